@@ -1,0 +1,49 @@
+// What stands off the body: wings, pipes, a supercharger.
+import { box, clamp, lerp, type Point, place } from '../draw/curves';
+import type { Finish } from '../draw/studio';
+import type { Body } from './body';
+import type { Pipe, Wing } from './model';
+import { INK, piece } from './trim';
+
+/** One post only: background between two would stay in the picture. */
+export function wing(body: Body, { x, h, chord = 290, post = 110, plate = 0, thickness = 30, finish = 'paint', postFinish = finish }: Wing): void {
+  const head = x + chord * 0.3;
+  const lean = Math.min(150, (h - body.top(head + 90)) * 0.45);
+  const [from, to] = [head + lean * 0.6, head + lean + post * 1.3];
+  const stand = `${from - 14},u-22,4 ~${-lean * 0.1} ${head},${h} ${head + post * 0.85},${h} ~${-lean * 0.16} ${to},u-22,4`;
+  const posts = piece(body, stand, postFinish, { tilt: [0.04, 0.05], rise: 10, round: 20 });
+  const foil = place(x, h, '0,34,4 -4,22,3 ~-12 270,-12,20 300,6,12 230,26,60 110,22,90', chord / 300, thickness / 30);
+  body.shade(body.shifted(body.area(foil), 0, -16).soft(6 * body.k).and(posts), 0.6);
+  piece(body, foil, finish, { tilt: [0, 0.2], rise: thickness * 0.4, round: thickness * 0.6 });
+  if (!plate) return;
+  const end = `${x - 10},${h + plate * 0.62},10 ${x + chord * 0.75},${h + plate * 0.4},50 ${x + chord + 8},${h},16 ${x + chord * 0.8},${h - plate * 0.3},30 ${x + 24},${h - plate * 0.4},14`;
+  piece(body, end, finish, { tilt: (_, row) => [0.03, 0.1 + (body.hOf(row) - h) / 420], rise: 4, round: 9 });
+}
+
+/** A tube with its mouth at the rear end. */
+export function tube(body: Body, [x, h]: Point, radius: number, length: number, finish: Finish): void {
+  const shape = `${x + 6},${h - radius},8 ${x - 6},${h + radius},8 ${x + length},${h + radius * 0.94},6 ${x + length},${h - radius * 0.94},6`;
+  body.flat(body.line(shape, 8, true), INK);
+  const mask = body.lit(body.area(shape), finish, { follow: 0, tilt: (_, row) => [-0.1, 0.08 + clamp((body.hOf(row) - h) / radius, -1, 1) * 0.5] });
+  body.flat(mask.not(body.shifted(mask, radius * 0.3, 0)), '#070708');
+}
+
+export function tailPipe(body: Body, { at, radius = 36, finish = 'chrome' }: Pipe = {}): void {
+  const low = body.outline[0][1] + 22;
+  const mouth: Point = at ? body.point(at) : [lerp(body.tail(low + 70), body.size.x0, 0.5) - 8, low];
+  body.marks.exhaust = mouth;
+  tube(body, mouth, radius, at ? 84 : 130, finish);
+}
+
+/** A supercharger standing out of the bonnet. */
+export function blower(body: Body, x: number, size = 1): void {
+  const h = body.top(x) - 24;
+  const part = (shape: string, finish: Finish, rise = 8) => piece(body, place(x, h, shape, size), finish, { rise, round: rise * 2 });
+  part(box(-200, -10, 205, 36, 6), 'black');
+  const rotors = part(box(-170, 30, 152, 122, 14), 'steel', 14);
+  for (let u = -140; u < 140; u += 25) body.flat(body.area(place(x, h, box(u, 38, u + 7, 114), size)).and(rotors), INK, 0.8);
+  part(box(150, 0, 200, 124, 10), 'satin');
+  part(box(-116, 118, 104, 148, 5), 'gold');
+  const hat = part('-150,144,8 -176,200,24 -90,262,60 164,268,12 168,160,8 110,144', 'chrome', 22);
+  body.flat(body.area(place(x, h, box(138, 160, 190, 258, 10), size)).and(hat), '#a01414');
+}

@@ -1,0 +1,118 @@
+// From the sheet to the pixels of a picture, within what the game's cut-out and paint shop can handle.
+import { clamp, lerp, smoothstep } from './curves';
+import { FINE, type Sheet } from './sheet';
+import { type Rgb, TONE } from './studio';
+
+export const WIDTH = 1408;
+export const HEIGHT = 768;
+export const BACKGROUND: Rgb = [18, 24, 42];
+
+/** RGBA bytes, row by row. */
+export interface Pixels {
+  data: Uint8ClampedArray;
+  width: number;
+  height: number;
+}
+
+export interface Developed extends Pixels {
+  /** For each pixel, from 0 to 255: how much of it is car, and how much is body paint. */
+  cover: Uint8ClampedArray;
+  paint: Uint8ClampedArray;
+}
+
+export interface Development {
+  width?: number;
+  height?: number;
+  /** Without one the picture is transparent round its subject. */
+  background?: Rgb;
+  /** The game will paint this picture, so all but the body must look unlike paint; true inside a wheel exempts it. */
+  paintable?: (x: number, y: number) => boolean;
+  /** The game turns cool colours above this luminance into paint on this picture. */
+  coolLimit?: number;
+  /** The paint's colour for each pixel, as RGBA; bare grey where that is transparent. */
+  livery?: Uint8ClampedArray;
+}
+
+const colour = [0, 0, 0];
+
+/** Makes `colour` dark, clearly warm or clearly cool, with room for the file's losses. */
+function unlikePaint(coolLimit: number): void {
+  const [r, g, b] = colour;
+  const most = Math.max(r, g, b);
+  const least = Math.min(r, g, b);
+  const luminance = 0.299 * r + 0.587 * g + 0.114 * b;
+  const limit = lerp(most, Math.min(165, most * 0.8, most - 43 * smoothstep(90, 130, most)), smoothstep(72, 86, most));
+  if (luminance > coolLimit && r < b + 14 && (most - least < 104 || coolLimit < 50)) {
+    // Bright metal goes champagne; glass goes darker.
+    if (luminance > 140 && most - least < 80) colour.splice(0, 3, 208, 190, 160);
+    else for (let c = 0; c < 3; c++) colour[c] *= coolLimit / luminance;
+  } else if (least > limit) {
+    const warm = r > b + 5;
+    colour[warm ? 2 : 0] = limit;
+    colour[warm ? 0 : 2] = most;
+    colour[1] = warm && r > 1.25 * g ? Math.min(g, limit) : lerp(limit, most, warm ? 0.7 : 0.56);
+  }
+}
+
+/** A colour under the light that gave bare paint this tone. Dark colours show the sky as light ones show the shade. */
+function lacquered(albedo: number, tone: number, sky: number): number {
+  const light = (tone - TONE.darkest) / (TONE.lightest - TONE.darkest);
+  const diffuse = albedo * Math.min(1.1, (tone / 220) ** 0.95);
+  return diffuse + (255 - diffuse) * sky * (0.03 + 0.1 * smoothstep(0.35, 0.72, light) + 0.36 * smoothstep(0.74, 1, light));
+}
+
+const SKY: Rgb = [0.88, 0.95, 1.04];
+
+export function develop(sheet: Sheet, how: Development): Developed {
+  const { width = WIDTH, height = HEIGHT, background, paintable, coolLimit = 255, livery } = how;
+  const data = new Uint8ClampedArray(width * height * 4);
+  const cover = new Uint8ClampedArray(width * height);
+  const paint = new Uint8ClampedArray(width * height);
+  if (background) new Uint32Array(data.buffer).fill(new Uint32Array(Uint8Array.of(...background, 255).buffer)[0]);
+  const { ink } = sheet;
+  const sum = new Float64Array(5);
+  for (let y = 0; y < Math.min(height, sheet.h / FINE); y++) {
+    for (let x = 0; x < width; x++) {
+      const first = y * FINE * sheet.w + x * FINE;
+      let tone = 0;
+      for (let c = 0; c < 5; c++) sum[c] = 0;
+      for (let j = 0; j < FINE * FINE; j++) {
+        const i = first + (j % FINE) + Math.floor(j / FINE) * sheet.w;
+        for (let c = 0; c < 5; c++) sum[c] += ink[i * 5 + c] / (FINE * FINE);
+        tone += (ink[i * 5 + 4] * clamp(sheet.tone[i], TONE.darkest, TONE.lightest)) / (FINE * FINE);
+      }
+      const [other, painted] = [sum[3], sum[4]];
+      const all = Math.min(1, other + painted);
+      if (all < 0.004) continue;
+      const p = y * width + x;
+      const ruled = paintable?.(x, y);
+      for (let c = 0; c < 3; c++) colour[c] = other > 0 ? sum[c] / other : 0;
+      if (ruled && other > 0) unlikePaint(coolLimit);
+      for (let c = 0; c < 3; c++) {
+        const coat = livery && painted > 0 ? lacquered(livery[p * 4 + c], tone / painted, SKY[c]) * painted : tone;
+        colour[c] = colour[c] * other + lerp(tone, coat, livery ? livery[p * 4 + 3] / 255 : 0);
+      }
+      if (ruled && all > 0.6) avoidHalfPaint();
+      if (background && all > 0.9) avoidBackground(background);
+      for (let c = 0; c < 3; c++) data[p * 4 + c] = background ? colour[c] + background[c] * (1 - all) : colour[c] / all;
+      if (!background) data[p * 4 + 3] = all * 255;
+      cover[p] = all * 255;
+      paint[p] = painted * 255;
+    }
+  }
+  return { data, width, height, cover, paint };
+}
+
+/** Greys between trim and paint, as on the edge of a gap, would be half painted and sparkle. */
+function avoidHalfPaint(): void {
+  const most = Math.max(colour[0], colour[1], colour[2]);
+  if (most < 76 || most >= 114 || most - Math.min(colour[0], colour[1], colour[2]) >= 0.14 * most) return;
+  for (let c = 0; c < 3; c++) colour[c] *= (most < 94 ? 58 : 115) / most;
+}
+
+/** A colour this close to the background would be cut away with it; it keeps its hue and changes brightness. */
+function avoidBackground([r, g, b]: Rgb): void {
+  if (Math.abs(colour[0] - r) > 13 || Math.abs(colour[1] - g) > 13 || Math.abs(colour[2] - b) > 13) return;
+  const factor = (colour[2] < b ? b - 14 : b + 14) / colour[2];
+  for (let c = 0; c < 3; c++) colour[c] *= factor;
+}

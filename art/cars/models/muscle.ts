@@ -1,0 +1,311 @@
+import type { Car } from '../body/model';
+import { boxy, modern, muscle } from '../body/styles';
+
+const RED = '#b81612';
+
+/** A long hardtop with a pinched waist, buttresses and hidden lamps. */
+export const charger69: Car = {
+  ...muscle, wheelbase: 2972, tyre: [350, 340], sill: 200,
+  creases: [['900,720 1900,800 3700,790', 12, -16, 90], ['-1200,820 0,880 1100,820', 12, -14, 80]],
+  outline: '-900,330 -1270,430 -1310,600,10 -1335,925,10 -1200,915,100 -820,950,200 ~14 230,1325,300 ~22 1400,1320,150 ~10 1940,965,16 ~24 f+950,835,14 f+935,560,10 f+880,420 f+560,280',
+  belt: '-1320,880 -500,935 200,965 800,915 1900,905 f+200,885 f+950,805',
+  window: '380,b 330,1010,20 ~6 590,1300', backlight: [-420, 120], windscreen: [1440, 1930], doors: [2120, 820],
+  posts: [[830, 60, 20, 'chrome'], [1620, 50, 18, 'chrome']], flap: false, pipe: { radius: 32 },
+  details(p) {
+    p.inlay('-1130,300 -1130,1000 -900,1000 -900,300', 'satin');
+    p.inlay('-870,300 -870,1000 -845,1000 -845,300', 'satin');
+    p.slots('1690,640,6 1660,770,6 1690,772,6 1730,640,6', 2, 170, 4);
+    p.grille(600, 815, 40, 'chrome');
+    p.hiddenHead('f+930,710');
+    p.tail('t-20,700 t-20,840 -1270,840 -1262,700', { kind: 'ribbed', bezel: true });
+    p.bumper('f+620,540', 84);
+    p.bumper('-960,570', 88);
+    p.cap('-560,b-50', 46);
+    p.marker('f+700,680', 80, 30);
+    p.archLips(0, 'chrome');
+  },
+};
+
+/** The same a year later, with a chrome loop round its grille. It stands where the launch lift expects its axle and bumper. */
+export const charger70: Car = {
+  ...charger69,
+  stance: { wheels: [[388, 471], [1054, 471]], tyres: [76, 76], wr: 76 },
+  outline: charger69.outline.replace('-900,330 -1270,430', '-900,310 -1218,352,10 -1295,470'),
+  details(p) {
+    p.inlay('-420,960 -300,1400 1420,1400 1400,1280 560,1240 330,b+10', 'fabric');
+    p.stripe('-1300,800 0,850 1200,790 f+0,770 f+800,740', 26, 'satin');
+    p.slots('1560,560,6 1530,700,6 1560,702,6 1600,560,6', 2, 170, 4);
+    p.grille(540, 815, 60);
+    p.chrome('f+960,826 f+860,822,40 f+840,540,40 f+950,520', 46);
+    p.hiddenHead('f+930,700');
+    p.tail('t-20,700 t-20,840 -1262,840 -1255,700', { kind: 'ribbed', bezel: true });
+    p.bumper('-960,560', 88);
+    p.scoop(2750, 620, 50);
+    p.cap('-560,b-40', 46);
+    p.marker('f+640,640', 90, 30);
+    p.marker('-1080,700', 90, 30);
+    p.chrome('420,s+20 2560,s+20', 18);
+  },
+};
+
+/** A stock car for the road: a nose cone, and a wing higher than its roof. */
+export const superbird70: Car = {
+  ...muscle, wheelbase: 2946, tyre: 342, sill: 195, noseRound: 520, ownWing: true,
+  outline: '-900,330 -1230,430 -1270,600,10 -1265,900,20 ~8 -620,955,140 ~22 260,1335,300 ~22 1380,1330,150 ~10 1920,970,16 ~16 f+700,850,400 ~26 f+1380,545,24 f+1340,470,30 f+900,330,200 f+560,270',
+  belt: '-1260,865 -300,930 300,945 1880,910 f+200,880 f+750,800 f+1350,530',
+  window: '300,b ~14 560,1310', backlight: [-520, 130], windscreen: [1420, 1910], doors: [2100, 820],
+  posts: [[830, 60, 20, 'chrome'], [1600, 50, 18, 'chrome']], flap: '-520,b-170', pipe: { radius: 32 },
+  details(p) {
+    p.inlay('-560,960 -300,1400 1400,1400 1380,1280 560,1240 290,b+10', 'fabric');
+    p.piece('-1130,880,6 -1330,1490,14 -1090,1500,24 ~-24 -660,925,6', 'paint', { rise: 12, round: 40, tilt: [0.03, 0.1] });
+    p.piece('-1350,1485,8 -1345,1520,8 ~8 -1070,1505,14 -1100,1475', 'paint');
+    p.gap('f+720,u-4 f+700,330');
+    p.inlay('f+830,u-70 f+830,u+10 f+1150,u+10 f+1130,u-60', 'satin');
+    p.popup(3790, 4080);
+    p.tail('t-20,680 t-20,820 -1205,820 -1205,680', { kind: 'ribbed', bezel: true });
+    p.bumper('-930,560', 88);
+    p.piece('f-130,u-14 f-130,u+44,14 ~10 f+190,u-8', 'paint');
+    p.piece('f+800,330 f+1010,215,4 f+1040,222,4 f+960,370', 'black');
+    p.marker('f+560,620', 90, 30);
+  },
+};
+
+/** The pony car with speed lines trailing from its arches. */
+export const camaro69: Car = {
+  ...muscle, wheelbase: 2743, tyre: 336, sill: 185, archSquare: 2.6,
+  creases: [['1300,690 2400,715', 16, -18, 70], ['-1000,690 -250,720', 16, -18, 70]],
+  outline: '-800,320 -1030,410 -1065,590,10 -1085,935,8 -940,895,60 -520,935,140 ~20 240,1285,260 ~22 1290,1280,150 ~10 1800,935,16 ~26 f+880,785,20 f+915,650,20 f+870,430 f+600,260',
+  belt: '-1070,850 -400,915 200,935 700,885 1750,875 f+200,850 f+890,755',
+  window: '300,b 270,980,20 ~14 560,1260', backlight: [-470, 130], windscreen: [1330, 1790], doors: [1980, 740],
+  posts: [[740, 70, 20, 'chrome']], flap: false, pipe: { radius: 32 },
+  details(p) {
+    p.inlay('1100,790 1100,812 f+700,770,60 f+800,560 f+730,560 f+650,720,50', 'satin');
+    p.slots('470,470,4 480,600,4 500,600,4 490,470,4', 3, 50, 0);
+    p.grille(570, 760, 36, 'chrome');
+    p.roundHead('f+876,668', 80);
+    p.tail('t-20,690 t-20,800 -1015,800 -1010,690', { kind: 'ribbed', bezel: true });
+    p.bumper('f+620,520', 60);
+    p.bumper('-760,580', 66);
+    p.piece('1880,u-14 1880,u+50,10 ~16 f+480,u-10', 'paint', { tilt: [0, 0.2] });
+    p.piece('f+640,270 f+800,185,4 f+825,192,4 f+760,340', 'black');
+    p.marker('f+640,610', 90, 26);
+    p.marker('-860,680', 90, 26);
+    p.chrome('420,s+20 2320,s+20', 22);
+  },
+};
+
+/** A short-tailed fish with a shaker in its bonnet and a hockey stick on its flank. */
+export const cuda70: Car = {
+  ...muscle, wheelbase: 2743, tyre: [348, 336], sill: 185,
+  side: [[0, 0, -34], [0.16, -18, -16], [0.62, -2, 12], [1, 26, 0]],
+  outline: '-720,330 -950,430 -990,620,10 -1010,945,14 ~6 -470,975,100 ~14 200,1280,220 ~22 1230,1275,140 ~10 1760,930,16 ~26 f+985,770,12 f+960,560,10 f+880,400 f+560,260',
+  belt: '-1000,905 -300,950 250,950 700,885 1700,872 f+200,845 f+980,740',
+  window: '330,b 290,1000,20 520,1260', backlight: [-430, 110], windscreen: [1270, 1750], doors: [1970, 690],
+  posts: [[700, 70, 20, 'chrome']], handle: 'flush', flap: false, pipe: { radius: 34 },
+  wing: { x: -1010, h: 1060, chord: 230, post: 46, thickness: 24, finish: 'satin' },
+  details(p) {
+    p.inlay('-960,740 -960,880 -300,905,200 600,860 -300,860,200 -640,840,30 -700,740', 'satin');
+    p.piece('2330,u-14 2350,u+66,30 2800,u+76,30 2840,u-14', 'satin', { rise: 14, round: 24 });
+    p.slots('2070,560,4 2080,660,4 2100,660,4 2092,560,4', 4, 50, 0);
+    p.grille(570, 745, 44);
+    p.roundHead('f+936,660', 78);
+    p.tail('t-20,720 t-20,860 -955,860 -950,720', { kind: 'ribbed' });
+    p.bumper('f+700,530', 54);
+    p.bumper('-720,620', 60);
+    p.fog('f+850,430', 40);
+    p.marker('f+700,640', 100, 22);
+  },
+};
+
+/** Its longer cousin, with a kick over the rear wheel and a stripe that follows it. */
+export const challenger70: Car = {
+  ...muscle, wheelbase: 2794, tyre: [346, 338], sill: 185,
+  side: [[0, 0, -32], [0.14, -17, -14], ['-1100,740 -100,800 450,770 800,690 3800,650', -6, 16], [1, 22, 0]],
+  outline: '-800,330 -1030,420 -1070,600,10 -1090,915,10 -960,900,60 -520,950,140 ~16 190,1280,240 ~22 1260,1275,140 ~10 1790,930,16 ~26 f+975,775,14 f+940,560,10 f+870,400 f+560,260',
+  belt: '-1080,865 -300,935 250,950 700,885 1740,872 f+200,845 f+970,745',
+  window: '320,b 280,1000,20 ~10 540,1260', backlight: [-470, 100], windscreen: [1300, 1780], doors: [2000, 710],
+  posts: [[720, 70, 20, 'chrome']], handle: 'flush', flap: false, pipe: { radius: 34 },
+  details(p) {
+    p.inlay('-500,960 -300,1400 1280,1400 1260,1230 540,1200 280,b+10', 'fabric');
+    p.stripe('-1050,790 -100,850 450,820 800,745 f+900,700', 40, 'satin');
+    p.scoop(2650, 700, 40);
+    p.grille(570, 750, 56, 'chrome');
+    p.roundHead('f+915,662', 72);
+    p.tail('t-20,690 t-20,820 -1030,820 -1025,690', { kind: 'ribbed', bezel: true });
+    p.bumper('f+660,520', 62);
+    p.bumper('-760,590', 70);
+    p.cap('-520,700', 50);
+    p.marker('f+680,610', 110, 24);
+    p.marker('-880,680', 110, 24);
+    p.archLips(0, 'chrome');
+  },
+};
+
+/** A broad, blunt coupe whose roof flows into its tail. */
+export const chevelle70: Car = {
+  ...muscle, wheelbase: 2845, tyre: 344, sill: 195, flare: [150, 16, 14], archSquare: 2.45,
+  outline: '-900,330 -1170,420 -1215,600,10 -1170,880,30 ~8 -740,945,260 ~24 280,1325,360 ~22 1360,1320,150 ~10 1880,975,16 ~22 f+900,860,24 f+945,650,30 f+890,430 f+560,280',
+  belt: '-1180,840 -400,935 150,985 600,925 1840,915 f+200,900 f+910,825',
+  window: '380,b 190,1050,20 ~20 560,1300', backlight: [-560, 140], windscreen: [1400, 1870], doors: [2060, 780],
+  posts: [[790, 70, 20, 'chrome']], flap: false, pipe: { radius: 34 },
+  details(p) {
+    p.inlay('1950,u-30 1950,u+20 f+880,u+20 f+880,u-30 f+0,u-32', 'satin');
+    p.inlay('-1160,u-28 -1160,u+20 -640,u+20 -640,u-28', 'satin');
+    p.piece('1960,u-14 1960,u+44,10 ~14 f+300,u-10', 'satin', { tilt: [0, 0.2] });
+    p.grille(610, 820, 34, 'chrome');
+    p.roundHead('f+905,730', 76);
+    p.bumper('f+600,530', 110);
+    p.bumper('-880,570', 130);
+    p.tail('t-20,660 t-20,760 -1130,760 -1135,660', { kind: 'ribbed', bezel: true });
+    p.marker('f+690,690', 70, 50);
+    p.marker('-980,720', 80, 26);
+    p.archLips(0, 'chrome');
+    p.chrome('420,s+20 2420,s+20', 16);
+  },
+};
+
+/** A fastback with scoops where its rear windows were. */
+export const gt500_67: Car = {
+  ...muscle, wheelbase: 2743, tyre: 336, sill: 185, archSquare: 2.15,
+  swells: [['600,400 620,690 2150,700 2150,400', -12, 26]],
+  outline: '-800,330 -1010,420 -1045,600,10 -1085,965,8 -900,925,100 ~46 560,1300,560 ~12 1290,1285,150 ~10 1770,945,16 ~22 f+965,810,12 f+900,620,20 f+880,430 f+560,270',
+  belt: '-1060,870 -300,925 300,935 800,890 1720,885 f+200,865 f+950,775',
+  window: '770,b ~6 860,1280', backlight: [-480, 330], windscreen: [1330, 1760], doors: [1930, 760],
+  posts: [[1500, 40, 18, 'chrome']], flap: false, pipe: { radius: 36 },
+  details(p) {
+    p.panel('130,1010,10 ~14 690,1180,10 640,985,10', 'paint', { rise: 16, round: 30 });
+    p.vent('640,1000,6 680,1165,6 725,1170,6 690,1000,6', 'plain');
+    p.panel('400,520,30 420,640,30 660,690,10 650,450,10', 'paint', { rise: 16, round: 30 });
+    p.vent('640,460,6 650,680,6 700,685,6 690,455,6', 'plain');
+    for (const [h, wide] of [[300, 56], [352, 12], [248, 12]]) p.stripe(`380,${h} 2380,${h}`, wide, 'satin');
+    p.scoop(2650, 760, 50);
+    p.grille(570, 770, 36);
+    p.roundHead('f+885,690', 84);
+    p.tail('t-20,690 t-20,820 -1010,820 -1000,690', { kind: 'ribbed', bezel: true });
+    p.bumper('f+640,520', 54, 'chrome', 16);
+    p.bumper('-780,590', 58);
+  },
+};
+
+/** A beak, a glass roof and gold pinstripes. */
+export const transam77: Car = {
+  ...muscle, wheelbase: 2748, tyre: 340, sill: 175, edge: 38, archSquare: 2.05, noseRound: 300, mirror: 'sport', windowTrim: 'black', flare: [90, 22, 18],
+  stance: { wheels: [[339, 451], [1024, 455]], tyres: [88, 84], wr: 88 },
+  side: [[0, 0, -34], [0.16, -18, -16], [0.56, -4, 8], [1, 30, 0]],
+  outline: '-850,320 -1130,400 -1175,590,20 -1140,800,10 -1180,965,8 -960,885,90 ~40 440,1245,520 ~14 1220,1235,200 ~14 1830,900,20 ~36 f+920,720,40 f+1060,540,24 f+990,400 f+820,270,20 f+830,190',
+  belt: '-1140,820 -300,890 300,895 800,855 1770,845 f+200,815 f+950,670',
+  window: '620,b ~26 760,1220', backlight: [-560, 270], windscreen: [1280, 1820], doors: [1990, 620],
+  posts: [], flap: false, pipe: { radius: 32 },
+  details(p) {
+    p.pane('700,u-52 700,u+10 1190,u+10 1190,u-52');
+    p.piece('2300,u-14 2290,u+58,10 ~14 2720,u-8', 'satin', { rise: 14, round: 24 });
+    p.vent('2130,600,8 2150,700,8 2290,700,8 2260,600,8', 'slats', 26);
+    for (const hub of p.body.hubs) p.stripe(p.body.archLine(hub, 66), 12, 'gold');
+    p.stripe('430,s+96 2320,s+96', 12, 'gold');
+    p.head('f+850,600 f+830,700 f+930,690 n-10,600', { kind: 'ribbed' });
+    p.tail('t-20,640 t-20,780 -1080,780 -1075,640', { kind: 'ribbed' });
+    p.gap('f+740,u-4 f+700,300');
+    p.gap('-1170,600 -760,590,30 -740,330');
+    p.marker('f+600,560', 110, 26);
+    p.marker('-900,690', 110, 26, RED);
+  },
+};
+
+/** A formal, upright coupe of the 1980s, with a turbo under its bulge. */
+export const gnx87: Car = {
+  ...boxy, wheelbase: 2746, tyre: 338, sill: 195, archSquare: 2.3, mirror: 'sport', mirrorFinish: 'paint', handle: 'chrome',
+  outline: '-950,340 -1230,400 -1255,600,10 -1235,950,8 -1265,1010,6 -1100,975,40 -200,995,24 ~6 90,1365,70 ~22 1320,1360,110 ~10 1880,965,16 ~22 f+930,820,20 f+1010,560,10 f+990,380 f+860,300,10 f+880,205',
+  belt: '-1240,930 -200,945 1820,905 f+200,870 f+950,785',
+  window: '290,b 400,1340', backlight: [-190, 50], windscreen: [1350, 1870], doors: [2030, 720],
+  posts: [[700, 40, 110]], flap: false, pipe: { radius: 32, finish: 'steel' },
+  details(p) {
+    p.archLips(52, 'satin');
+    p.slots('2080,730,4 2086,790,4 2126,790,4 2120,730,4', 3, 66, 0);
+    p.piece('1980,u-14 1990,u+40,14 ~12 f+500,u-10', 'paint', { tilt: [0, 0.2] });
+    p.bumper('f+520,480', 140, 'satin');
+    p.bumper('-640,510', 140, 'satin');
+    p.head('f+770,620 f+770,760 f+930,750 n+20,620', { kind: 'ribbed', amber: 0.55 });
+    p.tail('t-20,660 t-20,860 -1130,860 -1130,660', { kind: 'ribbed' });
+  },
+};
+
+/** The modern pony car at its angriest: slits for windows, a wing, dive planes. */
+export const camarozl1: Car = {
+  ...modern, wheelbase: 2811, tyre: [352, 344], sill: 135, lower: 'carbon', mirrorFinish: 'gloss', seats: 'bucket', noseRound: 380, tailRound: 220,
+  side: [[0, 0, -24], ['0,420 900,330 2400,300', -8, 21], [0.44, 0, -1], ['-1000,900 0,930 500,860 900,810 3700,760', -9, 21], [1, 10, 0]],
+  outline: '-900,290 -1050,380,30 -1075,640,20 -1030,720,10 -1060,1030,12 -620,1060,100 ~26 330,1325,420 ~22 1290,1315,240 ~12 1950,1005,24 ~40 f+860,780,30 f+915,640,20 f+880,560,14 f+905,270,14 f+940,150',
+  belt: '-1050,985 -200,1035 300,1040 700,985 1880,955 f+200,905 f+880,735',
+  window: '380,b 260,1100,8 ~14 640,1295', backlight: [-580, 200], windscreen: [1360, 1940], doors: [2080, 740],
+  posts: [[700, 50, 40]], flap: '-480,b-190', pipe: { radius: 50 },
+  wing: { x: -1090, h: 1175, chord: 280, post: 70, plate: 70, finish: 'carbon' },
+  details(p) {
+    p.piece('2250,u-14 2270,u+26,14 ~16 f+500,u-8', 'carbon', { tilt: [0, 0.2] });
+    p.head('f+480,775,4 f+840,735 n+10,700 n-10,665 f+600,690,10', { eyes: 1, strip: 'bottom' });
+    p.tail('t-20,850 t-20,950 -860,950,6 -790,905,6 -860,855,6', { strip: 'ring' });
+    p.grille(240, 560, 90, undefined, 'mesh');
+    p.vent('f+600,260,6 f+570,520,6 f+700,540,6 f+740,265,6', 'slats', 70);
+    p.marker('f+470,560', 22, 110);
+    p.marker('-560,600', 22, 110);
+  },
+};
+
+/** A brick built for the drag strip. */
+export const demon170: Car = {
+  ...modern, wheelbase: 2950, tyre: [380, 366], sill: 175, noseRound: 220, tailRound: 200, edge: 30, lower: 'black', pillar: [70, 108], mirror: 'sport',
+  stance: { wheels: [[361, 482], [1101, 486]], tyres: [96, 92], wr: 96 },
+  side: [[0, 0, -26], [0.12, -12, 12], [0.26, -10, -10], ['-1200,900 -100,950 450,920 850,840 3900,790', -1, 21], [1, 12, 0]],
+  outline: '-950,320 -1120,400,40 -1150,660,20 -1115,720,8 -1125,1060,14 -560,1090,80 ~18 200,1420,280 ~24 1400,1415,220 ~12 2050,1050,20 ~28 f+900,885,24 f+905,700,10 f+935,620,20 f+915,300,14 f+960,195',
+  belt: '-1120,1020 -200,1075 300,1080 750,1015 1980,990 f+200,955 f+900,850',
+  window: '360,b 300,1130,14 ~12 570,1390', backlight: [-530, 110], windscreen: [1460, 2040], doors: [2200, 800],
+  posts: [[780, 60, 60]], flap: false, pipe: { radius: 46, finish: 'steel' },
+  details(p) {
+    p.inlay('2100,b+6 2100,1200 f+920,1200 f+920,b+6 f+200,b+6', 'satin');
+    p.scoop(2950, 900, 64, 'satin');
+    p.archLips(56, 'paint');
+    p.grille(700, 845, 46);
+    p.roundHead('f+880,772', 64);
+    p.tail('t-20,860 t-20,980 -1020,980,14 -1010,860,14', { strip: 'ring' });
+    p.grille(300, 520, 60, undefined, 'mesh');
+    p.cap('-560,860', 62, 'steel');
+    p.marker('f+580,640', 26, 100);
+    p.marker('-640,660', 26, 100);
+    p.piece('-1165,1130,5 -1150,1145,5 -930,1072,6 -1110,1045', 'satin');
+  },
+};
+
+/** A modern fastback with a shark's nose and three bars in each lamp. */
+export const mustanggt: Car = {
+  ...modern, wheelbase: 2719, tyre: 346, sill: 150, noseRound: 420, tailRound: 240, seats: 'bucket',
+  side: [[0, 0, -24], ['0,450 800,350 2300,330', -9, 21], [0.46, -1, -2], [0.8, -9, 20], [1, 11, 0]],
+  swells: [['-900,680 -750,960 350,940 560,660', 18, 70]],
+  outline: '-950,300 -1110,390,30 -1140,640,20 -1065,800,14 -1135,1030,10 -860,1050,140 ~46 420,1385,620 ~16 1250,1365,280 ~14 1930,1010,24 ~44 f+900,790,40 f+950,680,20 f+915,540,20 f+930,280,14 f+960,165',
+  belt: '-1110,980 -300,1040 300,1020 800,975 1850,950 f+200,905 f+910,740',
+  window: '300,b 60,1085,8 ~30 780,1340', backlight: [-760, 200], windscreen: [1340, 1920], doors: [2010, 700],
+  posts: [[640, 80, 50]], flap: '-520,b-190', pipe: { radius: 50 },
+  wing: { x: -1150, h: 1115, chord: 240, post: 90, thickness: 24, finish: 'gloss' },
+  details(p) {
+    p.head('f+470,805,4 f+860,750 n-10,715 n-30,670 f+600,700,14', { eyes: 3, strip: 'top' });
+    p.tail('t-20,810 t-20,975 -940,970,6 -900,890,6 -930,810,6', { strip: ['-1085,960 -1040,880,0 -1060,820', '-1020,960 -985,885,0 -1005,820', '-965,960 -935,888,0 -955,820'] });
+    p.grille(500, 700, 44, undefined, 'mesh');
+    p.vent('f+640,260,6 f+620,480,6 f+760,520,6 n-60,270,6');
+    p.vent('f-60,u-38 f-50,u-10 f+300,u-10 f+280,u-34', 'ribs');
+    p.marker('f+480,540', 22, 100);
+  },
+};
+
+/** The fastback with a supercharger: a huge mouth, a domed bonnet and a racing wing. */
+export const gt500_20: Car = {
+  ...mustanggt, tyre: [352, 346], sill: 135, lower: 'carbon', mirrorFinish: 'gloss', flare: [110, 23, 26], wheelbase: 2720,
+  outline: '-930,280 -1090,370,30 -1120,630,20 -1075,730,14 -1095,1010,14 -820,1035,140 ~48 420,1368,620 ~16 1240,1350,300 ~16 1930,1005,24 ~66 f+900,760,70 f+965,620,30 f+945,270,14 f+1000,160,6 f+990,140',
+  belt: '-1090,965 -300,1020 300,1005 800,960 1850,935 f+200,890 f+920,700',
+  wing: { x: -1160, h: 1240, chord: 320, post: 64, plate: 120, finish: 'carbon' },
+  details(p) {
+    p.inlay('-100,1270 200,1500 1300,1500 1260,1290 700,1290');
+    p.head('f+440,800,4 ~10 f+830,725 n-50,680 f+620,685,30', { eyes: 1, strip: ['f+560,770 f+590,715', 'f+610,762 f+640,705', 'f+660,755 f+690,700'] });
+    p.tail('t-20,790 t-20,955 -950,950,10 -920,795,10', { strip: ['-1060,935 -1045,810', '-1010,935 -997,810', '-965,935 -950,810'] });
+    p.grille(250, 690, 100, undefined, 'mesh');
+    p.vent('f+560,230,6 f+560,500,6 f+760,540,6 f+790,235,6');
+    p.slots('f-240,u-46 f-230,u-8 f-170,u-8 f-180,u-46', 5, 96, -9);
+    for (const [h, wide] of [[300, 50], [346, 12]]) p.stripe(`420,${h} 2300,${h}`, wide, 'satin');
+  },
+};

@@ -1,0 +1,29 @@
+import type { Job } from '../lib/job';
+import { picture } from '../lib/paths';
+import { savePicture } from '../lib/webp';
+import { chassisJobs } from './chassis';
+import { lorryJobs } from './lorries';
+import { KIT_SOURCES, renderObject } from './render';
+
+/** Each Python module with the pictures that it renders. */
+const PICTURES = {
+  craft: ['ferry', 'ferry_lights', 'heli_v2'],
+  flat: ['eng_boxer_air', 'eng_boxer_water'],
+  lorries: ['cekici'],
+  parts: ['engine', 'turbo', 'clutch', 'gearbox', 'brakes', 'radiator', 'inter'].map((part) => `grid_${part}`),
+  prizes: ['gem_1', 'gem_2', 'gem_3', 'gem_4', 'lig_medal_1', 'lig_medal_2', 'lig_medal_3'],
+};
+
+function object(module: string, name: string): Job {
+  return {
+    name,
+    sources: [...KIT_SOURCES, `art/objects/${module}.py`],
+    outputs: [picture(name)],
+    make: async (run) => savePicture(await renderObject(`objects.${module}`, name, run), name, run, 90),
+  };
+}
+
+export function jobs(): Job[] {
+  const single = Object.entries(PICTURES).flatMap(([module, names]) => names.map((name) => object(module, name)));
+  return [...single, ...lorryJobs(), ...chassisJobs()];
+}

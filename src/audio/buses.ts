@@ -1,0 +1,92 @@
+// engine, tyres → motor bus ─┐
+// effects, opponents, music ─┴→ effects bus → output chain → device
+import { clamp01 } from '../core/math';
+import { garage } from '../garage/state';
+import { lsGet, lsSet } from '../shell/storage';
+import { S } from '../vehicle/state';
+import { gain } from './nodes';
+import { MUS } from './sfx/state';
+import { audio } from './state';
+
+/** The context, if a sound made now could be heard: there is one, and the game is not muted. */
+export const audibleContext = (): AudioContext | null => (S.muted ? null : audio.AC);
+
+const effectsLevel = (): number => (S.muted ? 0 : audio.SFX_VOL);
+
+/** Where every effect ends; none before there is a context. */
+export function sfxOut(): GainNode | null {
+  const { AC } = audio;
+  if (!AC) return null;
+  if (audio.BOV_KIS_OUT) return audio.BOV_KIS_OUT;
+  if (!audio.SFX_BUS) {
+    audio.SFX_BUS = gain(AC, effectsLevel());
+    audio.SFX_BUS.connect(AC.destination);
+  }
+  return audio.SFX_BUS;
+}
+
+/** Brings the effects and the horns to the effects volume, or to silence while muted. */
+export function sfxApply(): void {
+  if (audio.SFX_BUS) {
+    audio.SFX_BUS.gain.cancelScheduledValues(0);
+    audio.SFX_BUS.gain.value = effectsLevel();
+  }
+  if (garage.AIRK_HBUS) garage.AIRK_HBUS.gain.value = effectsLevel();
+}
+
+export function sfxSetVol(volume: number): void {
+  audio.SFX_VOL = clamp01(volume);
+  sfxApply();
+  lsSet('zq_sfxvol', String(audio.SFX_VOL));
+}
+
+export function musSave(): void {
+  lsSet('zq_music', MUS.on ? '1' : '0');
+}
+
+/** Sets the menu music's level; 0 switches it off. */
+export function musLvlSet(level: number): void {
+  audio.MUS_LVL = clamp01(level);
+  MUS.on = audio.MUS_LVL > 0;
+  MUS.hedef = -1;
+  musSave();
+  lsSet('zq_musvol', String(audio.MUS_LVL));
+}
+
+function storedLevel(key: string, fallback: number): number {
+  const level = Number.parseFloat(lsGet(key) ?? '');
+  return level >= 0 && level <= 1 ? level : fallback;
+}
+
+export function loadVolumes(): void {
+  audio.SFX_VOL = storedLevel('zq_sfxvol', 1);
+  audio.MUS_LVL = storedLevel('zq_musvol', 0.5);
+  MUS.on = lsGet('zq_music') !== '0';
+}
+
+/** Where every continuous engine and tyre voice ends. While it is unlinked, nothing behind it is even rendered. */
+export function motorBus(): GainNode | null {
+  const { AC } = audio;
+  if (!AC) return null;
+  if (audio.MOTOR_BUS?.context !== AC) {
+    audio.MOTOR_BUS = gain(AC, 1);
+    audio.MOTOR_BAGLI = false;
+  }
+  return audio.MOTOR_BUS;
+}
+
+/** Links (bağla) the motor bus to the effects bus. */
+export function motorBusBagla(): void {
+  if (audio.MOTOR_BAGLI || !audio.MOTOR_BUS) return;
+  const out = sfxOut();
+  if (!out) return;
+  audio.MOTOR_BUS.connect(out);
+  audio.MOTOR_BAGLI = true;
+}
+
+/** Unlinks (ayır) the motor bus. */
+export function motorBusAyir(): void {
+  if (!audio.MOTOR_BAGLI) return;
+  audio.MOTOR_BUS?.disconnect();
+  audio.MOTOR_BAGLI = false;
+}

@@ -1,0 +1,184 @@
+// The laws of the engine's sound: where each parameter of the graph is sent in a frame. The last argument of every
+// `sndTarget` is how fast it gets there.
+import { clamp, clamp01, lerp, smoothstep, TAU } from '../../core/math';
+import { sndTarget } from '../nodes';
+import { popkCarpan } from '../pops/protection';
+import type { SoundProfile } from '../profiles/profile';
+import { kesKapi } from '../sfx/limiterGate';
+import { type EngineGraph, KTM } from '../state';
+import type { EngineFrame } from './frame';
+
+/** The engine's gain never passes this, lope included. */
+const LOUDEST = 0.19;
+/** Compressions a second on the starter. */
+const CRANK_HZ = 4.2;
+const DEFAULT_DROP_DIP = 0.3;
+
+/** The voices that `rl` softens. */
+const SUB = 0;
+const ONE_AND_HALF_F = 1;
+const HALF = 2;
+const LOPE = 3;
+
+/** The factor on one of the low voices at idle (rölanti); 1 once speed or throttle leave it. */
+export function rlK(P: SoundProfile, voice: number, rpm: number, gas: number): number {
+  const row = P.rl;
+  if (!row) return 1;
+  const [fullRpm, goneRpm, goneGas] = row;
+  const slow = 1 - smoothstep((rpm - fullRpm) / Math.max(1, goneRpm - fullRpm));
+  const closed = 1 - smoothstep(gas / Math.max(0.01, goneGas));
+  return lerp(1, row[3 + voice], slow * closed);
+}
+
+/** How far the engine is on its second cam, 0 to 1. */
+function camBlend(P: SoundProfile, now: EngineFrame): number {
+  const [from, width] = P.vtec;
+  return from > 0 && now.running ? smoothstep((now.rpm - from) / width) * (0.35 + 0.65 * now.gas) : 0;
+}
+
+const cutAmount = (now: EngineFrame): number => clamp01((1 - now.lim) / 0.85);
+
+/** What a limiter cut leaves of the level. */
+function cutLevel(P: SoundProfile, now: EngineFrame): number {
+  return now.crank ? 1 : lerp(1, kesKapi()?.floor ?? P.red[1], cutAmount(now));
+}
+
+/** The starter's labour, 0.4 to 1. */
+const churn = (t: number): number => 0.4 + 0.6 * (0.5 + 0.5 * Math.sin(TAU * CRANK_HZ * t)) ** 3;
+
+function steerPitch(graph: EngineGraph, P: SoundProfile, { f, t }: EngineFrame): void {
+  const tau = 0.008;
+  sndTarget(graph.engOsc.frequency, f, t, tau);
+  sndTarget(graph.engOsc2.frequency, 1.5 * f, t, tau);
+  sndTarget(graph.engOscD.frequency, 2 * f, t, tau);
+  sndTarget(graph.engOscT.frequency, 3 * f, t, tau);
+  sndTarget(graph.engSub.frequency, P.sub[0] * f, t, tau);
+  sndTarget(graph.engOscH.frequency, P.half[0] * f, t, tau);
+  sndTarget(graph.burMod.frequency, P.burn[7] * f, t, tau);
+  sndTarget(graph.engLfo.frequency, P.idle[2] * f, t, tau);
+}
+
+function steerMix(graph: EngineGraph, P: SoundProfile, now: EngineFrame, cam: number): void {
+  const { t, n, rpm, gas, crank } = now;
+  const [first, oneAndHalf, second, third] = P.mix;
+  const [, half, halfFade] = P.half;
+  const tau = 0.025;
+  sndTarget(graph.engG1.gain, first, t, tau);
+  sndTarget(graph.engG15.gain, crank ? 0.2 : oneAndHalf * rlK(P, ONE_AND_HALF_F, rpm, gas), t, tau);
+  sndTarget(graph.engDG.gain, crank ? 0.1 : second, t, tau);
+  sndTarget(graph.engTG.gain, crank ? 0 : third + P.thirdRise * n + (P.vtec[6] ?? 0) * cam, t, tau);
+  sndTarget(graph.engSubG.gain, P.sub[1] * rlK(P, SUB, rpm, gas), t, tau);
+  sndTarget(graph.engHG.gain, crank ? 0.12 : half * Math.max(0, 1 - halfFade * n) * rlK(P, HALF, rpm, gas), t, tau);
+}
+
+function drive(P: SoundProfile, now: EngineFrame, cam: number): number {
+  if (now.crank) return 1.5;
+  const [base, perN, atGas, perBoost] = P.drive;
+  return base + perN * now.n + atGas * now.gas + perBoost * now.boost + P.upgrade[0] * now.motor + P.vtec[3] * cam;
+}
+
+/** The half sine by which the note closes for a moment after an upshift. */
+function shiftDip({ shp }: SoundProfile, sinceShift: number): number {
+  return shp && sinceShift < shp[10] ? 1 - shp[9] * Math.sin((Math.PI * sinceShift) / shp[10]) : 1;
+}
+
+function lowPass(P: SoundProfile, now: EngineFrame, cam: number): number {
+  if (now.crank) return 240 + 60 * Math.sin(28 * now.t);
+  const [base, perRpm, atGas, perSpin] = P.lp;
+  const tuning = P.upgrade[1] * now.motor + P.upgrade[3] * now.exhaust;
+  const open = base + perRpm * now.rpm + atGas * now.gas + perSpin * now.spin + tuning + P.vtec[2] * cam;
+  return open * lerp(1, kesKapi()?.lp ?? P.red[2], cutAmount(now)) * shiftDip(P, now.sinceShift);
+}
+
+function steerFilters(graph: EngineGraph, P: SoundProfile, now: EngineFrame, cam: number): void {
+  const { t } = now;
+  const gate = kesKapi();
+  const closing = gate && cutAmount(now) > 0.5 ? gate.tau : 0.018;
+  sndTarget(graph.engDrive.gain, clamp(drive(P, now, cam), 0.5, 5), t, 0.02);
+  sndTarget(graph.engFilt.frequency, clamp(lowPass(P, now, cam), 80, now.maxHz), t, closing);
+
+  const [hz1, q1, db1, hz2, q2, db2] = P.formants;
+  const tau = 0.035;
+  sndTarget(graph.engRes.frequency, hz1, t, tau);
+  sndTarget(graph.engRes.Q, q1, t, tau);
+  sndTarget(graph.engRes.gain, db1, t, tau);
+  sndTarget(graph.engRes2.frequency, hz2 * (1 + (P.vtec[8] ?? 0) * cam), t, tau);
+  sndTarget(graph.engRes2.Q, q2, t, tau);
+  sndTarget(graph.engRes2.gain, db2 + (P.vtec[7] ?? 0) * cam, t, tau);
+}
+
+function volume(P: SoundProfile, now: EngineFrame, cam: number): number {
+  if (now.crank) return 0.085 * churn(now.t);
+  const [base, atGas, perN, perLoad] = P.volume;
+  const tuning = P.upgrade[2] * now.motor + P.upgrade[4] * now.exhaust;
+  return (base + atGas * now.gas + perN * now.n + perLoad * now.load + tuning) * (1 + (P.vtec[5] ?? 0) * cam);
+}
+
+function steerLevel(graph: EngineGraph, P: SoundProfile, now: EngineFrame, cam: number): void {
+  const [depth, fade] = P.idle;
+  const lope = now.crank ? 0 : depth * Math.max(0, 1 - now.n * fade) * rlK(P, LOPE, now.rpm, now.gas);
+  const ceiling = LOUDEST / (1 + lope);
+  const lively = Math.min(clamp(volume(P, now, cam), 0, ceiling) * KTM.gMul, ceiling);
+  const dip = now.dropDip * (P.vdd && P.vdd[1] >= 0 ? P.vdd[1] : DEFAULT_DROP_DIP);
+  const level = lively * cutLevel(P, now) * now.audible * (1 - dip);
+  const tau = kesKapi()?.tau ?? 0.008;
+  sndTarget(graph.engGain.gain, level, now.t, tau);
+  sndTarget(graph.engLfoG.gain, level * lope, now.t, tau);
+}
+
+function steerBurble(graph: EngineGraph, P: SoundProfile, now: EngineFrame): void {
+  const { t, gas } = now;
+  const [base, atGas, perN, hz, hzPerRpm, hzAtGas, depth] = P.burn;
+  const level = now.running ? Math.min(0.048, (base + atGas * gas + perN * now.n) * cutLevel(P, now) * now.audible) : 0;
+  sndTarget(graph.burAM.gain, level, t, 0.008);
+  sndTarget(graph.burModG.gain, level * clamp01(depth + (1 - P.evenness) * 0.15), t, 0.008);
+  sndTarget(graph.burFilt.frequency, clamp(hz + hzPerRpm * now.rpm + hzAtGas * gas, 90, now.maxHz), t, 0.02);
+}
+
+function steerMechanics(graph: EngineGraph, P: SoundProfile, now: EngineFrame): void {
+  const { t, crank } = now;
+  const [base, perN, hz, hzPerRpm, q] = P.mech;
+  const level = crank ? 0.02 * churn(t) : base + perN * now.n;
+  sndTarget(graph.mechGain.gain, Math.min(0.058, level) * now.audible, t, 0.02);
+  sndTarget(graph.mechFilt.frequency, crank ? 900 : clamp(hz + hzPerRpm * now.rpm, 120, now.maxHz), t, 0.025);
+  sndTarget(graph.mechFilt.Q, q, t, 0.03);
+}
+
+function steerIntake(graph: EngineGraph, P: SoundProfile, now: EngineFrame, cam: number): void {
+  const [atGas, hz, hzPerRpm] = P.intake;
+  const level = now.running ? Math.min(0.045, (atGas + P.vtec[4] * cam) * now.gas) : 0;
+  sndTarget(graph.intakeGain.gain, level * now.audible, now.t, 0.02);
+  sndTarget(graph.intakeFilt.frequency, clamp(hz + hzPerRpm * now.rpm, 120, now.maxHz), now.t, 0.025);
+}
+
+/** On the starter, the turbo's whistle plays the starter's gears. */
+function steerTurbo(graph: EngineGraph, P: SoundProfile, now: EngineFrame): void {
+  const { t, boost, crank, audible, maxHz } = now;
+  const [, whistle, hz, hzPerBoost, hzPerRpm, air] = P.turbo;
+  const spool = now.running ? boost * now.turboScale : 0;
+  const pitch = crank ? 950 + 120 * Math.sin(26 * t) : hz + hzPerBoost * boost + hzPerRpm * now.rpm;
+  sndTarget(graph.whineOsc.frequency, clamp(pitch, 300, maxHz), t, 0.035);
+  sndTarget(graph.whineGain.gain, (crank ? 0.011 : Math.min(0.022, whistle * spool)) * audible, t, 0.025);
+  sndTarget(graph.turboAirGain.gain, Math.min(0.065, air * spool * now.gas + now.bov) * audible, t, 0.006);
+  sndTarget(graph.turboAirFilt.frequency, Math.min(maxHz, 1700 + 2100 * boost), t, 0.025);
+}
+
+function steerPopNoise(graph: EngineGraph, P: SoundProfile, now: EngineFrame): void {
+  const { t, popHz } = now;
+  sndTarget(graph.popGain.gain, now.pop * now.audible * popkCarpan(), t, 0.003);
+  sndTarget(graph.popFilt.frequency, Math.min(now.maxHz, popHz || 2 * P.formants[0] + 160), t, popHz ? 0.004 : 0.03);
+}
+
+/** Sends every parameter of the engine's graph towards what this frame asks for. */
+export function steerEngine(graph: EngineGraph, P: SoundProfile, now: EngineFrame): void {
+  const cam = camBlend(P, now);
+  steerPitch(graph, P, now);
+  steerMix(graph, P, now, cam);
+  steerFilters(graph, P, now, cam);
+  steerLevel(graph, P, now, cam);
+  steerBurble(graph, P, now);
+  steerMechanics(graph, P, now);
+  steerIntake(graph, P, now, cam);
+  steerTurbo(graph, P, now);
+  steerPopNoise(graph, P, now);
+}

@@ -1,0 +1,1 @@
+import { hook } from '../../core/hook';

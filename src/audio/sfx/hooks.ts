@@ -1,0 +1,42 @@
+import type { Point, Rect } from '../../core/geometry';
+import { hook } from '../../core/hook';
+
+/** Pauses the device's music player on entering a race and resumes it afterwards. */
+export const musScreenTick = hook((): void => {});
+
+/** Fades the nitro's hiss out. */
+export const nosSfxStop = hook((): void => {});
+
+/** Starts the nitro's hiss. */
+export const nosSfxStart = hook((): void => {});
+
+/** One hit of the rev limiter. */
+export const limiterPop = hook((): void => {});
+
+/** Plays a blow-off at the stock turbo's lower level, with the preset of a gear change or of a lift. */
+export const bovKis = hook((_shift: boolean, _play: () => void): void => {});
+
+/** The tape player's panel. */
+export const drawMusUI = hook((): void => {});
+
+/** Whether the device has a music player for the stereo. */
+export const musAvail = hook((): boolean => false);
+
+/** Whether this race hides the stereo. */
+export const musHiddenForRace = hook((): boolean => false);
+
+/** The stereo's buttons in the top bar. */
+export const musRects = hook((): Record<'prev' | 'btn' | 'next', Rect> => {
+  const none = { x: 0, y: 0, w: 0, h: 0 };
+  return { prev: none, btn: none, next: none };
+});
+
+/** The stereo's next or previous track. */
+export const musSkip = hook((_direction: 1 | -1): void => {});
+
+/** A tap on the stereo's open window. */
+export const musUiTap = hook((_g: Point, _pointerId: number): void => {});
+
+/** Whether tunnels use the filter echo, and that echo's own watch on new dropouts (time in ms, events, seconds). */
+export const tsfOn = hook((): boolean => false);
+export const tskGozle = hook((_w: number, _events: number, _seconds: number): void => {});

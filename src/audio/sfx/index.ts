@@ -1,0 +1,2 @@
+import './blowOff';
+import './limiter';

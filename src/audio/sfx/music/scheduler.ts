@@ -1,0 +1,78 @@
+// The menu music, scheduled a little ahead on the audio clock, so that a stalled frame is not heard.
+import { guard } from '../../../core/guard';
+import { msesMusMk } from '../../../screens/hooks';
+import { shell } from '../../../shell/state';
+import { sfxOut } from '../../buses';
+import { inBackground, resumeGameAudio } from '../../context';
+import { chain, filter, gain, runningNoise, runningOscillator, type Seconds, sndTarget } from '../../nodes';
+import { audio } from '../../state';
+import { MUS } from '../state';
+import { loopLength, type Track } from './track';
+import { MUS_TRACKS } from './tracks';
+
+const LOOK_AHEAD: Seconds = 0.9;
+/** A step nearer than this is dropped: an envelope that starts in the past would click. */
+const TOO_LATE: Seconds = 0.02;
+/** Further behind than this, the music takes up again a moment from now, where it had stopped. */
+const FALLEN_BEHIND: Seconds = 0.15;
+const TAKE_UP: Seconds = 0.08;
+const MOST_STEPS = 24;
+const LOUDEST = 0.8;
+
+const chosenLevel = (): number => (MUS.on ? Math.min(audio.MUS_LVL, LOUDEST) : 0);
+const onSilentScreen = (): boolean => shell.SCREEN === 'game' || shell.SCREEN === 'intro';
+
+/** Builds the music bus, with the faint murmur of a crowd that swells and sinks. */
+function musBus(ac: AudioContext): GainNode {
+  const bus = gain(ac, onSilentScreen() ? 0 : chosenLevel());
+  const glue = ac.createDynamicsCompressor();
+  glue.threshold.value = -20;
+  glue.ratio.value = 5;
+  chain(bus, glue, msesMusMk(sfxOut()!));
+
+  const murmur = gain(ac, 0.05);
+  chain(runningNoise(ac), filter(ac, 'lowpass', 260, 0.4), murmur, bus);
+  chain(runningOscillator(ac, 'sine', 0.13), gain(ac, 0.02), murmur.gain);
+  return bus;
+}
+
+/** Any ready track but the one that has just ended. */
+function musPickTrack(last: Track | null): Track {
+  const others = MUS_TRACKS.filter((track) => track.ready && track !== last);
+  const next = others[Math.floor(Math.random() * others.length)] ?? last ?? MUS_TRACKS[0];
+  next.nextStep = MUS.step = 0;
+  return next;
+}
+
+/** Fills the queue of notes. Called in every frame of the menus. */
+export function musicTick(): void {
+  const { AC } = audio;
+  if (!AC || !MUS.on) return;
+  MUS.g ??= guard(musBus, AC) ?? null;
+  if (!MUS.g) return;
+  MUS.T ??= musPickTrack(null);
+  const now = AC.currentTime;
+  if (MUS.next < now - FALLEN_BEHIND) MUS.next = now + TAKE_UP;
+  for (let i = 0; i < MOST_STEPS && MUS.next < now + LOOK_AHEAD; i++) {
+    const track: Track = MUS.T;
+    if (MUS.next >= now + TOO_LATE) guard(track.play, MUS.next, MUS.step);
+    MUS.next += track.stepDuration;
+    track.nextStep = ++MUS.step;
+    if (MUS.step >= loopLength(track)) MUS.T = musPickTrack(track);
+  }
+}
+
+/** Keeps the queue full while the menu draws slowly. It waits until the present screen has been drawn once. */
+export function musicBackupTick(): void {
+  if (inBackground() || onSilentScreen() || audio.MUS_MENU_EKRAN !== shell.SCREEN) return;
+  resumeGameAudio();
+  musicTick();
+}
+
+/** In every frame: brings the music to the chosen level in the menus, and to silence in a race and the intro. */
+export function musicLevelTick(): void {
+  const level = onSilentScreen() ? 0 : chosenLevel();
+  if (!MUS.g || level === MUS.hedef) return;
+  MUS.hedef = level;
+  sndTarget(MUS.g.gain, level, MUS.g.context.currentTime, 0.05);
+}

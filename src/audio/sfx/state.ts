@@ -1,0 +1,57 @@
+import type { Track } from './music/track';
+
+export const sfx = {
+  /** The starter recording that was started last, so that it can be stopped early. */
+  crankSrc: null as AudioBufferSourceNode | null,
+  /** The tyre-spin (patinaj) variant of the last frame; 0 after `silenceEngine`. */
+  PAT_SON: 0,
+  /** A developer's choice of that variant (1, 2, 4, 5 or 6; 0 is silence). The game never sets it. */
+  spinOverride: null as number | null,
+};
+
+/** The rev limiter (kesici) as it is heard. Times are on the audio clock. */
+export const KES = {
+  /** The latest hit, and hits a second. */
+  last: 0,
+  rate: 0,
+  /** The engine's gate stays closed until then. */
+  gateEnd: 0,
+};
+
+/** The menu music. */
+export const MUS = {
+  on: true,
+  /** When the next step is due on the audio clock, and its index in the track's loop. */
+  next: 0,
+  step: 0,
+  /** The music bus. */
+  g: null as GainNode | null,
+  T: null as Track | null,
+  /** The level that the bus was last sent to; -1 asks for a new ramp. */
+  hedef: -1,
+  /** The stage that lowers the music on the main menu, and its last target. */
+  mk: null as GainNode | null,
+  mkH: -1,
+};
+
+/** Haptics (titreşim). */
+export const TITRES = {
+  on: true,
+  /** When the requests of the last second were accepted, ms. */
+  son: [] as number[],
+  /** What the device last said of itself, and when. */
+  d: null as HapticsStatus | null,
+  dT: 0,
+};
+
+export interface HapticsStatus {
+  /** The native bridge is there. */
+  n: 0 | 1;
+  /** The device can vibrate. */
+  v: 0 | 1;
+  /** The phone's own haptics setting; -1 when it does not say. */
+  s: -1 | 0 | 1;
+}
+
+/** The car stereo: `ui` while its window is open. */
+export const TAPE = { ui: false, page: 0, nT: 0 };

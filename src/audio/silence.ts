@@ -1,0 +1,50 @@
+import { guard } from '../core/guard';
+import { b3EkoSus, ekoSus, euEkoSus, usEkoSus } from '../maps/hooks';
+import { KFX_L } from '../render/fx/state';
+import { S } from '../vehicle/state';
+import { motorBusAyir } from './buses';
+import { gzStopAll } from './layers/character';
+import { ktmSessiz } from './layers/equaliser';
+import { jump, release } from './nodes';
+import { stopPopVoice } from './pops/voice';
+import { frenCKapat } from './sfx/brake';
+import { nosSfxStop } from './sfx/hooks';
+import { stopStarter } from './sfx/starter';
+import { stopTyreSpin } from './sfx/tyreSpin';
+import { audio } from './state';
+
+function stopBumperScrape(): void {
+  const scrape = KFX_L.sx;
+  KFX_L.sx = null;
+  if (scrape) release(scrape.src, scrape.g);
+}
+
+const VOICES = [stopPopVoice, stopBumperScrape, gzStopAll, ktmSessiz, nosSfxStop, frenCKapat, stopTyreSpin];
+const ECHOES = [ekoSus, b3EkoSus, usEkoSus, euEkoSus];
+const ENGINE_LEVELS = [
+  'engGain',
+  'engLfoG',
+  'mechGain',
+  'whineGain',
+  'intakeGain',
+  'turboAirGain',
+  'popGain',
+  'burAM',
+  'burModG',
+] as const;
+
+/**
+ * Stops every continuous sound of the player's car; every way out of a race calls it. One-shot effects end by
+ * themselves, and opponents and music are left alone. It may be called at any time, again and again.
+ */
+export function silenceEngine(): void {
+  for (const stop of VOICES) guard(stop);
+  const { AC, graph } = audio;
+  if (!AC || !graph) return;
+  stopStarter();
+  S.sampleUntil = 0;
+  for (const name of ENGINE_LEVELS) jump(graph[name].gain, 0, AC.currentTime);
+  graph.noiseGain.gain.value = graph.skidToneGain.gain.value = 0;
+  motorBusAyir();
+  for (const stop of ECHOES) guard(stop);
+}

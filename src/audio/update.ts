@@ -1,0 +1,62 @@
+// The player's car in one frame of a race or on the dynamometer: engine, brakes and tyres.
+import { guard } from '../core/guard';
+import { b3Kare, b3Lastik, ekoTick, euKare, usKare } from '../maps/hooks';
+import { kuAracSesK } from '../missions/hooks';
+import { DYSND } from '../screens/state';
+import { shell } from '../shell/state';
+import { RTOP } from '../vehicle/revs';
+import { S, UPG } from '../vehicle/state';
+import { motorBusBagla } from './buses';
+import { vdTick } from './engine/gearDrop';
+import { engineTick, sesProfil, updateAudio } from './hooks';
+import { mod4P } from './pops/levels';
+import { frenAltTick } from './sfx/brake';
+import { kesKapi, limiterHold } from './sfx/limiterGate';
+import { KES } from './sfx/state';
+import { patAltTick } from './sfx/tyreSpin';
+import { audio, type EngineGraph, VD } from './state';
+
+const MISFIRE = 0.15;
+const TUNNEL_STEPS = [ekoTick, b3Kare, usKare, euKare];
+
+/** With a gate, the sound follows the gate and not the physics' longer fuel cut. */
+function limiterState(t: number): number {
+  if (S.misCut > 0) return MISFIRE;
+  if (kesKapi()) return t < KES.gateEnd ? 0 : 1;
+  return S.limCut > 0 ? MISFIRE : 1;
+}
+
+function playEngine(t: number, audible: number): void {
+  const heard = VD.on ? VD.r / RTOP() : Math.max(S.rpm / RTOP(), limiterHold());
+  const load = 0.5 * S.shudder + (S.gear !== 'N' && S.clutch < 0.5 ? 0.25 : 0);
+  engineTick(mod4P(sesProfil()), S, UPG, heard, load, limiterState(t), audible * kuAracSesK());
+}
+
+function braking(): number {
+  if (S.lockup) return 1.2;
+  return Math.abs(S.speed) > 2.5 ? Math.max(0, (S.brake - 0.55) * 2) : 0;
+}
+
+/** Wheels locked by engine braking. Brakes and wheelspin have voices of their own. */
+function playSkid(graph: EngineGraph, audible: number): void {
+  const squeal = 0.9 * S.dragVis;
+  const tremolo = 0.55 + 0.45 * Math.abs(Math.sin(S.time * (14 + 16 * squeal)) * Math.sin(6.1 * S.time));
+  graph.skidOsc.frequency.value = 750 + 620 * squeal + 70 * Math.sin(11 * S.time);
+  graph.skidToneGain.gain.value = squeal ** 1.25 * 0.082 * tremolo * audible;
+  graph.skidFilt.frequency.value = 750 + 750 * squeal;
+  graph.noiseGain.gain.value = 0.1 * squeal * audible;
+}
+
+updateAudio.define(function updateAudio(): void {
+  vdTick(shell.FDT);
+  if (shell.SCREEN === 'game' || DYSND.on) motorBusBagla();
+  const { AC, graph } = audio;
+  if (!AC || !graph) return;
+  const audible = S.muted ? 0 : 1;
+  for (const step of TUNNEL_STEPS) guard(step, shell.FDT);
+  playEngine(AC.currentTime, audible);
+  guard(frenAltTick, braking(), audible);
+  guard(patAltTick, audible);
+  playSkid(graph, audible);
+  guard(b3Lastik, audible);
+});

@@ -1,0 +1,19 @@
+import { guard } from '../core/guard';
+import { imgArrived } from './hooks';
+import { noteArrival } from './ownCar';
+import { isitMenuTick, onPisirTick } from './peers/idleBaking';
+import { stokJantTaze } from './peers/store';
+import { STOCK_RIM_PICTURES } from './stockRims';
+import './peers/trafficPaint';
+import './peers/warmUp';
+
+imgArrived.define(function imgArrived(name: string): void {
+  if (STOCK_RIM_PICTURES.includes(name)) stokJantTaze(name);
+  noteArrival(name);
+});
+
+/** Starts making cars ahead on the menus. */
+export function startCarArt(): void {
+  setInterval(() => guard(isitMenuTick), 400);
+  setInterval(() => guard(onPisirTick), 700);
+}

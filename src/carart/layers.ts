@@ -1,0 +1,95 @@
+import type { Skin } from '../garage/skins.data';
+import { img, imgOk } from '../shell/images';
+import { type ArtRect, CAR_ART } from '../vehicle/carArt';
+import { CARS, type Car } from '../vehicle/cars';
+import { layersOf, skinOf } from './look';
+import { copyDifference } from './pixels/cleanUp';
+import type { Xy } from './pixels/image';
+import { kitDuz, skinIsaretsiz } from './sources';
+import type { Look } from './state';
+import { clipCircle, pixelsOf, readableSurface, type Surface } from './surfaces';
+
+/** The base picture's arches are open this far beyond the wheel. */
+const ARCH_GAP = 10;
+
+/** Draws a look's ground (livery or base picture), its kit and parts, and the base's own wheels over them. */
+export function drawLayers(g: Surface, look: Readonly<Look>): void {
+  const C = CARS[look.car];
+  const base = img(C.base);
+  const skin = skinOf(look);
+  const livery = skin?.livery && imgOk(skin.img) ? skin : null;
+  if (livery) drawSkin(g, livery, C);
+  else g.drawImage(base, 0, 0);
+
+  for (const { picture, area } of layersOf(look)) {
+    if (!imgOk(picture)) continue;
+    if (area === 'kit') {
+      // A kit replaces the whole car, but a livery has a body of its own.
+      if (!livery) g.drawImage(kitDuz(picture, look.car, look.kit), 0, 0, C.W, C.H);
+      continue;
+    }
+    const { rects, diff } = CAR_ART[look.car];
+    for (const rect of listOf(rects[area])) {
+      if (diff && !livery) layerDiff(g, base, img(picture), rect);
+      else g.drawImage(img(picture), ...rect, ...rect);
+    }
+  }
+
+  if (C.kemerKendi) return;
+  for (const [x, y] of C.wheels) {
+    g.save();
+    clipCircle(g, x, y, C.wr + ARCH_GAP);
+    g.drawImage(base, 0, 0);
+    g.restore();
+  }
+}
+
+const isOneRect = (rects: ArtRect | readonly ArtRect[]): rects is ArtRect => typeof rects[0] === 'number';
+
+/** The rectangles of an art record's area, the main one first. */
+export function listOf(rects: ArtRect | readonly ArtRect[] = []): readonly ArtRect[] {
+  return isOneRect(rects) ? [rects] : rects;
+}
+
+/** Lays on only what differs from the base picture, so that parts whose rectangles overlap leave each other alone. */
+function layerDiff(g: Surface, base: CanvasImageSource, layer: CanvasImageSource, rect: ArtRect): void {
+  const [x, y, w, h] = rect.map(Math.trunc);
+  if (w <= 0 || h <= 0) return;
+  const blockOf = (picture: CanvasImageSource) => {
+    const scratch = readableSurface(w, h);
+    scratch.drawImage(picture, -x, -y);
+    return pixelsOf(scratch);
+  };
+  const target = g.getImageData(x, y, w, h);
+  copyDifference(target, blockOf(base), blockOf(layer));
+  g.putImageData(target, x, y);
+}
+
+/** Draws a skin's picture so that it faces forward and stands on the car's wheels. */
+export function drawSkin(g: Surface, skin: Skin, C: Car): void {
+  if (skin.flipSrc) drawFlipped(g, img(skin.img), C, skin.flipText ?? []);
+  else if (skin.arcs) drawArcFit(g, skinIsaretsiz(skin.img), C, skin.arcs);
+  else g.drawImage(skinIsaretsiz(skin.img), 0, 0);
+}
+
+/** Mirrors a picture. Its lettering, given by where it lands, is copied unmirrored. */
+function drawFlipped(g: Surface, picture: CanvasImageSource, { W }: Car, lettering: readonly ArtRect[]): void {
+  g.save();
+  g.scale(-1, 1);
+  g.drawImage(picture, -W, 0);
+  g.restore();
+  for (const [x, y, w, h] of lettering) g.drawImage(picture, W - x - w, y, w, h, x, y, w, h);
+}
+
+/** Scales and moves a picture so that its wheel arches land on the car's hubs. */
+function drawArcFit(g: Surface, picture: CanvasImageSource, { W, H, wheels }: Car, arcs: readonly [Xy, Xy]): void {
+  const span = arcs[1][0] - arcs[0][0];
+  const wheelbase = wheels[1][0] - wheels[0][0];
+  const scale = span > 1 && Math.abs(span - wheelbase) > 2 ? wheelbase / span : 1;
+  const shift = (axis: 0 | 1) =>
+    Math.round((wheels[0][axis] + wheels[1][axis] - (arcs[0][axis] + arcs[1][axis]) * scale) / 2);
+  // Background for whatever the moved picture leaves bare.
+  if (scale === 1) g.drawImage(picture, 0, 0);
+  else g.drawImage(picture, 0, 0, 1, 1, 0, 0, W, H);
+  g.drawImage(picture, shift(0), shift(1), W * scale, H * scale);
+}

@@ -1,0 +1,58 @@
+import { CARS_PENDING } from '../../shell/carGates';
+import { dropSprites } from '../sprites';
+import { carart, PEER_COMP, type PeerComposite, TRF_TAB } from '../state';
+import { SHARED_TYRE, stokJantAd } from '../stockRims';
+
+/** The most composites of other cars that are kept. */
+export const PEER_CAP = 48;
+/** The stand-in ("yedek") for a car that this app can't show. */
+export const PEER_YEDEK = 'golf8';
+
+/** The car and look string to show: as given, or the stand-in with only paint, wing and exhaust. */
+export function peerCarFix(car: string, cfg: string): [car: string, cfg: string] {
+  if (!CARS_PENDING[car]) return [car, cfg];
+  const fields = cfg.split('|');
+  const kept = [0, 1, 2].map((field) => Number.parseInt(fields[field], 10) || 0);
+  return [PEER_YEDEK, `${kept.join('|')}|0|0|0|0|0|0|0|`];
+}
+
+/** A uid's composite, if it shows this car with this look. Asked for every car in every frame: it builds no text. */
+export function readyPeer(uid: string, car: string, cfg: string): PeerComposite | null {
+  const peer = PEER_COMP.get(uid);
+  const key = peer?.key;
+  if (!key || key.length !== car.length + 1 + cfg.length || key[car.length] !== '@') return null;
+  return key.startsWith(car) && key.endsWith(cfg) ? peer : null;
+}
+
+/** Marks a composite as in use. */
+export function touched(peer: PeerComposite): PeerComposite {
+  peer.u = ++carart.PEER_USE;
+  return peer;
+}
+
+/** Stores ("koy") a finished picture under its uid; in a full cache, in place of the least recently used. */
+export function peerCompKoy(
+  uid: string,
+  car: string,
+  cfg: string,
+  picture: Pick<PeerComposite, 'cv' | 'hi' | 'ws' | 'gt'>,
+): PeerComposite {
+  const replaced = PEER_COMP.get(uid);
+  if (replaced) dropSprites(`${replaced.spriteKey}|`);
+  PEER_COMP.delete(uid);
+  const byAge = [...PEER_COMP].sort((a, b) => a[1].u - b[1].u);
+  for (const [oldUid] of byAge.slice(0, Math.max(0, byAge.length + 1 - PEER_CAP))) PEER_COMP.delete(oldUid);
+
+  const u = ++carart.PEER_USE;
+  const key = `${car}@${cfg}`;
+  const peer: PeerComposite = { ...picture, key, spriteKey: `peer|${key}#${u}`, ok: true, u };
+  PEER_COMP.set(uid, peer);
+  return peer;
+}
+
+/** A stock rim's picture has arrived: the cars that were composed without it are to be made fresh ("taze"). */
+export function stokJantTaze(name: string): void {
+  const wears = (car: string) => name === SHARED_TYRE || stokJantAd(car) === name;
+  for (const peer of PEER_COMP.values()) if (peer.key && wears(peer.key.split('@')[0])) peer.key = null;
+  for (const key of TRF_TAB.keys()) if (wears(key.split('|')[0])) TRF_TAB.delete(key);
+}

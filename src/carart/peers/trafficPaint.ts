@@ -1,0 +1,91 @@
+// Traffic comes in many colours of few cars. Each car is composed once; its other colours are painted on a copy.
+import { monoNow } from '../../core/clock';
+import { report } from '../../core/guard';
+import { shell } from '../../shell/state';
+import { CAR_ART } from '../../vehicle/carArt';
+import { CARS } from '../../vehicle/cars';
+import { S } from '../../vehicle/state';
+import { pcdTick } from '../hooks';
+import { paintOfLook, parseLook } from '../look';
+import { copyOf, type Pixels } from '../pixels/image';
+import { finish, type Job } from '../pixels/job';
+import { paintJob } from '../pixels/paint';
+import { type PeerComposite, TRF_TAB, type TrafficBase } from '../state';
+import { canvasOf, keepNewest } from '../surfaces';
+import { peerCompKoy, readyPeer } from './store';
+
+const MOST_BASES = 10;
+/** The share of a race frame that painting may take, ms. */
+export const PCD_BUTCE = 2.5;
+const PAINT_ONLY = /^\d+(\|0){8}$/;
+
+/** Whether a car is traffic that differs from stock by its paint at most. */
+export const trfTabUygun = (uid: string, cfg: string): boolean => uid.startsWith('trf:') && PAINT_ONLY.test(cfg);
+
+function trfTabAnahtar(car: string): string {
+  return CAR_ART[car]?.popup ? `${car}|F${S.running ? 1 : 0}` : car;
+}
+
+/** Keeps a freshly cut-out car as the base of its other colours. */
+export function trfTabSakla(car: string, pixels: Pixels, ws: readonly number[]): void {
+  const key = trfTabAnahtar(car);
+  if (!TRF_TAB.has(key)) keepNewest(TRF_TAB, key, { pixels: copyOf(pixels), ws }, MOST_BASES);
+}
+
+/** The base from which this car can be made, if there is one. */
+export function baseFor(uid: string, car: string, cfg: string): TrafficBase | undefined {
+  return trfTabUygun(uid, cfg) ? TRF_TAB.get(trfTabAnahtar(car)) : undefined;
+}
+
+function* repaint(uid: string, car: string, cfg: string, base: TrafficBase): Job<PeerComposite> {
+  const pixels = copyOf(base.pixels);
+  const paint = paintOfLook({ ...parseLook(car, cfg), factoryColour: null });
+  if (paint) yield* paintJob(pixels, { car: CARS[car], paint, clear: base.ws, scale: pixels.width / CARS[car].W });
+  yield;
+  return (
+    readyPeer(uid, car, cfg) ?? peerCompKoy(uid, car, cfg, { cv: canvasOf(pixels), hi: null, ws: base.ws, gt: false })
+  );
+}
+
+/** Derives ("türet") a traffic car from its base at once; null without one. */
+export function trfTabTuret(uid: string, car: string, cfg: string): PeerComposite | null {
+  const base = baseFor(uid, car, cfg);
+  return base ? finish(repaint(uid, car, cfg, base)) : null;
+}
+
+/** The paint queue, by uid in the order asked, with its statistics: jobs done, frames worked, total and longest ms. */
+export const PCD = { q: new Map<string, Job<PeerComposite>>(), n: 0, adim: 0, ms: 0, maxMs: 0 };
+
+/** Asks for a traffic car to be painted over the next race frames. False when it has no base to be painted on. */
+export function pcdIste(uid: string, car: string, cfg: string): boolean {
+  if (PCD.q.has(uid)) return true;
+  const base = baseFor(uid, car, cfg);
+  if (base) PCD.q.set(uid, repaint(uid, car, cfg, base));
+  return base !== undefined;
+}
+
+export function pcdSifirla(): void {
+  PCD.q.clear();
+}
+
+/** Works on a job until the deadline. True when it needs no more time. */
+function advance(job: Job<PeerComposite>, deadline: number): boolean {
+  try {
+    while (!job.next().done) if (monoNow() > deadline) return false;
+    PCD.n++;
+  } catch (error) {
+    report(error);
+  }
+  return true;
+}
+
+pcdTick.define(function pcdTick(): void {
+  if (PCD.q.size === 0 || shell.SCREEN !== 'game') return;
+  const start = monoNow();
+  const [[uid, job]] = PCD.q;
+  if (advance(job, start + PCD_BUTCE)) PCD.q.delete(uid);
+  const spent = monoNow() - start;
+  PCD.adim++;
+  PCD.ms += spent;
+  PCD.maxMs = Math.max(PCD.maxMs, spent);
+});

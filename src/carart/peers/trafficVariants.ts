@@ -1,0 +1,16 @@
+import { TRF_CANLI } from '../../vehicle/paints.data';
+
+export const TRAFFIC_CARS = ['hatch', 'honda', 'rx7', 'supra', 'r34'];
+const SMOKE_GREY = 4;
+
+/** The uid and the look string of a traffic car in a paint. */
+export const trafficUid = (car: string, paint: number): string => `trf:${car}:${paint}`;
+export const trafficLook = (paint: number): string => `${paint}|0|0|0|0|0|0|0|0`;
+
+export type TrafficVariant = [car: string, paint: number];
+
+/** All single-player traffic. Paint by paint, so that the first round leaves a base of every car. */
+export function trafficVariants(): TrafficVariant[] {
+  const lively = TRF_CANLI.flatMap((paint) => TRAFFIC_CARS.map((car): TrafficVariant => [car, paint]));
+  return [...lively, ['hatch', SMOKE_GREY]];
+}

@@ -1,0 +1,164 @@
+// Warming ("ısıt") the cars of a run: one composition or one car's sprites a frame, while nobody would notice a stall.
+import { trfPos } from '../../career/lanes/road';
+import { activeLevel, career, LNS, LS } from '../../career/state';
+import { monoNow, wallNow } from '../../core/clock';
+import { own } from '../../core/json';
+import { ONB } from '../../firstrun/state';
+import { MSN, MSN3 } from '../../missions/state';
+import { gpuIsit } from '../../multiplayer/hooks';
+import { ML, MPL, MPR } from '../../multiplayer/state';
+import { plS } from '../../online/hooks';
+import { img, imgOk } from '../../shell/images';
+import { shell } from '../../shell/state';
+import { CARS } from '../../vehicle/cars';
+import { TRF_CANLI } from '../../vehicle/paints.data';
+import { S } from '../../vehicle/state';
+import { isitTick } from '../hooks';
+import { compReady } from '../look';
+import { peerSprites } from '../sprites';
+import { PEER_COMP, type PeerComposite } from '../state';
+import { composePeerCar, peerLook } from './composePeer';
+import { rearmIdleBaking } from './idleBaking';
+import { laneSpriteScale } from './laneScale';
+import { peerGet } from './schedule';
+import { peerCarFix, readyPeer } from './store';
+import { TRAFFIC_CARS, trafficLook, trafficUid, trafficVariants } from './trafficVariants';
+
+interface WarmUpJob {
+  uid: string;
+  car: string;
+  cfg: string;
+  /** Traffic, which is drawn at a scale of its own. */
+  trf: boolean;
+  /** Failed compositions, and frames spent waiting for pictures. */
+  dene: number;
+  bek: number;
+}
+
+const MOST_TRIES = 3;
+const MOST_WAITS = 900;
+/** Slower than this counts as standing, m/s. */
+const STANDING = 0.5;
+/** While driving, traffic this far ahead (m) is looked at this often (ms). */
+const LOOK_AHEAD = 600;
+const LOOK_EVERY = 250;
+
+/** The queue, with the jobs done, their time (ms), and the count and last time of the looks ahead ("erken": early). */
+export const ISIT = { q: [] as WarmUpJob[], n: 0, ms: 0, erken: 0, sonT: 0 };
+
+export function isitSifirla(): void {
+  ISIT.q.length = 0;
+  ISIT.n = ISIT.ms = 0;
+  rearmIdleBaking();
+}
+
+/** Queues a car, once. `first` puts or moves it to the front. */
+export function isitEkle(uid: string, askedCar: string, askedCfg: string, trf = false, first = false): void {
+  const [car, cfg] = peerCarFix(askedCar, askedCfg);
+  if (!uid || !own(CARS, car)) return;
+  const queued = ISIT.q.find((job) => job.uid === uid && job.car === car && job.cfg === cfg);
+  if (queued && !first) return;
+  if (queued) remove(queued);
+  const job = queued ?? { uid, car, cfg, trf, dene: 0, bek: 0 };
+  if (first) ISIT.q.unshift(job);
+  else ISIT.q.push(job);
+}
+
+function remove(job: WarmUpJob): void {
+  ISIT.q.splice(ISIT.q.indexOf(job), 1);
+}
+
+export function isitTrf(car: string, paint: number, first = false): void {
+  isitEkle(trafficUid(car, paint), car, trafficLook(paint), true, first);
+}
+
+/** Queues the traffic that a single-player (`sp`) or multiplayer run may meet. */
+export function isitPlan(mode: string): void {
+  if (mode !== 'sp') {
+    const cars = TRAFFIC_CARS.slice(0, MPL.pendStartBk?.mode === 'sokak' ? 4 : 2);
+    for (const paint of TRF_CANLI) for (const car of cars) isitTrf(car, paint);
+  } else if (!ONB.on && !MSN.on && !MSN3.on && LNS.on && (!career.LEVEL || activeLevel()?.traf)) {
+    for (const [car, paint] of trafficVariants()) isitTrf(car, paint);
+  }
+}
+
+/** Moves a multiplayer race's real traffic to the front, nearest first. */
+export function isitMpTrf(): void {
+  const farthestFirst = LNS.trf.filter((entry) => !entry.msn && !entry.msn3).sort((a, b) => b.d0 - a.d0);
+  for (const { car, paint } of farthestFirst) isitTrf(own(CARS, car) ? car : 'hatch', paint, true);
+}
+
+const lanesKnown = (): boolean => shell.SCREEN === 'game' && LNS.on;
+const picturesIn = ({ uid, car, cfg }: WarmUpJob): boolean =>
+  compReady(peerLook(uid, car, cfg)) && imgOk(CARS[car].base);
+
+/** Whether any job could make progress; the loading screen waits for no other. */
+export function isitBekleyen(): boolean {
+  return ISIT.q.some(
+    (job) => own(CARS, job.car) && (readyPeer(job.uid, job.car, job.cfg) ? lanesKnown() : picturesIn(job)),
+  );
+}
+
+/** One step ("adım") of the first job that can take one. True when there was such a job. */
+export function isitAdim(): boolean {
+  for (const job of [...ISIT.q]) {
+    const peer = readyPeer(job.uid, job.car, job.cfg);
+    if (!own(CARS, job.car)) {
+      remove(job);
+    } else if (peer) {
+      if (!lanesKnown()) continue;
+      warmSprites(job, peer);
+      return true;
+    } else if (picturesIn(job)) {
+      if (!composePeerCar(job.uid, job.car, job.cfg) && ++job.dene >= MOST_TRIES) remove(job);
+      return true;
+    } else if (img(CARS[job.car].base).failed || ++job.bek >= MOST_WAITS) {
+      remove(job);
+    }
+  }
+  return false;
+}
+
+function warmSprites(job: WarmUpJob, peer: PeerComposite): void {
+  const C = CARS[job.car];
+  const last = LNS.asp?.hi ?? Math.max(0, LNS.lanes - 1);
+  remove(job);
+  for (let lane = LNS.asp?.lo ?? 0; lane <= last; lane++) {
+    const { body, rims } = peerSprites(peer, C, laneSpriteScale(lane, C.art, job.trf));
+    gpuIsit(body);
+    for (const rim of rims) if (rim) gpuIsit(rim.cv);
+  }
+  ISIT.n++;
+}
+
+function waitingForGreen(): boolean {
+  return MPR.on ? !MPR.green : career.LEVEL !== null && LS.goT !== null && !LS.green;
+}
+
+/** Has the next unmade traffic car composed between frames, before it comes into view. */
+function lookAhead(): void {
+  const now = wallNow();
+  if (Math.abs(now - ISIT.sonT) < LOOK_EVERY) return;
+  ISIT.sonT = now;
+  for (const entry of LNS.trf) {
+    const ahead = trfPos(entry) - S.dist;
+    if (entry.msn3 || entry.tir || ahead < 0 || ahead > LOOK_AHEAD) continue;
+    const uid = trafficUid(entry.car, entry.paint);
+    if (PEER_COMP.get(uid)?.key) continue;
+    peerGet(uid, entry.car, trafficLook(entry.paint));
+    ISIT.erken++;
+    return;
+  }
+}
+
+isitTick.define(function isitTick(): void {
+  if (ML.on ? !ML.isitOk : shell.SCREEN !== 'game') return;
+  if (!ML.on && Math.abs(S.speed) >= STANDING && !waitingForGreen()) {
+    lookAhead();
+    return;
+  }
+  const start = monoNow();
+  if (ISIT.q.length === 0 || !isitAdim()) return;
+  ISIT.ms += monoNow() - start;
+  plS('isit', start);
+});

@@ -1,0 +1,116 @@
+import { brightness, mixInto, type Pixels, type Rgb, saturation } from './image';
+import { inChunks, type Job } from './job';
+import type { Mask } from './masks';
+
+/** Values of the edge mask: a paintable pixel that is partly body at most, and one that is all body. */
+export const FRINGE = 1;
+export const SOLID = 2;
+
+/** The colour of the outlines in the unpainted pictures. */
+const INK: Rgb = [20, 24, 32];
+const DARK = 40;
+
+export interface InkJob {
+  painted: Pixels;
+  unpainted: Uint8ClampedArray;
+  edges: Mask;
+  /** The widest outline that counts as thin, and how far a fringe pixel looks for body. */
+  reach: number;
+  strength: number;
+  line: Rgb;
+}
+
+/** On a dark paint, the pixels that mixed white body with a dark outline would stay as a light seam: darkens them. */
+export function* tintDarkEdges(job: InkJob): Job {
+  const { edges, unpainted } = job;
+  yield* inChunks(edges.length, (from, to) => {
+    for (let index = from; index < to; index++) {
+      if (edges[index] !== FRINGE) continue;
+      const light = brightness(unpainted, index * 4);
+      if (light < DARK || light > 180 || saturation(unpainted, index * 4) > 50) continue;
+      const anchor = nearestBody(job, index, light + 30);
+      if (anchor >= 0) inkFringe(job, index, anchor);
+    }
+  });
+}
+
+function nearestBody(
+  { painted: { width, height }, unpainted, edges, reach }: InkJob,
+  index: number,
+  least: number,
+): number {
+  const x = index % width;
+  const y = (index - x) / width;
+  let nearest = -1;
+  let best = Number.POSITIVE_INFINITY;
+  for (let v = Math.max(0, y - reach); v <= Math.min(height - 1, y + reach); v++) {
+    for (let u = Math.max(0, x - reach); u <= Math.min(width - 1, x + reach); u++) {
+      const other = v * width + u;
+      if (edges[other] !== SOLID || brightness(unpainted, other * 4) < least) continue;
+      const distance = (u - x) ** 2 + (v - y) ** 2;
+      if (distance < best) {
+        best = distance;
+        nearest = other;
+      }
+    }
+  }
+  return nearest;
+}
+
+/** The share of body in a pixel that is a mixture of ink and the anchor's colour; 0 for any other. */
+function bodyShare(source: Uint8ClampedArray, at: number, anchorAt: number): number {
+  let along = 0;
+  let length = 0;
+  for (let c = 0; c < 3; c++) {
+    const towardsBody = source[anchorAt + c] - INK[c];
+    along += (source[at + c] - INK[c]) * towardsBody;
+    length += towardsBody * towardsBody;
+  }
+  const share = along / length;
+  if (!(share > 0 && share < 0.95)) return 0;
+  for (let c = 0; c < 3; c++) {
+    if (Math.abs(source[at + c] - INK[c] - share * (source[anchorAt + c] - INK[c])) > 14) return 0;
+  }
+  return share;
+}
+
+/** Byte offsets of the dark pixels that follow a fringe pixel away from the body, if they make only a thin line. */
+function thinLine({ painted: { width, height }, unpainted, reach }: InkJob, index: number, anchor: number): number[] {
+  const x = index % width;
+  const y = Math.floor(index / width);
+  const dx = x - (anchor % width);
+  const dy = y - Math.floor(anchor / width);
+  const length = Math.hypot(dx, dy);
+  const line: number[] = [];
+  for (let step = 1; step <= reach + 1; step++) {
+    const u = Math.round(x + (dx / length) * step);
+    const v = Math.round(y + (dy / length) * step);
+    const at = (v * width + u) * 4;
+    if (u < 0 || v < 0 || u >= width || v >= height || brightness(unpainted, at) >= DARK) return line;
+    line.push(at);
+  }
+  return [];
+}
+
+function inkFringe(job: InkJob, index: number, anchor: number): void {
+  const {
+    painted: { data },
+    unpainted,
+    strength,
+    line,
+  } = job;
+  const at = index * 4;
+  const anchorAt = anchor * 4;
+  const share = bodyShare(unpainted, at, anchorAt);
+  if (share === 0) return;
+  const outline = thinLine(job, index, anchor);
+  for (let c = 0; c < 3; c++) {
+    const bodyChange = Math.min(0, data[anchorAt + c] - unpainted[anchorAt + c]);
+    const target =
+      outline.length > 0
+        ? line[c] * (1 - share) + data[anchorAt + c] * share
+        : Math.max(0, unpainted[at + c] + share * bodyChange);
+    data[at + c] += (target - data[at + c]) * strength;
+  }
+  for (const darkAt of outline) mixInto(data, darkAt, line[0], line[1], line[2], strength);
+}

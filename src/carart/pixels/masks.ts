@@ -1,0 +1,73 @@
+/** One byte for each pixel, row by row. */
+export type Mask = Uint8Array;
+
+/** Calls `visit` for the pixels left of, right of, above and below a pixel, where there are any. */
+export function forNeighbours(index: number, width: number, count: number, visit: (neighbour: number) => void): void {
+  const x = index % width;
+  if (x > 0) visit(index - 1);
+  if (x < width - 1) visit(index + 1);
+  if (index >= width) visit(index - width);
+  if (index + width < count) visit(index + width);
+}
+
+/**
+ * Spreads from the pixels on `stack`, which it uses up, through their four neighbours. `claim` says whether a pixel
+ * joins; it must refuse one that it has taken before.
+ */
+export function spread(stack: number[], width: number, height: number, claim: (index: number) => boolean): void {
+  const visit = (neighbour: number) => {
+    if (claim(neighbour)) stack.push(neighbour);
+  };
+  for (let index = stack.pop(); index !== undefined; index = stack.pop()) {
+    forNeighbours(index, width, width * height, visit);
+  }
+}
+
+/** The pixels that pass `isOpen` and are joined, through others that do, to one that also passes `isSeed`. */
+export function flood(
+  width: number,
+  height: number,
+  isOpen: (index: number) => boolean,
+  isSeed: (x: number, y: number) => boolean,
+): Mask {
+  const reached = new Uint8Array(width * height);
+  const claim = (index: number) => {
+    if (reached[index] || !isOpen(index)) return false;
+    reached[index] = 1;
+    return true;
+  };
+  const seeds: number[] = [];
+  for (let y = 0, index = 0; y < height; y++) {
+    for (let x = 0; x < width; x++, index++) if (isSeed(x, y) && claim(index)) seeds.push(index);
+  }
+  spread(seeds, width, height, claim);
+  return reached;
+}
+
+/** For each pixel, how many marks lie in the square that reaches `radius` to every side of it. */
+export function countNearby(mask: Mask, width: number, height: number, radius: number): Uint16Array {
+  const alongRows = new Uint16Array(mask.length);
+  for (let y = 0; y < height; y++) {
+    const row = y * width;
+    for (let x = -radius, sum = 0; x < width; x++) {
+      if (x + radius < width) sum += mask[row + x + radius];
+      if (x > radius) sum -= mask[row + x - radius - 1];
+      if (x >= 0) alongRows[row + x] = sum;
+    }
+  }
+  const counts = new Uint16Array(mask.length);
+  const sums = new Uint16Array(width);
+  for (let y = -radius; y < height; y++) {
+    if (y + radius < height) for (let x = 0; x < width; x++) sums[x] += alongRows[(y + radius) * width + x];
+    if (y > radius) for (let x = 0; x < width; x++) sums[x] -= alongRows[(y - radius - 1) * width + x];
+    if (y >= 0) counts.set(sums, y * width);
+  }
+  return counts;
+}
+
+/** The mask of the pixels that pass a test. */
+export function maskOf(count: number, test: (index: number) => boolean): Mask {
+  const mask = new Uint8Array(count);
+  for (let index = 0; index < count; index++) if (test(index)) mask[index] = 1;
+  return mask;
+}

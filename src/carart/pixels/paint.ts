@@ -1,0 +1,118 @@
+import { clamp01 } from '../../core/math';
+import { type BodyLight, findReference, measureLight, type Weighed, weigh } from './bodyColour';
+import { FRINGE, SOLID, tintDarkEdges } from './edgeInk';
+import { boxIn, forBox, luma, type Pixels, type Rgb, rgbOf, type Xy } from './image';
+import { finish, inChunks, type Job } from './job';
+import { type LampMarks, markLamps } from './lampMasks';
+import type { Mask } from './masks';
+import { measureBelt, type Sheen, sheenOf } from './metallic';
+
+/** What painting needs to know of a car, in base pixels. */
+export interface PaintedCar extends LampMarks {
+  /** Rear and front hub. */
+  wheels: readonly Xy[];
+  wr: number;
+  beltY?: number;
+}
+
+export interface PaintOrder {
+  car: PaintedCar;
+  /** Shades from the highlight (0) and the colour itself (1) down; the outline's colour; whether it is metallic. */
+  paint: { c: readonly string[]; line?: string; met?: boolean | number };
+  /** Each wheel's clear radius, base pixels. */
+  clear: readonly number[];
+  /** The picture's pixels per base pixel. */
+  scale: number;
+}
+
+/** Recolours a car's body in place and keeps its shading. Alpha never changes. */
+export function paintBody(image: Pixels, order: PaintOrder): void {
+  finish(paintJob(image, order));
+}
+
+/** The same as work that can be spread over frames. */
+export function* paintJob(image: Pixels, { car, paint, clear, scale }: PaintOrder): Job {
+  const colour = rgbOf(paint.c[1]);
+  const hubs = car.wheels.slice(0, 2).map(([x, y]): Xy => [x * scale, y * scale]);
+  const reference = yield* findReference(
+    image,
+    discs(image, hubs, () => 1.15 * car.wr * scale),
+  );
+  const body = yield* weigh(image, reference);
+  const keep = discs(image, hubs, (wheel) => Math.max(clear[wheel] * scale + 4, 0.82 * car.wr * scale));
+  const light = yield* measureLight(body, keep);
+
+  let sheen: Sheen | null = null;
+  if (paint.met) {
+    const belt = car.beltY === undefined ? yield* measureBelt(body, hubs[0][0], hubs[1][0], scale) : car.beltY * scale;
+    if (belt !== null) sheen = sheenOf(image.height, belt, (hubs[0][1] + hubs[1][1]) / 2, luma(...colour));
+  }
+  yield* markLamps(body, car, scale, Boolean(paint.met), keep);
+
+  const strength = clamp01((140 - luma(...colour)) / 55);
+  const unpainted = strength > 0 ? image.data.slice() : null;
+  const coat: Coat = { colour, highlight: paint.met ? rgbOf(paint.c[0]) : null, sheen, light };
+  yield* inChunks(keep.length, (from, to) => {
+    for (let index = from; index < to; index++) {
+      if (!keep[index] && body.weight[index] > 0.004) paintPixel(image, index, body.weight[index], coat);
+    }
+  });
+
+  if (!unpainted) return;
+  const edges = yield* edgeMask(body, keep);
+  const reach = Math.max(1, Math.round(2 * scale));
+  yield* tintDarkEdges({ painted: image, unpainted, edges, reach, strength, line: rgbOf(paint.line ?? '#040507') });
+}
+
+function discs(image: Pixels, centres: readonly Xy[], radiusOf: (index: number) => number): Mask {
+  const mask = new Uint8Array(image.width * image.height);
+  centres.forEach(([cx, cy], wheel) => {
+    const radius = radiusOf(wheel);
+    forBox(boxIn(image, cx - radius, cy - radius, cx + radius, cy + radius), image.width, (index, x, y) => {
+      if ((x - cx) ** 2 + (y - cy) ** 2 < radius * radius) mask[index] = 1;
+    });
+  });
+  return mask;
+}
+
+interface Coat {
+  colour: Rgb;
+  /** Only a metallic paint has one. */
+  highlight: Rgb | null;
+  sheen: Sheen | null;
+  light: BodyLight;
+}
+
+/** The body's mean brightness becomes the paint's colour; what is darker stays darker, and highlights whiten. */
+function paintPixel({ data, width }: Pixels, index: number, weight: number, coat: Coat): void {
+  const { colour, highlight, sheen, light } = coat;
+  const at = index * 4;
+  const value = luma(data[at], data[at + 1], data[at + 2]);
+  const shine = clamp01((value - light.mean) / light.range);
+  const gain = shine > 0 ? 1 + 0.25 * shine : value / light.mean;
+  const whitening = 0.26 * shine * shine * Math.sqrt(shine);
+  const row = Math.floor(index / width);
+  const reflection = sheen ? sheen.reflection[row] * Math.min(1, value / (0.6 * light.mean)) : 0;
+
+  for (let c = 0; c < 3; c++) {
+    let next = Math.min(255, colour[c] * gain);
+    next += (255 - next) * whitening;
+    if (highlight) {
+      // Metallic paint falls off faster into the shade, and shines in a colour of its own.
+      if (shine === 0) next *= 0.8 + 0.2 * gain;
+      else next += (highlight[c] - next) * Math.min(1, shine * 1.3) * 0.55;
+    }
+    if (sheen) next = (next + (255 - next) * reflection) * sheen.shade[row];
+    data[at + c] += (next - data[at + c]) * weight;
+  }
+}
+
+function* edgeMask({ image: { data }, weight }: Weighed, keep: Mask): Job<Mask> {
+  const edges = new Uint8Array(keep.length);
+  yield* inChunks(edges.length, (from, to) => {
+    for (let index = from; index < to; index++) {
+      if (!keep[index] && data[index * 4 + 3] > 200) edges[index] = weight[index] >= 0.98 ? SOLID : FRINGE;
+    }
+  });
+  return edges;
+}

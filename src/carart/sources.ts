@@ -1,0 +1,40 @@
+import { img, imgOk } from '../shell/images';
+import { flattenKit, skinIsaretPx } from './pixels/cleanUp';
+import { KIT_DUZ, SKIN_ISARET } from './sources.data';
+import { KIT_DUZ_C } from './state';
+import { keepNewest, readableCopy, rework, type Surface } from './surfaces';
+
+type Picture = HTMLCanvasElement | HTMLImageElement;
+
+const MOST_KEPT = 4;
+const SKIN_ISARET_C = new Map<string, HTMLCanvasElement>();
+
+/** A cleaned copy of a picture; the picture itself while it has not loaded. */
+function cleaned(name: string, cache: Map<string, HTMLCanvasElement>, clean: (copy: Surface) => void): Picture {
+  if (!imgOk(name)) return img(name);
+  const known = cache.get(name);
+  if (known) return known;
+  const copy = readableCopy(img(name));
+  clean(copy);
+  return keepNewest(cache, name, copy.canvas, MOST_KEPT);
+}
+
+/** A kit's picture, ready to take paint. */
+export function kitDuz(name: string, car: string, variant: number): Picture {
+  const entries = KIT_DUZ[car]?.[variant];
+  return entries
+    ? cleaned(name, KIT_DUZ_C, (copy) => rework(copy, (pixels) => flattenKit(pixels, entries)))
+    : img(name);
+}
+
+/** A livery's picture "without marks". */
+export function skinIsaretsiz(name: string): Picture {
+  const rects = SKIN_ISARET[name];
+  if (!rects) return img(name);
+  return cleaned(name, SKIN_ISARET_C, (copy) => {
+    for (const [x, y, w, h] of rects) {
+      const block = copy.getImageData(x, y, w, h);
+      if (skinIsaretPx(block) > 0) copy.putImageData(block, x, y);
+    }
+  });
+}

@@ -1,0 +1,145 @@
+import type { Pixels } from './pixels/image';
+
+// Lengths are base pixels, the pixels of a car's own side picture, unless a line says otherwise.
+
+/** The parts that a car's picture is made of, by their variant; 0 is stock. */
+export type PartVariants = Record<
+  'kit' | 'trunk' | 'rfender' | 'shell' | 'skirt' | 'hood' | 'ffender' | 'rbump' | 'fbump' | 'wheels',
+  number
+>;
+
+/** Everything that decides how a car looks. */
+export interface Look extends PartVariants {
+  car: string;
+  /** Index into `PAINTS`; 0 is the factory paint. */
+  paint: number;
+  /** Which of the car's three factory colours paint 0 is; null leaves the body as white as its picture. */
+  factoryColour: number | null;
+  wing: number;
+  exhaust: number;
+  skin: string | null;
+  /** The engine runs, so pop-up lamps are raised. */
+  running: boolean;
+}
+
+/** A wheel of a finished sprite. */
+export interface WheelGeo {
+  cx: number;
+  cy: number;
+  /** Radius of the tyre, and of the rim disc that turns; 0 for no disc. */
+  rT: number;
+  rS: number;
+  /** A skin's own wheel: its caliper is split off the disc and stands still. */
+  kal?: boolean;
+}
+
+/** A rim with the gaps between its spokes punched out. */
+export interface HoledRim {
+  cv: HTMLCanvasElement;
+  /** The rim's radius, and the brake disc's as a share of it. */
+  hr: number;
+  dr: number;
+}
+
+/** A round cut-out of a wheel, drawn as a square of half side `r` around the hub. */
+export interface Disc {
+  cv: HTMLCanvasElement;
+  r: number;
+  /** Its holed copy; null when it can't have one, absent until that was tried. */
+  kd?: HoledRim | null;
+}
+
+/** A piece of fender that is drawn over a turning wheel. */
+export interface FenderPatch {
+  cv: HTMLCanvasElement;
+  x0: number;
+  y0: number;
+  w: number;
+  h: number;
+}
+
+/** A car's picture at the size at which it is drawn, with a disc for each tyre and rim. */
+export interface SpriteSet {
+  /** Its pixels per base pixel. */
+  k: number;
+  body: HTMLCanvasElement;
+  tires: (Disc | null)[];
+  rims: (Disc | null)[];
+  /** The fixed calipers of a skin's own wheels. */
+  kals: (Disc | null)[];
+  /** The value of `SPR_USE` at its last use, and the bytes it holds. */
+  used: number;
+  b: number;
+  /** Its fender patches, once they are made. */
+  _fo: FenderPatch[] | null;
+}
+
+/** The finished picture of a car other than the player's. */
+export interface PeerComposite {
+  /** Car id, "@" and look string; null when it is to be composed again. */
+  key: string | null;
+  /** Tells its sprite sets from those of another picture with the same key. */
+  spriteKey: string;
+  /** `PEER_W` wide, without background. */
+  cv: HTMLCanvasElement;
+  /** A bigger copy, for the showroom only; may be released at any time. */
+  hi: HTMLCanvasElement | null;
+  ok: true;
+  /** The radius around each hub that is clear of the body. */
+  ws: readonly number[];
+  /** It wears a skin with wheels of its own. */
+  gt: boolean;
+  /** The value of `PEER_USE` at its last use. */
+  u: number;
+}
+
+/** A traffic car cut out but not yet painted. */
+export interface TrafficBase {
+  pixels: Pixels;
+  ws: readonly number[];
+}
+
+export const carart = {
+  /** The player's car on its studio background; there once `composeSide()` has answered true. */
+  COMP: null! as HTMLCanvasElement,
+  /** What `COMP` shows. Set it to null to have it composed anew. */
+  COMP_KEY: null as string | null,
+  /** The pictures that it was made from. */
+  COMP_USES: null as ReadonlySet<string> | null,
+  /** Wall time at which the first and the latest of them arrived late, ms; 0 when none has. */
+  COMP_DIRTY: 0,
+  COMP_DIRTY_T: 0,
+  /** Compose again although the key is the same. */
+  COMP_RETRY: false,
+
+  /** The drive sprite: `COMP` without its background; there once `composeRoad()` has answered true. */
+  RCOMP: null! as HTMLCanvasElement,
+  /** The `COMP_KEY` that it was made from, and whether that went well. */
+  RCOMP_KEY: null as string | null,
+  RCOMP_OK: false,
+
+  /** Use counters of `SPR_CACHE` and `PEER_COMP`. */
+  SPR_USE: 0,
+  PEER_USE: 0,
+  /** Wall time of the last composition of another car, ms. */
+  PEER_LAST_T: 0,
+  /** For the performance log: depth of compositions under way, and of those that run outside a frame. */
+  CMP_NEST: 0,
+  CMP_OUT: 0,
+  /** Zoom of the garage photo; below 1 the car is drawn smaller and in slight perspective. */
+  VIEW_ZOOM: 1,
+};
+
+/** Width of other cars' pictures, pixels. */
+export const PEER_W = 480;
+
+// Any of these caches may be emptied between two frames.
+
+/** Sprite sets by their key, "|" and their scale. */
+export const SPR_CACHE = new Map<string, SpriteSet>();
+/** Other cars by uid. */
+export const PEER_COMP = new Map<string, PeerComposite>();
+/** Traffic bases by car, oldest first. */
+export const TRF_TAB = new Map<string, TrafficBase>();
+/** Kits with their colours flattened, by picture name, oldest first. */
+export const KIT_DUZ_C = new Map<string, HTMLCanvasElement>();

@@ -1,0 +1,93 @@
+import { TAU } from '../core/math';
+import { newSurface } from '../shell/surface';
+import type { Pixels } from './pixels/image';
+
+export type Surface = CanvasRenderingContext2D;
+
+/** A surface whose pixels will be read back. */
+export const readableSurface = (w: number, h: number): Surface => newSurface(w, h, { willReadFrequently: true });
+
+export const pixelsOf = (surface: Surface): ImageData =>
+  surface.getImageData(0, 0, surface.canvas.width, surface.canvas.height);
+
+/** A picture's pixels on a surface that can be read, at its own size unless another is given. */
+export function readableCopy(
+  picture: HTMLCanvasElement | HTMLImageElement,
+  w = picture.width,
+  h = picture.height,
+): Surface {
+  const surface = readableSurface(w, h);
+  surface.imageSmoothingQuality = 'high';
+  surface.drawImage(picture, 0, 0, w, h);
+  return surface;
+}
+
+/** Runs a pixel pass over a whole surface. */
+export function rework<T>(surface: Surface, pass: (pixels: ImageData) => T): T {
+  const pixels = pixelsOf(surface);
+  const result = pass(pixels);
+  surface.putImageData(pixels, 0, 0);
+  return result;
+}
+
+export function canvasOf(pixels: Pixels): HTMLCanvasElement {
+  const surface = newSurface(pixels.width, pixels.height);
+  const image = surface.createImageData(pixels.width, pixels.height);
+  image.data.set(pixels.data);
+  surface.putImageData(image, 0, 0);
+  return surface.canvas;
+}
+
+/** Gives a surface a size and wipes it, its drawing state included. */
+export function resetTo(surface: Surface, w: number, h: number): Surface {
+  surface.canvas.width = w;
+  surface.canvas.height = h;
+  return surface;
+}
+
+function circle(g: Surface, x: number, y: number, radius: number): void {
+  g.beginPath();
+  g.arc(x, y, radius, 0, TAU);
+}
+
+export function clipCircle(g: Surface, x: number, y: number, radius: number): void {
+  circle(g, x, y, radius);
+  g.clip();
+}
+
+export function fillCircle(g: Surface, x: number, y: number, radius: number, fill: string | CanvasGradient): void {
+  circle(g, x, y, radius);
+  g.fillStyle = fill;
+  g.fill();
+}
+
+export function strokeCircle(g: Surface, x: number, y: number, radius: number, colour: string, width: number): void {
+  circle(g, x, y, radius);
+  g.strokeStyle = colour;
+  g.lineWidth = width;
+  g.stroke();
+}
+
+/** Draws a square picture around a point. */
+export function drawCentred(g: Surface, picture: CanvasImageSource, x: number, y: number, half: number): void {
+  g.drawImage(picture, x - half, y - half, 2 * half, 2 * half);
+}
+
+/** Gives a gradient its stops. */
+export function withStops(
+  gradient: CanvasGradient,
+  ...stops: (readonly [at: number, colour: string])[]
+): CanvasGradient {
+  for (const [at, colour] of stops) gradient.addColorStop(at, colour);
+  return gradient;
+}
+
+/** Stores a value and drops the entries that were stored first, down to `most`. */
+export function keepNewest<K, V>(cache: Map<K, V>, key: K, value: V, most: number): V {
+  cache.set(key, value);
+  for (const oldest of cache.keys()) {
+    if (cache.size <= most) break;
+    cache.delete(oldest);
+  }
+  return value;
+}

@@ -1,0 +1,92 @@
+import { img, imgOk } from '../shell/images';
+import { CARS, tireRadius } from '../vehicle/cars';
+import { rimPicture } from './look';
+import { type FenderRule, fenderOverSinif, layLip, restoreBody, tyreUnderLip } from './pixels/bodyOverWheel';
+import { boxIn, crop, type Pixels, type Xy } from './pixels/image';
+import type { WheelPlan } from './pixels/prepareWheels';
+import type { Look } from './state';
+import { drawStockRim, RIM_IN_TYRE, TYRE_IN_PICTURE } from './stockRims';
+import { clipCircle, drawCentred, fillCircle, type Surface, strokeCircle, withStops } from './surfaces';
+
+/** The cars whose fender hangs over a tyre: over which wheels, and how far around the tyre it is taken along. */
+const FENDER_OVER: Record<string, (FenderRule & { w: number[]; pay: number }) | undefined> = {
+  etype61: { w: [0], lo: 40, hi: 170, dy: 0, pay: 14 },
+};
+
+/** A fresh wheel's dark ground reaches this far beyond the tyre. */
+const TYRE_SEAM = 3;
+
+function fenderOverCfg(car: string, wheel: number) {
+  const rule = FENDER_OVER[car];
+  return rule?.w.includes(wheel) ? rule : null;
+}
+
+export function wheelPlans(car: string): WheelPlan[] {
+  const C = CARS[car];
+  return C.wheels.map((hub, i) => ({
+    hub,
+    tyre: tireRadius(C, i),
+    hard: C.archHard?.includes(i),
+    fender: fenderOverCfg(car, i),
+  }));
+}
+
+/** Draws a whole wheel: the tyre, and on it the rim of that variant or the car's stock rim. */
+export function drawWheelUnit(g: Surface, cx: number, cy: number, tyre: number, variant: number, car: string): void {
+  const outer = tyre + TYRE_SEAM;
+  const rubber = g.createRadialGradient(cx, cy - 0.25 * outer, 0.2 * outer, cx, cy, outer);
+  g.save();
+  fillCircle(g, cx, cy, outer, withStops(rubber, [0, '#1e2128'], [0.75, '#14161b'], [1, '#0a0b0f']));
+  strokeCircle(g, cx, cy, outer - 1.5, 'rgba(0,0,0,0.85)', 3);
+  g.imageSmoothingQuality = 'high';
+  if (variant > 0 && imgOk(rimPicture(variant))) {
+    clipCircle(g, cx, cy, tyre - 0.5);
+    drawCentred(g, img(rimPicture(variant)), cx, cy, tyre / TYRE_IN_PICTURE);
+  } else {
+    drawStockRim(g, cx, cy, RIM_IN_TYRE * tyre, car);
+  }
+  g.restore();
+}
+
+/** A fender's lip over a wheel and the tyre that it hides, as two pictures with one top left corner. */
+export interface FenderLip {
+  x0: number;
+  y0: number;
+  lip: Pixels;
+  tyre: Pixels;
+}
+
+export interface FittedWheel {
+  hub: Xy;
+  /** The radius that can turn without dragging body along. */
+  turning: number;
+  fender: FenderLip | null;
+}
+
+/** Puts a fresh wheel on a composite, under whatever of the body reaches over it. */
+export function fitWheel(
+  g: Surface,
+  look: Readonly<Look>,
+  wheel: number,
+  hub: Xy,
+  unpainted: Pixels | null,
+): FittedWheel {
+  const C = CARS[look.car];
+  const tyre = tireRadius(C, wheel);
+  const rule = fenderOverCfg(look.car, wheel);
+  const reach = tyre + TYRE_SEAM + (rule?.pay ?? 1) + 1;
+  const box = boxIn(g.canvas, hub[0] - reach, hub[1] - reach, hub[0] + reach, hub[1] + reach);
+  const read = () => g.getImageData(box.left, box.top, box.right - box.left, box.bottom - box.top);
+  const hubInBox: Xy = [hub[0] - box.left, hub[1] - box.top];
+
+  const before = read();
+  drawWheelUnit(g, hub[0], hub[1], tyre, look.wheels, look.car);
+  const after = read();
+  // Paint may be as dark as the arch, so a lip is looked for in the unpainted picture.
+  const lip = rule && fenderOverSinif(unpainted ? crop(unpainted, box) : before, rule, hubInBox, tyre, reach);
+  const hidden = lip && tyreUnderLip(after, lip, hubInBox, tyre + TYRE_SEAM);
+  const nearestBody = Math.min(restoreBody(after, before, hubInBox, tyre), lip?.nearest ?? Number.POSITIVE_INFINITY);
+  const fender = lip && hidden && { x0: box.left, y0: box.top, lip: layLip(after, before, lip), tyre: hidden };
+  g.putImageData(after, box.left, box.top);
+  return { hub, turning: Math.min(tyre - 4, Math.max(0.35 * C.wr, nearestBody - 1)), fender };
+}

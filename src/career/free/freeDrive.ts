@@ -1,0 +1,73 @@
+/** Free drive: four lanes, a full tank, no goal. */
+
+import { isOneOf, parseRecord } from '../../core/json';
+import { mlBegin } from '../../multiplayer/hooks';
+import { playNetRequire } from '../../online/hooks';
+import { clearScreenDrops } from '../../render/fx/hooks';
+import { fx, WX } from '../../render/fx/state';
+import { shell } from '../../shell/state';
+import { lsGet, lsSet } from '../../shell/storage';
+import { S } from '../../vehicle/state';
+import { openLanes, restartTraffic } from '../lanes/road';
+import { clearLevel, leaveMissions, resetRun } from '../run/reset';
+import { FD, FREE_TRF, FRO, resetLS } from '../state';
+import { froStart } from './online';
+
+const TANK = 45;
+const FD_GAP0 = 2400;
+/** Low, normal and heavy traffic. */
+const FD_TRF = [
+  { gapFactor: 2, pair: 0, cap: 0 },
+  { gapFactor: 1, pair: 0, cap: 0 },
+  { gapFactor: 0.3, pair: 0.55, cap: 10 },
+];
+const SETTINGS = [0, 1, 2];
+const AUTOMATIC = 0;
+const RAIN = 2;
+
+export function loadFreeDrive(): void {
+  const { t, w } = parseRecord(lsGet('zq_fd'));
+  FD.trf = isOneOf(SETTINGS, t) ? t : 1;
+  FD.wx = isOneOf(SETTINGS, w) ? w : AUTOMATIC;
+}
+
+export function fdApplyWx(): void {
+  const automatic = FD.wx === AUTOMATIC;
+  fx.RAINY = automatic ? Math.random() < 0.22 : FD.wx === RAIN;
+  fx.KAPALI = automatic && !fx.RAINY && Math.random() < 0.2;
+  if (!fx.RAINY) WX.flashT = WX.boltT = 0;
+}
+
+export function fdApplyTrf(): void {
+  const { gapFactor, pair, cap } = FD_TRF[FD.trf] ?? FD_TRF[1];
+  Object.assign(FREE_TRF.traf, { gap: Math.round(FD_GAP0 * gapFactor), pair, cap });
+}
+
+export function fdSet(setting: keyof typeof FD, value: number): void {
+  if (FD[setting] === value) return;
+  FD[setting] = value;
+  lsSet('zq_fd', JSON.stringify({ t: FD.trf, w: FD.wx }));
+  if (setting === 'trf') {
+    fdApplyTrf();
+    restartTraffic();
+  } else {
+    fdApplyWx();
+    clearScreenDrops();
+  }
+}
+
+export function startFreeRide(): void {
+  if (!playNetRequire(startFreeRide)) return;
+  leaveMissions();
+  clearLevel();
+  resetRun();
+  fdApplyWx();
+  fdApplyTrf();
+  S.fuel = S.fuelCap = TANK;
+  resetLS();
+  openLanes(4);
+  restartTraffic();
+  shell.SCREEN = 'game';
+  if (FRO.flag) froStart();
+  mlBegin('sp');
+}

@@ -1,0 +1,35 @@
+import { loadFreeDrive } from './free/freeDrive';
+import { loadOnlineRide } from './free/online';
+import { loadCatalogue } from './levels/catalogue';
+import { loadBackPay } from './progress/backPay';
+import { loadDaily } from './progress/daily';
+import { egitimMigrate } from './progress/migration';
+import { loadProgress } from './progress/progress';
+import { loadRanks } from './progress/ranks';
+import { loadReplays } from './progress/replays';
+import { loadSeen } from './progress/seen';
+import { loadAdRewards } from './result/adReward';
+import { loadInterstitials, startInterstitials } from './result/interstitial';
+import { startLevelTelemetry } from './run/telemetry';
+import './lanes/laneChange';
+
+/** Builds the chapters and reads the career's saves. Needs the language and the cloud account. */
+export function loadCareer(): void {
+  loadCatalogue();
+  loadProgress();
+  loadRanks();
+  loadSeen();
+  egitimMigrate();
+  loadBackPay();
+  loadReplays();
+  loadDaily();
+  loadAdRewards();
+  loadInterstitials();
+  loadFreeDrive();
+  loadOnlineRide();
+}
+
+export function startCareer(): void {
+  startLevelTelemetry();
+  startInterstitials();
+}

@@ -1,0 +1,135 @@
+/** The speed camera's panel and its roadside post. */
+
+import { TAU } from '../../core/math';
+import { spdU } from '../../i18n/units';
+import { MPR } from '../../multiplayer/state';
+import { PXM, ROAD_Y } from '../../render/layout';
+import { roundRect } from '../../shell/canvas';
+import { boldFont, font } from '../../shell/fonts';
+import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import { careerHazard } from '../run/signals';
+import { activeLevel, LNS, LS, levelOver } from '../state';
+import { TONE } from '../tone';
+import { radarHudBar, radarHudZone } from './cameras';
+
+type Ctx = CanvasRenderingContext2D;
+
+const PANEL_W = 220;
+const PANEL_H = 50;
+const INSET = 9;
+const BAR_W = PANEL_W - 2 * INSET;
+const BAR_H = 11;
+const OVER = '#ff4d3f';
+const FRAME = '#3a465c';
+const DOT_OFF = '#5a1a16';
+
+function fillBox(ctx: Ctx, colour: string, x: number, y: number, w: number, h: number): void {
+  ctx.fillStyle = colour;
+  ctx.fillRect(x, y, w, h);
+}
+
+function fillDisc(ctx: Ctx, colour: string, x: number, y: number, radius: number): void {
+  ctx.fillStyle = colour;
+  ctx.beginPath();
+  ctx.arc(x, y, radius, 0, TAU);
+  ctx.fill();
+}
+
+function write(ctx: Ctx, text: string, colour: string, align: CanvasTextAlign, x: number, y: number): void {
+  ctx.fillStyle = colour;
+  ctx.textAlign = align;
+  ctx.fillText(text, x, y);
+}
+
+function drawSpeedBar(ctx: Ctx, x: number, y: number, { fLim, fCur, over }: ReturnType<typeof radarHudBar>): void {
+  const allowed = BAR_W * fLim;
+  fillBox(ctx, over ? 'rgba(84,196,122,0.45)' : 'rgba(84,196,122,0.85)', x, y, allowed, BAR_H);
+  fillBox(ctx, over ? 'rgba(255,77,63,0.9)' : 'rgba(255,77,63,0.45)', x + allowed, y, BAR_W - allowed, BAR_H);
+  fillBox(ctx, '#fff', x + allowed - 1, y - 2, 2, BAR_H + 4);
+
+  const cursor = x + BAR_W * fCur;
+  fillBox(ctx, '#0b0f16', cursor - 2, y, 4, BAR_H);
+  fillBox(ctx, '#fff', cursor - 1, y, 2, BAR_H);
+  ctx.beginPath();
+  ctx.moveTo(cursor - 5, y - 4);
+  ctx.lineTo(cursor + 5, y - 4);
+  ctx.lineTo(cursor, y + 1);
+  ctx.fill();
+}
+
+export function drawRadarHud(): void {
+  const level = activeLevel();
+  const near = level && LNS.on && !MPR.on && !levelOver() ? radarHudZone(LS.radar, S.dist) : null;
+  if (!level || !near) return;
+  const { ctx, DW } = shell;
+  const bar = radarHudBar(near.z, S.speed);
+  const x = (DW - PANEL_W) / 2;
+  const y = ROAD_Y + 40 + (careerHazard(level, S.dist) ? 32 : 0);
+  const left = x + INSET;
+  const right = left + BAR_W;
+  const state = bar.over ? OVER : TONE.go;
+  const lit = near.inZ && Math.sin(S.time * (bar.over ? 14 : 6)) > 0;
+
+  ctx.save();
+  roundRect(x, y, PANEL_W, PANEL_H, 8);
+  ctx.fillStyle = 'rgba(10,14,22,0.88)';
+  ctx.fill();
+  ctx.lineWidth = near.inZ ? 2.5 : 1.5;
+  ctx.strokeStyle = lit ? state : FRAME;
+  ctx.stroke();
+
+  ctx.textBaseline = 'middle';
+  ctx.font = boldFont(12);
+  write(ctx, `📸 ${bar.lim} ${spdU()}`, TONE.info, 'left', left, y + 10);
+  write(ctx, `${bar.cur} ${spdU()}`, state, 'right', right, y + 10);
+  if (near.inZ) fillDisc(ctx, lit ? OVER : DOT_OFF, x + PANEL_W / 2 + 8, y + 10, 4);
+  drawSpeedBar(ctx, left, y + 20, bar);
+
+  const progress = near.inZ ? state : near.rem < 120 ? TONE.warn : TONE.info;
+  fillBox(ctx, '#2a3344', left, y + 38, BAR_W - 52, 5);
+  fillBox(ctx, progress, left, y + 38, (BAR_W - 52) * near.f, 5);
+  ctx.font = boldFont(10);
+  write(ctx, `${near.inZ ? '📸 ' : ''}${Math.round(near.rem)} m`, progress, 'right', right, y + 41);
+  ctx.restore();
+}
+
+/** Screen x of a roadside post at a distance. */
+export const radarPostX = (distance: number, viewDist: number): number => 120 + (distance - viewDist) * PXM;
+
+function drawCameraHead(ctx: Ctx, recording: boolean): void {
+  fillBox(ctx, '#7d8796', -12, -63.5, 12, 3);
+  fillBox(ctx, '#9aa4b2', -26, -61, 24, 13);
+  fillBox(ctx, '#cfd6df', -26, -61, 24, 4);
+  fillBox(ctx, '#4a5362', -29, -64, 26, 3);
+  fillDisc(ctx, '#11161f', -20, -53.5, 3.6);
+  fillDisc(ctx, '#bfe3ff', -21.2, -54.7, 1);
+  fillBox(ctx, '#e8e2c4', -24, -48, 12, 5);
+  fillBox(ctx, recording ? OVER : DOT_OFF, -8, -55, 3, 3);
+}
+
+function drawSigns(ctx: Ctx, limit: number): void {
+  fillDisc(ctx, '#fff', 0, -40, 10);
+  ctx.lineWidth = 3;
+  ctx.strokeStyle = '#d92b2b';
+  ctx.stroke();
+  fillBox(ctx, '#fff', -9, -26, 18, 12);
+  fillBox(ctx, '#1f5fbf', -8, -25, 16, 10);
+  ctx.textBaseline = 'middle';
+  ctx.font = boldFont(limit >= 100 ? 8 : 9);
+  write(ctx, `${limit}`, '#11161f', 'center', 0, -39.5);
+  ctx.font = font(8);
+  write(ctx, '📸', '#fff', 'center', 0, -20);
+}
+
+/** A camera post with its foot at (x, y); its lamp blinks faster while the player is in its zone (`hot`). */
+export function drawRadarPost(x: number, y: number, limit: number, t: number, hot: boolean): void {
+  const { ctx } = shell;
+  ctx.save();
+  ctx.translate(x, y);
+  fillBox(ctx, '#7d8796', -1.5, -64, 3, 64);
+  fillBox(ctx, '#a9a69e', -5, -4, 10, 4);
+  drawCameraHead(ctx, Math.sin(t * (hot ? 14 : 4)) > 0);
+  drawSigns(ctx, limit);
+  ctx.restore();
+}

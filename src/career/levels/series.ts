@@ -1,0 +1,69 @@
+/** The police and fugitive series, whose levels the missions run. */
+
+import { roundTo } from '../../core/math';
+import { _L } from '../../i18n/text';
+import { P2_KESICI } from '../../missions/hooks';
+import type { ChaseOverrides, Level } from '../state';
+import { escapeRows } from './fugitive.data';
+import { chaseRows, teamChaseRows } from './police.data';
+import { mk } from './rows';
+
+type SpeedByGap = NonNullable<ChaseOverrides['thRel']>;
+
+/** The gaps, in metres, at which the fugitive's speed factors are given; negative with the player ahead. */
+const GAPS = [-90, -45, -20, -14, -9, -7, -3, 0, 10, 22, 40, 60];
+const byGap = (...factors: number[]): SpeedByGap => GAPS.map((gap, i) => [gap, factors[i]]);
+
+function seriesDefaults(index: number, hard: boolean): ChaseOverrides {
+  const fleeing = hard ? [1.18, 1.12, 1.08, 1.06, 1.03] : [1.12, 1.08, 1.04, 1.02, 1.01];
+  return {
+    rankFast: 50 + 7 * index,
+    rankSlow: 150 + 7 * index,
+    startGap: 55,
+    thFloor: roundTo(0.3 + 0.025 * index, 3),
+    spkLives: hard ? 4 : 3,
+    thCap: 0.97,
+    thBurstK: 1.2,
+    vLCap: 215,
+    thRel: byGap(...fleeing, 1, 0.99, 0.975, 0.955, 0.94, 0.93, 0.905),
+    ...(hard ? {} : { spkLat: 0.7, spkArm: 1.5, spkDodgeOn: false, spkCd: 2 }),
+  };
+}
+
+/** How the fugitive of the EMP variant gets away (kaçış: escape). */
+export function P2_KACIS(sev: number): ChaseOverrides {
+  const shared = { thRelChase: 0.93, thAcc: 6, thAccM: 9, thBurstDur: 3 };
+  const near = [1.02, 1, 0.995, 0.99, 0.98, 0.97, 0.96, 0.94];
+  // biome-ignore format: hard above easy
+  return sev >= 2
+    ? { ...shared, thFloor: 0.84, thCap: 1.03, thBurstK: 1.26, thBurstMin: 6, thBurstMax: 10, aggrLcMin: 1.6, aggrLcMax: 3.2, evadeP: 0.8, thRel: byGap(1.18, 1.12, 1.08, 1.06, ...near) }
+    : { ...shared, thFloor: 0.78, thCap: 1.01, thBurstK: 1.22, thBurstMin: 8, thBurstMax: 12, aggrLcMin: 2, aggrLcMax: 4, evadeP: 0.6, thRel: byGap(1.12, 1.08, 1.05, 1.03, ...near) };
+}
+
+export function chaseSeries(): Level[] {
+  const levels = mk(chaseRows());
+  levels.forEach(({ takip }, index) => {
+    if (takip) takip.o = { ...seriesDefaults(index, takip.sev === 2), ...takip.o };
+  });
+  return levels;
+}
+
+/** Builds on the finished levels of the police series. */
+export function teamChaseSeries(chases: Level[]): Level[] {
+  const noSpikes = { spkOn: false, spkLives: -1, spkHudHint: false, npcOn: true, nudgeV: 0.97 };
+  const levels = mk(teamChaseRows());
+  levels.forEach(({ takip }, index) => {
+    if (takip)
+      takip.o = { ...chases[index].takip?.o, ...noSpikes, ...P2_KACIS(takip.sev), ...takip.o, ...P2_KESICI(index) };
+  });
+  return levels;
+}
+
+export function escapeSeries(): Level[] {
+  return escapeRows().map(([title, goal, r, settings]) => ({
+    t: _L(title),
+    g: _L(goal),
+    r,
+    kacak: { ad: _L(title), trafik: 'norm', ucak: false, tabana: 'zor', ...settings },
+  }));
+}

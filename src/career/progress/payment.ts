@@ -1,0 +1,71 @@
+/** Pays and records a won level. */
+
+import { upgradeBlip } from '../../audio/sfx/chimes';
+import { guard } from '../../core/guard';
+import { saveShop } from '../../garage/saves';
+import { garage } from '../../garage/state';
+import { gorevKalkanKapandi, spLoanOff } from '../../missions/hooks';
+import { MSN } from '../../missions/state';
+import { cloudPush } from '../../online/hooks';
+import { CLOUD } from '../../online/state';
+import { spAdSampSay } from '../../shop/hooks';
+import { lvEvDone } from '../run/telemetry';
+import type { ChapterKey, Level } from '../state';
+import { career, curChapterKey, LS } from '../state';
+import { spDailyClaimed, spDailyIs, spDailyOn } from './daily';
+import { lvlDone, markDone } from './progress';
+import { lvrYaz } from './ranks';
+import { replayGated, spReplayQueue, spReplayUse } from './replays';
+
+/** After a push that was in flight, the next waits this long, ms. */
+const PUSH_PAUSE = 60;
+
+function claimReplay(key: ChapterKey, idx: number, taxiEarnings: number): void {
+  const pick = spDailyOn() ? spDailyIs(key, idx) : null;
+  const dailyId = pick && !spDailyClaimed(pick.id) ? pick.id : undefined;
+  LS.daily = dailyId !== undefined;
+  LS.rxYok = !LS.daily && replayGated(key, idx);
+  LS.replayLimit = !LS.daily && (LS.rxYok || !spReplayUse());
+  LS.replayPending = !LS.replayLimit;
+  if (LS.replayPending) LS.replayClaim = spReplayQueue(key, idx, LS.perfect, taxiEarnings, dailyId);
+}
+
+/** The player is looking at the card, so the claim goes out as soon as the line is free. */
+function sendClaim(): void {
+  if (!CLOUD.busy) {
+    cloudPush();
+    return;
+  }
+  const earlier = CLOUD.after;
+  CLOUD.after = () => {
+    if (earlier) guard(earlier);
+    setTimeout(() => {
+      if (LS.replayPending) cloudPush();
+    }, PUSH_PAUSE);
+  };
+}
+
+/** Pays (öde) the running level (seviye): a first win at once, a replay through a claim on the server. */
+export function spSeviyeOde(level: Level, bonus: number): void {
+  if (MSN.loan) {
+    spLoanOff();
+    gorevKalkanKapandi();
+  }
+  const key = curChapterKey();
+  if (!key || !career.LEVEL) return;
+  const { idx } = career.LEVEL;
+  const taxiEarnings = level.taxi ? Math.trunc(LS.taxiEarn) : 0;
+  LS.replay = lvlDone(key, idx);
+  LS.adBase = level.r + bonus + taxiEarnings;
+  LS.pay = LS.replay ? 0 : LS.adBase;
+  garage.MONEY += LS.pay;
+  if (LS.replay) claimReplay(key, idx, taxiEarnings);
+
+  lvrYaz(key, idx, LS.rank);
+  markDone(key, idx);
+  guard(lvEvDone);
+  guard(spAdSampSay, key);
+  saveShop();
+  upgradeBlip();
+  if (LS.replayPending) sendClaim();
+}

@@ -1,0 +1,95 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { MP } from '../../multiplayer/state';
+import { S } from '../../vehicle/state';
+import { placeTraffic } from '../lanes/road';
+import type { Bot } from '../state';
+import { career, curLevel, LNS, LS, newTraffic } from '../state';
+import { enter, enterMadeUp, FRAME, newCareer, roll } from '../testKit';
+import { botPerfAtZQR } from './botPace';
+import { botRunT } from './greenStart';
+
+beforeEach(newCareer);
+
+/** A duel on an empty road. */
+function duel(goalDist: number): Bot {
+  enterMadeUp({ goalDist, lanes: 2, race: { bots: 1 } });
+  LS.trfD = 1e9;
+  return LS.bots[0];
+}
+
+it('reads the pace of a rating off its curve', () => {
+  const paces = [Number.NaN, 700, 775, 1200].map((rating) => botPerfAtZQR(rating).vmax);
+  expect(paces).toEqual([72.15, 72.15, expect.closeTo(72.945, 3), 88.33]);
+});
+
+it('lines the bots up beside and behind the player, as peers until the next drive', () => {
+  enter('yuz', 99);
+  roll(0);
+  expect(curLevel()).toMatchObject({ lanes: 4, needPos: 1, traf: { gap: 211, v0: 60 } });
+  expect(curLevel().gates?.[0]).toEqual({ d: 500, add: 8 });
+  expect(Object.values(MP.peers).map(({ l, d }) => [l, d])).toEqual([
+    [1, 0],
+    [2, 0],
+    [3, 0],
+    [1, -8],
+  ]);
+  enter('sehir', 1);
+  expect(MP.peers).toEqual({});
+});
+
+describe('the green start', () => {
+  it('trades a reaction time for top speed, searching one run a frame', () => {
+    expect(botRunT(50, 2.778, 0, 400, null, 0)).toBeCloseTo(17.6, 2);
+    const bot = Object.assign(duel(3600), { vmax: 50, acc: 2.778, react: 0.6 });
+    roll(18 * FRAME);
+    expect(bot.gst?.done).toBe(false);
+    roll(4.1 - 18 * FRAME);
+    expect([bot.gst?.done, bot.d, LS.t, LS.lit]).toEqual([true, 0, 0, 3]);
+    roll(0.2);
+    expect(bot.vmax).toBeCloseTo(49.46, 2);
+    expect(bot.d).toBeGreaterThan(0);
+  });
+
+  it('gives up acceleration where the race is too short for that', () => {
+    const bot = Object.assign(duel(200), { vmax: 50, acc: 3, react: 1.2 });
+    roll(4.3);
+    expect(botRunT(bot.vmax, bot.acc, 0, 200, null, 0)).toBeCloseTo(botRunT(50, 3, 0, 200, null, 0) + 1.2, 0);
+  });
+});
+
+it.each([
+  [2.9, 2],
+  [3.1, 1],
+])('after a jumped start, a bot %f s behind puts the player in place %i', (behind, place) => {
+  const bot = duel(500);
+  S.dist = 1.3;
+  roll(4.3);
+  expect(LS.t).toBeGreaterThanOrEqual(3);
+  Object.assign(bot, { d: 500 - 20 * behind, v: 20, vmax: 20 });
+  Object.assign(S, { dist: 500, speed: 20 });
+  roll(4);
+  expect([LS.pos, career.lvlDoneT]).toEqual([place, place === 1 ? 1 : 0]);
+});
+
+it('a bot goes round a slow car, and never through the player', () => {
+  const bot = duel(2000);
+  roll(4.3);
+  Object.assign(bot, { d: 100, v: 30 });
+  const slow = newTraffic(0, 1, 0, 'hatch', 1);
+  placeTraffic(slow, 170, 0);
+  LNS.trf.push(slow);
+  S.dist = 172;
+  roll(8);
+  expect(bot.lane).toBe(0);
+  expect(bot.d).toBeGreaterThan(150);
+  expect(bot.d).toBeLessThanOrEqual(167);
+});
+
+it('a bot brakes in time for a camera', () => {
+  enterMadeUp({ goalDist: 3000, lanes: 2, race: { bots: 1 }, radar: [{ a: 1500, b: 1700, lim: 100 }] });
+  LS.trfD = 1e9;
+  LS.tlim = 0;
+  const [bot] = LS.bots;
+  while (bot.d < 1600) roll(0.1);
+  expect(bot).toMatchObject({ rz: 0, rdS: true, v: expect.closeTo(25) });
+});

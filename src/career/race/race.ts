@@ -1,0 +1,106 @@
+/** A race against bots, from the countdown to the placing. */
+
+import { clamp } from '../../core/math';
+import { _L } from '../../i18n/text';
+import { MP } from '../../multiplayer/state';
+import { showMsg } from '../../render/fx/message';
+import { S } from '../../vehicle/state';
+import { lose } from '../run/failure';
+import { GREEN_LAMP, lampsAfter, lightLamps, START_SLACK } from '../run/startLights';
+import type { Bot, Level, LevelOptions } from '../state';
+import { LS } from '../state';
+import { TONE } from '../tone';
+import { driveBot } from './botDriving';
+import { botGreenPrep, botGreenStart } from './greenStart';
+import { COUNTDOWN } from './setup';
+
+/** The penalty for a jumped start (erken: early, ceza: penalty): seconds on the clock and at the finish. */
+export const ERKEN_CEZA_SN = 3;
+
+const foulText = () => _L('ERKEN ÇIKIŞ — +3 sn ceza!');
+
+function countDown(level: Level): void {
+  const left = (LS.goT ?? S.time) - S.time;
+  LS.t = 0;
+  botGreenPrep(level);
+  if (left > 0) {
+    lightLamps(Math.min(GREEN_LAMP - 1, lampsAfter(COUNTDOWN - left)));
+    if (LS.foul || S.dist <= START_SLACK) return;
+    LS.foul = true;
+    showMsg(foulText(), TONE.danger, 2.4);
+    return;
+  }
+  lightLamps(GREEN_LAMP);
+  LS.green = true;
+  LS.t0y = S.time;
+  botGreenStart(level);
+  if (LS.foul) LS.t = ERKEN_CEZA_SN;
+  showMsg(_L('YEŞİL! BAS BAS BAS!'), TONE.go, 1.3);
+}
+
+/** Enters the bot among the peers, so that it is drawn, named and heard like a networked rival. */
+function publish(bot: Bot): void {
+  MP.peers[bot.uid] ??= { uid: bot.uid, d: 0, v: 0, f: 0, off: 0, c: bot.car, k: bot.k, r: 5000, g: '4' };
+  const peer = MP.peers[bot.uid];
+  peer.d = bot.d;
+  peer.v = bot.v;
+  peer.l = bot.lane;
+  peer.rdF = bot.rdF;
+  peer.rdS = peer.br = bot.rdS ? 1 : 0;
+  peer.rxT = peer.ts = S.time;
+}
+
+/** Seconds since something at this place and speed crossed the line. */
+const sinceLine = (d: number, v: number, goal: number) => (d - goal) / Math.max(1e-6, Math.abs(v));
+
+function moveBots(level: Level, goal: number, dt: number): void {
+  for (const bot of LS.bots) {
+    if (bot.fin !== null) continue;
+    if (LS.green && S.time - (LS.t0y ?? 0) > bot.react) driveBot(bot, level, dt);
+    if (bot.d >= goal) {
+      bot.fin = LS.t;
+      if (LS.penW !== null) bot.finW = LS.penW + dt - sinceLine(bot.d, bot.v, goal);
+    }
+    publish(bot);
+  }
+}
+
+const isRacing = (bot: Bot) => bot.fin === null;
+
+/** A player who jumped the start waits behind the line to see who comes in within the penalty. */
+function waitsOutPenalty(goal: number, dt: number): boolean {
+  const racing = LS.bots.some(isRacing);
+  if (LS.penW === null) {
+    LS.penW = clamp(sinceLine(S.dist, S.speed, goal), 0, dt);
+    LS.penT = LS.t;
+    if (racing) showMsg(foulText(), TONE.danger, 3);
+  } else if (S.tow > 0) LS.penTow = true;
+  else LS.penW += dt;
+  LS.t = LS.penT;
+  // The tow truck ends the run in the garage, with no result.
+  return LS.penTow || (racing && LS.penW < ERKEN_CEZA_SN);
+}
+
+/** True when the race is won. */
+export function y100Tick(dt: number, level: Level): boolean {
+  const { goalDist = 0, needPos = 1 } = level;
+  if (!LS.green) countDown(level);
+  moveBots(level, goalDist, dt);
+  if (S.dist < goalDist && LS.penW === null) return false;
+  if (LS.foul && waitsOutPenalty(goalDist, dt)) return false;
+
+  LS.pos = 1 + LS.bots.filter((bot) => !isRacing(bot) && (bot.finW ?? 0) <= ERKEN_CEZA_SN + 1e-6).length;
+  return (
+    LS.pos <= needPos ||
+    lose(_L('{P}. bitirdin — en az {N}. olmalıydın!').replace('{P}', `${LS.pos}`).replace('{N}', `${needPos}`))
+  );
+}
+
+/** Whether a bot counts as ahead (önde) of the player now, the penalty for a jumped start included. */
+export function y100BotOnde(bot: Bot, level: LevelOptions): boolean {
+  if (!isRacing(bot)) return true;
+  if (!LS.foul) return bot.d > S.dist;
+  const v = Math.max(0, bot.v);
+  if (LS.penW === null) return bot.d + ERKEN_CEZA_SN * v >= S.dist;
+  return bot.d + v * Math.max(0, ERKEN_CEZA_SN - LS.penW) >= (level.goalDist ?? 0);
+}

@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { CLOUD } from '../online/state';
+import { DMGS, FIXAD } from '../render/fx/state';
+import { adShow } from '../shop/hooks';
+import { GEMS } from '../shop/state';
+import { S, vehicle } from '../vehicle/state';
+import { fixAdLeft, fixGemIsaret, fixWatchAd, fixWithGem } from './repair';
+import { newCareer } from './testKit';
+
+const requestIds: string[] = [];
+
+/** The server's next answers; null is a network failure. */
+function serverAnswers(answer: object | null, status = 200): void {
+  vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) => {
+    if (url.includes('/gemspend')) requestIds.push(JSON.parse(body).rid);
+    if (!answer) throw new Error('offline');
+    return new Response(JSON.stringify(answer), { status });
+  });
+}
+
+beforeEach(() => {
+  newCareer();
+  Object.assign(CLOUD, { uid: 'u1', token: 't' });
+  Object.assign(S, { dmg: 0.3, pistonBroken: false });
+  vehicle.CAR = 'hatch';
+  GEMS.bal = 5;
+  requestIds.length = 0;
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+});
+
+it('repairs by ad fifteen times a day, and counts only ads watched to the end', () => {
+  let finished = false;
+  adShow.define((_, answer) => answer(finished, 'skip'), { replace: true });
+  const repaired = () => {
+    S.dmg = 0.3;
+    fixWatchAd();
+    return S.dmg === 0;
+  };
+  expect([repaired(), fixAdLeft()]).toEqual([false, 15]);
+  finished = true;
+  expect(Array.from({ length: 17 }, repaired).filter(Boolean)).toHaveLength(15);
+  FIXAD.day = '2000-01-01';
+  expect(repaired()).toBe(true);
+});
+
+describe('a gem repair', () => {
+  it('that went unanswered is repeated under its id, even without the gems', async () => {
+    serverAnswers(null);
+    await fixWithGem();
+    GEMS.bal = 0;
+    serverAnswers({ ok: true, already: true, gems: 4 });
+    await fixWithGem();
+    expect(requestIds).toEqual([requestIds[0], requestIds[0]]);
+    expect([S.dmg, GEMS.bal, fixGemIsaret('hatch')]).toEqual([0, 4, null]);
+  });
+
+  it.each<[string, number, () => void]>([
+    ['the server has refused the id', 409, () => {}],
+    ['the damage has grown', 500, () => Object.assign(S, { pistonBroken: true })],
+    ['the account has changed', 500, () => Object.assign(CLOUD, { uid: 'u2' })],
+  ])('takes a new id when %s', async (_, status, meanwhile) => {
+    serverAnswers({ error: 'no' }, status);
+    await fixWithGem();
+    meanwhile();
+    await fixWithGem();
+    expect([new Set(requestIds).size, S.dmg]).toEqual([2, 0.3]);
+  });
+
+  it('mends the car that it was asked for', async () => {
+    DMGS.hatch = { d: 0.3, p: 0, b: 0 };
+    serverAnswers({ ok: true });
+    const answered = fixWithGem();
+    vehicle.CAR = 'honda';
+    await answered;
+    expect([DMGS.hatch, S.dmg]).toEqual([undefined, 0.3]);
+  });
+});

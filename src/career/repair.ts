@@ -1,0 +1,137 @@
+/** Repairing the engine without coins: by watching an ad, or with gems through the server. */
+
+import { wallNow } from '../core/clock';
+import { finite, isRecord, own, parseRecord } from '../core/json';
+import { garageFx, gemUcusta, gemUcustaUyar } from '../garage/buy/feedback';
+import { fmtMoney } from '../garage/format';
+import { saveShop } from '../garage/saves';
+import { garage } from '../garage/state';
+import { _L } from '../i18n/text';
+import { cloudPush, cloudRegister, ev } from '../online/hooks';
+import { CLOUD } from '../online/state';
+import { fixHasar } from '../render/fx/damageStore';
+import { showMsg } from '../render/fx/message';
+import { fixApply, fixGemNeed, fixGemRid, fixTier } from '../render/fx/repairPrice';
+import { DMGS, FIX_AD_DAILY, FIXAD } from '../render/fx/state';
+import { navPush } from '../shell/navigation';
+import { lsGet, lsSet, putS } from '../shell/storage';
+import { gemSet, spendGems } from '../shop/gems';
+import { adCdBaslat, adFailMsg, adShow, gunSunucu, gunYeni } from '../shop/hooks';
+import { ADS, GEMS } from '../shop/state';
+import { vehicle } from '../vehicle/state';
+import { TONE } from './tone';
+
+/** A gem repair that has been sent and not answered for certain: request id, repair tier, account, time. */
+interface RepairMark {
+  rid: string;
+  tier: string;
+  u: string;
+  t: number;
+}
+
+const REQUEST_ID = /^[0-9a-f]{32}$/;
+/** The server no longer accepts the request id. */
+const STALE_REQUEST = 409;
+
+const storeAdCount = () => lsSet('zq_fixad', JSON.stringify(FIXAD));
+
+/** Repairs by ad left on this server day. */
+export function fixAdLeft(): number {
+  const change = gunYeni(FIXAD, gunSunucu());
+  if (change === 1) FIXAD.used = 0;
+  if (change) storeAdCount();
+  return Math.max(0, FIX_AD_DAILY - FIXAD.used);
+}
+
+function repairAfterAd(): void {
+  if (!fixHasar()) return;
+  fixAdLeft();
+  FIXAD.used++;
+  storeAdCount();
+  fixApply();
+  adCdBaslat('fix', true);
+  showMsg(_L('🔧 Motor onarıldı — reklam için teşekkürler!'), TONE.go, 2.6);
+}
+
+export function fixWatchAd(): void {
+  if (!fixHasar()) return;
+  if (gemUcusta()) gemUcustaUyar();
+  else if (ADS.busy) return;
+  else if (fixAdLeft() === 0) showMsg(_L('Bugünlük reklamla tamir hakkın doldu — yarın yenilenir.'), TONE.warn, 2.5);
+  else adShow('fix', (finished, error) => (finished ? repairAfterAd() : showMsg(adFailMsg(error), TONE.warn, 2.5)));
+}
+
+/** A car's pending mark (işaret), if it is this account's. With `next` it is stored first, or with null deleted. */
+export function fixGemIsaret(carKey: string, next?: RepairMark | null): RepairMark | null {
+  const marks = parseRecord(lsGet('zq_gemfix'));
+  if (next !== undefined) {
+    lsSet('zq_gemfix', JSON.stringify({ ...marks, [carKey]: next ?? undefined }));
+    return next;
+  }
+  const mark = own(marks, carKey);
+  if (!isRecord(mark) || typeof mark.rid !== 'string' || !REQUEST_ID.test(mark.rid) || mark.u !== CLOUD.uid)
+    return null;
+  return { rid: mark.rid, tier: String(mark.tier), u: CLOUD.uid, t: finite(mark.t) };
+}
+
+function offerGems(need: number): void {
+  GEMS.err = `${_L('GEM ile tamir')} · 💎 ${fmtMoney(need)} / ${fmtMoney(GEMS.bal)}`;
+  navPush('gemshop');
+}
+
+const complain = (text: string) => garageFx(0, text, TONE.danger);
+
+function repairPaidCar(carKey: string): void {
+  const coins = garage.MONEY;
+  if (carKey === vehicle.CAR) fixApply();
+  else {
+    delete DMGS[carKey];
+    putS('zq_dmgs', DMGS);
+  }
+  // Gems must never turn into coins.
+  if (garage.MONEY > coins) {
+    garage.MONEY = coins;
+    ev('gem_kirpma');
+  }
+  saveShop();
+  CLOUD.dirty = true;
+  cloudPush();
+}
+
+function takeAnswer(carKey: string, need: number, status: number, answer: Record<string, unknown>): void {
+  const paid = answer.ok === true;
+  const tooFew = !paid && answer.error === 'gems';
+  if ((paid || tooFew) && typeof answer.gems === 'number') gemSet(answer.gems);
+  if (paid || tooFew || status === STALE_REQUEST) fixGemIsaret(carKey, null);
+  if (paid) {
+    repairPaidCar(carKey);
+    showMsg(_L('🔧 Motor onarıldı!') + (answer.already ? '' : ` · 💎 ${finite(answer.gemsUsed, need)}`), TONE.go, 2.6);
+  } else if (tooFew) offerGems(finite(answer.need, need));
+  else if (answer.error === 'kind' || answer.error === 'skin') complain(_L('GEM SİSTEMİ SUNUCUDA HAZIR DEĞİL'));
+  else complain(_L('Tamir tamamlanamadı — hasar duruyor, tekrar dene.'));
+}
+
+/** An unanswered request is repeated under its old id, so that the gems are never taken twice. */
+export async function fixWithGem(): Promise<void> {
+  if (!fixHasar()) return;
+  if (GEMS.busy) return gemUcustaUyar();
+  const carKey = vehicle.CAR;
+  const tier = fixTier();
+  const need = fixGemNeed();
+  const mark = fixGemIsaret(carKey);
+  const unanswered = mark?.tier === tier ? mark.rid : null;
+  // The earlier attempt may have been charged already, so a repeat needs no balance.
+  if (!unanswered && GEMS.bal < need) return offerGems(need);
+  if (!CLOUD.uid || !CLOUD.token) {
+    complain(_L('SUNUCUYA BAĞLANILAMADI'));
+    cloudRegister();
+    return;
+  }
+  const rid = unanswered ?? fixGemRid();
+  fixGemIsaret(carKey, { rid, tier, u: CLOUD.uid, t: wallNow() });
+  GEMS.ucus = wallNow();
+  await spendGems({ kind: 'fix', tier, car: carKey, rid, need }, (answer, status) => {
+    if (answer) takeAnswer(carKey, need, status, answer);
+    else complain(_L('BAĞLANTI HATASI'));
+  });
+}

@@ -1,0 +1,56 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { bridges } from '../../host/bridges';
+import { shell } from '../../shell/state';
+import { AD_RET } from '../../shop/state';
+import { clearLevel } from '../run/reset';
+import { career } from '../state';
+import { newCareer, winFirstCityLevel } from '../testKit';
+import { adRetCancel, adRetOnHidden, adRetRun, adRetSample } from './adReturn';
+import { adIntIstek, SP_AD } from './interstitial';
+import { shareResult } from './share';
+
+beforeEach(() => {
+  newCareer();
+  winFirstCityLevel();
+});
+
+it('shares the result', () => {
+  const share = vi.fn();
+  bridges.ZQSHARE = { share };
+  shareResult();
+  expect(share.mock.calls).toEqual([
+    [expect.stringContaining('ŞEHİR SÜRÜŞÜ 1. bölüm "İlk Kırmızı" tamam! Rütbe A · +🪙500 · ')],
+  ]);
+});
+
+it('wants an interstitial prepared from the second win of four, and only where one may show', () => {
+  const wanted = (wins: number) => {
+    SP_AD.n = wins;
+    return adIntIstek();
+  };
+  expect([1, 2, 3, 4].map(wanted)).toEqual([false, true, true, false]);
+  shell.SCREEN = 'garage';
+  expect(wanted(3)).toBe(false);
+});
+
+it.each<[string, () => void, number]>([
+  ['goes on', () => {}, 1],
+  ['stays away from a player who has left the level', clearLevel, 0],
+  ['waits while the ad hides the game', adRetOnHidden, 0],
+  ['does nothing once it is cancelled', adRetCancel, 0],
+])('the return from an ad %s', (_, meanwhile, calls) => {
+  vi.useFakeTimers();
+  adRetCancel();
+  const fn = vi.fn();
+  const { seq } = AD_RET;
+  Object.assign(AD_RET, {
+    on: true,
+    fn,
+    context: { screen: shell.SCREEN, level: career.LEVEL, key: JSON.stringify(career.LEVEL) },
+  });
+  adRetSample(seq, () => adRetRun(seq));
+  meanwhile();
+  vi.advanceTimersByTime(1500);
+  vi.useRealTimers();
+  expect(fn).toHaveBeenCalledTimes(calls);
+});

@@ -1,0 +1,139 @@
+/** Tells the server how levels go: start, failure and win, in very few requests. */
+
+import { wallNow } from '../../core/clock';
+import { attempt, guard } from '../../core/guard';
+import { own } from '../../core/json';
+import { clamp } from '../../core/math';
+import { ustaFailClass } from '../../firstrun/hooks';
+import { ML } from '../../multiplayer/state';
+import { CLOUD, EVT } from '../../online/state';
+import { API_BASE, GAME_VC } from '../../shell/build';
+import { isReplay } from '../progress/progress';
+import { career, curChapterKey, LS } from '../state';
+
+/** Most posts in a launch, and the least time between two planned ones (ara: interval), ms. */
+const LVEV_MAX = 5;
+const LVEV_ARA = 60_000;
+const MOST_EVENTS = 60;
+const EVENTS_PER_POST = 40;
+/** An event repeated within this time is a quick retry and counts once, ms. */
+const REPEAT_PAUSE = 8000;
+const HOUR = 3_600_000;
+/** Upper ends of the duration buckets, s. */
+const BUCKETS = [20, 40, 60, 90, 150];
+
+/** The code of each class of failure (neden: reason). */
+// biome-ignore format: a table
+export const LVEV_NEDEN: Readonly<Record<string, string>> = {
+  barricade: 'ba', police: 'po', fade: 'fd', oil: 'oi', brake: 'br', overshoot: 'ov', race: 'ra', sprint: 'sp', slow: 'sl',
+  stall: 'st', spin: 'sn', roll: 'ro', overrev: 'or', fuel: 'fu', comfort: 'cf', reverse: 'rv', limit: 'li', jump: 'ju',
+  other: 'ot', pert: 'pt', kayip: 'ky', hasar: 'hs', kaza: 'kz', sure: 'sr', yetis: 'yt', kistir: 'ks',
+};
+
+type LevelEvent = [name: string, ms: number];
+
+export const LVEV = {
+  buf: [] as LevelEvent[],
+  /** Events accepted and posts made in this launch, and the wall time of the last post. */
+  n: 0,
+  posts: 0,
+  last: 0,
+  tm: null as ReturnType<typeof setTimeout> | null,
+  /** A failed post has had its one retry. */
+  rt: false,
+  /** When each name was last accepted. */
+  son: new Map<string, number>(),
+};
+
+/** An event's name (ad) for the running level. */
+export function lvEvAd(prefix: string, extra?: string): string {
+  const key = (curChapterKey() ?? '').replace(/[^a-z0-9]/g, '');
+  return `${prefix}_${key}_${career.LEVEL?.idx ?? 0}${extra ? `_${extra}` : ''}`.slice(0, 16);
+}
+
+export function lvEvPush(name: string): void {
+  // Events are filed under the launch's id; until the launch has one, nobody is listening.
+  if (!name || !EVT.sid || LVEV.n >= MOST_EVENTS || LVEV.posts >= LVEV_MAX) return;
+  const now = wallNow();
+  const before = LVEV.son.get(name);
+  if (before !== undefined && now - before < REPEAT_PAUSE) return;
+  LVEV.son.set(name, now);
+  LVEV.n++;
+  LVEV.buf.push([name, clamp(now - EVT.t0, 0, HOUR)]);
+  // A first start travels with its outcome.
+  if (!name.startsWith('s')) lvEvPlan();
+}
+
+const untilNextPost = () => LVEV_ARA - (wallNow() - LVEV.last);
+
+export function lvEvPlan(): void {
+  if (LVEV.tm !== null || !LVEV.buf.length) return;
+  LVEV.tm = setTimeout(
+    () => {
+      LVEV.tm = null;
+      const wait = untilNextPost();
+      if (wait > 50 && wait <= LVEV_ARA) lvEvPlan();
+      else lvEvFlush(false);
+    },
+    clamp(untilNextPost(), 0, LVEV_ARA),
+  );
+}
+
+function putBack(events: LevelEvent[]): void {
+  if (LVEV.rt) return;
+  LVEV.rt = true;
+  LVEV.buf = [...events, ...LVEV.buf].slice(0, MOST_EVENTS);
+}
+
+function post(url: string, body: string, events: LevelEvent[]): void {
+  try {
+    fetch(url, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body, keepalive: true }).catch(() => {
+      putBack(events);
+      lvEvPlan();
+    });
+  } catch {
+    putBack(events);
+  }
+}
+
+/** Posts the next events; `beacon` tries the channel that outlives the page first. */
+export function lvEvFlush(beacon: boolean): void {
+  if (!LVEV.buf.length || LVEV.posts >= LVEV_MAX) return;
+  const evs = LVEV.buf.splice(0, EVENTS_PER_POST);
+  const more = LVEV.buf.length > 0;
+  LVEV.posts++;
+  LVEV.last = wallNow();
+  const sec = Math.floor((LVEV.last - EVT.t0) / 1000);
+  const body = JSON.stringify({ sid: EVT.sid, uid: CLOUD.uid || null, vc: GAME_VC, taps: EVT.taps, sec, evs });
+  const url = `${API_BASE}/ev`;
+  if (!(beacon && attempt(() => navigator.sendBeacon(url, body), false))) post(url, body, evs);
+  if (more) lvEvPlan();
+}
+
+export function lvEvStart(): void {
+  if (!career.LEVEL || ML.on || LS.evS) return;
+  LS.evS = true;
+  LS.evT0 = wallNow();
+  LS.evR = isReplay();
+  lvEvPush(lvEvAd(LS.evR ? 'r' : 's'));
+}
+
+export function lvEvFail(reason: string): void {
+  if (!career.LEVEL || LS.evF) return;
+  LS.evF = true;
+  lvEvPush(lvEvAd(LS.evR ? 'g' : 'f', own(LVEV_NEDEN, guard(ustaFailClass, reason)) ?? LVEV_NEDEN.other));
+}
+
+export function lvEvDone(): void {
+  if (!career.LEVEL || LS.evD) return;
+  LS.evD = true;
+  const seconds = LS.evT0 ? (wallNow() - LS.evT0) / 1000 : 0;
+  lvEvPush(lvEvAd(LS.evR ? 'h' : 'd', `b${BUCKETS.filter((end) => seconds >= end).length}`));
+}
+
+export function startLevelTelemetry(): void {
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) lvEvFlush(true);
+  });
+  addEventListener('pagehide', () => lvEvFlush(true));
+}

@@ -1,0 +1,14 @@
+export interface Point {
+  x: number;
+  y: number;
+}
+
+export interface Rect extends Point {
+  w: number;
+  h: number;
+}
+
+/** All four edges count as inside. */
+export function inRect(g: Point, r: Rect): boolean {
+  return g.x >= r.x && g.x <= r.x + r.w && g.y >= r.y && g.y <= r.y + r.h;
+}

@@ -1,0 +1,35 @@
+/** Checks for data that comes from outside: storage, network, bridges. */
+
+export function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
+
+/** The value of a JSON text, or null when it is no text or does not parse. */
+export function parseJson(text: unknown): unknown {
+  if (typeof text !== 'string') return null;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}
+
+/** The record in a JSON text; an empty one when the text holds anything else. */
+export function parseRecord(text: unknown): Record<string, unknown> {
+  const value = parseJson(text);
+  return isRecord(value) ? value : {};
+}
+
+/** The value if it is a finite number, else the fallback. */
+export function finite(value: unknown, fallback = 0): number {
+  return typeof value === 'number' && Number.isFinite(value) ? value : fallback;
+}
+
+/** A table's own entry: a foreign key such as "constructor" finds nothing. */
+export function own<T>(table: Readonly<Record<string, T>>, key: unknown): T | undefined {
+  return typeof key === 'string' && Object.hasOwn(table, key) ? table[key] : undefined;
+}
+
+export function isOneOf<T>(options: readonly T[], value: unknown): value is T {
+  return options.some((option) => option === value);
+}

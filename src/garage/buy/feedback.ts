@@ -1,0 +1,73 @@
+import { wallNow } from '../../core/clock';
+import { clamp01 } from '../../core/math';
+import { boldFont } from '../../shell/fonts';
+import { shell } from '../../shell/state';
+import { GEM_SPEND_TIMEOUT_MS } from '../../shop/gems';
+import { CARSHOP_MSG, GEMS } from '../../shop/state';
+import { S } from '../../vehicle/state';
+import { fmtMoney } from '../format';
+import { INK, plate, widthOf, write } from '../ink';
+
+const POP_LIFE = 1.1;
+const POP_RISE = 34;
+const TOAST_LIFE = 1.9;
+const TOAST_FADE_IN = 0.15;
+const TOAST_FADE_OUT = 0.4;
+
+/** The garage's feedback: rising coin pops and one toast, each with the game time at which it came. */
+export const GFX = {
+  pops: [] as { txt: string; t: number }[],
+  toast: null as { msg: string; t: number; col: string } | null,
+};
+
+/** Shows coins leaving, when there are any, and a toast, when there is a text. */
+export function garageFx(amount: number, message: string, colour: string = INK.teal): void {
+  if (amount > 0) GFX.pops.push({ txt: `−🪙${fmtMoney(amount)}`, t: S.time });
+  if (message) GFX.toast = { msg: message, t: S.time, col: colour };
+}
+
+function drawPops(): void {
+  const { ctx, DW } = shell;
+  for (let i = GFX.pops.length - 1; i >= 0; i--) {
+    const age = S.time - GFX.pops[i].t;
+    if (age > POP_LIFE) {
+      GFX.pops.splice(i, 1);
+      continue;
+    }
+    ctx.globalAlpha = 1 - age / POP_LIFE;
+    write(GFX.pops[i].txt, DW - 16, 52 - age * POP_RISE, boldFont(16), '#ff8a5a', 'right');
+  }
+}
+
+function drawToast(): void {
+  if (GFX.toast && S.time - GFX.toast.t > TOAST_LIFE) GFX.toast = null;
+  if (!GFX.toast) return;
+  const { msg, t, col } = GFX.toast;
+  const age = S.time - t;
+  const w = widthOf(msg, boldFont(13)) + 40;
+  shell.ctx.globalAlpha = clamp01(Math.min(age / TOAST_FADE_IN, (TOAST_LIFE - age) / TOAST_FADE_OUT));
+  plate({ x: (shell.DW - w) / 2, y: 60, w, h: 30 }, 10, 'rgba(18,37,31,0.94)', col, 1.5);
+  write(msg, shell.DW / 2, 76, boldFont(13), col, 'center');
+}
+
+export function drawGarageFx(): void {
+  drawPops();
+  drawToast();
+  shell.ctx.globalAlpha = 1;
+}
+
+/** A gem request for an item or a repair is in flight ("uçuşta"): the car and the coins must stay as they are. */
+export function gemUcusta(): boolean {
+  return GEMS.busy && GEMS.ucus > 0 && wallNow() - GEMS.ucus < GEM_SPEND_TIMEOUT_MS;
+}
+
+/** Tells ("uyar") the player to wait for it. */
+export function gemUcustaUyar(): void {
+  if (shell.SCREEN === 'cars') tellCarShop('⏳ …', 1.2);
+  else garageFx(0, '⏳ …');
+}
+
+export function tellCarShop(message: string, seconds: number): void {
+  CARSHOP_MSG.t = message;
+  CARSHOP_MSG.ttl = seconds;
+}

@@ -1,0 +1,146 @@
+import { isRecord } from '../core/json';
+import { earnRebase, oyunIziVar } from '../profile/hooks';
+import { STAT } from '../profile/state';
+import { shell } from '../shell/state';
+import { getS, lsGet, lsSet } from '../shell/storage';
+import { loadGems } from '../shop/gems';
+import { loadAccessoryChoices } from './air/choices';
+import { isKnownCar, isLevelKey } from './keys';
+import { loadNeon } from './neon';
+import { loadMoneyAnchor, loadReceipts } from './receipts';
+import { garApply, garSnap, numbersOf, readRecord, readSlots } from './record';
+import { saveShop, saveUpg, wholeCoins } from './saves';
+import { loadSkins } from './skins';
+import { CARS_OWN, GAR_ALL, type GarageRecord, garage, SOLD } from './state';
+import { loadTuning } from './tuning';
+
+export const START_MONEY = 25_000;
+/** The start money of earlier builds ("eski"). */
+const START_MONEY_ESKI = 10_000;
+/** The first app build that stored car ownership. */
+export const CARS_OWN_VC = 305;
+
+function loadOwnedCars(): void {
+  const stored = getS('zq_cars');
+  if (isRecord(stored)) {
+    for (const [car, stamp] of Object.entries(stored)) {
+      if (stamp) CARS_OWN[car] = typeof stamp === 'number' && stamp > 1 ? stamp : 1;
+    }
+  } else if (oyunIziVar()) {
+    garage.CARS_ESKI_KAYIT = true;
+    CARS_OWN.hatch = 1;
+  }
+}
+
+function loadSoldCars(): void {
+  const stored = getS('zq_sold');
+  if (!isRecord(stored)) return;
+  for (const [car, time] of Object.entries(stored)) {
+    if (isKnownCar(car) && Number(time) > 0) SOLD[car] = Number(time);
+  }
+}
+
+function loadMoney(): void {
+  const stored = getS('zq_money');
+  garage.MONEY = wholeCoins(typeof stored === 'number' ? stored : Number.parseInt(String(stored), 10));
+}
+
+function startEarnings(): void {
+  earnRebase();
+  if (STAT.earn === 0 && garage.MONEY > 0) STAT.earn = garage.MONEY;
+}
+
+/** The one set of parts that saves had before each car got a garage of its own. */
+function singleSetRecord(): GarageRecord {
+  const levels = numbersOf(getS('zq_upg'));
+  const slots = getS('zq_body');
+  const record: GarageRecord = {
+    u: Object.fromEntries(Object.entries(levels).filter(([key]) => isLevelKey(key))),
+    b: readSlots(slots),
+  };
+  if (!isRecord(slots) && levels.rims > 0) {
+    const rims = Math.min(3, Math.trunc(levels.rims));
+    record.b.wheels = { eq: rims, own: Array.from({ length: rims + 1 }, (_, variant) => variant) };
+  }
+  return record;
+}
+
+function loadGarages(): void {
+  const stored = getS('zq_gar');
+  shell.GAR_ALL_REF = GAR_ALL;
+  if (!isRecord(stored)) {
+    garage.GAR_LEGACY = true;
+    GAR_ALL[garage.GARCUR] = singleSetRecord();
+    return;
+  }
+  for (const [car, record] of Object.entries(stored)) {
+    if (!isRecord(record)) continue;
+    if (isKnownCar(car)) GAR_ALL[car] = readRecord(record);
+    else shell.GAR_YABANCI = { ...shell.GAR_YABANCI, [car]: record };
+  }
+}
+
+/** The body shell is no longer offered. What was paid for it is not credited. */
+function removeShells(): void {
+  garSnap();
+  for (const record of Object.values(GAR_ALL)) {
+    if (record?.b.shell) record.b.shell = { eq: 0, own: [0] };
+  }
+  garApply(garage.GARCUR);
+}
+
+function noteTampering(): void {
+  if (!shell.TAMPER) return;
+  lsSet('zq_tamper', '1');
+  console.warn('[Torvessa] Kayıt imzası doğrulanamadı — ilgili ilerleme sıfırlandı.');
+}
+
+function grantStartMoney(): void {
+  if (!lsGet('zq_start10k')) {
+    if (lsGet('zq_grant_100k') || lsGet('zq_grant_250k')) return;
+    garage.MONEY += START_MONEY;
+    lsSet('zq_start10k', '1');
+  } else if (!lsGet('zq_start25k')) {
+    garage.MONEY += START_MONEY - START_MONEY_ESKI;
+  } else return;
+  lsSet('zq_start25k', '1');
+  saveShop();
+}
+
+/** Once per device: forgets the parts that used to be drawn as vectors. */
+function removeDrawnParts(): void {
+  if (lsGet('zq_vecref')) return;
+  for (const record of Object.values(GAR_ALL)) {
+    for (const key of ['splitter', 'skirt', 'diffuser']) delete record?.b[key];
+  }
+  garApply(garage.GARCUR);
+  lsSet('zq_vecref', '1');
+  saveShop();
+}
+
+/** Reads the whole economy from storage. The cars must be registered before; the active car is restored after. */
+export function loadGarage(): void {
+  garage.NOADS = getS('zq_noads') === 1;
+  loadOwnedCars();
+  loadSoldCars();
+  loadMoney();
+  loadReceipts();
+  loadMoneyAnchor();
+  startEarnings();
+  loadGarages();
+  garApply(garage.GARCUR);
+  removeShells();
+  noteTampering();
+  // Turns the unsigned entries of older builds into signed ones.
+  saveShop();
+  saveUpg();
+
+  // Damage to what follows costs the player too little to be reported as tampering.
+  loadTuning();
+  grantStartMoney();
+  removeDrawnParts();
+  loadSkins();
+  loadNeon();
+  loadAccessoryChoices();
+  loadGems();
+}

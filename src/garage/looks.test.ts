@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { carart } from '../carart/state';
+import { garEnterTab } from '../screens/garage/tabs';
+import { shell } from '../shell/state';
+import { launchPlayer } from './launch.fixture';
+import { fabBot, fabH, fabP } from './paint';
+import { skinEqNow } from './skins';
+import { VIEW } from './state';
+import { bodyVar, garOnizlemeBekci } from './variants';
+
+test('factory paints are shaded from one colour, and a rival always has the same one', () => {
+  expect(fabP(0, 'hatch')).toEqual({ c: ['#7fab8a', '#4d8a5c', '#3a6845', '#27452e'], line: '#17291c' });
+  expect(fabP(3, 'hatch')).toBeNull();
+  expect([fabH('bot1', 'supra'), fabH('sb2', 'hatch')]).toEqual([2, 1]);
+  expect(['bot12', 'sb3', 'bot', 'abot1', 'sb1x'].filter(fabBot)).toEqual(['bot12', 'sb3']);
+});
+
+test('a preview shows only in the garage, and leaving remakes the pictures only if it differed', () => {
+  launchPlayer(0, { zq_car: 'r34', zq_skin: { own: { r34: 1 }, eq: { r34: 'r34' } } });
+  const visit = (kit: number): string | null => {
+    shell.SCREEN = 'garage';
+    garEnterTab('body');
+    garOnizlemeBekci();
+    VIEW.kit = kit;
+    const shown = skinEqNow();
+    carart.COMP_KEY = 'made';
+    shell.SCREEN = 'menu';
+    garOnizlemeBekci();
+    return shown;
+  };
+  expect([visit(-1), carart.COMP_KEY]).toEqual(['r34', 'made']);
+  expect([visit(-2), carart.COMP_KEY]).toEqual(['r34_bay', null]);
+  expect([visit(3), skinEqNow(), bodyVar('kit')]).toEqual([null, 'r34', 0]);
+});

@@ -1,0 +1,97 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { ygNeonRects, ygPaintSw } from '../screens/garage/layout';
+import { paintTap } from '../screens/garage/paintTab';
+import { setCar } from '../vehicle/activeCar';
+import { forwardGears } from '../vehicle/gears';
+import { UPG, vehicle } from '../vehicle/state';
+import { airkOwned } from './air/ownership';
+import { airkBuyAsk } from './air/purchase';
+import { bodyAct, equipUpgrade, removeUpgrade, upgAct } from './buy/parts';
+import { LEVEL_KEYS, SLOT_KEYS } from './keys';
+import { answer, launchPlayer, middleOf, relaunch } from './launch.fixture';
+import { bodyPart, mechList } from './levels';
+import { storedLevels } from './record';
+import { BODY, CARS_OWN, GAR_ALL, GT, garage, NEON, UOWN, VIEW } from './state';
+import { gearAdjust } from './tuning';
+
+/** `npm run plug` plays a thousand sequences. */
+const SEQUENCES = import.meta.env.MODE === 'thorough' ? 1000 : 25;
+const ACTIONS = 30;
+
+afterEach(() => vi.restoreAllMocks());
+
+function seeded(seed: number): (count: number) => number {
+  let state = seed * 2_654_435_761;
+  return (count) => {
+    state = (Math.imul(state, 1_664_525) + 1_013_904_223) >>> 0;
+    return Math.floor((state / 2 ** 32) * count);
+  };
+}
+
+/** One event of the player's; opening a dialog and answering it are two. */
+function act(roll: (count: number) => number): void {
+  const pick = <T>(options: readonly T[]): T => options[roll(options.length)];
+  const upgrade = pick(mechList());
+  const slot = bodyPart(pick(['kit', 'wheels']))!;
+  const fitSomething = (): void => {
+    VIEW[slot.key] = roll(4);
+    bodyAct(slot);
+  };
+  if (garage.BUY_CONF && roll(4) > 0) {
+    answer('coin');
+    return;
+  }
+  pick([
+    () => upgAct(upgrade),
+    () => upgAct(upgrade),
+    () => removeUpgrade(upgrade),
+    () => equipUpgrade(upgrade),
+    fitSomething,
+    fitSomething,
+    () => paintTap(ygPaintSw(roll(17))),
+    () => paintTap(middleOf(ygNeonRects().act)),
+    () => gearAdjust(pick(forwardGears()), pick([-1, 1])),
+    () => setCar(pick(['hatch', 'm2', 'r34'])),
+    airkBuyAsk,
+  ])();
+}
+
+/** All that the player has, with the loaded car as the working sets hold it. */
+function belongings(): unknown {
+  const others = Object.keys(CARS_OWN)
+    .filter((car) => car !== vehicle.CAR)
+    .map((car) => [
+      airkOwned(car),
+      LEVEL_KEYS.map((key) => storedLevels(GAR_ALL[car], key)),
+      SLOT_KEYS.map((key) => GAR_ALL[car]?.b[key] ?? { eq: 0, own: [0] }),
+    ]);
+  return structuredClone([garage.MONEY, vehicle.CAR, UPG, UOWN, BODY, airkOwned(), NEON, GT, others]);
+}
+
+test('cut off between any two events, the game comes back as the last one left it', { timeout: 600_000 }, () => {
+  for (let seed = 1; seed <= SEQUENCES; seed++) {
+    const roll = seeded(seed);
+    launchPlayer(roll(60_000));
+    for (let i = 0; i < ACTIONS; i++) {
+      act(roll);
+      if (roll(4) > 0 && i < ACTIONS - 1) continue;
+      const before = belongings();
+      relaunch();
+      expect(belongings(), `seed ${seed}, event ${i}`).toEqual(before);
+    }
+  }
+});
+
+test('with storage full the game goes on, and what was stored before stays', () => {
+  launchPlayer(50_000);
+  const stored = belongings();
+  const full = vi.spyOn(localStorage, 'setItem').mockImplementation(() => {
+    throw new Error('full');
+  });
+  const roll = seeded(1);
+  for (let i = 0; i < 100; i++) act(roll);
+  expect(garage.MONEY).toBeLessThan(50_000);
+  full.mockRestore();
+  relaunch();
+  expect(belongings()).toEqual(stored);
+});

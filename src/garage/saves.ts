@@ -1,0 +1,82 @@
+import { wallNow } from '../core/clock';
+import { own } from '../core/json';
+import { clamp } from '../core/math';
+import { gorevKalkan, gorevKalkanErtele } from '../missions/hooks';
+import { cloudHizli, harcamaKaydet } from '../online/hooks';
+import { CLOUD } from '../online/state';
+import { lsGet, lsSet, putS } from '../shell/storage';
+import { shop } from '../shop/state';
+import { mpZqrBildir } from '../vehicle/ratingNotice';
+import { garSnap } from './record';
+import { CARS_OWN, GAR_ALL, garage, NEON, SKIN, SOLD } from './state';
+
+const MONEY_MAX = 9_999_999;
+/** Older builds kept the balance as plain text; that key now always holds this. */
+const PLAIN_MONEY = '12500';
+
+export const wholeCoins = (amount: number): number => clamp(Math.round(amount) || 0, 0, MONEY_MAX);
+
+/** Tells the cloud save that something worth a quick push has changed. */
+export function pushSoon(): void {
+  CLOUD.dirty = true;
+  cloudHizli();
+}
+
+/** Stores money and garage together; follows every change of the balance. */
+export function saveShop(): void {
+  garage.MONEY = wholeCoins(garage.MONEY);
+  putS('zq_money', garage.MONEY);
+  garSnap();
+  putS('zq_gar', GAR_ALL);
+  // While the signed write has never landed (storage full), the plain key may hold the only copy of the balance.
+  if (lsGet('zq_money2') !== null) lsSet('zq_money', PLAIN_MONEY);
+  pushSoon();
+}
+
+/** Stores the garage; follows every change of levels or paint. */
+export function saveUpg(): void {
+  if (gorevKalkan()) {
+    gorevKalkanErtele('zq_gar');
+    return;
+  }
+  garSnap();
+  putS('zq_gar', GAR_ALL);
+  pushSoon();
+  mpZqrBildir(false);
+}
+
+export function saveCars(): void {
+  putS('zq_cars', CARS_OWN);
+  pushSoon();
+}
+
+export function saveSold(): void {
+  putS('zq_sold', SOLD);
+  CLOUD.dirty = true;
+}
+
+export function saveNoAds(): void {
+  putS('zq_noads', garage.NOADS ? 1 : 0);
+  pushSoon();
+}
+
+export function saveSkins(): void {
+  putS('zq_skin', { own: SKIN.own, eq: SKIN.eq });
+  pushSoon();
+}
+
+export function saveNeon(): void {
+  putS('zq_neon', { own: NEON.own, on: NEON.on, col: NEON.col });
+  pushSoon();
+}
+
+/** Takes coins and notes what for in the spend log. The caller has checked the balance, and saves. */
+export function spendCoins(kind: string, amount: number): void {
+  garage.MONEY -= amount;
+  harcamaKaydet(kind, amount);
+}
+
+/** The ownership stamp of a car bought now; where cars can be sold, it must outdate the car's last sale. */
+export function carOwnStamp(car: string): number {
+  return shop.CARSELL_ON ? Math.max(wallNow(), (own(SOLD, car) ?? 0) + 1) : 1;
+}

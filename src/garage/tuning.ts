@@ -1,0 +1,167 @@
+import { upgradeBlip } from '../audio/sfx/chimes';
+import { isRecord } from '../core/json';
+import { clamp } from '../core/math';
+import { _T } from '../i18n/text';
+import { CLOUD } from '../online/state';
+import { getS, putS } from '../shell/storage';
+import {
+  FINAL_MAX,
+  FINAL_MIN,
+  FINAL_STEP,
+  GEAR_MAX,
+  GEAR_MIN,
+  GEAR_STEP,
+  GEAR7_MIN,
+  MIX_MAX,
+  MIX_MIN,
+  PSI_MAX,
+  PSI_MIN,
+  WG_MAX,
+  WG_MIN,
+  WG_STEP,
+} from '../vehicle/constants';
+import { carGears, finalRaw, finalRefK, forwardGears } from '../vehicle/gears';
+import { carMix, carPsi, carWg } from '../vehicle/setup';
+import { type ForwardGear, STATC, UPG, vehicle } from '../vehicle/state';
+import { isKnownCar, LEVEL_KEYS, SLOT_KEYS } from './keys';
+import { numbersOf } from './record';
+import { BODY, GT, GTP, type Tuning, type TuningSlot } from './state';
+
+/** The names a memory slot can take: launch, top speed, mixed. */
+export const GTP_NAMES = [_T('KALKIŞ'), _T('SON HIZ'), _T('KARMA')];
+export const TUNING_SLOTS = 3;
+
+const hundredths = (value: number): number => Math.round(value * 100) / 100;
+
+export const longestRatio = (gear: string): number => (gear === '7' ? GEAR7_MIN : GEAR_MIN);
+
+/** A copy with the fields in one fixed order and the unset ones left out, so that equal tunings have equal JSON. */
+function copyTuning(source: { [Field in keyof Tuning]?: unknown } | undefined): Tuning {
+  const copy: Tuning = { g: numbersOf(source?.g) };
+  for (const field of ['f', 'b', 'p', 'm'] as const) {
+    const value = source?.[field];
+    if (typeof value === 'number') copy[field] = value;
+  }
+  return copy;
+}
+
+function readSlot(stored: unknown): TuningSlot | null {
+  if (!isRecord(stored) || !isRecord(stored.s)) return null;
+  return { n: clamp(Math.trunc(Number(stored.n)) || 0, 0, GTP_NAMES.length - 1), s: copyTuning(stored.s) };
+}
+
+function storedByCar(key: string): [string, unknown][] {
+  const stored = getS(key);
+  return isRecord(stored) ? Object.entries(stored).filter(([car]) => isKnownCar(car)) : [];
+}
+
+export function loadTuning(): void {
+  for (const [car, tuning] of storedByCar('zq_gt')) {
+    if (isRecord(tuning) && tuning.g) GT[car] = copyTuning(tuning);
+  }
+  for (const [car, slots] of storedByCar('zq_gtp')) {
+    if (Array.isArray(slots)) GTP[car] = Array.from({ length: TUNING_SLOTS }, (_, i) => readSlot(slots[i]));
+  }
+}
+
+export function saveGears(): void {
+  putS('zq_gt', GT);
+  CLOUD.dirty = true;
+}
+
+export function saveGtp(): void {
+  putS('zq_gtp', GTP);
+  CLOUD.dirty = true;
+}
+
+/** The active car's tuning, made if it has none. */
+export function ensureGT(): Tuning {
+  const tuning = GT[vehicle.CAR] ?? { g: {}, f: finalRaw() };
+  GT[vehicle.CAR] = tuning;
+  return tuning;
+}
+
+/** True from the first adjustment until the reset. */
+export function gearTuned(): boolean {
+  const tuning = GT[vehicle.CAR];
+  return tuning !== undefined && (tuning.f !== undefined || Object.keys(tuning.g).length > 0);
+}
+
+function commit(): void {
+  STATC.key = null;
+  saveGears();
+  upgradeBlip();
+}
+
+/** Moves a ratio one step (`direction` is ±1), keeping it a step away from both its neighbours. */
+export function gearAdjust(gear: ForwardGear, direction: number): void {
+  const gears = forwardGears();
+  const at = gears.indexOf(gear);
+  if (at < 0) return;
+  const ratios = carGears();
+  const ratioAt = (index: number): number => ratios[gears[index]];
+  const shortest = at > 0 ? Math.min(GEAR_MAX, ratioAt(at - 1) - GEAR_STEP) : GEAR_MAX;
+  const longest = Math.max(longestRatio(gear), at < gears.length - 1 ? ratioAt(at + 1) + GEAR_STEP : 0);
+  ensureGT().g[gear] = hundredths(Math.max(longest, Math.min(shortest, ratioAt(at) + direction * GEAR_STEP)));
+  commit();
+}
+
+export function finalAdjust(direction: number): void {
+  const scale = finalRefK();
+  ensureGT().f = hundredths(clamp(finalRaw() + direction * FINAL_STEP, FINAL_MIN * scale, FINAL_MAX * scale));
+  commit();
+}
+
+export function wgAdjust(direction: number): void {
+  ensureGT().b = hundredths(clamp(carWg() + direction * WG_STEP, WG_MIN, WG_MAX));
+  commit();
+}
+
+export function psiAdjust(direction: number): void {
+  ensureGT().p = clamp(carPsi() + direction, PSI_MIN, PSI_MAX);
+  commit();
+}
+
+export function mixAdjust(direction: number): void {
+  ensureGT().m = clamp(carMix() + direction, MIX_MIN, MIX_MAX);
+  commit();
+}
+
+/** Back to stock; the memory slots stay. */
+export function gearReset(): void {
+  delete GT[vehicle.CAR];
+  commit();
+}
+
+export const gtpSnap = (): Tuning => copyTuning(GT[vehicle.CAR]);
+
+export const tuningSlot = (slot: number): TuningSlot | null => GTP[vehicle.CAR]?.[slot] ?? null;
+
+export function gtpSave(slot: number, name: number): void {
+  const slots = GTP[vehicle.CAR] ?? [null, null, null];
+  slots[slot] = { n: name, s: gtpSnap() };
+  GTP[vehicle.CAR] = slots;
+  saveGtp();
+  upgradeBlip();
+}
+
+export function gtpLoad(slot: number): void {
+  const stored = tuningSlot(slot);
+  if (!stored) return;
+  GT[vehicle.CAR] = copyTuning(stored.s);
+  commit();
+}
+
+/** The slot holds exactly the current settings. */
+export function gtpActive(slot: number): boolean {
+  const stored = tuningSlot(slot);
+  return stored !== null && JSON.stringify(stored.s) === JSON.stringify(gtpSnap());
+}
+
+/** The number of modifications on the active car: upgrades, paint, body parts, and one for any tuning. */
+export function modCount(): number {
+  let count = gearTuned() ? 1 : 0;
+  for (const key of LEVEL_KEYS) if (UPG[key] > 0) count++;
+  for (const key of SLOT_KEYS) if (BODY[key].eq > 0) count++;
+  return count;
+}

@@ -1,0 +1,32 @@
+/** The objects that the phone's native shell puts into the page. Each may be missing, and so may each operation. */
+import { attempt } from '../core/guard';
+import { parseRecord } from '../core/json';
+
+export interface Bridges {
+  /** Updates. `state` gives JSON text: `p` ("none", "down", "ready"), `pct`, `nv`. */
+  ZQUPD?: { state?(): string; apply?(): void; restart?(): void; store?(): void; apkVc?(): number };
+  /** Diagnostics. `probe` gives the device's facts as JSON text. */
+  ZQDIAG?: { probe?(): string; crashInfo?(): string | null; hardRestart?(): void };
+  /** The display. `disp` gives "rate|power saving|rate,rate,…". */
+  ZQWIN?: { disp?(): string; setHz?(hz: number): void };
+  ZQSHARE?: { share?(text: string): void };
+  /** Haptics: a pulse in ms, a pattern ("desen") of ms joined by commas, stop, and the status as JSON text. */
+  ZQHAP?: { vib?(ms: number): unknown; desen?(pattern: string): unknown; dur?(): void; durum?(): string };
+  ZQRATE?: { ask?(): void };
+  /** A query text, for hosts that cannot put one into the address. */
+  __ZQQ?: string;
+
+  // What the game offers the shell in return.
+  zqResize?(): void;
+  /** The back button; false when the game has nothing to close and the app may go. */
+  zqBack?(): boolean;
+  /** Memory is low (10) or critical (15). */
+  zqMemLow?(level: unknown): { n: number };
+}
+
+export const bridges = globalThis as Bridges;
+
+/** The device's facts, fresh from the bridge; empty without it. */
+export function deviceProbe(): Record<string, unknown> {
+  return parseRecord(attempt(() => bridges.ZQDIAG?.probe?.(), null));
+}

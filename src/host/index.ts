@@ -1,0 +1,41 @@
+/** Stand-ins for the native shell's bridges in a plain browser. A real bridge always wins. */
+import { type Bridges, bridges } from './bridges';
+
+/** New enough for every car pack and map. */
+const APP_BUILD = 431;
+/** Browsers tell the memory in rough gigabytes, or not at all. */
+const UNKNOWN_MEMORY_GB = 8;
+const COMMON_RATES = [60, 75, 90, 120, 144, 165, 240];
+
+function probe(): string {
+  const device: Navigator & { deviceMemory?: number } = navigator;
+  const memTot = (device.deviceMemory ?? UNKNOWN_MEMORY_GB) * 1024;
+  return JSON.stringify({ kbuild: APP_BUILD, apkVc: APP_BUILD, memTot, model: 'browser' });
+}
+
+/** No browser tells its display's rate; the shortest steady interval between its callbacks does. */
+function refreshRate(callbackMs: () => number): () => string {
+  let fastest = 0;
+  return () => {
+    const measured = callbackMs() > 0 ? 1000 / callbackMs() : 0;
+    fastest = Math.max(fastest, COMMON_RATES.findLast((rate) => rate <= measured * 1.05) ?? COMMON_RATES[0]);
+    return `${fastest}|0|${fastest}`;
+  };
+}
+
+function standIns(callbackMs: () => number): Bridges {
+  return {
+    // A browser has no updater. With a `restart` the game would restart itself a few seconds after every launch.
+    ZQUPD: { apkVc: () => APP_BUILD },
+    ZQDIAG: { probe },
+    ZQWIN: { disp: refreshRate(callbackMs) },
+    // Sharing and haptics need no stand-in: without a bridge their callers use the browser's own facilities.
+  };
+}
+
+/** `callbackMs` gives the smoothed interval of the display's callbacks. */
+export function startHost(callbackMs: () => number = () => 0): void {
+  for (const [name, standIn] of Object.entries(standIns(callbackMs))) {
+    if (!Reflect.get(bridges, name)) Reflect.set(bridges, name, standIn);
+  }
+}

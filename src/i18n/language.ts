@@ -1,0 +1,33 @@
+import { lsGet } from '../shell/storage';
+import { I18N, I18N_EXTRA, I18N_LANGS, i18n, type Language, type TextTable } from './state';
+
+/** How to fetch each table that there is. Only the chosen language's and the English one are ever loaded. */
+export type TableLoaders = Partial<Record<Language, () => Promise<TextTable>>>;
+
+export const TABLES: TableLoaders = {};
+
+const languageOf = (code: string | null) => I18N_LANGS.find(([known]) => known === code)?.[0];
+
+/** Whether there is anything but Turkish to choose. */
+export function i18nReady(): boolean {
+  return Object.keys(I18N).length > 0;
+}
+
+async function loadTable(code: Language, loaders: TableLoaders): Promise<void> {
+  // A table that cannot be fetched leaves the fallback in force: the game still starts.
+  const table = await loaders[code]?.().catch(() => undefined);
+  if (!table) return;
+  for (const [source, row] of Object.entries(I18N_EXTRA)) {
+    const text = row[code];
+    if (text !== undefined) table[source] = text;
+  }
+  I18N[code] = table;
+}
+
+/** Chooses the language (the stored one, else the device's) and the units, and loads the tables they need. */
+export async function startLanguage(deviceLanguage = navigator.language, loaders = TABLES): Promise<void> {
+  const wanted = languageOf(lsGet('zq_lang')) ?? languageOf((deviceLanguage ?? '').slice(0, 2).toLowerCase()) ?? 'tr';
+  await Promise.all([...new Set<Language>([wanted, 'en'])].map((code) => loadTable(code, loaders)));
+  i18n.LANG = i18nReady() ? wanted : 'tr';
+  i18n.SPD_MPH = lsGet('zq_spdu') === 'mph';
+}

@@ -1,0 +1,107 @@
+import type { Point } from '../core/geometry';
+import { hook } from '../core/hook';
+
+/** The timer at the end of a league match, on every screen. */
+export const ligEndTick = hook((): void => {});
+
+/** Whether a league match is ending. */
+export const ligEndActive = hook((): boolean => false);
+
+/** Whether the league's end panel holds the race still. */
+export const ligEndHold = hook((): boolean => false);
+
+/** Settles a league match after the finish line. */
+export const ligEndCross = hook((): void => {});
+
+/** Queues a league match's result for the server. */
+export const ligEndQueue = hook((_end: object, _time: number, _waitMs: number): void => {});
+
+/** Whether a prize race's end panel is up. */
+export const prizeEndActive = hook((): boolean => false);
+
+/** Settles a prize race after the finish. */
+export const prizeEndTick = hook((): void => {});
+
+/** The crew's call ("çağrı") to the league hour. */
+export const ligCagriTick = hook((): void => {});
+
+/** Polls for invitations to a match. */
+export const invPoll = hook((): void => {});
+
+/** The banner of an invitation to a match. */
+export const drawInviteBanner = hook((): void => {});
+
+/** The street crew, where it has something to say. */
+export const crewOverlayDraw = hook((_where: 'lobby' | 'garage'): void => {});
+
+/** Leaderboards and league. */
+export const drawMpLb = hook((): void => {});
+
+/** The friends screen. */
+export const drawFriends = hook((): void => {});
+
+/** Another player's card. */
+export const drawCard = hook((): void => {});
+
+/** The search for an opponent. */
+export const drawLig3Search = hook((): void => {});
+
+/** The question whether to accept a match. */
+export const drawLigOnay = hook((): void => {});
+
+/** The warning about a damaged engine before a match. */
+export const drawLigDamage = hook((): void => {});
+
+/** A league reward that came late. */
+export const drawLigOdulToast = hook((): void => {});
+
+/** Cancels the pending check of a prize race's entry. */
+export const prizeSyncCancel = hook((): void => {});
+
+/** Saves at once, so that the server knows the car before a prize race is entered. */
+export const prizeSaveProactive = hook((): void => {});
+
+/** A press; true when it closed the street crew's bubble. */
+export const crewTap = hook((_g: Point): boolean => false);
+
+/** Cancels the league match being prepared. */
+export const mlLigCancel = hook((): void => {});
+
+/** True while the league's end panel takes every tap. */
+export const ligEndPointer = hook((_g: Point): boolean => false);
+
+/** True while a prize race's end panel takes every tap. */
+export const prizeEndPointer = hook((_g: Point): boolean => false);
+
+/** Leaves the league's end panel. */
+export const ligEndLeave = hook((): void => {});
+
+/** Leaves a prize race's end panel. */
+export const prizeEndLeave = hook((): void => {});
+
+/** Gives a prize race up. */
+export const prizeForfeit = hook((): void => {});
+
+/** A tap on the warning about damage; true while it is open. */
+export const ligDamageTap = hook((_g: Point): boolean => false);
+
+/** True when the search for an opponent takes the tap. */
+export const lig3SearchTap = hook((_g: Point): boolean => false);
+
+/** Ends that search. */
+export const lig3SearchCancel = hook((): void => {});
+
+/** True when the weekly league's view takes the tap. */
+export const lig3LbTap = hook((_g: Point): boolean => false);
+
+/** A tap on the leaderboards. */
+export const mpLbTap = hook((_g: Point): void => {});
+
+/** A tap on the friends screen. */
+export const friendsTap = hook((_g: Point): void => {});
+
+/** A tap on another player's card. */
+export const cardTap = hook((_g: Point): void => {});
+
+/** Dismisses an invitation. */
+export const invAck = hook((_id: string): void => {});

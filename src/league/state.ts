@@ -1,0 +1,28 @@
+/** The end of a league match. */
+export interface LeagueEnd {
+  leaving: boolean;
+  closed: boolean;
+  localTime: number;
+}
+
+export const league = {
+  LIGE: null as LeagueEnd | null,
+  /** The open warning about a damaged engine. */
+  LIG_DAMAGE: null as object | null,
+};
+
+/** The search for an opponent; `bg` while it runs in the background. */
+export const LIG3Q = { on: false, bg: false };
+
+/** Prize races: `confirmT` counts the seconds in which a second press forfeits. */
+export const PRIZE = { active: false, confirmT: 0, proactiveSig: '' };
+export const PRIZE_END = { on: false };
+
+/** The leaderboards. */
+export const MPLB = { rulesOpen: false };
+
+/** Friends. */
+export const FRND = { unfConfirm: null as string | null };
+
+/** Invitations to a match. */
+export const INV = { list: [] as { id: string }[] };

@@ -1,0 +1,47 @@
+import { startAudio } from './audio';
+import { startCareer } from './career';
+import { monoNow } from './core/clock';
+import { startGarage } from './garage';
+import { startHost } from './host';
+import { startLanguage } from './i18n/language';
+import { loadGame } from './load';
+import { startRender } from './render';
+import { relayout } from './shell/canvas';
+import { startErrorHandlers } from './shell/errors';
+import { zqFontBoot } from './shell/fontLoading';
+import { startLoop } from './shell/frame';
+import { startGraphics, startInput } from './shell/index';
+import { preloadAssets } from './shell/launch/preload';
+import { startSplash } from './shell/launch/splash';
+import { startLifecycle } from './shell/lifecycle';
+import { readAddress } from './shell/resize';
+import { startSigning } from './shell/signing';
+import { BOOT, RAW } from './shell/state';
+
+async function start(): Promise<void> {
+  BOOT.t0 = monoNow();
+  startErrorHandlers();
+  startHost(() => RAW.ema);
+  readAddress();
+  zqFontBoot();
+  await startLanguage();
+
+  startSigning();
+  startGraphics();
+  loadGame();
+  relayout();
+
+  // The rooms' timers and listeners.
+  startGarage();
+  startCareer();
+  startAudio();
+  startRender();
+
+  startInput();
+  startSplash();
+  startLifecycle();
+  preloadAssets();
+  startLoop();
+}
+
+start().catch(reportError);

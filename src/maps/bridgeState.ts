@@ -1,0 +1,28 @@
+import { clamp01 } from '../core/math';
+import { b3BridgeAt } from './hooks';
+import { haritaKod3D } from './modules';
+import { BOGAZ_LEN, BOGAZ_LOOP, BOGAZ_START, type BridgeState, maps } from './state';
+
+/** The towers stand at these fractions of the bridge. */
+const TOWERS = [0.2, 0.8] as const;
+
+/** Where a distance lies with respect to the Bosphorus bridge of its period. */
+export function bridgeAt(distM: number): BridgeState {
+  const ofModule = haritaKod3D(maps.CUR_MAP) === 'b3' ? b3BridgeAt(distM) : null;
+  if (ofModule) return ofModule;
+
+  const dist = Number.isFinite(distM) ? distM : 0;
+  const cycle = Math.floor(dist / BOGAZ_LOOP);
+  const local = dist - cycle * BOGAZ_LOOP;
+  const startM = cycle * BOGAZ_LOOP + BOGAZ_START;
+  return {
+    on: local >= BOGAZ_START && local < BOGAZ_START + BOGAZ_LEN ? 1 : 0,
+    t: clamp01((local - BOGAZ_START) / BOGAZ_LEN),
+    local,
+    cycle,
+    startM,
+    endM: startM + BOGAZ_LEN,
+    towerT: TOWERS,
+    towerM: [startM + TOWERS[0] * BOGAZ_LEN, startM + TOWERS[1] * BOGAZ_LEN],
+  };
+}

@@ -1,0 +1,135 @@
+import { monoNow } from '../core/clock';
+import { isRecord } from '../core/json';
+import { haritaKod3D, MODULE_BY_ID, MODULES } from './modules';
+import { FJ, type ModuleId } from './state';
+
+/** A vertical slice of a wide picture: [start x, picture, end x, …]. */
+type Slice = unknown[];
+const PICTURE = 1;
+/** Holds 1 once the slice's canvas has been turned into a bitmap. */
+const CONVERTED = 5;
+
+/** Bookkeeping of the release ("bırak") of map pictures. */
+export const HARITA_BIRAK = {
+  on: true,
+  /** The module that the last release was made for; empty for a base map. */
+  son: '' as ModuleId | '',
+  /** 1 when a module asked to be released later. */
+  bek: 0,
+  /** Counts: modules released, bitmaps and canvases closed, failures. */
+  n: 0,
+  kap: 0,
+  hata: 0,
+  /** Slices that wait for their bitmap, each with the time at which it was parked. */
+  mezar: [] as [slice: Slice, parkedMs: number][],
+  /** The pending sweep, its period and the longest that a slice is watched, ms. */
+  supT: null as ReturnType<typeof setTimeout> | null,
+  supMs: 2500,
+  supMax: 30_000,
+};
+
+/** Frees every module but the one that owns map `index`. Returns how many were freed. */
+export function haritaBirakGecis(index: number): number {
+  const kept = haritaKod3D(index);
+  if (!HARITA_BIRAK.on || (kept === HARITA_BIRAK.son && !HARITA_BIRAK.bek)) return 0;
+  const results = MODULES.filter(({ id }) => id !== kept).map(({ id }) => haritaBirak(id));
+  armSweep();
+  HARITA_BIRAK.son = kept;
+  HARITA_BIRAK.bek = results.includes(-1) ? 1 : 0;
+  return results.filter((result) => result === 1).length;
+}
+
+/** Frees one module: 1 done, 0 it is not loaded, -1 put off. */
+export function haritaBirak(id: ModuleId): 1 | 0 | -1 {
+  const { state } = MODULE_BY_ID[id];
+  if (!state.img || !state.spr) return 0;
+  // A decode that ended after the release would attach its picture again.
+  if (id === 'fj' && FJ.bmpBek > 0) return -1;
+  try {
+    clearTimeout(state.isitT);
+    state.isitT = 0;
+    hbHavuz(state.img);
+    hbHavuz(state.spr);
+    hbKapat(state.lc);
+    state.lc = null;
+    hbKapat(state.itv?.canvas);
+    state.itv = null;
+    state.releaseOwn?.();
+  } catch {
+    HARITA_BIRAK.hata++;
+  }
+  HARITA_BIRAK.n++;
+  return 1;
+}
+
+/** Releases every picture of a table and empties it. */
+export function hbHavuz(table: Record<string, unknown>, atOnce = false): void {
+  for (const key of Object.keys(table)) {
+    hbKapat(table[key], atOnce);
+    delete table[key];
+  }
+}
+
+/** Lets a list of night lights keep no picture alive. */
+export function hbIsik(lights: readonly { e?: unknown; l?: unknown; im?: unknown; li?: unknown }[]): void {
+  for (const light of lights) light.e = light.l = light.im = light.li = null;
+}
+
+const isCanvas = (picture: unknown): boolean => isRecord(picture) && typeof picture.getContext === 'function';
+
+/** Releases a bitmap, canvas or image now rather than at some garbage collection, with the slices cut from it. */
+export function hbKapat(picture: unknown, atOnce = false): void {
+  if (!isRecord(picture)) return;
+  try {
+    if (typeof picture.close === 'function') {
+      hbDilim(picture._p, true);
+      picture.close();
+      HARITA_BIRAK.kap++;
+    } else if (isCanvas(picture)) {
+      hbDilim(picture._p, true);
+      picture.width = picture.height = 0;
+      HARITA_BIRAK.kap++;
+    } else if (typeof picture.src === 'string') {
+      const bitmap = picture._bmp;
+      picture._bmp = picture.onload = picture.onerror = null;
+      hbKapat(bitmap, true);
+      hbDilim(picture._p, true);
+      picture.src = '';
+    } else {
+      // A stand-in for a dropped image (`t`), or the holder (`tut`) of a sliced one.
+      hbKapat(picture.t, atOnce);
+      if (picture.tut) hbDilim(picture._p, atOnce);
+    }
+  } catch {
+    HARITA_BIRAK.hata++;
+  }
+}
+
+const awaitsBitmap = (slice: Slice): boolean => isCanvas(slice[PICTURE]) && slice[CONVERTED] !== 1;
+
+/** Releases a list of slices. One that is still being converted is parked: its late bitmap would never be closed. */
+export function hbDilim(slices: unknown, atOnce = false): void {
+  if (!Array.isArray(slices)) return;
+  const mayPark = !atOnce && typeof createImageBitmap === 'function';
+  for (const slice of slices) {
+    if (!Array.isArray(slice)) continue;
+    if (mayPark && awaitsBitmap(slice)) HARITA_BIRAK.mezar.push([slice, monoNow()]);
+    else hbKapat(slice[PICTURE]);
+  }
+}
+
+function armSweep(): void {
+  if (HARITA_BIRAK.mezar.length > 0) HARITA_BIRAK.supT ??= setTimeout(hbSupur, HARITA_BIRAK.supMs);
+}
+
+/** The sweep: closes the parked slices whose bitmap has come, and gives up on those that waited too long. */
+export function hbSupur(): void {
+  HARITA_BIRAK.supT = null;
+  const now = monoNow();
+  HARITA_BIRAK.mezar = HARITA_BIRAK.mezar.filter(([slice, parkedMs]) => {
+    if (awaitsBitmap(slice)) return now - parkedMs < HARITA_BIRAK.supMax;
+    hbKapat(slice[PICTURE]);
+    return false;
+  });
+  armSweep();
+}

@@ -1,0 +1,169 @@
+import type { Point } from '../core/geometry';
+import type { ChaseOverrides } from '../career/types';
+import type { Level } from '../career/types';
+import type { Traffic } from '../career/types';
+import { hook } from '../core/hook';
+
+/** Whether the cargo plane's camera, or the demolition's, drives the race camera. */
+export const kuCamOn = hook((): boolean => false);
+export const kuYkCam = hook((): boolean => false);
+/** That camera's zoom, or null, and its shifts in design units. */
+export const kuCamZ = hook((): number | null => null);
+export const kuCamDX = hook((): number => 0);
+export const kuCamDY = hook((): number => 0);
+/** Paints the strip of sky that a vertical shift of the camera uncovers. */
+export const kuGokBant = hook((_c: CanvasRenderingContext2D, _dy: number): void => {});
+/** Paints the cargo mission's own sky over the map's. */
+export const kuGokTam = hook((): void => {});
+/** Whether the cockpit panel stands in place of the car's controls. */
+export const kuPanelOn = hook((): boolean => false);
+/** The cargo mission's scene: behind the cars, under them and over them. */
+export const kuSceneArka = hook((_horizon: number, _viewDist: number): void => {});
+export const kuSceneAlt = hook((_horizon: number, _viewDist: number): void => {});
+export const kuSceneTop = hook((_horizon: number, _viewDist: number): void => {});
+/** The cargo mission's HUD, and its bar of the ramp's speed window. */
+export const kuDrawHud = hook((): void => {});
+export const kuHizBarCiz = hook((): void => {});
+/** Open and close the arrest camera around the world's drawing. */
+export const msnKamBasla = hook((): void => {});
+export const msnKamBitir = hook((): void => {});
+/** The police chase: what lies on the road under the cars, the figures in front of them, and its HUD. */
+export const msnBaseSave = hook((): void => {});
+export const msnCineFront = hook((): void => {});
+export const msnDrawHud = hook((): void => {});
+/** The container heist: this frame's camera shake, the crew over the cars, and its HUD. */
+export const msn3ShakeY = hook((): number => 0);
+export const msn3SceneTop = hook((_horizon: number): void => {});
+export const msn3DrawHud = hook((): void => {});
+
+/** The top speed that the heist reckons with, m/s. */
+export const msn3VL = hook((): number => 55);
+
+/** A setting of the heist, scaled to the player's rating. */
+export const msn3Kv = hook((_key: 'maxT'): number => 240);
+
+/** Length of the heist's trailer or dropped container, m. */
+export const msn3DorseLenM = hook((): number => 0);
+
+/** "Mission shield": a mission has lent a car, so the player's own profile must not be stored. */
+export const gorevKalkan = hook((): boolean => false);
+
+/** Notes a write that the shield has deferred. */
+export const gorevKalkanErtele = hook((_key: string): void => {});
+
+/** Whether a mission is just starting or ending. */
+export const gorevGecis = hook((): boolean => false);
+
+/** The screen of the daily missions. */
+export const gorevCiz = hook((): void => {});
+
+/** Ends the police chase without a result. */
+export const msnLeave = hook((): void => {});
+
+/** Puts the chase's configuration back after a daily difficulty. */
+export const msnSevGeriAl = hook((): void => {});
+
+/** Ends the container heist without a result. */
+export const msn3Leave = hook((): void => {});
+
+/** Ends the cargo plane's engine; true if it ran. */
+export const kuLeave = hook((): boolean => false);
+
+/** Goes around the race picture; the cargo plane adds its crash shake. */
+export const kuIzDraw = hook((drawRace: () => void): void => drawRace());
+
+/** Starts a level of the police series; false when it cannot. */
+export const spPolisBasla = hook((_ch: number, _idx: number): boolean => false);
+
+/** A frame of the police series, in place of the level's own. */
+export const spPolisTick = hook((_dt: number): void => {});
+
+/** Gives back a mission's lent car. */
+export const spLoanOff = hook((): void => {});
+
+/** Closes the profile shield and makes the saves that it deferred. */
+export const gorevKalkanKapandi = hook((): void => {});
+
+/** Starts the running level of the fugitive series; false when it cannot. */
+export const kuStartSp = hook((_level: Level): boolean => false);
+
+/** The chase's settings for a level of the EMP series. */
+export const P2_KESICI = hook((_idx: number): ChaseOverrides => ({}));
+
+/** True when the chase takes a lane change for itself. */
+export const msnLaneBlock = hook((_dir: number): boolean => false);
+
+/** The patrol car has scraped along a car. */
+export const msnYanSiyir = hook((_car: Traffic, _gap: number): void => {});
+
+/** True when running into a car at this closing speed has ended the chase. */
+export const msnKafaKaza = hook((_car: Traffic, _closing: number): boolean => false);
+
+/** The patrol car has crashed into a car. */
+export const msnHit = hook((_car: Traffic, _closing: number): void => {});
+
+/** The patrol car has nudged a car. */
+export const msnHitSoft = hook((_car: Traffic, _closing: number): void => {});
+
+/** Damages the heist's crew. */
+export const msn3Hit = hook((_kind: string, _damage: number): void => {});
+
+/** Damages the cargo mission's car. */
+export const kuHit = hook((_kind: string, _damage?: number): void => {});
+
+/** The police chase's step, last in the physics step. */
+export const msnTick = hook((_dt: number): void => {});
+
+/** The container heist's step. */
+export const msn3Tick = hook((_dt: number): void => {});
+
+/** The cargo mission's step. */
+export const kuTick = hook((_dt: number): void => {});
+
+/** The heist camera's next shift, from the present one towards `target` at `rate` design units a second. */
+export const msn3CamTick = hook((shift: number, _target: number, _dt: number, _rate: number): number => shift);
+
+/** A tap on the screen of the daily missions. */
+export const gorevTap = hook((_g: Point): void => {});
+
+/** Closes that screen's top layer, if it has one. */
+export const gorevBack = hook((): boolean => false);
+
+/** Starts the running mission again. */
+export const gorevTekrar = hook((): void => {});
+
+/** True when the police chase takes the touch. */
+export const msnTap = hook((_g: Point, _pointerId: number): boolean => false);
+
+/** True when the container heist takes the touch. */
+export const msn3Tap = hook((_g: Point, _pointerId: number): boolean => false);
+
+/** True when the cargo plane takes the touch. */
+export const kuTap = hook((_g: Point, _pointerId: number): boolean => false);
+
+/** A finger has lifted in the police chase. */
+export const msnRelease = hook((_event: PointerEvent): void => {});
+
+/** A finger has lifted in the container heist. */
+export const msn3Release = hook((_event: PointerEvent): void => {});
+
+/** A finger has lifted in the cargo plane. */
+export const kuRelease = hook((_event: PointerEvent): void => {});
+
+/** True when a finger has moved one of the plane's controls. */
+export const kuMove = hook((_event: PointerEvent): boolean => false);
+
+/** True when a finger has aimed the chase's EMP. */
+export const p2EmpMove = hook((_event: PointerEvent): boolean => false);
+
+/** The graphics tier has changed: the plane's radio may fall silent. */
+export const kuThKipDegisti = hook((): void => {});
+
+/** Whether the preload should wait, because the cargo scene needs the memory. */
+export const bkdBekle = hook((): boolean => false);
+
+/** Frees the chase's decoded voices and tells how many there were. */
+export const releaseVoiceClips = hook((): number => 0);
+
+/** The factor on the car's engine sound: 0.5 while the player flies the cargo plane. */
+export const kuAracSesK = hook((): number => 1);

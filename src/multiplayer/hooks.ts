@@ -1,0 +1,118 @@
+import type { Point } from '../core/geometry';
+import type { Peer } from './state';
+import { hook } from '../core/hook';
+import type { Rect } from '../core/geometry';
+
+/** The host sends the room's configuration. */
+export const mpCfgSend = hook((): void => {});
+
+/** A segment of the room screen's map selector. */
+export const rmMapRect = hook((_index: number): Rect => ({ x: 0, y: 0, w: 0, h: 0 }));
+
+/** Fetches the pictures of the race loading screen, once, on the menu. */
+export const mlPreload = hook((): void => {});
+
+/** The race loading screen's step. */
+export const mlTick = hook((): void => {});
+
+/** The race loading screen. */
+export const drawMLoad = hook((): void => {});
+
+/** Lets the car roll out after the player's finish. */
+export const mprFinCoast = hook((): void => {});
+
+/** Follows the opponent after the own finish. */
+export const mprSpectateOther = hook((_dt: number): void => {});
+
+/** Removes the room's bots. */
+export const mpBotClear = hook((): void => {});
+
+/** Forgets the room's series. */
+export const mpSeriesReset = hook((): void => {});
+
+/** The lobby. */
+export const drawMpLobby = hook((): void => {});
+
+/** The room. */
+export const drawMpRoom = hook((): void => {});
+
+/** The ghost race's screen. */
+export const drawGhost = hook((): void => {});
+
+/** The host's question whether to start. */
+export const drawRStart = hook((): void => {});
+
+/** The host's question whether to remove a player. */
+export const drawKickBox = hook((): void => {});
+
+/** The room's box about cars over the limit. */
+export const drawOverBox = hook((): void => {});
+
+/** The countdown before an idle player is sent out. */
+export const drawLbi = hook((): void => {});
+
+/** Opens the loading screen; 'sp' for a single-player run. Physics waits while it is open. */
+export const mlBegin = hook((_mode: string): void => {});
+
+/** A racer's name as shown. */
+export const mpName = hook((_uid: string): string => '');
+
+/** Where a peer is now, allowing for the delay of its last packet. */
+export const peerPos = hook((peer: Peer): number => peer.d);
+
+/** Metres by which the leading rival is ahead. */
+export const mpLeadGap = hook((): number => 0);
+
+/** Tells the room the player's car and screen; `force` also when neither has changed. */
+export const mpOdaBildir = hook((_force = false): void => {});
+
+/** The networked race's step, last in the physics step. */
+export const mprTick = hook((_dt: number): void => {});
+
+/** Draws a picture all but invisibly, so that it reaches the graphics chip before it is needed. */
+export const gpuIsit = hook((_picture: CanvasImageSource): void => {});
+
+/** The lobby's list of rooms. */
+export const mpRoomsBody = hook((): Rect => ({ x: 0, y: 0, w: 0, h: 0 }));
+
+/** How far that list scrolls. */
+export const mpRoomsMaxScroll = hook((): number => 0);
+
+/** A tap on the lobby. */
+export const mpLobbyTap = hook((_g: Point): void => {});
+
+/** A tap on the room. */
+export const mpRoomTap = hook((_g: Point): void => {});
+
+/** A tap on the ghost race's screen. */
+export const ghostTap = hook((_g: Point): void => {});
+
+/** "Result phase": the player has finished a networked race or is eliminated. */
+export const mpSonucFaz = hook((): boolean => false);
+
+/** Whether the result may not be left yet. */
+export const mpMenuKilit = hook((): boolean => false);
+
+/** Leaves the result by the menu button. */
+export const mpSonucMenuCik = hook((): void => {});
+
+/** Votes for a rematch. */
+export const mpRematchTap = hook((): void => {});
+
+/** Goes from the result to the lobby. */
+export const mpLobiTap = hook((): void => {});
+
+/** Ends the race view and returns to where the race came from. */
+export const mpBackToLobby = hook((): void => {});
+
+/** Leaves the room for the lobby. */
+export const mpRoomLeave = hook((): void => {});
+
+/** Stops searching and returns to the menu. */
+export const mpHubExit = hook((): void => {});
+
+/** Layout of the loading screen before a league match. */
+export const mlLigRects = hook((): { cancel: Rect } => ({ cancel: { x: 0, y: 0, w: 0, h: 0 } }));
+
+/** An opponent's speed just now, carried on from its last packets; m/s, never below 0. */
+export const peerVel = hook((peer: { v: number }): number => Math.max(0, peer.v));

@@ -1,0 +1,135 @@
+/** Another car in the race: a player, a ghost or a career bot. Fields are short because they travel in packets. */
+export interface Peer {
+  /** Distance of its rear end, m. */
+  d: number;
+  /** Speed, m/s. */
+  v: number;
+  /** Id, lane, and 1 while it blinks after a hit. */
+  uid?: string;
+  l?: number;
+  f?: number;
+  /** Car key and look string. */
+  c?: string;
+  k?: string;
+  /** Engine speed, gear, 1 while the engine runs, jump height. */
+  r?: number;
+  g?: string;
+  e?: number;
+  j?: number;
+  /** Gas, 0 to 1; older clients do not send it. */
+  a?: number;
+  /** 1 while its tyres spin. */
+  s?: number;
+  /** Above 0 while it brakes. */
+  br?: number;
+  /** A bot's last catch by a speed camera, and 1 while it slows for one. */
+  rdF?: number;
+  rdS?: number;
+  /** Game time of its last packet here and at its sender, and the clocks' offset. */
+  rxT?: number;
+  ts?: number;
+  off?: number;
+  /** The packet before, for smoothing. */
+  prev?: { d: number; v: number; ts?: number; rxT?: number };
+  /** Underglow as six hex digits. */
+  ne?: string;
+}
+
+/** The connection to a room. Career bots live in `peers` too, while `MPR.on` is false. */
+export const MP = {
+  active: false,
+  searching: false,
+  peers: {} as Record<string, Peer>,
+  // The transport replaces these.
+  send(_message: object): void {},
+  tick(): void {},
+  leave(): void {},
+  cancelMatch(): void {},
+  /** The player's own id in the room. */
+  you: '',
+};
+
+/** The networked race in progress. */
+export const MPR = {
+  /** This race's nitro is not taken from the stock. */
+  nosFree: false,
+  /** Strength of an elimination race's slipstream, 0..1. */
+  draft: 0,
+  on: false,
+  mode: '',
+  /** The player's finish time; null while racing. */
+  fin: null as number | null,
+  /** 1 once the player is eliminated. */
+  elim: 0,
+  /** Seconds since the result. */
+  resT: 0,
+  over: false,
+  green: false,
+  prize: false,
+  /** Perfect upshifts running. */
+  psN: 0,
+  /** The reflex-nitro offer: `st` 2 when it is ready. */
+  rfn: null as { uses: number; st: number; t: number; cool: number } | null,
+  /** Metres that the scenery of a rolling start has scrolled before green. */
+  rollVis: 0,
+  /** The finish, m. */
+  dist: 0,
+  /** Game time of the elimination. */
+  elimT: 0,
+  /** An elimination race's gates: distance, seconds allowed, and when their countdown began (0: not yet). */
+  gates: [] as { d: number; pay: number; openT: number }[],
+  /** Index of the next gate. */
+  gi: 0,
+  /** Lanes may be changed in this race. */
+  laneOk: false,
+  /** The eliminated racers, by id. */
+  elims: {} as Record<string, number | undefined>,
+  /** Game time of the last contact with each racer. */
+  pvpT: {} as Record<string, number | undefined>,
+};
+
+/** The lobby and its room. */
+export const MPL = {
+  /** The start that is being prepared. */
+  pendStartBk: null as { mode: string } | null,
+  /** The room's 3D map code, and the base map that old clients take instead; -1 is random. */
+  m3: -1,
+  mapIdx: -1,
+  players: [] as object[],
+  host: '',
+  showPrize: false,
+  showRooms: false,
+  roomsScroll: 0,
+  /** The bots that this device drives. */
+  bots: [] as { uid: string; v: number; flash: number }[],
+};
+
+/** A race against a recorded run. */
+export const GHOST = { on: false };
+
+/** The loading screen before a race: `lig5` for a league match without a lobby, `tap` the glow after a tap (s). */
+export const ML = {
+  /** The cars' warm-up may work in this frame. */
+  isitOk: false,
+  /** The preloaded map of a networked race (-1: none), and whether its pictures are ready. */
+  ag3dIdx: -1,
+  hrtOk: false,
+ on: false, lig5: false, tap: 0 };
+
+/** Watching another player after the own finish. */
+export const RACE_VIEW = { on: false, speed: 0, dist: 0, uid: '' };
+
+/** How an opponent stands on the screen: its smoothed distance (m) and speed (m/s), and the game time of both. */
+export interface PeerView {
+  d: number;
+  v: number;
+  t: number;
+}
+
+export const PEER_VIS: Record<string, PeerView> = {};
+
+/** The result's button for a rematch. */
+export const MP_REMBTN = { on: false, x: 0, y: 0, w: 0, h: 0 };
+
+/** The result's button for the lobby. */
+export const MP_LOBBTN = { on: false, x: 0, y: 0, w: 0, h: 0 };

@@ -1,0 +1,151 @@
+import type { Point } from '../core/geometry';
+import type { Rect } from '../core/geometry';
+import { hook } from '../core/hook';
+
+/** Records a telemetry event, once a launch. */
+export const ev = hook((_key: string): void => {});
+
+/** Asks once whether the one-time update gate is due. */
+export const gateSor = hook((): void => {});
+
+/** Keeps a raised one-time gate's time. */
+export const gateTick = hook((): void => {});
+
+/** Lowers the one-time gate. */
+export const gateRelease = hook((): void => {});
+
+/** Raises or lowers the "hard gate" for apps that are too old. */
+export const sertKapiTick = hook((): void => {});
+
+/** Raises or lowers the "maintenance" gate. */
+export const bakimTick = hook((): void => {});
+
+/** The screen of the raised "gate". */
+export const drawKapi = hook((): void => {});
+
+/** Checks now and then that the server can be reached. */
+export const playNetProbe = hook((): void => {});
+
+/** Reads the update manifest, once a launch. */
+export const updNagFetch = hook((): void => {});
+
+/** Housekeeping of the inbox. */
+export const noteTick = hook((): void => {});
+
+/** The box of players online. */
+export const drawOnlineBox = hook((): void => {});
+
+/** The pop-up of an invitation to a room. */
+export const drawPinvPopup = hook((): void => {});
+
+/** The what's-new window. */
+export const drawWhatsNew = hook((): void => {});
+
+/** Gives the performance log one frame's time. */
+export const plogFrame = hook((_ms: number): void => {});
+
+/** Marks the end of a phase of the race frame in the performance log; null starts one. */
+export const plap = hook((_phase: string | null): void => {});
+
+/** Sends the race frames that the performance log still holds. */
+export const plogFlushIdle = hook((): void => {});
+
+/** The server's time of day at UTC+3. */
+export const serverTimeTr = hook((): string => '--:--');
+
+/** Asks for a quick ("hızlı") push of the save. */
+export const cloudHizli = hook((): void => {});
+
+/** Pushes the save if it is dirty and the moment allows. */
+export const cloudPush = hook((): void => {});
+
+/** Makes sure that there is an account. */
+export const cloudRegister = hook((): void => {});
+
+/** Notes a spending of coins in the spend log. */
+export const harcamaKaydet = hook((_kind: string, _amount: number): void => {});
+
+/** Whether ownership from the server must wait: a race, a room or a mission is under way. */
+export const garCekErtele = hook((): boolean => false);
+
+/** Notes on this device that the account may not buy. */
+export const rateYasakIsaretle = hook((): void => {});
+
+/** True when play may begin; else the server is probed, and `retry` may run once it answers. */
+export const playNetRequire = hook((_retry: () => void): boolean => true);
+
+/** Gives the performance log the time that composing a car took. */
+export const plogCmp = hook((_ms: number): void => {});
+
+/** Gives the performance log a named step that began at monotonic time `startMs`. */
+export const plS = hook((_name: string, _startMs: number): void => {});
+
+/** Whether the developer's diagnostics are switched on, and their overlay. */
+export const diagUiAcik = hook((): boolean => false);
+export const drawDiagOverlay = hook((): void => {});
+
+/** True while a raised gate takes every tap. */
+export const gateTap = hook((_g: Point): boolean => false);
+
+/** Whether the panel of players online is open. */
+export const onlAcik = hook((): boolean => false);
+
+/** That panel's layout. */
+export const onlRects = hook((): { body: Rect } => ({ body: { x: 0, y: 0, w: 0, h: 0 } }));
+
+/** How far it scrolls. */
+export const onlMaxScroll = hook((): number => 0);
+
+/** A tap on it. */
+export const onlTap = hook((_g: Point): boolean => false);
+
+/** The inbox's layout. */
+export const noteRects = hook((): { body: Rect } => ({ body: { x: 0, y: 0, w: 0, h: 0 } }));
+
+/** How far the inbox scrolls. */
+export const noteMaxScroll = hook((): number => 0);
+
+/** A tap on the inbox; true while it is open. */
+export const noteTap = hook((_g: Point): boolean => false);
+
+/** From a message back to the inbox's list, or out of it. */
+export const noteBack = hook((): void => {});
+
+/** How far the what's-new window scrolls. */
+export const wnewMaxScroll = hook((): number => 0);
+
+/** A tap on that window; true while it is open. */
+export const wnewTap = hook((_g: Point): boolean => false);
+
+/** Whether an invitation's pop-up is on show. */
+export const pinvPopupActive = hook((): boolean => false);
+
+/** A tap on that pop-up; true while it is on show. */
+export const pinvPopupTap = hook((_g: Point): boolean => false);
+
+/** Closes the soft update notice. */
+export const softKapiKapat = hook((): void => {});
+
+/** Tells the cloud save that the player has done something. */
+export const gencEylem = hook((): void => {});
+
+/** Tells the status server that the player is here. */
+export const svPing = hook((): void => {});
+
+/** Tells the status server that the player has left. */
+export const svBye = hook((): void => {});
+
+/** The game is hidden: pushes an unsent save at once. */
+export const cloudGizlendi = hook((): void => {});
+
+/** Reports why the game restarts. */
+export const rstKaydet = hook((_reason: string): void => {});
+
+/** Whether the opening sync has nothing left to wait for. */
+export const senkronHazir = hook((): boolean => true);
+
+/** Whether the menu's sign-in gate is on show. */
+export const glGateOn = hook((): boolean => false);
+
+/** Whether one of the server's notices covers the menu: inbox, gifts, new cars, an update, the rate prompt. */
+export const menuNoticeOpen = hook((): boolean => false);

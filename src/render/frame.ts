@@ -1,0 +1,150 @@
+/** One frame of a race: every layer of the screen, back to front. */
+import { drawMusUI } from '../audio/sfx/hooks';
+import { drawRadarHud } from '../career/lanes/cameraArt';
+import { drawHeli } from '../career/police/helicopter';
+import { career, LNS } from '../career/state';
+import { clamp01 } from '../core/math';
+import { drawCoach, drawGeriIpucu, drawOnb, drawUsta } from '../firstrun/hooks';
+import {
+  kuDrawHud,
+  kuHizBarCiz,
+  kuPanelOn,
+  msn3DrawHud,
+  msnDrawHud,
+  msnKamBasla,
+  msnKamBitir,
+} from '../missions/hooks';
+import { KU, MSN, MSN3 } from '../missions/state';
+import { MPR } from '../multiplayer/state';
+import { diagUiAcik, drawDiagOverlay, plap } from '../online/hooks';
+import { PLOG } from '../online/state';
+import { asmShown, relayout } from '../shell/canvas';
+import { shell } from '../shell/state';
+import { ENGBOX } from '../vehicle/controlLayout';
+import { drawControls } from '../vehicle/controls/drawControls';
+import { S } from '../vehicle/state';
+import { fovApply } from './camera';
+import {
+  drawBolts,
+  drawCheer,
+  drawConfetti,
+  drawCracks,
+  drawParticlesSec,
+  drawRainScreen,
+  smkDraw,
+  updateParticles,
+} from './fx/hooks';
+import { drawMessage } from './fx/message';
+import { guardDrawing } from './guardDrawing';
+import { draw, drawEngineSection, drawLaneControls, drawMissionBar, drawMpOverlay, testAltBtnDraw } from './hooks';
+import { ENG_H, ENG_W, ROAD_Y } from './layout';
+import { box, standAt } from './paint';
+import { drawDoneCard, drawFailCard } from './resultCards';
+import { drawStartLights } from './startPanel';
+import { drawRoadSection } from './world/world';
+
+/** The screen fades to black over the last moments of a tow, s. */
+const TOW_FADE = { from: 3.1, length: 0.9 };
+
+function drawWorldInMissionCamera(): void {
+  msnKamBasla();
+  try {
+    drawRoadSection();
+  } finally {
+    msnKamBitir();
+  }
+}
+
+function inEnginePanel(drawLayer: () => void): void {
+  const ctx = standAt(ENGBOX.x, ENGBOX.y, ENGBOX.s);
+  ctx.beginPath();
+  ctx.rect(0, 0, ENG_W, ENG_H);
+  ctx.clip();
+  drawLayer();
+  ctx.restore();
+}
+
+const drawEngineParticles = () => drawParticlesSec('eng');
+
+function drawFrontParticles(): void {
+  const { ctx } = shell;
+  ctx.save();
+  fovApply(ctx, true);
+  ctx.translate(S.wOff, 0);
+  drawParticlesSec('road');
+  smkDraw(ctx, 1);
+  ctx.restore();
+}
+
+function drawScreenLayers(): void {
+  drawCracks();
+  drawBolts();
+  drawRainScreen();
+  testAltBtnDraw();
+  if (PLOG.on && diagUiAcik()) drawDiagOverlay();
+  drawOnb();
+  drawMessage();
+  drawCoach();
+  guardDrawing(drawGeriIpucu);
+  drawMusUI();
+}
+
+function drawTowFade(): void {
+  if (S.tow <= TOW_FADE.from) return;
+  const { ctx, DW, DH } = shell;
+  ctx.globalAlpha = clamp01((S.tow - TOW_FADE.from) / TOW_FADE.length);
+  box('#000', 0, 0, DW, DH);
+  ctx.globalAlpha = 1;
+}
+
+function drawOverlays(): void {
+  const { LEVEL } = career;
+  if (LEVEL && career.lvlDoneT > 0) drawDoneCard(LEVEL);
+  if (LEVEL && career.lvlFailT > 0) drawFailCard(LEVEL);
+  drawUsta();
+  if (MPR.on) drawMpOverlay();
+  else if (LNS.on) {
+    if (!kuPanelOn()) drawLaneControls(ROAD_Y + 22);
+    drawRadarHud();
+  }
+  if (MSN.on) msnDrawHud();
+  if (MSN3.on) msn3DrawHud();
+  if (KU.on) {
+    kuDrawHud();
+    guardDrawing(kuHizBarCiz);
+  }
+}
+
+draw.define(function draw(): void {
+  const { ctx } = shell;
+  ctx.resetTransform();
+  plap('pre');
+  if (shell.ASM_LAY !== asmShown()) {
+    shell.ASM_LAY = asmShown();
+    relayout();
+  }
+  standAt(0, 0, shell.RS);
+  box('#0b0e13', 0, 0, shell.DW, shell.DH);
+  plap('clr');
+  updateParticles();
+  drawMissionBar();
+  plap('mis');
+  drawWorldInMissionCamera();
+  plap('rd');
+  drawHeli();
+  drawCheer();
+  drawControls();
+  plap('ctl');
+  inEnginePanel(drawEngineSection);
+  plap('eng');
+  inEnginePanel(drawEngineParticles);
+  drawFrontParticles();
+  plap('par');
+  drawScreenLayers();
+  drawStartLights();
+  drawTowFade();
+  drawConfetti();
+  drawOverlays();
+  ctx.restore();
+  plap('ovl');
+});

@@ -1,0 +1,1 @@
+export { loadDamage } from './damageStore';

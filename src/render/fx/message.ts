@@ -1,0 +1,79 @@
+import { _L, _T } from '../../i18n/text';
+import { MSN } from '../../missions/state';
+import { roundRect } from '../../shell/canvas';
+import { boldFont } from '../../shell/fonts';
+import { shell } from '../../shell/state';
+import { gpgNote } from '../../shell/toast';
+import { S } from '../../vehicle/state';
+import { ROAD_Y } from '../layout';
+
+const DEFAULT_COLOUR = '#ffd166';
+const DEFAULT_SECONDS = 2.2;
+const FADE_SECONDS = 0.4;
+const BOX = { top: 96, height: 36, padding: 36, margin: 30, radius: 10 };
+
+/** Messages that begin like these would compete with the police chase's own announcements. */
+export const MSN_MSG_BLOK = [
+  _T('🚓 SENDELETTİN '),
+  _T('✅ Müdahale izni verildi'),
+  _T('TAKİP'),
+  _T('İZİN BEKLENİYOR'),
+  _T('⏳ PIT için '),
+  _T('⚠ GÜVENSİZ'),
+  _T('🔄 PIT! Şüpheli kayıyor…'),
+  _T('🗜 SIKIŞTIRILDI!'),
+  '🗜',
+  _T('İşaretli alanda tam dur'),
+  _T('HASAR'),
+  _T('🚓 YAKALANDI!'),
+];
+
+export function msnMsgBlok(text: string): boolean {
+  return MSN_MSG_BLOK.some((source) => {
+    const prefix = _L(source);
+    return prefix !== '' && text.startsWith(prefix);
+  });
+}
+
+/** What is left of a message during the chase: all of it, only its spike hint, or nothing. */
+function duringChase(text: string): string | null {
+  if (!msnMsgBlok(text)) return text;
+  const hint = _L('⛓ SPIKE KULLAN');
+  return text.indexOf(hint) > 0 ? hint : null;
+}
+
+/** Replaces the race's message line with a translated text. Other screens have no such line and show it as a note. */
+export function showMsg(text: string, colour?: string, seconds?: number): void {
+  const shown = MSN.on ? duringChase(text) : text;
+  if (shown === null) return;
+  S.msg = shown;
+  S.msgCol = colour || DEFAULT_COLOUR;
+  S.msgT = seconds || DEFAULT_SECONDS;
+  if (shell.SCREEN !== 'game') gpgNote(shown, S.msgCol);
+}
+
+const measured = { text: '', width: 0 };
+
+export function drawMessage(): void {
+  if (S.msgT <= 0) return;
+  const { ctx, DW } = shell;
+  ctx.save();
+  ctx.globalAlpha = Math.min(1, S.msgT / FADE_SECONDS);
+  ctx.font = boldFont(14);
+  if (measured.text !== S.msg) {
+    measured.text = S.msg;
+    measured.width = ctx.measureText(S.msg).width;
+  }
+  const width = Math.min(DW - BOX.margin, measured.width + BOX.padding);
+  const top = ROAD_Y + BOX.top;
+  roundRect((DW - width) / 2, top, width, BOX.height, BOX.radius);
+  ctx.fillStyle = 'rgba(10,13,19,0.9)';
+  ctx.fill();
+  ctx.strokeStyle = ctx.fillStyle = S.msgCol;
+  ctx.lineWidth = 1.5;
+  ctx.stroke();
+  ctx.textAlign = 'center';
+  ctx.textBaseline = 'middle';
+  ctx.fillText(S.msg, DW / 2, top + BOX.height / 2);
+  ctx.restore();
+}

@@ -1,0 +1,91 @@
+/** Headlight (far) beams, in a car's own frame. */
+import { mod } from '../../core/math';
+import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import { DRY, isikYagis, SNOW } from '../darkness';
+import { hash } from '../hash';
+import { PXM } from '../layout';
+import { standAt } from '../paint';
+import { render } from '../state';
+import { drawLight, FAINTEST, isikTex } from './textures';
+
+/** A cone's length as a multiple of its beam vector. */
+export const ISIK_HZ_BOY = 2.3;
+/** The ground line in another car's frame. */
+const OTHER_GROUND = 44;
+
+/** Draws the soft cone (hüzme); false when there is nothing to draw it with, or nothing to see. */
+export function hzCiz(x: number, y: number, angle: number, length: number, halfWidth: number, alpha: number): boolean {
+  if (!(alpha > FAINTEST) || !isikTex('hz')) return false;
+  const ctx = standAt(x, y);
+  ctx.rotate(angle);
+  drawLight('hz', alpha, 0, -halfWidth, length, 2 * halfWidth);
+  ctx.restore();
+  return true;
+}
+
+/** Rain or snow falling through a cone, in the cone's frame. It drifts towards the lamp as the car drives. */
+export function hzYagisCiz(length: number, halfWidth: number, kind: number): void {
+  const { ctx } = shell;
+  const snow = kind === SNOW;
+  const count = shell.EQN === 2 ? 18 : 10;
+  const flow = (Math.max(0, S.speed) * PXM * 0.35) / Math.max(40, length);
+  const opacity = ctx.globalAlpha;
+  ctx.fillStyle = snow ? 'rgb(255,252,246)' : 'rgb(232,240,255)';
+  for (let i = 0; i < count; i++) {
+    const pace = hash(1.93 * i + 2.7);
+    const along = mod(hash(3.17 * i + 0.5) - S.time * flow * (0.6 + 0.6 * pace), 1);
+    const fall = snow ? 0.25 + 0.3 * pace : 1.8 + 1.1 * pace;
+    const across = 2 * mod(hash(7.31 * i + 1.1) + S.time * fall, 1) - 1;
+    const alpha = (1 - along) ** 1.2 * (1 - 0.55 * Math.abs(across)) * (snow ? 0.95 : 0.75);
+    if (alpha < 0.05) continue;
+    const x = 6 + 0.9 * along * length;
+    const y = across * halfWidth * (0.12 + 0.88 * along);
+    ctx.globalAlpha = opacity * alpha;
+    if (snow) ctx.fillRect(x - 1.1, y - 1.1, 2.2, 2.2);
+    else ctx.fillRect(x, y - 4, 1.1, 8);
+  }
+  ctx.globalAlpha = opacity;
+}
+
+/** A beam's glare on a wet (ıslak) road, and the reflection of the lamp at `lampX`. */
+export function farIslakCiz(x: number, y: number, width: number, lampX?: number | null, scale = 1): void {
+  if (!render.ISIK_ON || shell.EQN === 0 || isikYagis() === DRY) return;
+  drawLight('hav', 0.42, x - 0.45 * width, y - 4 * scale, 1.5 * width, 14 * scale);
+  if (lampX != null) drawLight('yan', 0.55, lampX - 6 * scale, y, 12 * scale, 26 * scale);
+}
+
+/**
+ * The soft beam of a lamp at (x, y); `beam` is its vector, which `reach` lengthens.
+ * False tells the caller to draw its plain polygon instead.
+ */
+export function farHuzmeCiz(
+  x: number,
+  y: number,
+  beam: readonly number[],
+  reach: number,
+  spread: number,
+  highBeam: boolean,
+  ownCar: boolean,
+): boolean {
+  if (!render.ISIK_ON || shell.EQN === 0) return false;
+  const dx = beam[0] * reach;
+  const dy = beam[1] * reach + 0.4 * spread;
+  const length = ISIK_HZ_BOY * Math.hypot(dx, dy);
+  const angle = Math.atan2(dy, dx);
+  const halfWidth = spread * (highBeam ? 3 : 2.6);
+  if (!hzCiz(x, y + 4, angle, length, halfWidth, highBeam ? 1 : 0.9)) return false;
+  if (highBeam) hzCiz(x, y + 4, angle, 0.75 * length, 0.6 * halfWidth, 0.5);
+
+  const falling = isikYagis();
+  if (!ownCar) {
+    drawLight('hav', falling === DRY ? 0.32 : 0.5, x + 6, OTHER_GROUND - 9, 0.8 * length, 18);
+    farIslakCiz(x + 0.55 * dx, OTHER_GROUND, 0.5 * length, x, 0.8);
+  } else if (falling !== DRY) {
+    const ctx = standAt(x, y + 4);
+    ctx.rotate(angle);
+    hzYagisCiz(length, halfWidth, falling);
+    ctx.restore();
+  }
+  return true;
+}

@@ -1,0 +1,61 @@
+/** The red glow that brake and tail lamps cast on the road in the dark. */
+import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import { keptGradient } from '../bake';
+import { stopKaranlik } from '../darkness';
+import { disc, radialGradient } from '../paint';
+import { easeLight, type TailLamp, tailX } from './tailLamp';
+import { FAINTEST } from './textures';
+
+/** Strength while braking (fren), and of the tail (kuyruk) lamps alone. */
+export const STOPHZ_FREN = 0.24;
+export const STOPHZ_KUYRUK = 0.055;
+/** The glow's centre behind the lamp and its radii, in car units. */
+const GLOW = { behind: 16, rx: 56, ry: 10 };
+
+/** The own car's smoothed strength, and those of other cars by their records. */
+export const STOPHZ = { v: 0, W: new WeakMap<object, number>() };
+
+export function stopHzYumusat(value: number, target: number): number {
+  return easeLight(value, target, 16, 7);
+}
+
+export const stopHzGrad = keptGradient('stopHz', () =>
+  radialGradient(0, 0, 0, 1, [
+    [0, 'rgba(255,42,30,1)'],
+    [0.38, 'rgba(255,42,30,0.42)'],
+    [1, 'rgba(255,42,30,0)'],
+  ]),
+);
+
+export function stopHzCiz(x: number, groundY: number, rx: number, ry: number, alpha: number): void {
+  if (alpha <= FAINTEST || rx <= 0.5) return;
+  const { ctx } = shell;
+  ctx.save();
+  ctx.globalAlpha *= Math.min(1, alpha);
+  ctx.transform(rx, 0, 0, ry, x, groundY);
+  disc(stopHzGrad(), 0, 0, 1);
+  ctx.restore();
+}
+
+/** Steps and draws the own car's glow, in its frame; `lamp` is its lamp view. */
+export function stopHzOwn(lamp: TailLamp, groundY: number): void {
+  const darkness = shell.SCREEN === 'game' ? stopKaranlik() : 0;
+  const strength = S.brake > 0.1 ? STOPHZ_FREN : S.running ? STOPHZ_KUYRUK : 0;
+  STOPHZ.v = darkness > 0 ? stopHzYumusat(STOPHZ.v, darkness * strength) : 0;
+  stopHzCiz(tailX(lamp) - GLOW.behind, groundY, GLOW.rx, GLOW.ry, STOPHZ.v);
+}
+
+/** The same for another car with its origin at `x` and scale `k`; `hot` when its brake lights are bright. */
+export function stopHzPeer(record: object, lamp: TailLamp, k: number, x: number, groundY: number, hot: boolean): void {
+  if (shell.EQN === 0) return;
+  const darkness = stopKaranlik();
+  if (darkness <= 0) {
+    STOPHZ.W.delete(record);
+    return;
+  }
+  const target = darkness * (hot ? STOPHZ_FREN : STOPHZ_KUYRUK);
+  const strength = stopHzYumusat(STOPHZ.W.get(record) ?? target, target);
+  STOPHZ.W.set(record, strength);
+  stopHzCiz(x + (tailX(lamp) - GLOW.behind) * k, groundY, GLOW.rx * k, GLOW.ry * k, strength);
+}

@@ -1,0 +1,76 @@
+/** Silhouettes that run across the whole view. `offset` is how far each has scrolled. */
+import { mod } from '../../core/math';
+import { shell } from '../../shell/state';
+import { hash } from '../hash';
+import { fillPath, strokePath } from '../paint';
+import { render } from '../state';
+
+const OUTLINE_STEP = 12;
+const PINE_SPACING = 22;
+const RANGE_WAVELENGTH = 260;
+
+const rightEnd = () => shell.DW + 40 + render.FOVR;
+
+const hillHeight = (t: number) => (0.6 * Math.sin(t) + 0.4 * Math.sin(2.3 * t + 1.7) + 1) * 0.5;
+const rangeHeight = (t: number) => 0.7 * Math.abs(Math.sin(t)) + 0.4 * Math.abs(Math.sin(2.7 * t + 1.3)) + 0.18;
+
+/** Adds an outline to the path. Its corners belong to the land, not to the screen: else the valleys would flicker. */
+function outline(
+  height: (t: number) => number,
+  offset: number,
+  baseY: number,
+  amplitude: number,
+  wavelength: number,
+): void {
+  const { ctx } = shell;
+  const end = rightEnd();
+  for (let x = -render.MSN3_BGX - mod(offset, OUTLINE_STEP); x <= end + OUTLINE_STEP; x += OUTLINE_STEP) {
+    ctx.lineTo(x, baseY - height((x + offset) / wavelength) * amplitude);
+  }
+}
+
+function closeOn(y: number): void {
+  shell.ctx.lineTo(rightEnd(), y);
+  shell.ctx.lineTo(-render.MSN3_BGX, y);
+}
+
+/** Rolling hills in the current fill colour. */
+export function drawHills(offset: number, baseY: number, amplitude: number, wavelength: number): void {
+  const { ctx } = shell;
+  ctx.beginPath();
+  outline(hillHeight, offset, baseY - 2, amplitude, wavelength);
+  closeOn(baseY);
+  ctx.fill();
+}
+
+/** A mountain range, with a white ridge if there is `snow`. */
+export function drawRange(offset: number, baseY: number, amplitude: number, colour: string, snow: boolean): void {
+  const { ctx } = shell;
+  ctx.beginPath();
+  outline(rangeHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
+  closeOn(baseY + 4);
+  fillPath(colour);
+  if (!snow) return;
+  ctx.save();
+  ctx.beginPath();
+  outline(rangeHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
+  ctx.lineJoin = 'round';
+  strokePath('rgba(244,248,253,0.85)', 4);
+  ctx.restore();
+}
+
+/** A dense row of far pines. */
+export function drawForestBand(offset: number, baseY: number, colour: string): void {
+  const { ctx } = shell;
+  const margin = PINE_SPACING * Math.ceil((render.MSN3_BGL + render.FOVL) / PINE_SPACING);
+  const end = rightEnd();
+  ctx.beginPath();
+  for (let x = -mod(offset, PINE_SPACING) - 40 - margin; x < end; x += PINE_SPACING) {
+    const i = Math.round((x + offset) / PINE_SPACING);
+    const half = 9 + 4 * hash(i + 3);
+    ctx.moveTo(x - half, baseY);
+    ctx.lineTo(x, baseY - 18 - 16 * hash(1.7 * i));
+    ctx.lineTo(x + half, baseY);
+  }
+  fillPath(colour);
+}

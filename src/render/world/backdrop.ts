@@ -1,0 +1,243 @@
+/** Everything between the sky and the road, far to near. The 3D maps bring most of these depths themselves. */
+import { bridgeAt } from '../../maps/bridgeState';
+import {
+  b3KopruArka,
+  b3Uzak,
+  bogazSehir,
+  drawBridgeBack,
+  drawBridgeNear,
+  euUzak,
+  fjordKopruArka,
+  fjordOrta,
+  fjordTunelArka,
+  fjordUzak,
+  fjordYakin,
+  jpUzak,
+  usUzak,
+} from '../../maps/hooks';
+import { BOGAZ_YAKLASIM, FJ, type HillColours } from '../../maps/state';
+import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import { _nite } from '../darkness';
+import { fx } from '../fx/state';
+import { hash } from '../hash';
+import { HORIZON, PXM, ROAD_Y } from '../layout';
+import { ikazNokta } from '../lights/roofLamps';
+import { box } from '../paint';
+import { drawBalloon, drawSheep, drawWindmill } from '../scenery/countryside';
+import { drawFuji, drawJapanHouse } from '../scenery/japan';
+import { drawLandmark } from '../scenery/landmarks';
+import { sehir2Ciz } from '../scenery/skyline';
+import { drawForestBand, drawHills, drawRange } from '../scenery/terrain';
+import { drawTree } from '../scenery/trees';
+import { scene } from '../state';
+import { ayFjOlc } from './moon';
+import { drawRow, type Row } from './rows';
+import { ABSENT, has, land } from './scene';
+import { runTrain } from './train';
+import { drawWater } from './water';
+
+/** What stands behind the road is rooted a little below the horizon, so that no gap shows. */
+const GROUND = HORIZON + 2;
+const DUSK_HILLS: HillColours = ['#243350', '#1c2740'];
+const WINTER_HILLS: HillColours = ['#8a97ac', '#6e7c93'];
+const CITY_PARALLAX = 0.08;
+const SKYLINE_HEIGHT = 100;
+
+const treeType = () => land.blend?.tree ?? land.map.tree;
+const hillColours = () => (scene.WIN ? WINTER_HILLS : (land.blend?.hill ?? land.map.hill ?? DUSK_HILLS));
+/** Whether the plain hills and ranges are drawn. */
+const plainLand = () => !scene.JPR && !land.is3D;
+const onBridge = () => !!land.map.bridge && !!bridgeAt(scene.viewDist).on;
+
+const CITY_BLOCKS: Row = {
+  parallax: CITY_PARALLAX,
+  spacing: 90,
+  reach: 100,
+  draw(i, x) {
+    if (scene.LOQ && i % 2) return;
+    const height = 30 + hash(i) * 62;
+    const width = 34 + hash(i + 7) * (scene.LOQ ? 60 : 34);
+    const top = HORIZON - height;
+    box(scene.DAY ? 'rgba(150,168,192,0.55)' : '#1a2338', x, top, width, height);
+    box(scene.DAY ? 'rgba(120,142,172,0.5)' : 'rgba(255,209,102,0.4)', x, top, width, 3);
+    if (!scene.DAY && height > 72) ikazNokta(x + width / 2, top - 1, hash(i + 3) * 3.1);
+  },
+};
+
+const BALLOONS: Row = {
+  parallax: 0.06,
+  spacing: 1500,
+  gaps: { share: 0.4, salt: 71 },
+  reach: 360,
+  draw(i, x) {
+    const y = ROAD_Y + 32 + hash(i + 5) * 40 + 6 * Math.sin(S.time * 0.6 + i);
+    drawBalloon(x + 200 + hash(i + 3) * 140, y, 0.78 + hash(i + 2) * 0.4);
+  },
+};
+
+const FUJI: Row = { parallax: 0.1, spacing: 1300, reach: 330, draw: (_, x) => drawFuji(x + 210, GROUND, 1) };
+
+const LANDMARKS: Row = {
+  parallax: 0.12,
+  spacing: 1500,
+  reach: 180,
+  draw: (_, x) => drawLandmark(land.map.land ?? '', x + 120, GROUND, 0.88, scene.DAY),
+};
+
+const TURBINES: Row = {
+  parallax: 0.2,
+  spacing: 470,
+  gaps: { share: 0.4, salt: 88 },
+  reach: 115,
+  draw: (i, x) => drawWindmill(x + 90, GROUND, 0.7 + hash(i + 2) * 0.3, S.time * 2.2 + i),
+};
+
+const SHEEP: Row = {
+  parallax: 0.42,
+  spacing: 240,
+  gaps: { share: 0.5, salt: 55 },
+  reach: 90,
+  draw: (i, x) => drawSheep(x + hash(i + 3) * 80, HORIZON + 9 + hash(i + 7) * 6, 0.7 + hash(i + 1) * 0.3),
+};
+
+const FAR_CHERRIES: Row = {
+  parallax: 0.42,
+  spacing: 86,
+  gaps: { share: 0.12, salt: 61 },
+  reach: 65,
+  draw: (i, x) => drawTree(x + hash(i + 5) * 44, HORIZON - 5, 0.42 + hash(i + 4) * 0.26, hash(i + 11), 'sakura'),
+};
+
+const FAR_PINES: Row = {
+  parallax: 0.44,
+  spacing: 84,
+  gaps: { share: 0.18, salt: 91 },
+  reach: 65,
+  draw: (i, x) => drawTree(x + hash(i + 5) * 44, HORIZON - 4, 0.42 + hash(i + 4) * 0.24, hash(i + 11), 'pine'),
+};
+
+/** One village of five houses on every kilometre. */
+const VILLAGES: Row = {
+  parallax: 0.5,
+  spacing: 1000 * PXM * 0.5,
+  reach: 380,
+  draw(village, x) {
+    for (let house = 0; house < 5; house++) {
+      const houseX = x + 200 + (house - 2) * 64 + hash(7 * village + house) * 18;
+      drawJapanHouse(houseX, HORIZON + 4, 0.72 + hash(village + house) * 0.22, hash(3 * village + house));
+    }
+  },
+};
+
+/** The row nearest the road, at its full density and thinned for the low tier. */
+function roadsideTrees(fullSpacing: number, gapShare: number): Row[] {
+  return [fullSpacing, 2 * fullSpacing].map((spacing) => ({
+    parallax: 0.55,
+    spacing,
+    gaps: { share: gapShare, salt: 31 },
+    reach: spacing / 2 + 35,
+    draw: (i, x) =>
+      drawTree(x + (hash(i) * spacing) / 2, GROUND, 0.7 + hash(i + 4) * 0.5, hash(i + 11), treeType() ?? 'green'),
+  }));
+}
+
+const ROADSIDE_TREES = {
+  cherry: roadsideTrees(80, 0.08),
+  dense: roadsideTrees(74, 0.08),
+  open: roadsideTrees(120, 0.28),
+};
+
+/** Makes a feature's weight the opacity; false when there is too little of it to draw. */
+function fadeIn(weight: number): boolean {
+  shell.ctx.globalAlpha = weight;
+  return weight > ABSENT;
+}
+
+function drawDistance(): void {
+  const { px, DAY, JPR } = scene;
+  const { map } = land;
+  if (plainLand()) drawRange(px * 0.045, GROUND, 78, DAY ? 'rgba(158,162,150,0.38)' : 'rgba(46,52,58,0.5)', false);
+  if (fadeIn(has('bigMountain'))) drawRange(px * 0.04, GROUND, 132, DAY ? '#8fa0b8' : '#3a465e', true);
+  if (plainLand() && !map.bridge && fadeIn(has('city'))) {
+    if (map.karma) sehir2Ciz(px * CITY_PARALLAX, HORIZON, !DAY, SKYLINE_HEIGHT);
+    else drawRow(CITY_BLOCKS);
+  }
+  shell.ctx.globalAlpha = 1;
+  if (!scene.isNight && !scene.RAIN && !fx.KAPALI && !land.is3D) drawRow(BALLOONS);
+  if (map.mountain === 'fuji' && !JPR) drawRow(FUJI);
+
+  if (map.fjord) {
+    ayFjOlc(px, HORIZON);
+    fjordUzak(px, HORIZON, scene.viewDist);
+  } else FJ.ici = 0;
+  if (map.bogaz3d) b3Uzak(px, HORIZON);
+  if (map.jp3d) jpUzak(px, HORIZON);
+  if (map.us3d) usUzak(px, HORIZON);
+  if (map.eu3d) euUzak(px, HORIZON);
+  if (map.land && !scene.WIN && !JPR) drawRow(LANDMARKS);
+}
+
+function drawCountry(): void {
+  const { ctx } = shell;
+  const { px } = scene;
+  const lively = !scene.WIN && !scene.LOQ;
+  if (plainLand()) {
+    ctx.fillStyle = hillColours()[0];
+    drawHills(px * 0.15, HORIZON, 46, 240);
+  }
+  if (lively) drawRow(TURBINES, has('turb'));
+  if (fadeIn(has('forest'))) drawForestBand(px * 0.28, HORIZON + 3, '#2f5a3a');
+  ctx.globalAlpha = 1;
+  if (land.blend) runTrain();
+  if (plainLand() && !onBridge()) {
+    ctx.fillStyle = hillColours()[1];
+    drawHills(px * 0.35 + 500, HORIZON, 30, 150);
+  }
+  if (lively) drawRow(SHEEP, has('animals'));
+}
+
+function drawBosphorus(): void {
+  const { px, viewDist } = scene;
+  if (land.map.bogaz3d) {
+    b3KopruArka(px, HORIZON);
+    return;
+  }
+  const { startM, endM } = bridgeAt(viewDist);
+  const seaInView = viewDist > startM - BOGAZ_YAKLASIM && viewDist < endM + BOGAZ_YAKLASIM;
+  if (seaInView) drawBridgeBack(px, HORIZON, 1);
+  else bogazSehir(px, HORIZON, _nite(), scene.LOQ);
+  drawBridgeNear(px, HORIZON);
+}
+
+/** How much of the tree rows shows: none over the sea. */
+function treeWeight(): number {
+  if (land.is3D || onBridge()) return 0;
+  return treeType() === 'sakura' ? Math.max(0, 1 - 1.4 * has('water')) : 1;
+}
+
+function drawNearby(): void {
+  const { px, viewDist, LOQ } = scene;
+  const { map } = land;
+  const cherry = treeType() === 'sakura';
+  const trees = treeWeight();
+  if (cherry && !LOQ) drawRow(FAR_CHERRIES, trees);
+  if (!LOQ) drawRow(FAR_PINES, has('dense'));
+  if (map.fjord) fjordOrta(px, HORIZON, viewDist);
+  if (map.village && !scene.JPR) drawRow(VILLAGES);
+  const rows = cherry ? ROADSIDE_TREES.cherry : has('dense') > 0.4 ? ROADSIDE_TREES.dense : ROADSIDE_TREES.open;
+  drawRow(rows[LOQ ? 1 : 0], trees);
+  if (map.fjord) {
+    fjordYakin(px, HORIZON, viewDist);
+    fjordKopruArka(px, HORIZON, viewDist);
+    fjordTunelArka(px, HORIZON, viewDist);
+  }
+}
+
+export function drawBackdrop(): void {
+  drawDistance();
+  drawCountry();
+  if (land.map.bridge) drawBosphorus();
+  else if (has('water') > ABSENT) drawWater(has('water'), treeType() === 'sakura');
+  drawNearby();
+}

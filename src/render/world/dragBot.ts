@@ -1,0 +1,61 @@
+/** The opponent of a drag level: the own car in another colour, in the farthest lane. */
+import { botComp, composeRoad, wheelGeo } from '../../carart/ownCar';
+import { carSprites } from '../../carart/sprites';
+import { carart, type WheelGeo } from '../../carart/state';
+import { LS } from '../../career/state';
+import { _L } from '../../i18n/text';
+import { b3InisKontrol, b3ZipY } from '../../maps/hooks';
+import { boldFont } from '../../shell/fonts';
+import { shell } from '../../shell/state';
+import { type Car, car } from '../../vehicle/cars';
+import { WHEEL_R } from '../../vehicle/constants';
+import { DRAG_BOT_SERIT, laneGroundY, laneOwnS, lanePeerS } from '../lanes';
+import { label, oval, standAt } from '../paint';
+import { render, scene } from '../state';
+import { rightEdge, roadX } from './scene';
+
+/** A car's origin stands this many of its picture's pixels above the ground. */
+const ORIGIN_HEIGHT = 383;
+
+/** The sprite key and the wheels (rims only) that go with the drive sprite `of`. */
+const dress = { of: null as string | null, key: '', wheels: [] as WheelGeo[] };
+
+function drawBody(C: Car, x: number, y: number, scale: number, distance: number): void {
+  if (dress.of !== carart.RCOMP_KEY) {
+    dress.of = carart.RCOMP_KEY;
+    dress.key = `bot|${dress.of}`;
+    dress.wheels = wheelGeo().map(({ cx, cy, rS }) => ({ cx, cy, rS, rT: 0 }));
+  }
+  const sprites = carSprites(dress.key, botComp(), C.W, C.H, dress.wheels, scale * shell.RSD);
+  const ctx = standAt(x - C.ox * scale, y - C.oy * scale, scale);
+  ctx.globalAlpha = 0.92;
+  ctx.drawImage(sprites.body, 0, 0, C.W, C.H);
+  for (let i = 0; i < dress.wheels.length; i++) {
+    const rim = sprites.rims[i];
+    if (!rim) continue;
+    standAt(dress.wheels[i].cx, dress.wheels[i].cy);
+    ctx.rotate(distance / WHEEL_R);
+    ctx.drawImage(rim.cv, -rim.r, -rim.r, 2 * rim.r, 2 * rim.r);
+    ctx.restore();
+  }
+  ctx.restore();
+}
+
+export function drawDragBot(): void {
+  if (!scene.DRG || !composeRoad()) return;
+  const C = car();
+  const distance = LS.botD ?? 0;
+  const speed = LS.bot?.v ?? 0;
+  const depth = laneOwnS(DRAG_BOT_SERIT);
+  const scale = lanePeerS(DRAG_BOT_SERIT) * C.art;
+  const ground = laneGroundY(DRAG_BOT_SERIT);
+  const x = roadX(distance);
+  const middle = x + (C.W / 2 - C.ox) * scale;
+  const y = ground - ORIGIN_HEIGHT * scale - b3ZipY(distance, speed, depth);
+  if (LS.bot) b3InisKontrol(LS.bot, distance, speed, middle, ground, depth, 0);
+  if (x <= -200 - render.FOVL || x >= rightEdge() + 80) return;
+
+  oval('rgba(8,10,14,0.22)', middle, ground + 3, 0.4 * C.W * scale, 3.2);
+  drawBody(C, x, y, scale, distance);
+  label(_L('RAKİP'), middle, y - C.oy * scale - 6, boldFont(9), 'rgba(120,220,255,0.9)');
+}

@@ -1,0 +1,120 @@
+/** A career level's own readouts. They belong to the world: the night veil and the cars are drawn over them. */
+import { careerHazard } from '../../../career/run/signals';
+import { activeLevel, type Fault, type Level, LS } from '../../../career/state';
+import type { Rect } from '../../../core/geometry';
+import { clamp01 } from '../../../core/math';
+import { _L, _T } from '../../../i18n/text';
+import { boldFont } from '../../../shell/fonts';
+import { UIM } from '../../../shell/margins';
+import { shell } from '../../../shell/state';
+import { CAREER_HAZARD_WARN_D, PED_SAFE } from '../../../vehicle/constants';
+import { type Passenger, S } from '../../../vehicle/state';
+import { fovUndo } from '../../camera';
+import { ROAD_Y } from '../../layout';
+import { box, label, plate, standAt, strokePath } from '../../paint';
+import { scene } from '../../state';
+import { SIGNAL_COLOURS } from './crossings';
+import { drawGradeBadge, drawLevelMap, HUD_PANEL } from './routeMap';
+
+/** The snow chains' button. */
+export const CHAIN_BTN: Rect = { x: 14 + UIM, y: ROAD_Y + 160, w: 100, h: 32 };
+
+const FAULT_NAMES: [keyof Fault, string][] = [
+  ['clutch', _T('DEBRİYAJ')],
+  ['brake', _T('FREN')],
+  ['mis', _T('MOTOR')],
+  ['turbo', _T('TURBO')],
+  ['heat', _T('SOĞUTMA')],
+];
+const GREEN = '#54c47a';
+const TEAL = '#4ecdc4';
+const RED = '#ff6b6b';
+
+function drawFuellingBanner(): void {
+  const { ctx, DW } = shell;
+  plate(HUD_PANEL, DW / 2 - 90, ROAD_Y + 46, 180, 26, 8);
+  ctx.globalAlpha = 0.75 + 0.25 * Math.sin(8 * S.time);
+  strokePath(GREEN, 1.5);
+  ctx.globalAlpha = 1;
+  label(_L('⛽ DOLUYOR — 🪙30/litre'), DW / 2, ROAD_Y + 59.5, boldFont(11), GREEN, 'center', 170);
+}
+
+/** The next light or crossing, with a bar that fills as it nears. */
+function drawHazardChip(level: Level): void {
+  const hazard = careerHazard(level, S.dist);
+  if (!hazard) return;
+  const isLight = hazard.type === 'light';
+  const colour = isLight ? SIGNAL_COLOURS[hazard.state] : (hazard.progress ?? 0) >= PED_SAFE ? GREEN : '#ff9f43';
+  const x = shell.DW / 2;
+  const top = ROAD_Y + (LS.elev ? 52 : 40);
+  plate(HUD_PANEL, x - 74, top, 148, 28, 8);
+  strokePath(colour, 1.5);
+  box(colour, x - 67, top + 22.5, Math.max(5, 134 * (1 - hazard.gap / CAREER_HAZARD_WARN_D)), 3);
+  label(`${isLight ? '🚦' : '🚶'} ${Math.max(0, Math.round(hazard.gap))} m`, x, top + 12.5, boldFont(12), colour);
+}
+
+function faultMask(fault: Fault): number {
+  let mask = 0;
+  for (let bit = 0; bit < FAULT_NAMES.length; bit++) if (fault[FAULT_NAMES[bit][0]]) mask |= 1 << bit;
+  return mask;
+}
+
+function measureBadge(fault: Fault): void {
+  const names = FAULT_NAMES.filter(([key]) => fault[key]).map(([, name]) => _L(name));
+  shell.ctx.font = boldFont(10);
+  LS.fltK = faultMask(fault);
+  LS.fltT = _L('🔧 ARIZA: ') + names.join('+');
+  LS.fltW = shell.ctx.measureText(LS.fltT).width + 20;
+}
+
+function drawFaultBadge(fault: Fault): void {
+  if (LS.fltK !== faultMask(fault)) measureBadge(fault);
+  plate('rgba(48,14,16,0.85)', 14, ROAD_Y + 196, LS.fltW, 24, 7);
+  strokePath('#e05548', 1.2);
+  label(LS.fltT, 24, ROAD_Y + 208.5, boldFont(10), '#ff8a80', 'left');
+}
+
+/** Chains can be fitted or taken off only at a standstill. */
+function drawChainButton(): void {
+  const { x, y, w, h } = CHAIN_BTN;
+  const colour = S.chain ? TEAL : Math.abs(S.speed) < 0.5 ? '#c8d2e0' : '#5c6b80';
+  plate(S.chain ? '#12332e' : HUD_PANEL, x, y, w, h, 8);
+  strokePath(colour, 1.5);
+  label(
+    S.chain ? _L('⛓ ZİNCİR TAKILI') : _L('⛓ ZİNCİR TAK'),
+    x + w / 2,
+    y + h / 2,
+    boldFont(10),
+    colour,
+    'center',
+    w - 10,
+  );
+}
+
+function drawComfortBar({ hp, min }: Passenger): void {
+  const critical = hp < min;
+  const ctx = standAt(14, ROAD_Y + 124);
+  plate(HUD_PANEL, 0, 0, 144, 26, 7);
+  strokePath(critical ? RED : '#39465c', 1.2);
+  label(_L('KONFOR'), 5, 13.5, boldFont(9), '#8593a8', 'left', 29);
+  plate('#232b38', 36, 8, 66, 10, 3);
+  if (hp > 1) plate(critical ? RED : hp >= 90 ? TEAL : '#ffd166', 37, 9, 64 * clamp01(hp / 100), 8, 2);
+  label(`%${Math.round(hp)}`, 138, 13.5, boldFont(10), critical ? RED : '#c8d2e0', 'right');
+  ctx.restore();
+}
+
+/** Called in camera space, outside the road's tilt: on a climb the tilt would push the map under the top bar. */
+export function drawLevelHud(): void {
+  const level = activeLevel();
+  if (!level) return;
+  const ctx = standAt(-S.wOff, -scene.camShakeY);
+  fovUndo(ctx);
+  if (LS.fueling) drawFuellingBanner();
+  drawLevelMap(level);
+  drawHazardChip(level);
+  if (level.fault) drawFaultBadge(level.fault);
+  if (level.chainOk) drawChainButton();
+  drawGradeBadge(level);
+  if (S.cargo) drawComfortBar(S.cargo);
+  ctx.restore();
+}

@@ -1,0 +1,103 @@
+/** The small map at the top of the road band: the route with what lies along it, or its altitude. */
+import { lightState } from '../../../career/run/signals';
+import { type Level, LS, type RunState } from '../../../career/state';
+import { clamp01 } from '../../../core/math';
+import { _L } from '../../../i18n/text';
+import { MPR } from '../../../multiplayer/state';
+import { boldFont, font } from '../../../shell/fonts';
+import { shell } from '../../../shell/state';
+import { S } from '../../../vehicle/state';
+import { ROAD_Y } from '../../layout';
+import { box, disc, label, line, plate, standAt, strokePath } from '../../paint';
+import { SIGNAL_COLOURS } from './crossings';
+
+export const HUD_PANEL = 'rgba(10,13,19,0.78)';
+const MAP_W = 208;
+const TRACK = { left: 12, length: 176, y: 13 };
+const PASSED_ALPHA = 0.35;
+const UPHILL = '#ff9f43';
+const DOWNHILL = '#4ea3cd';
+
+/** Draws the map's box and moves the origin to its corner; the caller restores the context. */
+function openMap(height: number): CanvasRenderingContext2D {
+  const ctx = standAt((shell.DW - MAP_W) / 2, ROAD_Y + 6);
+  plate(HUD_PANEL, 0, 0, MAP_W, height, 8);
+  return ctx;
+}
+
+const trackX = (distance: number, goal: number) => TRACK.left + TRACK.length * clamp01(distance / goal);
+
+function drawMarks(level: Level, goal: number): void {
+  const { ctx } = shell;
+  if (level.stations)
+    for (const station of level.stations) label('⛽', trackX(station, goal), TRACK.y, font(9), '#54c47a');
+  if (level.lights)
+    for (const light of level.lights) disc(SIGNAL_COLOURS[lightState(light)], trackX(light.d, goal), 7, 2.5);
+  if (level.peds) {
+    for (const { d } of level.peds) {
+      ctx.globalAlpha = S.dist > d ? PASSED_ALPHA : 1;
+      label('🚶', trackX(d, goal), TRACK.y, font(9), '#fff');
+    }
+  }
+  const cameras = LS.radar.length === 0 && level.lanes && level.radar ? level.radar : LS.radar;
+  for (const { a, b } of cameras) {
+    const left = trackX(a, goal);
+    const width = Math.max(3, trackX(b, goal) - left);
+    ctx.globalAlpha = S.dist > b ? PASSED_ALPHA : 1;
+    box('#ff6b6b', left, TRACK.y - 2, width, 4);
+    label('📸', left + width / 2, 6, font(9), '#fff');
+  }
+  ctx.globalAlpha = 1;
+}
+
+function drawRouteMap(level: Level, goal: number): void {
+  const ctx = openMap(26);
+  line('#5c6b80', 2, TRACK.left, TRACK.y, TRACK.left + TRACK.length, TRACK.y);
+  label('🏁', 196, TRACK.y, font(11), '#fff');
+  drawMarks(level, goal);
+  if (level.drag) disc('#ff6b6b', trackX(LS.botD ?? 0, goal), TRACK.y, 3.5);
+  disc('#ffd166', trackX(S.dist, goal), TRACK.y, 4);
+  strokePath('#fff', 1.2);
+  ctx.restore();
+}
+
+const gradePercent = () => Math.round(100 * S.grade);
+
+function drawAltitudeMap({ a: heights, mn: lowest, mx: highest }: NonNullable<RunState['elev']>, goal: number): void {
+  const ctx = openMap(38);
+  const last = heights.length - 1;
+  const unitsPerMetre = 22 / (highest - lowest || 1);
+  ctx.beginPath();
+  for (let i = 0; i <= last; i++) ctx.lineTo(6 + (196 * i) / last, 31 - (heights[i] - lowest) * unitsPerMetre);
+  strokePath('#8593a8', 1.6);
+  const share = clamp01(S.dist / goal);
+  disc('#ffd166', 6 + 196 * share, 31 - (heights[Math.round(last * share)] - lowest) * unitsPerMetre, 4);
+
+  const percent = gradePercent();
+  const prefix = percent > 0 ? '⛰ +%' : percent < 0 ? '⬇ %' : '%';
+  label(
+    prefix + Math.abs(percent),
+    7,
+    10,
+    boldFont(10),
+    percent > 0 ? UPHILL : percent < 0 ? DOWNHILL : '#8593a8',
+    'left',
+  );
+  ctx.restore();
+}
+
+export function drawLevelMap(level: Level): void {
+  if (LS.elev) drawAltitudeMap(LS.elev, level.goalDist || 1);
+  else if (level.goalDist && !MPR.on) drawRouteMap(level, level.goalDist);
+}
+
+/** A level's constant grade. It stands beside the route map, whose middle it would hide. */
+export function drawGradeBadge(level: Level): void {
+  if (LS.elev || Math.abs(S.grade) <= 0.01) return;
+  const x = shell.DW / 2 + (level.goalDist && !MPR.on ? MAP_W / 2 + 62 : 0);
+  const colour = S.grade > 0 ? UPHILL : DOWNHILL;
+  const name = S.grade > 0 ? _L('⛰ YOKUŞ %') : _L('⬇ İNİŞ %');
+  plate(HUD_PANEL, x - 56, ROAD_Y + 7, 112, 24, 8);
+  strokePath(colour, 1.2);
+  label(name + Math.abs(gradePercent()), x, ROAD_Y + 19.5, boldFont(11), colour, 'center', 104);
+}

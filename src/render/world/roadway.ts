@@ -1,0 +1,96 @@
+/** The road with all that leans with it on a grade: tunnels and decks, the surface, the roadside, a level's objects. */
+import { bridgeAt } from '../../maps/bridgeState';
+import {
+  b3Egim,
+  b3KenarOk,
+  b3KopruDeck,
+  b3TunelArka,
+  drawBridgeDeck,
+  euTunelArka,
+  fjordKopruDeck,
+  fjordKopruKlip,
+  jpTunelArka,
+  usTunelArka,
+} from '../../maps/hooks';
+import { B3 } from '../../maps/state';
+import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import { hash } from '../hash';
+import { GRADE_TILT, HORIZON, OWN_MID_X, PXM, ROAD_Y } from '../layout';
+import { drawBusStop, drawFountain, drawRoadSign, drawStreetLight } from '../scenery/roadside';
+import { render, scene } from '../state';
+import { drawDragStrip } from './dragStrip';
+import { drawLevelObjects } from './level/objects';
+import { drawRoad } from './road';
+import { drawRow, type Row } from './rows';
+import { has, land, rightEdge } from './scene';
+
+const TILT_PIVOT_Y = HORIZON + 66;
+/** On a bridge the road ends at this girder, and the sea shows below it. */
+const DECK_Y = HORIZON + 82;
+const PROP_SPACING = 300;
+
+const PROPS: Row = {
+  parallax: 1,
+  spacing: PROP_SPACING,
+  reach: 90,
+  draw(slot, x) {
+    if (land.map.bogaz3d && !b3KenarOk((slot * PROP_SPACING) / PXM)) return;
+    const pick = hash(3.7 * slot);
+    if (pick > 0.44 && pick <= 0.6) drawRoadSign(x, HORIZON, slot);
+    else if (pick > 0.3) drawStreetLight(x, HORIZON);
+    else if (has('city') <= 0.4) return;
+    else if (pick > 0.2) drawBusStop(x, HORIZON);
+    else if (pick > 0.15) drawFountain(x, HORIZON);
+  },
+};
+
+function tiltWithGrade(): void {
+  const { ctx } = shell;
+  B3.egA = land.map.bogaz3d ? b3Egim(scene.px / PXM) : 0;
+  const grade = S.grade + B3.egA;
+  if (grade === 0) return;
+  ctx.translate(OWN_MID_X, TILT_PIVOT_Y);
+  ctx.rotate(-grade * GRADE_TILT);
+  ctx.translate(-OWN_MID_X, -TILT_PIVOT_Y);
+}
+
+function drawBehindRoad(): void {
+  const { map } = land;
+  const { px } = scene;
+  if (map.jp3d) jpTunelArka(px, HORIZON);
+  if (map.us3d) usTunelArka(px, HORIZON);
+  if (map.eu3d) euTunelArka(px, HORIZON);
+  if (map.bogaz3d) {
+    b3TunelArka(px, HORIZON);
+    b3KopruDeck(px, HORIZON);
+  } else if (map.bridge) drawBridgeDeck(px, HORIZON);
+  if (map.fjord) fjordKopruDeck(px, HORIZON, scene.viewDist);
+}
+
+function clipToDeck(): void {
+  const { ctx } = shell;
+  if (land.map.fjord) fjordKopruKlip(scene.px, HORIZON, scene.viewDist);
+  if (!land.map.bridge || !bridgeAt(scene.viewDist).on) return;
+  const top = ROAD_Y - 400;
+  ctx.beginPath();
+  ctx.rect(-render.MSN3_BGX, top, rightEdge() + 120 + render.MSN3_BGX, DECK_Y - top);
+  ctx.clip();
+}
+
+export function drawRoadway(): void {
+  const { ctx } = shell;
+  ctx.save();
+  tiltWithGrade();
+  drawBehindRoad();
+
+  ctx.save();
+  clipToDeck();
+  drawRoad();
+  if (scene.DRG) drawDragStrip();
+  else if (!land.is3D || land.map.bogaz3d) drawRow(PROPS);
+  ctx.restore();
+
+  drawLevelObjects(HORIZON);
+  ctx.restore();
+}

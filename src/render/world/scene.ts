@@ -1,0 +1,62 @@
+/** Works out, at the start of a frame, what the world looks like. */
+import { activeLevel } from '../../career/state';
+import { type KarmaBlend, karmaBlend } from '../../maps/karma';
+import { curMap } from '../../maps/registry';
+import type { MapEntry, SceneFlag } from '../../maps/state';
+import { MPR, RACE_VIEW } from '../../multiplayer/state';
+import { shell, type Tier } from '../../shell/state';
+import { KMH_PER_MS } from '../../vehicle/constants';
+import { S } from '../../vehicle/state';
+import { nightRun } from '../darkness';
+import { fx } from '../fx/state';
+import { OWN_X, PXM } from '../layout';
+import { box } from '../paint';
+import { render, scene } from '../state';
+
+/** The map of this frame; `blend` is the Karma route's mix of two regions, which winter switches off. */
+export const land = { map: null! as MapEntry, blend: null as KarmaBlend | null, is3D: false };
+
+export function readScene(tier: Tier): void {
+  const level = activeLevel();
+  const map = curMap();
+  scene.viewDist = RACE_VIEW.on ? RACE_VIEW.dist : S.dist;
+  scene.viewSpeed = RACE_VIEW.on ? RACE_VIEW.speed : S.speed;
+  scene.kmhF = Math.abs(scene.viewSpeed) * KMH_PER_MS;
+  scene.px = (scene.viewDist + MPR.rollVis) * PXM;
+  scene.WIN = level?.winter ?? 0;
+  scene.RAIN = fx.RAINY;
+  scene.DRG = !!level?.drag;
+  scene.NIGHT_ON = nightRun() && !scene.WIN;
+  scene.isNight = scene.NIGHT_ON || !!level?.night;
+  scene.DAY = !scene.WIN && map.day && !scene.NIGHT_ON;
+  scene.JPR = scene.RAIN && map.key === 'jp';
+  scene.LOQ = tier === 'lo';
+  scene.nightNow = nightRun() || scene.RAIN;
+
+  land.map = map;
+  land.blend = map.karma && !scene.WIN ? karmaBlend() : null;
+  land.is3D = !!(map.fjord || map.bogaz3d || map.jp3d || map.us3d || map.eu3d);
+}
+
+/** How much of a feature the scenery has here, 0..1. */
+export function has(feature: SceneFlag): number {
+  if (land.blend) return land.blend.alpha(feature);
+  return land.map[feature] ? 1 : 0;
+}
+
+/** At this weight or less a feature is not drawn. */
+export const ABSENT = 0.01;
+
+/** Where a distance along the road (m) stands in camera space. */
+export function roadX(distance: number): number {
+  return OWN_X + (distance - scene.viewDist) * PXM;
+}
+
+/** How far left of the camera's origin the view reaches, and the right end of the view. */
+export const leftReach = (): number => render.MSN3_BGL + render.FOVL;
+export const rightEdge = (): number => shell.DW + render.FOVR;
+
+/** Fills a band across the whole of camera space. */
+export function band(paint: string | CanvasGradient, top: number, height: number): void {
+  box(paint, -render.MSN3_BGX, top, rightEdge() + 120 + render.MSN3_BGX, height);
+}

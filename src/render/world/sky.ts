@@ -1,0 +1,161 @@
+/** The sky behind everything: its gradient, and what stands in it in clear weather. It is fixed to the screen. */
+import { lerpCol } from '../../core/color';
+import { TAU } from '../../core/math';
+import { fjordAy } from '../../maps/hooks';
+import type { KarmaBlend } from '../../maps/karma';
+import { maps, type SkyColours } from '../../maps/state';
+import { gradG } from '../../shell/gradients';
+import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import { stillSprite } from '../bake';
+import { fx, WX } from '../fx/state';
+import { hash } from '../hash';
+import { drawStormSky } from '../hooks';
+import { ROAD_H, ROAD_Y, SKY_SHARE } from '../layout';
+import { box, disc, fillPath, radialGradient, type Stops, verticalGradient } from '../paint';
+import { AYG, gokO, scene } from '../state';
+import { ayKonum, geceAyCiz, MOON } from './moon';
+import { land } from './scene';
+import { FLASH_SECONDS } from './storm/lightning';
+
+/** Rain at night, rain by day, winter, night. */
+// biome-ignore format: a table
+const WEATHER_SKIES = {
+  rn: [[0, '#0b0e16'], [0.55, '#161b26'], [0.62, '#222833'], [1, '#1a1f29']],
+  rd: [[0, '#1b2029'], [0.5, '#2a313d'], [0.6, '#3d434e'], [1, '#2b3038']],
+  w: [[0, '#2c3c56'], [0.55, '#54627c'], [0.62, '#3c4658'], [1, '#2c3440']],
+  n: [[0, '#0e1a3a'], [0.55, '#1c2b52'], [0.62, '#353b60'], [1, '#222b48']],
+} satisfies Record<string, Stops>;
+const DUSK: SkyColours = ['#1b2a45', '#31405e', '#20283a', '#171c26'];
+const COLOUR_STOPS = [0, 0.5, 0.6, 1];
+/** A change of region takes this many steps, each with a gradient of its own. */
+const BLEND_STEPS = 16;
+
+const SUN = { x: 356, y: ROAD_Y + 42, radius: 20, halo: 72 };
+const STARS = 14;
+const CLOUD_SPACING = 260;
+
+type Sky = keyof typeof WEATHER_SKIES | SkyColours;
+
+export function mkSky(sky: Sky): CanvasGradient {
+  const stops: Stops = typeof sky === 'string' ? WEATHER_SKIES[sky] : sky.map((colour, i) => [COLOUR_STOPS[i], colour]);
+  return verticalGradient(ROAD_Y, ROAD_Y + ROAD_H, stops);
+}
+
+export function mkSkyK({ A, B }: KarmaBlend, step: number): CanvasGradient {
+  const mixed = (i: number) => lerpCol(A.sky[i], B.sky[i], step / BLEND_STEPS);
+  return mkSky([mixed(0), mixed(1), mixed(2), mixed(3)]);
+}
+
+/** The gradient in use, so that a steady frame builds no key: `of` is the sky, or the blend that it stands for. */
+const inUse = { of: null as Sky | KarmaBlend | null, key: '', make: () => mkSky(DUSK) };
+
+function chooseSky(of: Sky | KarmaBlend): void {
+  inUse.of = of;
+  if (typeof of === 'object' && 'bl' in of) {
+    const step = Math.round(of.bl * BLEND_STEPS);
+    inUse.key = `sky|k|${of.A.name}|${of.B.name}|${step}`;
+    inUse.make = () => mkSkyK(of, step);
+  } else {
+    inUse.key = `sky|${of}`;
+    inUse.make = () => mkSky(of);
+  }
+}
+
+function skyGradient(): CanvasGradient {
+  const { RAIN, WIN, NIGHT_ON } = scene;
+  const weather = RAIN ? (NIGHT_ON ? 'rn' : 'rd') : WIN ? 'w' : NIGHT_ON ? 'n' : null;
+  const of = weather ?? land.blend ?? land.map.sky ?? DUSK;
+  if (of !== inUse.of) chooseSky(of);
+  return gradG(inUse.key, inUse.make);
+}
+
+/** Clouds drift on while the car stands. */
+const cloudDrift = () => scene.px * 0.03 + S.time * 2.2;
+
+function drawCeiling(): void {
+  gokO.y0 = ROAD_Y;
+  gokO.h = ROAD_H * SKY_SHARE + 10;
+  gokO.w = shell.DW;
+  gokO.t = S.time;
+  gokO.drift = cloudDrift();
+  gokO.night = scene.NIGHT_ON;
+  gokO.rain = scene.RAIN;
+  gokO.fl = scene.RAIN ? WX.flashT / FLASH_SECONDS : 0;
+  gokO.bx = WX.boltX;
+  gokO.seed = WX.boltSeed;
+  gokO.q = shell.EQN;
+  drawStormSky(gokO);
+}
+
+const drawSun = stillSprite(SUN.halo, () => {
+  const halo = radialGradient(0, 0, 6, SUN.halo, [
+    [0, 'rgba(255,250,222,0.6)'],
+    [1, 'rgba(255,250,222,0)'],
+  ]);
+  disc(halo, 0, 0, SUN.halo);
+  disc('#fff6d8', 0, 0, SUN.radius);
+});
+
+function drawWinterMoon(): void {
+  if (land.map.fjord) {
+    fjordAy();
+    if (maps.FJ_AY_Y !== null) ayKonum(MOON.x, ROAD_Y + maps.FJ_AY_Y, maps.FJ_AY_R);
+    return;
+  }
+  // The shadow is cut out, not painted: the sky's own colour then shows in it at every height.
+  const { ctx } = shell;
+  ctx.save();
+  ctx.beginPath();
+  ctx.rect(MOON.x - 14, MOON.y - 15, 32, 30);
+  ctx.arc(MOON.x + 5, MOON.y - 3, 11, 0, TAU);
+  ctx.clip('evenodd');
+  disc('#e8ecf4', MOON.x, MOON.y, 13);
+  ctx.restore();
+}
+
+function drawFullMoon(): void {
+  const y = land.map.fjord && maps.FJ_AY_Y !== null ? ROAD_Y + maps.FJ_AY_Y : MOON.y;
+  geceAyCiz(MOON.x, y);
+  ayKonum(MOON.x, y, MOON.radius);
+}
+
+function drawStars(): void {
+  const { ctx, DW } = shell;
+  for (let i = 0; i < STARS; i++) {
+    ctx.globalAlpha = 0.3 + 0.5 * Math.abs(Math.sin(S.time * 0.8 + i));
+    box('rgb(220,228,244)', hash(i) * DW, ROAD_Y + 8 + hash(i + 50) * 70, 1.6, 1.6);
+  }
+  ctx.globalAlpha = 1;
+}
+
+function drawClouds(): void {
+  const { ctx, DW } = shell;
+  const drift = cloudDrift();
+  for (let i = Math.floor(drift / CLOUD_SPACING) - 1; i <= Math.floor((drift + DW) / CLOUD_SPACING) + 1; i++) {
+    const x = CLOUD_SPACING * i - drift + hash(i) * 120;
+    const y = ROAD_Y + 22 + hash(i + 9) * 46;
+    ctx.beginPath();
+    ctx.ellipse(x, y, 34 + hash(i + 3) * 22, 8, 0, 0, TAU);
+    ctx.moveTo(x + 40, y - 5);
+    ctx.ellipse(x + 20, y - 5, 20, 7, 0, 0, TAU);
+    fillPath(scene.DAY ? 'rgba(255,255,255,0.85)' : 'rgba(52,66,96,0.55)');
+  }
+}
+
+export function drawSky(): void {
+  AYG.on = 0;
+  AYG.v = 1;
+  box(skyGradient(), 0, ROAD_Y, shell.DW, ROAD_H);
+  if (scene.RAIN || fx.KAPALI) {
+    drawCeiling();
+    return;
+  }
+  if (scene.DAY) drawSun(SUN.x, land.map.fjord ? maps.FJ_GUNES_Y : SUN.y);
+  else {
+    if (scene.NIGHT_ON) drawFullMoon();
+    else drawWinterMoon();
+    drawStars();
+  }
+  drawClouds();
+}

@@ -1,0 +1,245 @@
+/** The sky (gök) of rain and overcast: three cloud decks that drift at their own speeds, lit from within by lightning. */
+import { monoNow } from '../../../core/clock';
+import { attempt } from '../../../core/guard';
+import { isRecord } from '../../../core/json';
+import { mod } from '../../../core/math';
+import { gpuIsit } from '../../../multiplayer/hooks';
+import { shell } from '../../../shell/state';
+import { newSurface, withContext } from '../../../shell/surface';
+import { bake, keptGradient } from '../../bake';
+import { fx } from '../../fx/state';
+import { drawStormSky } from '../../hooks';
+import { ROAD_Y } from '../../layout';
+import { box, verticalGradient } from '../../paint';
+import type { StormSky } from '../../state';
+import { type Deck, type DeckKind, gok2Katman, REFERENCE_SKY } from './decks';
+import { drawStormFlash, gok2Flas, gok2Kanal, gok2Spr, strikeRandom } from './lightning';
+import { GOK2_PAL, type Palette } from './palettes.data';
+
+/** The styles' names, and each one's decks from far to near. */
+export const GOK2_AD = ['A TAVAN', 'C SERIT', 'HARMAN'];
+// biome-ignore format: a table
+const STYLES: DeckKind[][] = [['a', 'a', 'a'], ['c', 'c', 'c'], ['a', 'c', 'a']];
+/** The share of the drift that each deck follows. */
+export const GOK2_SP = [0.25, 0.55, 1];
+/** The clouds are composed at half (yarım) size, and so is their light. */
+export const GOK2_YARIM = 0.5;
+export const GOK2_MIX_K = 0.5;
+/** Below the top effects level the composed clouds are renewed (yenile) only this often. */
+export const GOK2_YENILE_MS = 25;
+/** The bolt shows from this brightness on. */
+const BOLT_FROM = 0.18;
+
+/** One baked sky: its background strip, its dark decks and their lit copies. */
+export interface CloudSet {
+  style: number;
+  palette: Palette;
+  w: number;
+  h: number;
+  sky: HTMLCanvasElement;
+  d: Deck[];
+  l: Deck[];
+}
+
+export const GOK2 = {
+  /** Only the last baked set is kept. */
+  cache: null as CloudSet | null,
+  /** The composed clouds, with the set, effects level, width and clock time (ms) of their last repaint. */
+  yc: null as HTMLCanvasElement | null,
+  yg: null as CanvasRenderingContext2D | null,
+  yC: null as CloudSet | null,
+  yq: 0,
+  yw0: 0,
+  yt: 0,
+  /** Where the lightning's light is mixed. */
+  mg: null as CanvasRenderingContext2D | null,
+};
+
+/** The flat sky of the lowest effects level, and what it was made for. */
+const GOK2_DUZ = { palette: null as Palette | null, y: 0, h: 0, g: null as (() => CanvasGradient) | null };
+
+type Look = Pick<StormSky, 'w' | 'h' | 'rain' | 'night'>;
+
+/** Banded decks, unless a developer's switch in the global scope asks for another style. */
+export function gok2Stil(): number {
+  const choice: unknown = Reflect.get(globalThis, '__GOK_ALT');
+  return isRecord(choice) && typeof choice.i === 'number' ? mod(Math.trunc(choice.i), STYLES.length) : 1;
+}
+
+function paletteOf({ rain, night }: Look): Palette {
+  if (rain) return night ? GOK2_PAL.yn : GOK2_PAL.yg;
+  return night ? GOK2_PAL.kn : GOK2_PAL.kg;
+}
+
+function backdrop(palette: Palette, top: number, height: number): CanvasGradient {
+  return verticalGradient(top, top + height, [
+    [0, palette.top],
+    [0.62, palette.mid],
+    [1, palette.hor],
+  ]);
+}
+
+/** The decks are only ever shown at half size, so that is what they are baked at. */
+function bakeSet(style: number, palette: Palette, w: number, h: number): CloudSet {
+  const decks = (lit: boolean, scale: number) =>
+    STYLES[style].map((kind, layer) => gok2Katman(kind, palette, layer, lit, w, h, scale));
+  const sky = bake(4, h, 1, () => box(backdrop(palette, 0, h), 0, 0, 4, h));
+  return { style, palette, w, h, sky, d: decks(false, GOK2_YARIM), l: decks(true, GOK2_MIX_K) };
+}
+
+/** The baked set for a look, made ready (hazır) on first use. */
+export function gok2Hazir(look: Look): CloudSet {
+  const w = Math.round(look.w);
+  const h = Math.round(look.h);
+  const style = gok2Stil();
+  const palette = paletteOf(look);
+  const kept = GOK2.cache;
+  if (kept?.style === style && kept.palette === palette && kept.w === w && kept.h === h) return kept;
+  GOK2.cache = bakeSet(style, palette, w, h);
+  return GOK2.cache;
+}
+
+/** A surface for a sky at a scale: the given one if it still fits. */
+function fitted(surface: CanvasRenderingContext2D | null, sky: Look, scale: number): CanvasRenderingContext2D {
+  const w = Math.ceil(sky.w * scale);
+  const h = Math.ceil(sky.h * scale);
+  return surface?.canvas.width === w && surface.canvas.height === h ? surface : newSurface(w, h);
+}
+
+/** Draws decks over a surface of their scale. Each wraps at its own width, with a second piece behind the seam. */
+function drawDecks(c: CanvasRenderingContext2D, decks: Deck[], drift: number, scale: number): void {
+  for (let layer = 0; layer < decks.length; layer++) {
+    const { picture } = decks[layer];
+    const x = -mod(drift * GOK2_SP[layer] * scale, picture.width);
+    c.drawImage(picture, x, 0);
+    if (x + picture.width < c.canvas.width) c.drawImage(picture, x + picture.width, 0);
+  }
+}
+
+function composedClouds(sky: StormSky, set: CloudSet): HTMLCanvasElement {
+  const c = fitted(GOK2.yg, sky, GOK2_YARIM);
+  const now = monoNow();
+  const age = now - GOK2.yt;
+  const same = c === GOK2.yg && set === GOK2.yC && sky.q === GOK2.yq && sky.w === GOK2.yw0;
+  if (same && sky.q < 2 && age >= 0 && age < GOK2_YENILE_MS) return c.canvas;
+
+  c.drawImage(set.sky, 0, 0, c.canvas.width, c.canvas.height);
+  drawDecks(c, set.d, sky.drift, GOK2_YARIM);
+  GOK2.yg = c;
+  GOK2.yc = c.canvas;
+  GOK2.yC = set;
+  GOK2.yq = sky.q;
+  GOK2.yw0 = sky.w;
+  GOK2.yt = now;
+  return c.canvas;
+}
+
+/** The lit decks, faded out with their distance from the strike. */
+function litClouds(sky: StormSky, set: CloudSet): HTMLCanvasElement {
+  const c = fitted(GOK2.mg, sky, GOK2_MIX_K);
+  const { width, height } = c.canvas;
+  GOK2.mg = c;
+  c.clearRect(0, 0, width, height);
+  drawDecks(c, set.l, sky.drift, GOK2_MIX_K);
+  c.globalCompositeOperation = 'destination-in';
+  c.drawImage(gok2Spr().mask, sky.bx * GOK2_MIX_K - 0.4 * width, -0.2 * height, 0.8 * width, 1.46 * height);
+  c.globalCompositeOperation = 'source-over';
+  return c.canvas;
+}
+
+function drawLeaks(sky: StormSky, set: CloudSet, flash: number): void {
+  const { ctx } = shell;
+  const { leak } = gok2Spr();
+  const random = strikeRandom(sky, 0);
+  for (let layer = 0; layer < set.d.length; layer++) {
+    const alpha = flash * (sky.night ? 0.42 : 0.28) * (layer === 1 ? 1 : 0.7);
+    for (const leakY of set.d[layer].leaks) {
+      const w = ((260 + 360 * random()) * sky.w) / REFERENCE_SKY.w;
+      const h = ((7 + 6 * random()) * sky.h) / REFERENCE_SKY.h;
+      const x = sky.bx + 120 * (random() - 0.5);
+      const y = sky.y0 + leakY;
+      ctx.globalAlpha = alpha;
+      ctx.drawImage(leak, x - w / 2, y - h / 2, w, h);
+      ctx.globalAlpha = 0.45 * alpha;
+      ctx.drawImage(leak, x - w, y - h, 2 * w, 2 * h);
+    }
+  }
+}
+
+function openBand(sky: StormSky): CanvasRenderingContext2D {
+  const { ctx } = shell;
+  ctx.save();
+  ctx.beginPath();
+  ctx.rect(0, sky.y0, sky.w, sky.h);
+  ctx.clip();
+  return ctx;
+}
+
+function flatBackdrop(palette: Palette, y: number, h: number): () => CanvasGradient {
+  return keptGradient(`gok2duz|${palette.top}|${y}|${h}`, () => backdrop(palette, y, h));
+}
+
+/** The flat (düz) variant. */
+export function gok2Duz(sky: StormSky): void {
+  const palette = paletteOf(sky);
+  if (!GOK2_DUZ.g || GOK2_DUZ.palette !== palette || GOK2_DUZ.y !== sky.y0 || GOK2_DUZ.h !== sky.h) {
+    Object.assign(GOK2_DUZ, { palette, y: sky.y0, h: sky.h });
+    GOK2_DUZ.g = flatBackdrop(palette, sky.y0, sky.h);
+  }
+  box(GOK2_DUZ.g(), 0, sky.y0, sky.w, sky.h);
+  const flash = gok2Flas(sky);
+  if (flash <= BOLT_FROM) return;
+  const ctx = openBand(sky);
+  gok2Kanal(sky, flash, false);
+  ctx.restore();
+}
+
+function drawStrike(sky: StormSky, set: CloudSet, flash: number): void {
+  const ctx = openBand(sky);
+  ctx.globalCompositeOperation = 'screen';
+  ctx.globalAlpha = Math.min(1, flash * (sky.night ? 1.1 : 0.9));
+  ctx.drawImage(litClouds(sky, set), 0, sky.y0, sky.w, sky.h);
+  drawLeaks(sky, set, flash);
+  ctx.globalCompositeOperation = 'source-over';
+  if (flash > BOLT_FROM) gok2Kanal(sky, flash, false);
+  ctx.restore();
+}
+
+drawStormSky.define(function drawStormSky(sky: StormSky): void {
+  if (sky.w <= 0 || sky.h <= 10) return;
+  if (sky.q === 0) {
+    gok2Duz(sky);
+    return;
+  }
+  const set = gok2Hazir(sky);
+  shell.ctx.drawImage(composedClouds(sky, set), 0, sky.y0, sky.w, sky.h);
+  const flash = gok2Flas(sky);
+  if (flash > 0) drawStrike(sky, set, flash);
+});
+
+/** Warms up (ısıt) while a race loads: draws one strike off the screen, so that the first real one does not stall. */
+export function gok2FlasIsit(set: CloudSet, { w, h }: Pick<StormSky, 'w' | 'h'>): void {
+  for (const sprite of Object.values(gok2Spr())) gpuIsit(sprite);
+  for (const { picture } of set.l) gpuIsit(picture);
+  const rehearsal = attempt(() => newSurface(shell.cv.width, shell.cv.height, { alpha: false }), null);
+  if (!rehearsal) return;
+  const sky = {
+    y0: ROAD_Y,
+    h,
+    w,
+    t: 0,
+    drift: 0,
+    night: fx.NIGHT,
+    rain: true,
+    fl: 0.95,
+    bx: w / 2,
+    seed: 0.37,
+    q: shell.EQN,
+  };
+  rehearsal.setTransform(shell.ctx.getTransform());
+  withContext(rehearsal, () => {
+    drawStormSky(sky);
+    drawStormFlash(sky);
+  });
+  gpuIsit(rehearsal.canvas);
+}

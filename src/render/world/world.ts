@@ -1,0 +1,134 @@
+/** The road band of the race screen, from the sky down to the cars and the gauges that sit on it. */
+
+import { froHud } from '../../career/free/online';
+import { drawFdPanel } from '../../career/free/panel';
+import { FRO } from '../../career/state';
+import { airkHud } from '../../garage/hooks';
+import { _L } from '../../i18n/text';
+import { b3KopruOn, drawBridgeFront, fjordKopruOn } from '../../maps/hooks';
+import { kuGokTam, kuPanelOn, msn3ShakeY } from '../../missions/hooks';
+import { KU, MSN, MSN3, MSN3_CFG } from '../../missions/state';
+import { boldFont } from '../../shell/fonts';
+import { shell, type Tier } from '../../shell/state';
+import { TOW_BTN } from '../../vehicle/controlLayout';
+import { S } from '../../vehicle/state';
+import { clipRoadBand, fovApply } from '../camera';
+import { pfxHud } from '../fx/hooks';
+import { guardDrawing } from '../guardDrawing';
+import { drawFuelThermo, drawIgnition, drawSpeedo } from '../hooks';
+import { HORIZON } from '../layout';
+import { GI } from '../lights/lampQueue';
+import { label, plate, strokePath } from '../paint';
+import { render, scene } from '../state';
+import { drawBackdrop } from './backdrop';
+import { drawLevelHud } from './level/hud';
+import { drawNight } from './night';
+import { drawRoadway } from './roadway';
+import { land, readScene } from './scene';
+import { drawSky } from './sky';
+import { drawVehicles } from './vehicles';
+import { drawLeaves, drawNitroStreaks, drawRain, drawSnow } from './weather';
+
+/** The world's usual left margin, and the steps in which the heist's sliding camera widens it. */
+const LEFT_MARGIN = 620;
+const MARGIN_STEP = 60;
+
+const inSteps = (length: number) => MARGIN_STEP * Math.max(0, Math.ceil(length / MARGIN_STEP));
+
+function setMargins(): void {
+  const beyond = S.wOff + 80 - LEFT_MARGIN;
+  const follows = MSN3.on && MSN3_CFG.yolKapsa;
+  render.MSN3_BGL = follows ? Math.max(0, S.wOff + 40) : 0;
+  render.MSN3_BGX = LEFT_MARGIN;
+  if (MSN3.on) render.MSN3_BGX += (follows ? inSteps(beyond) : Math.max(0, beyond)) + inSteps(render.FOVL);
+}
+
+/** The camera's shake: from speed, and from the missions' blows. */
+function shake(): number {
+  let offset = scene.kmhF > 85 ? (Math.random() - 0.5) * Math.min(1.6, (scene.kmhF - 85) / 50) : 0;
+  if (MSN.on && MSN.shk > 0) offset += (Math.random() - 0.5) * MSN.shk * 7;
+  if (MSN3.on) {
+    MSN3.shkY = MSN3.shk > 0 ? msn3ShakeY() : 0;
+    offset += MSN3.shkY;
+  }
+  return offset;
+}
+
+function drawBridgeFronts(): void {
+  const { map } = land;
+  if (map.bogaz3d) b3KopruOn(scene.px, HORIZON);
+  else if (map.bridge) drawBridgeFront(scene.px, HORIZON);
+  if (map.fjord) fjordKopruOn(scene.px, HORIZON, scene.viewDist);
+}
+
+function drawThroughCamera(): void {
+  const { ctx } = shell;
+  const { imageSmoothingQuality } = ctx;
+  ctx.save();
+  fovApply(ctx);
+  setMargins();
+  scene.camShakeY = shake();
+  ctx.translate(S.wOff, scene.camShakeY);
+
+  // The scenery's sprites are baked near the size at which they show: the plain filter does them justice.
+  ctx.imageSmoothingQuality = 'low';
+  drawBackdrop();
+  drawRoadway();
+  drawLevelHud();
+  drawNight();
+  ctx.imageSmoothingQuality = imageSmoothingQuality;
+  drawVehicles();
+  drawBridgeFronts();
+  ctx.restore();
+}
+
+function drawGauges(): void {
+  if (!kuPanelOn()) {
+    drawSpeedo();
+    drawFuelThermo();
+    drawIgnition();
+  }
+  if (FRO.on) froHud();
+  drawFdPanel();
+  guardDrawing(pfxHud);
+  airkHud();
+}
+
+function drawTowButton(): void {
+  if (S.tow !== 0 || !(S.blockCracked || S.dmg > 0.4)) return;
+  const { ctx } = shell;
+  const { x, y, w, h } = TOW_BTN;
+  plate('#241318', x, y, w, h, 8);
+  ctx.globalAlpha = 0.75 + 0.25 * Math.sin(6 * S.time);
+  strokePath('rgb(224,85,72)', 2);
+  ctx.globalAlpha = 1;
+  label(_L('🛻 ÇEKİCİ ÇAĞIR'), x + w / 2, y + h / 2, boldFont(10), '#ff8a80', 'center', w - 8);
+}
+
+/** Draws the world at a scenery tier, and leaves the context as it found it. */
+export function drawRoadSectionG(tier: Tier): void {
+  const { ctx } = shell;
+  readScene(tier);
+  GI.on = scene.isNight;
+  GI.n = 0;
+  ctx.save();
+  try {
+    clipRoadBand(ctx);
+    drawSky();
+    if (KU.on) guardDrawing(kuGokTam);
+    drawThroughCamera();
+    drawGauges();
+    drawRain();
+    drawSnow();
+    drawTowButton();
+    drawLeaves();
+    drawNitroStreaks();
+  } finally {
+    GI.on = false;
+    ctx.restore();
+  }
+}
+
+export function drawRoadSection(): void {
+  drawRoadSectionG(shell.GQUAL);
+}

@@ -1,0 +1,195 @@
+import { composeRoad, composeSide, wheelGeo } from '../../carart/ownCar';
+import { carart } from '../../carart/state';
+import type { Point, Rect } from '../../core/geometry';
+import { clamp01, TAU } from '../../core/math';
+import { disc, fading, INK, plate, rule, writeCentred } from '../../garage/ink';
+import { _L } from '../../i18n/text';
+import { roundRect } from '../../shell/canvas';
+import { gradG } from '../../shell/gradients';
+import { img, imgOk } from '../../shell/images';
+import { shell } from '../../shell/state';
+import { car } from '../../vehicle/cars';
+import { dyGauge } from './gauge';
+import { DY, dynoCur, dynoOmega, gearShown, RUNNING, rpmOf } from './replay';
+
+const BACKDROP = 'dyno_bg';
+/** Only the picture's upper part shows: the floor is drawn. */
+const BACKDROP_SHARE = 0.72;
+const IDLE_NEEDLE = 900;
+/** A roller's radius and its distance from the wheel's middle, as shares of the wheel's radius. */
+const ROLLER_SIZE = 0.46;
+const ROLLER_SPREAD = 0.62;
+/** It turns against the wheel, at the same surface speed. */
+const ROLLER_TURN = -2.17;
+const KNURLS = 26;
+/** At this wheel speed, rad/s, the marks on the rollers have blurred away. */
+const BLUR_SPEED = 34;
+/** How quickly the wheels follow the record, per second. */
+const WHEEL_EASE = 4.8;
+
+/** The car on the stand: where its picture's corner is, and design units per art pixel. */
+interface Stand extends Point {
+  scale: number;
+}
+
+function drawRoom(r: Rect, floor: number): void {
+  const { ctx } = shell;
+  plate(r, 12, INK.well);
+  if (imgOk(BACKDROP)) {
+    const picture = img(BACKDROP);
+    const scale = Math.max(r.w / picture.naturalWidth, r.h / (BACKDROP_SHARE * picture.naturalHeight));
+    const w = picture.naturalWidth * scale;
+    ctx.drawImage(picture, r.x + (r.w - w) / 2, r.y, w, picture.naturalHeight * scale);
+    plate(r, 12, 'rgba(9,12,17,0.32)');
+  }
+  const platform = { x: r.x + 10, y: floor, w: r.w - 20, h: 26 };
+  plate(platform, 6, fading(platform, '#3a4453', '#1b212b'), '#4a5568');
+}
+
+function arc(radius: number, from: number, to: number, colour: string, width: number): void {
+  const { ctx } = shell;
+  ctx.beginPath();
+  ctx.arc(0, 0, radius, from, to);
+  ctx.strokeStyle = colour;
+  ctx.lineWidth = width;
+  ctx.stroke();
+}
+
+function steel(radius: number): CanvasGradient {
+  return gradG(`roller|${radius}`, () => {
+    const gradient = shell.ctx.createRadialGradient(-0.35 * radius, -0.4 * radius, 0.1 * radius, 0, 0, radius);
+    gradient.addColorStop(0, '#d5dce6');
+    gradient.addColorStop(0.55, '#8793a5');
+    gradient.addColorStop(1, '#3c4554');
+    return gradient;
+  });
+}
+
+function drawRollerMarks(radius: number, angle: number, opacity: number): void {
+  const { ctx } = shell;
+  ctx.globalAlpha = opacity;
+  ctx.beginPath();
+  for (let i = 0; i < KNURLS; i++) {
+    const at = angle + (i * TAU) / KNURLS;
+    ctx.moveTo(Math.cos(at) * 0.86 * radius, Math.sin(at) * 0.86 * radius);
+    ctx.lineTo(Math.cos(at) * radius, Math.sin(at) * radius);
+  }
+  ctx.strokeStyle = '#232a35';
+  ctx.lineWidth = 0.8;
+  ctx.stroke();
+  arc(0.74 * radius, angle, angle + 0.68, INK.orange, 0.14 * radius);
+  ctx.globalAlpha = 1;
+}
+
+/** `side` is −1 for the roller left of its tyre, +1 for the right one. */
+function drawRoller(x: number, y: number, radius: number, side: number, driven: boolean): void {
+  const { ctx } = shell;
+  const towardsTyre = -Math.PI / 2 - side * 0.45;
+  ctx.save();
+  ctx.translate(x, y);
+  plate({ x: -0.8 * radius, y: 0.4 * radius, w: 1.6 * radius, h: 0.8 * radius }, 2, '#2a323f', '#11161d');
+  disc(0, 0, radius, steel(radius), '#161b23');
+  if (driven) drawRollerMarks(radius, ROLLER_TURN * DY.ang, 1 - 0.85 * clamp01(Math.abs(DY.w) / BLUR_SPEED));
+  else drawRollerMarks(radius, 0, 1);
+  disc(0, 0, 0.52 * radius, '#566173', '#2a323f');
+  disc(0, 0, 0.28 * radius, '#a9b4c4');
+  disc(0, 0, 0.1 * radius, '#161b23');
+  arc(0.92 * radius, 1.05 * Math.PI, 1.45 * Math.PI, 'rgba(255,255,255,0.45)', 1);
+  arc(0.9 * radius, 0.05 * Math.PI, 0.7 * Math.PI, 'rgba(0,0,0,0.4)', 2);
+  arc(0.88 * radius, towardsTyre - 0.5, towardsTyre + 0.5, 'rgba(0,0,0,0.35)', 0.24 * radius);
+  ctx.restore();
+}
+
+/** Wheel 0 is the rear one. */
+const isDriven = (wheel: number): boolean => car().drive === 'awd' || wheel === (car().drive === 'fwd' ? 1 : 0);
+
+function drawRollers(stand: Stand, floor: number): void {
+  const wheelRadius = car().wr * stand.scale;
+  const radius = ROLLER_SIZE * wheelRadius;
+  car().wheels.forEach(([artX], wheel) => {
+    const x = stand.x + artX * stand.scale;
+    plate({ x: x - 1.3 * wheelRadius, y: floor - 3, w: 2.6 * wheelRadius, h: 26 }, 4, '#07090d', '#2a323f');
+    for (const side of [-1, 1]) {
+      drawRoller(x + side * ROLLER_SPREAD * wheelRadius, floor + 0.55 * radius, radius, side, isDriven(wheel));
+    }
+  });
+}
+
+function drawStraps(stand: Stand, r: Rect, floor: number): void {
+  const { W, H } = car();
+  const strap = (along: number, anchorX: number): void => {
+    rule(stand.x + along * W * stand.scale, stand.y + 0.72 * H * stand.scale, anchorX, floor + 16, INK.amber, 2.5);
+    disc(anchorX, floor + 16, 3.5, '#a9b4c4', '#161b23');
+  };
+  strap(0.1, r.x + 22);
+  strap(0.9, r.x + r.w - 22);
+}
+
+/** Trailing copies of a rim for the radians it turns in a frame. */
+function blurCopies(sweep: number): number {
+  if (shell.GQUAL === 'lo' || sweep < 0.35) return 0;
+  return sweep < 0.8 ? 1 : 2;
+}
+
+function drawTurningRim(
+  sprite: HTMLCanvasElement,
+  stand: Stand,
+  { cx, cy, rS }: { cx: number; cy: number; rS: number },
+): void {
+  const { ctx } = shell;
+  const radius = rS * stand.scale;
+  const pixels = sprite.width / car().W;
+  const sweep = Math.min(1.6, Math.abs(DY.w) * shell.FDT);
+  const copies = blurCopies(sweep);
+  ctx.save();
+  ctx.translate(stand.x + cx * stand.scale, stand.y + cy * stand.scale);
+  disc(0, 0, radius, '');
+  ctx.clip();
+  ctx.rotate(DY.ang);
+  for (let copy = 0; copy <= copies; copy++) {
+    const size = 2 * rS * pixels;
+    ctx.drawImage(sprite, (cx - rS) * pixels, (cy - rS) * pixels, size, size, -radius, -radius, 2 * radius, 2 * radius);
+    ctx.rotate(-sweep / (copies + 1));
+    ctx.globalAlpha = 0.38;
+  }
+  ctx.restore();
+}
+
+function drawCarOnRollers(sprite: HTMLCanvasElement, r: Rect, floor: number): void {
+  const { ctx, FDT } = shell;
+  const { W, H, wr, wheels } = car();
+  DY.w += (dynoOmega(dynoCur()) - DY.w) * Math.min(1, FDT * WHEEL_EASE);
+  DY.ang += DY.w * FDT;
+
+  const scale = Math.min((r.w - 56) / W, (r.h - 90) / H);
+  const lowest = Math.max(wheels[0][1], wheels[1][1]) + wr;
+  // The tyres sink a little between the rollers.
+  const stand = { x: r.x + (r.w - W * scale) / 2, y: floor + 5 - lowest * scale, scale };
+  drawRollers(stand, floor);
+  ctx.beginPath();
+  ctx.ellipse(r.x + r.w / 2, floor + 3, 0.46 * W * scale, 7, 0, 0, TAU);
+  ctx.fillStyle = 'rgba(0,0,0,0.3)';
+  ctx.fill();
+  drawStraps(stand, r, floor);
+  ctx.drawImage(sprite, stand.x, stand.y, W * scale, H * scale);
+  wheelGeo().forEach((wheel, i) => {
+    if (isDriven(i)) drawTurningRim(sprite, stand, wheel);
+  });
+
+  const now = DY.phase === RUNNING ? dynoCur() : null;
+  dyGauge(r.x + r.w - 58, r.y + 56, 36, now ? rpmOf(now) : IDLE_NEEDLE, now ? gearShown(now) : 'N');
+}
+
+export function drawDynoScene(r: Rect): void {
+  const { ctx } = shell;
+  const floor = r.y + r.h - 34;
+  const sprite = composeSide() && composeRoad() ? carart.RCOMP : null;
+  ctx.save();
+  roundRect(r.x, r.y, r.w, r.h, 12);
+  ctx.clip();
+  drawRoom(r, floor);
+  if (sprite) drawCarOnRollers(sprite, r, floor);
+  else writeCentred(_L('ARAÇ HAZIRLANIYOR…'), r, 13, INK.grey);
+  ctx.restore();
+  plate(r, 12, '', INK.faintLine, 1.5);
+}

@@ -1,0 +1,85 @@
+import { hexA } from '../../core/color';
+import { inRect, type Point, type Rect } from '../../core/geometry';
+import { INK, plate, write, writeCentred, writeFitted } from '../../garage/ink';
+import { _L, _T } from '../../i18n/text';
+import { screenBg } from '../../shell/buttons';
+import { R } from '../../shell/canvas';
+import { boldFont } from '../../shell/fonts';
+import { navBack, navPush, navReset } from '../../shell/navigation';
+import { shell } from '../../shell/state';
+import { car } from '../../vehicle/cars';
+import { drawDyno } from '../hooks';
+import { drawDynoPanel } from './panel';
+import { DONE, DY, type DynoMode, dynoStart, dynoStop, dynoTick, RUNNING } from './replay';
+import { drawDynoScene } from './scene';
+import { dynoSndWatch } from './sound';
+
+const TESTS: readonly { mode: DynoMode; label: string; colour: string }[] = [
+  { mode: 'hp', label: _T('🐎 GÜÇ TESTİ'), colour: INK.gold },
+  { mode: 'acc', label: _T('⏱ 0-100 TESTİ'), colour: INK.blue },
+  { mode: 'vmax', label: _T('🚀 HIZ TESTİ'), colour: INK.copper },
+];
+
+/** Width beyond 960 is shared between scene and panel; below it the panel gives way. */
+const LAYOUT = R(() => {
+  const { DW, DH } = shell;
+  const scene = { x: 24, y: 64, w: 440 + Math.max(0, DW - 960) / 2, h: 388 };
+  const panelX = scene.x + scene.w + 16;
+  const panel = { ...scene, x: panelX, w: DW - 24 - panelX };
+  const testW = (panel.w - 24) / 3;
+  return {
+    scene,
+    panel,
+    back: { x: 24, y: 16, w: 80, h: 34 },
+    menu: { x: 116, y: 16, w: 80, h: 34 },
+    settings: { x: DW - 136, y: 16, w: 112, h: 34 },
+    tests: TESTS.map((_, i): Rect => ({ x: panelX + i * (testW + 12), y: DH - 72, w: testW, h: 44 })),
+  };
+});
+
+export const dyL = (): Readonly<typeof LAYOUT> => LAYOUT;
+
+/** `colour` is null for a button that is out; `marked` is the test on show. */
+function drawButton(r: Rect, label: string, colour: string | null, marked = false): void {
+  if (colour) plate(r, 12, '', hexA(colour, 0.16), 7);
+  plate(r, 12, marked ? '#2b2518' : INK.plate, colour ?? INK.faintLine, marked ? 2.5 : 1.5);
+  writeCentred(label, r, 13, colour ?? INK.dim);
+}
+
+function drawStatus({ x, y, h }: Rect): void {
+  const line = (text: string, colour: string): void => write(text, x + 4, y + h + 26, boldFont(12), colour);
+  if (DY.phase === RUNNING) line(_L('Test sürüyor…'), INK.gold);
+  else if (DY.phase === DONE) line(_L('Test tamamlandı'), INK.green);
+  else line(_L('Hazır — sağdan bir test seç'), INK.grey);
+}
+
+drawDyno.define(function drawDyno(): void {
+  const { scene, panel, back, menu, settings, tests } = LAYOUT;
+  screenBg();
+  dynoTick(shell.FDT);
+  writeFitted(_L('📈 ARAÇ TESTİ — ') + car().label, shell.DW / 2, 34, 16, INK.gold, 'center', shell.DW - 416);
+  drawDynoScene(scene);
+  drawDynoPanel(panel);
+  drawStatus(scene);
+
+  const running = DY.phase === RUNNING;
+  TESTS.forEach(({ mode, label, colour }, i) => {
+    const current = mode === DY.mode;
+    if (running && current && mode === 'vmax') drawButton(tests[i], _L('⏹ DURDUR'), INK.red, true);
+    else drawButton(tests[i], _L(label), running && !current ? null : colour, current);
+  });
+  drawButton(settings, _L('⚙ AYARLAR'), INK.grey);
+  drawButton(back, _L('← GERİ'), INK.grey);
+  drawButton(menu, _L('🏠 MENÜ'), INK.grey);
+});
+
+export function dynoTap(g: Point): void {
+  const { back, menu, settings, tests } = LAYOUT;
+  const tapped = TESTS.find((_, i) => inRect(g, tests[i]))?.mode;
+  if (inRect(g, back)) navBack();
+  else if (inRect(g, menu)) navReset('menu');
+  else if (inRect(g, settings)) navPush('geartune');
+  else if (tapped && DY.phase !== RUNNING) dynoStart(tapped);
+  else if (tapped === 'vmax' && DY.mode === 'vmax') dynoStop();
+  dynoSndWatch();
+}

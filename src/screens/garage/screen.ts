@@ -1,0 +1,138 @@
+import { drawGarageCar, drawMechPhoto, drawSidePhoto } from '../../carart/hooks';
+import { composeSide } from '../../carart/ownCar';
+import { guard } from '../../core/guard';
+import { airkOwned } from '../../garage/air/ownership';
+import { airTitle } from '../../garage/air/purchase';
+import { drawBuyConfirm } from '../../garage/buy/dialog';
+import { drawGarageFx } from '../../garage/buy/feedback';
+import { fmtMoney } from '../../garage/format';
+import { INK, plate, write, writeCentred, writeFitted } from '../../garage/ink';
+import { isSlotKey } from '../../garage/keys';
+import { lvlName } from '../../garage/levels';
+import { garage, VIEW } from '../../garage/state';
+import { gearTuned, modCount } from '../../garage/tuning';
+import { eqViewIdx, partEq, partOwned, partVar } from '../../garage/variants';
+import { _L } from '../../i18n/text';
+import { MP } from '../../multiplayer/state';
+import { carDamaged } from '../../render/fx/damageStore';
+import { kfxChipDraw, kfxHpDraw } from '../../render/fx/hooks';
+import { menuButton, tabButton } from '../../shell/buttons';
+import { font } from '../../shell/fonts';
+import { UI } from '../../shell/palette';
+import { shell } from '../../shell/state';
+import { drawMoneyGem } from '../../shop/gemsDrawing';
+import { shop } from '../../shop/state';
+import type { BodyPart } from '../../vehicle/bodyParts.data';
+import { car } from '../../vehicle/cars';
+import { modSoz } from '../../vehicle/modWord';
+import { PAINTS } from '../../vehicle/paints.data';
+import { bodyName } from '../../vehicle/parts';
+import { myZQR } from '../../vehicle/rating';
+import { drawStatCard } from '../../vehicle/statCard';
+import { UPG, vehicle } from '../../vehicle/state';
+import { asqPompa, drawGarageY } from '../hooks';
+import { drawGarageBackground } from './background';
+import { drawYCarousel } from './carousel';
+import { drawGrid } from './grid';
+import { airkGarDraw, airkHpDraw } from './hornPicker';
+import { DYNO_BTN, GARAGE_BACK, garLabelY, SIDE_VIEW, TAB_CARS, TUNE_BTN, YG } from './layout';
+import { drawYPaint } from './paintTab';
+import { drawDamageBadge, drawRepairCard } from './repairCard';
+import { drawTabs, garCarousel, garPart } from './tabs';
+
+const DASH = '  —  ';
+
+/** The two buttons that lead to the tuning screen and the dynamometer. */
+export function drawTuneEntry(): void {
+  const tuned = gearTuned();
+  plate(TUNE_BTN, 10, tuned ? '#15302e' : INK.plate, tuned ? INK.teal : INK.line, 1.5);
+  writeCentred(_L('⚙ İNCE AYAR'), TUNE_BTN, 13, tuned ? INK.teal : INK.grey);
+  plate(DYNO_BTN, 10, '#241a10', INK.copper, 1.5);
+  writeCentred(_L('📈 GÜÇ TESTİ'), DYNO_BTN, 13, INK.copper);
+}
+
+function drawTopBar(): void {
+  const right = shell.DW - 16;
+  const firstButton = MP.active ? TUNE_BTN : TAB_CARS;
+  const mods = modCount();
+  menuButton(GARAGE_BACK, '←', INK.grey);
+  writeFitted(car().label, 74, 29, 16, UI.text, 'left', Math.max(60, firstButton.x - 86));
+  drawTuneEntry();
+  if (!MP.active) {
+    tabButton(TAB_CARS, '', false);
+    writeCentred(_L('🚗 ARAÇ DEĞİŞTİR'), TAB_CARS, 13, INK.grey);
+  }
+  drawMoneyGem(right, 26, 16, '', UI.gold);
+  write(`${mods} ${modSoz(mods)}  ·  ⚡ ZQR ${myZQR()}`, right, 42, font(10), UI.muted, 'right');
+}
+
+function drawCarView(): void {
+  const selected = garage.GARAGE_SEL;
+  if (garage.GTAB === 'mech') drawMechPhoto(selected);
+  else if (composeSide()) drawSidePhoto(selected);
+  else drawGarageCar(140, 200, 2.5, selected);
+
+  const previewing = garCarousel() && isSlotKey(selected) && VIEW[selected] !== eqViewIdx(selected);
+  if (previewing) {
+    write(_L('ÖNİZLEME'), SIDE_VIEW.x + 13, SIDE_VIEW.y + 19, font(10), 'rgba(0,0,0,0.8)');
+    write(_L('ÖNİZLEME'), SIDE_VIEW.x + 12, SIDE_VIEW.y + 18, font(10), UI.muted);
+  }
+  if (carDamaged(vehicle.CAR)) drawDamageBadge(SIDE_VIEW.y + (previewing ? 42 : 10));
+}
+
+function variantCaption(part: BodyPart): string {
+  const index = VIEW[part.key];
+  const variant = partVar(part, index);
+  if (!variant) return '';
+  const name = (part.key === 'kit' ? _L('KİT') : bodyName(part)) + DASH + variant.name;
+  if (partEq(part, index)) return name + _L(' (TAKILI)');
+  if (partOwned(part, index)) return name + _L(' (SENİN)');
+  return variant.gem ? `${name}  💎${fmtMoney(variant.gem)}` : `${name}  🪙${fmtMoney(variant.price)}`;
+}
+
+/** What is selected and what it is now; empty when nothing is. */
+function selectionCaption(): string {
+  if (garage.GARAGE_SEL === 'airk') return airTitle() + DASH + (airkOwned() ? _L('TAKILI') : _L('YOK'));
+  const part = garPart(garage.GARAGE_SEL);
+  if (!part) return '';
+  if ('variants' in part) return variantCaption(part);
+  if (part.key === 'paint') return _L('BOYA  —  ') + _L(PAINTS[UPG.paint].name);
+  return _L(part.name) + DASH + lvlName(part, UPG[part.key]);
+}
+
+function drawPartLabel(): void {
+  const caption = selectionCaption();
+  const hint =
+    garage.GTAB === 'mech' ? _L('Parça seç — şasi üstünde vurgulanır') : _L('Parça seç, ‹ › ile varyant gez');
+  const middle = SIDE_VIEW.x + SIDE_VIEW.w / 2;
+  writeFitted(caption || hint, middle, garLabelY(), 11, caption ? UI.gold : UI.muted, 'center', SIDE_VIEW.w, font);
+}
+
+function drawPanel(): void {
+  plate({ x: YG.px - 12, y: 52, w: YG.pw + 24, h: 488 }, 16, 'rgba(10,14,21,0.94)', UI.border);
+  drawTabs();
+  if (garCarousel()) drawYCarousel();
+  else if (garage.GTAB === 'paint') drawYPaint();
+  else drawGrid();
+}
+
+drawGarageY.define(function drawGarageY(): void {
+  // The showroom's pictures go on loading while the player is here.
+  guard(asqPompa);
+  shop.CARSHOP_BUSY = false;
+
+  drawGarageBackground();
+  drawTopBar();
+  drawCarView();
+  drawPartLabel();
+  drawRepairCard();
+  drawStatCard(SIDE_VIEW.x, garLabelY() + 15, SIDE_VIEW.w);
+  drawPanel();
+
+  airkGarDraw();
+  kfxChipDraw();
+  drawGarageFx();
+  drawBuyConfirm();
+  airkHpDraw();
+  kfxHpDraw();
+});

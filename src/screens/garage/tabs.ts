@@ -1,0 +1,52 @@
+import { inRect, type Point } from '../../core/geometry';
+import { plate, writeCentred } from '../../garage/ink';
+import { type GarageTab, garage } from '../../garage/state';
+import { viewFitted } from '../../garage/variants';
+import { _L, _T } from '../../i18n/text';
+import { UI } from '../../shell/palette';
+import type { BodyPart } from '../../vehicle/bodyParts.data';
+import { KIT_CARS } from '../../vehicle/carTables';
+import { ALL_PARTS } from '../../vehicle/parts';
+import { vehicle } from '../../vehicle/state';
+import type { UpgradePart } from '../../vehicle/upgrades.data';
+import { ygTabRect } from './layout';
+
+export const GTABS: readonly { key: GarageTab; label: string }[] = [
+  { key: 'mech', label: _T('PERFORMANS') },
+  { key: 'body', label: _T('MODİFİYE') },
+  { key: 'wheels', label: _T('JANT') },
+  { key: 'paint', label: _T('BOYA') },
+];
+
+/** The panel shows a carousel: rims, or the body of a car that has whole kits. */
+export const garCarousel = (): boolean =>
+  garage.GTAB === 'wheels' || (garage.GTAB === 'body' && KIT_CARS.has(vehicle.CAR));
+
+export const garPart = (key: string | null): UpgradePart | BodyPart | undefined =>
+  ALL_PARTS.find((part) => part.key === key);
+
+/** Opens a tab afresh: previews end, and a tab of one part selects it. */
+export function garEnterTab(tab: GarageTab): void {
+  garage.GTAB = tab;
+  viewFitted();
+  if (tab === 'body') garage.GARAGE_SEL = garCarousel() ? 'kit' : null;
+  else garage.GARAGE_SEL = tab === 'mech' ? null : tab;
+}
+
+export function drawTabs(): void {
+  GTABS.forEach(({ key, label }, i) => {
+    const r = ygTabRect(i);
+    const open = key === garage.GTAB;
+    if (open) {
+      plate({ ...r, x: r.x + 2, w: r.w - 4 }, 10, '#17262e');
+      plate({ x: r.x + 14, y: r.y + r.h - 5, w: r.w - 28, h: 3 }, 1.5, UI.primary);
+    }
+    writeCentred(_L(label), open ? { ...r, y: r.y - 2 } : r, 12, open ? UI.primary : UI.muted);
+  });
+}
+
+export function tabsTap(g: Point): boolean {
+  const tab = GTABS.find((_, i) => inRect(g, ygTabRect(i)));
+  if (tab) garEnterTab(tab.key);
+  return tab !== undefined;
+}

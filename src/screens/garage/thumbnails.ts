@@ -1,0 +1,49 @@
+import { composePeerCar } from '../../carart/peers/composePeer';
+import { PEER_COMP, type PeerComposite } from '../../carart/state';
+import { drawStockRim } from '../../carart/stockRims';
+import { monoNow } from '../../core/clock';
+import { guard } from '../../core/guard';
+import { disc } from '../../garage/ink';
+import { BODY, garage } from '../../garage/state';
+import { img, imgOk } from '../../shell/images';
+import { shell } from '../../shell/state';
+import { shop } from '../../shop/state';
+import { UPG, vehicle } from '../../vehicle/state';
+
+/** Composing a car is slow: thumbnails come at least this far apart, ms, so that browsing stays smooth. */
+const THUMB_SPACING_MS = 120;
+
+/** When the last kit thumbnail was composed. */
+let KTH_T = Number.NEGATIVE_INFINITY;
+
+/** The active car with a kit, in its paint and on its rims but never in a skin; null while it is not ready. */
+export function kitThumb(kit: number): PeerComposite | null {
+  const car = vehicle.CAR;
+  const id = `_kth_${car}_${kit}`;
+  const look = `${UPG.paint}|0|0|0|0|0|0|0|${BODY.wheels.eq}|${kit}`;
+  const ready = PEER_COMP.get(id);
+  if (ready?.key === `${car}@${look}`) return ready;
+  if (shop.CARSHOP_BUSY || monoNow() - KTH_T < THUMB_SPACING_MS) return null;
+  shop.CARSHOP_BUSY = true;
+  KTH_T = monoNow();
+  garage.THUMB_PLAIN = true;
+  const made = guard(composePeerCar, id, car, look);
+  garage.THUMB_PLAIN = false;
+  return made ?? null;
+}
+
+/** A rim's picture; the stock rim, or one whose picture is not there, is drawn on a tyre. */
+export function drawRimThumb(variant: number, x: number, y: number, r: number): void {
+  const { ctx } = shell;
+  const name = `wheel_${variant}`;
+  if (variant > 0 && imgOk(name)) {
+    ctx.save();
+    disc(x, y, r, '');
+    ctx.clip();
+    ctx.drawImage(img(name), x - r, y - r, 2 * r, 2 * r);
+    ctx.restore();
+  } else {
+    disc(x, y, r, '#14171c', '#262b33');
+    drawStockRim(ctx, x, y, 0.78 * r, vehicle.CAR);
+  }
+}

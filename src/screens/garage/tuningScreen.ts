@@ -1,0 +1,161 @@
+import { inRect, type Point, type Rect } from '../../core/geometry';
+import { clamp01 } from '../../core/math';
+import { drawGearTune } from '../../garage/hooks';
+import { fading, INK, plate, veil, widthOf, write, writeCentred, writeFitted } from '../../garage/ink';
+import { garage } from '../../garage/state';
+import { GTP_NAMES, gearReset, gearTuned, gtpActive, gtpLoad, gtpSave, tuningSlot } from '../../garage/tuning';
+import { _L, _T, upperCase } from '../../i18n/text';
+import { distN, spdN, spdU } from '../../i18n/units';
+import { screenBg } from '../../shell/buttons';
+import { boldFont, font } from '../../shell/fonts';
+import { navBack, navPush } from '../../shell/navigation';
+import { NAV } from '../../shell/state';
+import { car } from '../../vehicle/cars';
+import { carStats } from '../../vehicle/estimator';
+import { fuelPlan } from '../../vehicle/fuelLoad';
+import { gtLayout, gtpModalRects, type TuningRow, tuningEffects } from './tuningRows';
+
+type Layout = ReturnType<typeof gtLayout>;
+
+const FUEL_VERDICTS = {
+  1: { text: '✓', colour: INK.green },
+  0: { text: _T('⚠ SINIRDA'), colour: INK.gold },
+  [-1]: { text: _T('✗ YETMEZ'), colour: INK.red },
+};
+
+function button(r: Rect, label: string, colour: string, fill: string, outline = colour): void {
+  plate(r, 10, fill, outline, 1.5);
+  writeCentred(label, r, 13, colour);
+}
+
+export function tuneBtn(r: Rect, glyph: string): void {
+  plate(r, 8, '#16222b', INK.teal, 1.5);
+  writeCentred(glyph, r, 20, INK.white);
+}
+
+function drawHead({ panelX, panelW, gx, tx, headY }: Layout): void {
+  const { vmax, t100 } = carStats();
+  const preview = `${_L('SON HIZ')} ${spdN(vmax)} ${spdU()}   ·   0-100 ${t100?.toFixed(1) ?? '—'}s`;
+  const titleRoom = panelW - widthOf(preview, boldFont(12)) - 16;
+  const motto = _L('Satın alınan güç değil, ÖDÜNLEŞİM: bir ucu kalkış/ekonomi, öbür ucu son hız/ısı.');
+  writeFitted(_L('⚙ TEKNİK AYAR — ') + upperCase(car().label), panelX, 34, 18, INK.gold, 'left', titleRoom);
+  writeFitted(motto, panelX, 54, 10, INK.grey, 'left', panelW, font);
+  write(preview, panelX + panelW, 34, boldFont(12), INK.teal, 'right');
+  write(_L('VİTES ORANLARI'), gx, headY, boldFont(9), INK.grey);
+  write(_L('TEKNİK'), tx, headY, boldFont(9), INK.grey);
+}
+
+function drawRow(row: TuningRow): void {
+  const { setting, isGear } = row;
+  const value = setting.get();
+  const warns = setting.warn?.(value) ?? false;
+  const middle = row.y + row.h / 2;
+  const valueX = row.minus.x - 48;
+  const barX = row.x + (isGear ? 112 : 150);
+  const bar = { x: barX, y: middle - 3, w: valueX - 40 - barX, h: 6 };
+  plate(row, 10, INK.plate, warns ? '#4a2c1c' : '#232c3b', 1.5);
+  if (isGear) writeFitted(setting.n + _L('. VİTES'), row.x + 14, middle, 14, INK.white, 'left', 92);
+  else {
+    writeFitted(_L(setting.n), row.x + 14, row.y + 15, 12, INK.blue, 'left', 130);
+    writeFitted(_L(setting.d), row.x + 14, row.y + 33, 8, INK.grey, 'left', row.minus.x - row.x - 24, font);
+  }
+  if (bar.w > 20) {
+    plate(bar, 3, '#232c3b');
+    plate({ ...bar, w: bar.w * clamp01(setting.frac(value)) }, 3, warns ? INK.orange : INK.teal);
+  }
+  writeFitted(setting.fmt(value), valueX, middle, isGear ? 16 : 12, warns ? INK.orange : INK.gold, 'center', 76);
+  tuneBtn(row.minus, '−');
+  tuneBtn(row.plus, '+');
+}
+
+function drawEffects({ tx, techEndY }: Layout): void {
+  const { power, heat, fuel } = tuningEffects();
+  const effect = (dx: number, label: string, change: number, colour: string): void =>
+    writeFitted(label + (change > 0 ? '+' : '') + change, tx + dx, techEndY + 14, 10, colour, 'left', 88);
+  const saving = fuel < 0 ? INK.green : INK.grey;
+  effect(0, _L('GÜÇ %'), power, power > 0 ? INK.green : INK.grey);
+  effect(92, _L('ISI ≈%'), heat, heat > 10 ? INK.orange : INK.grey);
+  effect(196, _L('YAKIT %'), fuel, fuel > 0 ? INK.orange : saving);
+}
+
+function drawFuelPlan({ tx, techEndY }: Layout): void {
+  write(_L('YAKIT PLANI — depo / gerek (tam gaz)'), tx, techEndY + 32, boldFont(9), INK.grey);
+  fuelPlan().forEach(({ d, cap, need, st }, i) => {
+    const y = techEndY + 46 + 13 * i;
+    const { text, colour } = FUEL_VERDICTS[st];
+    write(distN(d / 1000) + _L(' KM'), tx, y, boldFont(10), INK.grey);
+    write(`${cap.toFixed(2)} / ${need.toFixed(2)} L   ${_L(text)}`, tx + 54, y, boldFont(10), colour);
+  });
+}
+
+function drawMemory({ mem }: Layout): void {
+  mem.forEach(({ load, save }, i) => {
+    const slot = tuningSlot(i);
+    if (!slot) button(load, i + 1 + _L(' · BOŞ'), INK.dim, INK.well, INK.faintLine);
+    else if (gtpActive(i)) button(load, `✓ ${i + 1} · ${_L(GTP_NAMES[slot.n])}`, INK.teal, '#15302e');
+    else button(load, `${i + 1} · ${_L(GTP_NAMES[slot.n])}`, INK.white, INK.plate, INK.line);
+    button(save, '💾', INK.blue, '#16283a');
+  });
+}
+
+function backLabel(): string {
+  const previous = NAV.at(-1);
+  if (previous === 'mplobby') return _L('← LOBİ');
+  return previous === 'dyno' ? _L('← GÜÇ TESTİ') : _L('← GARAJ');
+}
+
+function drawButtons({ reset, dyno, back }: Layout): void {
+  if (gearTuned()) button(reset, _L('↺ STOK AYARLAR'), '#f3c98b', '#2a1c10', INK.amber);
+  else button(reset, _L('↺ STOK AYARLAR'), INK.dim, INK.plate, INK.faintLine);
+  button(dyno, _L('📈 GÜÇ TESTİ'), INK.copper, '#241a10');
+  button(back, backLabel(), INK.teal, '#15302e');
+}
+
+function drawNamePicker(slot: number): void {
+  const { box, names, cancel } = gtpModalRects();
+  const title = _L('HAFIZA ') + (slot + 1) + _L(' — AYAR ADI SEÇ');
+  veil('rgba(5,8,12,0.82)');
+  plate(box, 16, fading(box, '#1c2534'), INK.gold, 2);
+  writeFitted(title, box.x + box.w / 2, box.y + 30, 14, INK.gold, 'center', box.w - 32);
+  for (const [i, r] of names.entries()) button(r, _L(GTP_NAMES[i]), INK.teal, '#15302e');
+  button(cancel, _L('✕ VAZGEÇ'), INK.grey, INK.plate, INK.line);
+}
+
+drawGearTune.define(function drawGearTune(): void {
+  const layout = gtLayout();
+  screenBg();
+  drawHead(layout);
+  for (const row of layout.rows) drawRow(row);
+  drawEffects(layout);
+  drawFuelPlan(layout);
+  drawMemory(layout);
+  drawButtons(layout);
+  if (garage.GTPSEL) drawNamePicker(garage.GTPSEL.slot);
+});
+
+function namePickerTap(g: Point, slot: number): void {
+  const { names, cancel } = gtpModalRects();
+  const name = names.findIndex((r) => inRect(g, r));
+  if (name >= 0) gtpSave(slot, name);
+  if (name >= 0 || inRect(g, cancel)) garage.GTPSEL = null;
+}
+
+export function gearTuneTap(g: Point): void {
+  if (garage.GTPSEL) {
+    namePickerTap(g, garage.GTPSEL.slot);
+    return;
+  }
+  const { rows, mem, reset, dyno, back } = gtLayout();
+  if (inRect(g, back)) navBack('garage');
+  if (inRect(g, dyno)) navPush('dyno');
+  if (inRect(g, reset) && gearTuned()) gearReset();
+  mem.forEach(({ load, save }, slot) => {
+    // An empty slot has nothing to load, so a tap on it saves too.
+    if (inRect(g, load) && tuningSlot(slot)) gtpLoad(slot);
+    else if (inRect(g, load) || inRect(g, save)) garage.GTPSEL = { slot };
+  });
+  for (const { setting, minus, plus } of rows) {
+    if (inRect(g, minus)) setting.adj(-1);
+    if (inRect(g, plus)) setting.adj(1);
+  }
+}

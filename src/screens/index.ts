@@ -1,0 +1,3 @@
+import './dyno/screen';
+import './garage/screen';
+import './garage/tuningScreen';

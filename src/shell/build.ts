@@ -1,0 +1,24 @@
+export const BUILD_TAG = 'b261106-547';
+export const GAME_VER = '0.38.40';
+/** The script's build code, which servers compare with their minimum. The native app has its own. */
+export const GAME_VC = 547;
+
+export const PRODUCT_NAME = 'Torvessa';
+
+// Release settings come from the environment of the build (see `.env.example`); the fallbacks serve development.
+const settings: Partial<ImportMetaEnv> = import.meta.env ?? {};
+
+/** Mixed into every checksum of the save: 15 characters. Changing it voids all saves. */
+export const SEC: string = settings.VITE_SEC || 'development-key';
+/** The key that signs requests; without a valid one nothing is signed. */
+export const ZQ_SURK: string = settings.VITE_SURK || '';
+/** Root of the game server's API. */
+export const API_BASE: string = `${settings.VITE_API_HOST || ''}/torvessa/api`;
+/** The update manifest on its host and on its mirror. */
+export const MANIFEST_URLS = String(settings.VITE_UPDATE_HOSTS || '')
+  .split(',')
+  .map((host) => `${host}/torvessa/upd/version.json`);
+export const PRIVACY_LINK: string = settings.VITE_PRIVACY_LINK || '';
+/** The address that shared results and the menu point to; without it, the page's own. */
+export const APP_LINK: string = settings.VITE_APP_LINK || (globalThis.location?.href ?? '');
+export const MAKER_NAME: string = settings.VITE_MAKER_NAME || 'Torvessa Studio';

@@ -1,0 +1,112 @@
+import { hexA } from '../core/color';
+import type { Rect } from '../core/geometry';
+import { upperCase } from '../i18n/text';
+import { roundRect } from './canvas';
+import { boldFont } from './fonts';
+import { gradG } from './gradients';
+import { shell } from './state';
+import { uiSpr } from './uiSprites';
+
+export { uiSpr } from './uiSprites';
+
+const SMALLEST_LABEL = 9;
+
+/** Dark scan lines over a rounded rectangle. */
+export function btnScan(r: Rect, radius: number, alpha: number): void {
+  if (shell.GQUAL === 'lo') return;
+  const { ctx } = shell;
+  ctx.save();
+  roundRect(r.x, r.y, r.w, r.h, radius);
+  ctx.clip();
+  ctx.fillStyle = `rgba(0,0,0,${alpha})`;
+  for (let y = r.y + 2; y < r.y + r.h; y += 4) ctx.fillRect(r.x, y, r.w, 1);
+  ctx.restore();
+}
+
+function setLabelStyle(color: string, size: number): void {
+  const { ctx } = shell;
+  ctx.fillStyle = color;
+  ctx.font = boldFont(size);
+  ctx.textAlign = 'center';
+  ctx.textBaseline = 'middle';
+}
+
+function drawButtonBody(r: Rect, color: string): void {
+  const { ctx } = shell;
+  const radius = Math.min(16, 0.32 * r.h);
+  const body = ctx.createLinearGradient(0, r.y, 0, r.y + r.h);
+  body.addColorStop(0, 'rgba(31,17,10,0.94)');
+  body.addColorStop(1, 'rgba(13,7,4,0.94)');
+  roundRect(r.x, r.y, r.w, r.h, radius);
+  ctx.fillStyle = body;
+  ctx.fill();
+  ctx.fillStyle = hexA(color, 0.07);
+  ctx.fill();
+  btnScan(r, radius, 0.16);
+
+  roundRect(r.x, r.y, r.w, r.h, radius);
+  ctx.strokeStyle = color;
+  ctx.lineWidth = 2;
+  ctx.shadowColor = color;
+  ctx.shadowBlur = 12;
+  ctx.stroke();
+  ctx.shadowBlur = 0;
+
+  ctx.beginPath();
+  ctx.moveTo(r.x + 12, r.y + 2.5);
+  ctx.lineTo(r.x + r.w - 12, r.y + 2.5);
+  ctx.strokeStyle = 'rgba(255,255,255,0.08)';
+  ctx.lineWidth = 1;
+  ctx.stroke();
+}
+
+/** The neon button, drawn without the sprite cache: for scrolled or zoomed content. */
+export function menuButtonRaw(r: Rect | null, label: string, color: string, size = 16): void {
+  if (!r) return;
+  const { ctx } = shell;
+  drawButtonBody(r, color);
+
+  const text = upperCase(label);
+  const tooWide = () => ctx.measureText(text).width > r.w - 10;
+  setLabelStyle(color, size);
+  ctx.letterSpacing = '1.5px';
+  if (tooWide()) ctx.letterSpacing = '0px';
+  for (let fitted = size; fitted > SMALLEST_LABEL && tooWide(); ) ctx.font = boldFont(--fitted);
+  ctx.shadowBlur = 9;
+  ctx.fillText(text, r.x + r.w / 2, r.y + r.h / 2 + 0.5);
+  ctx.shadowBlur = 0;
+  ctx.letterSpacing = '0px';
+}
+
+/** The neon button. It leaves its label's colour, font and alignment set. */
+export function menuButton(r: Rect | null, label: string, color: string, size = 16): void {
+  if (!r) return;
+  uiSpr('mb', r, `${label}|${color}|${size}`, () => menuButtonRaw(r, label, color, size));
+  setLabelStyle(color, size);
+}
+
+export function tabButton(r: Rect, label: string, active: boolean, accent = '#ffd166'): void {
+  const { ctx } = shell;
+  roundRect(r.x, r.y, r.w, r.h, 10);
+  ctx.fillStyle = active ? '#1a2233' : '#141a24';
+  ctx.fill();
+  ctx.strokeStyle = active ? accent : '#39465c';
+  ctx.lineWidth = active ? 2 : 1.5;
+  ctx.stroke();
+  setLabelStyle(active ? accent : '#8593a8', 13);
+  ctx.fillText(label, r.x + r.w / 2, r.y + r.h / 2);
+}
+
+function makeScreenGradient(): CanvasGradient {
+  const gradient = shell.ctx.createLinearGradient(0, 0, 0, shell.DH);
+  gradient.addColorStop(0, '#161d2b');
+  gradient.addColorStop(1, '#0b0e13');
+  return gradient;
+}
+
+/** The common background of the menu screens. */
+export function screenBg(): void {
+  const { ctx, DW, DH } = shell;
+  ctx.fillStyle = gradG('scrbg', makeScreenGradient);
+  ctx.fillRect(0, 0, DW, DH);
+}

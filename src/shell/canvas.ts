@@ -1,0 +1,56 @@
+/** The design space: its width, the rectangles laid out in it, and its rounded paths. */
+import { clamp } from '../core/math';
+import { dropGradients } from './gradients';
+import { shell } from './state';
+
+const DW_MIN = 900;
+const DW_MAX = 1600;
+export const LANDSCAPE_HEIGHT = 540;
+export const PORTRAIT = { w: 480, h: 960 };
+
+/** Every registered layout record with the function that computes it. */
+const RECTS: { r: object; f: () => object | null }[] = [];
+
+/**
+ * Registers a layout record, mostly a rectangle. It is updated in place whenever the layout changes, so hold it and
+ * never copy it. A function that gives null at first is not asked again.
+ */
+export function R<T extends object | null>(f: () => T): T {
+  const r = f();
+  if (r) RECTS.push({ r, f });
+  return r;
+}
+
+export function computeDW(availW: number, availH: number): number {
+  if (!shell.YATAY) return PORTRAIT.w;
+  return clamp(Math.round((availW / Math.max(1, availH)) * LANDSCAPE_HEIGHT), DW_MIN, DW_MAX);
+}
+
+export function ebsCalc(): number {
+  return clamp((shell.DW - 738) / 480, 0.44, shell.DW >= 1100 ? 0.68 : 0.6);
+}
+
+/** Width of the gear lever's slot in the control row. */
+export function lvSlotW(): number {
+  return shell.DW >= 921 ? 170 : 150;
+}
+
+/** Whether the control row has a slot for the clutch diagram. */
+export function asmShown(): boolean {
+  return false;
+}
+
+/** Recomputes everything that depends on the design width or on the order of the control row. */
+export function relayout(): void {
+  shell.EBS = ebsCalc();
+  shell.MP_RPW = shell.DW - 420;
+  dropGradients();
+  for (const { r, f } of RECTS) Object.assign(r, f());
+}
+
+/** Begins a path that holds one rounded rectangle, on `shell.ctx`. */
+export function roundRect(x: number, y: number, w: number, h: number, radius: number): void {
+  const { ctx } = shell;
+  ctx.beginPath();
+  ctx.roundRect(x, y, w, h, radius > 0 ? radius : 0);
+}

@@ -1,0 +1,29 @@
+import { LS } from '../career/state';
+import { monoNow } from '../core/clock';
+import { guard } from '../core/guard';
+import { meetRepaint } from '../screens/hooks';
+import { FACE } from './gradients';
+import { BOOT, FONT_RDY } from './state';
+import { uiSprClear } from './uiSprites';
+
+const LONGEST_WAIT_MS = 3000;
+/** Asks for both faces of the family: the letters, and the coin. */
+const PROBE_TEXT = 'ĞİŞÇÖÜ0123456789🪙';
+
+/** Whatever was baked or measured so far has the fallback's letters. */
+function fontArrived(): void {
+  if (FONT_RDY.ok) return;
+  FONT_RDY.ok = true;
+  BOOT.fnt = Math.round(monoNow() - BOOT.t0);
+  uiSprClear();
+  FACE.clear();
+  guard(meetRepaint);
+  LS.fltK = -1;
+}
+
+/** Loads the game font now: a canvas never asks for a font by itself in time. */
+export function zqFontBoot(): void {
+  const faces = [400, 700].map((weight) => document.fonts?.load(`${weight} 20px ZQFont`, PROBE_TEXT));
+  void Promise.allSettled(faces).then(fontArrived);
+  setTimeout(fontArrived, LONGEST_WAIT_MS);
+}

@@ -1,0 +1,166 @@
+/** Under the main context's `fillRect`: a rectangle in a cached gradient is painted once and then copied. */
+import { fovZ } from '../render/camera';
+import { newSurface } from './surface';
+
+const MIB = 1024 * 1024;
+/** "Budget" of all bitmaps, and of the "pool" of spare surfaces, in bytes. */
+const GFILL_BUTCE = 24 * MIB;
+const GFILL_HAVUZ_MAX = 12 * MIB;
+const MOST_SPARES = 2;
+const LEAST_SIDE = 4;
+const MOST_PIXELS = 2_500_000;
+
+/** A bitmap of `W` × `H` pixels that shows the design rectangle `x`, `y`, `w`, `h` at the scale `k`. */
+interface Bitmap {
+  oc: CanvasRenderingContext2D;
+  W: number;
+  H: number;
+  k: number;
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+}
+
+export const GFILL = {
+  on: true,
+  set: new WeakSet<CanvasGradient>(),
+  /** Oldest first. */
+  lru: new Map<CanvasGradient, Bitmap>(),
+  bytes: 0,
+  havuz: [] as CanvasRenderingContext2D[],
+  hbytes: 0,
+};
+
+const bytesOf = ({ canvas }: CanvasRenderingContext2D) => 4 * canvas.width * canvas.height;
+
+function shrink({ canvas }: CanvasRenderingContext2D): void {
+  canvas.width = 1;
+  canvas.height = 1;
+}
+
+export function gfillRegister(gradient: CanvasGradient): void {
+  GFILL.set.add(gradient);
+}
+
+/** "Empty the pool". */
+export function gfillHavuzBosalt(): void {
+  GFILL.havuz.forEach(shrink);
+  GFILL.havuz.length = 0;
+  GFILL.hbytes = 0;
+}
+
+/** "Delete" a gradient's bitmap; its surface goes to the pool if there is room. */
+function gfillSil(gradient: CanvasGradient): void {
+  const bitmap = GFILL.lru.get(gradient);
+  if (!bitmap) return;
+  const bytes = bytesOf(bitmap.oc);
+  GFILL.lru.delete(gradient);
+  GFILL.bytes -= bytes;
+  if (GFILL.havuz.length < MOST_SPARES && GFILL.hbytes + bytes <= GFILL_HAVUZ_MAX) {
+    GFILL.havuz.push(bitmap.oc);
+    GFILL.hbytes += bytes;
+  } else shrink(bitmap.oc);
+}
+
+/** Frees every bitmap and the pool, and tells how many bitmaps there were. */
+export function gfillForget(): number {
+  const count = GFILL.lru.size;
+  for (const gradient of GFILL.lru.keys()) gfillSil(gradient);
+  gfillHavuzBosalt();
+  return count;
+}
+
+/** Keeps the "budget": the oldest bitmaps go, never the newest. */
+function gfillButce(): void {
+  for (const gradient of GFILL.lru.keys()) {
+    if (GFILL.bytes <= GFILL_BUTCE || GFILL.lru.size === 1) return;
+    gfillSil(gradient);
+  }
+}
+
+function blankSurface(W: number, H: number): CanvasRenderingContext2D {
+  const index = GFILL.havuz.findIndex(({ canvas }) => canvas.width === W && canvas.height === H);
+  if (index < 0) {
+    gfillHavuzBosalt();
+    return newSurface(W, H);
+  }
+  const [spare] = GFILL.havuz.splice(index, 1);
+  GFILL.hbytes -= bytesOf(spare);
+  spare.resetTransform();
+  spare.clearRect(0, 0, W, H);
+  return spare;
+}
+
+/** Paints the rectangle from its bitmap; false when it has to be filled the ordinary way. */
+function fillFromBitmap(
+  c: CanvasRenderingContext2D,
+  gradient: CanvasGradient,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+): boolean {
+  const { a, b, c: skew, d, e, f } = c.getTransform();
+  if (b !== 0 || skew !== 0 || a <= 0 || d <= 0) return false;
+  const left = Math.floor(e + x * a);
+  const top = Math.floor(f + y * d);
+  const W = Math.ceil(e + (x + w) * a) - left;
+  const H = Math.ceil(f + (y + h) * d) - top;
+  if (!(W >= LEAST_SIDE && H >= LEAST_SIDE && W * H <= MOST_PIXELS)) return false;
+
+  let bitmap = GFILL.lru.get(gradient);
+  if (!bitmap || bitmap.W !== W || bitmap.H !== H || bitmap.k !== a || bitmap.x !== x || bitmap.y !== y) {
+    // The camera's zoom changes a little in every frame: painting anew each time would defeat the cache.
+    if (bitmap && bitmap.x === x && bitmap.y === y && bitmap.w === w && bitmap.h === h && fovZ() !== 1) {
+      c.drawImage(bitmap.oc.canvas, x, y, w, h);
+      return true;
+    }
+    gfillSil(gradient);
+    const oc = blankSurface(W, H);
+    oc.setTransform(a, 0, 0, d, e - left, f - top);
+    oc.fillStyle = gradient;
+    oc.fillRect(x, y, w, h);
+    bitmap = { oc, W, H, k: a, x, y, w, h };
+    GFILL.lru.set(gradient, bitmap);
+    GFILL.bytes += bytesOf(oc);
+    gfillButce();
+  }
+  c.resetTransform();
+  c.drawImage(bitmap.oc.canvas, left, top);
+  c.setTransform(a, 0, 0, d, e, f);
+  return true;
+}
+
+/** Installs the bitmap fill on a context, once. */
+export function gfillHook(c: CanvasRenderingContext2D): void {
+  if (Object.hasOwn(c, 'fillRect')) return;
+  const platform = CanvasRenderingContext2D.prototype;
+  const fillStyle = Object.getOwnPropertyDescriptor(platform, 'fillStyle');
+  const write = fillStyle?.set;
+  if (!write) return;
+
+  // Reading `fillStyle` makes a new text of a colour, so plain fills only test this flag. It may be true in vain.
+  let mayBeGradient = true;
+  Object.defineProperty(c, 'fillStyle', {
+    ...fillStyle,
+    set(style: CanvasRenderingContext2D['fillStyle']) {
+      mayBeGradient = typeof style === 'object';
+      write.call(c, style);
+    },
+  });
+  c.restore = () => {
+    mayBeGradient = true;
+    platform.restore.call(c);
+  };
+  c.fillRect = (x, y, w, h) => {
+    if (mayBeGradient) {
+      const style = c.fillStyle;
+      mayBeGradient = typeof style === 'object';
+      if (style instanceof CanvasGradient && GFILL.on && GFILL.set.has(style) && w > 0 && h > 0) {
+        if (fillFromBitmap(c, style, x, y, w, h)) return;
+      }
+    }
+    platform.fillRect.call(c, x, y, w, h);
+  };
+}

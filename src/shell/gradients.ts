@@ -1,0 +1,58 @@
+import { roundTo } from '../core/math';
+import { gfillForget, gfillRegister } from './gradientFill';
+import { shell } from './state';
+import { newSurface } from './surface';
+
+/** Gradients by key. They are made in design units, so a change of layout drops them. */
+export const GRAD = new Map<string, CanvasGradient>();
+
+/** A picture painted once, with its size in design units. */
+export interface FaceSprite {
+  cv: HTMLCanvasElement;
+  w: number;
+  h: number;
+}
+
+export const FACE = new Map<string, FaceSprite>();
+const MOST_FACES = 40;
+const SPARE_PIXELS = 2;
+
+/** The gradient of a key, made on first use. The key must name everything that the gradient depends on. */
+export function gradG(key: string, make: () => CanvasGradient): CanvasGradient {
+  let gradient = GRAD.get(key);
+  if (!gradient) {
+    gradient = make();
+    GRAD.set(key, gradient);
+    gfillRegister(gradient);
+  }
+  return gradient;
+}
+
+/** Drops all gradients with their bitmaps, and tells how many things went. */
+export function dropGradients(): number {
+  const count = GRAD.size + gfillForget();
+  GRAD.clear();
+  return count;
+}
+
+/** A picture of `w` × `h` design units, painted once for the scale at which `shell.ctx` now draws. */
+export function faceSprite(
+  key: string,
+  w: number,
+  h: number,
+  paint: (c: CanvasRenderingContext2D) => void,
+): FaceSprite {
+  const { a, b } = shell.ctx.getTransform();
+  const scale = roundTo(Math.hypot(a, b), 2) || shell.RS;
+  const fullKey = `${key}|${scale}|${shell.FONT_K}`;
+  let sprite = FACE.get(fullKey);
+  if (sprite) return sprite;
+
+  if (FACE.size > MOST_FACES) FACE.clear();
+  const c = newSurface(Math.ceil(w * scale) + SPARE_PIXELS, Math.ceil(h * scale) + SPARE_PIXELS);
+  c.scale(scale, scale);
+  paint(c);
+  sprite = { cv: c.canvas, w: c.canvas.width / scale, h: c.canvas.height / scale };
+  FACE.set(fullKey, sprite);
+  return sprite;
+}

@@ -1,0 +1,112 @@
+/** The phone's back button: each press closes one layer. */
+
+import { silenceEngine } from '../../audio/silence';
+import { adRetCancel } from '../../career/result/adReturn';
+import { career } from '../../career/state';
+import { wallNow } from '../../core/clock';
+import { guard } from '../../core/guard';
+import { introEnd } from '../../firstrun/hooks';
+import { airkHpClose, airkHpOn } from '../../garage/horn/preview';
+import { AIRK, garage } from '../../garage/state';
+import { KAYIT_BEKLE } from '../../i18n/state';
+import { _L } from '../../i18n/text';
+import { invAck, lig3SearchCancel, ligEndActive, ligEndLeave, mlLigCancel, prizeEndLeave } from '../../league/hooks';
+import { FRND, INV, LIG3Q, league, MPLB, PRIZE_END } from '../../league/state';
+import { gorevBack } from '../../missions/hooks';
+import { KU } from '../../missions/state';
+import { mpBackToLobby, mpHubExit, mpRoomLeave } from '../../multiplayer/hooks';
+import { ML, MP, MPR } from '../../multiplayer/state';
+import { gencEylem, noteBack, pinvPopupActive, softKapiKapat } from '../../online/hooks';
+import { GATE, GPG, NOTE, PLAY_NET, SOFTK } from '../../online/state';
+import { accSilKapat, onayGeri } from '../../profile/hooks';
+import { ACC, ONAY } from '../../profile/state';
+import { showMsg } from '../../render/fx/message';
+import { dynoSndStop } from '../../screens/dyno/sound';
+import { karGeriAdim, lvKaldigiYer } from '../../screens/hooks';
+import { asKartAcik, asKartKapat } from '../../shop/hooks';
+import { AD_RET } from '../../shop/state';
+import { navBack, navReset } from '../navigation';
+import type { Screen } from '../state';
+import { shell } from '../state';
+import { askToForfeit, dropLevel } from './raceExits';
+import { txtCancel, txtOpen } from './textEntry';
+
+const SECOND_PRESS_MS = 2000;
+
+/** Whether a layer is open, and how to close it. */
+type Layer = [open: () => unknown, close: () => unknown];
+
+const on = (...screens: Screen[]) => screens.includes(shell.SCREEN);
+
+function backInRace(): void {
+  if (askToForfeit()) return;
+  if (MPR.on) {
+    mpBackToLobby();
+    return;
+  }
+  const sinceFirst = wallNow() - shell.BACK_ONAY_T;
+  const confirmed = shell.BACK_ONAY_T > 0 && sinceFirst >= 0 && sinceFirst < SECOND_PRESS_MS;
+  if (!confirmed && career.lvlDoneT <= 0 && career.lvlFailT <= 0) {
+    shell.BACK_ONAY_T = wallNow();
+    showMsg(_L('Menüye dönmek için tekrar geri'), '#ffd166', 2);
+    return;
+  }
+  const inCareer = Boolean(career.LEVEL || (KU.on && KU.sp));
+  if (inCareer) {
+    dropLevel();
+    lvKaldigiYer();
+  }
+  navReset(inCareer ? 'levels' : 'menu');
+  silenceEngine();
+}
+
+function backOneScreen(): void {
+  if (on('mpcard')) FRND.unfConfirm = null;
+  if (on('dyno')) dynoSndStop();
+  navBack();
+}
+
+const closesItself = () => {};
+
+/** Topmost first. */
+const LAYERS: Layer[] = [
+  [() => KAYIT_BEKLE.kilit, closesItself],
+  [() => SOFTK.on, softKapiKapat],
+  [() => AIRK.on && airkHpOn(), airkHpClose],
+  [() => ML.lig5, mlLigCancel],
+  [ligEndActive, ligEndLeave],
+  [() => PRIZE_END.on, prizeEndLeave],
+  [() => LIG3Q.on && (!LIG3Q.bg || on('mplb', 'mplobby')), lig3SearchCancel],
+  [() => on('mplb') && MPLB.rulesOpen, () => (MPLB.rulesOpen = false)],
+  [() => on('menu') && NOTE.on, noteBack],
+  [() => NOTE.pop && pinvPopupActive(), () => (NOTE.pop = null)],
+  [txtOpen, txtCancel],
+  [() => on('account') && ACC.silAcik, accSilKapat],
+  [() => GPG.conf, () => (GPG.conf = null)],
+  [() => INV.list.length, () => invAck(INV.list[0].id)],
+  [() => on('game'), backInRace],
+  [() => on('intro'), introEnd],
+  [() => on('cars') && asKartAcik(), asKartKapat],
+  [() => on('geartune') && garage.GTPSEL, () => (garage.GTPSEL = null)],
+  [() => on('gorev') && gorevBack(), closesItself],
+  [() => on('mproom'), mpRoomLeave],
+  [() => on('mplobby') || (on('friends', 'mplb', 'ghost') && !MP.active), mpHubExit],
+  [() => on('levels') && karGeriAdim(), closesItself],
+  [() => !on('menu'), backOneScreen],
+];
+
+/** False hands the press back to the native shell, which then decides about leaving the app. */
+export function zqBack(): boolean {
+  guard(gencEylem);
+  if (ONAY.ac) return onayGeri();
+  PLAY_NET.pending = null;
+  if (league.LIG_DAMAGE) {
+    league.LIG_DAMAGE = null;
+    return true;
+  }
+  if (AD_RET.on) adRetCancel();
+  if (GATE.kapi) return false;
+  const layer = LAYERS.find(([open]) => open());
+  layer?.[1]();
+  return layer !== undefined;
+}

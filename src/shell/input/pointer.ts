@@ -1,0 +1,103 @@
+/** Every touch and click: first to what covers all screens, then to the one screen on show. */
+
+import { resumeGameAudio } from '../../audio/context';
+import { initAudio } from '../../audio/init';
+import { monoNow } from '../../core/clock';
+import type { Point } from '../../core/geometry';
+import { inRect } from '../../core/geometry';
+import { attempt, guard } from '../../core/guard';
+import { KAYIT_BEKLE } from '../../i18n/state';
+import {
+  lig3SearchTap,
+  ligDamageTap,
+  ligEndHold,
+  ligEndPointer,
+  mlLigCancel,
+  prizeEndPointer,
+} from '../../league/hooks';
+import { kuMove, kuRelease, msn3Release, msnRelease, p2EmpMove } from '../../missions/hooks';
+import { KU, MSN } from '../../missions/state';
+import { mlLigRects } from '../../multiplayer/hooks';
+import { ML } from '../../multiplayer/state';
+import { ev, gateTap, pinvPopupTap } from '../../online/hooks';
+import { EVT, GATE, PLAY_NET } from '../../online/state';
+import { accSilBirak, accSilMove } from '../../profile/hooks';
+import { ONAY } from '../../profile/state';
+import { MLITE } from '../../screens/state';
+import { AD_RET } from '../../shop/state';
+import { pointerMap, shell } from '../state';
+import { raceDown } from './raceTaps';
+import { panelDown, SCREEN_DOWN, screenWheel } from './screenTaps';
+
+const SWALLOWED_TAP_GLOW = 0.45;
+
+/** From the window to design units. */
+export function toGame(event: MouseEvent): Point {
+  const { left, top } = shell.cv.getBoundingClientRect();
+  return { x: (event.clientX - left) / shell.scale, y: (event.clientY - top) / shell.scale };
+}
+
+function route(g: Point, id: number): void {
+  if (gateTap(g)) return;
+  // Once a touch has passed, a late answer about the gate no longer locks the player out.
+  GATE.admitted = true;
+  if (AD_RET.on || KAYIT_BEKLE.kilit || KAYIT_BEKLE.on || ligEndPointer(g) || prizeEndPointer(g)) return;
+  EVT.taps++;
+  ev('tap1');
+  initAudio();
+  resumeGameAudio();
+
+  if (ML.on) {
+    if (ML.lig5 && inRect(g, mlLigRects().cancel)) mlLigCancel();
+    ML.tap = SWALLOWED_TAP_GLOW;
+    return;
+  }
+  if (ligDamageTap(g) || lig3SearchTap(g) || pinvPopupTap(g) || panelDown(g, id)) return;
+  if (shell.SCREEN === 'game') raceDown(g, id);
+  else SCREEN_DOWN[shell.SCREEN]?.(g, id);
+}
+
+function pointerDown(event: PointerEvent): void {
+  event.preventDefault();
+  if (ONAY.kilit) return;
+  MLITE.wake = monoNow();
+  PLAY_NET.pending = null;
+  // A mouse button let go beside the canvas must still let go of its pedal.
+  attempt(() => shell.cv.setPointerCapture(event.pointerId), undefined);
+  route(toGame(event), event.pointerId);
+}
+
+function pointerMove(event: PointerEvent): void {
+  MLITE.wake = monoNow();
+  if ((KU.on && kuMove(event)) || (MSN.on && p2EmpMove(event))) {
+    event.preventDefault();
+    return;
+  }
+  accSilMove(event);
+  const drag = pointerMap.get(event.pointerId);
+  const held = ligEndHold();
+  if (drag || held) event.preventDefault();
+  if (!held) drag?.move?.(toGame(event));
+}
+
+function releasePointer(event: PointerEvent): void {
+  for (const release of [msnRelease, msn3Release, kuRelease, accSilBirak]) guard(release, event);
+  // Browsers on phones allow sound only from the end of a touch.
+  if (event.type === 'pointerup') resumeGameAudio();
+  try {
+    pointerMap.get(event.pointerId)?.release?.(event.type === 'pointerup');
+  } finally {
+    pointerMap.delete(event.pointerId);
+  }
+}
+
+export function startPointer(): void {
+  const { cv } = shell;
+  const active = { passive: false };
+  cv.addEventListener('pointerdown', pointerDown, active);
+  cv.addEventListener('pointermove', pointerMove, active);
+  cv.addEventListener('pointerup', releasePointer);
+  cv.addEventListener('pointercancel', releasePointer);
+  cv.addEventListener('wheel', (event) => screenWheel(event, toGame(event)), active);
+  cv.addEventListener('contextmenu', (event) => event.preventDefault());
+}

@@ -1,0 +1,187 @@
+/** Who gets a touch on each screen but the race, and on the panels that float above several screens. */
+
+import type { Point } from '../../core/geometry';
+import { inRect } from '../../core/geometry';
+import { clamp } from '../../core/math';
+import { dailyTap, introTap, inviteTap, shiftSelTap, starterTap } from '../../firstrun/hooks';
+import { buyConfirmTap } from '../../garage/buy/dialog';
+import { garage } from '../../garage/state';
+import { cardTap, friendsTap, lig3LbTap, mpLbTap } from '../../league/hooks';
+import { gorevTap } from '../../missions/hooks';
+import { ghostTap, mpLobbyTap, mpRoomsBody, mpRoomsMaxScroll, mpRoomTap } from '../../multiplayer/hooks';
+import { MPL } from '../../multiplayer/state';
+import {
+  noteMaxScroll,
+  noteRects,
+  noteTap,
+  onlAcik,
+  onlMaxScroll,
+  onlRects,
+  onlTap,
+  wnewMaxScroll,
+  wnewTap,
+} from '../../online/hooks';
+import { GPG, NOTE, ONLINE, WNEW } from '../../online/state';
+import {
+  accountTap,
+  avaGridHit,
+  avaMaxScroll,
+  avaSelTap,
+  pcardGarHit,
+  pcardGarMaxScroll,
+  pcardTap,
+  setScrollMax,
+  settingsTap,
+  setViewRect,
+  trophiesTap,
+} from '../../profile/hooks';
+import { AVSEL, PCG, SETV } from '../../profile/state';
+import { dynoTap } from '../../screens/dyno/screen';
+import { garageTapY } from '../../screens/garage/taps';
+import { gearTuneTap } from '../../screens/garage/tuningScreen';
+import { karSurukleBasla, levelsTap, mapSelectTap, menuTap } from '../../screens/hooks';
+import {
+  asDown,
+  carShopTap,
+  gemShopTap,
+  marketTap,
+  noadsTap,
+  sellConfirmOpen,
+  sellConfirmTap,
+  shopListHit,
+  shopMaxScroll,
+  shopSelectAt,
+  skinGridHit,
+  skinMaxScroll,
+  skinShopTap,
+} from '../../shop/hooks';
+import { SHOP, SKSH } from '../../shop/state';
+import { GPUSOFT_BTN, gpuSoftRestart } from '../graphics/gpuProbe';
+import { tryFullscreen } from '../resize';
+import type { Screen } from '../state';
+import { shell } from '../state';
+import type { ScrolledList } from './scrolling';
+import { grabList, offsetIn, wheelList } from './scrolling';
+
+const ONLINE_PANEL: ScrolledList = {
+  type: 'onlscroll',
+  ...offsetIn(ONLINE, 'scroll', onlMaxScroll),
+  offset: () => clamp(ONLINE.scroll, 0, onlMaxScroll()),
+  tap: (g) => onlAcik() && onlTap(g),
+};
+const INBOX: ScrolledList = {
+  type: 'notescroll',
+  ...offsetIn(NOTE, 'scroll', noteMaxScroll),
+  tap: (g) => NOTE.on && noteTap(g),
+};
+const WHATS_NEW: ScrolledList = {
+  type: 'wnewscroll',
+  ...offsetIn(WNEW, 'scroll', wnewMaxScroll),
+  tap: wnewTap,
+  tapsOnCancel: true,
+};
+const ROOMS: ScrolledList = {
+  type: 'roomscroll',
+  ...offsetIn(MPL, 'roomsScroll', mpRoomsMaxScroll),
+  tap: (g) => roomsShown() && mpLobbyTap(g),
+};
+const SETTINGS: ScrolledList = {
+  type: 'setscroll',
+  ...offsetIn(SETV, 'scroll', setScrollMax),
+  tap: (g) => shell.SCREEN === 'settings' && settingsTap(g),
+  waitsForTravel: true,
+};
+const SKINS: ScrolledList = {
+  type: 'skinscroll',
+  ...offsetIn(SKSH, 'scroll', skinMaxScroll),
+  tap: skinShopTap,
+  tapsOnCancel: true,
+};
+const AVATARS: ScrolledList = {
+  type: 'avascroll',
+  ...offsetIn(AVSEL, 'scroll', avaMaxScroll),
+  tap: avaSelTap,
+  tapsOnCancel: true,
+};
+const CAR_LIST: ScrolledList = {
+  type: 'shopscroll',
+  ...offsetIn(SHOP, 'scroll', shopMaxScroll),
+  tap: shopSelectAt,
+  tapsOnCancel: true,
+};
+const OWNED_CARS: ScrolledList = {
+  type: 'pcardgar',
+  ...offsetIn(PCG, 'scroll', pcardGarMaxScroll),
+  tap: pcardTap,
+  sideways: true,
+};
+
+const roomsShown = () => shell.SCREEN === 'mplobby' && MPL.showRooms;
+const inboxShown = () => shell.SCREEN === 'menu' && NOTE.on;
+
+/** True when a floating panel has taken the touch. */
+export function panelDown(g: Point, id: number): boolean {
+  const onMenu = shell.SCREEN === 'menu';
+  if (onlAcik()) {
+    if (inRect(g, onlRects().body)) grabList(ONLINE_PANEL, g, id);
+    else onlTap(g);
+  } else if (inboxShown()) grabList(INBOX, g, id, inRect(g, noteRects().body));
+  else if (onMenu && shell.GPU_SOFT && inRect(g, GPUSOFT_BTN)) gpuSoftRestart();
+  else if (WNEW.on && (onMenu || shell.SCREEN === 'settings')) grabList(WHATS_NEW, g, id);
+  else return false;
+  return true;
+}
+
+function settingsDown(g: Point, id: number): void {
+  if (!GPG.conf && setScrollMax() > 0 && inRect(g, setViewRect())) grabList(SETTINGS, g, id);
+  else settingsTap(g, id);
+}
+
+function carShopDown(g: Point, id: number): void {
+  if (sellConfirmOpen()) sellConfirmTap(g);
+  else if (garage.BUY_CONF) buyConfirmTap(g);
+  else if (asDown(id, g)) return;
+  else if (shopListHit(g)) grabList(CAR_LIST, g, id);
+  else carShopTap(g);
+}
+
+export const SCREEN_DOWN: Partial<Record<Screen, (g: Point, id: number) => unknown>> = {
+  menu(g) {
+    tryFullscreen();
+    menuTap(g);
+  },
+  levels: (g, id) => karSurukleBasla(g, id) || levelsTap(g),
+  mapselect: mapSelectTap,
+  garage: (g) => (garage.BUY_CONF ? buyConfirmTap(g) : garageTapY(g)),
+  geartune: gearTuneTap,
+  dyno: dynoTap,
+  cars: carShopDown,
+  skinshop: (g, id) => (skinGridHit(g) ? grabList(SKINS, g, id) : skinShopTap(g)),
+  gemshop: gemShopTap,
+  market: marketTap,
+  noads: noadsTap,
+  starter: starterTap,
+  shiftsel: shiftSelTap,
+  intro: introTap,
+  daily: dailyTap,
+  invite: inviteTap,
+  settings: settingsDown,
+  account: accountTap,
+  pcard: (g, id) => (pcardGarHit(g) ? grabList(OWNED_CARS, g, id) : pcardTap(g)),
+  avasel: (g, id) => (avaGridHit(g) ? grabList(AVATARS, g, id) : avaSelTap(g)),
+  trophies: trophiesTap,
+  mplobby: (g, id) => (roomsShown() && inRect(g, mpRoomsBody()) ? grabList(ROOMS, g, id) : mpLobbyTap(g)),
+  mproom: mpRoomTap,
+  mplb: (g) => lig3LbTap(g) || mpLbTap(g),
+  friends: friendsTap,
+  mpcard: cardTap,
+  ghost: ghostTap,
+  gorev: gorevTap,
+};
+
+export function screenWheel(event: WheelEvent, g: Point): void {
+  if (onlAcik()) wheelList(ONLINE_PANEL, event, onlRects().body.h);
+  else if (roomsShown() && inRect(g, mpRoomsBody())) wheelList(ROOMS, event, mpRoomsBody().h);
+  else if (shell.SCREEN === 'settings' && !WNEW.on && setScrollMax() > 0) wheelList(SETTINGS, event, setViewRect().h);
+  else if (inboxShown()) wheelList(INBOX, event, noteRects().body.h);
+}

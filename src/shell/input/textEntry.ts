@@ -1,0 +1,94 @@
+/** A native text field over the canvas, which cannot take typing itself. One question is open at a time. */
+import { wallNow } from '../../core/clock';
+
+type Answer = (text: string | null) => void;
+
+interface Question {
+  answer: Answer;
+  field: HTMLInputElement | HTMLTextAreaElement;
+  layer: HTMLElement;
+  openedAt: number;
+}
+
+/** The keyboard coming up can steal the focus: for so long it is taken back. */
+const TXT_GRACE = 700;
+
+let question: Question | null = null;
+
+export function txtOpen(): boolean {
+  return question !== null;
+}
+
+function close(accepted: boolean): void {
+  if (!question) return;
+  const { answer, field, layer } = question;
+  question = null;
+  layer.remove();
+  answer(accepted ? field.value : null);
+}
+
+export const txtFin = (): void => close(true);
+export const txtCancel = (): void => close(false);
+
+function add<K extends keyof HTMLElementTagNameMap>(
+  layer: HTMLElement,
+  tag: K,
+  name: string,
+  text = '',
+): HTMLElementTagNameMap[K] {
+  return layer.appendChild(Object.assign(document.createElement(tag), { className: name, textContent: text }));
+}
+
+function addButton(layer: HTMLElement, name: string, glyph: string, act: () => void): void {
+  const button = add(layer, 'button', name, glyph);
+  for (const type of ['pointerdown', 'touchstart', 'click']) {
+    button.addEventListener(type, (event) => {
+      event.preventDefault();
+      event.stopPropagation();
+      if (question?.layer === layer) act();
+    });
+  }
+}
+
+function addLine(layer: HTMLElement): HTMLInputElement {
+  const field = add(layer, 'input', 'line');
+  field.autocapitalize = 'off';
+  field.addEventListener('blur', () =>
+    setTimeout(() => {
+      if (question?.field !== field) return;
+      if (wallNow() - question.openedAt < TXT_GRACE) field.focus();
+      else close(field.value !== '');
+    }, 60),
+  );
+  return field;
+}
+
+function addBox(layer: HTMLElement, maxLen: number): HTMLTextAreaElement {
+  const field = add(layer, 'textarea', 'box');
+  const counter = add(layer, 'div', 'counter', `0 / ${maxLen}`);
+  field.rows = 6;
+  field.autocapitalize = 'sentences';
+  field.addEventListener('input', () => (counter.textContent = `${field.value.length} / ${maxLen}`));
+  addButton(layer, 'confirm', '✓', txtFin);
+  return field;
+}
+
+/** Asks for a text. `answer` is called exactly once: with the text as typed, or with null. */
+export function askText(label: string, maxLen: number | undefined, answer: Answer, { multi = false } = {}): void {
+  // The answer to an earlier question may itself ask another.
+  while (question) txtCancel();
+  const longest = maxLen || 18;
+  const layer = add(document.body, 'div', 'text-entry');
+  const field = multi ? addBox(layer, longest) : addLine(layer);
+  Object.assign(field, { placeholder: label, maxLength: longest, autocomplete: 'off', spellcheck: false });
+  addButton(layer, 'cancel', '✕', txtCancel);
+  layer.addEventListener('keydown', (event) => {
+    event.stopPropagation();
+    if (event.key === 'Escape') txtCancel();
+    else if (event.key === 'Enter' && !multi) txtFin();
+  });
+
+  question = { answer, field, layer, openedAt: wallNow() };
+  field.focus();
+  setTimeout(() => question?.field === field && field.focus(), 120);
+}

@@ -1,0 +1,21 @@
+import { peerAudioStopAll } from '../audio/opponents';
+import { mpBotClear, mpSeriesReset } from '../multiplayer/hooks';
+import { GHOST, MP, MPL, MPR, PEER_VIS } from '../multiplayer/state';
+
+/** Ends whatever networked or ghost race is on and leaves its room, so that the next drive starts clean. */
+export function leaveRoom(): void {
+  if (!MPR.on && !MP.active && !GHOST.on) return;
+  MPR.on = false;
+  MPR.elim = 0;
+  MPR.draft = 0;
+  GHOST.on = false;
+  delete MP.peers.ghost;
+  delete PEER_VIS.ghost;
+  MP.leave();
+  MP.cancelMatch();
+  mpBotClear();
+  mpSeriesReset();
+  MPL.players.length = 0;
+  MPL.host = '';
+  peerAudioStopAll();
+}

@@ -1,0 +1,119 @@
+/** Going to the background, coming back, and the two restarts that the game asks for by itself. */
+
+import { resumeGameAudio } from '../audio/context';
+import { peerAudioStopAll } from '../audio/opponents';
+import { silenceEngine } from '../audio/silence';
+import { audio } from '../audio/state';
+import { adRetOnHidden } from '../career/result/adReturn';
+import { monoNow, wallNow } from '../core/clock';
+import { guard, report } from '../core/guard';
+import { ONB } from '../firstrun/state';
+import { garage } from '../garage/state';
+import { bridges } from '../host/bridges';
+import { KAYIT_BEKLE } from '../i18n/state';
+import { MP } from '../multiplayer/state';
+import { cloudGizlendi, ev, gateRelease, gencEylem, rstKaydet, svBye, svPing } from '../online/hooks';
+import { GATE, SV } from '../online/state';
+import { cloudSonraYukle } from '../profile/hooks';
+import { pfxBekci } from '../render/fx/hooks';
+import { adRetOnVisible, sellConfirmOpen } from '../shop/hooks';
+import { AD_RET, ADS, BILL } from '../shop/state';
+import { fpsgReset } from './frameRate';
+import { gpuGuardReset } from './graphics/gpuGuard';
+import { gpuProbe } from './graphics/gpuProbe';
+import { gfxgReset } from './graphics/settings';
+import { resetPacer } from './pacer';
+import { restartApp, saveUnsent, yenilemeUygula } from './restart';
+import { shell } from './state';
+import { lsGet, lsSet } from './storage';
+
+const LONGEST_ABSENCE_MS = 5 * 60_000;
+/** Still alive so long after asking for a restart: it is not coming. */
+const RST_BEKCI_MS = 3000;
+/** The cold restart's window after the page's start, and the least time between two. */
+const COLD_RESTART = { from: 6000, until: 15_000, retry: 500, apart: 5 * 60_000 };
+
+/** Wall time of going to the background; 0 in the foreground. */
+let HIDDEN_T = 0;
+let HIDE_TMR: ReturnType<typeof setTimeout> | undefined;
+
+/** "Visible again". */
+function gorunurDonus(): void {
+  HIDDEN_T = 0;
+  resetPacer();
+  fpsgReset();
+  gfxgReset();
+  gpuGuardReset();
+  SV.t = 0;
+  guard(svPing);
+  guard(resumeGameAudio);
+  setTimeout(() => gpuProbe(true), 1200);
+  guard(adRetOnVisible);
+}
+
+function bgQuitBekci(): void {
+  ev('rst_bekci');
+  HIDDEN_T = 0;
+  if (!document.hidden) gorunurDonus();
+}
+
+/** After a long absence the game starts afresh. */
+function bgQuit(): void {
+  if (restartApp()) setTimeout(bgQuitBekci, RST_BEKCI_MS);
+}
+
+function suspendSound(): void {
+  if (audio.AC?.state !== 'running') return;
+  audio.AC_RES_T = 0;
+  // After a quick return the suspension ends last, and must not leave the sound off.
+  audio.AC.suspend().then(() => !document.hidden && resumeGameAudio(), report);
+}
+
+function goToBackground(): void {
+  if (GATE.kapi) guard(gateRelease);
+  HIDDEN_T = wallNow();
+  guard(cloudGizlendi);
+  if (AD_RET.on) guard(adRetOnHidden);
+  else if (!ADS.busy) guard(svBye);
+  for (const silence of [silenceEngine, peerAudioStopAll, pfxBekci, suspendSound]) guard(silence);
+  HIDE_TMR = setTimeout(() => document.hidden && bgQuit(), LONGEST_ABSENCE_MS + 5000);
+}
+
+function visibilityChanged(): void {
+  clearTimeout(HIDE_TMR);
+  if (document.hidden) goToBackground();
+  else if (HIDDEN_T && wallNow() - HIDDEN_T > LONGEST_ABSENCE_MS) bgQuit();
+  else gorunurDonus();
+}
+
+function nobodyWouldNotice(): boolean {
+  const busy = AD_RET.on || ADS.busy || BILL.busy || garage.BUY_CONF || sellConfirmOpen() || ONB.on || MP.active;
+  return monoNow() <= COLD_RESTART.until && shell.SCREEN === 'menu' && !GATE.admitted && !busy;
+}
+
+function coldRestart(): void {
+  // Without the stored time a loop of restarts could begin.
+  if (!nobodyWouldNotice() || !lsSet('zq_rk_t', String(wallNow()))) return;
+  rstKaydet('sogukac');
+  yenilemeUygula(() => bridges.ZQUPD?.restart?.());
+}
+
+function tryColdRestart(): void {
+  if (monoNow() > COLD_RESTART.until) return;
+  if (!nobodyWouldNotice() || KAYIT_BEKLE.kilit) setTimeout(tryColdRestart, COLD_RESTART.retry);
+  else if (saveUnsent()) cloudSonraYukle(coldRestart);
+  else coldRestart();
+}
+
+/** In the native app: one restart shortly after a fresh start, while the player has not touched anything. */
+function armColdRestart(): void {
+  if (!bridges.ZQUPD?.restart || lsGet('zq_rk_kapali') === '1') return;
+  if (wallNow() - Number(lsGet('zq_rk_t')) < COLD_RESTART.apart) return;
+  setTimeout(tryColdRestart, Math.max(0, COLD_RESTART.from - monoNow()));
+}
+
+export function startLifecycle(): void {
+  document.addEventListener('visibilitychange', visibilityChanged);
+  for (const type of ['pointerdown', 'keydown']) window.addEventListener(type, () => gencEylem(), { capture: true });
+  armColdRestart();
+}

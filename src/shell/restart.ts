@@ -1,0 +1,49 @@
+import { wallNow } from '../core/clock';
+import { attempt } from '../core/guard';
+import { bridges } from '../host/bridges';
+import { CHZ, CLOUD } from '../online/state';
+import { lsGet, lsRemove, lsSet } from './storage';
+
+const LOGO_MARK = 'zq_logo_atla';
+const MARK_LASTS_MS = 20_000;
+
+/** Restarts through the native shell (true), or reloads the page (false). */
+export function restartApp(): boolean {
+  const { ZQDIAG, ZQUPD } = bridges;
+  const asked = (restart: () => void) =>
+    attempt(() => {
+      restart();
+      return true;
+    }, false);
+  if (ZQDIAG?.hardRestart && asked(() => ZQDIAG.hardRestart?.())) return true;
+  if (ZQUPD?.restart && asked(() => ZQUPD.restart?.())) return true;
+  location.reload();
+  return false;
+}
+
+/** Whether the account has progress that the server has not confirmed. */
+export function saveUnsent(): boolean {
+  return CLOUD.uid !== '' && (CLOUD.dirty || CLOUD.busy);
+}
+
+/** "Apply the refresh": leaves the marks that the next start reads, then restarts. False if `restart` throws. */
+export function yenilemeUygula(restart: () => void): boolean {
+  if (saveUnsent()) lsSet('zq_cloud_kirli', '1');
+  CHZ.yenilemeKilit = wallNow();
+  lsSet(LOGO_MARK, String(wallNow()));
+  try {
+    restart();
+    return true;
+  } catch {
+    CHZ.yenilemeKilit = 0;
+    lsRemove(LOGO_MARK);
+    return false;
+  }
+}
+
+/** "Skip the logo": whether the game restarted itself a moment ago. The mark serves once. */
+export function logoAtlaOku(): boolean {
+  const age = wallNow() - Number(lsGet(LOGO_MARK));
+  lsRemove(LOGO_MARK);
+  return age >= 0 && age < MARK_LASTS_MS;
+}

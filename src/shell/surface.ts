@@ -1,0 +1,60 @@
+import { roundTo } from '../core/math';
+import { shell } from './state';
+
+/** Every off-screen canvas that the game has made and that may still be alive. */
+const CVS_ALL: WeakRef<HTMLCanvasElement>[] = [];
+const BIG_PIXELS = 800 * 600;
+let pruneAt = 2048;
+
+/** A new off-screen canvas of at least 1 × 1 pixels, as its context; `.canvas` is the picture. */
+export function newSurface(w: number, h: number, options?: CanvasRenderingContext2DSettings): CanvasRenderingContext2D {
+  const canvas = document.createElement('canvas');
+  canvas.width = Math.max(1, w);
+  canvas.height = Math.max(1, h);
+  if (CVS_ALL.push(new WeakRef(canvas)) > pruneAt) pruneAt = 2048 + cvCensus().n;
+  const context = canvas.getContext('2d', options);
+  if (!context) throw new Error('no 2D context');
+  return context;
+}
+
+/** Gives a canvas's memory back at once, without waiting for the collector. It must not be drawn afterwards. */
+export function tvkSifirla(canvas: HTMLCanvasElement | null | undefined): void {
+  if (!canvas) return;
+  canvas.width = 0;
+  canvas.height = 0;
+}
+
+/** Lets drawing code that paints into `shell.ctx` paint into another context. */
+export function withContext<T>(context: CanvasRenderingContext2D, draw: () => T): T {
+  const before = shell.ctx;
+  shell.ctx = context;
+  try {
+    return draw();
+  } finally {
+    shell.ctx = before;
+  }
+}
+
+/** Pins a context's shadow blur to 0, or frees it again; drawing code goes on setting it either way. */
+export function pinShadowBlur(context: CanvasRenderingContext2D, pinned: boolean): void {
+  Reflect.deleteProperty(context, 'shadowBlur');
+  context.shadowBlur = 0;
+  if (pinned) Object.defineProperty(context, 'shadowBlur', { configurable: true, get: () => 0, set: () => {} });
+}
+
+/** Counts the live off-screen canvases: how many, their megapixels, and how many are big. */
+export function cvCensus(): { n: number; mpx: number; big: number } {
+  let n = 0;
+  let pixels = 0;
+  let big = 0;
+  for (const reference of CVS_ALL) {
+    const canvas = reference.deref();
+    if (!canvas) continue;
+    CVS_ALL[n++] = reference;
+    const size = canvas.width * canvas.height;
+    pixels += size;
+    if (size >= BIG_PIXELS) big++;
+  }
+  CVS_ALL.length = n;
+  return { n, mpx: roundTo(pixels / 1e6, 1), big };
+}

@@ -1,0 +1,87 @@
+/** Widgets are painted once at device resolution, then copied onto whole pixels. */
+import { monoNow } from '../core/clock';
+import type { Rect } from '../core/geometry';
+import { i18n } from '../i18n/state';
+import { shell } from './state';
+import { newSurface, pinShadowBlur, tvkSifirla, withContext } from './surface';
+
+const MOST_AREA = 160_000;
+const MOST_MISSES_A_SECOND = 40;
+
+export const UISPR = {
+  /** Least recently used first. */
+  m: new Map<string, { cv: HTMLCanvasElement }>(),
+  /** Room around a widget for its glow. */
+  PAD: 24,
+  max: 48,
+  /** Misses in the second that began at `missT`. */
+  miss: 0,
+  missT: 0,
+  /** The screen whose labels change too fast for baking to pay. */
+  offScr: '',
+};
+
+export function uiSprClear(): void {
+  for (const { cv } of UISPR.m.values()) tvkSifirla(cv);
+  UISPR.m.clear();
+  UISPR.offScr = '';
+}
+
+function missStorm(): boolean {
+  const now = monoNow();
+  if (now - UISPR.missT > 1000) {
+    UISPR.missT = now;
+    UISPR.miss = 0;
+  }
+  if (++UISPR.miss <= MOST_MISSES_A_SECOND) return false;
+  UISPR.offScr = shell.SCREEN;
+  return true;
+}
+
+function bake(r: Rect, draw: () => void): { cv: HTMLCanvasElement } | undefined {
+  const { RS } = shell;
+  const { PAD } = UISPR;
+  const c = newSurface(Math.ceil((r.w + 2 * PAD) * RS), Math.ceil((r.h + 2 * PAD) * RS));
+  if (shell.GQUAL === 'lo') pinShadowBlur(c, true);
+  c.setTransform(RS, 0, 0, RS, (PAD - r.x) * RS, (PAD - r.y) * RS);
+  try {
+    withContext(c, draw);
+    return { cv: c.canvas };
+  } catch {
+    // The caller draws directly instead, and meets the error there if it stays.
+    return undefined;
+  }
+}
+
+function spriteOf(kind: string, r: Rect, argsKey: string, draw: () => void): HTMLCanvasElement | undefined {
+  if (!(r.w > 0 && r.h > 0) || r.w * r.h > MOST_AREA || UISPR.offScr === shell.SCREEN) return undefined;
+  const key = `${kind}|${argsKey}|${Math.round(r.w)}x${Math.round(r.h)}|${shell.RS.toFixed(3)}|${shell.GQUAL}|${i18n.LANG}`;
+  const sprite = UISPR.m.get(key) ?? (missStorm() ? undefined : bake(r, draw));
+  if (!sprite) return undefined;
+  UISPR.m.delete(key);
+  UISPR.m.set(key, sprite);
+  if (UISPR.m.size > UISPR.max) {
+    const [[oldest, { cv }]] = UISPR.m;
+    UISPR.m.delete(oldest);
+    tvkSifirla(cv);
+  }
+  return sprite.cv;
+}
+
+/**
+ * Draws a widget from its sprite (true), or directly (false). `argsKey` must change whenever its look does.
+ * Only for a context under the plain `RS` transform: not in scrolled or zoomed content.
+ */
+export function uiSpr(kind: string, r: Rect | null, argsKey: string, draw: () => void): boolean {
+  const sprite = r && spriteOf(kind, r, argsKey, draw);
+  if (!sprite) {
+    draw();
+    return false;
+  }
+  const { ctx, RS } = shell;
+  ctx.save();
+  ctx.resetTransform();
+  ctx.drawImage(sprite, Math.round((r.x - UISPR.PAD) * RS), Math.round((r.y - UISPR.PAD) * RS));
+  ctx.restore();
+  return true;
+}

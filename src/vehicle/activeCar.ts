@@ -1,0 +1,82 @@
+/** Which car the player drives: restored at the start, and switched with everything that belongs to it. */
+import { own } from '../core/json';
+import { garApply, garSnap } from '../garage/record';
+import { saveUpg } from '../garage/saves';
+import { CARS_OWN, GAR_ALL, garage } from '../garage/state';
+import { forgetCarPictures } from '../garage/variants';
+import { prizeSaveProactive, prizeSyncCancel } from '../league/hooks';
+import { PRIZE } from '../league/state';
+import { mpOdaBildir } from '../multiplayer/hooks';
+import { MPL } from '../multiplayer/state';
+import { CLOUD } from '../online/state';
+import { dmgApply, dmgSnap, saveDmg } from '../render/fx/damageStore';
+import { CARS_PENDING } from '../shell/carGates';
+import { lsGet, lsSet } from '../shell/storage';
+import { CARS } from './cars';
+import { priceApply } from './prices';
+import { mpZqrBildir } from './ratingNotice';
+import { vehicle } from './state';
+
+const DEFAULT_CAR = 'hatch';
+
+/** In the catalogue, and not waiting for a newer app. */
+function drivable(id: string): boolean {
+  return own(CARS, id) !== undefined && !CARS_PENDING[id];
+}
+
+/** The stored choice if the player may drive it, else a car that they own. */
+function carToRestore(): string {
+  const stored = lsGet('zq_car') ?? '';
+  const id = drivable(stored) && (CARS_OWN[stored] || garage.CARS_ESKI_KAYIT) ? stored : DEFAULT_CAR;
+  // Whoever played before cars had to be bought keeps the one they drove.
+  if (garage.CARS_ESKI_KAYIT) CARS_OWN[id] = 1;
+  if (CARS_OWN[id]) return id;
+
+  const fallback = Object.keys(CARS_OWN).find((owned) => CARS_OWN[owned] && drivable(owned)) ?? DEFAULT_CAR;
+  lsSet('zq_car', fallback);
+  return fallback;
+}
+
+/** At the start, once the garage and the stored damage are loaded. */
+export function restoreActiveCar(): void {
+  const id = carToRestore();
+  vehicle.CAR = id;
+  priceApply(id);
+  if (garage.GARCUR !== id) {
+    garSnap();
+    // A save from before each car had its own garage: its one set of parts belongs to the car being driven.
+    if (garage.GAR_LEGACY && GAR_ALL[garage.GARCUR] && !GAR_ALL[id]) {
+      GAR_ALL[id] = GAR_ALL[garage.GARCUR];
+      delete GAR_ALL[garage.GARCUR];
+    }
+    garApply(id);
+    saveUpg();
+  }
+  dmgApply(id);
+}
+
+/** Makes a catalogue car the active one. */
+export function setCar(id: string): void {
+  if (id !== garage.GARCUR) {
+    garSnap();
+    garApply(id);
+    saveUpg();
+  }
+  if (id !== vehicle.CAR) {
+    dmgSnap();
+    vehicle.CAR = id;
+    dmgApply(id);
+    saveDmg();
+  }
+  lsSet('zq_car', id);
+  priceApply(id);
+  forgetCarPictures();
+  CLOUD.dirty = true;
+  if (MPL.showPrize) {
+    prizeSyncCancel();
+    PRIZE.proactiveSig = '';
+    prizeSaveProactive();
+  }
+  mpZqrBildir(true);
+  mpOdaBildir(true);
+}

@@ -1,0 +1,595 @@
+// Written by `npm run art -- cars` from the measurements the pictures are drawn from. Do not edit.
+
+type Point = [x: number, y: number];
+type Ellipse = [x: number, y: number, rx: number, ry: number, degrees: number];
+type Rect = [x: number, y: number, w: number, h: number];
+
+/** Where things are on a car's side picture. Car units are 0.115 × (picture pixels − origin). */
+export interface CarGeometry {
+  W: number;
+  H: number;
+  /** Rear and front hub, picture pixels. */
+  wheels: [Point, Point];
+  /** Nominal wheel radius; the arch is open to `wr` + 10. */
+  wr: number;
+  tireR: number;
+  tireRByWheel?: [rear: number, front: number];
+  /** Drawing scale that gives all cars their true size against each other. */
+  art: number;
+  ox: number;
+  oy: number;
+  /** Beam origin, car units. */
+  light: Point;
+  lightAt?: Point;
+  lensP: Ellipse;
+  /** Headlamp outline, picture pixels. */
+  lensPoly?: Point[];
+  /** Raised pop-up lamp: rear-bottom, front-bottom, front-top, rear-top, picture pixels. */
+  popupPoly?: [Point, Point, Point, Point];
+  /** Hidden headlamps: a beam, but no lit lens. */
+  farGizli?: 1;
+  /** Tail lamp, tail pipe and bonnet, car units. */
+  rlight: Point;
+  tailP: Ellipse;
+  exhP: Point;
+  hoodP: Point;
+  /** Row of the window line, for the metallic paint's reflection band. */
+  beltY?: number;
+}
+
+export const CAR_GEOMETRY: Record<string, CarGeometry> = {
+  c8z06: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [317, 493],
+      [1081, 496],
+    ],
+    wr: 99,
+    tireR: 96,
+    tireRByWheel: [99, 96],
+    art: 1.062,
+    ox: 128,
+    oy: 140,
+    light: [128.5, 33.8],
+    lensP: [128.5, 33.8, 4.5, 3, 0],
+    lensPoly: [
+      [1181, 412],
+      [1210, 402],
+      [1257, 426],
+      [1299, 454],
+      [1288, 464],
+      [1238, 446],
+    ],
+    rlight: [-4.5, 25.8],
+    tailP: [-4.5, 25.8, 2.6, 2.6, 0],
+    exhP: [-9, 39.7],
+    hoodP: [103.2, 23.8],
+  },
+  charger69: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [383, 508],
+      [1121, 508],
+    ],
+    wr: 84,
+    tireR: 84,
+    art: 1.2,
+    ox: 128,
+    oy: 140,
+    light: [139.4, 29.9],
+    lensP: [139.4, 29.9, 4.5, 3, 0],
+    rlight: [-7.4, 30.3],
+    tailP: [-7.4, 30.3, 2.6, 2.6, 0],
+    exhP: [-4.6, 41.9],
+    hoodP: [108.4, 25],
+  },
+  charger70: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [383, 501],
+      [1121, 507],
+    ],
+    wr: 91,
+    tireR: 85,
+    tireRByWheel: [91, 85],
+    art: 1.2,
+    ox: 128,
+    oy: 140,
+    light: [139.4, 29.9],
+    lensP: [139.4, 29.9, 4.5, 3, 0],
+    rlight: [-7.4, 30.3],
+    tailP: [-7.4, 30.3, 2.6, 2.6, 0],
+    exhP: [-4.6, 41.9],
+    hoodP: [108.4, 25],
+  },
+  civicr: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [325, 494],
+      [1108, 494],
+    ],
+    wr: 98,
+    tireR: 98,
+    art: 1.028,
+    ox: 128,
+    oy: 140,
+    light: [132.6, 29.2],
+    lensP: [132.6, 29.2, 4.5, 3, 0],
+    lensPoly: [
+      [1212, 392],
+      [1239, 369],
+      [1294, 379],
+      [1331, 392],
+      [1342, 412],
+      [1299, 410],
+      [1253, 402],
+    ],
+    rlight: [-4.1, 23.4],
+    tailP: [-4.1, 23.4, 2.6, 2.6, 0],
+    exhP: [-7.8, 43.5],
+    hoodP: [106, 20],
+  },
+  evo8: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [328, 498],
+      [1102, 498],
+    ],
+    wr: 94,
+    tireR: 94,
+    art: 1.011,
+    ox: 128,
+    oy: 140,
+    light: [133.3, 28.2],
+    lensP: [133.3, 28.2, 4.5, 3, 0],
+    lensPoly: [
+      [1224, 386],
+      [1248, 358],
+      [1298, 369],
+      [1327, 381],
+      [1339, 409],
+      [1289, 406],
+    ],
+    rlight: [-4.1, 24],
+    tailP: [-4.1, 24, 2.6, 2.6, 0],
+    exhP: [-8.6, 43.8],
+    hoodP: [105.2, 19.8],
+  },
+  golf: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [315, 496],
+      [1122, 496],
+    ],
+    wr: 96,
+    tireR: 96,
+    art: 0.914,
+    ox: 128,
+    oy: 140,
+    light: [135.8, 25.4],
+    lensP: [135.8, 25.4, 4.5, 3, 0],
+    lensPoly: [
+      [1296, 383],
+      [1298, 339],
+      [1318, 340],
+      [1324, 382],
+    ],
+    rlight: [-3.1, 24.2],
+    tailP: [-3.1, 24.2, 2.6, 2.6, 0],
+    exhP: [-5.4, 42],
+    hoodP: [106.8, 17.6],
+  },
+  golf8: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [292, 492],
+      [1097, 492],
+    ],
+    wr: 100,
+    tireR: 100,
+    art: 0.974,
+    ox: 128,
+    oy: 140,
+    light: [133.5, 27.9],
+    lensP: [133.5, 27.9, 4.5, 3, 0],
+    lensPoly: [
+      [1213, 381],
+      [1240, 360],
+      [1286, 362],
+      [1326, 374],
+      [1347, 389],
+      [1341, 402],
+      [1302, 399],
+      [1253, 393],
+    ],
+    rlight: [-3.4, 22.4],
+    tailP: [-3.4, 22.4, 2.6, 2.6, 0],
+    exhP: [-8.3, 43.2],
+    hoodP: [104.4, 17.5],
+  },
+  hatch: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [306, 515],
+      [1090, 515],
+    ],
+    wr: 96,
+    tireR: 90,
+    art: 0.935,
+    ox: 83,
+    oy: 153,
+    light: [137.3, 26.9],
+    lensP: [137.3, 26.9, 4.5, 3, 0],
+    lensPoly: [
+      [1252, 409],
+      [1256, 362],
+      [1291, 368],
+      [1310, 407],
+    ],
+    rlight: [-0.1, 24.5],
+    tailP: [-0.1, 24.5, 2.6, 2.6, 0],
+    exhP: [-2.1, 41.4],
+    hoodP: [108.4, 18.6],
+  },
+  honda: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [280, 496],
+      [1106, 496],
+    ],
+    wr: 96,
+    tireR: 96,
+    art: 0.945,
+    ox: 128,
+    oy: 140,
+    light: [133.3, 30],
+    lensP: [133.3, 30, 4.5, 3, 0],
+    lensPoly: [
+      [1223, 406],
+      [1245, 376],
+      [1295, 385],
+      [1330, 399],
+      [1343, 422],
+      [1289, 418],
+    ],
+    rlight: [-5.7, 24],
+    tailP: [-5.7, 24, 2.6, 2.6, 0],
+    exhP: [-9.1, 43.2],
+    hoodP: [105.2, 20.7],
+  },
+  huracan: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [236, 448],
+      [1042, 458],
+    ],
+    wr: 120,
+    tireR: 107,
+    tireRByWheel: [113, 107],
+    art: 0.969,
+    ox: 128,
+    oy: 113,
+    light: [126.6, 33.6],
+    lensP: [126.6, 33.6, 4.5, 3, 0],
+    lensPoly: [
+      [1162, 375],
+      [1187, 368],
+      [1239, 397],
+      [1288, 431],
+      [1276, 440],
+      [1220, 418],
+    ],
+    rlight: [-8.7, 25],
+    tailP: [-8.7, 25, 2.6, 2.6, 0],
+    exhP: [-12, 35.1],
+    hoodP: [98, 21.6],
+  },
+  impreza: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [339, 497],
+      [1092, 497],
+    ],
+    wr: 95,
+    tireR: 95,
+    art: 0.999,
+    ox: 128,
+    oy: 140,
+    light: [133.6, 28.7],
+    lensP: [133.6, 28.7, 4.5, 3, 0],
+    lensPoly: [
+      [1231, 395],
+      [1252, 365],
+      [1293, 371],
+      [1326, 386],
+      [1343, 411],
+      [1293, 411],
+    ],
+    rlight: [-4.3, 24.6],
+    tailP: [-4.3, 24.6, 2.6, 2.6, 0],
+    exhP: [-8.3, 43.5],
+    hoodP: [104, 19.8],
+  },
+  m2: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [335, 492],
+      [1133, 492],
+    ],
+    wr: 100,
+    tireR: 100,
+    art: 1.006,
+    ox: 128,
+    oy: 140,
+    light: [134, 28.3],
+    lensP: [134, 28.3, 4.5, 3, 0],
+    lensPoly: [
+      [1230, 388],
+      [1257, 361],
+      [1304, 369],
+      [1337, 382],
+      [1350, 402],
+      [1307, 402],
+      [1265, 398],
+    ],
+    rlight: [-3.8, 23.4],
+    tailP: [-3.8, 23.4, 2.6, 2.6, 0],
+    exhP: [-7.6, 43.2],
+    hoodP: [108.8, 19.2],
+  },
+  mini65: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [385, 505],
+      [1074, 505],
+    ],
+    wr: 87,
+    tireR: 87,
+    art: 0.881,
+    ox: 128,
+    oy: 140,
+    light: [121.9, 27.4],
+    lensP: [121.9, 27.4, 4.5, 3, 0],
+    lensPoly: [
+      [1199, 378],
+      [1198, 368],
+      [1196, 359],
+      [1193, 353],
+      [1188, 351],
+      [1184, 353],
+      [1181, 359],
+      [1178, 368],
+      [1178, 378],
+      [1178, 388],
+      [1181, 397],
+      [1184, 403],
+      [1188, 405],
+      [1193, 403],
+      [1196, 397],
+      [1198, 388],
+    ],
+    rlight: [9.9, 26.7],
+    tailP: [9.9, 26.7, 2.6, 2.6, 0],
+    exhP: [8.4, 43.1],
+    hoodP: [101, 16.9],
+  },
+  p993: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [377, 490],
+      [1096, 492],
+    ],
+    wr: 102,
+    tireR: 100,
+    tireRByWheel: [102, 100],
+    art: 0.942,
+    ox: 128,
+    oy: 140,
+    light: [134.1, 29.5],
+    lensP: [134.1, 29.5, 4.5, 3, 0],
+    lensPoly: [
+      [1307, 391],
+      [1302, 382],
+      [1296, 375],
+      [1290, 371],
+      [1284, 371],
+      [1279, 375],
+      [1277, 382],
+      [1277, 392],
+      [1280, 402],
+      [1285, 411],
+      [1291, 418],
+      [1298, 422],
+      [1304, 422],
+      [1308, 418],
+      [1311, 410],
+      [1310, 401],
+    ],
+    rlight: [-4.2, 28.8],
+    tailP: [-4.2, 28.8, 2.6, 2.6, 0],
+    exhP: [-6.2, 42.9],
+    hoodP: [104.1, 20.4],
+  },
+  r34: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [333, 497],
+      [1104, 497],
+    ],
+    wr: 95,
+    tireR: 95,
+    art: 1.03,
+    ox: 128,
+    oy: 140,
+    light: [132.9, 29.3],
+    lensP: [132.9, 29.3, 4.5, 3, 0],
+    lensPoly: [
+      [1224, 400],
+      [1233, 373],
+      [1296, 381],
+      [1327, 388],
+      [1335, 414],
+      [1288, 411],
+    ],
+    rlight: [-5.7, 25.5],
+    tailP: [-5.7, 25.5, 2.6, 2.6, 0],
+    exhP: [-8.4, 43.6],
+    hoodP: [105.6, 21.2],
+  },
+  rs6c8: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [332, 496],
+      [1111, 496],
+    ],
+    wr: 96,
+    tireR: 96,
+    art: 1.12,
+    ox: 128,
+    oy: 140,
+    light: [132.3, 31.3],
+    lensP: [132.3, 31.3, 4.5, 3, 0],
+    lensPoly: [
+      [1207, 414],
+      [1231, 390],
+      [1279, 395],
+      [1316, 404],
+      [1333, 415],
+      [1330, 430],
+      [1289, 427],
+      [1244, 422],
+    ],
+    rlight: [-3.5, 25.9],
+    tailP: [-3.5, 25.9, 2.6, 2.6, 0],
+    exhP: [-6.9, 44.2],
+    hoodP: [107, 21.9],
+  },
+  rx7: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [329, 495],
+      [1075, 495],
+    ],
+    wr: 97,
+    tireR: 97,
+    art: 0.969,
+    ox: 128,
+    oy: 140,
+    light: [136.9, 38.9],
+    lensP: [136.9, 38.9, 4.5, 3, 0],
+    lensPoly: [
+      [1280, 476],
+      [1286, 462],
+      [1323, 469],
+      [1350, 479],
+      [1355, 492],
+      [1316, 489],
+    ],
+    rlight: [-4.3, 27.2],
+    tailP: [-4.3, 27.2, 2.6, 2.6, 0],
+    exhP: [-7.7, 43.7],
+    hoodP: [101.8, 22.8],
+  },
+  sahin: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [353, 498],
+      [1142, 498],
+    ],
+    wr: 94,
+    tireR: 94,
+    art: 0.94,
+    ox: 128,
+    oy: 140,
+    light: [139.6, 25.6],
+    lensP: [139.6, 25.6, 4.5, 3, 0],
+    lensPoly: [
+      [1323, 392],
+      [1326, 332],
+      [1356, 337],
+      [1364, 389],
+    ],
+    rlight: [-7.6, 24.8],
+    tailP: [-7.6, 24.8, 2.6, 2.6, 0],
+    exhP: [-7.8, 41.1],
+    hoodP: [109.4, 17.6],
+  },
+  supra: {
+    W: 1408,
+    H: 768,
+    wheels: [
+      [336, 498],
+      [1081, 498],
+    ],
+    wr: 94,
+    tireR: 94,
+    art: 1.02,
+    ox: 128,
+    oy: 140,
+    light: [130.7, 33.7],
+    lensP: [130.7, 33.7, 4.5, 3, 0],
+    lensPoly: [
+      [1201, 420],
+      [1221, 397],
+      [1262, 410],
+      [1303, 432],
+      [1327, 456],
+      [1312, 461],
+      [1265, 450],
+      [1224, 435],
+    ],
+    rlight: [-4.2, 27.7],
+    tailP: [-4.2, 27.7, 2.6, 2.6, 0],
+    exhP: [-7.7, 43.9],
+    hoodP: [102.9, 23],
+  },
+};
+
+/** Side exhausts by car and kit ('*': any other), as fractions of the wheelbase ahead of and below the rear hub. */
+export const YAN_EGZ: Record<string, Record<string, Point[]>> = {
+  viperacr: {
+    1: [
+      [0.231, 0.046],
+      [0.478, 0.039],
+    ],
+    5: [[0.463, 0.041]],
+    8: [[0.455, 0.039]],
+    '*': [[0.231, 0.046]],
+  },
+  transam77: { 7: [[0.205, 0.049]] },
+  superbird70: { 19: [[0.191, 0.047]] },
+};
+
+/** The car that lifts its nose: lowest rear bumper point x, y; rear hub x, y; ground row. */
+export const LIFT_GEOMETRY: [number, number, number, number, number] = [115, 468, 388, 471, 547];
+
+/** The police livery's roof bar (`sp`: where red meets blue) and its grille flasher `gr`, picture pixels. */
+export const POLICE_BAR: {
+  x0: number;
+  x1: number;
+  y0: number;
+  y1: number;
+  sp: number;
+  gr: Point;
+} = { x0: 534, x1: 615, y0: 167, y1: 179, sp: 574.5, gr: [1311, 452] };
+
+/** Where the opening film's door frames (ajar to wide open) and cabin picture lie on the base picture. */
+export const INTRO_DOOR: Record<string, { door: [Rect, Rect, Rect]; cab: Rect }> = {};

@@ -1,0 +1,78 @@
+/** The race screen's bottom row: its panel and the three pedals. */
+import { hexA } from '../../core/color';
+import { clamp01 } from '../../core/math';
+import { _L } from '../../i18n/text';
+import { CTRL_Y } from '../../render/layout';
+import { roundRect } from '../../shell/canvas';
+import { boldFont, font } from '../../shell/fonts';
+import { pedgCiz } from '../../shell/input/pedalGuide';
+import { PEDG, shell } from '../../shell/state';
+import { BITE_BAND, PED_H, PED_Y, PEDAL_KEYS, PEDALS, type PedalKey, pedalKnobY } from '../controlLayout';
+import { S } from '../state';
+import { drawLever } from './drawLever';
+import { fill, outline, shading, write } from './pen';
+
+const KNOB_H = 30;
+const PERCENTAGES = Array.from({ length: 101 }, (_, percent) => `%${percent}`);
+const TRAVEL_COLOURS = PEDAL_KEYS.map((key) => hexA(PEDALS[key].color, 0.22));
+
+const panelShading = shading('ctrl', () => [CTRL_Y, shell.DH], '#161c27', '#0b0e14');
+
+function drawPanel(): void {
+  const { ctx, DW, DH } = shell;
+  ctx.fillStyle = panelShading();
+  ctx.fillRect(0, CTRL_Y, DW, DH - CTRL_Y);
+  ctx.fillStyle = '#2c3648';
+  ctx.fillRect(0, CTRL_Y - 1, DW, 2);
+
+  // The pedal guide's warning takes the hint's place.
+  if (PEDG.uyarT > 0) return;
+  ctx.textAlign = 'left';
+  const hint = shell.FREN_MOD === 'tut' ? _L('DEBRİYAJ/GAZ/FREN yaylı') : _L('DEBRİYAJ/GAZ yaylı');
+  write(hint, 16, 336, font(9), '#5c6b80');
+}
+
+function drawBiteBand(x: number, w: number): void {
+  const { ctx } = shell;
+  const top = PED_Y + BITE_BAND.from * PED_H;
+  const height = (BITE_BAND.to - BITE_BAND.from) * PED_H;
+  ctx.fillStyle = 'rgba(78,205,196,0.16)';
+  ctx.fillRect(x + 1, top, w - 2, height);
+  write(_L('KAVRAMA'), x + w / 2, top + 13, boldFont(9), '#4ecdc4', w - 12);
+  write(_L('NOKTASI'), x + w / 2, top + 24, boldFont(9), '#4ecdc4', w - 12);
+}
+
+function drawKnob(x: number, w: number, y: number, colour: string): void {
+  const { ctx } = shell;
+  roundRect(x + 8, y, w - 16, KNOB_H, 8);
+  fill(colour);
+  ctx.fillStyle = 'rgba(255,255,255,0.3)';
+  ctx.fillRect(x + 15, y + 2, w - 30, 1);
+  ctx.fillStyle = 'rgba(0,0,0,0.35)';
+  ctx.fillRect(x + 20, y + 10, w - 40, 2);
+  ctx.fillRect(x + 20, y + 18, w - 40, 2);
+}
+
+function drawPedal(key: PedalKey, travelColour: string): void {
+  const { x, w, label, color } = PEDALS[key];
+  const value = clamp01(S[key]);
+  roundRect(x, PED_Y, w, PED_H, 12);
+  fill('#0d1119');
+  outline('#2c3648', 1.5);
+  if (key === 'clutch') drawBiteBand(x, w);
+  roundRect(x + 5, PED_Y + 5, w - 10, 14 + value * (PED_H - 24), 8);
+  fill(travelColour);
+  drawKnob(x, w, pedalKnobY(value), color);
+  write(_L(label), x + w / 2, PED_Y + PED_H + 18, boldFont(12), '#c8d2e0', w + 6);
+  write(PERCENTAGES[Math.round(value * 100)], x + w / 2, PED_Y + PED_H + 32, font(10), '#8593a8');
+}
+
+export function drawControls(): void {
+  const { ctx } = shell;
+  ctx.textBaseline = 'alphabetic';
+  drawPanel();
+  ctx.textAlign = 'center';
+  for (let i = 0; i < PEDAL_KEYS.length; i++) drawPedal(PEDAL_KEYS[i], TRAVEL_COLOURS[i]);
+  pedgCiz();
+  drawLever();
+}

@@ -1,0 +1,108 @@
+/** How much fuel a drive needs, and how much it is given. */
+import { GRAVITY } from './constants';
+import { bsfcMul, burnRate, FUEL_WORK, fuelMul } from './consumption';
+import { setupKey } from './estimator';
+import { revK } from './revs';
+import { NEUTRAL_TUNING, ownSetup, type TuningOverride, withTuning } from './setup';
+import { S } from './state';
+import { SIM_DT, StraightRun } from './straightRun';
+
+/** Loads are worked out for this tuning: whoever tunes for power pays for it in range. */
+export const FUEL_NEUTRAL = NEUTRAL_TUNING;
+/** Extra load of police levels. */
+export const POLIS_FUEL_MUL = 1.35;
+/** The distances of the tuning screen's fuel plan, m. */
+export const FUEL_PLAN_D = [1000, 5000, 8000];
+
+const MOST_STEPS = 36_000;
+const SHIFT_TIME = 0.18;
+/** The car never rolls slower (m/s), so the distance always grows. */
+const CRAWL = 0.4;
+const DRIVETRAIN_EFFICIENCY = 0.88;
+const MARGINS = [
+  { upTo: 700, factor: 2.3 },
+  { upTo: 1200, factor: 1.9 },
+  { upTo: 2200, factor: 1.7 },
+  { upTo: 3200, factor: 1.5 },
+  { upTo: 5200, factor: 1.34 },
+];
+const LONG_MARGIN = 1.26;
+
+export interface FuelRun {
+  /** Litres burnt. */
+  fuel: number;
+  /** Seconds driven, and m/s at the end. */
+  t: number;
+  v: number;
+  /** The distance was covered within ten minutes. */
+  done: boolean;
+}
+
+/** Drives `dist` metres flat out, with `climb` metres of ascent and, if given, another tuning than the car's own. */
+export function fuelSim(dist: number, climb = 0, ovr?: TuningOverride | null, ofCar = ownSetup()): FuelRun {
+  const setup = ovr ? withTuning(ofCar, ovr) : ofCar;
+  const run = new StraightRun(setup);
+  const shiftAt = run.ceiling - 150 * revK(setup);
+  let covered = 0;
+  let fuel = 0;
+  let steps = 0;
+  for (; covered < dist && steps < MOST_STEPS; steps++) {
+    const midShift = run.shifting > 0;
+    let force = run.pull();
+    if (!midShift && run.rpm > shiftAt && !run.inTopGear) {
+      run.changeUp(SHIFT_TIME);
+      force = 0;
+    }
+    run.roll(force, CRAWL);
+    covered += run.speed * SIM_DT;
+    fuel += burnRate(run.torque, run.rpm, 1, setup) * SIM_DT;
+  }
+  const climbWork = (setup.car.mass * GRAVITY * Math.max(0, climb)) / DRIVETRAIN_EFFICIENCY;
+  fuel += climbWork * FUEL_WORK * bsfcMul(1) * fuelMul(setup);
+  return { fuel, t: steps * SIM_DT, v: run.speed, done: covered >= dist };
+}
+
+/** Factor on the simulated need: generous on short drives, where one fumbled launch weighs most. */
+export function fuelMargin(dist: number): number {
+  return MARGINS.find(({ upTo }) => dist <= upTo)?.factor ?? LONG_MARGIN;
+}
+
+/** Litres to load, in steps of 0.05. */
+export function raceFuelLoad(dist: number, climb = 0, mul = 1): number {
+  const litres = fuelSim(dist, climb, FUEL_NEUTRAL).fuel * fuelMargin(dist) * mul;
+  return Math.max(0.3, Math.round(litres * 20) / 20);
+}
+
+/** Fills the tank for a drive. */
+export function fuelSetup(dist = 0, climb = 0, mul = 1): void {
+  S.fuel = S.fuelCap = raceFuelLoad(dist, climb, mul);
+  S.fuelGoal = dist;
+  S.fuelLegacy = false;
+  S.fuelLpm = S.fuelWarn = S.fuelRate = S.fuelLow = S.fuelChimeT = 0;
+}
+
+export interface FuelPlanRow {
+  /** Metres. */
+  d: number;
+  /** Litres loaded, and litres that the car's tuning needs. */
+  cap: number;
+  need: number;
+  /** Enough, tight, too little. */
+  st: 1 | 0 | -1;
+}
+
+function planRow(d: number): FuelPlanRow {
+  const cap = raceFuelLoad(d);
+  const need = fuelSim(d).fuel;
+  if (need <= 0.86 * cap) return { d, cap, need, st: 1 };
+  return { d, cap, need, st: need <= cap ? 0 : -1 };
+}
+
+const FPLANC = { key: '', val: [] as FuelPlanRow[] };
+
+/** Whether a race's load lasts with the car's tuning, at three distances. */
+export function fuelPlan(): readonly FuelPlanRow[] {
+  const key = setupKey(ownSetup());
+  if (FPLANC.key !== key) Object.assign(FPLANC, { key, val: FUEL_PLAN_D.map(planRow) });
+  return FPLANC.val;
+}

@@ -1,0 +1,222 @@
+/**
+ * The test bench: the built game in headless Chromium, with its time in the test's hands.
+ *
+ *     const game = await openGame({ storage: { zq_money: 5000 } });
+ *     await game.eval('startFreeRide()');      // every export and shared value is in scope by its own name
+ *     await game.press('d', 0.5);              // the throttle key, for half a second of frames
+ *     await game.tap(480, 362);                // design units
+ *     await game.frames(60);
+ *     expect(await game.get('S.speed')).toBeGreaterThan(0);
+ *     expect(game.errors).toEqual([]);
+ *
+ * Nothing moves between the calls: no frame, no timer, no clock. A test file ends with `afterAll(closeGames)`.
+ */
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { findChromium, NO_CHROMIUM } from '../tools/chromium.mjs';
+import type { PageOptions } from './bench/page';
+import type { DrawCall } from './bench/recorder';
+
+export type { DrawCall };
+
+export interface GameOptions {
+  /** The window, 960 × 540 unless given, and its pixel ratio. */
+  width?: number;
+  height?: number;
+  ratio?: number;
+  /** Texts are stored as they are, other values signed; null leaves out an entry of the returning player. */
+  storage?: Record<string, unknown>;
+  /** Empty storage, in place of a player who has been through the first run. */
+  firstLaunch?: boolean;
+  /** Stays at the first instant, with splash and loading screen still to come. */
+  launch?: boolean;
+  /** A query text, with its "?". */
+  query?: string;
+  /** The device's language and its graphics chip. */
+  locale?: string;
+  renderer?: string;
+  seed?: number;
+  /** Runs before the page loads: for routes and bridge objects. */
+  prepare?(page: Page): Promise<unknown>;
+}
+
+const RETURNING_PLAYER = {
+  plain: { zq_lang: 'tr', zq_onb: '1', zq_onbt: '1', zq_secici: '1', zq_tos: '{"v":1,"t":1}' },
+  signed: { zq_cars: { hatch: 1 }, zq_nick: { n: 'PILOT', t: 1 } },
+};
+const EPOCH = Date.UTC(2027, 0, 15, 9);
+/** Longer than splash and loading screen together. */
+const LAUNCH_SECONDS = 12;
+const BROWSER_FLAGS = [
+  '--disable-gpu',
+  '--disable-quic',
+  '--autoplay-policy=no-user-gesture-required',
+  '--enable-precise-memory-info',
+  '--js-flags=--expose-gc',
+];
+
+export class Game {
+  /** Errors that the page has thrown or logged. Missing files are not among them. */
+  readonly errors: string[] = [];
+  readonly page: Page;
+
+  constructor(page: Page) {
+    this.page = page;
+    page.on('pageerror', (error) => this.errors.push(error.stack ?? error.message));
+    page.on('console', (message) => {
+      if (message.type() === 'error' && !message.text().startsWith('Failed to load')) this.errors.push(message.text());
+    });
+  }
+
+  /** Runs a script in the page and gives the value of its last statement, awaited. */
+  eval<T = unknown>(script: string): Promise<T> {
+    return this.page.evaluate((text) => bench.runScript(text), script) as Promise<T>;
+  }
+
+  /** A value by its name or path: 'DW', 'S.speed'. */
+  get<T = unknown>(name: string): Promise<T> {
+    return this.eval<T>(name);
+  }
+
+  async set(name: string, value: unknown): Promise<void> {
+    await this.eval(`${name} = ${JSON.stringify(value)}`);
+  }
+
+  /** Callbacks of a display of `hz`; only the last one pays for pixels. The script `each` runs before every one. */
+  frames(count: number, hz = 60, each?: string): Promise<void> {
+    return this.page.evaluate((call) => bench.frames(call.count, call.hz, call.each), { count, hz, each });
+  }
+
+  /** Lets time pass without frames: timers fire and loads end. */
+  wait(seconds: number): Promise<void> {
+    return this.page.evaluate((time) => bench.wait(time), seconds);
+  }
+
+  private pointer(type: string, x: number, y: number, finger: number): Promise<void> {
+    return this.page.evaluate((call) => bench.pointer(call.type, call.x, call.y, call.finger), { type, x, y, finger });
+  }
+
+  down(x: number, y: number, finger = 1): Promise<void> {
+    return this.pointer('pointerdown', x, y, finger);
+  }
+
+  move(x: number, y: number, finger = 1): Promise<void> {
+    return this.pointer('pointermove', x, y, finger);
+  }
+
+  up(x: number, y: number, finger = 1): Promise<void> {
+    return this.pointer('pointerup', x, y, finger);
+  }
+
+  /** Down and up, then one frame. */
+  async tap(x: number, y: number): Promise<void> {
+    await this.down(x, y);
+    await this.up(x, y);
+    await this.frames(1);
+  }
+
+  /** Taps the middle of the rectangle that an expression gives: 'MENU_PLAY'. */
+  async tapOn(rect: string): Promise<void> {
+    const { x, y, w, h } = await this.get<{ x: number; y: number; w: number; h: number }>(rect);
+    await this.tap(x + w / 2, y + h / 2);
+  }
+
+  keyDown(key: string): Promise<void> {
+    return this.page.evaluate((name) => bench.key('keydown', name), key);
+  }
+
+  keyUp(key: string): Promise<void> {
+    return this.page.evaluate((name) => bench.key('keyup', name), key);
+  }
+
+  /** Holds a key for so many seconds of frames, at least one frame. */
+  async press(key: string, seconds = 0): Promise<void> {
+    await this.keyDown(key);
+    await this.frames(Math.max(1, Math.round(seconds * 60)));
+    await this.keyUp(key);
+  }
+
+  /** Sends the page to the background, or brings it back. */
+  setHidden(hidden: boolean): Promise<void> {
+    return this.page.evaluate((state) => bench.setHidden(state), hidden);
+  }
+
+  /** The calls on the main context in the next frames. */
+  drawn(frames = 1): Promise<DrawCall[]> {
+    return this.page.evaluate((count) => bench.drawn(count), frames);
+  }
+
+  /** The texts written in the next frame, without those baked into sprites. */
+  async texts(): Promise<string[]> {
+    return (await this.drawn()).filter(({ name }) => name === 'fillText').map(({ args }) => String(args[0]));
+  }
+
+  async shot(path: string): Promise<void> {
+    await this.page.screenshot({ path, animations: 'disabled' });
+  }
+
+  /** Waits for the game's start; unless `launch`, also until splash and loading screen are gone. */
+  async started(launch = false): Promise<void> {
+    const running = await this.page.evaluate(() => globalThis.bench?.started());
+    if (!running) throw new Error(`The game did not start:\n${this.errors.join('\n')}`);
+    if (launch) return;
+    await this.wait(LAUNCH_SECONDS);
+    await this.eval('resetPacer()');
+  }
+
+  /** Closes the page and opens it again, with what it has stored. */
+  async reload(): Promise<void> {
+    await this.page.reload();
+    await this.started();
+  }
+
+  close(): Promise<void> {
+    return this.page.context().close();
+  }
+}
+
+let browser: Promise<Browser> | undefined;
+let origin: Promise<string> | undefined;
+
+function launchBrowser(): Promise<Browser> {
+  const executablePath = findChromium();
+  if (!executablePath) throw new Error(NO_CHROMIUM);
+  return chromium.launch({ executablePath, args: BROWSER_FLAGS });
+}
+
+async function findBuild(): Promise<string> {
+  return process.env.BENCH_ORIGIN ?? (await (await import('./bench/build')).serveTestBuild()).origin;
+}
+
+function pageOptions({ storage = {}, firstLaunch, seed = 1, renderer = 'Adreno (TM) 740' }: GameOptions): PageOptions {
+  const plain: Record<string, string> = firstLaunch ? {} : { ...RETURNING_PLAYER.plain };
+  const signed: Record<string, unknown> = firstLaunch ? {} : { ...RETURNING_PLAYER.signed };
+  // A test that names the money does not want the start money on top.
+  if ('zq_money' in storage && !firstLaunch) plain.zq_grant_100k = '1';
+  for (const [key, value] of Object.entries(storage)) {
+    delete plain[key];
+    delete signed[key];
+    if (typeof value === 'string') plain[key] = value;
+    else if (value !== null) signed[key] = value;
+  }
+  return { plain, signed, seed, renderer, epoch: EPOCH };
+}
+
+export async function openGame(options: GameOptions = {}): Promise<Game> {
+  const { width = 960, height = 540, ratio = 1, locale = 'tr-TR', query = '' } = options;
+  browser ??= launchBrowser();
+  origin ??= findBuild();
+  const context = await (await browser).newContext({ viewport: { width, height }, deviceScaleFactor: ratio, locale });
+  const game = new Game(await context.newPage());
+  await context.addInitScript(`globalThis.benchOptions = ${JSON.stringify(pageOptions(options))}`);
+  await options.prepare?.(game.page);
+  await game.page.goto(`${await origin}/yatay${query}`);
+  await game.started(options.launch);
+  return game;
+}
+
+/** Closes every game and the browser. */
+export async function closeGames(): Promise<void> {
+  const open = browser;
+  browser = undefined;
+  await (await open)?.close();
+}

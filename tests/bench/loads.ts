@@ -1,0 +1,55 @@
+/** In the page: knows which pictures and requests are under way, so that the bench can wait for them. */
+import { realTimeout } from './clock';
+
+/** A request that a test leaves unanswered must not hold the bench. */
+const LONGEST_WAIT_MS = 1500;
+const underWay = new Set<Promise<unknown>>();
+
+function track(load: Promise<unknown>): void {
+  const done = Promise.race([load.catch(() => {}), new Promise((resolve) => realTimeout(resolve, LONGEST_WAIT_MS))]);
+  underWay.add(done);
+  void done.then(() => underWay.delete(done));
+}
+
+function trackCalls(owner: object, name: string): void {
+  const original = Reflect.get(owner, name);
+  Reflect.set(owner, name, function (this: unknown, ...args: unknown[]) {
+    const result = original.apply(this, args);
+    track(result);
+    return result;
+  });
+}
+
+export function watchLoads(): void {
+  const source = Object.getOwnPropertyDescriptor(HTMLImageElement.prototype, 'src');
+  Object.defineProperty(HTMLImageElement.prototype, 'src', {
+    ...source,
+    set(this: HTMLImageElement, url: string) {
+      track(
+        new Promise((resolve) => ['load', 'error'].map((type) => this.addEventListener(type, resolve, { once: true }))),
+      );
+      source?.set?.call(this, url);
+    },
+  });
+  for (const name of ['fetch', 'createImageBitmap']) trackCalls(window, name);
+  for (const name of ['json', 'blob', 'arrayBuffer']) trackCalls(Response.prototype, name);
+  trackCalls(HTMLImageElement.prototype, 'decode');
+}
+
+/** Lets the page's own tasks run once. */
+function nextTask(): Promise<unknown> {
+  const { port1, port2 } = new MessageChannel();
+  port2.postMessage(0);
+  return new Promise((resolve) => {
+    port1.onmessage = resolve;
+  });
+}
+
+/** Waits for what is under way, and for what follows from it at once. */
+export async function loadsDone(): Promise<void> {
+  for (let round = 0; round < 4; round++) {
+    await Promise.all(underWay);
+    await nextTask();
+    if (!underWay.size) return;
+  }
+}

@@ -1,0 +1,53 @@
+/** `npm run levels [chapter[:number] …]`: plays the career and tells how each level went. Fails if one is never won. */
+import { CHAPTERS } from '../../src/career/state';
+import { monoNow } from '../../src/core/clock';
+import { loadGame } from '../../src/load';
+import { S } from '../../src/vehicle/state';
+import type { Verdict } from './survey';
+import { needsNoMission, surveyLevel } from './survey';
+import '../../tests/bench/node';
+
+const asked = process.argv.slice(2);
+const isAsked = (key: string, idx: number) =>
+  !asked.length || asked.includes(key) || asked.includes(`${key}:${idx + 1}`);
+
+function line(name: string, { won, reason, seconds, limit, rank, fuel, ride, style, lostBy }: Verdict): string {
+  const time = `${seconds.toFixed(1)} s${limit ? ` of ${limit}` : ''}`;
+  const result = won ? `won ${rank}` : 'LOST';
+  const remark = won ? (lostBy ? '' : 'cannot be lost') : reason || 'never ended';
+  const tank = fuel === null ? '' : `${fuel.toFixed(2)} L left`;
+  return [
+    name.padEnd(11),
+    result.padEnd(5),
+    time.padEnd(15),
+    tank.padEnd(11),
+    ride.padEnd(18),
+    style.padEnd(18),
+    remark,
+  ]
+    .join('  ')
+    .trimEnd();
+}
+
+loadGame();
+const began = monoNow();
+const verdicts = new Map<string, Verdict>();
+CHAPTERS.forEach(({ key, levels }, ch) => {
+  levels.forEach((level, idx) => {
+    if (!needsNoMission(level) || !isAsked(key, idx)) return;
+    const verdict = surveyLevel(ch, idx);
+    verdicts.set(`${key}:${idx + 1}`, verdict);
+    console.log(line(`${key}:${idx + 1}`, verdict));
+  });
+});
+
+const namesOf = (test: (verdict: Verdict) => boolean) =>
+  [...verdicts].filter(([, verdict]) => test(verdict)).map(([name]) => name);
+const unwon = namesOf(({ won }) => !won);
+const realSeconds = (monoNow() - began) / 1000;
+console.log(
+  `\n${verdicts.size - unwon.length} of ${verdicts.size} levels won in ${realSeconds.toFixed(0)} s, ${Math.round(S.time / realSeconds)} times as fast as real time`,
+);
+console.log(`never won: ${unwon.join(' ') || 'none'}`);
+console.log(`never lost: ${namesOf(({ lostBy }) => !lostBy).join(' ') || 'none'}`);
+process.exit(unwon.length ? 1 : 0);

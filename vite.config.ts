@@ -1,0 +1,9 @@
+import { defineConfig } from 'vite';
+import { exposeNames } from './tools/exposeNames';
+
+export default defineConfig(({ mode }) => ({
+  plugins: mode === 'production' ? [] : [exposeNames()],
+  // "assets" is the folder of the pictures and sounds.
+  build: { target: 'es2022', assetsDir: 'code', chunkSizeWarningLimit: 2000 },
+  server: { open: '/yatay' },
+}));
