@@ -12,6 +12,7 @@ const SETS: Record<string, () => Promise<ArtSet>> = {
   scenes: () => import('./scenes/set'),
   objects: () => import('./objects/set'),
   characters: () => import('./characters/set'),
+  sound: () => import('./sound/set'),
 };
 
 const USAGE = `npm run art -- [set] [names] [options]

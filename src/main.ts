@@ -1,4 +1,5 @@
 import { startAudio } from './audio';
+import { startCarArt } from './carart';
 import { startCareer } from './career';
 import { monoNow } from './core/clock';
 import { startGarage } from './garage';
@@ -33,6 +34,7 @@ async function start(): Promise<void> {
 
   // The rooms' timers and listeners.
   startGarage();
+  startCarArt();
   startCareer();
   startAudio();
   startRender();

@@ -159,6 +159,8 @@ export class Game {
     const running = await this.page.evaluate(() => globalThis.bench?.started());
     if (!running) throw new Error(`The game did not start:\n${this.errors.join('\n')}`);
     if (launch) return;
+    // Pictures load when they are asked for; the queue of all the others would only cost time.
+    await this.eval('bkdBekle.wrap(() => () => true)');
     await this.wait(LAUNCH_SECONDS);
     await this.eval('resetPacer()');
   }

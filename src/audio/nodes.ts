@@ -92,8 +92,10 @@ export function chain(...path: [...nodes: AudioNode[], end: AudioNode | AudioPar
   let from: AudioNode | null = null;
   for (const to of path) {
     if (!to) return;
-    if ('connect' in to) from = from?.connect(to) ?? to;
-    else from?.connect(to);
+    if ('connect' in to) {
+      from?.connect(to);
+      from = to;
+    } else from?.connect(to);
   }
 }
 

@@ -1,15 +1,21 @@
 import { guard } from '../core/guard';
-import { imgArrived } from './hooks';
+import { imgArrived, ownCarPictures } from './hooks';
+import { compNeeds } from './look';
+import './memory';
 import { noteArrival } from './ownCar';
 import { isitMenuTick, onPisirTick } from './peers/idleBaking';
 import { stokJantTaze } from './peers/store';
-import { STOCK_RIM_PICTURES } from './stockRims';
+import { STOCK_RIM_PICTURES, stokJantGorsel } from './stockRims';
 import './peers/trafficPaint';
 import './peers/warmUp';
 
 imgArrived.define(function imgArrived(name: string): void {
   if (STOCK_RIM_PICTURES.includes(name)) stokJantTaze(name);
   noteArrival(name);
+});
+
+ownCarPictures.define(function ownCarPictures(): string[] {
+  return stokJantGorsel() ? [...compNeeds(), ...STOCK_RIM_PICTURES] : compNeeds();
 });
 
 /** Starts making cars ahead on the menus. */

@@ -15,7 +15,7 @@ import { BODY, CARS_OWN, GAR_ALL, GT, garage, NEON, UOWN, VIEW } from './state';
 import { gearAdjust } from './tuning';
 
 /** `npm run plug` plays a thousand sequences. */
-const SEQUENCES = import.meta.env.MODE === 'thorough' ? 1000 : 25;
+const SEQUENCES = process.env.npm_lifecycle_event === 'plug' ? 1000 : 25;
 const ACTIONS = 30;
 
 afterEach(() => vi.restoreAllMocks());

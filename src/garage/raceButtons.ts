@@ -83,7 +83,22 @@ function pressHorn(pointerId: number): void {
   initAudio();
   airkHornStart();
   AIRK.hornPid = pointerId;
-  pointerMap.set(pointerId, { type: 'airkhorn' });
+  pointerMap.set(pointerId, {
+    type: 'airkhorn',
+    release(lifted) {
+      if (AIRK.hornPid === pointerId) airkHornStop(lifted);
+    },
+  });
+}
+
+function pressBeam(pointerId: number): void {
+  AIRK.sel = 1;
+  pointerMap.set(pointerId, {
+    type: 'airksel',
+    release() {
+      AIRK.sel = 0;
+    },
+  });
 }
 
 /** A press on the race screen; true when it was on one of the buttons. */
@@ -91,10 +106,8 @@ export function airkTap(g: Point, pointerId: number): boolean {
   if (!airkHudOn()) return false;
   const { horn, sel, air } = BUTTONS;
   if (inRect(g, horn)) pressHorn(pointerId);
-  else if (inRect(g, sel)) {
-    AIRK.sel = 1;
-    pointerMap.set(pointerId, { type: 'airksel' });
-  } else if (inRect(g, air) && airkOwned()) airkSetLvl(rideLevel() + (g.x < air.x + air.w / 2 ? 1 : -1));
+  else if (inRect(g, sel)) pressBeam(pointerId);
+  else if (inRect(g, air) && airkOwned()) airkSetLvl(rideLevel() + (g.x < air.x + air.w / 2 ? 1 : -1));
   else return false;
   return true;
 }

@@ -95,7 +95,7 @@ export const MPL = {
   /** The room's 3D map code, and the base map that old clients take instead; -1 is random. */
   m3: -1,
   mapIdx: -1,
-  players: [] as object[],
+  players: [] as { uid: string; name: string }[],
   host: '',
   showPrize: false,
   showRooms: false,

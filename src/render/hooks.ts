@@ -1,7 +1,6 @@
-import type { Point } from '../core/geometry';
-import type { Rect } from '../core/geometry';
 import type { Disc } from '../carart/state';
 import type { Traffic, TrafficSource } from '../career/types';
+import type { Point, Rect } from '../core/geometry';
 import { hook } from '../core/hook';
 import type { Peer } from '../multiplayer/state';
 import type { Car } from '../vehicle/cars';
@@ -65,3 +64,6 @@ export const menuBarHit = hook((_g: Point): boolean => false);
 
 /** The nitro bottle, which is its button. */
 export const nosTubeRect = hook((): Rect => ({ x: 0, y: 0, w: 0, h: 0 }));
+
+/** A car's row of `ENG_LAYOUT`: inline or V, its cylinders and its bank angle; undefined for a car without one. */
+export const engineLayoutOf = hook((_car: string): { type: 'I' | 'V'; n: number; bank?: number } | undefined => undefined);

@@ -1,7 +1,12 @@
 import './frame';
+import './lights/beams';
+import './lights/groundGlow';
+import './lights/halos';
+import './lights/trails';
 import './missionFuel';
 import './torqueRoll';
 import './world/storm/ceiling';
+import './world/vipSign';
 import { fjSpr } from '../maps/hooks';
 import { loadCameraSetting } from './camera';
 import { preloadFerry } from './scenery/ferry';

@@ -52,5 +52,5 @@ export function relayout(): void {
 export function roundRect(x: number, y: number, w: number, h: number, radius: number): void {
   const { ctx } = shell;
   ctx.beginPath();
-  ctx.roundRect(x, y, w, h, radius > 0 ? radius : 0);
+  ctx.roundRect(x, y, w, h, Math.max(0, radius));
 }

@@ -1,12 +1,11 @@
 /** Going to the background, coming back, and the two restarts that the game asks for by itself. */
 
-import { resumeGameAudio } from '../audio/context';
+import { resumeGameAudio, suspendGameAudio } from '../audio/context';
 import { peerAudioStopAll } from '../audio/opponents';
 import { silenceEngine } from '../audio/silence';
-import { audio } from '../audio/state';
 import { adRetOnHidden } from '../career/result/adReturn';
 import { monoNow, wallNow } from '../core/clock';
-import { guard, report } from '../core/guard';
+import { guard } from '../core/guard';
 import { ONB } from '../firstrun/state';
 import { garage } from '../garage/state';
 import { bridges } from '../host/bridges';
@@ -62,20 +61,13 @@ function bgQuit(): void {
   if (restartApp()) setTimeout(bgQuitBekci, RST_BEKCI_MS);
 }
 
-function suspendSound(): void {
-  if (audio.AC?.state !== 'running') return;
-  audio.AC_RES_T = 0;
-  // After a quick return the suspension ends last, and must not leave the sound off.
-  audio.AC.suspend().then(() => !document.hidden && resumeGameAudio(), report);
-}
-
 function goToBackground(): void {
   if (GATE.kapi) guard(gateRelease);
   HIDDEN_T = wallNow();
   guard(cloudGizlendi);
   if (AD_RET.on) guard(adRetOnHidden);
   else if (!ADS.busy) guard(svBye);
-  for (const silence of [silenceEngine, peerAudioStopAll, pfxBekci, suspendSound]) guard(silence);
+  for (const silence of [silenceEngine, peerAudioStopAll, pfxBekci, suspendGameAudio]) guard(silence);
   HIDE_TMR = setTimeout(() => document.hidden && bgQuit(), LONGEST_ABSENCE_MS + 5000);
 }
 

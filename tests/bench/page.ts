@@ -107,6 +107,9 @@ const pageBench = {
 
   drawn: (count: number) => recordDrawing(shell.ctx, shell.RS, () => pageBench.frames(count, 60)),
 
+  /** The calls that some drawing makes on the main context, outside any frame. */
+  recordCalls: (draw: () => void) => recordDrawing(shell.ctx, shell.RS, async () => draw()),
+
   pointer(type: string, x: number, y: number, pointerId: number): void {
     const { left, top } = shell.cv.getBoundingClientRect();
     const at = { clientX: left + x * shell.scale, clientY: top + y * shell.scale };

@@ -77,7 +77,7 @@ function press(clutch: number, gas: number, brake: number): void {
 
 /** Stands on brake and clutch, with the engine held at a share of its rev ceiling. */
 export function standStill(revShare = 0): void {
-  press(1, Math.max(0, (revShare * RTOP() - 900) / (RTOP() - 900)) ** (1 / 1.35), 1);
+  press(1, revShare && 0.35 + (revShare * RTOP() - S.rpm) / 4000, 1);
 }
 
 /** Turns the key if need be; true once the engine runs. */

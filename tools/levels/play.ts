@@ -11,8 +11,8 @@ import { driveStep, FLAT_OUT } from './driver';
 import { engineRuns, standStill } from './feet';
 
 const FRAME = 1 / 60;
-/** A run that has no result after this many seconds is given up. */
-const PATIENCE = 600;
+/** A run that has no result after this many seconds is given up; an idling engine empties its tank within it. */
+const PATIENCE = 3000;
 
 export interface Outcome {
   won: boolean;
@@ -83,9 +83,27 @@ export function winLevel(ch: number, idx: number): Outcome & { style: string } {
   return firstTry;
 }
 
-/** Tries a driver who heeds nothing, then one who never sets off; null when neither loses. */
+/** Drivers who heed nothing, never set off, floor it, forget the gear, stamp on the brake, or only stroke it. */
+const BUNGLERS: (() => void)[] = [
+  () => driveStep({ ...FLAT_OUT, reckless: true }),
+  () => engineRuns() && standStill(),
+  () => {
+    driveStep();
+    S.gas = 1;
+  },
+  () => engineRuns() && Object.assign(S, { clutch: 1, gas: 1, brake: 0 }),
+  () => (S.speed > 3 && LS.t % 3 < 0.8 ? standStill() : driveStep()),
+  () => {
+    driveStep();
+    S.brake = Math.min(S.brake, 0.45);
+  },
+];
+
+/** The reason for which the first bungler loses the level; null when none does. */
 export function loseLevel(ch: number, idx: number): string | null {
-  const reckless = () => driveStep({ ...FLAT_OUT, reckless: true });
-  const idle = () => engineRuns() && standStill(0.5);
-  return playLevel(ch, idx, reckless).reason || playLevel(ch, idx, idle).reason || null;
+  for (const bungler of BUNGLERS) {
+    const { reason } = playLevel(ch, idx, bungler);
+    if (reason) return reason;
+  }
+  return null;
 }

@@ -23,10 +23,11 @@ const RIDES: Ride[] = [
   { car: 'hatch', tuned: 0 },
   { car: 'hatch', tuned: 3 },
   { car: 'supra', tuned: 1 },
-  { car: 'r34', tuned: 3 },
+  { car: 'm765lt', tuned: 0 },
+  { car: 'demon170', tuned: 0 },
   { car: 'huracan', tuned: 1 },
-  { car: 'p992', tuned: 2 },
-  { car: 'p992', tuned: 3 },
+  { car: 'p992', tuned: 1 },
+  { car: 'r34', tuned: 3 },
   { car: 'demon170', tuned: 3 },
 ];
 /** Traffic and bots differ from run to run, so a lost race is tried again. */

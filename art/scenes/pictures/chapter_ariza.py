@@ -19,8 +19,8 @@ def open_bonnet(top):
     bay = box(surface('well', '#020202', 0.9), 1.48, 0, top(1.48) - 0.06, 0.82, 1.16, 0.07, 0.02)
     bay.rotation_euler[1] = math.atan2(top(1.1) - top(1.85), 0.75)
     tube(dark_steel(), [(1.8, -0.55, top(1.8) - 0.05), hinge + Vector((0.5, -0.55, 0.7))], 0.01, smooth=0)
-    for x in (-2.05, 1.95):
-        ball(glow('#ff8a10', 16), (x, -0.72, 0.7), 0.055)
+    for x in (-2.0, 1.8):
+        ball(glow('#ff8a10', 16), (x, -0.68, 0.68), 0.055)
         lamp('#ff8a10', 22, (x * 1.15, -1.1, 0.6), size=0.1, kind='POINT').visible_glossy = False
 
 

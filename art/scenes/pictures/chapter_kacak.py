@@ -3,7 +3,10 @@
 from scenes.kit.places import *
 
 road = Path([(0, -220, 0), (0, -60, 0), (0, 60, 0), (-10, 200, 0)])
-avenue(road, pave(road, 3, wet_street()), 7, ['#ff3a5c', '#ffa01e'], 0, start=60)
+avenue(road, pave(road, 3, wet_street()), 7, ['#ff3a5c', '#ffa01e'], 0, start=222)
+for s in (-1, 1):
+    road.rail(s * 6, 0, 215, s)
+skyline(-160, 160, -420, 3, 60)
 patrol((-0.2, -10.5), AWAY - 0.14, 260, front=9, beam=260)
 patrol((3.7, -17), AWAY + 0.1, 260, front=9, beam=0)
 patrol((-4.2, -21), AWAY - 0.05, 0, front=9, beam=0)
@@ -33,6 +36,17 @@ def mirror():
     tube(plastic, [(0, 0.02, 0.04), (0, 0.04, 0.08), (0, 0.09, 0.17)], 0.011)
 
 
+# The roof's edge and the dashboard put the viewer into the car.
+trim = surface('cabin', '#1c1d22', 0.5, vary=0.1)
+span = [i / 20 for i in range(-10, 11)]
+prism(trim, [(x, 1.412 - 0.3 * x * x) for x in span] + [(0.5, 1.6), (-0.5, 1.6)], 0.6, 0.62, 0.006)
+prism(
+    trim,
+    [(x, 1.17 - 0.12 * x * x + 0.022 * math.exp(-(((x + 0.17) / 0.1) ** 4))) for x in span] + [(0.5, 1), (-0.5, 1)],
+    0.8,
+    0.84,
+    0.012,
+)
 move(group(mirror), (0.004, 0.46, 1.305), 0.02)
 lamp('#5a86ff', 3.2, (-0.3, 0.1, 1.5), (0, 0.46, 1.3), 0.3).visible_glossy = False
 lamp('#ff4050', 1.6, (0.35, 0.15, 1.1), (0, 0.46, 1.3), 0.3).visible_glossy = False

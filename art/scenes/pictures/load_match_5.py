@@ -3,7 +3,7 @@
 from scenes.kit.places import *
 
 plain(surface('forecourt', '#4a4c50', 0.22, vary=0.3, size=2, bump=0.06, grain=0.05, joint=(4, 4, 0.012), wet=0.3), 0)
-fuel_station(0.6, 31, '#12b0a0', 520)
+fuel_station(1.5, 34, '#12b0a0', 520)
 for i in range(70):
     tree((rnd.uniform(-60, 60), rnd.uniform(52, 85), 0), rnd.uniform(7, 14))
 car('wedge', '#8a1ed0', (-2.7, 12.8), math.pi - 0.5, front=7, tail=5, beam=200, steer=0.3)

@@ -8,7 +8,9 @@ import { render } from '../state';
 const OUTLINE_STEP = 12;
 const PINE_SPACING = 22;
 const RANGE_WAVELENGTH = 260;
+const SNOW = '#e8eef6';
 
+const leftEnd = () => -40 - render.MSN3_BGL - render.FOVL;
 const rightEnd = () => shell.DW + 40 + render.FOVR;
 
 const hillHeight = (t: number) => (0.6 * Math.sin(t) + 0.4 * Math.sin(2.3 * t + 1.7) + 1) * 0.5;
@@ -24,14 +26,15 @@ function outline(
 ): void {
   const { ctx } = shell;
   const end = rightEnd();
-  for (let x = -render.MSN3_BGX - mod(offset, OUTLINE_STEP); x <= end + OUTLINE_STEP; x += OUTLINE_STEP) {
+  for (let x = leftEnd() - mod(leftEnd() + offset, OUTLINE_STEP); x <= end + OUTLINE_STEP; x += OUTLINE_STEP) {
     ctx.lineTo(x, baseY - height((x + offset) / wavelength) * amplitude);
   }
 }
 
 function closeOn(y: number): void {
   shell.ctx.lineTo(rightEnd(), y);
-  shell.ctx.lineTo(-render.MSN3_BGX, y);
+  shell.ctx.lineTo(leftEnd(), y);
+  shell.ctx.closePath();
 }
 
 /** Rolling hills in the current fill colour. */
@@ -43,20 +46,46 @@ export function drawHills(offset: number, baseY: number, amplitude: number, wave
   ctx.fill();
 }
 
-/** A mountain range, with a white ridge if there is `snow`. */
+/** What lies under the snow line, and the spurs that stand in front of the summits: heights as for the range. */
+function snowLine(t: number): number {
+  const ridge = rangeHeight(t);
+  const tongues = 0.55 + 0.7 * hash(Math.round((t * RANGE_WAVELENGTH) / OUTLINE_STEP));
+  return ridge - Math.max(0, ridge - 0.62) * 0.42 * tongues;
+}
+const spurHeight = (t: number) =>
+  rangeHeight(t) * (0.66 - 0.3 * Math.abs(Math.sin(4.3 * t)) - 0.08 * Math.abs(Math.sin(13 * t + 1)));
+
+/** Snowfields under the summits, shaded spurs below them, and the white line of the ridge. */
+function drawAlpineRelief(offset: number, baseY: number, amplitude: number): void {
+  const { ctx } = shell;
+  ctx.beginPath();
+  outline(spurHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
+  closeOn(baseY + 4);
+  fillPath('rgba(38,52,86,0.2)');
+
+  ctx.save();
+  ctx.beginPath();
+  outline(snowLine, offset, baseY, amplitude, RANGE_WAVELENGTH);
+  closeOn(baseY);
+  outline(rangeHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
+  closeOn(baseY);
+  ctx.fillStyle = SNOW;
+  ctx.fill('evenodd');
+  ctx.beginPath();
+  outline(rangeHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
+  ctx.lineJoin = 'round';
+  strokePath(SNOW, 4);
+  ctx.restore();
+}
+
+/** A mountain range, white on top if there is `snow`. */
 export function drawRange(offset: number, baseY: number, amplitude: number, colour: string, snow: boolean): void {
   const { ctx } = shell;
   ctx.beginPath();
   outline(rangeHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
   closeOn(baseY + 4);
   fillPath(colour);
-  if (!snow) return;
-  ctx.save();
-  ctx.beginPath();
-  outline(rangeHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
-  ctx.lineJoin = 'round';
-  strokePath('rgba(244,248,253,0.85)', 4);
-  ctx.restore();
+  if (snow) drawAlpineRelief(offset, baseY, amplitude);
 }
 
 /** A dense row of far pines. */

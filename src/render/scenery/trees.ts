@@ -31,6 +31,8 @@ const CROWNS: { lobes: Lobe[]; top: number; autumn?: boolean }[] = [
 ];
 // biome-ignore format: a table
 const SNOW_CAPS: Lobe[] = [[0, -37, 13, 4.5], [-9, -28, 8, 3], [9, -29, 9, 3]];
+// biome-ignore format: a table
+const AUTUMN_PATCHES: Lobe[] = [[8, -34, 11, 9], [13, -24, 8, 6], [1, -40, 8, 5], [-12, -24, 5, 3.5]];
 /** A pine's tiers: half-width, base and apex. */
 // biome-ignore format: a table
 const PINE_TIERS = [[14, -8, -30], [12, -20, -40], [9, -32, -50]];
@@ -79,7 +81,7 @@ function paintBroadleaf(variant: number, winter: boolean): void {
   ctx.clip();
   box('rgba(6,22,16,0.2)', -24, -60, 48, 52);
   for (const [x, y, rx, ry] of lobes) oval(TREE_GREENS[variant], x - 2, y - 3, rx, ry * 0.92);
-  if (autumn) oval('rgba(222,140,48,0.5)', 5, -31, 9, 8);
+  if (autumn) for (const [x, y, rx, ry] of AUTUMN_PATCHES) oval('rgba(222,140,48,0.42)', x, y, rx, ry);
   oval('rgba(170,220,140,0.2)', -4, top, 7, 6);
   if (winter) {
     for (const [x, y, rx, ry] of SNOW_CAPS) oval('rgba(240,246,255,0.85)', x, y + top - CROWNS[0].top, rx, ry);

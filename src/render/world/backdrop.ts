@@ -1,4 +1,5 @@
 /** Everything between the sky and the road, far to near. The 3D maps bring most of these depths themselves. */
+import { lerpCol } from '../../core/color';
 import { bridgeAt } from '../../maps/bridgeState';
 import {
   b3KopruArka,
@@ -21,7 +22,7 @@ import { S } from '../../vehicle/state';
 import { _nite } from '../darkness';
 import { fx } from '../fx/state';
 import { hash } from '../hash';
-import { HORIZON, PXM, ROAD_Y } from '../layout';
+import { HORIZON, PXM, ROAD_H, ROAD_Y } from '../layout';
 import { ikazNokta } from '../lights/roofLamps';
 import { box } from '../paint';
 import { drawBalloon, drawSheep, drawWindmill } from '../scenery/countryside';
@@ -33,7 +34,7 @@ import { drawTree } from '../scenery/trees';
 import { scene } from '../state';
 import { ayFjOlc } from './moon';
 import { drawRow, type Row } from './rows';
-import { ABSENT, has, land } from './scene';
+import { ABSENT, band, has, land } from './scene';
 import { runTrain } from './train';
 import { drawWater } from './water';
 
@@ -46,6 +47,20 @@ const SKYLINE_HEIGHT = 100;
 
 const treeType = () => land.blend?.tree ?? land.map.tree;
 const hillColours = () => (scene.WIN ? WINTER_HILLS : (land.blend?.hill ?? land.map.hill ?? DUSK_HILLS));
+
+/** The hills darken by themselves at night: a veil thick enough for them would put out the windows around them. */
+const moonlit = { of: DUSK_HILLS, colours: [...DUSK_HILLS] };
+
+function hillColour(depth: 0 | 1): string {
+  const colours = hillColours();
+  if (!scene.NIGHT_ON) return colours[depth];
+  if (moonlit.of !== colours) {
+    moonlit.of = colours;
+    moonlit.colours = colours.map((colour) => lerpCol(colour, '#0c1c3c', 0.55));
+  }
+  return moonlit.colours[depth];
+}
+
 /** Whether the plain hills and ranges are drawn. */
 const plainLand = () => !scene.JPR && !land.is3D;
 const onBridge = () => !!land.map.bridge && !!bridgeAt(scene.viewDist).on;
@@ -93,12 +108,13 @@ const TURBINES: Row = {
   draw: (i, x) => drawWindmill(x + 90, GROUND, 0.7 + hash(i + 2) * 0.3, S.time * 2.2 + i),
 };
 
+/** They graze just above the horizon: below it the road would cover them. */
 const SHEEP: Row = {
   parallax: 0.42,
   spacing: 240,
   gaps: { share: 0.5, salt: 55 },
   reach: 90,
-  draw: (i, x) => drawSheep(x + hash(i + 3) * 80, HORIZON + 9 + hash(i + 7) * 6, 0.7 + hash(i + 1) * 0.3),
+  draw: (i, x) => drawSheep(x + hash(i + 3) * 80, HORIZON - 2.5 - hash(i + 7) * 3, 0.7 + hash(i + 1) * 0.3),
 };
 
 const FAR_CHERRIES: Row = {
@@ -183,7 +199,7 @@ function drawCountry(): void {
   const { px } = scene;
   const lively = !scene.WIN && !scene.LOQ;
   if (plainLand()) {
-    ctx.fillStyle = hillColours()[0];
+    ctx.fillStyle = hillColour(0);
     drawHills(px * 0.15, HORIZON, 46, 240);
   }
   if (lively) drawRow(TURBINES, has('turb'));
@@ -191,9 +207,11 @@ function drawCountry(): void {
   ctx.globalAlpha = 1;
   if (land.blend) runTrain();
   if (plainLand() && !onBridge()) {
-    ctx.fillStyle = hillColours()[1];
+    ctx.fillStyle = hillColour(1);
     drawHills(px * 0.35 + 500, HORIZON, 30, 150);
   }
+  // A road on a grade dips under the horizon at one end: the land must go on below it.
+  if (S.grade !== 0 && !land.is3D && !onBridge()) band(scene.JPR ? '#1c222a' : hillColour(1), HORIZON - 1, ROAD_H / 2);
   if (lively) drawRow(SHEEP, has('animals'));
 }
 

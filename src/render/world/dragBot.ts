@@ -10,7 +10,7 @@ import { shell } from '../../shell/state';
 import { type Car, car } from '../../vehicle/cars';
 import { WHEEL_R } from '../../vehicle/constants';
 import { DRAG_BOT_SERIT, laneGroundY, laneOwnS, lanePeerS } from '../lanes';
-import { label, oval, standAt } from '../paint';
+import { label, oval, plate, standAt } from '../paint';
 import { render, scene } from '../state';
 import { rightEdge, roadX } from './scene';
 
@@ -57,5 +57,8 @@ export function drawDragBot(): void {
 
   oval('rgba(8,10,14,0.22)', middle, ground + 3, 0.4 * C.W * scale, 3.2);
   drawBody(C, x, y, scale, distance);
-  label(_L('RAKİP'), middle, y - C.oy * scale - 6, boldFont(9), 'rgba(120,220,255,0.9)');
+  // The name has a plate of its own, as it passes in front of the crowd.
+  const nameY = y - C.oy * scale - 6;
+  plate('rgba(10,13,19,0.85)', middle - 26, nameY - 7, 52, 13, 4);
+  label(_L('RAKİP'), middle, nameY, boldFont(9), 'rgba(120,220,255,0.9)', 'center', 46);
 }

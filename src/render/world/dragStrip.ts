@@ -10,6 +10,7 @@ import { render } from '../state';
 import { leftReach, rightEdge, roadX } from './scene';
 
 const STAND = { w: 252, h: 34, rows: 3, seats: 20, everyMetres: 18 };
+const FACE_TONE = '#e8b98f';
 const SHIRTS = ['#e05548', '#4ea3cd', '#ffd166', '#54c47a', '#c86bd8', '#e8eef6'];
 
 /** A grandstand with its left end at `x`; `seed` fixes its crowd. */
@@ -17,11 +18,15 @@ export function drawTribune(x: number, y: number, seed: number): void {
   const { ctx } = shell;
   box('#1c2430', x, y - STAND.h, STAND.w, STAND.h);
   box('#141a23', x, y - STAND.h - 6, STAND.w, 6);
+  for (let row = 0; row < STAND.rows; row++) box('#303b4d', x, y - 5 - 10 * row, STAND.w, 2.5);
   for (let seat = 0; seat < STAND.seats; seat++) {
     const bob = 1.2 * Math.sin(S.time * (2 + 3 * hash(seed + seat)) + seat);
     for (let row = 0; row < STAND.rows; row++) {
       const shirt = SHIRTS[Math.floor(SHIRTS.length * hash(7 * seed + 31 * row + seat))];
-      disc(shirt, x + 9 + 12.2 * seat, y - 8 - 10 * row + bob, 2.6);
+      const seatX = x + 9 + 12.2 * seat;
+      const seatY = y - 7 - 10 * row + bob;
+      disc(shirt, seatX, seatY, 2.6);
+      box(FACE_TONE, seatX - 1.3, seatY - 5, 2.6, 2.8);
     }
   }
   ctx.strokeStyle = '#0c0f15';

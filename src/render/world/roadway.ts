@@ -20,6 +20,7 @@ import { GRADE_TILT, HORIZON, OWN_MID_X, PXM, ROAD_Y } from '../layout';
 import { drawBusStop, drawFountain, drawRoadSign, drawStreetLight } from '../scenery/roadside';
 import { render, scene } from '../state';
 import { drawDragStrip } from './dragStrip';
+import { drawLevelBadges, drawLevelGuides } from './level/hud';
 import { drawLevelObjects } from './level/objects';
 import { drawRoad } from './road';
 import { drawRow, type Row } from './rows';
@@ -47,7 +48,6 @@ const PROPS: Row = {
 
 function tiltWithGrade(): void {
   const { ctx } = shell;
-  B3.egA = land.map.bogaz3d ? b3Egim(scene.px / PXM) : 0;
   const grade = S.grade + B3.egA;
   if (grade === 0) return;
   ctx.translate(OWN_MID_X, TILT_PIVOT_Y);
@@ -80,6 +80,7 @@ function clipToDeck(): void {
 
 export function drawRoadway(): void {
   const { ctx } = shell;
+  B3.egA = land.map.bogaz3d ? b3Egim(scene.px / PXM) : 0;
   ctx.save();
   tiltWithGrade();
   drawBehindRoad();
@@ -90,7 +91,13 @@ export function drawRoadway(): void {
   if (scene.DRG) drawDragStrip();
   else if (!land.is3D || land.map.bogaz3d) drawRow(PROPS);
   ctx.restore();
+  ctx.restore();
 
+  // A traffic light stands in front of the chip that announces it; the badges lie over the road's zones.
+  drawLevelGuides();
+  ctx.save();
+  tiltWithGrade();
   drawLevelObjects(HORIZON);
   ctx.restore();
+  drawLevelBadges();
 }

@@ -51,7 +51,7 @@ function walkers(stream: number, direction: number): Row {
     gaps: { share: 0.42, salt: 77 + 13 * stream },
     reach: 180,
     draw(i, x) {
-      const y = HORIZON + 4 + hash(i + 80 + stream) * 3;
+      const y = HORIZON + hash(i + 80 + stream);
       const scale = 0.46 + hash(i + 81 + stream) * 0.16;
       drawPedestrian(x + hash(i + 79 + 7 * stream) * 168, y, 7 * S.time * direction + i, scale, i + stream);
     },

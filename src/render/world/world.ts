@@ -21,7 +21,6 @@ import { GI } from '../lights/lampQueue';
 import { label, plate, strokePath } from '../paint';
 import { render, scene } from '../state';
 import { drawBackdrop } from './backdrop';
-import { drawLevelHud } from './level/hud';
 import { drawNight } from './night';
 import { drawRoadway } from './roadway';
 import { land, readScene } from './scene';
@@ -74,7 +73,6 @@ function drawThroughCamera(): void {
   ctx.imageSmoothingQuality = 'low';
   drawBackdrop();
   drawRoadway();
-  drawLevelHud();
   drawNight();
   ctx.imageSmoothingQuality = imageSmoothingQuality;
   drawVehicles();

@@ -116,9 +116,11 @@ function drawRollers(stand: Stand, floor: number): void {
 }
 
 function drawStraps(stand: Stand, r: Rect, floor: number): void {
-  const { W, H } = car();
+  const { W, H, wheels } = car();
+  // No lower than the hubs, or a high bumper would leave the strap hanging in the air.
+  const hook = stand.y + Math.min(0.72 * H, wheels[0][1]) * stand.scale;
   const strap = (along: number, anchorX: number): void => {
-    rule(stand.x + along * W * stand.scale, stand.y + 0.72 * H * stand.scale, anchorX, floor + 16, INK.amber, 2.5);
+    rule(stand.x + along * W * stand.scale, hook, anchorX, floor + 16, INK.amber, 2.5);
     disc(anchorX, floor + 16, 3.5, '#a9b4c4', '#161b23');
   };
   strap(0.1, r.x + 22);

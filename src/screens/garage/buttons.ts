@@ -55,7 +55,7 @@ export function ygNavBtn(r: Rect, glyph: string, on: boolean): void {
 }
 
 /** A card of the grid or the carousel. */
-export function drawCard(r: Rect, radius: number, selected: boolean): void {
+export function drawChoice(r: Rect, radius: number, selected: boolean): void {
   if (selected) plate(r, radius, '#17262e', UI.primary, 2);
   else plate(r, radius, UI.panel, UI.border);
 }

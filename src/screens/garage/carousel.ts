@@ -9,11 +9,11 @@ import { boldFont, font } from '../../shell/fonts';
 import { UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { gemLabel } from '../../shop/gemsDrawing';
-import { skinHero } from '../../shop/skinOffer';
+import { skinHero } from '../../shop/skinPreview';
 import { GEMS } from '../../shop/state';
 import type { BodyPart } from '../../vehicle/bodyParts.data';
 import { bodyAvail } from '../../vehicle/parts';
-import { drawCard, gemsShortText, ROLE, ygActBtn, ygBuyPair, ygNavBtn } from './buttons';
+import { drawChoice, gemsShortText, ROLE, ygActBtn, ygBuyPair, ygNavBtn } from './buttons';
 import { variantButtonTap } from './detail';
 import { YC, YG, ygCarRects } from './layout';
 import { drawRimThumb, kitThumb } from './thumbnails';
@@ -57,7 +57,7 @@ export function ygVarCard(r: Rect, part: BodyPart, index: number, selected: bool
   if (!variant) return;
   const area = { x: r.x + 6, y: r.y + 6, w: r.w - 12, h: r.h - 46 };
   const middle = r.x + r.w / 2;
-  drawCard(r, 12, selected);
+  drawChoice(r, 12, selected);
   if (part.key === 'kit') drawKitPicture(area, index, variant.skin);
   else drawRimThumb(index, middle, area.y + area.h / 2, Math.min(area.w, area.h) / 2 - 3);
   if (variant.skin) {

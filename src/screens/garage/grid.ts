@@ -12,7 +12,7 @@ import { BODY_PARTS, type BodyPart } from '../../vehicle/bodyParts.data';
 import { bodyName, slotAvail } from '../../vehicle/parts';
 import { UPG } from '../../vehicle/state';
 import { type UpgradePart, VIS_PARTS } from '../../vehicle/upgrades.data';
-import { drawCard } from './buttons';
+import { drawChoice } from './buttons';
 import { detailTap, drawYDetail } from './detail';
 import { airkMechCnt, airkMechRect, ygGridRect } from './layout';
 import { garCarousel } from './tabs';
@@ -49,7 +49,7 @@ export function garGridList(): (UpgradePart | BodyPart)[] {
 function drawGridCard(r: Rect, key: string, title: string, state: string, modified: boolean): void {
   const selected = garage.GARAGE_SEL === key;
   const stateSize = garage.GTAB === 'mech' ? 11 : 10;
-  drawCard(r, 10, selected);
+  drawChoice(r, 10, selected);
   write(title, r.x + 10, r.y + 0.34 * r.h, boldFont(12), UI.text, 'left', r.w - 30);
   write(state, r.x + 10, r.y + 0.72 * r.h, font(stateSize), modified ? UI.primary : UI.muted, 'left', r.w - 30);
   write('›', r.x + r.w - 10, r.y + r.h / 2, boldFont(14), selected ? UI.primary : UI.border, 'right');

@@ -27,8 +27,8 @@ export const TAB_CARS = R(() => topButton(462, 176));
 export const TUNE_BTN = R(() => topButton(278, 130));
 export const DYNO_BTN = R(() => topButton(140, 140));
 
-/** The width left of the panel. */
-export const garColW = (): number => Math.max(420, shell.DW - 460);
+/** The width left of the panel, less a gap on either side. */
+export const garColW = (): number => Math.max(420, shell.DW - 476);
 
 /** The frame of the car's picture. */
 export const SIDE_VIEW = R((): Rect => {

@@ -1,5 +1,5 @@
 import { equipSound } from '../../audio/sfx/chimes';
-import { kaliperSatirCiz, kaliperTap } from '../../carart/hooks';
+import { kaliperSatirCiz, kaliperTap } from '../../carart/calipers/colourRow';
 import { inRect, type Point } from '../../core/geometry';
 import { askBuy } from '../../garage/buy/dialog';
 import { garageFx, gemUcusta, gemUcustaUyar } from '../../garage/buy/feedback';

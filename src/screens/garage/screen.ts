@@ -1,4 +1,6 @@
-import { drawGarageCar, drawMechPhoto, drawSidePhoto } from '../../carart/hooks';
+import { drawMechPhoto } from '../../carart/chassis/mechPhoto';
+import { drawSidePhoto } from '../../carart/sidePhoto';
+import { drawGarageCar } from '../../carart/vector/garageCar';
 import { composeSide } from '../../carart/ownCar';
 import { guard } from '../../core/guard';
 import { airkOwned } from '../../garage/air/ownership';

@@ -46,7 +46,7 @@ import { spAdGosterThen } from '../../shop/hooks';
 import { LEVER, mpRfnBtn, paddleMode, START_BTN, TOW_BTN } from '../../vehicle/controlLayout';
 import { seqShift } from '../../vehicle/controls/gearChange';
 import { leverDown, leverMove, leverUp } from '../../vehicle/controls/lever';
-import { tryStart } from '../../vehicle/physics/ignition';
+import { callTow, towOffered, tryStart } from '../../vehicle/physics/ignition';
 import { fireNitro } from '../../vehicle/physics/nitro';
 import { S } from '../../vehicle/state';
 import { testButtonTap } from '../hooks';
@@ -182,11 +182,6 @@ function toggleChains(): void {
   }
 }
 
-function callTowTruck(): void {
-  S.tow = 0.001;
-  showMsg(_L('Çekici geliyor...'), '#ffd166', 2);
-}
-
 function retry(): void {
   const level = career.LEVEL ?? (KU.on ? KU.sp : null);
   if (level) startLevel(level.ch, level.idx);
@@ -232,7 +227,7 @@ const TAKERS: Taker[] = [
   levelFailTap,
   () => S.tow > 0,
   when((g) => Boolean(career.LEVEL && curLevel().chainOk) && inRect(g, CHAIN_BUTTON), toggleChains),
-  when((g) => (S.blockCracked || S.dmg > 0.4) && inRect(g, TOW_BTN), callTowTruck),
+  when((g) => towOffered() && inRect(g, TOW_BTN), callTow),
   testButtonTap,
   when((g) => retryBtnOn() && inRect(g, retryBtn()), retry),
   when(menuBarHit, quitToMenu),

@@ -89,6 +89,8 @@ function drawMarkers(): void {
     fill(GROOVE);
     outline(neutral ? AMBER : DIM_MARK, 1.5);
   }
+  // At rest in neutral the ball would cut the letter in half, and shows an N itself.
+  if (neutral && !vehicle.LEVER_DRAG) return;
   write('N', gateMidX() + 19, my - 12, boldFont(11), neutral ? AMBER : DIM_TEXT);
 }
 

@@ -1,8 +1,8 @@
 /** The one rule through which every gear change goes, whether from lever, paddles, keys or an autopilot. */
 
+import { blowOff } from '../../audio/sfx/blowOff';
 import { grind } from '../../audio/sfx/chimes';
 import { vib } from '../../audio/sfx/haptics';
-import { blowOff } from '../../audio/sfx/blowOff';
 import { guard } from '../../core/guard';
 import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';

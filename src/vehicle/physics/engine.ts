@@ -1,7 +1,7 @@
 /** The running engine: from the throttle pedal to the torque at the crank. */
 
-import { vib } from '../../audio/sfx/haptics';
 import { blowOff, blowOffShift } from '../../audio/sfx/blowOff';
+import { vib } from '../../audio/sfx/haptics';
 import { bovKis, limiterPop } from '../../audio/sfx/hooks';
 import { kesKapi } from '../../audio/sfx/limiterGate';
 import { turboVarMu } from '../../audio/sfx/turbo';

@@ -1,8 +1,8 @@
 /** Every way in which the engine starts or stalls, and the tow truck for when it won't start again. */
 
 import { thunk } from '../../audio/sfx/chimes';
-import { silenceEngine } from '../../audio/silence';
 import { ignitionClick, playStarter } from '../../audio/sfx/starter';
+import { silenceEngine } from '../../audio/silence';
 import { guard } from '../../core/guard';
 import { puff } from '../../firstrun/hooks';
 import { _L } from '../../i18n/text';

@@ -103,18 +103,32 @@ function drawComfortBar({ hp, min }: Passenger): void {
   ctx.restore();
 }
 
-/** Called in camera space, outside the road's tilt: on a climb the tilt would push the map under the top bar. */
-export function drawLevelHud(): void {
-  const level = activeLevel();
-  if (!level) return;
+/** Leaves camera space for the screen's, with none of the road's tilt: a climb would push the map under the top bar. */
+function ontoScreen(): CanvasRenderingContext2D {
   const ctx = standAt(-S.wOff, -scene.camShakeY);
   fovUndo(ctx);
+  return ctx;
+}
+
+/** What tells the way ahead, at the top. */
+export function drawLevelGuides(): void {
+  const level = activeLevel();
+  if (!level) return;
+  const ctx = ontoScreen();
   if (LS.fueling) drawFuellingBanner();
   drawLevelMap(level);
+  drawGradeBadge(level);
   drawHazardChip(level);
+  ctx.restore();
+}
+
+/** What tells of the car and its passenger, at the left. */
+export function drawLevelBadges(): void {
+  const level = activeLevel();
+  if (!level) return;
+  const ctx = ontoScreen();
   if (level.fault) drawFaultBadge(level.fault);
   if (level.chainOk) drawChainButton();
-  drawGradeBadge(level);
   if (S.cargo) drawComfortBar(S.cargo);
   ctx.restore();
 }

@@ -87,6 +87,7 @@ export function drawFuelPocket(distance: number, horizon: number): void {
   line(POLE, 3, -26, -14, -26, -66);
   plate('#d63c32', -44, -86, 36, 20, 4);
   strokePath('#f4f6f9', 1.2);
+  plate('#f4f6f9', -35, -84, 18, 16, 3);
   label('⛽', -26, -75, font(13), '#fff');
   drawPocketNote(_L('CEP — MAKS 25'), NOTE);
   ctx.restore();

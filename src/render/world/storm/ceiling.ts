@@ -212,9 +212,14 @@ drawStormSky.define(function drawStormSky(sky: StormSky): void {
     return;
   }
   const set = gok2Hazir(sky);
-  shell.ctx.drawImage(composedClouds(sky, set), 0, sky.y0, sky.w, sky.h);
+  const { ctx } = shell;
+  ctx.save();
+  // Clouds have no detail that the dearer filters could keep.
+  ctx.imageSmoothingQuality = 'low';
+  ctx.drawImage(composedClouds(sky, set), 0, sky.y0, sky.w, sky.h);
   const flash = gok2Flas(sky);
   if (flash > 0) drawStrike(sky, set, flash);
+  ctx.restore();
 });
 
 /** Warms up (ısıt) while a race loads: draws one strike off the screen, so that the first real one does not stall. */

@@ -1,0 +1,138 @@
+// Fits one car's timbre: half to its kind of engine, half to its own, and as loud as the others.
+import { SND_PROF } from '../../../src/audio/profiles/table';
+import type { SoundProfile, Timbre } from '../../../src/audio/profiles/profile';
+import { lerp, roundTo } from '../../../src/core/math';
+import { decibels, distance, type Figures, squaredDistance } from '../measure';
+import { engine } from '../simulator/engines.data';
+import { random } from '../simulator/pipes';
+import { predict } from './model';
+import { type Gene, MANNERS, RANGES } from './ranges.data';
+import { evolve } from './search';
+import { FULL_LOAD, KINDS, kindOf, nearestKinds, ownEngine, secondSet } from './targets';
+
+const GENES = Object.keys(RANGES).filter((name): name is Gene => name in RANGES);
+/** Every other kind should be this much further away than the car's own, dB. */
+const MARGIN = 0.45;
+/** A phone plays nothing below the band of 315 Hz; at least this much of the sound must lie above, dB. */
+const PHONE = { firstBand: 10, leastDb: { open: -8, closed: -12 } };
+/** Numbers that a car takes over from its template. */
+const INHERITED: Record<string, Partial<Timbre>> = { transam77: { thirdRise: 0.1 } };
+
+interface Orders {
+  sub: number;
+  half: number;
+}
+
+const short = (value: number): number => Number(value.toPrecision(3));
+
+function timbreOf(car: string, genes: number[], orders: Orders): Timbre {
+  const manner = MANNERS[kindOf(car)];
+  const value = (name: Gene) => {
+    const [low, high] = manner.ranges?.[name] ?? RANGES[name];
+    const share = genes[GENES.indexOf(name)];
+    // Small gains and low frequencies need the finer steps.
+    return short(low > 0 ? low * (high / low) ** share : high * share ** 2);
+  };
+  const ratio = (order: number) => roundTo(order / SND_PROF[car].firingsPerRev, 7);
+  const volume = value('volume');
+  return {
+    mix: [value('first'), value('oneAndHalf'), value('second'), value('third')],
+    thirdRise: value('thirdRise'),
+    sub: [ratio(orders.sub), value('sub')],
+    half: [ratio(orders.half), value('half'), value('halfFade')],
+    formants: [value('hz1'), value('q1'), value('db1'), value('hz2'), value('q2'), value('db2')],
+    lp: [value('lowPass'), value('lowPassPerRpm'), value('lowPassAtGas'), 120],
+    drive: [value('drive'), value('drivePerN'), value('driveAtGas'), 0.15],
+    volume: [volume, short(1.22 * volume), short(0.57 * volume), short(0.52 * volume)],
+    idle: [value('lope'), value('lopeFade'), ratio(manner.lope)],
+    burn: [value('burble'), value('burbleAtGas'), value('burblePerN'), value('burbleHz'), value('burbleHzPerRpm'), value('burbleHzAtGas'), 0.9, manner.burble ? ratio(manner.burble) : 1],
+    mech: [value('mech'), value('mechPerN'), value('mechHz'), value('mechHzPerRpm'), value('mechQ')],
+    intake: [value('intake'), value('intakeHz'), value('intakeHzPerRpm')],
+    ...INHERITED[car],
+  };
+}
+
+/** A morphing profile has two sets of genes, one after the other. */
+function timbresOf(car: string, genes: number[], orders: Orders): Record<string, Timbre> {
+  const timbres = { [car]: timbreOf(car, genes, orders) };
+  if (SND_PROF[car].morph) timbres[secondSet(car)] = timbreOf(car, genes.slice(GENES.length), orders);
+  return timbres;
+}
+
+function profileOf(car: string, timbres: Record<string, Timbre>): SoundProfile {
+  const { morph } = SND_PROF[car];
+  return { ...SND_PROF[car], ...timbres[car], morph: morph && { ...morph, B: { ...morph.B, ...timbres[secondSet(car)] } } };
+}
+
+export function fullLoadLoudness(key: string, P: SoundProfile): number {
+  return FULL_LOAD.reduce((sum, share) => sum + predict(key, P, share * P.red[0], 1).loudness, 0) / FULL_LOAD.length;
+}
+
+/** Midway between the two profiles that were set by hand. */
+const LOUDNESS = (fullLoadLoudness('hatch', SND_PROF.hatch) + fullLoadLoudness('m3gtr', SND_PROF.m3gtr)) / 2;
+
+/** A supercharged variant has a drive and a volume of its own over the car's filters, so it must be kept in line too. */
+function loudnessCost(car: string, P: SoundProfile): number {
+  const variant = SND_PROF[`${car}_bl`];
+  const blown = variant && { ...P, drive: variant.drive, volume: variant.volume, idle: variant.idle, blw: variant.blw };
+  const off = blown ? Math.max(0, Math.abs(fullLoadLoudness(car, blown) - LOUDNESS) - 0.5) : 0;
+  return 4 * ((fullLoadLoudness(car, P) - LOUDNESS) ** 2 + off ** 2);
+}
+
+/** The strong lines make the note, but in dB they count no more than the faint ones. This weighs them by loudness. */
+function strongLines(heard: Figures, wanted: Figures): number {
+  const size = (db: number | null) => 10 ** ((db ?? -200) / 40);
+  return heard.orders.reduce<number>((sum, db, i) => sum + (size(db) - size(wanted.orders[i])) ** 2, 0);
+}
+
+function tooDark({ bands, gas }: Figures): number {
+  const heard = decibels(bands.slice(PHONE.firstBand).reduce((sum, db) => sum + 10 ** (db / 10), 0));
+  return Math.max(0, (gas ? PHONE.leastDb.open : PHONE.leastDb.closed) - heard) ** 2;
+}
+
+function halfway(a: Figures, b: Figures): Figures {
+  const orders = a.orders.map((db, i) => (db === null ? null : lerp(db, b.orders[i] ?? db, 0.5)));
+  return { ...a, orders, bands: a.bands.map((db, i) => lerp(db, b.bands[i], 0.5)) };
+}
+
+function listener(car: string, P: SoundProfile): (rpm: number, gas: number) => Figures {
+  const heard = new Map<number, Figures>();
+  return (rpm, gas) => heard.get(rpm + gas / 2) ?? heard.set(rpm + gas / 2, predict(car, P, rpm, gas)).get(rpm + gas / 2)!;
+}
+
+export function fitCar(car: string): Record<string, Timbre> {
+  const kind = kindOf(car);
+  const wanted = ownEngine(car).map((row, i) => halfway(KINDS[kind][i], row));
+  const chance = random(engine(car).seed);
+
+  const costWith = (orders: Orders, rivals: string[]) => (genes: number[]) => {
+    const P = profileOf(car, timbresOf(car, genes, orders));
+    const hear = listener(car, P);
+    const away = (from: string) => distance(KINDS[from].map(({ rpm, gas }) => hear(rpm, gas)), KINDS[from]);
+    let cost = loudnessCost(car, P);
+    for (const row of wanted) {
+      const heard = hear(row.rpm, row.gas);
+      cost += (row.gas ? 0.16 : 0.07) * (squaredDistance(heard, row) + 25 * strongLines(heard, row) + 0.7 * tooDark(heard));
+    }
+    for (const rival of rivals) cost += 150 * Math.max(0, away(kind) + MARGIN - away(rival)) ** 2;
+    // Where the spectrum has no opinion, the middle of a range is the safest place.
+    return cost + (12 * genes.reduce((sum, gene) => sum + (gene - 0.5) ** 2, 0)) / genes.length;
+  };
+
+  const middle = Array<number>(GENES.length * (SND_PROF[car].morph ? 2 : 1)).fill(0.5);
+  const choices = MANNERS[kind].sub.flatMap((sub) => MANNERS[kind].half.map((half) => ({ sub, half })));
+  const trials = choices.map((orders) => ({ orders, ...evolve(middle, costWith(orders, []), 22, 0.22, chance) }));
+  const { orders, genes: draft } = trials.reduce((a, b) => (b.cost < a.cost ? b : a));
+  let { genes } = evolve(draft, costWith(orders, []), 110, 0.16, chance);
+
+  const rivals: string[] = [];
+  for (let round = 0; round < 3; round++) {
+    const ranking = nearestKinds(listener(car, profileOf(car, timbresOf(car, genes, orders))));
+    const own = ranking.find((entry) => entry.kind === kind)!.db;
+    const near = ranking.filter((entry) => entry.kind !== kind && entry.db < own + 0.7 * MARGIN && !rivals.includes(entry.kind));
+    if (!near.length) break;
+    rivals.push(...near.slice(0, 4).map((entry) => entry.kind));
+    ({ genes } = evolve(genes, costWith(orders, rivals), 80, 0.13, chance));
+  }
+  return timbresOf(car, genes, orders);
+}

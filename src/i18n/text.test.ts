@@ -1,0 +1,50 @@
+import { beforeEach, expect, test } from 'vitest';
+import { startLanguage } from './language';
+import { SPD_TX, spdTx } from './miles';
+import { I18N, i18n } from './state';
+import { _L, upperCase } from './text';
+import { distN, spdK } from './units';
+
+const TABLES = { de: async () => ({ GAZ: 'GAS', FREN: '' }), en: async () => ({ GAZ: 'THROTTLE', FREN: 'BRAKE' }) };
+
+beforeEach(() => {
+  localStorage.clear();
+  SPD_TX.clear();
+  delete I18N.de;
+  delete I18N.en;
+});
+
+test('an unknown stored language gives way to the device, whose gaps English and then Turkish fill', async () => {
+  localStorage.setItem('zq_lang', 'xx');
+  await startLanguage('de-AT', TABLES);
+  expect(['GAZ', 'FREN', 'VİTES', 'constructor'].map(_L)).toEqual(['GAS', 'BRAKE', 'VİTES', 'constructor']);
+  expect(upperCase('kilit')).toBe('KILIT');
+});
+
+test('without any table every device reads Turkish', async () => {
+  await startLanguage('de', { de: () => Promise.reject(new Error('offline')) });
+  expect([i18n.LANG, upperCase('kilit')]).toEqual(['tr', 'KİLİT']);
+});
+
+test.each([
+  ['tr', 'HIZLAN! (45 km/s üstü)', 'HIZLAN! (28 mph üstü)'],
+  ['tr', '100 – 120 km/s', '62 – 75 mph'],
+  ['tr', "120km/h'yi geç (km/s)", "75 mph'yi geç (mph)"],
+  ['tr', '5 km', '3,1 mi'],
+  ['tr', '1.500 km', '932 mi'],
+  ['en', '1.500 km', '0.9 mi'],
+  ['en', '5-8 km, 16.08 km', '3.1-5 mi, 10 mi'],
+  ['en', '{km} KM', '{km} MI'],
+  ['en', ' km', ' mi'],
+  ['en', '1.2.3 km/h, km/saate, 402 m', '1.2.3 km/h, km/saate, 402 m'],
+] as const)('miles in %s: %s', (language, text, expected) => {
+  Object.assign(i18n, { LANG: language, SPD_MPH: true });
+  expect(_L(text)).toBe(expected);
+});
+
+test('horsepower stays, and figures written by the game agree with those in texts', () => {
+  Object.assign(i18n, { LANG: 'pl', SPD_MPH: true });
+  expect(spdTx('300 KM, 100 km/h', '300 BG, 100 km/s')).toBe('300 KM, 62 mph');
+  expect(spdK(45)).toBeCloseTo(45.061632, 6);
+  expect(distN(5)).toBe('3,1');
+});

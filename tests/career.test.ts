@@ -1,0 +1,24 @@
+import { afterAll, expect, it } from 'vitest';
+import { closeGames, openGame } from './bench';
+
+afterAll(closeGames);
+
+it('a level driven in view is paid, graded and still won after a restart', async () => {
+  const game = await openGame({ storage: { zq_money: 0 } });
+  await game.eval('startLevel(1, 5)');
+  for (let second = 0; second < 40 && !(await game.get('levelOver()')); second++) await game.frames(30, 30, 'driveStep()');
+  expect(await game.get('[lvlDoneT, LS.reason, MONEY]')).toEqual([1, '', 625]);
+
+  await game.reload();
+  expect(await game.get("[MONEY, lvlDone('sehir', 5), lvrGet('sehir', 5)]")).toEqual([625, true, expect.stringMatching(/[SAB]/)]);
+  expect(game.errors).toEqual([]);
+});
+
+it('a race shows its speed camera, and can be won in an instant for other tests', async () => {
+  const game = await openGame();
+  await game.eval('startLevel(10, 7); ML.on = false; S.dist = 750');
+  expect(await game.texts()).toEqual(expect.arrayContaining(['📸 120 km/s', '150 m']));
+  expect(await game.eval('winLevel(10, 7)')).toMatchObject({ won: true });
+  await game.frames(5);
+  expect(game.errors).toEqual([]);
+});

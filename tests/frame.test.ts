@@ -1,0 +1,93 @@
+import { afterAll, expect, test } from 'vitest';
+import { closeGames, openGame } from './bench';
+
+afterAll(closeGames);
+
+test.each([
+  [800, 450, 3, { DW: 960, pixels: [1600, 900], box: [0, 0, 800, 450] }],
+  [1024, 768, 2, { DW: 900, pixels: [2048, 1229], box: [0, 77, 1024, 614] }],
+  [3200, 1000, 1, { DW: 1600, pixels: [2963, 1000], box: [119, 0, 2963, 1000] }],
+])('a window of %i × %i at ratio %i', async (width, height, ratio, expected) => {
+  const game = await openGame({ width, height, ratio, launch: true });
+  const box = '[cv.offsetLeft, cv.offsetTop, cv.offsetWidth, cv.offsetHeight]';
+  expect(await game.get(`({ DW, pixels: [cv.width, cv.height], box: ${box} })`)).toEqual(expected);
+  await game.close();
+});
+
+test('turning a tablet moves registered rectangles in place and scales its fonts only while it is one', async () => {
+  const game = await openGame({ width: 1280, height: 800 });
+  const fontSize = () => game.eval("ctx.font = 'bold 16px ZQFont'; ctx.font");
+  await game.eval('window.edge = R(() => ({ x: DW - 10 }))');
+  expect([await fontSize(), await game.get('edge.x')]).toEqual(['bold 14.08px ZQFont', 890]);
+  await game.page.setViewportSize({ width: 1200, height: 540 });
+  await game.eval('zqResize()');
+  expect([await fontSize(), await game.get('edge.x')]).toEqual(['bold 16px ZQFont', 1190]);
+  const digits = await game.eval<number[]>("['1111', '8047'].map((text) => ctx.measureText(text).width)");
+  expect(digits[0]).toBe(digits[1]);
+  await game.close();
+});
+
+test('game time: a pause is one short step, and none passes in the background or behind a gate', async () => {
+  const game = await openGame();
+  await game.frames(1, 0.5);
+  expect(await game.get('S.time')).toBeCloseTo(0.05);
+  await game.setHidden(true);
+  await game.frames(60);
+  await game.setHidden(false);
+  await game.set('GATE.kapi', true);
+  await game.frames(60);
+  await game.set('GATE.kapi', false);
+  await game.frames(3);
+  expect(await game.get('S.time')).toBeCloseTo(0.1);
+  await game.close();
+});
+
+test('three failing frames end a race and leave its room; an error outside the body stops nothing', async () => {
+  const game = await openGame();
+  await game.eval(`
+    window.breaking = (step) => step.wrap((inner) => (...args) => { if (window.broken) throw new Error('boom'); inner(...args); });
+    breaking(ligEndTick); window.broken = true; startFreeRide(); ML.on = false; window.left = 0; MP.leave = () => left++;`);
+  await game.frames(5);
+  expect(await game.get('[SCREEN, CRASH.loopErrN]')).toEqual(['game', 0]);
+
+  await game.eval("breaking(noteTick); SCREEN = 'garage'");
+  await game.frames(2);
+  await game.eval("SCREEN = 'game'; MP.active = true");
+  await game.frames(1);
+  expect(await game.get('[SCREEN, left, LAST_ERR, TOAST.note]')).toEqual([
+    'menu',
+    1,
+    'kare: boom',
+    '⚠ Bir hata yakalandı — menüye dönüldü',
+  ]);
+  await game.close();
+});
+
+test('an edited save falls back to the default and is marked', async () => {
+  const game = await openGame({ storage: { zq_money: 12345 } });
+  expect(await game.get('MONEY')).toBe(12345);
+  await game.eval("localStorage.zq_money2 = localStorage.zq_money2.replace('12345', '92345')");
+  await game.reload();
+  expect(await game.get('[MONEY, localStorage.zq_tamper]')).toEqual([0, '1']);
+  await game.close();
+});
+
+test('the drawing caches keep their limits, and a cached gradient paints what a plain one does', async () => {
+  const game = await openGame();
+  await game.eval(`
+    for (let n = 0; n < 120; n++) {
+      bench.passTime(40);
+      menuButton({ x: 10, y: 10, w: 100, h: 40 }, 'B' + n, '#ffffff');
+      faceSprite('f' + n, 10, 10, () => {});
+      window.ramp = () => { const g = ctx.createLinearGradient(0, 0, 0, 500); g.addColorStop(0, '#f00'); g.addColorStop(1, '#00f'); return g; };
+      ctx.fillStyle = gradG('g' + n, ramp);
+      ctx.fillRect(0, 0, 900 - n, 500);
+    }`);
+  const sizes = await game.get<number[]>('[UISPR.m.size, FACE.size, GFILL.bytes / 2 ** 20, GFILL.havuz.length]');
+  for (const [index, limit] of [48, 41, 24, 2].entries()) expect(sizes[index]).toBeLessThanOrEqual(limit);
+  expect(sizes[2]).toBeGreaterThan(20);
+  const [cached, plain] = await game.eval<number[][]>(`[gradG('last', ramp), ramp()].map((style) => {
+    ctx.fillStyle = style; ctx.fillRect(20, 20, 300, 400); return [...ctx.getImageData(100, 250, 1, 1).data]; })`);
+  for (const [channel, value] of plain.entries()) expect(Math.abs(cached[channel] - value)).toBeLessThanOrEqual(1);
+  await game.close();
+});

@@ -1,0 +1,103 @@
+import { afterAll, expect, test } from 'vitest';
+import { closeGames, type Game, openGame } from './bench';
+
+afterAll(closeGames);
+
+async function onTheRoad(): Promise<Game> {
+  const game = await openGame();
+  await freshDrive(game);
+  return game;
+}
+
+async function freshDrive(game: Game): Promise<void> {
+  await game.eval('startFreeRide()');
+  do await game.frames(30);
+  while (await game.get('ML.on'));
+}
+
+test('the same drive with keys alone and with two fingers alone', async () => {
+  const game = await onTheRoad();
+  await game.press('Enter', 2);
+  await game.keyDown('a');
+  await game.frames(30);
+  await game.press('e');
+  await game.keyDown('d');
+  await game.frames(30);
+  await game.keyUp('a');
+  await game.frames(120);
+  await game.keyUp('d');
+  const byKeys = await game.get<number>('S.speed');
+  expect(byKeys).toBeGreaterThan(3);
+
+  await freshDrive(game);
+  const [clutch, gas] = await game.get<number[]>('[PEDALS.clutch.x + 40, PEDALS.gas.x + 50]');
+  const lever = await game.get<{ x: number; y: number; w: number; h: number }>('LEVER');
+  await game.tapOn('START_BTN');
+  await game.frames(120);
+  await game.down(clutch, 480, 1);
+  await game.down(lever.x + lever.w / 2, lever.y + lever.h / 2, 2);
+  await game.move(lever.x + 35, lever.y + lever.h / 2, 2);
+  await game.move(lever.x + 35, lever.y + 20, 2);
+  await game.up(lever.x + 35, lever.y + 20, 2);
+  await game.down(gas, 400, 2);
+  await game.move(clutch, 480, 2);
+  await game.frames(30);
+  expect(await game.get('[S.gear, S.clutch, S.gas]')).toEqual(['1', 1, 1]);
+  await game.up(clutch, 480, 1);
+  await game.frames(120);
+  expect(await game.get('[S.clutch, S.gas]')).toEqual([0, 1]);
+  expect((await game.get<number>('S.speed')) / byKeys).toBeCloseTo(1, 0);
+  expect(game.errors).toEqual([]);
+  await game.close();
+});
+
+test('back leaves a drive only on a second press within two seconds, and a result at once', async () => {
+  const game = await onTheRoad();
+  const back = () => game.get('[zqBack(), SCREEN]');
+  expect(await back()).toEqual([true, 'game']);
+  await game.wait(2.5);
+  expect(await back()).toEqual([true, 'game']);
+  await game.wait(1.5);
+  expect(await back()).toEqual([true, 'menu']);
+  expect(await back()).toEqual([false, 'menu']);
+  await game.eval('startLevel(0, 0); lvlDoneT = 1');
+  expect(await back()).toEqual([true, 'levels']);
+  await game.close();
+});
+
+test('Escape leaves the room with the race, and a prize race takes two presses to forfeit', async () => {
+  const game = await onTheRoad();
+  await game.eval(
+    'MPR.on = true; window.calls = []; MP.leave = () => calls.push("leave"); prizeForfeit.wrap(() => () => calls.push("forfeit"))',
+  );
+  await game.press('Escape');
+  expect(await game.get('[SCREEN, MPR.on, calls]')).toEqual(['menu', false, ['leave']]);
+
+  await freshDrive(game);
+  await game.eval('Object.assign(MPR, { on: true, prize: true, green: true }); quitToMenu()');
+  expect(await game.get('[SCREEN, calls]')).toEqual(['game', ['leave']]);
+  expect(await game.eval('quitToMenu(); calls')).toEqual(['leave', 'forfeit']);
+  await game.close();
+});
+
+test('every question for a text gets exactly one answer, and its keys never reach the game', async () => {
+  const game = await openGame();
+  await game.eval(
+    'window.answers = []; window.ask = (multi) => askText("?", 4, (text) => answers.push(text), { multi }); ask(); ask()',
+  );
+  await game.page.keyboard.type('abcdef');
+  await game.page.keyboard.press('Enter');
+  await game.eval('ask(true)');
+  await game.page.keyboard.type('xy');
+  expect(await game.page.textContent('.text-entry .counter')).toBe('2 / 4');
+  await game.page.click('.text-entry .confirm', { force: true });
+  await game.eval('ask(); zqBack()');
+  await game.wait(1);
+  expect(await game.get('[answers, SCREEN, txtOpen(), Boolean(keys.a)]')).toEqual([
+    [null, 'abcd', 'xy', null],
+    'menu',
+    false,
+    false,
+  ]);
+  await game.close();
+});

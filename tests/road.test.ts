@@ -1,0 +1,270 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { closeGames, type DrawCall, type Game, openGame } from './bench';
+
+/** Where regions of the Karma route begin, m. */
+const CITY = 0;
+const COUNTRY = 500;
+const AMBER = '#ffd166';
+
+let game: Game;
+
+beforeAll(async () => {
+  game = await openGame({ storage: { zq_gfx2: 'hi' } });
+});
+beforeEach(() => game.eval(`GQUAL = 'hi'; gqSync()`));
+afterAll(async () => {
+  await closeGames();
+  expect(game.errors).toEqual([]);
+});
+
+const onKarma = (region: number, sky: { NIGHT?: boolean; RAINY?: boolean } = {}) =>
+  `ML.on = false; CUR_MAP = 0; KARMA_OFF = ${region}; KAPALI = false; NIGHT = ${!!sky.NIGHT}; RAINY = ${!!sky.RAINY};`;
+
+async function freeRide(...scene: Parameters<typeof onKarma>): Promise<void> {
+  await game.eval(`startFreeRide(); ${onKarma(...scene)}`);
+  await game.frames(2);
+}
+
+/** Starts the first level that passes a test on `level`. */
+async function startLevelWith(test: string): Promise<void> {
+  await game.eval(`{
+    const fits = (level) => ${test};
+    const chapter = CHAPTERS.findIndex(({ levels }) => levels.some(fits));
+    startLevel(chapter, CHAPTERS[chapter].levels.findIndex(fits));
+    ${onKarma(COUNTRY)}
+  }`);
+  await game.frames(2);
+}
+
+/** The canvas calls of a script, with no step of the game in between. */
+async function callsOf(script: string): Promise<DrawCall[]> {
+  return game.eval(`bench.recordCalls(() => { ${script} })`);
+}
+
+/** How often a script calls a method, on any canvas. */
+function countCalls(method: string, script: string): Promise<number> {
+  return game.eval(`{
+    const prototype = CanvasRenderingContext2D.prototype;
+    const method = prototype.${method};
+    let count = 0;
+    prototype.${method} = function (...args) { count++; return method.apply(this, args); };
+    try { ${script} } finally { prototype.${method} = method; }
+    count;
+  }`);
+}
+
+const discs = (calls: DrawCall[], radius: number, colours: string[]) =>
+  calls.filter(({ name, args, fill }) => name === 'arc' && args[2] === radius && colours.includes(fill)).length;
+
+describe('start lights', () => {
+  it('count down a career race in amber', async () => {
+    await startLevelWith('level.race');
+    for (const [untilGreen, lit] of [
+      [3.05, 0],
+      [2.95, 1],
+      [2.25, 2],
+      [1.55, 3],
+    ]) {
+      expect(discs(await callsOf(`LS.goT = S.time + ${untilGreen}; drawStartLights()`), 11, [AMBER])).toBe(lit);
+    }
+    expect(await callsOf('LS.green = true; drawStartLights()')).toEqual([]);
+  });
+
+  it('follow the staging on a drag strip', async () => {
+    await startLevelWith('level.drag');
+    for (const [stagedAt, now, lit] of [
+      [null, 9, 0],
+      [0, 1.95, 2],
+      [0, 3.3, 4],
+    ]) {
+      const calls = await callsOf(`LS.stageT = ${stagedAt}; LS.t = ${now}; drawDragTree(0, 0)`);
+      expect(discs(calls, 5.5, [AMBER, '#54c47a'])).toBe(lit);
+    }
+  });
+});
+
+describe('night', () => {
+  const SIXTY_LAMPS = `
+    GI.on = scene.isNight;
+    for (let i = 0; i < 60; i++) drawStreetLight(i, 200);
+    drawNight();`;
+  const isLampHead = ({ name, fill }: DrawCall) => name === 'ellipse' && fill === AMBER;
+
+  it('keeps 48 lamps for above the veil and loses none of the rest', async () => {
+    await freeRide(CITY, { NIGHT: true });
+    const calls = await callsOf(SIXTY_LAMPS);
+    const veil = calls.findIndex(({ name }) => name === 'drawImage');
+    expect([calls.slice(0, veil), calls.slice(veil)].map((part) => part.filter(isLampHead).length)).toEqual([12, 48]);
+
+    await freeRide(CITY);
+    expect((await callsOf(SIXTY_LAMPS)).filter((call) => isLampHead(call) || call.name === 'drawImage')).toEqual([]);
+  });
+
+  it('survives drawings that throw with their saves still open', async () => {
+    await freeRide(CITY, { NIGHT: true });
+    const afterQueued = await game.eval(`{
+      const quiet = console.error;
+      console.error = () => {};
+      let ran = false;
+      GI.on = true;
+      giSonra(() => { ctx.save(); ctx.save(); ctx.scale(9, 9); throw new Error('lamp'); });
+      giSonra(() => { ran = true; });
+      giBosalt();
+      console.error = quiet;
+      [ran, ctx.getTransform().isIdentity];
+    }`);
+    expect(afterQueued).toEqual([true, true]);
+
+    const queueOpen = await game.eval(`{
+      let broken = true;
+      drawStormSky.wrap((inner) => (sky) => { if (broken) throw new Error('sky'); inner(sky); });
+      KAPALI = true;
+      try { drawRoadSection(); } catch { broken = false; }
+      broken || GI.on;
+    }`);
+    expect(queueOpen).toBe(false);
+  });
+
+  it('cuts a halo to the body and keeps no more than 96', async () => {
+    const [inside, outside, kept] = await game.eval<number[]>(`{
+      const body = newSurface(200, 200);
+      body.fillRect(0, 0, 200, 200);
+      const frame = { W: 200, H: 200, ox: 0, oy: 0 };
+      const halo = haleYap(body.canvas, frame, [0, 10, 2, 3, 0], HALE_MOD[0]);
+      const alphaAt = (x) => halo.cv.getContext('2d').getImageData((x - halo.x) * HALE_R, halo.cv.height / 2, 1, 1).data[3];
+      for (let car = 0; car < 100; car++) haleCiz('car' + car, body.canvas, frame, [0, 10, 2, 3, 0], 0, 1);
+      [alphaAt(1.5), alphaAt(-1.5), HALE.m.size];
+    }`);
+    expect(inside).toBeGreaterThan(200);
+    expect(outside).toBe(0);
+    expect(kept).toBeLessThanOrEqual(96);
+  });
+});
+
+describe('scenery', () => {
+  it('shows the skyline from edge to edge while the standing camera looks left of the start', async () => {
+    await freeRide(CITY);
+    const spans = (await game.drawn())
+      .filter(({ name, args }) => name === 'drawImage' && String(args[0]).startsWith('canvas 3840x'))
+      .flatMap(({ args, transform: [zoom, , , , shift] }) =>
+        [0, Number(args[3])].map((w) => (Number(args[1]) + w) * zoom + shift),
+      );
+    expect(Math.min(...spans)).toBeLessThanOrEqual(0);
+    expect(Math.max(...spans)).toBeGreaterThanOrEqual(960);
+  });
+
+  it('leaves no strip of sky between the hills and a tilted road', async () => {
+    await freeRide(COUNTRY);
+    const [red, green, blue] = await game.eval<number[]>(
+      `S.grade = -0.12; draw(); [...ctx.getImageData(950, 215, 1, 1).data]`,
+    );
+    expect(green).toBeGreaterThan(Math.max(red, blue) + 20);
+  });
+
+  it('is thinned on the low tier', async () => {
+    const census = async (tier: string) => {
+      const calls = await callsOf(`GQUAL = '${tier}'; gqSync(); drawRoadSection()`);
+      return {
+        flecks: calls.filter(({ name, args }) => name === 'fillRect' && args[3] === 1.5).length,
+        trees: calls.filter(({ args }) => args[0] === 'canvas 112x128').length,
+        turbines: discs(calls, 2.6, ['#c3ccd6']),
+        sheep: calls.filter(({ name, fill }) => name === 'ellipse' && fill === '#f3f1ea').length,
+      };
+    };
+    await freeRide(COUNTRY);
+    await game.eval('S.dist = 200');
+    const high = await census('hi');
+    const low = await census('lo');
+    expect(high.flecks).toBe(52);
+    expect(high.turbines * high.sheep).toBeGreaterThan(0);
+    expect(low).toMatchObject({ flecks: 16, turbines: 0, sheep: 0 });
+    expect(low.trees).toBeLessThan(high.trees);
+  });
+
+  it('makes no gradient in a steady frame, and 17 skies at most for a change of region', async () => {
+    await freeRide(CITY, { NIGHT: true, RAINY: true });
+    for (const method of ['createLinearGradient', 'createRadialGradient']) {
+      expect(await countCalls(method, 'drawRoadSection()')).toBe(0);
+    }
+    await freeRide(CITY);
+    const skies = await countCalls(
+      'createLinearGradient',
+      `for (S.dist = 360; S.dist < 500; S.dist += 2) { readScene('hi'); drawSky(); }`,
+    );
+    expect(skies).toBeGreaterThan(10);
+    expect(skies).toBeLessThanOrEqual(17);
+  });
+});
+
+describe('the storm sky', () => {
+  it('drifts on without a jump where its decks wrap', async () => {
+    await freeRide(CITY, { RAINY: true });
+    const changes = await game.eval<number[]>(`{
+      const pixelsAt = (drift) => {
+        drawStormSky({ ...gokO, drift, fl: 0 });
+        return GOK2.yg.getImageData(0, 0, GOK2.yc.width, GOK2.yc.height).data;
+      };
+      [500, 960, 1920].map((drift) => {
+        const [before, after] = [pixelsAt(drift - 1), pixelsAt(drift + 1)];
+        return before.reduce((sum, value, i) => sum + Math.abs(value - after[i]), 0);
+      });
+    }`);
+    const [ordinary, ...atWraps] = changes;
+    for (const change of atWraps) expect(change).toBeLessThan(2 * ordinary);
+  });
+
+  it.each([
+    [1, 0],
+    [2, 10],
+  ])('at effects level %d is repainted after 10 ms: %d ms newer', async (level, newer) => {
+    await freeRide(CITY, { RAINY: true });
+    const age = await game.eval<number>(`{
+      bench.passTime(30);
+      drawStormSky({ ...gokO, q: ${level} });
+      const first = GOK2.yt;
+      bench.passTime(10);
+      drawStormSky({ ...gokO, q: ${level} });
+      GOK2.yt - first;
+    }`);
+    expect(age).toBeCloseTo(newer);
+  });
+
+  it('rains in one stroke, and not in a tunnel', async () => {
+    await freeRide(CITY, { RAINY: true });
+    const count = (calls: DrawCall[], wanted: string) => calls.filter(({ name }) => name === wanted).length;
+    const rain = await callsOf('YAG.y = 1; drawRain()');
+    expect([count(rain, 'moveTo'), count(rain, 'stroke')]).toEqual([80, 1]);
+    expect(await callsOf('YAG.y = 0.01; drawRain(); YAG.y = 1')).toEqual([]);
+  });
+});
+
+it('draws every level at its start, middle and end, with both cards, and gives the context back', async () => {
+  const unbalanced = await game.eval(`{
+    const faulty = [];
+    ctx.save();
+    ctx.beginPath();
+    ctx.clip();
+    CHAPTERS.forEach(({ key, levels }, chapter) => levels.forEach((level, index) => {
+      if (level.takip || level.kacak) return;
+      startLevel(chapter, index);
+      for (const share of [0, 0.5, 1]) {
+        S.dist = share * (level.goalDist ?? 50);
+        lvlDoneT = +(share === 1);
+        lvlFailT = +(share === 0.5);
+        draw();
+        if (!ctx.getTransform().isIdentity || ctx.globalAlpha !== 1) faulty.push(key + index);
+      }
+    }));
+    ctx.restore();
+    faulty;
+  }`);
+  expect(unbalanced).toEqual([]);
+});
+
+it('counts on the won card only the part of the pay that an ad multiplies', async () => {
+  await startLevelWith('level.goalDist');
+  const shown = (state: object) => game.eval(`Object.assign(LS, ${JSON.stringify(state)}); shownReward()`);
+  expect(await shown({ pay: 1150, adBase: 1000 })).toBe(1150);
+  expect(await shown({ x3: 1, x3m: 3 })).toBe(3150);
+  expect(await shown({ replay: true, pay: 400, replayTx: 70 })).toBe(1270);
+});
