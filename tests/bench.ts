@@ -35,6 +35,8 @@ export interface GameOptions {
   locale?: string;
   renderer?: string;
   seed?: number;
+  /** Sound is rendered offline and stands still but for `render`. */
+  sound?: boolean;
   /** Runs before the page loads: for routes and bridge objects. */
   prepare?(page: Page): Promise<unknown>;
 }
@@ -150,6 +152,20 @@ export class Game {
     return (await this.drawn()).filter(({ name }) => name === 'fillText').map(({ args }) => String(args[0]));
   }
 
+  /** With `sound`: where the engine's nodes were last sent, by name. A gain's gain; the others' frequency. */
+  targets(): Promise<Record<string, number>> {
+    return this.page.evaluate(() => bench.soundTargets());
+  }
+
+  /**
+   * With `sound`: runs frames at 60 Hz and gives what the device would play meanwhile, in one channel at 48 kHz.
+   * The script `each` runs before every frame; without `withGame` nothing else does.
+   */
+  async render(seconds: number, each = '', withGame = true): Promise<Float32Array> {
+    const text = await this.page.evaluate((call) => bench.render(call.seconds, call.each, call.withGame), { seconds, each, withGame });
+    return new Float32Array(Uint8Array.from(Buffer.from(text, 'base64')).buffer);
+  }
+
   async shot(path: string): Promise<void> {
     await this.page.screenshot({ path, animations: 'disabled' });
   }
@@ -189,7 +205,7 @@ async function findBuild(): Promise<string> {
   return process.env.BENCH_ORIGIN ?? (await (await import('./bench/build')).serveTestBuild()).origin;
 }
 
-function pageOptions({ storage = {}, firstLaunch, seed = 1, renderer = 'Adreno (TM) 740' }: GameOptions): PageOptions {
+function pageOptions({ storage = {}, firstLaunch, sound = false, seed = 1, renderer = 'Adreno (TM) 740' }: GameOptions): PageOptions {
   const plain: Record<string, string> = firstLaunch ? {} : { ...RETURNING_PLAYER.plain };
   const signed: Record<string, unknown> = firstLaunch ? {} : { ...RETURNING_PLAYER.signed };
   // A test that names the money does not want the start money on top.
@@ -200,7 +216,7 @@ function pageOptions({ storage = {}, firstLaunch, seed = 1, renderer = 'Adreno (
     if (typeof value === 'string') plain[key] = value;
     else if (value !== null) signed[key] = value;
   }
-  return { plain, signed, seed, renderer, epoch: EPOCH };
+  return { plain, signed, seed, renderer, sound, epoch: EPOCH };
 }
 
 export async function openGame(options: GameOptions = {}): Promise<Game> {

@@ -200,13 +200,14 @@ describe('the storm sky', () => {
   it('drifts on without a jump where its decks wrap', async () => {
     await freeRide(CITY, { RAINY: true });
     const changes = await game.eval<number[]>(`{
+      const { abs } = Math;
       const pixelsAt = (drift) => {
         drawStormSky({ ...gokO, drift, fl: 0 });
         return GOK2.yg.getImageData(0, 0, GOK2.yc.width, GOK2.yc.height).data;
       };
       [500, 960, 1920].map((drift) => {
         const [before, after] = [pixelsAt(drift - 1), pixelsAt(drift + 1)];
-        return before.reduce((sum, value, i) => sum + Math.abs(value - after[i]), 0);
+        return before.reduce((sum, value, i) => sum + abs(value - after[i]), 0);
       });
     }`);
     const [ordinary, ...atWraps] = changes;

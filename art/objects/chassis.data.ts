@@ -56,7 +56,7 @@ export const CHASSIS: Record<string, readonly [Layout, string]> = {
   egea: [ACROSS_TURBO, BLUE],
   evo8: [{ ...ACROSS_TURBO, drive: 'awd' }, RED],
   evox: [{ ...ACROSS_TURBO, drive: 'awd' }, BLUE],
-  tiburon: [{ ...ACROSS, kind: 'V', cylinders: 6 }, RED],
+  tiburon: [{ ...ACROSS_TURBO, kind: 'V', cylinders: 6 }, RED],
   passat: [{ ...ACROSS_TURBO, drive: 'awd', kind: 'V', cylinders: 6 }, BLUE],
   sahin: [front('I', 4), BLUE],
   s2000: [front('I', 4), RED],

@@ -23,9 +23,9 @@ export function cutOutOwnCar(pixels: Pixels, car: string, unpainted: Pixels | nu
 }
 
 /** Cuts a car out of any other picture of it, of any size. */
-export function cutOutCar(pixels: Pixels, car: string): void {
+export function cutOutCar(pixels: Pixels, car: string, outline = kstdAcik()): void {
   const { W, H } = own(CARS, car) ?? { W: pixels.width, H: pixels.height };
-  cutOut(pixels, { residue: car === 'm2', scaleX: pixels.width / W, scaleY: pixels.height / H, outline: kstdAcik() });
+  cutOut(pixels, { residue: car === 'm2', scaleX: pixels.width / W, scaleY: pixels.height / H, outline });
 }
 
 /** The same on a surface. */

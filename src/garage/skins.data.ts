@@ -36,7 +36,21 @@ export interface Skin {
 /** Every skin by id, in the order in which they are offered. */
 export const SKINS: Record<string, Skin> = {
   r34_bay: { car: 'r34', label: 'DEEP BLUE', img: 'r34_skin_2', prev: 'r34_skin_2', livery: true, neon: '#00e0ff' },
-  m2_proto: { car: 'm2', label: 'SPECTRUM PROTO', img: 'm2_skin_1', prev: 'm2_skinprev_1', tek: { c: [[344, 510.5], [1092, 510.5]], rT: 102, rS: 79 }, stripHi: true },
+  m2_proto: {
+    car: 'm2',
+    label: 'SPECTRUM PROTO',
+    img: 'm2_skin_1',
+    prev: 'm2_skinprev_1',
+    tek: {
+      c: [
+        [344, 510.5],
+        [1092, 510.5],
+      ],
+      rT: 102,
+      rS: 79,
+    },
+    stripHi: true,
+  },
   hatch: { car: 'hatch', label: 'RUBY RUSH', img: 'hatch_skin_p', prev: 'hatch_skin_p', livery: true },
   golf: { car: 'golf', label: 'GOLDEN DUSK', img: 'golf_skin_p', prev: 'golf_skin_p', livery: true },
   sahin: { car: 'sahin', label: 'GRAVEL LEGEND', img: 'sahin_skin_p', prev: 'sahin_skin_p', livery: true },

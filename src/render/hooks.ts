@@ -66,4 +66,6 @@ export const menuBarHit = hook((_g: Point): boolean => false);
 export const nosTubeRect = hook((): Rect => ({ x: 0, y: 0, w: 0, h: 0 }));
 
 /** A car's row of `ENG_LAYOUT`: inline or V, its cylinders and its bank angle; undefined for a car without one. */
-export const engineLayoutOf = hook((_car: string): { type: 'I' | 'V'; n: number; bank?: number } | undefined => undefined);
+export const engineLayoutOf = hook(
+  (_car: string): { type: 'I' | 'V'; n: number; bank?: number } | undefined => undefined,
+);

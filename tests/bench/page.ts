@@ -5,6 +5,7 @@ import { awaitsFrame, holdTime, passTime, realNow, realTimeout, refreshDisplay }
 import { loadsDone, watchLoads } from './loads';
 import { runScript } from './names';
 import { recordDrawing } from './recorder';
+import { holdSound, renderSound, soundTargets } from './sound';
 
 export interface PageOptions {
   plain: Record<string, string>;
@@ -12,6 +13,7 @@ export interface PageOptions {
   seed: number;
   epoch: number;
   renderer: string;
+  sound: boolean;
 }
 
 declare global {
@@ -75,6 +77,7 @@ const pageBench = {
   refreshDisplay,
   loadsDone,
   runScript,
+  soundTargets,
 
   /** Waits until the game has asked for its first frame; false if it never does. */
   async started(): Promise<boolean> {
@@ -105,6 +108,13 @@ const pageBench = {
     }
   },
 
+  render: (seconds: number, each: string, withGame: boolean) =>
+    renderSound(seconds, () => {
+      if (withGame) passTime(1000 / 60);
+      if (each) runScript(each);
+      if (withGame) refreshUnpainted();
+    }),
+
   drawn: (count: number) => recordDrawing(shell.ctx, shell.RS, () => pageBench.frames(count, 60)),
 
   /** The calls that some drawing makes on the main context, outside any frame. */
@@ -134,4 +144,5 @@ seedChance(benchOptions.seed);
 nameRenderer(benchOptions.renderer);
 holdTime(benchOptions.epoch);
 watchLoads();
+if (benchOptions.sound) holdSound();
 globalThis.bench = pageBench;

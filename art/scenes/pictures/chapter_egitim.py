@@ -11,8 +11,8 @@ for x in (-4, 1.5, 7, 12.5):
     ball(glow('#ffd9a0', 6), (x, 19.8, 4.1), 0.12)
 for x, y, n in ((-1.3, 19, 4), (-6.8, 19, 5), (-7.4, 18.2, 3), (9.8, 18.6, 4), (7.6, 11, 3), (8.3, 11.5, 4)):
     garage.tyre_stack(x, y, n)
-garage.barrel(4, 19.2)
-garage.barrel(4.7, 19, '#b3160f')
+garage.barrel(-2.2, 17.6)
+garage.barrel(-2.9, 17.9, '#b3160f')
 garage.tool_chest(10.9, 19.2)
 for i in range(60):
     tree((rnd.uniform(-50, 45), rnd.uniform(32, 60), 0), rnd.uniform(7, 12))

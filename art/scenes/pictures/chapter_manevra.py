@@ -9,7 +9,7 @@ for k in range(-3, 5):
 for x in (-0.6, 2.4):
     for y in (3.9, 5.5, 7.1):
         striped_post(x, y)
-for x, y in ((3.9, 1.4), (4.9, -0.2), (-3.4, 1.8)):
+for x, y in ((4.2, 2.2), (4.6, 0.4), (-3.4, 1.8)):
     striped_post(x, y)
 for model, col, x in (
     ('estate', '#8f969c', -2.2),
@@ -18,7 +18,7 @@ for model, col, x in (
     ('compact', '#20242a', -5.2),
 ):
     car(model, col, (x, 6.3), AWAY, front=0, tail=0)
-car('compact', '#e86a08', (1.15, 2.5), AWAY + 0.42, front=7, tail=5, beam=60, steer=-0.45)
+car('compact', '#e86a08', (1.75, 2.0), AWAY + 0.3, front=7, tail=5, beam=60, steer=-0.45)
 box(glow('#1450d8', 1.6), 0.9, 8.9, 1.35, 1.15, 0.08, 1.15, 0.06)
 bowl = [(0.95 + 0.2 * math.sin(i * math.pi / 8), 8.8, 2.08 + 0.2 * math.cos(i * math.pi / 8)) for i in range(9)]
 tube(glow('#ffffff', 3), [(0.7, 8.8, 1.53), (0.7, 8.8, 2.28), *bowl, (0.7, 8.8, 1.88)], 0.055, smooth=0)

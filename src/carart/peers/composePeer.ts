@@ -7,21 +7,15 @@ import { newSurface, tvkSifirla } from '../../shell/surface';
 import { skinAvail } from '../../shop/skinOffer';
 import { CARS } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
-import { cutOutCar } from '../background';
+import { cutOutCar, kstdAcik } from '../background';
 import { composeCar, logged } from '../compose';
-import { canCompose, paintOfLook, parseLook, skinOf, wholeCarSkin } from '../look';
+import { canCompose, paintOfLook, parseLook, wholeCarSkin } from '../look';
+import { kenarStd } from '../pixels/outline';
 import { paintBody } from '../pixels/paint';
 import { type Look, PEER_W, type PeerComposite } from '../state';
 import { canvasOf, pixelsOf, readableCopy, rework, type Surface } from '../surfaces';
 import { peerCarFix, peerCompKoy, readyPeer, touched } from './store';
 import { trfTabSakla, trfTabTuret, trfTabUygun } from './trafficPaint';
-
-/** Cars whose thin dark wings and diffusers would be lost if they were cut out after reducing. */
-const FINE_DETAIL = new Set(
-  'supra rx7 huracan enzo viperacr camaro69 camarozl1 cuda70 gt500_67 transam77 challenger70 gnx87 chevelle70 demon170 gt500_20 etype61 m765lt c63'.split(
-    ' ',
-  ),
-);
 
 /** The showroom's big copies: their width, that on low graphics, how many are kept, and who holds them, oldest first. */
 const KENAR = { hiW: 1024, hiLo: 720, hiTut: 6, hiL: [] as PeerComposite[] };
@@ -65,14 +59,11 @@ function kenarHiW(uid: string, fullWidth: number): number {
 
 function build(uid: string, cfg: string, look: Look): PeerComposite {
   const C = CARS[look.car];
-  const isBase = trfTabUygun(uid, cfg);
-  const skin = skinOf(look);
-  const fine = skin ? skin.stripHi : !isBase && (C.stripHi || FINE_DETAIL.has(look.car));
   const bigWidth = kenarHiW(uid, C.W);
 
   const { surface, clear } = composeCar(look, { fast: true });
-  const pixels = cutAndReduce(surface, look.car, bigWidth || PEER_W, Boolean(fine));
-  if (isBase) trfTabSakla(look.car, pixels, clear);
+  const pixels = cutAndReduce(surface, look.car, bigWidth || PEER_W);
+  if (trfTabUygun(uid, cfg)) trfTabSakla(look.car, pixels, clear);
   const paint = paintOfLook(look);
   if (paint) paintBody(pixels, { car: C, paint, clear, scale: pixels.width / C.W });
 
@@ -87,15 +78,18 @@ function build(uid: string, cfg: string, look: Look): PeerComposite {
   return peer;
 }
 
-/** The car without background at another width. Uses the composite up. */
-function cutAndReduce(composite: Surface, car: string, width: number, atFullSize: boolean): ImageData {
+/**
+ * The car without background at another width. Uses the composite up. It is cut at full size: reduced, dark grilles
+ * and skirts blend into the background's colour and would come out ragged.
+ */
+function cutAndReduce(composite: Surface, car: string, width: number): ImageData {
   const { canvas } = composite;
-  if (atFullSize) rework(composite, (full) => cutOutCar(full, car));
+  rework(composite, (full) => cutOutCar(full, car, false));
   const small = readableCopy(canvas, width, Math.max(1, Math.round((canvas.height * width) / canvas.width)));
   const pixels = pixelsOf(small);
   tvkSifirla(canvas);
   tvkSifirla(small.canvas);
-  if (!atFullSize) cutOutCar(pixels, car);
+  if (kstdAcik()) kenarStd(pixels);
   return pixels;
 }
 

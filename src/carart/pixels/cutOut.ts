@@ -1,5 +1,5 @@
 import { boxIn, forBox, type Pixels, type Rgb } from './image';
-import { spread } from './masks';
+import type { Mask } from './masks';
 import { kenarStd } from './outline';
 import { kenarYumusat } from './softEdge';
 
@@ -27,46 +27,74 @@ export function cutOut(image: Pixels, options: CutOptions = {}): void {
   const { data, width, height } = image;
   const corners = [0, width - 1, (height - 1) * width, height * width - 1];
   const backgrounds = corners.map((index): Rgb => [data[index * 4], data[index * 4 + 1], data[index * 4 + 2]]);
-  const stops = clearBackground(
-    image,
-    (at) => matches(data, at, backgrounds) && (!unpainted || matches(unpainted.data, at, backgrounds)),
-  );
+  const stops = clearBackground(image, backgroundMask(image, unpainted ?? image, backgrounds));
   kenarYumusat(image, backgrounds, stops);
   if (residue) clearResidue(image, scaleX, scaleY);
   clearBorder(image, Math.max(1, Math.round(BORDER * scaleX)), Math.max(1, Math.round(BORDER * scaleY)));
   if (outline) kenarStd(image);
 }
 
-function matches(data: Uint8ClampedArray, at: number, colours: readonly Rgb[]): boolean {
-  for (let i = 0; i < colours.length; i++) {
-    const colour = colours[i];
-    const near =
-      Math.abs(data[at] - colour[0]) <= TOLERANCE &&
-      Math.abs(data[at + 1] - colour[1]) <= TOLERANCE &&
-      Math.abs(data[at + 2] - colour[2]) <= TOLERANCE;
-    if (near) return true;
+/** What is known of a pixel during the fill. */
+const CAR = 0;
+const LIKE_BACKGROUND = 1;
+const MET = 2;
+
+function backgroundMask({ data, width, height }: Pixels, unpainted: Pixels, backgrounds: readonly Rgb[]): Mask {
+  // For each value of a channel, one bit for each background colour that it is near.
+  const [red, green, blue] = [0, 1, 2].map((channel) =>
+    new Uint8Array(256).map((_, value) =>
+      backgrounds.reduce(
+        (bits, colour, i) => (Math.abs(value - colour[channel]) <= TOLERANCE ? bits | (1 << i) : bits),
+        0,
+      ),
+    ),
+  );
+  const before = unpainted.data;
+  const mask = new Uint8Array(width * height);
+  for (let index = 0, at = 0; index < mask.length; index++, at += 4) {
+    const isNow = red[data[at]] & green[data[at + 1]] & blue[data[at + 2]];
+    if (isNow && red[before[at]] & green[before[at + 1]] & blue[before[at + 2]]) mask[index] = LIKE_BACKGROUND;
   }
-  return false;
+  return mask;
 }
 
-/** Fills from the border inwards. Returns the pixels at which the fill stopped. */
-function clearBackground({ data, width, height }: Pixels, isBackground: (at: number) => boolean): number[] {
-  const seen = new Uint8Array(width * height);
+/** Fills from the border inwards, a run of a row at a time. Returns the pixels at which the fill stopped. */
+function clearBackground({ data, width, height }: Pixels, mask: Mask): number[] {
   const stops: number[] = [];
-  const claim = (index: number) => {
-    if (seen[index]) return false;
-    seen[index] = 1;
-    if (!isBackground(index * 4)) {
-      stops.push(index);
-      return false;
+  const seeds: number[] = [];
+  /** Looks at some pixels of one row: each run of background among them gets one seed. */
+  const meet = (from: number, to: number) => {
+    for (let index = from; index <= to; index++) {
+      if (mask[index] === CAR) {
+        mask[index] = MET;
+        stops.push(index);
+      } else if (mask[index] === LIKE_BACKGROUND && (index === from || mask[index - 1] !== LIKE_BACKGROUND)) {
+        seeds.push(index);
+      }
     }
-    data[index * 4 + 3] = 0;
-    return true;
   };
-  const border: number[] = [];
-  for (let x = 0; x < width; x++) border.push(x, (height - 1) * width + x);
-  for (let y = 0; y < height; y++) border.push(y * width, (y + 1) * width - 1);
-  spread(border.filter(claim), width, height, claim);
+  meet(0, width - 1);
+  meet((height - 1) * width, height * width - 1);
+  for (let row = 0; row < mask.length; row += width) {
+    meet(row, row);
+    meet(row + width - 1, row + width - 1);
+  }
+
+  for (let seed = seeds.pop(); seed !== undefined; seed = seeds.pop()) {
+    if (mask[seed] !== LIKE_BACKGROUND) continue;
+    const first = seed - (seed % width);
+    const last = first + width - 1;
+    let left = seed;
+    let right = seed;
+    while (left > first && mask[left - 1] === LIKE_BACKGROUND) left--;
+    while (right < last && mask[right + 1] === LIKE_BACKGROUND) right++;
+    mask.fill(MET, left, right + 1);
+    for (let index = left; index <= right; index++) data[index * 4 + 3] = 0;
+    if (left > first) meet(left - 1, left - 1);
+    if (right < last) meet(right + 1, right + 1);
+    if (first > 0) meet(left - width, right - width);
+    if (last + 1 < mask.length) meet(left + width, right + width);
+  }
   return stops;
 }
 

@@ -23,15 +23,30 @@ export interface InkJob {
 /** On a dark paint, the pixels that mixed white body with a dark outline would stay as a light seam: darkens them. */
 export function* tintDarkEdges(job: InkJob): Job {
   const { edges, unpainted } = job;
+  const nearBody = yield* aroundBody(job);
   yield* inChunks(edges.length, (from, to) => {
     for (let index = from; index < to; index++) {
-      if (edges[index] !== FRINGE) continue;
+      if (!nearBody[index] || edges[index] !== FRINGE) continue;
       const light = brightness(unpainted, index * 4);
       if (light < DARK || light > 180 || saturation(unpainted, index * 4) > 50) continue;
       const anchor = nearestBody(job, index, light + 30);
       if (anchor >= 0) inkFringe(job, index, anchor);
     }
   });
+}
+
+/** The pixels within reach of the body's edge. Most of a picture is background, which need not be searched. */
+function* aroundBody({ painted: { width }, edges, reach }: InkJob): Job<Mask> {
+  const near = new Uint8Array(edges.length);
+  yield* inChunks(edges.length, (from, to) => {
+    for (let i = from; i < to; i++) {
+      if (edges[i] !== SOLID || (edges[i - 1] & edges[i + 1] & edges[i - width] & edges[i + width]) === SOLID) continue;
+      for (let row = i - reach * width; row <= i + reach * width; row += width) {
+        for (let other = row - reach; other <= row + reach; other++) near[other] = 1;
+      }
+    }
+  });
+  return near;
 }
 
 function nearestBody(

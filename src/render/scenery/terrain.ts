@@ -3,12 +3,12 @@ import { mod } from '../../core/math';
 import { shell } from '../../shell/state';
 import { hash } from '../hash';
 import { fillPath, strokePath } from '../paint';
-import { render } from '../state';
+import { render, scene } from '../state';
 
 const OUTLINE_STEP = 12;
 const PINE_SPACING = 22;
 const RANGE_WAVELENGTH = 260;
-const SNOW = '#e8eef6';
+const SNOW = { day: '#e8eef6', night: '#8d9cbb' };
 
 const leftEnd = () => -40 - render.MSN3_BGL - render.FOVL;
 const rightEnd = () => shell.DW + 40 + render.FOVR;
@@ -58,6 +58,8 @@ const spurHeight = (t: number) =>
 /** Snowfields under the summits, shaded spurs below them, and the white line of the ridge. */
 function drawAlpineRelief(offset: number, baseY: number, amplitude: number): void {
   const { ctx } = shell;
+  // The summits stand too high for the night's veil.
+  const snow = shell.SCREEN === 'game' && scene.isNight ? SNOW.night : SNOW.day;
   ctx.beginPath();
   outline(spurHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
   closeOn(baseY + 4);
@@ -69,12 +71,12 @@ function drawAlpineRelief(offset: number, baseY: number, amplitude: number): voi
   closeOn(baseY);
   outline(rangeHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
   closeOn(baseY);
-  ctx.fillStyle = SNOW;
+  ctx.fillStyle = snow;
   ctx.fill('evenodd');
   ctx.beginPath();
   outline(rangeHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
   ctx.lineJoin = 'round';
-  strokePath(SNOW, 4);
+  strokePath(snow, 4);
   ctx.restore();
 }
 

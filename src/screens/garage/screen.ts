@@ -1,14 +1,14 @@
 import { drawMechPhoto } from '../../carart/chassis/mechPhoto';
+import { composeSide } from '../../carart/ownCar';
 import { drawSidePhoto } from '../../carart/sidePhoto';
 import { drawGarageCar } from '../../carart/vector/garageCar';
-import { composeSide } from '../../carart/ownCar';
 import { guard } from '../../core/guard';
 import { airkOwned } from '../../garage/air/ownership';
 import { airTitle } from '../../garage/air/purchase';
 import { drawBuyConfirm } from '../../garage/buy/dialog';
 import { drawGarageFx } from '../../garage/buy/feedback';
 import { fmtMoney } from '../../garage/format';
-import { INK, plate, write, writeCentred, writeFitted } from '../../garage/ink';
+import { INK, plate, widthOf, write, writeCentred, writeFitted } from '../../garage/ink';
 import { isSlotKey } from '../../garage/keys';
 import { lvlName } from '../../garage/levels';
 import { garage, VIEW } from '../../garage/state';
@@ -76,8 +76,13 @@ function drawCarView(): void {
 
   const previewing = garCarousel() && isSlotKey(selected) && VIEW[selected] !== eqViewIdx(selected);
   if (previewing) {
-    write(_L('ÖNİZLEME'), SIDE_VIEW.x + 13, SIDE_VIEW.y + 19, font(10), 'rgba(0,0,0,0.8)');
-    write(_L('ÖNİZLEME'), SIDE_VIEW.x + 12, SIDE_VIEW.y + 18, font(10), UI.muted);
+    const mark = _L('ÖNİZLEME');
+    plate(
+      { x: SIDE_VIEW.x + 10, y: SIDE_VIEW.y + 10, w: widthOf(mark, font(10)) + 16, h: 20 },
+      6,
+      'rgba(10,13,19,0.8)',
+    );
+    write(mark, SIDE_VIEW.x + 18, SIDE_VIEW.y + 20, font(10), UI.text2);
   }
   if (carDamaged(vehicle.CAR)) drawDamageBadge(SIDE_VIEW.y + (previewing ? 42 : 10));
 }

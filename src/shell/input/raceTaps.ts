@@ -39,8 +39,8 @@ import { MP_LOBBTN, MP_REMBTN, MPR } from '../../multiplayer/state';
 import { pfxTap } from '../../render/fx/hooks';
 import { showMsg } from '../../render/fx/message';
 import { menuBarHit, nosTubeRect } from '../../render/hooks';
-import { ROAD_Y } from '../../render/layout';
 import { muteRect } from '../../render/muteButton';
+import { CHAIN_BTN } from '../../render/world/level/hud';
 import { lvKaldigiYer } from '../../screens/hooks';
 import { spAdGosterThen } from '../../shop/hooks';
 import { LEVER, mpRfnBtn, paddleMode, START_BTN, TOW_BTN } from '../../vehicle/controlLayout';
@@ -50,7 +50,6 @@ import { callTow, towOffered, tryStart } from '../../vehicle/physics/ignition';
 import { fireNitro } from '../../vehicle/physics/nitro';
 import { S } from '../../vehicle/state';
 import { testButtonTap } from '../hooks';
-import { UIM } from '../margins';
 import { navReset } from '../navigation';
 import { pointerMap, shell } from '../state';
 import { grabPedal, pedalHit } from './pedals';
@@ -58,7 +57,6 @@ import { dropLevel, quitToMenu } from './raceExits';
 
 type Taker = (g: Point, id: number) => boolean;
 
-const CHAIN_BUTTON: Rect = { x: 14 + UIM, y: ROAD_Y + 160, w: 100, h: 32 };
 const RESULT_LOCK_SECONDS = 1.2;
 
 /** A taker that acts when its test holds. */
@@ -226,7 +224,7 @@ const TAKERS: Taker[] = [
   levelDoneTap,
   levelFailTap,
   () => S.tow > 0,
-  when((g) => Boolean(career.LEVEL && curLevel().chainOk) && inRect(g, CHAIN_BUTTON), toggleChains),
+  when((g) => Boolean(career.LEVEL && curLevel().chainOk) && inRect(g, CHAIN_BTN), toggleChains),
   when((g) => towOffered() && inRect(g, TOW_BTN), callTow),
   testButtonTap,
   when((g) => retryBtnOn() && inRect(g, retryBtn()), retry),

@@ -77,7 +77,7 @@ function drawFaultBadge(fault: Fault): void {
 /** Chains can be fitted or taken off only at a standstill. */
 function drawChainButton(): void {
   const { x, y, w, h } = CHAIN_BTN;
-  const colour = S.chain ? TEAL : Math.abs(S.speed) < 0.5 ? '#c8d2e0' : '#5c6b80';
+  const colour = S.chain ? TEAL : Math.abs(S.speed) < 0.5 ? '#e8eef6' : '#8593a8';
   plate(S.chain ? '#12332e' : HUD_PANEL, x, y, w, h, 8);
   strokePath(colour, 1.5);
   label(

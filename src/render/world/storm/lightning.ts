@@ -179,7 +179,10 @@ export function drawStormFlash(sky: StormSky): void {
   ctx.imageSmoothingQuality = 'low';
   ctx.globalCompositeOperation = 'screen';
   ctx.globalAlpha = flash * (sky.night ? 0.38 : 0.26);
+  // The wash changes by less than one shade from pixel to pixel: smoothing it would only cost.
+  ctx.imageSmoothingEnabled = false;
   ctx.drawImage(amb, bx - 0.54 * w, y0, 1.08 * w, height);
+  ctx.imageSmoothingEnabled = true;
   ctx.globalAlpha = 0.55 * flash;
   ctx.drawImage(col, bx - 26, horizon + 2, 52, ground);
   ctx.globalAlpha = 0.25 * flash;
