@@ -9,6 +9,7 @@ const SETS: Record<string, () => Promise<ArtSet>> = {
   font: () => import('./font/set'),
   brand: () => import('./brand/set'),
   models: () => import('./scenes/models/set'),
+  cars: () => import('./cars/set'),
   scenes: () => import('./scenes/set'),
   objects: () => import('./objects/set'),
   characters: () => import('./characters/set'),

@@ -29,8 +29,6 @@ export interface Car extends CarGeometry, CarPhysics {
   /** Wheels whose light arch edge is darkened too. */
   archHard?: number[];
   noArchDark?: 1;
-  /** Kit previews and rivals' copies are cut out at full size. */
-  stripHi?: 1;
   /** "Its own arch": kit pictures keep their wheels instead of taking the base picture's. */
   kemerKendi?: 1;
 
@@ -98,7 +96,6 @@ function catalogueRecord(id: string, spec: CarSpec): Car {
     labelTR: spec.label,
     base: `${artPrefix(id)}_base`,
     kemerKendi: pack === 'A430' ? 1 : undefined,
-    stripHi: pack === 'F4' || pack === 'S2' ? 1 : undefined,
   });
 }
 

@@ -4,8 +4,21 @@
  *     await game.eval('winLevel(1, 0)');           // plays it in an instant; its result card is up
  *     await game.frames(600, 60, 'driveStep()');   // drives the running level in view
  */
-import * as driver from './driver';
-import * as play from './play';
+import { activeLevel, levelOver } from '../../src/career/state';
+import { pointerMap } from '../../src/shell/state';
+import { driveStep, FLAT_OUT } from './driver';
+import { loseLevel, playLevel, winLevel } from './play';
+
+/** In real frames these pedals spring back unless a finger is on them. */
+const FINGERS = { clutch: 901, gas: 902 };
+
+function driveInView(style = FLAT_OUT): void {
+  for (const [key, finger] of Object.entries(FINGERS)) {
+    if (activeLevel() && !levelOver()) pointerMap.set(finger, { type: 'pedal', key });
+    else pointerMap.delete(finger);
+  }
+  driveStep(style);
+}
 
 globalThis.gameModules ??= {};
-globalThis.gameModules['tools/levels'] = { ...driver, ...play };
+globalThis.gameModules['tools/levels'] = { driveStep: driveInView, FLAT_OUT, playLevel, winLevel, loseLevel };

@@ -1,27 +1,27 @@
 import { bounds, box, lerp, oval, smoothstep } from '../draw/curves';
+import { levels } from '../draw/levels';
 import type { Rim } from '../wheels/rims';
-import { wheel } from '../wheels/wheel';
+import { type WheelUse, wheel } from '../wheels/wheel';
 import { Body } from './body';
 import { screens, sideWindows, windowOutline } from './cabin';
 import { doors, lids, mirror } from './doors';
 import { fitter } from './fitter';
-import { tailPipe, wing } from './fittings';
 import type { Car } from './model';
 import { sculpt } from './sculpt';
 import { INK, lowerEdge } from './trim';
 
 /** The car without the two things that kits replace: its wing and its tail pipe. */
-export function assemble(car: Car, rim: Rim, caliper?: string): Body {
+export function assemble(car: Car, rim: Rim, wheels: WheelUse['kind'] = 'searched'): Body {
   const body = new Body(car);
   const [rear, front] = body.hubs;
   sculpt(body);
   body.flat(body.area(box(0, car.sill - 30, front.x, car.sill + 60)), INK);
   body.flat(body.full.shrunk(2).not(body.shell.shrunk(3)), INK);
-  for (const hub of body.hubs) wheel(body, hub, rim, { caliper, caliperAt: hub === rear ? 25 : 155 });
+  for (const hub of body.hubs) wheel(body, hub, rim, { kind: wheels, caliperAt: hub === rear ? 25 : 155 });
   if (car.spat) {
     // The game finds the overhanging body only if the dark of the tyre reaches the rim's gaps.
     body.flat(body.area(box(-4 * body.pixel, rear.h - rear.tyre * 0.85, 4 * body.pixel, rear.h - rear.tyre * 0.45)), INK);
-    body.flat(body.area(oval(rear.x, rear.h, rear.tyre)).and(body.shifted(body.shell, 0, -12)), INK);
+    body.flat(body.area(oval(rear.x, rear.h, rear.tyre + 6)).not(body.area(oval(rear.x, rear.h, rear.tyre * 0.765))), '#18181a');
   }
   body.lit(body.shell, 'paint');
   body.shade(body.shell.fade((_, row) => 1 - smoothstep(car.sill - 40, car.sill + 380, body.hOf(row))), 0.84);
@@ -34,11 +34,6 @@ export function assemble(car: Car, rim: Rim, caliper?: string): Body {
   if (car.lower !== 'none') lowerEdge(body, car.lower);
   car.details(fitter(body));
   mirror(body, bounds(body.glassLine).x1);
+  body.level = levels(body);
   return body;
-}
-
-/** The wing and the tail pipe with which the car leaves the works. */
-export function finishStock(body: Body): void {
-  if (body.car.wing) wing(body, body.car.wing);
-  tailPipe(body, body.car.pipe);
 }

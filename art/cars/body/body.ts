@@ -99,6 +99,12 @@ export class Body extends Sheet {
   /** Height at which the outline, coming from the tail, first reaches x: under a roof spoiler, not on it. */
   firstTop = (x: number): number => this.crossings(0, x).find((h) => h > this.belt(x) - 30) ?? this.top(x);
 
+  /** Height of the lower edge at x, also where the tail or the nose rises from it. */
+  underside = (x: number): number => {
+    const lowest = Math.min(...this.crossings(0, x));
+    return lowest < this.belt(x) - 100 ? lowest : this.bottom(x);
+  };
+
   /** How far a point lies outside a wheel arch. */
   pastArch(hub: Hub, x: number, h: number): number {
     const n = h > hub.h ? this.car.archSquare : 2;

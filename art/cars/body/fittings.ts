@@ -1,5 +1,5 @@
 // What stands off the body: wings, pipes, a supercharger.
-import { box, clamp, lerp, type Point, place } from '../draw/curves';
+import { box, clamp, type Point, place, smoothstep } from '../draw/curves';
 import type { Finish } from '../draw/studio';
 import type { Body } from './body';
 import type { Pipe, Wing } from './model';
@@ -26,13 +26,14 @@ export function tube(body: Body, [x, h]: Point, radius: number, length: number, 
   body.flat(body.line(shape, 8, true), INK);
   const mask = body.lit(body.area(shape), finish, { follow: 0, tilt: (_, row) => [-0.1, 0.08 + clamp((body.hOf(row) - h) / radius, -1, 1) * 0.5] });
   body.flat(mask.not(body.shifted(mask, radius * 0.3, 0)), '#070708');
+  body.flat(mask.fade((column) => smoothstep(x + length - 60, x + length, body.xOf(column))), INK);
 }
 
 export function tailPipe(body: Body, { at, radius = 36, finish = 'chrome' }: Pipe = {}): void {
-  const low = body.outline[0][1] + 22;
-  const mouth: Point = at ? body.point(at) : [lerp(body.tail(low + 70), body.size.x0, 0.5) - 8, low];
+  const x = body.tail(body.outline[0][1] + 90) - 14;
+  const mouth: Point = at ? body.point(at) : [x, body.underside(x + 110) + 8];
   body.marks.exhaust = mouth;
-  tube(body, mouth, radius, at ? 84 : 130, finish);
+  tube(body, mouth, radius * 0.8, at ? 70 : 124, finish);
 }
 
 /** A supercharger standing out of the bonnet. */

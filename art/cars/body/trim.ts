@@ -129,7 +129,7 @@ export function archLips(body: Body, width = 32, finish: Finish = 'black'): void
 
 /** An air scoop standing on the upper edge at x, open to the front. */
 export function scoop(body: Body, x: number, length = 340, tall = 60, finish: Finish = 'paint'): void {
-  const at = (share: number, up: number, r = 0) => `${x + length * share},u+${up - 14},${r}`.replace('+-', '-');
+  const at = (share: number, up: number, r = 0) => `${x + length * share},u${up - 14},${r}`;
   const mouth = x + length * 0.42;
   const high = body.top(mouth) + tall;
   const shape = `${at(-0.6, 0)} ${at(-0.6, 12)} ~${tall * 0.28} ${mouth},${high},12 ${at(0.4, 0)} ~${-tall * 0.05}`;

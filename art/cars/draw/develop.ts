@@ -1,5 +1,6 @@
 // From the sheet to the pixels of a picture, within what the game's cut-out and paint shop can handle.
-import { clamp, lerp, smoothstep } from './curves';
+import { flood } from '../../../src/carart/pixels/masks';
+import { lerp, smoothstep } from './curves';
 import { FINE, type Sheet } from './sheet';
 import { type Rgb, TONE } from './studio';
 
@@ -61,7 +62,7 @@ function lacquered(albedo: number, tone: number, sky: number): number {
   return diffuse + (255 - diffuse) * sky * (0.03 + 0.1 * smoothstep(0.35, 0.72, light) + 0.36 * smoothstep(0.74, 1, light));
 }
 
-const SKY: Rgb = [0.88, 0.95, 1.04];
+const SKY: Rgb = [0.98, 0.99, 1];
 
 export function develop(sheet: Sheet, how: Development): Developed {
   const { width = WIDTH, height = HEIGHT, background, paintable, coolLimit = 255, livery } = how;
@@ -79,7 +80,7 @@ export function develop(sheet: Sheet, how: Development): Developed {
       for (let j = 0; j < FINE * FINE; j++) {
         const i = first + (j % FINE) + Math.floor(j / FINE) * sheet.w;
         for (let c = 0; c < 5; c++) sum[c] += ink[i * 5 + c] / (FINE * FINE);
-        tone += (ink[i * 5 + 4] * clamp(sheet.tone[i], TONE.darkest, TONE.lightest)) / (FINE * FINE);
+        tone += (ink[i * 5 + 4] * sheet.level(sheet.tone[i])) / (FINE * FINE);
       }
       const [other, painted] = [sum[3], sum[4]];
       const all = Math.min(1, other + painted);
@@ -100,7 +101,15 @@ export function develop(sheet: Sheet, how: Development): Developed {
       paint[p] = painted * 255;
     }
   }
+  if (background) fillPockets(data, cover, width, height);
   return { data, width, height, cover, paint };
+}
+
+/** Background that parts enclose would stay as a blot of the wrong colour; it becomes shadow. */
+function fillPockets(data: Uint8ClampedArray, cover: Uint8ClampedArray, width: number, height: number): void {
+  const isOpen = (i: number) => cover[i] < 40;
+  const outside = flood(width, height, isOpen, (_, y) => y === 0 || y === height - 1);
+  for (let i = 0; i < cover.length; i++) if (isOpen(i) && !outside[i]) data.set([14, 14, 16], i * 4);
 }
 
 /** Greys between trim and paint, as on the edge of a gap, would be half painted and sparkle. */

@@ -47,6 +47,8 @@ export class Sheet {
   readonly tiltX: Float32Array;
   readonly tiltY: Float32Array;
   anchors: Anchors = {};
+  /** From the tone on the sheet to the tone in the picture. */
+  level = (tone: number): number => tone;
   private readonly pen: Pen;
 
   constructor(

@@ -119,7 +119,10 @@ export const m3gtr: Car = {
 
 /** A short, muscular coupe. */
 export const m2: Car = {
-  ...modern, wheelbase: 2693, tyre: 336, sill: 145, flare: [120, 24, 26], mirrorFinish: 'gloss', seats: 'bucket', noseRound: 420,
+  ...modern, wheelbase: 2693, tyre: 367, sill: 160,
+  // The complete skin's wheels are fixed; on the same ones, its lamps lie where the base picture's do.
+  stance: { wheels: [[344, 510], [1092, 510]], tyres: [102, 102], wr: 102 },
+  flare: [120, 24, 26], mirrorFinish: 'gloss', seats: 'bucket', noseRound: 420,
   side: [[0, 0, -24], ['0,400 900,330 2300,290', -8, 22], [0.42, 0, -1], [0.8, -10, 21], [1, 10, 0]],
   outline: '-800,280 -940,360,40 -962,630,30 -915,700,14 -930,1040,10 -860,1035,30 -530,1065,70 ~26 220,1380,380 ~34 1280,1378,320 ~16 1990,1000,30 ~46 f+750,760,80 f+812,600,40 f+800,280,24 f+822,170',
   belt: '-920,990 -200,1010 1900,935 f+200,880 f+780,700',

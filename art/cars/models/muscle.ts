@@ -1,8 +1,6 @@
 import type { Car } from '../body/model';
 import { boxy, modern, muscle } from '../body/styles';
 
-const RED = '#b81612';
-
 /** A long hardtop with a pinched waist, buttresses and hidden lamps. */
 export const charger69: Car = {
   ...muscle, wheelbase: 2972, tyre: [350, 340], sill: 200,
@@ -207,7 +205,7 @@ export const transam77: Car = {
     p.gap('f+740,u-4 f+700,300');
     p.gap('-1170,600 -760,590,30 -740,330');
     p.marker('f+600,560', 110, 26);
-    p.marker('-900,690', 110, 26, RED);
+    p.marker('-900,690', 110, 26);
   },
 };
 

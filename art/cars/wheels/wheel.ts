@@ -11,9 +11,11 @@ export interface WheelPlace {
 }
 
 export interface WheelUse {
-  /** A picture of its own that the game turns: empty between the spokes, and with a shaded tyre. */
-  loose?: boolean;
-  caliper?: string;
+  /**
+   * `searched`: on a car, where the game finds it and draws another over it. `shown`: on a car that is used as it is.
+   * `loose`: a picture of its own that the game turns, empty between the spokes.
+   */
+  kind: 'searched' | 'shown' | 'loose';
   /** Degrees from straight ahead over the top. */
   caliperAt?: number;
 }
@@ -22,9 +24,9 @@ export interface WheelUse {
 const SEARCH_RING = { at: 0.76, pixels: 4, colour: '#707276' };
 const TYRE = '0:#0e0e10 0.06:#2b2b2e 0.14:#202023 0.3:#2c2c2f 0.52:#343437 0.6:#28282b 0.64:#313134 0.8:#252528 0.93:#1a1a1c 1:#111113';
 
-export function wheel(sheet: Sheet, { x, h, tyre }: WheelPlace, rim: Rim, { loose, caliper, caliperAt = 155 }: WheelUse): void {
+export function wheel(sheet: Sheet, { x, h, tyre }: WheelPlace, rim: Rim, { kind, caliperAt = 155 }: WheelUse): void {
   const { lip = 0.92, hub = 0.22, cap = 0.1, dish = 0.3 } = rim;
-  const radius = tyre * (loose ? (rim.size ?? 0.778) : SEARCH_RING.at);
+  const radius = tyre * (kind === 'searched' ? SEARCH_RING.at : (rim.size ?? 0.778));
   const centred = (draw: (pen: Pen) => void) => (pen: Pen) => {
     pen.translate(x, h);
     pen.scale(radius, radius);
@@ -43,9 +45,9 @@ export function wheel(sheet: Sheet, { x, h, tyre }: WheelPlace, rim: Rim, { loos
   };
 
   const rubber = sheet.flat(disc(tyre / radius), '#252527');
-  if (loose) sheet.picture(rubber, centred((pen) => sidewall(pen, tyre / radius, rim)));
+  if (kind !== 'searched') sheet.picture(rubber, centred((pen) => sidewall(pen, tyre / radius, rim)));
   const well = sheet.flat(disc(0.985), '#0c0c0d');
-  if (!loose) sheet.picture(well, centred((pen) => brake(pen, caliper, caliperAt)));
+  if (kind !== 'loose') sheet.picture(well, centred((pen) => brake(pen, caliperAt)));
 
   const arms = sheet.stencil(oval(x, h, radius), 2, centred((pen) => spokes(pen, rim, hub)));
   const blurred = arms.soft(radius * sheet.k * 0.014);
@@ -67,7 +69,7 @@ export function wheel(sheet: Sheet, { x, h, tyre }: WheelPlace, rim: Rim, { loos
   }
   sheet.flat(disc(cap + 0.012), '#1b1c1f');
   metal(disc(cap), rim.capColour ?? '#53585f', (r) => (r / cap) ** 2 * 0.8);
-  if (!loose) sheet.flat(ring(1 - (SEARCH_RING.pixels * sheet.pixel) / radius, 1), SEARCH_RING.colour);
+  if (kind === 'searched') sheet.flat(ring(1 - (SEARCH_RING.pixels * sheet.pixel) / radius, 1), SEARCH_RING.colour);
 }
 
 function circle(pen: Pen, radius: number, x = 0, y = 0): void {
@@ -90,14 +92,13 @@ function sidewall(pen: Pen, outer: number, rim: Rim): void {
   pen.stroke();
 }
 
-function brake(pen: Pen, caliper: string | undefined, degrees: number): void {
+function brake(pen: Pen, degrees: number): void {
   circle(pen, 0.74);
   pen.fillStyle = withStops(pen.createRadialGradient(0, 0, 0, 0, 0, 0.74), '0:#15171a 0.5:#1b1d21 0.54:#33373c 0.92:#42464c 1:#24272b');
   pen.fill();
-  if (!caliper) return;
   pen.beginPath();
   pen.arc(0, 0, 0.68, (degrees - 20) * RAD, (degrees + 20) * RAD);
-  for (const [width, style] of [[0.28, '#08080a'], [0.24, caliper]] as const) {
+  for (const [width, style] of [[0.28, '#08080a'], [0.24, '#c01818']] as const) {
     pen.lineWidth = width;
     pen.strokeStyle = style;
     pen.stroke();

@@ -1,7 +1,7 @@
 /** A short free nitro that an elimination race offers, for a moment, to a player who has fallen far behind. */
 
-import { upgradeBlip } from '../../audio/sfx/chimes';
 import { blowOff } from '../../audio/sfx/blowOff';
+import { upgradeBlip } from '../../audio/sfx/chimes';
 import { guard } from '../../core/guard';
 import { _L } from '../../i18n/text';
 import { mpLeadGap } from '../../multiplayer/hooks';

@@ -76,7 +76,7 @@ export function paintHeliStatic(c: Ctx, night: boolean): void {
   c.restore();
 }
 
-export const heliImgOk = (): boolean => Boolean(img(HELI_IMG)) && imgOk(HELI_IMG);
+export const heliImgOk = (): boolean => imgOk(HELI_IMG);
 
 export function paintHeliImgDay(c: Ctx): void {
   c.drawImage(img(HELI_IMG), 0, 0, BODY_W, BODY_H);

@@ -9,7 +9,8 @@ export const GREEN_LAMP = 4;
 export const START_SLACK = 1.2;
 
 /** Lamps lit this long after the tree was armed: the first at 1.2 s, then one every 0.7 s. */
-export const lampsAfter = (seconds: number): number => clamp(Math.floor((seconds - 1.2) / 0.7 + 1e-9) + 1, 0, GREEN_LAMP);
+export const lampsAfter = (seconds: number): number =>
+  clamp(Math.floor((seconds - 1.2) / 0.7 + 1e-9) + 1, 0, GREEN_LAMP);
 
 /** Beeps when a lamp has come on. */
 export function lightLamps(lamps: number): void {

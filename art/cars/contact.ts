@@ -1,0 +1,78 @@
+// Contact sheets of the finished pictures, painted, wheeled and cut out by the game's own passes.
+//   npx tsx art/cars/contact.ts [--columns 4] [--shift 0] [--out name] 'golf8_*' '*_base'
+import { mkdirSync, readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { parseArgs } from 'node:util';
+import { createCanvas, ImageData, loadImage } from '@napi-rs/canvas';
+import sharp from 'sharp';
+import { cutOut } from '../../src/carart/pixels/cutOut';
+import { copyOf } from '../../src/carart/pixels/image';
+import { paintBody } from '../../src/carart/pixels/paint';
+import { prepareWheels } from '../../src/carart/pixels/prepareWheels';
+import { PAINTS } from '../../src/vehicle/paints.data';
+import { picture, previewDir, root } from '../lib/paths';
+import { wheelPlans } from './check';
+import { HEIGHT, WIDTH } from './draw/develop';
+import { decode } from './pictures';
+import { readRecord } from './record';
+
+const SHEET_WIDTH = 1500;
+/** The longest car, in pixels at the scale at which the game draws all cars alike. */
+const CELL = { wide: 1760, tall: 590 };
+const COLOURS = [5, 1, 2, 10, 7, 13, 4, 11, 3, 9, 12, 8, 6];
+
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: { columns: { type: 'string', default: '4' }, shift: { type: 'string', default: '0' }, out: { type: 'string', default: 'cars' } },
+});
+const { geometry } = readRecord();
+const all = readdirSync(join(root, 'public/assets')).map((file) => file.replace('.webp', '')).sort((a, b) => a.localeCompare(b, 'en', { numeric: true }));
+const carOf = (name: string) => name.replace(/_(base|kit|skin).*/, '').replace('350z', 'z350');
+const names = positionals.flatMap((pattern) => all.filter((name) => new RegExp(`^${pattern.replaceAll('*', '.*')}$`).test(name) && geometry[carOf(name)]));
+
+async function asInGame(name: string, colour: number) {
+  const id = carOf(name);
+  const car = geometry[id];
+  const image = await decode(join(root, picture(name)));
+  const plans = wheelPlans({ id, geometry: car });
+  const { clear } = prepareWheels(image, plans, car.wr, { scan: false });
+  const unpainted = copyOf(image);
+  if (!name.includes('skin')) paintBody(image, { car, paint: PAINTS[colour], clear, scale: 1 });
+  cutOut(image, { unpainted });
+  const canvas = createCanvas(WIDTH, HEIGHT);
+  const pen = canvas.getContext('2d');
+  pen.putImageData(new ImageData(image.data, WIDTH, HEIGHT), 0, 0);
+  const rim = /_kit_(\d+)/.exec(name)?.[1];
+  if (!rim) return canvas;
+  const wheel = await loadImage(join(root, picture(`wheel_${((Number(rim) - 1) % 14) + 1}`)));
+  for (const { hub: [x, y], tyre } of plans.filter((plan) => !plan.fender)) {
+    pen.save();
+    pen.beginPath();
+    pen.arc(x, y, tyre, 0, 7);
+    pen.clip();
+    pen.drawImage(wheel, x - tyre / 0.9375, y - tyre / 0.9375, tyre / 0.46875, tyre / 0.46875);
+    pen.restore();
+  }
+  return canvas;
+}
+
+const columns = Number(values.columns);
+const fit = SHEET_WIDTH / columns / CELL.wide;
+const sheet = createCanvas(SHEET_WIDTH, Math.ceil(Math.ceil(names.length / columns) * CELL.tall * fit));
+const pen = sheet.getContext('2d');
+pen.imageSmoothingQuality = 'high';
+pen.fillStyle = '#a4b1be';
+pen.fillRect(0, 0, sheet.width, sheet.height);
+pen.fillStyle = '#000';
+for (const [i, name] of names.entries()) {
+  const { art, wheels, tireR } = geometry[carOf(name)];
+  const [left, top] = [(i % columns) * CELL.wide * fit, Math.floor(i / columns) * CELL.tall * fit];
+  const scale = fit * art;
+  const car = await asInGame(name, COLOURS[(i + Number(values.shift)) % COLOURS.length]);
+  pen.drawImage(car, left + (CELL.wide * fit - WIDTH * scale) / 2, top + (CELL.tall - 10) * fit - (wheels[1][1] + tireR) * scale, WIDTH * scale, HEIGHT * scale);
+  pen.fillText(name, left + 4, top + 12);
+}
+mkdirSync(previewDir, { recursive: true });
+const file = join(previewDir, `${values.out}.jpg`);
+await sharp(sheet.toBuffer('image/png')).jpeg({ quality: 92, chromaSubsampling: '4:4:4' }).toFile(file);
+console.log(file);

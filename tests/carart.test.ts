@@ -1,0 +1,118 @@
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { closeGames, type Game, openGame } from './bench';
+
+afterAll(closeGames);
+
+/** Counts the pixel reads of a script: a composition makes several, a call that has nothing to do none. */
+const COUNT_READS = `window.readsOf = (run) => {
+  const { prototype } = CanvasRenderingContext2D, { getImageData } = prototype;
+  let reads = 0;
+  prototype.getImageData = function (...area) { reads++; return getImageData.apply(this, area); };
+  try { run(); } finally { prototype.getImageData = getImageData; }
+  return reads;
+}`;
+
+describe('composing cars', () => {
+  let game: Game;
+  const rebuilds = () => game.eval<boolean>('readsOf(composeSide) > 0');
+
+  beforeAll(async () => {
+    game = await openGame({ prepare: (page) => page.route('**/honda_base.webp*', (route) => route.abort()) });
+    await game.eval(`${COUNT_READS}; shell.SCREEN = 'garage'; garage.GTAB = 'paint';
+      for (const name of ['hatch_base', 'supra_base', 'garaj_bg', 'wheel_5', ...STOCK_RIM_PICTURES]) img(name)`);
+    await game.wait(2);
+    await game.frames(2);
+  });
+
+  it('works once for each look, and a black car keeps its whole shape', async () => {
+    const outlineIn = (paint: number) =>
+      game.eval<number>(`UPG.paint = ${paint}; composeRoad();
+        pixelsOf(readableCopy(carart.RCOMP)).data.filter((value, at) => at % 4 === 3 && value > 128).length`);
+    const [factory, black] = [await outlineIn(0), await outlineIn(6)];
+    expect(factory).toBeGreaterThan(200_000);
+    expect(Math.abs(black / factory - 1)).toBeLessThan(0.005);
+    expect(await game.eval('readsOf(composeRoad)')).toBe(0);
+  });
+
+  it('gathers late pictures into one rebuild that another car cannot swallow, and renews the sprites', async () => {
+    const sprites = "carSprites('me|' + carart.RCOMP_KEY, carart.RCOMP, 1408, 768, wheelGeo(), 0.2)";
+    await game.eval(`window.before = ${sprites}`);
+    for (const pause of [0.1, 0.1, 0.2]) {
+      await game.eval("imgArrived('hatch_base')");
+      await game.wait(pause);
+      expect(await rebuilds()).toBe(false);
+    }
+    await game.wait(0.03);
+    expect(await game.eval("composePeerCar('rival', 'supra', '5').ok")).toBe(true);
+    expect([await rebuilds(), await rebuilds()]).toEqual([true, false]);
+    expect(await game.eval(`composeRoad() && ${sprites} !== before`)).toBe(true);
+  });
+
+  it('does not let an opponent without a picture keep the next one waiting', async () => {
+    await game.eval('carart.PEER_LAST_T = 0');
+    const ask = "peerGet('lost', 'honda', '1'); peerGet('found', 'supra', '2')";
+    await game.frames(36, 60, ask);
+    expect(await game.eval("PEER_COMP.has('found')")).toBe(false);
+    await game.frames(30, 60, ask);
+    expect(await game.eval("[PEER_COMP.has('lost'), PEER_COMP.has('found')]")).toEqual([false, true]);
+  });
+
+  it('paints traffic on its base over several frames, just as it would at once', async () => {
+    const result = await game.eval(`const look = trafficLook(3), same = (a, b) => a.cv.toDataURL() === b.cv.toDataURL();
+      releaseCarSprites();
+      const whole = composePeerCar('trf:a', 'supra', look);
+      shell.SCREEN = 'game';
+      const reads = readsOf(() => { for (let i = 0; i < 99 && !peerGet('trf:b', 'supra', look); i++) pcdTick(); });
+      shell.SCREEN = 'garage';
+      [reads, same(whole, PEER_COMP.get('trf:b'))]`);
+    expect(result).toEqual([0, true]);
+  });
+
+  it('keeps its caches within their limits, least recently used out first', async () => {
+    const kept = await game.eval(`const { cv } = composePeerCar('rival', 'supra', '5');
+      for (let i = 0; i < 200; i++) {
+        peerCompKoy('p' + i, 'supra', '', { cv, hi: null, ws: [], gt: false });
+        carSprites('s' + i, cv, 1408, 768, [], 0.05);
+        peerGet('rival', 'supra', '5');
+      }
+      const counts = [PEER_COMP.size, PEER_COMP.has('rival'), SPR_CACHE.size];
+      for (let i = 0; i < 6; i++) carSprites('big' + i, cv, 1408, 768, [], 1);
+      [...counts, SPR_CACHE.size]`);
+    expect(kept).toEqual([48, true, 192, 4]);
+  });
+
+  it('stands the car on the floor of the garage photo, with a caliper behind each rim', async () => {
+    const frame = '{ x: 14, y: 106, w: 500, h: 279 }';
+    const view = await game.eval<{ s: number; dx: number; floor: number }>(`viewGeo(${frame})`);
+    expect([view.s.toFixed(4), view.dx.toFixed(1), view.floor]).toEqual(['0.2352', '98.4', 315.25]);
+    await game.eval('BODY.wheels.eq = 5');
+    await game.frames(1);
+    expect(await game.eval('[...JNT8.m.values()].slice(-2).map((disc) => Boolean(disc.kd))')).toEqual([true, true]);
+    expect(game.errors).toEqual([]);
+  });
+
+  it('shows no half-drawn car after a failure, and tries again after three seconds', async () => {
+    const shown = await game.eval(`const { prototype } = CanvasRenderingContext2D, { putImageData } = prototype;
+      prototype.putImageData = () => { throw new Error('out of memory'); };
+      UPG.paint = 2;
+      const shown = composeSide();
+      prototype.putImageData = putImageData;
+      [shown, composeSide()]`);
+    expect(shown).toEqual([false, false]);
+    await game.wait(3.1);
+    expect(await game.eval('composeSide()')).toBe(true);
+  });
+});
+
+it('can be played without a single picture', async () => {
+  const game = await openGame({ prepare: (page) => page.route('**/*.webp*', (route) => route.abort()) });
+  await game.eval("shell.SCREEN = 'garage'; garage.GTAB = 'mech'; garage.GARAGE_SEL = 'inter'");
+  expect(await game.texts()).toContain('INTERCOOLER  ·  BU ARAÇTA YOK');
+  const shapes = async () => (await game.drawn()).filter(({ name, args }) => name === 'fill' && args.length > 0).length;
+  await game.eval("garage.GTAB = 'paint'");
+  expect(await shapes()).toBeGreaterThan(8);
+  await game.eval('startFreeRide()');
+  await game.frames(300);
+  expect(await shapes()).toBeGreaterThan(8);
+  expect(game.errors).toEqual([]);
+});
