@@ -6,6 +6,7 @@ import { loadAudio } from './audio';
 import './audio/sfx';
 import { loadMaps } from './maps';
 import './render';
+import { loadLamps } from './render/cars/lampViews';
 import { loadDamage } from './render/fx';
 import { loadCareer } from './career';
 import './screens';
@@ -20,6 +21,7 @@ export function loadGame(): void {
   loadGarage();
   loadDamage();
   loadVehicle();
+  loadLamps();
   loadCareer();
   loadAudio();
 }

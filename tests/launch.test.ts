@@ -24,7 +24,7 @@ test.each([
 ])('with %s', async (_, menu, sync, gone) => {
   const game = await openGame({ launch: true });
   await game.eval(
-    `for (const ready of [meetReady, gyBootHazir]) ready.wrap(() => () => ${menu}); senkronHazir.wrap(() => () => ${sync})`,
+    `for (const ready of [meetFilled, gyBootHazir]) ready.wrap(() => () => ${menu}); senkronHazir.wrap(() => () => ${sync})`,
   );
   expect(await timeline(game, [LOADING, GONE])).toEqual([2.4, gone]);
   expect(game.errors).toEqual([]);

@@ -1,7 +1,9 @@
 // Runs the game's own pixel passes over a finished picture and says in words what they would get wrong.
 import { alphaOf, findReference } from '../../src/carart/pixels/bodyColour';
 import { cutOut } from '../../src/carart/pixels/cutOut';
-import { brightness, copyOf, isBodyAt, type Pixels } from '../../src/carart/pixels/image';
+import { flattenKit, skinIsaretPx } from '../../src/carart/pixels/cleanUp';
+import { KIT_DUZ, SKIN_ISARET } from '../../src/carart/sources.data';
+import { boxIn, brightness, copyOf, crop, isBodyAt, type Pixels } from '../../src/carart/pixels/image';
 import { finish } from '../../src/carart/pixels/job';
 import { paintBody } from '../../src/carart/pixels/paint';
 import { prepareWheels, type WheelPlan } from '../../src/carart/pixels/prepareWheels';
@@ -44,11 +46,21 @@ function patches(test: (index: number) => boolean): number {
   return count;
 }
 
-export function faultsOf(image: Pixels, subject: Subject): string[] {
-  if (image.width !== WIDTH || image.height !== HEIGHT) return [`is ${image.width} × ${image.height}`];
+/** Flattens a kit's picture in place if the game does so. */
+export function flattenAsGame(name: string, id: string, image: Pixels): void {
+  const entries = KIT_DUZ[id]?.[Number(/_kit_(\d+)$/.exec(name)?.[1])];
+  if (entries) flattenKit(image, entries);
+}
+
+export function faultsOf(name: string, file: Pixels, subject: Subject): string[] {
+  if (file.width !== WIDTH || file.height !== HEIGHT) return [`is ${file.width} × ${file.height}`];
+  const image = copyOf(file);
+  flattenAsGame(name, subject.id, image);
+  const marks = SKIN_ISARET[name]?.some(([x, y, w, h]) => skinIsaretPx(crop(image, boxIn(image, x, y, x + w, y + h))));
   const prepared = copyOf(image);
   const { clear } = prepareWheels(prepared, wheelPlans(subject), subject.geometry.wr, { scan: false });
   return [
+    ...(marks ? ['has cyan where the game paints over lamp marks'] : []),
     ...frameFaults(image, subject),
     ...(subject.wheeled ? wheelFaults(image, prepared, clear, subject) : []),
     ...(subject.paintable ? paintFaults(prepared, clear, subject) : []),

@@ -9,16 +9,18 @@ import { cutOut } from '../../src/carart/pixels/cutOut';
 import { copyOf } from '../../src/carart/pixels/image';
 import { paintBody } from '../../src/carart/pixels/paint';
 import { prepareWheels } from '../../src/carart/pixels/prepareWheels';
+import { stokJantAd } from '../../src/carart/stockRims';
+import { STOCK_OFFSETS, WHEEL_SIDE, WHEEL_TYRE } from './wheels/loose';
 import { PAINTS } from '../../src/vehicle/paints.data';
 import { picture, previewDir, root } from '../lib/paths';
-import { wheelPlans } from './check';
+import { flattenAsGame, wheelPlans } from './check';
 import { HEIGHT, WIDTH } from './draw/develop';
 import { decode } from './pictures';
 import { readRecord } from './record';
 
 const SHEET_WIDTH = 1500;
 /** The longest car, in pixels at the scale at which the game draws all cars alike. */
-const CELL = { wide: 1760, tall: 590 };
+const CELL = { wide: 1760, tall: 560 };
 const COLOURS = [5, 1, 2, 10, 7, 13, 4, 11, 3, 9, 12, 8, 6];
 
 const { values, positionals } = parseArgs({
@@ -28,12 +30,13 @@ const { values, positionals } = parseArgs({
 const { geometry } = readRecord();
 const all = readdirSync(join(root, 'public/assets')).map((file) => file.replace('.webp', '')).sort((a, b) => a.localeCompare(b, 'en', { numeric: true }));
 const carOf = (name: string) => name.replace(/_(base|kit|skin).*/, '').replace('350z', 'z350');
-const names = positionals.flatMap((pattern) => all.filter((name) => new RegExp(`^${pattern.replaceAll('*', '.*')}$`).test(name) && geometry[carOf(name)]));
+const names = positionals.flatMap((pattern) => all.filter((name) => new RegExp(`^${pattern.replaceAll('*', '\\w*')}$`).test(name) && geometry[carOf(name)]));
 
 async function asInGame(name: string, colour: number) {
   const id = carOf(name);
   const car = geometry[id];
   const image = await decode(join(root, picture(name)));
+  flattenAsGame(name, id, image);
   const plans = wheelPlans({ id, geometry: car });
   const { clear } = prepareWheels(image, plans, car.wr, { scan: false });
   const unpainted = copyOf(image);
@@ -42,15 +45,18 @@ async function asInGame(name: string, colour: number) {
   const canvas = createCanvas(WIDTH, HEIGHT);
   const pen = canvas.getContext('2d');
   pen.putImageData(new ImageData(image.data, WIDTH, HEIGHT), 0, 0);
-  const rim = /_kit_(\d+)/.exec(name)?.[1];
-  if (!rim) return canvas;
-  const wheel = await loadImage(join(root, picture(`wheel_${((Number(rim) - 1) % 14) + 1}`)));
+  // Kits show off the shop's rims, one after the other.
+  const kit = /_kit_(\d+)/.exec(name)?.[1];
+  const rim = kit ? `wheel_${((Number(kit) - 1) % 14) + 1}` : stokJantAd(id);
+  const [dx, dy] = STOCK_OFFSETS[rim.slice(-3)] ?? [0, 0];
+  const wheel = await loadImage(join(root, picture(rim)));
   for (const { hub: [x, y], tyre } of plans.filter((plan) => !plan.fender)) {
     pen.save();
     pen.beginPath();
     pen.arc(x, y, tyre, 0, 7);
     pen.clip();
-    pen.drawImage(wheel, x - tyre / 0.9375, y - tyre / 0.9375, tyre / 0.46875, tyre / 0.46875);
+    const half = (tyre * WHEEL_SIDE) / 2 / WHEEL_TYRE;
+    pen.drawImage(wheel, x + half * (dx - 1), y + half * (dy - 1), 2 * half, 2 * half);
     pen.restore();
   }
   return canvas;

@@ -2,6 +2,7 @@
 import { writeFileSync } from 'node:fs';
 import sharp from 'sharp';
 import { paintBody } from '../../src/carart/pixels/paint';
+import { KIT_DUZ } from '../../src/carart/sources.data';
 import type { Run } from '../lib/job';
 import { picture, target } from '../lib/paths';
 import { assemble } from './body/assemble';
@@ -9,6 +10,7 @@ import type { Body } from './body/body';
 import type { Car } from './body/model';
 import { faultsOf, type Subject } from './check';
 import { BACKGROUND, type Developed, develop, type Pixels, WIDTH } from './draw/develop';
+import { levels } from './draw/levels';
 import { openBonnet } from './extras/openBonnet';
 import { cabin, doorFrames } from './extras/openDoor';
 import { LIVERY_BAR, lightBar, PATROL_BAR } from './extras/police';
@@ -24,12 +26,8 @@ import { type Rim, SHOP_RIMS, STOCK_RIMS } from './wheels/rims';
 /** Tried in turn until a picture passes its check. */
 const QUALITIES = [94, 97, 100];
 
-/** The kits that the game flattens to grey before painting, and the luminance from which it takes cool colours along. */
-const FLATTENED: [limit: number, kits: string][] = [
-  [40, 'fordgt05:1 transam77:1 cuda70:2 demon170:1 superbird70:2 m765lt:1 enzo:17 gt500_20:1'],
-  [84, 'transam77:7 cuda70:1 superbird70:1 mini65:1 camaro69:2 camaro69:6 challenger70:1 challenger70:2 charger69:6 charger69:10'],
-  [84, 'charger70:9 charger70:10 chevelle70:1 chevelle70:2 db5:1 etype61:1 gnx87:1 gt500_67:1 gt500_67:2'],
-];
+/** The game flattens some kits to grey before painting, and takes cool colours along from these luminances up. */
+const COOL_LIMITS = { k: 40, n: 84, c: 84, x: 255 };
 
 const raw = ({ data, width, height }: Pixels) => sharp(data, { raw: { width, height, channels: 4 } });
 
@@ -48,7 +46,7 @@ async function saveChecked(name: string, drawn: Developed, subject: Subject, run
   let faults: string[] = [];
   for (const quality of QUALITIES) {
     const file = await raw(drawn).removeAlpha().webp({ quality, smartSubsample: true }).toBuffer();
-    faults = faultsOf(await decode(file), { ...subject, drawn });
+    faults = faultsOf(name, await decode(file), { ...subject, drawn });
     writeFileSync(target(picture(name), run), file);
     if (faults.length) continue;
     if (!run.preview) updateRecord(({ checked }) => Object.assign(checked, { [name]: fingerprint(file) }));
@@ -110,7 +108,9 @@ export async function makeKits(id: string, count: number, run: Run): Promise<voi
   for (let kit = 1; kit <= count; kit++) {
     strip();
     fitKit(body, id, kit);
-    const coolLimit = FLATTENED.find(([, kits]) => kits.split(' ').includes(`${id}:${kit}`))?.[0];
+    // A lip over the tyre comes from the base picture, so its car keeps that one's tones.
+    if (!body.car.spat) body.level = levels(body);
+    const coolLimit = Math.min(255, ...(KIT_DUZ[id]?.[kit] ?? []).map((entry) => COOL_LIMITS[entry[4]]));
     faults.push(...(await saveChecked(`${prefixOf(id)}_kit_${kit}`, forPainting(body, coolLimit), subjectOf(id, body, true), run)));
   }
   demand(faults);

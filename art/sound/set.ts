@@ -5,7 +5,7 @@ import { brandRev, dragRun, passingCar } from './drives';
 import { timbresJob, wavetableJob } from './fit/jobs';
 import { hornRecording, melodyHorn } from './horns';
 import { starterRecording } from './starter';
-import { encode } from './waves';
+import { encode, encodeKeepingPeak } from './waves';
 import { WRENCHES, wrenchRecording } from './wrench';
 
 /** How loud a horn is in the game, and the gain there that its own factor multiplies. */
@@ -19,7 +19,7 @@ function recording(file: string, model: string, kilobits: number, make: () => Fl
     sources: [`art/sound/${model}.ts`, 'art/sound/waves.ts', 'art/sound/simulator'],
     data: [kilobits, data],
     outputs: [output],
-    make: (run) => encode(make(), target(output, run), kilobits),
+    make: (run) => (file.endsWith('.ogg') ? encodeKeepingPeak : encode)(make(), target(output, run), kilobits),
   };
 }
 

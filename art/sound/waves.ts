@@ -51,3 +51,19 @@ export function encode(input: Float32Array, file: string, kilobits: number): voi
   });
   if (status !== 0) throw new Error(`ffmpeg: ${error ?? stderr}`);
 }
+
+function decodedPeak(file: string): number {
+  const { stdout } = spawnSync('ffmpeg', ['-v', 'error', '-i', file, '-f', 'f32le', '-'], { maxBuffer: 1 << 26 });
+  return peakOf(new Float32Array(Uint8Array.from(stdout).buffer));
+}
+
+/** At few bits a codec moves the peaks. This tries again until the decoded sound peaks where the input does. */
+export function encodeKeepingPeak(input: Float32Array, file: string, kilobits: number): void {
+  let gain = 1;
+  for (let attempt = 0; attempt < 12; attempt++) {
+    encode(scaled(input, gain), file, kilobits);
+    const excess = decodedPeak(file) / peakOf(input);
+    if (Math.abs(excess - 1) < 0.02) return;
+    gain /= excess;
+  }
+}

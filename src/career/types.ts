@@ -328,7 +328,13 @@ export interface Traffic {
   /** Driven by a mission's script. */
   conv: 0 | 1;
   msn: 0 | 1;
-  msn3: 0 | 1;
+  /** In the heist: a car, or the convoy's tractor or trailer. */
+  msn3: 0 | 1 | 'tir' | 'dorse';
+  /** A police car of the cargo mission. */
+  ku?: 1;
+  /** A mission's car may wear a skin, and sort by another depth than its lane's. */
+  skin?: string;
+  zl?: number;
   /** Cruise speed, noted when the speed is first regulated. */
   vc: number | null;
   /** 0 car, 1 tractor-trailer, 2 box lorry. */

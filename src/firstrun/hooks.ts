@@ -94,3 +94,12 @@ export const skipBtnOn = hook((): boolean => false);
 
 /** Opens the first lessons and leaves the training. */
 export const skipTraining = hook((): void => {});
+
+/** Starts the tutorial. */
+export const onbStart = hook((_replay: boolean): void => {});
+
+/** On the menu: the mentor suggests the paddles, once. */
+export const paddleNagCheck = hook((): void => {});
+
+/** The setting that silences the mentor. */
+export const ustaSetOff = hook((_off: boolean): void => {});

@@ -1,8 +1,89 @@
-/** The tutorial. */
-export const ONB = { on: false };
+import type { Rect } from '../core/geometry';
 
-/** The tutorial's skip button. */
-export const ONB_SKIP = { x: 0, y: 0, w: 0, h: 0 };
+export const firstrun = {
+  /** "Replay session": the running tutorial was asked for again. */
+  TEKRAR_OTURUMU: false,
+  /** "Picker session": the choice of the first car was opened in this launch, and nothing is bought yet. */
+  SECICI_OTURUMU: false,
+  /** The decision about the first run waits ("bekle") for an account's recovery or the cloud. */
+  ONB_BEKLE: false,
+};
 
-/** The button that skips the training. */
-export const SKIP_BTN = { x: 0, y: 0, w: 0, h: 0 };
+/** The tutorial. Timers are seconds. */
+export const ONB = {
+  on: false,
+  /** Index in `ONB_STEPS`. */
+  step: 0,
+  /** Left of the pause before a step, and of the one after its goal. */
+  wait: 0,
+  ok: 0,
+  /** The launch's sub-step, 0 to 3, and its timer. */
+  sub: 0,
+  subT: 0,
+  /** The clutch in the launch's previous frame, and its rate per second: negative while it comes up. */
+  cPrev: 1,
+  cRate: 0,
+  /** A correction shown in place of the launch's instruction, and for how much longer. */
+  fix: '',
+  fixT: 0,
+  /** The player's car before the tutorial lent its own. */
+  carPrev: null as string | null,
+  /** The car selected in the choice of the first car. */
+  sel: null as string | null,
+  /** Watching for a stuck player ("atla": skip): the step, whether skipping is suggested, and since when (ms). */
+  atlaAdim: -1,
+  atlaGor: false,
+  atlaT: 0,
+  /** Progress at that time, and km/h when the step began. */
+  atlaP: 0,
+  atlaV0: 0,
+};
+
+/** How a level has been going since it was last won. */
+export interface FailRecord {
+  n: number;
+  /** The classes of the last failures, oldest first. */
+  h: string[];
+  /** `n` and the wall time at the last tip. */
+  tipN: number;
+  tipAt: number;
+}
+
+/** The mentor ("usta"). `seen`, `fails` and `off` are stored. */
+export const MENTOR = {
+  /** A bubble shows: for `t` of `dur` seconds so far. */
+  on: false,
+  t: 0,
+  dur: 0,
+  /** Its translated text, wrapped at the first draw, and the key it is counted under. */
+  text: '',
+  lines: null as string[] | null,
+  key: '',
+  counted: false,
+  /** Where it was last drawn. */
+  bubble: null as Rect | null,
+  /** Opening of the mouth, 0..1, and the phase of this bubble's gestures. */
+  mouth: 0,
+  gseed: 0,
+
+  seen: {} as Record<string, number | undefined>,
+  fails: {} as Record<string, FailRecord | undefined>,
+  off: false,
+
+  /** Ordinary texts shown in this run; game time of the last bubble's end and of the last braking. */
+  runN: 0,
+  closedAt: -99,
+  lastBrakeT: -99,
+
+  /** Seconds of overheating, and whether this run's advice has been tried. */
+  heatT: 0,
+  heatSaid: false,
+  /** Fading sums of the heat from boost, load and the rest. */
+  boostAcc: 0,
+  gasAcc: 0,
+  otherAcc: 0,
+  /** Fading seconds at high revs, with the wastegate tuned up, and of the window itself. */
+  hiAcc: 0,
+  wgAcc: 0,
+  winAcc: 0,
+};

@@ -1,3 +1,5 @@
+import type { Car } from '../vehicle/cars';
+
 type Point = readonly [x: number, y: number];
 
 /** Wheels that are part of a skin's picture: their hubs, the tyre's radius and the rim's, in its pixels. */
@@ -24,6 +26,15 @@ export interface Skin {
   flipSrc?: true;
   flipText?: readonly (readonly [x: number, y: number, w: number, h: number])[];
   arcs?: readonly [rear: Point, front: Point];
+  /** For a picture with lamps of its own: as on a car. `lensU`, `light` and `popupU` are worked out by the renderer. */
+  lensPoly?: Car['lensPoly'];
+  lightAt?: Car['lightAt'];
+  popupPoly?: Car['popupPoly'];
+  popup?: Car['popup'];
+  tailP?: Car['tailP'];
+  lensU?: Car['lensU'];
+  light?: Car['light'];
+  popupU?: Car['popupU'];
   /** The car pack that must be enabled for the skin to be offered. */
   yeni8?: true;
   a43?: true;

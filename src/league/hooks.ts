@@ -105,3 +105,12 @@ export const cardTap = hook((_g: Point): void => {});
 
 /** Dismisses an invitation. */
 export const invAck = hook((_id: string): void => {});
+
+/** The end panel of a league match; true when it was drawn. */
+export const drawLigEnd = hook((): boolean => false);
+
+/** The end panel of a prize race; true when it was drawn. */
+export const drawPrizeEnd = hook((): boolean => false);
+
+/** Whether the street crew's bubble is open. */
+export const crewSpeaking = hook((): boolean => false);

@@ -1,3 +1,4 @@
+import type { Car } from '../vehicle/cars';
 import type { Point } from '../core/geometry';
 import type { ChaseOverrides } from '../career/types';
 import type { Level } from '../career/types';
@@ -167,3 +168,60 @@ export const releaseVoiceClips = hook((): number => 0);
 
 /** The factor on the car's engine sound: 0.5 while the player flies the cargo plane. */
 export const kuAracSesK = hook((): number => 1);
+
+/** Draws the heist convoy's tractor or trailer. */
+export const msn3TrfDraw = hook((_entry: Traffic, _x: number, _position: number, _horizon: number, _viewDist: number): void => {});
+
+/** True when the cargo mission has drawn this police car itself. */
+export const kuPolisCiz = hook((_entry: Traffic, _x: number, _position: number, _horizon: number, _shadow: (x: number, groundY: number, halfWidth: number, lane: number) => void): boolean => false);
+
+/** Transforms a car of the police chase before its body is drawn. */
+export const msnTrfXf = hook((_entry: Traffic, _scale: number, _car: Car): void => {});
+
+/** Dresses that car, in its own frame. */
+export const msnTrfDeco = hook((_entry: Traffic, _scale: number, _car: Car): void => {});
+
+/** That car's effects, in camera space. */
+export const msnTrfFx = hook((_entry: Traffic, _x: number, _y: number, _scale: number, _car: Car, _horizon: number): void => {});
+
+/** Transforms a car of the heist before its body is drawn. */
+export const msn3TrfXf = hook((_entry: Traffic, _scale: number, _car: Car): void => {});
+
+/** Dresses that car, in its own frame. */
+export const msn3TrfDeco = hook((_entry: Traffic, _scale: number, _car: Car): void => {});
+
+/** That car's effects, in camera space. */
+export const msn3TrfFx = hook((_entry: Traffic, _x: number, _y: number, _scale: number, _car: Car, _horizon: number): void => {});
+
+/** Tilts the own car onto the cargo plane's ramp. */
+export const kuAracXf = hook((_groundY: number): void => {});
+
+/** The patrol car's rollover, in place of the own car. */
+export const msnPlTaklaCiz = hook((_x: number, _y: number, _groundY: number, _scale: number, _horizon: number): void => {});
+
+/** The fugitive's rollover, in place of the own car. */
+export const kuPkCiz = hook((_x: number, _y: number, _groundY: number, _scale: number): void => {});
+
+/** The police chase's drawing behind the own car. */
+export const msnOwnPre = hook((_x: number, _y: number): void => {});
+
+/** The police chase's drawing over the own car. */
+export const msnOwnLook = hook((_x: number, _y: number): void => {});
+
+/** Whether the main menu shows the daily mission's card. */
+export const gorevGorunur = hook((): boolean => false);
+
+/** That card, and the gift square. */
+export const gorevMenuCiz = hook((): void => {});
+
+/** The gift square alone, for a player with an account. */
+export const drawDailyGiftBtn = hook((): void => {});
+
+/** Asks for the daily mission's status, once a launch. */
+export const gorevDurumOto = hook((): void => {});
+
+/** Sends the results of missions that still wait. */
+export const gorevKuyrukTick = hook((): void => {});
+
+/** Opens the screen of the daily missions. */
+export const gorevAc = hook((): void => {});

@@ -17,6 +17,8 @@ export const missions = {
 
 /** The police chase: `sp` when the career started it, `loan` the player's own profile while a car is lent. */
 export const MSN = {
+  /** The player's rollover; `vis` while it is drawn in place of the car. */
+  pk: null as { on: boolean; vis: boolean } | null,
   /** Seconds since the start, and the chased car. */
   t: 0,
   tr: null as Traffic | null,
@@ -46,6 +48,8 @@ export const MSN3_SES: Record<string, string> = {};
 
 /** The cargo plane's engine: `oto` its own camera, `loanBiz` a car it has lent, `sp` the career level it hosts. */
 export const KU = {
+  /** The player's rollover. */
+  pk: null as { on: boolean } | null,
   on: false,
   ph: 'off',
   oto: false,

@@ -1,5 +1,5 @@
 import type { Point } from '../core/geometry';
-import type { Peer } from './state';
+import type { Peer, ResultRow } from './state';
 import { hook } from '../core/hook';
 import type { Rect } from '../core/geometry';
 
@@ -114,5 +114,32 @@ export const mpHubExit = hook((): void => {});
 /** Layout of the loading screen before a league match. */
 export const mlLigRects = hook((): { cancel: Rect } => ({ cancel: { x: 0, y: 0, w: 0, h: 0 } }));
 
-/** An opponent's speed just now, carried on from its last packets; m/s, never below 0. */
-export const peerVel = hook((peer: { v: number }): number => Math.max(0, peer.v));
+/** An opponent's speed just now, carried on from its last packets; m/s. */
+export const peerVel = hook((peer: Peer): number => peer.v);
+
+/** The banner of a weak or lost link. */
+export const drawMpNetWarning = hook((): void => {});
+
+/** The same on the results board. */
+export const mpSonucRenk = hook((colour: string): string => colour);
+
+/** The results: finishers, then those still racing, then the eliminated. */
+export const mpRanking = hook((): ResultRow[] => []);
+
+/** Places the two result buttons under a board. */
+export const mpSonucBtnYerles = hook((_x: number, _y: number, _w: number, _h: number): void => {});
+
+/** Draws one of them. */
+export const mpSonucBtnCiz = hook((_r: Rect, _label: string, _colour: string, _active: boolean, _progress: number): void => {});
+
+/** Whether the finished board may be left for the lobby. */
+export const mpLobiHazir = hook((): boolean => false);
+
+/** The votes for a rematch, out of all voters. */
+export const remSayac = hook((): string => '');
+
+/** The tournament's points, in room order. */
+export const mpTourStr = hook((): string => '');
+
+/** The series' wins, in room order. */
+export const mpSeriesStr = hook((): string => '');

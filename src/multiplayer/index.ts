@@ -1,1 +1,2 @@
+import './extrapolation';
 import './racerName';

@@ -33,6 +33,18 @@ export interface Peer {
   prev?: { d: number; v: number; ts?: number; rxT?: number };
   /** Underglow as six hex digits. */
   ne?: string;
+  /** Smoothed delay there and back, s. */
+  rtt?: number;
+  /** How far its air suspension is lowered, 0 to 2. */
+  as?: number;
+  /** 1 with the high beam on. */
+  hl?: number;
+  /** 1 with police lights on. */
+  pl?: number;
+  /** 1 while its nitro burns. */
+  n?: number;
+  /** Engine damage: 1 a broken piston, 2 a cracked block. */
+  b?: number;
 }
 
 /** The connection to a room. Career bots live in `peers` too, while `MPR.on` is false. */
@@ -51,6 +63,21 @@ export const MP = {
 
 /** The networked race in progress. */
 export const MPR = {
+  /** Game time of the start, seconds from then to green, and the start lamps lit (0 to 4). */
+  t0: 0,
+  goT: 4,
+  lit: 0,
+  /** A false start by the player, and by an opponent. */
+  foul: false,
+  oppFoul: false,
+  /** Finish times by id. */
+  fins: {} as Record<string, number | undefined>,
+  /** Whom the eliminated player watches. */
+  watch: null as string | null,
+  /** The server's line about the reward. */
+  odul: '',
+  /** This race has been counted in its series or tournament. */
+  scored: false,
   /** This race's nitro is not taken from the stock. */
   nosFree: false,
   /** Strength of an elimination race's slipstream, 0..1. */
@@ -104,8 +131,8 @@ export const MPL = {
   bots: [] as { uid: string; v: number; flash: number }[],
 };
 
-/** A race against a recorded run. */
-export const GHOST = { on: false };
+/** A race against a recorded run; `data` once one is loaded. */
+export const GHOST = { on: false, data: null as object | null };
 
 /** The loading screen before a race: `lig5` for a league match without a lobby, `tap` the glow after a tap (s). */
 export const ML = {
@@ -124,6 +151,12 @@ export interface PeerView {
   d: number;
   v: number;
   t: number;
+  /** Its lane, fractional during a change, and its height in the frame before, m. */
+  l: number;
+  pj: number;
+  /** Seconds until its next oil mark, and the scrape sparks that are due. */
+  oilT: number;
+  scrAcc: number;
 }
 
 export const PEER_VIS: Record<string, PeerView> = {};
@@ -133,3 +166,26 @@ export const MP_REMBTN = { on: false, x: 0, y: 0, w: 0, h: 0 };
 
 /** The result's button for the lobby. */
 export const MP_LOBBTN = { on: false, x: 0, y: 0, w: 0, h: 0 };
+
+/** The link: the server answers pings, its smoothed ping (ms), the wall time of its last answer, a weak link. */
+export const MPN = { server: false, ms: null as number | null, lastAck: 0, warn: false };
+
+/** The rematch: votes ("oy") by id, the finished board's age (s), and whether everybody is in. */
+export const REM = { oy: {} as Record<string, 'rem' | 'lobi' | undefined>, t: 0, kilit: false };
+
+/** Seconds before a finished board may be left. */
+export const REM_BEKLE = 3;
+
+/** A best-of-three series. */
+export const MPS = { on: false, done: false, wins: {} as Record<string, number | undefined> };
+
+/** A tournament of three legs. */
+export const MPT = { on: false, done: false, leg: 0, pts: {} as Record<string, number | undefined> };
+
+/** A line of the results: the finish time, or the index of the gate that eliminated the racer. */
+export interface ResultRow {
+  uid: string;
+  name: string;
+  t: number | null;
+  elim?: number;
+}

@@ -100,7 +100,12 @@ export const SOFTK = { on: false };
 /** The status server: `t` is the time of the last ping. */
 export const SV = { t: 0 };
 
+/** The recovery of an account from the start link; 'yok' until it has begun. */
+export const REC = { st: 'yok' };
+
 export const online = {
+  /** The account anchor that came with the start link. */
+  ANCHOR: '',
   /** While above 0 the spend log notes nothing. */
   HARC_SUS: 0,
 };

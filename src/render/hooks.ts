@@ -69,3 +69,9 @@ export const nosTubeRect = hook((): Rect => ({ x: 0, y: 0, w: 0, h: 0 }));
 export const engineLayoutOf = hook(
   (_car: string): { type: 'I' | 'V'; n: number; bank?: number } | undefined => undefined,
 );
+
+/** The tachometer; a mission may wrap it. */
+export const drawTach = hook((_x: number, _y: number, _r: number): void => {});
+
+/** A temperature gauge that is red from `warnFrom`; a mission may wrap it. */
+export const drawMiniGauge = hook((_x: number, _y: number, _r: number, _name: string, _value: number, _lo: number, _hi: number, _warnFrom: number): void => {});

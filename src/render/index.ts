@@ -1,4 +1,6 @@
+import './cars';
 import './frame';
+import './hud';
 import './lights/beams';
 import './lights/groundGlow';
 import './lights/halos';

@@ -149,5 +149,20 @@ export const gokO: StormSky = {
 /** Baked trees by type, variant and season; null marks a failed bake. Emptied when memory is short. */
 export const TREE_SPR = new Map<string, HTMLCanvasElement | null>();
 
-/** The own car's visual suspension; `p` is the pitch that it adds to the body, rad. */
-export const TSUS = { p: 0 };
+/** What the own car's visual suspension shows. Lengths are car units. */
+export const TSUS = {
+  /** Lift of the front and the rear wheel. */
+  f: 0,
+  r: 0,
+  /** The body's bounce, down the screen, and its pitch in radians, nose up. */
+  b: 0,
+  p: 0,
+  /** The body sits low, over (üst) the tyres. */
+  ust: false,
+};
+
+/** The own car's bonnet on the screen, and the game time at which it was drawn there. */
+export const CARSCR = { x: 0, y: 0, t: -9 };
+
+/** The same in camera space: where the rear and the front tyre touch the road, the rear bumper's x, the car's scale. */
+export const CARWHL = { rx: 0, ry: 0, fx: 0, fy: 0, bx: 0, s: 1, t: -9 };

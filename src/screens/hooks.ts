@@ -50,7 +50,7 @@ export const lvKaldigiYer = hook((): void => {});
 export const mapSelectTap = hook((_g: Point): void => {});
 
 /** Whether at least six cars of the menu's car park have their pictures. */
-export const meetReady = hook((): boolean => true);
+export const meetFilled = hook((): boolean => true);
 
 /** The names of the pictures that the car park needs: bases, rims, open hoods. */
 export const meetPictures = hook((): string[] => []);
@@ -60,3 +60,9 @@ export const cihazBellekDusuk = hook((): boolean => false);
 
 /** Makes the stage that lowers the music on the main menu (`MUS.mk`), connects it to `out`, and gives it. */
 export const msesMusMk = hook((out: AudioNode): AudioNode => out);
+
+/** The sound of a rev in the car park; there is none yet. */
+export const meetRevSfx = hook((): void => {});
+
+/** A sound at the launch of the car park's race, besides that of its cars; there is none yet. */
+export const meetDragSfx = hook((): void => {});

@@ -1,4 +1,4 @@
-import { bounds, box, lerp, oval, smoothstep } from '../draw/curves';
+import { bounds, box, lerp, oval } from '../draw/curves';
 import { levels } from '../draw/levels';
 import type { Rim } from '../wheels/rims';
 import { type WheelUse, wheel } from '../wheels/wheel';
@@ -24,7 +24,7 @@ export function assemble(car: Car, rim: Rim, wheels: WheelUse['kind'] = 'searche
     body.flat(body.area(oval(rear.x, rear.h, rear.tyre + 6)).not(body.area(oval(rear.x, rear.h, rear.tyre * 0.765))), '#18181a');
   }
   body.lit(body.shell, 'paint');
-  body.shade(body.shell.fade((_, row) => 1 - smoothstep(car.sill - 40, car.sill + 380, body.hOf(row))), 0.84);
+  body.shade(body.shell.fade((_, row) => Math.max(0, 1 - body.hOf(row) / 1000) ** 2), 0.8);
   body.shade(body.shell.not(body.shell.soft(3 * body.k).map((v) => lerp(-1, 1, v))).fade((_, row) => (body.hOf(row) < rear.h + rear.arch + 20 ? 1 : 0)), 0.7);
   body.glassLine = windowOutline(body);
   screens(body);

@@ -81,14 +81,14 @@ function interior(body: Body, pen: Pen, outline: readonly Point[], { x0, h0, x1,
   for (const [x, lean, width] of postsOf(body)) fill(far(body.points(postShape(body, x, lean, width + 30))), '#0d1318');
   const driver = Math.min(doors[1] + (doors[2] === undefined ? 230 : 130), x1 - 800);
   const back = body.belt(driver) + Math.min(130, (h1 - h0) * 0.28) - (body.car.seats === 'bucket' ? 50 : 0);
-  const rows = doors[2] === undefined ? [driver] : [driver, driver - 860];
+  const rows = doors[2] === undefined ? [driver] : [driver, driver - 740];
   for (const x of rows) seat(body, pen, x + 70, back - 6, false);
-  const wheel = driver + 610;
+  const wheel = Math.min(driver + 610, x1 - 420);
   const dash = body.belt(wheel);
   fill(`${wheel + 90},${dash - 60} ${wheel + 80},${dash + 74},40 ${wheel + 300},${dash + 66},90 ${x1 + 90},${dash}`, '#0a0d11');
   fill(place(windscreen[0] + 40, body.top(windscreen[0] + 40) - 120, '0,60 20,60 24,0 40,-4,9 34,-64,14 -10,-60,14 -6,0'), '#0a0d11');
   for (const [width, style] of [[28, '#07090c'], [6, 'rgba(140,168,190,0.32)']] as const) {
-    body.path(pen, oval(wheel - (28 - width) / 4, dash - 20, 34, 178, -22));
+    body.path(pen, oval(wheel - (28 - width) / 4, dash - 6, 38, 178, 20));
     pen.lineWidth = width;
     pen.strokeStyle = style;
     pen.stroke();

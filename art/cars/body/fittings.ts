@@ -1,23 +1,31 @@
 // What stands off the body: wings, pipes, a supercharger.
-import { box, clamp, type Point, place, smoothstep } from '../draw/curves';
+import { box, clamp, oval, type Point, place, smoothstep } from '../draw/curves';
 import type { Finish } from '../draw/studio';
 import type { Body } from './body';
 import type { Pipe, Wing } from './model';
-import { INK, piece } from './trim';
+import { CHROME, INK, piece } from './trim';
 
 /** One post only: background between two would stay in the picture. */
-export function wing(body: Body, { x, h, chord = 290, post = 110, plate = 0, thickness = 30, finish = 'paint', postFinish = finish }: Wing): void {
+export function wing(body: Body, { x, h, chord = 290, post = 110, plate = 0, thickness = 30, finish = 'paint', postFinish = finish, edge }: Wing): void {
   const head = x + chord * 0.3;
   const lean = Math.min(150, (h - body.top(head + 90)) * 0.45);
   const [from, to] = [head + lean * 0.6, head + lean + post * 1.3];
   const stand = `${from - 14},u-22,4 ~${-lean * 0.1} ${head},${h} ${head + post * 0.85},${h} ~${-lean * 0.16} ${to},u-22,4`;
   const posts = piece(body, stand, postFinish, { tilt: [0.04, 0.05], rise: 10, round: 20 });
-  const foil = place(x, h, '0,34,4 -4,22,3 ~-12 270,-12,20 300,6,12 230,26,60 110,22,90', chord / 300, thickness / 30);
+  const foil = place(x, h, '0,40,4 -4,14,3 ~-14 270,-14,20 300,6,12 230,28,60 110,26,90', chord / 300, thickness / 30);
   body.shade(body.shifted(body.area(foil), 0, -16).soft(6 * body.k).and(posts), 0.6);
+  body.flat(body.line(foil, 12, true), INK);
   piece(body, foil, finish, { tilt: [0, 0.2], rise: thickness * 0.4, round: thickness * 0.6 });
   if (!plate) return;
-  const end = `${x - 10},${h + plate * 0.62},10 ${x + chord * 0.75},${h + plate * 0.4},50 ${x + chord + 8},${h},16 ${x + chord * 0.8},${h - plate * 0.3},30 ${x + 24},${h - plate * 0.4},14`;
-  piece(body, end, finish, { tilt: (_, row) => [0.03, 0.1 + (body.hOf(row) - h) / 420], rise: 4, round: 9 });
+  const [top, low] = [h + plate * 0.58, h - plate * 0.42];
+  const end = `${x - 10},${top},4 ${x + chord * 0.7},${top - plate * 0.14},6 ${x + chord + 8},${h + plate * 0.08},4 ${x + chord + 8},${low + plate * 0.22},4 ${x + chord * 0.7},${low},6 ${x + plate * 0.2},${low},4`;
+  body.flat(body.line(end, 10, true), INK);
+  const side = piece(body, end, finish, { tilt: (_, row) => [0.03, 0.14 + (body.hOf(row) - h) / 520], rise: 3, round: 8 });
+  if (plate < 100) return;
+  // The blade's root and bolts show through a large plate.
+  body.shade(body.area(foil).and(side), 0.7);
+  for (const share of [0.25, 0.7]) body.flat(body.area(oval(x + chord * share, h + 8, 8)), CHROME);
+  if (edge) body.lit(side.not(body.shifted(side, 0, -26)), edge, { follow: 0, tilt: [0, 0.1] });
 }
 
 /** A tube with its mouth at the rear end. */

@@ -47,6 +47,8 @@ export interface Wing {
   thickness?: number;
   finish?: Finish;
   postFinish?: Finish;
+  /** Colour of the end plate's upper edge. */
+  edge?: Finish;
 }
 
 export interface Pipe {

@@ -1,5 +1,5 @@
 // From the sheet to the pixels of a picture, within what the game's cut-out and paint shop can handle.
-import { flood } from '../../../src/carart/pixels/masks';
+import { countNearby, flood, maskOf } from '../../../src/carart/pixels/masks';
 import { lerp, smoothstep } from './curves';
 import { FINE, type Sheet } from './sheet';
 import { type Rgb, TONE } from './studio';
@@ -58,8 +58,8 @@ function unlikePaint(coolLimit: number): void {
 /** A colour under the light that gave bare paint this tone. Dark colours show the sky as light ones show the shade. */
 function lacquered(albedo: number, tone: number, sky: number): number {
   const light = (tone - TONE.darkest) / (TONE.lightest - TONE.darkest);
-  const diffuse = albedo * Math.min(1.1, (tone / 220) ** 0.95);
-  return diffuse + (255 - diffuse) * sky * (0.03 + 0.1 * smoothstep(0.35, 0.72, light) + 0.36 * smoothstep(0.74, 1, light));
+  const diffuse = albedo * Math.min(1.1, (tone / 218) ** 0.74);
+  return diffuse + (255 - diffuse) * sky * (0.01 + 0.065 * smoothstep(0.35, 0.74, light) + 0.3 * smoothstep(0.76, 1, light));
 }
 
 const SKY: Rgb = [0.98, 0.99, 1];
@@ -105,11 +105,17 @@ export function develop(sheet: Sheet, how: Development): Developed {
   return { data, width, height, cover, paint };
 }
 
+const POCKET = [14, 14, 16];
+
 /** Background that parts enclose would stay as a blot of the wrong colour; it becomes shadow. */
 function fillPockets(data: Uint8ClampedArray, cover: Uint8ClampedArray, width: number, height: number): void {
-  const isOpen = (i: number) => cover[i] < 40;
-  const outside = flood(width, height, isOpen, (_, y) => y === 0 || y === height - 1);
-  for (let i = 0; i < cover.length; i++) if (isOpen(i) && !outside[i]) data.set([14, 14, 16], i * 4);
+  // A slit of two or three pixels closes in the file's blur.
+  const nearCar = countNearby(maskOf(cover.length, (i) => cover[i] > 20), width, height, 2);
+  const open = flood(width, height, (i) => !nearCar[i], (_, y) => y === 0 || y === height - 1);
+  const nearOpen = countNearby(open, width, height, 5);
+  for (let i = 0; i < cover.length; i++) {
+    if (cover[i] < 200 && !nearOpen[i]) data.set(POCKET, i * 4);
+  }
 }
 
 /** Greys between trim and paint, as on the edge of a gap, would be half painted and sparkle. */

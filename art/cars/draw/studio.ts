@@ -22,7 +22,7 @@ function overAngle(curve: string): (sine: number) => number {
 
 /** From below: dark floor, pale ground, a dark skyline, the bright horizon, sky, and a long soft box overhead. */
 const byElevation = overAngle(
-  '-90,112 -30,116 -20,140,9 -13,166,9 -6,140,6 -1.4,124 1.4,188 4,206 9,213,8 13,216,8 16,224 19,255 27,255 33,218,9 44,196,9 58,226,9 90,200',
+  '-90,112 -30,116 -20,140,9 -13,166,9 -6,140,6 -1.4,124 1.4,188 4,206 9,213,8 13,216,8 16,224 19,246 22.5,259 27,246 33,218,9 44,196,9 58,226,9 90,200',
 );
 /** Metal that turns towards the nose or the tail catches a tall lamp, then falls into shade. */
 const byAzimuth = overAngle('0,1 9,0.995,0 20,0.965,0 29,1.02,0 35,1.03,0 46,0.86,0 62,0.72,0 90,0.66');

@@ -21,11 +21,11 @@ export function openBonnet(body: Body): void {
   const cover = piece(body, bay(0.46, '-200,10,6 -190,110,24 170,86,24 190,-40,6'), 'red', { rise: 14, round: 26 });
   for (const u of steps(-130, 110, 4)) body.flat(body.area(bay(0.46, box(u, 20, u + 22, 130))).and(cover), INK, 0.7);
   piece(body, bay(0.7, '-90,10 -80,80,40 70,60,40 110,-30 60,-20 40,20,20 -40,30,20 -44,4'), 'chrome');
-  piece(body, bay(0.86, '-50,6,6 -44,66,14 60,34,14 64,-26,6'), 'yellow');
+  piece(body, bay(0.86, '-50,6,6 -44,66,14 60,34,14 64,-26,6'), 'satin');
 
   const hinge = upper[0];
   const raised = (points: Point[]) => turned(points, hinge, OPEN_DEGREES);
-  piece(body, raised([...upper.slice(2, -2), ...lower(34).slice(2, -2)]), 'satin');
-  piece(body, raised([...upper, ...lower(0)]), 'paint', { tilt: [-0.1, 0.2], rise: 14, round: 24 });
+  piece(body, raised([...upper.slice(2, -2), ...lower(62).slice(2, -2)]), 'satin');
+  piece(body, raised([...upper, ...lower(22)]), 'paint', { tilt: [-0.1, 0.2], rise: 14, round: 24 });
   piece(body, box(from - 16, hinge[1] - 60, from + 70, hinge[1] + 14, 10), 'satin');
 }

@@ -14,9 +14,9 @@ export interface Cutting {
   pixels: Pixels;
 }
 
-const ANGLES = [24, 44, 62];
+const ANGLES = [30, 54, 70];
 /** The camera's distance and the door's thickness, in door lengths. */
-const CAMERA = 6;
+const CAMERA = 8;
 const THICKNESS = 0.1;
 /** The door's frame reaches this far beyond the glass, mm. */
 const FRAME = 30;
@@ -88,8 +88,8 @@ export function cabin(body: Body): Cutting {
   fill(oval(hipX + 328, hipH + 124, 26), '0:#55595f 1:#141517');
   fill(`${x1 - 250},${belt + 50},50 ${x1 + 20},${belt + 30} ${x1 + 20},${belt - 380} ${x1 - 150},${belt - 280},60 ${x1 - 270},${belt - 130},50`, '0:#3c3f45 0.3:#1f2125 1:#0d0e10');
   stroke(`${x1 - 200},${belt - 130} ${x1 - 370},${belt - 40}`, 46, '#111214', false);
-  stroke(oval(x1 - 380, belt - 30, 30, 180, -22), 28, '#060607');
-  stroke(oval(x1 - 386, belt - 30, 30, 180, -22), 6, '#4a4f57');
+  stroke(oval(x1 - 380, belt - 30, 30, 180, 20), 28, '#060607');
+  stroke(oval(x1 - 386, belt - 30, 30, 180, 20), 6, '#4a4f57');
   fill(box(x0, h0, x1, h0 + 56), '0:#8a9099 0.4:#44484f 1:#1a1c1f');
   stroke(outline, 44, '#09090a');
   return cut(canvas);

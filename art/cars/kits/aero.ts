@@ -2,6 +2,7 @@
 import type { Body } from '../body/body';
 import { wing } from '../body/fittings';
 import { roundLamp } from '../body/lamps';
+import type { Wing } from '../body/model';
 import { gap, INK, inlay, panel, piece, scoop, slots, vent } from '../body/trim';
 import { box, lerp, oval, type Point, place, steps } from '../draw/curves';
 import { WIDTH } from '../draw/develop';
@@ -99,24 +100,26 @@ export function ducktail(body: Body, tall: number, finish: Finish): void {
 }
 
 /** A wing `lift` mm above the deck, lower on a roof. */
-export function racingWing(body: Body, lift: number, chord: number, plate: number, finish: Finish, postFinish: Finish = 'satin', post = 58): void {
+export function racingWing(body: Body, lift: number, chord: number, plate: number, finish: Finish, more: Pick<Wing, 'post' | 'postFinish' | 'edge'> = {}): void {
   if (body.car.ownWing) return;
   const [x, h] = deck(body);
   const { left, top } = limits(body);
   const rear = Math.max(x - chord * 0.34, left + 12);
   const onRoof = h > body.size.h1 - 200;
   const clear = body.top(rear + chord) + 46 + plate * 0.35;
-  const blade = Math.min(Math.max(h + lift * (onRoof ? 0.55 : 1), clear), top - plate * 0.65 - 30);
-  wing(body, { x: rear, h: blade, chord, plate, post, finish, postFinish, thickness: 26 });
+  const blade = Math.min(Math.max(h + lift * (onRoof ? 0.7 : 1), clear), top - plate * 0.65 - 30);
+  wing(body, { x: rear, h: blade, chord, plate, finish, thickness: 26, post: 62, postFinish: 'satin', ...more });
 }
 
 /** A fin along the spine, from the roof back. */
 export function sharkFin(body: Body, finish: Finish): void {
   const [from] = deck(body);
   const to = Math.min(body.car.windscreen[0] - 520, from + 1500);
+  // A hatchback's roof leaves no room for one.
+  if (body.car.ownWing || body.size.h1 - body.top(from + 240) < 150) return;
   const spine = steps(to, from + 240, 24).map((x): Point => [x, body.top(x) - 12]);
   const high = Math.min(body.top(to) + 30, body.top(from + 240) + 250);
-  piece(body, [...spine, [from + 190, Math.max(high, body.top(from + 240) + 90)], [lerp(from, to, 0.7), body.top(to) + 26]], finish, { rise: 4 });
+  piece(body, [...spine, [from + 190, Math.max(high, body.top(from + 240) + 90)], [lerp(from, to, 0.8), body.top(to) + 16]], finish, { rise: 4 });
 }
 
 export const roofScoop = (body: Body, finish: Finish): void => scoop(body, body.car.windscreen[0] - 330, 400, 66, finish);

@@ -34,7 +34,7 @@ const sport: Kit = (body, second) => {
   splitter(body, 40, 80, 'paint', 'satin');
   skirts(body, 56, 'paint', 'satin');
   diffuser(body, 90, 'satin');
-  racingWing(body, second ? 190 : 140, 290, second ? 90 : 0, second ? 'satin' : 'paint', 'paint', 130);
+  racingWing(body, second ? 190 : 140, 290, second ? 90 : 0, second ? 'satin' : 'paint', { postFinish: 'paint', post: 130 });
 };
 
 const rally: Kit = (body, second) => {
@@ -47,7 +47,7 @@ const rally: Kit = (body, second) => {
   mudFlaps(body, accent);
   roofScoop(body, 'paint');
   spotLamps(body);
-  racingWing(body, 200, 300, 120, 'paint', 'paint', 170);
+  racingWing(body, 200, 300, 120, 'paint', { postFinish: 'paint', post: 170 });
 };
 
 const drift: Kit = (body, second) => {
@@ -61,7 +61,7 @@ const drift: Kit = (body, second) => {
   splitter(body, 50, 70, 'paint', accent);
   skirts(body, 44, 'paint', accent);
   towStrap(body, accent);
-  racingWing(body, second ? 400 : 330, 330, 130, 'satin', accent);
+  racingWing(body, second ? 400 : 330, 330, 130, 'satin', { edge: accent });
 };
 
 const touring: Kit = (body, second) => {
@@ -74,7 +74,7 @@ const touring: Kit = (body, second) => {
   splitter(body, 70, 100, 'paint', 'carbon');
   skirts(body, 70, 'paint', 'carbon');
   diffuser(body, 110, 'carbon');
-  racingWing(body, 190, 360, 170, second ? accent : 'carbon');
+  racingWing(body, 190, 360, 160, 'carbon', { edge: accent });
 };
 
 const euro: Kit = (body, second) => {
@@ -113,7 +113,7 @@ const timeAttack: Kit = (body, second) => {
   canards(body, 3, second ? accent : 'carbon');
   skirts(body, 40, 'carbon', accent, 210);
   diffuser(body, 170, 'carbon');
-  racingWing(body, 400, 460, 270, 'carbon');
+  racingWing(body, 400, 470, 230, 'carbon', { edge: accent, post: 80 });
 };
 
 const groupA: Kit = (body, second) => {
@@ -129,7 +129,7 @@ const groupA: Kit = (body, second) => {
   splitter(body, 30, 120, 'paint', 'black');
   skirts(body, 30, 'black');
   towStrap(body, 'red');
-  racingWing(body, 250, 340, 120, 'paint', 'black', 150);
+  racingWing(body, 250, 340, 120, 'paint', { postFinish: 'black', post: 150 });
 };
 
 const ultra: Kit = (body, second) => {
@@ -149,7 +149,7 @@ const ultra: Kit = (body, second) => {
   canards(body, 2, accent);
   skirts(body, 60, 'carbon', accent, 170);
   diffuser(body, 170, 'carbon');
-  racingWing(body, 320, 420, 200, second ? 'carbon' : accent, second ? accent : 'carbon', 84);
+  racingWing(body, 320, 420, 180, 'carbon', { edge: accent, postFinish: 'carbon', post: 90 });
 };
 
 /** In the shop's order, each with the radius and finish of its tail pipe. */

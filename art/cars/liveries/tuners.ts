@@ -37,7 +37,7 @@ export const sahin: Livery = { gear: 'rally', paint(b) {
   b.coat(WHITE);
   b.band(-20, 46, '#1a44a0');
   b.sweep(22, 56, 11, 14, ['#f0c020', '#e06818', '#c41c1c']);
-  b.number('31', BLACK, WHITE, 'square');
+  b.text('31', 10, 76, 170, BLACK);
   b.spray([0, 100], [-5, 55], 700, 13, 'rgba(132,96,56,0.7)');
 } };
 

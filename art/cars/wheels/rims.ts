@@ -25,8 +25,9 @@ export interface Rim {
 }
 
 const SILVER = '#c6cbd2';
+const POLISHED = '#ccd1d8';
 const GOLD = '#d2a43c';
-const GRAPHITE = '#5d636b';
+const GRAPHITE = '#666c75';
 const pair = ([from, to, a, b, c, d]: Arm): Arm[] => [[from, to, a, b, c, d], [from, to, -a, -b, c, d]];
 const LATTICE = pair([0.16, 0.9, -0.07, 0.3, 0.034, 0.028]);
 const FORK: Arm[] = [[0.1, 0.56, 0, 0, 0.12, 0.08], ...pair([0.46, 0.97, 0.025, 0.25, 0.06, 0.042])];
@@ -37,24 +38,24 @@ export const SHOP_RIMS: readonly Rim[] = [
   { spokes: 10, arms: [[0.14, 0.97, -0.03, 0.09, 0.06, 0.08]], colour: '#aab1ba', flank: '#4e535a', dish: 0.25 },
   { spokes: 10, arms: [[0.12, 0.97, 0, 0, 0.075, 0.05]], colour: GOLD, dish: 0.45 },
   { spokes: 8, arms: [[0.3, 0.92, 0, 0, 0.14, 0.17]], colour: '#eceef0', lip: 0.8, hub: 0.44, cap: 0.13, capColour: '#b81c1c', dish: 0.1, size: 0.72 },
-  { spokes: 12, arms: [[0.14, 0.97, 0, 0, 0.062, 0.046]], colour: '#565c66', flank: '#4a4e55', lipColour: '#c0241e', lip: 0.94, dish: 0.5 },
+  { spokes: 12, arms: [[0.14, 0.97, 0, 0, 0.062, 0.046]], colour: '#70778a', flank: '#626874', lipColour: '#c0241e', lip: 0.94, dish: 0.5 },
   { spokes: 11, arms: [[0.14, 0.97, 0, 0, 0.05, 0.07]], colour: '#dde1e6', lip: 0.9, dish: 0.4 },
-  { spokes: 15, arms: pair([0.2, 0.88, 0.004, 0.05, 0.026, 0.02]), colour: '#8b929b', lipColour: '#e4e8ec', lip: 0.82, hub: 0.26, dish: 0.2 },
-  { spokes: 10, arms: LATTICE, colour: SILVER, lipColour: '#e4e8ec', lip: 0.84, hub: 0.3, cap: 0.2, capColour: GOLD, dish: 0.12 },
+  { spokes: 15, arms: pair([0.2, 0.88, 0.004, 0.05, 0.026, 0.02]), colour: '#8b929b', lipColour: POLISHED, lip: 0.82, hub: 0.26, dish: 0.2 },
+  { spokes: 10, arms: LATTICE, colour: SILVER, lipColour: POLISHED, lip: 0.84, hub: 0.3, cap: 0.2, capColour: GOLD, dish: 0.12 },
   { spokes: 18, arms: [[0.16, 0.97, 0, 0, 0.042, 0.03]], colour: '#a06c38', hub: 0.24, dish: 0.5 },
-  { spokes: 10, arms: LATTICE, colour: '#cc2222', flank: '#7c1212', lipColour: '#e4e8ec', lip: 0.82, hub: 0.3, cap: 0.2, capColour: SILVER, dish: 0.15 },
+  { spokes: 10, arms: LATTICE, colour: '#cc2222', flank: '#7c1212', lipColour: POLISHED, lip: 0.82, hub: 0.3, cap: 0.2, capColour: SILVER, dish: 0.15 },
   { spokes: 24, arms: pair([0.14, 0.9, -0.08, 0.16, 0.014, 0.012]), colour: '#e2e6ea', lip: 0.84, hub: 0.24, cap: 0.2, capColour: GOLD, size: 0.72, whitewall: 0.09 },
   { spokes: 3, arms: [[0.1, 0.97, 0, 0.2, 0.26, 0.4], [0.3, 0.97, -0.2, -0.42, 0.04, 0.05]], colour: '#f0f1f2', lipColour: '#d8541c', hub: 0.5, lip: 0.88, cap: 0.2, capColour: '#d8541c', dish: 0.1 },
-  { spokes: 3, arms: pair([0.05, 0.97, 0.08, 0.3, 0.14, 0.11]), colour: '#5c616a', flank: '#4a4e55', lipColour: GOLD, lip: 0.94, hub: 0.3, capColour: GOLD, weave: true },
+  { spokes: 3, arms: pair([0.05, 0.97, 0.08, 0.3, 0.14, 0.11]), colour: '#767c87', flank: '#626874', lipColour: GOLD, lip: 0.94, hub: 0.3, capColour: GOLD, weave: true },
   { spokes: 15, arms: [[0.16, 0.97, -0.04, 0.16, 0.05, 0.04]], colour: '#8a3ee0', shift: '#1cc8a8', lipColour: '#3c7ce0', lip: 0.9, hub: 0.24, dish: 0.4 },
 ];
 
 /** The factory rims by class (classic, normal, super sport) and style. */
 export const STOCK_RIMS = {
-  k_a: { spokes: 5, arms: [[0.1, 0.88, 0, 0, 0.19, 0.13]], colour: '#8d939b', lipColour: '#e8ebee', lip: 0.8, hub: 0.3, cap: 0.16, capColour: '#e8ebee', dish: 0.55, size: 0.71 },
-  k_b: { spokes: 16, arms: pair([0.14, 0.88, -0.1, 0.2, 0.02, 0.016]), colour: '#d6dade', lip: 0.82, hub: 0.28, cap: 0.2, capColour: '#e8ebee', dish: 0.25, size: 0.71 },
+  k_a: { spokes: 5, arms: [[0.1, 0.88, 0, 0, 0.19, 0.13]], colour: '#a2a8b0', lipColour: POLISHED, lip: 0.8, hub: 0.3, cap: 0.16, capColour: POLISHED, dish: 0.55, size: 0.71 },
+  k_b: { spokes: 16, arms: pair([0.14, 0.88, -0.1, 0.2, 0.02, 0.016]), colour: '#d6dade', lip: 0.82, hub: 0.28, cap: 0.2, capColour: POLISHED, dish: 0.25, size: 0.71 },
   n_a: { spokes: 6, arms: [[0.1, 0.97, 0, 0, 0.15, 0.1]], colour: SILVER, lip: 0.91, hub: 0.25, dish: 0.45, size: 0.75 },
   n_b: { spokes: 5, arms: pair([0.1, 0.97, 0.07, 0.16, 0.07, 0.052]), colour: '#ced3d9', hub: 0.24, dish: 0.35 },
-  s_a: { spokes: 5, arms: FORK, colour: '#9ba1a9', flank: GRAPHITE, lip: 0.94, dish: 0.35 },
+  s_a: { spokes: 5, arms: FORK, colour: '#b0b6be', flank: GRAPHITE, lip: 0.94, dish: 0.35 },
   s_b: { spokes: 7, arms: pair([0.12, 0.97, 0.02, 0.13, 0.048, 0.034]), colour: '#b4bac2', flank: GRAPHITE, lip: 0.94, cap: 0.13, dish: 0.45 },
 } satisfies Record<string, Rim>;

@@ -59,7 +59,8 @@ export function wheel(sheet: Sheet, { x, h, tyre }: WheelPlace, rim: Rim, { kind
   sheet.shade(face.fade((u, v) => 1 - smoothstep(0.15, 0.75, out(u, v))), 0.8);
 
   sheet.shade(ring(lip - 0.035, lip), 0.66);
-  metal(ring(lip, 1), rim.lipColour ?? rim.colour, (r) => lerp(-0.9, 0.6, clamp((r - lip) / (1 - lip), 0, 1)));
+  metal(ring(lip, 1), rim.lipColour ?? rim.colour, (r) => lerp(lip < 0.87 ? -1.7 : -0.9, 0.7, clamp((r - lip) / (1 - lip), 0, 1) ** 0.8));
+  if (lip < 0.87) sheet.shade(ring(lerp(lip, 1, 0.56), lerp(lip, 1, 0.7)).soft(radius * sheet.k * 0.008), 0.56);
   if (cap < 0.2) {
     for (let i = 0; i < 5; i++) {
       const [dx, dh] = [Math.sin((i + 0.5) * 72 * RAD), Math.cos((i + 0.5) * 72 * RAD)].map((v) => v * lerp(cap, Math.min(hub, 0.3), 0.55));

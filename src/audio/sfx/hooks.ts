@@ -40,3 +40,6 @@ export const musUiTap = hook((_g: Point, _pointerId: number): void => {});
 /** Whether tunnels use the filter echo, and that echo's own watch on new dropouts (time in ms, events, seconds). */
 export const tsfOn = hook((): boolean => false);
 export const tskGozle = hook((_w: number, _events: number, _seconds: number): void => {});
+
+/** The stereo's state; `p` while it plays. */
+export const musSt = hook((): { p: boolean } => ({ p: false }));

@@ -2,7 +2,7 @@ import { lanePeerS } from '../../render/lanes';
 import { shell } from '../../shell/state';
 
 /** Traffic is drawn a little smaller than opponents. */
-const TRAFFIC_SIZE = 0.92;
+export const TRAFFIC_SIZE = 0.92;
 
 /** The scale of another car's sprites in a lane. */
 export const laneSpriteScale = (lane: number, art: number, traffic: boolean): number =>

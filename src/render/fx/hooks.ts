@@ -1,5 +1,6 @@
 import type { Point } from '../../core/geometry';
 import { hook } from '../../core/hook';
+import type { Peer } from '../../multiplayer/state';
 import type { Car } from '../../vehicle/cars';
 
 /** One clap of thunder. */
@@ -121,3 +122,36 @@ export const pfxTap = hook((_g: Point): boolean => false);
 
 /** The flame of one exhaust pop that the engine's sound has played; `level` is 0 to 1. */
 export const egzPopFx = hook((_level: number, _kind: 'clp' | 'shp' | 'salvo' | 'pv'): void => {});
+
+/** Puts the front hub (x, y), moved by the front lift, into `KFX_Q`. */
+export const kfxFront = hook((_wheels: readonly { cx: number; cy: number }[], _car: Car, _scale: number, _x: number, _y: number): void => {});
+
+/** The slipstream, in the own car's frame; the car ahead is `lead` car units away. */
+export const drawDraftSec = hook((_c: CanvasRenderingContext2D, _strength: number, _time: number, _kmh: number, _effects: number, _lead: number): void => {});
+
+/** The next side exhaust outlet of the fitted kit in car units, if it has any. */
+export const yanEgzNok = hook((): readonly number[] | null => null);
+
+/** The police light bar, in a car's frame at scale `k`. */
+export const pfxIsik = hook((_car: Car, _k: number, _time: number): void => {});
+
+/** An opponent's police light bar, if its livery has one. */
+export const pfxPeer = hook((_peer: Peer, _carKey: string, _car: Car, _k: number): void => {});
+
+/** How high traffic flies at a road position, m. */
+export const jmpNpcH = hook((_position: number): number => 0);
+
+/** The sparks of a landing. */
+export const jmpSparks = hook((_x: number, _groundY: number, _scale: number, _relative: number, _lane: number): void => {});
+
+/** Notes where an opponent's exhaust mouth is, for its pops. */
+export const egzPeerKayit = hook((_uid: string, _peer: Peer, _x: number, _y: number, _k: number, _lane: number, _groundY: number, _relative: number, _carKey: string): void => {});
+
+/** An opponent's nitro flame. Called every frame: does nothing while it is off and no flame is left. */
+export const nfxPeer = hook((_uid: string, _on: boolean, _x: number, _y: number, _k: number, _lane: number, _groundY: number, _relative: number, _carKey: string, _angle: number, _kmh: number): void => {});
+
+/** Leaves an oil mark on the road. */
+export const oilDrop = hook((_distance: number, _lane: number, _halfWidth: number): void => {});
+
+/** The warning sign over the traffic `gap` metres ahead in the own lane. */
+export const drawTrfWarn = hook((_x: number, _y: number, _gap: number): void => {});

@@ -121,6 +121,8 @@ export const PFX = { on: false };
 
 /** The road jump under way: `h` is the car's height, m. */
 export const JMP = {
+  /** The road has jump decks. */
+  on: false,
   /** The car is off the ground. */
   air: false,
  h: 0 };
@@ -145,3 +147,6 @@ export const KFX_L = {
   esik: 0.985,
   sx: null as { src: AudioBufferSourceNode; g: GainNode } | null,
 };
+
+/** The front hub under the front lift, in car units; written by `kfxFront`. */
+export const KFX_Q = { x: 0, y: 0 };

@@ -12,7 +12,7 @@ import { pinvPopupActive } from '../../online/hooks';
 import { ACILIS_YUK, GATE, KILIT, NOTE } from '../../online/state';
 import { dynoSndStop } from '../../screens/dyno/sound';
 import { karGeriAdim, menuTap } from '../../screens/hooks';
-import { MENU_PLAY } from '../../screens/state';
+import { MENU_PLAY } from '../../screens/menu/layout';
 import { AD_RET } from '../../shop/state';
 import { trySetLever } from '../../vehicle/controls/gearChange';
 import { tryStart } from '../../vehicle/physics/ignition';

@@ -9,7 +9,7 @@ import { _L, _T } from '../../i18n/text';
 import { senkronHazir } from '../../online/hooks';
 import { ACILIS_YUK, CHZ } from '../../online/state';
 import { cloudSonraYukle } from '../../profile/hooks';
-import { meetReady } from '../../screens/hooks';
+import { meetFilled } from '../../screens/hooks';
 import { gyBootHazir } from '../../shop/hooks';
 import { BUILD_TAG, GAME_VER, MANIFEST_URLS } from '../build';
 import { imageUrl } from '../images';
@@ -119,7 +119,7 @@ function applyUpdate(): void {
 }
 
 function menuReady(): boolean {
-  return gyBootHazir() && (shell.SCREEN !== 'menu' || meetReady());
+  return gyBootHazir() && (shell.SCREEN !== 'menu' || meetFilled());
 }
 
 function poll(): void {

@@ -1,0 +1,154 @@
+/** Another car, of the traffic or an opponent: where it stands in this frame, and what both kinds draw alike. */
+
+import type { Disc, PeerComposite } from '../../../carart/state';
+import { b3InisKontrol, b3ZipY } from '../../../maps/hooks';
+import type { Car } from '../../../vehicle/cars';
+import { CARS } from '../../../vehicle/cars';
+import { WHEEL_R } from '../../../vehicle/constants';
+import { suParcaIzin } from '../../fx/hooks';
+import type { Particle } from '../../fx/state';
+import { fx, YAG } from '../../fx/state';
+import { laneGroundY, laneOwnS, lanePeerS } from '../../lanes';
+import { ART_SCALE, PXM } from '../../layout';
+import { haleCiz } from '../../lights/halos';
+import { standAt } from '../../paint';
+import { carShadow } from '../../shadow';
+import { scene } from '../../state';
+import { roadX } from '../../world/scene';
+import { drawHeadlamp } from '../headlamps';
+import type { LampView } from '../lampViews';
+import { addParticle, drawTurned, happens, vary } from '../parts';
+
+/** A car's origin stands this many of its picture's pixels above its lane's ground line. */
+export const ORIGIN_HEIGHT = 383;
+/** Shown for a car that the catalogue doesn't know. */
+export const UNKNOWN_CAR = 'hatch';
+/** Modes of the tail lamp's halo. */
+const HALO_BRIGHT = 0;
+const HALO_DIM = 2;
+/** Tail lamps brighten when the viewer closes in faster than this (m/s) from within that (m). */
+const CLOSING = { speed: 4, range: 70 };
+/** Tyres throw spray from this speed on, m/s. */
+export const SPRAY_SPEED = 6;
+
+export class Placed {
+  C: Car = CARS[UNKNOWN_CAR];
+  /** Its rear end's distance (m), its speed (m/s) and its lane. */
+  position = 0;
+  speed = 0;
+  lane = 0;
+  /** Its origin and its lane's ground line, in camera space. */
+  x = 0;
+  y = 0;
+  ground = 0;
+  /** Design units to a pixel of its picture, and to one of its car units. */
+  scale = ART_SCALE;
+  k = 1;
+
+  /** Stands the car on the road. `size` is a factor on its scale, `height` a jump's in metres. */
+  place(C: Car, position: number, speed: number, lane: number, size: number, height: number): void {
+    const depth = laneOwnS(lane);
+    this.C = C;
+    this.position = position;
+    this.speed = speed;
+    this.lane = lane;
+    this.scale = lanePeerS(lane) * size * C.art;
+    this.k = this.scale / ART_SCALE;
+    this.ground = laneGroundY(lane);
+    this.x = roadX(position);
+    this.y = this.ground - ORIGIN_HEIGHT * this.scale - height * PXM * depth - b3ZipY(position, speed, depth);
+  }
+
+  get middleX(): number {
+    return this.x + (this.C.W / 2 - this.C.ox) * this.scale;
+  }
+
+  /** Its speed across the screen, design units a second. */
+  get relative(): number {
+    return (this.speed - scene.viewSpeed) * PXM;
+  }
+
+  /** A hub, measured from the origin. */
+  hubX(wheel: number): number {
+    return (this.C.wheels[wheel][0] - this.C.ox) * this.scale;
+  }
+
+  hubY(wheel: number): number {
+    return (this.C.wheels[wheel][1] - this.C.oy) * this.scale;
+  }
+
+  /** Lets the map throw sparks if the car has just landed; `record` remembers its flight. */
+  checkLanding(record: object): void {
+    const { position, speed, middleX, ground, lane, relative } = this;
+    b3InisKontrol(record, position, speed, middleX, ground, laneOwnS(lane), 0.3 * relative);
+  }
+
+  drawShadow(): void {
+    carShadow(this.middleX, this.ground, 0.4 * this.C.W * this.scale, this.lane);
+  }
+
+  /** Draws a wheel's rim, or a holed copy of it, from the origin. */
+  drawRim(wheel: number, rim: Disc, picture = rim.cv): void {
+    drawTurned(picture, this.hubX(wheel), this.hubY(wheel), rim.r * this.scale, this.position / WHEEL_R);
+  }
+
+  /** Adds a particle in the car's lane. Sizes count in car units; it keeps the car's speed but for the share `lag`. */
+  emit(
+    x: number,
+    y: number,
+    vx: number,
+    vy: number,
+    lag: number,
+    life: number,
+    radius: number,
+    colour: string,
+  ): Particle {
+    const { k } = this;
+    const particle = addParticle(
+      x,
+      y,
+      vx * k + this.relative - lag * this.speed * PXM,
+      vy * k,
+      life,
+      radius * k,
+      colour,
+    );
+    particle.ln = this.lane;
+    return particle;
+  }
+
+  /** With this chance in a frame of rain, throws a drop of spray back from behind `x`. */
+  spray(chance: number, x: number, throwBack: number, throwSpread: number): void {
+    if (!fx.RAINY || !happens(chance * YAG.w) || !suParcaIzin()) return;
+    const vx = -vary(throwBack, throwSpread);
+    this.emit(
+      x + 6 * this.k,
+      this.ground - 2,
+      vx,
+      vary(-4, -12),
+      0.3,
+      vary(0.3, 0.25),
+      vary(2.5, 3),
+      '190,208,228',
+    ).wt = 1;
+  }
+}
+
+/** Whether the viewer is closing in on a vehicle ahead. */
+export function closingIn(position: number, speed: number): boolean {
+  const gap = position - scene.viewDist;
+  return scene.viewSpeed - speed > CLOSING.speed && gap > 0 && gap < CLOSING.range;
+}
+
+/** Another car's tail lamp, from its origin. */
+export function peerTail({ C, k }: Placed, lamps: LampView, bright: boolean, picture: PeerComposite): void {
+  haleCiz(picture.spriteKey, picture.cv, C, lamps.tailP, bright ? HALO_BRIGHT : HALO_DIM, k);
+}
+
+/** Its headlamp, which burns at night, in rain and on high beam. */
+export function peerHead({ k }: Placed, lamps: LampView, highBeam: boolean): void {
+  if (!scene.nightNow && !highBeam) return;
+  const ctx = standAt(0, 0, k);
+  drawHeadlamp(lamps, highBeam, false);
+  ctx.restore();
+}

@@ -1,0 +1,172 @@
+/** The lane traffic's entries in the list of cars. */
+
+import { sprKq, TRAFFIC_SIZE } from '../../../carart/peers/laneScale';
+import { peerGet } from '../../../carart/peers/schedule';
+import { trafficLook, trafficUid } from '../../../carart/peers/trafficVariants';
+import { peerSprites } from '../../../carart/sprites';
+import type { PeerComposite } from '../../../carart/state';
+import { rcBox } from '../../../career/lanes/carFade';
+import { trfPos } from '../../../career/lanes/road';
+import { LNS } from '../../../career/state';
+import type { Traffic } from '../../../career/types';
+import { own } from '../../../core/json';
+import { b3GovdeCiz, b3GovdeOfs } from '../../../maps/hooks';
+import {
+  kuPolisCiz,
+  msn3TrfDeco,
+  msn3TrfDraw,
+  msn3TrfFx,
+  msn3TrfXf,
+  msnTrfDeco,
+  msnTrfFx,
+  msnTrfXf,
+} from '../../../missions/hooks';
+import { MSN3 } from '../../../missions/state';
+import { shell } from '../../../shell/state';
+import { CARS } from '../../../vehicle/cars';
+import { PAINTS } from '../../../vehicle/paints.data';
+import { S } from '../../../vehicle/state';
+import { drawTrfWarn, jmpNpcH } from '../../fx/hooks';
+import { JMP } from '../../fx/state';
+import { trfRcEkle } from '../../hooks';
+import { HORIZON } from '../../layout';
+import { stopHzPeer } from '../../lights/groundGlow';
+import { box, disc, plate, standAt } from '../../paint';
+import { carShadow } from '../../shadow';
+import type { Box, CarEntry } from '../../state';
+import { LANE_DIM, RCARS, render, scene } from '../../state';
+import { rightEdge, roadX } from '../../world/scene';
+import { tirRcBox, tirTrfCiz } from '../lorries/drawing';
+import { hubRow } from '../parts';
+import { drawCompactBar, drawPoliceLivery, drawWreckDressing } from './dressing';
+import { closingIn, Placed, peerHead, peerTail, SPRAY_SPEED, UNKNOWN_CAR } from './placed';
+
+/** How far beyond the view's edges an entry is still listed, and the length assumed for an unmeasured lorry. */
+const MARGIN = { left: 320, right: 220, lorry: 420 };
+const FALLBACK_PAINT = 4;
+/** The patrol (devriye) car has its livery in its picture. */
+const PATROL_CAR = 'devriye';
+
+/** A car in plain shapes, while its picture is being made. */
+function drawStandIn({ C, x, y, scale }: Placed, paint: number): void {
+  const shades = (PAINTS[paint] ?? PAINTS[FALLBACK_PAINT]).c;
+  const { wr, wheels } = C;
+  const hubs = hubRow(C);
+  const tail = wheels[0][0] - 1.7 * wr;
+  const length = wheels[1][0] + 1.7 * wr - tail;
+  const ctx = standAt(x - C.ox * scale, y - C.oy * scale, scale);
+  plate(shades[1], tail, hubs - 2.35 * wr, length, 1.95 * wr, 0.5 * wr);
+  plate(shades[2], tail + 0.24 * length, hubs - 3.25 * wr, 0.46 * length, 1.25 * wr, 0.45 * wr);
+  for (const [hubX, hubY] of wheels) disc('#10141c', hubX, hubY, 0.92 * wr);
+  box('#ff5a4a', tail - 2, hubs - 2.1 * wr, 6, 0.5 * wr);
+  ctx.restore();
+}
+
+class TrafficEntry extends Placed implements CarEntry {
+  ln = 0;
+  box: Box | null = null;
+  ga = 1;
+  /** Its place in `LNS.trf`. */
+  index = 0;
+  readonly st: Traffic;
+  /** What its picture is asked for by, kept with the car, paint and skin that it was made of. */
+  private look = { car: '', paint: -1, skin: undefined as string | undefined, uid: '', text: '' };
+
+  constructor(traffic: Traffic) {
+    super();
+    this.st = traffic;
+  }
+
+  get carKey(): string {
+    return own(CARS, this.st.car) ? this.st.car : UNKNOWN_CAR;
+  }
+
+  draw(): void {
+    const { st: traffic, x, position } = this;
+    const { viewDist } = scene;
+    if (traffic.tir) tirTrfCiz(traffic, x, position);
+    else if (traffic.msn3 === 'tir' || traffic.msn3 === 'dorse') msn3TrfDraw(traffic, x, position, HORIZON, viewDist);
+    else if (!(traffic.ku && kuPolisCiz(traffic, x, position, HORIZON, carShadow))) this.drawCar();
+  }
+
+  private picture(): PeerComposite | null {
+    const { paint, skin } = this.st;
+    const car = this.carKey;
+    if (this.look.car !== car || this.look.paint !== paint || this.look.skin !== skin) {
+      const uid = skin ? `trf:${car}:sk:${skin}` : trafficUid(car, paint);
+      this.look = { car, paint, skin, uid, text: skin ? `${trafficLook(0)}|0|${skin}` : trafficLook(paint) };
+    }
+    return peerGet(this.look.uid, car, this.look.text);
+  }
+
+  private drawCar(): void {
+    const picture = this.picture();
+    this.checkLanding(this.st);
+    if (picture) this.drawFromPicture(picture);
+    else {
+      this.drawShadow();
+      drawStandIn(this, this.st.paint);
+    }
+    if (this.index === LNS.trfA) drawTrfWarn(this.x + 30, this.y - 44, this.position - scene.viewDist);
+  }
+
+  private drawFromPicture(picture: PeerComposite): void {
+    const { st: traffic, C, x, y, scale, position, speed } = this;
+    const bright = !!traffic.q || closingIn(position, speed);
+    stopHzPeer(traffic, C, this.k, x, this.ground, bright);
+    this.drawShadow();
+
+    const ctx = standAt(x, y);
+    ctx.globalAlpha = (LANE_DIM[Math.round(this.lane)] ?? 1) * render.RC_GA;
+    if (traffic.msn) msnTrfXf(traffic, scale, C);
+    if (traffic.msn3) msn3TrfXf(traffic, scale, C);
+    const sprites = peerSprites(picture, C, sprKq(scale * shell.RSD, this.lane, C.art, true));
+    b3GovdeCiz(sprites, C, scale, b3GovdeOfs(position, speed, scale));
+    for (let wheel = 0; wheel < sprites.rims.length; wheel++) {
+      const rim = sprites.rims[wheel];
+      if (rim) this.drawRim(wheel, rim);
+    }
+    peerTail(this, C, bright, picture);
+    if (!traffic.wreck) peerHead(this, C, false);
+    if (speed > SPRAY_SPEED) this.spray(0.4, x, 30, 50);
+    this.dress();
+    ctx.restore();
+
+    if (traffic.msn) msnTrfFx(traffic, x, y, scale, C, HORIZON);
+    if (traffic.msn3) msn3TrfFx(traffic, x, y, scale, C, HORIZON);
+  }
+
+  private dress(): void {
+    const { st: traffic, scale, C, index } = this;
+    if (traffic.msn) msnTrfDeco(traffic, scale, C);
+    if (traffic.msn3) msn3TrfDeco(traffic, scale, C);
+    if (traffic.wreck) drawWreckDressing(this, index);
+    else if (traffic.cop) drawCompactBar(this, index);
+    if (traffic.cop && traffic.car !== PATROL_CAR) drawPoliceLivery(this);
+  }
+}
+
+/** Each vehicle keeps its entry for as long as it lives. */
+const entries = new WeakMap<Traffic, TrafficEntry>();
+
+function inView(traffic: Traffic, x: number): boolean {
+  const length = traffic.tir ? traffic.lenPx || MARGIN.lorry : 0;
+  const shift = MSN3.on ? S.wOff : 0;
+  return x <= rightEdge() + MARGIN.right && x + shift >= -MARGIN.left - render.FOVL - length;
+}
+
+trfRcEkle.define(function trfRcEkle(traffic: Traffic, index: number): void {
+  const position = trfPos(traffic);
+  if (!inView(traffic, roadX(position))) return;
+  let entry = entries.get(traffic);
+  if (!entry) {
+    entry = new TrafficEntry(traffic);
+    entries.set(traffic, entry);
+  }
+  entry.place(CARS[entry.carKey], position, traffic.v, traffic.lane, TRAFFIC_SIZE, JMP.on ? jmpNpcH(position) : 0);
+  entry.index = index;
+  entry.ln = traffic.zl ?? traffic.lane;
+  if (traffic.tir) entry.box = tirRcBox(traffic, entry.x, position);
+  else entry.box = traffic.msn3 ? null : rcBox(entry.C, entry.scale, entry.x, entry.y);
+  RCARS.push(entry);
+});

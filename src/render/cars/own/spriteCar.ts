@@ -1,0 +1,159 @@
+/** The own car from its composed picture, in the car's frame: the wheels stay on the road while the body moves. */
+
+import { fenderOverCiz, fenderOverSP, TYRE_DISC_MARGIN } from '../../../carart/fenders';
+import { wheelGeo } from '../../../carart/ownCar';
+import { carSprites } from '../../../carart/sprites';
+import type { SpriteSet, WheelGeo } from '../../../carart/state';
+import { carart } from '../../../carart/state';
+import { drawCentred } from '../../../carart/surfaces';
+import { monoNow } from '../../../core/clock';
+import { lerp } from '../../../core/math';
+import { airkHoled } from '../../../garage/air/holedBody';
+import { airkOfs } from '../../../garage/air/rideHeight';
+import { skinEqNow } from '../../../garage/skins';
+import { MPR } from '../../../multiplayer/state';
+import { shell } from '../../../shell/state';
+import type { Car } from '../../../vehicle/cars';
+import { KMH_PER_MS } from '../../../vehicle/constants';
+import { S } from '../../../vehicle/state';
+import { fovInvX, fovInvY, fovZ } from '../../camera';
+import { drawDraftSec, kfxRot } from '../../fx/hooks';
+import { fx, YAG } from '../../fx/state';
+import { trqRoll } from '../../hooks';
+import { ART_SCALE, PXM } from '../../layout';
+import { stopHzOwn } from '../../lights/groundGlow';
+import { oval } from '../../paint';
+import { CARWHL, render, TSUS } from '../../state';
+import { farC, farKv } from '../lampViews';
+import { drawBodyPicture, drawTurned } from '../parts';
+import { drawLightPool, drawOwnLamps } from './lamps';
+import { PITCH_PIVOT } from './suspension';
+import { drawOwnWheel, FRONT, hubX, hubY, REAR } from './wheels';
+
+/** Lowered further than this (car units), the body is drawn over the tyres. */
+const LOWERED = 0.05;
+/** The mirror image on a wet road: its depth, its margin at each end, its opacity, and how fast its rims turn (rad/s). */
+const MIRROR = { depth: 46, margin: 40, alpha: 0.1, spin: 7 };
+/** The rear bumper's x in the picture. */
+const BUMPER_PIXELS = 18;
+/** The gap to the car ahead while none is known, m. */
+const USUAL_DRAFT_GAP = 8;
+
+/** The sprite key and the discs to cut that go with the drive sprite's wheels `of`. */
+const dress = { of: null as readonly WheelGeo[] | null, key: '', discs: [] as WheelGeo[] };
+/** The point about which the body pitches. */
+const pivot = { x: 0, y: 0 };
+
+function ownSprites(C: Car, wheels: readonly WheelGeo[]): SpriteSet {
+  if (dress.of !== wheels) {
+    dress.of = wheels;
+    dress.key = `me|${carart.RCOMP_KEY}`;
+    dress.discs = wheels.map((wheel) => ({ ...wheel, rT: wheel.rT + TYRE_DISC_MARGIN }));
+  }
+  return carSprites(dress.key, carart.RCOMP, C.W, C.H, dress.discs, ART_SCALE * shell.RSD * C.art);
+}
+
+const cameraX = (m: DOMMatrix, x: number, y: number) => fovInvX((m.a * x + m.c * y + m.e) / shell.RSD) - S.wOff;
+const cameraY = (m: DOMMatrix, x: number, y: number) => fovInvY((m.b * x + m.d * y + m.f) / shell.RSD);
+const contactY = (C: Car, { cy, rT }: WheelGeo) => (cy + rT - C.oy) * ART_SCALE;
+
+/** Tells the tyre smoke where the tyres touch the road. */
+function noteContacts(m: DOMMatrix, C: Car, [rear, front]: readonly WheelGeo[]): void {
+  CARWHL.rx = cameraX(m, hubX(C, rear), contactY(C, rear));
+  CARWHL.ry = cameraY(m, hubX(C, rear), contactY(C, rear));
+  CARWHL.fx = cameraX(m, hubX(C, front), contactY(C, front));
+  CARWHL.fy = cameraY(m, hubX(C, front), contactY(C, front));
+  CARWHL.bx = cameraX(m, (BUMPER_PIXELS - C.ox) * ART_SCALE, contactY(C, rear));
+  CARWHL.s = Math.max(0.3, Math.hypot(m.a, m.b) / shell.RSD / C.art / fovZ());
+  CARWHL.t = S.time;
+}
+
+/** Saves the context and pitches it with the body; the caller restores it. */
+function pitchWithBody(C: Car): CanvasRenderingContext2D {
+  const { ctx } = shell;
+  ctx.save();
+  kfxRot(C, ART_SCALE);
+  ctx.translate(pivot.x, pivot.y);
+  ctx.rotate(-(S.pitch + S.jolt + TSUS.p));
+  ctx.translate(-pivot.x, -pivot.y);
+  return ctx;
+}
+
+function drawBody(picture: CanvasImageSource, C: Car, bounce: number, rolls: boolean): void {
+  const ctx = pitchWithBody(C);
+  const squash = rolls ? trqRoll(C, ART_SCALE) : 1;
+  if (squash !== 1) ctx.transform(1, 0, 0, squash, 0, render.TRQ_A * (1 - squash));
+  drawBodyPicture(picture, C, ART_SCALE, bounce);
+  ctx.restore();
+}
+
+function drawSlipstream(m: DOMMatrix): void {
+  const seen = S.draftLeadDev !== null && Math.abs(m.a) > 1e-6 ? (S.draftLeadDev - m.e - 20 * m.c) / m.a : null;
+  const lead = seen ?? (S.draftGap || USUAL_DRAFT_GAP) * PXM;
+  drawDraftSec(shell.ctx, S.draftFx, S.time, Math.abs(S.speed) * KMH_PER_MS, shell.EQN, lead);
+}
+
+function drawMirrorImage(
+  C: Car,
+  sprites: SpriteSet,
+  wheels: readonly WheelGeo[],
+  ground: number,
+  bounce: number,
+): void {
+  const { ctx } = shell;
+  ctx.save();
+  ctx.beginPath();
+  ctx.rect(-C.ox * ART_SCALE - MIRROR.margin, ground, C.W * ART_SCALE + 2 * MIRROR.margin, MIRROR.depth);
+  ctx.clip();
+  ctx.globalAlpha *= MIRROR.alpha * YAG.w;
+  // Too faint for finer filtering to show.
+  ctx.imageSmoothingQuality = 'low';
+  ctx.transform(1, 0, 0, -1, 0, 2 * ground);
+  drawBodyPicture(sprites.body, C, ART_SCALE, bounce);
+  const angle = Math.abs(S.speed) > 0.5 ? (-MIRROR.spin * monoNow()) / 1000 : 0;
+  for (let wheel = 0; wheel < wheels.length; wheel++) {
+    const x = hubX(C, wheels[wheel]);
+    const y = hubY(C, wheels[wheel], wheel);
+    const tyre = sprites.tires[wheel];
+    const rim = sprites.rims[wheel];
+    if (tyre) drawCentred(ctx, tyre.cv, x, y, tyre.r * ART_SCALE);
+    if (rim) drawTurned(rim.cv, x, y, rim.r * ART_SCALE, angle);
+  }
+  const lips = fenderOverSP(sprites, C);
+  if (lips) {
+    ctx.transform(ART_SCALE, 0, 0, ART_SCALE, -C.ox * ART_SCALE, bounce - C.oy * ART_SCALE);
+    for (const { cv, x0, y0, w, h } of lips) ctx.drawImage(cv, x0, y0, w, h);
+  }
+  ctx.restore();
+}
+
+/** `m` is the transform of the car's frame, and `ground` the y of the road in it. */
+export function drawSpriteCar(C: Car, m: DOMMatrix, ground: number, bounce: number): void {
+  const wheels = wheelGeo();
+  const lamps = farC(C, skinEqNow(), farKv());
+  oval('rgba(0,0,0,0.38)', 64, 47, 78, 8);
+  stopHzOwn(lamps, ground);
+  if (shell.SCREEN === 'game') noteContacts(m, C, wheels);
+
+  pivot.x = (lerp(wheels[REAR].cx, wheels[FRONT].cx, PITCH_PIVOT) - C.ox) * ART_SCALE;
+  pivot.y = (lerp(wheels[REAR].cy, wheels[FRONT].cy, PITCH_PIVOT) - C.oy) * ART_SCALE;
+  const sprites = ownSprites(C, wheels);
+  // Before any disc is drawn: the first call takes the fender's lips out of them.
+  fenderOverSP(sprites, C);
+  const lowered = airkOfs() > LOWERED;
+  const overTyres = lowered || TSUS.ust;
+
+  if (!overTyres) drawBody(sprites.body, C, bounce, true);
+  if (MPR.on && S.draftFx > 0.02) drawSlipstream(m);
+  if (fx.RAINY && shell.EQN === 2 && YAG.w > 0.01) drawMirrorImage(C, sprites, wheels, ground, bounce);
+  drawOwnWheel(C, sprites, wheels, REAR);
+  drawOwnWheel(C, sprites, wheels, FRONT);
+  fenderOverCiz(sprites, C, ART_SCALE, pivot.x, pivot.y, bounce, !lowered);
+  if (overTyres) drawBody(airkHoled(sprites, wheels, C), C, bounce, !lowered);
+
+  const ctx = pitchWithBody(C);
+  ctx.translate(0, bounce);
+  drawOwnLamps(C, lamps, dress.key);
+  ctx.restore();
+  drawLightPool(lamps);
+}

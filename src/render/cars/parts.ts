@@ -1,0 +1,49 @@
+/** What the drawings of all cars share. */
+
+import { drawCentred } from '../../carart/surfaces';
+import { shell } from '../../shell/state';
+import type { Car } from '../../vehicle/cars';
+import type { Particle } from '../fx/state';
+import { particles } from '../fx/state';
+import { standAt } from '../paint';
+
+/** Draws a picture of a whole car with the car's origin at (0, `drop`). */
+export function drawBodyPicture(picture: CanvasImageSource, C: Car, scale: number, drop = 0): void {
+  shell.ctx.drawImage(picture, -C.ox * scale, drop - C.oy * scale, C.W * scale, C.H * scale);
+}
+
+/** Draws a round picture turned about its centre. */
+export function drawTurned(picture: CanvasImageSource, x: number, y: number, radius: number, angle: number): void {
+  const ctx = standAt(x, y);
+  ctx.rotate(angle);
+  drawCentred(ctx, picture, 0, 0, radius);
+  ctx.restore();
+}
+
+/** The picture's row of the lower hub, and that of the ground under it. */
+export const hubRow = (C: Car): number => Math.max(C.wheels[0][1], C.wheels[1][1]);
+export const groundRow = (C: Car): number => hubRow(C) + (C.tireR || C.wr);
+
+/** Whether something happens in this frame that has this chance in a frame of 60 Hz. */
+export const happens = (chance: number): boolean => Math.random() < chance * shell.FDT60;
+
+/** A random number from `from` to `from` + `span`. */
+export const vary = (from: number, span: number): number => from + span * Math.random();
+
+/** Adds a particle over the road, and returns it for what else it needs. */
+export function addParticle(
+  x: number,
+  y: number,
+  vx: number,
+  vy: number,
+  max: number,
+  r: number,
+  col: string,
+): Particle {
+  const particle: Particle = { x, y, vx, vy, life: 0, max, r, col, sec: 'road' };
+  particles.push(particle);
+  return particle;
+}
+
+export const OIL_SMOKE = '18,19,22';
+export const STEAM = '215,222,230';

@@ -1,0 +1,117 @@
+/** The engine panel: the running engine on the left, its dials on the right. */
+
+import { turboVarMu } from '../../../audio/sfx/turbo';
+import { airCooled, puff } from '../../../firstrun/hooks';
+import { _L } from '../../../i18n/text';
+import { boldFont } from '../../../shell/fonts';
+import { S, UPG, vehicle } from '../../../vehicle/state';
+import { keptGradient } from '../../bake';
+import { particles } from '../../fx/state';
+import { drawEngineSection, drawMiniGauge, drawTach } from '../../hooks';
+import { ENG_H, ENG_W } from '../../layout';
+import { box, label, plate, standAt, verticalGradient } from '../../paint';
+import { drawBoostMini } from '../dials';
+import { blink, caption, DANGER, DIM, framed, ORANGE, OUTLINE, RED, TEAL, TRACK, WELL } from '../style';
+import { drawBoxerCutaway, engShell } from './boxer';
+import { drawInlineCutaway } from './inline';
+import { engLayout, engTitle, hasRotary } from './layout';
+import { CUTAWAY_FRAME, NOS_CUT } from './nitroBottle';
+import { drawRotaryCutaway } from './rotary';
+import { drawTurboUnit } from './turbo';
+import { drawVCutaway } from './vee';
+
+/** Ends of the scale and start of the red zone, °C. */
+const COOLANT = { lo: 15, hi: 135, warn: 115 };
+const OIL_TEMP = { lo: 15, hi: 150, warn: 130 };
+const PISTON_BREAKS = 0.5;
+const DAMAGE_BAR = { x: 78, y: 296, w: 130, h: 9 };
+
+const background = keptGradient('eng:panel', () =>
+  verticalGradient(0, ENG_H, [
+    [0, '#161b24'],
+    [1, '#0d1119'],
+  ]),
+);
+
+/** The oldest car is shown without a turbo, whatever has been fitted to it. */
+const showsTurbo = (): boolean => vehicle.CAR !== 'sahin' && turboVarMu();
+
+function drawEngineCutaway(x: number, y: number): void {
+  const ctx = standAt(x, y);
+  const layout = engLayout();
+  const casting = engShell();
+  ctx.lineCap = 'round';
+  if (hasRotary()) drawRotaryCutaway();
+  else if (layout.type === 'V') drawVCutaway(layout);
+  else if (casting) drawBoxerCutaway(casting);
+  else drawInlineCutaway(layout.n);
+  ctx.restore();
+}
+
+function drawGauges(): void {
+  const withBoost = showsTurbo() && UPG.turbo >= 1;
+  const spread = withBoost ? 80 : 58;
+  const coolant = airCooled() ? _L('KAFA') : _L('SU');
+  drawTach(357, 112, 74);
+  drawMiniGauge(357 - spread, 240, 34, coolant, S.waterT, COOLANT.lo, COOLANT.hi, COOLANT.warn);
+  if (withBoost) drawBoostMini(357, 252, 30);
+  drawMiniGauge(357 + spread, 240, 34, _L('YAĞ'), S.oilT, OIL_TEMP.lo, OIL_TEMP.hi, OIL_TEMP.warn);
+}
+
+function drawDamage(): void {
+  if (S.dmg <= 0.02 && !S.pistonBroken && !S.blockCracked) return;
+  const { x, y, w, h } = DAMAGE_BAR;
+  // It lies on the foot of the nitro bottle.
+  plate('rgba(13,17,25,0.85)', 23, y - 3, x + w - 19, h + 6, 6);
+  label(_L('HASAR'), 28, y + h / 2, boldFont(9), S.dmg > PISTON_BREAKS && blink(10) ? RED : DIM, 'left', 47);
+  framed(DAMAGE_BAR, 4, WELL, OUTLINE, 1);
+  plate(S.dmg < PISTON_BREAKS ? ORANGE : DANGER, x + 1, y + 1, Math.max(3, (w - 2) * Math.min(1, S.dmg)), h - 2, 3);
+}
+
+function faultText(): string {
+  if (S.blockCracked) return _L('⚠ BLOK ÇATLAK');
+  if (!S.pistonBroken) return '';
+  return hasRotary() ? _L('⚠ APEX KEÇESİ KIRIK') : _L('⚠ PİSTON KIRIK');
+}
+
+function drawTexts(): void {
+  const status = S.running ? _L('● ÇALIŞIYOR') : S.cranking > 0 ? _L('● MARŞ...') : _L('● KAPALI');
+  const fault = faultText();
+  caption(engTitle(), 28, 36, boldFont(11), DIM, 'left', showsTurbo() ? 120 : 204);
+  // Clear of the shift cue's ring.
+  caption(_L('KADRANLAR'), 357, 28, boldFont(11), DIM);
+  caption(status, 460, ENG_H - 8, boldFont(11), S.running ? TEAL : RED, 'right', 96);
+  if (fault) caption(fault, 248, ENG_H - 8, boldFont(9), RED, 'left', 112);
+}
+
+drawEngineSection.define(function drawEngineSection(): void {
+  box(background(), 0, 0, ENG_W, ENG_H);
+  if (S.stallFlash > 0) box(`rgba(220,60,60,${S.stallFlash * 0.25})`, 0, 0, ENG_W, ENG_H);
+  const shake = 0.6 * Math.min(1.7, S.shake * 1.6 + S.shudder * 0.9);
+  const ctx = standAt(Math.sin(23 * S.time) * shake, Math.cos(19 * S.time) * shake);
+  box(TRACK, 239, 48, 2, ENG_H - 62);
+  standAt(CUTAWAY_FRAME.x, CUTAWAY_FRAME.y, CUTAWAY_FRAME.scale);
+  drawEngineCutaway(NOS_CUT.cx, NOS_CUT.cy);
+  ctx.restore();
+  if (showsTurbo()) drawTurboUnit(152, 16, CUTAWAY_FRAME.scale);
+  drawGauges();
+  drawDamage();
+  drawTexts();
+  ctx.restore();
+});
+
+puff.define(function puff(count: number): void {
+  for (let i = 0; i < count; i++) {
+    particles.push({
+      x: 60 + 30 * Math.random(),
+      y: 268,
+      vx: -20 - 30 * Math.random(),
+      vy: -30 - 30 * Math.random(),
+      life: 0,
+      max: 0.7 + 0.5 * Math.random(),
+      r: 4 + 5 * Math.random(),
+      col: '120,125,135',
+      sec: 'eng',
+    });
+  }
+});

@@ -1,0 +1,122 @@
+/** A V engine from the front: one cylinder of each bank, and those behind it as outlines. */
+
+import { TAU } from '../../../core/math';
+import { boldFont } from '../../../shell/fonts';
+import { shell } from '../../../shell/state';
+import { S } from '../../../vehicle/state';
+import { box, disc, line, plate, standAt, strokePath } from '../../paint';
+import { caption, DIM, GREY, OUTLINE } from '../style';
+import type { OilPool } from './block';
+import { borePaint, crankcasePaint, drawHead, drawOil, drawSump, EDGE, paintBlock, STEEL } from './block';
+import { loadPaint } from './combustion';
+import type { PistonShape } from './cylinder';
+import { drawBore, drawChamber, drawPiston, drawValves, rodReach } from './cylinder';
+import type { EngineLayout } from './layouts.data';
+import { drawNitroKit } from './nitroBottle';
+
+/** The crank's centre. The banks count from it. */
+const HUB = { x: 140, y: 150 };
+const BORE = { top: -158, w: 44, h: 96 };
+const CRANK = { radius: 20, rod: 64 };
+/** Degrees; narrower banks would hide each other. */
+const NARROWEST = 45;
+/** Flat banks are shrunk to fit the box. */
+const FLAT_SCALE = 0.78;
+const PISTON: PistonShape = { w: 34, h: 24, groove: 6, crack: [-11, 3, -3, 11, 5, 5, 12, 20], paint: loadPaint(0, 24) };
+const POOL: OilPool = { x: HUB.x - 36, w: 72, level: HUB.y + 14, bottom: HUB.y + 36, step: 8, waves: 0.2 };
+const SUMP = [HUB.x - 58, HUB.y + 44, HUB.x + 58, HUB.y + 44, HUB.x + 42, HUB.y + 57, HUB.x - 42, HUB.y + 57];
+
+const bankPaint = borePaint(BORE.w);
+const casePaint = crankcasePaint(HUB.y - 36, HUB.y + 36);
+
+// The point so far `out` along a bank that is tilted from the vertical, and so far `across` it.
+const bankX = (tilt: number, out: number, across: number) => HUB.x + Math.sin(tilt) * out + Math.cos(tilt) * across;
+const bankY = (tilt: number, out: number, across: number) => HUB.y - Math.cos(tilt) * out + Math.sin(tilt) * across;
+
+function traceBankEnd(tilt: number, length: number): void {
+  shell.ctx.lineTo(bankX(tilt, length, -36), bankY(tilt, length, -36));
+  shell.ctx.lineTo(bankX(tilt, length, 36), bankY(tilt, length, 36));
+}
+
+function drawBlock(tilt: number, length: number): void {
+  const { ctx } = shell;
+  const shoulder = Math.max(HUB.y - 10, bankY(tilt, length, 36));
+  ctx.beginPath();
+  ctx.moveTo(HUB.x - 58, HUB.y + 44);
+  ctx.lineTo(HUB.x - 58, shoulder);
+  traceBankEnd(-tilt, length);
+  ctx.lineTo(HUB.x, HUB.y - 18);
+  traceBankEnd(tilt, length);
+  ctx.lineTo(HUB.x + 58, shoulder);
+  ctx.lineTo(HUB.x + 58, HUB.y + 44);
+  ctx.closePath();
+  paintBlock();
+}
+
+function drawCrankcase(): void {
+  const { ctx } = shell;
+  disc(casePaint(), HUB.x, HUB.y, 36);
+  strokePath(OUTLINE, 1.5);
+  ctx.save();
+  ctx.beginPath();
+  ctx.arc(HUB.x, HUB.y, 35, 0, TAU);
+  ctx.clip();
+  drawOil(POOL);
+  ctx.restore();
+}
+
+function drawCylindersBehind(count: number): void {
+  const { ctx } = shell;
+  ctx.save();
+  ctx.strokeStyle = DIM;
+  ctx.lineWidth = 1;
+  for (let depth = count; depth >= 1; depth--) {
+    ctx.globalAlpha = 0.16 + 0.06 * (count - depth);
+    ctx.strokeRect(-BORE.w / 2 - 5 * depth, BORE.top - 3 * depth, BORE.w, BORE.h);
+  }
+  ctx.restore();
+}
+
+function drawCooling(kind: 'air' | 'water'): void {
+  if (kind === 'water') plate('rgba(78,163,205,0.3)', -30, BORE.top + 6, 60, BORE.h - 12, 5);
+  else for (let y = 12; y < BORE.h; y += 12) box(EDGE, -34, BORE.top + y, 68, 3);
+}
+
+/** Bank 0 is the left one. */
+function drawBank(layout: EngineLayout, index: number, tilt: number, scale: number): void {
+  const ctx = standAt(HUB.x, HUB.y, scale);
+  ctx.rotate(index === 0 ? -tilt : tilt);
+  drawCylindersBehind(Math.min(3, layout.n / 2 - 1));
+  if (layout.flat) drawCooling(layout.flat);
+  drawBore(bankPaint(), BORE.top, BORE.w, BORE.h);
+  drawHead(-32, BORE.top - 16, 64, 20);
+  disc(DIM, -24, BORE.top - 6, 3);
+  disc(DIM, 24, BORE.top - 6, 3);
+  drawValves(BORE.top + 4, index * tilt);
+
+  const angle = S.crank + index * 2 * tilt;
+  const pinX = Math.sin(angle) * CRANK.radius;
+  const pinY = -Math.cos(angle) * CRANK.radius;
+  const skirt = pinY - rodReach(CRANK.rod, pinX);
+  const broken = S.pistonBroken && S.brokenCyl % 2 === index;
+  line(DIM, 5, 0, 0, pinX, pinY);
+  line(GREY, 7, 0, skirt - 4, pinX, pinY);
+  drawPiston(PISTON, skirt - PISTON.h, index, broken);
+  if (!broken) drawChamber(PISTON.w, BORE.top + 4, skirt - PISTON.h, angle, index, index / 2);
+  disc(STEEL, pinX, pinY, 6);
+  ctx.restore();
+}
+
+export function drawVCutaway(layout: EngineLayout): void {
+  const bank = layout.bank ?? 90;
+  const tilt = ((layout.flat ? 180 : Math.max(bank, NARROWEST)) * Math.PI) / 360;
+  const scale = layout.flat ? FLAT_SCALE : 1;
+  drawBlock(tilt, 166 * scale);
+  drawCrankcase();
+  drawBank(layout, 0, tilt, scale);
+  drawBank(layout, 1, tilt, scale);
+  disc(OUTLINE, HUB.x, HUB.y, 9);
+  drawSump(SUMP);
+  drawNitroKit(bankX(tilt, 162 * scale, 28), bankY(tilt, 162 * scale, 28));
+  caption(`${layout.label} · ${bank}°`, 276, 194, boldFont(13), DIM, 'right', 74);
+}

@@ -1,0 +1,38 @@
+/** The ignition key, which starts and stops the engine. */
+
+import { TAU } from '../../core/math';
+import { _L, _T } from '../../i18n/text';
+import { boldFont } from '../../shell/fonts';
+import { shell } from '../../shell/state';
+import { START_BTN } from '../../vehicle/controlLayout';
+import { S } from '../../vehicle/state';
+import { drawIgnition } from '../hooks';
+import { disc, label, strokePath } from '../paint';
+import { arc, blink, DANGER, framed, GLASS, GREY, OUTLINE, TEAL, YELLOW } from './style';
+
+const RADIUS = 18;
+const PULSE_SECONDS = 0.5;
+const LOOKS = {
+  running: { colour: TEAL, fill: '#12332f', text: _T('STOP') },
+  cranking: { colour: YELLOW, fill: '#3a2f12', text: _T('MARŞ') },
+  off: { colour: '#e05548', fill: '#3a1714', text: _T('START') },
+};
+
+drawIgnition.define(function drawIgnition(): void {
+  const { ctx } = shell;
+  const x = START_BTN.x + START_BTN.w / 2;
+  const y = START_BTN.y + 26;
+  const look = S.running ? LOOKS.running : S.cranking > 0 ? LOOKS.cranking : LOOKS.off;
+  framed(START_BTN, 10, GLASS, OUTLINE, 1.5);
+  if (S.ignPulse > 0) {
+    const left = S.ignPulse / PULSE_SECONDS;
+    ctx.save();
+    ctx.globalAlpha *= left;
+    arc(S.ignBad > 0 ? DANGER : YELLOW, 3, x, y, RADIUS + 14 * (1 - left), 0, TAU);
+    ctx.restore();
+  }
+  disc(look.fill, x, y, RADIUS);
+  strokePath(look === LOOKS.cranking && blink(16) ? '#fff2c4' : look.colour, 2.5);
+  label(_L(look.text), x, y, boldFont(9), look.colour, 'center', 2 * RADIUS - 6);
+  label(_L('KONTAK'), x, START_BTN.y + START_BTN.h - 11, boldFont(10), GREY, 'center', START_BTN.w - 10);
+});

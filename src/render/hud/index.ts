@@ -1,0 +1,9 @@
+import './engine/panel';
+import './dials';
+import './fuelPanel';
+import './ignitionButton';
+import './laneControls';
+import './multiplayer/overlay';
+import './speedometer';
+import './tachometer';
+import './topBar';

@@ -1,0 +1,144 @@
+/** The sound on the real graph, rendered offline: its cost, every engine on a short drive, its likeness, the music. */
+import { predict } from '../../art/sound/fit/model';
+import { FITTED_CARS, FULL_LOAD, KINDS, kindOf, nearestKinds } from '../../art/sound/fit/targets';
+import { analyse, decibels, distance, type Figures, loudness, meanSquare, peakOf, RATE } from '../../art/sound/measure';
+import { SND_PROF } from '../../src/audio/profiles/table';
+import { type Game, openGame } from '../../tests/bench';
+import type { Figure } from './figure';
+
+/** All that sound different; the other cars are copies. */
+const ENGINES = ['hatch', 'm3gtr', 'charger70_bl', ...FITTED_CARS];
+/** A page renders only so much. */
+const ENGINES_A_PAGE = 12;
+const SETTLE = 0.3;
+const STEADY = 0.7;
+/** Each engine is held against its own kind and the kinds that the fitter's model finds nearest. */
+const RIVALS = 3;
+
+async function openSilentGame(): Promise<Game> {
+  const game = await openGame({ sound: true });
+  await game.eval(`initAudio(); SCREEN = 'game'; motorBusBagla()`);
+  return game;
+}
+
+const sitIn = (game: Game, key: string) =>
+  game.eval(`silenceEngine(); CAR = '${key.replace(/_bl$/, '')}'; Object.assign(S, { running: true, gear: '3', clutch: 0, boost: 0 }); motorBusBagla()`);
+
+async function steady(game: Game, key: string, rpm: number, gas: number): Promise<Float32Array> {
+  // Without an `rpmN` the profile's own red line measures the speed; a pause between the points keeps the pops away.
+  await game.eval(`S.rpm = ${rpm}; S.gas = ${gas}; if (_state) _state.wasRunning = false, _state.ga = false`);
+  const wave = await game.render(SETTLE + STEADY, `engineTick(mod4P(SND_PROF.${key}), S, UPG, NaN, 0.25, 1, 1)`, false);
+  return wave.subarray(SETTLE * RATE);
+}
+
+/** Idle, a pull through two gears into the limiter, and a lift. */
+async function shortDrive(game: Game): Promise<Float32Array> {
+  await game.eval('globalThis.driven = 0');
+  const frame = `{ const t = driven++ / 60, second = t >= 1.7;
+    S.gear = second ? '3' : '2'; S.clutch = t > 1.6 && t < 1.8 ? 1 : 0; S.gas = t > 0.5 && t < 3.2 && !S.clutch ? 1 : 0; S.boost = S.gas;
+    S.rpm = RTOP() * (t < 0.5 ? 0.13 : !second ? 0.13 + 0.7 * (t - 0.5) : t < 3.2 ? Math.min(1, 0.65 + 0.4 * (t - 1.7)) : 1 - 0.4 * (t - 3.2));
+    if (S.rpm >= RTOP() && driven % 7 === 0) limiterPop();
+    updateAudio(); }`;
+  return game.render(4.2, frame, false);
+}
+
+/** How much more the wave bends where one frame meets the next than elsewhere, dB. */
+function frameClicks(wave: Float32Array): number {
+  const bend = (i: number) => (wave[i + 1] - 2 * wave[i] + wave[i - 1]) ** 2;
+  const mean = (at: number[]) => at.reduce((sum, i) => sum + bend(i - 1) + bend(i) + bend(i + 1), 0) / at.length;
+  // The output chain's compressor looks 6 ms ahead, which delays the block edges by as much.
+  const edges = Array.from({ length: Math.floor(wave.length / 128) - 4 }, (_, block) => 128 * (block + 1) + 288);
+  return decibels(mean(edges) / mean(edges.map((i) => i + 61)));
+}
+
+async function examine(game: Game, key: string) {
+  await sitIn(game, key);
+  const drive = await shortDrive(game);
+  await sitIn(game, key);
+  const fullLoad: Float32Array[] = [];
+  for (const share of FULL_LOAD) fullLoad.push(await steady(game, key, share * SND_PROF[key].red[0], 1));
+
+  const heard = new Map<string, Figures>();
+  const away = async (kind: string) => {
+    for (const { rpm, gas } of KINDS[kind]) {
+      if (!heard.has(`${rpm} ${gas}`)) heard.set(`${rpm} ${gas}`, analyse(await steady(game, key, rpm, gas), rpm, gas));
+    }
+    return distance(KINDS[kind].map(({ rpm, gas }) => heard.get(`${rpm} ${gas}`)!), KINDS[kind]);
+  };
+  let margin = Number.POSITIVE_INFINITY;
+  if (FITTED_CARS.includes(key)) {
+    const own = await away(kindOf(key));
+    const rivals = nearestKinds((rpm, gas) => predict(key, SND_PROF[key], rpm, gas)).filter(({ kind }) => kind !== kindOf(key));
+    for (const { kind } of rivals.slice(0, RIVALS)) margin = Math.min(margin, (await away(kind)) - own);
+  }
+  return {
+    key,
+    margin,
+    loudness: fullLoad.reduce((sum, wave) => sum + loudness(wave), 0) / fullLoad.length,
+    crest: decibels(peakOf(fullLoad[1]) ** 2 / meanSquare(fullLoad[1])),
+    peak: peakOf(drive),
+    offset: Math.abs(drive.reduce((sum, x) => sum + x) / drive.length),
+    clicks: frameClicks(drive.subarray(0, 1.5 * RATE)),
+    figures: fullLoad.map((wave, i) => analyse(wave, FULL_LOAD[i] * SND_PROF[key].red[0], 1)),
+  };
+}
+type Examined = Awaited<ReturnType<typeof examine>>;
+
+async function engines(): Promise<Figure[]> {
+  const all: Examined[] = [];
+  for (let first = 0; first < ENGINES.length; first += ENGINES_A_PAGE) {
+    const game = await openSilentGame();
+    for (const key of ENGINES.slice(first, first + ENGINES_A_PAGE)) all.push(await examine(game, key));
+    await game.close();
+  }
+  const extreme = (name: string, sign: 1 | -1, of: (engine: Examined) => number, unit: string, reference?: string): Figure => {
+    const engine = all.reduce((a, b) => (sign * of(b) > sign * of(a) ? b : a));
+    return { name: `${name} (${engine.key})`, value: of(engine), unit, reference };
+  };
+  const nearestOther = (engine: Examined) => Math.min(...all.filter((other) => other !== engine).map((other) => distance(engine.figures, other.figures)));
+  const astray = all.filter(({ margin }) => margin <= 0).map(({ key }) => key);
+  return [
+    extreme('loudest at full load', 1, (engine) => engine.loudness, 'LUFS'),
+    extreme('softest at full load', -1, (engine) => engine.loudness, 'LUFS', 'within 3 of the loudest'),
+    extreme('least crest factor', -1, (engine) => engine.crest, 'dB'),
+    extreme('most crest factor', 1, (engine) => engine.crest, 'dB'),
+    extreme('highest peak of a drive', 1, (engine) => engine.peak, 'full scale', 'at most 0.84'),
+    extreme('largest DC of a drive', 1, (engine) => engine.offset, 'full scale', 'under 0.001'),
+    extreme('most bend between frames', 1, (engine) => engine.clicks, 'dB', 'under 3'),
+    extreme('least distance from another engine', -1, nearestOther, 'dB'),
+    extreme('least lead of its own kind', -1, (engine) => engine.margin, 'dB', 'above 0'),
+    { name: 'engines nearer to another kind', value: astray.length, unit: `of ${FITTED_CARS.length}`, reference: astray.join(' ') },
+  ];
+}
+
+/** The player in a car with every layer, and three opponents. Script and rendering take turns, as on one core. */
+async function cost(): Promise<Figure[]> {
+  const game = await openSilentGame();
+  await sitIn(game, 'huracan');
+  await game.eval(`MPR.on = true; S.gas = 1; for (const d of [-6, 8, 15]) MP.peers[d] = { d, v: 0, c: 'supra', r: 6000, a: 1, ts: 1 }`);
+  const frame = 'S.rpm = 6000 + 1500 * Math.sin(AC.currentTime); peerAudioTick(); updateAudio()';
+  await game.render(2, frame, false);
+  const seconds = 15;
+  const start = performance.now();
+  await game.render(seconds, frame, false);
+  const value = seconds / ((performance.now() - start) / 1000);
+  await game.close();
+  return [{ name: 'sound of four cars rendered in a second', value, unit: 's', reference: '10 or more' }];
+}
+
+async function music(): Promise<Figure[]> {
+  const figures: Figure[] = [];
+  for (const index of [0, 1, 2]) {
+    const game = await openSilentGame();
+    const [name, seconds] = await game.eval<[string, number]>(
+      `SCREEN = 'garage'; MUS.T = MUS_TRACKS[${index}]; [MUS.T.name, loopLength(MUS.T) * MUS.T.stepDuration]`,
+    );
+    figures.push({ name: `music: ${name}`, value: loudness(await game.render(seconds, 'musicTick()', false)), unit: 'LUFS', reference: 'within 1 of the others' });
+    await game.close();
+  }
+  return figures;
+}
+
+export async function measure(): Promise<Figure[]> {
+  return [...(await cost()), ...(await music()), ...(await engines())];
+}
