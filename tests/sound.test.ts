@@ -68,6 +68,8 @@ test.each([
 
 test('the recordings decode, and the starter holds ten pulses in its loop', async () => {
   const files = ['crank_hatch.mp3', 'horn_melodi.mp3', 'wrench_1.ogg', 'supra_drag.ogg', 'charger70_bl_drag.ogg'];
-  const lengths = await game.eval<number[]>(`Promise.all(${JSON.stringify(files)}.map(async (file) => (await loadRecording(AC, file)).duration))`);
+  const lengths = await game.eval<number[]>(
+    `Promise.all(${JSON.stringify(files)}.map(async (file) => (await loadRecording(AC, file)).duration))`,
+  );
   expect(lengths.map((seconds) => seconds.toFixed(2))).toEqual(['2.67', '2.45', '0.68', '6.20', '6.20']);
 });

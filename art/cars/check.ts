@@ -1,13 +1,13 @@
 // Runs the game's own pixel passes over a finished picture and says in words what they would get wrong.
 import { alphaOf, findReference } from '../../src/carart/pixels/bodyColour';
-import { cutOut } from '../../src/carart/pixels/cutOut';
 import { flattenKit, skinIsaretPx } from '../../src/carart/pixels/cleanUp';
-import { KIT_DUZ, SKIN_ISARET } from '../../src/carart/sources.data';
+import { cutOut } from '../../src/carart/pixels/cutOut';
 import { boxIn, brightness, copyOf, crop, isBodyAt, type Pixels } from '../../src/carart/pixels/image';
 import { finish } from '../../src/carart/pixels/job';
 import { paintBody } from '../../src/carart/pixels/paint';
 import { prepareWheels, type WheelPlan } from '../../src/carart/pixels/prepareWheels';
 import { scanStockWheel } from '../../src/carart/pixels/wheelMeasure';
+import { KIT_DUZ, SKIN_ISARET } from '../../src/carart/sources.data';
 import type { CarGeometry } from '../../src/vehicle/carGeometry.data';
 import { BACKGROUND, type Developed, HEIGHT, WIDTH } from './draw/develop';
 
@@ -41,7 +41,16 @@ export function wheelPlans({ id, geometry }: Pick<Subject, 'id' | 'geometry'>): 
 function patches(test: (index: number) => boolean): number {
   let count = 0;
   for (let i = 2 * WIDTH; i < WIDTH * (HEIGHT - 2); i++) {
-    if (test(i) && test(i - 2) && test(i + 2) && test(i - 2 * WIDTH) && test(i + 2 * WIDTH) && test(i + 1) && test(i + WIDTH)) count++;
+    if (
+      test(i) &&
+      test(i - 2) &&
+      test(i + 2) &&
+      test(i - 2 * WIDTH) &&
+      test(i + 2 * WIDTH) &&
+      test(i + 1) &&
+      test(i + WIDTH)
+    )
+      count++;
   }
   return count;
 }
@@ -57,24 +66,30 @@ export function faultsOf(name: string, file: Pixels, subject: Subject): string[]
   const image = copyOf(file);
   flattenAsGame(name, subject.id, image);
   const marks = SKIN_ISARET[name]?.some(([x, y, w, h]) => skinIsaretPx(crop(image, boxIn(image, x, y, x + w, y + h))));
-  const prepared = copyOf(image);
+  // The wheels are judged as they are in the file: the game takes a flattened kit's from the base picture.
+  const prepared = copyOf(file);
   const { clear } = prepareWheels(prepared, wheelPlans(subject), subject.geometry.wr, { scan: false });
   return [
     ...(marks ? ['has cyan where the game paints over lamp marks'] : []),
     ...frameFaults(image, subject),
-    ...(subject.wheeled ? wheelFaults(image, prepared, clear, subject) : []),
-    ...(subject.paintable ? paintFaults(prepared, clear, subject) : []),
+    ...(subject.wheeled ? wheelFaults(file, prepared, clear, subject) : []),
+    ...(subject.paintable ? paintFaults(image, clear, subject) : []),
   ];
 }
 
 function* frameFaults(image: Pixels, { drawn }: Subject): Generator<string> {
   const { data } = image;
-  const isBackground = (i: number, within: number) => Math.abs(data[i * 4 + 2] - BACKGROUND[2]) <= within && Math.abs(data[i * 4] - BACKGROUND[0]) <= within && Math.abs(data[i * 4 + 1] - BACKGROUND[1]) <= within;
+  const isBackground = (i: number, within: number) =>
+    Math.abs(data[i * 4 + 2] - BACKGROUND[2]) <= within &&
+    Math.abs(data[i * 4] - BACKGROUND[0]) <= within &&
+    Math.abs(data[i * 4 + 1] - BACKGROUND[1]) <= within;
   let [outside, cleared] = [0, 0];
   for (let i = 0; i < WIDTH * HEIGHT; i++) {
     const [x, y] = [i % WIDTH, Math.floor(i / WIDTH)];
-    if (x < BORDER || y < BORDER || x >= WIDTH - BORDER || y >= HEIGHT - BORDER) outside += Number(!isBackground(i, 10));
-    else if (y >= CLEARED.top && y <= CLEARED.bottom && x >= CLEARED.left && x <= CLEARED.right) cleared += Number(brightness(data, i * 4) > 60);
+    if (x < BORDER || y < BORDER || x >= WIDTH - BORDER || y >= HEIGHT - BORDER)
+      outside += Number(!isBackground(i, 10));
+    else if (y >= CLEARED.top && y <= CLEARED.bottom && x >= CLEARED.left && x <= CLEARED.right)
+      cleared += Number(brightness(data, i * 4) > 60);
   }
   if (outside) yield `${outside} px of the car lie in the border`;
   if (cleared) yield `${cleared} light px lie in the cleared box under the nose`;
@@ -94,7 +109,9 @@ function* wheelFaults(image: Pixels, prepared: Pixels, clear: number[], subject:
     const found = scanStockWheel(image, Math.round(hub[0]), Math.round(hub[1]), wr);
     const off = found ? Math.max(Math.abs(found.cx - hub[0]), Math.abs(found.cy - hub[1])) : Number.POSITIVE_INFINITY;
     if (off > (fender ? 6 : 1)) yield `the ${wheel} hub is found ${off} px off`;
-    const right = fender ? clear[i] >= 0.8 * tyre - 6 && clear[i] <= 0.95 * tyre - 5 : clear[i] === Math.round(0.95 * wr) - 3;
+    const right = fender
+      ? clear[i] >= 0.8 * tyre - 6 && clear[i] <= 0.95 * tyre - 5
+      : clear[i] === Math.round(0.95 * wr) - 3;
     if (!right) yield `the ${wheel} wheel's clear radius is ${clear[i]}`;
   }
   let shaded = 0;
@@ -114,7 +131,8 @@ function* paintFaults(image: Pixels, clear: number[], { geometry, drawn }: Subje
     }
   }
   const reference = finish(findReference(image, inWheel));
-  if (!reference || reference.peak < 200 || reference.peak > 225) yield `the commonest tone is ${reference?.peak.toFixed(0)}`;
+  if (!reference || reference.peak < 200 || reference.peak > 225)
+    yield `the commonest tone is ${reference?.peak.toFixed(0)}`;
   const weight = (i: number) => alphaOf(image.data[i * 4], image.data[i * 4 + 1], image.data[i * 4 + 2], reference);
   const missed = drawn ? patches((i) => drawn.paint[i] === 255 && !inWheel[i] && weight(i) < 0.8) : 0;
   if (missed > PATCH) yield `${missed} px of the body take no paint`;

@@ -10,13 +10,13 @@ import { copyOf } from '../../src/carart/pixels/image';
 import { paintBody } from '../../src/carart/pixels/paint';
 import { prepareWheels } from '../../src/carart/pixels/prepareWheels';
 import { stokJantAd } from '../../src/carart/stockRims';
-import { STOCK_OFFSETS, WHEEL_SIDE, WHEEL_TYRE } from './wheels/loose';
 import { PAINTS } from '../../src/vehicle/paints.data';
 import { picture, previewDir, root } from '../lib/paths';
 import { flattenAsGame, wheelPlans } from './check';
 import { HEIGHT, WIDTH } from './draw/develop';
 import { decode } from './pictures';
 import { readRecord } from './record';
+import { STOCK_OFFSETS, WHEEL_SIDE, WHEEL_TYRE } from './wheels/loose';
 
 const SHEET_WIDTH = 1500;
 /** The longest car, in pixels at the scale at which the game draws all cars alike. */
@@ -25,12 +25,20 @@ const COLOURS = [5, 1, 2, 10, 7, 13, 4, 11, 3, 9, 12, 8, 6];
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
-  options: { columns: { type: 'string', default: '4' }, shift: { type: 'string', default: '0' }, out: { type: 'string', default: 'cars' } },
+  options: {
+    columns: { type: 'string', default: '4' },
+    shift: { type: 'string', default: '0' },
+    out: { type: 'string', default: 'cars' },
+  },
 });
 const { geometry } = readRecord();
-const all = readdirSync(join(root, 'public/assets')).map((file) => file.replace('.webp', '')).sort((a, b) => a.localeCompare(b, 'en', { numeric: true }));
+const all = readdirSync(join(root, 'public/assets'))
+  .map((file) => file.replace('.webp', ''))
+  .sort((a, b) => a.localeCompare(b, 'en', { numeric: true }));
 const carOf = (name: string) => name.replace(/_(base|kit|skin).*/, '').replace('350z', 'z350');
-const names = positionals.flatMap((pattern) => all.filter((name) => new RegExp(`^${pattern.replaceAll('*', '\\w*')}$`).test(name) && geometry[carOf(name)]));
+const names = positionals.flatMap((pattern) =>
+  all.filter((name) => new RegExp(`^${pattern.replaceAll('*', '\\w*')}$`).test(name) && geometry[carOf(name)]),
+);
 
 async function asInGame(name: string, colour: number) {
   const id = carOf(name);
@@ -50,7 +58,10 @@ async function asInGame(name: string, colour: number) {
   const rim = kit ? `wheel_${((Number(kit) - 1) % 14) + 1}` : stokJantAd(id);
   const [dx, dy] = STOCK_OFFSETS[rim.slice(-3)] ?? [0, 0];
   const wheel = await loadImage(join(root, picture(rim)));
-  for (const { hub: [x, y], tyre } of plans.filter((plan) => !plan.fender)) {
+  for (const {
+    hub: [x, y],
+    tyre,
+  } of plans.filter((plan) => !plan.fender)) {
     pen.save();
     pen.beginPath();
     pen.arc(x, y, tyre, 0, 7);
@@ -75,7 +86,13 @@ for (const [i, name] of names.entries()) {
   const [left, top] = [(i % columns) * CELL.wide * fit, Math.floor(i / columns) * CELL.tall * fit];
   const scale = fit * art;
   const car = await asInGame(name, COLOURS[(i + Number(values.shift)) % COLOURS.length]);
-  pen.drawImage(car, left + (CELL.wide * fit - WIDTH * scale) / 2, top + (CELL.tall - 10) * fit - (wheels[1][1] + tireR) * scale, WIDTH * scale, HEIGHT * scale);
+  pen.drawImage(
+    car,
+    left + (CELL.wide * fit - WIDTH * scale) / 2,
+    top + (CELL.tall - 10) * fit - (wheels[1][1] + tireR) * scale,
+    WIDTH * scale,
+    HEIGHT * scale,
+  );
   pen.fillText(name, left + 4, top + 12);
 }
 mkdirSync(previewDir, { recursive: true });

@@ -33,12 +33,19 @@ const raw = ({ data, width, height }: Pixels) => sharp(data, { raw: { width, hei
 
 export async function decode(file: Buffer | string): Promise<Pixels> {
   const { data, info } = await sharp(file).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
-  return { data: new Uint8ClampedArray(data.buffer, data.byteOffset, data.length), width: info.width, height: info.height };
+  return {
+    data: new Uint8ClampedArray(data.buffer, data.byteOffset, data.length),
+    width: info.width,
+    height: info.height,
+  };
 }
 
 /** Writes a picture that has no rules to keep, at another width if one is given. */
 export async function savePlain(name: string, pixels: Pixels, run: Run, width = pixels.width): Promise<void> {
-  await raw(pixels).resize(width).webp({ quality: QUALITIES[0], alphaQuality: 100, smartSubsample: true }).toFile(target(picture(name), run));
+  await raw(pixels)
+    .resize(width)
+    .webp({ quality: QUALITIES[0], alphaQuality: 100, smartSubsample: true })
+    .toFile(target(picture(name), run));
 }
 
 /** Writes a side picture, and returns its faults. Only one without any is noted as checked. */
@@ -60,14 +67,20 @@ function demand(faults: string[]): void {
 }
 
 /** The game replaces these wheels; they show only where a picture is used as it is. */
-const worksRim = (car: Car): Rim => (car.seats === 'low' ? STOCK_RIMS.k_a : car.lower === 'carbon' ? STOCK_RIMS.s_a : STOCK_RIMS.n_b);
+const worksRim = (car: Car): Rim =>
+  car.seats === 'low' ? STOCK_RIMS.k_a : car.lower === 'carbon' ? STOCK_RIMS.s_a : STOCK_RIMS.n_b;
 
 const bodyOf = (id: string): Body => assemble(MODELS[id], worksRim(MODELS[id]));
 
 function forPainting(body: Body, coolLimit?: number): Developed {
   const { wheels, tyres } = body.stance;
-  const outsideRim = (x: number, y: number, i: number) => (x - wheels[i][0]) ** 2 + (y - wheels[i][1]) ** 2 > (0.78 * tyres[i]) ** 2;
-  return develop(body, { background: BACKGROUND, coolLimit, paintable: (x, y) => outsideRim(x, y, x < WIDTH / 2 ? 0 : 1) });
+  const outsideRim = (x: number, y: number, i: number) =>
+    (x - wheels[i][0]) ** 2 + (y - wheels[i][1]) ** 2 > (0.78 * tyres[i]) ** 2;
+  return develop(body, {
+    background: BACKGROUND,
+    coolLimit,
+    paintable: (x, y) => outsideRim(x, y, x < WIDTH / 2 ? 0 : 1),
+  });
 }
 
 function inLivery(body: Body, paint: Livery['paint']): Developed {
@@ -76,7 +89,12 @@ function inLivery(body: Body, paint: Livery['paint']): Developed {
   return develop(body, { background: BACKGROUND, livery: brush.pixels });
 }
 
-const subjectOf = (id: string, body: Body, paintable: boolean, wheeled = true): Subject => ({ id, geometry: geometryOf(id, body), paintable, wheeled });
+const subjectOf = (id: string, body: Body, paintable: boolean, wheeled = true): Subject => ({
+  id,
+  geometry: geometryOf(id, body),
+  paintable,
+  wheeled,
+});
 
 /** The car that lifts its nose at the start. */
 const LIFTING_CAR = 'charger70';
@@ -111,7 +129,14 @@ export async function makeKits(id: string, count: number, run: Run): Promise<voi
     // A lip over the tyre comes from the base picture, so its car keeps that one's tones.
     if (!body.car.spat) body.level = levels(body);
     const coolLimit = Math.min(255, ...(KIT_DUZ[id]?.[kit] ?? []).map((entry) => COOL_LIMITS[entry[4]]));
-    faults.push(...(await saveChecked(`${prefixOf(id)}_kit_${kit}`, forPainting(body, coolLimit), subjectOf(id, body, true), run)));
+    faults.push(
+      ...(await saveChecked(
+        `${prefixOf(id)}_kit_${kit}`,
+        forPainting(body, coolLimit),
+        subjectOf(id, body, true),
+        run,
+      )),
+    );
   }
   demand(faults);
 }
@@ -144,7 +169,14 @@ export async function makePatrolCar(name: string, run: Run): Promise<void> {
 
 /** A skin that is the complete car, wheels included. The game finds the caliper as the only red in the rim. */
 export async function makeCompleteSkin(names: string[], id: string, livery: Livery, run: Run): Promise<void> {
-  const stance = { wheels: [[344, 510.5], [1092, 510.5]], tyres: [102, 102], wr: 102 } as const;
+  const stance = {
+    wheels: [
+      [344, 510.5],
+      [1092, 510.5],
+    ],
+    tyres: [102, 102],
+    wr: 102,
+  } as const;
   const rim = { ...STOCK_RIMS.s_a, colour: '#666c76', lipColour: '#18c8d8', size: 79 / 102 };
   const body = dressed(assemble({ ...MODELS[id], stance }, rim, 'shown'), id, livery);
   const drawn = inLivery(body, livery.paint);
@@ -156,7 +188,14 @@ export async function makeOpenBonnet(name: string, id: string, colour: string, r
   const body = assemble(MODELS[id], SHOP_RIMS[rim - 1] ?? STOCK_RIMS.n_a, 'shown');
   fitKit(body, id, 0);
   openBonnet(body);
-  demand(await saveChecked(name, inLivery(body, (brush) => brush.coat(colour)), subjectOf(id, body, false, false), run));
+  demand(
+    await saveChecked(
+      name,
+      inLivery(body, (brush) => brush.coat(colour)),
+      subjectOf(id, body, false, false),
+      run,
+    ),
+  );
 }
 
 export async function makeDoors(id: string, colour: string, run: Run): Promise<void> {
@@ -168,5 +207,8 @@ export async function makeDoors(id: string, colour: string, run: Run): Promise<v
   const [inside, frames] = [cabin(body), doorFrames(body, painted)];
   await savePlain(`${id}_cabin`, inside.pixels, run);
   for (const [i, frame] of frames.entries()) await savePlain(`${id}_door_${i + 1}`, frame.pixels, run);
-  if (!run.preview) updateRecord(({ doors }) => Object.assign(doors, { [id]: { door: frames.map((frame) => frame.rect), cab: inside.rect } }));
+  if (!run.preview)
+    updateRecord(({ doors }) =>
+      Object.assign(doors, { [id]: { door: frames.map((frame) => frame.rect), cab: inside.rect } }),
+    );
 }

@@ -38,7 +38,10 @@ export function updateRecord(change: (record: CarRecord) => void): void {
   change(record);
   const { checked, geometry, doors, lift = [] } = record;
   const draft = `${RECORD_FILE}.${process.pid}`;
-  writeFileSync(draft, `{"lift": ${JSON.stringify(lift)},\n"doors": {\n${lines(doors)}\n},\n"geometry": {\n${lines(geometry)}\n},\n"checked": {\n${lines(checked)}\n}}\n`);
+  writeFileSync(
+    draft,
+    `{"lift": ${JSON.stringify(lift)},\n"doors": {\n${lines(doors)}\n},\n"geometry": {\n${lines(geometry)}\n},\n"checked": {\n${lines(checked)}\n}}\n`,
+  );
   renameSync(draft, RECORD_FILE);
 }
 
@@ -63,7 +66,10 @@ export const INTRO_DOOR: Record<string, { door: [Rect, Rect, Rect]; cab: Rect }>
 ${lines(doors)}};
 `;
   const biome = join(root, 'node_modules/@biomejs/biome/bin/biome');
-  const formatted = execFileSync(process.execPath, [biome, 'format', `--stdin-file-path=${GEOMETRY_FILE}`], { cwd: root, input: source });
+  const formatted = execFileSync(process.execPath, [biome, 'format', `--stdin-file-path=${GEOMETRY_FILE}`], {
+    cwd: root,
+    input: source,
+  });
   writeFileSync(join(root, GEOMETRY_FILE), formatted);
 }
 

@@ -6,7 +6,17 @@ import type { Job } from '../lib/job';
 import { picture } from '../lib/paths';
 import { LIVERIES } from './liveries';
 import { MODELS, PATROL_CAR, prefixOf } from './models';
-import { makeBase, makeCompleteSkin, makeDoors, makeKits, makeLivery, makeOpenBonnet, makePatrolCar, makePoliceLivery, savePlain } from './pictures';
+import {
+  makeBase,
+  makeCompleteSkin,
+  makeDoors,
+  makeKits,
+  makeLivery,
+  makeOpenBonnet,
+  makePatrolCar,
+  makePoliceLivery,
+  savePlain,
+} from './pictures';
 import { GEOMETRY_FILE, readRecord, writeGeometryFile } from './record';
 import { CALIPERS, caliperPicture, STOCK_OFFSETS, wheelPicture } from './wheels/loose';
 import { SHOP_RIMS, STOCK_RIMS } from './wheels/rims';
@@ -17,7 +27,8 @@ const BODY = [...WHEEL, ...here('body', 'kits', 'pictures.ts', 'geometry.ts', 'l
 const LIVERY = [...BODY, ...here('liveries/brush.ts', 'liveries/livery.ts', 'extras/police.ts')];
 
 /** Models and liveries as text, with their functions, so that only an edited one is made again. */
-const asText = (...things: unknown[]): string => JSON.stringify(things, (_, value) => (typeof value === 'function' ? String(value) : value));
+const asText = (...things: unknown[]): string =>
+  JSON.stringify(things, (_, value) => (typeof value === 'function' ? String(value) : value));
 
 const job = (name: string, sources: string[], data: unknown[], pictures: string[], make: Job['make']): Job => ({
   name,
@@ -47,7 +58,9 @@ function skinJob(key: string): Job {
 function wheelJobs(): Job[] {
   const drawings = [
     ...SHOP_RIMS.map((rim, i) => [`wheel_${i + 1}`, () => wheelPicture(rim)] as const),
-    ...Object.entries(STOCK_RIMS).map(([key, rim]) => [`wheel_stok_${key}`, () => wheelPicture(rim, STOCK_OFFSETS[key])] as const),
+    ...Object.entries(STOCK_RIMS).map(
+      ([key, rim]) => [`wheel_stok_${key}`, () => wheelPicture(rim, STOCK_OFFSETS[key])] as const,
+    ),
     ...Object.entries(CALIPERS).map(([key, caliper]) => [`kaliper_${key}`, () => caliperPicture(caliper)] as const),
   ];
   return drawings.map(([name, draw]) => job(name, WHEEL, [], [name], (run) => savePlain(name, draw(), run)));
@@ -60,7 +73,9 @@ export function jobs(): Job[] {
     ...FILM_CARS.map((id) => {
       const colour = FABR[id]![0];
       const names = ['cabin', 'door_1', 'door_2', 'door_3'].map((part) => `${id}_${part}`);
-      return job(`${id}_doors`, [...BODY, ...here('extras/openDoor.ts')], [MODELS[id], colour], names, (run) => makeDoors(id, colour, run));
+      return job(`${id}_doors`, [...BODY, ...here('extras/openDoor.ts')], [MODELS[id], colour], names, (run) =>
+        makeDoors(id, colour, run),
+      );
     }),
     {
       name: 'geometry',
@@ -73,10 +88,14 @@ export function jobs(): Job[] {
       make: ({ preview }) => (preview ? undefined : writeGeometryFile()),
     },
     ...wheelJobs(),
-    job('devriye_base', LIVERY, [PATROL_CAR, LIVERIES.rs6c8_polis], ['devriye_base'], (run) => makePatrolCar('devriye_base', run)),
+    job('devriye_base', LIVERY, [PATROL_CAR, LIVERIES.rs6c8_polis], ['devriye_base'], (run) =>
+      makePatrolCar('devriye_base', run),
+    ),
     ...Object.entries(MEETING).map(([id, [colour, rim]]) => {
       const name = `meet_${id}_hood`;
-      return job(name, [...LIVERY, ...here('extras/openBonnet.ts')], [MODELS[id], colour, rim], [name], (run) => makeOpenBonnet(name, id, colour, rim, run));
+      return job(name, [...LIVERY, ...here('extras/openBonnet.ts')], [MODELS[id], colour, rim], [name], (run) =>
+        makeOpenBonnet(name, id, colour, rim, run),
+      );
     }),
     ...Object.keys(SKINS).map(skinJob),
     ...cars.map(([id, car]) => {

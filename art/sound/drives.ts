@@ -13,8 +13,14 @@ const SPEED_OF_SOUND = 343;
 /** Straight lines through moments; the throttle holds from one moment to the next. */
 function through(...moments: [t: number, rpm: number, gas: number][]): Path {
   return (t) => {
-    const index = Math.max(0, moments.findLastIndex(([at]) => at <= t));
-    const [[from, rpm, gas], [to, nextRpm]] = [moments[index], moments[index + 1] ?? [Number.POSITIVE_INFINITY, moments[index][1]]];
+    const index = Math.max(
+      0,
+      moments.findLastIndex(([at]) => at <= t),
+    );
+    const [[from, rpm, gas], [to, nextRpm]] = [
+      moments[index],
+      moments[index + 1] ?? [Number.POSITIVE_INFINITY, moments[index][1]],
+    ];
     return [lerp(rpm, nextRpm, (t - from) / (to - from)) * (1 + 0.005 * Math.sin(23 * t)), gas];
   };
 }
@@ -34,9 +40,19 @@ export function dragRun(car: string): Float32Array {
   const spec = engine(car);
   const { idle, redline: red } = spec;
   const path = through(
-    [0, idle, 0], [0.9, idle, 0.8], [1.2, 0.62 * red, 0], [1.95, 1.25 * idle, 0], [2.25, idle, 0.6], [2.65, 0.56 * red, 0.25],
-    [LAUNCH, 0.58 * red, 1], [LAUNCH + 0.15, 0.52 * red, 1], [LAUNCH + 0.95, 0.98 * red, 0], [LAUNCH + 1.09, 0.66 * red, 1],
-    [LAUNCH + 2.1, 0.98 * red, 0], [LAUNCH + 2.23, 0.73 * red, 1], [LAUNCH + 3, 0.88 * red, 1],
+    [0, idle, 0],
+    [0.9, idle, 0.8],
+    [1.2, 0.62 * red, 0],
+    [1.95, 1.25 * idle, 0],
+    [2.25, idle, 0.6],
+    [2.65, 0.56 * red, 0.25],
+    [LAUNCH, 0.58 * red, 1],
+    [LAUNCH + 0.15, 0.52 * red, 1],
+    [LAUNCH + 0.95, 0.98 * red, 0],
+    [LAUNCH + 1.09, 0.66 * red, 1],
+    [LAUNCH + 2.1, 0.98 * red, 0],
+    [LAUNCH + 2.23, 0.73 * red, 1],
+    [LAUNCH + 3, 0.88 * red, 1],
   );
   return toPeak(faded(ridden(filtered(drive(spec, LAUNCH + 3, path), highPass(50)), 0.45), 0.05, 0.12), 0.89);
 }
@@ -52,7 +68,14 @@ export function passingCar(): Float32Array {
   const [length, passesAt, speed, aside, lead] = [1.2, 0.24, 62, 6, 0.3];
   const chance = random(5);
   const motor = toRms(drive(engine('f50'), length + lead, through([0, 6900, 1], [length + lead, 7700, 1])), 1);
-  const wind = toRms(filtered(wave(length + lead, () => gauss(chance)), highPass(250), lowPass(2600)), 0.75);
+  const wind = toRms(
+    filtered(
+      wave(length + lead, () => gauss(chance)),
+      highPass(250),
+      lowPass(2600),
+    ),
+    0.75,
+  );
   const source = mixed(motor, wind);
   let dull = 0;
   const heard = wave(length, (t) => {

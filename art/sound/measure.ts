@@ -16,7 +16,8 @@ export interface Figures {
 }
 
 export const decibels = (power: number): number => 10 * Math.log10(power + 1e-30);
-export const meanSquare = (wave: ArrayLike<number>): number => Array.from(wave).reduce((sum, x) => sum + x * x, 0) / wave.length;
+export const meanSquare = (wave: ArrayLike<number>): number =>
+  Array.from(wave).reduce((sum, x) => sum + x * x, 0) / wave.length;
 export const peakOf = (wave: Float32Array): number => wave.reduce((most, x) => Math.max(most, Math.abs(x)), 0);
 
 const turns = new Map<number, [cos: Float64Array, sin: Float64Array]>();
@@ -24,7 +25,8 @@ const turns = new Map<number, [cos: Float64Array, sin: Float64Array]>();
 /** In place; the length is a power of two. */
 export function fft(re: Float64Array, im: Float64Array): void {
   const n = re.length;
-  if (!turns.has(n)) turns.set(n, [re.map((_, i) => Math.cos((TAU * i) / n)), re.map((_, i) => -Math.sin((TAU * i) / n))]);
+  if (!turns.has(n))
+    turns.set(n, [re.map((_, i) => Math.cos((TAU * i) / n)), re.map((_, i) => -Math.sin((TAU * i) / n))]);
   const [cos, sin] = turns.get(n)!;
   for (let i = 1, j = 0; i < n; i++) {
     let bit = n >> 1;
@@ -63,7 +65,8 @@ export function spectrum(wave: Float32Array): (fromHz: number, toHz: number) => 
   fft(re, im);
   const power = (fromHz: number, toHz: number) => {
     let sum = 0;
-    for (let i = Math.max(1, Math.round((fromHz * n) / RATE)); i <= Math.round((toHz * n) / RATE); i++) sum += re[i] ** 2 + im[i] ** 2;
+    for (let i = Math.max(1, Math.round((fromHz * n) / RATE)); i <= Math.round((toHz * n) / RATE); i++)
+      sum += re[i] ** 2 + im[i] ** 2;
     return sum;
   };
   const whole = power(20, RATE / 2 - 1);
@@ -108,14 +111,28 @@ export function biquad(type: BiquadFilterType, hz: number, q: number, db = 0): B
   const cos = Math.cos((TAU * hz) / RATE);
   const sin = Math.sin((TAU * hz) / RATE);
   const gain = 10 ** (db / 40);
-  const over = (b0: number, b1: number, b2: number, a0: number, a1: number, a2: number): Biquad => [b0 / a0, b1 / a0, b2 / a0, a1 / a0, a2 / a0];
+  const over = (b0: number, b1: number, b2: number, a0: number, a1: number, a2: number): Biquad => [
+    b0 / a0,
+    b1 / a0,
+    b2 / a0,
+    a1 / a0,
+    a2 / a0,
+  ];
   if (type === 'highshelf') {
     const [plus, minus, edge] = [gain + 1, gain - 1, Math.sqrt(2 * gain) * sin];
     const [up, down] = [plus + minus * cos, plus - minus * cos];
-    return over(gain * (up + edge), -2 * gain * (minus + plus * cos), gain * (up - edge), down + edge, 2 * (minus - plus * cos), down - edge);
+    return over(
+      gain * (up + edge),
+      -2 * gain * (minus + plus * cos),
+      gain * (up - edge),
+      down + edge,
+      2 * (minus - plus * cos),
+      down - edge,
+    );
   }
   const alpha = sin / (2 * (type === 'lowpass' || type === 'highpass' ? 10 ** (q / 20) : q));
-  if (type === 'peaking') return over(1 + alpha * gain, -2 * cos, 1 - alpha * gain, 1 + alpha / gain, -2 * cos, 1 - alpha / gain);
+  if (type === 'peaking')
+    return over(1 + alpha * gain, -2 * cos, 1 - alpha * gain, 1 + alpha / gain, -2 * cos, 1 - alpha / gain);
   if (type === 'bandpass') return over(alpha, 0, -alpha, 1 + alpha, -2 * cos, 1 - alpha);
   const middle = type === 'lowpass' ? 1 - cos : -1 - cos;
   return over(Math.abs(middle) / 2, middle, Math.abs(middle) / 2, 1 + alpha, -2 * cos, 1 - alpha);

@@ -26,7 +26,10 @@ function recording(file: string, model: string, kilobits: number, make: () => Fl
 function horn([id, loop]: [string, readonly [number, number]]): Job {
   const factors: Record<string, number> = AIRK_HORN_SAMPLE_GAIN;
   const rms = HORN_RMS / (HORN_GAIN * factors[id]);
-  return recording(`horn_${id}.mp3`, 'horns', 96, () => (loop[1] ? hornRecording(id, loop, rms) : melodyHorn(rms)), [loop, rms]);
+  return recording(`horn_${id}.mp3`, 'horns', 96, () => (loop[1] ? hornRecording(id, loop, rms) : melodyHorn(rms)), [
+    loop,
+    rms,
+  ]);
 }
 
 export const jobs = (): Job[] => [

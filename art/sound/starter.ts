@@ -18,8 +18,18 @@ const BARS = 342;
 /** No two cylinders seal alike. */
 const CYLINDERS = [1, 0.84, 0.95, 0.8, 1, 0.86, 0.93, 0.82, 0.98, 0.85];
 
-const HOUSING: Resonance[] = [[540, 5, 0.8], [910, 7, 1], [1480, 8, 0.8], [2350, 9, 0.55], [3700, 9, 0.3]];
-const EXHAUST: Resonance[] = [[95, 3, 1], [210, 3, 0.8], [430, 2.5, 0.5]];
+const HOUSING: Resonance[] = [
+  [540, 5, 0.8],
+  [910, 7, 1],
+  [1480, 8, 0.8],
+  [2350, 9, 0.55],
+  [3700, 9, 0.3],
+];
+const EXHAUST: Resonance[] = [
+  [95, 3, 1],
+  [210, 3, 0.8],
+  [430, 2.5, 0.5],
+];
 
 const chance = random(24);
 const NOISE = wave(PERIOD, () => gauss(chance));
@@ -39,17 +49,36 @@ function pace(t: number): number {
 
 export function starterRecording(): Float32Array {
   // One period more is made and dropped, so that the filters have settled.
-  const part = (rms: number, sample: (t: number, angle: number, i: number) => number, shape = (x: Float32Array) => x) => {
+  const part = (
+    rms: number,
+    sample: (t: number, angle: number, i: number) => number,
+    shape = (x: Float32Array) => x,
+  ) => {
     const turn = rotor();
     return toRms(shape(wave(PERIOD + LENGTH, (t, i) => sample(t, turn(pace(t)), i))), rms);
   };
   const load = (t: number) => 0.3 + bump(t, 0.42, 1.6);
   const tooth = (angle: number) => Math.exp(7 * (Math.cos(TEETH * angle + 0.5 * Math.sin(7 * angle)) - 1));
-  const gears = part(1, (t, angle, i) => load(t) * tooth(angle) * (1 + 0.45 * noiseAt(i)), (x) => throughBody(x, HOUSING));
-  const motor = part(0.42, (t, angle) => (1.2 - 0.5 * load(t)) * (Math.sin(BARS * angle) + 0.35 * Math.sin(2 * BARS * angle)));
+  const gears = part(
+    1,
+    (t, angle, i) => load(t) * tooth(angle) * (1 + 0.45 * noiseAt(i)),
+    (x) => throughBody(x, HOUSING),
+  );
+  const motor = part(
+    0.42,
+    (t, angle) => (1.2 - 0.5 * load(t)) * (Math.sin(BARS * angle) + 0.35 * Math.sin(2 * BARS * angle)),
+  );
   const groan = part(0.6, (t, angle) => bump(t, 0.42, 2.2) * (Math.sin(29 * angle) + 0.5 * Math.sin(58 * angle)));
-  const rattle = part(0.35, (t, angle, i) => bump(t, 0.68, 14) * tooth(angle) * noiseAt(i + 999), (x) => throughBody(filtered(x, highPass(1500)), HOUSING));
-  const breath = part(0.75, (t, _, i) => bump(t, 0.8, 7) * noiseAt(i + 5000), (x) => throughBody(x, EXHAUST));
+  const rattle = part(
+    0.35,
+    (t, angle, i) => bump(t, 0.68, 14) * tooth(angle) * noiseAt(i + 999),
+    (x) => throughBody(filtered(x, highPass(1500)), HOUSING),
+  );
+  const breath = part(
+    0.75,
+    (t, _, i) => bump(t, 0.8, 7) * noiseAt(i + 5000),
+    (x) => throughBody(x, EXHAUST),
+  );
   const sound = filtered(mixed(gears, motor, groan, rattle, breath), highPass(45), lowPass(7500));
   return toPeak(sound.slice(samplesIn(PERIOD)), 0.5);
 }

@@ -11,7 +11,8 @@ export const wave = (seconds: number, sample: (t: number, i: number) => number):
 
 export const scaled = (input: Float32Array, gain: number): Float32Array => input.map((x) => x * gain);
 export const toPeak = (input: Float32Array, peak: number): Float32Array => scaled(input, peak / peakOf(input));
-export const toRms = (input: Float32Array, rms: number): Float32Array => scaled(input, rms / Math.sqrt(meanSquare(input)));
+export const toRms = (input: Float32Array, rms: number): Float32Array =>
+  scaled(input, rms / Math.sqrt(meanSquare(input)));
 
 export const mixed = (first: Float32Array, ...others: Float32Array[]): Float32Array =>
   first.map((x, i) => others.reduce((sum, other) => sum + other[i], x));
@@ -46,9 +47,13 @@ export function encode(input: Float32Array, file: string, kilobits: number): voi
   const codec = file.endsWith('.mp3') ? ['libmp3lame'] : ['libopus', '-vbr', 'constrained'];
   const source = ['-f', 'f32le', '-ar', `${RATE}`, '-ac', '1', '-i', '-'];
   const same = ['-fflags', '+bitexact', '-flags:a', '+bitexact'];
-  const { status, stderr, error } = spawnSync('ffmpeg', ['-v', 'error', '-y', ...source, '-c:a', ...codec, '-b:a', `${kilobits}k`, ...same, file], {
-    input: Buffer.from(input.buffer, input.byteOffset, input.byteLength),
-  });
+  const { status, stderr, error } = spawnSync(
+    'ffmpeg',
+    ['-v', 'error', '-y', ...source, '-c:a', ...codec, '-b:a', `${kilobits}k`, ...same, file],
+    {
+      input: Buffer.from(input.buffer, input.byteOffset, input.byteLength),
+    },
+  );
   if (status !== 0) throw new Error(`ffmpeg: ${error ?? stderr}`);
 }
 

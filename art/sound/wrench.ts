@@ -16,14 +16,26 @@ export const WRENCHES = [
   { clicks: 10, gaps: [0.02, 0.042], size: 1.05 },
 ];
 
-const PAWL: Resonance[] = [[1900, 12, 0.6], [3300, 30, 1], [4700, 45, 1], [6900, 60, 0.7]];
-const HANDLE: Resonance[] = [[190, 5, 2.5], [620, 18, 1.6], [1340, 110, 2.6], [2480, 170, 2], [3950, 190, 1.2]];
+const PAWL: Resonance[] = [
+  [1900, 12, 0.6],
+  [3300, 30, 1],
+  [4700, 45, 1],
+  [6900, 60, 0.7],
+];
+const HANDLE: Resonance[] = [
+  [190, 5, 2.5],
+  [620, 18, 1.6],
+  [1340, 110, 2.6],
+  [2480, 170, 2],
+  [3950, 190, 1.2],
+];
 
 /** Short scrapes of steel on steel, each a time and a strength. */
 function blows(list: number[][], chance: Chance): Float32Array {
   const force = wave(LENGTH, () => 0);
   for (const [at, strength] of list) {
-    for (let i = 0; i < samplesIn(0.003); i++) force[samplesIn(at) + i] += strength * (1 + 0.6 * gauss(chance)) * Math.exp(-i / (0.00018 * RATE));
+    for (let i = 0; i < samplesIn(0.003); i++)
+      force[samplesIn(at) + i] += strength * (1 + 0.6 * gauss(chance)) * Math.exp(-i / (0.00018 * RATE));
   }
   return force;
 }
@@ -31,7 +43,8 @@ function blows(list: number[][], chance: Chance): Float32Array {
 export function wrenchRecording(index: number): Float32Array {
   const { clicks, gaps, size } = WRENCHES[index];
   const chance = random(31 + index);
-  const sized = (body: Resonance[]) => body.map(([hz, q, gain]): Resonance => [(hz / size) * (0.97 + 0.06 * chance()), q, gain]);
+  const sized = (body: Resonance[]) =>
+    body.map(([hz, q, gain]): Resonance => [(hz / size) * (0.97 + 0.06 * chance()), q, gain]);
   const [pawl, nut]: number[][][] = [[], []];
   let t = LEAD;
   for (let i = 0; i < clicks; i++) {
@@ -47,6 +60,9 @@ export function wrenchRecording(index: number): Float32Array {
   }
   nut.push([t + 0.03, 1], [t + 0.085, 0.3]);
   pawl.push([t + 0.03, 1.3], [t + 0.085, 0.5]);
-  const sound = mixed(toPeak(throughBody(blows(pawl, chance), sized(PAWL)), 0.8), toPeak(throughBody(blows(nut, chance), sized(HANDLE)), 0.7));
+  const sound = mixed(
+    toPeak(throughBody(blows(pawl, chance), sized(PAWL)), 0.8),
+    toPeak(throughBody(blows(nut, chance), sized(HANDLE)), 0.7),
+  );
   return toPeak(faded(sound, 0.002, 0.08), 0.85);
 }

@@ -8,7 +8,12 @@ async function launch(storage: Record<string, string> = {}, Context = FakeContex
   useFakeContext(Context);
   const events = new Set<string>();
   (await import('../online/hooks')).ev.define((name) => void events.add(name), { replace: true });
-  const room = { ...(await import('./state')), ...(await import('./init')), ...(await import('./watchdog')), ...(await import('./pops/protection')) };
+  const room = {
+    ...(await import('./state')),
+    ...(await import('./init')),
+    ...(await import('./watchdog')),
+    ...(await import('./pops/protection')),
+  };
   return { ...room, events, shell: (await import('../shell/state')).shell };
 }
 
@@ -103,7 +108,9 @@ test('dropouts in a race raise the protection step by step, are stored, and are 
   }
   expect(raisedAt).toEqual([5000, 15_000, 45_000]);
   expect(localStorage.getItem('zq_pop_koru')).toMatch(/^\{"v":"f4","l":3,"t":\d+\}$/);
-  expect([...events]).toEqual(expect.arrayContaining(['ac_hfo', 'ac_po2', 'ac_p5_2', 'ad_samsung_m2l0', 'ac_d5_1', 'ax5_lg001003', 'ac_pk3_0']));
+  expect([...events]).toEqual(
+    expect.arrayContaining(['ac_hfo', 'ac_po2', 'ac_p5_2', 'ad_samsung_m2l0', 'ac_d5_1', 'ax5_lg001003', 'ac_pk3_0']),
+  );
 });
 
 test.each([

@@ -14,7 +14,9 @@ const race = (seconds = 1) => hold(seconds, {}, peerAudioTick);
 
 function heard(uid: string): number[] {
   const { engine, osc, lp, pan } = PEER_AUD.get(uid)!;
-  return [engine.node.gain, osc.frequency, lp.frequency, pan.pan].map((param) => Number(targetOf(param).toPrecision(4)));
+  return [engine.node.gain, osc.frequency, lp.frequency, pan.pan].map((param) =>
+    Number(targetOf(param).toPrecision(4)),
+  );
 }
 
 beforeEach(() => {

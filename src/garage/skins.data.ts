@@ -9,6 +9,15 @@ export interface SkinWheels {
   rS: number;
 }
 
+/** What a skin can do beyond its looks. */
+export interface SkinEffects {
+  /** "Launch": the nose lifts. */
+  kalkis?: 1;
+  /** "Smoke": the colour of the tyre smoke, or two, and its description in Turkish. */
+  duman?: string | readonly string[];
+  m?: string;
+}
+
 export interface Skin {
   car: string;
   /** The same in every language. */
@@ -19,6 +28,8 @@ export interface Skin {
   prev: string;
   /** Wheels and parts are drawn over the picture; without it the picture is the complete car. */
   livery?: true;
+  /** Special effects of its own, in place of those that `KFX` lists for its picture. */
+  fx?: SkinEffects;
   /** Underglow colour that comes with the skin. */
   neon?: string;
   tek?: SkinWheels;

@@ -19,7 +19,10 @@ class BenchContext extends OfflineAudioContext {
   constructor({ sampleRate = RATE }: AudioContextOptions = {}) {
     super(1, sampleRate * LONGEST_SECONDS, sampleRate);
     this.device.connect(this.tap).connect(this.destination);
-    Object.defineProperties(this, { destination: { value: this.device, configurable: true }, state: { value: 'running' } });
+    Object.defineProperties(this, {
+      destination: { value: this.device, configurable: true },
+      state: { value: 'running' },
+    });
   }
 
   // The game may ask for these; only `renderFrame` moves the clock.

@@ -22,12 +22,19 @@ async function openSilentGame(): Promise<Game> {
 }
 
 const sitIn = (game: Game, key: string) =>
-  game.eval(`silenceEngine(); CAR = '${key.replace(/_bl$/, '')}'; Object.assign(S, { running: true, gear: '3', clutch: 0, boost: 0 }); motorBusBagla()`);
+  game.eval(
+    `silenceEngine(); CAR = '${key.replace(/_bl$/, '')}'; Object.assign(S, { running: true, gear: '3', clutch: 0, boost: 0 }); motorBusBagla()`,
+  );
 
 async function steady(game: Game, key: string, rpm: number, gas: number): Promise<Float32Array> {
-  // Without an `rpmN` the profile's own red line measures the speed; a pause between the points keeps the pops away.
-  await game.eval(`S.rpm = ${rpm}; S.gas = ${gas}; if (_state) _state.wasRunning = false, _state.ga = false`);
-  const wave = await game.render(SETTLE + STEADY, `engineTick(mod4P(SND_PROF.${key}), S, UPG, NaN, 0.25, 1, 1)`, false);
+  // Without an `rpmN` the profile's own red line measures the speed; a fresh start at each point keeps the pops away.
+  await game.eval(`S.gas = ${gas}; if (_state) Object.assign(_state, { wasRunning: false, ga: false, bN: 0 })`);
+  // The slow drift of pitch is taken out, or the orders would not stand still to be measured.
+  const wave = await game.render(
+    SETTLE + STEADY,
+    `S.rpm = ${rpm} / KTM.fMul; engineTick(mod4P(SND_PROF.${key}), S, UPG, NaN, 0.25, 1, 1)`,
+    false,
+  );
   return wave.subarray(SETTLE * RATE);
 }
 
@@ -63,12 +70,17 @@ async function examine(game: Game, key: string) {
     for (const { rpm, gas } of KINDS[kind]) {
       if (!heard.has(`${rpm} ${gas}`)) heard.set(`${rpm} ${gas}`, analyse(await steady(game, key, rpm, gas), rpm, gas));
     }
-    return distance(KINDS[kind].map(({ rpm, gas }) => heard.get(`${rpm} ${gas}`)!), KINDS[kind]);
+    return distance(
+      KINDS[kind].map(({ rpm, gas }) => heard.get(`${rpm} ${gas}`)!),
+      KINDS[kind],
+    );
   };
   let margin = Number.POSITIVE_INFINITY;
   if (FITTED_CARS.includes(key)) {
     const own = await away(kindOf(key));
-    const rivals = nearestKinds((rpm, gas) => predict(key, SND_PROF[key], rpm, gas)).filter(({ kind }) => kind !== kindOf(key));
+    const rivals = nearestKinds((rpm, gas) => predict(key, SND_PROF[key], rpm, gas)).filter(
+      ({ kind }) => kind !== kindOf(key),
+    );
     for (const { kind } of rivals.slice(0, RIVALS)) margin = Math.min(margin, (await away(kind)) - own);
   }
   return {
@@ -91,11 +103,18 @@ async function engines(): Promise<Figure[]> {
     for (const key of ENGINES.slice(first, first + ENGINES_A_PAGE)) all.push(await examine(game, key));
     await game.close();
   }
-  const extreme = (name: string, sign: 1 | -1, of: (engine: Examined) => number, unit: string, reference?: string): Figure => {
+  const extreme = (
+    name: string,
+    sign: 1 | -1,
+    of: (engine: Examined) => number,
+    unit: string,
+    reference?: string,
+  ): Figure => {
     const engine = all.reduce((a, b) => (sign * of(b) > sign * of(a) ? b : a));
     return { name: `${name} (${engine.key})`, value: of(engine), unit, reference };
   };
-  const nearestOther = (engine: Examined) => Math.min(...all.filter((other) => other !== engine).map((other) => distance(engine.figures, other.figures)));
+  const nearestOther = (engine: Examined) =>
+    Math.min(...all.filter((other) => other !== engine).map((other) => distance(engine.figures, other.figures)));
   const astray = all.filter(({ margin }) => margin <= 0).map(({ key }) => key);
   return [
     extreme('loudest at full load', 1, (engine) => engine.loudness, 'LUFS'),
@@ -107,23 +126,37 @@ async function engines(): Promise<Figure[]> {
     extreme('most bend between frames', 1, (engine) => engine.clicks, 'dB', 'under 3'),
     extreme('least distance from another engine', -1, nearestOther, 'dB'),
     extreme('least lead of its own kind', -1, (engine) => engine.margin, 'dB', 'above 0'),
-    { name: 'engines nearer to another kind', value: astray.length, unit: `of ${FITTED_CARS.length}`, reference: astray.join(' ') },
+    {
+      name: 'engines nearer to another kind',
+      value: astray.length,
+      unit: `of ${FITTED_CARS.length}`,
+      reference: astray.join(' '),
+    },
   ];
 }
 
-/** The player in a car with every layer, and three opponents. Script and rendering take turns, as on one core. */
+/** Seconds of processor time that the browser's pages have used; unlike the clock, it does not mind a busy machine. */
+async function processorTime(game: Game): Promise<number> {
+  const session = await game.page.context().browser()!.newBrowserCDPSession();
+  const { processInfo } = await session.send('SystemInfo.getProcessInfo');
+  return processInfo.filter(({ type }) => type === 'renderer').reduce((sum, { cpuTime }) => sum + cpuTime, 0);
+}
+
+/** The player in a car with every layer, and three opponents: script, rendering and the bench's own stepping. */
 async function cost(): Promise<Figure[]> {
   const game = await openSilentGame();
   await sitIn(game, 'huracan');
-  await game.eval(`MPR.on = true; S.gas = 1; for (const d of [-6, 8, 15]) MP.peers[d] = { d, v: 0, c: 'supra', r: 6000, a: 1, ts: 1 }`);
+  await game.eval(
+    `MPR.on = true; S.gas = 1; for (const d of [-6, 8, 15]) MP.peers[d] = { d, v: 0, c: 'supra', r: 6000, a: 1, ts: 1 }`,
+  );
   const frame = 'S.rpm = 6000 + 1500 * Math.sin(AC.currentTime); peerAudioTick(); updateAudio()';
   await game.render(2, frame, false);
   const seconds = 15;
-  const start = performance.now();
+  const start = await processorTime(game);
   await game.render(seconds, frame, false);
-  const value = seconds / ((performance.now() - start) / 1000);
+  const value = seconds / ((await processorTime(game)) - start);
   await game.close();
-  return [{ name: 'sound of four cars rendered in a second', value, unit: 's', reference: '10 or more' }];
+  return [{ name: 'sound of four cars in a second of one core', value, unit: 's', reference: '10 or more' }];
 }
 
 async function music(): Promise<Figure[]> {
@@ -133,12 +166,18 @@ async function music(): Promise<Figure[]> {
     const [name, seconds] = await game.eval<[string, number]>(
       `SCREEN = 'garage'; MUS.T = MUS_TRACKS[${index}]; [MUS.T.name, loopLength(MUS.T) * MUS.T.stepDuration]`,
     );
-    figures.push({ name: `music: ${name}`, value: loudness(await game.render(seconds, 'musicTick()', false)), unit: 'LUFS', reference: 'within 1 of the others' });
+    figures.push({
+      name: `music: ${name}`,
+      value: loudness(await game.render(seconds, 'musicTick()', false)),
+      unit: 'LUFS',
+      reference: 'within 1 of the others',
+    });
     await game.close();
   }
   return figures;
 }
 
+/** Listening to every track and engine takes minutes, and is done only when this topic is asked for by name. */
 export async function measure(): Promise<Figure[]> {
-  return [...(await cost()), ...(await music()), ...(await engines())];
+  return process.argv.includes('sound') ? [...(await cost()), ...(await music()), ...(await engines())] : cost();
 }

@@ -20,12 +20,26 @@ export function assemble(car: Car, rim: Rim, wheels: WheelUse['kind'] = 'searche
   for (const hub of body.hubs) wheel(body, hub, rim, { kind: wheels, caliperAt: hub === rear ? 25 : 155 });
   if (car.spat) {
     // The game finds the overhanging body only if the dark of the tyre reaches the rim's gaps.
-    body.flat(body.area(box(-4 * body.pixel, rear.h - rear.tyre * 0.85, 4 * body.pixel, rear.h - rear.tyre * 0.45)), INK);
-    body.flat(body.area(oval(rear.x, rear.h, rear.tyre + 6)).not(body.area(oval(rear.x, rear.h, rear.tyre * 0.765))), '#18181a');
+    body.flat(
+      body.area(box(-4 * body.pixel, rear.h - rear.tyre * 0.85, 4 * body.pixel, rear.h - rear.tyre * 0.45)),
+      INK,
+    );
+    body.flat(
+      body.area(oval(rear.x, rear.h, rear.tyre + 6)).not(body.area(oval(rear.x, rear.h, rear.tyre * 0.765))),
+      '#18181a',
+    );
   }
   body.lit(body.shell, 'paint');
-  body.shade(body.shell.fade((_, row) => Math.max(0, 1 - body.hOf(row) / 1000) ** 2), 0.8);
-  body.shade(body.shell.not(body.shell.soft(3 * body.k).map((v) => lerp(-1, 1, v))).fade((_, row) => (body.hOf(row) < rear.h + rear.arch + 20 ? 1 : 0)), 0.7);
+  body.shade(
+    body.shell.fade((_, row) => Math.max(0, 1 - body.hOf(row) / 1000) ** 2),
+    0.8,
+  );
+  body.shade(
+    body.shell
+      .not(body.shell.soft(3 * body.k).map((v) => lerp(-1, 1, v)))
+      .fade((_, row) => (body.hOf(row) < rear.h + rear.arch + 20 ? 1 : 0)),
+    0.7,
+  );
   body.glassLine = windowOutline(body);
   screens(body);
   body.glass = sideWindows(body, body.glassLine);

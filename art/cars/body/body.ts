@@ -25,11 +25,23 @@ export function stanceOf(car: Car): Stance {
   const { x0, x1, h1 } = bounds(outlineOf(car));
   const radii = typeof car.tyre === 'number' ? [car.tyre, car.tyre] : car.tyre;
   const ground = car.ground ?? ROOM.ground;
-  const scale = Math.min(ROOM.length / (x1 - x0), ROOM.wheelbase / car.wheelbase, ROOM.tyre / radii[0], (ground - ROOM.above) / h1);
+  const scale = Math.min(
+    ROOM.length / (x1 - x0),
+    ROOM.wheelbase / car.wheelbase,
+    ROOM.tyre / radii[0],
+    (ground - ROOM.above) / h1,
+  );
   const rear = Math.round((WIDTH - (x0 + x1) * scale) / 2);
   const tyres = [Math.round(radii[0] * scale), Math.round(radii[1] * scale)] as const;
   const front = Math.round(rear + car.wheelbase * scale);
-  return { wheels: [[rear, ground - tyres[0]], [front, ground - tyres[1]]], tyres, wr: Math.max(...tyres) };
+  return {
+    wheels: [
+      [rear, ground - tyres[0]],
+      [front, ground - tyres[1]],
+    ],
+    tyres,
+    wr: Math.max(...tyres),
+  };
 }
 
 function placingOf(car: Car, { wheels: [rear, front], tyres }: Stance): Placing {
@@ -93,7 +105,8 @@ export class Body extends Sheet {
 
   /** Height of the upper edge at x, and the outermost x at a height. */
   top = (x: number): number => Math.max(...this.crossings(0, clamp(x, this.size.x0 + 1, this.size.x1 - 1)));
-  nose = (h: number): number => Math.max(...this.crossings(1, Math.max(h, this.outline[this.outline.length - 1][1] + 1)));
+  nose = (h: number): number =>
+    Math.max(...this.crossings(1, Math.max(h, this.outline[this.outline.length - 1][1] + 1)));
   tail = (h: number): number => Math.min(...this.crossings(1, Math.max(h, this.outline[0][1] + 1)));
 
   /** Height at which the outline, coming from the tail, first reaches x: under a roof spoiler, not on it. */
@@ -131,8 +144,14 @@ export class Body extends Sheet {
   /** The strip of the body along its upper edge, `depth` mm deep, between two x and above a height. */
   rim(from: number, to: number, depth: (x: number) => number, above: (x: number) => number = this.belt): Mask {
     const xs = steps(from, to, 40);
-    const region = this.area([...xs.map((x): Point => [x, above(x)]), [to, this.size.h1 + 20], [from, this.size.h1 + 20]]);
-    return region.fade((x, y) => clamp(depth(this.xOf(x)) * this.k - this.inward.at(x, y) + 0.5, 0, 1) * this.full.at(x, y));
+    const region = this.area([
+      ...xs.map((x): Point => [x, above(x)]),
+      [to, this.size.h1 + 20],
+      [from, this.size.h1 + 20],
+    ]);
+    return region.fade(
+      (x, y) => clamp(depth(this.xOf(x)) * this.k - this.inward.at(x, y) + 0.5, 0, 1) * this.full.at(x, y),
+    );
   }
 
   private opening(hub: Hub): Mask {
@@ -140,7 +159,11 @@ export class Body extends Sheet {
     const { spat } = this.car;
     if (!spat || hub !== this.hubs[0]) return hole;
     const edge = hub.h + spat * hub.tyre;
-    return hole.and(this.area(`${-hub.arch - 9},0 ${-hub.arch - 9},${edge - 30},170 0,${edge + 12},200 ${hub.arch + 9},${edge - 20},170 ${hub.arch + 9},0`));
+    return hole.and(
+      this.area(
+        `${-hub.arch - 9},0 ${-hub.arch - 9},${edge - 30},170 0,${edge + 12},200 ${hub.arch + 9},${edge - 20},170 ${hub.arch + 9},0`,
+      ),
+    );
   }
 
   /** Where the outline passes a given x (axis 0) or height (axis 1). */

@@ -1,5 +1,18 @@
 // Windows, and what shows through them.
-import { type Bounds, bounds, box, type Corner, lerp, oval, type Point, place, profile, smoothstep, steps, trace } from '../draw/curves';
+import {
+  type Bounds,
+  bounds,
+  box,
+  type Corner,
+  lerp,
+  oval,
+  type Point,
+  place,
+  profile,
+  smoothstep,
+  steps,
+  trace,
+} from '../draw/curves';
 import type { Mask } from '../draw/mask';
 import { type Pen, type Shape, withStops } from '../draw/sheet';
 import type { Body } from './body';
@@ -10,14 +23,21 @@ function windowTop(body: Body): (x: number) => number {
   const { pillar, windscreen } = body.car;
   const upper = body.outline.filter(([x, h]) => h > body.belt(x) && x < windscreen[1] + 200);
   const inset = upper.map(([x]) => lerp(pillar[0], pillar[1], smoothstep(windscreen[0] - 260, windscreen[1], x)));
-  return (x) => upper.reduce((low, [u, h], i) => (Math.abs(u - x) < inset[i] ? Math.min(low, h - Math.sqrt(inset[i] ** 2 - (u - x) ** 2)) : low), body.top(x));
+  return (x) =>
+    upper.reduce(
+      (low, [u, h], i) =>
+        Math.abs(u - x) < inset[i] ? Math.min(low, h - Math.sqrt(inset[i] ** 2 - (u - x) ** 2)) : low,
+      body.top(x),
+    );
 }
 
 /** The side windows as one clockwise outline. */
 export function windowOutline(body: Body): Point[] {
   const top = windowTop(body);
   const drawn = body.points(body.car.window, false, 30);
-  const fine = drawn.slice(1).flatMap((p, i) => steps(0, 0.8, 5).map((t): Point => [lerp(drawn[i][0], p[0], t), lerp(drawn[i][1], p[1], t)]));
+  const fine = drawn
+    .slice(1)
+    .flatMap((p, i) => steps(0, 0.8, 5).map((t): Point => [lerp(drawn[i][0], p[0], t), lerp(drawn[i][1], p[1], t)]));
   const meets = fine.findIndex(([x, h]) => h > top(x));
   const rear = meets < 0 ? fine : fine.slice(0, meets);
   const start = rear[rear.length - 1][0];
@@ -50,7 +70,10 @@ const HEAD_REST = '-78,44,22 -88,176,36 10,186,36 40,48,22';
 export function seat(body: Body, pen: Pen, x: number, h: number, near: boolean): void {
   const kind = body.car.seats;
   const size = near ? 1 : 0.92;
-  const cloth = withStops(pen.createLinearGradient(x - 90, h - 30, x + 130, h + 50), near ? '0:#07090c 0.55:#171c22 0.8:#333d47 1:#101418' : '0:#141d25 1:#1f2c37');
+  const cloth = withStops(
+    pen.createLinearGradient(x - 90, h - 30, x + 130, h + 50),
+    near ? '0:#07090c 0.55:#171c22 0.8:#333d47 1:#101418' : '0:#141d25 1:#1f2c37',
+  );
   pen.fillStyle = '#0b0f13';
   if (kind === 'comfort') pen.fillRect(x - 36, h - 10, 26, 70);
   pen.fillStyle = cloth;
@@ -74,7 +97,8 @@ function interior(body: Body, pen: Pen, outline: readonly Point[], { x0, h0, x1,
   };
   const down = (stops: string) => withStops(pen.createLinearGradient(0, h1, 0, h0), stops);
   const middle = (x0 + x1) / 2;
-  const far = (points: readonly Point[]) => points.map(([x, h]): Point => [middle + (x - middle) * 0.88, h0 + 14 + (h - h0) * 0.86]);
+  const far = (points: readonly Point[]) =>
+    points.map(([x, h]): Point => [middle + (x - middle) * 0.88, h0 + 14 + (h - h0) * 0.86]);
   const all = box(x0 - 60, h0 - 60, x1 + 60, h1 + 60);
   fill(all, '#0a0e12');
   fill(far(outline), down('0:#22394a 0.55:#3a5a70 1:#56798e'));
@@ -85,9 +109,18 @@ function interior(body: Body, pen: Pen, outline: readonly Point[], { x0, h0, x1,
   for (const x of rows) seat(body, pen, x + 70, back - 6, false);
   const wheel = Math.min(driver + 610, x1 - 420);
   const dash = body.belt(wheel);
-  fill(`${wheel + 90},${dash - 60} ${wheel + 80},${dash + 74},40 ${wheel + 300},${dash + 66},90 ${x1 + 90},${dash}`, '#0a0d11');
-  fill(place(windscreen[0] + 40, body.top(windscreen[0] + 40) - 120, '0,60 20,60 24,0 40,-4,9 34,-64,14 -10,-60,14 -6,0'), '#0a0d11');
-  for (const [width, style] of [[28, '#07090c'], [6, 'rgba(140,168,190,0.32)']] as const) {
+  fill(
+    `${wheel + 90},${dash - 60} ${wheel + 80},${dash + 74},40 ${wheel + 300},${dash + 66},90 ${x1 + 90},${dash}`,
+    '#0a0d11',
+  );
+  fill(
+    place(windscreen[0] + 40, body.top(windscreen[0] + 40) - 120, '0,60 20,60 24,0 40,-4,9 34,-64,14 -10,-60,14 -6,0'),
+    '#0a0d11',
+  );
+  for (const [width, style] of [
+    [28, '#07090c'],
+    [6, 'rgba(140,168,190,0.32)'],
+  ] as const) {
     body.path(pen, oval(wheel - (28 - width) / 4, dash - 6, 38, 178, 20));
     pen.lineWidth = width;
     pen.strokeStyle = style;
@@ -97,10 +130,19 @@ function interior(body: Body, pen: Pen, outline: readonly Point[], { x0, h0, x1,
   fill(all, down('0:rgba(4,6,9,0.85) 0.28:rgba(4,6,9,0)'));
   // The glass mirrors the sky down to a soft skyline, with two slanting sheens.
   const tall = h1 - h0;
-  fill(`${x0 - 60},${h1 + 60} ${x1 + 60},${h1 + 60} ${x1 + 60},${h0 + tall * 0.2} ~${-tall * 0.1} ${x0 - 60},${h0 + tall * 0.56}`, down('0:rgba(160,196,224,0.5) 0.4:rgba(112,150,180,0.24) 1:rgba(70,100,126,0.1)'));
-  for (const [share, width] of [[0.66, 0.11], [0.8, 0.03]]) {
+  fill(
+    `${x0 - 60},${h1 + 60} ${x1 + 60},${h1 + 60} ${x1 + 60},${h0 + tall * 0.2} ~${-tall * 0.1} ${x0 - 60},${h0 + tall * 0.56}`,
+    down('0:rgba(160,196,224,0.5) 0.4:rgba(112,150,180,0.24) 1:rgba(70,100,126,0.1)'),
+  );
+  for (const [share, width] of [
+    [0.66, 0.11],
+    [0.8, 0.03],
+  ]) {
     const [x, w] = [lerp(x0, x1, share), (x1 - x0) * width];
-    fill(`${x},${h0} ${x - tall * 0.6},${h1} ${x + w - tall * 0.6},${h1} ${x + w},${h0}`, down('0:rgba(200,224,242,0.16) 1:rgba(170,200,222,0.02)'));
+    fill(
+      `${x},${h0} ${x - tall * 0.6},${h1} ${x + w - tall * 0.6},${h1} ${x + w},${h0}`,
+      down('0:rgba(200,224,242,0.16) 1:rgba(170,200,222,0.02)'),
+    );
   }
 }
 
@@ -131,7 +173,8 @@ export function sideWindows(body: Body, outline: readonly Point[]): Mask {
     body.flat(body.line(shape, 14, true).and(glass), INK);
     const post = body.area(shape).and(finish === 'paint' ? glass.or(ring(seal + 5 * body.pixel)) : glass);
     body.lit(post, finish, { rise: finish === 'paint' ? 0 : 3, round: 6 });
-    if (width > 70 && finish !== 'paint') body.flat(body.line(`${x},b ${x - lean},${body.size.h1}`, 5).and(glass), '#030304');
+    if (width > 70 && finish !== 'paint')
+      body.flat(body.line(`${x},b ${x - lean},${body.size.h1}`, 5).and(glass), '#030304');
   }
   return glass;
 }
@@ -142,13 +185,34 @@ export function screens(body: Body): void {
   const pane = (from: number, to: number, depths: string, floor: number, ceiling: number) => {
     const depth = profile(depths);
     const xs = steps(from, to, 4);
-    const along = (extra: number) => body.rim(from - extra, to + extra, (x) => depth((x - xs[0]) / (xs[3] - xs[0])) + extra, (x) => Math.max(body.belt(x) + 8, floor) - extra).fade((_, row) => (body.hOf(row) < ceiling + extra ? 1 : 0));
+    const along = (extra: number) =>
+      body
+        .rim(
+          from - extra,
+          to + extra,
+          (x) => depth((x - xs[0]) / (xs[3] - xs[0])) + extra,
+          (x) => Math.max(body.belt(x) + 8, floor) - extra,
+        )
+        .fade((_, row) => (body.hOf(row) < ceiling + extra ? 1 : 0));
     body.flat(along(7), INK);
     body.lit(along(0), 'glass', { follow: 0.12, tilt: [0, 0.015] });
   };
   const wide = pillar[1] - 64;
-  pane(windscreen[0], windscreen[1], `0,4,0 0.14,${10 + wide * 0.3},0.2 0.85,${wide},0.1 1,${wide * 0.6}`, body.top(windscreen[1]) - 34, body.size.h1);
-  if (backlight) pane(backlight[0], backlight[1], '0,16,0 0.2,40,0.2 0.8,34,0.2 1,10', body.firstTop(backlight[0]) - 16, body.firstTop(backlight[1]));
+  pane(
+    windscreen[0],
+    windscreen[1],
+    `0,4,0 0.14,${10 + wide * 0.3},0.2 0.85,${wide},0.1 1,${wide * 0.6}`,
+    body.top(windscreen[1]) - 34,
+    body.size.h1,
+  );
+  if (backlight)
+    pane(
+      backlight[0],
+      backlight[1],
+      '0,16,0 0.2,40,0.2 0.8,34,0.2 1,10',
+      body.firstTop(backlight[0]) - 16,
+      body.firstTop(backlight[1]),
+    );
 }
 
 /** A further pane, such as a quarter light or the glass over an engine. */

@@ -3,7 +3,22 @@ import { pane } from './cabin';
 import { handle } from './doors';
 import { blower, tube } from './fittings';
 import { fogLamp, headLamp, hiddenHeadLamp, marker, popup, roundHeadLamp, tailLamp } from './lamps';
-import { archLips, bumper, cap, chrome, gap, grille, inlay, panel, piece, rubStrip, scoop, slots, stripe, vent } from './trim';
+import {
+  archLips,
+  bumper,
+  cap,
+  chrome,
+  gap,
+  grille,
+  inlay,
+  panel,
+  piece,
+  rubStrip,
+  scoop,
+  slots,
+  stripe,
+  vent,
+} from './trim';
 
 /** Every part that a car's `details` may fit, tied to one body. */
 export function fitter(body: Body) {

@@ -48,14 +48,21 @@ function eye(pen: Pen, x: number, h: number, rx: number, rh: number, stops: stri
 
 /** The outline of what shows of a lamp, as upper edge forward and lower edge back. */
 function visible(body: Body, mask: Mask): Point[] {
-  const columns = steps(mask.x, mask.x + mask.w - 1, mask.w).map(Math.round).filter((x) => mask.span(x));
+  const columns = steps(mask.x, mask.x + mask.w - 1, mask.w)
+    .map(Math.round)
+    .filter((x) => mask.span(x));
   if (!columns.length) throw new Error('A lamp lies outside the body');
   const picked = steps(0, columns.length - 1, 7).map((i) => columns[Math.round(i)]);
   const edge = (side: 0 | 1) => picked.map((x): Point => [body.xOf(x), body.hOf(mask.span(x)![side])]);
   return [...edge(0), ...edge(1).reverse()];
 }
 
-function lamp(body: Body, shape: Shape, end: 'head' | 'tail', { kind = 'led', eyes = 0, strip, amber, white, bezel }: Lamp): Point[] {
+function lamp(
+  body: Body,
+  shape: Shape,
+  end: 'head' | 'tail',
+  { kind = 'led', eyes = 0, strip, amber, white, bezel }: Lamp,
+): Point[] {
   const points = body.points(shape, true, 12);
   const mask = body.area(points).and(body.shell);
   const seen = visible(body, mask);
@@ -95,8 +102,15 @@ function lightStrip(body: Body, mask: Mask, strip: NonNullable<Lamp['strip']>, e
   const inner = mask.shrunk(9 * body.k);
   const lit =
     typeof strip !== 'string'
-      ? strip.map((line) => body.line(line, 13)).reduce((a, b) => a.or(b)).and(mask)
-      : inner.not(strip === 'ring' ? mask.shrunk(22 * body.k) : body.shifted(inner, end === 'head' ? 14 : -14, strip === 'top' ? -15 : 15));
+      ? strip
+          .map((line) => body.line(line, 13))
+          .reduce((a, b) => a.or(b))
+          .and(mask)
+      : inner.not(
+          strip === 'ring'
+            ? mask.shrunk(22 * body.k)
+            : body.shifted(inner, end === 'head' ? 14 : -14, strip === 'top' ? -15 : 15),
+        );
   body.flat(lit.soft(7 * body.k).and(mask), end === 'head' ? '#7db4e6' : '#ff2412', 0.8);
   body.flat(lit, end === 'head' ? '#dff0ff' : '#ff6248');
 }
@@ -147,14 +161,26 @@ export function hiddenHeadLamp(body: Body, at: string): void {
 export function popup(body: Body, from: number, to: number): void {
   gap(body, `${from},u+5 ${from + 10},u-62,12 ${to - 20},u-52,12 ${to},u+5`);
   const [rear, front] = [body.top(from) - 10, body.top(to) - 10];
-  body.marks.popup = [[from, rear], [to, front], [to + 6, rear + 70], [from + 70, rear + 44]];
-  body.marks.head = [[to + 2, front + 26], [to + 16, front + 26], [to + 20, rear + 58], [to + 6, rear + 58]];
+  body.marks.popup = [
+    [from, rear],
+    [to, front],
+    [to + 6, rear + 70],
+    [from + 70, rear + 44],
+  ];
+  body.marks.head = [
+    [to + 2, front + 26],
+    [to + 16, front + 26],
+    [to + 20, rear + 58],
+    [to + 6, rear + 58],
+  ];
 }
 
 export function fogLamp(body: Body, at: string, radius = 42): void {
   const [x, h] = body.point(at);
   vent(body, oval(x, h, radius * 0.95, radius * 1.25), 'plain');
-  body.picture(body.area(oval(x + 3, h, radius * 0.66, radius)), (pen) => eye(pen, x + 3, h, radius * 0.66, radius, EYE.head));
+  body.picture(body.area(oval(x + 3, h, radius * 0.66, radius)), (pen) =>
+    eye(pen, x + 3, h, radius * 0.66, radius, EYE.head),
+  );
 }
 
 /** A small lamp or reflector: amber ahead of the rear axle, red behind it. */

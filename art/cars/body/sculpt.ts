@@ -22,7 +22,10 @@ export function sculpt(body: Body): void {
 function sideLines(body: Body): void {
   const { full, car } = body;
   const lines = car.side.map(([place, below, above]) => ({
-    height: typeof place === 'number' ? (x: number) => lerp(car.sill, body.belt(x), place) : profile(place, body.anchors, 500),
+    height:
+      typeof place === 'number'
+        ? (x: number) => lerp(car.sill, body.belt(x), place)
+        : profile(place, body.anchors, 500),
     below: profile(below, body.anchors),
     above: profile(above, body.anchors),
   }));
@@ -49,7 +52,10 @@ function sideLines(body: Body): void {
       if (h > tops[column - full.x] + 30) continue;
       let near = -1;
       for (let i = 1; i <= last; i++) if (Math.abs(h - heights[i]) < CREASE) near = heights[i];
-      const angle = near < 0 ? degrees(h) : lerp(degrees(near - CREASE), degrees(near + CREASE), smoothstep(-CREASE, CREASE, h - near));
+      const angle =
+        near < 0
+          ? degrees(h)
+          : lerp(degrees(near - CREASE), degrees(near + CREASE), smoothstep(-CREASE, CREASE, h - near));
       body.tiltX[row * body.w + column] = (x - car.wheelbase / 2) / PLAN_RADIUS;
       body.tiltY[row * body.w + column] = Math.tan(Math.min(angle, 75) * RAD);
     }
@@ -110,7 +116,11 @@ function flare(body: Body, hub: Hub): void {
   const [width, degrees, lip] = body.car.flare;
   const reach = (hub.arch + width + lip) * 1.2;
   for (let row = Math.ceil(body.row(hub.h + reach)); row < Math.min(body.h, body.row(0)); row++) {
-    for (let column = Math.max(0, Math.ceil(body.column(hub.x - reach))); column < Math.min(body.w, body.column(hub.x + reach)); column++) {
+    for (
+      let column = Math.max(0, Math.ceil(body.column(hub.x - reach)));
+      column < Math.min(body.w, body.column(hub.x + reach));
+      column++
+    ) {
       const [x, h] = [body.xOf(column), body.hOf(row)];
       const past = body.pastArch(hub, x, h);
       const t = (past - lip) / width;
@@ -119,10 +129,14 @@ function flare(body: Body, hub: Hub): void {
       const [outX, outH] = [(x - hub.x) / distance, (h - hub.h) / distance];
       const onSlope = smoothstep(-4, 4, past - lip);
       const slope = Math.tan(degrees * RAD) * 1.25 * onSlope * (1 - 0.55 * Math.max(0, t));
-      const share = (1 - smoothstep(0, 1, t)) * lerp(1, smoothstep(-0.45, 0.3, outH), onSlope);
+      const share = (1 - smoothstep(0, 1, t)) * lerp(1, smoothstep(-0.2, 0.75, outH), onSlope);
       const i = row * body.w + column;
       body.tiltX[i] = lerp(body.tiltX[i], slope * outX, share);
-      body.tiltY[i] = lerp(body.tiltY[i], lerp(0.02 + 0.09 * outH, slope * outH + Math.min(0, body.tiltY[i]) * (1 - Math.abs(outH)), onSlope), share);
+      body.tiltY[i] = lerp(
+        body.tiltY[i],
+        lerp(0.02 + 0.09 * outH, slope * outH + Math.min(0, body.tiltY[i]) * (1 - Math.abs(outH)), onSlope),
+        share,
+      );
     }
   }
 }

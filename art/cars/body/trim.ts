@@ -14,7 +14,14 @@ const maskOf = (body: Body, shape: Shape | Mask): Mask => (shape instanceof Mask
 export function panel(body: Body, shape: Shape | Mask, finish: Finish = 'black', how: Lighting = {}): Mask {
   const mask = maskOf(body, shape).and(body.shell);
   body.shadow(mask, 7, 0.7, 6);
-  if (finish !== 'paint') body.flat(mask.soft(2).map((v) => Math.min(1, v * 5)).and(body.shell), INK);
+  if (finish !== 'paint')
+    body.flat(
+      mask
+        .soft(2)
+        .map((v) => Math.min(1, v * 5))
+        .and(body.shell),
+      INK,
+    );
   return body.lit(mask, finish, { rise: 10, ...how });
 }
 
@@ -51,7 +58,8 @@ export function chrome(body: Body, shape: Shape, width = 10, closed = false): vo
   const wide = Math.max(width, 2.8 * body.pixel);
   body.flat(body.line(points, wide + 2.6 * body.pixel, closed).and(body.shell), INK, 0.9);
   const strip = body.line(points, wide, closed).and(body.shell);
-  if (wide > 6 * body.pixel) body.lit(strip, 'chrome', { follow: 0, tilt: [0, 0.08], rise: wide * 0.3, round: wide * 0.5 });
+  if (wide > 6 * body.pixel)
+    body.lit(strip, 'chrome', { follow: 0, tilt: [0, 0.08], rise: wide * 0.3, round: wide * 0.5 });
   else body.flat(strip, CHROME);
 }
 
@@ -90,8 +98,17 @@ export function vent(body: Body, shape: Shape, fill: Fill = 'mesh', pitch = 30):
 }
 
 /** What shows of the grille: a strip along the nose between two heights. */
-export function grille(body: Body, from: number, to: number, depth: number, frame?: 'chrome', fill: Fill = 'slats'): void {
-  const edge = steps(from, to, 14).map((h, i): Point => [body.nose(h) - depth * Math.min(1, 0.55 + Math.min(i, 13 - i) * 0.25), h]);
+export function grille(
+  body: Body,
+  from: number,
+  to: number,
+  depth: number,
+  frame?: 'chrome',
+  fill: Fill = 'slats',
+): void {
+  const edge = steps(from, to, 14).map(
+    (h, i): Point => [body.nose(h) - depth * Math.min(1, 0.55 + Math.min(i, 13 - i) * 0.25), h],
+  );
   const shape: Point[] = [[body.nose(from) + 40, from - 4], ...edge, [body.nose(to) + 40, to + 4]];
   vent(body, shape, fill, 26);
   if (frame) chrome(body, shape);
@@ -106,7 +123,11 @@ export function bumper(body: Body, from: string, tall: number, finish: Finish = 
   const r = Math.min(30, half);
   const taper = finish === 'chrome' ? 0.6 : 1;
   const shape = `${x},${h - half * taper},${r / 2} ${x},${h + half * taper},${r / 2} ${end},${h + rise + half},${r} ${end},${h + rise - half * 0.3},${r} ${end - way * half * 0.6},${h + rise - half},${r}`;
-  const bar = piece(body, shape, finish, { rise: Math.min(22, tall * 0.22), round: Math.min(44, half), tilt: [0, 0.03] });
+  const bar = piece(body, shape, finish, {
+    rise: Math.min(22, tall * 0.22),
+    round: Math.min(44, half),
+    tilt: [0, 0.03],
+  });
   if (finish === 'chrome') return;
   const groove = body.line(`${x},${h + half * 0.25} ${end},${h + rise + half * 0.25}`, 9).and(bar);
   body.shade(body.shifted(groove, 0, -8), 1.5);
@@ -140,7 +161,12 @@ export function scoop(body: Body, x: number, length = 340, tall = 60, finish: Fi
 /** A row of slots, each a copy of the shape moved on by a step. */
 export function slots(body: Body, shape: Shape, count: number, dx: number, dh: number): void {
   const points = body.points(shape);
-  for (let i = 0; i < count; i++) vent(body, points.map(([x, h]): Point => [x + dx * i, h + dh * i]), 'plain');
+  for (let i = 0; i < count; i++)
+    vent(
+      body,
+      points.map(([x, h]): Point => [x + dx * i, h + dh * i]),
+      'plain',
+    );
 }
 
 /** A round cap, as of a fuel filler. */
@@ -156,11 +182,19 @@ export function lowerEdge(body: Body, finish: Finish): void {
   const { x0, x1 } = body.size;
   const dark = finish === 'paint' ? 'black' : finish;
   const lip = body.bottom(x1);
-  panel(body, `${front.x},0 ${front.x},${lip + 4} ${x1 - 170},${lip + 26},200 ${x1 + 20},${lip + 52} ${x1 + 20},0`, dark);
+  panel(
+    body,
+    `${front.x},0 ${front.x},${lip + 4} ${x1 - 170},${lip + 26},200 ${x1 + 20},${lip + 52} ${x1 + 20},0`,
+    dark,
+  );
   const skirt = `0,0 0,s+74 ${rear.arch + 60},s+66,200 ${lerp(0, front.x, 0.4)},s+44,300 ${front.x},s+48 ${front.x},0`;
   if (finish === 'paint') gap(body, `0,s+72 ${front.x},s+68`, false, 0.7);
   else panel(body, skirt, finish, { rise: 14, round: 14 });
   const valance = body.bottom(x0);
   const high = finish === 'paint' ? 40 : 125;
-  panel(body, `${x0 - 20},0 ${x0 - 20},${valance + high} ${x0 + 190},${valance + high * 0.8},120 ${-rear.arch},${body.bottom(-rear.arch) + high * 0.2} 0,0`, dark);
+  panel(
+    body,
+    `${x0 - 20},0 ${x0 - 20},${valance + high} ${x0 + 190},${valance + high * 0.8},120 ${-rear.arch},${body.bottom(-rear.arch) + high * 0.2} 0,0`,
+    dark,
+  );
 }

@@ -73,14 +73,21 @@ export function trace(corners: readonly Corner[], closed: boolean): Point[] {
     return { at, length, from: cutA * share, to: 1 - cutB * share };
   });
   return edges.flatMap((edge, i) => {
-    const points = steps(edge.from, edge.to, 2 + Math.floor((edge.length * (edge.to - edge.from)) / STEP_MM)).map(edge.at);
+    const points = steps(edge.from, edge.to, 2 + Math.floor((edge.length * (edge.to - edge.from)) / STEP_MM)).map(
+      edge.at,
+    );
     if (edge.to === 1 || (!closed && i === edges.length - 1)) return points;
     const next = edges[(i + 1) % edges.length];
     const handle = (e: typeof edge, t: number, reach: number): Point => {
       const [p, q] = [e.at(t), e.at(t + 1e-3)];
       return [p[0] + (q[0] - p[0]) * reach * 640, p[1] + (q[1] - p[1]) * reach * 640];
     };
-    const hull = [edge.at(edge.to), handle(edge, edge.to, 1 - edge.to), handle(next, next.from, -next.from), next.at(next.from)];
+    const hull = [
+      edge.at(edge.to),
+      handle(edge, edge.to, 1 - edge.to),
+      handle(next, next.from, -next.from),
+      next.at(next.from),
+    ];
     const count = 8 + Math.floor((edge.length * (1 - edge.to)) / STEP_MM) * 2;
     const fillet = steps(0, 1, count).map((t): Point => {
       const weights = [(1 - t) ** 3, 3 * t * (1 - t) ** 2, 3 * t * t * (1 - t), t ** 3];

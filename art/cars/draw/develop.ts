@@ -45,7 +45,7 @@ function unlikePaint(coolLimit: number): void {
   const limit = lerp(most, Math.min(165, most * 0.8, most - 43 * smoothstep(90, 130, most)), smoothstep(72, 86, most));
   if (luminance > coolLimit && r < b + 14 && (most - least < 104 || coolLimit < 50)) {
     // Bright metal goes champagne; glass goes darker.
-    if (luminance > 140 && most - least < 80) colour.splice(0, 3, 208, 190, 160);
+    if (luminance > 140 && most - least < 80) colour.splice(0, 3, 212, 186, 138);
     else for (let c = 0; c < 3; c++) colour[c] *= coolLimit / luminance;
   } else if (least > limit) {
     const warm = r > b + 5;
@@ -59,7 +59,9 @@ function unlikePaint(coolLimit: number): void {
 function lacquered(albedo: number, tone: number, sky: number): number {
   const light = (tone - TONE.darkest) / (TONE.lightest - TONE.darkest);
   const diffuse = albedo * Math.min(1.1, (tone / 218) ** 0.74);
-  return diffuse + (255 - diffuse) * sky * (0.01 + 0.065 * smoothstep(0.35, 0.74, light) + 0.3 * smoothstep(0.76, 1, light));
+  return (
+    diffuse + (255 - diffuse) * sky * (0.01 + 0.065 * smoothstep(0.35, 0.74, light) + 0.3 * smoothstep(0.76, 1, light))
+  );
 }
 
 const SKY: Rgb = [0.98, 0.99, 1];
@@ -95,7 +97,8 @@ export function develop(sheet: Sheet, how: Development): Developed {
       }
       if (ruled && all > 0.6) avoidHalfPaint();
       if (background && all > 0.9) avoidBackground(background);
-      for (let c = 0; c < 3; c++) data[p * 4 + c] = background ? colour[c] + background[c] * (1 - all) : colour[c] / all;
+      for (let c = 0; c < 3; c++)
+        data[p * 4 + c] = background ? colour[c] + background[c] * (1 - all) : colour[c] / all;
       if (!background) data[p * 4 + 3] = all * 255;
       cover[p] = all * 255;
       paint[p] = painted * 255;
@@ -110,8 +113,18 @@ const POCKET = [14, 14, 16];
 /** Background that parts enclose would stay as a blot of the wrong colour; it becomes shadow. */
 function fillPockets(data: Uint8ClampedArray, cover: Uint8ClampedArray, width: number, height: number): void {
   // A slit of two or three pixels closes in the file's blur.
-  const nearCar = countNearby(maskOf(cover.length, (i) => cover[i] > 20), width, height, 2);
-  const open = flood(width, height, (i) => !nearCar[i], (_, y) => y === 0 || y === height - 1);
+  const nearCar = countNearby(
+    maskOf(cover.length, (i) => cover[i] > 20),
+    width,
+    height,
+    2,
+  );
+  const open = flood(
+    width,
+    height,
+    (i) => !nearCar[i],
+    (_, y) => y === 0 || y === height - 1,
+  );
   const nearOpen = countNearby(open, width, height, 5);
   for (let i = 0; i < cover.length; i++) {
     if (cover[i] < 200 && !nearOpen[i]) data.set(POCKET, i * 4);

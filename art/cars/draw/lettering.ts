@@ -34,8 +34,15 @@ export function strokes(text: string, [x, h]: Point, tall: number, slant = 0.14)
   }
   const scale = tall / 100;
   return [...text].flatMap((letter, i) =>
-    GLYPHS[letter].split('|').map((stroke) =>
-      trace(parse(stroke), false).map(([u, v]): Point => [x + (lefts[i] + u - (width - ADVANCE + 60) / 2 + (v - 50) * slant) * scale, h + (v - 50) * scale]),
-    ),
+    GLYPHS[letter]
+      .split('|')
+      .map((stroke) =>
+        trace(parse(stroke), false).map(
+          ([u, v]): Point => [
+            x + (lefts[i] + u - (width - ADVANCE + 60) / 2 + (v - 50) * slant) * scale,
+            h + (v - 50) * scale,
+          ],
+        ),
+      ),
   );
 }

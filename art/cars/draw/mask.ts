@@ -80,7 +80,8 @@ export class Mask {
 
   private padded(n: number): Mask {
     const out = new Mask(this.x - n, this.y - n, this.w + 2 * n, this.h + 2 * n);
-    for (let y = 0; y < this.h; y++) out.data.set(this.data.subarray(y * this.w, (y + 1) * this.w), (y + n) * out.w + n);
+    for (let y = 0; y < this.h; y++)
+      out.data.set(this.data.subarray(y * this.w, (y + 1) * this.w), (y + n) * out.w + n);
     return out;
   }
 }

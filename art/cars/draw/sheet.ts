@@ -88,6 +88,16 @@ export class Sheet {
     };
   }
 
+  /** Whether nothing but a panel gap or two crosses the paint under a mask. */
+  isBare(mask: Mask): boolean {
+    let [area, paint] = [0, 0];
+    this.each(mask, (i, cover) => {
+      area += cover;
+      paint += cover * this.ink[i * 5 + 4];
+    });
+    return paint > 0.94 * area;
+  }
+
   points(shape: Shape, closed = true, radius = CORNER_MM): readonly Point[] {
     return typeof shape === 'string' ? trace(parse(shape, this.anchors, radius), closed) : shape;
   }

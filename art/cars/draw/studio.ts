@@ -8,7 +8,11 @@ export const rgb = (hex: string): Rgb => {
   return [n >> 16, (n >> 8) & 255, n & 255];
 };
 
-export const mixed = (a: Rgb, b: Rgb, t: number): Rgb => [lerp(a[0], b[0], t), lerp(a[1], b[1], t), lerp(a[2], b[2], t)];
+export const mixed = (a: Rgb, b: Rgb, t: number): Rgb => [
+  lerp(a[0], b[0], t),
+  lerp(a[1], b[1], t),
+  lerp(a[2], b[2], t),
+];
 
 /** The grey of the paint: the game needs its commonest tone near `usual` and finds no paint under `darkest`. */
 export const TONE = { darkest: 116, usual: 214, lightest: 255 };
@@ -54,7 +58,10 @@ const hexOf = (colour: Rgb): string => `#${colour.map((v) => Math.round(v).toStr
 /** A colour under lacquer (little `shine`) or as polished metal (much). */
 export function coloured(hex: string, shine = 0.22): Material {
   const base = rgb(hex);
-  const [shade, light] = [hexOf(mixed(base, [0, 0, 0], 0.42 + shine * 0.4)), hexOf(mixed(base, [255, 255, 255], shine))];
+  const [shade, light] = [
+    hexOf(mixed(base, [0, 0, 0], 0.42 + shine * 0.4)),
+    hexOf(mixed(base, [255, 255, 255], shine)),
+  ];
   return material(`0:${shade} 0.7:${hex} 1:${light}`);
 }
 

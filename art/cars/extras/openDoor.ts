@@ -73,20 +73,35 @@ export function cabin(body: Body): Cutting {
   body.path(pen, outline);
   pen.clip();
   fill(box(x0, h0, x1, h1), '0:#0c0e11 0.5:#23262b 1:#0b0c0e');
-  fill(outline.filter(([, h]) => h > belt - 60).map(([x, h]): Point => [lerp(x0 + 90, x, 0.84), lerp(belt + 30, h, 0.8)]), '0:#2a4456 1:#5a7e94');
+  fill(
+    outline.filter(([, h]) => h > belt - 60).map(([x, h]): Point => [lerp(x0 + 90, x, 0.84), lerp(belt + 30, h, 0.8)]),
+    '0:#2a4456 1:#5a7e94',
+  );
   fill(box(x0 + 200, belt - 250, x1 - 380, belt - 200, 20), '0:#383c43 1:#1b1d21');
   // The film seats the driver's hips at 0.4 of the width and 0.7 of the height.
   const [hipX, hipH] = [lerp(x0, x1, 0.4), lerp(h1, h0, 0.74)];
   seat(body, pen, hipX - 260, belt + 110, false);
   const cloth = '0:#6a6258 0.5:#47413a 1:#26231f';
-  fill(`${hipX - 380},${belt + 150},30 ${hipX - 392},${belt + 290},40 ${hipX - 280},${belt + 300},40 ${hipX - 250},${belt + 156},30`, cloth);
-  fill(`${hipX - 370},${belt + 110},50 ${hipX - 230},${belt + 130},60 ${hipX - 60},${hipH},30 ${hipX - 250},${hipH - 90},40`, cloth);
-  fill(`${hipX - 230},${hipH},40 ${hipX + 270},${hipH + 50},70 ${hipX + 280},${hipH - 90},30 ${hipX - 230},${hipH - 130},30`, cloth);
+  fill(
+    `${hipX - 380},${belt + 150},30 ${hipX - 392},${belt + 290},40 ${hipX - 280},${belt + 300},40 ${hipX - 250},${belt + 156},30`,
+    cloth,
+  );
+  fill(
+    `${hipX - 370},${belt + 110},50 ${hipX - 230},${belt + 130},60 ${hipX - 60},${hipH},30 ${hipX - 250},${hipH - 90},40`,
+    cloth,
+  );
+  fill(
+    `${hipX - 230},${hipH},40 ${hipX + 270},${hipH + 50},70 ${hipX + 280},${hipH - 90},30 ${hipX - 230},${hipH - 130},30`,
+    cloth,
+  );
   stroke(`${hipX - 290},${belt + 80} ${hipX - 140},${hipH - 30},60 ${hipX + 240},${hipH - 10}`, 7, '#1e1b18', false);
   fill(box(hipX - 180, h0, hipX + 220, hipH - 120), '0:#08090a 1:#141517');
   stroke(`${hipX + 380},${h0 + 60} ${hipX + 330},${hipH + 110}`, 16, '#0a0a0b', false);
   fill(oval(hipX + 328, hipH + 124, 26), '0:#55595f 1:#141517');
-  fill(`${x1 - 250},${belt + 50},50 ${x1 + 20},${belt + 30} ${x1 + 20},${belt - 380} ${x1 - 150},${belt - 280},60 ${x1 - 270},${belt - 130},50`, '0:#3c3f45 0.3:#1f2125 1:#0d0e10');
+  fill(
+    `${x1 - 250},${belt + 50},50 ${x1 + 20},${belt + 30} ${x1 + 20},${belt - 380} ${x1 - 150},${belt - 280},60 ${x1 - 270},${belt - 130},50`,
+    '0:#3c3f45 0.3:#1f2125 1:#0d0e10',
+  );
   stroke(`${x1 - 200},${belt - 130} ${x1 - 370},${belt - 40}`, 46, '#111214', false);
   stroke(oval(x1 - 380, belt - 30, 30, 180, 20), 28, '#060607');
   stroke(oval(x1 - 386, belt - 30, 30, 180, 20), 6, '#4a4f57');
@@ -112,12 +127,18 @@ export function doorFrames(body: Body, painted: Pixels): Cutting[] {
   const { x0, x1, h0, h1 } = bounds(outline);
   const tip = bounds(body.glassLine).x1;
   pen.save();
-  body.path(pen, `${body.car.doors[1] + 56},b ${body.car.doors[1] + 10},${h1} ${tip},${h1} ${tip},b+170 ${tip - 190},b+170 ${tip - 190},b`);
+  body.path(
+    pen,
+    `${body.car.doors[1] + 56},b ${body.car.doors[1] + 10},${h1} ${tip},${h1} ${tip},b+170 ${tip - 190},b+170 ${tip - 190},b`,
+  );
   pen.clip();
   body.path(pen, body.glassLine);
   pen.clip();
   pen.clearRect(x0, h0, x1 - x0, h1 - h0);
-  pen.fillStyle = withStops(pen.createLinearGradient(0, h1, 0, body.belt(x0)), '0:rgba(160,196,224,0.42) 1:rgba(70,100,126,0.2)');
+  pen.fillStyle = withStops(
+    pen.createLinearGradient(0, h1, 0, body.belt(x0)),
+    '0:rgba(160,196,224,0.42) 1:rgba(70,100,126,0.2)',
+  );
   pen.fillRect(x0, h0, x1 - x0, h1 - h0);
   pen.restore();
   body.path(pen, outline);

@@ -25,11 +25,21 @@ export function lightBar(body: Body, bar: LightBar, lit: boolean): void {
   piece(body, [[x0 + 16, low + 6], [x1 - 16, low + 6], ...feet], 'satin');
   body.flat(body.area(box(x0 - 5, low - 5, x1 + 5, top + 5, 22)), INK);
   const [red, blue] = lit ? ['#ff4038', '#4890ff'] : ['#a81418', '#1840b0'];
-  const lamps = [[box(x0, low, split - 12, top, 18), red], [box(split + 12, low, x1, top, 18), blue], [oval(...body.fromPicture(bar.gr), 26, 18), blue]] as const;
+  const lamps = [
+    [box(x0, low, split - 12, top, 18), red],
+    [box(split + 12, low, x1, top, 18), blue],
+    [oval(...body.fromPicture(bar.gr), 26, 18), blue],
+  ] as const;
   for (const [shape, colour] of lamps) {
     const lens = body.lit(body.area(shape), coloured(colour, 0.4), { follow: 0, tilt: [0, 0.1], rise: 10, round: 20 });
     if (!lit) continue;
-    body.flat(lens.soft(50 * body.k).map((v) => Math.min(1, v * 2.4)).and(body.shell), colour);
+    body.flat(
+      lens
+        .soft(50 * body.k)
+        .map((v) => Math.min(1, v * 2.4))
+        .and(body.shell),
+      colour,
+    );
     body.flat(lens.shrunk(12 * body.k).soft(4 * body.k), '#ffffff', 0.85);
   }
 }

@@ -17,14 +17,20 @@ function limits(body: Body): { left: number; right: number; top: number } {
 }
 
 /** The rear edge of the boot lid, or of the roof where there is no boot. */
-const deck = (body: Body): Point => body.outline.reduce((best, p) => (p[1] - 0.9 * p[0] > best[1] - 0.9 * best[0] ? p : best));
+const deck = (body: Body): Point =>
+  body.outline.reduce((best, p) => (p[1] - 0.9 * p[0] > best[1] - 0.9 * best[0] ? p : best));
 
 /** Wider arches: blended, or bolted on; `square` boxes them. */
 export function flares(body: Body, width: number, finish: Finish, style?: 'bolted' | 'square'): void {
   for (const hub of body.hubs) {
     const wide = Math.max(44, Math.min(width, body.top(hub.x) - hub.h - hub.arch - 14));
     const [reach, high] = [hub.arch + wide, hub.h + hub.arch + wide * 0.8];
-    const outer = style === 'square' ? body.points(`${hub.x - reach - 130},0 ${hub.x - reach + 30},${high},150 ${hub.x + reach - 60},${high},150 ${hub.x + reach + 70},0`) : body.archLine(hub, wide, -60, 240);
+    const outer =
+      style === 'square'
+        ? body.points(
+            `${hub.x - reach - 130},0 ${hub.x - reach + 30},${high},150 ${hub.x + reach - 60},${high},150 ${hub.x + reach + 70},0`,
+          )
+        : body.archLine(hub, wide, -60, 240);
     const band = body.area(outer).and(body.shell).not(body.glass);
     body.shade(band.soft(12 * body.k).not(band), 0.6);
     const tilt = (column: number, row: number): Point => {
@@ -44,19 +50,44 @@ export function flares(body: Body, width: number, finish: Finish, style?: 'bolte
 }
 
 /** An air dam down to a blade that juts `reach` mm past the nose; `fence` stands on the blade's end. */
-export function splitter(body: Body, reach: number, lip: number, finish: Finish, blade: Finish = finish, fence = 0): void {
+export function splitter(
+  body: Body,
+  reach: number,
+  lip: number,
+  finish: Finish,
+  blade: Finish = finish,
+  fence = 0,
+): void {
   const front = body.hubs[1];
   const from = front.x + front.arch + 6;
   const low = Math.max(104, Math.min(body.bottom(from + 120), body.car.sill + 20) - 14);
   const high = Math.max(low + lip, body.bottom(body.size.x1) + 20);
-  const nose = Math.min(body.nose(high + 30), from + 640);
+  // Under the tucked-in nose of an older car the dam stands further forward than the metal.
+  const nose = Math.min(Math.max(body.nose(high + 30), body.size.x1 - 90), from + 640);
   const tip = Math.min(nose + reach, limits(body).right);
   const end = Math.min(nose + 8, tip);
   const joint = Math.max(high + 26, body.underside(end - 20) + 24);
-  const dam = `${from},${low} ${from},${high - lip * 0.2},10 ${lerp(from, end, 0.55)},${high},120 ${end},${joint},10 ${end - 14},${lerp(low, joint, 0.4)},30 ${end + 4},${low}`;
-  piece(body, dam, finish, { tilt: (column, row) => [((body.xOf(column) - from) / (end - from)) ** 3 * 0.6, lerp(0.42, -0.1, (body.hOf(row) - low) / (joint - low))] });
-  piece(body, `${from},${low - 18},4 ${from},${low + 8},4 ${tip - 30},${low + 8} ${tip},${low - 2},6 ${tip},${low - 18},4`, blade, { rise: 5 });
-  if (fence) piece(body, `${from},${low} ${from},${low + fence},10 ${from + 90},${low + fence * 0.9},30 ${from + 260},${low}`, blade, { rise: 4 });
+  const middle = lerp(from, end, 0.55);
+  const dam = `${from},${low} ${from},${high - lip * 0.2},10 ${middle},${Math.max(high, body.underside(middle) + 30)},120 ${end},${joint},10 ${end - 10},${lerp(low, joint, 0.4)},30 ${end + 4},${low}`;
+  piece(body, dam, finish, {
+    tilt: (column, row) => [
+      ((body.xOf(column) - from) / (end - from)) ** 3 * 0.6,
+      lerp(0.42, -0.1, (body.hOf(row) - low) / (joint - low)),
+    ],
+  });
+  piece(
+    body,
+    `${from},${low - 18},4 ${from},${low + 8},4 ${tip - 30},${low + 8} ${tip},${low - 2},6 ${tip},${low - 18},4`,
+    blade,
+    { rise: 5 },
+  );
+  if (fence)
+    piece(
+      body,
+      `${from},${low} ${from},${low + fence},10 ${from + 90},${low + fence * 0.9},30 ${from + 260},${low}`,
+      blade,
+      { rise: 4 },
+    );
 }
 
 export function skirts(body: Body, lip: number, finish: Finish, blade: Finish = finish, fin = 0): void {
@@ -67,7 +98,13 @@ export function skirts(body: Body, lip: number, finish: Finish, blade: Finish = 
   const shape = `${from},${low} ${from},${sill + lip + 40},10 ${from + 330},${sill + lip},160 ${to - 200},${sill + lip - 6},120 ${to},${sill + lip + 14},10 ${to},${low}`;
   piece(body, shape, finish, { tilt: (_, row) => [0, lerp(0.46, -0.12, (body.hOf(row) - low) / (sill + lip - low))] });
   piece(body, box(from, low - 10, to, low + 14, 5), blade, { rise: 5 });
-  if (fin) piece(body, `${from},${low} ${from},${low + fin},10 ${from + 70},${low + fin * 0.92},30 ${from + 280},${low}`, blade, { rise: 4 });
+  if (fin)
+    piece(
+      body,
+      `${from},${low} ${from},${low + fin},10 ${from + 70},${low + fin * 0.92},30 ${from + 280},${low}`,
+      blade,
+      { rise: 4 },
+    );
 }
 
 export function diffuser(body: Body, tall: number, finish: Finish): void {
@@ -77,7 +114,8 @@ export function diffuser(body: Body, tall: number, finish: Finish): void {
   const end = Math.max(body.tail(high - 30) - 14, limits(body).left);
   const shape = `${from},${low},6 ${lerp(from, end, 0.75)},${low + 20},20 ${end},${low + 60},10 ${end},${high},10 ${lerp(from, end, 0.55)},${high - 30},90 ${from},${low + 80},10`;
   const mask = piece(body, shape, finish, { tilt: [-0.1, 0.05] });
-  for (const x of steps(lerp(from, end, 0.35), end + 50, 4)) body.shade(body.line(`${x + 30},${low} ${x},${low + 120}`, 12).and(mask), 1.7);
+  for (const x of steps(lerp(from, end, 0.35), end + 50, 4))
+    body.shade(body.line(`${x + 30},${low} ${x},${low + 120}`, 12).and(mask), 1.7);
 }
 
 export function canards(body: Body, count: number, finish: Finish): void {
@@ -86,7 +124,9 @@ export function canards(body: Body, count: number, finish: Finish): void {
   for (let i = 0; i < count; i++) {
     const h = body.car.sill + 150 + i * 84;
     const tip = Math.min(body.nose(h) + 16, from + 420, limits(body).right);
-    piece(body, `${from},${h + 60},3 ${from},${h + 82},3 ~-16 ${tip},${h + 8},3 ${tip},${h - 12},3 ~16`, finish, { rise: 5 });
+    piece(body, `${from},${h + 60},3 ${from},${h + 82},3 ~-16 ${tip},${h + 8},3 ${tip},${h - 12},3 ~16`, finish, {
+      rise: 5,
+    });
   }
 }
 
@@ -100,7 +140,14 @@ export function ducktail(body: Body, tall: number, finish: Finish): void {
 }
 
 /** A wing `lift` mm above the deck, lower on a roof. */
-export function racingWing(body: Body, lift: number, chord: number, plate: number, finish: Finish, more: Pick<Wing, 'post' | 'postFinish' | 'edge'> = {}): void {
+export function racingWing(
+  body: Body,
+  lift: number,
+  chord: number,
+  plate: number,
+  finish: Finish,
+  more: Pick<Wing, 'post' | 'postFinish' | 'edge'> = {},
+): void {
   if (body.car.ownWing) return;
   const [x, h] = deck(body);
   const { left, top } = limits(body);
@@ -119,15 +166,31 @@ export function sharkFin(body: Body, finish: Finish): void {
   if (body.car.ownWing || body.size.h1 - body.top(from + 240) < 150) return;
   const spine = steps(to, from + 240, 24).map((x): Point => [x, body.top(x) - 12]);
   const high = Math.min(body.top(to) + 30, body.top(from + 240) + 250);
-  piece(body, [...spine, [from + 190, Math.max(high, body.top(from + 240) + 90)], [lerp(from, to, 0.8), body.top(to) + 16]], finish, { rise: 4 });
+  piece(
+    body,
+    [...spine, [from + 190, Math.max(high, body.top(from + 240) + 90)], [lerp(from, to, 0.8), body.top(to) + 16]],
+    finish,
+    { rise: 4 },
+  );
 }
 
-export const roofScoop = (body: Body, finish: Finish): void => scoop(body, body.car.windscreen[0] - 330, 400, 66, finish);
+export const roofScoop = (body: Body, finish: Finish): void =>
+  scoop(body, body.car.windscreen[0] - 330, 400, 66, finish);
 
-export const bonnetScoop = (body: Body, finish: Finish): void => scoop(body, Math.max(body.car.windscreen[1] + 330, body.car.wheelbase - 60), 440, 52, finish);
+export const bonnetScoop = (body: Body, finish: Finish): void =>
+  scoop(body, Math.max(body.car.windscreen[1] + 330, body.car.wheelbase - 60), 440, 52, finish);
 
 export function bonnet(body: Body, finish: Finish): void {
-  inlay(body, body.rim(body.car.windscreen[1] - 30, body.size.x1 - 200, () => 200, (x) => Math.min(body.belt(x) + 4, body.top(x) - 34)), finish);
+  inlay(
+    body,
+    body.rim(
+      body.car.windscreen[1] - 30,
+      body.size.x1 - 200,
+      () => 200,
+      (x) => Math.min(body.belt(x) + 4, body.top(x) - 34),
+    ),
+    finish,
+  );
 }
 
 /** Roof and windscreen pillars. */
@@ -136,13 +199,18 @@ export function roof(body: Body, finish: Finish): void {
   const glass = body.glassLine.filter(([x, h]) => h > body.belt(x) + 30);
   const rearTop = glass.reduce((best, p) => (p[1] - 0.45 * p[0] > best[1] - 0.45 * best[0] ? p : best));
   const start = Math.min(from, body.car.backlight?.[1] ?? from) - 400;
-  inlay(body, `${start},${rearTop[1] + 10} ${rearTop[0] + 20},${rearTop[1] - 14} ${rearTop[0] + 200},b+20 ${to},b+20 ${to},${body.size.h1 + 20} ${start},${body.size.h1 + 20}`, finish);
+  inlay(
+    body,
+    `${start},${rearTop[1] + 10} ${rearTop[0] + 20},${rearTop[1] - 14} ${rearTop[0] + 200},b+20 ${to},b+20 ${to},${body.size.h1 + 20} ${start},${body.size.h1 + 20}`,
+    finish,
+  );
 }
 
-/** Outlets behind the front wheel. */
+/** Outlets behind the front wheel, unless the car has something there already. */
 export function gills(body: Body, count: number): void {
   const front = body.hubs[1];
   const [x, h] = [front.x - front.arch - 210, Math.min(front.h + 250, body.belt(front.x - 500) - 150)];
+  if (!body.isBare(body.area(box(x - 30, h - 56 * (count - 1), x + 140, h + 50)))) return;
   slots(body, place(x, h, '0,0,5 10,28,5 150,44,5 134,14,5'), count, -10, -56);
 }
 
@@ -176,7 +244,10 @@ export function spotLamps(body: Body): void {
   const h = body.car.sill + 250;
   const x = Math.min(body.nose(h) + 20, limits(body).right - 44);
   const pod = Math.min(body.size.x1 - 330, body.car.wheelbase + 420);
-  for (const [u, v] of [[x, h], [pod, body.top(pod) + 58]]) {
+  for (const [u, v] of [
+    [x, h],
+    [pod, body.top(pod) + 58],
+  ]) {
     piece(body, place(u, v, '0,-76,10 -170,-50,40 -150,20,60 0,76,10'), 'satin', { rise: 22, round: 40 });
     roundLamp(body, `${u},${v}`, 76, 0, SPOT);
   }
@@ -195,21 +266,36 @@ export function roofLoad(body: Body, load: 'box' | 'board', accent: Finish): voi
   const half = Math.min(430, body.car.windscreen[0] - x - 60);
   const feet = steps(x + half, x - half, 14).map((u): Point => [u, body.top(u) - 10]);
   piece(body, [[x - half + 40, h + 20], [x + half - 40, h + 20], ...feet], 'black', { rise: 4 });
-  for (const u of [x - half + 60, x + half - 60]) piece(body, `${u - 44},u-30 ${u - 24},${h + 10} ${u + 24},${h + 10} ${u + 44},u-30`, 'steel');
+  for (const u of [x - half + 60, x + half - 60])
+    piece(body, `${u - 44},u-30 ${u - 24},${h + 10} ${u + 24},${h + 10} ${u + 44},u-30`, 'steel');
   if (load === 'box') {
-    const shell = piece(body, place(x, h, '-740,10,40 -800,200,50 ~44 420,200,300 860,50,40 760,0,30'), 'gloss', { rise: 44, round: 90, tilt: [0, 0.12] });
-    body.lit(body.line(`${x - 800},${h + 96} ${x + 860},${h + 52}`, 20).and(shell), accent, { follow: 0, tilt: [0, 0.1] });
+    const shell = piece(body, place(x, h, '-740,10,40 -800,200,50 ~44 420,200,300 860,50,40 760,0,30'), 'gloss', {
+      rise: 44,
+      round: 90,
+      tilt: [0, 0.12],
+    });
+    body.lit(body.line(`${x - 800},${h + 96} ${x + 860},${h + 52}`, 20).and(shell), accent, {
+      follow: 0,
+      tilt: [0, 0.1],
+    });
   } else {
     piece(body, place(x, h, '-800,60 -880,210,14 ~24 -640,60'), 'satin');
-    const board = piece(body, place(x, h, '-960,30,14 -960,60,14 ~26 1000,96,20 700,6,200'), accent, { rise: 14, round: 30, tilt: [0, 0.12] });
-    for (const u of [x - half + 60, x + half - 60]) body.flat(body.area(box(u - 14, h - 20, u + 14, h + 140)).and(board), INK);
+    const board = piece(body, place(x, h, '-960,30,14 -960,60,14 ~26 1000,96,20 700,6,200'), accent, {
+      rise: 14,
+      round: 30,
+      tilt: [0, 0.12],
+    });
+    for (const u of [x - half + 60, x + half - 60])
+      body.flat(body.area(box(u - 14, h - 20, u + 14, h + 140)).and(board), INK);
   }
 }
 
-/** A cooling duct ahead of the rear wheel. */
+/** A cooling duct ahead of the rear wheel, unless the car has one already. */
 export function duct(body: Body, finish: Finish): void {
   const x = body.hubs[0].arch + 130;
   const h = body.car.sill + 150;
-  panel(body, place(x, h, '-20,-20,10 -10,240,14 ~-20 420,0,10'), finish);
+  const surround = place(x, h, '-20,-20,10 -10,240,14 ~-20 420,0,10');
+  if (!body.isBare(body.area(surround))) return;
+  panel(body, surround, finish);
   vent(body, place(x, h, '0,0,8 10,196,10 ~-12 250,14,8'));
 }

@@ -32,7 +32,8 @@ export function skirtLine(body: Body, up: number, finish: Finish): void {
 }
 
 export function archLines(body: Body, off: number, finish: Finish): void {
-  for (const hub of body.hubs) body.lit(body.line(body.archLine(hub, off, -10, 190), 12).and(body.shell), finish, { follow: 0, tilt: [0, 0.1] });
+  for (const hub of body.hubs)
+    body.lit(body.line(body.archLine(hub, off, -10, 190), 12).and(body.shell), finish, { follow: 0, tilt: [0, 0.1] });
 }
 
 export function raceNumber(body: Body, text: string, plate: 'round' | 'square', finish: Finish): void {
@@ -52,12 +53,21 @@ export const tint = (body: Body): void => body.shade(body.glass, 0.58);
 export function cage(body: Body, finish: Finish, net = false): void {
   const { x0, h0, x1, h1 } = bounds(body.glassLine);
   const hoop = Math.max(body.car.doors[1] + 90, x0 + 120);
-  const inside = body.glass.shrunk(3).fade((column, row) => (body.xOf(column) > x1 - 340 && body.hOf(row) < h0 + 190 ? 0 : 1));
-  const bars = [`${hoop + 40},${h0} ${hoop - 20},${h1 - 50},60 ${body.car.windscreen[0] - 80},${h1 - 66},200 ${x1 - 150},${h0}`, `${hoop - 10},${h1 - 70} ${x0 - 60},${h0 - 20}`, `${hoop + 30},${h0} ${lerp(x0, hoop, 0.3)},${h1}`];
+  const inside = body.glass
+    .shrunk(3)
+    .fade((column, row) => (body.xOf(column) > x1 - 340 && body.hOf(row) < h0 + 190 ? 0 : 1));
+  const bars = [
+    `${hoop + 40},${h0} ${hoop - 20},${h1 - 50},60 ${body.car.windscreen[0] - 80},${h1 - 66},200 ${x1 - 150},${h0}`,
+    `${hoop - 10},${h1 - 70} ${x0 - 60},${h0 - 20}`,
+    `${hoop + 30},${h0} ${lerp(x0, hoop, 0.3)},${h1}`,
+  ];
   for (const bar of bars) body.lit(body.line(bar, 30).and(inside), finish, { follow: 0, rise: 9, round: 14 });
   if (!net) return;
   const [from, to] = [hoop + 110, hoop + 470];
-  const straps = [...steps(from, to, 6).map((x) => `${x},${h0} ${x - 30},${h1}`), ...steps(h0 + 50, h1 - 40, 5).map((h) => `${from - 20},${h} ${to - 10},${h}`)];
+  const straps = [
+    ...steps(from, to, 6).map((x) => `${x},${h0} ${x - 30},${h1}`),
+    ...steps(h0 + 50, h1 - 40, 5).map((h) => `${from - 20},${h} ${to - 10},${h}`),
+  ];
   for (const strap of straps) body.flat(body.line(strap, 15).and(inside), '#0b0b0c');
 }
 

@@ -4,7 +4,28 @@ import { tailPipe, wing } from '../body/fittings';
 import { archLips } from '../body/trim';
 import type { Point } from '../draw/curves';
 import { coloured } from '../draw/studio';
-import { archLouvres, bonnet, bonnetScoop, canards, diffuser, ducktail, duct, flares, gills, mudFlaps, racingWing, roof, roofLoad, roofScoop, sharkFin, skirts, splitter, spotLamps, towStrap, windowLouvres } from './aero';
+import {
+  archLouvres,
+  bonnet,
+  bonnetScoop,
+  canards,
+  diffuser,
+  ducktail,
+  duct,
+  flares,
+  gills,
+  mudFlaps,
+  racingWing,
+  roof,
+  roofLoad,
+  roofScoop,
+  sharkFin,
+  skirts,
+  splitter,
+  spotLamps,
+  towStrap,
+  windowLouvres,
+} from './aero';
 import { archLines, cage, graphic, pinstripe, raceNumber, sideExhaust, skirtLine, tint } from './dress';
 
 const BLUE = coloured('#1e62d8');
@@ -27,14 +48,22 @@ const street: Kit = (body, second) => {
 };
 
 const sport: Kit = (body, second) => {
-  if (second) graphic(body, '-2,62 -2,84 34,80 70,66 34,68', 'satin');
-  else for (const [share, width] of [[0.25, 56], [0.33, 16]]) pinstripe(body, share, width, 'satin');
   gills(body, 3);
+  if (second) graphic(body, '-2,62 -2,84 34,80 70,66 34,68', 'satin');
+  else
+    for (const [share, width] of [
+      [0.25, 56],
+      [0.33, 16],
+    ])
+      pinstripe(body, share, width, 'satin');
   bonnetScoop(body, second ? 'satin' : 'paint');
   splitter(body, 40, 80, 'paint', 'satin');
   skirts(body, 56, 'paint', 'satin');
   diffuser(body, 90, 'satin');
-  racingWing(body, second ? 190 : 140, 290, second ? 90 : 0, second ? 'satin' : 'paint', { postFinish: 'paint', post: 130 });
+  racingWing(body, second ? 190 : 140, 290, second ? 90 : 0, second ? 'satin' : 'paint', {
+    postFinish: 'paint',
+    post: 130,
+  });
 };
 
 const rally: Kit = (body, second) => {
@@ -102,12 +131,12 @@ const widebody: Kit = (body, second) => {
 
 const timeAttack: Kit = (body, second) => {
   const accent = second ? ORANGE : LIME;
+  gills(body, 3);
   graphic(body, '20,-10 30,42 72,30 78,-10', 'carbon');
   graphic(body, '30,42 31,48 73,35 72,30', accent);
   bonnet(body, 'carbon');
   if (second) roof(body, 'carbon');
   cage(body, accent);
-  gills(body, 4);
   archLouvres(body, 'carbon');
   splitter(body, 130, 80, 'carbon', 'carbon', 240);
   canards(body, 3, second ? accent : 'carbon');
@@ -121,7 +150,11 @@ const groupA: Kit = (body, second) => {
   const colours = second ? (['yellow', ORANGE, 'red'] as const) : ([SKY, BLUE, 'red'] as const);
   colours.forEach((colour, i) => {
     const [u, v] = [26 + i * 3.6, 12 + i * 13];
-    graphic(body, `${u - 16},230 ${u - 12.4},230 ${u + 3.6},${v + 13},160 102,${v + 13} 102,${v} ${u},${v},160`, colour);
+    graphic(
+      body,
+      `${u - 16},230 ${u - 12.4},230 ${u + 3.6},${v + 13},160 102,${v + 13} 102,${v} ${u},${v},160`,
+      colour,
+    );
   });
   cage(body, 'red', true);
   raceNumber(body, second ? '3' : '1', 'square', 'yellow');
@@ -135,13 +168,13 @@ const groupA: Kit = (body, second) => {
 const ultra: Kit = (body, second) => {
   const accent = second ? SKY : 'gold';
   tint(body);
+  duct(body, accent);
   graphic(body, '-2,-10 -2,74 24,70,200 48,34,300 102,26 102,-10', 'carbon');
   graphic(body, '-2,74 -2,79 25,75,200 49,38,300 102,30 102,26 48,34,300 24,70,200', accent);
   roof(body, 'carbon');
   bonnet(body, 'carbon');
   flares(body, 100, 'carbon');
   archLines(body, 22, accent);
-  duct(body, 'carbon');
   archLouvres(body, 'carbon');
   sharkFin(body, 'carbon');
   roofScoop(body, 'carbon');
@@ -168,7 +201,15 @@ const KITS = [
 
 /** Side exhausts by car and kit ('*': any other), as fractions of the wheelbase ahead of and below the rear hub. */
 export const SIDE_EXITS: Record<string, Record<string, Point[] | undefined> | undefined> = {
-  viperacr: { 1: [[0.231, 0.046], [0.478, 0.039]], 5: [[0.463, 0.041]], 8: [[0.455, 0.039]], '*': [[0.231, 0.046]] },
+  viperacr: {
+    1: [
+      [0.231, 0.046],
+      [0.478, 0.039],
+    ],
+    5: [[0.463, 0.041]],
+    8: [[0.455, 0.039]],
+    '*': [[0.231, 0.046]],
+  },
   transam77: { 7: [[0.205, 0.049]] },
   superbird70: { 19: [[0.191, 0.047]] },
 };

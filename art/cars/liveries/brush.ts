@@ -55,7 +55,10 @@ export class Brush {
   sweep(turn: number, low: number, wide: number, lean: number, paints: readonly string[]): void {
     paints.forEach((paint, i) => {
       const [u, v, across] = [turn + (i * wide) / 4.4, low + i * wide, wide / 4.4 + 0.05];
-      this.shape(`${u - lean},260 ${u - lean + across},260 ${u + across},${v + wide + 0.3},160 103,${v + wide + 0.3} 103,${v} ${u},${v},220`, paint);
+      this.shape(
+        `${u - lean},260 ${u - lean + across},260 ${u + across},${v + wide + 0.3},160 103,${v + wide + 0.3} 103,${v} ${u},${v},220`,
+        paint,
+      );
     });
   }
 
@@ -70,7 +73,11 @@ export class Brush {
   /** What shows of stripes over bonnet, roof and boot. */
   spine(depth: number, paint: string): void {
     const { body } = this;
-    this.stroke(steps(body.size.x0, body.size.x1, 300).map((x): Point => [x, body.top(x)]), depth * 2, paint);
+    this.stroke(
+      steps(body.size.x0, body.size.x1, 300).map((x): Point => [x, body.top(x)]),
+      depth * 2,
+      paint,
+    );
   }
 
   arches(off: number, width: number, paint: string): void {
@@ -98,7 +105,8 @@ export class Brush {
     const u = (100 * (lerp(car.doors[1], car.doors[0], 0.52) - size.x0)) / (size.x1 - size.x0);
     const [x, h] = flankPoint(this.body, u, 54);
     const r = Math.min(200, (this.body.belt(x) - car.sill) * 0.3);
-    const shape = plate === 'round' ? oval(x, h, r) : place(x, h, '-125,-88,12 -125,88,12 125,88,12 125,-88,12', r / 100);
+    const shape =
+      plate === 'round' ? oval(x, h, r) : place(x, h, '-125,-88,12 -125,88,12 125,88,12 125,-88,12', r / 100);
     this.stroke(shape, 22, edge, true);
     this.fill(shape, ground);
     this.text(text, u, 54, r * 0.86, ink);
@@ -114,7 +122,9 @@ export class Brush {
     for (let row = 0; row * pitch * 0.87 < this.body.size.h1; row++) {
       for (let x = this.body.size.x0 - (row % 2 ? pitch / 2 : pitch); x < this.body.size.x1 + pitch; x += pitch) {
         const r = pitch * 0.62 * (1 - smoothstep(x0, x1, x)) ** 0.8;
-        const corners = steps(0, 2 * Math.PI, sides + 1).map((t): Point => [x + r * Math.sin(t), row * pitch * 0.87 + r * Math.cos(t)]);
+        const corners = steps(0, 2 * Math.PI, sides + 1).map(
+          (t): Point => [x + r * Math.sin(t), row * pitch * 0.87 + r * Math.cos(t)],
+        );
         if (r > 4) this.fill(corners, paint);
       }
     }
@@ -126,7 +136,14 @@ export class Brush {
       const [x, h] = flankPoint(this.body, this.between(along), this.between(up));
       const long = size * this.between([0.4, 1.4]);
       const rise = long * this.between([0.1, 0.34]);
-      this.fill([[x + long / 2, h - rise / 2], [x - long / 2, h + rise], [x - long * this.between([0, 0.4]), h - rise * this.between([0.2, 0.9])]], paints[i % paints.length]);
+      this.fill(
+        [
+          [x + long / 2, h - rise / 2],
+          [x - long / 2, h + rise],
+          [x - long * this.between([0, 0.4]), h - rise * this.between([0.2, 0.9])],
+        ],
+        paints[i % paints.length],
+      );
     }
   }
 
@@ -134,7 +151,9 @@ export class Brush {
   facets([from, to]: Range, cell: number, paints: readonly string[]): void {
     const [x0, x1] = [flankPoint(this.body, from, 0)[0], flankPoint(this.body, to, 0)[0]];
     const grid = steps(x0, x1, Math.round((x1 - x0) / cell)).map((x) =>
-      steps(-cell, 1700, Math.round(1700 / (cell * 0.62))).map((h): Point => [x + cell * this.between([-0.36, 0.36]), h + cell * this.between([-0.2, 0.2])]),
+      steps(-cell, 1700, Math.round(1700 / (cell * 0.62))).map(
+        (h): Point => [x + cell * this.between([-0.36, 0.36]), h + cell * this.between([-0.2, 0.2])],
+      ),
     );
     for (let i = 1; i < grid.length; i++) {
       for (let j = 1; j < grid[i].length; j++) {
@@ -154,7 +173,10 @@ export class Brush {
     for (let i = 0; i < count; i++) {
       const height = this.between([0, 1]) ** 2;
       const r = size * this.between([0.25, 1]) * (1 - 0.7 * height);
-      this.fill(oval(...flankPoint(this.body, this.between(along), lerp(up[0], up[1], height)), r * 1.7, r, -16), paint);
+      this.fill(
+        oval(...flankPoint(this.body, this.between(along), lerp(up[0], up[1], height)), r * 1.7, r, -16),
+        paint,
+      );
     }
   }
 
@@ -173,7 +195,11 @@ export class Brush {
     const crests: string[] = [];
     for (let u = -long * this.between([0.4, 1]); u < 104; u += long) {
       const high = v + tall * this.between([0.6, 1.15]);
-      crests.push(kind === 'waves' ? `${u + long * 0.42},${v},130 ${u + long * 0.46},${high - tall * 0.3},50 ${u + long * 0.2},${high - tall * 0.14} ${u + long * 0.7},${high + tall * 0.2},220` : `${u},${v + tall * this.between([-0.1, 0.3])} ${u + long * this.between([0.35, 0.65])},${high}`);
+      crests.push(
+        kind === 'waves'
+          ? `${u + long * 0.42},${v},130 ${u + long * 0.46},${high - tall * 0.3},50 ${u + long * 0.2},${high - tall * 0.14} ${u + long * 0.7},${high + tall * 0.2},220`
+          : `${u},${v + tall * this.between([-0.1, 0.3])} ${u + long * this.between([0.35, 0.65])},${high}`,
+      );
     }
     this.shape(`-30,-30 ${crests.join(' ')} 130,-30`, paint, edge, 9);
   }
@@ -181,12 +207,24 @@ export class Brush {
   /** Beams from a point. */
   rays(u: number, v: number, count: number, paint: string): void {
     const [x, h] = flankPoint(this.body, u, v);
-    const far = (i: number): Point => [x + 6000 * Math.cos((i * Math.PI) / count), h + 6000 * Math.sin((i * Math.PI) / count)];
+    const far = (i: number): Point => [
+      x + 6000 * Math.cos((i * Math.PI) / count),
+      h + 6000 * Math.sin((i * Math.PI) / count),
+    ];
     for (let i = 0; i < count; i++) this.fill([[x, h], far(2 * i), far(2 * i + 1)], paint);
   }
 
   /** Pointed blades that fan back from a point, as feathers or claw marks. */
-  blades(u: number, v: number, long: number, degrees: Range, count: number, wide: number, paint: string, step = 0): void {
+  blades(
+    u: number,
+    v: number,
+    long: number,
+    degrees: Range,
+    count: number,
+    wide: number,
+    paint: string,
+    step = 0,
+  ): void {
     steps(degrees[0], degrees[1], count).forEach((angle, i) => {
       const [x, h] = flankPoint(this.body, u + step * i, v);
       const reach = long * (1 - (0.3 * i) / count);
@@ -200,7 +238,10 @@ export class Brush {
     for (let i = 0; from + i * wide < to; i++) {
       for (let j = 0; j < rows; j++) {
         const [u, v] = [from + i * wide, low + j * tall];
-        this.shape(`${u},${v} ${u + 0.4},${v + tall} ${u + wide + 0.4},${v + tall} ${u + wide},${v}`, paints[(i + j) % paints.length]);
+        this.shape(
+          `${u},${v} ${u + 0.4},${v + tall} ${u + wide + 0.4},${v + tall} ${u + wide},${v}`,
+          paints[(i + j) % paints.length],
+        );
       }
     }
   }
@@ -209,8 +250,22 @@ export class Brush {
   weave(pitch: number, threads: readonly (readonly [offset: number, width: number, paint: string])[]): void {
     for (const [offset, width, paint] of threads) {
       for (let at = -2000 + offset; at < 5000; at += pitch) {
-        this.stroke([[at, 0], [at + 500, 2000]], width, paint);
-        this.stroke([[-2000, at], [5000, at]], width, paint);
+        this.stroke(
+          [
+            [at, 0],
+            [at + 500, 2000],
+          ],
+          width,
+          paint,
+        );
+        this.stroke(
+          [
+            [-2000, at],
+            [5000, at],
+          ],
+          width,
+          paint,
+        );
       }
     }
   }
@@ -240,7 +295,9 @@ export class Brush {
     if (!paint.includes(':')) return paint;
     const { size, car } = this.body;
     const up = paint.startsWith('^');
-    const gradient = up ? this.pen.createLinearGradient(0, car.sill, 0, size.h1) : this.pen.createLinearGradient(size.x0, 0, size.x1, 0);
+    const gradient = up
+      ? this.pen.createLinearGradient(0, car.sill, 0, size.h1)
+      : this.pen.createLinearGradient(size.x0, 0, size.x1, 0);
     return withStops(gradient, up ? paint.slice(1) : paint);
   }
 

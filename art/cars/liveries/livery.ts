@@ -1,6 +1,17 @@
 import type { Body } from '../body/body';
 import { blower } from '../body/fittings';
-import { canards, diffuser, ducktail, flares, mudFlaps, racingWing, roofScoop, skirts, splitter, spotLamps } from '../kits/aero';
+import {
+  canards,
+  diffuser,
+  ducktail,
+  flares,
+  mudFlaps,
+  racingWing,
+  roofScoop,
+  skirts,
+  splitter,
+  spotLamps,
+} from '../kits/aero';
 import { cage } from '../kits/dress';
 import type { Brush } from './brush';
 

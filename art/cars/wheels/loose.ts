@@ -41,11 +41,20 @@ export function caliperPicture({ w, h, cx, cy, inner, outer, degrees, pistons }:
   const arc = (from: number, to: number, radius: number) => steps(from, to, 30).map((angle) => at(angle, radius));
   const deep = outer - inner;
   const lit = { follow: 0, tilt: [0, 0.16] as const };
-  const block = [...arc(-degrees + 5, degrees - 5, outer - 4), at(degrees, outer - deep * 0.34), ...arc(degrees + 3, -3 - degrees, inner + deep * 0.14), at(-degrees, outer - deep * 0.34)];
+  const block = [
+    ...arc(-degrees + 5, degrees - 5, outer - 4),
+    at(degrees, outer - deep * 0.34),
+    ...arc(degrees + 3, -3 - degrees, inner + deep * 0.14),
+    at(-degrees, outer - deep * 0.34),
+  ];
   const swellings = steps(-degrees * 0.52, degrees * 0.52, pistons).map((angle) => at(angle, inner + deep * 0.47));
-  const casting = sheet.area(block).soft(8).map((v) => Math.min(1, Math.max(0, (v - 0.45) * 14)));
+  const casting = sheet
+    .area(block)
+    .soft(8)
+    .map((v) => Math.min(1, Math.max(0, (v - 0.45) * 14)));
   sheet.lit(casting, CASTING, { ...lit, rise: deep * 0.1, round: deep * 0.22 });
-  for (const [x, y] of swellings) sheet.lit(sheet.area(oval(x, y, deep * 0.23)), CASTING, { ...lit, rise: deep * 0.04, round: deep * 0.1 });
+  for (const [x, y] of swellings)
+    sheet.lit(sheet.area(oval(x, y, deep * 0.23)), CASTING, { ...lit, rise: deep * 0.04, round: deep * 0.1 });
   sheet.flat(sheet.line(arc(-degrees * 0.5, degrees * 0.5, outer - deep * 0.17), deep * 0.09), '#2a2a2a');
   for (const side of [-1, 1]) {
     const [x, y] = at(side * (degrees - 6), outer - deep * 0.36);

@@ -1,20 +1,26 @@
-// Fits one car's timbre: half to its kind of engine, half to its own, and as loud as the others.
-import { SND_PROF } from '../../../src/audio/profiles/table';
+// Fits one car's timbre: to its kind of engine and to its own, and as loud as the others.
+
 import type { SoundProfile, Timbre } from '../../../src/audio/profiles/profile';
+import { SND_PROF } from '../../../src/audio/profiles/table';
 import { lerp, roundTo } from '../../../src/core/math';
 import { decibels, distance, type Figures, squaredDistance } from '../measure';
 import { engine } from '../simulator/engines.data';
 import { random } from '../simulator/pipes';
-import { predict } from './model';
+import { type Prediction, predict } from './model';
 import { type Gene, MANNERS, RANGES } from './ranges.data';
 import { evolve } from './search';
 import { FULL_LOAD, KINDS, kindOf, nearestKinds, ownEngine, secondSet } from './targets';
 
 const GENES = Object.keys(RANGES).filter((name): name is Gene => name in RANGES);
 /** Every other kind should be this much further away than the car's own, dB. */
-const MARGIN = 0.45;
+const MARGIN = 0.65;
 /** A phone plays nothing below the band of 315 Hz; at least this much of the sound must lie above, dB. */
-const PHONE = { firstBand: 10, leastDb: { open: -8, closed: -12 } };
+const PHONE = { firstBand: 10, leastDb: { open: -5.5, closed: -8 } };
+/** The target lies this far from the kind towards the car's own engine: cars of one kind should not sound alike. */
+const OWN_SHARE = 0.85;
+/** At full load the sound grows by this much from the first to the last speed, and a lift takes at least this much, LU. */
+const GROWTH = 2.5;
+const LIFT = 4.5;
 /** Numbers that a car takes over from its template. */
 const INHERITED: Record<string, Partial<Timbre>> = { transam77: { thirdRise: 0.1 } };
 
@@ -45,7 +51,16 @@ function timbreOf(car: string, genes: number[], orders: Orders): Timbre {
     drive: [value('drive'), value('drivePerN'), value('driveAtGas'), 0.15],
     volume: [volume, short(1.22 * volume), short(0.57 * volume), short(0.52 * volume)],
     idle: [value('lope'), value('lopeFade'), ratio(manner.lope)],
-    burn: [value('burble'), value('burbleAtGas'), value('burblePerN'), value('burbleHz'), value('burbleHzPerRpm'), value('burbleHzAtGas'), 0.9, manner.burble ? ratio(manner.burble) : 1],
+    burn: [
+      value('burble'),
+      value('burbleAtGas'),
+      value('burblePerN'),
+      value('burbleHz'),
+      value('burbleHzPerRpm'),
+      value('burbleHzAtGas'),
+      0.9,
+      manner.burble ? ratio(manner.burble) : 1,
+    ],
     mech: [value('mech'), value('mechPerN'), value('mechHz'), value('mechHzPerRpm'), value('mechQ')],
     intake: [value('intake'), value('intakeHz'), value('intakeHzPerRpm')],
     ...INHERITED[car],
@@ -61,7 +76,11 @@ function timbresOf(car: string, genes: number[], orders: Orders): Record<string,
 
 function profileOf(car: string, timbres: Record<string, Timbre>): SoundProfile {
   const { morph } = SND_PROF[car];
-  return { ...SND_PROF[car], ...timbres[car], morph: morph && { ...morph, B: { ...morph.B, ...timbres[secondSet(car)] } } };
+  return {
+    ...SND_PROF[car],
+    ...timbres[car],
+    morph: morph && { ...morph, B: { ...morph.B, ...timbres[secondSet(car)] } },
+  };
 }
 
 export function fullLoadLoudness(key: string, P: SoundProfile): number {
@@ -76,7 +95,12 @@ function loudnessCost(car: string, P: SoundProfile): number {
   const variant = SND_PROF[`${car}_bl`];
   const blown = variant && { ...P, drive: variant.drive, volume: variant.volume, idle: variant.idle, blw: variant.blw };
   const off = blown ? Math.max(0, Math.abs(fullLoadLoudness(car, blown) - LOUDNESS) - 0.5) : 0;
-  return 4 * ((fullLoadLoudness(car, P) - LOUDNESS) ** 2 + off ** 2);
+  const strays = FULL_LOAD.map(
+    (share, i) =>
+      predict(car, P, share * P.red[0], 1).loudness - LOUDNESS - GROWTH * (i / (FULL_LOAD.length - 1) - 0.5),
+  );
+  const mean = strays.reduce((sum, stray) => sum + stray) / strays.length;
+  return 4 * (mean ** 2 + off ** 2) + 0.5 * strays.reduce((sum, stray) => sum + stray ** 2, 0);
 }
 
 /** The strong lines make the note, but in dB they count no more than the faint ones. This weighs them by loudness. */
@@ -90,31 +114,38 @@ function tooDark({ bands, gas }: Figures): number {
   return Math.max(0, (gas ? PHONE.leastDb.open : PHONE.leastDb.closed) - heard) ** 2;
 }
 
-function halfway(a: Figures, b: Figures): Figures {
-  const orders = a.orders.map((db, i) => (db === null ? null : lerp(db, b.orders[i] ?? db, 0.5)));
-  return { ...a, orders, bands: a.bands.map((db, i) => lerp(db, b.bands[i], 0.5)) };
+function between(a: Figures, b: Figures): Figures {
+  const orders = a.orders.map((db, i) => (db === null ? null : lerp(db, b.orders[i] ?? db, OWN_SHARE)));
+  return { ...a, orders, bands: a.bands.map((db, i) => lerp(db, b.bands[i], OWN_SHARE)) };
 }
 
-function listener(car: string, P: SoundProfile): (rpm: number, gas: number) => Figures {
-  const heard = new Map<number, Figures>();
-  return (rpm, gas) => heard.get(rpm + gas / 2) ?? heard.set(rpm + gas / 2, predict(car, P, rpm, gas)).get(rpm + gas / 2)!;
+function listener(car: string, P: SoundProfile): (rpm: number, gas: number) => Prediction {
+  const heard = new Map<number, Prediction>();
+  return (rpm, gas) =>
+    heard.get(rpm + gas / 2) ?? heard.set(rpm + gas / 2, predict(car, P, rpm, gas)).get(rpm + gas / 2)!;
 }
 
 export function fitCar(car: string): Record<string, Timbre> {
   const kind = kindOf(car);
-  const wanted = ownEngine(car).map((row, i) => halfway(KINDS[kind][i], row));
+  const wanted = ownEngine(car).map((row, i) => between(KINDS[kind][i], row));
   const chance = random(engine(car).seed);
 
   const costWith = (orders: Orders, rivals: string[]) => (genes: number[]) => {
     const P = profileOf(car, timbresOf(car, genes, orders));
     const hear = listener(car, P);
-    const away = (from: string) => distance(KINDS[from].map(({ rpm, gas }) => hear(rpm, gas)), KINDS[from]);
+    const away = (from: string) =>
+      distance(
+        KINDS[from].map(({ rpm, gas }) => hear(rpm, gas)),
+        KINDS[from],
+      );
     let cost = loudnessCost(car, P);
     for (const row of wanted) {
       const heard = hear(row.rpm, row.gas);
-      cost += (row.gas ? 0.16 : 0.07) * (squaredDistance(heard, row) + 25 * strongLines(heard, row) + 0.7 * tooDark(heard));
+      cost +=
+        (row.gas ? 0.16 : 0.07) * (squaredDistance(heard, row) + 25 * strongLines(heard, row) + 1.5 * tooDark(heard));
+      if (row.gas) cost += 0.5 * Math.max(0, LIFT - heard.loudness + hear(row.rpm, 0).loudness) ** 2;
     }
-    for (const rival of rivals) cost += 150 * Math.max(0, away(kind) + MARGIN - away(rival)) ** 2;
+    for (const rival of rivals) cost += 110 * Math.max(0, away(kind) + MARGIN - away(rival)) ** 2;
     // Where the spectrum has no opinion, the middle of a range is the safest place.
     return cost + (12 * genes.reduce((sum, gene) => sum + (gene - 0.5) ** 2, 0)) / genes.length;
   };
@@ -129,7 +160,9 @@ export function fitCar(car: string): Record<string, Timbre> {
   for (let round = 0; round < 3; round++) {
     const ranking = nearestKinds(listener(car, profileOf(car, timbresOf(car, genes, orders))));
     const own = ranking.find((entry) => entry.kind === kind)!.db;
-    const near = ranking.filter((entry) => entry.kind !== kind && entry.db < own + 0.7 * MARGIN && !rivals.includes(entry.kind));
+    const near = ranking.filter(
+      (entry) => entry.kind !== kind && entry.db < own + 0.7 * MARGIN && !rivals.includes(entry.kind),
+    );
     if (!near.length) break;
     rivals.push(...near.slice(0, 4).map((entry) => entry.kind));
     ({ genes } = evolve(genes, costWith(orders, rivals), 80, 0.13, chance));

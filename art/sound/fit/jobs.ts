@@ -18,7 +18,9 @@ const HARMONICS = 60;
 /** A value as the formatter would write it on one line. */
 const source = (value: unknown): string => JSON.stringify(value).replaceAll(',', ', ');
 const members = (record: object, indent: string): string =>
-  Object.entries(record).map(([name, value]) => `${indent}${name}: ${source(value)},\n`).join('');
+  Object.entries(record)
+    .map(([name, value]) => `${indent}${name}: ${source(value)},\n`)
+    .join('');
 
 async function fitAll(threads: number): Promise<Record<string, Timbre>> {
   const timbres = { ...TIMBRES };
@@ -41,12 +43,24 @@ async function fitAll(threads: number): Promise<Record<string, Timbre>> {
 
 export const timbresJob: Job = {
   name: 'timbres',
-  sources: ['art/sound/fit', 'art/sound/simulator', `${PROFILES}/base.data.ts`, `${PROFILES}/patches.data.ts`, `${PROFILES}/wavetable.data.ts`],
+  sources: [
+    'art/sound/fit',
+    'art/sound/simulator',
+    `${PROFILES}/base.data.ts`,
+    `${PROFILES}/patches.data.ts`,
+    `${PROFILES}/wavetable.data.ts`,
+  ],
   outputs: [`${PROFILES}/timbres.data.ts`],
   async make(run) {
-    const rows = Object.entries(await fitAll(run.threads)).map(([car, timbre]) => `  ${car}: {\n${members(timbre, '    ')}  },\n`);
-    const head = "// Written by `npm run art -- sound timbres`, which fits every car that has an entry here.\nimport type { Timbre } from './profile';\n\n";
-    writeFileSync(target(this.outputs[0], run), `${head}export const TIMBRES: Readonly<Record<string, Timbre>> = {\n${rows.join('')}};\n`);
+    const rows = Object.entries(await fitAll(run.threads)).map(
+      ([car, timbre]) => `  ${car}: {\n${members(timbre, '    ')}  },\n`,
+    );
+    const head =
+      "// Written by `npm run art -- sound timbres`, which fits every car that has an entry here.\nimport type { Timbre } from './profile';\n\n";
+    writeFileSync(
+      target(this.outputs[0], run),
+      `${head}export const TIMBRES: Readonly<Record<string, Timbre>> = {\n${rows.join('')}};\n`,
+    );
   },
 };
 
@@ -57,7 +71,8 @@ function harmonics(car: string, rpm: number): [levels: number[], phases: number[
   const cycle = (120 / rpm) * RATE;
   const stretch = wave.subarray(0, Math.round(4 * cycle));
   const phases = levels.map((_, k) => {
-    const against = (basis: (angle: number) => number) => stretch.reduce((sum, x, i) => sum + x * basis((TAU * (k + 1) * i) / cycle), 0);
+    const against = (basis: (angle: number) => number) =>
+      stretch.reduce((sum, x, i) => sum + x * basis((TAU * (k + 1) * i) / cycle), 0);
     return roundTo(Math.atan2(against(Math.cos), against(Math.sin)), 1);
   });
   return [levels, phases];
@@ -69,8 +84,27 @@ export const wavetableJob: Job = {
   outputs: [`${PROFILES}/wavetable.data.ts`],
   make(run) {
     const [[c, cph], [a, ph], [b, phb]] = [2200, 4200, 6300].map((rpm) => harmonics('viperacr', rpm));
-    const wt: Wavetable = { r: 0.1, a, ph, b, phb, c, cph, cg: 0.8, n: [0.6, 0.9], g: [0.2, 0.15, 0.25], s: [0.4286, 0.7143, 0.25], j: 0.12, am: [2.5, 45], fm: [0.04, 120] };
-    const head = "// Written by `npm run art -- sound wavetable`: the half orders of a simulated V10 at three speeds.\nimport type { Wavetable } from './profile';\n\n";
-    writeFileSync(target(this.outputs[0], run), `${head}// biome-ignore format: one list a line\nexport const VIPER_WAVETABLE: Wavetable = {\n${members(wt, '  ')}};\n`);
+    const wt: Wavetable = {
+      r: 0.1,
+      a,
+      ph,
+      b,
+      phb,
+      c,
+      cph,
+      cg: 0.8,
+      n: [0.6, 0.9],
+      g: [0.2, 0.15, 0.25],
+      s: [0.4286, 0.7143, 0.25],
+      j: 0.12,
+      am: [2.5, 45],
+      fm: [0.04, 120],
+    };
+    const head =
+      "// Written by `npm run art -- sound wavetable`: the half orders of a simulated V10 at three speeds.\nimport type { Wavetable } from './profile';\n\n";
+    writeFileSync(
+      target(this.outputs[0], run),
+      `${head}// biome-ignore format: one list a line\nexport const VIPER_WAVETABLE: Wavetable = {\n${members(wt, '  ')}};\n`,
+    );
   },
 };

@@ -9,12 +9,30 @@ import { EQ_BANDS, levelControl } from '../../../src/audio/layers/equaliser';
 import { ktmSk } from '../../../src/audio/layers/liveliness';
 import { blendSound, morphTarget, workingCopy } from '../../../src/audio/layers/morph';
 import { gurgleLevel, overrunFrom } from '../../../src/audio/layers/overrun';
-import { bandGain, bandsOf, rasp, resonanceLevel, resonanceLowPass, tiltFormants } from '../../../src/audio/layers/resonance';
+import {
+  bandGain,
+  bandsOf,
+  rasp,
+  resonanceLevel,
+  resonanceLowPass,
+  tiltFormants,
+} from '../../../src/audio/layers/resonance';
 import { waveLevels } from '../../../src/audio/layers/wavetable';
 import type { Nail, SoundProfile, Wavetable } from '../../../src/audio/profiles/profile';
 import { targetOf, useFakeContext } from '../../../src/audio/testing/fakeContext';
 import { clamp01, TAU } from '../../../src/core/math';
-import { BANDS, biquad, decibels, type Figures, fft, K_WEIGHTING, lineReach, loudnessUnits, ORDERS, RATE } from '../measure';
+import {
+  BANDS,
+  biquad,
+  decibels,
+  type Figures,
+  fft,
+  K_WEIGHTING,
+  lineReach,
+  loudnessUnits,
+  ORDERS,
+  RATE,
+} from '../measure';
 import { Spectrum } from './spectrum';
 
 export interface Prediction extends Figures {
@@ -43,7 +61,8 @@ function memo<Value>(make: (key: number) => Value): (key: number) => Value {
   return (key) => made.get(key) ?? made.set(key, make(key)).get(key)!;
 }
 
-const cycleOf = (sample: (angle: number) => number) => Float64Array.from({ length: CYCLE }, (_, i) => sample((TAU * i) / CYCLE));
+const cycleOf = (sample: (angle: number) => number) =>
+  Float64Array.from({ length: CYCLE }, (_, i) => sample((TAU * i) / CYCLE));
 const sine = memo((turns) => cycleOf((angle) => Math.sin(turns * angle)));
 const sawtooth = memo((turns) =>
   cycleOf((angle) => {
@@ -53,17 +72,29 @@ const sawtooth = memo((turns) =>
   }),
 );
 
-const NOISE_HZ = BANDS.flatMap((hz) => Array.from({ length: PER_BAND }, (_, i) => hz * 2 ** (((i + 0.5) / PER_BAND - 0.5) / 3)));
+const NOISE_HZ = BANDS.flatMap((hz) =>
+  Array.from({ length: PER_BAND }, (_, i) => hz * 2 ** (((i + 0.5) / PER_BAND - 0.5) / 3)),
+);
 const bandOf = (hz: number): number => Math.round(3 * Math.log2(hz / BANDS[0]));
 
 /** What depends only on the frequencies: their bands, and how the output chain, the meter and the equaliser weigh them. */
 function grid(hz: number[]) {
   const flat = new Spectrum(hz);
-  const equaliser = memo((intensity) => flat.through(...EQ_BANDS.map(([type, at, q, db]) => biquad(type, at, q, db * ktmSk(intensity)))));
-  return { flat, equaliser, bands: hz.map(bandOf), output: flat.through(...OUTPUT_CHAIN).power(), meter: flat.through(...K_WEIGHTING).power() };
+  const equaliser = memo((intensity) =>
+    flat.through(...EQ_BANDS.map(([type, at, q, db]) => biquad(type, at, q, db * ktmSk(intensity)))),
+  );
+  return {
+    flat,
+    equaliser,
+    bands: hz.map(bandOf),
+    output: flat.through(...OUTPUT_CHAIN).power(),
+    meter: flat.through(...K_WEIGHTING).power(),
+  };
 }
 const NOISE = grid(NOISE_HZ);
-const linesAt = memo((rpm) => grid(Array.from({ length: Math.min(HARMONICS, Math.floor(17000 / (rpm / 120))) }, (_, i) => ((i + 1) * rpm) / 120)));
+const linesAt = memo((rpm) =>
+  grid(Array.from({ length: Math.min(HARMONICS, Math.floor(17000 / (rpm / 120))) }, (_, i) => ((i + 1) * rpm) / 120)),
+);
 
 const [re, im] = [new Float64Array(CYCLE), new Float64Array(CYCLE)];
 
@@ -73,7 +104,8 @@ function harmonics(rpm: number): Spectrum {
   return linesAt(rpm).flat.withValues(re.subarray(1), im.subarray(1), Math.SQRT2 / CYCLE);
 }
 
-const filterOf = (node: BiquadFilterNode) => biquad(node.type, targetOf(node.frequency), targetOf(node.Q), targetOf(node.gain));
+const filterOf = (node: BiquadFilterNode) =>
+  biquad(node.type, targetOf(node.frequency), targetOf(node.Q), targetOf(node.gain));
 const turnsOf = (voice: OscillatorNode): number => Math.round(targetOf(voice.frequency) / (now.rpm / 120));
 
 function shapedVoices(P: SoundProfile, phase: number): Spectrum {
@@ -102,13 +134,15 @@ function shapedVoices(P: SoundProfile, phase: number): Spectrum {
 /** Adds the side lines of a swing in level, `turns` times in a cycle. */
 function addSwing(into: Float64Array, carrier: Float64Array, depth: number, turns: number): void {
   for (let i = 0; i < into.length && depth > 0; i++) {
-    into[i] += (depth / 2) ** 2 * ((i >= turns ? carrier[i - turns] : 0) + (i + turns < into.length ? carrier[i + turns] : 0));
+    into[i] +=
+      (depth / 2) ** 2 * ((i >= turns ? carrier[i - turns] : 0) + (i + turns < into.length ? carrier[i + turns] : 0));
   }
 }
 
 function wavetablePower(wt: Wavetable, count: number): Float64Array {
   const { a, b, fill } = waveLevels(wt, now);
-  const power = (levels: number[] = [], gain: number, i: number) => (gain * gain * 10 ** ((levels[i] ?? -200) / 10)) / 2;
+  const power = (levels: number[] = [], gain: number, i: number) =>
+    (gain * gain * 10 ** ((levels[i] ?? -200) / 10)) / 2;
   return new Float64Array(count).map((_, i) => power(wt.a, a, i) + power(wt.b, b, i) + power(wt.c, fill, i));
 }
 
@@ -120,8 +154,11 @@ function resonance(P: SoundProfile, firings: number): Spectrum | null {
   const source = harmonics(now.rpm).through(biquad('lowpass', resonanceLowPass(res, P.red[0], now.rpm), 0.6));
   const level = resonanceLevel(res, now.n, now.gas);
   const heat = 1 + ((res.drift?.[2] ?? 0.006) * (now.rpm - 1000)) / 1000;
-  const gainOf = (band: Parameters<typeof bandGain>[1]) => level * bandGain(res, band, P.red[0], now, morphTarget(P, now.rpm));
-  return Spectrum.sum(bandsOf(res).map((band) => source.through(biquad('bandpass', band[0] * heat, band[1])).scaled(gainOf(band))));
+  const gainOf = (band: Parameters<typeof bandGain>[1]) =>
+    level * bandGain(res, band, P.red[0], now, morphTarget(P, now.rpm));
+  return Spectrum.sum(
+    bandsOf(res).map((band) => source.through(biquad('bandpass', band[0] * heat, band[1])).scaled(gainOf(band))),
+  );
 }
 
 /** What the fitter never changes: the resonance, and the powers that it and the gurgle add beside. */
@@ -129,11 +166,15 @@ function layers(P: SoundProfile) {
   const firings = turnsOf(graph.engOsc);
   const pipes = resonance(P, firings);
   const beside = linesAt(now.rpm).flat.power().fill(0);
-  if (pipes && P.res?.burble) addSwing(beside, pipes.power(), P.res.burble[0], Math.round((P.res.burble[1] ?? 0.5) * firings));
+  if (pipes && P.res?.burble)
+    addSwing(beside, pipes.power(), P.res.burble[0], Math.round((P.res.burble[1] ?? 0.5) * firings));
   if (P.ovr?.gurgle && now.gas < 0.12 && now.rpm > overrunFrom(P.ovr)) {
     const [depth, ratio = 0.5, hz = 420] = P.ovr.gurgle;
     re.set(sawtooth(firings));
-    const gurgle = harmonics(now.rpm).through(biquad('bandpass', hz, 1.1)).scaled(gurgleLevel(P.ovr, now.n)).power();
+    const gurgle = harmonics(now.rpm)
+      .through(biquad('bandpass', hz, 1.1))
+      .scaled(gurgleLevel(P.ovr, now.n))
+      .power();
     addSwing(beside, gurgle, 0.81 * depth, Math.round(ratio * firings));
     for (let i = 0; i < beside.length; i++) beside[i] += gurgle[i];
   }
@@ -159,7 +200,12 @@ function linePowers(P: SoundProfile, { pipes, beside }: Layers): Float64Array {
     const engine = voice.times(path);
     const whole = (pipes ? Spectrum.sum([engine, pipes]) : engine).power();
     for (let i = 0; i < powers.length; i++) powers[i] += whole[i] / voices.length;
-    addSwing(powers, engine.power(), targetOf(graph.engLfoG.gain) / level / Math.sqrt(voices.length), turnsOf(graph.engLfo));
+    addSwing(
+      powers,
+      engine.power(),
+      targetOf(graph.engLfoG.gain) / level / Math.sqrt(voices.length),
+      turnsOf(graph.engLfo),
+    );
   }
   if (table) path.power().forEach((gain, i) => (powers[i] += gain * table[i]));
   const whistle = Math.round(targetOf(graph.whineOsc.frequency) / (now.rpm / 120)) - 1;
@@ -172,17 +218,27 @@ function clatter(P: SoundProfile, [level, hz, q, , span, , decay = 1, highPass =
   const fade = clamp01(1 - (now.rpm - from) / span);
   const duty = ((now.rpm / 60) * P.firingsPerRev * ((0.0035 + 0.003 * fade) * decay + 0.0008)) / 2;
   const gain = fade > 0.02 ? level * (0.55 + 0.45 * fade) * (1 + 0.6 * now.gas) * Math.sqrt(duty) : 0;
-  return NOISE.flat.through(biquad('bandpass', hz, q), biquad('highpass', highPass, 1)).scaled(gain).power();
+  return NOISE.flat
+    .through(biquad('bandpass', hz, q), biquad('highpass', highPass, 1))
+    .scaled(gain)
+    .power();
 }
 
 /** Power for each Hz. The noise voices play the same noise in step, so they add as waves do. */
 function noiseDensities(P: SoundProfile): Float64Array {
-  const voice = (band: BiquadFilterNode, level: GainNode) => NOISE.flat.through(filterOf(band)).scaled(targetOf(level.gain));
-  const steady = [voice(graph.burFilt, graph.burAM), voice(graph.mechFilt, graph.mechGain), voice(graph.intakeFilt, graph.intakeGain)];
+  const voice = (band: BiquadFilterNode, level: GainNode) =>
+    NOISE.flat.through(filterOf(band)).scaled(targetOf(level.gain));
+  const steady = [
+    voice(graph.burFilt, graph.burAM),
+    voice(graph.mechFilt, graph.mechGain),
+    voice(graph.intakeFilt, graph.intakeGain),
+  ];
   if (P.blw) steady.push(voice(graph.turboAirFilt, graph.turboAirGain));
   const pulsing = voice(graph.burFilt, graph.burModG).power();
   const ticks = P.nail && clatter(P, P.nail);
-  return Spectrum.sum(steady).power().map((power, i) => NOISE_DENSITY * (power + pulsing[i] / 2 + (ticks?.[i] ?? 0)));
+  return Spectrum.sum(steady)
+    .power()
+    .map((power, i) => NOISE_DENSITY * (power + pulsing[i] / 2 + (ticks?.[i] ?? 0)));
 }
 
 function figures(lines: Float64Array, densities: Float64Array): Prediction {
@@ -211,7 +267,13 @@ function steer(key: string, profile: SoundProfile, rpm: number, gas: number): So
   if (P.res || P.morph) P = workingCopy(P);
   if (P.morph) blendSound(P, profile, P.morph.B, morphTarget(P, rpm));
   if (P.res) tiltFormants(P, P.res, rpm);
-  Object.assign(now, { rpm, n: Math.min(1.2, rpm / P.red[0]), f: (rpm / 60) * P.firingsPerRev, load: 0.25, audible: 1 });
+  Object.assign(now, {
+    rpm,
+    n: Math.min(1.2, rpm / P.red[0]),
+    f: (rpm / 60) * P.firingsPerRev,
+    load: 0.25,
+    audible: 1,
+  });
   hearCar(now, P, { rpm, gas, clutch: 0, gear: '3', running: true });
   hearUpgrades(now, P, key, {});
   steerEngine(graph, P, now);

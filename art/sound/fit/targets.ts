@@ -7,7 +7,9 @@ import { analyse, distance, type Figures } from '../measure';
 import { engine } from '../simulator/engines.data';
 import { loop } from '../simulator/microphone';
 
-export const KINDS: Record<string, Figures[]> = JSON.parse(readFileSync(new URL('./orders.json', import.meta.url), 'utf8')).kinds;
+export const KINDS: Record<string, Figures[]> = JSON.parse(
+  readFileSync(new URL('./orders.json', import.meta.url), 'utf8'),
+).kinds;
 
 /** A timbre of this name is the second set of a morphing profile. */
 export const secondSet = (car: string): string => `${car}_high`;
@@ -22,8 +24,14 @@ export const FULL_LOAD = [0.5, 0.7, 0.9];
 
 /** The kinds by their distance from a sound, nearest first. `hear` is asked for each kind's own speeds. */
 export function nearestKinds(hear: (rpm: number, gas: number) => Figures): { kind: string; db: number }[] {
-  const away = (rows: Figures[]) => distance(rows.map(({ rpm, gas }) => hear(rpm, gas)), rows);
-  return Object.entries(KINDS).map(([kind, rows]) => ({ kind, db: away(rows) })).sort((a, b) => a.db - b.db);
+  const away = (rows: Figures[]) =>
+    distance(
+      rows.map(({ rpm, gas }) => hear(rpm, gas)),
+      rows,
+    );
+  return Object.entries(KINDS)
+    .map(([kind, rows]) => ({ kind, db: away(rows) }))
+    .sort((a, b) => a.db - b.db);
 }
 
 /** The car's simulated engine at the speeds of its kind. Simulating is slow, so the figures are kept. */

@@ -31,7 +31,12 @@ test('a steady engine follows its laws', () => {
   const frame = () => engineTick(SND_PROF.m3gtr, S, UPG, 0.8, 0.25, 1, 1);
   hold(0.5, {}, frame);
   const { engGain, engDrive, engTG, engHG, engFilt, engOsc } = graph;
-  expect([engGain, engDrive, engTG, engHG].map((node) => targetOf(node.gain).toFixed(4))).toEqual(['0.1205', '1.9045', '0.2524', '0.2111']);
+  expect([engGain, engDrive, engTG, engHG].map((node) => targetOf(node.gain).toFixed(4))).toEqual([
+    '0.1205',
+    '1.9045',
+    '0.2524',
+    '0.2111',
+  ]);
   expect(targetOf(engFilt.frequency)).toBeCloseTo(3536, 0);
   for (const hz of span(engOsc.frequency, 2, frame)) expect(Math.abs(hz / 384 - 1)).toBeLessThan(0.005);
 });
@@ -49,7 +54,10 @@ test('every car survives a drive with wild inputs, builds nothing once it runs, 
     hold(0.1, { rpm: 3000, boost: 0, gas: 0 });
     expect(targetOf(graph.engGain.gain), car).toBeGreaterThan(0.02);
     silenceEngine();
-    expect(ac.playing().filter((source) => source.reaches(ac.device)), car).toEqual([]);
+    expect(
+      ac.playing().filter((source) => source.reaches(ac.device)),
+      car,
+    ).toEqual([]);
   }
   expect(JSON.stringify(SND_PROF)).toBe(table);
 });
@@ -101,7 +109,10 @@ test('the equaliser takes over from the plain sound, and leaves no trace for a c
 test('a diesel changes its nature with speed', () => {
   const { lp, morph } = SND_PROF.fabiars;
   sitIn('fabiars');
-  for (const [rpm, [base, perRpm]] of [[4000, morph!.B.lp!], [900, lp]] as const) {
+  for (const [rpm, [base, perRpm]] of [
+    [4000, morph!.B.lp!],
+    [900, lp],
+  ] as const) {
     hold(2, { rpm });
     expect(targetOf(graph.engFilt.frequency)).toBeCloseTo(base + perRpm * rpm, 0);
   }

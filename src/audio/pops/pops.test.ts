@@ -86,7 +86,10 @@ test.each([
 });
 
 test('a voice that ducks the engine plays past the motor bus', () => {
-  for (const [car, throughMotorBus] of [['rx7', false], ['supra', true]] as const) {
+  for (const [car, throughMotorBus] of [
+    ['rx7', false],
+    ['supra', true],
+  ] as const) {
     pvAt(SND_PROF[car], ac.currentTime, 1, false);
     expect(fake(audio.PV?.out, FakeNode).reaches(audio.MOTOR_BUS!)).toBe(throughMotorBus);
   }
@@ -101,7 +104,9 @@ test('pops are raised, the strongest hardly, and a fully tuned four gets a long 
 
   Object.assign(UPG, { motor: upgMax('motor'), exhaust: 2 });
   const tuned = mod4P(SND_PROF.civicr);
-  expect(tuned.lft?.map((value) => Number(value?.toFixed(3)))).toEqual([5, 11, 0.055, 0.845, 0.55, 0.92, 1200, 2000, 1.15, 0.06, 3024, 1.13, 0.26, 1.6]);
+  expect(tuned.lft?.map((value) => Number(value?.toFixed(3)))).toEqual([
+    5, 11, 0.055, 0.845, 0.55, 0.92, 1200, 2000, 1.15, 0.06, 3024, 1.13, 0.26, 1.6,
+  ]);
   expect(pvSinir(tuned, tuned.clp![1], true)).toBe(0.6);
   expect(mod4P(SND_PROF.m3gtr).lft?.[0]).toBe(6);
 });

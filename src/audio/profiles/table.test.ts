@@ -6,7 +6,9 @@ import { SND_PROF } from './table';
 
 const keysWith = (block: keyof SoundProfile) => Object.keys(SND_PROF).filter((key) => SND_PROF[key][block]);
 const differing = (a: object, b: object) =>
-  Object.keys({ ...a, ...b }).filter((field) => JSON.stringify(Reflect.get(a, field)) !== JSON.stringify(Reflect.get(b, field))).sort();
+  Object.keys({ ...a, ...b })
+    .filter((field) => JSON.stringify(Reflect.get(a, field)) !== JSON.stringify(Reflect.get(b, field)))
+    .sort();
 
 test('every car has a profile of its own and a turbo row, and the blocks are where they belong', () => {
   expect(Object.keys(SND_PROF).sort()).toEqual([...CARSHOP_ALL, 'charger70_bl', 'devriye', 'ekip'].sort());
@@ -27,6 +29,9 @@ test('clones start from their templates before the retune, the late packs after 
   expect([c63.lft, c63.res, c63.jitter]).toEqual([c8z06.lft, c8z06.res, c8z06.jitter]);
   expect(fordgt05.res).toEqual({ ...c8z06.res, rasp: 1 });
   expect(viperacr.res).toBeNull();
-  expect([m3gtr.pop, m3gtr.clp]).toEqual([[0, 0.04, 0.25], [0.75, 1.2, 0.015, 0.5]]);
+  expect([m3gtr.pop, m3gtr.clp]).toEqual([
+    [0, 0.04, 0.25],
+    [0.75, 1.2, 0.015, 0.5],
+  ]);
   expect([gnx87.red[0], gnx87.cylinders, z350.lft?.[3], z350.pop[0]]).toEqual([5200, 6, 0.5, 0]);
 });

@@ -19,7 +19,8 @@ import { turboSesK, turboVarMu } from './turbo';
 import { bijonSes } from './wrench';
 
 vi.mock('../recordings', () => ({
-  loadRecording: async (_: unknown, file: string) => (file.startsWith('wrench') ? { file } : Promise.reject(new Error(file))),
+  loadRecording: async (_: unknown, file: string) =>
+    file.startsWith('wrench') ? { file } : Promise.reject(new Error(file)),
 }));
 
 const { ac } = startRig();
@@ -50,11 +51,14 @@ test('every effect ends on the effects bus, stops by itself, and builds nothing 
 test('so do the blow-off and limiter voices that no car has', () => {
   for (const [number, variant] of Object.entries(BLOW_OFF_VARIANTS)) {
     for (const shift of [false, true]) {
-      expectShortAndHeard(`blow-off ${number}`, () => variant(audio.AC!, ac.currentTime, { boost: 1.8, shift, speed: 1, size: 'buyuk', twin: true }));
+      expectShortAndHeard(`blow-off ${number}`, () =>
+        variant(audio.AC!, ac.currentTime, { boost: 1.8, shift, speed: 1, size: 'buyuk', twin: true }),
+      );
     }
   }
   const hit = { cylinders: 8, turbo: false, rotary: false, firing: 400, near: 1, rate: 10, level: 0.8, color: 1 };
-  for (const [voice] of Object.values(LIMITER_VOICES)) expectShortAndHeard('limiter', () => voice(audio.AC!, ac.currentTime, hit, sfxOut()!));
+  for (const [voice] of Object.values(LIMITER_VOICES))
+    expectShortAndHeard('limiter', () => voice(audio.AC!, ac.currentTime, hit, sfxOut()!));
 });
 
 test('a blow-off passes through its attenuation, which is withdrawn even when it fails', () => {
@@ -88,7 +92,10 @@ test.each([
 
 test('the tyres are heard while they slide, in every voice, and write nothing once they are steady', () => {
   const tyreLevels = () =>
-    ac.nodes.filter((node) => node.outputs.size && node.reaches(audio.SFX_BUS!)).map((node) => Reflect.get(node, 'gain')).filter((gain) => gain?.target === 0.34);
+    ac.nodes
+      .filter((node) => node.outputs.size && node.reaches(audio.SFX_BUS!))
+      .map((node) => Reflect.get(node, 'gain'))
+      .filter((gain) => gain?.target === 0.34);
   sitIn('sahin', { speed: 20 });
   for (const variant of [1, 2, 4, 5, 6]) {
     sfx.spinOverride = variant;
@@ -108,7 +115,11 @@ test('the tyres are heard while they slide, in every voice, and write nothing on
 
 test('the wrench plays as soon as a clip is there, and never the same one twice', async () => {
   const before = ac.nodes.length;
-  const clips = () => ac.nodes.slice(before).filter((node) => node.kind === 'player').map((node) => Reflect.get(node, 'buffer'));
+  const clips = () =>
+    ac.nodes
+      .slice(before)
+      .filter((node) => node.kind === 'player')
+      .map((node) => Reflect.get(node, 'buffer'));
   expect(bijonSes(0.16)).toBe(true);
   await vi.waitFor(() => expect(clips()).toHaveLength(1));
   for (let i = 0; i < 20; i++) bijonSes();
@@ -120,7 +131,10 @@ test.each([
   [2, 5],
   [Number.NaN, null],
   [[30], 30],
-  [[40, 515, 40.4], [40, 500, 40]],
+  [
+    [40, 515, 40.4],
+    [40, 500, 40],
+  ],
   [Array(10).fill(10), null],
   [[200, 500, 200, 500], null],
 ])('a vibration of %j becomes %j', (request, result) => expect(titresNorm(request)).toEqual(result));

@@ -43,3 +43,6 @@ export const tskGozle = hook((_w: number, _events: number, _seconds: number): vo
 
 /** The stereo's state; `p` while it plays. */
 export const musSt = hook((): { p: boolean } => ({ p: false }));
+
+/** The send into the echo of the tunnel that the car is in, if any. */
+export const tpsAc = hook((): AudioNode | null => null);

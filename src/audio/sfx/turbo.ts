@@ -2,6 +2,7 @@
 import { finite, own } from '../../core/json';
 import { lerp } from '../../core/math';
 import { UPG, vehicle } from '../../vehicle/state';
+import '../engine/activeProfile';
 import { sesProfil } from '../hooks';
 import type { SoundProfile } from '../profiles/profile';
 import { SND_PROF } from '../profiles/table';

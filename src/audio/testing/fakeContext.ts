@@ -116,7 +116,9 @@ export class FakeContext extends EventTarget {
 
   /** The sources that have started and not stopped. */
   playing(kind?: string): FakeSource[] {
-    return this.nodes.filter((node) => node instanceof FakeSource).filter((node) => node.playing && (!kind || node.kind === kind));
+    return this.nodes
+      .filter((node) => node instanceof FakeSource)
+      .filter((node) => node.playing && (!kind || node.kind === kind));
   }
 }
 

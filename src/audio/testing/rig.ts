@@ -20,7 +20,18 @@ export function sitIn(car: string, state: Partial<typeof S> = {}): void {
   shell.SCREEN = 'game';
   vehicle.CAR = car;
   Object.assign(UPG, { motor: 0, exhaust: 0, turbo: 0 });
-  const calm = { gas: 0, clutch: 0, brake: 0, boost: 0, speed: 0, spinVis: 0, cranking: 0, misCut: 0, lockup: false, muted: false };
+  const calm = {
+    gas: 0,
+    clutch: 0,
+    brake: 0,
+    boost: 0,
+    speed: 0,
+    spinVis: 0,
+    cranking: 0,
+    misCut: 0,
+    lockup: false,
+    muted: false,
+  };
   Object.assign(S, { running: true, rpm: 3000, gear: '3', ...calm, ...state });
 }
 

@@ -18,7 +18,9 @@ export function airkHoled(
   surface.scale(width / art.W, height / art.H);
   for (const { cx, cy, rT } of wheels) {
     surface.beginPath();
-    surface.arc(cx, cy, rT + TYRE_MARGIN, 0, TAU);
+    surface.arc(cx, cy, rT + TYRE_MARGIN, TAU / 2, TAU);
+    // Scaling has smeared the tyre's edge by a pixel, which would show as an arc on the road.
+    surface.ellipse(cx, cy, rT + TYRE_MARGIN, rT + TYRE_MARGIN + (2 * art.H) / height, 0, 0, TAU / 2);
     surface.fill();
   }
   sprites._airH = surface.canvas;

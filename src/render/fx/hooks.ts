@@ -31,7 +31,7 @@ export const pfxKacak = hook((): boolean => false);
 export const blackPuff = hook((_count: number): void => {});
 
 /** Sparks and debris of a hit; from strength 0.8 it also wears the engine. */
-export const impactFx = hook((_strength: number): void => {});
+export const impactFx = hook((_strength?: number): void => {});
 
 /** The celebration at a won finish. */
 export const cheerStart = hook((): void => {});
@@ -120,14 +120,27 @@ export const pfxHud = hook((): void => {});
 /** True when a tap has switched the police lights. */
 export const pfxTap = hook((_g: Point): boolean => false);
 
-/** The flame of one exhaust pop that the engine's sound has played; `level` is 0 to 1. */
-export const egzPopFx = hook((_level: number, _kind: 'clp' | 'shp' | 'salvo' | 'pv'): void => {});
+/** The flame of one exhaust pop that the engine's sound has played; `level` is 0 to 1. Counts the tongues made. */
+export const egzPopFx = hook(
+  (_level: number, _kind: 'clp' | 'shp' | 'salvo' | 'pv', _peer?: string | Peer): number => 0,
+);
 
 /** Puts the front hub (x, y), moved by the front lift, into `KFX_Q`. */
-export const kfxFront = hook((_wheels: readonly { cx: number; cy: number }[], _car: Car, _scale: number, _x: number, _y: number): void => {});
+export const kfxFront = hook(
+  (_wheels: readonly { cx: number; cy: number }[], _car: Car, _scale: number, _x: number, _y: number): void => {},
+);
 
 /** The slipstream, in the own car's frame; the car ahead is `lead` car units away. */
-export const drawDraftSec = hook((_c: CanvasRenderingContext2D, _strength: number, _time: number, _kmh: number, _effects: number, _lead: number): void => {});
+export const drawDraftSec = hook(
+  (
+    _c: CanvasRenderingContext2D,
+    _strength: number,
+    _time: number,
+    _kmh: number,
+    _effects: number,
+    _lead: number,
+  ): void => {},
+);
 
 /** The next side exhaust outlet of the fitted kit in car units, if it has any. */
 export const yanEgzNok = hook((): readonly number[] | null => null);
@@ -142,13 +155,41 @@ export const pfxPeer = hook((_peer: Peer, _carKey: string, _car: Car, _k: number
 export const jmpNpcH = hook((_position: number): number => 0);
 
 /** The sparks of a landing. */
-export const jmpSparks = hook((_x: number, _groundY: number, _scale: number, _relative: number, _lane: number): void => {});
+export const jmpSparks = hook(
+  (_x: number, _groundY: number, _scale: number, _relative: number, _lane: number): void => {},
+);
 
 /** Notes where an opponent's exhaust mouth is, for its pops. */
-export const egzPeerKayit = hook((_uid: string, _peer: Peer, _x: number, _y: number, _k: number, _lane: number, _groundY: number, _relative: number, _carKey: string): void => {});
+export const egzPeerKayit = hook(
+  (
+    _uid: string,
+    _peer: Peer,
+    _x: number,
+    _y: number,
+    _k: number,
+    _lane: number,
+    _groundY: number,
+    _relative: number,
+    _carKey: string,
+  ): void => {},
+);
 
 /** An opponent's nitro flame. Called every frame: does nothing while it is off and no flame is left. */
-export const nfxPeer = hook((_uid: string, _on: boolean, _x: number, _y: number, _k: number, _lane: number, _groundY: number, _relative: number, _carKey: string, _angle: number, _kmh: number): void => {});
+export const nfxPeer = hook(
+  (
+    _uid: string,
+    _on: boolean,
+    _x: number,
+    _y: number,
+    _k: number,
+    _lane: number,
+    _groundY: number,
+    _relative: number,
+    _carKey: string,
+    _angle: number,
+    _kmh: number,
+  ): void => {},
+);
 
 /** Leaves an oil mark on the road. */
 export const oilDrop = hook((_distance: number, _lane: number, _halfWidth: number): void => {});

@@ -119,13 +119,21 @@ export const FIX_AD_DAILY = 15;
 /** The player's police light bar. */
 export const PFX = { on: false };
 
-/** The road jump under way: `h` is the car's height, m. */
+/** Road jumps. They are switched off, so `on` is never set and every height stays 0. */
 export const JMP = {
   /** The road has jump decks. */
   on: false,
-  /** The car is off the ground. */
+  /** The decks: foot of the ramp and far end, m. */
+  list: [] as { d0: number; end: number }[],
+  /** The car is off the ground, at this height (m) and rising at this speed (m/s). */
   air: false,
- h: 0 };
+  airH: 0,
+  airV: 0,
+  /** The own car's height, m. */
+  h: 0,
+  /** Seconds left of a landing. */
+  landT: 0,
+};
 
 /** Tyre smoke: `wheel` counts the puffs, so that all-wheel drive takes turns. */
 export const TSM = { wheel: 0 };
@@ -145,8 +153,27 @@ export const KFX_L = {
   ds: 1.2,
   /** Share of the largest angle from which the bumper scrapes. */
   esik: 0.985,
-  sx: null as { src: AudioBufferSourceNode; g: GainNode } | null,
+  /** The largest angle considered (rad), and the body's squat at that angle in picture pixels. */
+  max: 0.245,
+  sq: 14,
+  /** The scraping's sparks per second at the lowest effects level and above it, and its loudest level. */
+  hz: [10, 34],
+  sg: 0.26,
+  sx: null as ScrapeVoice | null,
 };
+
+/** Noise through a rough band and a ringing one, which `tick` opens for an instant at a time; `g` is the level. */
+export interface ScrapeVoice {
+  src: AudioBufferSourceNode;
+  rough: BiquadFilterNode;
+  ring: BiquadFilterNode;
+  tick: GainNode;
+  g: GainNode;
+  /** Seconds to the next tick, and seconds since it fell silent. */
+  wait: number;
+  idle: number;
+  on: boolean;
+}
 
 /** The front hub under the front lift, in car units; written by `kfxFront`. */
 export const KFX_Q = { x: 0, y: 0 };

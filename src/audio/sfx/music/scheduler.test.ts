@@ -13,7 +13,9 @@ function tickAfter(seconds: number): number[] {
   ac.nodes.length = 0;
   ac.currentTime += seconds;
   musicTick();
-  return ac.nodes.flatMap((node) => (node instanceof FakeSource && node.startAt ? [node.startAt - ac.currentTime] : []));
+  return ac.nodes.flatMap((node) =>
+    node instanceof FakeSource && node.startAt ? [node.startAt - ac.currentTime] : [],
+  );
 }
 
 test('whole tracks follow each other without a repeat, and no note is late', () => {

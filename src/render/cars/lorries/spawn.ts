@@ -1,9 +1,9 @@
 /** Some of the slow cars become lorries as they are spawned. */
 
 import { pickOne, placeTraffic, trfPos } from '../../../career/lanes/road';
-import { career, ELIM, FREE_TRF } from '../../../career/state';
+import { activeLevel, career, ELIM, FREE_TRF } from '../../../career/state';
 import type { Traffic, TrafficSource } from '../../../career/types';
-import { guard } from '../../../core/guard';
+import { attempt } from '../../../core/guard';
 import { ONB } from '../../../firstrun/state';
 import { MSN, MSN3 } from '../../../missions/state';
 import { MPR } from '../../../multiplayer/state';
@@ -16,7 +16,7 @@ import { BOX_LORRY, lorryWidth, modelOf, TIR_SPR, TRACTOR_TRAILER, tirAbdMi, tir
 type Chance = () => number;
 
 function lorryShare(entry: Traffic, source: TrafficSource): number {
-  if (!TIR_TRF.on || MPR.on || MSN.on || MSN3.on || ONB.on) return 0;
+  if (!TIR_TRF.on || MPR.on || activeLevel()?.race || MSN.on || MSN3.on || ONB.on) return 0;
   if (entry.q || entry.siren || entry.cop || source.y2 !== undefined || source.traf?.noTir) return 0;
   if (source === FREE_TRF) return TIR_TRF.serbest;
   return career.LEVEL ? TIR_TRF.sp : 0;
@@ -52,5 +52,5 @@ tirTrfBelirle.define(function tirTrfBelirle(
   tirBoy(entry);
   // Asked for now, the picture is there before the lorry comes into view.
   const model = modelOf(entry);
-  if (model) guard(tirSprImg, model);
+  if (model) attempt(() => tirSprImg(model), null);
 });

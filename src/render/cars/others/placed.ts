@@ -17,10 +17,11 @@ import { scene } from '../../state';
 import { roadX } from '../../world/scene';
 import { drawHeadlamp } from '../headlamps';
 import type { LampView } from '../lampViews';
-import { addParticle, drawTurned, happens, vary } from '../parts';
+import { addParticle, drawTurned, groundRow, happens, vary } from '../parts';
 
 /** A car's origin stands this many of its picture's pixels above its lane's ground line. */
-export const ORIGIN_HEIGHT = 383;
+const ORIGIN_HEIGHT = 383;
+const SHADOW_RISE = 4;
 /** Shown for a car that the catalogue doesn't know. */
 export const UNKNOWN_CAR = 'hatch';
 /** Modes of the tail lamp's halo. */
@@ -83,8 +84,11 @@ export class Placed {
     b3InisKontrol(record, position, speed, middleX, ground, laneOwnS(lane), 0.3 * relative);
   }
 
+  /** The tyres reach a little below the ground line; a shadow on that line would be hidden by the body. */
   drawShadow(): void {
-    carShadow(this.middleX, this.ground, 0.4 * this.C.W * this.scale, this.lane);
+    const { C, scale } = this;
+    const tyres = this.ground + (groundRow(C) - C.oy - ORIGIN_HEIGHT) * scale;
+    carShadow(this.middleX, tyres - SHADOW_RISE, 0.4 * C.W * scale, this.lane);
   }
 
   /** Draws a wheel's rim, or a holed copy of it, from the origin. */

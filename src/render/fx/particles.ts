@@ -1,0 +1,94 @@
+/** Steps and draws the shared list of short-lived particles. */
+
+import { shell } from '../../shell/state';
+import { disc, line } from '../paint';
+import type { RoadPass } from './emit';
+import { inPass } from './emit';
+import { nfxDraw } from './exhaust/nitroFlames';
+import { egzFlCiz } from './exhaust/tongues';
+import { drawParticlesSec, suParcaIzin, updateParticles } from './hooks';
+import { smkUpdate } from './smoke/smoke';
+import type { Particle } from './state';
+import { fx, particles, SU_PARCA } from './state';
+
+/** The steady upward pull on every particle, units/s². */
+const BUOYANCY = 12;
+/** A spark's streak is the way it has flown in this time, s. */
+const STREAK_SECONDS = 0.035;
+/** Five shares of 0.6 must add up to three whole ones. */
+const ROUNDING = 1e-9;
+
+updateParticles.define(function updateParticles(): void {
+  const dt = shell.FDT;
+  smkUpdate(dt);
+  let kept = 0;
+  SU_PARCA.n = 0;
+  for (const p of particles) {
+    p.life += dt;
+    if (p.life > p.max) continue;
+    p.x += p.vx * dt;
+    p.y += p.vy * dt;
+    p.vy -= BUOYANCY * dt;
+    if (p.wt) SU_PARCA.n++;
+    particles[kept++] = p;
+  }
+  particles.length = kept;
+});
+
+suParcaIzin.define(function suParcaIzin(): boolean {
+  if (SU_PARCA.n >= SU_PARCA.tavan[shell.EQN]) return false;
+  const share = SU_PARCA.seyrek[shell.EQN];
+  if (share < 1) {
+    SU_PARCA.acc += share;
+    if (SU_PARCA.acc < 1 - ROUNDING) return false;
+    SU_PARCA.acc -= 1;
+  }
+  SU_PARCA.n++;
+  return true;
+});
+
+const MOST_COLOURS = 256;
+const colours = new Map<string, string>();
+
+function cssColour(channels: string): string {
+  let colour = colours.get(channels);
+  if (!colour) {
+    if (colours.size >= MOST_COLOURS) colours.clear();
+    colour = `rgb(${channels})`;
+    colours.set(channels, colour);
+  }
+  return colour;
+}
+
+function drawParticle(p: Particle, opacity: number): void {
+  const { ctx } = shell;
+  const age = p.life / p.max;
+  if (p.fl) {
+    ctx.globalAlpha = opacity;
+    egzFlCiz(p);
+  } else if (p.str) {
+    ctx.globalAlpha = opacity * (1 - age);
+    line(cssColour(p.col), Math.max(1, 0.7 * p.r), p.x, p.y, p.x - STREAK_SECONDS * p.vx, p.y - STREAK_SECONDS * p.vy);
+  } else {
+    ctx.globalAlpha = opacity * 0.55 * (1 - age);
+    disc(cssColour(p.col), p.x, p.y, p.r * (0.6 + age));
+  }
+}
+
+function takeRoadPass(layer?: 0): RoadPass {
+  if (layer === 0) return 'back';
+  const pass = fx.PAR_BK ? 'front' : 'all';
+  fx.PAR_BK = false;
+  return pass;
+}
+
+drawParticlesSec.define(function drawParticlesSec(section: 'road' | 'eng', layer?: 0): void {
+  const { ctx } = shell;
+  const pass = section === 'road' ? takeRoadPass(layer) : 'all';
+  if (section === 'road') nfxDraw(pass);
+  const opacity = ctx.globalAlpha;
+  ctx.save();
+  ctx.lineCap = 'round';
+  for (const p of particles) if (p.sec === section && inPass(p, pass)) drawParticle(p, opacity);
+  ctx.restore();
+});

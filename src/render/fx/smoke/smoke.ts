@@ -1,0 +1,33 @@
+/** One generation of smoke emits; both move and are drawn, so that the one switched away from fades out. */
+
+import { smkDraw, smkReset, smkStep } from '../hooks';
+import { ts3StepEmit } from './emitter';
+import { ts3Draw } from './picture';
+import { ts3Reset, ts3Update } from './puffs';
+import { tsmokeDraw, tsmokeReset, tsmokeStepEmit, tsmokeUpdate } from './secondGeneration';
+import type { Drive } from './version';
+import { LONGEST_STEP, smkV } from './version';
+
+const isStep = (dt: number): boolean => dt > 0 && Number.isFinite(dt);
+
+smkStep.define(function smkStep(dt: number, drive: Drive): void {
+  if (!isStep(dt)) return;
+  const emit = smkV() === 2 ? tsmokeStepEmit : ts3StepEmit;
+  emit(Math.min(dt, LONGEST_STEP), drive);
+});
+
+export function smkUpdate(dt: number): void {
+  if (!isStep(dt)) return;
+  tsmokeUpdate(dt);
+  ts3Update(dt);
+}
+
+smkDraw.define(function smkDraw(c: CanvasRenderingContext2D, layer: 0 | 1): void {
+  tsmokeDraw(c, layer);
+  ts3Draw(c, layer);
+});
+
+smkReset.define(function smkReset(): void {
+  tsmokeReset();
+  ts3Reset();
+});

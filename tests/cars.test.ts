@@ -1,0 +1,50 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { closeGames, type DrawCall, type Game, openGame } from './bench';
+
+let game: Game;
+
+beforeAll(async () => {
+  game = await openGame();
+  await game.eval('startFreeRide(); LNS.trf = []; LS.trfD = 1e9');
+  await game.wait(2);
+  await game.frames(5);
+}, 60_000);
+afterAll(closeGames);
+
+/** The calls of the next frame, once the scene is set. Without effects a beam is a plain shape that can be counted. */
+async function frameOf(scene: string): Promise<DrawCall[]> {
+  await game.eval(`fx.NIGHT = fx.RAINY = S.running = false; AIRK.sel = 0; shell.EQN = 0; LNS.trf = []; ${scene}`);
+  return game.drawn();
+}
+
+const BEAM_CORE = /^rgba\(255, ?246, ?214/;
+const PARKED = "newTraffic(S.dist + 12, 1, 0, 'hatch', 1)";
+
+it.each([
+  ['by day', 'S.running = true', 0],
+  ['at night with the engine off', 'fx.NIGHT = true', 0],
+  ['at night', 'fx.NIGHT = S.running = true', 1],
+  ['in rain', 'fx.RAINY = S.running = true', 1],
+  ['on high beam by day, engine off', 'AIRK.sel = 1', 1],
+])("the own car's beams %s", async (_, scene, beams) => {
+  const calls = await frameOf(scene);
+  expect(calls.filter(({ name, fill }) => name === 'fill' && BEAM_CORE.test(fill))).toHaveLength(beams);
+});
+
+it('draws traffic, a lorry and a rival by night and in rain, and leaves the context as it was', async () => {
+  const scene = `fx.NIGHT = fx.RAINY = MPR.on = true; shell.EQN = 2;
+    LNS.trf = [{ ...${PARKED}, cop: 1 }, { ...${PARKED}, lane: 2, wreck: 1 }, { ...${PARKED}, lane: 3, tir: 1, spr: 3 }];
+    MP.peers.rival = { d: S.dist + 6, v: 0, l: 2, c: 'hatch', as: 2, b: 1, br: 2 };
+    MPL.players = [{ uid: 'rival', name: 'A VERY LONG NAME INDEED' }]`;
+  for (let composition = 0; composition < 4; composition++) {
+    await frameOf(scene);
+    await game.wait(1);
+  }
+  const calls = await frameOf(scene);
+  const count = (name: string) => calls.filter((call) => call.name === name).length;
+  expect(calls.map(({ args }) => args[0])).toEqual(
+    expect.arrayContaining(['POLİS', 'A VERY LONG NA', expect.stringContaining('eu_tir_tenteli')]),
+  );
+  expect(count('restore')).toBe(count('save'));
+  expect(game.errors).toEqual([]);
+}, 30_000);
