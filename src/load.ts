@@ -9,11 +9,12 @@ import './render';
 import { loadLamps } from './render/cars/lampViews';
 import { loadDamage } from './render/fx';
 import { loadCareer } from './career';
-import './screens';
+import { loadScreens } from './screens';
 import './shop';
 import './multiplayer';
 import './profile';
-import './firstrun';
+import { loadStandInName } from './profile/standInName';
+import { loadFirstRun } from './firstrun';
 
 /** Reads the save. The order matters: prices and garage, the active car, its damage, then the career. */
 export function loadGame(): void {
@@ -23,5 +24,8 @@ export function loadGame(): void {
   loadVehicle();
   loadLamps();
   loadCareer();
+  loadStandInName();
+  loadFirstRun();
+  loadScreens();
   loadAudio();
 }

@@ -7,6 +7,7 @@ import { startHost } from './host';
 import { startLanguage } from './i18n/language';
 import { loadGame } from './load';
 import { startRender } from './render';
+import { startScreens } from './screens';
 import { relayout } from './shell/canvas';
 import { startErrorHandlers } from './shell/errors';
 import { zqFontBoot } from './shell/fontLoading';
@@ -38,6 +39,7 @@ async function start(): Promise<void> {
   startCareer();
   startAudio();
   startRender();
+  startScreens();
 
   startInput();
   startSplash();

@@ -1,12 +1,13 @@
 // Makes each kind of side picture, checks it and writes it.
 import { writeFileSync } from 'node:fs';
 import sharp from 'sharp';
+import { boxIn, forBox } from '../../src/carart/pixels/image';
 import { paintBody } from '../../src/carart/pixels/paint';
 import { KIT_DUZ } from '../../src/carart/sources.data';
 import type { Run } from '../lib/job';
 import { picture, target } from '../lib/paths';
 import { assemble } from './body/assemble';
-import type { Body } from './body/body';
+import { ARCH_GAP, type Body } from './body/body';
 import type { Car } from './body/model';
 import { faultsOf, type Subject } from './check';
 import { BACKGROUND, type Developed, develop, type Pixels, WIDTH } from './draw/develop';
@@ -122,23 +123,27 @@ function liftOf(body: Body): number[] {
 export async function makeKits(id: string, count: number, run: Run): Promise<void> {
   const body = bodyOf(id);
   const strip = body.keep();
+  // A lip over the tyre comes from the base picture, so its car keeps that one's tones.
+  const base = body.car.spat ? forPainting(body) : undefined;
   const faults: string[] = [];
   for (let kit = 1; kit <= count; kit++) {
     strip();
     fitKit(body, id, kit);
-    // A lip over the tyre comes from the base picture, so its car keeps that one's tones.
-    if (!body.car.spat) body.level = levels(body);
-    const coolLimit = Math.min(255, ...(KIT_DUZ[id]?.[kit] ?? []).map((entry) => COOL_LIMITS[entry[4]]));
-    faults.push(
-      ...(await saveChecked(
-        `${prefixOf(id)}_kit_${kit}`,
-        forPainting(body, coolLimit),
-        subjectOf(id, body, true),
-        run,
-      )),
-    );
+    if (!base) body.level = levels(body);
+    const drawn = forPainting(body, Math.min(255, ...(KIT_DUZ[id]?.[kit] ?? []).map((entry) => COOL_LIMITS[entry[4]])));
+    if (base) copyRearArch(body, base, drawn);
+    faults.push(...(await saveChecked(`${prefixOf(id)}_kit_${kit}`, drawn, subjectOf(id, body, true), run)));
   }
   demand(faults);
+}
+
+/** As the game will. */
+function copyRearArch({ stance }: Body, from: Pixels, to: Pixels): void {
+  const [cx, cy] = stance.wheels[0];
+  const reach = stance.wr + ARCH_GAP;
+  forBox(boxIn(to, cx - reach, cy - reach, cx + reach, cy + reach), WIDTH, (i, x, y) => {
+    if (Math.hypot(x - cx, y - cy) < reach) to.data.set(from.data.subarray(i * 4, i * 4 + 4), i * 4);
+  });
 }
 
 function dressed(body: Body, id: string, livery: Livery): Body {

@@ -1,4 +1,4 @@
-"""Makes the game font: an open typeface with digits of one width, and a gold coin. Usage: build.py SOURCE TARGET"""
+"""Makes the game font: an open typeface with digits of one width, our own signs, and a gold coin. Usage: build.py SOURCE TARGET"""
 import math
 import sys
 import tempfile
@@ -6,6 +6,7 @@ from pathlib import Path
 
 from fontTools.fontBuilder import FontBuilder
 from fontTools.merge import Merger
+from fontTools.pens.transformPen import TransformPen
 from fontTools.pens.ttGlyphPen import TTGlyphPen
 from fontTools.ttLib import TTFont
 
@@ -35,6 +36,7 @@ def text_face(weight):
         glyph.coordinates.translate((shift, 0))
         glyph.removeHinting()
         font['hmtx'][name] = (width, bearing + shift)
+    add_signs(font, stem=weight // 7 + 25)
     for record in font['name'].names:
         if record.nameID in (1, 3, 4, 6, 16):
             record.string = 'ZQFont'
@@ -49,6 +51,42 @@ def polygons(*outlines):
             pen.lineTo(point)
         pen.closePath()
     return pen.glyph()
+
+
+def signs(stem):
+    """The interface's signs, which the typeface lacks and a device's fallback draws too small. Outlines run clockwise."""
+    h = stem // 2
+    d = round(stem * 0.7)
+    flip = lambda points: [(1000 - x, y) for x, y in reversed(points)]
+    turn = lambda points: [(500 - (y - 350), 350 + (x - 500)) for x, y in points]
+    arrow = [(90, 350 + h), (900 - h - 2 * d, 350 + h), (620 - d, 630 - d), (620, 630), (900, 350),
+             (620, 70), (620 - d, 70 + d), (900 - h - 2 * d, 350 - h), (90, 350 - h)]
+    wedge = [(220, 700), (820, 350), (220, 0)]
+    bar = [(200, 650 - d), (200 + d, 650), (800, 50 + d), (800 - d, 50)]
+    tick = [(110, 320), (110 + d, 320 + d), (370, 60 + 2 * d), (890 - d, 660), (890, 660 - d), (370, 60)]
+    return {
+        '→': [arrow], '←': [flip(arrow)], '▶': [wedge], '◀': [flip(wedge)], '▲': [turn(wedge)], '▼': [turn(flip(wedge))],
+        '✕': [bar, flip(bar)], '✓': [tick], '★': [around([430, 180], 10, 30)],
+        '●': [around([290], 32)], '○': [around([290], 32), around([290 - stem * 0.8], 32)[::-1]],
+    }
+
+
+def add_signs(font, stem):
+    two = font.getBestCmap()[ord('2')]
+    small_two = TTGlyphPen(None)
+    font.getGlyphSet()[two].draw(TransformPen(small_two, (0.62, 0, 0, 0.62, 0, -110)))
+    # Narrower than an em, as the layouts expect of a sign in a line of text.
+    glyphs = {sign: (polygons(*([(round(x * 0.9) - 40, round(y * 0.9) + 35) for x, y in o] for o in outlines)), 820)
+              for sign, outlines in signs(stem).items()}
+    glyphs['₂'] = (small_two.glyph(), round(font['hmtx'][two][0] * 0.62))
+    for sign, (glyph, advance) in glyphs.items():
+        name = f'sign{ord(sign):04X}'
+        font['glyf'][name] = glyph
+        glyph.recalcBounds(font['glyf'])
+        font['hmtx'][name] = (advance, glyph.xMin)
+        for table in font['cmap'].tables:
+            table.cmap[ord(sign)] = name
+    font.setGlyphOrder(font['glyf'].glyphOrder)
 
 
 def around(radii, steps, drop=0):

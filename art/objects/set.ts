@@ -4,6 +4,7 @@ import { savePicture } from '../lib/webp';
 import { chassisJobs } from './chassis';
 import { lorryJobs } from './lorries';
 import { KIT_SOURCES, renderObject } from './render';
+import { wiperJob } from './wiper';
 
 /** Each Python module with the pictures that it renders. */
 const PICTURES = {
@@ -25,5 +26,5 @@ function object(module: string, name: string): Job {
 
 export function jobs(): Job[] {
   const single = Object.entries(PICTURES).flatMap(([module, names]) => names.map((name) => object(module, name)));
-  return [...single, ...lorryJobs(), ...chassisJobs()];
+  return [...single, ...lorryJobs(), ...chassisJobs(), wiperJob];
 }

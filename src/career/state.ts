@@ -1,3 +1,4 @@
+import type { ChapterCard } from '../screens/career/state';
 import type { Peer } from '../multiplayer/state';
 import type {
   Chapter,
@@ -282,8 +283,11 @@ export const LVR: Record<string, string> = {};
 /** Per chapter, how many of its levels the player has seen on the career screens. */
 export const KARG: { g: Partial<Record<ChapterKey, number>> } = { g: {} };
 
-/** The career screens' cache: data version, version and time of the last rebuild, cards, chapters with news. */
-export const KAR = { v: 0, vS: -1, t: 0, d: [] as unknown[], rozet: 0 };
+/**
+ * The career screens' cache: data version, version and time of the last rebuild, cards, chapters with news; whether the
+ * system asks for reduced motion, and since when the sprite cache has been off.
+ */
+export const KAR = { v: 0, vS: -1, t: 0, d: [] as ChapterCard[], rozet: 0, ra: null as boolean | null, offT: 0 };
 
 /** Paid replays used on a device day. */
 export const SP_REPLAY = { day: '', used: 0 };

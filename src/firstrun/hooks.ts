@@ -1,5 +1,4 @@
-import type { Point } from '../core/geometry';
-import type { Rect } from '../core/geometry';
+import type { Point, Rect } from '../core/geometry';
 import { hook } from '../core/hook';
 
 /** Whether a stored flag of the first run is set. */
@@ -103,3 +102,18 @@ export const paddleNagCheck = hook((): void => {});
 
 /** The setting that silences the mentor. */
 export const ustaSetOff = hook((_off: boolean): void => {});
+
+/** Refreshes the daily reward's state, when that is due or forced. */
+export const dailyFetch = hook((_force = false): void => {});
+
+/** Whether the daily reward's "gate is open": the opening sync is over, or has taken too long. */
+export const dailyKapiAcik = hook((): boolean => true);
+
+/** The surprise box of an invitation's reward. */
+export const giftDraw = hook((): void => {});
+
+/** True while that box takes every tap. */
+export const giftTap = hook((_g: Point): boolean => false);
+
+/** Opens the invitation screen. */
+export const refOpen = hook((): void => {});

@@ -17,6 +17,8 @@ export const ONB = {
   /** Left of the pause before a step, and of the one after its goal. */
   wait: 0,
   ok: 0,
+  /** The launch has not begun: time stands still until the clutch is down. */
+  held: false,
   /** The launch's sub-step, 0 to 3, and its timer. */
   sub: 0,
   subT: 0,
@@ -87,3 +89,6 @@ export const MENTOR = {
   wgAcc: 0,
   winAcc: 0,
 };
+
+/** The daily reward: whether it `can` be claimed, and its error line. */
+export const DAILY = { can: false, err: '' };

@@ -1,3 +1,4 @@
+import type { Rect } from '../core/geometry';
 import type { Point } from '../core/geometry';
 import { hook } from '../core/hook';
 
@@ -114,3 +115,27 @@ export const drawPrizeEnd = hook((): boolean => false);
 
 /** Whether the street crew's bubble is open. */
 export const crewSpeaking = hook((): boolean => false);
+
+/** The street crew's invitation on the main menu. */
+export const crewMenuDraw = hook((): void => {});
+
+/** Shows the friends screen and loads its list. */
+export const frOpen = hook((): void => {});
+
+/** True when an invitation's banner has taken the tap. */
+export const invBannerTap = hook((_g: Point): boolean => false);
+
+/** The league server's time in ms; null before its first answer. */
+export const lig2ServerNow = hook((): number | null => null);
+
+/** The frame that marks a card during the league hour. */
+export const ligCagriCerceve = hook((_r: Rect): void => {});
+
+/** The league's strip ("şerit") on the main menu. */
+export const ligSeritDraw = hook((): void => {});
+
+/** True when a tap on that strip has opened the league. */
+export const ligSeritTap = hook((_g: Point): boolean => false);
+
+/** Shows the leaderboards and loads them. */
+export const mpLbOpen = hook((): void => {});

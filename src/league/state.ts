@@ -19,10 +19,13 @@ export const PRIZE = { active: false, confirmT: 0, proactiveSig: '' };
 export const PRIZE_END = { on: false };
 
 /** The leaderboards. */
-export const MPLB = { rulesOpen: false };
+export const MPLB = { rulesOpen: false, scope: 'week' };
 
-/** Friends. */
-export const FRND = { unfConfirm: null as string | null };
+/** Friends; `code` is the player's own friend code. */
+export const FRND = { code: '', unfConfirm: null as string | null };
 
 /** Invitations to a match. */
 export const INV = { list: [] as { id: string }[] };
+
+/** Friend requests that wait for an answer. */
+export const FREQ = { list: [] as { uid: string }[] };

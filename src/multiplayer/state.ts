@@ -117,6 +117,8 @@ export const MPR = {
 
 /** The lobby and its room. */
 export const MPL = {
+  /** The lobby's error line. */
+  err: '',
   /** The start that is being prepared. */
   pendStartBk: null as { mode: string } | null,
   /** The room's 3D map code, and the base map that old clients take instead; -1 is random. */
@@ -132,7 +134,14 @@ export const MPL = {
 };
 
 /** A race against a recorded run; `data` once one is loaded. */
-export const GHOST = { on: false, data: null as object | null };
+export const GHOST = {
+  on: false,
+  data: null as object | null,
+  /** Its screen's error line, the chosen distance, and the best runs by distance. */
+  err: '',
+  dist: 0,
+  top: {} as Record<number, unknown[] | undefined>,
+};
 
 /** The loading screen before a race: `lig5` for a league match without a lobby, `tap` the glow after a tap (s). */
 export const ML = {
@@ -189,3 +198,6 @@ export interface ResultRow {
   t: number | null;
   elim?: number;
 }
+
+/** The back button of the multiplayer screens, which others share. */
+export const MPB_BACK = { x: 16, y: 14, w: 120, h: 36 };

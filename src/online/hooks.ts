@@ -149,3 +149,105 @@ export const glGateOn = hook((): boolean => false);
 
 /** Whether one of the server's notices covers the menu: inbox, gifts, new cars, an update, the rate prompt. */
 export const menuNoticeOpen = hook((): boolean => false);
+
+/** Tells the server that the player is online, under which name and picture. */
+export const presencePing = hook((): void => {});
+
+/** Whether the game services can be linked. */
+export const gpgReady = hook((): boolean => false);
+
+/** Starts linking the account to the game services. */
+export const gpgLink = hook((): void => {});
+
+/** The question whether to take the linked account over. */
+export const gpgDrawConfirm = hook((): void => {});
+
+/** A tap on that question. */
+export const gpgConfirmTap = hook((_g: Point): void => {});
+
+/** Whether the settings may still ask for a rating. */
+export const rateAyardaGorunur = hook((): boolean => true);
+
+/** Goes to the store's page for a rating. */
+export const rateGit = hook((): void => {});
+
+/** Opens the what's-new window with the whole changelog. */
+export const wnewOpenAll = hook((): void => {});
+
+/** The number of "unread" messages. */
+export const noteOkunmamis = hook((): number => 0);
+
+/** Opens the inbox. */
+export const noteOpen = hook((): void => {});
+
+/** The inbox, while it is open. */
+export const drawNoteBox = hook((): void => {});
+
+/** The "state" of the update banner; empty while there is none. */
+export const updDurum = hook((): string => '');
+
+/** That banner. */
+export const drawUpdNag = hook((): void => {});
+
+/** Its action: apply the update, reload, or open the store. */
+export const updNagTap = hook((): void => {});
+
+/** The note for an app that is too old. */
+export const drawAabNote = hook((): void => {});
+
+/** True when a tap on that note has opened the store. */
+export const aabNoteTap = hook((_g: Point): boolean => false);
+
+/** The menu's sign-in gate. */
+export const glDrawGate = hook((): void => {});
+
+/** A tap on it. */
+export const glGateTap = hook((_g: Point): void => {});
+
+/** Opens the what's-new window, once after an update. */
+export const wnewCheck = hook((): void => {});
+
+/** Opens the notice about the swapped controls when it is due. */
+export const swapnCheck = hook((): void => {});
+
+/** That notice, while it is open. */
+export const drawSwapNot = hook((): void => {});
+
+/** True while that notice takes every tap. */
+export const swapnTap = hook((_g: Point): boolean => false);
+
+/** Opens the notice about an update ("güncel") when it is due. */
+export const guncel428Check = hook((): void => {});
+
+/** That notice, while it is open. */
+export const drawGuncel428 = hook((): void => {});
+
+/** True while that notice takes every tap. */
+export const guncel428Tap = hook((_g: Point): boolean => false);
+
+/** Opens the notice about new ("yeni") cars when it is due. */
+export const yeni8nCheck = hook((): void => {});
+
+/** That notice, while it is open. */
+export const drawYeni8n = hook((): void => {});
+
+/** True while that notice takes every tap. */
+export const yeni8nTap = hook((_g: Point): boolean => false);
+
+/** Opens the request for a rating when it is due. */
+export const rateCheck = hook((): void => {});
+
+/** That request, while it is open. */
+export const drawRate = hook((): void => {});
+
+/** True while that request takes every tap. */
+export const rateTap = hook((_g: Point): boolean => false);
+
+/** Opens the soft update notice when it is due. */
+export const softKapiCheck = hook((): void => {});
+
+/** That notice, while it is open. */
+export const drawSoftKapi = hook((): void => {});
+
+/** True while that notice takes every tap. */
+export const softKapiTap = hook((_g: Point): boolean => false);

@@ -85,8 +85,8 @@ export const CHZ = { yenilemeKilit: 0 };
 /** The link to the game services: `conf` is the open question whether to switch accounts. */
 export const GPG = { linked: false, busy: false, conf: null as { code: string; nick: string; money: number } | null };
 
-/** The inbox and its invitation pop-up. */
-export const NOTE = { on: false, scroll: 0, pop: null as object | null };
+/** The inbox and its invitation pop-up; it asks for attention for `blink` more seconds. */
+export const NOTE = { on: false, blink: 0, scroll: 0, pop: null as object | null };
 
 /** The panel of players online. */
 export const ONLINE = { scroll: 0 };
@@ -109,3 +109,18 @@ export const online = {
   /** While above 0 the spend log notes nothing. */
   HARC_SUS: 0,
 };
+
+/** The presence heartbeat: when the last one went (0 lets the next go at once), and a name that awaits its verdict. */
+export const PRES = {
+  t: 0,
+  nickPending: false,
+  nickTry: '',
+  /** The name to go back to; empty for a first name. */
+  nickPrev: '',
+  /** Automatic ("oto") alternatives tried for a name that is taken, and what they are formed from. */
+  nickOtoN: 0,
+  nickOtoBase: '',
+};
+
+/** The update banner on the main menu. */
+export const UPD_BAR = { x: 0, y: 0, w: 0, h: 0 };

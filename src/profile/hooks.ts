@@ -88,3 +88,15 @@ export const onayGeri = hook((): boolean => false);
 
 /** "Cloud, then load": waits for an unsent save, then goes on, or restarts the game. */
 export const cloudSonraYukle = hook((then?: () => void): void => then?.());
+
+/** Asks for a message to the makers, and sends it. */
+export const feedbackAsk = hook((): void => {});
+
+/** Profile picture `i` as a circle, with a ring of that colour; `dim` when it is locked. */
+export const drawAvatar = hook((_x: number, _y: number, _r: number, _i: number, _ring?: string, _dim?: boolean): void => {});
+
+/** The colour of the tier of the player's own picture: `avaTierCol(AVATARS[avaIdx(AVA.i)])`. */
+export const ownAvaTierCol = hook((): string => '#8593a8');
+
+/** Opens the player's own card. */
+export const pcardOpen = hook((): void => {});

@@ -22,3 +22,14 @@ export const PRIVACY_LINK: string = settings.VITE_PRIVACY_LINK || '';
 /** The address that shared results and the menu point to; without it, the page's own. */
 export const APP_LINK: string = settings.VITE_APP_LINK || (globalThis.location?.href ?? '');
 export const MAKER_NAME: string = settings.VITE_MAKER_NAME || 'Torvessa Studio';
+
+const listOf = (setting: unknown): string[] => String(setting ?? '').match(/[^\s,]+/g) ?? [];
+
+/** The accounts that own the honorary profile pictures. */
+export const HONORARY_UIDS = listOf(settings.VITE_HONORARY_UIDS);
+/** Staff roles by account ("kimlik": identity). */
+export const KIMLIK_ROL: Record<string, string> = Object.fromEntries(
+  listOf(settings.VITE_STAFF_ROLES).map((entry) => entry.split(':')),
+);
+/** Words that are "forbidden" in a player's name. */
+export const NICK_YASAK = [PRODUCT_NAME, ...listOf(settings.VITE_RESERVED_NAMES)].map((word) => word.toLowerCase());

@@ -1,14 +1,41 @@
+import { _L } from '../i18n/text';
 import { GOREV } from '../missions/state';
 import { PLAY_NET } from '../online/state';
 import { NAV, type Screen, shell } from './state';
+import { gpgNote } from './toast';
 
 const DEEPEST = 12;
+
+/** What nobody draws yet. A room takes out its line when it moves in. */
+export const STILL_TO_COME = new Set<Screen | 'inbox'>([
+  'account',
+  'daily',
+  'friends',
+  'gemshop',
+  'ghost',
+  'gorev',
+  'inbox',
+  'invite',
+  'market',
+  'mpcard',
+  'mplb',
+  'mplobby',
+  'mproom',
+  'noads',
+]);
+
+/** Whether the player may go there; if not, a notice says that it is coming. */
+export function mayOpen(place: Screen | 'inbox'): boolean {
+  if (!STILL_TO_COME.has(place)) return true;
+  gpgNote(_L('Bu özellik yakında'), '#ffd166');
+  return false;
+}
 
 // Every move also cancels a race start that still waits for the network.
 
 export function navPush(screen: Screen): void {
   PLAY_NET.pending = null;
-  if (shell.SCREEN === screen) return;
+  if (shell.SCREEN === screen || !mayOpen(screen)) return;
   if (NAV.push(shell.SCREEN) > DEEPEST) NAV.shift();
   shell.SCREEN = screen;
 }

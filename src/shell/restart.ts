@@ -26,11 +26,16 @@ export function saveUnsent(): boolean {
   return CLOUD.uid !== '' && (CLOUD.dirty || CLOUD.busy);
 }
 
+/** Marks the coming start as the game's own restart, which skips the logo. */
+export function logoAtlaIsaretle(): void {
+  lsSet(LOGO_MARK, String(wallNow()));
+}
+
 /** "Apply the refresh": leaves the marks that the next start reads, then restarts. False if `restart` throws. */
 export function yenilemeUygula(restart: () => void): boolean {
   if (saveUnsent()) lsSet('zq_cloud_kirli', '1');
   CHZ.yenilemeKilit = wallNow();
-  lsSet(LOGO_MARK, String(wallNow()));
+  logoAtlaIsaretle();
   try {
     restart();
     return true;

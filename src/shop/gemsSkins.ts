@@ -8,7 +8,7 @@ import { gorevKalkan } from '../missions/hooks';
 import { cloudPush, cloudRegister } from '../online/hooks';
 import { CLOUD } from '../online/state';
 import { imgOk } from '../shell/images';
-import { navPush } from '../shell/navigation';
+import { mayOpen, navPush } from '../shell/navigation';
 import { shell } from '../shell/state';
 import { adoptGems, type GemReply, gemsNeededText, hasAccount, spendGems } from './gems';
 import { GEM_TIER } from './gems.data';
@@ -30,7 +30,7 @@ function tell(message: string, seconds: number): string {
 /** From the garage, back must lead to the garage; in the market the gem shop is only another tab. */
 function showGemShop(fromGarage: boolean): void {
   if (fromGarage) navPush('gemshop');
-  else shell.SCREEN = 'gemshop';
+  else if (mayOpen('gemshop')) shell.SCREEN = 'gemshop';
 }
 
 function onBought(skin: string, reply: GemReply, done: Outcome | undefined): void {

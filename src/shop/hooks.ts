@@ -146,3 +146,36 @@ export const spAdGosterThen = hook((then: () => void): void => then());
 
 /** The game is visible again, perhaps after an ad. */
 export const adRetOnVisible = hook((): void => {});
+
+/** Whether a car may be shown and sold: it is released for this build and its picture has not failed. */
+export const carAvail = hook((_car: string): boolean => true);
+
+/** Asks the store again for prices that are missing. */
+export const billRetry = hook((): void => {});
+
+/** A product's price as the store writes it; empty while unknown. */
+export const billPrice = hook((_product: string): string => '');
+
+/** Whether the new-player offer runs. */
+export const nyAktif = hook((): boolean => false);
+
+/** That offer's discount badge. */
+export const nyRozet = hook((): string => '');
+
+/** The gem campaign's icon on the main menu. */
+export const gkMenuCiz = hook((): void => {});
+
+/** True when that icon has taken the tap. */
+export const gkMenuTap = hook((_g: Point): boolean => false);
+
+/** The new-player offer's icon on the main menu. */
+export const nyMenuCiz = hook((): void => {});
+
+/** True when that icon has taken the tap. */
+export const nyMenuTap = hook((_g: Point): boolean => false);
+
+/** The discount labels on the main menu. */
+export const iiMenuCiz = hook((): void => {});
+
+/** True when one of them has taken the tap. */
+export const iiMenuTap = hook((_g: Point): boolean => false);

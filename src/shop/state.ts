@@ -68,4 +68,10 @@ export const ADS_OFF = false as boolean;
 export const SKSH = { scroll: 0 };
 
 /** The car shop. */
-export const SHOP = { scroll: 0 };
+export const SHOP = { scroll: 0, sel: '' };
+
+/** The nitro market's error and information lines. */
+export const MK = { err: '', msg: '' };
+
+/** The most nitro that the stock holds. */
+export const NITRO_MAX = 15;

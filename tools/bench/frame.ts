@@ -1,5 +1,5 @@
 /**
- * What a race frame costs without a graphics chip, at 1600 × 900 on the top tier. Painting is most of it, so a frame is
+ * What a frame costs without a graphics chip, at 1600 × 900 on the top tier. Painting is most of it, so a frame is
  * timed together with reading one pixel back, which forces the painting. The unit, measured between the same frames,
  * is a *screen*: one translucent 960 × 540 picture stretched over the canvas.
  */
@@ -8,6 +8,7 @@ import type { Figure } from './figure';
 
 const FRAMES = 150;
 const SCRIPT_FRAMES = 600;
+const MENU_REACH = 2.5;
 
 const SCENES = [
   { name: 'by day, three other cars', cars: 3, dark: false, reach: 2.5 },
@@ -108,23 +109,36 @@ async function stage(game: Game, cars: number, dark: boolean): Promise<void> {
   await game.frames(240, 60, 'holdScene()');
 }
 
+/** The live menu with all twenty cars in place. The bench holds the preload back, so their pictures are asked for here. */
+async function stageMenu(game: Game): Promise<void> {
+  await game.eval('globalThis.holdScene = () => {}; meetPictures().forEach(img)');
+  await game.wait(1);
+  await game.frames(480);
+  if ((await game.get('thumbnailCount()')) !== 20) throw new Error('The car park did not fill.');
+}
+
+async function wholeFrame(game: Game, name: string, reach: number): Promise<Figure[]> {
+  const { whole, other } = await game.eval<Times>(`(${MEASURE})(holdScene, ${FRAMES}, false)`);
+  return [
+    {
+      name: `whole frame, ${name}`,
+      value: median(whole) / median(other),
+      unit: 'screens',
+      reference: `at most ${reach}`,
+    },
+    { name: '  the same', value: median(whole), unit: 'ms', reference: `a screen is ${median(other).toFixed(1)} ms` },
+  ];
+}
+
 export async function measure(): Promise<Figure[]> {
   const game = await openGame({ width: 1600, height: 900, storage: { zq_gfx2: 'hi' } });
   // A key press starts the sound, whose script belongs to the frame.
   await game.press('Shift');
-  const figures: Figure[] = [];
+  await stageMenu(game);
+  const figures = await wholeFrame(game, 'menu with its car park', MENU_REACH);
   for (const { name, cars, dark, reach } of SCENES) {
     await stage(game, cars, dark);
-    const { whole, other } = await game.eval<Times>(`(${MEASURE})(holdScene, ${FRAMES}, false)`);
-    figures.push(
-      {
-        name: `whole frame, ${name}`,
-        value: median(whole) / median(other),
-        unit: 'screens',
-        reference: `at most ${reach}`,
-      },
-      { name: '  the same', value: median(whole), unit: 'ms', reference: `a screen is ${median(other).toFixed(1)} ms` },
-    );
+    figures.push(...(await wholeFrame(game, name, reach)));
   }
   const { script, other } = await game.eval<Times>(`(${MEASURE})(holdScene, ${SCRIPT_FRAMES}, true)`);
   figures.push(

@@ -18,8 +18,8 @@ for x, y, high in (
         container(x + rnd.uniform(-0.3, 0.3), y, level * 2.6, rnd.choice(colours), rnd.uniform(-0.04, 0.04))
 for x, y in ((-16, 190), (46, 230)):
     crane(x, y)
-car('muscle', '#e85a08', (-2.9, 12.6), 0.3, front=7, tail=4, beam=200)
-car('racer', '#c9ced6', (2.9, 12.6), math.pi - 0.3, front=7, tail=4, beam=200, wing=True)
+car('muscle', '#e85a08', (-2.65, 13.2), 0.3, front=7, tail=4, beam=200)
+car('racer', '#c9ced6', (3.0, 13.2), math.pi - 0.3, front=7, tail=4, beam=200, wing=True)
 clouds('#ff9050', '#26407c', '#c8586a', 0.55, 0.9, reach=0.25, sun=((0, 1, 0.02), '#ffa050', 1.6, 70))
 shine((0, 6, 5), (0, 12.6, 0.5), 620, '#ffe8d4', 12)
 lamp('#a9c4ff', 0.7, (0, -10, 6), (0, 0, 0), 0.6, kind='SUN')

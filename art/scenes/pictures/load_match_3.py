@@ -11,8 +11,8 @@ for y in (8, 12, 16, 20):
         box(glow('#e4efff', 5), x, y - 0.6, 3.2, 2.4, 0.1, 0.05, 0).visible_diffuse = False
 for k in range(-4, 5):
     box(white_paint(), k * 3.3 + 1.65, 14, 0, 0.1, 6, 0.004, 0)
-for model, col, x in (('compact', '#d8dadc', -3.9), ('coupe', '#f08a10', -0.1), ('wedge', '#3aa818', 3.7)):
-    car(model, col, (x, 13), 0.85, front=6, tail=4, beam=60, wing=model == 'coupe', steer=0.3)
+for model, col, x in (('compact', '#d8dadc', -3.45), ('coupe', '#f08a10', 0.3), ('wedge', '#3aa818', 3.95)):
+    car(model, col, (x, 13.3), 0.85, front=6, tail=4, beam=60, wing=model == 'coupe', steer=0.3)
 shine((2, 4, 2), (0, 13, 0.5), 170, size=10)
 sky('#000000', '#000000')
 match_camera()

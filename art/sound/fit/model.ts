@@ -207,7 +207,7 @@ function linePowers(P: SoundProfile, { pipes, beside }: Layers): Float64Array {
       turnsOf(graph.engLfo),
     );
   }
-  if (table) path.power().forEach((gain, i) => (powers[i] += gain * table[i]));
+  if (table) for (const [i, gain] of path.power().entries()) powers[i] += gain * table[i];
   const whistle = Math.round(targetOf(graph.whineOsc.frequency) / (now.rpm / 120)) - 1;
   if (whistle < powers.length) powers[whistle] += targetOf(graph.whineGain.gain) ** 2 / 2;
   return powers;

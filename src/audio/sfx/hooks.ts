@@ -46,3 +46,9 @@ export const musSt = hook((): { p: boolean } => ({ p: false }));
 
 /** The send into the echo of the tunnel that the car is in, if any. */
 export const tpsAc = hook((): AudioNode | null => null);
+
+/** Whether the device's music player lets its volume be set. */
+export const musVolOk = hook((): boolean => false);
+
+/** Sets that volume, 0 to 1. */
+export const musSetVol = hook((_volume: number): void => {});

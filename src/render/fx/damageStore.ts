@@ -1,5 +1,6 @@
 import { finite, isRecord, own, parseRecord } from '../../core/json';
 import { clamp01 } from '../../core/math';
+import { ONB } from '../../firstrun/state';
 import { KU, MSN, MSN3 } from '../../missions/state';
 import { CLOUD } from '../../online/state';
 import { getS, lsGet, putS } from '../../shell/storage';
@@ -46,12 +47,12 @@ export const fixHasar = (): boolean => S.pistonBroken || S.blockCracked || S.dmg
 
 export const carDamaged = (car: string): boolean => (car === vehicle.CAR ? fixHasar() : isDamaged(dmgOf(car)));
 
-/** What happens to the engine in a mission never reaches the store. */
-const inMission = (): boolean => Boolean(MSN.on || MSN3.on || KU.on);
+/** What happens to the engine in a mission or in the tutorial never reaches the store. */
+const onLoan = (): boolean => Boolean(MSN.on || MSN3.on || KU.on || ONB.on);
 
 /** Copies the live damage into the store. */
 export function dmgSnap(): void {
-  if (!inMission()) DMGS[vehicle.CAR] = { d: S.dmg, p: S.pistonBroken ? 1 : 0, b: S.blockCracked ? 1 : 0 };
+  if (!onLoan()) DMGS[vehicle.CAR] = { d: S.dmg, p: S.pistonBroken ? 1 : 0, b: S.blockCracked ? 1 : 0 };
 }
 
 /** Makes a car's stored damage the live one. */
@@ -64,7 +65,7 @@ export function dmgApply(car: string): void {
 }
 
 export function saveDmg(): void {
-  if (inMission()) return;
+  if (onLoan()) return;
   dmgSnap();
   putS('zq_dmgs', DMGS);
   // For older versions of the game, which read only this.

@@ -15,10 +15,10 @@ export const pfxKapat = hook((): void => {});
 /** Empties the tyre-smoke pools. */
 export const smkReset = hook((): void => {});
 
-/** The frame's rain step on every screen: rain sound and windscreen drops. */
+/** The frame's rain step on every screen: the rain's sound. */
 export const rainTick = hook((_dt: number): void => {});
 
-/** Closes the rain's voice at once. */
+/** Fades the rain out and ends the thunder. */
 export const rainSilence = hook((): void => {});
 
 /** Whether the police light bar may be shown. */

@@ -6,4 +6,5 @@ import './laneControls';
 import './multiplayer/overlay';
 import './speedometer';
 import './tachometer';
+import './testButtons';
 import './topBar';

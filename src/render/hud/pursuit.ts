@@ -18,6 +18,7 @@ const ESCAPE_SECONDS = 5;
 const SAFE_KMH = 45;
 
 function say(text: string, strip: Rect, y: number, size: number, colour: string): void {
+  plate('rgba(10,14,20,0.7)', strip.x, y - size, strip.w, size + 3, 3);
   caption(text, strip.x + strip.w / 2, y, boldFont(size), colour, 'center', strip.w);
 }
 

@@ -7,6 +7,7 @@ import { box, line, polygon, strokePath, verticalGradient } from '../../render/p
 import { shell } from '../../shell/state';
 import type { Camera } from './geometry';
 import { backStep, FRONT_STEP, MEET_BY, MEET_FY, MEET_HOR, offScreen, PARALLAX } from './geometry';
+import { drawCityReflection } from './skyline';
 import { fading, paintGlow, sticker } from './sticker';
 
 const ROAD = { top: 318, bottom: 380 };
@@ -96,6 +97,7 @@ export function drawGround(G: Camera): void {
   const { DW, DH } = shell;
   const shift = PARALLAX.back * G.cam;
   box(asphalt(), 0, MEET_HOR, DW, DH - MEET_HOR);
+  drawCityReflection(G);
   box(haze(), 0, MEET_HOR - 8, DW, 34);
   box('rgba(255,255,255,0.025)', 0, MEET_HOR + 28, DW, 306 - MEET_HOR - 28);
   drawRoad(G);

@@ -1,6 +1,7 @@
 /** The people of the car park: walking, chatting, and leaning into engine bays. */
 
-import { disc, fillPath, line, oval, standAt, strokePath } from '../../render/paint';
+import { lerpCol } from '../../core/color';
+import { box, disc, fillPath, line, oval, standAt, strokePath, withStops } from '../../render/paint';
 import { drawPedestrian } from '../../render/scenery/pedestrian';
 import type { Camera } from './geometry';
 import { FRONT_WORLD, meetCarGeo, mrnd, offScreen, PARALLAX } from './geometry';
@@ -16,19 +17,37 @@ const STRIDE_RATE = 6.5;
 const CHAT_SCALE = 2.7;
 const LEANER_JACKETS = ['#b5483a', '#41709b', '#c2923a'];
 
-function standing(jacket: number, mirrored: boolean): Sticker {
-  return sticker({ x: -22, y: -80, w: 44, h: 90 }, (c) => {
-    if (mirrored) c.scale(-1, 1);
-    drawPedestrian(0, 0, 0, CHAT_SCALE, jacket);
+/** The road's figures are stocky so that they read when tiny; here they are large, and slimmed to this share. */
+const SLIM = 0.7;
+
+/** Somebody `tall` times the usual height, who looks at the road: seen from behind, and lit from one side. */
+function standing(jacket: number, mirrored: boolean, tall: number): Sticker {
+  return sticker({ x: -16, y: -80, w: 32, h: 90 }, (c) => {
+    c.scale((mirrored ? -SLIM : SLIM) * CHAT_SCALE, tall * CHAT_SCALE);
+    c.save();
+    c.beginPath();
+    c.rect(-8, -19.2, 16, 23);
+    c.clip();
+    drawPedestrian(0, 0, 0, 1, jacket);
+    c.restore();
+    box('#c99a74', -1.3, -21, 2.6, 2.2);
+    oval('#e8b98f', 0.4, -22.8, 3.2, 2.6);
+    oval('#33281f', -0.3, -23.4, 3.3, 2.6);
+    c.globalCompositeOperation = 'source-atop';
+    const night = withStops(c.createLinearGradient(-6, -8, 6, -14), [
+      [0, 'rgba(10,12,28,0.62)'],
+      [1, 'rgba(10,12,28,0.08)'],
+    ]);
+    box(night, -8, -30, 16, 34);
   });
 }
 
 /** Who stands beside which car, `along` its width from its left edge. */
 const CHATTERS = [
-  { car: 13, along: 1.06, draw: standing(1, false) },
-  { car: 13, along: 1.16, draw: standing(4, false) },
-  { car: 16, along: -0.08, draw: standing(2, true) },
-  { car: 16, along: -0.18, draw: standing(6, true) },
+  { car: 13, along: 1.06, draw: standing(1, false, 1) },
+  { car: 13, along: 1.16, draw: standing(0, false, 0.92) },
+  { car: 16, along: -0.08, draw: standing(2, true, 0.95) },
+  { car: 16, along: -0.18, draw: standing(6, true, 1) },
 ];
 
 const newWalker = (_: unknown, k: number): Walker => ({
@@ -56,7 +75,7 @@ export function meetPeds(G: Camera, dt: number): void {
     const x = walker.x - PARALLAX.walkers * G.cam;
     if (offScreen(x, 0, 20)) continue;
     const ctx = standAt(x, walker.y);
-    ctx.scale(walker.dir, 1);
+    ctx.scale(SLIM * walker.dir, 1);
     drawPedestrian(0, 0, watching ? 0 : walker.phase, 1.55 + 0.025 * (walker.y - 306), walker.jacket);
     ctx.restore();
   }
@@ -83,12 +102,12 @@ export function meetLeaner(x: number, y: number, scale: number, variety: number)
   ctx.beginPath();
   ctx.moveTo(1, -16);
   ctx.quadraticCurveTo(0, -21.5, -6, -22.5);
-  strokePath(jacket, 6);
-  line(jacket, 2.4, -5.5, -21.5, -9.5, -15.5);
+  strokePath(jacket, 5.4);
+  line(lerpCol(jacket, '#000000', 0.25), 2.2, -5.5, -21.5, -9.5, -15.5);
   disc('#e8b98f', -10, -14.8, 1.3);
-  disc('#e8b98f', -10.6, -24.4, 3.4);
+  disc('#e8b98f', -10.4, -24, 2.6);
   ctx.beginPath();
-  ctx.arc(-10.5, -24.6, 3.6, 0.9 * Math.PI, 2.1 * Math.PI);
+  ctx.arc(-10.3, -24.2, 2.8, 0.9 * Math.PI, 2.15 * Math.PI);
   fillPath('#2a211b');
   ctx.restore();
 }

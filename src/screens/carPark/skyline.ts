@@ -12,17 +12,19 @@ import { MEET_HOR, mrnd, offScreen, PARALLAX } from './geometry';
 import type { Sign } from './state';
 import { MEET } from './state';
 import type { Sticker } from './sticker';
-import { copyPixels, fading, paintGlow, roundGlow } from './sticker';
+import { copyPixels, fading, paintGlow, roundGlow, sticker } from './sticker';
 
 const H = MEET_HOR + 14;
 const STARS = 60;
 const SIGN_COLOURS = ['#ff2d95', '#00d9ff', '#ffd166', '#39ff14'];
 const SIGN_W = 13;
+const REFLECTION_H = 84;
 const TOWER = { red: '#8f3328', shade: '#5c1f1a' };
 
 /** The width and scale that the layer was painted for. */
 const painted = { DW: 0, RS: 0 };
 let signGlows: Sticker[] = [];
+let reflection: Sticker | null = null;
 
 function paintSky(width: number): void {
   const night = verticalGradient(0, H, [
@@ -132,6 +134,32 @@ function paintNearSkyline(width: number): void {
   }
 }
 
+/** The city upside down in the damp asphalt: its lights are smeared into streaks by laying it over itself. */
+function reflectionOf(city: HTMLCanvasElement, width: number): Sticker {
+  const layers = 12;
+  return sticker({ x: 0, y: 0, w: width, h: REFLECTION_H }, (c) => {
+    c.save();
+    c.globalCompositeOperation = 'lighter';
+    c.globalAlpha = 1.7 / layers;
+    c.scale(1, -0.62);
+    for (let layer = 0; layer < layers; layer++)
+      c.drawImage(city, mrnd(layer) - 0.5, 2 * layer - 22 - MEET_HOR, width, H);
+    c.restore();
+    c.globalCompositeOperation = 'destination-in';
+    const fade = verticalGradient(0, REFLECTION_H, [
+      [0, 'rgba(0,0,0,0.85)'],
+      [0.6, 'rgba(0,0,0,0.45)'],
+      [1, 'rgba(0,0,0,0)'],
+    ]);
+    box(fade, 0, 0, width, REFLECTION_H);
+  });
+}
+
+export function drawCityReflection(G: Camera): void {
+  const shift = PARALLAX.sky * G.cam;
+  reflection?.(-shift, MEET_HOR, shift);
+}
+
 /** The sky layer for the camera's whole sweep; it is painted again only after a resize. */
 export function meetBg(G: Camera): HTMLCanvasElement {
   const { DW, RS } = shell;
@@ -147,6 +175,7 @@ export function meetBg(G: Camera): HTMLCanvasElement {
   });
   MEET.bgKey = `${DW}|${Math.round(G.pan)}`;
   Object.assign(painted, { DW, RS });
+  reflection = reflectionOf(MEET.bg, width);
   signGlows = MEET.signs.map(({ c, r }) => roundGlow(c, r, 1));
   return MEET.bg;
 }

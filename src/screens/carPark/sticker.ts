@@ -2,9 +2,8 @@
 
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
-import { disc } from '../../garage/ink';
 import { bake } from '../../render/bake';
-import { radialGradient } from '../../render/paint';
+import { disc, radialGradient } from '../../render/paint';
 import { shell } from '../../shell/state';
 
 /** Draws the picture with its origin at (x, y) of the screen, in a layer that the camera has moved by `shift`. */

@@ -1,13 +1,16 @@
 /** The race screen's bottom row: its panel and the three pedals. */
+
 import { hexA } from '../../core/color';
 import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
+import { drawClutchAssembly } from '../../render/hud/clutchDiagram';
 import { CTRL_Y } from '../../render/layout';
-import { roundRect } from '../../shell/canvas';
+import { standAt } from '../../render/paint';
+import { asmShown, roundRect } from '../../shell/canvas';
 import { boldFont, font } from '../../shell/fonts';
 import { pedgCiz } from '../../shell/input/pedalGuide';
 import { PEDG, shell } from '../../shell/state';
-import { BITE_BAND, PED_H, PED_Y, PEDAL_KEYS, PEDALS, type PedalKey, pedalKnobY } from '../controlLayout';
+import { BITE_BAND, PED_H, PED_Y, PEDAL_KEYS, PEDALS, type PedalKey, pedalKnobY, YLO } from '../controlLayout';
 import { S } from '../state';
 import { drawLever } from './drawLever';
 import { fill, outline, shading, write } from './pen';
@@ -75,4 +78,8 @@ export function drawControls(): void {
   for (let i = 0; i < PEDAL_KEYS.length; i++) drawPedal(PEDAL_KEYS[i], TRAVEL_COLOURS[i]);
   pedgCiz();
   drawLever();
+  if (!asmShown()) return;
+  standAt(YLO.asm + 70, 436, 1.05);
+  drawClutchAssembly(-50, -10);
+  ctx.restore();
 }

@@ -2,6 +2,7 @@
 
 import { between } from '../../../audio/chance';
 import { shell } from '../../../shell/state';
+import type { Drive } from '../../../vehicle/carSpecs.data';
 import { S } from '../../../vehicle/state';
 import { ownFx } from '../../lanes';
 import { ROAD_Y } from '../../layout';
@@ -9,7 +10,6 @@ import { CARWHL } from '../../state';
 import { smkYon } from '../hooks';
 import { bankHome, skidding, smokeStyle, TS3, TS4, ts3Spawn, wheelsKnown } from './puffs';
 import { CARPET, CLOUD, CORE, PUFF_KINDS, REAR_FOG, TRAIL, TS3_CFG } from './smoke.data';
-import type { Drive } from './version';
 import { beyond, DRAG_FROM, frontSmokes, SPIN_FROM, USUAL_WHEEL_X } from './version';
 
 function spawnAtWheel(front: boolean, power: number, kind: number, drag = false): void {

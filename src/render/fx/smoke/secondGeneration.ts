@@ -4,6 +4,7 @@ import { between } from '../../../audio/chance';
 import { clamp, lerp, TAU } from '../../../core/math';
 import { randomBelow } from '../../../maps/chance';
 import { shell } from '../../../shell/state';
+import type { Drive } from '../../../vehicle/carSpecs.data';
 import { S } from '../../../vehicle/state';
 import { fovVL, fovVW } from '../../camera';
 import { ownFx } from '../../lanes';
@@ -13,7 +14,6 @@ import { spread } from '../emit';
 import { smkYon } from '../hooks';
 import { fx, TSM } from '../state';
 import { LOBED_VARIANTS, tsmokeBake } from './lobedTextures';
-import type { Drive } from './version';
 import { beyond, DRAG_FROM, frontSmokes, retire, SPIN_FROM, smokeTone, USUAL_WHEEL_X } from './version';
 
 /** By effects level. */

@@ -1,11 +1,11 @@
 /** One generation of smoke emits; both move and are drawn, so that the one switched away from fades out. */
 
+import type { Drive } from '../../../vehicle/carSpecs.data';
 import { smkDraw, smkReset, smkStep } from '../hooks';
 import { ts3StepEmit } from './emitter';
 import { ts3Draw } from './picture';
 import { ts3Reset, ts3Update } from './puffs';
 import { tsmokeDraw, tsmokeReset, tsmokeStepEmit, tsmokeUpdate } from './secondGeneration';
-import type { Drive } from './version';
 import { LONGEST_STEP, smkV } from './version';
 
 const isStep = (dt: number): boolean => dt > 0 && Number.isFinite(dt);

@@ -2,6 +2,7 @@
 
 import { isOneOf } from '../../../core/json';
 import { shell } from '../../../shell/state';
+import type { Drive } from '../../../vehicle/carSpecs.data';
 import { S } from '../../../vehicle/state';
 import { nightRun } from '../../darkness';
 import { smkYon } from '../hooks';
@@ -30,8 +31,6 @@ export const LONGEST_STEP = 0.05;
 export const SPIN_FROM = 0.15;
 export const DRAG_FROM = 0.25;
 export const beyond = (value: number, from: number): number => (Math.min(1, value) - from) / (1 - from);
-
-export type Drive = 'fwd' | 'rwd' | 'awd';
 
 /** Which wheel smokes next. With all-wheel drive they take turns, counted in `turns`. */
 export const frontSmokes = (drive: Drive, turns: { wheel: number }): boolean =>

@@ -61,8 +61,6 @@ function drawGauges(): void {
 function drawDamage(): void {
   if (S.dmg <= 0.02 && !S.pistonBroken && !S.blockCracked) return;
   const { x, y, w, h } = DAMAGE_BAR;
-  // It lies on the foot of the nitro bottle.
-  plate('rgba(13,17,25,0.85)', 23, y - 3, x + w - 19, h + 6, 6);
   label(_L('HASAR'), 28, y + h / 2, boldFont(9), S.dmg > PISTON_BREAKS && blink(10) ? RED : DIM, 'left', 47);
   framed(DAMAGE_BAR, 4, WELL, OUTLINE, 1);
   plate(S.dmg < PISTON_BREAKS ? ORANGE : DANGER, x + 1, y + 1, Math.max(3, (w - 2) * Math.min(1, S.dmg)), h - 2, 3);

@@ -1,0 +1,53 @@
+/** Decides on the menu what a new player meets next. */
+
+import { monoNow } from '../core/clock';
+import { ev, glGateOn } from '../online/hooks';
+import { ACILIS_YUK, CLOUD, online, REC } from '../online/state';
+import { NICK } from '../profile/state';
+import { shell } from '../shell/state';
+import { ilkAcilisDurumu, ilkSeciciyiAc, onbLegacy, onbSet } from './flags';
+import { onbFlag, onbStart, onbTick } from './hooks';
+import { firstrun, ONB } from './state';
+import { lessonTick } from './tutorial/lesson';
+
+/** A returning player's profile may still be on its way for so long after the start. */
+const ONB_BEKLE_MS = 7000;
+
+/** What the decision waits for, as a telemetry event; empty when for nothing. */
+function awaitedProfile(): string {
+  if (monoNow() >= ONB_BEKLE_MS) return '';
+  if (online.ANCHOR && REC.st === 'yok') return 'onb_bekle_kurtarma';
+  return CLOUD.busy ? 'onb_bekle_bulut' : '';
+}
+
+function mayDecide(): boolean {
+  if (ACILIS_YUK.on) return false;
+  if (glGateOn() || !NICK.n) {
+    ev(glGateOn() ? 'onb_gkapi' : 'onb_isimsiz');
+    return false;
+  }
+  const awaited = awaitedProfile();
+  firstrun.ONB_BEKLE = awaited !== '';
+  if (awaited) ev(awaited);
+  return !awaited;
+}
+
+function decide(): void {
+  // Who is on the menu has left the choice of the first car, and is not asked again.
+  firstrun.SECICI_OTURUMU = false;
+  if (!mayDecide()) return;
+  if (!onbFlag('zq_onb') && onbLegacy()) {
+    ev('onb_eskioyuncu');
+    onbSet('zq_onb', 'zq_onbt');
+    return;
+  }
+  const due = ilkAcilisDurumu();
+  ev(`onb_karar_${due}`);
+  if (due === 'ogretici') onbStart(false);
+  else if (due === 'arac_secimi') ilkSeciciyiAc();
+}
+
+onbTick.define(function onbTick(dt: number): void {
+  if (ONB.on) lessonTick(dt);
+  else if (shell.SCREEN === 'menu') decide();
+});

@@ -1,0 +1,205 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { startFreeRide } from '../career/free/freeDrive';
+import { career, LNS, PROG } from '../career/state';
+import { enter, FRAME, roll } from '../career/testKit';
+import type { Point, Rect } from '../core/geometry';
+import { CARS_OWN, garage } from '../garage/state';
+import { loadGame } from '../load';
+import { ACILIS_YUK } from '../online/state';
+import { saveDmg } from '../render/fx/damageStore';
+import { DMGS, fx } from '../render/fx/state';
+import { springPedals } from '../shell/input/pedals';
+import { navBack } from '../shell/navigation';
+import { shell } from '../shell/state';
+import { trySetGear } from '../vehicle/hooks';
+import { tryStart } from '../vehicle/physics/ignition';
+import { physics } from '../vehicle/physics/physics';
+import { S, vehicle } from '../vehicle/state';
+import { onbSet } from './flags';
+import {
+  onbFlag,
+  onbFrozen,
+  onbSkip,
+  onbStart,
+  onbTick,
+  retryBtn,
+  rgiTick,
+  skipBtnOn,
+  skipTraining,
+  starterPending,
+  starterTap,
+} from './hooks';
+import { STARTER_BTN, starterCard, starterKeys, starterParaGaranti } from './pickers/starter';
+import { firstrun, ONB } from './state';
+import { RGI } from './training/reverseHint';
+import { kmh, LAUNCH, SUB } from './tutorial/steps';
+
+/** Frames of the race as the main loop runs them, with the pedals held where `pedals` puts them. */
+function play(seconds: number, pedals: (t: number) => Partial<typeof S> = () => ({})): void {
+  for (let frame = 0; frame < Math.max(1, Math.round(seconds / FRAME)); frame++) {
+    S.time += FRAME;
+    onbTick(FRAME);
+    if (shell.SCREEN !== 'game') continue;
+    springPedals(FRAME);
+    Object.assign(S, pedals(frame * FRAME));
+    if (!onbFrozen()) physics(FRAME);
+  }
+}
+
+const clutchDown = () => ({ clutch: 1 });
+
+function driveToLaunch(): void {
+  play(1);
+  tryStart();
+  play(6, clutchDown);
+  trySetGear('1');
+  play(0.1, clutchDown);
+}
+
+function relaunch(): void {
+  ONB.on = firstrun.SECICI_OTURUMU = firstrun.TEKRAR_OTURUMU = false;
+  loadGame();
+  shell.SCREEN = 'menu';
+}
+
+const middleOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y + h / 2 });
+
+beforeEach(() => {
+  localStorage.clear();
+  relaunch();
+});
+
+describe('the first run', () => {
+  it('leads from the tutorial to the first car, and offers neither twice', () => {
+    play(0);
+    expect([ONB.on, shell.SCREEN, vehicle.CAR]).toEqual([true, 'game', 'evo8']);
+    onbSkip();
+    expect([shell.SCREEN, starterPending()]).toEqual(['starter', true]);
+    navBack();
+    play(0.1);
+    expect([shell.SCREEN, starterPending()]).toEqual(['menu', false]);
+    relaunch();
+    play(0.1);
+    expect(shell.SCREEN).toBe('menu');
+  });
+
+  it('waits for the loading screen, and leaves a player with a history alone', () => {
+    ACILIS_YUK.on = true;
+    play(0.1);
+    ACILIS_YUK.on = false;
+    PROG.sehir = 1;
+    play(0.1);
+    expect([ONB.on, shell.SCREEN, onbFlag('zq_onb')]).toEqual([false, 'menu', true]);
+  });
+
+  it('sells the first car for money that is always there, and stores the purchase at once', () => {
+    onbSet('zq_onbt');
+    play(0);
+    expect(starterKeys()).toEqual(['sahin', 'hatch', 'golf']);
+    garage.MONEY = 14_999;
+    starterParaGaranti();
+    starterTap(middleOf(STARTER_BTN));
+    expect([shell.SCREEN, garage.MONEY]).toEqual(['starter', 25_000]);
+    starterTap(middleOf(starterCard(2, 3)));
+    starterTap(middleOf(STARTER_BTN));
+    expect(shell.SCREEN).toBe('shiftsel');
+    relaunch();
+    starterParaGaranti();
+    expect([vehicle.CAR, garage.MONEY, Object.keys(CARS_OWN)]).toEqual(['golf', 5000, ['golf']]);
+  });
+});
+
+describe('the tutorial', () => {
+  it('holds time still in the launch until the clutch is down', () => {
+    driveToLaunch();
+    play(10, () => ({ gas: 0.3 }));
+    expect([ONB.step, ONB.sub, S.running, onbFrozen()]).toEqual([LAUNCH, 0, true, true]);
+    play(0.1, clutchDown);
+    expect(onbFrozen()).toBe(false);
+  });
+
+  it('pulls away when driven as told', () => {
+    driveToLaunch();
+    play(3, () => ({ clutch: 1, gas: 0.35 }));
+    expect(ONB.sub).toBe(SUB.findBite);
+    play(0.7, (t) => ({ gas: 0.35, clutch: Math.max(0.7, 1 - 1.2 * t) }));
+    expect(kmh()).toBeGreaterThan(3);
+    expect(ONB.fix).toBe('');
+    play(0.8, () => ({ gas: 0.35, clutch: 0.7 }));
+    expect(ONB.ok).toBeGreaterThan(0);
+  });
+
+  it('explains a stall and starts the launch again, once', () => {
+    driveToLaunch();
+    play(2, clutchDown);
+    play(2);
+    expect(S.msg).toContain('Kalkışı tekrar deneyelim.');
+    expect([ONB.step, S.running, S.gear, onbFrozen()]).toEqual([LAUNCH, true, '1', true]);
+  });
+
+  it('suggests skipping after 30 s without progress, until the next step', () => {
+    play(1);
+    tryStart();
+    play(30);
+    expect([ONB.step, ONB.atlaGor]).toEqual([1, false]);
+    play(4);
+    expect(ONB.atlaGor).toBe(true);
+    play(1.2, clutchDown);
+    expect(ONB.atlaGor).toBe(false);
+  });
+
+  it('keeps the road empty after the quick retry', () => {
+    play(1);
+    startFreeRide();
+    fx.RAINY = true;
+    play(0);
+    expect([LNS.on, fx.RAINY]).toEqual([false, false]);
+  });
+
+  it('keeps the damage of the own car and of the lent one apart', () => {
+    const ownCar = vehicle.CAR;
+    Object.assign(S, { dmg: 1, blockCracked: true });
+    onbStart(true);
+    expect([S.dmg, S.blockCracked]).toEqual([0, false]);
+    S.dmg = 0.3;
+    saveDmg();
+    onbSkip();
+    expect([shell.SCREEN, vehicle.CAR, S.dmg, S.blockCracked]).toEqual(['menu', ownCar, 1, true]);
+    expect(DMGS.evo8).toBeUndefined();
+  });
+});
+
+describe('the training', () => {
+  function hintChanges(seconds: number): number[] {
+    const changes: number[] = [];
+    let shown = false;
+    roll(seconds, (dt) => {
+      rgiTick(dt);
+      if (RGI.show !== shown) changes.push(Math.round(RGI.t));
+      shown = RGI.show;
+    });
+    return changes;
+  }
+
+  it('repeats the hint to reverse until reverse is found, and anew in the next run', () => {
+    PROG.egitim = 6;
+    enter('egitim', 7);
+    expect(hintChanges(34.5)).toEqual([0, 8, 15, 21, 28, 34]);
+    S.gear = 'R';
+    hintChanges(0);
+    S.gear = 'N';
+    expect(hintChanges(20)).toEqual([]);
+    enter('egitim', 7);
+    S.speed = 1;
+    expect(hintChanges(11)).toEqual([0, 8, 10]);
+  });
+
+  it('can be skipped while fewer than eight lessons are done', () => {
+    enter('egitim', 1);
+    expect([skipBtnOn(), retryBtn().x]).toEqual([true, shell.DW - 282]);
+    skipTraining();
+    expect([shell.SCREEN, PROG.egitim, career.LEVEL]).toEqual(['levels', 8, null]);
+    enter('egitim', 1);
+    expect([skipBtnOn(), retryBtn().x]).toEqual([false, shell.DW - 190]);
+  });
+});

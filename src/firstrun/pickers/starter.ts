@@ -1,0 +1,152 @@
+/** The choice of the first car, out of the three humblest. */
+
+import { upgradeBlip } from '../../audio/sfx/chimes';
+import type { Point, Rect } from '../../core/geometry';
+import { inRect } from '../../core/geometry';
+import { clamp01 } from '../../core/math';
+import { fmtMoney } from '../../garage/format';
+import { START_MONEY } from '../../garage/load';
+import { saveCars, saveShop } from '../../garage/saves';
+import { CARS_OWN, garage } from '../../garage/state';
+import { _L } from '../../i18n/text';
+import { harcamaKaydet } from '../../online/hooks';
+import { CLOUD } from '../../online/state';
+import { DIM, GREEN, GREY, PALE, RED, YELLOW } from '../../render/hud/style';
+import { label, oval } from '../../render/paint';
+import { menuButton, screenBg } from '../../shell/buttons';
+import { R } from '../../shell/canvas';
+import { A431_ACIK, F4_ACIK, S2_ACIK, Y7_ACIK } from '../../shell/carGates';
+import { boldFont, font } from '../../shell/fonts';
+import { shell } from '../../shell/state';
+import { TOAST } from '../../shell/toast';
+import { carAvail } from '../../shop/hooks';
+import { shop } from '../../shop/state';
+import { setCar } from '../../vehicle/activeCar';
+import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
+import { CARS } from '../../vehicle/cars';
+import { CAR_PRICES, CARSHOP_ALL, ZQR_BASE } from '../../vehicle/carTables';
+import { gearCountKey } from '../../vehicle/gears';
+import { newCarPicture } from '../carPicture';
+import { tyreLine } from '../film/stage';
+import { onbSet } from '../flags';
+import { drawStarter, onbFlag, starterTap } from '../hooks';
+import { ustaWrap } from '../mentor/wrap';
+import { firstrun, ONB } from '../state';
+import { LENT_CAR } from '../tutorial/lesson';
+import { cardLine, drawChoice } from './card';
+import { openShiftSel } from './shiftPattern';
+
+const OFFERED = 3;
+const GAP = 18;
+/** What old profiles were given without choosing. */
+const DEFAULT_CAR = 'hatch';
+const GATED_PACKS = [A431_ACIK, Y7_ACIK, F4_ACIK, S2_ACIK];
+
+export const STARTER_BTN = R(() => ({ x: shell.DW / 2 - 150, y: shell.DH - 58, w: 300, h: 44 }));
+
+const ratingOf = (car: string): number => ZQR_BASE[car] ?? 100;
+const priceOf = (car: string): number => Math.trunc(CAR_PRICES[car] ?? 0);
+
+export function starterKeys(): string[] {
+  return CARSHOP_ALL.filter((car) => car !== LENT_CAR && !GATED_PACKS.some((pack) => pack[car]) && carAvail(car))
+    .sort((a, b) => ratingOf(a) - ratingOf(b))
+    .slice(0, OFFERED);
+}
+
+export function starterCard(index: number, count: number): Rect {
+  const w = (shell.DW - 40 - GAP * (count - 1)) / count;
+  return { x: 20 + index * (w + GAP), y: 92, w, h: shell.DH - 162 };
+}
+
+/** "Money guarantee": a new player can always afford a first car. */
+export function starterParaGaranti(cars = starterKeys()): void {
+  const prices = cars.map(priceOf).filter((price) => price > 0);
+  if (prices.length === 0 || garage.MONEY >= Math.min(...prices) || onbFlag('zq_onb')) return;
+  garage.MONEY = START_MONEY;
+  saveShop();
+  CLOUD.dirty = true;
+}
+
+function drawHero(car: string, card: Rect): void {
+  const middle = card.x + card.w / 2;
+  const ground = card.y + 0.74 * card.h;
+  const hero = newCarPicture(car);
+  if (!hero) {
+    label(_L('yükleniyor…'), middle, ground - 40, font(11), DIM);
+    return;
+  }
+  const C = CARS[car];
+  const width = 0.92 * card.w;
+  const scale = width / C.W;
+  oval('rgba(0,0,0,0.45)', middle, ground + 4, 0.42 * width, 8);
+  shell.ctx.drawImage(hero, middle - width / 2, ground - tyreLine(C) * scale, width, C.H * scale);
+}
+
+function drawDescription(car: string, card: Rect): void {
+  shell.ctx.font = font(10);
+  const lines = ustaWrap(_L(CARSHOP_DESC[car] ?? ''), card.w - 40);
+  for (const [index, text] of lines.entries()) {
+    cardLine(card, text, card.h - 42 - 14 * (lines.length - 1 - index), font(10), PALE);
+  }
+}
+
+function drawCar(car: string, card: Rect): void {
+  const { label: name, drive } = CARS[car];
+  const facts = `ZQR ${ratingOf(car)} · ${(drive ?? 'fwd').toUpperCase()} · ${gearCountKey(car)}${_L(' ileri')}`;
+  const price = `🪙 ${fmtMoney(priceOf(car))}`;
+  cardLine(card, name, 24, boldFont(15), drawChoice(card, ONB.sel === car));
+  cardLine(card, facts, 44, font(10), GREY);
+  drawHero(car, card);
+  drawDescription(car, card);
+  if (garage.MONEY >= priceOf(car)) cardLine(card, price, card.h - 19, boldFont(15), YELLOW);
+  else cardLine(card, price + _L('  · yetersiz'), card.h - 19, boldFont(15), RED);
+}
+
+function drawBuyButton(car: string | null): void {
+  const missing = car ? priceOf(car) - garage.MONEY : 0;
+  if (!car) menuButton(STARTER_BTN, _L('bir araca dokun'), DIM, 12);
+  else if (missing > 0)
+    menuButton(STARTER_BTN, `🪙${fmtMoney(missing)}${_L(' eksik — daha ucuz bir araç seç')}`, DIM, 12);
+  else menuButton(STARTER_BTN, `${_L('SATIN AL · ')}${CARS[car].label} · 🪙${fmtMoney(priceOf(car))}`, GREEN, 13);
+}
+
+drawStarter.define(function drawStarter(): void {
+  const { ctx, DW } = shell;
+  const cars = starterKeys();
+  starterParaGaranti(cars);
+  shop.CARSHOP_BUSY = false;
+  screenBg();
+  // The tutorial's closing note stands in the title's place for a moment.
+  ctx.globalAlpha = 1 - clamp01(2 * TOAST.ttl);
+  label(_L('🏁 İLK ARACINI SEÇ'), DW / 2, 32, boldFont(22), YELLOW);
+  ctx.globalAlpha = 1;
+  label(_L('Üçü de giriş sınıfı. Birini satın al — kalan parayla modifiyeye başlarsın.'), DW / 2, 58, font(11), GREY);
+  label(_L('CÜZDANIN: 🪙') + fmtMoney(garage.MONEY), DW / 2, 78, boldFont(14), YELLOW);
+  for (let index = 0; index < cars.length; index++) drawCar(cars[index], starterCard(index, cars.length));
+  drawBuyButton(ONB.sel);
+});
+
+function buy(car: string): void {
+  const price = priceOf(car);
+  if (garage.MONEY < price) return;
+  garage.MONEY -= price;
+  harcamaKaydet('mars', price);
+  saveShop();
+  delete CARS_OWN[DEFAULT_CAR];
+  CARS_OWN[car] = 1;
+  saveCars();
+  setCar(car);
+  onbSet('zq_onb', 'zq_onbt', 'zq_secici');
+  CLOUD.dirty = true;
+  firstrun.SECICI_OTURUMU = false;
+  openShiftSel();
+}
+
+starterTap.define(function starterTap(g: Point): void {
+  const cars = starterKeys();
+  const tapped = cars.find((_, index) => inRect(g, starterCard(index, cars.length)));
+  if (tapped) {
+    ONB.sel = tapped;
+    upgradeBlip();
+  } else if (ONB.sel && inRect(g, STARTER_BTN)) buy(ONB.sel);
+});

@@ -1,0 +1,47 @@
+/** The top bar's shortcuts: skipping the training, and trying again. */
+
+import { saveProg } from '../../career/progress/progress';
+import { clearLevel, resetRun } from '../../career/run/reset';
+import { career, curChapterKey, levelOver, PROG } from '../../career/state';
+import type { Rect } from '../../core/geometry';
+import { _L } from '../../i18n/text';
+import { MSN } from '../../missions/state';
+import { GHOST, MP, MPR } from '../../multiplayer/state';
+import { showMsg } from '../../render/fx/message';
+import { YELLOW } from '../../render/hud/style';
+import { BAR_Y } from '../../render/layout';
+import { BAR_PADR, UIM } from '../../shell/margins';
+import { shell } from '../../shell/state';
+import { retryBtn, retryBtnOn, skipBtnOn, skipTraining } from '../hooks';
+
+/** The lessons that skipping opens. */
+const BASICS = 8;
+
+/** Index of the training level that is being driven; -1 in any other run, and once its result is up. */
+export function runningLesson(): number {
+  return career.LEVEL && curChapterKey() === 'egitim' && !levelOver() ? career.LEVEL.idx : -1;
+}
+
+skipBtnOn.define(function skipBtnOn(): boolean {
+  return runningLesson() >= 0 && runningLesson() < BASICS && PROG.egitim < BASICS;
+});
+
+skipTraining.define(function skipTraining(): void {
+  PROG.egitim = Math.max(PROG.egitim, BASICS);
+  saveProg();
+  resetRun();
+  clearLevel();
+  shell.SCREEN = 'levels';
+  showMsg(_L('Eğitim geçildi — ilk 8 bölüm açık! İstediğinde geri dönebilirsin.'), YELLOW, 3.5);
+});
+
+retryBtnOn.define(function retryBtnOn(): boolean {
+  return !(MPR.on || MP.active || GHOST.on || MSN.on || levelOver());
+});
+
+const RETRY_BTN: Rect = { x: 0, y: BAR_Y + 3, w: 74, h: 30 };
+
+retryBtn.define(function retryBtn(): Rect {
+  RETRY_BTN.x = shell.DW - (skipBtnOn() ? 250 : 158) - (BAR_PADR - UIM);
+  return RETRY_BTN;
+});

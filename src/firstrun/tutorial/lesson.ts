@@ -1,0 +1,158 @@
+/** The tutorial's course: a lent car on an empty road, one exercise after the other. */
+
+import { upgradeBlip } from '../../audio/sfx/chimes';
+import { startFreeRide } from '../../career/free/freeDrive';
+import { closeLanes } from '../../career/lanes/road';
+import { clearLevel, resetRun } from '../../career/run/reset';
+import { LNS } from '../../career/state';
+import { forgetCarPictures } from '../../garage/variants';
+import { _L } from '../../i18n/text';
+import { ev, playNetRequire } from '../../online/hooks';
+import { dmgApply, dmgSnap } from '../../render/fx/damageStore';
+import { showMsg } from '../../render/fx/message';
+import { fx } from '../../render/fx/state';
+import { TEAL, YELLOW } from '../../render/hud/style';
+import { navReset } from '../../shell/navigation';
+import { shell } from '../../shell/state';
+import { carGearOrder } from '../../vehicle/gears';
+import { S, vehicle } from '../../vehicle/state';
+import { ilkSeciciyiAc, onbSet } from '../flags';
+import { onbFrozen, onbSkip, onbStart } from '../hooks';
+import { firstrun, ONB } from '../state';
+import { onbLaunchTick, stallReason } from './launch';
+import { kmh, LAUNCH, ONB_STEPS, STANDING } from './steps';
+import { onbAtlaTick } from './stuck';
+
+export const LENT_CAR = 'evo8';
+/** Pauses, s. */
+const PAUSE = { start: 0.8, between: 0.6, retry: 0.9, success: 1 };
+const RESTART_RPM = 850;
+
+function beginStep(step: number, wait: number): void {
+  Object.assign(ONB, { step, wait, ok: 0, sub: 0, subT: 0, fix: '', fixT: 0, cPrev: S.clutch, held: step === LAUNCH });
+}
+
+function emptyTheRoad(): void {
+  fx.RAINY = fx.KAPALI = false;
+  closeLanes();
+}
+
+function lendCar(): void {
+  dmgSnap();
+  ONB.on = true;
+  ONB.carPrev = vehicle.CAR;
+  vehicle.CAR = LENT_CAR;
+  Object.assign(S, { dmg: 0, dmgSavedAt: 0, pistonBroken: false, blockCracked: false, dmgWarned: false });
+  forgetCarPictures();
+}
+
+function returnCar(): void {
+  ONB.on = false;
+  vehicle.CAR = ONB.carPrev ?? vehicle.CAR;
+  dmgApply(vehicle.CAR);
+  forgetCarPictures();
+}
+
+onbStart.define(function onbStart(replay: boolean): void {
+  if (ONB.on || !playNetRequire(() => onbStart(replay))) return;
+  ev(replay ? 'onb_tekrar' : 'onb_basladi');
+  firstrun.TEKRAR_OTURUMU = replay;
+  lendCar();
+  startFreeRide();
+  emptyTheRoad();
+  beginStep(0, PAUSE.start);
+  ONB.atlaAdim = -1;
+});
+
+/** Ends the tutorial; with `leaveRace` it also chooses the next screen. True when that is the choice of the first car. */
+function onbEnd(leaveRace: boolean): boolean {
+  returnCar();
+  onbSet('zq_onbt');
+  clearLevel();
+  resetRun();
+  LNS.lanes = 1;
+  const picking = leaveRace && ilkSeciciyiAc();
+  if (leaveRace && !picking) navReset('menu');
+  firstrun.TEKRAR_OTURUMU = false;
+  return picking;
+}
+
+onbSkip.define(function onbSkip(): void {
+  ev(`onb_atlandi_${ONB.step}`);
+  showMsg(onbEnd(true) ? _L('Öğretici atlandı — ilk aracını seç.') : _L('Öğretici kapatıldı.'), YELLOW, 3);
+});
+
+function graduate(): void {
+  const picking = onbEnd(true);
+  showMsg(
+    picking ? _L('🎓 Öğretici tamam — şimdi ilk aracını seç!') : _L('🎓 Öğretici tamam — iyi sürüşler!'),
+    TEAL,
+    4,
+  );
+}
+
+function succeed(): void {
+  ONB.ok = PAUSE.success;
+  ONB.sub = ONB.subT = 0;
+  upgradeBlip();
+}
+
+/** After a stall: back to the launch at most, with the engine running again. */
+function onbRetry(): void {
+  const reason = stallReason();
+  const step = Math.min(ONB.step, LAUNCH);
+  Object.assign(S, {
+    running: true,
+    cranking: 0,
+    keyOff: false,
+    rpm: RESTART_RPM,
+    clutch: 1,
+    gas: 0,
+    brake: 0,
+    speed: 0,
+  });
+  S.gear = step === LAUNCH ? '1' : 'N';
+  S.leverPos = carGearOrder().indexOf(S.gear);
+  beginStep(step, PAUSE.retry);
+  showMsg(`${reason} ${_L('Kalkışı tekrar deneyelim.')}`, YELLOW, 3);
+}
+
+function pauseAfterSuccess(dt: number): void {
+  ONB.ok -= dt;
+  if (ONB.ok > 0) return;
+  if (ONB.step + 1 < ONB_STEPS.length) beginStep(ONB.step + 1, PAUSE.between);
+  else graduate();
+}
+
+function watchExercise(dt: number): void {
+  const step = ONB_STEPS[ONB.step];
+  // A starter that is turned while time stands still would never finish.
+  const starting = S.cranking > 0 && !onbFrozen();
+  if (step.stallOk && !S.running && kmh() < STANDING) {
+    succeed();
+    showMsg(_L('Stop etti ama durdun — sayılır ✔'), TEAL, 2);
+  } else if (ONB.step > 0 && !S.running && !starting) onbRetry();
+  else {
+    if (ONB.step === LAUNCH) onbLaunchTick(dt);
+    if (step.goal()) succeed();
+  }
+}
+
+export function lessonTick(dt: number): void {
+  if (shell.SCREEN !== 'game') {
+    onbEnd(false);
+    return;
+  }
+  // The quick retry starts an ordinary free ride, with its traffic and weather.
+  if (LNS.on) emptyTheRoad();
+  // The physics step, which ages the message line, is not running.
+  if (onbFrozen()) S.msgT = Math.max(0, S.msgT - dt);
+  onbAtlaTick();
+  if (ONB.wait > 0) ONB.wait -= dt;
+  else if (ONB.ok > 0) pauseAfterSuccess(dt);
+  else watchExercise(dt);
+}
+
+onbFrozen.define(function onbFrozen(): boolean {
+  return ONB.on && (ONB.ok > 0 || ONB.wait > 0 || ONB.held || ONB_STEPS[ONB.step].freeze === true);
+});

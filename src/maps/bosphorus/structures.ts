@@ -1,0 +1,108 @@
+/** The bridge's masonry and steel: towers, anchorages and the viaducts that lead to it. */
+
+import { PXM } from '../../render/layout';
+import { box, fillPath } from '../../render/paint';
+import { shell } from '../../shell/state';
+import { BOGAZ_YAKLASIM } from '../state';
+import { bridgeColours } from './colours.data';
+import { BOGAZ_FAR_DX, BOGAZ_TOWER_W, DECK_DROP, FOOT_Y, inSight } from './geometry';
+
+const FAR_TOWER_W = 0.7 * BOGAZ_TOWER_W;
+const NEAR_TOP = -12;
+const FAR_TOP = 6;
+
+function quad(
+  colour: string,
+  ax: number,
+  ay: number,
+  bx: number,
+  by: number,
+  cx: number,
+  cy: number,
+  dx: number,
+  dy: number,
+): void {
+  const { ctx } = shell;
+  ctx.beginPath();
+  ctx.moveTo(ax, ay);
+  ctx.lineTo(bx, by);
+  ctx.lineTo(cx, cy);
+  ctx.lineTo(dx, dy);
+  fillPath(colour);
+}
+
+/** The two beams over the road, from the near leg to the far one. */
+function drawPortal(towerX: number, horizon: number, colour: string): void {
+  const near = towerX + BOGAZ_TOWER_W / 2;
+  const far = towerX + BOGAZ_FAR_DX + FAR_TOWER_W / 2;
+  quad(colour, near, NEAR_TOP + 6, far, FAR_TOP + 6, far, FAR_TOP + 18, near, NEAR_TOP + 18);
+  quad(colour, near, horizon - 36, far, horizon - 34, far, horizon - 27, near, horizon - 27);
+}
+
+export function bogazTower(towerX: number, horizon: number, near: boolean, night: boolean, low: boolean): void {
+  const colours = bridgeColours(night);
+  const { body, shade, belt, joint } = near ? colours.near : colours.far;
+  const w = near ? BOGAZ_TOWER_W : FAR_TOWER_W;
+  const middle = near ? towerX : towerX + BOGAZ_FAR_DX;
+  const x = middle - w / 2;
+  const top = near ? NEAR_TOP : FAR_TOP;
+  box(body, x, top, w, FOOT_Y - top);
+  box(shade, x + 0.72 * w, top, 0.28 * w, FOOT_Y - top);
+  box(belt, x - 6, top + 6, w + 12, 18);
+  box(belt, x - 5, horizon - 38, w + 10, 14);
+  if (near) drawPortal(towerX, horizon, colours.portal);
+  if (night) {
+    box('rgba(255,90,90,0.55)', middle - 6, top - 5.5, 12, 11);
+    box('#ffe9b0', x + 4, horizon - 30, w - 8, 2);
+  }
+  box('#f04a4a', middle - 3, top - 2.5, 6, 5);
+  if (!low) for (let y = top + 30; y < horizon + DECK_DROP; y += 44) box(joint, x, y - 0.5, w, 1);
+}
+
+/** A viaduct from its land end at `landX` towards the bridge, which lies to the right (`towards` 1) or left (−1). */
+export function bogazViyaduk(landX: number, horizon: number, night: boolean, low: boolean, towards: 1 | -1): void {
+  const colours = bridgeColours(night);
+  const length = BOGAZ_YAKLASIM * PXM;
+  const left = towards > 0 ? landX : landX - length;
+  if (!inSight(left, left + length, 60)) return;
+  const deck = horizon + DECK_DROP;
+  box(colours.viaduct, left, deck - 12, length, 9);
+  box(colours.viaductUnder, left, deck - 4, length, 4);
+  const piers = low ? 4 : 7;
+  for (let i = 0; i < piers; i++) {
+    const along = (i + 0.5) / piers;
+    const x = landX + towards * along * length;
+    box(colours.pier, x - 5, deck - 4, 10, 16 + 46 * along);
+    if (!low) box(colours.pierShade, x + 2, deck - 4, 3, 16 + 46 * along);
+  }
+  box(colours.viaductRail, left, deck - 26, length, 2);
+}
+
+/** The block that holds a cable's end; its long slope faces the bridge. */
+export function bogazAnkraj(
+  endX: number,
+  horizon: number,
+  night: boolean,
+  low: boolean,
+  facesRight: boolean,
+  near: boolean,
+): void {
+  const colours = bridgeColours(night);
+  const { body, shade } = near ? colours.near : colours.far;
+  const s = near ? 1 : 0.72;
+  const x = near ? endX : endX + BOGAZ_FAR_DX;
+  const top = horizon + DECK_DROP - 104 * s;
+  const toBridge = facesRight ? s : -s;
+  const heel = x - 46 * toBridge;
+  quad(body, x, top, x + 150 * toBridge, FOOT_Y, heel, FOOT_Y, x, top);
+  quad(shade, x, top, heel, FOOT_Y, heel + 16 * toBridge, FOOT_Y, x + 5 * toBridge, top + 6 * s);
+  box(body, x - 17 * s, top - 11 * s, 34 * s, 16 * s);
+  box(colours.saddle, x - 8 * s, top - 5 * s, 16 * s, 10 * s);
+  if (night) box('rgba(255,170,90,0.5)', x - 5 * s, top - 16 * s, 10 * s, 5 * s);
+  if (low) return;
+  box(colours.capLight, x - 17 * s, top - 11 * s, 34 * s, 2);
+  for (let y = top + 26 * s; y < FOOT_Y; y += 26 * s) {
+    const share = (y - top) / (FOOT_Y - top);
+    box('rgba(0,0,0,0.15)', x - 46 * toBridge * share, y - 0.5, 196 * toBridge * share, 1);
+  }
+}

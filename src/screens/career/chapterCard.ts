@@ -1,0 +1,180 @@
+/** One card of the carousel. */
+
+import { CHAPTERS } from '../../career/state';
+import type { Rect } from '../../core/geometry';
+import { _L, _T } from '../../i18n/text';
+import { label, plate } from '../../render/paint';
+import { roundRect } from '../../shell/canvas';
+import { boldFont, font } from '../../shell/fonts';
+import { shell } from '../../shell/state';
+import { uiSpr } from '../../shell/uiSprites';
+import { karGorsel, karGorselHazir } from './chapterArt';
+import { HUE, KAR_RC } from './colours';
+import { borderedPanel, innerBorder, karBtnHam, karHap } from './controls';
+import { karIkon } from './icons';
+import type { CardRect } from './layout';
+import { karDevamR, karSeviR } from './layout';
+import type { ChapterCard } from './state';
+import { fittedLine, fittedWidth, karWrap } from './textFit';
+
+const RADIUS = 16;
+const MARGIN = 16;
+
+/** What differs between the large card and the small ones. `…Y` are measured from the picture's lower edge. */
+const LARGE = {
+  picture: 168,
+  lock: 56,
+  nameY: 14,
+  name: 22,
+  nameMin: 15,
+  barY: 70,
+  bar: 22,
+  count: 13,
+  box: 36,
+  rank: 20,
+};
+const SMALL = {
+  picture: 118,
+  lock: 40,
+  nameY: 10,
+  name: 16,
+  nameMin: 12,
+  barY: 52,
+  bar: 16,
+  count: 11,
+  box: 28,
+  rank: 15,
+};
+type Sizes = typeof LARGE;
+
+const STATES = {
+  kilit: { colour: HUE.dim, name: _T('KİLİTLİ'), icon: 'kilit' },
+  bitti: { colour: HUE.green, name: _T('TAMAMLANDI'), icon: 'tik' },
+  yarim: { colour: HUE.teal, name: _T('YARIM'), icon: null },
+  yok: { colour: HUE.blue, name: _T('OYNANMAMIŞ'), icon: null },
+} as const;
+
+function drawPicture(r: Rect, d: ChapterCard, sizes: Sizes): void {
+  const { ctx } = shell;
+  ctx.save();
+  roundRect(r.x, r.y, r.w, r.h, RADIUS);
+  ctx.clip();
+  ctx.imageSmoothingQuality = 'high';
+  karGorsel(d.key, { ...r, h: sizes.picture }, !d.acik);
+  ctx.restore();
+  if (!d.acik) karIkon('kilit', r.x + r.w / 2, r.y + sizes.picture / 2 + 4, sizes.lock, HUE.pale);
+}
+
+function drawPills({ x, y, w }: Rect, d: ChapterCard, sizes: Sizes): void {
+  const { name, colour, icon } = STATES[d.durum];
+  const used = karHap(x + 10, y + 10, _L(name), d.acik ? colour : HUE.grey, icon, 0.56 * w);
+  if (d.yeni) karHap(x + w - 10, y + 10, _L('YENİ'), HUE.purple, 'elmas', w - 30 - used, true);
+  if (d.yan) karHap(x + 10, y + sizes.picture - 34, _L('YAN SERİ'), HUE.blue, 'dal', 0.6 * w);
+}
+
+/** The name, in the middle of the room for two lines. */
+function drawName(r: Rect, d: ChapterCard, sizes: Sizes): void {
+  const { ls, px } = karWrap(d.ad, sizes.name, true, r.w - 2 * MARGIN, sizes.nameMin, 2);
+  const step = Math.round(1.15 * px);
+  const first = r.y + sizes.picture + sizes.nameY + px / 2 + ((2 - ls.length) * step) / 2;
+  for (const [i, text] of ls.entries())
+    label(text, r.x + r.w / 2, first + i * step, boldFont(px), d.acik ? HUE.white : HUE.grey);
+}
+
+function drawProgress(r: Rect, d: ChapterCard, sizes: Sizes): void {
+  const h = sizes.bar;
+  const track = { x: r.x + MARGIN, y: r.y + sizes.picture + sizes.barY, w: r.w - 2 * MARGIN - sizes.box - 10, h };
+  const middle = track.y + h / 2;
+  borderedPanel(track, h / 2, HUE.night, HUE.track, 1.5);
+  const filled = d.acik && d.done > 0 ? Math.max(h - 4, ((track.w - 4) * d.done) / d.n) : 0;
+  if (filled) plate(STATES[d.durum].colour, track.x + 2, track.y + 2, filled, h - 4, h / 2 - 2);
+
+  const count = `${d.done} / ${d.n}`;
+  const setting = { px: sizes.count, min: 9, room: track.w - 16 };
+  const onFill = filled >= fittedWidth(count, setting) + 14;
+  // Too short a fill would run under the light text, so the text moves out of its way.
+  const left = track.x + 8 + (onFill ? 0 : filled);
+  fittedLine(count, left, middle + 1, { ...setting, colour: !d.acik ? HUE.grey : onFill ? HUE.night : HUE.white });
+
+  const rankBox = { x: track.x + track.w + 10, y: middle - sizes.box / 2, w: sizes.box, h: sizes.box };
+  const colour = d.rh ? KAR_RC[d.rh] : HUE.dim;
+  borderedPanel(rankBox, 8, HUE.night, colour);
+  label(d.rh || '–', rankBox.x + sizes.box / 2, middle + 1, boldFont(sizes.rank), colour);
+}
+
+/** Under the large card's bar: the ranks or the rating gate, and the number of levels left behind. */
+function drawInfoLine(r: Rect, d: ChapterCard): void {
+  if (!d.acik) return;
+  const y = r.y + LARGE.picture + LARGE.barY + LARGE.bar + 14;
+  const [left, right] = [r.x + MARGIN, r.x + r.w];
+  let end = right - MARGIN;
+  if (d.bosluk > 0) {
+    karIkon('uyari', right - 26, y + 1, 14, HUE.red);
+    label(String(d.bosluk), right - 38, y + 2, boldFont(13), HUE.red, 'right');
+    end = right - 38 - shell.ctx.measureText(String(d.bosluk)).width - 10;
+  }
+  if (d.zqr) fittedLine(d.zqr, left, y, { px: 12, min: 9, room: end - left, colour: HUE.red });
+  else fittedLine(d.rk, left, y, { px: 13, min: 10, room: end - left, colour: HUE.pale, regular: true });
+}
+
+/** On a small card, where the large one has its buttons. */
+function drawDescription({ x, y, w, h }: Rect, d: ChapterCard): void {
+  const { ls, px } = karWrap(CHAPTERS[d.i].desc, 14, false, w - 3 * MARGIN, 11, 3);
+  const first = y + h - 54 - 9 * (ls.length - 1);
+  for (const [i, text] of ls.entries()) label(text, x + w / 2, first + 18 * i, font(px), d.acik ? HUE.pale : HUE.grey);
+}
+
+function drawLockPanel(area: Rect, reason: string): void {
+  const middle = area.y + area.h / 2;
+  borderedPanel(area, 10, HUE.button, HUE.dim, 1.5);
+  karIkon('kilit', area.x + 20, middle, 20, HUE.grey);
+  const { ls, px } = karWrap(reason, 13, true, area.w - 48, 10, 2);
+  for (const [i, text] of ls.entries()) {
+    label(text, area.x + 38, middle + (ls.length > 1 ? 16 * i - 8 : 1), boldFont(px), HUE.pale, 'left');
+  }
+}
+
+function drawAllDone(area: Rect): void {
+  const text = _L('HEPSİ TAMAM');
+  const setting = { px: 13, min: 10, room: area.w - 40, colour: HUE.green };
+  const left = area.x + (area.w - fittedWidth(text, setting) - 20) / 2;
+  karIkon('tik', left + 7, area.y + area.h / 2, 14, HUE.green);
+  fittedLine(text, left + 20, area.y + area.h / 2 + 1, setting);
+}
+
+function drawActions(r: Rect, d: ChapterCard): void {
+  const [upper, lower] = [karDevamR(r), karSeviR(r)];
+  if (d.durum === 'bitti') {
+    karBtnHam(upper, _L('SEVİYELER'), HUE.teal, { px: 16, ik: 'liste', aktif: true });
+    drawAllDone(lower);
+    return;
+  }
+  if (d.acik) karBtnHam(upper, d.done > 0 ? _L('DEVAM') : _L('BAŞLA'), HUE.green, { px: 18, ik: 'ucgen', aktif: true });
+  else drawLockPanel(upper, d.kilit);
+  karBtnHam(lower, _L('SEVİYELER'), HUE.teal, { ik: 'liste' });
+}
+
+/** A card, drawn "raw": without the sprite cache. */
+export function karKartHam(r: CardRect, d: ChapterCard): void {
+  const sizes = r.buyuk ? LARGE : SMALL;
+  plate(d.acik ? HUE.panel : HUE.sunken, r.x, r.y, r.w, r.h, RADIUS);
+  drawPicture(r, d, sizes);
+  innerBorder(r, RADIUS, STATES[d.durum].colour, d.durum === 'yok' && !r.buyuk ? [8, 5] : []);
+  drawPills(r, d, sizes);
+  drawName(r, d, sizes);
+  drawProgress(r, d, sizes);
+  if (r.buyuk) {
+    drawInfoLine(r, d);
+    drawActions(r, d);
+  } else {
+    drawDescription(r, d);
+    plate('rgba(11,14,19,0.42)', r.x, r.y, r.w, r.h, RADIUS);
+  }
+}
+
+/** A card is baked once for each content, and then only moved. */
+export function karKart(r: CardRect, d: ChapterCard): void {
+  const progress = `${d.done}|${d.n}|${d.durum}|${d.yeni}|${d.bosluk}|${d.rk}|${d.rh}`;
+  const key = `${d.key}|${r.buyuk}|${progress}|${d.kilit}|${d.zqr}|${d.yan}|${karGorselHazir(d.key)}`;
+  uiSpr('kk', r, key, () => karKartHam(r, d));
+}

@@ -1,0 +1,161 @@
+/** What both views of the career screen are made of: panels, buttons, pills, the top bar and the nitro tube. */
+
+import { SP_DAILY_N, spDailyOn, spDailyUsed } from '../../career/progress/daily';
+import { KAR } from '../../career/state';
+import type { Rect } from '../../core/geometry';
+import { attempt } from '../../core/guard';
+import { clamp01 } from '../../core/math';
+import { _L } from '../../i18n/text';
+import { lig3NosTube } from '../../league/nitroTube';
+import { plate, strokePath } from '../../render/paint';
+import { roundRect } from '../../shell/canvas';
+import { STILL_TO_COME } from '../../shell/navigation';
+import { shell } from '../../shell/state';
+import { uiSpr } from '../../shell/uiSprites';
+import { nitroDailyCheck } from '../../shop/hooks';
+import { NITRO_MAX, NITROD } from '../../shop/state';
+import { S } from '../../vehicle/state';
+import { HUE } from './colours';
+import type { IconKind } from './icons';
+import { karIkon } from './icons';
+import { KG, lvNitroRect, lvNosTubeRect } from './layout';
+import { LVNOS, LVW } from './state';
+import { fittedLine, fittedWidth } from './textFit';
+
+const BLINK_SECONDS = 3;
+/** A moving tube is drawn in so many steps, each baked once. */
+const TUBE_STEPS = 24;
+
+/** Whether there is to be "little motion": animations then jump to their end. */
+export function karHareketAz(): boolean {
+  KAR.ra ??= attempt(() => matchMedia('(prefers-reduced-motion: reduce)').matches, false);
+  return KAR.ra || shell.GQUAL === 'lo';
+}
+
+/** A border of 2 units just inside a rectangle. */
+export function innerBorder({ x, y, w, h }: Rect, radius: number, colour: string, dash: number[] = []): void {
+  const { ctx } = shell;
+  ctx.setLineDash(dash);
+  roundRect(x + 1, y + 1, w - 2, h - 2, radius - 1);
+  strokePath(colour, 2);
+  ctx.setLineDash([]);
+}
+
+export function borderedPanel(r: Rect, radius: number, fill: string, border: string, width = 2): void {
+  plate(fill, r.x, r.y, r.w, r.h, radius);
+  strokePath(border, width);
+}
+
+/** The label's size, an icon, and whether the button is filled ("active"). */
+interface ButtonLook {
+  px?: number;
+  ik?: IconKind;
+  aktif?: boolean;
+}
+
+/** A button, drawn "raw": without the sprite cache. */
+export function karBtnHam(r: Rect, text: string, colour: string, { px = 14, ik, aktif }: ButtonLook = {}): void {
+  const ink = aktif ? HUE.night : colour;
+  const middle = r.y + r.h / 2;
+  plate(aktif ? colour : HUE.button, r.x, r.y, r.w, r.h, 10);
+  innerBorder(r, 10, colour);
+
+  let [left, right] = [8, 8];
+  if (ik === 'geri') {
+    karIkon(ik, r.x + 22, middle, 22, ink);
+    [left, right] = [44, 12];
+  } else if (ik && text) {
+    karIkon(ik, r.x + 20, middle, 18, ink);
+    [left, right] = [38, 12];
+  } else if (ik) karIkon(ik, r.x + r.w / 2, middle, 22, ink);
+  const room = r.w - left - right;
+  if (text) fittedLine(text, r.x + left + room / 2, middle + 1, { px, min: 11, room, colour: ink, align: 'center' });
+}
+
+export function karBtn(r: Rect, text: string, colour: string, look: ButtonLook = {}): void {
+  uiSpr('kb', r, `${text}|${colour}|${look.aktif}|${look.px}|${look.ik}`, () => karBtnHam(r, text, colour, look));
+}
+
+export function arrowButton(r: Rect, ik: 'sol' | 'sag', usable: boolean): void {
+  karBtn(r, '', usable ? HUE.grey : HUE.dim, { ik });
+}
+
+/** A "pill" that begins at `x`, or ends there if `right`. Gives its width. */
+export function karHap(
+  x: number,
+  y: number,
+  text: string,
+  colour: string,
+  icon: IconKind | null,
+  maxW: number,
+  right = false,
+): number {
+  const iconRoom = icon ? 16 : 0;
+  const setting = { px: 12, min: 9, room: Math.max(40, maxW - 20 - iconRoom), colour };
+  const w = fittedWidth(text, setting) + 20 + iconRoom;
+  const left = right ? x - w : x;
+  borderedPanel({ x: left, y, w, h: 24 }, 12, HUE.night, colour, 1.5);
+  if (icon) karIkon(icon, left + 14, y + 12, 12, colour);
+  fittedLine(text, left + 10 + iconRoom, y + 13, setting);
+  return w;
+}
+
+/** The "frame" around the level to play next. It blinks for a moment after the list has opened. */
+export function karCerceve({ x, y, w, h }: Rect, radius: number): void {
+  const bright = karHareketAz() || S.time - LVW.t0 > BLINK_SECONDS || Math.floor(S.time) % 2 === 0;
+  roundRect(x - 1, y - 1, w + 2, h + 2, radius);
+  strokePath(bright ? HUE.teal : '#2f8f89', 3);
+  karIkon('ucgen', x + w - 14, y + h - 14, 11, HUE.teal);
+}
+
+function paintTitle({ x, w }: Rect, title: string, subtitle: string): void {
+  if (!subtitle) {
+    fittedLine(title, x, 35, { px: 22, min: 16, room: w, colour: HUE.white });
+    return;
+  }
+  const setting = { px: 24, min: 16, room: 0.55 * w, colour: HUE.teal };
+  const used = fittedWidth(title, setting);
+  fittedLine(title, x, 34, setting);
+  fittedLine(subtitle, x + used + 14, 36, { px: 12, min: 9, room: w - used - 16, colour: HUE.grey });
+}
+
+/** The "top" bar of the cards, or of the `list`. */
+export function karUst(title: string, list: boolean, subtitle = ''): void {
+  const back = list ? KG.geriU : KG.geriK;
+  if (list) karBtn(back, _L('← BÖLÜMLER'), HUE.grey);
+  else karBtn(back, '', HUE.grey, { ik: 'geri' });
+
+  const x = back.x + back.w + 12;
+  const area = { x, y: 12, w: (spDailyOn() ? KG.daily.x : shell.DW - 12) - 12 - x, h: 44 };
+  uiSpr('kt', area, `${title}|${subtitle}`, () => paintTitle(area, title, subtitle));
+
+  if (!spDailyOn()) return;
+  const used = spDailyUsed();
+  karBtn(KG.daily, `${_L('📅 GÜNLÜK GÖREV')} ${used}/${SP_DAILY_N}`, used < SP_DAILY_N ? HUE.teal : HUE.grey, {
+    px: 13,
+  });
+}
+
+/** Until the market keeps a stock, nitro is free and an empty tube would mislead. */
+export const lvNitroOn = (): boolean => shell.SCREEN === 'levels' && !STILL_TO_COME.has('market');
+
+function tubeFraction(stock: number): number {
+  const before = LVNOS.disp ?? stock;
+  LVNOS.disp = before + (stock - before) * Math.min(1, 4 * shell.FDT);
+  if (Math.abs(LVNOS.disp - stock) <= 0.02) return clamp01(stock / NITRO_MAX);
+  return Math.round(clamp01(LVNOS.disp / NITRO_MAX) * TUBE_STEPS) / TUBE_STEPS;
+}
+
+/** The nitro tube and its refill button. */
+export function karNitro(): void {
+  if (!lvNitroOn()) return;
+  nitroDailyCheck();
+  const tube = lvNosTubeRect();
+  const fraction = tubeFraction(NITROD.left);
+  const count = Math.floor(NITROD.left);
+  const empty = count < 1;
+  uiSpr('kn2', tube, `${Math.round(1000 * fraction)}|${count}|${empty}`, () =>
+    lig3NosTube(tube.x, tube.y, tube.w, tube.h, fraction, count, empty),
+  );
+  karBtn(lvNitroRect(), _L('DOLDUR'), empty ? HUE.red : HUE.blue, { px: 13 });
+}

@@ -1,0 +1,51 @@
+/** The career screen's icons, as paths in a square of side 1 around the origin. */
+import { standAt } from '../../render/paint';
+
+const dot = (x: number, y: number, r: number): string =>
+  `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0z`;
+const LIST_ROWS = [-0.3, 0, 0.3];
+const LEFT = { stroke: 'M.2 -.38L-.2 0L.2 .38' };
+
+const ICONS = {
+  /** Padlock, tick, diamond, warning, branch. */
+  kilit: {
+    stroke: 'M-.26 -.05A.26 .26 0 0 1 .26 -.05',
+    fill: 'M-.34 -.05H.34Q.42 -.05 .42 .03V.42Q.42 .5 .34 .5H-.34Q-.42 .5 -.42 .42V.03Q-.42 -.05 -.34 -.05z',
+  },
+  tik: { stroke: 'M-.32 0L-.08 .26L.36 -.28' },
+  elmas: { fill: 'M0 -.5L.4 0L0 .5L-.4 0z' },
+  uyari: { stroke: 'M0 -.5L.5 .42H-.5zM0 -.16V.08', fill: dot(0, 0.26, 0.06) },
+  dal: { stroke: 'M-.3 .45V-.3M-.3 .05Q-.3 -.25 .3 -.3', fill: dot(-0.3, -0.38, 0.12) + dot(0.34, -0.3, 0.12) },
+  /** Chevrons: left, back, right, double. */
+  sol: LEFT,
+  geri: LEFT,
+  sag: { stroke: 'M-.2 -.38L.2 0L-.2 .38' },
+  cift: { stroke: 'M-.4 -.3L-.1 0L-.4 .3M0 -.3L.3 0L0 .3' },
+  /** The play triangle, and a list. */
+  ucgen: { fill: 'M-.3 -.42L.4 0L-.3 .42z' },
+  liste: {
+    stroke: LIST_ROWS.map((y) => `M-.18 ${y}H.42`).join(''),
+    fill: LIST_ROWS.map((y) => dot(-0.36, y, 0.07)).join(''),
+  },
+};
+
+export type IconKind = keyof typeof ICONS;
+
+const PATHS = new Map<string, Path2D>();
+
+function pathOf(data: string): Path2D {
+  const path = PATHS.get(data) ?? new Path2D(data);
+  PATHS.set(data, path);
+  return path;
+}
+
+export function karIkon(kind: IconKind, cx: number, cy: number, size: number, colour: string): void {
+  const { stroke, fill }: { stroke?: string; fill?: string } = ICONS[kind];
+  const ctx = standAt(cx, cy, size);
+  ctx.strokeStyle = ctx.fillStyle = colour;
+  ctx.lineWidth = Math.max(2 / size, 0.1);
+  ctx.lineCap = ctx.lineJoin = 'round';
+  if (stroke) ctx.stroke(pathOf(stroke));
+  if (fill) ctx.fill(pathOf(fill));
+  ctx.restore();
+}

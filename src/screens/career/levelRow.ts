@@ -1,0 +1,118 @@
+/** One row of the level list. */
+
+import { lvlDone, lvlOpen, lvlPassed } from '../../career/progress/progress';
+import { lvrGet } from '../../career/progress/ranks';
+import { CHAPTERS } from '../../career/state';
+import type { ChapterKey, Rank } from '../../career/types';
+import type { Rect } from '../../core/geometry';
+import { TAU } from '../../core/math';
+import { fmtMoney } from '../../garage/format';
+import { _L } from '../../i18n/text';
+import { box, disc, label, plate, strokePath } from '../../render/paint';
+import { roundRect } from '../../shell/canvas';
+import { boldFont } from '../../shell/fonts';
+import { shell } from '../../shell/state';
+import { uiSpr } from '../../shell/uiSprites';
+import { screens } from '../state';
+import { HUE, KAR_RC } from './colours';
+import { innerBorder } from './controls';
+import type { IconKind } from './icons';
+import { karIkon } from './icons';
+import type { ChapterCard } from './state';
+import { LVW } from './state';
+import { fittedLine } from './textFit';
+
+const RADIUS = 10;
+
+/** What a row shows of level `j`: its title and reward, and where the player stands with it. */
+export interface LevelRow {
+  key: ChapterKey;
+  j: number;
+  t: string;
+  r: number;
+  /** `pass`: skipped with a pass; `gap`: left behind. */
+  state: 'done' | 'pass' | 'gap' | 'open' | 'locked';
+  rank: Rank | '';
+  /** Not seen before. */
+  yeni: boolean;
+}
+
+interface RowLook {
+  fill: string;
+  border: string;
+  ink: string;
+  icon?: IconKind;
+  note(row: LevelRow): string;
+}
+
+const LOOKS: Record<LevelRow['state'], RowLook> = {
+  done: { fill: HUE.won, border: HUE.green, ink: HUE.green, note: () => _L('TAMAMLANDI') },
+  pass: { fill: '#221a2b', border: HUE.purple, ink: HUE.purple, icon: 'cift', note: () => `${_L('GEÇİLDİ')} · PASS` },
+  gap: { fill: HUE.panel, border: HUE.red, ink: HUE.red, icon: 'uyari', note: () => _L('TAMAMLANMADI') },
+  open: { fill: HUE.panel, border: HUE.dim, ink: HUE.pale, note: (row) => `🪙 ${fmtMoney(row.r)}` },
+  locked: { fill: HUE.sunken, border: HUE.dim, ink: HUE.grey, note: () => _L('KİLİTLİ') },
+};
+
+function stateOf({ key, mx }: ChapterCard, j: number): LevelRow['state'] {
+  if (lvlDone(key, j)) return 'done';
+  if (lvlPassed(key, j)) return 'pass';
+  if (!lvlOpen(key, j)) return 'locked';
+  return j < mx ? 'gap' : 'open';
+}
+
+export function levelRow(d: ChapterCard, j: number): LevelRow {
+  const { t, r } = CHAPTERS[d.i].levels[j];
+  const state = stateOf(d, j);
+  return { key: d.key, j, t, r, state, rank: state === 'done' ? lvrGet(d.key, j) : '', yeni: j >= LVW.snap };
+}
+
+function drawMedal(x: number, y: number, { state, rank, j }: LevelRow): void {
+  const { ctx } = shell;
+  const earned = rank ? KAR_RC[rank] : HUE.green;
+  disc(HUE.night, x, y, 22);
+  ctx.beginPath();
+  ctx.arc(x, y, 21, 0, TAU);
+  strokePath(state === 'done' ? earned : state === 'locked' ? HUE.dim : HUE.grey, 2.5);
+  if (rank) label(rank, x, y + 1, boldFont(22), earned);
+  else if (state === 'done') karIkon('tik', x, y, 22, earned);
+  else if (state === 'locked') karIkon('kilit', x, y - 1, 20, HUE.grey);
+  else label(String(j + 1), x, y + 1, boldFont(j + 1 < 100 ? 18 : 15), HUE.pale);
+}
+
+/** A row, drawn "raw": without the sprite cache. */
+export function karSatirHam(r: Rect, row: LevelRow): void {
+  const { fill, border, ink, icon, note } = LOOKS[row.state];
+  const [left, right] = [r.x + 68, r.x + r.w];
+  const room = right - 12 - left;
+  plate(fill, r.x, r.y, r.w, r.h, RADIUS);
+  innerBorder(r, RADIUS, border, row.state === 'gap' ? [7, 4] : []);
+  drawMedal(r.x + 34, r.y + r.h / 2, row);
+
+  const colour = row.state === 'locked' ? HUE.grey : HUE.white;
+  fittedLine(`${row.j + 1}. ${row.t}`, left, r.y + 22, { px: 14, min: 11, room: room - (row.yeni ? 70 : 0), colour });
+  const indent = icon ? 22 : 0;
+  if (icon) karIkon(icon, left + 8, r.y + 46, 15, ink);
+  fittedLine(note(row), left + indent, r.y + 46, { px: 12, min: 9, room: room - indent, colour: ink });
+  if (!row.yeni) return;
+  disc(HUE.purple, right - 62, r.y + 22, 4);
+  fittedLine(_L('YENİ'), right - 54, r.y + 22, { px: 12, min: 9, room: 48, colour: HUE.purple });
+}
+
+export function karSatir(r: Rect, row: LevelRow): void {
+  uiSpr('ks', r, `${row.key}|${row.j}|${row.state}|${row.rank}|${row.yeni}|${row.t}`, () => karSatirHam(r, row));
+}
+
+/** The "fill" that runs across level `j`'s row while it is held, and drains when it is let go. */
+export function lvsDolumCiz(j: number, r: Rect): void {
+  const { ctx } = shell;
+  const fill = LVW.hold ?? LVW.holdVis;
+  if (fill?.j !== j || fill.pg !== screens.LV_PAGE || fill.p <= 0) return;
+  const width = Math.round(r.w * fill.p);
+  ctx.save();
+  roundRect(r.x, r.y, r.w, r.h, RADIUS);
+  ctx.clip();
+  box('rgba(78,205,196,0.30)', r.x, r.y, width, r.h);
+  if (width > 2) box(HUE.teal, r.x + width - 3, r.y, 3, r.h);
+  ctx.restore();
+  if (LVW.hold) innerBorder(r, RADIUS, HUE.teal);
+}

@@ -1,0 +1,146 @@
+/** The main menu, back to front. Drawing it also polls the services whose news it shows. */
+
+import { dailyFetch, drawUsta, giftDraw, paddleNagCheck } from '../../firstrun/hooks';
+import { firstrun, MENTOR } from '../../firstrun/state';
+import { _L } from '../../i18n/text';
+import { crewMenuDraw, ligCagriCerceve, ligSeritDraw } from '../../league/hooks';
+import { drawDailyGiftBtn, gorevDurumOto, gorevGorunur, gorevKuyrukTick, gorevMenuCiz } from '../../missions/hooks';
+import {
+  drawAabNote,
+  drawGuncel428,
+  drawNoteBox,
+  drawRate,
+  drawSoftKapi,
+  drawSwapNot,
+  drawUpdNag,
+  drawWhatsNew,
+  drawYeni8n,
+  glDrawGate,
+  glGateOn,
+  gpgDrawConfirm,
+  guncel428Check,
+  rateCheck,
+  softKapiCheck,
+  swapnCheck,
+  wnewCheck,
+  yeni8nCheck,
+} from '../../online/hooks';
+import { GPG, WNEW } from '../../online/state';
+import { label } from '../../render/paint';
+import { APP_LINK, MAKER_NAME } from '../../shell/build';
+import { menuButton } from '../../shell/buttons';
+import { boldFont, font } from '../../shell/fonts';
+import { drawGfxWarn, gfxwCheck } from '../../shell/graphics/advice';
+import { onbMenuOn } from '../../shell/margins';
+import { shell } from '../../shell/state';
+import { uiSpr } from '../../shell/uiSprites';
+import { S } from '../../vehicle/state';
+import { karRozetCiz } from '../career/chapters';
+import { drawMenuBackdrop } from '../carPark/backdrop';
+import { drawMenu } from '../hooks';
+import { screens } from '../state';
+import { menuCard } from './card';
+import {
+  APK_LINK,
+  CAN_DL,
+  layOutDock,
+  MENU_DYNO,
+  MENU_FREE,
+  MENU_GARAGE,
+  MENU_INV,
+  MENU_MARKET,
+  MENU_MULTI,
+  MENU_ONB,
+  MENU_PLAY,
+} from './layout';
+import { ZQH_H1, zqLogoH } from './logo';
+import { drawMenuTopBar } from './topBar';
+
+const TITLE_AREA = { x: 40, y: 30, w: 580, h: 112 };
+const FAINT = '#5c6b80';
+const YEAR = 2026;
+
+/** The notices that come once: each has its check, and draws itself while it is open. The last lies on top. */
+const NOTICES = [
+  drawWhatsNew,
+  gfxwCheck,
+  drawGfxWarn,
+  swapnCheck,
+  drawSwapNot,
+  guncel428Check,
+  drawGuncel428,
+  yeni8nCheck,
+  drawYeni8n,
+  drawNoteBox,
+  rateCheck,
+  drawRate,
+  softKapiCheck,
+  drawSoftKapi,
+];
+
+const paintTitle = () => zqLogoH(ZQH_H1);
+
+function drawCards(): void {
+  menuCard(MENU_PLAY, '🏆', _L('KARİYER'), '#4ecdc4');
+  karRozetCiz();
+  menuCard(MENU_FREE, '🛣\uFE0F', _L('SERBEST SÜRÜŞ'), '#4ea3cd');
+  menuCard(MENU_MULTI, '🌐', _L('ÇEVRİMİÇİ'), '#c86bd8');
+  ligSeritDraw();
+  ligCagriCerceve(MENU_MULTI);
+}
+
+function drawDailyItems(): void {
+  dailyFetch();
+  if (gorevGorunur()) gorevMenuCiz();
+  else drawDailyGiftBtn();
+  gorevDurumOto();
+  gorevKuyrukTick();
+}
+
+function drawDock(): void {
+  layOutDock();
+  menuButton(MENU_GARAGE, _L('🔧 GARAJ'), '#ffd166', 13);
+  menuButton(MENU_MARKET, _L('🛒 MAĞAZA'), '#c86bd8', 13);
+  menuButton(MENU_DYNO, _L('👻 HAYALET'), '#c86bd8', 13);
+  menuButton(MENU_INV, _L('🎁 DAVET ET'), '#ffd166', 13);
+  if (onbMenuOn()) menuButton(MENU_ONB, _L('🎓 ÖĞRETİCİ'), '#8593a8', 11);
+}
+
+function drawSmallPrint(): void {
+  const { DW, DH } = shell;
+  if (CAN_DL) {
+    const copied = screens.COPY_T > 0;
+    const text = copied ? _L('✓ LİNK PANOYA KOPYALANDI') : `APK: ${APP_LINK}${_L('  (dokun → kopyala)')}`;
+    label(text, APK_LINK.x + 4, DH - 19, font(10), copied ? '#4ecdc4' : FAINT, 'left', APK_LINK.w);
+    if (copied) screens.COPY_T -= shell.FDT;
+  }
+  label(`© ${MAKER_NAME} ${YEAR}`, DW - 16, DH - 17, font(10), FAINT, 'right');
+}
+
+function drawWindows(): void {
+  if (glGateOn()) glDrawGate();
+  if (GPG.conf) gpgDrawConfirm();
+  wnewCheck();
+  if (!WNEW.on) crewMenuDraw();
+  giftDraw();
+  if (firstrun.ONB_BEKLE) {
+    const dots = '.'.repeat(1 + (Math.floor(2 * S.time) % 3));
+    label(_L('Hazırlanıyor') + dots, shell.DW / 2, shell.DH - 24, boldFont(12), '#8593a8');
+  }
+  paddleNagCheck();
+  if (MENTOR.on) drawUsta();
+  for (const step of NOTICES) step();
+}
+
+drawMenu.define(function drawMenu(): void {
+  drawMenuBackdrop();
+  drawMenuTopBar();
+  uiSpr('title', TITLE_AREA, 'v2-H1', paintTitle);
+  drawCards();
+  drawDailyItems();
+  drawDock();
+  drawUpdNag();
+  drawAabNote();
+  drawSmallPrint();
+  drawWindows();
+});

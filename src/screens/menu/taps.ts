@@ -1,0 +1,237 @@
+/** Who gets a tap on the main menu: the first in the list that takes it. */
+
+import { upgradeBlip } from '../../audio/sfx/chimes';
+import { startFreeRide } from '../../career/free/freeDrive';
+import type { Point, Rect } from '../../core/geometry';
+import { inRect } from '../../core/geometry';
+import { dailyFetch, dailyKapiAcik, giftTap, onbStart, refOpen, ustaTap } from '../../firstrun/hooks';
+import { DAILY } from '../../firstrun/state';
+import { garage } from '../../garage/state';
+import { _L } from '../../i18n/text';
+import { crewTap, frOpen, invBannerTap, ligSeritTap, mpLbOpen } from '../../league/hooks';
+import { MPLB } from '../../league/state';
+import { gorevAc, gorevGorunur } from '../../missions/hooks';
+import { ghlbCarDefault, ghostPrepareAd, ghostTopFetch } from '../../multiplayer/hooks';
+import { GHOST, MPL } from '../../multiplayer/state';
+import {
+  aabNoteTap,
+  cloudRegister,
+  gateTap,
+  glGateOn,
+  glGateTap,
+  gpgConfirmTap,
+  guncel428Tap,
+  noteOpen,
+  noteTap,
+  rateTap,
+  softKapiTap,
+  swapnTap,
+  updDurum,
+  updNagTap,
+  wnewTap,
+  yeni8nTap,
+} from '../../online/hooks';
+import { CLOUD, GPG, UPD_BAR } from '../../online/state';
+import { pcardOpen } from '../../profile/hooks';
+import { showMsg } from '../../render/fx/message';
+import { APP_LINK } from '../../shell/build';
+import { copyText } from '../../shell/clipboard';
+import { gfxwTap } from '../../shell/graphics/advice';
+import { onbMenuOn } from '../../shell/margins';
+import { mayOpen, navPush } from '../../shell/navigation';
+import { shell } from '../../shell/state';
+import { gpgNote } from '../../shell/toast';
+import { gemsFetch } from '../../shop/gems';
+import { gkMenuTap, iiMenuTap, nyMenuTap } from '../../shop/hooks';
+import { GEMS, MK, SHOP, SKSH } from '../../shop/state';
+import { vehicle } from '../../vehicle/state';
+import { karGirisMenu } from '../career/navigation';
+import { lvKaldigiYer, menuTap } from '../hooks';
+import { screens } from '../state';
+import {
+  APK_LINK,
+  CAN_DL,
+  layOutDock,
+  MENU_COUNTDOWN,
+  MENU_DYNO,
+  MENU_FREE,
+  MENU_GARAGE,
+  MENU_GIFT,
+  MENU_GOREV,
+  MENU_INV,
+  MENU_LIG,
+  MENU_MARKET,
+  MENU_MSG,
+  MENU_MULTI,
+  MENU_NICK,
+  MENU_ONB,
+  MENU_PLAY,
+  MENU_SET,
+  MENU_SOCQ,
+} from './layout';
+
+type Check = (g: Point) => boolean;
+
+const COPIED_SECONDS = 2.5;
+const always = () => true;
+
+/** The first free drive of a launch has been greeted. */
+let welcomed = false;
+
+/** A control that acts when it is hit while `offered`. */
+const button =
+  (area: Rect, act: () => void, offered: () => boolean = always): Check =>
+  (g) => {
+    if (!inRect(g, area) || !offered()) return false;
+    act();
+    return true;
+  };
+
+/** A window that takes every tap while it is open. */
+const modal =
+  (isOpen: () => boolean, tap: (g: Point) => void): Check =>
+  (g) => {
+    if (!isOpen()) return false;
+    tap(g);
+    return true;
+  };
+
+function ensureAccount(): void {
+  if (!CLOUD.uid) cloudRegister();
+}
+
+function openInvitations(): void {
+  upgradeBlip();
+  if (mayOpen('invite')) refOpen();
+}
+
+function replayTutorial(): void {
+  upgradeBlip();
+  onbStart(true);
+}
+
+function openInbox(): void {
+  if (mayOpen('inbox')) noteOpen();
+  upgradeBlip();
+}
+
+function openLeague(): void {
+  upgradeBlip();
+  if (!mayOpen('mplb')) return;
+  MPLB.scope = 'week';
+  shell.SCREEN = 'mplb';
+  ensureAccount();
+  mpLbOpen();
+}
+
+function openDailyReward(): void {
+  if (DAILY.can && !dailyKapiAcik()) {
+    gpgNote(_L('Hazırlanıyor…'), '#ffd166');
+    return;
+  }
+  DAILY.err = '';
+  dailyFetch(true);
+  navPush('daily');
+}
+
+function openLobby(): void {
+  navPush('mplobby');
+  MPL.err = '';
+  ensureAccount();
+}
+
+function copyLink(): void {
+  if (copyText(APP_LINK)) screens.COPY_T = COPIED_SECONDS;
+}
+
+function openGhostRace(): void {
+  if (!mayOpen('ghost')) return;
+  GHOST.err = '';
+  shell.SCREEN = 'ghost';
+  ghlbCarDefault();
+  ghostPrepareAd();
+  ensureAccount();
+  if (!GHOST.top[GHOST.dist]) ghostTopFetch();
+}
+
+function openGemShop(): void {
+  if (!mayOpen('gemshop')) return;
+  MK.err = MK.msg = GEMS.err = GEMS.msg = '';
+  SKSH.scroll = 0;
+  gemsFetch(true);
+  navPush('gemshop');
+}
+
+function openFriends(): void {
+  if (!mayOpen('friends')) return;
+  navPush('friends');
+  ensureAccount();
+  frOpen();
+}
+
+function openCareer(): void {
+  lvKaldigiYer();
+  karGirisMenu();
+  navPush('levels');
+}
+
+function driveFreely(): void {
+  startFreeRide();
+  if (!welcomed) showMsg(_L('Serbest sürüş! Sol üstteki KONTAK ile başla.'), '#ffd166', 4);
+  welcomed = true;
+}
+
+function openCarShop(): void {
+  navPush('cars');
+  SHOP.sel ||= vehicle.CAR;
+  garage.GARAGE_SEL = null;
+}
+
+const CHECKS: readonly Check[] = [
+  // Open windows: nothing behind them reacts.
+  gateTap,
+  wnewTap,
+  noteTap,
+  swapnTap,
+  guncel428Tap,
+  softKapiTap,
+  yeni8nTap,
+  rateTap,
+  gfxwTap,
+  ustaTap,
+  giftTap,
+  crewTap,
+  // These three work even while the account is in question.
+  button(MENU_INV, openInvitations, () => !glGateOn()),
+  button(UPD_BAR, updNagTap, () => updDurum() !== ''),
+  button(MENU_ONB, replayTutorial, () => onbMenuOn() && !glGateOn()),
+  modal(() => GPG.conf !== null, gpgConfirmTap),
+  modal(glGateOn, glGateTap),
+  invBannerTap,
+  aabNoteTap,
+  gkMenuTap,
+  // A discount label may overlap the offer's icon.
+  iiMenuTap,
+  nyMenuTap,
+  button(MENU_NICK, pcardOpen),
+  button(MENU_MSG, openInbox),
+  button(MENU_LIG, openLeague),
+  button(MENU_COUNTDOWN, openLeague),
+  button(MENU_SET, () => navPush('settings')),
+  button(MENU_GOREV, gorevAc, gorevGorunur),
+  button(MENU_GIFT, openDailyReward, () => CLOUD.uid !== ''),
+  button(MENU_MULTI, openLobby),
+  button(APK_LINK, copyLink, () => CAN_DL),
+  button(MENU_DYNO, openGhostRace),
+  button(MENU_MARKET, openGemShop),
+  button(MENU_SOCQ, openFriends),
+  ligSeritTap,
+  button(MENU_PLAY, openCareer),
+  button(MENU_FREE, driveFreely),
+  button(MENU_GARAGE, openCarShop),
+];
+
+menuTap.define(function menuTap(g: Point): void {
+  layOutDock();
+  CHECKS.some((takes) => takes(g));
+});

@@ -1,0 +1,83 @@
+/** The main menu's top bar: money, the player's card and four icons. */
+
+import { monoNow } from '../../core/clock';
+import type { Rect } from '../../core/geometry';
+import { clamp } from '../../core/math';
+import { _L } from '../../i18n/text';
+import { FREQ, INV } from '../../league/state';
+import { noteOkunmamis } from '../../online/hooks';
+import { NOTE } from '../../online/state';
+import { drawAvatar, nickName, ownAvaTierCol } from '../../profile/hooks';
+import { AVA } from '../../profile/state';
+import { disc, label, strokePath } from '../../render/paint';
+import { menuButton } from '../../shell/buttons';
+import { roundRect } from '../../shell/canvas';
+import { boldFont, font } from '../../shell/fonts';
+import { shell } from '../../shell/state';
+import { drawMoneyGem, moneyGemW } from '../../shop/gemsDrawing';
+import { gkMenuCiz, iiMenuCiz, nyMenuCiz } from '../../shop/hooks';
+import { myZQR } from '../../vehicle/rating';
+import { karFit } from '../career/textFit';
+import { ligSayacCiz } from './countdown';
+import { MENU_LIG, MENU_MSG, MENU_NICK, MENU_SET, MENU_SOCQ, menuTopGeo } from './layout';
+
+const GOLD = '#ffd166';
+const MONEY_SIZE = { usual: 16, smallest: 9 };
+const LONGEST_NAME = 14;
+
+/** Coins and gems, shrunk and at worst clipped to the room that the bar leaves them. */
+export function lig3MenuMoney(): void {
+  const { ctx } = shell;
+  const { x, y, w, h } = menuTopGeo().money;
+  const size = clamp(Math.floor((MONEY_SIZE.usual * w) / moneyGemW()), MONEY_SIZE.smallest, MONEY_SIZE.usual);
+  ctx.save();
+  ctx.beginPath();
+  ctx.rect(x, y, w, h);
+  ctx.clip();
+  drawMoneyGem(x + w, 34, size);
+  ctx.restore();
+}
+
+function drawPlayerCard(): void {
+  const { x, y, w } = MENU_NICK;
+  const colour = ownAvaTierCol();
+  menuButton(MENU_NICK, '', colour);
+  drawAvatar(x + 30, y + 26, 22, AVA.i, colour);
+  const name = karFit(nickName().slice(0, LONGEST_NAME), 15, true, w - 70, 11);
+  label(name.t, x + 60, y + 18, boldFont(name.px), '#e8eef7', 'left');
+  const rating = karFit(`⚡ ${_L('ZQR ')}${myZQR()} · 🪪 ${_L('KARTIM')}`, 10, false, w - 70, 8);
+  label(rating.t, x + 60, y + 37, font(rating.px), '#8593a8', 'left');
+}
+
+/** A gold frame `out` units around a button, whose opacity swings from `least` by `swing`, a radian in `ms`. */
+function pulsingFrame(r: Rect, out: number, least: number, swing: number, ms: number): void {
+  const { ctx } = shell;
+  ctx.globalAlpha = least + swing * (0.5 + 0.5 * Math.sin(monoNow() / ms));
+  roundRect(r.x - out, r.y - out, r.w + 2 * out, r.h + 2 * out, 12 + out);
+  strokePath(GOLD, 3);
+  ctx.globalAlpha = 1;
+}
+
+function drawInbox(): void {
+  const unread = noteOkunmamis();
+  menuButton(MENU_MSG, '📨', unread > 0 ? GOLD : '#4ea3cd');
+  if (NOTE.blink > 0) pulsingFrame(MENU_MSG, 2, 0.25, 0.65, 160);
+  if (unread <= 0) return;
+  const [x, y] = [MENU_MSG.x + MENU_MSG.w - 3, MENU_MSG.y + 3];
+  disc('#e0483e', x, y, 8);
+  label(unread > 9 ? '9+' : String(unread), x, y + 0.5, boldFont(10), '#ffffff');
+}
+
+export function drawMenuTopBar(): void {
+  lig3MenuMoney();
+  drawPlayerCard();
+  menuButton(MENU_SOCQ, INV.list.length + FREQ.list.length > 0 ? '👥•' : '👥', '#54c47a');
+  drawInbox();
+  pulsingFrame(MENU_LIG, 3, 0.3, 0.45, 260);
+  menuButton(MENU_LIG, '🏆', GOLD);
+  ligSayacCiz();
+  gkMenuCiz();
+  nyMenuCiz();
+  iiMenuCiz();
+  menuButton(MENU_SET, '⚙', '#8593a8');
+}
