@@ -1,29 +1,32 @@
 /** Loads every room, and runs the steps of the start that need no browser. Tests in Node start the game with it. */
-import { loadVehicle } from './vehicle';
+
 import { loadGarage } from './garage';
+import { loadVehicle } from './vehicle';
 import './carart';
 import { loadAudio } from './audio';
 import './audio/sfx';
 import { loadMaps } from './maps';
 import './render';
-import { loadLamps } from './render/cars/lampViews';
-import { loadDamage } from './render/fx';
 import { loadCareer } from './career';
+import { loadLamps } from './render/cars/lampViews';
+import { loadEffects } from './render/fx';
 import { loadScreens } from './screens';
-import './shop';
+import { loadShop } from './shop';
 import './multiplayer';
-import './profile';
-import { loadStandInName } from './profile/standInName';
 import { loadFirstRun } from './firstrun';
+import { loadProfile } from './profile';
+import { loadStandInName } from './profile/standInName';
 
-/** Reads the save. The order matters: prices and garage, the active car, its damage, then the career. */
+/** Reads the save. The order matters: prices, profile and garage, the active car, its damage, then the career. */
 export function loadGame(): void {
   loadMaps();
+  loadProfile();
   loadGarage();
-  loadDamage();
+  loadEffects();
   loadVehicle();
   loadLamps();
   loadCareer();
+  loadShop();
   loadStandInName();
   loadFirstRun();
   loadScreens();

@@ -6,7 +6,9 @@ import { startGarage } from './garage';
 import { startHost } from './host';
 import { startLanguage } from './i18n/language';
 import { loadGame } from './load';
+import { startProfile } from './profile';
 import { startRender } from './render';
+import { startEffects } from './render/fx';
 import { startScreens } from './screens';
 import { relayout } from './shell/canvas';
 import { startErrorHandlers } from './shell/errors';
@@ -19,6 +21,7 @@ import { startLifecycle } from './shell/lifecycle';
 import { readAddress } from './shell/resize';
 import { startSigning } from './shell/signing';
 import { BOOT, RAW } from './shell/state';
+import { startShop } from './shop';
 
 async function start(): Promise<void> {
   BOOT.t0 = monoNow();
@@ -37,9 +40,12 @@ async function start(): Promise<void> {
   startGarage();
   startCarArt();
   startCareer();
+  startProfile();
   startAudio();
   startRender();
+  startEffects();
   startScreens();
+  startShop();
 
   startInput();
   startSplash();

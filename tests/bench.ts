@@ -3,6 +3,7 @@
  *
  *     const game = await openGame({ storage: { zq_money: 5000 } });
  *     await game.eval('startFreeRide()');      // every export and shared value is in scope by its own name
+ *     await game.loaded();                     // a drive begins with its loading screen
  *     await game.press('d', 0.5);              // the throttle key, for half a second of frames
  *     await game.tap(480, 362);                // design units
  *     await game.frames(60);
@@ -93,6 +94,12 @@ export class Game {
     return this.page.evaluate((time) => bench.wait(time), seconds);
   }
 
+  /** Gets past the loading screen of a drive just started: at once, or `patiently`, by its own frames. */
+  async loaded(patiently = false): Promise<void> {
+    while (patiently && (await this.get('ML.on'))) await this.frames(6);
+    if (!patiently) await this.eval('mlEnd(); isitSifirla()');
+  }
+
   private pointer(type: string, x: number, y: number, finger: number): Promise<void> {
     return this.page.evaluate((call) => bench.pointer(call.type, call.x, call.y, call.finger), { type, x, y, finger });
   }
@@ -177,6 +184,8 @@ export class Game {
     if (launch) return;
     // Pictures load when they are asked for; the queue of all the others would only cost time.
     await this.eval('bkdBekle.wrap(() => () => true)');
+    // So would the showroom's warm-up, which finds nothing to do once it counts as begun.
+    await this.eval('GYK.bootT0 ??= 0');
     await this.wait(LAUNCH_SECONDS);
     await this.eval('resetPacer()');
   }

@@ -9,6 +9,7 @@ The steps, or a file of them; a new line or "; " before a step's name parts them
   frames N [HZ]      wait SECONDS       tap X Y | tap RECT     down|move|up X Y [FINGER]
   press KEY [SECS]   keydown KEY        keyup KEY              hide | show | reload
   eval SCRIPT        get NAME           each N SCRIPT          texts | shot FILE
+  loaded [patiently]  (gets past the loading screen of a drive just started)
 
   --size 1600x900   --ratio 2   --storage '{"zq_money":5000,"zq_lang":"en"}'   --query '?air=1'
   --first  (empty storage)      --launch  (begin with the splash)`;
@@ -28,6 +29,7 @@ const print: Step = async (game, script) => {
 const STEPS: Record<string, Step> = {
   frames: (game, _, [count, hz = '60']) => game.frames(+count, +hz),
   each: (game, rest, [count]) => game.frames(+count, 60, rest.slice(count.length)),
+  loaded: (game, how) => game.loaded(how === 'patiently'),
   wait: (game, seconds) => game.wait(+seconds),
   tap: (game, rect, [x, y]) => (Number.isNaN(+x) ? game.tapOn(rect) : game.tap(+x, +y)),
   down: pointer('down'),

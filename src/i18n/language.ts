@@ -4,9 +4,12 @@ import { I18N, I18N_EXTRA, I18N_LANGS, i18n, type Language, type TextTable } fro
 /** How to fetch each table that there is. Only the chosen language's and the English one are ever loaded. */
 export type TableLoaders = Partial<Record<Language, () => Promise<TextTable>>>;
 
-export const TABLES: TableLoaders = {};
+export const TABLES: TableLoaders = {
+  en: async () => (await import('./tables/en')).EN,
+};
 
-const languageOf = (code: string | null) => I18N_LANGS.find(([known]) => known === code)?.[0];
+/** The language of a code, if the game knows it. */
+export const languageOf = (code: string | null) => I18N_LANGS.find(([known]) => known === code)?.[0];
 
 /** Whether there is anything but Turkish to choose. */
 export function i18nReady(): boolean {

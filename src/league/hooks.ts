@@ -1,5 +1,4 @@
-import type { Rect } from '../core/geometry';
-import type { Point } from '../core/geometry';
+import type { Point, Rect } from '../core/geometry';
 import { hook } from '../core/hook';
 
 /** The timer at the end of a league match, on every screen. */
@@ -139,3 +138,15 @@ export const ligSeritTap = hook((_g: Point): boolean => false);
 
 /** Shows the leaderboards and loads them. */
 export const mpLbOpen = hook((): void => {});
+
+/** The loading step of a league match without a lobby. */
+export const mlLigTick = hook((): void => {});
+
+/** A panel of the league's screens, with a title band. */
+export const lig3Panel = hook((_r: Rect, _title: string, _colour?: string): void => {});
+
+/** A text translated, with the league's distance in place of "{km}" and "{m}". */
+export const ligDistanceText = hook((source: string): string => source);
+
+/** A car's name, or the notice that it is unknown. */
+export const lig3CarName = hook((_car: string | undefined): string => '');

@@ -2,7 +2,7 @@ import { box, disc, label, plate, strokePath, verticalGradient } from '../render
 import { roundRect } from '../shell/canvas';
 import { boldFont } from '../shell/fonts';
 import { shell } from '../shell/state';
-import { NITRO_MAX } from '../shop/state';
+import { NITRO_MAX } from '../shop/allowances';
 
 /** The nitro stock as a tube that is filled to `fraction`. */
 export function lig3NosTube(

@@ -1,1 +1,4 @@
+import './bosphorus/bridge';
+import './bosphorus/shore';
+
 export { loadMaps } from './registry';

@@ -17,6 +17,8 @@ export const missions = {
 
 /** The police chase: `sp` when the career started it, `loan` the player's own profile while a car is lent. */
 export const MSN = {
+  /** Game time at which its traffic set off. */
+  t0S: 0,
   /** The player's rollover; `vis` while it is drawn in place of the car. */
   pk: null as { on: boolean; vis: boolean } | null,
   /** Seconds since the start, and the chased car. */

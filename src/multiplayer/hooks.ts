@@ -52,7 +52,7 @@ export const drawOverBox = hook((): void => {});
 export const drawLbi = hook((): void => {});
 
 /** Opens the loading screen; 'sp' for a single-player run. Physics waits while it is open. */
-export const mlBegin = hook((_mode: string): void => {});
+export const mlBegin = hook((_mode: 'sp' | 'mp'): void => {});
 
 /** A racer's name as shown. */
 export const mpName = hook((_uid: string): string => '');
@@ -152,3 +152,9 @@ export const ghostPrepareAd = hook((): void => {});
 
 /** Fetches the best ghosts of the chosen distance. */
 export const ghostTopFetch = hook((): void => {});
+
+/** Whether the player hosts a room and the own car is over its rating limit. */
+export const mpHostOverLim = hook((): boolean => false);
+
+/** Whether the loading screen's warm-up is complete; a map module wraps it to add its own. */
+export const mlIsinmaBitti = hook((): boolean => false);

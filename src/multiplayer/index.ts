@@ -1,2 +1,4 @@
 import './extrapolation';
 import './racerName';
+import './loading/flow';
+import './loading/screen';

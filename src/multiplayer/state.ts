@@ -57,6 +57,7 @@ export const MP = {
   tick(): void {},
   leave(): void {},
   cancelMatch(): void {},
+  join(_code: string, _password: string, _name: string, _tier: number | null, _mayCreate: boolean): void {},
   /** The player's own id in the room. */
   you: '',
 };
@@ -115,22 +116,51 @@ export const MPR = {
   pvpT: {} as Record<string, number | undefined>,
 };
 
+/** Somebody in a room. */
+export interface RoomPlayer {
+  uid: string;
+  name: string;
+  bot?: boolean;
+  /** Profile picture; races, wins and career percent. */
+  av?: number;
+  r?: number;
+  w?: number;
+  sp?: number;
+  /** In a league match: the car, and its rating by the server. */
+  car?: string;
+  pd?: number;
+}
+
+/** The host's start message: mode, distance (m), map index, seed and night. */
+export interface RaceStart {
+  mode: string;
+  dist?: number;
+  mp?: number;
+  sd?: number;
+  nt?: number;
+}
+
 /** The lobby and its room. */
 export const MPL = {
   /** The lobby's error line. */
   err: '',
-  /** The start that is being prepared. */
-  pendStartBk: null as { mode: string } | null,
+  /** The host's start that waits for everybody to have loaded, and everybody's copy of what is known of it. */
+  pendStart: null as RaceStart | null,
+  pendStartBk: null as RaceStart | null,
+  /** The room entered last: code, password and name. */
+  lastCode: '',
+  lastPw: '',
+  roomName: '',
   /** The room's 3D map code, and the base map that old clients take instead; -1 is random. */
   m3: -1,
   mapIdx: -1,
-  players: [] as { uid: string; name: string }[],
+  players: [] as RoomPlayer[],
   host: '',
   showPrize: false,
   showRooms: false,
   roomsScroll: 0,
   /** The bots that this device drives. */
-  bots: [] as { uid: string; v: number; flash: number }[],
+  bots: [] as { uid: string; v: number; flash: number; car?: string; k?: string }[],
 };
 
 /** A race against a recorded run; `data` once one is loaded. */
@@ -143,14 +173,65 @@ export const GHOST = {
   top: {} as Record<number, unknown[] | undefined>,
 };
 
-/** The loading screen before a race: `lig5` for a league match without a lobby, `tap` the glow after a tap (s). */
+/** A rival's car that the loading screen composes: its look string, and the time of the first attempt. */
+export interface LoadTask {
+  uid: string;
+  car: string;
+  k: string;
+  done: boolean;
+  t0: number | null;
+}
+
+/** A league match without a lobby, while it loads. */
+export interface LeagueLoad {
+  /** The server's terms, once they have come: racers, map, seed, rain, night and traffic. */
+  prep: { racers?: RoomPlayer[]; mp?: number; seed?: number; wx?: number; nt?: number; tf?: number } | null;
+  /** Monotonic ms at which the player first saw them; 0 before. */
+  shownAt: number;
+  readySent: boolean;
+  cancel: boolean;
+}
+
+/** The loading screen before a race. Physics waits while it is `on`. */
 export const ML = {
-  /** The cars' warm-up may work in this frame. */
-  isitOk: false,
-  /** The preloaded map of a networked race (-1: none), and whether its pictures are ready. */
+  on: false,
+  /** Single player or multiplayer. */
+  mode: 'sp' as 'sp' | 'mp',
+  /** When it opened: monotonic ms, and game time. */
+  t0: 0,
+  ts0: 0,
+  /** The rivals' cars, the next one to try, and how many are finished of how many. */
+  tasks: [] as LoadTask[],
+  i: 0,
+  done: 0,
+  total: 0,
+  /** The background picture, 1 to 6, and the tip. */
+  bg: 1,
+  tip: '',
+  /** The own "ready" is sent; who is ready; the league opponent's car. */
+  sent: false,
+  ok: {} as Record<string, 0 | 1 | undefined>,
+  cars: {} as Record<string, string | undefined>,
+  /** The warm-up ("ısınma"): its step, the frames of its last step, and whether it is complete. */
+  isinmaAdim: 0,
+  isinmaKare: 0,
+  isinmaTamam: false,
+  /** The step that the stall guard watches (-1: none), and since when. */
+  adimK: -1,
+  adimT: 0,
+  /** The preloaded map of a networked race (-1: none); whether the map's pictures are ready, and their number. */
   ag3dIdx: -1,
   hrtOk: false,
- on: false, lig5: false, tap: 0 };
+  hrtTop: 0,
+  /** The most progress shown so far. */
+  fMax: 0,
+  /** The longest that the cars' warm-up queue has been, and whether it may work in this frame. */
+  isit0: 0,
+  isitOk: false,
+  lig5: null as LeagueLoad | null,
+  /** Seconds of glow after a swallowed tap. */
+  tap: 0,
+};
 
 /** Watching another player after the own finish. */
 export const RACE_VIEW = { on: false, speed: 0, dist: 0, uid: '' };
@@ -201,3 +282,9 @@ export interface ResultRow {
 
 /** The back button of the multiplayer screens, which others share. */
 export const MPB_BACK = { x: 16, y: 14, w: 120, h: 36 };
+
+export const multiplayer = {
+  /** The request to create a room, or to join one, while it is in flight. */
+  MP_CREATE_REQ: null as object | null,
+  MP_JOIN_REQ: null as object | null,
+};

@@ -54,6 +54,8 @@ export const CLOUD = {
   cap: null as MoneyAnchor | null,
   /** The last save that the server has confirmed. */
   saveProof: null as { uid: string; token: string; car: string; zqr: number; rev: number; seq: number } | null,
+  /** A save from the server that still waits to be applied. */
+  pend: null as object | null,
 };
 
 /** A race start that waits for the network check. */
@@ -98,7 +100,15 @@ export const WNEW = { on: false, scroll: 0 };
 export const SOFTK = { on: false };
 
 /** The status server: `t` is the time of the last ping. */
-export const SV = { t: 0 };
+export const SV = {
+  t: 0,
+  /** Server time (ms; 0 while unknown) at the monotonic time `monoBase`. */
+  serverBase: 0,
+  monoBase: 0,
+  /** 1 once the game server has set that clock, and the time in its last accepted reply. */
+  wst: 0,
+  wlast: 0,
+};
 
 /** The recovery of an account from the start link; 'yok' until it has begun. */
 export const REC = { st: 'yok' };
@@ -124,3 +134,6 @@ export const PRES = {
 
 /** The update banner on the main menu. */
 export const UPD_BAR = { x: 0, y: 0, w: 0, h: 0 };
+
+/** How long a new car carries its badge: 72 hours. */
+export const YENI8_YENI_MS = 259_200_000;

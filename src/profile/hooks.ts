@@ -1,5 +1,4 @@
-import type { Point } from '../core/geometry';
-import type { Rect } from '../core/geometry';
+import type { Point, Rect } from '../core/geometry';
 import { hook } from '../core/hook';
 
 /** Adds what was earned since the last frame to the lifetime statistics. */
@@ -35,8 +34,8 @@ export const earnRebase = hook((): void => {});
 /** Whether the device holds the traces of a player from before car ownership. */
 export const oyunIziVar = hook((): boolean => false);
 
-/** Awards and announces the trophies that have been earned. */
-export const trophyCheck = hook((): void => {});
+/** Notes the trophies that are newly complete, announces them unless `quiet`, and tells how many they are. */
+export const trophyCheck = hook((_quiet?: boolean): number => 0);
 
 /** The player's nickname, or the word for a player. */
 export const nickName = hook((): string => 'OYUNCU');
@@ -91,12 +90,3 @@ export const cloudSonraYukle = hook((then?: () => void): void => then?.());
 
 /** Asks for a message to the makers, and sends it. */
 export const feedbackAsk = hook((): void => {});
-
-/** Profile picture `i` as a circle, with a ring of that colour; `dim` when it is locked. */
-export const drawAvatar = hook((_x: number, _y: number, _r: number, _i: number, _ring?: string, _dim?: boolean): void => {});
-
-/** The colour of the tier of the player's own picture: `avaTierCol(AVATARS[avaIdx(AVA.i)])`. */
-export const ownAvaTierCol = hook((): string => '#8593a8');
-
-/** Opens the player's own card. */
-export const pcardOpen = hook((): void => {});

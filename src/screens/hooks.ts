@@ -28,9 +28,6 @@ export const msesMusK = hook((): void => {});
 /** Makes the car park paint its baked layers anew. */
 export const meetRepaint = hook((): void => {});
 
-/** Starts loading the showroom's next picture, if there is room for another request. */
-export const asqPompa = hook((): void => {});
-
 /** A tap on the main menu. */
 export const menuTap = hook((_g: Point): void => {});
 

@@ -6,10 +6,14 @@ import { gpgNote } from './toast';
 
 const DEEPEST = 12;
 
+/** A screen, or a window that opens over one. */
+export type Place = Screen | 'inbox' | 'signin' | 'feedback' | 'rating' | 'whatsnew';
+
 /** What nobody draws yet. A room takes out its line when it moves in. */
-export const STILL_TO_COME = new Set<Screen | 'inbox'>([
+export const STILL_TO_COME = new Set<Place>([
   'account',
   'daily',
+  'feedback',
   'friends',
   'gemshop',
   'ghost',
@@ -22,10 +26,13 @@ export const STILL_TO_COME = new Set<Screen | 'inbox'>([
   'mplobby',
   'mproom',
   'noads',
+  'rating',
+  'signin',
+  'whatsnew',
 ]);
 
 /** Whether the player may go there; if not, a notice says that it is coming. */
-export function mayOpen(place: Screen | 'inbox'): boolean {
+export function mayOpen(place: Place): boolean {
   if (!STILL_TO_COME.has(place)) return true;
   gpgNote(_L('Bu özellik yakında'), '#ffd166');
   return false;

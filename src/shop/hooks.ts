@@ -1,5 +1,5 @@
-import type { Point } from '../core/geometry';
 import { wallNow } from '../core/clock';
+import type { Point } from '../core/geometry';
 import { hook } from '../core/hook';
 
 /** The offer to remove ads. */
@@ -45,7 +45,9 @@ export const billGrant = hook((_grant: { skins?: string[] }): boolean => false);
 export const adCdEtiket = hook((label: string): string => label);
 
 /** Shows a rewarded ad and answers once: whether it was watched to its end, and else why not. */
-export const adShow = hook((_tag: string, answer: (finished: boolean, error?: string) => void): void => answer(false, 'noad'));
+export const adShow = hook((_tag: string, answer: (finished: boolean, error?: string) => void): void =>
+  answer(false, 'noad'),
+);
 
 /** The message for a rewarded ad that failed. */
 export const adFailMsg = hook((_error?: string): string => '');
@@ -147,9 +149,6 @@ export const spAdGosterThen = hook((then: () => void): void => then());
 /** The game is visible again, perhaps after an ad. */
 export const adRetOnVisible = hook((): void => {});
 
-/** Whether a car may be shown and sold: it is released for this build and its picture has not failed. */
-export const carAvail = hook((_car: string): boolean => true);
-
 /** Asks the store again for prices that are missing. */
 export const billRetry = hook((): void => {});
 
@@ -179,3 +178,9 @@ export const iiMenuCiz = hook((): void => {});
 
 /** True when one of them has taken the tap. */
 export const iiMenuTap = hook((_g: Point): boolean => false);
+
+/** Asks the server for a car's sale price and opens the question. */
+export const carSellStart = hook((_car: string): void => {});
+
+/** Whether a car may be sold. */
+export const carSellable = hook((_car: string): boolean => false);

@@ -3,7 +3,7 @@ export const ADS = { busy: false };
 
 /** The wait for the return from an ad. */
 export const AD_RET = {
- on: false,
+  on: false,
   /** The ad has hidden the game; it was seen; it has closed; it is the native shell's. */
   hid: false,
   shown: false,
@@ -56,22 +56,38 @@ export const shop = {
   CARSELL_ON: false,
   /** This frame's one composition of a preview is taken. */
   CARSHOP_BUSY: false,
+  /** The driven car when the car shop was opened from a room. */
+  CARSHOP_JOINCAR: null as string | null,
 };
 
-/** The daily stock of career nitro. */
-export const NITROD = { left: 0 };
+/** The nitro bag: the server day of its last grant, the shots left, and that day's nitro ads. */
+export const NITROD = { day: '', left: 0, ad: 0 };
+
+/** Fuel cans: the server day of the last top-up, the cans, that day's fuel ads, and 1 to use them in races. */
+export const SUP = { day: '', c: 0, adF: 0, use: 1 };
 
 /** A test switch that takes all ads away. */
 export const ADS_OFF = false as boolean;
 
-/** The skin shop. */
-export const SKSH = { scroll: 0 };
+/** The skin shop: the skin on show, and how far its grid is scrolled. */
+export const SKSH = { sel: null as string | null, scroll: 0 };
 
-/** The car shop. */
+/** The car shop: how far the list layout is scrolled, and the car on show (empty: the driven one). */
 export const SHOP = { scroll: 0, sel: '' };
 
-/** The nitro market's error and information lines. */
-export const MK = { err: '', msg: '' };
+/** A small picture of a car, `W` by `H` pixels. */
+export interface Thumbnail {
+  cv: HTMLCanvasElement;
+  ok: boolean;
+  W: number;
+  H: number;
+}
 
-/** The most nitro that the stock holds. */
-export const NITRO_MAX = 15;
+/** Small pictures of the cars' real looks, each with the composition key that it shows. May be emptied at any time. */
+export const SHOP_THUMBS = new Map<string, Thumbnail & { cfg: string }>();
+
+/** The store's "product" of the new-player offer. */
+export const NY_URUN = 'noads_yeni35';
+
+/** The nitro market's information and error lines. */
+export const MK = { msg: '', err: '' };

@@ -142,21 +142,32 @@ async function processorTime(game: Game): Promise<number> {
   return processInfo.filter(({ type }) => type === 'renderer').reduce((sum, { cpuTime }) => sum + cpuTime, 0);
 }
 
-/** The player in a car with every layer, and three opponents: script, rendering and the bench's own stepping. */
+/** The player in a car with every layer, and three opponents: script and rendering, less what silence costs. */
 async function cost(): Promise<Figure[]> {
   const game = await openSilentGame();
+  const timed = async (frame: string) => {
+    await game.render(2, frame, false);
+    const start = await processorTime(game);
+    await game.render(15, frame, false);
+    return ((await processorTime(game)) - start) / 15;
+  };
+  await game.eval('silenceEngine()');
+  const stepping = await timed('0');
   await sitIn(game, 'huracan');
   await game.eval(
     `MPR.on = true; S.gas = 1; for (const d of [-6, 8, 15]) MP.peers[d] = { d, v: 0, c: 'supra', r: 6000, a: 1, ts: 1 }`,
   );
-  const frame = 'S.rpm = 6000 + 1500 * Math.sin(AC.currentTime); peerAudioTick(); updateAudio()';
-  await game.render(2, frame, false);
-  const seconds = 15;
-  const start = await processorTime(game);
-  await game.render(seconds, frame, false);
-  const value = seconds / ((await processorTime(game)) - start);
+  const racing = await timed('S.rpm = 6000 + 1500 * Math.sin(AC.currentTime); peerAudioTick(); updateAudio()');
   await game.close();
-  return [{ name: 'sound of four cars in a second of one core', value, unit: 's', reference: '10 or more' }];
+  return [
+    {
+      name: 'sound of four cars in a second of one core',
+      value: 1 / (racing - stepping),
+      unit: 's',
+      reference: '10 or more',
+    },
+    { name: "the same with the bench's stepping and the output chain", value: 1 / racing, unit: 's' },
+  ];
 }
 
 async function music(): Promise<Figure[]> {

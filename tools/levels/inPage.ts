@@ -5,6 +5,7 @@
  *     await game.frames(600, 60, 'driveStep()');   // drives the running level in view
  */
 import { activeLevel, levelOver } from '../../src/career/state';
+import { ML } from '../../src/multiplayer/state';
 import { pointerMap } from '../../src/shell/state';
 import { driveStep, FLAT_OUT } from './driver';
 import { loseLevel, playLevel, winLevel } from './play';
@@ -13,6 +14,7 @@ import { loseLevel, playLevel, winLevel } from './play';
 const FINGERS = { clutch: 901, gas: 902 };
 
 function driveInView(style = FLAT_OUT): void {
+  if (ML.on) return;
   for (const [key, finger] of Object.entries(FINGERS)) {
     if (activeLevel() && !levelOver()) pointerMap.set(finger, { type: 'pedal', key });
     else pointerMap.delete(finger);

@@ -92,7 +92,7 @@ function paintTop(skin: Skin, body: Body, section: (x: number) => Section): (rea
 /** The wheel, 240 pixels in radius in the middle of 512. */
 function wheelPicture(rim: Rim) {
   const sheet = new Sheet({ scale: 1, originX: 256, ground: 256 }, 512, 512);
-  wheel(sheet, { x: 0, h: 0, tyre: 240 }, rim, {});
+  wheel(sheet, { x: 0, h: 0, tyre: 240 }, rim, { kind: 'shown' });
   const { data } = develop(sheet, { width: 512, height: 512, background: [20, 20, 22] });
   return sharp(data, { raw: { width: 512, height: 512, channels: 4 } }).resize(256);
 }

@@ -13,7 +13,7 @@ import { FULL_LOAD, KINDS, kindOf, nearestKinds, ownEngine, secondSet } from './
 
 const GENES = Object.keys(RANGES).filter((name): name is Gene => name in RANGES);
 /** Every other kind should be this much further away than the car's own, dB. */
-const MARGIN = 0.65;
+const MARGIN = 0.75;
 /** A phone plays nothing below the band of 315 Hz; at least this much of the sound must lie above, dB. */
 const PHONE = { firstBand: 10, leastDb: { open: -5.5, closed: -8 } };
 /** The target lies this far from the kind towards the car's own engine: cars of one kind should not sound alike. */
@@ -21,6 +21,8 @@ const OWN_SHARE = 0.85;
 /** At full load the sound grows by this much from the first to the last speed, and a lift takes at least this much, LU. */
 const GROWTH = 2.5;
 const LIFT = 4.5;
+/** Under load the firing frequency stays at least this strong, or the engine would seem an octave too high. */
+const LEAST_FIRING_DB = -10;
 /** Numbers that a car takes over from its template. */
 const INHERITED: Record<string, Partial<Timbre>> = { transam77: { thirdRise: 0.1 } };
 
@@ -143,29 +145,34 @@ export function fitCar(car: string): Record<string, Timbre> {
       const heard = hear(row.rpm, row.gas);
       cost +=
         (row.gas ? 0.16 : 0.07) * (squaredDistance(heard, row) + 25 * strongLines(heard, row) + 1.5 * tooDark(heard));
-      if (row.gas) cost += 0.5 * Math.max(0, LIFT - heard.loudness + hear(row.rpm, 0).loudness) ** 2;
+      if (!row.gas) continue;
+      cost += 0.5 * Math.max(0, LIFT - heard.loudness + hear(row.rpm, 0).loudness) ** 2;
+      cost += 0.15 * Math.max(0, LEAST_FIRING_DB - (heard.orders[2 * P.firingsPerRev - 1] ?? 0)) ** 2;
     }
-    for (const rival of rivals) cost += 110 * Math.max(0, away(kind) + MARGIN - away(rival)) ** 2;
+    for (const rival of rivals) cost += 130 * Math.max(0, away(kind) + MARGIN - away(rival)) ** 2;
     // Where the spectrum has no opinion, the middle of a range is the safest place.
     return cost + (12 * genes.reduce((sum, gene) => sum + (gene - 0.5) ** 2, 0)) / genes.length;
   };
 
   const middle = Array<number>(GENES.length * (SND_PROF[car].morph ? 2 : 1)).fill(0.5);
   const choices = MANNERS[kind].sub.flatMap((sub) => MANNERS[kind].half.map((half) => ({ sub, half })));
-  const trials = choices.map((orders) => ({ orders, ...evolve(middle, costWith(orders, []), 22, 0.22, chance) }));
-  const { orders, genes: draft } = trials.reduce((a, b) => (b.cost < a.cost ? b : a));
-  let { genes } = evolve(draft, costWith(orders, []), 110, 0.16, chance);
+  const bestOrders = (from: number[], rivals: string[]) =>
+    choices
+      .map((orders) => ({ orders, ...evolve(from, costWith(orders, rivals), 22, 0.2, chance) }))
+      .reduce((a, b) => (b.cost < a.cost ? b : a));
+  let { orders, genes } = bestOrders(middle, []);
+  ({ genes } = evolve(genes, costWith(orders, []), 90, 0.16, chance));
 
-  const rivals: string[] = [];
+  // Then the kinds that have come too near are pushed away. If that fails, the low voices may take other orders.
+  const rivals = new Set<string>();
   for (let round = 0; round < 3; round++) {
     const ranking = nearestKinds(listener(car, profileOf(car, timbresOf(car, genes, orders))));
     const own = ranking.find((entry) => entry.kind === kind)!.db;
-    const near = ranking.filter(
-      (entry) => entry.kind !== kind && entry.db < own + 0.7 * MARGIN && !rivals.includes(entry.kind),
-    );
+    const near = ranking.filter((entry) => entry.kind !== kind && entry.db < own + (round ? 0.55 : 1) * MARGIN);
     if (!near.length) break;
-    rivals.push(...near.slice(0, 4).map((entry) => entry.kind));
-    ({ genes } = evolve(genes, costWith(orders, rivals), 80, 0.13, chance));
+    for (const entry of near.slice(0, 3)) rivals.add(entry.kind);
+    if (round === 1) ({ orders, genes } = bestOrders(genes, [...rivals]));
+    ({ genes } = evolve(genes, costWith(orders, [...rivals]), 70, 0.13, chance));
   }
   return timbresOf(car, genes, orders);
 }

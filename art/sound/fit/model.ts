@@ -44,8 +44,15 @@ const CYCLE = 1024;
 const HARMONICS = 360;
 /** The platform scales its sawtooth so that the overshoot peaks at 1. */
 const SAW_SCALE = 0.848;
-/** The low voices' phases depend on which cars were played before, so two of them are averaged. */
-const PHASES = [0.03, 0.41];
+/** The low voices' phases depend on which cars were played before, so a few are averaged: the sub's and the half's. */
+const PHASES = [
+  [0, 0.03],
+  [0.25, 0.53],
+  [0.5, 0.28],
+  [0.75, 0.78],
+];
+/** The pitch's jitter widens every line by about this share of its frequency. */
+const LINE_WIDTH = 0.0035;
 /** Noise is followed at this many frequencies in each band. */
 const PER_BAND = 2;
 const NOISE_DENSITY = 1 / 3 / (RATE / 2);
@@ -77,6 +84,13 @@ const NOISE_HZ = BANDS.flatMap((hz) =>
 );
 const bandOf = (hz: number): number => Math.round(3 * Math.log2(hz / BANDS[0]));
 
+/** A line near the edge of its band spills into the next: which one, and what share of it. */
+function spillOf(hz: number): { band: number; share: number } {
+  const offCentre = 3 * Math.log2(hz / BANDS[0]) - bandOf(hz);
+  const toEdge = ((0.5 - Math.abs(offCentre)) * Math.LN2) / 3;
+  return { band: bandOf(hz) + Math.sign(offCentre), share: 0.5 * Math.exp(-toEdge / LINE_WIDTH) };
+}
+
 /** What depends only on the frequencies: their bands, and how the output chain, the meter and the equaliser weigh them. */
 function grid(hz: number[]) {
   const flat = new Spectrum(hz);
@@ -87,6 +101,7 @@ function grid(hz: number[]) {
     flat,
     equaliser,
     bands: hz.map(bandOf),
+    spills: hz.map(spillOf),
     output: flat.through(...OUTPUT_CHAIN).power(),
     meter: flat.through(...K_WEIGHTING).power(),
   };
@@ -108,7 +123,7 @@ const filterOf = (node: BiquadFilterNode) =>
   biquad(node.type, targetOf(node.frequency), targetOf(node.Q), targetOf(node.gain));
 const turnsOf = (voice: OscillatorNode): number => Math.round(targetOf(voice.frequency) / (now.rpm / 120));
 
-function shapedVoices(P: SoundProfile, phase: number): Spectrum {
+function shapedVoices(P: SoundProfile, [subPhase, halfPhase]: number[]): Spectrum {
   re.fill(0);
   const add = (wave: typeof sine, turns: number, level: number, shift = 0) => {
     const samples = wave(turns);
@@ -119,8 +134,8 @@ function shapedVoices(P: SoundProfile, phase: number): Spectrum {
   add(sawtooth, turnsOf(graph.engOsc2), targetOf(graph.engG15.gain));
   add(sawtooth, turnsOf(graph.engOscD), targetOf(graph.engDG.gain));
   add(sawtooth, turnsOf(graph.engOscT), targetOf(graph.engTG.gain));
-  add(sine, turnsOf(graph.engSub), targetOf(graph.engSubG.gain), phase);
-  add(sawtooth, turnsOf(graph.engOscH), targetOf(graph.engHG.gain), phase);
+  add(sine, turnsOf(graph.engSub), targetOf(graph.engSubG.gain), subPhase);
+  add(sawtooth, turnsOf(graph.engOscH), targetOf(graph.engHG.gain), halfPhase);
   if (P.lo) add(sine, Math.round(P.lo[0] * turnsOf(graph.engOsc)), P.lo[1] + (P.lo[2] ?? 0) * now.n);
   const drive = targetOf(graph.engDrive.gain);
   // The shaper's curve ends at ±1; this ratio is within 3 % of tanh up to there.
@@ -250,7 +265,9 @@ function figures(lines: Float64Array, densities: Float64Array): Prediction {
     const heard = power * on.output[i];
     if (on.flat.hz[i] >= 20) whole += heard;
     weighted += heard * on.meter[i];
-    if (on.bands[i] >= 0 && on.bands[i] < bands.length) bands[on.bands[i]] += heard;
+    const spill = on.spills[i];
+    if (on.bands[i] in bands) bands[on.bands[i]] += heard * (1 - spill.share);
+    if (spill.band in bands) bands[spill.band] += heard * spill.share;
   };
   const on = linesAt(rpm);
   for (let i = 0; i < lines.length; i++) add(on, i, lines[i]);

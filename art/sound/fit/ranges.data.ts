@@ -57,7 +57,7 @@ export interface Manner {
 
 const FOUR: Manner = { sub: [1, 1.5], half: [0.5, 1], lope: 0.5 };
 const SMOOTH_SIX: Manner = { sub: [1.5, 2, 4], half: [0.5, 1], lope: 0.5, ranges: { half: [0.02, 0.2], lope: [0.01, 0.06] } };
-const VEE_SIX: Manner = { sub: [1.5, 4], half: [0.5, 1.5], lope: 1.5, ranges: { half: [0.06, 0.6] } };
+const VEE_SIX: Manner = { sub: [1.5, 4, 7.5], half: [0.5, 1.5], lope: 1.5, ranges: { half: [0.06, 0.6] } };
 /** Each bank of a cross-plane crank fires unevenly: the burble is in the half orders. */
 const CROSS_PLANE: Manner = { sub: [1.5, 2.5], half: [0.5, 1.5], lope: 0.5, burble: 1.5, ranges: { half: [0.2, 0.7], halfFade: [0, 0.6], sub: [0.1, 1.1], lope: [0.12, 0.3] } };
 
@@ -66,7 +66,7 @@ export const MANNERS: Record<string, Manner> = {
   i4t: FOUR,
   b4: { ...FOUR, sub: [1, 1.5, 2.5], burble: 1, ranges: { half: [0.16, 0.7], halfFade: [0, 0.6], lope: [0.2, 0.4], lopeFade: [0.8, 1.6] } },
   diesel: { ...FOUR, ranges: { mech: [0.008, 0.026], lowPass: [300, 1800], lowPassAtGas: [700, 2400] } },
-  rotary: { sub: [1, 6], half: [0.5, 1], lope: 0.5, ranges: { half: [0.02, 0.15], lope: [0.25, 0.45], lopeFade: [2.6, 3.6] } },
+  rotary: { sub: [1], half: [0.5, 1], lope: 0.5, ranges: { half: [0.02, 0.15], lope: [0.25, 0.45], lopeFade: [2.6, 3.6] } },
   i6: SMOOTH_SIX,
   i6t: SMOOTH_SIX,
   v6: VEE_SIX,

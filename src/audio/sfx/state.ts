@@ -54,4 +54,4 @@ export interface HapticsStatus {
 }
 
 /** The car stereo: `ui` while its window is open. */
-export const TAPE = { warnT: 0, ui: false, page: 0, nT: 0 };
+export const TAPE = { warnT: 0, ui: false, page: 0, nT: 0, vol: 1 };

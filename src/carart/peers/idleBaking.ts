@@ -39,8 +39,8 @@ export function rearmIdleBaking(): void {
   ISIT_M.memN = ZQ_MEM.n;
 }
 
-const isQuiet = (): boolean => !ML.on && !document.hidden && ONP_EKRAN.includes(shell.SCREEN);
-const restedFor = (ms: number): boolean => ONP.ekran === shell.SCREEN && wallNow() - ONP.t >= ms;
+export const isQuiet = (): boolean => !ML.on && !document.hidden && ONP_EKRAN.includes(shell.SCREEN);
+export const restedFor = (ms: number): boolean => ONP.ekran === shell.SCREEN && wallNow() - ONP.t >= ms;
 
 /** "Pre-bakes" the player's drive sprite; on a timer. */
 export function onPisirTick(): void {

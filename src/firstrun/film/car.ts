@@ -114,7 +114,7 @@ export function drawFilmedCar(): boolean {
   const hero = introHero();
   const left = INTRO.carX + (Math.random() - 0.5) * INTRO.shake;
   const pivot = left + 0.25 * G.cw;
-  oval('rgba(0,0,0,0.45)', left + G.cw / 2, G.gy + 3, 0.46 * G.cw, 8);
+  oval('rgba(0,0,0,0.45)', left + G.cw / 2, G.gy + 1, 0.46 * G.cw, 8);
   ctx.save();
   ctx.translate(pivot, G.gy);
   ctx.rotate(-0.012 * INTRO.spin - Math.min(0.03, 0.00004 * INTRO.carV));

@@ -19,7 +19,7 @@ import { A431_ACIK, F4_ACIK, S2_ACIK, Y7_ACIK } from '../../shell/carGates';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { TOAST } from '../../shell/toast';
-import { carAvail } from '../../shop/hooks';
+import { carAvail } from '../../shop/cars/catalogue';
 import { shop } from '../../shop/state';
 import { setCar } from '../../vehicle/activeCar';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
@@ -69,7 +69,7 @@ export function starterParaGaranti(cars = starterKeys()): void {
 
 function drawHero(car: string, card: Rect): void {
   const middle = card.x + card.w / 2;
-  const ground = card.y + 0.74 * card.h;
+  const ground = card.y + Math.min(0.74 * card.h, 0.5 * card.h + 0.17 * card.w);
   const hero = newCarPicture(car);
   if (!hero) {
     label(_L('yükleniyor…'), middle, ground - 40, font(11), DIM);
@@ -78,7 +78,7 @@ function drawHero(car: string, card: Rect): void {
   const C = CARS[car];
   const width = 0.92 * card.w;
   const scale = width / C.W;
-  oval('rgba(0,0,0,0.45)', middle, ground + 4, 0.42 * width, 8);
+  oval('rgba(0,0,0,0.45)', middle, ground + 1, 0.42 * width, 8);
   shell.ctx.drawImage(hero, middle - width / 2, ground - tyreLine(C) * scale, width, C.H * scale);
 }
 

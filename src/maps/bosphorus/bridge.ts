@@ -1,9 +1,10 @@
 /** The suspension bridge in three layers: its far side, the deck under the road, and the near side over the cars. */
 
 import { mod } from '../../core/math';
+import { keptGradient } from '../../render/bake';
 import { _nite } from '../../render/darkness';
 import { PXM } from '../../render/layout';
-import { box, strokePath } from '../../render/paint';
+import { box, disc, radialGradient, standAt, strokePath } from '../../render/paint';
 import { scene } from '../../render/state';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
@@ -28,6 +29,7 @@ import {
 import { bogazAnkraj, bogazTower, bogazViyaduk } from './structures';
 
 const HANGER_STEP = 10 * PXM;
+const LAMP_STEP = HANGER_STEP / 2;
 const RAIL_POST_STEP = 36;
 /** The far cable is seen this much to the right of the near one, and lower. */
 const FAR_CABLE = { dx: 14, dy: 6 };
@@ -118,6 +120,24 @@ function drawRailing(bridge: BridgeGeometry, deck: number, colours: BridgeColour
   ctx.restore();
 }
 
+const lampGlow = keptGradient('bridgeLamp', () =>
+  radialGradient(0, 0, 0, 1, [
+    [0, '#fff8e6'],
+    [0.18, 'rgba(255,226,170,0.85)'],
+    [0.45, 'rgba(255,170,90,0.25)'],
+    [1, 'rgba(255,150,70,0)'],
+  ]),
+);
+
+/** The string of lamps that makes the cable shine at night. */
+function drawCableLamps(bridge: BridgeGeometry, horizon: number): void {
+  for (let x = firstMark(bridge, LAMP_STEP); x <= spanRight(bridge); x += LAMP_STEP) {
+    const ctx = standAt(x, bogazCableY(x, bridge, horizon) - 4, 13);
+    disc(lampGlow(), 0, 0, 1);
+    ctx.restore();
+  }
+}
+
 function drawNearSpan(bridge: BridgeGeometry, horizon: number): void {
   const colours = bridgeColours(_nite());
   const deck = horizon + DECK_DROP;
@@ -130,6 +150,7 @@ function drawNearSpan(bridge: BridgeGeometry, horizon: number): void {
   shell.ctx.lineCap = 'round';
   if (bogazCablePath(bridge, horizon, 0, 0)) strokePath(colours.cable, low ? 5 : 7);
   if (!low && bogazCablePath(bridge, horizon, 0, -2)) strokePath(colours.cableLight, 2);
+  if (!low && _nite()) drawCableLamps(bridge, horizon);
 }
 
 drawBridgeFront.define(function drawBridgeFront(px: number, horizon: number): void {

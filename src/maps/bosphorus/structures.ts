@@ -1,7 +1,8 @@
 /** The bridge's masonry and steel: towers, anchorages and the viaducts that lead to it. */
 
+import { keptGradient } from '../../render/bake';
 import { PXM } from '../../render/layout';
-import { box, fillPath } from '../../render/paint';
+import { box, fillPath, standAt, verticalGradient } from '../../render/paint';
 import { shell } from '../../shell/state';
 import { BOGAZ_YAKLASIM } from '../state';
 import { bridgeColours } from './colours.data';
@@ -10,6 +11,21 @@ import { BOGAZ_FAR_DX, BOGAZ_TOWER_W, DECK_DROP, FOOT_Y, inSight } from './geome
 const FAR_TOWER_W = 0.7 * BOGAZ_TOWER_W;
 const NEAR_TOP = -12;
 const FAR_TOP = 6;
+const FLOOD_REACH = 130;
+
+/** The light that a tower's lower belt throws up its face at night; it is 1 high and stands on y 0. */
+const floodlight = keptGradient('towerFlood', () =>
+  verticalGradient(-1, 0, [
+    [0, 'rgba(255,214,150,0)'],
+    [1, 'rgba(255,214,150,0.5)'],
+  ]),
+);
+
+function drawFloodlight(x: number, y: number, width: number): void {
+  const ctx = standAt(x, y, FLOOD_REACH);
+  box(floodlight(), 0, -1, width / FLOOD_REACH, 1);
+  ctx.restore();
+}
 
 function quad(
   colour: string,
@@ -52,6 +68,7 @@ export function bogazTower(towerX: number, horizon: number, near: boolean, night
   box(belt, x - 5, horizon - 38, w + 10, 14);
   if (near) drawPortal(towerX, horizon, colours.portal);
   if (night) {
+    if (!low) drawFloodlight(x, horizon - 38, w);
     box('rgba(255,90,90,0.55)', middle - 6, top - 5.5, 12, 11);
     box('#ffe9b0', x + 4, horizon - 30, w - 8, 2);
   }

@@ -1,1 +1,28 @@
-export { loadDamage } from './damageStore';
+import './celebration';
+import './debris/impact';
+import './debris/jumpDecks';
+import './debris/jumps';
+import './exhaust/misfire';
+import './exhaust/nitroHiss';
+import './exhaust/popFlames';
+import './particles';
+import './skins/garageWindow';
+import './skins/lift';
+import './skins/police';
+import './slipstream/slipstream';
+import './weather/thunder';
+import './weather/windscreen';
+import { loadDamage } from './damageStore';
+import { pfxKapat } from './hooks';
+import { loadSkinEffects } from './skins/effects';
+import { loadRainSwitches } from './weather/rainSound';
+
+export function loadEffects(): void {
+  loadDamage();
+  loadSkinEffects();
+  loadRainSwitches();
+}
+
+export function startEffects(): void {
+  addEventListener('pagehide', () => pfxKapat());
+}

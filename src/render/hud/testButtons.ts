@@ -1,9 +1,9 @@
 /** Buttons that cycle an effect's variants. Each shows only while a test harness has set up its switch. */
 
 import { sfx } from '../../audio/sfx/state';
-import type { Point } from '../../core/geometry';
+import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { finite } from '../../core/json';
+import { finite, isRecord } from '../../core/json';
 import { MPR } from '../../multiplayer/state';
 import { R } from '../../shell/canvas';
 import { boldFont } from '../../shell/fonts';
@@ -11,7 +11,9 @@ import { testButtonTap } from '../../shell/hooks';
 import { shell } from '../../shell/state';
 import { lsSet } from '../../shell/storage';
 import { inPlainFreeDrive, testSwitch } from '../../shell/testSwitches';
+import { vehicle } from '../../vehicle/state';
 import { showMsg } from '../fx/message';
+import { DRAFT_ALT_AD, DRAFT_ALT_ADMP, DRAFT_SWITCH } from '../fx/slipstream/slipstream';
 import { SMOKE_VERSIONS, smokeOverride } from '../fx/smoke/version';
 import { testAltBtnDraw } from '../hooks';
 import { BAR_H, BAR_Y } from '../layout';
@@ -34,9 +36,55 @@ function nextOf(choice: Record<string, unknown>, count: number): number {
   return next;
 }
 
+/** The variants' names (ad). */
+const PAT_AD = ['KAPALI', 'CIGLIK A', 'CIGLIK B', 'SESSIZ', 'DENEME A', 'DENEME B', 'DENEME C', 'RASTGELE'];
+const BOV_AD = [
+  'KAPALI',
+  'VALF A',
+  'VALF B',
+  'VALF C',
+  'VALF D',
+  'VALF E',
+  'CIVILTI',
+  'DALGA',
+  'NEFES',
+  'ISLIK',
+  'CIFT VALF',
+  'VALF+ISLIK',
+  'CIVILTI+ISLIK',
+];
+const FREN_AD = ['KAPALI', 'A', 'B', 'C', 'D', 'E', 'F', 'VARSAYILAN'];
+const KES_AD = ['KAPALI', 'KEKEME', 'TITREK', 'CATLAK', 'HIRILTI', 'GUMLEME', 'HARMAN'];
+
+function nextNamed(choice: Record<string, unknown>, names: readonly string[]): string {
+  const next = nextOf(choice, names.length);
+  return `${next} ${names[next]}`;
+}
+
+function namedVariants(name: string, title: string, colour: string, names: readonly string[]): TestButton {
+  return { name, title, colour, cycle: (choice) => `${title} ${nextNamed(choice, names)}` };
+}
+
+/** The last variant leaves the choice to chance, as the game does. */
 function nextSpinVoice(choice: Record<string, unknown>): string {
-  sfx.spinOverride = nextOf(choice, 8);
-  return `PATINAJ ${sfx.spinOverride}`;
+  const variant = nextNamed(choice, PAT_AD);
+  sfx.spinOverride = choice.i === PAT_AD.length - 1 ? null : finite(choice.i);
+  return `PATINAJ ${variant}`;
+}
+
+function nextSlipstream(choice: Record<string, unknown>): string {
+  const variant = nextNamed(choice, MPR.on ? DRAFT_ALT_ADMP : DRAFT_ALT_AD);
+  lsSet('zq_draftalt', String(choice.i));
+  return `🌬 ${variant}`;
+}
+
+/** The harness lists its engine sounds by car in the switch: `{ i, profiles: { hatch: [{ ad }, …] } }`. */
+function nextEngineSound(choice: Record<string, unknown>): string {
+  const listed = isRecord(choice.profiles) && choice.profiles[vehicle.CAR];
+  const profiles: unknown[] = Array.isArray(listed) ? listed : [];
+  const next = nextOf(choice, profiles.length + 1);
+  const profile = profiles[next - 1];
+  return next === 0 ? '🔊 VARSAYILAN SES' : `🔊 ${next}/${profiles.length} ${(isRecord(profile) && profile.ad) || ''}`;
 }
 
 function nextSmoke(): string {
@@ -57,7 +105,11 @@ const BUTTONS: TestButton[] = [
     cycle: (choice) => `GOK ${GOK2_AD[nextOf(choice, GOK2_AD.length)]}`,
   },
   { name: '__PAT_ALT', title: 'PATINAJ', colour: '#ffd0e6', cycle: nextSpinVoice },
-  { name: '__DRAFT_ALT', title: '🌬', colour: '#bff5f0', cycle: (choice) => `🌬 ${nextOf(choice, 6)}` },
+  namedVariants('__BOV_ALT', 'BOV', '#c9f5da', BOV_AD),
+  namedVariants('__FREN_ALT', 'FREN', '#ffc4c4', FREN_AD),
+  namedVariants('__KES_ALT', '✂ KESICI', '#ffd3a8', KES_AD),
+  { name: '__SND_ALT', title: '🔊 SES', colour: '#f0c8ff', cycle: nextEngineSound },
+  { name: DRAFT_SWITCH, title: '🌬', colour: '#bff5f0', cycle: nextSlipstream },
 ];
 
 /** Two by two, under the top bar. */
@@ -70,22 +122,27 @@ const PLACES = BUTTONS.map((_, index) =>
   })),
 );
 
+/** The slipstream's button stands in the top bar, in a networked race further left and wider. */
+function placeOf(button: TestButton): Rect {
+  if (button.name !== DRAFT_SWITCH) return PLACES[BUTTONS.indexOf(button)];
+  return { x: Math.round(0.4 * shell.DW) + (MPR.on ? 0 : 156), y: BAR_Y + 3, w: MPR.on ? 150 : 118, h: 30 };
+}
+
 /** The slipstream can also be tried in a networked race. */
 const switchOf = ({ name }: TestButton) =>
-  inPlainFreeDrive() || (MPR.on && name === '__DRAFT_ALT') ? testSwitch(name) : null;
+  inPlainFreeDrive() || (MPR.on && name === DRAFT_SWITCH) ? testSwitch(name) : null;
 
 testAltBtnDraw.define(function testAltBtnDraw(): void {
-  for (let index = 0; index < BUTTONS.length; index++) {
-    const button = BUTTONS[index];
-    const place = PLACES[index];
+  for (const button of BUTTONS) {
     if (!switchOf(button)) continue;
+    const place = placeOf(button);
     framed(place, 8, PANEL, button.colour, 1.5);
     label(button.title, place.x + place.w / 2, place.y + place.h / 2, boldFont(11), button.colour);
   }
 });
 
 testButtonTap.define(function testButtonTap(g: Point): boolean {
-  const button = BUTTONS[PLACES.findIndex((place) => inRect(g, place))];
+  const button = BUTTONS.find((one) => inRect(g, placeOf(one)));
   const choice = button && switchOf(button);
   if (choice) showMsg(button.cycle(choice), button.colour, 1.4);
   return Boolean(choice);

@@ -8,7 +8,7 @@ import { shell } from '../../shell/state';
 import type { Camera } from './geometry';
 import { backStep, FRONT_STEP, MEET_BY, MEET_FY, MEET_HOR, offScreen, PARALLAX } from './geometry';
 import { drawCityReflection } from './skyline';
-import { fading, paintGlow, sticker } from './sticker';
+import { evenFall, paintGlow, sticker } from './sticker';
 
 const ROAD = { top: 318, bottom: 380 };
 const DASH = { length: 34, period: 64 };
@@ -55,7 +55,7 @@ const lightPole = sticker({ x: -66, y: POLE_TOP - 24, w: 162, h: MEET_BY + 52 - 
     [1, hexA(LAMP_LIGHT, 0)],
   ]);
   polygon(cone, [10, 163, 19, 163, 84, MEET_BY + 26, -52, MEET_BY + 26]);
-  paintGlow(LAMP_LIGHT, 15, MEET_BY + 14, 78, 12, fading(0.2));
+  paintGlow(LAMP_LIGHT, 15, MEET_BY + 14, 78, 12, evenFall(0.2));
   line('#39425a', 2.5, 0, MEET_BY - 6, 0, POLE_TOP);
   line('#39425a', 2, -1, POLE_TOP, 16, POLE_TOP);
   paintGlow(LAMP_LIGHT, 14.5, 161, 24, 24, [

@@ -14,7 +14,7 @@ import { meetLeaner } from './people';
 import type { Thumbnail } from './state';
 import { MEET } from './state';
 import type { Sticker } from './sticker';
-import { fading, paintGlow, roundGlow, sticker } from './sticker';
+import { evenFall, paintGlow, roundGlow, sticker } from './sticker';
 import { meetThumb } from './thumbnails';
 
 const FLASH_HZ = 1.15;
@@ -48,7 +48,7 @@ function meetHood(car: SceneCar, w: number): void {
   const [left, top, length] = [0.62 * w, -0.335 * dh, 0.28 * w];
   plate('rgba(6,8,12,0.62)', left, top, length, 0.145 * dh, 4);
   line('rgba(255,255,255,0.16)', 1, left + 2, top, left + length - 2, top);
-  paintGlow('#ffc878', left + length / 2, top + 3, 0.6 * length, 8, fading(0.22));
+  paintGlow('#ffc878', left + length / 2, top + 3, 0.6 * length, 8, evenFall(0.22));
 
   const ctx = standAt(left, top);
   ctx.rotate(-0.94);

@@ -12,7 +12,7 @@ import { MEET_HOR, mrnd, offScreen, PARALLAX } from './geometry';
 import type { Sign } from './state';
 import { MEET } from './state';
 import type { Sticker } from './sticker';
-import { copyPixels, fading, paintGlow, roundGlow, sticker } from './sticker';
+import { copyPixels, evenFall, paintGlow, roundGlow, sticker } from './sticker';
 
 const H = MEET_HOR + 14;
 const STARS = 60;
@@ -83,7 +83,7 @@ export function meetTower(x: number, baseY: number, scale: number): void {
   box(TOWER.shade, -8, -92, 16, 7);
   line(TOWER.red, 2, 0, -120, 0, -150);
   for (let middle = -12; middle <= 12; middle += 4) box('rgba(255,214,140,0.55)', middle - 1, -52, 2, 6);
-  paintGlow('#ff4040', 0, -151, 8, 8, fading(0.4));
+  paintGlow('#ff4040', 0, -151, 8, 8, evenFall(0.4));
   disc('#ff4040', 0, -151, 1.8);
   ctx.restore();
 }

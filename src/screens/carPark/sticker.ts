@@ -54,7 +54,7 @@ export function paintGlow(
 }
 
 /** The fall of a light that is `alpha` strong at its centre and fades evenly. */
-export const fading = (alpha: number) =>
+export const evenFall = (alpha: number) =>
   [
     [0, alpha],
     [1, 0],
@@ -62,5 +62,5 @@ export const fading = (alpha: number) =>
 
 export function roundGlow(colour: string, radius: number, alpha: number): Sticker {
   const area = { x: -radius, y: -radius, w: 2 * radius, h: 2 * radius };
-  return sticker(area, () => paintGlow(colour, 0, 0, radius, radius, fading(alpha)));
+  return sticker(area, () => paintGlow(colour, 0, 0, radius, radius, evenFall(alpha)));
 }

@@ -20,7 +20,7 @@ import { KG, karDevamR, karKartR, karSeviR } from './layout';
 import { karDevamGit, karHedefGit, karListeGit, karSinir } from './navigation';
 import type { ChapterCard, Press } from './state';
 import { LVW } from './state';
-import { DRAG_FROM, dropLostPress, RESISTANCE, settling, trackSpeed } from './swipe';
+import { dropLostPress, RESISTANCE, SWIPE_FROM, settling, trackSpeed } from './swipe';
 
 /** From this speed (units per ms) a swipe goes on to the next card, once it has left its own by `FLICK_TRAVEL`. */
 const FLICK_SPEED = 0.3;
@@ -76,7 +76,7 @@ export function karKartlarCiz(): void {
 
 export function dragCards(m: Press, g: Point): void {
   m.g = g;
-  m.moved ||= Math.abs(g.x - m.x0) > DRAG_FROM;
+  m.moved ||= Math.abs(g.x - m.x0) > SWIPE_FROM;
   if (m.moved) {
     const wanted = m.p0 - (g.x - m.x0) / KG.adim1;
     const within = clamp(wanted, 0, CHAPTERS.length - 1);

@@ -24,10 +24,10 @@ const MARGIN = 16;
 const LARGE = {
   picture: 168,
   lock: 56,
-  nameY: 14,
+  nameY: 7,
   name: 22,
   nameMin: 15,
-  barY: 70,
+  barY: 62,
   bar: 22,
   count: 13,
   box: 36,
@@ -105,12 +105,12 @@ function drawProgress(r: Rect, d: ChapterCard, sizes: Sizes): void {
 /** Under the large card's bar: the ranks or the rating gate, and the number of levels left behind. */
 function drawInfoLine(r: Rect, d: ChapterCard): void {
   if (!d.acik) return;
-  const y = r.y + LARGE.picture + LARGE.barY + LARGE.bar + 14;
+  const y = r.y + LARGE.picture + LARGE.barY + LARGE.bar + 19;
   const [left, right] = [r.x + MARGIN, r.x + r.w];
   let end = right - MARGIN;
   if (d.bosluk > 0) {
-    karIkon('uyari', right - 26, y + 1, 14, HUE.red);
-    label(String(d.bosluk), right - 38, y + 2, boldFont(13), HUE.red, 'right');
+    karIkon('uyari', right - 26, y, 14, HUE.red);
+    label(String(d.bosluk), right - 38, y + 1, boldFont(13), HUE.red, 'right');
     end = right - 38 - shell.ctx.measureText(String(d.bosluk)).width - 10;
   }
   if (d.zqr) fittedLine(d.zqr, left, y, { px: 12, min: 9, room: end - left, colour: HUE.red });

@@ -9,11 +9,11 @@ import { _L } from '../../i18n/text';
 import { lig3NosTube } from '../../league/nitroTube';
 import { plate, strokePath } from '../../render/paint';
 import { roundRect } from '../../shell/canvas';
-import { STILL_TO_COME } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
+import { NITRO_MAX } from '../../shop/allowances';
 import { nitroDailyCheck } from '../../shop/hooks';
-import { NITRO_MAX, NITROD } from '../../shop/state';
+import { NITROD } from '../../shop/state';
 import { S } from '../../vehicle/state';
 import { HUE } from './colours';
 import type { IconKind } from './icons';
@@ -136,8 +136,7 @@ export function karUst(title: string, list: boolean, subtitle = ''): void {
   });
 }
 
-/** Until the market keeps a stock, nitro is free and an empty tube would mislead. */
-export const lvNitroOn = (): boolean => shell.SCREEN === 'levels' && !STILL_TO_COME.has('market');
+export const lvNitroOn = (): boolean => shell.SCREEN === 'levels';
 
 function tubeFraction(stock: number): number {
   const before = LVNOS.disp ?? stock;

@@ -9,7 +9,7 @@ import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
 import { label } from '../../render/paint';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { myZQR } from '../../vehicle/rating';
 import { screens } from '../state';
@@ -17,10 +17,11 @@ import { HUE } from './colours';
 import { arrowButton, borderedPanel, karBtn } from './controls';
 import { Y100_GO, Y100_L, Y100_R } from './layout';
 import { furthestRace } from './navigation';
-import { fittedLine, karWrap } from './textFit';
+import { fittedLine } from './textFit';
 
 const PANEL = { y: 240, w: 520, h: 170 };
 const ROOM = PANEL.w - 24;
+const CENTRED = { min: 9, align: 'center', regular: true } as const;
 
 function replayNote(): string {
   const left = spReplayLeft();
@@ -29,10 +30,10 @@ function replayNote(): string {
 
 function drawTerms({ goalDist, r }: Level, replay: boolean): void {
   const prize = `${goalDist}${_L(' m · ödül 🪙')}${r}${replay ? replayNote() : ''}`;
-  const text = `${prize}${_L(' — süre ve botlar ARACINA göre ayarlanır (ZQR ')}${myZQR()})`;
-  const { ls, px } = karWrap(text, 12, false, ROOM, 9, 2);
-  for (const [i, line] of ls.entries())
-    label(line, shell.DW / 2, ls.length > 1 ? 321 + 16 * i : 326, font(px), HUE.grey);
+  const handicap = `${_L(' — süre ve botlar ARACINA göre ayarlanır (ZQR ')}${myZQR()})`;
+  const setting = { ...CENTRED, px: 12, room: ROOM, colour: HUE.grey };
+  fittedLine(prize, shell.DW / 2, 320, setting);
+  fittedLine(handicap, shell.DW / 2, 336, setting);
 }
 
 export function karY100Ciz({ levels }: Chapter): void {
@@ -45,12 +46,11 @@ export function karY100Ciz({ levels }: Chapter): void {
   arrowButton(Y100_R, 'sag', true);
 
   label(`${_L('YARIŞ ')}${race + 1} / 100${replay ? '  ✓' : ''}`, middle, 272, boldFont(22), HUE.white);
-  const centred = { min: 9, align: 'center', regular: true } as const;
-  fittedLine(lvlSureAciklama(screens.LCH, race), middle, 300, { ...centred, px: 13, room: ROOM, colour: HUE.pale });
+  fittedLine(lvlSureAciklama(screens.LCH, race), middle, 300, { ...CENTRED, px: 13, room: ROOM, colour: HUE.pale });
   drawTerms(levels[race], replay);
   karBtn(Y100_GO, replay ? _L('↻ TEKRAR YARIŞ') : _L('🏁 YARIŞI BAŞLAT'), HUE.green, { px: 15, aktif: true });
   const footer = `${_L('‹ › ile geçmiş yarışlara dönebilirsin — sıradaki: ')}${furthestRace() + 1}${_L('. yarış')}`;
-  fittedLine(footer, middle, 430, { ...centred, px: 11, room: shell.DW - 80, colour: HUE.grey });
+  fittedLine(footer, middle, 430, { ...CENTRED, px: 11, room: shell.DW - 80, colour: HUE.grey });
 }
 
 export function karY100Tap(g: Point): void {

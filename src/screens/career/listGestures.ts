@@ -16,7 +16,7 @@ import { karSatirR, lvsPW, pageSize } from './layout';
 import { careerWindowOpen, listedChapter } from './navigation';
 import type { Hold, Press } from './state';
 import { LVW } from './state';
-import { DRAG_FROM, dropLostPress, RESISTANCE, settling, trackSpeed, viewStillOpen } from './swipe';
+import { dropLostPress, RESISTANCE, SWIPE_FROM, settling, trackSpeed, viewStillOpen } from './swipe';
 
 export const LVS_HOLD_MS = 400;
 /** A full fill drains in so many seconds. */
@@ -72,7 +72,7 @@ export function lvsHareket(m: Press, g: Point): void {
   const dx = g.x - m.x0;
   const [sideways, upright] = [Math.abs(dx), Math.abs(g.y - m.y0)];
   m.g = g;
-  m.moved ||= sideways > DRAG_FROM && sideways >= upright;
+  m.moved ||= sideways > SWIPE_FROM && sideways >= upright;
   const strayed = m.moved || Math.max(sideways, upright) > HOLD_SLACK;
   if (LVW.hold?.m === m && (strayed || !inRect(g, LVW.hold.r))) lvsHoldIptal();
   if (m.moved) {

@@ -13,7 +13,6 @@ import { drawLevels, karSurukleBasla, levelsTap } from '../hooks';
 import { Y2W } from '../state';
 import { drawCareerBackdrop } from './backdrop';
 import { dragCards, karKartlarCiz, karKartTap, settleCards } from './carousel';
-import { lvNitroOn } from './controls';
 import { KG, lvNitroRect } from './layout';
 import { karSeviyeCiz, karSeviyeTap } from './levelList';
 import { lvsBirak, lvsHareket, lvsHoldBasla, lvsUygun } from './listGestures';
@@ -53,7 +52,7 @@ levelsTap.define(function levelsTap(g: Point): void {
   else if (spDailyOn() && inRect(g, KG.daily)) {
     DLYW.on = true;
     upgradeBlip();
-  } else if (lvNitroOn() && inRect(g, lvNitroRect())) {
+  } else if (inRect(g, lvNitroRect())) {
     navPush('market');
     upgradeBlip();
   } else if (LVW.gor === 'seviye') karSeviyeTap(g);

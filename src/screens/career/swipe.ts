@@ -8,7 +8,7 @@ import type { Press } from './state';
 import { LVW } from './state';
 
 /** So far sideways a press becomes a drag. */
-export const DRAG_FROM = 8;
+export const SWIPE_FROM = 8;
 /** Beyond either end, things follow the finger by this share. */
 export const RESISTANCE = 0.35;
 

@@ -23,6 +23,7 @@ import { font } from '../../shell/fonts';
 import { UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { drawMoneyGem } from '../../shop/gemsDrawing';
+import { ASQ, asqPompa } from '../../shop/showroom/photoQueue';
 import { shop } from '../../shop/state';
 import type { BodyPart } from '../../vehicle/bodyParts.data';
 import { car } from '../../vehicle/cars';
@@ -32,7 +33,7 @@ import { bodyName } from '../../vehicle/parts';
 import { myZQR } from '../../vehicle/rating';
 import { drawStatCard } from '../../vehicle/statCard';
 import { UPG, vehicle } from '../../vehicle/state';
-import { asqPompa, drawGarageY } from '../hooks';
+import { drawGarageY } from '../hooks';
 import { drawGarageBackground } from './background';
 import { drawYCarousel } from './carousel';
 import { drawGrid } from './grid';
@@ -125,7 +126,7 @@ function drawPanel(): void {
 
 drawGarageY.define(function drawGarageY(): void {
   // The showroom's pictures go on loading while the player is here.
-  guard(asqPompa);
+  if (ASQ.on && ASQ.uc === 0) guard(asqPompa);
   shop.CARSHOP_BUSY = false;
 
   drawGarageBackground();

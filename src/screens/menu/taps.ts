@@ -32,7 +32,7 @@ import {
   yeni8nTap,
 } from '../../online/hooks';
 import { CLOUD, GPG, UPD_BAR } from '../../online/state';
-import { pcardOpen } from '../../profile/hooks';
+import { pcardOpen } from '../../profile/screens/cardState';
 import { showMsg } from '../../render/fx/message';
 import { APP_LINK } from '../../shell/build';
 import { copyText } from '../../shell/clipboard';

@@ -7,7 +7,9 @@ import { _L } from '../../i18n/text';
 import { FREQ, INV } from '../../league/state';
 import { noteOkunmamis } from '../../online/hooks';
 import { NOTE } from '../../online/state';
-import { drawAvatar, nickName, ownAvaTierCol } from '../../profile/hooks';
+import { avaTierCol, drawAvatar } from '../../profile/avatars';
+import { AVATARS } from '../../profile/avatars.data';
+import { nickGos } from '../../profile/nickname';
 import { AVA } from '../../profile/state';
 import { disc, label, strokePath } from '../../render/paint';
 import { menuButton } from '../../shell/buttons';
@@ -40,10 +42,10 @@ export function lig3MenuMoney(): void {
 
 function drawPlayerCard(): void {
   const { x, y, w } = MENU_NICK;
-  const colour = ownAvaTierCol();
+  const colour = avaTierCol(AVATARS[AVA.i]);
   menuButton(MENU_NICK, '', colour);
   drawAvatar(x + 30, y + 26, 22, AVA.i, colour);
-  const name = karFit(nickName().slice(0, LONGEST_NAME), 15, true, w - 70, 11);
+  const name = karFit(nickGos().slice(0, LONGEST_NAME), 15, true, w - 70, 11);
   label(name.t, x + 60, y + 18, boldFont(name.px), '#e8eef7', 'left');
   const rating = karFit(`⚡ ${_L('ZQR ')}${myZQR()} · 🪪 ${_L('KARTIM')}`, 10, false, w - 70, 8);
   label(rating.t, x + 60, y + 37, font(rating.px), '#8593a8', 'left');

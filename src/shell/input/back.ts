@@ -73,7 +73,7 @@ const LAYERS: Layer[] = [
   [() => KAYIT_BEKLE.kilit, closesItself],
   [() => SOFTK.on, softKapiKapat],
   [() => AIRK.on && airkHpOn(), airkHpClose],
-  [() => ML.lig5, mlLigCancel],
+  [() => ML.lig5 !== null, mlLigCancel],
   [ligEndActive, ligEndLeave],
   [() => PRIZE_END.on, prizeEndLeave],
   [() => LIG3Q.on && (!LIG3Q.bg || on('mplb', 'mplobby')), lig3SearchCancel],

@@ -18,7 +18,7 @@ import { shell } from '../state';
 import { part } from './layers';
 import { loadFxStart } from './shimmer';
 
-const LOAD_TIPS = [
+export const LOAD_TIPS = [
   _T('Kavrama noktasını debriyaj barındaki çizgiden takip et.'),
   _T('Yeşil bantta vites at; kesiciye dayanmak ısıyı artırır.'),
   _T('Yokuşta debriyajı kavrama noktasında tut, gazı verirken freni bırak.'),

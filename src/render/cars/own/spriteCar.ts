@@ -18,6 +18,7 @@ import { KMH_PER_MS } from '../../../vehicle/constants';
 import { S } from '../../../vehicle/state';
 import { fovInvX, fovInvY, fovZ } from '../../camera';
 import { drawDraftSec, kfxRot } from '../../fx/hooks';
+import { draftDemoOn, drawDraftDemo } from '../../fx/slipstream/slipstream';
 import { fx, YAG } from '../../fx/state';
 import { trqRoll } from '../../hooks';
 import { ART_SCALE, PXM } from '../../layout';
@@ -144,7 +145,8 @@ export function drawSpriteCar(C: Car, m: DOMMatrix, ground: number, bounce: numb
   const overTyres = lowered || TSUS.ust;
 
   if (!overTyres) drawBody(sprites.body, C, bounce, true);
-  if (MPR.on && S.draftFx > 0.02) drawSlipstream(m);
+  if (draftDemoOn()) drawDraftDemo(sprites.body, C);
+  else if (MPR.on && S.draftFx > 0.02) drawSlipstream(m);
   if (fx.RAINY && shell.EQN === 2 && YAG.w > 0.01) drawMirrorImage(C, sprites, wheels, ground, bounce);
   drawOwnWheel(C, sprites, wheels, REAR);
   drawOwnWheel(C, sprites, wheels, FRONT);

@@ -9,7 +9,7 @@ import { ROAD_Y } from '../../layout';
 import { CARWHL } from '../../state';
 import { smkYon } from '../hooks';
 import { bankHome, skidding, smokeStyle, TS3, TS4, ts3Spawn, wheelsKnown } from './puffs';
-import { CARPET, CLOUD, CORE, PUFF_KINDS, REAR_FOG, TRAIL, TS3_CFG } from './smoke.data';
+import { BILLOW, CARPET, CORE, PUFF_KINDS, REAR_FOG, TRAIL, TS3_CFG } from './smoke.data';
 import { beyond, DRAG_FROM, frontSmokes, SPIN_FROM, USUAL_WHEEL_X } from './version';
 
 function spawnAtWheel(front: boolean, power: number, kind: number, drag = false): void {
@@ -34,7 +34,7 @@ function burstSmoke(drive: Drive): void {
   TS3.burstArmed = false;
   for (let i = 0; i < 2 + 2 * shell.EQN; i++) {
     ts3Birth(drive, 1, CORE);
-    ts3Birth(drive, 1, CLOUD);
+    ts3Birth(drive, 1, BILLOW);
   }
   ts3Birth(drive, 1, CARPET);
 }
@@ -62,7 +62,7 @@ function spinSmoke(dt: number, drive: Drive): void {
   if (bank) feedBank(dt * power * bank.gathers);
   for (let kind = CORE; kind <= REAR_FOG; kind++) {
     const rate = TS3_CFG.rate[shell.EQN][kind] * spinRate * (bank ? PUFF_KINDS[kind].dense[2] : 1);
-    TS3.acc[kind] += rate * (kind <= CLOUD ? power : power * power) * dt;
+    TS3.acc[kind] += rate * (kind <= BILLOW ? power : power * power) * dt;
     for (; TS3.acc[kind] >= 1; TS3.acc[kind]--) ts3Birth(drive, power, kind);
   }
 }
@@ -73,8 +73,8 @@ function dragSmoke(dt: number, drive: Drive): void {
     return;
   }
   TS3.dragAcc +=
-    TS3_CFG.rate[shell.EQN][CLOUD] * 0.4 * beyond(S.dragVis, DRAG_FROM) * (S.spinVis > SPIN_FROM ? 0.3 : 1) * dt;
-  while (TS3.dragAcc >= 1) ts3Birth(drive, S.dragVis, --TS3.dragAcc > 0.5 ? CORE : CLOUD, true);
+    TS3_CFG.rate[shell.EQN][BILLOW] * 0.4 * beyond(S.dragVis, DRAG_FROM) * (S.spinVis > SPIN_FROM ? 0.3 : 1) * dt;
+  while (TS3.dragAcc >= 1) ts3Birth(drive, S.dragVis, --TS3.dragAcc > 0.5 ? CORE : BILLOW, true);
 }
 
 function brakeSmoke(dt: number): void {
@@ -86,9 +86,9 @@ function brakeSmoke(dt: number): void {
   }
   const { bank, brakeRate, trailGap } = smokeStyle();
   const rates = TS3_CFG.rate[shell.EQN];
-  TS3.brkAcc += (0.7 * rates[CORE] + 0.6 * rates[CLOUD]) * power * brakeRate * Math.min(1, speed / 12) * dt;
+  TS3.brkAcc += (0.7 * rates[CORE] + 0.6 * rates[BILLOW]) * power * brakeRate * Math.min(1, speed / 12) * dt;
   for (; TS3.brkAcc >= 1; TS3.brkAcc--)
-    spawnAtWheel(frontSmokes('awd', TS3), power, Math.random() < 0.45 ? CORE : CLOUD);
+    spawnAtWheel(frontSmokes('awd', TS3), power, Math.random() < 0.45 ? CORE : BILLOW);
   TS3.izAcc += ((speed * dt) / trailGap) * power;
   for (; TS3.izAcc >= 1; TS3.izAcc--) spawnAtWheel(frontSmokes('awd', TS3), power, TRAIL);
   if (bank) TS4.hz = Math.min(1, TS4.hz + 0.12 * power * dt);

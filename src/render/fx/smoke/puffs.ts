@@ -10,7 +10,7 @@ import { CARWHL, render } from '../../state';
 import { spread } from '../emit';
 import { smkYon } from '../hooks';
 import type { SmokeStyle } from './smoke.data';
-import { CLOUD, PUFF_KINDS, SMOKE_STYLES, TS3_CFG } from './smoke.data';
+import { BILLOW, PUFF_KINDS, SMOKE_STYLES, TS3_CFG } from './smoke.data';
 import { retire, smkV } from './version';
 
 function newPuff() {
@@ -91,7 +91,7 @@ export function ts3Spawn(x: number, y: number, s: number, power: number, kind: n
   p.bvy = within(of.vy) * s;
   p.r0 = within(of.r0) * s * share;
   p.r1 = within(of.r1) * s * share * (1 - of.byPower * (1 - power));
-  p.life = within(of.life) * (kind === CLOUD ? share : 1);
+  p.life = within(of.life) * (kind === BILLOW ? share : 1);
   p.a0 = (of.opacity[0] + of.opacity[1] * power) * share;
   p.flat = within(of.flat);
   p.layer = Math.random() < of.front ? 1 : 0;

@@ -16,7 +16,7 @@ export const TS3_CFG = {
 };
 
 export const CORE = 0;
-export const CLOUD = 1;
+export const BILLOW = 1;
 export const CARPET = 2;
 export const REAR_FOG = 3;
 /** Lies low over the marks of locked wheels. */

@@ -1,0 +1,101 @@
+/** Before a restart, an unsent save gets its chance to reach the server. */
+
+import { monoNow, wallNow } from '../core/clock';
+import { guard } from '../core/guard';
+import { disc, INK, plate, veil, writeFitted } from '../garage/ink';
+import { bridges } from '../host/bridges';
+import { KAYIT_BEKLE } from '../i18n/state';
+import { _L } from '../i18n/text';
+import { cloudPush } from '../online/hooks';
+import { CLOUD } from '../online/state';
+import { logoAtlaIsaretle } from '../shell/restart';
+import { shell } from '../shell/state';
+import { lsSet } from '../shell/storage';
+import { cloudSonraYukle, drawKayitBekle } from './hooks';
+
+/** The longest wait. */
+export const KAYIT_BEKLE_MS = 10_000;
+const MOST_FOLLOW_UPS = 2;
+/** The cloud save calls back before it applies a reply. */
+const REPLY_APPLIED_MS = 280;
+const SETTLE_MS = 120;
+const RESTART_OVERDUE_MS = 5000;
+
+const CARD = { w: 260, h: 64 };
+const SPINNER = { radius: 11, radiansPerSecond: 5.5, sweep: 1.3 * Math.PI };
+
+const reload = (): void => location.reload();
+
+function restart(): void {
+  logoAtlaIsaretle();
+  // The game is locked by now: it must not stay so if the native shell lets the request drop.
+  setTimeout(reload, RESTART_OVERDUE_MS);
+  try {
+    if (bridges.ZQUPD?.restart) bridges.ZQUPD.restart();
+    else reload();
+  } catch {
+    reload();
+  }
+}
+
+function endWait(then?: () => void): void {
+  if (CLOUD.dirty || CLOUD.busy) lsSet('zq_cloud_kirli', '1');
+  if (then) KAYIT_BEKLE.on = KAYIT_BEKLE.kilit = false;
+  setTimeout(() => guard(then ?? restart), SETTLE_MS);
+}
+
+function afterReply(next: () => void): void {
+  const earlier = CLOUD.after;
+  CLOUD.after = () => {
+    setTimeout(next, REPLY_APPLIED_MS);
+    earlier?.();
+  };
+}
+
+cloudSonraYukle.define(function cloudSonraYukle(then?: () => void): void {
+  if (KAYIT_BEKLE.kilit) return;
+  KAYIT_BEKLE.kilit = true;
+  const began = wallNow();
+  let followUps = 0;
+  let finished = false;
+
+  function finish(): void {
+    if (finished) return;
+    finished = true;
+    endWait(then);
+  }
+
+  function recheck(): void {
+    if (finished) return;
+    const inTime = wallNow() - began < KAYIT_BEKLE_MS;
+    if (inTime && CLOUD.dirty && !CLOUD.busy && followUps++ < MOST_FOLLOW_UPS) guard(cloudPush);
+    if (inTime && CLOUD.busy) afterReply(recheck);
+    else finish();
+  }
+
+  if (CLOUD.dirty && !CLOUD.busy) guard(cloudPush);
+  if (CLOUD.busy) {
+    KAYIT_BEKLE.on = true;
+    KAYIT_BEKLE.t0 = began;
+    afterReply(recheck);
+    setTimeout(finish, KAYIT_BEKLE_MS);
+  } else finish();
+});
+
+drawKayitBekle.define(function drawKayitBekle(): void {
+  if (!KAYIT_BEKLE.on) return;
+  const { ctx, DW, DH } = shell;
+  const x = (DW - CARD.w) / 2;
+  const middle = DH / 2;
+  const angle = (SPINNER.radiansPerSecond * monoNow()) / 1000;
+  ctx.save();
+  veil('rgba(4,7,12,0.62)');
+  plate({ x, y: middle - CARD.h / 2, ...CARD }, 14, 'rgba(13,18,27,0.97)', INK.teal, 1.5);
+  disc(x + 34, middle, SPINNER.radius, '', 'rgba(255,255,255,0.14)', 3);
+  ctx.beginPath();
+  ctx.arc(x + 34, middle, SPINNER.radius, angle, angle + SPINNER.sweep);
+  ctx.strokeStyle = INK.teal;
+  ctx.stroke();
+  writeFitted(_L('Kaydediliyor…'), x + 58, middle, 15, INK.white, 'left', 190);
+  ctx.restore();
+});

@@ -1,0 +1,107 @@
+/** The player's card: its state, and what it asks of the server. */
+
+import { monoNow } from '../../core/clock';
+import { finite, isRecord } from '../../core/json';
+import { _L } from '../../i18n/text';
+import { FRND } from '../../league/state';
+import { CLOUD } from '../../online/state';
+import { API_BASE, GAME_VC } from '../../shell/build';
+import { navPush } from '../../shell/navigation';
+
+export interface Standing {
+  rank: number;
+  pts: number;
+  wins: number;
+  races: number;
+}
+
+/** The server's record of an account. */
+export interface OnlineCard {
+  /** The friend code. */
+  code: string;
+  /** This week's league, and the global ranking. */
+  weekly: Standing | null;
+  career: Standing | null;
+  /** The best drag runs: metres and seconds. */
+  ghosts: { dist: number; time: number }[];
+  friends: number;
+  badges: string[];
+}
+
+const GIVE_UP_MS = 8000;
+const ASK_CODE_AGAIN_MS = 10_000;
+
+export const PC = {
+  card: null as OnlineCard | null,
+  /** The reply to request number `seq` is awaited; why it failed. */
+  busy: false,
+  seq: 0,
+  err: '',
+  /** The friend code is being asked for, and the monotonic time before which nobody but the player asks again. */
+  codeBusy: false,
+  codeDue: 0,
+  /** Seconds left of the "copied" look. */
+  copyT: 0,
+  /** The choice of the showcase car ("vitrin seçici") is open. */
+  vsec: false,
+};
+
+const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
+
+function readStanding(value: unknown): Standing | null {
+  if (!isRecord(value)) return null;
+  return { rank: finite(value.rank), pts: finite(value.pts), wins: finite(value.wins), races: finite(value.races) };
+}
+
+function readCard(reply: Record<string, unknown>): OnlineCard {
+  return {
+    code: textOf(reply.code),
+    weekly: readStanding(reply.weekly),
+    career: readStanding(reply.career),
+    ghosts: listOf(reply.ghosts)
+      .filter(isRecord)
+      .map(({ dist, time }) => ({ dist: finite(dist), time: finite(time) })),
+    friends: finite(reply.friends),
+    badges: listOf(reply.badges).map(textOf),
+  };
+}
+
+/** The reply to a GET; null for any kind of failure. */
+async function ask(path: string): Promise<Record<string, unknown> | null> {
+  try {
+    const headers = { Authorization: `Bearer ${CLOUD.uid}.${CLOUD.token}` };
+    const response = await fetch(API_BASE + path, { headers, signal: AbortSignal.timeout(GIVE_UP_MS) });
+    const reply: unknown = await response.json();
+    return response.ok && isRecord(reply) && !reply.error ? reply : null;
+  } catch {
+    return null;
+  }
+}
+
+export const pcCode = (): string => PC.card?.code || FRND.code;
+
+/** Asks for the friend code, unless it is known. */
+export function pcCodeEnsure(): void {
+  if (PC.codeBusy || !CLOUD.uid || pcCode()) return;
+  PC.codeBusy = true;
+  void ask('/mp/friends').then((reply) => {
+    FRND.code = textOf(reply?.code) || FRND.code;
+    PC.codeBusy = false;
+    PC.codeDue = monoNow() + ASK_CODE_AGAIN_MS;
+  });
+}
+
+export function pcardOpen(): void {
+  navPush('pcard');
+  Object.assign(PC, { vsec: false, card: null, err: '', copyT: 0, busy: CLOUD.uid !== '' });
+  pcCodeEnsure();
+  if (!CLOUD.uid) return;
+  const request = ++PC.seq;
+  void ask(`/mp/card?uid=${encodeURIComponent(CLOUD.uid)}&vc=${GAME_VC}`).then((reply) => {
+    if (request !== PC.seq) return;
+    PC.busy = false;
+    if (reply) PC.card = readCard(reply);
+    else PC.err = _L('Çevrimiçi veriler alınamadı');
+  });
+}

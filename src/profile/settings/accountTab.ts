@@ -1,0 +1,151 @@
+/** The player's name, and the ways to the account, the makers and the store. */
+
+import { upgradeBlip } from '../../audio/sfx/chimes';
+import type { Point, Rect } from '../../core/geometry';
+import { inRect } from '../../core/geometry';
+import { INK, plate, widthOf, write, writeFitted } from '../../garage/ink';
+import { garage } from '../../garage/state';
+import { _L } from '../../i18n/text';
+import { gpgLink, gpgReady, rateAyardaGorunur, rateGit, wnewOpenAll } from '../../online/hooks';
+import { CLOUD, GPG } from '../../online/state';
+import { GAME_VER } from '../../shell/build';
+import { boldFont, font } from '../../shell/fonts';
+import type { Place } from '../../shell/navigation';
+import { mayOpen, navPush } from '../../shell/navigation';
+import { shell } from '../../shell/state';
+import { billPrice, billRetry, nyAktif, nyRozet } from '../../shop/hooks';
+import { NY_URUN } from '../../shop/state';
+import { PURPLE } from '../colours';
+import { feedbackAsk } from '../hooks';
+import { setNeon } from '../neonButton';
+import { nickEditAsk, nickGos } from '../nickname';
+import { ACC, FB, SETV } from '../state';
+import { controlRect, setGeo } from './layout';
+import { settingsNote } from './note';
+
+interface AccountButton {
+  rect(): Rect;
+  size: number;
+  /** Its text and colour; without a colour it is switched off. */
+  look(): [text: string, colour?: string];
+  press(): void;
+  /** The window that it opens. */
+  opens?: Place;
+}
+
+const HEIGHT = 44;
+
+function wide(y: number): Rect {
+  const { A, W } = setGeo();
+  return { x: A, y, w: W - 48, h: HEIGHT };
+}
+
+function half(column: 0 | 1, y: number): Rect {
+  const { A, W } = setGeo();
+  return { x: A + (column * (W - 36)) / 2, y, w: (W - 60) / 2, h: HEIGHT };
+}
+
+function openAccount(): void {
+  Object.assign(ACC, { err: '', msg: '', silAcik: false, silYazi: '' });
+  navPush('account');
+}
+
+function googleLook(): [string, string?] {
+  if (!gpgReady()) return [_L('GOOGLE · HAZIR DEĞİL')];
+  if (GPG.linked) return [_L('GOOGLE · BAĞLI ✓'), INK.green];
+  return [GPG.busy ? _L('GOOGLE · BAĞLANIYOR…') : _L('GOOGLE İLE BAĞLA'), INK.teal];
+}
+
+function linkGoogle(): void {
+  if (!gpgReady()) settingsNote(_L('Google bağlantısı bu sürümde henüz açık değil.'));
+  else if (!GPG.linked && !GPG.busy) gpgLink();
+}
+
+function rate(): void {
+  if (rateAyardaGorunur()) {
+    upgradeBlip();
+    rateGit();
+  } else settingsNote(_L('Değerlendirmen için teşekkürler!'));
+}
+
+function noAdsLook(): [string, string?] {
+  billRetry();
+  if (garage.NOADS) return [_L('REKLAMSIZ · AKTİF ✓')];
+  const price = billPrice('noads');
+  if (!price) return [_L('🚫 REKLAMSIZ PAKET'), PURPLE];
+  return [_L('🚫 REKLAMSIZ · ') + (nyAktif() ? `${billPrice(NY_URUN)} ${nyRozet()}` : price), PURPLE];
+}
+
+const BUTTONS: readonly AccountButton[] = [
+  {
+    rect: () => controlRect(156, 36, 176),
+    size: 12,
+    look: () => [_L('✎ İSİM DEĞİŞTİR'), INK.blue],
+    press: nickEditAsk,
+  },
+  {
+    rect: () => wide(232),
+    size: 14,
+    look: () => [_L('🔑 HESAP — taşıma · gizlilik · veri silme'), INK.gold],
+    press: openAccount,
+  },
+  { rect: () => wide(292), size: 14, look: googleLook, press: linkGoogle, opens: 'signin' },
+  {
+    rect: () => half(0, 352),
+    size: 13,
+    look: () => (FB.busy ? [_L('✉ GÖNDERİLİYOR…')] : [_L('✉ BİZE YAZIN'), INK.gold]),
+    press: feedbackAsk,
+    opens: 'feedback',
+  },
+  {
+    rect: () => half(1, 352),
+    size: 13,
+    look: () => (rateAyardaGorunur() ? [_L('⭐ BİZİ DEĞERLENDİR'), INK.gold] : [_L('⭐ TEŞEKKÜRLER ✓')]),
+    press: rate,
+    opens: 'rating',
+  },
+  {
+    rect: () => half(0, 404),
+    size: 13,
+    look: noAdsLook,
+    press() {
+      if (!garage.NOADS) navPush('noads');
+    },
+  },
+  {
+    rect: () => half(1, 404),
+    size: 13,
+    look: () => [_L('📋 SÜRÜM NOTLARI · v') + GAME_VER, INK.teal],
+    press() {
+      wnewOpenAll();
+      upgradeBlip();
+    },
+    opens: 'whatsnew',
+  },
+];
+
+function drawNote(): void {
+  if (SETV.noteT <= 0) return;
+  SETV.noteT -= shell.FDT;
+  const { A, W } = setGeo();
+  const w = Math.min(widthOf(SETV.note, boldFont(12)) + 20, W - 48);
+  plate({ x: A - 8, y: 204, w, h: 22 }, 6, 'rgba(5,8,13,0.95)');
+  writeFitted(SETV.note, A + 2, 216, 12, INK.gold, 'left', w - 19);
+}
+
+export function drawAccountTab(): void {
+  const { A, W } = setGeo();
+  writeFitted(_L('PİLOT'), A, 170, 11, INK.grey, 'left', 58);
+  write(nickGos(), A + 64, 170, boldFont(18), INK.white, 'left', W - 298);
+  write(_L('Kimlik: ') + (CLOUD.uid ? `${CLOUD.uid.slice(0, 10)}…` : _L('bağlanıyor…')), A, 195, font(11), INK.grey);
+  for (const { rect, size, look } of BUTTONS) {
+    const [text, colour] = look();
+    setNeon(rect(), text, colour ?? INK.grey, size, { off: !colour });
+  }
+  drawNote();
+}
+
+export function accountTabTap(g: Point): void {
+  const button = BUTTONS.find(({ rect }) => inRect(g, rect()));
+  if (button && (!button.opens || mayOpen(button.opens))) button.press();
+}

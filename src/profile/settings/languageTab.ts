@@ -1,0 +1,63 @@
+/** The choice of a language. */
+
+import { upgradeBlip } from '../../audio/sfx/chimes';
+import type { Point, Rect } from '../../core/geometry';
+import { inRect } from '../../core/geometry';
+import { INK, writeFitted } from '../../garage/ink';
+import { TABLES } from '../../i18n/language';
+import type { Language } from '../../i18n/state';
+import { I18N_LANGS, i18n } from '../../i18n/state';
+import { langSet } from '../../i18n/switches';
+import { _L } from '../../i18n/text';
+import { font } from '../../shell/fonts';
+import { gpgNote } from '../../shell/toast';
+import { setNeon } from '../neonButton';
+import { setGeo } from './layout';
+
+const COLUMNS = 3;
+
+/** Turkish, and the languages that have a table. */
+const offered = () => I18N_LANGS.filter(([code]) => code === 'tr' || code in TABLES);
+
+/** A device whose language has no table reads English. */
+const languageOnShow = (): Language => (i18n.LANG === 'tr' || i18n.LANG in TABLES ? i18n.LANG : 'en');
+
+export function langRects(): Rect[] {
+  const { A, W } = setGeo();
+  const w = (W - 72) / COLUMNS;
+  return offered().map((_, i) => ({
+    x: A + (i % COLUMNS) * (w + 12),
+    y: 180 + 50 * Math.floor(i / COLUMNS),
+    w,
+    h: 40,
+  }));
+}
+
+export function drawLanguageTab(): void {
+  const { A, W } = setGeo();
+  const rects = langRects();
+  writeFitted(
+    _L('Dili seç — oyun yeniden yüklenir. Eksik çeviriler Türkçe görünür.'),
+    A,
+    165,
+    11,
+    INK.grey,
+    'left',
+    W - 48,
+    font,
+  );
+  for (const [i, [code, name, flag]] of offered().entries()) {
+    const current = code === languageOnShow();
+    // By the language's own rule, or "English" would get a dotted capital I.
+    const capitals = name.toLocaleUpperCase(code === 'tr' ? 'tr' : 'en');
+    setNeon(rects[i], `${flag} ${capitals}`, current ? INK.green : INK.blue, 12, { dim: !current });
+  }
+}
+
+export function languageTabTap(g: Point): void {
+  const code = offered()[langRects().findIndex((r) => inRect(g, r))]?.[0];
+  if (!code || code === languageOnShow()) return;
+  upgradeBlip();
+  langSet(code);
+  gpgNote(_L('Dil değiştiriliyor…'));
+}

@@ -1,0 +1,130 @@
+/** The settings: the frame and the tabs. */
+
+import { upgradeBlip } from '../../audio/sfx/chimes';
+import { hexA } from '../../core/color';
+import type { Point } from '../../core/geometry';
+import { inRect } from '../../core/geometry';
+import { clamp } from '../../core/math';
+import { INK, plate, rule, write } from '../../garage/ink';
+import { i18nReady } from '../../i18n/language';
+import { KAYIT_BEKLE } from '../../i18n/state';
+import { _L, _T } from '../../i18n/text';
+import { gpgConfirmTap, gpgDrawConfirm, wnewTap } from '../../online/hooks';
+import { GPG, WNEW } from '../../online/state';
+import { meetDraw } from '../../screens/carPark/backdrop';
+import { menuCard } from '../../screens/menu/card';
+import { MAKER_NAME } from '../../shell/build';
+import { boldFont, font } from '../../shell/fonts';
+import { gradG } from '../../shell/gradients';
+import { navBack } from '../../shell/navigation';
+import { shell } from '../../shell/state';
+import { PURPLE } from '../colours';
+import { drawKayitBekle, drawSettings, setScrollMax, settingsTap } from '../hooks';
+import { setNeon } from '../neonButton';
+import { SETV } from '../state';
+import { accountTabTap, drawAccountTab } from './accountTab';
+import { drawDriveTab, driveTabTap } from './driveTab';
+import { drawGraphicsTab, graphicsTabTap } from './graphicsTab';
+import { drawLanguageTab, languageTabTap } from './languageTab';
+import { setGeo, setRects, setTabRect } from './layout';
+import { drawSoundTab, soundTabTap } from './soundTab';
+import { drawWheelIcon } from './widgets';
+
+interface SettingsTab {
+  key: string;
+  label: string;
+  /** An emoji; empty for the drawn steering wheel. */
+  icon: string;
+  colour: string;
+  draw(accent: string): void;
+  tap(g: Point, pointerId?: number): void;
+}
+
+const ACCOUNT_TAB: SettingsTab = {
+  key: 'acc',
+  label: _T('HESAP'),
+  icon: '👤',
+  colour: INK.gold,
+  draw: drawAccountTab,
+  tap: accountTabTap,
+};
+
+const SET_TABS: readonly SettingsTab[] = [
+  { key: 'drive', label: _T('SÜRÜŞ'), icon: '', colour: INK.teal, draw: drawDriveTab, tap: driveTabTap },
+  { key: 'snd', label: _T('SES'), icon: '🔊', colour: INK.blue, draw: drawSoundTab, tap: soundTabTap },
+  { key: 'gfx', label: _T('GÖRÜNTÜ'), icon: '🖥', colour: PURPLE, draw: drawGraphicsTab, tap: graphicsTabTap },
+  ACCOUNT_TAB,
+  { key: 'lang', label: _T('DİL'), icon: '🌐', colour: INK.green, draw: drawLanguageTab, tap: languageTabTap },
+];
+const TABS_WITHOUT_LANGUAGE = SET_TABS.filter(({ key }) => key !== 'lang');
+
+const tabs = (): readonly SettingsTab[] => (i18nReady() ? SET_TABS : TABS_WITHOUT_LANGUAGE);
+const openTab = (): SettingsTab => tabs().find(({ key }) => key === SETV.tab) ?? ACCOUNT_TAB;
+
+function makeVeil(): CanvasGradient {
+  const gradient = shell.ctx.createLinearGradient(0, 0, 520, 0);
+  gradient.addColorStop(0, 'rgba(6,9,14,0.92)');
+  gradient.addColorStop(1, 'rgba(6,9,14,0.1)');
+  return gradient;
+}
+
+function drawHeading(): void {
+  const { ctx, DW, DH } = shell;
+  const { L } = setGeo();
+  ctx.fillStyle = gradG('settingsVeil', makeVeil);
+  ctx.fillRect(0, 0, DW, DH);
+  setNeon(setRects().back, _L('← MENÜ'), INK.teal);
+  write(_L('⚙ AYARLAR'), L + 146, 37, boldFont(28), 'rgba(0,0,0,0.7)');
+  write(_L('⚙ AYARLAR'), L + 144, 35, boldFont(28), INK.gold);
+  write(_L('SÜRÜŞÜNÜ KENDİNE GÖRE AYARLA'), L, 76, boldFont(11), INK.grey);
+}
+
+function drawTabCards(open: SettingsTab): void {
+  const { ctx } = shell;
+  for (const [index, tab] of tabs().entries()) {
+    const r = setTabRect(index);
+    ctx.globalAlpha = tab === open ? 1 : 0.5;
+    menuCard(r, tab.icon, _L(tab.label), tab.colour);
+    if (!tab.icon) drawWheelIcon(r.x + 29, r.y + r.h / 2, tab.colour);
+  }
+  ctx.globalAlpha = 1;
+}
+
+function drawPanel({ icon, label, colour }: SettingsTab): void {
+  const { A, W } = setGeo();
+  plate(setRects().panel, 16, 'rgba(10,14,22,0.93)', hexA(colour, 0.45), 1.5);
+  if (icon) write(icon, A + 14, 129, font(20), colour, 'center');
+  else drawWheelIcon(A + 14, 128, colour);
+  write(_L(label), A + 38, 129, boldFont(18), colour);
+  rule(A, 151, A + W - 48, 151, hexA(colour, 0.35));
+}
+
+drawSettings.define(function drawSettings(): void {
+  const tab = openTab();
+  meetDraw();
+  SETV.scroll = clamp(SETV.scroll, 0, setScrollMax());
+  drawHeading();
+  drawTabCards(tab);
+  drawPanel(tab);
+  tab.draw(tab.colour);
+  write(`${MAKER_NAME} · 2026`, shell.DW - 12, shell.DH - 12, font(10), INK.grey, 'right');
+  if (GPG.conf) gpgDrawConfirm();
+  drawKayitBekle();
+});
+
+function switchTo({ key }: SettingsTab): void {
+  if (key === SETV.tab) return;
+  SETV.tab = key;
+  SETV.scroll = 0;
+  upgradeBlip();
+}
+
+settingsTap.define(function settingsTap(g: Point, pointerId?: number): void {
+  if (KAYIT_BEKLE.on || KAYIT_BEKLE.kilit) return;
+  const card = tabs().find((_, index) => inRect(g, setTabRect(index)));
+  if (WNEW.on) wnewTap(g);
+  else if (GPG.conf) gpgConfirmTap(g);
+  else if (inRect(g, setRects().back)) navBack();
+  else if (card) switchTo(card);
+  else openTab().tap(g, pointerId);
+});

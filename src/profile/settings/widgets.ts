@@ -1,0 +1,85 @@
+/** The labels and controls that the tabs are made of. */
+
+import { monoNow } from '../../core/clock';
+import type { Point, Rect } from '../../core/geometry';
+import { inRect } from '../../core/geometry';
+import { lerp } from '../../core/math';
+import { ustaWrap } from '../../firstrun/mentor/wrap';
+import { disc, fading, INK, plate, rule, widthOf, write, writeFitted } from '../../garage/ink';
+import { boldFont, font } from '../../shell/fonts';
+import { shell } from '../../shell/state';
+import { TRACK } from '../colours';
+import { setNeon, setSegRects } from '../neonButton';
+import { setGeo } from './layout';
+
+const LABEL_GAP = 12;
+const HINT_SIZE = 11;
+
+/** Descriptions broken into lines, by width, text and font. */
+const hintLines = new Map<string, string[]>();
+
+/** A description takes a second line before it gets smaller. */
+function linesOf(hint: string, room: number): string[] {
+  const width = widthOf(hint, font(HINT_SIZE));
+  const key = `${room}|${width}|${hint}`;
+  let lines = hintLines.get(key);
+  if (!lines) {
+    shell.ctx.font = font(HINT_SIZE);
+    const [first, ...rest] = ustaWrap(hint, room);
+    lines = rest.length > 0 ? [first, rest.join(' ')] : [hint];
+    hintLines.set(key, lines);
+  }
+  return lines;
+}
+
+/** A row's label and description, in the room to the left of its control. */
+export function setField(control: Rect, label: string, hint: string): void {
+  const { A } = setGeo();
+  const room = control.x - A - LABEL_GAP;
+  const lines = linesOf(hint, room);
+  const middle = control.y + control.h / 2 - (lines.length - 1) * 5;
+  writeFitted(label, A, middle - 8, 15, INK.white, 'left', room);
+  for (const [i, line] of lines.entries()) {
+    writeFitted(line, A, middle + (lines.length > 1 ? 9 : 11) + 12 * i, HINT_SIZE, INK.grey, 'left', room, font);
+  }
+}
+
+/** Choices side by side; the labels are translated already. */
+export function setSegment(r: Rect, labels: readonly string[], chosen: number, accent: string): void {
+  for (const [i, segment] of setSegRects(r, labels.length).entries()) {
+    setNeon(segment, labels[i], i === chosen ? INK.gold : accent, 14, { dim: i !== chosen });
+  }
+}
+
+/** Which of `count` segments a point is on; −1 outside and in the gaps. */
+export function segmentAt(g: Point, r: Rect, count: number): number {
+  return setSegRects(r, count).findIndex((segment) => inRect(g, segment));
+}
+
+/** The track at a view's right edge, and a hint at its foot while there is more below. */
+export function setScrollBar(view: Rect, scroll: number, most: number, accent: string): void {
+  const { ctx } = shell;
+  const track = { x: view.x + view.w - 11, y: view.y + 4, w: 6, h: view.h - 8 };
+  const thumb = Math.max(32, (track.h * view.h) / (view.h + most));
+  plate(track, 3, TRACK);
+  plate({ ...track, y: track.y + ((track.h - thumb) * scroll) / most, h: thumb }, 3, accent);
+  if (scroll >= most - 1) return;
+
+  const foot = { x: view.x + 8, y: view.y + view.h - 36, w: view.w - 22, h: 36 };
+  plate(foot, 0, fading(foot, 'rgba(10,14,22,0)', 'rgba(10,14,22,0.95)'));
+  const pulse = Math.sin((4.2 * monoNow()) / 1000);
+  ctx.globalAlpha = lerp(0.55, 1, (pulse + 1) / 2);
+  write('▼', view.x + view.w / 2, view.y + view.h - 10 + 2 * pulse, boldFont(14), accent, 'center');
+  ctx.globalAlpha = 1;
+}
+
+/** A steering wheel. */
+export function drawWheelIcon(x: number, y: number, colour: string): void {
+  const radius = 10;
+  disc(x, y, radius, '', colour, 2.6);
+  for (const degrees of [-30, 90, 210]) {
+    const angle = (degrees * Math.PI) / 180;
+    rule(x, y, x + radius * Math.cos(angle), y + radius * Math.sin(angle), colour, 2.2);
+  }
+  disc(x, y, 3.2, colour);
+}

@@ -1,0 +1,74 @@
+import { isQuiet, restedFor } from '../../carart/peers/idleBaking';
+import { monoNow } from '../../core/clock';
+import { ownsCar } from '../../garage/keys';
+import { CARS_OWN } from '../../garage/state';
+import { ACILIS_YUK } from '../../online/state';
+import { CARS } from '../../vehicle/cars';
+import { vehicle } from '../../vehicle/state';
+import { gyBootHazir } from '../hooks';
+import { hallPicture } from '../showroom/backdrop';
+import { asGy, asVit } from '../showroom/layout';
+import { ASQ, asqPompa } from '../showroom/photoQueue';
+import { asThumb } from '../showroom/thumbnails';
+import { GYK } from './state';
+import { gyBaski, gyListe, gyMax, gyYap, gyYaricap, isMissing, withThumbnailBudget } from './warmUp';
+
+// The first big pictures are made behind the game's loading screen, and what is left of them on quiet menus.
+
+/** The longest that the loading screen waits for them, ms. */
+export const GY_BOOT_MAX = 3000;
+export const GY_TICK_MS = 150;
+/** The rest on a menu, and between two compositions there, ms. */
+const MENU_REST_MS = 1500;
+const THUMBNAIL_RADIUS = 4;
+
+const loadingScreenShown = (): boolean =>
+  ACILIS_YUK.on && document.getElementById('zq-load')?.classList.contains('on') === true;
+
+const outOfTime = (): boolean => monoNow() - (GYK.bootT0 ?? 0) >= GY_BOOT_MAX;
+
+/** The driven car and its neighbours, then the other owned ones. */
+export function gyBootListe(): string[] {
+  const cars = new Set([...gyListe(vehicle.CAR, gyYaricap()), ...Object.keys(CARS_OWN).filter(ownsCar)]);
+  return [...cars].filter((car) => Object.hasOwn(CARS, car)).slice(0, gyMax());
+}
+
+function gyBootBasla(): void {
+  if (GYK.bootT0 !== null) return;
+  GYK.bootT0 = monoNow();
+  GYK.boot = gyBaski() ? [] : gyBootListe();
+  GYK.thb = gyListe(vehicle.CAR, THUMBNAIL_RADIUS);
+  hallPicture(asVit(), asGy(asVit()));
+}
+
+/** One step: a big picture, or else a thumbnail. */
+function gyBootAdim(): void {
+  GYK.boot = GYK.boot.filter(isMissing);
+  const made = GYK.boot.find((car) => gyYap(car, true));
+  if (made) {
+    // Once is enough, even if the cap has it dropped again.
+    GYK.boot = GYK.boot.filter((car) => car !== made);
+    return;
+  }
+  if (ASQ.uc === 0) asqPompa();
+  const ready = GYK.thb.findIndex((car) => withThumbnailBudget(asThumb, car));
+  if (ready >= 0) GYK.thb.splice(ready, 1);
+}
+
+/** On a timer, for the whole launch. */
+export function gyBootTick(): void {
+  const launchOver = !ACILIS_YUK.on && monoNow() > GY_BOOT_MAX;
+  if (loadingScreenShown() || launchOver) gyBootBasla();
+  if (GYK.bootT0 === null) return;
+  if (gyBaski()) GYK.boot.length = GYK.thb.length = 0;
+  const workLeft = GYK.boot.length + GYK.thb.length > 0;
+  if (!workLeft || !loadingScreenShown() || outOfTime()) GYK.bootBitti = true;
+  const onQuietMenu = isQuiet() && restedFor(MENU_REST_MS) && monoNow() - GYK.sonIs >= MENU_REST_MS;
+  if (workLeft && (!GYK.bootBitti || onQuietMenu)) gyBootAdim();
+}
+
+gyBootHazir.define(function gyBootHazir(): boolean {
+  gyBootBasla();
+  if (GYK.boot.length === 0 || outOfTime()) GYK.bootBitti = true;
+  return GYK.bootBitti;
+});

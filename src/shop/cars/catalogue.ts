@@ -1,0 +1,38 @@
+import { own } from '../../core/json';
+import { ownsCar } from '../../garage/keys';
+import { garage } from '../../garage/state';
+import { CARS_PENDING } from '../../shell/carGates';
+import { IMG } from '../../shell/images';
+import { CARS } from '../../vehicle/cars';
+import { CAR_PRICES, CARSHOP_ALL } from '../../vehicle/carTables';
+import { stockStats } from '../../vehicle/estimator';
+import { vehicle } from '../../vehicle/state';
+import { SHOP } from '../state';
+
+// What the shop offers, and what it tells of each car.
+
+/** Stock torque where the estimator finds none: Nm for each unit of a car's `tq`. */
+const NM_PER_TQ = 250;
+
+/**
+ * Whether a car may be shown and sold: this app build has it, and its picture has not failed.
+ * Asking starts no load, or a look at the list would fetch every car at full size.
+ */
+export function carAvail(car: string): boolean {
+  return !CARS_PENDING[car] && !IMG.get(own(CARS, car)?.base ?? '')?.failed;
+}
+
+/** The cars on offer, in catalogue order. */
+export const shopKeys = (): string[] => CARSHOP_ALL.filter(carAvail);
+
+export const priceOf = (car: string): number => own(CAR_PRICES, car) ?? 0;
+
+/** "The money is not enough" for a car that the player has yet to buy. */
+export const shopParaYetmez = (car: string): boolean => !ownsCar(car) && priceOf(car) > garage.MONEY;
+
+/** Peak torque as the car is sold, Nm. */
+export const shopStokTork = (car: string): number =>
+  Math.round(stockStats(car).tq) || Math.round(CARS[car].tq * NM_PER_TQ);
+
+/** The car on show: the chosen one, else the driven one. */
+export const shownCar = (): string => (Object.hasOwn(CARS, SHOP.sel) ? SHOP.sel : vehicle.CAR);

@@ -1,0 +1,94 @@
+import { monoNow } from '../../core/clock';
+import type { Rect } from '../../core/geometry';
+import { INK, plate, veil, widthOf, write, writeCentred } from '../../garage/ink';
+import { _L } from '../../i18n/text';
+import { boldFont, font } from '../../shell/fonts';
+import { shell } from '../../shell/state';
+import { writeCut } from '../ink';
+import { controlInk, drawCount, shopFKutu } from './filterBar';
+import { clearGroups, shopFLabel, shopFSeriler } from './filters';
+import { GROUPS, OPTIONS, QUICK_TABS } from './filters.data';
+import type { Group } from './state';
+import { SHOPF } from './state';
+
+// The two panels over the car shop: the detailed filters, and the choice of a series.
+
+const CHIP = { h: 24, gap: 6, line: 30, indent: 128 };
+const GROUP_STEP = 40;
+const SERIES_STEP = 44;
+
+function drawFrame(panel: Rect, title: string): void {
+  SHOPF.pr = panel;
+  veil('rgba(0,0,0,0.72)');
+  plate(panel, 14, '#10151d', INK.line, 1.5);
+  write(title, panel.x + 18, panel.y + 24, boldFont(14), INK.white);
+}
+
+function drawChoice(r: Rect, label: string, on: boolean, act: () => void): void {
+  shopFKutu(r, on);
+  writeCentred(label, r, 11, controlInk(on));
+  SHOPF.hit.push({ r, act });
+}
+
+function drawSeries(): void {
+  const series = shopFSeriler();
+  const panel = { x: shell.DW / 2 - 190, y: 70, w: 380, h: 56 + SERIES_STEP * series.length };
+  drawFrame(panel, shopFLabel(QUICK_TABS, 'seri'));
+  series.forEach(([id, label, count], i) => {
+    const r = { x: panel.x + 16, y: panel.y + 46 + SERIES_STEP * i, w: panel.w - 32, h: 36 };
+    const on = SHOPF.q === 'seri' && SHOPF.seri === id;
+    shopFKutu(r, on, 10);
+    writeCut(label, r.x + 14, r.y + 18, boldFont(13), on ? INK.teal : INK.white, r.w - 56);
+    write(String(count), r.x + r.w - 14, r.y + 18, font(12), INK.grey, 'right');
+    SHOPF.hit.push({ r, act: () => Object.assign(SHOPF, { q: 'seri', seri: id, panel: '' }) });
+  });
+}
+
+/** Draws a group's chips from `top`, and gives the top of their last line. */
+function drawGroup(group: Group, panel: Rect, top: number): number {
+  const chosen = SHOPF.f[group];
+  const left = panel.x + CHIP.indent;
+  let x = left;
+  let y = top;
+  for (const [id] of OPTIONS[group]) {
+    if (!SHOPF.opt[group].has(id)) continue;
+    const label = shopFLabel(OPTIONS[group], id);
+    const w = Math.ceil(widthOf(label, boldFont(11))) + 20;
+    if (x > left && x + w > panel.x + panel.w - 16) {
+      x = left;
+      y += CHIP.line;
+    }
+    drawChoice({ x, y, w, h: CHIP.h }, label, chosen.has(id), () => chosen.delete(id) || chosen.add(id));
+    x += w + CHIP.gap;
+  }
+  return y;
+}
+
+function closePanel(): void {
+  SHOPF.panel = '';
+}
+
+function drawFilters(): void {
+  const panel = { x: 60, y: 44, w: shell.DW - 120, h: shell.DH - 88 };
+  const right = panel.x + panel.w;
+  drawFrame(panel, _L('FİLTRELE'));
+  drawCount(right - 18, panel.y + 24);
+  let y = panel.y + 46;
+  for (const [group, label] of GROUPS) {
+    if (!OPTIONS[group].some(([id]) => SHOPF.opt[group].has(id))) continue;
+    writeCut(_L(label), panel.x + 18, y + 12, boldFont(10), INK.grey, 100);
+    y = drawGroup(group, panel, y) + GROUP_STEP;
+  }
+  const button = { y: panel.y + panel.h - 46, w: 130, h: 32 };
+  drawChoice({ ...button, x: panel.x + 18 }, _L('TEMİZLE'), false, clearGroups);
+  drawChoice({ ...button, x: right - 148 }, _L('TAMAM'), true, closePanel);
+}
+
+/** Draws the open panel over everything, and notes its tap zones. */
+export function shopFPanelCiz(): void {
+  if (!SHOPF.panel) return;
+  SHOPF.pseen = monoNow();
+  SHOPF.hit.length = 0;
+  if (SHOPF.panel === 'seri') drawSeries();
+  else drawFilters();
+}

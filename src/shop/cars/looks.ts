@@ -1,0 +1,88 @@
+import { composePeerCar } from '../../carart/peers/composePeer';
+import { readyPeer, touched } from '../../carart/peers/store';
+import type { PeerComposite } from '../../carart/state';
+import { PEER_COMP } from '../../carart/state';
+import { own } from '../../core/json';
+import { ownsCar } from '../../garage/keys';
+import { BODY, GAR_ALL, garage, SKIN } from '../../garage/state';
+import { newSurface } from '../../shell/surface';
+import { LOOK_SLOTS } from '../../vehicle/lookString';
+import { LANSMAN_BOYA } from '../../vehicle/paints.data';
+import { UPG, vehicle } from '../../vehicle/state';
+import { releaseShopThumbs } from '../hooks';
+import type { Thumbnail } from '../state';
+import { SHOP_THUMBS, shop } from '../state';
+
+// How each car looks in the shop, and its composed pictures.
+
+const LEVEL_PARTS = ['paint', 'wing', 'exhaust'] as const;
+const THUMB = { W: 352, H: 192 };
+
+/** The big pictures stand in `PEER_COMP` under this and the car's key. */
+export const HERO_ID = '_shop_';
+
+/** A car's look as ten numbers: paint, wing, exhaust, then the body slots. */
+export function shopCfgArr(car: string): number[] {
+  if (!ownsCar(car)) return [own(LANSMAN_BOYA, car) ?? 0, 0, 0, ...LOOK_SLOTS.map(() => 0)];
+  if (car === vehicle.CAR || car === garage.GARCUR) {
+    return [...LEVEL_PARTS.map((part) => UPG[part]), ...LOOK_SLOTS.map((slot) => BODY[slot].eq)];
+  }
+  const record = own(GAR_ALL, car);
+  return [...LEVEL_PARTS.map((part) => record?.u[part] ?? 0), ...LOOK_SLOTS.map((slot) => record?.b[slot]?.eq ?? 0)];
+}
+
+/** The owned skin that a car wears; empty for none. */
+export function skinWornBy(car: string): string {
+  const skin = own(SKIN.eq, car);
+  return skin && SKIN.own[skin] ? skin : '';
+}
+
+/** The composition key: it changes whenever the car's look does. */
+export const gyCfg = (car: string): string => `${shopCfgArr(car).join('|')}|${skinWornBy(car)}`;
+
+/** A car's big picture, if one shows its present look. */
+export const currentHero = (car: string): PeerComposite | null => readyPeer(HERO_ID + car, car, gyCfg(car));
+
+/** Composes a car's big picture now; null while its pictures are loading. */
+export const composeHero = (car: string): PeerComposite | null => composePeerCar(HERO_ID + car, car, gyCfg(car));
+
+/** A car's big picture; null while it is not ready. Making it takes the frame's one composition (`CARSHOP_BUSY`). */
+export function shopHero(car: string): PeerComposite | null {
+  const ready = currentHero(car);
+  if (ready) return touched(ready);
+  if (shop.CARSHOP_BUSY) return null;
+  shop.CARSHOP_BUSY = true;
+  return composeHero(car);
+}
+
+/** A car's small picture, if one shows its present look. */
+export function shopThumbReady(car: string): HTMLCanvasElement | undefined {
+  const known = SHOP_THUMBS.get(car);
+  return known && known.cfg === gyCfg(car) ? known.cv : undefined;
+}
+
+/** A small picture of a car's real look, composed now if need be; null while its pictures are loading. */
+export function shopThumb(car: string): Thumbnail | null {
+  const cfg = gyCfg(car);
+  const known = SHOP_THUMBS.get(car);
+  if (known?.cfg === cfg) return known;
+  const picture = currentHero(car) ?? composePeerCar('_thumb', car, cfg);
+  PEER_COMP.delete('_thumb');
+  if (!picture) return null;
+  const thumbnail = { cv: shrunk(picture.cv, THUMB.W, THUMB.H), ok: true, ...THUMB, cfg };
+  SHOP_THUMBS.set(car, thumbnail);
+  return thumbnail;
+}
+
+export function shrunk(picture: CanvasImageSource, w: number, h: number): HTMLCanvasElement {
+  const surface = newSurface(w, h);
+  surface.imageSmoothingQuality = 'high';
+  surface.drawImage(picture, 0, 0, w, h);
+  return surface.canvas;
+}
+
+releaseShopThumbs.define(function releaseShopThumbs(): number {
+  const count = SHOP_THUMBS.size;
+  SHOP_THUMBS.clear();
+  return count;
+});

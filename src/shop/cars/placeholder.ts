@@ -1,0 +1,52 @@
+import { stripCarBg } from '../../carart/background';
+import { readableCopy } from '../../carart/surfaces';
+import { monoNow } from '../../core/clock';
+import type { Rect } from '../../core/geometry';
+import { guard } from '../../core/guard';
+import { img, imgOk } from '../../shell/images';
+import { shell } from '../../shell/state';
+import { CARS } from '../../vehicle/cars';
+import { AS_TC, asTeker } from '../showroom/thumbnails';
+
+// What stands on the stage while a car's big picture is being made. Never the raw base picture.
+
+const SILHOUETTE_W = 240;
+const MOST_SILHOUETTES = 12;
+
+/** Null for a car whose silhouette could not be made. */
+const silhouettes = new Map<string, HTMLCanvasElement | null>();
+
+function makeSilhouette(car: string): HTMLCanvasElement {
+  const C = CARS[car];
+  const height = Math.max(1, Math.round((SILHOUETTE_W * C.H) / C.W));
+  const g = readableCopy(img(C.base), SILHOUETTE_W, height);
+  stripCarBg(g, SILHOUETTE_W, height, car);
+  asTeker(g, C, SILHOUETTE_W / C.W);
+  g.globalCompositeOperation = 'source-in';
+  g.fillStyle = '#0d1117';
+  g.fillRect(0, 0, SILHOUETTE_W, height);
+  return g.canvas;
+}
+
+function gySil(car: string, { x, y, w, h }: Rect): boolean {
+  if (!imgOk(CARS[car].base)) return false;
+  if (!silhouettes.has(car)) {
+    if (silhouettes.size >= MOST_SILHOUETTES) silhouettes.clear();
+    silhouettes.set(car, guard(makeSilhouette, car) ?? null);
+  }
+  const picture = silhouettes.get(car);
+  if (!picture) return false;
+  const { ctx } = shell;
+  ctx.globalAlpha = 0.5 + 0.12 * Math.sin(monoNow() / 260);
+  ctx.drawImage(picture, x, y, w, h);
+  ctx.globalAlpha = 1;
+  return true;
+}
+
+/** Draws the substitute ("yedek"): the car's last picture, shrunk, or else its silhouette. False without either. */
+export function gyYedek(car: string, box: Rect): boolean {
+  const last = AS_TC.get(car);
+  if (!last) return gySil(car, box);
+  shell.ctx.drawImage(last.cv, box.x, box.y, box.w, box.h);
+  return true;
+}

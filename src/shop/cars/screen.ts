@@ -1,0 +1,114 @@
+import { hexA } from '../../core/color';
+import type { Rect } from '../../core/geometry';
+import { gemNeedFor } from '../../garage/buy/price';
+import { fmtMoney } from '../../garage/format';
+import { INK, plate, writeCentred } from '../../garage/ink';
+import { ownsCar } from '../../garage/keys';
+import { _L } from '../../i18n/text';
+import { MP } from '../../multiplayer/state';
+import { favVar } from '../../profile/favourites';
+import { carDamaged } from '../../render/fx/damageStore';
+import { GARAGE_BACK, TAB_MECH } from '../../screens/garage/layout';
+import { menuButton, screenBg, tabButton } from '../../shell/buttons';
+import { shell } from '../../shell/state';
+import { vehicle } from '../../vehicle/state';
+import { noteShopFrame } from '../arrival';
+import { drawMoneyGem } from '../gemsDrawing';
+import { carSellable, drawCarShop } from '../hooks';
+import { drawMessage } from '../ink';
+import { priceText } from '../showroom/cards';
+import { asKartCiz } from '../showroom/cardView';
+import { asTick } from '../showroom/motion';
+import { ASEC, asOn, asR } from '../showroom/state';
+import { asOkCiz, asSeritCiz, asTumCiz } from '../showroom/strip';
+import { CARSHOP_MSG, GEMS, SHOP, shop } from '../state';
+import { priceOf, shopParaYetmez, shownCar } from './catalogue';
+import { shopFCiz } from './filterBar';
+import { shopFPanelCiz } from './filterPanels';
+import { SKINSHOP_BTN, shopBtn, shopGemBtn, shopRow, shopSellBtn, shopTuneBtn, shopVit } from './layout';
+import { drawCarList } from './list';
+import { drawStage } from './stage';
+import { gyOn } from './warmUp';
+
+// The car shop's frame.
+
+/** The tab of this screen, next to the garage's. */
+const OWN_TAB: Rect = { ...TAB_MECH, x: TAB_MECH.x + TAB_MECH.w + 8 };
+
+function drawHeader(): void {
+  menuButton(GARAGE_BACK, '←', INK.teal, 18);
+  if (!MP.active) {
+    tabButton(TAB_MECH, _L('GARAJ'), false);
+    tabButton(OWN_TAB, _L('ARAÇLAR'), true, asR('sekme', INK.gold));
+  }
+  drawMoneyGem(shell.DW - 16, 30, 14);
+}
+
+/** The fill ("dolgu") that marks a button as the main action. */
+function asDolgu(r: Rect, colour: string): void {
+  if (asOn()) plate(r, Math.min(16, 0.32 * r.h), hexA(colour, 0.16));
+}
+
+function mainButton(r: Rect, label: string, colour: string, size: number): void {
+  menuButton(r, label, colour, size);
+  asDolgu(r, colour);
+}
+
+function drawOwnerButtons(car: string): void {
+  const { fav, sec, main } = shopRow();
+  if (car === vehicle.CAR) menuButton(sec, _L('✓ SEÇİLİ'), INK.green, 15);
+  else menuButton(sec, _L('🏁 ARAÇ SEÇ'), INK.gold, 15);
+  mainButton(main, _L('🔧 GARAJA GİT'), asR('garaj', INK.teal), 15);
+  if (favVar(car)) mainButton(fav, _L('⭐ FAVORİ'), asR('fav', INK.gold), 11);
+  else menuButton(fav, _L('☆ FAVORİ YAP'), asR('favYok', INK.grey), 11);
+  menuButton(shopSellBtn(), _L('💸 SAT'), carSellable(car) ? INK.red : INK.dim, 12);
+  if (!carDamaged(car)) return;
+  const warning = { x: main.x + 8, y: main.y - 20, w: main.w - 16, h: 17 };
+  plate(warning, 8, 'rgba(10,13,19,0.85)');
+  writeCentred(_L('🔧 Motor arızalı — garajda tamir ettir'), warning, 11, INK.rose);
+}
+
+function drawBuyerButtons(car: string): void {
+  const { ctx } = shell;
+  const button = shopBtn();
+  if (!shopParaYetmez(car)) {
+    mainButton(button, _L('🪙 SATIN AL · ') + fmtMoney(priceOf(car)), asR('al', INK.gold), 16);
+    return;
+  }
+  const { need } = gemNeedFor(priceOf(car));
+  menuButton(shopGemBtn(), `💎 ${fmtMoney(need)}`, GEMS.bal >= need ? INK.gem : INK.blue, 16);
+  menuButton(button, '', asR('alYok', INK.dim));
+  ctx.shadowColor = '#ff3b3b';
+  ctx.shadowBlur = 10;
+  writeCentred(priceText(car), button, 17, INK.red);
+  ctx.shadowBlur = 0;
+}
+
+function drawCarOnShow(car: string): void {
+  const stage = shopVit();
+  if (asOn()) asSeritCiz();
+  else drawCarList();
+  drawStage(car);
+  if (ownsCar(car)) drawOwnerButtons(car);
+  else drawBuyerButtons(car);
+  menuButton(shopTuneBtn(), _L('⚙ TEKNİK AYAR'), INK.blue, 11);
+  menuButton(SKINSHOP_BTN(), _L('🎨 KAPLAMA'), INK.violet, 12);
+  drawMessage(CARSHOP_MSG, stage.x + stage.w / 2, stage.y + stage.h - 74, 13);
+  if (asOn()) asOkCiz();
+}
+
+drawCarShop.define(function drawCarShop(): void {
+  shop.CARSHOP_BUSY = false;
+  noteShopFrame();
+  if (gyOn()) return;
+  SHOP.sel = shownCar();
+  screenBg();
+  drawHeader();
+  if (asOn()) asTick();
+  shopFCiz();
+  if (asOn() && ASEC.kart) {
+    asKartCiz();
+    asTumCiz();
+  } else drawCarOnShow(SHOP.sel);
+  shopFPanelCiz();
+});

@@ -1,0 +1,138 @@
+import { kaliperVitrin } from '../../carart/calipers/sharpRims';
+import { saveAndClip } from '../../carart/photoFrame';
+import { ORAN, oranK } from '../../carart/photoGeometry';
+import type { PeerComposite } from '../../carart/state';
+import { hexA } from '../../core/color';
+import type { Rect } from '../../core/geometry';
+import { guard } from '../../core/guard';
+import { own } from '../../core/json';
+import { starterPending } from '../../firstrun/hooks';
+import { fittedFont, INK, plate, write, writeCentred, writeFitted } from '../../garage/ink';
+import { _L } from '../../i18n/text';
+import { drawCovering } from '../../shell/cover';
+import { boldFont, font } from '../../shell/fonts';
+import { img, imgOk } from '../../shell/images';
+import { shell } from '../../shell/state';
+import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
+import { CARS, tireBottom } from '../../vehicle/cars';
+import { HP_REAL } from '../../vehicle/carTables';
+import { gearCountKey } from '../../vehicle/gears';
+import { carZQR } from '../../vehicle/rating';
+import { S } from '../../vehicle/state';
+import { asKisa, slab, writeCut } from '../ink';
+import { asGarajCiz } from '../showroom/backdrop';
+import { asCw, asGy, statBarWidth, statPanel } from '../showroom/layout';
+import { asElips, asGolge } from '../showroom/shadow';
+import { ASEC, asOn, asR } from '../showroom/state';
+import { asRozetCiz } from '../showroom/strip';
+import { shopStokTork } from './catalogue';
+import { shopVit } from './layout';
+import { shopHero } from './looks';
+import { gyYedek } from './placeholder';
+import { gyHazir, noteComposed } from './warmUp';
+
+// The stage: the car on show, its name and description, and its three stat bars.
+
+const PLATE_FILL = 'rgba(10,13,19,0.78)';
+/** What fills a bar: horsepower, Nm, and the kilograms between an empty and a full bar of lightness. */
+const FULL_BAR = { hp: 480, torque: 700, heavy: 2000, light: 1000 };
+
+/** Draws the list layout's backdrop. */
+function drawGaragePhoto(stage: Rect): void {
+  plate(stage, 0, INK.well);
+  if (!imgOk('garaj_bg')) return;
+  drawCovering(img('garaj_bg'), stage);
+  plate(stage, 0, 'rgba(0,0,0,0.45)');
+}
+
+/** The car's big picture, made now if this frame has room for it. */
+function stagePicture(car: string): PeerComposite | null {
+  const wasReady = gyHazir(car);
+  const hero = shopHero(car);
+  if (hero && !wasReady) noteComposed(car);
+  return hero;
+}
+
+function drawCar(car: string, stage: Rect, floor: number): void {
+  const { ctx } = shell;
+  const C = CARS[car];
+  const w = (asOn() ? asCw(stage) : 0.81 * stage.w) * oranK(C, ORAN.vit);
+  const scale = w / C.W;
+  const middle = stage.x + stage.w / 2 + (asOn() ? ASEC.dx : 0);
+  const box = { x: middle - w / 2, y: floor - tireBottom(C) * scale, w, h: C.H * scale };
+  const hero = stagePicture(car);
+  if (asOn()) asGolge(C, hero, box, floor);
+  else asElips(middle, floor + 4, 0.42 * w, 10, 0.45, 0.45);
+
+  if (hero) {
+    ctx.drawImage(hero.hi ?? hero.cv, box.x, box.y, box.w, box.h);
+    guard(kaliperVitrin, car, C, hero, box.x, box.y, scale);
+  } else if (!asOn() || !gyYedek(car, box)) write(_L('yükleniyor…'), middle, floor - 40, font(13), INK.white, 'center');
+}
+
+function drawDescription(car: string, stage: Rect, panelLeft: number): void {
+  const { ctx } = shell;
+  const { label, mass, drive } = CARS[car];
+  const x = stage.x + 22;
+  const room = Math.max(120, panelLeft - x - 14);
+  const titleFace = fittedFont(label, room, 24, 16);
+  // A soft shadow alone would leave the name faint on the bright windows.
+  ctx.font = titleFace;
+  ctx.textAlign = 'left';
+  ctx.textBaseline = 'middle';
+  ctx.lineJoin = 'round';
+  ctx.lineWidth = 4;
+  ctx.strokeStyle = 'rgba(10,13,19,0.8)';
+  ctx.strokeText(asKisa(label, room, titleFace), x, stage.y + 31);
+  writeCut(label, x, stage.y + 31, titleFace, asOn() ? '#ffffff' : INK.gold, room);
+
+  const description = _L(own(CARSHOP_DESC, car) ?? '');
+  const figures = `${mass} kg · ${drive.toUpperCase()} · ${gearCountKey(car)}${_L(' ileri · ZQR ')}${carZQR(car)}`;
+  slab(stage.x + 14, stage.y + 48, Math.min(room + 20, panelLeft - stage.x - 20), 44, 8, PLATE_FILL);
+  writeCut(description, x, stage.y + 62, fittedFont(description, room, 12, 9, 0.5, font), INK.white, room);
+  writeCut(figures, x, stage.y + 80, font(11), '#aab6c8', room);
+}
+
+function drawStat(stage: Rect, row: number, label: string, share: number, value: string, colour: string): void {
+  const length = statBarWidth(stage);
+  const x = statPanel(stage).x + 98;
+  const y = stage.y + 31 + row * 22;
+  writeFitted(label, x - 8, y, 10, '#aab6c8', 'right', 84);
+  slab(x, y - 4, length, 8, 4, 'rgba(255,255,255,0.12)');
+  slab(x, y - 4, Math.max(8, length * Math.min(1, share)), 8, 4, colour);
+  write(value, x + length + 8, y, boldFont(12), INK.white);
+}
+
+function drawStats(car: string, stage: Rect): void {
+  const hp = own(HP_REAL, car) ?? 80;
+  const torque = shopStokTork(car);
+  const { mass } = CARS[car];
+  const lightness = Math.max(0.1, (FULL_BAR.heavy - mass) / FULL_BAR.light);
+  plate(statPanel(stage), 10, PLATE_FILL);
+  drawStat(stage, 0, _L('GÜÇ'), hp / FULL_BAR.hp, hp + _L(' BG'), INK.orange);
+  drawStat(stage, 1, _L('TORK SINIFI'), torque / FULL_BAR.torque, `${torque} Nm`, INK.gold);
+  drawStat(stage, 2, _L('HAFİFLİK'), lightness, `${mass} kg`, INK.teal);
+}
+
+function drawTutorialNotice(stage: Rect): void {
+  const r = { x: stage.x + 14, y: stage.y + stage.h - 112, w: stage.w - 28, h: 38 };
+  const colour = asR('uyari', INK.gold);
+  const pulse = 0.62 + 0.38 * (0.5 + 0.5 * Math.sin(3 * S.time));
+  plate(r, 10, asR('uyariZ', 'rgba(40,30,10,0.94)'), hexA(colour, pulse), 2);
+  writeCentred(_L('🏁 Önce eğitimi bitir — sonunda ilk aracını giriş paranınla satın alacaksın.'), r, 13, colour);
+}
+
+export function drawStage(car: string): void {
+  const stage = shopVit();
+  const floor = asOn() ? asGy(stage) : stage.y + 0.8 * stage.h;
+  saveAndClip(stage, 14);
+  if (asOn()) asGarajCiz(stage, floor);
+  else drawGaragePhoto(stage);
+  drawCar(car, stage, floor);
+  drawDescription(car, stage, statPanel(stage).x);
+  drawStats(car, stage);
+  if (asOn()) asRozetCiz(car, stage);
+  if (starterPending()) drawTutorialNotice(stage);
+  shell.ctx.restore();
+  plate(stage, 14, '', INK.line, 1.5);
+}

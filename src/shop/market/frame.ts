@@ -1,0 +1,103 @@
+import { upgradeBlip } from '../../audio/sfx/chimes';
+import { withStops } from '../../carart/surfaces';
+import type { Point } from '../../core/geometry';
+import { inRect } from '../../core/geometry';
+import { INK, widthOf, write } from '../../garage/ink';
+import { _L, _T } from '../../i18n/text';
+import { setNeon } from '../../profile/neonButton';
+import { meetDraw } from '../../screens/carPark/backdrop';
+import { menuButton } from '../../shell/buttons';
+import { R } from '../../shell/canvas';
+import { boldFont } from '../../shell/fonts';
+import { gradG } from '../../shell/gradients';
+import { navBack } from '../../shell/navigation';
+import { type Screen, shell } from '../../shell/state';
+import { NITRO_MAX } from '../allowances';
+import { justArrived, noteShopFrame } from '../arrival';
+import { drawMoneyGem, moneyGemW } from '../gemsDrawing';
+import { slab } from '../ink';
+import { GEMS, MK, NITROD } from '../state';
+
+// What the market's three tabs share: header, tabs and panels.
+
+export const MK_TABS: readonly (readonly [screen: Screen, label: string])[] = [
+  ['gemshop', _T('💎 GEM')],
+  ['skinshop', _T('🎨 KAPLAMALAR')],
+  ['market', _T('🔵 NİTRO')],
+];
+
+const GEOMETRY = R(() => {
+  const L = Math.round(0.02 * shell.DW);
+  const P = L + 384;
+  return {
+    /** The left margin; the right panel's left edge and width; the panels' top and height. */
+    L,
+    P,
+    W: shell.DW - P - L,
+    top: 116,
+    h: 400,
+    back: { x: L, y: 14, w: 120, h: 40 },
+    tabs: MK_TABS.map((_, i) => ({ x: L + 144 + 234 * i, y: 64, w: 226, h: 40 })),
+  };
+});
+
+export const mkGeo = (): typeof GEOMETRY => GEOMETRY;
+
+export function mkPanel(x: number, y: number, w: number, h: number): void {
+  slab(x, y, w, h, 12, 'rgba(11,15,22,0.94)', INK.faintLine, 1.2);
+}
+
+function leftShade(): CanvasGradient {
+  return withStops(shell.ctx.createLinearGradient(0, 0, 520, 0), [0, 'rgba(6,8,13,0.88)'], [1, 'rgba(6,8,13,0.15)']);
+}
+
+function drawBalances(): void {
+  const right = shell.DW - 16;
+  const nitro = `🔵 ${NITROD.left} / ${NITRO_MAX}${_L(' nitro')}`;
+  const w = Math.max(moneyGemW(), widthOf(nitro, boldFont(12))) + 22;
+  slab(right + 11 - w, 8, w, 52, 10, 'rgba(9,13,21,0.85)');
+  drawMoneyGem(right, 25);
+  write(nitro, right, 47, boldFont(12), INK.blue, 'right');
+}
+
+export function drawMarketTabs(): void {
+  MK_TABS.forEach(([screen, label], i) => {
+    const current = screen === shell.SCREEN;
+    setNeon(GEOMETRY.tabs[i], _L(label), current ? INK.gold : INK.blue, 14, { dim: !current });
+  });
+}
+
+/** Begins a frame of the market. */
+export function mkHeader(title: string): void {
+  const { ctx, DW, DH } = shell;
+  const x = GEOMETRY.L + 144;
+  noteShopFrame();
+  meetDraw();
+  ctx.fillStyle = gradG('market', leftShade);
+  ctx.fillRect(0, 0, DW, DH);
+  menuButton(GEOMETRY.back, _L('← MENÜ'), INK.teal, 14);
+  write(title, x + 1, 35, boldFont(28), 'rgba(0,0,0,0.7)');
+  write(title, x, 33, boldFont(28), INK.gold);
+  drawBalances();
+  drawMarketTabs();
+}
+
+/** True when the tap was on a tab. Tabs switch in place, without a way back. */
+export function marketTabsTap(g: Point): boolean {
+  const screen = MK_TABS.find((_, i) => inRect(g, GEOMETRY.tabs[i]))?.[0];
+  if (!screen) return false;
+  if (screen === shell.SCREEN) return true;
+  if (screen === 'market') MK.err = MK.msg = '';
+  if (screen === 'gemshop') GEMS.err = '';
+  shell.SCREEN = screen;
+  upgradeBlip();
+  return true;
+}
+
+/** True when the tap is used up: by the header, or because the screen has only just appeared. */
+export function headerTap(g: Point): boolean {
+  if (justArrived() || marketTabsTap(g)) return true;
+  if (!inRect(g, GEOMETRY.back)) return false;
+  navBack();
+  return true;
+}

@@ -1,0 +1,140 @@
+import { saveAndClip } from '../../carart/photoFrame';
+import type { Rect } from '../../core/geometry';
+import { fmtMoney } from '../../garage/format';
+import { disc, INK, plate, widthOf, write, writeFitted } from '../../garage/ink';
+import { SKINS } from '../../garage/skins.data';
+import { SKIN } from '../../garage/state';
+import { _L } from '../../i18n/text';
+import { setNeon } from '../../profile/neonButton';
+import { kfxOf } from '../../render/fx/skins/effects';
+import { boldFont, font } from '../../shell/fonts';
+import { shell } from '../../shell/state';
+import { C_LABEL } from '../../vehicle/cars';
+import { drawSkinCls, gemLabel } from '../gemsDrawing';
+import { skinGemPrice } from '../gemsPrices';
+import { drawSkinShop, skinMaxScroll } from '../hooks';
+import { asKisa, drawMessage, drawScrollThumb, writeCut } from '../ink';
+import { GEMS, SKINSHOP_MSG, SKSH, shop } from '../state';
+import { mkGeo, mkHeader, mkPanel } from './frame';
+import { drawSkinThumb } from './skinStudio';
+import { HEADING_H, SKIN_ACTION, SKIN_GRID, skinCard, skinKeys, skinSel, skinState } from './skins';
+
+// The skin shop: a grid of cards, and the selected skin large beside it.
+
+const PICTURE = { h: 236, aspect: 1408 / 768 };
+
+function stateInk({ eq, ownSkin, live }: ReturnType<typeof skinState>): string {
+  if (eq) return INK.violet;
+  if (ownSkin) return INK.teal;
+  return live ? INK.green : INK.dim;
+}
+
+function drawSkinCard(id: string, r: Rect): void {
+  const { ctx } = shell;
+  const state = skinState(id);
+  const selected = id === SKSH.sel;
+  if (selected) {
+    ctx.shadowColor = INK.gold;
+    ctx.shadowBlur = 10;
+    plate(r, 10, '#2b2112', INK.gold, 2);
+    ctx.shadowBlur = 0;
+  } else plate(r, 10, INK.plate, state.eq ? INK.violet : INK.line, 1.2);
+  drawSkinThumb(id, { x: r.x + 6, y: r.y + 6, w: r.w - 12, h: 66 });
+  drawSkinCls(id, r.x + 10, r.y + 10);
+  writeCut(SKINS[id].label, r.x + 10, r.y + 84, boldFont(11), selected ? INK.gold : INK.white, r.w - 40);
+  writeCut(C_LABEL(SKINS[id].car), r.x + 10, r.y + 98, font(9), INK.grey, r.w - 40);
+  disc(r.x + r.w - 14, r.y + 91, 4, stateInk(state));
+}
+
+function drawSkinGrid(): void {
+  const { x, y, w, h } = SKIN_GRID;
+  const skins = skinKeys();
+  const top = y + HEADING_H;
+  mkPanel(x, y, w, h);
+  writeFitted(_L('KAPLAMALAR'), x + 14, y + 18, 13, INK.teal, 'left', 150);
+  writeCut(skins.length + _L(' tasarım · sürükle'), x + w - 14, y + 18, font(10), INK.grey, 185, 'right');
+  saveAndClip({ x, y: top - 2, w, h: h - HEADING_H - 4 }, 0);
+  skins.forEach((id, i) => {
+    const card = skinCard(i);
+    if (card.y + card.h > top && card.y < y + h) drawSkinCard(id, card);
+  });
+  shell.ctx.restore();
+
+  const most = skinMaxScroll();
+  const view = h - HEADING_H;
+  const track = view - 12;
+  if (most > 0)
+    drawScrollThumb(x + w - 6, top + 6, track, Math.max(24, (track * view) / (most + view)), SKSH.scroll / most);
+}
+
+function statusOf(id: string): [text: string, colour: string] {
+  const { eq, ownSkin, ownCar } = skinState(id);
+  if (eq) return [_L('TAKILI ✓ — Aracında bu kaplama var.'), INK.violet];
+  if (ownSkin) return [_L('SAHİPSİN — Takmak için dokun.'), INK.teal];
+  if (ownCar) return ['', INK.grey];
+  const car = C_LABEL(SKINS[id].car);
+  return [_L('Araç dahil değil. Kullanmak için ') + car + _L(' gerekir. Kaplamayı şimdiden alabilirsin.'), INK.grey];
+}
+
+function effectsOf(id: string): string {
+  const effect = kfxOf(SKINS[id]);
+  const texts = [effect?.m ? _L(effect.m) : '', effect?.kalkis ? _L('Özel efekt: ön kalkış') : ''].filter(Boolean);
+  return texts.length > 0 ? `✨ ${texts.join(' · ')}` : '';
+}
+
+function drawPrice(price: number, x: number, room: number): void {
+  const balance = _L('Bakiyen ') + fmtMoney(GEMS.bal);
+  const advice =
+    GEMS.bal >= price
+      ? _L(' GEM. Dokun, kaplamayı anında aç.')
+      : ` GEM · ${fmtMoney(price - GEMS.bal)}${_L(' GEM daha gerekir → 💎 GEM sekmesi')}`;
+  gemLabel(x, SKIN_ACTION.y + SKIN_ACTION.h / 2, `${fmtMoney(price)} GEM`, 22);
+  writeCut(balance + advice, x, SKIN_ACTION.y + SKIN_ACTION.h + 12, font(10), INK.grey, room);
+}
+
+function drawAction(id: string): void {
+  const { eq, ownSkin } = skinState(id);
+  const price = skinGemPrice(id);
+  const gems = fmtMoney(price);
+  if (eq) setNeon(SKIN_ACTION, _L('TAKILI ✓'), INK.violet, 15, { off: true });
+  else if (ownSkin) setNeon(SKIN_ACTION, _L('TAK'), INK.teal, 15);
+  else if (GEMS.bal < price) setNeon(SKIN_ACTION, _L('💎 GEM AL · ') + gems + _L(' GEM gerekir'), INK.blue, 13);
+  else setNeon(SKIN_ACTION, GEMS.busy ? '⏳ …' : `${_L('SATIN AL · 💎 ')}${gems} GEM`, INK.gem, 14);
+}
+
+function drawPreview(id: string): void {
+  const { P, W, top } = mkGeo();
+  const { label, car, livery } = SKINS[id];
+  const x = P + 24;
+  const room = W - 48;
+  const w = Math.round(Math.min(room, PICTURE.h * PICTURE.aspect));
+  const below = top + 16 + PICTURE.h;
+  drawSkinThumb(id, { x: Math.round(P + (W - w) / 2), y: top + 16, w, h: PICTURE.h });
+
+  const name = asKisa(label, room - 90, boldFont(20));
+  const kind = livery ? _L('premium kaplama · yalnızca görünüm') : _L('komple özel tasarım');
+  const [status, statusInk] = statusOf(id);
+  write(name, x, below + 17, boldFont(20), INK.gold);
+  drawSkinCls(id, x + widthOf(name, boldFont(20)) + 12, below + 8, true);
+  writeCut(`${C_LABEL(car)}  ·  ${kind}`, x, below + 36, font(11), '#aab6c8', room);
+  writeFitted(status, x, below + 50, 11, statusInk, 'left', room);
+  writeCut(effectsOf(id), x, below + (status ? 64 : 52), boldFont(10), INK.amber, room);
+  if (!SKIN.own[id]) drawPrice(skinGemPrice(id), x, room);
+  drawAction(id);
+}
+
+drawSkinShop.define(function drawSkinShop(): void {
+  const { P, W, top, h } = mkGeo();
+  const selected = skinSel();
+  shop.CARSHOP_BUSY = false;
+  mkHeader(_L('🛒 MAĞAZA'));
+  mkPanel(P, top, W, h);
+  // The large picture first: it gets the frame's one composition.
+  if (selected) drawPreview(selected);
+  else {
+    const advice = _L('Kaplamalar bu sürümde yüklenemedi — uygulamayı güncelle.');
+    writeFitted(advice, P + W / 2, top + h / 2, 13, INK.grey, 'center', W - 32);
+  }
+  drawSkinGrid();
+  drawMessage(SKINSHOP_MSG, shell.DW / 2, shell.DH - 12, 12);
+});

@@ -1,0 +1,134 @@
+import { saveAndClip } from '../../carart/photoFrame';
+import { skinIsaretsiz } from '../../carart/sources';
+import type { PeerComposite } from '../../carart/state';
+import type { Surface } from '../../carart/surfaces';
+import { fillCircle, keepNewest, pixelsOf, readableCopy, withStops } from '../../carart/surfaces';
+import type { Rect } from '../../core/geometry';
+import { attempt } from '../../core/guard';
+import { INK, write } from '../../garage/ink';
+import type { Skin } from '../../garage/skins.data';
+import { SKINS } from '../../garage/skins.data';
+import { _L } from '../../i18n/text';
+import { font } from '../../shell/fonts';
+import { faceSprite } from '../../shell/gradients';
+import { imgOk } from '../../shell/images';
+import { shell } from '../../shell/state';
+import { newSurface, withContext } from '../../shell/surface';
+import { asElips } from '../showroom/shadow';
+import { skinHero } from '../skinPreview';
+
+// A skin on its car in a small photo studio.
+
+/** The floor line, as a share of the picture's height. */
+const FLOOR = 0.76;
+const FLOOR_RGB = '16,17,22';
+const PAINTED_ALPHA = 40;
+
+const bottoms = new WeakMap<PeerComposite, number>();
+
+function lowestPaintedRow(picture: HTMLCanvasElement): number {
+  const { data, width, height } = pixelsOf(readableCopy(picture));
+  for (let y = height - 1; y >= 0; y--) {
+    for (let x = 0; x < width; x += 2) if (data[4 * (y * width + x) + 3] > PAINTED_ALPHA) return y + 1;
+  }
+  return height;
+}
+
+/** The row on which a composite's tyres stand. */
+export function heroBottom(hero: PeerComposite): number {
+  const bottom = bottoms.get(hero) ?? attempt(() => lowestPaintedRow(hero.cv), hero.cv.height);
+  bottoms.set(hero, bottom);
+  return bottom;
+}
+
+function paintStudio(g: Surface, w: number, h: number): void {
+  const floor = FLOOR * h;
+  const light = (x: number, y: number, radius: number, alpha: number): CanvasGradient =>
+    withStops(
+      g.createRadialGradient(x, y, 0, x, y, radius),
+      [0, `rgba(255,214,160,${alpha})`],
+      [1, 'rgba(255,214,160,0)'],
+    );
+  g.fillStyle = '#1a1d26';
+  g.fillRect(0, 0, w, floor);
+  g.fillStyle = light(w / 2, 0.1 * h, 0.6 * w, 0.34);
+  g.fillRect(0, 0, w, floor);
+  g.fillStyle = `rgb(${FLOOR_RGB})`;
+  g.fillRect(0, floor, w, h - floor);
+  g.fillStyle = 'rgba(255,255,255,0.08)';
+  g.fillRect(0, floor, w, 1);
+  g.save();
+  g.transform(1, 0, 0, 0.28, w / 2, floor);
+  fillCircle(g, 0, 0, 0.42 * w, light(0, 0, 0.42 * w, 0.22));
+  g.restore();
+}
+
+function paintCar(g: Surface, hero: PeerComposite, w: number, h: number): void {
+  const floor = FLOOR * h;
+  const bottom = heroBottom(hero);
+  const scale = Math.min((0.9 * w) / hero.cv.width, (floor - 0.06 * h) / bottom);
+  const carW = hero.cv.width * scale;
+  const carH = bottom * scale;
+  const place = (): void => g.drawImage(hero.cv, 0, 0, hero.cv.width, bottom, (w - carW) / 2, floor - carH, carW, carH);
+
+  g.save();
+  g.transform(1, 0, 0, -1, 0, 2 * floor);
+  g.globalAlpha = 0.28;
+  place();
+  g.restore();
+  const fade = g.createLinearGradient(0, floor, 0, floor + 0.55 * carH);
+  g.fillStyle = withStops(fade, [0, `rgba(${FLOOR_RGB},0.15)`], [1, `rgb(${FLOOR_RGB})`]);
+  g.fillRect(0, floor, w, h - floor);
+  withContext(g, () => asElips(w / 2, floor + 1.5, 0.44 * carW, Math.max(2, 0.035 * carH), 0.7, 0.5));
+  place();
+}
+
+/** The skin's own picture, until its car has been composed. */
+function drawRawPicture(skin: Skin, { x, y, w, h }: Rect): void {
+  const { ctx } = shell;
+  const name = imgOk(skin.prev) ? skin.prev : skin.img;
+  if (!imgOk(name)) {
+    write(_L('yükleniyor…'), x + w / 2, y + h / 2, font(10), INK.grey, 'center');
+    return;
+  }
+  const picture = skinIsaretsiz(name);
+  const scale = Math.min(w / picture.width, h / picture.height) * (skin.livery ? 1.18 : 1);
+  ctx.translate(x + w / 2, y + h * (skin.livery ? 0.54 : 0.5));
+  ctx.scale(skin.flipSrc ? -scale : scale, scale);
+  ctx.drawImage(picture, -picture.width / 2, -picture.height / 2);
+}
+
+const MOST_PHOTOS = 24;
+/** Finished photos by skin and size. They outlive the composites, of which the cache holds fewer than there are skins. */
+const photos = new Map<string, HTMLCanvasElement>();
+
+function photoOf(id: string, w: number, h: number): HTMLCanvasElement | null {
+  const { RS } = shell;
+  const key = `${id}|${w}|${RS}`;
+  const known = photos.get(key);
+  if (known) {
+    photos.delete(key);
+    return keepNewest(photos, key, known, MOST_PHOTOS);
+  }
+  const hero = skinHero(id);
+  if (!hero) return null;
+  const g = newSurface(Math.round(w * RS), Math.round(h * RS));
+  g.scale(g.canvas.width / w, g.canvas.height / h);
+  g.imageSmoothingQuality = 'high';
+  paintStudio(g, w, h);
+  paintCar(g, hero, w, h);
+  return keepNewest(photos, key, g.canvas, MOST_PHOTOS);
+}
+
+export function drawSkinThumb(id: string, r: Rect): void {
+  const { ctx } = shell;
+  const photo = photoOf(id, r.w, r.h);
+  saveAndClip(r, 8);
+  if (photo) ctx.drawImage(photo, r.x, r.y, r.w, r.h);
+  else {
+    const empty = faceSprite(`studio|${r.w}`, r.w, r.h, (g) => paintStudio(g, r.w, r.h));
+    ctx.drawImage(empty.cv, r.x, r.y, empty.w, empty.h);
+    drawRawPicture(SKINS[id], r);
+  }
+  ctx.restore();
+}

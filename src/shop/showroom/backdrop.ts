@@ -1,0 +1,203 @@
+import type { Surface } from '../../carart/surfaces';
+import { fillCircle, withStops } from '../../carart/surfaces';
+import type { Rect } from '../../core/geometry';
+import { guard } from '../../core/guard';
+import { lerp } from '../../core/math';
+import { shell } from '../../shell/state';
+import { newSurface, tvkSifirla } from '../../shell/surface';
+
+// The hall behind the car: tall windows, a far city and a polished floor, painted once for each size.
+
+const CEILING = 16;
+const PANE_WIDTH = 230;
+const FRAME = { fill: '#2a323c', line: '#11161c' };
+
+/** The painted hall, and the size that it was painted for. */
+const AS_GR = { w: 0, h: 0, hy: 0, scale: 0, cv: null as HTMLCanvasElement | null };
+
+interface Hall {
+  g: Surface;
+  W: number;
+  H: number;
+  /** Where wall and floor meet. */
+  hy: number;
+  glass: Rect;
+  panes: number;
+  paneWidth: number;
+  /** Chance that is the same in every painting. */
+  random(): number;
+}
+
+type Stop = readonly [at: number, colour: string];
+
+const faded = (rgb: string, alpha: number): Stop[] => [
+  [0, `rgba(${rgb},${alpha})`],
+  [1, `rgba(${rgb},0)`],
+];
+const downwards = (g: Surface, top: number, bottom: number, ...stops: Stop[]): CanvasGradient =>
+  withStops(g.createLinearGradient(0, top, 0, bottom), ...stops);
+const glow = (g: Surface, x: number, y: number, radius: number, rgb: string, alpha: number): CanvasGradient =>
+  withStops(g.createRadialGradient(x, y, 0, x, y, radius), ...faded(rgb, alpha));
+
+function fill(g: Surface, paint: string | CanvasGradient, x: number, y: number, w: number, h: number): void {
+  g.fillStyle = paint;
+  g.fillRect(x, y, w, h);
+}
+
+function beam(g: Surface, colour: string, x: number, y: number, w: number, h: number): void {
+  fill(g, colour, x, y, w, h);
+  g.strokeStyle = FRAME.line;
+  g.lineWidth = 2;
+  g.strokeRect(x, y, w, h);
+}
+
+/** A band between two heights, from `x0`..`x1` at its top to `x2`..`x3` at its bottom. */
+function band(g: Surface, top: number, bottom: number, [x0, x1, x2, x3]: readonly number[]): void {
+  g.beginPath();
+  g.moveTo(x0, top);
+  g.lineTo(x1, top);
+  g.lineTo(x3, bottom);
+  g.lineTo(x2, bottom);
+  g.fill();
+}
+
+function paintView({ g, W, glass: { x, y, w, h }, random }: Hall): void {
+  const ground = y + h;
+  g.save();
+  g.beginPath();
+  g.rect(x, y, w, h);
+  g.clip();
+  fill(g, downwards(g, y, ground, [0, '#86b8e2'], [0.7, '#d4dde4'], [1, '#f0dccb']), x, y, w, h);
+  for (let left = x; left < x + w; ) {
+    const width = 24 + 50 * random();
+    const height = h * (0.25 + 0.4 * random());
+    fill(g, 'rgba(136,158,180,0.55)', left, ground - height, width, height);
+    left += width + 4;
+  }
+  for (let trunk = x; trunk < x + w; trunk += 18) {
+    const radius = 12 + 14 * random();
+    fillCircle(g, trunk, ground - 0.6 * radius, radius, 'rgba(118,146,132,0.6)');
+  }
+  fill(g, glow(g, x + 0.15 * w, y, 0.32 * W, '255,242,228', 0.6), x, y, w, h);
+  fill(g, 'rgba(255,244,232,0.14)', x, y, w, h);
+  g.restore();
+}
+
+function paintFrame({ g, W, glass: { x, y, w, h }, panes, paneWidth }: Hall): void {
+  for (let i = 0; i <= panes; i++) beam(g, FRAME.fill, x + i * paneWidth - 5, y, 10, h);
+  beam(g, FRAME.fill, x - 5, y - 8, w + 10, 10);
+  fill(g, FRAME.fill, x, y + 0.62 * h, w, 5);
+  beam(g, '#3a434e', x - 10, y + h, w + 20, 9);
+  fill(g, '#1e252d', 0, 0, W, CEILING);
+  for (const middle of [0.2, 0.5, 0.8]) fill(g, 'rgba(240,246,255,0.85)', (middle - 0.07) * W, 6, 0.14 * W, 4);
+}
+
+function paintSunbeams({ g, H, glass, paneWidth, random }: Hall): void {
+  const width = 0.55 * paneWidth;
+  const drift = 0.55 * (H - glass.y);
+  g.globalCompositeOperation = 'lighter';
+  for (let i = 0; i < 4; i++) {
+    const x = glass.x + glass.w * (0.08 + 0.24 * i);
+    g.fillStyle = withStops(g.createLinearGradient(x, glass.y, x + drift, H), ...faded('255,226,200', 0.22));
+    band(g, glass.y, H, [x, x + width, x + drift, x + width + drift]);
+    for (let speck = 0; speck < 9; speck++) {
+      const down = random();
+      fill(g, 'rgba(255,236,220,0.35)', x + width * random() + drift * down, lerp(glass.y, H, down), 1.6, 1.6);
+    }
+  }
+  g.globalCompositeOperation = 'source-over';
+}
+
+function paintFloor({ g, W, H, hy, glass, panes, paneWidth }: Hall): void {
+  const depth = H - hy;
+  fill(g, downwards(g, hy, H, [0, '#7a828c'], [1, '#3b424b']), 0, hy, W, depth);
+  fill(g, downwards(g, hy, H, ...faded('225,232,240', 0.3)), glass.x, hy, glass.w, depth);
+  for (let i = 0; i <= panes; i++) fill(g, 'rgba(30,38,48,0.22)', glass.x + i * paneWidth - 4, hy, 8, depth);
+  g.fillStyle = 'rgba(255,232,214,0.16)';
+  for (let i = 0; i < panes; i++) {
+    const sunPatch = [0.3, 0.8, 0.5, 1.05].map((share) => glass.x + (i + share) * paneWidth);
+    band(g, hy + 0.35 * depth, H, sunPatch);
+  }
+
+  // The joints run to a point 1.6 heights above the horizon.
+  const spread = 1 + depth / (1.6 * H);
+  g.beginPath();
+  for (let i = -12; i <= 12; i++) {
+    g.moveTo(W / 2 + (i * W) / 12, hy);
+    g.lineTo(W / 2 + (spread * i * W) / 12, H);
+  }
+  g.strokeStyle = 'rgba(40,48,58,0.25)';
+  g.lineWidth = 1.2;
+  g.stroke();
+
+  const flat = 0.35;
+  g.save();
+  g.transform(1, 0, 0, flat, 0, hy);
+  fill(g, glow(g, W / 2, depth / 2, 0.38 * W, '250,250,255', 0.22), 0, 0, W, depth / flat);
+  g.restore();
+  fill(g, '#2c333c', 0, hy - 10, W, 10);
+  fill(g, '#151a20', 0, hy - 1, W, 2);
+}
+
+/** Darkens the middle, so that a light car stands out from the windows, and both sides. */
+function paintShade({ g, W, H, hy }: Hall): void {
+  fill(g, glow(g, W / 2, 0.62 * hy, 0.34 * W, '30,38,48', 0.2), 0, 0, W, hy);
+  for (const [edge, inner] of [
+    [0, 0.15 * W],
+    [W, 0.85 * W],
+  ]) {
+    fill(g, withStops(g.createLinearGradient(edge, 0, inner, 0), ...faded('14,18,24', 0.4)), edge, 0, inner - edge, H);
+  }
+}
+
+/** Paints the hall at the context's origin. */
+export function asGarajYap(g: Surface, W: number, H: number, hy: number): void {
+  let seed = 11;
+  const random = (): number => {
+    seed = (seed * 9301 + 49297) % 233280;
+    return seed / 233280;
+  };
+  const top = CEILING + 22;
+  const glass = { x: 0.05 * W, y: top, w: 0.9 * W, h: hy - 30 - top };
+  const panes = Math.max(4, Math.round(glass.w / PANE_WIDTH));
+  const hall: Hall = { g, W, H, hy, glass, panes, paneWidth: glass.w / panes, random };
+  fill(g, downwards(g, 0, hy, [0, '#4a5562'], [1, '#5d6773']), 0, 0, W, hy);
+  for (const paint of [paintView, paintFrame, paintSunbeams, paintFloor, paintShade]) paint(hall);
+}
+
+/** Where wall and floor meet, from the top of the stage. */
+export const asGarajHy = (stage: Rect, floor: number): number =>
+  Math.round(floor - stage.y - Math.min(78, 0.21 * stage.h));
+
+function bake(): HTMLCanvasElement {
+  const { w, h, hy, scale } = AS_GR;
+  const g = newSurface(Math.ceil(w * scale), Math.ceil(h * scale));
+  g.scale(scale, scale);
+  asGarajYap(g, w, h, hy);
+  return g.canvas;
+}
+
+/** The hall's picture for a stage; null when there is no memory for it. */
+export function hallPicture(stage: Rect, floor: number): HTMLCanvasElement | null {
+  const hy = asGarajHy(stage, floor);
+  if (AS_GR.w !== stage.w || AS_GR.h !== stage.h || AS_GR.hy !== hy || AS_GR.scale !== shell.RS) {
+    tvkSifirla(AS_GR.cv);
+    Object.assign(AS_GR, { w: stage.w, h: stage.h, hy, scale: shell.RS });
+    AS_GR.cv = guard(bake) ?? null;
+  }
+  return AS_GR.cv;
+}
+
+export function asGarajCiz(stage: Rect, floor: number): void {
+  const { ctx, RS } = shell;
+  const picture = hallPicture(stage, floor);
+  ctx.save();
+  if (picture) {
+    ctx.resetTransform();
+    ctx.drawImage(picture, Math.round(stage.x * RS), Math.round(stage.y * RS));
+  } else {
+    ctx.translate(stage.x, stage.y);
+    asGarajYap(ctx, stage.w, stage.h, AS_GR.hy);
+  }
+  ctx.restore();
+}

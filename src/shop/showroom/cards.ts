@@ -1,0 +1,97 @@
+import { own } from '../../core/json';
+import { fmtMoney } from '../../garage/format';
+import { disc, INK, widthOf, write } from '../../garage/ink';
+import { ownsCar } from '../../garage/keys';
+import { _L } from '../../i18n/text';
+import { carDamaged } from '../../render/fx/damageStore';
+import { boldFont, font } from '../../shell/fonts';
+import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
+import { CAR_META } from '../../vehicle/carMeta.data';
+import { C_LABEL } from '../../vehicle/cars';
+import { carZQR } from '../../vehicle/rating';
+import { vehicle } from '../../vehicle/state';
+import { priceOf, shopParaYetmez } from '../cars/catalogue';
+import { CHOSEN_FILL } from '../cars/filterBar';
+import { newBadgeWidth, shopYeni, yeni8Rozet } from '../cars/newCars';
+import { slab, writeCut } from '../ink';
+import { SHOP } from '../state';
+import { AS_KW } from './layout';
+import { AK_H, AK_W } from './shelves';
+import { asResim } from './thumbnails';
+
+// A car's card: the small one of the strip, and the large one of the card view.
+
+const SMALL_H = 76;
+const YEAR_AT_END = /\((\d{4})\)\s*$/;
+const ANY_YEAR = /\b(19[4-9]\d|20[0-3]\d)\b/;
+
+const years = new Map<string, string>();
+
+/** A car's model year ("yıl"), as its description tells it; empty when it doesn't. */
+export function asYil(car: string): string {
+  let year = years.get(car);
+  if (year === undefined) {
+    const description = own(CARSHOP_DESC, car) ?? '';
+    year = (YEAR_AT_END.exec(description) ?? ANY_YEAR.exec(description))?.[1] ?? '';
+    years.set(car, year);
+  }
+  return year;
+}
+
+export const priceText = (car: string): string => `🪙 ${fmtMoney(priceOf(car))}`;
+export const priceInk = (car: string): string => (shopParaYetmez(car) ? INK.dim : INK.green);
+/** The colour that marks an owned car. */
+export const ownedInk = (car: string): string => (car === vehicle.CAR ? INK.teal : INK.green);
+export const needsRepair = (car: string): boolean => ownsCar(car) && carDamaged(car);
+
+export function drawCardBody(car: string, x: number, y: number, w: number, h: number, radius: number): void {
+  if (car === SHOP.sel) slab(x, y, w, h, radius, CHOSEN_FILL, INK.teal, 2);
+  else slab(x, y, w, h, radius, 'rgba(20,26,36,0.92)', ownsCar(car) ? INK.line : '#2a3342', 1.2);
+}
+
+export function nameInk(car: string, unowned: string): string {
+  if (car === SHOP.sel) return INK.teal;
+  return ownsCar(car) ? INK.white : unowned;
+}
+
+/** The small ("küçük") card. */
+export function asKucukKart(car: string, x: number, y: number): void {
+  drawCardBody(car, x, y, AS_KW, SMALL_H, 10);
+  asResim(car, x + (AS_KW - 84) / 2, y + 3, 84, 46);
+  writeCut(C_LABEL(car), x + 7, y + 56, boldFont(10), nameInk(car, '#aab6c8'), AS_KW - 14);
+  if (ownsCar(car)) {
+    write(`ZQR ${carZQR(car)}`, x + 7, y + 68, font(9), car === vehicle.CAR ? INK.teal : INK.grey);
+    disc(x + AS_KW - 12, y + 12, 7, ownedInk(car));
+    write('✓', x + AS_KW - 12, y + 12.5, boldFont(9), '#10151d', 'center');
+  } else write(priceText(car), x + 7, y + 68, font(9), priceInk(car));
+  if (needsRepair(car)) write('🔧', x + 6, y + 12, boldFont(10), INK.rose);
+  else if (shopYeni(car)) yeni8Rozet(x + 5, y + 12);
+}
+
+function drawOriginTag(car: string, x: number, y: number): void {
+  const year = asYil(car);
+  const origin = own(CAR_META, car)?.koken.toUpperCase() ?? '';
+  const text = year && origin ? `${year} · ${origin}` : year || origin;
+  if (!text) return;
+  slab(x, y, widthOf(text, boldFont(9)) + 12, 16, 6, 'rgba(10,13,19,0.7)', INK.line);
+  write(text, x + 6, y + 8.5, boldFont(9), '#aab6c8');
+}
+
+/** The large ("büyük") card. */
+export function asBuyukKart(car: string, x: number, y: number): void {
+  const right = x + AK_W;
+  const rating = `ZQR ${carZQR(car)}`;
+  drawCardBody(car, x, y, AK_W, AK_H, 12);
+  drawOriginTag(car, x + 8, y + 8);
+  asResim(car, x + (AK_W - 140) / 2, y + 27, 140, 76);
+  writeCut(C_LABEL(car), x + 12, y + 110, boldFont(12), nameInk(car, '#c8d2e0'), AK_W - 24);
+  if (!ownsCar(car)) {
+    if (shopYeni(car)) yeni8Rozet(right - 8 - newBadgeWidth(), y + 16);
+    writeCut(`${priceText(car)}  ·  ${rating}`, x + 12, y + 124, font(10), priceInk(car), AK_W - 22);
+    return;
+  }
+  const state = car === vehicle.CAR ? _L('✓ SEÇİLİ') : _L('● GARAJDA');
+  writeCut(state, right - 10, y + 16, boldFont(9), ownedInk(car), AK_W / 2, 'right');
+  write(rating, x + 12, y + 124, font(10), INK.grey);
+  if (carDamaged(car)) write('🔧', right - 10, y + 124, font(10), INK.rose, 'right');
+}

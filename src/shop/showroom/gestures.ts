@@ -1,0 +1,169 @@
+import { upgradeBlip } from '../../audio/sfx/chimes';
+import { monoNow } from '../../core/clock';
+import type { Point } from '../../core/geometry';
+import { inRect } from '../../core/geometry';
+import { mod } from '../../core/math';
+import { MP } from '../../multiplayer/state';
+import { GARAGE_BACK, TAB_MECH } from '../../screens/garage/layout';
+import { pointerMap, shell } from '../../shell/state';
+import { justArrived } from '../arrival';
+import { onClearButton } from '../cars/filterBar';
+import { shopVisKeys } from '../cars/filters';
+import { GYK } from '../cars/state';
+import { asDown, asKartKapat, carShopTap } from '../hooks';
+import { SHOP } from '../state';
+import { AS_KG, AS_KW, asFGeo, asKartAlan, asOk, asSahneAlan, asSerit, asSxMax, STRIP_PITCH } from './layout';
+import { asAdim, asIptalHepsi, asKartAc, asLastik, asSec, DRAG_TYPE, isCovered, neighbourOf, RUBBER } from './motion';
+import type { Shelf } from './shelves';
+import { asCipAt, asKartAt, asKyMax, asRafAt, asRxMax, shelfScroll } from './shelves';
+import type { Zone } from './state';
+import { ASEC, asOn } from './state';
+
+// Fingers on the showroom. On the stage, the strip and the cards a touch is a drag, and a tap only when it lifts unmoved.
+
+const TAP_TRAVEL = 8;
+/** A finger that has rested this long before lifting flings nothing. */
+const RESTED_MS = 90;
+/** A swipe changes the car when it is far, or shorter but fast (units a second). */
+const SWIPE = { far: 70, near: 24, fast: 600 };
+
+interface Gesture {
+  zone: Zone;
+  from: Point;
+  /** The latest point and its time. */
+  g: Point;
+  t: number;
+  /** Chosen when the finger leaves the reach of a tap. */
+  axis: 'x' | 'y' | null;
+  /** Smoothed speed along it. */
+  speed: number;
+  /** The zone's scroll at the start; the sideways shelf under the finger, and its scroll. */
+  scroll: number;
+  shelf: Shelf | null;
+  shelfScroll: number;
+}
+
+/** Whether a drag is still valid ("geçerli"). A change of view has already cancelled it. */
+const asGecerli = (): boolean => asOn() && shell.SCREEN === 'cars' && !isCovered();
+
+function zoneAt(g: Point): Zone | null {
+  if (ASEC.kart) return inRect(g, asKartAlan()) ? 'kart' : null;
+  if (inRect(g, asSerit())) return 'serit';
+  return inRect(g, asSahneAlan()) ? 'sahne' : null;
+}
+
+function setFling({ zone, shelf, axis }: Gesture, speed: number): void {
+  if (zone === 'serit') ASEC.vx = axis === 'x' ? speed : 0;
+  if (zone === 'kart') ASEC.vky = axis === 'y' ? speed : 0;
+  if (shelf) ASEC.vrx[shelf.id] = axis === 'x' ? speed : 0;
+}
+
+asDown.define(function asDown(pointerId: number, g: Point): boolean {
+  const zone = zoneAt(g);
+  if (!zone || !asGecerli() || GYK.kat || justArrived() || onClearButton(g)) return false;
+  const shelf = zone === 'kart' ? asRafAt(g) : null;
+  const gesture: Gesture = {
+    zone,
+    from: g,
+    g,
+    t: monoNow(),
+    axis: null,
+    speed: 0,
+    scroll: zone === 'kart' ? ASEC.ky : ASEC.sx,
+    shelf,
+    shelfScroll: shelf ? shelfScroll(shelf) : 0,
+  };
+  pointerMap.set(pointerId, { type: DRAG_TYPE, move: (to) => asMove(gesture, to), release: (up) => asUp(gesture, up) });
+  ASEC.drag = zone;
+  if (zone === 'serit') ASEC.sxT = null;
+  setFling(gesture, 0);
+  return true;
+});
+
+function follow({ zone, axis, scroll, shelf, shelfScroll }: Gesture, dx: number, dy: number): void {
+  if (axis === 'y') {
+    if (zone === 'kart') ASEC.ky = asLastik(scroll - dy, asKyMax());
+  } else if (shelf) ASEC.rx[shelf.id] = asLastik(shelfScroll - dx, asRxMax(shelf));
+  else if (zone === 'serit') ASEC.sx = asLastik(scroll - dx, asSxMax());
+  else {
+    const listed = shopVisKeys().includes(SHOP.sel);
+    const carComes = dx > 0 ? listed && neighbourOf(-1) : neighbourOf(1);
+    ASEC.dx = carComes ? dx : dx * RUBBER;
+  }
+}
+
+function asMove(gesture: Gesture, g: Point): void {
+  if (!asGecerli()) {
+    asIptalHepsi();
+    return;
+  }
+  const dx = g.x - gesture.from.x;
+  const dy = g.y - gesture.from.y;
+  if (!gesture.axis && Math.max(Math.abs(dx), Math.abs(dy)) > TAP_TRAVEL) {
+    const overGrid = gesture.zone === 'kart' && !gesture.shelf;
+    gesture.axis = Math.abs(dx) >= Math.abs(dy) && !overGrid ? 'x' : 'y';
+  }
+  const along = gesture.axis ?? 'x';
+  const seconds = Math.max(1, monoNow() - gesture.t) / 1000;
+  gesture.speed = (gesture.speed + (g[along] - gesture.g[along]) / seconds) / 2;
+  gesture.g = g;
+  gesture.t = monoNow();
+  if (gesture.axis) follow(gesture, dx, dy);
+}
+
+function asUp(gesture: Gesture, up: boolean): void {
+  ASEC.drag = '';
+  if (!up || !asGecerli()) return;
+  if (!gesture.axis) {
+    asDokun(gesture.zone, gesture.g);
+    return;
+  }
+  const speed = monoNow() - gesture.t > RESTED_MS ? 0 : gesture.speed;
+  setFling(gesture, -speed);
+  if (gesture.zone !== 'sahne' || gesture.axis !== 'x') return;
+  const dx = gesture.g.x - gesture.from.x;
+  const side = Math.sign(dx);
+  if (dx * side > SWIPE.far || (dx * side > SWIPE.near && speed * side > SWIPE.fast)) asAdim(-side);
+}
+
+/** A touch ("dokun") that did not move. */
+function asDokun(zone: Zone, g: Point): void {
+  if (zone === 'sahne') carShopTap(g);
+  else if (zone === 'serit') {
+    const along = g.x - asSerit().x - AS_KG + ASEC.sx;
+    if (mod(along, STRIP_PITCH) <= AS_KW) asSec(shopVisKeys()[Math.floor(along / STRIP_PITCH)]);
+  } else if (asKartAt(g)) {
+    asSec(asKartAt(g));
+    asKartKapat();
+  }
+}
+
+function chooseChip(engine: string): void {
+  if (engine === ASEC.cyl) return;
+  ASEC.cyl = engine;
+  ASEC.ky = ASEC.vky = 0;
+  upgradeBlip();
+}
+
+/** The stage's buttons are not drawn in the card view, so it swallows every tap but that on the garage's tab. */
+function cardViewTap(g: Point): boolean {
+  if (!MP.active && inRect(g, TAB_MECH)) return false;
+  const chip = asCipAt(g);
+  if (inRect(g, asFGeo().tum) || inRect(g, GARAGE_BACK)) {
+    asKartKapat();
+    upgradeBlip();
+  } else if (chip !== null) chooseChip(chip);
+  else asDokun('kart', g);
+  return true;
+}
+
+/** A press on the showroom's own controls; false when it was on none. */
+export function asTap(g: Point): boolean {
+  if (ASEC.kart) return cardViewTap(g);
+  if (inRect(g, asFGeo().tum)) asKartAc();
+  else if (inRect(g, asOk(-1))) asAdim(-1);
+  else if (inRect(g, asOk(1))) asAdim(1);
+  else if (inRect(g, asSerit())) asDokun('serit', g);
+  else return false;
+  return true;
+}
