@@ -112,6 +112,7 @@ it('can be played without a single picture', async () => {
   await game.eval("garage.GTAB = 'paint'");
   expect(await shapes()).toBeGreaterThan(8);
   await game.eval('startFreeRide()');
+  await game.loaded();
   await game.frames(300);
   expect(await shapes()).toBeGreaterThan(8);
   expect(game.errors).toEqual([]);

@@ -6,6 +6,7 @@ afterAll(closeGames);
 it('a level driven in view is paid, graded and still won after a restart', async () => {
   const game = await openGame({ storage: { zq_money: 0 } });
   await game.eval('startLevel(1, 5)');
+  await game.loaded();
   for (let second = 0; second < 40 && !(await game.get('levelOver()')); second++)
     await game.frames(30, 30, 'driveStep()');
   expect(await game.get('[lvlDoneT, LS.reason, MONEY]')).toEqual([1, '', 625]);

@@ -6,6 +6,7 @@ let game: Game;
 beforeAll(async () => {
   game = await openGame();
   await game.eval('startFreeRide(); LNS.trf = []; LS.trfD = 1e9');
+  await game.loaded();
   await game.wait(2);
   await game.frames(5);
 }, 60_000);

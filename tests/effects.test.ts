@@ -13,6 +13,14 @@ beforeAll(async () => {
 }, 60_000);
 afterAll(closeGames);
 
+test('a lock that rises in a rainy race silences rain, thunder and siren within 1.5 s', async () => {
+  await drive('fx.RAINY = true; pfxToggle(); thunder()');
+  expect(rms(tail(await game.render(1)))).toBeGreaterThan(0.02);
+  await game.eval('GATE.kapi = true');
+  expect(rms(tail(await game.render(1.5)))).toBeLessThan(0.0001);
+  await game.eval('GATE.kapi = false');
+}, 30_000);
+
 test('hiding the page switches the police lights off', async () => {
   await drive('pfxToggle()');
   await game.frames(2);
@@ -36,11 +44,4 @@ test('every effect can be drawn, the dormant ones too, and leaves the context as
   await game.eval('WINDSCREEN.on = globalThis.__DRAFT_ALT = globalThis.__SMOKE_V = false');
   expect(game.errors).toEqual([]);
   expect(calls.filter((name) => name === 'save')).toHaveLength(calls.filter((name) => name === 'restore').length);
-}, 30_000);
-
-test('a lock that rises in a rainy race silences rain, thunder and siren within 1.5 s', async () => {
-  await drive('fx.RAINY = true; pfxToggle(); thunder()');
-  expect(rms(tail(await game.render(1)))).toBeGreaterThan(0.02);
-  await game.eval('GATE.kapi = true');
-  expect(rms(tail(await game.render(1.5)))).toBeLessThan(0.0001);
 }, 30_000);

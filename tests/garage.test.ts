@@ -92,6 +92,7 @@ test('a horn is chosen in the garage and held in a drive; each recording is aske
   await game.tapOn('airkHpRects().confirm');
 
   await game.eval('startFreeRide()');
+  await game.loaded();
   await game.frames(200);
   await game.down(50, 296, 1);
   await game.down(60, 296, 2);

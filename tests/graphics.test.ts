@@ -88,11 +88,13 @@ test('a weak chip with slow races is classed once, and lightened only after the 
 test('a memory warning spares a race, and the game draws on after everything was freed', async () => {
   const game = await openGame();
   await game.eval("window.released = []; ZQ_ONBELLEK_KAYIT('test', (level) => released.push(level)); startFreeRide()");
+  await game.loaded();
   await game.frames(180);
   expect(await game.get("[zqMemLow(10).n, zqMemLow('15').n, released]")).toEqual([0, 0, []]);
   await game.eval("navReset('menu')");
   expect(await game.get('[zqMemLow(10).n, zqMemLow(15).n > 1, released, GRAD.size]')).toEqual([0, true, [15], 0]);
   await game.eval('gpuHealFlush(); startFreeRide()');
+  await game.loaded();
   await game.frames(180);
   expect(game.errors).toEqual([]);
   await game.close();

@@ -24,6 +24,7 @@ it.each(['egitim', 'sehir', 'drag', 'taksi', 'manevra'])(
   'keeps the texts of a %s level apart and off the buttons',
   async (key) => {
     await game.eval(`startLevel(CHAPTERS.findIndex(({ key }) => key === '${key}'), 0)`);
+    await game.loaded();
     const spans = (await game.eval<[number, number][]>(STATUS_SPANS)).sort(([a], [b]) => a - b);
     const edges = [...spans.flat(), await game.get<number>('muteRect().x')];
     expect(spans.length).toBeGreaterThan(1);

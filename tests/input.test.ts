@@ -11,8 +11,8 @@ async function onTheRoad(): Promise<Game> {
 
 async function freshDrive(game: Game): Promise<void> {
   await game.eval('startFreeRide()');
-  do await game.frames(30);
-  while (await game.get('ML.on'));
+  await game.loaded();
+  await game.frames(30);
 }
 
 test('the same drive with keys alone and with two fingers alone', async () => {
@@ -61,6 +61,7 @@ test('back leaves a drive only on a second press within two seconds, and a resul
   expect(await back()).toEqual([true, 'menu']);
   expect(await back()).toEqual([false, 'menu']);
   await game.eval('startLevel(0, 0); lvlDoneT = 1');
+  await game.loaded();
   expect(await back()).toEqual([true, 'levels']);
   await game.close();
 });

@@ -22,6 +22,7 @@ const onKarma = (region: number, sky: { NIGHT?: boolean; RAINY?: boolean } = {})
 
 async function freeRide(...scene: Parameters<typeof onKarma>): Promise<void> {
   await game.eval(`startFreeRide(); ${onKarma(...scene)}`);
+  await game.loaded();
   await game.frames(2);
 }
 
@@ -33,6 +34,7 @@ async function startLevelWith(test: string): Promise<void> {
     startLevel(chapter, CHAPTERS[chapter].levels.findIndex(fits));
     ${onKarma(COUNTRY)}
   }`);
+  await game.loaded();
   await game.frames(2);
 }
 
@@ -248,6 +250,7 @@ it('draws every level at its start, middle and end, with both cards, and gives t
     CHAPTERS.forEach(({ key, levels }, chapter) => levels.forEach((level, index) => {
       if (level.takip || level.kacak) return;
       startLevel(chapter, index);
+      mlEnd();
       for (const share of [0, 0.5, 1]) {
         S.dist = share * (level.goalDist ?? 50);
         lvlDoneT = +(share === 1);

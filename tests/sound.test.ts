@@ -47,6 +47,7 @@ test.each([
   ['the background', 'bench.setHidden(true)'],
 ])('a drive is heard from the key on, and nothing sounds on in %s', async (_, leave) => {
   await game.eval(`silenceEngine(); CAR = 'evo8'; startFreeRide()`);
+  await game.loaded();
   await game.wait(8);
   await game.eval(`Object.assign(S, { gear: 'N', running: false }); tryStart()`);
   const starting = await game.render(1.5);

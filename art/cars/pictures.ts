@@ -16,6 +16,7 @@ import { openBonnet } from './extras/openBonnet';
 import { cabin, doorFrames } from './extras/openDoor';
 import { LIVERY_BAR, lightBar, PATROL_BAR } from './extras/police';
 import { geometryOf } from './geometry';
+import { coolLimitOf, spreadForRamp } from './kits/flattened';
 import { fitKit } from './kits/sets';
 import { Brush } from './liveries/brush';
 import { GEAR, type Livery } from './liveries/livery';
@@ -26,9 +27,6 @@ import { type Rim, SHOP_RIMS, STOCK_RIMS } from './wheels/rims';
 
 /** Tried in turn until a picture passes its check. */
 const QUALITIES = [94, 97, 100];
-
-/** The game flattens some kits to grey before painting, and takes cool colours along from these luminances up. */
-const COOL_LIMITS = { k: 40, n: 84, c: 84, x: 255 };
 
 const raw = ({ data, width, height }: Pixels) => sharp(data, { raw: { width, height, channels: 4 } });
 
@@ -130,7 +128,9 @@ export async function makeKits(id: string, count: number, run: Run): Promise<voi
     strip();
     fitKit(body, id, kit);
     if (!base) body.level = levels(body);
-    const drawn = forPainting(body, Math.min(255, ...(KIT_DUZ[id]?.[kit] ?? []).map((entry) => COOL_LIMITS[entry[4]])));
+    const flattening = KIT_DUZ[id]?.[kit] ?? [];
+    const drawn = forPainting(body, coolLimitOf(flattening));
+    spreadForRamp(drawn, flattening);
     if (base) copyRearArch(body, base, drawn);
     faults.push(...(await saveChecked(`${prefixOf(id)}_kit_${kit}`, drawn, subjectOf(id, body, true), run)));
   }

@@ -32,12 +32,25 @@ const lines = (table: object): string =>
     .map(([key, value]) => `${JSON.stringify(key)}: ${JSON.stringify(value)}`)
     .join(',\n');
 
-/** Reads afresh and replaces the file in one step: another run may be making other cars. */
+/** Another run may be making other cars: whoever has made the draft file holds the record until it is renamed. */
+function claimDraft(): string {
+  const draft = `${RECORD_FILE}.draft`;
+  const giveUp = Date.now() + 10_000;
+  for (;;) {
+    try {
+      writeFileSync(draft, '', { flag: 'wx' });
+      return draft;
+    } catch (cause) {
+      if (Date.now() > giveUp) throw new Error(`Delete ${draft} if no other run is at work`, { cause });
+    }
+  }
+}
+
 export function updateRecord(change: (record: CarRecord) => void): void {
+  const draft = claimDraft();
   const record = readRecord();
   change(record);
   const { checked, geometry, doors, lift = [] } = record;
-  const draft = `${RECORD_FILE}.${process.pid}`;
   writeFileSync(
     draft,
     `{"lift": ${JSON.stringify(lift)},\n"doors": {\n${lines(doors)}\n},\n"geometry": {\n${lines(geometry)}\n},\n"checked": {\n${lines(checked)}\n}}\n`,

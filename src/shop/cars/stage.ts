@@ -33,7 +33,7 @@ import { gyHazir, noteComposed } from './warmUp';
 
 // The stage: the car on show, its name and description, and its three stat bars.
 
-const PLATE_FILL = 'rgba(10,13,19,0.78)';
+const PLATE_FILL = 'rgba(10,13,19,0.88)';
 /** What fills a bar: horsepower, Nm, and the kilograms between an empty and a full bar of lightness. */
 const FULL_BAR = { hp: 480, torque: 700, heavy: 2000, light: 1000 };
 

@@ -1,3 +1,4 @@
+import { withStops } from '../../carart/surfaces';
 import { own } from '../../core/json';
 import { fmtMoney } from '../../garage/format';
 import { disc, INK, widthOf, write } from '../../garage/ink';
@@ -5,6 +6,8 @@ import { ownsCar } from '../../garage/keys';
 import { _L } from '../../i18n/text';
 import { carDamaged } from '../../render/fx/damageStore';
 import { boldFont, font } from '../../shell/fonts';
+import { faceSprite } from '../../shell/gradients';
+import { shell } from '../../shell/state';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
 import { CAR_META } from '../../vehicle/carMeta.data';
 import { C_LABEL } from '../../vehicle/cars';
@@ -39,7 +42,7 @@ export function asYil(car: string): string {
 }
 
 export const priceText = (car: string): string => `🪙 ${fmtMoney(priceOf(car))}`;
-export const priceInk = (car: string): string => (shopParaYetmez(car) ? INK.dim : INK.green);
+export const priceInk = (car: string): string => (shopParaYetmez(car) ? INK.grey : INK.green);
 /** The colour that marks an owned car. */
 export const ownedInk = (car: string): string => (car === vehicle.CAR ? INK.teal : INK.green);
 export const needsRepair = (car: string): boolean => ownsCar(car) && carDamaged(car);
@@ -54,11 +57,28 @@ export function nameInk(car: string, unowned: string): string {
   return ownsCar(car) ? INK.white : unowned;
 }
 
+/** A light behind the picture: a black car would vanish on the card itself. */
+function drawTile(x: number, y: number, w: number, h: number): void {
+  const tile = faceSprite(w > AS_KW ? 'largeCarTile' : 'smallCarTile', w, h, (g) => {
+    const light = g.createLinearGradient(0, 0, 0, h);
+    g.fillStyle = withStops(
+      light,
+      [0, 'rgba(150,172,205,0.05)'],
+      [0.8, 'rgba(150,172,205,0.3)'],
+      [1, 'rgba(150,172,205,0.14)'],
+    );
+    g.roundRect(0, 0, w, h, 7);
+    g.fill();
+  });
+  shell.ctx.drawImage(tile.cv, x, y, tile.w, tile.h);
+}
+
 /** The small ("küçük") card. */
 export function asKucukKart(car: string, x: number, y: number): void {
   drawCardBody(car, x, y, AS_KW, SMALL_H, 10);
-  asResim(car, x + (AS_KW - 84) / 2, y + 3, 84, 46);
-  writeCut(C_LABEL(car), x + 7, y + 56, boldFont(10), nameInk(car, '#aab6c8'), AS_KW - 14);
+  drawTile(x + 3, y + 3, AS_KW - 6, 46);
+  asResim(car, x + (AS_KW - 112) / 2, y - 3, 112, 61);
+  writeCut(C_LABEL(car), x + 7, y + 57, boldFont(10), nameInk(car, '#aab6c8'), AS_KW - 14);
   if (ownsCar(car)) {
     write(`ZQR ${carZQR(car)}`, x + 7, y + 68, font(9), car === vehicle.CAR ? INK.teal : INK.grey);
     disc(x + AS_KW - 12, y + 12, 7, ownedInk(car));
@@ -82,8 +102,9 @@ export function asBuyukKart(car: string, x: number, y: number): void {
   const right = x + AK_W;
   const rating = `ZQR ${carZQR(car)}`;
   drawCardBody(car, x, y, AK_W, AK_H, 12);
+  drawTile(x + 4, y + 4, AK_W - 8, 95);
   drawOriginTag(car, x + 8, y + 8);
-  asResim(car, x + (AK_W - 140) / 2, y + 27, 140, 76);
+  asResim(car, x + (AK_W - 176) / 2, y + 14, 176, 96);
   writeCut(C_LABEL(car), x + 12, y + 110, boldFont(12), nameInk(car, '#c8d2e0'), AK_W - 24);
   if (!ownsCar(car)) {
     if (shopYeni(car)) yeni8Rozet(right - 8 - newBadgeWidth(), y + 16);

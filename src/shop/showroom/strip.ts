@@ -82,7 +82,7 @@ export function asRozetCiz(car: string, stage: Rect): void {
   for (const [text, colour] of tagsOf(car)) {
     const w = Math.ceil(widthOf(text, face)) + 16;
     if (x + w > end) break;
-    slab(x, y, w, 20, 7, 'rgba(10,13,19,0.72)', hexA(colour, 0.55), 1.2);
+    slab(x, y, w, 20, 7, 'rgba(10,13,19,0.86)', hexA(colour, 0.55), 1.2);
     write(text, x + 8, y + 10.5, face, colour);
     x += w + 6;
   }
