@@ -4,7 +4,7 @@ import { startCareer } from './career';
 import { monoNow } from './core/clock';
 import { startGarage } from './garage';
 import { startHost } from './host';
-import { startLanguage } from './i18n/language';
+import { shownLanguage, startLanguage } from './i18n/language';
 import { loadGame } from './load';
 import { startProfile } from './profile';
 import { startRender } from './render';
@@ -30,6 +30,7 @@ async function start(): Promise<void> {
   readAddress();
   zqFontBoot();
   await startLanguage();
+  document.documentElement.lang = shownLanguage();
 
   startSigning();
   startGraphics();

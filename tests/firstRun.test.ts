@@ -11,6 +11,7 @@ describe('a new player on a very wide phone', () => {
 
   it('gets from the tutorial through both choices and the film to the menu', async () => {
     await game.frames(60);
+    await game.loaded();
     expect(await game.texts()).toContain('1/7 — KONTAK: motoru çalıştır');
     await game.tapOn('ONB_SKIP');
     for (const target of ['starterCard(0, 3)', 'STARTER_BTN', 'shiftCard(1)', 'swapCard(0)', 'SHSEL_BTN']) {

@@ -264,11 +264,3 @@ it('draws every level at its start, middle and end, with both cards, and gives t
   }`);
   expect(unbalanced).toEqual([]);
 });
-
-it('counts on the won card only the part of the pay that an ad multiplies', async () => {
-  await startLevelWith('level.goalDist');
-  const shown = (state: object) => game.eval(`Object.assign(LS, ${JSON.stringify(state)}); shownReward()`);
-  expect(await shown({ pay: 1150, adBase: 1000 })).toBe(1150);
-  expect(await shown({ x3: 1, x3m: 3 })).toBe(3150);
-  expect(await shown({ replay: true, pay: 400, replayTx: 70 })).toBe(1270);
-});

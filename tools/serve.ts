@@ -19,7 +19,12 @@ const TYPES: Record<string, string> = {
 
 function answer(folders: string[], request: IncomingMessage, response: ServerResponse): void {
   const asked = attempt(() => decodeURIComponent(new URL(request.url ?? '/', 'http://game').pathname), '');
-  const path = /^\/(yatay\/?)?$/.test(asked) ? '/index.html' : asked;
+  // The bare address would give the portrait layout, which has no room for the pedals.
+  if (asked === '/') {
+    response.writeHead(302, { location: `/yatay${/\?.*/.exec(request.url ?? '')?.[0] ?? ''}` }).end();
+    return;
+  }
+  const path = /^\/yatay\/?$/.test(asked) ? '/index.html' : asked;
   for (const folder of folders) {
     const file = join(folder, path);
     const stats = file.startsWith(folder + sep) ? attempt(() => statSync(file), undefined) : undefined;

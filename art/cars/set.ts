@@ -79,10 +79,10 @@ export function jobs(): Job[] {
     }),
     {
       name: 'geometry',
-      sources: here('record.ts', 'kits/sets.ts', 'extras/police.ts'),
-      // Read when its turn comes, after the jobs above have measured.
+      sources: [...BODY, ...here('record.ts', 'extras')],
+      // Due whenever a job above is, and stamped with what those have measured by the time its turn comes.
       get data() {
-        return { ...readRecord(), checked: null };
+        return asText(MODELS, { ...readRecord(), checked: null });
       },
       outputs: [GEOMETRY_FILE],
       make: ({ preview }) => (preview ? undefined : writeGeometryFile()),

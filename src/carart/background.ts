@@ -2,7 +2,8 @@ import { own } from '../core/json';
 import { lsGet } from '../shell/storage';
 import { CARS } from '../vehicle/cars';
 import { vehicle } from '../vehicle/state';
-import { cutOut } from './pixels/cutOut';
+import { finish, type Job } from './pixels/job';
+import { cutOutJob } from './pixels/cutOut';
 import type { Pixels } from './pixels/image';
 import type { Surface } from './surfaces';
 
@@ -18,14 +19,18 @@ export function kstdAcik(): boolean {
 }
 
 /** Cuts the player's car out of its composite. */
-export function cutOutOwnCar(pixels: Pixels, car: string, unpainted: Pixels | null): void {
-  cutOut(pixels, { unpainted, residue: !IN_THE_CORNER.has(car), outline: kstdAcik() });
-}
+export const cutOutOwnCar = (pixels: Pixels, car: string, unpainted: Pixels): Job =>
+  cutOutJob(pixels, { unpainted, residue: !IN_THE_CORNER.has(car), outline: kstdAcik() });
 
 /** Cuts a car out of any other picture of it, of any size. */
-export function cutOutCar(pixels: Pixels, car: string, outline = kstdAcik()): void {
+export function cutOutOtherCar(pixels: Pixels, car: string, outline: boolean): Job {
   const { W, H } = own(CARS, car) ?? { W: pixels.width, H: pixels.height };
-  cutOut(pixels, { residue: car === 'm2', scaleX: pixels.width / W, scaleY: pixels.height / H, outline });
+  return cutOutJob(pixels, { residue: car === 'm2', scaleX: pixels.width / W, scaleY: pixels.height / H, outline });
+}
+
+/** The same at once. */
+export function cutOutCar(pixels: Pixels, car: string, outline = kstdAcik()): void {
+  finish(cutOutOtherCar(pixels, car, outline));
 }
 
 /** The same on a surface. */

@@ -1,72 +1,79 @@
 import { monoNow } from '../core/clock';
 import { plogCmp } from '../online/hooks';
 import { PLOG } from '../online/state';
+import { tvkSifirla } from '../shell/surface';
 import { CARS } from '../vehicle/cars';
 import { drawLayers, drawSkin } from './layers';
-import { paintOfLook, wholeCarSkin } from './look';
-import { copyOf, type Pixels } from './pixels/image';
-import { paintBody } from './pixels/paint';
+import { wholeCarSkin } from './look';
+import type { Pixels, Xy } from './pixels/image';
+import type { Job } from './pixels/job';
 import { prepareWheels } from './pixels/prepareWheels';
 import { clearRadius } from './pixels/wheelMeasure';
 import { carart, type Look } from './state';
-import { pixelsOf, readableSurface, resetTo, type Surface } from './surfaces';
+import { pixelsOf, readableSurface, type Surface } from './surfaces';
 import { type FittedWheel, fitWheel, wheelPlans } from './wheels';
 
-/** A car at full size on its studio background, with what was measured on the way. */
-export interface Composite {
-  surface: Surface;
-  /** For each wheel, the radius that is clear of the body. */
+/** A car before its paint and its wheels, at full size on its studio background, with what was measured on it. */
+export interface Shell {
+  pixels: Pixels;
+  /** For each wheel, its hub and the radius that is clear of the body. */
+  hubs: Xy[];
   clear: number[];
-  wheels: FittedWheel[];
-  /** The picture as it was before painting; null when it was not painted. */
-  unpainted: Pixels | null;
+  /** It is a skin's picture of the whole car, on which nothing else is drawn. */
+  whole: boolean;
 }
 
-export interface ComposeOptions {
-  /** Draw on this surface instead of a new one. */
-  onto?: Surface;
-  /** For a picture that will be reduced: no search for the hubs, and the caller paints the reduced copy. */
-  fast?: boolean;
+/** How far the paint keeps from a hanging fender's lip; a reduced copy is coarser. */
+const LIP_MARGIN = { full: 5, reduced: 13 };
+
+/** The one full-size surface on which the pictures of all cars are laid together. It is read at once, and holds nothing. */
+let COMP: Surface | null = null;
+
+function workSurface(w: number, h: number): Surface {
+  if (COMP?.canvas.width === w && COMP.canvas.height === h) COMP.clearRect(0, 0, w, h);
+  else COMP = readableSurface(w, h);
+  return COMP;
 }
 
-/** How far the paint keeps from a hanging fender's lip; the reduced copy is coarser. */
-const LIP_MARGIN = { full: 5, fast: 13 };
+export function releaseWorkSurface(): void {
+  tvkSifirla(COMP?.canvas);
+  COMP = null;
+}
 
-/** Puts a car together from its pictures. The caller has asked `canCompose`. */
-export function composeCar(look: Readonly<Look>, { onto, fast = false }: ComposeOptions = {}): Composite {
+/**
+ * Lays a car's pictures together. The caller has asked `canCompose`. For a picture that will be `reduced`, the hubs
+ * are not searched.
+ */
+export function* composeShell(look: Readonly<Look>, reduced = false): Job<Shell> {
   const C = CARS[look.car];
-  const surface = onto ? resetTo(onto, C.W, C.H) : readableSurface(C.W, C.H);
   const plans = wheelPlans(look.car);
-
   const skin = wholeCarSkin(look);
-  if (skin) {
-    drawSkin(surface, skin, C);
-    const pixels = pixelsOf(surface);
-    return {
-      surface,
-      clear: plans.map(({ hub }) => clearRadius(pixels, hub, C.wr)),
-      wheels: plans.map(({ hub, tyre }) => ({ hub, turning: tyre - 4, fender: null })),
-      unpainted: null,
-    };
-  }
-
-  drawLayers(surface, look);
+  const surface = workSurface(C.W, C.H);
+  if (skin) drawSkin(surface, skin, C);
+  else drawLayers(surface, look);
   const pixels = pixelsOf(surface);
-  const { hubs, clear } = prepareWheels(pixels, plans, C.wr, {
-    scan: !fast && !C.kemerKendi,
+  yield;
+  if (skin) {
+    const hubs = plans.map(({ hub }) => hub);
+    return { pixels, hubs, clear: hubs.map((hub) => clearRadius(pixels, hub, C.wr)), whole: true };
+  }
+  const measured = prepareWheels(pixels, plans, C.wr, {
+    scan: !reduced && !C.kemerKendi,
     darken: !C.noArchDark,
-    lipMargin: fast ? LIP_MARGIN.fast : LIP_MARGIN.full,
+    lipMargin: reduced ? LIP_MARGIN.reduced : LIP_MARGIN.full,
   });
-  const paint = fast ? null : paintOfLook(look);
-  const unpainted = paint && copyOf(pixels);
-  if (paint) paintBody(pixels, { car: C, paint, clear, scale: 1 });
-  surface.putImageData(pixels, 0, 0);
-  return {
-    surface,
-    clear,
-    unpainted,
-    wheels: hubs.map((hub, wheel) => fitWheel(surface, look, wheel, hub, unpainted)),
-  };
+  return { pixels, ...measured, whole: false };
+}
+
+/** Puts a look's wheels on its shell's pixels, or on a painted copy of them. */
+export function* fitWheels(shell: Shell, look: Readonly<Look>, car = shell.pixels): Job<FittedWheel[]> {
+  if (shell.whole) return wheelPlans(look.car).map(({ hub, tyre }) => ({ hub, turning: tyre - 4, fender: null }));
+  const wheels: FittedWheel[] = [];
+  for (const [wheel, hub] of shell.hubs.entries()) {
+    yield;
+    wheels.push(fitWheel(car, look, wheel, hub, shell.pixels));
+  }
+  return wheels;
 }
 
 /** Does a piece of composing and tells the performance log how long it took. */

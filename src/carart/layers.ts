@@ -18,16 +18,15 @@ export function drawLayers(g: Surface, look: Readonly<Look>): void {
   const base = img(C.base);
   const skin = skinOf(look);
   const livery = skin?.livery && imgOk(skin.img) ? skin : null;
+  const layers = layersOf(look).filter(({ picture }) => imgOk(picture));
+  const kit = layers.find(({ area }) => area === 'kit');
+  // A kit replaces the whole car, but a livery has a body of its own.
   if (livery) drawSkin(g, livery, C);
+  else if (kit) g.drawImage(kitDuz(kit.picture, look.car, look.kit), 0, 0, C.W, C.H);
   else g.drawImage(base, 0, 0);
 
-  for (const { picture, area } of layersOf(look)) {
-    if (!imgOk(picture)) continue;
-    if (area === 'kit') {
-      // A kit replaces the whole car, but a livery has a body of its own.
-      if (!livery) g.drawImage(kitDuz(picture, look.car, look.kit), 0, 0, C.W, C.H);
-      continue;
-    }
+  for (const { picture, area } of layers) {
+    if (area === 'kit') continue;
     const { rects, diff } = CAR_ART[look.car];
     for (const rect of listOf(rects[area])) {
       if (diff && !livery) layerDiff(g, base, img(picture), rect);
@@ -35,7 +34,7 @@ export function drawLayers(g: Surface, look: Readonly<Look>): void {
     }
   }
 
-  if (C.kemerKendi) return;
+  if (C.kemerKendi || (!livery && layers.length === 0)) return;
   for (const [x, y] of C.wheels) {
     g.save();
     clipCircle(g, x, y, C.wr + ARCH_GAP);

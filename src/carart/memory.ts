@@ -1,4 +1,6 @@
 import { releaseCarSprites, releaseStaleCarSprites } from './hooks';
+import { releaseWorkSurface } from './compose';
+import { releaseShell } from './ownCar';
 import { pcdSifirla } from './peers/trafficPaint';
 import { carart, PEER_COMP, SPR_CACHE, TRF_TAB } from './state';
 
@@ -11,6 +13,8 @@ releaseCarSprites.define(function releaseCarSprites(): number {
   PEER_COMP.clear();
   TRF_TAB.clear();
   pcdSifirla();
+  releaseShell();
+  releaseWorkSurface();
   return count;
 });
 

@@ -1,15 +1,19 @@
-// The player's car: its composite, the drive sprite cut from it, and what follows from those.
+// The player's car: its drive sprite, and what follows from that.
 import { wallNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { newSurface } from '../shell/surface';
 import { CARS, car, tireRadius } from '../vehicle/cars';
+import { vehicle } from '../vehicle/state';
 import { cutOutOwnCar } from './background';
-import { type Composite, composeCar, logged } from './compose';
-import { canCompose, compNeeds, lookKey, ownLook, wholeCarSkin } from './look';
+import { composeShell, fitWheels, logged, type Shell } from './compose';
+import { canCompose, compNeeds, lookKey, ownLook, paintOfLook, wholeCarSkin } from './look';
+import { carRows, copyOf } from './pixels/image';
+import { type Job, workFor } from './pixels/job';
+import { paintJob } from './pixels/paint';
 import { dropSprites } from './sprites';
 import { carart, type Look, type WheelGeo } from './state';
 import { SHARED_TYRE, stokJantAd } from './stockRims';
-import { pixelsOf, resetTo, type Surface } from './surfaces';
+import { putPixels, resetTo, type Surface } from './surfaces';
 import type { FittedWheel } from './wheels';
 
 /** Late pictures are gathered into one rebuild until none has come for this long, and for no longer than that, ms. */
@@ -21,10 +25,15 @@ const RETRY_AFTER = 3000;
 /** Wheels placed by hand, by car. No car needs it at present. */
 const WHEEL_FIX: Record<string, Partial<WheelGeo>[] | undefined> = {};
 
-/** The composite in `COMP`, with the look that it shows. */
-let held: (Composite & { look: Look }) | null = null;
+/** The share of a garage frame that composing may take, ms. */
+const SLICE = 9;
+
+/** The shell of the last look: another paint or other rims start from it. */
+let lastShell: (Shell & { key: string }) | null = null;
+/** The composition under way, and the key of its look. */
+let work: { key: string; job: Job } | null = null;
 let failure = { key: '', at: 0 };
-let drive: { surface: Surface; geometry: WheelGeo[]; wheels: FittedWheel[] } | null = null;
+let drive: { car: string; surface: Surface; geometry: WheelGeo[]; wheels: FittedWheel[] } | null = null;
 let bot: { surface: Surface; of: object | null } | null = null;
 
 /** A picture has loaded: if the composite was made without it, a rebuild falls due. */
@@ -43,59 +52,68 @@ function compSettle(): void {
 }
 
 /**
- * Brings `COMP` up to date; cheap while nothing changes. True when it shows the player's car, or, while pictures are
- * still loading, the car as it was before.
+ * Brings the drive sprite `RCOMP` up to date; cheap while nothing changes. True when it shows the player's car, or,
+ * while pictures are still loading, the car as it was before. Call it before using that, `wheelGeo` or `botComp`.
  */
-export function composeSide(): boolean {
+export const composeRoad = (): boolean => update(Number.POSITIVE_INFINITY);
+
+/** The same for the garage, where looks change under the player's finger: the last one stays while the next is made. */
+export const composeSide = (): boolean => update(carart.COMP_KEY && drive?.car === vehicle.CAR ? SLICE : Number.POSITIVE_INFINITY);
+
+function update(budget: number): boolean {
   compSettle();
   const look = ownLook();
   const key = lookKey(look);
-  if (key === carart.COMP_KEY && !carart.COMP_RETRY) return true;
+  if (work && (work.key !== key || carart.COMP_RETRY)) work = null;
+  const upToDate = key === carart.COMP_KEY && key === carart.RCOMP_KEY && !carart.COMP_RETRY;
   const resting = key === failure.key && Math.abs(wallNow() - failure.at) < RETRY_AFTER;
-  if (!resting && canCompose(look)) rebuild({ ...look }, key);
+  if (!work && !upToDate && !resting && canCompose(look)) work = { key, job: begin({ ...look }) };
+  if (work) advance(work.key, work.job, budget);
   return Boolean(carart.COMP_KEY);
 }
 
-function rebuild(look: Look, key: string): void {
-  carart.COMP_KEY = carart.RCOMP_KEY = null;
+function begin(look: Look): Job {
+  if (carart.COMP_RETRY || !carart.COMP_KEY) lastShell = null;
   carart.COMP_RETRY = false;
-  const composite = guard(() => logged(() => composeCar(look, { onto: held?.surface })));
-  if (!composite) {
-    failure = { key, at: wallNow() };
-    return;
-  }
-  held = { ...composite, look };
-  carart.COMP = composite.surface.canvas;
-  carart.COMP_KEY = key;
   carart.COMP_USES = new Set([...compNeeds(look), stokJantAd(look.car), SHARED_TYRE]);
+  return compose(look);
 }
 
-/** Brings the drive sprite `RCOMP` up to date. Call it before using that, `wheelGeo` or `botComp`. */
-export function composeRoad(): boolean {
-  if (!composeSide()) return false;
-  if (carart.RCOMP_KEY !== carart.COMP_KEY) {
-    carart.RCOMP_KEY = carart.COMP_KEY;
-    carart.RCOMP_OK = guard(() => logged(cutDriveSprite)) ?? false;
-  }
-  return carart.RCOMP_OK;
+function advance(key: string, job: Job, budget: number): void {
+  const step = guard(() => logged(() => workFor(job, budget)));
+  if (step && !step.done) return;
+  work = null;
+  carart.COMP_KEY = carart.RCOMP_KEY = step ? key : null;
+  if (!step) failure = { key, at: wallNow() };
 }
 
-function cutDriveSprite(): boolean {
-  if (!held) return false;
-  const pixels = pixelsOf(held.surface);
-  cutOutOwnCar(pixels, held.look.car, held.unpainted);
-  const { width, height } = pixels;
-  const surface = drive ? resetTo(drive.surface, width, height) : newSurface(width, height);
-  surface.putImageData(pixels, 0, 0);
-  drive = { surface, geometry: measureWheels(held), wheels: held.wheels };
+function* compose(look: Look): Job {
+  const C = CARS[look.car];
+  const shellKey = lookKey({ ...look, paint: 0, wheels: 0 });
+  if (lastShell?.key !== shellKey) lastShell = { ...(yield* composeShell(look)), key: shellKey };
+  const shell = lastShell;
+  yield;
+  const pixels = copyOf(shell.pixels);
+  const paint = paintOfLook(look);
+  if (paint) yield* paintJob(pixels, { car: C, paint, clear: shell.clear, scale: 1, unpainted: shell.pixels });
+  const wheels = yield* fitWheels(shell, look, pixels);
+  yield* cutOutOwnCar(pixels, look.car, shell.pixels);
+  yield;
+
+  const surface = drive ? resetTo(drive.surface, C.W, C.H) : newSurface(C.W, C.H);
+  putPixels(surface, pixels, carRows(pixels));
+  drive = { car: look.car, surface, geometry: measureWheels(look, wheels, shell.clear), wheels };
   carart.RCOMP = surface.canvas;
   // The key may be the same as before, when a late picture was the reason.
   dropSprites('me|');
   dropSprites('bot|');
-  return true;
 }
 
-function measureWheels({ look, wheels, clear }: Composite & { look: Look }): WheelGeo[] {
+export function releaseShell(): void {
+  lastShell = null;
+}
+
+function measureWheels(look: Look, wheels: readonly FittedWheel[], clear: readonly number[]): WheelGeo[] {
   const C = CARS[look.car];
   const builtIn = wholeCarSkin(look)?.tek;
   if (builtIn) return builtIn.c.map(([cx, cy]) => ({ cx, cy, rT: builtIn.rT, rS: builtIn.rS, kal: true }));

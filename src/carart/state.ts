@@ -100,9 +100,7 @@ export interface TrafficBase {
 }
 
 export const carart = {
-  /** The player's car on its studio background; there once `composeSide()` has answered true. */
-  COMP: null! as HTMLCanvasElement,
-  /** What `COMP` shows. Set it to null to have it composed anew. */
+  /** The look that the player's car was last composed in. Set it to null to have it composed anew. */
   COMP_KEY: null as string | null,
   /** The pictures that it was made from. */
   COMP_USES: null as ReadonlySet<string> | null,
@@ -112,11 +110,10 @@ export const carart = {
   /** Compose again although the key is the same. */
   COMP_RETRY: false,
 
-  /** The drive sprite: `COMP` without its background; there once `composeRoad()` has answered true. */
+  /** The drive sprite: the player's car at full size, without background; there once `composeRoad()` has answered true. */
   RCOMP: null! as HTMLCanvasElement,
-  /** The `COMP_KEY` that it was made from, and whether that went well. */
+  /** The `COMP_KEY` that it was made from. */
   RCOMP_KEY: null as string | null,
-  RCOMP_OK: false,
 
   /** Use counters of `SPR_CACHE` and `PEER_COMP`. */
   SPR_USE: 0,

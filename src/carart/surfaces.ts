@@ -1,6 +1,6 @@
 import { TAU } from '../core/math';
 import { newSurface } from '../shell/surface';
-import type { Pixels } from './pixels/image';
+import { carRows, type Pixels } from './pixels/image';
 
 export type Surface = CanvasRenderingContext2D;
 
@@ -30,11 +30,17 @@ export function rework<T>(surface: Surface, pass: (pixels: ImageData) => T): T {
   return result;
 }
 
+/** Puts pixels on a surface, as far as they lie in the given rows. */
+export function putPixels(surface: Surface, { data, width, height }: Pixels, { top, bottom } = { top: 0, bottom: height }): void {
+  const { buffer, byteOffset, length } = data;
+  const bytes = buffer instanceof ArrayBuffer ? new Uint8ClampedArray(buffer, byteOffset, length) : data.slice();
+  surface.putImageData(new ImageData(bytes, width, height), 0, 0, 0, top, width, bottom - top);
+}
+
+/** Pixels as a picture. */
 export function canvasOf(pixels: Pixels): HTMLCanvasElement {
   const surface = newSurface(pixels.width, pixels.height);
-  const image = surface.createImageData(pixels.width, pixels.height);
-  image.data.set(pixels.data);
-  surface.putImageData(image, 0, 0);
+  putPixels(surface, pixels, pixels.data[3] === 0 ? carRows(pixels) : undefined);
   return surface.canvas;
 }
 

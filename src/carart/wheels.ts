@@ -2,11 +2,11 @@ import { img, imgOk } from '../shell/images';
 import { CARS, tireRadius } from '../vehicle/cars';
 import { rimPicture } from './look';
 import { type FenderRule, fenderOverSinif, layLip, restoreBody, tyreUnderLip } from './pixels/bodyOverWheel';
-import { boxIn, crop, type Pixels, type Xy } from './pixels/image';
+import { boxIn, crop, type Pixels, paste, type Xy } from './pixels/image';
 import type { WheelPlan } from './pixels/prepareWheels';
 import type { Look } from './state';
 import { drawStockRim, RIM_IN_TYRE, TYRE_IN_PICTURE } from './stockRims';
-import { clipCircle, drawCentred, fillCircle, type Surface, strokeCircle, withStops } from './surfaces';
+import { clipCircle, drawCentred, fillCircle, pixelsOf, putPixels, readableSurface, type Surface, strokeCircle, withStops } from './surfaces';
 
 /** The cars whose fender hangs over a tyre: over which wheels, and how far around the tyre it is taken along. */
 const FENDER_OVER: Record<string, (FenderRule & { w: number[]; pay: number }) | undefined> = {
@@ -65,28 +65,29 @@ export interface FittedWheel {
 
 /** Puts a fresh wheel on a composite, under whatever of the body reaches over it. */
 export function fitWheel(
-  g: Surface,
+  car: Pixels,
   look: Readonly<Look>,
   wheel: number,
   hub: Xy,
-  unpainted: Pixels | null,
+  unpainted: Pixels,
 ): FittedWheel {
   const C = CARS[look.car];
   const tyre = tireRadius(C, wheel);
   const rule = fenderOverCfg(look.car, wheel);
   const reach = tyre + TYRE_SEAM + (rule?.pay ?? 1) + 1;
-  const box = boxIn(g.canvas, hub[0] - reach, hub[1] - reach, hub[0] + reach, hub[1] + reach);
-  const read = () => g.getImageData(box.left, box.top, box.right - box.left, box.bottom - box.top);
+  const box = boxIn(car, hub[0] - reach, hub[1] - reach, hub[0] + reach, hub[1] + reach);
   const hubInBox: Xy = [hub[0] - box.left, hub[1] - box.top];
 
-  const before = read();
-  drawWheelUnit(g, hub[0], hub[1], tyre, look.wheels, look.car);
-  const after = read();
+  const before = crop(car, box);
+  const g = readableSurface(before.width, before.height);
+  putPixels(g, before);
+  drawWheelUnit(g, hubInBox[0], hubInBox[1], tyre, look.wheels, look.car);
+  const after = pixelsOf(g);
   // Paint may be as dark as the arch, so a lip is looked for in the unpainted picture.
-  const lip = rule && fenderOverSinif(unpainted ? crop(unpainted, box) : before, rule, hubInBox, tyre, reach);
+  const lip = rule && fenderOverSinif(crop(unpainted, box), rule, hubInBox, tyre, reach);
   const hidden = lip && tyreUnderLip(after, lip, hubInBox, tyre + TYRE_SEAM);
   const nearestBody = Math.min(restoreBody(after, before, hubInBox, tyre), lip?.nearest ?? Number.POSITIVE_INFINITY);
   const fender = lip && hidden && { x0: box.left, y0: box.top, lip: layLip(after, before, lip), tyre: hidden };
-  g.putImageData(after, box.left, box.top);
+  paste(car, after, box.left, box.top);
   return { hub, turning: Math.min(tyre - 4, Math.max(0.35 * C.wr, nearestBody - 1)), fender };
 }

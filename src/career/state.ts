@@ -1,5 +1,5 @@
-import type { ChapterCard } from '../screens/career/state';
 import type { Peer } from '../multiplayer/state';
+import type { ChapterCard } from '../screens/career/state';
 import type {
   Chapter,
   ChapterKey,
@@ -57,6 +57,13 @@ export function curChapterKey(): ChapterKey | null {
 
 /** A result card is up. */
 export const levelOver = (): boolean => career.lvlDoneT > 0 || career.lvlFailT > 0;
+
+/** Ends the running level without a result, and takes its card away. */
+export function clearLevel(): void {
+  career.LEVEL = null;
+  career.lvlDoneT = 0;
+  career.lvlFailT = 0;
+}
 
 function freshRun(): RunState {
   return {
@@ -120,6 +127,7 @@ function freshRun(): RunState {
     adSay: false,
     perfect: false,
     doneAt: 0,
+    cardMsg: '',
     rank: null,
     takipRank: null,
     replay: false,

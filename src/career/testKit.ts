@@ -5,11 +5,10 @@ import { ML } from '../multiplayer/state';
 import { CLOUD } from '../online/state';
 import { S } from '../vehicle/state';
 import { loadCareer } from './index';
-import { clearLevel } from './run/reset';
 import { startLevel } from './run/start';
 import { levelTick } from './run/tick';
 import type { ChapterKey, Level, LevelOptions } from './state';
-import { CHAPTERS, LS, levelOver } from './state';
+import { CHAPTERS, clearLevel, LS, levelOver } from './state';
 
 export const FRAME = 1 / 60;
 

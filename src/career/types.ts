@@ -586,6 +586,8 @@ export interface RunState {
   perfect: boolean;
   /** `monoNow` of the win. */
   doneAt: number;
+  /** The message that may show over the won card. */
+  cardMsg: string;
   rank: Rank | null;
   /** The grade that the police and fugitive series report. */
   takipRank: Rank | null;

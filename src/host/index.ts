@@ -3,13 +3,15 @@ import { type Bridges, bridges } from './bridges';
 
 /** New enough for every car pack and map. */
 const APP_BUILD = 431;
-/** Browsers tell the memory in rough gigabytes, or not at all. */
-const UNKNOWN_MEMORY_GB = 8;
+/** Browsers tell the memory in powers of two, or not at all: their "4 GB" may be a phone of 6. */
+const SURELY_LITTLE_GB = 2;
+const AMPLE_GB = 8;
 const COMMON_RATES = [60, 75, 90, 120, 144, 165, 240];
 
 function probe(): string {
   const device: Navigator & { deviceMemory?: number } = navigator;
-  const memTot = (device.deviceMemory ?? UNKNOWN_MEMORY_GB) * 1024;
+  const told = device.deviceMemory ?? AMPLE_GB;
+  const memTot = (told <= SURELY_LITTLE_GB ? told : AMPLE_GB) * 1024;
   return JSON.stringify({ kbuild: APP_BUILD, apkVc: APP_BUILD, memTot, model: 'browser' });
 }
 

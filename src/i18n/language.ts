@@ -11,6 +11,9 @@ export const TABLES: TableLoaders = {
 /** The language of a code, if the game knows it. */
 export const languageOf = (code: string | null) => I18N_LANGS.find(([known]) => known === code)?.[0];
 
+/** The language that the player reads: English stands in for one without a table. */
+export const shownLanguage = (): Language => (i18n.LANG === 'tr' || i18n.LANG in TABLES ? i18n.LANG : 'en');
+
 /** Whether there is anything but Turkish to choose. */
 export function i18nReady(): boolean {
   return Object.keys(I18N).length > 0;

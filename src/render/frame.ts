@@ -76,6 +76,9 @@ function drawFrontParticles(): void {
   ctx.restore();
 }
 
+/** That card draws the message and the confetti itself, over its veil. */
+const wonCardUp = () => career.LEVEL !== null && career.lvlDoneT > 0;
+
 function drawScreenLayers(): void {
   drawCracks();
   drawBolts();
@@ -83,7 +86,7 @@ function drawScreenLayers(): void {
   testAltBtnDraw();
   if (PLOG.on && diagUiAcik()) drawDiagOverlay();
   drawOnb();
-  drawMessage();
+  if (!wonCardUp()) drawMessage();
   drawCoach();
   guardDrawing(drawGeriIpucu);
   drawMusUI();
@@ -143,7 +146,7 @@ draw.define(function draw(): void {
   drawScreenLayers();
   drawStartLights();
   drawTowFade();
-  drawConfetti();
+  if (!wonCardUp()) drawConfetti();
   drawOverlays();
   ctx.restore();
   plap('ovl');

@@ -1,11 +1,11 @@
-import { shell } from '../shell/state';
-import { oval } from './paint';
+import { drawLight } from './lights/textures';
 
-/** The shadow under a car in a lane; it is fainter farther away. */
+/** A soft shadow on the road, darkest along its middle. */
+export function softShadow(x: number, y: number, halfWidth: number, halfHeight: number, alpha: number): void {
+  drawLight('shadow', alpha, x - halfWidth, y - halfHeight, 2 * halfWidth, 2 * halfHeight);
+}
+
+/** The shadow under a vehicle whose tyres stand on `groundY`; it is fainter farther away. */
 export function carShadow(x: number, groundY: number, halfWidth: number, lane: number): void {
-  const { ctx } = shell;
-  const opacity = ctx.globalAlpha;
-  ctx.globalAlpha = opacity * Math.max(0.14, 0.34 - 0.06 * lane);
-  oval('rgb(8,10,14)', x, groundY + 3, halfWidth, 3.4);
-  ctx.globalAlpha = opacity;
+  softShadow(x, groundY - 1.5, 1.3 * halfWidth, 7.5 - 0.6 * lane, 0.92 - 0.05 * lane);
 }

@@ -22,7 +22,7 @@ import { gpuGuardReset } from './graphics/gpuGuard';
 import { gpuProbe } from './graphics/gpuProbe';
 import { gfxgReset } from './graphics/settings';
 import { resetPacer } from './pacer';
-import { restartApp, saveUnsent, yenilemeUygula } from './restart';
+import { nativeRestart, restartApp, saveUnsent, yenilemeUygula } from './restart';
 import { shell } from './state';
 import { lsGet, lsSet } from './storage';
 
@@ -58,7 +58,9 @@ function bgQuitBekci(): void {
 
 /** After a long absence the game starts afresh. */
 function bgQuit(): void {
-  if (restartApp()) setTimeout(bgQuitBekci, RST_BEKCI_MS);
+  // Without a network a reload would swap the running game for the browser's error page.
+  if (!nativeRestart() && !navigator.onLine) bgQuitBekci();
+  else if (restartApp()) setTimeout(bgQuitBekci, RST_BEKCI_MS);
 }
 
 function goToBackground(): void {

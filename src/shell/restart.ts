@@ -7,6 +7,11 @@ import { lsGet, lsRemove, lsSet } from './storage';
 const LOGO_MARK = 'zq_logo_atla';
 const MARK_LASTS_MS = 20_000;
 
+/** Whether a native shell can restart the game; a plain browser can only load the page again. */
+export function nativeRestart(): boolean {
+  return Boolean(bridges.ZQDIAG?.hardRestart || bridges.ZQUPD?.restart);
+}
+
 /** Restarts through the native shell (true), or reloads the page (false). */
 export function restartApp(): boolean {
   const { ZQDIAG, ZQUPD } = bridges;

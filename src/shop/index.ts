@@ -3,6 +3,7 @@ import { loadAllowances } from './allowances';
 import { GY_TICK_MS, gyBootTick } from './cars/bootWarmUp';
 import { loadFilters } from './cars/filters';
 import { loadNewCars } from './cars/newCars';
+import './adFailure';
 import './cars/screen';
 import './cars/taps';
 import './market/closedTabs';

@@ -69,17 +69,27 @@ export function carNameTr2Lat(name: string): string {
   return name.replace(TURKISH_LETTER, latinLetter);
 }
 
+/** One pair of functions for all records: with a pair of its own, each record would become a slow hash table. */
+const LABEL: PropertyDescriptor & ThisType<Car> = {
+  enumerable: true,
+  configurable: true,
+  get() {
+    return i18n.LANG === 'tr' ? this.labelTR : (CAR_LBL_EN[this.labelTR] ?? carNameTr2Lat(this.labelTR));
+  },
+  set(text: string) {
+    this.labelTR = text;
+  },
+};
+
+function addLabel(record: Omit<Car, 'label'>): asserts record is Car {
+  Object.defineProperty(record, 'label', LABEL);
+}
+
 /** Completes a record with a label that follows the language. */
 export function labelledCar(fields: Omit<Car, 'label'>): Car {
-  return {
-    ...fields,
-    get label() {
-      return i18n.LANG === 'tr' ? this.labelTR : (CAR_LBL_EN[this.labelTR] ?? carNameTr2Lat(this.labelTR));
-    },
-    set label(text: string) {
-      this.labelTR = text;
-    },
-  };
+  const record = { ...fields };
+  addLabel(record);
+  return record;
 }
 
 /** What a car's picture names begin with. */

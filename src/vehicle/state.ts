@@ -15,252 +15,258 @@ export interface Passenger {
   warnT: number;
 }
 
-/** The player's car during a drive. Made once and only ever changed in place. */
-export const S = {
+/**
+ * A class, because V8 stores the numbers of a literal with over 128 fields boxed: every write in every step would
+ * then allocate.
+ */
+class CarState {
   // Engine
-  running: false,
+  running = false;
   /** Seconds left of the starter run. */
-  cranking: 0,
-  rpm: 0,
+  cranking = 0;
+  rpm = 0;
   /** Seconds left of the limiter's fuel cut. */
-  limCut: 0,
+  limCut = 0;
   /** Seconds spent within 400 rpm of the limiter. */
-  limHold: 0,
+  limHold = 0;
   /** Seconds spent above 88 % of the limiter. */
-  hiHold: 0,
-  revWarned: false,
+  hiHold = 0;
+  revWarned = false;
   /** Seconds to the next rev-buzz pulse. */
-  vibT: 0,
+  vibT = 0;
   /** Game time until which a recorded starter plays and the synthesised engine keeps quiet. */
-  sampleUntil: 0,
+  sampleUntil = 0;
   /** The engine has stalled since its last start. */
-  launchStalled: false,
+  launchStalled = false;
   /** The driver switched the engine off with the key. */
-  keyOff: false,
+  keyOff = false;
   /** Seconds left of the key button's pulse; `ignBad` likewise after a refused start. */
-  ignPulse: 0,
-  ignBad: 0,
+  ignPulse = 0;
+  ignBad = 0;
   /** Push start: seconds for which the wheels have turned the engine, and the engagement last seen. */
-  bumpT: 0,
-  bumpEng: 0,
+  bumpT = 0;
+  bumpEng = 0;
   /** Lugging (bayılma): strength 0..1, the gear last seen, and the gear exempt after a downshift. */
-  bayK: 0,
-  bayG: 0,
-  bayMuaf: 0,
+  bayK = 0;
+  bayG = 0;
+  bayMuaf = 0;
   /** Throttle peak of the last moments. */
-  gasHi: 0,
+  gasHi = 0;
   /** Backfires: armed by throttle, misfires queued in a salvo, lift-off bangs queued and their timer. */
-  bfArm: 0,
-  bfN: 0,
-  bfE: 0,
-  bfET: 0,
+  bfArm = 0;
+  bfN = 0;
+  bfE = 0;
+  bfET = 0;
   /** Launch assist: strength, seconds blocked by a dumped clutch, and the clutch's recent high. */
-  asK: 0,
-  asDump: 0,
-  asHi: 0.85,
+  asK = 0;
+  asDump = 0;
+  asHi = 0.85;
 
   // Turbo and nitro
   /** Bar. */
-  boost: 0,
+  boost = 0;
   /** The blow-off of this lift has been played. */
-  blowFlag: false,
+  blowFlag = false;
   /** 1 while this drive's shot is unused. */
-  nos: 1,
-  nosOn: 0,
+  nos = 1;
+  nosOn = 0;
   /** Seconds left of the burn. */
-  nosT: 0,
+  nosT = 0;
   /** Seconds until a fired shot acts. */
-  nosDelay: 0,
+  nosDelay = 0;
   /** Seconds left of the heat grace after a shot. */
-  nosCool: 0,
+  nosCool = 0;
   /** Nitro charge gathered in a rival's slipstream. */
-  nosDraft: 0,
+  nosDraft = 0;
 
   // Pedals (0 released, 1 pressed: a pressed clutch is disengaged) and gear
-  clutch: 0,
-  gas: 0,
-  brake: 0,
-  gear: 'N' as Gear,
+  clutch = 0;
+  gas = 0;
+  brake = 0;
+  gear: Gear = 'N';
   /** Index of the lever's slot in `carGearOrder()`. */
-  leverPos: 5,
+  leverPos = 5;
   /** Shift bonus: seconds left and power multiplier. */
-  psT: 0,
-  psMul: 1,
+  psT = 0;
+  psMul = 1;
   /** What was held when the clutch went down: seconds left, rpm and gear number. */
-  psLockT: 0,
-  psLockR: 0,
-  psLockG: 0,
-  psClPrev: 0,
+  psLockT = 0;
+  psLockR = 0;
+  psLockG = 0;
+  psClPrev = 0;
 
   // Motion
   /** m/s, positive forward. */
-  speed: 0,
+  speed = 0;
   /** Metres driven. */
-  dist: 0,
+  dist = 0;
   /** Distance up to which the drive has been paid. */
-  payDist: 0,
+  payDist = 0;
   /** m/s². */
-  acc: 0,
+  acc = 0;
   /** Wheels locked by the brakes. */
-  lockup: false,
+  lockup = false;
   /** Wheelspin in this step, 0..1. */
-  spin: 0,
+  spin = 0;
   /** Wheelspin memory, 0..1: lowers traction while the spinning lasts. */
-  spinHeat: 0,
+  spinHeat = 0;
   /** Driven wheels locked by engine braking in this step, 0..1. */
-  dragLock: 0,
+  dragLock = 0;
   /** Pulling into a station bay, 0..1. */
-  dockVis: 0,
+  dockVis = 0;
 
   // Road
   /** Clock of the tow sequence in seconds; 0 without one. */
-  tow: 0,
+  tow = 0;
   /** Rise per metre, positive uphill. */
-  grade: 0,
-  grip: 1,
+  grade = 0;
+  grip = 1;
   /** Snow chains are fitted. */
-  chain: false,
-  chainWarnT: 0,
+  chain = false;
+  chainWarnT = 0;
 
   // Heat, °C
-  waterT: 20,
-  oilT: 20,
-  brakeT: 20,
-  tyreT: 22,
+  waterT = 20;
+  oilT = 20;
+  brakeT = 20;
+  tyreT = 22;
   /** Seconds until the overheating message may repeat. */
-  ohMsgT: 0,
+  ohMsgT = 0;
   /** Brake warning stage already shown, 0..2. */
-  brkWarn: 0,
-  tyreWarn: 0,
+  brkWarn = 0;
+  tyreWarn = 0;
   /** Seconds above the over-rev heat threshold. */
-  hi7T: 0,
-  hi7Warned: false,
+  hi7T = 0;
+  hi7Warned = false;
 
   // Damage: belongs to the car and outlasts the drive
   /** 0..1; a piston breaks at 0.5, the block cracks at 1. */
-  dmg: 0,
-  pistonBroken: false,
-  blockCracked: false,
+  dmg = 0;
+  pistonBroken = false;
+  blockCracked = false;
   /** The cylinder that the cutaway draws broken, 0..3. */
-  brokenCyl: 1,
+  brokenCyl = 1;
   /** Seconds to the next misfire, and seconds left of the current one. */
-  misT: 0,
-  misCut: 0,
-  dmgWarned: false,
+  misT = 0;
+  misCut = 0;
+  dmgWarned = false;
   /** Damage last written to storage. */
-  dmgSavedAt: 0,
+  dmgSavedAt = 0;
 
   // Fuel
   /** Litres; null when this drive doesn't count fuel. */
-  fuel: null as number | null,
+  fuel: number | null = null;
   /** Litres loaded at the start. */
-  fuelCap: 0,
+  fuelCap = 0;
   /** The drive uses the flat consumption formula of the fixed-amount levels. */
-  fuelLegacy: false,
+  fuelLegacy = false;
   /** Metres that the load has to cover; 0 without a goal. */
-  fuelGoal: 0,
+  fuelGoal = 0;
   /** Smoothed litres per metre. */
-  fuelLpm: 0,
+  fuelLpm = 0;
   /** Litres per second in this step. */
-  fuelRate: 0,
-  fuelWarn: 0,
-  fuelLow: 0,
-  fuelChimeT: 0,
+  fuelRate = 0;
+  fuelWarn = 0;
+  fuelLow = 0;
+  fuelChimeT = 0;
 
   // Faults that a level imposes
   /** Clutch and brake health, 1 when sound. */
-  fClutch: 1,
-  fBrake: 1,
+  fClutch = 1;
+  fBrake = 1;
   /** Misfiring engine, dead turbo, faulty cooling. */
-  fMis: false,
-  fTurbo: false,
-  fHeat: false,
+  fMis = false;
+  fTurbo = false;
+  fHeat = false;
   /** Seconds left of a faulty clutch's slip. */
-  slipHackT: 0,
+  slipHackT = 0;
 
   // Passenger comfort
-  cargo: null as Passenger | null,
+  cargo: Passenger | null = null;
   /** Acceleration averaged over a quarter of a second. */
-  accAvg: 0,
+  accAvg = 0;
   /** Averaged acceleration that the car could deliver, and the car it was measured on. */
-  kapA: 0,
-  kapC: '',
+  kapA = 0;
+  kapC = '';
 
   // What picture and sound read. Angles in radians; a trailing V is the rate
-  pitch: 0,
-  pitchV: 0,
-  jolt: 0,
-  joltV: 0,
-  accPrev: 0,
-  accVis: 0,
+  pitch = 0;
+  pitchV = 0;
+  jolt = 0;
+  joltV = 0;
+  accPrev = 0;
+  accVis = 0;
   /** Camera shift of the car in design units. */
-  wOff: 0,
+  wOff = 0;
   /** Crankshaft and clutch disc as drawn, at a fifth of their real rate. */
-  crank: 0,
-  discAng: 0,
+  crank = 0;
+  discAng = 0;
   /** Free and driven wheels as drawn; wheelspin adds `spinAng` to the driven ones. */
-  wheelAng: 0,
-  wheelAngD: 0,
-  spinAng: 0,
-  spinVis: 0,
-  dragVis: 0,
-  shake: 0,
-  shudder: 0,
-  stallFlash: 0,
-  grindFlash: 0,
+  wheelAng = 0;
+  wheelAngD = 0;
+  spinAng = 0;
+  spinVis = 0;
+  dragVis = 0;
+  shake = 0;
+  shudder = 0;
+  stallFlash = 0;
+  grindFlash = 0;
   /** Seconds to the next wheelspin pulse. */
-  vibSp: 0,
+  vibSp = 0;
   /** A skin's front lift: angle, rate, lifting (0/1), rise, held angle and fall-off. */
-  fxL: 0,
-  fxLV: 0,
-  fxLA: 0,
-  fxLR: 0,
-  fxLH: 0,
-  fxLD: 0,
+  fxL = 0;
+  fxLV = 0;
+  fxLA = 0;
+  fxLR = 0;
+  fxLH = 0;
+  fxLD = 0;
   /** Clutch-dump kick: armed, and the pedal of the previous step. */
-  clArm: false,
-  clPrev: 0,
+  clArm = false;
+  clPrev = 0;
   /** Torque rock: amount, rate, and the rpm of the previous step (null before the first). */
-  trq: 0,
-  trqV: 0,
-  trqRp: null as number | null,
+  trq = 0;
+  trqV = 0;
+  trqRp: number | null = null;
 
   // Lanes
   /** Target lane, and the lane as drawn, which eases towards it. */
-  lane: 0,
-  laneVis: 0,
+  lane = 0;
+  laneVis = 0;
   /** Seconds until the next lane change. */
-  laneCd: 0,
+  laneCd = 0;
   /** Queued taps, signed, and the game time at which they lapse. */
-  laneQ: 0,
-  laneQT: 0,
+  laneQ = 0;
+  laneQT = 0;
   /** A blocked request that waits (±1), and the game time at which it lapses. */
-  laneP: 0,
-  lanePT: 0,
+  laneP = 0;
+  lanePT = 0;
   /** Game time until which the button of direction `laneBlkD` is red. */
-  laneBlkT: 0,
-  laneBlkD: 0,
+  laneBlkT = 0;
+  laneBlkD = 0;
   /** Seconds left of the blinking after a hit; no new contact counts meanwhile. */
-  flashT: 0,
+  flashT = 0;
 
   // Slipstream
   /** Strength for the drag and for the effect, 0..1. */
-  draftK: 0,
-  draftFx: 0,
+  draftK = 0;
+  draftFx = 0;
   /** Metres to the car ahead, who drives it, and where it was drawn in device pixels. */
-  draftGap: 0,
-  draftUid: null as string | null,
-  draftLeadDev: null as number | null,
+  draftGap = 0;
+  draftUid: string | null = null;
+  draftLeadDev: number | null = null;
 
   // Message line
-  msg: '',
-  msgCol: '#ffd166',
-  msgT: 0,
+  msg = '';
+  msgCol = '#ffd166';
+  msgT = 0;
 
-  muted: false,
+  muted = false;
   /** Game time in seconds; runs on every screen and is never reset. */
-  time: 0,
-};
+  time = 0;
+}
+
+/** The player's car during a drive. Made once and only ever changed in place. */
+export const S = new CarState();
 
 /** Levels fitted to the active car. `paint` is an index into `PAINTS`; `gearbox` is 0 or 1. */
 export const UPG = {

@@ -1,6 +1,6 @@
 // The game flattens a few kits to grey before it paints them. Their pictures are made so that this does no harm.
 import type { FlattenEntry } from '../../../src/carart/pixels/cleanUp';
-import { clamp } from '../draw/curves';
+import { profile } from '../draw/curves';
 import type { Developed } from '../draw/develop';
 
 /** From these luminances up, each mode takes cool colours along with the paint. */
@@ -11,6 +11,8 @@ export const coolLimitOf = (entries: readonly FlattenEntry[]): number =>
 
 /** Mode `k` squeezes tones from `from` up into a light ramp that starts at `to`. */
 const RAMP = { from: 55, to: 150, slope: 0.45 };
+/** The paint's tones within what that ramp can reach, the commonest one staying where it is. */
+const withinRamp = profile('116,153 188,198 206,208.5 234,223 255,240', {}, 0);
 
 /** Spreads the paint's tones by as much as mode `k` will squeeze them, so that no step shows at an excepted rectangle. */
 export function spreadForRamp({ data, paint, width }: Developed, entries: readonly FlattenEntry[]): void {
@@ -19,7 +21,7 @@ export function spreadForRamp({ data, paint, width }: Developed, entries: readon
   paint.forEach((share, i) => {
     if (share < 250) return;
     const [u, v] = [i % width, Math.floor(i / width)];
-    const wanted = clamp(data[i * 4], RAMP.to + 8, RAMP.to + (255 - RAMP.from) * RAMP.slope);
+    const wanted = withinRamp(data[i * 4]);
     const kept = excepted.some(([x, y, w, h]) => u >= x && u < x + w && v >= y && v < y + h);
     data.fill(kept ? wanted : RAMP.from + (wanted - RAMP.to) / RAMP.slope, i * 4, i * 4 + 3);
   });

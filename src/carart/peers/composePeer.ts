@@ -3,17 +3,19 @@ import { own } from '../../core/json';
 import { fabBot, fabH } from '../../garage/paint';
 import { garage, SKIN } from '../../garage/state';
 import { shell } from '../../shell/state';
-import { newSurface, tvkSifirla } from '../../shell/surface';
+import { tvkSifirla } from '../../shell/surface';
 import { skinAvail } from '../../shop/skinOffer';
 import { CARS } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
-import { cutOutCar, kstdAcik } from '../background';
-import { composeCar, logged } from '../compose';
+import { cutOutOtherCar, kstdAcik } from '../background';
+import { composeShell, fitWheels, logged } from '../compose';
 import { canCompose, paintOfLook, parseLook, wholeCarSkin } from '../look';
-import { kenarStd } from '../pixels/outline';
-import { paintBody } from '../pixels/paint';
+import { finish, type Job } from '../pixels/job';
+import { outlineJob } from '../pixels/outline';
+import { paintJob } from '../pixels/paint';
+import { shrink } from '../pixels/shrink';
 import { type Look, PEER_W, type PeerComposite } from '../state';
-import { canvasOf, pixelsOf, readableCopy, rework, type Surface } from '../surfaces';
+import { canvasOf } from '../surfaces';
 import { peerCarFix, peerCompKoy, readyPeer, touched } from './store';
 import { trfTabSakla, trfTabTuret, trfTabUygun } from './trafficPaint';
 
@@ -43,12 +45,23 @@ export function composePeerCar(
   askedCfg: string,
   changes?: Partial<Look>,
 ): PeerComposite | null {
+  const job = peerJob(uid, askedCar, askedCfg, changes);
+  return (job && guard(() => logged(() => finish(job)))) ?? null;
+}
+
+/** The same as work that can be spread over frames. */
+export function peerJob(uid: string, askedCar: string, askedCfg: string, changes?: Partial<Look>): Job<PeerComposite> | null {
   const [car, cfg] = peerCarFix(askedCar, askedCfg);
   if (!own(CARS, car)) return null;
   const known = readyPeer(uid, car, cfg) ?? trfTabTuret(uid, car, cfg);
-  if (known) return touched(known);
+  if (known) return done(touched(known));
   const look = { ...peerLook(uid, car, cfg), ...changes };
-  return (canCompose(look) && guard(() => logged(() => build(uid, cfg, look)))) || null;
+  return canCompose(look) ? build(uid, cfg, look) : null;
+}
+
+function* done(peer: PeerComposite): Job<PeerComposite> {
+  yield;
+  return peer;
 }
 
 /** The width of the big copy that a uid gets besides; 0 for none. */
@@ -57,47 +70,35 @@ function kenarHiW(uid: string, fullWidth: number): number {
   return Math.min(fullWidth, shell.GQN === 0 ? KENAR.hiLo : KENAR.hiW);
 }
 
-function build(uid: string, cfg: string, look: Look): PeerComposite {
+/**
+ * It is cut and painted at full size: reduced, dark grilles and skirts would blend into the background and come out
+ * ragged, and thin chrome into the body and come out speckled. Only traffic, whose base is kept, is painted small.
+ */
+function* build(uid: string, cfg: string, look: Look): Job<PeerComposite> {
   const C = CARS[look.car];
   const bigWidth = kenarHiW(uid, C.W);
-
-  const { surface, clear } = composeCar(look, { fast: true });
-  const pixels = cutAndReduce(surface, look.car, bigWidth || PEER_W);
-  if (trfTabUygun(uid, cfg)) trfTabSakla(look.car, pixels, clear);
+  const isTraffic = trfTabUygun(uid, cfg);
   const paint = paintOfLook(look);
-  if (paint) paintBody(pixels, { car: C, paint, clear, scale: pixels.width / C.W });
 
-  const picture = canvasOf(pixels);
+  const shell = yield* composeShell(look, true);
+  const { clear } = shell;
+  yield* fitWheels(shell, look);
+  yield* cutOutOtherCar(shell.pixels, look.car, false);
+  if (paint && !isTraffic) yield* paintJob(shell.pixels, { car: C, paint, clear, scale: 1 });
+  const pixels = yield* shrink(shell.pixels, bigWidth || PEER_W);
+  if (kstdAcik()) yield* outlineJob(pixels);
+  if (isTraffic) trfTabSakla(look.car, pixels, clear);
+  if (paint && isTraffic) yield* paintJob(pixels, { car: C, paint, clear, scale: pixels.width / C.W });
+
+  const small = bigWidth ? yield* shrink(pixels, PEER_W) : pixels;
   const peer = peerCompKoy(uid, look.car, cfg, {
-    cv: bigWidth ? reduced(picture, Math.round((C.H * PEER_W) / C.W)) : picture,
-    hi: bigWidth ? picture : null,
+    cv: canvasOf(small),
+    hi: bigWidth ? canvasOf(pixels) : null,
     ws: clear,
     gt: Boolean(wholeCarSkin(look)?.tek),
   });
   if (bigWidth) limitBigCopies(peer);
   return peer;
-}
-
-/**
- * The car without background at another width. Uses the composite up. It is cut at full size: reduced, dark grilles
- * and skirts blend into the background's colour and would come out ragged.
- */
-function cutAndReduce(composite: Surface, car: string, width: number): ImageData {
-  const { canvas } = composite;
-  rework(composite, (full) => cutOutCar(full, car, false));
-  const small = readableCopy(canvas, width, Math.max(1, Math.round((canvas.height * width) / canvas.width)));
-  const pixels = pixelsOf(small);
-  tvkSifirla(canvas);
-  tvkSifirla(small.canvas);
-  if (kstdAcik()) kenarStd(pixels);
-  return pixels;
-}
-
-function reduced(picture: HTMLCanvasElement, height: number): HTMLCanvasElement {
-  const surface = newSurface(PEER_W, height);
-  surface.imageSmoothingQuality = 'high';
-  surface.drawImage(picture, 0, 0, PEER_W, height);
-  return surface.canvas;
 }
 
 function limitBigCopies(newest: PeerComposite): void {

@@ -1,14 +1,21 @@
 import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { CARS_PENDING } from '../../shell/carGates';
-import { carart, type PeerComposite } from '../state';
-import { composePeerCar } from './composePeer';
+import { carart, type Look, type PeerComposite } from '../state';
+import { logged } from '../compose';
+import { type Job, workFor } from '../pixels/job';
+import { peerJob } from './composePeer';
 import { peerCarFix, readyPeer, touched } from './store';
 import { pcdIste } from './trafficPaint';
 
 /** The least time between two compositions, between two of one uid, and after one that failed, ms. */
 const PAUSE = { any: 700, sameUid: 600, failed: 3000 };
 const LONGEST_IDLE_WAIT = 120;
+/** How long a composition may work before it lets a frame through, ms. */
+const SLICE = 4;
+
+/** The uids whose composition is under way. */
+const underWay = new Set<string>();
 
 /** By uid: when its last composition was scheduled, and when and with which look string it last failed. */
 const PEER_Q = new Map<string, number>();
@@ -23,7 +30,7 @@ export function peerGet(uid: string, car: string, cfg: string): PeerComposite | 
   if (CARS_PENDING[car]) return peerGet(uid, ...peerCarFix(car, cfg));
   const ready = readyPeer(uid, car, cfg);
   if (ready) return touched(ready);
-  if (!pcdIste(uid, car, cfg) && takeTurn(uid, cfg)) whenIdle(() => composeOutsideFrame(uid, car, cfg));
+  if (!pcdIste(uid, car, cfg) && takeTurn(uid, cfg)) whenIdle(() => composeBetweenFrames(uid, car, cfg));
   return null;
 }
 
@@ -31,6 +38,7 @@ export function peerGet(uid: string, car: string, cfg: string): PeerComposite | 
 function takeTurn(uid: string, cfg: string): boolean {
   const now = wallNow();
   const failure = PEER_BAD.get(uid);
+  if (underWay.has(uid)) return false;
   if (failure?.cfg === cfg && within(now, failure.at, PAUSE.failed)) return false;
   if (within(now, PEER_Q.get(uid), PAUSE.sameUid) || within(now, carart.PEER_LAST_T, PAUSE.any)) return false;
   PEER_Q.set(uid, now);
@@ -43,9 +51,25 @@ function whenIdle(task: () => void): void {
   else setTimeout(task, 0);
 }
 
-function composeOutsideFrame(uid: string, car: string, cfg: string): void {
+/** Starts to compose a car, a slice at a time; it will turn up in `PEER_COMP`. */
+export function composeBetweenFrames(uid: string, car: string, cfg: string, changes?: Partial<Look>): void {
+  if (underWay.has(uid)) return;
+  underWay.add(uid);
+  const job = guard(peerJob, uid, car, cfg, changes);
+  if (job) workOn(uid, cfg, job);
+  else conclude(uid, cfg, false);
+}
+
+function workOn(uid: string, cfg: string, job: Job<PeerComposite>): void {
   carart.CMP_OUT++;
-  if (guard(composePeerCar, uid, car, cfg)) PEER_BAD.delete(uid);
-  else PEER_BAD.set(uid, { cfg, at: wallNow() });
+  const step = guard(() => logged(() => workFor(job, SLICE)));
   carart.CMP_OUT--;
+  if (step && !step.done) setTimeout(() => workOn(uid, cfg, job), 0);
+  else conclude(uid, cfg, step !== undefined);
+}
+
+function conclude(uid: string, cfg: string, made: boolean): void {
+  underWay.delete(uid);
+  if (made) PEER_BAD.delete(uid);
+  else PEER_BAD.set(uid, { cfg, at: wallNow() });
 }

@@ -1,6 +1,6 @@
 // Traffic comes in many colours of few cars. Each car is composed once; its other colours are painted on a copy.
 import { monoNow } from '../../core/clock';
-import { report } from '../../core/guard';
+import { guard } from '../../core/guard';
 import { shell } from '../../shell/state';
 import { CAR_ART } from '../../vehicle/carArt';
 import { CARS } from '../../vehicle/cars';
@@ -8,7 +8,7 @@ import { S } from '../../vehicle/state';
 import { pcdTick } from '../hooks';
 import { paintOfLook, parseLook } from '../look';
 import { copyOf, type Pixels } from '../pixels/image';
-import { finish, type Job } from '../pixels/job';
+import { finish, type Job, workFor } from '../pixels/job';
 import { paintJob } from '../pixels/paint';
 import { type PeerComposite, TRF_TAB, type TrafficBase } from '../state';
 import { canvasOf, keepNewest } from '../surfaces';
@@ -68,22 +68,13 @@ export function pcdSifirla(): void {
   PCD.q.clear();
 }
 
-/** Works on a job until the deadline. True when it needs no more time. */
-function advance(job: Job<PeerComposite>, deadline: number): boolean {
-  try {
-    while (!job.next().done) if (monoNow() > deadline) return false;
-    PCD.n++;
-  } catch (error) {
-    report(error);
-  }
-  return true;
-}
-
 pcdTick.define(function pcdTick(): void {
   if (PCD.q.size === 0 || shell.SCREEN !== 'game') return;
   const start = monoNow();
   const [[uid, job]] = PCD.q;
-  if (advance(job, start + PCD_BUTCE)) PCD.q.delete(uid);
+  const step = guard(workFor, job, PCD_BUTCE);
+  if (step?.done) PCD.n++;
+  if (!step || step.done) PCD.q.delete(uid);
   const spent = monoNow() - start;
   PCD.adim++;
   PCD.ms += spent;

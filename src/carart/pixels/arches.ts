@@ -23,8 +23,10 @@ export function archDarken(image: Pixels, { hub: [cx, cy], wr, tyre, clear, hard
   const lightest = hard ? { inArch: 196, elsewhere: 190 } : { inArch: 178, elsewhere: 140 };
   forBox(boxIn(image, cx - outer, cy - outer, cx + outer + 1, cy + outer + 1), image.width, (index, x, y) => {
     const at = index * 4;
-    const distance = Math.sqrt((x - cx) ** 2 + (y - cy) ** 2);
-    if (distance < inner || distance > outer || data[at + 3] < 8 || saturation(data, at) > COLOURED) return;
+    const squared = (x - cx) * (x - cx) + (y - cy) * (y - cy);
+    if (squared < inner * inner || squared > outer * outer) return;
+    if (data[at + 3] < 8 || saturation(data, at) > COLOURED) return;
+    const distance = Math.sqrt(squared);
     const light = brightness(data, at);
     if (light < 58 || light > (distance > archRadius || y > cy ? lightest.elsewhere : lightest.inArch)) return;
     mixInto(data, at, 24, 26, 31, distance > outer - 3 ? 0.6 : 1);
@@ -51,6 +53,7 @@ export function archDerin(image: Pixels, arch: Arch): void {
   const step = 0.6 / reach;
   const directions = Math.ceil((Math.PI + 2 * OVERHANG) / step) + 1;
   const found = Array.from({ length: directions }, (_, i) => findBand(image, box, arch, reach, i * step - OVERHANG));
+  if (!found.some(Boolean)) return;
   const bands = found.map((_, i) => medianBand(found.slice(Math.max(0, i - SMOOTHING), i + SMOOTHING + 1)));
   if (!bands.some(Boolean)) return;
 
@@ -59,11 +62,12 @@ export function archDerin(image: Pixels, arch: Arch): void {
     return band && radius >= band[0] && radius <= band[1];
   };
   forBox(box, image.width, (index, x, y) => {
-    const radius = Math.sqrt((x - cx) ** 2 + (y - cy) ** 2);
+    const radius = Math.sqrt((x - cx) * (x - cx) + (y - cy) * (y - cy));
+    if (radius < arch.tyre - 3 || radius > reach + 1 || !isGreyOrDark(image.data, index * 4)) return;
     const angle = Math.atan2(cy - y, x - cx);
     const direction = Math.round(((angle < -Math.PI / 2 ? angle + TAU : angle) + OVERHANG) / step);
     const inBand = holds(direction - 1, radius) || holds(direction, radius) || holds(direction + 1, radius);
-    if (inBand && isGreyOrDark(image.data, index * 4)) mixInto(image.data, index * 4, 17, 18, 22, 1);
+    if (inBand) mixInto(image.data, index * 4, 17, 18, 22, 1);
   });
 }
 
@@ -80,9 +84,10 @@ function findBand(
   let closedGap: number | null = null;
   const upTo = (end: number | null): Band | null => (start === null || end === null ? null : [start - 0.8, end + 0.8]);
 
+  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
   for (let radius = tyre - 2; radius <= reach; radius += 0.7) {
-    const x = Math.round(hub[0] + Math.cos(angle) * radius);
-    const y = Math.round(hub[1] - Math.sin(angle) * radius);
+    const x = Math.round(hub[0] + cos * radius);
+    const y = Math.round(hub[1] - sin * radius);
     if (x < box.left || y < box.top || x >= box.right || y >= box.bottom) break;
     const at = (y * width + x) * 4;
     if (brightness(data, at) < 50) {

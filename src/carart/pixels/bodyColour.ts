@@ -1,5 +1,5 @@
 import { clamp01 } from '../../core/math';
-import { brightness, luma, type Pixels, valueAtCount } from './image';
+import { brightness, carRows, luma, type Pixels, type Rows, valueAtCount, wordsOf } from './image';
 import { inChunks, type Job } from './job';
 import type { Mask } from './masks';
 
@@ -18,11 +18,12 @@ const DARKEST_SAMPLE = 110;
 const FEWEST_SAMPLES = 41;
 
 /** The commonest light colour outside `ignored`; null when there is hardly any. */
-export function* findReference({ data, width, height }: Pixels, ignored: Mask): Job<Reference | null> {
+export function* findReference(image: Pixels, ignored: Mask, rows = carRows(image)): Job<Reference | null> {
+  const { data, width } = image;
   // Count, red, green and blue for each of 16 × 16 × 16 colours.
   const bins = new Uint32Array(4096 * 4);
   let leader = 0;
-  yield* inChunks(width * height, (from, to) => {
+  yield* inChunks(rows, width, (from, to) => {
     for (let index = from; index < to; index += 2) {
       const at = index * 4;
       if (ignored[index] || data[at + 3] < 200 || brightness(data, at) < DARKEST_SAMPLE) continue;
@@ -67,19 +68,26 @@ export function alphaOf(r: number, g: number, b: number, reference: Reference | 
 /** A picture with the body weight of each of its pixels. */
 export interface Weighed {
   image: Pixels;
+  /** All that is body lies in these. */
+  rows: Rows;
   reference: Reference | null;
   weight: Float32Array;
 }
 
-export function* weigh(image: Pixels, reference: Reference | null): Job<Weighed> {
-  const { data } = image;
-  const weight = new Float32Array(image.width * image.height);
-  yield* inChunks(weight.length, (from, to) => {
-    for (let index = from, at = from * 4; index < to; index++, at += 4) {
-      weight[index] = alphaOf(data[at], data[at + 1], data[at + 2], reference);
-    }
-  });
-  return { image, reference, weight };
+export function* weigh(image: Pixels, rows: Rows, reference: Reference | null): Job<Weighed> {
+  const words = wordsOf(image);
+  const weight = new Float32Array(words.length);
+  yield* inChunks(rows, image.width, (from, to) => weighRun(image.data, words, reference, weight, from, to));
+  return { image, rows, reference, weight };
+}
+
+/** Most pixels are like the one before. */
+function weighRun(data: Uint8ClampedArray, words: Uint32Array, reference: Reference | null, weight: Float32Array, from: number, to: number): void {
+  let share = 0;
+  for (let index = from, at = from * 4; index < to; index++, at += 4) {
+    if (index === from || words[index] !== words[index - 1]) share = alphaOf(data[at], data[at + 1], data[at + 2], reference);
+    weight[index] = share;
+  }
 }
 
 /** The body's mean luma, and how far its highlights reach above that. */
@@ -88,11 +96,11 @@ export interface BodyLight {
   range: number;
 }
 
-export function* measureLight({ image: { data }, reference, weight }: Weighed, ignored: Mask): Job<BodyLight> {
+export function* measureLight({ image: { data, width }, rows, reference, weight }: Weighed, ignored: Mask): Job<BodyLight> {
   const histogram = new Uint32Array(256);
   let sum = 0;
   let count = 0;
-  yield* inChunks(weight.length, (from, to) => {
+  yield* inChunks(rows, width, (from, to) => {
     for (let index = from; index < to; index += 4) {
       if (weight[index] <= 0.5 || ignored[index]) continue;
       const value = luma(data[index * 4], data[index * 4 + 1], data[index * 4 + 2]);

@@ -1,6 +1,6 @@
 import { clamp01 } from '../../core/math';
-import { blank, brightness, isBodyAt, mixInto, type Pixels, type Xy } from './image';
-import { countNearby, flood, forNeighbours, type Mask, maskOf } from './masks';
+import { blank, brightness, isBodyAt, mixInto, type Pixels, wordsOf, type Xy } from './image';
+import { countNearby, flood, forNeighbours, type Mask, maskOf, spread } from './masks';
 
 // The pictures here are boxes cut out around one wheel, all of one size; `hub` is measured from their corner.
 
@@ -14,15 +14,29 @@ function distanceFrom([cx, cy]: Xy, width: number): (index: number) => number {
  */
 export function restoreBody(withWheel: Pixels, before: Pixels, hub: Xy, tyre: number): number {
   const { data, width, height } = before;
-  const distance = distanceFrom(hub, width);
+  const [fresh, old] = [wordsOf(withWheel), wordsOf(before)];
   const isBody = (index: number) => data[index * 4 + 3] > 60 && isBodyAt(data, index * 4);
-  const body = flood(width, height, isBody, (x, y) => distance(y * width + x) > tyre);
-  let nearest = Number.POSITIVE_INFINITY;
-  for (let index = 0; index < body.length; index++) {
-    if (body[index]) nearest = Math.min(nearest, distance(index));
-    else if (distance(index) <= tyre) continue;
-    for (let at = index * 4; at < index * 4 + 4; at++) withWheel.data[at] = data[at];
+  const restored = new Uint8Array(old.length);
+  const alongTyre: number[] = [];
+  for (let y = 0, index = 0; y < height; y++) {
+    for (let x = 0; x < width; x++, index++) {
+      const squared = (x - hub[0]) * (x - hub[0]) + (y - hub[1]) * (y - hub[1]);
+      if (squared <= tyre * tyre) continue;
+      fresh[index] = old[index];
+      restored[index] = 1;
+      if (squared <= (tyre + 1) * (tyre + 1) && isBody(index)) alongTyre.push(index);
+    }
   }
+
+  const distance = distanceFrom(hub, width);
+  let nearest = Math.min(...alongTyre.map(distance));
+  spread(alongTyre, width, height, (index) => {
+    if (restored[index] || !isBody(index)) return false;
+    fresh[index] = old[index];
+    restored[index] = 1;
+    nearest = Math.min(nearest, distance(index));
+    return true;
+  });
   return nearest;
 }
 

@@ -1,5 +1,5 @@
 // Passes that prepare a source picture before it is composed.
-import { boxIn, forBox, luma, mixInto, type Pixels, saturation } from './image';
+import { boxIn, carRows, forBox, luma, mixInto, type Pixels, saturation } from './image';
 import { countNearby, type Mask, maskOf } from './masks';
 
 /**
@@ -22,8 +22,9 @@ const SOFT_START = 12;
 export function flattenKit(image: Pixels, entries: readonly FlattenEntry[]): void {
   const { data, width, height } = image;
   const excluded = new Uint8Array(width * height);
+  const { top, bottom } = carRows(image);
   const visit = ([x, y, w, h]: FlattenEntry, work: (index: number) => void) =>
-    forBox(boxIn(image, x, y, x + w, y + h), width, work);
+    forBox(boxIn(image, x, Math.max(top, y), x + w, Math.min(bottom, y + h)), width, work);
   for (const entry of entries) if (entry[4] === 'x') visit(entry, (index) => excluded.fill(1, index, index + 1));
 
   for (const entry of entries) {

@@ -1,6 +1,7 @@
-import { boxIn, forBox, type Pixels, type Rgb } from './image';
+import { boxIn, type Box, carRows, forBox, type Pixels, type Rgb, rowsOf, wordsOf } from './image';
+import { finish, inChunks, type Job } from './job';
 import type { Mask } from './masks';
-import { kenarStd } from './outline';
+import { outlineJob } from './outline';
 import { kenarYumusat } from './softEdge';
 
 /** A pixel is background within this distance of a corner's colour, on every channel. */
@@ -23,15 +24,25 @@ export interface CutOptions {
 
 /** Makes a car's studio background transparent, in place. */
 export function cutOut(image: Pixels, options: CutOptions = {}): void {
+  finish(cutOutJob(image, options));
+}
+
+/** The same as work that can be spread over frames. */
+export function* cutOutJob(image: Pixels, options: CutOptions = {}): Job {
   const { unpainted, residue, scaleX = 1, scaleY = 1, outline = true } = options;
   const { data, width, height } = image;
   const corners = [0, width - 1, (height - 1) * width, height * width - 1];
   const backgrounds = corners.map((index): Rgb => [data[index * 4], data[index * 4 + 1], data[index * 4 + 2]]);
-  const stops = clearBackground(image, backgroundMask(image, unpainted ?? image, backgrounds));
-  kenarYumusat(image, backgrounds, stops);
+  const rows = carRows(image, 2);
+  const car = rowsOf(image, rows);
+  const mask = yield* backgroundMask(car, unpainted ? rowsOf(unpainted, rows) : car, backgrounds);
+  yield;
+  wordsOf(image).fill(0, 0, rows.top * width).fill(0, rows.bottom * width);
+  const stops = clearBackground(car, mask);
+  yield* kenarYumusat(car, backgrounds, stops);
   if (residue) clearResidue(image, scaleX, scaleY);
   clearBorder(image, Math.max(1, Math.round(BORDER * scaleX)), Math.max(1, Math.round(BORDER * scaleY)));
-  if (outline) kenarStd(image);
+  if (outline) yield* outlineJob(image);
 }
 
 /** What is known of a pixel during the fill. */
@@ -39,7 +50,7 @@ const CAR = 0;
 const LIKE_BACKGROUND = 1;
 const MET = 2;
 
-function backgroundMask({ data, width, height }: Pixels, unpainted: Pixels, backgrounds: readonly Rgb[]): Mask {
+function* backgroundMask({ data, width, height }: Pixels, unpainted: Pixels, backgrounds: readonly Rgb[]): Job<Mask> {
   // For each value of a channel, one bit for each background colour that it is near.
   const [red, green, blue] = [0, 1, 2].map((channel) =>
     new Uint8Array(256).map((_, value) =>
@@ -49,17 +60,23 @@ function backgroundMask({ data, width, height }: Pixels, unpainted: Pixels, back
       ),
     ),
   );
-  const before = unpainted.data;
   const mask = new Uint8Array(width * height);
-  for (let index = 0, at = 0; index < mask.length; index++, at += 4) {
-    const isNow = red[data[at]] & green[data[at + 1]] & blue[data[at + 2]];
-    if (isNow && red[before[at]] & green[before[at + 1]] & blue[before[at + 2]]) mask[index] = LIKE_BACKGROUND;
-  }
+  yield* inChunks({ top: 0, bottom: height }, width, (from, to) => markAlike(data, unpainted.data, red, green, blue, mask, from, to));
   return mask;
 }
 
+function markAlike(now: Uint8ClampedArray, before: Uint8ClampedArray, red: Mask, green: Mask, blue: Mask, mask: Mask, from: number, to: number): void {
+  for (let index = from, at = from * 4; index < to; index++, at += 4) {
+    const byBlue = blue[now[at + 2]];
+    if (!byBlue || !(byBlue & red[now[at]] & green[now[at + 1]])) continue;
+    if (now === before || red[before[at]] & green[before[at + 1]] & blue[before[at + 2]]) mask[index] = LIKE_BACKGROUND;
+  }
+}
+
 /** Fills from the border inwards, a run of a row at a time. Returns the pixels at which the fill stopped. */
-function clearBackground({ data, width, height }: Pixels, mask: Mask): number[] {
+function clearBackground(image: Pixels, mask: Mask): number[] {
+  const { width, height } = image;
+  const words = wordsOf(image);
   const stops: number[] = [];
   const seeds: number[] = [];
   /** Looks at some pixels of one row: each run of background among them gets one seed. */
@@ -89,7 +106,7 @@ function clearBackground({ data, width, height }: Pixels, mask: Mask): number[] 
     while (left > first && mask[left - 1] === LIKE_BACKGROUND) left--;
     while (right < last && mask[right + 1] === LIKE_BACKGROUND) right++;
     mask.fill(MET, left, right + 1);
-    for (let index = left; index <= right; index++) data[index * 4 + 3] = 0;
+    words.fill(0, left, right + 1);
     if (left > first) meet(left - 1, left - 1);
     if (right < last) meet(right + 1, right + 1);
     if (first > 0) meet(left - width, right - width);
@@ -111,12 +128,13 @@ function clearResidue(image: Pixels, scaleX: number, scaleY: number): void {
 }
 
 function clearBorder(image: Pixels, columns: number, rows: number): void {
-  const { data, width, height } = image;
-  const clear = (index: number) => {
-    data[index * 4 + 3] = 0;
+  const { width, height } = image;
+  const words = wordsOf(image);
+  const clear = ({ left, top, right, bottom }: Box) => {
+    for (let y = top; y < bottom; y++) words.fill(0, y * width + left, y * width + right);
   };
-  forBox(boxIn(image, 0, 0, width, rows), width, clear);
-  forBox(boxIn(image, 0, height - rows, width, height), width, clear);
-  forBox(boxIn(image, 0, 0, columns, height), width, clear);
-  forBox(boxIn(image, width - columns, 0, width, height), width, clear);
+  clear(boxIn(image, 0, 0, width, rows));
+  clear(boxIn(image, 0, height - rows, width, height));
+  clear(boxIn(image, 0, 0, columns, height));
+  clear(boxIn(image, width - columns, 0, width, height));
 }

@@ -2,18 +2,18 @@ import { brightness, mixInto, type Pixels, type Rgb, saturation } from './image'
 import { inChunks, type Job } from './job';
 import type { Mask } from './masks';
 
-/** Values of the edge mask: a paintable pixel that is partly body at most, and one that is all body. */
-export const FRINGE = 1;
-export const SOLID = 2;
-
 /** The colour of the outlines in the unpainted pictures. */
 const INK: Rgb = [20, 24, 32];
 const DARK = 40;
+/** From this weight a pixel is all body. */
+const SOLID = 0.98;
 
 export interface InkJob {
   painted: Pixels;
   unpainted: Uint8ClampedArray;
-  edges: Mask;
+  /** How much of each pixel is body, and the pixels that took no paint. */
+  weight: Float32Array;
+  keep: Mask;
   /** The widest outline that counts as thin, and how far a fringe pixel looks for body. */
   reach: number;
   strength: number;
@@ -22,11 +22,13 @@ export interface InkJob {
 
 /** On a dark paint, the pixels that mixed white body with a dark outline would stay as a light seam: darkens them. */
 export function* tintDarkEdges(job: InkJob): Job {
-  const { edges, unpainted } = job;
-  const nearBody = yield* aroundBody(job);
-  yield* inChunks(edges.length, (from, to) => {
+  const { painted, unpainted, weight } = job;
+  const rows = { top: 0, bottom: painted.height };
+  const nearBody = new Uint8Array(weight.length);
+  yield* inChunks(rows, painted.width, (from, to) => markAroundBody(job, nearBody, from, to));
+  yield* inChunks(rows, painted.width, (from, to) => {
     for (let index = from; index < to; index++) {
-      if (!nearBody[index] || edges[index] !== FRINGE) continue;
+      if (!nearBody[index] || weight[index] >= SOLID || !isPaintable(job, index)) continue;
       const light = brightness(unpainted, index * 4);
       if (light < DARK || light > 180 || saturation(unpainted, index * 4) > 50) continue;
       const anchor = nearestBody(job, index, light + 30);
@@ -35,25 +37,21 @@ export function* tintDarkEdges(job: InkJob): Job {
   });
 }
 
-/** The pixels within reach of the body's edge. Most of a picture is background, which need not be searched. */
-function* aroundBody({ painted: { width }, edges, reach }: InkJob): Job<Mask> {
-  const near = new Uint8Array(edges.length);
-  yield* inChunks(edges.length, (from, to) => {
-    for (let i = from; i < to; i++) {
-      if (edges[i] !== SOLID || (edges[i - 1] & edges[i + 1] & edges[i - width] & edges[i + width]) === SOLID) continue;
-      for (let row = i - reach * width; row <= i + reach * width; row += width) {
-        for (let other = row - reach; other <= row + reach; other++) near[other] = 1;
-      }
+const isPaintable = ({ keep, unpainted }: InkJob, index: number): boolean => !keep[index] && unpainted[index * 4 + 3] > 200;
+
+/** Marks the pixels within reach of the body's edge: no others need be searched. */
+function markAroundBody({ painted: { width }, weight, reach }: InkJob, near: Mask, from: number, to: number): void {
+  for (let i = Math.max(from, width), end = Math.min(to, weight.length - width); i < end; i++) {
+    if (weight[i] < SOLID) continue;
+    if (weight[i - 1] >= SOLID && weight[i + 1] >= SOLID && weight[i - width] >= SOLID && weight[i + width] >= SOLID) continue;
+    for (let row = i - reach * width; row <= i + reach * width; row += width) {
+      for (let other = row - reach; other <= row + reach; other++) near[other] = 1;
     }
-  });
-  return near;
+  }
 }
 
-function nearestBody(
-  { painted: { width, height }, unpainted, edges, reach }: InkJob,
-  index: number,
-  least: number,
-): number {
+function nearestBody(job: InkJob, index: number, least: number): number {
+  const { painted: { width, height }, unpainted, weight, reach } = job;
   const x = index % width;
   const y = (index - x) / width;
   let nearest = -1;
@@ -61,7 +59,7 @@ function nearestBody(
   for (let v = Math.max(0, y - reach); v <= Math.min(height - 1, y + reach); v++) {
     for (let u = Math.max(0, x - reach); u <= Math.min(width - 1, x + reach); u++) {
       const other = v * width + u;
-      if (edges[other] !== SOLID || brightness(unpainted, other * 4) < least) continue;
+      if (weight[other] < SOLID || !isPaintable(job, other) || brightness(unpainted, other * 4) < least) continue;
       const distance = (u - x) ** 2 + (v - y) ** 2;
       if (distance < best) {
         best = distance;
@@ -95,7 +93,7 @@ function thinLine({ painted: { width, height }, unpainted, reach }: InkJob, inde
   const y = Math.floor(index / width);
   const dx = x - (anchor % width);
   const dy = y - Math.floor(anchor / width);
-  const length = Math.hypot(dx, dy);
+  const length = Math.sqrt(dx * dx + dy * dy);
   const line: number[] = [];
   for (let step = 1; step <= reach + 1; step++) {
     const u = Math.round(x + (dx / length) * step);

@@ -58,6 +58,41 @@ export function blank(width: number, height: number): Pixels {
 
 export const copyOf = ({ data, width, height }: Pixels): Pixels => ({ data: data.slice(), width, height });
 
+/** The same pixels, each as one number: for comparing, copying and clearing them. */
+export const wordsOf = ({ data }: Pixels): Uint32Array => new Uint32Array(data.buffer, data.byteOffset, data.length / 4);
+
+/** Some rows of a picture; `bottom` is exclusive. */
+export type Rows = Pick<Box, 'top' | 'bottom'>;
+
+/** The lightest that a studio's background may be, and how far compression makes it stray. */
+const GROUND = { lightest: 100, noise: 3 };
+
+/** The rows that show more than the studio's dark background, and `margin` more. A car takes only half of its picture. */
+export function carRows(image: Pixels, margin = 0): Rows {
+  const { data, width, height } = image;
+  if (brightness(data, 0) > GROUND.lightest) return { top: 0, bottom: height };
+  const words = wordsOf(image);
+  const firstOfCar = (from: number, step: number): number => {
+    let ground = words[0];
+    let index = from;
+    for (; index >= 0 && index < words.length; index += step) {
+      if (words[index] === ground) continue;
+      for (let c = 0; c < 4; c++) if (Math.abs(data[index * 4 + c] - data[c]) > GROUND.noise) return index;
+      ground = words[index];
+    }
+    return from;
+  };
+  return {
+    top: Math.max(0, Math.floor(firstOfCar(0, 1) / width) - margin),
+    bottom: Math.min(height, Math.floor(firstOfCar(words.length - 1, -1) / width) + 1 + margin),
+  };
+}
+
+/** Those rows as a picture of their own, which shares its pixels with the whole. */
+export function rowsOf({ data, width }: Pixels, { top, bottom }: Rows): Pixels {
+  return { data: data.subarray(top * width * 4, bottom * width * 4), width, height: bottom - top };
+}
+
 /** The whole pixels that cover an area, as far as they lie in the picture. */
 export function boxIn(
   size: { width: number; height: number },

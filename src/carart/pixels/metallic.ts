@@ -26,7 +26,7 @@ export function sheenOf(height: number, beltRow: number, axleRow: number, paintL
 
 /** The row at which the flank between two columns ends and the windows begin; null when it doesn't show. */
 export function* measureBelt(
-  { image, weight }: Weighed,
+  { image, rows, weight }: Weighed,
   fromX: number,
   toX: number,
   scale: number,
@@ -39,8 +39,8 @@ export function* measureBelt(
   const last = Math.min(width - 1, Math.round(Math.max(fromX, toX)));
   for (let x = Math.max(0, Math.round(Math.min(fromX, toX))); x <= last; x += 4) {
     yield;
-    let sill = height - 1;
-    while (sill >= 0 && !isBody(x, sill)) sill--;
+    let sill = rows.bottom - 1;
+    while (sill >= rows.top && !isBody(x, sill)) sill--;
     let top = sill;
     for (let y = sill - 1; y >= 0 && top - y <= longestGap + 1; y--) if (isBody(x, y)) top = y;
     if (sill - top >= 0.1 * height) tops.push(top);

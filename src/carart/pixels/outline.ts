@@ -1,65 +1,66 @@
 import { clamp } from '../../core/math';
-import { type Box, boxIn, forBox, mixInto, type Pixels } from './image';
-import { countNearby } from './masks';
+import { carRows, mixInto, type Pixels, rowsOf } from './image';
+import { finish, type Job } from './job';
 
 /** The outline that every cut-out car gets: its width as a share of the picture's and its bounds, colour and opacity. */
 const OUTLINE = { share: 0.0028, thinnest: 1, widest: 6, r: 12, g: 14, b: 18, opacity: 0.96 };
 const SOLID = 128;
 
-function solidBounds({ data, width, height }: Pixels): Box | null {
-  const box = { left: width, top: height, right: 0, bottom: 0 };
-  for (let y = 0; y < height; y++) {
-    const alphaAt = y * width * 4 + 3;
-    let left = 0;
-    while (left < width && data[alphaAt + left * 4] < SOLID) left++;
-    if (left === width) continue;
-    let right = width;
-    while (data[alphaAt + (right - 1) * 4] < SOLID) right--;
-    box.left = Math.min(box.left, left);
-    box.right = Math.max(box.right, right);
-    box.top = Math.min(box.top, y);
-    box.bottom = y + 1;
-  }
-  return box.right > 0 ? box : null;
-}
-
 /**
  * Lays a dark outline behind the silhouette and returns how many pixels changed. It is drawn where enough of a wide
  * window is solid, so it runs smoothly past jags and specks.
  */
-export function kenarStd(image: Pixels): number {
-  const { data, width, height } = image;
-  const bounds = width >= 16 && height >= 16 ? solidBounds(image) : null;
-  if (!bounds) return 0;
-  const thickness = clamp(OUTLINE.share * width, OUTLINE.thinnest, OUTLINE.widest);
+export const kenarStd = (image: Pixels): number => finish(outlineJob(image));
+
+/** The same as work that can be spread over frames. */
+export function* outlineJob(whole: Pixels): Job<number> {
+  if (whole.width < 16 || whole.height < 16) return 0;
+  const thickness = clamp(OUTLINE.share * whole.width, OUTLINE.thinnest, OUTLINE.widest);
   const reach = Math.round(3 * thickness) + 1;
-  const side = 2 * reach + 1;
-  const box = boxIn(
-    image,
-    bounds.left - reach - 1,
-    bounds.top - reach - 1,
-    bounds.right + reach + 1,
-    bounds.bottom + reach + 1,
-  );
-  const boxWidth = box.right - box.left;
+  const image = rowsOf(whole, carRows(whole, reach + 1));
+  const { width, height } = image;
 
-  const solid = new Uint8Array(boxWidth * (box.bottom - box.top));
-  let local = 0;
-  forBox(box, width, (index) => {
-    solid[local++] = data[index * 4 + 3] >= SOLID ? 1 : 0;
-  });
-  const nearby = countNearby(solid, boxWidth, box.bottom - box.top, reach);
-
+  // The window slides down the picture. Each row is looked at as it enters, before any of it is inked.
+  const solid = new Uint8Array(width * height);
+  const columns = new Uint8Array(width + 2 * reach + 1);
+  const ownColumns = columns.subarray(reach + 1);
   let changed = 0;
-  local = 0;
-  forBox(box, width, (index) => {
-    const ink = nearby[local++] / side - (reach - thickness + 0.5);
-    const own = data[index * 4 + 3] / 255;
-    if (ink <= 0 || own >= 0.996) return;
-    const behind = Math.min(ink, 1) * OUTLINE.opacity * (1 - own);
-    mixInto(data, index * 4, OUTLINE.r, OUTLINE.g, OUTLINE.b, behind / (own + behind));
-    data[index * 4 + 3] = 255 * (own + behind);
+  for (let y = -reach; y < height; y++) {
+    yield;
+    if (y + reach < height) enterRow(image, y + reach, solid, ownColumns);
+    if (y > reach) leaveRow(width, y - reach - 1, solid, ownColumns);
+    if (y >= 0) changed += inkRow(image, y, columns, reach, thickness);
+  }
+  return changed;
+}
+
+function enterRow({ data, width }: Pixels, y: number, solid: Uint8Array, columns: Uint8Array): void {
+  for (let x = 0, index = y * width; x < width; x++, index++) {
+    if (data[index * 4 + 3] < SOLID) continue;
+    solid[index] = 1;
+    columns[x]++;
+  }
+}
+
+function leaveRow(width: number, y: number, solid: Uint8Array, columns: Uint8Array): void {
+  for (let x = 0, index = y * width; x < width; x++, index++) columns[x] -= solid[index];
+}
+
+/** `columns` counts the window's solid pixels for each column, with empty ones beyond both sides. */
+function inkRow({ data, width }: Pixels, y: number, columns: Uint8Array, reach: number, thickness: number): number {
+  const side = 2 * reach + 1;
+  const least = (reach - thickness + 0.5) * side;
+  let count = 0;
+  let changed = 0;
+  for (let x = 0; x < side; x++) count += columns[x];
+  for (let x = 0, at = y * width * 4; x < width; x++, at += 4) {
+    count += columns[x + side] - columns[x];
+    if (count <= least || data[at + 3] >= 254) continue;
+    const own = data[at + 3] / 255;
+    const behind = Math.min((count - least) / side, 1) * OUTLINE.opacity * (1 - own);
+    mixInto(data, at, OUTLINE.r, OUTLINE.g, OUTLINE.b, behind / (own + behind));
+    data[at + 3] = 255 * (own + behind);
     changed++;
-  });
+  }
   return changed;
 }

@@ -1,7 +1,7 @@
 import { clamp01 } from '../../core/math';
 import { type BodyLight, findReference, measureLight, type Weighed, weigh } from './bodyColour';
-import { FRINGE, SOLID, tintDarkEdges } from './edgeInk';
-import { boxIn, forBox, luma, type Pixels, type Rgb, rgbOf, type Xy } from './image';
+import { tintDarkEdges } from './edgeInk';
+import { boxIn, carRows, luma, type Pixels, type Rgb, rgbOf, rowsOf, wordsOf, type Xy } from './image';
 import { finish, inChunks, type Job } from './job';
 import { type LampMarks, markLamps } from './lampMasks';
 import type { Mask } from './masks';
@@ -23,6 +23,8 @@ export interface PaintOrder {
   clear: readonly number[];
   /** The picture's pixels per base pixel. */
   scale: number;
+  /** A copy of the picture that stays as it is, if the caller has one anyway. */
+  unpainted?: Pixels;
 }
 
 /** Recolours a car's body in place and keeps its shading. Alpha never changes. */
@@ -31,14 +33,13 @@ export function paintBody(image: Pixels, order: PaintOrder): void {
 }
 
 /** The same as work that can be spread over frames. */
-export function* paintJob(image: Pixels, { car, paint, clear, scale }: PaintOrder): Job {
+export function* paintJob(image: Pixels, { car, paint, clear, scale, unpainted }: PaintOrder): Job {
   const colour = rgbOf(paint.c[1]);
   const hubs = car.wheels.slice(0, 2).map(([x, y]): Xy => [x * scale, y * scale]);
-  const reference = yield* findReference(
-    image,
-    discs(image, hubs, () => 1.15 * car.wr * scale),
-  );
-  const body = yield* weigh(image, reference);
+  const reach = Math.max(1, Math.round(2 * scale));
+  const rows = carRows(image, reach + 2);
+  const reference = yield* findReference(image, discs(image, hubs, () => 1.15 * car.wr * scale), rows);
+  const body = yield* weigh(image, rows, reference);
   const keep = discs(image, hubs, (wheel) => Math.max(clear[wheel] * scale + 4, 0.82 * car.wr * scale));
   const light = yield* measureLight(body, keep);
 
@@ -50,27 +51,38 @@ export function* paintJob(image: Pixels, { car, paint, clear, scale }: PaintOrde
   yield* markLamps(body, car, scale, Boolean(paint.met), keep);
 
   const strength = clamp01((140 - luma(...colour)) / 55);
-  const unpainted = strength > 0 ? image.data.slice() : null;
+  const painted = rowsOf(image, rows);
+  const before = strength > 0 ? (unpainted ? rowsOf(unpainted, rows).data : painted.data.slice()) : null;
   const coat: Coat = { colour, highlight: paint.met ? rgbOf(paint.c[0]) : null, sheen, light };
-  yield* inChunks(keep.length, (from, to) => {
-    for (let index = from; index < to; index++) {
-      if (!keep[index] && body.weight[index] > 0.004) paintPixel(image, index, body.weight[index], coat);
-    }
-  });
+  const words = wordsOf(image);
+  for (let row = rows.top; row < rows.bottom; row++) {
+    yield;
+    paintRow(body, words, keep, row, coat);
+  }
 
-  if (!unpainted) return;
-  const edges = yield* edgeMask(body, keep);
-  const reach = Math.max(1, Math.round(2 * scale));
-  yield* tintDarkEdges({ painted: image, unpainted, edges, reach, strength, line: rgbOf(paint.line ?? '#040507') });
+  if (!before) return;
+  const [from, to] = [rows.top * image.width, rows.bottom * image.width];
+  yield* tintDarkEdges({
+    painted,
+    unpainted: before,
+    weight: body.weight.subarray(from, to),
+    keep: keep.subarray(from, to),
+    reach,
+    strength,
+    line: rgbOf(paint.line ?? '#040507'),
+  });
 }
 
 function discs(image: Pixels, centres: readonly Xy[], radiusOf: (index: number) => number): Mask {
   const mask = new Uint8Array(image.width * image.height);
   centres.forEach(([cx, cy], wheel) => {
     const radius = radiusOf(wheel);
-    forBox(boxIn(image, cx - radius, cy - radius, cx + radius, cy + radius), image.width, (index, x, y) => {
-      if ((x - cx) ** 2 + (y - cy) ** 2 < radius * radius) mask[index] = 1;
-    });
+    const { top, bottom } = boxIn(image, cx - radius, cy - radius, cx + radius, cy + radius);
+    for (let y = top; y < bottom; y++) {
+      const half = Math.sqrt(Math.max(0, radius * radius - (y - cy) ** 2));
+      const left = Math.max(0, Math.floor(cx - half) + 1);
+      mask.fill(1, y * image.width + left, y * image.width + Math.min(image.width, Math.ceil(cx + half)));
+    }
   });
   return mask;
 }
@@ -83,15 +95,30 @@ interface Coat {
   light: BodyLight;
 }
 
+/** Within a row a colour always becomes the same paint, and a panel's colour runs on for many pixels. */
+function paintRow({ image, weight }: Weighed, words: Uint32Array, keep: Mask, row: number, coat: Coat): void {
+  let last = -1;
+  let lastBefore = 0;
+  for (let index = row * image.width, end = index + image.width; index < end; index++) {
+    if (weight[index] <= 0.004 || keep[index]) continue;
+    const word = words[index] | 0;
+    if (last >= 0 && word === lastBefore) {
+      words[index] = words[last];
+    } else {
+      paintPixel(image.data, index * 4, row, weight[index], coat);
+      last = index;
+      lastBefore = word;
+    }
+  }
+}
+
 /** The body's mean brightness becomes the paint's colour; what is darker stays darker, and highlights whiten. */
-function paintPixel({ data, width }: Pixels, index: number, weight: number, coat: Coat): void {
+function paintPixel(data: Uint8ClampedArray, at: number, row: number, weight: number, coat: Coat): void {
   const { colour, highlight, sheen, light } = coat;
-  const at = index * 4;
   const value = luma(data[at], data[at + 1], data[at + 2]);
   const shine = clamp01((value - light.mean) / light.range);
   const gain = shine > 0 ? 1 + 0.25 * shine : value / light.mean;
   const whitening = 0.26 * shine * shine * Math.sqrt(shine);
-  const row = Math.floor(index / width);
   const reflection = sheen ? sheen.reflection[row] * Math.min(1, value / (0.6 * light.mean)) : 0;
 
   for (let c = 0; c < 3; c++) {
@@ -105,14 +132,4 @@ function paintPixel({ data, width }: Pixels, index: number, weight: number, coat
     if (sheen) next = (next + (255 - next) * reflection) * sheen.shade[row];
     data[at + c] += (next - data[at + c]) * weight;
   }
-}
-
-function* edgeMask({ image: { data }, weight }: Weighed, keep: Mask): Job<Mask> {
-  const edges = new Uint8Array(keep.length);
-  yield* inChunks(edges.length, (from, to) => {
-    for (let index = from; index < to; index++) {
-      if (!keep[index] && data[index * 4 + 3] > 200) edges[index] = weight[index] >= 0.98 ? SOLID : FRINGE;
-    }
-  });
-  return edges;
 }

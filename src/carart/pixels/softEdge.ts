@@ -1,18 +1,20 @@
 import { clamp01 } from '../../core/math';
-import { boxIn, forBox, type Pixels, type Rgb } from './image';
+import type { Pixels, Rgb } from './image';
+import type { Job } from './job';
 import { forNeighbours, type Mask } from './masks';
 
 /** Squared colour distances: the least between interior and background, and the most of a mixture from their line. */
 const LEAST_CONTRAST = 400;
 const LARGEST_MISS = 576;
 
-type Change = [index: number, colour: number[], opacity: number];
+/** Ring pixels between two pauses. */
+const BATCH = 256;
 
 /**
  * Softens a fresh cut ("kenar": edge): the two rings of pixels along it give up their share of background.
- * `stops` are the pixels at which the fill ended. Returns how many pixels changed colour.
+ * `stops` are the pixels at which the fill ended.
  */
-export function kenarYumusat(image: Pixels, backgrounds: readonly Rgb[], stops: readonly number[]): number {
+export function* kenarYumusat(image: Pixels, backgrounds: readonly Rgb[], stops: readonly number[]): Job {
   const { data, width, height } = image;
   const inRings = new Uint8Array(width * height);
   const rings: number[] = [];
@@ -25,51 +27,72 @@ export function kenarYumusat(image: Pixels, backgrounds: readonly Rgb[], stops: 
   const outerRing = [...rings];
   for (const index of outerRing) forNeighbours(index, width, inRings.length, add);
 
-  const changes = rings.map((index) => unmix(image, index, backgrounds, inRings)).filter((change) => change !== null);
-  for (const [index, colour, opacity] of changes) {
-    if (opacity < 0.04) data[index * 4 + 3] = 0;
-    else data.set([...colour, data[index * 4 + 3] * opacity].map(Math.round), index * 4);
+  // A ring pixel depends on none of the others, so each can be changed at once.
+  for (let i = 0; i < rings.length; i++) {
+    if (i % BATCH === 0) yield;
+    const index = rings[i];
+    if (findInterior(image, index, inRings, 2) || findInterior(image, index, inRings, 3)) unmix(data, index * 4, backgrounds);
   }
   erode(image, outerRing);
-  return changes.length;
 }
 
-/** The mean colour of the car just inside the rings; null where it is too thin to have one. */
-function interiorColour(image: Pixels, index: number, inRings: Mask, reach: number): Rgb | null {
-  const { data, width } = image;
+/** The answer of `findInterior`. */
+const interior = new Float64Array(3);
+
+/** Measures the mean colour of the car just inside the rings; false where it is too thin to have one. */
+function findInterior({ data, width, height }: Pixels, index: number, inRings: Mask, reach: number): boolean {
   const x = index % width;
-  const y = Math.floor(index / width);
-  let [r, g, b, count] = [0, 0, 0, 0];
-  forBox(boxIn(image, x - reach, y - reach, x + reach + 1, y + reach + 1), width, (other) => {
-    if (inRings[other] || data[other * 4 + 3] === 0) return;
-    r += data[other * 4];
-    g += data[other * 4 + 1];
-    b += data[other * 4 + 2];
-    count++;
-  });
-  return count > 0 ? [r / count, g / count, b / count] : null;
+  const y = (index - x) / width;
+  let r = 0;
+  let g = 0;
+  let b = 0;
+  let count = 0;
+  for (let v = Math.max(0, y - reach); v <= Math.min(height - 1, y + reach); v++) {
+    for (let u = Math.max(0, x - reach); u <= Math.min(width - 1, x + reach); u++) {
+      const other = v * width + u;
+      if (inRings[other] || data[other * 4 + 3] === 0) continue;
+      r += data[other * 4];
+      g += data[other * 4 + 1];
+      b += data[other * 4 + 2];
+      count++;
+    }
+  }
+  interior[0] = r / count;
+  interior[1] = g / count;
+  interior[2] = b / count;
+  return count > 0;
 }
 
-const minus = (a: Rgb, b: Rgb, factor = 1): Rgb => [a[0] - factor * b[0], a[1] - factor * b[1], a[2] - factor * b[2]];
-const dot = (a: Rgb, b: Rgb): number => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
-const difference = (a: Rgb, b: Rgb): number => Math.abs(a[0] - b[0]) + Math.abs(a[1] - b[1]) + Math.abs(a[2] - b[2]);
+const difference = (data: Uint8ClampedArray, at: number, colour: Rgb): number =>
+  Math.abs(data[at] - colour[0]) + Math.abs(data[at + 1] - colour[1]) + Math.abs(data[at + 2] - colour[2]);
 
-function unmix(image: Pixels, index: number, backgrounds: readonly Rgb[], inRings: Mask): Change | null {
-  const interior = interiorColour(image, index, inRings, 2) ?? interiorColour(image, index, inRings, 3);
-  if (!interior) return null;
-  const pixel: Rgb = [image.data[index * 4], image.data[index * 4 + 1], image.data[index * 4 + 2]];
-  const background = backgrounds.reduce((best, key) => (difference(pixel, key) < difference(pixel, best) ? key : best));
-  const contrast = minus(interior, background);
-  if (dot(contrast, contrast) < LEAST_CONTRAST) return null;
+/** Takes the background out of a pixel that mixes it with the interior. */
+function unmix(data: Uint8ClampedArray, at: number, backgrounds: readonly Rgb[]): void {
+  let background = backgrounds[0];
+  for (const key of backgrounds) if (difference(data, at, key) < difference(data, at, background)) background = key;
+  // Seen from the background: the squared distances of interior and pixel, their product, and the pixel's largest step.
+  let contrast = 0;
+  let distance = 0;
+  let along = 0;
+  let largest = 0;
+  for (let c = 0; c < 3; c++) {
+    const inwards = interior[c] - background[c];
+    const offset = data[at + c] - background[c];
+    contrast += inwards * inwards;
+    distance += offset * offset;
+    along += offset * inwards;
+    largest = Math.max(largest, Math.abs(offset));
+  }
+  if (contrast < LEAST_CONTRAST) return;
 
-  const offset = minus(pixel, background);
-  let share = clamp01(dot(offset, contrast) / dot(contrast, contrast));
-  const miss = minus(offset, contrast, share);
+  let share = clamp01(along / contrast);
+  const miss = distance - 2 * share * along + share * share * contrast;
   // No mixture but an outline or a detail: it stays as far as it differs from the background.
-  if (dot(miss, miss) > LARGEST_MISS) share = Math.max(share, clamp01((Math.max(...offset.map(Math.abs)) - 10) / 24));
-  if (share >= 0.97) return null;
+  if (miss > LARGEST_MISS) share = Math.max(share, clamp01((largest - 10) / 24));
+  if (share >= 0.97) return;
   // The floor keeps noise from being blown up.
-  return [index, background.map((channel, c) => channel + offset[c] / Math.max(share, 0.3)), share];
+  for (let c = 0; c < 3; c++) data[at + c] = background[c] + (data[at + c] - background[c]) / Math.max(share, 0.3);
+  data[at + 3] *= share < 0.04 ? 0 : share;
 }
 
 function erode({ data, width, height }: Pixels, ring: readonly number[]): void {

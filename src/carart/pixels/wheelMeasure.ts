@@ -48,45 +48,48 @@ function medianBrightness(image: Pixels, x: number, y: number, reach: number): n
 export function scanStockWheel(image: Pixels, nx: number, ny: number, wr: number): { cx: number; cy: number } | null {
   const median = medianBrightness(image, nx, ny, Math.round(0.92 * wr));
   if (median === null) return null;
-  const isLit = (at: number) => at >= 0 && isWheelAt(image.data, at) && brightness(image.data, at) > median + 8;
+  const { data, width } = image;
+  const isLit = (at: number) => at >= 0 && at < data.length && brightness(data, at) > median + 8 && isWheelAt(data, at);
+  const [coarse, fine] = [16, 24].map((count) => raysOf(count, wr, width));
 
   const best = { cx: nx, cy: ny, variance: Number.POSITIVE_INFINITY };
-  const tryCentre = (cx: number, cy: number, rays: number) => {
-    const variance = edgeVariance(image, cx, cy, wr, rays, isLit);
+  const tryCentre = (cx: number, cy: number, rays: Int32Array[]) => {
+    const variance = edgeVariance((cy * width + cx) * 4, rays, isLit);
     if (variance < best.variance) Object.assign(best, { cx, cy, variance });
   };
   for (let dy = -COARSE_REACH; dy <= COARSE_REACH; dy += 2) {
-    for (let dx = -COARSE_REACH; dx <= COARSE_REACH; dx += 2) tryCentre(nx + dx, ny + dy, 16);
+    for (let dx = -COARSE_REACH; dx <= COARSE_REACH; dx += 2) tryCentre(nx + dx, ny + dy, coarse);
   }
   if (best.variance === Number.POSITIVE_INFINITY) return null;
-  for (let dy = -2; dy <= 2; dy++) for (let dx = -2; dx <= 2; dx++) tryCentre(best.cx + dx, best.cy + dy, 24);
+  for (let dy = -2; dy <= 2; dy++) for (let dx = -2; dx <= 2; dx++) tryCentre(best.cx + dx, best.cy + dy, fine);
   return Math.hypot(best.cx - nx, best.cy - ny) > 0.35 * wr ? null : { cx: best.cx, cy: best.cy };
 }
 
+/** For each ray, the byte offsets from a centre to its pixels, from the tyre inwards. */
+function raysOf(count: number, wr: number, width: number): Int32Array[] {
+  const outermost = Math.round(0.98 * wr);
+  return Array.from({ length: count }, (_, ray) => {
+    const [cos, sin] = [Math.cos((ray * TAU) / count), Math.sin((ray * TAU) / count)];
+    return new Int32Array(outermost - Math.round(0.2 * wr) + 1).map(
+      (_, step) => (Math.round(sin * (outermost - step)) * width + Math.round(cos * (outermost - step))) * 4,
+    );
+  });
+}
+
 /** The variance of the distance to the outermost lit pixel over all rays; infinite when too few find one. */
-function edgeVariance(
-  image: Pixels,
-  x: number,
-  y: number,
-  wr: number,
-  rays: number,
-  isLit: (at: number) => boolean,
-): number {
-  const innermost = Math.round(0.2 * wr);
+function edgeVariance(centre: number, rays: readonly Int32Array[], isLit: (at: number) => boolean): number {
   let count = 0;
   let sum = 0;
   let squares = 0;
-  for (let ray = 0; ray < rays; ray++) {
-    const cos = Math.cos((ray * TAU) / rays);
-    const sin = Math.sin((ray * TAU) / rays);
-    let radius = Math.round(0.98 * wr);
-    while (radius >= innermost && !isLit(offsetAt(image, x + cos * radius, y + sin * radius))) radius--;
-    if (radius < innermost) continue;
+  for (const ray of rays) {
+    let step = 0;
+    while (step < ray.length && !isLit(centre + ray[step])) step++;
+    if (step === ray.length) continue;
     count++;
-    sum += radius;
-    squares += radius * radius;
+    sum += step;
+    squares += step * step;
   }
-  return count < 0.8 * rays ? Number.POSITIVE_INFINITY : squares / count - (sum / count) ** 2;
+  return count < 0.8 * rays.length ? Number.POSITIVE_INFINITY : squares / count - (sum / count) ** 2;
 }
 
 /** A found centre is believed only this close to the nominal one, on each axis. */

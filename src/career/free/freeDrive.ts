@@ -9,8 +9,8 @@ import { shell } from '../../shell/state';
 import { lsGet, lsSet } from '../../shell/storage';
 import { S } from '../../vehicle/state';
 import { openLanes, restartTraffic } from '../lanes/road';
-import { clearLevel, leaveMissions, resetRun } from '../run/reset';
-import { FD, FREE_TRF, FRO, resetLS } from '../state';
+import { leaveMissions, resetRun } from '../run/reset';
+import { clearLevel, FD, FREE_TRF, FRO, resetLS } from '../state';
 import { froStart } from './online';
 
 const TANK = 45;

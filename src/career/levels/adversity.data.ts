@@ -24,7 +24,7 @@ export const winterRows = (): Row[] => [
   [_T('Köy Yolu Kapalı'), _T('Karda 600 m için 1.8 litre; boşa dönen teker yakar'), 1350, { goalDist: 600, grip: 0.56, fuel: 1.8, chainOk: true }],
   [_T('Donmuş Vadi'), _T('550 m buzlu iniş: 50 km/s altında kal, freni koru'), 1400, { goalDist: 550, grip: 0.5, profile: slopes({ 0: -7, 550: -9 }), spdLim: 50, brkLim: 520, ice: [zone(150, 230), zone(400, 480)], chainOk: true, lanes: 3, traf: { gap: 300, v0: 38 } }],
   [_T('Beş Ayna'), _T("700 m'de beş buz tabakası, hızını taşı — 110 saniye"), 1500, { goalDist: 700, tlim: 110, grip: 0.5, ice: [zone(90, 150), zone(210, 270), zone(340, 400), zone(470, 530), zone(600, 660)], chainOk: true, lanes: 3, traf: { gap: 280, v0: 40 } }],
-  [_T('Final: Zemheri'), _T('900 m: gece, tipi, rampa ve iki kaza — 150 saniye'), 1800, { goalDist: 900, tlim: 150, night: true, winter: 2, grip: 0.48, profile: slopes({ 0: 5, 250: 8, 450: -4, 650: -7, 900: 0 }), rollLim: 3, ice: [zone(150, 220), zone(500, 580), zone(750, 820)], chainOk: true, lanes: 3, traf: { gap: 260, v0: 42 }, pileup: [{ d: 310, free: 2 }, { d: 640, free: 0 }] }],
+  [_T('Final: Zemheri'), _T('900 m: zinciri tak; tipi, rampa ve iki kaza — 150 saniye'), 1800, { goalDist: 900, tlim: 150, night: true, winter: 2, grip: 0.48, profile: slopes({ 0: 5, 250: 8, 450: -4, 650: -7, 900: 0 }), rollLim: 3, ice: [zone(150, 220), zone(500, 580), zone(750, 820)], chainOk: true, lanes: 3, traf: { gap: 260, v0: 42 }, pileup: [{ d: 310, free: 2 }, { d: 640, free: 0 }] }],
 ];
 
 /** Storm; the catalogue makes it rain on every level. */

@@ -1,6 +1,6 @@
 /** A replayed level is paid by the server: its claim travels with the cloud save until it is answered. */
 
-import { wallNow } from '../../core/clock';
+import { monoNow, wallNow } from '../../core/clock';
 import { finite, isRecord } from '../../core/json';
 import { CLOUD } from '../../online/state';
 import { getS, putS } from '../../shell/storage';
@@ -12,6 +12,8 @@ import { noteDailyPaid } from './daily';
 /** Paid replays a day. */
 export const SP_REPLAY_DAILY = 3;
 const CLAIMS_PER_SAVE = 20;
+/** For so long the won card expects the server's answer, ms. */
+const REPLY_PATIENCE = 8000;
 
 /** The flags that follow the version of the server's replay table; the last lives for one launch only. */
 const VERSION_FLAGS = [
@@ -118,6 +120,11 @@ export function raiseClaim(claim: ReplayClaim, multiplier: number): void {
   claim.mul = multiplier;
   if (!queued(claim.id)) SP_REPLAY_PENDING.push(claim);
   spReplayStore();
+}
+
+/** The won level's claim has no answer coming: there is no account, or the server has been silent too long. */
+export function claimWaitsForServer(): boolean {
+  return LS.replayPending && (!CLOUD.uid || monoNow() - LS.doneAt > REPLY_PATIENCE);
 }
 
 function settleClaim(reply: Record<string, unknown>): void {

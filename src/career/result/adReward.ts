@@ -9,13 +9,13 @@ import { saveShop } from '../../garage/saves';
 import { garage } from '../../garage/state';
 import { _L, _T } from '../../i18n/text';
 import { cloudPush } from '../../online/hooks';
-import { showMsg } from '../../render/fx/message';
 import { lsGet, lsSet } from '../../shell/storage';
 import { adFailMsg, adShow, gunSunucu, gunYeni, oyunSimdi } from '../../shop/hooks';
-import { chaseTableMissing, kc30RxKapi, raiseClaim } from '../progress/replays';
+import { chaseTableMissing, claimWaitsForServer, kc30RxKapi, raiseClaim } from '../progress/replays';
 import type { ChapterKey, RunState } from '../state';
 import { career, curChapterKey, curLevel, holdRun, LS } from '../state';
 import { TONE } from '../tone';
+import { showOverCard } from './cardMessage';
 
 /** The multiplier of a replay, which the server pays. */
 export const SP_AD_MUL = 5;
@@ -122,7 +122,7 @@ export const x5AlindiEt = (multiplier: number): string => _L(textsFor(multiplier
 export const x5Toast = (multiplier: number): string => _L(textsFor(multiplier).toast);
 
 function refuse(text: string, colour: string, seconds: number): true {
-  showMsg(text, colour, seconds);
+  showOverCard(text, colour, seconds);
   return true;
 }
 
@@ -130,6 +130,7 @@ function refuse(text: string, colour: string, seconds: number): true {
 function refusedForRun(key: ChapterKey, idx: number): boolean {
   if (kc30RxKapi(key, idx) || (LS.replay && chaseTableMissing(key)))
     return refuse(_L('Bu seride 5× ödül yakında'), TONE.warn, 2.4);
+  if (claimWaitsForServer()) return refuse(_L('Ödül, sunucuya bağlanınca ödenir'), TONE.muted, 2);
   if (LS.replayPending) return refuse(_L('Yükleniyor…'), TONE.muted, 2);
   if (LS.replayLimit) return refuse(_L('Günlük 3 tekrar ödülü kullanıldı.'), TONE.warn, 2.2);
   return LS.daily && refuse(_L('Günlük görev ödülü 5× yapılamaz.'), TONE.warn, 2.2);
@@ -158,7 +159,7 @@ function multiply(run: RunState, base: number): void {
   }
   saveShop();
   upgradeBlip();
-  showMsg(`${x5Toast(run.x3m)} ${fmtMoney((base + run.replayTx) * (run.x3m - 1))}`, TONE.success, 2.4);
+  showOverCard(`${x5Toast(run.x3m)} ${fmtMoney((base + run.replayTx) * (run.x3m - 1))}`, TONE.success, 2.4);
 }
 
 /** The reward-ad button of a won level's card. */
@@ -169,6 +170,6 @@ export function lvlWatchX3(): void {
   const run = holdRun();
   adShow('x3', (finished, error) => {
     if (finished) multiply(run.state, base);
-    else showMsg(adFailMsg(error), TONE.warn, 2.2);
+    else showOverCard(adFailMsg(error), TONE.warn, 2.2);
   });
 }

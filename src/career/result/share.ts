@@ -3,18 +3,19 @@
 import { attempt } from '../../core/guard';
 import { fmtMoney } from '../../garage/format';
 import { bridges } from '../../host/bridges';
+import { ordinal } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { showMsg } from '../../render/fx/message';
 import { APP_LINK, PRODUCT_NAME } from '../../shell/build';
 import { car } from '../../vehicle/cars';
 import { CHAPTERS, career, curLevel, LS } from '../state';
 import { TONE } from '../tone';
+import { showOverCard } from './cardMessage';
 import { lvlShownPay } from './cards';
 
 const ignore = () => {};
 
 export function shareText(text: string, link: string, copiedText?: string): void {
-  const sayCopied = () => showMsg(copiedText ?? _L('Kopyalandı — istediğin yere yapıştır!'), TONE.success, 2.4);
+  const sayCopied = () => showOverCard(copiedText ?? _L('Kopyalandı — istediğin yere yapıştır!'), TONE.success, 2.4);
   // Each way answers whether it was there to be tried. A dismissed sheet or a refused clipboard needs no word.
   const ways: (() => unknown)[] = [
     () => {
@@ -31,7 +32,7 @@ export function shareText(text: string, link: string, copiedText?: string): void
 export function shareResult(): void {
   if (!career.LEVEL) return;
   const { ch, idx } = career.LEVEL;
-  const level = `${CHAPTERS[ch].name} ${idx + 1}${_L('. bölüm "')}${curLevel().t}"`;
+  const level = `${CHAPTERS[ch].name} ${ordinal(idx + 1)}${_L('. bölüm "')}${curLevel().t}"`;
   const result = `${_L(' tamam! Rütbe ')}${LS.rank ?? 'A'} · +🪙${fmtMoney(lvlShownPay())} · ${car().label}`;
   const time = LS.tlim > 0 ? ` · ${LS.t.toFixed(1)}${_L(' sn')}` : '';
   shareText(

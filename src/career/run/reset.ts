@@ -9,6 +9,7 @@ import type { Placement } from '../../maps/state';
 import { maps } from '../../maps/state';
 import { kuLeave, msn3Leave, msnLeave } from '../../missions/hooks';
 import { MP } from '../../multiplayer/state';
+import { cheerStop } from '../../render/fx/celebration';
 import { clearDebris, clearScreenDrops, jmpReset, pfxKapat, smkReset } from '../../render/fx/hooks';
 import { particles, SKIDS, WX } from '../../render/fx/state';
 import { yagSifirla } from '../../render/fx/weather/tunnelRain';
@@ -18,7 +19,7 @@ import { shell } from '../../shell/state';
 import { carGearOrder } from '../../vehicle/gears';
 import { S } from '../../vehicle/state';
 import { closeLanes } from '../lanes/road';
-import { career, LS } from '../state';
+import { LS } from '../state';
 
 /** What every drive sets in the car's state. Game time, damage and the mute switch outlast it. */
 // biome-ignore format: one concern a line
@@ -52,6 +53,7 @@ function clearScene(): void {
   SKIDS.length = 0;
   smkReset();
   clearDebris();
+  cheerStop();
   jmpReset();
   restartSuspension();
   FOV.act = false;
@@ -86,13 +88,6 @@ export function resetRunFor(context: Placement): void {
   } finally {
     maps.KOPRU_SONRAKI = null;
   }
-}
-
-/** Ends the running level without a result, and takes its card away. */
-export function clearLevel(): void {
-  career.LEVEL = null;
-  career.lvlDoneT = 0;
-  career.lvlFailT = 0;
 }
 
 export function leaveMissions(): void {

@@ -27,12 +27,12 @@ import { lvlDone } from '../progress/progress';
 import { y2Blocked, y2RecText } from '../race/botPace';
 import { raceSetup, y2Setup, y100Setup } from '../race/setup';
 import type { Level, RunState } from '../state';
-import { CHAPTERS, career, curChapterKey, LNS, LONG_AGO, LS, newTraffic, resetLS, SOKAKMP } from '../state';
+import { CHAPTERS, career, clearLevel, curChapterKey, LNS, LONG_AGO, LS, newTraffic, resetLS, SOKAKMP } from '../state';
 import { TONE } from '../tone';
 import { fareTimeBudget, lvlSureButce } from './budget';
 import { lvlSureAciklama } from './budgetText';
 import { levelClimb, ROUTE_SLICES } from './grade';
-import { clearLevel, leaveMissions, resetRunFor } from './reset';
+import { leaveMissions, resetRunFor } from './reset';
 
 /** A passenger bears this much more jolting (sarsıntı) than the level says. */
 export const VIP_SARSINTI_TOL = 1.1;

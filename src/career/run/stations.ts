@@ -5,7 +5,7 @@ import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { spdK } from '../../i18n/units';
 import { harcamaKaydet } from '../../online/hooks';
-import { showMsg } from '../../render/fx/message';
+import { showMsg, withdrawMsg } from '../../render/fx/message';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
 import type { Level } from '../state';
@@ -47,15 +47,18 @@ function pump(fuel: number, tank: number, dt: number): void {
   }
 }
 
-/** Whether the car is pulling in at one of the stations; warns once on an approach that is too fast. */
+const tooFastText = () => _L('ÇOK HIZLI! Cebe yanaşamadın — 25 km/s altında gel.');
+
+/** Whether the car is pulling in at one of the stations; warns while an approach is too fast. */
 function atStation(stations: readonly number[]): boolean {
   const slow = ownKmh() <= spdK(STATION_DOCK_KMH);
   for (let i = 0; i < stations.length; i++) {
     const past = S.dist - stations[i];
+    if (slow && LS.fastW[i]) withdrawMsg(tooFastText());
     if (slow || !nearPocket(past)) LS.fastW[i] = false;
     else if (tooLateToSlow(past) && !LS.fastW[i]) {
       LS.fastW[i] = true;
-      showMsg(_L('ÇOK HIZLI! Cebe yanaşamadın — 25 km/s altında gel.'), TONE.warn, 2.4);
+      showMsg(tooFastText(), TONE.warn, 2.4);
     }
     if (slow && inPocket(past)) return true;
   }

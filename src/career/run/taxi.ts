@@ -3,10 +3,11 @@
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { _L } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
-import { showMsg } from '../../render/fx/message';
+import { showMsg, withdrawMsg } from '../../render/fx/message';
 import { konforK } from '../../vehicle/physics/comfort';
 import { S } from '../../vehicle/state';
 import { isReplay } from '../progress/progress';
+import { showOverCard } from '../result/cardMessage';
 import type { Fare, RunState } from '../state';
 import { LS } from '../state';
 import { TONE } from '../tone';
@@ -29,7 +30,10 @@ function waited(standing: boolean, dt: number): boolean {
 }
 
 function warnOfMissedStand(past: number): void {
-  if (past >= 14 || (nearPocket(past) && Math.abs(S.speed) <= TAXI_DOCK_VE())) LS.taxiFast = false;
+  const slowEnough = nearPocket(past) && Math.abs(S.speed) <= TAXI_DOCK_VE();
+  // The warning comes before the stand: a driver who still slows in time has not missed it.
+  if (slowEnough && LS.taxiFast) withdrawMsg(_L('YOLCUYU ALMADIN! Duraktan '));
+  if (past >= 14 || slowEnough) LS.taxiFast = false;
   else if (tooLateToSlow(past) && !LS.taxiFast) {
     LS.taxiFast = true;
     const text = `${_L('YOLCUYU ALMADIN! Duraktan ')}${spdN(ownKmh())}${_L(' km/s geçtin — GERİ dön, 35 km/s altında yanaş.')}`;
@@ -83,7 +87,7 @@ function dropOff(ride: Fare): void {
   upgradeBlip();
   const when = isReplay() ? _L(" · %40'ı bitince ödenir; günlük hak sınırı var") : _L(' · bölüm bitince ödenir');
   const bill = `${_L('Yolcu indi: 🪙')}${fee}${_L(' + bahşiş 🪙')}${tip}${_L(' (puan ')}${Math.round(LS.q)})`;
-  showMsg(bill + when, TONE.success, 3);
+  showOverCard(bill + when, TONE.success, 3);
   LS.fare++;
   LS.phase = 'pick';
   LS.wait = 0;

@@ -230,3 +230,16 @@ describe('the modes', () => {
     expect(result()).toBe(outcome);
   });
 });
+
+it.each<[string, LevelOptions]>([
+  ['taxi stand', { taxi: { fares: [{ pick: 100, drop: 300 }] } }],
+  ['fuel station', { goalDist: 500, fuel: 2, stations: [100] }],
+])('the warning of a missed %s goes when the car still slows in time', (_, level) => {
+  enterMadeUp(level);
+  Object.assign(S, { dist: 76, speed: 14, msgT: 0 });
+  roll(0.1);
+  expect(S.msgT).toBeGreaterThan(2);
+  S.speed = 5;
+  roll(0);
+  expect(S.msgT).toBeLessThan(0.5);
+});

@@ -4,6 +4,7 @@ import { upgradeBlip } from '../../audio/sfx/chimes';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { rgiTick, ustaLevelStart } from '../../firstrun/hooks';
+import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { spdK, spdN } from '../../i18n/units';
 import { spPolisTick } from '../../missions/hooks';
@@ -106,7 +107,7 @@ function modeTick(level: Level, dt: number): boolean {
 function finish(level: Level): void {
   const { cargo } = S;
   if (cargo && cargo.hp < cargo.min) {
-    levelFail(`${_L('Yolcu konforu çok düştü! (%')}${Math.round(cargo.hp)} < %${cargo.min})`);
+    levelFail(`${percentText(Math.round(cargo.hp), _L('Yolcu konforu çok düştü! (%'))} < ${percentText(cargo.min)})`);
     return;
   }
   career.lvlDoneT = 1;

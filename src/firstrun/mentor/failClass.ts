@@ -23,7 +23,8 @@ const CLASSES: [name: string, words: RegExp][] = [
   ['limit', /Hız limitini|Zincirle|Hız 6/i],
   ['jump', /ERKEN ÇIKIŞ|Işıklar yanmadan/i],
 ];
-const PLACEHOLDER = /\{[A-Z]+\}/;
+/** Where a value goes; a closing percent sign moves behind its figure. */
+const PLACEHOLDER = /\{[A-Z]+\}|%$/;
 const SHORTEST_FRAGMENT = 3;
 
 /** One language's fragments of the texts that belong to a class, in the classes' order. */

@@ -1,8 +1,8 @@
 /** The top bar's shortcuts: skipping the training, and trying again. */
 
 import { saveProg } from '../../career/progress/progress';
-import { clearLevel, resetRun } from '../../career/run/reset';
-import { career, curChapterKey, levelOver, PROG } from '../../career/state';
+import { resetRun } from '../../career/run/reset';
+import { career, clearLevel, curChapterKey, levelOver, PROG } from '../../career/state';
 import type { Rect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
 import { MSN } from '../../missions/state';

@@ -3,8 +3,8 @@
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { startFreeRide } from '../../career/free/freeDrive';
 import { closeLanes } from '../../career/lanes/road';
-import { clearLevel, resetRun } from '../../career/run/reset';
-import { LNS } from '../../career/state';
+import { resetRun } from '../../career/run/reset';
+import { clearLevel, LNS } from '../../career/state';
 import { forgetCarPictures } from '../../garage/variants';
 import { _L } from '../../i18n/text';
 import { ev, playNetRequire } from '../../online/hooks';

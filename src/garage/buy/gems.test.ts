@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { STILL_TO_COME } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { GEMS } from '../../shop/state';
 import { setCar } from '../../vehicle/activeCar';
@@ -67,7 +66,6 @@ test.each([
   ['schema', true, 'garage'],
   ['anything', true, 'garage'],
 ])('the refusal "%s" costs no coins; a mark stays: %s', async (error, marked, screen) => {
-  STILL_TO_COME.delete('gemshop');
   serverReplies({ error });
   payStageWithGems();
   await settle();

@@ -1,6 +1,7 @@
 import type { Rect } from '../../core/geometry';
 import { own } from '../../core/json';
 import { fading, INK, plate, widthOf, write, writeFitted } from '../../garage/ink';
+import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { drawAvatar } from '../../profile/avatars';
 import { AVA } from '../../profile/state';
@@ -58,7 +59,7 @@ function drawPlayer(player: RoomPlayer, x: number, done: boolean): void {
   drawAvatar(x + 30, y + 29, 20, mine ? AVA.i : player.av, mine ? INK.teal : '');
   writeFitted(name, x + 58, y + 21, 12, INK.white, 'left', CARD.w - 66);
   writeFitted(ready ? `✓ ${_L('HAZIR')}` : `⌛ ${_L('bekleniyor')}`, x + 58, y + 39, 10, colour, 'left', CARD.w - 66);
-  figuresOf(player, (value) => `%${value}`).forEach(([label, value], row) => {
+  figuresOf(player, percentText).forEach(([label, value], row) => {
     write(label, x + 12, y + 64 + 16 * row, font(10), INK.grey, 'left', CARD.w - 64);
     write(value, x + CARD.w - 12, y + 64 + 16 * row, boldFont(10), INK.white, 'right');
   });

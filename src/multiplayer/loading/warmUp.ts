@@ -53,7 +53,6 @@ function warmSmoke(): boolean {
 
 function uploadOwnCar(): boolean {
   gpuIsit(carart.RCOMP);
-  gpuIsit(carart.COMP);
   return ++ML.isinmaKare >= (shell.GQUAL === 'lo' ? ML_ISINMA_KARE / 2 : ML_ISINMA_KARE);
 }
 

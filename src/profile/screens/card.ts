@@ -6,6 +6,7 @@ import { hexA } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { disc, fading, INK, plate, widthOf, write, writeFitted } from '../../garage/ink';
+import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
 import { CLOUD } from '../../online/state';
@@ -91,7 +92,7 @@ function drawCareer({ x, y, w }: Rect): void {
   const left = x + 230;
   const room = w - 240;
   write(_L('🏁 KARİYER'), x + 14, y + 17, boldFont(12), INK.gold);
-  pcardDial(x + 66, y + 82, 40, total ? done / total : 0, INK.gold, `%${spPctAll()}`, _L('BÖLÜM'));
+  pcardDial(x + 66, y + 82, 40, total ? done / total : 0, INK.gold, percentText(spPctAll()), _L('BÖLÜM'));
   pcardDial(x + 172, y + 82, 40, trophyCount() / TROPHIES.length, PURPLE, trophies, _L('KUPA'));
   writeFitted(`${_L('Seviye ')}${done}/${total}`, left, y + 48, 12, PALE, 'left', room);
   writeFitted(_L('Kupa ') + trophies, left, y + 70, 12, PALE, 'left', room);

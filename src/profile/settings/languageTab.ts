@@ -4,9 +4,8 @@ import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { INK, writeFitted } from '../../garage/ink';
-import { TABLES } from '../../i18n/language';
-import type { Language } from '../../i18n/state';
-import { I18N_LANGS, i18n } from '../../i18n/state';
+import { shownLanguage, TABLES } from '../../i18n/language';
+import { I18N_LANGS } from '../../i18n/state';
 import { langSet } from '../../i18n/switches';
 import { _L } from '../../i18n/text';
 import { font } from '../../shell/fonts';
@@ -18,9 +17,6 @@ const COLUMNS = 3;
 
 /** Turkish, and the languages that have a table. */
 const offered = () => I18N_LANGS.filter(([code]) => code === 'tr' || code in TABLES);
-
-/** A device whose language has no table reads English. */
-const languageOnShow = (): Language => (i18n.LANG === 'tr' || i18n.LANG in TABLES ? i18n.LANG : 'en');
 
 export function langRects(): Rect[] {
   const { A, W } = setGeo();
@@ -47,7 +43,7 @@ export function drawLanguageTab(): void {
     font,
   );
   for (const [i, [code, name, flag]] of offered().entries()) {
-    const current = code === languageOnShow();
+    const current = code === shownLanguage();
     // By the language's own rule, or "English" would get a dotted capital I.
     const capitals = name.toLocaleUpperCase(code === 'tr' ? 'tr' : 'en');
     setNeon(rects[i], `${flag} ${capitals}`, current ? INK.green : INK.blue, 12, { dim: !current });
@@ -56,7 +52,7 @@ export function drawLanguageTab(): void {
 
 export function languageTabTap(g: Point): void {
   const code = offered()[langRects().findIndex((r) => inRect(g, r))]?.[0];
-  if (!code || code === languageOnShow()) return;
+  if (!code || code === shownLanguage()) return;
   upgradeBlip();
   langSet(code);
   gpgNote(_L('Dil değiştiriliyor…'));

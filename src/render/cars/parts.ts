@@ -24,6 +24,9 @@ export function drawTurned(picture: CanvasImageSource, x: number, y: number, rad
 export const hubRow = (C: Car): number => Math.max(C.wheels[0][1], C.wheels[1][1]);
 export const groundRow = (C: Car): number => hubRow(C) + (C.tireR || C.wr);
 
+/** Half the length of the dark core of a car's shadow, in its picture's pixels. */
+export const shadowReach = (C: Car): number => (C.wheels[1][0] - C.wheels[0][0]) / 2 + 1.9 * (C.tireR || C.wr);
+
 /** Whether something happens in this frame that has this chance in a frame of 60 Hz. */
 export const happens = (chance: number): boolean => Math.random() < chance * shell.FDT60;
 

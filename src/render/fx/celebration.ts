@@ -50,6 +50,12 @@ cheerStart.define(function cheerStart(): void {
   confettiBurst(70);
 });
 
+/** The next drive does not inherit the last one's celebration. */
+export function cheerStop(): void {
+  CHEER.t = -1;
+  FLASHES.length = CONF.length = 0;
+}
+
 const flashLight = keptGradient('cameraFlash', () =>
   radialGradient(0, 0, 0, 1, [
     [0, '#fff'],

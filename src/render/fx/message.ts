@@ -52,9 +52,14 @@ export function showMsg(text: string, colour?: string, seconds?: number): void {
   if (shell.SCREEN !== 'game') gpgNote(shown, S.msgCol);
 }
 
+/** Fades out the message that begins so, if it still shows: it has stopped being true. */
+export function withdrawMsg(beginning: string): void {
+  if (S.msg.startsWith(beginning)) S.msgT = Math.min(S.msgT, FADE_SECONDS);
+}
+
 const measured = { text: '', width: 0 };
 
-export function drawMessage(): void {
+export function drawMessage(top = ROAD_Y + BOX.top): void {
   if (S.msgT <= 0) return;
   const { ctx, DW } = shell;
   ctx.save();
@@ -65,7 +70,6 @@ export function drawMessage(): void {
     measured.width = ctx.measureText(S.msg).width;
   }
   const width = Math.min(DW - BOX.margin, measured.width + BOX.padding);
-  const top = ROAD_Y + BOX.top;
   roundRect((DW - width) / 2, top, width, BOX.height, BOX.radius);
   ctx.fillStyle = 'rgba(10,13,19,0.9)';
   ctx.fill();

@@ -14,9 +14,9 @@ import { LANE_SOLUK_A, laneKilitSoluk } from '../../vehicle/controls/laneLock';
 import { S } from '../../vehicle/state';
 import { drawLaneControls } from '../hooks';
 import { label, plate, strokePath } from '../paint';
-import { drawLaneStrip } from './laneStrip';
+import { drawLaneStrip, STRIP_FILL } from './laneStrip';
 import { drawPursuit } from './pursuit';
-import { ALARM, caption, DIM, framed, GREEN, ORANGE, OUTLINE, widthOf, YELLOW } from './style';
+import { ALARM, DIM, framed, GREEN, ORANGE, OUTLINE, widthOf, YELLOW } from './style';
 
 /** Metres within which traffic in the own lane is announced, and within which it and a blocked road turn red. */
 const TRAFFIC = { shown: 300, near: 60 };
@@ -39,16 +39,12 @@ function drawPair(pair: LaneButtons | null, active: boolean): void {
 
 function drawPlaceAmongBots(strip: Rect): void {
   const level = activeLevel();
-  if (!level || !(level.y100 || level.race) || !LS.green || LS.bots.length === 0) return;
+  if (!level || !LS.green || LS.bots.length === 0) return;
   let ahead = 0;
   for (const bot of LS.bots) if (y100BotOnde(bot, level)) ahead++;
-  caption(
-    `${ahead + 1}. / ${LS.bots.length + 1}`,
-    strip.x + strip.w / 2,
-    strip.y - 17,
-    boldFont(10),
-    ahead ? YELLOW : GREEN,
-  );
+  const middle = strip.x + strip.w - 34;
+  plate(STRIP_FILL, middle - 34, strip.y - 25, 68, 24, 6);
+  label(`${ahead + 1}. / ${LS.bots.length + 1}`, middle, strip.y - 12, boldFont(16), ahead ? YELLOW : GREEN);
 }
 
 function drawTrafficChip(y: number): void {

@@ -10,9 +10,10 @@ import { MPR } from '../../multiplayer/state';
 import { boldFont } from '../../shell/fonts';
 import { S } from '../../vehicle/state';
 import { laneDirt } from '../lanes';
-import { box, disc, line, plate } from '../paint';
-import { blink, caption, GREY } from './style';
+import { box, disc, label, line, plate } from '../paint';
+import { blink, PALE } from './style';
 
+export const STRIP_FILL = 'rgba(10,13,19,0.8)';
 const REACH = 1000;
 /** Metres behind the player up to which a car stays on the map, and ahead within which it is marked as near. */
 const BEHIND = { plain: 4, siren: 90 };
@@ -78,12 +79,13 @@ export function drawLaneStrip(): Rect {
   strip.w = Math.max(up.w + 4, 150);
   strip.x = up.x + up.w + 2 - strip.w;
   strip.y = up.y - 46;
-  plate('rgba(10,13,19,0.8)', strip.x, strip.y, strip.w, strip.h, 6);
+  plate(STRIP_FILL, strip.x, strip.y, strip.w, strip.h, 6);
   drawLanes();
   drawOwnMark();
   drawTrafficDots();
   drawJamMarks();
   const title = MPR.on ? _L('ŞERİT') : `${_L('ŞERİT ')}${S.lane + 1}/${LNS.lanes}`;
-  caption(title, strip.x + strip.w / 2, strip.y - 6, boldFont(8), GREY);
+  plate(STRIP_FILL, strip.x, strip.y - 14, 62, 13, 4);
+  label(title, strip.x + 31, strip.y - 7, boldFont(9), PALE, 'center', 56);
   return strip;
 }

@@ -1,11 +1,13 @@
 /** At night the world is painted as by day and then veiled. What must shine waits here until the veil is down. */
 import { shell } from '../../shell/state';
-import { keptGradient } from '../bake';
 import { guardDrawing } from '../guardDrawing';
-import { oval, polygon, standAt, verticalGradient } from '../paint';
+import { oval } from '../paint';
+import { scene } from '../state';
+import { drawLight } from './textures';
 
 const CAPACITY = 48;
-const CONE = [24, -66, 2, 4, 46, 4];
+/** A street light's head, from its base. */
+const HEAD = { x: 24, y: -68 };
 
 /** The night lights (gece ışıkları) of this frame: for each its transform, opacity, and a base point or a drawing. */
 export const GI = {
@@ -18,25 +20,14 @@ export const GI = {
   f: [] as ((() => void) | null)[],
 };
 
-const coneGradient = keptGradient('giKoni', () =>
-  verticalGradient(-68, 4, [
-    [0, 'rgba(255,209,102,0.16)'],
-    [1, 'rgba(255,209,102,0)'],
-  ]),
-);
-
-/** The head of the street light whose base is at (x, y). */
-export function drawLampHead(x: number, y: number, colour: string): void {
-  oval(colour, x + 24, y - 68, 5, 3);
-}
-
-/** The same head, lit, with its cone. */
+/** The lit head of the street light whose base is at (x, y), with its cone and its pool on the road. */
 export function drawLampLight(x: number, y: number): void {
-  drawLampHead(x, y, '#ffd166');
+  const headX = x + HEAD.x;
+  oval('#ffd166', headX, y + HEAD.y, 5, 2);
   if (shell.EQN === 0) return;
-  const ctx = standAt(x, y);
-  polygon(coneGradient(), CONE);
-  ctx.restore();
+  drawLight('lampPool', 0.34, headX - 84, y, 168, 44);
+  drawLight('lamp', 1, headX - 44, y + HEAD.y - 14, 88, 88);
+  if (scene.RAIN) drawLight('yan', 0.4, headX - 11, y + 7, 22, 70);
 }
 
 /** Keeps the current transform and opacity in a slot; false when the queue takes nothing. */

@@ -1,20 +1,22 @@
-/** Silhouettes that run across the whole view. `offset` is how far each has scrolled. */
+/** The outlines of hills and ranges, and the flat silhouettes that the map cards show. `offset` is how far each has scrolled. */
 import { mod } from '../../core/math';
 import { shell } from '../../shell/state';
 import { hash } from '../hash';
 import { fillPath, strokePath } from '../paint';
-import { render, scene } from '../state';
+import { render } from '../state';
 
 const OUTLINE_STEP = 12;
 const PINE_SPACING = 22;
-const RANGE_WAVELENGTH = 260;
-const SNOW = { day: '#e8eef6', night: '#8d9cbb' };
+export const RANGE_WAVELENGTH = 260;
+/** The hills repeat after this many wavelengths, the ranges after half as many. */
+export const TERRAIN_PERIOD = 6 * Math.PI;
+const SNOW = '#e8eef6';
 
 const leftEnd = () => -40 - render.MSN3_BGL - render.FOVL;
 const rightEnd = () => shell.DW + 40 + render.FOVR;
 
-const hillHeight = (t: number) => (0.6 * Math.sin(t) + 0.4 * Math.sin(2.3 * t + 1.7) + 1) * 0.5;
-const rangeHeight = (t: number) => 0.7 * Math.abs(Math.sin(t)) + 0.4 * Math.abs(Math.sin(2.7 * t + 1.3)) + 0.18;
+export const hillHeight = (t: number): number => (0.6 * Math.sin(t) + 0.4 * Math.sin((7 / 3) * t + 1.7) + 1) * 0.5;
+export const rangeHeight = (t: number): number => 0.7 * Math.abs(Math.sin(t)) + 0.4 * Math.abs(Math.sin((8 / 3) * t + 1.3)) + 0.18;
 
 /** Adds an outline to the path. Its corners belong to the land, not to the screen: else the valleys would flicker. */
 function outline(
@@ -58,8 +60,6 @@ const spurHeight = (t: number) =>
 /** Snowfields under the summits, shaded spurs below them, and the white line of the ridge. */
 function drawAlpineRelief(offset: number, baseY: number, amplitude: number): void {
   const { ctx } = shell;
-  // The summits stand too high for the night's veil.
-  const snow = shell.SCREEN === 'game' && scene.isNight ? SNOW.night : SNOW.day;
   ctx.beginPath();
   outline(spurHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
   closeOn(baseY + 4);
@@ -71,12 +71,12 @@ function drawAlpineRelief(offset: number, baseY: number, amplitude: number): voi
   closeOn(baseY);
   outline(rangeHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
   closeOn(baseY);
-  ctx.fillStyle = snow;
+  ctx.fillStyle = SNOW;
   ctx.fill('evenodd');
   ctx.beginPath();
   outline(rangeHeight, offset, baseY, amplitude, RANGE_WAVELENGTH);
   ctx.lineJoin = 'round';
-  strokePath(snow, 4);
+  strokePath(SNOW, 4);
   ctx.restore();
 }
 

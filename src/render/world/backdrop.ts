@@ -1,5 +1,4 @@
 /** Everything between the sky and the road, far to near. The 3D maps bring most of these depths themselves. */
-import { lerpCol } from '../../core/color';
 import { bridgeAt } from '../../maps/bridgeState';
 import {
   b3KopruArka,
@@ -16,20 +15,20 @@ import {
   jpUzak,
   usUzak,
 } from '../../maps/hooks';
-import { BOGAZ_YAKLASIM, FJ, type HillColours } from '../../maps/state';
+import { BOGAZ_YAKLASIM, FJ } from '../../maps/state';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { _nite } from '../darkness';
 import { fx } from '../fx/state';
 import { hash } from '../hash';
 import { HORIZON, PXM, ROAD_H, ROAD_Y } from '../layout';
-import { ikazNokta } from '../lights/roofLamps';
-import { box } from '../paint';
+import { currentAir } from '../scenery/air';
 import { drawBalloon, drawSheep, drawWindmill } from '../scenery/countryside';
 import { drawFuji, drawJapanHouse } from '../scenery/japan';
 import { drawLandmark } from '../scenery/landmarks';
-import { sehir2Ciz } from '../scenery/skyline';
-import { drawForestBand, drawHills, drawRange } from '../scenery/terrain';
+import { drawCityBlocks, sehir2Ciz } from '../scenery/skyline';
+import { BIG_RANGE, FOREST_BAND, footColour, HAZE_RANGE, hillStrip } from '../scenery/landscape';
+import { drawStrip } from '../scenery/strips';
 import { drawTree } from '../scenery/trees';
 import { scene } from '../state';
 import { ayFjOlc } from './moon';
@@ -40,45 +39,29 @@ import { drawWater } from './water';
 
 /** What stands behind the road is rooted a little below the horizon, so that no gap shows. */
 const GROUND = HORIZON + 2;
-const DUSK_HILLS: HillColours = ['#243350', '#1c2740'];
-const WINTER_HILLS: HillColours = ['#8a97ac', '#6e7c93'];
 const CITY_PARALLAX = 0.08;
 const SKYLINE_HEIGHT = 100;
 
 const treeType = () => land.blend?.tree ?? land.map.tree;
-const hillColours = () => (scene.WIN ? WINTER_HILLS : (land.blend?.hill ?? land.map.hill ?? DUSK_HILLS));
 
-/** The hills darken by themselves at night: a veil thick enough for them would put out the windows around them. */
-const moonlit = { of: DUSK_HILLS, colours: [...DUSK_HILLS] };
+/** The far and the near hills: their share of the road's scrolling, and where along them the road begins. */
+const HILLS = [
+  { parallax: 0.15, start: 0 },
+  { parallax: 0.35, start: 500 },
+];
 
-function hillColour(depth: 0 | 1): string {
-  const colours = hillColours();
-  if (!scene.NIGHT_ON) return colours[depth];
-  if (moonlit.of !== colours) {
-    moonlit.of = colours;
-    moonlit.colours = colours.map((colour) => lerpCol(colour, '#0c1c3c', 0.55));
-  }
-  return moonlit.colours[depth];
+/** Between two regions, the hills of the next fade in over those of this one. */
+function drawHillRow(row: 0 | 1): void {
+  const { blend, map } = land;
+  const offset = scene.px * HILLS[row].parallax + HILLS[row].start;
+  if (fadeIn(blend ? Math.min(1, 3 * (1 - blend.bl)) : 1)) drawStrip(hillStrip(blend?.A ?? map, row), offset, GROUND);
+  if (blend && fadeIn(Math.min(1, 1.5 * blend.bl))) drawStrip(hillStrip(blend.B, row), offset, GROUND);
+  shell.ctx.globalAlpha = 1;
 }
 
 /** Whether the plain hills and ranges are drawn. */
 const plainLand = () => !scene.JPR && !land.is3D;
 const onBridge = () => !!land.map.bridge && !!bridgeAt(scene.viewDist).on;
-
-const CITY_BLOCKS: Row = {
-  parallax: CITY_PARALLAX,
-  spacing: 90,
-  reach: 100,
-  draw(i, x) {
-    if (scene.LOQ && i % 2) return;
-    const height = 30 + hash(i) * 62;
-    const width = 34 + hash(i + 7) * (scene.LOQ ? 60 : 34);
-    const top = HORIZON - height;
-    box(scene.DAY ? 'rgba(150,168,192,0.55)' : '#1a2338', x, top, width, height);
-    box(scene.DAY ? 'rgba(120,142,172,0.5)' : 'rgba(255,209,102,0.4)', x, top, width, 3);
-    if (!scene.DAY && height > 72) ikazNokta(x + width / 2, top - 1, hash(i + 3) * 3.1);
-  },
-};
 
 const BALLOONS: Row = {
   parallax: 0.06,
@@ -173,11 +156,11 @@ function fadeIn(weight: number): boolean {
 function drawDistance(): void {
   const { px, DAY, JPR } = scene;
   const { map } = land;
-  if (plainLand()) drawRange(px * 0.045, GROUND, 78, DAY ? 'rgba(158,162,150,0.38)' : 'rgba(46,52,58,0.5)', false);
-  if (fadeIn(has('bigMountain'))) drawRange(px * 0.04, GROUND, 132, DAY ? '#8fa0b8' : '#3a465e', true);
+  if (plainLand()) drawStrip(HAZE_RANGE, px * 0.045, GROUND);
+  if (fadeIn(has('bigMountain'))) drawStrip(BIG_RANGE, px * 0.04, GROUND);
   if (plainLand() && !map.bridge && fadeIn(has('city'))) {
     if (map.karma) sehir2Ciz(px * CITY_PARALLAX, HORIZON, !DAY, SKYLINE_HEIGHT);
-    else drawRow(CITY_BLOCKS);
+    else drawCityBlocks(px * CITY_PARALLAX, HORIZON, !DAY);
   }
   shell.ctx.globalAlpha = 1;
   if (!scene.isNight && !scene.RAIN && !fx.KAPALI && !land.is3D) drawRow(BALLOONS);
@@ -198,20 +181,16 @@ function drawCountry(): void {
   const { ctx } = shell;
   const { px } = scene;
   const lively = !scene.WIN && !scene.LOQ;
-  if (plainLand()) {
-    ctx.fillStyle = hillColour(0);
-    drawHills(px * 0.15, HORIZON, 46, 240);
-  }
+  if (plainLand()) drawHillRow(0);
   if (lively) drawRow(TURBINES, has('turb'));
-  if (fadeIn(has('forest'))) drawForestBand(px * 0.28, HORIZON + 3, '#2f5a3a');
+  if (fadeIn(has('forest'))) drawStrip(FOREST_BAND, px * 0.28, HORIZON + 3);
   ctx.globalAlpha = 1;
   if (land.blend) runTrain();
-  if (plainLand() && !onBridge()) {
-    ctx.fillStyle = hillColour(1);
-    drawHills(px * 0.35 + 500, HORIZON, 30, 150);
-  }
+  if (plainLand() && !onBridge()) drawHillRow(1);
   // A road on a grade dips under the horizon at one end: the land must go on below it.
-  if (S.grade !== 0 && !land.is3D && !onBridge()) band(scene.JPR ? '#1c222a' : hillColour(1), HORIZON - 1, ROAD_H / 2);
+  if (S.grade !== 0 && !land.is3D && !onBridge()) {
+band(scene.JPR ? '#1c222a' : footColour(land.blend?.A ?? land.map, currentAir()), HORIZON + 1, ROAD_H / 2);
+}
   if (lively) drawRow(SHEEP, has('animals'));
 }
 

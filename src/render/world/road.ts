@@ -12,27 +12,22 @@ import { HORIZON, ROAD_H } from '../layout';
 import { box, line } from '../paint';
 import { laneBlur, RAIL_POST, serHizDikme } from '../speedBlur';
 import { render, scene } from '../state';
+import { drawGround } from './ground';
 import { band, land, leftReach, rightEdge, roadX } from './scene';
 
-/** Deep enough to fill the band at any tilt and zoom. */
-const GROUND_DEPTH = ROAD_H + 80;
 const LINE_WHITE = '#eef4fb';
 const LINE_SHADOW = 'rgb(15,20,28)';
 const CENTRE_LINE = { y: HORIZON + 58, dash: 46, period: 98, height: 5, colour: '#c8b458' };
 const RAIL_Y = HORIZON + 92;
+/** The rail's steel from its highlight to its deepest shade, and which of these each fold shows, from the top down. */
+const RAIL_STEEL = {
+  bright: ['#d3dae2', '#a3adb9', '#737e8d', '#454e5c'],
+  dull: ['#7f8a9c', '#596475', '#3c4554', '#222934'],
+};
+const RAIL_FOLDS = [0, 1, 2, 3, 1, 0, 2, 3];
 const STREAKS = 14;
 /** Where the axles stand in front of a car's rear end. */
 const AXLES = { rear: 24, front: 96 };
-
-function drawGround(): void {
-  const { WIN, RAIN, DAY } = scene;
-  band(WIN ? '#9ba5b2' : RAIN ? '#20242e' : DAY ? '#41474f' : '#2a2f3a', HORIZON, GROUND_DEPTH);
-  band(WIN ? '#c5cdd8' : DAY ? '#59616c' : '#3a4150', HORIZON, 3);
-  if (!WIN) return;
-  band('rgba(90,100,115,0.5)', HORIZON + 40, 9);
-  band('rgba(90,100,115,0.5)', HORIZON + 60, 9);
-  band('#dde4ec', HORIZON + 74, GROUND_DEPTH);
-}
 
 /** Where a speck of the road's surface stands; its pattern repeats a little wider than the screen. */
 function speckX(noise: number, margin: number): number {
@@ -99,9 +94,9 @@ function drawLane(lane: number): void {
   const top = boundaryY(lane + 1);
   const height = boundaryY(lane) - top;
   if (laneDirt(lane)) drawDirt(lane, top, height);
-  else band(lane % 2 ? 'rgba(255,255,255,0.05)' : 'rgba(0,0,0,0.13)', top, height);
+  else band(lane % 2 ? 'rgba(255,255,255,0.02)' : 'rgba(0,0,0,0.07)', top, height);
   if (lane === 0) return;
-  shell.ctx.globalAlpha = 0.04 * lane;
+  shell.ctx.globalAlpha = 0.015 * lane;
   band('rgb(140,160,190)', top, height);
   shell.ctx.globalAlpha = 1;
 }
@@ -109,7 +104,7 @@ function drawLane(lane: number): void {
 function drawLaneLine(index: number): void {
   const y = boundaryY(index);
   if (LNS.asp && (index === LNS.asp.lo || index === LNS.asp.hi + 1)) {
-    band('rgba(15,20,28,0.5)', y - 0.8, Math.max(2.2, 4.2 - 0.6 * index));
+    band('rgba(15,20,28,0.2)', y - 0.8, Math.max(2.2, 4.2 - 0.6 * index));
     band(LINE_WHITE, y, Math.max(1.5, 3 - 0.45 * index));
     return;
   }
@@ -119,14 +114,14 @@ function drawLaneLine(index: number): void {
   const x = -mod(scene.px, period);
   const blur = laneBlur(dash, period, scene.viewSpeed);
   const closed = closesGap(blur, dash, period);
-  if (!scene.LOQ) drawMarks(LINE_SHADOW, 0.55, x - 1, y - 0.8, dash + 2, width + 1.6, period, blur, closed);
-  drawMarks(LINE_WHITE, 1, x, y, dash, width, period, blur, closed);
+  if (!scene.LOQ) drawMarks(LINE_SHADOW, 0.14, x - 1, y - 0.8, dash + 2, width + 1.6, period, blur, closed);
+  drawMarks(LINE_WHITE, 0.86, x, y, dash, width, period, blur, closed);
 }
 
 function drawLanes(): void {
   for (let lane = 0; lane < LNS.lanes; lane++) drawLane(lane);
   const glow = LANE_H0 - LANE_SH * S.laneVis;
-  band('rgba(78,163,205,0.13)', laneGroundY(S.laneVis) - 0.62 * glow, glow);
+  band('rgba(78,163,205,0.1)', laneGroundY(S.laneVis) - 0.62 * glow, glow);
   for (let index = 1; index < LNS.lanes; index++) drawLaneLine(index);
   band('rgba(200,180,88,0.8)', boundaryY(0) - 1, 3.5);
   if (land.map.us3d) usSariCizgi(boundaryY(LNS.lanes) - 4);
@@ -145,9 +140,11 @@ function drawGuardRail(): void {
   const x = -mod(parallax * scene.px, period);
   const blur = serHizDikme(scene.viewSpeed);
   const closed = closesGap(blur, width, period);
-  band(scene.WIN ? '#4a5364' : '#1c222e', RAIL_Y, 4);
-  drawMarks(scene.WIN ? '#39414e' : '#151a23', 1, x, RAIL_Y + 2, width, 22, period, blur, closed);
-  drawMarks('#ffd166', 0.75, x + 1.5, RAIL_Y + 6, 4, 4, period, blur, closed);
+  const steel = scene.DAY && !scene.RAIN ? RAIL_STEEL.bright : RAIL_STEEL.dull;
+  drawMarks(steel[3], 1, x, RAIL_Y + 2, width, 22, period, blur, closed);
+  drawMarks(steel[1], 1, x, RAIL_Y + 2, 2, 22, period, blur, closed);
+  for (let i = 0; i < RAIL_FOLDS.length; i++) band(steel[RAIL_FOLDS[i]], RAIL_Y - 2 + 1.25 * i, 10 - 1.25 * i);
+  drawMarks('#ffc14d', 0.9, x + 1.5, RAIL_Y + 1.6, 4, 2.6, period, blur, closed);
 }
 
 function drawSpeedStreaks(): void {

@@ -12,8 +12,9 @@ import { fx, WX } from '../fx/state';
 import { hash } from '../hash';
 import { drawStormSky } from '../hooks';
 import { ROAD_H, ROAD_Y, SKY_SHARE } from '../layout';
-import { box, disc, fillPath, radialGradient, type Stops, verticalGradient } from '../paint';
+import { box, disc, radialGradient, type Stops, verticalGradient } from '../paint';
 import { AYG, gokO, scene } from '../state';
+import { drawClouds } from './clouds';
 import { ayKonum, geceAyCiz, MOON } from './moon';
 import { land } from './scene';
 import { FLASH_SECONDS } from './storm/lightning';
@@ -33,7 +34,6 @@ const BLEND_STEPS = 16;
 
 const SUN = { x: 356, y: ROAD_Y + 42, radius: 20, halo: 72 };
 const STARS = 14;
-const CLOUD_SPACING = 260;
 
 type Sky = keyof typeof WEATHER_SKIES | SkyColours;
 
@@ -89,12 +89,16 @@ function drawCeiling(): void {
 }
 
 const drawSun = stillSprite(SUN.halo, () => {
-  const halo = radialGradient(0, 0, 6, SUN.halo, [
-    [0, 'rgba(255,250,222,0.6)'],
-    [1, 'rgba(255,250,222,0)'],
+  const glare = radialGradient(0, 0, 0, SUN.halo, [
+    [0, 'rgba(255,255,250,1)'],
+    [0.7 * SUN.radius / SUN.halo, 'rgba(255,253,238,1)'],
+    [0.9 * SUN.radius / SUN.halo, 'rgba(255,248,222,0.66)'],
+    [0.36, 'rgba(255,248,226,0.38)'],
+    [0.52, 'rgba(255,250,232,0.19)'],
+    [0.75, 'rgba(255,250,236,0.06)'],
+    [1, 'rgba(255,250,236,0)'],
   ]);
-  disc(halo, 0, 0, SUN.halo);
-  disc('#fff6d8', 0, 0, SUN.radius);
+  disc(glare, 0, 0, SUN.halo);
 });
 
 function drawWinterMoon(): void {
@@ -129,20 +133,6 @@ function drawStars(): void {
   ctx.globalAlpha = 1;
 }
 
-function drawClouds(): void {
-  const { ctx, DW } = shell;
-  const drift = cloudDrift();
-  for (let i = Math.floor(drift / CLOUD_SPACING) - 1; i <= Math.floor((drift + DW) / CLOUD_SPACING) + 1; i++) {
-    const x = CLOUD_SPACING * i - drift + hash(i) * 120;
-    const y = ROAD_Y + 22 + hash(i + 9) * 46;
-    ctx.beginPath();
-    ctx.ellipse(x, y, 34 + hash(i + 3) * 22, 8, 0, 0, TAU);
-    ctx.moveTo(x + 40, y - 5);
-    ctx.ellipse(x + 20, y - 5, 20, 7, 0, 0, TAU);
-    fillPath(scene.DAY ? 'rgba(255,255,255,0.85)' : 'rgba(52,66,96,0.55)');
-  }
-}
-
 export function drawSky(): void {
   AYG.on = 0;
   AYG.v = 1;
@@ -157,5 +147,5 @@ export function drawSky(): void {
     else drawWinterMoon();
     drawStars();
   }
-  drawClouds();
+  drawClouds(cloudDrift());
 }

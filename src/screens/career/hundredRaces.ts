@@ -7,6 +7,7 @@ import { PROG } from '../../career/state';
 import type { Chapter, Level } from '../../career/types';
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
+import { ordinal } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { label } from '../../render/paint';
 import { boldFont } from '../../shell/fonts';
@@ -49,7 +50,7 @@ export function karY100Ciz({ levels }: Chapter): void {
   fittedLine(lvlSureAciklama(screens.LCH, race), middle, 300, { ...CENTRED, px: 13, room: ROOM, colour: HUE.pale });
   drawTerms(levels[race], replay);
   karBtn(Y100_GO, replay ? _L('↻ TEKRAR YARIŞ') : _L('🏁 YARIŞI BAŞLAT'), HUE.green, { px: 15, aktif: true });
-  const footer = `${_L('‹ › ile geçmiş yarışlara dönebilirsin — sıradaki: ')}${furthestRace() + 1}${_L('. yarış')}`;
+  const footer = `${_L('‹ › ile geçmiş yarışlara dönebilirsin — sıradaki: ')}${ordinal(furthestRace() + 1)}${_L('. yarış')}`;
   fittedLine(footer, middle, 430, { ...CENTRED, px: 11, room: shell.DW - 80, colour: HUE.grey });
 }
 

@@ -1,4 +1,4 @@
-import { composeRoad, composeSide, wheelGeo } from '../../carart/ownCar';
+import { composeRoad, wheelGeo } from '../../carart/ownCar';
 import { carart } from '../../carart/state';
 import type { Point, Rect } from '../../core/geometry';
 import { clamp01, TAU } from '../../core/math';
@@ -185,7 +185,7 @@ function drawCarOnRollers(sprite: HTMLCanvasElement, r: Rect, floor: number): vo
 export function drawDynoScene(r: Rect): void {
   const { ctx } = shell;
   const floor = r.y + r.h - 34;
-  const sprite = composeSide() && composeRoad() ? carart.RCOMP : null;
+  const sprite = composeRoad() ? carart.RCOMP : null;
   ctx.save();
   roundRect(r.x, r.y, r.w, r.h, 12);
   ctx.clip();

@@ -7,6 +7,7 @@ import { fmtMoney } from '../../garage/format';
 import { fittedFont, INK, plate, widthOf, write, writeCentred } from '../../garage/ink';
 import { spendCoins } from '../../garage/saves';
 import { garage } from '../../garage/state';
+import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { fixHasar } from '../../render/fx/damageStore';
 import { fixApply, fixCost, fixGemNeed } from '../../render/fx/repairPrice';
@@ -69,7 +70,7 @@ function drawTitle(room: number): void {
   }
   if (narrow) return;
   const percent = S.dmg > 0 && S.dmg < 0.01 ? '<1' : Math.round(S.dmg * 100);
-  write(_L('Hasar: %') + percent, card.x + 14, card.y + 44, font(10), INK.grey);
+  write(percentText(percent, _L('Hasar: %')), card.x + 14, card.y + 44, font(10), INK.grey);
 }
 
 export function drawRepairCard(): void {

@@ -26,10 +26,8 @@ export function kitThumb(kit: number): PeerComposite | null {
   if (shop.CARSHOP_BUSY || monoNow() - KTH_T < THUMB_SPACING_MS) return null;
   shop.CARSHOP_BUSY = true;
   KTH_T = monoNow();
-  garage.THUMB_PLAIN = true;
-  const made = guard(composePeerCar, id, car, look);
-  garage.THUMB_PLAIN = false;
-  return made ?? null;
+  composeBetweenFrames(id, car, look, { skin: null });
+  return null;
 }
 
 /** A rim's picture; the stock rim, or one whose picture is not there, is drawn on a tyre. */

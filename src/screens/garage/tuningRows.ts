@@ -9,6 +9,7 @@ import {
   TUNING_SLOTS,
   wgAdjust,
 } from '../../garage/tuning';
+import { percentText } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { shell } from '../../shell/state';
 import {
@@ -64,7 +65,7 @@ export const TMETA = {
     d: _T('güç ↑ · ısı, YAKIT, hasar ↑'),
     get: carWg,
     adj: wgAdjust,
-    fmt: (factor) => `%${Math.round(factor * 100)}`,
+    fmt: (factor) => percentText(Math.round(factor * 100)),
     frac: share(WG_MIN, WG_MAX),
     warn: (factor) => factor > 1.001,
   },

@@ -4,6 +4,7 @@ import { drawGearTune } from '../../garage/hooks';
 import { fading, INK, plate, veil, widthOf, write, writeCentred, writeFitted } from '../../garage/ink';
 import { garage } from '../../garage/state';
 import { GTP_NAMES, gearReset, gearTuned, gtpActive, gtpLoad, gtpSave, tuningSlot } from '../../garage/tuning';
+import { ordinal, percentText } from '../../i18n/figures';
 import { _L, _T, upperCase } from '../../i18n/text';
 import { distN, spdN, spdU } from '../../i18n/units';
 import { screenBg } from '../../shell/buttons';
@@ -54,7 +55,7 @@ function drawRow(row: TuningRow): void {
   const barX = row.x + (isGear ? 112 : 150);
   const bar = { x: barX, y: middle - 3, w: valueX - 40 - barX, h: 6 };
   plate(row, 10, INK.plate, warns ? '#4a2c1c' : '#232c3b', 1.5);
-  if (isGear) writeFitted(setting.n + _L('. VİTES'), row.x + 14, middle, 14, INK.white, 'left', 92);
+  if (isGear) writeFitted(ordinal(setting.n) + _L('. VİTES'), row.x + 14, middle, 14, INK.white, 'left', 92);
   else {
     writeFitted(_L(setting.n), row.x + 14, row.y + 15, 12, INK.blue, 'left', 130);
     writeFitted(_L(setting.d), row.x + 14, row.y + 33, 8, INK.grey, 'left', row.minus.x - row.x - 24, font);
@@ -71,7 +72,7 @@ function drawRow(row: TuningRow): void {
 function drawEffects({ tx, techEndY }: Layout): void {
   const { power, heat, fuel } = tuningEffects();
   const effect = (dx: number, label: string, change: number, colour: string): void =>
-    writeFitted(label + (change > 0 ? '+' : '') + change, tx + dx, techEndY + 14, 10, colour, 'left', 88);
+    writeFitted(percentText((change > 0 ? '+' : '') + change, label), tx + dx, techEndY + 14, 10, colour, 'left', 88);
   const saving = fuel < 0 ? INK.green : INK.grey;
   effect(0, _L('GÜÇ %'), power, power > 0 ? INK.green : INK.grey);
   effect(92, _L('ISI ≈%'), heat, heat > 10 ? INK.orange : INK.grey);

@@ -46,7 +46,7 @@ const LOW_TIER_OFFER: Advice = {
   lines: [_T('Son yarışta oyun telefonunda epey yavaş aktı.'), _T('Düşük grafiğe geçersen sürüş daha akıcı olur.')],
   footnote: _T("Ayarlar › GÖRÜNTÜ'den istediğin zaman geri alabilirsin. Bu pencere bir daha çıkmaz."),
   accept: _T('DÜŞÜK GRAFİĞE GEÇ'),
-  decline: _T('KAPAT'),
+  decline: _T('✕ KAPAT'),
 };
 
 /** The box, its left button ("setting") and its right one ("OK"). */

@@ -73,7 +73,8 @@ function paintLikeARace(c: CanvasRenderingContext2D, source: HTMLCanvasElement):
 export const canvasPixels = (): number => shell.cv.width * shell.cv.height;
 
 export function hwProbe(): number {
-  const ms = timePainting(3, { alpha: false }, paintLikeARace);
+  // Unless told otherwise, a browser takes a canvas off the graphics chip after a few readings.
+  const ms = timePainting(3, { alpha: false, willReadFrequently: false }, paintLikeARace);
   return ms > 0 ? ms : -1;
 }
 

@@ -9,16 +9,20 @@ import { menuButton } from '../buttons';
 import { R, roundRect } from '../canvas';
 import { boldFont, font } from '../fonts';
 import { diagEvent } from '../frameRate';
-import { restartApp } from '../restart';
+import { nativeRestart, restartApp } from '../restart';
 import { shell } from '../state';
+import { lsGet, lsRemove, lsSet } from '../storage';
 import { gfxSuggest } from './ladder';
 import { tvkAcik } from './pixelRatio';
 import { dropToLowTier } from './settings';
 
 const SOFTWARE_NAMES = /swiftshader|software|llvmpipe|disabled/i;
 
-/** When the last probe ran, and why the first one that learnt nothing did not. */
-export const GPU_PROBE = { t: 0, zayif: '' };
+/** Stored while the last probe that learnt a name found a graphics chip. */
+const HAD_CHIP = 'zq_gpu_var';
+
+/** When the last probe ran, why the first one that learnt nothing did not, and whether the player is told to restart. */
+export const GPU_PROBE = { t: 0, zayif: '', warns: false };
 
 const GPUSOFT_BOX = R(() => ({ x: shell.DW - 540, y: 96, w: 520, h: 50 }));
 export const GPUSOFT_BTN = R(() => ({ x: shell.DW - 540 + 344, y: 104, w: 164, h: 34 }));
@@ -49,7 +53,10 @@ function learntNothing(reason: string): void {
 function fallBackToSoftware(): void {
   shell.DPR_LIM = Math.min(shell.DPR_LIM, 1);
   dropToLowTier();
-  showMsg(_L('⚠ Telefon grafik hızlandırıcıyı kapattı — oyunu TAMAMEN kapatıp aç'), '#ff9f43', 5);
+  // A browser that had no chip the last time either has not switched one off, and no restart would bring one.
+  GPU_PROBE.warns = nativeRestart() || lsGet(HAD_CHIP) === '1';
+  lsRemove(HAD_CHIP);
+  if (GPU_PROBE.warns) showMsg(_L('⚠ Telefon grafik hızlandırıcıyı kapattı — oyunu TAMAMEN kapatıp aç'), '#ff9f43', 5);
   console.warn('software rendering:', shell.GPU_NAME);
 }
 
@@ -64,11 +71,16 @@ export function gpuProbe(force: boolean): boolean {
   const was = shell.GPU_SOFT;
   shell.GPU_SOFT = SOFTWARE_NAMES.test(name ?? '');
   if (shell.GPU_SOFT && !was) guard(fallBackToSoftware);
+  if (name && !shell.GPU_SOFT) lsSet(HAD_CHIP, '1');
   return shell.GPU_SOFT;
 }
 
+export function gpuSoftBannerOn(): boolean {
+  return shell.GPU_SOFT && GPU_PROBE.warns;
+}
+
 export function drawGpuSoftBanner(): void {
-  if (!shell.GPU_SOFT) return;
+  if (!gpuSoftBannerOn()) return;
   const { ctx, RS } = shell;
   const { x, y, w, h } = GPUSOFT_BOX;
   const textWidth = GPUSOFT_BTN.x - x - 22;

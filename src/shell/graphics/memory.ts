@@ -47,7 +47,7 @@ export function releaseRegistered(level: number, racing: boolean): number {
   return count;
 }
 
-function emptied(cache: Map<string, unknown>): number {
+function emptied(cache: Map<unknown, unknown>): number {
   const count = cache.size;
   cache.clear();
   return count;
@@ -62,7 +62,8 @@ export function releaseMenuCaches(): number {
 }
 
 export function releaseDrawingCaches(): number {
-  return emptied(TREE_SPR) + emptied(FACE) + emptied(NEON_SPR) + dropGradients() + releaseBridgeSprites();
+  const scenery = emptied(TREE_SPR) + emptied(STRIPS) + emptied(PROP_SPRITES) + emptied(GROUND_SPRITES);
+  return scenery + emptied(FACE) + emptied(NEON_SPR) + dropGradients() + releaseBridgeSprites();
 }
 
 /** Whether releasing must spare "the race": one is on, or about to begin. */

@@ -2,7 +2,7 @@
 
 import { silenceEngine } from '../../audio/silence';
 import { adRetCancel } from '../../career/result/adReturn';
-import { career } from '../../career/state';
+import { career, clearLevel } from '../../career/state';
 import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { introEnd } from '../../firstrun/hooks';
@@ -28,7 +28,7 @@ import { AD_RET } from '../../shop/state';
 import { navBack, navReset } from '../navigation';
 import type { Screen } from '../state';
 import { shell } from '../state';
-import { askToForfeit, dropLevel } from './raceExits';
+import { askToForfeit } from './raceExits';
 import { txtCancel, txtOpen } from './textEntry';
 
 const SECOND_PRESS_MS = 2000;
@@ -53,7 +53,7 @@ function backInRace(): void {
   }
   const inCareer = Boolean(career.LEVEL || (KU.on && KU.sp));
   if (inCareer) {
-    dropLevel();
+    clearLevel();
     lvKaldigiYer();
   }
   navReset(inCareer ? 'levels' : 'menu');

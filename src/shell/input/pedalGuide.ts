@@ -2,7 +2,7 @@
 
 import { isOneOf } from '../../core/json';
 import { _L, _T } from '../../i18n/text';
-import { PED_H, PED_Y, PEDALS, YLO } from '../../vehicle/controlLayout';
+import { BITE_BAND, PED_H, PED_Y, PEDALS, pedalKnobY, YLO } from '../../vehicle/controlLayout';
 import { S } from '../../vehicle/state';
 import { roundRect } from '../canvas';
 import { boldFont } from '../fonts';
@@ -15,8 +15,6 @@ const PEDG_OTO_N = 15;
 const MODES: readonly GuideMode[] = ['tam', 'sade', 'kapali'];
 const REVS_FALLING = 1;
 const BRAKE_HELD = 2;
-/** The clutch bites between these shares of the pedal's height. */
-export const BITE_BAND = { top: 0.45, bottom: 0.65 };
 
 const STALL_HINTS = {
   frenacik: _T("MOTOR STOP ETTİ! Fren açık — FREN'i yukarı kaydırıp bırak."),
@@ -141,17 +139,17 @@ function drawOpenBrake(): void {
 }
 
 function drawBiteBand(): void {
-  const top = BITE_BAND.top * PED_H;
-  const bottom = BITE_BAND.bottom * PED_H;
-  const knob = 12 + S.clutch * (PED_H - 48);
+  const top = PED_Y + BITE_BAND.from * PED_H;
+  const bottom = PED_Y + BITE_BAND.to * PED_H;
+  const knob = pedalKnobY(S.clutch);
   if (!pullingInGear() || kmhNow() >= 20 || knob < top || knob > bottom) return;
   const { ctx } = shell;
   const { x, w } = PEDALS.clutch;
   ctx.fillStyle = 'rgba(78,205,196,0.30)';
-  ctx.fillRect(x + 4, PED_Y + top, w - 8, bottom - top);
+  ctx.fillRect(x + 4, top, w - 8, bottom - top);
   ctx.strokeStyle = '#4ecdc4';
   ctx.lineWidth = 2;
-  ctx.strokeRect(x + 4, PED_Y + top, w - 8, bottom - top);
+  ctx.strokeRect(x + 4, top, w - 8, bottom - top);
 }
 
 function drawLiveWarning(): void {

@@ -1,7 +1,7 @@
 /** The ways out of a race. */
 
 import { silenceEngine } from '../../audio/silence';
-import { career } from '../../career/state';
+import { clearLevel } from '../../career/state';
 import { _L } from '../../i18n/text';
 import { prizeForfeit } from '../../league/hooks';
 import { PRIZE } from '../../league/state';
@@ -11,13 +11,6 @@ import { leaveRoom } from '../leaveRoom';
 import { navReset } from '../navigation';
 
 const FORFEIT_SECONDS = 4;
-
-/** Forgets the level and its result panel. */
-export function dropLevel(): void {
-  career.LEVEL = null;
-  career.lvlDoneT = 0;
-  career.lvlFailT = 0;
-}
 
 /** In a running prize race leaving costs the stake, so it takes two presses. True in such a race. */
 export function askToForfeit(): boolean {
@@ -34,6 +27,7 @@ export function askToForfeit(): boolean {
 export function quitToMenu(): void {
   if (askToForfeit()) return;
   leaveRoom();
+  clearLevel();
   navReset('menu');
   silenceEngine();
 }

@@ -16,7 +16,7 @@ import { LVB_R1, LVB_R2, LVB_R3, lvlDoneBtns } from '../../career/result/cards';
 import { spAdGoster } from '../../career/result/interstitial';
 import { shareResult } from '../../career/result/share';
 import { startLevel } from '../../career/run/start';
-import { CHAPTERS, career, curLevel, LNS } from '../../career/state';
+import { CHAPTERS, career, clearLevel, curLevel, LNS } from '../../career/state';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { ONB_SKIP, SKIP_BTN } from '../../firstrun/buttons';
@@ -54,7 +54,7 @@ import { testButtonTap } from '../hooks';
 import { navReset } from '../navigation';
 import { pointerMap, shell } from '../state';
 import { grabPedal, pedalHit } from './pedals';
-import { dropLevel, quitToMenu } from './raceExits';
+import { quitToMenu } from './raceExits';
 
 type Taker = (g: Point, id: number) => boolean;
 
@@ -122,7 +122,7 @@ function networkedRaceTap(g: Point): boolean {
 }
 
 function toLevelList(): void {
-  dropLevel();
+  clearLevel();
   shell.SCREEN = 'levels';
   silenceEngine();
 }
@@ -132,7 +132,7 @@ function levelDoneTap(g: Point): boolean {
   const { ch, idx } = career.LEVEL;
   const { menu, x3, share, next } = lvlDoneBtns();
   if (inRect(g, menu)) {
-    dropLevel();
+    clearLevel();
     navReset('menu');
     silenceEngine();
     spAdGoster();

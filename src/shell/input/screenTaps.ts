@@ -56,10 +56,10 @@ import {
   skinShopTap,
 } from '../../shop/hooks';
 import { SHOP, SKSH } from '../../shop/state';
-import { GPUSOFT_BTN, gpuSoftRestart } from '../graphics/gpuProbe';
+import { GPUSOFT_BTN, gpuSoftBannerOn, gpuSoftRestart } from '../graphics/gpuProbe';
 import { tryFullscreen } from '../resize';
 import type { Screen } from '../state';
-import { shell } from '../state';
+import { pointerMap, shell } from '../state';
 import type { ScrolledList } from './scrolling';
 import { grabList, offsetIn, wheelList } from './scrolling';
 
@@ -126,7 +126,7 @@ export function panelDown(g: Point, id: number): boolean {
     if (inRect(g, onlRects().body)) grabList(ONLINE_PANEL, g, id);
     else onlTap(g);
   } else if (inboxShown()) grabList(INBOX, g, id, inRect(g, noteRects().body));
-  else if (onMenu && shell.GPU_SOFT && inRect(g, GPUSOFT_BTN)) gpuSoftRestart();
+  else if (onMenu && gpuSoftBannerOn() && inRect(g, GPUSOFT_BTN)) gpuSoftRestart();
   else if (WNEW.on && (onMenu || shell.SCREEN === 'settings')) grabList(WHATS_NEW, g, id);
   else return false;
   return true;
@@ -146,8 +146,9 @@ function carShopDown(g: Point, id: number): void {
 }
 
 export const SCREEN_DOWN: Partial<Record<Screen, (g: Point, id: number) => unknown>> = {
-  menu(g) {
-    tryFullscreen();
+  menu(g, id) {
+    // Browsers grant the whole screen only once the finger has lifted.
+    pointerMap.set(id, { type: 'fullscreen', release: tryFullscreen });
     menuTap(g);
   },
   levels: (g, id) => karSurukleBasla(g, id) || levelsTap(g),

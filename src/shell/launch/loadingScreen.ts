@@ -4,6 +4,7 @@ import { monoNow, wallNow } from '../../core/clock';
 import { attempt, guard } from '../../core/guard';
 import { finite, parseRecord } from '../../core/json';
 import { bridges } from '../../host/bridges';
+import { percentText } from '../../i18n/figures';
 import { KAYIT_BEKLE } from '../../i18n/state';
 import { _L, _T } from '../../i18n/text';
 import { senkronHazir } from '../../online/hooks';
@@ -62,7 +63,7 @@ async function fetchPackageSize(): Promise<void> {
 
 export function downloadLine(percent: number, bytes: number, version: unknown): string {
   const megabytes = (share: number) => ((share * bytes) / 1048576).toFixed(1).replace('.', ',');
-  const pieces = [`${_L('GÜNCELLEME İNDİRİLİYOR')}  %${percent}`];
+  const pieces = [`${_L('GÜNCELLEME İNDİRİLİYOR')}  ${percentText(percent)}`];
   if (bytes > 0) pieces.push(`${megabytes(percent / 100)} / ${megabytes(1)} MB`);
   if (version) pieces.push(`v${version}`);
   return pieces.join('  ·  ');

@@ -55,9 +55,12 @@ function filter(groups: Partial<Record<Group, string[]>>): readonly string[] {
 }
 
 beforeEach(() => {
-  vi.stubGlobal('document', {});
   launchPlayer(25_000, { zq_cars: { hatch: 1 } });
-  Object.assign(shell, { SCREEN: 'cars', FDT: 0.02 });
+  Object.assign(shell, {
+    SCREEN: 'cars',
+    FDT: 0.02,
+    ctx: { measureText: (text: string) => ({ width: 7 * text.length }) },
+  });
   Object.assign(SHOPF, { sort: 'zqr', dir: 1 });
   SHOP.sel = 'hatch';
   loadFavourites();

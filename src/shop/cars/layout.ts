@@ -70,7 +70,8 @@ export function shopBtn(): Rect {
   const car = shownCar();
   if (ownsCar(car) || shopParaYetmez(car)) return shopRow().main;
   const stage = shopVit();
-  const w = Math.min(320, stage.w - 40);
+  // It keeps clear of the tuning button.
+  const w = Math.min(320, stage.w - 2 * (shopTuneBtn().w + 22));
   return { x: Math.round(stage.x + (stage.w - w) / 2), y: stage.y + stage.h - 58, w, h: 48 };
 }
 

@@ -21,7 +21,7 @@ function makeSilhouette(car: string): HTMLCanvasElement {
   const height = Math.max(1, Math.round((SILHOUETTE_W * C.H) / C.W));
   const g = readableCopy(img(C.base), SILHOUETTE_W, height);
   stripCarBg(g, SILHOUETTE_W, height, car);
-  asTeker(g, C, SILHOUETTE_W / C.W);
+  asTeker(g, car);
   g.globalCompositeOperation = 'source-in';
   g.fillStyle = '#0d1117';
   g.fillRect(0, 0, SILHOUETTE_W, height);

@@ -2,12 +2,13 @@ import { kaliperVitrin } from '../../carart/calipers/sharpRims';
 import { saveAndClip } from '../../carart/photoFrame';
 import { ORAN, oranK } from '../../carart/photoGeometry';
 import type { PeerComposite } from '../../carart/state';
+import { monoNow } from '../../core/clock';
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { starterPending } from '../../firstrun/hooks';
-import { fittedFont, INK, plate, write, writeCentred, writeFitted } from '../../garage/ink';
+import { fittedFont, INK, plate, widthOf, write, writeCentred, writeFitted } from '../../garage/ink';
 import { _L } from '../../i18n/text';
 import { drawCovering } from '../../shell/cover';
 import { boldFont, font } from '../../shell/fonts';
@@ -48,8 +49,9 @@ function drawGaragePhoto(stage: Rect): void {
 /** The car's big picture, made now if this frame has room for it. */
 function stagePicture(car: string): PeerComposite | null {
   const wasReady = gyHazir(car);
+  const began = monoNow();
   const hero = shopHero(car);
-  if (hero && !wasReady) noteComposed(car);
+  if (hero && !wasReady) noteComposed(car, began);
   return hero;
 }
 
@@ -88,8 +90,10 @@ function drawDescription(car: string, stage: Rect, panelLeft: number): void {
 
   const description = _L(own(CARSHOP_DESC, car) ?? '');
   const figures = `${mass} kg · ${drive.toUpperCase()} · ${gearCountKey(car)}${_L(' ileri · ZQR ')}${carZQR(car)}`;
-  slab(stage.x + 14, stage.y + 48, Math.min(room + 20, panelLeft - stage.x - 20), 44, 8, PLATE_FILL);
-  writeCut(description, x, stage.y + 62, fittedFont(description, room, 12, 9, 0.5, font), INK.white, room);
+  const face = fittedFont(description, room, 12, 9, 0.5, font);
+  const textWidth = Math.min(room, Math.max(widthOf(description, face), widthOf(figures, font(11))));
+  slab(stage.x + 14, stage.y + 48, textWidth + 16, 44, 8, PLATE_FILL);
+  writeCut(description, x, stage.y + 62, face, INK.white, room);
   writeCut(figures, x, stage.y + 80, font(11), '#aab6c8', room);
 }
 

@@ -19,7 +19,7 @@ import { shop } from '../state';
 import { shownCar } from './catalogue';
 import { shopVisKeys } from './filters';
 import { composeHero, currentHero, HERO_ID } from './looks';
-import { GYK } from './state';
+import { GYK, SHOPF } from './state';
 
 // Big pictures are slow to make and large to keep: this decides which are made ahead, and which are dropped.
 
@@ -102,12 +102,19 @@ export function withThumbnailBudget<T>(step: (car: string) => T, car: string): T
   }
 }
 
-/** Follows every new big picture. It was this frame's one composition, and may have been a long one. */
-export function noteComposed(car: string): void {
+/** A slow composition must not pass for time away from the shop, which would reset the showroom and close its panel. */
+function discountStall(ms: number): void {
+  GYK.sonCiz += ms;
+  ASEC.seen += ms;
+  SHOPF.pseen += ms;
+}
+
+/** Follows every new big picture, begun at `began`. It was this frame's one composition. */
+export function noteComposed(car: string, began: number): void {
   const now = monoNow();
   GYK.u.set(car, now);
   GYK.sonIs = now;
-  if (shell.SCREEN === 'cars') GYK.sonCiz = ASEC.seen = now;
+  if (shell.SCREEN === 'cars') discountStall(now - began);
   shop.CARSHOP_BUSY = true;
   withThumbnailBudget(asHasat, car);
   gyBuda(car);
@@ -120,7 +127,7 @@ export function gyYap(car: string, outsideFrame = false): boolean {
   if (outsideFrame) carart.CMP_OUT++;
   const hero = guard(composeHero, car);
   if (outsideFrame) carart.CMP_OUT--;
-  if (hero) noteComposed(car);
+  if (hero) noteComposed(car, began);
   else if (monoNow() - began > REAL_WORK_MS) GYK.sonIs = monoNow();
   else return false;
   return true;

@@ -8,8 +8,8 @@ import { shrunk } from '../cars/looks';
 // Fetches the cars' base pictures for the thumbnails, and has them decoded small and off the main thread.
 
 /** A thumbnail's size, pixels. */
-export const THUMB_W = 176;
-export const THUMB_H = 96;
+export const THUMB_W = 264;
+export const THUMB_H = 144;
 
 /** Priorities: a card in view, and one just beyond. */
 export const IN_VIEW = 2;
@@ -20,7 +20,8 @@ const IN_FLIGHT = -1;
 const RANKS_PER_CYCLE = 4;
 /** A request that is not renewed for so many cycles is for a card that has left the screen. */
 const STALE_CYCLES = 60;
-const BUILDS_PER_CYCLE = 3;
+/** A build takes some milliseconds, and the strip must stay smooth. */
+const BUILDS_PER_CYCLE = 1;
 const DOWNLOAD_MS = 8000;
 const RETRY_MS = 1500;
 const MOST_FAILURES = 3;

@@ -50,7 +50,7 @@ export function asSeritCiz(): void {
   const last = Math.min(list.length - 1, Math.ceil((ASEC.sx + strip.w) / STRIP_PITCH));
   plate(strip, 12, 'rgba(15,19,27,0.92)', '#232b38', 1.5);
   saveAndClip(strip, 12);
-  shopFBos({ x: strip.x + strip.w / 2 - 170, y: strip.y - 34, w: 340, h: strip.h + 34 });
+  shopFBos({ x: strip.x + strip.w / 2 - 170, y: strip.y - 30, w: 340, h: strip.h + 30 });
   for (let i = first; i <= last; i++) {
     const x = Math.round(strip.x + AS_KG + STRIP_PITCH * i - ASEC.sx);
     asKucukKart(list[i], x, strip.y + (list[i] === SHOP.sel ? 5 : 7));

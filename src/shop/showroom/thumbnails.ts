@@ -1,16 +1,17 @@
 import { cutOutCar } from '../../carart/background';
 import type { Pixels } from '../../carart/pixels/image';
-import { rgbOf } from '../../carart/pixels/image';
+import { mixInto, rgbOf } from '../../carart/pixels/image';
+import { drawStockRim, RIM_IN_TYRE } from '../../carart/stockRims';
 import type { Surface } from '../../carart/surfaces';
 import { fillCircle, readableCopy, rework } from '../../carart/surfaces';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { own } from '../../core/json';
+import { clamp01 } from '../../core/math';
 import { FABR } from '../../garage/factoryColours.data';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
-import type { Car } from '../../vehicle/cars';
-import { CARS } from '../../vehicle/cars';
+import { CARS, tireRadius } from '../../vehicle/cars';
 import { PAINTS } from '../../vehicle/paints.data';
 import { currentHero, gyCfg, shopCfgArr, shrunk, skinWornBy } from '../cars/looks';
 import { slab } from '../ink';
@@ -26,12 +27,8 @@ const RETRY_MS = 2000;
 const MOST_BUILDS = 3;
 /** What the recolouring takes for body: opaque, light and grey enough. `white` is the level that gets the full colour. */
 const BODY_PIXEL = { alpha: 40, level: 110, spread: 40, white: 215, brightest: 1.12 };
-/** A painted wheel's discs, as shares of the tyre's radius. */
-const WHEEL_DISCS = [
-  [1, '#121418'],
-  [0.62, '#8d96a3'],
-  [0.22, '#3b424d'],
-] as const;
+/** Darker pixels, down to this level, take a share of the colour; else every line would have a grey fringe. */
+const FRINGE_LEVEL = 60;
 
 /** Shrunk copies of the big pictures, each with the key of the picture that it was made from. */
 export const AS_TC = new Map<string, Thumbnail & { key: string }>();
@@ -69,34 +66,39 @@ export function asRenk(car: string): string {
 
 /** Paints ("boya") the white body, keeping its shading; glass, tyres and coloured details stay. */
 export function asBoya({ data }: Pixels, colour: string): void {
-  const target = rgbOf(colour);
+  const [red, green, blue] = rgbOf(colour);
   for (let at = 0; at < data.length; at += 4) {
-    const [r, g, b] = [data[at], data[at + 1], data[at + 2]];
+    const r = data[at];
+    const g = data[at + 1];
+    const b = data[at + 2];
     const level = (r + g + b) / 3;
     const spread = Math.max(r, g, b) - Math.min(r, g, b);
-    if (data[at + 3] < BODY_PIXEL.alpha || level < BODY_PIXEL.level || spread > BODY_PIXEL.spread) continue;
+    if (data[at + 3] < BODY_PIXEL.alpha || level < FRINGE_LEVEL || spread > BODY_PIXEL.spread) continue;
     const shade = Math.min(BODY_PIXEL.brightest, level / BODY_PIXEL.white);
-    for (let channel = 0; channel < 3; channel++) data[at + channel] = target[channel] * shade;
+    const share = clamp01((level - FRINGE_LEVEL) / (BODY_PIXEL.level - FRINGE_LEVEL));
+    mixInto(data, at, red * shade, green * shade, blue * shade, share);
   }
 }
 
-/** Paints simple wheels ("teker") on a picture of a car. */
-export function asTeker(g: Surface, C: Car, scale: number): void {
-  const radius = (C.tireR || C.wr) * scale;
-  for (const [x, y] of C.wheels) {
-    for (const [share, colour] of WHEEL_DISCS) fillCircle(g, x * scale, y * scale, share * radius, colour);
-  }
+/** Paints the stock wheels ("teker") on a picture of a car that fills the surface. */
+export function asTeker(g: Surface, car: string): void {
+  const C = CARS[car];
+  const scale = g.canvas.width / C.W;
+  C.wheels.forEach(([x, y], wheel) => {
+    const tyre = tireRadius(C, wheel) * scale;
+    fillCircle(g, x * scale, y * scale, tyre, '#121418');
+    drawStockRim(g, x * scale, y * scale, RIM_IN_TYRE * tyre, car);
+  });
 }
 
 function buildCheap(car: string, base: HTMLCanvasElement | HTMLImageElement, colour: string): Thumbnail {
-  const C = CARS[car];
   const surface = readableCopy(base, THUMB_W, THUMB_H);
   rework(surface, (pixels) => {
     // Without its studio background it matches the harvested pictures beside it.
     cutOutCar(pixels, car, false);
     if (colour) asBoya(pixels, colour);
   });
-  asTeker(surface, C, THUMB_W / C.W);
+  asTeker(surface, car);
   return { cv: surface.canvas, ok: true, ...SIZE };
 }
 

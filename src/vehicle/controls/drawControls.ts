@@ -2,6 +2,7 @@
 
 import { hexA } from '../../core/color';
 import { clamp01 } from '../../core/math';
+import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { drawClutchAssembly } from '../../render/hud/clutchDiagram';
 import { CTRL_Y } from '../../render/layout';
@@ -16,7 +17,8 @@ import { drawLever } from './drawLever';
 import { fill, outline, shading, write } from './pen';
 
 const KNOB_H = 30;
-const PERCENTAGES = Array.from({ length: 101 }, (_, percent) => `%${percent}`);
+/** A pedal's travel as a text, by per cent; each is made when it is first shown. */
+const PERCENTAGES: string[] = [];
 const TRAVEL_COLOURS = PEDAL_KEYS.map((key) => hexA(PEDALS[key].color, 0.22));
 
 const panelShading = shading('ctrl', () => [CTRL_Y, shell.DH], '#161c27', '#0b0e14');
@@ -67,7 +69,9 @@ function drawPedal(key: PedalKey, travelColour: string): void {
   fill(travelColour);
   drawKnob(x, w, pedalKnobY(value), color);
   write(_L(label), x + w / 2, PED_Y + PED_H + 18, boldFont(12), '#c8d2e0', w + 6);
-  write(PERCENTAGES[Math.round(value * 100)], x + w / 2, PED_Y + PED_H + 32, font(10), '#8593a8');
+  const travel = Math.round(value * 100);
+  PERCENTAGES[travel] ??= percentText(travel);
+  write(PERCENTAGES[travel], x + w / 2, PED_Y + PED_H + 32, font(10), '#8593a8');
 }
 
 export function drawControls(): void {

@@ -5,6 +5,7 @@ import { grind } from '../../audio/sfx/chimes';
 import { vib } from '../../audio/sfx/haptics';
 import { guard } from '../../core/guard';
 import { clamp } from '../../core/math';
+import { ordinal } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPR } from '../../multiplayer/state';
 import { showMsg } from '../../render/fx/message';
@@ -34,7 +35,7 @@ export function engageGear(gear: Gear): void {
   S.leverPos = carGearOrder().indexOf(gear);
   S.gear = gear;
   if (gear === 'N') showMsg(_L('Boş vites (N)'), MSG.plain, 1);
-  else showMsg(gear + _L('. vites takıldı') + (gear === 'R' ? _L(' (geri)') : ''), MSG.info, 1.2);
+  else showMsg(ordinal(gear) + _L('. vites takıldı') + (gear === 'R' ? _L(' (geri)') : ''), MSG.info, 1.2);
 }
 
 /** Counts a perfect shift towards the elimination race's chain; what to tell the driver. */

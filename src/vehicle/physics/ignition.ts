@@ -3,8 +3,10 @@
 import { thunk } from '../../audio/sfx/chimes';
 import { ignitionClick, playStarter } from '../../audio/sfx/starter';
 import { silenceEngine } from '../../audio/silence';
+import { clearLevel } from '../../career/state';
 import { guard } from '../../core/guard';
 import { puff } from '../../firstrun/hooks';
+import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPR } from '../../multiplayer/state';
 import { blackPuff } from '../../render/fx/hooks';
@@ -56,7 +58,7 @@ export function tryStart(): void {
 function whyDead(): string {
   if (tankEmpty()) return _L('Depo boş — yakıt yok!');
   if (S.blockCracked) return _L('Motor tutmuyor — BLOK ÇATLAK! Çekici çağır.');
-  return _L('Motor bitik (Hasar %') + Math.round(S.dmg * 100) + _L(') — tutmuyor! Tamir şart.');
+  return percentText(Math.round(S.dmg * 100), _L('Motor bitik (Hasar %')) + _L(') — tutmuyor! Tamir şart.');
 }
 
 /** The engine dies in a cloud of smoke. */
@@ -152,6 +154,7 @@ export function towStep(dt: number): void {
   S.gas = S.brake = S.clutch = S.speed = S.cranking = 0;
   if (S.tow < TOW_TIME) return;
   S.tow = 0;
+  clearLevel();
   shell.SCREEN = 'garage';
   garEnterTab('mech');
   silenceEngine();

@@ -12,6 +12,7 @@ import { drawLight } from '../../lights/textures';
 import type { LorryMeasures } from '../../lorries.data';
 import { box, oval, standAt } from '../../paint';
 import { TIR_JANT } from '../../roadUsers.data';
+import { carShadow } from '../../shadow';
 import type { Box } from '../../state';
 import { render, scene } from '../../state';
 import { wedge } from '../headlamps';
@@ -97,7 +98,7 @@ export function tirTrfCiz(lorry: Traffic, x: number, position: number): void {
   const h = w * measures.oran;
   const top = ground - h * scale;
   const dark = scene.nightNow;
-  oval('rgba(0,0,0,0.28)', x + width / 2, ground + 2, 0.46 * width, Math.max(4, 0.08 * 0.46 * width));
+  carShadow(x + width / 2, ground, 0.44 * width, lorry.lane);
 
   const ctx = standAt(x, top, scale);
   if (model) drawFromPicture(model, w, h, position);

@@ -5,7 +5,6 @@ import { airkSelOn } from '../../../garage/hooks';
 import type { Car } from '../../../vehicle/cars';
 import { car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
-import { keptGradient } from '../../bake';
 import { nightRun, tunnelDepth } from '../../darkness';
 import { pfxAktif, pfxIsik } from '../../fx/hooks';
 import { fx, PFX } from '../../fx/state';
@@ -13,7 +12,7 @@ import { guardDrawing } from '../../guardDrawing';
 import { farIslakCiz } from '../../lights/beams';
 import { haleCiz } from '../../lights/halos';
 import { stopIzCiz } from '../../lights/trails';
-import { oval, radialGradient, standAt } from '../../paint';
+import { drawLight } from '../../lights/textures';
 import { beamOf, drawHeadlamp } from '../headlamps';
 import type { LampView } from '../lampViews';
 
@@ -22,16 +21,6 @@ const HALO_BRAKING = 0;
 const HALO_AT_NIGHT = 1;
 /** The pool of light on the road: its y, its radii, and how much further the high beam throws it. */
 const POOL = { y: 47, rx: 160, ry: 18, highBeam: 1.3 };
-
-const poolLight = (radius: number) =>
-  keptGradient(`pool|${radius}`, () =>
-    radialGradient(0, 0, 4, radius, [
-      [0, 'rgba(255,238,186,0.22)'],
-      [1, 'rgba(255,238,186,0)'],
-    ]),
-  );
-const dippedPool = poolLight(POOL.rx);
-const highPool = poolLight(POOL.rx * POOL.highBeam);
 
 export const isBraking = (): boolean => S.brake > 0.1;
 const lampsOn = (): boolean => S.running && (nightRun() || fx.RAINY || tunnelDepth() > 0.5);
@@ -57,8 +46,6 @@ export function drawLightPool(lamps: LampView): void {
   const highBeam = airkSelOn();
   const reach = highBeam ? POOL.highBeam : 1;
   const x = lamps.light[0] + 0.9 * beamOf(lamps)[0] * reach;
-  const ctx = standAt(x, POOL.y);
-  oval(highBeam ? highPool() : dippedPool(), 0, 0, POOL.rx * reach, POOL.ry);
-  ctx.restore();
+  drawLight('hav', 0.36, x - 0.9 * POOL.rx * reach, POOL.y - POOL.ry, 2.2 * POOL.rx * reach, 2 * POOL.ry);
   farIslakCiz(x, POOL.y, POOL.rx * reach, lamps.light[0], 1);
 }

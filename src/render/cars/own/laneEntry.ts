@@ -10,7 +10,8 @@ import { guardDrawing } from '../../guardDrawing';
 import { drawCar, ownRcCiz } from '../../hooks';
 import { laneGroundY, laneOwnS } from '../../lanes';
 import { HORIZON, OWN_X } from '../../layout';
-import { oval, standAt } from '../../paint';
+import { standAt } from '../../paint';
+import { softShadow } from '../../shadow';
 import { scene } from '../../state';
 import { ownAnchorY } from '../../world/vehicles';
 
@@ -23,8 +24,8 @@ function hidden(): boolean {
 }
 
 function drawJumpShadow(ground: number, height: number): void {
-  const alpha = 0.32 * Math.max(0.25, 1 - height / 5);
-  oval(`rgba(0,0,0,${alpha.toFixed(3)})`, OWN_X + 64 + 4 * height, ground - 3, 78 * Math.max(0.55, 1 - height / 8), 8);
+  const halfWidth = 90 * Math.max(0.55, 1 - height / 8);
+  softShadow(OWN_X + 64 + 4 * height, ground - 3, halfWidth, 10, 0.5 * Math.max(0.25, 1 - height / 5));
 }
 
 /** Draws a mission's rollover. One that fails is dropped, so that the car is back in the next frame. */

@@ -23,10 +23,10 @@ import { fx, YAG } from '../../fx/state';
 import { trqRoll } from '../../hooks';
 import { ART_SCALE, PXM } from '../../layout';
 import { stopHzOwn } from '../../lights/groundGlow';
-import { oval } from '../../paint';
+import { carShadow } from '../../shadow';
 import { CARWHL, render, TSUS } from '../../state';
 import { farC, farKv } from '../lampViews';
-import { drawBodyPicture, drawTurned } from '../parts';
+import { drawBodyPicture, drawTurned, shadowReach } from '../parts';
 import { drawLightPool, drawOwnLamps } from './lamps';
 import { PITCH_PIVOT } from './suspension';
 import { drawOwnWheel, FRONT, hubX, hubY, REAR } from './wheels';
@@ -132,7 +132,7 @@ function drawMirrorImage(
 export function drawSpriteCar(C: Car, m: DOMMatrix, ground: number, bounce: number): void {
   const wheels = wheelGeo();
   const lamps = farC(C, skinEqNow(), farKv());
-  oval('rgba(0,0,0,0.38)', 64, 47, 78, 8);
+  carShadow((hubX(C, wheels[REAR]) + hubX(C, wheels[FRONT])) / 2, ground, shadowReach(C) * ART_SCALE, 0);
   stopHzOwn(lamps, ground);
   if (shell.SCREEN === 'game') noteContacts(m, C, wheels);
 

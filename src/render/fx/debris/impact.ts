@@ -2,6 +2,7 @@
 
 import { between } from '../../../audio/chance';
 import { clamp, TAU } from '../../../core/math';
+import { percentText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { KU, MSN, MSN3 } from '../../../missions/state';
 import { boldFont } from '../../../shell/fonts';
@@ -39,7 +40,7 @@ export const CRACKS: Crack[] = [];
 function wearEngine(): void {
   S.dmg = Math.min(1, S.dmg + WEAR);
   saveDmg();
-  showMsg(`${_L('💥 ÇARPMA — motor hasarı +%8 (toplam %')}${Math.round(100 * S.dmg)})`, '#ff6b6b', 2.2);
+  showMsg(`${percentText(Math.round(100 * S.dmg), _L('💥 ÇARPMA — motor hasarı +%8 (toplam %'))})`, '#ff6b6b', 2.2);
 }
 
 impactFx.define(function impactFx(strength?: number): void {

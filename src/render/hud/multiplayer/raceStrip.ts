@@ -129,5 +129,5 @@ export function drawRaceStrip(): void {
   drawMpHeader();
   if (MPR.mode === 'elim') drawGates();
   for (const uid in MP.peers) dotAt(MP.peers[uid].d, mpColor(uid), mpName(uid), false);
-  dotAt(S.dist, MP.you ? mpColor(MP.you) : YELLOW, 'SEN', true);
+  dotAt(S.dist, MP.you ? mpColor(MP.you) : YELLOW, _L('SEN'), true);
 }

@@ -1,5 +1,6 @@
 /** The results of a networked race, with the buttons for a rematch and for the lobby. */
 
+import { ordinal } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import {
   mpLobiHazir,
@@ -69,7 +70,7 @@ function rematchLabel(): string {
   if (GHOST.on) return GHOST.data ? _L('🔄 TEKRAR') : _L('🔄 HAYALET ARA');
   if (REM.kilit) return _L('✓ HERKES HAZIR');
   if (REM.oy[MP.you] === 'rem') return _L('✓ RÖVANŞ ') + remSayac();
-  if (MPT.on) return MPT.done ? _L('🔄 YENİ TURNUVA') : `▶ ${MPT.leg + 1}${_L('. AYAK')}`;
+  if (MPT.on) return MPT.done ? _L('🔄 YENİ TURNUVA') : `▶ ${ordinal(MPT.leg + 1)}${_L('. AYAK')}`;
   if (MPS.on) return MPS.done ? _L('🔄 YENİ SERİ') : _L('▶ SONRAKİ MAÇ');
   return _L('🔄 RÖVANŞ İSTE');
 }

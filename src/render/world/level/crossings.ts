@@ -79,9 +79,10 @@ function drawTrafficLight(light: Light, horizon: number): void {
 
 function drawZebra(distance: number, index: number, horizon: number): void {
   if (!enter(distance, horizon)) return;
-  for (let y = 12; y <= 57; y += 15) box('rgba(255,255,255,0.5)', -20, y, 48, 9);
+  for (let y = 12; y < SURFACE.height; y += 15) box('rgba(255,255,255,0.7)', -20, y, 48, 9);
   const progress = LS.ped[index] ?? 0;
-  if (progress < 1) drawPedestrian(0, 70 - 62 * progress, 38 * progress, 1.15 - 0.38 * progress, index);
+  const feet = SURFACE.top + SURFACE.height * (1 - progress);
+  if (progress < 1) drawPedestrian(0, feet, 38 * progress, 1.15 - 0.38 * progress, index);
   shell.ctx.restore();
 }
 

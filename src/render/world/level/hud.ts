@@ -1,8 +1,10 @@
 /** A career level's own readouts. They belong to the world: the night veil and the cars are drawn over them. */
+
 import { careerHazard } from '../../../career/run/signals';
 import { activeLevel, type Fault, type Level, LS } from '../../../career/state';
 import type { Rect } from '../../../core/geometry';
 import { clamp01 } from '../../../core/math';
+import { percentText } from '../../../i18n/figures';
 import { _L, _T } from '../../../i18n/text';
 import { boldFont } from '../../../shell/fonts';
 import { UIM } from '../../../shell/margins';
@@ -99,7 +101,7 @@ function drawComfortBar({ hp, min }: Passenger): void {
   label(_L('KONFOR'), 5, 13.5, boldFont(9), '#8593a8', 'left', 29);
   plate('#232b38', 36, 8, 66, 10, 3);
   if (hp > 1) plate(critical ? RED : hp >= 90 ? TEAL : '#ffd166', 37, 9, 64 * clamp01(hp / 100), 8, 2);
-  label(`%${Math.round(hp)}`, 138, 13.5, boldFont(10), critical ? RED : '#c8d2e0', 'right');
+  label(percentText(Math.round(hp)), 138, 13.5, boldFont(10), critical ? RED : '#c8d2e0', 'right');
   ctx.restore();
 }
 

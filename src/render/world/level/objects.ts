@@ -13,12 +13,14 @@ import { drawCrossings } from './crossings';
 import { inView, levelX, SURFACE } from './placing';
 import { drawDropZone, drawFuelPocket, drawParkingBay, drawTaxiStop } from './stops';
 
-const ICE_EDGE = 'rgba(225,242,255,0.5)';
+const ICE_EDGE = 'rgba(235,248,255,0.75)';
+/** A patch is many screens long, so its two cracks repeat at this spacing. */
+const CRACKED_SHEET = 220;
 
 const icePaint = keptGradient('ice', () =>
   verticalGradient(HORIZON + SURFACE.top, HORIZON + SURFACE.top + SURFACE.height, [
-    [0, 'rgba(190,225,250,0.42)'],
-    [1, 'rgba(190,225,250,0.25)'],
+    [0, 'rgba(120,195,250,0.55)'],
+    [1, 'rgba(90,165,235,0.4)'],
   ]),
 );
 
@@ -30,8 +32,11 @@ function drawIce(from: number, to: number, horizon: number): void {
   roundRect(left, top, width, SURFACE.height, 0);
   fillPath(icePaint());
   strokePath(ICE_EDGE, 1.2);
-  line(ICE_EDGE, 1, left + 0.25 * width, top + 8, left + 0.45 * width, top + 26);
-  line(ICE_EDGE, 1, left + 0.6 * width, top + 32, left + 0.8 * width, top + 52);
+  for (let x = left; x + CRACKED_SHEET <= left + width; x += CRACKED_SHEET) {
+    if (!inView(x, x + CRACKED_SHEET)) continue;
+    line(ICE_EDGE, 1, x + 0.25 * CRACKED_SHEET, top + 10, x + 0.45 * CRACKED_SHEET, top + 34);
+    line(ICE_EDGE, 1, x + 0.6 * CRACKED_SHEET, top + 42, x + 0.8 * CRACKED_SHEET, top + 68);
+  }
 }
 
 function drawCameraPosts(level: Level, horizon: number): void {

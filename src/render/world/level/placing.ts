@@ -5,8 +5,8 @@ import { leftReach, rightEdge } from '../scene';
 /** The points of the own car that a level's distances are measured at: its middle for stops, its nose for lines. */
 export const CAR_MIDDLE = 192;
 export const CAR_NOSE = 264;
-/** The driven strip of the road, from the horizon down. */
-export const SURFACE = { top: 8, height: 62 };
+/** The road from kerb to kerb, from the horizon down. */
+export const SURFACE = { top: 8, height: 80 };
 
 /** Where a thing at `distance` (m) stands, if the car's `anchor` is to meet it there. */
 export function levelX(anchor: number, distance: number): number {

@@ -1,14 +1,16 @@
 /** The small map at the top of the road band: the route with what lies along it, or its altitude. */
+
 import { lightState } from '../../../career/run/signals';
 import { type Level, LS, type RunState } from '../../../career/state';
 import { clamp01 } from '../../../core/math';
+import { percentText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { MPR } from '../../../multiplayer/state';
 import { boldFont, font } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { ROAD_Y } from '../../layout';
-import { box, disc, label, line, plate, standAt, strokePath } from '../../paint';
+import { box, disc, fillPath, label, line, plate, standAt, strokePath } from '../../paint';
 import { SIGNAL_COLOURS } from './crossings';
 
 export const HUD_PANEL = 'rgba(10,13,19,0.78)';
@@ -69,16 +71,20 @@ function drawAltitudeMap({ a: heights, mn: lowest, mx: highest }: NonNullable<Ru
   const unitsPerMetre = 22 / (highest - lowest || 1);
   ctx.beginPath();
   for (let i = 0; i <= last; i++) ctx.lineTo(6 + (196 * i) / last, 31 - (heights[i] - lowest) * unitsPerMetre);
-  strokePath('#8593a8', 1.6);
+  strokePath('#aab6c8', 1.6);
+  ctx.lineTo(202, 34);
+  ctx.lineTo(6, 34);
+  fillPath('rgba(133,147,168,0.2)');
   const share = clamp01(S.dist / goal);
   disc('#ffd166', 6 + 196 * share, 31 - (heights[Math.round(last * share)] - lowest) * unitsPerMetre, 4);
 
   const percent = gradePercent();
   const prefix = percent > 0 ? '⛰ +%' : percent < 0 ? '⬇ %' : '%';
   label(
-    prefix + Math.abs(percent),
+    percentText(Math.abs(percent), prefix),
     7,
-    10,
+    // Under a road that begins high, or the line would strike it through.
+    heights[0] > (lowest + highest) / 2 ? 27 : 10,
     boldFont(10),
     percent > 0 ? UPHILL : percent < 0 ? DOWNHILL : '#8593a8',
     'left',
@@ -99,5 +105,5 @@ export function drawGradeBadge(level: Level): void {
   const name = S.grade > 0 ? _L('⛰ YOKUŞ %') : _L('⬇ İNİŞ %');
   plate(HUD_PANEL, x - 56, ROAD_Y + 7, 112, 24, 8);
   strokePath(colour, 1.2);
-  label(name + Math.abs(gradePercent()), x, ROAD_Y + 19.5, boldFont(11), colour, 'center', 104);
+  label(percentText(Math.abs(gradePercent()), name), x, ROAD_Y + 19.5, boldFont(11), colour, 'center', 104);
 }

@@ -1,9 +1,12 @@
 /** The places that a level asks the car to stop in: zones on the road, and pockets (cep) on its far side. */
+
 import { vipDropState } from '../../../career/run/signals';
 import { type Fare, type Level, LS } from '../../../career/state';
 import { hexA } from '../../../core/color';
 import { clamp } from '../../../core/math';
+import { i18n } from '../../../i18n/state';
 import { _L } from '../../../i18n/text';
+import { spdN } from '../../../i18n/units';
 import { boldFont, font } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
@@ -68,7 +71,9 @@ function drawPocket(edge: string, spot: string): void {
 /** The speed at which a pocket may be entered, on a tag beside its furniture so that it reads against any scenery. */
 function drawPocketNote(text: string, colour: string): void {
   plate('rgba(10,13,19,0.7)', 36, -28, 116, 13, 4);
-  label(text, 94, -21, boldFont(9), colour, 'center', 108);
+  // The limit stands without a unit, so the lookup cannot turn it into miles.
+  const note = i18n.SPD_MPH ? text.replace(/\d+/, (kmh) => String(spdN(Number(kmh)))) : text;
+  label(note, 94, -21, boldFont(9), colour, 'center', 108);
 }
 
 export function drawFuelPocket(distance: number, horizon: number): void {

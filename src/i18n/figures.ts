@@ -1,0 +1,16 @@
+/** Ordinals and percentages, which Turkish writes in its own way. */
+import { i18n } from './state';
+
+const ORDINAL_ENDINGS: Record<string, string> = { one: 'st', two: 'nd', few: 'rd' };
+const ENGLISH_ORDINALS = new Intl.PluralRules('en', { type: 'ordinal' });
+
+/** The figure before a piece such as ". VİTES": in Turkish the piece's point makes the ordinal, in English "2nd". */
+export function ordinal(figure: number | string): string {
+  if (i18n.LANG === 'tr' || Number.isNaN(Number(figure))) return String(figure);
+  return figure + (ORDINAL_ENDINGS[ENGLISH_ORDINALS.select(Number(figure))] ?? 'th');
+}
+
+/** "%80" in Turkish, "80%" elsewhere. `label` is a translated piece that ends with the sign. */
+export function percentText(figure: number | string, label = '%'): string {
+  return i18n.LANG === 'tr' ? label + figure : `${label.slice(0, -1)}${figure}%`;
+}

@@ -1,0 +1,155 @@
+/** The ranges, hills and woods behind the road, as strips. */
+import { lerpCol } from '../../core/color';
+import { clamp01, lerp, mod, smoothstep } from '../../core/math';
+import type { HillColours, SceneFlag } from '../../maps/state';
+import { gok2Rnd, hash } from '../hash';
+import { box, standAt, verticalGradient } from '../paint';
+import { type Air, hazeColour, litColour, type Rgb, rgbOf } from './air';
+import { paintPine } from './foliage';
+import { noise, ridgedNoise, roughNoise } from './noise';
+import { type Land, paintRelief } from './relief';
+import type { Strip } from './strips';
+import { hillHeight, RANGE_WAVELENGTH, rangeHeight, TERRAIN_PERIOD } from './terrain';
+
+const ROCK: Rgb = [132, 128, 130];
+const SNOW: Rgb = [236, 241, 250];
+const WOOD: Rgb = [46, 88, 52];
+const WINTER_WOOD: Rgb = [74, 92, 100];
+const MEADOW = '#6f9f48';
+// biome-ignore format: a table
+const CROPS: Rgb[] = [[196, 180, 96], [126, 164, 70], [84, 134, 62], [160, 172, 84], [150, 126, 84]];
+
+function stripOf(land: Land, period: number, height: number): Strip {
+  return {
+    period,
+    height,
+    paint: (c, air, left, right) => paintRelief(c, land, air, left, c.canvas.width / (right - left)),
+  };
+}
+
+/** `snowLine` and `treeLine` are shares of the amplitude; `fog` is the haze before its summits. */
+function range(amplitude: number, snowLine: number, treeLine: number, fog: number): Strip {
+  const period = (TERRAIN_PERIOD / 2) * RANGE_WAVELENGTH;
+  const depth = 2.1 * amplitude;
+  const land: Land = {
+    depth,
+    heightAt(x, z) {
+      const u = x / period;
+      const v = (z * depth + 7 * amplitude) / period;
+      const massif = 0.3 + 0.68 * rangeHeight(x / RANGE_WAVELENGTH + 0.25 * noise(u, v, 32));
+      const rise = Math.sin(1.9 * z);
+      return amplitude * rise * (massif * 0.5 * rise + (0.26 + 0.34 * massif) * ridgedNoise(u, v, 16, 6));
+    },
+    dress(spot, air) {
+      const level = spot.height / amplitude;
+      const patchy = noise(spot.x / period, (spot.z * depth) / period, 256);
+      const snowFrom = air.snowy ? 0.1 : snowLine;
+      spot.cover(ROCK);
+      spot.cover(air.snowy ? WINTER_WOOD : WOOD, 5 * (treeLine - level) + 0.4 * patchy + 0.5 * (1 - spot.slope));
+      spot.cover(SNOW, 12 * (level - snowFrom) + 0.7 * patchy + 2.2 * (0.9 - spot.slope));
+      spot.fog = lerp(fog, 0.9, 0.6 * clamp01(1 - 1.9 * level) ** 2);
+    },
+  };
+  return stripOf(land, period, 1.2 * amplitude);
+}
+
+export const HAZE_RANGE = range(78, 9, 0.6, 0.68);
+export const BIG_RANGE = range(132, 0.56, 0.36, 0.3);
+
+/** A region of the Karma route, or a map. */
+export type Country = Partial<Record<SceneFlag, boolean | string>> & { hill?: HillColours };
+
+const DUSK_HILLS: HillColours = ['#243350', '#1c2740'];
+/** The far and the near hills. */
+const HILL_ROWS = [
+  { amplitude: 46, wavelength: 240, fog: 0.3, crown: 2048, crownHeight: 2.2 },
+  { amplitude: 30, wavelength: 150, fog: 0.07, crown: 512, crownHeight: 4 },
+];
+
+function grassOf(country: Country, row: number): Rgb {
+  return rgbOf(lerpCol((country.hill ?? DUSK_HILLS)[row], MEADOW, country.bigMountain ? 0.36 : 0.5));
+}
+
+function hills(country: Country, row: number): Strip {
+  const { amplitude, wavelength, fog, crown, crownHeight } = HILL_ROWS[row];
+  const period = TERRAIN_PERIOD * wavelength;
+  const depth = 2.6 * amplitude;
+  const grass = grassOf(country, row);
+  const wooded = country.forest ? 0.36 : country.animals ? -0.3 : -0.12;
+  const woodsAt = (u: number, v: number) => clamp01(9 * (roughNoise(u, 2 * v + row, 32, 2) + wooded));
+  const land: Land = {
+    depth,
+    heightAt(x, z) {
+      const u = x / period;
+      const v = (z * depth) / period;
+      const crest = 5 + amplitude * Math.max(0.04, hillHeight(x / wavelength));
+      const ground = crest * (Math.sin(1.7 * z) * 0.92 + 0.2 * smoothstep(3 * z) * roughNoise(u, 1.6 * v, 32, 2));
+      const woods = woodsAt(u, v);
+      return woods > 0 ? ground + woods * crownHeight * (0.3 + Math.abs(noise(u, v, crown / 2))) : ground;
+    },
+    dress(spot, air) {
+      const u = spot.x / period;
+      const v = (spot.z * depth) / period;
+      spot.cover(air.snowy ? SNOW : grass);
+      if (country.animals) {
+        const parcel = mod(Math.floor(48 * u + 1.6 * spot.z + 0.5 * noise(u, v, 32)), 48);
+        const crop = hash(parcel + 57 * Math.floor(3.4 * spot.z + noise(u, v, 16)) + row);
+        spot.cover(CROPS[Math.floor(crop * CROPS.length)], 0.62);
+      }
+      if (country.bigMountain) spot.cover(ROCK, 2.4 * roughNoise(u, 3 * v, 64, 4));
+      spot.cover(air.snowy ? WINTER_WOOD : WOOD, woodsAt(u, v));
+      spot.brighten(1 + (air.snowy ? 0.03 : 0.13) * roughNoise(u, 2 * v, 128, 4));
+      spot.fog = fog + 0.14 * spot.z;
+    },
+  };
+  return stripOf(land, period, 1.15 * amplitude + 10);
+}
+
+const hillsByCountry = new WeakMap<Country, Strip[]>();
+
+/** A country's far (0) or near (1) hills. */
+export function hillStrip(country: Country, row: 0 | 1): Strip {
+  let strips = hillsByCountry.get(country);
+  if (!strips) {
+    strips = [hills(country, 0), hills(country, 1)];
+    hillsByCountry.set(country, strips);
+  }
+  return strips[row];
+}
+
+const foot = { country: null as Country | null, air: null as Air | null, colour: '' };
+
+/** The colour at the foot of the near hills. */
+export function footColour(country: Country, air: Air): string {
+  if (foot.country !== country || foot.air !== air) {
+    const colour = litColour(air, air.snowy ? SNOW : grassOf(country, 1), 0.6, HILL_ROWS[1].fog);
+    Object.assign(foot, { country, air, colour });
+  }
+  return foot.colour;
+}
+
+/** Far pines every 22 units, with lower ones behind the gaps. */
+const FOREST = { spacing: 22, pines: 48 };
+
+export const FOREST_BAND: Strip = {
+  period: FOREST.spacing * FOREST.pines,
+  height: 38,
+  paint(c, air, left, right) {
+    for (const back of [true, false]) {
+      for (let slot = Math.floor(left / FOREST.spacing) - 1; slot <= right / FOREST.spacing + 1; slot++) {
+        const i = mod(slot, FOREST.pines) + (back ? 100 : 0);
+        const height = 18 + 16 * hash(1.7 * i);
+        standAt((slot + (back ? 0.5 : 0)) * FOREST.spacing + 6 * hash(i + 3) - 3, 0, height / 50);
+        c.scale(1.3, 1);
+        paintPine(gok2Rnd(977 * i + 5), air, back ? 0.3 : 0.16, 0.35);
+        c.restore();
+      }
+    }
+    c.globalCompositeOperation = 'source-atop';
+    const mist = verticalGradient(-26, 0, [
+      [0, hazeColour(air, 0)],
+      [1, hazeColour(air, 0.3)],
+    ]);
+    box(mist, left, -26, right - left, 26);
+  },
+};

@@ -1,0 +1,51 @@
+/** Props that are painted once, in as much detail as they deserve, and from then on cost one copy. */
+import { shell } from '../../shell/state';
+import { bake } from '../bake';
+import { box, type Stops, withStops } from '../paint';
+import { type Air, currentAir } from './air';
+
+/** What a prop covers about its base point. */
+export type Extent = readonly [left: number, top: number, right: number, bottom: number];
+
+type Painter = (c: CanvasRenderingContext2D, air: Air, scale: number) => void;
+
+/** The camera's closest zoom, at which a prop must still be sharp. */
+const SPARE_RESOLUTION = 1.15;
+
+export const PROP_SPRITES = new Map<Painter, { picture: HTMLCanvasElement; air: Air; scale: number }>();
+
+/** Makes the drawer of a prop whose painter minds the air itself. */
+export function bakedProp([left, top, right, bottom]: Extent, paint: Painter): (x: number, y: number, s?: number) => void {
+  function bakeProp(air: Air, scale: number): HTMLCanvasElement {
+    return bake((right - left) * scale, (bottom - top) * scale, scale, (c) => {
+      c.translate(-left, -top);
+      paint(c, air, scale);
+    });
+  }
+  return (x, y, s = 1) => {
+    const air = currentAir();
+    const scale = SPARE_RESOLUTION * shell.RSD;
+    let sprite = PROP_SPRITES.get(paint);
+    if (!sprite || sprite.air !== air || sprite.scale !== scale) {
+      sprite = { picture: bakeProp(air, scale), air, scale };
+      PROP_SPRITES.set(paint, sprite);
+    }
+    const { picture } = sprite;
+    shell.ctx.drawImage(picture, x + left * s, y + top * s, (picture.width / scale) * s, (picture.height / scale) * s);
+  };
+}
+
+/** The same for a prop that is painted in its day colours and then tinted. */
+export function dayProp(extent: Extent, paint: (c: CanvasRenderingContext2D) => void): ReturnType<typeof bakedProp> {
+  const [left, top, right, bottom] = extent;
+  return bakedProp(extent, (c, air) => {
+    paint(c);
+    c.globalCompositeOperation = 'source-atop';
+    box(air.tint, left, top, right - left + 1, bottom - top + 1);
+  });
+}
+
+/** A new gradient from `left` to `right`. */
+export function sideways(left: number, right: number, stops: Stops): CanvasGradient {
+  return withStops(shell.ctx.createLinearGradient(left, 0, right, 0), stops);
+}

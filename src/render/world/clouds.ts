@@ -1,0 +1,59 @@
+/** The clouds of fair weather: a few baked heaps, copied onto whole pixels. */
+import { clamp01, lerp, smoothstep } from '../../core/math';
+import { shell } from '../../shell/state';
+import { hash } from '../hash';
+import { ROAD_Y } from '../layout';
+import { isikPisir } from '../lights/textures';
+import { type Air, AIRS, currentAir } from '../scenery/air';
+import { noise, roughNoise } from '../scenery/noise';
+
+const SPACING = 260;
+const SHAPES = 6;
+const HEIGHT = 46;
+/** A cloud's underside, its lit top, and its opacity. */
+const LOOKS = {
+  day: { low: [178, 198, 224], high: [255, 254, 250], alpha: 0.95 },
+  dark: { low: [30, 42, 76], high: [92, 108, 148], alpha: 0.6 },
+  winter: { low: [62, 76, 106], high: [126, 140, 170], alpha: 0.6 },
+};
+
+const baked = { air: null as Air | null, scale: 0, pictures: [] as HTMLCanvasElement[] };
+
+function bakeCloud(shape: number, air: Air, scale: number): HTMLCanvasElement {
+  const { low, high, alpha } = air === AIRS.day ? LOOKS.day : air.snowy ? LOOKS.winter : LOOKS.dark;
+  const width = 104 + (70 * shape) / (SHAPES - 1);
+  // Heaped above a flat base; `across` runs -1..1 and `down` likewise.
+  const density = (across: number, down: number) => {
+    const u = (across * width) / 512 + 0.17 * shape;
+    const v = (down * HEIGHT) / 400 + 0.29 * shape;
+    const above = (0.45 - down) / (down < 0.45 ? 1.05 + 0.3 * noise(u, shape, 8) : 0.36);
+    const billows = Math.abs(noise(u, v, 16)) + 0.5 * Math.abs(noise(u, v, 32));
+    return 0.62 - Math.hypot(1.04 * across, above) + 0.3 * billows + 0.07 * roughNoise(u, v, 64, 2);
+  };
+  return isikPisir(Math.round(width * scale), Math.round(HEIGHT * scale), (u, down) => {
+    const across = 2 * u - 1;
+    const here = density(across, down);
+    if (here <= 0) return [0, 0, 0, 0];
+    const lit = clamp01(0.72 + 1.5 * (here - density(across - 0.04, down - 0.16)) - 0.42 * down);
+    const edge = smoothstep(here / 0.24) * smoothstep((1 - Math.max(Math.abs(across), Math.abs(down))) / 0.1);
+    return [lerp(low[0], high[0], lit), lerp(low[1], high[1], lit), lerp(low[2], high[2], lit), alpha * edge];
+  });
+}
+
+export function drawClouds(drift: number): void {
+  const { ctx, DW, RSD } = shell;
+  const air = currentAir();
+  if (baked.air !== air || baked.scale !== RSD) Object.assign(baked, { air, scale: RSD, pictures: [] });
+  const { a, d, e, f } = ctx.getTransform();
+  ctx.save();
+  ctx.resetTransform();
+  for (let i = Math.floor(drift / SPACING) - 1; i <= Math.floor((drift + DW) / SPACING) + 1; i++) {
+    const shape = Math.floor(hash(i + 3) * SHAPES);
+    baked.pictures[shape] ??= bakeCloud(shape, air, RSD);
+    const picture = baked.pictures[shape];
+    const x = a * (SPACING * i - drift + hash(i) * 120) + e;
+    const y = d * (ROAD_Y + 22 + hash(i + 9) * 46) + f;
+    ctx.drawImage(picture, Math.round(x - picture.width / 2), Math.round(y - 0.6 * picture.height));
+  }
+  ctx.restore();
+}
