@@ -24,6 +24,12 @@ async function holdOn(game: Game, rect: string, seconds: number): Promise<void> 
   await game.up(x + 20, y + 20);
 }
 
+/** The garage is reached through the showroom, which begins with a loading screen. */
+async function showroomReady(game: Game): Promise<void> {
+  do await game.frames(10, 20);
+  while (await game.get('GYK.kat'));
+}
+
 /** Lets the scripted driver take the level just started to its card, and gives the seconds that it took. */
 async function driveToCard(game: Game, style = 'FLAT_OUT'): Promise<number> {
   await game.loaded();
@@ -42,10 +48,16 @@ test('a level is won, its reward buys an engine stage, the level goes faster, an
 
   await game.tapOn('lvlDoneBtns().menu');
   await game.tapOn('MENU_GARAGE');
+  await showroomReady(game);
+  await game.tapOn('TAB_MECH');
   await game.tapOn('ygGridRect(0, 10)');
   await game.tapOn('ygRects().act');
+  await game.frames(10, 20);
+  await game.tapOn('confirmRects().coin');
   expect(await game.get('[UPG.motor, MONEY]')).toEqual([1, 25]);
 
+  await game.tapOn('GARAGE_BACK');
+  await showroomReady(game);
   await game.tapOn('GARAGE_BACK');
   await game.tapOn('MENU_PLAY');
   await game.tapOn(`karSeviR(${CITY_CARD})`);
@@ -103,6 +115,7 @@ test('the won card counts its reward up, says that there is no ad, and leaves it
 
   await game.tapOn('lvlDoneBtns().next');
   expect(await game.get('[LEVEL.idx, CONF.length]')).toEqual([1, 0]);
+  await game.loaded();
   await game.tapOn('menuBarRect()');
   expect(await game.get('[SCREEN, LEVEL]')).toEqual(['menu', null]);
   expect(game.errors).toEqual([]);

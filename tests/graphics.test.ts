@@ -75,6 +75,16 @@ test.each([
   await game.close();
 });
 
+test('software drawing is reported where a restart may help, not on a computer without a chip', async () => {
+  const game = await settled({ renderer: 'llvmpipe', storage: { zq_gpu_var: '1' } });
+  const state = '[GQUAL, gpuSoftBannerOn(), TOAST.ttl > 0]';
+  expect(await game.get(state)).toEqual(['lo', true, true]);
+  const probeAnew = 'GPU_SOFT = false; TOAST.ttl = 0; gpuProbe(true)';
+  expect(await game.get(`${probeAnew}; ${state}`)).toEqual(['lo', false, false]);
+  expect(await game.get(`ZQDIAG.hardRestart = () => {}; ${probeAnew}; ${state}`)).toEqual(['lo', true, true]);
+  await game.close();
+});
+
 test('a weak chip with slow races is classed once, and lightened only after the race', async () => {
   const game = await settled({ renderer: 'Mali-G52 MC2' });
   await race(game, 60, 11);

@@ -96,3 +96,14 @@ test('the native app restarts once after a fresh start and after a long absence,
   expect(await busy.get('restarts')).toBe(0);
   await Promise.all([idle.close(), busy.close()]);
 });
+
+test('after a long absence a browser without a network keeps the game that it has', async () => {
+  const game = await openGame();
+  await game.page.context().setOffline(true);
+  await game.setHidden(true);
+  await game.eval('bench.passTime(6 * 60_000)');
+  await game.setHidden(false);
+  await game.frames(60);
+  expect(await game.get('S.time')).toBeCloseTo(1, 1);
+  await game.close();
+});

@@ -5,8 +5,9 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { findChromium, NO_CHROMIUM } from './chromium.mjs';
 
 const STAMP = 'node_modules/.installed';
-/** The browser, and fonts for the emoji and scripts that the game's own font lacks. */
-const DEBIAN_PACKAGES = ['chromium', 'fonts-noto-color-emoji', 'fonts-dejavu-core'];
+const BROWSERS = ['chromium-headless-shell', 'chromium'];
+/** For the emoji and the scripts that the game's own font lacks. */
+const FONTS = ['fonts-noto-color-emoji', 'fonts-dejavu-core'];
 
 /** @param {string} command */
 const run = (command) => spawnSync(command, { shell: true, stdio: 'inherit' }).status === 0;
@@ -28,13 +29,14 @@ function installPackages() {
 }
 
 function installBrowser() {
-  const missing = DEBIAN_PACKAGES.filter((name) =>
-    name === 'chromium' ? !findChromium() : !succeeds(`dpkg -s ${name}`),
-  );
-  const asRoot = process.getuid?.() === 0 ? 'env' : 'sudo -n';
-  if (missing.length && succeeds(`${asRoot} apt-get --version`)) {
-    const apt = `${asRoot} DEBIAN_FRONTEND=noninteractive apt-get -qq`;
-    run(`${apt} update; ${apt} install -y --no-install-recommends ${missing.join(' ')} >/dev/null`);
+  const fonts = FONTS.filter((name) => !succeeds(`dpkg -s ${name}`));
+  const apt = `${process.getuid?.() === 0 ? 'env' : 'sudo -n'} DEBIAN_FRONTEND=noninteractive apt-get -qq`;
+  if ((fonts.length || !findChromium()) && succeeds(`${apt} --version`)) {
+    console.log('Installing a browser and fonts for the tests…');
+    run(`${apt} update`);
+    for (const name of [...fonts, ...BROWSERS]) {
+      if (!BROWSERS.includes(name) || !findChromium()) succeeds(`${apt} install -y --no-install-recommends ${name}`);
+    }
   }
   if (!findChromium()) giveUp(NO_CHROMIUM);
 }

@@ -10,7 +10,7 @@ import type { Job } from './pixels/job';
 import { prepareWheels } from './pixels/prepareWheels';
 import { clearRadius } from './pixels/wheelMeasure';
 import { carart, type Look } from './state';
-import { pixelsOf, readableSurface, type Surface } from './surfaces';
+import { pixelsOf, readableSurface, type Surface, wiped } from './surfaces';
 import { type FittedWheel, fitWheel, wheelPlans } from './wheels';
 
 /** A car before its paint and its wheels, at full size on its studio background, with what was measured on it. */
@@ -29,12 +29,6 @@ const LIP_MARGIN = { full: 5, reduced: 13 };
 /** The one full-size surface on which the pictures of all cars are laid together. It is read at once, and holds nothing. */
 let COMP: Surface | null = null;
 
-function workSurface(w: number, h: number): Surface {
-  if (COMP?.canvas.width === w && COMP.canvas.height === h) COMP.clearRect(0, 0, w, h);
-  else COMP = readableSurface(w, h);
-  return COMP;
-}
-
 export function releaseWorkSurface(): void {
   tvkSifirla(COMP?.canvas);
   COMP = null;
@@ -48,10 +42,10 @@ export function* composeShell(look: Readonly<Look>, reduced = false): Job<Shell>
   const C = CARS[look.car];
   const plans = wheelPlans(look.car);
   const skin = wholeCarSkin(look);
-  const surface = workSurface(C.W, C.H);
-  if (skin) drawSkin(surface, skin, C);
-  else drawLayers(surface, look);
-  const pixels = pixelsOf(surface);
+  COMP = wiped(COMP, C.W, C.H, readableSurface);
+  if (skin) drawSkin(COMP, skin, C);
+  else drawLayers(COMP, look);
+  const pixels = pixelsOf(COMP);
   yield;
   if (skin) {
     const hubs = plans.map(({ hub }) => hub);

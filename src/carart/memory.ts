@@ -1,7 +1,8 @@
-import { releaseCarSprites, releaseStaleCarSprites } from './hooks';
 import { releaseWorkSurface } from './compose';
+import { releaseCarSprites, releaseStaleCarSprites } from './hooks';
 import { releaseShell } from './ownCar';
 import { pcdSifirla } from './peers/trafficPaint';
+import { releaseSpareMasks } from './pixels/masks';
 import { carart, PEER_COMP, SPR_CACHE, TRF_TAB } from './state';
 
 /** An entry that has gone unused for this many uses of its cache is one that the race has left behind. */
@@ -14,6 +15,7 @@ releaseCarSprites.define(function releaseCarSprites(): number {
   TRF_TAB.clear();
   pcdSifirla();
   releaseShell();
+  releaseSpareMasks();
   releaseWorkSurface();
   return count;
 });

@@ -1,19 +1,18 @@
 // The player's car: its drive sprite, and what follows from that.
 import { wallNow } from '../core/clock';
 import { guard } from '../core/guard';
-import { newSurface } from '../shell/surface';
 import { CARS, car, tireRadius } from '../vehicle/cars';
 import { vehicle } from '../vehicle/state';
 import { cutOutOwnCar } from './background';
 import { composeShell, fitWheels, logged, type Shell } from './compose';
 import { canCompose, compNeeds, lookKey, ownLook, paintOfLook, wholeCarSkin } from './look';
-import { carRows, copyOf } from './pixels/image';
+import { blank, carRows, type Pixels } from './pixels/image';
 import { type Job, workFor } from './pixels/job';
 import { paintJob } from './pixels/paint';
 import { dropSprites } from './sprites';
 import { carart, type Look, type WheelGeo } from './state';
 import { SHARED_TYRE, stokJantAd } from './stockRims';
-import { putPixels, resetTo, type Surface } from './surfaces';
+import { putPixels, type Surface, wiped } from './surfaces';
 import type { FittedWheel } from './wheels';
 
 /** Late pictures are gathered into one rebuild until none has come for this long, and for no longer than that, ms. */
@@ -30,6 +29,8 @@ const SLICE = 9;
 
 /** The shell of the last look: another paint or other rims start from it. */
 let lastShell: (Shell & { key: string }) | null = null;
+/** The copy of it that is painted and cut. */
+let workPixels: Pixels | null = null;
 /** The composition under way, and the key of its look. */
 let work: { key: string; job: Job } | null = null;
 let failure = { key: '', at: 0 };
@@ -58,7 +59,8 @@ function compSettle(): void {
 export const composeRoad = (): boolean => update(Number.POSITIVE_INFINITY);
 
 /** The same for the garage, where looks change under the player's finger: the last one stays while the next is made. */
-export const composeSide = (): boolean => update(carart.COMP_KEY && drive?.car === vehicle.CAR ? SLICE : Number.POSITIVE_INFINITY);
+export const composeSide = (): boolean =>
+  update(carart.COMP_KEY && drive?.car === vehicle.CAR ? SLICE : Number.POSITIVE_INFINITY);
 
 function update(budget: number): boolean {
   compSettle();
@@ -93,14 +95,16 @@ function* compose(look: Look): Job {
   if (lastShell?.key !== shellKey) lastShell = { ...(yield* composeShell(look)), key: shellKey };
   const shell = lastShell;
   yield;
-  const pixels = copyOf(shell.pixels);
+  if (workPixels?.width !== C.W || workPixels.height !== C.H) workPixels = blank(C.W, C.H);
+  const pixels = workPixels;
+  pixels.data.set(shell.pixels.data);
   const paint = paintOfLook(look);
   if (paint) yield* paintJob(pixels, { car: C, paint, clear: shell.clear, scale: 1, unpainted: shell.pixels });
   const wheels = yield* fitWheels(shell, look, pixels);
   yield* cutOutOwnCar(pixels, look.car, shell.pixels);
   yield;
 
-  const surface = drive ? resetTo(drive.surface, C.W, C.H) : newSurface(C.W, C.H);
+  const surface = wiped(drive?.surface, C.W, C.H);
   putPixels(surface, pixels, carRows(pixels));
   drive = { car: look.car, surface, geometry: measureWheels(look, wheels, shell.clear), wheels };
   carart.RCOMP = surface.canvas;
@@ -110,7 +114,7 @@ function* compose(look: Look): Job {
 }
 
 export function releaseShell(): void {
-  lastShell = null;
+  lastShell = workPixels = null;
 }
 
 function measureWheels(look: Look, wheels: readonly FittedWheel[], clear: readonly number[]): WheelGeo[] {
@@ -145,7 +149,7 @@ export const fittedWheels = (): readonly FittedWheel[] => drive?.wheels ?? [];
 export function botComp(): HTMLCanvasElement {
   if (!bot || bot.of !== drive) {
     const { width, height } = carart.RCOMP;
-    const surface = bot ? resetTo(bot.surface, width, height) : newSurface(width, height);
+    const surface = wiped(bot?.surface, width, height);
     surface.filter = 'hue-rotate(150deg) brightness(0.9)';
     surface.drawImage(carart.RCOMP, 0, 0);
     bot = { surface, of: drive };

@@ -1,11 +1,11 @@
 import type { Rect } from '../core/geometry';
-import { TAU } from '../core/math';
 import { plate } from '../garage/ink';
 import { neonColor } from '../garage/neon';
-import { drawUnderglow } from '../garage/underglow';
+import { drawUnderglow, neonPool } from '../garage/underglow';
 import { SIDE_VIEW } from '../screens/garage/layout';
 import { img, imgOk } from '../shell/images';
 import { shell } from '../shell/state';
+import { newSurface } from '../shell/surface';
 import { type ArtRect, CAR_ART } from '../vehicle/carArt';
 import { type Car, car, tireBottom } from '../vehicle/cars';
 import { S, vehicle } from '../vehicle/state';
@@ -14,15 +14,18 @@ import { jnt8GarajSP } from './calipers/sharpRims';
 import { TYRE_DISC_MARGIN } from './fenders';
 import { listOf } from './layers';
 import { gomuluTeker } from './look';
-import { composeRoad, wheelGeo } from './ownCar';
+import { wheelGeo } from './ownCar';
 import { photoFrame, pulsingGold, saveAndClip } from './photoFrame';
-import { GAR_PREVIEW_ZOOM, ORAN, onGarageSideTab, oranK, type View, viewGeo } from './photoGeometry';
+import { type View, viewGeo } from './photoGeometry';
 import { carSprites } from './sprites';
-import { carart } from './state';
-import { clipCircle, strokeCircle } from './surfaces';
+import { carart, type SpriteSet } from './state';
+import { clipCircle, strokeCircle, withStops } from './surfaces';
 
 const BACKDROP = 'garaj_bg';
-const DIMMED = 0.25;
+const BARE_STUDIO = '#12182a';
+const DIMMED = 'rgba(8,10,14,0.42)';
+/** The polished floor mirrors this much of the car, base pixels, and this strongly at the tyres. */
+const MIRROR = { depth: 200, opacity: 0.26 };
 const OUTLINE_WIDTH = 2.5;
 /** A distant car is drawn in strips that narrow towards its roof. */
 const STRIPS = 24;
@@ -31,53 +34,82 @@ const ROOF_WIDTH = 0.96;
 interface Photo {
   C: Car;
   view: View;
-  picture: HTMLCanvasElement;
   distant: boolean;
 }
 
 const isWheelPart = (part: string): boolean => part === 'wheels' || part === 'brakes';
+/** Paint and a kit are all of the car: there is nothing to set them off against. */
+const standsOut = (part: string): boolean => part !== 'paint' && part !== 'kit';
 const stripWidth = (strip: number): number => ROOF_WIDTH + ((1 - ROOF_WIDTH) * strip) / (STRIPS - 1);
 
 /** The player's car as a framed photo, with the selected part highlighted. The caller has asked `composeSide`. */
 export function drawSidePhoto(selected: string | null, frame: Rect = SIDE_VIEW, zoom = carart.VIEW_ZOOM): void {
-  const part = selected === 'paint' ? null : selected;
-  // Without a backdrop the composite's own studio has to do.
-  const staged = composeRoad() && imgOk(BACKDROP);
-  const photo = {
-    C: car(),
-    view: viewGeo(frame, zoom),
-    picture: staged ? carart.RCOMP : carart.COMP,
-    distant: zoom < 1,
-  };
+  const part = selected && standsOut(selected) ? selected : null;
+  const photo = { C: car(), view: viewGeo(frame, zoom), distant: zoom < 1 };
 
   photoFrame(frame);
   saveAndClip(frame, 10);
-  if (staged) drawStage(frame, photo, Boolean(part));
+  drawRoom(frame);
+  drawReflection(photo);
+  drawShadow(photo);
   drawNeon(photo);
-  shell.ctx.imageSmoothingQuality = 'high';
-  if (part) drawHighlighted(photo, part);
-  else drawCar(photo);
-  if (staged && (!part || isWheelPart(part))) kaliperGaraj(photo);
+  drawCar(photo);
+  if (part) highlight(frame, photo, part);
+  if (!part || isWheelPart(part)) kaliperGaraj(photo);
   shell.ctx.restore();
 }
 
-function drawStage(frame: Rect, { C, view }: Photo, darker: boolean): void {
+function drawRoom({ x, y, w, h }: Rect): void {
   const { ctx } = shell;
-  const { x, y, w, h } = frame;
-  const backdrop = img(BACKDROP);
-  const cover = Math.max(w / backdrop.width, h / backdrop.height);
-  const width = backdrop.width * cover;
-  const height = backdrop.height * cover;
-  ctx.drawImage(backdrop, x + (w - width) / 2, y + (h - height) / 2, width, height);
-  ctx.fillStyle = darker ? 'rgba(8,10,14,0.5)' : 'rgba(8,10,14,0.25)';
+  if (imgOk(BACKDROP)) {
+    const backdrop = img(BACKDROP);
+    const cover = Math.max(w / backdrop.width, h / backdrop.height);
+    const width = backdrop.width * cover;
+    const height = backdrop.height * cover;
+    ctx.drawImage(backdrop, x + (w - width) / 2, y + (h - height) / 2, width, height);
+    ctx.fillStyle = 'rgba(8,10,14,0.25)';
+  } else {
+    ctx.fillStyle = BARE_STUDIO;
+  }
   ctx.fillRect(x, y, w, h);
+}
 
-  const inGarage = onGarageSideTab();
-  const shadowWidth = inGarage ? view.dw : w * oranK(C, ORAN.gar);
-  ctx.beginPath();
-  ctx.ellipse(x + w / 2, view.floor + 3, 0.4 * shadowWidth, inGarage ? 8 * GAR_PREVIEW_ZOOM : 8, 0, 0, TAU);
-  ctx.fillStyle = 'rgba(0,0,0,0.4)';
-  ctx.fill();
+const reflections = new WeakMap<HTMLCanvasElement, HTMLCanvasElement>();
+
+function bakeReflection(body: HTMLCanvasElement, C: Car): HTMLCanvasElement {
+  const scale = body.height / C.H;
+  const depth = Math.ceil(MIRROR.depth * scale);
+  const g = newSurface(body.width, depth);
+  g.fillStyle = withStops(
+    g.createLinearGradient(0, 0, 0, depth),
+    [0, `rgba(0,0,0,${MIRROR.opacity})`],
+    [0.5, `rgba(0,0,0,${0.6 * MIRROR.opacity})`],
+    [1, 'rgba(0,0,0,0)'],
+  );
+  g.fillRect(0, 0, body.width, depth);
+  g.globalCompositeOperation = 'source-in';
+  g.scale(1, -1);
+  g.drawImage(body, 0, -tireBottom(C) * scale);
+  reflections.set(body, g.canvas);
+  return g.canvas;
+}
+
+function drawReflection(photo: Photo): void {
+  const { C, view } = photo;
+  const { body } = spritesOf(photo);
+  const picture = reflections.get(body) ?? bakeReflection(body, C);
+  shell.ctx.drawImage(picture, view.dx, view.dy + tireBottom(C) * view.s, view.dw, MIRROR.depth * view.s);
+}
+
+/** A wide soft shadow, a deep one under the floor pan, and a black one where each tyre touches. */
+function drawShadow({ C, view: { s, dx, dw, floor } }: Photo): void {
+  const { ctx } = shell;
+  const pool = neonPool('#000000');
+  const shade = (x: number, halfWidth: number, halfHeight: number) =>
+    ctx.drawImage(pool, x - halfWidth, floor - halfHeight, 2 * halfWidth, 2 * halfHeight);
+  shade(dx + dw / 2, 0.66 * dw, 70 * s);
+  shade(dx + dw / 2, 0.58 * dw, 30 * s);
+  for (const [x] of C.wheels) shade(dx + x * s, 1.3 * C.wr * s, 14 * s);
 }
 
 function drawNeon({ C, view: { s, dx, dy } }: Photo): void {
@@ -91,9 +123,17 @@ function drawNeon({ C, view: { s, dx, dy } }: Photo): void {
   ctx.restore();
 }
 
-function drawCar({ picture, view: { dx, dy, dw, dh }, distant }: Photo): void {
+/** The car reduced once to the device's pixels: reducing the full picture well would cost every frame. */
+function spritesOf({ C, view }: Photo): SpriteSet {
+  const wheels = wheelGeo().map((wheel) => ({ ...wheel, rT: wheel.rT + TYRE_DISC_MARGIN }));
+  return carSprites(`me|${carart.RCOMP_KEY}`, carart.RCOMP, C.W, C.H, wheels, Math.min(1, view.s * shell.RSD));
+}
+
+function drawCar(photo: Photo): void {
   const { ctx } = shell;
-  if (!distant) {
+  const { dx, dy, dw, dh } = photo.view;
+  const picture = spritesOf(photo).body;
+  if (!photo.distant) {
     ctx.drawImage(picture, dx, dy, dw, dh);
     return;
   }
@@ -128,13 +168,12 @@ const sideToView = ([x, y, w, h]: ArtRect, { s, dx, dy }: View): Rect => ({
   h: h * s,
 });
 
-/** The car dimmed, and the part over it at full strength inside an outline. */
-function drawHighlighted(photo: Photo, part: string): void {
+/** Dims the room and the car in it, and draws the part again at full strength inside an outline. */
+function highlight(frame: Rect, photo: Photo, part: string): void {
   const { ctx } = shell;
   const { C, view } = photo;
-  ctx.globalAlpha = DIMMED;
-  drawCar(photo);
-  ctx.globalAlpha = 1;
+  ctx.fillStyle = DIMMED;
+  ctx.fillRect(frame.x, frame.y, frame.w, frame.h);
 
   const area = selRect(part);
   if (isWheelPart(part)) {
@@ -160,12 +199,16 @@ function drawHighlighted(photo: Photo, part: string): void {
 }
 
 /** The calipers, and the holed rims over the photo's own. */
-function kaliperGaraj({ C, view: { s, dx, dy, dw }, distant }: Photo): void {
+function kaliperGaraj(photo: Photo): void {
+  const {
+    C,
+    view: { s, dx, dy, dw },
+    distant,
+  } = photo;
   if (gomuluTeker(C)) return;
   const { ctx } = shell;
   const wheels = wheelGeo();
-  const withMargin = () => wheels.map((wheel) => ({ ...wheel, rT: wheel.rT + TYRE_DISC_MARGIN }));
-  const rims = jnt8GarajSP(C, s) ?? carSprites(`me|${carart.RCOMP_KEY}`, carart.RCOMP, C.W, C.H, withMargin(), s).rims;
+  const rims = jnt8GarajSP(C, s) ?? spritesOf(photo).rims;
   wheels.forEach(({ cx, cy, rT }, wheel) => {
     const squeeze = distant ? stripWidth(Math.min(STRIPS - 1, Math.floor((STRIPS * cy) / C.H))) : 1;
     ctx.save();

@@ -31,7 +31,11 @@ export function rework<T>(surface: Surface, pass: (pixels: ImageData) => T): T {
 }
 
 /** Puts pixels on a surface, as far as they lie in the given rows. */
-export function putPixels(surface: Surface, { data, width, height }: Pixels, { top, bottom } = { top: 0, bottom: height }): void {
+export function putPixels(
+  surface: Surface,
+  { data, width, height }: Pixels,
+  { top, bottom } = { top: 0, bottom: height },
+): void {
   const { buffer, byteOffset, length } = data;
   const bytes = buffer instanceof ArrayBuffer ? new Uint8ClampedArray(buffer, byteOffset, length) : data.slice();
   surface.putImageData(new ImageData(bytes, width, height), 0, 0, 0, top, width, bottom - top);
@@ -44,11 +48,11 @@ export function canvasOf(pixels: Pixels): HTMLCanvasElement {
   return surface.canvas;
 }
 
-/** Gives a surface a size and wipes it, its drawing state included. */
-export function resetTo(surface: Surface, w: number, h: number): Surface {
-  surface.canvas.width = w;
-  surface.canvas.height = h;
-  return surface;
+/** An empty surface of a size: the old one if it has that size, else a new one. */
+export function wiped(old: Surface | null | undefined, w: number, h: number, make = newSurface): Surface {
+  if (old?.canvas.width !== w || old.canvas.height !== h) return make(w, h);
+  old.clearRect(0, 0, w, h);
+  return old;
 }
 
 function circle(g: Surface, x: number, y: number, radius: number): void {

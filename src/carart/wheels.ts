@@ -6,7 +6,17 @@ import { boxIn, crop, type Pixels, paste, type Xy } from './pixels/image';
 import type { WheelPlan } from './pixels/prepareWheels';
 import type { Look } from './state';
 import { drawStockRim, RIM_IN_TYRE, TYRE_IN_PICTURE } from './stockRims';
-import { clipCircle, drawCentred, fillCircle, pixelsOf, putPixels, readableSurface, type Surface, strokeCircle, withStops } from './surfaces';
+import {
+  clipCircle,
+  drawCentred,
+  fillCircle,
+  pixelsOf,
+  putPixels,
+  readableSurface,
+  type Surface,
+  strokeCircle,
+  withStops,
+} from './surfaces';
 
 /** The cars whose fender hangs over a tyre: over which wheels, and how far around the tyre it is taken along. */
 const FENDER_OVER: Record<string, (FenderRule & { w: number[]; pay: number }) | undefined> = {
@@ -64,13 +74,7 @@ export interface FittedWheel {
 }
 
 /** Puts a fresh wheel on a composite, under whatever of the body reaches over it. */
-export function fitWheel(
-  car: Pixels,
-  look: Readonly<Look>,
-  wheel: number,
-  hub: Xy,
-  unpainted: Pixels,
-): FittedWheel {
+export function fitWheel(car: Pixels, look: Readonly<Look>, wheel: number, hub: Xy, unpainted: Pixels): FittedWheel {
   const C = CARS[look.car];
   const tyre = tireRadius(C, wheel);
   const rule = fenderOverCfg(look.car, wheel);

@@ -30,7 +30,6 @@ export function grantSkin(id: string): void {
 
 /** The skin to draw on the active car now, previews included. */
 export function skinEqNow(): string | null {
-  if (garage.THUMB_PLAIN) return null;
   if (garage.GTAB === 'body' && isBrowsing('kit')) {
     const previewed = varSkin(VIEW.kit);
     if (previewed || VIEW.kit >= 0) return previewed;

@@ -231,8 +231,6 @@ interface Garage {
   /** Cars owned at launch ("açılış"). */
   GAR_ACILIS: Set<string> | null;
   GAREK_BEK: QueuedAdditions | null;
-  /** Kit thumbnails are being drawn: no skin shows. */
-  THUMB_PLAIN: boolean;
   /** Factory colour in use, 0 to 2; other than 0 only while a bot's car is tinted. */
   FAB_V: number;
   /** The tuning slot whose name is being chosen. */
@@ -254,7 +252,6 @@ export const garage: Garage = {
   GAR_LEGACY: false,
   GAR_ACILIS: null,
   GAREK_BEK: null,
-  THUMB_PLAIN: false,
   FAB_V: 0,
   GTPSEL: null,
   BUY_CONF: null,

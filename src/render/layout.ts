@@ -22,6 +22,8 @@ export const OWN_X = 120;
 export const OWN_MID_X = 190;
 /** The nearest lane's ground line lies this far below the horizon. */
 export const GROUND_DROP = 70;
+/** The own car's origin stands this far above its lane's ground line. */
+export const ANCHOR_HEIGHT = 50;
 /** Car units in one pixel of a car's side picture. */
 export const ART_SCALE = 0.115;
 /** Radians by which the picture tilts for a grade of 1. */

@@ -41,7 +41,7 @@ function onBought(skin: string, reply: GemReply, done: Outcome | undefined): voi
     grantSkin(skin);
     upgradeBlip();
   }
-  const receipt = `✓ ${SKINS[skin].label}${_L(' alındı ve takıldı · −')}${fmtMoney(finite(reply.price))} GEM`;
+  const receipt = `✓ ${SKINS[skin].label}${_L(' alındı ve takıldı · −')}${fmtMoney(finite(reply.price))}${_L(' GEM')}`;
   const message = tell(reply.already ? _L('Bu kaplama zaten sende — takıldı ✓') : receipt, 3);
   CLOUD.dirty = true;
   cloudPush();

@@ -1,5 +1,10 @@
 /** A scripted driver for tests and benchmarks, on a level, dry road with nothing else on it. */
+
 import { GT } from '../garage/state';
+import { BOOST_GAIN, WHEEL_R } from './constants';
+import { fxTorque, torqueCurve } from './factors';
+import { step } from './physics/step';
+import { shiftPowerMul } from './shiftGrade';
 import './controls/gearChange';
 import { KMH_PER_MS } from './constants';
 import { wheelRpm } from './factors';
@@ -45,8 +50,16 @@ export function releasing(t: number, seconds: number): number {
   return t >= seconds ? 0 : 1 - t / seconds;
 }
 
-/** Seconds from a revved-up launch to 100 km/h, changing up just short of the limiter. Heat is left out. */
-export function sprint(hz = 60): number {
+/** The throttle that keeps the tyres just short of spinning; none while they do spin. */
+export function feathered(): number {
+  if (S.spin > 0) return 0;
+  const wanted = (0.97 * step.trac * WHEEL_R) / step.ratio + step.engFric;
+  const full = torqueCurve(S.rpm, RTOP()) * fxTorque() * (1 + S.boost * BOOST_GAIN) * shiftPowerMul();
+  return Math.min(1, wanted / full);
+}
+
+/** Seconds from a revved-up launch to 100 km/h, changing up at a share of the rev ceiling. Heat is left out. */
+export function sprint(hz = 60, shiftAt = 0.96, throttle = (): number => 1): number {
   Object.assign(S, { clutch: 1, gear: '1', gas: 1 });
   drive(2, () => S.rpm > 0.6 * RTOP(), hz);
   let shiftedAt: number | null = null;
@@ -54,12 +67,12 @@ export function sprint(hz = 60): number {
     S.waterT = 85;
     const sinceShift = shiftedAt === null ? Infinity : t - shiftedAt;
     const settled = S.clutch === 0 && sinceShift > 0.5;
-    if (settled && wheelRpm(S.speed, gearRatio(S.gear) * carFinal()) >= 0.96 * RTOP()) {
+    if (settled && wheelRpm(S.speed, gearRatio(S.gear) * carFinal()) >= shiftAt * RTOP()) {
       shiftedAt = t;
       Object.assign(S, { clutch: 1, gas: 0 });
       trySetGear(gearOf(gearNumber(S.gear) + 1));
     } else if (sinceShift >= 0.2) {
-      S.gas = 1;
+      S.gas = throttle();
       S.clutch = shiftedAt === null ? releasing(t, 0.6) : releasing(sinceShift - 0.2, 0.15);
     }
     return S.speed * KMH_PER_MS >= 100;

@@ -10,30 +10,33 @@ declare global {
 const holders = new Map<string, object>();
 let modulesSeen = 0;
 
-function holderOf(name: string): object | undefined {
+function findHolders(): void {
   const modules = Object.entries(globalThis.gameModules ?? {});
-  if (modules.length !== modulesSeen) {
-    modulesSeen = modules.length;
-    for (const [path, exports] of modules) {
-      const room = exports[/(\w+)\/state\.ts$/.exec(path)?.[1] ?? ''];
-      if (typeof room === 'object' && room) for (const field of Object.keys(room)) holders.set(field, room);
-    }
-    for (const [, exports] of modules) for (const exported of Object.keys(exports)) holders.set(exported, exports);
+  if (modules.length === modulesSeen) return;
+  modulesSeen = modules.length;
+  for (const [path, exports] of modules) {
+    const room = exports[/(\w+)\/state\.ts$/.exec(path)?.[1] ?? ''];
+    if (typeof room === 'object' && room) for (const field of Object.keys(room)) holders.set(field, room);
   }
-  return holders.get(name);
+  for (const [, exports] of modules) for (const exported of Object.keys(exports)) holders.set(exported, exports);
 }
 
 const names = new Proxy<Names>(
   {},
   {
-    has: (_, name) => typeof name === 'string' && holderOf(name) !== undefined,
-    get: (_, name) => (typeof name === 'string' ? Reflect.get(holderOf(name) ?? {}, name) : undefined),
-    set: (_, name, value) => Reflect.set(holderOf(String(name)) ?? {}, name, value),
+    has: (_, name) => typeof name === 'string' && holders.has(name),
+    get: (_, name) => (typeof name === 'string' ? Reflect.get(holders.get(name) ?? {}, name) : undefined),
+    set: (_, name, value) => Reflect.set(holders.get(String(name)) ?? {}, name, value),
   },
 );
 
-/** Runs a script with all names in scope and gives the value of its last statement. */
-export const runScript: (script: string) => unknown = new Function(
+const evaluate: (script: string) => unknown = new Function(
   'names',
   'return function (__script) { with (names) return eval(__script); }',
 )(names);
+
+/** Runs a script with all names in scope and gives the value of its last statement. */
+export function runScript(script: string): unknown {
+  findHolders();
+  return evaluate(script);
+}

@@ -1,7 +1,7 @@
 import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { fabBot, fabH } from '../../garage/paint';
-import { garage, SKIN } from '../../garage/state';
+import { SKIN } from '../../garage/state';
 import { shell } from '../../shell/state';
 import { tvkSifirla } from '../../shell/surface';
 import { skinAvail } from '../../shop/skinOffer';
@@ -17,7 +17,7 @@ import { shrink } from '../pixels/shrink';
 import { type Look, PEER_W, type PeerComposite } from '../state';
 import { canvasOf } from '../surfaces';
 import { peerCarFix, peerCompKoy, readyPeer, touched } from './store';
-import { trfTabSakla, trfTabTuret, trfTabUygun } from './trafficPaint';
+import { baseFor, trfTabSakla, trfTabTuret, trfTabUygun } from './trafficPaint';
 
 /** The showroom's big copies: their width, that on low graphics, how many are kept, and who holds them, oldest first. */
 const KENAR = { hiW: 1024, hiLo: 720, hiTut: 6, hiL: [] as PeerComposite[] };
@@ -29,7 +29,7 @@ const KENAR = { hiW: 1024, hiLo: 720, hiTut: 6, hiL: [] as PeerComposite[] };
 export function peerLook(uid: string, car: string, cfg: string): Look {
   const look = parseLook(car, cfg);
   look.running = S.running;
-  if (uid.startsWith('_')) look.skin = garage.THUMB_PLAIN ? null : (SKIN.eq[car] ?? null);
+  if (uid.startsWith('_')) look.skin = SKIN.eq[car] ?? null;
   else if (look.skin && !skinAvail(look.skin)) look.skin = null;
   if (fabBot(uid)) return { ...look, paint: 0, factoryColour: fabH(uid, car) };
   return uid.startsWith('trf:') ? { ...look, factoryColour: null } : look;
@@ -45,23 +45,26 @@ export function composePeerCar(
   askedCfg: string,
   changes?: Partial<Look>,
 ): PeerComposite | null {
-  const job = peerJob(uid, askedCar, askedCfg, changes);
-  return (job && guard(() => logged(() => finish(job)))) ?? null;
+  const ready = readyPeer(uid, askedCar, askedCfg);
+  if (ready) return touched(ready);
+  return guard(() => logged(() => finish(peerJob(uid, askedCar, askedCfg, changes)))) ?? null;
 }
 
 /** The same as work that can be spread over frames. */
-export function peerJob(uid: string, askedCar: string, askedCfg: string, changes?: Partial<Look>): Job<PeerComposite> | null {
+export function* peerJob(
+  uid: string,
+  askedCar: string,
+  askedCfg: string,
+  changes?: Partial<Look>,
+): Job<PeerComposite | null> {
   const [car, cfg] = peerCarFix(askedCar, askedCfg);
   if (!own(CARS, car)) return null;
-  const known = readyPeer(uid, car, cfg) ?? trfTabTuret(uid, car, cfg);
-  if (known) return done(touched(known));
+  const known = readyPeer(uid, car, cfg);
+  if (known) return touched(known);
+  const base = baseFor(uid, car, cfg);
+  if (base) return yield* trfTabTuret(uid, car, cfg, base);
   const look = { ...peerLook(uid, car, cfg), ...changes };
-  return canCompose(look) ? build(uid, cfg, look) : null;
-}
-
-function* done(peer: PeerComposite): Job<PeerComposite> {
-  yield;
-  return peer;
+  return canCompose(look) ? yield* build(uid, cfg, look) : null;
 }
 
 /** The width of the big copy that a uid gets besides; 0 for none. */
@@ -91,6 +94,7 @@ function* build(uid: string, cfg: string, look: Look): Job<PeerComposite> {
   if (paint && isTraffic) yield* paintJob(pixels, { car: C, paint, clear, scale: pixels.width / C.W });
 
   const small = bigWidth ? yield* shrink(pixels, PEER_W) : pixels;
+  yield;
   const peer = peerCompKoy(uid, look.car, cfg, {
     cv: canvasOf(small),
     hi: bigWidth ? canvasOf(pixels) : null,

@@ -7,7 +7,7 @@ import { type Screen, shell, ZQ_MEM } from '../../shell/state';
 import { CARS } from '../../vehicle/cars';
 import { composeRoad } from '../ownCar';
 import { carart } from '../state';
-import { composePeerCar } from './composePeer';
+import { composeBetweenFrames } from './schedule';
 import { readyPeer } from './store';
 import { type TrafficVariant, trafficLook, trafficUid, trafficVariants } from './trafficVariants';
 
@@ -31,7 +31,7 @@ const REST = { ownCar: 1200, traffic: 1500, rescan: 5000 };
 /** The quiet screen seen last, since when, and the drive sprite uploaded last. */
 const ONP = { ekran: null as Screen | null, t: 0, key: null as string | null };
 
-/** The traffic still to make, when that was looked up, how many were made, and the memory warnings up to the last run. */
+/** The traffic still to make, when that was looked up, how many were begun, and the memory warnings up to the last run. */
 export const ISIT_M = { q: [] as TrafficVariant[], t: 0, n: 0, memN: 0 };
 
 /** A run begins: earlier memory warnings no longer count. */
@@ -71,5 +71,6 @@ export function isitMenuTick(): void {
   const { base } = CARS[car];
   if (!imgOk(base) && !img(base).failed) return;
   ISIT_M.q.shift();
-  if (composePeerCar(trafficUid(car, paint), car, trafficLook(paint))) ISIT_M.n++;
+  composeBetweenFrames(trafficUid(car, paint), car, trafficLook(paint));
+  ISIT_M.n++;
 }

@@ -1,11 +1,11 @@
 import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { CARS_PENDING } from '../../shell/carGates';
-import { carart, type Look, type PeerComposite } from '../state';
 import { logged } from '../compose';
 import { type Job, workFor } from '../pixels/job';
+import { carart, type Look, type PeerComposite } from '../state';
 import { peerJob } from './composePeer';
-import { peerCarFix, readyPeer, touched } from './store';
+import { PEER_JOBS, peerCarFix, readyPeer, touched } from './store';
 import { pcdIste } from './trafficPaint';
 
 /** The least time between two compositions, between two of one uid, and after one that failed, ms. */
@@ -13,9 +13,6 @@ const PAUSE = { any: 700, sameUid: 600, failed: 3000 };
 const LONGEST_IDLE_WAIT = 120;
 /** How long a composition may work before it lets a frame through, ms. */
 const SLICE = 4;
-
-/** The uids whose composition is under way. */
-const underWay = new Set<string>();
 
 /** By uid: when its last composition was scheduled, and when and with which look string it last failed. */
 const PEER_Q = new Map<string, number>();
@@ -38,7 +35,7 @@ export function peerGet(uid: string, car: string, cfg: string): PeerComposite | 
 function takeTurn(uid: string, cfg: string): boolean {
   const now = wallNow();
   const failure = PEER_BAD.get(uid);
-  if (underWay.has(uid)) return false;
+  if (PEER_JOBS.has(uid)) return false;
   if (failure?.cfg === cfg && within(now, failure.at, PAUSE.failed)) return false;
   if (within(now, PEER_Q.get(uid), PAUSE.sameUid) || within(now, carart.PEER_LAST_T, PAUSE.any)) return false;
   PEER_Q.set(uid, now);
@@ -53,23 +50,22 @@ function whenIdle(task: () => void): void {
 
 /** Starts to compose a car, a slice at a time; it will turn up in `PEER_COMP`. */
 export function composeBetweenFrames(uid: string, car: string, cfg: string, changes?: Partial<Look>): void {
-  if (underWay.has(uid)) return;
-  underWay.add(uid);
-  const job = guard(peerJob, uid, car, cfg, changes);
-  if (job) workOn(uid, cfg, job);
-  else conclude(uid, cfg, false);
+  if (PEER_JOBS.has(uid)) return;
+  const job = peerJob(uid, car, cfg, changes);
+  PEER_JOBS.set(uid, job);
+  workOn(uid, cfg, job);
 }
 
-function workOn(uid: string, cfg: string, job: Job<PeerComposite>): void {
+function workOn(uid: string, cfg: string, job: Job<PeerComposite | null>): void {
+  if (PEER_JOBS.get(uid) !== job) return;
   carart.CMP_OUT++;
   const step = guard(() => logged(() => workFor(job, SLICE)));
   carart.CMP_OUT--;
-  if (step && !step.done) setTimeout(() => workOn(uid, cfg, job), 0);
-  else conclude(uid, cfg, step !== undefined);
-}
-
-function conclude(uid: string, cfg: string, made: boolean): void {
-  underWay.delete(uid);
-  if (made) PEER_BAD.delete(uid);
+  if (step && !step.done) {
+    setTimeout(() => workOn(uid, cfg, job), 0);
+    return;
+  }
+  PEER_JOBS.delete(uid);
+  if (step?.value) PEER_BAD.delete(uid);
   else PEER_BAD.set(uid, { cfg, at: wallNow() });
 }

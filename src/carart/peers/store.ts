@@ -1,4 +1,5 @@
 import { CARS_PENDING } from '../../shell/carGates';
+import type { Job } from '../pixels/job';
 import { dropSprites } from '../sprites';
 import { carart, PEER_COMP, type PeerComposite, TRF_TAB } from '../state';
 import { SHARED_TYRE, stokJantAd } from '../stockRims';
@@ -7,6 +8,9 @@ import { SHARED_TYRE, stokJantAd } from '../stockRims';
 export const PEER_CAP = 48;
 /** The stand-in ("yedek") for a car that this app can't show. */
 export const PEER_YEDEK = 'golf8';
+
+/** The compositions under way, by uid. One that is taken out is given up. */
+export const PEER_JOBS = new Map<string, Job<PeerComposite | null>>();
 
 /** The car and look string to show: as given, or the stand-in with only paint, wing and exhaust. */
 export function peerCarFix(car: string, cfg: string): [car: string, cfg: string] {
@@ -54,5 +58,6 @@ export function peerCompKoy(
 export function stokJantTaze(name: string): void {
   const wears = (car: string) => name === SHARED_TYRE || stokJantAd(car) === name;
   for (const peer of PEER_COMP.values()) if (peer.key && wears(peer.key.split('@')[0])) peer.key = null;
+  PEER_JOBS.clear();
   for (const key of TRF_TAB.keys()) if (wears(key.split('|')[0])) TRF_TAB.delete(key);
 }

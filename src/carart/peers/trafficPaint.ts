@@ -8,7 +8,7 @@ import { S } from '../../vehicle/state';
 import { pcdTick } from '../hooks';
 import { paintOfLook, parseLook } from '../look';
 import { copyOf, type Pixels } from '../pixels/image';
-import { finish, type Job, workFor } from '../pixels/job';
+import { type Job, workFor } from '../pixels/job';
 import { paintJob } from '../pixels/paint';
 import { type PeerComposite, TRF_TAB, type TrafficBase } from '../state';
 import { canvasOf, keepNewest } from '../surfaces';
@@ -37,7 +37,8 @@ export function baseFor(uid: string, car: string, cfg: string): TrafficBase | un
   return trfTabUygun(uid, cfg) ? TRF_TAB.get(trfTabAnahtar(car)) : undefined;
 }
 
-function* repaint(uid: string, car: string, cfg: string, base: TrafficBase): Job<PeerComposite> {
+/** Derives ("türet") a traffic car from its base. */
+export function* trfTabTuret(uid: string, car: string, cfg: string, base: TrafficBase): Job<PeerComposite> {
   const pixels = copyOf(base.pixels);
   const paint = paintOfLook({ ...parseLook(car, cfg), factoryColour: null });
   if (paint) yield* paintJob(pixels, { car: CARS[car], paint, clear: base.ws, scale: pixels.width / CARS[car].W });
@@ -47,12 +48,6 @@ function* repaint(uid: string, car: string, cfg: string, base: TrafficBase): Job
   );
 }
 
-/** Derives ("türet") a traffic car from its base at once; null without one. */
-export function trfTabTuret(uid: string, car: string, cfg: string): PeerComposite | null {
-  const base = baseFor(uid, car, cfg);
-  return base ? finish(repaint(uid, car, cfg, base)) : null;
-}
-
 /** The paint queue, by uid in the order asked, with its statistics: jobs done, frames worked, total and longest ms. */
 export const PCD = { q: new Map<string, Job<PeerComposite>>(), n: 0, adim: 0, ms: 0, maxMs: 0 };
 
@@ -60,7 +55,7 @@ export const PCD = { q: new Map<string, Job<PeerComposite>>(), n: 0, adim: 0, ms
 export function pcdIste(uid: string, car: string, cfg: string): boolean {
   if (PCD.q.has(uid)) return true;
   const base = baseFor(uid, car, cfg);
-  if (base) PCD.q.set(uid, repaint(uid, car, cfg, base));
+  if (base) PCD.q.set(uid, trfTabTuret(uid, car, cfg, base));
   return base !== undefined;
 }
 

@@ -1,7 +1,7 @@
 import { clamp01 } from '../../core/math';
 import { brightness, carRows, luma, type Pixels, type Rows, valueAtCount, wordsOf } from './image';
 import { inChunks, type Job } from './job';
-import type { Mask } from './masks';
+import { borrowMask, type Mask } from './masks';
 
 /** The colour that most of a car's body has. */
 export interface Reference {
@@ -65,27 +65,38 @@ export function alphaOf(r: number, g: number, b: number, reference: Reference | 
   return Math.max(grey, Math.min(1, lit) * clamp01((0.12 - hueDistance(r, g, b, reference)) / 0.035));
 }
 
-/** A picture with the body weight of each of its pixels. */
+/** The weight of a pixel that is all body. */
+export const ALL_BODY = 255;
+
+/** A picture with the body weight of each of its pixels, in a borrowed mask. */
 export interface Weighed {
   image: Pixels;
   /** All that is body lies in these. */
   rows: Rows;
   reference: Reference | null;
-  weight: Float32Array;
+  weight: Mask;
 }
 
 export function* weigh(image: Pixels, rows: Rows, reference: Reference | null): Job<Weighed> {
   const words = wordsOf(image);
-  const weight = new Float32Array(words.length);
+  const weight = borrowMask(words.length);
   yield* inChunks(rows, image.width, (from, to) => weighRun(image.data, words, reference, weight, from, to));
   return { image, rows, reference, weight };
 }
 
 /** Most pixels are like the one before. */
-function weighRun(data: Uint8ClampedArray, words: Uint32Array, reference: Reference | null, weight: Float32Array, from: number, to: number): void {
+function weighRun(
+  data: Uint8ClampedArray,
+  words: Int32Array,
+  reference: Reference | null,
+  weight: Mask,
+  from: number,
+  to: number,
+): void {
   let share = 0;
   for (let index = from, at = from * 4; index < to; index++, at += 4) {
-    if (index === from || words[index] !== words[index - 1]) share = alphaOf(data[at], data[at + 1], data[at + 2], reference);
+    if (index === from || words[index] !== words[index - 1])
+      share = (ALL_BODY * alphaOf(data[at], data[at + 1], data[at + 2], reference) + 0.5) | 0;
     weight[index] = share;
   }
 }
@@ -96,13 +107,16 @@ export interface BodyLight {
   range: number;
 }
 
-export function* measureLight({ image: { data, width }, rows, reference, weight }: Weighed, ignored: Mask): Job<BodyLight> {
+export function* measureLight(
+  { image: { data, width }, rows, reference, weight }: Weighed,
+  ignored: Mask,
+): Job<BodyLight> {
   const histogram = new Uint32Array(256);
   let sum = 0;
   let count = 0;
   yield* inChunks(rows, width, (from, to) => {
     for (let index = from; index < to; index += 4) {
-      if (weight[index] <= 0.5 || ignored[index]) continue;
+      if (weight[index] <= ALL_BODY / 2 || ignored[index]) continue;
       const value = luma(data[index * 4], data[index * 4 + 1], data[index * 4 + 2]);
       histogram[Math.floor(value)]++;
       sum += value;

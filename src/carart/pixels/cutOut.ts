@@ -1,6 +1,6 @@
-import { boxIn, type Box, carRows, forBox, type Pixels, type Rgb, rowsOf, wordsOf } from './image';
+import { type Box, boxIn, carRows, forBox, type Pixels, type Rgb, rowsOf, wordsOf } from './image';
 import { finish, inChunks, type Job } from './job';
-import type { Mask } from './masks';
+import { borrowMask, type Mask, returnMask } from './masks';
 import { outlineJob } from './outline';
 import { kenarYumusat } from './softEdge';
 
@@ -37,8 +37,11 @@ export function* cutOutJob(image: Pixels, options: CutOptions = {}): Job {
   const car = rowsOf(image, rows);
   const mask = yield* backgroundMask(car, unpainted ? rowsOf(unpainted, rows) : car, backgrounds);
   yield;
-  wordsOf(image).fill(0, 0, rows.top * width).fill(0, rows.bottom * width);
+  wordsOf(image)
+    .fill(0, 0, rows.top * width)
+    .fill(0, rows.bottom * width);
   const stops = clearBackground(car, mask);
+  returnMask(mask);
   yield* kenarYumusat(car, backgrounds, stops);
   if (residue) clearResidue(image, scaleX, scaleY);
   clearBorder(image, Math.max(1, Math.round(BORDER * scaleX)), Math.max(1, Math.round(BORDER * scaleY)));
@@ -60,12 +63,23 @@ function* backgroundMask({ data, width, height }: Pixels, unpainted: Pixels, bac
       ),
     ),
   );
-  const mask = new Uint8Array(width * height);
-  yield* inChunks({ top: 0, bottom: height }, width, (from, to) => markAlike(data, unpainted.data, red, green, blue, mask, from, to));
+  const mask = borrowMask(width * height);
+  yield* inChunks({ top: 0, bottom: height }, width, (from, to) =>
+    markAlike(data, unpainted.data, red, green, blue, mask, from, to),
+  );
   return mask;
 }
 
-function markAlike(now: Uint8ClampedArray, before: Uint8ClampedArray, red: Mask, green: Mask, blue: Mask, mask: Mask, from: number, to: number): void {
+function markAlike(
+  now: Uint8ClampedArray,
+  before: Uint8ClampedArray,
+  red: Mask,
+  green: Mask,
+  blue: Mask,
+  mask: Mask,
+  from: number,
+  to: number,
+): void {
   for (let index = from, at = from * 4; index < to; index++, at += 4) {
     const byBlue = blue[now[at + 2]];
     if (!byBlue || !(byBlue & red[now[at]] & green[now[at + 1]])) continue;

@@ -1,18 +1,18 @@
 import { brightness, mixInto, type Pixels, type Rgb, saturation } from './image';
 import { inChunks, type Job } from './job';
-import type { Mask } from './masks';
+import { borrowMask, type Mask, returnMask } from './masks';
 
 /** The colour of the outlines in the unpainted pictures. */
 const INK: Rgb = [20, 24, 32];
 const DARK = 40;
 /** From this weight a pixel is all body. */
-const SOLID = 0.98;
+const SOLID = 250;
 
 export interface InkJob {
   painted: Pixels;
   unpainted: Uint8ClampedArray;
   /** How much of each pixel is body, and the pixels that took no paint. */
-  weight: Float32Array;
+  weight: Mask;
   keep: Mask;
   /** The widest outline that counts as thin, and how far a fringe pixel looks for body. */
   reach: number;
@@ -24,7 +24,7 @@ export interface InkJob {
 export function* tintDarkEdges(job: InkJob): Job {
   const { painted, unpainted, weight } = job;
   const rows = { top: 0, bottom: painted.height };
-  const nearBody = new Uint8Array(weight.length);
+  const nearBody = borrowMask(weight.length);
   yield* inChunks(rows, painted.width, (from, to) => markAroundBody(job, nearBody, from, to));
   yield* inChunks(rows, painted.width, (from, to) => {
     for (let index = from; index < to; index++) {
@@ -35,15 +35,18 @@ export function* tintDarkEdges(job: InkJob): Job {
       if (anchor >= 0) inkFringe(job, index, anchor);
     }
   });
+  returnMask(nearBody);
 }
 
-const isPaintable = ({ keep, unpainted }: InkJob, index: number): boolean => !keep[index] && unpainted[index * 4 + 3] > 200;
+const isPaintable = ({ keep, unpainted }: InkJob, index: number): boolean =>
+  !keep[index] && unpainted[index * 4 + 3] > 200;
 
 /** Marks the pixels within reach of the body's edge: no others need be searched. */
 function markAroundBody({ painted: { width }, weight, reach }: InkJob, near: Mask, from: number, to: number): void {
   for (let i = Math.max(from, width), end = Math.min(to, weight.length - width); i < end; i++) {
     if (weight[i] < SOLID) continue;
-    if (weight[i - 1] >= SOLID && weight[i + 1] >= SOLID && weight[i - width] >= SOLID && weight[i + width] >= SOLID) continue;
+    if (weight[i - 1] >= SOLID && weight[i + 1] >= SOLID && weight[i - width] >= SOLID && weight[i + width] >= SOLID)
+      continue;
     for (let row = i - reach * width; row <= i + reach * width; row += width) {
       for (let other = row - reach; other <= row + reach; other++) near[other] = 1;
     }
@@ -51,7 +54,12 @@ function markAroundBody({ painted: { width }, weight, reach }: InkJob, near: Mas
 }
 
 function nearestBody(job: InkJob, index: number, least: number): number {
-  const { painted: { width, height }, unpainted, weight, reach } = job;
+  const {
+    painted: { width, height },
+    unpainted,
+    weight,
+    reach,
+  } = job;
   const x = index % width;
   const y = (index - x) / width;
   let nearest = -1;

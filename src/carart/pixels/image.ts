@@ -59,7 +59,7 @@ export function blank(width: number, height: number): Pixels {
 export const copyOf = ({ data, width, height }: Pixels): Pixels => ({ data: data.slice(), width, height });
 
 /** The same pixels, each as one number: for comparing, copying and clearing them. */
-export const wordsOf = ({ data }: Pixels): Uint32Array => new Uint32Array(data.buffer, data.byteOffset, data.length / 4);
+export const wordsOf = ({ data }: Pixels): Int32Array => new Int32Array(data.buffer, data.byteOffset, data.length / 4);
 
 /** Some rows of a picture; `bottom` is exclusive. */
 export type Rows = Pick<Box, 'top' | 'bottom'>;
@@ -72,20 +72,22 @@ export function carRows(image: Pixels, margin = 0): Rows {
   const { data, width, height } = image;
   if (brightness(data, 0) > GROUND.lightest) return { top: 0, bottom: height };
   const words = wordsOf(image);
-  const firstOfCar = (from: number, step: number): number => {
-    let ground = words[0];
-    let index = from;
-    for (; index >= 0 && index < words.length; index += step) {
-      if (words[index] === ground) continue;
-      for (let c = 0; c < 4; c++) if (Math.abs(data[index * 4 + c] - data[c]) > GROUND.noise) return index;
-      ground = words[index];
-    }
-    return from;
-  };
-  return {
-    top: Math.max(0, Math.floor(firstOfCar(0, 1) / width) - margin),
-    bottom: Math.min(height, Math.floor(firstOfCar(words.length - 1, -1) / width) + 1 + margin),
-  };
+  let [top, bottom] = [0, height];
+  while (top < height && isGround(data, words, top * width, width)) top++;
+  if (top === height) return { top: 0, bottom };
+  while (isGround(data, words, (bottom - 1) * width, width)) bottom--;
+  return { top: Math.max(0, top - margin), bottom: Math.min(height, bottom + margin) };
+}
+
+/** Whether some pixels are all like the picture's first. */
+function isGround(data: Uint8ClampedArray, words: Int32Array, from: number, count: number): boolean {
+  let known = words[0];
+  for (let index = from; index < from + count; index++) {
+    if (words[index] === known) continue;
+    for (let c = 0; c < 4; c++) if (Math.abs(data[index * 4 + c] - data[c]) > GROUND.noise) return false;
+    known = words[index];
+  }
+  return true;
 }
 
 /** Those rows as a picture of their own, which shares its pixels with the whole. */

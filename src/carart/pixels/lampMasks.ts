@@ -1,5 +1,5 @@
 // Lamp lenses are as light as the body and would be painted with it. These passes mark them in the `keep` mask.
-import { greyWeight, hueDistance, type Weighed } from './bodyColour';
+import { ALL_BODY, greyWeight, hueDistance, type Weighed } from './bodyColour';
 import { type Box, boxIn, forBox, isEmpty, type Pixels, type Xy, type Xywh } from './image';
 import type { Job } from './job';
 import { type Mask, spread } from './masks';
@@ -35,7 +35,7 @@ export function* markLamps(car: Weighed, marks: LampMarks, scale: number, metall
 }
 
 const isOpen = ({ image, weight }: Weighed, index: number): boolean =>
-  image.data[index * 4 + 3] > 8 && weight[index] > 0.5;
+  image.data[index * 4 + 3] > 8 && weight[index] > ALL_BODY / 2;
 
 function isGreyWhite({ image: { data } }: Weighed, index: number): boolean {
   const at = index * 4;

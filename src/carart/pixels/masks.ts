@@ -1,6 +1,35 @@
 /** One byte for each pixel, row by row. */
 export type Mask = Uint8Array;
 
+/** Fresh memory costs more than the passes that fill it, so big masks are used again. */
+const spares: ArrayBufferLike[] = [];
+const MOST_SPARES = 4;
+/** Sizes are rounded up to this, so that a mask made for one car fits the next. */
+const SIZE_STEP = 1408 * 768;
+
+/** An empty mask, to be given back when the pass is done. One that is not is simply collected. */
+export function borrowMask(count: number): Mask {
+  const size = Math.ceil(count / SIZE_STEP) * SIZE_STEP;
+  const fitting = spares.findIndex(({ byteLength }) => byteLength === size);
+  if (fitting < 0) return new Uint8Array(new ArrayBuffer(size), 0, count);
+  return new Uint8Array(spares.splice(fitting, 1)[0], 0, count).fill(0);
+}
+
+/** A copy of a picture's bytes in such memory. */
+export function borrowCopy(data: Uint8ClampedArray): Uint8ClampedArray {
+  const copy = new Uint8ClampedArray(borrowMask(data.length).buffer, 0, data.length);
+  copy.set(data);
+  return copy;
+}
+
+export function returnMask({ buffer }: Mask | Uint8ClampedArray): void {
+  if (spares.push(buffer) > MOST_SPARES) spares.shift();
+}
+
+export function releaseSpareMasks(): void {
+  spares.length = 0;
+}
+
 /** Calls `visit` for the pixels left of, right of, above and below a pixel, where there are any. */
 export function forNeighbours(index: number, width: number, count: number, visit: (neighbour: number) => void): void {
   const x = index % width;

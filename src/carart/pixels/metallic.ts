@@ -1,5 +1,5 @@
 import { clamp, clamp01 } from '../../core/math';
-import type { Weighed } from './bodyColour';
+import { ALL_BODY, type Weighed } from './bodyColour';
 import type { Job } from './job';
 
 /** What a metallic paint's clear coat does to each row of the picture. */
@@ -32,7 +32,7 @@ export function* measureBelt(
   scale: number,
 ): Job<number | null> {
   const { data, width, height } = image;
-  const isBody = (x: number, y: number) => weight[y * width + x] > 0.5 && data[(y * width + x) * 4 + 3] > 200;
+  const isBody = (x: number, y: number) => weight[y * width + x] > ALL_BODY / 2 && data[(y * width + x) * 4 + 3] > 200;
   // Door lines and trim are crossed; a window is not.
   const longestGap = Math.max(3, Math.round(14 * scale));
   const tops: number[] = [];

@@ -1,6 +1,7 @@
 import { clamp } from '../../core/math';
 import { carRows, mixInto, type Pixels, rowsOf } from './image';
 import { finish, type Job } from './job';
+import { borrowMask, returnMask } from './masks';
 
 /** The outline that every cut-out car gets: its width as a share of the picture's and its bounds, colour and opacity. */
 const OUTLINE = { share: 0.0028, thinnest: 1, widest: 6, r: 12, g: 14, b: 18, opacity: 0.96 };
@@ -21,7 +22,7 @@ export function* outlineJob(whole: Pixels): Job<number> {
   const { width, height } = image;
 
   // The window slides down the picture. Each row is looked at as it enters, before any of it is inked.
-  const solid = new Uint8Array(width * height);
+  const solid = borrowMask(width * height);
   const columns = new Uint8Array(width + 2 * reach + 1);
   const ownColumns = columns.subarray(reach + 1);
   let changed = 0;
@@ -31,6 +32,7 @@ export function* outlineJob(whole: Pixels): Job<number> {
     if (y > reach) leaveRow(width, y - reach - 1, solid, ownColumns);
     if (y >= 0) changed += inkRow(image, y, columns, reach, thickness);
   }
+  returnMask(solid);
   return changed;
 }
 

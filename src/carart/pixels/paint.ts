@@ -1,10 +1,10 @@
 import { clamp01 } from '../../core/math';
-import { type BodyLight, findReference, measureLight, type Weighed, weigh } from './bodyColour';
+import { ALL_BODY, type BodyLight, findReference, measureLight, type Weighed, weigh } from './bodyColour';
 import { tintDarkEdges } from './edgeInk';
 import { boxIn, carRows, luma, type Pixels, type Rgb, rgbOf, rowsOf, wordsOf, type Xy } from './image';
-import { finish, inChunks, type Job } from './job';
+import { finish, type Job } from './job';
 import { type LampMarks, markLamps } from './lampMasks';
-import type { Mask } from './masks';
+import { borrowCopy, borrowMask, type Mask, returnMask } from './masks';
 import { measureBelt, type Sheen, sheenOf } from './metallic';
 
 /** What painting needs to know of a car, in base pixels. */
@@ -38,7 +38,9 @@ export function* paintJob(image: Pixels, { car, paint, clear, scale, unpainted }
   const hubs = car.wheels.slice(0, 2).map(([x, y]): Xy => [x * scale, y * scale]);
   const reach = Math.max(1, Math.round(2 * scale));
   const rows = carRows(image, reach + 2);
-  const reference = yield* findReference(image, discs(image, hubs, () => 1.15 * car.wr * scale), rows);
+  const wheels = discs(image, hubs, () => 1.15 * car.wr * scale);
+  const reference = yield* findReference(image, wheels, rows);
+  returnMask(wheels);
   const body = yield* weigh(image, rows, reference);
   const keep = discs(image, hubs, (wheel) => Math.max(clear[wheel] * scale + 4, 0.82 * car.wr * scale));
   const light = yield* measureLight(body, keep);
@@ -52,7 +54,7 @@ export function* paintJob(image: Pixels, { car, paint, clear, scale, unpainted }
 
   const strength = clamp01((140 - luma(...colour)) / 55);
   const painted = rowsOf(image, rows);
-  const before = strength > 0 ? (unpainted ? rowsOf(unpainted, rows).data : painted.data.slice()) : null;
+  const before = strength > 0 ? (unpainted ? rowsOf(unpainted, rows).data : borrowCopy(painted.data)) : null;
   const coat: Coat = { colour, highlight: paint.met ? rgbOf(paint.c[0]) : null, sheen, light };
   const words = wordsOf(image);
   for (let row = rows.top; row < rows.bottom; row++) {
@@ -60,21 +62,26 @@ export function* paintJob(image: Pixels, { car, paint, clear, scale, unpainted }
     paintRow(body, words, keep, row, coat);
   }
 
-  if (!before) return;
-  const [from, to] = [rows.top * image.width, rows.bottom * image.width];
-  yield* tintDarkEdges({
-    painted,
-    unpainted: before,
-    weight: body.weight.subarray(from, to),
-    keep: keep.subarray(from, to),
-    reach,
-    strength,
-    line: rgbOf(paint.line ?? '#040507'),
-  });
+  if (before) {
+    const inRows = (mask: Mask) => mask.subarray(rows.top * image.width, rows.bottom * image.width);
+    const line = rgbOf(paint.line ?? '#040507');
+    yield* tintDarkEdges({
+      painted,
+      unpainted: before,
+      weight: inRows(body.weight),
+      keep: inRows(keep),
+      reach,
+      strength,
+      line,
+    });
+    if (!unpainted) returnMask(before);
+  }
+  returnMask(keep);
+  returnMask(body.weight);
 }
 
 function discs(image: Pixels, centres: readonly Xy[], radiusOf: (index: number) => number): Mask {
-  const mask = new Uint8Array(image.width * image.height);
+  const mask = borrowMask(image.width * image.height);
   centres.forEach(([cx, cy], wheel) => {
     const radius = radiusOf(wheel);
     const { top, bottom } = boxIn(image, cx - radius, cy - radius, cx + radius, cy + radius);
@@ -96,16 +103,16 @@ interface Coat {
 }
 
 /** Within a row a colour always becomes the same paint, and a panel's colour runs on for many pixels. */
-function paintRow({ image, weight }: Weighed, words: Uint32Array, keep: Mask, row: number, coat: Coat): void {
+function paintRow({ image, weight }: Weighed, words: Int32Array, keep: Mask, row: number, coat: Coat): void {
   let last = -1;
   let lastBefore = 0;
   for (let index = row * image.width, end = index + image.width; index < end; index++) {
-    if (weight[index] <= 0.004 || keep[index]) continue;
-    const word = words[index] | 0;
+    if (weight[index] <= 1 || keep[index]) continue;
+    const word = words[index];
     if (last >= 0 && word === lastBefore) {
       words[index] = words[last];
     } else {
-      paintPixel(image.data, index * 4, row, weight[index], coat);
+      paintPixel(image.data, index * 4, row, weight[index] / ALL_BODY, coat);
       last = index;
       lastBefore = word;
     }

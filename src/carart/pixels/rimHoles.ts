@@ -9,6 +9,8 @@ const GAP_LEVELS = [
   [32, 46],
   [24, 34],
 ];
+/** Thin light spokes leave more gap than any level takes: they get a last try at the first. */
+const MOST_BETWEEN_THIN_SPOKES = 0.8;
 const COLOURED = 26;
 /** The share of a good rim that is gap. */
 const GAPS = { least: 0.04, most: 0.62 };
@@ -50,12 +52,13 @@ function ringOf({ width, height }: Pixels, radius: number): RingPixel[] {
 export function punchRim(image: Pixels, radius: number): number | null {
   const { data } = image;
   const ring = ringOf(image, radius);
-  for (const [gap, spoke] of GAP_LEVELS) {
+  const tries = [...GAP_LEVELS.map((level) => [...level, GAPS.most]), [...GAP_LEVELS[0], MOST_BETWEEN_THIN_SPOKES]];
+  for (const [gap, spoke, most] of tries) {
     const solid = ring.map(({ at }) =>
       saturation(data, at) > COLOURED ? 1 : clamp((brightness(data, at) - gap) / (spoke - gap), 0, 1),
     );
     const gaps = solid.reduce((sum, share) => sum + 1 - share, 0) / (ring.length || 1);
-    if (gaps > GAPS.most) continue;
+    if (gaps > most) continue;
     if (gaps < GAPS.least) return null;
 
     const surplus = new Float32Array(BANDS).fill(Number.NaN);

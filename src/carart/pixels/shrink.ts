@@ -12,7 +12,8 @@ export function* shrink(image: Pixels, width: number): Job<Pixels> {
     yield;
     sums.fill(0);
     const [from, to] = [y * rowsEach, Math.min(image.height, (y + 1) * rowsEach)];
-    for (let row = Math.floor(from); row < to; row++) addRow(image, row, (Math.min(to, row + 1) - Math.max(from, row)) / rowsEach, sums);
+    for (let row = Math.floor(from); row < to; row++)
+      addRow(image, row, (Math.min(to, row + 1) - Math.max(from, row)) / rowsEach, sums);
     writeRow(small, y, sums, image.width / width);
   }
   return small;

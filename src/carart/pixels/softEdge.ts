@@ -1,7 +1,7 @@
 import { clamp01 } from '../../core/math';
 import type { Pixels, Rgb } from './image';
 import type { Job } from './job';
-import { forNeighbours, type Mask } from './masks';
+import { borrowMask, forNeighbours, type Mask, returnMask } from './masks';
 
 /** Squared colour distances: the least between interior and background, and the most of a mixture from their line. */
 const LEAST_CONTRAST = 400;
@@ -16,7 +16,7 @@ const BATCH = 256;
  */
 export function* kenarYumusat(image: Pixels, backgrounds: readonly Rgb[], stops: readonly number[]): Job {
   const { data, width, height } = image;
-  const inRings = new Uint8Array(width * height);
+  const inRings = borrowMask(width * height);
   const rings: number[] = [];
   const add = (index: number) => {
     if (inRings[index] || data[index * 4 + 3] === 0) return;
@@ -31,8 +31,10 @@ export function* kenarYumusat(image: Pixels, backgrounds: readonly Rgb[], stops:
   for (let i = 0; i < rings.length; i++) {
     if (i % BATCH === 0) yield;
     const index = rings[i];
-    if (findInterior(image, index, inRings, 2) || findInterior(image, index, inRings, 3)) unmix(data, index * 4, backgrounds);
+    if (findInterior(image, index, inRings, 2) || findInterior(image, index, inRings, 3))
+      unmix(data, index * 4, backgrounds);
   }
+  returnMask(inRings);
   erode(image, outerRing);
 }
 

@@ -1,6 +1,7 @@
 /** The tutorial's course: a lent car on an empty road, one exercise after the other. */
 
 import { upgradeBlip } from '../../audio/sfx/chimes';
+import { isitSifirla } from '../../carart/peers/warmUp';
 import { startFreeRide } from '../../career/free/freeDrive';
 import { closeLanes } from '../../career/lanes/road';
 import { resetRun } from '../../career/run/reset';
@@ -59,6 +60,8 @@ onbStart.define(function onbStart(replay: boolean): void {
   firstrun.TEKRAR_OTURUMU = replay;
   lendCar();
   startFreeRide();
+  // The loading screen need not wait for traffic that never comes.
+  isitSifirla();
   emptyTheRoad();
   beginStep(0, PAUSE.start);
   ONB.atlaAdim = -1;

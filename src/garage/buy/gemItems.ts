@@ -58,7 +58,7 @@ function onPaid(attempt: Attempt, reply: GemReply): void {
   cloudPush();
 
   if (delivered) {
-    const gems = reply.already ? '' : ` + 💎 ${fmtMoney(finite(reply.gemsUsed, attempt.need))} GEM`;
+    const gems = reply.already ? '' : ` + 💎 ${fmtMoney(finite(reply.gemsUsed, attempt.need))}${_L(' GEM')}`;
     showMsg(`${_L('Satın alındı')} · 🪙 ${fmtMoney(share)}${gems}`, INK.gem, 3);
     return;
   }

@@ -125,7 +125,7 @@ function drawOnline({ x, y, w }: Rect): void {
   const room = w - 28;
   const share = races ? wins / races : 0;
   const figureWidth = widthOf(String(wins), boldFont(22)) + 8;
-  const record = `${_L('galibiyet')}${DOT}${races}${_L(' yarış')}${DOT}%${Math.round(100 * share)}`;
+  const record = `${_L('galibiyet')}${DOT}${races}${_L(' yarış')}${DOT}${percentText(Math.round(100 * share))}`;
   write(_L('🌐 ÇEVRİMİÇİ'), left, y + 17, boldFont(12), INK.teal);
   if (PC.card) write(PC.card.badges.join(' '), left + room, y + 17, font(12), INK.gold, 'right', room - 140);
   write(String(wins), left, y + 40, boldFont(22), INK.white);

@@ -5,6 +5,8 @@ import { shell } from '../../shell/state';
 import type { Car } from '../../vehicle/cars';
 import type { Particle } from '../fx/state';
 import { particles } from '../fx/state';
+import { laneGroundY, laneOwnS } from '../lanes';
+import { ANCHOR_HEIGHT, ART_SCALE } from '../layout';
 import { standAt } from '../paint';
 
 /** Draws a picture of a whole car with the car's origin at (0, `drop`). */
@@ -23,6 +25,16 @@ export function drawTurned(picture: CanvasImageSource, x: number, y: number, rad
 /** The picture's row of the lower hub, and that of the ground under it. */
 export const hubRow = (C: Car): number => Math.max(C.wheels[0][1], C.wheels[1][1]);
 export const groundRow = (C: Car): number => hubRow(C) + (C.tireR || C.wr);
+
+/** Where a model's tyres touch the road in a lane: the same whether the player drives it or somebody else. */
+export function tyreLine(C: Car, lane: number): number {
+  return laneGroundY(lane) + ((groundRow(C) - C.oy) * ART_SCALE - ANCHOR_HEIGHT) * laneOwnS(lane);
+}
+
+/** The y of the origin of a car that stands there at a scale. */
+export function originY(C: Car, scale: number, lane: number): number {
+  return tyreLine(C, lane) - (groundRow(C) - C.oy) * scale;
+}
 
 /** Half the length of the dark core of a car's shadow, in its picture's pixels. */
 export const shadowReach = (C: Car): number => (C.wheels[1][0] - C.wheels[0][0]) / 2 + 1.9 * (C.tireR || C.wr);

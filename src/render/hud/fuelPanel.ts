@@ -1,6 +1,7 @@
 /** The column under the speedometer: fuel, and tyres and brakes when they run hot. */
 
 import { clamp01 } from '../../core/math';
+import { percentText } from '../../i18n/figures';
 import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
 import { KMH_PER_MPH } from '../../i18n/units';
@@ -109,7 +110,7 @@ function drawHeatBar(name: string, trackX: number, share: number, colour: string
 function drawTyreBox(): void {
   const grip = tyreGrip();
   const fading = grip < TYRES.fadingGrip;
-  const loss = grip < 0.999 ? `−%${Math.round(100 * (1 - grip))}` : _L('OK');
+  const loss = grip < 0.999 ? `−${percentText(Math.round(100 * (1 - grip)))}` : _L('OK');
   drawBox(HEAT_H, fading && blink(9) ? DANGER : S.tyreT > TYRES.hot ? ORANGE : OUTLINE);
   drawHeatBar(_L('LASTİK'), 50, (S.tyreT - 22) / 150, fading ? DANGER : S.tyreT > TYRES.warm ? ORANGE : TEAL);
   // One above the other: side by side they would run into the track.

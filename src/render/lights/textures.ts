@@ -37,7 +37,8 @@ const TEXTURES = {
       const x = 88 * (u - 0.5);
       const y = 44 * v + 30;
       const spread = 4 + 0.36 * Math.max(0, y);
-      const cone = y > 0 ? bell((x / spread) ** 2) * (0.07 + 0.36 * bell(y / 24)) * Math.min(1, y / 3, (74 - y) / 10) : 0;
+      const cone =
+        y > 0 ? bell((x / spread) ** 2) * (0.07 + 0.36 * bell(y / 24)) * Math.min(1, y / 3, (74 - y) / 10) : 0;
       const glare = bell((x / 8) ** 2 + (y / 4.5) ** 2);
       const bloom = 0.3 * bell((x / 15) ** 2 + (y / (y < 0 ? 7 : 13)) ** 2);
       return [255, 208 + 40 * glare, 128 + 100 * glare, cone + bloom + 0.8 * glare - 0.004];
@@ -47,7 +48,12 @@ const TEXTURES = {
   lampPool: {
     w: 64,
     h: 32,
-    formula: (u, v) => [255, 204, 128, Math.min(1, (v + 1) * 9) * (bell(3.4 * ((2 * u - 1) ** 2 + ((v + 0.6) / 1.6) ** 2)) - 0.035)],
+    formula: (u, v) => [
+      255,
+      204,
+      128,
+      Math.min(1, (v + 1) * 9) * (bell(3.4 * ((2 * u - 1) ** 2 + ((v + 0.6) / 1.6) ** 2)) - 0.035),
+    ],
   },
   /** A vehicle's shadow: a dark core under the floor, in a wide soft rim. */
   shadow: {
@@ -55,7 +61,12 @@ const TEXTURES = {
     h: 24,
     formula(u, v) {
       const along = Math.abs(2 * u - 1);
-      return [4, 6, 12, 0.62 * bell((along / 0.8) ** 10 + (v / 0.42) ** 4) + 0.38 * bell((along / 0.8) ** 6 + 4 * v * v) - 0.01];
+      return [
+        4,
+        6,
+        12,
+        0.62 * bell((along / 0.8) ** 10 + (v / 0.42) ** 4) + 0.38 * bell((along / 0.8) ** 6 + 4 * v * v) - 0.01,
+      ];
     },
   },
   /** A lamp's reflection on a wet road. */

@@ -115,7 +115,9 @@ export function paintBuilding({ w, h, fog, seed }: Building, x: number, air: Air
     glazed: random() < 0.5 && h > 58,
     side: Math.max(4, w * (0.16 + 0.08 * random())),
     shade: (colour, light) =>
-      night ? `rgb(${colour.map((value) => Math.round(value * (0.6 + 0.5 * light)))})` : litColour(air, colour, light, fog),
+      night
+        ? `rgb(${colour.map((value) => Math.round(value * (0.6 + 0.5 * light)))})`
+        : litColour(air, colour, light, fog),
   };
   const setBack = random() > 0.62 && h > 45;
   const tierW = setBack ? w * (0.45 + 0.25 * random()) : w;

@@ -1,38 +1,50 @@
 /** Turbines, sheep, balloons and the train, each at its base point and scale. */
+
+import { lerpCol } from '../../core/color';
 import { TAU } from '../../core/math';
 import { shell } from '../../shell/state';
 import { _nite } from '../darkness';
-import { box, disc, fillPath, line, oval, plate, polygon, standAt, strokePath } from '../paint';
+import { hash } from '../hash';
+import { box, disc, fillPath, line, oval, plate, polygon, radialGradient, standAt } from '../paint';
+import { scene } from '../state';
+import { dayProp } from './props';
 
-const TURBINE = '#eef2f6';
+const TURBINE = { bright: '#eef2f6', dull: '#8f9bb0' };
+const MAST = [-1.6, 0, -0.7, -54, 0.7, -54, 1.6, 0];
+const MAST_SHADE = [0.2, 0, 0.1, -54, 0.7, -54, 1.6, 0];
+const BLADE = [0, -0.5, 5, -1.7, 22, -0.1, 22, 0.3, 0, 0.6];
 const SHEEP_DARK = '#2e2b2a';
 const TRAIN = { white: '#f1f4f8', stripe: '#d63c32', glass: '#253248', lit: '#ffd98a', coaches: 6 };
-const BALLOON_MOUTH = [-6, -6, 6, -6, 3, 2, -3, 2];
+const GORES = ['#4ea3cd', '#e05548', '#ffd166', '#e05548', '#ffd166'];
 
 /** A wind turbine with its blades turned by `angle` radians. */
 export function drawWindmill(x: number, baseY: number, s: number, angle: number): void {
+  const white = scene.DAY && !scene.RAIN ? TURBINE.bright : TURBINE.dull;
   const ctx = standAt(x, baseY, s);
-  box(TURBINE, -1.5, -52, 3, 52);
-  ctx.lineCap = 'round';
-  ctx.beginPath();
+  polygon(white, MAST);
+  polygon('rgba(60,80,116,0.3)', MAST_SHADE);
+  ctx.translate(0, -54);
+  ctx.rotate(angle);
   for (let blade = 0; blade < 3; blade++) {
-    const turn = angle + (blade * TAU) / 3;
-    ctx.moveTo(0, -54);
-    ctx.lineTo(20 * Math.cos(turn), -54 + 20 * Math.sin(turn));
+    polygon(white, BLADE);
+    ctx.rotate(TAU / 3);
   }
-  strokePath(TURBINE, 3.2);
-  disc('#c3ccd6', 0, -54, 2.6);
+  disc('#c3ccd6', 0, 0, 1.7);
   ctx.restore();
 }
 
-export function drawSheep(x: number, y: number, s: number): void {
-  const ctx = standAt(x, y, s);
-  box(SHEEP_DARK, -4, 0, 1.6, 3);
-  box(SHEEP_DARK, 3, 0, 1.6, 3);
-  oval('#f3f1ea', 0, -4, 7, 5);
-  oval(SHEEP_DARK, 6, -5, 2.6, 2.3);
-  ctx.restore();
-}
+export const drawSheep = dayProp([-9, -10, 10, 4], () => {
+  oval('rgba(10,20,10,0.25)', 0.5, 2.8, 7.5, 1);
+  for (const x of [-4.4, -2.8, 2.2, 3.8]) box(SHEEP_DARK, x, -2, 0.9, 5);
+  for (let curl = 0; curl < 70; curl++) {
+    const out = Math.sqrt(hash(curl));
+    const angle = TAU * hash(curl + 90);
+    const down = out * Math.sin(angle);
+    disc(lerpCol('#f8f5ec', '#9d9888', 0.42 + 0.42 * down), 5.2 * out * Math.cos(angle) - 0.5, 2.4 * down - 3.8, 1.5);
+  }
+  oval(SHEEP_DARK, 6.8, -3.4, 2.4, 1.4, 0.9);
+  oval(SHEEP_DARK, 5.4, -5.2, 1.2, 0.5, 0.3);
+});
 
 function drawPowerCar(night: boolean): void {
   const { ctx } = shell;
@@ -71,21 +83,31 @@ export function drawTrain(x: number, y: number, s: number): void {
   ctx.restore();
 }
 
+const drawEnvelope = dayProp([-16, -39, 16, 12], (ctx) => {
+  for (const side of [-1, 1]) line('#4a3624', 0.4, 3 * side, 1, 2 * side, 8);
+  plate('#7a5530', -2.5, 7, 5, 4.2, 1);
+  box('#4a3624', -2.7, 7, 5.4, 0.9);
+  // The gores, from the outermost to the middle one, each laid over the wider one.
+  GORES.forEach((colour, gore) => {
+    const half = 15 * Math.cos((gore * Math.PI) / (2 * GORES.length - 1) + 0.12);
+    ctx.beginPath();
+    ctx.ellipse(0, -23, half, 15, 0, Math.PI, 0);
+    ctx.bezierCurveTo(half, -13, 0.45 * half, -7, 0.2 * half, 2);
+    ctx.lineTo(-0.2 * half, 2);
+    ctx.bezierCurveTo(-0.45 * half, -7, -half, -13, -half, -23);
+    fillPath(colour);
+  });
+  ctx.globalCompositeOperation = 'source-atop';
+  box('#b23c33', -8, -2.5, 16, 4.5);
+  const round = radialGradient(-6, -28, 1, 30, [
+    [0, 'rgba(255,255,245,0.45)'],
+    [0.4, 'rgba(255,255,245,0)'],
+    [1, 'rgba(24,28,70,0.55)'],
+  ]);
+  box(round, -16, -39, 32, 41);
+});
+
 /** A hot-air balloon whose basket hangs just below (x, y). */
 export function drawBalloon(x: number, y: number, s: number): void {
-  if (shell.GQN === 0) return;
-  const ctx = standAt(x, y, s);
-  oval('#e05548', 0, -20, 15, 18);
-  ctx.save();
-  ctx.clip();
-  box('#ffd166', -6, -38, 5, 36);
-  box('#ffd166', 6, -38, 5, 36);
-  box('#4ea3cd', -15, -38, 4, 36);
-  box('#4ea3cd', 12, -38, 4, 36);
-  ctx.restore();
-  polygon('#b23c33', BALLOON_MOUTH);
-  line('#4a3624', 0.7, -3, 2, -3, 8);
-  line('#4a3624', 0.7, 3, 2, 3, 8);
-  box('#7a5530', -3, 7, 6, 5);
-  ctx.restore();
+  if (shell.GQN > 0) drawEnvelope(x, y, s);
 }

@@ -11,7 +11,7 @@ import { type Land, paintRelief } from './relief';
 import type { Strip } from './strips';
 import { hillHeight, RANGE_WAVELENGTH, rangeHeight, TERRAIN_PERIOD } from './terrain';
 
-const ROCK: Rgb = [132, 128, 130];
+const ROCK: Rgb = [120, 120, 128];
 const SNOW: Rgb = [236, 241, 250];
 const WOOD: Rgb = [46, 88, 52];
 const WINTER_WOOD: Rgb = [74, 92, 100];
@@ -28,7 +28,7 @@ function stripOf(land: Land, period: number, height: number): Strip {
 }
 
 /** `snowLine` and `treeLine` are shares of the amplitude; `fog` is the haze before its summits. */
-function range(amplitude: number, snowLine: number, treeLine: number, fog: number): Strip {
+function range(amplitude: number, snowLine: number, treeLine: number, fog: number, octaves: number): Strip {
   const period = (TERRAIN_PERIOD / 2) * RANGE_WAVELENGTH;
   const depth = 2.1 * amplitude;
   const land: Land = {
@@ -36,9 +36,10 @@ function range(amplitude: number, snowLine: number, treeLine: number, fog: numbe
     heightAt(x, z) {
       const u = x / period;
       const v = (z * depth + 7 * amplitude) / period;
-      const massif = 0.3 + 0.68 * rangeHeight(x / RANGE_WAVELENGTH + 0.25 * noise(u, v, 32));
+      const massif = rangeHeight(x / RANGE_WAVELENGTH + 0.25 * noise(u, v, 16));
       const rise = Math.sin(1.9 * z);
-      return amplitude * rise * (massif * 0.5 * rise + (0.26 + 0.34 * massif) * ridgedNoise(u, v, 16, 6));
+      const crests = ridgedNoise(u + 0.006 * noise(u, v, 32), v, 16, octaves);
+      return amplitude * rise * (0.36 * massif * rise + (0.3 + 0.36 * massif) * crests);
     },
     dress(spot, air) {
       const level = spot.height / amplitude;
@@ -53,8 +54,8 @@ function range(amplitude: number, snowLine: number, treeLine: number, fog: numbe
   return stripOf(land, period, 1.2 * amplitude);
 }
 
-export const HAZE_RANGE = range(78, 9, 0.6, 0.68);
-export const BIG_RANGE = range(132, 0.56, 0.36, 0.3);
+export const HAZE_RANGE = range(84, 9, 0.85, 0.7, 4);
+export const BIG_RANGE = range(132, 0.55, 0.4, 0.3, 6);
 
 /** A region of the Karma route, or a map. */
 export type Country = Partial<Record<SceneFlag, boolean | string>> & { hill?: HillColours };

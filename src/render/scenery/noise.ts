@@ -40,11 +40,11 @@ export function roughNoise(u: number, v: number, cells: number, octaves: number)
 /** About 0..1, in sharp crests that carry finer ones, with smooth valleys between them. */
 export function ridgedNoise(u: number, v: number, cells: number, octaves: number): number {
   let sum = 0;
-  let weight = 0.55;
+  let weight = 0.64;
   for (let octave = 0; octave < octaves; octave++) {
     const crest = 1 - Math.abs(noise(u, v, cells << octave));
     sum += crest * crest * weight;
-    weight *= 0.3 + 0.26 * crest;
+    weight *= 0.24 + 0.25 * crest;
   }
   return sum;
 }

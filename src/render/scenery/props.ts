@@ -1,12 +1,15 @@
 /** Props that are painted once, in as much detail as they deserve, and from then on cost one copy. */
+
 import { shell } from '../../shell/state';
 import { bake } from '../bake';
+import { _nite } from '../darkness';
 import { box, type Stops, withStops } from '../paint';
 import { type Air, currentAir } from './air';
 
 /** What a prop covers about its base point. */
 export type Extent = readonly [left: number, top: number, right: number, bottom: number];
 
+type PropDrawer = (x: number, y: number, scale?: number) => void;
 type Painter = (c: CanvasRenderingContext2D, air: Air, scale: number) => void;
 
 /** The camera's closest zoom, at which a prop must still be sharp. */
@@ -15,7 +18,7 @@ const SPARE_RESOLUTION = 1.15;
 export const PROP_SPRITES = new Map<Painter, { picture: HTMLCanvasElement; air: Air; scale: number }>();
 
 /** Makes the drawer of a prop whose painter minds the air itself. */
-export function bakedProp([left, top, right, bottom]: Extent, paint: Painter): (x: number, y: number, s?: number) => void {
+export function bakedProp([left, top, right, bottom]: Extent, paint: Painter): PropDrawer {
   function bakeProp(air: Air, scale: number): HTMLCanvasElement {
     return bake((right - left) * scale, (bottom - top) * scale, scale, (c) => {
       c.translate(-left, -top);
@@ -35,14 +38,23 @@ export function bakedProp([left, top, right, bottom]: Extent, paint: Painter): (
   };
 }
 
-/** The same for a prop that is painted in its day colours and then tinted. */
-export function dayProp(extent: Extent, paint: (c: CanvasRenderingContext2D) => void): ReturnType<typeof bakedProp> {
+/** The same for a prop that is painted in its day colours and then tinted; its `lights` come over the tint. */
+export function dayProp(extent: Extent, paint: (c: CanvasRenderingContext2D) => void, lights?: () => void): PropDrawer {
   const [left, top, right, bottom] = extent;
   return bakedProp(extent, (c, air) => {
     paint(c);
     c.globalCompositeOperation = 'source-atop';
     box(air.tint, left, top, right - left + 1, bottom - top + 1);
+    c.globalCompositeOperation = 'source-over';
+    lights?.();
   });
+}
+
+/** A prop whose lights burn at night. */
+export function litProp(extent: Extent, paint: (c: CanvasRenderingContext2D) => void, lights: () => void): PropDrawer {
+  const dark = dayProp(extent, paint);
+  const lit = dayProp(extent, paint, lights);
+  return (x, y, s) => (_nite() ? lit : dark)(x, y, s);
 }
 
 /** A new gradient from `left` to `right`. */

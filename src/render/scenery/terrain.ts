@@ -16,7 +16,8 @@ const leftEnd = () => -40 - render.MSN3_BGL - render.FOVL;
 const rightEnd = () => shell.DW + 40 + render.FOVR;
 
 export const hillHeight = (t: number): number => (0.6 * Math.sin(t) + 0.4 * Math.sin((7 / 3) * t + 1.7) + 1) * 0.5;
-export const rangeHeight = (t: number): number => 0.7 * Math.abs(Math.sin(t)) + 0.4 * Math.abs(Math.sin((8 / 3) * t + 1.3)) + 0.18;
+export const rangeHeight = (t: number): number =>
+  0.7 * Math.abs(Math.sin(t)) + 0.4 * Math.abs(Math.sin((8 / 3) * t + 1.3)) + 0.18;
 
 /** Adds an outline to the path. Its corners belong to the land, not to the screen: else the valleys would flicker. */
 function outline(

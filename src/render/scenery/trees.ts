@@ -1,14 +1,14 @@
 import { activeLevel } from '../../career/state';
-import { attempt } from '../../core/guard';
 import { lerpCol } from '../../core/color';
+import { attempt } from '../../core/guard';
 import { shell } from '../../shell/state';
 import { withContext } from '../../shell/surface';
 import { bake } from '../bake';
 import { gok2Rnd } from '../hash';
 import { box, oval, standAt } from '../paint';
+import { TREE_SPR } from '../state';
 import { type Air, currentAir, rgbOf } from './air';
 import { type Leaves, type Lobe, paintCrown, paintPine, paintTrunk } from './foliage';
-import { TREE_SPR } from '../state';
 
 export const TREE_GREENS = ['#2c5a3a', '#356b45', '#3f7a4a', '#2f6350', '#4a7d3a', '#54793e'];
 export const TRUNK_COLS = ['#3a2c1c', '#4a3624', '#33281a'];

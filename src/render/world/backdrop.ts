@@ -26,8 +26,8 @@ import { currentAir } from '../scenery/air';
 import { drawBalloon, drawSheep, drawWindmill } from '../scenery/countryside';
 import { drawFuji, drawJapanHouse } from '../scenery/japan';
 import { drawLandmark } from '../scenery/landmarks';
-import { drawCityBlocks, sehir2Ciz } from '../scenery/skyline';
 import { BIG_RANGE, FOREST_BAND, footColour, HAZE_RANGE, hillStrip } from '../scenery/landscape';
+import { drawCityBlocks, sehir2Ciz } from '../scenery/skyline';
 import { drawStrip } from '../scenery/strips';
 import { drawTree } from '../scenery/trees';
 import { scene } from '../state';
@@ -189,8 +189,8 @@ function drawCountry(): void {
   if (plainLand() && !onBridge()) drawHillRow(1);
   // A road on a grade dips under the horizon at one end: the land must go on below it.
   if (S.grade !== 0 && !land.is3D && !onBridge()) {
-band(scene.JPR ? '#1c222a' : footColour(land.blend?.A ?? land.map, currentAir()), HORIZON + 1, ROAD_H / 2);
-}
+    band(scene.JPR ? '#1c222a' : footColour(land.blend?.A ?? land.map, currentAir()), HORIZON + 1, ROAD_H / 2);
+  }
   if (lively) drawRow(SHEEP, has('animals'));
 }
 

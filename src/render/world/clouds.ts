@@ -4,7 +4,7 @@ import { shell } from '../../shell/state';
 import { hash } from '../hash';
 import { ROAD_Y } from '../layout';
 import { isikPisir } from '../lights/textures';
-import { type Air, AIRS, currentAir } from '../scenery/air';
+import { AIRS, type Air, currentAir } from '../scenery/air';
 import { noise, roughNoise } from '../scenery/noise';
 
 const SPACING = 260;

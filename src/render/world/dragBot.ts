@@ -1,4 +1,5 @@
 /** The opponent of a drag level: the own car in another colour, in the farthest lane. */
+
 import { botComp, composeRoad, wheelGeo } from '../../carart/ownCar';
 import { carSprites } from '../../carart/sprites';
 import { carart, type WheelGeo } from '../../carart/state';
@@ -9,13 +10,13 @@ import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { type Car, car } from '../../vehicle/cars';
 import { WHEEL_R } from '../../vehicle/constants';
+import { originY, shadowReach, tyreLine } from '../cars/parts';
+import { roofOf } from '../cars/roof';
 import { DRAG_BOT_SERIT, laneGroundY, laneOwnS, lanePeerS } from '../lanes';
-import { label, oval, plate, standAt } from '../paint';
+import { label, plate, standAt } from '../paint';
+import { carShadow } from '../shadow';
 import { render, scene } from '../state';
 import { rightEdge, roadX } from './scene';
-
-/** A car's origin stands this many of its picture's pixels above the ground. */
-const ORIGIN_HEIGHT = 383;
 
 /** The sprite key and the wheels (rims only) that go with the drive sprite `of`. */
 const dress = { of: null as string | null, key: '', wheels: [] as WheelGeo[] };
@@ -28,7 +29,6 @@ function drawBody(C: Car, x: number, y: number, scale: number, distance: number)
   }
   const sprites = carSprites(dress.key, botComp(), C.W, C.H, dress.wheels, scale * shell.RSD);
   const ctx = standAt(x - C.ox * scale, y - C.oy * scale, scale);
-  ctx.globalAlpha = 0.92;
   ctx.drawImage(sprites.body, 0, 0, C.W, C.H);
   for (let i = 0; i < dress.wheels.length; i++) {
     const rim = sprites.rims[i];
@@ -51,14 +51,14 @@ export function drawDragBot(): void {
   const ground = laneGroundY(DRAG_BOT_SERIT);
   const x = roadX(distance);
   const middle = x + (C.W / 2 - C.ox) * scale;
-  const y = ground - ORIGIN_HEIGHT * scale - b3ZipY(distance, speed, depth);
+  const y = originY(C, scale, DRAG_BOT_SERIT) - b3ZipY(distance, speed, depth);
   if (LS.bot) b3InisKontrol(LS.bot, distance, speed, middle, ground, depth, 0);
   if (x <= -200 - render.FOVL || x >= rightEdge() + 80) return;
 
-  oval('rgba(8,10,14,0.22)', middle, ground + 3, 0.4 * C.W * scale, 3.2);
+  carShadow(middle, tyreLine(C, DRAG_BOT_SERIT), shadowReach(C) * scale, DRAG_BOT_SERIT);
   drawBody(C, x, y, scale, distance);
   // The name has a plate of its own, as it passes in front of the crowd.
-  const nameY = y - C.oy * scale - 6;
+  const nameY = y + roofOf(C, carart.RCOMP).y * scale - 11;
   plate('rgba(10,13,19,0.85)', middle - 26, nameY - 7, 52, 13, 4);
   label(_L('RAKİP'), middle, nameY, boldFont(9), 'rgba(120,220,255,0.9)', 'center', 46);
 }

@@ -91,8 +91,8 @@ function drawCeiling(): void {
 const drawSun = stillSprite(SUN.halo, () => {
   const glare = radialGradient(0, 0, 0, SUN.halo, [
     [0, 'rgba(255,255,250,1)'],
-    [0.7 * SUN.radius / SUN.halo, 'rgba(255,253,238,1)'],
-    [0.9 * SUN.radius / SUN.halo, 'rgba(255,248,222,0.66)'],
+    [(0.7 * SUN.radius) / SUN.halo, 'rgba(255,253,238,1)'],
+    [(0.9 * SUN.radius) / SUN.halo, 'rgba(255,248,222,0.66)'],
     [0.36, 'rgba(255,248,226,0.38)'],
     [0.52, 'rgba(255,250,232,0.19)'],
     [0.75, 'rgba(255,250,236,0.06)'],

@@ -1,4 +1,5 @@
 /** Everything that stands on the road. In lanes the cars are gathered, sorted by depth and drawn far to near. */
+
 import { froCtxOk } from '../../career/free/online';
 import { rcBox, rcFadeApply } from '../../career/lanes/carFade';
 import { trfPos } from '../../career/lanes/road';
@@ -16,7 +17,7 @@ import { drawJumpDecks, drawOilMarks, drawParticlesSec, smkDraw } from '../fx/ho
 import { fx, JMP } from '../fx/state';
 import { drawCar, ownRcCiz, peerRcEkle, trfRcEkle } from '../hooks';
 import { laneGroundY, laneOwnS, laneView, rcOwnBox, rcZCmp } from '../lanes';
-import { ART_SCALE, HORIZON, OWN_X, PXM } from '../layout';
+import { ANCHOR_HEIGHT, ART_SCALE, HORIZON, OWN_X, PXM } from '../layout';
 import { plate, standAt } from '../paint';
 import { type CarEntry, RCARS, render, scene } from '../state';
 import { drawDragBot } from './dragBot';
@@ -24,8 +25,7 @@ import { drawGates } from './gates';
 import { drawTow, towOffset } from './towTruck';
 import { yolIslak } from './weather';
 
-/** The own car's anchor stands this far above its ground line, and this much higher inside a pocket. */
-const ANCHOR_HEIGHT = 50;
+/** The own car stands this much higher inside a pocket. */
 const POCKET_RISE = 57;
 const WARNING_BAR = { ahead: 152, w: 92, h: 7 };
 

@@ -24,12 +24,12 @@ const CONTENT = mood('#54c47a');
 const UNEASY = mood('#ff9f43');
 const CRITICAL = mood('#ff5050');
 
-/** Drawn in the own car's frame, so that it pitches with the car. */
-export function drawVipSign(): void {
+/** Stands on the roof at (x, y) in the own car's frame, so that it pitches with the car. */
+export function drawVipSign(x: number, y: number): void {
   if (!S.cargo) return;
   const { hp, min } = S.cargo;
   const look = hp < min ? CRITICAL : hp < min + WARNING_MARGIN ? UNEASY : CONTENT;
-  const ctx = standAt(62, -5);
+  const ctx = standAt(x, y - 3.5);
   if (look === CRITICAL && Math.sin(9 * S.time) <= -0.2) ctx.globalAlpha *= 0.35;
   plate('#10151f', -16, -13, 32, 13, 3);
   strokePath('#5c6b80', 1);

@@ -1,15 +1,22 @@
 /** The strip of lake or sea behind the road, with its ships, jetties and walkers. */
+
+import { clamp01, lerp } from '../../core/math';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { keptGradient } from '../bake';
 import { hash } from '../hash';
 import { HORIZON } from '../layout';
-import { strokePath, verticalGradient } from '../paint';
+import { isikPisir } from '../lights/textures';
+import { strokePath } from '../paint';
+import type { Rgb } from '../scenery/air';
+import { litChannel } from '../scenery/air';
+import { roughNoise } from '../scenery/noise';
 import { drawPedestrian } from '../scenery/pedestrian';
 import { drawCargoShip, drawCruiseShip, drawJetty } from '../scenery/ships';
+import type { Strip } from '../scenery/strips';
+import { drawStrip } from '../scenery/strips';
 import { scene } from '../state';
 import { drawRow, type Row } from './rows';
-import { band, leftReach, rightEdge } from './scene';
+import { leftReach, rightEdge } from './scene';
 
 const TOP = HORIZON - 15;
 const DEPTH = 17;
@@ -17,19 +24,27 @@ const WAVE_STEP = 22;
 /** Design units per second. */
 const WALKING_PACE = 13;
 
-function water(key: string, far: string, near: string): () => CanvasGradient {
-  return keptGradient(key, () =>
-    verticalGradient(TOP, TOP + DEPTH, [
-      [0, far],
-      [1, near],
-    ]),
-  );
-}
+const RIPPLES = { period: 512, parallax: 0.3, drift: 3 };
+const DEEP_WATER: Rgb = [58, 136, 192];
 
-const dayWater = water('water', '#bfe0f0', '#7fb8dc');
-const nightWater = water('waterN', '#53769a', '#2e5174');
-const rainySea = water('waterR|0', '#4a5461', '#2c333c');
-const rainyNightSea = water('waterR|1', '#1a2029', '#0d1116');
+/** Far off the water mirrors the haze; nearer, its ripples open and show its own colour. */
+const SURFACE: Strip = {
+  period: RIPPLES.period,
+  height: DEPTH,
+  paint(c, air, left, right) {
+    const picture = isikPisir(c.canvas.width, c.canvas.height, (across, down) => {
+      const near = (down + 1) / 2;
+      const u = lerp(left, right, across) / RIPPLES.period;
+      const ripple = roughNoise(u, 0.34 * near ** 0.7, 32, 3);
+      const mirror = clamp01(0.72 - 0.7 * near + 0.36 * ripple);
+      const glint = 0.9 * Math.max(0, ripple - 0.42) * air.sun[0];
+      const channel = (i: number) => lerp(litChannel(air, i, DEEP_WATER[i], 0.5, mirror), 255, glint);
+      return [channel(0), channel(1), channel(2), 1];
+    });
+    c.resetTransform();
+    c.drawImage(picture, 0, 0);
+  },
+};
 
 const SHIPS: Row = {
   parallax: 0.22,
@@ -69,20 +84,15 @@ function drawWaves(): void {
     for (let x = -20 - WAVE_STEP * Math.ceil(leftReach() / WAVE_STEP); x < end; x += WAVE_STEP) {
       ctx.lineTo(x, TOP + 6 + 5 * wave + 1.5 * Math.sin(0.06 * x + 1.6 * S.time + wave));
     }
-    strokePath(scene.isNight ? 'rgba(214,228,255,0.30)' : 'rgba(255,255,255,0.32)', 1.4);
+    strokePath(scene.isNight ? 'rgba(214,228,255,0.12)' : 'rgba(255,255,255,0.16)', 0.6);
   }
 }
 
 /** Draws the water at the opacity `weight`; people walk along a `beach`. */
 export function drawWater(weight: number, beach: boolean): void {
   shell.ctx.globalAlpha = weight;
-  if (scene.JPR) {
-    band(scene.NIGHT_ON ? rainyNightSea() : rainySea(), TOP, DEPTH);
-    band(scene.NIGHT_ON ? 'rgba(120,135,160,0.25)' : 'rgba(190,200,212,0.35)', TOP, 1);
-  } else {
-    band(scene.isNight ? nightWater() : dayWater(), TOP, DEPTH);
-    drawWaves();
-  }
+  drawStrip(SURFACE, RIPPLES.parallax * scene.px + RIPPLES.drift * S.time, TOP + DEPTH);
+  if (!scene.JPR) drawWaves();
   shell.ctx.globalAlpha = 1;
   if (scene.JPR || scene.LOQ) return;
   drawRow(SHIPS, weight);

@@ -1,10 +1,9 @@
-import { composePeerCar } from '../../carart/peers/composePeer';
+import { composeBetweenFrames } from '../../carart/peers/schedule';
 import { PEER_COMP, type PeerComposite } from '../../carart/state';
 import { drawStockRim } from '../../carart/stockRims';
 import { monoNow } from '../../core/clock';
-import { guard } from '../../core/guard';
 import { disc } from '../../garage/ink';
-import { BODY, garage } from '../../garage/state';
+import { BODY } from '../../garage/state';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { shop } from '../../shop/state';

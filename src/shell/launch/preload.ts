@@ -16,7 +16,7 @@ const QUEUE_AFTER_MS = 1500;
 const LANES = 3;
 const LONGEST_LOAD_MS = 12_000;
 /** Between two pictures of a lane: longer in a race, where decoding must not crowd the frames. */
-const PAUSE_MS = { menu: 30, race: 400, lowMemory: 1500 };
+const PAUSE_MS = { menu: 30, race: 400, held: 1500 };
 
 const numbered = (stem: string, count: number) => Array.from({ length: count }, (_, index) => `${stem}_${index + 1}`);
 
@@ -47,8 +47,9 @@ export function preloadQueue(names: readonly string[], lanes: number): void {
   let next = 0;
   const runLane = async () => {
     while (next < names.length) {
-      if (bkdBekle()) {
-        await pause(PAUSE_MS.lowMemory);
+      // Without a network the lanes would run through the whole list and give every picture up for good.
+      if (bkdBekle() || !navigator.onLine) {
+        await pause(PAUSE_MS.held);
         continue;
       }
       const image = img(names[next++]);

@@ -87,8 +87,8 @@ function drawPrice(price: number, x: number, room: number): void {
   const advice =
     GEMS.bal >= price
       ? _L(' GEM. Dokun, kaplamayı anında aç.')
-      : ` GEM · ${fmtMoney(price - GEMS.bal)}${_L(' GEM daha gerekir → 💎 GEM sekmesi')}`;
-  gemLabel(x, SKIN_ACTION.y + SKIN_ACTION.h / 2, `${fmtMoney(price)} GEM`, 22);
+      : `${_L(' GEM')} · ${fmtMoney(price - GEMS.bal)}${_L(' GEM daha gerekir → 💎 GEM sekmesi')}`;
+  gemLabel(x, SKIN_ACTION.y + SKIN_ACTION.h / 2, fmtMoney(price) + _L(' GEM'), 22);
   writeCut(balance + advice, x, SKIN_ACTION.y + SKIN_ACTION.h + 12, font(10), INK.grey, room);
 }
 
@@ -99,7 +99,7 @@ function drawAction(id: string): void {
   if (eq) setNeon(SKIN_ACTION, _L('TAKILI ✓'), INK.violet, 15, { off: true });
   else if (ownSkin) setNeon(SKIN_ACTION, _L('TAK'), INK.teal, 15);
   else if (GEMS.bal < price) setNeon(SKIN_ACTION, _L('💎 GEM AL · ') + gems + _L(' GEM gerekir'), INK.blue, 13);
-  else setNeon(SKIN_ACTION, GEMS.busy ? '⏳ …' : `${_L('SATIN AL · 💎 ')}${gems} GEM`, INK.gem, 14);
+  else setNeon(SKIN_ACTION, GEMS.busy ? '⏳ …' : `${_L('SATIN AL · 💎 ')}${gems}${_L(' GEM')}`, INK.gem, 14);
 }
 
 function drawPreview(id: string): void {

@@ -4,7 +4,7 @@ import { fx, SKIDS } from '../../render/fx/state';
 import { shell } from '../../shell/state';
 import { trySetGear } from '../hooks';
 import { type Gear, S } from '../state';
-import { cruise, drive, releasing, seat, sprint } from '../testDriver';
+import { cruise, drive, feathered, releasing, seat, sprint } from '../testDriver';
 import { callTow, towOffered, tryStart } from './ignition';
 import { fireNitro } from './nitro';
 import { kmh, step } from './step';
@@ -62,6 +62,11 @@ describe('pulling away', () => {
     });
     near(times[1], seconds);
     expect(Math.max(...times) - Math.min(...times)).toBeLessThanOrEqual(0.1);
+  });
+
+  it('rewards a driver who keeps the tyres from spinning and shifts in the perfect band', () => {
+    seat('hatch');
+    expect(sprint(60, 0.87, feathered)).toBeLessThan(10.5);
   });
 
   it('locks the clutch only when the pedal is nearly all the way up', () => {

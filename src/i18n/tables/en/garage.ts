@@ -175,7 +175,7 @@ export const garage = {
   'ZENGİN +1': 'RICH +1',
   'ZENGİN +2': 'RICH +2',
   DİFERANSİYEL: 'FINAL DRIVE',
-  'kalkış ↔ vmax: optimumu bul': 'launch ↔ top speed: find the sweet spot',
+  'kalkış ↔ vmax: optimumu bul': 'launch ↔ top speed: balance it',
   'TURBO BASINCI': 'TURBO BOOST',
   'güç ↑ · ısı, YAKIT, hasar ↑': 'power ↑ · heat, FUEL, damage ↑',
   'LASTİK BASINCI': 'TIRE PRESSURE',

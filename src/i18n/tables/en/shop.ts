@@ -1,5 +1,6 @@
 /** The showroom and the shops. */
 export const shop = {
+  ' GEM': ' GEMS',
   'Şu an gösterilecek reklam yok. Hakkın yanmadı — birkaç dakika sonra tekrar dene.':
     "No ad to show right now. You haven't lost your turn — try again in a few minutes.",
   'Reklam tamamlanmadı — ödül için sonuna kadar izle.': "The ad didn't finish — watch to the end for your reward.",

@@ -34,10 +34,12 @@ import { LANE_DIM2, RCARS, render, scene } from '../../state';
 import { rightEdge } from '../../world/scene';
 import { farC } from '../lampViews';
 import { drawBodyPicture, groundRow } from '../parts';
+import { roofOf } from '../roof';
 import { drawNameBadge, drawRadarBadge } from './badges';
 import { opponentEffects } from './opponentEffects';
 import { closingIn, Placed, peerHead, peerTail, UNKNOWN_CAR } from './placed';
 import { smoothPeer } from './smoothing';
+import { drawStandIn } from './standIn';
 
 const STOCK_LOOK = trafficLook(0);
 /** How far beyond the view's edges an opponent is still listed. */
@@ -53,9 +55,9 @@ const STOCK_CALIPER = 0;
 function readLook(c: string | undefined, k: string | undefined) {
   const [carKey, text] = peerCarFix(c && own(CARS, c) ? c : UNKNOWN_CAR, k || STOCK_LOOK);
   const C = CARS[carKey];
-  const { skin, kit } = parseLook(carKey, text);
+  const { skin, kit, paint } = parseLook(carKey, text);
   const wheels = C.wheels.map(([cx, cy]) => ({ cx, cy, rT: C.tireR || C.wr }));
-  return { c, k, carKey, text, C, wheels, lamps: farC(C, skin, kit) };
+  return { c, k, carKey, text, C, paint, wheels, lamps: farC(C, skin, kit) };
 }
 
 class OpponentEntry extends Placed implements CarEntry {
@@ -99,7 +101,13 @@ class OpponentEntry extends Placed implements CarEntry {
       S.draftLeadDev = m.a * x + m.c * y + m.e;
     }
     const picture = peerGet(uid, look.carKey, look.text);
-    if (!picture) return;
+    const roof = roofOf(this.C, picture?.cv);
+    if (!picture) {
+      this.drawShadow();
+      drawStandIn(this, look.paint);
+      drawNameBadge(this, roof, uid);
+      return;
+    }
     const bright = finite(peer.br) > 0 || closingIn(this.position, this.speed);
     stopHzPeer(this.st, look.lamps, this.k, x, this.ground, bright);
     this.drawShadow();
@@ -116,8 +124,8 @@ class OpponentEntry extends Placed implements CarEntry {
     ctx.restore();
 
     opponentEffects(this, uid, peer, this.st, look.carKey);
-    drawNameBadge(this, uid);
-    if (!MPR.on) drawRadarBadge(this, peer);
+    drawNameBadge(this, roof, uid);
+    if (!MPR.on) drawRadarBadge(this, roof, uid, peer);
   }
 
   /** How far the body stands below its place on the wheels. */

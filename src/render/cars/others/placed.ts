@@ -17,11 +17,8 @@ import { scene } from '../../state';
 import { roadX } from '../../world/scene';
 import { drawHeadlamp } from '../headlamps';
 import type { LampView } from '../lampViews';
-import { addParticle, drawTurned, groundRow, happens, vary } from '../parts';
+import { addParticle, drawTurned, happens, originY, shadowReach, tyreLine, vary } from '../parts';
 
-/** A car's origin stands this many of its picture's pixels above its lane's ground line. */
-const ORIGIN_HEIGHT = 383;
-const SHADOW_RISE = 4;
 /** Shown for a car that the catalogue doesn't know. */
 export const UNKNOWN_CAR = 'hatch';
 /** Modes of the tail lamp's halo. */
@@ -57,7 +54,7 @@ export class Placed {
     this.k = this.scale / ART_SCALE;
     this.ground = laneGroundY(lane);
     this.x = roadX(position);
-    this.y = this.ground - ORIGIN_HEIGHT * this.scale - height * PXM * depth - b3ZipY(position, speed, depth);
+    this.y = originY(C, this.scale, lane) - height * PXM * depth - b3ZipY(position, speed, depth);
   }
 
   get middleX(): number {
@@ -84,11 +81,9 @@ export class Placed {
     b3InisKontrol(record, position, speed, middleX, ground, laneOwnS(lane), 0.3 * relative);
   }
 
-  /** The tyres reach a little below the ground line; a shadow on that line would be hidden by the body. */
   drawShadow(): void {
-    const { C, scale } = this;
-    const tyres = this.ground + (groundRow(C) - C.oy - ORIGIN_HEIGHT) * scale;
-    carShadow(this.middleX, tyres - SHADOW_RISE, 0.4 * C.W * scale, this.lane);
+    const { C, scale, lane } = this;
+    carShadow(this.x + (this.hubX(0) + this.hubX(1)) / 2, tyreLine(C, lane), shadowReach(C) * scale, lane);
   }
 
   /** Draws a wheel's rim, or a holed copy of it, from the origin. */

@@ -24,43 +24,26 @@ import {
 import { MSN3 } from '../../../missions/state';
 import { shell } from '../../../shell/state';
 import { CARS } from '../../../vehicle/cars';
-import { PAINTS } from '../../../vehicle/paints.data';
 import { S } from '../../../vehicle/state';
 import { drawTrfWarn, jmpNpcH } from '../../fx/hooks';
 import { JMP } from '../../fx/state';
 import { trfRcEkle } from '../../hooks';
 import { HORIZON } from '../../layout';
 import { stopHzPeer } from '../../lights/groundGlow';
-import { box, disc, plate, standAt } from '../../paint';
+import { standAt } from '../../paint';
 import { carShadow } from '../../shadow';
 import type { Box, CarEntry } from '../../state';
 import { LANE_DIM, RCARS, render, scene } from '../../state';
 import { rightEdge, roadX } from '../../world/scene';
 import { tirRcBox, tirTrfCiz } from '../lorries/drawing';
-import { hubRow } from '../parts';
 import { drawCompactBar, drawPoliceLivery, drawWreckDressing } from './dressing';
 import { closingIn, Placed, peerHead, peerTail, SPRAY_SPEED, UNKNOWN_CAR } from './placed';
+import { drawStandIn } from './standIn';
 
 /** How far beyond the view's edges an entry is still listed, and the length assumed for an unmeasured lorry. */
 const MARGIN = { left: 320, right: 220, lorry: 420 };
-const FALLBACK_PAINT = 4;
 /** The patrol (devriye) car has its livery in its picture. */
 const PATROL_CAR = 'devriye';
-
-/** A car in plain shapes, while its picture is being made. */
-function drawStandIn({ C, x, y, scale }: Placed, paint: number): void {
-  const shades = (PAINTS[paint] ?? PAINTS[FALLBACK_PAINT]).c;
-  const { wr, wheels } = C;
-  const hubs = hubRow(C);
-  const tail = wheels[0][0] - 1.7 * wr;
-  const length = wheels[1][0] + 1.7 * wr - tail;
-  const ctx = standAt(x - C.ox * scale, y - C.oy * scale, scale);
-  plate(shades[1], tail, hubs - 2.35 * wr, length, 1.95 * wr, 0.5 * wr);
-  plate(shades[2], tail + 0.24 * length, hubs - 3.25 * wr, 0.46 * length, 1.25 * wr, 0.45 * wr);
-  for (const [hubX, hubY] of wheels) disc('#10141c', hubX, hubY, 0.92 * wr);
-  box('#ff5a4a', tail - 2, hubs - 2.1 * wr, 6, 0.5 * wr);
-  ctx.restore();
-}
 
 class TrafficEntry extends Placed implements CarEntry {
   ln = 0;

@@ -1,6 +1,7 @@
 /** The player's car. It is drawn in car units, facing right, with its origin near the top of its rear end. */
 
 import { composeRoad, wheelGeo } from '../../../carart/ownCar';
+import { carart } from '../../../carart/state';
 import { clamp } from '../../../core/math';
 import { airkOfs } from '../../../garage/air/rideHeight';
 import { neonColor } from '../../../garage/neon';
@@ -19,6 +20,7 @@ import { standAt } from '../../paint';
 import { CARSCR, TSUS } from '../../state';
 import { drawVipSign } from '../../world/vipSign';
 import { groundRow } from '../parts';
+import { roofOf } from '../roof';
 import { emitOwnSmoke } from './exhaust';
 import { drawSpriteCar } from './spriteCar';
 import { tsusTick } from './suspension';
@@ -77,7 +79,10 @@ drawCar.define(function drawCar(x: number, y: number): void {
     drawOwnUnderglow(C, ground);
     drawSpriteCar(C, frame, ground, bodyBounce());
   } else drawVectorCar(C, bodyBounce());
-  if (S.cargo) drawVipSign();
+  if (S.cargo) {
+    const roof = roofOf(C, composeRoad() ? carart.RCOMP : null);
+    drawVipSign(roof.x * ART_SCALE, roof.y * ART_SCALE + bodyBounce());
+  }
   emitOwnSmoke(C, x, y);
   drawGripWarning();
   ctx.restore();

@@ -11,8 +11,8 @@ import { fx, PFX } from '../../fx/state';
 import { guardDrawing } from '../../guardDrawing';
 import { farIslakCiz } from '../../lights/beams';
 import { haleCiz } from '../../lights/halos';
-import { stopIzCiz } from '../../lights/trails';
 import { drawLight } from '../../lights/textures';
+import { stopIzCiz } from '../../lights/trails';
 import { beamOf, drawHeadlamp } from '../headlamps';
 import type { LampView } from '../lampViews';
 

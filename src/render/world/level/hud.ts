@@ -98,9 +98,9 @@ function drawComfortBar({ hp, min }: Passenger): void {
   const ctx = standAt(14, ROAD_Y + 124);
   plate(HUD_PANEL, 0, 0, 144, 26, 7);
   strokePath(critical ? RED : '#39465c', 1.2);
-  label(_L('KONFOR'), 5, 13.5, boldFont(9), '#8593a8', 'left', 29);
-  plate('#232b38', 36, 8, 66, 10, 3);
-  if (hp > 1) plate(critical ? RED : hp >= 90 ? TEAL : '#ffd166', 37, 9, 64 * clamp01(hp / 100), 8, 2);
+  label(_L('KONFOR'), 5, 13.5, boldFont(9), '#8593a8', 'left', 39);
+  plate('#232b38', 46, 8, 62, 10, 3);
+  if (hp > 1) plate(critical ? RED : hp >= 90 ? TEAL : '#ffd166', 47, 9, 60 * clamp01(hp / 100), 8, 2);
   label(percentText(Math.round(hp)), 138, 13.5, boldFont(10), critical ? RED : '#c8d2e0', 'right');
   ctx.restore();
 }
