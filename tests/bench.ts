@@ -42,7 +42,7 @@ export interface GameOptions {
   prepare?(page: Page): Promise<unknown>;
 }
 
-const RETURNING_PLAYER = {
+export const RETURNING_PLAYER = {
   plain: { zq_lang: 'tr', zq_onb: '1', zq_onbt: '1', zq_secici: '1', zq_tos: '{"v":1,"t":1}' },
   signed: { zq_cars: { hatch: 1 }, zq_nick: { n: 'PILOT', t: 1 } },
 };
@@ -204,10 +204,12 @@ export class Game {
 let browser: Promise<Browser> | undefined;
 let origin: Promise<string> | undefined;
 
-function launchBrowser(): Promise<Browser> {
+/** The one browser of all games, launched on first use. */
+export function sharedBrowser(): Promise<Browser> {
   const executablePath = findChromium();
   if (!executablePath) throw new Error(NO_CHROMIUM);
-  return chromium.launch({ executablePath, args: BROWSER_FLAGS });
+  browser ??= chromium.launch({ executablePath, args: BROWSER_FLAGS });
+  return browser;
 }
 
 async function findBuild(): Promise<string> {
@@ -230,9 +232,8 @@ function pageOptions({ storage = {}, firstLaunch, sound = false, seed = 1, rende
 
 export async function openGame(options: GameOptions = {}): Promise<Game> {
   const { width = 960, height = 540, ratio = 1, locale = 'tr-TR', query = '' } = options;
-  browser ??= launchBrowser();
   origin ??= findBuild();
-  const context = await (await browser).newContext({ viewport: { width, height }, deviceScaleFactor: ratio, locale });
+  const context = await (await sharedBrowser()).newContext({ viewport: { width, height }, deviceScaleFactor: ratio, locale });
   const game = new Game(await context.newPage());
   await context.addInitScript(`globalThis.benchOptions = ${JSON.stringify(pageOptions(options))}`);
   await options.prepare?.(game.page);

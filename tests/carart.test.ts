@@ -12,13 +12,21 @@ const COUNT_READS = `window.readsOf = (run) => {
   return reads;
 }`;
 
+/** Runs a script on a device so slow that every look at the clock finds a millisecond gone. */
+const SLOWLY = `window.slowly = (run) => {
+  const { now } = performance;
+  let time = performance.now();
+  performance.now = () => ++time;
+  try { return run(); } finally { performance.now = now; }
+}`;
+
 describe('composing cars', () => {
   let game: Game;
   const rebuilds = () => game.eval<boolean>('readsOf(composeSide) > 0');
 
   beforeAll(async () => {
     game = await openGame({ prepare: (page) => page.route('**/honda_base.webp*', (route) => route.abort()) });
-    await game.eval(`${COUNT_READS}; shell.SCREEN = 'garage'; garage.GTAB = 'paint';
+    await game.eval(`${COUNT_READS}; ${SLOWLY}; shell.SCREEN = 'garage'; garage.GTAB = 'paint';
       for (const name of ['hatch_base', 'supra_base', 'garaj_bg', 'wheel_5', ...STOCK_RIM_PICTURES]) img(name)`);
     await game.wait(2);
     await game.frames(2);
@@ -32,6 +40,32 @@ describe('composing cars', () => {
     expect(factory).toBeGreaterThan(200_000);
     expect(Math.abs(black / factory - 1)).toBeLessThan(0.005);
     expect(await game.eval('readsOf(composeRoad)')).toBe(0);
+  });
+
+  it('keeps the old paint on show in the garage while the new one is made, and ends with the same picture', async () => {
+    const result =
+      await game.eval(`const paintIn = (paint) => { UPG.paint = paint; composeRoad(); return carart.RCOMP.toDataURL(); };
+      const [atOnce, old] = [paintIn(12), paintIn(6)];
+      slowly(() => {
+        // A paint that is given up half-way must leave no trace.
+        UPG.paint = 3;
+        for (let frame = 0; frame < 40; frame++) composeSide();
+        UPG.paint = 12;
+        const meanwhile = [composeSide(), carart.RCOMP.toDataURL() === old];
+        for (let frame = 0; frame < 500; frame++) composeSide();
+        return [...meanwhile, carart.RCOMP.toDataURL() === atOnce];
+      })`);
+    expect(result).toEqual([true, true, true]);
+  });
+
+  it('composes an opponent outside the frame that asks for it, a slice at a time', async () => {
+    expect(await game.eval("readsOf(() => peerGet('asked', 'supra', '1'))")).toBe(0);
+    expect(await game.eval("slowly(() => composeBetweenFrames('sliced', 'supra', '6')); PEER_COMP.has('sliced')")).toBe(
+      false,
+    );
+    await game.wait(0.5);
+    const same = "PEER_COMP.get('sliced').cv.toDataURL() === composePeerCar('whole', 'supra', '6').cv.toDataURL()";
+    expect(await game.eval(same)).toBe(true);
   });
 
   it('gathers late pictures into one rebuild that another car cannot swallow, and renews the sprites', async () => {
@@ -79,6 +113,36 @@ describe('composing cars', () => {
       for (let i = 0; i < 6; i++) carSprites('big' + i, cv, 1408, 768, [], 1);
       [...counts, SPR_CACHE.size]`);
     expect(kept).toEqual([48, true, 192, 4]);
+  });
+
+  it('keeps 6 big copies, 8 sharp rims or 3 MiB of them, 64 baked calipers and 4 schematics', async () => {
+    const kept =
+      await game.eval(`const shop = Array.from({ length: 7 }, (_, i) => composePeerCar('_shop_' + i, 'supra', ''));
+      const rimsAt = (scale) => { for (let i = 0; i < 6; i++) jnt8GarajSP(car(), scale + i / 50); return JNT8.m.size; };
+      const remakes = (make, others) => { const first = make(0); for (let i = 1; i <= others; i++) make(i); return make(0) !== first; };
+      const caliper = (i) => kaliperCv(8 + 4 * i, 0, DISC, true, 0.6, 0);
+      const schematic = (i) => {
+        const g = newSurface(1, 1);
+        let picture;
+        g.drawImage = (drawn) => { picture = drawn; };
+        SASI.draw(g, 0, 0, 100 + i, 60, { carKey: 'hatch' });
+        return picture;
+      };
+      [shop.filter((peer) => peer.hi).length, rimsAt(0.2), rimsAt(3) < 6, remakes(caliper, 64), remakes(schematic, 3), remakes(schematic, 4)]`);
+    expect(kept).toEqual([6, 8, true, true, false, true]);
+  });
+
+  it('draws at most three pictures under a rim, however hot the brakes', async () => {
+    await game.eval("img('kaliper_t3')");
+    await game.wait(0.3);
+    const draws = await game.eval(`[0, 1].map((heat) => {
+      const g = newSurface(1, 1);
+      let count = 0;
+      g.drawImage = () => count++;
+      kaliperAlt(g, ownSpritesAt(0.3).rims[0], 100, 0.3, 0, 0, 0, 0, heat, 0);
+      return count;
+    })`);
+    expect(draws).toEqual([1, 3]);
   });
 
   it('stands the car on the floor of the garage photo, with a caliper behind each rim', async () => {

@@ -92,10 +92,17 @@ test('every question for a text gets exactly one answer, and its keys never reac
   await game.page.keyboard.type('xy');
   expect(await game.page.textContent('.text-entry .counter')).toBe('2 / 4');
   await game.page.click('.text-entry .confirm', { force: true });
+  await game.eval('ask()');
+  await game.page.keyboard.type('out');
+  await game.wait(1);
+  // Beside the field, where the menu has a button.
+  const play = await game.get<{ x: number; y: number }>('MENU_PLAY');
+  await game.page.mouse.click(play.x + 20, play.y + 20);
+  await game.wait(1);
   await game.eval('ask(); zqBack()');
   await game.wait(1);
   expect(await game.get('[answers, SCREEN, txtOpen(), Boolean(keys.a)]')).toEqual([
-    [null, 'abcd', 'xy', null],
+    [null, 'abcd', 'xy', 'out', null],
     'menu',
     false,
     false,

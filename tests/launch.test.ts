@@ -97,9 +97,11 @@ test('the native app restarts once after a fresh start and after a long absence,
   await Promise.all([idle.close(), busy.close()]);
 });
 
-test('after a long absence a browser without a network keeps the game that it has', async () => {
+test('without a network the preload waits, and a long absence does not reload the page', async () => {
   const game = await openGame();
   await game.page.context().setOffline(true);
+  await game.eval("bkdBekle.wrap(() => () => false); preloadQueue(['later'], 1)");
+  expect(await game.get("IMG.has('later')")).toBe(false);
   await game.setHidden(true);
   await game.eval('bench.passTime(6 * 60_000)');
   await game.setHidden(false);

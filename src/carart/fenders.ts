@@ -6,13 +6,10 @@ import { shell } from '../shell/state';
 import { newSurface } from '../shell/surface';
 import type { Car } from '../vehicle/cars';
 import { S } from '../vehicle/state';
-import { fittedWheels, wheelGeo } from './ownCar';
+import { fittedWheels, TYRE_DISC_MARGIN, wheelGeo } from './ownCar';
 import type { Disc, FenderPatch, SpriteSet } from './state';
 import { canvasOf, clipCircle } from './surfaces';
 import type { FenderLip } from './wheels';
-
-/** The tyre discs of the player's sprite sets are cut this much larger than the tyre. */
-export const TYRE_DISC_MARGIN = 4;
 
 /** The lips of the player's sprite set; null for most cars. The first call also takes them out of its discs. */
 export function fenderOverSP(set: SpriteSet, C: Car): readonly FenderPatch[] | null {

@@ -1,6 +1,7 @@
 // The player's car: its drive sprite, and what follows from that.
 import { wallNow } from '../core/clock';
 import { guard } from '../core/guard';
+import { shell } from '../shell/state';
 import { CARS, car, tireRadius } from '../vehicle/cars';
 import { vehicle } from '../vehicle/state';
 import { cutOutOwnCar } from './background';
@@ -9,8 +10,8 @@ import { canCompose, compNeeds, lookKey, ownLook, paintOfLook, wholeCarSkin } fr
 import { blank, carRows, type Pixels } from './pixels/image';
 import { type Job, workFor } from './pixels/job';
 import { paintJob } from './pixels/paint';
-import { dropSprites } from './sprites';
-import { carart, type Look, type WheelGeo } from './state';
+import { carSprites, dropSprites } from './sprites';
+import { carart, type Look, type SpriteSet, type WheelGeo } from './state';
 import { SHARED_TYRE, stokJantAd } from './stockRims';
 import { putPixels, type Surface, wiped } from './surfaces';
 import type { FittedWheel } from './wheels';
@@ -93,20 +94,20 @@ function* compose(look: Look): Job {
   const C = CARS[look.car];
   const shellKey = lookKey({ ...look, paint: 0, wheels: 0 });
   if (lastShell?.key !== shellKey) lastShell = { ...(yield* composeShell(look)), key: shellKey };
-  const shell = lastShell;
+  const bare = lastShell;
   yield;
   if (workPixels?.width !== C.W || workPixels.height !== C.H) workPixels = blank(C.W, C.H);
   const pixels = workPixels;
-  pixels.data.set(shell.pixels.data);
+  pixels.data.set(bare.pixels.data);
   const paint = paintOfLook(look);
-  if (paint) yield* paintJob(pixels, { car: C, paint, clear: shell.clear, scale: 1, unpainted: shell.pixels });
-  const wheels = yield* fitWheels(shell, look, pixels);
-  yield* cutOutOwnCar(pixels, look.car, shell.pixels);
+  if (paint) yield* paintJob(pixels, { car: C, paint, clear: bare.clear, scale: 1, unpainted: bare.pixels });
+  const wheels = yield* fitWheels(bare, look, pixels);
+  yield* cutOutOwnCar(pixels, look.car, bare.pixels);
   yield;
 
   const surface = wiped(drive?.surface, C.W, C.H);
   putPixels(surface, pixels, carRows(pixels));
-  drive = { car: look.car, surface, geometry: measureWheels(look, wheels, shell.clear), wheels };
+  drive = { car: look.car, surface, geometry: measureWheels(look, wheels, bare.clear), wheels };
   carart.RCOMP = surface.canvas;
   // The key may be the same as before, when a late picture was the reason.
   dropSprites('me|');
@@ -144,6 +145,16 @@ export function wheelGeo(): readonly WheelGeo[] {
 
 /** The drive sprite's wheels as they were fitted. */
 export const fittedWheels = (): readonly FittedWheel[] => drive?.wheels ?? [];
+
+/** The tyre discs of the player's sprite sets are cut this much larger than the tyre. */
+export const TYRE_DISC_MARGIN = 4;
+
+/** The drive sprite reduced once to the device's pixels, for a view with `scale` design units for each base pixel. */
+export function ownSpritesAt(scale: number): SpriteSet {
+  const { W, H } = car();
+  const discs = wheelGeo().map((wheel) => ({ ...wheel, rT: wheel.rT + TYRE_DISC_MARGIN }));
+  return carSprites(`me|${carart.RCOMP_KEY}`, carart.RCOMP, W, H, discs, Math.min(1, scale * shell.RSD));
+}
 
 /** The drag race's opponent: the player's car in other colours. */
 export function botComp(): HTMLCanvasElement {

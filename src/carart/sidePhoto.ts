@@ -11,14 +11,12 @@ import { type Car, car, tireBottom } from '../vehicle/cars';
 import { S, vehicle } from '../vehicle/state';
 import { drawRestingCaliper } from './calipers/drawing';
 import { jnt8GarajSP } from './calipers/sharpRims';
-import { TYRE_DISC_MARGIN } from './fenders';
 import { listOf } from './layers';
 import { gomuluTeker } from './look';
-import { wheelGeo } from './ownCar';
+import { ownSpritesAt, wheelGeo } from './ownCar';
 import { photoFrame, pulsingGold, saveAndClip } from './photoFrame';
 import { type View, viewGeo } from './photoGeometry';
-import { carSprites } from './sprites';
-import { carart, type SpriteSet } from './state';
+import { carart } from './state';
 import { clipCircle, strokeCircle, withStops } from './surfaces';
 
 const BACKDROP = 'garaj_bg';
@@ -96,7 +94,7 @@ function bakeReflection(body: HTMLCanvasElement, C: Car): HTMLCanvasElement {
 
 function drawReflection(photo: Photo): void {
   const { C, view } = photo;
-  const { body } = spritesOf(photo);
+  const { body } = ownSpritesAt(photo.view.s);
   const picture = reflections.get(body) ?? bakeReflection(body, C);
   shell.ctx.drawImage(picture, view.dx, view.dy + tireBottom(C) * view.s, view.dw, MIRROR.depth * view.s);
 }
@@ -123,16 +121,10 @@ function drawNeon({ C, view: { s, dx, dy } }: Photo): void {
   ctx.restore();
 }
 
-/** The car reduced once to the device's pixels: reducing the full picture well would cost every frame. */
-function spritesOf({ C, view }: Photo): SpriteSet {
-  const wheels = wheelGeo().map((wheel) => ({ ...wheel, rT: wheel.rT + TYRE_DISC_MARGIN }));
-  return carSprites(`me|${carart.RCOMP_KEY}`, carart.RCOMP, C.W, C.H, wheels, Math.min(1, view.s * shell.RSD));
-}
-
 function drawCar(photo: Photo): void {
   const { ctx } = shell;
   const { dx, dy, dw, dh } = photo.view;
-  const picture = spritesOf(photo).body;
+  const picture = ownSpritesAt(photo.view.s).body;
   if (!photo.distant) {
     ctx.drawImage(picture, dx, dy, dw, dh);
     return;
@@ -208,7 +200,7 @@ function kaliperGaraj(photo: Photo): void {
   if (gomuluTeker(C)) return;
   const { ctx } = shell;
   const wheels = wheelGeo();
-  const rims = jnt8GarajSP(C, s) ?? spritesOf(photo).rims;
+  const rims = jnt8GarajSP(C, s) ?? ownSpritesAt(photo.view.s).rims;
   wheels.forEach(({ cx, cy, rT }, wheel) => {
     const squeeze = distant ? stripWidth(Math.min(STRIPS - 1, Math.floor((STRIPS * cy) / C.H))) : 1;
     ctx.save();

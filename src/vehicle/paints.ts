@@ -66,7 +66,8 @@ export function drawPaintSwatch(paint: Paint, x: number, y: number, r: number, f
     ctx.arc(-0.35 * r, -0.4 * r, Math.max(1.2, 0.16 * r), 0, TAU);
     ctx.fillStyle = 'rgba(255,255,255,0.75)';
     ctx.fill();
-    ctx.fillStyle = 'rgba(255,255,255,0.85)';
+    const isLight = Number.parseInt(paint.c[1].slice(3, 5), 16) > 170;
+    ctx.fillStyle = isLight ? '#1a1f27' : 'rgba(255,255,255,0.85)';
     ctx.font = boldFont(Math.max(7, Math.floor(0.6 * r)));
     ctx.fillText('M', 0.3 * r, 0.35 * r);
   } else if (paint.stock) {

@@ -19,6 +19,11 @@ function findHolders(): void {
     if (typeof room === 'object' && room) for (const field of Object.keys(room)) holders.set(field, room);
   }
   for (const [, exports] of modules) for (const exported of Object.keys(exports)) holders.set(exported, exports);
+  // A room's record wins over a translation table of the same name.
+  for (const [path, exports] of modules) {
+    const room = /(\w+)\/state\.ts$/.exec(path)?.[1];
+    if (room && room in exports) holders.set(room, exports);
+  }
 }
 
 const names = new Proxy<Names>(

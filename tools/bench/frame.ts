@@ -4,47 +4,26 @@
  * is a *screen*: one translucent 960 × 540 picture stretched over the canvas.
  */
 import { type Game, openGame } from '../../tests/bench';
-import type { Figure } from './figure';
+import { type Figure, median, percentile } from './figure';
+import { SCENES, type Scene } from './scenes';
+import { laps } from './threadClock';
 
-const FRAMES = 150;
-const SCRIPT_FRAMES = 600;
-const MENU_REACH = 2.5;
+const FRAMES = 300;
+/** A screen and a replay are timed after every so many frames. */
+const UNITS_EVERY = 5;
 
-const SCENES = [
-  { name: 'by day, three other cars', cars: 3, dark: false, reach: 2.5 },
-  { name: 'night and rain, eight cars', cars: 8, dark: true, reach: 3.5 },
-];
-
-/** In the page: a free ride through the city at 108 km/h, with `cars` others keeping pace in view. */
-const STAGE = `(cars, dark) => {
-  startFreeRide();
-  Object.assign(maps, { CUR_MAP: 0, KARMA_OFF: 0 });
-  Object.assign(fx, { NIGHT: dark, RAINY: dark, KAPALI: false });
-  ML.on = false;
-  const models = ['hatch', 'golf8', 'supra'];
-  const traffic = Array.from({ length: cars }, (_, i) => newTraffic(0, 1 + (i % 3), 30, models[i % 3], i));
-  const [state, lanes, weather] = [S, LNS, WX];
-  return () => {
-    Object.assign(state, { running: true, gear: 'N', speed: 30, dist: state.dist % 300 });
-    weather.nextT = 9;
-    lanes.t0 = state.time;
-    lanes.trf.length = 0;
-    traffic.forEach((car, i) => lanes.trf.push(Object.assign(car, { d0: state.dist - 3 + 4 * i })));
-  };
-}`;
-
-/** In the page: the times (ms) of a frame's script, of the whole frame, of a screen, and of replaying the frame's calls. */
-const MEASURE = `(holdScene, frames, withReplay) => {
-  const { realNow, passTime, refreshDisplay } = bench;
+/** In the page: the laps `script` and `paint` of each frame, `screen`, and `replay` of one frame's recorded calls. */
+const MEASURE = `(holdScene) => {
+  const { passTime, refreshDisplay } = bench;
   const main = shell.ctx;
   const prototype = CanvasRenderingContext2D.prototype;
   const paint = () => main.getImageData(0, 0, 1, 1);
-  const timed = (step) => {
-    const start = realNow();
+  const lap = (name, step) => {
     step();
-    return realNow() - start;
+    console.timeStamp(name);
   };
   const prepare = () => {
+    paint();
     holdScene();
     passTime(1000 / 60);
   };
@@ -82,51 +61,44 @@ const MEASURE = `(holdScene, frames, withReplay) => {
     return () => calls.forEach(([member, context, args]) => member.apply(context, args));
   };
 
-  const times = { script: [], whole: [], other: [] };
-  const other = withReplay ? record() : screen;
-  for (let frame = 0; frame < frames; frame++) {
-    paint();
-    prepare();
-    const script = timed(refreshDisplay);
-    times.script.push(script);
-    times.whole.push(script + timed(paint));
-    times.other.push(timed(other));
+  const replay = record();
+  for (let frame = 0; frame < ${FRAMES}; frame++) {
+    lap('prepare', prepare);
+    lap('script', refreshDisplay);
+    lap('paint', paint);
+    if (frame % ${UNITS_EVERY}) continue;
+    lap('screen', screen);
+    lap('replay', replay);
   }
-  return times;
 }`;
 
-/** `other` is the screen, or the replay. */
-type Times = Record<'script' | 'whole' | 'other', number[]>;
-
-function percentile(values: number[], share: number): number {
-  return values.toSorted((a, b) => a - b)[Math.floor(share * (values.length - 1))];
-}
-
-const median = (values: number[]) => percentile(values, 0.5);
-
-async function stage(game: Game, cars: number, dark: boolean): Promise<void> {
-  await game.eval(`void (globalThis.holdScene = (${STAGE})(${cars}, ${dark}))`);
-  await game.frames(240, 60, 'holdScene()');
-}
-
-/** The live menu with all twenty cars in place. The bench holds the preload back, so their pictures are asked for here. */
-async function stageMenu(game: Game): Promise<void> {
-  await game.eval('globalThis.holdScene = () => {}; meetPictures().forEach(img)');
-  await game.wait(1);
-  await game.frames(480);
-  if ((await game.get('thumbnailCount()')) !== 20) throw new Error('The car park did not fill.');
-}
-
-async function wholeFrame(game: Game, name: string, reach: number): Promise<Figure[]> {
-  const { whole, other } = await game.eval<Times>(`(${MEASURE})(holdScene, ${FRAMES}, false)`);
+async function measureScene(game: Game, { name, reach, stage }: Scene): Promise<Figure[]> {
+  await stage(game);
+  const { script, paint, screen, replay } = await laps(game, `(${MEASURE})(holdScene)`);
+  const whole = script.map((ms, frame) => ms + paint[frame]);
+  const inMs = (ms: number, unit: number[], one: string) => `${ms.toFixed(1)} ms; ${one} is ${median(unit).toFixed(1)} ms`;
+  const worstWhole = percentile(whole, 0.99);
+  const worstScript = percentile(script, 0.99);
   return [
     {
-      name: `whole frame, ${name}`,
-      value: median(whole) / median(other),
+      name,
+      value: median(whole) / median(screen),
       unit: 'screens',
-      reference: `at most ${reach}`,
+      reference: `at most ${reach} (${inMs(median(whole), screen, 'a screen')})`,
     },
-    { name: '  the same', value: median(whole), unit: 'ms', reference: `a screen is ${median(other).toFixed(1)} ms` },
+    { name: '  its 99th of 100', value: worstWhole / median(screen), unit: 'screens', reference: `(${worstWhole.toFixed(1)} ms)` },
+    {
+      name: '  script alone',
+      value: median(script) / median(replay),
+      unit: 'replays',
+      reference: `at most 1.5 (${inMs(median(script), replay, 'a replay')})`,
+    },
+    {
+      name: '  its 99th of 100',
+      value: worstScript / median(script),
+      unit: 'medians',
+      reference: `at most 2 (${worstScript.toFixed(1)} ms)`,
+    },
   ];
 }
 
@@ -134,30 +106,11 @@ export async function measure(): Promise<Figure[]> {
   const game = await openGame({ width: 1600, height: 900, storage: { zq_gfx2: 'hi' } });
   // A key press starts the sound, whose script belongs to the frame.
   await game.press('Shift');
-  await stageMenu(game);
-  const figures = await wholeFrame(game, 'menu with its car park', MENU_REACH);
-  for (const { name, cars, dark, reach } of SCENES) {
-    await stage(game, cars, dark);
-    figures.push(...(await wholeFrame(game, name, reach)));
-  }
-  const { script, other } = await game.eval<Times>(`(${MEASURE})(holdScene, ${SCRIPT_FRAMES}, true)`);
-  figures.push(
-    {
-      name: 'script alone, night and rain',
-      value: median(script) / median(other),
-      unit: 'replays',
-      reference: 'at most 1.5',
-    },
-    { name: '  the same', value: median(script), unit: 'ms' },
-    {
-      name: '  its 99th of 100',
-      value: percentile(script, 0.99) / median(script),
-      unit: 'medians',
-      reference: 'at most 2',
-    },
-  );
+  const figures: Figure[] = [];
+  for (const scene of SCENES) figures.push(...(await measureScene(game, scene)));
   const [failure] = game.errors;
   if (failure) throw new Error(failure);
   if ((await game.get('EQN')) !== 2) throw new Error('The game lowered its effects while it was measured.');
+  await game.close();
   return figures;
 }

@@ -9,6 +9,8 @@ import { loadGame } from '../../src/load';
 import { playLevel } from '../levels/play';
 import type { Figure } from './figure';
 
+const CITY_LEVELS = 60;
+
 const chapter = (key: ChapterKey) => CHAPTERS.findIndex((candidate) => candidate.key === key);
 
 /** Milliseconds a call, once the code is warm. */
@@ -25,6 +27,11 @@ function timesRealTime(key: ChapterKey, idx: number): number {
     played += playLevel(chapter(key), idx).seconds;
   });
   return (1000 * played) / 6 / ms;
+}
+
+function levelsASecond(): number {
+  let idx = 0;
+  return 1000 / timed(CITY_LEVELS - 1, () => playLevel(chapter('sehir'), idx++));
 }
 
 export function measure(): Figure[] {
@@ -55,6 +62,7 @@ export function measure(): Figure[] {
       unit: 'µs',
       reference: 'every frame',
     },
+    { name: 'levels simulated', value: levelsASecond(), unit: 'a second', reference: "the city's, by the scripted driver" },
     { name: "playing the city's final", value: timesRealTime('sehir', 59), unit: '× real time' },
     { name: 'playing a race of five in traffic', value: timesRealTime('sokak', 11), unit: '× real time' },
   ];

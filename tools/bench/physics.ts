@@ -5,7 +5,7 @@ import { carStats } from '../../src/vehicle/estimator';
 import { physics } from '../../src/vehicle/physics/physics';
 import { S } from '../../src/vehicle/state';
 import { seat } from '../../src/vehicle/testDriver';
-import type { Figure } from './figure';
+import { type Figure, median } from './figure';
 
 const STEPS = 200_000;
 /** Few enough steps that no collection of garbage is likely to fall among them. */
@@ -31,8 +31,6 @@ function bytesPerStep(): number {
   slipClutch(HEAP_STEPS);
   return (getHeapStatistics().used_heap_size - before) / HEAP_STEPS;
 }
-
-const median = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1];
 
 export function measure(): Figure[] {
   seat('hatch');

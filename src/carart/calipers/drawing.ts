@@ -81,11 +81,11 @@ export function kaliperTeker(
   x: number,
   y: number,
   C: Car,
+  heat = clamp01((S.brakeT - HEAT.from) / HEAT.span),
 ): HoledRim | null {
   if (set.kals[wheel]) return null;
   const { CAR } = vehicle;
   const angle = kaliperTh(CAR, wheel, kaliperYon(C));
-  const heat = clamp01((S.brakeT - HEAT.from) / HEAT.span);
   return kaliperAlt(shell.ctx, set.rims[wheel], rT, scale, x, y, angle, kaliperIdx(CAR), heat, kaliperTip(CAR));
 }
 

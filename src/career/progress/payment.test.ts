@@ -162,3 +162,9 @@ it('levels won under the old economy are claimed until the server acknowledges t
   loadCareer();
   expect(career.SP_RETRO).toBeNull();
 });
+
+it("shows a replay's taxi share once, whatever an ad multiplies", () => {
+  winFirstCityLevel();
+  Object.assign(LS, { replay: true, pay: 400, replayTx: 70, x3: 1, x3m: 3 });
+  expect(lvlShownPay()).toBe(1270);
+});

@@ -1,5 +1,6 @@
 import { wallNow } from '../../core/clock';
 import { clamp01 } from '../../core/math';
+import { SIDE_VIEW } from '../../screens/garage/layout';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { GEM_SPEND_TIMEOUT_MS } from '../../shop/gems';
@@ -46,8 +47,10 @@ function drawToast(): void {
   const age = S.time - t;
   const w = widthOf(msg, boldFont(13)) + 40;
   shell.ctx.globalAlpha = clamp01(Math.min(age / TOAST_FADE_IN, (TOAST_LIFE - age) / TOAST_FADE_OUT));
-  plate({ x: (shell.DW - w) / 2, y: 60, w, h: 30 }, 10, 'rgba(18,37,31,0.94)', col, 1.5);
-  write(msg, shell.DW / 2, 76, boldFont(13), col, 'center');
+  // Over the car's column: in the middle of the screen it would hide the panel's first tab.
+  const middle = Math.max(w / 2 + 8, SIDE_VIEW.x + SIDE_VIEW.w / 2);
+  plate({ x: middle - w / 2, y: 60, w, h: 30 }, 10, 'rgba(18,37,31,0.94)', col, 1.5);
+  write(msg, middle, 76, boldFont(13), col, 'center');
 }
 
 export function drawGarageFx(): void {

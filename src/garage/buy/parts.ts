@@ -16,7 +16,7 @@ import { gemGarKaydi } from '../record';
 import { saveNeon, saveShop, saveSkins, saveUpg, spendCoins } from '../saves';
 import { SKINS } from '../skins.data';
 import { BODY, GAR_ALL, garage, NEON, SKIN, UOWN, VIEW } from '../state';
-import { eqViewIdx, forgetCarPictures, partOwned, partVar, wornSkin } from '../variants';
+import { eqViewIdx, partOwned, partVar, wornSkin } from '../variants';
 import { askBuy } from './dialog';
 import { garageFx } from './feedback';
 import { openGemShop } from './gemItems';
@@ -88,7 +88,6 @@ function buySkin(skin: string): void {
       VIEW.kit = eqViewIdx('kit');
       equipSound();
     }
-    forgetCarPictures();
     garageFx(0, message, bought ? UI.gold : INK.orange);
   });
 }
@@ -96,7 +95,6 @@ function buySkin(skin: string): void {
 function takeSkinOff(): void {
   delete SKIN.eq[vehicle.CAR];
   saveSkins();
-  forgetCarPictures();
 }
 
 function toggleSkin(skin: string): void {
@@ -106,7 +104,6 @@ function toggleSkin(skin: string): void {
     SKIN.eq[vehicle.CAR] = skin;
     saveSkins();
     stripKit(vehicle.CAR);
-    forgetCarPictures();
   }
   equipSound();
   garageFx(0, (worn ? _L('ÇIKARILDI: ') : _L('TAKILDI: ')) + SKINS[skin].label);

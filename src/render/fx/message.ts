@@ -78,6 +78,6 @@ export function drawMessage(top = ROAD_Y + BOX.top): void {
   ctx.stroke();
   ctx.textAlign = 'center';
   ctx.textBaseline = 'middle';
-  ctx.fillText(S.msg, DW / 2, top + BOX.height / 2);
+  ctx.fillText(S.msg, DW / 2, top + BOX.height / 2, width - BOX.padding / 2);
   ctx.restore();
 }

@@ -25,7 +25,7 @@ export const AIRS = {
   rain: { key: 'rain', haze: [96, 106, 119], sun: [0.64, 0.68, 0.72], shade: [0.34, 0.39, 0.46], tint: 'rgba(44,54,68,0.42)' },
   night: { key: 'night', haze: [44, 58, 102], sun: [0.42, 0.52, 0.76], shade: [0.12, 0.17, 0.33], tint: 'rgba(14,24,58,0.42)' },
   murk: { key: 'murk', haze: [36, 43, 57], sun: [0.3, 0.35, 0.46], shade: [0.13, 0.16, 0.24], tint: 'rgba(14,20,34,0.48)' },
-  winter: { key: 'winter', haze: [92, 107, 136], sun: [0.86, 0.9, 1], shade: [0.4, 0.47, 0.66], tint: 'rgba(64,80,116,0.24)', snowy: true },
+  winter: { key: 'winter', haze: [92, 107, 136], sun: [0.88, 0.93, 1], shade: [0.42, 0.51, 0.66], tint: 'rgba(64,80,116,0.24)', snowy: true },
 } as const satisfies Record<string, Air>;
 
 /** The air of the race; menus show their scenery by day. */

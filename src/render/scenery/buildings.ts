@@ -1,5 +1,5 @@
 /** One building of a skyline, standing on y 0. Its seed decides its looks, so it comes out alike in every tile. */
-import { lerpCol } from '../../core/color';
+import { lerp } from '../../core/math';
 import { shell } from '../../shell/state';
 import { sehir2Rnd } from '../hash';
 import { box, polygon, verticalGradient } from '../paint';
@@ -18,13 +18,14 @@ export interface Building {
 
 const WALLS = ['#b9bfc4', '#aab3bb', '#c7bead', '#b4a893', '#a0aaa5', '#bfb4a2', '#9aa3ad', '#b58f78'];
 const NIGHT_WALLS = ['#232c3f', '#29334a', '#222939', '#2c3546', '#262f40'];
-const NIGHT_HAZE = '#26325a';
 const GLASS = { dark: '#3c5a7c', sky: '#a9cdec' };
 const ROOF_GEAR = '#7d858c';
 const WINDOW_LIGHTS = { warm: '255,220,150', cool: '200,228,255' };
 
 /** A wall's colour, faded towards the haze by the share `k`. */
-export const sehir2Karis = (colour: string, k: number, haze: string): string => lerpCol(colour, haze, k);
+export function sehir2Karis(colour: Rgb, k: number, haze: Rgb): Rgb {
+  return [lerp(colour[0], haze[0], k), lerp(colour[1], haze[1], k), lerp(colour[2], haze[2], k)];
+}
 
 /** What the parts of one building share while it is painted. */
 interface Site {
@@ -111,7 +112,7 @@ export function paintBuilding({ w, h, fog, seed }: Building, x: number, air: Air
     night,
     random,
     fog,
-    wall: rgbOf(night ? sehir2Karis(wall, fog, NIGHT_HAZE) : wall),
+    wall: night ? sehir2Karis(rgbOf(wall), fog, air.haze) : rgbOf(wall),
     glazed: random() < 0.5 && h > 58,
     side: Math.max(4, w * (0.16 + 0.08 * random())),
     shade: (colour, light) =>

@@ -30,7 +30,7 @@ function stripOf(land: Land, period: number, height: number): Strip {
 /** `snowLine` and `treeLine` are shares of the amplitude; `fog` is the haze before its summits. */
 function range(amplitude: number, snowLine: number, treeLine: number, fog: number, octaves: number): Strip {
   const period = (TERRAIN_PERIOD / 2) * RANGE_WAVELENGTH;
-  const depth = 2.1 * amplitude;
+  const depth = 2.6 * amplitude;
   const land: Land = {
     depth,
     heightAt(x, z) {
@@ -55,7 +55,7 @@ function range(amplitude: number, snowLine: number, treeLine: number, fog: numbe
 }
 
 export const HAZE_RANGE = range(84, 9, 0.85, 0.7, 4);
-export const BIG_RANGE = range(132, 0.55, 0.4, 0.3, 6);
+export const BIG_RANGE = range(122, 0.55, 0.4, 0.3, 6);
 
 /** A region of the Karma route, or a map. */
 export type Country = Partial<Record<SceneFlag, boolean | string>> & { hill?: HillColours };

@@ -49,9 +49,10 @@ const paintAsphalt: Painter = (spot, air, u, y, grain) => {
     const tracks = Math.min(Math.abs(y - 44.5), Math.abs(y - 64.5)) + 2 * roughNoise(u, 6 * v, 8, 3);
     spot.cover(SLUSH, 0.75 * smoothstep((7 - tracks) / 4));
     spot.cover(SNOW, 0.2 * Math.max(12 - y, y - 72) + 0.7 * roughNoise(u, 4 * v, 16, 3));
+    light(spot, air, 0.95);
   }
   // Seen at a flat angle, the far side mirrors the sky. Tyres polish it in long streaks.
-  spot.cover(air.haze, (scene.RAIN ? 0.4 : 0.17) * (1 - near) ** 2);
+  spot.cover(air.haze, (scene.RAIN ? 0.3 : 0.17) * (1 - near) ** 2);
   const wear = 0.05 * noise(u, 70 * v, 1) + 0.045 * roughNoise(u, 9 * v, 4, 3);
   spot.brighten(1.04 - 0.16 * near + (air.snowy ? 0.4 : 1) * (wear + grain * (0.06 + 0.08 * near)));
 };

@@ -107,7 +107,8 @@ export function drawLeaves(): void {
   const stretch = 1 + Math.min(1.5, scene.kmhF / 80);
   ctx.save();
   ctx.scale(stretch, 1);
-  if (!petals) ctx.globalAlpha = weight;
+  // They fall in front of the night's veil.
+  ctx.globalAlpha = (petals ? 1 : weight) * (scene.isNight ? 0.5 : 1);
   for (let i = leafCount(scene.kmhF) - 1; i >= 0; i--) {
     const sway = 24 * Math.sin(time * (1.4 + 1.2 * hash(i + 2)) + 1.7 * i);
     const x = mod(span * hash(i + 11) + sway - drift, span) - 45;

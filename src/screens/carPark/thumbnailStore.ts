@@ -8,7 +8,7 @@ import type { Thumbnail } from './state';
 import { MEET } from './state';
 
 /** Opens every key. Raise it whenever the art of a scene car changes, or players go on seeing the old cars. */
-export const MEET_CACHE_V = 1;
+export const MEET_CACHE_V = 2;
 
 const DATABASE = 'zq_cache';
 const STORE = 'meet';

@@ -1,5 +1,7 @@
-import { composeRoad, wheelGeo } from '../../carart/ownCar';
-import { carart } from '../../carart/state';
+import { kaliperTeker } from '../../carart/calipers/drawing';
+import { composeRoad, ownSpritesAt, wheelGeo } from '../../carart/ownCar';
+import type { SpriteSet, WheelGeo } from '../../carart/state';
+import { drawCentred } from '../../carart/surfaces';
 import type { Point, Rect } from '../../core/geometry';
 import { clamp01, TAU } from '../../core/math';
 import { disc, fading, INK, plate, rule, writeCentred } from '../../garage/ink';
@@ -133,31 +135,31 @@ function blurCopies(sweep: number): number {
   return sweep < 0.8 ? 1 : 2;
 }
 
-function drawTurningRim(
-  sprite: HTMLCanvasElement,
-  stand: Stand,
-  { cx, cy, rS }: { cx: number; cy: number; rS: number },
-): void {
+/** A wheel's caliper, and its rim, which turns if it is driven. */
+function drawWheel(sprites: SpriteSet, stand: Stand, geometry: WheelGeo, wheel: number): void {
   const { ctx } = shell;
-  const radius = rS * stand.scale;
-  const pixels = sprite.width / car().W;
-  const sweep = Math.min(1.6, Math.abs(DY.w) * shell.FDT);
+  const rim = sprites.rims[wheel];
+  if (!rim) return;
+  const sweep = isDriven(wheel) ? Math.min(1.6, Math.abs(DY.w) * shell.FDT) : 0;
   const copies = blurCopies(sweep);
+  const half = rim.r * stand.scale;
   ctx.save();
-  ctx.translate(stand.x + cx * stand.scale, stand.y + cy * stand.scale);
-  disc(0, 0, radius, '');
-  ctx.clip();
-  ctx.rotate(DY.ang);
+  ctx.translate(stand.x + geometry.cx * stand.scale, stand.y + geometry.cy * stand.scale);
+  const picture = (kaliperTeker(sprites, wheel, geometry, stand.scale, 0, 0, car(), 0) ?? rim).cv;
+  ctx.save();
+  if (isDriven(wheel)) ctx.rotate(DY.ang);
   for (let copy = 0; copy <= copies; copy++) {
-    const size = 2 * rS * pixels;
-    ctx.drawImage(sprite, (cx - rS) * pixels, (cy - rS) * pixels, size, size, -radius, -radius, 2 * radius, 2 * radius);
+    drawCentred(ctx, picture, 0, 0, half);
     ctx.rotate(-sweep / (copies + 1));
     ctx.globalAlpha = 0.38;
   }
   ctx.restore();
+  const skinsCaliper = sprites.kals[wheel];
+  if (skinsCaliper) drawCentred(ctx, skinsCaliper.cv, 0, 0, skinsCaliper.r * stand.scale);
+  ctx.restore();
 }
 
-function drawCarOnRollers(sprite: HTMLCanvasElement, r: Rect, floor: number): void {
+function drawCarOnRollers(r: Rect, floor: number): void {
   const { ctx, FDT } = shell;
   const { W, H, wr, wheels } = car();
   DY.w += (dynoOmega(dynoCur()) - DY.w) * Math.min(1, FDT * WHEEL_EASE);
@@ -173,10 +175,9 @@ function drawCarOnRollers(sprite: HTMLCanvasElement, r: Rect, floor: number): vo
   ctx.fillStyle = 'rgba(0,0,0,0.3)';
   ctx.fill();
   drawStraps(stand, r, floor);
-  ctx.drawImage(sprite, stand.x, stand.y, W * scale, H * scale);
-  wheelGeo().forEach((wheel, i) => {
-    if (isDriven(i)) drawTurningRim(sprite, stand, wheel);
-  });
+  const sprites = ownSpritesAt(scale);
+  ctx.drawImage(sprites.body, stand.x, stand.y, W * scale, H * scale);
+  for (const [wheel, geometry] of wheelGeo().entries()) drawWheel(sprites, stand, geometry, wheel);
 
   const now = DY.phase === RUNNING ? dynoCur() : null;
   dyGauge(r.x + r.w - 58, r.y + 56, 36, now ? rpmOf(now) : IDLE_NEEDLE, now ? gearShown(now) : 'N');
@@ -185,12 +186,11 @@ function drawCarOnRollers(sprite: HTMLCanvasElement, r: Rect, floor: number): vo
 export function drawDynoScene(r: Rect): void {
   const { ctx } = shell;
   const floor = r.y + r.h - 34;
-  const sprite = composeRoad() ? carart.RCOMP : null;
   ctx.save();
   roundRect(r.x, r.y, r.w, r.h, 12);
   ctx.clip();
   drawRoom(r, floor);
-  if (sprite) drawCarOnRollers(sprite, r, floor);
+  if (composeRoad()) drawCarOnRollers(r, floor);
   else writeCentred(_L('ARAÇ HAZIRLANIYOR…'), r, 13, INK.grey);
   ctx.restore();
   plate(r, 12, '', INK.faintLine, 1.5);

@@ -53,7 +53,7 @@ function drawRow(row: TuningRow): void {
   const middle = row.y + row.h / 2;
   const valueX = row.minus.x - 48;
   const barX = row.x + (isGear ? 112 : 150);
-  const bar = { x: barX, y: middle - 3, w: valueX - 40 - barX, h: 6 };
+  const bar = { x: barX, y: middle - (isGear ? 3 : 8), w: valueX - 40 - barX, h: 6 };
   plate(row, 10, INK.plate, warns ? '#4a2c1c' : '#232c3b', 1.5);
   if (isGear) writeFitted(ordinal(setting.n) + _L('. VİTES'), row.x + 14, middle, 14, INK.white, 'left', 92);
   else {

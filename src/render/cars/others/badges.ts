@@ -3,6 +3,7 @@
 import { mpName } from '../../../multiplayer/hooks';
 import { mpColor } from '../../../multiplayer/racerColour';
 import type { Peer } from '../../../multiplayer/state';
+import { MPR } from '../../../multiplayer/state';
 import { boldFont, font } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
@@ -14,6 +15,8 @@ import type { Placed } from './placed';
 const LONGEST_NAME = 14;
 /** The name's plate: how far its middle floats above the roof, its height, and what its width is made of. */
 const PLATE = { rise: 12, h: 14, corner: 5, padding: 14, letter: 6.2 };
+/** Outside a room nobody has a colour, and the grey of strangers is hard to read on the plate. */
+const BOT_NAME = '#dfe6f0';
 const POINTER = [-3, 7, 3, 7, 0, 10];
 /** Seconds for which a bot shows that a speed camera has caught it, and those of the camera's flash. */
 const CAUGHT_SHOWS = 1.6;
@@ -31,7 +34,7 @@ export function drawNameBadge(placed: Placed, roof: Roof, uid: string): void {
   const ctx = aboveRoof(placed, roof);
   plate('rgba(10,13,19,0.78)', -width / 2, -PLATE.h / 2, width, PLATE.h, PLATE.corner);
   polygon(mpColor(uid), POINTER);
-  label(name, 0, 0.4, boldFont(10), mpColor(uid), 'center', width - 8);
+  label(name, 0, 0.4, boldFont(10), MPR.on ? mpColor(uid) : BOT_NAME, 'center', width - 8);
   ctx.restore();
 }
 

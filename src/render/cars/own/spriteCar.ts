@@ -1,7 +1,7 @@
 /** The own car from its composed picture, in the car's frame: the wheels stay on the road while the body moves. */
 
-import { fenderOverCiz, fenderOverSP, TYRE_DISC_MARGIN } from '../../../carart/fenders';
-import { wheelGeo } from '../../../carart/ownCar';
+import { fenderOverCiz, fenderOverSP } from '../../../carart/fenders';
+import { TYRE_DISC_MARGIN, wheelGeo } from '../../../carart/ownCar';
 import { carSprites } from '../../../carart/sprites';
 import type { SpriteSet, WheelGeo } from '../../../carart/state';
 import { carart } from '../../../carart/state';

@@ -1,9 +1,12 @@
 /** Bakes the storm sky's cloud decks. Each is twice as wide as the sky and tiles without a seam. */
+
 import { lerp, smoothstep, TAU } from '../../../core/math';
 import { shell } from '../../../shell/state';
 import { bake } from '../../bake';
 import { gok2Rnd } from '../../hash';
+import { isikPisir } from '../../lights/textures';
 import { box, oval } from '../../paint';
+import { roughNoise } from '../../scenery/noise';
 import type { Palette } from './palettes.data';
 
 /** Heaped masses, or long bands. */
@@ -169,6 +172,35 @@ function mottle({ random, u, span, lit }: Job, height: number): void {
   }
 }
 
+/** The mean of many shifted copies: the discs melt into each other. */
+function softened(deck: HTMLCanvasElement, dx: number, dy: number): HTMLCanvasElement {
+  const meanOfThree = (picture: HTMLCanvasElement, x: number, y: number) =>
+    bake(picture.width, picture.height, 1, (g) => {
+      g.globalCompositeOperation = 'lighter';
+      g.globalAlpha = 1 / 3;
+      for (const side of [-1, 0, 1]) {
+        g.drawImage(picture, side * x, side * y);
+        if (side * x) g.drawImage(picture, side * (x - picture.width), 0);
+      }
+    });
+  const across = Math.max(1, Math.round(dx));
+  return meanOfThree(meanOfThree(meanOfThree(deck, across, 0), 3 * across, 0), 0, 2 * dy);
+}
+
+let tatters: HTMLCanvasElement | null = null;
+
+/** Thins a deck in ragged patches, so that the decks behind it show through. */
+function frayed(deck: HTMLCanvasElement, scale: number): HTMLCanvasElement {
+  tatters ??= isikPisir(256, 88, (u, v) => [0, 0, 0, 0.16 + 0.62 * roughNoise(u, 0.4 * v, 8, 4)]);
+  const holes = tatters;
+  const width = deck.width / Math.max(1, Math.round(deck.width / (480 * scale)));
+  return bake(deck.width, deck.height, 1, (g) => {
+    g.drawImage(deck, 0, 0);
+    g.globalCompositeOperation = 'destination-out';
+    for (let x = 0; x < deck.width - 1; x += width) g.drawImage(holes, x, 0, width, deck.height);
+  });
+}
+
 /** Bakes one deck (katman), 0 the farthest, dark or as lightning lights it. `scale` is its pixels to the unit. */
 export function gok2Katman(
   kind: DeckKind,
@@ -210,5 +242,5 @@ export function gok2Katman(
       );
     }
   });
-  return { picture, leaks };
+  return { picture: frayed(softened(picture, 2.4 * scale, 1.1 * scale), scale), leaks };
 }

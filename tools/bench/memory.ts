@@ -1,0 +1,55 @@
+/** Whether the game leaks: the same minute of menus and drives is played ten times. */
+import { type Game, openGame } from '../../tests/bench';
+import type { Figure } from './figure';
+
+const MINUTES = 10;
+const HZ = 20;
+const MIB = 2 ** 20;
+
+/** What begins each stretch of the minute, its seconds, and what is done in each of its frames. */
+// biome-ignore format: a table
+const MINUTE: [begin: string, seconds: number, each?: string][] = [
+  ["navReset('menu')", 5],
+  ["navGo('levels')", 3],
+  ["startLevel(CHAPTERS.findIndex(({ key }) => key === 'sokak'), 11)", 22, 'driveStep()'],
+  ["navReset('menu'); navGo('garage')", 5],
+  ["navReset('menu'); navGo('carshop')", 5],
+  ['fx.NIGHT = fx.RAINY = true; startFreeRide()', 20, 'Object.assign(S, { running: true, speed: 30, dmg: 0 })'],
+];
+
+async function playMinute(game: Game): Promise<void> {
+  for (const [begin, seconds, each] of MINUTE) {
+    await game.eval(`${begin}; undefined`);
+    await game.frames(seconds * HZ, HZ, each);
+  }
+}
+
+/** MiB of the script's heap and of the off-screen canvases, with all garbage collected. */
+async function inUse(game: Game): Promise<{ heap: number; pictures: number }> {
+  const session = await game.page.context().newCDPSession(game.page);
+  await session.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await session.send('Runtime.getHeapUsage');
+  return { heap: usedSize / MIB, pictures: (4e6 * (await game.get<number>('cvCensus().mpx'))) / MIB };
+}
+
+export async function measure(): Promise<Figure[]> {
+  const game = await openGame({ storage: { zq_gfx2: 'hi' } });
+  await game.press('Shift');
+  await playMinute(game);
+  const first = await inUse(game);
+  for (let minute = 1; minute < MINUTES; minute++) await playMinute(game);
+  const last = await inUse(game);
+  const [failure] = game.errors;
+  if (failure) throw new Error(failure);
+  await game.close();
+  return [
+    {
+      name: 'memory after ten minutes, against one',
+      value: (last.heap + last.pictures) / (first.heap + first.pictures),
+      unit: 'times',
+      reference: 'under 1.1',
+    },
+    { name: "  the script's heap", value: last.heap, unit: 'MiB', reference: `${first.heap.toFixed(1)} after one` },
+    { name: '  baked pictures', value: last.pictures, unit: 'MiB', reference: `${first.pictures.toFixed(1)} after one` },
+  ];
+}
