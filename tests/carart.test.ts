@@ -82,6 +82,16 @@ describe('composing cars', () => {
     expect(await game.eval(`composeRoad() && ${sprites} !== before`)).toBe(true);
   });
 
+  it('rebuilds after 1.2 s although pictures keep coming', async () => {
+    const due: unknown[] = [];
+    for (let arrival = 0; arrival < 12; arrival++) {
+      await game.eval("imgArrived('hatch_base')");
+      await game.wait(0.1);
+      due.push(await rebuilds());
+    }
+    expect(due.indexOf(true)).toBe(11);
+  });
+
   it('does not let an opponent without a picture keep the next one waiting', async () => {
     await game.eval('carart.PEER_LAST_T = 0');
     const ask = "peerGet('lost', 'honda', '1'); peerGet('found', 'supra', '2')";
@@ -128,7 +138,7 @@ describe('composing cars', () => {
         SASI.draw(g, 0, 0, 100 + i, 60, { carKey: 'hatch' });
         return picture;
       };
-      [shop.filter((peer) => peer.hi).length, rimsAt(0.2), rimsAt(3) < 6, remakes(caliper, 64), remakes(schematic, 3), remakes(schematic, 4)]`);
+      [shop.filter((peer) => peer.hi).length, rimsAt(0.2), rimsAt(1.7) < 8, remakes(caliper, 64), remakes(schematic, 3), remakes(schematic, 4)]`);
     expect(kept).toEqual([6, 8, true, true, false, true]);
   });
 

@@ -5,7 +5,7 @@ import { savePicture } from '../lib/webp';
 import { CHASSIS, type Layout } from './chassis.data';
 import { KIT_SOURCES, renderObject } from './render';
 
-/** The green, in linear light, that `chassis.py` gives every painted part. */
+/** The green, in linear light, that the model in `chassis/` gives every painted part. */
 const KEY_GREEN = 0.58;
 
 const toLight = (byte: number) => (byte / 255) ** 2.2;
@@ -37,7 +37,7 @@ function renderLayout(layout: Layout, run: Run): Promise<Sharp> {
 export function chassisJobs(): Job[] {
   return Object.entries(CHASSIS).map(([car, [layout, accent]]) => ({
     name: `chassis_${car}`,
-    sources: [...KIT_SOURCES, 'art/objects/chassis.py', 'art/objects/chassis.ts'],
+    sources: [...KIT_SOURCES, 'art/objects/chassis', 'art/objects/chassis.ts'],
     data: [layout, accent],
     outputs: [picture(`chassis_${car}`)],
     async make(run) {

@@ -14,7 +14,7 @@ const LORRIES = [
   'eu_tir_tanker',
   'eu_kamyon_kutu',
 ];
-const SOURCES = [...KIT_SOURCES, 'art/objects/lorries.py'];
+const SOURCES = [...KIT_SOURCES, 'art/objects/lorries'];
 /** Width of the copies for the lowest graphics tier. */
 const LOW_WIDTH = 500;
 const TABLE = 'src/render/lorries.data.ts';

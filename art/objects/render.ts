@@ -5,7 +5,7 @@ import { blender } from '../lib/blender';
 import type { Run } from '../lib/job';
 
 /** What every picture made with the object kit depends on. */
-export const KIT_SOURCES = ['art/objects/kit.py', 'art/light'];
+export const KIT_SOURCES = ['art/objects/kit', 'art/light'];
 
 /** The picture that `render(subject)` of a Python module saves. */
 export function renderObject(module: string, subject: unknown, run: Run): Promise<Sharp> {

@@ -7,7 +7,7 @@ import { curMap } from '../maps/registry';
 import { EKO, EUEKO, USEKO } from '../maps/state';
 import { ev } from '../online/hooks';
 import { fx } from '../render/fx/state';
-import { cihazBellekDusuk } from '../screens/hooks';
+import { cihazBellekDusuk } from '../screens/carPark/lightMode';
 import { shell } from '../shell/state';
 import { axBellek, axMarka } from './deviceClass';
 import { playoutCount } from './dropouts';

@@ -1,11 +1,6 @@
 import { hook } from '../core/hook';
 import type { SoundProfile } from './profiles/profile';
-import type { EngineMemory, HeardCar, HeardUpgrades } from './state';
-
-/** The sound (ses) profile of the active car. */
-export const sesProfil = hook((): SoundProfile => {
-  throw new Error('The sound profiles are not loaded.');
-});
+import type { HeardCar, HeardUpgrades } from './state';
 
 /**
  * One frame of the engine synthesiser; what it remembers is `audio._state`. `rpmN` is the heard speed as a share of
@@ -25,19 +20,6 @@ export const engineTick = hook(
 
 /** Fires (at) one pop on the pop voice at audio time `t`. A `tick` is the sharper one of a gear change. */
 export const pvAt = hook((_P: SoundProfile, _t: number, _level: number, _tick: boolean): void => {});
-
-/** Plays those pops of a downshift pattern that are due. */
-export const mfdTick = hook(
-  (
-    _P: SoundProfile,
-    _car: HeardCar,
-    _memory: EngineMemory,
-    _rpm: number,
-    _gas: number,
-    _clutch: number,
-    _t: number,
-  ): void => {},
-);
 
 /** Turns the car's state into sound, once a race frame. */
 export const updateAudio = hook((): void => {});

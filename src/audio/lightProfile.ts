@@ -2,7 +2,7 @@
 import { wallNow } from '../core/clock';
 import { finite, parseRecord } from '../core/json';
 import { ev } from '../online/hooks';
-import { cihazBellekDusuk } from '../screens/hooks';
+import { cihazBellekDusuk } from '../screens/carPark/lightMode';
 import { MLITE } from '../screens/state';
 import { zyfCihaz } from '../shell/graphics/device';
 import { lsGet, lsSet } from '../shell/storage';

@@ -7,7 +7,7 @@
 import { guard } from '../core/guard';
 import { finite, own } from '../core/json';
 import { clamp, clamp01, lerp, smoothstep } from '../core/math';
-import { peerVel } from '../multiplayer/hooks';
+import { peerVel } from '../multiplayer/extrapolation';
 import { MP, MPR, PEER_VIS, type Peer } from '../multiplayer/state';
 import { PXM } from '../render/layout';
 import { shell } from '../shell/state';

@@ -1,5 +1,6 @@
 import { guard } from '../core/guard';
 import { b3EkoSus, ekoSus, euEkoSus, usEkoSus } from '../maps/hooks';
+import { nosSfxStop } from '../render/fx/exhaust/nitroHiss';
 import { KFX_L } from '../render/fx/state';
 import { S } from '../vehicle/state';
 import { motorBusAyir } from './buses';
@@ -8,7 +9,6 @@ import { ktmSessiz } from './layers/equaliser';
 import { jump, release } from './nodes';
 import { stopPopVoice } from './pops/voice';
 import { frenCKapat } from './sfx/brake';
-import { nosSfxStop } from './sfx/hooks';
 import { stopStarter } from './sfx/starter';
 import { stopTyreSpin } from './sfx/tyreSpin';
 import { audio } from './state';

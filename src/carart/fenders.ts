@@ -1,7 +1,7 @@
 // A fender that hangs over its tyre must not turn with the wheel: in the race it is drawn again, on top.
-import { kfxRot } from '../render/fx/hooks';
-import { trqRoll } from '../render/hooks';
+import { kfxRot } from '../render/fx/skins/lift';
 import { render, TSUS } from '../render/state';
+import { trqRoll } from '../render/torqueRoll';
 import { shell } from '../shell/state';
 import { newSurface } from '../shell/surface';
 import type { Car } from '../vehicle/cars';

@@ -1,5 +1,5 @@
 import { guard } from '../core/guard';
-import { imgArrived, ownCarPictures } from './hooks';
+import { imgArrived } from './hooks';
 import { compNeeds } from './look';
 import './memory';
 import { noteArrival } from './ownCar';
@@ -14,9 +14,10 @@ imgArrived.define(function imgArrived(name: string): void {
   noteArrival(name);
 });
 
-ownCarPictures.define(function ownCarPictures(): string[] {
+/** The names of the pictures that the player's car needs now, the stock rims included. */
+export function ownCarPictures(): string[] {
   return stokJantGorsel() ? [...compNeeds(), ...STOCK_RIM_PICTURES] : compNeeds();
-});
+}
 
 /** Starts making cars ahead on the menus. */
 export function startCarArt(): void {

@@ -1,5 +1,5 @@
 import { guard } from '../core/guard';
-import { kalAyir } from '../render/hooks';
+import { kalAyir } from '../render/cars/own/caliperSplit';
 import { newSurface } from '../shell/surface';
 import type { Car } from '../vehicle/cars';
 import { carart, type Disc, type PeerComposite, SPR_CACHE, type SpriteSet, type WheelGeo } from './state';

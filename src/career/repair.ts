@@ -15,8 +15,10 @@ import { fixApply, fixGemNeed, fixGemRid, fixTier } from '../render/fx/repairPri
 import { DMGS, FIX_AD_DAILY, FIXAD } from '../render/fx/state';
 import { navPush } from '../shell/navigation';
 import { lsGet, lsSet, putS } from '../shell/storage';
+import { adFailMsg } from '../shop/adFailure';
 import { gemSet, spendGems } from '../shop/gems';
-import { adCdBaslat, adFailMsg, adShow, gunSunucu, gunYeni } from '../shop/hooks';
+import { adCdBaslat, adShow } from '../shop/hooks';
+import { gunSunucu, gunYeni } from '../shop/serverDay';
 import { ADS, GEMS } from '../shop/state';
 import { vehicle } from '../vehicle/state';
 import { TONE } from './tone';

@@ -5,10 +5,9 @@ import { ev, glGateOn } from '../online/hooks';
 import { ACILIS_YUK, CLOUD, online, REC } from '../online/state';
 import { NICK } from '../profile/state';
 import { shell } from '../shell/state';
-import { ilkAcilisDurumu, ilkSeciciyiAc, onbLegacy, onbSet } from './flags';
-import { onbFlag, onbStart, onbTick } from './hooks';
+import { ilkAcilisDurumu, ilkSeciciyiAc, onbFlag, onbLegacy, onbSet } from './flags';
 import { firstrun, ONB } from './state';
-import { lessonTick } from './tutorial/lesson';
+import { lessonTick, onbStart } from './tutorial/lesson';
 
 /** A returning player's profile may still be on its way for so long after the start. */
 const ONB_BEKLE_MS = 7000;
@@ -47,7 +46,8 @@ function decide(): void {
   else if (due === 'arac_secimi') ilkSeciciyiAc();
 }
 
-onbTick.define(function onbTick(dt: number): void {
+/** The tutorial's step; on the menu it decides what a new player meets next. */
+export function onbTick(dt: number): void {
   if (ONB.on) lessonTick(dt);
   else if (shell.SCREEN === 'menu') decide();
-});
+}

@@ -15,23 +15,13 @@ import { trySetGear } from '../vehicle/hooks';
 import { tryStart } from '../vehicle/physics/ignition';
 import { physics } from '../vehicle/physics/physics';
 import { S, vehicle } from '../vehicle/state';
-import { onbSet } from './flags';
-import {
-  onbFlag,
-  onbFrozen,
-  onbSkip,
-  onbStart,
-  onbTick,
-  retryBtn,
-  rgiTick,
-  skipBtnOn,
-  skipTraining,
-  starterPending,
-  starterTap,
-} from './hooks';
-import { STARTER_BTN, starterCard, starterKeys, starterParaGaranti } from './pickers/starter';
+import { onbTick } from './decision';
+import { onbFlag, onbSet, starterPending } from './flags';
+import { STARTER_BTN, starterCard, starterKeys, starterParaGaranti, starterTap } from './pickers/starter';
 import { firstrun, ONB } from './state';
-import { RGI } from './training/reverseHint';
+import { RGI, rgiTick } from './training/reverseHint';
+import { retryBtn, skipBtnOn, skipTraining } from './training/shortcuts';
+import { onbFrozen, onbSkip, onbStart } from './tutorial/lesson';
 import { kmh, LAUNCH, SUB } from './tutorial/steps';
 
 /** Frames of the race as the main loop runs them, with the pedals held where `pedals` puts them. */

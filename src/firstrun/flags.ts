@@ -7,16 +7,16 @@ import { CARS_OWN, UOWN } from '../garage/state';
 import { navReset } from '../shell/navigation';
 import { lsSet } from '../shell/storage';
 import { CARS } from '../vehicle/cars';
-import { onbFlag, starterPending } from './hooks';
 import { firstrun, ONB } from './state';
 
 /** Flags that a full storage has refused. They hold for this launch, or the tutorial would start over and over. */
 const unsaved = new Set<string>();
 
 // Without any storage nothing could be remembered, so nothing is offered.
-onbFlag.define(function onbFlag(key: string): boolean {
+/** Whether a stored flag of the first run is set. */
+export function onbFlag(key: string): boolean {
   return unsaved.has(key) || attempt(() => localStorage.getItem(key) === '1', true);
-});
+}
 
 /** `zq_onbt`: the tutorial is behind the player. `zq_secici`: the first car has been offered. `zq_onb`: all is done. */
 export function onbSet(...keys: ('zq_onbt' | 'zq_secici' | 'zq_onb')[]): void {
@@ -42,9 +42,10 @@ export function ilkAcilisDurumu(): 'ogretici' | 'arac_secimi' | 'bitti' {
   return aracSahibiMi() || onbFlag('zq_secici') ? 'bitti' : 'arac_secimi';
 }
 
-starterPending.define(function starterPending(): boolean {
+/** Whether the player has yet to choose the first car. */
+export function starterPending(): boolean {
   return ilkAcilisDurumu() !== 'bitti';
-});
+}
 
 /** "Open the first picker", if it is due; that is only ever once. */
 export function ilkSeciciyiAc(): boolean {

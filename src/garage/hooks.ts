@@ -1,8 +1,5 @@
 import { hook } from '../core/hook';
 
-/** The technical tuning screen. */
-export const drawGearTune = hook((): void => {});
-
 /** Whether the horn, high-beam and ride-height buttons are shown, and the own horn may sound. */
 export const airkHudOn = hook((): boolean => false);
 

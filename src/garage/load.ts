@@ -1,6 +1,7 @@
 import { isRecord } from '../core/json';
-import { earnRebase, oyunIziVar } from '../profile/hooks';
+import { oyunIziVar } from '../profile/hooks';
 import { STAT } from '../profile/state';
+import { earnRebase } from '../profile/stats';
 import { shell } from '../shell/state';
 import { getS, lsGet, lsSet } from '../shell/storage';
 import { loadGems } from '../shop/gems';

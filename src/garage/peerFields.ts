@@ -1,6 +1,6 @@
 import { finite, isOneOf } from '../core/json';
 import { clamp, roundTo } from '../core/math';
-import { pfxAktif } from '../render/fx/hooks';
+import { pfxAktif } from '../render/fx/skins/police';
 import { PFX } from '../render/fx/state';
 import { S } from '../vehicle/state';
 import { airkModOk } from './air/modes';

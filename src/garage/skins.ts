@@ -1,5 +1,5 @@
 import { isRecord, own } from '../core/json';
-import { pfxKacak } from '../render/fx/hooks';
+import { pfxKacak } from '../render/fx/skins/police';
 import { getS } from '../shell/storage';
 import { saveSkins } from './saves';
 import { SKINS } from './skins.data';

@@ -123,9 +123,6 @@ export const b3Mod = hook((): 'g' | 'd' | 'n' | null => null);
 /** False makes the race's loading screen wait for one more item. */
 export const haritaHazirKanca = hook((): boolean => true);
 
-/** The base Bosphorus map: sea and far bridge, the city where no sea is in view, then the bridge's parts far to near. */
-export const drawBridgeBack = hook((_px: number, _horizon: number, _weight: number): void => {});
-export const bogazSehir = hook((_px: number, _horizon: number, _night: boolean, _low: boolean): void => {});
 export const drawBridgeNear = layer();
 export const drawBridgeDeck = layer();
 export const drawBridgeFront = layer();
@@ -151,6 +148,3 @@ export const fjSpr = hook(
   (_key: string, _w: number, _h: number, _paint: (c: CanvasRenderingContext2D) => void): HTMLCanvasElement | null =>
     null,
 );
-
-/** Frees the base bridge's sprites and tells how many there were. */
-export const releaseBridgeSprites = hook((): number => 0);

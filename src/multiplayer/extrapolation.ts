@@ -1,7 +1,6 @@
 /** Where another racer is now, carried on from its last two packets. */
 import { clamp } from '../core/math';
 import { S } from '../vehicle/state';
-import { peerPos, peerVel } from './hooks';
 import type { Peer } from './state';
 
 /** The delay assumed while the sender's clock is unknown, s. */
@@ -20,13 +19,15 @@ function accelerationOf({ v, ts, prev }: Peer): number | null {
   return clamp(((v || 0) - (prev.v || 0)) / (ts - prev.ts), -HARDEST_ACCELERATION, HARDEST_ACCELERATION);
 }
 
-peerPos.define(function peerPos(peer: Peer): number {
+/** Where a peer is now, allowing for the delay of its last packet. */
+export function peerPos(peer: Peer): number {
   const delay = delayOf(peer);
   return peer.d + (peer.v || 0) * delay + 0.5 * (accelerationOf(peer) ?? 0) * delay * delay;
-});
+}
 
-peerVel.define(function peerVel(peer: Peer): number {
+/** An opponent's speed just now, carried on from its last packets; m/s. */
+export function peerVel(peer: Peer): number {
   const speed = peer.v || 0;
   const acceleration = accelerationOf(peer);
   return acceleration === null ? speed : Math.max(0, speed + acceleration * delayOf(peer));
-});
+}

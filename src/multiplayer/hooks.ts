@@ -1,22 +1,12 @@
-import type { Point } from '../core/geometry';
-import type { Peer, ResultRow } from './state';
+import type { Point, Rect } from '../core/geometry';
 import { hook } from '../core/hook';
-import type { Rect } from '../core/geometry';
+import type { ResultRow } from './state';
 
 /** The host sends the room's configuration. */
 export const mpCfgSend = hook((): void => {});
 
 /** A segment of the room screen's map selector. */
 export const rmMapRect = hook((_index: number): Rect => ({ x: 0, y: 0, w: 0, h: 0 }));
-
-/** Fetches the pictures of the race loading screen, once, on the menu. */
-export const mlPreload = hook((): void => {});
-
-/** The race loading screen's step. */
-export const mlTick = hook((): void => {});
-
-/** The race loading screen. */
-export const drawMLoad = hook((): void => {});
 
 /** Lets the car roll out after the player's finish. */
 export const mprFinCoast = hook((): void => {});
@@ -50,15 +40,6 @@ export const drawOverBox = hook((): void => {});
 
 /** The countdown before an idle player is sent out. */
 export const drawLbi = hook((): void => {});
-
-/** Opens the loading screen; 'sp' for a single-player run. Physics waits while it is open. */
-export const mlBegin = hook((_mode: 'sp' | 'mp'): void => {});
-
-/** A racer's name as shown. */
-export const mpName = hook((_uid: string): string => '');
-
-/** Where a peer is now, allowing for the delay of its last packet. */
-export const peerPos = hook((peer: Peer): number => peer.d);
 
 /** Metres by which the leading rival is ahead. */
 export const mpLeadGap = hook((): number => 0);
@@ -111,12 +92,6 @@ export const mpRoomLeave = hook((): void => {});
 /** Stops searching and returns to the menu. */
 export const mpHubExit = hook((): void => {});
 
-/** Layout of the loading screen before a league match. */
-export const mlLigRects = hook((): { cancel: Rect } => ({ cancel: { x: 0, y: 0, w: 0, h: 0 } }));
-
-/** An opponent's speed just now, carried on from its last packets; m/s. */
-export const peerVel = hook((peer: Peer): number => peer.v);
-
 /** The banner of a weak or lost link. */
 export const drawMpNetWarning = hook((): void => {});
 
@@ -130,7 +105,9 @@ export const mpRanking = hook((): ResultRow[] => []);
 export const mpSonucBtnYerles = hook((_x: number, _y: number, _w: number, _h: number): void => {});
 
 /** Draws one of them. */
-export const mpSonucBtnCiz = hook((_r: Rect, _label: string, _colour: string, _active: boolean, _progress: number): void => {});
+export const mpSonucBtnCiz = hook(
+  (_r: Rect, _label: string, _colour: string, _active: boolean, _progress: number): void => {},
+);
 
 /** Whether the finished board may be left for the lobby. */
 export const mpLobiHazir = hook((): boolean => false);

@@ -6,8 +6,9 @@ import { isRecord, parseJson } from '../core/json';
 import { multiplayer } from '../multiplayer/state';
 import { CLOUD } from '../online/state';
 import { lsGet, lsSet } from '../shell/storage';
-import { statSave, trophyCheck } from './hooks';
+import { trophyCheck } from './hooks';
 import { STAT } from './state';
+import { statSave } from './stats';
 import { careerProgress, chDoneCount, countsInCareer, isComplete, levelsDone } from './tallies';
 
 /** The old ("eski") lengths of the patrol and the escape chapter. */

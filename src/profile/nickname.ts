@@ -10,7 +10,6 @@ import { NICK_YASAK } from '../shell/build';
 import { askText } from '../shell/input/textEntry';
 import { shell } from '../shell/state';
 import { getS, putS } from '../shell/storage';
-import { nickName } from './hooks';
 import { foldName, nickKufur } from './profanity';
 import { settingsNote } from './settings/note';
 import { NICK } from './state';
@@ -44,9 +43,10 @@ export function loadNick(): void {
   NICK.n = isRecord(stored) && typeof stored.n === 'string' ? stored.n.slice(0, LONGEST_TAGGED) : '';
 }
 
-nickName.define(function nickName(): string {
+/** The player's nickname, or the word for a player. */
+export function nickName(): string {
   return NICK.n || 'OYUNCU';
-});
+}
 
 /** The name to show ("göster"). */
 export const nickGos = (): string => NICK.n || _L('OYUNCU');

@@ -11,7 +11,7 @@ import { CLOUD } from '../online/state';
 import { logoAtlaIsaretle } from '../shell/restart';
 import { shell } from '../shell/state';
 import { lsSet } from '../shell/storage';
-import { cloudSonraYukle, drawKayitBekle } from './hooks';
+import { cloudSonraYukle } from './hooks';
 
 /** The longest wait. */
 export const KAYIT_BEKLE_MS = 10_000;
@@ -82,7 +82,8 @@ cloudSonraYukle.define(function cloudSonraYukle(then?: () => void): void {
   } else finish();
 });
 
-drawKayitBekle.define(function drawKayitBekle(): void {
+/** The card shown while a restart waits for the save. */
+export function drawKayitBekle(): void {
   if (!KAYIT_BEKLE.on) return;
   const { ctx, DW, DH } = shell;
   const x = (DW - CARD.w) / 2;
@@ -98,4 +99,4 @@ drawKayitBekle.define(function drawKayitBekle(): void {
   ctx.stroke();
   writeFitted(_L('Kaydediliyor…'), x + 58, middle, 15, INK.white, 'left', 190);
   ctx.restore();
-});
+}

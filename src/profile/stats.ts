@@ -5,9 +5,9 @@ import { clamp } from '../core/math';
 import { garage } from '../garage/state';
 import { CLOUD } from '../online/state';
 import { getS, putS } from '../shell/storage';
-import { gunSunucu } from '../shop/hooks';
+import { gunSunucu } from '../shop/serverDay';
 import { S } from '../vehicle/state';
-import { earnRebase, earnTick, statSave, trophyCheck } from './hooks';
+import { trophyCheck } from './hooks';
 import { STAT } from './state';
 import { spPctAll } from './tallies';
 
@@ -37,16 +37,19 @@ export function loadStats(): void {
 /** The record as it is stored, and as it travels in the cloud save. */
 export const statsForSave = (): typeof STAT => ({ ...STAT, play: Math.trunc(STAT.play) });
 
-statSave.define(function statSave(): void {
+/** Stores the lifetime statistics. */
+export function statSave(): void {
   putS('zq_stat', statsForSave());
   CLOUD.dirty = true;
-});
+}
 
-earnRebase.define(function earnRebase(): void {
+/** Takes the current balance as the baseline from which earnings count. */
+export function earnRebase(): void {
   earnings.balance = Math.trunc(garage.MONEY);
-});
+}
 
-earnTick.define(function earnTick(): void {
+/** Adds what was earned since the last frame to the lifetime statistics. */
+export function earnTick(): void {
   const gain = Math.trunc(garage.MONEY) - earnings.balance;
   earnings.balance += gain;
   if (gain > 0) {
@@ -57,7 +60,7 @@ earnTick.define(function earnTick(): void {
   earnings.savedAt = S.time;
   earnings.unsaved = 0;
   statSave();
-});
+}
 
 /** Counts today, unless it has been counted. */
 export function statDayTick(): void {

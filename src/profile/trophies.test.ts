@@ -6,10 +6,10 @@ import { CLOUD } from '../online/state';
 import { lsSet, putS } from '../shell/storage';
 import { TOAST } from '../shell/toast';
 import { avaIdx, avaList, avaSet, loadAvatar } from './avatars';
-import { earnRebase, earnTick, oyunIziVar, trophyCheck } from './hooks';
+import { oyunIziVar, trophyCheck } from './hooks';
 import { TK15_UZ, tk15Uzlas } from './keptTrophies';
 import { AVA, STAT } from './state';
-import { loadStats, statDayTick, statMerge, statMpResult } from './stats';
+import { earnRebase, earnTick, loadStats, statDayTick, statMerge, statMpResult } from './stats';
 import { spPctAll } from './tallies';
 import { trophyHas } from './trophies';
 

@@ -6,9 +6,10 @@ import { guard } from '../core/guard';
 import { INK } from '../garage/ink';
 import { _L, _T } from '../i18n/text';
 import { showMsg } from '../render/fx/message';
-import { statSave, trophyCheck } from './hooks';
+import { trophyCheck } from './hooks';
 import { isKept, kc30KupaGoc, p2KupaGoc, tk15KupaGoc } from './keptTrophies';
 import { STAT } from './state';
+import { statSave } from './stats';
 import type { Progress } from './tallies';
 import { careerProgress, carsOwned, carsOwnedKupa, chDoneCount, isComplete } from './tallies';
 

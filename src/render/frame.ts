@@ -4,7 +4,10 @@ import { drawRadarHud } from '../career/lanes/cameraArt';
 import { drawHeli } from '../career/police/helicopter';
 import { career, LNS } from '../career/state';
 import { clamp01 } from '../core/math';
-import { drawCoach, drawGeriIpucu, drawOnb, drawUsta } from '../firstrun/hooks';
+import { drawUsta } from '../firstrun/mentor/bubble';
+import { drawCoach } from '../firstrun/training/coach';
+import { drawGeriIpucu } from '../firstrun/training/reverseHint';
+import { drawOnb } from '../firstrun/tutorial/overlay';
 import {
   kuDrawHud,
   kuHizBarCiz,
@@ -24,19 +27,19 @@ import { ENGBOX } from '../vehicle/controlLayout';
 import { drawControls } from '../vehicle/controls/drawControls';
 import { S } from '../vehicle/state';
 import { fovApply } from './camera';
-import {
-  drawBolts,
-  drawCheer,
-  drawConfetti,
-  drawCracks,
-  drawParticlesSec,
-  drawRainScreen,
-  smkDraw,
-  updateParticles,
-} from './fx/hooks';
+import { drawCheer, drawConfetti } from './fx/celebration';
+import { drawCracks } from './fx/debris/impact';
+import { drawBolts } from './fx/debris/pieces';
 import { drawMessage } from './fx/message';
+import { drawParticlesSec, updateParticles } from './fx/particles';
+import { smkDraw } from './fx/smoke/smoke';
+import { drawRainScreen } from './fx/weather/windscreen';
 import { guardDrawing } from './guardDrawing';
-import { draw, drawEngineSection, drawLaneControls, drawMissionBar, drawMpOverlay, testAltBtnDraw } from './hooks';
+import { draw, drawLaneControls } from './hooks';
+import { drawEngineSection } from './hud/engine/panel';
+import { drawMpOverlay } from './hud/multiplayer/overlay';
+import { testAltBtnDraw } from './hud/testButtons';
+import { drawMissionBar } from './hud/topBar';
 import { ENG_H, ENG_W, ROAD_Y } from './layout';
 import { box, standAt } from './paint';
 import { drawDoneCard, drawFailCard } from './resultCards';

@@ -1,7 +1,7 @@
 import { KU, MSN } from '../missions/state';
-import { polisYakitGizli } from './hooks';
 
 // The police chase and the cargo plane lend the player a car, whose fuel (yakıt) is not the player's worry.
-polisYakitGizli.define(function polisYakitGizli(): boolean {
+/** Whether a mission hides the fuel gauge and its warnings. */
+export function polisYakitGizli(): boolean {
   return MSN.on || KU.on;
-});
+}

@@ -1,5 +1,5 @@
 import type { Rect } from '../core/geometry';
-import { retryBtn, retryBtnOn } from '../firstrun/hooks';
+import { retryBtn, retryBtnOn } from '../firstrun/training/shortcuts';
 import { BAR_PADR, UIM } from '../shell/margins';
 import { shell } from '../shell/state';
 import { BAR_Y } from './layout';

@@ -16,7 +16,7 @@ import { boldFont, font } from '../shell/fonts';
 import { shell } from '../shell/state';
 import { adCdEtiket } from '../shop/hooks';
 import { S } from '../vehicle/state';
-import { drawConfetti } from './fx/hooks';
+import { drawConfetti } from './fx/celebration';
 import { drawMessage } from './fx/message';
 import { RANK_COL } from './fx/state';
 import { box, label, plate, standAt, strokePath } from './paint';

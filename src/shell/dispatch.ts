@@ -1,9 +1,11 @@
 /** Draws the screen on show, unless it is the race, with what floats above it. */
 import { musicTick } from '../audio/sfx/music/scheduler';
 import { guard } from '../core/guard';
-import { drawDaily, drawIntro, drawInvite, drawShiftSel, drawStarter } from '../firstrun/hooks';
+import { drawIntro } from '../firstrun/film/screen';
+import { drawDaily, drawInvite } from '../firstrun/hooks';
+import { drawShiftSel } from '../firstrun/pickers/shiftPattern';
+import { drawStarter } from '../firstrun/pickers/starter';
 import { drawBuyConfirm } from '../garage/buy/dialog';
-import { drawGearTune } from '../garage/hooks';
 import { apkVc } from '../host/appBuild';
 import {
   crewOverlayDraw,
@@ -23,12 +25,12 @@ import {
   drawGhost,
   drawKickBox,
   drawLbi,
-  drawMLoad,
   drawMpLobby,
   drawMpRoom,
   drawOverBox,
   drawRStart,
 } from '../multiplayer/hooks';
+import { drawMLoad } from '../multiplayer/loading/screen';
 import { ML } from '../multiplayer/state';
 import {
   drawKapi,
@@ -40,9 +42,22 @@ import {
   updNagFetch,
 } from '../online/hooks';
 import { GATE } from '../online/state';
-import { drawAccount, drawAvaSel, drawKayitBekle, drawPCard, drawSettings, drawTrophies } from '../profile/hooks';
-import { drawDyno, drawGarageY, drawLevels, drawMapSelect, drawMenu } from '../screens/hooks';
-import { drawCarShop, drawGemShop, drawMarket, drawNoAds, drawSellConfirm, drawSkinShop } from '../shop/hooks';
+import { drawAccount } from '../profile/hooks';
+import { drawKayitBekle } from '../profile/saveWait';
+import { drawPCard } from '../profile/screens/card';
+import { drawAvaSel } from '../profile/screens/picker';
+import { drawTrophies } from '../profile/screens/trophyList';
+import { drawSettings } from '../profile/settings/screen';
+import { drawLevels } from '../screens/career/screen';
+import { drawDyno } from '../screens/dyno/screen';
+import { drawGarageY } from '../screens/garage/screen';
+import { drawGearTune } from '../screens/garage/tuningScreen';
+import { drawMapSelect } from '../screens/menu/mapSelect';
+import { drawMenu } from '../screens/menu/screen';
+import { drawCarShop } from '../shop/cars/screen';
+import { drawNoAds, drawSellConfirm } from '../shop/hooks';
+import { drawGemShop, drawMarket } from '../shop/market/closedTabs';
+import { drawSkinShop } from '../shop/market/skinScreen';
 import { S } from '../vehicle/state';
 import { BUILD_TAG, GAME_VC, GAME_VER } from './build';
 import { frameFailed } from './errors';
@@ -114,7 +129,8 @@ function drawVersionStamp(): void {
   ctx.textAlign = 'left';
   ctx.textBaseline = 'alphabetic';
   ctx.fillStyle = '#39465c';
-  ctx.fillText(stamp, 4, DH - 4);
+  // The showroom's bar and cards reach down to the edge.
+  if (shell.SCREEN !== 'cars') ctx.fillText(stamp, 4, DH - 4);
 
   if (S.time - shell.LAST_ERR_T > ERROR_SHOWN_SECONDS) shell.LAST_ERR = '';
   if (!shell.LAST_ERR) return;

@@ -1,7 +1,7 @@
 import { LS } from '../career/state';
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
-import { meetRepaint } from '../screens/hooks';
+import { meetRepaint } from '../screens/carPark/lightScene';
 import { FACE } from './gradients';
 import { BOOT, FONT_RDY } from './state';
 import { uiSprClear } from './uiSprites';

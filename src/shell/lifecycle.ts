@@ -14,7 +14,7 @@ import { MP } from '../multiplayer/state';
 import { cloudGizlendi, ev, gateRelease, gencEylem, rstKaydet, svBye, svPing } from '../online/hooks';
 import { GATE, SV } from '../online/state';
 import { cloudSonraYukle } from '../profile/hooks';
-import { pfxBekci } from '../render/fx/hooks';
+import { pfxBekci } from '../render/fx/skins/police';
 import { adRetOnVisible, sellConfirmOpen } from '../shop/hooks';
 import { AD_RET, ADS, BILL } from '../shop/state';
 import { fpsgReset } from './frameRate';

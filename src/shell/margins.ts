@@ -1,6 +1,6 @@
 import type { Rect } from '../core/geometry';
 import { clamp } from '../core/math';
-import { onbFlag } from '../firstrun/hooks';
+import { onbFlag } from '../firstrun/flags';
 import { shell } from './state';
 
 /** What controls keep clear of the left and right edge. No safe-area inset is taken off the window besides. */

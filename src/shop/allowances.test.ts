@@ -2,9 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { monoNow } from '../core/clock';
 import { SV } from '../online/state';
 import { putS } from '../shell/storage';
-import { loadAllowances, supDaily } from './allowances';
-import { gunSunucu, nitroDailyCheck, oyunSimdi, spendNitro } from './hooks';
-import { svStSync } from './serverDay';
+import { loadAllowances, nitroDailyCheck, spendNitro, supDaily } from './allowances';
+import { gunSunucu, oyunSimdi, svStSync } from './serverDay';
 import { NITROD, SUP } from './state';
 import './serverDay';
 

@@ -4,8 +4,7 @@ import { clamp } from '../core/math';
 import { MSN } from '../missions/state';
 import { MPR } from '../multiplayer/state';
 import { getS, lsGet, lsSet, putS } from '../shell/storage';
-import { gunSunucu, gunYeni, nitroDailyCheck, spendNitro, spNitroPaid } from './hooks';
-import { nitroGun } from './serverDay';
+import { gunSunucu, gunYeni, nitroGun } from './serverDay';
 import { NITROD, SUP } from './state';
 
 // What every server day gives: shots for the nitro bag, and fuel cans.
@@ -50,7 +49,8 @@ export function loadAllowances(): void {
   nitroDailyCheck();
 }
 
-nitroDailyCheck.define(function nitroDailyCheck(): void {
+/** Tops up the nitro stock on a new server day. */
+export function nitroDailyCheck(): void {
   const change = gunYeni(NITROD, nitroGun());
   if (change === 1) {
     NITROD.left += NITRO_DAILY;
@@ -59,16 +59,18 @@ nitroDailyCheck.define(function nitroDailyCheck(): void {
   if (!change && NITROD.left <= NITRO_MAX) return;
   NITROD.left = Math.min(NITROD.left, NITRO_MAX);
   saveNitroD();
-});
+}
 
-spendNitro.define(function spendNitro(): void {
+/** Takes one shot from the nitro stock (`NITROD.left`, never below 0) and saves it. */
+export function spendNitro(): void {
   NITROD.left = Math.max(0, NITROD.left - 1);
   saveNitroD();
-});
+}
 
-spNitroPaid.define(function spNitroPaid(): boolean {
+/** Whether this run's nitro comes from the daily stock. */
+export function spNitroPaid(): boolean {
   return career.LEVEL !== null && !MPR.on && !(MSN.on && MSN.sp);
-});
+}
 
 /** Tops the cans up to the daily level; what was saved beyond it stays. */
 export function supDaily(): void {

@@ -1,24 +1,11 @@
-import { wallNow } from '../core/clock';
 import type { Point } from '../core/geometry';
 import { hook } from '../core/hook';
 
 /** The offer to remove ads. */
 export const drawNoAds = hook((): void => {});
 
-/** The car shop. */
-export const drawCarShop = hook((): void => {});
-
 /** The question whether to sell a car. */
 export const drawSellConfirm = hook((): void => {});
-
-/** The skin shop. */
-export const drawSkinShop = hook((): void => {});
-
-/** The gem shop. */
-export const drawGemShop = hook((): void => {});
-
-/** The nitro market. */
-export const drawMarket = hook((): void => {});
 
 /** Covers the screen while the game waits for the return from an ad. */
 export const drawAdRetOverlay = hook((): void => {});
@@ -49,9 +36,6 @@ export const adShow = hook((_tag: string, answer: (finished: boolean, error?: st
   answer(false, 'noad'),
 );
 
-/** The message for a rewarded ad that failed. */
-export const adFailMsg = hook((_error?: string): string => '');
-
 /** Starts the cool-down between rewarded ads; for a repair only once it is `delivered`. */
 export const adCdBaslat = hook((_tag: string, _delivered?: boolean): void => {});
 
@@ -67,69 +51,11 @@ export const spAdSay = hook((_chapterKey: string): void => {});
 /** Counts a championship's result, won or lost, towards the next interstitial. */
 export const spAdSampSay = hook((_chapterKey: string): void => {});
 
-/** Whether this run's nitro comes from the daily stock. */
-export const spNitroPaid = hook((): boolean => false);
-
-/** Tops up the nitro stock on a new server day. */
-export const nitroDailyCheck = hook((): void => {});
-
-/** The device's date at UTC+3, as year-month-day. */
-export const nitroToday = hook((): string => new Date(wallNow() + 3 * 3_600_000).toISOString().slice(0, 10));
-
-/** Today by the server's clock, as far as it is known. */
-export const gunSunucu = hook((): string => nitroToday());
-
-/** Moves a daily counter to `today`: 1 on a new day, 2 when its day was only pulled back, else 0. */
-export const gunYeni = hook((counter: { day: string }, today: string): 0 | 1 | 2 => {
-  if (counter.day >= today) return 0;
-  counter.day = today;
-  return 1;
-});
-
-/** Now in ms, by the server's clock when it is known. */
-export const oyunSimdi = hook((): number => wallNow());
-
-/** Takes one shot from the nitro stock (`NITROD.left`, never below 0) and saves it. */
-export const spendNitro = hook((): void => {});
-
 /** A tap on the offer to remove ads. */
 export const noadsTap = hook((_g: Point): void => {});
 
-/** A tap on the gem shop. */
-export const gemShopTap = hook((_g: Point): void => {});
-
-/** A tap on the nitro market. */
-export const marketTap = hook((_g: Point): void => {});
-
-/** Whether a point lies in the skin shop's grid. */
-export const skinGridHit = hook((_g: Point): boolean => false);
-
-/** How far that grid scrolls. */
-export const skinMaxScroll = hook((): number => 0);
-
-/** A tap on the skin shop. */
-export const skinShopTap = hook((_g: Point): void => {});
-
-/** Whether a point lies in the car shop's list. */
-export const shopListHit = hook((_g: Point): boolean => false);
-
-/** How far that list scrolls. */
-export const shopMaxScroll = hook((): number => 0);
-
-/** Selects the row of that list under a point. */
-export const shopSelectAt = hook((_g: Point): void => {});
-
 /** A tap on the car shop. */
 export const carShopTap = hook((_g: Point): void => {});
-
-/** True when the showroom takes a touch as a drag, which it puts into `pointerMap`. */
-export const asDown = hook((_pointerId: number, _g: Point): boolean => false);
-
-/** Whether the showroom's view of all cards is open. */
-export const asKartAcik = hook((): boolean => false);
-
-/** Closes that view. */
-export const asKartKapat = hook((): void => {});
 
 /** Whether the question about selling a car is open. */
 export const sellConfirmOpen = hook((): boolean => false);
@@ -139,9 +65,6 @@ export const sellConfirmTap = hook((_g: Point): void => {});
 
 /** Whether the shops' opening warm-up is over. */
 export const gyBootHazir = hook((): boolean => true);
-
-/** Frees the car shop's small pictures and tells how many there were. */
-export const releaseShopThumbs = hook((): number => 0);
 
 /** The same, and goes on afterwards. */
 export const spAdGosterThen = hook((then: () => void): void => then());

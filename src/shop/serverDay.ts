@@ -3,7 +3,6 @@ import { attempt } from '../core/guard';
 import { finite, parseRecord } from '../core/json';
 import { SV } from '../online/state';
 import { lsGet, lsSet } from '../shell/storage';
-import { gunSunucu, gunYeni, nitroToday, oyunSimdi } from './hooks';
 
 // Daily limits count in the server's day ("gün"). It never goes back, and the device's clock alone can move it
 // at most one day past the last that a server told. Days are texts, year-month-day, and compare as texts.
@@ -56,26 +55,30 @@ export function svStSync({ st, sg }: Record<string, unknown>, sent: number): voi
   sgunYaz(gunGecerli(sg) ? sg : dayAt(time), time);
 }
 
-oyunSimdi.define(function oyunSimdi(): number {
+/** Now in ms, by the server's clock when it is known. */
+export function oyunSimdi(): number {
   return gunKesin() ? SV.serverBase + Math.max(0, monoNow() - SV.monoBase) : wallNow();
-});
+}
 
-nitroToday.define(function nitroToday(): string {
+/** The device's date at UTC+3, as year-month-day. */
+export function nitroToday(): string {
   return dayAt(wallNow());
-});
+}
 
-gunSunucu.define(function gunSunucu(): string {
+/** Today by the server's clock, as far as it is known. */
+export function gunSunucu(): string {
   const today = dayAt(oyunSimdi());
   const stored = sgunOku()?.g;
   if (!stored) return today;
   if (today < stored) return stored;
   const next = gunEkle(stored, 1);
   return gunKesin() || today < next ? today : next;
-});
+}
 
 export const nitroGun = (): string => gunSunucu();
 
-gunYeni.define(function gunYeni(counter: { day: string }, today: string): 0 | 1 | 2 {
+/** Moves a daily counter to `today`: 1 on a new day, 2 when its day was only pulled back, else 0. */
+export function gunYeni(counter: { day: string }, today: string): 0 | 1 | 2 {
   if (!gunGecerli(today)) return 0;
   const isNewDay = !gunGecerli(counter.day) || today > counter.day;
   // One day ahead was granted early, offline. Pulling that back would let it be collected over and over.
@@ -83,4 +86,4 @@ gunYeni.define(function gunYeni(counter: { day: string }, today: string): 0 | 1 
   if (!isNewDay && !isFarAhead) return 0;
   counter.day = today;
   return isNewDay ? 1 : 2;
-});
+}

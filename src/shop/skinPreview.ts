@@ -1,4 +1,5 @@
 import { composePeerCar } from '../carart/peers/composePeer';
+import { readyPeer } from '../carart/peers/store';
 import { PEER_COMP, type PeerComposite } from '../carart/state';
 import { guard } from '../core/guard';
 import { own } from '../core/json';
@@ -14,19 +15,20 @@ function heroRims(id: string): number {
   return 1 + (Math.max(0, liveries.indexOf(id)) % Math.max(1, variantCount('wheels') - 1));
 }
 
-/** A skin's preview on its car; null while it is not ready. It takes the frame's one composition. */
-export function skinHero(id: string): PeerComposite | null {
+/**
+ * A skin's preview on its car; null while it is not ready. It takes the frame's one composition. A `large` one has a
+ * big copy (`hi`) besides and is not kept, to spare memory.
+ */
+export function skinHero(id: string, large = false): PeerComposite | null {
   const skin = own(SKINS, id);
   if (!skin) return null;
+  const uid = `${large ? '_studio_' : '_skin_'}${id}`;
   const look = `0|0|0|0|0|0|0|0|${heroRims(id)}|0`;
-  const ready = PEER_COMP.get(`_skin_${id}`);
-  if (ready?.key === `${skin.car}@${look}`) return ready;
+  const ready = readyPeer(uid, skin.car, look);
+  if (ready) return ready;
   if (shop.CARSHOP_BUSY || !imgOk(skin.img)) return null;
   shop.CARSHOP_BUSY = true;
-  const worn = SKIN.eq[skin.car];
-  SKIN.eq[skin.car] = id;
-  const made = guard(composePeerCar, `_skin_${id}`, skin.car, look);
-  if (worn) SKIN.eq[skin.car] = worn;
-  else delete SKIN.eq[skin.car];
-  return made ?? null;
+  const made = composePeerCar(uid, skin.car, look, { skin: id });
+  if (large) PEER_COMP.delete(uid);
+  return made;
 }

@@ -1,5 +1,5 @@
-import { airCooled } from '../firstrun/hooks';
 import { _T } from '../i18n/text';
+import { airCooled } from '../render/hud/engine/layout';
 import { isMod7Car } from './gears';
 import { type UpgradeKey, vehicle } from './state';
 

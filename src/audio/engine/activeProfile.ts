@@ -2,7 +2,6 @@ import { own } from '../../core/json';
 import { SKINS } from '../../garage/skins.data';
 import { SKIN } from '../../garage/state';
 import { vehicle } from '../../vehicle/state';
-import { sesProfil } from '../hooks';
 import type { SoundProfile } from '../profiles/profile';
 import { SND_PROF } from '../profiles/table';
 
@@ -19,11 +18,12 @@ function wornSkin(car: string): string | undefined {
   return id && SKIN.own[id] ? own(SKINS, id)?.img : undefined;
 }
 
-sesProfil.define(function sesProfil(): SoundProfile {
+/** The sound (ses) profile of the active car. */
+export function sesProfil(): SoundProfile {
   const { CAR } = vehicle;
   const variant = BLOWER_VARIANTS.get(CAR);
   return variant && wornSkin(CAR) === variant.bl ? variant : (own(SND_PROF, CAR) ?? SND_PROF.hatch);
-});
+}
 
 /** The `lfa` keeps its note clean: no blow-off, and no random crackle while it is healthy. */
 export function sndLfaSelected(): boolean {

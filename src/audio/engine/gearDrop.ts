@@ -6,11 +6,11 @@ import { WHEEL_R } from '../../vehicle/constants';
 import { carFinal, carGears } from '../../vehicle/gears';
 import { RTOP } from '../../vehicle/revs';
 import { type Gear, S } from '../../vehicle/state';
-import { sesProfil } from '../hooks';
 import type { Seconds } from '../nodes';
 import type { SoundProfile } from '../profiles/profile';
 import { limiterHold } from '../sfx/limiterGate';
 import { audio, KTM, VD } from '../state';
+import { sesProfil } from './activeProfile';
 import { gearNumber } from './gearNumber';
 
 const FALL: Seconds = 0.06;

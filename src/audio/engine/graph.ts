@@ -49,7 +49,7 @@ function tonalPath(ac: AudioContext, bus: AudioNode) {
   const [engOscD, engDG] = voice('sawtooth', 56, 0);
   const [engOscT, engTG] = voice('sawtooth', 84, 0);
   const [engOscH, engHG] = voice('sawtooth', 14, 0);
-  // Started together they stay in phase, so that an engine has the same timbre in every launch.
+  // Started together, the voices at fixed multiples of f stay in phase; their sum is part of the timbre.
   for (const source of [engOsc, engOsc2, engSub, engOscD, engOscT, engOscH]) source.start();
 
   const engLfo = runningOscillator(ac, 'sine', 7);

@@ -4,13 +4,14 @@ import { SKIN } from '../../garage/state';
 import { CARSHOP_ALL } from '../../vehicle/carTables';
 import { RTOP } from '../../vehicle/revs';
 import { S, UPG } from '../../vehicle/state';
-import { engineTick, sesProfil } from '../hooks';
+import { engineTick } from '../hooks';
 import { SND_PROF } from '../profiles/table';
-import { limiterPop } from '../sfx/hooks';
+import { limiterPop } from '../sfx/limiter';
 import { silenceEngine } from '../silence';
 import { audio, KTM, VD } from '../state';
 import { FakeNode, fake, targetOf } from '../testing/fakeContext';
 import { hold, sitIn, startRig } from '../testing/rig';
+import { sesProfil } from './activeProfile';
 import { vdR, vdTeker, vdTick } from './gearDrop';
 
 const { ac, graph } = startRig();

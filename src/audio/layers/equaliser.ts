@@ -7,8 +7,8 @@
 import { attempt } from '../../core/guard';
 import { clamp, clamp01, lerp } from '../../core/math';
 import { motorBus, sfxOut } from '../buses';
+import { sesProfil } from '../engine/activeProfile';
 import type { EngineFrame } from '../engine/frame';
-import { sesProfil } from '../hooks';
 import { chain, curve, filter, gain, jump, release, retarget, type Seconds, shaper, sndTarget, unlink } from '../nodes';
 import { HEADROOM, softClip } from '../outputChain';
 import { type EngineGraph, KTM } from '../state';

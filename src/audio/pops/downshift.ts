@@ -5,7 +5,7 @@ import { clamp01 } from '../../core/math';
 import { egzPopFx } from '../../render/fx/hooks';
 import { UPG } from '../../vehicle/state';
 import { seededChance } from '../chance';
-import { mfdTick, pvAt } from '../hooks';
+import { pvAt } from '../hooks';
 import type { SoundProfile } from '../profiles/profile';
 import type { EngineMemory, HeardCar } from '../state';
 import { mod4Kademe, popMaks } from './levels';
@@ -82,7 +82,8 @@ export function mfdBasla(P: SoundProfile, car: HeardCar, last: EngineMemory, rpm
   last.dsS = true;
 }
 
-mfdTick.define(function mfdTick(
+/** Plays those pops of a downshift pattern that are due. */
+export function mfdTick(
   P: SoundProfile,
   car: HeardCar,
   last: EngineMemory,
@@ -106,4 +107,4 @@ mfdTick.define(function mfdTick(
     else if (popkIzin()) last.pop = Math.max(last.pop, P.pop[1] * level);
     if (!pop.crackle) guard(egzPopFx, Math.min(1, (voiceLevel || 1) * level), 'salvo');
   }
-});
+}

@@ -1,6 +1,6 @@
 // Learns the protection level: during races, dropouts that come in clusters raise it one step.
 import { ev } from '../../online/hooks';
-import { cihazBellekDusuk } from '../../screens/hooks';
+import { cihazBellekDusuk } from '../../screens/carPark/lightMode';
 import { ogSesBildir, ogSesYuksel } from '../../shell/graphics/ladder';
 import { popyAcik, popyOku } from '../../shell/graphics/soundLag';
 import { shell } from '../../shell/state';

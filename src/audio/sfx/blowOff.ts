@@ -7,7 +7,6 @@ import { sndLfaSelected } from '../engine/activeProfile';
 import { chain, gain, glide } from '../nodes';
 import { audio } from '../state';
 import { BLOW_OFF_VARIANTS } from './blowOffVariants';
-import { bovKis } from './hooks';
 import { BOV_ARAC, BOV_KIS } from './turbo.data';
 
 /** The active car's variant. The two rally cars have a fuller one. */
@@ -32,7 +31,8 @@ export function blowOffShift(): void {
   bovAltCal(true);
 }
 
-bovKis.define(function bovKis(shift: boolean, play: () => void): void {
+/** Plays a blow-off at the stock turbo's lower level, with the preset of a gear change or of a lift. */
+export function bovKis(shift: boolean, play: () => void): void {
   const { AC } = audio;
   if (AC) {
     const [level, hold, decay] = shift ? BOV_KIS.vites : BOV_KIS.birak;
@@ -46,4 +46,4 @@ bovKis.define(function bovKis(shift: boolean, play: () => void): void {
   } finally {
     audio.BOV_KIS_OUT = null;
   }
-});
+}

@@ -4,18 +4,6 @@ import { hook } from '../../core/hook';
 /** Pauses the device's music player on entering a race and resumes it afterwards. */
 export const musScreenTick = hook((): void => {});
 
-/** Fades the nitro's hiss out. */
-export const nosSfxStop = hook((): void => {});
-
-/** Starts the nitro's hiss. */
-export const nosSfxStart = hook((): void => {});
-
-/** One hit of the rev limiter. */
-export const limiterPop = hook((): void => {});
-
-/** Plays a blow-off at the stock turbo's lower level, with the preset of a gear change or of a lift. */
-export const bovKis = hook((_shift: boolean, _play: () => void): void => {});
-
 /** The tape player's panel. */
 export const drawMusUI = hook((): void => {});
 

@@ -4,8 +4,8 @@ import { clamp, clamp01 } from '../../core/math';
 import { S } from '../../vehicle/state';
 import { audibleContext, sfxOut } from '../buses';
 import { between } from '../chance';
+import { sesProfil } from '../engine/activeProfile';
 import { gearNumber } from '../engine/gearNumber';
-import { sesProfil } from '../hooks';
 import {
   ALMOST_SILENT,
   chain,
@@ -22,7 +22,6 @@ import {
   swell,
 } from '../nodes';
 import type { Envelope } from './blowOffShapes.data';
-import { limiterPop } from './hooks';
 import { kesAltV, kesKapi } from './limiterGate';
 import { crack, growl, type Hit, type HitShape, stutter, warble } from './limiterShapes.data';
 import { KES } from './state';
@@ -142,7 +141,8 @@ export const LIMITER_VOICES: Readonly<Record<number, Voice[]>> = {
   6: [kesVoice(stutter), thump],
 };
 
-limiterPop.define(function limiterPop(): void {
+/** One hit of the rev limiter. */
+export function limiterPop(): void {
   const ac = audibleContext();
   const gate = kesKapi();
   if (!ac || !gate) return;
@@ -159,4 +159,4 @@ limiterPop.define(function limiterPop(): void {
   }
   const hit = kesInfo(KES.rate);
   for (const voice of voices) voice(ac, t, hit, KES_OUT);
-});
+}

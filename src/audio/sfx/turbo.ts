@@ -3,7 +3,7 @@ import { finite, own } from '../../core/json';
 import { lerp } from '../../core/math';
 import { UPG, vehicle } from '../../vehicle/state';
 import '../engine/activeProfile';
-import { sesProfil } from '../hooks';
+import { sesProfil } from '../engine/activeProfile';
 import type { SoundProfile } from '../profiles/profile';
 import { SND_PROF } from '../profiles/table';
 import { TURBO_STOK, TURBO_STOK_K, TURBO_STOK_TABAN } from './turbo.data';

@@ -1,7 +1,7 @@
 import { SND_PROF } from '../../audio/profiles/table';
 import { attempt } from '../../core/guard';
 import { own } from '../../core/json';
-import { engineLayoutOf } from '../../render/hooks';
+import { engineLayoutOf } from '../../render/hud/engine/layout';
 import { CARS } from '../../vehicle/cars';
 import { gearCountKey } from '../../vehicle/gears';
 import { vehicle } from '../../vehicle/state';

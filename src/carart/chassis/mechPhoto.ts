@@ -1,9 +1,9 @@
 import type { Point, Rect } from '../../core/geometry';
 import { own } from '../../core/json';
-import { airCooled } from '../../firstrun/hooks';
 import { airkSasiDraw } from '../../garage/air/bellows';
 import { disc, INK, plate, rule, write } from '../../garage/ink';
 import { _L, _T } from '../../i18n/text';
+import { airCooled } from '../../render/hud/engine/layout';
 import { SIDE_VIEW } from '../../screens/garage/layout';
 import { boldFont } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';

@@ -69,7 +69,7 @@ export function* peerJob(
 
 /** The width of the big copy that a uid gets besides; 0 for none. */
 function kenarHiW(uid: string, fullWidth: number): number {
-  if (!/^_(shop|intro)_/.test(uid) || fullWidth <= PEER_W) return 0;
+  if (!/^_(shop|intro|studio)_/.test(uid) || fullWidth <= PEER_W) return 0;
   return Math.min(fullWidth, shell.GQN === 0 ? KENAR.hiLo : KENAR.hiW);
 }
 

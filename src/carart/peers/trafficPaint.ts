@@ -5,7 +5,6 @@ import { shell } from '../../shell/state';
 import { CAR_ART } from '../../vehicle/carArt';
 import { CARS } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
-import { pcdTick } from '../hooks';
 import { paintOfLook, parseLook } from '../look';
 import { copyOf, type Pixels } from '../pixels/image';
 import { type Job, workFor } from '../pixels/job';
@@ -63,7 +62,8 @@ export function pcdSifirla(): void {
   PCD.q.clear();
 }
 
-pcdTick.define(function pcdTick(): void {
+/** One step a frame of painting traffic cars. */
+export function pcdTick(): void {
   if (PCD.q.size === 0 || shell.SCREEN !== 'game') return;
   const start = monoNow();
   const [[uid, job]] = PCD.q;
@@ -74,4 +74,4 @@ pcdTick.define(function pcdTick(): void {
   PCD.adim++;
   PCD.ms += spent;
   PCD.maxMs = Math.max(PCD.maxMs, spent);
-});
+}

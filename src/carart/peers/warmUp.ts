@@ -13,7 +13,6 @@ import { shell } from '../../shell/state';
 import { CARS } from '../../vehicle/cars';
 import { TRF_CANLI } from '../../vehicle/paints.data';
 import { S } from '../../vehicle/state';
-import { isitTick } from '../hooks';
 import { compReady } from '../look';
 import { peerSprites } from '../sprites';
 import { PEER_COMP, type PeerComposite } from '../state';
@@ -151,7 +150,8 @@ function lookAhead(): void {
   }
 }
 
-isitTick.define(function isitTick(): void {
+/** One step a frame of warming other cars' composites. */
+export function isitTick(): void {
   if (ML.on ? !ML.isitOk : shell.SCREEN !== 'game') return;
   if (!ML.on && Math.abs(S.speed) >= STANDING && !waitingForGreen()) {
     lookAhead();
@@ -161,4 +161,4 @@ isitTick.define(function isitTick(): void {
   if (ISIT.q.length === 0 || !isitAdim()) return;
   ISIT.ms += monoNow() - start;
   plS('isit', start);
-});
+}

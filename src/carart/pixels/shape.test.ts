@@ -3,7 +3,9 @@ import { archDerin } from './arches';
 import { fenderOverSinif, restoreBody } from './bodyOverWheel';
 import { cutOut } from './cutOut';
 import { copyOf } from './image';
+import { finish } from './job';
 import { kaliperDr, punchRim } from './rimHoles';
+import { shrink } from './shrink';
 import { grey, Sketch, STUDIO } from './sketch';
 import { clearRadius, findHub } from './wheelMeasure';
 
@@ -86,6 +88,15 @@ describe('wheels', () => {
   });
 });
 
+it('reduces a car without losing a thin line or darkening its edge', () => {
+  const image = new Sketch(140, 70).rect(20, 20, 100, 30, grey(200)).rect(61, 20, 1, 30, grey(60));
+  cutOut(image, { outline: false });
+  const { data } = finish(shrink(image, 40));
+  const at = (x: number, y: number) => [...data.subarray((y * 40 + x) * 4, (y * 40 + x + 1) * 4)];
+  expect([at(2, 10)[3], at(10, 10), at(17, 10)]).toEqual([0, [200, 200, 200, 255], [160, 160, 160, 255]]);
+  expect([at(5, 10)[0], at(5, 10)[3] < 100]).toEqual([200, true]);
+});
+
 describe('rim holes', () => {
   const rim = (spoke: number, gap: number) =>
     new Sketch(120, 120).disc(59.5, 59.5, 60, (turn) => grey(Math.floor(turn * 10) % 2 ? gap : spoke));
@@ -100,6 +111,11 @@ describe('rim holes', () => {
       [115, 50],
     ].map(([x, y]) => image.alpha(x, y));
     expect([onSpoke, inGap, atHub, onLip]).toEqual([255, 0, 255, 255]);
+  });
+
+  it('opens a rim whose spokes are thin', () => {
+    const image = new Sketch(120, 120).disc(59.5, 59.5, 60, (turn) => grey((turn * 5) % 1 < 0.3 ? 190 : 18));
+    expect([punchRim(image, 50), image.alpha(95, 64), image.alpha(95, 50)]).toEqual([0.96, 255, 0]);
   });
 
   it.each([190, 18])('leaves a rim that is grey %d all over as it is', (value) => {

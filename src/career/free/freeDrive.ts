@@ -1,10 +1,10 @@
 /** Free drive: four lanes, a full tank, no goal. */
 
 import { isOneOf, parseRecord } from '../../core/json';
-import { mlBegin } from '../../multiplayer/hooks';
+import { mlBegin } from '../../multiplayer/loading/flow';
 import { playNetRequire } from '../../online/hooks';
-import { clearScreenDrops } from '../../render/fx/hooks';
 import { fx, WX } from '../../render/fx/state';
+import { clearScreenDrops } from '../../render/fx/weather/windscreen';
 import { shell } from '../../shell/state';
 import { lsGet, lsSet } from '../../shell/storage';
 import { S } from '../../vehicle/state';

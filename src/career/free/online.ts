@@ -9,7 +9,7 @@ import { _L } from '../../i18n/text';
 import { KU, MSN, MSN3 } from '../../missions/state';
 import type { Peer } from '../../multiplayer/state';
 import { GHOST, MP, MPR, PEER_VIS } from '../../multiplayer/state';
-import { nickName } from '../../profile/hooks';
+import { nickName } from '../../profile/nickname';
 import { JMP } from '../../render/fx/state';
 import { roundRect } from '../../shell/canvas';
 import { boldFont } from '../../shell/fonts';

@@ -3,7 +3,7 @@
 import { clamp } from '../../core/math';
 import { mulberry32 } from '../../core/random';
 import { ONB } from '../../firstrun/state';
-import { tirTrfBelirle } from '../../render/hooks';
+import { tirTrfBelirle } from '../../render/cars/lorries/spawn';
 import { shell } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { trfPaint } from '../../vehicle/paints';

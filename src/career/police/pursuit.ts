@@ -3,7 +3,8 @@
 import { thunk } from '../../audio/sfx/chimes';
 import { _L } from '../../i18n/text';
 import { spdK } from '../../i18n/units';
-import { blackPuff, impactFx } from '../../render/fx/hooks';
+import { impactFx } from '../../render/fx/debris/impact';
+import { blackPuff } from '../../render/fx/exhaust/misfire';
 import { showMsg } from '../../render/fx/message';
 import { particles } from '../../render/fx/state';
 import { ownFx } from '../../render/lanes';

@@ -3,7 +3,7 @@
 import { isRecord } from '../../core/json';
 import { CLOUD } from '../../online/state';
 import { getS, putS } from '../../shell/storage';
-import { nitroToday } from '../../shop/hooks';
+import { nitroToday } from '../../shop/serverDay';
 import type { ChapterKey } from '../state';
 import { CHAPTERS, DONE, PROG_KEYS, SP_DAILY } from '../state';
 import { levelIndices, progCnt, sortedLists } from './progress';

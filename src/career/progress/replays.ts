@@ -4,7 +4,7 @@ import { monoNow, wallNow } from '../../core/clock';
 import { finite, isRecord } from '../../core/json';
 import { CLOUD } from '../../online/state';
 import { getS, putS } from '../../shell/storage';
-import { nitroToday } from '../../shop/hooks';
+import { nitroToday } from '../../shop/serverDay';
 import type { ReplayClaim } from '../state';
 import { career, LS, SP_REPLAY, SP_REPLAY_PENDING } from '../state';
 import { noteDailyPaid } from './daily';

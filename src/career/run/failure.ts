@@ -2,7 +2,7 @@
 
 import { thunk } from '../../audio/sfx/chimes';
 import { guard } from '../../core/guard';
-import { ustaOnFail } from '../../firstrun/hooks';
+import { ustaOnFail } from '../../firstrun/mentor/coaching';
 import { _L } from '../../i18n/text';
 import { spdK, spdN, spdU } from '../../i18n/units';
 import { spAdSampSay } from '../../shop/hooks';

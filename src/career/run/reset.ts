@@ -1,19 +1,23 @@
 /** The standing start with which every drive begins. */
 
-import { nosSfxStop } from '../../audio/sfx/hooks';
 import { silenceEngine } from '../../audio/silence';
 import { guard } from '../../core/guard';
-import { ustaResetRun } from '../../firstrun/hooks';
+import { ustaResetRun } from '../../firstrun/mentor/watch';
 import { chooseRunMap } from '../../maps/choice';
 import type { Placement } from '../../maps/state';
 import { maps } from '../../maps/state';
 import { kuLeave, msn3Leave, msnLeave } from '../../missions/hooks';
 import { MP } from '../../multiplayer/state';
+import { restartSuspension } from '../../render/cars/own/suspension';
 import { cheerStop } from '../../render/fx/celebration';
-import { clearDebris, clearScreenDrops, jmpReset, pfxKapat, smkReset } from '../../render/fx/hooks';
+import { jmpReset } from '../../render/fx/debris/jumps';
+import { clearDebris } from '../../render/fx/debris/pieces';
+import { nosSfxStop } from '../../render/fx/exhaust/nitroHiss';
+import { pfxKapat } from '../../render/fx/skins/police';
+import { smkReset } from '../../render/fx/smoke/smoke';
 import { particles, SKIDS, WX } from '../../render/fx/state';
 import { yagSifirla } from '../../render/fx/weather/tunnelRain';
-import { restartSuspension } from '../../render/hooks';
+import { clearScreenDrops } from '../../render/fx/weather/windscreen';
 import { FOV } from '../../render/state';
 import { shell } from '../../shell/state';
 import { carGearOrder } from '../../vehicle/gears';

@@ -3,14 +3,15 @@
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { rgiTick, ustaLevelStart } from '../../firstrun/hooks';
+import { ustaLevelStart } from '../../firstrun/mentor/coaching';
+import { rgiTick } from '../../firstrun/training/reverseHint';
 import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { spdK, spdN } from '../../i18n/units';
 import { spPolisTick } from '../../missions/hooks';
 import { MSN } from '../../missions/state';
 import { ML } from '../../multiplayer/state';
-import { cheerStart } from '../../render/fx/hooks';
+import { cheerStart } from '../../render/fx/celebration';
 import { showMsg } from '../../render/fx/message';
 import { S } from '../../vehicle/state';
 import { lvlRank } from '../hooks';

@@ -12,11 +12,10 @@ import { UIM } from '../../shell/margins';
 import { navReset } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { shop } from '../../shop/state';
-import { drawIntro, introEnd, introTap } from '../hooks';
 import { drawFilmedCar } from './car';
 import { drawManOutside } from './man';
 import { INTRO, PHASE } from './reel';
-import { introTick } from './script';
+import { introEnd, introTick } from './script';
 import { drawSeafront } from './seafront';
 import { drawSmoke } from './smoke';
 import { drawRisingLogo } from './splash';
@@ -45,7 +44,8 @@ function drawScene(): void {
   menuButton(INTRO_SKIP, _L('⏭ ATLA'), GREY, 11);
 }
 
-drawIntro.define(function drawIntro(): void {
+/** The film of the new car. */
+export function drawIntro(): void {
   if (!INTRO.on) {
     navReset('menu');
     return;
@@ -55,8 +55,9 @@ drawIntro.define(function drawIntro(): void {
   introTick(shell.FDT);
   // Also in its last frame, so that nothing flashes up before the menu.
   drawScene();
-});
+}
 
-introTap.define(function introTap(g: Point): void {
+/** A tap on the film. */
+export function introTap(g: Point): void {
   if (INTRO.ph >= PHASE.rise || inRect(g, INTRO_SKIP)) introEnd();
-});
+}

@@ -1,7 +1,7 @@
 /** The film's script: a man gets into the new car, starts it, spins its wheels and is gone; the logo rises. */
 
 import { initAudio } from '../../audio/init';
-import { limiterPop } from '../../audio/sfx/hooks';
+import { limiterPop } from '../../audio/sfx/limiter';
 import { playStarter } from '../../audio/sfx/starter';
 import { silenceEngine } from '../../audio/silence';
 import { guard } from '../../core/guard';
@@ -14,7 +14,6 @@ import { shell } from '../../shell/state';
 import { CARS } from '../../vehicle/cars';
 import { CRANK_T } from '../../vehicle/constants';
 import { vehicle } from '../../vehicle/state';
-import { introEnd } from '../hooks';
 import { freshReel, INTRO, PHASE } from './reel';
 import { smokeTick } from './smoke';
 import { filmedProfile, hearEngine, introDoorSfx } from './sounds';
@@ -184,10 +183,11 @@ export function introStart(car = vehicle.CAR): void {
   navReset('intro');
 }
 
-introEnd.define(function introEnd(): void {
+/** Ends the film, silences it and goes to the menu. */
+export function introEnd(): void {
   if (!INTRO.on) return;
   INTRO.on = false;
   silenceEngine();
   navReset('menu');
   showMsg(`🎉 ${CARS[INTRO.car]?.label ?? _L('Araç')}${_L(' garajında — iyi yolculuklar!')}`, TEAL, 4);
-});
+}

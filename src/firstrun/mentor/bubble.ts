@@ -13,7 +13,6 @@ import { box, fillPath, label, standAt, strokePath } from '../../render/paint';
 import { R } from '../../shell/canvas';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
-import { drawUsta, ustaTap } from '../hooks';
 import { MENTOR } from '../state';
 import { drawUstaMan } from './figure';
 import { FADE_OUT, ustaDismiss } from './speech';
@@ -94,7 +93,7 @@ function drawBubble(bubble: Rect, lines: readonly string[]): void {
   label(_L('dokun → kapat'), bubble.x + bubble.w - 12, bubble.y + bubble.h - 12, font(9), GREY, 'right');
 }
 
-drawUsta.define(function drawUsta(): void {
+export function drawUsta(): void {
   if (!MENTOR.on) return;
   const { ctx } = shell;
   const away = (1 - Math.min(1, MENTOR.t / 0.35)) ** 3;
@@ -103,11 +102,12 @@ drawUsta.define(function drawUsta(): void {
   drawFigure(away);
   drawBubble(layOutBubble(away), MENTOR.lines ?? []);
   ctx.restore();
-});
+}
 
-ustaTap.define(function ustaTap(g: Point): boolean {
+/** True when a tap has dismissed the mentor's bubble. */
+export function ustaTap(g: Point): boolean {
   if (!MENTOR.on || (shell.SCREEN === 'game' && laneBtnHit(g))) return false;
   if (!inRect(g, ustaBox()) && !(MENTOR.bubble && inRect(g, MENTOR.bubble))) return false;
   ustaDismiss();
   return true;
-});
+}

@@ -8,7 +8,7 @@ import { _L } from '../../i18n/text';
 import { MP } from '../../multiplayer/state';
 import { UPG_MAX } from '../../vehicle/constants';
 import { S, UPG } from '../../vehicle/state';
-import { ustaFailClass, ustaLevelStart, ustaOnDone, ustaOnFail } from '../hooks';
+import { ustaFailClass, ustaOnDone } from '../hooks';
 import type { FailRecord } from '../state';
 import { MENTOR, ONB } from '../state';
 import { ustaSave } from './memory';
@@ -59,7 +59,8 @@ function giveTip(key: string, name: string): boolean {
   return ustaSay(`fail:${name}:${key}`, ustaFailTip(name), AFTER_FAILURE);
 }
 
-ustaOnFail.define(function ustaOnFail(reason: string): void {
+/** The running level is lost, for this reason. */
+export function ustaOnFail(reason: string): void {
   const chapter = curChapterKey();
   if (!career.LEVEL || !chapter || ONB.on || MP.active) return;
   const key = levelKey(chapter, career.LEVEL.idx);
@@ -72,7 +73,7 @@ ustaOnFail.define(function ustaOnFail(reason: string): void {
     record.tipAt = wallNow();
   }
   ustaSave();
-});
+}
 
 ustaOnDone.define(function ustaOnDone(chapter: string, idx: number): void {
   const record = MENTOR.fails[levelKey(chapter, idx)];
@@ -81,10 +82,11 @@ ustaOnDone.define(function ustaOnDone(chapter: string, idx: number): void {
   ustaSave();
 });
 
-ustaLevelStart.define(function ustaLevelStart(): void {
+/** The mentor's tip at the start of a level. */
+export function ustaLevelStart(): void {
   const chapter = curChapterKey();
   if (!career.LEVEL || !chapter || lvlDone(chapter, career.LEVEL.idx)) return;
   const key = levelKey(chapter, career.LEVEL.idx);
   const text = USTA_START[key];
   if (text) ustaSay(`start:${key}`, _L(text), { fail: true, dur: 9 });
-});
+}

@@ -2,7 +2,6 @@
 
 import { finite, isRecord, parseRecord } from '../../core/json';
 import { lsGet, lsSet } from '../../shell/storage';
-import { ustaSetOff } from '../hooks';
 import type { FailRecord } from '../state';
 import { MENTOR } from '../state';
 
@@ -30,8 +29,9 @@ export function ustaSave(): void {
   lsSet(MENTOR_LS, JSON.stringify({ seen, fails, off }));
 }
 
-ustaSetOff.define(function ustaSetOff(off: boolean): void {
+/** The setting that silences the mentor. */
+export function ustaSetOff(off: boolean): void {
   MENTOR.off = off;
   if (off) MENTOR.on = false;
   ustaSave();
-});
+}

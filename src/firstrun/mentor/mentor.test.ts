@@ -6,10 +6,11 @@ import { loadGame } from '../../load';
 import { UPG_MAX } from '../../vehicle/constants';
 import { RTOP } from '../../vehicle/revs';
 import { S, UPG } from '../../vehicle/state';
-import { ustaFailClass, ustaOnDone, ustaOnFail, ustaTick } from '../hooks';
+import { ustaFailClass, ustaOnDone } from '../hooks';
 import { MENTOR } from '../state';
-import { dominantClass, ustaFailTip } from './coaching';
+import { dominantClass, ustaFailTip, ustaOnFail } from './coaching';
 import { ustaSay } from './speech';
+import { ustaTick } from './watch';
 
 beforeEach(() => {
   localStorage.clear();

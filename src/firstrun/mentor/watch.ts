@@ -7,7 +7,6 @@ import { wgHeat } from '../../vehicle/factors';
 import { RTOP } from '../../vehicle/revs';
 import { carMix, carWg } from '../../vehicle/setup';
 import { S, UPG } from '../../vehicle/state';
-import { ustaResetRun, ustaTick } from '../hooks';
 import { MENTOR } from '../state';
 import type { Saying } from './speech';
 import { ageBubble, ustaQuiet, ustaSay, ustaUp } from './speech';
@@ -52,14 +51,16 @@ function ustaHeatWatch(dt: number): void {
   ustaHeatAdvise();
 }
 
-ustaTick.define(function ustaTick(dt: number): void {
+/** The mentor's ("usta") timer and his watch on the engine's heat. */
+export function ustaTick(dt: number): void {
   if (MENTOR.on) ageBubble(dt);
   if (shell.SCREEN !== 'game' || ustaQuiet()) return;
   if (S.brake > 0.3) MENTOR.lastBrakeT = S.time;
   if (S.running) ustaHeatWatch(dt);
-});
+}
 
-ustaResetRun.define(function ustaResetRun(): void {
+/** A new drive begins: the mentor (usta) may give tips again. */
+export function ustaResetRun(): void {
   Object.assign(MENTOR, { on: false, runN: 0, closedAt: LONG_AGO, lastBrakeT: LONG_AGO, heatT: 0, heatSaid: false });
   Object.assign(MENTOR, { boostAcc: 0, gasAcc: 0, otherAcc: 0, hiAcc: 0, wgAcc: 0, winAcc: 0 });
-});
+}

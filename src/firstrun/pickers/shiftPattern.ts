@@ -17,7 +17,6 @@ import { setShiftMode, swapVFUygula, swapVFYazi } from '../../vehicle/controls/s
 import { vehicle } from '../../vehicle/state';
 import { introStart } from '../film/script';
 import { requestFilmPictures } from '../film/stage';
-import { drawShiftSel, shiftSelTap } from '../hooks';
 import { cardLine, drawChoice } from './card';
 
 /** The pattern, and the order (true: brake first); null until the player has touched them. */
@@ -119,7 +118,8 @@ function drawOrderCard(index: number): void {
   cardLine(card, swapVFYazi(brakeFirst), card.h / 2, boldFont(12), chosen ? TEAL : GREY);
 }
 
-drawShiftSel.define(function drawShiftSel(): void {
+/** The choice of the shift pattern. */
+export function drawShiftSel(): void {
   const { DW, DH } = shell;
   screenBg();
   label(_L('🎚 VİTES KALIBINI SEÇ'), DW / 2, 32, boldFont(22), YELLOW);
@@ -132,9 +132,10 @@ drawShiftSel.define(function drawShiftSel(): void {
   const chosen = PATTERNS.find(({ mode }) => mode === SHSEL.sel);
   if (chosen) menuButton(SHSEL_BTN, `✔ ${_L(chosen.name)}${_L(' — DEVAM')}`, GREEN, 13);
   else menuButton(SHSEL_BTN, _L('bir kalıba dokun'), DIM, 13);
-});
+}
 
-shiftSelTap.define(function shiftSelTap(g: Point): void {
+/** A tap on the choice of the shift pattern. */
+export function shiftSelTap(g: Point): void {
   // While the player chooses, the film's pictures arrive.
   requestFilmPictures(vehicle.CAR);
   const pattern = PATTERNS.find((_, index) => inRect(g, shiftCard(index)));
@@ -147,4 +148,4 @@ shiftSelTap.define(function shiftSelTap(g: Point): void {
     introStart(vehicle.CAR);
   } else return;
   upgradeBlip();
-});
+}

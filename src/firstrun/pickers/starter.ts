@@ -28,8 +28,7 @@ import { CAR_PRICES, CARSHOP_ALL, ZQR_BASE } from '../../vehicle/carTables';
 import { gearCountKey } from '../../vehicle/gears';
 import { newCarPicture } from '../carPicture';
 import { tyreLine } from '../film/stage';
-import { onbSet } from '../flags';
-import { drawStarter, onbFlag, starterTap } from '../hooks';
+import { onbFlag, onbSet } from '../flags';
 import { ustaWrap } from '../mentor/wrap';
 import { firstrun, ONB } from '../state';
 import { LENT_CAR } from '../tutorial/lesson';
@@ -110,7 +109,8 @@ function drawBuyButton(car: string | null): void {
   else menuButton(STARTER_BTN, `${_L('SATIN AL · ')}${CARS[car].label} · 🪙${fmtMoney(priceOf(car))}`, GREEN, 13);
 }
 
-drawStarter.define(function drawStarter(): void {
+/** The choice of the first car. */
+export function drawStarter(): void {
   const { ctx, DW } = shell;
   const cars = starterKeys();
   starterParaGaranti(cars);
@@ -124,7 +124,7 @@ drawStarter.define(function drawStarter(): void {
   label(_L('CÜZDANIN: 🪙') + fmtMoney(garage.MONEY), DW / 2, 78, boldFont(14), YELLOW);
   for (let index = 0; index < cars.length; index++) drawCar(cars[index], starterCard(index, cars.length));
   drawBuyButton(ONB.sel);
-});
+}
 
 function buy(car: string): void {
   const price = priceOf(car);
@@ -142,11 +142,12 @@ function buy(car: string): void {
   openShiftSel();
 }
 
-starterTap.define(function starterTap(g: Point): void {
+/** A tap on the choice of the first car. */
+export function starterTap(g: Point): void {
   const cars = starterKeys();
   const tapped = cars.find((_, index) => inRect(g, starterCard(index, cars.length)));
   if (tapped) {
     ONB.sel = tapped;
     upgradeBlip();
   } else if (ONB.sel && inRect(g, STARTER_BTN)) buy(ONB.sel);
-});
+}

@@ -13,7 +13,6 @@ import { LEVER, PED_Y, START_BTN } from '../../vehicle/controlLayout';
 import { S } from '../../vehicle/state';
 import type { ArrowLook } from '../arrow';
 import { drawArrow } from '../arrow';
-import { drawCoach } from '../hooks';
 import { SLOTS } from '../tutorial/steps';
 import { runningLesson } from './shortcuts';
 
@@ -29,7 +28,7 @@ function point(text: string, target: Rect, y: number, direction: 1 | -1): void {
   label(text, shell.DW / 2, BANNER.y + BANNER.h / 2, boldFont(13), YELLOW, 'center', BANNER.w - 20);
 }
 
-drawCoach.define(function drawCoach(): void {
+export function drawCoach(): void {
   if (runningLesson() !== 0 || S.cranking > 0) return;
   if (!S.running) {
     if (S.clutch < CLUTCH_DOWN) point(_L('1/4 — DEBRİYAJA sonuna kadar bas (basılı tut)'), SLOTS.clutch, PED_Y - 8, 1);
@@ -37,4 +36,4 @@ drawCoach.define(function drawCoach(): void {
   } else if (S.gear === 'N') point(_L("3/4 — Debriyaj basılıyken VİTESİ 1'e tak"), LEVER, LEVER.y - 6, 1);
   else if (S.gear !== 'R' && Math.abs(S.speed) < 1)
     point(_L('4/4 — GAZI ver, DEBRİYAJI YAVAŞÇA bırak'), SLOTS.gas, PED_Y - 8, 1);
-});
+}

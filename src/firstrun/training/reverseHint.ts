@@ -13,7 +13,6 @@ import { gearPos } from '../../vehicle/gate';
 import { S } from '../../vehicle/state';
 import type { ArrowLook } from '../arrow';
 import { drawArrow } from '../arrow';
-import { drawGeriIpucu, rgiTick } from '../hooks';
 import { MENTOR, ONB } from '../state';
 import { runningLesson } from './shortcuts';
 
@@ -35,7 +34,8 @@ function showFor(seconds: number): void {
   RGI.d0 = S.dist;
 }
 
-rgiTick.define(function rgiTick(dt: number): void {
+/** Times the hint that points to reverse gear. */
+export function rgiTick(dt: number): void {
   if (!rgiAktif()) {
     RGI.show = false;
     return;
@@ -52,7 +52,7 @@ rgiTick.define(function rgiTick(dt: number): void {
   }
   const gap = S.dist - RGI.d0 >= WRONG_WAY_METRES ? TIMES.shortGap : TIMES.gap;
   if (!RGI.show && !RGI.eng && RGI.t - RGI.hideAt >= gap) showFor(TIMES.again);
-});
+}
 
 function markReverse(): void {
   const { ctx } = shell;
@@ -70,7 +70,7 @@ function markReverse(): void {
   drawArrow(ARROW, x, y - 30 - 5 * Math.sin(5 * S.time), 1);
 }
 
-drawGeriIpucu.define(function drawGeriIpucu(): void {
+export function drawGeriIpucu(): void {
   if (!RGI.show || !rgiAktif()) return;
   const { DW } = shell;
   const text = paddleMode()
@@ -84,4 +84,4 @@ drawGeriIpucu.define(function drawGeriIpucu(): void {
   plate('rgba(10,13,19,0.92)', left, top, width, 30, 10);
   strokePath(COLOUR, 1.5);
   label(text, left + width / 2, top + 15, boldFont(13), COLOUR, 'center', width - 16);
-});
+}

@@ -12,7 +12,6 @@ import { YELLOW } from '../../render/hud/style';
 import { BAR_Y } from '../../render/layout';
 import { BAR_PADR, UIM } from '../../shell/margins';
 import { shell } from '../../shell/state';
-import { retryBtn, retryBtnOn, skipBtnOn, skipTraining } from '../hooks';
 
 /** The lessons that skipping opens. */
 const BASICS = 8;
@@ -22,26 +21,29 @@ export function runningLesson(): number {
   return career.LEVEL && curChapterKey() === 'egitim' && !levelOver() ? career.LEVEL.idx : -1;
 }
 
-skipBtnOn.define(function skipBtnOn(): boolean {
+/** Whether the top bar offers to skip the training. */
+export function skipBtnOn(): boolean {
   return runningLesson() >= 0 && runningLesson() < BASICS && PROG.egitim < BASICS;
-});
+}
 
-skipTraining.define(function skipTraining(): void {
+/** Opens the first lessons and leaves the training. */
+export function skipTraining(): void {
   PROG.egitim = Math.max(PROG.egitim, BASICS);
   saveProg();
   resetRun();
   clearLevel();
   shell.SCREEN = 'levels';
   showMsg(_L('Eğitim geçildi — ilk 8 bölüm açık! İstediğinde geri dönebilirsin.'), YELLOW, 3.5);
-});
+}
 
-retryBtnOn.define(function retryBtnOn(): boolean {
+/** Whether the top bar offers to try again, and where. */
+export function retryBtnOn(): boolean {
   return !(MPR.on || MP.active || GHOST.on || MSN.on || levelOver());
-});
+}
 
 const RETRY_BTN: Rect = { x: 0, y: BAR_Y + 3, w: 74, h: 30 };
 
-retryBtn.define(function retryBtn(): Rect {
+export function retryBtn(): Rect {
   RETRY_BTN.x = shell.DW - (skipBtnOn() ? 250 : 158) - (BAR_PADR - UIM);
   return RETRY_BTN;
-});
+}

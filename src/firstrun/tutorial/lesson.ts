@@ -18,7 +18,6 @@ import { shell } from '../../shell/state';
 import { carGearOrder } from '../../vehicle/gears';
 import { S, vehicle } from '../../vehicle/state';
 import { ilkSeciciyiAc, onbSet } from '../flags';
-import { onbFrozen, onbSkip, onbStart } from '../hooks';
 import { firstrun, ONB } from '../state';
 import { onbLaunchTick, stallReason } from './launch';
 import { kmh, LAUNCH, ONB_STEPS, STANDING } from './steps';
@@ -54,7 +53,8 @@ function returnCar(): void {
   forgetCarPictures();
 }
 
-onbStart.define(function onbStart(replay: boolean): void {
+/** Starts the tutorial. */
+export function onbStart(replay: boolean): void {
   if (ONB.on || !playNetRequire(() => onbStart(replay))) return;
   ev(replay ? 'onb_tekrar' : 'onb_basladi');
   firstrun.TEKRAR_OTURUMU = replay;
@@ -65,7 +65,7 @@ onbStart.define(function onbStart(replay: boolean): void {
   emptyTheRoad();
   beginStep(0, PAUSE.start);
   ONB.atlaAdim = -1;
-});
+}
 
 /** Ends the tutorial; with `leaveRace` it also chooses the next screen. True when that is the choice of the first car. */
 function onbEnd(leaveRace: boolean): boolean {
@@ -80,10 +80,11 @@ function onbEnd(leaveRace: boolean): boolean {
   return picking;
 }
 
-onbSkip.define(function onbSkip(): void {
+/** Ends the tutorial. */
+export function onbSkip(): void {
   ev(`onb_atlandi_${ONB.step}`);
   showMsg(onbEnd(true) ? _L('Öğretici atlandı — ilk aracını seç.') : _L('Öğretici kapatıldı.'), YELLOW, 3);
-});
+}
 
 function graduate(): void {
   const picking = onbEnd(true);
@@ -156,6 +157,7 @@ export function lessonTick(dt: number): void {
   else watchExercise(dt);
 }
 
-onbFrozen.define(function onbFrozen(): boolean {
+/** Whether the tutorial holds time still. */
+export function onbFrozen(): boolean {
   return ONB.on && (ONB.ok > 0 || ONB.wait > 0 || ONB.held || ONB_STEPS[ONB.step].freeze === true);
-});
+}

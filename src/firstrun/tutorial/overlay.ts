@@ -29,9 +29,9 @@ import { S } from '../../vehicle/state';
 import type { ArrowLook } from '../arrow';
 import { drawArrow } from '../arrow';
 import { ONB_SKIP } from '../buttons';
-import { drawOnb, onbFrozen } from '../hooks';
 import { ONB } from '../state';
 import { BITE, ONB_GAS_HI, ONB_GAS_LO } from './launch';
+import { onbFrozen } from './lesson';
 import type { Step } from './steps';
 import { clutchFloored, LAUNCH, ONB_LAUNCH, ONB_STEPS, SLOTS, SUB } from './steps';
 
@@ -150,7 +150,8 @@ function drawSkipButton(): void {
   ctx.globalAlpha = 1;
 }
 
-drawOnb.define(function drawOnb(): void {
+/** Over a race: the tutorial, the coach's arrow, the hint to reverse, and the mentor. */
+export function drawOnb(): void {
   if (!ONB.on || shell.SCREEN !== 'game') return;
   const step = ONB_STEPS[ONB.step];
   const active = ONB.wait <= 0 && ONB.ok <= 0;
@@ -162,4 +163,4 @@ drawOnb.define(function drawOnb(): void {
   if (active && onbFrozen())
     label(_L('⏸ zaman duruyor — sen hazır olunca devam'), shell.DW / 2, BANNER.y + 58, font(10), GREY);
   drawSkipButton();
-});
+}

@@ -1,8 +1,8 @@
 import { monoNow } from '../../core/clock';
 import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { smkYon } from '../../render/fx/hooks';
 import { showMsg } from '../../render/fx/message';
+import { smkYon } from '../../render/fx/smoke/version';
 import { particles } from '../../render/fx/state';
 import { ownFx } from '../../render/lanes';
 import { ROAD_H, ROAD_Y } from '../../render/layout';

@@ -1,6 +1,6 @@
 import { monoNow } from '../../core/clock';
 import { inRect, type Point, type Rect } from '../../core/geometry';
-import { starterPending } from '../../firstrun/hooks';
+import { starterPending } from '../../firstrun/flags';
 import { _L } from '../../i18n/text';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';

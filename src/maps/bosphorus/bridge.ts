@@ -31,6 +31,8 @@ import { bogazAnkraj, bogazTower, bogazViyaduk } from './structures';
 const HANGER_STEP = 10 * PXM;
 const LAMP_STEP = HANGER_STEP / 2;
 const RAIL_POST_STEP = 36;
+/** Low enough to leave the cars of the nearest lane in sight. */
+const RAIL_HEIGHT = 16;
 /** The far cable is seen this much to the right of the near one, and lower. */
 const FAR_CABLE = { dx: 14, dy: 6 };
 
@@ -85,6 +87,7 @@ drawBridgeDeck.define(function drawBridgeDeck(px: number, horizon: number): void
   if (!curMap().bridge || !bridgeAt(S.dist).on) return;
   const { ctx } = shell;
   const colours = bridgeColours(_nite());
+  const deck = horizon + DECK_DROP;
   const left = viewLeft(24);
   const right = viewRight(24);
   const step = scene.LOQ ? 96 : 48;
@@ -93,14 +96,14 @@ drawBridgeDeck.define(function drawBridgeDeck(px: number, horizon: number): void
   box(colours.kerb, left, horizon - 15, right - left, 3);
   box(colours.kerb, left, horizon - 6, right - left, 2);
   for (let x = first; x < right; x += step) box(colours.kerbPost, x - 1, horizon - 15, 2, 15);
-  box(colours.waterLine, left, horizon + 94, right - left, 6);
-  box(colours.girder, left, horizon + 82, right - left, 12);
-  box(colours.girderLight, left, horizon + 82, right - left, 3);
+  box(colours.waterLine, left, deck + 12, right - left, 6);
+  box(colours.girder, left, deck, right - left, 12);
+  box(colours.girderLight, left, deck, right - left, 3);
   if (!scene.LOQ) {
     ctx.beginPath();
     for (let x = first; x < right + step; x += step) {
-      ctx.lineTo(x, horizon + 93);
-      ctx.lineTo(x + step / 2, horizon + 85);
+      ctx.lineTo(x, deck + 11);
+      ctx.lineTo(x + step / 2, deck + 3);
     }
     strokePath(colours.truss, 1.5);
   }
@@ -113,10 +116,10 @@ function drawRailing(bridge: BridgeGeometry, deck: number, colours: BridgeColour
   const right = spanRight(bridge);
   ctx.save();
   ctx.globalAlpha *= 0.55;
-  box(colours.topRail, left, deck - 26, right - left, 3);
-  box(colours.lowerRail, left, deck - 14, right - left, 2);
+  box(colours.topRail, left, deck - RAIL_HEIGHT, right - left, 3);
+  box(colours.lowerRail, left, deck - RAIL_HEIGHT / 2, right - left, 2);
   for (let x = firstMark(bridge, RAIL_POST_STEP); x <= right; x += RAIL_POST_STEP)
-    box(colours.railPost, x - 1, deck - 26, 2, 28);
+    box(colours.railPost, x - 1, deck - RAIL_HEIGHT, 2, RAIL_HEIGHT + 2);
   ctx.restore();
 }
 
@@ -144,7 +147,7 @@ function drawNearSpan(bridge: BridgeGeometry, horizon: number): void {
   const low = scene.LOQ;
   drawRailing(bridge, deck, colours);
   if (!low) {
-    traceHangers(bridge, horizon, 0, 0, deck - 26, 4);
+    traceHangers(bridge, horizon, 0, 0, deck, 4);
     strokePath(colours.hanger, 2);
   }
   shell.ctx.lineCap = 'round';

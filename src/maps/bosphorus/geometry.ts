@@ -13,8 +13,11 @@ export const BOGAZ_TOP = 10;
 /** What stands on the far side of the deck is seen this much further right. */
 export const BOGAZ_FAR_DX = 48;
 /** The deck's near edge below the horizon, and the y down to which structures reach. */
-export const DECK_DROP = 66;
+export const DECK_DROP = 82;
 export const FOOT_Y = 330;
+/** The cable ends in the anchorage's saddle, this far above the deck. */
+export const SADDLE_HEIGHT = 112;
+const SIDE_SAG = 28;
 const CABLE_STEP = 12;
 
 /** The x of the bridge's ends and of its towers. */
@@ -53,10 +56,10 @@ export function bogazCableAt(x: number, x0: number, x1: number, y0: number, y1: 
 }
 
 export function bogazCableY(x: number, { x0, x1, tx0, tx1 }: BridgeGeometry, horizon: number): number {
-  const deck = horizon + DECK_DROP;
-  const sideSag = (deck + BOGAZ_TOP) / 2 + 40;
-  if (x < tx0) return bogazCableAt(x, x0, tx0, deck - 4, BOGAZ_TOP, sideSag);
-  if (x > tx1) return bogazCableAt(x, tx1, x1, BOGAZ_TOP, deck - 4, sideSag);
+  const saddle = horizon + DECK_DROP - SADDLE_HEIGHT;
+  const sideMiddle = (saddle + BOGAZ_TOP) / 2 + SIDE_SAG;
+  if (x < tx0) return bogazCableAt(x, x0, tx0, saddle, BOGAZ_TOP, sideMiddle);
+  if (x > tx1) return bogazCableAt(x, tx1, x1, BOGAZ_TOP, saddle, sideMiddle);
   return bogazCableAt(x, tx0, tx1, BOGAZ_TOP, BOGAZ_TOP, horizon - 40);
 }
 

@@ -11,7 +11,6 @@ import { scene } from '../../render/state';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { bridgeAt } from '../bridgeState';
-import { bogazSehir, drawBridgeBack, releaseBridgeSprites } from '../hooks';
 import { curMap } from '../registry';
 import { bridgeColours } from './colours.data';
 import { inSight, viewLeft, viewRight } from './geometry';
@@ -24,11 +23,12 @@ const BOTTOM = ROAD_Y + ROAD_H;
 /** The far shore by day and by night. */
 const BOGAZ_SPR = new Map<boolean, HTMLCanvasElement>();
 
-releaseBridgeSprites.define(function releaseBridgeSprites(): number {
+/** Frees the base bridge's sprites and tells how many there were. */
+export function releaseBridgeSprites(): number {
   const count = BOGAZ_SPR.size;
   BOGAZ_SPR.clear();
   return count;
-});
+}
 
 /** Two hills between the shore's ends: the first control point, the saddle, and the second control point. */
 function paintHills(colour: string, [ax, ay, x, y, bx, by]: readonly number[]): void {
@@ -88,7 +88,8 @@ function drawShips(px: number, horizon: number): void {
   }
 }
 
-drawBridgeBack.define(function drawBridgeBack(px: number, horizon: number, weight: number): void {
+/** The base Bosphorus map: sea and far bridge, the city where no sea is in view, then the bridge's parts far to near. */
+export function drawBridgeBack(px: number, horizon: number, weight: number): void {
   if (!curMap().bridge || weight <= 0.01) return;
   const { ctx } = shell;
   const night = _nite();
@@ -107,7 +108,7 @@ drawBridgeBack.define(function drawBridgeBack(px: number, horizon: number, weigh
   drawWaves(px, horizon, colours.wave);
   if (!scene.LOQ) drawShips(px, horizon);
   ctx.restore();
-});
+}
 
 /** Which windows are lit depends on their place in the city, not on the screen: they must not flicker as it passes. */
 function drawWindows(x: number, cityX: number, width: number, top: number, horizon: number): void {
@@ -118,7 +119,7 @@ function drawWindows(x: number, cityX: number, width: number, top: number, horiz
     }
 }
 
-bogazSehir.define(function bogazSehir(px: number, horizon: number, night: boolean, low: boolean): void {
+export function bogazSehir(px: number, horizon: number, night: boolean, low: boolean): void {
   const { building, buildingShade, roofLight } = bridgeColours(night);
   const offset = CITY.parallax * px;
   const last = Math.floor((viewRight(16) + offset) / CITY.period);
@@ -137,4 +138,4 @@ bogazSehir.define(function bogazSehir(px: number, horizon: number, night: boolea
       if (night) drawWindows(x, cityX, width, top, horizon);
       if (height > 120) box(roofLight, x + width / 2 - 1.5, top - 5, 3, 5);
     }
-});
+}

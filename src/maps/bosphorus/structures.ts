@@ -6,7 +6,7 @@ import { box, fillPath, standAt, verticalGradient } from '../../render/paint';
 import { shell } from '../../shell/state';
 import { BOGAZ_YAKLASIM } from '../state';
 import { bridgeColours } from './colours.data';
-import { BOGAZ_FAR_DX, BOGAZ_TOWER_W, DECK_DROP, FOOT_Y, inSight } from './geometry';
+import { BOGAZ_FAR_DX, BOGAZ_TOWER_W, DECK_DROP, FOOT_Y, inSight, SADDLE_HEIGHT } from './geometry';
 
 const FAR_TOWER_W = 0.7 * BOGAZ_TOWER_W;
 const NEAR_TOP = -12;
@@ -83,16 +83,16 @@ export function bogazViyaduk(landX: number, horizon: number, night: boolean, low
   const left = towards > 0 ? landX : landX - length;
   if (!inSight(left, left + length, 60)) return;
   const deck = horizon + DECK_DROP;
-  box(colours.viaduct, left, deck - 12, length, 9);
-  box(colours.viaductUnder, left, deck - 4, length, 4);
+  box(colours.viaduct, left, deck, length, 9);
+  box(colours.viaductUnder, left, deck + 8, length, 4);
   const piers = low ? 4 : 7;
   for (let i = 0; i < piers; i++) {
     const along = (i + 0.5) / piers;
     const x = landX + towards * along * length;
-    box(colours.pier, x - 5, deck - 4, 10, 16 + 46 * along);
-    if (!low) box(colours.pierShade, x + 2, deck - 4, 3, 16 + 46 * along);
+    box(colours.pier, x - 9, deck + 12, 18, 16 + 46 * along);
+    if (!low) box(colours.pierShade, x + 4, deck + 12, 5, 16 + 46 * along);
   }
-  box(colours.viaductRail, left, deck - 26, length, 2);
+  box(colours.viaductRail, left, deck - 3, length, 3);
 }
 
 /** The block that holds a cable's end; its long slope faces the bridge. */
@@ -108,7 +108,7 @@ export function bogazAnkraj(
   const { body, shade } = near ? colours.near : colours.far;
   const s = near ? 1 : 0.72;
   const x = near ? endX : endX + BOGAZ_FAR_DX;
-  const top = horizon + DECK_DROP - 104 * s;
+  const top = horizon + DECK_DROP - SADDLE_HEIGHT * s;
   const toBridge = facesRight ? s : -s;
   const heel = x - 46 * toBridge;
   quad(body, x, top, x + 150 * toBridge, FOOT_Y, heel, FOOT_Y, x, top);

@@ -1,7 +1,6 @@
 import { monoNow } from '../../core/clock';
 import { img, imgOk } from '../../shell/images';
 import { BOOT, shell } from '../../shell/state';
-import { mlPreload } from '../hooks';
 import { ML } from '../state';
 
 // The loading screen's six pictures.
@@ -18,8 +17,9 @@ export function mlImg(number: number): HTMLImageElement | null {
   return imgOk(name) ? img(name) : null;
 }
 
-mlPreload.define(function mlPreload(): void {
+/** Fetches the pictures of the race loading screen, once, on the menu. */
+export function mlPreload(): void {
   if (requested || !(ML.on || (shell.SCREEN === 'menu' && monoNow() - BOOT.t0 >= AFTER_LAUNCH_MS))) return;
   requested = true;
   for (let number = 1; number <= BACKGROUNDS; number++) mlImg(number);
-});
+}

@@ -1,8 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { S } from '../../vehicle/state';
-import { mlBegin, mlIsinmaBitti, mlTick } from '../hooks';
+import { mlIsinmaBitti } from '../hooks';
 import { ML, MP, MPL } from '../state';
 import { loadingStatus } from './captions';
+import { mlBegin, mlTick } from './flow';
 import { mpPrepStart } from './handshake';
 import { mlIlerleme, mlMyDone } from './progress';
 import { mlAddTask } from './tasks';

@@ -7,7 +7,6 @@ import { mlLigTick } from '../../league/hooks';
 import { MSN } from '../../missions/state';
 import { LOAD_TIPS } from '../../shell/launch/loadingScreen';
 import { S } from '../../vehicle/state';
-import { mlBegin, mlTick } from '../hooks';
 import { ML, MP, MPL } from '../state';
 import { BACKGROUNDS } from './backgrounds';
 import { handshakeStep } from './handshake';
@@ -30,7 +29,8 @@ function queueRivals(): void {
   for (const { uid, car, k } of MPL.bots) mlAddTask(uid, car, k);
 }
 
-mlBegin.define(function mlBegin(mode: 'sp' | 'mp'): void {
+/** Opens the loading screen; 'sp' for a single-player run. Physics waits while it is open. */
+export function mlBegin(mode: 'sp' | 'mp'): void {
   if (ML.on) return;
   const opened: Omit<typeof ML, 'lig5'> = {
     on: true,
@@ -63,7 +63,7 @@ mlBegin.define(function mlBegin(mode: 'sp' | 'mp'): void {
   isitSifirla();
   queueRivals();
   guard(isitPlan, mode);
-});
+}
 
 /** Closes the screen. Game time has run on behind it, so whatever a single player's run counts from is moved later. */
 export function mlEnd(): void {
@@ -85,7 +85,8 @@ function singlePlayerStep(elapsed: number): void {
   if (elapsed >= (done ? mlMinDur() : ML_TAVAN_S)) mlEnd();
 }
 
-mlTick.define(function mlTick(): void {
+/** The race loading screen's step. */
+export function mlTick(): void {
   if (!ML.on) return;
   if (ML.lig5) {
     mlLigTick();
@@ -100,4 +101,4 @@ mlTick.define(function mlTick(): void {
   if (ML.mode === 'sp') singlePlayerStep(elapsed);
   else if (elapsed >= ML_MP_TIMEOUT + HOST_GONE_AFTER && !MPL.pendStart) mlEnd();
   else handshakeStep(elapsed);
-});
+}

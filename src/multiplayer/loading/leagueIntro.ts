@@ -14,7 +14,6 @@ import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { myZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
-import { mlLigRects } from '../hooks';
 import type { LeagueLoad, RoomPlayer } from '../state';
 import { ML, MP, MPL } from '../state';
 import { mlImg } from './backgrounds';
@@ -37,9 +36,10 @@ const INTRO = R(() => {
   };
 });
 
-mlLigRects.define(function mlLigRects(): { cancel: Rect } {
+/** Layout of the loading screen before a league match. */
+export function mlLigRects(): { cancel: Rect } {
   return INTRO;
-});
+}
 
 function drawRacer(racer: RoomPlayer, r: Rect): void {
   const mine = racer.uid === MP.you;

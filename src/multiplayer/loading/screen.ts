@@ -9,7 +9,6 @@ import { R } from '../../shell/canvas';
 import { drawCovering } from '../../shell/cover';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
-import { drawMLoad } from '../hooks';
 import type { RoomPlayer } from '../state';
 import { ML, MP, MPL } from '../state';
 import { mlImg } from './backgrounds';
@@ -72,7 +71,8 @@ function drawPlayers(done: boolean): void {
   for (let i = 0; i < count; i++) drawPlayer(MPL.players[i], left + i * pitch, done);
 }
 
-drawMLoad.define(function drawMLoad(): void {
+/** The race loading screen. */
+export function drawMLoad(): void {
   if (ML.lig5) {
     drawMLig(ML.lig5);
     return;
@@ -86,4 +86,4 @@ drawMLoad.define(function drawMLoad(): void {
   plate({ ...BAR, w: Math.max(BAR.h, BAR.w * mlIlerleme()) }, 6, done ? INK.green : INK.teal);
   writeFitted(loadingStatus(done), DW / 2, BAR.y - 12, 12, INK.white, 'center', DW - 2 * MARGIN);
   if (ML.tip) writeFitted(`💡 ${ML.tip}`, DW / 2, DH - 22, 11, '#c8d2e0', 'center', DW - 2 * MARGIN, font);
-});
+}

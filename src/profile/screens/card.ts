@@ -21,7 +21,6 @@ import { avaName, avaTierCol, avaTierName, drawAvatar, kimlikRol } from '../avat
 import type { Avatar } from '../avatars.data';
 import { AVATARS } from '../avatars.data';
 import { PALE, PURPLE } from '../colours';
-import { drawPCard, pcardTap } from '../hooks';
 import { nickGos } from '../nickname';
 import { AVA, PCG, STAT } from '../state';
 import { careerProgress, spPctAll } from '../tallies';
@@ -136,7 +135,8 @@ function drawOnline({ x, y, w }: Rect): void {
   }
 }
 
-drawPCard.define(function drawPCard(): void {
+/** The player's own card. */
+export function drawPCard(): void {
   const { careerBox, onlineBox, garBox, codeBox } = PCARD;
   const avatar = AVATARS[AVA.i];
   if (monoNow() >= PC.codeDue) pcCodeEnsure();
@@ -148,7 +148,7 @@ drawPCard.define(function drawPCard(): void {
   drawCareer(careerBox);
   drawOnline(onlineBox);
   drawCardGarage();
-});
+}
 
 function codeTap(): void {
   if (!pcCode()) pcCodeEnsure();
@@ -158,7 +158,8 @@ function codeTap(): void {
   }
 }
 
-pcardTap.define(function pcardTap(g: Point): void {
+/** A tap on the player's card. */
+export function pcardTap(g: Point): void {
   const { portrait, codeBox, vitBox, garBox } = PCARD;
   // A finger on the strip may lift after the back button has left the card.
   if (shell.SCREEN !== 'pcard') PC.vsec = false;
@@ -170,4 +171,4 @@ pcardTap.define(function pcardTap(g: Point): void {
     PC.vsec = true;
     PCG.scroll = 0;
   } else if (inRect(g, garBox)) navPush('cars');
-});
+}

@@ -14,7 +14,6 @@ import { shopThumb, shopThumbReady } from '../../shop/cars/looks';
 import { CARS } from '../../vehicle/cars';
 import { PALE, PINK } from '../colours';
 import { favCar, favSet, favVar } from '../favourites';
-import { pcardGarHit, pcardGarMaxScroll } from '../hooks';
 import { PCG } from '../state';
 import { carsOwned, carsTotal, pcardGarList } from '../tallies';
 import { PCARD } from './cardLayout';
@@ -35,13 +34,15 @@ export function pcardVitrinListe(): string[] {
   return pcardGarList().sort((a, b) => Number(favVar(b)) - Number(favVar(a)));
 }
 
-pcardGarHit.define(function pcardGarHit(g: Point): boolean {
+/** Whether a point lies in the strip of cars on the player's card. */
+export function pcardGarHit(g: Point): boolean {
   return PC.vsec && inRect(g, PCARD.gar);
-});
+}
 
-pcardGarMaxScroll.define(function pcardGarMaxScroll(): number {
+/** How far that strip scrolls. */
+export function pcardGarMaxScroll(): number {
   return Math.max(0, carsOwned() * TILE_PITCH - TILE_GAP - PCARD.gar.w);
-});
+}
 
 /** A car's thumbnail; only one is built in a frame. */
 function pcardThumb(car: string): HTMLCanvasElement | undefined {

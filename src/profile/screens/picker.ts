@@ -17,7 +17,6 @@ import { avaList, avaName, avaSet, avaTierCol, avaTierName, avaUnlocked, drawAva
 import type { AvatarTier } from '../avatars.data';
 import { AVATARS } from '../avatars.data';
 import { TRACK } from '../colours';
-import { avaGridHit, avaMaxScroll, avaSelTap, drawAvaSel } from '../hooks';
 import { nickGos } from '../nickname';
 import { AVA, AVSEL } from '../state';
 import { pcardOpen } from './cardState';
@@ -50,13 +49,15 @@ export function avaRect(slot: number): Rect {
   };
 }
 
-avaMaxScroll.define(function avaMaxScroll(): number {
+/** How far that grid scrolls. */
+export function avaMaxScroll(): number {
   return Math.max(0, FIRST_ROW_GAP + Math.ceil(avaList().length / AVA_COLS_UI) * AVA_PH - avaGridArea().h);
-});
+}
 
-avaGridHit.define(function avaGridHit(g: Point): boolean {
+/** Whether a point lies in the grid of profile pictures, and the grid can scroll. */
+export function avaGridHit(g: Point): boolean {
   return avaMaxScroll() > 0 && inRect(g, avaGridArea());
-});
+}
 
 const specialRing = (index: number): string => (AVATARS[index].t === 'ozel' ? INK.gold : '');
 
@@ -101,7 +102,8 @@ function drawFooter(): void {
   write(avaName(avatar) + tier, 114, DH - 28, font(12), avaTierCol(avatar));
 }
 
-drawAvaSel.define(function drawAvaSel(): void {
+/** The choice of a profile picture. */
+export function drawAvaSel(): void {
   const most = avaMaxScroll();
   AVSEL.scroll = clamp(AVSEL.scroll, 0, most);
   drawBackdropAndBack();
@@ -115,7 +117,7 @@ drawAvaSel.define(function drawAvaSel(): void {
   drawGrid(avaGridArea());
   if (most > 0) drawScrollBar(avaGridArea(), most);
   drawFooter();
-});
+}
 
 function gridTap(g: Point): void {
   const index = avaList().find((_, slot) => inRect(g, avaRect(slot)));
@@ -124,9 +126,10 @@ function gridTap(g: Point): void {
   if (AVA.i === index) upgradeBlip();
 }
 
-avaSelTap.define(function avaSelTap(g: Point): void {
+/** A tap on the choice of a profile picture. */
+export function avaSelTap(g: Point): void {
   if (inRect(g, MPB_BACK)) navBack();
   else if (inRect(g, AVA_TROPHY_BTN)) navPush('trophies');
   else if (inRect(g, AVA_CARD_BTN)) pcardOpen();
   else if (inRect(g, avaGridArea())) gridTap(g);
-});
+}

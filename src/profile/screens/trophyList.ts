@@ -13,7 +13,6 @@ import { navBack } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { drawAvatar, trophyAvatarFor } from '../avatars';
 import { PALE, TRACK } from '../colours';
-import { drawTrophies, trophiesTap } from '../hooks';
 import type { Trophy, TrophyId } from '../trophies';
 import { TROPHIES, trophyDone } from '../trophies';
 import { drawBackdropAndBack, trophyTally } from './parts';
@@ -83,7 +82,8 @@ function drawTrophyCard(trophy: Trophy, r: Rect): void {
   if (reward >= 0) drawAvatar(bar.x - 20, middle, 12, reward, '', !done);
 }
 
-drawTrophies.define(function drawTrophies(): void {
+/** The trophies. */
+export function drawTrophies(): void {
   drawBackdropAndBack();
   write(_L('🏆 KUPALAR  ') + trophyTally(), 152, 34, boldFont(22), INK.gold);
   const hint = _L(
@@ -91,8 +91,9 @@ drawTrophies.define(function drawTrophies(): void {
   );
   writeFitted(hint, 60, 74, 11, INK.grey, 'left', shell.DW - 80, font);
   for (const [index, trophy] of TROPHIES.entries()) drawTrophyCard(trophy, trophyRect(index));
-});
+}
 
-trophiesTap.define(function trophiesTap(g: Point): void {
+/** A tap on the trophies. */
+export function trophiesTap(g: Point): void {
   if (inRect(g, MPB_BACK)) navBack();
-});
+}

@@ -5,8 +5,9 @@ import { titresDurum, titresSet, titresVar } from '../../audio/sfx/haptics';
 import { TITRES } from '../../audio/sfx/state';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { onbStart, ustaSetOff } from '../../firstrun/hooks';
+import { ustaSetOff } from '../../firstrun/mentor/memory';
 import { MENTOR } from '../../firstrun/state';
+import { onbStart } from '../../firstrun/tutorial/lesson';
 import { i18n } from '../../i18n/state';
 import { spdUnitSet } from '../../i18n/switches';
 import { _L, _T } from '../../i18n/text';
@@ -18,10 +19,9 @@ import { PEDG, shell } from '../../shell/state';
 import { paddleMode } from '../../vehicle/controlLayout';
 import { hAssistSet, setShiftMode, swapVFUygula, swapVFYazi } from '../../vehicle/controls/settings';
 import { vehicle } from '../../vehicle/state';
-import { setScrollMax, setViewRect } from '../hooks';
 import { setNeon } from '../neonButton';
 import { SETV } from '../state';
-import { controlRect } from './layout';
+import { controlRect, setViewRect } from './layout';
 import { segmentAt, setField, setScrollBar, setSegment } from './widgets';
 
 const ROW = { top: 176, pitch: 72, h: 44 };
@@ -151,10 +151,11 @@ const setDriveBottom = (): number => ROW.top + ROW.pitch * (setDriveRows().lengt
 const rectOf = (row: DriveRow, index: number): Rect =>
   controlRect(ROW.top + ROW.pitch * index - SETV.scroll, ROW.h, CONTROL_WIDTH[row.kind]);
 
-setScrollMax.define(function setScrollMax(): number {
+/** How far the settings scroll. */
+export function setScrollMax(): number {
   const view = setViewRect();
   return SETV.tab === 'drive' ? Math.max(0, setDriveBottom() + 12 - (view.y + view.h)) : 0;
-});
+}
 
 function drawControl(control: Control, r: Rect, accent: string): void {
   if (control.kind === 'segments') setSegment(r, control.labels(), control.chosen(), accent);

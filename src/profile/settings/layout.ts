@@ -1,7 +1,6 @@
 /** Where things stand in the settings. */
 import type { Rect } from '../../core/geometry';
 import { shell } from '../../shell/state';
-import { setViewRect } from '../hooks';
 
 const WIDEST_TAB = 264;
 const TAB_GAP = 8;
@@ -30,7 +29,8 @@ export function controlRect(y: number, h: number, width?: number): Rect {
   return { x: C + K - w, y, w, h };
 }
 
-setViewRect.define(function setViewRect(): Rect {
+/** The part of the settings that scrolls. */
+export function setViewRect(): Rect {
   const { P, W } = setGeo();
   return { x: P, y: 156, w: W, h: 296 };
-});
+}

@@ -19,11 +19,11 @@ import { gradG } from '../../shell/gradients';
 import { navBack } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { PURPLE } from '../colours';
-import { drawKayitBekle, drawSettings, setScrollMax, settingsTap } from '../hooks';
 import { setNeon } from '../neonButton';
+import { drawKayitBekle } from '../saveWait';
 import { SETV } from '../state';
 import { accountTabTap, drawAccountTab } from './accountTab';
-import { drawDriveTab, driveTabTap } from './driveTab';
+import { drawDriveTab, driveTabTap, setScrollMax } from './driveTab';
 import { drawGraphicsTab, graphicsTabTap } from './graphicsTab';
 import { drawLanguageTab, languageTabTap } from './languageTab';
 import { setGeo, setRects, setTabRect } from './layout';
@@ -99,7 +99,8 @@ function drawPanel({ icon, label, colour }: SettingsTab): void {
   rule(A, 151, A + W - 48, 151, hexA(colour, 0.35));
 }
 
-drawSettings.define(function drawSettings(): void {
+/** The settings. */
+export function drawSettings(): void {
   const tab = openTab();
   meetDraw();
   SETV.scroll = clamp(SETV.scroll, 0, setScrollMax());
@@ -110,7 +111,7 @@ drawSettings.define(function drawSettings(): void {
   write(`${MAKER_NAME} · 2026`, shell.DW - 12, shell.DH - 12, font(10), INK.grey, 'right');
   if (GPG.conf) gpgDrawConfirm();
   drawKayitBekle();
-});
+}
 
 function switchTo({ key }: SettingsTab): void {
   if (key === SETV.tab) return;
@@ -119,7 +120,8 @@ function switchTo({ key }: SettingsTab): void {
   upgradeBlip();
 }
 
-settingsTap.define(function settingsTap(g: Point, pointerId?: number): void {
+/** A tap on the settings; a slider puts its drag into `pointerMap`. */
+export function settingsTap(g: Point, pointerId?: number): void {
   if (KAYIT_BEKLE.on || KAYIT_BEKLE.kilit) return;
   const card = tabs().find((_, index) => inRect(g, setTabRect(index)));
   if (WNEW.on) wnewTap(g);
@@ -127,4 +129,4 @@ settingsTap.define(function settingsTap(g: Point, pointerId?: number): void {
   else if (inRect(g, setRects().back)) navBack();
   else if (card) switchTo(card);
   else openTab().tap(g, pointerId);
-});
+}

@@ -9,7 +9,6 @@ import { ROAD_Y } from '../layout';
 import { box, disc, line, radialGradient, standAt } from '../paint';
 import { applause } from './applause';
 import { removeAt, spread } from './emit';
-import { cheerStart, drawCheer, drawConfetti } from './hooks';
 
 const CHEER_SECONDS = 2.6;
 const FLASH_LIFE = 0.3;
@@ -43,12 +42,13 @@ export function confettiBurst(count: number): void {
   for (let i = 0; i < count && CONF.length < MOST_CONFETTI; i++) CONF.push(newConfetto());
 }
 
-cheerStart.define(function cheerStart(): void {
+/** The celebration at a won finish. */
+export function cheerStart(): void {
   CHEER.t = 0;
   CHEER.n = 14 + randomBelow(8);
   applause();
   confettiBurst(70);
-});
+}
 
 /** The next drive does not inherit the last one's celebration. */
 export function cheerStop(): void {
@@ -75,7 +75,8 @@ function drawFlash(x: number, y: number, age: number): void {
   ctx.restore();
 }
 
-drawCheer.define(function drawCheer(): void {
+/** Layers over the picture: the crowd's flashes, cracks, flying bolts, drops and confetti. */
+export function drawCheer(): void {
   if (CHEER.t < 0 || CHEER.t > CHEER_SECONDS) return;
   const dt = shell.FDT;
   CHEER.t += dt;
@@ -89,9 +90,9 @@ drawCheer.define(function drawCheer(): void {
     if (flash.t > FLASH_LIFE) removeAt(FLASHES, i);
     else drawFlash(flash.x, flash.y, flash.t / FLASH_LIFE);
   }
-});
+}
 
-drawConfetti.define(function drawConfetti(): void {
+export function drawConfetti(): void {
   const dt = shell.FDT;
   for (let i = CONF.length - 1; i >= 0; i--) {
     const p = CONF[i];
@@ -110,4 +111,4 @@ drawConfetti.define(function drawConfetti(): void {
     box(p.c, -p.s / 2, -p.s / 4, p.s, p.s / 2);
     ctx.restore();
   }
-});
+}

@@ -8,42 +8,24 @@ import { LIFT_GEOMETRY } from '../../vehicle/carGeometry.data';
 import { RTOP } from '../../vehicle/revs';
 import { S, vehicle } from '../../vehicle/state';
 import { CARWHL } from '../state';
-import { CONF } from './celebration';
+import { CONF, cheerStart } from './celebration';
 import { saveDmg } from './damageStore';
-import { jmpSetup } from './debris/jumps';
-import { OIL } from './debris/oil';
-import { BOLTS } from './debris/pieces';
+import { impactFx } from './debris/impact';
+import { jmpReset, jmpSetup, jmpTick } from './debris/jumps';
+import { OIL, oilDrop, oilTick } from './debris/oil';
+import { BOLTS, boltSpawn, boltTick, clearDebris } from './debris/pieces';
 import { emitPuff, parBack } from './emit';
-import { nfxSet, nitroFlames } from './exhaust/nitroFlames';
-import {
-  blackPuff,
-  boltSpawn,
-  boltTick,
-  cheerStart,
-  clearDebris,
-  egzPeerKayit,
-  egzPopFx,
-  impactFx,
-  jmpReset,
-  jmpTick,
-  kfxOn,
-  kfxTap,
-  kfxTavan,
-  nosFlame,
-  oilDrop,
-  oilTick,
-  pfxBekci,
-  pfxTap,
-  smkReset,
-  smkStep,
-  suParcaIzin,
-  updateParticles,
-} from './hooks';
+import { blackPuff } from './exhaust/misfire';
+import { egzPeerKayit } from './exhaust/mouths';
+import { nfxSet, nitroFlames, nosFlame } from './exhaust/nitroFlames';
+import { egzPopFx, kfxOn } from './hooks';
+import { suParcaIzin, updateParticles } from './particles';
 import { loadSkinEffects } from './skins/effects';
-import { kfxChipRect, kfxHpOn, kfxHpRects } from './skins/garageWindow';
-import { pfxFaz, pfxRect } from './skins/police';
+import { kfxChipRect, kfxHpOn, kfxHpRects, kfxTap } from './skins/garageWindow';
+import { kfxTavan } from './skins/lift';
+import { pfxBekci, pfxFaz, pfxRect, pfxTap } from './skins/police';
 import { TS3, TS4 } from './smoke/puffs';
-import { smkUpdate } from './smoke/smoke';
+import { smkReset, smkStep, smkUpdate } from './smoke/smoke';
 import { TRAIL } from './smoke/smoke.data';
 import { DMGS, fx, JMP, NFX, PFX, particles, SU_PARCA } from './state';
 

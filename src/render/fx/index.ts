@@ -13,8 +13,8 @@ import './slipstream/slipstream';
 import './weather/thunder';
 import './weather/windscreen';
 import { loadDamage } from './damageStore';
-import { pfxKapat } from './hooks';
 import { loadSkinEffects } from './skins/effects';
+import { pfxKapat } from './skins/police';
 import { loadRainSwitches } from './weather/rainSound';
 
 export function loadEffects(): void {

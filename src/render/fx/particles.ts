@@ -6,7 +6,6 @@ import type { RoadPass } from './emit';
 import { inPass } from './emit';
 import { nfxDraw } from './exhaust/nitroFlames';
 import { egzFlCiz } from './exhaust/tongues';
-import { drawParticlesSec, suParcaIzin, updateParticles } from './hooks';
 import { smkUpdate } from './smoke/smoke';
 import type { Particle } from './state';
 import { fx, particles, SU_PARCA } from './state';
@@ -18,7 +17,8 @@ const STREAK_SECONDS = 0.035;
 /** Five shares of 0.6 must add up to three whole ones. */
 const ROUNDING = 1e-9;
 
-updateParticles.define(function updateParticles(): void {
+/** The frame's one step of all particles and smoke. */
+export function updateParticles(): void {
   const dt = shell.FDT;
   smkUpdate(dt);
   let kept = 0;
@@ -33,9 +33,10 @@ updateParticles.define(function updateParticles(): void {
     particles[kept++] = p;
   }
   particles.length = kept;
-});
+}
 
-suParcaIzin.define(function suParcaIzin(): boolean {
+/** Whether the budget admits one more drop of spray. */
+export function suParcaIzin(): boolean {
   if (SU_PARCA.n >= SU_PARCA.tavan[shell.EQN]) return false;
   const share = SU_PARCA.seyrek[shell.EQN];
   if (share < 1) {
@@ -45,7 +46,7 @@ suParcaIzin.define(function suParcaIzin(): boolean {
   }
   SU_PARCA.n++;
   return true;
-});
+}
 
 const MOST_COLOURS = 256;
 const colours = new Map<string, string>();
@@ -82,7 +83,8 @@ function takeRoadPass(layer?: 0): RoadPass {
   return pass;
 }
 
-drawParticlesSec.define(function drawParticlesSec(section: 'road' | 'eng', layer?: 0): void {
+/** Draws a section's particles; layer 0 only those of the road behind the own car. */
+export function drawParticlesSec(section: 'road' | 'eng', layer?: 0): void {
   const { ctx } = shell;
   const pass = section === 'road' ? takeRoadPass(layer) : 'all';
   if (section === 'road') nfxDraw(pass);
@@ -91,4 +93,4 @@ drawParticlesSec.define(function drawParticlesSec(section: 'road' | 'eng', layer
   ctx.lineCap = 'round';
   for (const p of particles) if (p.sec === section && inPass(p, pass)) drawParticle(p, opacity);
   ctx.restore();
-});
+}

@@ -10,8 +10,9 @@ import { shell } from '../../shell/state';
 import { tyreGrip } from '../../vehicle/factors';
 import { FUEL_RESERVE, fuelRngOn } from '../../vehicle/physics/fuel';
 import { S } from '../../vehicle/state';
-import { drawFuelThermo, polisYakitGizli } from '../hooks';
+import { drawFuelThermo } from '../hooks';
 import { ROAD_Y } from '../layout';
+import { polisYakitGizli } from '../missionFuel';
 import { box, disc, label, plate, standAt, strokePath } from '../paint';
 import { dialAngle, spoke } from './dials';
 import {

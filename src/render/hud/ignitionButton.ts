@@ -6,7 +6,6 @@ import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { START_BTN } from '../../vehicle/controlLayout';
 import { S } from '../../vehicle/state';
-import { drawIgnition } from '../hooks';
 import { disc, label, strokePath } from '../paint';
 import { arc, blink, DANGER, framed, GLASS, GREY, OUTLINE, TEAL, YELLOW } from './style';
 
@@ -18,7 +17,7 @@ const LOOKS = {
   off: { colour: '#e05548', fill: '#3a1714', text: _T('START') },
 };
 
-drawIgnition.define(function drawIgnition(): void {
+export function drawIgnition(): void {
   const { ctx } = shell;
   const x = START_BTN.x + START_BTN.w / 2;
   const y = START_BTN.y + 26;
@@ -35,4 +34,4 @@ drawIgnition.define(function drawIgnition(): void {
   strokePath(look === LOOKS.cranking && blink(16) ? '#fff2c4' : look.colour, 2.5);
   label(_L(look.text), x, y, boldFont(9), look.colour, 'center', 2 * RADIUS - 6);
   label(_L('KONTAK'), x, START_BTN.y + START_BTN.h - 11, boldFont(10), GREY, 'center', START_BTN.w - 10);
-});
+}

@@ -7,7 +7,6 @@ import { finite, isRecord } from '../../core/json';
 import { MPR } from '../../multiplayer/state';
 import { R } from '../../shell/canvas';
 import { boldFont } from '../../shell/fonts';
-import { testButtonTap } from '../../shell/hooks';
 import { shell } from '../../shell/state';
 import { lsSet } from '../../shell/storage';
 import { inPlainFreeDrive, testSwitch } from '../../shell/testSwitches';
@@ -15,7 +14,6 @@ import { vehicle } from '../../vehicle/state';
 import { showMsg } from '../fx/message';
 import { DRAFT_ALT_AD, DRAFT_ALT_ADMP, DRAFT_SWITCH } from '../fx/slipstream/slipstream';
 import { SMOKE_VERSIONS, smokeOverride } from '../fx/smoke/version';
-import { testAltBtnDraw } from '../hooks';
 import { BAR_H, BAR_Y } from '../layout';
 import { label } from '../paint';
 import { GOK2_AD } from '../world/storm/ceiling';
@@ -132,18 +130,20 @@ function placeOf(button: TestButton): Rect {
 const switchOf = ({ name }: TestButton) =>
   inPlainFreeDrive() || (MPR.on && name === DRAFT_SWITCH) ? testSwitch(name) : null;
 
-testAltBtnDraw.define(function testAltBtnDraw(): void {
+/** The buttons of the developer's style switches. */
+export function testAltBtnDraw(): void {
   for (const button of BUTTONS) {
     if (!switchOf(button)) continue;
     const place = placeOf(button);
     framed(place, 8, PANEL, button.colour, 1.5);
     label(button.title, place.x + place.w / 2, place.y + place.h / 2, boldFont(11), button.colour);
   }
-});
+}
 
-testButtonTap.define(function testButtonTap(g: Point): boolean {
+/** A tap on a developer's button that cycles a sound's or an effect's variants. */
+export function testButtonTap(g: Point): boolean {
   const button = BUTTONS.find((one) => inRect(g, placeOf(one)));
   const choice = button && switchOf(button);
   if (choice) showMsg(button.cycle(choice), button.colour, 1.4);
   return Boolean(choice);
-});
+}

@@ -5,8 +5,8 @@ import { TAPE } from '../../audio/sfx/state';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { ONB_SKIP, SKIP_BTN } from '../../firstrun/buttons';
-import { retryBtn, retryBtnOn, skipBtnOn } from '../../firstrun/hooks';
 import { ONB } from '../../firstrun/state';
+import { retryBtn, retryBtnOn, skipBtnOn } from '../../firstrun/training/shortcuts';
 import { _L } from '../../i18n/text';
 import { mpMenuKilit } from '../../multiplayer/hooks';
 import { MPR, REM, REM_BEKLE } from '../../multiplayer/state';
@@ -16,7 +16,6 @@ import { BAR_PADR } from '../../shell/margins';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { keptGradient } from '../bake';
-import { drawMissionBar, menuBarHit } from '../hooks';
 import { BAR_H, BAR_Y } from '../layout';
 import { muteRect } from '../muteButton';
 import { box, label, plate, strokePath, verticalGradient } from '../paint';
@@ -31,10 +30,11 @@ const RETRY_INSET = 5;
 const MENU_BTN = R(() => ({ x: shell.DW - 76 - BAR_PADR, y: BAR_Y + 3, w: 66, h: 30 }));
 export const menuBarRect = (): Rect => MENU_BTN;
 
-menuBarHit.define(function menuBarHit(g: Point): boolean {
+/** Whether a point lies on the top bar's menu button. */
+export function menuBarHit(g: Point): boolean {
   const { x, y, w, h } = MENU_BTN;
   return inRect(g, { x: x - 2, y: y - 1, w: w + 4, h: h + 2 });
-});
+}
 
 const menuFill = keptGradient('bar:menu', () =>
   verticalGradient(MENU_BTN.y, MENU_BTN.y + MENU_BTN.h, [
@@ -115,10 +115,11 @@ function drawButtons(): number {
   return mute.x;
 }
 
-drawMissionBar.define(function drawMissionBar(): void {
+/** The race screen's top bar. */
+export function drawMissionBar(): void {
   const { DW } = shell;
   box('#0a0d13', 0, BAR_Y, DW, BAR_H);
   box(TRACK, 0, BAR_Y, DW, 1);
   box(TRACK, 0, BAR_Y + BAR_H - 1, DW, 1);
   drawRunStatus(drawButtons() - 8);
-});
+}

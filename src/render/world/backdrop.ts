@@ -1,10 +1,10 @@
 /** Everything between the sky and the road, far to near. The 3D maps bring most of these depths themselves. */
+
+import { bogazSehir, drawBridgeBack } from '../../maps/bosphorus/shore';
 import { bridgeAt } from '../../maps/bridgeState';
 import {
   b3KopruArka,
   b3Uzak,
-  bogazSehir,
-  drawBridgeBack,
   drawBridgeNear,
   euUzak,
   fjordKopruArka,

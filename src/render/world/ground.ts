@@ -170,7 +170,7 @@ function drawSurface(surface: Surface, air: Air, smear: number, camera: DOMMatri
   for (let x = first; x < ctx.canvas.width + 2 * margin; x += width) ctx.drawImage(picture, x, top, width, height);
 }
 
-export function drawGround(): void {
+export function drawRoadSurface(): void {
   const { ctx } = shell;
   const air = currentAir();
   if (bakedFor.air !== air || bakedFor.wet !== scene.RAIN || bakedFor.scale !== shell.RSD) {

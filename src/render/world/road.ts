@@ -12,7 +12,7 @@ import { HORIZON, ROAD_H } from '../layout';
 import { box, line } from '../paint';
 import { laneBlur, RAIL_POST, serHizDikme } from '../speedBlur';
 import { render, scene } from '../state';
-import { drawGround } from './ground';
+import { drawRoadSurface } from './ground';
 import { band, land, leftReach, rightEdge, roadX } from './scene';
 
 const LINE_WHITE = '#eef4fb';
@@ -189,7 +189,7 @@ function drawSkidMarks(): void {
 }
 
 export function drawRoad(): void {
-  drawGround();
+  drawRoadSurface();
   drawGrain();
   if (LNS.on && LNS.lanes > 1) drawLanes();
   else drawCentreLine();

@@ -6,7 +6,6 @@ import { deviceProbe } from '../../host/bridges';
 import { roughMemoryGb, zyfCihaz } from '../../shell/graphics/device';
 import { menuBuyukTuval } from '../../shell/graphics/pixelRatio';
 import { shell } from '../../shell/state';
-import { cihazBellekDusuk, menuLiteAtla } from '../hooks';
 import { MLITE } from '../state';
 
 /** At or below these a device is short of memory: by the native probe in MB, by the browser's figure in GB. */
@@ -23,10 +22,11 @@ function memoryIsLow(): boolean {
   return gigabytes > 0 && gigabytes <= LOW_MEMORY.GB;
 }
 
-cihazBellekDusuk.define(function cihazBellekDusuk(): boolean {
+/** Whether the "device's memory is low". */
+export function cihazBellekDusuk(): boolean {
   if (MLITE.mem < 0) MLITE.mem = attempt(memoryIsLow, false) ? 1 : 0;
   return MLITE.mem === 1;
-});
+}
 
 export function menuLiteOn(): boolean {
   const { GQN, RES_MODE } = shell;
@@ -52,7 +52,8 @@ function takeIdleFrame(now: number): boolean {
   return true;
 }
 
-menuLiteAtla.define(function menuLiteAtla(now: number): boolean {
+/** Whether the light menu skips drawing this frame. */
+export function menuLiteAtla(now: number): boolean {
   if (shell.SCREEN !== 'menu' || !menuLiteOn()) {
     MLITE.nxt = MLITE.acc = 0;
     return false;
@@ -65,4 +66,4 @@ menuLiteAtla.define(function menuLiteAtla(now: number): boolean {
   }
   handOnSkippedTime();
   return false;
-});
+}

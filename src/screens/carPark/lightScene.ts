@@ -5,7 +5,6 @@ import { disc } from '../../render/paint';
 import { zyfCihaz } from '../../shell/graphics/device';
 import { shell } from '../../shell/state';
 import { newSurface, tvkSifirla, withContext } from '../../shell/surface';
-import { meetRepaint } from '../hooks';
 import type { PassingCar } from '../state';
 import { MLITE } from '../state';
 import { MDRAG_I, MEET_CARS, meetDragV } from './cars.data';
@@ -141,7 +140,8 @@ export function meetDrawLite(): void {
   MLITE.drawn++;
 }
 
-meetRepaint.define(function meetRepaint(): void {
+/** Makes the car park paint its baked layers anew. */
+export function meetRepaint(): void {
   MEETSC.q = '';
   MEETSC.n = 0;
-});
+}

@@ -8,7 +8,6 @@ import { clamp } from '../../core/math';
 import { PXM } from '../../render/layout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { msesMusK, msesMusMk, msesTick } from '../hooks';
 import type { PassingCar } from '../state';
 import { MLITE } from '../state';
 import { MEET_CARS, meetDragV } from './cars.data';
@@ -138,7 +137,8 @@ function playScene(): void {
   msesRev();
 }
 
-msesTick.define(function msesTick(): void {
+/** The engine sounds of the menu's car park. */
+export function msesTick(): void {
   const ac = audio.AC;
   const audible = shell.SCREEN === 'menu' && !S.muted && ac?.state === 'running';
   if (!audible || ac !== MSES.ac) msesDur();
@@ -148,19 +148,21 @@ msesTick.define(function msesTick(): void {
     report(error);
     msesDur();
   }
-});
+}
 
 const musicShare = (): number => (shell.SCREEN === 'menu' ? MSES_K : 1);
 
-msesMusMk.define(function msesMusMk(out: AudioNode): AudioNode {
+/** Makes the stage that lowers the music on the main menu (`MUS.mk`), connects it to `out`, and gives it. */
+export function msesMusMk(out: AudioNode): AudioNode {
   MUS.mkH = musicShare();
   MUS.mk = gain(out.context, MUS.mkH);
   MUS.mk.connect(out);
   return MUS.mk;
-});
+}
 
-msesMusK.define(function msesMusK(): void {
+/** Lowers the music under the car park's sounds. */
+export function msesMusK(): void {
   if (!MUS.mk || !audio.AC || MUS.mkH === musicShare()) return;
   MUS.mkH = musicShare();
   sndTarget(MUS.mk.gain, MUS.mkH, MUS.mk.context.currentTime, 0.05);
-});
+}

@@ -11,7 +11,7 @@ import { SKINS } from '../../garage/skins.data';
 import { IMG, img, imgOk } from '../../shell/images';
 import { newSurface } from '../../shell/surface';
 import { CARS } from '../../vehicle/cars';
-import { meetFilled, meetPictures } from '../hooks';
+import { meetFilled } from '../hooks';
 import type { SceneCar } from './cars.data';
 import { MDRAG, MDRAG_I, MEET_CARS } from './cars.data';
 import { THUMB_H, THUMB_W } from './geometry';
@@ -161,6 +161,7 @@ meetFilled.define(function meetFilled(): boolean {
   return thumbnailCount() >= ENOUGH_CARS;
 });
 
-meetPictures.define(function meetPictures(): string[] {
+/** The names of the pictures that the car park needs: bases, rims, open hoods. */
+export function meetPictures(): string[] {
   return [...new Set([...MEET_CARS.filter((car) => car.hood).map(hoodPicture), ...MEET_CARS.flatMap(picturesOf)])];
-});
+}

@@ -8,12 +8,13 @@ import { loadGame } from '../../load';
 import { relayout } from '../../shell/canvas';
 import { pointerMap, shell } from '../../shell/state';
 import { lsSet } from '../../shell/storage';
-import { karGeriAdim, karSurukleBasla, levelsTap, lvKaldigiYer } from '../hooks';
+import { levelsTap } from '../hooks';
 import { screens } from '../state';
 import { karDevamHedef, karDurum, karYenile } from './chapters';
 import { karDevamR, karDokunma, karKartR, karSatirR, karSeviR, Y100_GO, Y100_L, Y100_R } from './layout';
 import { lvsAnim, lvsSayfaN } from './listGestures';
-import { karGirisMenu, karListeGit } from './navigation';
+import { karGeriAdim, karGirisMenu, karListeGit, lvKaldigiYer } from './navigation';
+import { karSurukleBasla } from './screen';
 import { LVW } from './state';
 
 loadGame();

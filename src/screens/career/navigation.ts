@@ -12,7 +12,6 @@ import { pointerMap } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
 import { UISPR } from '../../shell/uiSprites';
 import { S } from '../../vehicle/state';
-import { karGeriAdim, lvKaldigiYer } from '../hooks';
 import { screens, Y2W } from '../state';
 import { karDevamHedef, karYenile } from './chapters';
 import { LVW } from './state';
@@ -62,14 +61,15 @@ function resumeChapter(): number {
   return chosen ? CHAPTERS.indexOf(chosen) : screens.LCH;
 }
 
-lvKaldigiYer.define(function lvKaldigiYer(): void {
+/** Makes the level list open where the player left off. */
+export function lvKaldigiYer(): void {
   if (screens.LV_ILK) {
     screens.LV_ILK = false;
     screens.LCH = resumeChapter();
   }
   aimListAtNextLevel();
   LVW.gor = 'seviye';
-});
+}
 
 function showCards(): void {
   LVW.gor = 'kart';
@@ -114,10 +114,11 @@ export function karDevamGit(i: number): void {
   startLevel(screens.LCH, level);
 }
 
-karGeriAdim.define(function karGeriAdim(): boolean {
+/** "Step back": closes one layer of the career screen, if it has one. */
+export function karGeriAdim(): boolean {
   if (Y2W.on) Y2W.on = false;
   else if (DLYW.on) DLYW.on = false;
   else if (LVW.gor === 'seviye') showCards();
   else return false;
   return true;
-});
+}

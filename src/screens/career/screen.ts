@@ -9,7 +9,7 @@ import { inRect } from '../../core/geometry';
 import { navPush } from '../../shell/navigation';
 import { pointerMap } from '../../shell/state';
 import { UISPR } from '../../shell/uiSprites';
-import { drawLevels, karSurukleBasla, levelsTap } from '../hooks';
+import { levelsTap } from '../hooks';
 import { Y2W } from '../state';
 import { drawCareerBackdrop } from './backdrop';
 import { dragCards, karKartlarCiz, karKartTap, settleCards } from './carousel';
@@ -37,14 +37,15 @@ function restSpriteCache(): void {
   if (monoNow() - KAR.offT > SPRITES_REST_MS) reviveSprites();
 }
 
-drawLevels.define(function drawLevels(): void {
+/** The career map and its level list. */
+export function drawLevels(): void {
   drawCareerBackdrop();
   restSpriteCache();
   if (LVW.gor === 'seviye') karSeviyeCiz();
   else karKartlarCiz();
   if (DLYW.on) drawDailyWin();
   if (Y2W.on) drawY2Win();
-});
+}
 
 levelsTap.define(function levelsTap(g: Point): void {
   if (Y2W.on) Y2W.on = false;
@@ -94,7 +95,8 @@ function newPress(g: Point, pid: number, lv: boolean): Press {
   return m;
 }
 
-karSurukleBasla.define(function karSurukleBasla(g: Point, pointerId: number): boolean {
+/** True when the career map takes a touch as a drag, which it puts into `pointerMap`. */
+export function karSurukleBasla(g: Point, pointerId: number): boolean {
   const inList = LVW.gor === 'seviye';
   if (careerWindowOpen() || (inList && !lvsUygun())) return false;
   if (g.y < BETWEEN_BARS.top || g.y >= BETWEEN_BARS.bottom) return false;
@@ -107,4 +109,4 @@ karSurukleBasla.define(function karSurukleBasla(g: Point, pointerId: number): bo
   pointerMap.set(pointerId, LVW.drag);
   if (inList) lvsHoldBasla(LVW.drag, g);
   return true;
-});
+}

@@ -8,7 +8,6 @@ import { boldFont } from '../../shell/fonts';
 import { navBack, navPush, navReset } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { car } from '../../vehicle/cars';
-import { drawDyno } from '../hooks';
 import { drawDynoPanel } from './panel';
 import { DONE, DY, type DynoMode, dynoStart, dynoStop, dynoTick, RUNNING } from './replay';
 import { drawDynoScene } from './scene';
@@ -53,7 +52,8 @@ function drawStatus({ x, y, h }: Rect): void {
   else line(_L('Hazır — sağdan bir test seç'), INK.grey);
 }
 
-drawDyno.define(function drawDyno(): void {
+/** The dynamometer. */
+export function drawDyno(): void {
   const { scene, panel, back, menu, settings, tests } = LAYOUT;
   screenBg();
   dynoTick(shell.FDT);
@@ -71,7 +71,7 @@ drawDyno.define(function drawDyno(): void {
   drawButton(settings, _L('⚙ AYARLAR'), INK.grey);
   drawButton(back, _L('← GERİ'), INK.grey);
   drawButton(menu, _L('🏠 MENÜ'), INK.grey);
-});
+}
 
 export function dynoTap(g: Point): void {
   const { back, menu, settings, tests } = LAYOUT;

@@ -17,7 +17,7 @@ import { eqViewIdx, partEq, partOwned, partVar } from '../../garage/variants';
 import { _L } from '../../i18n/text';
 import { MP } from '../../multiplayer/state';
 import { carDamaged } from '../../render/fx/damageStore';
-import { kfxChipDraw, kfxHpDraw } from '../../render/fx/hooks';
+import { kfxChipDraw, kfxHpDraw } from '../../render/fx/skins/garageWindow';
 import { menuButton, tabButton } from '../../shell/buttons';
 import { font } from '../../shell/fonts';
 import { UI } from '../../shell/palette';
@@ -33,7 +33,6 @@ import { bodyName } from '../../vehicle/parts';
 import { myZQR } from '../../vehicle/rating';
 import { drawStatCard } from '../../vehicle/statCard';
 import { UPG, vehicle } from '../../vehicle/state';
-import { drawGarageY } from '../hooks';
 import { drawGarageBackground } from './background';
 import { drawYCarousel } from './carousel';
 import { drawGrid } from './grid';
@@ -124,7 +123,8 @@ function drawPanel(): void {
   else drawGrid();
 }
 
-drawGarageY.define(function drawGarageY(): void {
+/** The garage. */
+export function drawGarageY(): void {
   // The showroom's pictures go on loading while the player is here.
   if (ASQ.on && ASQ.uc === 0) guard(asqPompa);
   shop.CARSHOP_BUSY = false;
@@ -143,4 +143,4 @@ drawGarageY.define(function drawGarageY(): void {
   drawBuyConfirm();
   airkHpDraw();
   kfxHpDraw();
-});
+}

@@ -3,7 +3,7 @@ import { garage } from '../../garage/state';
 import { garOnizlemeBitir } from '../../garage/variants';
 import { crewTap } from '../../league/hooks';
 import { MP } from '../../multiplayer/state';
-import { kfxTap } from '../../render/fx/hooks';
+import { kfxTap } from '../../render/fx/skins/garageWindow';
 import { navBack, navPush } from '../../shell/navigation';
 import { NAV, shell } from '../../shell/state';
 import { carouselTap } from './carousel';

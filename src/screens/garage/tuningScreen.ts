@@ -1,6 +1,5 @@
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
-import { drawGearTune } from '../../garage/hooks';
 import { fading, INK, plate, veil, widthOf, write, writeCentred, writeFitted } from '../../garage/ink';
 import { garage } from '../../garage/state';
 import { GTP_NAMES, gearReset, gearTuned, gtpActive, gtpLoad, gtpSave, tuningSlot } from '../../garage/tuning';
@@ -122,7 +121,8 @@ function drawNamePicker(slot: number): void {
   button(cancel, _L('✕ VAZGEÇ'), INK.grey, INK.plate, INK.line);
 }
 
-drawGearTune.define(function drawGearTune(): void {
+/** The technical tuning screen. */
+export function drawGearTune(): void {
   const layout = gtLayout();
   screenBg();
   drawHead(layout);
@@ -132,7 +132,7 @@ drawGearTune.define(function drawGearTune(): void {
   drawMemory(layout);
   drawButtons(layout);
   if (garage.GTPSEL) drawNamePicker(garage.GTPSEL.slot);
-});
+}
 
 function namePickerTap(g: Point, slot: number): void {
   const { names, cancel } = gtpModalRects();

@@ -20,7 +20,6 @@ import { boldFont, font } from '../../shell/fonts';
 import { navBack } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { lsSet } from '../../shell/storage';
-import { drawMapSelect, mapSelectTap } from '../hooks';
 
 const GRID = { margin: 18, top: 64, bottom: 24, gap: 14, columns: 3 };
 /** The countryside lends its colours to the Karma route, which has none of its own. */
@@ -98,19 +97,21 @@ function drawMapCard(M: MapEntry, { x, y, w, h }: Rect, selected: boolean): void
   label(note, x + w - 10, line, boldFont(10), selected ? '#4ecdc4' : '#7c8aa0', 'right', 0.5 * w - 16);
 }
 
-drawMapSelect.define(function drawMapSelect(): void {
+/** The choice of map. */
+export function drawMapSelect(): void {
   screenBg();
   menuButton(MPB_BACK, _L('← MENÜ'), '#8593a8', 13);
   label(_L('🗺 HARİTA SEÇ'), 150, 28, boldFont(20), '#4ecdc4', 'left');
   label(_L('Sürüş ortamı — ülkeye özel gökyüzü + ikonik yapı'), 150, 48, font(10), '#5c6b80', 'left');
   for (const [i, M] of MAPS.entries()) drawMapCard(M, mapCardRect(i), i === maps.CUR_MAP);
-});
+}
 
-mapSelectTap.define(function mapSelectTap(g: Point): void {
+/** A tap on the choice of map. */
+export function mapSelectTap(g: Point): void {
   const tapped = MAPS.findIndex((_, i) => inRect(g, mapCardRect(i)));
   if (inRect(g, MPB_BACK)) navBack();
   else if (tapped >= 0) {
     maps.CUR_MAP = tapped;
     lsSet('zq_map', String(tapped));
   }
-});
+}

@@ -8,7 +8,6 @@ import { NAV, shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
 import { TOAST } from '../../shell/toast';
 import { S } from '../../vehicle/state';
-import { mapSelectTap, menuTap } from '../hooks';
 import { countdownText, leagueSecondsLeft } from './countdown';
 import {
   MENU_COUNTDOWN,
@@ -23,6 +22,8 @@ import {
   MENU_SOCQ,
   menuTopGeo,
 } from './layout';
+import { mapSelectTap } from './mapSelect';
+import { menuTap } from './taps';
 
 loadGame();
 

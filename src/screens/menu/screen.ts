@@ -1,6 +1,8 @@
 /** The main menu, back to front. Drawing it also polls the services whose news it shows. */
 
-import { dailyFetch, drawUsta, giftDraw, paddleNagCheck } from '../../firstrun/hooks';
+import { dailyFetch, giftDraw } from '../../firstrun/hooks';
+import { drawUsta } from '../../firstrun/mentor/bubble';
+import { paddleNagCheck } from '../../firstrun/mentor/paddleTip';
 import { firstrun, MENTOR } from '../../firstrun/state';
 import { _L } from '../../i18n/text';
 import { crewMenuDraw, ligCagriCerceve, ligSeritDraw } from '../../league/hooks';
@@ -37,7 +39,6 @@ import { uiSpr } from '../../shell/uiSprites';
 import { S } from '../../vehicle/state';
 import { karRozetCiz } from '../career/chapters';
 import { drawMenuBackdrop } from '../carPark/backdrop';
-import { drawMenu } from '../hooks';
 import { screens } from '../state';
 import { menuCard } from './card';
 import {
@@ -132,7 +133,8 @@ function drawWindows(): void {
   for (const step of NOTICES) step();
 }
 
-drawMenu.define(function drawMenu(): void {
+/** The main menu. */
+export function drawMenu(): void {
   drawMenuBackdrop();
   drawMenuTopBar();
   uiSpr('title', TITLE_AREA, 'v2-H1', paintTitle);
@@ -143,4 +145,4 @@ drawMenu.define(function drawMenu(): void {
   drawAabNote();
   drawSmallPrint();
   drawWindows();
-});
+}

@@ -4,8 +4,10 @@ import { upgradeBlip } from '../../audio/sfx/chimes';
 import { startFreeRide } from '../../career/free/freeDrive';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { dailyFetch, dailyKapiAcik, giftTap, onbStart, refOpen, ustaTap } from '../../firstrun/hooks';
+import { dailyFetch, dailyKapiAcik, giftTap, refOpen } from '../../firstrun/hooks';
+import { ustaTap } from '../../firstrun/mentor/bubble';
 import { DAILY } from '../../firstrun/state';
+import { onbStart } from '../../firstrun/tutorial/lesson';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { crewTap, frOpen, invBannerTap, ligSeritTap, mpLbOpen } from '../../league/hooks';
@@ -45,8 +47,7 @@ import { gemsFetch } from '../../shop/gems';
 import { gkMenuTap, iiMenuTap, nyMenuTap } from '../../shop/hooks';
 import { GEMS, MK, SHOP, SKSH } from '../../shop/state';
 import { vehicle } from '../../vehicle/state';
-import { karGirisMenu } from '../career/navigation';
-import { lvKaldigiYer, menuTap } from '../hooks';
+import { karGirisMenu, lvKaldigiYer } from '../career/navigation';
 import { screens } from '../state';
 import {
   APK_LINK,
@@ -231,7 +232,8 @@ const CHECKS: readonly Check[] = [
   button(MENU_GARAGE, openCarShop),
 ];
 
-menuTap.define(function menuTap(g: Point): void {
+/** A tap on the main menu. */
+export function menuTap(g: Point): void {
   layOutDock();
   CHECKS.some((takes) => takes(g));
-});
+}

@@ -1,6 +1,6 @@
 /** The canvas budget at work: it locks the pixel ratio, and weighs the off-screen canvases around every race. */
 
-import { releaseCarSprites } from '../../carart/hooks';
+import { releaseCarSprites } from '../../carart/memory';
 import { diagEvent } from '../frameRate';
 import { resize } from '../resize';
 import { shell } from '../state';

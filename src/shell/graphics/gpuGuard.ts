@@ -1,6 +1,6 @@
 /** Watches races for time lost outside the game's own code, and heals a display path that has gone slow. */
 
-import { releaseCarSprites } from '../../carart/hooks';
+import { releaseCarSprites } from '../../carart/memory';
 import { guard } from '../../core/guard';
 import { roundTo } from '../../core/math';
 import { _L } from '../../i18n/text';

@@ -7,7 +7,7 @@ import { monoNow, wallNow } from '../../core/clock';
 import { clamp } from '../../core/math';
 import { ML } from '../../multiplayer/state';
 import { ev } from '../../online/hooks';
-import { cihazBellekDusuk } from '../../screens/hooks';
+import { cihazBellekDusuk } from '../../screens/carPark/lightMode';
 import { diagEvent, panelState } from '../frameRate';
 import { resize } from '../resize';
 import { GFXW, shell } from '../state';

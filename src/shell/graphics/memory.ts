@@ -1,11 +1,11 @@
 /** Giving memory back. Every cache here is rebuilt on demand; each function tells how many entries went. */
 
-import { releaseCarSprites, releaseStaleCarSprites } from '../../carart/hooks';
+import { releaseCarSprites, releaseStaleCarSprites } from '../../carart/memory';
 import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { NEON_SPR } from '../../garage/state';
 import { LIG3Q, PRIZE } from '../../league/state';
-import { releaseBridgeSprites } from '../../maps/hooks';
+import { releaseBridgeSprites } from '../../maps/bosphorus/shore';
 import { gorevGecis, gorevKalkan, releaseVoiceClips } from '../../missions/hooks';
 import { MP, MPR } from '../../multiplayer/state';
 import { ev } from '../../online/hooks';
@@ -13,7 +13,7 @@ import { PROP_SPRITES } from '../../render/scenery/props';
 import { STRIPS } from '../../render/scenery/strips';
 import { TREE_SPR } from '../../render/state';
 import { GROUND_SPRITES } from '../../render/world/ground';
-import { releaseShopThumbs } from '../../shop/hooks';
+import { releaseShopThumbs } from '../../shop/cars/looks';
 import { gfillHavuzBosalt } from '../gradientFill';
 import { dropGradients, FACE } from '../gradients';
 import type { Screen } from '../state';

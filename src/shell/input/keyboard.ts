@@ -2,7 +2,7 @@
 
 import { initAudio } from '../../audio/init';
 import { own } from '../../core/json';
-import { introEnd } from '../../firstrun/hooks';
+import { introEnd } from '../../firstrun/film/script';
 import { garage } from '../../garage/state';
 import { KAYIT_BEKLE } from '../../i18n/state';
 import { ligEndActive, ligEndHold, ligEndLeave, prizeEndLeave } from '../../league/hooks';
@@ -10,9 +10,10 @@ import { LIG3Q, PRIZE_END } from '../../league/state';
 import { MPR } from '../../multiplayer/state';
 import { pinvPopupActive } from '../../online/hooks';
 import { ACILIS_YUK, GATE, KILIT, NOTE } from '../../online/state';
+import { karGeriAdim } from '../../screens/career/navigation';
 import { dynoSndStop } from '../../screens/dyno/sound';
-import { karGeriAdim, menuTap } from '../../screens/hooks';
 import { MENU_PLAY } from '../../screens/menu/layout';
+import { menuTap } from '../../screens/menu/taps';
 import { AD_RET } from '../../shop/state';
 import { trySetLever } from '../../vehicle/controls/gearChange';
 import { tryStart } from '../../vehicle/physics/ignition';

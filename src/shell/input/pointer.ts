@@ -17,7 +17,7 @@ import {
 } from '../../league/hooks';
 import { kuMove, kuRelease, msn3Release, msnRelease, p2EmpMove } from '../../missions/hooks';
 import { KU, MSN } from '../../missions/state';
-import { mlLigRects } from '../../multiplayer/hooks';
+import { mlLigRects } from '../../multiplayer/loading/leagueIntro';
 import { ML } from '../../multiplayer/state';
 import { ev, gateTap, pinvPopupTap } from '../../online/hooks';
 import { EVT, GATE, PLAY_NET } from '../../online/state';
@@ -28,6 +28,7 @@ import { AD_RET } from '../../shop/state';
 import { pointerMap, shell } from '../state';
 import { raceDown } from './raceTaps';
 import { panelDown, SCREEN_DOWN, screenWheel } from './screenTaps';
+import { txtBlur, txtOpen } from './textEntry';
 
 const SWALLOWED_TAP_GLOW = 0.45;
 
@@ -59,6 +60,10 @@ function route(g: Point, id: number): void {
 
 function pointerDown(event: PointerEvent): void {
   event.preventDefault();
+  if (txtOpen()) {
+    txtBlur();
+    return;
+  }
   if (ONAY.kilit) return;
   MLITE.wake = monoNow();
   PLAY_NET.pending = null;

@@ -20,8 +20,10 @@ import { CHAPTERS, career, clearLevel, curLevel, LNS } from '../../career/state'
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { ONB_SKIP, SKIP_BTN } from '../../firstrun/buttons';
-import { onbSkip, retryBtn, retryBtnOn, skipBtnOn, skipTraining, ustaTap } from '../../firstrun/hooks';
+import { ustaTap } from '../../firstrun/mentor/bubble';
 import { ONB } from '../../firstrun/state';
+import { retryBtn, retryBtnOn, skipBtnOn, skipTraining } from '../../firstrun/training/shortcuts';
+import { onbSkip } from '../../firstrun/tutorial/lesson';
 import { airkTap } from '../../garage/raceButtons';
 import { AIRK } from '../../garage/state';
 import { _L } from '../../i18n/text';
@@ -37,12 +39,14 @@ import {
   mpSonucMenuCik,
 } from '../../multiplayer/hooks';
 import { MP_LOBBTN, MP_REMBTN, MPR } from '../../multiplayer/state';
-import { pfxTap } from '../../render/fx/hooks';
 import { showMsg } from '../../render/fx/message';
-import { menuBarHit, nosTubeRect } from '../../render/hooks';
+import { pfxTap } from '../../render/fx/skins/police';
+import { nosTubeRect } from '../../render/hud/engine/nitroBottle';
+import { testButtonTap } from '../../render/hud/testButtons';
+import { menuBarHit } from '../../render/hud/topBar';
 import { muteRect } from '../../render/muteButton';
 import { CHAIN_BTN } from '../../render/world/level/hud';
-import { lvKaldigiYer } from '../../screens/hooks';
+import { lvKaldigiYer } from '../../screens/career/navigation';
 import { spAdGosterThen } from '../../shop/hooks';
 import { LEVER, mpRfnBtn, paddleMode, START_BTN, TOW_BTN } from '../../vehicle/controlLayout';
 import { seqShift } from '../../vehicle/controls/gearChange';
@@ -50,7 +54,6 @@ import { leverDown, leverMove, leverUp } from '../../vehicle/controls/lever';
 import { callTow, towOffered, tryStart } from '../../vehicle/physics/ignition';
 import { fireNitro } from '../../vehicle/physics/nitro';
 import { S } from '../../vehicle/state';
-import { testButtonTap } from '../hooks';
 import { navReset } from '../navigation';
 import { pointerMap, shell } from '../state';
 import { grabPedal, pedalHit } from './pedals';

@@ -3,7 +3,10 @@
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
-import { dailyTap, introTap, inviteTap, shiftSelTap, starterTap } from '../../firstrun/hooks';
+import { introTap } from '../../firstrun/film/screen';
+import { dailyTap, inviteTap } from '../../firstrun/hooks';
+import { shiftSelTap } from '../../firstrun/pickers/shiftPattern';
+import { starterTap } from '../../firstrun/pickers/starter';
 import { buyConfirmTap } from '../../garage/buy/dialog';
 import { garage } from '../../garage/state';
 import { cardTap, friendsTap, lig3LbTap, mpLbTap } from '../../league/hooks';
@@ -22,39 +25,28 @@ import {
   wnewTap,
 } from '../../online/hooks';
 import { GPG, NOTE, ONLINE, WNEW } from '../../online/state';
-import {
-  accountTap,
-  avaGridHit,
-  avaMaxScroll,
-  avaSelTap,
-  pcardGarHit,
-  pcardGarMaxScroll,
-  pcardTap,
-  setScrollMax,
-  settingsTap,
-  setViewRect,
-  trophiesTap,
-} from '../../profile/hooks';
+import { accountTap } from '../../profile/hooks';
+import { pcardTap } from '../../profile/screens/card';
+import { pcardGarHit, pcardGarMaxScroll } from '../../profile/screens/cardGarage';
+import { avaGridHit, avaMaxScroll, avaSelTap } from '../../profile/screens/picker';
+import { trophiesTap } from '../../profile/screens/trophyList';
+import { setScrollMax } from '../../profile/settings/driveTab';
+import { setViewRect } from '../../profile/settings/layout';
+import { settingsTap } from '../../profile/settings/screen';
 import { AVSEL, PCG, SETV } from '../../profile/state';
+import { karSurukleBasla } from '../../screens/career/screen';
 import { dynoTap } from '../../screens/dyno/screen';
 import { garageTapY } from '../../screens/garage/taps';
 import { gearTuneTap } from '../../screens/garage/tuningScreen';
-import { karSurukleBasla, levelsTap, mapSelectTap, menuTap } from '../../screens/hooks';
-import {
-  asDown,
-  carShopTap,
-  gemShopTap,
-  marketTap,
-  noadsTap,
-  sellConfirmOpen,
-  sellConfirmTap,
-  shopListHit,
-  shopMaxScroll,
-  shopSelectAt,
-  skinGridHit,
-  skinMaxScroll,
-  skinShopTap,
-} from '../../shop/hooks';
+import { levelsTap } from '../../screens/hooks';
+import { mapSelectTap } from '../../screens/menu/mapSelect';
+import { menuTap } from '../../screens/menu/taps';
+import { shopMaxScroll } from '../../shop/cars/layout';
+import { shopListHit, shopSelectAt } from '../../shop/cars/list';
+import { carShopTap, noadsTap, sellConfirmOpen, sellConfirmTap } from '../../shop/hooks';
+import { gemShopTap, marketTap } from '../../shop/market/closedTabs';
+import { skinGridHit, skinMaxScroll, skinShopTap } from '../../shop/market/skins';
+import { asDown } from '../../shop/showroom/gestures';
 import { SHOP, SKSH } from '../../shop/state';
 import { GPUSOFT_BTN, gpuSoftBannerOn, gpuSoftRestart } from '../graphics/gpuProbe';
 import { tryFullscreen } from '../resize';

@@ -30,6 +30,11 @@ function close(accepted: boolean): void {
 export const txtFin = (): void => close(true);
 export const txtCancel = (): void => close(false);
 
+/** A touch beside the field. The canvas suppresses the browser's own handling, which would take the focus away. */
+export function txtBlur(): void {
+  question?.field.blur();
+}
+
 function add<K extends keyof HTMLElementTagNameMap>(
   layer: HTMLElement,
   tag: K,

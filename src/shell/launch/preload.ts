@@ -1,8 +1,8 @@
 /** Fetches the pictures before they are needed: what the menu shows at once, the rest a few at a time. */
 
-import { ownCarPictures } from '../../carart/hooks';
+import { ownCarPictures } from '../../carart/index';
 import { bkdBekle } from '../../missions/hooks';
-import { meetPictures } from '../../screens/hooks';
+import { meetPictures } from '../../screens/carPark/thumbnails';
 import { BODY_PARTS } from '../../vehicle/bodyParts.data';
 import { CAR_ART } from '../../vehicle/carArt';
 import { CARS } from '../../vehicle/cars';

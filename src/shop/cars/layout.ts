@@ -3,7 +3,6 @@ import { ownsCar } from '../../garage/keys';
 import { MP } from '../../multiplayer/state';
 import { R } from '../../shell/canvas';
 import { shell } from '../../shell/state';
-import { shopMaxScroll } from '../hooks';
 import type { FilterBar } from '../showroom/layout';
 import { asFGeo, asVit } from '../showroom/layout';
 import { asOn } from '../showroom/state';
@@ -34,9 +33,10 @@ export const shopRowY = (index: number): number => LIST.y + 6 + index * SHOP_ROW
 export const shopFGeo = (): FilterBar => (asOn() ? asFGeo() : LIST_BAR);
 export const SKINSHOP_BTN = (): Rect => (asOn() && asFGeo(0).kap) || LIST_SKIN_BUTTON;
 
-shopMaxScroll.define(function shopMaxScroll(): number {
+/** How far that list scrolls. */
+export function shopMaxScroll(): number {
   return Math.max(0, SHOPF.c.length * SHOP_ROW + 12 - LIST.h);
-});
+}
 
 /** The stage's row of buttons: favourite, select ("seç"), main action and tuning. */
 export function shopRow(): Record<'fav' | 'sec' | 'main' | 'tune', Rect> {

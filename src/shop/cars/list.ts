@@ -10,7 +10,6 @@ import { C_LABEL } from '../../vehicle/cars';
 import { carZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
 import { justArrived } from '../arrival';
-import { shopListHit, shopMaxScroll, shopSelectAt } from '../hooks';
 import { asKisa, drawScrollThumb } from '../ink';
 import { drawCardBody, nameInk, needsRepair, ownedInk, priceInk, priceText } from '../showroom/cards';
 import { asSec } from '../showroom/motion';
@@ -18,7 +17,7 @@ import { asOn } from '../showroom/state';
 import { SHOP } from '../state';
 import { onClearButton, shopFBos } from './filterBar';
 import { shopVisKeys } from './filters';
-import { ROW_H, SHOP_ROW, shopList, shopRowY } from './layout';
+import { ROW_H, SHOP_ROW, shopList, shopMaxScroll, shopRowY } from './layout';
 import { shopYeni, yeni8Rozet } from './newCars';
 import { SHOPF } from './state';
 
@@ -57,11 +56,13 @@ export function drawCarList(): void {
   drawScrollThumb(list.x + list.w - 6, list.y + 8, track, length, SHOP.scroll / shopMaxScroll());
 }
 
-shopListHit.define(function shopListHit(g: Point): boolean {
+/** Whether a point lies in the car shop's list. */
+export function shopListHit(g: Point): boolean {
   return !asOn() && !SHOPF.panel && !onClearButton(g) && inRect(g, shopList());
-});
+}
 
-shopSelectAt.define(function shopSelectAt(g: Point): void {
+/** Selects the row of that list under a point. */
+export function shopSelectAt(g: Point): void {
   if (SHOPF.panel || justArrived() || !inRect(g, shopList())) return;
   asSec(shopVisKeys().find((_, i) => g.y >= shopRowY(i) && g.y <= shopRowY(i) + ROW_H));
-});
+}

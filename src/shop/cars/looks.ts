@@ -9,7 +9,6 @@ import { newSurface } from '../../shell/surface';
 import { LOOK_SLOTS } from '../../vehicle/lookString';
 import { LANSMAN_BOYA } from '../../vehicle/paints.data';
 import { UPG, vehicle } from '../../vehicle/state';
-import { releaseShopThumbs } from '../hooks';
 import type { Thumbnail } from '../state';
 import { SHOP_THUMBS, shop } from '../state';
 
@@ -81,8 +80,9 @@ export function shrunk(picture: CanvasImageSource, w: number, h: number): HTMLCa
   return surface.canvas;
 }
 
-releaseShopThumbs.define(function releaseShopThumbs(): number {
+/** Frees the car shop's small pictures and tells how many there were. */
+export function releaseShopThumbs(): number {
   const count = SHOP_THUMBS.size;
   SHOP_THUMBS.clear();
   return count;
-});
+}

@@ -14,7 +14,7 @@ import { shell } from '../../shell/state';
 import { vehicle } from '../../vehicle/state';
 import { noteShopFrame } from '../arrival';
 import { drawMoneyGem } from '../gemsDrawing';
-import { carSellable, drawCarShop } from '../hooks';
+import { carSellable } from '../hooks';
 import { drawMessage } from '../ink';
 import { priceText } from '../showroom/cards';
 import { asKartCiz } from '../showroom/cardView';
@@ -97,7 +97,8 @@ function drawCarOnShow(car: string): void {
   if (asOn()) asOkCiz();
 }
 
-drawCarShop.define(function drawCarShop(): void {
+/** The car shop. */
+export function drawCarShop(): void {
   shop.CARSHOP_BUSY = false;
   noteShopFrame();
   if (gyOn()) return;
@@ -111,4 +112,4 @@ drawCarShop.define(function drawCarShop(): void {
     asTumCiz();
   } else drawCarOnShow(SHOP.sel);
   shopFPanelCiz();
-});
+}

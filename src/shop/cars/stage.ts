@@ -7,7 +7,7 @@ import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
 import { own } from '../../core/json';
-import { starterPending } from '../../firstrun/hooks';
+import { starterPending } from '../../firstrun/flags';
 import { fittedFont, INK, plate, widthOf, write, writeCentred, writeFitted } from '../../garage/ink';
 import { _L } from '../../i18n/text';
 import { drawCovering } from '../../shell/cover';

@@ -5,39 +5,44 @@ import { GEM_RATE } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
-import { NITRO_MAX, supDaily } from '../allowances';
-import { drawGemShop, drawMarket, gemShopTap, marketTap, nitroDailyCheck } from '../hooks';
+import { NITRO_MAX, nitroDailyCheck, supDaily } from '../allowances';
 import { GEMS, MK, NITROD } from '../state';
 import { headerTap, mkGeo, mkHeader, mkPanel } from './frame';
 
 // Gems and nitro are sold through the store and its ads. Without them these two tabs say so, and lead back.
 
-function drawClosedTab(icon: string, fact: string, error: string): void {
+function drawClosedTab(icon: string, headline: string, facts: readonly string[], error: string): void {
   const { L, top } = mkGeo();
   const middle = shell.DW / 2;
   const room = Math.min(560, shell.DW - 2 * L) - 40;
   mkHeader(_L('🛒 MAĞAZA'));
   mkPanel(middle - room / 2 - 20, top + 60, room + 40, 230);
   write(icon, middle, top + 120, font(48), INK.white, 'center');
-  writeFitted(_L('Bu özellik yakında'), middle, top + 182, 20, INK.white, 'center', room);
-  writeFitted(fact, middle, top + 216, 13, INK.grey, 'center', room, font);
-  writeFitted(error, middle, top + 252, 13, INK.orange, 'center', room);
+  writeFitted(headline, middle, top + 176, 20, INK.white, 'center', room);
+  for (const [i, fact] of facts.entries())
+    writeFitted(fact, middle, top + 210 + 22 * i, 13, INK.grey, 'center', room, font);
+  writeFitted(error, middle, top + 262, 13, INK.orange, 'center', room);
 }
 
-drawGemShop.define(function drawGemShop(): void {
-  drawClosedTab('💎', `1 GEM ≈ 🪙 ${fmtMoney(GEM_RATE)}`, GEMS.err);
-});
+/** The gem shop. */
+export function drawGemShop(): void {
+  drawClosedTab('💎', _L('Bu özellik yakında'), [`1 GEM ≈ 🪙 ${fmtMoney(GEM_RATE)}`], GEMS.err);
+}
 
-drawMarket.define(function drawMarket(): void {
+/** The nitro market. */
+export function drawMarket(): void {
   nitroDailyCheck();
   supDaily();
-  drawClosedTab('🔵', `${NITROD.left} / ${NITRO_MAX}${_L(' nitro')}`, MK.err);
-});
+  const facts = [_L("Her gün 00.00'da +10 nitro eklenir. En fazla 15 taşıyabilirsin."), _L('Nitro paketleri yakında')];
+  drawClosedTab('🔵', `${NITROD.left} / ${NITRO_MAX}${_L(' nitro')}`, facts, MK.err);
+}
 
-gemShopTap.define(function gemShopTap(g: Point): void {
+/** A tap on the gem shop. */
+export function gemShopTap(g: Point): void {
   headerTap(g);
-});
+}
 
-marketTap.define(function marketTap(g: Point): void {
+/** A tap on the nitro market. */
+export function marketTap(g: Point): void {
   headerTap(g);
-});
+}

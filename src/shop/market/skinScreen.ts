@@ -12,12 +12,11 @@ import { shell } from '../../shell/state';
 import { C_LABEL } from '../../vehicle/cars';
 import { drawSkinCls, gemLabel } from '../gemsDrawing';
 import { skinGemPrice } from '../gemsPrices';
-import { drawSkinShop, skinMaxScroll } from '../hooks';
 import { asKisa, drawMessage, drawScrollThumb, writeCut } from '../ink';
 import { GEMS, SKINSHOP_MSG, SKSH, shop } from '../state';
 import { mkGeo, mkHeader, mkPanel } from './frame';
 import { drawSkinThumb } from './skinStudio';
-import { HEADING_H, SKIN_ACTION, SKIN_GRID, skinCard, skinKeys, skinSel, skinState } from './skins';
+import { HEADING_H, SKIN_ACTION, SKIN_GRID, skinCard, skinKeys, skinMaxScroll, skinSel, skinState } from './skins';
 
 // The skin shop: a grid of cards, and the selected skin large beside it.
 
@@ -123,7 +122,8 @@ function drawPreview(id: string): void {
   drawAction(id);
 }
 
-drawSkinShop.define(function drawSkinShop(): void {
+/** The skin shop. */
+export function drawSkinShop(): void {
   const { P, W, top, h } = mkGeo();
   const selected = skinSel();
   shop.CARSHOP_BUSY = false;
@@ -137,4 +137,4 @@ drawSkinShop.define(function drawSkinShop(): void {
   }
   drawSkinGrid();
   drawMessage(SKINSHOP_MSG, shell.DW / 2, shell.DH - 12, 12);
-});
+}

@@ -1,6 +1,7 @@
 import { saveAndClip } from '../../carart/photoFrame';
 import { skinIsaretsiz } from '../../carart/sources';
 import type { PeerComposite } from '../../carart/state';
+import { PEER_W } from '../../carart/state';
 import type { Surface } from '../../carart/surfaces';
 import { fillCircle, keepNewest, pixelsOf, readableCopy, withStops } from '../../carart/surfaces';
 import type { Rect } from '../../core/geometry';
@@ -24,21 +25,13 @@ const FLOOR = 0.76;
 const FLOOR_RGB = '16,17,22';
 const PAINTED_ALPHA = 40;
 
-const bottoms = new WeakMap<PeerComposite, number>();
-
+/** The row on which the tyres stand. */
 function lowestPaintedRow(picture: HTMLCanvasElement): number {
   const { data, width, height } = pixelsOf(readableCopy(picture));
   for (let y = height - 1; y >= 0; y--) {
     for (let x = 0; x < width; x += 2) if (data[4 * (y * width + x) + 3] > PAINTED_ALPHA) return y + 1;
   }
   return height;
-}
-
-/** The row on which a composite's tyres stand. */
-export function heroBottom(hero: PeerComposite): number {
-  const bottom = bottoms.get(hero) ?? attempt(() => lowestPaintedRow(hero.cv), hero.cv.height);
-  bottoms.set(hero, bottom);
-  return bottom;
 }
 
 function paintStudio(g: Surface, w: number, h: number): void {
@@ -63,13 +56,13 @@ function paintStudio(g: Surface, w: number, h: number): void {
   g.restore();
 }
 
-function paintCar(g: Surface, hero: PeerComposite, w: number, h: number): void {
+function paintCar(g: Surface, car: HTMLCanvasElement, w: number, h: number): void {
   const floor = FLOOR * h;
-  const bottom = heroBottom(hero);
-  const scale = Math.min((0.9 * w) / hero.cv.width, (floor - 0.06 * h) / bottom);
-  const carW = hero.cv.width * scale;
+  const bottom = attempt(() => lowestPaintedRow(car), car.height);
+  const scale = Math.min((0.9 * w) / car.width, (floor - 0.06 * h) / bottom);
+  const carW = car.width * scale;
   const carH = bottom * scale;
-  const place = (): void => g.drawImage(hero.cv, 0, 0, hero.cv.width, bottom, (w - carW) / 2, floor - carH, carW, carH);
+  const place = (): void => g.drawImage(car, 0, 0, car.width, bottom, (w - carW) / 2, floor - carH, carW, carH);
 
   g.save();
   g.transform(1, 0, 0, -1, 0, 2 * floor);
@@ -110,13 +103,13 @@ function photoOf(id: string, w: number, h: number): HTMLCanvasElement | null {
     photos.delete(key);
     return keepNewest(photos, key, known, MOST_PHOTOS);
   }
-  const hero = skinHero(id);
+  const hero = skinHero(id, w * RS > PEER_W);
   if (!hero) return null;
   const g = newSurface(Math.round(w * RS), Math.round(h * RS));
   g.scale(g.canvas.width / w, g.canvas.height / h);
   g.imageSmoothingQuality = 'high';
   paintStudio(g, w, h);
-  paintCar(g, hero, w, h);
+  paintCar(g, hero.hi ?? hero.cv, w, h);
   return keepNewest(photos, key, g.canvas, MOST_PHOTOS);
 }
 

@@ -9,7 +9,7 @@ import { forgetCarPictures } from '../../garage/variants';
 import { R } from '../../shell/canvas';
 import { vehicle } from '../../vehicle/state';
 import { gemBuySkin } from '../gemsSkins';
-import { billPrice, skinGridHit, skinMaxScroll, skinShopTap } from '../hooks';
+import { billPrice } from '../hooks';
 import { skinAvail } from '../skinOffer';
 import { SKSH } from '../state';
 import { headerTap, mkGeo } from './frame';
@@ -51,13 +51,15 @@ export function skinCard(index: number): Rect {
   };
 }
 
-skinMaxScroll.define(function skinMaxScroll(): number {
+/** How far that grid scrolls. */
+export function skinMaxScroll(): number {
   return Math.max(0, CARD.down * Math.ceil(skinKeys().length / 2) - 356);
-});
+}
 
-skinGridHit.define(function skinGridHit(g: Point): boolean {
+/** Whether a point lies in the skin shop's grid. */
+export function skinGridHit(g: Point): boolean {
   return inRect(g, SKIN_GRID) && g.y >= SKIN_GRID.y + HEADING_H;
-});
+}
 
 /** Puts an owned skin on or takes it off; buys any other. */
 export function skinAct(id: string): void {
@@ -73,7 +75,8 @@ export function skinAct(id: string): void {
   upgradeBlip();
 }
 
-skinShopTap.define(function skinShopTap(g: Point): void {
+/** A tap on the skin shop. */
+export function skinShopTap(g: Point): void {
   if (headerTap(g)) return;
   const selected = skinSel();
   const tapped = skinGridHit(g) && skinKeys().find((_, i) => inRect(g, skinCard(i)));
@@ -81,4 +84,4 @@ skinShopTap.define(function skinShopTap(g: Point): void {
     SKSH.sel = tapped;
     upgradeBlip();
   } else if (selected && inRect(g, SKIN_ACTION)) skinAct(selected);
-});
+}

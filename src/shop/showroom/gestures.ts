@@ -10,10 +10,21 @@ import { justArrived } from '../arrival';
 import { onClearButton } from '../cars/filterBar';
 import { shopVisKeys } from '../cars/filters';
 import { GYK } from '../cars/state';
-import { asDown, asKartKapat, carShopTap } from '../hooks';
+import { carShopTap } from '../hooks';
 import { SHOP } from '../state';
 import { AS_KG, AS_KW, asFGeo, asKartAlan, asOk, asSahneAlan, asSerit, asSxMax, STRIP_PITCH } from './layout';
-import { asAdim, asIptalHepsi, asKartAc, asLastik, asSec, DRAG_TYPE, isCovered, neighbourOf, RUBBER } from './motion';
+import {
+  asAdim,
+  asIptalHepsi,
+  asKartAc,
+  asKartKapat,
+  asLastik,
+  asSec,
+  DRAG_TYPE,
+  isCovered,
+  neighbourOf,
+  RUBBER,
+} from './motion';
 import type { Shelf } from './shelves';
 import { asCipAt, asKartAt, asKyMax, asRafAt, asRxMax, shelfScroll } from './shelves';
 import type { Zone } from './state';
@@ -58,7 +69,8 @@ function setFling({ zone, shelf, axis }: Gesture, speed: number): void {
   if (shelf) ASEC.vrx[shelf.id] = axis === 'x' ? speed : 0;
 }
 
-asDown.define(function asDown(pointerId: number, g: Point): boolean {
+/** True when the showroom takes a touch as a drag, which it puts into `pointerMap`. */
+export function asDown(pointerId: number, g: Point): boolean {
   const zone = zoneAt(g);
   if (!zone || !asGecerli() || GYK.kat || justArrived() || onClearButton(g)) return false;
   const shelf = zone === 'kart' ? asRafAt(g) : null;
@@ -78,7 +90,7 @@ asDown.define(function asDown(pointerId: number, g: Point): boolean {
   if (zone === 'serit') ASEC.sxT = null;
   setFling(gesture, 0);
   return true;
-});
+}
 
 function follow({ zone, axis, scroll, shelf, shelfScroll }: Gesture, dx: number, dy: number): void {
   if (axis === 'y') {

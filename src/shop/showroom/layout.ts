@@ -1,6 +1,6 @@
 import type { Point, Rect } from '../../core/geometry';
 import { clamp } from '../../core/math';
-import { starterPending } from '../../firstrun/hooks';
+import { starterPending } from '../../firstrun/flags';
 import { R } from '../../shell/canvas';
 import { shell } from '../../shell/state';
 import { SHOPF } from '../cars/state';

@@ -7,7 +7,7 @@ import { pointerMap, shell } from '../../shell/state';
 import { CARS } from '../../vehicle/cars';
 import { shopVisKeys } from '../cars/filters';
 import { SHOPF } from '../cars/state';
-import { asKartAcik, asKartKapat, sellConfirmOpen } from '../hooks';
+import { sellConfirmOpen } from '../hooks';
 import { SHOP, shop } from '../state';
 import { aimStrip, asSxHedef, asSxMax, asVit } from './layout';
 import { asqPompa } from './photoQueue';
@@ -79,15 +79,17 @@ export function asKartAc(): void {
   upgradeBlip();
 }
 
-asKartKapat.define(function asKartKapat(): void {
+/** Closes that view. */
+export function asKartKapat(): void {
   asIptalHepsi();
   ASEC.kart = ASEC.dx = 0;
   ASEC.snap = 1;
-});
+}
 
-asKartAcik.define(function asKartAcik(): boolean {
+/** Whether the showroom's view of all cards is open. */
+export function asKartAcik(): boolean {
   return ASEC.kart === 1;
-});
+}
 
 /** A scroll held by a rubber band ("lastik") beyond its ends. */
 export function asLastik(scroll: number, most: number): number {

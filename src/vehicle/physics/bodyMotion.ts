@@ -1,7 +1,7 @@
 /** The body on its springs: it squats, dives, jolts and rocks with what the drivetrain does. Angles in radians. */
 import { clamp, clamp01 } from '../../core/math';
 import { JMP } from '../../render/fx/state';
-import { trqK } from '../../render/hooks';
+import { trqK } from '../../render/torqueRoll';
 import { pitchScale } from '../rating';
 import { S } from '../state';
 import { frontLiftStep } from './frontLift';

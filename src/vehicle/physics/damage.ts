@@ -3,7 +3,7 @@
 import { grind, thunk } from '../../audio/sfx/chimes';
 import { _L } from '../../i18n/text';
 import { saveDmg } from '../../render/fx/damageStore';
-import { boltSpawn } from '../../render/fx/hooks';
+import { boltSpawn } from '../../render/fx/debris/pieces';
 import { showMsg } from '../../render/fx/message';
 import { particles } from '../../render/fx/state';
 import { shell } from '../../shell/state';

@@ -1,13 +1,13 @@
 /** The running engine: from the throttle pedal to the torque at the crank. */
 
-import { blowOff, blowOffShift } from '../../audio/sfx/blowOff';
+import { blowOff, blowOffShift, bovKis } from '../../audio/sfx/blowOff';
 import { vib } from '../../audio/sfx/haptics';
-import { bovKis, limiterPop } from '../../audio/sfx/hooks';
+import { limiterPop } from '../../audio/sfx/limiter';
 import { kesKapi } from '../../audio/sfx/limiterGate';
 import { turboVarMu } from '../../audio/sfx/turbo';
 import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { blackPuff } from '../../render/fx/hooks';
+import { blackPuff } from '../../render/fx/exhaust/misfire';
 import { showMsg } from '../../render/fx/message';
 import { dizelMi } from '../cars';
 import { BOOST_GAIN, MSG, NOS_PWR, REVERSE_MAX } from '../constants';

@@ -3,7 +3,7 @@
 import { pzGuc } from '../../career/lanes/powerPenalty';
 import { clamp, clamp01 } from '../../core/math';
 import { MPR } from '../../multiplayer/state';
-import { jmpTick } from '../../render/fx/hooks';
+import { jmpTick } from '../../render/fx/debris/jumps';
 import { JMP } from '../../render/fx/state';
 import { BRAKE_FORCE, DRAFT_AERO, EB_MAX, GRAVITY, IDLE_RPM, NOS_PWR, REDLINE, REVERSE_MAX } from '../constants';
 import { airDrag, carM, fxBrake, rollingDrag } from '../factors';

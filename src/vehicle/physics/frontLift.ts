@@ -1,6 +1,7 @@
 /** Skins with the launch effect ("kalkış") stand on their rear wheels on a hard launch. */
 import { smoothstep } from '../../core/math';
-import { kfxOn, kfxScr, kfxSnd, kfxTavan } from '../../render/fx/hooks';
+import { kfxOn, kfxSnd } from '../../render/fx/hooks';
+import { kfxScr, kfxTavan } from '../../render/fx/skins/lift';
 import { JMP, KFX_L } from '../../render/fx/state';
 import { gearNumber } from '../gears';
 import { S } from '../state';

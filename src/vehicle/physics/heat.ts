@@ -1,8 +1,8 @@
 /** Temperatures of brakes, tyres, coolant and oil in °C, with their warnings. */
 import { clamp, clamp01, smoothstep } from '../../core/math';
-import { airCooled } from '../../firstrun/hooks';
 import { _L } from '../../i18n/text';
 import { showMsg } from '../../render/fx/message';
+import { airCooled } from '../../render/hud/engine/layout';
 import { HEAT_HI_X, MSG, PSI_BASE } from '../constants';
 import { mixHeat, wgHeat } from '../factors';
 import { RTOP, revK } from '../revs';

@@ -2,9 +2,10 @@
 
 import { popkSeviye } from '../../audio/pops/protection';
 import { vib } from '../../audio/sfx/haptics';
-import { limiterPop } from '../../audio/sfx/hooks';
+import { limiterPop } from '../../audio/sfx/limiter';
 import { POPK } from '../../audio/state';
-import { blackPuff, exhaustFlame, exhaustPop } from '../../render/fx/hooks';
+import { blackPuff, exhaustFlame } from '../../render/fx/exhaust/misfire';
+import { exhaustPop } from '../../render/fx/hooks';
 import { S } from '../state';
 import { approach, between, chance, misfiring, runDown, shakeAtLeast, step } from './step';
 

@@ -1,6 +1,7 @@
 import { beforeAll, describe, expect, it } from 'vitest';
 import { loadGame } from '../../load';
-import { kfxOn, kfxTavan } from '../../render/fx/hooks';
+import { kfxOn } from '../../render/fx/hooks';
+import { kfxTavan } from '../../render/fx/skins/lift';
 import { KFX_L, SKIDS } from '../../render/fx/state';
 import { shell } from '../../shell/state';
 import { S } from '../state';

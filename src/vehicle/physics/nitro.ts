@@ -1,10 +1,10 @@
-import { nosSfxStart, nosSfxStop } from '../../audio/sfx/hooks';
 import { career, levelOver } from '../../career/state';
 import { guard } from '../../core/guard';
 import { MPR } from '../../multiplayer/state';
-import { nosFlame } from '../../render/fx/hooks';
+import { nosFlame } from '../../render/fx/exhaust/nitroFlames';
+import { nosSfxStart, nosSfxStop } from '../../render/fx/exhaust/nitroHiss';
 import { NFX } from '../../render/fx/state';
-import { spendNitro, spNitroPaid } from '../../shop/hooks';
+import { spendNitro, spNitroPaid } from '../../shop/allowances';
 import { NOS_DELAY, NOS_DUR } from '../constants';
 import { S } from '../state';
 import { runDown, step } from './step';

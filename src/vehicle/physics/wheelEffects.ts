@@ -2,7 +2,9 @@
 
 import { vib } from '../../audio/sfx/haptics';
 import { TAU } from '../../core/math';
-import { smkStep, smkYon, suParcaIzin } from '../../render/fx/hooks';
+import { suParcaIzin } from '../../render/fx/particles';
+import { smkStep } from '../../render/fx/smoke/smoke';
+import { smkYon } from '../../render/fx/smoke/version';
 import { fx, type Particle, particles, SKIDS, TSM, YAG } from '../../render/fx/state';
 import { laneView, ownFx } from '../../render/lanes';
 import { ROAD_Y } from '../../render/layout';

@@ -1,6 +1,6 @@
 // The menu music, scheduled a little ahead on the audio clock, so that a stalled frame is not heard.
 import { guard } from '../../../core/guard';
-import { msesMusMk } from '../../../screens/hooks';
+import { msesMusMk } from '../../../screens/carPark/sound';
 import { shell } from '../../../shell/state';
 import { sfxOut } from '../../buses';
 import { inBackground, resumeGameAudio } from '../../context';

@@ -6,7 +6,7 @@ import { lerp } from '../../../core/math';
 import { shell } from '../../../shell/state';
 import { WHEEL_R } from '../../../vehicle/constants';
 import { DRY, isikYagis, nightRun } from '../../darkness';
-import { drawTrfWarn } from '../../fx/hooks';
+import { drawTrfWarn } from '../../fx/debris/impact';
 import { farIslakCiz, hzCiz } from '../../lights/beams';
 import { drawLight } from '../../lights/textures';
 import type { LorryMeasures } from '../../lorries.data';

@@ -9,8 +9,7 @@ import { guard } from '../../../core/guard';
 import { clamp } from '../../../core/math';
 import { MPR } from '../../../multiplayer/state';
 import { S } from '../../../vehicle/state';
-import { impactFx } from '../../fx/hooks';
-import { tirTrfTick, tirYanTemas } from '../../hooks';
+import { impactFx } from '../../fx/debris/impact';
 import { TIR_TRF } from '../../roadUsers.data';
 
 /** Gaps to the vehicle ahead, m: within `near` one brakes, within `touching` one takes its speed; beyond `clear` one is free. */
@@ -89,12 +88,14 @@ function drive(entry: Traffic, dt: number): void {
   if (!entry.tir && entry.lnT === null && entry.tkT > TIR_TRF.sollaBekle) tryOvertaking(entry, leader, cruise);
 }
 
-tirTrfTick.define(function tirTrfTick(dt: number): void {
+/** Following and overtaking among lorries and the cars behind them. */
+export function tirTrfTick(dt: number): void {
   if (MPR.on || !LNS.trf.some(isLorry)) return;
   for (const entry of LNS.trf) if (drivesItself(entry)) drive(entry, dt);
-});
+}
 
-tirYanTemas.define(function tirYanTemas(lorry: Traffic, gap: number): boolean {
+/** True when the player touches this lorry's side and that has been dealt with. */
+export function tirYanTemas(lorry: Traffic, gap: number): boolean {
   if (S.flashT > 0 || gap <= 1 - lorry.len || gap > -1) return false;
   if (S.time - lorry.yanT < PUSH_PAUSE) return true;
   lorry.yanT = S.time;
@@ -107,4 +108,4 @@ tirYanTemas.define(function tirYanTemas(lorry: Traffic, gap: number): boolean {
   guard(impactFx, 0.5);
   guard(thunk);
   return true;
-});
+}

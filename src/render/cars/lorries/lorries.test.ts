@@ -5,8 +5,9 @@ import { enterMadeUp, newCareer } from '../../../career/testKit';
 import type { TrafficSource } from '../../../career/types';
 import { MPR } from '../../../multiplayer/state';
 import { S } from '../../../vehicle/state';
-import { tirTrfBelirle, tirTrfTick, tirYanTemas } from '../../hooks';
 import { tirRcBox } from './drawing';
+import { tirTrfTick, tirYanTemas } from './driving';
+import { tirTrfBelirle } from './spawn';
 import './driving';
 import './spawn';
 

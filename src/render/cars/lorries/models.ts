@@ -10,7 +10,7 @@ import { maps } from '../../../maps/state';
 import { img, imgOk } from '../../../shell/images';
 import { shell } from '../../../shell/state';
 import { bake } from '../../bake';
-import { jmpNpcH } from '../../fx/hooks';
+import { jmpNpcH } from '../../fx/debris/jumps';
 import { JMP } from '../../fx/state';
 import { laneGroundY, laneOwnS, lanePeerS } from '../../lanes';
 import { ART_SCALE, PXM } from '../../layout';

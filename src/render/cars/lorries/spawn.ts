@@ -8,7 +8,6 @@ import { ONB } from '../../../firstrun/state';
 import { MSN, MSN3 } from '../../../missions/state';
 import { MPR } from '../../../multiplayer/state';
 import { KMH_PER_MS } from '../../../vehicle/constants';
-import { tirTrfBelirle } from '../../hooks';
 import { PXM } from '../../layout';
 import { KAMYON_KASA, TIR_RENK, TIR_TRF } from '../../roadUsers.data';
 import { BOX_LORRY, lorryWidth, modelOf, TIR_SPR, TRACTOR_TRAILER, tirAbdMi, tirSprImg } from './models';
@@ -35,12 +34,8 @@ function tirBoy(lorry: Traffic): void {
   lorry.len = Math.max(ELIM.CARLEN, lorry.lenPx / PXM - 1);
 }
 
-tirTrfBelirle.define(function tirTrfBelirle(
-  entry: Traffic,
-  source: TrafficSource,
-  chance: Chance,
-  fast: boolean,
-): void {
+/** May turn a car that has just been spawned into a lorry. */
+export function tirTrfBelirle(entry: Traffic, source: TrafficSource, chance: Chance, fast: boolean): void {
   const share = fast ? 0 : lorryShare(entry, source);
   if (share === 0 || chance() >= share) return;
   entry.tir = chance() < TIR_TRF.kamyonP ? BOX_LORRY : TRACTOR_TRAILER;
@@ -53,4 +48,4 @@ tirTrfBelirle.define(function tirTrfBelirle(
   // Asked for now, the picture is there before the lorry comes into view.
   const model = modelOf(entry);
   if (model) attempt(() => tirSprImg(model), null);
-});
+}

@@ -1,7 +1,7 @@
 /** The plates above an opponent, in camera space. */
 
-import { mpName } from '../../../multiplayer/hooks';
 import { mpColor } from '../../../multiplayer/racerColour';
+import { mpName } from '../../../multiplayer/racerName';
 import type { Peer } from '../../../multiplayer/state';
 import { MPR } from '../../../multiplayer/state';
 import { boldFont, font } from '../../../shell/fonts';

@@ -2,8 +2,8 @@
 
 import { kaliperTh, kaliperTip, kaliperYon } from '../../../carart/calipers/choice';
 import { kaliperAlt } from '../../../carart/calipers/drawing';
-import { TYRE_DISC_MARGIN } from '../../../carart/fenders';
 import { parseLook } from '../../../carart/look';
+import { TYRE_DISC_MARGIN } from '../../../carart/ownCar';
 import { sprKq } from '../../../carart/peers/laneScale';
 import { peerGet } from '../../../carart/peers/schedule';
 import { peerCarFix } from '../../../carart/peers/store';
@@ -22,9 +22,9 @@ import { MPR } from '../../../multiplayer/state';
 import { shell } from '../../../shell/state';
 import { CARS } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
-import { jmpSparks, pfxPeer } from '../../fx/hooks';
+import { jmpSparks } from '../../fx/debris/jumps';
+import { pfxPeer } from '../../fx/skins/police';
 import { JMP } from '../../fx/state';
-import { peerRcEkle } from '../../hooks';
 import { laneOwnS } from '../../lanes';
 import { stopHzPeer } from '../../lights/groundGlow';
 import { peerIzCiz } from '../../lights/trails';
@@ -210,7 +210,7 @@ class OpponentEntry extends Placed implements CarEntry {
 /** Each opponent keeps its entry for as long as its view lives. */
 const entries = new WeakMap<PeerView, OpponentEntry>();
 
-peerRcEkle.define(function peerRcEkle(uid: string, peer: Peer): void {
+export function peerRcEkle(uid: string, peer: Peer): void {
   const view = smoothPeer(uid, peer);
   if (!view) return;
   let entry = entries.get(view);
@@ -222,4 +222,4 @@ peerRcEkle.define(function peerRcEkle(uid: string, peer: Peer): void {
   if (entry.x <= -MARGIN.left || entry.x >= rightEdge() + MARGIN.right) return;
   entry.box = rcBox(entry.C, entry.scale, entry.x, entry.y);
   RCARS.push(entry);
-});
+}

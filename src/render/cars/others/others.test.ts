@@ -1,11 +1,12 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { LNS, newTraffic } from '../../../career/state';
 import '../../../multiplayer/extrapolation';
-import { peerPos, peerVel } from '../../../multiplayer/hooks';
+import { peerPos, peerVel } from '../../../multiplayer/extrapolation';
 import { PEER_VIS, type Peer } from '../../../multiplayer/state';
 import { S } from '../../../vehicle/state';
-import { peerRcEkle, trfRcEkle } from '../../hooks';
 import { RCARS } from '../../state';
+import { peerRcEkle } from './opponents';
+import { trfRcEkle } from './traffic';
 import './opponents';
 import './traffic';
 

@@ -5,7 +5,7 @@ import { b3InisKontrol, b3ZipY } from '../../../maps/hooks';
 import type { Car } from '../../../vehicle/cars';
 import { CARS } from '../../../vehicle/cars';
 import { WHEEL_R } from '../../../vehicle/constants';
-import { suParcaIzin } from '../../fx/hooks';
+import { suParcaIzin } from '../../fx/particles';
 import type { Particle } from '../../fx/state';
 import { fx, YAG } from '../../fx/state';
 import { laneGroundY, laneOwnS, lanePeerS } from '../../lanes';

@@ -2,7 +2,7 @@
 import { LNS } from '../../../career/state';
 import { finite, own } from '../../../core/json';
 import { clamp } from '../../../core/math';
-import { peerPos, peerVel } from '../../../multiplayer/hooks';
+import { peerPos, peerVel } from '../../../multiplayer/extrapolation';
 import type { Peer, PeerView } from '../../../multiplayer/state';
 import { PEER_VIS } from '../../../multiplayer/state';
 import { S } from '../../../vehicle/state';

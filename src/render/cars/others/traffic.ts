@@ -25,9 +25,9 @@ import { MSN3 } from '../../../missions/state';
 import { shell } from '../../../shell/state';
 import { CARS } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
-import { drawTrfWarn, jmpNpcH } from '../../fx/hooks';
+import { drawTrfWarn } from '../../fx/debris/impact';
+import { jmpNpcH } from '../../fx/debris/jumps';
 import { JMP } from '../../fx/state';
-import { trfRcEkle } from '../../hooks';
 import { HORIZON } from '../../layout';
 import { stopHzPeer } from '../../lights/groundGlow';
 import { standAt } from '../../paint';
@@ -138,7 +138,8 @@ function inView(traffic: Traffic, x: number): boolean {
   return x <= rightEdge() + MARGIN.right && x + shift >= -MARGIN.left - render.FOVL - length;
 }
 
-trfRcEkle.define(function trfRcEkle(traffic: Traffic, index: number): void {
+/** Push the entry of a traffic car, and of an opponent, to `RCARS`; the view stands in `scene`. */
+export function trfRcEkle(traffic: Traffic, index: number): void {
   const position = trfPos(traffic);
   if (!inView(traffic, roadX(position))) return;
   let entry = entries.get(traffic);
@@ -152,4 +153,4 @@ trfRcEkle.define(function trfRcEkle(traffic: Traffic, index: number): void {
   if (traffic.tir) entry.box = tirRcBox(traffic, entry.x, position);
   else entry.box = traffic.msn3 ? null : rcBox(entry.C, entry.scale, entry.x, entry.y);
   RCARS.push(entry);
-});
+}

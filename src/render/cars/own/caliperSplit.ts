@@ -1,7 +1,6 @@
 /** A skin with wheels of its own has its red calipers painted in. They are split (ayır) off, or they would turn. */
 import type { Disc } from '../../../carart/state';
 import { canvasOf, pixelsOf, readableCopy } from '../../../carart/surfaces';
-import { kalAyir } from '../../hooks';
 
 function redPixels(rim: Uint8ClampedArray): Uint8Array {
   return new Uint8Array(rim.length / 4).map((_, pixel) => {
@@ -36,11 +35,12 @@ export function splitCaliper(rim: Uint8ClampedArray, side: number): Uint8Clamped
   return caliper;
 }
 
-kalAyir.define(function kalAyir({ cv, r }: Disc): Disc | null {
+/** Splits the red caliper off a skin's own rim disc and returns it as a layer; null when there is none. */
+export function kalAyir({ cv, r }: Disc): Disc | null {
   const pixels = pixelsOf(readableCopy(cv));
   const caliper = splitCaliper(pixels.data, cv.width);
   if (!caliper) return null;
   cv.getContext('2d')?.putImageData(pixels, 0, 0);
   pixels.data.set(caliper);
   return { cv: canvasOf(pixels), r };
-});
+}

@@ -14,7 +14,6 @@ import { car } from '../../../vehicle/cars';
 import { pitchScale } from '../../../vehicle/rating';
 import { S } from '../../../vehicle/state';
 import { nightRun } from '../../darkness';
-import { drawCar } from '../../hooks';
 import { ART_SCALE, GRADE_TILT } from '../../layout';
 import { standAt } from '../../paint';
 import { CARSCR, TSUS } from '../../state';
@@ -63,7 +62,8 @@ function drawOwnUnderglow(C: Car, ground: number): void {
   drawUnderglow(shell.ctx, colour, C, wheelGeo(), ART_SCALE, ground, nightRun(), S.time, sill);
 }
 
-drawCar.define(function drawCar(x: number, y: number): void {
+/** Draws the player's car with its body anchor at a point of the current transform. */
+export function drawCar(x: number, y: number): void {
   const C = car();
   const ground = (groundRow(C) - C.oy) * ART_SCALE;
   tsusTick();
@@ -87,4 +87,4 @@ drawCar.define(function drawCar(x: number, y: number): void {
   drawGripWarning();
   ctx.restore();
   drawParkBackHint(x, y);
-});
+}

@@ -7,7 +7,7 @@ import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { dizelMi } from '../../../vehicle/cars';
 import { S, UPG, vehicle } from '../../../vehicle/state';
-import { yanEgzNok } from '../../fx/hooks';
+import { yanEgzNok } from '../../fx/exhaust/mouths';
 import { laneGroundY, laneOwnS, laneView } from '../../lanes';
 import { OWN_X } from '../../layout';
 import { EXH_PTS } from '../../roadUsers.data';

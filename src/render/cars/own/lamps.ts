@@ -6,7 +6,7 @@ import type { Car } from '../../../vehicle/cars';
 import { car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { nightRun, tunnelDepth } from '../../darkness';
-import { pfxAktif, pfxIsik } from '../../fx/hooks';
+import { pfxAktif, pfxIsik } from '../../fx/skins/police';
 import { fx, PFX } from '../../fx/state';
 import { guardDrawing } from '../../guardDrawing';
 import { farIslakCiz } from '../../lights/beams';

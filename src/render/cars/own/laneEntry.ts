@@ -7,13 +7,14 @@ import { MPR, RACE_VIEW } from '../../../multiplayer/state';
 import { S } from '../../../vehicle/state';
 import { JMP } from '../../fx/state';
 import { guardDrawing } from '../../guardDrawing';
-import { drawCar, ownRcCiz } from '../../hooks';
+import { ownRcCiz } from '../../hooks';
 import { laneGroundY, laneOwnS } from '../../lanes';
 import { HORIZON, OWN_X } from '../../layout';
 import { standAt } from '../../paint';
 import { softShadow } from '../../shadow';
 import { scene } from '../../state';
 import { ownAnchorY } from '../../world/vehicles';
+import { drawCar } from './car';
 
 /** An eliminated player's car stays on the road for this long, s. */
 const ELIMINATED_STAYS = 1;

@@ -3,10 +3,9 @@ import { MAPS } from '../../../maps/registry';
 import { maps } from '../../../maps/state';
 import { shell } from '../../../shell/state';
 import { S, vehicle } from '../../../vehicle/state';
-import { restartSuspension } from '../../hooks';
 import { TSUS } from '../../state';
 import { JOINTS, tsusOlay } from './roadProfile';
-import { tsusTick } from './suspension';
+import { restartSuspension, tsusTick } from './suspension';
 
 const AT_REST = { f: 0, r: 0, b: 0, p: 0, ust: false };
 

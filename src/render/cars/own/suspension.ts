@@ -10,7 +10,6 @@ import { car } from '../../../vehicle/cars';
 import { myTier } from '../../../vehicle/rating';
 import { S, vehicle } from '../../../vehicle/state';
 import { JMP } from '../../fx/state';
-import { restartSuspension } from '../../hooks';
 import { ART_SCALE, PXM } from '../../layout';
 import { TSUS } from '../../state';
 import { forgetJoints, kickBetween, tsusOlay, tsusYol } from './roadProfile';
@@ -64,9 +63,10 @@ const clock = { time: 0, frameTime: -1, frameDist: 0, restart: false };
 /** The setup of the car `car`, chosen at `since`. The wheelbase (m) is the drawn one, so that bumps match the picture. */
 const setup = { car: '', since: -9, spring: 0, damper: 0, roughness: 1, wheelbase: 2.6 };
 
-restartSuspension.define(function restartSuspension(): void {
+/** Asks the visual suspension to start afresh in its next tick (`tsusTick`). */
+export function restartSuspension(): void {
   clock.restart = true;
-});
+}
 
 /** Puts (sıfır: zero) everything at rest. */
 function tsusSifir(time: number, distance: number): void {

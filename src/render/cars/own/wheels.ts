@@ -1,7 +1,7 @@
 /** The own car's wheels: tyre, brake, a rim that blurs with speed, and snow chains. */
 
 import { kaliperTeker } from '../../../carart/calipers/drawing';
-import { TYRE_DISC_MARGIN } from '../../../carart/fenders';
+import { TYRE_DISC_MARGIN } from '../../../carart/ownCar';
 import type { SpriteSet, WheelGeo } from '../../../carart/state';
 import { drawCentred } from '../../../carart/surfaces';
 import { clamp, clamp01, TAU } from '../../../core/math';
@@ -11,7 +11,7 @@ import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { WHEEL_R } from '../../../vehicle/constants';
 import { S } from '../../../vehicle/state';
-import { kfxFront } from '../../fx/hooks';
+import { kfxFront } from '../../fx/skins/lift';
 import { KFX_Q } from '../../fx/state';
 import { ART_SCALE } from '../../layout';
 import { disc, standAt, strokePath } from '../../paint';

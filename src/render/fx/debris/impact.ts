@@ -12,7 +12,6 @@ import { ROAD_H, ROAD_Y } from '../../layout';
 import { disc, fillPath, label, polygon, standAt, strokePath } from '../../paint';
 import { saveDmg } from '../damageStore';
 import { removeAt } from '../emit';
-import { drawCracks, drawTrfWarn, impactFx } from '../hooks';
 import { showMsg } from '../message';
 import { shardSpawn } from './pieces';
 import { crashSnd } from './sounds';
@@ -43,13 +42,14 @@ function wearEngine(): void {
   showMsg(`${percentText(Math.round(100 * S.dmg), _L('💥 ÇARPMA — motor hasarı +%8 (toplam %'))})`, '#ff6b6b', 2.2);
 }
 
-impactFx.define(function impactFx(strength?: number): void {
+/** Sparks and debris of a hit; from strength 0.8 it also wears the engine. */
+export function impactFx(strength?: number): void {
   const k = clamp(strength || HARD, 0.3, MSN.on || MSN3.on || KU.on ? HARDEST_IN_MISSION : 1.2);
   if (CRACKS.length >= MOST_CRACKS) CRACKS.shift();
   shardSpawn(Math.round(3 + 4 * k), shell.DW * between(0.3, 0.7), ROAD_Y + ROAD_H * between(0.2, 0.7));
   crashSnd(k);
   if (k >= HARD) wearEngine();
-});
+}
 
 function drawCrack({ x, y, t, max, rings, arms }: Crack): void {
   const grown = Math.min(1, t / 0.18);
@@ -72,18 +72,19 @@ function drawCrack({ x, y, t, max, rings, arms }: Crack): void {
   ctx.restore();
 }
 
-drawCracks.define(function drawCracks(): void {
+export function drawCracks(): void {
   for (let i = CRACKS.length - 1; i >= 0; i--) {
     const crack = CRACKS[i];
     crack.t += shell.FDT;
     if (crack.t >= crack.max) removeAt(CRACKS, i);
     else drawCrack(crack);
   }
-});
+}
 
 const POINTER = [0, 10, -7, 0, 7, 0];
 
-drawTrfWarn.define(function drawTrfWarn(x: number, y: number, gap: number): void {
+/** The warning sign over the traffic `gap` metres ahead in the own lane. */
+export function drawTrfWarn(x: number, y: number, gap: number): void {
   const close = gap < CLOSE_METRES;
   const colour = close ? '#ff4d3f' : '#ffd166';
   const size = 15 * (1 + 0.12 * Math.sin(S.time * (close ? 11 : 7)));
@@ -98,4 +99,4 @@ drawTrfWarn.define(function drawTrfWarn(x: number, y: number, gap: number): void
   strokePath('rgba(12,6,4,0.85)', 2);
   label('!', 0, -8 - 0.52 * size, boldFont(Math.round(1.25 * size)), '#20140a');
   ctx.restore();
-});
+}

@@ -7,7 +7,6 @@ import { laneGroundY, laneOwnS } from '../../lanes';
 import { PXM } from '../../layout';
 import { box, fillPath, label, polygon, standAt, strokePath } from '../../paint';
 import { leftReach, rightEdge, roadX } from '../../world/scene';
-import { drawJumpDecks } from '../hooks';
 import { JMP } from '../state';
 import { JMP_H, JMP_L, JMP_RAMP } from './jumps';
 
@@ -86,7 +85,8 @@ function drawDeck(): void {
   strokeAlong('#c9d2dc', 2, NEAR_EDGE, 0);
 }
 
-drawJumpDecks.define(function drawJumpDecks(horizon: number): void {
+/** What lies on the road under the cars. */
+export function drawJumpDecks(horizon: number): void {
   if (!JMP.on) return;
   for (const { d0, end } of JMP.list) {
     if (roadX(d0 - WARNING_METRES) > rightEdge() + 60 || roadX(end) < -leftReach() - 160) continue;
@@ -95,4 +95,4 @@ drawJumpDecks.define(function drawJumpDecks(horizon: number): void {
     drawDeck();
     ctx.restore();
   }
-});
+}

@@ -9,8 +9,8 @@ import { S } from '../../../vehicle/state';
 import { ownFx } from '../../lanes';
 import { GROUND_DROP, HORIZON, OWN_MID_X } from '../../layout';
 import { emitPuff, spread } from '../emit';
-import { impactFx, jmpNpcH, jmpReset, jmpSparks, jmpTick } from '../hooks';
 import { JMP } from '../state';
+import { impactFx } from './impact';
 import { clink } from './sounds';
 
 /** Whether a room may ask for jumps ("bridge open"). No room may. */
@@ -29,10 +29,11 @@ function clearDecks(): void {
   JMP.air = false;
 }
 
-jmpReset.define(function jmpReset(): void {
+/** Clears the road jumps. */
+export function jmpReset(): void {
   JMP.on = false;
   clearDecks();
-});
+}
 
 /** Places the decks of a race, alike on every device that has its seed. */
 export function jmpSetup(raceLength: number, seed: number): void {
@@ -53,13 +54,15 @@ export function jmpRoadH(distance: number): number {
   return 0;
 }
 
-jmpNpcH.define(function jmpNpcH(position: number): number {
+/** How high traffic flies at a road position, m. */
+export function jmpNpcH(position: number): number {
   for (const { end } of JMP.list)
     if (position > end && position < end + GLIDE) return JMP_H * (1 - smoothstep((position - end) / GLIDE));
   return jmpRoadH(position);
-});
+}
 
-jmpSparks.define(function jmpSparks(x: number, groundY: number, scale: number, relative: number, lane: number): void {
+/** The sparks of a landing. */
+export function jmpSparks(x: number, groundY: number, scale: number, relative: number, lane: number): void {
   for (let left = shell.EQN === 0 ? 14 : 26; left > 0; left--) {
     const [vx, vy] = [relative - between(60, 230) * scale, between(30, -120) * scale];
     const colour = Math.random() < 0.5 ? '255,170,60' : '255,236,150';
@@ -73,7 +76,7 @@ jmpSparks.define(function jmpSparks(x: number, groundY: number, scale: number, r
       colour,
     ).ln = lane;
   }
-});
+}
 
 function takeOff(): void {
   JMP.air = true;
@@ -96,7 +99,8 @@ function jmpLand(): void {
   jmpSparks(x, y, s, 0, S.laneVis);
 }
 
-jmpTick.define(function jmpTick(dt: number, before: number): void {
+/** Flies the car over road jumps, once the physics step has moved it on from `before` (m). */
+export function jmpTick(dt: number, before: number): void {
   JMP.h = JMP.on ? jmpRoadH(S.dist) : 0;
   if (!JMP.on) return;
   JMP.landT = Math.max(0, JMP.landT - dt);
@@ -108,4 +112,4 @@ jmpTick.define(function jmpTick(dt: number, before: number): void {
   JMP.airH += JMP.airV * dt;
   if (JMP.airH <= JMP.h) jmpLand();
   else JMP.h = JMP.airH;
-});
+}

@@ -8,7 +8,6 @@ import { OWN_X, PXM } from '../../layout';
 import { oval } from '../../paint';
 import { render } from '../../state';
 import { removeAt, spread } from '../emit';
-import { drawOilMarks, oilDrop, oilTick } from '../hooks';
 
 const MOST_MARKS = 90;
 
@@ -21,20 +20,22 @@ export function clearOil(): void {
   OIL.length = oilT = 0;
 }
 
-oilDrop.define(function oilDrop(distance: number, lane: number, halfWidth: number): void {
+/** Leaves an oil mark on the road. */
+export function oilDrop(distance: number, lane: number, halfWidth: number): void {
   if (OIL.push({ d: distance, ln: Math.round(lane), w: halfWidth }) > MOST_MARKS) OIL.shift();
-});
+}
 
-oilTick.define(function oilTick(dt: number): void {
+/** The physics step's timer of oil drips. */
+export function oilTick(dt: number): void {
   if (!S.pistonBroken && !S.blockCracked) return;
   oilT -= dt;
   if (oilT > 0) return;
   const moving = Math.abs(S.speed) > 0.6;
   oilT = moving ? between(0.16, 0.28) : 1.4;
   oilDrop(S.dist + spread(0.2), S.laneVis, moving ? between(5, 12) : between(9, 14));
-});
+}
 
-drawOilMarks.define(function drawOilMarks(horizon: number): void {
+export function drawOilMarks(horizon: number): void {
   for (let i = OIL.length - 1; i >= 0; i--) {
     const { d, ln, w } = OIL[i];
     const x = OWN_X + (d - S.dist) * PXM;
@@ -47,4 +48,4 @@ drawOilMarks.define(function drawOilMarks(horizon: number): void {
       oval('rgba(120,105,70,0.22)', x - 0.3 * w * s, y - 0.6 * s, 0.35 * w * s, 0.8 * s);
     }
   }
-});
+}

@@ -8,7 +8,6 @@ import { ROAD_H, ROAD_Y } from '../../layout';
 import { disc } from '../../paint';
 import { CARSCR } from '../../state';
 import { removeAt, spread } from '../emit';
-import { boltSpawn, boltTick, clearDebris, drawBolts } from '../hooks';
 import { clearOil } from './oil';
 import type { Pose, Prism } from './prism';
 import { boltRot3, drawPrism3 } from './prism';
@@ -67,10 +66,11 @@ function fling(material: keyof typeof THROWS, count: number, sx: number, sy: num
   return thrown;
 }
 
-boltSpawn.define(function boltSpawn(count: number): void {
+/** Bolts that fly from a breaking engine. */
+export function boltSpawn(count: number): void {
   const bonnet = S.time - CARSCR.t < 0.25 ? CARSCR : { x: 0.35 * shell.DW, y: ROAD_Y + 0.55 * ROAD_H };
   if (fling('metal', count, bonnet.x, bonnet.y) > 0) clink();
-});
+}
 
 export function shardSpawn(count: number, x: number, y: number): void {
   fling('glass', count, x, y);
@@ -81,7 +81,8 @@ const OVERHEATED = { from: 118, full: 132 };
 /** Seconds to the next piece. */
 let boltT = 0;
 
-boltTick.define(function boltTick(dt: number): void {
+/** The physics step's timer of flying bolts. */
+export function boltTick(dt: number): void {
   if (!S.running || S.waterT <= OVERHEATED.from) {
     boltT = Math.min(boltT, 0.6);
     return;
@@ -91,12 +92,13 @@ boltTick.define(function boltTick(dt: number): void {
   const heat = Math.min(1, (S.waterT - OVERHEATED.from) / (OVERHEATED.full - OVERHEATED.from));
   boltT = between(1.9, 2.4) - 1.3 * heat;
   boltSpawn(Math.random() < 0.6 * heat ? 2 : 1);
-});
+}
 
-clearDebris.define(function clearDebris(): void {
+/** Removes the last drive's bolts and oil spots (`BOLTS`, `OIL`) and zeroes their timers. */
+export function clearDebris(): void {
   BOLTS.length = boltT = 0;
   clearOil();
-});
+}
 
 const SHARD: Prism = { corners: 3, radius: 1.3, height: 0.12, offset: 0, hole: 0 };
 const NUT: Prism = { corners: 6, radius: 1, height: 0.8, offset: 0, hole: 0.5 };
@@ -145,7 +147,7 @@ function drawPiece(piece: Piece): void {
   } else drawMetal(piece.kind, Math.max(0, 1 - 2.2 * age), opacity);
 }
 
-drawBolts.define(function drawBolts(): void {
+export function drawBolts(): void {
   if (!BOLTS.length) return;
   const { ctx } = shell;
   ctx.save();
@@ -157,4 +159,4 @@ drawBolts.define(function drawBolts(): void {
     else drawPiece(piece);
   }
   ctx.restore();
-});
+}

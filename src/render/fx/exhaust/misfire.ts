@@ -14,8 +14,8 @@ import { S } from '../../../vehicle/state';
 import { ownFx } from '../../lanes';
 import { OWN_X } from '../../layout';
 import { emitPuff, spread } from '../emit';
-import { blackPuff, exhaustFlame, exhaustPop, yanEgzNok } from '../hooks';
-import { OWN_Y } from './mouths';
+import { exhaustPop } from '../hooks';
+import { OWN_Y, yanEgzNok } from './mouths';
 
 type Range = readonly [from: number, to: number];
 
@@ -70,13 +70,15 @@ function discharge({ side, rear, life, radius, colours }: Discharge, count: numb
   }
 }
 
-blackPuff.define(function blackPuff(count: number): void {
+/** Puffs of black smoke from the exhaust. */
+export function blackPuff(count: number): void {
   discharge(SOOT, count);
-});
+}
 
-exhaustFlame.define(function exhaustFlame(count: number): void {
+/** Short flames from the exhaust. */
+export function exhaustFlame(count: number): void {
   discharge(FIRE, count);
-});
+}
 
 function burst(
   ac: AudioContext,

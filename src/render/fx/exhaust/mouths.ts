@@ -9,7 +9,6 @@ import { CAR_UNIT, CARS, car, tireBottom } from '../../../vehicle/cars';
 import { S, vehicle } from '../../../vehicle/state';
 import { HORIZON } from '../../layout';
 import { dropStale } from '../emit';
-import { egzPeerKayit, yanEgzNok } from '../hooks';
 
 /** The y of the own car's drawing origin in the nearest lane. */
 export const OWN_Y = HORIZON + 20;
@@ -58,11 +57,12 @@ export function ownTailPipe(): readonly Pair[] {
 /** Hands the side exits out in turn. */
 let YEI = 0;
 
-yanEgzNok.define(function yanEgzNok(): readonly number[] | null {
+/** The next side exhaust outlet of the fitted kit in car units, if it has any. */
+export function yanEgzNok(): readonly number[] | null {
   const exits = ownSideExits();
   if (!exits) return null;
   return exits.length > 1 ? exits[YEI++ % exits.length] : exits[0];
-});
+}
 
 /** An opponent's tail pipe in camera space, as last drawn. */
 export interface PeerMouth {
@@ -84,7 +84,8 @@ const MOST_MOUTHS = 24;
 const FRESH_SECONDS = 0.5;
 const peerMouths = new Map<string, PeerMouth>();
 
-egzPeerKayit.define(function egzPeerKayit(
+/** Notes where an opponent's exhaust mouth is, for its pops. */
+export function egzPeerKayit(
   uid: string,
   p: Peer,
   x: number,
@@ -110,7 +111,7 @@ egzPeerKayit.define(function egzPeerKayit(
   mouth.rv = rv;
   mouth.k = k;
   mouth.t = S.time;
-});
+}
 
 /** Finds (bul) the tail pipe of an opponent that is on the screen, by id or by record. */
 export function egzPeerBul(who: string | Peer): PeerMouth | null {

@@ -14,7 +14,6 @@ import { ownFx } from '../../lanes';
 import { GRADE_TILT, OWN_X } from '../../layout';
 import type { RoadPass } from '../emit';
 import { dropStale, emitSpark, inPass, spread } from '../emit';
-import { nfxPeer, nosFlame } from '../hooks';
 import { NFX } from '../state';
 import { egzYanList, groundLine, OWN_Y, ownSideExits, ownTailPipe, tailPipeOf } from './mouths';
 import type { NitroFlame } from './nitroPicture';
@@ -120,7 +119,8 @@ function spit(x: number, y: number, s: number, side: boolean): void {
   emitSpark(x, y, -speed, side ? 0.15 * speed : spread(20) * s, between(0.14, 0.28), between(1, 1.9) * s, colour);
 }
 
-nosFlame.define(function nosFlame(): void {
+/** One step of the own nitro flame. */
+export function nosFlame(): void {
   const on = S.nosOn > 0 && S.nosDelay <= 0;
   nfxVer(NFX, on, shell.FDT);
   if (NFX.a <= OUT) return;
@@ -140,9 +140,10 @@ nosFlame.define(function nosFlame(): void {
     flame.gy = ownFx(OWN_X, OWN_Y + groundLine(car())).y;
     if (on && shell.EQN > 0 && Math.random() < 18 * shell.FDT) spit(x, y, s, !!exits);
   }
-});
+}
 
-nfxPeer.define(function nfxPeer(
+/** An opponent's nitro flame. Called every frame: does nothing while it is off and no flame is left. */
+export function nfxPeer(
   uid: string,
   on: boolean,
   x: number,
@@ -181,7 +182,7 @@ nfxPeer.define(function nfxPeer(
     flame.rv = relative;
     flame.ln = lane;
   }
-});
+}
 
 const sceneFlame = newFlame('m');
 

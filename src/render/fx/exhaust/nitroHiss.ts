@@ -3,7 +3,6 @@
 import { audibleContext, sfxOut } from '../../../audio/buses';
 import type { Seconds } from '../../../audio/nodes';
 import { ALMOST_SILENT, chain, filter, gain, glide, noise, play } from '../../../audio/nodes';
-import { nosSfxStart, nosSfxStop } from '../../../audio/sfx/hooks';
 import { audio } from '../../../audio/state';
 import { guard } from '../../../core/guard';
 import { NOS_DELAY, NOS_DUR } from '../../../vehicle/constants';
@@ -35,15 +34,17 @@ function fadeOut({ source, level }: ReturnType<typeof hiss>, t: Seconds): void {
   source.stop(t + FADE + 0.05);
 }
 
-nosSfxStart.define(function nosSfxStart(): void {
+/** Starts the nitro's hiss. */
+export function nosSfxStart(): void {
   const ac = audibleContext();
   if (!ac || !audio.noiseBuf) return;
   nosSfxStop();
   NOSS = guard(hiss, ac);
-});
+}
 
-nosSfxStop.define(function nosSfxStop(): void {
+/** Fades the nitro's hiss out. */
+export function nosSfxStop(): void {
   const voice = NOSS;
   NOSS = undefined;
   if (voice && audio.AC) guard(fadeOut, voice, audio.AC.currentTime);
-});
+}

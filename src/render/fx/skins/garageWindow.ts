@@ -8,7 +8,7 @@ import { airkHpBtn } from '../../../screens/garage/hornPicker';
 import { airkGarRect } from '../../../screens/garage/layout';
 import { boldFont, font } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
-import { kfxChipDraw, kfxHpDraw, kfxOn, kfxTap } from '../hooks';
+import { kfxOn } from '../hooks';
 import type { SkinEffect } from './effects';
 import { kfxF, kfxTog, SKIN_EFFECTS } from './effects';
 
@@ -52,7 +52,8 @@ export function kfxHpRects() {
   };
 }
 
-kfxChipDraw.define(function kfxChipDraw(): void {
+/** The garage's chip of a skin's special effect. */
+export function kfxChipDraw(): void {
   if (!kfxChipOn()) return;
   const r = kfxChipRect();
   const active = SKIN_EFFECTS.filter((effect) => kfxOn(effect)).map((effect) => _L(NAMES[effect]));
@@ -60,7 +61,7 @@ kfxChipDraw.define(function kfxChipDraw(): void {
   write(title(), r.x + 10, r.y + 15, boldFont(12), INK.white, 'left', r.w - 36);
   write(active.join(' · ') || _L('KAPALI'), r.x + 10, r.y + 31, font(10), INK.grey, 'left', r.w - 36);
   write('›', r.x + r.w - 10, r.y + r.h / 2 + 1, boldFont(16), INK.teal, 'right');
-});
+}
 
 function drawRow(effect: SkinEffect, row: Rect, toggle: Rect): void {
   const on = kfxOn(effect);
@@ -72,7 +73,8 @@ function drawRow(effect: SkinEffect, row: Rect, toggle: Rect): void {
   else airkHpBtn(toggle, _L('KAPALI'), INK.white, DARK);
 }
 
-kfxHpDraw.define(function kfxHpDraw(): void {
+/** The window that it opens. */
+export function kfxHpDraw(): void {
   if (!kfxHpOn()) return;
   const { frame, close, confirm, rows } = kfxHpRects();
   veil('rgba(0,0,0,0.62)');
@@ -81,9 +83,10 @@ kfxHpDraw.define(function kfxHpDraw(): void {
   airkHpBtn(close, '✕', INK.grey, DARK);
   for (const { effect, row, toggle } of rows) drawRow(effect, row, toggle);
   airkHpBtn(confirm, `✓ ${_L('ONAYLA')}`, INK.teal, DARK_TEAL);
-});
+}
 
-kfxTap.define(function kfxTap(g: Point): boolean {
+/** A press in the garage; true when that chip or window took it. */
+export function kfxTap(g: Point): boolean {
   if (!kfxHpOn()) {
     KFX_HP = kfxChipOn() && inRect(g, kfxChipRect());
     return KFX_HP;
@@ -92,4 +95,4 @@ kfxTap.define(function kfxTap(g: Point): boolean {
   if (inRect(g, close) || inRect(g, confirm)) KFX_HP = false;
   for (const { effect, toggle } of rows) if (inRect(g, toggle)) kfxTog(effect);
   return true;
-});
+}

@@ -17,7 +17,8 @@ import { S } from '../../../vehicle/state';
 import { ownFx } from '../../lanes';
 import { GROUND_DROP, HORIZON } from '../../layout';
 import { emitSpark } from '../emit';
-import { kfxFront, kfxRot, kfxScr, kfxSnd, kfxTavan, smkYon } from '../hooks';
+import { kfxSnd } from '../hooks';
+import { smkYon } from '../smoke/version';
 import type { ScrapeVoice } from '../state';
 import { KFX_L, KFX_Q } from '../state';
 
@@ -38,7 +39,8 @@ function kfxDepth(angle: number): number {
 /** The last ceiling found, and the air suspension's drop that it holds for. */
 const ceiling = { drop: Number.NaN, angle: 0 };
 
-kfxTavan.define(function kfxTavan(): number {
+/** The front lift's angle at which the rear bumper touches the road, rad. */
+export function kfxTavan(): number {
   const drop = airkOfs() / CAR_UNIT;
   if (drop === ceiling.drop) return ceiling.angle;
   let low = 0;
@@ -51,9 +53,10 @@ kfxTavan.define(function kfxTavan(): number {
   ceiling.drop = drop;
   ceiling.angle = high;
   return high;
-});
+}
 
-kfxRot.define(function kfxRot(C: Car, scale: number): void {
+/** Tilts the context by a skin's front lift, about the car's rear hub. */
+export function kfxRot(C: Car, scale: number): void {
   if (S.fxL <= LEVEL) return;
   const { ctx } = shell;
   const rear = wheelGeo()[0];
@@ -62,9 +65,10 @@ kfxRot.define(function kfxRot(C: Car, scale: number): void {
   ctx.translate(x, y + kfxSq() * scale);
   ctx.rotate(-S.fxL);
   ctx.translate(-x, -y);
-});
+}
 
-kfxFront.define(function kfxFront(
+/** Puts the front hub (x, y), moved by the front lift, into `KFX_Q`. */
+export function kfxFront(
   wheels: readonly { cx: number; cy: number }[],
   C: Car,
   scale: number,
@@ -77,11 +81,12 @@ kfxFront.define(function kfxFront(
   const sin = Math.sin(S.fxL);
   KFX_Q.x = hubX + (x - hubX) * cos + (y - hubY) * sin;
   KFX_Q.y = hubY - (x - hubX) * sin + (y - hubY) * cos + kfxSq() * scale;
-});
+}
 
 let sparksOwed = 0;
 
-kfxScr.define(function kfxScr(dt: number): void {
+/** Sparks and sound of the scraping bumper. */
+export function kfxScr(dt: number): void {
   sparksOwed += dt * KFX_L.hz[shell.EQN === 0 ? 0 : 1];
   for (; sparksOwed >= 1; sparksOwed--) {
     const { x, y, s } = ownFx(between(96, 104), HORIZON + GROUND_DROP);
@@ -97,7 +102,7 @@ kfxScr.define(function kfxScr(dt: number): void {
     );
   }
   kfxSnd(dt, 0.45 + 0.55 * Math.min(1, Math.abs(S.speed) / 8));
-});
+}
 
 function buildScrape(ac: AudioContext): ScrapeVoice | null {
   const out = sfxOut();

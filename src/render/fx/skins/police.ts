@@ -26,7 +26,6 @@ import { S, vehicle } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
 import { CTRL_Y } from '../../layout';
 import { box, disc, label, plate, radialGradient, standAt, strokePath } from '../../paint';
-import { pfxAktif, pfxBekci, pfxHud, pfxIsik, pfxKacak, pfxKapat, pfxPeer, pfxTap } from '../hooks';
 import { PFX } from '../state';
 import { ownedSkin } from './effects';
 
@@ -45,15 +44,17 @@ let watchedAt = 0;
 /** Whether the livery is fitted (takılı). */
 const pfxTakili = (): boolean => vehicle.CAR === PFX_CAR && ownedSkin() === PFX_SKIN && skinAvail(PFX_SKIN);
 
-pfxKacak.define(function pfxKacak(): boolean {
+/** Whether the player is fleeing from the police. */
+export function pfxKacak(): boolean {
   return KU.on || curChapterKey() === 'kacak';
-});
+}
 
-pfxAktif.define(function pfxAktif(): boolean {
+/** Whether the police light bar may be shown. */
+export function pfxAktif(): boolean {
   if (shell.SCREEN !== 'game' || !pfxTakili() || inBackground()) return false;
   const raceOver = MPR.on && (MPR.elim > 0 || MPR.fin !== null || MPR.over);
   return !(pfxKacak() || ONB.on || MSN.on || MSN3.on || raceOver || (career.LEVEL && levelOver()));
-});
+}
 
 /** Switches on (aç). Without sound the bar flashes silently. */
 function pfxAc(): void {
@@ -62,24 +63,26 @@ function pfxAc(): void {
   siren ??= guard(msnSirBuild, 'wail') ?? null;
 }
 
-pfxKapat.define(function pfxKapat(): void {
+/** Switches police lights and siren off. */
+export function pfxKapat(): void {
   PFX.on = false;
   if (siren) guard(msnSirKill, siren);
   siren = null;
-});
+}
 
 export function pfxToggle(): void {
   if (PFX.on) pfxKapat();
   else pfxAc();
 }
 
-pfxBekci.define(function pfxBekci(): void {
+/** "Watchdog" that switches police lights and siren off once their context has ended. */
+export function pfxBekci(): void {
   const now = monoNow();
   const dt = watchedAt ? Math.min(0.1, (now - watchedAt) / 1000) : 0;
   watchedAt = now;
   if (PFX.on && !pfxAktif()) pfxKapat();
   if (siren) msnSirCycleTick(siren, dt);
-});
+}
 
 function lamp(lit: string, unlit: string, glow: string) {
   const halo = keptGradient(`pfx${glow}`, () =>
@@ -112,7 +115,8 @@ function pfxGlow(x: number, y: number, radius: number, colour: LampColour): void
   ctx.restore();
 }
 
-pfxIsik.define(function pfxIsik(C: Car, k: number, time: number): void {
+/** The police light bar, in a car's frame at scale `k`. */
+export function pfxIsik(C: Car, k: number, time: number): void {
   const { x0, x1, y0, y1, sp, gap, gr } = PFX_BAR;
   const lit = pfxFaz(time);
   const grille = lit === 'red' ? 'blue' : 'red';
@@ -126,17 +130,19 @@ pfxIsik.define(function pfxIsik(C: Car, k: number, time: number): void {
   box(lit === 'blue' ? LAMPS.blue.lit : LAMPS.blue.unlit, sp + gap / 2, y0, x1 - sp - gap / 2, y1 - y0);
   if (lit) disc(LAMPS[grille].lit, gr[0], gr[1], PFX_BAR.grR);
   ctx.restore();
-});
+}
 
-pfxPeer.define(function pfxPeer(peer: Peer, carKey: string, C: Car, k: number): void {
+/** An opponent's police light bar, if its livery has one. */
+export function pfxPeer(peer: Peer, carKey: string, C: Car, k: number): void {
   if (peer.pl !== 1 || carKey !== PFX_CAR) return;
   if (peer.k?.split('|')[LOOK_SKIN_FIELD] === PFX_SKIN && skinAvail(PFX_SKIN)) pfxIsik(C, k, S.time + PEER_LAG);
-});
+}
 
 /** At the right end of the row of horn, high beam and air suspension. */
 export const pfxRect = (): Rect => ({ x: 6 + UIM + 358, y: CTRL_Y - 42, w: 52, h: 36 });
 
-pfxHud.define(function pfxHud(): void {
+/** The light and siren button of a police livery. */
+export function pfxHud(): void {
   if (!pfxAktif()) return;
   const { ctx } = shell;
   const { x, y, w, h } = pfxRect();
@@ -147,10 +153,11 @@ pfxHud.define(function pfxHud(): void {
   if (!PFX.on) ctx.globalAlpha *= 0.8;
   label('🚨', x + w / 2, y + h / 2 + 1, font(18), '#fff');
   ctx.restore();
-});
+}
 
-pfxTap.define(function pfxTap(g: Point): boolean {
+/** True when a tap has switched the police lights. */
+export function pfxTap(g: Point): boolean {
   if (!pfxAktif() || !inRect(g, pfxRect())) return false;
   pfxToggle();
   return true;
-});
+}

@@ -8,7 +8,6 @@ import { S } from '../../../vehicle/state';
 import { drawBodyPicture } from '../../cars/parts';
 import { ART_SCALE } from '../../layout';
 import { standAt } from '../../paint';
-import { drawDraftSec } from '../hooks';
 import { drawDraftFx } from './airflow';
 import { drawDraftAlt, TRIAL_STYLES } from './trialStyles';
 
@@ -18,7 +17,8 @@ export const DRAFT_SWITCH = '__DRAFT_ALT';
 export const DRAFT_ALT_AD = ['KAPALI', 'SERIT', 'DUMAN', 'ISI', 'IYON', 'RUZGAR'];
 export const DRAFT_ALT_ADMP = DRAFT_ALT_AD.with(0, 'MEVCUT');
 
-drawDraftSec.define(function drawDraftSec(
+/** The slipstream, in the own car's frame; the car ahead is `lead` car units away. */
+export function drawDraftSec(
   c: CanvasRenderingContext2D,
   strength: number,
   time: number,
@@ -29,7 +29,7 @@ drawDraftSec.define(function drawDraftSec(
   const style = testVariant(DRAFT_SWITCH);
   if (style >= 1 && style <= TRIAL_STYLES.length) drawDraftAlt(c, style, strength, time, kmh, effects, lead);
   else drawDraftFx(c, strength, time, kmh, effects, lead);
-});
+}
 
 export const draftDemoOn = (): boolean =>
   !!testSwitch(DRAFT_SWITCH)?.demo || (testVariant(DRAFT_SWITCH) > 0 && inPlainFreeDrive());

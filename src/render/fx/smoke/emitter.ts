@@ -7,10 +7,9 @@ import { S } from '../../../vehicle/state';
 import { ownFx } from '../../lanes';
 import { ROAD_Y } from '../../layout';
 import { CARWHL } from '../../state';
-import { smkYon } from '../hooks';
 import { bankHome, skidding, smokeStyle, TS3, TS4, ts3Spawn, wheelsKnown } from './puffs';
 import { BILLOW, CARPET, CORE, PUFF_KINDS, REAR_FOG, TRAIL, TS3_CFG } from './smoke.data';
-import { beyond, DRAG_FROM, frontSmokes, SPIN_FROM, USUAL_WHEEL_X } from './version';
+import { beyond, DRAG_FROM, frontSmokes, SPIN_FROM, smkYon, USUAL_WHEEL_X } from './version';
 
 function spawnAtWheel(front: boolean, power: number, kind: number, drag = false): void {
   ts3Spawn(front ? CARWHL.fx : CARWHL.rx, front ? CARWHL.fy : CARWHL.ry, CARWHL.s, power, kind, drag);

@@ -8,10 +8,9 @@ import { S } from '../../../vehicle/state';
 import { PXM } from '../../layout';
 import { CARWHL, render } from '../../state';
 import { spread } from '../emit';
-import { smkYon } from '../hooks';
 import type { SmokeStyle } from './smoke.data';
 import { BILLOW, PUFF_KINDS, SMOKE_STYLES, TS3_CFG } from './smoke.data';
-import { retire, smkV } from './version';
+import { retire, smkV, smkYon } from './version';
 
 function newPuff() {
   return {

@@ -11,10 +11,9 @@ import { ownFx } from '../../lanes';
 import { ROAD_H, ROAD_Y } from '../../layout';
 import { render } from '../../state';
 import { spread } from '../emit';
-import { smkYon } from '../hooks';
 import { fx, TSM } from '../state';
 import { LOBED_VARIANTS, tsmokeBake } from './lobedTextures';
-import { beyond, DRAG_FROM, frontSmokes, retire, SPIN_FROM, smokeTone, USUAL_WHEEL_X } from './version';
+import { beyond, DRAG_FROM, frontSmokes, retire, SPIN_FROM, smkYon, smokeTone, USUAL_WHEEL_X } from './version';
 
 /** By effects level. */
 const TSM_CFG = {

@@ -5,7 +5,6 @@ import { shell } from '../../../shell/state';
 import type { Drive } from '../../../vehicle/carSpecs.data';
 import { S } from '../../../vehicle/state';
 import { nightRun } from '../../darkness';
-import { smkYon } from '../hooks';
 import { fx } from '../state';
 
 export const SMOKE_VERSIONS = [2, 3, 4, 5, 6] as const;
@@ -49,6 +48,7 @@ export function retire<Puff>(store: { pool: Puff[]; n: number }, index: number):
 
 const CREEP = 0.3;
 
-smkYon.define(function smkYon(): number {
+/** Direction in which smoke drifts: −1 while the car moves backward, else 1. */
+export function smkYon(): number {
   return S.speed < -CREEP || (S.speed <= CREEP && S.gear === 'R') ? -1 : 1;
-});
+}

@@ -8,7 +8,6 @@ import { finite } from '../../../core/json';
 import { clamp } from '../../../core/math';
 import { shell } from '../../../shell/state';
 import { lsGet } from '../../../shell/storage';
-import { rainSilence, rainTick } from '../hooks';
 import { fx, YAG } from '../state';
 import { RAIN_KIT_A } from './rainKitA';
 import { RAIN_KIT_B } from './rainKitB';
@@ -108,11 +107,13 @@ export function wx4RainTickAB(dt: Seconds, type: keyof typeof KITS): void {
   yagTunelDene();
 }
 
-rainTick.define(function rainTick(dt: number): void {
+/** The frame's rain step on every screen: the rain's sound. */
+export function rainTick(dt: number): void {
   wx4RainTickAB(dt, RAIN_SND_TYPE);
-});
+}
 
-rainSilence.define(function rainSilence(): void {
+/** Fades the rain out and ends the thunder. */
+export function rainSilence(): void {
   voice?.close();
   killAll(WX4.thunder);
-});
+}

@@ -8,7 +8,6 @@ import { KMH_PER_MS } from '../../../vehicle/constants';
 import { S } from '../../../vehicle/state';
 import { ROAD_H, ROAD_Y } from '../../layout';
 import { removeAt } from '../emit';
-import { clearScreenDrops, drawRainScreen } from '../hooks';
 import { fx, YAG } from '../state';
 import type { GlassDrop } from './glassSprites';
 import { DropTrail, RESTING, wxGlassDraw } from './glassSprites';
@@ -24,9 +23,10 @@ const BOTTOM = ROAD_Y + ROAD_H;
 /** Drops merge in every third frame. */
 let FRAME_N3 = 0;
 
-clearScreenDrops.define(function clearScreenDrops(): void {
+/** Wipes the rain drops (`DROPS`) off the glass. */
+export function clearScreenDrops(): void {
   DROPS.length = 0;
-});
+}
 
 function land(): void {
   const r = Math.random() < 0.08 ? between(4, 6) : between(1.6, 3.4);
@@ -108,7 +108,7 @@ function moveDrops(dt: number): void {
   }
 }
 
-drawRainScreen.define(function drawRainScreen(): void {
+export function drawRainScreen(): void {
   if (!WINDSCREEN.on || shell.EQN === 0) DROPS.length = 0;
   if (!WINDSCREEN.on) return;
   const { ctx, DW, FDT } = shell;
@@ -121,4 +121,4 @@ drawRainScreen.define(function drawRainScreen(): void {
   for (const d of DROPS) wxGlassDraw(d, Math.min(1, 5 * d.t) * (1 - d.ku), shell.EQN === 0);
   if (fx.RAINY) drawWipers();
   ctx.restore();
-});
+}

@@ -11,7 +11,6 @@ import { NOS_DUR } from '../../../vehicle/constants';
 import { ENGBOX } from '../../../vehicle/controlLayout';
 import { S } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
-import { nosTubeRect } from '../../hooks';
 import type { Stops } from '../../paint';
 import { box, disc, fillPath, label, plate, radialGradient, standAt, strokePath, verticalGradient } from '../../paint';
 import { DIM, GREY, throb, tint } from '../style';
@@ -27,7 +26,8 @@ const MIDDLE_X = TUBE.x + TUBE.w / 2;
 const MIDDLE_Y = TUBE.y + RADIUS;
 const OUTLET = { x: TUBE.x + TUBE.w - 2, y: MIDDLE_Y - 0.28 * TUBE.h };
 
-nosTubeRect.define(function nosTubeRect(): Rect {
+/** The nitro bottle, which is its button. */
+export function nosTubeRect(): Rect {
   const scale = CUTAWAY_FRAME.scale * ENGBOX.s;
   return {
     x: ENGBOX.x + CUTAWAY_FRAME.x * ENGBOX.s + (NOS_CUT.cx + TUBE.x) * scale,
@@ -35,7 +35,7 @@ nosTubeRect.define(function nosTubeRect(): Rect {
     w: TUBE.w * scale,
     h: TUBE.h * scale,
   };
-});
+}
 
 function shading(...colours: string[]): () => CanvasGradient {
   const stops: Stops = colours.map((colour, index) => [index / (colours.length - 1), colour]);

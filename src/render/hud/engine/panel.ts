@@ -1,20 +1,19 @@
 /** The engine panel: the running engine on the left, its dials on the right. */
 
 import { turboVarMu } from '../../../audio/sfx/turbo';
-import { airCooled, puff } from '../../../firstrun/hooks';
 import { _L } from '../../../i18n/text';
 import { boldFont } from '../../../shell/fonts';
 import { S, UPG, vehicle } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
 import { particles } from '../../fx/state';
-import { drawEngineSection, drawMiniGauge, drawTach } from '../../hooks';
+import { drawMiniGauge, drawTach } from '../../hooks';
 import { ENG_H, ENG_W } from '../../layout';
 import { box, label, plate, standAt, verticalGradient } from '../../paint';
 import { drawBoostMini } from '../dials';
 import { blink, caption, DANGER, DIM, framed, ORANGE, OUTLINE, RED, TEAL, TRACK, WELL } from '../style';
 import { drawBoxerCutaway, engShell } from './boxer';
 import { drawInlineCutaway } from './inline';
-import { engLayout, engTitle, hasRotary } from './layout';
+import { airCooled, engLayout, engTitle, hasRotary } from './layout';
 import { CUTAWAY_FRAME, NOS_CUT } from './nitroBottle';
 import { drawRotaryCutaway } from './rotary';
 import { drawTurboUnit } from './turbo';
@@ -82,7 +81,8 @@ function drawTexts(): void {
   if (fault) caption(fault, 248, ENG_H - 8, boldFont(9), RED, 'left', 112);
 }
 
-drawEngineSection.define(function drawEngineSection(): void {
+/** The engine panel, in its own space. */
+export function drawEngineSection(): void {
   box(background(), 0, 0, ENG_W, ENG_H);
   if (S.stallFlash > 0) box(`rgba(220,60,60,${S.stallFlash * 0.25})`, 0, 0, ENG_W, ENG_H);
   const shake = 0.6 * Math.min(1.7, S.shake * 1.6 + S.shudder * 0.9);
@@ -96,9 +96,10 @@ drawEngineSection.define(function drawEngineSection(): void {
   drawDamage();
   drawTexts();
   ctx.restore();
-});
+}
 
-puff.define(function puff(count: number): void {
+/** Grey puffs in the engine panel. */
+export function puff(count: number): void {
   for (let i = 0; i < count; i++) {
     particles.push({
       x: 60 + 30 * Math.random(),
@@ -112,4 +113,4 @@ puff.define(function puff(count: number): void {
       sec: 'eng',
     });
   }
-});
+}

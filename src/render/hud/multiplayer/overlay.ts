@@ -3,13 +3,14 @@
 import { clamp01, TAU } from '../../../core/math';
 import { _L } from '../../../i18n/text';
 import { drawLigEnd, drawPrizeEnd } from '../../../league/hooks';
-import { drawMpNetWarning, mpName } from '../../../multiplayer/hooks';
+import { drawMpNetWarning } from '../../../multiplayer/hooks';
+import { mpName } from '../../../multiplayer/racerName';
 import { MP_LOBBTN, MP_REMBTN, MPR } from '../../../multiplayer/state';
 import { boldFont } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { mpRfnBtn } from '../../../vehicle/controlLayout';
 import { S } from '../../../vehicle/state';
-import { drawLaneControls, drawMpOverlay } from '../../hooks';
+import { drawLaneControls } from '../../hooks';
 import { disc, label, plate, strokePath } from '../../paint';
 import { arc, GREEN, ORANGE, PANEL, RED, throb, widthOf, YELLOW } from '../style';
 import { drawRaceStrip, RACE_STRIP, stillRacing } from './raceStrip';
@@ -63,7 +64,8 @@ function drawReflexNitro(secondsLeft: number): void {
   label(_L('BAS!'), cx, cy + 9, boldFont(13), '#eaf6ff');
 }
 
-drawMpOverlay.define(function drawMpOverlay(): void {
+/** Everything that a multiplayer race shows over the picture. */
+export function drawMpOverlay(): void {
   drawMpNetWarning();
   MP_REMBTN.on = MP_LOBBTN.on = false;
   drawMpAdvantageBadge();
@@ -80,4 +82,4 @@ drawMpOverlay.define(function drawMpOverlay(): void {
     if (elimination && MPR.green && MPR.rfn?.st === 2) drawReflexNitro(MPR.rfn.t);
   }
   shell.ctx.textBaseline = 'alphabetic';
-});
+}

@@ -3,8 +3,8 @@
 import { wallNow } from '../../../core/clock';
 import { clamp, clamp01 } from '../../../core/math';
 import { _L } from '../../../i18n/text';
-import { mpName } from '../../../multiplayer/hooks';
 import { mpColor } from '../../../multiplayer/racerColour';
+import { mpName } from '../../../multiplayer/racerName';
 import { MP, MPN, MPR } from '../../../multiplayer/state';
 import { R } from '../../../shell/canvas';
 import { boldFont, font } from '../../../shell/fonts';

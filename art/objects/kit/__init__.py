@@ -1,0 +1,11 @@
+"""Shared kit: solids, reliefs, materials, light and rendering for all object pictures (Blender, Cycles).
+
+Axes: x to the right, z up, the viewer looks along +y. Vehicles are modelled in hundredths of a picture pixel.
+"""
+
+from objects.kit.materials import *
+from objects.kit.relief import *
+from objects.kit.shoot import *
+from objects.kit.solids import *
+from objects.kit.space import *
+from objects.kit.studio import *

@@ -1,1 +1,0 @@
-import { hook } from '../../core/hook';
