@@ -138,7 +138,7 @@ describe('composing cars', () => {
         SASI.draw(g, 0, 0, 100 + i, 60, { carKey: 'hatch' });
         return picture;
       };
-      [shop.filter((peer) => peer.hi).length, rimsAt(0.2), rimsAt(1.7) < 8, remakes(caliper, 64), remakes(schematic, 3), remakes(schematic, 4)]`);
+      [shop.filter((peer) => peer.hi).length, rimsAt(0.2), rimsAt(180 / wheelGeo()[0].rS) < 8, remakes(caliper, 64), remakes(schematic, 3), remakes(schematic, 4)]`);
     expect(kept).toEqual([6, 8, true, true, false, true]);
   });
 

@@ -4,6 +4,7 @@ import { closeGames, type DrawCall, type Game, openGame } from './bench';
 /** Where regions of the Karma route begin, m. */
 const CITY = 0;
 const COUNTRY = 500;
+const LAKE = 1700;
 const AMBER = '#ffd166';
 
 let game: Game;
@@ -95,11 +96,12 @@ describe('night', () => {
   it('keeps 48 lamps for above the veil and loses none of the rest', async () => {
     await freeRide(CITY, { NIGHT: true });
     const calls = await callsOf(SIXTY_LAMPS);
-    const veil = calls.findIndex(({ name }) => name === 'drawImage');
+    const veil = calls.findIndex(({ name, args }) => name === 'drawImage' && String(args[0]).startsWith('canvas 1x'));
     expect([calls.slice(0, veil), calls.slice(veil)].map((part) => part.filter(isLampHead).length)).toEqual([12, 48]);
 
     await freeRide(CITY);
-    expect((await callsOf(SIXTY_LAMPS)).filter((call) => isLampHead(call) || call.name === 'drawImage')).toEqual([]);
+    const byDay = await callsOf(SIXTY_LAMPS);
+    expect(byDay.map(({ name }) => name)).toEqual(new Array(60).fill('drawImage'));
   });
 
   it('survives drawings that throw with their saves still open', async () => {
@@ -146,13 +148,29 @@ describe('night', () => {
 describe('scenery', () => {
   it('shows the skyline from edge to edge while the standing camera looks left of the start', async () => {
     await freeRide(CITY);
-    const spans = (await game.drawn())
-      .filter(({ name, args }) => name === 'drawImage' && String(args[0]).startsWith('canvas 3840x'))
-      .flatMap(({ args, transform: [zoom, , , , shift] }) =>
-        [0, Number(args[3])].map((w) => (Number(args[1]) + w) * zoom + shift),
-      );
-    expect(Math.min(...spans)).toBeLessThanOrEqual(0);
-    expect(Math.max(...spans)).toBeGreaterThanOrEqual(960);
+    const tiles = (await game.drawn()).filter(({ args }) => /^canvas 192x11[67]$/.test(String(args[0])));
+    const lefts = tiles.map(({ args }) => Number(args[1]));
+    expect(lefts[0]).toBeLessThanOrEqual(0);
+    expect(lefts).toEqual(lefts.map((_, i) => lefts[0] + 192 * i));
+    expect(lefts[0] + 192 * lefts.length).toBeGreaterThanOrEqual(960);
+  });
+
+  it('has the next region baked before it fades in, a few slices in a frame', async () => {
+    await freeRide(LAKE);
+    const [most, kept] = await game.eval<number[]>(`{
+      const slices = () => [...STRIPS.values()].reduce((sum, { painted }) => painted.reduce((a, b) => a + b, sum), 0);
+      const frameAt = (distance) => { S.dist = distance; bench.passTime(17); prepareWorld(); };
+      frameAt(0);
+      let most = 0;
+      for (let distance = 1; distance < 520; distance++) {
+        const before = slices();
+        frameAt(distance);
+        most = Math.max(most, slices() - before);
+      }
+      [most, STRIPS.size];
+    }`);
+    expect(most).toBeLessThanOrEqual(8);
+    expect(kept).toBeLessThanOrEqual(10);
   });
 
   it('leaves no strip of sky between the hills and a tilted road', async () => {
@@ -169,8 +187,8 @@ describe('scenery', () => {
       return {
         flecks: calls.filter(({ name, args }) => name === 'fillRect' && args[3] === 1.5).length,
         trees: calls.filter(({ args }) => args[0] === 'canvas 112x128').length,
-        turbines: discs(calls, 2.6, ['#c3ccd6']),
-        sheep: calls.filter(({ name, fill }) => name === 'ellipse' && fill === '#f3f1ea').length,
+        turbines: discs(calls, 1.7, ['#c3ccd6']),
+        sheep: calls.filter(({ args }) => args[0] === 'canvas 22x17').length,
       };
     };
     await freeRide(COUNTRY);
@@ -185,6 +203,8 @@ describe('scenery', () => {
 
   it('makes no gradient in a steady frame, and 17 skies at most for a change of region', async () => {
     await freeRide(CITY, { NIGHT: true, RAINY: true });
+    // Until the next region is baked too, and all that lies beside the view.
+    await game.eval('for (let frame = 0; frame < 300; frame++) prepareWorld()');
     for (const method of ['createLinearGradient', 'createRadialGradient']) {
       expect(await countCalls(method, 'drawRoadSection()')).toBe(0);
     }
@@ -195,6 +215,32 @@ describe('scenery', () => {
     );
     expect(skies).toBeGreaterThan(10);
     expect(skies).toBeLessThanOrEqual(17);
+  });
+});
+
+describe('other cars', () => {
+  it('show an opponent in plain shapes until its picture is there, with its name just above the roof', async () => {
+    await freeRide(CITY);
+    const calls = await callsOf(`
+      RCARS.length = 0;
+      peerRcEkle('late', { d: S.dist + 10, v: 0, l: 0, c: 'supra' });
+      RCARS[0].draw();`);
+    const [, roofY] = await game.eval<number[]>('RCARS[0].box');
+    const name = calls.find((call) => call.name === 'fillText');
+    expect(discs(calls, 1, ['#10141c'])).toBe(2);
+    expect(roofY - (name?.transform[5] ?? 0)).toBeGreaterThan(7);
+    expect(roofY - (name?.transform[5] ?? 0)).toBeLessThan(20);
+  });
+
+  it('stand on the same line as the own car', async () => {
+    await freeRide(CITY);
+    await game.wait(1);
+    await game.frames(30);
+    const [own, other] = await game.eval<number[]>(`
+      RCARS.length = 0;
+      trfRcEkle(newTraffic(S.dist + 10, 0, 0, 'hatch', 1), 0);
+      [CARWHL.ry, RCARS[0].box[3]]`);
+    expect(Math.abs(own - other)).toBeLessThan(1);
   });
 });
 

@@ -17,7 +17,7 @@ export function saveAndClip({ x, y, w, h }: Rect, radius: number): void {
 }
 
 /** The beat of a highlight, 0..1. */
-export const pulse = (): number => 0.5 + 0.5 * Math.sin(5 * S.time);
+export const highlightBeat = (): number => 0.5 + 0.5 * Math.sin(5 * S.time);
 
 /** The highlight's gold, whose opacity beats from `least` up. */
-export const pulsingGold = (least = 0.5): string => `rgba(255,209,102,${least + 0.5 * pulse()})`;
+export const pulsingGold = (least = 0.5): string => `rgba(255,209,102,${least + 0.5 * highlightBeat()})`;

@@ -1,3 +1,11 @@
+export type Rgb = readonly [r: number, g: number, b: number];
+
+/** The channels of "#rrggbb". */
+export function rgbOf(hex: string): Rgb {
+  const value = Number.parseInt(hex.slice(1), 16) || 0;
+  return [(value >> 16) & 255, (value >> 8) & 255, value & 255];
+}
+
 /** "#rrggbb" with an alpha, as an "rgba(…)" text. */
 export function hexA(hex: string, alpha: number): string {
   const rgb = Number.parseInt(hex.slice(1), 16);

@@ -12,3 +12,5 @@ export interface Rect extends Point {
 export function inRect(g: Point, r: Rect): boolean {
   return g.x >= r.x && g.x <= r.x + r.w && g.y >= r.y && g.y <= r.y + r.h;
 }
+
+export const middleOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y + h / 2 });

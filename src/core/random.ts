@@ -1,3 +1,14 @@
+/** A uniform draw. It and the three below take from the game's general source of chance. */
+export const between = (low: number, high: number): number => low + Math.random() * (high - low);
+
+/** True with this probability. */
+export const chance = (probability: number): boolean => Math.random() < probability;
+
+export const randomBelow = (count: number): number => Math.floor(Math.random() * count);
+
+/** One of a list that is not empty. */
+export const randomOf = <T>(list: readonly T[]): T => list[randomBelow(list.length)];
+
 /** A seeded source of draws in 0..1: the same sequence on every device, apart from the general one. */
 export function mulberry32(seed: number): () => number {
   let state = seed;

@@ -2,16 +2,17 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { startFreeRide } from '../career/free/freeDrive';
 import { career, LNS, PROG } from '../career/state';
 import { enter, FRAME, roll } from '../career/testKit';
-import type { Point, Rect } from '../core/geometry';
+import { middleOf } from '../core/geometry';
 import { CARS_OWN, garage } from '../garage/state';
 import { loadGame } from '../load';
 import { ACILIS_YUK } from '../online/state';
 import { saveDmg } from '../render/fx/damageStore';
 import { DMGS, fx } from '../render/fx/state';
-import { springPedals } from '../shell/input/pedals';
 import { navBack } from '../shell/navigation';
 import { shell } from '../shell/state';
+import { springPedals } from '../vehicle/controls/pedals';
 import { trySetGear } from '../vehicle/hooks';
+import { kmh } from '../vehicle/motion';
 import { tryStart } from '../vehicle/physics/ignition';
 import { physics } from '../vehicle/physics/physics';
 import { S, vehicle } from '../vehicle/state';
@@ -22,7 +23,7 @@ import { firstrun, ONB } from './state';
 import { RGI, rgiTick } from './training/reverseHint';
 import { retryBtn, skipBtnOn, skipTraining } from './training/shortcuts';
 import { onbFrozen, onbSkip, onbStart } from './tutorial/lesson';
-import { kmh, LAUNCH, SUB } from './tutorial/steps';
+import { LAUNCH, SUB } from './tutorial/steps';
 
 /** Frames of the race as the main loop runs them, with the pedals held where `pedals` puts them. */
 function play(seconds: number, pedals: (t: number) => Partial<typeof S> = () => ({})): void {
@@ -51,8 +52,6 @@ function relaunch(): void {
   loadGame();
   shell.SCREEN = 'menu';
 }
-
-const middleOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y + h / 2 });
 
 beforeEach(() => {
   localStorage.clear();

@@ -1,6 +1,7 @@
 // For tests: launches of the game on a device whose storage, clock and server they control.
+
 import { vi } from 'vitest';
-import type { Point, Rect } from '../core/geometry';
+import { middleOf } from '../core/geometry';
 import { parseJson } from '../core/json';
 import { CLOUD } from '../online/state';
 import { NAV, shell } from '../shell/state';
@@ -66,8 +67,6 @@ export function serverReplies(...replies: (object | null)[]): unknown[] {
 
 /** Lets the replies arrive. */
 export const settle = (): Promise<unknown> => vi.advanceTimersByTimeAsync(1);
-
-export const middleOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y + h / 2 });
 
 /** Presses a button of the purchase dialog, after a moment's thought. */
 export function answer(button: 'coin' | 'gem' | 'allGems' | 'cancel'): void {

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { middleOf } from '../core/geometry';
 import { ygNeonRects, ygPaintSw } from '../screens/garage/layout';
 import { paintTap } from '../screens/garage/paintTab';
 import { setCar } from '../vehicle/activeCar';
@@ -8,7 +9,7 @@ import { airkOwned } from './air/ownership';
 import { airkBuyAsk } from './air/purchase';
 import { bodyAct, equipUpgrade, removeUpgrade, upgAct } from './buy/parts';
 import { LEVEL_KEYS, SLOT_KEYS } from './keys';
-import { answer, launchPlayer, middleOf, relaunch } from './launch.fixture';
+import { answer, launchPlayer, relaunch } from './launch.fixture';
 import { bodyPart, mechList } from './levels';
 import { storedLevels } from './record';
 import { BODY, CARS_OWN, GAR_ALL, GT, garage, NEON, UOWN, VIEW } from './state';

@@ -2,7 +2,6 @@ import { initAudio } from '../audio/init';
 import { inRect, type Point, type Rect } from '../core/geometry';
 import { _L } from '../i18n/text';
 import { CTRL_Y } from '../render/layout';
-import { R } from '../shell/canvas';
 import { boldFont, font } from '../shell/fonts';
 import { UIM } from '../shell/margins';
 import { pointerMap, shell } from '../shell/state';
@@ -20,11 +19,8 @@ import { AIRK } from './state';
 
 const IDLE_FILL = 'rgba(10,13,19,0.78)';
 
-const BUTTONS = R(() => {
-  const x = 6 + UIM;
-  const y = CTRL_Y - 42;
-  return { horn: { x, y, w: 88, h: 36 }, sel: { x: x + 94, y, w: 96, h: 36 }, air: { x: x + 196, y, w: 156, h: 36 } };
-});
+const button = (offset: number, w: number): Rect => ({ x: 6 + UIM + offset, y: CTRL_Y - 42, w, h: 36 });
+const BUTTONS = { horn: button(0, 88), sel: button(94, 96), air: button(196, 156) };
 
 export const airkRects = (): Readonly<Record<'horn' | 'sel' | 'air', Rect>> => BUTTONS;
 
@@ -57,6 +53,9 @@ function drawAirControl(r: Rect): void {
   writeFitted(airkLvlName(level), r.x + r.w / 2, r.y + r.h - 11, 11, INK.violet, 'center', r.w - 64);
 }
 
+const drawHorn = keptPicture(BUTTONS.horn, () => drawHornButton(BUTTONS.horn));
+const drawBeam = keptPicture(BUTTONS.sel, () => drawBeamButton(BUTTONS.sel));
+
 airkHud.define(function airkHud(): void {
   if (!AIRK.on) return;
   if (!airkHudOn()) {
@@ -71,8 +70,8 @@ airkHud.define(function airkHud(): void {
   airkHornLoad(airkHornId());
   airkTick();
   shell.ctx.save();
-  drawHornButton(BUTTONS.horn);
-  drawBeamButton(BUTTONS.sel);
+  drawHorn(AIRK.horn);
+  drawBeam(AIRK.sel);
   if (airkOwned()) drawAirControl(BUTTONS.air);
   shell.ctx.restore();
 });

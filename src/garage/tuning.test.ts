@@ -1,10 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
+import { middleOf } from '../core/geometry';
 import { gtLayout, gtpModalRects } from '../screens/garage/tuningRows';
 import { gearTuneTap } from '../screens/garage/tuningScreen';
 import { carStats } from '../vehicle/estimator';
 import { carGears, finalRefK } from '../vehicle/gears';
 import { carPsi } from '../vehicle/setup';
-import { launchPlayer, middleOf, relaunch } from './launch.fixture';
+import { launchPlayer, relaunch } from './launch.fixture';
 import { GT } from './state';
 import { finalAdjust, gearAdjust, gearTuned, gtpActive, mixAdjust, psiAdjust, tuningSlot, wgAdjust } from './tuning';
 

@@ -1,7 +1,7 @@
 import { activeLevel } from '../career/state';
 import { guard } from '../core/guard';
+import { randomBelow, randomOf } from '../core/random';
 import { fx } from '../render/fx/state';
-import { randomBelow, randomOf } from './chance';
 import { karmaRandomStart } from './karma';
 import { MODULES } from './modules';
 import { gyzNoktaVar, kopruHaritaMaliyet, kopruTohum, MISFIT } from './placement/cost';

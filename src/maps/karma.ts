@@ -1,7 +1,7 @@
 import { lerpCol } from '../core/color';
 import { mod, smoothstep } from '../core/math';
+import { randomOf } from '../core/random';
 import { S } from '../vehicle/state';
-import { randomOf } from './chance';
 import { REGIONS, type Region } from './maps.data';
 import { type HillColours, maps, type SceneFlag, type SkyColours, type TreeKind } from './state';
 
@@ -37,6 +37,12 @@ const KB_CACHE = { i: -1, q: -1, v: null as KarmaBlend | null };
 /** Lets the run begin at the start of a random region. */
 export function karmaRandomStart(): void {
   maps.KARMA_OFF = randomOf(KARMA_START);
+}
+
+/** Metres from the player to where the region begins to fade; negative once it has. */
+export function karmaUntilFade(region: Region): number {
+  const index = REGIONS.indexOf(region);
+  return KARMA_START[index] + KARMA_LEN[index] - FADE_LENGTH - mod(S.dist + maps.KARMA_OFF, KARMA_TOTAL);
 }
 
 /** The scenery where the player is. */

@@ -43,4 +43,4 @@ export function moduleAt(index: number): MapModule | null {
 export const haritaKod3D = (index: number): ModuleId | '' => moduleAt(index)?.id ?? '';
 
 /** How far the view is inside a tunnel of the current map, 0..1. */
-export const tunnelDepth = (): number => moduleAt(maps.CUR_MAP)?.state.ici ?? 0;
+export const mapTunnelDepth = (): number => moduleAt(maps.CUR_MAP)?.state.ici ?? 0;

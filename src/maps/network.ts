@@ -1,6 +1,6 @@
+import { randomOf } from '../core/random';
 import { GHOST, ML } from '../multiplayer/state';
 import { S } from '../vehicle/state';
-import { randomOf } from './chance';
 import { haritaHavuz3D, haritaOnYukle, MAPS, MAPS_TABAN_N, onMap, startSeededRoute } from './registry';
 import { haritaBirakGecis } from './release';
 import { JP, type Map3DKey, maps } from './state';

@@ -1,10 +1,10 @@
+import { randomOf } from '../core/random';
 import { _L, upperCase } from '../i18n/text';
 import { mpCfgSend, rmMapRect } from '../multiplayer/hooks';
 import { MPL } from '../multiplayer/state';
 import { roundRect } from '../shell/canvas';
 import { boldFont } from '../shell/fonts';
 import { shell } from '../shell/state';
-import { randomOf } from './chance';
 import { AG3D, AG3D_KOD0, ag3dCoz, ag3dEskiKod, ag3dHazir, ag3dIdx, ag3dKodGecerli } from './network';
 import { MAPS } from './registry';
 

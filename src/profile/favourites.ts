@@ -2,8 +2,8 @@ import { wallNow } from '../core/clock';
 import { isRecord, own } from '../core/json';
 import { ownsCar } from '../garage/keys';
 import { CLOUD } from '../online/state';
-import { CARS_PENDING } from '../shell/carGates';
 import { getS, putS } from '../shell/storage';
+import { CARS_PENDING } from '../vehicle/carGates';
 import { CARS } from '../vehicle/cars';
 import { vehicle } from '../vehicle/state';
 

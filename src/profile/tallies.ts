@@ -5,7 +5,7 @@ import { CHAPTERS } from '../career/state';
 import type { Chapter, ChapterKey } from '../career/types';
 import { own } from '../core/json';
 import { ownsCar } from '../garage/keys';
-import { CARS_PENDING, YENI8 } from '../shell/carGates';
+import { CARS_PENDING, YENI8 } from '../vehicle/carGates';
 import { CARS } from '../vehicle/cars';
 import { CARSHOP_ALL } from '../vehicle/carTables';
 

@@ -40,7 +40,7 @@ import { drawEngineSection } from './hud/engine/panel';
 import { drawMpOverlay } from './hud/multiplayer/overlay';
 import { testAltBtnDraw } from './hud/testButtons';
 import { drawMissionBar } from './hud/topBar';
-import { ENG_H, ENG_W, ROAD_Y } from './layout';
+import { ENG_W, ROAD_H, ROAD_Y } from './layout';
 import { box, standAt } from './paint';
 import { drawDoneCard, drawFailCard } from './resultCards';
 import { drawStartLights } from './startPanel';
@@ -58,11 +58,20 @@ function drawWorldInMissionCamera(): void {
   }
 }
 
+/** The clip lies on whole pixels: a soft edge makes every drawing inside it dearer. */
 function inEnginePanel(drawLayer: () => void): void {
-  const ctx = standAt(ENGBOX.x, ENGBOX.y, ENGBOX.s);
+  const { ctx, RS } = shell;
+  const { x, y, s } = ENGBOX;
+  ctx.save();
   ctx.beginPath();
-  ctx.rect(0, 0, ENG_W, ENG_H);
+  ctx.rect(
+    Math.round(x * RS) / RS,
+    Math.round(y * RS) / RS,
+    Math.round(ENG_W * s * RS) / RS,
+    Math.round(PANEL_LAYOUT.h * s * RS) / RS,
+  );
   ctx.clip();
+  ctx.transform(s, 0, 0, s, x, y);
   drawLayer();
   ctx.restore();
 }
@@ -130,7 +139,8 @@ draw.define(function draw(): void {
     relayout();
   }
   standAt(0, 0, shell.RS);
-  box('#0b0e13', 0, 0, shell.DW, shell.DH);
+  // The top bar and the control row cover the rest.
+  box('#0b0e13', 0, ROAD_Y - 1, shell.DW, ROAD_H + 2);
   plap('clr');
   updateParticles();
   drawMissionBar();

@@ -1,6 +1,7 @@
 /** The design space: its width, the rectangles laid out in it, and its rounded paths. */
 import { clamp } from '../core/math';
 import { dropGradients } from './gradients';
+import { KEPT } from './keptPicture';
 import { shell } from './state';
 
 const DW_MIN = 900;
@@ -45,6 +46,7 @@ export function relayout(): void {
   shell.EBS = ebsCalc();
   shell.MP_RPW = shell.DW - 420;
   dropGradients();
+  KEPT.clear();
   for (const { r, f } of RECTS) Object.assign(r, f());
 }
 

@@ -66,7 +66,7 @@ export function drawScrollThumb(x: number, top: number, track: number, length: n
 }
 
 /** Shows a message line for as long as it has left. */
-export function drawMessage(message: { t: string; ttl: number }, x: number, y: number, size: number): void {
+export function drawShopMessage(message: { t: string; ttl: number }, x: number, y: number, size: number): void {
   if (message.ttl <= 0) return;
   message.ttl -= shell.FDT;
   const face = fittedFont(message.t, shell.DW - 80, size, 9);

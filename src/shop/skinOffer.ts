@@ -1,7 +1,7 @@
 import { own } from '../core/json';
 import { SKINS } from '../garage/skins.data';
-import { CARS_PENDING } from '../shell/carGates';
 import { img } from '../shell/images';
+import { CARS_PENDING } from '../vehicle/carGates';
 
 /** A skin can be offered: its car pack is open and neither of its pictures has failed. Asking starts their load. */
 export function skinAvail(id: string): boolean {

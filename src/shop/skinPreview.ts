@@ -1,11 +1,9 @@
 import { composePeerCar } from '../carart/peers/composePeer';
 import { readyPeer } from '../carart/peers/store';
 import { PEER_COMP, type PeerComposite } from '../carart/state';
-import { guard } from '../core/guard';
 import { own } from '../core/json';
 import { variantCount } from '../garage/levels';
 import { SKINS } from '../garage/skins.data';
-import { SKIN } from '../garage/state';
 import { imgOk } from '../shell/images';
 import { shop } from './state';
 

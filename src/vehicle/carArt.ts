@@ -1,6 +1,6 @@
 /** Which pictures make up each car's side view. */
 import type { SlotKey } from '../garage/state';
-import { CARS_PENDING } from '../shell/carGates';
+import { CARS_PENDING } from './carGates';
 import { CAR_SPECS } from './carSpecs.data';
 import { artPrefix } from './cars';
 

@@ -25,7 +25,7 @@ const PREPARE = `
   window.uncoveredFrames = 0;
   const { fillText } = CanvasRenderingContext2D.prototype;
   CanvasRenderingContext2D.prototype.fillText = function (text, ...place) {
-    if (text === '${_L('KONTAK')}') uncoveredFrames++;
+    if (text === '${_L('SERBEST SÜRÜŞ')}') uncoveredFrames++;
     if (text === '${_L('MAÇ HAZIRLANIYOR')}') uncoveredFrames = 0;
     fillText.call(this, text, ...place);
   };`;

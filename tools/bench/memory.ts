@@ -10,10 +10,10 @@ const MIB = 2 ** 20;
 // biome-ignore format: a table
 const MINUTE: [begin: string, seconds: number, each?: string][] = [
   ["navReset('menu')", 5],
-  ["navGo('levels')", 3],
+  ["navPush('levels')", 3],
   ["startLevel(CHAPTERS.findIndex(({ key }) => key === 'sokak'), 11)", 22, 'driveStep()'],
-  ["navReset('menu'); navGo('garage')", 5],
-  ["navReset('menu'); navGo('carshop')", 5],
+  ["navReset('menu'); navPush('garage')", 5],
+  ["navReset('menu'); navPush('cars')", 5],
   ['fx.NIGHT = fx.RAINY = true; startFreeRide()', 20, 'Object.assign(S, { running: true, speed: 30, dmg: 0 })'],
 ];
 

@@ -14,7 +14,7 @@ const HOLD_DRIVE = `(cars) => {
   const traffic = Array.from({ length: cars }, (_, i) => newTraffic(0, 1 + (i % 3), 30, models[i % 3], i));
   const [state, level, lanes, weather] = [S, LS, LNS, WX];
   return () => {
-    Object.assign(state, { running: true, gear: '4', gas: 0.7, speed: 30, dist: state.dist % 300, lane: 0 });
+    Object.assign(state, { running: true, gear: '4', gas: 0.7, rpm: 4000, speed: 30, dist: state.dist % 300, lane: 0 });
     weather.nextT = 9;
     level.t = 5;
     lanes.t0 = state.time;

@@ -1,6 +1,5 @@
 """The profile pictures: one short function each, in the order of the atlas."""
 
-from characters.toy import *
 from characters.cast.legendary import asphalt_ruler, clutch_fairy, garage_ghost, genie, sixth_gear, socket
 from characters.cast.paddock import *
 from characters.cast.ranked import dragon, knight, lion, owl, pharaoh, shogun

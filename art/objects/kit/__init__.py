@@ -3,9 +3,9 @@
 Axes: x to the right, z up, the viewer looks along +y. Vehicles are modelled in hundredths of a picture pixel.
 """
 
+from objects.kit.lighting import *
 from objects.kit.materials import *
 from objects.kit.relief import *
-from objects.kit.shoot import *
+from objects.kit.rendering import *
 from objects.kit.solids import *
 from objects.kit.space import *
-from objects.kit.studio import *

@@ -1,7 +1,8 @@
 // The parts that carry sound: pipes, places where they meet, mouths, ringing metal.
 // Waves are pressures in pascals. Everything steps at FS; `n` is the number of the step.
-import { seededChance } from '../../../src/audio/chance';
+
 import { TAU } from '../../../src/core/math';
+import { mulberry32 } from '../../../src/core/random';
 
 export const RATE = 48000; // samples a second of what comes out
 export const FS = 2 * RATE; // steps of the simulation
@@ -11,7 +12,7 @@ export const GAMMA = 1.33; // heat ratio and gas constant of exhaust gas
 export const R = 287;
 
 /** Repeatable random numbers: 0 to 1. */
-export const random = (seed: number): Chance => seededChance(seed >>> 0 || 1);
+export const random = (seed: number): Chance => mulberry32(seed >>> 0 || 1);
 export type Chance = () => number;
 
 /** Nearly normal, with a deviation of 1. */

@@ -1,9 +1,10 @@
 // What the engine does in answer to the driver: blow-off bursts, and the pops of lifting, shifting and coasting.
+
 import { guard } from '../../core/guard';
 import { finite } from '../../core/json';
 import { clamp01 } from '../../core/math';
+import { between } from '../../core/random';
 import { egzPopFx } from '../../render/fx/hooks';
-import { between } from '../chance';
 import { MFD, mfdBasla, mfdTick } from '../pops/downshift';
 import { popkIzin } from '../pops/protection';
 import { salvoEvents } from '../pops/salvos';

@@ -1,6 +1,7 @@
 // What keeps an engine's note from standing still: a shimmer after each upshift, and a slow drift at low speeds.
+
 import { lerp, smoothstep, TAU } from '../../core/math';
-import { seededChance } from '../chance';
+import { mulberry32 } from '../../core/random';
 import type { EngineFrame } from '../engine/frame';
 import { gearNumber } from '../engine/gearNumber';
 import type { Seconds } from '../nodes';
@@ -11,7 +12,7 @@ import { type HeardCar, KTM, VD } from '../state';
 const SHIMMER = { depth: 0.06, length: 0.4, cycles: 1.5 };
 const DRIFT = { pitch: 0.015, levelDb: 0, fadesFromN: 0.5, goneAtN: 0.75, slowestHz: 0.5, fastestHz: 2 };
 
-const ktmRnd = seededChance(0x2f0a5eed);
+const ktmRnd = mulberry32(0x2f0a5eed);
 
 /** The factor of an intensity on the layer's depths and gains. */
 export const ktmSk = (intensity = KTM.sid): number => (intensity === 1 ? 0.5 : intensity === 3 ? 1.5 : 1);

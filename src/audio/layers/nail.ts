@@ -1,6 +1,7 @@
 // A diesel's clatter: a tick of noise for each firing, which fades as the speed rises.
+
 import { clamp, clamp01 } from '../../core/math';
-import { between } from '../chance';
+import { between } from '../../core/random';
 import { filter, gain, pulse, runningNoise, sndTarget } from '../nodes';
 import type { Nail, SoundProfile } from '../profiles/profile';
 import { type Layer, Wiring } from './layer';

@@ -1,6 +1,7 @@
 // Coasting in gear with the foot off: the exhaust gurgles and hisses, and a turbo flutters.
+
 import { finite } from '../../core/json';
-import { between } from '../chance';
+import { between } from '../../core/random';
 import { filter, gain, pulse, runningNoise, runningOscillator, type Seconds, sndTarget } from '../nodes';
 import type { Overrun, SoundProfile } from '../profiles/profile';
 import { turboVarMu } from '../sfx/turbo';

@@ -1,8 +1,9 @@
 // The exhaust's own resonances: engine wave → rasp → low-pass → swing → tuned bands → out.
 // On the full path the bands drift, noise joins in, and the synthesiser's formants and level wander along.
+
 import { lerp, TAU } from '../../core/math';
+import { between } from '../../core/random';
 import { exhaustPop } from '../../render/fx/hooks';
-import { between } from '../chance';
 import type { EngineFrame } from '../engine/frame';
 import { sesDusuk, sesOs2x } from '../lightProfile';
 import { curve, filter, gain, runningNoise, runningOscillator, shaper, sndTarget, steeredFilter } from '../nodes';

@@ -1,10 +1,11 @@
 // The short, irregular string of pops with which the exhaust answers a downshift.
+
 import { guard } from '../../core/guard';
 import { finite } from '../../core/json';
 import { clamp01 } from '../../core/math';
+import { mulberry32 } from '../../core/random';
 import { egzPopFx } from '../../render/fx/hooks';
 import { UPG } from '../../vehicle/state';
-import { seededChance } from '../chance';
 import { pvAt } from '../hooks';
 import type { SoundProfile } from '../profiles/profile';
 import type { EngineMemory, HeardCar } from '../state';
@@ -14,7 +15,7 @@ import { popkIzin } from './protection';
 /** The switch of the downshift pops. */
 export const MFD = { on: true };
 
-const mfdR = seededChance(0x5bd1e995);
+const mfdR = mulberry32(0x5bd1e995);
 
 /** The patterns (desen): pops at least and at most, the gap between them (s), and the level's fall from one to the next. */
 const MFD_DESEN = [

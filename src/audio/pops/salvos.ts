@@ -1,9 +1,10 @@
 // Strings of exhaust pops after a lift and at an upshift, and the single pop of a kicked clutch.
+
 import { guard } from '../../core/guard';
 import { finite } from '../../core/json';
 import { clamp01 } from '../../core/math';
+import { between } from '../../core/random';
 import { egzPopFx } from '../../render/fx/hooks';
-import { between } from '../chance';
 import type { EngineFrame } from '../engine/frame';
 import { gearNumber } from '../engine/gearNumber';
 import { pvAt } from '../hooks';

@@ -3,8 +3,8 @@
 //   noise → low-pass → blast ──┐
 //   noise → band-pass → crack ─┼→ out
 //   sine → thump ──────────────┘
+import { between } from '../../core/random';
 import { motorBus, sfxOut } from '../buses';
-import { between } from '../chance';
 import { pvAt } from '../hooks';
 import {
   ALMOST_SILENT,

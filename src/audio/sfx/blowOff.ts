@@ -1,4 +1,5 @@
 // The hiss and whistle of a turbo's pressure being let go.
+
 import { finite, own } from '../../core/json';
 import { RTOP } from '../../vehicle/revs';
 import { S, vehicle } from '../../vehicle/state';
@@ -7,10 +8,11 @@ import { sndLfaSelected } from '../engine/activeProfile';
 import { chain, gain, glide } from '../nodes';
 import { audio } from '../state';
 import { BLOW_OFF_VARIANTS } from './blowOffVariants';
+import { sfx } from './state';
 import { BOV_ARAC, BOV_KIS } from './turbo.data';
 
 /** The active car's variant. The two rally cars have a fuller one. */
-const bovAltV = (): number => (vehicle.CAR === 'impreza' || vehicle.CAR === 'evo8' ? 11 : 9);
+const bovAltV = (): number => sfx.blowOffOverride ?? (vehicle.CAR === 'impreza' || vehicle.CAR === 'evo8' ? 11 : 9);
 
 /** Plays (çal) the active car's blow-off. */
 function bovAltCal(shift: boolean): void {
@@ -18,7 +20,7 @@ function bovAltCal(shift: boolean): void {
   if (!ac || sndLfaSelected()) return;
   const [size, twin] = own(BOV_ARAC, vehicle.CAR) ?? ['orta', 0];
   const release = { boost: finite(S.boost), shift, speed: finite(S.rpm / RTOP(), 0.75), size, twin: twin === 1 };
-  BLOW_OFF_VARIANTS[bovAltV()](ac, ac.currentTime, release);
+  BLOW_OFF_VARIANTS[bovAltV()]?.(ac, ac.currentTime, release);
 }
 
 /** The blow-off of a lift. It does not ask whether the car has a turbo: `turboVarMu` tells. */

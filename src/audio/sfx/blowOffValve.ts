@@ -1,7 +1,8 @@
 // A blow-off from a shape: for each valve, noise → filter → air and sine → ring, all through one closing low-pass.
+
 import { clamp, clamp01 } from '../../core/math';
+import { between } from '../../core/random';
 import { sfxOut } from '../buses';
-import { between } from '../chance';
 import { chain, filter, gain, glide, type Hertz, noise, oscillator, play, releaseAfter, type Seconds } from '../nodes';
 import { type Envelope, PUFF, type ValveShape } from './blowOffShapes.data';
 import type { TurboSize } from './turbo.data';

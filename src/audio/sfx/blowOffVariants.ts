@@ -1,6 +1,6 @@
 // The twelve blow-off voices. Cars play 9 and 11; the others are alternatives of the same make.
+import { between } from '../../core/random';
 import { sfxOut } from '../buses';
-import { between } from '../chance';
 import { chain, filter, glide, type Hertz, noise, oscillator, play, type Seconds, swell } from '../nodes';
 import { VALVE_SHAPES } from './blowOffShapes.data';
 import { bovRender, type Release } from './blowOffValve';

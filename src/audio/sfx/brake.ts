@@ -1,12 +1,16 @@
 // Hard braking (fren): a squeal at a fixed pitch over the rub of rubber, and spray in the rain.
+
 import { clamp } from '../../core/math';
 import { fx } from '../../render/fx/state';
 import { S } from '../../vehicle/state';
 import { retarget } from '../nodes';
 import { audio } from '../state';
+import { sfx } from './state';
 import { OVERTONE, TYRE_LEVEL, type TyreVoice, tyreVoice } from './tyreVoice';
 
 const SQUEAL_HZ = 1180;
+/** This voice's number among the variants that a developer can step through. */
+const VARIANT = 7;
 
 let voice: TyreVoice | null = null;
 
@@ -17,7 +21,7 @@ export function frenAltTick(braking: number, audible: number): void {
   voice ??= tyreVoice(AC, SQUEAL_HZ, SQUEAL_HZ * OVERTONE, 26, 3200);
   const t = AC.currentTime;
   const kmh = Math.abs(S.speed) * 3.6;
-  const active = braking > 0.02 && kmh > 1.5;
+  const active = (sfx.brakeOverride ?? VARIANT) === VARIANT && braking > 0.02 && kmh > 1.5;
   const strength = active ? clamp(braking, 0, 1.2) : 0;
   const grip = Math.min(1, strength);
   const pace = Math.min(1, kmh / 120);

@@ -1,7 +1,7 @@
 // The small sounds of feedback: chimes, beeps and thuds.
+import { between } from '../../core/random';
 import { S } from '../../vehicle/state';
 import { audibleContext, sfxOut } from '../buses';
-import { between } from '../chance';
 import {
   chain,
   filter,

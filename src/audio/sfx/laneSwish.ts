@@ -1,6 +1,6 @@
+import { between } from '../../core/random';
 import { S } from '../../vehicle/state';
 import { audibleContext, sfxOut } from '../buses';
-import { between } from '../chance';
 import { ALMOST_SILENT, chain, filter, glide, noise, play, swell } from '../nodes';
 
 const FULL_KMH = 160;

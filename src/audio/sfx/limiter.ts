@@ -1,9 +1,10 @@
 // A hit of the rev limiter (kesici): it closes the engine's gate and plays a short voice of its own.
+
 import { finite } from '../../core/json';
 import { clamp, clamp01 } from '../../core/math';
+import { between } from '../../core/random';
 import { S } from '../../vehicle/state';
 import { audibleContext, sfxOut } from '../buses';
-import { between } from '../chance';
 import { sesProfil } from '../engine/activeProfile';
 import { gearNumber } from '../engine/gearNumber';
 import {

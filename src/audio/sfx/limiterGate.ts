@@ -1,7 +1,8 @@
 // What a hit of the rev limiter (kesici) does to the engine's own sound: a short gate, and a hold on its pitch.
+
 import type { Seconds } from '../nodes';
 import { audio } from '../state';
-import { KES } from './state';
+import { KES, sfx } from './state';
 
 export interface Gate {
   /** Factors on the engine's level and low-pass while the gate is closed. */
@@ -27,7 +28,7 @@ const KES_P: readonly (Gate | null)[] = [
 const HOLD: Seconds = 0.25;
 
 /** The limiter's character, 1 to 6: it picks both gate and voice. Every car has the sixth, a blend of 1 and 5. */
-export const kesAltV = (): number => 6;
+export const kesAltV = (): number => sfx.limiterOverride ?? 6;
 
 /** The gate (kapı) in force. */
 export function kesKapi(): Gate | null {

@@ -7,6 +7,10 @@ export const sfx = {
   PAT_SON: 0,
   /** A developer's choice of that variant (1, 2, 4, 5 or 6; 0 is silence). The game never sets it. */
   spinOverride: null as number | null,
+  /** Likewise for the blow-off (1 to 12), the limiter (1 to 6) and the brake (only 7 has a voice). */
+  blowOffOverride: null as number | null,
+  limiterOverride: null as number | null,
+  brakeOverride: null as number | null,
 };
 
 /** The rev limiter (kesici) as it is heard. Times are on the audio clock. */

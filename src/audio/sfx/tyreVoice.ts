@@ -1,6 +1,6 @@
 // The voice of a sliding tyre, which brakes and wheelspin share: noise through four filters side by side.
+import { between } from '../../core/random';
 import { sfxOut } from '../buses';
-import { between } from '../chance';
 import { chain, gain, type Hertz, release, runningNoise, steeredFilter } from '../nodes';
 
 /** The squeal's overtone lies this far above it. */

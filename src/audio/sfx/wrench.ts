@@ -1,8 +1,9 @@
 // The wheel-nut (bijon) wrench that is heard when a part is fitted.
+
 import { monoNow } from '../../core/clock';
 import { finite } from '../../core/json';
+import { between } from '../../core/random';
 import { audibleContext, sfxOut } from '../buses';
-import { between } from '../chance';
 import { chain, gain, player, releaseAfter, type Seconds } from '../nodes';
 import { loadRecording } from '../recordings';
 

@@ -1,5 +1,7 @@
 // A drivetrain from above, nose to the left. All positions run from 0 to 1 across the picture.
+
 import type { Point, Rect } from '../../core/geometry';
+import { middleOf } from '../../core/geometry';
 import { own } from '../../core/json';
 import { ENGINE_LAYOUTS, LAYOUTS, type Layout } from './layouts.data';
 
@@ -29,7 +31,6 @@ const REAR_AXLE = 0.75;
 const ENGINE_X = { front: 0.29, mid: 0.6, rear: 0.835 };
 
 const rect = (x: number, y: number, w: number, h: number): Rect => ({ x, y, w, h });
-export const middleOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y + h / 2 });
 
 /** A rotary engine counts its two rotors. */
 export const cylindersOf = ({ engineLayout }: Layout): number => Number(/\d+/.exec(engineLayout)?.[0] ?? 2);

@@ -1,7 +1,7 @@
 import type { Point, Rect } from '../../core/geometry';
 import { own } from '../../core/json';
 import { airkSasiDraw } from '../../garage/air/bellows';
-import { disc, INK, plate, rule, write } from '../../garage/ink';
+import { disc, INK, plate, rule, widthOf, write } from '../../garage/ink';
 import { _L, _T } from '../../i18n/text';
 import { airCooled } from '../../render/hud/engine/layout';
 import { SIDE_VIEW } from '../../screens/garage/layout';
@@ -10,7 +10,7 @@ import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { gearboxAvailable } from '../../vehicle/gears';
 import { UPG, type UpgradeKey, vehicle } from '../../vehicle/state';
-import { photoFrame, pulse, pulsingGold, saveAndClip } from '../photoFrame';
+import { highlightBeat, photoFrame, pulsingGold, saveAndClip } from '../photoFrame';
 import { sasiGeo } from './carChassis';
 import type { PartKey } from './geometry';
 import { SASI, SCHEMATIC_BACKGROUND } from './schematic';
@@ -52,7 +52,6 @@ const SASI_KEY: Record<string, PartKey> = {
 
 /** The level picture: its width, and its distances from the frame's top and side. */
 const CARD = { width: 150, top: 30, side: 12 };
-const CENTRE: Point = { x: 0.5, y: 0.5 };
 
 /** Where an upgrade's chip sits, 0..1 across the frame; null when the car has no such part. */
 export function mechChipPos(key: string): Point | null {
@@ -102,9 +101,9 @@ function drawChip({ key }: Chip, chosen: boolean): void {
   const { x, y } = inFrame(place);
   if (chosen) {
     disc(x, y, 5, INK.gold);
-    disc(x, y, 5 + 5 * pulse(), '', pulsingGold(0.4), 2);
+    disc(x, y, 5 + 5 * highlightBeat(), '', pulsingGold(0.4), 2);
   } else {
-    disc(x, y, 3.5, UPG[key] > 0 ? INK.teal : INK.dim);
+    disc(x, y, 3.5, UPG[key] > 0 ? INK.teal : INK.dim, 'rgba(232,238,246,0.85)');
   }
 }
 
@@ -112,22 +111,25 @@ function drawChip({ key }: Chip, chosen: boolean): void {
 function drawLevelCard({ key, grid, name }: Chip): void {
   const picture = img(grid);
   const level = UPG[key];
-  const place = mechChipPos(key) ?? CENTRE;
+  const place = mechChipPos(key);
   const cellWidth = picture.naturalWidth / 2;
   const cellHeight = picture.naturalHeight / 2;
   const card: Rect = {
-    x: SIDE_VIEW.x + (place.x > 0.5 ? CARD.side : SIDE_VIEW.w - CARD.side - CARD.width),
+    x: SIDE_VIEW.x + (place && place.x > 0.5 ? CARD.side : SIDE_VIEW.w - CARD.side - CARD.width),
     y: SIDE_VIEW.y + CARD.top,
     w: CARD.width,
     h: (CARD.width * cellHeight) / cellWidth,
   };
   const { x, y, w, h } = card;
-  const chip = inFrame(place);
-  rule(x + w / 2, y + h, chip.x, chip.y, 'rgba(255,209,102,0.5)', 1.5);
+  const chip = place && inFrame(place);
+  if (chip) rule(x + w / 2, y + h, chip.x, chip.y, 'rgba(255,209,102,0.5)', 1.5);
   plate({ x: x - 3, y: y - 3, w: w + 6, h: h + 6 }, 10, '#0d1016');
   saveAndClip(card, 8);
   shell.ctx.drawImage(picture, (level % 2) * cellWidth, level > 1 ? cellHeight : 0, cellWidth, cellHeight, x, y, w, h);
   shell.ctx.restore();
   plate(card, 8, '', pulsingGold(), 2.5);
-  write(`${_L(name)}${_L(' — Sv.')}${level}`, x + w / 2, y + h + 14, boldFont(11), INK.gold, 'center');
+  const caption = `${_L(name)}${_L(' — Sv.')}${level}`;
+  const captionWidth = widthOf(caption, boldFont(11)) + 16;
+  plate({ x: x + (w - captionWidth) / 2, y: y + h + 5, w: captionWidth, h: 18 }, 6, 'rgba(13,16,22,0.9)');
+  write(caption, x + w / 2, y + h + 14, boldFont(11), INK.gold, 'center');
 }

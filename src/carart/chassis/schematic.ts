@@ -1,11 +1,12 @@
 import type { Point, Rect } from '../../core/geometry';
+import { middleOf } from '../../core/geometry';
 import { clamp, clamp01 } from '../../core/math';
 import { _L, _T } from '../../i18n/text';
 import { boldFont, font } from '../../shell/fonts';
 import { FONT_RDY } from '../../shell/state';
 import { newSurface } from '../../shell/surface';
 import { fillCircle, keepNewest, type Surface, strokeCircle } from '../surfaces';
-import { buildGeometry, type Chassis, cylindersOf, hitTest, KEYS, middleOf, type PartKey, resolve } from './geometry';
+import { buildGeometry, type Chassis, cylindersOf, hitTest, KEYS, type PartKey, resolve } from './geometry';
 import { LAYOUTS, type Layout } from './layouts.data';
 
 /** The space in which the schematic is drawn. */

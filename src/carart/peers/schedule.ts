@@ -1,6 +1,6 @@
 import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { CARS_PENDING } from '../../shell/carGates';
+import { CARS_PENDING } from '../../vehicle/carGates';
 import { logged } from '../compose';
 import { type Job, workFor } from '../pixels/job';
 import { carart, type Look, type PeerComposite } from '../state';

@@ -1,4 +1,4 @@
-import { CARS_PENDING } from '../../shell/carGates';
+import { CARS_PENDING } from '../../vehicle/carGates';
 import type { Job } from '../pixels/job';
 import { dropSprites } from '../sprites';
 import { carart, PEER_COMP, type PeerComposite, TRF_TAB } from '../state';

@@ -1,6 +1,6 @@
 import { clamp01 } from '../../core/math';
 import { blank, brightness, isBodyAt, mixInto, type Pixels, wordsOf, type Xy } from './image';
-import { countNearby, flood, forNeighbours, type Mask, maskOf, spread } from './masks';
+import { countNearby, flood, floodFrom, forNeighbours, type Mask, maskOf } from './masks';
 
 // The pictures here are boxes cut out around one wheel, all of one size; `hub` is measured from their corner.
 
@@ -30,7 +30,7 @@ export function restoreBody(withWheel: Pixels, before: Pixels, hub: Xy, tyre: nu
 
   const distance = distanceFrom(hub, width);
   let nearest = Math.min(...alongTyre.map(distance));
-  spread(alongTyre, width, height, (index) => {
+  floodFrom(alongTyre, width, height, (index) => {
     if (restored[index] || !isBody(index)) return false;
     fresh[index] = old[index];
     restored[index] = 1;

@@ -1,5 +1,6 @@
+import { type Rgb, rgbOf } from '../../core/color';
 import { clamp01 } from '../../core/math';
-import { luma, type Rgb, rgbOf, saturation } from './image';
+import { luma, saturation } from './image';
 
 /** The grey of a caliper's picture that becomes exactly the chosen colour. */
 const NEUTRAL = 212;

@@ -1,4 +1,5 @@
-import { type Box, boxIn, carRows, forBox, type Pixels, type Rgb, rowsOf, wordsOf } from './image';
+import type { Rgb } from '../../core/color';
+import { type Box, boxIn, carRows, forBox, type Pixels, rowsOf, wordsOf } from './image';
 import { finish, inChunks, type Job } from './job';
 import { borrowMask, type Mask, returnMask } from './masks';
 import { outlineJob } from './outline';

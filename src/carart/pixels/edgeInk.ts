@@ -1,4 +1,5 @@
-import { brightness, mixInto, type Pixels, type Rgb, saturation } from './image';
+import type { Rgb } from '../../core/color';
+import { brightness, mixInto, type Pixels, saturation } from './image';
 import { inChunks, type Job } from './job';
 import { borrowMask, type Mask, returnMask } from './masks';
 

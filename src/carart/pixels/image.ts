@@ -7,7 +7,6 @@ export interface Pixels {
   readonly height: number;
 }
 
-export type Rgb = readonly [r: number, g: number, b: number];
 export type Xy = readonly [x: number, y: number];
 export type Xywh = readonly [x: number, y: number, w: number, h: number];
 
@@ -38,12 +37,6 @@ export function isBodyPx(r: number, g: number, b: number): boolean {
 
 export const isBodyAt = (data: Uint8ClampedArray, at: number): boolean =>
   isBodyPx(data[at], data[at + 1], data[at + 2]);
-
-/** The channels of "#rrggbb". */
-export function rgbOf(hex: string): Rgb {
-  const value = Number.parseInt(hex.slice(1), 16) || 0;
-  return [(value >> 16) & 255, (value >> 8) & 255, value & 255];
-}
 
 /** Moves the colour of the pixel at a byte offset a share of the way to another. */
 export function mixInto(data: Uint8ClampedArray, at: number, r: number, g: number, b: number, share: number): void {

@@ -1,8 +1,9 @@
 // Lamp lenses are as light as the body and would be painted with it. These passes mark them in the `keep` mask.
+
 import { ALL_BODY, greyWeight, hueDistance, type Weighed } from './bodyColour';
 import { type Box, boxIn, forBox, isEmpty, type Pixels, type Xy, type Xywh } from './image';
 import type { Job } from './job';
-import { type Mask, spread } from './masks';
+import { floodFrom, type Mask } from './masks';
 import { boxAround, contains, distanceToOutline, type Polygon, scaled } from './polygon';
 
 /** Where a car's lamps are, in base pixels. */
@@ -56,7 +57,7 @@ function markLens(car: Weighed, seedX: number, seedY: number, scale: number, kee
 
   const filled = new Set([seed]);
   let leaks = false;
-  spread([seed], width, height, (index) => {
+  floodFrom([seed], width, height, (index) => {
     if (leaks || filled.has(index) || !isOpen(car, index)) return false;
     filled.add(index);
     leaks = filled.size > LENS.area * scale * scale || onBorder(window, index % width, Math.floor(index / width));
@@ -132,7 +133,7 @@ class LightAreas {
     };
     for (let start = 0; start < kinds.length; start++) {
       if (!claim(start)) continue;
-      spread([start], width, height, claim);
+      floodFrom([start], width, height, claim);
       if (area.some(atBorder) || isBodyAfterAll?.(area.map(inPicture))) for (const local of area) kinds[local] = BODY;
       area = [];
     }

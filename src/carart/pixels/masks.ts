@@ -43,7 +43,7 @@ export function forNeighbours(index: number, width: number, count: number, visit
  * Spreads from the pixels on `stack`, which it uses up, through their four neighbours. `claim` says whether a pixel
  * joins; it must refuse one that it has taken before.
  */
-export function spread(stack: number[], width: number, height: number, claim: (index: number) => boolean): void {
+export function floodFrom(stack: number[], width: number, height: number, claim: (index: number) => boolean): void {
   const visit = (neighbour: number) => {
     if (claim(neighbour)) stack.push(neighbour);
   };
@@ -69,7 +69,7 @@ export function flood(
   for (let y = 0, index = 0; y < height; y++) {
     for (let x = 0; x < width; x++, index++) if (isSeed(x, y) && claim(index)) seeds.push(index);
   }
-  spread(seeds, width, height, claim);
+  floodFrom(seeds, width, height, claim);
   return reached;
 }
 

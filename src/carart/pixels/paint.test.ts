@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
+import type { Rgb } from '../../core/color';
 import { PAINTS } from '../../vehicle/paints.data';
 import { kaliperPiksel } from './caliperPaint';
 import { copyDifference, type FlattenEntry, flattenKit, skinIsaretPx } from './cleanUp';
-import type { Rgb } from './image';
 import type { LampMarks } from './lampMasks';
 import { type PaintedCar, paintBody } from './paint';
 import { grey, Sketch } from './sketch';

@@ -1,7 +1,8 @@
+import { type Rgb, rgbOf } from '../../core/color';
 import { clamp01 } from '../../core/math';
 import { ALL_BODY, type BodyLight, findReference, measureLight, type Weighed, weigh } from './bodyColour';
 import { tintDarkEdges } from './edgeInk';
-import { boxIn, carRows, luma, type Pixels, type Rgb, rgbOf, rowsOf, wordsOf, type Xy } from './image';
+import { boxIn, carRows, luma, type Pixels, rowsOf, wordsOf, type Xy } from './image';
 import { finish, type Job } from './job';
 import { type LampMarks, markLamps } from './lampMasks';
 import { borrowCopy, borrowMask, type Mask, returnMask } from './masks';

@@ -1,5 +1,6 @@
 // Small pictures for the tests of the pixel passes.
-import { blank, boxIn, forBox, type Pixels, type Rgb } from './image';
+import type { Rgb } from '../../core/color';
+import { blank, boxIn, forBox, type Pixels } from './image';
 
 export const STUDIO: Rgb = [18, 24, 42];
 export const grey = (value: number): Rgb => [value, value, value];

@@ -1,5 +1,6 @@
+import type { Rgb } from '../../core/color';
 import { clamp01 } from '../../core/math';
-import type { Pixels, Rgb } from './image';
+import type { Pixels } from './image';
 import type { Job } from './job';
 import { borrowMask, forNeighbours, type Mask, returnMask } from './masks';
 

@@ -3,7 +3,7 @@
  * the `tlim` written there only marks the race as timed.
  */
 
-import { lerp } from '../../core/math';
+import { between } from '../../core/random';
 import { BOT_CARS, botAd } from '../../multiplayer/botNames';
 import { PAINTS } from '../../vehicle/paints.data';
 import { mpScore, myZQR } from '../../vehicle/rating';
@@ -37,7 +37,6 @@ export const SOKAK_NM = ['GECE KUŞU', 'MAKASÇI', 'ASFALT AĞASI', 'TURBO CEMİ
 
 type Talent = Pick<Bot, 'vmax' | 'acc' | 'react'>;
 
-const between = (low: number, high: number) => lerp(low, high, Math.random());
 const randomLook = () => `${Math.floor(Math.random() * PAINTS.length)}|${Math.random() < 0.5 ? 1 : 0}|0|0|0|0|0|0|0`;
 
 /** Arms the start light and fills the lanes beyond the player's, row by row. */

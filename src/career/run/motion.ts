@@ -6,7 +6,3 @@ export const ownKmh = (): number => Math.abs(S.speed) * KMH_PER_MS;
 
 /** 100 km/h in m/s: where the first phase of every acceleration model ends. */
 export const V100 = 27.78;
-
-export function shakeAtLeast(strength: number): void {
-  S.shake = Math.max(S.shake, strength);
-}

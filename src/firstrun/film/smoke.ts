@@ -1,6 +1,6 @@
 /** The smoke of the filmed car's spinning tyres. */
 
-import { between } from '../../audio/chance';
+import { between } from '../../core/random';
 import { keptGradient } from '../../render/bake';
 import { box, radialGradient, standAt } from '../../render/paint';
 import type { Puff } from './reel';

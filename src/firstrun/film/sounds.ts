@@ -1,7 +1,6 @@
 /** What is heard in the film: the door, the engine and its tyres, and the splash. */
 
 import { audibleContext, motorBusBagla, sfxOut } from '../../audio/buses';
-import { between } from '../../audio/chance';
 import { engineTick } from '../../audio/hooks';
 import type { Hertz, Seconds } from '../../audio/nodes';
 import {
@@ -21,6 +20,7 @@ import type { SoundProfile } from '../../audio/profiles/profile';
 import { SND_PROF } from '../../audio/profiles/table';
 import { audio } from '../../audio/state';
 import { clamp } from '../../core/math';
+import { between } from '../../core/random';
 import { shell } from '../../shell/state';
 import { revTop } from '../../vehicle/revs';
 import { S, UPG } from '../../vehicle/state';

@@ -1,9 +1,9 @@
 /** The logo rises out of the sea, and the water runs off it. */
 
-import { between } from '../../audio/chance';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
 import { TAU } from '../../core/math';
+import { between } from '../../core/random';
 import { _L } from '../../i18n/text';
 import { keptGradient } from '../../render/bake';
 import { LIGHT } from '../../render/hud/style';

@@ -1,9 +1,9 @@
 /** The mentor's babble: syllables without words. */
 
 import { audibleContext, sfxOut } from '../../audio/buses';
-import { between } from '../../audio/chance';
 import type { Hertz, Seconds } from '../../audio/nodes';
 import { ALMOST_SILENT, chain, filter, gain, glide, oscillator, play, releaseAfter, swell } from '../../audio/nodes';
+import { between } from '../../core/random';
 
 const OVERTONE_LEVEL = 0.35;
 

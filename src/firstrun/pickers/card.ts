@@ -5,7 +5,7 @@ import { framed, LIGHT, TEAL } from '../../render/hud/style';
 import { label } from '../../render/paint';
 
 /** Draws a card, and gives the colour of its title. */
-export function drawChoice(r: Rect, chosen: boolean, radius = 14, border = 3): string {
+export function drawPickerCard(r: Rect, chosen: boolean, radius = 14, border = 3): string {
   if (chosen) framed(r, radius, '#1c2a3d', TEAL, border);
   else framed(r, radius, '#141a24', '#2c3648', 1.5);
   return chosen ? TEAL : LIGHT;

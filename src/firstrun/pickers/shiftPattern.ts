@@ -17,7 +17,7 @@ import { setShiftMode, swapVFUygula, swapVFYazi } from '../../vehicle/controls/s
 import { vehicle } from '../../vehicle/state';
 import { introStart } from '../film/script';
 import { requestFilmPictures } from '../film/stage';
-import { cardLine, drawChoice } from './card';
+import { cardLine, drawPickerCard } from './card';
 
 /** The pattern, and the order (true: brake first); null until the player has touched them. */
 export const SHSEL = { sel: null as 'h' | 'seq' | null, swap: null as boolean | null };
@@ -103,7 +103,7 @@ export function openShiftSel(): void {
 function drawPatternCard(index: number): void {
   const pattern = PATTERNS[index];
   const card = shiftCard(index);
-  cardLine(card, _L(pattern.title), 26, boldFont(16), drawChoice(card, SHSEL.sel === pattern.mode));
+  cardLine(card, _L(pattern.title), 26, boldFont(16), drawPickerCard(card, SHSEL.sel === pattern.mode));
   cardLine(card, _L(pattern.about), 46, font(10), GREY);
   const ctx = standAt(card.x + card.w / 2, card.y + 0.58 * card.h, clamp((card.h - 80) / 220, 0.6, 1.4));
   pattern.draw();
@@ -114,7 +114,7 @@ function drawOrderCard(index: number): void {
   const card = swapCard(index);
   const brakeFirst = index === 1;
   const chosen = (SHSEL.swap ?? vehicle.SWAP_VF) === brakeFirst;
-  drawChoice(card, chosen, 9, 2.5);
+  drawPickerCard(card, chosen, 9, 2.5);
   cardLine(card, swapVFYazi(brakeFirst), card.h / 2, boldFont(12), chosen ? TEAL : GREY);
 }
 

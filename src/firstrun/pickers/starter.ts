@@ -15,7 +15,6 @@ import { DIM, GREEN, GREY, PALE, RED, YELLOW } from '../../render/hud/style';
 import { label, oval } from '../../render/paint';
 import { menuButton, screenBg } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
-import { A431_ACIK, F4_ACIK, S2_ACIK, Y7_ACIK } from '../../shell/carGates';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { TOAST } from '../../shell/toast';
@@ -23,16 +22,17 @@ import { carAvail } from '../../shop/cars/catalogue';
 import { shop } from '../../shop/state';
 import { setCar } from '../../vehicle/activeCar';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
+import { A431_ACIK, F4_ACIK, S2_ACIK, Y7_ACIK } from '../../vehicle/carGates';
 import { CARS } from '../../vehicle/cars';
 import { CAR_PRICES, CARSHOP_ALL, ZQR_BASE } from '../../vehicle/carTables';
 import { gearCountKey } from '../../vehicle/gears';
 import { newCarPicture } from '../carPicture';
-import { tyreLine } from '../film/stage';
+import { tyreRow } from '../film/stage';
 import { onbFlag, onbSet } from '../flags';
 import { ustaWrap } from '../mentor/wrap';
 import { firstrun, ONB } from '../state';
 import { LENT_CAR } from '../tutorial/lesson';
-import { cardLine, drawChoice } from './card';
+import { cardLine, drawPickerCard } from './card';
 import { openShiftSel } from './shiftPattern';
 
 const OFFERED = 3;
@@ -78,7 +78,7 @@ function drawHero(car: string, card: Rect): void {
   const width = 0.92 * card.w;
   const scale = width / C.W;
   oval('rgba(0,0,0,0.45)', middle, ground + 1, 0.42 * width, 8);
-  shell.ctx.drawImage(hero, middle - width / 2, ground - tyreLine(C) * scale, width, C.H * scale);
+  shell.ctx.drawImage(hero, middle - width / 2, ground - tyreRow(C) * scale, width, C.H * scale);
 }
 
 function drawDescription(car: string, card: Rect): void {
@@ -93,7 +93,7 @@ function drawCar(car: string, card: Rect): void {
   const { label: name, drive } = CARS[car];
   const facts = `ZQR ${ratingOf(car)} · ${(drive ?? 'fwd').toUpperCase()} · ${gearCountKey(car)}${_L(' ileri')}`;
   const price = `🪙 ${fmtMoney(priceOf(car))}`;
-  cardLine(card, name, 24, boldFont(15), drawChoice(card, ONB.sel === car));
+  cardLine(card, name, 24, boldFont(15), drawPickerCard(card, ONB.sel === car));
   cardLine(card, facts, 44, font(10), GREY);
   drawHero(car, card);
   drawDescription(car, card);

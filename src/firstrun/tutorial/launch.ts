@@ -3,9 +3,10 @@
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { _L } from '../../i18n/text';
 import { BITE_BAND, PED_H } from '../../vehicle/controlLayout';
+import { kmh } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
 import { ONB } from '../state';
-import { clutchFloored, kmh, STANDING, SUB } from './steps';
+import { clutchFloored, STANDING, SUB } from './steps';
 
 /** The light throttle that is asked for. */
 export const ONB_GAS_LO = 0.15;

@@ -16,11 +16,12 @@ import { TEAL, YELLOW } from '../../render/hud/style';
 import { navReset } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { carGearOrder } from '../../vehicle/gears';
+import { kmh } from '../../vehicle/motion';
 import { S, vehicle } from '../../vehicle/state';
 import { ilkSeciciyiAc, onbSet } from '../flags';
 import { firstrun, ONB } from '../state';
 import { onbLaunchTick, stallReason } from './launch';
-import { kmh, LAUNCH, ONB_STEPS, STANDING } from './steps';
+import { LAUNCH, ONB_STEPS, STANDING } from './steps';
 import { onbAtlaTick } from './stuck';
 
 export const LENT_CAR = 'evo8';

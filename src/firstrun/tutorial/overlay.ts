@@ -9,7 +9,7 @@ import {
   GREEN,
   GREY,
   ORANGE,
-  PANEL,
+  PANEL_FILL,
   RED,
   TEAL,
   throb,
@@ -112,7 +112,7 @@ function drawOnbBand(slot: Rect, from: number, to: number, colour: string, text:
   if (text) {
     // On a plate, since the knob passes under it, and below the pedal's own lettering.
     const width = Math.min(slot.w - 12, widthOf(text, boldFont(9)) + 12);
-    plate(PANEL, slot.x + (slot.w - width) / 2, bottom - 27, width, 16, 8);
+    plate(PANEL_FILL, slot.x + (slot.w - width) / 2, bottom - 27, width, 16, 8);
     label(text, slot.x + slot.w / 2, bottom - 19, boldFont(9), colour, 'center', width - 6);
   }
   ctx.globalAlpha = 1;

@@ -8,6 +8,7 @@ import { GEAR_BOX, SPEEDO_BOX } from '../../render/hud/speedometer';
 import { R } from '../../shell/canvas';
 import type { PedalKey } from '../../vehicle/controlLayout';
 import { LEVER, PED_H, PED_Y, PEDALS, START_BTN } from '../../vehicle/controlLayout';
+import { kmh } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
 import { ONB } from '../state';
 
@@ -44,7 +45,6 @@ export const ONB_LAUNCH: readonly { text: string; pedal: PedalKey }[] = [
 /** Below this the car stands, km/h. */
 export const STANDING = 2;
 
-export const kmh = (): number => Math.abs(S.speed) * 3.6;
 export const clutchFloored = (): boolean => S.clutch > 0.9;
 
 const slotOf = (pedal: PedalKey): Rect => R(() => ({ x: PEDALS[pedal].x, y: PED_Y, w: PEDALS[pedal].w, h: PED_H }));

@@ -1,9 +1,10 @@
 /** Notices a player who gets nowhere in a step, and suggests skipping. */
 
 import { ev } from '../../online/hooks';
+import { kmh } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
 import { ONB } from '../state';
-import { kmh, ONB_STEPS } from './steps';
+import { ONB_STEPS } from './steps';
 
 const ONB_ATLA_MS = 30_000;
 /** The least progress in that time. */

@@ -7,8 +7,8 @@ import { particles } from '../../render/fx/state';
 import { ownFx } from '../../render/lanes';
 import { ROAD_H, ROAD_Y } from '../../render/layout';
 import { shell } from '../../shell/state';
-import { KMH_PER_MS } from '../../vehicle/constants';
-import { S, vehicle } from '../../vehicle/state';
+import { kmh } from '../../vehicle/motion';
+import { vehicle } from '../../vehicle/state';
 import { INK } from '../ink';
 import { AIRK } from '../state';
 import { airkSave } from './choices';
@@ -46,7 +46,6 @@ export function airkSetLvl(wanted: number, audible = true): void {
   if (audible) airkPssh(level > before);
 }
 
-const kmh = (): number => Math.abs(S.speed) * KMH_PER_MS;
 const between = (least: number, spread: number): number => least + Math.random() * spread;
 
 /** Throws `dt` seconds' worth of sparks from under the own car. */

@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest';
+import { middleOf } from '../../core/geometry';
 import { img } from '../../shell/images';
 import { GEMS } from '../../shop/state';
 import { setCar } from '../../vehicle/activeCar';
 import { bodyImgAdi } from '../../vehicle/parts';
 import { myZQR } from '../../vehicle/rating';
 import { UPG } from '../../vehicle/state';
-import { answer, launchPlayer, middleOf, relaunch, serverReplies } from '../launch.fixture';
+import { answer, launchPlayer, relaunch, serverReplies } from '../launch.fixture';
 import { bodyPart, upgCost, upgradePart } from '../levels';
 import { garEkAl } from '../reconcile';
 import { BODY, garage, SKIN, VIEW } from '../state';

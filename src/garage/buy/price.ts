@@ -1,8 +1,5 @@
 import { clamp } from '../../core/math';
-import { garage } from '../state';
-
-/** Coins per gem. */
-export const GEM_RATE = 1000;
+import { GEM_RATE, garage } from '../state';
 
 /** Gems for a whole price. */
 export const gemFullFor = (price: number): number => Math.max(1, Math.ceil(price / GEM_RATE));

@@ -1,15 +1,10 @@
 /** The colours of the Bosphorus and its bridge. */
 
 const DAY = {
-  farHills: '#8caab2',
-  nearHills: '#618992',
   sea: '#408ca8',
   deepSea: '#2f7592',
   seaLine: 'rgba(255,255,255,0.1)',
   wave: '#86bfd0',
-  building: '#7e8f9c',
-  buildingShade: '#6d7d8a',
-  roofLight: 'rgba(255,255,255,0.5)',
   near: { body: '#cfd6d9', shade: '#a9b4ba', belt: '#e2e8ea', joint: 'rgba(0,0,0,0.18)' },
   far: { body: '#9fb0b8', shade: '#7f8f98', belt: '#b3c1c8', joint: 'rgba(0,0,0,0.12)' },
   portal: 'rgba(190,200,206,0.9)',
@@ -39,15 +34,10 @@ const DAY = {
 export type BridgeColours = typeof DAY;
 
 const NIGHT: BridgeColours = {
-  farHills: '#263e50',
-  nearHills: '#193142',
   sea: '#123346',
   deepSea: '#0c2434',
   seaLine: 'rgba(120,170,200,0.1)',
   wave: '#30566a',
-  building: '#1c2639',
-  buildingShade: '#141c2c',
-  roofLight: '#ff5a5a',
   near: { body: '#5a6672', shade: '#3d4753', belt: '#6b7784', joint: 'rgba(0,0,0,0.18)' },
   far: { body: '#3a4652', shade: '#2c3640', belt: '#46525e', joint: 'rgba(0,0,0,0.12)' },
   portal: 'rgba(90,102,114,0.85)',

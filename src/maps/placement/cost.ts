@@ -1,5 +1,5 @@
 import { profGradeAt } from '../../career/run/grade';
-import { randomOf } from '../chance';
+import { randomOf } from '../../core/random';
 import { haritaKod3D } from '../modules';
 import { onMap } from '../registry';
 import { EU, maps, type Placement, US } from '../state';

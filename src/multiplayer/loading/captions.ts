@@ -9,7 +9,7 @@ import { STAT } from '../../profile/state';
 import { spPctAll } from '../../profile/tallies';
 import type { RoomPlayer } from '../state';
 import { ML, MP, MPL } from '../state';
-import { isHost, stillLoading } from './handshake';
+import { isHost, playersLoading } from './handshake';
 import { ML_MP_TIMEOUT, mlEl } from './timing';
 
 // The loading screen's words.
@@ -58,7 +58,7 @@ export const loadingCaption = (): Caption => (ML.mode === 'sp' ? singlePlayerCap
 export function loadingStatus(done: boolean): string {
   if (!done) return _L('araçlar hazırlanıyor…') + (ML.done < ML.total ? `  ${ML.done}/${ML.total}` : '');
   if (ML.mode === 'sp') return _L('hazır!');
-  const names = stillLoading().map(({ name }) => name);
+  const names = playersLoading().map(({ name }) => name);
   if (names.length === 0) return isHost() ? _L('başlatılıyor…') : _L('yarış başlıyor…');
   const countdown = isHost() ? WIDE_DOT + Math.max(0, Math.ceil(ML_MP_TIMEOUT - mlEl())) + _L(' sn') : '';
   return _L('oyuncuların bağlanması bekleniyor: ') + names.join(', ') + countdown;

@@ -1,3 +1,4 @@
+import { LOAD_TIPS } from '../../app/launch/loadingScreen';
 import { isitPlan, isitSifirla } from '../../carart/peers/warmUp';
 import { LNS, LS } from '../../career/state';
 import { monoNow } from '../../core/clock';
@@ -5,7 +6,6 @@ import { guard } from '../../core/guard';
 import { _L } from '../../i18n/text';
 import { mlLigTick } from '../../league/hooks';
 import { MSN } from '../../missions/state';
-import { LOAD_TIPS } from '../../shell/launch/loadingScreen';
 import { S } from '../../vehicle/state';
 import { ML, MP, MPL } from '../state';
 import { BACKGROUNDS } from './backgrounds';

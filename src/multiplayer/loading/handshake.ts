@@ -14,7 +14,7 @@ export const isHost = (): boolean => MPL.host !== '' && MPL.host === MP.you;
 export const mlRealOthers = (): RoomPlayer[] =>
   MPL.players.filter(({ uid, bot }) => !bot && uid !== MP.you && uid !== 'ghost');
 
-export const stillLoading = (): RoomPlayer[] => mlRealOthers().filter(({ uid }) => !own(ML.ok, uid));
+export const playersLoading = (): RoomPlayer[] => mlRealOthers().filter(({ uid }) => !own(ML.ok, uid));
 
 /** The host holds a start back and asks everybody to prepare; the screen opens when that comes back from the server. */
 export function mpPrepStart(start: RaceStart): void {
@@ -25,7 +25,7 @@ export function mpPrepStart(start: RaceStart): void {
 }
 
 function hostStep(start: RaceStart, elapsed: number): void {
-  const missing = stillLoading().length;
+  const missing = playersLoading().length;
   const allReady = ML.sent && missing === 0;
   if (!allReady && elapsed < ML_MP_TIMEOUT) return;
   MPL.pendStart = null;

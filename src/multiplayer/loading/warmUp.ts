@@ -8,6 +8,7 @@ import { ts3Bake } from '../../render/fx/smoke/textures';
 import { fx } from '../../render/fx/state';
 import { wxGlassCache } from '../../render/fx/weather/glassSprites';
 import { ROAD_H, SKY_SHARE } from '../../render/layout';
+import { prepareWorld } from '../../render/world/prepare';
 import { gok2FlasIsit, gok2Hazir } from '../../render/world/storm/ceiling';
 import { shell } from '../../shell/state';
 import { gpuIsit, mlIsinmaBitti } from '../hooks';
@@ -34,6 +35,7 @@ gpuIsit.define(function gpuIsit(picture: CanvasImageSource): void {
 const warmOwnCar = (elapsed: number): boolean => composeRoad() || elapsed >= mlMaxDur();
 
 function warmSky(): boolean {
+  prepareWorld();
   if (!fx.RAINY && !fx.KAPALI) return true;
   const sky = { w: Math.round(shell.DW), h: Math.round(ROAD_H * SKY_SHARE + 10), rain: fx.RAINY, night: fx.NIGHT };
   const clouds = gok2Hazir(sky);

@@ -20,7 +20,7 @@ import { vehicle } from '../../vehicle/state';
 import { avaName, avaTierCol, avaTierName, drawAvatar, kimlikRol } from '../avatars';
 import type { Avatar } from '../avatars.data';
 import { AVATARS } from '../avatars.data';
-import { PALE, PURPLE } from '../colours';
+import { PROFILE_PALE, PURPLE } from '../colours';
 import { nickGos } from '../nickname';
 import { AVA, PCG, STAT } from '../state';
 import { careerProgress, spPctAll } from '../tallies';
@@ -93,9 +93,9 @@ function drawCareer({ x, y, w }: Rect): void {
   write(_L('🏁 KARİYER'), x + 14, y + 17, boldFont(12), INK.gold);
   pcardDial(x + 66, y + 82, 40, total ? done / total : 0, INK.gold, percentText(spPctAll()), _L('BÖLÜM'));
   pcardDial(x + 172, y + 82, 40, trophyCount() / TROPHIES.length, PURPLE, trophies, _L('KUPA'));
-  writeFitted(`${_L('Seviye ')}${done}/${total}`, left, y + 48, 12, PALE, 'left', room);
-  writeFitted(_L('Kupa ') + trophies, left, y + 70, 12, PALE, 'left', room);
-  writeFitted(_L('Oynanan gün ') + daysPlayed(), left, y + 92, 12, PALE, 'left', room);
+  writeFitted(`${_L('Seviye ')}${done}/${total}`, left, y + 48, 12, PROFILE_PALE, 'left', room);
+  writeFitted(_L('Kupa ') + trophies, left, y + 70, 12, PROFILE_PALE, 'left', room);
+  writeFitted(_L('Oynanan gün ') + daysPlayed(), left, y + 92, 12, PROFILE_PALE, 'left', room);
   writeFitted(carsLine() + DOT + ratingLine(), left, y + 114, 10, INK.grey, 'left', room, font);
 }
 
@@ -131,7 +131,7 @@ function drawOnline({ x, y, w }: Rect): void {
   writeFitted(record, left + figureWidth, y + 42, 12, INK.grey, 'left', room - figureWidth, font);
   pcardBar(left, y + 55, room, 4, share, INK.teal);
   for (const [i, line] of serverLines().entries()) {
-    writeFitted(line, left, y + 72 + 18 * i, 11, PC.card ? PALE : INK.grey, 'left', room, font);
+    writeFitted(line, left, y + 72 + 18 * i, 11, PC.card ? PROFILE_PALE : INK.grey, 'left', room, font);
   }
 }
 

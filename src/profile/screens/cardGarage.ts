@@ -12,7 +12,7 @@ import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { shopThumb, shopThumbReady } from '../../shop/cars/looks';
 import { CARS } from '../../vehicle/cars';
-import { PALE, PINK } from '../colours';
+import { PINK, PROFILE_PALE } from '../colours';
 import { favCar, favSet, favVar } from '../favourites';
 import { PCG } from '../state';
 import { carsOwned, carsTotal, pcardGarList } from '../tallies';
@@ -73,7 +73,7 @@ function drawTile(car: string, x: number, y: number): void {
     shown ? 2 : 1,
   );
   pcardThumbDraw(car, x + 4, y + 4, PC_TW - 8, PC_TH - 8);
-  writeFitted(label, x + PC_TW / 2, y + PC_TH + 11, 10, shown ? PINK : PALE, 'center', PC_TW);
+  writeFitted(label, x + PC_TW / 2, y + PC_TH + 11, 10, shown ? PINK : PROFILE_PALE, 'center', PC_TW);
 }
 
 /** The "strip" of cars, in place of the panel's usual content. */

@@ -7,7 +7,7 @@ import { MPB_BACK } from '../../multiplayer/state';
 import { menuButton, screenBg } from '../../shell/buttons';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
-import { TRACK } from '../colours';
+import { BAR_TRACK } from '../colours';
 import { TROPHIES, trophyCount } from '../trophies';
 
 export function drawBackdropAndBack(): void {
@@ -19,7 +19,7 @@ export function drawBackdropAndBack(): void {
 export const trophyTally = (): string => `${trophyCount()}/${TROPHIES.length}`;
 
 export function pcardBar(x: number, y: number, w: number, h: number, fraction: number, colour: string): void {
-  plate({ x, y, w, h }, h / 2, TRACK);
+  plate({ x, y, w, h }, h / 2, BAR_TRACK);
   if (fraction > 0) plate({ x, y, w: Math.max(h, w * Math.min(1, fraction)), h }, h / 2, colour);
 }
 
@@ -51,7 +51,7 @@ export function pcardDial(
   ctx.save();
   ctx.lineCap = 'round';
   ctx.lineWidth = 8;
-  arcTo(DIAL.from + DIAL.sweep, TRACK);
+  arcTo(DIAL.from + DIAL.sweep, BAR_TRACK);
   ctx.shadowColor = colour;
   ctx.shadowBlur = 10;
   if (fraction > 0) arcTo(value, colour);

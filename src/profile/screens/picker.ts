@@ -16,7 +16,7 @@ import { shell } from '../../shell/state';
 import { avaList, avaName, avaSet, avaTierCol, avaTierName, avaUnlocked, drawAvatar } from '../avatars';
 import type { AvatarTier } from '../avatars.data';
 import { AVATARS } from '../avatars.data';
-import { TRACK } from '../colours';
+import { BAR_TRACK } from '../colours';
 import { nickGos } from '../nickname';
 import { AVA, AVSEL } from '../state';
 import { pcardOpen } from './cardState';
@@ -88,7 +88,7 @@ function drawGrid(band: Rect): void {
 function drawScrollBar(band: Rect, most: number): void {
   const track = { x: band.x + band.w + 6, y: band.y, w: 4, h: band.h };
   const thumb = Math.max(24, band.h ** 2 / (most + band.h));
-  plate(track, 2, TRACK);
+  plate(track, 2, BAR_TRACK);
   plate({ ...track, y: track.y + ((track.h - thumb) * AVSEL.scroll) / most, h: thumb }, 2, INK.teal);
   if (AVSEL.scroll < most - 1) write('▼', band.x + band.w / 2, band.y + band.h - 6, boldFont(13), INK.teal, 'center');
 }

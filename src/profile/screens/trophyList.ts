@@ -12,7 +12,7 @@ import { img, imgOk } from '../../shell/images';
 import { navBack } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { drawAvatar, trophyAvatarFor } from '../avatars';
-import { PALE, TRACK } from '../colours';
+import { BAR_TRACK, PROFILE_PALE } from '../colours';
 import type { Trophy, TrophyId } from '../trophies';
 import { TROPHIES, trophyDone } from '../trophies';
 import { drawBackdropAndBack, trophyTally } from './parts';
@@ -65,10 +65,10 @@ function drawTrophyCard(trophy: Trophy, r: Rect): void {
   ctx.globalAlpha = done ? 1 : 0.5;
   drawTrophyIcon(trophy, r.x + 22, middle, Math.min(36, r.h - 4));
   writeFitted(_L(trophy.n), r.x + 44, middle - 7, 12, done ? INK.gold : INK.white, 'left', room);
-  writeFitted(_L(trophy.d), r.x + 44, middle + 9, 10, PALE, 'left', room, font);
+  writeFitted(_L(trophy.d), r.x + 44, middle + 9, 10, PROFILE_PALE, 'left', room, font);
   ctx.globalAlpha = 1;
 
-  plate(bar, 3, TRACK);
+  plate(bar, 3, BAR_TRACK);
   plate({ ...bar, w: Math.max(2, BAR_WIDTH * clamp01(value / (target || 1))) }, 3, done ? INK.gold : INK.blue);
   writeFitted(
     done ? '✓' : `${value}/${target}`,

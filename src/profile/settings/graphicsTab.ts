@@ -9,10 +9,16 @@ import { FPS_LBL, FPS_OPTS, fpsSet, panelState } from '../../shell/frameRate';
 import { HW } from '../../shell/graphics/benchmark';
 import { OG } from '../../shell/graphics/ladder';
 import { RES_LBL, RES_OPTS } from '../../shell/graphics/pixelRatio';
-import { chooseCustom, chooseEffects, choosePreset, chooseResolution, TIERS } from '../../shell/graphics/settings';
+import {
+  chooseCustom,
+  chooseEffects,
+  choosePreset,
+  chooseResolution,
+  QUALITY_TIERS,
+} from '../../shell/graphics/settings';
 import { HW_REF_MS, hwGuess, hwLabel, hwLevel, hwTahminMs, perfObsMs } from '../../shell/graphics/smoothness';
 import { shell } from '../../shell/state';
-import { TRACK } from '../colours';
+import { BAR_TRACK } from '../colours';
 import { controlRect, setGeo } from './layout';
 import { segmentAt, setField, setSegment } from './widgets';
 
@@ -27,7 +33,7 @@ interface GraphicsRow {
 
 const ROW_HEIGHT = 40;
 const METER = { y: 155, h: 20, marks: [0.5, 0.75] };
-const CUSTOM = TIERS.length;
+const CUSTOM = QUALITY_TIERS.length;
 
 const EFFECT_HINTS = [
   _T('duman lite · yansıma yok · az damla'),
@@ -40,7 +46,7 @@ const tierLabels = (): string[] => [_L('DÜŞÜK'), _L('NORMAL'), _L('YÜKSEK')]
 function chooseQuality(index: number): void {
   if (index === CUSTOM) chooseCustom();
   // Picking the preset in force still takes it out of the automatic ladder's hands.
-  else if (shell.GFX_OZEL || TIERS[index] !== shell.GQUAL || !OG.man) choosePreset(TIERS[index]);
+  else if (shell.GFX_OZEL || QUALITY_TIERS[index] !== shell.GQUAL || !OG.man) choosePreset(QUALITY_TIERS[index]);
 }
 
 const ROWS: readonly GraphicsRow[] = [
@@ -58,7 +64,7 @@ const ROWS: readonly GraphicsRow[] = [
     hint: () => _L(EFFECT_HINTS[shell.EQN]),
     labels: tierLabels,
     chosen: () => shell.EQNB,
-    choose: (index) => chooseEffects(TIERS[index]),
+    choose: (index) => chooseEffects(QUALITY_TIERS[index]),
   },
   {
     y: 276,
@@ -95,7 +101,7 @@ function drawMeter(): void {
   const { level, text, guessed } = smoothness();
   const fill = { ...bar, w: Math.max(bar.h, level * bar.w) };
   write(_L('AKICILIK'), A, middle, boldFont(11), INK.grey, 'left', bar.x - A - 12);
-  plate(bar, 10, TRACK);
+  plate(bar, 10, BAR_TRACK);
   plate(fill, 10, `hsl(${Math.round(120 * level ** 2)},85%,${guessed ? 32 : 52}%)`);
   if (guessed) {
     ctx.save();

@@ -11,7 +11,7 @@ import { disc, INK, plate, writeFitted } from '../../garage/ink';
 import { _L, _T } from '../../i18n/text';
 import { pointerMap, shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { TRACK } from '../colours';
+import { BAR_TRACK } from '../colours';
 import { controlRect } from './layout';
 import { setField } from './widgets';
 
@@ -67,7 +67,7 @@ function setSlider(r: Rect, value: number, accent: string): void {
   const { ctx } = shell;
   const track = trackOf(r);
   const middle = r.y + r.h / 2;
-  plate(track, 4, TRACK);
+  plate(track, 4, BAR_TRACK);
   ctx.save();
   ctx.shadowColor = accent;
   ctx.shadowBlur = 10;

@@ -8,7 +8,7 @@ import { ustaWrap } from '../../firstrun/mentor/wrap';
 import { disc, fading, INK, plate, rule, widthOf, write, writeFitted } from '../../garage/ink';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
-import { TRACK } from '../colours';
+import { BAR_TRACK } from '../colours';
 import { setNeon, setSegRects } from '../neonButton';
 import { setGeo } from './layout';
 
@@ -61,7 +61,7 @@ export function setScrollBar(view: Rect, scroll: number, most: number, accent: s
   const { ctx } = shell;
   const track = { x: view.x + view.w - 11, y: view.y + 4, w: 6, h: view.h - 8 };
   const thumb = Math.max(32, (track.h * view.h) / (view.h + most));
-  plate(track, 3, TRACK);
+  plate(track, 3, BAR_TRACK);
   plate({ ...track, y: track.y + ((track.h - thumb) * scroll) / most, h: thumb }, 3, accent);
   if (scroll >= most - 1) return;
 

@@ -1,10 +1,10 @@
 /** A crowd's applause, made of noise: a murmur and single claps. */
 
 import { audibleContext, sfxOut } from '../../audio/buses';
-import { between } from '../../audio/chance';
 import type { Seconds } from '../../audio/nodes';
 import { ALMOST_SILENT, chain, filter, gain, noise, play, releaseAfter, sndTarget } from '../../audio/nodes';
 import { guard } from '../../core/guard';
+import { between } from '../../core/random';
 
 const LENGTH: Seconds = 2.8;
 const LIMITER = { threshold: -9, knee: 3, ratio: 20, attack: 0.001, release: 0.12 };

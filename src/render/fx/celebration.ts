@@ -1,8 +1,7 @@
 /** A won finish: the crowd's cameras flash, confetti falls, and there is applause. */
 
-import { between } from '../../audio/chance';
 import { TAU } from '../../core/math';
-import { randomBelow, randomOf } from '../../maps/chance';
+import { between, randomBelow, randomOf } from '../../core/random';
 import { shell } from '../../shell/state';
 import { keptGradient } from '../bake';
 import { ROAD_Y } from '../layout';

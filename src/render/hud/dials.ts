@@ -3,9 +3,7 @@
 import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { boldFont } from '../../shell/fonts';
-import { faceSprite } from '../../shell/gradients';
 import { shell } from '../../shell/state';
-import { withContext } from '../../shell/surface';
 import { fxTurboMax } from '../../vehicle/factors';
 import { S } from '../../vehicle/state';
 import { drawMiniGauge } from '../hooks';
@@ -31,18 +29,17 @@ export function spoke(
 }
 
 /**
- * Makes the drawer of a dial's face. `paint` draws round the origin; it is baked once for each radius and `variant`
- * and reaches `margin` beyond the radius.
+ * Makes the drawer of a dial's face, which is kept for each `variant`. `paint` draws round the origin,
+ * up to `reach` from it.
  */
-export function bakedFace(name: string, margin: number, paint: (r: number, variant: number) => void) {
-  return (x: number, y: number, r: number, variant: number): void => {
-    const reach = r + margin;
-    const face = faceSprite(`${name}|${r}|${variant}`, 2 * reach, 2 * reach, (c) => {
-      c.translate(reach, reach);
-      withContext(c, () => paint(r, variant));
-    });
-    shell.ctx.drawImage(face.cv, x - reach, y - reach, face.w, face.h);
+export function bakedFace(reach: number, paint: (variant: number) => void) {
+  const faces = new Map<number, () => void>();
+  const add = (variant: number) => {
+    const face = keptPicture({ x: -reach, y: -reach, w: 2 * reach, h: 2 * reach }, () => paint(variant));
+    faces.set(variant, face);
+    return face;
   };
+  return (variant: number): void => (faces.get(variant) ?? add(variant))();
 }
 
 export const RED_ZONE = 'rgba(255,80,80,0.85)';
@@ -50,21 +47,28 @@ const BOOST_ZONE = { colour: 'rgba(255,159,67,0.85)', from: 0.75 };
 /** Below this the needle is blue, °C. */
 const COLD = 70;
 
-function paintSmallFace(r: number, zoneColour: string, zoneFrom: number): void {
-  disc(WELL, 0, 0, r);
+/** The small dials are drawn round the origin at this radius, and scaled to their size. */
+const SMALL = 34;
+
+function paintSmallFace(zoneColour: string, zoneFrom: number): void {
+  disc(WELL, 0, 0, SMALL);
   strokePath(OUTLINE, 2);
-  arc(zoneColour, 4, 0, 0, r - 5, dialAngle(zoneFrom), dialAngle(1));
-  for (let tick = 0; tick <= 4; tick++) spoke(DIM, 1.5, 0, 0, tick / 4, r - 9, r - 3);
+  arc(zoneColour, 4, 0, 0, SMALL - 5, dialAngle(zoneFrom), dialAngle(1));
+  for (let tick = 0; tick <= 4; tick++) spoke(DIM, 1.5, 0, 0, tick / 4, SMALL - 9, SMALL - 3);
 }
 
-const drawHeatFace = bakedFace('heat', 3, (r, percent) => paintSmallFace(r, RED_ZONE, percent / 100));
-const drawBoostFace = bakedFace('boost', 3, (r) => paintSmallFace(r, BOOST_ZONE.colour, BOOST_ZONE.from));
+const drawHeatFace = bakedFace(SMALL, (percent) => paintSmallFace(RED_ZONE, percent / 100));
+const drawBoostFace = bakedFace(SMALL, () => paintSmallFace(BOOST_ZONE.colour, BOOST_ZONE.from));
 
-function drawSmallNeedle(colour: string, x: number, y: number, r: number, share: number): void {
+function drawSmallNeedle(colour: string, share: number): void {
   shell.ctx.lineCap = 'round';
-  spoke(colour, 2.5, x, y, share, -4, r - 10);
-  shell.ctx.lineCap = 'butt';
-  disc(TRACK, x, y, 3);
+  spoke(colour, 3, 0, 0, share, -4, SMALL - 10);
+  disc(TRACK, 0, 0, 3);
+}
+
+function drawSmallTexts(name: string, nameColour: string, value: string, valueColour: string): void {
+  label(name, 0, 0.6 * SMALL, boldFont(12), nameColour, 'center', SMALL);
+  label(value, 0, SMALL + 12, boldFont(17), valueColour, 'center', 1.9 * SMALL);
 }
 
 drawMiniGauge.define(function drawMiniGauge(
@@ -78,10 +82,11 @@ drawMiniGauge.define(function drawMiniGauge(
   warnFrom: number,
 ): void {
   const warning = value >= warnFrom;
-  drawHeatFace(x, y, r, Math.round((100 * (warnFrom - lo)) / (hi - lo)));
-  drawSmallNeedle(warning ? DANGER : value < COLD ? '#4ea3cd' : YELLOW, x, y, r, clamp01((value - lo) / (hi - lo)));
-  label(name, x, y + 0.5 * r, boldFont(9), warning && blink(10) ? RED : GREY, 'center', 1.2 * r);
-  label(`${Math.round(value)}°`, x, y + r + 11, boldFont(10), warning ? RED : PALE);
+  const ctx = standAt(x, y, r / SMALL);
+  drawHeatFace(Math.round((100 * (warnFrom - lo)) / (hi - lo)));
+  drawSmallNeedle(warning ? DANGER : value < COLD ? '#4ea3cd' : YELLOW, clamp01((value - lo) / (hi - lo)));
+  drawSmallTexts(name, warning && blink(10) ? RED : GREY, `${Math.round(value)}°`, warning ? RED : PALE);
+  ctx.restore();
 });
 
 /** The boost as a share of the car's most. */
@@ -92,8 +97,9 @@ export const boostText = (): string => `${S.boost.toFixed(2)}${_L(' bar')}`;
 export function drawBoostMini(x: number, y: number, r: number): void {
   const share = boostShare();
   const high = share > BOOST_ZONE.from;
-  drawBoostFace(x, y, r, 0);
-  drawSmallNeedle(high ? ORANGE : TEAL, x, y, r, share);
-  label(_L('TURBO'), x, y + 0.5 * r, boldFont(8), GREY, 'center', 1.2 * r);
-  label(boostText(), x, y + r + 11, boldFont(10), high ? YELLOW : PALE);
+  const ctx = standAt(x, y, r / SMALL);
+  drawBoostFace(0);
+  drawSmallNeedle(high ? ORANGE : TEAL, share);
+  drawSmallTexts(_L('TURBO'), GREY, boostText(), high ? YELLOW : PALE);
+  ctx.restore();
 }

@@ -50,15 +50,20 @@ function drawBox(height: number, outline: string): void {
   strokePath(outline, 1.5);
 }
 
+const drawFuelFace = keptPicture({ x: 0, y: 0, w: WIDTH, h: FUEL_H }, () => {
+  drawBox(FUEL_H, OUTLINE);
+  arc(TRACK, 4, 26, 26, 17, dialAngle(0), dialAngle(1));
+  arc('rgba(255,80,80,0.3)', 4, 26, 26, 17, dialAngle(0.5), dialAngle(1));
+  label(_L('L/sa'), 26, 41, boldFont(7), GREY, 'center', 22);
+  box(TRACK, 50, 42, 84, 4);
+});
+
 function drawConsumption(): void {
   const litresAnHour = (S.fuelRate * 3600) / (S.fuelLegacy ? 10 : 1);
   const share = clamp01(litresAnHour / FULL_SCALE);
-  arc(TRACK, 4, 26, 26, 17, dialAngle(0), dialAngle(1));
-  arc('rgba(255,80,80,0.3)', 4, 26, 26, 17, dialAngle(0.5), dialAngle(1));
   arc(share > 0.5 ? DANGER : GREEN, 4, 26, 26, 17, dialAngle(0), dialAngle(share));
   spoke('#fff', 1.5, 26, 26, share, 0, 14);
   disc(GREY, 26, 26, 2.2);
-  label(_L('L/sa'), 26, 41, boldFont(7), GREY, 'center', 22);
 }
 
 const shownDistance = (metres: number, decimals: number): string =>
@@ -77,7 +82,6 @@ function drawTank(fuel: number): void {
   const low = share < LOW_TANK;
   caption(reserve ? _L('⛽ REZERV') : _L('DEPO'), 50, 37, boldFont(8), reserve ? RED : GREY, 'left', litresX - 53);
   caption(`${fuel.toFixed(2)} L`, litresX, 37, boldFont(11), low ? RED : PALE, 'left', WIDTH - 4 - litresX);
-  box(TRACK, 50, 42, 84, 4);
   if (share > 0.01) box(low ? DANGER : YELLOW, 50, 42, 84 * share, 4);
 }
 
@@ -85,7 +89,11 @@ function drawFuelBox(fuel: number): void {
   const range = S.fuelLpm > 0 ? fuel / S.fuelLpm : 0;
   const toGo = S.fuelGoal > 0 ? Math.max(0, S.fuelGoal - S.dist) : 0;
   const short = fuelRngOn() && range < toGo;
-  drawBox(FUEL_H, short && blink(9) ? DANGER : OUTLINE);
+  drawFuelFace();
+  if (short && blink(9)) {
+    roundRect(0, 0, WIDTH, FUEL_H, 8);
+    strokePath(DANGER, 1.5);
+  }
   drawConsumption();
   caption(short ? _L('⛽ YETMEZ') : _L('MENZİL'), 50, 11, boldFont(8), short ? RED : GREY, 'left', 88);
   caption(

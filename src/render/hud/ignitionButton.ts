@@ -21,7 +21,7 @@ export function drawIgnition(): void {
   const { ctx } = shell;
   const x = START_BTN.x + START_BTN.w / 2;
   const y = START_BTN.y + 26;
-  const look = S.running ? LOOKS.running : S.cranking > 0 ? LOOKS.cranking : LOOKS.off;
+  const look = lookNow();
   framed(START_BTN, 10, GLASS, OUTLINE, 1.5);
   if (S.ignPulse > 0) {
     const left = S.ignPulse / PULSE_SECONDS;

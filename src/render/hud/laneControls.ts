@@ -22,20 +22,48 @@ import { ALARM, DIM, framed, GREEN, ORANGE, OUTLINE, widthOf, YELLOW } from './s
 const TRAFFIC = { shown: 300, near: 60 };
 const JAM_NEAR = 110;
 
-function laneBtn(r: Rect, direction: 1 | -1, active: boolean): void {
+const BUTTON_LOOKS = {
+  enabled: { fill: 'rgba(78,163,205,0.85)', outline: '#bfe3f5', glyph: '#eaf6ff' },
+  disabled: { fill: 'rgba(30,40,54,0.7)', outline: OUTLINE, glyph: DIM },
+};
+const BLOCKED_FILL = 'rgba(214,64,52,0.9)';
+
+/** No lanes are changed before a networked race has its green. */
+const changesAllowed = (): boolean => !MPR.on || MPR.green;
+
+function canChange(direction: 1 | -1): boolean {
   const target = S.lane + direction;
-  const enabled = active && S.laneCd <= 0 && target >= 0 && target < LNS.lanes;
-  const blocked = S.laneBlkT > S.time && S.laneBlkD === direction;
-  const fill = blocked ? 'rgba(214,64,52,0.9)' : enabled ? 'rgba(78,163,205,0.85)' : 'rgba(30,40,54,0.7)';
-  framed(r, 10, fill, enabled ? '#bfe3f5' : OUTLINE, 2);
-  label(direction > 0 ? '▲' : '▼', r.x + r.w / 2, r.y + r.h / 2, boldFont(20), enabled ? '#eaf6ff' : DIM);
+  return changesAllowed() && S.laneCd <= 0 && target >= 0 && target < LNS.lanes;
 }
 
-function drawPair(pair: LaneButtons | null, active: boolean): void {
-  if (!pair) return;
-  laneBtn(pair.up, 1, active);
-  laneBtn(pair.dn, -1, active);
+/** The direction in which a change has just been refused, or 0. */
+const blockedDirection = (): number => (S.laneBlkT > S.time ? S.laneBlkD : 0);
+
+function laneBtn(r: Rect, direction: 1 | -1): void {
+  const look = canChange(direction) ? BUTTON_LOOKS.enabled : BUTTON_LOOKS.disabled;
+  framed(r, 10, blockedDirection() === direction ? BLOCKED_FILL : look.fill, look.outline, 2);
+  label(direction > 0 ? '▲' : '▼', r.x + r.w / 2, r.y + r.h / 2, boldFont(20), look.glyph);
 }
+
+function keptPair(pairNow: () => LaneButtons | null): () => void {
+  const area = { x: 0, y: 0, w: 0, h: 0 };
+  const draw = keptPicture(area, () => {
+    const pair = pairNow();
+    if (!pair) return;
+    laneBtn(pair.up, 1);
+    laneBtn(pair.dn, -1);
+  });
+  return () => {
+    const pair = pairNow();
+    if (!pair) return;
+    Object.assign(area, pair.up);
+    area.h = pair.dn.y + pair.dn.h - pair.up.y;
+    draw(canChange(1), canChange(-1), blockedDirection());
+  };
+}
+
+const drawRightPair = keptPair(laneBtnR);
+const drawLeftPair = keptPair(laneBtnL);
 
 function drawPlaceAmongBots(strip: Rect): void {
   const level = activeLevel();
@@ -73,17 +101,16 @@ function drawJamBanner(y: number): void {
 drawLaneControls.define(function drawLaneControls(chipY: number): void {
   if (!LNS.on || !LNS.btns || (!MPR.on && levelOver())) return;
   const { ctx } = shell;
-  const active = !MPR.on || MPR.green;
   ctx.save();
   if (laneKilitSoluk()) ctx.globalAlpha *= LANE_SOLUK_A;
-  drawPair(laneBtnR(), active);
-  drawPair(laneBtnL(), active);
+  drawRightPair();
+  drawLeftPair();
   ctx.restore();
 
   const strip = drawLaneStrip();
   drawPlaceAmongBots(strip);
   if (career.LEVEL && LS.pol) drawPursuit(LS.pol, strip);
-  if (!active) return;
+  if (!changesAllowed()) return;
   if (MPR.on) drawTrafficChip(chipY);
   drawJamBanner(chipY + 22);
 });

@@ -31,7 +31,8 @@ const bandHeight = (): number => (strip.h - 6) / LNS.lanes;
 const laneY = (lane: number): number => strip.y + 3 + (LNS.lanes - 0.5 - lane) * bandHeight();
 const xAt = (metres: number): number => strip.x + 22 + clamp01(metres / REACH) * (strip.w - 28);
 
-function drawLanes(): void {
+const drawLanes = keptPicture(strip, () => {
+  plate(STRIP_FILL, strip.x, strip.y, strip.w, strip.h, 6);
   const band = bandHeight();
   for (let lane = 0; lane < LNS.lanes; lane++) {
     const look = lane === S.lane ? LANE_LOOKS.own : laneDirt(lane) ? LANE_LOOKS.dirt : LANE_LOOKS.paved;
@@ -40,7 +41,7 @@ function drawLanes(): void {
     line(look.line, look.width, xAt(0), y, xAt(REACH), y);
   }
   box('rgba(150,165,188,0.5)', Math.round(xAt(REACH / 2)), strip.y + 3, 1, strip.h - 6);
-}
+});
 
 function drawOwnMark(): void {
   const height = clamp(bandHeight() - 2, 5, 9);
@@ -79,8 +80,7 @@ export function drawLaneStrip(): Rect {
   strip.w = Math.max(up.w + 4, 150);
   strip.x = up.x + up.w + 2 - strip.w;
   strip.y = up.y - 46;
-  plate(STRIP_FILL, strip.x, strip.y, strip.w, strip.h, 6);
-  drawLanes();
+  drawLanes(LNS.lanes, S.lane, LNS.asp);
   drawOwnMark();
   drawTrafficDots();
   drawJamMarks();

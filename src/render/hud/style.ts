@@ -21,7 +21,7 @@ export const TRACK = '#232b38';
 export const WELL = '#10151f';
 /** Under the gauges that stand on the road. */
 export const GLASS = 'rgba(10,13,19,0.85)';
-export const PANEL = 'rgba(10,13,19,0.9)';
+export const PANEL_FILL = 'rgba(10,13,19,0.9)';
 
 /** True for half of the time; `rate` is in radians a second. */
 export const blink = (rate: number): boolean => Math.sin(rate * S.time) > 0;

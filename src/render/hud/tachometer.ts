@@ -14,39 +14,60 @@ import { S } from '../../vehicle/state';
 import { drawTach } from '../hooks';
 import { disc, label, strokePath } from '../paint';
 import { bakedFace, dialAngle, RED_ZONE, spoke } from './dials';
-import { arc, DANGER, DIM, GREY, OUTLINE, PALE, TRACK, WELL, YELLOW } from './style';
+import { arc, DANGER, GREY, LIGHT, OUTLINE, PALE, TRACK, WELL, YELLOW } from './style';
 
 /** The band for gentle driving, rpm: the same in every car. */
 const CALM = { from: 1500, to: 2500 };
 /** The ring fades in over this share of the rev ceiling before a shift is good. */
 const APPROACH = 0.08;
 
-const drawFace = bakedFace('tach', 5, (r, top) => {
-  disc(WELL, 0, 0, r);
+/** The dial is drawn round the origin at this radius, and scaled to its size. */
+const RADIUS = 74;
+const RING = RADIUS + 2.5;
+/** How far the ring's glow reaches to either side. */
+const GLOW = 13;
+
+const drawFace = bakedFace(RADIUS, (top) => {
+  disc(WELL, 0, 0, RADIUS);
   strokePath(OUTLINE, 3);
-  arc(RED_ZONE, 7, 0, 0, r - 8, dialAngle(REDLINE / MAX_RPM), dialAngle(1));
-  arc('rgba(78,205,196,0.7)', 7, 0, 0, r - 8, dialAngle(CALM.from / top), dialAngle(CALM.to / top));
+  arc(RED_ZONE, 7, 0, 0, RADIUS - 8, dialAngle(REDLINE / MAX_RPM), dialAngle(1));
+  arc('rgba(78,205,196,0.7)', 7, 0, 0, RADIUS - 8, dialAngle(CALM.from / top), dialAngle(CALM.to / top));
   for (let thousands = 0; thousands * 1000 <= top; thousands++) {
     const share = (1000 * thousands) / top;
     const angle = dialAngle(share);
-    spoke(DIM, 2, 0, 0, share, r - 14, r - 6);
-    label(String(thousands), Math.cos(angle) * (r - 24), Math.sin(angle) * (r - 24), boldFont(9), GREY);
+    spoke(GREY, 2, 0, 0, share, RADIUS - 14, RADIUS - 6);
+    label(String(thousands), Math.cos(angle) * (RADIUS - 24), Math.sin(angle) * (RADIUS - 24), boldFont(14), PALE);
   }
+  label(_L('dev/dk  x1000'), 0, 0.76 * RADIUS, font(10), GREY, 'center', 0.9 * RADIUS);
 });
 
-function drawNeedle(x: number, y: number, r: number): void {
+/** The ring's glow, by colour. A blurred shadow in its place would cost more than all the rest of the panel. */
+const glows = new Map<string, () => void>();
+
+function addGlow(colour: string): () => void {
+  const reach = RING + GLOW;
+  const glow = keptPicture({ x: -reach, y: -reach, w: 2 * reach, h: 2 * reach }, () => {
+    const stops: Stops = [0, 0.05, 0.2, 0.42, 0.2, 0.05, 0].map((alpha, i) => [i / 6, hexA(colour, alpha)]);
+    disc(radialGradient(0, 0, RING - GLOW, reach, stops), 0, 0, reach);
+  });
+  glows.set(colour, glow);
+  return glow;
+}
+
+function drawNeedle(): void {
   const { ctx } = shell;
   const grade = S.running ? shiftGrade(S.rpm) : 'early';
   const colour = shiftColor(grade) ?? (S.rpm > redlineR() ? DANGER : YELLOW);
-  ctx.save();
+  const opacity = ctx.globalAlpha;
   ctx.lineCap = 'round';
+  spoke(colour, 3.5, 0, 0, Math.min(1, vdR() / RTOP()), -10, RADIUS - 18);
   if (grade === 'perfect') {
-    ctx.shadowColor = colour;
-    ctx.shadowBlur = 8;
+    ctx.globalAlpha = 0.16 * opacity;
+    strokePath(colour, 7);
+    strokePath(colour, 11);
+    ctx.globalAlpha = opacity;
   }
-  spoke(colour, 3.5, x, y, Math.min(1, vdR() / RTOP()), -10, r - 18);
-  ctx.restore();
-  disc(TRACK, x, y, 6);
+  disc(TRACK, 0, 0, 6);
 }
 
 function callFor(grade: ShiftGrade): string {
@@ -68,23 +89,24 @@ export function shiftCue(): { colour: string; alpha: number; call: string } | nu
   return approach > 0 ? { colour: YELLOW, alpha: 0.12 + 0.5 * approach, call: '' } : null;
 }
 
-function drawCue(x: number, y: number, r: number): void {
+function drawCue(): void {
   const cue = shiftCue();
   if (!cue) return;
   const { ctx } = shell;
-  ctx.save();
-  ctx.globalAlpha *= cue.alpha;
-  ctx.shadowColor = cue.colour;
-  ctx.shadowBlur = cue.call ? 16 * (0.85 + 0.15 * Math.sin(10 * S.time)) : 9;
-  arc(cue.colour, cue.call ? 4 : 3, x, y, r + 2.5, 0, TAU);
-  ctx.restore();
-  if (cue.call) label(cue.call, x, y - 0.42 * r, boldFont(8), cue.colour, 'center', 0.9 * r);
+  const opacity = ctx.globalAlpha;
+  ctx.globalAlpha = opacity * cue.alpha * (cue.call ? 0.8 + 0.2 * Math.sin(10 * S.time) : 0.6);
+  (glows.get(cue.colour) ?? addGlow(cue.colour))();
+  ctx.globalAlpha = opacity * cue.alpha;
+  arc(cue.colour, cue.call ? 4 : 3, 0, 0, RING, 0, TAU);
+  ctx.globalAlpha = opacity;
+  if (cue.call) label(cue.call, 0, -0.27 * RADIUS, boldFont(14), cue.colour, 'center', 0.92 * RADIUS);
 }
 
 drawTach.define(function drawTach(x: number, y: number, r: number): void {
-  drawFace(x, y, r, RTOP());
-  drawNeedle(x, y, r);
-  drawCue(x, y, r);
-  label(String(Math.round(S.rpm)), x, y + 0.45 * r, boldFont(13), PALE);
-  label(_L('dev/dk  x1000'), x, y + 0.45 * r + 13, font(8), DIM, 'center', r);
+  const ctx = standAt(x, y, r / RADIUS);
+  drawFace(RTOP());
+  drawNeedle();
+  drawCue();
+  label(String(Math.round(S.rpm)), 0, 0.52 * RADIUS, boldFont(21), LIGHT, 'center', 0.72 * RADIUS);
+  ctx.restore();
 });

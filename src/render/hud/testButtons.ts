@@ -17,7 +17,7 @@ import { SMOKE_VERSIONS, smokeOverride } from '../fx/smoke/version';
 import { BAR_H, BAR_Y } from '../layout';
 import { label } from '../paint';
 import { GOK2_AD } from '../world/storm/ceiling';
-import { framed, PANEL } from './style';
+import { framed, PANEL_FILL } from './style';
 
 interface TestButton {
   /** The switch's global name. */
@@ -59,8 +59,21 @@ function nextNamed(choice: Record<string, unknown>, names: readonly string[]): s
   return `${next} ${names[next]}`;
 }
 
-function namedVariants(name: string, title: string, colour: string, names: readonly string[]): TestButton {
-  return { name, title, colour, cycle: (choice) => `${title} ${nextNamed(choice, names)}` };
+type SoundOverride = 'blowOffOverride' | 'brakeOverride' | 'limiterOverride';
+
+function soundVariants(
+  name: string,
+  title: string,
+  colour: string,
+  names: readonly string[],
+  override: SoundOverride,
+): TestButton {
+  function cycle(choice: Record<string, unknown>): string {
+    const variant = nextNamed(choice, names);
+    sfx[override] = finite(choice.i);
+    return `${title} ${variant}`;
+  }
+  return { name, title, colour, cycle };
 }
 
 /** The last variant leaves the choice to chance, as the game does. */
@@ -103,9 +116,9 @@ const BUTTONS: TestButton[] = [
     cycle: (choice) => `GOK ${GOK2_AD[nextOf(choice, GOK2_AD.length)]}`,
   },
   { name: '__PAT_ALT', title: 'PATINAJ', colour: '#ffd0e6', cycle: nextSpinVoice },
-  namedVariants('__BOV_ALT', 'BOV', '#c9f5da', BOV_AD),
-  namedVariants('__FREN_ALT', 'FREN', '#ffc4c4', FREN_AD),
-  namedVariants('__KES_ALT', '✂ KESICI', '#ffd3a8', KES_AD),
+  soundVariants('__BOV_ALT', 'BOV', '#c9f5da', BOV_AD, 'blowOffOverride'),
+  soundVariants('__FREN_ALT', 'FREN', '#ffc4c4', FREN_AD, 'brakeOverride'),
+  soundVariants('__KES_ALT', '✂ KESICI', '#ffd3a8', KES_AD, 'limiterOverride'),
   { name: '__SND_ALT', title: '🔊 SES', colour: '#f0c8ff', cycle: nextEngineSound },
   { name: DRAFT_SWITCH, title: '🌬', colour: '#bff5f0', cycle: nextSlipstream },
 ];
@@ -135,7 +148,7 @@ export function testAltBtnDraw(): void {
   for (const button of BUTTONS) {
     if (!switchOf(button)) continue;
     const place = placeOf(button);
-    framed(place, 8, PANEL, button.colour, 1.5);
+    framed(place, 8, PANEL_FILL, button.colour, 1.5);
     label(button.title, place.x + place.w / 2, place.y + place.h / 2, boldFont(11), button.colour);
   }
 }

@@ -65,14 +65,13 @@ function drawLockedMenuButton(): void {
     box('rgb(120,150,190)', x, y, w * share, h);
     ctx.restore();
   }
+  drawLabel(MENU_BTN, _L('← MENÜ'), 13, 'rgba(205,234,255,0.38)');
 }
 
-function drawMenuButton(): void {
-  const locked = mpMenuKilit();
-  if (locked) drawLockedMenuButton();
-  else framed(MENU_BTN, 9, menuFill(), '#4ea3cd', 2);
-  drawLabel(MENU_BTN, _L('← MENÜ'), 13, locked ? 'rgba(205,234,255,0.38)' : '#cdeaff');
-}
+const drawOpenMenuButton = keptPicture(MENU_BTN, () => {
+  framed(MENU_BTN, 9, menuFill(), '#4ea3cd', 2);
+  drawLabel(MENU_BTN, _L('← MENÜ'), 13, '#cdeaff');
+});
 
 function drawTrackButton(r: Rect, glyph: string, playing: boolean): void {
   shell.ctx.globalAlpha = playing ? 1 : 0.55;
@@ -94,7 +93,8 @@ function drawStereo(): void {
 /** Draws the buttons from right to left, and tells where the last one begins. */
 function drawButtons(): number {
   let left = MENU_BTN.x;
-  drawMenuButton();
+  if (mpMenuKilit()) drawLockedMenuButton();
+  else drawOpenMenuButton();
   if (skipBtnOn()) {
     drawFace(SKIP_BTN, ORANGE);
     drawLabel(SKIP_BTN, _L('⏭ GEÇ'), 12, YELLOW);

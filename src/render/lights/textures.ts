@@ -100,10 +100,15 @@ const baked = new Map<TextureName, HTMLCanvasElement | null>();
 export function isikPisir(w: number, h: number, formula: Formula): HTMLCanvasElement {
   const c = newSurface(w, h);
   const image = c.createImageData(w, h);
+  const { data } = image;
   for (let row = 0; row < h; row++) {
     for (let column = 0; column < w; column++) {
       const [red, green, blue, alpha] = formula((column + 0.5) / w, (2 * (row + 0.5)) / h - 1);
-      image.data.set([red, green, blue, alpha * 255], 4 * (row * w + column));
+      const pixel = 4 * (row * w + column);
+      data[pixel] = red;
+      data[pixel + 1] = green;
+      data[pixel + 2] = blue;
+      data[pixel + 3] = 255 * alpha;
     }
   }
   c.putImageData(image, 0, 0);

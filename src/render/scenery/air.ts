@@ -1,9 +1,8 @@
 /** The light and the haze in which the scenery stands. Pictures are baked for one of them. */
+import type { Rgb } from '../../core/color';
 import { shell } from '../../shell/state';
 import { fx } from '../fx/state';
 import { scene } from '../state';
-
-export type Rgb = readonly [red: number, green: number, blue: number];
 
 export interface Air {
   key: string;
@@ -34,11 +33,6 @@ export function currentAir(): Air {
   if (scene.WIN) return AIRS.winter;
   if (!scene.DAY) return scene.RAIN || fx.KAPALI ? AIRS.murk : AIRS.night;
   return scene.RAIN ? AIRS.rain : fx.KAPALI ? AIRS.overcast : AIRS.day;
-}
-
-export function rgbOf(hex: string): Rgb {
-  const value = Number.parseInt(hex.slice(1), 16);
-  return [value >> 16, (value >> 8) & 255, value & 255];
 }
 
 /** One channel of a colour that gets the share `light` of the sun and stands behind the share `fog` of haze. */

@@ -1,10 +1,9 @@
 /** Mount Fuji and the thatched farmhouses. */
 
-import { lerpCol } from '../../core/color';
+import { lerpCol, type Rgb } from '../../core/color';
 import { clamp01, TAU } from '../../core/math';
 import { hash } from '../hash';
 import { box, disc, line, polygon, radialGradient, verticalGradient } from '../paint';
-import type { Rgb } from './air';
 import { roughNoise } from './noise';
 import { bakedProp, litProp } from './props';
 import type { Land } from './relief';

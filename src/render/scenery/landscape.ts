@@ -1,12 +1,14 @@
 /** The ranges, hills and woods behind the road, as strips. */
-import { lerpCol } from '../../core/color';
+
+import { lerpCol, type Rgb, rgbOf } from '../../core/color';
 import { clamp01, lerp, mod, smoothstep } from '../../core/math';
 import type { HillColours, SceneFlag } from '../../maps/state';
 import { gok2Rnd, hash } from '../hash';
-import { box, standAt, verticalGradient } from '../paint';
-import { type Air, hazeColour, litColour, type Rgb, rgbOf } from './air';
+import { box, verticalGradient } from '../paint';
+import { type Air, hazeColour, litColour } from './air';
 import { paintPine } from './foliage';
-import { noise, ridgedNoise, roughNoise } from './noise';
+import { ridgedNoise, roughNoise, terrainNoise } from './noise';
+import { bakedProp } from './props';
 import { type Land, paintRelief } from './relief';
 import type { Strip } from './strips';
 import { hillHeight, RANGE_WAVELENGTH, rangeHeight, TERRAIN_PERIOD } from './terrain';
@@ -23,7 +25,9 @@ function stripOf(land: Land, period: number, height: number): Strip {
   return {
     period,
     height,
-    paint: (c, air, left, right) => paintRelief(c, land, air, left, c.canvas.width / (right - left)),
+    byColumns: true,
+    paint: (c, air, left, right, from, to) =>
+      paintRelief(c, land, air, left, c.canvas.width / (right - left), from, to),
   };
 }
 
@@ -36,14 +40,14 @@ function range(amplitude: number, snowLine: number, treeLine: number, fog: numbe
     heightAt(x, z) {
       const u = x / period;
       const v = (z * depth + 7 * amplitude) / period;
-      const massif = rangeHeight(x / RANGE_WAVELENGTH + 0.25 * noise(u, v, 16));
+      const massif = rangeHeight(x / RANGE_WAVELENGTH + 0.25 * terrainNoise(u, v, 16));
       const rise = Math.sin(1.9 * z);
-      const crests = ridgedNoise(u + 0.006 * noise(u, v, 32), v, 16, octaves);
+      const crests = ridgedNoise(u + 0.006 * terrainNoise(u, v, 32), v, 16, octaves);
       return amplitude * rise * (0.36 * massif * rise + (0.3 + 0.36 * massif) * crests);
     },
     dress(spot, air) {
       const level = spot.height / amplitude;
-      const patchy = noise(spot.x / period, (spot.z * depth) / period, 256);
+      const patchy = terrainNoise(spot.x / period, (spot.z * depth) / period, 256);
       const snowFrom = air.snowy ? 0.1 : snowLine;
       spot.cover(ROCK);
       spot.cover(air.snowy ? WINTER_WOOD : WOOD, 5 * (treeLine - level) + 0.4 * patchy + 0.5 * (1 - spot.slope));
@@ -78,23 +82,28 @@ function hills(country: Country, row: number): Strip {
   const grass = grassOf(country, row);
   const wooded = country.forest ? 0.36 : country.animals ? -0.3 : -0.12;
   const woodsAt = (u: number, v: number) => clamp01(9 * (roughNoise(u, 2 * v + row, 32, 2) + wooded));
+  const column = { x: Number.NaN, crest: 0 };
   const land: Land = {
     depth,
     heightAt(x, z) {
       const u = x / period;
       const v = (z * depth) / period;
-      const crest = 5 + amplitude * Math.max(0.04, hillHeight(x / wavelength));
-      const ground = crest * (Math.sin(1.7 * z) * 0.92 + 0.2 * smoothstep(3 * z) * roughNoise(u, 1.6 * v, 32, 2));
+      if (column.x !== x) {
+        column.x = x;
+        column.crest = 5 + amplitude * Math.max(0.04, hillHeight(x / wavelength));
+      }
+      const ground =
+        column.crest * (Math.sin(1.7 * z) * 0.92 + 0.2 * smoothstep(3 * z) * roughNoise(u, 1.6 * v, 32, 2));
       const woods = woodsAt(u, v);
-      return woods > 0 ? ground + woods * crownHeight * (0.3 + Math.abs(noise(u, v, crown / 2))) : ground;
+      return woods > 0 ? ground + woods * crownHeight * (0.3 + Math.abs(terrainNoise(u, v, crown / 2))) : ground;
     },
     dress(spot, air) {
       const u = spot.x / period;
       const v = (spot.z * depth) / period;
       spot.cover(air.snowy ? SNOW : grass);
       if (country.animals) {
-        const parcel = mod(Math.floor(48 * u + 1.6 * spot.z + 0.5 * noise(u, v, 32)), 48);
-        const crop = hash(parcel + 57 * Math.floor(3.4 * spot.z + noise(u, v, 16)) + row);
+        const parcel = mod(Math.floor(48 * u + 1.6 * spot.z + 0.5 * terrainNoise(u, v, 32)), 48);
+        const crop = hash(parcel + 57 * Math.floor(3.4 * spot.z + terrainNoise(u, v, 16)) + row);
         spot.cover(CROPS[Math.floor(crop * CROPS.length)], 0.62);
       }
       if (country.bigMountain) spot.cover(ROCK, 2.4 * roughNoise(u, 3 * v, 64, 4));
@@ -132,6 +141,13 @@ export function footColour(country: Country, air: Air): string {
 /** Far pines every 22 units, with lower ones behind the gaps. */
 const FOREST = { spacing: 22, pines: 48 };
 
+const FAR_PINES = [0.14, 0.18, 0.28, 0.32].map((fog, i) =>
+  bakedProp([-22, -52, 22, 2], (c, air) => {
+    c.scale(1.3, 1);
+    paintPine(gok2Rnd(977 * i + 5), air, fog, 0.35);
+  }),
+);
+
 export const FOREST_BAND: Strip = {
   period: FOREST.spacing * FOREST.pines,
   height: 38,
@@ -140,10 +156,8 @@ export const FOREST_BAND: Strip = {
       for (let slot = Math.floor(left / FOREST.spacing) - 1; slot <= right / FOREST.spacing + 1; slot++) {
         const i = mod(slot, FOREST.pines) + (back ? 100 : 0);
         const height = 18 + 16 * hash(1.7 * i);
-        standAt((slot + (back ? 0.5 : 0)) * FOREST.spacing + 6 * hash(i + 3) - 3, 0, height / 50);
-        c.scale(1.3, 1);
-        paintPine(gok2Rnd(977 * i + 5), air, back ? 0.3 : 0.16, 0.35);
-        c.restore();
+        const x = (slot + (back ? 0.5 : 0)) * FOREST.spacing + 6 * hash(i + 3) - 3;
+        FAR_PINES[(back ? 2 : 0) + (i % 2)](x, 0, height / 50);
       }
     }
     c.globalCompositeOperation = 'source-atop';

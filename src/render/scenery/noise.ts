@@ -13,7 +13,7 @@ function corner(column: number, row: number, dx: number, dy: number): number {
 }
 
 /** About -1..1. Along `u` it repeats every 1, with `cells` (a power of two) swells in that length; `v` has the same unit. */
-export function noise(u: number, v: number, cells: number): number {
+export function terrainNoise(u: number, v: number, cells: number): number {
   const x = u * cells;
   const y = v * cells + 0.31 * cells + 0.4;
   const column = Math.floor(x);
@@ -33,7 +33,7 @@ export function noise(u: number, v: number, cells: number): number {
 /** Noise with ever finer and fainter copies of itself added. */
 export function roughNoise(u: number, v: number, cells: number, octaves: number): number {
   let sum = 0;
-  for (let octave = 0; octave < octaves; octave++) sum += noise(u, v, cells << octave) / (1 << octave);
+  for (let octave = 0; octave < octaves; octave++) sum += terrainNoise(u, v, cells << octave) / (1 << octave);
   return 0.7 * sum;
 }
 
@@ -42,7 +42,7 @@ export function ridgedNoise(u: number, v: number, cells: number, octaves: number
   let sum = 0;
   let weight = 0.64;
   for (let octave = 0; octave < octaves; octave++) {
-    const crest = 1 - Math.abs(noise(u, v, cells << octave));
+    const crest = 1 - Math.abs(terrainNoise(u, v, cells << octave));
     sum += crest * crest * weight;
     weight *= 0.24 + 0.25 * crest;
   }

@@ -1,6 +1,7 @@
 /** Paints land from its heights: column by column from front to back, lit from the upper left and fading into the haze. */
+import type { Rgb } from '../../core/color';
 import { clamp01 } from '../../core/math';
-import { type Air, litChannel, type Rgb } from './air';
+import { type Air, litChannel } from './air';
 
 /** One point of the land. The painter fills in where it lies; the land gives it its colour and its haze. */
 export class Spot {
@@ -35,19 +36,34 @@ export interface Land {
 /** Towards the light: to the left, up, and to the viewer. */
 const LIGHT = { left: 0.8, up: 0.56, front: 0.2 };
 /** Points along a column for each of its pixels. */
-const SAMPLING = 1.5;
+const SAMPLING = 1.2;
 
-/** Fills the whole of a surface with the land from `left` on, `scale` pixels to the unit; its lower edge is the base line. */
-export function paintRelief(c: CanvasRenderingContext2D, land: Land, air: Air, left: number, scale: number): void {
-  const { width, height } = c.canvas;
+/**
+ * Fills a surface with the land from `left` on, `scale` pixels to the unit; its lower edge is the base line.
+ * `from` and `to` limit it to some of the surface's columns.
+ */
+export function paintRelief(
+  c: CanvasRenderingContext2D,
+  land: Land,
+  air: Air,
+  left: number,
+  scale: number,
+  from = 0,
+  to = c.canvas.width,
+): void {
+  const { height } = c.canvas;
+  const width = to - from;
   const image = c.createImageData(width, height);
+  const { data } = image;
   const steps = Math.ceil(SAMPLING * height);
-  const beside = Float32Array.from({ length: steps + 1 }, (_, step) => land.heightAt(left - 1 / scale, step / steps));
+  const beside = Float32Array.from({ length: steps + 1 }, (_, step) =>
+    land.heightAt(left + (from - 1) / scale, step / steps),
+  );
   const sums = new Float32Array(3 * height);
   const spot = new Spot();
 
   for (let column = 0; column < width; column++) {
-    spot.x = left + column / scale;
+    spot.x = left + (from + column) / scale;
     sums.fill(0);
     let covered = 0;
     let before = 0;
@@ -77,9 +93,9 @@ export function paintRelief(c: CanvasRenderingContext2D, land: Land, air: Air, l
     for (let row = 0; row < covered; row++) {
       const coverage = Math.min(1, covered - row);
       const pixel = 4 * ((height - 1 - row) * width + column);
-      for (let channel = 0; channel < 3; channel++) image.data[pixel + channel] = sums[3 * row + channel] / coverage;
-      image.data[pixel + 3] = 255 * coverage;
+      for (let channel = 0; channel < 3; channel++) data[pixel + channel] = sums[3 * row + channel] / coverage;
+      data[pixel + 3] = 255 * coverage;
     }
   }
-  c.putImageData(image, 0, 0);
+  c.putImageData(image, from, 0);
 }

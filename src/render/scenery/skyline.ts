@@ -9,7 +9,7 @@ import { type Air, hazeColour } from './air';
 import { type Building, paintBuilding } from './buildings';
 import { drawStrip, type Strip, stripView } from './strips';
 
-interface City extends Strip {
+export interface City extends Strip {
   /** Those of the tiles baked so far. */
   lamps: RoofLamp[];
 }
@@ -38,7 +38,8 @@ function paintStreetAir(air: Air, night: boolean, left: number, right: number, h
   box(layer, left, -height, right - left, height);
 }
 
-function cityOf(buildings: Building[], night: boolean, period: number, height: number, lampFrom: number): City {
+/** Buildings as a strip, back row first. At night those higher than `lampFrom` carry a lamp. */
+export function cityOf(buildings: Building[], night: boolean, period: number, height: number, lampFrom: number): City {
   const lit = night ? buildings.filter(({ h, back }) => !back && h > lampFrom).slice(0, MOST_LAMPS) : [];
   const tallest = buildings.reduce((best, other) => (!other.back && other.h > best.h ? other : best));
   const lamps: RoofLamp[] = [];
@@ -84,7 +85,7 @@ export function sehir2Pisir(night: boolean, W: number, H: number): City {
   return cityOf(buildings, night, 2 * W, H, H / 2);
 }
 
-function drawCity(city: City, offset: number, horizon: number): void {
+export function drawCity(city: City, offset: number, horizon: number): void {
   drawStrip(city, offset, horizon + 2);
   if (city.lamps.length === 0) return;
   const { ctx } = shell;
@@ -94,13 +95,18 @@ function drawCity(city: City, offset: number, horizon: number): void {
   ctx.restore();
 }
 
-/** Draws the skyline, `H` high and scrolled by `offset`. */
-export function sehir2Ciz(offset: number, horizon: number, night: boolean, H: number): void {
+/** The Karma route's city, `H` high. */
+export function karmaCity(night: boolean, H: number): City {
   const W = Math.round(shell.DW);
   if (SEHIR2.w !== W || SEHIR2.h !== H) Object.assign(SEHIR2, { gun: null, gece: null, w: W, h: H });
   const kind = night ? 'gece' : 'gun';
   SEHIR2[kind] ??= sehir2Pisir(night, W, H);
-  drawCity(SEHIR2[kind], offset, horizon);
+  return SEHIR2[kind];
+}
+
+/** Draws its skyline, scrolled by `offset`. */
+export function sehir2Ciz(offset: number, horizon: number, night: boolean, H: number): void {
+  drawCity(karmaCity(night, H), offset, horizon);
 }
 
 function planBlocks(night: boolean, thinned: boolean): City {

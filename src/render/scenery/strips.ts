@@ -2,10 +2,11 @@
  * The far layers: endless pictures that repeat, baked tile by tile at the device's resolution as they come into view.
  * They follow the camera but are too far away to grow with its zoom, so each tile is a plain copy onto whole pixels.
  */
+
 import { monoNow } from '../../core/clock';
 import { mod } from '../../core/math';
 import { shell } from '../../shell/state';
-import { bake } from '../bake';
+import { newSurface } from '../../shell/surface';
 import { OWN_MID_X } from '../layout';
 import { type Air, currentAir } from './air';
 
@@ -14,7 +15,15 @@ export interface Strip {
   period: number;
   height: number;
   /** Paints what lies from `left` to `right`. The context is in the strip's units, with y 0 on the base line. */
-  paint(c: CanvasRenderingContext2D, air: Air, left: number, right: number): void;
+  paint(c: CanvasRenderingContext2D, air: Air, left: number, right: number, from: number, to: number): void;
+  /** It paints only the pixel columns `from` to `to`, and is asked for a few at a time: a whole tile would stall a frame. */
+  byColumns?: boolean;
+}
+
+interface Tile {
+  surface: CanvasRenderingContext2D;
+  /** Columns, from the left. */
+  painted: number;
 }
 
 interface Tiles {
@@ -22,15 +31,20 @@ interface Tiles {
   deviceScale: number;
   /** Pixels to the unit: a little off the device's, so that a period is a whole number of tiles. */
   scale: number;
-  pictures: (HTMLCanvasElement | null)[];
-  drawnAt: number;
+  surfaces: (CanvasRenderingContext2D | null)[];
+  /** How many slices of each tile have been painted. */
+  painted: Uint8Array;
+  usedAt: number;
 }
 
-const TILE_PIXELS = 96;
-/** A strip that has been out of view this long (ms) makes room for a new one. */
-const KEPT_FOR = 5000;
-/** Fainter than this, a strip bakes one tile in a frame and leaves gaps: a new region must not stall the drive. */
-const FAINT = 0.2;
+/** A tile is painted in slices, each short enough to pass unnoticed in a frame. */
+const SLICE_PIXELS = 16;
+const SLICES = 12;
+const TILE_PIXELS = SLICES * SLICE_PIXELS;
+/** A strip that has been out of use this long (ms) makes room for a new one. */
+const KEPT_FOR = 3000;
+/** Fainter than this, a strip that is not ready paints a few slices in a frame and leaves gaps. */
+const FAINT = { opacity: 0.2, slices: 3 };
 
 export const STRIPS = new Map<Strip, Tiles>();
 
@@ -42,42 +56,78 @@ function tilesOf(strip: Strip): Tiles {
   const now = monoNow();
   let tiles = STRIPS.get(strip);
   if (!tiles || tiles.air !== air || tiles.deviceScale !== shell.RSD) {
-    for (const [other, { drawnAt }] of STRIPS) if (now - drawnAt > KEPT_FOR) STRIPS.delete(other);
     const count = Math.ceil((strip.period * shell.RSD) / TILE_PIXELS);
     const scale = (count * TILE_PIXELS) / strip.period;
-    tiles = { air, deviceScale: shell.RSD, scale, pictures: new Array(count).fill(null), drawnAt: now };
+    const surfaces = new Array(count).fill(null);
+    tiles = { air, deviceScale: shell.RSD, scale, surfaces, painted: new Uint8Array(count), usedAt: now };
     STRIPS.set(strip, tiles);
+    dropUnused();
   }
-  tiles.drawnAt = now;
+  tiles.usedAt = now;
   return tiles;
 }
 
-function bakeTile(strip: Strip, { air, scale }: Tiles, index: number): HTMLCanvasElement {
-  const width = TILE_PIXELS / scale;
-  return bake(TILE_PIXELS, strip.height * scale, scale, (c) => {
-    c.translate(-index * width, c.canvas.height / scale);
-    strip.paint(c, air, index * width, (index + 1) * width);
-  });
+/** Age counts from the last drive's last frame: a restart finds its strips again. */
+function dropUnused(): void {
+  const uses = [...STRIPS.values()].map(({ usedAt }) => usedAt).sort((a, b) => b - a);
+  for (const [strip, { usedAt }] of STRIPS) if (uses[1] - usedAt > KEPT_FOR) STRIPS.delete(strip);
+}
+
+let easel: CanvasRenderingContext2D | null = null;
+
+function paintSlice(strip: Strip, { air, scale, surfaces, painted }: Tiles, index: number): void {
+  const x = SLICE_PIXELS * painted[index]++;
+  const left = (index * TILE_PIXELS + x) / scale;
+  easel ??= newSurface(SLICE_PIXELS, 1);
+  const c = easel;
+  // Setting its height also wipes it and resets its state.
+  c.canvas.height = Math.ceil(strip.height * scale);
+  c.setTransform(scale, 0, 0, scale, -left * scale, c.canvas.height);
+  withContext(c, () => strip.paint(c, air, left, left + SLICE_PIXELS / scale));
+  surfaces[index] ??= newSurface(TILE_PIXELS, c.canvas.height);
+  surfaces[index].drawImage(c.canvas, x, 0);
+}
+
+/** Paints at most `most` of the slices that are missing between two of the strip's pixels; tells how many. */
+function paintMissing(strip: Strip, tiles: Tiles, from: number, to: number, most: number): number {
+  const { painted } = tiles;
+  let count = 0;
+  for (let tile = Math.floor(from / TILE_PIXELS); tile * TILE_PIXELS < to; tile++) {
+    const index = mod(tile, painted.length);
+    const needed = Math.min(SLICES, Math.ceil((to - tile * TILE_PIXELS) / SLICE_PIXELS));
+    for (; painted[index] < needed && count < most; count++) paintSlice(strip, tiles, index);
+  }
+  return count;
+}
+
+/** Paints one slice of what a strip will show at `offset`; false when all of that is there. */
+export function prepareStrip(strip: Strip, offset: number): boolean {
+  const tiles = tilesOf(strip);
+  const from = offset * tiles.scale;
+  return paintMissing(strip, tiles, from - TILE_PIXELS, from + shell.ctx.canvas.width + TILE_PIXELS, 1) > 0;
 }
 
 /** Draws a strip across the view at the current opacity, scrolled by `offset` and standing on `baseY`. */
 export function drawStrip(strip: Strip, offset: number, baseY: number): void {
   const { ctx } = shell;
   const tiles = tilesOf(strip);
-  const { pictures, scale } = tiles;
+  const { surfaces, scale } = tiles;
   const camera = ctx.getTransform();
-  const origin = Math.round(camera.a * OWN_MID_X + camera.e - (OWN_MID_X + offset) * scale);
-  stripView.x = -mod(-origin, pictures.length * TILE_PIXELS);
+  const scrolled = Math.round((OWN_MID_X + offset) * scale - camera.a * OWN_MID_X - camera.e);
+  const from = mod(scrolled, surfaces.length * TILE_PIXELS);
+  const to = from + ctx.canvas.width;
+  stripView.x = -from;
   stripView.y = Math.round(camera.d * baseY + camera.f);
   stripView.scale = scale;
 
-  let bakes = ctx.globalAlpha < FAINT ? 1 : Infinity;
+  // With the view complete, a slice beside it is painted ahead of time. Stopping, the camera swings to the left.
+  if (paintMissing(strip, tiles, from, to, ctx.globalAlpha < FAINT.opacity ? FAINT.slices : Infinity) === 0) {
+    paintMissing(strip, tiles, from - TILE_PIXELS, to + TILE_PIXELS, 1);
+  }
   ctx.resetTransform();
-  for (let tile = Math.floor(-stripView.x / TILE_PIXELS); stripView.x + tile * TILE_PIXELS < ctx.canvas.width; tile++) {
-    const index = tile % pictures.length;
-    if (!pictures[index] && bakes-- > 0) pictures[index] = bakeTile(strip, tiles, index);
-    const picture = pictures[index];
-    if (picture) ctx.drawImage(picture, stripView.x + tile * TILE_PIXELS, stripView.y - picture.height);
+  for (let tile = Math.floor(from / TILE_PIXELS); tile * TILE_PIXELS < to; tile++) {
+    const picture = surfaces[tile % surfaces.length]?.canvas;
+    if (picture) ctx.drawImage(picture, tile * TILE_PIXELS - from, stripView.y - picture.height);
   }
   ctx.setTransform(camera);
 }

@@ -1,5 +1,5 @@
 import { activeLevel } from '../../career/state';
-import { lerpCol } from '../../core/color';
+import { lerpCol, rgbOf } from '../../core/color';
 import { attempt } from '../../core/guard';
 import { shell } from '../../shell/state';
 import { withContext } from '../../shell/surface';
@@ -7,7 +7,7 @@ import { bake } from '../bake';
 import { gok2Rnd } from '../hash';
 import { box, oval, standAt } from '../paint';
 import { TREE_SPR } from '../state';
-import { type Air, currentAir, rgbOf } from './air';
+import { type Air, currentAir } from './air';
 import { type Leaves, type Lobe, paintCrown, paintPine, paintTrunk } from './foliage';
 
 export const TREE_GREENS = ['#2c5a3a', '#356b45', '#3f7a4a', '#2f6350', '#4a7d3a', '#54793e'];
@@ -87,6 +87,19 @@ function bakeTree(bucket: number, type: string | undefined, winter: boolean): HT
   return attempt(() => bake(SPRITE.w * SPRITE.scale, SPRITE.h * SPRITE.scale, SPRITE.scale, paint), null);
 }
 
+function spriteOf(bucket: number, type: string | undefined, winter: boolean): HTMLCanvasElement | null | undefined {
+  const key = spriteKey(type ?? 'g', bucket, winter);
+  if (!TREE_SPR.has(key)) TREE_SPR.set(key, bakeTree(bucket, type, winter));
+  return TREE_SPR.get(key);
+}
+
+/** Bakes the trees that a drive is likely to meet, while nobody watches. */
+export function prepareTrees(): void {
+  const winter = !!activeLevel()?.winter;
+  for (let bucket = 0; bucket < CROWNS.length; bucket++) spriteOf(bucket, 'green', winter);
+  for (const bucket of [0, 1]) spriteOf(bucket, 'pine', winter);
+}
+
 /** Draws a tree standing on (x, y); `v` in [0, 1) picks its variant. Any type but `sakura` and `pine` is broadleaf. */
 export function drawTree(x: number, y: number, s: number, v: number, type?: string): void {
   const winter = !!activeLevel()?.winter;
@@ -95,9 +108,7 @@ export function drawTree(x: number, y: number, s: number, v: number, type?: stri
     TREE_SPR.clear();
   }
   const bucket = bucketOf(v, type);
-  const key = spriteKey(type ?? 'g', bucket, winter);
-  if (!TREE_SPR.has(key)) TREE_SPR.set(key, bakeTree(bucket, type, winter));
-  const sprite = TREE_SPR.get(key);
+  const sprite = spriteOf(bucket, type, winter);
   if (sprite) shell.ctx.drawImage(sprite, x - SPRITE.baseX * s, y - SPRITE.baseY * s, SPRITE.w * s, SPRITE.h * s);
   else drawPlainTree(x, y, s, bucket);
 }

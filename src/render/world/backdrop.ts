@@ -15,6 +15,8 @@ import {
   jpUzak,
   usUzak,
 } from '../../maps/hooks';
+import type { KarmaBlend } from '../../maps/karma';
+import { karmaUntilFade } from '../../maps/karma';
 import { BOGAZ_YAKLASIM, FJ } from '../../maps/state';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
@@ -27,8 +29,8 @@ import { drawBalloon, drawSheep, drawWindmill } from '../scenery/countryside';
 import { drawFuji, drawJapanHouse } from '../scenery/japan';
 import { drawLandmark } from '../scenery/landmarks';
 import { BIG_RANGE, FOREST_BAND, footColour, HAZE_RANGE, hillStrip } from '../scenery/landscape';
-import { drawCityBlocks, sehir2Ciz } from '../scenery/skyline';
-import { drawStrip } from '../scenery/strips';
+import { drawCityBlocks, karmaCity, sehir2Ciz } from '../scenery/skyline';
+import { drawStrip, prepareStrip } from '../scenery/strips';
 import { drawTree } from '../scenery/trees';
 import { scene } from '../state';
 import { ayFjOlc } from './moon';
@@ -39,6 +41,8 @@ import { drawWater } from './water';
 
 /** What stands behind the road is rooted a little below the horizon, so that no gap shows. */
 const GROUND = HORIZON + 2;
+const BIG_RANGE_PARALLAX = 0.04;
+const FOREST_PARALLAX = 0.28;
 const CITY_PARALLAX = 0.08;
 const SKYLINE_HEIGHT = 100;
 
@@ -50,13 +54,26 @@ const HILLS = [
   { parallax: 0.35, start: 500 },
 ];
 
+const hillOffset = (row: 0 | 1, px: number) => px * HILLS[row].parallax + HILLS[row].start;
+
 /** Between two regions, the hills of the next fade in over those of this one. */
 function drawHillRow(row: 0 | 1): void {
   const { blend, map } = land;
-  const offset = scene.px * HILLS[row].parallax + HILLS[row].start;
+  const offset = hillOffset(row, scene.px);
   if (fadeIn(blend ? Math.min(1, 3 * (1 - blend.bl)) : 1)) drawStrip(hillStrip(blend?.A ?? map, row), offset, GROUND);
   if (blend && fadeIn(Math.min(1, 1.5 * blend.bl))) drawStrip(hillStrip(blend.B, row), offset, GROUND);
   shell.ctx.globalAlpha = 1;
+}
+
+/** Bakes a little of the next region in every frame, so that it is there when it fades in. */
+function prepareNextRegion({ A, B }: KarmaBlend): void {
+  const ahead = karmaUntilFade(A);
+  if (ahead <= 0) return;
+  const px = scene.px + ahead * PXM;
+  if (prepareStrip(hillStrip(B, 0), hillOffset(0, px)) || prepareStrip(hillStrip(B, 1), hillOffset(1, px))) return;
+  if (B.bigMountain) prepareStrip(BIG_RANGE, px * BIG_RANGE_PARALLAX);
+  if (B.forest) prepareStrip(FOREST_BAND, px * FOREST_PARALLAX);
+  if (B.city) prepareStrip(karmaCity(!scene.DAY, SKYLINE_HEIGHT), px * CITY_PARALLAX);
 }
 
 /** Whether the plain hills and ranges are drawn. */
@@ -157,7 +174,7 @@ function drawDistance(): void {
   const { px, DAY, JPR } = scene;
   const { map } = land;
   if (plainLand()) drawStrip(HAZE_RANGE, px * 0.045, GROUND);
-  if (fadeIn(has('bigMountain'))) drawStrip(BIG_RANGE, px * 0.04, GROUND);
+  if (fadeIn(has('bigMountain'))) drawStrip(BIG_RANGE, px * BIG_RANGE_PARALLAX, GROUND);
   if (plainLand() && !map.bridge && fadeIn(has('city'))) {
     if (map.karma) sehir2Ciz(px * CITY_PARALLAX, HORIZON, !DAY, SKYLINE_HEIGHT);
     else drawCityBlocks(px * CITY_PARALLAX, HORIZON, !DAY);
@@ -183,7 +200,7 @@ function drawCountry(): void {
   const lively = !scene.WIN && !scene.LOQ;
   if (plainLand()) drawHillRow(0);
   if (lively) drawRow(TURBINES, has('turb'));
-  if (fadeIn(has('forest'))) drawStrip(FOREST_BAND, px * 0.28, HORIZON + 3);
+  if (fadeIn(has('forest'))) drawStrip(FOREST_BAND, px * FOREST_PARALLAX, HORIZON + 3);
   ctx.globalAlpha = 1;
   if (land.blend) runTrain();
   if (plainLand() && !onBridge()) drawHillRow(1);
@@ -203,7 +220,7 @@ function drawBosphorus(): void {
   const { startM, endM } = bridgeAt(viewDist);
   const seaInView = viewDist > startM - BOGAZ_YAKLASIM && viewDist < endM + BOGAZ_YAKLASIM;
   if (seaInView) drawBridgeBack(px, HORIZON, 1);
-  else bogazSehir(px, HORIZON, _nite(), scene.LOQ);
+  else bogazSehir(px, HORIZON, _nite());
   drawBridgeNear(px, HORIZON);
 }
 
@@ -237,4 +254,5 @@ export function drawBackdrop(): void {
   if (land.map.bridge) drawBosphorus();
   else if (has('water') > ABSENT) drawWater(has('water'), treeType() === 'sakura');
   drawNearby();
+  if (land.blend) prepareNextRegion(land.blend);
 }

@@ -1,11 +1,12 @@
 /** The clouds of fair weather: a few baked heaps, copied onto whole pixels. */
+
 import { clamp01, lerp, smoothstep } from '../../core/math';
 import { shell } from '../../shell/state';
 import { hash } from '../hash';
 import { ROAD_Y } from '../layout';
 import { isikPisir } from '../lights/textures';
 import { AIRS, type Air, currentAir } from '../scenery/air';
-import { noise, roughNoise } from '../scenery/noise';
+import { roughNoise, terrainNoise } from '../scenery/noise';
 
 const SPACING = 260;
 const SHAPES = 6;
@@ -26,8 +27,8 @@ function bakeCloud(shape: number, air: Air, scale: number): HTMLCanvasElement {
   const density = (across: number, down: number) => {
     const u = (across * width) / 512 + 0.17 * shape;
     const v = (down * HEIGHT) / 400 + 0.29 * shape;
-    const above = (0.45 - down) / (down < 0.45 ? 1.05 + 0.3 * noise(u, shape, 8) : 0.36);
-    const billows = Math.abs(noise(u, v, 16)) + 0.5 * Math.abs(noise(u, v, 32));
+    const above = (0.45 - down) / (down < 0.45 ? 1.05 + 0.3 * terrainNoise(u, shape, 8) : 0.36);
+    const billows = Math.abs(terrainNoise(u, v, 16)) + 0.5 * Math.abs(terrainNoise(u, v, 32));
     return 0.62 - Math.hypot(1.04 * across, above) + 0.3 * billows + 0.07 * roughNoise(u, v, 64, 2);
   };
   return isikPisir(Math.round(width * scale), Math.round(HEIGHT * scale), (u, down) => {

@@ -1,14 +1,16 @@
 /** The asphalt and its two verges: baked grain that scrolls with the road and smears with speed. */
+
+import type { Rgb } from '../../core/color';
 import { clamp01, lerp, mod, smoothstep } from '../../core/math';
 import { shell } from '../../shell/state';
 import { newSurface } from '../../shell/surface';
 import { hash } from '../hash';
 import { HORIZON, OWN_MID_X, ROAD_H } from '../layout';
-import { type Air, currentAir, litChannel, type Rgb } from '../scenery/air';
-import { noise, roughNoise } from '../scenery/noise';
+import { type Air, currentAir, litChannel } from '../scenery/air';
+import { roughNoise, terrainNoise } from '../scenery/noise';
 import { Spot } from '../scenery/relief';
 import { scene } from '../state';
-import { ABSENT, band, has } from './scene';
+import { ABSENT, band, has, land } from './scene';
 
 /** Deep enough to fill the band at any tilt and zoom. */
 const GROUND_DEPTH = ROAD_H + 80;
@@ -53,7 +55,7 @@ const paintAsphalt: Painter = (spot, air, u, y, grain) => {
   }
   // Seen at a flat angle, the far side mirrors the sky. Tyres polish it in long streaks.
   spot.cover(air.haze, (scene.RAIN ? 0.3 : 0.17) * (1 - near) ** 2);
-  const wear = 0.05 * noise(u, 70 * v, 1) + 0.045 * roughNoise(u, 9 * v, 4, 3);
+  const wear = 0.05 * terrainNoise(u, 70 * v, 1) + 0.045 * roughNoise(u, 9 * v, 4, 3);
   spot.brighten(1.04 - 0.16 * near + (air.snowy ? 0.4 : 1) * (wear + grain * (0.06 + 0.08 * near)));
 };
 
@@ -114,12 +116,13 @@ function bakeSharp({ top, bottom, paint }: Surface, air: Air, scale: number): HT
   const c = newSurface(Math.round(PERIOD * scale), Math.round((bottom - top) * scale));
   const { width, height } = c.canvas;
   const image = c.createImageData(width, height);
+  const { data } = image;
   const spot = new Spot();
   for (let pixel = 0; pixel < width * height; pixel++) {
     const y = lerp(top, bottom, (Math.floor(pixel / width) + 0.5) / height);
     paint(spot, air, (pixel % width) / width, y, 2 * hash(0.618 * pixel) - 1);
-    image.data.set(spot.colour, 4 * pixel);
-    image.data[4 * pixel + 3] = 255;
+    for (let channel = 0; channel < 3; channel++) data[4 * pixel + channel] = spot.colour[channel];
+    data[4 * pixel + 3] = 255;
   }
   c.putImageData(image, 0, 0);
   return c.canvas;
@@ -177,6 +180,9 @@ export function drawRoadSurface(): void {
     Object.assign(bakedFor, { air, wet: scene.RAIN, scale: shell.RSD });
     GROUND_SPRITES.clear();
   }
+  // All at once: later, a change of region would stall the drive.
+  if (GROUND_SPRITES.size === 0 && land.blend)
+    for (const verge of [...GREEN_VERGES, ...PAVEMENTS]) pictureOf(verge, air, 0);
   band(air.snowy ? '#7d8aa6' : scene.DAY && !scene.RAIN ? '#2c352c' : '#161b22', HORIZON + 1, GROUND_DEPTH);
 
   const camera = ctx.getTransform();

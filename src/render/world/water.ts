@@ -1,5 +1,6 @@
 /** The strip of lake or sea behind the road, with its ships, jetties and walkers. */
 
+import type { Rgb } from '../../core/color';
 import { clamp01, lerp } from '../../core/math';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
@@ -7,7 +8,6 @@ import { hash } from '../hash';
 import { HORIZON } from '../layout';
 import { isikPisir } from '../lights/textures';
 import { strokePath } from '../paint';
-import type { Rgb } from '../scenery/air';
 import { litChannel } from '../scenery/air';
 import { roughNoise } from '../scenery/noise';
 import { drawPedestrian } from '../scenery/pedestrian';

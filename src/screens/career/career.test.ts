@@ -4,6 +4,7 @@ import { CHAPTERS, career, DLYW, DONE, PASS, PROG } from '../../career/state';
 import { chapterIndex, newCareer } from '../../career/testKit';
 import type { ChapterKey } from '../../career/types';
 import type { Point, Rect } from '../../core/geometry';
+import { middleOf } from '../../core/geometry';
 import { loadGame } from '../../load';
 import { relayout } from '../../shell/canvas';
 import { pointerMap, shell } from '../../shell/state';
@@ -22,7 +23,6 @@ vi.useFakeTimers({ toFake: ['performance'] });
 afterAll(() => vi.useRealTimers());
 
 const card = (key: ChapterKey) => karDurum(chapterIndex(key));
-const middleOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y + h / 2 });
 
 function win(key: ChapterKey, count: number): void {
   for (let level = 0; level < count; level++) DONE[key].add(level);

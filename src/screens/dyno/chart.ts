@@ -5,7 +5,7 @@ import { _L } from '../../i18n/text';
 import { KMH_PER_MPH } from '../../i18n/units';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
-import { type CurvePoint, DONE, DY, progress, replayTime } from './replay';
+import { type CurvePoint, DY, FINISHED, progress, replayTime } from './replay';
 
 const GRID = '#1c2431';
 const MPH_STEPS = [10, 20, 25, 40, 50, 100];
@@ -81,7 +81,7 @@ function drawSweep(area: Rect): void {
   axisLabels(plot, 2000, 1000, 'k');
   trace(plot, curve, last, ['r', 'tq'], INK.teal);
   trace(plot, curve, last, ['r', 'hp'], INK.gold);
-  if (DY.phase === DONE) {
+  if (DY.phase === FINISHED) {
     disc(xOf(plot, torque.r), yOf(plot, torque.tq), 3, INK.teal);
     disc(xOf(plot, power.r), yOf(plot, power.hp), 3, INK.gold);
   }

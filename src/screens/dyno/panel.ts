@@ -5,7 +5,17 @@ import { _L, _T } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
 import { boldFont, font } from '../../shell/fonts';
 import { dyChart, peakOf } from './chart';
-import { type CurvePoint, DONE, DY, type DynoMode, dynoCur, RUNNING, replayTime, rpmOf, type Sample } from './replay';
+import {
+  type CurvePoint,
+  DY,
+  type DynoMode,
+  dynoCur,
+  FINISHED,
+  RUNNING,
+  replayTime,
+  rpmOf,
+  type Sample,
+} from './replay';
 
 const TITLES: Record<DynoMode, string> = {
   hp: _T('GÜÇ TESTİ — güç/tork eğrisi'),
@@ -69,7 +79,7 @@ export function drawDynoPanel(r: Rect): void {
     write(label, x, cellsY, boldFont(9), INK.grey, 'center');
     write(value, x, cellsY + 22, boldFont(17), colour, 'center');
   });
-  if (DY.phase !== DONE) return;
+  if (DY.phase !== FINISHED) return;
   const box = { x: r.x + 12, y: cellsY + 44, w: r.w - 24, h: 54 };
   plate(box, 10, '#12251f', INK.teal, 1.5);
   write(_L('SONUÇ'), box.x + 14, box.y + 16, boldFont(10), INK.teal);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { launchPlayer, middleOf } from '../../garage/launch.fixture';
+import { middleOf } from '../../core/geometry';
+import { launchPlayer } from '../../garage/launch.fixture';
 import { setCar } from '../../vehicle/activeCar';
 import { dynoResult } from './panel';
 import { DY, type DynoMode, dynoCur, dynoStart, dynoTick, RUNNING } from './replay';

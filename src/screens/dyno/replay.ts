@@ -15,7 +15,7 @@ export type Sample = DynoRecord['accel'][number] & { cut?: number };
 
 export const IDLE = 0;
 export const RUNNING = 1;
-export const DONE = 2;
+export const FINISHED = 2;
 
 const SAMPLES_PER_SECOND = 60;
 const SWEEP_SECONDS = 5;
@@ -116,7 +116,7 @@ export function dynoStart(mode: DynoMode): void {
 }
 
 /** The share of the run on show. */
-export const progress = (): number => (DY.phase === DONE ? DY.fEnd : clamp01(DY.t / Math.max(0.01, DY.dur)));
+export const progress = (): number => (DY.phase === FINISHED ? DY.fEnd : clamp01(DY.t / Math.max(0.01, DY.dur)));
 
 /** The moment of a speed test's record on show, s. */
 export const replayTime = (): number => (DY.mode === 'acc' ? Math.min(DY.t, DY.simT) : progress() * DY.simT);
@@ -124,7 +124,7 @@ export const replayTime = (): number => (DY.mode === 'acc' ? Math.min(DY.t, DY.s
 function finish(reached: number): void {
   DY.fEnd = reached;
   DY.stopped = reached < 1;
-  DY.phase = DONE;
+  DY.phase = FINISHED;
   dynoSndStop();
   equipSound();
 }

@@ -9,7 +9,7 @@ import { navBack, navPush, navReset } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { car } from '../../vehicle/cars';
 import { drawDynoPanel } from './panel';
-import { DONE, DY, type DynoMode, dynoStart, dynoStop, dynoTick, RUNNING } from './replay';
+import { DY, type DynoMode, dynoStart, dynoStop, dynoTick, FINISHED, RUNNING } from './replay';
 import { drawDynoScene } from './scene';
 import { dynoSndWatch } from './sound';
 
@@ -48,7 +48,7 @@ function drawButton(r: Rect, label: string, colour: string | null, marked = fals
 function drawStatus({ x, y, h }: Rect): void {
   const line = (text: string, colour: string): void => write(text, x + 4, y + h + 26, boldFont(12), colour);
   if (DY.phase === RUNNING) line(_L('Test sürüyor…'), INK.gold);
-  else if (DY.phase === DONE) line(_L('Test tamamlandı'), INK.green);
+  else if (DY.phase === FINISHED) line(_L('Test tamamlandı'), INK.green);
   else line(_L('Hazır — sağdan bir test seç'), INK.grey);
 }
 

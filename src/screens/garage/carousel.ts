@@ -3,6 +3,7 @@ import { fmtMoney } from '../../garage/format';
 import { fittedFont, INK, plate, widthOf, write, writeFitted } from '../../garage/ink';
 import { bodyPart } from '../../garage/levels';
 import { garage, type SlotKey, VIEW } from '../../garage/state';
+import { neonPool } from '../../garage/underglow';
 import { kitSkinKeys, partEq, partOwned, partVar, type Variant } from '../../garage/variants';
 import { _L } from '../../i18n/text';
 import { boldFont, font } from '../../shell/fonts';
@@ -41,7 +42,15 @@ function drawKitPicture(area: Rect, index: number, skin: string | undefined): vo
   const scale = Math.min(area.w / picture.width, area.h / picture.height);
   const w = picture.width * scale;
   const h = picture.height * scale;
-  shell.ctx.drawImage(picture, area.x + (area.w - w) / 2, area.y + (area.h - h) / 2, w, h);
+  const { ctx } = shell;
+  ctx.save();
+  // A light behind it, or a black car would vanish on its card.
+  ctx.globalAlpha = 0.42;
+  ctx.drawImage(neonPool('#9db4d6'), area.x - 5, area.y, area.w + 10, area.h + 8);
+  ctx.globalAlpha = 1;
+  ctx.imageSmoothingQuality = 'high';
+  ctx.drawImage(picture, area.x + (area.w - w) / 2, area.y + (area.h - h) / 2, w, h);
+  ctx.restore();
 }
 
 function drawCardState(part: BodyPart, index: number, variant: Variant, x: number, y: number, size: number): void {

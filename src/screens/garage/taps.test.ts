@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import type { Rect } from '../../core/geometry';
+import { middleOf } from '../../core/geometry';
 import { GFX } from '../../garage/buy/feedback';
-import { launchPlayer, middleOf, relaunch, serverReplies, settle } from '../../garage/launch.fixture';
+import { launchPlayer, relaunch, serverReplies, settle } from '../../garage/launch.fixture';
 import { grantSkin, skinEqNow } from '../../garage/skins';
 import { BODY, garage, NEON, SKIN, VIEW } from '../../garage/state';
 import { bodyVar } from '../../garage/variants';

@@ -5,8 +5,9 @@ import { clamp } from '../../core/math';
 import { gorevGorunur } from '../../missions/hooks';
 import { CLOUD } from '../../online/state';
 import { R } from '../../shell/canvas';
-import { DOCK_H, DOCK_Y, dockRect, dockW, ONB_W, UIM } from '../../shell/margins';
+import { UIM } from '../../shell/margins';
 import { shell } from '../../shell/state';
+import { DOCK_H, DOCK_Y, dockRect, dockW, ONB_W } from './dock';
 
 const card = (row: number): Rect => ({ x: 60, y: 148 + 68 * row, w: 264, h: 56 });
 

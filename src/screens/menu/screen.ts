@@ -33,7 +33,6 @@ import { APP_LINK, MAKER_NAME } from '../../shell/build';
 import { menuButton } from '../../shell/buttons';
 import { boldFont, font } from '../../shell/fonts';
 import { drawGfxWarn, gfxwCheck } from '../../shell/graphics/advice';
-import { onbMenuOn } from '../../shell/margins';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
 import { S } from '../../vehicle/state';
@@ -41,6 +40,7 @@ import { karRozetCiz } from '../career/chapters';
 import { drawMenuBackdrop } from '../carPark/backdrop';
 import { screens } from '../state';
 import { menuCard } from './card';
+import { onbMenuOn } from './dock';
 import {
   APK_LINK,
   CAN_DL,

@@ -39,7 +39,6 @@ import { showMsg } from '../../render/fx/message';
 import { APP_LINK } from '../../shell/build';
 import { copyText } from '../../shell/clipboard';
 import { gfxwTap } from '../../shell/graphics/advice';
-import { onbMenuOn } from '../../shell/margins';
 import { mayOpen, navPush } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { gpgNote } from '../../shell/toast';
@@ -49,6 +48,7 @@ import { GEMS, MK, SHOP, SKSH } from '../../shop/state';
 import { vehicle } from '../../vehicle/state';
 import { karGirisMenu, lvKaldigiYer } from '../career/navigation';
 import { screens } from '../state';
+import { onbMenuOn } from './dock';
 import {
   APK_LINK,
   CAN_DL,

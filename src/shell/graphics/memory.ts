@@ -5,7 +5,6 @@ import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { NEON_SPR } from '../../garage/state';
 import { LIG3Q, PRIZE } from '../../league/state';
-import { releaseBridgeSprites } from '../../maps/bosphorus/shore';
 import { gorevGecis, gorevKalkan, releaseVoiceClips } from '../../missions/hooks';
 import { MP, MPR } from '../../multiplayer/state';
 import { ev } from '../../online/hooks';
@@ -66,7 +65,7 @@ export function releaseMenuCaches(): number {
 
 export function releaseDrawingCaches(): number {
   const scenery = emptied(TREE_SPR) + emptied(STRIPS) + emptied(PROP_SPRITES) + emptied(GROUND_SPRITES);
-  return scenery + emptied(FACE) + emptied(NEON_SPR) + dropGradients() + releaseBridgeSprites();
+  return scenery + emptied(FACE) + emptied(KEPT) + emptied(NEON_SPR) + dropGradients();
 }
 
 /** Whether releasing must spare "the race": one is on, or about to begin. */

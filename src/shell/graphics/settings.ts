@@ -11,7 +11,7 @@ import { gq4Oto, zyfOto } from './device';
 import { FrameWindow } from './frameWindow';
 import { RES_OPTS, tvkIzin } from './pixelRatio';
 
-export const TIERS: readonly Tier[] = ['lo', 'mid', 'hi'];
+export const QUALITY_TIERS: readonly Tier[] = ['lo', 'mid', 'hi'];
 
 /** The slow-frame watchdog: measuring since `t0` on the screen `scr`; `drops` counts its requests in this launch. */
 export const GFXG = { t0: 0, scr: '', strikes: 0, drops: 0, window: new FrameWindow() };
@@ -23,13 +23,13 @@ export function gfxgReset(): void {
 
 /** Derives the effects level. */
 export function eqSync(): void {
-  shell.EQNB = TIERS.indexOf(shell.GFX_OZEL ? shell.EFXQ : shell.GQUAL);
+  shell.EQNB = QUALITY_TIERS.indexOf(shell.GFX_OZEL ? shell.EFXQ : shell.GQUAL);
   shell.EQN = !shell.GFX_OZEL && shell.GAUTO_LV >= 3 ? 0 : shell.EQNB;
 }
 
 /** Derives the tier's number and the effects level. */
 export function gqSync(): void {
-  shell.GQN = TIERS.indexOf(shell.GQUAL);
+  shell.GQN = QUALITY_TIERS.indexOf(shell.GQUAL);
   eqSync();
   guard(kuThKipDegisti);
 }
@@ -101,7 +101,7 @@ export function chooseEffects(level: Tier): void {
 
 /** The player switches to custom settings; the look stays. */
 export function chooseCustom(): void {
-  if (!shell.GFX_OZEL) chooseEffects(TIERS[shell.EQNB]);
+  if (!shell.GFX_OZEL) chooseEffects(QUALITY_TIERS[shell.EQNB]);
 }
 
 export function chooseResolution(mode: ResMode): void {
@@ -113,9 +113,9 @@ export function chooseResolution(mode: ResMode): void {
 
 export function loadGraphicsSettings(): void {
   const stored = <T>(options: readonly T[], key: string) => options.find((option) => option === lsGet(key));
-  shell.EFXQ = stored(TIERS, 'zq_efx') ?? 'mid';
+  shell.EFXQ = stored(QUALITY_TIERS, 'zq_efx') ?? 'mid';
   shell.GFX_OZEL = lsGet('zq_gfxozel') === '1';
-  shell.GQUAL = stored(TIERS, 'zq_gfx2') ?? (lsGet('zq_gfx') === 'lo' ? 'lo' : 'mid');
+  shell.GQUAL = stored(QUALITY_TIERS, 'zq_gfx2') ?? (lsGet('zq_gfx') === 'lo' ? 'lo' : 'mid');
   if (zyfOto() || gq4Oto()) shell.GQUAL = 'lo';
   shell.RES_MODE = stored(RES_OPTS, 'zq_res') ?? 'auto';
   gqSync();

@@ -1,7 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Point } from '../../core/geometry';
+import { middleOf } from '../../core/geometry';
 import { askBuy } from '../../garage/buy/dialog';
-import { launchPlayer, middleOf } from '../../garage/launch.fixture';
+import { launchPlayer } from '../../garage/launch.fixture';
 import { CARS_OWN, garage } from '../../garage/state';
 import { MP, MPL } from '../../multiplayer/state';
 import { YENI8_YENI_MS } from '../../online/state';

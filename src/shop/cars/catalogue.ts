@@ -1,8 +1,8 @@
 import { own } from '../../core/json';
 import { ownsCar } from '../../garage/keys';
 import { garage } from '../../garage/state';
-import { CARS_PENDING } from '../../shell/carGates';
 import { IMG } from '../../shell/images';
+import { CARS_PENDING } from '../../vehicle/carGates';
 import { CARS } from '../../vehicle/cars';
 import { CAR_PRICES, CARSHOP_ALL } from '../../vehicle/carTables';
 import { stockStats } from '../../vehicle/estimator';

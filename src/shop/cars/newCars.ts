@@ -5,9 +5,9 @@ import { ownsCar } from '../../garage/keys';
 import { _L } from '../../i18n/text';
 import { yeni8Yeni } from '../../online/hooks';
 import { YENI8_YENI_MS } from '../../online/state';
-import { A430_VC } from '../../shell/carGates';
 import { boldFont } from '../../shell/fonts';
 import { lsGet, lsSet } from '../../shell/storage';
+import { A430_VC } from '../../vehicle/carGates';
 import { CAR_META } from '../../vehicle/carMeta.data';
 import { slab } from '../ink';
 

@@ -15,7 +15,7 @@ import { vehicle } from '../../vehicle/state';
 import { noteShopFrame } from '../arrival';
 import { drawMoneyGem } from '../gemsDrawing';
 import { carSellable } from '../hooks';
-import { drawMessage } from '../ink';
+import { drawShopMessage } from '../ink';
 import { priceText } from '../showroom/cards';
 import { asKartCiz } from '../showroom/cardView';
 import { asTick } from '../showroom/motion';
@@ -93,7 +93,7 @@ function drawCarOnShow(car: string): void {
   else drawBuyerButtons(car);
   menuButton(shopTuneBtn(), _L('⚙ TEKNİK AYAR'), INK.blue, 11);
   menuButton(SKINSHOP_BTN(), _L('🎨 KAPLAMA'), INK.violet, 12);
-  drawMessage(CARSHOP_MSG, stage.x + stage.w / 2, stage.y + stage.h - 74, 13);
+  drawShopMessage(CARSHOP_MSG, stage.x + stage.w / 2, stage.y + stage.h - 74, 13);
   if (asOn()) asOkCiz();
 }
 

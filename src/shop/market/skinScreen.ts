@@ -12,7 +12,7 @@ import { shell } from '../../shell/state';
 import { C_LABEL } from '../../vehicle/cars';
 import { drawSkinCls, gemLabel } from '../gemsDrawing';
 import { skinGemPrice } from '../gemsPrices';
-import { asKisa, drawMessage, drawScrollThumb, writeCut } from '../ink';
+import { asKisa, drawScrollThumb, drawShopMessage, writeCut } from '../ink';
 import { GEMS, SKINSHOP_MSG, SKSH, shop } from '../state';
 import { mkGeo, mkHeader, mkPanel } from './frame';
 import { drawSkinThumb } from './skinStudio';
@@ -136,5 +136,5 @@ export function drawSkinShop(): void {
     writeFitted(advice, P + W / 2, top + h / 2, 13, INK.grey, 'center', W - 32);
   }
   drawSkinGrid();
-  drawMessage(SKINSHOP_MSG, shell.DW / 2, shell.DH - 12, 12);
+  drawShopMessage(SKINSHOP_MSG, shell.DW / 2, shell.DH - 12, 12);
 }

@@ -1,6 +1,5 @@
 import { saveAndClip } from '../../carart/photoFrame';
 import { skinIsaretsiz } from '../../carart/sources';
-import type { PeerComposite } from '../../carart/state';
 import { PEER_W } from '../../carart/state';
 import type { Surface } from '../../carart/surfaces';
 import { fillCircle, keepNewest, pixelsOf, readableCopy, withStops } from '../../carart/surfaces';

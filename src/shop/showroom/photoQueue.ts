@@ -8,8 +8,8 @@ import { shrunk } from '../cars/looks';
 // Fetches the cars' base pictures for the thumbnails, and has them decoded small and off the main thread.
 
 /** A thumbnail's size, pixels. */
-export const THUMB_W = 264;
-export const THUMB_H = 144;
+export const PHOTO_W = 264;
+export const PHOTO_H = 144;
 
 /** Priorities: a card in view, and one just beyond. */
 export const IN_VIEW = 2;
@@ -77,10 +77,10 @@ function download(url: string): Promise<Blob> {
 
 async function decodeSmall(car: string): Promise<HTMLCanvasElement> {
   const { base, W, H } = CARS[car];
-  const size = { resizeWidth: THUMB_W, resizeHeight: THUMB_H, resizeQuality: 'medium' } as const;
+  const size = { resizeWidth: PHOTO_W, resizeHeight: PHOTO_H, resizeQuality: 'medium' } as const;
   const bitmap = await createImageBitmap(await download(imageUrl(base)), 0, 0, W, H, size);
   try {
-    return shrunk(bitmap, THUMB_W, THUMB_H);
+    return shrunk(bitmap, PHOTO_W, PHOTO_H);
   } finally {
     bitmap.close();
   }

@@ -1,10 +1,11 @@
 import { cutOutCar } from '../../carart/background';
 import type { Pixels } from '../../carart/pixels/image';
-import { mixInto, rgbOf } from '../../carart/pixels/image';
+import { mixInto } from '../../carart/pixels/image';
 import { drawStockRim, RIM_IN_TYRE } from '../../carart/stockRims';
 import type { Surface } from '../../carart/surfaces';
 import { fillCircle, readableCopy, rework } from '../../carart/surfaces';
 import { monoNow } from '../../core/clock';
+import { rgbOf } from '../../core/color';
 import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { clamp01 } from '../../core/math';
@@ -17,12 +18,12 @@ import { currentHero, gyCfg, shopCfgArr, shrunk, skinWornBy } from '../cars/look
 import { slab } from '../ink';
 import type { Thumbnail } from '../state';
 import { SHOP_THUMBS } from '../state';
-import { ASQ, asqIste, asqUygun, IN_VIEW, THUMB_H, THUMB_W } from './photoQueue';
+import { ASQ, asqIste, asqUygun, IN_VIEW, PHOTO_H, PHOTO_W } from './photoQueue';
 import { ASEC } from './state';
 
 // The cards' small pictures. Composing a car takes too long for a list of them, so nothing here ever does.
 
-const SIZE = { W: THUMB_W, H: THUMB_H };
+const SIZE = { W: PHOTO_W, H: PHOTO_H };
 const RETRY_MS = 2000;
 const MOST_BUILDS = 3;
 /** What the recolouring takes for body: opaque, light and grey enough. `white` is the level that gets the full colour. */
@@ -50,7 +51,7 @@ export function asHasat(car: string): Thumbnail | null {
   const hero = currentHero(car);
   if (!hero?.key) return known?.key === `${car}@${gyCfg(car)}` ? known : null;
   if (known?.key === hero.key || !takeToken()) return known ?? null;
-  const cv = guard(shrunk, hero.cv, THUMB_W, THUMB_H);
+  const cv = guard(shrunk, hero.cv, PHOTO_W, PHOTO_H);
   if (!cv) return null;
   const thumbnail = { cv, ok: true, ...SIZE, key: hero.key };
   AS_TC.set(car, thumbnail);
@@ -92,7 +93,7 @@ export function asTeker(g: Surface, car: string): void {
 }
 
 function buildCheap(car: string, base: HTMLCanvasElement | HTMLImageElement, colour: string): Thumbnail {
-  const surface = readableCopy(base, THUMB_W, THUMB_H);
+  const surface = readableCopy(base, PHOTO_W, PHOTO_H);
   rework(surface, (pixels) => {
     // Without its studio background it matches the harvested pictures beside it.
     cutOutCar(pixels, car, false);

@@ -9,11 +9,11 @@ import { CTRL_Y } from '../../render/layout';
 import { standAt } from '../../render/paint';
 import { asmShown, roundRect } from '../../shell/canvas';
 import { boldFont, font } from '../../shell/fonts';
-import { pedgCiz } from '../../shell/input/pedalGuide';
 import { PEDG, shell } from '../../shell/state';
 import { BITE_BAND, PED_H, PED_Y, PEDAL_KEYS, PEDALS, type PedalKey, pedalKnobY, YLO } from '../controlLayout';
 import { S } from '../state';
 import { drawLever } from './drawLever';
+import { pedgCiz } from './pedalGuide';
 import { fill, outline, shading, write } from './pen';
 
 const KNOB_H = 30;

@@ -74,6 +74,7 @@ function drawChannels(): void {
   outline('#232b38', 7);
 }
 
+/** The gate's sockets, with that of the gear engaged lit. */
 function drawMarkers(): void {
   const { cx, ty, my, by } = gateGeom();
   for (const { gear, col, row } of gateSlots()) {
@@ -129,23 +130,52 @@ function drawKnob(): void {
   write(S.gear, 0, 1 - BALL_RISE, boldFont(18), '#1a1f27');
 }
 
-export function drawLever(): void {
+function takePen(): void {
   const { ctx } = shell;
-  ctx.save();
   ctx.textAlign = 'center';
   ctx.textBaseline = 'middle';
   ctx.lineCap = 'round';
-  roundRect(LEVER.x, LEVER.y, LEVER.w, LEVER.h, 16);
+}
+
+const traceBox = (): void => roundRect(LEVER.x, LEVER.y, LEVER.w, LEVER.h, 16);
+
+/** The box with its gate, which only another gearbox changes. */
+export function drawLeverBox(): void {
+  takePen();
+  traceBox();
   fill(slotShading());
-  outline(S.grindFlash > 0 ? '#ff9f43' : '#2c3648', 2);
-  if (paddleMode()) {
-    drawPaddles();
-  } else {
-    drawChannels();
-    drawMarkers();
-    const { x, y } = knobPosition();
-    ctx.translate(x, y);
+  outline('#2c3648', 2);
+  if (!paddleMode()) drawChannels();
+}
+
+const drawFittings = keptPicture(LEVER, () => {
+  takePen();
+  if (paddleMode()) drawPaddles();
+  else drawMarkers();
+});
+
+const drawKeptKnob = keptPicture(
+  { x: -BALL_R, y: -BALL_RISE - BALL_R, w: 2 * BALL_R, h: BALL_RISE + BALL_R + 14 },
+  () => {
+    takePen();
     drawKnob();
+  },
+);
+
+export function drawLever(): void {
+  const { ctx } = shell;
+  const grinding = S.grindFlash > 0;
+  if (grinding) {
+    traceBox();
+    outline('#ff9f43', 2);
   }
-  ctx.restore();
+  if (paddleMode()) {
+    drawFittings(S.gear, grinding);
+    return;
+  }
+  drawFittings(S.gear, !vehicle.LEVER_DRAG, gateSlots());
+  const { x, y } = knobPosition();
+  ctx.translate(x, y);
+  drawKeptKnob(S.gear);
+  ctx.translate(-x, -y);
 }

@@ -1,11 +1,13 @@
 /** The car pulls ahead of the camera under power and falls back under braking: the sense of speed. */
+
 import { clamp } from '../../core/math';
 import { msn3CamTick } from '../../missions/hooks';
 import { MSN3, MSN3_CFG } from '../../missions/state';
 import { shell } from '../../shell/state';
 import { driveLaunch } from '../factors';
+import { kmh } from '../motion';
 import { S } from '../state';
-import { approach, kmh, step } from './step';
+import { approach, step } from './step';
 
 /** The phases in which the heist has its own camera. */
 const HEIST_SHOTS = ['pull', 'release', 'result'];

@@ -1,13 +1,16 @@
 /** The clutch couples the engine to the road: what passes it, what the tyres hold, and how the revs answer. */
+
 import { clamp, clamp01 } from '../../core/math';
+import { chance } from '../../core/random';
 import { _L } from '../../i18n/text';
 import { showMsg } from '../../render/fx/message';
 import { MSG, RPM_PER_NM, WHEEL_R } from '../constants';
 import { driveLaunch, engineFriction, fxClutchMax, fxTraction, wheelRpm } from '../factors';
+import { kmh } from '../motion';
 import { RTOP } from '../revs';
 import { S } from '../state';
 import { limitClimbWithoutChains } from './road';
-import { approach, chance, kmh, revLimit, runDown, step } from './step';
+import { approach, revLimit, runDown, step } from './step';
 import { tractionClip } from './traction';
 
 /** Engagement from which the clutch passes torque, and from which it can lock. */

@@ -1,13 +1,15 @@
 /** How harsh the ride feels to a passenger ("konfor"). */
+
 import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { showMsg } from '../../render/fx/message';
 import { BOOST_GAIN, MSG, VIP_DAYANIM, WHEEL_R } from '../constants';
 import { carM, fxTorque, torqueCurve } from '../factors';
 import { gearNumber } from '../gears';
+import { shakeAtLeast } from '../motion';
 import { RTOP } from '../revs';
 import { S } from '../state';
-import { approach, runDown, shakeAtLeast, step } from './step';
+import { approach, runDown, step } from './step';
 
 /** A car that can accelerate harder than this (m/s²) is forgiven more, up to `KONFOR_KMAX` times. */
 const KONFOR_KAP_REF = 6.5;

@@ -1,6 +1,7 @@
 /** Overheating wears the engine: first a piston breaks, then the block cracks. Only the garage undoes either. */
 
 import { grind, thunk } from '../../audio/sfx/chimes';
+import { between, chance } from '../../core/random';
 import { _L } from '../../i18n/text';
 import { saveDmg } from '../../render/fx/damageStore';
 import { boltSpawn } from '../../render/fx/debris/pieces';
@@ -11,7 +12,7 @@ import { MSG } from '../constants';
 import { RTOP } from '../revs';
 import { S } from '../state';
 import { heatRpm, OVERHEAT } from './heat';
-import { between, chance, step, stopEngine } from './step';
+import { step, stopEngine } from './step';
 
 function breakPiston(): void {
   S.pistonBroken = true;

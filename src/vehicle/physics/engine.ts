@@ -13,13 +13,14 @@ import { dizelMi } from '../cars';
 import { BOOST_GAIN, MSG, NOS_PWR, REVERSE_MAX } from '../constants';
 import { boostRamp, fxTorque, fxTurboMax, hasTurbo, mixPower, torqueCurve } from '../factors';
 import { gearNumber } from '../gears';
+import { kmh, shakeAtLeast } from '../motion';
 import { RTOP } from '../revs';
 import { shiftPowerMul } from '../shiftGrade';
 import { S } from '../state';
 import { addEngineHeat } from './heat';
 import { luggingStep } from './lugging';
 import { backfireStep, misfireStep } from './misfire';
-import { approach, kmh, misfiring, revLimit, runDown, shakeAtLeast, step, topRun } from './step';
+import { approach, misfiring, revLimit, runDown, step, topRun } from './step';
 
 /** Seconds for which one hit of the limiter cuts the fuel. */
 const LIMITER_CUT = 0.06;

@@ -7,12 +7,13 @@ import { jmpTick } from '../../render/fx/debris/jumps';
 import { JMP } from '../../render/fx/state';
 import { BRAKE_FORCE, DRAFT_AERO, EB_MAX, GRAVITY, IDLE_RPM, NOS_PWR, REDLINE, REVERSE_MAX } from '../constants';
 import { airDrag, carM, fxBrake, rollingDrag } from '../factors';
+import { kmh } from '../motion';
 import { ceilingWatts, powerCapF } from '../power';
 import { RTOP } from '../revs';
 import { shiftPowerMul } from '../shiftGrade';
 import { S } from '../state';
 import { brakeHeatStep, fadeStart, tyreHeatStep } from './heat';
-import { kmh, step, tankEmpty } from './step';
+import { step, tankEmpty } from './step';
 
 /** Below this the car counts as standing, m/s. */
 const STANDING = 0.05;

@@ -1,14 +1,16 @@
 /** Temperatures of brakes, tyres, coolant and oil in °C, with their warnings. */
+
 import { clamp, clamp01, smoothstep } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { showMsg } from '../../render/fx/message';
 import { airCooled } from '../../render/hud/engine/layout';
 import { HEAT_HI_X, MSG, PSI_BASE } from '../constants';
 import { mixHeat, wgHeat } from '../factors';
+import { kmh } from '../motion';
 import { RTOP, revK } from '../revs';
 import { carPsi } from '../setup';
 import { S } from '../state';
-import { kmh, runDown, step, topRun } from './step';
+import { runDown, step, topRun } from './step';
 
 const AMBIENT = 20;
 const ROAD_TEMPERATURE = 22;

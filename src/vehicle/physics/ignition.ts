@@ -5,6 +5,7 @@ import { ignitionClick, playStarter } from '../../audio/sfx/starter';
 import { silenceEngine } from '../../audio/silence';
 import { clearLevel } from '../../career/state';
 import { guard } from '../../core/guard';
+import { between, chance } from '../../core/random';
 import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPR } from '../../multiplayer/state';
@@ -12,13 +13,14 @@ import { blackPuff } from '../../render/fx/exhaust/misfire';
 import { showMsg } from '../../render/fx/message';
 import { puff } from '../../render/hud/engine/panel';
 import { garEnterTab } from '../../screens/garage/tabs';
-import { pedgStopMsj } from '../../shell/input/pedalGuide';
 import { shell } from '../../shell/state';
 import { dizelMi } from '../cars';
 import { CRANK_T, IDLE_RPM, MSG, STALL_RPM, VIP_DAYANIM } from '../constants';
+import { pedgStopMsj } from '../controls/pedalGuide';
 import { gearNumber } from '../gears';
+import { kmh, shakeAtLeast } from '../motion';
 import { S } from '../state';
-import { between, chance, kmh, runDown, shakeAtLeast, step, stopEngine, tankEmpty } from './step';
+import { runDown, step, stopEngine, tankEmpty } from './step';
 
 /** A push start needs this road speed, engine speed and throttle, held for `BUMP_HOLD` seconds. */
 const BUMP_KMH = 7;

@@ -1,12 +1,14 @@
 /** Lugging ("bayılma"): a weak car that is asked to pull a high gear at low revs loses its breath. */
+
 import { clamp01, lerp, smoothstep } from '../../core/math';
 import { WHEEL_R } from '../constants';
 import { airDrag, CURVE, carM, engineFriction, fxTorque, rollingDrag, torqueCurve } from '../factors';
 import { gearNumber } from '../gears';
+import { shakeAtLeast } from '../motion';
 import { RTOP } from '../revs';
 import { ownSetup } from '../setup';
 import { S } from '../state';
-import { shakeAtLeast, step } from './step';
+import { step } from './step';
 
 export const BAYILMA = {
   on: true,

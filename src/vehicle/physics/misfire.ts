@@ -4,10 +4,12 @@ import { popkSeviye } from '../../audio/pops/protection';
 import { vib } from '../../audio/sfx/haptics';
 import { limiterPop } from '../../audio/sfx/limiter';
 import { POPK } from '../../audio/state';
+import { between, chance } from '../../core/random';
 import { blackPuff, exhaustFlame } from '../../render/fx/exhaust/misfire';
 import { exhaustPop } from '../../render/fx/hooks';
+import { shakeAtLeast } from '../motion';
 import { S } from '../state';
-import { approach, between, chance, misfiring, runDown, shakeAtLeast, step } from './step';
+import { approach, misfiring, runDown, step } from './step';
 
 const salvoGap = (): number => between(0.06, 0.18);
 

@@ -3,11 +3,12 @@ import { MPR } from '../../multiplayer/state';
 import { fx, SKIDS } from '../../render/fx/state';
 import { shell } from '../../shell/state';
 import { trySetGear } from '../hooks';
+import { kmh } from '../motion';
 import { type Gear, S } from '../state';
 import { cruise, drive, feathered, releasing, seat, sprint } from '../testDriver';
 import { callTow, towOffered, tryStart } from './ignition';
 import { fireNitro } from './nitro';
-import { kmh, step } from './step';
+import { step } from './step';
 
 function near(value: number, expected: number, share = 0.03): void {
   expect(Math.abs(value / expected - 1), `${value} against ${expected}`).toBeLessThanOrEqual(share);

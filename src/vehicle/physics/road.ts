@@ -1,4 +1,5 @@
 /** The road under the car: its grade, its grip, and snow chains. */
+
 import { activeLevel } from '../../career/state';
 import type { Level } from '../../career/types';
 import { _L } from '../../i18n/text';
@@ -7,8 +8,9 @@ import { kopruGrade } from '../../maps/placement/zones';
 import { showMsg } from '../../render/fx/message';
 import { fx } from '../../render/fx/state';
 import { CLIMB_NOCHAIN, GRAVITY, MSG } from '../constants';
+import { kmh, shakeAtLeast } from '../motion';
 import { S } from '../state';
-import { kmh, shakeAtLeast, step } from './step';
+import { step } from './step';
 
 const RAIN_GRIP = 0.72;
 const ICE_GRIP = 0.32;

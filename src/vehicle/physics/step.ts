@@ -1,5 +1,6 @@
-import { KMH_PER_MS, NOS_REV } from '../constants';
+import { NOS_REV } from '../constants';
 import { gearNumber } from '../gears';
+import { kmh } from '../motion';
 import { RTOP } from '../revs';
 import { ownSetup } from '../setup';
 import { S } from '../state';
@@ -31,11 +32,6 @@ export const step = {
   driveF: 0,
 };
 
-/** The speedometer's reading. */
-export function kmh(): number {
-  return Math.abs(S.speed) * KMH_PER_MS;
-}
-
 /** Where the limiter cuts in this step. */
 export function revLimit(): number {
   return RTOP(step.setup) + (step.nosB ? NOS_REV : 0);
@@ -54,11 +50,6 @@ export function tankEmpty(): boolean {
   return S.fuel !== null && S.fuel <= 0;
 }
 
-/** Shakes the car at least this much. */
-export function shakeAtLeast(strength: number): void {
-  S.shake = Math.max(S.shake, strength);
-}
-
 export function stopEngine(): void {
   S.running = false;
   S.rpm = 0;
@@ -72,13 +63,4 @@ export function runDown(value: number, amount: number): number {
 /** A value that has closed a share of its distance to a target, never more than all of it. */
 export function approach(value: number, target: number, share: number): number {
   return value + (target - value) * Math.min(1, share);
-}
-
-/** True with this probability. */
-export function chance(probability: number): boolean {
-  return Math.random() < probability;
-}
-
-export function between(low: number, high: number): number {
-  return low + Math.random() * (high - low);
 }

@@ -1,7 +1,7 @@
 import { clamp01 } from '../../core/math';
 import { car } from '../cars';
+import { kmh } from '../motion';
 import { S } from '../state';
-import { kmh } from './step';
 
 const clipped = { f: 0, hit: false };
 

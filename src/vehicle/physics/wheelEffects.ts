@@ -2,6 +2,7 @@
 
 import { vib } from '../../audio/sfx/haptics';
 import { TAU } from '../../core/math';
+import { between, chance } from '../../core/random';
 import { suParcaIzin } from '../../render/fx/particles';
 import { smkStep } from '../../render/fx/smoke/smoke';
 import { smkYon } from '../../render/fx/smoke/version';
@@ -11,8 +12,9 @@ import { ROAD_Y } from '../../render/layout';
 import { GFX_SKID } from '../../shell/graphics/tiers.data';
 import { shell } from '../../shell/state';
 import { WHEEL_R } from '../constants';
+import { kmh } from '../motion';
 import { S } from '../state';
-import { approach, between, chance, kmh, step } from './step';
+import { approach, step } from './step';
 
 const LOCKUP_PULSE = [10, 50, 10];
 const WHEELSPIN_PULSE = [6, 30, 6];

@@ -2,6 +2,6 @@
 
 from scenes.kit.cars import *
 from scenes.kit.road.country import *
-from scenes.kit.road.strip import *
+from scenes.kit.road.racetrack import *
 from scenes.kit.road.town import *
 from scenes.kit.road.way import *

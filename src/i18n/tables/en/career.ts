@@ -1,5 +1,5 @@
 /** Chapters, the messages of a run, failures and the career screens. */
-export const career = {
+export const EN_CAREER = {
   ÇEVRİMİÇİ: 'ONLINE',
   '🚗 TRAFİK': '🚗 TRAFFIC',
   AZ: 'LIGHT',

@@ -1,5 +1,5 @@
 /** The shop's line on each car. */
-export const cars = {
+export const EN_CARS = {
   '1.6 atmosferik — 101 hp, RWD, 5 ileri, mahallenin arkadan itişli efsanesi':
     "1.6 non-turbo — 101 hp, RWD, 5-speed, the neighborhood's rear-drive legend",
   '1.5 atmosferik — 88 hp, FWD, 5 ileri, hafif ve affedici ilk araba':

@@ -1,5 +1,5 @@
 /** The car's messages, the controls and the race screen. */
-export const driving = {
+export const EN_DRIVING = {
   ELEME: 'KNOCKOUT',
   ROLL: 'ROLL',
   'SOKAK YARIŞI': 'STREET RACE',

@@ -1,5 +1,5 @@
 /** The tutorial, the first choices and the mentor. */
-export const firstRun = {
+export const EN_FIRST_RUN = {
   ' · ilk sürüş': ' · first drive',
   'dokun → devam': 'tap → continue',
   '⏭ ATLA': '⏭ SKIP',

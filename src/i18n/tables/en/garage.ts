@@ -1,5 +1,5 @@
 /** The garage, tuning and the dynamometer. */
-export const garage = {
+export const EN_GARAGE = {
   'AIR SÜSPANSİYON': 'AIR SUSPENSION',
   'Satın alındı': 'Purchased',
   YERDE: 'SLAMMED',

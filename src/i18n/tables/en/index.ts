@@ -13,37 +13,37 @@
  *     sn, saniye s             dk                 min            litre       L              km/s      km/h
  */
 import type { TextTable } from '../../state';
-import { career } from './career';
-import { cars } from './cars';
-import { driving } from './driving';
-import { firstRun } from './firstRun';
-import { garage } from './garage';
-import { levelsCity } from './levelsCity';
-import { levelsPolice } from './levelsPolice';
-import { levelsRacing } from './levelsRacing';
-import { levelsRoad } from './levelsRoad';
-import { levelsWeather } from './levelsWeather';
-import { menus } from './menus';
-import { parts } from './parts';
-import { profile } from './profile';
-import { shop } from './shop';
+import { EN_CAREER } from './career';
+import { EN_CARS } from './cars';
+import { EN_DRIVING } from './driving';
+import { EN_FIRST_RUN } from './firstRun';
+import { EN_GARAGE } from './garage';
+import { EN_LEVELS_CITY } from './levelsCity';
+import { EN_LEVELS_POLICE } from './levelsPolice';
+import { EN_LEVELS_RACING } from './levelsRacing';
+import { EN_LEVELS_ROAD } from './levelsRoad';
+import { EN_LEVELS_WEATHER } from './levelsWeather';
+import { EN_MENUS } from './menus';
+import { EN_PARTS } from './parts';
+import { EN_PROFILE } from './profile';
+import { EN_SHOP } from './shop';
 
 /** The table's files by name. */
 export const EN_TOPICS: Record<string, TextTable> = {
-  career,
-  cars,
-  driving,
-  firstRun,
-  garage,
-  levelsCity,
-  levelsPolice,
-  levelsRacing,
-  levelsRoad,
-  levelsWeather,
-  menus,
-  parts,
-  profile,
-  shop,
+  career: EN_CAREER,
+  cars: EN_CARS,
+  driving: EN_DRIVING,
+  firstRun: EN_FIRST_RUN,
+  garage: EN_GARAGE,
+  levelsCity: EN_LEVELS_CITY,
+  levelsPolice: EN_LEVELS_POLICE,
+  levelsRacing: EN_LEVELS_RACING,
+  levelsRoad: EN_LEVELS_ROAD,
+  levelsWeather: EN_LEVELS_WEATHER,
+  menus: EN_MENUS,
+  parts: EN_PARTS,
+  profile: EN_PROFILE,
+  shop: EN_SHOP,
 };
 
 export const EN: TextTable = Object.assign({}, ...Object.values(EN_TOPICS));

@@ -1,5 +1,5 @@
 /** The training lessons and the city levels. */
-export const levelsCity = {
+export const EN_LEVELS_CITY = {
   'İlk Kırmızı': 'First Red',
   '150 m git; ışık kırmızıysa çizgiden önce dur': 'Drive 150 m; if the light is red, stop before the line',
   'İki Kavşak': 'Two Junctions',

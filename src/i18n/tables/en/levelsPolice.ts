@@ -1,5 +1,5 @@
 /** The levels with the police, on either side. */
-export const levelsPolice = {
+export const EN_LEVELS_POLICE = {
   'Yanlış Zaman, Yanlış Yer': 'Wrong Place, Wrong Time',
   'İki ekip peşinde: yakalanmadan dayan': "Two patrols on your tail: don't get caught",
   'Benzinlikte Kıvılcım': 'Sparks at the Pump',

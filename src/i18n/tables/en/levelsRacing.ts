@@ -1,5 +1,5 @@
 /** The race, drag and lane levels, and the championships. */
-export const levelsRacing = {
+export const EN_LEVELS_RACING = {
   'AYAK FİNALİ ': 'LEG FINAL ',
   'YARIŞ ': 'RACE ',
   '⚔ ELEME tarzı: trafik + süre kapıları': '⚔ KNOCKOUT style: traffic + time gates',

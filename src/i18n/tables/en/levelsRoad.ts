@@ -1,5 +1,5 @@
 /** The levels with passengers, parking, mountains and long hauls. */
-export const levelsRoad = {
+export const EN_LEVELS_ROAD = {
   Siftah: 'First Fare',
   'Durağa yanaş, müşteriyi al, adresinde tam dur': 'Pull in, pick up your fare, stop dead at the address',
   'Abi Acelem Var': 'Step on It, Pal',

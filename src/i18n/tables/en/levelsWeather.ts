@@ -1,5 +1,5 @@
 /** The winter, storm and breakdown levels. */
-export const levelsWeather = {
+export const EN_LEVELS_WEATHER = {
   'İlk Kar': 'First Snow',
   '300 m: lastikler tutmuyor, her şeyi yavaş yap': "300 m: the tires won't grip, so do everything slowly",
   'İz Bırakma': 'Leave No Trace',

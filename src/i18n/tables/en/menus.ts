@@ -1,5 +1,5 @@
 /** The main menu, maps, the launch and notices. */
-export const menus = {
+export const EN_MENUS = {
   'Karma Rota': 'Mixed Route',
   'Şehir→Kır→Orman→Göl→Dağ': 'City→Fields→Forest→Lake→Peaks',
   Japonya: 'Japan',

@@ -1,5 +1,5 @@
 /** Parts, kits, paints and the chassis. */
-export const parts = {
+export const EN_PARTS = {
   KALİPER: 'CALIPERS',
   'kaplamanın kendi kaliperi var': 'this livery has its own calipers',
   'ücretsiz · renge dokun': 'free · tap a color',

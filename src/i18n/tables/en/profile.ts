@@ -1,5 +1,5 @@
 /** The player card, trophies and settings. */
-export const profile = {
+export const EN_PROFILE = {
   SERİ: 'STANDARD',
   NADİR: 'RARE',
   EFSANEVİ: 'LEGENDARY',

@@ -1,5 +1,5 @@
 /** The showroom and the shops. */
-export const shop = {
+export const EN_SHOP = {
   ' GEM': ' GEMS',
   'Şu an gösterilecek reklam yok. Hakkın yanmadı — birkaç dakika sonra tekrar dene.':
     "No ad to show right now. You haven't lost your turn — try again in a few minutes.",
@@ -84,7 +84,8 @@ export const shop = {
   'Sunucuya bağlanılamadı — interneti kontrol et.': "Couldn't reach the server — check your internet.",
   'Bağlantı hatası — tekrar dene.': 'Connection error — try again.',
   ' nitro': ' nitro',
-  "Her gün 00.00'da +10 nitro eklenir. En fazla 15 taşıyabilirsin.": '+10 nitro is added every day at 00.00. You can carry up to 15.',
+  "Her gün 00.00'da +10 nitro eklenir. En fazla 15 taşıyabilirsin.":
+    '+10 nitro is added every day at 00.00. You can carry up to 15.',
   'Nitro paketleri yakında': 'Nitro packs are coming soon',
   '🎨 KAPLAMALAR': '🎨 LIVERIES',
   '🔵 NİTRO': '🔵 NITRO',

@@ -2,12 +2,12 @@
 
 import { thunk } from '../../../audio/sfx/chimes';
 import { onRoad, placeTraffic, trfPos } from '../../../career/lanes/road';
-import { shakeAtLeast } from '../../../career/run/motion';
 import { LNS } from '../../../career/state';
 import type { Traffic } from '../../../career/types';
 import { guard } from '../../../core/guard';
 import { clamp } from '../../../core/math';
 import { MPR } from '../../../multiplayer/state';
+import { shakeAtLeast } from '../../../vehicle/motion';
 import { S } from '../../../vehicle/state';
 import { impactFx } from '../../fx/debris/impact';
 import { TIR_TRF } from '../../roadUsers.data';

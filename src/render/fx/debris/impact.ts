@@ -1,7 +1,7 @@
 /** Before and after a collision: the warning sign, the impact, and cracks in the glass. */
 
-import { between } from '../../../audio/chance';
 import { clamp, TAU } from '../../../core/math';
+import { between } from '../../../core/random';
 import { percentText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { KU, MSN, MSN3 } from '../../../missions/state';

@@ -1,9 +1,8 @@
 /** Ramps and raised decks off which the cars of a networked race fly. */
 
-import { between } from '../../../audio/chance';
 import { thunk } from '../../../audio/sfx/chimes';
 import { smoothstep } from '../../../core/math';
-import { mulberry32 } from '../../../core/random';
+import { between, mulberry32 } from '../../../core/random';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { ownFx } from '../../lanes';

@@ -1,6 +1,6 @@
 /** The marks that a broken engine drips on the road. */
 
-import { between } from '../../../audio/chance';
+import { between } from '../../../core/random';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { laneGroundY, laneOwnS, laneView } from '../../lanes';

@@ -1,7 +1,7 @@
 /** Nuts and bolts from a suffering engine, and glass from a crash: they fly at the viewer, over everything. */
 
-import { between } from '../../../audio/chance';
 import { clamp, smoothstep, TAU } from '../../../core/math';
+import { between } from '../../../core/random';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { ROAD_H, ROAD_Y } from '../../layout';

@@ -1,10 +1,10 @@
 /** The sounds of flying metal and of a crash. */
 
 import { audibleContext, sfxOut } from '../../../audio/buses';
-import { between } from '../../../audio/chance';
 import type { Seconds } from '../../../audio/nodes';
 import { chain, filter, glide, oscillator, play, player, strike } from '../../../audio/nodes';
 import { guard } from '../../../core/guard';
+import { between } from '../../../core/random';
 import { spread } from '../emit';
 
 function ring(ac: AudioContext, wait: Seconds): void {

@@ -1,7 +1,6 @@
 /** What a coughing or misfiring engine blows out of its exhaust, and the bang that goes with it. */
 
 import { audibleContext, sfxOut } from '../../../audio/buses';
-import { between } from '../../../audio/chance';
 import { sndLfaSelected } from '../../../audio/engine/activeProfile';
 import type { Seconds } from '../../../audio/nodes';
 import { chain, filter, noise, play, strike } from '../../../audio/nodes';
@@ -9,6 +8,7 @@ import { popkCarpan, popkIzin } from '../../../audio/pops/protection';
 import { tpsAc } from '../../../audio/sfx/hooks';
 import { audio } from '../../../audio/state';
 import { guard } from '../../../core/guard';
+import { between } from '../../../core/random';
 import { car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { ownFx } from '../../lanes';

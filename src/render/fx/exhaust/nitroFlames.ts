@@ -1,7 +1,7 @@
 /** Nitro flames are set while physics and opponents are worked out, and drawn with the road's particles. */
 
-import { between } from '../../../audio/chance';
 import { clamp, clamp01, lerp, smoothstep } from '../../../core/math';
+import { between } from '../../../core/random';
 import { shell } from '../../../shell/state';
 import { car } from '../../../vehicle/cars';
 import { KMH_PER_MS } from '../../../vehicle/constants';

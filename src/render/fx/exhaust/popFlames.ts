@@ -1,7 +1,6 @@
 /** The burst of flame that goes with each pop of the engine's sound. */
 
-import { between } from '../../../audio/chance';
-import { randomBelow } from '../../../maps/chance';
+import { between, randomBelow } from '../../../core/random';
 import type { Peer } from '../../../multiplayer/state';
 import { shell } from '../../../shell/state';
 import { car } from '../../../vehicle/cars';

@@ -1,13 +1,13 @@
 /** The front lift of a launch: how far it can go, how the car is drawn, and the bumper's sparks and sound. */
 
 import { sfxOut } from '../../../audio/buses';
-import { between } from '../../../audio/chance';
 import type { Seconds } from '../../../audio/nodes';
 import { ALMOST_SILENT, chain, filter, gain, jump, release, runningNoise, sndTarget } from '../../../audio/nodes';
 import { audio } from '../../../audio/state';
 import { wheelGeo } from '../../../carart/ownCar';
 import { guard } from '../../../core/guard';
 import { clamp, clamp01 } from '../../../core/math';
+import { between } from '../../../core/random';
 import { airkOfs } from '../../../garage/air/rideHeight';
 import { shell } from '../../../shell/state';
 import { LIFT_GEOMETRY } from '../../../vehicle/carGeometry.data';

@@ -1,6 +1,6 @@
 /** Makes smoke where the tyres spin, drag or brake. */
 
-import { between } from '../../../audio/chance';
+import { between } from '../../../core/random';
 import { shell } from '../../../shell/state';
 import type { Drive } from '../../../vehicle/carSpecs.data';
 import { S } from '../../../vehicle/state';

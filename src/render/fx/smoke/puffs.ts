@@ -1,8 +1,7 @@
 /** The pool of tyre-smoke puffs and the fog bank behind the car: birth and motion. */
 
-import { between } from '../../../audio/chance';
 import { lerp, TAU } from '../../../core/math';
-import { randomBelow } from '../../../maps/chance';
+import { between, randomBelow } from '../../../core/random';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { PXM } from '../../layout';

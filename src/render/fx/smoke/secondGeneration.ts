@@ -1,8 +1,7 @@
 /** Smoke version 2: few large puffs within a budget of painted area. Only a developer's override makes it emit. */
 
-import { between } from '../../../audio/chance';
 import { clamp, lerp, TAU } from '../../../core/math';
-import { randomBelow } from '../../../maps/chance';
+import { between, randomBelow } from '../../../core/random';
 import { shell } from '../../../shell/state';
 import type { Drive } from '../../../vehicle/carSpecs.data';
 import { S } from '../../../vehicle/state';

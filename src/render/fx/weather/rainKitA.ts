@@ -1,8 +1,8 @@
 /** A plainer rain, not in use: rushing air, a texture on the roof, and single drops. */
 
-import { between } from '../../../audio/chance';
 import { chain } from '../../../audio/nodes';
 import { audio } from '../../../audio/state';
+import { between } from '../../../core/random';
 import { plainRain, rainBuffer } from './rainSamples';
 import type { RainKit, Steering } from './rainVoice';
 import { dropShare, every, perContext, type RainVoice } from './rainVoice';

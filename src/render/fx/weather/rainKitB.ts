@@ -1,11 +1,10 @@
 /** The rain that is heard: hiss, grit and wind, with drops on roof and glass. At most six loops, and no node per drop. */
 
-import { between } from '../../../audio/chance';
 import type { Seconds } from '../../../audio/nodes';
 import { chain } from '../../../audio/nodes';
 import { attempt } from '../../../core/guard';
 import { clamp01 } from '../../../core/math';
-import { randomOf } from '../../../maps/chance';
+import { between, randomOf } from '../../../core/random';
 import { zyfCihaz } from '../../../shell/graphics/device';
 import { lsGet } from '../../../shell/storage';
 import type { Samples } from './rainSamples';

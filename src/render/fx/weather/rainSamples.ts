@@ -1,9 +1,8 @@
 /** Renders the material of the rain's sound, in one channel. Every loop joins its own start without a click. */
 
-import { between } from '../../../audio/chance';
 import type { Hertz, Seconds } from '../../../audio/nodes';
 import { clamp01, lerp, smoothstep, TAU } from '../../../core/math';
-import { randomBelow, randomOf } from '../../../maps/chance';
+import { between, randomBelow, randomOf } from '../../../core/random';
 import { spread } from '../emit';
 
 export const RAIN_RATE: Hertz = 22050;

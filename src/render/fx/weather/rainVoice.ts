@@ -1,12 +1,12 @@
 /** What the rain's voice does whichever kit gives it its sound: fading, ducking under the engine, single drops. */
 
-import { between } from '../../../audio/chance';
 import type { Seconds } from '../../../audio/nodes';
 import { chain, jump, play } from '../../../audio/nodes';
 import { audio } from '../../../audio/state';
 import { career, levelOver } from '../../../career/state';
 import { finite } from '../../../core/json';
 import { clamp01, lerp, smoothstep } from '../../../core/math';
+import { between } from '../../../core/random';
 import { shell } from '../../../shell/state';
 import { KMH_PER_MS } from '../../../vehicle/constants';
 import { RTOP } from '../../../vehicle/revs';

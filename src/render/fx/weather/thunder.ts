@@ -1,12 +1,12 @@
 /** Thunder: the six claps take turns. All their motion is scheduled at once, so they cost nothing per frame. */
 
 import { sfxOut } from '../../../audio/buses';
-import { between } from '../../../audio/chance';
 import type { Seconds } from '../../../audio/nodes';
 import { chain, glide } from '../../../audio/nodes';
 import { vib } from '../../../audio/sfx/haptics';
 import { audio } from '../../../audio/state';
 import { guard, report } from '../../../core/guard';
+import { between } from '../../../core/random';
 import { thunder } from '../hooks';
 import type { Course, Roll, ThunderLayer } from './thunder.data';
 import { CLAPS, TEAR } from './thunder.data';

@@ -1,5 +1,5 @@
 import { clamp, clamp01 } from '../../../core/math';
-import { tunnelDepth } from '../../../maps/modules';
+import { mapTunnelDepth } from '../../../maps/modules';
 import { FJ } from '../../../maps/state';
 import { KU, missions } from '../../../missions/state';
 import { fx, YAG } from '../state';
@@ -12,7 +12,7 @@ const SNAP = 0.002;
 const MUFFLING = 0.88;
 
 /** How far the view is inside a tunnel, 0..1. */
-export const yagTunelHedef = (): number => clamp01(Math.max(FJ.ici, tunnelDepth()));
+export const yagTunelHedef = (): number => clamp01(Math.max(FJ.ici, mapTunnelDepth()));
 
 function approach(value: number, target: number, share: number): number {
   const next = value + (target - value) * Math.min(1, share);

@@ -1,10 +1,10 @@
 /** The unit in which a weather sound owns its nodes, so that it can be stopped and freed as a whole. */
 
 import { audibleContext } from '../../../audio/buses';
-import { between } from '../../../audio/chance';
 import type { Hertz, Seconds } from '../../../audio/nodes';
 import { filter, gain, player, release } from '../../../audio/nodes';
 import { audio } from '../../../audio/state';
+import { between } from '../../../core/random';
 
 export class VoicePack {
   dead = false;

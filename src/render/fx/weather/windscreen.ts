@@ -1,7 +1,7 @@
 /** Rain on the windscreen: drops that land, grow, slide and merge until the wipers take them. */
 
-import { between } from '../../../audio/chance';
 import { lerp } from '../../../core/math';
+import { between } from '../../../core/random';
 import { GFX_DROPS } from '../../../shell/graphics/tiers.data';
 import { shell } from '../../../shell/state';
 import { KMH_PER_MS } from '../../../vehicle/constants';
@@ -11,7 +11,7 @@ import { removeAt } from '../emit';
 import { fx, YAG } from '../state';
 import type { GlassDrop } from './glassSprites';
 import { DropTrail, RESTING, wxGlassDraw } from './glassSprites';
-import { drawWipers, moveWipers, wiped } from './wipers';
+import { bladePassed, drawWipers, moveWipers } from './wipers';
 
 /** The layer is switched off on every tier. */
 export const WINDSCREEN = { on: false };
@@ -104,7 +104,7 @@ function moveDrops(dt: number): void {
     accelerate(d, wind, dt);
     slide(d, dt);
     if (YAG.t > 0 || d.ku > 0) dry(d, dt);
-    if (d.ku >= 1 || offGlass(d) || wiped(d.x, d.y)) removeAt(DROPS, i);
+    if (d.ku >= 1 || offGlass(d) || bladePassed(d.x, d.y)) removeAt(DROPS, i);
   }
 }
 

@@ -48,7 +48,7 @@ export function moveWipers(dt: number): void {
 }
 
 /** Whether a blade has passed over a point in this frame. */
-export function wiped(x: number, y: number): boolean {
+export function bladePassed(x: number, y: number): boolean {
   if (WIPER.dir === 0) return false;
   for (const share of PIVOTS) {
     const dx = x - share * shell.DW;

@@ -3,7 +3,7 @@
 import { clamp01 } from '../../../core/math';
 import { roundRect } from '../../../shell/canvas';
 import { shell } from '../../../shell/state';
-import { S } from '../../../vehicle/state';
+import { S, vehicle } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
 import {
   box,
@@ -24,9 +24,12 @@ export const STEEL = '#a8b4c8';
 export const EDGE = '#4a5a74';
 export const INTAKE = '#8fb8d8';
 export const EXHAUST = '#c99a6a';
-export const OIL = 'rgba(140,110,40,0.22)';
+export const OIL_FILM = 'rgba(140,110,40,0.22)';
 export const CRACK = '#05070a';
 
+/** All that any engine's standing parts cover. */
+const CASTING = { x: -10, y: -30, w: 300, h: 246 };
+const GLOWS_FROM = 0.02;
 const CRACK_LINE = [46, 8, 78, 46, 62, 84, 96, 122, 84, 156];
 const CRACK_LIGHT = [48, 8, 80, 46, 64, 84];
 const WIDE_SUMP = [30, 200, 250, 200, 232, 213, 48, 213];
@@ -72,7 +75,7 @@ export const overheat = (): number => clamp01((S.waterT - 98) / 32);
 /** Lets the current path glow with the engine's heat. */
 export function heatGlow(): void {
   const hot = overheat();
-  if (hot > 0.02) tint('rgb(255,58,24)', hot * 0.17 * (1 + Math.sin(5 * S.time) * 0.25 * hot));
+  if (hot > GLOWS_FROM) tint('rgb(255,58,24)', hot * 0.17 * (1 + Math.sin(5 * S.time) * 0.25 * hot));
 }
 
 export function drawBlockCrack(): void {
@@ -90,6 +93,18 @@ export function paintBlock(): void {
   heatGlow();
   strokePath(overheat() > 0.5 ? 'rgba(255,110,80,0.8)' : OUTLINE, 2);
   drawBlockCrack();
+}
+
+/**
+ * Makes the drawer of an engine's standing parts, which differ from car to car.
+ * While the block glows with heat they change in every frame, and are not kept.
+ */
+export function keptCasting(paint: () => void): () => void {
+  const drawKept = keptPicture(CASTING, () => {
+    shell.ctx.lineCap = 'round';
+    paint();
+  });
+  return () => (overheat() > GLOWS_FROM ? paint() : drawKept(vehicle.CAR, S.blockCracked));
 }
 
 /** The block that fills the whole box, with cooling fins at its right. */
@@ -125,7 +140,7 @@ export interface OilPool {
 /** The crank whips the oil up, the more the faster it turns. */
 export function drawOil(
   pool: OilPool,
-  colour = OIL,
+  colour = OIL_FILM,
   phase = 0.7 * S.crank,
   height = 1 + Math.min(3, S.rpm / 2200),
 ): void {

@@ -38,7 +38,6 @@ function drawCylinder(engine: typeof FOUR, index: number): void {
   const pinY = CRANK.y - Math.cos(angle) * CRANK.radius;
   const crown = pinY - rodReach(CRANK.rod, pinX);
   const broken = S.pistonBroken && index === S.brokenCyl;
-  drawBore(engine.borePaint(), HEAD_Y, engine.bore, 108);
   drawValves(HEAD_Y, engine.phases[index] / 2);
   line(DIM, 5, 0, CRANK.y, pinX, pinY);
   disc(OUTLINE, 0, CRANK.y, 9);
@@ -49,8 +48,7 @@ function drawCylinder(engine: typeof FOUR, index: number): void {
   ctx.restore();
 }
 
-export function drawInlineCutaway(cylinders: number): void {
-  const engine = cylinders === 6 ? SIX : FOUR;
+function paintCasting(engine: typeof FOUR): void {
   const n = engine.phases.length;
   drawSquareBlock();
   drawHead(6, -14, 268, 22);
@@ -61,8 +59,22 @@ export function drawInlineCutaway(cylinders: number): void {
   }
   plate(windowPaint(), 12, CRANK.y - 32, 256, 64, 8);
   strokePath(OUTLINE, 1.5);
-  drawOil(POOL);
-  for (let index = 0; index < n; index++) drawCylinder(engine, index);
+  for (let index = 0; index < n; index++) {
+    const ctx = standAt(engine.first + index * engine.pitch, 0);
+    drawBore(engine.borePaint(), HEAD_Y, engine.bore, 108);
+    ctx.restore();
+  }
   drawSump();
+}
+
+const drawCastingOfFour = keptCasting(() => paintCasting(FOUR));
+const drawCastingOfSix = keptCasting(() => paintCasting(SIX));
+
+export function drawInlineCutaway(cylinders: number): void {
+  const engine = cylinders === 6 ? SIX : FOUR;
+  if (engine === SIX) drawCastingOfSix();
+  else drawCastingOfFour();
+  drawOil(POOL);
+  for (let index = 0; index < cylinders; index++) drawCylinder(engine, index);
   drawNitroKit();
 }

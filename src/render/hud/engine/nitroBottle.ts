@@ -109,23 +109,34 @@ function drawHose(colour: string, endX: number, endY: number): void {
   ctx.globalAlpha = 1;
 }
 
-/** The bottle, with its hose led to a point of the engine: the middle of its underside unless another is given. */
-export function drawNitroKit(hoseX = 150, hoseY = 200): void {
-  const offered = MPR.on && MPR.green && MPR.rfn?.st === 2;
-  const live = Boolean(S.nosOn) || offered || (S.running && S.nos > 0);
-  const look = S.nos <= 0 && !S.nosOn ? LOOKS.used : live ? LOOKS.live : LOOKS.idle;
-  if (live) {
-    roundRect(TUBE.x - 6, TUBE.y - 6, TUBE.w + 12, TUBE.h + 12, RADIUS + 6);
-    tint('rgb(60,140,255)', 0.1 + 0.14 * throb(offered ? 12 : 6));
-  }
+/** A reflex nitro of a networked race waits to be taken. */
+const onOffer = (): boolean => MPR.on && MPR.green && MPR.rfn?.st === 2;
+const isLive = (): boolean => Boolean(S.nosOn) || onOffer() || (S.running && S.nos > 0);
+const lookNow = () => (S.nos <= 0 && !S.nosOn ? LOOKS.used : isLive() ? LOOKS.live : LOOKS.idle);
+
+function paintBottle(): void {
+  const look = lookNow();
   traceTube();
   fillPath(look.body());
   if (S.nosOn) drawBurnGauge();
-  strokePath(look.outline, live ? 2.5 : 1.5);
+  strokePath(look.outline, isLive() ? 2.5 : 1.5);
   plate(look.glint, TUBE.x + RADIUS, TUBE.y + 0.16 * TUBE.h, TUBE.w - 2 * RADIUS - 8, 0.11 * TUBE.h, 3);
   disc(look.knob, TUBE.x + 0.55 * RADIUS, MIDDLE_Y, 0.62 * RADIUS);
   plate(look.outlet, TUBE.x + TUBE.w - 6, MIDDLE_Y - 0.18 * TUBE.h, 10, 0.36 * TUBE.h, 2);
-  drawState(offered);
+  drawState(onOffer());
   label(_L('NİTRO'), MIDDLE_X, TUBE.y - 8, boldFont(12), look.tag);
+}
+
+const drawRestingBottle = keptPicture({ x: TUBE.x, y: TUBE.y - 16, w: TUBE.w + 4, h: TUBE.h + 16 }, paintBottle);
+
+/** The bottle, with its hose led to a point of the engine: the middle of its underside unless another is given. */
+export function drawNitroKit(hoseX = 150, hoseY = 200): void {
+  const look = lookNow();
+  if (isLive()) {
+    roundRect(TUBE.x - 6, TUBE.y - 6, TUBE.w + 12, TUBE.h + 12, RADIUS + 6);
+    tint('rgb(60,140,255)', 0.1 + 0.14 * throb(onOffer() ? 12 : 6));
+  }
+  if (S.nosOn) paintBottle();
+  else drawRestingBottle(look, onOffer());
   drawHose(look.hose, hoseX, hoseY);
 }

@@ -7,10 +7,10 @@ import { S, UPG, vehicle } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
 import { particles } from '../../fx/state';
 import { drawMiniGauge, drawTach } from '../../hooks';
-import { ENG_H, ENG_W } from '../../layout';
+import { ENG_W } from '../../layout';
 import { box, label, plate, standAt, verticalGradient } from '../../paint';
 import { drawBoostMini } from '../dials';
-import { blink, caption, DANGER, DIM, framed, ORANGE, OUTLINE, RED, TEAL, TRACK, WELL } from '../style';
+import { blink, caption, DANGER, DIM, framed, GREY, ORANGE, OUTLINE, RED, TEAL, TRACK, WELL } from '../style';
 import { drawBoxerCutaway, engShell } from './boxer';
 import { drawInlineCutaway } from './inline';
 import { airCooled, engLayout, engTitle, hasRotary } from './layout';
@@ -22,11 +22,12 @@ import { drawVCutaway } from './vee';
 /** Ends of the scale and start of the red zone, °C. */
 const COOLANT = { lo: 15, hi: 135, warn: 115 };
 const OIL_TEMP = { lo: 15, hi: 150, warn: 130 };
+const LEFT = 22;
 const PISTON_BREAKS = 0.5;
-const DAMAGE_BAR = { x: 78, y: 296, w: 130, h: 9 };
+const DAMAGE_BAR = { x: 88, y: 300, w: 136, h: 11 };
 
 const background = keptGradient('eng:panel', () =>
-  verticalGradient(0, ENG_H, [
+  verticalGradient(0, PANEL_LAYOUT.h, [
     [0, '#161b24'],
     [1, '#0d1119'],
   ]),
@@ -49,18 +50,20 @@ function drawEngineCutaway(x: number, y: number): void {
 
 function drawGauges(): void {
   const withBoost = showsTurbo() && UPG.turbo >= 1;
-  const spread = withBoost ? 80 : 58;
+  const { tach, heat, boost } = PANEL_LAYOUT;
+  const spread = withBoost ? heat.spreadWithBoost : heat.spread;
   const coolant = airCooled() ? _L('KAFA') : _L('SU');
-  drawTach(357, 112, 74);
-  drawMiniGauge(357 - spread, 240, 34, coolant, S.waterT, COOLANT.lo, COOLANT.hi, COOLANT.warn);
-  if (withBoost) drawBoostMini(357, 252, 30);
-  drawMiniGauge(357 + spread, 240, 34, _L('YAĞ'), S.oilT, OIL_TEMP.lo, OIL_TEMP.hi, OIL_TEMP.warn);
+  drawTach(tach.x, tach.y, tach.r);
+  drawMiniGauge(tach.x - spread, heat.y, heat.r, coolant, S.waterT, COOLANT.lo, COOLANT.hi, COOLANT.warn);
+  if (withBoost) drawBoostMini(tach.x, boost.y, boost.r);
+  drawMiniGauge(tach.x + spread, heat.y, heat.r, _L('YAĞ'), S.oilT, OIL_TEMP.lo, OIL_TEMP.hi, OIL_TEMP.warn);
 }
 
 function drawDamage(): void {
   if (S.dmg <= 0.02 && !S.pistonBroken && !S.blockCracked) return;
   const { x, y, w, h } = DAMAGE_BAR;
-  label(_L('HASAR'), 28, y + h / 2, boldFont(9), S.dmg > PISTON_BREAKS && blink(10) ? RED : DIM, 'left', 47);
+  const colour = S.dmg > PISTON_BREAKS && blink(10) ? RED : GREY;
+  label(_L('HASAR'), LEFT, y + h / 2, boldFont(PANEL_LAYOUT.textSize - 2), colour, 'left', x - LEFT - 5);
   framed(DAMAGE_BAR, 4, WELL, OUTLINE, 1);
   plate(S.dmg < PISTON_BREAKS ? ORANGE : DANGER, x + 1, y + 1, Math.max(3, (w - 2) * Math.min(1, S.dmg)), h - 2, 3);
 }
@@ -74,20 +77,35 @@ function faultText(): string {
 function drawTexts(): void {
   const status = S.running ? _L('● ÇALIŞIYOR') : S.cranking > 0 ? _L('● MARŞ...') : _L('● KAPALI');
   const fault = faultText();
-  caption(engTitle(), 28, 36, boldFont(11), DIM, 'left', showsTurbo() ? 120 : 204);
+  const { h, tach, textSize, linesAtLeft } = PANEL_LAYOUT;
+  const text = boldFont(textSize);
+  const colour = S.running ? TEAL : RED;
+  caption(engTitle(), LEFT, 34, text, DIM, 'left', showsTurbo() ? 124 : 210);
   // Clear of the shift cue's ring.
-  caption(_L('KADRANLAR'), 357, 28, boldFont(11), DIM);
-  caption(status, 460, ENG_H - 8, boldFont(11), S.running ? TEAL : RED, 'right', 96);
-  if (fault) caption(fault, 248, ENG_H - 8, boldFont(9), RED, 'left', 112);
+  caption(_L('KADRANLAR'), tach.x, 25, text, DIM);
+  if (linesAtLeft) {
+    const line = 1.4 * textSize;
+    const top = DAMAGE_BAR.y + DAMAGE_BAR.h;
+    caption(status, LEFT, top + line, text, colour, 'left', 210);
+    if (fault) caption(fault, LEFT, top + 2 * line, text, RED, 'left', 210);
+  } else {
+    caption(status, 470, h - 5, text, colour, 'right', 96);
+    if (fault) caption(fault, 248, h - 5, text, RED, 'left', 120);
+  }
 }
 
-/** The engine panel, in its own space. */
-export function drawEngineSection(): void {
-  box(background(), 0, 0, ENG_W, ENG_H);
-  if (S.stallFlash > 0) box(`rgba(220,60,60,${S.stallFlash * 0.25})`, 0, 0, ENG_W, ENG_H);
-  const shake = 0.6 * Math.min(1.7, S.shake * 1.6 + S.shudder * 0.9);
-  const ctx = standAt(Math.sin(23 * S.time) * shake, Math.cos(19 * S.time) * shake);
-  box(TRACK, 239, 48, 2, ENG_H - 62);
+/** In whole pixels, so that the baked parts and the moving ones stay together. */
+function shakeOffset(swing: number): number {
+  const pixels = shell.RS * ENGBOX.s;
+  return Math.round(0.6 * Math.min(1.7, S.shake * 1.6 + S.shudder * 0.9) * swing * pixels) / pixels;
+}
+
+drawEngineSection.define(function drawEngineSection(): void {
+  const { h } = PANEL_LAYOUT;
+  box(background(), 0, 0, ENG_W, h);
+  if (S.stallFlash > 0) box(`rgba(220,60,60,${S.stallFlash * 0.25})`, 0, 0, ENG_W, h);
+  const ctx = standAt(shakeOffset(Math.sin(23 * S.time)), shakeOffset(Math.cos(19 * S.time)));
+  box(TRACK, 239, 48, 2, h - 62);
   standAt(CUTAWAY_FRAME.x, CUTAWAY_FRAME.y, CUTAWAY_FRAME.scale);
   drawEngineCutaway(NOS_CUT.cx, NOS_CUT.cy);
   ctx.restore();

@@ -140,13 +140,17 @@ function drawChamberOf(index: number, x: number): void {
   ctx.restore();
 }
 
-export function drawRotaryCutaway(): void {
+const drawCasting = keptCasting(() => {
   drawSquareBlock();
   caption(_L('13B TWIN ROTOR'), 270, 16, boldFont(9), DIM, 'right');
   plate(WELL, SHAFT.from, SHAFT.y - 9, SHAFT.to - SHAFT.from, 18, 6);
   strokePath(OUTLINE, 1.5);
+  drawSump();
+});
+
+export function drawRotaryCutaway(): void {
+  drawCasting();
   drawChamberOf(0, SHAFT.from);
   drawChamberOf(1, SHAFT.to);
-  drawSump();
   drawNitroKit();
 }

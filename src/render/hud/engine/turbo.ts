@@ -71,7 +71,7 @@ export function drawTurboUnit(x: number, y: number, scale: number): void {
   disc('#0d1119', HUB.x, HUB.y, 12);
   drawBlades(turboSpinPhase(glow), look.blades);
   disc(GREY, HUB.x, HUB.y, 2.5);
-  caption(_L('TURBO'), HUB.x, 34, boldFont(8), high ? ORANGE : DIM);
-  label(boostText(), 44, HUB.y, boldFont(10), high ? YELLOW : PALE, 'left');
+  caption(_L('TURBO'), HUB.x, 35, boldFont(10), high ? ORANGE : DIM);
+  label(boostText(), 44, HUB.y, boldFont(16), high ? YELLOW : PALE, 'left', 68);
   ctx.restore();
 }

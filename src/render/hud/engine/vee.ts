@@ -53,10 +53,8 @@ function drawBlock(tilt: number, length: number): void {
   paintBlock();
 }
 
-function drawCrankcase(): void {
+function drawCrankcaseOil(): void {
   const { ctx } = shell;
-  disc(casePaint(), HUB.x, HUB.y, 36);
-  strokePath(OUTLINE, 1.5);
   ctx.save();
   ctx.beginPath();
   ctx.arc(HUB.x, HUB.y, 35, 0, TAU);
@@ -82,16 +80,42 @@ function drawCooling(kind: 'air' | 'water'): void {
   else for (let y = 12; y < BORE.h; y += 12) box(EDGE, -34, BORE.top + y, 68, 3);
 }
 
-/** Bank 0 is the left one. */
-function drawBank(layout: EngineLayout, index: number, tilt: number, scale: number): void {
-  const ctx = standAt(HUB.x, HUB.y, scale);
-  ctx.rotate(index === 0 ? -tilt : tilt);
+/** Half the drawn angle between the banks. */
+const tiltOf = ({ flat, bank = 90 }: EngineLayout) => ((flat ? 180 : Math.max(bank, NARROWEST)) * Math.PI) / 360;
+const scaleOf = ({ flat }: EngineLayout) => (flat ? FLAT_SCALE : 1);
+
+/** Turns the context so that a bank stands upright; the caller restores it. Bank 0 is the left one. */
+function alongBank(layout: EngineLayout, index: number): CanvasRenderingContext2D {
+  const ctx = standAt(HUB.x, HUB.y, scaleOf(layout));
+  ctx.rotate(index === 0 ? -tiltOf(layout) : tiltOf(layout));
+  return ctx;
+}
+
+function paintBankCasting(layout: EngineLayout, index: number): void {
+  const ctx = alongBank(layout, index);
   drawCylindersBehind(Math.min(3, layout.n / 2 - 1));
   if (layout.flat) drawCooling(layout.flat);
   drawBore(bankPaint(), BORE.top, BORE.w, BORE.h);
   drawHead(-32, BORE.top - 16, 64, 20);
   disc(DIM, -24, BORE.top - 6, 3);
   disc(DIM, 24, BORE.top - 6, 3);
+  ctx.restore();
+}
+
+const drawCasting = keptCasting(() => {
+  const layout = engLayout();
+  drawBlock(tiltOf(layout), 166 * scaleOf(layout));
+  disc(casePaint(), HUB.x, HUB.y, 36);
+  strokePath(OUTLINE, 1.5);
+  paintBankCasting(layout, 0);
+  paintBankCasting(layout, 1);
+  drawSump(SUMP);
+  caption(`${layout.label} · ${layout.bank ?? 90}°`, 276, 194, boldFont(13), DIM, 'right', 74);
+});
+
+function drawBank(layout: EngineLayout, index: number): void {
+  const ctx = alongBank(layout, index);
+  const tilt = tiltOf(layout);
   drawValves(BORE.top + 4, index * tilt);
 
   const angle = S.crank + index * 2 * tilt;
@@ -108,15 +132,12 @@ function drawBank(layout: EngineLayout, index: number, tilt: number, scale: numb
 }
 
 export function drawVCutaway(layout: EngineLayout): void {
-  const bank = layout.bank ?? 90;
-  const tilt = ((layout.flat ? 180 : Math.max(bank, NARROWEST)) * Math.PI) / 360;
-  const scale = layout.flat ? FLAT_SCALE : 1;
-  drawBlock(tilt, 166 * scale);
-  drawCrankcase();
-  drawBank(layout, 0, tilt, scale);
-  drawBank(layout, 1, tilt, scale);
+  const tilt = tiltOf(layout);
+  const headOut = 162 * scaleOf(layout);
+  drawCasting();
+  drawCrankcaseOil();
+  drawBank(layout, 0);
+  drawBank(layout, 1);
   disc(OUTLINE, HUB.x, HUB.y, 9);
-  drawSump(SUMP);
-  drawNitroKit(bankX(tilt, 162 * scale, 28), bankY(tilt, 162 * scale, 28));
-  caption(`${layout.label} · ${bank}°`, 276, 194, boldFont(13), DIM, 'right', 74);
+  drawNitroKit(bankX(tilt, headOut, 28), bankY(tilt, headOut, 28));
 }

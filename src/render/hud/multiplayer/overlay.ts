@@ -12,7 +12,7 @@ import { mpRfnBtn } from '../../../vehicle/controlLayout';
 import { S } from '../../../vehicle/state';
 import { drawLaneControls } from '../../hooks';
 import { disc, label, plate, strokePath } from '../../paint';
-import { arc, GREEN, ORANGE, PANEL, RED, throb, widthOf, YELLOW } from '../style';
+import { arc, GREEN, ORANGE, PANEL_FILL, RED, throb, widthOf, YELLOW } from '../style';
 import { drawRaceStrip, RACE_STRIP, stillRacing } from './raceStrip';
 import { drawResultsBoard } from './resultsBoard';
 
@@ -24,7 +24,7 @@ const CHIP_Y = 71;
 function drawMpAdvantageBadge(): void {
   if (!MPR.on || !MPR.oppFoul || MPR.foul) return;
   const text = _L('+3 SN AVANTAJ SENDE');
-  plate(PANEL, 6, 4, widthOf(text, boldFont(11)) + 16, 20, 6);
+  plate(PANEL_FILL, 6, 4, widthOf(text, boldFont(11)) + 16, 20, 6);
   label(text, 14, 14, boldFont(11), RED, 'left');
 }
 

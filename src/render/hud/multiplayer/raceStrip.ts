@@ -11,7 +11,7 @@ import { boldFont, font } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { box, disc, label, line, strokePath } from '../../paint';
-import { ALARM, DIM, framed, GREEN, GREY, LIGHT, ORANGE, OUTLINE, PANEL, RED, widthOf, YELLOW } from '../style';
+import { ALARM, DIM, framed, GREEN, GREY, LIGHT, ORANGE, OUTLINE, PANEL_FILL, RED, widthOf, YELLOW } from '../style';
 
 export const RACE_STRIP = R(() => {
   const w = Math.min(560, shell.DW - 24);
@@ -123,7 +123,7 @@ function dotAt(metres: number, colour: string, name: string, mine: boolean): voi
 
 export function drawRaceStrip(): void {
   const end = RACE_STRIP.x + RACE_STRIP.w;
-  framed(RACE_STRIP, 9, PANEL, OUTLINE, 1.5);
+  framed(RACE_STRIP, 9, PANEL_FILL, OUTLINE, 1.5);
   line(DIM, 2, xAt(0), LINE_Y, end - 26, LINE_Y);
   label('🏁', end - 16, LINE_Y, font(12), LIGHT);
   drawMpHeader();

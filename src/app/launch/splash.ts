@@ -3,9 +3,9 @@
 import { monoNow, wallNow } from '../../core/clock';
 import { report } from '../../core/guard';
 import { ACILIS_YUK } from '../../online/state';
-import { assetUrl, imageUrl } from '../images';
-import { logoAtlaOku } from '../restart';
-import { shell } from '../state';
+import { assetUrl, imageUrl } from '../../shell/images';
+import { logoAtlaOku } from '../../shell/restart';
+import { shell } from '../../shell/state';
 import { part } from './layers';
 import { loadStart, prepareLoadingScreen } from './loadingScreen';
 

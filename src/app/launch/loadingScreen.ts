@@ -11,11 +11,11 @@ import { senkronHazir } from '../../online/hooks';
 import { ACILIS_YUK, CHZ } from '../../online/state';
 import { cloudSonraYukle } from '../../profile/hooks';
 import { meetFilled } from '../../screens/hooks';
+import { BUILD_TAG, GAME_VER, MANIFEST_URLS } from '../../shell/build';
+import { imageUrl } from '../../shell/images';
+import { saveUnsent, yenilemeUygula } from '../../shell/restart';
+import { shell } from '../../shell/state';
 import { gyBootHazir } from '../../shop/hooks';
-import { BUILD_TAG, GAME_VER, MANIFEST_URLS } from '../build';
-import { imageUrl } from '../images';
-import { saveUnsent, yenilemeUygula } from '../restart';
-import { shell } from '../state';
 import { part } from './layers';
 import { loadFxStart } from './shimmer';
 

@@ -7,8 +7,8 @@ import { prizeForfeit } from '../../league/hooks';
 import { PRIZE } from '../../league/state';
 import { MPR } from '../../multiplayer/state';
 import { showMsg } from '../../render/fx/message';
+import { navReset } from '../../shell/navigation';
 import { leaveRoom } from '../leaveRoom';
-import { navReset } from '../navigation';
 
 const FORFEIT_SECONDS = 4;
 

@@ -1,5 +1,5 @@
 /** A native text field over the canvas, which cannot take typing itself. One question is open at a time. */
-import { wallNow } from '../../core/clock';
+import { wallNow } from '../core/clock';
 
 type Answer = (text: string | null) => void;
 

@@ -54,16 +54,16 @@ import { drawGarageY } from '../screens/garage/screen';
 import { drawGearTune } from '../screens/garage/tuningScreen';
 import { drawMapSelect } from '../screens/menu/mapSelect';
 import { drawMenu } from '../screens/menu/screen';
+import { BUILD_TAG, GAME_VC, GAME_VER } from '../shell/build';
+import { frameFailed } from '../shell/errors';
+import { font } from '../shell/fonts';
+import { type Screen, shell } from '../shell/state';
+import { gpgDrawNote } from '../shell/toast';
 import { drawCarShop } from '../shop/cars/screen';
 import { drawNoAds, drawSellConfirm } from '../shop/hooks';
 import { drawGemShop, drawMarket } from '../shop/market/closedTabs';
 import { drawSkinShop } from '../shop/market/skinScreen';
 import { S } from '../vehicle/state';
-import { BUILD_TAG, GAME_VC, GAME_VER } from './build';
-import { frameFailed } from './errors';
-import { font } from './fonts';
-import { type Screen, shell } from './state';
-import { gpgDrawNote } from './toast';
 
 const ERROR_SHOWN_SECONDS = 8;
 

@@ -23,13 +23,14 @@ import { ACC, ONAY } from '../../profile/state';
 import { showMsg } from '../../render/fx/message';
 import { karGeriAdim, lvKaldigiYer } from '../../screens/career/navigation';
 import { dynoSndStop } from '../../screens/dyno/sound';
+import { navBack, navReset } from '../../shell/navigation';
+import type { Screen } from '../../shell/state';
+import { shell } from '../../shell/state';
+import { txtCancel, txtOpen } from '../../shell/textEntry';
+import { SHOPF } from '../../shop/cars/state';
 import { asKartAcik, asKartKapat } from '../../shop/showroom/motion';
 import { AD_RET } from '../../shop/state';
-import { navBack, navReset } from '../navigation';
-import type { Screen } from '../state';
-import { shell } from '../state';
 import { askToForfeit } from './raceExits';
-import { txtCancel, txtOpen } from './textEntry';
 
 const SECOND_PRESS_MS = 2000;
 
@@ -86,6 +87,7 @@ const LAYERS: Layer[] = [
   [() => INV.list.length, () => invAck(INV.list[0].id)],
   [() => on('game'), backInRace],
   [() => on('intro'), introEnd],
+  [() => on('cars') && SHOPF.panel, () => (SHOPF.panel = '')],
   [() => on('cars') && asKartAcik(), asKartKapat],
   [() => on('geartune') && garage.GTPSEL, () => (garage.GTPSEL = null)],
   [() => on('gorev') && gorevBack(), closesItself],

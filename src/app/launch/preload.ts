@@ -1,15 +1,15 @@
 /** Fetches the pictures before they are needed: what the menu shows at once, the rest a few at a time. */
 
-import { ownCarPictures } from '../../carart/index';
+import { ownCarPictures } from '../../carart';
 import { bkdBekle } from '../../missions/hooks';
 import { meetPictures } from '../../screens/carPark/thumbnails';
+import { img, PRE_DECODE } from '../../shell/images';
+import { BOOT, shell } from '../../shell/state';
 import { BODY_PARTS } from '../../vehicle/bodyParts.data';
 import { CAR_ART } from '../../vehicle/carArt';
+import { CARS_PENDING } from '../../vehicle/carGates';
 import { CARS } from '../../vehicle/cars';
 import { KIT_MAX } from '../../vehicle/carTables';
-import { CARS_PENDING } from '../carGates';
-import { img, PRE_DECODE } from '../images';
-import { BOOT, shell } from '../state';
 
 const SCREEN_PICTURES = ['grid_engine', 'grid_turbo', 'grid_clutch', 'hero_garage', 'dyno_bg', 'garaj_bg'];
 const QUEUE_AFTER_MS = 1500;

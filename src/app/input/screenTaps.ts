@@ -41,6 +41,12 @@ import { gearTuneTap } from '../../screens/garage/tuningScreen';
 import { levelsTap } from '../../screens/hooks';
 import { mapSelectTap } from '../../screens/menu/mapSelect';
 import { menuTap } from '../../screens/menu/taps';
+import { GPUSOFT_BTN, gpuSoftBannerOn, gpuSoftRestart } from '../../shell/graphics/gpuProbe';
+import { tryFullscreen } from '../../shell/resize';
+import type { ScrolledList } from '../../shell/scrolling';
+import { grabList, offsetIn, wheelList } from '../../shell/scrolling';
+import type { Screen } from '../../shell/state';
+import { pointerMap, shell } from '../../shell/state';
 import { shopMaxScroll } from '../../shop/cars/layout';
 import { shopListHit, shopSelectAt } from '../../shop/cars/list';
 import { carShopTap, noadsTap, sellConfirmOpen, sellConfirmTap } from '../../shop/hooks';
@@ -48,12 +54,6 @@ import { gemShopTap, marketTap } from '../../shop/market/closedTabs';
 import { skinGridHit, skinMaxScroll, skinShopTap } from '../../shop/market/skins';
 import { asDown } from '../../shop/showroom/gestures';
 import { SHOP, SKSH } from '../../shop/state';
-import { GPUSOFT_BTN, gpuSoftBannerOn, gpuSoftRestart } from '../graphics/gpuProbe';
-import { tryFullscreen } from '../resize';
-import type { Screen } from '../state';
-import { pointerMap, shell } from '../state';
-import type { ScrolledList } from './scrolling';
-import { grabList, offsetIn, wheelList } from './scrolling';
 
 const ONLINE_PANEL: ScrolledList = {
   type: 'onlscroll',

@@ -2,13 +2,13 @@
 
 import { isOneOf } from '../../core/json';
 import { _L, _T } from '../../i18n/text';
-import { BITE_BAND, PED_H, PED_Y, PEDALS, pedalKnobY, YLO } from '../../vehicle/controlLayout';
-import { S } from '../../vehicle/state';
-import { roundRect } from '../canvas';
-import { boldFont } from '../fonts';
-import type { GuideMode } from '../state';
-import { PEDG, shell } from '../state';
-import { lsGet, lsRemove, lsSet } from '../storage';
+import { roundRect } from '../../shell/canvas';
+import { boldFont } from '../../shell/fonts';
+import type { GuideMode } from '../../shell/state';
+import { PEDG, shell } from '../../shell/state';
+import { lsGet, lsRemove, lsSet } from '../../shell/storage';
+import { BITE_BAND, PED_H, PED_Y, PEDALS, pedalKnobY, YLO } from '../controlLayout';
+import { S } from '../state';
 
 /** The automatic mode gives full help for so many launches. */
 const PEDG_OTO_N = 15;

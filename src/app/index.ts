@@ -1,18 +1,18 @@
 import { bridges } from '../host/bridges';
 import { ev } from '../online/hooks';
-import { diagEvent, startFrameRate } from './frameRate';
-import { loadAdvice } from './graphics/advice';
-import { loadBenchmark } from './graphics/benchmark';
-import { DEVICE, gq4Oto } from './graphics/device';
-import { zqMemLow } from './graphics/memory';
-import { applyGfx, loadGraphicsSettings } from './graphics/settings';
+import { diagEvent, startFrameRate } from '../shell/frameRate';
+import { loadAdvice } from '../shell/graphics/advice';
+import { loadBenchmark } from '../shell/graphics/benchmark';
+import { DEVICE, gq4Oto } from '../shell/graphics/device';
+import { zqMemLow } from '../shell/graphics/memory';
+import { applyGfx, loadGraphicsSettings } from '../shell/graphics/settings';
+import { startCanvas } from '../shell/resize';
+import { shell } from '../shell/state';
+import { loadPedalGuide } from '../vehicle/controls/pedalGuide';
+import { loadBrakeMode } from '../vehicle/controls/pedals';
 import { zqBack } from './input/back';
 import { startKeyboard } from './input/keyboard';
-import { loadPedalGuide } from './input/pedalGuide';
-import { loadBrakeMode } from './input/pedals';
 import { startPointer } from './input/pointer';
-import { startCanvas } from './resize';
-import { shell } from './state';
 
 const LOW_MEMORY_REPORT_MS = 15_000;
 

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
-import { S } from '../../vehicle/state';
-import { keys, PEDG, pointerMap } from '../state';
+import { grabList, offsetIn } from '../../shell/scrolling';
+import { keys, PEDG, pointerMap } from '../../shell/state';
+import { S } from '../state';
 import { pedgAyarSet, pedgFrenAcik, pedgMod, pedgStopNeden } from './pedalGuide';
 import { frenModSet, grabPedal, keyboardPedals, springPedals } from './pedals';
-import { grabList, offsetIn } from './scrolling';
 
 function frames(count: number): void {
   for (let n = 0; n < count; n++) {

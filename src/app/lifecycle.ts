@@ -15,16 +15,16 @@ import { cloudGizlendi, ev, gateRelease, gencEylem, rstKaydet, svBye, svPing } f
 import { GATE, SV } from '../online/state';
 import { cloudSonraYukle } from '../profile/hooks';
 import { pfxBekci } from '../render/fx/skins/police';
+import { fpsgReset } from '../shell/frameRate';
+import { gpuGuardReset } from '../shell/graphics/gpuGuard';
+import { gpuProbe } from '../shell/graphics/gpuProbe';
+import { gfxgReset } from '../shell/graphics/settings';
+import { resetPacer } from '../shell/pacer';
+import { nativeRestart, restartApp, saveUnsent, yenilemeUygula } from '../shell/restart';
+import { shell } from '../shell/state';
+import { lsGet, lsSet } from '../shell/storage';
 import { adRetOnVisible, sellConfirmOpen } from '../shop/hooks';
 import { AD_RET, ADS, BILL } from '../shop/state';
-import { fpsgReset } from './frameRate';
-import { gpuGuardReset } from './graphics/gpuGuard';
-import { gpuProbe } from './graphics/gpuProbe';
-import { gfxgReset } from './graphics/settings';
-import { resetPacer } from './pacer';
-import { nativeRestart, restartApp, saveUnsent, yenilemeUygula } from './restart';
-import { shell } from './state';
-import { lsGet, lsSet } from './storage';
 
 const LONGEST_ABSENCE_MS = 5 * 60_000;
 /** Still alive so long after asking for a restart: it is not coming. */

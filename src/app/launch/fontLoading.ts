@@ -1,10 +1,10 @@
-import { LS } from '../career/state';
-import { monoNow } from '../core/clock';
-import { guard } from '../core/guard';
-import { meetRepaint } from '../screens/carPark/lightScene';
-import { FACE } from './gradients';
-import { BOOT, FONT_RDY } from './state';
-import { uiSprClear } from './uiSprites';
+import { LS } from '../../career/state';
+import { monoNow } from '../../core/clock';
+import { guard } from '../../core/guard';
+import { meetRepaint } from '../../screens/carPark/lightScene';
+import { FACE } from '../../shell/gradients';
+import { BOOT, FONT_RDY } from '../../shell/state';
+import { uiSprClear } from '../../shell/uiSprites';
 
 const LONGEST_WAIT_MS = 3000;
 /** Asks for both faces of the family: the letters, and the coin. */

@@ -24,11 +24,11 @@ import { EVT, GATE, PLAY_NET } from '../../online/state';
 import { accSilBirak, accSilMove } from '../../profile/hooks';
 import { ONAY } from '../../profile/state';
 import { MLITE } from '../../screens/state';
+import { pointerMap, shell } from '../../shell/state';
+import { txtBlur, txtOpen } from '../../shell/textEntry';
 import { AD_RET } from '../../shop/state';
-import { pointerMap, shell } from '../state';
 import { raceDown } from './raceTaps';
 import { panelDown, SCREEN_DOWN, screenWheel } from './screenTaps';
-import { txtBlur, txtOpen } from './textEntry';
 
 const SWALLOWED_TAP_GLOW = 0.45;
 

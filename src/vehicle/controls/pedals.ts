@@ -1,11 +1,11 @@
 /** From fingers and keys to the three pedals of `S`. */
 
 import { clamp01 } from '../../core/math';
-import type { PedalKey } from '../../vehicle/controlLayout';
-import { PED_H, PED_Y, PEDALS } from '../../vehicle/controlLayout';
-import { S } from '../../vehicle/state';
-import { keys, PEDG, pointerMap, shell } from '../state';
-import { lsGet, lsSet } from '../storage';
+import { keys, PEDG, pointerMap, shell } from '../../shell/state';
+import { lsGet, lsSet } from '../../shell/storage';
+import type { PedalKey } from '../controlLayout';
+import { PED_H, PED_Y, PEDALS } from '../controlLayout';
+import { S } from '../state';
 import { pedgTick } from './pedalGuide';
 
 const ORDER: readonly PedalKey[] = ['clutch', 'brake', 'gas'];

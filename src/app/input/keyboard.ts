@@ -14,14 +14,14 @@ import { karGeriAdim } from '../../screens/career/navigation';
 import { dynoSndStop } from '../../screens/dyno/sound';
 import { MENU_PLAY } from '../../screens/menu/layout';
 import { menuTap } from '../../screens/menu/taps';
+import { navBack, navReset } from '../../shell/navigation';
+import type { Screen } from '../../shell/state';
+import { keys, NAV, shell } from '../../shell/state';
 import { AD_RET } from '../../shop/state';
 import { trySetLever } from '../../vehicle/controls/gearChange';
 import { tryStart } from '../../vehicle/physics/ignition';
 import { fireNitro } from '../../vehicle/physics/nitro';
 import { S } from '../../vehicle/state';
-import { navBack, navReset } from '../navigation';
-import type { Screen } from '../state';
-import { keys, NAV, shell } from '../state';
 import { zqBack } from './back';
 import { quitToMenu } from './raceExits';
 

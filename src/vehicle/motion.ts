@@ -1,0 +1,12 @@
+import { KMH_PER_MS } from './constants';
+import { S } from './state';
+
+/** The speedometer's reading. */
+export function kmh(): number {
+  return Math.abs(S.speed) * KMH_PER_MS;
+}
+
+/** Shakes the car at least this much. */
+export function shakeAtLeast(strength: number): void {
+  S.shake = Math.max(S.shake, strength);
+}
