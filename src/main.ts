@@ -10,6 +10,7 @@ import { startCareer } from './career';
 import { monoNow } from './core/clock';
 import { startGarage } from './garage';
 import { startHost } from './host';
+import { lendBackButton } from './host/backButton';
 import { shownLanguage, startLanguage } from './i18n/language';
 import { loadGame } from './load';
 import { startProfile } from './profile';
@@ -26,6 +27,7 @@ import { startShop } from './shop';
 async function start(): Promise<void> {
   BOOT.t0 = monoNow();
   startErrorHandlers();
+  lendBackButton();
   startHost(() => RAW.ema);
   readAddress();
   zqFontBoot();

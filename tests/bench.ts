@@ -169,7 +169,11 @@ export class Game {
    * The script `each` runs before every frame; without `withGame` nothing else does.
    */
   async render(seconds: number, each = '', withGame = true): Promise<Float32Array> {
-    const text = await this.page.evaluate((call) => bench.render(call.seconds, call.each, call.withGame), { seconds, each, withGame });
+    const text = await this.page.evaluate((call) => bench.render(call.seconds, call.each, call.withGame), {
+      seconds,
+      each,
+      withGame,
+    });
     return new Float32Array(Uint8Array.from(Buffer.from(text, 'base64')).buffer);
   }
 
@@ -216,7 +220,13 @@ async function findBuild(): Promise<string> {
   return process.env.BENCH_ORIGIN ?? (await (await import('./bench/build')).serveTestBuild()).origin;
 }
 
-function pageOptions({ storage = {}, firstLaunch, sound = false, seed = 1, renderer = 'Adreno (TM) 740' }: GameOptions): PageOptions {
+function pageOptions({
+  storage = {},
+  firstLaunch,
+  sound = false,
+  seed = 1,
+  renderer = 'Adreno (TM) 740',
+}: GameOptions): PageOptions {
   const plain: Record<string, string> = firstLaunch ? {} : { ...RETURNING_PLAYER.plain };
   const signed: Record<string, unknown> = firstLaunch ? {} : { ...RETURNING_PLAYER.signed };
   // A test that names the money does not want the start money on top.
@@ -233,7 +243,11 @@ function pageOptions({ storage = {}, firstLaunch, sound = false, seed = 1, rende
 export async function openGame(options: GameOptions = {}): Promise<Game> {
   const { width = 960, height = 540, ratio = 1, locale = 'tr-TR', query = '' } = options;
   origin ??= findBuild();
-  const context = await (await sharedBrowser()).newContext({ viewport: { width, height }, deviceScaleFactor: ratio, locale });
+  const context = await (await sharedBrowser()).newContext({
+    viewport: { width, height },
+    deviceScaleFactor: ratio,
+    locale,
+  });
   const game = new Game(await context.newPage());
   await context.addInitScript(`globalThis.benchOptions = ${JSON.stringify(pageOptions(options))}`);
   await options.prepare?.(game.page);

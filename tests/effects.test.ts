@@ -45,3 +45,11 @@ test('every effect can be drawn, the dormant ones too, and leaves the context as
   expect(game.errors).toEqual([]);
   expect(calls.filter((name) => name === 'save')).toHaveLength(calls.filter((name) => name === 'restore').length);
 }, 30_000);
+
+test("a map's hook that is replaced in mid-race draws the next frame, once", async () => {
+  await drive("registerMap('us'); maps.CUR_MAP = MAPS.findIndex((map) => map.us3d)");
+  await game.frames(2);
+  await game.eval('window.calls = 0; usSariCizgi.define(() => window.calls++, { replace: true })');
+  await game.frames(1);
+  expect([await game.get('window.calls'), game.errors]).toEqual([1, []]);
+});

@@ -54,3 +54,41 @@ it('opens the result buttons of a networked race only once it is over', async ()
   expect(await buttons('REM.t = 3')).toEqual([true, true]);
   expect(await buttons('drawLigEnd.wrap(() => () => true)')).toEqual([false, false]);
 });
+
+/** Paints the instruments twice, from what is kept and with nothing kept; true if the pictures are the same. */
+const KEPT_IS_FRESH = `(() => {
+  const picture = () => {
+    const c = newSurface(DW, DH);
+    withContext(c, () => [drawControls, drawSpeedo, drawIgnition, drawEngineSection].forEach((draw) => draw()));
+    withContext(c, () => drawLaneControls(56));
+    return c.canvas.toDataURL();
+  };
+  const kept = picture();
+  KEPT.clear();
+  return kept === picture();
+})()`;
+
+it('repaints its kept pictures when what they show has changed', async () => {
+  await game.eval("MPR.on = false; CAR = 'hatch'; startFreeRide()");
+  await game.loaded();
+  await game.frames(2);
+  const changes = [
+    "S.gear = '2'",
+    'S.grindFlash = 1',
+    'S.running = !S.running',
+    'S.nos = 0',
+    'S.lane = 1',
+    'Object.assign(S, { laneBlkT: S.time + 1, laneBlkD: 1 })',
+    'S.blockCracked = !S.blockCracked',
+    'PEDG.uyarT = 1',
+    "CAR = 'm3gtr'",
+    "CAR = 'huracan'",
+    'vehicle.SWAP_VF = !vehicle.SWAP_VF; relayout()',
+    "vehicle.SHIFT_MODE = 'seq'",
+    'i18n.SPD_MPH = true',
+    "i18n.LANG = 'en'",
+  ];
+  const stale: string[] = [];
+  for (const change of changes) if (!(await game.eval(`${change}; ${KEPT_IS_FRESH}`))) stale.push(change);
+  expect(stale).toEqual([]);
+});

@@ -66,6 +66,17 @@ test('back leaves a drive only on a second press within two seconds, and a resul
   await game.close();
 });
 
+test("the browser's back button closes one screen at a time and keeps the page", async () => {
+  const game = await openGame();
+  await game.eval("navPush('settings'); navPush('trophies')");
+  await game.tap(1, 1);
+  for (const screen of ['settings', 'menu']) {
+    await game.eval('history.back()');
+    await expect.poll(() => game.get('[SCREEN, history.state]'), { timeout: 20_000 }).toEqual([screen, 'game']);
+  }
+  await game.close();
+});
+
 test('Escape leaves the room with the race, and a prize race takes two presses to forfeit', async () => {
   const game = await onTheRoad();
   await game.eval(

@@ -101,3 +101,47 @@ test('a server that fails is not asked for the friend code on every frame', asyn
   expect(await game.get('asked.filter((url) => url.endsWith("/mp/friends")).length')).toBe(1);
   expect(await game.texts()).toContain('Çevrimiçi veriler alınamadı');
 });
+
+test('a trophy is announced over the card of the level that earned it', async () => {
+  await game.eval("CLOUD.uid = ''; CHAPTERS[0].levels.forEach((_, lesson) => winLevel(0, lesson))");
+  await game.frames(30);
+  const texts = await game.texts();
+  const at = (beginning: string) => texts.findLastIndex((text) => text.startsWith(beginning));
+  expect(at('🏆 KUPA: Akademi Mezunu')).toBeGreaterThan(at('BÖLÜM 13'));
+}, 60_000);
+
+test('every setting survives the restart that a change of unit or language brings', async () => {
+  await game.reload();
+  const tapRow = async (key: string, x: number) => {
+    const offset = `72 * setDriveRows().findIndex((row) => row.key === '${key}')`;
+    await game.eval(`SETV.scroll = Math.min(setScrollMax(), ${offset})`);
+    await game.tap(x, await game.get(`198 + ${offset} - SETV.scroll`));
+  };
+  const restarted = async () => {
+    // The page goes away under the wait.
+    await Promise.all([game.page.waitForEvent('load'), game.wait(0.2).catch(() => {})]);
+    await game.started();
+  };
+  const settings =
+    '[SHIFT_MODE, SWAP_VF, H_ASSIST, MENTOR.off, FOV.on, FREN_MOD, PEDG.ayar, SFX_VOL, MUS_LVL, EQNB, RES_MODE, FPS_MODE, SPD_MPH]';
+  await game.eval("setShiftMode('h'); frenModSet('acik')");
+  const before = await game.get<unknown[]>(settings);
+
+  await openSettings('snd');
+  for (const y of [200, 272]) await game.tap(650, y);
+  await openSettings('gfx');
+  await game.tap(740, 248);
+  await game.tap(815, 296);
+  await game.tap(600, 344);
+  await openSettings('drive');
+  await tapRow('swapvf', 600);
+  for (const key of ['hassist', 'usta', 'fov', 'frenmod', 'pedipu', 'shift', 'spdu']) await tapRow(key, 880);
+  const chosen = await game.get<unknown[]>(settings);
+  expect(chosen.filter((value, i) => value === before[i])).toEqual([]);
+  await restarted();
+
+  await openSettings('lang');
+  await game.tapOn('langRects()[1]');
+  await restarted();
+  expect(await game.get(`[LANG, ${settings}]`)).toEqual(['en', chosen]);
+}, 60_000);

@@ -293,10 +293,14 @@ it('draws every level at its start, middle and end, with both cards, and gives t
     ctx.save();
     ctx.beginPath();
     ctx.clip();
-    CHAPTERS.forEach(({ key, levels }, chapter) => levels.forEach((level, index) => {
+    // In one place and sorted by their light, so that the scenery is baked only a few times.
+    const light = ({ level }) => (level.winter ? 2 : level.night ? 1 : 0);
+    const all = CHAPTERS.flatMap(({ key, levels }, chapter) => levels.map((level, index) => ({ key, chapter, level, index })));
+    all.sort((a, b) => light(a) - light(b)).forEach(({ key, chapter, level, index }) => {
       if (level.takip || level.kacak) return;
       startLevel(chapter, index);
       mlEnd();
+      ${onKarma(COUNTRY)}
       for (const share of [0, 0.5, 1]) {
         S.dist = share * (level.goalDist ?? 50);
         lvlDoneT = +(share === 1);
@@ -304,7 +308,7 @@ it('draws every level at its start, middle and end, with both cards, and gives t
         draw();
         if (!ctx.getTransform().isIdentity || ctx.globalAlpha !== 1) faulty.push(key + index);
       }
-    }));
+    });
     ctx.restore();
     faulty;
   }`);

@@ -66,6 +66,16 @@ test('a shop screen takes no tap in its first 0.4 s; round trips to the garage c
   expect(await game.get('SCREEN')).toBe('menu');
 }, 60_000);
 
+test('"back" closes the filter panel and the purchase dialog before it leaves the shop', async () => {
+  await enterShop();
+  await game.eval("asSec('mini65'); MONEY = 99_000");
+  for (const button of ['asFGeo().fil', 'shopBtn()']) {
+    await game.tapOn(button);
+    expect(await game.get('Boolean(SHOPF.panel || BUY_CONF)')).toBe(true);
+    expect(await game.get('zqBack(), [SCREEN, SHOPF.panel, BUY_CONF]')).toEqual(['cars', '', null]);
+  }
+}, 60_000);
+
 test('browsing stays within its budgets, and a memory warning tightens them', async () => {
   await enterShop();
   await game.eval(`

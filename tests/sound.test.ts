@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { decibels, meanSquare, peakOf, RATE, spectrum } from '../art/sound/measure';
 import { closeGames, type Game, openGame } from './bench';
 
@@ -42,10 +42,7 @@ test('a steady V8 is heard at its firing frequency, with its half and its third'
   expect((await game.targets()).engGain).toBeCloseTo(0.1205, 4);
 });
 
-test.each([
-  ['the menu', 'silenceEngine(); navReset("menu")'],
-  ['the background', 'bench.setHidden(true)'],
-])('a drive is heard from the key on, and nothing sounds on in %s', async (_, leave) => {
+test('a drive is heard from the key on, up to the limiter, and never too loud', async () => {
   await game.eval(`silenceEngine(); CAR = 'evo8'; startFreeRide()`);
   await game.loaded();
   await game.wait(8);
@@ -53,18 +50,60 @@ test.each([
   const starting = await game.render(1.5);
   await game.keyDown('d');
   const revving = await game.render(3);
-  expect(await game.get('AC.currentTime - KES.last')).toBeLessThan(0.5);
+  await game.keyUp('d');
+  expect(await game.get('[AC.currentTime - KES.last < 0.5, SES_SOK.n > 0]')).toEqual([true, true]);
   expect(meanSquare(revving)).toBeGreaterThan(2 * meanSquare(starting));
   expect(meanSquare(starting)).toBeGreaterThan(1e-4);
   expect(peakOf(revving)).toBeLessThan(0.85);
+});
 
-  await game.keyUp('d');
-  await game.render(0.3);
-  await game.eval(leave);
-  await game.render(1.5);
-  expect(peakOf(await game.render(0.2))).toBeLessThan(1e-6);
-  expect(await game.get('[MOTOR_BAGLI, SES_SOK.n > 0]')).toEqual([false, true]);
-  expect(game.errors).toEqual([]);
+describe('a drive in a storm, with nitro and horn, is silent 1.5 s after', () => {
+  beforeAll(async () => {
+    await game.eval('globalThis.gateUp = false; gateTick.wrap(() => () => (GATE.kapi = gateUp))');
+    // The menu's own cars are not the drive's.
+    await game.eval('msesHazir(AC); MSES.bus.gain.value = 0');
+  });
+
+  async function leaveByCard(): Promise<void> {
+    await game.eval('winLevel(1, 0)');
+    // The applause ends by itself, after 2.8 s.
+    await game.render(1.4);
+    await game.tapOn('lvlDoneBtns().menu');
+  }
+  const script = (text: string) => () => game.eval(text);
+  test.each([
+    ['the menu button', () => game.tapOn('menuBarRect()')],
+    ['Escape', () => game.press('Escape')],
+    ['the back button', script('zqBack(); zqBack()')],
+    ['the result card', leaveByCard],
+    ['a tow with the engine running', script('S.tow = 99')],
+    ['a way out that silences nothing itself', script(`SCREEN = 'menu'`)],
+    ['a gate', script('gateUp = true')],
+    ['a hidden page', () => game.setHidden(true)],
+  ])('%s, and the next is heard again', async (_, leave) => {
+    await game.eval(`CAR = 'huracan'; startFreeRide()`);
+    await game.loaded();
+    await game.eval(`RAINY = true; Object.assign(S, { running: true, rpm: 3000, gear: 'N' })`);
+    await game.render(0.1);
+    await game.eval('thunder(); nosSfxStart(); AIRK.on = true; airkHornStart()');
+    await game.render(0.1);
+    expect(await game.get('[MOTOR_BAGLI, WX4.rain.size, WX4.thunder.size > 0, !!AIRK.horn]')).toEqual([
+      true,
+      1,
+      true,
+      true,
+    ]);
+
+    await leave();
+    await game.render(1.5);
+    expect(peakOf(await game.render(0.1))).toBeLessThan(1e-6);
+
+    await game.eval(
+      `gateUp = false; bench.setHidden(false); SCREEN = 'game'; RAINY = false; S.running = true; S.rpm = 3000`,
+    );
+    expect(peakOf(await game.render(0.2))).toBeGreaterThan(0.05);
+    expect(game.errors).toEqual([]);
+  });
 });
 
 test('the recordings decode, and the starter holds ten pulses in its loop', async () => {

@@ -1,5 +1,5 @@
 // Contact sheets of the finished pictures, painted, wheeled and cut out by the game's own passes.
-//   npx tsx art/cars/contact.ts [--columns 4] [--shift 0] [--out name] 'golf8_*' '*_base'
+//   npm run sheet -- [--columns 4] [--colours 1] [--width 1500] [--shift 0] [--out name] 'golf8_*' '*_base'
 import { mkdirSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
@@ -18,7 +18,6 @@ import { decode } from './pictures';
 import { readRecord } from './record';
 import { STOCK_OFFSETS, WHEEL_SIDE, WHEEL_TYRE } from './wheels/loose';
 
-const SHEET_WIDTH = 1500;
 /** The longest car, in pixels at the scale at which the game draws all cars alike. */
 const CELL = { wide: 1760, tall: 560 };
 const COLOURS = [5, 1, 2, 10, 7, 13, 4, 11, 3, 9, 12, 8, 6];
@@ -27,6 +26,8 @@ const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: {
     columns: { type: 'string', default: '4' },
+    colours: { type: 'string', default: '1' },
+    width: { type: 'string', default: '1500' },
     shift: { type: 'string', default: '0' },
     out: { type: 'string', default: 'cars' },
   },
@@ -36,9 +37,11 @@ const all = readdirSync(join(root, 'public/assets'))
   .map((file) => file.replace('.webp', ''))
   .sort((a, b) => a.localeCompare(b, 'en', { numeric: true }));
 const carOf = (name: string) => name.replace(/_(base|kit|skin).*/, '').replace('350z', 'z350');
-const names = positionals.flatMap((pattern) =>
+const pictures = positionals.flatMap((pattern) =>
   all.filter((name) => new RegExp(`^${pattern.replaceAll('*', '\\w*')}$`).test(name) && geometry[carOf(name)]),
 );
+if (!pictures.length) throw new Error("Name the pictures to show, such as '*_base' or 'golf8_kit_*'.");
+const names = pictures.flatMap((name) => Array<string>(Number(values.colours)).fill(name));
 
 async function asInGame(name: string, colour: number) {
   const id = carOf(name);
@@ -74,8 +77,9 @@ async function asInGame(name: string, colour: number) {
 }
 
 const columns = Number(values.columns);
-const fit = SHEET_WIDTH / columns / CELL.wide;
-const sheet = createCanvas(SHEET_WIDTH, Math.ceil(Math.ceil(names.length / columns) * CELL.tall * fit));
+const sheetWidth = Number(values.width);
+const fit = sheetWidth / columns / CELL.wide;
+const sheet = createCanvas(sheetWidth, Math.ceil(Math.ceil(names.length / columns) * CELL.tall * fit));
 const pen = sheet.getContext('2d');
 pen.imageSmoothingQuality = 'high';
 pen.fillStyle = '#a4b1be';

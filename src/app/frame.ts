@@ -1,10 +1,9 @@
 /** The one callback that drives the game. */
 
 import { updateAudio } from '../audio/hooks';
-import { peerAudioStopAll, peerAudioTick } from '../audio/opponents';
+import { peerAudioTick } from '../audio/opponents';
 import { musScreenTick } from '../audio/sfx/hooks';
 import { musicLevelTick } from '../audio/sfx/music/scheduler';
-import { silenceEngine } from '../audio/silence';
 import { pcdTick } from '../carart/peers/trafficPaint';
 import { isitTick } from '../carart/peers/warmUp';
 import { froTick } from '../career/free/online';
@@ -54,12 +53,12 @@ import { nickAsked } from '../profile/hooks';
 import { STAT } from '../profile/state';
 import { earnTick, statSave } from '../profile/stats';
 import { showMsg } from '../render/fx/message';
-import { pfxBekci, pfxKapat } from '../render/fx/skins/police';
+import { pfxBekci } from '../render/fx/skins/police';
 import { smkReset } from '../render/fx/smoke/smoke';
-import { rainSilence, rainTick } from '../render/fx/weather/rainSound';
+import { rainTick } from '../render/fx/weather/rainSound';
 import { draw } from '../render/hooks';
 import { menuLiteAtla } from '../screens/carPark/lightMode';
-import { msesMusK, msesTick } from '../screens/carPark/sound';
+import { msesDur, msesMusK, msesTick } from '../screens/carPark/sound';
 import { dynoSndWatch } from '../screens/dyno/sound';
 import { frameFailed } from '../shell/errors';
 import { governFrameRate } from '../shell/frameRate';
@@ -81,6 +80,7 @@ import { physics } from '../vehicle/physics/physics';
 import { S } from '../vehicle/state';
 import { drawShell } from './dispatch';
 import { leaveRoom } from './leaveRoom';
+import { silenceAfterDrive, silenceDrive } from './silence';
 
 const LONGEST_STEP = 1 / 20;
 /** The first frame after a pause must not spoil the graphics guard's average. */
@@ -109,8 +109,10 @@ function gateRaised(): boolean {
   guard(sertKapiTick);
   guard(bakimTick);
   // A gate can rise in mid-race, and no frame behind it would ever end the race's sounds.
-  if (GATE.kapi && !gateWasUp)
-    for (const silence of [silenceEngine, peerAudioStopAll, rainSilence, pfxKapat]) guard(silence);
+  if (GATE.kapi && !gateWasUp) {
+    silenceDrive();
+    guard(msesDur);
+  }
   gateWasUp = GATE.kapi;
   return GATE.kapi;
 }
@@ -150,6 +152,7 @@ function watchGraphics(now: number, frameMs: number): void {
 function housekeeping(now: number, frameMs: number, dt: number): void {
   if (shell.SCREEN !== 'game') guard(smkReset);
   leaveOrphanedMissions();
+  silenceAfterDrive();
   countPlayTime(dt);
   governFrameRate(now, frameMs);
   watchGraphics(now, frameMs);
@@ -232,8 +235,7 @@ function abandonRace(): void {
   CRASH.loopErrN = 0;
   guard(closeLeagueMatch);
   guard(leaveRoom);
-  guard(silenceEngine);
-  guard(peerAudioStopAll);
+  silenceDrive();
   navReset('menu');
   guard(showMsg, _L('⚠ Bir hata yakalandı — menüye dönüldü'), '#ff6b6b', 3.5);
 }

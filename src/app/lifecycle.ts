@@ -1,8 +1,6 @@
 /** Going to the background, coming back, and the two restarts that the game asks for by itself. */
 
 import { resumeGameAudio, suspendGameAudio } from '../audio/context';
-import { peerAudioStopAll } from '../audio/opponents';
-import { silenceEngine } from '../audio/silence';
 import { adRetOnHidden } from '../career/result/adReturn';
 import { monoNow, wallNow } from '../core/clock';
 import { guard } from '../core/guard';
@@ -14,7 +12,6 @@ import { MP } from '../multiplayer/state';
 import { cloudGizlendi, ev, gateRelease, gencEylem, rstKaydet, svBye, svPing } from '../online/hooks';
 import { GATE, SV } from '../online/state';
 import { cloudSonraYukle } from '../profile/hooks';
-import { pfxBekci } from '../render/fx/skins/police';
 import { fpsgReset } from '../shell/frameRate';
 import { gpuGuardReset } from '../shell/graphics/gpuGuard';
 import { gpuProbe } from '../shell/graphics/gpuProbe';
@@ -25,6 +22,7 @@ import { shell } from '../shell/state';
 import { lsGet, lsSet } from '../shell/storage';
 import { adRetOnVisible, sellConfirmOpen } from '../shop/hooks';
 import { AD_RET, ADS, BILL } from '../shop/state';
+import { silenceDrive } from './silence';
 
 const LONGEST_ABSENCE_MS = 5 * 60_000;
 /** Still alive so long after asking for a restart: it is not coming. */
@@ -69,7 +67,8 @@ function goToBackground(): void {
   guard(cloudGizlendi);
   if (AD_RET.on) guard(adRetOnHidden);
   else if (!ADS.busy) guard(svBye);
-  for (const silence of [silenceEngine, peerAudioStopAll, pfxBekci, suspendGameAudio]) guard(silence);
+  silenceDrive();
+  guard(suspendGameAudio);
   HIDE_TMR = setTimeout(() => document.hidden && bgQuit(), LONGEST_ABSENCE_MS + 5000);
 }
 

@@ -73,6 +73,12 @@ export function runningOscillator(ac: BaseAudioContext, type: OscillatorType, hz
   return node;
 }
 
+/** For an oscillator whose pitch is steered all the time: like a steered filter, it follows once a block. */
+export function steered(source: OscillatorNode): OscillatorNode {
+  source.frequency.automationRate = 'k-rate';
+  return source;
+}
+
 export type Curve = Float32Array<ArrayBuffer>;
 
 /** Samples `shape` from -1 to 1. */

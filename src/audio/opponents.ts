@@ -4,6 +4,7 @@
 //   noise → band-pass → hiss of its tyres ─────────────────────────────┘
 //
 // Packets come from strangers. Whatever in them is no number counts as 0.
+
 import { guard } from '../core/guard';
 import { finite, own } from '../core/json';
 import { clamp, clamp01, lerp, smoothstep } from '../core/math';
@@ -24,6 +25,7 @@ import {
   type Seconds,
   shaper,
   sndTarget,
+  steered,
   steeredFilter,
 } from './nodes';
 import { popkL3 } from './pops/protection';
@@ -82,7 +84,7 @@ function peerVoice(ac: AudioContext, P: SoundProfile) {
   }
   const pan = ac.createStereoPanner();
   const [hz, q, db] = P.formants.slice(P.formants[2] >= P.formants[5] ? 0 : 3);
-  const osc = runningOscillator(ac, 'sawtooth', 20);
+  const osc = steered(runningOscillator(ac, 'sawtooth', 20));
   osc.setPeriodicWave(PEER_WAVE.get(P) ?? peerWave(ac, P));
   const [drive, lp, engine, hiss] = [gain(ac, 1), steeredFilter(ac, 'lowpass', 600, 0.9), branch(ac), branch(ac)];
   const tone = [

@@ -19,7 +19,7 @@ const LAYERED_PARTS = ['kit', 'trunk', 'rfender', 'shell', 'skirt', 'hood', 'ffe
 const TOP_LEVEL = 3;
 
 /** A car as it leaves the factory. */
-export function stockLook(car: string): Look {
+function stockLook(car: string): Look {
   return {
     car,
     paint: 0,
@@ -95,7 +95,7 @@ export function paintOfLook({ skin, paint, car, factoryColour }: Readonly<Look>)
 }
 
 /** A picture that is laid over the car, and the area of the art record that it covers. */
-export interface Layer {
+interface Layer {
   picture: string;
   area: ArtLayer;
 }

@@ -1,12 +1,12 @@
 import type { Rect } from '../core/geometry';
-import { plate } from '../garage/ink';
 import { roundRect } from '../shell/canvas';
+import { framed } from '../shell/draw/panels';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 
 /** The border of the garage's pictures. */
 export function photoFrame({ x, y, w, h }: Rect): void {
-  plate({ x: x - 3, y: y - 3, w: w + 6, h: h + 6 }, 12, '#0d1016', '#2c3648', 1.5);
+  framed({ x: x - 3, y: y - 3, w: w + 6, h: h + 6 }, 12, '#0d1016', '#2c3648', 1.5);
 }
 
 /** Saves the context and clips it to a rounded rectangle; the caller restores it. */

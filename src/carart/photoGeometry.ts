@@ -20,7 +20,7 @@ export function oranK(C: Pick<Car, 'art'>, reference: number): number {
   return ratio > 0.5 && ratio < 1.5 ? ratio : 1;
 }
 
-export const onGarageSideTab = (): boolean => shell.SCREEN === 'garage' && garage.GTAB !== 'mech';
+const onGarageSideTab = (): boolean => shell.SCREEN === 'garage' && garage.GTAB !== 'mech';
 
 /** Where the car's picture lies in the frame, in design units. */
 export interface View {

@@ -1,5 +1,6 @@
 import { TAU } from '../core/math';
-import { fillCircle, type Surface, strokeCircle, withStops } from './surfaces';
+import { withStops } from '../shell/draw/shapes';
+import { fillCircle, type Surface, strokeCircle } from './surfaces';
 
 /** Super sport, classic and normal. */
 export type RimClass = 's' | 'k' | 'n';
@@ -21,7 +22,11 @@ class RimPen {
   ) {}
 
   shaded([light, middle, dark]: Shades): CanvasGradient {
-    return withStops(this.g.createRadialGradient(-0.3, -0.4, 0.05, 0, 0, 1), [0, light], [0.6, middle], [1, dark]);
+    return withStops(this.g.createRadialGradient(-0.3, -0.4, 0.05, 0, 0, 1), [
+      [0, light],
+      [0.6, middle],
+      [1, dark],
+    ]);
   }
 
   disc(radius: number, fill: string): void {

@@ -1,8 +1,9 @@
 import type { Rect } from '../core/geometry';
-import { plate } from '../garage/ink';
 import { neonColor } from '../garage/neon';
 import { drawUnderglow, neonPool } from '../garage/underglow';
 import { SIDE_VIEW } from '../screens/garage/layout';
+import { framed } from '../shell/draw/panels';
+import { withStops } from '../shell/draw/shapes';
 import { img, imgOk } from '../shell/images';
 import { shell } from '../shell/state';
 import { newSurface } from '../shell/surface';
@@ -17,7 +18,7 @@ import { ownSpritesAt, wheelGeo } from './ownCar';
 import { photoFrame, pulsingGold, saveAndClip } from './photoFrame';
 import { type View, viewGeo } from './photoGeometry';
 import { carart } from './state';
-import { clipCircle, strokeCircle, withStops } from './surfaces';
+import { clipCircle, strokeCircle } from './surfaces';
 
 const BACKDROP = 'garaj_bg';
 const BARE_STUDIO = '#12182a';
@@ -78,12 +79,11 @@ function bakeReflection(body: HTMLCanvasElement, C: Car): HTMLCanvasElement {
   const scale = body.height / C.H;
   const depth = Math.ceil(MIRROR.depth * scale);
   const g = newSurface(body.width, depth);
-  g.fillStyle = withStops(
-    g.createLinearGradient(0, 0, 0, depth),
+  g.fillStyle = withStops(g.createLinearGradient(0, 0, 0, depth), [
     [0, `rgba(0,0,0,${MIRROR.opacity})`],
     [0.5, `rgba(0,0,0,${0.6 * MIRROR.opacity})`],
     [1, 'rgba(0,0,0,0)'],
-  );
+  ]);
   g.fillRect(0, 0, body.width, depth);
   g.globalCompositeOperation = 'source-in';
   g.scale(1, -1);
@@ -184,7 +184,7 @@ function highlight(frame: Rect, photo: Photo, part: string): void {
     saveAndClip(rect, 8);
     drawCar(photo);
     ctx.restore();
-    plate(rect, 8, '', pulsingGold(), OUTLINE_WIDTH);
+    framed(rect, 8, '', pulsingGold(), OUTLINE_WIDTH);
   } else {
     drawCar(photo);
   }

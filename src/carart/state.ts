@@ -3,7 +3,7 @@ import type { Pixels } from './pixels/image';
 // Lengths are base pixels, the pixels of a car's own side picture, unless a line says otherwise.
 
 /** The parts that a car's picture is made of, by their variant; 0 is stock. */
-export type PartVariants = Record<
+type PartVariants = Record<
   'kit' | 'trunk' | 'rfender' | 'shell' | 'skirt' | 'hood' | 'ffender' | 'rbump' | 'fbump' | 'wheels',
   number
 >;

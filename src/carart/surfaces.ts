@@ -83,15 +83,6 @@ export function drawCentred(g: Surface, picture: CanvasImageSource, x: number, y
   g.drawImage(picture, x - half, y - half, 2 * half, 2 * half);
 }
 
-/** Gives a gradient its stops. */
-export function withStops(
-  gradient: CanvasGradient,
-  ...stops: (readonly [at: number, colour: string])[]
-): CanvasGradient {
-  for (const [at, colour] of stops) gradient.addColorStop(at, colour);
-  return gradient;
-}
-
 /** Stores a value and drops the entries that were stored first, down to `most`. */
 export function keepNewest<K, V>(cache: Map<K, V>, key: K, value: V, most: number): V {
   cache.set(key, value);

@@ -1,3 +1,4 @@
+import { withStops } from '../shell/draw/shapes';
 import { img, imgOk } from '../shell/images';
 import { CARS, tireRadius } from '../vehicle/cars';
 import { rimPicture } from './look';
@@ -15,7 +16,6 @@ import {
   readableSurface,
   type Surface,
   strokeCircle,
-  withStops,
 } from './surfaces';
 
 /** The cars whose fender hangs over a tyre: over which wheels, and how far around the tyre it is taken along. */
@@ -46,7 +46,17 @@ export function drawWheelUnit(g: Surface, cx: number, cy: number, tyre: number, 
   const outer = tyre + TYRE_SEAM;
   const rubber = g.createRadialGradient(cx, cy - 0.25 * outer, 0.2 * outer, cx, cy, outer);
   g.save();
-  fillCircle(g, cx, cy, outer, withStops(rubber, [0, '#1e2128'], [0.75, '#14161b'], [1, '#0a0b0f']));
+  fillCircle(
+    g,
+    cx,
+    cy,
+    outer,
+    withStops(rubber, [
+      [0, '#1e2128'],
+      [0.75, '#14161b'],
+      [1, '#0a0b0f'],
+    ]),
+  );
   strokeCircle(g, cx, cy, outer - 1.5, 'rgba(0,0,0,0.85)', 3);
   g.imageSmoothingQuality = 'high';
   if (variant > 0 && imgOk(rimPicture(variant))) {

@@ -1,5 +1,5 @@
 import { hook } from '../core/hook';
-import type { Rank } from './types';
+import type { Rank } from './types/level';
 
 /** Asks for a lane change: +1 away from the viewer (▲), -1 towards (▼). */
 export const mpLaneChange = hook((_dir: number): void => {});

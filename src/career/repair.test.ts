@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { garage } from '../garage/state';
 import { CLOUD } from '../online/state';
 import { DMGS, FIXAD } from '../render/fx/state';
 import { adShow } from '../shop/hooks';
@@ -43,6 +44,19 @@ it('repairs by ad fifteen times a day, and counts only ads watched to the end', 
   expect(Array.from({ length: 17 }, repaired).filter(Boolean)).toHaveLength(15);
   FIXAD.day = '2000-01-01';
   expect(repaired()).toBe(true);
+});
+
+it.each([
+  [2999, true, true],
+  [3000, true, false],
+  [0, false, false],
+])('with no ad to show, %i coins and a cracked block: %s, the repair is given: %s', (coins, cracked, given) => {
+  adShow.define((_, answer) => answer(false, 'noad'), { replace: true });
+  garage.MONEY = coins;
+  S.blockCracked = cracked;
+  fixWatchAd();
+  expect(S.dmg === 0).toBe(given);
+  S.blockCracked = false;
 });
 
 describe('a gem repair', () => {

@@ -11,7 +11,7 @@ import { cloudPush, cloudRegister, ev } from '../online/hooks';
 import { CLOUD } from '../online/state';
 import { fixHasar } from '../render/fx/damageStore';
 import { showMsg } from '../render/fx/message';
-import { fixApply, fixGemNeed, fixGemRid, fixTier } from '../render/fx/repairPrice';
+import { fixApply, fixCost, fixGemNeed, fixGemRid, fixTier } from '../render/fx/repairPrice';
 import { DMGS, FIX_AD_DAILY, FIXAD } from '../render/fx/state';
 import { navPush } from '../shell/navigation';
 import { lsGet, lsSet, putS } from '../shell/storage';
@@ -20,7 +20,7 @@ import { gemSet, spendGems } from '../shop/gems';
 import { adCdBaslat, adShow } from '../shop/hooks';
 import { gunSunucu, gunYeni } from '../shop/serverDay';
 import { ADS, GEMS } from '../shop/state';
-import { vehicle } from '../vehicle/state';
+import { S, vehicle } from '../vehicle/state';
 import { TONE } from './tone';
 
 /** A gem repair that has been sent and not answered for certain: request id, repair tier, account, time. */
@@ -45,14 +45,23 @@ export function fixAdLeft(): number {
   return Math.max(0, FIX_AD_DAILY - FIXAD.used);
 }
 
-function repairAfterAd(): void {
+function repairForFree(thanks: string): void {
   if (!fixHasar()) return;
   fixAdLeft();
   FIXAD.used++;
   storeAdCount();
   fixApply();
   adCdBaslat('fix', true);
-  showMsg(_L('🔧 Motor onarıldı — reklam için teşekkürler!'), TONE.go, 2.6);
+  showMsg(thanks, TONE.go, 2.6);
+}
+
+/** A cracked block starts no drive, so no coin could ever be earned for its repair. */
+const stranded = () => S.blockCracked && garage.MONEY < fixCost();
+
+function adEnded(finished: boolean, error?: string): void {
+  if (finished) repairForFree(_L('🔧 Motor onarıldı — reklam için teşekkürler!'));
+  else if (error === 'noad' && stranded()) repairForFree(_L('🔧 Motor onarıldı!'));
+  else showMsg(adFailMsg(error), TONE.warn, 2.5);
 }
 
 export function fixWatchAd(): void {
@@ -60,7 +69,7 @@ export function fixWatchAd(): void {
   if (gemUcusta()) gemUcustaUyar();
   else if (ADS.busy) return;
   else if (fixAdLeft() === 0) showMsg(_L('Bugünlük reklamla tamir hakkın doldu — yarın yenilenir.'), TONE.warn, 2.5);
-  else adShow('fix', (finished, error) => (finished ? repairAfterAd() : showMsg(adFailMsg(error), TONE.warn, 2.5)));
+  else adShow('fix', adEnded);
 }
 
 /** A car's pending mark (işaret), if it is this account's. With `next` it is stored first, or with null deleted. */

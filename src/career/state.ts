@@ -1,18 +1,8 @@
 import type { Peer } from '../multiplayer/state';
 import type { ChapterCard } from '../screens/career/state';
-import type {
-  Chapter,
-  ChapterKey,
-  Jam,
-  Level,
-  LevelRef,
-  ReplayClaim,
-  RunState,
-  Traffic,
-  TrafficSettings,
-} from './types';
-
-export type * from './types';
+import type { Chapter, ChapterKey, Level, LevelRef } from './types/level';
+import type { ReplayClaim, RunState } from './types/run';
+import type { Jam, Traffic, TrafficSettings } from './types/traffic';
 
 export const career = {
   /** The running career level; null in free drive, multiplayer, missions and the tutorial. */

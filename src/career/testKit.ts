@@ -7,8 +7,8 @@ import { S } from '../vehicle/state';
 import { loadCareer } from './index';
 import { startLevel } from './run/start';
 import { levelTick } from './run/tick';
-import type { ChapterKey, Level, LevelOptions } from './state';
 import { CHAPTERS, clearLevel, LS, levelOver } from './state';
+import type { ChapterKey, Level, LevelOptions } from './types/level';
 
 export const FRAME = 1 / 60;
 

@@ -1,7 +1,7 @@
 type Body = (...args: never[]) => unknown;
 
 /** A function that can be supplied, replaced or wrapped after others have imported it. */
-export type Hook<F extends Body> = F & {
+type Hook<F extends Body> = F & {
   /** Sets the innermost body; wrappers stay. A second body must say that it replaces the first. */
   define(body: F, options?: { replace: boolean }): void;
   /** Puts a function around everything that is there so far. */

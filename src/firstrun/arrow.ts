@@ -1,4 +1,4 @@
-import { fillPath, strokePath } from '../render/paint';
+import { fillPath, strokePath } from '../shell/draw/shapes';
 import { shell } from '../shell/state';
 
 export interface ArrowLook {

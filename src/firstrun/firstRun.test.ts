@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { startFreeRide } from '../career/free/freeDrive';
 import { career, LNS, PROG } from '../career/state';
 import { enter, FRAME, roll } from '../career/testKit';
@@ -10,6 +10,7 @@ import { saveDmg } from '../render/fx/damageStore';
 import { DMGS, fx } from '../render/fx/state';
 import { navBack } from '../shell/navigation';
 import { shell } from '../shell/state';
+import { gpgNote, TOAST } from '../shell/toast';
 import { springPedals } from '../vehicle/controls/pedals';
 import { trySetGear } from '../vehicle/hooks';
 import { kmh } from '../vehicle/motion';
@@ -89,9 +90,10 @@ describe('the first run', () => {
     starterParaGaranti();
     starterTap(middleOf(STARTER_BTN));
     expect([shell.SCREEN, garage.MONEY]).toEqual(['starter', 25_000]);
+    gpgNote('ilk aracını seç');
     starterTap(middleOf(starterCard(2, 3)));
     starterTap(middleOf(STARTER_BTN));
-    expect(shell.SCREEN).toBe('shiftsel');
+    expect([shell.SCREEN, TOAST.ttl]).toEqual(['shiftsel', 0]);
     relaunch();
     starterParaGaranti();
     expect([vehicle.CAR, garage.MONEY, Object.keys(CARS_OWN)]).toEqual(['golf', 5000, ['golf']]);
@@ -105,6 +107,13 @@ describe('the tutorial', () => {
     expect([ONB.step, ONB.sub, S.running, onbFrozen()]).toEqual([LAUNCH, 0, true, true]);
     play(0.1, clutchDown);
     expect(onbFrozen()).toBe(false);
+  });
+
+  it('takes place by day, whatever the toss for night says', () => {
+    const chance = vi.spyOn(Math, 'random').mockReturnValue(0.1);
+    play(0);
+    chance.mockRestore();
+    expect([ONB.on, fx.NIGHT]).toEqual([true, false]);
   });
 
   it('pulls away when driven as told', () => {

@@ -54,7 +54,7 @@ export function fabP(paintIndex: number, car: string, choice = garage.FAB_V): Pa
 }
 
 /** The paint of any car; `choice` picks among its factory colours. */
-export function paintOf(paintIndex: number, car: string, choice = garage.FAB_V): PaintShades {
+function paintOf(paintIndex: number, car: string, choice = garage.FAB_V): PaintShades {
   return fabP(paintIndex, car, choice) ?? PAINTS[paintIndex] ?? PAINTS[0];
 }
 

@@ -14,7 +14,7 @@ import { AIRK } from './state';
 
 // What a car tells the other players of its horn, lights, ride height and underglow.
 
-export interface AccessoryFields {
+interface AccessoryFields {
   /** The horn sounding: its position in `AIRK_HORN_IDS`, plus 1. */
   h: number;
   /** High beam. */
@@ -30,7 +30,7 @@ export interface AccessoryFields {
 }
 
 /** The underglow last sent on a channel, and the game time of that. */
-export interface NeonSent {
+interface NeonSent {
   ne: string | null;
   t: number;
 }

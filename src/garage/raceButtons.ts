@@ -2,8 +2,12 @@ import { initAudio } from '../audio/init';
 import { inRect, type Point, type Rect } from '../core/geometry';
 import { _L } from '../i18n/text';
 import { CTRL_Y } from '../render/layout';
+import { framed, rule } from '../shell/draw/panels';
+import { write, writeFitted } from '../shell/draw/text';
 import { boldFont, font } from '../shell/fonts';
+import { keptPicture } from '../shell/keptPicture';
 import { UIM } from '../shell/margins';
+import { INK } from '../shell/palette';
 import { pointerMap, shell } from '../shell/state';
 import { airkModOk } from './air/modes';
 import { airkOwned } from './air/ownership';
@@ -12,7 +16,6 @@ import { airkHud, airkHudOn } from './hooks';
 import { airkHornId } from './horn/catalogue';
 import { airkHornStart, airkHornStop } from './horn/ownHorn';
 import { airkHornLoad } from './horn/recordings';
-import { INK, plate, rule, write, writeFitted } from './ink';
 import { AIRK } from './state';
 
 // Horn, high beam ("selektör") and ride height: the row of buttons just above the race's control panel.
@@ -26,16 +29,16 @@ export const airkRects = (): Readonly<Record<'horn' | 'sel' | 'air', Rect>> => B
 
 function drawHornButton(r: Rect): void {
   const middle = r.y + r.h / 2;
-  if (AIRK.horn) plate(r, 10, 'rgba(78,163,205,0.55)', '#8fd0ff', 1.5);
-  else plate(r, 10, IDLE_FILL, INK.line, 1.5);
+  if (AIRK.horn) framed(r, 10, 'rgba(78,163,205,0.55)', '#8fd0ff', 1.5);
+  else framed(r, 10, IDLE_FILL, INK.line, 1.5);
   write('📯', r.x + 18, middle, font(16), INK.white, 'center');
   writeFitted(_L('KORNA'), r.x + 15 + r.w / 2, middle, 10, INK.white, 'center', r.w - 40);
 }
 
 function drawBeamButton(r: Rect): void {
   const middle = r.y + r.h / 2;
-  if (AIRK.sel) plate(r, 10, 'rgba(255,214,102,0.45)', INK.gold, 1.5);
-  else plate(r, 10, IDLE_FILL, INK.line, 1.5);
+  if (AIRK.sel) framed(r, 10, 'rgba(255,214,102,0.45)', INK.gold, 1.5);
+  else framed(r, 10, IDLE_FILL, INK.line, 1.5);
   write('🔦', r.x + 16, middle, font(15), INK.white, 'center');
   writeFitted(_L('SELEKTÖR'), r.x + 13 + r.w / 2, middle, 10, INK.white, 'center', r.w - 36);
 }
@@ -44,7 +47,7 @@ function drawAirControl(r: Rect): void {
   const level = rideLevel();
   const middle = r.y + r.h / 2;
   const right = r.x + r.w;
-  plate(r, 10, IDLE_FILL, level > 0 ? INK.violet : INK.line, 1.5);
+  framed(r, 10, IDLE_FILL, level > 0 ? INK.violet : INK.line, 1.5);
   rule(r.x + 30, r.y + 6, r.x + 30, r.y + r.h - 6, INK.line);
   rule(right - 30, r.y + 6, right - 30, r.y + r.h - 6, INK.line);
   write('▼', r.x + 15, middle, boldFont(13), level < 2 ? INK.white : INK.line, 'center');

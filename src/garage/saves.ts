@@ -17,7 +17,7 @@ const PLAIN_MONEY = '12500';
 export const wholeCoins = (amount: number): number => clamp(Math.round(amount) || 0, 0, MONEY_MAX);
 
 /** Tells the cloud save that something worth a quick push has changed. */
-export function pushSoon(): void {
+function pushSoon(): void {
   CLOUD.dirty = true;
   cloudHizli();
 }

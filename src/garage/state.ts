@@ -141,8 +141,6 @@ interface Accessories extends AccessoryChoices {
   scrT: number;
   /** Fraction of a spark carried to the next frame. */
   scrAcc: number;
-  /** Noise of the hiss. */
-  nb: AudioBuffer | null;
   /** The own horn, and the finger that holds it. */
   horn: HornVoice | null;
   hornPid: number | null;
@@ -170,7 +168,6 @@ export const AIRK: Accessories = {
   lastT: 0,
   scrT: 0,
   scrAcc: 0,
-  nb: null,
   horn: null,
   hornPid: null,
   prev: null,
@@ -211,7 +208,7 @@ export interface GarageAddition {
 }
 
 /** Server additions waiting for a quiet moment, with the account and the ownership stamps they came for. */
-export interface QueuedAdditions {
+interface QueuedAdditions {
   uid: string;
   g: Record<string, GarageAddition>;
   own: Record<string, number>;

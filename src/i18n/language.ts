@@ -2,7 +2,7 @@ import { lsGet } from '../shell/storage';
 import { I18N, I18N_EXTRA, I18N_LANGS, i18n, type Language, type TextTable } from './state';
 
 /** How to fetch each table that there is. Only the chosen language's and the English one are ever loaded. */
-export type TableLoaders = Partial<Record<Language, () => Promise<TextTable>>>;
+type TableLoaders = Partial<Record<Language, () => Promise<TextTable>>>;
 
 export const TABLES: TableLoaders = {
   en: async () => (await import('./tables/en')).EN,

@@ -1,5 +1,5 @@
 /** The end of a league match. */
-export interface LeagueEnd {
+interface LeagueEnd {
   leaving: boolean;
   closed: boolean;
   localTime: number;

@@ -10,7 +10,7 @@ import { haritaBirakGecis } from './release';
 import { maps, type Placement } from './state';
 
 /** The value of `MAP_FORCE` that asks for any map. */
-export const RANDOM_MAP = -2;
+const RANDOM_MAP = -2;
 
 /**
  * The map and night steps of a run reset, whole: chooses the map, tosses for night, takes the running level's

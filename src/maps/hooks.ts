@@ -52,7 +52,7 @@ export const jpIsikCiz = step();
 export const jpTunelOrt = step();
 
 /** The frame of a car's side picture, in art pixels. */
-export interface BodyFrame {
+interface BodyFrame {
   ox: number;
   oy: number;
   W: number;
@@ -120,8 +120,6 @@ export const euBaslat = hook((_seed: number): void => {});
 export const b3BridgeAt = hook((_dist: number): BridgeState | null => null);
 /** The Bosphorus 3D map's light: `g` day, `d` rain or overcast, `n` night; null without the module. */
 export const b3Mod = hook((): 'g' | 'd' | 'n' | null => null);
-/** False makes the race's loading screen wait for one more item. */
-export const haritaHazirKanca = hook((): boolean => true);
 
 export const drawBridgeNear = layer();
 export const drawBridgeDeck = layer();

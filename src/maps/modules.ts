@@ -23,7 +23,7 @@ export const MODULES = [
   { id: 'eu', key: 'eu3d', state: EU, registered: 'HARITA_EU3D_TEST', forced: 'HARITA_EU3D_ZORLA', index: 'EU3D_IDX' },
 ] as const;
 
-export type MapModule = (typeof MODULES)[number];
+type MapModule = (typeof MODULES)[number];
 
 export const MODULE_BY_ID: Readonly<Record<ModuleId, MapModule>> = {
   fj: MODULES[0],

@@ -12,7 +12,7 @@ const RANDOM = -1;
 /** In network order. */
 const CHOICE_COLOURS = ['#4ecdc4', '#e05548', '#c86bd8', '#5aa9e6', '#54c47a'];
 
-export interface RoomMapChoice {
+interface RoomMapChoice {
   code: number;
   label: string;
   colour: string;

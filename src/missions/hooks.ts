@@ -1,9 +1,9 @@
-import type { Car } from '../vehicle/cars';
+import type { Level } from '../career/types/level';
+import type { ChaseOverrides } from '../career/types/police';
+import type { Traffic } from '../career/types/traffic';
 import type { Point } from '../core/geometry';
-import type { ChaseOverrides } from '../career/types';
-import type { Level } from '../career/types';
-import type { Traffic } from '../career/types';
 import { hook } from '../core/hook';
+import type { Car } from '../vehicle/cars';
 
 /** Whether the cargo plane's camera, or the demolition's, drives the race camera. */
 export const kuCamOn = hook((): boolean => false);
@@ -170,10 +170,20 @@ export const releaseVoiceClips = hook((): number => 0);
 export const kuAracSesK = hook((): number => 1);
 
 /** Draws the heist convoy's tractor or trailer. */
-export const msn3TrfDraw = hook((_entry: Traffic, _x: number, _position: number, _horizon: number, _viewDist: number): void => {});
+export const msn3TrfDraw = hook(
+  (_entry: Traffic, _x: number, _position: number, _horizon: number, _viewDist: number): void => {},
+);
 
 /** True when the cargo mission has drawn this police car itself. */
-export const kuPolisCiz = hook((_entry: Traffic, _x: number, _position: number, _horizon: number, _shadow: (x: number, groundY: number, halfWidth: number, lane: number) => void): boolean => false);
+export const kuPolisCiz = hook(
+  (
+    _entry: Traffic,
+    _x: number,
+    _position: number,
+    _horizon: number,
+    _shadow: (x: number, groundY: number, halfWidth: number, lane: number) => void,
+  ): boolean => false,
+);
 
 /** Transforms a car of the police chase before its body is drawn. */
 export const msnTrfXf = hook((_entry: Traffic, _scale: number, _car: Car): void => {});
@@ -182,7 +192,9 @@ export const msnTrfXf = hook((_entry: Traffic, _scale: number, _car: Car): void 
 export const msnTrfDeco = hook((_entry: Traffic, _scale: number, _car: Car): void => {});
 
 /** That car's effects, in camera space. */
-export const msnTrfFx = hook((_entry: Traffic, _x: number, _y: number, _scale: number, _car: Car, _horizon: number): void => {});
+export const msnTrfFx = hook(
+  (_entry: Traffic, _x: number, _y: number, _scale: number, _car: Car, _horizon: number): void => {},
+);
 
 /** Transforms a car of the heist before its body is drawn. */
 export const msn3TrfXf = hook((_entry: Traffic, _scale: number, _car: Car): void => {});
@@ -191,13 +203,17 @@ export const msn3TrfXf = hook((_entry: Traffic, _scale: number, _car: Car): void
 export const msn3TrfDeco = hook((_entry: Traffic, _scale: number, _car: Car): void => {});
 
 /** That car's effects, in camera space. */
-export const msn3TrfFx = hook((_entry: Traffic, _x: number, _y: number, _scale: number, _car: Car, _horizon: number): void => {});
+export const msn3TrfFx = hook(
+  (_entry: Traffic, _x: number, _y: number, _scale: number, _car: Car, _horizon: number): void => {},
+);
 
 /** Tilts the own car onto the cargo plane's ramp. */
 export const kuAracXf = hook((_groundY: number): void => {});
 
 /** The patrol car's rollover, in place of the own car. */
-export const msnPlTaklaCiz = hook((_x: number, _y: number, _groundY: number, _scale: number, _horizon: number): void => {});
+export const msnPlTaklaCiz = hook(
+  (_x: number, _y: number, _groundY: number, _scale: number, _horizon: number): void => {},
+);
 
 /** The fugitive's rollover, in place of the own car. */
 export const kuPkCiz = hook((_x: number, _y: number, _groundY: number, _scale: number): void => {});

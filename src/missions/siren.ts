@@ -42,7 +42,7 @@ export const MSN_SIREN = {
   ],
 } as const;
 
-export type SirenMode = keyof typeof MSN_SIREN.modes;
+type SirenMode = keyof typeof MSN_SIREN.modes;
 
 export interface Siren {
   /** The tone, and the oscillator and depth of its sweep. */

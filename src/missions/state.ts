@@ -1,4 +1,4 @@
-import type { Traffic, TrafficSource } from '../career/types';
+import type { Traffic, TrafficSource } from '../career/types/traffic';
 
 import type { PurchaseItem } from '../garage/state';
 
@@ -24,7 +24,12 @@ export const MSN = {
   /** Seconds since the start, and the chased car. */
   t: 0,
   tr: null as Traffic | null,
-  on: false, ph: 'off', loan: null as object | null, inBS: 0, sp: null as { gorev: boolean } | null, slowK: 1,
+  on: false,
+  ph: 'off',
+  loan: null as object | null,
+  inBS: 0,
+  sp: null as { gorev: boolean } | null,
+  slowK: 1,
   /** Strength of the camera shake. */
   shk: 0,
   /** The patrol car's health, 0 to 100, and the number of this run. */
@@ -37,7 +42,12 @@ export const MSN3 = {
   /** Seconds since the start, and the load: whether it is hooked, its speed (m/s) and its front (m). */
   t: 0,
   K: null as { attached: boolean; v: number; pos: number } | null,
-  on: false, ph: 'off', loan: null as object | null, inBS: 0, slowK: 1, cam: 0,
+  on: false,
+  ph: 'off',
+  loan: null as object | null,
+  inBS: 0,
+  slowK: 1,
+  cam: 0,
   /** Strength of the camera shake, and the offset that the renderer made of it. */
   shk: 0,
   shkY: 0,
@@ -80,7 +90,7 @@ export const MSN3_CFG = {
   hookBarT: 1.6,
   frenHold: 0.15,
   dropFric: 3,
- yolKapsa: true,
+  yolKapsa: true,
   /** Damage of a crash into the traffic. */
   polHitCivil: 20,
 };

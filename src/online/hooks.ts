@@ -1,5 +1,4 @@
-import type { Point } from '../core/geometry';
-import type { Rect } from '../core/geometry';
+import type { Point, Rect } from '../core/geometry';
 import { hook } from '../core/hook';
 
 /** Records a telemetry event, once a launch. */

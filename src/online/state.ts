@@ -23,7 +23,7 @@ export interface ReceiptMark {
 }
 
 /** The balance `L` on which server and device last agreed, with the spends `u` that it holds only in parts `p`. */
-export interface MoneyAnchor {
+interface MoneyAnchor {
   seq: number;
   L: number;
   t?: number;
@@ -63,7 +63,9 @@ export const PLAY_NET = { pending: null as (() => void) | null };
 
 /** Telemetry: whether it is on, the events already recorded, and the taps of this launch. */
 export const EVT = {
- on: false, seen: new Set<string>(), taps: 0,
+  on: false,
+  seen: new Set<string>(),
+  taps: 0,
   /** This launch's id, empty until it has one, and the wall time at which it began. */
   sid: '',
   t0: 0,

@@ -5,21 +5,22 @@ import { wallNow } from '../core/clock';
 import { hexA } from '../core/color';
 import { isRecord, own } from '../core/json';
 import { TAU } from '../core/math';
-import { disc, INK, write } from '../garage/ink';
 import { i18n } from '../i18n/state';
 import { _L, _T } from '../i18n/text';
 import { presencePing } from '../online/hooks';
 import { CLOUD, PRES } from '../online/state';
 import { showMsg } from '../render/fx/message';
 import { HONORARY_UIDS, KIMLIK_ROL } from '../shell/build';
+import { framedDisc } from '../shell/draw/panels';
+import { write } from '../shell/draw/text';
 import { font } from '../shell/fonts';
 import { img, imgOk } from '../shell/images';
+import { INK } from '../shell/palette';
 import { shell } from '../shell/state';
 import { getS, putS } from '../shell/storage';
 import { gpgNote } from '../shell/toast';
 import type { Avatar, AvatarAtlas, AvatarTier } from './avatars.data';
 import { AVATARS } from './avatars.data';
-import { PURPLE } from './colours';
 import { AVA } from './state';
 import { trophyById, trophyHas } from './trophies';
 
@@ -37,7 +38,7 @@ const AVA_IMG: Record<AvatarAtlas, string> = {
 const TIER_LOOKS: Record<AvatarTier, { name: string; colour: string }> = {
   seri: { name: _T('SERİ'), colour: INK.grey },
   nadir: { name: _T('NADİR'), colour: INK.blue },
-  efsanevi: { name: _T('EFSANEVİ'), colour: PURPLE },
+  efsanevi: { name: _T('EFSANEVİ'), colour: INK.purple },
   ranked: { name: _T('RANKED'), colour: INK.gold },
   ozel: { name: _T('ÖZEL'), colour: INK.gold },
 };
@@ -131,10 +132,10 @@ export function drawAvatar(x: number, y: number, r: number, index: unknown, ring
   if (dim) ctx.globalAlpha = 0.3;
   if (atlas) {
     drawCell(atlas, avatar.k, x, y, r);
-    if (ring) disc(x, y, r, '', ring, ringWidth);
+    if (ring) framedDisc(x, y, r, '', ring, ringWidth);
   } else {
-    disc(x, y, r, 'rgba(11,15,22,0.94)');
-    disc(x, y, r, hexA(avatar.c, 0.16), ring || avatar.c, ringWidth);
+    framedDisc(x, y, r, 'rgba(11,15,22,0.94)');
+    framedDisc(x, y, r, hexA(avatar.c, 0.16), ring || avatar.c, ringWidth);
     write(avatar.e, x, y + 0.06 * r, font(Math.round(1.25 * r)), INK.white, 'center');
   }
   if (dim) {

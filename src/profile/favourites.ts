@@ -32,13 +32,13 @@ export const FAV = {
 };
 
 /** The cars added ("eklenen") and removed ("çıkarılan"). */
-export interface FavouriteChanges {
+interface FavouriteChanges {
   e: string[];
   c: string[];
 }
 
 /** Changes as they were sent, with each car's operation count at that moment; older receipts have no counts. */
-export interface SentChanges extends FavouriteChanges {
+interface SentChanges extends FavouriteChanges {
   s?: Record<string, number>;
 }
 

@@ -1,7 +1,7 @@
 /** Chapters have grown after players had finished them. These migrations ("göç") let them keep their trophies. */
 
 import { lvlDone } from '../career/progress/progress';
-import type { ChapterKey } from '../career/types';
+import type { ChapterKey } from '../career/types/level';
 import { isRecord, parseJson } from '../core/json';
 import { multiplayer } from '../multiplayer/state';
 import { CLOUD } from '../online/state';

@@ -2,12 +2,14 @@
 
 import { monoNow, wallNow } from '../core/clock';
 import { guard } from '../core/guard';
-import { disc, INK, plate, veil, writeFitted } from '../garage/ink';
 import { bridges } from '../host/bridges';
 import { KAYIT_BEKLE } from '../i18n/state';
 import { _L } from '../i18n/text';
 import { cloudPush } from '../online/hooks';
 import { CLOUD } from '../online/state';
+import { framed, framedDisc, veil } from '../shell/draw/panels';
+import { writeFitted } from '../shell/draw/text';
+import { INK } from '../shell/palette';
 import { logoAtlaIsaretle } from '../shell/restart';
 import { shell } from '../shell/state';
 import { lsSet } from '../shell/storage';
@@ -91,8 +93,8 @@ export function drawKayitBekle(): void {
   const angle = (SPINNER.radiansPerSecond * monoNow()) / 1000;
   ctx.save();
   veil('rgba(4,7,12,0.62)');
-  plate({ x, y: middle - CARD.h / 2, ...CARD }, 14, 'rgba(13,18,27,0.97)', INK.teal, 1.5);
-  disc(x + 34, middle, SPINNER.radius, '', 'rgba(255,255,255,0.14)', 3);
+  framed({ x, y: middle - CARD.h / 2, ...CARD }, 14, 'rgba(13,18,27,0.97)', INK.teal, 1.5);
+  framedDisc(x + 34, middle, SPINNER.radius, '', 'rgba(255,255,255,0.14)', 3);
   ctx.beginPath();
   ctx.arc(x + 34, middle, SPINNER.radius, angle, angle + SPINNER.sweep);
   ctx.strokeStyle = INK.teal;

@@ -2,7 +2,7 @@
 
 import { lvlDone } from '../career/progress/progress';
 import { CHAPTERS } from '../career/state';
-import type { Chapter, ChapterKey } from '../career/types';
+import type { Chapter, ChapterKey } from '../career/types/level';
 import { own } from '../core/json';
 import { ownsCar } from '../garage/keys';
 import { CARS_PENDING, YENI8 } from '../vehicle/carGates';

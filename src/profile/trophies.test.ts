@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { CHAPTERS, type ChapterKey, DONE } from '../career/state';
+import { CHAPTERS, DONE } from '../career/state';
+import type { ChapterKey } from '../career/types/level';
 import { garage } from '../garage/state';
 import { loadGame } from '../load';
 import { CLOUD } from '../online/state';

@@ -1,11 +1,11 @@
 /** The trophies. Whether one is complete is worked out anew each time; only its announcement is remembered. */
 
 import { upgradeBlip } from '../audio/sfx/chimes';
-import type { ChapterKey } from '../career/types';
+import { showOverCard } from '../career/result/cardMessage';
+import type { ChapterKey } from '../career/types/level';
 import { guard } from '../core/guard';
-import { INK } from '../garage/ink';
 import { _L, _T } from '../i18n/text';
-import { showMsg } from '../render/fx/message';
+import { INK } from '../shell/palette';
 import { trophyCheck } from './hooks';
 import { isKept, kc30KupaGoc, p2KupaGoc, tk15KupaGoc } from './keptTrophies';
 import { STAT } from './state';
@@ -67,17 +67,22 @@ export const trophyHas = (id: string): boolean => TROPHIES.some((entry) => entry
 
 export const trophyCount = (): number => TROPHIES.filter(trophyDone).length;
 
+/** There is one message line, so trophies that come together share it, by their names alone. */
+function announce(won: readonly Trophy[]): void {
+  const names = won.map(({ n }) => _L(n)).join(' · ');
+  const feat = won.length === 1 ? ` — ${_L(won[0].d)}` : '';
+  showOverCard(_L('🏆 KUPA: ') + names + feat, INK.gold, 3.2);
+  upgradeBlip();
+}
+
 trophyCheck.define(function trophyCheck(quiet?: boolean): number {
   guard(tk15KupaGoc);
   guard(kc30KupaGoc);
   guard(p2KupaGoc);
   const fresh = TROPHIES.filter((entry) => !STAT.tr[entry.id] && trophyDone(entry));
-  for (const { id, n, d } of fresh) {
-    STAT.tr[id] = 1;
-    if (quiet) continue;
-    showMsg(`${_L('🏆 KUPA: ')}${_L(n)} — ${_L(d)}`, INK.gold, 3.2);
-    upgradeBlip();
-  }
-  if (fresh.length > 0) statSave();
+  if (fresh.length === 0) return 0;
+  for (const { id } of fresh) STAT.tr[id] = 1;
+  if (!quiet) announce(fresh);
+  statSave();
   return fresh.length;
 });

@@ -1,4 +1,5 @@
 /** One frame of a race: every layer of the screen, back to front. */
+
 import { drawMusUI } from '../audio/sfx/hooks';
 import { drawRadarHud } from '../career/lanes/cameraArt';
 import { drawHeli } from '../career/police/helicopter';
@@ -22,6 +23,7 @@ import { MPR } from '../multiplayer/state';
 import { diagUiAcik, drawDiagOverlay, plap } from '../online/hooks';
 import { PLOG } from '../online/state';
 import { asmShown, relayout } from '../shell/canvas';
+import { box, standAt } from '../shell/draw/shapes';
 import { shell } from '../shell/state';
 import { ENGBOX } from '../vehicle/controlLayout';
 import { drawControls } from '../vehicle/controls/drawControls';
@@ -37,11 +39,11 @@ import { drawRainScreen } from './fx/weather/windscreen';
 import { guardDrawing } from './guardDrawing';
 import { draw, drawLaneControls } from './hooks';
 import { drawEngineSection } from './hud/engine/panel';
+import { PANEL_LAYOUT } from './hud/engine/panelLayout';
 import { drawMpOverlay } from './hud/multiplayer/overlay';
 import { testAltBtnDraw } from './hud/testButtons';
 import { drawMissionBar } from './hud/topBar';
 import { ENG_W, ROAD_H, ROAD_Y } from './layout';
-import { box, standAt } from './paint';
 import { drawDoneCard, drawFailCard } from './resultCards';
 import { drawStartLights } from './startPanel';
 import { drawRoadSection } from './world/world';

@@ -7,7 +7,7 @@ import { BAR_Y } from './layout';
 const MUTE_BTN: Rect = { x: 0, y: BAR_Y + 3, w: 32, h: 30 };
 
 /** The x from which the top bar's sound buttons are laid out leftwards: the retry button's, or its usual place. */
-export function soundButtonsAnchor(): number {
+function soundButtonsAnchor(): number {
   return retryBtnOn() ? retryBtn().x : shell.DW - 158 - (BAR_PADR - UIM);
 }
 

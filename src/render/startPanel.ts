@@ -1,11 +1,13 @@
 /** The start lights of a career race. The panel goes at green, so its green lamp never lights. */
+
 import { activeLevel, LS, levelOver } from '../career/state';
 import { _L } from '../i18n/text';
+import { disc, plate, strokePath } from '../shell/draw/shapes';
+import { label } from '../shell/draw/text';
 import { boldFont } from '../shell/fonts';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { ROAD_Y } from './layout';
-import { disc, label, plate, strokePath } from './paint';
 
 /** Seconds before green at which each amber lamp lights. */
 const AMBER_LEADS = [3, 2.3, 1.6];

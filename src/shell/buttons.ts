@@ -2,6 +2,8 @@ import { hexA } from '../core/color';
 import type { Rect } from '../core/geometry';
 import { upperCase } from '../i18n/text';
 import { roundRect } from './canvas';
+import { fading, framed } from './draw/panels';
+import { fittedFont, write } from './draw/text';
 import { boldFont } from './fonts';
 import { gradG } from './gradients';
 import { shell } from './state';
@@ -109,4 +111,10 @@ export function screenBg(): void {
   const { ctx, DW, DH } = shell;
   ctx.fillStyle = gradG('scrbg', makeScreenGradient);
   ctx.fillRect(0, 0, DW, DH);
+}
+
+/** The button of the game's dialogs. It leaves the text alignment centred. */
+export function ygLikeBtn(r: Rect, label: string, fg: string, bg: string): void {
+  framed(r, 12, fading(r, bg), fg, 2);
+  write(label, r.x + r.w / 2, r.y + r.h / 2, fittedFont(label, r.w - 16, 14, 9), fg, 'center', r.w - 8);
 }

@@ -10,7 +10,7 @@ const LONGEST_TEXT = 90;
 const DEEPEST_SAVE = 24;
 
 /** Keeps an error for the version stamp. `where` is its prefix there. */
-export function noteError(where: string, error: unknown): void {
+function noteError(where: string, error: unknown): void {
   shell.LAST_ERR = (where + errorText(error)).slice(0, LONGEST_TEXT);
   shell.LAST_ERR_T = S.time;
 }

@@ -51,7 +51,7 @@ export function gfillHavuzBosalt(): void {
 }
 
 /** "Delete" a gradient's bitmap; its surface goes to the pool if there is room. */
-function gfillSil(gradient: CanvasGradient): void {
+export function gfillSil(gradient: CanvasGradient): void {
   const bitmap = GFILL.lru.get(gradient);
   if (!bitmap) return;
   const bytes = bytesOf(bitmap.oc);

@@ -7,7 +7,7 @@ import { newSurface } from './surface';
 export const GRAD = new Map<string, CanvasGradient>();
 
 /** A picture painted once, with its size in design units. */
-export interface FaceSprite {
+interface FaceSprite {
   cv: HTMLCanvasElement;
   w: number;
   h: number;

@@ -2,14 +2,14 @@
 import { imgArrived } from '../carart/hooks';
 import { BOOT, shell } from './state';
 
-export interface GameImage extends HTMLImageElement {
+interface GameImage extends HTMLImageElement {
   /** Failed loads so far. */
   rt: number;
   /** Given up for good. */
   failed: boolean;
 }
 
-export const IMAGE_ENDING = '.webp';
+const IMAGE_ENDING = '.webp';
 const RETRY_AFTER_MS = [1500, 4000];
 
 export const IMG = new Map<string, GameImage>();

@@ -17,3 +17,26 @@ export const UI = {
   disFill: '#202A37',
   disText: '#7B8B9F',
 } as const;
+
+/** The inks of the garage, the shops, the profile and their dialogs. */
+export const INK = {
+  gold: '#ffd166',
+  teal: '#4ecdc4',
+  blue: '#4ea3cd',
+  green: '#54c47a',
+  gem: '#39e07a',
+  amber: '#e0a34e',
+  copper: '#e0985a',
+  orange: '#ff9f43',
+  red: '#ff6b6b',
+  rose: '#ff8a80',
+  purple: '#c86bd8',
+  violet: '#c58cff',
+  white: '#e8eef7',
+  grey: '#8593a8',
+  dim: '#5c6b80',
+  line: '#39465c',
+  faintLine: '#2c3648',
+  plate: '#141a24',
+  well: '#0d1219',
+} as const;

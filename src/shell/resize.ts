@@ -8,6 +8,7 @@ import { dropGradients, FACE } from './gradients';
 import { resDprCap, tvkDpr } from './graphics/pixelRatio';
 import { GFX_SMOOTH } from './graphics/tiers.data';
 import { BOOT, shell } from './state';
+import { EVEN_LETTERS } from './surface';
 
 const SMALLEST_WINDOW = { w: 240, h: 160 };
 /** The window's size as first reported can still change. */
@@ -38,6 +39,7 @@ export function resize(): void {
   const height = Math.round(DH * shell.RS);
   if (cv.width !== width) cv.width = width;
   if (cv.height !== height) cv.height = height;
+  ctx.textRendering = EVEN_LETTERS;
   ctx.imageSmoothingEnabled = true;
   ctx.imageSmoothingQuality = GFX_SMOOTH[shell.GQN];
 

@@ -1,61 +1,10 @@
-import type { Rect } from '../core/geometry';
 import { clamp01 } from '../core/math';
-import { fittedFont, INK, plate, widthOf, write } from '../garage/ink';
-import { setEllipW } from '../shell/ellipsis';
+import { slab } from '../shell/draw/panels';
+import { fittedFont, widthOf, write } from '../shell/draw/text';
+import { INK } from '../shell/palette';
 import { shell } from '../shell/state';
 
-// The shops' own strokes. Cards are drawn by the dozen, so these take numbers and measure no text twice.
-
-const MOST_SHORTENED = 600;
-const shortened = new Map<string, string>();
-const scratch: Rect = { x: 0, y: 0, w: 0, h: 0 };
-
-/** A text made short ("kısa") enough for a width. */
-export function asKisa(text: string, room: number, face: string): string {
-  const width = widthOf(text, face);
-  if (width <= room) return text;
-  // The width is in the key so that a change of font scale gives a new cut.
-  const key = `${face}|${room}|${width}|${text}`;
-  let short = shortened.get(key);
-  if (short === undefined) {
-    if (shortened.size > MOST_SHORTENED) shortened.clear();
-    shell.ctx.font = face;
-    short = setEllipW(text, room);
-    shortened.set(key, short);
-  }
-  return short;
-}
-
-/** Writes a text with its middle on `y`, shortened to `room`. */
-export function writeCut(
-  text: string,
-  x: number,
-  y: number,
-  face: string,
-  colour: string,
-  room: number,
-  align: CanvasTextAlign = 'left',
-): void {
-  write(asKisa(text, room, face), x, y, face, colour, align);
-}
-
-/** A rounded rectangle; an empty `fill` or `outline` is left out. */
-export function slab(
-  x: number,
-  y: number,
-  w: number,
-  h: number,
-  radius: number,
-  fill: string | CanvasGradient,
-  outline = '',
-  lineWidth = 1,
-): void {
-  scratch.x = x;
-  scratch.y = y;
-  scratch.w = w;
-  scratch.h = h;
-  plate(scratch, radius, fill, outline, lineWidth);
-}
+// The shops' own strokes.
 
 /** The colour of every scroll bar's thumb. */
 export const SCROLL_THUMB = 'rgba(133,147,168,0.35)';

@@ -2,7 +2,7 @@ import type { SlotKey } from '../garage/state';
 import { _L, _T } from '../i18n/text';
 import { CARSHOP_ALL } from './carTables';
 
-export interface BodyVariant {
+interface BodyVariant {
   /** Turkish: pass it through `_L`. */
   readonly name: string;
   /** For the active car (see `priceApply`); as written here it is the base price. */

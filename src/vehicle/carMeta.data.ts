@@ -1,5 +1,5 @@
 /** What the showroom filters, groups and badges a car by. */
-export interface CarMeta {
+interface CarMeta {
   /** Classic, modern classic, modern. */
   era: 'k' | 'y' | 'm';
   /** Country of origin. */

@@ -1,8 +1,8 @@
 export type Drive = 'fwd' | 'rwd' | 'awd';
 /** Small car, saloon, sports car, supercar. */
-export type HornClass = 'kucuk' | 'sedan' | 'spor' | 'super';
+type HornClass = 'kucuk' | 'sedan' | 'spor' | 'super';
 /** The deliveries that followed the first thirty cars; each is offered from a certain app build on. */
-export type CarPack = 'A430' | 'A431' | 'Y7' | 'F4' | 'S2';
+type CarPack = 'A430' | 'A431' | 'Y7' | 'F4' | 'S2';
 
 /** How a car differs from the drivetrain's reference car. */
 export interface CarPhysics {

@@ -8,7 +8,7 @@ import { type CarStats, STATC, UPG, type UpgradeKey } from './state';
 import { SIM_DT, StraightRun } from './straightRun';
 
 /** One upgrade at another level than the fitted one. */
-export interface LevelOverride {
+interface LevelOverride {
   key: UpgradeKey;
   lvl: number;
 }

@@ -28,7 +28,7 @@ const MARGINS = [
 ];
 const LONG_MARGIN = 1.26;
 
-export interface FuelRun {
+interface FuelRun {
   /** Litres burnt. */
   fuel: number;
   /** Seconds driven, and m/s at the end. */
@@ -81,7 +81,7 @@ export function fuelSetup(dist = 0, climb = 0, mul = 1): void {
   S.fuelLpm = S.fuelWarn = S.fuelRate = S.fuelLow = S.fuelChimeT = 0;
 }
 
-export interface FuelPlanRow {
+interface FuelPlanRow {
   /** Metres. */
   d: number;
   /** Litres loaded, and litres that the car's tuning needs. */

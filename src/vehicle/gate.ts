@@ -20,7 +20,7 @@ export const GATE_SLOTS5: readonly GateSlot[] = [...FIRST_FIVE, slot('R', 2, 1)]
 export const GATE_SLOTS6: readonly GateSlot[] = [...FIRST_FIVE, slot('6', 2, 1), slot('R', 3, 1)];
 export const GATE_SLOTS7: readonly GateSlot[] = [...FIRST_FIVE, slot('6', 2, 1), slot('7', 3, -1), slot('R', 3, 1)];
 
-export interface GateGeometry {
+interface GateGeometry {
   /** x of each column, and the distance between two. */
   cx: readonly number[];
   sp: number;

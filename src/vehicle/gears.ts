@@ -6,7 +6,7 @@ import { type CarSetup, fittedLevel, ownSetup, tuned } from './setup';
 import type { ForwardGear, Gear } from './state';
 
 /** Ratio by gear: negative in reverse, 0 in neutral. Only the gears that the box has are there. */
-export type GearSet = Readonly<Record<string, number>>;
+type GearSet = Readonly<Record<string, number>>;
 
 export const GEARS: GearSet = { R: -3.6, N: 0, 1: 3.6, 2: 2.05, 3: 1.42, 4: 1.03, 5: 0.81 };
 export const GEARS_6: GearSet = { ...GEARS, 6: 0.66 };

@@ -28,7 +28,7 @@ export function zqrBaseOf(id: string): number {
 export const turboSayilir = hasTurbo;
 
 /** Power score of one of the player's cars with what is fitted to it. */
-export function carScore(id: string): number {
+function carScore(id: string): number {
   const points =
     13 * fittedLevel(id, 'motor') +
     (turboSayilir(id) ? 18 * fittedLevel(id, 'turbo') : 0) +

@@ -19,7 +19,6 @@ export interface CarSetup {
 export type TuningOverride = Pick<Tuning, 'b' | 'p' | 'm'>;
 export const NEUTRAL_TUNING: TuningOverride = { b: 1, p: PSI_BASE, m: 0 };
 
-export const UPGRADE_KEYS = Object.keys(UPG).filter((key): key is UpgradeKey => key in UPG);
 const STOCK_LEVELS: Readonly<Upgrades> = { ...UPG };
 const UNTUNED: CarSetup['tune'] = {};
 

@@ -1,13 +1,15 @@
 /** The garage's card of five figures, with what the next level of the selected part would change. */
+
 import { isOneOf } from '../core/json';
 import { upgMax } from '../garage/levels';
 import { garage, UOWN } from '../garage/state';
 import { _L, _T } from '../i18n/text';
 import { spdN } from '../i18n/units';
 import { roundRect } from '../shell/canvas';
+import { fillPath, strokePath } from '../shell/draw/shapes';
 import { boldFont, font } from '../shell/fonts';
 import { shell } from '../shell/state';
-import { fill, outline, write } from './controls/pen';
+import { inscribe } from './controls/pen';
 import { carStats } from './estimator';
 import { hasTurbo } from './factors';
 import { type CarStats, UPG, type UpgradeKey, vehicle } from './state';
@@ -45,14 +47,14 @@ function drawChange(change: number, cell: Cell, x: number, y: number): void {
   if (size <= 0.004) return;
   const better = cell.lessIsBetter ? change < 0 : change > 0;
   const amount = size < 1 ? Math.round(size * 10) / 10 : Math.round(size);
-  write(`${change > 0 ? '+' : '−'}${amount}`, x, y, boldFont(10), better ? '#54c47a' : '#ff9f43');
+  inscribe(`${change > 0 ? '+' : '−'}${amount}`, x, y, boldFont(10), better ? '#54c47a' : '#ff9f43');
 }
 
 export function drawStatCard(x: number, y: number, w: number): void {
   const { ctx } = shell;
   roundRect(x, y, w, CARD_H, 10);
-  fill('#10161f');
-  outline('#2c3648', 1);
+  fillPath('#10161f');
+  strokePath('#2c3648', 1);
 
   const stats = carStats();
   const candidate = candidateStats();
@@ -62,8 +64,8 @@ export function drawStatCard(x: number, y: number, w: number): void {
   for (const [i, cell] of CELLS.entries()) {
     const left = x + 14 + i * cellW;
     const value = cell.read(stats);
-    write(_L(cell.label), left, y + 17, font(9), '#8593a8', cellW - 6);
-    write((value?.toFixed(cell.decimals) ?? '—') + _L(cell.unit), left, y + 35, boldFont(13), '#e8eef7', cellW - 6);
+    inscribe(_L(cell.label), left, y + 17, font(9), '#8593a8', cellW - 6);
+    inscribe((value?.toFixed(cell.decimals) ?? '—') + _L(cell.unit), left, y + 35, boldFont(13), '#e8eef7', cellW - 6);
     const next = candidate && cell.read(candidate);
     if (value !== null && next !== null) drawChange(next - value, cell, left, y + 50);
   }

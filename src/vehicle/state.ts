@@ -303,7 +303,7 @@ export interface CarStats {
 export const STATC = { key: null as string | null, val: null as CarStats | null };
 
 /** The finger on the gear lever, and the half of the gate it is in (−1 top, +1 bottom). */
-export interface LeverDrag {
+interface LeverDrag {
   x: number;
   y: number;
   side: -1 | 1;

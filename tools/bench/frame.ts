@@ -76,7 +76,8 @@ async function measureScene(game: Game, { name, reach, stage }: Scene): Promise<
   await stage(game);
   const { script, paint, screen, replay } = await laps(game, `(${MEASURE})(holdScene)`);
   const whole = script.map((ms, frame) => ms + paint[frame]);
-  const inMs = (ms: number, unit: number[], one: string) => `${ms.toFixed(1)} ms; ${one} is ${median(unit).toFixed(1)} ms`;
+  const inMs = (ms: number, unit: number[], one: string) =>
+    `${ms.toFixed(1)} ms; ${one} is ${median(unit).toFixed(1)} ms`;
   const worstWhole = percentile(whole, 0.99);
   const worstScript = percentile(script, 0.99);
   return [
@@ -86,7 +87,12 @@ async function measureScene(game: Game, { name, reach, stage }: Scene): Promise<
       unit: 'screens',
       reference: `at most ${reach} (${inMs(median(whole), screen, 'a screen')})`,
     },
-    { name: '  its 99th of 100', value: worstWhole / median(screen), unit: 'screens', reference: `(${worstWhole.toFixed(1)} ms)` },
+    {
+      name: '  its 99th of 100',
+      value: worstWhole / median(screen),
+      unit: 'screens',
+      reference: `(${worstWhole.toFixed(1)} ms)`,
+    },
     {
       name: '  script alone',
       value: median(script) / median(replay),

@@ -55,7 +55,12 @@ export async function measure(): Promise<Figure[]> {
     const loaded = "!document.getElementById('zq-load')";
     const menu = await until(page, loaded, 'until the menu reacts', 'splash and loading screen stay 7.1 at least');
     await page.mouse.click(MENU_FREE.x + MENU_FREE.w / 2, MENU_FREE.y + MENU_FREE.h / 2);
-    const drive = await until(page, 'uncoveredFrames > 1', 'until the first drive', "the race's loading screen adds 1.5 at least");
+    const drive = await until(
+      page,
+      'uncoveredFrames > 1',
+      'until the first drive',
+      "the race's loading screen adds 1.5 at least",
+    );
     return [...menu, ...drive];
   } finally {
     await context.close();

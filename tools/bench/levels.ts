@@ -1,9 +1,11 @@
 /** What the career costs: building its catalogue, a frame of its rules, and the text that every frame asks for. */
+
 import { loadCatalogue } from '../../src/career/levels/catalogue';
 import { botRunT } from '../../src/career/race/greenStart';
 import { lvlSureAciklama } from '../../src/career/run/budgetText';
 import { startLevel } from '../../src/career/run/start';
-import { CHAPTERS, type ChapterKey } from '../../src/career/state';
+import { CHAPTERS } from '../../src/career/state';
+import type { ChapterKey } from '../../src/career/types/level';
 import { monoNow } from '../../src/core/clock';
 import { loadGame } from '../../src/load';
 import { playLevel } from '../levels/play';
@@ -62,7 +64,12 @@ export function measure(): Figure[] {
       unit: 'µs',
       reference: 'every frame',
     },
-    { name: 'levels simulated', value: levelsASecond(), unit: 'a second', reference: "the city's, by the scripted driver" },
+    {
+      name: 'levels simulated',
+      value: levelsASecond(),
+      unit: 'a second',
+      reference: "the city's, by the scripted driver",
+    },
     { name: "playing the city's final", value: timesRealTime('sehir', 59), unit: '× real time' },
     { name: 'playing a race of five in traffic', value: timesRealTime('sokak', 11), unit: '× real time' },
   ];

@@ -11,9 +11,9 @@ const MIB = 2 ** 20;
 const MINUTE: [begin: string, seconds: number, each?: string][] = [
   ["navReset('menu')", 5],
   ["navPush('levels')", 3],
-  ["startLevel(CHAPTERS.findIndex(({ key }) => key === 'sokak'), 11)", 22, 'driveStep()'],
-  ["navReset('menu'); navPush('garage')", 5],
-  ["navReset('menu'); navPush('cars')", 5],
+  ["startLevel(CHAPTERS.findIndex(({ key }) => key === 'sokak'), 11)", 20, 'driveStep()'],
+  ["navReset('menu'); navPush('garage')", 3],
+  ["navReset('menu'); navPush('cars')", 9],
   ['fx.NIGHT = fx.RAINY = true; startFreeRide()', 20, 'Object.assign(S, { running: true, speed: 30, dmg: 0 })'],
 ];
 
@@ -50,6 +50,11 @@ export async function measure(): Promise<Figure[]> {
       reference: 'under 1.1',
     },
     { name: "  the script's heap", value: last.heap, unit: 'MiB', reference: `${first.heap.toFixed(1)} after one` },
-    { name: '  baked pictures', value: last.pictures, unit: 'MiB', reference: `${first.pictures.toFixed(1)} after one` },
+    {
+      name: '  baked pictures',
+      value: last.pictures,
+      unit: 'MiB',
+      reference: `${first.pictures.toFixed(1)} after one`,
+    },
   ];
 }

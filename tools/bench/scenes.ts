@@ -14,7 +14,7 @@ const HOLD_DRIVE = `(cars) => {
   const traffic = Array.from({ length: cars }, (_, i) => newTraffic(0, 1 + (i % 3), 30, models[i % 3], i));
   const [state, level, lanes, weather] = [S, LS, LNS, WX];
   return () => {
-    Object.assign(state, { running: true, gear: '4', gas: 0.7, rpm: 4000, speed: 30, dist: state.dist % 300, lane: 0 });
+    Object.assign(state, { running: true, gear: '4', gas: 0.9, rpm: 4000, speed: 30, dist: state.dist % 300, lane: 0 });
     weather.nextT = 9;
     level.t = 5;
     lanes.t0 = state.time;
@@ -31,7 +31,8 @@ function drive(start: string, cars: string, night: boolean, rain: boolean): Scen
     await game.loaded(true);
     while (await game.get('LS.bots.length > 0 && !LS.green')) await game.frames(20, 20);
     await game.eval(`void (globalThis.holdScene = (${HOLD_DRIVE})(${cars}))`);
-    await game.frames(120, 20, 'holdScene()');
+    await game.frames(100, 20, 'holdScene()');
+    await game.frames(30, 60, 'holdScene()');
   };
 }
 

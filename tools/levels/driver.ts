@@ -2,8 +2,8 @@
 
 import { markStart } from '../../src/career/levels/rules';
 import { hasDropWindow } from '../../src/career/run/signals';
-import type { Level } from '../../src/career/state';
 import { activeLevel, career, curChapterKey, LS, levelOver } from '../../src/career/state';
+import type { Level } from '../../src/career/types/level';
 import { CLIMB_NOCHAIN, KMH_PER_MS } from '../../src/vehicle/constants';
 import { fireNitro } from '../../src/vehicle/physics/nitro';
 import { S } from '../../src/vehicle/state';

@@ -1,8 +1,8 @@
 /** The driver's eyes: how hard the road ahead lets the car accelerate, m/s², or makes it brake. */
 
 import { trfPos } from '../../src/career/lanes/road';
-import type { Level, Light } from '../../src/career/state';
 import { ELIM, LNS, LS } from '../../src/career/state';
+import type { Level, Light } from '../../src/career/types/level';
 import { mod } from '../../src/core/math';
 import { KMH_PER_MS, PED_CROSS_T, PED_LEAD, PED_SAFE } from '../../src/vehicle/constants';
 import { S } from '../../src/vehicle/state';

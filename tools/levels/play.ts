@@ -1,8 +1,8 @@
 /** Plays levels without picture or sound, as fast as the machine can. Works in Node and in the bench's page. */
 
 import { startLevel } from '../../src/career/run/start';
-import type { Level, Rank } from '../../src/career/state';
 import { CHAPTERS, career, LS, levelOver } from '../../src/career/state';
+import type { Level, Rank } from '../../src/career/types/level';
 import { ML } from '../../src/multiplayer/state';
 import { physics } from '../../src/vehicle/physics/physics';
 import { S } from '../../src/vehicle/state';

@@ -3,8 +3,8 @@
 import { mpLaneChange } from '../../src/career/hooks';
 import { spLaneDolu } from '../../src/career/lanes/laneChange';
 import { trfPos } from '../../src/career/lanes/road';
-import type { Traffic } from '../../src/career/state';
 import { ELIM, LNS } from '../../src/career/state';
+import type { Traffic } from '../../src/career/types/traffic';
 import { clamp } from '../../src/core/math';
 import { S } from '../../src/vehicle/state';
 

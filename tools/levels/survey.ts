@@ -1,8 +1,8 @@
 /** Finds out whether a level can be won, with how humble a car, and whether it can be lost. */
 
 import { Y2_ZQR_MIN } from '../../src/career/levels/championships';
-import type { Level } from '../../src/career/state';
 import { CHAPTERS } from '../../src/career/state';
+import type { Level } from '../../src/career/types/level';
 import { mulberry32 } from '../../src/core/random';
 import { garage } from '../../src/garage/state';
 import { UPG_MAX } from '../../src/vehicle/constants';

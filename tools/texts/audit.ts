@@ -9,9 +9,9 @@ const NOT_TEXTS = [
   // Names, which have their own English forms.
   /^(profile\/avatars\.data|vehicle\/(carSpecs\.data|modWord)|multiplayer\/botNames|career\/race\/setup|i18n\/state)\./,
   // Patterns and letters.
-  /^(career\/(levels\/goalText|run\/budgetText)|profile\/profanity|shell\/fontLoading)\./,
+  /^(career\/(levels\/goalText|run\/budgetText)|profile\/profanity|app\/launch\/fontLoading)\./,
   // Messages for developers.
-  /^(carart\/chassis\/geometry|garage\/load|shell\/(dispatch|frame|launch\/splash))\./,
+  /^(carart\/chassis\/geometry|garage\/load|app\/(dispatch|frame|launch\/splash))\./,
 ];
 
 const quote = (text: string) => `'${JSON.stringify(text).slice(1, -1).replaceAll('\\"', '"').replaceAll("'", "\\'")}'`;

@@ -14,6 +14,8 @@ import { FULL_LOAD, KINDS, kindOf, nearestKinds, ownEngine, secondSet } from './
 const GENES = Object.keys(RANGES).filter((name): name is Gene => name in RANGES);
 /** Every other kind should be this much further away than the car's own, dB. */
 const MARGIN = 0.75;
+/** More for a car whose lead the real graph was found to eat up. */
+const WIDER_MARGIN: Record<string, number> = { z350: 1.6 };
 /** A phone plays nothing below the band of 315 Hz; at least this much of the sound must lie above, dB. */
 const PHONE = { firstBand: 10, leastDb: { open: -5.5, closed: -8 } };
 /** The target lies this far from the kind towards the car's own engine: cars of one kind should not sound alike. */
@@ -131,6 +133,7 @@ export function fitCar(car: string): Record<string, Timbre> {
   const kind = kindOf(car);
   const wanted = ownEngine(car).map((row, i) => between(KINDS[kind][i], row));
   const chance = random(engine(car).seed);
+  const margin = WIDER_MARGIN[car] ?? MARGIN;
 
   const costWith = (orders: Orders, rivals: string[]) => (genes: number[]) => {
     const P = profileOf(car, timbresOf(car, genes, orders));
@@ -149,7 +152,7 @@ export function fitCar(car: string): Record<string, Timbre> {
       cost += 0.5 * Math.max(0, LIFT - heard.loudness + hear(row.rpm, 0).loudness) ** 2;
       cost += 0.15 * Math.max(0, LEAST_FIRING_DB - (heard.orders[2 * P.firingsPerRev - 1] ?? 0)) ** 2;
     }
-    for (const rival of rivals) cost += 130 * Math.max(0, away(kind) + MARGIN - away(rival)) ** 2;
+    for (const rival of rivals) cost += 130 * Math.max(0, away(kind) + margin - away(rival)) ** 2;
     // Where the spectrum has no opinion, the middle of a range is the safest place.
     return cost + (12 * genes.reduce((sum, gene) => sum + (gene - 0.5) ** 2, 0)) / genes.length;
   };
@@ -168,7 +171,7 @@ export function fitCar(car: string): Record<string, Timbre> {
   for (let round = 0; round < 3; round++) {
     const ranking = nearestKinds(listener(car, profileOf(car, timbresOf(car, genes, orders))));
     const own = ranking.find((entry) => entry.kind === kind)!.db;
-    const near = ranking.filter((entry) => entry.kind !== kind && entry.db < own + (round ? 0.55 : 1) * MARGIN);
+    const near = ranking.filter((entry) => entry.kind !== kind && entry.db < own + (round ? 0.55 : 1) * margin);
     if (!near.length) break;
     for (const entry of near.slice(0, 3)) rivals.add(entry.kind);
     if (round === 1) ({ orders, genes } = bestOrders(genes, [...rivals]));

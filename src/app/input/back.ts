@@ -87,6 +87,7 @@ const LAYERS: Layer[] = [
   [() => INV.list.length, () => invAck(INV.list[0].id)],
   [() => on('game'), backInRace],
   [() => on('intro'), introEnd],
+  [() => on('cars', 'garage') && garage.BUY_CONF, () => (garage.BUY_CONF = null)],
   [() => on('cars') && SHOPF.panel, () => (SHOPF.panel = '')],
   [() => on('cars') && asKartAcik(), asKartKapat],
   [() => on('geartune') && garage.GTPSEL, () => (garage.GTPSEL = null)],

@@ -61,7 +61,7 @@ async function fetchPackageSize(): Promise<void> {
   }
 }
 
-export function downloadLine(percent: number, bytes: number, version: unknown): string {
+function downloadLine(percent: number, bytes: number, version: unknown): string {
   const megabytes = (share: number) => ((share * bytes) / 1048576).toFixed(1).replace('.', ',');
   const pieces = [`${_L('GÜNCELLEME İNDİRİLİYOR')}  ${percentText(percent)}`];
   if (bytes > 0) pieces.push(`${megabytes(percent / 100)} / ${megabytes(1)} MB`);

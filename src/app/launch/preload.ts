@@ -21,7 +21,7 @@ const PAUSE_MS = { menu: 30, race: 400, held: 1500 };
 const numbered = (stem: string, count: number) => Array.from({ length: count }, (_, index) => `${stem}_${index + 1}`);
 
 /** Every picture worth having early, in the order of need. */
-export function preloadList(): string[] {
+function preloadList(): string[] {
   const rims = BODY_PARTS.find((part) => part.key === 'wheels')?.variants.length ?? 1;
   const cars = Object.keys(CARS).filter((id) => !CARS_PENDING[id] && !CAR_ART[id]?.noPre);
   return [

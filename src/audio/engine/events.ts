@@ -12,7 +12,7 @@ import type { SoundProfile } from '../profiles/profile';
 import { BOV_KIS } from '../sfx/turbo.data';
 import { type EngineMemory, type HeardCar, POPK } from '../state';
 import type { EngineFrame } from './frame';
-import { gearNumber } from './gearNumber';
+import { heardGear } from './heardGear';
 
 const lifted = (last: EngineMemory, now: EngineFrame): boolean => last.gas - now.gas > 0.18;
 
@@ -29,8 +29,8 @@ function blowOffBurst(last: EngineMemory, P: SoundProfile, car: HeardCar, now: E
 
 /** Arms the pops at a downshift, also one made through neutral. */
 function noticeDownshift(last: EngineMemory, car: HeardCar, now: EngineFrame): void {
-  const gear = gearNumber(car.gear);
-  if (MFD.on && gear > 0 && gear < (gearNumber(last.gear) || last.dsG)) {
+  const gear = heardGear(car.gear);
+  if (MFD.on && gear > 0 && gear < (heardGear(last.gear) || last.dsG)) {
     last.dsA = true;
     last.dsR = -1;
     last.dsR0 = last.rpmP || now.rpm;

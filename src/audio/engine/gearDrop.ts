@@ -1,5 +1,6 @@
 // After an upshift the heard speed glides down towards the new gear's, even while the clutch is still pressed and
 // the true speed hangs. The physics never knows of it.
+
 import { clamp01, TAU } from '../../core/math';
 import { shell } from '../../shell/state';
 import { WHEEL_R } from '../../vehicle/constants';
@@ -11,7 +12,7 @@ import type { SoundProfile } from '../profiles/profile';
 import { limiterHold } from '../sfx/limiterGate';
 import { audio, KTM, VD } from '../state';
 import { sesProfil } from './activeProfile';
-import { gearNumber } from './gearNumber';
+import { heardGear } from './heardGear';
 
 const FALL: Seconds = 0.06;
 const RISE: Seconds = 0.025;
@@ -93,7 +94,7 @@ export function vdTick(dt: Seconds): void {
     dropOff();
     return;
   }
-  const gear = gearNumber(S.gear);
+  const gear = heardGear(S.gear);
   if (gear > 0) {
     if (VD.g > 0 && gear > VD.g) begin();
     else if (gear < VD.g) vdKapat();

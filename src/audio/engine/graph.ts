@@ -1,5 +1,6 @@
 // six voices → drive → shaper → low-pass → two formants → volume ─┐
 // whistle; intake, turbo air, pop, mechanics, burble; skid ───────┴→ motor bus
+
 import { sesOs2x } from '../lightProfile';
 import {
   chain,
@@ -11,6 +12,7 @@ import {
   runningNoise,
   runningOscillator,
   shaper,
+  steered,
   steeredFilter,
 } from '../nodes';
 import type { EngineGraph } from '../state';
@@ -39,7 +41,7 @@ function tonalPath(ac: AudioContext, bus: AudioNode) {
   chain(engDrive, clipper, engFilt, engRes, engRes2, engGain, bus);
 
   const voice = (type: OscillatorType, hz: Hertz, level: number) => {
-    const [source, amount] = [oscillator(ac, type, hz), gain(ac, level)];
+    const [source, amount] = [steered(oscillator(ac, type, hz)), gain(ac, level)];
     chain(source, amount, engDrive);
     return [source, amount] as const;
   };
@@ -52,7 +54,7 @@ function tonalPath(ac: AudioContext, bus: AudioNode) {
   // Started together, the voices at fixed multiples of f stay in phase; their sum is part of the timbre.
   for (const source of [engOsc, engOsc2, engSub, engOscD, engOscT, engOscH]) source.start();
 
-  const engLfo = runningOscillator(ac, 'sine', 7);
+  const engLfo = steered(runningOscillator(ac, 'sine', 7));
   const engLfoG = gain(ac, 0);
   chain(engLfo, engLfoG, engGain.gain);
 
@@ -69,7 +71,7 @@ export function buildEngineGraph(ac: AudioContext, bus: AudioNode): EngineGraph 
     return [pass, level] as const;
   };
 
-  const whineOsc = runningOscillator(ac, 'sine', 1500);
+  const whineOsc = steered(runningOscillator(ac, 'sine', 1500));
   const whineGain = gain(ac, 0);
   chain(whineOsc, whineGain, bus);
 
@@ -80,7 +82,7 @@ export function buildEngineGraph(ac: AudioContext, bus: AudioNode): EngineGraph 
   const [mechFilt, mechGain] = band(runningNoise(ac), 700, 0.6);
 
   const [burFilt, burAM] = band(runningNoise(ac), 260, 0.9);
-  const burMod = runningOscillator(ac, 'sine', 30);
+  const burMod = steered(runningOscillator(ac, 'sine', 30));
   const burModG = gain(ac, 0);
   chain(burMod, burModG, burAM.gain);
 

@@ -3,7 +3,7 @@
 import { lerp, smoothstep, TAU } from '../../core/math';
 import { mulberry32 } from '../../core/random';
 import type { EngineFrame } from '../engine/frame';
-import { gearNumber } from '../engine/gearNumber';
+import { heardGear } from '../engine/heardGear';
 import type { Seconds } from '../nodes';
 import type { SoundProfile } from '../profiles/profile';
 import { type HeardCar, KTM, VD } from '../state';
@@ -70,7 +70,7 @@ function shimmer(t: Seconds): void {
 export function ktmTick(P: SoundProfile, car: HeardCar, now: EngineFrame): void {
   if (P.ktm) KTM.sid = P.ktm.sid;
   const row = now.running ? P.ktm : undefined;
-  const gear = gearNumber(car.gear);
+  const gear = heardGear(car.gear);
   // While a gear drop runs the shimmer waits; the drop starts it when it ends.
   if (KTM.gSon > 0 && gear > KTM.gSon) KTM.t0 = VD.on ? -1 : now.t;
   if (car.gear !== 'N') KTM.gSon = gear;

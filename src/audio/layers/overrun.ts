@@ -2,7 +2,7 @@
 
 import { finite } from '../../core/json';
 import { between } from '../../core/random';
-import { filter, gain, pulse, runningNoise, runningOscillator, type Seconds, sndTarget } from '../nodes';
+import { filter, gain, pulse, runningNoise, runningOscillator, type Seconds, sndTarget, steered } from '../nodes';
 import type { Overrun, SoundProfile } from '../profiles/profile';
 import { turboVarMu } from '../sfx/turbo';
 import { BOV_KIS } from '../sfx/turbo.data';
@@ -18,7 +18,7 @@ function gurgleVoice(
 ) {
   const { ac } = wiring;
   const [band, swing, level] = [filter(ac, 'bandpass', hz, 1.1), gain(ac, 1), gain(ac, 0)];
-  const wobble = runningOscillator(ac, 'triangle');
+  const wobble = steered(runningOscillator(ac, 'triangle'));
   wiring.tap(engine, band);
   wiring.path([band, swing, level]);
   wiring.path([wobble, gain(ac, depth)], swing.gain);

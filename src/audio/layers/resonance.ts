@@ -6,7 +6,17 @@ import { between } from '../../core/random';
 import { exhaustPop } from '../../render/fx/hooks';
 import type { EngineFrame } from '../engine/frame';
 import { sesDusuk, sesOs2x } from '../lightProfile';
-import { curve, filter, gain, runningNoise, runningOscillator, shaper, sndTarget, steeredFilter } from '../nodes';
+import {
+  curve,
+  filter,
+  gain,
+  runningNoise,
+  runningOscillator,
+  shaper,
+  sndTarget,
+  steered,
+  steeredFilter,
+} from '../nodes';
 import type { Band, Resonance, SoundProfile } from '../profiles/profile';
 import { gzSm, type Layer, layerFiringHz, layerSpeed, Wiring } from './layer';
 
@@ -84,7 +94,7 @@ function buildBands(wiring: Wiring, engine: AudioNode, res: Resonance) {
     wiring.path([swing, pass, amount]);
     return { band, pass, amount, phase: between(0, TAU), rate: between(0.7, 1.3) };
   });
-  const burble = res.burble?.[0] ? runningOscillator(ac, 'sine') : null;
+  const burble = res.burble?.[0] ? steered(runningOscillator(ac, 'sine')) : null;
   if (burble) wiring.path([burble, gain(ac, res.burble?.[0] ?? 0)], swing.gain);
   return { lowPass, swing, bands, burble };
 }

@@ -1,8 +1,9 @@
 // Two voices for the profiles that ask for them: one more sine into the drive, and a measured spectrum that joins
 // the engine behind its shaper. Once built they stay, silent for other cars.
+
 import { clamp01, lerp, smoothstep, TAU } from '../../core/math';
 import type { EngineFrame } from '../engine/frame';
-import { chain, gain, runningNoise, runningOscillator, sndTarget, steeredFilter } from '../nodes';
+import { chain, gain, runningNoise, runningOscillator, sndTarget, steered, steeredFilter } from '../nodes';
 import type { SoundProfile, Wavetable } from '../profiles/profile';
 import type { EngineGraph } from '../state';
 
@@ -10,7 +11,7 @@ let LO: { tone: OscillatorNode; level: GainNode } | null = null;
 
 export function loTick(ac: AudioContext, graph: EngineGraph, { lo }: SoundProfile, now: EngineFrame): void {
   if (!LO && lo) {
-    LO = { tone: runningOscillator(ac, 'sine', 14), level: gain(ac, 0) };
+    LO = { tone: steered(runningOscillator(ac, 'sine', 14)), level: gain(ac, 0) };
     chain(LO.tone, LO.level, graph.engDrive);
   }
   if (!LO) return;

@@ -6,7 +6,7 @@ import { clamp01 } from '../../core/math';
 import { between } from '../../core/random';
 import { egzPopFx } from '../../render/fx/hooks';
 import type { EngineFrame } from '../engine/frame';
-import { gearNumber } from '../engine/gearNumber';
+import { heardGear } from '../engine/heardGear';
 import { pvAt } from '../hooks';
 import type { LiftSalvo, ShiftSalvo, SoundProfile } from '../profiles/profile';
 import type { EngineMemory, HeardCar } from '../state';
@@ -47,8 +47,8 @@ function beginIfDue(last: EngineMemory, P: SoundProfile, car: HeardCar, now: Eng
   const { lft, shp } = P;
   const { t } = now;
   const share = shareOfRed(last, P, now);
-  const before = gearNumber(last.gear);
-  if (shp && before > 0 && gearNumber(car.gear) > before && share >= shp[4] && last.gh >= 0.5) {
+  const before = heardGear(last.gear);
+  if (shp && before > 0 && heardGear(car.gear) > before && share >= shp[4] && last.gh >= 0.5) {
     begin(last, shp, t, 0);
     if (shp[9]) last.sdT = t;
     if (P.clp && t - last.clS < 0.8) {

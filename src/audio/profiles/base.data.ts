@@ -8,7 +8,7 @@ export type Timbres = Readonly<Record<string, Timbre>>;
 type Blower = Pick<CoreProfile, 'turbo' | 'bov'>;
 
 /** A small wheel spins fast and whistles high; a large one moves more air. `factory` 0: only as an upgrade. */
-export const smallTurbo = (factory = 1): Blower => ({ turbo: [factory, 0.011, 1700, 4800, 0.12, 0.012], bov: [0.026, 0.1] });
+const smallTurbo = (factory = 1): Blower => ({ turbo: [factory, 0.011, 1700, 4800, 0.12, 0.012], bov: [0.026, 0.1] });
 export const mediumTurbo = (factory = 1): Blower => ({ turbo: [factory, 0.014, 1400, 4200, 0.1, 0.017], bov: [0.036, 0.13] });
 export const largeTurbo = (factory = 1): Blower => ({ turbo: [factory, 0.018, 1050, 3700, 0.09, 0.024], bov: [0.048, 0.17] });
 const DIESEL_TURBO: Turbo = [1, 0.02, 1900, 3600, 0.3, 0.014];

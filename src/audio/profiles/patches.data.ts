@@ -2,13 +2,13 @@
 import { gurgle, largeTurbo, mediumTurbo, NO_CAM, type Timbres } from './base.data';
 import type { CoreProfile, LiftSalvo, PopVoiceSettings, ShiftSalvo, SoundProfile, Wavetable } from './profile';
 
-export type Patch = Partial<SoundProfile>;
+type Patch = Partial<SoundProfile>;
 export type Clone = readonly [key: string, template: string, patch: Patch];
 
 const red = (rpm: number): CoreProfile['red'] => [rpm, 0.12, 0.78];
 const runs = (evenness: number, jitter: number) => ({ evenness, jitter });
 /** No random pops: the salvos take their place. */
-export const SALVOS_ONLY: CoreProfile['pop'] = [0, 0.04, 0.012];
+const SALVOS_ONLY: CoreProfile['pop'] = [0, 0.04, 0.012];
 export const clutchPop = (level: number): NonNullable<SoundProfile['clp']> => [0.75, level, 0.015, 0.5];
 
 /** An old cross-plane V8: the wilder the cam, the less even it runs and the deeper it gurgles. */
@@ -75,7 +75,7 @@ export function cloneSetB(T: Timbres): Clone[] {
 }
 
 /** Engines that pop alike. */
-export interface SalvoFamily {
+interface SalvoFamily {
   keys: string;
   lft: LiftSalvo;
   shp: ShiftSalvo;

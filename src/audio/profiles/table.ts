@@ -55,7 +55,7 @@ function addMissionCars(table: Table): void {
 }
 
 /** The order shows in the result: clones start from their templates before the retune, the late packs after it. */
-export function buildProfiles(timbres: Timbres, wavetable: Wavetable): Table {
+function buildProfiles(timbres: Timbres, wavetable: Wavetable): Table {
   const table = baseProfiles(timbres);
   for (const key of Object.keys(table)) if (key in KTM_ARAC) table[key] = { ...table[key], ktm: KTM_ARAC[key] };
   table.c63 = table.c8z06;

@@ -8,7 +8,7 @@ import { lsGet, lsSet } from '../../shell/storage';
 import { type HapticsStatus, TITRES } from './state';
 
 /** One pulse, or pulses and pauses in turn; ms. */
-export type Vibration = number | readonly number[];
+type Vibration = number | readonly number[];
 
 const KEY = 'zq_titres';
 const MOST_PER_SECOND = 20;

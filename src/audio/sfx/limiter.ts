@@ -6,7 +6,7 @@ import { between } from '../../core/random';
 import { S } from '../../vehicle/state';
 import { audibleContext, sfxOut } from '../buses';
 import { sesProfil } from '../engine/activeProfile';
-import { gearNumber } from '../engine/gearNumber';
+import { heardGear } from '../engine/heardGear';
 import {
   ALMOST_SILENT,
   chain,
@@ -46,7 +46,7 @@ function kesInfo(rate: number): Hit {
     firing: (rpm / 60) * (rotary ? 2 : cylinders / 2),
     near: clamp(rpm / P.red[0], 0.8, 1.08),
     level: Math.sqrt(7 / Math.max(7, rate)) * (S.nosOn ? 1 : 0.97),
-    color: 1 + 0.025 * clamp01(finite(S.spinVis)) + 0.003 * (clamp(gearNumber(S.gear), 1, 6) - 1),
+    color: 1 + 0.025 * clamp01(finite(S.spinVis)) + 0.003 * (clamp(heardGear(S.gear), 1, 6) - 1),
   };
 }
 

@@ -4,7 +4,7 @@ import type { Seconds } from '../nodes';
 import { audio } from '../state';
 import { KES, sfx } from './state';
 
-export interface Gate {
+interface Gate {
   /** Factors on the engine's level and low-pass while the gate is closed. */
   floor: number;
   lp: number;

@@ -17,7 +17,7 @@ export const TURBO_STOK_K: Readonly<Record<string, number>> = { rx7: 0.71 };
 
 /** Small, medium, large. */
 export type TurboSize = 'kucuk' | 'orta' | 'buyuk';
-export type BlowOffClass = readonly [size: TurboSize, twin: 0 | 1];
+type BlowOffClass = readonly [size: TurboSize, twin: 0 | 1];
 
 /** Each car's blow-off; a car without a row has a single medium turbo. */
 export const BOV_ARAC: Readonly<Record<string, BlowOffClass>> = withDonorRows({

@@ -9,7 +9,7 @@ export const OVERTONE = 2.13;
 export const TYRE_LEVEL = 0.34;
 
 /** What a tyre voice needs to know of a frame. */
-export interface TyreFrame {
+interface TyreFrame {
   t: number;
   dt: number;
   kmh: number;

@@ -1,7 +1,8 @@
+import { withStops } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
 import { newSurface } from '../../shell/surface';
 import { kaliperPiksel } from '../pixels/caliperPaint';
-import { fillCircle, readableCopy, rework, type Surface, strokeCircle, withStops } from '../surfaces';
+import { fillCircle, readableCopy, rework, type Surface, strokeCircle } from '../surfaces';
 import { type Design, KALIPER } from './choice';
 
 /** Each design's picture, with the centre and the radius of the disc on whose top edge it sits, in its pixels. */
@@ -46,7 +47,13 @@ function kaliperDiskCiz(g: Surface, rim: number, disc: number): void {
     0,
     0,
     disc,
-    withStops(steel, [0, '#24272d'], [0.5, '#2b2f36'], [0.56, '#3e434b'], [0.9, '#4b5058'], [1, '#30343a']),
+    withStops(steel, [
+      [0, '#24272d'],
+      [0.5, '#2b2f36'],
+      [0.56, '#3e434b'],
+      [0.9, '#4b5058'],
+      [1, '#30343a'],
+    ]),
   );
   strokeCircle(g, 0, 0, 0.53 * disc, 'rgba(0,0,0,0.45)', Math.max(1, 0.04 * disc));
   for (const groove of [0.68, 0.8, 0.92]) strokeCircle(g, 0, 0, groove * disc, 'rgba(255,255,255,0.06)', 1);
@@ -72,7 +79,18 @@ function kaliperKorCiz(g: Surface, disc: number, heat: number): void {
   const rgb = [70 + 185 * heat, 74 - 15 * heat, 84 - 35 * heat].map(Math.round).join(',');
   const [clear, glowing] = [0, 0.5 * heat].map((opacity) => `rgba(${rgb},${opacity})`);
   const glow = g.createRadialGradient(0, 0, 0.3 * disc, 0, 0, disc);
-  fillCircle(g, 0, 0, disc, withStops(glow, [0, clear], [0.6, glowing], [0.9, glowing], [1, clear]));
+  fillCircle(
+    g,
+    0,
+    0,
+    disc,
+    withStops(glow, [
+      [0, clear],
+      [0.6, glowing],
+      [0.9, glowing],
+      [1, clear],
+    ]),
+  );
   const ember = `rgba(255,${Math.round(130 - 70 * heat)},50,${0.3 + 0.45 * heat})`;
   strokeCircle(g, 0, 0, 0.76 * disc, ember, Math.max(1, 0.05 * disc));
 }

@@ -1,9 +1,10 @@
 import { equipSound } from '../../audio/sfx/chimes';
 import type { Point } from '../../core/geometry';
 import { garageFx } from '../../garage/buy/feedback';
-import { disc, rule, write } from '../../garage/ink';
 import { _L } from '../../i18n/text';
 import { YG } from '../../screens/garage/layout';
+import { framedDisc, rule } from '../../shell/draw/panels';
+import { write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
@@ -39,7 +40,7 @@ export function kaliperSatirCiz(): void {
   KALIPER.renk.forEach((fill, colour) => {
     const { x, y, r } = kaliperSw(colour);
     const chosen = !locked && colour === kaliperIdx(vehicle.CAR);
-    disc(x, y, r, fill, chosen ? UI.primary : UI.border, chosen ? 3 : 1.5);
+    framedDisc(x, y, r, fill, chosen ? UI.primary : UI.border, chosen ? 3 : 1.5);
   });
   shell.ctx.restore();
 }

@@ -9,7 +9,7 @@ import { ENGINE_LAYOUTS, LAYOUTS, type Layout } from './layouts.data';
 export const KEYS = ['radiator', 'intercooler', 'engine', 'turbo', 'clutch', 'gearbox', 'brakeDiscs', 'tyres'] as const;
 export type PartKey = (typeof KEYS)[number];
 
-export interface Part {
+interface Part {
   available: boolean;
   shapes: Rect[];
   /** The middle of each shape. */

@@ -1,12 +1,14 @@
 import type { Point, Rect } from '../../core/geometry';
 import { own } from '../../core/json';
 import { airkSasiDraw } from '../../garage/air/bellows';
-import { disc, INK, plate, rule, widthOf, write } from '../../garage/ink';
 import { _L, _T } from '../../i18n/text';
 import { airCooled } from '../../render/hud/engine/layout';
 import { SIDE_VIEW } from '../../screens/garage/layout';
+import { framed, framedDisc, rule } from '../../shell/draw/panels';
+import { widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { gearboxAvailable } from '../../vehicle/gears';
 import { UPG, type UpgradeKey, vehicle } from '../../vehicle/state';
@@ -100,10 +102,10 @@ function drawChip({ key }: Chip, chosen: boolean): void {
   if (!place || (key === 'gearbox' && !gearboxAvailable(vehicle.CAR))) return;
   const { x, y } = inFrame(place);
   if (chosen) {
-    disc(x, y, 5, INK.gold);
-    disc(x, y, 5 + 5 * highlightBeat(), '', pulsingGold(0.4), 2);
+    framedDisc(x, y, 5, INK.gold);
+    framedDisc(x, y, 5 + 5 * highlightBeat(), '', pulsingGold(0.4), 2);
   } else {
-    disc(x, y, 3.5, UPG[key] > 0 ? INK.teal : INK.dim, 'rgba(232,238,246,0.85)');
+    framedDisc(x, y, 3.5, UPG[key] > 0 ? INK.teal : INK.dim, 'rgba(232,238,246,0.85)');
   }
 }
 
@@ -123,13 +125,13 @@ function drawLevelCard({ key, grid, name }: Chip): void {
   const { x, y, w, h } = card;
   const chip = place && inFrame(place);
   if (chip) rule(x + w / 2, y + h, chip.x, chip.y, 'rgba(255,209,102,0.5)', 1.5);
-  plate({ x: x - 3, y: y - 3, w: w + 6, h: h + 6 }, 10, '#0d1016');
+  framed({ x: x - 3, y: y - 3, w: w + 6, h: h + 6 }, 10, '#0d1016');
   saveAndClip(card, 8);
   shell.ctx.drawImage(picture, (level % 2) * cellWidth, level > 1 ? cellHeight : 0, cellWidth, cellHeight, x, y, w, h);
   shell.ctx.restore();
-  plate(card, 8, '', pulsingGold(), 2.5);
+  framed(card, 8, '', pulsingGold(), 2.5);
   const caption = `${_L(name)}${_L(' — Sv.')}${level}`;
   const captionWidth = widthOf(caption, boldFont(11)) + 16;
-  plate({ x: x + (w - captionWidth) / 2, y: y + h + 5, w: captionWidth, h: 18 }, 6, 'rgba(13,16,22,0.9)');
+  framed({ x: x + (w - captionWidth) / 2, y: y + h + 5, w: captionWidth, h: 18 }, 6, 'rgba(13,16,22,0.9)');
   write(caption, x + w / 2, y + h + 14, boldFont(11), INK.gold, 'center');
 }

@@ -172,7 +172,7 @@ function getEntry(layout: Layout, width: number, height: number) {
   return keepNewest(cache, id, entry, MOST_KEPT);
 }
 
-export interface SchematicOptions {
+interface SchematicOptions {
   carKey: string;
   /** Replaces fields of the car's own layout. */
   car?: Partial<Layout>;

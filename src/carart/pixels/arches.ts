@@ -2,7 +2,7 @@
 import { TAU } from '../../core/math';
 import { type Box, boxIn, brightness, forBox, mixInto, type Pixels, saturation, type Xy } from './image';
 
-export interface Arch {
+interface Arch {
   hub: Xy;
   /** The nominal wheel radius, the tyre's radius, and the radius clear of the body. */
   wr: number;

@@ -4,7 +4,7 @@ import { inChunks, type Job } from './job';
 import { borrowMask, type Mask } from './masks';
 
 /** The colour that most of a car's body has. */
-export interface Reference {
+interface Reference {
   /** Its channels as shares of the largest. */
   r: number;
   g: number;

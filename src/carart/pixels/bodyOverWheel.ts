@@ -50,7 +50,7 @@ export interface FenderRule {
 }
 
 /** A fender's lip: how much of each pixel it covers, and how near to the hub it comes. */
-export interface Lip {
+interface Lip {
   cover: Float32Array;
   nearest: number;
 }

@@ -12,7 +12,7 @@ const BORDER = 8;
 /** The corner of the studio floor where a picture may carry a mark: its rows, and its distances from the right edge. */
 const RESIDUE = { top: 595, bottom: 710, fromRight: 175, toRight: 55 };
 
-export interface CutOptions {
+interface CutOptions {
   /** The same picture before painting. Its light body stops the fill where a dark paint would not. */
   unpainted?: Pixels | null;
   /** Clear what is light in the floor's corner. */

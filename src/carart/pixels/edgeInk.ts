@@ -9,7 +9,7 @@ const DARK = 40;
 /** From this weight a pixel is all body. */
 const SOLID = 250;
 
-export interface InkJob {
+interface InkJob {
   painted: Pixels;
   unpainted: Uint8ClampedArray;
   /** How much of each pixel is body, and the pixels that took no paint. */

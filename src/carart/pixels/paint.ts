@@ -16,7 +16,7 @@ export interface PaintedCar extends LampMarks {
   beltY?: number;
 }
 
-export interface PaintOrder {
+interface PaintOrder {
   car: PaintedCar;
   /** Shades from the highlight (0) and the colour itself (1) down; the outline's colour; whether it is metallic. */
   paint: { c: readonly string[]; line?: string; met?: boolean | number };

@@ -13,7 +13,7 @@ export interface WheelPlan {
   fender?: FenderRule | null;
 }
 
-export interface ArchOptions {
+interface ArchOptions {
   /** Look for the picture's own hubs. */
   scan?: boolean;
   darken?: boolean;

@@ -2,7 +2,7 @@ import { TAU } from '../../core/math';
 import { boxIn, brightness, forBox, isBodyAt, type Pixels, valueAtCount, type Xy } from './image';
 
 /** The byte offset of the pixel nearest to a point; -1 outside the picture. */
-export function offsetAt({ width, height }: Pixels, x: number, y: number): number {
+function offsetAt({ width, height }: Pixels, x: number, y: number): number {
   const column = Math.round(x);
   const row = Math.round(y);
   return column < 0 || row < 0 || column >= width || row >= height ? -1 : (row * width + column) * 4;

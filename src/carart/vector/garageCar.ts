@@ -1,13 +1,13 @@
 import { own } from '../../core/json';
-import { disc, INK } from '../../garage/ink';
 import { paint } from '../../garage/paint';
 import { bodyVar } from '../../garage/variants';
+import { framedDisc, framedOval } from '../../shell/draw/panels';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { S, UPG } from '../../vehicle/state';
 import type { Xy } from '../pixels/image';
 import { PANELS } from './body';
 import { gcClutch, gcEngine, gcExhaust, gcTurbo, gcWheel, gcWing } from './parts';
-import { oval } from './pen';
 
 const DIMMED = 0.22;
 
@@ -38,7 +38,7 @@ export function drawGarageCar(x: number, y: number, scale: number, selected: str
   ctx.translate(x, y);
   ctx.scale(scale, scale);
   ctx.globalAlpha = selected ? 0.15 : 0.4;
-  oval(58, 48, 74, 8, '#000');
+  framedOval(58, 48, 74, 8, '#000');
   for (const { slot, draw } of PANELS) {
     focus(selected === 'paint' ? selected : slot);
     draw(bodyVar(slot), paint());
@@ -62,6 +62,6 @@ export function drawGarageCar(x: number, y: number, scale: number, selected: str
   if (!anchor) return;
   const markerX = x + anchor[0] * scale;
   const markerY = y + anchor[1] * scale;
-  disc(markerX, markerY, 14 + 2 * Math.sin(6 * S.time), '', INK.gold, 2);
-  disc(markerX, markerY, 2.5, INK.gold);
+  framedDisc(markerX, markerY, 14 + 2 * Math.sin(6 * S.time), '', INK.gold, 2);
+  framedDisc(markerX, markerY, 2.5, INK.gold);
 }

@@ -59,7 +59,7 @@ function drop(uid: string): void {
   delete PEER_VIS[uid];
 }
 
-export function froStop(): void {
+function froStop(): void {
   FRO.ch?.postMessage({ t: 'frbye', uid: FRO.you });
   FRO.ch?.close();
   FRO.ch = null;

@@ -8,9 +8,9 @@ import { showMsg } from '../../render/fx/message';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { shakeAtLeast } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
-import type { CameraZone } from '../state';
 import { LS } from '../state';
 import { TONE } from '../tone';
+import type { CameraZone } from '../types/level';
 
 /** The warning and the panel begin this far before a zone, m. */
 export const RADAR_HUD_D = 300;

@@ -1,11 +1,11 @@
 /** The lane road, and where its traffic stands. An entry moves by a rule, so it costs nothing until its speed changes. */
 
 import { S } from '../../vehicle/state';
-import type { Traffic } from '../state';
 import { LNS, LS } from '../state';
+import type { Traffic } from '../types/traffic';
 
 /** Traffic this far behind the car is removed, m; and how often, s. */
-export const PRUNE_BEHIND = 90;
+const PRUNE_BEHIND = 90;
 export const PRUNE_EVERY = 2;
 
 /** Seconds for which the traffic has been moving. */
@@ -31,7 +31,7 @@ export const firstClusterGap = (): number => 170 + Math.random() * 60;
 /** The choice that a draw from 0 to 1 falls on. */
 export const pickOne = <T>(choices: readonly T[], draw: number): T => choices[Math.floor(draw * choices.length)];
 
-export function clearTraffic(): void {
+function clearTraffic(): void {
   LNS.trf = [];
   LNS.trfA = -1;
   LNS.jams = [];

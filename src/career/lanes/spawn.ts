@@ -8,8 +8,8 @@ import { shell } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { trfPaint } from '../../vehicle/paints';
 import { S } from '../../vehicle/state';
-import type { TrafficSettings, TrafficSource } from '../state';
 import { LNS, LS, newTraffic } from '../state';
+import type { TrafficSettings, TrafficSource } from '../types/traffic';
 import { PRUNE_EVERY, pickOne, pruneTraffic, trafficClock, trfPos } from './road';
 
 /** Clusters appear between these distances ahead, and not in the last stretch before the goal, m. */

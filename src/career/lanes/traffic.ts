@@ -13,9 +13,9 @@ import { showMsg } from '../../render/fx/message';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { shakeAtLeast } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
-import type { Traffic } from '../state';
 import { ELIM, LNS, SOKAKMP } from '../state';
 import { TONE } from '../tone';
+import type { Traffic } from '../types/traffic';
 import { inLaneVis, placeTraffic, trfPos } from './road';
 
 /** Contacts are looked for from this far behind to this far ahead, m. */

@@ -1,10 +1,11 @@
 import { _T } from '../../i18n/text';
-import { crossings, li, type Row, slopes, zone } from './rows';
+import type { LevelRow } from './rows';
+import { crossings, li, slopes, zone } from './rows';
 import { arrivedInChains, wheelspinFails } from './rules';
 
 /** Winter; the catalogue lays snow on every level. */
 // biome-ignore format: one level a line
-export const winterRows = (): Row[] => [
+export const winterRows = (): LevelRow[] => [
   [_T('İlk Kar'), _T('300 m: lastikler tutmuyor, her şeyi yavaş yap'), 500, { goalDist: 300, grip: 0.6 }],
   [_T('İz Bırakma'), _T('350 m boyunca bir kez bile patinaj çekme'), 525, { goalDist: 350, grip: 0.58, fail: wheelspinFails }],
   [_T('Gizli Buz'), _T('400 m: buzda ne gaz ne fren, önündeki aracı kolla'), 550, { goalDist: 400, grip: 0.57, ice: [zone(150, 190), zone(300, 350)], lanes: 3, traf: { gap: 340, v0: 38 } }],
@@ -29,7 +30,7 @@ export const winterRows = (): Row[] => [
 
 /** Storm; the catalogue makes it rain on every level. */
 // biome-ignore format: one level a line
-export const stormRows = (): Row[] => [
+export const stormRows = (): LevelRow[] => [
   [_T('İlk Damlalar'), _T('400 m ıslak yol: ışık için freni erken başlat'), 400, { goalDist: 400, lights: [li(220, 5)] }],
   [_T('Silecekler Yetişmiyor'), _T('450 m sağanak, iki ışık: kaymadan dur'), 450, { goalDist: 450, lights: [li(150, 3), li(360, 8)] }],
   [_T('Göle Dönen Cadde'), _T('500 m su birikintisi: tutuş yok, gazı okşa'), 500, { goalDist: 500, grip: 0.56 }],
@@ -44,7 +45,7 @@ export const stormRows = (): Row[] => [
 
 /** Faults. */
 // biome-ignore format: one level a line
-export const faultRows = (): Row[] => [
+export const faultRows = (): LevelRow[] => [
   [_T('Debriyaj Kaçırıyor'), _T('300 m: devir fırlarsa gazı azalt, kavramasını bekle'), 550, { goalDist: 300, fault: { clutch: 0.6 } }],
   [_T('Pedal Yumuşadı'), _T("Frenler zayıf: 350 m'lik yolda ışığa çok erken yavaşla"), 575, { goalDist: 350, fault: { brake: 0.45 }, lights: [li(200, 7)] }],
   [_T('Öksüren Motor'), _T('Tekleye tekleye 350 m: devri yüksek tut'), 600, { goalDist: 350, fault: { mis: true } }],

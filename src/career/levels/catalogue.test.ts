@@ -3,9 +3,9 @@ import { I18N, i18n } from '../../i18n/state';
 import { fareTimeBudget } from '../run/budget';
 import { lvlSureAciklama } from '../run/budgetText';
 import { profGradeAt } from '../run/grade';
-import type { ChapterKey, Level } from '../state';
 import { CHAPTERS, PROG } from '../state';
 import { chapterIndex, levelOf, newCareer } from '../testKit';
+import type { ChapterKey, Level } from '../types/level';
 import { buildChapters, loadCatalogue } from './catalogue';
 
 beforeEach(newCareer);

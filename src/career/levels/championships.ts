@@ -1,7 +1,7 @@
 /** The two championships: generated races in legs of ten, each ending with a final. */
 
 import { _L } from '../../i18n/text';
-import type { Level } from '../state';
+import type { Level } from '../types/level';
 import { camera } from './rows';
 
 /** The least car rating for championship 150, and the base of its recommended ratings. */

@@ -1,9 +1,10 @@
 import { _T } from '../../i18n/text';
-import { crossings, li, type Row } from './rows';
+import type { LevelRow } from './rows';
+import { crossings, li } from './rows';
 
 /** City driving: signals, time and economy in turn; the second half adds night and rain. */
 // biome-ignore format: one level a line
-export const cityRows = (): Row[] => [
+export const cityRows = (): LevelRow[] => [
   [_T('İlk Kırmızı'), _T('150 m git; ışık kırmızıysa çizgiden önce dur'), 250, { goalDist: 150, lights: [li(80, 6)] }],
   [_T('İki Kavşak'), _T('260 m, iki ışık: biri yeşil diye öteki de yeşil sanma'), 275, { goalDist: 260, lights: [li(80, 3), li(190, 8)] }],
   [_T('Öncelik Yayanın'), _T('200 m git; geçitteki yaya karşıya varmadan geçme'), 275, { goalDist: 200, peds: crossings(100) }],

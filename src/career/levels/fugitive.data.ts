@@ -1,9 +1,9 @@
 import { _T } from '../../i18n/text';
-import type { EscapeLevel } from '../state';
+import type { EscapeLevel } from '../types/police';
 
 /** Unless a row says otherwise: normal traffic, no plane, the hard base tables. */
 type Usual = 'trafik' | 'ucak' | 'tabana';
-export type EscapeRow = [title: string, goal: string, reward: number, settings: Omit<EscapeLevel, 'ad' | Usual> & Partial<Pick<EscapeLevel, Usual>>];
+type EscapeRow = [title: string, goal: string, reward: number, settings: Omit<EscapeLevel, 'ad' | Usual> & Partial<Pick<EscapeLevel, Usual>>];
 
 /** The police: most cars at once, speed factor, damage of a hit, factor on the waits between attacks, roles. */
 const units = (cops: number, spd: number, dmg: number, atkK?: number, tipler?: number[]): EscapeLevel['polis'] => ({ cops, spd, dmg, pin: 5, atkK, tipler });

@@ -2,7 +2,7 @@
 
 import { _Lraw } from '../../i18n/lookup';
 import { i18n } from '../../i18n/state';
-import type { Level } from '../state';
+import type { Level } from '../types/level';
 
 /** The ways to write litres. */
 export const GOREV_YAKIT_U = 'L|litre|lt|liter|litro|litri|litr|литр|लीटर|リットル|升|리터';

@@ -2,7 +2,7 @@
 
 import { i18n } from '../../i18n/state';
 import { distF, spdN } from '../../i18n/units';
-import type { Chapter, ChapterKey, Level } from '../state';
+import type { Chapter, ChapterKey, Level } from '../types/level';
 import {
   gorevSayiDegistir,
   gorevYakitDegistir,

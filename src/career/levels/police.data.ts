@@ -1,9 +1,9 @@
 import { _T } from '../../i18n/text';
-import type { Row } from './rows';
+import type { LevelRow } from './rows';
 
 /** The police chapter: escapes on six lanes. The distance sizes time and fuel; it is no finish line. */
 // biome-ignore format: one level a line
-export const pursuitRows = (): Row[] => [
+export const pursuitRows = (): LevelRow[] => [
   [_T('Dur İhtarı'), _T('İki ekip peşinde: arayı aç ve izini kaybettir'), 550, { goalDist: 2000, traf: { gap: 850, v0: 45, solo: true }, polis: { cop: 0.78, pack: 2 } }],
   [_T('Aynadaki Mavi'), _T('Sıkıştıran ekipten şerit değiştirerek sıyrıl'), 650, { goalDist: 2400, traf: { gap: 820, v0: 46, solo: true }, polis: { cop: 0.84, pack: 2 } }],
   [_T('Gece Devriyesi'), _T('Karanlıkta üç ekip: yavaşlarsan kelepçe hazır'), 750, { goalDist: 2800, night: true, traf: { gap: 800, v0: 48, solo: true }, polis: { cop: 0.88, pack: 3 } }],
@@ -18,7 +18,7 @@ export const pursuitRows = (): Row[] => [
 
 /** The police series; `o` holds only what differs from the series' defaults. */
 // biome-ignore format: one level a line
-export const chaseRows = (): Row[] => [
+export const chaseRows = (): LevelRow[] => [
   [_T('İlk Devriye'), _T('Kaçağa yetiş, peşini bırakma ve durdur'), 290, { takip: { sev: 0, harita: 'us', suclu: 'rx7', o: { followNeed: 70, loseT: 45, chaseCap: 70, range: 60, thCap: 0.93, thRelChase: 0.88, kafaOn: false, nitroOn: false, evadeP: 0.15, fakeP: 0.05, thBurstK: 1.05, hitCivil: 8 } } }],
   [_T('Bariyere Doğru'), _T('Yanına gir, kaçağı kenara sıkıştır'), 300, { takip: { sev: 0, harita: 'eu', suclu: 'supra', ipucu: 'sq', o: { followNeed: 85, loseT: 35, chaseCap: 60, range: 52, thCap: 0.95, kafaOn: false, nitroOn: false, evadeP: 0.25, fakeP: 0.1, thBurstK: 1.08, hitCivil: 10 } } }],
   [_T('Gece İhbarı'), _T('Karanlıkta stoplarını kaybetme, kaçağı durdur'), 350, { night: true, takip: { sev: 0, harita: 'us', suclu: 'rx7', o: { followNeed: 100, loseT: 22, chaseCap: 45, nitroOn: false, evadeP: 0.3, thBurstK: 1.1, hitCivil: 12 } } }],
@@ -38,7 +38,7 @@ export const chaseRows = (): Row[] => [
 
 /** The team chase with the EMP. */
 // biome-ignore format: one level a line
-export const teamChaseRows = (): Row[] => [
+export const teamChaseRows = (): LevelRow[] => [
   [_T('Yeni Oyuncak'), _T('EMP ile kaçağı yavaşlat, ekip önünü kessin'), 290, { takip: { sev: 0, harita: 'us', suclu: 'rx7', emp: 1, o: {} } }],
   [_T('Pas Ver'), _T('Atışı tuttur, ekip arkadaşına geç ve yolu kapat'), 300, { takip: { sev: 0, harita: 'eu', suclu: 'supra', emp: 1, o: {} } }],
   [_T('Islak Devre'), _T("Yağmurda menzile gir, EMP'yi boşa harcama"), 350, { rain: true, takip: { sev: 0, harita: 'fj', suclu: 'rx7', emp: 1, o: {} } }],

@@ -1,9 +1,10 @@
 import { _T } from '../../i18n/text';
-import { crossings, fare, li, type Row, slopes, zone } from './rows';
+import type { LevelRow } from './rows';
+import { crossings, fare, li, slopes, zone } from './rows';
 
 /** Taxi fares. Only a lone fare may state its time: the text can show but one budget. */
 // biome-ignore format: one level a line
-export const taxiRows = (): Row[] => [
+export const taxiRows = (): LevelRow[] => [
   [_T('Siftah'), _T('Durağa yanaş, müşteriyi al, adresinde tam dur'), 600, { taxi: { fares: [fare(60, 240)] } }],
   [_T('Abi Acelem Var'), _T('Yolcuyu 35 saniyede yetiştir'), 625, { taxi: { fares: [fare(50, 260, 35)] } }],
   [_T('Bahşişi Bol Teyze'), _T("Yumuşak sür: puan 60'ın altına inerse iner gider"), 650, { taxi: { fares: [{ pick: 60, drop: 280, tip: 120 }], minQ: 60 }, tmul: 1.15 }],
@@ -28,7 +29,7 @@ export const taxiRows = (): Row[] => [
 
 /** The long road: fuel stops and oil heat. */
 // biome-ignore format: one level a line
-export const longRoadRows = (): Row[] => [
+export const longRoadRows = (): LevelRow[] => [
   [_T('İlk Mola'), _T('800 m, depoda 1.6 L: azalırsa benzinliğe yavaşça gir'), 750, { goalDist: 800, fuel: 1.6, stations: [400] }],
   [_T('Yarım Depo'), _T('1 km yol, 1.3 L yakıt: yarı yoldaki pompayı kaçırma'), 775, { goalDist: 1000, fuel: 1.3, stations: [500] }],
   [_T('Bozkır Sıcağı'), _T("800 m: yağ 125°C'yi geçmesin, gerekirse mola ver"), 800, { goalDist: 800, oilLim: 125, fault: { heat: true } }],
@@ -53,7 +54,7 @@ export const longRoadRows = (): Row[] => [
 
 /** The expert driver: all skills at once. */
 // biome-ignore format: one level a line
-export const expertRows = (): Row[] => [
+export const expertRows = (): LevelRow[] => [
   [_T('Müfettiş Arkada'), _T('500 m yokuş: kaydırma, yolcuyu sarsma — 70 saniye'), 1000, { goalDist: 500, tlim: 70, profile: slopes({ 0: 6, 250: 8, 500: 3 }), rollLim: 4, cargo: { limit: 4, min: 70 } }],
   [_T('Ateşten Gömlek'), _T("Yağ zaten kızgın: 600 m git, 130°C'yi görme"), 1050, { goalDist: 600, hotOil: 118, oilLim: 130, fault: { heat: true } }],
   [_T('Kızgın Diskler'), _T('Frenler sıcak, 600 m iniş var: en çok 60 km/s'), 1100, { goalDist: 600, profile: slopes({ 0: -7, 600: -9 }), spdLim: 60, brkLim: 560, hotBrakes: 360 }],

@@ -1,9 +1,10 @@
 import { _T } from '../../i18n/text';
-import { camera, gset, type Row, strip } from './rows';
+import type { LevelRow } from './rows';
+import { camera, gset, strip } from './rows';
 
 /** Race week; three lanes unless a level has more. */
 // biome-ignore format: one level a line
-export const raceWeekRows = (): Row[] => [
+export const raceWeekRows = (): LevelRow[] => [
   [_T('Mahalle Düellosu'), _T('600 m, tek rakip: yeşili bekle ve önde bitir'), 700, { goalDist: 600, race: { bots: 1, pow: 0.68, react: 1.2, needPos: 1 }, traf: { gap: 800, v0: 50 } }],
   [_T('Üç Kişilik Yol'), _T("900 m, iki rakip: ilk 2'ye gir"), 725, { goalDist: 900, race: { bots: 2, pow: 0.74, react: 1.1, needPos: 2 }, traf: { gap: 400, v0: 48 } }],
   [_T('Kalabalık Grid'), _T("1200 m, üç rakip: trafiğe takılma, ilk 2'ye gir"), 750, { goalDist: 1200, race: { bots: 3, pow: 0.78, react: 1, needPos: 2 }, traf: { gap: 340, v0: 48 } }],
@@ -28,7 +29,7 @@ export const raceWeekRows = (): Row[] => [
 
 /** The drag strip. The seconds after "S:" become the time that earns that grade. */
 // biome-ignore format: one level a line
-export const dragRows = (): Row[] => [
+export const dragRows = (): LevelRow[] => [
   [_T('Çeyrek Mil'), _T('402 m: yeşilde kalk, ikizini geç · S: 22 sn'), 500, { ...strip(402, 22) }],
   [_T('Refleks'), _T('402 m: devri hazır tut, ışığı bekle · S: 20.5 sn'), 550, { ...strip(402, 20.5) }],
   [_T('Yarım Mil'), _T('803 m: vitesi rakipten geç at · S: 30 sn'), 650, { ...strip(803, 30) }],
@@ -57,7 +58,7 @@ export const dragRows = (): Row[] => [
 
 /** Lane driving against the clock. */
 // biome-ignore format: one level a line
-export const laneRows = (): Row[] => [
+export const laneRows = (): LevelRow[] => [
   [_T('Sinyalini Ver'), _T('2 km: ▲▼ ile şerit değiştir, her kapı +16 sn — 45 saniye'), 700, { goalDist: 2000, tlim: 45, lanes: 3, traf: { gap: 260, v0: 45 }, gates: gset(500, 2000, 16) }],
   [_T('Boşluğu Gör'), _T('2.5 km: iki araç sonrasını düşün, kapı +16 sn — 45 saniye'), 750, { goalDist: 2500, tlim: 45, lanes: 3, traf: { gap: 250, v0: 45 }, gates: gset(500, 2500, 16) }],
   [_T('Dördüncü Şerit'), _T('3 km ve ilk radar; her kapı +15 sn — 45 saniye'), 800, { goalDist: 3000, tlim: 45, lanes: 4, traf: { gap: 210, v0: 50 }, radar: [camera(1500, 1700, 110)], gates: gset(500, 3000, 15) }],
@@ -74,7 +75,7 @@ export const laneRows = (): Row[] => [
 
 /** Traffic races on four lanes. */
 // biome-ignore format: one level a line
-export const trafficRaceRows = (): Row[] => [
+export const trafficRaceRows = (): LevelRow[] => [
   [_T('İlk Makas'), _T("2 km, iki rakip: araçların arasından ak, ilk 2'ye gir"), 500, { goalDist: 2000, race: { bots: 2, pow: 0.72, react: 1.1, needPos: 2 }, traf: { gap: 300, v0: 45 } }],
   [_T('Sol Şerit Dolu'), _T("2.4 km: boş şeridi önce sen bul, ilk 2'ye gir"), 550, { goalDist: 2400, race: { bots: 2, pow: 0.78, react: 1, needPos: 2 }, traf: { gap: 280, v0: 48 } }],
   [_T('Sokak Lambaları'), _T("Gece 2.8 km, üç rakip: ilk 2'ye gir"), 650, { goalDist: 2800, race: { bots: 3, pow: 0.82, react: 0.9, needPos: 2 }, night: true, traf: { gap: 260, v0: 50 } }],

@@ -1,10 +1,11 @@
 import { _T } from '../../i18n/text';
-import { crossings, li, type Row, slopes } from './rows';
+import type { LevelRow } from './rows';
+import { crossings, li, slopes } from './rows';
 import { markStart, reversedBy, reversingTooFast } from './rules';
 
 /** VIP passengers: every level ends with a stop in the drop window. */
 // biome-ignore format: one level a line
-export const vipRows = (): Row[] => [
+export const vipRows = (): LevelRow[] => [
   [_T('İlk Misafir'), _T('200 m taşı, iniş noktasında DUR; konfor en az %60'), 350, { goalDist: 200, cargo: { limit: 5, min: 60 } }],
   [_T('Çay Dökülmesin'), _T('Elinde ince belli var: 250 m, konfor en az %70'), 375, { goalDist: 250, cargo: { limit: 4.2, min: 70 } }],
   [_T('Uyuyan Bebek'), _T('300 m boyunca uyandırma; konfor en az %70'), 400, { goalDist: 300, cargo: { limit: 3.8, min: 70 } }],
@@ -29,7 +30,7 @@ export const vipRows = (): Row[] => [
 
 /** Parking. */
 // biome-ignore format: one level a line
-export const parkingRows = (): Row[] => [
+export const parkingRows = (): LevelRow[] => [
   [_T('Kapının Önü'), _T('20 m ilerideki geniş cebe gir ve tam dur'), 300, { park: { c: 20, w: 4 } }],
   [_T('Aynaya Bak'), _T('Cep 22 m arkanda: geri vitese tak, usulca yanaş'), 350, { park: { c: -22, w: 3 } }],
   [_T('İki Araba Arası'), _T("25 m ileride yalnızca 2 m'lik boşluk var"), 400, { park: { c: 25, w: 2 } }],
@@ -44,7 +45,7 @@ export const parkingRows = (): Row[] => [
 
 /** Mountain roads. */
 // biome-ignore format: one level a line
-export const mountainRows = (): Row[] => [
+export const mountainRows = (): LevelRow[] => [
   [_T('Yayla Yolu'), _T("300 m tırman; 3 m'den fazla geri kaydırma"), 450, { goalDist: 300, profile: slopes({ 0: 4, 150: 8, 300: 5 }), rollLim: 3 }],
   [_T('İniş Başlıyor'), _T('350 m iniş: vitesle tut, 70 km/s hızı aşma'), 475, { goalDist: 350, profile: slopes({ 0: -5, 350: -8 }), spdLim: 70 }],
   [_T('Çobanın Yokuşu'), _T('400 m hiç düzelmeyen rampa, devri düşürme — 75 saniye'), 500, { goalDist: 400, tlim: 75, profile: slopes({ 0: 9, 400: 9 }), rollLim: 4 }],

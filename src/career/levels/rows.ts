@@ -1,13 +1,13 @@
 /** The shorthand in which the level tables are written. */
 
 import { _L } from '../../i18n/text';
-import type { CameraZone, Fare, Gate, Level, LevelOptions, Light, ProfilePoint } from '../state';
+import type { CameraZone, Fare, Level, LevelOptions, Light, ProfilePoint, TimeGate } from '../types/level';
 
 /** A level as written: Turkish texts and raw numbers, which the load passes rebalance. */
-export type Row = [title: string, goal: string, reward: number, options: LevelOptions];
+export type LevelRow = [title: string, goal: string, reward: number, options: LevelOptions];
 
 /** Turns rows into level records, over the defaults of their chapter. */
-export function mk(rows: Row[], defaults: LevelOptions = {}): Level[] {
+export function mk(rows: LevelRow[], defaults: LevelOptions = {}): Level[] {
   return rows.map(([title, goal, r, options]) => ({ ...defaults, ...options, t: _L(title), g: _L(goal), r }));
 }
 
@@ -30,8 +30,8 @@ export function slopes(percentAt: Record<number, number>): ProfilePoint[] {
 }
 
 /** A time gate at every multiple of `step` below `end`. */
-export function gset(step: number, end: number, add: number): Gate[] {
-  const gates: Gate[] = [];
+export function gset(step: number, end: number, add: number): TimeGate[] {
+  const gates: TimeGate[] = [];
   for (let d = step; d < end; d += step) gates.push({ d, add });
   return gates;
 }

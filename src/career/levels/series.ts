@@ -3,7 +3,8 @@
 import { roundTo } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { P2_KESICI } from '../../missions/hooks';
-import type { ChaseOverrides, Level } from '../state';
+import type { Level } from '../types/level';
+import type { ChaseOverrides } from '../types/police';
 import { escapeRows } from './fugitive.data';
 import { chaseRows, teamChaseRows } from './police.data';
 import { mk } from './rows';

@@ -6,8 +6,8 @@ import { devirBandi, RTOP } from '../../vehicle/revs';
 import type { Gear } from '../../vehicle/state';
 import { S } from '../../vehicle/state';
 import { ownKmh } from '../run/motion';
-import type { Level } from '../state';
 import { LS } from '../state';
+import type { Level } from '../types/level';
 import { mk } from './rows';
 import { markStart, reversedBy } from './rules';
 

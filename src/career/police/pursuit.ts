@@ -17,9 +17,10 @@ import { S } from '../../vehicle/state';
 import { speedOfScore } from '../race/botPace';
 import { levelFail } from '../run/failure';
 import { ownKmh } from '../run/motion';
-import type { Cop, Level, Pursuit } from '../state';
 import { LNS, LONG_AGO, LS } from '../state';
 import { TONE } from '../tone';
+import type { Level } from '../types/level';
+import type { Cop, Pursuit } from '../types/police';
 import { ASPHALT, driveUnits, isDirt, onDirt, polisCopSpawn, radio } from './units';
 
 /** The escape counts while every car is this far behind, starts anew below the second gap, and takes this long. */

@@ -5,9 +5,9 @@ import { _L } from '../../i18n/text';
 import { showMsg } from '../../render/fx/message';
 import { S } from '../../vehicle/state';
 import { placeTraffic } from '../lanes/road';
-import type { Cop, Pursuit } from '../state';
 import { LNS, LS, newTraffic } from '../state';
 import { TONE } from '../tone';
+import type { Cop, Pursuit } from '../types/police';
 
 /** The paved lanes; the two outer ones are dirt. */
 export const ASPHALT = { lo: 1, hi: 4 };

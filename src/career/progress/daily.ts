@@ -4,8 +4,8 @@ import { isRecord } from '../../core/json';
 import { CLOUD } from '../../online/state';
 import { getS, putS } from '../../shell/storage';
 import { nitroToday } from '../../shop/serverDay';
-import type { ChapterKey } from '../state';
 import { CHAPTERS, DONE, PROG_KEYS, SP_DAILY } from '../state';
+import type { ChapterKey } from '../types/level';
 import { levelIndices, progCnt, sortedLists } from './progress';
 
 export const SP_DAILY_N = 3;

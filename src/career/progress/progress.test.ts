@@ -3,9 +3,10 @@ import { CLOUD } from '../../online/state';
 import { putS } from '../../shell/storage';
 import { lvlRank } from '../hooks';
 import { loadCareer } from '../index';
-import type { ChapterKey, LevelOptions, Rank, RunState } from '../state';
 import { CHAPTERS, DONE, KARG, LS, LVR, PROG, PROG_KEYS } from '../state';
 import { chapterIndex, enterMadeUp, newCareer } from '../testKit';
+import type { ChapterKey, LevelOptions, Rank } from '../types/level';
+import type { RunState } from '../types/run';
 import {
   chapterOpen,
   lvlDone,

@@ -8,8 +8,8 @@ import { CLOUD } from '../../online/state';
 import { trophyCheck } from '../../profile/hooks';
 import { getS, hasS, lsGet, lsRemove, lsSet, putS } from '../../shell/storage';
 import { spAdSay } from '../../shop/hooks';
-import type { Chapter, ChapterKey } from '../state';
 import { CHAPTERS, career, curChapterKey, DONE, PASS, PROG, PROG_KEYS, perChapter } from '../state';
+import type { Chapter, ChapterKey } from '../types/level';
 
 export const PASS_PER_CH = 2;
 /** Wins in a chapter that open the next one. */

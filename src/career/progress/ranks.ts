@@ -6,8 +6,8 @@ import { getS, putS } from '../../shell/storage';
 import { S } from '../../vehicle/state';
 import { lvlRank } from '../hooks';
 import { DRAG_S_SHARE } from '../levels/goalText';
-import type { Rank } from '../state';
 import { curLevel, isChapterKey, KAR, LS, LVR } from '../state';
+import type { Rank } from '../types/level';
 
 type RankTable = Record<string, string>;
 

@@ -5,8 +5,8 @@ import { finite, isRecord } from '../../core/json';
 import { CLOUD } from '../../online/state';
 import { getS, putS } from '../../shell/storage';
 import { nitroToday } from '../../shop/serverDay';
-import type { ReplayClaim } from '../state';
 import { career, LS, SP_REPLAY, SP_REPLAY_PENDING } from '../state';
+import type { ReplayClaim } from '../types/run';
 import { noteDailyPaid } from './daily';
 
 /** Paid replays a day. */
@@ -154,7 +154,7 @@ export function spReplayReply(result: unknown): void {
   spReplayStore();
 }
 
-export function isReplayClaim(value: unknown): value is ReplayClaim {
+function isReplayClaim(value: unknown): value is ReplayClaim {
   return (
     isRecord(value) &&
     typeof value.id === 'string' &&

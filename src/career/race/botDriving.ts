@@ -4,8 +4,10 @@ import { MPR } from '../../multiplayer/state';
 import { S } from '../../vehicle/state';
 import { caughtSpeed } from '../lanes/cameras';
 import { onRoad, trfPos } from '../lanes/road';
-import type { Bot, CameraZone, Level, Traffic } from '../state';
 import { ELIM, LNS, LS } from '../state';
+import type { CameraZone, Level } from '../types/level';
+import type { Bot } from '../types/run';
+import type { Traffic } from '../types/traffic';
 import { botAccK, botRadarVl, speedForCamera, speedsIn } from './botPace';
 
 const NO_CAP = Number.POSITIVE_INFINITY;

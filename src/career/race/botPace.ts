@@ -7,10 +7,10 @@ import { carStats } from '../../vehicle/estimator';
 import { myZQR } from '../../vehicle/rating';
 import { Y2_ZQR_MIN } from '../levels/championships';
 import { V100 } from '../run/motion';
-import type { CameraZone, LevelOptions } from '../state';
+import type { CameraZone, LevelOptions } from '../types/level';
 
 /** `a1` is the average acceleration from 0 to 100 km/h, m/s²; `vmax` is in m/s. */
-export interface BotPerf {
+interface BotPerf {
   a1: number;
   vmax: number;
 }

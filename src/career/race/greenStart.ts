@@ -2,11 +2,12 @@
  * Every bot sets off on green, as waiting out a reaction time would look dull. Instead it gets the pace
  * at which it finishes just when it would have with the delay. The search is spread over the countdown.
  */
-import { roundTo } from '../../core/math';
 
+import { roundTo } from '../../core/math';
 import { caughtSpeed } from '../lanes/cameras';
-import type { Bot, CameraZone, GreenStart, Level } from '../state';
 import { curChapterKey, LS } from '../state';
+import type { CameraZone, Level } from '../types/level';
+import type { Bot, GreenStart } from '../types/run';
 import { botAccK, speedForCamera, speedsIn } from './botPace';
 
 const STEP = 0.05;

@@ -2,9 +2,9 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { MP } from '../../multiplayer/state';
 import { S } from '../../vehicle/state';
 import { placeTraffic } from '../lanes/road';
-import type { Bot } from '../state';
 import { career, curLevel, LNS, LS, newTraffic } from '../state';
 import { enter, enterMadeUp, FRAME, newCareer, roll } from '../testKit';
+import type { Bot } from '../types/run';
 import { botPerfAtZQR } from './botPace';
 import { botRunT } from './greenStart';
 

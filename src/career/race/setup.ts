@@ -11,8 +11,9 @@ import { S } from '../../vehicle/state';
 import { pickOne } from '../lanes/road';
 import { Y2_ZQR_MIN, y100Race } from '../levels/championships';
 import { gset } from '../levels/rows';
-import type { Bot, Level } from '../state';
 import { LONG_AGO, LS } from '../state';
+import type { Level } from '../types/level';
+import type { Bot } from '../types/run';
 import { botPerf, botPerfAtZQR, botSinifK, speedOfScore } from './botPace';
 
 /** Seconds from the race coming into view to green. */

@@ -14,9 +14,10 @@ import { adFailMsg } from '../../shop/adFailure';
 import { adShow } from '../../shop/hooks';
 import { gunSunucu, gunYeni, oyunSimdi } from '../../shop/serverDay';
 import { chaseTableMissing, claimWaitsForServer, kc30RxKapi, raiseClaim } from '../progress/replays';
-import type { ChapterKey, RunState } from '../state';
 import { career, curChapterKey, curLevel, holdRun, LS } from '../state';
 import { TONE } from '../tone';
+import type { ChapterKey } from '../types/level';
+import type { RunState } from '../types/run';
 import { showOverCard } from './cardMessage';
 
 /** The multiplier of a replay, which the server pays. */

@@ -5,14 +5,14 @@ import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
 import { fuelSim, raceFuelLoad } from '../../vehicle/fuelLoad';
 import { y2Stats } from '../race/botPace';
-import type { Fare, Fault, LevelOptions } from '../state';
 import { CHAPTERS } from '../state';
+import type { Fare, Fault, LevelOptions } from '../types/level';
 import { levelClimb } from './grade';
 import { V100 } from './motion';
 import { hasDropWindow } from './signals';
 
 /** What the budgets need of a car's performance card: seconds to 100 km/h, and top speed in km/h. */
-export interface Pace {
+interface Pace {
   t100?: number | null;
   vmax?: number | null;
 }

@@ -5,8 +5,8 @@ import { _L } from '../../i18n/text';
 import { carStats } from '../../vehicle/estimator';
 import { STATC } from '../../vehicle/state';
 import { SURE_G0 } from '../levels/goalText';
-import type { Level } from '../state';
 import { CHAPTERS } from '../state';
+import type { Level } from '../types/level';
 import { fareTimeBudget, lvlSureButce, sureVip } from './budget';
 
 /** No figure begins inside another or after a plus: "+16 sn" is a bonus, no duration. */

@@ -22,9 +22,10 @@ import { carFinal, carGears, forwardGears } from '../../vehicle/gears';
 import { powerCapF, realPeakW } from '../../vehicle/power';
 import { RTOP } from '../../vehicle/revs';
 import { S, UPG, vehicle } from '../../vehicle/state';
-import type { DragBot, Level } from '../state';
 import { LS } from '../state';
 import { TONE } from '../tone';
+import type { Level } from '../types/level';
+import type { DragBot } from '../types/run';
 import { levelFail, lose } from './failure';
 import { GREEN_LAMP, lampsAfter, lightLamps, START_SLACK } from './startLights';
 

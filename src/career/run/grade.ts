@@ -1,8 +1,8 @@
 /** The slope of a level's road. */
 
 import { lerp } from '../../core/math';
-import type { LevelOptions } from '../state';
 import { activeLevel } from '../state';
+import type { LevelOptions } from '../types/level';
 
 /** Routes are measured in this many slices. */
 export const ROUTE_SLICES = 60;

@@ -3,11 +3,11 @@
 import { clamp, mod } from '../../core/math';
 import { CAREER_HAZARD_WARN_D, LIGHT_YELLOW_T, PED_CROSS_T, PED_LEAD, PED_SAFE } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
-import type { ChapterKey, LevelOptions, Light, LightState } from '../state';
 import { curChapterKey, LS } from '../state';
+import type { ChapterKey, LevelOptions, Light, LightState } from '../types/level';
 
 /** Length of the stretch in which a VIP may be set down, m. */
-export const VIP_WINDOW = 100;
+const VIP_WINDOW = 100;
 
 export function lightState(light: Light, t = LS.t): LightState {
   const cycle = Math.max(0.1, light.cycle || 12);
@@ -29,7 +29,7 @@ export function walkPedestrians(peds: readonly { d: number }[], dt: number): voi
   }
 }
 
-export type Hazard =
+type Hazard =
   | { type: 'light'; gap: number; index: number; state: LightState }
   | { type: 'ped'; gap: number; index: number; progress: number | undefined };
 

@@ -8,9 +8,9 @@ import { harcamaKaydet } from '../../online/hooks';
 import { showMsg, withdrawMsg } from '../../render/fx/message';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
-import type { Level } from '../state';
 import { LS } from '../state';
 import { TONE } from '../tone';
+import type { Level } from '../types/level';
 import { ownKmh } from './motion';
 
 const STATION_DOCK_KMH = 25;

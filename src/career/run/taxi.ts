@@ -8,9 +8,10 @@ import { konforK } from '../../vehicle/physics/comfort';
 import { S } from '../../vehicle/state';
 import { isReplay } from '../progress/progress';
 import { showOverCard } from '../result/cardMessage';
-import type { Fare, RunState } from '../state';
 import { LS } from '../state';
 import { TONE } from '../tone';
+import type { Fare } from '../types/level';
+import type { RunState } from '../types/run';
 import { ownKmh } from './motion';
 import { nearPocket, TAXI_DOCK_VE, tooLateToSlow } from './stations';
 

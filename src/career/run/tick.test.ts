@@ -6,9 +6,9 @@ import { shell } from '../../shell/state';
 import { TOAST } from '../../shell/toast';
 import type { Gear } from '../../vehicle/state';
 import { S } from '../../vehicle/state';
-import type { LevelOptions } from '../state';
 import { career, curLevel, LNS, LS } from '../state';
 import { enter, enterMadeUp, newCareer, roll, winFirstCityLevel } from '../testKit';
+import type { LevelOptions } from '../types/level';
 import { lightState } from './signals';
 import { levelTick } from './tick';
 

@@ -22,9 +22,9 @@ import { jamWarnTick, trafficTick } from '../lanes/traffic';
 import { polisTick } from '../police/pursuit';
 import { spSeviyeOde } from '../progress/payment';
 import { y100Tick } from '../race/race';
-import type { Gate, Level } from '../state';
 import { career, curLevel, LNS, LS, levelOver } from '../state';
 import { TONE } from '../tone';
+import type { Level, TimeGate } from '../types/level';
 import { dragTick } from './drag';
 import { commonFail, levelFail, lose } from './failure';
 import { ownKmh } from './motion';
@@ -36,7 +36,7 @@ import { brakeTestTick, shiftTick, sprintTick } from './trials';
 
 /** A passenger who arrives this comfortable (per cent) adds the bonus (coins). */
 const PERFECT_COMFORT = 90;
-export const PERFECT_BONUS = 150;
+const PERFECT_BONUS = 150;
 
 function guideThePlayer(dt: number): void {
   if (!LS.ustaStart && !ML.on) {
@@ -55,7 +55,7 @@ function warnOfHotOil(limit: number): void {
   }
 }
 
-function passGates(gates: readonly Gate[]): void {
+function passGates(gates: readonly TimeGate[]): void {
   while (LS.gi < gates.length && S.dist >= gates[LS.gi].d) {
     const { add } = gates[LS.gi++];
     LS.bonusT += add;

@@ -4,9 +4,9 @@ import { _L } from '../../i18n/text';
 import { spdK, spdN } from '../../i18n/units';
 import { showMsg } from '../../render/fx/message';
 import { S } from '../../vehicle/state';
-import type { Level } from '../state';
 import { LS } from '../state';
 import { TONE } from '../tone';
+import type { Level } from '../types/level';
 import { levelFail, lose } from './failure';
 import { ownKmh } from './motion';
 

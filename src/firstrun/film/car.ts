@@ -1,11 +1,13 @@
 /** The filmed car, with its door, its turning wheels and its driver. */
 
 import { clamp01, TAU } from '../../core/math';
-import { box, oval, plate, standAt } from '../../render/paint';
+import { softShadow } from '../../render/shadow';
+import { drawFlame } from '../../render/tailpipe';
+import { box, plate, standAt } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { tireRadius } from '../../vehicle/cars';
-import { drawManGettingIn } from './man';
+import { drawManDriving, drawManGettingIn } from './man';
 import { INTRO, PHASE } from './reel';
 import { cabinPicture, doorPicture, drivenWheel, filmedCar, G, introDoorMeta, introHero } from './stage';
 
@@ -100,7 +102,7 @@ function drawWheel(hero: HTMLCanvasElement, left: number, wheel: number): void {
 
 function drawSpeed(left: number): void {
   if (INTRO.ph === PHASE.burnout && Math.floor(22 * INTRO.pt) % 2 === 1) {
-    oval('rgba(255,150,60,0.85)', left + 0.03 * G.cw, G.gy - 0.1 * G.ch, 10, 4);
+    drawFlame(left + 0.03 * G.cw, G.gy - 0.115 * G.ch, 12);
   }
   if (INTRO.carV <= 200) return;
   const length = 0.08 * INTRO.carV;
@@ -114,13 +116,15 @@ export function drawFilmedCar(): boolean {
   const hero = introHero();
   const left = INTRO.carX + (Math.random() - 0.5) * INTRO.shake;
   const pivot = left + 0.25 * G.cw;
-  oval('rgba(0,0,0,0.45)', left + G.cw / 2, G.gy + 1, 0.46 * G.cw, 8);
+  softShadow(left + G.cw / 2, G.gy - 3, 0.6 * G.cw, 17, 0.95);
   ctx.save();
   ctx.translate(pivot, G.gy);
   ctx.rotate(-0.012 * INTRO.spin - Math.min(0.03, 0.00004 * INTRO.carV));
   ctx.translate(-pivot, -G.gy);
   if (hero) ctx.drawImage(hero, left, G.top, G.cw, G.ch);
   else plate('#242a36', left + 0.05 * G.cw, G.top + 0.35 * G.ch, 0.9 * G.cw, 0.4 * G.ch, 18);
+  const cab = introDoorMeta()?.cab;
+  if (hero && cab && INTRO.ph >= PHASE.shut) drawManDriving(cab, left);
   const manDrawn = hero !== null && INTRO.door > 0.01 && drawDoor(hero, left);
   for (let wheel = 0; hero && INTRO.wheelA > 0 && wheel < 2; wheel++) {
     if (INTRO.ph === PHASE.launch || wheel === drivenWheel()) drawWheel(hero, left, wheel);

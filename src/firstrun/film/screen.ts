@@ -3,10 +3,11 @@
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
-import { GREY, LIGHT, throb, widthOf } from '../../render/hud/style';
-import { label, plate } from '../../render/paint';
+import { GREY, LIGHT, throb } from '../../render/hud/style';
 import { menuButton } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
+import { plate } from '../../shell/draw/shapes';
+import { label, widthOf } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { UIM } from '../../shell/margins';
 import { navReset } from '../../shell/navigation';

@@ -2,7 +2,7 @@
 
 import { mod } from '../../core/math';
 import { keptGradient } from '../../render/bake';
-import { box, standAt, verticalGradient } from '../../render/paint';
+import { box, standAt, verticalGradient } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';

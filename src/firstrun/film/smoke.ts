@@ -1,8 +1,7 @@
 /** The smoke of the filmed car's spinning tyres. */
 
 import { between } from '../../core/random';
-import { keptGradient } from '../../render/bake';
-import { box, radialGradient, standAt } from '../../render/paint';
+import { drawSmokePuff } from '../../render/tailpipe';
 import type { Puff } from './reel';
 import { INTRO, PHASE, stepAll } from './reel';
 import { drivenWheel, filmedCar, G } from './stage';
@@ -25,7 +24,7 @@ export function smokeTick(dt: number): void {
     INTRO.parts.push({
       x: INTRO.carX + filmedCar().wheels[drivenWheel()][0] * G.cs + between(-6, 14),
       y: G.gy + between(-2, 2),
-      vx: -between(60, 150) - 0.15 * INTRO.carV,
+      vx: -between(60, 260) - 0.15 * INTRO.carV,
       vy: -between(25, 70),
       r: between(6, 14),
       t: 0,
@@ -35,19 +34,6 @@ export function smokeTick(dt: number): void {
   stepAll(INTRO.parts, dt, drift);
 }
 
-/** A soft ball of radius 1. */
-const puffPaint = keptGradient('film:smoke', () =>
-  radialGradient(0, 0, 0, 1, [
-    [0.4, 'rgb(190,196,208)'],
-    [1, 'rgba(190,196,208,0)'],
-  ]),
-);
-
 export function drawSmoke(): void {
-  for (const puff of INTRO.parts) {
-    const ctx = standAt(puff.x, puff.y, 1.25 * puff.r);
-    ctx.globalAlpha = 0.18 * (1 - puff.t / puff.max);
-    box(puffPaint(), -1, -1, 2, 2);
-    ctx.restore();
-  }
+  for (const { x, y, r, t, max } of INTRO.parts) drawSmokePuff(x, y, 1.3 * r, 0.11 * (1 - t / max));
 }

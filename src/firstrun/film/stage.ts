@@ -2,6 +2,7 @@
 
 import { own } from '../../core/json';
 import { lerp } from '../../core/math';
+import { groundRow } from '../../render/cars/parts';
 import { img } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { INTRO_DOOR } from '../../vehicle/carGeometry.data';
@@ -43,9 +44,6 @@ export const G = {
 
 export const filmedCar = (): Car => CARS[INTRO.car] ?? CARS.hatch;
 
-/** The row of a car's picture on which its tyres stand. */
-export const tyreRow = (C: Car): number => Math.max(C.wheels[0][1], C.wheels[1][1]) + (C.tireR || C.wr);
-
 export const drivenWheel = (): number => (filmedCar().drive === 'fwd' ? 1 : 0);
 
 export function introGeo(): void {
@@ -73,7 +71,7 @@ export function introGeo(): void {
   G.cw = Math.min(0.44 * DW, 560);
   G.cs = G.cw / C.W;
   G.ch = C.H * G.cs;
-  G.top = G.gy - tyreRow(C) * G.cs;
+  G.top = G.gy - groundRow(C) * G.cs;
 }
 
 /** The rectangles of the filmed car's door pictures, if it has any. */

@@ -1,8 +1,7 @@
 /** The mentor himself: a mechanic some 31 units tall, facing right, with his feet on the origin. */
 
 import { TAU } from '../../core/math';
-import { arc } from '../../render/hud/style';
-import { box, disc, fillPath, line, oval, plate, standAt } from '../../render/paint';
+import { arc, box, disc, fillPath, line, oval, plate, standAt } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { MENTOR } from '../state';
 

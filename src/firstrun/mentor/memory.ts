@@ -11,7 +11,7 @@ function readTable<T>(stored: unknown, read: (value: unknown) => T): Record<stri
   return Object.fromEntries(Object.entries(isRecord(stored) ? stored : {}).map(([key, value]) => [key, read(value)]));
 }
 
-export function readFailures(stored: unknown): FailRecord {
+function readFailures(stored: unknown): FailRecord {
   const { n, h, tipN, tipAt } = isRecord(stored) ? stored : ({} as Record<string, unknown>);
   const classes = Array.isArray(h) ? h.filter((name) => typeof name === 'string') : [];
   return { n: finite(n), h: classes, tipN: finite(tipN), tipAt: finite(tipAt) };

@@ -2,7 +2,7 @@ import { _T } from '../../i18n/text';
 import type { UpgradeKey } from '../../vehicle/state';
 
 /** A tip, and what is added to it while an upgrade can still be bought. */
-export type Tip = [text: string, upgrade?: UpgradeKey, suffix?: string];
+type Tip = [text: string, upgrade?: UpgradeKey, suffix?: string];
 
 /** For one who did brake, only too late. */
 export const LATE_BRAKING_TIP: Tip = [

@@ -1,8 +1,9 @@
 /** The look of the choices that a new player makes. */
 
 import type { Rect } from '../../core/geometry';
-import { framed, LIGHT, TEAL } from '../../render/hud/style';
-import { label } from '../../render/paint';
+import { LIGHT, TEAL } from '../../render/hud/style';
+import { framed } from '../../shell/draw/panels';
+import { label } from '../../shell/draw/text';
 
 /** Draws a card, and gives the colour of its title. */
 export function drawPickerCard(r: Rect, chosen: boolean, radius = 14, border = 3): string {

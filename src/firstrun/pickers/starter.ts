@@ -11,10 +11,15 @@ import { CARS_OWN, garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { harcamaKaydet } from '../../online/hooks';
 import { CLOUD } from '../../online/state';
+import { groundRow } from '../../render/cars/parts';
 import { DIM, GREEN, GREY, PALE, RED, YELLOW } from '../../render/hud/style';
-import { label, oval } from '../../render/paint';
+import { softShadow } from '../../render/shadow';
+import type { Sticker } from '../../render/sticker';
+import { evenFall, paintGlow, sticker } from '../../render/sticker';
 import { menuButton, screenBg } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
+import { box, verticalGradient } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { TOAST } from '../../shell/toast';
@@ -27,7 +32,6 @@ import { CARS } from '../../vehicle/cars';
 import { CAR_PRICES, CARSHOP_ALL, ZQR_BASE } from '../../vehicle/carTables';
 import { gearCountKey } from '../../vehicle/gears';
 import { newCarPicture } from '../carPicture';
-import { tyreRow } from '../film/stage';
 import { onbFlag, onbSet } from '../flags';
 import { ustaWrap } from '../mentor/wrap';
 import { firstrun, ONB } from '../state';
@@ -66,19 +70,65 @@ export function starterParaGaranti(cars = starterKeys()): void {
   CLOUD.dirty = true;
 }
 
-function drawHero(car: string, card: Rect): void {
+/** The colour of the light on each card's stage. */
+const STAGE_LIGHTS = ['#ff9a5a', '#5ab8ff', '#ffd98a'];
+
+/** A pool of light on a wall and on a polished floor, in which the car is mirrored. */
+function paintStage(car: string, hero: HTMLCanvasElement, card: Rect, ground: number, light: string): void {
+  const { ctx } = shell;
+  const C = CARS[car];
   const middle = card.x + card.w / 2;
-  const ground = card.y + Math.min(0.74 * card.h, 0.5 * card.h + 0.17 * card.w);
+  const width = 0.92 * card.w;
+  const [left, above, height] = [middle - width / 2, (groundRow(C) * width) / C.W, (C.H * width) / C.W];
+  const floor = ground - 0.09 * card.w;
+  ctx.imageSmoothingQuality = 'high';
+  ctx.save();
+  ctx.transform(1, 0, 0, -0.7, 0, ground);
+  ctx.drawImage(hero, left, -above, width, height);
+  ctx.globalCompositeOperation = 'destination-in';
+  box(
+    verticalGradient(0, -70, [
+      [0, 'rgba(0,0,0,0.3)'],
+      [1, 'rgba(0,0,0,0)'],
+    ]),
+    card.x,
+    -height,
+    card.w,
+    2 * height,
+  );
+  ctx.restore();
+
+  ctx.save();
+  ctx.globalCompositeOperation = 'destination-over';
+  softShadow(middle, ground - 2, 0.58 * width, 12, 0.95);
+  paintGlow(light, middle, ground, 0.49 * card.w, 0.13 * card.w, evenFall(0.5));
+  ctx.beginPath();
+  ctx.rect(card.x, card.y, card.w, floor - card.y);
+  ctx.clip();
+  paintGlow(light, middle, floor, 0.5 * card.w, floor - card.y - 40, evenFall(0.42));
+  ctx.restore();
+  ctx.drawImage(hero, left, ground - above, width, height);
+}
+
+/** Each card's stage, with the picture and the width that it was painted for. */
+const stages: { hero: HTMLCanvasElement; w: number; draw: Sticker }[] = [];
+
+function drawHero(car: string, card: Rect, index: number): void {
+  const ground = Math.min(0.7 * card.h, 0.48 * card.h + 0.17 * card.w);
   const hero = newCarPicture(car);
   if (!hero) {
-    label(_L('yükleniyor…'), middle, ground - 40, font(11), DIM);
+    label(_L('yükleniyor…'), card.x + card.w / 2, card.y + ground - 40, font(11), DIM);
     return;
   }
-  const C = CARS[car];
-  const width = 0.92 * card.w;
-  const scale = width / C.W;
-  oval('rgba(0,0,0,0.45)', middle, ground + 1, 0.42 * width, 8);
-  shell.ctx.drawImage(hero, middle - width / 2, ground - tyreRow(C) * scale, width, C.H * scale);
+  if (stages[index]?.hero !== hero || stages[index].w !== card.w) {
+    const area = { ...card, x: 0, y: 0 };
+    stages[index] = {
+      hero,
+      w: card.w,
+      draw: sticker(area, () => paintStage(car, hero, area, ground, STAGE_LIGHTS[index])),
+    };
+  }
+  stages[index].draw(card.x, card.y);
 }
 
 function drawDescription(car: string, card: Rect): void {
@@ -89,13 +139,13 @@ function drawDescription(car: string, card: Rect): void {
   }
 }
 
-function drawCar(car: string, card: Rect): void {
+function drawCar(car: string, card: Rect, index: number): void {
   const { label: name, drive } = CARS[car];
   const facts = `ZQR ${ratingOf(car)} · ${(drive ?? 'fwd').toUpperCase()} · ${gearCountKey(car)}${_L(' ileri')}`;
   const price = `🪙 ${fmtMoney(priceOf(car))}`;
   cardLine(card, name, 24, boldFont(15), drawPickerCard(card, ONB.sel === car));
   cardLine(card, facts, 44, font(10), GREY);
-  drawHero(car, card);
+  drawHero(car, card, index);
   drawDescription(car, card);
   if (garage.MONEY >= priceOf(car)) cardLine(card, price, card.h - 19, boldFont(15), YELLOW);
   else cardLine(card, price + _L('  · yetersiz'), card.h - 19, boldFont(15), RED);
@@ -122,7 +172,7 @@ export function drawStarter(): void {
   ctx.globalAlpha = 1;
   label(_L('Üçü de giriş sınıfı. Birini satın al — kalan parayla modifiyeye başlarsın.'), DW / 2, 58, font(11), GREY);
   label(_L('CÜZDANIN: 🪙') + fmtMoney(garage.MONEY), DW / 2, 78, boldFont(14), YELLOW);
-  for (let index = 0; index < cars.length; index++) drawCar(cars[index], starterCard(index, cars.length));
+  for (let index = 0; index < cars.length; index++) drawCar(cars[index], starterCard(index, cars.length), index);
   drawBuyButton(ONB.sel);
 }
 
@@ -139,6 +189,9 @@ function buy(car: string): void {
   onbSet('zq_onb', 'zq_onbt', 'zq_secici');
   CLOUD.dirty = true;
   firstrun.SECICI_OTURUMU = false;
+  // "Choose your first car" would cover the next screen's title.
+  TOAST.ttl = 0;
+  stages.length = 0;
   openShiftSel();
 }
 

@@ -3,9 +3,10 @@
 import type { Rect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
 import { GEAR_BOX } from '../../render/hud/speedometer';
-import { framed, YELLOW } from '../../render/hud/style';
-import { label } from '../../render/paint';
+import { YELLOW } from '../../render/hud/style';
 import { R } from '../../shell/canvas';
+import { framed } from '../../shell/draw/panels';
+import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { CLUTCH_DOWN } from '../../vehicle/constants';

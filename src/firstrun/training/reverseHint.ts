@@ -3,9 +3,10 @@
 import { holdRun } from '../../career/state';
 import { clamp, TAU } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { arc, throb, widthOf } from '../../render/hud/style';
-import { label, plate, strokePath } from '../../render/paint';
+import { throb } from '../../render/hud/style';
 import { roundRect } from '../../shell/canvas';
+import { arc, plate, strokePath } from '../../shell/draw/shapes';
+import { label, widthOf } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { LEVER, paddleMode, paddleRects } from '../../vehicle/controlLayout';

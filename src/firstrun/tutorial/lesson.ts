@@ -33,8 +33,9 @@ function beginStep(step: number, wait: number): void {
   Object.assign(ONB, { step, wait, ok: 0, sub: 0, subT: 0, fix: '', fixT: 0, cPrev: S.clutch, held: step === LAUNCH });
 }
 
+/** By day, since a night is gloomy under the overlay's dimming. */
 function emptyTheRoad(): void {
-  fx.RAINY = fx.KAPALI = false;
+  fx.RAINY = fx.KAPALI = fx.NIGHT = false;
   closeLanes();
 }
 

@@ -8,19 +8,19 @@ import {
   DANGER,
   GREEN,
   GREY,
+  LIGHT,
   ORANGE,
   PANEL_FILL,
   RED,
   TEAL,
   throb,
-  tint,
-  widthOf,
   YELLOW,
 } from '../../render/hud/style';
 import { BAR_Y } from '../../render/layout';
-import { box, label, plate, strokePath } from '../../render/paint';
 import { menuButton } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
+import { box, plate, strokePath, tint } from '../../shell/draw/shapes';
+import { label, widthOf } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { CLUTCH_DOWN } from '../../vehicle/constants';
@@ -161,6 +161,6 @@ export function drawOnb(): void {
   if (active && ONB.step === LAUNCH && !ONB.held) drawOnbLaunchAid();
   drawInstruction(step, warning);
   if (active && onbFrozen())
-    label(_L('⏸ zaman duruyor — sen hazır olunca devam'), shell.DW / 2, BANNER.y + 58, font(10), GREY);
+    label(_L('⏸ zaman duruyor — sen hazır olunca devam'), shell.DW / 2, BANNER.y + 58, boldFont(11), LIGHT);
   drawSkipButton();
 }

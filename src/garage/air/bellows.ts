@@ -1,9 +1,11 @@
 import type { Rect } from '../../core/geometry';
 import { SIDE_VIEW } from '../../screens/garage/layout';
+import { framedDisc } from '../../shell/draw/panels';
+import { write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { disc, INK, write } from '../ink';
 import { AIRK, garage } from '../state';
 import { airkOwned } from './ownership';
 
@@ -22,10 +24,10 @@ export function airkSasiDraw(tyres: readonly Rect[]): number {
     const upper = tyre.y < 0.5;
     const x = SIDE_VIEW.x + (tyre.x + tyre.w / 2) * SIDE_VIEW.w;
     const y = SIDE_VIEW.y + (upper ? tyre.y + tyre.h + 0.05 : tyre.y - 0.05) * SIDE_VIEW.h;
-    disc(x, y, RADIUS, fill, INK.gold, 2);
-    disc(x, y, 4.4, '', 'rgba(255,209,102,0.55)');
+    framedDisc(x, y, RADIUS, fill, INK.gold, 2);
+    framedDisc(x, y, 4.4, '', 'rgba(255,209,102,0.55)');
     shell.ctx.globalAlpha = 0.4 + 0.5 * pulse;
-    disc(x, y, 10 + 4 * pulse, '', INK.gold, 2);
+    framedDisc(x, y, 10 + 4 * pulse, '', INK.gold, 2);
     shell.ctx.globalAlpha = 1;
     write('AIR', x, y + (upper ? 1 : -1) * (RADIUS + 7), boldFont(8), INK.gold, 'center');
   }

@@ -1,27 +1,16 @@
 import { sfxOut } from '../../audio/buses';
-import { ALMOST_SILENT, chain, filter, gain, glide, oscillator, play, player, swell } from '../../audio/nodes';
+import { ALMOST_SILENT, chain, filter, gain, glide, noise, oscillator, play, swell } from '../../audio/nodes';
 import { audio } from '../../audio/state';
 import { guard } from '../../core/guard';
 import { S } from '../../vehicle/state';
-import { AIRK } from '../state';
 
 /** Air through a valve: the band that the noise glides through (Hz, s), its peak and length, and the valve's click. */
 const LOWERING = { from: 3200, to: 1600, glide: 0.6, peak: 0.22, length: 0.62, click: 90 };
 const RISING = { from: 4200, to: 2600, glide: 0.3, peak: 0.15, length: 0.32, click: 140 };
 
-/** One second of white noise, made once. */
-export function airkNoise(ac: BaseAudioContext): AudioBuffer {
-  if (!AIRK.nb) {
-    AIRK.nb = ac.createBuffer(1, ac.sampleRate, ac.sampleRate);
-    const samples = AIRK.nb.getChannelData(0);
-    for (let i = 0; i < samples.length; i++) samples[i] = Math.random() * 2 - 1;
-  }
-  return AIRK.nb;
-}
-
 function hiss(ac: AudioContext, sound: typeof LOWERING): void {
   const t = ac.currentTime;
-  const air = player(ac, airkNoise(ac));
+  const air = noise(ac);
   const band = filter(ac, 'bandpass', sound.from, 0.8);
   const level = gain(ac, 0);
   glide(band.frequency, t, sound.from, sound.to, sound.glide);

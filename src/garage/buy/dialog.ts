@@ -2,13 +2,16 @@ import { monoNow } from '../../core/clock';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { starterPending } from '../../firstrun/flags';
 import { _L } from '../../i18n/text';
+import { ygLikeBtn } from '../../shell/buttons';
+import { fading, framed, veil } from '../../shell/draw/panels';
+import { writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { drawMoneyGem, moneyGemW } from '../../shop/gemsDrawing';
 import { GEMS } from '../../shop/state';
 import { vehicle } from '../../vehicle/state';
 import { fmtMoney } from '../format';
-import { fading, INK, plate, veil, writeCentred, writeFitted, ygLikeBtn } from '../ink';
 import { garage, type PurchaseItem, type PurchaseQuestion } from '../state';
 import { gemUcusta, gemUcustaUyar } from './feedback';
 import { gemBuyItem } from './gemItems';
@@ -100,7 +103,7 @@ export function drawBuyConfirm(): void {
   const { price } = question;
   const { need } = gemNeedFor(price);
   veil('rgba(5,8,12,0.72)');
-  plate(box, 16, fading(box, '#1c2534'), INK.gold, 2);
+  framed(box, 16, fading(box, '#1c2534'), INK.gold, 2);
   drawTexts(question, box);
   writeCentred('✕', close, 16, INK.grey);
 
@@ -112,7 +115,7 @@ export function drawBuyConfirm(): void {
   else if (GEMS.bal >= need) ygLikeBtn(gem, `💎 ${fmtMoney(need)}`, INK.gem, '#163a2a');
   else ygLikeBtn(gem, `💎 ${fmtMoney(need)}`, INK.blue, '#16283a');
   if (gemAllOk()) {
-    plate(allGems, 8, 'rgba(78,205,196,0.14)');
+    framed(allGems, 8, 'rgba(78,205,196,0.14)');
     writeCentred(_L('ya da tamamı 💎 ') + fmtMoney(gemFullFor(price)), allGems, 11, INK.teal);
   }
 }

@@ -1,13 +1,15 @@
 import { wallNow } from '../../core/clock';
 import { clamp01 } from '../../core/math';
 import { SIDE_VIEW } from '../../screens/garage/layout';
+import { framed } from '../../shell/draw/panels';
+import { widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { GEM_SPEND_TIMEOUT_MS } from '../../shop/gems';
 import { CARSHOP_MSG, GEMS } from '../../shop/state';
 import { S } from '../../vehicle/state';
 import { fmtMoney } from '../format';
-import { INK, plate, widthOf, write } from '../ink';
 
 const POP_LIFE = 1.1;
 const POP_RISE = 34;
@@ -49,7 +51,7 @@ function drawToast(): void {
   shell.ctx.globalAlpha = clamp01(Math.min(age / TOAST_FADE_IN, (TOAST_LIFE - age) / TOAST_FADE_OUT));
   // Over the car's column: in the middle of the screen it would hide the panel's first tab.
   const middle = Math.max(w / 2 + 8, SIDE_VIEW.x + SIDE_VIEW.w / 2);
-  plate({ x: middle - w / 2, y: 60, w, h: 30 }, 10, 'rgba(18,37,31,0.94)', col, 1.5);
+  framed({ x: middle - w / 2, y: 60, w, h: 30 }, 10, 'rgba(18,37,31,0.94)', col, 1.5);
   write(msg, middle, 76, boldFont(13), col, 'center');
 }
 

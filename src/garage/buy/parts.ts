@@ -1,7 +1,7 @@
 import { equipSound } from '../../audio/sfx/chimes';
 import { bijonSes } from '../../audio/sfx/wrench';
 import { _L } from '../../i18n/text';
-import { UI } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import { skinGemPrice } from '../../shop/gemsPrices';
 import { gemBuySkin } from '../../shop/gemsSkins';
 import { GEMS } from '../../shop/state';
@@ -9,7 +9,6 @@ import type { BodyPart } from '../../vehicle/bodyParts.data';
 import { bodyAvail, bodyImgVar } from '../../vehicle/parts';
 import { UPG, vehicle } from '../../vehicle/state';
 import type { UpgradePart } from '../../vehicle/upgrades.data';
-import { INK } from '../ink';
 import { upgCost, upgMax } from '../levels';
 import { NEON_PRICE } from '../neon';
 import { gemGarKaydi } from '../record';

@@ -1,10 +1,9 @@
+import { loadRecording } from '../../audio/recordings';
 import { audio } from '../../audio/state';
 import { lerp } from '../../core/math';
-import { assetUrl } from '../../shell/images';
 import { AIRK_HORN_IDS, AIRK_HORN_VOL, type HornId } from './catalogue';
 import { AIRK_HORN_SAMPLE, AIRK_HORN_SAMPLE_GAIN } from './recordings.data';
 
-const LOAD_TIMEOUT_MS = 8000;
 /** How far a loop point may move to find a zero crossing, and the length of the cross-fade, s. */
 const SNAP_WINDOW = 0.005;
 const CROSS_FADE = 0.01;
@@ -12,7 +11,7 @@ const CROSS_FADE = 0.01;
 type Samples = Pick<AudioBuffer, 'sampleRate' | 'length' | 'numberOfChannels' | 'getChannelData'>;
 
 /** A decoded recording with its loop points in seconds. */
-export interface Looped<Buffer = AudioBuffer> {
+interface Looped<Buffer = AudioBuffer> {
   buf: Buffer;
   start: number;
   end: number;
@@ -54,26 +53,9 @@ export function airkHornPrepare<Buffer extends Samples>(id: HornId, buf: Buffer)
   return { buf, start: start / rate, end: end / rate };
 }
 
-/** Not `fetch`, which refuses the local files of the installed app; those answer with status 0. */
-function readBytes(url: string): Promise<ArrayBuffer> {
-  return new Promise((resolve, reject) => {
-    const request = new XMLHttpRequest();
-    request.open('GET', url);
-    request.responseType = 'arraybuffer';
-    request.timeout = LOAD_TIMEOUT_MS;
-    request.onloadend = () => {
-      const bytes: unknown = request.response;
-      const found = request.status === 200 || request.status === 0;
-      if (found && bytes instanceof ArrayBuffer && bytes.byteLength > 0) resolve(bytes);
-      else reject(new Error(`no ${url}`));
-    };
-    request.send();
-  });
-}
-
 async function load(ac: AudioContext, id: HornId): Promise<void> {
   try {
-    airkHornBufs[id] = airkHornPrepare(id, await ac.decodeAudioData(await readBytes(assetUrl(`horn_${id}.mp3`))));
+    airkHornBufs[id] = airkHornPrepare(id, await loadRecording(ac, `horn_${id}.mp3`));
     airkHornLoads[id] = 'ready';
   } catch {
     airkHornLoads[id] = 'failed';

@@ -3,12 +3,12 @@
 import type { Rgb } from '../../core/color';
 import { mod } from '../../core/math';
 import { hash } from '../../render/hash';
-import { box, fillPath, polygon } from '../../render/paint';
 import { type Air, litColour } from '../../render/scenery/air';
 import { roughNoise, terrainNoise } from '../../render/scenery/noise';
 import { sideways } from '../../render/scenery/props';
 import { type Land, paintRelief } from '../../render/scenery/relief';
 import type { Strip } from '../../render/scenery/strips';
+import { box, fillPath, polygon } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 
 const PERIOD = 600;

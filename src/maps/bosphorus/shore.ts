@@ -4,13 +4,18 @@ import { mod } from '../../core/math';
 import { _nite } from '../../render/darkness';
 import { hash } from '../../render/hash';
 import { ROAD_H, ROAD_Y } from '../../render/layout';
-import { box, strokePath } from '../../render/paint';
+import type { Building } from '../../render/scenery/buildings';
 import { drawCargoShip, drawCruiseShip } from '../../render/scenery/ships';
+import type { City } from '../../render/scenery/skyline';
+import { cityOf, drawCity } from '../../render/scenery/skyline';
+import { drawStrip, prepareStrip } from '../../render/scenery/strips';
 import { scene } from '../../render/state';
+import { box, strokePath } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { bridgeAt } from '../bridgeState';
 import { curMap } from '../registry';
+import { COASTS } from './coast';
 import { bridgeColours } from './colours.data';
 import { viewLeft, viewRight } from './geometry';
 
@@ -62,6 +67,7 @@ export function drawBridgeBack(px: number, horizon: number, weight: number): voi
     box(colours.seaLine, left, horizon + 24, width, 2);
   }
   drawStrip(night ? COASTS.night : COASTS.day, COAST.parallax * px, horizon - COAST.shore);
+  prepareStrip(night ? CITIES.night : CITIES.day, CITY.parallax * px);
   drawWaves(px, horizon, colours.wave);
   if (!scene.LOQ) drawShips(px, horizon);
   ctx.restore();
@@ -84,4 +90,6 @@ const CITIES = { day: planCity(false), night: planCity(true) };
 
 export function bogazSehir(px: number, horizon: number, night: boolean): void {
   drawCity(night ? CITIES.night : CITIES.day, CITY.parallax * px, horizon);
+  // City and sea take turns without a fade, so each keeps the other ready.
+  prepareStrip(night ? COASTS.night : COASTS.day, COAST.parallax * px);
 }

@@ -2,7 +2,7 @@
 
 import { keptGradient } from '../../render/bake';
 import { PXM } from '../../render/layout';
-import { box, fillPath, standAt, verticalGradient } from '../../render/paint';
+import { box, fillPath, standAt, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { BOGAZ_YAKLASIM } from '../state';
 import { bridgeColours } from './colours.data';

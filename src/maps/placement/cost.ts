@@ -95,7 +95,7 @@ export const kopruMaliyet = (level: Placement): number =>
   stationCost(level) + gradeCost(level) + gyzNoktaMaliyet(level);
 
 /** The maps with a seeded start: 1 the USA, 2 Europe. */
-export type SeededMap = 1 | 2;
+type SeededMap = 1 | 2;
 const seededState = (map: SeededMap) => (map === 1 ? US : EU);
 
 /** A level's cost when the route starts at a slot ("yuva"). That map must be current. */

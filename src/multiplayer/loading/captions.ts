@@ -1,6 +1,7 @@
 import { CHAPTERS, career } from '../../career/state';
-import type { LevelRef } from '../../career/types';
+import type { LevelRef } from '../../career/types/level';
 import { own } from '../../core/json';
+import { ONB } from '../../firstrun/state';
 import { _L, _T } from '../../i18n/text';
 import { MAPS } from '../../maps/registry';
 import { maps } from '../../maps/state';
@@ -18,7 +19,7 @@ const DOT = '  ·  ';
 const WIDE_DOT = '   ·   ';
 const MODE_NAMES: Record<string, string> = { elim: _T('ELEME'), roll: _T('ROLL'), sokak: _T('SOKAK YARIŞI') };
 
-export interface Caption {
+interface Caption {
   title: string;
   subtitle: string;
 }
@@ -37,10 +38,13 @@ export function mlSpBaglam(): Caption | null {
   return KU.on || MSN.on || MSN3.on ? { title: '', subtitle: '' } : null;
 }
 
+const freeDriveCaption = (): Caption =>
+  ONB.on
+    ? { title: _L('ÖĞRETİCİ'), subtitle: '' }
+    : { title: _L('SERBEST SÜRÜŞ'), subtitle: _L('trafikte ▲▼ ile şerit değiştir') };
+
 function singlePlayerCaption(): Caption {
-  const { title, subtitle } = career.LEVEL
-    ? levelCaption(career.LEVEL)
-    : (mlSpBaglam() ?? { title: _L('SERBEST SÜRÜŞ'), subtitle: _L('trafikte ▲▼ ile şerit değiştir') });
+  const { title, subtitle } = career.LEVEL ? levelCaption(career.LEVEL) : (mlSpBaglam() ?? freeDriveCaption());
   return { title, subtitle: (subtitle && subtitle + WIDE_DOT) + mapName(maps.CUR_MAP) };
 }
 

@@ -1,7 +1,6 @@
 import { monoNow } from '../../core/clock';
 import type { Rect } from '../../core/geometry';
 import { own } from '../../core/json';
-import { INK, plate, veil, write } from '../../garage/ink';
 import { _L, _T } from '../../i18n/text';
 import { lig3CarName, lig3Panel, ligDistanceText } from '../../league/hooks';
 import { ag3dLigAd } from '../../maps/network';
@@ -10,7 +9,10 @@ import { AVA } from '../../profile/state';
 import { menuButton } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
 import { drawCovering } from '../../shell/cover';
+import { framed, veil } from '../../shell/draw/panels';
+import { write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { myZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
@@ -102,8 +104,8 @@ export function drawMLig(match: LeagueLoad): void {
   drawTerms(match.prep);
 
   const progress = leagueProgress(match);
-  plate(bar, 5, 'rgba(255,255,255,0.12)');
-  if (progress > 0) plate({ ...bar, w: bar.w * progress }, 5, INK.teal);
+  framed(bar, 5, 'rgba(255,255,255,0.12)');
+  if (progress > 0) framed({ ...bar, w: bar.w * progress }, 5, INK.teal);
   write(leagueStatus(match), DW / 2, bar.y - 16, boldFont(13), INK.white, 'center');
   write(_L('4 şerit · Yarış otomatik başlayacak'), bar.x, cancel.y + cancel.h / 2, font(12), INK.grey);
   menuButton(cancel, _L('EŞLEŞMEYİ İPTAL ET'), INK.red, 12);

@@ -1,13 +1,15 @@
 import type { Rect } from '../../core/geometry';
 import { own } from '../../core/json';
-import { fading, INK, plate, widthOf, write, writeFitted } from '../../garage/ink';
 import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { drawAvatar } from '../../profile/avatars';
 import { AVA } from '../../profile/state';
 import { R } from '../../shell/canvas';
 import { drawCovering } from '../../shell/cover';
+import { fading, framed } from '../../shell/draw/panels';
+import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import type { RoomPlayer } from '../state';
 import { ML, MP, MPL } from '../state';
@@ -34,9 +36,9 @@ const BAR = R((): Rect => {
 function drawGround(): void {
   const picture = mlImg(ML.bg);
   if (picture) drawCovering(picture, WHOLE);
-  else plate(WHOLE, 0, fading(WHOLE, '#161d2b', '#080b10'));
-  plate(SHADE, 0, fading(SHADE, 'rgba(5,8,13,0)', 'rgba(5,8,13,0.92)'));
-  plate({ ...WHOLE, h: 58 }, 0, 'rgba(5,8,13,0.66)');
+  else framed(WHOLE, 0, fading(WHOLE, '#161d2b', '#080b10'));
+  framed(SHADE, 0, fading(SHADE, 'rgba(5,8,13,0)', 'rgba(5,8,13,0.92)'));
+  framed({ ...WHOLE, h: 58 }, 0, 'rgba(5,8,13,0.66)');
 }
 
 function drawCaption(): void {
@@ -54,7 +56,7 @@ function drawPlayer(player: RoomPlayer, x: number, done: boolean): void {
   const ready = mine ? done : player.bot || own(ML.ok, player.uid);
   const colour = ready ? INK.green : INK.amber;
   const name = [...player.name].slice(0, LONGEST_NAME).join('');
-  plate({ x, y, w: CARD.w, h: CARD.h }, 12, 'rgba(10,14,22,0.88)', colour, 1.6);
+  framed({ x, y, w: CARD.w, h: CARD.h }, 12, 'rgba(10,14,22,0.88)', colour, 1.6);
   drawAvatar(x + 30, y + 29, 20, mine ? AVA.i : player.av, mine ? INK.teal : '');
   writeFitted(name, x + 58, y + 21, 12, INK.white, 'left', CARD.w - 66);
   writeFitted(ready ? `✓ ${_L('HAZIR')}` : `⌛ ${_L('bekleniyor')}`, x + 58, y + 39, 10, colour, 'left', CARD.w - 66);
@@ -82,8 +84,8 @@ export function drawMLoad(): void {
   drawGround();
   drawCaption();
   if (ML.mode === 'mp') drawPlayers(done);
-  plate(BAR, 6, 'rgba(255,255,255,0.14)');
-  plate({ ...BAR, w: Math.max(BAR.h, BAR.w * mlIlerleme()) }, 6, done ? INK.green : INK.teal);
+  framed(BAR, 6, 'rgba(255,255,255,0.14)');
+  framed({ ...BAR, w: Math.max(BAR.h, BAR.w * mlIlerleme()) }, 6, done ? INK.green : INK.teal);
   writeFitted(loadingStatus(done), DW / 2, BAR.y - 12, 12, INK.white, 'center', DW - 2 * MARGIN);
   if (ML.tip) writeFitted(`💡 ${ML.tip}`, DW / 2, DH - 22, 11, '#c8d2e0', 'center', DW - 2 * MARGIN, font);
 }

@@ -5,14 +5,16 @@ import { monoNow } from '../../core/clock';
 import { hexA } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { disc, fading, INK, plate, widthOf, write, writeFitted } from '../../garage/ink';
 import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
 import { CLOUD } from '../../online/state';
 import { copyText } from '../../shell/clipboard';
+import { fading, framed, framedDisc } from '../../shell/draw/panels';
+import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navBack, navPush } from '../../shell/navigation';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { CARS } from '../../vehicle/cars';
 import { myZQR } from '../../vehicle/rating';
@@ -20,7 +22,7 @@ import { vehicle } from '../../vehicle/state';
 import { avaName, avaTierCol, avaTierName, drawAvatar, kimlikRol } from '../avatars';
 import type { Avatar } from '../avatars.data';
 import { AVATARS } from '../avatars.data';
-import { PROFILE_PALE, PURPLE } from '../colours';
+import { PROFILE_PALE } from '../colours';
 import { nickGos } from '../nickname';
 import { AVA, PCG, STAT } from '../state';
 import { careerProgress, spPctAll } from '../tallies';
@@ -42,9 +44,9 @@ const ratingLine = (): string => `⚡ ZQR ${myZQR()}`;
 function drawPanel(colour: string): void {
   const { panel } = PCARD;
   // Two faint outlines make the glow: a blurred shadow of this size would cost more than the rest of the screen.
-  plate(panel, 18, '', hexA(colour, 0.08), 14);
-  plate(panel, 18, '', hexA(colour, 0.16), 7);
-  plate(panel, 18, fading(panel, '#151d2c', '#0c1017'), colour, 2);
+  framed(panel, 18, '', hexA(colour, 0.08), 14);
+  framed(panel, 18, '', hexA(colour, 0.16), 7);
+  framed(panel, 18, fading(panel, '#151d2c', '#0c1017'), colour, 2);
 }
 
 function drawIdentity(avatar: Avatar): void {
@@ -54,7 +56,7 @@ function drawIdentity(avatar: Avatar): void {
   const room = codeBox.x - x - 12;
   const badge = kimlikRol(CLOUD.uid);
   const car = CARS[vehicle.CAR];
-  disc(portrait.x, portrait.y, 68, hexA(colour, 0.12));
+  framedDisc(portrait.x, portrait.y, 68, hexA(colour, 0.12));
   drawAvatar(portrait.x, portrait.y, 60, AVA.i, colour);
   writeFitted(nickGos(), x, panel.y + 48, 30, INK.white, 'left', room);
   writeFitted(
@@ -79,7 +81,7 @@ function drawFriendCode(r: Rect): void {
   PC.copyT = Math.max(0, PC.copyT - shell.FDT);
   const copied = PC.copyT > 0;
   const code = pcCode().toUpperCase() || (PC.codeBusy ? '·  ·  ·' : '—');
-  plate(r, 10, copied ? hexA(INK.teal, 0.2) : INK.well, copied ? INK.teal : INK.line);
+  framed(r, 10, copied ? hexA(INK.teal, 0.2) : INK.well, copied ? INK.teal : INK.line);
   writeFitted(code, r.x + r.w / 2, r.y + 17, 19, INK.gold, 'center', r.w - 12);
   writeFitted(codeCaption(), r.x + r.w / 2, r.y + 35, 9, copied ? INK.teal : INK.grey, 'center', r.w - 12, font);
   write(_L('oynanan gün ') + daysPlayed(), r.x + r.w, r.y + r.h + 14, font(11), INK.grey, 'right');
@@ -92,7 +94,7 @@ function drawCareer({ x, y, w }: Rect): void {
   const room = w - 240;
   write(_L('🏁 KARİYER'), x + 14, y + 17, boldFont(12), INK.gold);
   pcardDial(x + 66, y + 82, 40, total ? done / total : 0, INK.gold, percentText(spPctAll()), _L('BÖLÜM'));
-  pcardDial(x + 172, y + 82, 40, trophyCount() / TROPHIES.length, PURPLE, trophies, _L('KUPA'));
+  pcardDial(x + 172, y + 82, 40, trophyCount() / TROPHIES.length, INK.purple, trophies, _L('KUPA'));
   writeFitted(`${_L('Seviye ')}${done}/${total}`, left, y + 48, 12, PROFILE_PALE, 'left', room);
   writeFitted(_L('Kupa ') + trophies, left, y + 70, 12, PROFILE_PALE, 'left', room);
   writeFitted(_L('Oynanan gün ') + daysPlayed(), left, y + 92, 12, PROFILE_PALE, 'left', room);
@@ -144,7 +146,7 @@ export function drawPCard(): void {
   drawPanel(avaTierCol(avatar));
   drawIdentity(avatar);
   drawFriendCode(codeBox);
-  for (const box of [careerBox, onlineBox, garBox]) plate(box, 12, 'rgba(255,255,255,0.035)', INK.faintLine);
+  for (const box of [careerBox, onlineBox, garBox]) framed(box, 12, 'rgba(255,255,255,0.035)', INK.faintLine);
   drawCareer(careerBox);
   drawOnline(onlineBox);
   drawCardGarage();

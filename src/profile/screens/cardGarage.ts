@@ -5,10 +5,12 @@ import { hexA } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
-import { INK, plate, widthOf, write, writeFitted } from '../../garage/ink';
 import { _L } from '../../i18n/text';
 import { menuButton } from '../../shell/buttons';
+import { framed } from '../../shell/draw/panels';
+import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { shopThumb, shopThumbReady } from '../../shop/cars/looks';
 import { CARS } from '../../vehicle/cars';
@@ -65,7 +67,7 @@ export function pcardThumbDraw(car: string, x: number, y: number, w: number, h: 
 function drawTile(car: string, x: number, y: number): void {
   const shown = car === favCar();
   const label = (favVar(car) ? '⭐ ' : '') + CARS[car].label.slice(0, 14);
-  plate(
+  framed(
     { x: x + 1, y: y + 1, w: PC_TW - 2, h: PC_TH - 2 },
     8,
     shown ? hexA(PINK, 0.16) : INK.plate,
@@ -101,7 +103,7 @@ function drawShowcase(r: Rect): void {
   const car = favCar();
   const x = r.x + 114;
   const room = r.w - 122;
-  plate(r, 10, hexA(PINK, 0.07), hexA(PINK, 0.5));
+  framed(r, 10, hexA(PINK, 0.07), hexA(PINK, 0.5));
   pcardThumbDraw(car, r.x + 10, r.y + 12, 92, 50);
   writeFitted(_L('⭐ VİTRİN ARACI'), x, r.y + 17, 11, PINK, 'left', room);
   writeFitted(CARS[car].label.slice(0, 18), x, r.y + 38, 15, INK.white, 'left', room);

@@ -16,7 +16,7 @@ export interface Standing {
 }
 
 /** The server's record of an account. */
-export interface OnlineCard {
+interface OnlineCard {
   /** The friend code. */
   code: string;
   /** This week's league, and the global ranking. */

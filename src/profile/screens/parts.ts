@@ -1,11 +1,13 @@
 /** What the picker, the card and the trophies have in common. */
 
 import { clamp01 } from '../../core/math';
-import { disc, INK, plate, rule, write, writeFitted } from '../../garage/ink';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
 import { menuButton, screenBg } from '../../shell/buttons';
+import { framed, framedDisc, rule } from '../../shell/draw/panels';
+import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { BAR_TRACK } from '../colours';
 import { TROPHIES, trophyCount } from '../trophies';
@@ -19,8 +21,8 @@ export function drawBackdropAndBack(): void {
 export const trophyTally = (): string => `${trophyCount()}/${TROPHIES.length}`;
 
 export function pcardBar(x: number, y: number, w: number, h: number, fraction: number, colour: string): void {
-  plate({ x, y, w, h }, h / 2, BAR_TRACK);
-  if (fraction > 0) plate({ x, y, w: Math.max(h, w * Math.min(1, fraction)), h }, h / 2, colour);
+  framed({ x, y, w, h }, h / 2, BAR_TRACK);
+  if (fraction > 0) framed({ x, y, w: Math.max(h, w * Math.min(1, fraction)), h }, h / 2, colour);
 }
 
 const DIAL = { from: 0.75 * Math.PI, sweep: 1.5 * Math.PI, ticks: 5 };
@@ -59,7 +61,7 @@ export function pcardDial(
   for (let i = 0; i < DIAL.ticks; i++)
     ray(DIAL.from + (DIAL.sweep * i) / (DIAL.ticks - 1), r - 9, r - 13, INK.dim, 1.5);
   ray(value, 0, r - 6, '#ff5050', 2);
-  disc(x, y, 3.5, INK.white);
+  framedDisc(x, y, 3.5, INK.white);
   write(big, x, y + 0.45 * r, boldFont(Math.round(0.38 * r)), INK.white, 'center');
   writeFitted(small, x, y + 0.82 * r, 9, INK.grey, 'center', 1.15 * r, font);
   ctx.restore();

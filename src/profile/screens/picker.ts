@@ -5,13 +5,15 @@ import { hexA } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
-import { INK, plate, write, writeFitted } from '../../garage/ink';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
 import { menuButton } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
+import { framed } from '../../shell/draw/panels';
+import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navBack, navPush } from '../../shell/navigation';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { avaList, avaName, avaSet, avaTierCol, avaTierName, avaUnlocked, drawAvatar } from '../avatars';
 import type { AvatarTier } from '../avatars.data';
@@ -65,9 +67,9 @@ function drawCell(index: number, r: Rect): void {
   const avatar = AVATARS[index];
   const chosen = index === AVA.i;
   const x = r.x + r.w / 2;
-  if (chosen) plate(r, 12, hexA(INK.teal, 0.16), INK.teal, 2);
+  if (chosen) framed(r, 12, hexA(INK.teal, 0.16), INK.teal, 2);
   else if (avatar.t !== 'seri')
-    plate(r, 12, '', hexA(avaTierCol(avatar), FRAME_OPACITY[avatar.t]), avatar.t === 'ozel' ? 2 : 1);
+    framed(r, 12, '', hexA(avaTierCol(avatar), FRAME_OPACITY[avatar.t]), avatar.t === 'ozel' ? 2 : 1);
   drawAvatar(x, r.y + r.h / 2 - 6, 34, index, chosen ? INK.teal : specialRing(index), !avaUnlocked(index));
   if (chosen) writeFitted(_L('✓ SEÇİLİ'), x, r.y + r.h - 7, 9, INK.teal, 'center', r.w - 12);
 }
@@ -88,8 +90,8 @@ function drawGrid(band: Rect): void {
 function drawScrollBar(band: Rect, most: number): void {
   const track = { x: band.x + band.w + 6, y: band.y, w: 4, h: band.h };
   const thumb = Math.max(24, band.h ** 2 / (most + band.h));
-  plate(track, 2, BAR_TRACK);
-  plate({ ...track, y: track.y + ((track.h - thumb) * AVSEL.scroll) / most, h: thumb }, 2, INK.teal);
+  framed(track, 2, BAR_TRACK);
+  framed({ ...track, y: track.y + ((track.h - thumb) * AVSEL.scroll) / most, h: thumb }, 2, INK.teal);
   if (AVSEL.scroll < most - 1) write('▼', band.x + band.w / 2, band.y + band.h - 6, boldFont(13), INK.teal, 'center');
 }
 

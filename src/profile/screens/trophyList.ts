@@ -4,12 +4,14 @@ import { hexA } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
-import { INK, plate, write, writeFitted } from '../../garage/ink';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
+import { framed } from '../../shell/draw/panels';
+import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
 import { navBack } from '../../shell/navigation';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { drawAvatar, trophyAvatarFor } from '../avatars';
 import { BAR_TRACK, PROFILE_PALE } from '../colours';
@@ -61,15 +63,15 @@ function drawTrophyCard(trophy: Trophy, r: Rect): void {
   const reward = trophyAvatarFor(trophy.id);
   const room = bar.x - (reward >= 0 ? 36 : 8) - (r.x + 44);
 
-  plate(r, 10, done ? hexA(INK.gold, 0.12) : 'rgba(255,255,255,0.04)', done ? INK.gold : INK.faintLine);
+  framed(r, 10, done ? hexA(INK.gold, 0.12) : 'rgba(255,255,255,0.04)', done ? INK.gold : INK.faintLine);
   ctx.globalAlpha = done ? 1 : 0.5;
   drawTrophyIcon(trophy, r.x + 22, middle, Math.min(36, r.h - 4));
   writeFitted(_L(trophy.n), r.x + 44, middle - 7, 12, done ? INK.gold : INK.white, 'left', room);
   writeFitted(_L(trophy.d), r.x + 44, middle + 9, 10, PROFILE_PALE, 'left', room, font);
   ctx.globalAlpha = 1;
 
-  plate(bar, 3, BAR_TRACK);
-  plate({ ...bar, w: Math.max(2, BAR_WIDTH * clamp01(value / (target || 1))) }, 3, done ? INK.gold : INK.blue);
+  framed(bar, 3, BAR_TRACK);
+  framed({ ...bar, w: Math.max(2, BAR_WIDTH * clamp01(value / (target || 1))) }, 3, done ? INK.gold : INK.blue);
   writeFitted(
     done ? '✓' : `${value}/${target}`,
     r.x + r.w - 6,

@@ -3,21 +3,22 @@
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { INK, plate, widthOf, write, writeFitted } from '../../garage/ink';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { gpgLink, gpgReady, rateAyardaGorunur, rateGit, wnewOpenAll } from '../../online/hooks';
 import { CLOUD, GPG } from '../../online/state';
 import { GAME_VER } from '../../shell/build';
+import { framed } from '../../shell/draw/panels';
+import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import type { Place } from '../../shell/navigation';
 import { mayOpen, navPush } from '../../shell/navigation';
+import { setNeon } from '../../shell/neonButton';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { billPrice, billRetry, nyAktif, nyRozet } from '../../shop/hooks';
 import { NY_URUN } from '../../shop/state';
-import { PURPLE } from '../colours';
 import { feedbackAsk } from '../hooks';
-import { setNeon } from '../neonButton';
 import { nickEditAsk, nickGos } from '../nickname';
 import { ACC, FB, SETV } from '../state';
 import { controlRect, setGeo } from './layout';
@@ -72,8 +73,8 @@ function noAdsLook(): [string, string?] {
   billRetry();
   if (garage.NOADS) return [_L('REKLAMSIZ · AKTİF ✓')];
   const price = billPrice('noads');
-  if (!price) return [_L('🚫 REKLAMSIZ PAKET'), PURPLE];
-  return [_L('🚫 REKLAMSIZ · ') + (nyAktif() ? `${billPrice(NY_URUN)} ${nyRozet()}` : price), PURPLE];
+  if (!price) return [_L('🚫 REKLAMSIZ PAKET'), INK.purple];
+  return [_L('🚫 REKLAMSIZ · ') + (nyAktif() ? `${billPrice(NY_URUN)} ${nyRozet()}` : price), INK.purple];
 }
 
 const BUTTONS: readonly AccountButton[] = [
@@ -129,7 +130,7 @@ function drawNote(): void {
   SETV.noteT -= shell.FDT;
   const { A, W } = setGeo();
   const w = Math.min(widthOf(SETV.note, boldFont(12)) + 20, W - 48);
-  plate({ x: A - 8, y: 204, w, h: 22 }, 6, 'rgba(5,8,13,0.95)');
+  framed({ x: A - 8, y: 204, w, h: 22 }, 6, 'rgba(5,8,13,0.95)');
   writeFitted(SETV.note, A + 2, 216, 12, INK.gold, 'left', w - 19);
 }
 

@@ -2,8 +2,9 @@
 
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
-import { INK, plate, rule, write, writeFitted } from '../../garage/ink';
 import { _L, _T } from '../../i18n/text';
+import { framed, rule } from '../../shell/draw/panels';
+import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { FPS_LBL, FPS_OPTS, fpsSet, panelState } from '../../shell/frameRate';
 import { HW } from '../../shell/graphics/benchmark';
@@ -17,6 +18,7 @@ import {
   QUALITY_TIERS,
 } from '../../shell/graphics/settings';
 import { HW_REF_MS, hwGuess, hwLabel, hwLevel, hwTahminMs, perfObsMs } from '../../shell/graphics/smoothness';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { BAR_TRACK } from '../colours';
 import { controlRect, setGeo } from './layout';
@@ -101,8 +103,8 @@ function drawMeter(): void {
   const { level, text, guessed } = smoothness();
   const fill = { ...bar, w: Math.max(bar.h, level * bar.w) };
   write(_L('AKICILIK'), A, middle, boldFont(11), INK.grey, 'left', bar.x - A - 12);
-  plate(bar, 10, BAR_TRACK);
-  plate(fill, 10, `hsl(${Math.round(120 * level ** 2)},85%,${guessed ? 32 : 52}%)`);
+  framed(bar, 10, BAR_TRACK);
+  framed(fill, 10, `hsl(${Math.round(120 * level ** 2)},85%,${guessed ? 32 : 52}%)`);
   if (guessed) {
     ctx.save();
     ctx.clip();

@@ -5,7 +5,6 @@ import { hexA } from '../../core/color';
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
-import { INK, plate, rule, write } from '../../garage/ink';
 import { i18nReady } from '../../i18n/language';
 import { KAYIT_BEKLE } from '../../i18n/state';
 import { _L, _T } from '../../i18n/text';
@@ -14,12 +13,14 @@ import { GPG, WNEW } from '../../online/state';
 import { meetDraw } from '../../screens/carPark/backdrop';
 import { menuCard } from '../../screens/menu/card';
 import { MAKER_NAME } from '../../shell/build';
+import { framed, rule } from '../../shell/draw/panels';
+import { write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { gradG } from '../../shell/gradients';
 import { navBack } from '../../shell/navigation';
+import { setNeon } from '../../shell/neonButton';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
-import { PURPLE } from '../colours';
-import { setNeon } from '../neonButton';
 import { drawKayitBekle } from '../saveWait';
 import { SETV } from '../state';
 import { accountTabTap, drawAccountTab } from './accountTab';
@@ -52,7 +53,7 @@ const ACCOUNT_TAB: SettingsTab = {
 const SET_TABS: readonly SettingsTab[] = [
   { key: 'drive', label: _T('SÜRÜŞ'), icon: '', colour: INK.teal, draw: drawDriveTab, tap: driveTabTap },
   { key: 'snd', label: _T('SES'), icon: '🔊', colour: INK.blue, draw: drawSoundTab, tap: soundTabTap },
-  { key: 'gfx', label: _T('GÖRÜNTÜ'), icon: '🖥', colour: PURPLE, draw: drawGraphicsTab, tap: graphicsTabTap },
+  { key: 'gfx', label: _T('GÖRÜNTÜ'), icon: '🖥', colour: INK.purple, draw: drawGraphicsTab, tap: graphicsTabTap },
   ACCOUNT_TAB,
   { key: 'lang', label: _T('DİL'), icon: '🌐', colour: INK.green, draw: drawLanguageTab, tap: languageTabTap },
 ];
@@ -83,6 +84,9 @@ function drawTabCards(open: SettingsTab): void {
   const { ctx } = shell;
   for (const [index, tab] of tabs().entries()) {
     const r = setTabRect(index);
+    // The scene must not show through a dimmed card.
+    ctx.globalAlpha = 1;
+    framed(r, 16, 'rgba(10,14,22,0.93)');
     ctx.globalAlpha = tab === open ? 1 : 0.5;
     menuCard(r, tab.icon, _L(tab.label), tab.colour);
     if (!tab.icon) drawWheelIcon(r.x + 29, r.y + r.h / 2, tab.colour);
@@ -92,7 +96,7 @@ function drawTabCards(open: SettingsTab): void {
 
 function drawPanel({ icon, label, colour }: SettingsTab): void {
   const { A, W } = setGeo();
-  plate(setRects().panel, 16, 'rgba(10,14,22,0.93)', hexA(colour, 0.45), 1.5);
+  framed(setRects().panel, 16, 'rgba(10,14,22,0.93)', hexA(colour, 0.45), 1.5);
   if (icon) write(icon, A + 14, 129, font(20), colour, 'center');
   else drawWheelIcon(A + 14, 128, colour);
   write(_L(label), A + 38, 129, boldFont(18), colour);

@@ -7,8 +7,10 @@ import { audio } from '../../audio/state';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp01, roundTo } from '../../core/math';
-import { disc, INK, plate, writeFitted } from '../../garage/ink';
 import { _L, _T } from '../../i18n/text';
+import { framed, framedDisc } from '../../shell/draw/panels';
+import { writeFitted } from '../../shell/draw/text';
+import { INK } from '../../shell/palette';
 import { pointerMap, shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { BAR_TRACK } from '../colours';
@@ -67,13 +69,13 @@ function setSlider(r: Rect, value: number, accent: string): void {
   const { ctx } = shell;
   const track = trackOf(r);
   const middle = r.y + r.h / 2;
-  plate(track, 4, BAR_TRACK);
+  framed(track, 4, BAR_TRACK);
   ctx.save();
   ctx.shadowColor = accent;
   ctx.shadowBlur = 10;
-  if (value > 0) plate({ ...track, w: Math.max(track.h, track.w * value) }, 4, accent);
+  if (value > 0) framed({ ...track, w: Math.max(track.h, track.w * value) }, 4, accent);
   ctx.restore();
-  disc(track.x + track.w * value, middle, 10, INK.white, accent, 2.5);
+  framedDisc(track.x + track.w * value, middle, 10, INK.white, accent, 2.5);
   const percent = Math.round(value * 100);
   writeFitted(percent ? `${percent}%` : _L('KAPALI'), r.x + r.w, middle, 14, percent ? accent : INK.grey, 'right', 58);
 }

@@ -5,11 +5,13 @@ import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { lerp } from '../../core/math';
 import { ustaWrap } from '../../firstrun/mentor/wrap';
-import { disc, fading, INK, plate, rule, widthOf, write, writeFitted } from '../../garage/ink';
+import { fading, framed, framedDisc, rule } from '../../shell/draw/panels';
+import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { setNeon, setSegRects } from '../../shell/neonButton';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { BAR_TRACK } from '../colours';
-import { setNeon, setSegRects } from '../neonButton';
 import { setGeo } from './layout';
 
 const LABEL_GAP = 12;
@@ -61,12 +63,12 @@ export function setScrollBar(view: Rect, scroll: number, most: number, accent: s
   const { ctx } = shell;
   const track = { x: view.x + view.w - 11, y: view.y + 4, w: 6, h: view.h - 8 };
   const thumb = Math.max(32, (track.h * view.h) / (view.h + most));
-  plate(track, 3, BAR_TRACK);
-  plate({ ...track, y: track.y + ((track.h - thumb) * scroll) / most, h: thumb }, 3, accent);
+  framed(track, 3, BAR_TRACK);
+  framed({ ...track, y: track.y + ((track.h - thumb) * scroll) / most, h: thumb }, 3, accent);
   if (scroll >= most - 1) return;
 
   const foot = { x: view.x + 8, y: view.y + view.h - 36, w: view.w - 22, h: 36 };
-  plate(foot, 0, fading(foot, 'rgba(10,14,22,0)', 'rgba(10,14,22,0.95)'));
+  framed(foot, 0, fading(foot, 'rgba(10,14,22,0)', 'rgba(10,14,22,0.95)'));
   const pulse = Math.sin((4.2 * monoNow()) / 1000);
   ctx.globalAlpha = lerp(0.55, 1, (pulse + 1) / 2);
   write('▼', view.x + view.w / 2, view.y + view.h - 10 + 2 * pulse, boldFont(14), accent, 'center');
@@ -76,10 +78,10 @@ export function setScrollBar(view: Rect, scroll: number, most: number, accent: s
 /** A steering wheel. */
 export function drawWheelIcon(x: number, y: number, colour: string): void {
   const radius = 10;
-  disc(x, y, radius, '', colour, 2.6);
+  framedDisc(x, y, radius, '', colour, 2.6);
   for (const degrees of [-30, 90, 210]) {
     const angle = (degrees * Math.PI) / 180;
     rule(x, y, x + radius * Math.cos(angle), y + radius * Math.sin(angle), colour, 2.2);
   }
-  disc(x, y, 3.2, colour);
+  framedDisc(x, y, 3.2, colour);
 }

@@ -1,12 +1,23 @@
 /** A burning headlamp, the same on every car. All of it is drawn in the car's frame, in car units. */
 
 import { TAU } from '../../core/math';
+import type { Stops } from '../../shell/draw/shapes';
+import {
+  box,
+  disc,
+  fillPath,
+  line,
+  oval,
+  radialGradient,
+  standAt,
+  strokePath,
+  trace,
+  withStops,
+} from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import type { Box, Pair } from '../../vehicle/cars';
 import { keptGradient } from '../bake';
 import { farHuzmeCiz } from '../lights/beams';
-import type { Stops } from '../paint';
-import { box, disc, fillPath, line, oval, radialGradient, standAt, strokePath, trace, withStops } from '../paint';
 import type { LampView } from './lampViews';
 import { centroid } from './lampViews';
 

@@ -2,10 +2,10 @@
 
 import { TAU } from '../../core/math';
 import { between, randomBelow, randomOf } from '../../core/random';
+import { box, disc, line, radialGradient, standAt } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { keptGradient } from '../bake';
 import { ROAD_Y } from '../layout';
-import { box, disc, line, radialGradient, standAt } from '../paint';
 import { applause } from './applause';
 import { removeAt, spread } from './emit';
 

@@ -1,7 +1,7 @@
 /** Steps and draws the shared list of short-lived particles. */
 
+import { disc, line } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
-import { disc, line } from '../paint';
 import type { RoadPass } from './emit';
 import { inPass } from './emit';
 import { nfxDraw } from './exhaust/nitroFlames';

@@ -51,7 +51,7 @@ export const particles: Particle[] = [];
 export const SU_PARCA = { n: 0, acc: 0, tavan: [0, 30, 90], seyrek: [0, 0.6, 1] };
 
 /** A stretch of skid mark. */
-export interface Skid {
+interface Skid {
   /** Start and end, m of run distance. */
   a: number;
   b: number;
@@ -73,6 +73,9 @@ export const RANK_COL: Readonly<Record<string, string>> = { S: '#ffd166', A: '#4
 
 /** The rain streaks: their slope and their sideways drift. Never reset. */
 export const RAINW = { sl: 0.12, ox: 0 };
+
+/** How long the flash of a lightning lasts. */
+export const FLASH_SECONDS = 0.28;
 
 /** Lightning; times in seconds. */
 export const WX = {

@@ -2,9 +2,10 @@
 
 import { TAU } from '../../core/math';
 import { _L } from '../../i18n/text';
+import { disc, oval, standAt, strokePath } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { S } from '../../vehicle/state';
-import { disc, label, oval, standAt, strokePath } from '../paint';
 import { DIM, GREY, OUTLINE } from './style';
 
 const TRAVEL = 16;

@@ -2,13 +2,15 @@
 
 import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
+import { arc, disc, line, standAt, strokePath } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { fxTurboMax } from '../../vehicle/factors';
 import { S } from '../../vehicle/state';
 import { drawMiniGauge } from '../hooks';
-import { disc, label, line, strokePath } from '../paint';
-import { arc, blink, DANGER, DIM, GREY, ORANGE, OUTLINE, PALE, RED, TEAL, TRACK, WELL, YELLOW } from './style';
+import { blink, DANGER, DIM, GREY, ORANGE, OUTLINE, PALE, RED, TEAL, TRACK, WELL, YELLOW } from './style';
 
 /** Where a share of the scale points: three quarters of a turn over the top, from the lower left. */
 export const dialAngle = (share: number): number => Math.PI * (0.75 + 1.5 * share);
@@ -67,7 +69,7 @@ function drawSmallNeedle(colour: string, share: number): void {
 }
 
 function drawSmallTexts(name: string, nameColour: string, value: string, valueColour: string): void {
-  label(name, 0, 0.6 * SMALL, boldFont(12), nameColour, 'center', SMALL);
+  label(name, 0, 0.64 * SMALL, boldFont(12), nameColour, 'center', 0.9 * SMALL);
   label(value, 0, SMALL + 12, boldFont(17), valueColour, 'center', 1.9 * SMALL);
 }
 

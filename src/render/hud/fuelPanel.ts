@@ -5,7 +5,11 @@ import { percentText } from '../../i18n/figures';
 import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
 import { KMH_PER_MPH } from '../../i18n/units';
+import { roundRect } from '../../shell/canvas';
+import { arc, box, disc, plate, standAt, strokePath } from '../../shell/draw/shapes';
+import { caption, label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { tyreGrip } from '../../vehicle/factors';
 import { FUEL_RESERVE, fuelRngOn } from '../../vehicle/physics/fuel';
@@ -13,24 +17,8 @@ import { S } from '../../vehicle/state';
 import { drawFuelThermo } from '../hooks';
 import { ROAD_Y } from '../layout';
 import { polisYakitGizli } from '../missionFuel';
-import { box, disc, label, plate, standAt, strokePath } from '../paint';
 import { dialAngle, spoke } from './dials';
-import {
-  arc,
-  blink,
-  caption,
-  DANGER,
-  GLASS,
-  GREEN,
-  GREY,
-  ORANGE,
-  OUTLINE,
-  PALE,
-  RED,
-  TEAL,
-  TRACK,
-  YELLOW,
-} from './style';
+import { blink, DANGER, GLASS, GREEN, GREY, ORANGE, OUTLINE, PALE, RED, TEAL, TRACK, YELLOW } from './style';
 
 const WIDTH = 144;
 const GAP = 6;

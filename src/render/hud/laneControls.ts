@@ -8,15 +8,18 @@ import { activeLevel, career, LNS, LS, levelOver, SOKAKMP } from '../../career/s
 import type { Rect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
 import { MPR } from '../../multiplayer/state';
+import { framed } from '../../shell/draw/panels';
+import { plate, strokePath } from '../../shell/draw/shapes';
+import { label, widthOf } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { LANE_SOLUK_A, laneKilitSoluk } from '../../vehicle/controls/laneLock';
 import { S } from '../../vehicle/state';
 import { drawLaneControls } from '../hooks';
-import { label, plate, strokePath } from '../paint';
 import { drawLaneStrip, STRIP_FILL } from './laneStrip';
 import { drawPursuit } from './pursuit';
-import { ALARM, DIM, framed, GREEN, ORANGE, OUTLINE, widthOf, YELLOW } from './style';
+import { ALARM, DIM, GREEN, ORANGE, OUTLINE, YELLOW } from './style';
 
 /** Metres within which traffic in the own lane is announced, and within which it and a blocked road turn red. */
 const TRAFFIC = { shown: 300, near: 60 };

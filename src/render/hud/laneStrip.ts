@@ -7,10 +7,12 @@ import type { Rect } from '../../core/geometry';
 import { clamp, clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { MPR } from '../../multiplayer/state';
+import { box, disc, line, plate } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { keptPicture } from '../../shell/keptPicture';
 import { S } from '../../vehicle/state';
 import { laneDirt } from '../lanes';
-import { box, disc, label, line, plate } from '../paint';
 import { blink, PALE } from './style';
 
 export const STRIP_FILL = 'rgba(10,13,19,0.8)';

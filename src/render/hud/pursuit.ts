@@ -1,14 +1,15 @@
 /** How a chase of the police chapter stands, stacked above the lane strip. */
 
-import type { Pursuit } from '../../career/types';
+import type { Pursuit } from '../../career/types/police';
 import type { Rect } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { spdK } from '../../i18n/units';
+import { box, plate, strokePath } from '../../shell/draw/shapes';
+import { caption } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { S } from '../../vehicle/state';
-import { box, plate, strokePath } from '../paint';
-import { ALARM, blink, caption, GREY, ORANGE, OUTLINE, RED, TEAL, YELLOW } from './style';
+import { ALARM, blink, GREY, ORANGE, OUTLINE, RED, TEAL, YELLOW } from './style';
 
 /** Metres: a patrol car on the bumper, and out of sight. */
 const CLOSE = 15;

@@ -3,17 +3,18 @@
 import { lvlSureAciklama } from '../../career/run/budgetText';
 import { vipDropState } from '../../career/run/signals';
 import { career, curLevel, LS, lvlTlim } from '../../career/state';
-import type { Fare, Level, LevelRef } from '../../career/types';
+import type { Fare, Level, LevelRef } from '../../career/types/level';
 import { ONB } from '../../firstrun/state';
 import { _L } from '../../i18n/text';
 import { MSN } from '../../missions/state';
 import { MPR } from '../../multiplayer/state';
+import { disc, strokePath } from '../../shell/draw/shapes';
+import { label, widthOf } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { BAR_PADL } from '../../shell/margins';
 import { S } from '../../vehicle/state';
 import { BAR_H, BAR_Y } from '../layout';
-import { disc, label, strokePath } from '../paint';
-import { GREEN, GREY, OUTLINE, PALE, RED, TEAL, TRACK, widthOf, YELLOW } from './style';
+import { GREEN, GREY, OUTLINE, PALE, RED, TEAL, TRACK, YELLOW } from './style';
 
 const MIDDLE = BAR_Y + BAR_H / 2;
 const GOAL_X = BAR_PADL + 72;

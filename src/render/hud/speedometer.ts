@@ -3,13 +3,17 @@
 import { _L } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
 import { R } from '../../shell/canvas';
+import { framed } from '../../shell/draw/panels';
+import { plate } from '../../shell/draw/shapes';
+import { caption } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
+import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
 import { drawSpeedo } from '../hooks';
 import { ROAD_Y } from '../layout';
-import { plate } from '../paint';
-import { caption, framed, GLASS, GREY, LIGHT, ORANGE, OUTLINE, TEAL, TRACK, YELLOW } from './style';
+import { GLASS, GREY, LIGHT, ORANGE, OUTLINE, TEAL, TRACK, YELLOW } from './style';
 
 export const SPEEDO_BOX = R(() => ({ x: shell.DW - 158, y: ROAD_Y + 14, w: 144, h: 66 }));
 export const GEAR_BOX = R(() => ({ x: shell.DW - 212, y: ROAD_Y + 14, w: 44, h: 66 }));

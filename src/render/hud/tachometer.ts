@@ -1,9 +1,13 @@
 /** The tachometer, with the ring and the call that tell when to change up. */
 
 import { vdR } from '../../audio/engine/gearDrop';
+import { hexA } from '../../core/color';
 import { TAU } from '../../core/math';
 import { _L } from '../../i18n/text';
+import { arc, disc, radialGradient, type Stops, standAt, strokePath } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { CLUTCH_DOWN, MAX_RPM, REDLINE } from '../../vehicle/constants';
 import { gearNumber } from '../../vehicle/gears';
@@ -12,9 +16,8 @@ import type { ShiftGrade } from '../../vehicle/shiftGrade';
 import { SHIFT, shiftColor, shiftGrade, shiftSample } from '../../vehicle/shiftGrade';
 import { S } from '../../vehicle/state';
 import { drawTach } from '../hooks';
-import { disc, label, strokePath } from '../paint';
 import { bakedFace, dialAngle, RED_ZONE, spoke } from './dials';
-import { arc, DANGER, GREY, LIGHT, OUTLINE, PALE, TRACK, WELL, YELLOW } from './style';
+import { DANGER, GREY, LIGHT, OUTLINE, PALE, TRACK, WELL, YELLOW } from './style';
 
 /** The band for gentle driving, rpm: the same in every car. */
 const CALM = { from: 1500, to: 2500 };
@@ -38,7 +41,7 @@ const drawFace = bakedFace(RADIUS, (top) => {
     spoke(GREY, 2, 0, 0, share, RADIUS - 14, RADIUS - 6);
     label(String(thousands), Math.cos(angle) * (RADIUS - 24), Math.sin(angle) * (RADIUS - 24), boldFont(14), PALE);
   }
-  label(_L('dev/dk  x1000'), 0, 0.76 * RADIUS, font(10), GREY, 'center', 0.9 * RADIUS);
+  label(_L('dev/dk  x1000'), 0, 0.77 * RADIUS, font(10), GREY, 'center', 0.9 * RADIUS);
 });
 
 /** The ring's glow, by colour. A blurred shadow in its place would cost more than all the rest of the panel. */
@@ -107,6 +110,6 @@ drawTach.define(function drawTach(x: number, y: number, r: number): void {
   drawFace(RTOP());
   drawNeedle();
   drawCue();
-  label(String(Math.round(S.rpm)), 0, 0.52 * RADIUS, boldFont(21), LIGHT, 'center', 0.72 * RADIUS);
+  label(String(Math.round(S.rpm)), 0, 0.54 * RADIUS, boldFont(20), LIGHT, 'center', 0.66 * RADIUS);
   ctx.restore();
 });

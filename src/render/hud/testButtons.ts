@@ -6,6 +6,8 @@ import { inRect } from '../../core/geometry';
 import { finite, isRecord } from '../../core/json';
 import { MPR } from '../../multiplayer/state';
 import { R } from '../../shell/canvas';
+import { framed } from '../../shell/draw/panels';
+import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { lsSet } from '../../shell/storage';
@@ -15,9 +17,8 @@ import { showMsg } from '../fx/message';
 import { DRAFT_ALT_AD, DRAFT_ALT_ADMP, DRAFT_SWITCH } from '../fx/slipstream/slipstream';
 import { SMOKE_VERSIONS, smokeOverride } from '../fx/smoke/version';
 import { BAR_H, BAR_Y } from '../layout';
-import { label } from '../paint';
 import { GOK2_AD } from '../world/storm/ceiling';
-import { framed, PANEL_FILL } from './style';
+import { PANEL_FILL } from './style';
 
 interface TestButton {
   /** The switch's global name. */

@@ -1,18 +1,19 @@
 /** Headlight (far) beams, in a car's own frame. */
 import { mod } from '../../core/math';
+import { standAt } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { DRY, isikYagis, SNOW } from '../darkness';
 import { hash } from '../hash';
 import { PXM } from '../layout';
-import { standAt } from '../paint';
 import { render } from '../state';
+import { drawKeptLight, type Light } from './keptLight';
 import { drawLight, FAINTEST, isikTex } from './textures';
 
 /** A cone's length as a multiple of its beam vector. */
 export const ISIK_HZ_BOY = 2.3;
-/** The ground line in another car's frame. */
-const OTHER_GROUND = 44;
+/** Where another car's light meets the road, in its frame. */
+const OTHER_GROUND = 47;
 
 /** Draws the soft cone (hüzme); false when there is nothing to draw it with, or nothing to see. */
 export function hzCiz(x: number, y: number, angle: number, length: number, halfWidth: number, alpha: number): boolean {
@@ -55,6 +56,35 @@ export function farIslakCiz(x: number, y: number, width: number, lampX?: number 
   if (lampX != null) drawLight('yan', 0.55, lampX - 6 * scale, y, 12 * scale, 26 * scale);
 }
 
+/** The beam being drawn, from its lamp; `ground` is how far below that the road lies. */
+const lit = { dx: 0, length: 0, angle: 0, halfWidth: 0, high: false, ground: 0 };
+
+function drawCones(x: number, y: number): void {
+  const { length, angle, halfWidth, high } = lit;
+  hzCiz(x, y, angle, length, halfWidth, high ? 1 : 0.9);
+  if (high) hzCiz(x, y, angle, 0.75 * length, 0.6 * halfWidth, 0.5);
+}
+
+/** Another car's beam with its light on the road. */
+const OTHER_BEAM: Light = {
+  id() {
+    const shape =
+      ((Math.round(lit.length) * 256 + Math.round(100 * lit.angle)) * 256 + Math.round(lit.halfWidth)) * 128;
+    return 4 * (shape + lit.ground) + (lit.high ? 2 : 0) + (isikYagis() === DRY ? 0 : 1);
+  },
+  extent() {
+    const drop = lit.length * Math.sin(lit.angle);
+    const top = Math.min(0, drop) - lit.halfWidth;
+    return { x: -8, y: top, w: lit.length + 8, h: Math.max(drop + lit.halfWidth, lit.ground + 21) - top };
+  },
+  paint() {
+    const { dx, length, ground } = lit;
+    drawCones(0, 0);
+    drawLight('hav', isikYagis() === DRY ? 0.32 : 0.5, 6, ground - 9, 0.8 * length, 18);
+    farIslakCiz(0.55 * dx, ground, 0.5 * length, 0, 0.8);
+  },
+};
+
 /**
  * The soft beam of a lamp at (x, y); `beam` is its vector, which `reach` lengthens.
  * False tells the caller to draw its plain polygon instead.
@@ -68,23 +98,24 @@ export function farHuzmeCiz(
   highBeam: boolean,
   ownCar: boolean,
 ): boolean {
-  if (!render.ISIK_ON || shell.EQN === 0) return false;
-  const dx = beam[0] * reach;
+  if (!render.ISIK_ON || shell.EQN === 0 || !isikTex('hz')) return false;
   const dy = beam[1] * reach + 0.4 * spread;
-  const length = ISIK_HZ_BOY * Math.hypot(dx, dy);
-  const angle = Math.atan2(dy, dx);
-  const halfWidth = spread * (highBeam ? 3 : 2.6);
-  if (!hzCiz(x, y + 4, angle, length, halfWidth, highBeam ? 1 : 0.9)) return false;
-  if (highBeam) hzCiz(x, y + 4, angle, 0.75 * length, 0.6 * halfWidth, 0.5);
-
-  const falling = isikYagis();
+  lit.dx = beam[0] * reach;
+  lit.length = ISIK_HZ_BOY * Math.hypot(lit.dx, dy);
+  lit.angle = Math.atan2(dy, lit.dx);
+  lit.halfWidth = spread * (highBeam ? 3 : 2.6);
+  lit.high = highBeam;
+  lit.ground = Math.round(OTHER_GROUND - y - 4);
   if (!ownCar) {
-    drawLight('hav', falling === DRY ? 0.32 : 0.5, x + 6, OTHER_GROUND - 9, 0.8 * length, 18);
-    farIslakCiz(x + 0.55 * dx, OTHER_GROUND, 0.5 * length, x, 0.8);
-  } else if (falling !== DRY) {
+    drawKeptLight(OTHER_BEAM, x, y + 4);
+    return true;
+  }
+  drawCones(x, y + 4);
+  const falling = isikYagis();
+  if (falling !== DRY) {
     const ctx = standAt(x, y + 4);
-    ctx.rotate(angle);
-    hzYagisCiz(length, halfWidth, falling);
+    ctx.rotate(lit.angle);
+    hzYagisCiz(lit.length, lit.halfWidth, falling);
     ctx.restore();
   }
   return true;

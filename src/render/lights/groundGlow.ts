@@ -1,9 +1,11 @@
 /** The red glow that brake and tail lamps cast on the road in the dark. */
+
+import { disc, radialGradient, standAt } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { keptGradient } from '../bake';
 import { stopKaranlik } from '../darkness';
-import { disc, radialGradient } from '../paint';
+import { drawKeptLight, type Light } from './keptLight';
 import { easeLight, type TailLamp, tailX } from './tailLamp';
 import { FAINTEST } from './textures';
 
@@ -28,13 +30,20 @@ export const stopHzGrad = keptGradient('stopHz', () =>
   ]),
 );
 
-export function stopHzCiz(x: number, groundY: number, rx: number, ry: number, alpha: number): void {
-  if (alpha <= FAINTEST || rx <= 0.5) return;
-  const { ctx } = shell;
-  ctx.save();
+const RED_GLOW: Light = {
+  id: () => 0,
+  extent: () => ({ x: -GLOW.rx, y: -GLOW.ry, w: 2 * GLOW.rx, h: 2 * GLOW.ry }),
+  paint() {
+    shell.ctx.scale(GLOW.rx, GLOW.ry);
+    disc(stopHzGrad(), 0, 0, 1);
+  },
+};
+
+export function stopHzCiz(x: number, groundY: number, k: number, alpha: number): void {
+  if (alpha <= FAINTEST) return;
+  const ctx = standAt(x, groundY, k);
   ctx.globalAlpha *= Math.min(1, alpha);
-  ctx.transform(rx, 0, 0, ry, x, groundY);
-  disc(stopHzGrad(), 0, 0, 1);
+  drawKeptLight(RED_GLOW, 0, 0);
   ctx.restore();
 }
 
@@ -43,7 +52,7 @@ export function stopHzOwn(lamp: TailLamp, groundY: number): void {
   const darkness = shell.SCREEN === 'game' ? stopKaranlik() : 0;
   const strength = S.brake > 0.1 ? STOPHZ_FREN : S.running ? STOPHZ_KUYRUK : 0;
   STOPHZ.v = darkness > 0 ? stopHzYumusat(STOPHZ.v, darkness * strength) : 0;
-  stopHzCiz(tailX(lamp) - GLOW.behind, groundY, GLOW.rx, GLOW.ry, STOPHZ.v);
+  stopHzCiz(tailX(lamp) - GLOW.behind, groundY, 1, STOPHZ.v);
 }
 
 /** The same for another car with its origin at `x` and scale `k`; `hot` when its brake lights are bright. */
@@ -57,5 +66,5 @@ export function stopHzPeer(record: object, lamp: TailLamp, k: number, x: number,
   const target = darkness * (hot ? STOPHZ_FREN : STOPHZ_KUYRUK);
   const strength = stopHzYumusat(STOPHZ.W.get(record) ?? target, target);
   STOPHZ.W.set(record, strength);
-  stopHzCiz(x + (tailX(lamp) - GLOW.behind) * k, groundY, GLOW.rx * k, GLOW.ry * k, strength);
+  stopHzCiz(x + (tailX(lamp) - GLOW.behind) * k, groundY, k, strength);
 }

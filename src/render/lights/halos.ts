@@ -1,10 +1,10 @@
 /** The halo (hale) of a tail lamp, baked once for each car picture and cut to its silhouette. */
 import { attempt } from '../../core/guard';
 import { TAU } from '../../core/math';
+import { oval } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { bake } from '../bake';
 import { ART_SCALE } from '../layout';
-import { oval } from '../paint';
 import { render } from '../state';
 import { tailRx, tailRy } from './tailLamp';
 

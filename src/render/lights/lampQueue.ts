@@ -1,7 +1,8 @@
 /** At night the world is painted as by day and then veiled. What must shine waits here until the veil is down. */
+
+import { oval } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { guardDrawing } from '../guardDrawing';
-import { oval } from '../paint';
 import { scene } from '../state';
 import { drawLight } from './textures';
 

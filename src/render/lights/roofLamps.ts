@@ -1,7 +1,8 @@
 /** The blinking warning (ikaz) lamps on tall buildings. */
+
+import { box } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { box } from '../paint';
 import { render } from '../state';
 import { drawLight } from './textures';
 

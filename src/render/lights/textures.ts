@@ -84,7 +84,13 @@ const TEXTURES = {
       return [255, 34 + 150 * core, 26 + 110 * core, 0.85 * u ** 1.6 * bell(3.2 * v * v) + 0.55 * core];
     },
   },
-  /** A roof lamp's halo. */
+  /** The halo of a lorry's marker lamp. */
+  amber: {
+    w: 16,
+    h: 16,
+    formula: (u, v) => [255, 176, 52, 0.85 * (bell(3.2 * ((2 * u - 1) ** 2 + v * v)) - 0.04)],
+  },
+  /** That of a red lamp. */
   hale: {
     w: 16,
     h: 16,

@@ -37,7 +37,7 @@ export const IZ_EGRI = {
 } as const;
 
 /** Length, opacity and height factor. */
-export interface Trail {
+interface Trail {
   L: number;
   a: number;
   h: number;

@@ -1,9 +1,9 @@
 /** One building of a skyline, standing on y 0. Its seed decides its looks, so it comes out alike in every tile. */
 import { type Rgb, rgbOf } from '../../core/color';
 import { lerp } from '../../core/math';
+import { box, polygon, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { sehir2Rnd } from '../hash';
-import { box, polygon, verticalGradient } from '../paint';
 import { type Air, litColour } from './air';
 
 export interface Building {

@@ -2,10 +2,10 @@
 
 import { lerpCol } from '../../core/color';
 import { TAU } from '../../core/math';
+import { box, disc, fillPath, line, oval, plate, polygon, radialGradient, standAt } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { _nite } from '../darkness';
 import { hash } from '../hash';
-import { box, disc, fillPath, line, oval, plate, polygon, radialGradient, standAt } from '../paint';
 import { scene } from '../state';
 import { dayProp } from './props';
 

@@ -2,11 +2,11 @@
 import { guard } from '../../core/guard';
 import { b3Mod } from '../../maps/hooks';
 import { curMap } from '../../maps/registry';
+import { box, standAt } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
 import { bake } from '../bake';
 import { _nite } from '../darkness';
 import { fx } from '../fx/state';
-import { box, standAt } from '../paint';
 
 /** Day (gündüz), dull, night. */
 type LightMode = 'g' | 'd' | 'n';

@@ -1,8 +1,8 @@
 /** Trees, leaf by leaf, each with its base at the origin. Far too dear for a frame: they are painted into sprites. */
 import type { Rgb } from '../../core/color';
 import { clamp01, lerp, TAU } from '../../core/math';
+import { fillPath, line, oval, polygon, strokePath } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
-import { fillPath, line, oval, polygon, strokePath } from '../paint';
 import { type Air, litColour } from './air';
 
 export type Lobe = readonly [x: number, y: number, rx: number, ry: number];

@@ -2,8 +2,8 @@
 
 import { lerpCol, type Rgb } from '../../core/color';
 import { clamp01, TAU } from '../../core/math';
+import { box, disc, line, polygon, radialGradient, verticalGradient } from '../../shell/draw/shapes';
 import { hash } from '../hash';
-import { box, disc, line, polygon, radialGradient, verticalGradient } from '../paint';
 import { roughNoise } from './noise';
 import { bakedProp, litProp } from './props';
 import type { Land } from './relief';

@@ -1,7 +1,7 @@
 /** The buildings that tell where the road runs. Each painter draws about the middle of its base. */
 import { lerp, TAU } from '../../core/math';
+import { box, disc, fillPath, line, oval, polygon, standAt, strokePath } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
-import { box, disc, fillPath, line, oval, polygon, standAt, strokePath } from '../paint';
 import { render } from '../state';
 
 const WINDOW_LIGHT = 'rgba(255,214,130,0.92)';

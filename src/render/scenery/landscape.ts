@@ -3,9 +3,9 @@
 import { lerpCol, type Rgb, rgbOf } from '../../core/color';
 import { clamp01, lerp, mod, smoothstep } from '../../core/math';
 import type { HillColours, SceneFlag } from '../../maps/state';
+import { box, verticalGradient } from '../../shell/draw/shapes';
 import { gok2Rnd, hash } from '../hash';
-import { box, verticalGradient } from '../paint';
-import { type Air, hazeColour, litColour } from './air';
+import { hazeColour } from './air';
 import { paintPine } from './foliage';
 import { ridgedNoise, roughNoise, terrainNoise } from './noise';
 import { bakedProp } from './props';
@@ -25,9 +25,7 @@ function stripOf(land: Land, period: number, height: number): Strip {
   return {
     period,
     height,
-    byColumns: true,
-    paint: (c, air, left, right, from, to) =>
-      paintRelief(c, land, air, left, c.canvas.width / (right - left), from, to),
+    paint: (c, air, left, right) => paintRelief(c, land, air, left, c.canvas.width / (right - left)),
   };
 }
 
@@ -62,7 +60,9 @@ export const HAZE_RANGE = range(84, 9, 0.85, 0.7, 4);
 export const BIG_RANGE = range(122, 0.55, 0.4, 0.3, 6);
 
 /** A region of the Karma route, or a map. */
-export type Country = Partial<Record<SceneFlag, boolean | string>> & { hill?: HillColours };
+type Country = Partial<Record<SceneFlag, boolean | string>> & { hill?: HillColours };
+
+export type HillRow = 0 | 1 | 2;
 
 const DUSK_HILLS: HillColours = ['#243350', '#1c2740'];
 /** The far and the near hills. */
@@ -115,27 +115,35 @@ function hills(country: Country, row: number): Strip {
   return stripOf(land, period, 1.15 * amplitude + 10);
 }
 
-const hillsByCountry = new WeakMap<Country, Strip[]>();
+/** How far the meadow reaches below the horizon: as far as the steepest road dips. */
+export const MEADOW_DEPTH = 96;
 
-/** A country's far (0) or near (1) hills. */
-export function hillStrip(country: Country, row: 0 | 1): Strip {
-  let strips = hillsByCountry.get(country);
-  if (!strips) {
-    strips = [hills(country, 0), hills(country, 1)];
-    hillsByCountry.set(country, strips);
-  }
-  return strips[row];
+/** The level land between the hills and a road that falls away from them. */
+function meadow(country: Country): Strip {
+  const period = 640;
+  const grass = grassOf(country, 1);
+  const land: Land = {
+    depth: 5 * MEADOW_DEPTH,
+    heightAt: (x, z) => (MEADOW_DEPTH + 1) * z + 9 * Math.sin(Math.PI * z) * roughNoise(x / period, 0.6 * z, 4, 2),
+    dress(spot, air) {
+      spot.cover(air.snowy ? SNOW : grass);
+      spot.brighten(1 + (air.snowy ? 0.04 : 0.16) * roughNoise(spot.x / period, 0.6 * spot.z ** 2, 16, 5));
+      spot.fog = HILL_ROWS[1].fog * spot.z;
+    },
+  };
+  return stripOf(land, period, MEADOW_DEPTH);
 }
 
-const foot = { country: null as Country | null, air: null as Air | null, colour: '' };
+const stripsByCountry = new WeakMap<Country, Strip[]>();
 
-/** The colour at the foot of the near hills. */
-export function footColour(country: Country, air: Air): string {
-  if (foot.country !== country || foot.air !== air) {
-    const colour = litColour(air, air.snowy ? SNOW : grassOf(country, 1), 0.6, HILL_ROWS[1].fog);
-    Object.assign(foot, { country, air, colour });
+/** A country's far (0) or near (1) hills, or the meadow before them (2). */
+export function hillStrip(country: Country, row: HillRow): Strip {
+  let strips = stripsByCountry.get(country);
+  if (!strips) {
+    strips = [hills(country, 0), hills(country, 1), meadow(country)];
+    stripsByCountry.set(country, strips);
   }
-  return foot.colour;
+  return strips[row];
 }
 
 /** Far pines every 22 units, with lower ones behind the gaps. */

@@ -1,4 +1,4 @@
-import { box, disc, fillPath, line, oval, plate, standAt } from '../paint';
+import { box, disc, fillPath, line, oval, plate, standAt } from '../../shell/draw/shapes';
 
 /** Jacket colours. */
 export const PED_JK = ['#e05548', '#4ea3cd', '#d99e2b'];

@@ -1,13 +1,13 @@
 /** Props that are painted once, in as much detail as they deserve, and from then on cost one copy. */
 
+import { box, type Stops, withStops } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { bake } from '../bake';
 import { _nite } from '../darkness';
-import { box, type Stops, withStops } from '../paint';
 import { type Air, currentAir } from './air';
 
 /** What a prop covers about its base point. */
-export type Extent = readonly [left: number, top: number, right: number, bottom: number];
+type Extent = readonly [left: number, top: number, right: number, bottom: number];
 
 type PropDrawer = (x: number, y: number, scale?: number) => void;
 type Painter = (c: CanvasRenderingContext2D, air: Air, scale: number) => void;

@@ -38,32 +38,18 @@ const LIGHT = { left: 0.8, up: 0.56, front: 0.2 };
 /** Points along a column for each of its pixels. */
 const SAMPLING = 1.2;
 
-/**
- * Fills a surface with the land from `left` on, `scale` pixels to the unit; its lower edge is the base line.
- * `from` and `to` limit it to some of the surface's columns.
- */
-export function paintRelief(
-  c: CanvasRenderingContext2D,
-  land: Land,
-  air: Air,
-  left: number,
-  scale: number,
-  from = 0,
-  to = c.canvas.width,
-): void {
-  const { height } = c.canvas;
-  const width = to - from;
+/** Fills the whole of a surface with the land from `left` on, `scale` pixels to the unit; its lower edge is the base line. */
+export function paintRelief(c: CanvasRenderingContext2D, land: Land, air: Air, left: number, scale: number): void {
+  const { width, height } = c.canvas;
   const image = c.createImageData(width, height);
   const { data } = image;
   const steps = Math.ceil(SAMPLING * height);
-  const beside = Float32Array.from({ length: steps + 1 }, (_, step) =>
-    land.heightAt(left + (from - 1) / scale, step / steps),
-  );
+  const beside = Float32Array.from({ length: steps + 1 }, (_, step) => land.heightAt(left - 1 / scale, step / steps));
   const sums = new Float32Array(3 * height);
   const spot = new Spot();
 
   for (let column = 0; column < width; column++) {
-    spot.x = left + (from + column) / scale;
+    spot.x = left + column / scale;
     sums.fill(0);
     let covered = 0;
     let before = 0;
@@ -97,5 +83,5 @@ export function paintRelief(
       data[pixel + 3] = 255 * coverage;
     }
   }
-  c.putImageData(image, from, 0);
+  c.putImageData(image, 0, 0);
 }

@@ -1,11 +1,13 @@
 /** What stands along the far edge of the road, each at its base point. */
+
 import { activeLevel } from '../../career/state';
+import { box, disc, fillPath, line, oval, plate, polygon, strokePath, verticalGradient } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { nightRun } from '../darkness';
 import { hash } from '../hash';
 import { drawLampLight, giLamba } from '../lights/lampQueue';
-import { box, disc, fillPath, label, line, oval, plate, polygon, strokePath, verticalGradient } from '../paint';
 import { dayProp, sideways } from './props';
 
 const GROUND_SHADOW = 'rgba(10,14,20,0.28)';

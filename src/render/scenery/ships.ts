@@ -1,9 +1,9 @@
 /** What floats on the water band, with its waterline near `y`. */
 
 import { hexA } from '../../core/color';
+import { box, disc, fillPath, line, oval, polygon, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { hash } from '../hash';
-import { box, disc, fillPath, line, oval, polygon, verticalGradient } from '../paint';
 import { vapurCiz } from './ferry';
 import { dayProp, litProp, sideways } from './props';
 

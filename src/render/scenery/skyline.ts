@@ -1,9 +1,9 @@
 /** The skylines: the city (şehir) of the Karma route, and the far towers of the coast. One strip by day, one by night. */
 import { mod } from '../../core/math';
+import { box, disc, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { hash, sehir2Rnd } from '../hash';
 import { ikazCiz, type RoofLamp } from '../lights/roofLamps';
-import { box, disc, verticalGradient } from '../paint';
 import { render, scene } from '../state';
 import { type Air, hazeColour } from './air';
 import { type Building, paintBuilding } from './buildings';

@@ -6,7 +6,7 @@
 import { monoNow } from '../../core/clock';
 import { mod } from '../../core/math';
 import { shell } from '../../shell/state';
-import { newSurface } from '../../shell/surface';
+import { newSurface, withContext } from '../../shell/surface';
 import { OWN_MID_X } from '../layout';
 import { type Air, currentAir } from './air';
 
@@ -15,15 +15,7 @@ export interface Strip {
   period: number;
   height: number;
   /** Paints what lies from `left` to `right`. The context is in the strip's units, with y 0 on the base line. */
-  paint(c: CanvasRenderingContext2D, air: Air, left: number, right: number, from: number, to: number): void;
-  /** It paints only the pixel columns `from` to `to`, and is asked for a few at a time: a whole tile would stall a frame. */
-  byColumns?: boolean;
-}
-
-interface Tile {
-  surface: CanvasRenderingContext2D;
-  /** Columns, from the left. */
-  painted: number;
+  paint(c: CanvasRenderingContext2D, air: Air, left: number, right: number): void;
 }
 
 interface Tiles {
@@ -61,17 +53,16 @@ function tilesOf(strip: Strip): Tiles {
     const surfaces = new Array(count).fill(null);
     tiles = { air, deviceScale: shell.RSD, scale, surfaces, painted: new Uint8Array(count), usedAt: now };
     STRIPS.set(strip, tiles);
-    dropUnused();
+    for (const [other, { usedAt }] of STRIPS) if (now - usedAt > KEPT_FOR) STRIPS.delete(other);
   }
   tiles.usedAt = now;
   return tiles;
 }
 
-/** Age counts from the last drive's last frame: a restart finds its strips again. */
-function dropUnused(): void {
-  const uses = [...STRIPS.values()].map(({ usedAt }) => usedAt).sort((a, b) => b - a);
-  for (const [strip, { usedAt }] of STRIPS) if (uses[1] - usedAt > KEPT_FOR) STRIPS.delete(strip);
-}
+/** Work ahead of time waits this long (ms) after any slice, so that a frame has no more than one. */
+const REST = 8;
+let lastSliceAt = -Infinity;
+const rested = (): boolean => monoNow() - lastSliceAt >= REST;
 
 let easel: CanvasRenderingContext2D | null = null;
 
@@ -86,6 +77,7 @@ function paintSlice(strip: Strip, { air, scale, surfaces, painted }: Tiles, inde
   withContext(c, () => strip.paint(c, air, left, left + SLICE_PIXELS / scale));
   surfaces[index] ??= newSurface(TILE_PIXELS, c.canvas.height);
   surfaces[index].drawImage(c.canvas, x, 0);
+  lastSliceAt = monoNow();
 }
 
 /** Paints at most `most` of the slices that are missing between two of the strip's pixels; tells how many. */
@@ -104,7 +96,9 @@ function paintMissing(strip: Strip, tiles: Tiles, from: number, to: number, most
 export function prepareStrip(strip: Strip, offset: number): boolean {
   const tiles = tilesOf(strip);
   const from = offset * tiles.scale;
-  return paintMissing(strip, tiles, from - TILE_PIXELS, from + shell.ctx.canvas.width + TILE_PIXELS, 1) > 0;
+  return (
+    !rested() || paintMissing(strip, tiles, from - TILE_PIXELS, from + shell.ctx.canvas.width + TILE_PIXELS, 1) > 0
+  );
 }
 
 /** Draws a strip across the view at the current opacity, scrolled by `offset` and standing on `baseY`. */
@@ -121,9 +115,8 @@ export function drawStrip(strip: Strip, offset: number, baseY: number): void {
   stripView.scale = scale;
 
   // With the view complete, a slice beside it is painted ahead of time. Stopping, the camera swings to the left.
-  if (paintMissing(strip, tiles, from, to, ctx.globalAlpha < FAINT.opacity ? FAINT.slices : Infinity) === 0) {
-    paintMissing(strip, tiles, from - TILE_PIXELS, to + TILE_PIXELS, 1);
-  }
+  paintMissing(strip, tiles, from, to, ctx.globalAlpha < FAINT.opacity ? FAINT.slices : Infinity);
+  if (rested()) paintMissing(strip, tiles, from - TILE_PIXELS, to + TILE_PIXELS, 1);
   ctx.resetTransform();
   for (let tile = Math.floor(from / TILE_PIXELS); tile * TILE_PIXELS < to; tile++) {
     const picture = surfaces[tile % surfaces.length]?.canvas;

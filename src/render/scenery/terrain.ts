@@ -1,8 +1,8 @@
 /** The outlines of hills and ranges, and the flat silhouettes that the map cards show. `offset` is how far each has scrolled. */
 import { mod } from '../../core/math';
+import { fillPath, strokePath } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { hash } from '../hash';
-import { fillPath, strokePath } from '../paint';
 import { render } from '../state';
 
 const OUTLINE_STEP = 12;

@@ -1,11 +1,11 @@
 import { activeLevel } from '../../career/state';
 import { lerpCol, rgbOf } from '../../core/color';
 import { attempt } from '../../core/guard';
+import { box, oval, standAt } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { withContext } from '../../shell/surface';
 import { bake } from '../bake';
 import { gok2Rnd } from '../hash';
-import { box, oval, standAt } from '../paint';
 import { TREE_SPR } from '../state';
 import { type Air, currentAir } from './air';
 import { type Leaves, type Lobe, paintCrown, paintPine, paintTrunk } from './foliage';
@@ -88,6 +88,10 @@ function bakeTree(bucket: number, type: string | undefined, winter: boolean): HT
 }
 
 function spriteOf(bucket: number, type: string | undefined, winter: boolean): HTMLCanvasElement | null | undefined {
+  if (bakedAir !== currentAir()) {
+    bakedAir = currentAir();
+    TREE_SPR.clear();
+  }
   const key = spriteKey(type ?? 'g', bucket, winter);
   if (!TREE_SPR.has(key)) TREE_SPR.set(key, bakeTree(bucket, type, winter));
   return TREE_SPR.get(key);
@@ -103,10 +107,6 @@ export function prepareTrees(): void {
 /** Draws a tree standing on (x, y); `v` in [0, 1) picks its variant. Any type but `sakura` and `pine` is broadleaf. */
 export function drawTree(x: number, y: number, s: number, v: number, type?: string): void {
   const winter = !!activeLevel()?.winter;
-  if (bakedAir !== currentAir()) {
-    bakedAir = currentAir();
-    TREE_SPR.clear();
-  }
   const bucket = bucketOf(v, type);
   const sprite = spriteOf(bucket, type, winter);
   if (sprite) shell.ctx.drawImage(sprite, x - SPRITE.baseX * s, y - SPRITE.baseY * s, SPRITE.w * s, SPRITE.h * s);

@@ -24,11 +24,11 @@ import { _nite } from '../darkness';
 import { fx } from '../fx/state';
 import { hash } from '../hash';
 import { HORIZON, PXM, ROAD_H, ROAD_Y } from '../layout';
-import { currentAir } from '../scenery/air';
 import { drawBalloon, drawSheep, drawWindmill } from '../scenery/countryside';
 import { drawFuji, drawJapanHouse } from '../scenery/japan';
 import { drawLandmark } from '../scenery/landmarks';
-import { BIG_RANGE, FOREST_BAND, footColour, HAZE_RANGE, hillStrip } from '../scenery/landscape';
+import type { HillRow } from '../scenery/landscape';
+import { BIG_RANGE, FOREST_BAND, HAZE_RANGE, hillStrip, MEADOW_DEPTH } from '../scenery/landscape';
 import { drawCityBlocks, karmaCity, sehir2Ciz } from '../scenery/skyline';
 import { drawStrip, prepareStrip } from '../scenery/strips';
 import { drawTree } from '../scenery/trees';
@@ -48,20 +48,22 @@ const SKYLINE_HEIGHT = 100;
 
 const treeType = () => land.blend?.tree ?? land.map.tree;
 
-/** The far and the near hills: their share of the road's scrolling, and where along them the road begins. */
+/** The far hills, the near ones and the meadow: their share of the road's scrolling, their start and their base line. */
 const HILLS = [
-  { parallax: 0.15, start: 0 },
-  { parallax: 0.35, start: 500 },
+  { parallax: 0.15, start: 0, base: GROUND },
+  { parallax: 0.35, start: 500, base: GROUND },
+  { parallax: 0.55, start: 0, base: HORIZON + MEADOW_DEPTH },
 ];
 
-const hillOffset = (row: 0 | 1, px: number) => px * HILLS[row].parallax + HILLS[row].start;
+const hillOffset = (row: HillRow, px: number) => px * HILLS[row].parallax + HILLS[row].start;
 
 /** Between two regions, the hills of the next fade in over those of this one. */
-function drawHillRow(row: 0 | 1): void {
+function drawHillRow(row: HillRow): void {
   const { blend, map } = land;
   const offset = hillOffset(row, scene.px);
-  if (fadeIn(blend ? Math.min(1, 3 * (1 - blend.bl)) : 1)) drawStrip(hillStrip(blend?.A ?? map, row), offset, GROUND);
-  if (blend && fadeIn(Math.min(1, 1.5 * blend.bl))) drawStrip(hillStrip(blend.B, row), offset, GROUND);
+  if (fadeIn(blend ? Math.min(1, 3 * (1 - blend.bl)) : 1))
+    drawStrip(hillStrip(blend?.A ?? map, row), offset, HILLS[row].base);
+  if (blend && fadeIn(Math.min(1, 1.5 * blend.bl))) drawStrip(hillStrip(blend.B, row), offset, HILLS[row].base);
   shell.ctx.globalAlpha = 1;
 }
 
@@ -206,7 +208,8 @@ function drawCountry(): void {
   if (plainLand() && !onBridge()) drawHillRow(1);
   // A road on a grade dips under the horizon at one end: the land must go on below it.
   if (S.grade !== 0 && !land.is3D && !onBridge()) {
-    band(scene.JPR ? '#1c222a' : footColour(land.blend?.A ?? land.map, currentAir()), HORIZON + 1, ROAD_H / 2);
+    if (scene.JPR) band('#1c222a', HORIZON + 1, ROAD_H / 2);
+    else drawHillRow(2);
   }
   if (lively) drawRow(SHEEP, has('animals'));
 }

@@ -3,11 +3,11 @@
 import { GREEN_LAMP, lampsAfter } from '../../career/run/startLights';
 import { curLevel, LS } from '../../career/state';
 import { mod } from '../../core/math';
+import { box, disc, line, plate, polygon, strokePath, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { hash } from '../hash';
 import { HORIZON } from '../layout';
-import { box, disc, line, plate, polygon, strokePath, verticalGradient } from '../paint';
 import { dayProp } from '../scenery/props';
 import { render } from '../state';
 import { leftReach, rightEdge, roadX } from './scene';

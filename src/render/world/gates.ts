@@ -1,11 +1,13 @@
 /** The gates and the finish of elimination races and of lane levels. */
+
 import { activeLevel, LS } from '../../career/state';
 import { _L } from '../../i18n/text';
 import { MPR } from '../../multiplayer/state';
+import { box, plate } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { S } from '../../vehicle/state';
 import { HORIZON } from '../layout';
-import { box, label, plate } from '../paint';
 import { render } from '../state';
 import { rightEdge, roadX } from './scene';
 

@@ -173,6 +173,13 @@ function drawSurface(surface: Surface, air: Air, smear: number, camera: DOMMatri
   for (let x = first; x < ctx.canvas.width + 2 * margin; x += width) ctx.drawImage(picture, x, top, width, height);
 }
 
+/** What the near verge fades to; a climbing road shows it. */
+function deepShade(air: Air, paved: boolean): string {
+  if (air.snowy) return '#9aabcd';
+  if (!scene.DAY || scene.RAIN) return '#1a2026';
+  return paved ? '#424548' : '#364a2c';
+}
+
 export function drawRoadSurface(): void {
   const { ctx } = shell;
   const air = currentAir();
@@ -183,14 +190,14 @@ export function drawRoadSurface(): void {
   // All at once: later, a change of region would stall the drive.
   if (GROUND_SPRITES.size === 0 && land.blend)
     for (const verge of [...GREEN_VERGES, ...PAVEMENTS]) pictureOf(verge, air, 0);
-  band(air.snowy ? '#7d8aa6' : scene.DAY && !scene.RAIN ? '#2c352c' : '#161b22', HORIZON + 1, GROUND_DEPTH);
+  const paved = air.snowy ? 0 : scene.DRG ? 1 : clamp01(has('city'));
+  band(deepShade(air, paved > 0.5), HORIZON + 1, GROUND_DEPTH);
 
   const camera = ctx.getTransform();
   scroll.pixels += (scene.px - scroll.px) * Math.hypot(camera.a, camera.b);
   scroll.px = scene.px;
   let smear = SMEARS.length - 1;
   while (scene.kmhF < SMEARS[smear].from) smear--;
-  const paved = air.snowy ? 0 : scene.DRG ? 1 : clamp01(has('city'));
 
   ctx.save();
   // Grain needs no filter, and the filter is most of a stretched copy's cost.

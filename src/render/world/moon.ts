@@ -3,11 +3,11 @@ import { guard } from '../../core/guard';
 import { clamp, clamp01 } from '../../core/math';
 import { fjAyAcik, fjImg, fjKat, fjProfil, fjSirt, type fjSpr } from '../../maps/hooks';
 import { FJ, FJ3D_P } from '../../maps/state';
+import { disc, radialGradient } from '../../shell/draw/shapes';
 import { S } from '../../vehicle/state';
 import { bake, stillSprite } from '../bake';
 import { fovInvX, fovInvY, fovZ } from '../camera';
 import { ROAD_Y } from '../layout';
-import { disc, radialGradient } from '../paint';
 import { AYG } from '../state';
 
 export const MOON = { x: 408, y: ROAD_Y + 34, radius: 14, halo: 92 };

@@ -2,6 +2,7 @@
 import { lerp } from '../../core/math';
 import { b3TunelOrt, fjordTunelIsik, jpIsikCiz, jpTunelOrt } from '../../maps/hooks';
 import { B3, EU, FJ, JP, US } from '../../maps/state';
+import { box, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { bake } from '../bake';
@@ -9,7 +10,6 @@ import { _nite } from '../darkness';
 import { fx } from '../fx/state';
 import { HORIZON, ROAD_H, ROAD_Y } from '../layout';
 import { GI, giBosalt } from '../lights/lampQueue';
-import { box, verticalGradient } from '../paint';
 import { render, scene } from '../state';
 import { land } from './scene';
 

@@ -1,3 +1,11 @@
+import { shell } from '../../shell/state';
+import { fovApply } from '../camera';
+import { prepareTrees } from '../scenery/trees';
+import { drawBackdrop } from './backdrop';
+import { drawRoadSurface } from './ground';
+import { readScene } from './scene';
+import { drawSky } from './sky';
+
 /** Bakes what the first frame of a drive will show, by drawing its scenery where nothing shows. */
 export function prepareWorld(): void {
   const { ctx, RSD } = shell;

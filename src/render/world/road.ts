@@ -2,6 +2,7 @@
 import { LNS } from '../../career/state';
 import { mod } from '../../core/math';
 import { usSariCizgi } from '../../maps/hooks';
+import { box, line } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { car } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
@@ -9,7 +10,6 @@ import { SKIDS } from '../fx/state';
 import { hash } from '../hash';
 import { LANE_H0, LANE_SH, laneDirt, laneGroundY, laneOwnS } from '../lanes';
 import { HORIZON, ROAD_H } from '../layout';
-import { box, line } from '../paint';
 import { laneBlur, RAIL_POST, serHizDikme } from '../speedBlur';
 import { render, scene } from '../state';
 import { drawRoadSurface } from './ground';

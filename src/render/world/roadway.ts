@@ -31,6 +31,8 @@ const TILT_PIVOT_Y = HORIZON + 66;
 const DECK_Y = HORIZON + 82;
 const PROP_SPACING = 300;
 
+const overWater = (slot: number): boolean => !!land.map.bridge && !!bridgeAt((slot * PROP_SPACING) / PXM).on;
+
 const PROPS: Row = {
   parallax: 1,
   spacing: PROP_SPACING,
@@ -40,7 +42,7 @@ const PROPS: Row = {
     const pick = hash(3.7 * slot);
     if (pick > 0.44 && pick <= 0.6) drawRoadSign(x, HORIZON, slot);
     else if (pick > 0.3) drawStreetLight(x, HORIZON);
-    else if (has('city') <= 0.4) return;
+    else if (has('city') <= 0.4 || overWater(slot)) return;
     else if (pick > 0.2) drawBusStop(x, HORIZON);
     else if (pick > 0.15) drawFountain(x, HORIZON);
   },

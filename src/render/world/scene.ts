@@ -4,13 +4,13 @@ import { type KarmaBlend, karmaBlend } from '../../maps/karma';
 import { curMap } from '../../maps/registry';
 import type { MapEntry, SceneFlag } from '../../maps/state';
 import { MPR, RACE_VIEW } from '../../multiplayer/state';
+import { box } from '../../shell/draw/shapes';
 import { shell, type Tier } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
 import { nightRun } from '../darkness';
 import { fx } from '../fx/state';
 import { OWN_X, PXM } from '../layout';
-import { box } from '../paint';
 import { render, scene } from '../state';
 
 /** The map of this frame; `blend` is the Karma route's mix of two regions, which winter switches off. */

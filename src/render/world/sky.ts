@@ -1,23 +1,24 @@
 /** The sky behind everything: its gradient, and what stands in it in clear weather. It is fixed to the screen. */
+
 import { lerpCol } from '../../core/color';
 import { TAU } from '../../core/math';
 import { fjordAy } from '../../maps/hooks';
 import type { KarmaBlend } from '../../maps/karma';
 import { maps, type SkyColours } from '../../maps/state';
-import { gradG } from '../../shell/gradients';
+import { box, disc, radialGradient, type Stops, verticalGradient } from '../../shell/draw/shapes';
+import { gfillSil } from '../../shell/gradientFill';
+import { GRAD, gradG } from '../../shell/gradients';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { stillSprite } from '../bake';
-import { fx, WX } from '../fx/state';
+import { FLASH_SECONDS, fx, WX } from '../fx/state';
 import { hash } from '../hash';
 import { drawStormSky } from '../hooks';
 import { ROAD_H, ROAD_Y, SKY_SHARE } from '../layout';
-import { box, disc, radialGradient, type Stops, verticalGradient } from '../paint';
 import { AYG, gokO, scene } from '../state';
 import { drawClouds } from './clouds';
 import { ayKonum, geceAyCiz, MOON } from './moon';
 import { land } from './scene';
-import { FLASH_SECONDS } from './storm/lightning';
 
 /** Rain at night, rain by day, winter, night. */
 // biome-ignore format: a table
@@ -51,6 +52,7 @@ export function mkSkyK({ A, B }: KarmaBlend, step: number): CanvasGradient {
 const inUse = { of: null as Sky | KarmaBlend | null, key: '', make: () => mkSky(DUSK) };
 
 function chooseSky(of: Sky | KarmaBlend): void {
+  const keyBefore = inUse.key;
   inUse.of = of;
   if (typeof of === 'object' && 'bl' in of) {
     const step = Math.round(of.bl * BLEND_STEPS);
@@ -60,6 +62,9 @@ function chooseSky(of: Sky | KarmaBlend): void {
     inUse.key = `sky|${of}`;
     inUse.make = () => mkSky(of);
   }
+  // A sky's bitmap is as large as the road band, and a change of region passes through seventeen of them.
+  const left = inUse.key !== keyBefore && GRAD.get(keyBefore);
+  if (left) gfillSil(left);
 }
 
 function skyGradient(): CanvasGradient {
@@ -136,8 +141,10 @@ function drawStars(): void {
 export function drawSky(): void {
   AYG.on = 0;
   AYG.v = 1;
-  box(skyGradient(), 0, ROAD_Y, shell.DW, ROAD_H);
-  if (scene.RAIN || fx.KAPALI) {
+  const overcast = scene.RAIN || fx.KAPALI;
+  const hidden = overcast ? ROAD_H * SKY_SHARE : 0;
+  box(skyGradient(), 0, ROAD_Y + hidden, shell.DW, ROAD_H - hidden);
+  if (overcast) {
     drawCeiling();
     return;
   }

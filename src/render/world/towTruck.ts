@@ -1,12 +1,23 @@
 /** The tow truck (çekici) that fetches a broken car, with its rope and hook. */
 import { clamp, clamp01, lerp, smoothstep } from '../../core/math';
+import {
+  box,
+  disc,
+  fillPath,
+  line,
+  oval,
+  plate,
+  polygon,
+  standAt,
+  strokePath,
+  verticalGradient,
+} from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { keptGradient } from '../bake';
 import { laneGroundY, laneOwnS, laneView } from '../lanes';
 import { OWN_X } from '../layout';
-import { box, disc, fillPath, line, oval, plate, polygon, standAt, strokePath, verticalGradient } from '../paint';
 
 const PICTURE = 'cekici';
 /** Seconds after the call at which the truck stands, the hook sits, and both pull away. */

@@ -1,11 +1,13 @@
 /** The sign on the roof while a passenger is carried, with the passenger's comfort. */
+
 import { hexA } from '../../core/color';
 import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
+import { box, plate, standAt, strokePath, verticalGradient } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { S } from '../../vehicle/state';
 import { keptGradient } from '../bake';
-import { box, label, plate, standAt, strokePath, verticalGradient } from '../paint';
 
 /** The sign turns orange this much comfort above the least that the passenger bears. */
 const WARNING_MARGIN = 15;

@@ -2,12 +2,12 @@
 
 import type { Rgb } from '../../core/color';
 import { clamp01, lerp } from '../../core/math';
+import { strokePath } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { hash } from '../hash';
 import { HORIZON } from '../layout';
 import { isikPisir } from '../lights/textures';
-import { strokePath } from '../paint';
 import { litChannel } from '../scenery/air';
 import { roughNoise } from '../scenery/noise';
 import { drawPedestrian } from '../scenery/pedestrian';

@@ -1,6 +1,7 @@
 /** Rain, snow, leaves and the streaks of nitro, which drift between the viewer and the scene; and the wet road. */
 import { clamp01, lerp, mod } from '../../core/math';
 import { euYaprakA, jpYaprakA, usYaprakA } from '../../maps/hooks';
+import { box, oval, standAt, strokePath, verticalGradient } from '../../shell/draw/shapes';
 import { GFX_RAIN } from '../../shell/graphics/tiers.data';
 import { shell } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
@@ -10,7 +11,6 @@ import { fovVL, fovVW } from '../camera';
 import { RAINW, YAG } from '../fx/state';
 import { hash } from '../hash';
 import { HORIZON, PXM, ROAD_H, ROAD_Y } from '../layout';
-import { box, oval, standAt, strokePath, verticalGradient } from '../paint';
 import { gokO, scene } from '../state';
 import { ABSENT, has, land } from './scene';
 import { drawStormFlash } from './storm/lightning';
@@ -87,7 +87,7 @@ function leafWeight(): number {
 }
 
 /** Fewer leaves fall at speed, where each is stretched. */
-export function leafCount(kmh: number): number {
+function leafCount(kmh: number): number {
   return Math.round(lerp(shell.EQN === 0 ? 8 : 16, 5, clamp01((kmh - 120) / 30)));
 }
 

@@ -1,14 +1,15 @@
 /** From time to time two cars roll up to a line between the rows and race off to the right. */
 
 import { smoothstep, TAU } from '../../core/math';
-import { box, disc, oval, standAt, strokePath } from '../../render/paint';
+import { drawFlame } from '../../render/tailpipe';
+import { box, disc, oval, standAt, strokePath } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { CARS } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
 import { meetDragSfx, meetRevSfx } from '../hooks';
 import type { SceneCar } from './cars.data';
 import { MDRAG_I, meetDragV } from './cars.data';
-import { drawFlame, launchSmoke } from './exhaust';
+import { launchSmoke } from './exhaust';
 import type { Camera } from './geometry';
 import { mrnd, offScreen, pictureHeight, pictureTop } from './geometry';
 import { APPROACH, MEET, RUN, WAITING } from './state';

@@ -1,7 +1,6 @@
 /** Smoke, and the front row's revs. */
 
-import { disc, oval } from '../../render/paint';
-import { shell } from '../../shell/state';
+import { drawFlame, drawSmokePuff } from '../../render/tailpipe';
 import { S } from '../../vehicle/state';
 import { meetRevSfx } from '../hooks';
 import { MEET_BACK_N, MEET_CARS } from './cars.data';
@@ -34,7 +33,6 @@ function idlePuff(G: Camera): void {
 
 /** Lets the idling cars puff, then moves and draws all smoke. */
 export function meetSmoke(G: Camera, dt: number): void {
-  const { ctx } = shell;
   MEET.puffT -= dt;
   if (MEET.puffT <= 0) {
     MEET.puffT = IDLE_PUFF_EVERY;
@@ -49,16 +47,9 @@ export function meetSmoke(G: Camera, dt: number): void {
     puff.y += puff.vy * dt;
     puff.vy *= 1 - 0.4 * dt;
     if (offScreen(puff.x - G.cam, 0, 20)) continue;
-    ctx.globalAlpha = 0.2 * (1 - puff.t / PUFF_SECONDS);
-    disc('#aab6cc', puff.x - G.cam, puff.y, 3 + 4.5 * puff.t);
+    drawSmokePuff(puff.x - G.cam, puff.y, 5 + 7 * puff.t, 0.24 * (1 - puff.t / PUFF_SECONDS));
   }
   MEET.parts.length = alive;
-  ctx.globalAlpha = 1;
-}
-
-export function drawFlame(x: number, y: number, length: number, tilt = 0): void {
-  oval('rgba(255,140,40,0.85)', x, y, length, 3, tilt);
-  oval('rgba(255,232,170,0.9)', x, y, 0.5 * length, 1.4, tilt);
 }
 
 /** Now and then a car of the front row revs, with a flame from its exhaust. */

@@ -1,43 +1,39 @@
-/** The asphalt, the road between the rows, the light poles and the parking lines. */
+/** The quay, the asphalt, the road between the rows, the light poles and the parking lines. */
 
 import { hexA } from '../../core/color';
 import { mod } from '../../core/math';
 import { keptGradient } from '../../render/bake';
-import { box, line, polygon, strokePath, verticalGradient } from '../../render/paint';
+import { evenFall, paintGlow, sticker } from '../../render/sticker';
+import { box, line, polygon, strokePath, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import type { Camera } from './geometry';
-import { backStep, FRONT_STEP, MEET_BY, MEET_FY, MEET_HOR, offScreen, PARALLAX } from './geometry';
+import { backStep, FRONT_STEP, MEET_BY, MEET_FY, offScreen, PARALLAX } from './geometry';
 import { drawCityReflection } from './skyline';
-import { evenFall, paintGlow, sticker } from './sticker';
 
 const ROAD = { top: 318, bottom: 380 };
 const DASH = { length: 34, period: 64 };
 const POLES = [0.1, 0.46, 0.84];
 const POLE_TOP = 158;
 const LAMP_LIGHT = '#ffe2a8';
-const SIDEWALK = '#272d3c';
+const SIDEWALK = '#363850';
 const KERB_LIGHT = 'rgba(255,255,255,0.12)';
 const EDGE_LINE = 'rgba(225,232,245,0.3)';
 const BOTTOM_SHADE = 110;
+/** The wall between the car park and the bay: the rows of its rail, top and foot, and the length of one stretch. */
+const QUAY = { rail: 246, top: 259, foot: 269, stretch: 240 };
 
 const asphalt = keptGradient('meetgz2', () =>
-  verticalGradient(MEET_HOR, shell.DH, [
-    [0, '#1d2230'],
-    [0.35, '#151923'],
-    [1, '#0b0d13'],
-  ]),
-);
-const haze = keptGradient('meethz', () =>
-  verticalGradient(MEET_HOR - 8, MEET_HOR + 26, [
-    [0, 'rgba(84,74,128,0)'],
-    [0.2, 'rgba(84,74,128,0.35)'],
-    [1, 'rgba(84,74,128,0)'],
+  verticalGradient(QUAY.foot, shell.DH, [
+    [0, '#2f2c4c'],
+    [0.16, '#23243a'],
+    [0.55, '#202236'],
+    [1, '#0b0d16'],
   ]),
 );
 const road = keptGradient('meetyol', () =>
   verticalGradient(ROAD.top, ROAD.bottom, [
-    [0, '#12151e'],
-    [1, '#1a1e29'],
+    [0, '#151726'],
+    [1, '#1f2234'],
   ]),
 );
 const bottomShade = keptGradient('meetbt', () =>
@@ -56,14 +52,31 @@ const lightPole = sticker({ x: -66, y: POLE_TOP - 24, w: 162, h: MEET_BY + 52 - 
   ]);
   polygon(cone, [10, 163, 19, 163, 84, MEET_BY + 26, -52, MEET_BY + 26]);
   paintGlow(LAMP_LIGHT, 15, MEET_BY + 14, 78, 12, evenFall(0.2));
-  line('#39425a', 2.5, 0, MEET_BY - 6, 0, POLE_TOP);
-  line('#39425a', 2, -1, POLE_TOP, 16, POLE_TOP);
+  line('#0e0f1e', 2.5, 0, MEET_BY - 6, 0, POLE_TOP);
+  line('#0e0f1e', 2, -1, POLE_TOP, 16, POLE_TOP);
   paintGlow(LAMP_LIGHT, 14.5, 161, 24, 24, [
     [0, 0.6],
     [0.3, 0.18],
     [1, 0],
   ]);
   box('#fff3d0', 10, 159, 9, 4);
+});
+
+/** One stretch of the quay; it overlaps the next a little, so that no seam opens between them. */
+const quay = sticker({ x: 0, y: QUAY.rail - 1, w: QUAY.stretch + 2, h: QUAY.foot - QUAY.rail + 8 }, () => {
+  const { rail, top, foot, stretch } = QUAY;
+  const length = stretch + 2;
+  for (let x = 10; x < stretch; x += 20) box('#0d0d1e', x, rail, 1.2, top - rail);
+  box('#0d0d1e', 0, rail + 6.5, length, 0.7);
+  box('#0d0d1e', 0, rail, length, 1.8);
+  box('#a87fb8', 0, rail, length, 0.6);
+  box('#1b1a30', 0, top, length, foot - top);
+  box('#5a4c78', 0, top, length, 1.4);
+  for (let x = 30; x < stretch; x += 60) {
+    box('#100f20', x + 29, top + 1.4, 0.8, foot - top - 1.4);
+    paintGlow(LAMP_LIGHT, x, foot, 24, 7, evenFall(0.26));
+    box('#ffe9bd', x - 2.5, top + 4, 5, 1.3);
+  }
 });
 
 function drawRoad(G: Camera): void {
@@ -96,12 +109,10 @@ function drawParkingLines(count: number, x: number, step: number, bottom: number
 export function drawGround(G: Camera): void {
   const { DW, DH } = shell;
   const shift = PARALLAX.back * G.cam;
-  box(asphalt(), 0, MEET_HOR, DW, DH - MEET_HOR);
   drawCityReflection(G);
-  box(haze(), 0, MEET_HOR - 8, DW, 34);
-  box('rgba(255,255,255,0.025)', 0, MEET_HOR + 28, DW, 306 - MEET_HOR - 28);
+  box(asphalt(), 0, QUAY.foot - 1, DW, DH - QUAY.foot + 1);
+  for (let x = -mod(shift, QUAY.stretch); x < DW; x += QUAY.stretch) quay(x, 0, shift);
   drawRoad(G);
-  box('rgba(255,255,255,0.03)', 0, 388, DW, DH - 388);
   for (const share of POLES) {
     const x = share * G.BW - shift;
     if (!offScreen(x, 0, 90)) lightPole(x, 0, shift);

@@ -1,7 +1,8 @@
 /** The car park for weak devices: a still picture, over which cars flash past and hazard lamps blink. */
 
 import { monoNow } from '../../core/clock';
-import { disc } from '../../render/paint';
+import { copyPixels } from '../../render/sticker';
+import { disc } from '../../shell/draw/shapes';
 import { zyfCihaz } from '../../shell/graphics/device';
 import { shell } from '../../shell/state';
 import { newSurface, tvkSifirla, withContext } from '../../shell/surface';
@@ -13,7 +14,6 @@ import { LAMPS, lampPoint, meetCarGeo, meetGeo, mrnd, offScreen, pictureHeight, 
 import { drawCarShadow } from './parkedCar';
 import { meetDrawRaw, shadeForMenu } from './scene';
 import { MEETSC } from './state';
-import { copyPixels } from './sticker';
 import { fillCarPark, mdragHazir, meetDragE, renewBudget, roadworthyCars, thumbnailCount } from './thumbnails';
 
 /** The still picture takes in new cars at most this often. */

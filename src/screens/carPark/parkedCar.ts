@@ -1,8 +1,23 @@
 /** A parked car with its shadow, underglow, lamps and open hood. */
 
 import { NEON_COLS } from '../../garage/neon';
-import { disc, line, oval, plate, polygon, standAt, strokePath, verticalGradient, withStops } from '../../render/paint';
+import type { Sticker } from '../../render/sticker';
+import { evenFall, paintGlow, roundGlow, sticker } from '../../render/sticker';
+import {
+  disc,
+  fillPath,
+  line,
+  oval,
+  plate,
+  polygon,
+  standAt,
+  strokePath,
+  traceRounded,
+  verticalGradient,
+  withStops,
+} from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
+import { CARS } from '../../vehicle/cars';
 import { PAINTS } from '../../vehicle/paints.data';
 import { S } from '../../vehicle/state';
 import { MLITE } from '../state';
@@ -10,17 +25,26 @@ import type { SceneCar } from './cars.data';
 import { MEET_CARS } from './cars.data';
 import type { Camera, Spot } from './geometry';
 import { LAMPS, lampPoint, meetCarGeo, offScreen, pictureHeight, pictureTop, rowShift } from './geometry';
-import { meetLeaner } from './people';
+import { meetLeaner, TALL } from './people';
 import type { Thumbnail } from './state';
 import { MEET } from './state';
-import type { Sticker } from './sticker';
-import { evenFall, paintGlow, roundGlow, sticker } from './sticker';
 import { meetThumb } from './thumbnails';
 
 const FLASH_HZ = 1.15;
 const BEAM_LENGTH = 88;
 /** Room around a car's picture for the person at its nose and for its reflection. */
 const SPARE = { side: 24, below: 46 };
+
+/** The outline of a covered car 100 long, and its folds from top to hem as shares of that length. */
+// biome-ignore format: x, y, x, y…
+const COVER = [5, -4, 3.5, -10, 5, -19, 18, -19.5, 30, -27.5, 54, -27.5, 68, -18.5, 84, -17, 97, -13, 96, -3.4, 88, -4, 78, -6, 66, -3.6, 50, -4.6, 36, -3.6, 23, -6, 12, -4];
+const FOLDS = [
+  [0.14, 0.08],
+  [0.3, 0.34],
+  [0.48, 0.45],
+  [0.66, 0.6],
+  [0.86, 0.9],
+];
 
 const flasher = roundGlow('#ffb02e', 7, 0.9);
 
@@ -34,12 +58,31 @@ const PARTS: (Parts | undefined)[] = [];
 
 // The painters below draw a car that faces right, with its left edge on x 0 and its tyres on y 0.
 
-/** The silhouette that stands in for a picture. */
-function meetSil(w: number): void {
-  const h = 0.3 * w;
-  plate('#232a3a', 0.04 * w, -0.55 * h, 0.92 * w, 0.44 * h, 6);
-  plate('#232a3a', 0.3 * w, -0.95 * h, 0.42 * w, 0.52 * h, 8);
-  for (const along of [0.22, 0.78]) disc('#0d1017', along * w, -0.13 * h, 0.17 * h + 3);
+/** What stands in for a picture: the car still under its show cover. */
+function meetSil(k: string, w: number): void {
+  const { ctx } = shell;
+  const { wheels, wr, W } = CARS[k];
+  const tyre = (wr * w) / W;
+  for (const [x] of wheels) {
+    disc('#090b11', (x * w) / W, -tyre, tyre);
+    disc('#39405a', (x * w) / W, -tyre, 0.62 * tyre);
+  }
+  const cloth = verticalGradient(-0.27 * w, -0.04 * w, [
+    [0, '#6c6a9c'],
+    [0.12, '#41446e'],
+    [0.42, '#2b2e50'],
+    [0.5, '#3a3d64'],
+    [1, '#171a30'],
+  ]);
+  ctx.save();
+  traceRounded(COVER.map((share) => (share * w) / 100));
+  fillPath(cloth);
+  ctx.clip();
+  for (const [top, hem] of FOLDS) {
+    polygon('rgba(6,8,22,0.3)', [top * w, -0.19 * w, hem * w, 0, (hem + 0.03) * w, 0]);
+    line('rgba(190,185,255,0.1)', 0.004 * w, top * w, -0.19 * w, hem * w, 0);
+  }
+  ctx.restore();
 }
 
 /** An open hood, for a picture that has none. */
@@ -85,19 +128,19 @@ function bodySticker(i: number, spot: Spot, thumbnail: Thumbnail | null): Sticke
     if (thumbnail) {
       paintReflection(thumbnail.cv, top, spot);
       c.drawImage(thumbnail.cv, 0, top, w, pictureHeight(w));
-    } else meetSil(w);
-    if (!car.hood) return;
-    if (!thumbnail?.hoodImg) meetHood(car, w);
-    meetLeaner(0.97 * w, 3, front ? 2.5 : 1.6, i);
+    } else meetSil(car.k, w);
+    if (!car.hood || !thumbnail) return;
+    if (!thumbnail.hoodImg) meetHood(car, w);
+    meetLeaner(w + 2, 4, front ? TALL.front : TALL.back, i);
   });
 }
 
 function neonSticker(colour: string, { w, front }: Spot): Sticker {
-  const [rx, ry] = [0.44 * w, front ? 11 : 7];
+  const [rx, ry] = [0.56 * w, front ? 17 : 8];
   return sticker({ x: -rx, y: -ry, w: 2 * rx, h: 2 * ry }, () =>
     paintGlow(colour, 0, 0, rx, ry, [
-      [0, 0.5],
-      [0.55, 0.2],
+      [0, 0.95],
+      [0.55, 0.42],
       [1, 0],
     ]),
   );
@@ -126,7 +169,7 @@ function beamSticker(direction: 1 | -1): Sticker {
 const BEAM = { left: beamSticker(-1), right: beamSticker(1) };
 
 export function drawCarShadow(x: number, base: number, w: number): void {
-  oval('rgba(0,0,0,0.42)', x + w / 2, base + 2, 0.46 * w, 3 + 0.018 * w);
+  oval('rgba(0,0,0,0.55)', x + w / 2, base - 1, 0.46 * w, 2 + 0.016 * w);
 }
 
 function drawLamps(i: number, spot: Spot, shift: number): void {
@@ -137,7 +180,7 @@ function drawLamps(i: number, spot: Spot, shift: number): void {
       flasher(x, y, shift);
     }
   }
-  if (car.pop && MEET.th[i]) {
+  if (car.pop) {
     const { x, y } = lampPoint(car.k, spot, 'light');
     BEAM[spot.flip ? 'left' : 'right'](x, y, shift);
   }
@@ -161,5 +204,5 @@ export function meetCar(i: number, G: Camera): void {
   }
   const revving = MEET.revA > 0 && MEET.revI === i;
   body(x, base + (revving ? Math.sin(52 * S.time) * 1.1 * Math.min(1, MEET.revA) : 0), shift);
-  drawLamps(i, spot, shift);
+  if (MEET.th[i]) drawLamps(i, spot, shift);
 }

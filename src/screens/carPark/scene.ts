@@ -1,6 +1,6 @@
 import { clamp } from '../../core/math';
 import { keptGradient } from '../../render/bake';
-import { box, withStops } from '../../render/paint';
+import { box, withStops } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { MLITE } from '../state';
@@ -11,7 +11,7 @@ import { meetGeo } from './geometry';
 import { drawFrontParkingLines, drawGround, shadeBottom } from './ground';
 import { meetCar } from './parkedCar';
 import { drawChatters, meetPeds } from './people';
-import { drawCity } from './skyline';
+import { drawFarCity } from './skyline';
 import { MEET } from './state';
 import { fillCarPark, renewBudget } from './thumbnails';
 
@@ -26,7 +26,7 @@ export function meetDrawRaw(): void {
   renewBudget();
   const G = meetGeo();
 
-  drawCity(G);
+  drawFarCity(G);
   drawGround(G);
   for (let i = 0; i < MEET_BACK_N; i++) meetCar(i, G);
   if (live) {

@@ -1,25 +1,34 @@
 /** The night city behind the car park: painted once for each width, then only copied. */
 
-import type { Rect } from '../../core/geometry';
 import { bake } from '../../render/bake';
-import { box, disc, fillPath, line, radialGradient, standAt, strokePath, verticalGradient } from '../../render/paint';
+import type { Sticker } from '../../render/sticker';
+import { copyPixels, evenFall, paintGlow, roundGlow, sticker } from '../../render/sticker';
+import { box, disc, line, radialGradient, standAt, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { tvkSifirla } from '../../shell/surface';
 import { S } from '../../vehicle/state';
 import { MLITE } from '../state';
+import { paintBeacon, paintSign, paintTower, SIGN_COLOURS } from './buildings';
 import type { Camera } from './geometry';
 import { MEET_HOR, mrnd, offScreen, PARALLAX } from './geometry';
 import type { Sign } from './state';
 import { MEET } from './state';
-import type { Sticker } from './sticker';
-import { copyPixels, evenFall, paintGlow, roundGlow, sticker } from './sticker';
 
-const H = MEET_HOR + 14;
-const STARS = 60;
-const SIGN_COLOURS = ['#ff2d95', '#00d9ff', '#ffd166', '#39ff14'];
-const SIGN_W = 13;
-const REFLECTION_H = 84;
-const TOWER = { red: '#8f3328', shade: '#5c1f1a' };
+const H = MEET_HOR + 1;
+const STARS = 90;
+const CLOUDS = 16;
+const REFLECTION_H = 64;
+/** Where the tower and the moon stand, as shares of the layer's width. The moon hangs below the menu's top bar. */
+const TOWER = { at: 0.6, steel: '#ff7a45', shade: '#7a2a24' };
+const MOON = { at: 0.71, y: 102, r: 15 };
+
+/** Three rows of houses, far to near: their look, and the least and the further width, height and gap of one. */
+// biome-ignore format: one row a line
+const ROWS = [
+  { seed: 500, w: [16, 24], h: [40, 58], gap: [-4, 8], roof: '#33286a', foot: '#7a3f8c', pitch: 2.6, light: 0.34 },
+  { seed: 900, w: [24, 22], h: [52, 74], gap: [4, 34], roof: '#1a1846', foot: '#452a6c', pitch: 3.4, light: 0.66 },
+  { seed: 51, w: [38, 34], h: [24, 86], gap: [6, 40], roof: '#0c0e26', foot: '#1e183e', pitch: 4.6, light: 0.9 },
+];
 
 /** The width and scale that the layer was painted for. */
 const painted = { DW: 0, RS: 0 };
@@ -27,131 +36,124 @@ let signGlows: Sticker[] = [];
 let reflection: Sticker | null = null;
 
 function paintSky(width: number): void {
-  const night = verticalGradient(0, H, [
-    [0, '#05060d'],
-    [0.72, '#0c1322'],
-    [1, '#151b2e'],
+  const night = verticalGradient(0, MEET_HOR, [
+    [0, '#060818'],
+    [0.35, '#141545'],
+    [0.66, '#3d2470'],
+    [0.88, '#8f3a86'],
+    [1, '#e0648a'],
   ]);
   box(night, 0, 0, width, H);
-  // The city's own light on the haze; the skylines would vanish without it.
-  const cityLight = verticalGradient(0.2 * H, H, [
-    [0, 'rgba(70,60,150,0)'],
-    [0.55, 'rgba(84,62,150,0.2)'],
-    [1, 'rgba(196,92,140,0.42)'],
-  ]);
-  box(cityLight, 0, 0, width, H);
   for (let n = 0; n < STARS; n++) {
-    const colour = `rgba(205,220,255,${(0.14 + 0.4 * mrnd(3 * n)).toFixed(2)})`;
-    box(colour, width * mrnd(3 * n + 1), 0.6 * H * mrnd(3 * n + 2), mrnd(5 * n) > 0.9 ? 1.6 : 1, 1);
+    const colour = `rgba(215,225,255,${(0.2 + 0.6 * mrnd(3 * n)).toFixed(2)})`;
+    disc(colour, width * mrnd(3 * n + 1), 0.55 * H * mrnd(3 * n + 2), mrnd(5 * n) > 0.9 ? 0.9 : 0.55);
+  }
+  for (let n = 0; n < CLOUDS; n++) {
+    const [x, y] = [(width * (n + mrnd(n + 300))) / CLOUDS, 50 + 80 * mrnd(n + 320)];
+    paintGlow('#c77ad8', x, y, 90 + 90 * mrnd(n + 340), 4 + 6 * mrnd(n + 360), evenFall(0.17));
   }
 }
 
 function paintMoon(x: number, y: number): void {
-  const halo = radialGradient(x, y, 6, 34, [
-    [0, 'rgba(200,215,245,0.35)'],
-    [1, 'rgba(200,215,245,0)'],
+  paintGlow('#cdd6ff', x, y, 90, 90, [
+    [0, 0.5],
+    [0.22, 0.2],
+    [0.55, 0.05],
+    [1, 0],
   ]);
-  disc(halo, x, y, 34);
-  disc('#e4eaf5', x, y, 11);
-  disc('#bcc5d6', x - 4, y + 3, 2.6);
-  disc('#bcc5d6', x + 5, y - 4, 1.8);
-}
-
-function paintFarSkyline(width: number): void {
-  for (let x = -10, b = 0; x < width; b++) {
-    const w = 34 + 60 * mrnd(b + 500);
-    const h = 26 + 62 * mrnd(b + 700);
-    box('#1b1d38', x, H - 12 - h, w, h + 12);
-    x += w + 4 + 26 * mrnd(b + 900);
+  const face = radialGradient(x - 4, y - 4, 2, 1.5 * MOON.r, [
+    [0, '#fffdf2'],
+    [1, '#cfd3ee'],
+  ]);
+  disc(face, x, y, MOON.r);
+  for (let n = 0; n < 7; n++) {
+    const r = 3 + 3.5 * mrnd(n + 20);
+    paintGlow('#8f96c4', x + 17 * mrnd(n + 1) - 8.5, y + 17 * mrnd(n + 10) - 8.5, r, r, evenFall(0.45));
   }
 }
 
 /** The red lattice tower, standing on (x, baseY). */
 export function meetTower(x: number, baseY: number, scale: number): void {
   const ctx = standAt(x, baseY, scale);
+  paintGlow(TOWER.steel, 0, -56, 50, 100, evenFall(0.3));
   ctx.lineCap = 'round';
-  line(TOWER.red, 3, -22, 0, -4, -120);
-  line(TOWER.red, 3, 22, 0, 4, -120);
+  line(TOWER.steel, 2, -22, 0, -4, -120);
+  line(TOWER.steel, 2, 22, 0, 4, -120);
   const halfWidth = (level: number) => 22 - (18 * level) / 7.06;
   for (let level = 0; level < 7; level++) {
     for (const side of [-1, 1]) {
-      line(TOWER.red, 1.3, side * halfWidth(level), -17 * level, -side * halfWidth(level + 1), -17 * (level + 1));
+      line(TOWER.steel, 0.9, side * halfWidth(level), -17 * level, -side * halfWidth(level + 1), -17 * (level + 1));
     }
   }
   box(TOWER.shade, -24, -4, 48, 5);
   box(TOWER.shade, -14, -54, 28, 10);
   box(TOWER.shade, -8, -92, 16, 7);
-  line(TOWER.red, 2, 0, -120, 0, -150);
-  for (let middle = -12; middle <= 12; middle += 4) box('rgba(255,214,140,0.55)', middle - 1, -52, 2, 6);
-  paintGlow('#ff4040', 0, -151, 8, 8, evenFall(0.4));
-  disc('#ff4040', 0, -151, 1.8);
+  line(TOWER.steel, 1.4, 0, -120, 0, -150);
+  for (let middle = -12; middle <= 12; middle += 4) box('#ffe6b0', middle - 1, -52, 2, 6);
+  paintBeacon(0, -151);
   ctx.restore();
 }
 
-function paintWindows({ x, y, w }: Rect): void {
-  for (let wy = y + 7; wy < H - 16; wy += 11) {
-    for (let wx = x + 5; wx < x + w - 8; wx += 9) {
-      const lit = mrnd(13.7 * wx + 3.1 * wy) < 0.3;
-      const light = mrnd(wx + wy) < 0.15 ? 'rgba(150,205,255,0.55)' : 'rgba(255,214,130,0.42)';
-      box(lit ? light : 'rgba(120,140,200,0.045)', wx, wy, 3.4, 5);
-    }
-  }
+/** How high a house may be here: the city stays low under the moon and before the tower. */
+function headroom(x: number, w: number, width: number): number {
+  const clearOf = (share: number) => Math.abs(x + w / 2 - share * width) - w / 2;
+  return Math.min(52 + 1.4 * Math.max(0, clearOf(MOON.at) - 24), 30 + 2.4 * Math.max(0, clearOf(TOWER.at) - 20));
 }
 
-/** A vertical sign of made-up glyphs on building number `b`. */
-function paintSign(building: Rect, b: number): Sign {
-  const { ctx } = shell;
-  const left = building.x + 8;
-  const right = left + SIGN_W;
-  const top = building.y + 8;
-  const h = Math.min(building.h - 18, 64);
-  const colour = SIGN_COLOURS[b % SIGN_COLOURS.length];
-  ctx.beginPath();
-  ctx.rect(left - 2, top - 2, SIGN_W + 4, h + 4);
-  fillPath('#000');
-  strokePath(colour, 1);
-  ctx.lineCap = 'round';
-  for (let y = top + 5; y < top + h - 4; y += 12) {
-    const seed = 7.3 * y + b;
-    line(colour, 1.6, left + 2, y, right - 2, y + 5 * mrnd(seed) - 2);
-    line(colour, 1.6, left + 2 + 6 * mrnd(seed + 1), y + 6, right - 3, y + 3 + 4 * mrnd(seed + 2));
-  }
-  return { x: left + SIGN_W / 2, y: top + h / 2, r: 0.9 * h, c: colour, ph: 9 * mrnd(b) };
-}
-
-function paintNearSkyline(width: number): void {
-  MEET.signs = [];
+function paintRow(row: (typeof ROWS)[number], width: number, withSigns = false): void {
   for (let x = -20, b = 0; x < width; b++) {
-    const w = 52 + 76 * mrnd(b + 51);
-    const h = 44 + 88 * mrnd(b + 77);
-    const building = { x, y: H - 10 - h, w, h };
-    box('#0f1424', x, building.y, w, h + 10);
-    box('#090c18', x + w - 5, building.y, 5, h + 10);
-    box('rgba(150,165,230,0.16)', x, building.y, w - 5, 1);
-    paintWindows(building);
-    if (b % 3 === 1 && h > 60) MEET.signs.push(paintSign(building, b));
-    x += w + 3 + 18 * mrnd(b + 31);
+    const seed = row.seed + 17 * b;
+    const w = row.w[0] + row.w[1] * mrnd(seed);
+    const h = Math.min(row.h[0] + row.h[1] * mrnd(seed + 1), headroom(x, w, width));
+    const house = { x, y: MEET_HOR - h, w, h };
+    paintTower(house, seed, row);
+    if (withSigns && h > 56) MEET.signs.push(paintSign(house, MEET.signs.length));
+    x += w + row.gap[0] + row.gap[1] * mrnd(seed + 2);
   }
 }
 
-/** The city upside down in the damp asphalt: its lights are smeared into streaks by laying it over itself. */
+/** The far shore: a line of street lamps, and the glow of shops between them. */
+function paintShore(width: number): void {
+  box('#0b0a1c', 0, MEET_HOR - 3, width, H);
+  for (let x = 4; x < width; x += 13) {
+    if (mrnd(x) < 0.3) {
+      const colour = SIGN_COLOURS[Math.floor(3 * mrnd(x + 1))];
+      paintGlow(colour, x + 6, MEET_HOR - 5, 22, 13, evenFall(0.4));
+      box(colour, x + 2, MEET_HOR - 7, 8, 2.6);
+    }
+    paintGlow('#ffc878', x, MEET_HOR - 5, 4.5, 4.5, evenFall(0.6));
+    disc('#fff0cf', x, MEET_HOR - 5, 0.8);
+  }
+}
+
+function paintCity(width: number): void {
+  const [far, middle, near] = ROWS;
+  MEET.signs = [];
+  paintSky(width);
+  paintMoon(MOON.at * width, MOON.y);
+  paintRow(far, width);
+  paintRow(middle, width);
+  meetTower(TOWER.at * width, MEET_HOR - 4, 0.86);
+  paintRow(near, width, true);
+  paintShore(width);
+}
+
+/** The city upside down in the bay, cut into ripples that sway more the nearer they are. */
 function reflectionOf(city: HTMLCanvasElement, width: number): Sticker {
-  const layers = 12;
+  const ripple = 0.8;
+  const pixels = city.width / width;
   return sticker({ x: 0, y: 0, w: width, h: REFLECTION_H }, (c) => {
-    c.save();
-    c.globalCompositeOperation = 'lighter';
-    c.globalAlpha = 1.7 / layers;
-    c.scale(1, -0.62);
-    for (let layer = 0; layer < layers; layer++)
-      c.drawImage(city, mrnd(layer) - 0.5, 2 * layer - 22 - MEET_HOR, width, H);
-    c.restore();
-    c.globalCompositeOperation = 'destination-in';
-    const fade = verticalGradient(0, REFLECTION_H, [
-      [0, 'rgba(0,0,0,0.85)'],
-      [0.6, 'rgba(0,0,0,0.45)'],
-      [1, 'rgba(0,0,0,0)'],
-    ]);
-    box(fade, 0, 0, width, REFLECTION_H);
+    box('#0d0e26', 0, 0, width, REFLECTION_H);
+    for (let y = 0; y < REFLECTION_H; y += ripple) {
+      // Each ripple mirrors the shore's lamps as well as the houses above them, which draws the lamps out into streaks.
+      const sway = (mrnd(y) - 0.5) * (3 + 0.2 * y);
+      c.globalCompositeOperation = 'source-over';
+      c.globalAlpha = 0.4 + 0.25 * mrnd(y + 1);
+      c.drawImage(city, 0, (MEET_HOR - 8 - 2 * y) * pixels, city.width, 2 * pixels, sway, y, width, ripple);
+      c.globalCompositeOperation = 'lighter';
+      c.globalAlpha = 0.6 * mrnd(y + 2) * (1 - y / REFLECTION_H) ** 2;
+      c.drawImage(city, 0, (MEET_HOR - 6) * pixels, city.width, 2 * pixels, sway, y, width, ripple);
+    }
   });
 }
 
@@ -166,13 +168,7 @@ export function meetBg(G: Camera): HTMLCanvasElement {
   if (MEET.bg && MEET.bgKey && painted.DW === DW && painted.RS === RS) return MEET.bg;
   const width = Math.ceil(DW + PARALLAX.sky * G.pan) + 8;
   tvkSifirla(MEET.bg);
-  MEET.bg = bake(width * RS, H * RS, RS, () => {
-    paintSky(width);
-    paintMoon(0.79 * width, 44);
-    paintFarSkyline(width);
-    meetTower(0.6 * width, H - 12, 0.92);
-    paintNearSkyline(width);
-  });
+  MEET.bg = bake(width * RS, H * RS, RS, () => paintCity(width));
   MEET.bgKey = `${DW}|${Math.round(G.pan)}`;
   Object.assign(painted, { DW, RS });
   reflection = reflectionOf(MEET.bg, width);
@@ -186,7 +182,7 @@ function flicker({ ph }: Sign): number {
   return droppedOut ? 0.02 : 0.1 + 0.08 * Math.sin(9 * S.time + ph);
 }
 
-export function drawCity(G: Camera): void {
+export function drawFarCity(G: Camera): void {
   const { ctx } = shell;
   const shift = PARALLAX.sky * G.cam;
   copyPixels(meetBg(G), -shift, 0, shift);

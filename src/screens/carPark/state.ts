@@ -6,7 +6,7 @@ export interface Thumbnail {
 }
 
 /** A puff of smoke: its place in the front row's world, its velocity, and its age in seconds. */
-export interface Puff {
+interface Puff {
   x: number;
   y: number;
   vx: number;

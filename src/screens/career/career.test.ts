@@ -2,7 +2,7 @@ import { afterAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { lvrYaz } from '../../career/progress/ranks';
 import { CHAPTERS, career, DLYW, DONE, PASS, PROG } from '../../career/state';
 import { chapterIndex, newCareer } from '../../career/testKit';
-import type { ChapterKey } from '../../career/types';
+import type { ChapterKey } from '../../career/types/level';
 import type { Point, Rect } from '../../core/geometry';
 import { middleOf } from '../../core/geometry';
 import { loadGame } from '../../load';

@@ -7,8 +7,8 @@ import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { disc, strokePath } from '../../render/paint';
 import { roundRect } from '../../shell/canvas';
+import { disc, strokePath } from '../../shell/draw/shapes';
 import { navBack } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
@@ -28,7 +28,7 @@ const FLICK_TRAVEL = 0.02;
 
 const inView = (r: Rect, margin: number): boolean => r.x + r.w >= -margin && r.x <= shell.DW + margin;
 
-export function easeCarousel(): void {
+function easeCarousel(): void {
   karHedefGit(LVW.hedef);
   dropLostPress();
   if (LVW.drag) return;

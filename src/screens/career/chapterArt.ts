@@ -2,7 +2,7 @@
 
 import { CHAPTERS } from '../../career/state';
 import type { Rect } from '../../core/geometry';
-import { box, standAt } from '../../render/paint';
+import { box, standAt } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { HUE } from './colours';
@@ -39,7 +39,7 @@ export function karGorselResim(key: string, { x, y, w, h }: Rect, dim: boolean):
     w,
     h,
   );
-  if (dim) box('rgba(11,14,19,0.62)', x, y, w, h);
+  if (dim) box('rgba(11,14,19,0.4)', x, y, w, h);
   return true;
 }
 

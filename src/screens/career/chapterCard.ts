@@ -3,8 +3,9 @@
 import { CHAPTERS } from '../../career/state';
 import type { Rect } from '../../core/geometry';
 import { _L, _T } from '../../i18n/text';
-import { label, plate } from '../../render/paint';
 import { roundRect } from '../../shell/canvas';
+import { plate } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';

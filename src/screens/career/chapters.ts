@@ -13,11 +13,12 @@ import {
 import { lvrGet } from '../../career/progress/ranks';
 import { y2Blocked } from '../../career/race/botPace';
 import { CHAPTERS, KAR, KARG } from '../../career/state';
-import type { Chapter, ChapterKey, Rank } from '../../career/types';
+import type { Chapter, ChapterKey, Rank } from '../../career/types/level';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { _L } from '../../i18n/text';
-import { disc, label } from '../../render/paint';
+import { disc } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { myZQR } from '../../vehicle/rating';
 import { MENU_PLAY } from '../menu/layout';

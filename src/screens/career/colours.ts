@@ -1,4 +1,4 @@
-import type { Rank } from '../../career/types';
+import type { Rank } from '../../career/types/level';
 
 /** The career screen's colours. */
 export const HUE = {

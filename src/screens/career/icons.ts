@@ -1,16 +1,18 @@
 /** The career screen's icons, as paths in a square of side 1 around the origin. */
-import { standAt } from '../../render/paint';
+import { standAt } from '../../shell/draw/shapes';
 
 const dot = (x: number, y: number, r: number): string =>
   `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0z`;
+/** It runs against the outline around it, and so is a hole. */
+const KEYHOLE = 'M.035 .21A.07 .07 0 1 0 -.035 .21V.34H.035z';
 const LIST_ROWS = [-0.3, 0, 0.3];
 const LEFT = { stroke: 'M.2 -.38L-.2 0L.2 .38' };
 
 const ICONS = {
   /** Padlock, tick, diamond, warning, branch. */
   kilit: {
-    stroke: 'M-.26 -.05A.26 .26 0 0 1 .26 -.05',
-    fill: 'M-.34 -.05H.34Q.42 -.05 .42 .03V.42Q.42 .5 .34 .5H-.34Q-.42 .5 -.42 .42V.03Q-.42 -.05 -.34 -.05z',
+    stroke: 'M-.21 -.05V-.22A.21 .21 0 0 1 .21 -.22V-.05',
+    fill: `M-.28 -.05H.28Q.36 -.05 .36 .03V.4Q.36 .48 .28 .48H-.28Q-.36 .48 -.36 .4V.03Q-.36 -.05 -.28 -.05z${KEYHOLE}`,
   },
   tik: { stroke: 'M-.32 0L-.08 .26L.36 -.28' },
   elmas: { fill: 'M0 -.5L.4 0L0 .5L-.4 0z' },

@@ -5,7 +5,7 @@ import { chapterOpen } from '../../career/progress/progress';
 import { karGorIsaretle } from '../../career/progress/seen';
 import { y2Blocked, y2RecText } from '../../career/race/botPace';
 import { CHAPTERS, KAR, KARG, PROG } from '../../career/state';
-import type { Chapter } from '../../career/types';
+import type { Chapter } from '../../career/types/level';
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';

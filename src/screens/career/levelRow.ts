@@ -3,13 +3,14 @@
 import { lvlDone, lvlOpen, lvlPassed } from '../../career/progress/progress';
 import { lvrGet } from '../../career/progress/ranks';
 import { CHAPTERS } from '../../career/state';
-import type { ChapterKey, Rank } from '../../career/types';
+import type { ChapterKey, Rank } from '../../career/types/level';
 import type { Rect } from '../../core/geometry';
 import { TAU } from '../../core/math';
 import { fmtMoney } from '../../garage/format';
 import { _L } from '../../i18n/text';
-import { box, disc, label, plate, strokePath } from '../../render/paint';
 import { roundRect } from '../../shell/canvas';
+import { box, disc, plate, strokePath } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
@@ -25,7 +26,7 @@ import { fittedLine } from './textFit';
 const RADIUS = 10;
 
 /** What a row shows of level `j`: its title and reward, and where the player stands with it. */
-export interface LevelRow {
+interface LevelRow {
   key: ChapterKey;
   j: number;
   t: string;

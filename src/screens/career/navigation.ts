@@ -5,7 +5,7 @@ import { chapterOpen } from '../../career/progress/progress';
 import { y2Blocked } from '../../career/race/botPace';
 import { startLevel } from '../../career/run/start';
 import { CHAPTERS, DLYW, KAR, PROG } from '../../career/state';
-import type { Chapter } from '../../career/types';
+import type { Chapter } from '../../career/types/level';
 import { monoNow } from '../../core/clock';
 import { clamp } from '../../core/math';
 import { pointerMap } from '../../shell/state';
@@ -16,7 +16,7 @@ import { screens, Y2W } from '../state';
 import { karDevamHedef, karYenile } from './chapters';
 import { LVW } from './state';
 
-export const LAST_RACE = 99;
+const LAST_RACE = 99;
 
 /** Holds a number within the "bounds" of the chapter list. */
 export const karSinir = (k: number): number => clamp(Math.trunc(k), 0, CHAPTERS.length - 1);

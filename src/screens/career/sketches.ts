@@ -1,13 +1,14 @@
 /** Small drawn scenes that stand in for a chapter's picture until it has arrived. */
 
-import { box, disc, label, line, plate, polygon, strokePath } from '../../render/paint';
+import { box, disc, line, plate, polygon, strokePath } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { starPoints } from '../menu/logo';
 import { HUE } from './colours';
 
 /** The sketch's area, which begins at the origin: its size, its shorter side and its centre. */
-export interface Sheet {
+interface Sheet {
   w: number;
   h: number;
   s: number;

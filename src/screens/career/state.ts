@@ -1,4 +1,4 @@
-import type { ChapterKey, Rank } from '../../career/types';
+import type { ChapterKey, Rank } from '../../career/types/level';
 import type { Point, Rect } from '../../core/geometry';
 import type { Drag } from '../../shell/state';
 
@@ -49,7 +49,7 @@ export interface Press extends Drag {
 }
 
 /** The fill that runs across level `j` on page `pg`, `p` of the way. */
-export interface Fill {
+interface Fill {
   j: number;
   pg: number;
   p: number;

@@ -1,7 +1,7 @@
 /** Fits texts into their room. A text that is known is never measured again. */
 
 import { i18n } from '../../i18n/state';
-import { label } from '../../render/paint';
+import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { FONT_RDY, shell } from '../../shell/state';
 

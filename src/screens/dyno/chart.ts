@@ -1,9 +1,11 @@
 import type { Rect } from '../../core/geometry';
-import { disc, INK, plate, rule, write, writeFitted } from '../../garage/ink';
 import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
 import { KMH_PER_MPH } from '../../i18n/units';
+import { framed, framedDisc, rule } from '../../shell/draw/panels';
+import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { type CurvePoint, DY, FINISHED, progress, replayTime } from './replay';
 
@@ -31,7 +33,7 @@ function quarterGrid(plot: Plot): void {
 }
 
 /** The step between the lines of a speed chart in miles an hour, whose scale ends at `topKmh`. */
-export const mphStep = (topKmh: number): number => MPH_STEPS.find((step) => topKmh / KMH_PER_MPH / step <= 5) ?? 100;
+const mphStep = (topKmh: number): number => MPH_STEPS.find((step) => topKmh / KMH_PER_MPH / step <= 5) ?? 100;
 
 function mphGrid(plot: Plot): void {
   for (let mph = 0; mph * KMH_PER_MPH <= plot.top; mph += mphStep(plot.top)) gridLine(plot, mph * KMH_PER_MPH, mph);
@@ -82,8 +84,8 @@ function drawSweep(area: Rect): void {
   trace(plot, curve, last, ['r', 'tq'], INK.teal);
   trace(plot, curve, last, ['r', 'hp'], INK.gold);
   if (DY.phase === FINISHED) {
-    disc(xOf(plot, torque.r), yOf(plot, torque.tq), 3, INK.teal);
-    disc(xOf(plot, power.r), yOf(plot, power.hp), 3, INK.gold);
+    framedDisc(xOf(plot, torque.r), yOf(plot, torque.tq), 3, INK.teal);
+    framedDisc(xOf(plot, power.r), yOf(plot, power.hp), 3, INK.gold);
   }
   writeFitted(_L('— GÜÇ (BG)'), plot.x + 6, plot.y + 9, 9, INK.gold, 'left', 86);
   write(_L('— TORK (Nm)'), plot.x + 96, plot.y + 9, boldFont(9), INK.teal);
@@ -129,7 +131,7 @@ function drawRules(x: number, y: number, w: number, h: number): void {
 
 export function dyChart(x: number, y: number, w: number, h: number): void {
   const area = { x: x + 34, y: y + 12, w: w - 46, h: h - 40 };
-  plate({ x, y, w, h }, 10, INK.well, '#232c3b');
+  framed({ x, y, w, h }, 10, INK.well, '#232c3b');
   if (!DY.mode) drawRules(x, y, w, h);
   else if (DY.mode === 'hp') drawSweep(area);
   else drawSpeed(area);

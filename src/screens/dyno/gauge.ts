@@ -1,6 +1,8 @@
 import { clamp01 } from '../../core/math';
-import { disc, INK, plate, rule, write, writeCentred } from '../../garage/ink';
+import { framed, framedDisc, rule } from '../../shell/draw/panels';
+import { write, writeCentred } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { RTOP } from '../../vehicle/revs';
 
@@ -23,7 +25,7 @@ export function dyGauge(x: number, y: number, radius: number, rpm: number, gear:
       width,
     );
 
-  disc(x, y, radius + 10, 'rgba(10,13,19,0.9)', INK.line, 1.5);
+  framedDisc(x, y, radius + 10, 'rgba(10,13,19,0.9)', INK.line, 1.5);
   ctx.beginPath();
   ctx.arc(x, y, radius - 2, START + SWEEP * (1 - RED_SHARE), START + SWEEP);
   ctx.strokeStyle = '#c0392b';
@@ -37,10 +39,10 @@ export function dyGauge(x: number, y: number, radius: number, rpm: number, gear:
     write(String(thousands), x + Math.cos(angle) * at, y + Math.sin(angle) * at, boldFont(8), INK.grey, 'center');
   }
   spoke(angleOf(rpm), 0, radius - 9, INK.orange, 2);
-  disc(x, y, 3, INK.white);
+  framedDisc(x, y, 3, INK.white);
   write(String(Math.round(rpm)), x, y + 0.75 * radius, boldFont(10), INK.gold, 'center');
 
   const box = { x: x - 16, y: y + radius + 8, w: 32, h: 22 };
-  plate(box, 6, INK.well, INK.line);
+  framed(box, 6, INK.well, INK.line);
   writeCentred(gear, box, 13, INK.teal);
 }

@@ -1,9 +1,11 @@
 import type { Rect } from '../../core/geometry';
 import { secs } from '../../garage/format';
-import { INK, plate, widthOf, write, writeFitted } from '../../garage/ink';
 import { _L, _T } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
+import { framed } from '../../shell/draw/panels';
+import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { dyChart, peakOf } from './chart';
 import {
   type CurvePoint,
@@ -66,7 +68,7 @@ export function drawDynoPanel(r: Rect): void {
   const chartH = Math.max(120, Math.floor(0.52 * r.h));
   const cellsY = r.y + 32 + chartH + 26;
   const now = dynoCur();
-  plate(r, 12, 'rgba(16,22,32,0.8)', INK.faintLine);
+  framed(r, 12, 'rgba(16,22,32,0.8)', INK.faintLine);
   drawTitle(r);
   dyChart(r.x + 12, r.y + 32, r.w - 24, chartH);
   if (!now) {
@@ -81,7 +83,7 @@ export function drawDynoPanel(r: Rect): void {
   });
   if (DY.phase !== FINISHED) return;
   const box = { x: r.x + 12, y: cellsY + 44, w: r.w - 24, h: 54 };
-  plate(box, 10, '#12251f', INK.teal, 1.5);
+  framed(box, 10, '#12251f', INK.teal, 1.5);
   write(_L('SONUÇ'), box.x + 14, box.y + 16, boldFont(10), INK.teal);
   writeFitted(dynoResult(), box.x + 14, box.y + 36, 13, INK.white, 'left', box.w - 28);
 }

@@ -13,7 +13,7 @@ export type CurvePoint = DynoRecord['curve'][number];
 /** A step of the launch; `cut` is 1 while the throttle is closed for a gear change. */
 export type Sample = DynoRecord['accel'][number] & { cut?: number };
 
-export const IDLE = 0;
+const IDLE = 0;
 export const RUNNING = 1;
 export const FINISHED = 2;
 
@@ -51,7 +51,7 @@ export const DY = {
 };
 
 /** A human driver's gear change: seconds in which the revs fall, and seconds in which the clutch takes up. */
-export interface ShiftProfile {
+interface ShiftProfile {
   a: number;
   b: number;
 }

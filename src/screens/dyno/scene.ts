@@ -4,11 +4,13 @@ import type { SpriteSet, WheelGeo } from '../../carart/state';
 import { drawCentred } from '../../carart/surfaces';
 import type { Point, Rect } from '../../core/geometry';
 import { clamp01, TAU } from '../../core/math';
-import { disc, fading, INK, plate, rule, writeCentred } from '../../garage/ink';
 import { _L } from '../../i18n/text';
 import { roundRect } from '../../shell/canvas';
+import { fading, framed, framedDisc, rule } from '../../shell/draw/panels';
+import { writeCentred } from '../../shell/draw/text';
 import { gradG } from '../../shell/gradients';
 import { img, imgOk } from '../../shell/images';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { car } from '../../vehicle/cars';
 import { dyGauge } from './gauge';
@@ -36,16 +38,16 @@ interface Stand extends Point {
 
 function drawRoom(r: Rect, floor: number): void {
   const { ctx } = shell;
-  plate(r, 12, INK.well);
+  framed(r, 12, INK.well);
   if (imgOk(BACKDROP)) {
     const picture = img(BACKDROP);
     const scale = Math.max(r.w / picture.naturalWidth, r.h / (BACKDROP_SHARE * picture.naturalHeight));
     const w = picture.naturalWidth * scale;
     ctx.drawImage(picture, r.x + (r.w - w) / 2, r.y, w, picture.naturalHeight * scale);
-    plate(r, 12, 'rgba(9,12,17,0.32)');
+    framed(r, 12, 'rgba(9,12,17,0.32)');
   }
   const platform = { x: r.x + 10, y: floor, w: r.w - 20, h: 26 };
-  plate(platform, 6, fading(platform, '#3a4453', '#1b212b'), '#4a5568');
+  framed(platform, 6, fading(platform, '#3a4453', '#1b212b'), '#4a5568');
 }
 
 function arc(radius: number, from: number, to: number, colour: string, width: number): void {
@@ -89,13 +91,13 @@ function drawRoller(x: number, y: number, radius: number, side: number, driven: 
   const towardsTyre = -Math.PI / 2 - side * 0.45;
   ctx.save();
   ctx.translate(x, y);
-  plate({ x: -0.8 * radius, y: 0.4 * radius, w: 1.6 * radius, h: 0.8 * radius }, 2, '#2a323f', '#11161d');
-  disc(0, 0, radius, steel(radius), '#161b23');
+  framed({ x: -0.8 * radius, y: 0.4 * radius, w: 1.6 * radius, h: 0.8 * radius }, 2, '#2a323f', '#11161d');
+  framedDisc(0, 0, radius, steel(radius), '#161b23');
   if (driven) drawRollerMarks(radius, ROLLER_TURN * DY.ang, 1 - 0.85 * clamp01(Math.abs(DY.w) / BLUR_SPEED));
   else drawRollerMarks(radius, 0, 1);
-  disc(0, 0, 0.52 * radius, '#566173', '#2a323f');
-  disc(0, 0, 0.28 * radius, '#a9b4c4');
-  disc(0, 0, 0.1 * radius, '#161b23');
+  framedDisc(0, 0, 0.52 * radius, '#566173', '#2a323f');
+  framedDisc(0, 0, 0.28 * radius, '#a9b4c4');
+  framedDisc(0, 0, 0.1 * radius, '#161b23');
   arc(0.92 * radius, 1.05 * Math.PI, 1.45 * Math.PI, 'rgba(255,255,255,0.45)', 1);
   arc(0.9 * radius, 0.05 * Math.PI, 0.7 * Math.PI, 'rgba(0,0,0,0.4)', 2);
   arc(0.88 * radius, towardsTyre - 0.5, towardsTyre + 0.5, 'rgba(0,0,0,0.35)', 0.24 * radius);
@@ -110,7 +112,7 @@ function drawRollers(stand: Stand, floor: number): void {
   const radius = ROLLER_SIZE * wheelRadius;
   car().wheels.forEach(([artX], wheel) => {
     const x = stand.x + artX * stand.scale;
-    plate({ x: x - 1.3 * wheelRadius, y: floor - 3, w: 2.6 * wheelRadius, h: 26 }, 4, '#07090d', '#2a323f');
+    framed({ x: x - 1.3 * wheelRadius, y: floor - 3, w: 2.6 * wheelRadius, h: 26 }, 4, '#07090d', '#2a323f');
     for (const side of [-1, 1]) {
       drawRoller(x + side * ROLLER_SPREAD * wheelRadius, floor + 0.55 * radius, radius, side, isDriven(wheel));
     }
@@ -123,7 +125,7 @@ function drawStraps(stand: Stand, r: Rect, floor: number): void {
   const hook = stand.y + Math.min(0.72 * H, wheels[0][1]) * stand.scale;
   const strap = (along: number, anchorX: number): void => {
     rule(stand.x + along * W * stand.scale, hook, anchorX, floor + 16, INK.amber, 2.5);
-    disc(anchorX, floor + 16, 3.5, '#a9b4c4', '#161b23');
+    framedDisc(anchorX, floor + 16, 3.5, '#a9b4c4', '#161b23');
   };
   strap(0.1, r.x + 22);
   strap(0.9, r.x + r.w - 22);
@@ -193,5 +195,5 @@ export function drawDynoScene(r: Rect): void {
   if (composeRoad()) drawCarOnRollers(r, floor);
   else writeCentred(_L('ARAÇ HAZIRLANIYOR…'), r, 13, INK.grey);
   ctx.restore();
-  plate(r, 12, '', INK.faintLine, 1.5);
+  framed(r, 12, '', INK.faintLine, 1.5);
 }

@@ -1,11 +1,13 @@
 import { hexA } from '../../core/color';
 import { inRect, type Point, type Rect } from '../../core/geometry';
-import { INK, plate, write, writeCentred, writeFitted } from '../../garage/ink';
 import { _L, _T } from '../../i18n/text';
 import { screenBg } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
+import { framed } from '../../shell/draw/panels';
+import { write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { navBack, navPush, navReset } from '../../shell/navigation';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { car } from '../../vehicle/cars';
 import { drawDynoPanel } from './panel';
@@ -40,8 +42,8 @@ export const dyL = (): Readonly<typeof LAYOUT> => LAYOUT;
 
 /** `colour` is null for a button that is out; `marked` is the test on show. */
 function drawButton(r: Rect, label: string, colour: string | null, marked = false): void {
-  if (colour) plate(r, 12, '', hexA(colour, 0.16), 7);
-  plate(r, 12, marked ? '#2b2518' : INK.plate, colour ?? INK.faintLine, marked ? 2.5 : 1.5);
+  if (colour) framed(r, 12, '', hexA(colour, 0.16), 7);
+  framed(r, 12, marked ? '#2b2518' : INK.plate, colour ?? INK.faintLine, marked ? 2.5 : 1.5);
   writeCentred(label, r, 13, colour ?? INK.dim);
 }
 

@@ -1,6 +1,6 @@
 import { guard } from '../../core/guard';
-import { veil } from '../../garage/ink';
 import { screenBg } from '../../shell/buttons';
+import { veil } from '../../shell/draw/panels';
 import { zyfCihaz } from '../../shell/graphics/device';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';

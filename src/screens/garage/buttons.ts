@@ -2,11 +2,12 @@ import { inRect, type Point, type Rect } from '../../core/geometry';
 import { garageFx } from '../../garage/buy/feedback';
 import { gemNeedFor } from '../../garage/buy/price';
 import { fmtMoney } from '../../garage/format';
-import { fading, fittedFont, INK, plate, widthOf, write } from '../../garage/ink';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
+import { fading, framed } from '../../shell/draw/panels';
+import { fittedFont, widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { UI } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { GEMS } from '../../shop/state';
 
@@ -36,7 +37,7 @@ export function ygActBtn(r: Rect, first: string, second: string | null, fg: stri
   const room = r.w - 12;
   const line = (text: string, dy: number, size: number): void =>
     write(text, x, y + dy, fittedFont(text, room, size, 8, 1), fg, 'center', room);
-  plate(r, 12, fading(r, bg), fg, 2);
+  framed(r, 12, fading(r, bg), fg, 2);
   if (!second) line(first, 0, 14);
   else {
     line(first, -9, 13);
@@ -50,14 +51,14 @@ export function ygBtnMetinW(first: string, second: string | null): number {
 }
 
 export function ygNavBtn(r: Rect, glyph: string, on: boolean): void {
-  plate(r, 12, fading(r, on ? '#26261f' : '#161c27'), on ? INK.gold : INK.faintLine, on ? 2 : 1.5);
+  framed(r, 12, fading(r, on ? '#26261f' : '#161c27'), on ? INK.gold : INK.faintLine, on ? 2 : 1.5);
   write(glyph, r.x + r.w / 2, r.y + r.h / 2 + 1, boldFont(20), on ? INK.gold : '#4a5568', 'center');
 }
 
 /** A card of the grid or the carousel. */
 export function drawChoice(r: Rect, radius: number, selected: boolean): void {
-  if (selected) plate(r, radius, '#17262e', UI.primary, 2);
-  else plate(r, radius, UI.panel, UI.border);
+  if (selected) framed(r, radius, '#17262e', UI.primary, 2);
+  else framed(r, radius, UI.panel, UI.border);
 }
 
 /** One half of the pair. What does not fit at the smallest size is squeezed: a price must never be cut. */
@@ -69,7 +70,7 @@ export function ygPairHalf(r: Rect, first: string, second: string, fg: string, b
     ctx.fillStyle = colour;
     ctx.fillText(text, r.x + r.w / 2, r.y + r.h / 2 + dy, room);
   };
-  plate(r, 12, fading(r, bg), fg, 2);
+  framed(r, 12, fading(r, bg), fg, 2);
   ctx.textAlign = 'center';
   ctx.textBaseline = 'middle';
   line(first, -9, 13, 8, fg);

@@ -1,13 +1,14 @@
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { fmtMoney } from '../../garage/format';
-import { fittedFont, INK, plate, widthOf, write, writeFitted } from '../../garage/ink';
 import { bodyPart } from '../../garage/levels';
 import { garage, type SlotKey, VIEW } from '../../garage/state';
 import { neonPool } from '../../garage/underglow';
 import { kitSkinKeys, partEq, partOwned, partVar, type Variant } from '../../garage/variants';
 import { _L } from '../../i18n/text';
+import { framed } from '../../shell/draw/panels';
+import { fittedFont, widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { UI } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { gemLabel } from '../../shop/gemsDrawing';
 import { skinHero } from '../../shop/skinPreview';
@@ -71,7 +72,7 @@ export function ygVarCard(r: Rect, part: BodyPart, index: number, selected: bool
   else drawRimThumb(index, middle, area.y + area.h / 2, Math.min(area.w, area.h) / 2 - 3);
   if (variant.skin) {
     const band = _L('KAPLAMA · yalnız 💎');
-    plate({ ...area, h: 14 }, 6, 'rgba(14,10,22,0.85)');
+    framed({ ...area, h: 14 }, 6, 'rgba(14,10,22,0.85)');
     write(
       band,
       middle,

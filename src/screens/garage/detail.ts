@@ -6,14 +6,15 @@ import { airkLvlName } from '../../garage/air/rideHeight';
 import { garageFx } from '../../garage/buy/feedback';
 import { bodyAct, equipUpgrade, removeUpgrade, upgAct } from '../../garage/buy/parts';
 import { fmtMoney } from '../../garage/format';
-import { disc, fading, INK, plate, write, writeFitted } from '../../garage/ink';
 import { lvlName, upgCost, upgMax } from '../../garage/levels';
 import { saveUpg } from '../../garage/saves';
 import { garage, UOWN, VIEW } from '../../garage/state';
 import { partEq, partOwned, partVar } from '../../garage/variants';
 import { _L } from '../../i18n/text';
+import { fading, framed, framedDisc } from '../../shell/draw/panels';
+import { write, writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
-import { UI } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import type { BodyPart } from '../../vehicle/bodyParts.data';
 import { bodyAvail, bodyName, bodyStep } from '../../vehicle/parts';
 import { UPG, vehicle } from '../../vehicle/state';
@@ -56,8 +57,8 @@ function drawUpgrade(part: UpgradePart): void {
   else drawStatus(card, `○ ${lvlName(part, 0)}`, INK.grey);
 
   for (let level = 1; level <= top; level++) {
-    if (level > owned) plate(levelBlock(card, level), 4, '#1a212d', INK.line);
-    else plate(levelBlock(card, level), 4, level <= fitted ? INK.teal : '#274a44', INK.teal);
+    if (level > owned) framed(levelBlock(card, level), 4, '#1a212d', INK.line);
+    else framed(levelBlock(card, level), 4, level <= fitted ? INK.teal : '#274a44', INK.teal);
   }
 
   if (fitted > 0) ygActBtn(act2, _L('⊖ ÇIKART'), fitted > 1 ? `→ ${lvlName(part, fitted - 1)}` : null, ...ROLE.remove);
@@ -104,8 +105,8 @@ function drawVariantStrip(part: BodyPart, name: string): void {
   const middle = card.x + BETWEEN_ARROWS;
   offered.forEach((index, i) => {
     const x = middle + (i - (offered.length - 1) / 2) * 16;
-    disc(x, card.y + 74, 3.5, partOwned(part, index) ? INK.teal : INK.faintLine);
-    if (index === VIEW[part.key]) disc(x, card.y + 74, 6, '', INK.gold, 1.5);
+    framedDisc(x, card.y + 74, 3.5, partOwned(part, index) ? INK.teal : INK.faintLine);
+    if (index === VIEW[part.key]) framedDisc(x, card.y + 74, 6, '', INK.gold, 1.5);
   });
   ygNavBtn(prev, '‹', true);
   ygNavBtn(next, '›', true);
@@ -199,7 +200,7 @@ export function airkMechTap(g: Point): boolean {
 export function drawYDetail(): void {
   const { card } = ygRects();
   const part = garPart(garage.GARAGE_SEL);
-  plate(card, 14, fading(card, '#161f2d'), garage.GARAGE_SEL ? INK.line : '#232c3b', 1.5);
+  framed(card, 14, fading(card, '#161f2d'), garage.GARAGE_SEL ? INK.line : '#232c3b', 1.5);
   if (garage.GARAGE_SEL === 'airk') airkMechDetail();
   else if (!part)
     write(_L('Yukarıdan bir parça seç'), card.x + card.w / 2, card.y + card.h / 2, font(12), UI.muted, 'center');

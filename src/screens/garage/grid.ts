@@ -1,11 +1,11 @@
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { airkOwned } from '../../garage/air/ownership';
 import { airTitle } from '../../garage/air/purchase';
-import { write } from '../../garage/ink';
 import { lvlName, mechList } from '../../garage/levels';
 import { garage, VIEW } from '../../garage/state';
 import { eqViewIdx, partEqName } from '../../garage/variants';
 import { _L } from '../../i18n/text';
+import { write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { UI } from '../../shell/palette';
 import { BODY_PARTS, type BodyPart } from '../../vehicle/bodyParts.data';

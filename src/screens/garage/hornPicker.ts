@@ -9,11 +9,12 @@ import {
 } from '../../garage/horn/catalogue';
 import { airkGarOn, airkHpClose, airkHpOn, airkHpOpen, airkPrevPlay } from '../../garage/horn/preview';
 import { airkHornEksik } from '../../garage/horn/recordings';
-import { fading, INK, plate, veil, widthOf, write, writeCentred, writeFitted } from '../../garage/ink';
 import { AIRK } from '../../garage/state';
 import { _L } from '../../i18n/text';
+import { fading, framed, veil } from '../../shell/draw/panels';
+import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { UI } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { vehicle } from '../../vehicle/state';
 import { airkGarRect } from './layout';
@@ -24,7 +25,7 @@ const hornTitle = (): string => `📯 ${_L('KORNA')}`;
 export function airkGarDraw(): void {
   if (!airkGarOn()) return;
   const r = airkGarRect();
-  plate(r, 8, 'rgba(12,16,23,0.88)', isHornId(AIRK.hornSel[vehicle.CAR]) ? INK.violet : INK.line, 1.5);
+  framed(r, 8, 'rgba(12,16,23,0.88)', isHornId(AIRK.hornSel[vehicle.CAR]) ? INK.violet : INK.line, 1.5);
   write(hornTitle(), r.x + 10, r.y + 15, boldFont(12), INK.white, 'left', r.w - 36);
   write(airkHornAd(airkHornId()), r.x + 10, r.y + 31, font(10), INK.grey, 'left', r.w - 36);
   write('›', r.x + r.w - 10, r.y + r.h / 2, boldFont(16), INK.teal, 'right');
@@ -61,14 +62,14 @@ export function airkHpRects(): { box: Rect; close: Rect; confirm: Rect; cards: H
 
 /** A button of the picker; a passive ("pasif") one is greyed. */
 export function airkHpBtn(r: Rect, text: string, colour: string, fill: string, pasif = false): void {
-  plate(r, 8, pasif ? '#161c27' : fill, pasif ? INK.faintLine : colour, 1.5);
+  framed(r, 8, pasif ? '#161c27' : fill, pasif ? INK.faintLine : colour, 1.5);
   writeCentred(text, r, 12, pasif ? INK.dim : colour);
 }
 
 function drawHornCard({ id, card, listen, select }: HornCard): void {
   const current = id === airkHornId();
   const playing = AIRK.prev?.id === id;
-  plate(card, 10, current ? '#15262b' : INK.plate, current ? INK.teal : INK.faintLine, current ? 2 : 1);
+  framed(card, 10, current ? '#15262b' : INK.plate, current ? INK.teal : INK.faintLine, current ? 2 : 1);
   write(airkHornAd(id), card.x + 10, card.y + 14, boldFont(13), INK.white, 'left', card.w - 20);
   airkHpBtn(listen, `▶ ${_L('DİNLE')}`, playing ? INK.gold : INK.blue, playing ? '#3a331d' : '#16283a');
   if (current) airkHpBtn(select, _L('✓ SEÇİLİ'), INK.teal, '#1d3a35');
@@ -82,9 +83,9 @@ export function airkHpDraw(): void {
   const pillW = Math.min(200, widthOf(free, boldFont(11)) + 20);
   const pill = { x: box.x + (box.w - pillW) / 2, y: box.y + 19, w: pillW, h: 22 };
   veil('rgba(0,0,0,0.62)');
-  plate(box, 16, fading(box, '#182130'), INK.line, 1.5);
+  framed(box, 16, fading(box, '#182130'), INK.line, 1.5);
   writeFitted(hornTitle(), box.x + 16, box.y + 30, 18, INK.gold, 'left', pill.x - box.x - 24);
-  plate(pill, 11, '#1d3a35', INK.teal);
+  framed(pill, 11, '#1d3a35', INK.teal);
   writeCentred(free, pill, 11, INK.teal);
   airkHpBtn(close, '✕', INK.grey, '#1c2430');
   for (const card of cards) drawHornCard(card);

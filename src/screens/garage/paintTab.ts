@@ -4,14 +4,15 @@ import { inRect, type Point } from '../../core/geometry';
 import { askBuy } from '../../garage/buy/dialog';
 import { garageFx, gemUcusta, gemUcustaUyar } from '../../garage/buy/feedback';
 import { buyNeon } from '../../garage/buy/parts';
-import { disc, INK, rule, write, writeFitted } from '../../garage/ink';
 import { NEON_COLS, NEON_PRICE, neonStatus } from '../../garage/neon';
 import { saveNeon, saveUpg } from '../../garage/saves';
 import { garage, NEON, UOWN } from '../../garage/state';
 import { boyaKilitli } from '../../garage/variants';
 import { _L } from '../../i18n/text';
+import { framedDisc, rule } from '../../shell/draw/panels';
+import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { UI } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { drawPaintSwatch } from '../../vehicle/paints';
 import { PAINTS } from '../../vehicle/paints.data';
@@ -62,8 +63,8 @@ function drawNeonRow(): void {
   }
   NEON_COLS.forEach(({ c }, k) => {
     const { x, y } = neonDot(k);
-    if (NEON.on && k === NEON.col) disc(x, y, DOT_RADIUS, c, UI.primary, 3);
-    else disc(x, y, DOT_RADIUS, c, UI.border, 1.5);
+    if (NEON.on && k === NEON.col) framedDisc(x, y, DOT_RADIUS, c, UI.primary, 3);
+    else framedDisc(x, y, DOT_RADIUS, c, UI.border, 1.5);
   });
   ygActBtn(act, NEON.on ? _L('KAPAT') : _L('AÇ'), null, ...ROLE.primary);
 }

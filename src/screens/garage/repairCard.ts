@@ -4,7 +4,6 @@ import { inRect, type Point, type Rect } from '../../core/geometry';
 import { clamp } from '../../core/math';
 import { gemUcusta, gemUcustaUyar } from '../../garage/buy/feedback';
 import { fmtMoney } from '../../garage/format';
-import { fittedFont, INK, plate, widthOf, write, writeCentred } from '../../garage/ink';
 import { spendCoins } from '../../garage/saves';
 import { garage } from '../../garage/state';
 import { percentText } from '../../i18n/figures';
@@ -12,7 +11,10 @@ import { _L } from '../../i18n/text';
 import { fixHasar } from '../../render/fx/damageStore';
 import { fixApply, fixCost, fixGemNeed } from '../../render/fx/repairPrice';
 import { FIX_AD_DAILY } from '../../render/fx/state';
+import { framed } from '../../shell/draw/panels';
+import { fittedFont, widthOf, write, writeCentred } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { adCdEtiket } from '../../shop/hooks';
 import { GEMS } from '../../shop/state';
@@ -78,7 +80,7 @@ export function drawRepairCard(): void {
   const { para, gem, rek } = fixBtnRects();
   const gemRole: Role = GEMS.bal >= fixGemNeed() || fixGemIsaret(vehicle.CAR) ? [INK.violet, '#2a1f3d'] : ROLE.disabled;
   const coinRole: Role = garage.MONEY >= fixCost() ? ROLE.primary : ROLE.disabled;
-  plate(YG_REPAIR, 12, 'rgba(42,16,18,0.94)', DAMAGE_RED, 1.5);
+  framed(YG_REPAIR, 12, 'rgba(42,16,18,0.94)', DAMAGE_RED, 1.5);
   drawTitle(rek.x - YG_REPAIR.x - 22);
   ygActBtn(rek, ...adLines(), fixAdLeft() > 0 ? INK.blue : INK.line, '#16283a');
   ygActBtn(gem, _L('💎 GEM'), `💎 ${fmtMoney(fixGemNeed())}`, ...gemRole);
@@ -113,9 +115,9 @@ function badgeText(): string {
 /** The reminder on every tab; it is not a button. */
 export function drawDamageBadge(top: number): void {
   const badge = { x: SIDE_VIEW.x + 10, y: top, w: 210, h: 26 };
-  plate(badge, 8, 'rgba(42,16,18,0.92)');
+  framed(badge, 8, 'rgba(42,16,18,0.92)');
   shell.ctx.globalAlpha = 0.75 + 0.25 * Math.sin(monoNow() / 260);
-  plate(badge, 8, '', DAMAGE_RED, 1.5);
+  framed(badge, 8, '', DAMAGE_RED, 1.5);
   shell.ctx.globalAlpha = 1;
   writeCentred(badgeText(), badge, 11, INK.rose);
 }

@@ -8,7 +8,6 @@ import { airTitle } from '../../garage/air/purchase';
 import { drawBuyConfirm } from '../../garage/buy/dialog';
 import { drawGarageFx } from '../../garage/buy/feedback';
 import { fmtMoney } from '../../garage/format';
-import { INK, plate, widthOf, write, writeCentred, writeFitted } from '../../garage/ink';
 import { isSlotKey } from '../../garage/keys';
 import { lvlName } from '../../garage/levels';
 import { garage, VIEW } from '../../garage/state';
@@ -19,8 +18,10 @@ import { MP } from '../../multiplayer/state';
 import { carDamaged } from '../../render/fx/damageStore';
 import { kfxChipDraw, kfxHpDraw } from '../../render/fx/skins/garageWindow';
 import { menuButton, tabButton } from '../../shell/buttons';
+import { framed } from '../../shell/draw/panels';
+import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
-import { UI } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { drawMoneyGem } from '../../shop/gemsDrawing';
 import { ASQ, asqPompa } from '../../shop/showroom/photoQueue';
@@ -47,9 +48,9 @@ const DASH = '  —  ';
 /** The two buttons that lead to the tuning screen and the dynamometer. */
 export function drawTuneEntry(): void {
   const tuned = gearTuned();
-  plate(TUNE_BTN, 10, tuned ? '#15302e' : INK.plate, tuned ? INK.teal : INK.line, 1.5);
+  framed(TUNE_BTN, 10, tuned ? '#15302e' : INK.plate, tuned ? INK.teal : INK.line, 1.5);
   writeCentred(_L('⚙ İNCE AYAR'), TUNE_BTN, 13, tuned ? INK.teal : INK.grey);
-  plate(DYNO_BTN, 10, '#241a10', INK.copper, 1.5);
+  framed(DYNO_BTN, 10, '#241a10', INK.copper, 1.5);
   writeCentred(_L('📈 GÜÇ TESTİ'), DYNO_BTN, 13, INK.copper);
 }
 
@@ -77,7 +78,7 @@ function drawCarView(): void {
   const previewing = garCarousel() && isSlotKey(selected) && VIEW[selected] !== eqViewIdx(selected);
   if (previewing) {
     const mark = _L('ÖNİZLEME');
-    plate(
+    framed(
       { x: SIDE_VIEW.x + 10, y: SIDE_VIEW.y + 10, w: widthOf(mark, font(10)) + 16, h: 20 },
       6,
       'rgba(10,13,19,0.8)',
@@ -116,7 +117,7 @@ function drawPartLabel(): void {
 }
 
 function drawPanel(): void {
-  plate({ x: YG.px - 12, y: 52, w: YG.pw + 24, h: 488 }, 16, 'rgba(10,14,21,0.94)', UI.border);
+  framed({ x: YG.px - 12, y: 52, w: YG.pw + 24, h: 488 }, 16, 'rgba(10,14,21,0.94)', UI.border);
   drawTabs();
   if (garCarousel()) drawYCarousel();
   else if (garage.GTAB === 'paint') drawYPaint();

@@ -1,8 +1,9 @@
 import { inRect, type Point } from '../../core/geometry';
-import { plate, writeCentred } from '../../garage/ink';
 import { type GarageTab, garage } from '../../garage/state';
 import { viewFitted } from '../../garage/variants';
 import { _L, _T } from '../../i18n/text';
+import { framed } from '../../shell/draw/panels';
+import { writeCentred } from '../../shell/draw/text';
 import { UI } from '../../shell/palette';
 import type { BodyPart } from '../../vehicle/bodyParts.data';
 import { KIT_CARS } from '../../vehicle/carTables';
@@ -38,8 +39,8 @@ export function drawTabs(): void {
     const r = ygTabRect(i);
     const open = key === garage.GTAB;
     if (open) {
-      plate({ ...r, x: r.x + 2, w: r.w - 4 }, 10, '#17262e');
-      plate({ x: r.x + 14, y: r.y + r.h - 5, w: r.w - 28, h: 3 }, 1.5, UI.primary);
+      framed({ ...r, x: r.x + 2, w: r.w - 4 }, 10, '#17262e');
+      framed({ x: r.x + 14, y: r.y + r.h - 5, w: r.w - 28, h: 3 }, 1.5, UI.primary);
     }
     writeCentred(_L(label), open ? { ...r, y: r.y - 2 } : r, 12, open ? UI.primary : UI.muted);
   });

@@ -2,8 +2,8 @@ import { composeBetweenFrames } from '../../carart/peers/schedule';
 import { PEER_COMP, type PeerComposite } from '../../carart/state';
 import { drawStockRim } from '../../carart/stockRims';
 import { monoNow } from '../../core/clock';
-import { disc } from '../../garage/ink';
 import { BODY } from '../../garage/state';
+import { framedDisc } from '../../shell/draw/panels';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { shop } from '../../shop/state';
@@ -35,12 +35,12 @@ export function drawRimThumb(variant: number, x: number, y: number, r: number): 
   const name = `wheel_${variant}`;
   if (variant > 0 && imgOk(name)) {
     ctx.save();
-    disc(x, y, r, '');
+    framedDisc(x, y, r, '');
     ctx.clip();
     ctx.drawImage(img(name), x - r, y - r, 2 * r, 2 * r);
     ctx.restore();
   } else {
-    disc(x, y, r, '#14171c', '#262b33');
+    framedDisc(x, y, r, '#14171c', '#262b33');
     drawStockRim(ctx, x, y, 0.78 * r, vehicle.CAR);
   }
 }

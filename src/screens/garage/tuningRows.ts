@@ -31,7 +31,7 @@ import { carMix, carPsi, carWg, NEUTRAL_TUNING, ownSetup, withTuning } from '../
 import { type ForwardGear, vehicle } from '../../vehicle/state';
 
 /** A row of the tuning screen: something that the minus and plus buttons move. */
-export interface Setting {
+interface Setting {
   /** Name and description, in Turkish. */
   n: string;
   d: string;

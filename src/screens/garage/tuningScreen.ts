@@ -1,14 +1,16 @@
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
-import { fading, INK, plate, veil, widthOf, write, writeCentred, writeFitted } from '../../garage/ink';
 import { garage } from '../../garage/state';
 import { GTP_NAMES, gearReset, gearTuned, gtpActive, gtpLoad, gtpSave, tuningSlot } from '../../garage/tuning';
 import { ordinal, percentText } from '../../i18n/figures';
 import { _L, _T, upperCase } from '../../i18n/text';
 import { distN, spdN, spdU } from '../../i18n/units';
 import { screenBg } from '../../shell/buttons';
+import { fading, framed, veil } from '../../shell/draw/panels';
+import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navBack, navPush } from '../../shell/navigation';
+import { INK } from '../../shell/palette';
 import { NAV } from '../../shell/state';
 import { car } from '../../vehicle/cars';
 import { carStats } from '../../vehicle/estimator';
@@ -24,12 +26,12 @@ const FUEL_VERDICTS = {
 };
 
 function button(r: Rect, label: string, colour: string, fill: string, outline = colour): void {
-  plate(r, 10, fill, outline, 1.5);
+  framed(r, 10, fill, outline, 1.5);
   writeCentred(label, r, 13, colour);
 }
 
 export function tuneBtn(r: Rect, glyph: string): void {
-  plate(r, 8, '#16222b', INK.teal, 1.5);
+  framed(r, 8, '#16222b', INK.teal, 1.5);
   writeCentred(glyph, r, 20, INK.white);
 }
 
@@ -53,15 +55,15 @@ function drawRow(row: TuningRow): void {
   const valueX = row.minus.x - 48;
   const barX = row.x + (isGear ? 112 : 150);
   const bar = { x: barX, y: middle - (isGear ? 3 : 8), w: valueX - 40 - barX, h: 6 };
-  plate(row, 10, INK.plate, warns ? '#4a2c1c' : '#232c3b', 1.5);
+  framed(row, 10, INK.plate, warns ? '#4a2c1c' : '#232c3b', 1.5);
   if (isGear) writeFitted(ordinal(setting.n) + _L('. VİTES'), row.x + 14, middle, 14, INK.white, 'left', 92);
   else {
     writeFitted(_L(setting.n), row.x + 14, row.y + 15, 12, INK.blue, 'left', 130);
     writeFitted(_L(setting.d), row.x + 14, row.y + 33, 8, INK.grey, 'left', row.minus.x - row.x - 24, font);
   }
   if (bar.w > 20) {
-    plate(bar, 3, '#232c3b');
-    plate({ ...bar, w: bar.w * clamp01(setting.frac(value)) }, 3, warns ? INK.orange : INK.teal);
+    framed(bar, 3, '#232c3b');
+    framed({ ...bar, w: bar.w * clamp01(setting.frac(value)) }, 3, warns ? INK.orange : INK.teal);
   }
   writeFitted(setting.fmt(value), valueX, middle, isGear ? 16 : 12, warns ? INK.orange : INK.gold, 'center', 76);
   tuneBtn(row.minus, '−');
@@ -115,7 +117,7 @@ function drawNamePicker(slot: number): void {
   const { box, names, cancel } = gtpModalRects();
   const title = _L('HAFIZA ') + (slot + 1) + _L(' — AYAR ADI SEÇ');
   veil('rgba(5,8,12,0.82)');
-  plate(box, 16, fading(box, '#1c2534'), INK.gold, 2);
+  framed(box, 16, fading(box, '#1c2534'), INK.gold, 2);
   writeFitted(title, box.x + box.w / 2, box.y + 30, 14, INK.gold, 'center', box.w - 32);
   for (const [i, r] of names.entries()) button(r, _L(GTP_NAMES[i]), INK.teal, '#15302e');
   button(cancel, _L('✕ VAZGEÇ'), INK.grey, INK.plate, INK.line);

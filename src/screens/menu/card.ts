@@ -3,9 +3,10 @@
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { upperCase } from '../../i18n/text';
-import { fillPath, label, plate, strokePath, verticalGradient } from '../../render/paint';
 import { btnScan } from '../../shell/buttons';
 import { roundRect } from '../../shell/canvas';
+import { fillPath, plate, strokePath, verticalGradient } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';

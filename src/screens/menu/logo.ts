@@ -1,9 +1,10 @@
-/** The title on the main menu: chrome letters over a slanted strip with the maker's line. */
+/** The title on the main menu: the brand's lettering over a slanted strip with the maker's line. */
 
 import { _L } from '../../i18n/text';
-import { box, polygon, withStops } from '../../render/paint';
 import { MAKER_NAME, PRODUCT_NAME } from '../../shell/build';
+import { box, polygon, withStops } from '../../shell/draw/shapes';
 import { boldFont, font } from '../../shell/fonts';
+import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 
 /** The strip's two colours, its text's colour and size, its height, the slant of its end, and a line along its top. */
@@ -28,8 +29,12 @@ export const ZQH_H1: StripStyle = {
 
 const X = 60;
 const BASELINE = 82;
-const STRIP_TOP = 94;
+const STRIP_TOP = 104;
+const STRIP_W = 272;
 const TITLE = { size: 50, widest: 540 };
+/** The lettering's picture, and where it stands: below the money, which may reach far left. Until it has arrived, the name is written in chrome. */
+export const LETTERING = 'logo';
+const LETTERING_AT = { x: 38, y: 35, w: 298, h: 70 };
 const CHROME = [
   [0, '#ffffff'],
   [0.38, '#d9ecff'],
@@ -95,17 +100,24 @@ function drawMakerLine(w: number, { sTxt, ts, h }: StripStyle): void {
   ctx.fillText(maker, 0, 0);
 }
 
+function drawWrittenName(): void {
+  const title = PRODUCT_NAME.toUpperCase();
+  const size = Math.min(TITLE.size, Math.floor((TITLE.size * TITLE.widest) / measured(title, boldFont(TITLE.size))));
+  const w = measured(title, boldFont(size));
+  drawChrome(title, size);
+  polygon('rgba(235,248,255,0.95)', starPoints(X + 0.83 * w, BASELINE - 0.62 * size, 4, 9, 0.22 * 9));
+}
+
 export function zqLogoH(style: StripStyle): void {
   const { ctx } = shell;
-  const title = PRODUCT_NAME.toUpperCase();
+  const { x, y, w, h } = LETTERING_AT;
   ctx.save();
   ctx.textAlign = 'left';
   ctx.textBaseline = 'alphabetic';
-  const size = Math.min(TITLE.size, Math.floor((TITLE.size * TITLE.widest) / measured(title, boldFont(TITLE.size))));
-  const w = measured(title, boldFont(size));
-  drawStrip(w, style);
-  drawChrome(title, size);
-  polygon('rgba(235,248,255,0.95)', starPoints(X + 0.83 * w, BASELINE - 0.62 * size, 4, 9, 0.22 * 9));
-  drawMakerLine(w, style);
+  ctx.imageSmoothingQuality = 'high';
+  drawStrip(STRIP_W, style);
+  if (imgOk(LETTERING)) ctx.drawImage(img(LETTERING), x, y, w, h);
+  else drawWrittenName();
+  drawMakerLine(STRIP_W, style);
   ctx.restore();
 }

@@ -28,11 +28,12 @@ import {
   yeni8nCheck,
 } from '../../online/hooks';
 import { GPG, WNEW } from '../../online/state';
-import { label } from '../../render/paint';
 import { APP_LINK, MAKER_NAME } from '../../shell/build';
 import { menuButton } from '../../shell/buttons';
+import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { drawGfxWarn, gfxwCheck } from '../../shell/graphics/advice';
+import { imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
 import { S } from '../../vehicle/state';
@@ -54,7 +55,7 @@ import {
   MENU_ONB,
   MENU_PLAY,
 } from './layout';
-import { ZQH_H1, zqLogoH } from './logo';
+import { LETTERING, ZQH_H1, zqLogoH } from './logo';
 import { drawMenuTopBar } from './topBar';
 
 const TITLE_AREA = { x: 40, y: 30, w: 580, h: 112 };
@@ -137,7 +138,7 @@ function drawWindows(): void {
 export function drawMenu(): void {
   drawMenuBackdrop();
   drawMenuTopBar();
-  uiSpr('title', TITLE_AREA, 'v2-H1', paintTitle);
+  uiSpr('title', TITLE_AREA, imgOk(LETTERING) ? 'v2-H1' : 'written', paintTitle);
   drawCards();
   drawDailyItems();
   drawDock();

@@ -3,11 +3,11 @@
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { ONB } from '../../firstrun/state';
-import { ygLikeBtn } from '../../garage/ink';
 import { _L, _T } from '../../i18n/text';
 import { ev, glGateOn, menuNoticeOpen } from '../../online/hooks';
 import { WNEW } from '../../online/state';
 import { SETV } from '../../profile/state';
+import { ygLikeBtn } from '../buttons';
 import { roundRect } from '../canvas';
 import { boldFont, font } from '../fonts';
 import { navPush } from '../navigation';

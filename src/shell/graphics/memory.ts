@@ -8,6 +8,7 @@ import { LIG3Q, PRIZE } from '../../league/state';
 import { gorevGecis, gorevKalkan, releaseVoiceClips } from '../../missions/hooks';
 import { MP, MPR } from '../../multiplayer/state';
 import { ev } from '../../online/hooks';
+import { KEPT_LIGHTS } from '../../render/lights/keptLight';
 import { PROP_SPRITES } from '../../render/scenery/props';
 import { STRIPS } from '../../render/scenery/strips';
 import { TREE_SPR } from '../../render/state';
@@ -15,6 +16,7 @@ import { GROUND_SPRITES } from '../../render/world/ground';
 import { releaseShopThumbs } from '../../shop/cars/looks';
 import { gfillHavuzBosalt } from '../gradientFill';
 import { dropGradients, FACE } from '../gradients';
+import { KEPT } from '../keptPicture';
 import type { Screen } from '../state';
 import { shell, ZQ_MEM } from '../state';
 import { lsGet } from '../storage';
@@ -65,7 +67,7 @@ export function releaseMenuCaches(): number {
 
 export function releaseDrawingCaches(): number {
   const scenery = emptied(TREE_SPR) + emptied(STRIPS) + emptied(PROP_SPRITES) + emptied(GROUND_SPRITES);
-  return scenery + emptied(FACE) + emptied(KEPT) + emptied(NEON_SPR) + dropGradients();
+  return scenery + emptied(FACE) + emptied(KEPT) + emptied(KEPT_LIGHTS) + emptied(NEON_SPR) + dropGradients();
 }
 
 /** Whether releasing must spare "the race": one is on, or about to begin. */

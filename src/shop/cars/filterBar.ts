@@ -2,10 +2,11 @@ import { upgradeBlip } from '../../audio/sfx/chimes';
 import { monoNow } from '../../core/clock';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { INK, plate, widthOf, write } from '../../garage/ink';
 import { _L } from '../../i18n/text';
+import { framed } from '../../shell/draw/panels';
+import { asKisa, widthOf, write, writeCut } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { asKisa, writeCut } from '../ink';
+import { INK } from '../../shell/palette';
 import { shopFAktif, shopFDegis, shopFIz, shopFLabel, shopFSeriler, shopFSifirla, shopVisKeys } from './filters';
 import { QUICK_TABS, SERIES, SORT_ORDERS } from './filters.data';
 import { shopFGeo } from './layout';
@@ -20,8 +21,8 @@ export const CHOSEN_FILL = 'rgba(29,58,53,0.96)';
 
 /** A control's box ("kutu"). */
 export function shopFKutu(r: Rect, on: boolean, radius = 8): void {
-  if (on) plate(r, radius, CHOSEN_FILL, INK.teal, 1.8);
-  else plate(r, radius, 'rgba(18,24,33,0.92)', INK.line, 1.2);
+  if (on) framed(r, radius, CHOSEN_FILL, INK.teal, 1.8);
+  else framed(r, radius, 'rgba(18,24,33,0.92)', INK.line, 1.2);
 }
 
 export const controlInk = (on: boolean): string => (on ? INK.teal : '#aab6c8');

@@ -1,10 +1,11 @@
 import { monoNow } from '../../core/clock';
 import type { Rect } from '../../core/geometry';
-import { INK, plate, veil, widthOf, write, writeCentred } from '../../garage/ink';
 import { _L } from '../../i18n/text';
+import { framed, veil } from '../../shell/draw/panels';
+import { widthOf, write, writeCentred, writeCut } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
-import { writeCut } from '../ink';
 import { controlInk, drawCount, shopFKutu } from './filterBar';
 import { clearGroups, shopFLabel, shopFSeriler } from './filters';
 import { GROUPS, OPTIONS, QUICK_TABS } from './filters.data';
@@ -20,7 +21,7 @@ const SERIES_STEP = 44;
 function drawFrame(panel: Rect, title: string): void {
   SHOPF.pr = panel;
   veil('rgba(0,0,0,0.72)');
-  plate(panel, 14, '#10151d', INK.line, 1.5);
+  framed(panel, 14, '#10151d', INK.line, 1.5);
   write(title, panel.x + 18, panel.y + 24, boldFont(14), INK.white);
 }
 

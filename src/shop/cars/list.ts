@@ -1,16 +1,18 @@
 import { saveAndClip } from '../../carart/photoFrame';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { INK, plate, widthOf, write } from '../../garage/ink';
 import { ownsCar } from '../../garage/keys';
 import { _L } from '../../i18n/text';
+import { framed } from '../../shell/draw/panels';
+import { asKisa, widthOf, write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { C_LABEL } from '../../vehicle/cars';
 import { carZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
 import { justArrived } from '../arrival';
-import { asKisa, drawScrollThumb } from '../ink';
+import { drawScrollThumb } from '../ink';
 import { drawCardBody, nameInk, needsRepair, ownedInk, priceInk, priceText } from '../showroom/cards';
 import { asSec } from '../showroom/motion';
 import { asOn } from '../showroom/state';
@@ -42,7 +44,7 @@ function drawRow(car: string, list: Rect, y: number): void {
 export function drawCarList(): void {
   const list = shopList();
   const cars = shopVisKeys();
-  plate(list, 12, 'rgba(15,19,27,0.92)', '#232b38', 1.5);
+  framed(list, 12, 'rgba(15,19,27,0.92)', '#232b38', 1.5);
   saveAndClip(list, 12);
   for (let i = 0; i < cars.length; i++) {
     const y = shopRowY(i);

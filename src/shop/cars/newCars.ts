@@ -1,15 +1,15 @@
 import { wallNow } from '../../core/clock';
 import { finite, own, parseRecord } from '../../core/json';
-import { widthOf, write } from '../../garage/ink';
 import { ownsCar } from '../../garage/keys';
 import { _L } from '../../i18n/text';
 import { yeni8Yeni } from '../../online/hooks';
 import { YENI8_YENI_MS } from '../../online/state';
+import { slab } from '../../shell/draw/panels';
+import { widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { lsGet, lsSet } from '../../shell/storage';
 import { A430_VC } from '../../vehicle/carGates';
 import { CAR_META } from '../../vehicle/carMeta.data';
-import { slab } from '../ink';
 
 // The mark on cars that are new ("yeni").
 

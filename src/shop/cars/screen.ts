@@ -2,7 +2,6 @@ import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { gemNeedFor } from '../../garage/buy/price';
 import { fmtMoney } from '../../garage/format';
-import { INK, plate, writeCentred } from '../../garage/ink';
 import { ownsCar } from '../../garage/keys';
 import { _L } from '../../i18n/text';
 import { MP } from '../../multiplayer/state';
@@ -10,6 +9,9 @@ import { favVar } from '../../profile/favourites';
 import { carDamaged } from '../../render/fx/damageStore';
 import { GARAGE_BACK, TAB_MECH } from '../../screens/garage/layout';
 import { menuButton, screenBg, tabButton } from '../../shell/buttons';
+import { framed } from '../../shell/draw/panels';
+import { writeCentred } from '../../shell/draw/text';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { vehicle } from '../../vehicle/state';
 import { noteShopFrame } from '../arrival';
@@ -46,7 +48,7 @@ function drawHeader(): void {
 
 /** The fill ("dolgu") that marks a button as the main action. */
 function asDolgu(r: Rect, colour: string): void {
-  if (asOn()) plate(r, Math.min(16, 0.32 * r.h), hexA(colour, 0.16));
+  if (asOn()) framed(r, Math.min(16, 0.32 * r.h), hexA(colour, 0.16));
 }
 
 function mainButton(r: Rect, label: string, colour: string, size: number): void {
@@ -64,7 +66,7 @@ function drawOwnerButtons(car: string): void {
   menuButton(shopSellBtn(), _L('💸 SAT'), carSellable(car) ? INK.red : INK.dim, 12);
   if (!carDamaged(car)) return;
   const warning = { x: main.x + 8, y: main.y - 20, w: main.w - 16, h: 17 };
-  plate(warning, 8, 'rgba(10,13,19,0.85)');
+  framed(warning, 8, 'rgba(10,13,19,0.85)');
   writeCentred(_L('🔧 Motor arızalı — garajda tamir ettir'), warning, 11, INK.rose);
 }
 

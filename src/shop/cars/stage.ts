@@ -8,11 +8,13 @@ import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { starterPending } from '../../firstrun/flags';
-import { fittedFont, INK, plate, widthOf, write, writeCentred, writeFitted } from '../../garage/ink';
 import { _L } from '../../i18n/text';
 import { drawCovering } from '../../shell/cover';
+import { framed, slab } from '../../shell/draw/panels';
+import { asKisa, fittedFont, widthOf, write, writeCentred, writeCut, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
 import { CARS, tireBottom } from '../../vehicle/cars';
@@ -20,7 +22,6 @@ import { HP_REAL } from '../../vehicle/carTables';
 import { gearCountKey } from '../../vehicle/gears';
 import { carZQR } from '../../vehicle/rating';
 import { S } from '../../vehicle/state';
-import { asKisa, slab, writeCut } from '../ink';
 import { asGarajCiz } from '../showroom/backdrop';
 import { asCw, asGy, statBarWidth, statPanel } from '../showroom/layout';
 import { asElips, asGolge } from '../showroom/shadow';
@@ -40,10 +41,10 @@ const FULL_BAR = { hp: 480, torque: 700, heavy: 2000, light: 1000 };
 
 /** Draws the list layout's backdrop. */
 function drawGaragePhoto(stage: Rect): void {
-  plate(stage, 0, INK.well);
+  framed(stage, 0, INK.well);
   if (!imgOk('garaj_bg')) return;
   drawCovering(img('garaj_bg'), stage);
-  plate(stage, 0, 'rgba(0,0,0,0.45)');
+  framed(stage, 0, 'rgba(0,0,0,0.45)');
 }
 
 /** The car's big picture, made now if this frame has room for it. */
@@ -112,7 +113,7 @@ function drawStats(car: string, stage: Rect): void {
   const torque = shopStokTork(car);
   const { mass } = CARS[car];
   const lightness = Math.max(0.1, (FULL_BAR.heavy - mass) / FULL_BAR.light);
-  plate(statPanel(stage), 10, PLATE_FILL);
+  framed(statPanel(stage), 10, PLATE_FILL);
   drawStat(stage, 0, _L('GÜÇ'), hp / FULL_BAR.hp, hp + _L(' BG'), INK.orange);
   drawStat(stage, 1, _L('TORK SINIFI'), torque / FULL_BAR.torque, `${torque} Nm`, INK.gold);
   drawStat(stage, 2, _L('HAFİFLİK'), lightness, `${mass} kg`, INK.teal);
@@ -122,7 +123,7 @@ function drawTutorialNotice(stage: Rect): void {
   const r = { x: stage.x + 14, y: stage.y + stage.h - 112, w: stage.w - 28, h: 38 };
   const colour = asR('uyari', INK.gold);
   const pulse = 0.62 + 0.38 * (0.5 + 0.5 * Math.sin(3 * S.time));
-  plate(r, 10, asR('uyariZ', 'rgba(40,30,10,0.94)'), hexA(colour, pulse), 2);
+  framed(r, 10, asR('uyariZ', 'rgba(40,30,10,0.94)'), hexA(colour, pulse), 2);
   writeCentred(_L('🏁 Önce eğitimi bitir — sonunda ilk aracını giriş paranınla satın alacaksın.'), r, 13, colour);
 }
 
@@ -138,5 +139,5 @@ export function drawStage(car: string): void {
   if (asOn()) asRozetCiz(car, stage);
   if (starterPending()) drawTutorialNotice(stage);
   shell.ctx.restore();
-  plate(stage, 14, '', INK.line, 1.5);
+  framed(stage, 14, '', INK.line, 1.5);
 }

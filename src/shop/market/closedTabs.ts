@@ -1,9 +1,10 @@
 import type { Point } from '../../core/geometry';
 import { fmtMoney } from '../../garage/format';
-import { INK, write, writeFitted } from '../../garage/ink';
 import { GEM_RATE } from '../../garage/state';
 import { _L } from '../../i18n/text';
+import { write, writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { NITRO_MAX, nitroDailyCheck, supDaily } from '../allowances';
 import { GEMS, MK, NITROD } from '../state';

@@ -1,21 +1,22 @@
 import { upgradeBlip } from '../../audio/sfx/chimes';
-import { withStops } from '../../carart/surfaces';
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { INK, widthOf, write } from '../../garage/ink';
 import { _L, _T } from '../../i18n/text';
-import { setNeon } from '../../profile/neonButton';
 import { meetDraw } from '../../screens/carPark/backdrop';
 import { menuButton } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
+import { slab } from '../../shell/draw/panels';
+import { withStops } from '../../shell/draw/shapes';
+import { widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { gradG } from '../../shell/gradients';
 import { navBack } from '../../shell/navigation';
+import { setNeon } from '../../shell/neonButton';
+import { INK } from '../../shell/palette';
 import { type Screen, shell } from '../../shell/state';
 import { NITRO_MAX } from '../allowances';
 import { justArrived, noteShopFrame } from '../arrival';
 import { drawMoneyGem, moneyGemW } from '../gemsDrawing';
-import { slab } from '../ink';
 import { GEMS, MK, NITROD } from '../state';
 
 // What the market's three tabs share: header, tabs and panels.
@@ -48,7 +49,10 @@ export function mkPanel(x: number, y: number, w: number, h: number): void {
 }
 
 function leftShade(): CanvasGradient {
-  return withStops(shell.ctx.createLinearGradient(0, 0, 520, 0), [0, 'rgba(6,8,13,0.88)'], [1, 'rgba(6,8,13,0.15)']);
+  return withStops(shell.ctx.createLinearGradient(0, 0, 520, 0), [
+    [0, 'rgba(6,8,13,0.88)'],
+    [1, 'rgba(6,8,13,0.15)'],
+  ]);
 }
 
 function drawBalances(): void {

@@ -1,18 +1,20 @@
 import { saveAndClip } from '../../carart/photoFrame';
 import type { Rect } from '../../core/geometry';
 import { fmtMoney } from '../../garage/format';
-import { disc, INK, plate, widthOf, write, writeFitted } from '../../garage/ink';
 import { SKINS } from '../../garage/skins.data';
 import { SKIN } from '../../garage/state';
 import { _L } from '../../i18n/text';
-import { setNeon } from '../../profile/neonButton';
 import { kfxOf } from '../../render/fx/skins/effects';
+import { framed, framedDisc } from '../../shell/draw/panels';
+import { asKisa, widthOf, write, writeCut, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { setNeon } from '../../shell/neonButton';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { C_LABEL } from '../../vehicle/cars';
 import { drawSkinCls, gemLabel } from '../gemsDrawing';
 import { skinGemPrice } from '../gemsPrices';
-import { asKisa, drawScrollThumb, drawShopMessage, writeCut } from '../ink';
+import { drawScrollThumb, drawShopMessage } from '../ink';
 import { GEMS, SKINSHOP_MSG, SKSH, shop } from '../state';
 import { mkGeo, mkHeader, mkPanel } from './frame';
 import { drawSkinThumb } from './skinStudio';
@@ -20,7 +22,7 @@ import { HEADING_H, SKIN_ACTION, SKIN_GRID, skinCard, skinKeys, skinMaxScroll, s
 
 // The skin shop: a grid of cards, and the selected skin large beside it.
 
-const PICTURE = { h: 236, aspect: 1408 / 768 };
+const PICTURE_H = 236;
 
 function stateInk({ eq, ownSkin, live }: ReturnType<typeof skinState>): string {
   if (eq) return INK.violet;
@@ -35,14 +37,14 @@ function drawSkinCard(id: string, r: Rect): void {
   if (selected) {
     ctx.shadowColor = INK.gold;
     ctx.shadowBlur = 10;
-    plate(r, 10, '#2b2112', INK.gold, 2);
+    framed(r, 10, '#2b2112', INK.gold, 2);
     ctx.shadowBlur = 0;
-  } else plate(r, 10, INK.plate, state.eq ? INK.violet : INK.line, 1.2);
+  } else framed(r, 10, INK.plate, state.eq ? INK.violet : INK.line, 1.2);
   drawSkinThumb(id, { x: r.x + 6, y: r.y + 6, w: r.w - 12, h: 66 });
   drawSkinCls(id, r.x + 10, r.y + 10);
   writeCut(SKINS[id].label, r.x + 10, r.y + 84, boldFont(11), selected ? INK.gold : INK.white, r.w - 40);
   writeCut(C_LABEL(SKINS[id].car), r.x + 10, r.y + 98, font(9), INK.grey, r.w - 40);
-  disc(r.x + r.w - 14, r.y + 91, 4, stateInk(state));
+  framedDisc(r.x + r.w - 14, r.y + 91, 4, stateInk(state));
 }
 
 function drawSkinGrid(): void {
@@ -106,9 +108,8 @@ function drawPreview(id: string): void {
   const { label, car, livery } = SKINS[id];
   const x = P + 24;
   const room = W - 48;
-  const w = Math.round(Math.min(room, PICTURE.h * PICTURE.aspect));
-  const below = top + 16 + PICTURE.h;
-  drawSkinThumb(id, { x: Math.round(P + (W - w) / 2), y: top + 16, w, h: PICTURE.h });
+  const below = top + 16 + PICTURE_H;
+  drawSkinThumb(id, { x, y: top + 16, w: room, h: PICTURE_H }, 'preview');
 
   const name = asKisa(label, room - 90, boldFont(20));
   const kind = livery ? _L('premium kaplama · yalnızca görünüm') : _L('komple özel tasarım');

@@ -1,17 +1,18 @@
 import { saveAndClip } from '../../carart/photoFrame';
 import { skinIsaretsiz } from '../../carart/sources';
-import { PEER_W } from '../../carart/state';
 import type { Surface } from '../../carart/surfaces';
-import { fillCircle, keepNewest, pixelsOf, readableCopy, withStops } from '../../carart/surfaces';
+import { fillCircle, keepNewest, pixelsOf, readableCopy } from '../../carart/surfaces';
 import type { Rect } from '../../core/geometry';
 import { attempt } from '../../core/guard';
-import { INK, write } from '../../garage/ink';
 import type { Skin } from '../../garage/skins.data';
 import { SKINS } from '../../garage/skins.data';
 import { _L } from '../../i18n/text';
+import { withStops } from '../../shell/draw/shapes';
+import { write } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
 import { faceSprite } from '../../shell/gradients';
 import { imgOk } from '../../shell/images';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { newSurface, withContext } from '../../shell/surface';
 import { asElips } from '../showroom/shadow';
@@ -36,11 +37,10 @@ function lowestPaintedRow(picture: HTMLCanvasElement): number {
 function paintStudio(g: Surface, w: number, h: number): void {
   const floor = FLOOR * h;
   const light = (x: number, y: number, radius: number, alpha: number): CanvasGradient =>
-    withStops(
-      g.createRadialGradient(x, y, 0, x, y, radius),
+    withStops(g.createRadialGradient(x, y, 0, x, y, radius), [
       [0, `rgba(255,214,160,${alpha})`],
       [1, 'rgba(255,214,160,0)'],
-    );
+    ]);
   g.fillStyle = '#1a1d26';
   g.fillRect(0, 0, w, floor);
   g.fillStyle = light(w / 2, 0.1 * h, 0.6 * w, 0.34);
@@ -69,7 +69,10 @@ function paintCar(g: Surface, car: HTMLCanvasElement, w: number, h: number): voi
   place();
   g.restore();
   const fade = g.createLinearGradient(0, floor, 0, floor + 0.55 * carH);
-  g.fillStyle = withStops(fade, [0, `rgba(${FLOOR_RGB},0.15)`], [1, `rgb(${FLOOR_RGB})`]);
+  g.fillStyle = withStops(fade, [
+    [0, `rgba(${FLOOR_RGB},0.15)`],
+    [1, `rgb(${FLOOR_RGB})`],
+  ]);
   g.fillRect(0, floor, w, h - floor);
   withContext(g, () => asElips(w / 2, floor + 1.5, 0.44 * carW, Math.max(2, 0.035 * carH), 0.7, 0.5));
   place();
@@ -90,31 +93,35 @@ function drawRawPicture(skin: Skin, { x, y, w, h }: Rect): void {
   ctx.drawImage(picture, -picture.width / 2, -picture.height / 2);
 }
 
-const MOST_PHOTOS = 24;
 /** Finished photos by skin and size. They outlive the composites, of which the cache holds fewer than there are skins. */
-const photos = new Map<string, HTMLCanvasElement>();
+const ALBUMS = {
+  card: { photos: new Map<string, HTMLCanvasElement>(), most: 24 },
+  preview: { photos: new Map<string, HTMLCanvasElement>(), most: 4 },
+};
+type PhotoSize = keyof typeof ALBUMS;
 
-function photoOf(id: string, w: number, h: number): HTMLCanvasElement | null {
+function photoOf(id: string, w: number, h: number, size: PhotoSize): HTMLCanvasElement | null {
+  const { photos, most } = ALBUMS[size];
   const { RS } = shell;
   const key = `${id}|${w}|${RS}`;
   const known = photos.get(key);
   if (known) {
     photos.delete(key);
-    return keepNewest(photos, key, known, MOST_PHOTOS);
+    return keepNewest(photos, key, known, most);
   }
-  const hero = skinHero(id, w * RS > PEER_W);
+  const hero = skinHero(id, size === 'preview');
   if (!hero) return null;
   const g = newSurface(Math.round(w * RS), Math.round(h * RS));
   g.scale(g.canvas.width / w, g.canvas.height / h);
   g.imageSmoothingQuality = 'high';
   paintStudio(g, w, h);
   paintCar(g, hero.hi ?? hero.cv, w, h);
-  return keepNewest(photos, key, g.canvas, MOST_PHOTOS);
+  return keepNewest(photos, key, g.canvas, most);
 }
 
-export function drawSkinThumb(id: string, r: Rect): void {
+export function drawSkinThumb(id: string, r: Rect, size: PhotoSize = 'card'): void {
   const { ctx } = shell;
-  const photo = photoOf(id, r.w, r.h);
+  const photo = photoOf(id, r.w, r.h, size);
   saveAndClip(r, 8);
   if (photo) ctx.drawImage(photo, r.x, r.y, r.w, r.h);
   else {

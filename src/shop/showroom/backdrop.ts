@@ -1,8 +1,9 @@
 import type { Surface } from '../../carart/surfaces';
-import { fillCircle, withStops } from '../../carart/surfaces';
+import { fillCircle } from '../../carart/surfaces';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
 import { lerp } from '../../core/math';
+import { withStops } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { newSurface, tvkSifirla } from '../../shell/surface';
 
@@ -35,9 +36,9 @@ const faded = (rgb: string, alpha: number): Stop[] => [
   [1, `rgba(${rgb},0)`],
 ];
 const downwards = (g: Surface, top: number, bottom: number, ...stops: Stop[]): CanvasGradient =>
-  withStops(g.createLinearGradient(0, top, 0, bottom), ...stops);
+  withStops(g.createLinearGradient(0, top, 0, bottom), [...stops]);
 const glow = (g: Surface, x: number, y: number, radius: number, rgb: string, alpha: number): CanvasGradient =>
-  withStops(g.createRadialGradient(x, y, 0, x, y, radius), ...faded(rgb, alpha));
+  withStops(g.createRadialGradient(x, y, 0, x, y, radius), [...faded(rgb, alpha)]);
 
 function fill(g: Surface, paint: string | CanvasGradient, x: number, y: number, w: number, h: number): void {
   g.fillStyle = paint;
@@ -98,7 +99,7 @@ function paintSunbeams({ g, H, glass, paneWidth, random }: Hall): void {
   g.globalCompositeOperation = 'lighter';
   for (let i = 0; i < 4; i++) {
     const x = glass.x + glass.w * (0.08 + 0.24 * i);
-    g.fillStyle = withStops(g.createLinearGradient(x, glass.y, x + drift, H), ...faded('255,226,200', 0.22));
+    g.fillStyle = withStops(g.createLinearGradient(x, glass.y, x + drift, H), [...faded('255,226,200', 0.22)]);
     band(g, glass.y, H, [x, x + width, x + drift, x + width + drift]);
     for (let speck = 0; speck < 9; speck++) {
       const down = random();
@@ -146,7 +147,14 @@ function paintShade({ g, W, H, hy }: Hall): void {
     [0, 0.15 * W],
     [W, 0.85 * W],
   ]) {
-    fill(g, withStops(g.createLinearGradient(edge, 0, inner, 0), ...faded('14,18,24', 0.4)), edge, 0, inner - edge, H);
+    fill(
+      g,
+      withStops(g.createLinearGradient(edge, 0, inner, 0), [...faded('14,18,24', 0.4)]),
+      edge,
+      0,
+      inner - edge,
+      H,
+    );
   }
 }
 

@@ -1,10 +1,11 @@
 import { saveAndClip } from '../../carart/photoFrame';
 import type { Rect } from '../../core/geometry';
-import { INK, write } from '../../garage/ink';
+import { asKisa, write, writeCut } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { controlInk, shopFBos, shopFKutu } from '../cars/filterBar';
-import { asKisa, drawScrollThumb, writeCut } from '../ink';
+import { drawScrollThumb } from '../ink';
 import { asBuyukKart } from './cards';
 import { asKartAlan } from './layout';
 import type { Shelf } from './shelves';

@@ -1,12 +1,14 @@
-import { withStops } from '../../carart/surfaces';
 import { own } from '../../core/json';
 import { fmtMoney } from '../../garage/format';
-import { disc, INK, widthOf, write } from '../../garage/ink';
 import { ownsCar } from '../../garage/keys';
 import { _L } from '../../i18n/text';
 import { carDamaged } from '../../render/fx/damageStore';
+import { framedDisc, slab } from '../../shell/draw/panels';
+import { withStops } from '../../shell/draw/shapes';
+import { widthOf, write, writeCut } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { faceSprite } from '../../shell/gradients';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
 import { CAR_META } from '../../vehicle/carMeta.data';
@@ -16,7 +18,6 @@ import { vehicle } from '../../vehicle/state';
 import { priceOf, shopParaYetmez } from '../cars/catalogue';
 import { CHOSEN_FILL } from '../cars/filterBar';
 import { newBadgeWidth, shopYeni, yeni8Rozet } from '../cars/newCars';
-import { slab, writeCut } from '../ink';
 import { SHOP } from '../state';
 import { AS_KW } from './layout';
 import { AK_H, AK_W } from './shelves';
@@ -61,12 +62,11 @@ export function nameInk(car: string, unowned: string): string {
 function drawTile(x: number, y: number, w: number, h: number): void {
   const tile = faceSprite(w > AS_KW ? 'largeCarTile' : 'smallCarTile', w, h, (g) => {
     const light = g.createLinearGradient(0, 0, 0, h);
-    g.fillStyle = withStops(
-      light,
+    g.fillStyle = withStops(light, [
       [0, 'rgba(150,172,205,0.05)'],
       [0.8, 'rgba(150,172,205,0.3)'],
       [1, 'rgba(150,172,205,0.14)'],
-    );
+    ]);
     g.roundRect(0, 0, w, h, 7);
     g.fill();
   });
@@ -81,7 +81,7 @@ export function asKucukKart(car: string, x: number, y: number): void {
   writeCut(C_LABEL(car), x + 7, y + 57, boldFont(10), nameInk(car, '#aab6c8'), AS_KW - 14);
   if (ownsCar(car)) {
     write(`ZQR ${carZQR(car)}`, x + 7, y + 68, font(9), car === vehicle.CAR ? INK.teal : INK.grey);
-    disc(x + AS_KW - 12, y + 12, 7, ownedInk(car));
+    framedDisc(x + AS_KW - 12, y + 12, 7, ownedInk(car));
     write('✓', x + AS_KW - 12, y + 12.5, boldFont(9), '#10151d', 'center');
   } else write(priceText(car), x + 7, y + 68, font(9), priceInk(car));
   if (needsRepair(car)) write('🔧', x + 6, y + 12, boldFont(10), INK.rose);

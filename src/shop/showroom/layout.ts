@@ -28,7 +28,7 @@ export interface FilterBar {
   cnt: Point;
 }
 
-export interface ShowroomBar extends FilterBar {
+interface ShowroomBar extends FilterBar {
   /** The buttons for all cars and for the skin shop; the card view has none for the latter. */
   tum: Rect;
   kap: Rect | null;

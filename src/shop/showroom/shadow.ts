@@ -1,8 +1,8 @@
 import type { PeerComposite } from '../../carart/state';
-import { withStops } from '../../carart/surfaces';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
-import { disc } from '../../garage/ink';
+import { framedDisc } from '../../shell/draw/panels';
+import { withStops } from '../../shell/draw/shapes';
 import { gradG } from '../../shell/gradients';
 import { shell } from '../../shell/state';
 import { newSurface, tvkSifirla } from '../../shell/surface';
@@ -23,14 +23,13 @@ export function asElips(x: number, y: number, rx: number, ry: number, core: numb
   ctx.save();
   ctx.transform(rx, 0, 0, ry, x, y);
   const shade = gradG(`shadow|${core}|${mid}`, () =>
-    withStops(
-      ctx.createRadialGradient(0, 0, 0, 0, 0, 1),
+    withStops(ctx.createRadialGradient(0, 0, 0, 0, 0, 1), [
       [0, `rgba(0,0,0,${core})`],
       [0.6, `rgba(0,0,0,${mid})`],
       [1, 'rgba(0,0,0,0)'],
-    ),
+    ]),
   );
-  disc(0, 0, 1, shade);
+  framedDisc(0, 0, 1, shade);
   ctx.restore();
 }
 
@@ -43,12 +42,11 @@ function mirror(C: Car, picture: HTMLCanvasElement): HTMLCanvasElement {
   g.drawImage(picture, 0, top, picture.width, bandHeight, 0, 0, width, height);
   g.resetTransform();
   g.globalCompositeOperation = 'destination-in';
-  g.fillStyle = withStops(
-    g.createLinearGradient(0, 0, 0, height),
+  g.fillStyle = withStops(g.createLinearGradient(0, 0, 0, height), [
     [0, 'rgba(0,0,0,0.28)'],
     [0.5, 'rgba(0,0,0,0.07)'],
     [1, 'rgba(0,0,0,0)'],
-  );
+  ]);
   g.fillRect(0, 0, width, height);
   return g.canvas;
 }

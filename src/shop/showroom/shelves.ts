@@ -3,10 +3,10 @@ import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { own } from '../../core/json';
 import { clamp } from '../../core/math';
-import { widthOf } from '../../garage/ink';
 import { ownsCar } from '../../garage/keys';
 import { _L, upperCase } from '../../i18n/text';
 import { favVar } from '../../profile/favourites';
+import { widthOf } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shopFLabel, shopVisKeys } from '../cars/filters';
 import { QUICK_TABS } from '../cars/filters.data';
@@ -45,7 +45,7 @@ export interface Shelf {
   h: number;
 }
 
-export interface Chip extends Rect {
+interface Chip extends Rect {
   c: string;
   t: string;
 }

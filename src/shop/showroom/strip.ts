@@ -3,10 +3,12 @@ import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { own } from '../../core/json';
 import { clamp01 } from '../../core/math';
-import { INK, plate, widthOf, write, writeCentred } from '../../garage/ink';
 import { ownsCar } from '../../garage/keys';
 import { _L } from '../../i18n/text';
+import { framed, slab } from '../../shell/draw/panels';
+import { widthOf, write, writeCentred } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { CAR_META } from '../../vehicle/carMeta.data';
 import { vehicle } from '../../vehicle/state';
@@ -14,7 +16,7 @@ import { CHOSEN_FILL, shopFBos } from '../cars/filterBar';
 import { shopFLabel, shopVisKeys } from '../cars/filters';
 import { OPTIONS } from '../cars/filters.data';
 import { shopYeni, yeni8Rozet } from '../cars/newCars';
-import { SCROLL_THUMB, slab } from '../ink';
+import { SCROLL_THUMB } from '../ink';
 import { SHOP } from '../state';
 import { asKucukKart, asYil, needsRepair, ownedInk } from './cards';
 import { AS_KG, asBoyaR, asFGeo, asOk, asSerit, asSxMax, STRIP_PITCH } from './layout';
@@ -31,7 +33,7 @@ const TAG_INK = '#aab6c8';
 /** The button for all ("tüm") cars. */
 export function asTumCiz(): void {
   const { tum } = asFGeo();
-  plate(tum, 9, ASEC.kart ? CHOSEN_FILL : 'rgba(18,30,36,0.94)', INK.teal, ASEC.kart ? 2.2 : 1.6);
+  framed(tum, 9, ASEC.kart ? CHOSEN_FILL : 'rgba(18,30,36,0.94)', INK.teal, ASEC.kart ? 2.2 : 1.6);
   writeCentred(_L('TÜM ARAÇLAR'), tum, 12, INK.teal);
 }
 
@@ -48,7 +50,7 @@ export function asSeritCiz(): void {
   const list = shopVisKeys();
   const first = Math.max(0, Math.floor((ASEC.sx - AS_KG) / STRIP_PITCH));
   const last = Math.min(list.length - 1, Math.ceil((ASEC.sx + strip.w) / STRIP_PITCH));
-  plate(strip, 12, 'rgba(15,19,27,0.92)', '#232b38', 1.5);
+  framed(strip, 12, 'rgba(15,19,27,0.92)', '#232b38', 1.5);
   saveAndClip(strip, 12);
   shopFBos({ x: strip.x + strip.w / 2 - 170, y: strip.y - 30, w: 340, h: strip.h + 30 });
   for (let i = first; i <= last; i++) {
@@ -92,7 +94,7 @@ export function asRozetCiz(car: string, stage: Rect): void {
 function drawArrow(direction: number, glyph: string): void {
   const r = asOk(direction);
   const enabled = neighbourOf(direction) !== undefined;
-  plate(r, 12, 'rgba(10,13,19,0.55)', enabled ? 'rgba(78,205,196,0.7)' : 'rgba(57,70,92,0.6)', 1.5);
+  framed(r, 12, 'rgba(10,13,19,0.55)', enabled ? 'rgba(78,205,196,0.7)' : 'rgba(57,70,92,0.6)', 1.5);
   write(glyph, r.x + r.w / 2, r.y + r.h / 2 - 1, boldFont(26), enabled ? INK.teal : INK.line, 'center');
 }
 

@@ -1,17 +1,20 @@
 /** The gear lever in its H gate, or the paddles. */
+
 import type { Point, Rect } from '../../core/geometry';
 import { clamp, TAU } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { roundRect } from '../../shell/canvas';
+import { fillPath, strokePath } from '../../shell/draw/shapes';
 import { boldFont } from '../../shell/fonts';
 import { gradG } from '../../shell/gradients';
+import { keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { LEVER, paddleMode, paddleRects } from '../controlLayout';
 import { gateGeom, gateMidX, gateSlots, gearCol, gearPos, hasNSocket, nearestColumn, slotAt } from '../gate';
 import { S, vehicle } from '../state';
 import { hAssistOn, hasEff, nearSocket } from './assist';
 import { inNeutralBand } from './lever';
-import { circle, fill, outline, shading, write } from './pen';
+import { circle, inscribe, shading } from './pen';
 
 const AMBER = '#ffd166';
 const DIM_MARK = '#39465c';
@@ -39,10 +42,10 @@ function drawPaddle({ x, y, w, h }: Rect, arrow: string, caption: string): void 
   const { ctx } = shell;
   ctx.translate(x, y);
   roundRect(0, 0, w, h, 12);
-  fill(S.grindFlash > 0 ? grindingPaddleShading() : paddleShading());
-  outline(DIM_MARK, 1.5);
-  write(arrow, w / 2, h / 2 - 7, boldFont(28), '#8fd0ff');
-  write(caption, w / 2, h - 12, boldFont(9), GREY, w - 12);
+  fillPath(S.grindFlash > 0 ? grindingPaddleShading() : paddleShading());
+  strokePath(DIM_MARK, 1.5);
+  inscribe(arrow, w / 2, h / 2 - 7, boldFont(28), '#8fd0ff');
+  inscribe(caption, w / 2, h - 12, boldFont(9), GREY, w - 12);
   ctx.translate(-x, -y);
 }
 
@@ -55,9 +58,9 @@ function drawPaddles(): void {
   const y = LEVER.y + LEVER.h / 2;
   const neutral = S.gear === 'N';
   roundRect(x - 26, y - 22, 52, 44, 8);
-  fill(GROOVE);
-  outline(neutral ? DIM_TEXT : AMBER, 1.5);
-  write(S.gear, x, y + 1, boldFont(26), neutral ? GREY : AMBER);
+  fillPath(GROOVE);
+  strokePath(neutral ? DIM_TEXT : AMBER, 1.5);
+  inscribe(S.gear, x, y + 1, boldFont(26), neutral ? GREY : AMBER);
 }
 
 function drawChannels(): void {
@@ -70,8 +73,8 @@ function drawChannels(): void {
   }
   ctx.moveTo(cx[0], my);
   ctx.lineTo(cx[cx.length - 1], my);
-  outline(GROOVE, 13);
-  outline('#232b38', 7);
+  strokePath(GROOVE, 13);
+  strokePath('#232b38', 7);
 }
 
 /** The gate's sockets, with that of the gear engaged lit. */
@@ -81,22 +84,24 @@ function drawMarkers(): void {
     const current = gear === S.gear;
     const y = row < 0 ? ty : by;
     circle(cx[col], y, current ? 4.5 : 3);
-    fill(current ? AMBER : DIM_MARK);
-    write(gear, cx[col], y + 15 * row, boldFont(12), current ? AMBER : DIM_TEXT);
+    fillPath(current ? AMBER : DIM_MARK);
+    // The lever at rest would hide half of its gear's figure, which the ball shows anyway.
+    if (current && !vehicle.LEVER_DRAG) continue;
+    inscribe(gear, cx[col], y + 15 * row, boldFont(12), current ? AMBER : DIM_TEXT);
   }
   const neutral = S.gear === 'N';
   if (hasNSocket()) {
     circle(gateMidX(), my, 9);
-    fill(GROOVE);
-    outline(neutral ? AMBER : DIM_MARK, 1.5);
+    fillPath(GROOVE);
+    strokePath(neutral ? AMBER : DIM_MARK, 1.5);
   }
   // At rest in neutral the ball would cut the letter in half, and shows an N itself.
   if (neutral && !vehicle.LEVER_DRAG) return;
-  write('N', gateMidX() + 19, my - 12, boldFont(11), neutral ? AMBER : DIM_TEXT);
+  inscribe('N', gateMidX() + 19, my - 12, boldFont(11), neutral ? AMBER : DIM_TEXT);
 }
 
 /** Where the lever's foot stands: it follows the finger, but only along the gate's channels. */
-export function knobPosition(): Point {
+function knobPosition(): Point {
   const finger = vehicle.LEVER_DRAG;
   if (!finger) return gearPos(S.gear);
   const { cx, ty, my, by } = gateGeom();
@@ -116,18 +121,18 @@ function drawKnob(): void {
   ctx.lineTo(-5, -2);
   ctx.lineTo(5, -2);
   ctx.closePath();
-  fill('#151a23');
-  outline('#39465c', 1);
+  fillPath('#151a23');
+  strokePath('#39465c', 1);
 
   ctx.beginPath();
   ctx.moveTo(0, 4);
   ctx.lineTo(0, -10);
-  outline('#aab6c8', 6);
+  strokePath('#aab6c8', 6);
 
   circle(0, -BALL_RISE, BALL_R);
-  fill(gradG('leverBall', ballShading));
-  outline('#1a1f27', 1.5);
-  write(S.gear, 0, 1 - BALL_RISE, boldFont(18), '#1a1f27');
+  fillPath(gradG('leverBall', ballShading));
+  strokePath('#1a1f27', 1.5);
+  inscribe(S.gear, 0, 1 - BALL_RISE, boldFont(18), '#1a1f27');
 }
 
 function takePen(): void {
@@ -143,8 +148,8 @@ const traceBox = (): void => roundRect(LEVER.x, LEVER.y, LEVER.w, LEVER.h, 16);
 export function drawLeverBox(): void {
   takePen();
   traceBox();
-  fill(slotShading());
-  outline('#2c3648', 2);
+  fillPath(slotShading());
+  strokePath('#2c3648', 2);
   if (!paddleMode()) drawChannels();
 }
 
@@ -167,7 +172,7 @@ export function drawLever(): void {
   const grinding = S.grindFlash > 0;
   if (grinding) {
     traceBox();
-    outline('#ff9f43', 2);
+    strokePath('#ff9f43', 2);
   }
   if (paddleMode()) {
     drawFittings(S.gear, grinding);

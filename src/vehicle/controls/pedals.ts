@@ -16,7 +16,7 @@ const KEY_PRESS_RATE = 3.2;
 const REACH = { x: 6, y: 20 };
 
 /** The pedal's value under a finger at this height: the knob's top follows the finger. */
-export function pedalTravelAt(y: number): number {
+function pedalTravelAt(y: number): number {
   return clamp01((y - PED_Y - 12) / (PED_H - 48));
 }
 

@@ -3,26 +3,13 @@ import { TAU } from '../../core/math';
 import { gradG } from '../../shell/gradients';
 import { shell } from '../../shell/state';
 
-type Paint = string | CanvasGradient;
-
-export function fill(paint: Paint): void {
-  shell.ctx.fillStyle = paint;
-  shell.ctx.fill();
-}
-
-export function outline(colour: string, width: number): void {
-  const { ctx } = shell;
-  ctx.strokeStyle = colour;
-  ctx.lineWidth = width;
-  ctx.stroke();
-}
-
 export function circle(x: number, y: number, r: number): void {
   shell.ctx.beginPath();
   shell.ctx.arc(x, y, r, 0, TAU);
 }
 
-export function write(text: string, x: number, y: number, font: string, colour: string, maxWidth?: number): void {
+/** A text in the alignment and on the baseline that are set. */
+export function inscribe(text: string, x: number, y: number, font: string, colour: string, maxWidth?: number): void {
   const { ctx } = shell;
   ctx.font = font;
   ctx.fillStyle = colour;

@@ -5,7 +5,7 @@ import { laneTrafficSpawn } from '../../career/lanes/spawn';
 import { trafficTick } from '../../career/lanes/traffic';
 import { levelTick } from '../../career/run/tick';
 import { career, FREE_TRF, LNS } from '../../career/state';
-import type { TrafficSource } from '../../career/types';
+import type { TrafficSource } from '../../career/types/traffic';
 import { guard } from '../../core/guard';
 import { ligEndActive, ligEndHold, prizeEndActive } from '../../league/hooks';
 import { b3DevirGeri } from '../../maps/hooks';

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { activeLevel, career } from '../../career/state';
-import type { Level } from '../../career/types';
+import type { Level } from '../../career/types/level';
 import { loadGame } from '../../load';
 import { S } from '../state';
 import { seat } from '../testDriver';

@@ -1,7 +1,7 @@
 /** The road under the car: its grade, its grip, and snow chains. */
 
 import { activeLevel } from '../../career/state';
-import type { Level } from '../../career/types';
+import type { Level } from '../../career/types/level';
 import { _L } from '../../i18n/text';
 import { spdK, spdN, spdU } from '../../i18n/units';
 import { kopruGrade } from '../../maps/placement/zones';

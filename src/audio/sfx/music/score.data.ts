@@ -27,7 +27,7 @@ export const MUS_COW = [
   phrase([2, 5, 8, 12, 14], [A4, G4, E4, G4, A4]),
 ];
 
-export interface Section {
+interface Section {
   drums: 'none' | 'plain' | 'busy' | 'fourOnTheFloor';
   /** Who plays beside the melody; `pluck` takes the melody over. */
   parts: readonly ('bass' | 'pad' | 'arp' | 'pluck')[];

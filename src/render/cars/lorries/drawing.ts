@@ -1,8 +1,9 @@
 /** A lorry on the road. Its parts are drawn at scale 1, from the top left corner of its box `w` by `h`. */
 
 import { LNS } from '../../../career/state';
-import type { Traffic } from '../../../career/types';
+import type { Traffic } from '../../../career/types/traffic';
 import { lerp } from '../../../core/math';
+import { box, oval, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { WHEEL_R } from '../../../vehicle/constants';
 import { DRY, isikYagis, nightRun } from '../../darkness';
@@ -10,7 +11,6 @@ import { drawTrfWarn } from '../../fx/debris/impact';
 import { farIslakCiz, hzCiz } from '../../lights/beams';
 import { drawLight } from '../../lights/textures';
 import type { LorryMeasures } from '../../lorries.data';
-import { box, oval, standAt } from '../../paint';
 import { TIR_JANT } from '../../roadUsers.data';
 import { carShadow } from '../../shadow';
 import type { Box } from '../../state';
@@ -22,8 +22,8 @@ import type { LorryModel } from './models';
 import { BOX_LORRY, lorryWidth, modelOf, tirOlcek, tirSprImg, tirSprTeker, tirZemin } from './models';
 import { drawPlainLorry, drawSilhouette, plainMeasures } from './plainLorry';
 
-const AMBER = { lamp: 'rgba(255,176,46,0.95)', sideHalo: 'rgba(255,170,40,0.28)', halo: 'rgba(255,170,40,0.3)' };
-const RED = { lamp: 'rgba(255,70,56,0.95)', halo: 'rgba(255,59,48,0.3)' };
+const AMBER = { lamp: 'rgba(255,196,90,0.95)', halo: 'amber' } as const;
+const RED = { lamp: 'rgba(255,70,56,0.95)', halo: 'hale' } as const;
 /** Brightness of the tail lamp. */
 const TAIL = { closing: 1, dark: 0.8, day: 0.5 };
 
@@ -51,9 +51,9 @@ function drawFromPicture(model: LorryModel, w: number, h: number, position: numb
   }
 }
 
-function drawCornerLamp({ lamp, halo }: typeof RED, x: number, y: number): void {
-  if (shell.EQN > 0) oval(halo, x, y, 5, 6);
-  box(lamp, x - 1, y - 1, 2, 2);
+function drawMarker({ lamp, halo }: typeof RED | typeof AMBER, x: number, y: number): void {
+  if (shell.EQN > 0) drawLight(halo, 0.7, x - 6, y - 6, 12, 12);
+  box(lamp, x - 1, y - 0.9, 2, 1.8);
 }
 
 /** The night (gece) lamps: the cab's light, and the markers that outline the cargo body. */
@@ -62,19 +62,17 @@ function tirGeceLamba({ cam, kasa, kasaX }: LorryMeasures, w: number, h: number,
     box('rgba(255,214,150,0.32)', cam[0] * w, cam[1] * h, (cam[2] - cam[0]) * w, 0.55 * (cam[3] - cam[1]) * h);
   const y = kasa[1] * h - 1.5;
   for (let i = 0; i < markers; i++) {
-    const x = lerp(kasaX[0], kasaX[1], (i + 0.5) / markers) * w;
-    if (shell.EQN > 0) oval(AMBER.sideHalo, x, y, 6, 5);
-    box(AMBER.lamp, x - 1.1, y - 0.9, 2.2, 1.8);
+    drawMarker(AMBER, lerp(kasaX[0], kasaX[1], (i + 0.5) / markers) * w, y);
   }
-  drawCornerLamp(RED, kasaX[0] * w + 1, kasa[0] * h + 2);
-  drawCornerLamp(AMBER, kasaX[1] * w - 1, kasa[0] * h + 2);
+  drawMarker(RED, kasaX[0] * w + 1, kasa[0] * h + 2);
+  drawMarker(AMBER, kasaX[1] * w - 1, kasa[0] * h + 2);
 }
 
 function drawTailLamp(x: number, y: number, brightness: number): void {
   const { ctx } = shell;
   const opacity = ctx.globalAlpha;
   ctx.globalAlpha = opacity * brightness;
-  oval(RED.halo, x, y, 5, 6);
+  drawLight(RED.halo, 0.8, x - 7, y - 8, 14, 16);
   oval(RED.lamp, x, y, 2, 3);
   ctx.globalAlpha = opacity;
 }

@@ -3,7 +3,7 @@
 import { thunk } from '../../../audio/sfx/chimes';
 import { onRoad, placeTraffic, trfPos } from '../../../career/lanes/road';
 import { LNS } from '../../../career/state';
-import type { Traffic } from '../../../career/types';
+import type { Traffic } from '../../../career/types/traffic';
 import { guard } from '../../../core/guard';
 import { clamp } from '../../../core/math';
 import { MPR } from '../../../multiplayer/state';

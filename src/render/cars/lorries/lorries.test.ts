@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { placeTraffic, trfPos } from '../../../career/lanes/road';
-import { FREE_TRF, LNS, newTraffic, type Traffic } from '../../../career/state';
+import { FREE_TRF, LNS, newTraffic } from '../../../career/state';
 import { enterMadeUp, newCareer } from '../../../career/testKit';
-import type { TrafficSource } from '../../../career/types';
+import type { Traffic, TrafficSource } from '../../../career/types/traffic';
 import { MPR } from '../../../multiplayer/state';
 import { S } from '../../../vehicle/state';
 import { tirRcBox } from './drawing';

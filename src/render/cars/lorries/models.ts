@@ -2,7 +2,7 @@
 
 import { TRAFFIC_SIZE } from '../../../carart/peers/laneScale';
 import { clipCircle } from '../../../carart/surfaces';
-import type { Traffic } from '../../../career/types';
+import type { Traffic } from '../../../career/types/traffic';
 import { guard } from '../../../core/guard';
 import { b3ZipY } from '../../../maps/hooks';
 import { curMap } from '../../../maps/registry';

@@ -1,9 +1,9 @@
 /** Lorries in plain shapes. They are drawn from the top left corner of a box `w` by `h`. */
 
-import type { Traffic } from '../../../career/types';
+import type { Traffic } from '../../../career/types/traffic';
+import { box, disc } from '../../../shell/draw/shapes';
 import { nightRun } from '../../darkness';
 import type { LorryMeasures } from '../../lorries.data';
-import { box, disc } from '../../paint';
 import { KAMYON_KASA, TIR_RENK } from '../../roadUsers.data';
 import { BOX_LORRY } from './models';
 

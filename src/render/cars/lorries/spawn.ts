@@ -2,7 +2,7 @@
 
 import { pickOne, placeTraffic, trfPos } from '../../../career/lanes/road';
 import { activeLevel, career, ELIM, FREE_TRF } from '../../../career/state';
-import type { Traffic, TrafficSource } from '../../../career/types';
+import type { Traffic, TrafficSource } from '../../../career/types/traffic';
 import { attempt } from '../../../core/guard';
 import { ONB } from '../../../firstrun/state';
 import { MSN, MSN3 } from '../../../missions/state';

@@ -2,9 +2,10 @@
 
 import { roundTo } from '../../../core/math';
 import { _L } from '../../../i18n/text';
+import { box, disc, line, polygon, standAt } from '../../../shell/draw/shapes';
+import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { S } from '../../../vehicle/state';
-import { box, disc, label, line, polygon, standAt } from '../../paint';
 import { hubRow } from '../parts';
 import type { Placed } from './placed';
 

@@ -2,6 +2,7 @@
 
 import type { Disc, PeerComposite } from '../../../carart/state';
 import { b3InisKontrol, b3ZipY } from '../../../maps/hooks';
+import { standAt } from '../../../shell/draw/shapes';
 import type { Car } from '../../../vehicle/cars';
 import { CARS } from '../../../vehicle/cars';
 import { WHEEL_R } from '../../../vehicle/constants';
@@ -11,7 +12,6 @@ import { fx, YAG } from '../../fx/state';
 import { laneGroundY, laneOwnS, lanePeerS } from '../../lanes';
 import { ART_SCALE, PXM } from '../../layout';
 import { haleCiz } from '../../lights/halos';
-import { standAt } from '../../paint';
 import { carShadow } from '../../shadow';
 import { scene } from '../../state';
 import { roadX } from '../../world/scene';

@@ -1,6 +1,7 @@
 /** A car in plain shapes, while its picture is being made. */
+
+import { box, disc, polygon, standAt, strokePath } from '../../../shell/draw/shapes';
 import { PAINTS } from '../../../vehicle/paints.data';
-import { box, disc, polygon, standAt, strokePath } from '../../paint';
 import { hubRow } from '../parts';
 import type { Placed } from './placed';
 
@@ -21,7 +22,7 @@ export function drawStandIn({ C, x, y, scale }: Placed, paint: number): void {
   const wheelbase = (front - rear) / radius;
   const ctx = standAt(x + (rear - C.ox) * scale, y + (hubRow(C) - C.oy) * scale, radius * scale);
   ctx.save();
-  ctx.scale(wheelbase / WHEELBASE, 1);
+  ctx.scale(wheelbase / WHEELBASE, 0.88);
   ctx.lineJoin = 'round';
   polygon(shades[1], OUTLINES.body);
   strokePath(shades[1], 0.2);

@@ -8,7 +8,7 @@ import type { PeerComposite } from '../../../carart/state';
 import { rcBox } from '../../../career/lanes/carFade';
 import { trfPos } from '../../../career/lanes/road';
 import { LNS } from '../../../career/state';
-import type { Traffic } from '../../../career/types';
+import type { Traffic } from '../../../career/types/traffic';
 import { own } from '../../../core/json';
 import { b3GovdeCiz, b3GovdeOfs } from '../../../maps/hooks';
 import {
@@ -22,6 +22,7 @@ import {
   msnTrfXf,
 } from '../../../missions/hooks';
 import { MSN3 } from '../../../missions/state';
+import { standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { CARS } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
@@ -30,7 +31,6 @@ import { jmpNpcH } from '../../fx/debris/jumps';
 import { JMP } from '../../fx/state';
 import { HORIZON } from '../../layout';
 import { stopHzPeer } from '../../lights/groundGlow';
-import { standAt } from '../../paint';
 import { carShadow } from '../../shadow';
 import type { Box, CarEntry } from '../../state';
 import { LANE_DIM, RCARS, render, scene } from '../../state';

@@ -7,6 +7,7 @@ import { airkOfs } from '../../../garage/air/rideHeight';
 import { neonColor } from '../../../garage/neon';
 import { drawUnderglow } from '../../../garage/underglow';
 import { b3GovdeOfs } from '../../../maps/hooks';
+import { standAt } from '../../../shell/draw/shapes';
 import { GFX_SMOOTH_ARAC } from '../../../shell/graphics/tiers.data';
 import { shell } from '../../../shell/state';
 import type { Car, Pair } from '../../../vehicle/cars';
@@ -15,7 +16,6 @@ import { pitchScale } from '../../../vehicle/rating';
 import { S } from '../../../vehicle/state';
 import { nightRun } from '../../darkness';
 import { ART_SCALE, GRADE_TILT } from '../../layout';
-import { standAt } from '../../paint';
 import { CARSCR, TSUS } from '../../state';
 import { drawVipSign } from '../../world/vipSign';
 import { groundRow } from '../parts';
@@ -42,7 +42,7 @@ function bodyBounce(): number {
 }
 
 /** The whole car's angle: it follows the road, dips its nose under the brakes and lifts it under power. */
-export function carTilt(): number {
+function carTilt(): number {
   const dive = Math.abs(S.speed) > 1 ? 1.5 * S.brake : 0;
   const squat = (S.accVis > 0 ? 0.425 * S.accVis * pitchScale() : 0) + 1.2 * S.spinVis;
   return clamp(dive - squat, -MOST_TRANSFER, MOST_TRANSFER) * PITCH_UNIT - S.grade * GRADE_TILT;

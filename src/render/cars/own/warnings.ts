@@ -3,10 +3,11 @@
 import { career, levelOver } from '../../../career/state';
 import { TAU } from '../../../core/math';
 import { _L } from '../../../i18n/text';
+import { polygon, standAt, strokePath } from '../../../shell/draw/shapes';
+import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { label, polygon, standAt, strokePath } from '../../paint';
 
 /** An arrow that points left, from its tip. */
 const ARROW = [0, 0, 22, -11, 22, -4, 40, -4, 40, 4, 22, 4, 22, 11];

@@ -7,6 +7,7 @@ import { drawCentred } from '../../../carart/surfaces';
 import { clamp, clamp01, TAU } from '../../../core/math';
 import { wheelSpokes } from '../../../garage/spokes';
 import { bodyVar } from '../../../garage/variants';
+import { disc, standAt, strokePath } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { WHEEL_R } from '../../../vehicle/constants';
@@ -14,7 +15,6 @@ import { S } from '../../../vehicle/state';
 import { kfxFront } from '../../fx/skins/lift';
 import { KFX_Q } from '../../fx/state';
 import { ART_SCALE } from '../../layout';
-import { disc, standAt, strokePath } from '../../paint';
 import { TSUS } from '../../state';
 import { drawTurned } from '../parts';
 

@@ -1,11 +1,12 @@
 /** Draws the jumps across all lanes. Places on a deck are given in metres from the foot of its ramp. */
 
 import { lerp, smoothstep } from '../../../core/math';
+import { box, fillPath, polygon, standAt, strokePath } from '../../../shell/draw/shapes';
+import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { laneGroundY, laneOwnS } from '../../lanes';
 import { PXM } from '../../layout';
-import { box, fillPath, label, polygon, standAt, strokePath } from '../../paint';
 import { leftReach, rightEdge, roadX } from '../../world/scene';
 import { JMP } from '../state';
 import { JMP_H, JMP_L, JMP_RAMP } from './jumps';

@@ -1,11 +1,11 @@
 /** The marks that a broken engine drips on the road. */
 
 import { between } from '../../../core/random';
+import { oval } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { laneGroundY, laneOwnS, laneView } from '../../lanes';
 import { OWN_X, PXM } from '../../layout';
-import { oval } from '../../paint';
 import { render } from '../../state';
 import { removeAt, spread } from '../emit';
 

@@ -2,10 +2,10 @@
 
 import { clamp, smoothstep, TAU } from '../../../core/math';
 import { between } from '../../../core/random';
+import { disc } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { ROAD_H, ROAD_Y } from '../../layout';
-import { disc } from '../../paint';
 import { CARSCR } from '../../state';
 import { removeAt, spread } from '../emit';
 import { clearOil } from './oil';

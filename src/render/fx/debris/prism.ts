@@ -1,7 +1,7 @@
 /** Small shaded prisms in three dimensions. The viewer looks along +z. */
 import { TAU } from '../../../core/math';
+import { fillPath, strokePath } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
-import { fillPath, strokePath } from '../../paint';
 
 /** Lengths in units of the piece's size: radius, height, the middle's offset along the axis, and a hole's radius. */
 export interface Prism {

@@ -65,7 +65,7 @@ export function yanEgzNok(): readonly number[] | null {
 }
 
 /** An opponent's tail pipe in camera space, as last drawn. */
-export interface PeerMouth {
+interface PeerMouth {
   p: Peer;
   x: number;
   y: number;

@@ -1,10 +1,10 @@
 /** Draws one nitro flame. */
 
 import { guard } from '../../../core/guard';
+import { disc, oval, radialGradient, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { bake } from '../../bake';
-import { disc, oval, radialGradient, standAt } from '../../paint';
 
 export interface NitroFlame {
   /** The exhaust's end in camera space, and the direction (rad; π is straight back). */

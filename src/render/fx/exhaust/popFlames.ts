@@ -14,7 +14,7 @@ import { egzPeerBul, egzYanList, groundLine, OWN_Y, ownSideExits, ownTailPipe, t
 import { EGZF_RENK } from './tongues';
 
 /** A strong pop as the clutch goes down, one of a lift-off or upshift salvo, or one at random on the overrun. */
-export type PopKind = 'clp' | 'salvo' | 'shp' | 'pv';
+type PopKind = 'clp' | 'salvo' | 'shp' | 'pv';
 
 const KIND_SIZE: Record<PopKind, number> = { clp: 1.4, salvo: 1, shp: 0.95, pv: 0.9 };
 /** Tongues alive at once over all cars, by effects level. */

@@ -1,9 +1,9 @@
 /** The pictures of exhaust flames: the tongue, and its glow on the ground. */
 
 import { guard } from '../../../core/guard';
+import type { Stops } from '../../../shell/draw/shapes';
+import { disc, fillPath, oval, radialGradient, standAt, withStops } from '../../../shell/draw/shapes';
 import { bake, keptGradient } from '../../bake';
-import type { Stops } from '../../paint';
-import { disc, fillPath, oval, radialGradient, standAt, withStops } from '../../paint';
 import type { Particle } from '../state';
 
 /** The flame's colours (renk) from core to tip. */

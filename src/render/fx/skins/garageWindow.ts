@@ -1,12 +1,15 @@
 /** The garage's chip that shows a skin's effects, and the window in which they are switched. */
+
 import type { Point, Rect } from '../../../core/geometry';
 import { inRect } from '../../../core/geometry';
-import { INK, plate, veil, write } from '../../../garage/ink';
 import { garage } from '../../../garage/state';
 import { _L, _T } from '../../../i18n/text';
 import { airkHpBtn } from '../../../screens/garage/hornPicker';
 import { airkGarRect } from '../../../screens/garage/layout';
+import { framed, veil } from '../../../shell/draw/panels';
+import { write } from '../../../shell/draw/text';
 import { boldFont, font } from '../../../shell/fonts';
+import { INK } from '../../../shell/palette';
 import { shell } from '../../../shell/state';
 import { kfxOn } from '../hooks';
 import type { SkinEffect } from './effects';
@@ -57,7 +60,7 @@ export function kfxChipDraw(): void {
   if (!kfxChipOn()) return;
   const r = kfxChipRect();
   const active = SKIN_EFFECTS.filter((effect) => kfxOn(effect)).map((effect) => _L(NAMES[effect]));
-  plate(r, 8, 'rgba(8,13,20,0.9)', active.length ? INK.violet : INK.line, 1.5);
+  framed(r, 8, 'rgba(8,13,20,0.9)', active.length ? INK.violet : INK.line, 1.5);
   write(title(), r.x + 10, r.y + 15, boldFont(12), INK.white, 'left', r.w - 36);
   write(active.join(' · ') || _L('KAPALI'), r.x + 10, r.y + 31, font(10), INK.grey, 'left', r.w - 36);
   write('›', r.x + r.w - 10, r.y + r.h / 2 + 1, boldFont(16), INK.teal, 'right');
@@ -66,7 +69,7 @@ export function kfxChipDraw(): void {
 function drawRow(effect: SkinEffect, row: Rect, toggle: Rect): void {
   const on = kfxOn(effect);
   const about = effect === 'duman' ? _L(kfxF()?.m ?? '') : _L('Kalkışta ön kalkar — yalnız görüntü');
-  plate(row, 10, on ? '#17262e' : '#121924', on ? INK.teal : INK.faintLine, on ? 2 : 1);
+  framed(row, 10, on ? '#17262e' : '#121924', on ? INK.teal : INK.faintLine, on ? 2 : 1);
   write(_L(NAMES[effect]), row.x + 12, row.y + 24, boldFont(13), on ? INK.white : '#b8c4d6', 'left', row.w - 170);
   write(about, row.x + 12, row.y + 50, font(10), INK.grey, 'left', row.w - 170);
   if (on) airkHpBtn(toggle, _L('✓ AÇIK'), INK.teal, DARK_TEAL);
@@ -78,7 +81,7 @@ export function kfxHpDraw(): void {
   if (!kfxHpOn()) return;
   const { frame, close, confirm, rows } = kfxHpRects();
   veil('rgba(0,0,0,0.62)');
-  plate(frame, 16, 'rgba(14,19,27,0.98)', INK.line, 1.5);
+  framed(frame, 16, 'rgba(14,19,27,0.98)', INK.line, 1.5);
   write(title(), frame.x + 16, frame.y + 30, boldFont(18), INK.white, 'left', frame.w - 84);
   airkHpBtn(close, '✕', INK.grey, DARK);
   for (const { effect, row, toggle } of rows) drawRow(effect, row, toggle);

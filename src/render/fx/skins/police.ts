@@ -15,6 +15,8 @@ import { msnSirBuild, msnSirCycleTick, msnSirKill } from '../../../missions/sire
 import { KU, MSN, MSN3 } from '../../../missions/state';
 import type { Peer } from '../../../multiplayer/state';
 import { MPR } from '../../../multiplayer/state';
+import { box, disc, plate, radialGradient, standAt, strokePath } from '../../../shell/draw/shapes';
+import { label } from '../../../shell/draw/text';
 import { font } from '../../../shell/fonts';
 import { UIM } from '../../../shell/margins';
 import { shell } from '../../../shell/state';
@@ -25,7 +27,6 @@ import { CAR_UNIT } from '../../../vehicle/cars';
 import { S, vehicle } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
 import { CTRL_Y } from '../../layout';
-import { box, disc, label, plate, radialGradient, standAt, strokePath } from '../../paint';
 import { PFX } from '../state';
 import { ownedSkin } from './effects';
 

@@ -2,9 +2,9 @@
 
 import { finite } from '../../../core/json';
 import { clamp, clamp01, lerp, smoothstep } from '../../../core/math';
+import type { Stops } from '../../../shell/draw/shapes';
+import { box, fillPath, strokePath, verticalGradient, withStops } from '../../../shell/draw/shapes';
 import { bake } from '../../bake';
-import type { Stops } from '../../paint';
-import { box, fillPath, strokePath, verticalGradient, withStops } from '../../paint';
 import { aroundOwnCar, draFrac, GOLDEN, strokeAt } from './outline';
 
 /** Just ahead of the own car's nose, and where the flow ends behind it. */

@@ -1,13 +1,13 @@
 /** Chooses the slipstream's look, and previews it for a test harness. */
 
 import { finite } from '../../../core/json';
+import { standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { inPlainFreeDrive, testSwitch, testVariant } from '../../../shell/testSwitches';
 import type { Car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { drawBodyPicture } from '../../cars/parts';
 import { ART_SCALE } from '../../layout';
-import { standAt } from '../../paint';
 import { drawDraftFx } from './airflow';
 import { drawDraftAlt, TRIAL_STYLES } from './trialStyles';
 

@@ -1,11 +1,11 @@
 /** Five other looks of the slipstream, which only a test switch shows. */
 
 import { clamp01, lerp, smoothstep } from '../../../core/math';
+import type { Stops } from '../../../shell/draw/shapes';
+import { box, radialGradient } from '../../../shell/draw/shapes';
 import { bake } from '../../bake';
 import { hash } from '../../hash';
 import { PXM } from '../../layout';
-import type { Stops } from '../../paint';
-import { box, radialGradient } from '../../paint';
 import { aroundOwnCar, draFrac, draTop, GOLDEN, NO_DASH, strokeAt } from './outline';
 
 const STEP = 14;

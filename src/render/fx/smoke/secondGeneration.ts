@@ -56,7 +56,7 @@ function newPuff() {
   };
 }
 
-export const oldSmoke = {
+const oldSmoke = {
   pool: Array.from({ length: Math.max(...TSM_CFG.cap) }, newPuff),
   n: 0,
   spinAcc: 0,

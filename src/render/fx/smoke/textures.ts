@@ -2,8 +2,8 @@
 
 import { TAU } from '../../../core/math';
 import type { SkinEffects } from '../../../garage/skins.data';
+import { box, radialGradient, verticalGradient } from '../../../shell/draw/shapes';
 import { bake } from '../../bake';
-import { box, radialGradient, verticalGradient } from '../../paint';
 import { TS3_CFG } from './smoke.data';
 import { NIGHT_TONE } from './version';
 

@@ -19,7 +19,7 @@ export function smokeOverride(): SmokeVersion | null {
 /** Version 5 is the full smoke and 6 its lighter form; 2 is a generation of its own. */
 export const smkV = (): SmokeVersion => smokeOverride() ?? (shell.EQN >= 2 ? 5 : 6);
 
-export const DAY_TONE = 0;
+const DAY_TONE = 0;
 export const NIGHT_TONE = 1;
 export const RAIN_TONE = 2;
 export const smokeTone = (): number => (fx.RAINY ? RAIN_TONE : nightRun() ? NIGHT_TONE : DAY_TONE);

@@ -1,10 +1,10 @@
 /** The pictures of water drops on the windscreen, and the drawing of one drop with its trail. */
 
 import { mod, TAU } from '../../../core/math';
+import type { Stops } from '../../../shell/draw/shapes';
+import { disc, fillPath, oval, radialGradient, strokePath, verticalGradient } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { bake } from '../../bake';
-import type { Stops } from '../../paint';
-import { disc, fillPath, oval, radialGradient, strokePath, verticalGradient } from '../../paint';
 
 const RADII = [2, 4, 6.5];
 const STRETCHES = [1, 1.7, 2.6];

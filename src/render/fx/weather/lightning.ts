@@ -2,10 +2,9 @@ import { shell } from '../../../shell/state';
 import { hash } from '../../hash';
 import { ROAD_H, ROAD_Y } from '../../layout';
 import { thunder } from '../hooks';
-import { fx, WX } from '../state';
+import { FLASH_SECONDS, fx, WX } from '../state';
 import { yagTunelTick } from './tunnelRain';
 
-export const FLASH_SECONDS = 0.28;
 const BOLT_SECONDS = 0.16;
 const THUNDER_DELAY = 0.01;
 

@@ -5,7 +5,7 @@ import { clamp01, lerp, smoothstep, TAU } from '../../../core/math';
 import { between, randomBelow, randomOf } from '../../../core/random';
 import { spread } from '../emit';
 
-export const RAIN_RATE: Hertz = 22050;
+const RAIN_RATE: Hertz = 22050;
 
 export type Samples = Float32Array<ArrayBuffer>;
 
@@ -172,7 +172,7 @@ function xorshift(seed: number): () => number {
 }
 
 /** Hits mixed into a loop at `rate` per second. At gain g × `k` it is about as loud as such single hits at gain g. */
-export interface Bed {
+interface Bed {
   samples: Samples;
   rate: number;
   k: number;

@@ -112,8 +112,8 @@ export function rainTick(dt: number): void {
   wx4RainTickAB(dt, RAIN_SND_TYPE);
 }
 
-/** Fades the rain out and ends the thunder. */
+/** Fades rain and thunder out. */
 export function rainSilence(): void {
   voice?.close();
-  killAll(WX4.thunder);
+  for (const layer of WX4.thunder) layer.close();
 }

@@ -114,7 +114,7 @@ export class RainVoice extends VoicePack {
   }
 
   /** Fades out; the voice is freed when its loops have ended. */
-  close(): void {
+  override close(): void {
     if (this.closing || this.dead) return;
     this.closing = true;
     const level = this.output.gain;

@@ -15,9 +15,25 @@ import { killAll, VoicePack, WX4, wx4Ready } from './voicePack';
 /** A clap is refused while more layers than this are sounding. */
 const CROWDED = 3;
 const LEAD: Seconds = 0.012;
+const FADE: Seconds = 0.8;
 
 /** The next clap. */
 let THUNDER_I = 0;
+
+/** One layer of a clap. It would roll on for up to 13 seconds, so it can be faded out. */
+class ThunderPack extends VoicePack {
+  readonly output = this.gain(1);
+  private closing = false;
+
+  override close(): void {
+    if (this.closing) return;
+    this.closing = true;
+    const now = this.ac.currentTime;
+    this.output.gain.setValueAtTime(1, now);
+    this.output.gain.linearRampToValueAtTime(0, now + FADE);
+    for (const source of this.sources) source.stop(now + FADE);
+  }
+}
 
 function wx4Roll(length: Seconds, { attack, level, step }: Roll): Course {
   const points: [Seconds, number][] = [[attack, 0.8 * level]];
@@ -41,7 +57,7 @@ function travelling(pack: VoicePack, start: Seconds, out: AudioNode): AudioNode 
 }
 
 function wx4ThunderLayer(
-  pack: VoicePack,
+  pack: ThunderPack,
   hiss: AudioBuffer,
   out: AudioNode,
   clapStart: Seconds,
@@ -61,7 +77,8 @@ function wx4ThunderLayer(
   } else source.playbackRate.value = between(0.83, 1.17);
   highCut.frequency.exponentialRampToValueAtTime(lowPass[1], start + length);
   follow(level.gain, start, 0, 'attack' in envelope ? wx4Roll(length, envelope) : envelope);
-  chain(source, lowCut, highCut, level, tear ? travelling(pack, start, out) : out);
+  chain(source, lowCut, highCut, level, tear ? travelling(pack, start, pack.output) : pack.output);
+  pack.output.connect(out);
   source.stop(start + length + 0.025);
 }
 
@@ -71,7 +88,7 @@ thunder.define(function thunder(): void {
   if (!ac || !out || !audio.noiseBuf || WX4.thunder.size > CROWDED) return;
   const { layers, shake } = CLAPS[THUNDER_I];
   const start = ac.currentTime + LEAD;
-  const packs = layers.map(() => new VoicePack(ac, WX4.thunder));
+  const packs = layers.map(() => new ThunderPack(ac, WX4.thunder));
   try {
     for (const [i, layer] of layers.entries()) wx4ThunderLayer(packs[i], audio.noiseBuf, out, start, layer);
   } catch (error) {

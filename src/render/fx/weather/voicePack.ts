@@ -51,6 +51,11 @@ export class VoicePack {
     return source;
   }
 
+  /** Ends as gently as the sound knows how. */
+  close(): void {
+    this.kill();
+  }
+
   /** Stops and frees everything at once, without a fade. */
   kill(): void {
     if (this.dead) return;

@@ -1,11 +1,11 @@
 /** Two wipers that sweep the windscreen in step. */
 
 import { clamp } from '../../../core/math';
+import { line, standAt } from '../../../shell/draw/shapes';
 import { img, imgOk } from '../../../shell/images';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { ROAD_H, ROAD_Y } from '../../layout';
-import { line, standAt } from '../../paint';
 import { fx, YAG } from '../state';
 
 /** At rest they lie below the glass, rad. */

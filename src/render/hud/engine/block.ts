@@ -2,9 +2,6 @@
 
 import { clamp01 } from '../../../core/math';
 import { roundRect } from '../../../shell/canvas';
-import { shell } from '../../../shell/state';
-import { S, vehicle } from '../../../vehicle/state';
-import { keptGradient } from '../../bake';
 import {
   box,
   fillPath,
@@ -13,18 +10,23 @@ import {
   polygon,
   standAt,
   strokePath,
+  tint,
   trace,
   verticalGradient,
   withStops,
-} from '../../paint';
-import { OUTLINE, tint } from '../style';
+} from '../../../shell/draw/shapes';
+import { keptPicture } from '../../../shell/keptPicture';
+import { shell } from '../../../shell/state';
+import { S, vehicle } from '../../../vehicle/state';
+import { keptGradient } from '../../bake';
+import { OUTLINE } from '../style';
 
 export const CUTAWAY = { w: 280, h: 200 };
 export const STEEL = '#a8b4c8';
 export const EDGE = '#4a5a74';
 export const INTAKE = '#8fb8d8';
 export const EXHAUST = '#c99a6a';
-export const OIL_FILM = 'rgba(140,110,40,0.22)';
+const OIL_FILM = 'rgba(140,110,40,0.22)';
 export const CRACK = '#05070a';
 
 /** All that any engine's standing parts cover. */

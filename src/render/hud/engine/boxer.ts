@@ -2,12 +2,23 @@
 
 import type { Rect } from '../../../core/geometry';
 import { roundRect } from '../../../shell/canvas';
+import {
+  box,
+  disc,
+  fillPath,
+  line,
+  oval,
+  radialGradient,
+  standAt,
+  strokePath,
+  tint,
+  verticalGradient,
+} from '../../../shell/draw/shapes';
 import { img, imgOk } from '../../../shell/images';
 import { shell } from '../../../shell/state';
 import { S, vehicle } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
-import { box, disc, fillPath, line, oval, radialGradient, standAt, strokePath, verticalGradient } from '../../paint';
-import { OUTLINE, tint } from '../style';
+import { OUTLINE } from '../style';
 import type { OilPool } from './block';
 import { CUTAWAY, drawBlockCrack, drawOil, EXHAUST, heatGlow, INTAKE } from './block';
 import { rodReach, valveOpening } from './cylinder';

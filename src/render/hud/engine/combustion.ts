@@ -1,10 +1,9 @@
 /** How load and fire colour the moving parts. */
 
 import { clamp01 } from '../../../core/math';
+import { fillPath, strokePath, tint, trace, verticalGradient } from '../../../shell/draw/shapes';
 import { S } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
-import { fillPath, strokePath, trace, verticalGradient } from '../../paint';
-import { tint } from '../style';
 import { CRACK, overheat } from './block';
 
 /** The idle's flicker: rounds a second, and the share of a round for which a chamber glows. */

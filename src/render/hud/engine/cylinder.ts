@@ -1,9 +1,9 @@
 /** The moving parts of an upright cylinder whose axis is x 0. */
 
+import { box, fillPath, line, oval, plate, standAt, strokePath, tint } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { box, fillPath, line, oval, plate, standAt, strokePath } from '../../paint';
-import { OUTLINE, tint } from '../style';
+import { OUTLINE } from '../style';
 import { EXHAUST, INTAKE } from './block';
 import { idleFlicker, markBroken, NITRO_FLAME, onThrottle, petrolFlame, tintHotPart } from './combustion';
 

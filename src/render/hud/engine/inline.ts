@@ -1,10 +1,20 @@
 /** Four or six cylinders side by side. */
 
+import { box, disc, line, plate, standAt, strokePath } from '../../../shell/draw/shapes';
 import { S } from '../../../vehicle/state';
-import { box, disc, line, plate, standAt, strokePath } from '../../paint';
 import { DIM, GREY, OUTLINE } from '../style';
 import type { OilPool } from './block';
-import { borePaint, CUTAWAY, crankcasePaint, drawHead, drawOil, drawSquareBlock, drawSump, STEEL } from './block';
+import {
+  borePaint,
+  CUTAWAY,
+  crankcasePaint,
+  drawHead,
+  drawOil,
+  drawSquareBlock,
+  drawSump,
+  keptCasting,
+  STEEL,
+} from './block';
 import { loadPaint } from './combustion';
 import { drawBore, drawChamber, drawPiston, drawValves, rodReach } from './cylinder';
 import { drawNitroKit } from './nitroBottle';

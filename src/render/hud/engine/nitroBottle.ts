@@ -5,15 +5,27 @@ import { lerp } from '../../../core/math';
 import { _L } from '../../../i18n/text';
 import { MPR } from '../../../multiplayer/state';
 import { roundRect } from '../../../shell/canvas';
+import type { Stops } from '../../../shell/draw/shapes';
+import {
+  box,
+  disc,
+  fillPath,
+  plate,
+  radialGradient,
+  standAt,
+  strokePath,
+  tint,
+  verticalGradient,
+} from '../../../shell/draw/shapes';
+import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
+import { keptPicture } from '../../../shell/keptPicture';
 import { shell } from '../../../shell/state';
 import { NOS_DUR } from '../../../vehicle/constants';
 import { ENGBOX } from '../../../vehicle/controlLayout';
 import { S } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
-import type { Stops } from '../../paint';
-import { box, disc, fillPath, label, plate, radialGradient, standAt, strokePath, verticalGradient } from '../../paint';
-import { DIM, GREY, throb, tint } from '../style';
+import { DIM, GREY, throb } from '../style';
 
 /** Where the panel puts the cutaway's space, and the cutaway's corner in that space. */
 export const CUTAWAY_FRAME = { x: 14, y: 50, scale: 0.78 };

@@ -2,19 +2,24 @@
 
 import { turboVarMu } from '../../../audio/sfx/turbo';
 import { _L } from '../../../i18n/text';
+import { framed } from '../../../shell/draw/panels';
+import { box, plate, standAt, verticalGradient } from '../../../shell/draw/shapes';
+import { caption, label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
+import { shell } from '../../../shell/state';
+import { ENGBOX } from '../../../vehicle/controlLayout';
 import { S, UPG, vehicle } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
 import { particles } from '../../fx/state';
 import { drawMiniGauge, drawTach } from '../../hooks';
 import { ENG_W } from '../../layout';
-import { box, label, plate, standAt, verticalGradient } from '../../paint';
 import { drawBoostMini } from '../dials';
-import { blink, caption, DANGER, DIM, framed, GREY, ORANGE, OUTLINE, RED, TEAL, TRACK, WELL } from '../style';
+import { blink, DANGER, DIM, GREY, ORANGE, OUTLINE, RED, TEAL, TRACK, WELL } from '../style';
 import { drawBoxerCutaway, engShell } from './boxer';
 import { drawInlineCutaway } from './inline';
 import { airCooled, engLayout, engTitle, hasRotary } from './layout';
 import { CUTAWAY_FRAME, NOS_CUT } from './nitroBottle';
+import { PANEL_LAYOUT } from './panelLayout';
 import { drawRotaryCutaway } from './rotary';
 import { drawTurboUnit } from './turbo';
 import { drawVCutaway } from './vee';
@@ -82,7 +87,7 @@ function drawTexts(): void {
   const colour = S.running ? TEAL : RED;
   caption(engTitle(), LEFT, 34, text, DIM, 'left', showsTurbo() ? 124 : 210);
   // Clear of the shift cue's ring.
-  caption(_L('KADRANLAR'), tach.x, 25, text, DIM);
+  caption(_L('KADRANLAR'), tach.x, 22, text, DIM);
   if (linesAtLeft) {
     const line = 1.4 * textSize;
     const top = DAMAGE_BAR.y + DAMAGE_BAR.h;
@@ -100,7 +105,7 @@ function shakeOffset(swing: number): number {
   return Math.round(0.6 * Math.min(1.7, S.shake * 1.6 + S.shudder * 0.9) * swing * pixels) / pixels;
 }
 
-drawEngineSection.define(function drawEngineSection(): void {
+export function drawEngineSection(): void {
   const { h } = PANEL_LAYOUT;
   box(background(), 0, 0, ENG_W, h);
   if (S.stallFlash > 0) box(`rgba(220,60,60,${S.stallFlash * 0.25})`, 0, 0, ENG_W, h);

@@ -2,13 +2,25 @@
 
 import { TAU } from '../../../core/math';
 import { _L } from '../../../i18n/text';
+import {
+  arc,
+  disc,
+  fillPath,
+  line,
+  plate,
+  polygon,
+  radialGradient,
+  standAt,
+  strokePath,
+  tint,
+} from '../../../shell/draw/shapes';
+import { caption } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { gradG } from '../../../shell/gradients';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { disc, fillPath, line, plate, polygon, radialGradient, standAt, strokePath } from '../../paint';
-import { arc, caption, DIM, OUTLINE, tint, WELL } from '../style';
-import { borePaint, drawSquareBlock, drawSump, EDGE, EXHAUST, INTAKE, STEEL } from './block';
+import { DIM, OUTLINE, WELL } from '../style';
+import { borePaint, drawSquareBlock, drawSump, EDGE, EXHAUST, INTAKE, keptCasting, STEEL } from './block';
 import {
   engineLoad,
   idleFlicker,

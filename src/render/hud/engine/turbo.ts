@@ -2,12 +2,13 @@
 
 import { TAU } from '../../../core/math';
 import { _L } from '../../../i18n/text';
+import { disc, line, plate, radialGradient, standAt, strokePath } from '../../../shell/draw/shapes';
+import { caption, label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { S } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
-import { disc, label, line, plate, radialGradient, standAt, strokePath } from '../../paint';
 import { boostShare, boostText } from '../dials';
-import { caption, DIM, GREY, ORANGE, OUTLINE, PALE, TRACK, YELLOW } from '../style';
+import { DIM, GREY, ORANGE, OUTLINE, PALE, TRACK, YELLOW } from '../style';
 import { EDGE } from './block';
 
 const HUB = { x: 20, y: 4 };

@@ -1,16 +1,18 @@
 /** A V engine from the front: one cylinder of each bank, and those behind it as outlines. */
 
 import { TAU } from '../../../core/math';
+import { box, disc, line, plate, standAt, strokePath } from '../../../shell/draw/shapes';
+import { caption } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { box, disc, line, plate, standAt, strokePath } from '../../paint';
-import { caption, DIM, GREY, OUTLINE } from '../style';
+import { DIM, GREY, OUTLINE } from '../style';
 import type { OilPool } from './block';
-import { borePaint, crankcasePaint, drawHead, drawOil, drawSump, EDGE, paintBlock, STEEL } from './block';
+import { borePaint, crankcasePaint, drawHead, drawOil, drawSump, EDGE, keptCasting, paintBlock, STEEL } from './block';
 import { loadPaint } from './combustion';
 import type { PistonShape } from './cylinder';
 import { drawBore, drawChamber, drawPiston, drawValves, rodReach } from './cylinder';
+import { engLayout } from './layout';
 import type { EngineLayout } from './layouts.data';
 import { drawNitroKit } from './nitroBottle';
 

@@ -6,13 +6,14 @@ import { drawLigEnd, drawPrizeEnd } from '../../../league/hooks';
 import { drawMpNetWarning } from '../../../multiplayer/hooks';
 import { mpName } from '../../../multiplayer/racerName';
 import { MP_LOBBTN, MP_REMBTN, MPR } from '../../../multiplayer/state';
+import { arc, disc, plate, strokePath } from '../../../shell/draw/shapes';
+import { label, widthOf } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { mpRfnBtn } from '../../../vehicle/controlLayout';
 import { S } from '../../../vehicle/state';
 import { drawLaneControls } from '../../hooks';
-import { disc, label, plate, strokePath } from '../../paint';
-import { arc, GREEN, ORANGE, PANEL_FILL, RED, throb, widthOf, YELLOW } from '../style';
+import { GREEN, ORANGE, PANEL_FILL, RED, throb, YELLOW } from '../style';
 import { drawRaceStrip, RACE_STRIP, stillRacing } from './raceStrip';
 import { drawResultsBoard } from './resultsBoard';
 

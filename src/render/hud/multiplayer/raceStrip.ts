@@ -7,11 +7,13 @@ import { mpColor } from '../../../multiplayer/racerColour';
 import { mpName } from '../../../multiplayer/racerName';
 import { MP, MPN, MPR } from '../../../multiplayer/state';
 import { R } from '../../../shell/canvas';
+import { framed } from '../../../shell/draw/panels';
+import { box, disc, line, strokePath } from '../../../shell/draw/shapes';
+import { label, widthOf } from '../../../shell/draw/text';
 import { boldFont, font } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { box, disc, label, line, strokePath } from '../../paint';
-import { ALARM, DIM, framed, GREEN, GREY, LIGHT, ORANGE, OUTLINE, PANEL_FILL, RED, widthOf, YELLOW } from '../style';
+import { ALARM, DIM, GREEN, GREY, LIGHT, ORANGE, OUTLINE, PANEL_FILL, RED, YELLOW } from '../style';
 
 export const RACE_STRIP = R(() => {
   const w = Math.min(560, shell.DW - 24);

@@ -15,10 +15,11 @@ import {
 import { mpColor } from '../../../multiplayer/racerColour';
 import type { ResultRow } from '../../../multiplayer/state';
 import { GHOST, MP, MP_LOBBTN, MP_REMBTN, MPR, MPS, MPT, REM, REM_BEKLE } from '../../../multiplayer/state';
+import { plate, strokePath } from '../../../shell/draw/shapes';
+import { label } from '../../../shell/draw/text';
 import { boldFont, font } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { ROAD_Y } from '../../layout';
-import { label, plate, strokePath } from '../../paint';
 import { GREEN, GREY, LIGHT, PURPLE, RED, TEAL } from '../style';
 
 const WIDTH = 300;

@@ -1,8 +1,10 @@
 /** Traffic lights and zebra crossings, with the signs that warn of them. */
+
 import { lightState } from '../../../career/run/signals';
-import { type Level, type Light, type LightState, LS } from '../../../career/state';
+import { LS } from '../../../career/state';
+import type { Level, Light, LightState } from '../../../career/types/level';
+import { box, disc, line, plate, polygon, standAt, strokePath, trace } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
-import { box, disc, line, plate, polygon, standAt, strokePath, trace } from '../../paint';
 import { drawPedestrian } from '../../scenery/pedestrian';
 import { CAR_NOSE, inView, levelX, SURFACE } from './placing';
 

@@ -1,11 +1,14 @@
 /** A career level's own readouts. They belong to the world: the night veil and the cars are drawn over them. */
 
 import { careerHazard } from '../../../career/run/signals';
-import { activeLevel, type Fault, type Level, LS } from '../../../career/state';
+import { activeLevel, LS } from '../../../career/state';
+import type { Fault, Level } from '../../../career/types/level';
 import type { Rect } from '../../../core/geometry';
 import { clamp01 } from '../../../core/math';
 import { percentText } from '../../../i18n/figures';
 import { _L, _T } from '../../../i18n/text';
+import { box, plate, standAt, strokePath } from '../../../shell/draw/shapes';
+import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { UIM } from '../../../shell/margins';
 import { shell } from '../../../shell/state';
@@ -13,7 +16,6 @@ import { CAREER_HAZARD_WARN_D, PED_SAFE } from '../../../vehicle/constants';
 import { type Passenger, S } from '../../../vehicle/state';
 import { fovUndo } from '../../camera';
 import { ROAD_Y } from '../../layout';
-import { box, label, plate, standAt, strokePath } from '../../paint';
 import { scene } from '../../state';
 import { SIGNAL_COLOURS } from './crossings';
 import { drawGradeBadge, drawLevelMap, HUD_PANEL } from './routeMap';

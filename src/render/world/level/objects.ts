@@ -1,13 +1,15 @@
 /** What a career level puts along the road. The rules that act on these things are the career's. */
+
 import { drawRadarPost, radarPostX } from '../../../career/lanes/cameraArt';
-import { activeLevel, type Level, LNS, LS } from '../../../career/state';
+import { activeLevel, LNS, LS } from '../../../career/state';
+import type { Level } from '../../../career/types/level';
 import { spdN } from '../../../i18n/units';
 import { MPR } from '../../../multiplayer/state';
 import { roundRect } from '../../../shell/canvas';
+import { fillPath, line, strokePath, verticalGradient } from '../../../shell/draw/shapes';
 import { S } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
 import { HORIZON, OWN_X } from '../../layout';
-import { fillPath, line, strokePath, verticalGradient } from '../../paint';
 import { scene } from '../../state';
 import { drawCrossings } from './crossings';
 import { inView, levelX, SURFACE } from './placing';

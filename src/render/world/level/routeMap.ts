@@ -1,16 +1,19 @@
 /** The small map at the top of the road band: the route with what lies along it, or its altitude. */
 
 import { lightState } from '../../../career/run/signals';
-import { type Level, LS, type RunState } from '../../../career/state';
+import { LS } from '../../../career/state';
+import type { Level } from '../../../career/types/level';
+import type { RunState } from '../../../career/types/run';
 import { clamp01 } from '../../../core/math';
 import { percentText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { MPR } from '../../../multiplayer/state';
+import { box, disc, fillPath, line, plate, standAt, strokePath } from '../../../shell/draw/shapes';
+import { label } from '../../../shell/draw/text';
 import { boldFont, font } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { ROAD_Y } from '../../layout';
-import { box, disc, fillPath, label, line, plate, standAt, strokePath } from '../../paint';
 import { SIGNAL_COLOURS } from './crossings';
 
 export const HUD_PANEL = 'rgba(10,13,19,0.78)';

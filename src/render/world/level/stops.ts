@@ -1,17 +1,19 @@
 /** The places that a level asks the car to stop in: zones on the road, and pockets (cep) on its far side. */
 
 import { vipDropState } from '../../../career/run/signals';
-import { type Fare, type Level, LS } from '../../../career/state';
+import { LS } from '../../../career/state';
+import type { Fare, Level } from '../../../career/types/level';
 import { hexA } from '../../../core/color';
 import { clamp } from '../../../core/math';
 import { i18n } from '../../../i18n/state';
 import { _L } from '../../../i18n/text';
 import { spdN } from '../../../i18n/units';
+import { box, line, plate, polygon, standAt, strokePath } from '../../../shell/draw/shapes';
+import { label } from '../../../shell/draw/text';
 import { boldFont, font } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { PXM } from '../../layout';
-import { box, label, line, plate, polygon, standAt, strokePath } from '../../paint';
 import { drawPedestrian } from '../../scenery/pedestrian';
 import { CAR_MIDDLE, inView, levelX } from './placing';
 

@@ -4,13 +4,13 @@ import { attempt } from '../../../core/guard';
 import { isRecord } from '../../../core/json';
 import { mod } from '../../../core/math';
 import { gpuIsit } from '../../../multiplayer/hooks';
+import { box, verticalGradient } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { newSurface, withContext } from '../../../shell/surface';
 import { bake, keptGradient } from '../../bake';
 import { fx } from '../../fx/state';
 import { drawStormSky } from '../../hooks';
 import { ROAD_Y } from '../../layout';
-import { box, verticalGradient } from '../../paint';
 import type { StormSky } from '../../state';
 import { type Deck, type DeckKind, gok2Katman, REFERENCE_SKY } from './decks';
 import { drawStormFlash, gok2Flas, gok2Kanal, gok2Spr, strikeRandom } from './lightning';
@@ -31,7 +31,7 @@ export const GOK2_YENILE_MS = 25;
 const BOLT_FROM = 0.18;
 
 /** One baked sky: its background strip, its dark decks and their lit copies. */
-export interface CloudSet {
+interface CloudSet {
   style: number;
   palette: Palette;
   w: number;

@@ -1,11 +1,11 @@
 /** Bakes the storm sky's cloud decks. Each is twice as wide as the sky and tiles without a seam. */
 
 import { lerp, smoothstep, TAU } from '../../../core/math';
+import { box, oval } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { bake } from '../../bake';
 import { gok2Rnd } from '../../hash';
 import { isikPisir } from '../../lights/textures';
-import { box, oval } from '../../paint';
 import { roughNoise } from '../../scenery/noise';
 import type { Palette } from './palettes.data';
 

@@ -1,9 +1,9 @@
-/** Flat shapes and texts in one call each, on `shell.ctx`. They leave their colour, line width and font set. */
-import { TAU } from '../core/math';
-import { roundRect } from '../shell/canvas';
-import { shell } from '../shell/state';
+/** Flat shapes in one call each, on `shell.ctx`, the paint first. They leave their colour and line width set. */
+import { TAU } from '../../core/math';
+import { roundRect } from '../canvas';
+import { shell } from '../state';
 
-type Paint = string | CanvasGradient;
+export type Ink = string | CanvasGradient;
 
 /** Saves the context and moves its origin to a prop's base point; the caller restores it. */
 export function standAt(x: number, y: number, scale = 1): CanvasRenderingContext2D {
@@ -13,13 +13,13 @@ export function standAt(x: number, y: number, scale = 1): CanvasRenderingContext
   return ctx;
 }
 
-export function box(paint: Paint, x: number, y: number, w: number, h: number): void {
+export function box(paint: Ink, x: number, y: number, w: number, h: number): void {
   const { ctx } = shell;
   ctx.fillStyle = paint;
   ctx.fillRect(x, y, w, h);
 }
 
-export function oval(paint: Paint, x: number, y: number, rx: number, ry: number, turn = 0): void {
+export function oval(paint: Ink, x: number, y: number, rx: number, ry: number, turn = 0): void {
   const { ctx } = shell;
   ctx.fillStyle = paint;
   ctx.beginPath();
@@ -27,7 +27,7 @@ export function oval(paint: Paint, x: number, y: number, rx: number, ry: number,
   ctx.fill();
 }
 
-export function disc(paint: Paint, x: number, y: number, radius: number): void {
+export function disc(paint: Ink, x: number, y: number, radius: number): void {
   const { ctx } = shell;
   ctx.fillStyle = paint;
   ctx.beginPath();
@@ -42,24 +42,41 @@ export function trace(points: readonly number[]): void {
   for (let i = 0; i < points.length; i += 2) ctx.lineTo(points[i], points[i + 1]);
 }
 
-export function polygon(paint: Paint, points: readonly number[]): void {
+/** Begins a closed path that rounds off every corner of a polygon given as x, y, x, y… */
+export function traceRounded(points: readonly number[]): void {
+  const { ctx } = shell;
+  const last = points.length - 2;
+  ctx.beginPath();
+  ctx.moveTo((points[last] + points[0]) / 2, (points[last + 1] + points[1]) / 2);
+  for (let i = 0; i <= last; i += 2) {
+    const next = i === last ? 0 : i + 2;
+    ctx.quadraticCurveTo(
+      points[i],
+      points[i + 1],
+      (points[i] + points[next]) / 2,
+      (points[i + 1] + points[next + 1]) / 2,
+    );
+  }
+}
+
+export function polygon(paint: Ink, points: readonly number[]): void {
   trace(points);
   fillPath(paint);
 }
 
-export function fillPath(paint: Paint): void {
+export function fillPath(paint: Ink): void {
   shell.ctx.fillStyle = paint;
   shell.ctx.fill();
 }
 
-export function strokePath(paint: Paint, width: number): void {
+export function strokePath(paint: Ink, width: number): void {
   const { ctx } = shell;
   ctx.strokeStyle = paint;
   ctx.lineWidth = width;
   ctx.stroke();
 }
 
-export function line(paint: Paint, width: number, x0: number, y0: number, x1: number, y1: number): void {
+export function line(paint: Ink, width: number, x0: number, y0: number, x1: number, y1: number): void {
   const { ctx } = shell;
   ctx.beginPath();
   ctx.moveTo(x0, y0);
@@ -68,28 +85,9 @@ export function line(paint: Paint, width: number, x0: number, y0: number, x1: nu
 }
 
 /** A filled rounded rectangle; its path stays current for `strokePath`. */
-export function plate(paint: Paint, x: number, y: number, w: number, h: number, radius: number): void {
+export function plate(paint: Ink, x: number, y: number, w: number, h: number, radius: number): void {
   roundRect(x, y, w, h, radius);
   fillPath(paint);
-}
-
-/** A text with its middle on `y`, condensed to `room` if that is given. */
-export function label(
-  text: string,
-  x: number,
-  y: number,
-  font: string,
-  colour: string,
-  align: CanvasTextAlign = 'center',
-  room?: number,
-): void {
-  const { ctx } = shell;
-  ctx.font = font;
-  ctx.fillStyle = colour;
-  ctx.textAlign = align;
-  ctx.textBaseline = 'middle';
-  if (room === undefined) ctx.fillText(text, x, y);
-  else ctx.fillText(text, x, y, room);
 }
 
 export type Stops = readonly (readonly [at: number, colour: string])[];
@@ -107,4 +105,20 @@ export function verticalGradient(top: number, bottom: number, stops: Stops): Can
 /** A new gradient between two circles about one centre. */
 export function radialGradient(x: number, y: number, inner: number, outer: number, stops: Stops): CanvasGradient {
   return withStops(shell.ctx.createRadialGradient(x, y, inner, x, y, outer), stops);
+}
+
+export function arc(paint: string, width: number, x: number, y: number, r: number, from: number, to: number): void {
+  shell.ctx.beginPath();
+  shell.ctx.arc(x, y, r, from, to);
+  strokePath(paint, width);
+}
+
+/** Fills the current path once more, translucently. */
+export function tint(paint: string | CanvasGradient, alpha: number): void {
+  const { ctx } = shell;
+  const before = ctx.globalAlpha;
+  ctx.globalAlpha = before * Math.min(1, alpha);
+  ctx.fillStyle = paint;
+  ctx.fill();
+  ctx.globalAlpha = before;
 }

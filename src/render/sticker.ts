@@ -1,10 +1,10 @@
-/** Pictures of the scene that are painted once at the device's resolution and then copied onto whole pixels. */
+/** Pictures that are painted once at the device's resolution and then copied onto whole pixels. */
 
-import { hexA } from '../../core/color';
-import type { Rect } from '../../core/geometry';
-import { bake } from '../../render/bake';
-import { disc, radialGradient } from '../../render/paint';
-import { shell } from '../../shell/state';
+import { hexA } from '../core/color';
+import type { Rect } from '../core/geometry';
+import { disc, radialGradient } from '../shell/draw/shapes';
+import { shell } from '../shell/state';
+import { bake } from './bake';
 
 /** Draws the picture with its origin at (x, y) of the screen, in a layer that the camera has moved by `shift`. */
 export type Sticker = (x: number, y: number, shift?: number) => void;

@@ -1,14 +1,14 @@
-/** The neon button of the settings, which free drive's panel uses too. */
+/** The neon button of the settings, the market and free drive's panel. */
 import { hexA } from '../core/color';
 import type { Rect } from '../core/geometry';
 import { upperCase } from '../i18n/text';
-import { roundRect } from '../shell/canvas';
-import { boldFont } from '../shell/fonts';
-import { shell } from '../shell/state';
-import { uiSpr } from '../shell/uiSprites';
+import { roundRect } from './canvas';
+import { boldFont } from './fonts';
+import { shell } from './state';
+import { uiSpr } from './uiSprites';
 
 /** `dim` is a choice that is not the chosen one; `off` is switched off. */
-export interface NeonLook {
+interface NeonLook {
   dim?: boolean;
   off?: boolean;
 }

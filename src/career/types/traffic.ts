@@ -1,0 +1,89 @@
+// The lane traffic: what a level asks for, and the vehicles on the road. Distances are metres from the start line,
+// a level's speeds km/h, a vehicle's m/s, times seconds.
+
+/** How lane traffic is spawned. */
+export interface TrafficSettings {
+  /** Metres between clusters. */
+  gap?: number;
+  /** Base speed of the bands. */
+  v0?: number;
+  /** Factor on all speeds. */
+  vx?: number;
+  /** One car a cluster, and a second with the chance `pair`. */
+  solo?: boolean;
+  pair?: number;
+  /** Most cars in the 700 m ahead; 0 for no cap. */
+  cap?: number;
+  /** Speeds follow the player's. */
+  rel?: boolean;
+  /** A dense stretch. */
+  jam?: { d: number; len: number; gapK?: number };
+  /** No lorries. */
+  noTir?: boolean;
+}
+
+/** What the traffic spawner needs: a level, or the configuration of free drive or a mission. */
+export interface TrafficSource {
+  goalDist?: number;
+  traf?: TrafficSettings;
+  y2?: number;
+}
+
+/** A vehicle of the lane traffic. It stands at `trfPos`, which marks its rear end. */
+export interface Traffic {
+  d0: number;
+  /** Fractional only while overtaking. */
+  lane: number;
+  v: number;
+  car: string;
+  paint: number;
+  /** Game time of the last warning about it, of its last push from behind, hard hit and block message. */
+  warnT: number;
+  rearT: number;
+  hitT: number;
+  blkT: number;
+  /** Stands in a queue. */
+  q: 0 | 1;
+  wreck: 0 | 1;
+  cop: 0 | 1;
+  siren: 0 | 1;
+  /** Only a picture. */
+  noHit: 0 | 1;
+  /** Driven by a mission's script. */
+  conv: 0 | 1;
+  msn: 0 | 1;
+  /** In the heist: a car, or the convoy's tractor or trailer. */
+  msn3: 0 | 1 | 'tir' | 'dorse';
+  /** A police car of the cargo mission. */
+  ku?: 1;
+  /** A mission's car may wear a skin, and sort by another depth than its lane's. */
+  skin?: string;
+  zl?: number;
+  /** Cruise speed, noted when the speed is first regulated. */
+  vc: number | null;
+  /** 0 car, 1 tractor-trailer, 2 box lorry. */
+  tir: 0 | 1 | 2;
+  /** A lorry's box colour, cab tint and picture. */
+  boya: number;
+  renk: number;
+  spr: number | null;
+  /** Length in metres, and as drawn (0 for cars). */
+  len: number;
+  lenPx: number;
+  /** Game time at which it was last held up behind a lorry, and for how long it has been. */
+  tkS: number;
+  tkT: number;
+  /** The lane that it is moving to. */
+  lnT: number | null;
+  /** Game time of the last side contact with the player. */
+  yanT: number;
+}
+
+/** A standing queue across all lanes but `free`. */
+export interface Jam {
+  d: number;
+  free: number;
+  /** Per lane, where its last car stands. */
+  tail: number[];
+  warnT: number;
+}

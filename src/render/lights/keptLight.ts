@@ -1,0 +1,48 @@
+/** A wide, soft light is painted once for each size and copied onto whole pixels: stretching it costs many times more. */
+import type { Rect } from '../../core/geometry';
+import { shell } from '../../shell/state';
+import { bake } from '../bake';
+
+/** Sizes that share a picture lie within this factor, which the eye cannot tell apart in a glow. */
+const SIZE_STEP = Math.log(1.04);
+const MOST_KEPT = 24;
+
+export interface Light {
+  /** Tells it from every other light; it does not depend on the size. */
+  id(): number;
+  extent(): Rect;
+  paint(): void;
+}
+
+/** Oldest first; `x` and `y` are the pixels from the light's origin to the picture's corner. */
+export const KEPT_LIGHTS = new Map<number, { picture: HTMLCanvasElement; x: number; y: number }>();
+
+function keep(light: Light, key: number, scale: number) {
+  const { x, y, w, h } = light.extent();
+  const picture = bake(w * scale, h * scale, scale, (c) => {
+    c.translate(-x, -y);
+    light.paint();
+  });
+  const kept = { picture, x: x * scale, y: y * scale };
+  const [oldest] = KEPT_LIGHTS.keys();
+  if (KEPT_LIGHTS.size >= MOST_KEPT) KEPT_LIGHTS.delete(oldest);
+  KEPT_LIGHTS.set(key, kept);
+  return kept;
+}
+
+/** Draws a light that is given about its own origin, with that origin at (x, y). */
+export function drawKeptLight(light: Light, x: number, y: number): void {
+  const { ctx } = shell;
+  const view = ctx.getTransform();
+  if (view.b !== 0 || view.a <= 0) {
+    ctx.translate(x, y);
+    light.paint();
+  } else {
+    const size = Math.round(Math.log(view.a) / SIZE_STEP);
+    const key = 128 * light.id() + size;
+    const kept = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
+    ctx.resetTransform();
+    ctx.drawImage(kept.picture, Math.round(view.e + view.a * x + kept.x), Math.round(view.f + view.d * y + kept.y));
+  }
+  ctx.setTransform(view.a, view.b, view.c, view.d, view.e, view.f);
+}

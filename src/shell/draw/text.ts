@@ -1,0 +1,153 @@
+/** Texts on `shell.ctx`: measured, fitted and written. They leave their font, colour and alignment set. */
+import type { Rect } from '../../core/geometry';
+import { setEllipW } from '../ellipsis';
+import { boldFont } from '../fonts';
+import { FONT_RDY, shell } from '../state';
+
+const MOST_WIDTHS = 600;
+
+/** Text widths by font, then by text; void once the game font has arrived or its scale has changed. */
+const widths = { byFont: new Map<string, Map<string, number>>(), fontReady: false, fontScale: 1 };
+
+export function widthOf(text: string, face: string): number {
+  if (widths.fontReady !== FONT_RDY.ok || widths.fontScale !== shell.FONT_K) {
+    widths.byFont.clear();
+    widths.fontReady = FONT_RDY.ok;
+    widths.fontScale = shell.FONT_K;
+  }
+  let known = widths.byFont.get(face);
+  if (!known || known.size > MOST_WIDTHS) {
+    known = new Map();
+    widths.byFont.set(face, known);
+  }
+  let width = known.get(text);
+  if (width === undefined) {
+    shell.ctx.font = face;
+    width = shell.ctx.measureText(text).width;
+    known.set(text, width);
+  }
+  return width;
+}
+
+/** The largest size from `size` down to `floor` at which a text fits. */
+export function fittedFont(
+  text: string,
+  room: number,
+  size: number,
+  floor: number,
+  step = 0.5,
+  face = boldFont,
+): string {
+  let fitted = size;
+  while (fitted > floor && widthOf(text, face(fitted)) > room) fitted -= step;
+  return face(fitted);
+}
+
+/** Writes a text with its middle on `y`; one wider than `room` is shortened with "…". */
+export function write(
+  text: string,
+  x: number,
+  y: number,
+  face: string,
+  colour: string,
+  align: CanvasTextAlign = 'left',
+  room = 0,
+): void {
+  const { ctx } = shell;
+  const tooWide = room > 0 && widthOf(text, face) > room;
+  ctx.font = face;
+  ctx.fillStyle = colour;
+  ctx.textAlign = align;
+  ctx.textBaseline = 'middle';
+  ctx.fillText(tooWide ? setEllipW(text, room) : text, x, y);
+}
+
+/** Writes a text that first shrinks by up to a third to fit `room`, and only then is shortened. */
+export function writeFitted(
+  text: string,
+  x: number,
+  y: number,
+  size: number,
+  colour: string,
+  align: CanvasTextAlign,
+  room: number,
+  face = boldFont,
+): void {
+  write(text, x, y, fittedFont(text, room, size, Math.max(7, size * 0.66), 0.5, face), colour, align, room);
+}
+
+/** A button's label: bold, in the middle of its rectangle. */
+export function writeCentred(text: string, r: Rect, size: number, colour: string): void {
+  writeFitted(text, r.x + r.w / 2, r.y + r.h / 2, size, colour, 'center', r.w - 12);
+}
+
+const MOST_SHORTENED = 600;
+
+const shortened = new Map<string, string>();
+
+/** A text made short ("kısa") enough for a width. */
+export function asKisa(text: string, room: number, face: string): string {
+  const width = widthOf(text, face);
+  if (width <= room) return text;
+  // The width is in the key so that a change of font scale gives a new cut.
+  const key = `${face}|${room}|${width}|${text}`;
+  let short = shortened.get(key);
+  if (short === undefined) {
+    if (shortened.size > MOST_SHORTENED) shortened.clear();
+    shell.ctx.font = face;
+    short = setEllipW(text, room);
+    shortened.set(key, short);
+  }
+  return short;
+}
+
+/** Writes a text with its middle on `y`, shortened to `room`. */
+export function writeCut(
+  text: string,
+  x: number,
+  y: number,
+  face: string,
+  colour: string,
+  room: number,
+  align: CanvasTextAlign = 'left',
+): void {
+  write(asKisa(text, room, face), x, y, face, colour, align);
+}
+
+/** A text with its middle on `y`, condensed to `room` if that is given. */
+export function label(
+  text: string,
+  x: number,
+  y: number,
+  font: string,
+  colour: string,
+  align: CanvasTextAlign = 'center',
+  room?: number,
+): void {
+  const { ctx } = shell;
+  ctx.font = font;
+  ctx.fillStyle = colour;
+  ctx.textAlign = align;
+  ctx.textBaseline = 'middle';
+  if (room === undefined) ctx.fillText(text, x, y);
+  else ctx.fillText(text, x, y, room);
+}
+
+/** A text that stands on `y`, condensed to `room`. */
+export function caption(
+  text: string,
+  x: number,
+  y: number,
+  font: string,
+  colour: string,
+  align: CanvasTextAlign = 'center',
+  room?: number,
+): void {
+  const { ctx } = shell;
+  ctx.font = font;
+  ctx.fillStyle = colour;
+  ctx.textAlign = align;
+  ctx.textBaseline = 'alphabetic';
+  if (room === undefined) ctx.fillText(text, x, y);
+  else ctx.fillText(text, x, y, room);
+}
