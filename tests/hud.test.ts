@@ -81,7 +81,8 @@ it('repaints its kept pictures when what they show has changed', async () => {
     'Object.assign(S, { laneBlkT: S.time + 1, laneBlkD: 1 })',
     'S.blockCracked = !S.blockCracked',
     'PEDG.uyarT = 1',
-    "CAR = 'm3gtr'",
+    // Its gate moves the lever by a fraction of a pixel, which a kept knob rounds: hence another gear.
+    "CAR = 'm3gtr'; S.gear = '3'",
     "CAR = 'huracan'",
     'vehicle.SWAP_VF = !vehicle.SWAP_VF; relayout()',
     "vehicle.SHIFT_MODE = 'seq'",

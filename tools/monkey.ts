@@ -1,0 +1,30 @@
+/** `npm run monkey`: a clumsy, impatient player on every screen. The same seed plays the same game. */
+import { parseArgs } from 'node:util';
+import { closeGames } from '../tests/bench';
+import { playMonkey, SAVES } from '../tests/bench/monkey';
+
+const { values } = parseArgs({
+  options: {
+    seed: { type: 'string', default: '1' },
+    steps: { type: 'string', default: '2000' },
+    /** One of `SAVES`; all of them in turn unless given. */
+    save: { type: 'string' },
+    /** Where to put a picture of the end. */
+    shot: { type: 'string' },
+  },
+});
+
+try {
+  for (const [name, save] of Object.entries(SAVES)) {
+    if (values.save && values.save !== name) continue;
+    const { faults, visits, game } = await playMonkey(save, Number(values.seed), Number(values.steps));
+    const tour = Object.entries(visits).map(([screen, steps]) => `${screen} ${steps}`);
+    console.log(`${name}, seed ${values.seed}: ${faults.length} faults\n  ${tour.join(', ')}`);
+    for (const fault of faults) console.log(fault);
+    if (faults.length) process.exitCode = 1;
+    if (values.shot) await game.shot(values.shot);
+    await game.close();
+  }
+} finally {
+  await closeGames();
+}
