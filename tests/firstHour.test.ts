@@ -88,7 +88,11 @@ test('a lost level says why and pays nothing; it can be tried again, or passed b
 
   await game.tapOn('LVB_R1');
   expect(await game.get('[LEVEL.idx, levelOver(), S.dist]')).toEqual([2, false, 0]);
-  await driveToCard(game, RECKLESS);
+  await game.loaded();
+  await game.eval("levelFail('Süre doldu!')");
+  await game.tapOn('LVB_R3');
+  expect(await game.get("passLeft('sehir')"), 'a tap meant for the brake spends no pass').toBe(2);
+  await game.wait(1);
   await game.tapOn('LVB_R3');
   expect(await game.get("[SCREEN, MONEY, lvlDone('sehir', 2), lvlOpen('sehir', 3), passLeft('sehir')]")).toEqual([
     'levels',

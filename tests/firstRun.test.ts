@@ -62,6 +62,7 @@ describe('the mentor on the card of a failure', () => {
 
   it('leaves the pass button free', async () => {
     expect(await game.get('MENTOR.on')).toBe(true);
+    await game.wait(1);
     await game.tap(await game.get<number>('LVB_R3.x + 2'), await game.get<number>('LVB_R3.y + 20'));
     expect(await game.get('SCREEN')).toBe('levels');
     expect(game.errors).toEqual([]);

@@ -224,7 +224,8 @@ describe('other cars', () => {
     const calls = await callsOf(`
       RCARS.length = 0;
       peerRcEkle('late', { d: S.dist + 10, v: 0, l: 0, c: 'supra' });
-      RCARS[0].draw();`);
+      RCARS[0].draw();
+      drawBadges();`);
     const [, roofY] = await game.eval<number[]>('RCARS[0].box');
     const name = calls.find((call) => call.name === 'fillText');
     expect(discs(calls, 1, ['#10141c'])).toBe(2);

@@ -47,13 +47,14 @@ it('repairs by ad fifteen times a day, and counts only ads watched to the end', 
 });
 
 it.each([
-  [2999, true, true],
-  [3000, true, false],
-  [0, false, false],
-])('with no ad to show, %i coins and a cracked block: %s, the repair is given: %s', (coins, cracked, given) => {
+  [2999, 1, true],
+  [3000, 1, false],
+  [0, 0.9, true],
+  [0, 0.8, false],
+])('with no ad to show, %i coins and damage %d, the repair is given: %s', (coins, dmg, given) => {
   adShow.define((_, answer) => answer(false, 'noad'), { replace: true });
   garage.MONEY = coins;
-  S.blockCracked = cracked;
+  Object.assign(S, { dmg, blockCracked: dmg === 1 });
   fixWatchAd();
   expect(S.dmg === 0).toBe(given);
   S.blockCracked = false;

@@ -20,7 +20,8 @@ import { gemSet, spendGems } from '../shop/gems';
 import { adCdBaslat, adShow } from '../shop/hooks';
 import { gunSunucu, gunYeni } from '../shop/serverDay';
 import { ADS, GEMS } from '../shop/state';
-import { S, vehicle } from '../vehicle/state';
+import { engineRuined } from '../vehicle/physics/ignition';
+import { vehicle } from '../vehicle/state';
 import { TONE } from './tone';
 
 /** A gem repair that has been sent and not answered for certain: request id, repair tier, account, time. */
@@ -55,8 +56,8 @@ function repairForFree(thanks: string): void {
   showMsg(thanks, TONE.go, 2.6);
 }
 
-/** A cracked block starts no drive, so no coin could ever be earned for its repair. */
-const stranded = () => S.blockCracked && garage.MONEY < fixCost();
+/** A ruined engine starts no drive, so no coin could ever be earned for its repair. */
+const stranded = () => engineRuined() && garage.MONEY < fixCost();
 
 function adEnded(finished: boolean, error?: string): void {
   if (finished) repairForFree(_L('🔧 Motor onarıldı — reklam için teşekkürler!'));

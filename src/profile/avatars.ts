@@ -18,7 +18,6 @@ import { img, imgOk } from '../shell/images';
 import { INK } from '../shell/palette';
 import { shell } from '../shell/state';
 import { getS, putS } from '../shell/storage';
-import { gpgNote } from '../shell/toast';
 import type { Avatar, AvatarAtlas, AvatarTier } from './avatars.data';
 import { AVATARS } from './avatars.data';
 import { AVA } from './state';
@@ -89,8 +88,6 @@ function refuse(avatar: Avatar): void {
     ? `🔒 ${avaName(avatar)}${_L(' — kupa: ')}${_L(trophy.n)} (${_L(trophy.d)})`
     : `🎖 ${avaName(avatar)}${_L(' — onursal profil, yalnız sahibine')}`;
   showMsg(text, INK.orange, trophy ? 2.6 : 2.4);
-  // Only the race draws the message line.
-  gpgNote(text, INK.orange);
   grind();
 }
 

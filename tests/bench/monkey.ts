@@ -26,6 +26,7 @@ const WINDOWS = [
   [1200, 500],
   [568, 320],
 ];
+const DOORS = ['MENU_SET', 'MENU_NICK', 'MENU_GARAGE', 'MENU_MARKET', 'MENU_FREE'];
 const FINGERS = 3;
 const SLOW_DISPLAY_HZ = 20;
 const MOST_BACK_PRESSES = 20;
@@ -102,7 +103,9 @@ class Monkey {
   private spot(): Point {
     const { labels, width, height } = this.sight;
     const { x, y } =
-      labels.length && this.chance() < 0.6 ? this.pick(labels) : { x: this.chance() * width, y: this.chance() * height };
+      labels.length && this.chance() < 0.6
+        ? this.pick(labels)
+        : { x: this.chance() * width, y: this.chance() * height };
     return { x: Math.round(x), y: Math.round(y) };
   }
 
@@ -128,7 +131,9 @@ class Monkey {
     const lifts = from && this.chance() < 0.6;
     if (lifts) {
       this.fingers.delete(finger);
-      await this.game.eval(`bench.pointer('${this.chance() < 0.2 ? 'pointercancel' : 'pointerup'}', ${x}, ${y}, ${finger})`);
+      await this.game.eval(
+        `bench.pointer('${this.chance() < 0.2 ? 'pointercancel' : 'pointerup'}', ${x}, ${y}, ${finger})`,
+      );
     }
     return `${from ? 'move' : 'down'} ${x} ${y} ${finger}${lifts ? ' and up' : ''}`;
   }
@@ -178,6 +183,14 @@ class Monkey {
     return `${frames} frames`;
   }
 
+  /** Chance alone seldom hits the menu's small buttons. */
+  async visit(): Promise<string> {
+    await this.backToMenu();
+    const door = this.pick(DOORS);
+    await this.game.tapOn(door);
+    return `back, then tap ${door}`;
+  }
+
   async backToMenu(): Promise<string> {
     for (let press = 0; press < MOST_BACK_PRESSES; press++) {
       if (await this.game.get("!zqBack() && SCREEN === 'menu'")) return 'back to the menu';
@@ -196,6 +209,7 @@ const MOVES: [weight: number, move: (monkey: Monkey) => Promise<string>][] = [
   [10, (monkey) => monkey.startLevel()],
   [3, (monkey) => monkey.run('zqBack()')],
   [2, (monkey) => monkey.backToMenu()],
+  [2, (monkey) => monkey.visit()],
   [1, (monkey) => monkey.hide()],
   [1, (monkey) => monkey.resize()],
 ];

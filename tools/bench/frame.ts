@@ -1,7 +1,7 @@
 /**
  * What a frame costs without a graphics chip, at 1600 × 900 on the top tier. Painting is most of it, so a frame is
  * timed together with reading one pixel back, which forces the painting. The unit, measured between the same frames,
- * is a *screen*: one translucent 960 × 540 picture stretched over the canvas.
+ * is a *screen*: one translucent 960 × 540 picture stretched over the canvas. All times are processor time.
  */
 import { type Game, openGame } from '../../tests/bench';
 import { type Figure, median, percentile } from './figure';

@@ -24,8 +24,15 @@ async function playMinute(game: Game): Promise<void> {
   }
 }
 
-/** MiB of the script's heap and of the off-screen canvases, with all garbage collected. */
-async function inUse(game: Game): Promise<{ heap: number; pictures: number }> {
+/** MiB of the script's heap and of the off-screen canvases. */
+interface Memory {
+  heap: number;
+  pictures: number;
+}
+
+const total = ({ heap, pictures }: Memory): number => heap + pictures;
+
+async function inUse(game: Game): Promise<Memory> {
   const session = await game.page.context().newCDPSession(game.page);
   await session.send('HeapProfiler.collectGarbage');
   const { usedSize } = await session.send('Runtime.getHeapUsage');
@@ -35,19 +42,28 @@ async function inUse(game: Game): Promise<{ heap: number; pictures: number }> {
 export async function measure(): Promise<Figure[]> {
   const game = await openGame({ storage: { zq_gfx2: 'hi' } });
   await game.press('Shift');
-  await playMinute(game);
-  const first = await inUse(game);
-  for (let minute = 1; minute < MINUTES; minute++) await playMinute(game);
-  const last = await inUse(game);
+  const after: Memory[] = [];
+  for (let minute = 0; minute < MINUTES; minute++) {
+    await playMinute(game);
+    after.push(await inUse(game));
+  }
+  const [first, second] = after;
+  const last = after[MINUTES - 1];
   const [failure] = game.errors;
   if (failure) throw new Error(failure);
   await game.close();
   return [
     {
       name: 'memory after ten minutes, against one',
-      value: (last.heap + last.pictures) / (first.heap + first.pictures),
+      value: total(last) / total(first),
       unit: 'times',
       reference: 'under 1.1',
+    },
+    {
+      name: '  against two',
+      value: total(last) / total(second),
+      unit: 'times',
+      reference: 'caches still fill in the second',
     },
     { name: "  the script's heap", value: last.heap, unit: 'MiB', reference: `${first.heap.toFixed(1)} after one` },
     {

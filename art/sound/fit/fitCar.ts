@@ -15,7 +15,7 @@ const GENES = Object.keys(RANGES).filter((name): name is Gene => name in RANGES)
 /** Every other kind should be this much further away than the car's own, dB. */
 const MARGIN = 0.75;
 /** More for a car whose lead the real graph was found to eat up. */
-const WIDER_MARGIN: Record<string, number> = { z350: 1.6 };
+const WIDER_MARGIN: Record<string, number> = { z350: 1.6, impreza: 1.4, golf8: 1.4, demon170: 1.4 };
 /** A phone plays nothing below the band of 315 Hz; at least this much of the sound must lie above, dB. */
 const PHONE = { firstBand: 10, leastDb: { open: -5.5, closed: -8 } };
 /** The target lies this far from the kind towards the car's own engine: cars of one kind should not sound alike. */

@@ -16,7 +16,8 @@ import { LVB_R1, LVB_R2, LVB_R3, lvlDoneBtns } from '../../career/result/cards';
 import { spAdGoster } from '../../career/result/interstitial';
 import { shareResult } from '../../career/result/share';
 import { startLevel } from '../../career/run/start';
-import { CHAPTERS, career, clearLevel, curLevel, LNS } from '../../career/state';
+import { CHAPTERS, career, clearLevel, curLevel, LNS, LS } from '../../career/state';
+import { monoNow } from '../../core/clock';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { ONB_SKIP, SKIP_BTN } from '../../firstrun/buttons';
@@ -62,6 +63,8 @@ import { quitToMenu } from './raceExits';
 type Taker = (g: Point, id: number) => boolean;
 
 const RESULT_LOCK_SECONDS = 1.2;
+/** The lost card's pass button comes up over the brake pedal, just as a late foot goes for it. */
+const PASS_LOCK_MS = 600;
 
 /** A taker that acts when its test holds. */
 function when(test: Taker, act: (g: Point, id: number) => void): Taker {
@@ -157,7 +160,7 @@ function levelFailTap(g: Point): boolean {
   const chapter = CHAPTERS[ch].key;
   if (inRect(g, LVB_R1)) startLevel(ch, idx);
   else if (lvlPassGosterilsin() && inRect(g, LVB_R3)) {
-    if (!usePass(chapter, idx)) return true;
+    if (monoNow() - LS.doneAt < PASS_LOCK_MS || !usePass(chapter, idx)) return true;
     toLevelList();
     showMsg(
       _L('🎫 Bu bölüm geçildi — kalan hak: ') + passLeft(chapter) + _L('  (tamamlanmış sayılmaz)'),

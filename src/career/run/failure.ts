@@ -1,6 +1,7 @@
 /** The rules by which a level is lost. Mentor and telemetry recognise a failure by its text: keep the wording. */
 
 import { thunk } from '../../audio/sfx/chimes';
+import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { ustaOnFail } from '../../firstrun/mentor/coaching';
 import { _L } from '../../i18n/text';
@@ -19,6 +20,7 @@ const WRONG_WAY = 20;
 export function levelFail(reason: string): void {
   career.lvlFailT = 1;
   LS.reason = reason;
+  LS.doneAt = monoNow();
   guard(lvEvFail, reason);
   const key = curChapterKey();
   if (key && !LS.adSay) {

@@ -30,6 +30,7 @@ import { LS } from '../state';
 const AT_REST: Partial<typeof S> = {
   running: false, cranking: 0, rpm: 0, limCut: 0, misCut: 0, keyOff: false, bumpT: 0, bumpEng: 0,
   limHold: 0, hiHold: 0, revWarned: false, vibT: 0, launchStalled: false,
+  gasHi: 0, bfArm: 0, bfN: 0, bfE: 0, psT: 0, psLockT: 0, hi7T: 0, hi7Warned: false,
   speed: 0, dist: 0, payDist: 0, gear: 'N', clutch: 0, gas: 0, brake: 0,
   boost: 0, blowFlag: false, nos: 1, nosOn: 0, nosT: 0, nosDelay: 0, nosCool: 0, nosDraft: 0,
   waterT: 20, oilT: 20, ohMsgT: 0, brakeT: 20, brkWarn: 0, tyreT: 22, tyreWarn: 0,

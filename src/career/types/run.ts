@@ -170,7 +170,7 @@ export interface RunState {
   /** Counted for the interstitials. */
   adSay: boolean;
   perfect: boolean;
-  /** `monoNow` of the win. */
+  /** `monoNow` of the win or the loss. */
   doneAt: number;
   /** The message that may show over the won card. */
   cardMsg: string;

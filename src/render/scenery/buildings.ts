@@ -38,18 +38,24 @@ interface Site {
   glazed: boolean;
   /** Width of the side that faces away from the light. */
   side: number;
+  /** Windows beyond these are not painted. */
+  left: number;
+  right: number;
   shade(colour: Rgb, light: number): string;
 }
 
 function paintWindow(site: Site, x: number, y: number, w: number, h: number, litShare: number): void {
   const { ctx } = shell;
   const pick = site.random();
+  const lit = site.night && pick < litShare;
+  const brightness = lit ? site.random() : 0;
+  if (x + w + 1 < site.left || x - 1 > site.right) return;
   if (!site.night) {
     ctx.globalAlpha = site.glazed ? 0.1 + 0.25 * pick : 0.8;
     box(site.shade(rgbOf(pick < 0.18 ? GLASS.sky : GLASS.dark), 0.45 + 0.4 * pick), x, y, w, h);
-  } else if (pick < litShare) {
+  } else if (lit) {
     const light = `rgb(${pick < (site.glazed ? 0.3 : 0.8) * litShare ? WINDOW_LIGHTS.warm : WINDOW_LIGHTS.cool})`;
-    const strength = (1 - 0.9 * site.fog) * (0.7 + 0.45 * site.random());
+    const strength = (1 - 0.9 * site.fog) * (0.7 + 0.45 * brightness);
     ctx.globalAlpha = 0.13 * strength;
     box(light, x - 1, y - 1, w + 2, h + 2);
     ctx.globalAlpha = Math.min(1, strength);
@@ -104,8 +110,15 @@ function paintRoof({ night, random, shade, wall }: Site, x: number, top: number,
   return 1;
 }
 
-/** Paints a building with its left wall at `x`; tells the y of its roof lamp. */
-export function paintBuilding({ w, h, fog, seed }: Building, x: number, air: Air, night: boolean): number {
+/** Paints a building with its left wall at `x`, for a slice from `left` to `right`; tells the y of its roof lamp. */
+export function paintBuilding(
+  { w, h, fog, seed }: Building,
+  x: number,
+  air: Air,
+  night: boolean,
+  left: number,
+  right: number,
+): number {
   const random = sehir2Rnd(seed);
   const walls = night ? NIGHT_WALLS : WALLS;
   const wall = walls[Math.floor(random() * walls.length)];
@@ -113,6 +126,8 @@ export function paintBuilding({ w, h, fog, seed }: Building, x: number, air: Air
     night,
     random,
     fog,
+    left,
+    right,
     wall: night ? sehir2Karis(rgbOf(wall), fog, air.haze) : rgbOf(wall),
     glazed: random() < 0.5 && h > 58,
     side: Math.max(4, w * (0.16 + 0.08 * random())),

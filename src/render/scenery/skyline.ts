@@ -44,8 +44,8 @@ export function cityOf(buildings: Building[], night: boolean, period: number, he
   const tallest = buildings.reduce((best, other) => (!other.back && other.h > best.h ? other : best));
   const lamps: RoofLamp[] = [];
 
-  function paintWithLamp(building: Building, x: number, air: Air): void {
-    const y = paintBuilding(building, x, air, night);
+  function paintWithLamp(building: Building, x: number, air: Air, left: number, right: number): void {
+    const y = paintBuilding(building, x, air, night, left, right);
     const middle = building.x + building.w / 2;
     if (lit.includes(building) && !lamps.some((lamp) => lamp.x === middle)) {
       lamps.push({ x: middle, y, ph: ((building.seed % 997) / 997) * 3.1 });
@@ -63,7 +63,7 @@ export function cityOf(buildings: Building[], night: boolean, period: number, he
       for (const building of buildings) {
         const reach = building.w + OVERHANG;
         const x = left - reach + mod(building.x - left + reach, period);
-        if (x < right + OVERHANG) paintWithLamp(building, x, air);
+        if (x < right + OVERHANG) paintWithLamp(building, x, air, left, right);
       }
       paintStreetAir(air, night, left, right, height);
     },

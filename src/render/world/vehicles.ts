@@ -14,6 +14,7 @@ import { plate, standAt } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { car } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
+import { drawBadges } from '../cars/others/badges';
 import { peerRcEkle } from '../cars/others/opponents';
 import { trfRcEkle } from '../cars/others/traffic';
 import { drawCar } from '../cars/own/car';
@@ -89,6 +90,7 @@ function drawEntry(entry: CarEntry): void {
 
 function drawEntries(): void {
   for (const entry of RCARS) drawEntry(entry);
+  drawBadges();
 }
 
 /** Draws cars with the lean of the Bosphorus tunnel's ramps. */

@@ -3,6 +3,8 @@
 import { stripCarBg } from '../../carart/background';
 import { compNeeds, parseLook } from '../../carart/look';
 import { composePeerCar } from '../../carart/peers/composePeer';
+import { composeBetweenFrames } from '../../carart/peers/schedule';
+import { readyPeer } from '../../carart/peers/store';
 import { carart, PEER_COMP } from '../../carart/state';
 import { SHARED_TYRE, stokJantAd, stokJantGorsel } from '../../carart/stockRims';
 import { wallNow } from '../../core/clock';
@@ -68,9 +70,9 @@ function reduced(picture: CanvasImageSource): CanvasRenderingContext2D {
   return surface;
 }
 
-/** The car in `skin` or in its paint, whatever the player's own car of that model wears. */
-function compose(uid: string, car: SceneCar, skin: string | null): HTMLCanvasElement | null {
-  const composite = composePeerCar(uid, car.k, lookString(car), { skin, running: Boolean(car.pop) });
+/** The car in its paint, whatever the player's own car of that model wears. */
+function compose(uid: string, car: SceneCar): HTMLCanvasElement | null {
+  const composite = composePeerCar(uid, car.k, lookString(car), { skin: null, running: Boolean(car.pop) });
   if (!composite) return null;
   PEER_COMP.delete(uid);
   return reduced(composite.cv).canvas;
@@ -101,7 +103,7 @@ function make(i: number): Thumbnail | null {
     spoiled.add(hood);
   }
   if (!meetReady(car) || !spendBudget()) return null;
-  const picture = guard(compose, `_meet${i}`, car, null);
+  const picture = guard(compose, `_meet${i}`, car);
   return picture ? keep(i, picture, false) : null;
 }
 
@@ -130,20 +132,25 @@ export function thumbnailCount(): number {
 /** The parked cars that may drive: they have a picture, and no open hood. */
 export const roadworthyCars = (): number[] => MEET_CARS.flatMap((car, i) => (MEET.th[i] && !car.hood ? [i] : []));
 
-/** The thumbnail of car `j` of the drag pair; in plain paint when its livery is missing. */
+/** The thumbnail of car `j` of the drag pair; in plain paint when its livery is missing. It is composed between frames. */
 export function mdragTh(j: number): Thumbnail | null {
   const known = MDRAG_TH[j];
   if (known) return known === 'impossible' ? null : known;
   const car = MDRAG[j];
+  const uid = `_mdrag${j}`;
+  const composite = readyPeer(uid, car.k, lookString(car));
+  if (composite) {
+    PEER_COMP.delete(uid);
+    MDRAG_TH[j] = { cv: reduced(composite.cv).canvas, hoodImg: false, cached: false };
+    return MDRAG_TH[j];
+  }
   const needs = [...picturesOf(car), ...(car.sk ? [car.sk] : [])].map(img);
   if (failed(CARS[car.k].base)) MDRAG_TH[j] = 'impossible';
   if (MDRAG_TH[j] || needs.some((image) => !image.failed && !image.naturalWidth) || !takeTurn()) return null;
 
   const livery = Object.keys(SKINS).find((id) => SKINS[id].img === car.sk && loaded(SKINS[id].img));
-  const cv = guard(compose, `_mdrag${j}`, car, livery ?? null);
-  if (!cv) return null;
-  MDRAG_TH[j] = { cv, hoodImg: false, cached: false };
-  return MDRAG_TH[j];
+  composeBetweenFrames(uid, car.k, lookString(car), { skin: livery ?? null, running: Boolean(car.pop) });
+  return null;
 }
 
 /** Whether the pair is "ready": 1 yes, 0 not yet, -1 never. */

@@ -2,7 +2,7 @@ import { fixAdLeft, fixGemIsaret, fixWatchAd, fixWithGem } from '../../career/re
 import { monoNow } from '../../core/clock';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { clamp } from '../../core/math';
-import { gemUcusta, gemUcustaUyar } from '../../garage/buy/feedback';
+import { garageFx, gemUcusta, gemUcustaUyar } from '../../garage/buy/feedback';
 import { fmtMoney } from '../../garage/format';
 import { spendCoins } from '../../garage/saves';
 import { garage } from '../../garage/state';
@@ -93,7 +93,7 @@ function repairWithCoins(): void {
   else if (garage.MONEY >= fixCost()) {
     spendCoins('tamir', fixCost());
     fixApply();
-  }
+  } else garageFx(0, _L('Yetersiz bakiye'), INK.orange);
 }
 
 /** True when the tap was on one of the card's buttons. */

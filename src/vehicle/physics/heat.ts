@@ -126,7 +126,8 @@ export function engineHeatStep(dt: number): void {
   const oilRate = (S.waterT + 25 * load - S.oilT) * 0.08 - (gliding ? 2.2 : 0);
   S.oilT = clamp(S.oilT + oilRate * dt, COLDEST, OIL_MAX);
 
-  if (S.waterT > OVERHEAT && S.ohMsgT <= 0) {
+  // With the engine dead there is no throttle to lift, and the line is needed to say what broke.
+  if (S.running && S.waterT > OVERHEAT && S.ohMsgT <= 0) {
     S.ohMsgT = 5;
     showMsg(_L('HARARET yükseliyor! Uygun yerde gazı bırak, süzülerek soğut.'), MSG.fail, 2.5);
   }

@@ -6,6 +6,7 @@ import { silenceEngine } from '../../audio/silence';
 import { clearLevel } from '../../career/state';
 import { guard } from '../../core/guard';
 import { between, chance } from '../../core/random';
+import { ustaDismiss } from '../../firstrun/mentor/speech';
 import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPR } from '../../multiplayer/state';
@@ -31,7 +32,9 @@ const BUMP_HOLD = 0.12;
 const TOW_TIME = 4;
 
 const damaged = (): boolean => S.dmg >= 0.5;
-const dead = (): boolean => tankEmpty() || S.blockCracked || S.dmg >= 0.9;
+/** Only a repair will start this engine again. */
+export const engineRuined = (): boolean => S.blockCracked || S.dmg >= 0.9;
+const dead = (): boolean => tankEmpty() || engineRuined();
 const needsThrottle = (): boolean => damaged() && S.gas < 0.12;
 
 /** The ignition key. */
@@ -147,6 +150,8 @@ export function towOffered(): boolean {
 
 export function callTow(): void {
   S.tow = 0.001;
+  // His bubble stands where the truck arrives.
+  ustaDismiss();
   showMsg(_L('Çekici geliyor...'), MSG.note, 2);
 }
 

@@ -150,6 +150,13 @@ describe('the key', () => {
 });
 
 describe('heat', () => {
+  it('lets the news of a cracked block stand, though the water still boils', () => {
+    seat('hatch');
+    Object.assign(S, { waterT: 135, dmg: 0.999, pistonBroken: true, dmgWarned: true, gas: 1, ohMsgT: 1 });
+    drive(2);
+    expect(S.msg).toMatch(/^MOTOR BLOĞU ÇATLADI/);
+  });
+
   it('warms up quickly and then holds its temperature', () => {
     seat('hatch');
     S.waterT = 20;

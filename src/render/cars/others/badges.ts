@@ -1,5 +1,6 @@
 /** The plates above an opponent, in camera space. */
 
+import { clamp01 } from '../../../core/math';
 import { mpColor } from '../../../multiplayer/racerColour';
 import { mpName } from '../../../multiplayer/racerName';
 import type { Peer } from '../../../multiplayer/state';
@@ -16,6 +17,8 @@ import type { Placed } from './placed';
 const LONGEST_NAME = 14;
 /** The name's plate: how far its middle floats above the roof, its height, and what its width is made of. */
 const PLATE = { rise: 12, h: 14, corner: 5, padding: 14, letter: 6.2 };
+/** Stacked plates: from one middle to the next, and the gap between two at which the far one begins to rise. */
+const STACK = { pitch: PLATE.h + 2, approach: 24 };
 /** Outside a room nobody has a colour, and the grey of strangers is hard to read on the plate. */
 const BOT_NAME = '#dfe6f0';
 const POINTER = [-3, 7, 3, 7, 0, 10];
@@ -26,37 +29,85 @@ const FLASH_LASTS = 0.3;
 const nameOf = (uid: string) => mpName(uid).slice(0, LONGEST_NAME);
 const plateWidth = (name: string) => PLATE.padding + PLATE.letter * name.length;
 
-/** Saves the context and moves it to the middle of the name's plate. */
-const aboveRoof = ({ x, y, scale }: Placed, roof: Roof) => standAt(x + roof.x * scale, y + roof.y * scale - PLATE.rise);
-
-export function drawNameBadge(placed: Placed, roof: Roof, uid: string): void {
-  const name = nameOf(uid);
-  const width = plateWidth(name);
-  const ctx = aboveRoof(placed, roof);
-  plate('rgba(10,13,19,0.78)', -width / 2, -PLATE.h / 2, width, PLATE.h, PLATE.corner);
-  polygon(mpColor(uid), POINTER);
-  label(name, 0, 0.4, boldFont(10), MPR.on ? mpColor(uid) : BOT_NAME, 'center', width - 8);
-  ctx.restore();
+/** A plate's middle and width. */
+export interface Spot {
+  x: number;
+  y: number;
+  w: number;
 }
 
-/** A bot that slows for a speed camera, or has just been caught by one. */
-export function drawRadarBadge(placed: Placed, roof: Roof, uid: string, { rdF = 0, rdS }: Peer): void {
-  const age = S.time - rdF;
-  const caught = rdF > 0 && age >= 0 && age < CAUGHT_SHOWS;
-  if (!caught && !rdS) return;
-  const { ctx } = shell;
-  const { C, y, scale } = placed;
-  ctx.save();
-  if (caught && age < FLASH_LASTS) {
-    ctx.globalAlpha = render.RC_GA * 0.85 * (1 - age / FLASH_LASTS);
-    disc('#fff', placed.middleX, y + (C.H / 2 - C.oy) * scale, Math.max(18, 0.6 * C.W * scale));
+interface Badge extends Spot {
+  uid: string;
+  peer: Peer;
+  opacity: number;
+}
+
+/** This frame's plates, far to near, are the first `count`; the records are used again. */
+const badges: Badge[] = [];
+let count = 0;
+
+/** Notes an opponent's plate. It is drawn by `drawBadges`, after all cars. */
+export function addBadge({ x, y, scale }: Placed, roof: Roof, uid: string, peer: Peer): void {
+  badges[count] ??= { x: 0, y: 0, w: 0, uid, peer, opacity: 1 };
+  const badge = badges[count++];
+  badge.x = x + roof.x * scale;
+  badge.y = y + roof.y * scale - PLATE.rise;
+  badge.w = plateWidth(nameOf(uid));
+  badge.uid = uid;
+  badge.peer = peer;
+  badge.opacity = render.RC_GA;
+}
+
+/** Lifts each of the first `length` plates clear of the nearer ones after it, by degrees as they draw level. */
+export function stackPlates(plates: readonly Spot[], length: number): void {
+  for (let far = length - 2; far >= 0; far--) {
+    const spot = plates[far];
+    for (let near = length - 1; near > far; near--) {
+      const other = plates[near];
+      const apart = Math.abs(spot.x - other.x) - (spot.w + other.w) / 2;
+      spot.y -= Math.max(0, spot.y - other.y + STACK.pitch) * clamp01(1 - apart / STACK.approach);
+    }
   }
-  ctx.globalAlpha = render.RC_GA * (caught && Math.sin(14 * S.time) <= 0 ? 0.55 : 1);
-  const left = plateWidth(nameOf(uid)) / 2 + 2;
-  aboveRoof(placed, roof);
+}
+
+const caughtLately = ({ rdF = 0 }: Peer) => rdF > 0 && S.time >= rdF && S.time - rdF < CAUGHT_SHOWS;
+
+/** Beside the name of a bot that slows for a speed camera, or has just been caught by one. */
+function drawCameraMark({ peer, w }: Badge): void {
+  const caught = caughtLately(peer);
+  if (!caught && !peer.rdS) return;
+  if (caught && Math.sin(14 * S.time) <= 0) shell.ctx.globalAlpha *= 0.55;
+  const left = w / 2 + 2;
   plate(caught ? '#c0392b' : 'rgba(10,13,19,0.85)', left, -PLATE.h / 2, 18, PLATE.h, PLATE.corner);
   if (!caught) strokePath('#ffd166', 1.2);
   label('📸', left + 9, 0, font(10), '#fff');
+}
+
+function drawBadge(badge: Badge): void {
+  const { uid, w } = badge;
+  const ctx = standAt(badge.x, badge.y);
+  ctx.globalAlpha = badge.opacity;
+  plate('rgba(10,13,19,0.78)', -w / 2, -PLATE.h / 2, w, PLATE.h, PLATE.corner);
+  polygon(mpColor(uid), POINTER);
+  label(nameOf(uid), 0, 0.4, boldFont(10), MPR.on ? mpColor(uid) : BOT_NAME, 'center', w - 8);
+  if (!MPR.on) drawCameraMark(badge);
   ctx.restore();
+}
+
+export function drawBadges(): void {
+  const length = count;
+  count = 0;
+  stackPlates(badges, length);
+  for (let i = 0; i < length; i++) drawBadge(badges[i]);
+}
+
+/** The flash on a bot that a speed camera has just caught. */
+export function drawCameraFlash({ C, y, scale, middleX }: Placed, peer: Peer): void {
+  const age = S.time - (peer.rdF ?? 0);
+  if (!caughtLately(peer) || age >= FLASH_LASTS) return;
+  const { ctx } = shell;
+  ctx.save();
+  ctx.globalAlpha = render.RC_GA * 0.85 * (1 - age / FLASH_LASTS);
+  disc('#fff', middleX, y + (C.H / 2 - C.oy) * scale, Math.max(18, 0.6 * C.W * scale));
   ctx.restore();
 }

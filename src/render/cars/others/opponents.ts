@@ -35,7 +35,7 @@ import { rightEdge } from '../../world/scene';
 import { farC } from '../lampViews';
 import { drawBodyPicture, groundRow } from '../parts';
 import { roofOf } from '../roof';
-import { drawNameBadge, drawRadarBadge } from './badges';
+import { addBadge, drawCameraFlash } from './badges';
 import { opponentEffects } from './opponentEffects';
 import { closingIn, Placed, peerHead, peerTail, UNKNOWN_CAR } from './placed';
 import { smoothPeer } from './smoothing';
@@ -105,7 +105,7 @@ class OpponentEntry extends Placed implements CarEntry {
     if (!picture) {
       this.drawShadow();
       drawStandIn(this, look.paint);
-      drawNameBadge(this, roof, uid);
+      addBadge(this, roof, uid, peer);
       return;
     }
     const bright = finite(peer.br) > 0 || closingIn(this.position, this.speed);
@@ -124,8 +124,8 @@ class OpponentEntry extends Placed implements CarEntry {
     ctx.restore();
 
     opponentEffects(this, uid, peer, this.st, look.carKey);
-    drawNameBadge(this, roof, uid);
-    if (!MPR.on) drawRadarBadge(this, roof, uid, peer);
+    addBadge(this, roof, uid, peer);
+    if (!MPR.on) drawCameraFlash(this, peer);
   }
 
   /** How far the body stands below its place on the wheels. */

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { LNS, newTraffic } from '../../../career/state';
+import { stackPlates } from './badges';
 import '../../../multiplayer/extrapolation';
 import { peerPos, peerVel } from '../../../multiplayer/extrapolation';
 import { PEER_VIS, type Peer } from '../../../multiplayer/state';
@@ -79,4 +80,15 @@ it.each([
   RCARS.length = 0;
   trfRcEkle({ ...newTraffic((x - 120) / 22, 0, 0, 'hatch', 1), tir }, 0);
   expect(RCARS).toHaveLength(count);
+});
+
+it('stacks the name plates of cars that stand abreast, and leaves the others on their roofs', () => {
+  const farToNear = [
+    { x: 400, y: 170, w: 60 },
+    { x: 100, y: 180, w: 60 },
+    { x: 110, y: 186, w: 60 },
+    { x: 95, y: 190, w: 60 },
+  ];
+  stackPlates(farToNear, farToNear.length);
+  expect(farToNear.map(({ y }) => y)).toEqual([170, 158, 174, 190]);
 });

@@ -63,19 +63,29 @@ function drawWarnings(hazards: readonly { d: number }[], horizon: number, drawSi
   }
 }
 
+/** The three lamps in their housing, whose foot stands at `y` on the pole. */
+function drawSignalHead(state: LightState, y: number, size: number): void {
+  const ctx = standAt(14, y);
+  ctx.scale(size, size);
+  plate('#10151f', -9, -46, 18, 46, 5);
+  strokePath('#39465c', 1);
+  for (let i = 0; i < LAMPS.length; i++) {
+    const lamp = LAMPS[i];
+    const lit = lamp.state === state;
+    disc(lit ? SIGNAL_COLOURS[state] : lamp.dark, 0, -38 + 15 * i, 5.5);
+    if (lit && lamp.halo) disc(lamp.halo, 0, -38 + 15 * i, 10.5);
+  }
+  ctx.restore();
+}
+
 function drawTrafficLight(light: Light, horizon: number): void {
   if (!enter(light.d, horizon)) return;
   const state = lightState(light);
   box('rgba(244,246,249,0.85)', 0, SURFACE.top, 6, SURFACE.height);
   line('#59616e', 4, 14, 4, 14, -66);
-  plate('#10151f', 5, -106, 18, 46, 5);
-  strokePath('#39465c', 1);
-  for (let i = 0; i < LAMPS.length; i++) {
-    const lamp = LAMPS[i];
-    const lit = lamp.state === state;
-    disc(lit ? SIGNAL_COLOURS[state] : lamp.dark, 14, -98 + 15 * i, 5.5);
-    if (lit && lamp.halo) disc(lamp.halo, 14, -98 + 15 * i, 10.5);
-  }
+  drawSignalHead(state, -60, 1);
+  // A repeater low on the pole: the main head comes into view behind the gauges.
+  drawSignalHead(state, -2, 0.64);
   shell.ctx.restore();
 }
 
