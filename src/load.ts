@@ -1,6 +1,7 @@
 /** Loads every room, and runs the steps of the start that need no browser. Tests in Node start the game with it. */
 
 import { loadGarage } from './garage';
+import { loadDamage } from './garage/damageStore';
 import { loadVehicle } from './vehicle';
 import './carart';
 import { loadAudio } from './audio';
@@ -22,6 +23,7 @@ export function loadGame(): void {
   loadMaps();
   loadProfile();
   loadGarage();
+  loadDamage();
   loadEffects();
   loadVehicle();
   loadLamps();

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { garage } from '../garage/state';
+import { DMGS, FIXAD, garage } from '../garage/state';
 import { CLOUD } from '../online/state';
-import { DMGS, FIXAD } from '../render/fx/state';
 import { adShow } from '../shop/hooks';
 import { GEMS } from '../shop/state';
 import { S, vehicle } from '../vehicle/state';

@@ -16,11 +16,11 @@ import { roundRect } from '../shell/canvas';
 import { box, plate, standAt, strokePath } from '../shell/draw/shapes';
 import { label } from '../shell/draw/text';
 import { boldFont, font } from '../shell/fonts';
+import { drawMessage } from '../shell/message';
 import { shell } from '../shell/state';
 import { adCdEtiket } from '../shop/hooks';
 import { S } from '../vehicle/state';
 import { drawConfetti } from './fx/celebration';
-import { drawMessage } from './fx/message';
 import { RANK_COL } from './fx/state';
 
 const TEAL = '#4ecdc4';

@@ -1,5 +1,6 @@
 /** Which car the player drives: restored at the start, and switched with everything that belongs to it. */
 import { own } from '../core/json';
+import { dmgApply, dmgSnap, saveDmg } from '../garage/damageStore';
 import { garApply, garSnap } from '../garage/record';
 import { saveUpg } from '../garage/saves';
 import { CARS_OWN, GAR_ALL, garage } from '../garage/state';
@@ -9,7 +10,6 @@ import { PRIZE } from '../league/state';
 import { mpOdaBildir } from '../multiplayer/hooks';
 import { MPL } from '../multiplayer/state';
 import { CLOUD } from '../online/state';
-import { dmgApply, dmgSnap, saveDmg } from '../render/fx/damageStore';
 import { lsGet, lsSet } from '../shell/storage';
 import { CARS_PENDING } from './carGates';
 import { CARS } from './cars';

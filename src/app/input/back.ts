@@ -20,9 +20,9 @@ import { gencEylem, noteBack, pinvPopupActive, softKapiKapat } from '../../onlin
 import { GATE, GPG, NOTE, PLAY_NET, SOFTK } from '../../online/state';
 import { accSilKapat, onayGeri } from '../../profile/hooks';
 import { ACC, ONAY } from '../../profile/state';
-import { showMsg } from '../../render/fx/message';
 import { karGeriAdim, lvKaldigiYer } from '../../screens/career/navigation';
 import { dynoSndStop } from '../../screens/dyno/sound';
+import { showMsg } from '../../shell/message';
 import { navBack, navReset } from '../../shell/navigation';
 import type { Screen } from '../../shell/state';
 import { shell } from '../../shell/state';

@@ -6,7 +6,7 @@ import { _L } from '../../i18n/text';
 import { prizeForfeit } from '../../league/hooks';
 import { PRIZE } from '../../league/state';
 import { MPR } from '../../multiplayer/state';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { navReset } from '../../shell/navigation';
 import { leaveRoom } from '../leaveRoom';
 

@@ -40,7 +40,6 @@ import {
   mpSonucMenuCik,
 } from '../../multiplayer/hooks';
 import { MP_LOBBTN, MP_REMBTN, MPR } from '../../multiplayer/state';
-import { showMsg } from '../../render/fx/message';
 import { pfxTap } from '../../render/fx/skins/police';
 import { nosTubeRect } from '../../render/hud/engine/nitroBottle';
 import { testButtonTap } from '../../render/hud/testButtons';
@@ -48,6 +47,7 @@ import { menuBarHit } from '../../render/hud/topBar';
 import { muteRect } from '../../render/muteButton';
 import { CHAIN_BTN } from '../../render/world/level/hud';
 import { lvKaldigiYer } from '../../screens/career/navigation';
+import { showMsg } from '../../shell/message';
 import { navReset } from '../../shell/navigation';
 import { pointerMap, shell } from '../../shell/state';
 import { spAdGosterThen } from '../../shop/hooks';

@@ -4,7 +4,7 @@ import { dragBeep, thunk } from '../../audio/sfx/chimes';
 import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { spdF, spdK, spdN } from '../../i18n/units';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { shakeAtLeast } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';

@@ -11,7 +11,7 @@ import { KU, MSN, MSN3 } from '../../missions/state';
 import { peerPos } from '../../multiplayer/extrapolation';
 import { mpName } from '../../multiplayer/racerName';
 import { MP, MPR } from '../../multiplayer/state';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { S } from '../../vehicle/state';
 import { mpLaneChange } from '../hooks';
 import { cutOffPolice } from '../police/units';

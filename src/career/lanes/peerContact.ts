@@ -10,7 +10,7 @@ import type { Peer } from '../../multiplayer/state';
 import { MP, MPL, MPR } from '../../multiplayer/state';
 import { impactFx } from '../../render/fx/debris/impact';
 import { blackPuff } from '../../render/fx/exhaust/misfire';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { shakeAtLeast } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';

@@ -6,7 +6,7 @@ import { guard } from '../../core/guard';
 import { _L } from '../../i18n/text';
 import { mpLeadGap } from '../../multiplayer/hooks';
 import { MPR } from '../../multiplayer/state';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { S } from '../../vehicle/state';
 import { ELIM } from '../state';
 import { TONE } from '../tone';

@@ -9,7 +9,7 @@ import { MPR } from '../../multiplayer/state';
 import { tirTrfTick, tirYanTemas } from '../../render/cars/lorries/driving';
 import { impactFx } from '../../render/fx/debris/impact';
 import { blackPuff } from '../../render/fx/exhaust/misfire';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { shakeAtLeast } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';

@@ -2,7 +2,7 @@
 
 import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { S } from '../../vehicle/state';
 import { placeTraffic } from '../lanes/road';
 import { LNS, LS, newTraffic } from '../state';

@@ -3,7 +3,7 @@
 import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { MP } from '../../multiplayer/state';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { S } from '../../vehicle/state';
 import { lose } from '../run/failure';
 import { GREEN_LAMP, lampsAfter, lightLamps, START_SLACK } from '../run/startLights';

@@ -1,4 +1,4 @@
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { LS } from '../state';
 
 /** A message that stays in view when the won card is up. The car's own messages are hidden behind it. */

@@ -2,7 +2,7 @@
 
 import { clamp01, TAU } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { car } from '../../vehicle/cars';
 import { BOOST_GAIN, BOT_SHIFT_X, KMH_PER_MS, MASS, TRACTION, WHEEL_R } from '../../vehicle/constants';
 import { CS_SHIFT_T, csLaunchT } from '../../vehicle/estimator';

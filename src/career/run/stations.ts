@@ -5,7 +5,7 @@ import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { spdK } from '../../i18n/units';
 import { harcamaKaydet } from '../../online/hooks';
-import { showMsg, withdrawMsg } from '../../render/fx/message';
+import { showMsg, withdrawMsg } from '../../shell/message';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
 import { LS } from '../state';

@@ -3,7 +3,7 @@
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { _L } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
-import { showMsg, withdrawMsg } from '../../render/fx/message';
+import { showMsg, withdrawMsg } from '../../shell/message';
 import { konforK } from '../../vehicle/physics/comfort';
 import { S } from '../../vehicle/state';
 import { isReplay } from '../progress/progress';

@@ -12,7 +12,7 @@ import { spPolisTick } from '../../missions/hooks';
 import { MSN } from '../../missions/state';
 import { ML } from '../../multiplayer/state';
 import { cheerStart } from '../../render/fx/celebration';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { S } from '../../vehicle/state';
 import { lvlRank } from '../hooks';
 import { radarTick } from '../lanes/cameras';

@@ -2,7 +2,7 @@
 
 import { _L } from '../../i18n/text';
 import { spdK, spdN } from '../../i18n/units';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { S } from '../../vehicle/state';
 import { LS } from '../state';
 import { TONE } from '../tone';

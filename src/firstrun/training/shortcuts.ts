@@ -7,10 +7,10 @@ import type { Rect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
 import { MSN } from '../../missions/state';
 import { GHOST, MP, MPR } from '../../multiplayer/state';
-import { showMsg } from '../../render/fx/message';
 import { YELLOW } from '../../render/hud/style';
 import { BAR_Y } from '../../render/layout';
 import { BAR_PADR, UIM } from '../../shell/margins';
+import { showMsg } from '../../shell/message';
 import { shell } from '../../shell/state';
 
 /** The lessons that skipping opens. */

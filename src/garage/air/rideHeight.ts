@@ -1,11 +1,11 @@
 import { monoNow } from '../../core/clock';
 import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { showMsg } from '../../render/fx/message';
 import { smkYon } from '../../render/fx/smoke/version';
 import { particles } from '../../render/fx/state';
 import { ownFx } from '../../render/lanes';
 import { ROAD_H, ROAD_Y } from '../../render/layout';
+import { showMsg } from '../../shell/message';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { kmh } from '../../vehicle/motion';

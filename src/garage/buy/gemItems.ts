@@ -4,7 +4,7 @@ import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { cloudPush, cloudRegister, ev } from '../../online/hooks';
 import { CLOUD } from '../../online/state';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { LNS } from '../../career/state';
-import { BODY, garage, SKIN } from '../../garage/state';
+import { saveDmg } from '../../garage/damageStore';
+import { BODY, DMGS, garage, SKIN } from '../../garage/state';
 import { loadGame } from '../../load';
 import { MSN } from '../../missions/state';
 import { shell } from '../../shell/state';
@@ -9,7 +10,6 @@ import { RTOP } from '../../vehicle/revs';
 import { S, vehicle } from '../../vehicle/state';
 import { CARWHL } from '../state';
 import { CONF, cheerStart } from './celebration';
-import { saveDmg } from './damageStore';
 import { impactFx } from './debris/impact';
 import { jmpReset, jmpSetup, jmpTick } from './debris/jumps';
 import { OIL, oilDrop, oilTick } from './debris/oil';
@@ -27,7 +27,7 @@ import { pfxBekci, pfxFaz, pfxRect, pfxTap } from './skins/police';
 import { TS3, TS4 } from './smoke/puffs';
 import { smkReset, smkStep, smkUpdate } from './smoke/smoke';
 import { TRAIL } from './smoke/smoke.data';
-import { DMGS, fx, JMP, NFX, PFX, particles, SU_PARCA } from './state';
+import { fx, JMP, NFX, PFX, particles, SU_PARCA } from './state';
 
 const FRAME = 1 / 60;
 const calm = { ...S };

@@ -12,13 +12,11 @@ import './skins/police';
 import './slipstream/slipstream';
 import './weather/thunder';
 import './weather/windscreen';
-import { loadDamage } from './damageStore';
 import { loadSkinEffects } from './skins/effects';
 import { pfxKapat } from './skins/police';
 import { loadRainSwitches } from './weather/rainSound';
 
 export function loadEffects(): void {
-  loadDamage();
   loadSkinEffects();
   loadRainSwitches();
 }

@@ -1,16 +1,16 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { carDamaged, dmgApply, dmgOf, loadDamage, saveDmg } from '../../garage/damageStore';
+import { fixApply, fixCost, fixGemNeed, fixTier } from '../../garage/repairPrice';
 import { loadGame } from '../../load';
 import { FJ } from '../../maps/state';
 import { MSN } from '../../missions/state';
+import { showMsg } from '../../shell/message';
 import { shell } from '../../shell/state';
 import { getS, putS } from '../../shell/storage';
 import { TOAST } from '../../shell/toast';
 import { CAR_PRICES } from '../../vehicle/carTables';
 import { S, vehicle } from '../../vehicle/state';
-import { carDamaged, dmgApply, dmgOf, loadDamage, saveDmg } from './damageStore';
 import { thunder } from './hooks';
-import { showMsg } from './message';
-import { fixApply, fixCost, fixGemNeed, fixTier } from './repairPrice';
 import { fx, WX, YAG } from './state';
 import { wxTick } from './weather/lightning';
 

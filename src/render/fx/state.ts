@@ -105,20 +105,6 @@ export const YAG = {
   s: 1,
 };
 
-/** A car's stored engine damage: wear 0..1, broken piston, cracked block. */
-export interface StoredDamage {
-  d: number;
-  p: 0 | 1;
-  b: 0 | 1;
-}
-
-/** Engine damage by car key; the current car's live damage stands in `S`. */
-export const DMGS: Record<string, StoredDamage> = {};
-
-/** Repairs paid by watching an ad: the server day (YYYY-MM-DD) and how many were used on it. */
-export const FIXAD = { day: '', used: 0 };
-export const FIX_AD_DAILY = 15;
-
 /** The player's police light bar. */
 export const PFX = { on: false };
 

@@ -35,10 +35,10 @@ import {
 } from '../../online/hooks';
 import { CLOUD, GPG, UPD_BAR } from '../../online/state';
 import { pcardOpen } from '../../profile/screens/cardState';
-import { showMsg } from '../../render/fx/message';
 import { APP_LINK } from '../../shell/build';
 import { copyText } from '../../shell/clipboard';
 import { gfxwTap } from '../../shell/graphics/advice';
+import { showMsg } from '../../shell/message';
 import { mayOpen, navPush } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { gpgNote } from '../../shell/toast';

@@ -1,12 +1,12 @@
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { gemNeedFor } from '../../garage/buy/price';
+import { carDamaged } from '../../garage/damageStore';
 import { fmtMoney } from '../../garage/format';
 import { ownsCar } from '../../garage/keys';
 import { _L } from '../../i18n/text';
 import { MP } from '../../multiplayer/state';
 import { favVar } from '../../profile/favourites';
-import { carDamaged } from '../../render/fx/damageStore';
 import { GARAGE_BACK, TAB_MECH } from '../../screens/garage/layout';
 import { menuButton, screenBg, tabButton } from '../../shell/buttons';
 import { framed } from '../../shell/draw/panels';

@@ -1,8 +1,8 @@
 import { own } from '../../core/json';
+import { carDamaged } from '../../garage/damageStore';
 import { fmtMoney } from '../../garage/format';
 import { ownsCar } from '../../garage/keys';
 import { _L } from '../../i18n/text';
-import { carDamaged } from '../../render/fx/damageStore';
 import { framedDisc, slab } from '../../shell/draw/panels';
 import { withStops } from '../../shell/draw/shapes';
 import { widthOf, write, writeCut } from '../../shell/draw/text';

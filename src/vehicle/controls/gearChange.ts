@@ -8,7 +8,7 @@ import { clamp } from '../../core/math';
 import { ordinal } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPR } from '../../multiplayer/state';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { CLUTCH_DOWN, MSG } from '../constants';
 import { carGearOrder, forwardGears, gearNumber } from '../gears';
 import { trySetGear } from '../hooks';

@@ -3,7 +3,7 @@
 import { clamp, clamp01 } from '../../core/math';
 import { chance } from '../../core/random';
 import { _L } from '../../i18n/text';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { MSG, RPM_PER_NM, WHEEL_R } from '../constants';
 import { driveLaunch, engineFriction, fxClutchMax, fxTraction, wheelRpm } from '../factors';
 import { kmh } from '../motion';

@@ -2,7 +2,7 @@
 
 import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { BOOST_GAIN, MSG, VIP_DAYANIM, WHEEL_R } from '../constants';
 import { carM, fxTorque, torqueCurve } from '../factors';
 import { gearNumber } from '../gears';

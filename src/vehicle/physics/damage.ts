@@ -2,11 +2,11 @@
 
 import { grind, thunk } from '../../audio/sfx/chimes';
 import { between, chance } from '../../core/random';
+import { saveDmg } from '../../garage/damageStore';
 import { _L } from '../../i18n/text';
-import { saveDmg } from '../../render/fx/damageStore';
 import { boltSpawn } from '../../render/fx/debris/pieces';
-import { showMsg } from '../../render/fx/message';
 import { particles } from '../../render/fx/state';
+import { showMsg } from '../../shell/message';
 import { shell } from '../../shell/state';
 import { MSG } from '../constants';
 import { RTOP } from '../revs';

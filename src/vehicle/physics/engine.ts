@@ -8,7 +8,7 @@ import { turboVarMu } from '../../audio/sfx/turbo';
 import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { blackPuff } from '../../render/fx/exhaust/misfire';
-import { showMsg } from '../../render/fx/message';
+import { showMsg } from '../../shell/message';
 import { dizelMi } from '../cars';
 import { BOOST_GAIN, MSG, NOS_PWR, REVERSE_MAX } from '../constants';
 import { boostRamp, fxTorque, fxTurboMax, hasTurbo, mixPower, torqueCurve } from '../factors';

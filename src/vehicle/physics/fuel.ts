@@ -3,8 +3,8 @@
 import { fuelChime, thunk } from '../../audio/sfx/chimes';
 import { _L } from '../../i18n/text';
 import { MP, MPR } from '../../multiplayer/state';
-import { showMsg } from '../../render/fx/message';
 import { polisYakitGizli } from '../../render/missionFuel';
+import { showMsg } from '../../shell/message';
 import { MSG } from '../constants';
 import { burnRate, fuelMul } from '../consumption';
 import { RTOP } from '../revs';

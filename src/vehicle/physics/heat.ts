@@ -2,8 +2,8 @@
 
 import { clamp, clamp01, smoothstep } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { showMsg } from '../../render/fx/message';
 import { airCooled } from '../../render/hud/engine/layout';
+import { showMsg } from '../../shell/message';
 import { HEAT_HI_X, MSG, PSI_BASE } from '../constants';
 import { mixHeat, wgHeat } from '../factors';
 import { kmh } from '../motion';

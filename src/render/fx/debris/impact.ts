@@ -2,18 +2,18 @@
 
 import { clamp, TAU } from '../../../core/math';
 import { between } from '../../../core/random';
+import { saveDmg } from '../../../garage/damageStore';
 import { percentText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { KU, MSN, MSN3 } from '../../../missions/state';
 import { disc, fillPath, polygon, standAt, strokePath } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
+import { showMsg } from '../../../shell/message';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { ROAD_H, ROAD_Y } from '../../layout';
-import { saveDmg } from '../damageStore';
 import { removeAt } from '../emit';
-import { showMsg } from '../message';
 import { shardSpawn } from './pieces';
 import { crashSnd } from './sounds';
 

@@ -1,10 +1,10 @@
-import { upgradeBlip } from '../../audio/sfx/chimes';
-import { saveShop } from '../../garage/saves';
-import { GEM_RATE } from '../../garage/state';
-import { CAR_PRICES } from '../../vehicle/carTables';
-import { carSeg } from '../../vehicle/prices';
-import { S, vehicle } from '../../vehicle/state';
+import { upgradeBlip } from '../audio/sfx/chimes';
+import { CAR_PRICES } from '../vehicle/carTables';
+import { carSeg } from '../vehicle/prices';
+import { S, vehicle } from '../vehicle/state';
 import { saveDmg } from './damageStore';
+import { saveShop } from './saves';
+import { GEM_RATE } from './state';
 
 /** Coins for a car of the cheapest segment. */
 const BASE_COST = { block: 3000, piston: 1000, wearOnly: 500 };

@@ -1,11 +1,12 @@
-import { finite, isRecord, own, parseRecord } from '../../core/json';
-import { clamp01 } from '../../core/math';
-import { ONB } from '../../firstrun/state';
-import { KU, MSN, MSN3 } from '../../missions/state';
-import { CLOUD } from '../../online/state';
-import { getS, lsGet, putS } from '../../shell/storage';
-import { S, vehicle } from '../../vehicle/state';
-import { DMGS, FIXAD, type StoredDamage } from './state';
+import { finite, isRecord, own, parseRecord } from '../core/json';
+import { clamp01 } from '../core/math';
+import { ONB } from '../firstrun/state';
+import { KU, MSN, MSN3 } from '../missions/state';
+import { CLOUD } from '../online/state';
+import { getS, lsGet, putS } from '../shell/storage';
+import { S, vehicle } from '../vehicle/state';
+import type { StoredDamage } from './state';
+import { DMGS, FIXAD } from './state';
 
 function readDamage(stored: unknown): StoredDamage {
   const { d, p, b } = isRecord(stored) ? stored : { d: 0, p: 0, b: 0 };

@@ -1,11 +1,11 @@
-import { _L, _T } from '../../i18n/text';
-import { MSN } from '../../missions/state';
-import { roundRect } from '../../shell/canvas';
-import { boldFont } from '../../shell/fonts';
-import { shell } from '../../shell/state';
-import { gpgNote } from '../../shell/toast';
-import { S } from '../../vehicle/state';
-import { ROAD_Y } from '../layout';
+import { _L, _T } from '../i18n/text';
+import { MSN } from '../missions/state';
+import { ROAD_Y } from '../render/layout';
+import { S } from '../vehicle/state';
+import { roundRect } from './canvas';
+import { boldFont } from './fonts';
+import { shell } from './state';
+import { gpgNote } from './toast';
 
 const DEFAULT_COLOUR = '#ffd166';
 const DEFAULT_SECONDS = 2.2;
