@@ -24,12 +24,15 @@ const HOLD_DRIVE = `(cars) => {
   };
 }`;
 
+/** Seconds that outlast a race's countdown. */
+const COUNTDOWN = 6;
+
 function drive(start: string, cars: string, night: boolean, rain: boolean): Scene['stage'] {
   return async (game) => {
     await game.eval(`${start}; Object.assign(maps, { CUR_MAP: 0, KARMA_OFF: 0 });
       Object.assign(fx, { NIGHT: ${night}, RAINY: ${rain}, KAPALI: false })`);
     await game.loaded(true);
-    while (await game.get('LS.bots.length > 0 && !LS.green')) await game.frames(20, 20);
+    if (await game.get('LS.bots.length > 0')) await game.frames(COUNTDOWN * 20, 20);
     await game.eval(`void (globalThis.holdScene = (${HOLD_DRIVE})(${cars}))`);
     await game.frames(100, 20, 'holdScene()');
     await game.frames(30, 60, 'holdScene()');
