@@ -3,7 +3,7 @@
 import { drawMusUI } from '../audio/sfx/hooks';
 import { drawRadarHud } from '../career/lanes/cameraArt';
 import { drawHeli } from '../career/police/helicopter';
-import { career, LNS } from '../career/state';
+import { career, LNS, levelOver } from '../career/state';
 import { clamp01 } from '../core/math';
 import { drawUsta } from '../firstrun/mentor/bubble';
 import { drawCoach } from '../firstrun/training/coach';
@@ -40,6 +40,7 @@ import { guardDrawing } from './guardDrawing';
 import { draw, drawLaneControls } from './hooks';
 import { drawEngineSection } from './hud/engine/panel';
 import { PANEL_LAYOUT } from './hud/engine/panelLayout';
+import { drawKeyCaps } from './hud/keyCaps';
 import { drawMpOverlay } from './hud/multiplayer/overlay';
 import { testAltBtnDraw } from './hud/testButtons';
 import { drawMissionBar } from './hud/topBar';
@@ -100,6 +101,7 @@ function drawScreenLayers(): void {
   testAltBtnDraw();
   if (PLOG.on && diagUiAcik()) drawDiagOverlay();
   drawOnb();
+  if (!kuPanelOn() && !levelOver()) drawKeyCaps();
   if (!wonCardUp()) drawMessage();
   drawCoach();
   guardDrawing(drawGeriIpucu);

@@ -67,6 +67,8 @@ export const shell = {
   MP_RPW: 540,
   /** The value of `asmShown()` that the layout was last computed for. */
   ASM_LAY: true,
+  /** The player has a mouse, and so a keyboard. */
+  atDesk: false,
   TABLET: false,
   /** Factor on every font size. */
   FONT_K: 1,

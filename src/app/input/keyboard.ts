@@ -99,6 +99,7 @@ function keyDown(event: KeyboardEvent): void {
 }
 
 export function startKeyboard(): void {
+  shell.atDesk = matchMedia('(hover: hover) and (pointer: fine)').matches;
   window.addEventListener('keydown', keyDown);
   window.addEventListener('keyup', (event) => (keys[event.key.toLowerCase()] = false));
   // A key let go in another window would stay down for ever.

@@ -44,8 +44,8 @@ const SETTINGS: Setting[] = [
   },
 ];
 const GAP = 8;
-/** Left free for the buttons at the right edge. */
-const RIGHT_MARGIN = 158;
+/** Left free for gear and speed at the right edge. */
+const RIGHT_MARGIN = 212;
 const LABEL_SIZE = 12;
 
 interface SettingBox {
