@@ -63,7 +63,8 @@ test('a level is won, its reward buys an engine stage, the level goes faster, an
   await game.tapOn(`karSeviR(${CITY_CARD})`);
   await holdOn(game, 'karSatirR(5)', 0.6);
   expect(await game.get('LEVEL')).toEqual({ ch: 1, idx: 5 });
-  expect(await driveToCard(game)).toBeLessThan(stockTime - 0.2);
+  // The stage gains about 0.2 s here; two drives with the same car differ by two frames at most.
+  expect(await driveToCard(game)).toBeLessThan(stockTime - 0.08);
   expect(await game.texts(), 'no server pays the replay').toContain('Ödül, sunucuya bağlanınca ödenir');
 
   await game.reload();
