@@ -1,5 +1,5 @@
 import { defineConfig } from 'vite';
-import { exposeNames } from './tools/exposeNames';
+import { exposeNames } from './tools/exposeNames.ts';
 
 export default defineConfig(({ mode }) => ({
   plugins: mode === 'production' ? [] : [exposeNames()],

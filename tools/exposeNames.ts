@@ -1,6 +1,6 @@
 import { relative } from 'node:path';
 import type { Plugin } from 'vite';
-import { ROOT } from './root';
+import { ROOT } from './root.ts';
 
 /** In development and test builds every module lists its exports in `gameModules`, for the console and the tests. */
 export function exposeNames(): Plugin {

@@ -33,7 +33,6 @@ export async function serveTestBuild(): Promise<{ origin: string; close(): void 
       copyPublicDir: false,
       minify: false,
       reportCompressedSize: false,
-      rolldownOptions: { shimMissingExports: true },
     },
   });
   const { server, port } = await serve(outDir, 0, '127.0.0.1');
