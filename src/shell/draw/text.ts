@@ -53,13 +53,7 @@ export function write(
   align: CanvasTextAlign = 'left',
   room = 0,
 ): void {
-  const { ctx } = shell;
-  const tooWide = room > 0 && widthOf(text, face) > room;
-  ctx.font = face;
-  ctx.fillStyle = colour;
-  ctx.textAlign = align;
-  ctx.textBaseline = 'middle';
-  ctx.fillText(tooWide ? setEllipW(text, room) : text, x, y);
+  label(room > 0 ? asKisa(text, room, face) : text, x, y, face, colour, align);
 }
 
 /** Writes a text that first shrinks by up to a third to fit `room`, and only then is shortened. */
@@ -115,39 +109,27 @@ export function writeCut(
 }
 
 /** A text with its middle on `y`, condensed to `room` if that is given. */
-export function label(
-  text: string,
-  x: number,
-  y: number,
-  font: string,
-  colour: string,
-  align: CanvasTextAlign = 'center',
-  room?: number,
-): void {
-  const { ctx } = shell;
-  ctx.font = font;
-  ctx.fillStyle = colour;
-  ctx.textAlign = align;
-  ctx.textBaseline = 'middle';
-  if (room === undefined) ctx.fillText(text, x, y);
-  else ctx.fillText(text, x, y, room);
-}
+export const label = writerOn('middle');
 
-/** A text that stands on `y`, condensed to `room`. */
-export function caption(
-  text: string,
-  x: number,
-  y: number,
-  font: string,
-  colour: string,
-  align: CanvasTextAlign = 'center',
-  room?: number,
-): void {
-  const { ctx } = shell;
-  ctx.font = font;
-  ctx.fillStyle = colour;
-  ctx.textAlign = align;
-  ctx.textBaseline = 'alphabetic';
-  if (room === undefined) ctx.fillText(text, x, y);
-  else ctx.fillText(text, x, y, room);
+/** A text that stands on `y`, condensed to `room` if that is given. */
+export const caption = writerOn('alphabetic');
+
+function writerOn(baseline: CanvasTextBaseline) {
+  return (
+    text: string,
+    x: number,
+    y: number,
+    face: string,
+    colour: string,
+    align: CanvasTextAlign = 'center',
+    room?: number,
+  ): void => {
+    const { ctx } = shell;
+    ctx.font = face;
+    ctx.fillStyle = colour;
+    ctx.textAlign = align;
+    ctx.textBaseline = baseline;
+    if (room === undefined) ctx.fillText(text, x, y);
+    else ctx.fillText(text, x, y, room);
+  };
 }
