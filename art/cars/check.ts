@@ -2,7 +2,7 @@
 import { alphaOf, findReference } from '../../src/carart/pixels/bodyColour';
 import { flattenKit, skinIsaretPx } from '../../src/carart/pixels/cleanUp';
 import { cutOut } from '../../src/carart/pixels/cutOut';
-import { boxIn, brightness, copyOf, crop, isBodyAt, type Pixels } from '../../src/carart/pixels/image';
+import { boxIn, brightness, copyOf, crop, isBodyAt, type Pixels, wordsOf } from '../../src/carart/pixels/image';
 import { finish } from '../../src/carart/pixels/job';
 import { paintBody } from '../../src/carart/pixels/paint';
 import { prepareWheels, type WheelPlan } from '../../src/carart/pixels/prepareWheels';
@@ -141,7 +141,8 @@ function* paintFaults(image: Pixels, clear: number[], { geometry, drawn }: Subje
   for (const [name, c] of Object.entries(TEST_PAINTS)) {
     const painted = copyOf(image);
     paintBody(painted, { car: geometry, paint: { c }, clear, scale: 1 });
-    const bare = patches((i) => !inWheel[i] && isBodyAt(painted.data, i * 4));
+    const [before, after] = [wordsOf(image), wordsOf(painted)];
+    const bare = patches((i) => !inWheel[i] && after[i] === before[i] && isBodyAt(image.data, i * 4));
     if (bare > PATCH) yield `${bare} px stay bare under ${name} paint`;
   }
 }

@@ -35,6 +35,8 @@ const { values, positionals } = parseArgs({
 const { geometry } = readRecord();
 const all = readdirSync(join(root, 'public/assets'))
   .map((file) => file.replace('.webp', ''))
+  // The police livery with its lamps on is a half-size preview.
+  .filter((name) => !name.endsWith('_on'))
   .sort((a, b) => a.localeCompare(b, 'en', { numeric: true }));
 const carOf = (name: string) => name.replace(/_(base|kit|skin).*/, '').replace('350z', 'z350');
 const pictures = positionals.flatMap((pattern) =>

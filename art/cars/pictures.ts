@@ -17,7 +17,7 @@ import { cabin, doorFrames } from './extras/openDoor';
 import { LIVERY_BAR, lightBar, PATROL_BAR } from './extras/police';
 import { geometryOf } from './geometry';
 import { coolLimitOf, spreadForRamp } from './kits/flattened';
-import { fitKit } from './kits/sets';
+import { fitKit, underKits } from './kits/sets';
 import { Brush } from './liveries/brush';
 import { GEAR, type Livery } from './liveries/livery';
 import { rs6c8_polis } from './liveries/tuners';
@@ -27,6 +27,9 @@ import { type Rim, SHOP_RIMS, STOCK_RIMS } from './wheels/rims';
 
 /** Tried in turn until a picture passes its check. */
 const QUALITIES = [94, 97, 100];
+/** The kits are nine tenths of all the bytes. */
+const KIT_QUALITIES = [92, 96, 100];
+const KIT_CHOICES = 3;
 
 const raw = ({ data, width, height }: Pixels) => sharp(data, { raw: { width, height, channels: 4 } });
 
@@ -48,9 +51,15 @@ export async function savePlain(name: string, pixels: Pixels, run: Run, width = 
 }
 
 /** Writes a side picture, and returns its faults. Only one without any is noted as checked. */
-async function saveChecked(name: string, drawn: Developed, subject: Subject, run: Run): Promise<string[]> {
+async function saveChecked(
+  name: string,
+  drawn: Developed,
+  subject: Subject,
+  run: Run,
+  qualities = QUALITIES,
+): Promise<string[]> {
   let faults: string[] = [];
-  for (const quality of QUALITIES) {
+  for (const quality of qualities) {
     const file = await raw(drawn).removeAlpha().webp({ quality, smartSubsample: true }).toBuffer();
     faults = faultsOf(name, await decode(file), { ...subject, drawn });
     writeFileSync(target(picture(name), run), file);
@@ -119,20 +128,26 @@ function liftOf(body: Body): number[] {
 }
 
 export async function makeKits(id: string, count: number, run: Run): Promise<void> {
-  const body = bodyOf(id);
+  const body = assemble(underKits(MODELS[id]), worksRim(MODELS[id]));
   const strip = body.keep();
   // A lip over the tyre comes from the base picture, so its car keeps that one's tones.
   const base = body.car.spat ? forPainting(body) : undefined;
-  const faults: string[] = [];
-  for (let kit = 1; kit <= count; kit++) {
+  const attempt = (kit: number, choice: number) => {
     strip();
-    fitKit(body, id, kit);
+    fitKit(body, id, kit, choice);
     if (!base) body.level = levels(body);
     const flattening = KIT_DUZ[id]?.[kit] ?? [];
     const drawn = forPainting(body, coolLimitOf(flattening));
     spreadForRamp(drawn, flattening);
     if (base) copyRearArch(body, base, drawn);
-    faults.push(...(await saveChecked(`${prefixOf(id)}_kit_${kit}`, drawn, subjectOf(id, body, true), run)));
+    return saveChecked(`${prefixOf(id)}_kit_${kit}`, drawn, subjectOf(id, body, true), run, KIT_QUALITIES);
+  };
+  const faults: string[] = [];
+  for (let kit = 1; kit <= count; kit++) {
+    // A design may leave too little paint on a low car; then it gets the next.
+    let found = await attempt(kit, 0);
+    for (let choice = 1; choice < KIT_CHOICES && found.length; choice++) found = await attempt(kit, choice);
+    faults.push(...found);
   }
   demand(faults);
 }

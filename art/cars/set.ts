@@ -24,7 +24,8 @@ import { SHOP_RIMS, STOCK_RIMS } from './wheels/rims';
 const here = (...paths: string[]) => paths.map((path) => `art/cars/${path}`);
 const WHEEL = here('draw', 'wheels');
 const BODY = [...WHEEL, ...here('body', 'kits', 'pictures.ts', 'geometry.ts', 'liveries/flank.ts')];
-const LIVERY = [...BODY, ...here('liveries/brush.ts', 'liveries/livery.ts', 'extras/police.ts')];
+const LACQUER = 'src/carart/pixels/lacquer.ts';
+const LIVERY = [...BODY, LACQUER, ...here('liveries/brush.ts', 'liveries/livery.ts', 'extras/police.ts')];
 
 /** Models and liveries as text, with their functions, so that only an edited one is made again. */
 const asText = (...things: unknown[]): string =>
@@ -73,7 +74,7 @@ export function jobs(): Job[] {
     ...FILM_CARS.map((id) => {
       const colour = FABR[id]![0];
       const names = ['cabin', 'door_1', 'door_2', 'door_3'].map((part) => `${id}_${part}`);
-      return job(`${id}_doors`, [...BODY, ...here('extras/openDoor.ts')], [MODELS[id], colour], names, (run) =>
+      return job(`${id}_doors`, [...BODY, LACQUER, ...here('extras/openDoor.ts')], [MODELS[id], colour], names, (run) =>
         makeDoors(id, colour, run),
       );
     }),
@@ -101,7 +102,7 @@ export function jobs(): Job[] {
     ...cars.map(([id, car]) => {
       const count = KIT_MAX[id];
       const names = Array.from({ length: count }, (_, i) => `${prefixOf(id)}_kit_${i + 1}`);
-      return job(`${id}_kits`, BODY, [car, count], names, (run) => makeKits(id, count, run));
+      return job(`${id}_kits`, BODY, [car, count, FABR[id]![0]], names, (run) => makeKits(id, count, run));
     }),
   ];
 }

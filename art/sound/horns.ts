@@ -29,9 +29,10 @@ const HORNS: Record<string, Horn> = {
     hardness: 14,
     onset: 0.03,
     body: [
-      [600, 1.5, 0.25],
-      [2500, 7, 1],
-      [3500, 9, 0.8],
+      [600, 1.5, 0.7],
+      [1300, 3, 0.8],
+      [2500, 7, 0.7],
+      [3500, 9, 0.3],
     ],
   },
   sedan: { notes: [415, 520], hardness: 9, onset: 0.04, body: TRUMPETS },

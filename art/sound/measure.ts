@@ -156,6 +156,9 @@ export const K_WEIGHTING: Biquad[] = [
   [1, -2, 1, -1.99004745483398, 0.99007225036621],
 ];
 
+/** A phone's loudspeaker gives up below 400 Hz. */
+export const PHONE_SPEAKER: Biquad[] = [biquad('highpass', 400, -5.33), biquad('highpass', 400, 2.32)];
+
 export const loudnessUnits = (weightedPower: number): number => decibels(weightedPower) - 0.691;
 
 /** Loudness in LUFS of one channel, without gating. */

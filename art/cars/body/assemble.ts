@@ -31,8 +31,8 @@ export function assemble(car: Car, rim: Rim, wheels: WheelUse['kind'] = 'searche
   }
   body.lit(body.shell, 'paint');
   body.shade(
-    body.shell.fade((_, row) => Math.max(0, 1 - body.hOf(row) / 1000) ** 2),
-    0.8,
+    body.shell.fade((_, row) => Math.max(0, 1 - body.hOf(row) / 900) ** 2),
+    0.7,
   );
   body.shade(
     body.shell

@@ -101,7 +101,7 @@ function interior(body: Body, pen: Pen, outline: readonly Point[], { x0, h0, x1,
     points.map(([x, h]): Point => [middle + (x - middle) * 0.88, h0 + 14 + (h - h0) * 0.86]);
   const all = box(x0 - 60, h0 - 60, x1 + 60, h1 + 60);
   fill(all, '#0a0e12');
-  fill(far(outline), down('0:#22394a 0.55:#3a5a70 1:#56798e'));
+  fill(far(outline), down('0:#142028 0.5:#2b3f4c 1:#45606f'));
   for (const [x, lean, width] of postsOf(body)) fill(far(body.points(postShape(body, x, lean, width + 30))), '#0d1318');
   const driver = Math.min(doors[1] + (doors[2] === undefined ? 230 : 130), x1 - 800);
   const back = body.belt(driver) + Math.min(130, (h1 - h0) * 0.28) - (body.car.seats === 'bucket' ? 50 : 0);
@@ -128,20 +128,33 @@ function interior(body: Body, pen: Pen, outline: readonly Point[], { x0, h0, x1,
   }
   for (const x of rows) seat(body, pen, x, back, true);
   fill(all, down('0:rgba(4,6,9,0.85) 0.28:rgba(4,6,9,0)'));
-  // The glass mirrors the sky down to a soft skyline, with two slanting sheens.
+  reflections(body, pen, { x0, h0, x1, h1 });
+}
+
+/** The glass mirrors the sky down to a sweeping skyline, and two slanting lamps. */
+function reflections(body: Body, pen: Pen, { x0, h0, x1, h1 }: Bounds): void {
   const tall = h1 - h0;
+  const fill = (shape: Shape, from: Point, to: Point, stops: string) => {
+    body.path(pen, shape);
+    pen.fillStyle = withStops(pen.createLinearGradient(...from, ...to), stops);
+    pen.fill();
+  };
   fill(
-    `${x0 - 60},${h1 + 60} ${x1 + 60},${h1 + 60} ${x1 + 60},${h0 + tall * 0.2} ~${-tall * 0.1} ${x0 - 60},${h0 + tall * 0.56}`,
-    down('0:rgba(160,196,224,0.5) 0.4:rgba(112,150,180,0.24) 1:rgba(70,100,126,0.1)'),
+    `${x0 - 60},${h1 + 60} ${x1 + 60},${h1 + 60} ${x1 + 60},${h0 + tall * 0.12} ~${-tall * 0.16} ${x0 - 60},${h0 + tall * 0.5}`,
+    [x0, h0],
+    [x1, h0],
+    '0:rgba(110,150,190,0.1) 0.45:rgba(120,166,208,0.2) 0.75:rgba(130,178,220,0.3) 1:rgba(110,150,190,0.14)',
   );
   for (const [share, width] of [
-    [0.66, 0.11],
-    [0.8, 0.03],
+    [0.68, 0.1],
+    [0.8, 0.022],
   ]) {
     const [x, w] = [lerp(x0, x1, share), (x1 - x0) * width];
     fill(
       `${x},${h0} ${x - tall * 0.6},${h1} ${x + w - tall * 0.6},${h1} ${x + w},${h0}`,
-      down('0:rgba(200,224,242,0.16) 1:rgba(170,200,222,0.02)'),
+      [x, h1],
+      [x, h0],
+      '0:rgba(170,210,245,0.26) 1:rgba(170,200,222,0.02)',
     );
   }
 }

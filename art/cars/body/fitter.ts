@@ -8,17 +8,24 @@ import {
   bumper,
   cap,
   chrome,
+  decal,
   gap,
   grille,
   inlay,
   panel,
   piece,
+  piping,
   rubStrip,
   scoop,
   slots,
   stripe,
   vent,
 } from './trim';
+
+/** The works' stickers come off for a kit's. */
+const worksDecal: typeof decal = (body, ...sticker) => {
+  if (!body.car.smoothed) decal(body, ...sticker);
+};
 
 /** Every part that a car's `details` may fit, tied to one body. */
 export function fitter(body: Body) {
@@ -33,6 +40,7 @@ export function fitter(body: Body) {
     bumper: on(bumper),
     cap: on(cap),
     chrome: on(chrome),
+    decal: on(worksDecal),
     fog: on(fogLamp),
     gap: on(gap),
     grille: on(grille),
@@ -44,6 +52,7 @@ export function fitter(body: Body) {
     pane: on(pane),
     panel: on(panel),
     piece: on(piece),
+    piping: on(piping),
     popup: on(popup),
     roundHead: on(roundHeadLamp),
     rubStrip: on(rubStrip),

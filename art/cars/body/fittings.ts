@@ -11,8 +11,8 @@ export function wing(
   { x, h, chord = 290, post = 110, plate = 0, thickness = 30, finish = 'paint', postFinish = finish, edge }: Wing,
 ): void {
   const head = x + chord * 0.3;
-  const lean = Math.min(150, (h - body.top(head + 90)) * 0.45);
-  const [from, to] = [head + lean * 0.6, head + lean + post * 1.3];
+  const lean = Math.min(190, (h - body.top(head + 90)) * 0.55);
+  const [from, to] = [head + lean * 0.8, head + lean + post * 1.15];
   const stand = `${from - 14},u-22,4 ~${-lean * 0.1} ${head},${h} ${head + post * 0.85},${h} ~${-lean * 0.16} ${to},u-22,4`;
   const posts = piece(body, stand, postFinish, { tilt: [0.04, 0.05], rise: 10, round: 20 });
   const foil = place(x, h, '0,40,4 -4,14,3 ~-14 270,-14,20 300,6,12 230,28,60 110,26,90', chord / 300, thickness / 30);
@@ -27,7 +27,7 @@ export function wing(
   piece(body, foil, finish, { tilt: [0, 0.2], rise: thickness * 0.4, round: thickness * 0.6 });
   if (!plate) return;
   const [top, low] = [h + plate * 0.58, h - plate * 0.42];
-  const end = `${x - 10},${top},4 ${x + chord * 0.7},${top - plate * 0.14},6 ${x + chord + 8},${h + plate * 0.08},4 ${x + chord + 8},${low + plate * 0.22},4 ${x + chord * 0.7},${low},6 ${x + plate * 0.2},${low},4`;
+  const end = `${x - 26},${top},3 ${x + chord * 0.5},${top - plate * 0.06},3 ${x + chord + 14},${h + plate * 0.06},3 ${x + chord + 14},${h - plate * 0.16},3 ${x + chord * 0.86},${low},3 ${x + plate * 0.16},${low},3`;
   body.flat(body.line(end, 10, true), INK);
   const side = piece(body, end, finish, {
     tilt: (_, row) => [0.03, 0.14 + (body.hOf(row) - h) / 520],

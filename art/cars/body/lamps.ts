@@ -20,8 +20,8 @@ export interface Lamp {
 
 const HEAD = {
   led: '0:#0b0f13 0.6:#18212a 1:#33475a',
-  clear: '0:#17222c 0.35:#3f5a70 0.7:#8fb0cc 1:#55728a',
-  ribbed: '0:#8d8460 0.3:#ebe1a0 0.7:#b9ad78 1:#efe4a4',
+  clear: '0:#0d1318 0.3:#26333f 0.52:#4a6074 0.72:#9cc2e6 1:#3a4c5c',
+  ribbed: '0:#5f7f9a 0.3:#a4cdf2 0.62:#7497b6 1:#9cc2e6',
 };
 const TAIL = {
   led: '0:#640b0e 0.5:#3c0608 1:#7a0f10',
@@ -30,8 +30,8 @@ const TAIL = {
 };
 const AMBER = '#e08420';
 const EYE = {
-  head: '0:#d9ecff 0.22:#6f9cbf 0.52:#0f1a26 0.66:#16202a 0.78:#b4d8f4 0.9:#51708a 1:#0a0e12',
-  warm: '0:#fff3b0 0.35:#e2d494 0.72:#a1966a 0.88:#f3e9a6 1:#4c4630',
+  head: '0:#a5d4fc 0.3:#8cb8de 0.52:#16283a 0.64:#10171e 0.76:#a5d0f8 0.9:#51708a 1:#0a0e12',
+  fluted: '0:#a5d4fc 0.35:#9cc4e8 0.7:#6a8aa6 0.88:#a2ccf2 1:#2c3a46',
   tail: '0:#ff8a62 0.3:#e02c20 0.58:#6e0c0c 0.8:#ff4a34 0.92:#c01c14 1:#2c0404',
 };
 
@@ -76,17 +76,17 @@ function lamp(
     pen.fillStyle = AMBER;
     if (amber && end === 'head') fill(h0 - 40, h1 + 40, lerp(x0, x1, amber));
     if (amber && end === 'tail') fill(lerp(h1, h0, amber), h1 + 40);
-    pen.fillStyle = '#e2d6a0';
+    pen.fillStyle = '#98bcde';
     if (white) fill(h0 - 40, lerp(h0, h1, white));
-    pen.fillStyle = 'rgba(40,16,0,0.2)';
+    pen.fillStyle = 'rgba(0,0,0,0.16)';
     if (kind === 'ribbed') for (let h = h0; h < h1; h += 17) fill(h, h + 5);
     const [first, last] = end === 'head' ? [0.3 + (amber ?? 0) * 0.5, 0.76] : [0.22, 0.7];
     for (const share of eyes ? steps(first, last, eyes) : []) {
       const x = lerp(x0, x1, share);
       const [top, bottom] = mask.span(Math.round(body.column(x)))!.map(body.hOf);
-      const r = Math.min((top - bottom) * 0.42, 62);
+      const r = Math.min((top - bottom) * 0.46, 62);
       const rx = Math.min(r * 0.9, ((x1 - x0) * 0.36) / eyes);
-      eye(pen, x, (top + bottom) / 2, rx, r, end === 'tail' ? EYE.tail : kind === 'ribbed' ? EYE.warm : EYE.head);
+      eye(pen, x, (top + bottom) / 2, rx, r, end === 'tail' ? EYE.tail : kind === 'ribbed' ? EYE.fluted : EYE.head);
     }
   });
   body.shade(mask.not(body.shifted(mask, 0, -10).soft(6 * body.k)), 0.5);
@@ -94,7 +94,7 @@ function lamp(
   // The cover glass mirrors the soft box.
   const inner = mask.shrunk(5 * body.k);
   const glint = inner.not(body.shifted(inner, 0, -(h1 - h0) * 0.2).soft(3 * body.k));
-  body.flat(glint, end === 'head' ? '#b8d6f0' : '#ff9a84', 0.26);
+  body.flat(glint, end === 'head' ? '#a5d0f8' : '#ff9a84', 0.24);
   return seen;
 }
 
@@ -112,7 +112,7 @@ function lightStrip(body: Body, mask: Mask, strip: NonNullable<Lamp['strip']>, e
             : body.shifted(inner, end === 'head' ? 14 : -14, strip === 'top' ? -15 : 15),
         );
   body.flat(lit.soft(7 * body.k).and(mask), end === 'head' ? '#7db4e6' : '#ff2412', 0.8);
-  body.flat(lit, end === 'head' ? '#dff0ff' : '#ff6248');
+  body.flat(lit, end === 'head' ? '#a5d4fc' : '#ff6248');
 }
 
 /** The joint of a painted bumper, from a lamp to the nearer arch. */
@@ -137,7 +137,7 @@ export function tailLamp(body: Body, shape: Shape, how: Lamp = {}): void {
 }
 
 /** A round lamp that stands proud of the nose, seen from its side; `lean` tips it back. */
-export function roundLamp(body: Body, at: string, radius = 88, lean = 0, stops = EYE.warm): Point[] {
+export function roundLamp(body: Body, at: string, radius = 88, lean = 0, stops = EYE.fluted): Point[] {
   const [x, h] = body.point(at);
   const tipped = (points: Point[]) => turned(points, [x, h], lean);
   const lens = tipped(oval(x + 8, h, radius * 0.42, radius * 0.88));
@@ -161,17 +161,19 @@ export function hiddenHeadLamp(body: Body, at: string): void {
 export function popup(body: Body, from: number, to: number): void {
   gap(body, `${from},u+5 ${from + 10},u-62,12 ${to - 20},u-52,12 ${to},u+5`);
   const [rear, front] = [body.top(from) - 10, body.top(to) - 10];
+  const high = Math.max(rear + 80, front + 170);
   body.marks.popup = [
     [from, rear],
     [to, front],
-    [to + 6, rear + 70],
-    [from + 70, rear + 44],
+    [to + 6, high],
+    [from + 70, lerp(rear, high, 0.6)],
   ];
+  // The lens wraps round the pod's corner, or too little of it would show from the side.
   body.marks.head = [
-    [to + 2, front + 26],
-    [to + 16, front + 26],
-    [to + 20, rear + 58],
-    [to + 6, rear + 58],
+    [to - 56, front + 44],
+    [to + 14, front + 26],
+    [to + 20, high - 14],
+    [to - 50, high - 26],
   ];
 }
 

@@ -34,6 +34,8 @@ export interface Style {
   /** The bumpers are painted and part of the body, with a seam from each lamp to the arch. */
   seams: boolean;
   seats: 'low' | 'comfort' | 'bucket';
+  /** The scene whose taste its body kits follow. */
+  scene: 'tuner' | 'vintage' | 'muscle' | 'exotic';
 }
 
 export interface Wing {
@@ -98,6 +100,8 @@ export interface Car extends Style {
   spat?: number;
   /** The wing is part of the body, and no kit adds another. */
   ownWing?: boolean;
+  /** Under a kit, plastic bumpers are painted and rubbing strips come off. */
+  smoothed?: boolean;
   wing?: Wing;
   pipe?: Pipe;
   /** Lamps, intakes, trim: all that this car is known by. */

@@ -40,9 +40,12 @@ function sideLines(body: Body): void {
     const belt = heights[last];
     const top = Math.max(roof[column - full.x], belt + 20);
     // The cabin's sides lean in a little; bonnet and boot lid lie nearly flat.
-    const cabin = lerp(24, 7, smoothstep(60, 300, top - belt));
+    const cabin = lerp(21, 2, smoothstep(60, 300, top - belt));
     const degrees = (h: number): number => {
-      if (h >= belt) return lerp(cabin, cabin + 20, Math.min(1, (h - belt) / (top - belt)) ** 3);
+      if (h >= belt) {
+        const up = Math.min(1, (h - belt) / (top - belt));
+        return cabin + 13 * up + 8 * up ** 6;
+      }
       let i = last - 1;
       while (i > 0 && h < heights[i]) i--;
       return lerp(above[i], below[i + 1], clamp((h - heights[i]) / Math.max(1, heights[i + 1] - heights[i]), 0, 1));
@@ -129,12 +132,12 @@ function flare(body: Body, hub: Hub): void {
       const [outX, outH] = [(x - hub.x) / distance, (h - hub.h) / distance];
       const onSlope = smoothstep(-4, 4, past - lip);
       const slope = Math.tan(degrees * RAD) * 1.25 * onSlope * (1 - 0.55 * Math.max(0, t));
-      const share = (1 - smoothstep(0, 1, t)) * lerp(1, smoothstep(-0.2, 0.75, outH), onSlope);
+      const share = (1 - smoothstep(0, 1, t)) * lerp(1, smoothstep(-0.1, 0.9, outH), onSlope);
       const i = row * body.w + column;
       body.tiltX[i] = lerp(body.tiltX[i], slope * outX, share);
       body.tiltY[i] = lerp(
         body.tiltY[i],
-        lerp(0.02 + 0.09 * outH, slope * outH + Math.min(0, body.tiltY[i]) * (1 - Math.abs(outH)), onSlope),
+        lerp(-0.05 + 0.15 * outH, slope * outH + Math.min(0, body.tiltY[i]) * (1 - Math.abs(outH)), onSlope),
         share,
       );
     }

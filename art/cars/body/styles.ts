@@ -1,13 +1,34 @@
-import type { Style } from './model';
+import type { SideLine, Style } from './model';
+
+type Place = SideLine[0];
+
+/** A flank that tucks in under its shoulder, down to a line below which the door turns up and catches the light. */
+export const tucked = (catcher: Place, shoulder: Place): SideLine[] => [
+  [0, 0, -24],
+  [0.06, -8, 9],
+  [catcher, 22, -15],
+  [shoulder, '-900,7 0,6 1100,1.5 2600,4', 22],
+  [1, 8, 0],
+];
+
+/** A full flank with the horizon running along it, between a narrow ledge at the sill and a shoulder. */
+export const barrelled = (horizon: Place, shoulder: Place, ledge: Place = 0.14): SideLine[] => [
+  [0, 0, -24],
+  [0.06, -10, 19],
+  [ledge, 8, -19],
+  [horizon, -1, 0],
+  [shoulder, 8, 23],
+  [1, 11, 0],
+];
+
+/** Horizons: one that sags at the waist, and one that climbs towards the tail. */
+export const WAISTED = '-1100,b-330 0,b-315 1100,b-375,1100 f-300,b-325 f+900,b-200';
+export const CLIMBING = '-1100,b-280 200,b-290 f-500,b-400 f+900,b-260';
+/** A lower door line that sweeps up to the rear wheel. */
+export const SWEPT = '-1100,s+230 300,s+330 1000,s+190 f-400,s+110 f+900,s+110';
 
 export const modern: Style = {
-  side: [
-    [0, 0, -24],
-    [0.07, -8, 21],
-    [0.36, 2, 1],
-    [0.74, -11, 21],
-    [1, 9, 0],
-  ],
+  side: tucked(SWEPT, 0.74),
   edge: 32,
   noseRound: 480,
   tailRound: 330,
@@ -20,6 +41,7 @@ export const modern: Style = {
   lower: 'gloss',
   seams: true,
   seats: 'comfort',
+  scene: 'tuner',
 };
 
 /** Crisp cars of the 1990s and 2000s. */
@@ -29,8 +51,8 @@ export const crisp: Style = {
     [0, 0, -24],
     [0.1, -12, 12],
     [0.2, -13, -13],
-    [0.52, -2, 1],
-    [0.8, 8, 12],
+    [WAISTED, -2, 1],
+    [0.82, 8, 12],
     [1, 26, 0],
   ],
   noseRound: 340,
@@ -47,8 +69,8 @@ export const rounded: Style = {
   side: [
     [0, 0, -30],
     [0.14, -15, -14],
-    [0.52, -1, 0],
-    [0.8, 12, 12],
+    [WAISTED, -1, 0],
+    [0.82, 12, 12],
     [1, 33, 0],
   ],
   edge: 44,
@@ -81,6 +103,7 @@ export const boxy: Style = {
   lower: 'none',
   seams: false,
   seats: 'comfort',
+  scene: 'tuner',
 };
 
 export const muscle: Style = {
@@ -100,6 +123,7 @@ export const muscle: Style = {
   mirror: 'chrome',
   handle: 'chrome',
   seats: 'low',
+  scene: 'muscle',
 };
 
 /** Hand-beaten curves of the 1960s. */
@@ -117,6 +141,7 @@ export const classic: Style = {
   tailRound: 300,
   flare: [60, 14, 12],
   archSquare: 2,
+  scene: 'vintage',
 };
 
 export const exotic: Style = {
@@ -124,8 +149,8 @@ export const exotic: Style = {
   side: [
     [0, 0, -22],
     [0.1, -6, 22],
-    [0.4, 2, 0],
-    [0.72, -13, 8],
+    ['-1100,s+260 400,s+340 1200,s+200 f-400,s+120 f+900,s+120', 20, -14],
+    [0.72, 1, 6],
     [1, 30, 0],
   ],
   edge: 38,
@@ -137,4 +162,5 @@ export const exotic: Style = {
   handle: 'none',
   lower: 'carbon',
   seats: 'bucket',
+  scene: 'exotic',
 };

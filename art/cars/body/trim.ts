@@ -1,12 +1,12 @@
 // Pieces, gaps and openings, of which everything on a body is made.
-import { bounds, box, lerp, oval, type Point, steps } from '../draw/curves';
+import { bounds, box, clamp, lerp, oval, type Point, steps } from '../draw/curves';
 import { Mask } from '../draw/mask';
-import type { Lighting, Shape } from '../draw/sheet';
+import { type Lighting, type Shape, withStops } from '../draw/sheet';
 import type { Finish } from '../draw/studio';
 import type { Body } from './body';
 
 export const INK = '#101114';
-export const CHROME = '#a2bed6';
+export const CHROME = '#9ec2e2';
 
 const maskOf = (body: Body, shape: Shape | Mask): Mask => (shape instanceof Mask ? shape : body.area(shape));
 
@@ -44,6 +44,18 @@ export function stripe(body: Body, shape: Shape, width: number, finish: Finish):
   inlay(body, body.line(points, width + 2.6 * body.pixel), 'black');
 }
 
+/** A sticker. Its dark border keeps its colour from bleeding into the paint. */
+export function decal(body: Body, shape: Shape, finish: Finish): void {
+  body.lit(body.area(shape), finish, { onPaint: true });
+  inlay(body, body.line(shape, 3.4 * body.pixel, true), 'black');
+}
+
+/** A thin line let into a bumper or a skirt. */
+export function piping(body: Body, line: Shape, finish: Finish): void {
+  body.flat(body.line(line, 26), INK);
+  body.lit(body.line(line, 15), finish, { follow: 0, tilt: [0, 0.1] });
+}
+
 /** The gap between two panels: a dark line with one lit edge. */
 export function gap(body: Body, shape: Shape, closed = false, opacity = 0.95): void {
   const line = body.line(body.points(shape, closed, 40), 1.7 * body.pixel).and(body.shell);
@@ -73,9 +85,10 @@ export function vent(body: Body, shape: Shape, fill: Fill = 'mesh', pitch = 30):
   body.shade(body.shifted(mask, 0, -9).soft(4 * body.k), 1.25);
   body.shade(body.shifted(mask, 0, 10).soft(8 * body.k), 0.72);
   body.picture(mask, (pen) => {
-    pen.fillStyle = '#0a0b0d';
+    // Light falls on the floor of an opening.
+    pen.fillStyle = withStops(pen.createLinearGradient(0, h1, 0, h0), '0:#08090a 0.6:#0e0f11 1:#26282c');
     pen.fillRect(x0 - 9, h0 - 9, x1 - x0 + 18, h1 - h0 + 18);
-    pen.strokeStyle = fill === 'mesh' ? '#2d3035' : '#34373c';
+    pen.strokeStyle = fill === 'mesh' ? '#3c3f45' : '#43464b';
     pen.lineWidth = fill === 'mesh' ? 5 : Math.min(13, pitch * 0.36);
     pen.beginPath();
     const rule = (...ends: [number, number, number, number]) => {
@@ -115,7 +128,8 @@ export function grille(
 }
 
 /** A bumper bar that wraps round an end of the car, from a point on its middle line. */
-export function bumper(body: Body, from: string, tall: number, finish: Finish = 'chrome', rise = 0): void {
+export function bumper(body: Body, from: string, tall: number, works: Finish = 'chrome', rise = 0): void {
+  const finish = body.car.smoothed && works !== 'chrome' ? 'paint' : works;
   const [x, h] = body.point(from);
   const way = x < 0 ? -1 : 1;
   const end = (way > 0 ? body.nose(h + rise) : body.tail(h + rise)) + way * (finish === 'chrome' ? 34 : 46);
@@ -123,10 +137,14 @@ export function bumper(body: Body, from: string, tall: number, finish: Finish = 
   const r = Math.min(30, half);
   const taper = finish === 'chrome' ? 0.6 : 1;
   const shape = `${x},${h - half * taper},${r / 2} ${x},${h + half * taper},${r / 2} ${end},${h + rise + half},${r} ${end},${h + rise - half * 0.3},${r} ${end - way * half * 0.6},${h + rise - half},${r}`;
+  if (finish === 'paint') body.flat(body.line(shape, 9, true), INK, 0.9);
   const bar = piece(body, shape, finish, {
     rise: Math.min(22, tall * 0.22),
     round: Math.min(44, half),
-    tilt: [0, 0.03],
+    tilt: (column, row) => [
+      way * 0.7 * clamp(1 - Math.abs(end - body.xOf(column)) / 200, 0, 1) ** 2,
+      0.02 + (0.3 * (body.hOf(row) - h)) / tall,
+    ],
   });
   if (finish === 'chrome') return;
   const groove = body.line(`${x},${h + half * 0.25} ${end},${h + rise + half * 0.25}`, 9).and(bar);
@@ -136,6 +154,7 @@ export function bumper(body: Body, from: string, tall: number, finish: Finish = 
 
 /** A rubbing strip between the arches; with `ends`, on round nose and tail. */
 export function rubStrip(body: Body, from: number, to: number, finish: Finish = 'black', ends = false): void {
+  if (body.car.smoothed) return;
   const [rear, front] = body.hubs;
   const bar = body.area(ends ? box(body.size.x0 - 20, from, body.size.x1 + 20, to) : box(rear.x, from, front.x, to));
   panel(body, bar.not(body.archBand(rear, 34)).not(body.archBand(front, 34)), finish, { rise: 11, round: 10 });

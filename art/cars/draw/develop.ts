@@ -1,4 +1,5 @@
 // From the sheet to the pixels of a picture, within what the game's cut-out and paint shop can handle.
+import { lacquered, silver } from '../../../src/carart/pixels/lacquer';
 import { countNearby, flood, maskOf } from '../../../src/carart/pixels/masks';
 import { lerp, smoothstep } from './curves';
 import { FINE, type Sheet } from './sheet';
@@ -45,7 +46,7 @@ function unlikePaint(coolLimit: number): void {
   const limit = lerp(most, Math.min(165, most * 0.8, most - 43 * smoothstep(90, 130, most)), smoothstep(72, 86, most));
   if (luminance > coolLimit && r < b + 14 && (most - least < 104 || coolLimit < 50)) {
     // Bright metal goes champagne; glass goes darker.
-    if (luminance > 140 && most - least < 80) colour.splice(0, 3, 212, 186, 138);
+    if (luminance > 140 && most - least < 104) colour.splice(0, 3, 212, 186, 138);
     else for (let c = 0; c < 3; c++) colour[c] *= coolLimit / luminance;
   } else if (least > limit) {
     const warm = r > b + 5;
@@ -55,16 +56,27 @@ function unlikePaint(coolLimit: number): void {
   }
 }
 
-/** A colour under the light that gave bare paint this tone. Dark colours show the sky as light ones show the shade. */
-function lacquered(albedo: number, tone: number, sky: number): number {
-  const light = (tone - TONE.darkest) / (TONE.lightest - TONE.darkest);
-  const diffuse = albedo * Math.min(1.1, (tone / 218) ** 0.74);
-  return (
-    diffuse + (255 - diffuse) * sky * (0.01 + 0.065 * smoothstep(0.35, 0.74, light) + 0.3 * smoothstep(0.76, 1, light))
+/** The tone at which a livery shows its own colours. */
+const LIVERY_TONE = 192;
+const albedo: [number, number, number] = [0, 0, 0];
+const metal = new Uint8ClampedArray(3);
+
+/** The game leaves a livery as it is, so it gets here what the paint shop gives other cars. */
+function underLivery(livery: Uint8ClampedArray, at: number, channel: number, tone: number): number {
+  for (let c = 0; c < 3; c++) albedo[c] = livery[at + c];
+  return lacquered(
+    albedo,
+    channel,
+    tone / LIVERY_TONE,
+    Math.max(0, tone - LIVERY_TONE) / (TONE.lightest - LIVERY_TONE),
   );
 }
 
-const SKY: Rgb = [0.98, 0.99, 1];
+function silvered(): void {
+  metal.set(colour);
+  silver(metal, 0);
+  colour.splice(0, 3, ...metal);
+}
 
 export function develop(sheet: Sheet, how: Development): Developed {
   const { width = WIDTH, height = HEIGHT, background, paintable, coolLimit = 255, livery } = how;
@@ -91,8 +103,9 @@ export function develop(sheet: Sheet, how: Development): Developed {
       const ruled = paintable?.(x, y);
       for (let c = 0; c < 3; c++) colour[c] = other > 0 ? sum[c] / other : 0;
       if (ruled && other > 0) unlikePaint(coolLimit);
+      if (livery && other > 0) silvered();
       for (let c = 0; c < 3; c++) {
-        const coat = livery && painted > 0 ? lacquered(livery[p * 4 + c], tone / painted, SKY[c]) * painted : tone;
+        const coat = livery && painted > 0 ? underLivery(livery, p * 4, c, tone / painted) * painted : tone;
         colour[c] = colour[c] * other + lerp(tone, coat, livery ? livery[p * 4 + 3] / 255 : 0);
       }
       if (ruled && all > 0.6) avoidHalfPaint();

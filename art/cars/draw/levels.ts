@@ -16,11 +16,12 @@ const DARK: Point[] = [
   [0.87, 176],
 ];
 const LIGHT: Point[] = [
-  [0.12, 208.5],
-  [0.36, 215],
-  [0.6, 222.5],
-  [0.79, 240],
-  [0.96, TONE.lightest],
+  [0.03, 196],
+  [0.2, 208.5],
+  [0.42, 215],
+  [0.64, 222.5],
+  [0.85, 236],
+  [0.975, TONE.lightest],
 ];
 
 /** A curve for the paint that is on the sheet now. */

@@ -24,18 +24,20 @@ function overAngle(curve: string): (sine: number) => number {
   return (sine) => table[clamp(Math.round((sine + 1) * 1024), 0, 2048)];
 }
 
-/** From below: dark floor, pale ground, a dark skyline, the bright horizon, sky, and a long soft box overhead. */
+/** From below: dark floor, pale ground, a dark skyline, a glowing horizon, deepening sky, and a long soft box overhead. */
 const byElevation = overAngle(
-  '-90,112 -30,116 -20,140,9 -13,166,9 -6,140,6 -1.4,124 1.4,188 4,206 9,213,8 13,216,8 16,224 19,246 22.5,259 27,246 33,218,9 44,196,9 58,226,9 90,200',
+  '-90,112 -34,116 -24,134,9 -15,164,9 -7,142,6 -0.7,120 0.7,236,0.5 3,227,6 9,208,8 15,199,6 18.5,203,2 20,250,1 22.5,262 25.5,250,1 28,212,4 42,194,9 56,236,9 90,204',
 );
-/** Metal that turns towards the nose or the tail catches a tall lamp, then falls into shade. */
-const byAzimuth = overAngle('0,1 9,0.995,0 20,0.965,0 29,1.02,0 35,1.03,0 46,0.86,0 62,0.72,0 90,0.66');
+/** Along the car the sky is brightest over the front door. Towards the ends metal catches a tall lamp, then falls into shade. */
+const byAzimuth = overAngle(
+  '-90,0.66 -62,0.72,0 -46,0.86,0 -36,1.05,0 -30,1.04,0 -21,0.93,0 -9,0.965,5 -3,0.985,5 3,1.03,5 10,0.99,5 20,0.95,0 29,1.06,0 35,1.07,0 46,0.86,0 62,0.72,0 90,0.66',
+);
 /** The same all round, for wheels, which turn: bright bevels and dark flanks. */
-const byLean = overAngle('0,172 7,188 15,222 25,255 36,206 50,140 75,116 90,116');
+const byLean = overAngle('0,196 7,212 15,236 25,255 36,206 50,140 75,116 90,116');
 
 /** Tone of the paint where its normal has these forward and upward parts. */
 export const toneAt = (nx: number, ny: number): number =>
-  byElevation(ny) * lerp(byAzimuth(Math.abs(nx)), 1, 0.6 * smoothstep(0.3, 0.7, ny));
+  byElevation(ny) * lerp(byAzimuth(nx), 1, 0.6 * smoothstep(0.3, 0.7, ny));
 
 export const toneTurning = (nx: number, ny: number): number => byLean(Math.hypot(nx, ny));
 
@@ -65,17 +67,18 @@ export function coloured(hex: string, shine = 0.22): Material {
   return material(`0:${shade} 0.7:${hex} 1:${light}`);
 }
 
-/** Whatever is neither dark nor clearly coloured would be painted with the body, so chrome mirrors a blue sky. */
+/** Whatever is neither dark nor clearly coloured would be painted with the body, so chrome and white are pale blue until the game has painted the car. */
 export const MATERIALS = {
   black: material('0:#121214 0.7:#232427 1:#34353a'),
   satin: material('0:#0e0f11 0.65:#25272b 1:#45474c'),
   gloss: material('0:#050506 0.5:#0c0d0f 0.75:#1b1d21 1:#45484e'),
   carbon: material('0:#0b0c0d 0.65:#1f2124 1:#414449', 0.2),
   fabric: material('0:#141415 0.7:#27272a 1:#38383c'),
-  glass: material('0:#0a1118 0.5:#22394a 0.75:#38586e 1:#6f96b2'),
-  chrome: material('0:#15171b 0.14:#1d2026 0.3:#6d6250 0.42:#39404a 0.6:#8ba5bd 0.78:#a6c1d8 1:#aacbe6'),
+  glass: material('0:#080d11 0.5:#16232c 0.75:#263a48 1:#486a84'),
+  chrome: material('0:#15171b 0.14:#1d2026 0.3:#6d6250 0.42:#39404a 0.55:#65829a 0.7:#86a8c6 0.85:#a2c8ea 1:#a5d0f8'),
   steel: material('0:#1c2026 0.4:#3b4652 0.7:#6b8296 1:#a2bdd4'),
   titanium: material('0:#1a1430 0.35:#4a3590 0.7:#3f76c8 1:#9cc4ee'),
+  white: material('0:#7b97b5 0.5:#95b9dc 1:#a5d0f8'),
   red: coloured('#c4161a'),
   yellow: coloured('#eab61c'),
   gold: coloured('#c8962c', 0.35),

@@ -3,7 +3,7 @@ import type { Body } from '../body/body';
 import { wing } from '../body/fittings';
 import { roundLamp } from '../body/lamps';
 import type { Wing } from '../body/model';
-import { gap, INK, inlay, panel, piece, scoop, slots, vent } from '../body/trim';
+import { CHROME, gap, INK, inlay, panel, piece, scoop, slots, vent } from '../body/trim';
 import { box, lerp, oval, type Point, place, steps } from '../draw/curves';
 import { WIDTH } from '../draw/develop';
 import type { Finish } from '../draw/studio';
@@ -43,8 +43,8 @@ export function flares(body: Body, width: number, finish: Finish, style?: 'bolte
     if (style) gap(body, outer);
     if (style !== 'bolted') continue;
     for (const [x, h] of body.archLine(hub, wide - 20, -14, 194, 13)) {
-      body.flat(body.area(oval(x, h, 12)).and(body.shell), '#060607');
-      body.flat(body.area(oval(x, h, 6.5)).and(body.shell), '#8fb0cc');
+      body.flat(body.area(oval(x, h, 14)).and(body.shell), '#060607');
+      body.flat(body.area(oval(x, h, 8)).and(body.shell), CHROME);
     }
   }
 }

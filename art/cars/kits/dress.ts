@@ -1,18 +1,11 @@
 // Colour and race gear. What is coloured here is strong or dark enough for the paint shop to leave alone.
 import type { Body } from '../body/body';
 import { tube } from '../body/fittings';
-import { INK, inlay, piece, stripe } from '../body/trim';
+import { decal, INK, piece, piping, stripe } from '../body/trim';
 import { bounds, box, lerp, oval, type Point, steps } from '../draw/curves';
 import { strokes } from '../draw/lettering';
-import type { Shape } from '../draw/sheet';
 import type { Finish } from '../draw/studio';
 import { onFlank } from '../liveries/flank';
-
-/** A sticker with a dark border, which keeps its colour from bleeding into the paint. */
-function decal(body: Body, shape: Shape, finish: Finish): void {
-  body.lit(body.area(shape), finish, { onPaint: true });
-  inlay(body, body.line(shape, 3.4 * body.pixel, true), 'black');
-}
 
 /** A shape in the flank's own coordinates. */
 export const graphic = (body: Body, shape: string, finish: Finish): void => decal(body, onFlank(body, shape), finish);
@@ -26,9 +19,7 @@ export function pinstripe(body: Body, share: number, width: number, finish: Fini
 /** A coloured line along the top of the skirts. */
 export function skirtLine(body: Body, up: number, finish: Finish): void {
   const [rear, front] = body.hubs;
-  const line = `${rear.arch + 30},s+${up} ${front.x - front.arch - 30},s+${up}`;
-  body.flat(body.line(line, 26), INK);
-  body.lit(body.line(line, 15), finish, { follow: 0, tilt: [0, 0.1] });
+  piping(body, `${rear.arch + 30},s+${up} ${front.x - front.arch - 30},s+${up}`, finish);
 }
 
 export function archLines(body: Body, off: number, finish: Finish): void {
@@ -74,7 +65,7 @@ export function cage(body: Body, finish: Finish, net = false): void {
 /** An exhaust that leaves through the sill, with its mouth at a point; with a length, as a pipe along it. */
 export function sideExhaust(body: Body, [x, h]: Point, length = 0): void {
   if (length) {
-    piece(body, box(x - 70, body.car.sill - 30, x + length + 20, h + 54, 14), 'black');
+    piece(body, box(x - 70, body.car.sill - 30, x + length + 150, h + 54, 14), 'black');
     tube(body, [x, h], 34, length, 'chrome');
     return;
   }

@@ -1,9 +1,10 @@
-// The shop's ten body kits. Kits 11 to 20 are their second editions, in other colours and cuts.
+// The shop's ten body kits, each made to the taste of its car. Kits 11 to 20 are their second editions, in other colours and cuts.
 import type { Body } from '../body/body';
-import { tailPipe, wing } from '../body/fittings';
+import { blower, tailPipe, wing } from '../body/fittings';
+import type { Car } from '../body/model';
 import { archLips } from '../body/trim';
 import type { Point } from '../draw/curves';
-import { coloured } from '../draw/studio';
+import type { Finish } from '../draw/studio';
 import {
   archLouvres,
   bonnet,
@@ -27,162 +28,181 @@ import {
   windowLouvres,
 } from './aero';
 import { archLines, cage, graphic, pinstripe, raceNumber, sideExhaust, skirtLine, tint } from './dress';
+import {
+  carbonBlade,
+  carbonTail,
+  carbonWave,
+  chequers,
+  chevrons,
+  claws,
+  diagonals,
+  dippedNose,
+  fenderHashes,
+  flames,
+  halved,
+  hockeyStick,
+  lightning,
+  rockerStripes,
+  spear,
+  strobe,
+  sweep,
+  tailBands,
+  tricolour,
+  worksBands,
+} from './graphics';
+import { type Taste, tasteOf } from './taste';
 
-const BLUE = coloured('#1e62d8');
-const SKY = coloured('#38a6e8');
-const ORANGE = coloured('#ee6a14');
-const LIME = coloured('#8cd61e');
-const PINK = coloured('#e42a86');
-const TEAL = coloured('#12b2a0');
+type Kit = (body: Body, taste: Taste) => void;
 
-type Kit = (body: Body, second: boolean) => void;
+const isOld = ({ scene }: Taste): boolean => scene === 'vintage' || scene === 'muscle';
 
-const street: Kit = (body, second) => {
+/** A muscle car wears its engine outside; others make do with a scoop. */
+function power(body: Body, { scene }: Taste, finish: Finish): void {
+  if (scene === 'muscle') blower(body, Math.max(body.car.windscreen[1] + 420, body.car.wheelbase - 330), 1.1);
+  else if (scene === 'exotic') roofScoop(body, finish);
+  else bonnetScoop(body, finish);
+}
+
+const street: Kit = (body, taste) => {
+  const { second, accent, pick } = taste;
   tint(body);
+  (isOld(taste) ? pick(tailBands, rockerStripes) : pick(rockerStripes, fenderHashes))(body, taste);
   if (second) bonnet(body, 'gloss');
   else roof(body, 'gloss');
-  splitter(body, 24, 44, 'gloss', second ? SKY : 'red');
-  skirts(body, 40, 'gloss', second ? SKY : 'red');
+  splitter(body, 40, 54, 'gloss', accent);
+  skirts(body, 44, 'gloss', accent);
   diffuser(body, 70, 'gloss');
-  ducktail(body, second ? 84 : 62, second ? 'paint' : 'gloss');
+  ducktail(body, second ? 104 : 84, second ? 'paint' : 'gloss');
 };
 
-const sport: Kit = (body, second) => {
+const sport: Kit = (body, taste) => {
+  const { second, pick } = taste;
   gills(body, 3);
-  if (second) graphic(body, '-2,62 -2,84 34,80 70,66 34,68', 'satin');
-  else
-    for (const [share, width] of [
-      [0.25, 56],
-      [0.33, 16],
-    ])
-      pinstripe(body, share, width, 'satin');
-  bonnetScoop(body, second ? 'satin' : 'paint');
-  splitter(body, 40, 80, 'paint', 'satin');
+  (isOld(taste) ? pick(hockeyStick, strobe) : pick(spear, strobe))(body, taste);
+  if (taste.scene !== 'exotic') bonnetScoop(body, second ? 'satin' : 'paint');
+  splitter(body, 50, 80, 'paint', 'satin');
   skirts(body, 56, 'paint', 'satin');
   diffuser(body, 90, 'satin');
-  racingWing(body, second ? 190 : 140, 290, second ? 90 : 0, second ? 'satin' : 'paint', {
+  racingWing(body, second ? 230 : 190, 320, second ? 90 : 60, second ? 'satin' : 'paint', {
     postFinish: 'paint',
     post: 130,
   });
 };
 
-const rally: Kit = (body, second) => {
-  const accent = second ? BLUE : 'red';
-  graphic(body, second ? '-2,30 -2,100 10,100 30,30' : '-2,72 -2,92 102,92 102,72', accent);
+const rally: Kit = (body, taste) => {
+  const { second, accent, pick } = taste;
   flares(body, 70, second ? 'black' : 'paint');
+  pick(sweep, worksBands, chevrons)(body, taste);
   cage(body, accent);
-  raceNumber(body, second ? '14' : '7', 'square', 'yellow');
+  raceNumber(body, taste.number, 'square', pick('yellow', 'white'));
   splitter(body, 10, 70, 'black', 'steel');
   mudFlaps(body, accent);
   roofScoop(body, 'paint');
   spotLamps(body);
-  racingWing(body, 200, 300, 120, 'paint', { postFinish: 'paint', post: 170 });
+  if (isOld(taste)) ducktail(body, 70, 'black');
+  else racingWing(body, 220, 320, 120, 'paint', { postFinish: 'paint', post: 170 });
 };
 
-const drift: Kit = (body, second) => {
-  const accent = second ? LIME : PINK;
-  graphic(body, '-2,20 -2,98 22,92 16,80 44,84 36,66 66,64 50,48 76,36 40,30 46,16', 'satin');
-  graphic(body, '4,96 32,90 27,82 58,80 49,70 84,66 42,62 47,74 19,76 23,86', accent);
-  graphic(body, '30,30 70,44 56,50 80,56 44,54 50,46', accent);
-  bonnet(body, 'satin');
+const drift: Kit = (body, taste) => {
+  const { second, accent, pick } = taste;
   flares(body, 78, 'paint', 'bolted');
+  (isOld(taste) && !second ? flames : pick(lightning, claws))(body, taste);
+  if (taste.scene === 'muscle') power(body, taste, 'satin');
+  else bonnet(body, 'satin');
   cage(body, accent);
   splitter(body, 50, 70, 'paint', accent);
   skirts(body, 44, 'paint', accent);
   towStrap(body, accent);
-  racingWing(body, second ? 400 : 330, 330, 130, 'satin', { edge: accent });
+  racingWing(body, second ? 400 : 330, 360, 130, 'satin', { edge: accent });
 };
 
-const touring: Kit = (body, second) => {
-  const accent = second ? TEAL : ORANGE;
-  graphic(body, '-2,-10 -2,230 30,230 14,-10', accent);
-  graphic(body, '15.5,-10 31.5,230 34.5,230 18.5,-10', 'satin');
+const touring: Kit = (body, taste) => {
+  const { accent, pick } = taste;
   flares(body, 104, 'paint', 'square');
-  cage(body, 'steel', true);
-  raceNumber(body, second ? '52' : '25', 'round', accent);
+  pick(halved, dippedNose, chequers)(body, taste);
+  cage(body, 'white', true);
+  raceNumber(body, taste.number, 'round', 'white');
   splitter(body, 70, 100, 'paint', 'carbon');
   skirts(body, 70, 'paint', 'carbon');
   diffuser(body, 110, 'carbon');
-  racingWing(body, 190, 360, 160, 'carbon', { edge: accent });
+  if (isOld(taste)) ducktail(body, 170, accent);
+  else racingWing(body, 190, 380, 160, 'carbon', { edge: accent });
 };
 
-const euro: Kit = (body, second) => {
+const euro: Kit = (body, taste) => {
+  const { second, accent } = taste;
   tint(body);
-  pinstripe(body, 0.84, 14, 'gold');
-  if (second) graphic(body, '-2,-10 -2,36 102,36 102,-10', coloured('#6e3a1a'));
+  if (isOld(taste)) roof(body, 'white');
+  graphic(body, '-2,-10 -2,36 102,36 102,-10', 'gloss');
+  pinstripe(body, 0.84, 22, second ? 'white' : 'gold');
   archLips(body, 0, 'chrome');
   splitter(body, 16, 50, 'paint', 'chrome');
   skirts(body, 24, 'paint', 'chrome');
-  roofLoad(body, second ? 'board' : 'box', second ? TEAL : 'gold');
+  roofLoad(body, second !== isOld(taste) ? 'board' : 'box', accent);
   ducktail(body, 40, 'paint');
 };
 
-const widebody: Kit = (body, second) => {
+const widebody: Kit = (body, taste) => {
+  const { second, accent } = taste;
   tint(body);
-  splitter(body, 70, 90, second ? 'paint' : 'satin', 'satin');
-  skirts(body, 76, second ? 'paint' : 'satin', 'satin');
-  flares(body, 128, second ? 'paint' : 'satin', 'bolted');
+  roof(body, 'gloss');
+  splitter(body, 90, 90, second ? 'satin' : 'paint', 'satin');
+  skirts(body, 76, second ? 'satin' : 'paint', 'satin');
+  flares(body, 128, second ? 'satin' : 'paint', 'bolted');
+  archLines(body, 10, accent);
   diffuser(body, 150, 'satin');
-  canards(body, 1, 'satin');
+  canards(body, 2, 'satin');
   windowLouvres(body, 'satin');
-  skirtLine(body, 10, second ? ORANGE : 'gold');
-  ducktail(body, second ? 120 : 150, second ? 'satin' : 'paint');
+  skirtLine(body, 10, accent);
+  towStrap(body, accent);
+  ducktail(body, second ? 140 : 180, second ? 'paint' : 'satin');
 };
 
-const timeAttack: Kit = (body, second) => {
-  const accent = second ? ORANGE : LIME;
+const timeAttack: Kit = (body, taste) => {
+  const { second, accent, pick } = taste;
   gills(body, 3);
-  graphic(body, '20,-10 30,42 72,30 78,-10', 'carbon');
-  graphic(body, '30,42 31,48 73,35 72,30', accent);
+  pick(carbonBlade, carbonTail)(body, taste);
   bonnet(body, 'carbon');
   if (second) roof(body, 'carbon');
   cage(body, accent);
   archLouvres(body, 'carbon');
   splitter(body, 130, 80, 'carbon', 'carbon', 240);
-  canards(body, 3, second ? accent : 'carbon');
+  canards(body, 3, accent);
   skirts(body, 40, 'carbon', accent, 210);
   diffuser(body, 170, 'carbon');
-  racingWing(body, 400, 470, 230, 'carbon', { edge: accent, post: 80 });
+  racingWing(body, 400, 500, 230, 'carbon', { edge: accent, post: 80 });
 };
 
-const groupA: Kit = (body, second) => {
+const groupA: Kit = (body, taste) => {
   flares(body, 96, 'paint', 'square');
-  const colours = second ? (['yellow', ORANGE, 'red'] as const) : ([SKY, BLUE, 'red'] as const);
-  colours.forEach((colour, i) => {
-    const [u, v] = [26 + i * 3.6, 12 + i * 13];
-    graphic(
-      body,
-      `${u - 16},230 ${u - 12.4},230 ${u + 3.6},${v + 13},160 102,${v + 13} 102,${v} ${u},${v},160`,
-      colour,
-    );
-  });
+  taste.pick(tricolour, diagonals)(body, taste);
   cage(body, 'red', true);
-  raceNumber(body, second ? '3' : '1', 'square', 'yellow');
-  bonnetScoop(body, 'black');
+  raceNumber(body, taste.number, 'square', 'white');
+  if (taste.scene !== 'exotic') bonnetScoop(body, 'black');
   splitter(body, 30, 120, 'paint', 'black');
   skirts(body, 30, 'black');
   towStrap(body, 'red');
-  racingWing(body, 250, 340, 120, 'paint', { postFinish: 'black', post: 150 });
+  racingWing(body, 250, 360, 120, 'paint', { postFinish: 'black', post: 150 });
 };
 
-const ultra: Kit = (body, second) => {
-  const accent = second ? SKY : 'gold';
+const ultra: Kit = (body, taste) => {
+  const { second } = taste;
+  const accent = second ? taste.accent : 'gold';
   tint(body);
   duct(body, accent);
-  graphic(body, '-2,-10 -2,74 24,70,200 48,34,300 102,26 102,-10', 'carbon');
-  graphic(body, '-2,74 -2,79 25,75,200 49,38,300 102,30 102,26 48,34,300 24,70,200', accent);
+  carbonWave(body, { ...taste, accent });
   roof(body, 'carbon');
   bonnet(body, 'carbon');
   flares(body, 100, 'carbon');
   archLines(body, 22, accent);
   archLouvres(body, 'carbon');
   sharkFin(body, 'carbon');
-  roofScoop(body, 'carbon');
+  power(body, taste, 'carbon');
   splitter(body, 100, 90, 'carbon', accent, second ? 170 : 0);
   canards(body, 2, accent);
   skirts(body, 60, 'carbon', accent, 170);
   diffuser(body, 170, 'carbon');
-  racingWing(body, 320, 420, 180, 'carbon', { edge: accent, postFinish: 'carbon', post: 90 });
+  racingWing(body, 320, 450, 180, 'carbon', { edge: accent, postFinish: 'carbon', post: 90 });
 };
 
 /** In the shop's order, each with the radius and finish of its tail pipe. */
@@ -215,13 +235,17 @@ export const SIDE_EXITS: Record<string, Record<string, Point[] | undefined> | un
 };
 const SIDE_PIPE_MM = 1620;
 
-/** Completes an assembled car with a kit, or with 0 as it leaves the works. */
-export function fitKit(body: Body, id: string, number: number): void {
+/** A car as it is before a kit goes on. */
+export const underKits = (car: Car): Car => ({ ...car, smoothed: true });
+
+/** Completes an assembled car with a kit, or with 0 as it leaves the works. Another `choice` gives another design. */
+export function fitKit(body: Body, id: string, number: number, choice = 0): void {
   const exits = SIDE_EXITS[id];
   const ownExit = exits?.['*'] !== undefined;
   if (number) {
-    const [kit, radius, finish] = KITS[(number - 1) % KITS.length];
-    kit(body, number > KITS.length);
+    const index = (number - 1) % KITS.length;
+    const [kit, radius, finish] = KITS[index];
+    kit(body, tasteOf(body, id, index, number > KITS.length, choice));
     if (!ownExit) tailPipe(body, { ...body.car.pipe, radius, finish });
   } else {
     if (body.car.wing) wing(body, body.car.wing);

@@ -6,7 +6,7 @@ import { lerp, oval, type Point, place, smoothstep, steps } from '../draw/curves
 import { HEIGHT, WIDTH } from '../draw/develop';
 import { strokes } from '../draw/lettering';
 import { type Pen, withStops } from '../draw/sheet';
-import { flankPoint, onFlank } from './flank';
+import { flameShape, flankPoint, onFlank } from './flank';
 
 type Range = readonly [from: number, to: number];
 
@@ -182,12 +182,7 @@ export class Brush {
 
   /** Tongues that lick back from the nose as far as `reach`. */
   flames(reach: number, paint: string, edge?: string): void {
-    const tongues = steps(8, 92, 6).map((v, i) => {
-      const tip = reach + [16, 4, 12, 0, 9, 20][i];
-      const [root, mid] = [lerp(tip, 90, 0.72), lerp(tip, 90, 0.34)];
-      return `${root},${v - 8},60 ${mid},${v - 11},260 ${lerp(tip, mid, 0.45)},${v + 1},200 ${tip},${v - 2} ${lerp(tip, mid, 0.5)},${v + 9},220 ${mid + 2},${v + 1},200 ${root},${v + 8},60`;
-    });
-    this.shape(`103,-20 70,-20 ${tongues.join(' ')} 84,150 103,150`, paint, edge, 9);
+    this.shape(flameShape(reach), paint, edge, 9);
   }
 
   /** Everything below a line of waves or peaks. */

@@ -1,5 +1,5 @@
 import type { Car } from '../body/model';
-import { classic, crisp, modern, rounded } from '../body/styles';
+import { barrelled, CLIMBING, classic, crisp, modern, rounded, SWEPT, tucked, WAISTED } from '../body/styles';
 
 /** A long, round turbo coupe with a hoop for a wing. */
 export const supra: Car = {
@@ -238,13 +238,7 @@ export const m2: Car = {
   mirrorFinish: 'gloss',
   seats: 'bucket',
   noseRound: 420,
-  side: [
-    [0, 0, -24],
-    ['0,400 900,330 2300,290', -8, 22],
-    [0.42, 0, -1],
-    [0.8, -10, 21],
-    [1, 10, 0],
-  ],
+  side: tucked(SWEPT, 0.8),
   outline:
     '-800,280 -940,360,40 -962,630,30 -915,700,14 -930,1040,10 -860,1035,30 -530,1065,70 ~26 220,1380,380 ~34 1280,1378,320 ~16 1990,1000,30 ~46 f+750,760,80 f+812,600,40 f+800,280,24 f+822,170',
   belt: '-920,990 -200,1010 1900,935 f+200,880 f+780,700',
@@ -275,13 +269,7 @@ export const c63: Car = {
   windowTrim: 'chrome',
   edge: 40,
   flare: [130, 22, 22],
-  side: [
-    [0, 0, -24],
-    ['0,440 1000,350 2400,300', -8, 21],
-    [0.44, -1, -2],
-    ['-1000,800 400,800 2200,830 3600,730', -9, 19],
-    [1, 14, 0],
-  ],
+  side: barrelled(WAISTED, '-1000,800 400,820 2400,830 3600,700', SWEPT),
   outline:
     '-890,290 -1030,380,70 -1055,640,60 ~14 -1000,1020,12 -920,1020,50 -720,1050,140 ~48 300,1378,620 ~30 1300,1365,380 ~18 2040,995,30 ~46 f+800,765,70 f+855,600,50 f+835,280,30 f+858,170',
   belt: '-1000,960 -200,1040 600,985 1950,935 f+200,885 f+820,710',
@@ -307,6 +295,7 @@ export const c63: Car = {
 /** The air-cooled, rear-engined coupe: an upright screen, then one slope to the tail. */
 export const p993: Car = {
   ...rounded,
+  scene: 'exotic',
   wheelbase: 2272,
   tyre: [320, 314],
   sill: 145,
@@ -338,6 +327,7 @@ export const p993: Car = {
 /** Its wide, fast descendant. */
 export const p992: Car = {
   ...rounded,
+  scene: 'exotic',
   wheelbase: 2450,
   tyre: [362, 344],
   sill: 125,
@@ -386,13 +376,7 @@ export const gcoupe: Car = {
   sill: 150,
   lower: 'paint',
   seats: 'bucket',
-  side: [
-    [0, 0, -24],
-    [0.12, -8, 18],
-    [0.38, -4, -4],
-    [0.7, -1, 3],
-    [1, 20, 0],
-  ],
+  side: barrelled(CLIMBING, 0.94),
   creases: [
     ['700,690 1700,780 2700,820', 18, -18, 110],
     ['-850,930 0,880 1100,760', 18, -18, 110],
@@ -427,13 +411,7 @@ export const tiburon: Car = {
   edge: 38,
   noseRound: 480,
   tailRound: 320,
-  side: [
-    [0, 0, -24],
-    [0.12, -10, 14],
-    [0.3, -8, -8],
-    ['-900,880 400,800 2000,620 3400,560', -2, 20],
-    [1, 14, 0],
-  ],
+  side: barrelled('-900,660 400,620 2000,480 3400,440', '-900,880 400,800 2000,650 3400,560'),
   outline:
     '-780,290 -915,370,70 -938,620,40 -900,680,14 -895,995,24 -700,1010,140 ~40 350,1312,540 ~22 1220,1300,340 ~18 1990,925,40 ~52 f+830,650,140 f+928,480,60 f+910,270,40 f+890,180',
   belt: '-900,950 -100,995 700,915 1900,865 f+200,805 f+870,580',
@@ -467,8 +445,8 @@ export const supra90: Car = {
   mirrorFinish: 'gloss',
   side: [
     [0, 0, -22],
-    ['0,520 700,330 2100,250', -10, 24],
-    [0.52, -4, -4],
+    [0.06, -8, 22],
+    ['0,520 700,330 2100,250', 6, -16],
     [0.72, -1, 3],
     [1, 31, 0],
   ],

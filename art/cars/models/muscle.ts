@@ -1,5 +1,5 @@
 import type { Car } from '../body/model';
-import { boxy, modern, muscle } from '../body/styles';
+import { barrelled, boxy, modern, muscle, SWEPT, tucked, WAISTED } from '../body/styles';
 
 /** A long hardtop with a pinched waist, buttresses and hidden lamps. */
 export const charger69: Car = {
@@ -130,7 +130,7 @@ export const camaro69: Car = {
   flap: false,
   pipe: { radius: 32 },
   details(p) {
-    p.inlay('1100,790 1100,812 f+700,770,60 f+800,560 f+730,560 f+650,720,50', 'satin');
+    p.decal('900,780 900,812 f+700,780,60 f+810,560 f+710,560 f+640,706,50', 'white');
     p.slots('470,470,4 480,600,4 500,600,4 490,470,4', 3, 50, 0);
     p.grille(570, 760, 36, 'chrome');
     p.roundHead('f+876,668', 80);
@@ -281,10 +281,10 @@ export const gt500_67: Car = {
     p.vent('640,460,6 650,680,6 700,685,6 690,455,6', 'plain');
     for (const [h, wide] of [
       [300, 56],
-      [352, 12],
-      [248, 12],
+      [362, 14],
+      [238, 14],
     ])
-      p.stripe(`380,${h} 2380,${h}`, wide, 'satin');
+      p.stripe(`380,${h} 2380,${h}`, wide, 'white');
     p.scoop(2650, 760, 50);
     p.grille(570, 770, 36);
     p.roundHead('f+885,690', 84);
@@ -348,6 +348,7 @@ export const transam77: Car = {
 /** A formal, upright coupe of the 1980s, with a turbo under its bulge. */
 export const gnx87: Car = {
   ...boxy,
+  scene: 'muscle',
   wheelbase: 2746,
   tyre: 338,
   sill: 195,
@@ -379,6 +380,7 @@ export const gnx87: Car = {
 /** The modern pony car at its angriest: slits for windows, a wing, dive planes. */
 export const camarozl1: Car = {
   ...modern,
+  scene: 'muscle',
   wheelbase: 2811,
   tyre: [352, 344],
   sill: 135,
@@ -387,13 +389,7 @@ export const camarozl1: Car = {
   seats: 'bucket',
   noseRound: 380,
   tailRound: 220,
-  side: [
-    [0, 0, -24],
-    ['0,420 900,330 2400,300', -8, 21],
-    [0.44, 0, -1],
-    ['-1000,900 0,930 500,860 900,810 3700,760', -9, 21],
-    [1, 10, 0],
-  ],
+  side: barrelled(WAISTED, 0.8, SWEPT),
   outline:
     '-900,290 -1050,380,30 -1075,640,20 -1030,720,10 -1060,1030,12 -620,1060,100 ~26 330,1325,420 ~22 1290,1315,240 ~12 1950,1005,24 ~40 f+860,780,30 f+915,640,20 f+880,560,14 f+905,270,14 f+940,150',
   belt: '-1050,985 -200,1035 300,1040 700,985 1880,955 f+200,905 f+880,735',
@@ -419,6 +415,7 @@ export const camarozl1: Car = {
 /** A brick built for the drag strip. */
 export const demon170: Car = {
   ...modern,
+  scene: 'muscle',
   wheelbase: 2950,
   tyre: [380, 366],
   sill: 175,
@@ -471,19 +468,14 @@ export const demon170: Car = {
 /** A modern fastback with a shark's nose and three bars in each lamp. */
 export const mustanggt: Car = {
   ...modern,
+  scene: 'muscle',
   wheelbase: 2719,
   tyre: 346,
   sill: 150,
   noseRound: 420,
   tailRound: 240,
   seats: 'bucket',
-  side: [
-    [0, 0, -24],
-    ['0,450 800,350 2300,330', -9, 21],
-    [0.46, -1, -2],
-    [0.8, -9, 20],
-    [1, 11, 0],
-  ],
+  side: tucked('-1100,s+200 300,s+320 800,s+210 2300,s+170', 0.8),
   swells: [['-900,680 -750,960 350,940 560,660', 18, 70]],
   outline:
     '-950,300 -1110,390,30 -1140,640,20 -1065,800,14 -1135,1030,10 -860,1050,140 ~46 420,1385,620 ~16 1250,1365,280 ~14 1930,1010,24 ~44 f+900,790,40 f+950,680,20 f+915,540,20 f+930,280,14 f+960,165',

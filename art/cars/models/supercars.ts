@@ -301,9 +301,9 @@ export const fordgt05: Car = {
     p.vent('560,560,20 560,760,20 ~8 860,740,10 820,560,30', 'plain');
     for (const [h, wide] of [
       [235, 60],
-      [290, 12],
+      [298, 14],
     ])
-      p.stripe(`420,${h} 2300,${h}`, wide, 'satin');
+      p.stripe(`420,${h} 2300,${h}`, wide, 'white');
     p.head('f+480,690,20 ~12 f+880,520,20 f+820,470,24 f+540,560,40', { kind: 'clear', eyes: 2 });
     p.tail('t-20,700 t-20,850 -790,850,60 -780,705,60', { kind: 'clear', eyes: 1 });
     p.grille(260, 380, 90, undefined, 'mesh');

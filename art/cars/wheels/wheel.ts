@@ -23,7 +23,7 @@ export interface WheelUse {
 /** On a car, the game's search for the hub needs a plain tyre and a plain grey ring at this share of its radius. */
 const SEARCH_RING = { at: 0.76, pixels: 4, colour: '#707276' };
 const TYRE =
-  '0:#0e0e10 0.06:#2b2b2e 0.14:#202023 0.3:#2c2c2f 0.52:#343437 0.6:#28282b 0.64:#313134 0.8:#252528 0.93:#1a1a1c 1:#111113';
+  '0:#0b0b0c 0.06:#2b2b2e 0.14:#18181a 0.3:#232326 0.52:#333337 0.6:#1e1e21 0.64:#2d2d30 0.8:#202023 0.93:#1a1a1c 1:#111113';
 
 export function wheel(sheet: Sheet, { x, h, tyre }: WheelPlace, rim: Rim, { kind, caliperAt = 155 }: WheelUse): void {
   const { lip = 0.92, hub = 0.22, cap = 0.1, dish = 0.3 } = rim;
@@ -93,6 +93,8 @@ export function wheel(sheet: Sheet, { x, h, tyre }: WheelPlace, rim: Rim, { kind
     0.8,
   );
 
+  // The hub is sunk behind the spokes.
+  if (cap < 0.2) sheet.shade(ring(hub * 0.92, hub * 1.02).soft(radius * sheet.k * 0.012), 0.72);
   sheet.shade(ring(lip - 0.035, lip), 0.66);
   metal(ring(lip, 1), rim.lipColour ?? rim.colour, (r) =>
     lerp(lip < 0.87 ? -1.7 : -0.9, 0.7, clamp((r - lip) / (1 - lip), 0, 1) ** 0.8),

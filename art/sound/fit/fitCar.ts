@@ -2,20 +2,22 @@
 
 import type { SoundProfile, Timbre } from '../../../src/audio/profiles/profile';
 import { SND_PROF } from '../../../src/audio/profiles/table';
-import { lerp, roundTo } from '../../../src/core/math';
+import { TIMBRES } from '../../../src/audio/profiles/timbres.data';
+import { clamp01, lerp, roundTo } from '../../../src/core/math';
+import { IDLE_RPM } from '../../../src/vehicle/constants';
 import { decibels, distance, type Figures, squaredDistance } from '../measure';
 import { engine } from '../simulator/engines.data';
 import { random } from '../simulator/pipes';
-import { type Prediction, predict } from './model';
+import { PHASES, type Predictions, predict } from './model';
 import { type Gene, MANNERS, RANGES } from './ranges.data';
 import { evolve } from './search';
 import { FULL_LOAD, KINDS, kindOf, nearestKinds, ownEngine, secondSet } from './targets';
 
 const GENES = Object.keys(RANGES).filter((name): name is Gene => name in RANGES);
-/** Every other kind should be this much further away than the car's own, dB. */
-const MARGIN = 0.75;
-/** More for a car whose lead the real graph was found to eat up. */
-const WIDER_MARGIN: Record<string, number> = { z350: 1.6, impreza: 1.4, golf8: 1.4, demon170: 1.4 };
+/** At any phase every other kind should be further away than the car's own: by this much at best, and at least, dB. */
+const LEAD = { wanted: 0.6, enough: 0.2 };
+/** The idle's loudness from a phone's loudspeaker, LUFS. */
+const PHONE_IDLE = { wanted: -33, enough: -35.5 };
 /** A phone plays nothing below the band of 315 Hz; at least this much of the sound must lie above, dB. */
 const PHONE = { firstBand: 10, leastDb: { open: -5.5, closed: -8 } };
 /** The target lies this far from the kind towards the car's own engine: cars of one kind should not sound alike. */
@@ -35,10 +37,12 @@ interface Orders {
 
 const short = (value: number): number => Number(value.toPrecision(3));
 
+const rangeOf = (car: string, name: Gene) => MANNERS[kindOf(car)].ranges?.[name] ?? RANGES[name];
+
 function timbreOf(car: string, genes: number[], orders: Orders): Timbre {
   const manner = MANNERS[kindOf(car)];
   const value = (name: Gene) => {
-    const [low, high] = manner.ranges?.[name] ?? RANGES[name];
+    const [low, high] = rangeOf(car, name);
     const share = genes[GENES.indexOf(name)];
     // Small gains and low frequencies need the finer steps.
     return short(low > 0 ? low * (high / low) ** share : high * share ** 2);
@@ -69,6 +73,16 @@ function timbreOf(car: string, genes: number[], orders: Orders): Timbre {
     intake: [value('intake'), value('intakeHz'), value('intakeHzPerRpm')],
     ...INHERITED[car],
   };
+}
+
+/** The way back from a timbre. Its numbers stand here in the order of `RANGES`. */
+function genesOf(car: string, { mix, thirdRise, sub, half, formants, lp, drive, ...rest }: Timbre): number[] {
+  const tone = [...mix, thirdRise, sub[1], half[1], half[2], ...formants, ...lp.slice(0, 3), ...drive.slice(0, 3)];
+  const noise = [...rest.burn.slice(0, 6), ...rest.mech, ...rest.intake];
+  return [...tone, rest.volume[0], ...rest.idle.slice(0, 2), ...noise].map((value, i) => {
+    const [low, high] = rangeOf(car, GENES[i]);
+    return clamp01(low > 0 ? Math.log(value / low) / Math.log(high / low) : Math.sqrt(value / high));
+  });
 }
 
 /** A morphing profile has two sets of genes, one after the other. */
@@ -123,59 +137,77 @@ function between(a: Figures, b: Figures): Figures {
   return { ...a, orders, bands: a.bands.map((db, i) => lerp(db, b.bands[i], OWN_SHARE)) };
 }
 
-function listener(car: string, P: SoundProfile): (rpm: number, gas: number) => Prediction {
-  const heard = new Map<number, Prediction>();
+type Listener = (rpm: number, gas: number) => Predictions;
+
+function listener(car: string, P: SoundProfile): Listener {
+  const heard = new Map<number, Predictions>();
   return (rpm, gas) =>
     heard.get(rpm + gas / 2) ?? heard.set(rpm + gas / 2, predict(car, P, rpm, gas)).get(rpm + gas / 2)!;
 }
 
+/** What a profile still lacks: the kinds that come too near at some phase, nearest first, and an idle that a phone plays. */
+function flawsOf(car: string, P: SoundProfile): { near: string[]; faint: boolean } {
+  const hear = listener(car, P);
+  const leads = PHASES.flatMap((_, phase) => {
+    const ranking = nearestKinds((rpm, gas) => hear(rpm, gas).atPhase(phase));
+    const own = ranking.find(({ kind }) => kind === kindOf(car))!;
+    return ranking.filter((other) => other !== own).map(({ kind, db }) => ({ kind, lead: db - own.db }));
+  });
+  const near = leads.filter(({ lead }) => lead < LEAD.enough).sort((a, b) => a.lead - b.lead);
+  return { near: [...new Set(near.map(({ kind }) => kind))], faint: hear(IDLE_RPM, 0).onPhone < PHONE_IDLE.enough };
+}
+
+function likenessCost(hear: Listener, P: SoundProfile, wanted: Figures[]): number {
+  let cost = 0.5 * Math.max(0, PHONE_IDLE.wanted - hear(IDLE_RPM, 0).onPhone) ** 2;
+  for (const row of wanted) {
+    const heard = hear(row.rpm, row.gas);
+    cost +=
+      (row.gas ? 0.16 : 0.07) * (squaredDistance(heard, row) + 25 * strongLines(heard, row) + 1.5 * tooDark(heard));
+    if (!row.gas) continue;
+    cost += 0.5 * Math.max(0, LIFT - heard.loudness + hear(row.rpm, 0).loudness) ** 2;
+    cost += 0.15 * Math.max(0, LEAST_FIRING_DB - (heard.orders[2 * P.firingsPerRev - 1] ?? 0)) ** 2;
+  }
+  return cost;
+}
+
+function rivalryCost(hear: Listener, kind: string, rivals: string[]): number {
+  let cost = 0;
+  for (let phase = 0; phase < PHASES.length; phase++) {
+    const away = (from: string) =>
+      distance(
+        KINDS[from].map(({ rpm, gas }) => hear(rpm, gas).atPhase(phase)),
+        KINDS[from],
+      );
+    const own = away(kind);
+    for (const rival of rivals) cost += Math.max(0, own + LEAD.wanted - away(rival)) ** 2;
+  }
+  return (260 * cost) / PHASES.length;
+}
+
+/** Starts from the car's present timbre, and leaves one without flaws as it is. */
 export function fitCar(car: string): Record<string, Timbre> {
   const kind = kindOf(car);
   const wanted = ownEngine(car).map((row, i) => between(KINDS[kind][i], row));
   const chance = random(engine(car).seed);
-  const margin = WIDER_MARGIN[car] ?? MARGIN;
+  const order = (ratio: number) => roundTo(ratio * SND_PROF[car].firingsPerRev, 1);
+  const orders = { sub: order(TIMBRES[car].sub[0]), half: order(TIMBRES[car].half[0]) };
+  const sets = SND_PROF[car].morph ? [car, secondSet(car)] : [car];
+  const rivals = new Set<string>();
 
-  const costWith = (orders: Orders, rivals: string[]) => (genes: number[]) => {
+  function cost(genes: number[]): number {
     const P = profileOf(car, timbresOf(car, genes, orders));
     const hear = listener(car, P);
-    const away = (from: string) =>
-      distance(
-        KINDS[from].map(({ rpm, gas }) => hear(rpm, gas)),
-        KINDS[from],
-      );
-    let cost = loudnessCost(car, P);
-    for (const row of wanted) {
-      const heard = hear(row.rpm, row.gas);
-      cost +=
-        (row.gas ? 0.16 : 0.07) * (squaredDistance(heard, row) + 25 * strongLines(heard, row) + 1.5 * tooDark(heard));
-      if (!row.gas) continue;
-      cost += 0.5 * Math.max(0, LIFT - heard.loudness + hear(row.rpm, 0).loudness) ** 2;
-      cost += 0.15 * Math.max(0, LEAST_FIRING_DB - (heard.orders[2 * P.firingsPerRev - 1] ?? 0)) ** 2;
-    }
-    for (const rival of rivals) cost += 130 * Math.max(0, away(kind) + margin - away(rival)) ** 2;
     // Where the spectrum has no opinion, the middle of a range is the safest place.
-    return cost + (12 * genes.reduce((sum, gene) => sum + (gene - 0.5) ** 2, 0)) / genes.length;
-  };
+    const offMiddle = (12 * genes.reduce((sum, gene) => sum + (gene - 0.5) ** 2, 0)) / genes.length;
+    return loudnessCost(car, P) + likenessCost(hear, P, wanted) + rivalryCost(hear, kind, [...rivals]) + offMiddle;
+  }
 
-  const middle = Array<number>(GENES.length * (SND_PROF[car].morph ? 2 : 1)).fill(0.5);
-  const choices = MANNERS[kind].sub.flatMap((sub) => MANNERS[kind].half.map((half) => ({ sub, half })));
-  const bestOrders = (from: number[], rivals: string[]) =>
-    choices
-      .map((orders) => ({ orders, ...evolve(from, costWith(orders, rivals), 22, 0.2, chance) }))
-      .reduce((a, b) => (b.cost < a.cost ? b : a));
-  let { orders, genes } = bestOrders(middle, []);
-  ({ genes } = evolve(genes, costWith(orders, []), 90, 0.16, chance));
-
-  // Then the kinds that have come too near are pushed away. If that fails, the low voices may take other orders.
-  const rivals = new Set<string>();
+  let genes = sets.flatMap((set) => genesOf(car, TIMBRES[set]));
   for (let round = 0; round < 3; round++) {
-    const ranking = nearestKinds(listener(car, profileOf(car, timbresOf(car, genes, orders))));
-    const own = ranking.find((entry) => entry.kind === kind)!.db;
-    const near = ranking.filter((entry) => entry.kind !== kind && entry.db < own + (round ? 0.55 : 1) * margin);
-    if (!near.length) break;
-    for (const entry of near.slice(0, 3)) rivals.add(entry.kind);
-    if (round === 1) ({ orders, genes } = bestOrders(genes, [...rivals]));
-    ({ genes } = evolve(genes, costWith(orders, [...rivals]), 70, 0.13, chance));
+    const { near, faint } = flawsOf(car, profileOf(car, timbresOf(car, genes, orders)));
+    if (!near.length && !faint) break;
+    for (const rival of near.slice(0, 3)) rivals.add(rival);
+    ({ genes } = evolve(genes, cost, 30, 0.1, chance));
   }
   return timbresOf(car, genes, orders);
 }

@@ -31,26 +31,27 @@ import {
   lineReach,
   loudnessUnits,
   ORDERS,
+  PHONE_SPEAKER,
   RATE,
 } from '../measure';
 import { Spectrum } from './spectrum';
 
 export interface Prediction extends Figures {
   loudness: number;
+  /** The loudness from a phone's loudspeaker. */
+  onPhone: number;
 }
+
+/** In turns. */
+type Phases = [sub: number, half: number];
 
 /** Samples of one cycle, and the harmonics of it that are followed. */
 const CYCLE = 1024;
 const HARMONICS = 360;
 /** The platform scales its sawtooth so that the overshoot peaks at 1. */
 const SAW_SCALE = 0.848;
-/** The low voices' phases depend on which cars were played before, so a few are averaged: the sub's and the half's. */
-const PHASES = [
-  [0, 0.03],
-  [0.25, 0.53],
-  [0.5, 0.28],
-  [0.75, 0.78],
-];
+/** The low voices' phases depend on which cars were played before, so a few are tried. */
+export const PHASES = Array.from({ length: 13 }, (_, i): Phases => [((5 * i) % 13) / 13, (i + 0.25) / 13]);
 /** The pitch's jitter widens every line by about this share of its frequency. */
 const LINE_WIDTH = 0.0035;
 /** Noise is followed at this many frequencies in each band. */
@@ -104,6 +105,7 @@ function grid(hz: number[]) {
     spills: hz.map(spillOf),
     output: flat.through(...OUTPUT_CHAIN).power(),
     meter: flat.through(...K_WEIGHTING).power(),
+    phone: flat.through(...K_WEIGHTING, ...PHONE_SPEAKER).power(),
   };
 }
 const NOISE = grid(NOISE_HZ);
@@ -123,7 +125,7 @@ const filterOf = (node: BiquadFilterNode) =>
   biquad(node.type, targetOf(node.frequency), targetOf(node.Q), targetOf(node.gain));
 const turnsOf = (voice: OscillatorNode): number => Math.round(targetOf(voice.frequency) / (now.rpm / 120));
 
-function shapedVoices(P: SoundProfile, [subPhase, halfPhase]: number[]): Spectrum {
+function shapedVoices(P: SoundProfile, [subPhase, halfPhase]: Phases): Spectrum {
   re.fill(0);
   const add = (wave: typeof sine, turns: number, level: number, shift = 0) => {
     const samples = wave(turns);
@@ -197,11 +199,12 @@ function layers(P: SoundProfile) {
 }
 type Layers = ReturnType<typeof layers>;
 
-function linePowers(P: SoundProfile, { pipes, beside }: Layers): Float64Array {
+/** The powers of the half orders, for each of the phases. */
+function linePowers(P: SoundProfile, { pipes, beside }: Layers, phases: Phases[]): Float64Array[] {
   const { flat, equaliser } = linesAt(now.rpm);
   const level = targetOf(graph.engGain.gain);
   const dryPath = flat.through(filterOf(graph.engFilt), filterOf(graph.engRes), filterOf(graph.engRes2)).scaled(level);
-  const voices = PHASES.map((phase) => shapedVoices(P, phase));
+  const voices = phases.map((phase) => shapedVoices(P, phase));
   const table = P.wt ? wavetablePower(P.wt, beside.length) : null;
   let path = dryPath;
   if (P.ktm) {
@@ -210,22 +213,17 @@ function linePowers(P: SoundProfile, { pipes, beside }: Layers): Float64Array {
     path = dryPath.times(equaliser(P.ktm.sid));
     path = path.scaled(levelControl(Math.sqrt(energy(dryPath) / energy(path))));
   }
-  const powers = beside.slice();
-  for (const voice of voices) {
-    const engine = voice.times(path);
-    const whole = (pipes ? Spectrum.sum([engine, pipes]) : engine).power();
-    for (let i = 0; i < powers.length; i++) powers[i] += whole[i] / voices.length;
-    addSwing(
-      powers,
-      engine.power(),
-      targetOf(graph.engLfoG.gain) / level / Math.sqrt(voices.length),
-      turnsOf(graph.engLfo),
-    );
-  }
-  if (table) for (const [i, gain] of path.power().entries()) powers[i] += gain * table[i];
+  const steady = beside.slice();
+  if (table) for (const [i, gain] of path.power().entries()) steady[i] += gain * table[i];
   const whistle = Math.round(targetOf(graph.whineOsc.frequency) / (now.rpm / 120)) - 1;
-  if (whistle < powers.length) powers[whistle] += targetOf(graph.whineGain.gain) ** 2 / 2;
-  return powers;
+  if (whistle < steady.length) steady[whistle] += targetOf(graph.whineGain.gain) ** 2 / 2;
+  return voices.map((voice) => {
+    const engine = voice.times(path);
+    const powers = (pipes ? Spectrum.sum([engine, pipes]) : engine).power();
+    for (let i = 0; i < powers.length; i++) powers[i] += steady[i];
+    addSwing(powers, engine.power(), targetOf(graph.engLfoG.gain) / level, turnsOf(graph.engLfo));
+    return powers;
+  });
 }
 
 /** The clatter as steady noise of the same power. */
@@ -256,15 +254,16 @@ function noiseDensities(P: SoundProfile): Float64Array {
     .map((power, i) => NOISE_DENSITY * (power + pulsing[i] / 2 + (ticks?.[i] ?? 0)));
 }
 
-function figures(lines: Float64Array, densities: Float64Array): Prediction {
-  const { rpm, gas } = now;
+function figures(rpm: number, gas: number, lines: Float64Array, densities: Float64Array): Prediction {
   const bands = BANDS.map(() => 0);
   let weighted = 0;
+  let onPhone = 0;
   let whole = 0;
   const add = (on: typeof NOISE, i: number, power: number) => {
     const heard = power * on.output[i];
     if (on.flat.hz[i] >= 20) whole += heard;
     weighted += heard * on.meter[i];
+    onPhone += heard * on.phone[i];
     const spill = on.spills[i];
     if (on.bands[i] in bands) bands[on.bands[i]] += heard * (1 - spill.share);
     if (spill.band in bands) bands[spill.band] += heard * spill.share;
@@ -276,7 +275,8 @@ function figures(lines: Float64Array, densities: Float64Array): Prediction {
     const noise = densities[Math.max(0, on.bands[i] * PER_BAND)] * 2 * lineReach(rpm, 1);
     return on.flat.hz[i] < 20 ? null : decibels((lines[i] * on.output[i] + noise) / whole);
   });
-  return { rpm, gas, orders, bands: bands.map((power) => decibels(power / whole)), loudness: loudnessUnits(weighted) };
+  const levels = { loudness: loudnessUnits(weighted), onPhone: loudnessUnits(onPhone) };
+  return { rpm, gas, orders, bands: bands.map((power) => decibels(power / whole)), ...levels };
 }
 
 function steer(key: string, profile: SoundProfile, rpm: number, gas: number): SoundProfile {
@@ -299,10 +299,17 @@ function steer(key: string, profile: SoundProfile, rpm: number, gas: number): So
 
 const layersSeen = new Map<string, Layers>();
 
+/** The average over the phases, and each of them alone. */
+export type Predictions = Prediction & { atPhase(index: number): Prediction };
+
 /** The car `key` with this profile, in gear and without boost. */
-export function predict(key: string, profile: SoundProfile, rpm: number, gas: number): Prediction {
+export function predict(key: string, profile: SoundProfile, rpm: number, gas: number, phases = PHASES): Predictions {
   const P = steer(key, profile, rpm, gas);
   const place = `${key} ${rpm} ${gas}`;
   if (!layersSeen.has(place)) layersSeen.set(place, layers(P));
-  return figures(linePowers(P, layersSeen.get(place)!), noiseDensities(P));
+  const lines = linePowers(P, layersSeen.get(place)!, phases);
+  const mean = new Float64Array(lines[0].length);
+  for (const powers of lines) for (let i = 0; i < mean.length; i++) mean[i] += powers[i] / lines.length;
+  const densities = noiseDensities(P);
+  return { ...figures(rpm, gas, mean, densities), atPhase: memo((i) => figures(rpm, gas, lines[i], densities)) };
 }

@@ -45,28 +45,26 @@ export const RANGES = {
 
 export type Gene = keyof typeof RANGES;
 
-/** What a kind of engine must do whatever its spectrum says. `sub` and `half` are the engine orders that those voices may take. */
+/** What a kind of engine must do whatever its spectrum says. */
 export interface Manner {
   ranges?: Partial<Record<Gene, Range>>;
-  sub: number[];
-  half: number[];
   /** The order at which it lopes, and that at which its burble pulses (the firing order when absent). */
   lope: number;
   burble?: number;
 }
 
-const FOUR: Manner = { sub: [1, 1.5], half: [0.5, 1], lope: 0.5 };
-const SMOOTH_SIX: Manner = { sub: [1.5, 2, 4], half: [0.5, 1], lope: 0.5, ranges: { half: [0.02, 0.2], lope: [0.01, 0.06] } };
-const VEE_SIX: Manner = { sub: [1.5, 4, 7.5], half: [0.5, 1.5], lope: 1.5, ranges: { half: [0.06, 0.6] } };
+const FOUR: Manner = { lope: 0.5 };
+const SMOOTH_SIX: Manner = { lope: 0.5, ranges: { half: [0.02, 0.2], lope: [0.01, 0.06] } };
+const VEE_SIX: Manner = { lope: 1.5, ranges: { half: [0.06, 0.6] } };
 /** Each bank of a cross-plane crank fires unevenly: the burble is in the half orders. */
-const CROSS_PLANE: Manner = { sub: [1.5, 2.5], half: [0.5, 1.5], lope: 0.5, burble: 1.5, ranges: { half: [0.2, 0.7], halfFade: [0, 0.6], sub: [0.1, 1.1], lope: [0.12, 0.3] } };
+const CROSS_PLANE: Manner = { lope: 0.5, burble: 1.5, ranges: { half: [0.2, 0.7], halfFade: [0, 0.6], sub: [0.1, 1.1], lope: [0.12, 0.3] } };
 
 export const MANNERS: Record<string, Manner> = {
   i4: FOUR,
   i4t: FOUR,
-  b4: { ...FOUR, sub: [1, 1.5, 2.5], burble: 1, ranges: { half: [0.16, 0.7], halfFade: [0, 0.6], lope: [0.2, 0.4], lopeFade: [0.8, 1.6] } },
+  b4: { ...FOUR, burble: 1, ranges: { half: [0.16, 0.7], halfFade: [0, 0.6], lope: [0.2, 0.4], lopeFade: [0.8, 1.6] } },
   diesel: { ...FOUR, ranges: { mech: [0.008, 0.026], lowPass: [300, 1800], lowPassAtGas: [700, 2400] } },
-  rotary: { sub: [1], half: [0.5, 1], lope: 0.5, ranges: { half: [0.02, 0.15], lope: [0.25, 0.45], lopeFade: [2.6, 3.6] } },
+  rotary: { lope: 0.5, ranges: { half: [0.02, 0.15], lope: [0.25, 0.45], lopeFade: [2.6, 3.6] } },
   i6: SMOOTH_SIX,
   i6t: SMOOTH_SIX,
   v6: VEE_SIX,
@@ -75,7 +73,7 @@ export const MANNERS: Record<string, Manner> = {
   v8: CROSS_PLANE,
   v8s: CROSS_PLANE,
   v8old: { ...CROSS_PLANE, ranges: { ...CROSS_PLANE.ranges, half: [0.3, 0.9], lope: [0.24, 0.45] } },
-  v8flat: { sub: [2, 2.5], half: [0.5, 1, 2], lope: 1, ranges: { lope: [0.01, 0.08] } },
-  v10: { sub: [2.5, 3.5], half: [0.5, 2.5], lope: 0.5, ranges: { lope: [0.01, 0.12] } },
-  v12: { sub: [2, 3, 4], half: [0.5, 1, 2], lope: 1, ranges: { lope: [0.01, 0.05] } },
+  v8flat: { lope: 1, ranges: { lope: [0.01, 0.08] } },
+  v10: { lope: 0.5, ranges: { lope: [0.01, 0.12] } },
+  v12: { lope: 1, ranges: { lope: [0.01, 0.05] } },
 };

@@ -19,7 +19,7 @@ export function sheenOf(height: number, beltRow: number, axleRow: number, paintL
   const depth = (row: number) => clamp((row - beltRow) / (axleRow - beltRow), -0.3, 1);
   const byRow = (value: (depth: number) => number) => new Float32Array(height).map((_, row) => value(depth(row)));
   return {
-    reflection: byRow((u) => 0.48 * Math.exp(-(((u - 0.16) / 0.09) ** 2))),
+    reflection: byRow((u) => 0.4 * Math.exp(-(((u - 0.16) / 0.09) ** 2))),
     shade: byRow((u) => 1 - darkening * clamp01((u - 0.52) / 0.1)),
   };
 }

@@ -28,14 +28,36 @@ describe('paint', () => {
     const image = new Sketch(500, 320).rect(0, 20, 500, 100, grey(220)).rect(0, 120, 500, 100, grey(160));
     paint(image.rect(0, 230, 20, 10, [235, 225, 160]).disc(60, 290, 15, grey(220)));
     expect([image.colour(250, 50), image.colour(250, 150)]).toEqual([
-      [220, 76, 61],
-      [162, 48, 36],
+      [223, 95, 84],
+      [160, 42, 32],
     ]);
     expect([image.colour(5, 235), image.colour(60, 290), image.colour(250, 5)]).toEqual([
       [235, 225, 160],
       grey(220),
       [18, 24, 42],
     ]);
+  });
+
+  it.each([
+    ['black', BLACK, 150],
+    ['white', PAINTS[9], 100],
+  ])('shows ground, sky and lamps in %s paint', (_, colour, contrast) => {
+    const tones = [120, 160, 215, 235, 255];
+    const image = new Sketch(500, 320, grey(215));
+    for (const [i, tone] of tones.entries()) image.rect(100 * i, 0, i === 2 ? 100 : 90, 320, grey(tone));
+    paint(image.rect(0, 0, 500, 40, grey(150)), { beltY: 290 }, colour);
+    const greens = tones.map((_, i) => image.colour(100 * i + 45, 150)[1]);
+    expect(greens.slice(1).every((green, i) => green >= greens[i] + 4)).toBe(true);
+    expect(greens[4] - greens[0]).toBeGreaterThan(contrast);
+  });
+
+  it.each<[string, Rgb, boolean]>([
+    ['chrome', [158, 194, 226], true],
+    ['glass', [60, 86, 108], false],
+    ['a blue sticker', [56, 166, 232], false],
+  ])('takes the blue out of bare metal only: %s', (_, colour, isMetal) => {
+    const [red, , blue] = paint(new Sketch(500, 320, grey(215)).rect(200, 100, 30, 30, colour)).colour(215, 115);
+    expect([blue, blue - red < 12]).toEqual([colour[2], isMetal]);
   });
 
   it('gives a metallic paint a reflection below the belt line and a darker sill', () => {

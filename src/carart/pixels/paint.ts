@@ -1,9 +1,10 @@
-import { type Rgb, rgbOf } from '../../core/color';
+import { rgbOf } from '../../core/color';
 import { clamp01 } from '../../core/math';
-import { ALL_BODY, type BodyLight, findReference, measureLight, type Weighed, weigh } from './bodyColour';
+import { ALL_BODY, findReference, measureLight, type Weighed, weigh } from './bodyColour';
 import { tintDarkEdges } from './edgeInk';
 import { boxIn, carRows, luma, type Pixels, rowsOf, wordsOf, type Xy } from './image';
 import { finish, type Job } from './job';
+import { lacquerTable, silver } from './lacquer';
 import { type LampMarks, markLamps } from './lampMasks';
 import { borrowCopy, borrowMask, type Mask, returnMask } from './masks';
 import { measureBelt, type Sheen, sheenOf } from './metallic';
@@ -56,7 +57,8 @@ export function* paintJob(image: Pixels, { car, paint, clear, scale, unpainted }
   const strength = clamp01((140 - luma(...colour)) / 55);
   const painted = rowsOf(image, rows);
   const before = strength > 0 ? (unpainted ? rowsOf(unpainted, rows).data : borrowCopy(painted.data)) : null;
-  const coat: Coat = { colour, highlight: paint.met ? rgbOf(paint.c[0]) : null, sheen, light };
+  const shades = lacquerTable(colour, paint.met ? rgbOf(paint.c[0]) : null, light.mean, light.range);
+  const coat: Coat = { shades, sheen, mean: light.mean };
   const words = wordsOf(image);
   for (let row = rows.top; row < rows.bottom; row++) {
     yield;
@@ -96,11 +98,11 @@ function discs(image: Pixels, centres: readonly Xy[], radiusOf: (index: number) 
 }
 
 interface Coat {
-  colour: Rgb;
-  /** Only a metallic paint has one. */
-  highlight: Rgb | null;
+  /** Red, green and blue for each luma of the bare body. */
+  shades: Float32Array;
   sheen: Sheen | null;
-  light: BodyLight;
+  /** The bare body's mean luma. */
+  mean: number;
 }
 
 /** Within a row a colour always becomes the same paint, and a panel's colour runs on for many pixels. */
@@ -108,35 +110,29 @@ function paintRow({ image, weight }: Weighed, words: Int32Array, keep: Mask, row
   let last = -1;
   let lastBefore = 0;
   for (let index = row * image.width, end = index + image.width; index < end; index++) {
-    if (weight[index] <= 1 || keep[index]) continue;
+    if (keep[index]) {
+      silver(image.data, index * 4);
+      continue;
+    }
     const word = words[index];
     if (last >= 0 && word === lastBefore) {
       words[index] = words[last];
     } else {
-      paintPixel(image.data, index * 4, row, weight[index] / ALL_BODY, coat);
+      if (weight[index] < ALL_BODY) silver(image.data, index * 4);
+      if (weight[index] > 1) paintPixel(image.data, index * 4, row, weight[index] / ALL_BODY, coat);
       last = index;
       lastBefore = word;
     }
   }
 }
 
-/** The body's mean brightness becomes the paint's colour; what is darker stays darker, and highlights whiten. */
 function paintPixel(data: Uint8ClampedArray, at: number, row: number, weight: number, coat: Coat): void {
-  const { colour, highlight, sheen, light } = coat;
-  const value = luma(data[at], data[at + 1], data[at + 2]);
-  const shine = clamp01((value - light.mean) / light.range);
-  const gain = shine > 0 ? 1 + 0.25 * shine : value / light.mean;
-  const whitening = 0.26 * shine * shine * Math.sqrt(shine);
-  const reflection = sheen ? sheen.reflection[row] * Math.min(1, value / (0.6 * light.mean)) : 0;
-
+  const { shades, sheen, mean } = coat;
+  const value = Math.round(luma(data[at], data[at + 1], data[at + 2]));
+  // The band follows the metal: where that mirrors the ground there is little of it.
+  const reflection = sheen ? sheen.reflection[row] * clamp01((value / mean - 0.6) * 2.5) : 0;
   for (let c = 0; c < 3; c++) {
-    let next = Math.min(255, colour[c] * gain);
-    next += (255 - next) * whitening;
-    if (highlight) {
-      // Metallic paint falls off faster into the shade, and shines in a colour of its own.
-      if (shine === 0) next *= 0.8 + 0.2 * gain;
-      else next += (highlight[c] - next) * Math.min(1, shine * 1.3) * 0.55;
-    }
+    let next = shades[value * 3 + c];
     if (sheen) next = (next + (255 - next) * reflection) * sheen.shade[row];
     data[at + c] += (next - data[at + c]) * weight;
   }
