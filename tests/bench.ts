@@ -24,6 +24,8 @@ export interface GameOptions {
   width?: number;
   height?: number;
   ratio?: number;
+  /** A device with a touch screen and no mouse. */
+  phone?: boolean;
   /** Texts are stored as they are, other values signed; null leaves out an entry of the returning player. */
   storage?: Record<string, unknown>;
   /** Empty storage, in place of a player who has been through the first run. */
@@ -49,6 +51,8 @@ export const RETURNING_PLAYER = {
 const EPOCH = Date.UTC(2027, 0, 15, 9);
 /** Longer than splash and loading screen together. */
 const LAUNCH_SECONDS = 12;
+/** More than any drive's loading screen may take. */
+const LOADING_FRAMES = 30 * 60;
 const BROWSER_FLAGS = [
   '--disable-gpu',
   '--disable-quic',
@@ -96,7 +100,10 @@ export class Game {
 
   /** Gets past the loading screen of a drive just started: at once, or `patiently`, by its own frames. */
   async loaded(patiently = false): Promise<void> {
-    while (patiently && (await this.get('ML.on'))) await this.frames(6);
+    for (let frames = 0; patiently && (await this.get('ML.on')); frames += 6) {
+      if (frames > LOADING_FRAMES) throw new Error(`The loading screen stays:\n${this.errors.join('\n')}`);
+      await this.frames(6);
+    }
     if (!patiently) await this.eval('mlEnd(); isitSifirla()');
   }
 
@@ -246,6 +253,8 @@ export async function openGame(options: GameOptions = {}): Promise<Game> {
   const context = await (await sharedBrowser()).newContext({
     viewport: { width, height },
     deviceScaleFactor: ratio,
+    hasTouch: options.phone,
+    isMobile: options.phone,
     locale,
   });
   const game = new Game(await context.newPage());

@@ -22,7 +22,7 @@ const SLOWLY = `window.slowly = (run) => {
 
 describe('composing cars', () => {
   let game: Game;
-  const rebuilds = () => game.eval<boolean>('readsOf(composeSide) > 0');
+  const rebuilds = () => game.eval<boolean>('readsOf(composeRoad) > 0');
 
   beforeAll(async () => {
     game = await openGame({ prepare: (page) => page.route('**/honda_base.webp*', (route) => route.abort()) });
@@ -166,7 +166,8 @@ describe('composing cars', () => {
   });
 
   it('shows no half-drawn car after a failure, and tries again after three seconds', async () => {
-    const shown = await game.eval(`const { prototype } = CanvasRenderingContext2D, { putImageData } = prototype;
+    const shown = await game.eval(`composeRoad();
+      const { prototype } = CanvasRenderingContext2D, { putImageData } = prototype;
       prototype.putImageData = () => { throw new Error('out of memory'); };
       UPG.paint = 2;
       const shown = composeSide();

@@ -112,6 +112,7 @@ test('the won card counts its reward up, says that there is no ad, and leaves it
   await game.frames(26);
   expect(await game.texts()).toContainEqual(expect.stringMatching(/^\+🪙2\d\d$/));
 
+  await game.wait(0.2);
   await game.tapOn('lvlDoneBtns().x3');
   const texts = await game.texts();
   const apology = texts.findIndex((text) => text.startsWith('Şu an gösterilecek reklam yok'));

@@ -55,9 +55,9 @@ describe('the mentor on the card of a failure', () => {
     await game.eval(`ustaSay('wide', 'エンジンブレーキを使うと、'.repeat(5), { fail: true })`);
     await game.frames(30);
     const widest = await game.get(
-      'ctx.font = boldFont(13), Math.max(...MENTOR.lines.map((line) => ctx.measureText(line).width))',
+      'ctx.font = boldFont(14), Math.max(...MENTOR.lines.map((line) => ctx.measureText(line).width))',
     );
-    expect(widest).toBeLessThanOrEqual(await game.get<number>('MENTOR.bubble.w - 28'));
+    expect(widest).toBeLessThanOrEqual(await game.get<number>('LVB_R3.x - MENTOR.bubble.x - 28'));
   });
 
   it('leaves the pass button free', async () => {

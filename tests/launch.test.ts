@@ -100,7 +100,7 @@ test('the native app restarts once after a fresh start and after a long absence,
 test('without a network the preload waits, and a long absence does not reload the page', async () => {
   const game = await openGame();
   await game.page.context().setOffline(true);
-  await game.eval("bkdBekle.wrap(() => () => false); preloadQueue(['later'], 1)");
+  await game.eval("bkdBekle.wrap(() => () => false); void preloadQueue(['later'], 1)");
   expect(await game.get("IMG.has('later')")).toBe(false);
   await game.setHidden(true);
   await game.eval('bench.passTime(6 * 60_000)');

@@ -59,6 +59,18 @@ function countCalls(method: string, script: string): Promise<number> {
 const discs = (calls: DrawCall[], radius: number, colours: string[]) =>
   calls.filter(({ name, args, fill }) => name === 'arc' && args[2] === radius && colours.includes(fill)).length;
 
+/** How many lamps burn after a script has drawn them; `places` is an expression for their centres as [x, y]. */
+function litLamps(script: string, places: string): Promise<number> {
+  return game.eval(`{
+    const { ctx, RS } = shell;
+    ctx.save();
+    ctx.setTransform(RS, 0, 0, RS, 0, 0);
+    ${script};
+    ctx.restore();
+    ${places}.filter(([x, y]) => ctx.getImageData(x * RS, y * RS, 1, 1).data[1] > 180).length;
+  }`);
+}
+
 describe('start lights', () => {
   it('count down a career race in amber', async () => {
     await startLevelWith('level.race');
@@ -68,7 +80,8 @@ describe('start lights', () => {
       [2.25, 2],
       [1.55, 3],
     ]) {
-      expect(discs(await callsOf(`LS.goT = S.time + ${untilGreen}; drawStartLights()`), 11, [AMBER])).toBe(lit);
+      const lamps = '[-54, -18, 18, 54].map((x) => [shell.DW / 2 + x, 95])';
+      expect(await litLamps(`LS.goT = S.time + ${untilGreen}; drawStartLights()`, lamps)).toBe(lit);
     }
     expect(await callsOf('LS.green = true; drawStartLights()')).toEqual([]);
   });
@@ -80,9 +93,20 @@ describe('start lights', () => {
       [0, 1.95, 2],
       [0, 3.3, 4],
     ]) {
-      const calls = await callsOf(`LS.stageT = ${stagedAt}; LS.t = ${now}; drawDragTree(0, 0)`);
-      expect(discs(calls, 5.5, [AMBER, '#54c47a'])).toBe(lit);
+      const lamps = '[0, 1, 2, 3].map((lamp) => [108, 178 + 15.5 * lamp])';
+      expect(await litLamps(`LS.stageT = ${stagedAt}; LS.t = ${now}; drawDragTree(100, 200)`, lamps)).toBe(lit);
     }
+  });
+});
+
+describe('a level', () => {
+  it.each([
+    ['at a finish line', 'level.goalDist && level.lights', true],
+    ['in a zone when it carries a passenger', 'CHAPTERS[2].levels.includes(level)', false],
+  ])('ends %s', async (_, test, finish) => {
+    await startLevelWith(test);
+    const calls = await callsOf('S.dist = curLevel().goalDist - 10; draw()');
+    expect(calls.some(({ args }) => args[0] === 'FİNİŞ')).toBe(finish);
   });
 });
 
@@ -159,18 +183,56 @@ describe('scenery', () => {
     await freeRide(LAKE);
     const [most, kept] = await game.eval<number[]>(`{
       const slices = () => [...STRIPS.values()].reduce((sum, { painted }) => painted.reduce((a, b) => a + b, sum), 0);
-      const frameAt = (distance) => { S.dist = distance; bench.passTime(17); prepareWorld(); };
+      const frameAt = (distance) => { S.dist = distance; prepareWorld(); };
       frameAt(0);
       let most = 0;
       for (let distance = 1; distance < 520; distance++) {
+        // What is painted between two frames holds none of them up.
+        bench.passTime(17);
         const before = slices();
         frameAt(distance);
         most = Math.max(most, slices() - before);
       }
       [most, STRIPS.size];
     }`);
-    expect(most).toBeLessThanOrEqual(8);
-    expect(kept).toBeLessThanOrEqual(10);
+    expect(most).toBeLessThanOrEqual(4);
+    // Those of the lake just left, of the mountains, and of the city to come.
+    expect(kept).toBeLessThanOrEqual(12);
+  });
+
+  it('takes on another weather over many frames, behind a still of the old one', async () => {
+    await game.eval(`fdSet('wx', 1)`);
+    await freeRide(CITY);
+    const slices = '[...STRIPS.values()].filter(({ air }) => air === AIRS.rain).flatMap(({ painted }) => [...painted])';
+    const blueOfSky = () => game.eval<number>('ctx.getImageData(700, 40, 1, 1).data[2]');
+    const fair = await blueOfSky();
+    await game.tapOn('fdRects()[1].segments[2]');
+    await game.frames(3);
+    expect(await game.get('RAINY')).toBe(true);
+    expect(await game.eval(`${slices}.some(Boolean)`)).toBe(false);
+    expect(await blueOfSky()).toBeGreaterThan(fair - 20);
+    await game.frames(150);
+    await game.eval('WX.flashT = 0; draw()');
+    expect(await game.eval('sceneryHeld()')).toBe(false);
+    expect(await blueOfSky()).toBeLessThan(fair - 40);
+    await game.eval(`fdSet('wx', 0)`);
+  });
+
+  it('changes without a jump between regions, and on the way over the Bosphorus', async () => {
+    await freeRide(CITY);
+    const jumps = await game.eval(`{
+      const pixelsAt = (distance) => { S.dist = distance; drawRoadSection(); return ctx.getImageData(0, 40, 960, 275).data; };
+      const jumpsAt = (map, distance) => {
+        CUR_MAP = map;
+        pixelsAt(distance);
+        const [before, after] = [pixelsAt(distance - 0.001), pixelsAt(distance + 0.001)];
+        return before.filter((value, i) => Math.abs(value - after[i]) > 24).length > 2000;
+      };
+      const { startM, endM } = bridgeAt(0);
+      // Halfway into the forest the trees change their kind; the sea comes into view before the bridge.
+      [[0, 935], [2, startM - BOGAZ_YAKLASIM], [2, startM], [2, endM]].filter(([map, distance]) => jumpsAt(map, distance));
+    }`);
+    expect(jumps).toEqual([]);
   });
 
   it('leaves no strip of sky between the hills and a tilted road', async () => {

@@ -98,8 +98,21 @@ test('browsing stays within its budgets, and a memory warning tightens them', as
   expect([most, await game.get(BIG_PICTURES)]).toMatchObject([{ requests: 2, composed: 1, early: 0 }, 4]);
   expect(most.small).toBeLessThanOrEqual(3);
   await game.eval("ZQ_MEM.n++; asSec('lfa')");
-  await settle();
+  await game.frames(30, 20);
   expect(await game.get(BIG_PICTURES)).toBe(3);
+}, 60_000);
+
+test('no frame composes a car, and a drive frees what the showroom made but the pictures that it opens with', async () => {
+  await enterShop();
+  await game.eval("asSec('enzo'); img(CARS.enzo.base); bench.loadsDone()");
+  expect(await game.get("drawCarShop(), gyHazir('enzo')")).toBe(false);
+  await game.frames(30, 20);
+  expect(await game.get("[gyHazir('enzo'), ASQ.sb.size > 0]")).toEqual([true, true]);
+  await game.eval('startFreeRide()');
+  await game.frames(1);
+  const others = "[...PEER_COMP.keys()].filter((id) => id[0] === '_' && id !== '_shop_' + CAR)";
+  expect(await game.get(others)).toEqual(['_shop_enzo']);
+  await game.loaded();
 }, 60_000);
 
 test('when the photo queue only fails it gives up, and cards get their pictures all the same; a skin hides the stock body', async () => {

@@ -1,6 +1,7 @@
-import { createReadStream, statSync } from 'node:fs';
+import { createReadStream, readFileSync, type Stats, statSync } from 'node:fs';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import { extname, join, sep } from 'node:path';
+import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
 import { attempt } from '../src/core/guard';
 import { ROOT } from './root';
 
@@ -17,6 +18,54 @@ const TYPES: Record<string, string> = {
   '.mp3': 'audio/mpeg',
 };
 
+const COMPRESSIBLE = ['.html', '.js', '.css', '.json'];
+/** Nearly the smallest, and quick enough to make a first visitor wait for it. */
+const BROTLI = { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } };
+/** Browsers take Brotli only from secure addresses and this machine; a phone in the network gets gzip. */
+const PACKERS: [encoding: string, pack: (bytes: Buffer) => Buffer][] = [
+  ['br', (bytes) => brotliCompressSync(bytes, BROTLI)],
+  ['gzip', gzipSync],
+];
+/** Compressed files, by encoding and file, with the tag of the version that was compressed. */
+const packed = new Map<string, { etag: string; bytes: Buffer }>();
+
+/** Code has its hash in its name. Media change seldom, and an old one is shown at once while the new one comes. */
+function cacheRule(path: string): string {
+  if (path.startsWith('/code/')) return 'max-age=31536000, immutable';
+  return path.startsWith('/assets/') ? 'max-age=3600, stale-while-revalidate=604800' : 'no-cache';
+}
+
+function compressed(file: string, etag: string, accepted = ''): { encoding: string; bytes: Buffer } | undefined {
+  const packer = PACKERS.find(([name]) => accepted.split(/\s*,\s*/).includes(name));
+  if (!packer || !COMPRESSIBLE.includes(extname(file))) return undefined;
+  const [encoding, pack] = packer;
+  const key = `${encoding} ${file}`;
+  const known = packed.get(key);
+  const bytes = known?.etag === etag ? known.bytes : pack(readFileSync(file));
+  packed.set(key, { etag, bytes });
+  return { encoding, bytes };
+}
+
+function send(path: string, file: string, stats: Stats, request: IncomingMessage, response: ServerResponse): void {
+  const etag = `W/"${stats.size}-${stats.mtimeMs}"`;
+  const type = TYPES[extname(file)] ?? 'application/octet-stream';
+  const headers = { 'content-type': type, 'cache-control': cacheRule(path), vary: 'accept-encoding', etag };
+  if (request.headers['if-none-match'] === etag) {
+    response.writeHead(304, headers).end();
+    return;
+  }
+  const small = attempt(() => compressed(file, etag, request.headers['accept-encoding']?.toString()), undefined);
+  if (small) {
+    const { encoding, bytes } = small;
+    response.writeHead(200, { ...headers, 'content-encoding': encoding, 'content-length': bytes.length }).end(bytes);
+    return;
+  }
+  response.writeHead(200, { ...headers, 'content-length': stats.size });
+  createReadStream(file)
+    .on('error', () => response.destroy())
+    .pipe(response);
+}
+
 function answer(folders: string[], request: IncomingMessage, response: ServerResponse): void {
   const asked = attempt(() => decodeURIComponent(new URL(request.url ?? '/', 'http://game').pathname), '');
   // The bare address would give the portrait layout, which has no room for the pedals.
@@ -29,20 +78,7 @@ function answer(folders: string[], request: IncomingMessage, response: ServerRes
     const file = join(folder, path);
     const stats = file.startsWith(folder + sep) ? attempt(() => statSync(file), undefined) : undefined;
     if (!stats?.isFile()) continue;
-    const etag = `"${stats.size}-${stats.mtimeMs}"`;
-    const type = TYPES[extname(file)] ?? 'application/octet-stream';
-    if (request.headers['if-none-match'] === etag) response.writeHead(304).end();
-    else {
-      response.writeHead(200, {
-        'content-type': type,
-        'content-length': stats.size,
-        'cache-control': 'no-cache',
-        etag,
-      });
-      createReadStream(file)
-        .on('error', () => response.destroy())
-        .pipe(response);
-    }
+    send(path, file, stats, request, response);
     return;
   }
   response.writeHead(404).end();

@@ -22,4 +22,4 @@ async function serveOnFreePort(): Promise<number> {
 
 await build({ root: ROOT, logLevel: 'warn', build: { outDir, emptyOutDir: true, copyPublicDir: false } });
 console.log(`\nTorvessa is ready: http://localhost:${await serveOnFreePort()}/yatay\n`);
-console.log('Keys: Enter ignition, A clutch, S brake (W lets go), D throttle, E and Q gear up and down, B nitro.\n');
+console.log('Keys: Enter ignition, A clutch, S brake (W lets go), D throttle, E/Q gears, R/F lanes, B nitro.\n');

@@ -67,6 +67,7 @@ import { drawGpuSoftBanner } from '../shell/graphics/gpuProbe';
 import { ogTick } from '../shell/graphics/ladder';
 import { gfxOtoTick, gfxTick } from '../shell/graphics/slowness';
 import { perfObsKare } from '../shell/graphics/smoothness';
+import { turnoverTick } from '../shell/graphics/turnover';
 import { zyfTick } from '../shell/graphics/weakDevice';
 import { showMsg } from '../shell/message';
 import { navReset } from '../shell/navigation';
@@ -79,6 +80,7 @@ import { keyboardPedals, springPedals } from '../vehicle/controls/pedals';
 import { physics } from '../vehicle/physics/physics';
 import { S } from '../vehicle/state';
 import { drawShell } from './dispatch';
+import { updateCursor } from './input/cursor';
 import { leaveRoom } from './leaveRoom';
 import { silenceAfterDrive, silenceDrive } from './silence';
 
@@ -202,6 +204,7 @@ function frameBody(now: number, dt: number): void {
   noteTick();
   onbTick(dt);
   ustaTick(dt);
+  guard(turnoverTick);
   probeTick();
   mlPreload();
   mlTick();
@@ -214,10 +217,13 @@ function frameBody(now: number, dt: number): void {
   // On every screen, so that the rain fades out after a race.
   guard(rainTick, dt);
 
-  if (shell.SCREEN === 'game') raceFrame(dt);
-  else if (!menuLiteAtla(now)) {
+  if (shell.SCREEN === 'game') {
+    raceFrame(dt);
+    updateCursor();
+  } else if (!menuLiteAtla(now)) {
     drawShell();
     if (shell.SCREEN === 'menu') drawGpuSoftBanner();
+    updateCursor();
   }
   if (AD_RET.on) guard(drawAdRetOverlay);
 }

@@ -16,12 +16,14 @@ import { fpsgReset } from '../shell/frameRate';
 import { gpuGuardReset } from '../shell/graphics/gpuGuard';
 import { gpuProbe } from '../shell/graphics/gpuProbe';
 import { gfxgReset } from '../shell/graphics/settings';
+import { retryFailedImages } from '../shell/images';
 import { resetPacer } from '../shell/pacer';
 import { nativeRestart, restartApp, saveUnsent, yenilemeUygula } from '../shell/restart';
 import { shell } from '../shell/state';
 import { lsGet, lsSet } from '../shell/storage';
 import { adRetOnVisible, sellConfirmOpen } from '../shop/hooks';
 import { AD_RET, ADS, BILL } from '../shop/state';
+import { cancelAllDrags } from './input/pointer';
 import { silenceDrive } from './silence';
 
 const LONGEST_ABSENCE_MS = 5 * 60_000;
@@ -67,6 +69,7 @@ function goToBackground(): void {
   guard(cloudGizlendi);
   if (AD_RET.on) guard(adRetOnHidden);
   else if (!ADS.busy) guard(svBye);
+  cancelAllDrags();
   silenceDrive();
   guard(suspendGameAudio);
   HIDE_TMR = setTimeout(() => document.hidden && bgQuit(), LONGEST_ABSENCE_MS + 5000);
@@ -107,6 +110,7 @@ function armColdRestart(): void {
 
 export function startLifecycle(): void {
   document.addEventListener('visibilitychange', visibilityChanged);
+  window.addEventListener('online', retryFailedImages);
   for (const type of ['pointerdown', 'keydown']) window.addEventListener(type, () => gencEylem(), { capture: true });
   armColdRestart();
 }

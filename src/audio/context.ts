@@ -59,18 +59,23 @@ export function resumeGameAudio(): void {
   attempt(() => void AC.resume().then(resumed, () => {}), undefined);
 }
 
+/**
+ * The same without the pause. A browser lets sound begin only within a gesture, so none may be missed: an attempt
+ * made just before, as when the same finger came down, stays unanswered for ever.
+ */
+export function resumeAtOnce(): void {
+  audio.AC_RES_T = 0;
+  resumeGameAudio();
+}
+
 /** Suspends a running context, and resumes it afterwards unless the app is in the background by then. */
 export function suspendGameAudio(): void {
   if (audio.AC?.state !== 'running') return;
-  const wake = () => {
-    audio.AC_RES_T = 0;
-    resumeGameAudio();
-  };
   audio.AC_RES_T = 0;
   try {
-    audio.AC.suspend().then(wake, wake);
+    audio.AC.suspend().then(resumeAtOnce, resumeAtOnce);
   } catch {
-    wake();
+    resumeAtOnce();
   }
 }
 

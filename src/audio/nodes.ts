@@ -110,17 +110,29 @@ export function sndTarget(param: AudioParam, value: number, t: Seconds, tau: Sec
   param.setTargetAtTime(value, t, tau);
 }
 
-const lastTargets = new WeakMap<AudioParam, number>();
+/** Records instead of numbers, so that noting a target allocates nothing. */
+const lastTargets = new WeakMap<AudioParam, { value: number; t: Seconds }>();
+/** A level or a filter that is off by this share (0.03 dB, 5 cents) sounds the same, and may wait so long. */
+const UNHEARD = { share: 0.003, wait: 0.25 };
 
-/** Like `sndTarget`, for a parameter with one master: a target that it already has is not written again. */
+/**
+ * Like `sndTarget`, for a level or a filter with one master: a target that it as good as has is not written again.
+ * Not for pitches, which must keep step with each other.
+ */
 export function retarget(param: AudioParam, value: number, t: Seconds, tau: Seconds): void {
-  if (lastTargets.get(param) === value) return;
-  lastTargets.set(param, value);
+  const last = lastTargets.get(param);
+  if (last) {
+    const slack = t - last.t < UNHEARD.wait ? UNHEARD.share * Math.abs(value) : 0;
+    if (Math.abs(value - last.value) <= slack) return;
+    last.value = value;
+    last.t = t;
+  } else lastTargets.set(param, { value, t });
   param.setTargetAtTime(value, t, tau);
 }
 
 /** Drops what is scheduled from `t` on and jumps to `value`. */
 export function jump(param: AudioParam, value: number, t: Seconds): void {
+  lastTargets.delete(param);
   param.cancelScheduledValues(t);
   param.setValueAtTime(value, t);
 }

@@ -20,6 +20,7 @@ import {
   filter,
   gain,
   release,
+  retarget,
   runningNoise,
   runningOscillator,
   type Seconds,
@@ -162,9 +163,9 @@ function steer(ac: AudioContext, uid: string, peer: Peer, ahead: number): number
   const throughAir = 700 + 5300 / (1 + (metres / 18) ** 2);
   const brightness = Math.min(P.lp[0] + P.lp[1] * rpm + P.lp[2] * gas, throughAir);
   sndTarget(voice.osc.frequency, pitch, t, t < voice.shiftUntil ? 0.012 : 0.035);
-  sndTarget(voice.drive.gain, clamp(P.drive[0] + P.drive[1] * n + P.drive[2] * gas, 0.5, 3), t, 0.03);
-  sndTarget(voice.lp.frequency, clamp(brightness, 120, Math.min(6000, 0.42 * ac.sampleRate)), t, 0.04);
-  sndTarget(voice.pan.pan, clamp((ahead * PXM) / (0.5 * shell.DW), -0.85, 0.85), t, 0.06);
+  retarget(voice.drive.gain, clamp(P.drive[0] + P.drive[1] * n + P.drive[2] * gas, 0.5, 3), t, 0.03);
+  retarget(voice.lp.frequency, clamp(brightness, 120, Math.min(6000, 0.42 * ac.sampleRate)), t, 0.04);
+  retarget(voice.pan.pan, clamp((ahead * PXM) / (0.5 * shell.DW), -0.85, 0.85), t, 0.06);
 
   const fresh = 1 - smoothstep((S.time - finite(peer.rxT, S.time) - 0.5) / 0.3);
   const nearness = ((1 - smoothstep((metres - 40) / 15)) / (1 + (metres / 12) ** 2)) * fresh;
@@ -198,5 +199,5 @@ export function peerAudioTick(): void {
   }
   if (!PEER_BUS) return;
   const share = Math.min(1, BUDGET / total);
-  sndTarget(PEER_BUS.gain, share, AC.currentTime, share < PEER_BUS.gain.value ? 0.01 : 0.12);
+  retarget(PEER_BUS.gain, share, AC.currentTime, share < PEER_BUS.gain.value ? 0.01 : 0.12);
 }

@@ -1,5 +1,6 @@
 // The player's car in one frame of a race or on the dynamometer: engine, brakes and tyres.
 import { guard } from '../core/guard';
+import { onbFrozen } from '../firstrun/tutorial/lesson';
 import { b3Kare, b3Lastik, ekoTick, euKare, usKare } from '../maps/hooks';
 import { kuAracSesK } from '../missions/hooks';
 import { DYSND } from '../screens/state';
@@ -19,6 +20,10 @@ import { audio, type EngineGraph, VD } from './state';
 
 const MISFIRE = 0.15;
 const TUNNEL_STEPS = [ekoTick, b3Kare, usKare, euKare];
+/** A skid dies away without ever reaching 0. */
+const FAINTEST_SKID = 0.001;
+
+let skidding = false;
 
 /** With a gate, the sound follows the gate and not the physics' longer fuel cut. */
 function limiterState(t: number): number {
@@ -41,11 +46,15 @@ function braking(): number {
 /** Wheels locked by engine braking. Brakes and wheelspin have voices of their own. */
 function playSkid(graph: EngineGraph, audible: number): void {
   const squeal = 0.9 * S.dragVis;
+  const wasSkidding = skidding;
+  skidding = squeal * audible > FAINTEST_SKID;
+  if (!skidding && !wasSkidding) return;
+  const level = skidding ? audible : 0;
   const tremolo = 0.55 + 0.45 * Math.abs(Math.sin(S.time * (14 + 16 * squeal)) * Math.sin(6.1 * S.time));
   graph.skidOsc.frequency.value = 750 + 620 * squeal + 70 * Math.sin(11 * S.time);
-  graph.skidToneGain.gain.value = squeal ** 1.25 * 0.082 * tremolo * audible;
+  graph.skidToneGain.gain.value = squeal ** 1.25 * 0.082 * tremolo * level;
   graph.skidFilt.frequency.value = 750 + 750 * squeal;
-  graph.noiseGain.gain.value = 0.1 * squeal * audible;
+  graph.noiseGain.gain.value = 0.1 * squeal * level;
 }
 
 updateAudio.define(function updateAudio(): void {
@@ -56,8 +65,10 @@ updateAudio.define(function updateAudio(): void {
   const audible = S.muted ? 0 : 1;
   for (const step of TUNNEL_STEPS) guard(step, shell.FDT);
   playEngine(AC.currentTime, audible);
-  guard(frenAltTick, braking(), audible);
-  guard(patAltTick, audible);
-  playSkid(graph, audible);
+  // While the tutorial holds time still, a tyre that was sliding would scream until the player reads on.
+  const tyres = onbFrozen() ? 0 : audible;
+  guard(frenAltTick, braking(), tyres);
+  guard(patAltTick, tyres);
+  playSkid(graph, tyres);
   guard(b3Lastik, audible);
 });

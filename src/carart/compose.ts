@@ -5,12 +5,12 @@ import { tvkSifirla } from '../shell/surface';
 import { CARS } from '../vehicle/cars';
 import { drawLayers, drawSkin } from './layers';
 import { wholeCarSkin } from './look';
-import type { Pixels, Xy } from './pixels/image';
+import { blank, type Pixels, type Xy } from './pixels/image';
 import type { Job } from './pixels/job';
 import { prepareWheels } from './pixels/prepareWheels';
 import { clearRadius } from './pixels/wheelMeasure';
 import { carart, type Look } from './state';
-import { pixelsOf, readableSurface, type Surface, wiped } from './surfaces';
+import { readableSurface, type Surface, wiped } from './surfaces';
 import { type FittedWheel, fitWheel, wheelPlans } from './wheels';
 
 /** A car before its paint and its wheels, at full size on its studio background, with what was measured on it. */
@@ -25,13 +25,25 @@ export interface Shell {
 
 /** How far the paint keeps from a hanging fender's lip; a reduced copy is coarser. */
 const LIP_MARGIN = { full: 5, reduced: 13 };
+const BAND_ROWS = 64;
 
-/** The one full-size surface on which the pictures of all cars are laid together. It is read at once, and holds nothing. */
+/** The full-size surface on which a car's pictures are laid together, while no composition has borrowed it. */
 let COMP: Surface | null = null;
 
 export function releaseWorkSurface(): void {
   tvkSifirla(COMP?.canvas);
   COMP = null;
+}
+
+/** Reading a whole car at once, into fresh memory, takes longer than a frame. */
+function* readInBands(surface: Surface): Job<Pixels> {
+  const { width, height } = surface.canvas;
+  const pixels = blank(width, height);
+  for (let top = 0; top < height; top += BAND_ROWS) {
+    pixels.data.set(surface.getImageData(0, top, width, Math.min(BAND_ROWS, height - top)).data, 4 * top * width);
+    yield;
+  }
+  return pixels;
 }
 
 /**
@@ -42,10 +54,13 @@ export function* composeShell(look: Readonly<Look>, reduced = false): Job<Shell>
   const C = CARS[look.car];
   const plans = wheelPlans(look.car);
   const skin = wholeCarSkin(look);
-  COMP = wiped(COMP, C.W, C.H, readableSurface);
-  if (skin) drawSkin(COMP, skin, C);
-  else drawLayers(COMP, look);
-  const pixels = pixelsOf(COMP);
+  const surface = wiped(COMP, C.W, C.H, readableSurface);
+  COMP = null;
+  if (skin) drawSkin(surface, skin, C);
+  else drawLayers(surface, look);
+  const pixels = yield* readInBands(surface);
+  releaseWorkSurface();
+  COMP = surface;
   yield;
   if (skin) {
     const hubs = plans.map(({ hub }) => hub);
@@ -78,6 +93,7 @@ export function logged<T>(work: () => T): T {
     return work();
   } finally {
     carart.CMP_NEST--;
+    carart.composedAt = monoNow();
     if (PLOG.on) plogCmp(monoNow() - start);
   }
 }

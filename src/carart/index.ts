@@ -1,7 +1,7 @@
 import { guard } from '../core/guard';
 import { imgArrived } from './hooks';
 import { compNeeds } from './look';
-import './memory';
+import { tidyWorkshop } from './memory';
 import { noteArrival } from './ownCar';
 import { isitMenuTick, onPisirTick } from './peers/idleBaking';
 import { stokJantTaze } from './peers/store';
@@ -19,8 +19,9 @@ export function ownCarPictures(): string[] {
   return stokJantGorsel() ? [...compNeeds(), ...STOCK_RIM_PICTURES] : compNeeds();
 }
 
-/** Starts making cars ahead on the menus. */
+/** Starts making cars ahead on the menus, and clearing up afterwards. */
 export function startCarArt(): void {
   setInterval(() => guard(isitMenuTick), 400);
   setInterval(() => guard(onPisirTick), 700);
+  setInterval(() => guard(tidyWorkshop), 1000);
 }

@@ -1,5 +1,6 @@
 import type { Skin } from '../garage/skins.data';
-import { img, imgOk } from '../shell/images';
+import { drawable } from '../shell/decoded';
+import { imgOk } from '../shell/images';
 import { type ArtRect, CAR_ART } from '../vehicle/carArt';
 import { CARS, type Car } from '../vehicle/cars';
 import { layersOf, skinOf } from './look';
@@ -15,7 +16,7 @@ const ARCH_GAP = 10;
 /** Draws a look's ground (livery or base picture), its kit and parts, and the base's own wheels over them. */
 export function drawLayers(g: Surface, look: Readonly<Look>): void {
   const C = CARS[look.car];
-  const base = img(C.base);
+  const base = drawable(C.base);
   const skin = skinOf(look);
   const livery = skin?.livery && imgOk(skin.img) ? skin : null;
   const layers = layersOf(look).filter(({ picture }) => imgOk(picture));
@@ -29,8 +30,8 @@ export function drawLayers(g: Surface, look: Readonly<Look>): void {
     if (area === 'kit') continue;
     const { rects, diff } = CAR_ART[look.car];
     for (const rect of listOf(rects[area])) {
-      if (diff && !livery) layerDiff(g, base, img(picture), rect);
-      else g.drawImage(img(picture), ...rect, ...rect);
+      if (diff && !livery) layerDiff(g, base, drawable(picture), rect);
+      else g.drawImage(drawable(picture), ...rect, ...rect);
     }
   }
 
@@ -66,7 +67,7 @@ function layerDiff(g: Surface, base: CanvasImageSource, layer: CanvasImageSource
 
 /** Draws a skin's picture so that it faces forward and stands on the car's wheels. */
 export function drawSkin(g: Surface, skin: Skin, C: Car): void {
-  if (skin.flipSrc) drawFlipped(g, img(skin.img), C, skin.flipText ?? []);
+  if (skin.flipSrc) drawFlipped(g, drawable(skin.img), C, skin.flipText ?? []);
   else if (skin.arcs) drawArcFit(g, skinIsaretsiz(skin.img), C, skin.arcs);
   else g.drawImage(skinIsaretsiz(skin.img), 0, 0);
 }

@@ -1,6 +1,8 @@
 // The player's car: its drive sprite, and what follows from that.
-import { wallNow } from '../core/clock';
+
+import { monoNow, wallNow } from '../core/clock';
 import { guard } from '../core/guard';
+import { decodedAhead } from '../shell/decoded';
 import { shell } from '../shell/state';
 import { CARS, car, tireRadius } from '../vehicle/cars';
 import { vehicle } from '../vehicle/state';
@@ -26,16 +28,20 @@ const RETRY_AFTER = 3000;
 const WHEEL_FIX: Record<string, Partial<WheelGeo>[] | undefined> = {};
 
 /** The share of a garage frame that composing may take, ms. */
-const SLICE = 9;
+const SLICE = 7;
+/** A picture that was drawn less than this long ago is still before the player's eyes, ms. */
+const STILL_ON_SHOW = 400;
 
 /** The shell of the last look: another paint or other rims start from it. */
 let lastShell: (Shell & { key: string }) | null = null;
 /** The copy of it that is painted and cut. */
 let workPixels: Pixels | null = null;
-/** The composition under way, and the key of its look. */
-let work: { key: string; job: Job } | null = null;
+/** The composition under way, the key of its look, and the pictures whose decoding it waits for. */
+let work: { key: string; job: Job; needs: string[] } | null = null;
 let failure = { key: '', at: 0 };
 let drive: { car: string; surface: Surface; geometry: WheelGeo[]; wheels: FittedWheel[] } | null = null;
+/** When the garage last showed it. */
+let shownAt = Number.NEGATIVE_INFINITY;
 let bot: { surface: Surface; of: object | null } | null = null;
 
 /** A picture has loaded: if the composite was made without it, a rebuild falls due. */
@@ -59,9 +65,22 @@ function compSettle(): void {
  */
 export const composeRoad = (): boolean => update(Number.POSITIVE_INFINITY);
 
-/** The same for the garage, where looks change under the player's finger: the last one stays while the next is made. */
-export const composeSide = (): boolean =>
-  update(carart.COMP_KEY && drive?.car === vehicle.CAR ? SLICE : Number.POSITIVE_INFINITY);
+/**
+ * The same for the garage, where looks change under the player's finger: the picture on show stays while the next is
+ * made. One that was not on show a moment ago is out of date, and never appears.
+ */
+export function composeSide(): boolean {
+  const onShow = drive?.car === vehicle.CAR && monoNow() - shownAt < STILL_ON_SHOW;
+  const ready = update(onShow ? SLICE : Number.POSITIVE_INFINITY) || (onShow && lookKey(ownLook()) !== failure.key);
+  if (ready) shownAt = monoNow();
+  return ready;
+}
+
+/** One slice of that for a screen that does not show the car. True while there is more to do. */
+export function composeAhead(): boolean {
+  update(SLICE);
+  return work !== null;
+}
 
 function update(budget: number): boolean {
   compSettle();
@@ -70,10 +89,19 @@ function update(budget: number): boolean {
   if (work && (work.key !== key || carart.COMP_RETRY)) work = null;
   const upToDate = key === carart.COMP_KEY && key === carart.RCOMP_KEY && !carart.COMP_RETRY;
   const resting = key === failure.key && Math.abs(wallNow() - failure.at) < RETRY_AFTER;
-  if (!work && !upToDate && !resting && canCompose(look)) work = { key, job: begin({ ...look }) };
-  if (work) advance(work.key, work.job, budget);
+  if (!work && !upToDate && !resting && canCompose(look))
+    work = { key, job: begin({ ...look }), needs: undecoded(look) };
+  if (work && (budget === Number.POSITIVE_INFINITY || decodedAhead(work.needs))) {
+    work.needs.length = 0;
+    advance(work.key, work.job, budget);
+  }
   return Boolean(carart.COMP_KEY);
 }
+
+const shellKeyOf = (look: Readonly<Look>): string => lookKey({ ...look, paint: 0, wheels: 0 });
+
+/** The large pictures that composing a look will draw: none on the last shell. */
+const undecoded = (look: Readonly<Look>): string[] => (lastShell?.key === shellKeyOf(look) ? [] : compNeeds(look));
 
 function begin(look: Look): Job {
   if (carart.COMP_RETRY || !carart.COMP_KEY) lastShell = null;
@@ -92,7 +120,7 @@ function advance(key: string, job: Job, budget: number): void {
 
 function* compose(look: Look): Job {
   const C = CARS[look.car];
-  const shellKey = lookKey({ ...look, paint: 0, wheels: 0 });
+  const shellKey = shellKeyOf(look);
   if (lastShell?.key !== shellKey) lastShell = { ...(yield* composeShell(look)), key: shellKey };
   const bare = lastShell;
   yield;
@@ -118,6 +146,10 @@ export function releaseShell(): void {
   lastShell = workPixels = null;
 }
 
+export function releaseBot(): void {
+  bot = null;
+}
+
 function measureWheels(look: Look, wheels: readonly FittedWheel[], clear: readonly number[]): WheelGeo[] {
   const C = CARS[look.car];
   const builtIn = wholeCarSkin(look)?.tek;
@@ -138,7 +170,7 @@ function measureWheels(look: Look, wheels: readonly FittedWheel[], clear: readon
 
 /** The wheels of the drive sprite, rear first; the catalogue's while there is none. */
 export function wheelGeo(): readonly WheelGeo[] {
-  if (drive && carart.RCOMP_KEY) return drive.geometry;
+  if (drive && (carart.RCOMP_KEY || drive.car === vehicle.CAR)) return drive.geometry;
   const C = car();
   return C.wheels.map(([cx, cy], i) => ({ cx, cy, rT: tireRadius(C, i), rS: 0.56 * C.wr }));
 }

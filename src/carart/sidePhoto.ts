@@ -2,9 +2,10 @@ import type { Rect } from '../core/geometry';
 import { neonColor } from '../garage/neon';
 import { drawUnderglow, neonPool } from '../garage/underglow';
 import { SIDE_VIEW } from '../screens/garage/layout';
+import { drawable } from '../shell/decoded';
 import { framed } from '../shell/draw/panels';
 import { withStops } from '../shell/draw/shapes';
-import { img, imgOk } from '../shell/images';
+import { imgOk } from '../shell/images';
 import { shell } from '../shell/state';
 import { newSurface } from '../shell/surface';
 import { type ArtRect, CAR_ART } from '../vehicle/carArt';
@@ -22,7 +23,7 @@ import { clipCircle, strokeCircle } from './surfaces';
 
 const BACKDROP = 'garaj_bg';
 const BARE_STUDIO = '#12182a';
-const DIMMED = 'rgba(8,10,14,0.42)';
+const DIMMED = 'rgba(8,10,14,0.26)';
 /** The polished floor mirrors this much of the car, base pixels, and this strongly at the tyres. */
 const MIRROR = { depth: 200, opacity: 0.26 };
 const OUTLINE_WIDTH = 2.5;
@@ -61,7 +62,7 @@ export function drawSidePhoto(selected: string | null, frame: Rect = SIDE_VIEW, 
 function drawRoom({ x, y, w, h }: Rect): void {
   const { ctx } = shell;
   if (imgOk(BACKDROP)) {
-    const backdrop = img(BACKDROP);
+    const backdrop = drawable(BACKDROP);
     const cover = Math.max(w / backdrop.width, h / backdrop.height);
     const width = backdrop.width * cover;
     const height = backdrop.height * cover;
@@ -177,7 +178,7 @@ function highlight(frame: Rect, photo: Photo, part: string): void {
       clipCircle(ctx, x, y, radius);
       drawCar(photo);
       ctx.restore();
-      strokeCircle(ctx, x, y, radius + 3, pulsingGold(), OUTLINE_WIDTH);
+      strokeCircle(ctx, x, y, radius + 3, pulsingGold(0.15), OUTLINE_WIDTH / 2);
     }
   } else if (area) {
     const rect = sideToView(area, view);

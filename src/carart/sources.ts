@@ -1,20 +1,21 @@
-import { img, imgOk } from '../shell/images';
+import { drawable } from '../shell/decoded';
+import { imgOk } from '../shell/images';
 import { flattenKit, skinIsaretPx } from './pixels/cleanUp';
 import { KIT_DUZ, SKIN_ISARET } from './sources.data';
 import { KIT_DUZ_C } from './state';
 import { keepNewest, readableCopy, rework, type Surface } from './surfaces';
 
-type Picture = HTMLCanvasElement | HTMLImageElement;
+type Picture = HTMLCanvasElement | HTMLImageElement | ImageBitmap;
 
 const MOST_KEPT = 4;
 const SKIN_ISARET_C = new Map<string, HTMLCanvasElement>();
 
 /** A cleaned copy of a picture; the picture itself while it has not loaded. */
 function cleaned(name: string, cache: Map<string, HTMLCanvasElement>, clean: (copy: Surface) => void): Picture {
-  if (!imgOk(name)) return img(name);
+  if (!imgOk(name)) return drawable(name);
   const known = cache.get(name);
   if (known) return known;
-  const copy = readableCopy(img(name));
+  const copy = readableCopy(drawable(name));
   clean(copy);
   return keepNewest(cache, name, copy.canvas, MOST_KEPT);
 }
@@ -24,13 +25,13 @@ export function kitDuz(name: string, car: string, variant: number): Picture {
   const entries = KIT_DUZ[car]?.[variant];
   return entries
     ? cleaned(name, KIT_DUZ_C, (copy) => rework(copy, (pixels) => flattenKit(pixels, entries)))
-    : img(name);
+    : drawable(name);
 }
 
 /** A livery's picture "without marks". */
 export function skinIsaretsiz(name: string): Picture {
   const rects = SKIN_ISARET[name];
-  if (!rects) return img(name);
+  if (!rects) return drawable(name);
   return cleaned(name, SKIN_ISARET_C, (copy) => {
     for (const [x, y, w, h] of rects) {
       const block = copy.getImageData(x, y, w, h);

@@ -80,7 +80,7 @@ export interface PeerComposite {
   key: string | null;
   /** Tells its sprite sets from those of another picture with the same key. */
   spriteKey: string;
-  /** `PEER_W` wide, without background. */
+  /** `PEER_W` wide, traffic often less; without background. */
   cv: HTMLCanvasElement;
   /** A bigger copy, for the showroom only; may be released at any time. */
   hi: HTMLCanvasElement | null;
@@ -120,6 +120,8 @@ export const carart = {
   PEER_USE: 0,
   /** Wall time of the last composition of another car, ms. */
   PEER_LAST_T: 0,
+  /** When any car was last worked on, monotonic ms; null once the workshop has been cleared. */
+  composedAt: null as number | null,
   /** For the performance log: depth of compositions under way, and of those that run outside a frame. */
   CMP_NEST: 0,
   CMP_OUT: 0,

@@ -12,7 +12,7 @@ export const pixelsOf = (surface: Surface): ImageData =>
 
 /** A picture's pixels on a surface that can be read, at its own size unless another is given. */
 export function readableCopy(
-  picture: HTMLCanvasElement | HTMLImageElement,
+  picture: HTMLCanvasElement | HTMLImageElement | ImageBitmap,
   w = picture.width,
   h = picture.height,
 ): Surface {

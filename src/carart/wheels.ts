@@ -1,5 +1,6 @@
+import { drawable } from '../shell/decoded';
 import { withStops } from '../shell/draw/shapes';
-import { img, imgOk } from '../shell/images';
+import { imgOk } from '../shell/images';
 import { CARS, tireRadius } from '../vehicle/cars';
 import { rimPicture } from './look';
 import { type FenderRule, fenderOverSinif, layLip, restoreBody, tyreUnderLip } from './pixels/bodyOverWheel';
@@ -61,7 +62,7 @@ export function drawWheelUnit(g: Surface, cx: number, cy: number, tyre: number, 
   g.imageSmoothingQuality = 'high';
   if (variant > 0 && imgOk(rimPicture(variant))) {
     clipCircle(g, cx, cy, tyre - 0.5);
-    drawCentred(g, img(rimPicture(variant)), cx, cy, tyre / TYRE_IN_PICTURE);
+    drawCentred(g, drawable(rimPicture(variant)), cx, cy, tyre / TYRE_IN_PICTURE);
   } else {
     drawStockRim(g, cx, cy, RIM_IN_TYRE * tyre, car);
   }

@@ -14,3 +14,18 @@ export function inRect(g: Point, r: Rect): boolean {
 }
 
 export const middleOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y + h / 2 });
+
+/** A rectangle larger by `by` on every side; smaller if that is negative. */
+export const grown = ({ x, y, w, h }: Rect, by: number): Rect => ({
+  x: x - by,
+  y: y - by,
+  w: w + 2 * by,
+  h: h + 2 * by,
+});
+
+export const squareAround = (x: number, y: number, half: number): Rect => ({
+  x: x - half,
+  y: y - half,
+  w: 2 * half,
+  h: 2 * half,
+});

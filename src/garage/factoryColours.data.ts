@@ -11,7 +11,7 @@ export const FABR: Record<string, readonly string[] | undefined> = {
   evo8: ['#c2272d', '#1e4a9a', '#b0b5be'],
   huracan: ['#e8c71a', '#6fb52c', '#e86a1c'],
   lfa: ['#d9561f', '#8a1f2e', '#e4e6ea'],
-  golf: ['#2a6b4a', '#c0221f', '#aeb3bc'],
+  golf: ['#aeb3bc', '#c0221f', '#2a6b4a'],
   z350: ['#2a56a5', '#c4421c', '#a6abb4'],
   m3gtr: ['#e6c619', '#8a98b0', '#c21e2c'],
   p992: ['#2fa4d8', '#9da2ab', '#3a6b4f'],

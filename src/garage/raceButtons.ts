@@ -1,10 +1,11 @@
 import { initAudio } from '../audio/init';
 import { inRect, type Point, type Rect } from '../core/geometry';
 import { _L } from '../i18n/text';
+import { arrowhead, embossed, pushKey } from '../render/hud/materials';
 import { CTRL_Y } from '../render/layout';
-import { framed, rule } from '../shell/draw/panels';
+import { rule } from '../shell/draw/panels';
 import { write, writeFitted } from '../shell/draw/text';
-import { boldFont, font } from '../shell/fonts';
+import { font } from '../shell/fonts';
 import { keptPicture } from '../shell/keptPicture';
 import { UIM } from '../shell/margins';
 import { INK } from '../shell/palette';
@@ -20,44 +21,32 @@ import { AIRK } from './state';
 
 // Horn, high beam ("selektör") and ride height: the row of buttons just above the race's control panel.
 
-const IDLE_FILL = 'rgba(10,13,19,0.78)';
-
 const button = (offset: number, w: number): Rect => ({ x: 6 + UIM + offset, y: CTRL_Y - 42, w, h: 36 });
 const BUTTONS = { horn: button(0, 88), sel: button(94, 96), air: button(196, 156) };
 
 export const airkRects = (): Readonly<Record<'horn' | 'sel' | 'air', Rect>> => BUTTONS;
 
-function drawHornButton(r: Rect): void {
-  const middle = r.y + r.h / 2;
-  if (AIRK.horn) framed(r, 10, 'rgba(78,163,205,0.55)', '#8fd0ff', 1.5);
-  else framed(r, 10, IDLE_FILL, INK.line, 1.5);
-  write('📯', r.x + 18, middle, font(16), INK.white, 'center');
-  writeFitted(_L('KORNA'), r.x + 15 + r.w / 2, middle, 10, INK.white, 'center', r.w - 40);
+function paintKey(r: Rect, icon: string, name: string, colour: string, held: boolean): void {
+  const y = pushKey(r, 10, held ? colour : INK.dim, held ? 'down' : 'ready');
+  write(icon, r.x + 17, y, font(16), INK.white, 'center');
+  embossed(name, r.x + 13 + r.w / 2, y + 0.5, 11, INK.white, r.w - 38);
 }
 
-function drawBeamButton(r: Rect): void {
-  const middle = r.y + r.h / 2;
-  if (AIRK.sel) framed(r, 10, 'rgba(255,214,102,0.45)', INK.gold, 1.5);
-  else framed(r, 10, IDLE_FILL, INK.line, 1.5);
-  write('🔦', r.x + 16, middle, font(15), INK.white, 'center');
-  writeFitted(_L('SELEKTÖR'), r.x + 13 + r.w / 2, middle, 10, INK.white, 'center', r.w - 36);
-}
-
-function drawAirControl(r: Rect): void {
+function paintAirControl(r: Rect): void {
   const level = rideLevel();
-  const middle = r.y + r.h / 2;
+  const middle = pushKey(r, 10, level > 0 ? INK.violet : INK.dim, 'ready');
   const right = r.x + r.w;
-  framed(r, 10, IDLE_FILL, level > 0 ? INK.violet : INK.line, 1.5);
-  rule(r.x + 30, r.y + 6, r.x + 30, r.y + r.h - 6, INK.line);
-  rule(right - 30, r.y + 6, right - 30, r.y + r.h - 6, INK.line);
-  write('▼', r.x + 15, middle, boldFont(13), level < 2 ? INK.white : INK.line, 'center');
-  write('▲', right - 15, middle, boldFont(13), level > 0 ? INK.white : INK.line, 'center');
-  write('AIR', r.x + r.w / 2, r.y + 10, boldFont(9), INK.grey, 'center');
-  writeFitted(airkLvlName(level), r.x + r.w / 2, r.y + r.h - 11, 11, INK.violet, 'center', r.w - 64);
+  rule(r.x + 30, r.y + 6, r.x + 30, r.y + r.h - 8, INK.line);
+  rule(right - 30, r.y + 6, right - 30, r.y + r.h - 8, INK.line);
+  arrowhead(r.x + 16, middle, 6, -1, level < 2 ? INK.white : INK.line);
+  arrowhead(right - 16, middle, 6, 1, level > 0 ? INK.white : INK.line);
+  embossed('AIR', r.x + r.w / 2, r.y + 10, 9, INK.grey);
+  writeFitted(airkLvlName(level), r.x + r.w / 2, r.y + r.h - 13, 11, INK.violet, 'center', r.w - 64);
 }
 
-const drawHorn = keptPicture(BUTTONS.horn, () => drawHornButton(BUTTONS.horn));
-const drawBeam = keptPicture(BUTTONS.sel, () => drawBeamButton(BUTTONS.sel));
+const drawHorn = keptPicture(BUTTONS.horn, () => paintKey(BUTTONS.horn, '📯', _L('KORNA'), INK.blue, !!AIRK.horn));
+const drawBeam = keptPicture(BUTTONS.sel, () => paintKey(BUTTONS.sel, '🔦', _L('SELEKTÖR'), INK.amber, !!AIRK.sel));
+const drawAirControl = keptPicture(BUTTONS.air, () => paintAirControl(BUTTONS.air));
 
 airkHud.define(function airkHud(): void {
   if (!AIRK.on) return;
@@ -75,7 +64,7 @@ airkHud.define(function airkHud(): void {
   shell.ctx.save();
   drawHorn(AIRK.horn);
   drawBeam(AIRK.sel);
-  if (airkOwned()) drawAirControl(BUTTONS.air);
+  if (airkOwned()) drawAirControl(rideLevel());
   shell.ctx.restore();
 });
 

@@ -14,3 +14,8 @@ export function ordinal(figure: number | string): string {
 export function percentText(figure: number | string, label = '%'): string {
   return i18n.LANG === 'tr' ? label + figure : `${label.slice(0, -1)}${figure}%`;
 }
+
+/** The translated words after a count. Turkish has one form; in English, one of a thing loses its "s". */
+export function afterCount(count: number, words: string): string {
+  return count === 1 && i18n.LANG === 'en' ? words.replace(/(?<=^ *[a-z]+)s\b/, '') : words;
+}

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { afterCount } from './figures';
 import { startLanguage } from './language';
 import { SPD_TX, spdTx } from './miles';
 import { I18N, i18n } from './state';
@@ -47,4 +48,14 @@ test('horsepower stays, and figures written by the game agree with those in text
   expect(spdTx('300 KM, 100 km/h', '300 BG, 100 km/s')).toBe('300 KM, 62 mph');
   expect(spdK(45)).toBeCloseTo(45.061632, 6);
   expect(distN(5)).toBe('3,1');
+});
+
+test.each([
+  ['en', 1, ' wins / ', ' win / '],
+  ['en', 0, ' races', ' races'],
+  ['en', 2, 'wins', 'wins'],
+  ['tr', 1, ' vites', ' vites'],
+] as const)('in %s, after %i "%s" reads "%s"', (language, count, words, read) => {
+  i18n.LANG = language;
+  expect(afterCount(count, words)).toBe(read);
 });

@@ -250,6 +250,3 @@ export const drawSoftKapi = hook((): void => {});
 
 /** True while that notice takes every tap. */
 export const softKapiTap = hook((_g: Point): boolean => false);
-
-/** Whether a car is one of the eight announced ones, and still new. */
-export const yeni8Yeni = hook((_car: string): boolean => false);

@@ -28,8 +28,8 @@ export const SETV = { tab: 'drive', scroll: 0, note: '', noteT: 0 };
 /** The choice of a profile picture. */
 export const AVSEL = { scroll: 0 };
 
-/** The strip of cars on the player's card; `budget` is 1 once this frame has built its one thumbnail. */
-export const PCG = { scroll: 0, budget: 0 };
+/** The strip of cars on the player's card. */
+export const PCG = { scroll: 0 };
 
 /** The account screen: `silAcik` while the window about deleting is open, `silYazi` the text typed there. */
 export const ACC = { silAcik: false, silYazi: '', err: '', msg: '' };

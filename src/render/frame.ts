@@ -5,6 +5,7 @@ import { drawRadarHud } from '../career/lanes/cameraArt';
 import { drawHeli } from '../career/police/helicopter';
 import { career, LNS, levelOver } from '../career/state';
 import { clamp01 } from '../core/math';
+import { drawDeskHint } from '../firstrun/deskHint';
 import { drawUsta } from '../firstrun/mentor/bubble';
 import { drawCoach } from '../firstrun/training/coach';
 import { drawGeriIpucu } from '../firstrun/training/reverseHint';
@@ -40,7 +41,7 @@ import { guardDrawing } from './guardDrawing';
 import { draw, drawLaneControls } from './hooks';
 import { drawEngineSection } from './hud/engine/panel';
 import { PANEL_LAYOUT } from './hud/engine/panelLayout';
-import { drawKeyCaps } from './hud/keyCaps';
+import { drawKeyCaps, drawLaneKeyCaps } from './hud/keyCaps';
 import { drawMpOverlay } from './hud/multiplayer/overlay';
 import { testAltBtnDraw } from './hud/testButtons';
 import { drawMissionBar } from './hud/topBar';
@@ -101,8 +102,11 @@ function drawScreenLayers(): void {
   testAltBtnDraw();
   if (PLOG.on && diagUiAcik()) drawDiagOverlay();
   drawOnb();
-  if (!kuPanelOn() && !levelOver()) drawKeyCaps();
-  if (!wonCardUp()) drawMessage();
+  if (!kuPanelOn() && !levelOver()) {
+    drawKeyCaps();
+    drawDeskHint();
+  }
+  if (!levelOver()) drawMessage();
   drawCoach();
   guardDrawing(drawGeriIpucu);
   drawMusUI();
@@ -120,12 +124,15 @@ function drawOverlays(): void {
   const { LEVEL } = career;
   if (LEVEL && career.lvlDoneT > 0) drawDoneCard(LEVEL);
   if (LEVEL && career.lvlFailT > 0) drawFailCard(LEVEL);
-  drawUsta();
   if (MPR.on) drawMpOverlay();
   else if (LNS.on) {
-    if (!kuPanelOn()) drawLaneControls(ROAD_Y + 22);
+    if (!kuPanelOn()) {
+      drawLaneControls(ROAD_Y + 22);
+      drawLaneKeyCaps();
+    }
     drawRadarHud();
   }
+  drawUsta();
   if (MSN.on) msnDrawHud();
   if (MSN3.on) msn3DrawHud();
   if (KU.on) {

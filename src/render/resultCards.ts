@@ -7,21 +7,25 @@ import { LVB_R1, LVB_R2, LVB_R3, lvlDoneBtns, lvlShownPay } from '../career/resu
 import { CHAPTERS, LS } from '../career/state';
 import type { LevelRef } from '../career/types/level';
 import { monoNow } from '../core/clock';
+import { hexA } from '../core/color';
 import type { Rect } from '../core/geometry';
+import { grown } from '../core/geometry';
 import { clamp01 } from '../core/math';
 import { fmtMoney } from '../garage/format';
 import { _L } from '../i18n/text';
-import { menuButton } from '../shell/buttons';
-import { roundRect } from '../shell/canvas';
-import { box, plate, standAt, strokePath } from '../shell/draw/shapes';
-import { label } from '../shell/draw/text';
+import { fading, framed, veil } from '../shell/draw/panels';
+import { standAt } from '../shell/draw/shapes';
+import { fittedFont, label } from '../shell/draw/text';
 import { boldFont, font } from '../shell/fonts';
 import { drawMessage } from '../shell/message';
 import { shell } from '../shell/state';
 import { adCdEtiket } from '../shop/hooks';
 import { S } from '../vehicle/state';
+import { drawCardKey, drawCardPlate, drawRays, drawRibbon } from './cardArt';
 import { drawConfetti } from './fx/celebration';
 import { RANK_COL } from './fx/state';
+import { darker, lighter } from './hud/materials';
+import { GREEN, LEGEND, LIGHT, PALE, PURPLE } from './hud/style';
 
 const TEAL = '#4ecdc4';
 const GOLD = '#ffd166';
@@ -33,14 +37,11 @@ const STAMP_APPEAR = 0.15;
 const WAITING_DOTS = ['•  ', '•• ', '•••'];
 const DOT_MS = 320;
 /** A message stands this far above the won card. */
-const MESSAGE_RISE = 48;
+const MESSAGE_RISE = 68;
+/** The reward swells by this share when it has been counted, for so many seconds. */
+const REWARD_POP = { size: 0.16, seconds: 0.3 };
 /** The plate behind a lost level's texts and buttons; it is taller with the pass. */
-const FAIL_PLATE = { top: 132, w: 560, h: 238, withPass: 304 };
-
-function outlined({ x, y, w, h }: Rect, radius: number, fill: string, edge: string): void {
-  plate(fill, x, y, w, h, radius);
-  strokePath(edge, 2);
-}
+const FAIL_PLATE = { top: 172, w: 560, h: 198, withPass: 264 };
 
 const multiplier = () => LS.x3m || SP_AD_MUL;
 
@@ -57,96 +58,79 @@ function rewardNote(): string {
   return LS.replayLimit ? _L('günlük 3 tekrar ödülü kullanıldı') : _L('tekrar oynama: ödülün %40ı');
 }
 
+const rankColour = (): string => RANK_COL[LS.rank ?? 'A'] ?? GREY;
+const STAMP = { x: -34, y: -34, w: 68, h: 68 };
+
 function drawStamp(x: number, y: number, seconds: number): void {
-  const rank = LS.rank ?? 'A';
-  const colour = RANK_COL[rank] ?? GREY;
+  const colour = rankColour();
   const ctx = standAt(x, y, 1 + 0.7 * clamp01(1 - seconds / STAMP_SETTLE));
   ctx.rotate(-0.21);
   ctx.globalAlpha = clamp01(seconds / STAMP_APPEAR);
-  roundRect(-27, -27, 54, 54, 10);
-  strokePath(colour, 3);
-  label(rank, 0, 5, boldFont(30), colour);
-  label(_L('RÜTBE'), 0, -17, boldFont(8), colour, 'center', 46);
+  framed(grown(STAMP, 5), 17, hexA(colour, 0.14));
+  framed(STAMP, 13, fading(STAMP, lighter(colour, 0.6), darker(colour, 0.35)));
+  framed(grown(STAMP, -4), 9.5, fading(STAMP, darker(colour, 0.68), '#090c11'));
+  label(LS.rank ?? 'A', 0, 9, boldFont(44), lighter(colour, 0.25));
+  label(_L('RÜTBE'), 0, -20, boldFont(10), colour, 'center', 50);
+  ctx.restore();
+}
+
+function drawReward(x: number, y: number, room: number, seconds: number): void {
+  if (claimWaitsForServer()) {
+    label(_L('Ödül, sunucuya bağlanınca ödenir'), x, y, boldFont(17), GOLD, 'center', room);
+    return;
+  }
+  const swell = Math.sin(Math.PI * clamp01((seconds - COUNT_UP) / REWARD_POP.seconds));
+  const text = rewardText(seconds);
+  const ctx = standAt(x, y, 1 + REWARD_POP.size * swell);
+  label(text, 0, 0, boldFont(42), GOLD, 'center', room);
   ctx.restore();
 }
 
 function drawAdButton(rect: Rect): void {
   if (LS.x3) {
-    outlined(rect, 12, '#12332e', '#54c47a');
-    label(
-      x5AlindiEt(multiplier()),
-      rect.x + rect.w / 2,
-      rect.y + rect.h / 2,
-      boldFont(13),
-      '#54c47a',
-      'center',
-      rect.w - 14,
-    );
+    drawCardKey(rect, x5AlindiEt(multiplier()), GREEN, 13, 'down');
     return;
   }
   const adsLeft = LS.replayLimit || LS.replayPending || LS.daily ? 0 : x3Left();
   const tier = adsLeft > 0 && !LS.replay ? x5Durum() : null;
-  const off = '#39465c';
-  if (claimWaitsForServer()) menuButton(rect, x5DugmeEt(SP_AD_MUL), off, 13);
-  else if (LS.replayPending) menuButton(rect, _L('Yükleniyor…'), off, 13);
-  else if (adsLeft <= 0) menuButton(rect, _L('yarın yenilenir'), off, 13);
-  else if (tier && !tier.hazir) menuButton(rect, x5Sayac(tier.bekleMs), off, 13);
-  else menuButton(rect, adCdEtiket(x5DugmeEt(tier?.m ?? SP_AD_MUL)), GOLD, 13);
+  const drawDead = (text: string) => drawCardKey(rect, text, GOLD, 13, 'off');
+  if (claimWaitsForServer()) drawDead(x5DugmeEt(SP_AD_MUL));
+  else if (LS.replayPending) drawDead(_L('Yükleniyor…'));
+  else if (adsLeft <= 0) drawDead(_L('yarın yenilenir'));
+  else if (tier && !tier.hazir) drawDead(x5Sayac(tier.bekleMs));
+  else drawCardKey(rect, adCdEtiket(x5DugmeEt(tier?.m ?? SP_AD_MUL)), GOLD, 14);
 }
 
 export function drawDoneCard({ ch, idx }: LevelRef): void {
-  const { DW, DH } = shell;
   const { box: card, share, menu, x3, next } = lvlDoneBtns();
   const middle = card.x + card.w / 2;
   const seconds = (monoNow() - LS.doneAt) / 1000;
-  box('rgba(5,7,10,0.78)', 0, 0, DW, DH);
+  veil('rgba(5,7,10,0.78)');
+  if (shell.EQN > 0) drawRays(middle, card.y + 70, rankColour(), seconds);
   drawConfetti();
-  outlined(card, 16, 'rgba(14,18,26,0.97)', '#2c3648');
-  label(
-    `${_L('BÖLÜM ')}${idx + 1}${_L(' TAMAM! 🏁')}`,
-    middle,
-    card.y + 26,
-    boldFont(20),
-    TEAL,
-    'center',
-    card.w - 190,
-  );
-  if (claimWaitsForServer())
-    label(_L('Ödül, sunucuya bağlanınca ödenir'), middle, card.y + 60, boldFont(15), GOLD, 'center', card.w - 190);
-  else label(rewardText(seconds), middle, card.y + 60, boldFont(26), GOLD);
-  drawStamp(card.x + card.w - 56, card.y + 54, seconds);
-  label(rewardNote(), middle, card.y + 84, font(11), GREY);
-  menuButton(share, _L('📤 SONUCU PAYLAŞ'), '#9ad0ff', 12);
-  menuButton(menu, _L('☰ MENÜ'), GREY, 13);
+  drawCardPlate(card, '#223044', '#566882');
+  drawRibbon(middle, card.y, `${_L('BÖLÜM ')}${idx + 1}${_L(' TAMAM! 🏁')}`, TEAL, true);
+  drawReward(middle, card.y + 56, card.w - 230, seconds);
+  drawStamp(card.x + card.w - 66, card.y + 76, seconds);
+  label(rewardNote(), middle, card.y + 88, font(13), PALE);
+  drawCardKey(share, _L('📤 SONUCU PAYLAŞ'), '#4ea3cd', 12);
+  drawCardKey(menu, _L('☰ MENÜ'), GREY, 14);
   drawAdButton(x3);
-  menuButton(next, idx + 1 >= CHAPTERS[ch].levels.length ? _L('BÖLÜMLER ▶') : _L('SONRAKİ ▶'), TEAL, 13);
+  drawCardKey(next, idx + 1 >= CHAPTERS[ch].levels.length ? _L('BÖLÜMLER ▶') : _L('SONRAKİ ▶'), TEAL, 17, 'lit');
   if (S.msg === LS.cardMsg) drawMessage(card.y - MESSAGE_RISE);
 }
 
-function failButton(rect: Rect, text: string, size: number, fill: string, colour: string): void {
-  outlined(rect, 12, fill, colour);
-  label(text, rect.x + rect.w / 2, rect.y + rect.h / 2, boldFont(size), colour, 'center', rect.w - 16);
-}
-
 export function drawFailCard({ ch }: LevelRef): void {
-  const { DW, DH } = shell;
-  box('rgba(10,5,5,0.78)', 0, 0, DW, DH);
+  const middle = shell.DW / 2;
   const { top, w, h, withPass } = FAIL_PLATE;
-  plate('rgba(22,14,17,0.97)', (DW - w) / 2, top, w, lvlPassGosterilsin() ? withPass : h, 16);
-  strokePath('#4a2a2e', 2);
-  label(_L('BAŞARISIZ!'), DW / 2, 170, boldFont(26), '#ff6b6b');
-  label(LS.reason, DW / 2, 214, boldFont(14), '#c8d2e0', 'center', w - 32);
-  box('#4a2a2e', LVB_R1.x, 256, LVB_R2.x + LVB_R2.w - LVB_R1.x, 1);
-  failButton(LVB_R1, _L('TEKRAR'), 15, '#1d3a35', TEAL);
-  failButton(LVB_R2, _L('BÖLÜMLER'), 15, '#161c27', GREY);
+  veil('rgba(10,5,5,0.78)');
+  drawCardPlate({ x: middle - w / 2, y: top, w, h: lvlPassGosterilsin() ? withPass : h }, '#33191f', '#74393f');
+  drawRibbon(middle, top, _L('BAŞARISIZ!'), '#d8382f', false);
+  label(LS.reason, middle, top + 66, fittedFont(LS.reason, w - 40, 19, 14), LIGHT, 'center', w - 40);
+  drawCardKey(LVB_R1, _L('TEKRAR'), TEAL, 19, 'lit');
+  drawCardKey(LVB_R2, _L('BÖLÜMLER'), GREY, 16);
   if (!lvlPassGosterilsin()) return;
-  failButton(LVB_R3, `${_L('🎫 GEÇ (')}${passLeft(CHAPTERS[ch].key)})`, 14, '#2a2333', '#c86bd8');
+  drawCardKey(LVB_R3, `${_L('🎫 GEÇ (')}${passLeft(CHAPTERS[ch].key)})`, PURPLE, 14);
   // The note is wider than the button, so it stands under it.
-  label(
-    _L('tamamlanmış sayılmaz — yalnız yolu açar'),
-    DW / 2,
-    LVB_R3.y + LVB_R3.h + 12,
-    font(10),
-    'rgba(133,147,168,0.85)',
-  );
+  label(_L('tamamlanmış sayılmaz — yalnız yolu açar'), middle, LVB_R3.y + LVB_R3.h + 14, font(12), LEGEND);
 }

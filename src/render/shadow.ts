@@ -1,3 +1,6 @@
+import { shell } from '../shell/state';
+import { fx, YAG } from './fx/state';
+import { laneRise } from './lanes';
 import { drawLight } from './lights/textures';
 
 /** A soft shadow on the road, darkest along its middle. */
@@ -8,4 +11,17 @@ export function softShadow(x: number, y: number, halfWidth: number, halfHeight: 
 /** The shadow under a vehicle whose tyres stand on `groundY`; it is fainter farther away. */
 export function carShadow(x: number, groundY: number, halfWidth: number, lane: number): void {
   softShadow(x, groundY - 1.5, 1.3 * halfWidth, 7.5 - 0.6 * lane, 0.92 - 0.05 * lane);
+}
+
+/** A mirror image's opacity, the height of a car, and the asphalt that lies before the nearest lane's tyres. */
+const MIRROR = { alpha: 0.22, carHeight: 44, room: 19 };
+
+export const roadMirrors = (): boolean => fx.RAINY && shell.EQN === 2 && YAG.w > 0.01;
+
+/** Turns the context into the mirror of a wet road at `groundY`, foreshortened so that a car ends at the near kerb. */
+export function mirrorInRoad(groundY: number, lane: number): void {
+  const { ctx } = shell;
+  const squash = Math.min(0.85, (MIRROR.room + laneRise(lane)) / MIRROR.carHeight);
+  ctx.globalAlpha *= MIRROR.alpha * YAG.w;
+  ctx.transform(1, 0, 0, -squash, 0, (1 + squash) * groundY);
 }

@@ -1,32 +1,41 @@
 /** The start lights of a career race. The panel goes at green, so its green lamp never lights. */
 
 import { activeLevel, LS, levelOver } from '../career/state';
+import { grown } from '../core/geometry';
 import { _L } from '../i18n/text';
-import { disc, plate, strokePath } from '../shell/draw/shapes';
-import { label } from '../shell/draw/text';
-import { boldFont } from '../shell/fonts';
+import { R } from '../shell/canvas';
+import { keptPicture } from '../shell/keptPicture';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
+import { embossed, glassPanel, signalLamp } from './hud/materials';
+import { GREEN, LEGEND } from './hud/style';
 import { ROAD_Y } from './layout';
 
 /** Seconds before green at which each amber lamp lights. */
 const AMBER_LEADS = [3, 2.3, 1.6];
 
+const PANEL = R(() => ({ x: shell.DW / 2 - 90, y: ROAD_Y + 40, w: 180, h: 54 }));
+
+function ambersLit(): number {
+  let lit = 0;
+  if (LS.goT !== null) for (const lead of AMBER_LEADS) if (LS.goT - S.time <= lead) lit++;
+  return lit;
+}
+
+const drawPanel = keptPicture(
+  R(() => grown(PANEL, 6)),
+  () => {
+    const middle = PANEL.x + PANEL.w / 2;
+    glassPanel(PANEL, 12);
+    for (let lamp = AMBER_LEADS.length; lamp >= 0; lamp--) {
+      const colour = lamp < AMBER_LEADS.length ? '#ffb62e' : GREEN;
+      signalLamp(middle - 54 + 36 * lamp, PANEL.y + 21, 12, colour, lamp < ambersLit());
+    }
+    embossed(_L('SÜRE YEŞİLLE BAŞLAR'), middle, PANEL.y + 45, 10, LEGEND, 168);
+  },
+);
+
 export function drawStartLights(): void {
   const level = activeLevel();
-  if (!(level?.y100 || level?.race) || LS.green || levelOver()) return;
-  const middle = shell.DW / 2;
-  const untilGreen = LS.goT === null ? Infinity : LS.goT - S.time;
-  plate('rgba(10,13,19,0.85)', middle - 90, ROAD_Y + 40, 180, 54, 12);
-  strokePath('#39465c', 1.5);
-  for (let lamp = 0; lamp < AMBER_LEADS.length; lamp++) {
-    disc(
-      untilGreen <= AMBER_LEADS[lamp] ? '#ffd166' : 'rgba(255,209,102,0.15)',
-      middle - 51 + 34 * lamp,
-      ROAD_Y + 58,
-      11,
-    );
-  }
-  disc('rgba(84,196,122,0.15)', middle + 51, ROAD_Y + 58, 11);
-  label(_L('SÜRE YEŞİLLE BAŞLAR'), middle, ROAD_Y + 84, boldFont(9), '#8593a8', 'center', 168);
+  if ((level?.y100 || level?.race) && !LS.green && !levelOver()) drawPanel(ambersLit());
 }

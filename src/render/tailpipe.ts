@@ -1,6 +1,6 @@
 /** Smoke and flames of the cars that are on show, outside a race. */
 
-import { box, disc, radialGradient, standAt } from '../shell/draw/shapes';
+import { disc, radialGradient, standAt } from '../shell/draw/shapes';
 import { keptGradient } from './bake';
 
 /** A soft ball of radius 1. */
@@ -33,6 +33,6 @@ export function drawFlame(x: number, y: number, length: number, tilt = 0): void 
   const ctx = standAt(x, y, length);
   ctx.rotate(tilt);
   ctx.scale(1.7, 0.65);
-  box(fire(), -1, -1, 2, 2);
+  disc(fire(), 0, 0, 1);
   ctx.restore();
 }

@@ -1,4 +1,4 @@
-import { hexA } from '../core/color';
+import { hexA, lerpCol } from '../core/color';
 import type { Rect } from '../core/geometry';
 import { upperCase } from '../i18n/text';
 import { roundRect } from './canvas';
@@ -6,6 +6,7 @@ import { fading, framed } from './draw/panels';
 import { fittedFont, write } from './draw/text';
 import { boldFont } from './fonts';
 import { gradG } from './gradients';
+import { pressable } from './hover';
 import { shell } from './state';
 import { uiSpr } from './uiSprites';
 
@@ -84,6 +85,7 @@ export function menuButtonRaw(r: Rect | null, label: string, color: string, size
 export function menuButton(r: Rect | null, label: string, color: string, size = 16): void {
   if (!r) return;
   uiSpr('mb', r, `${label}|${color}|${size}`, () => menuButtonRaw(r, label, color, size));
+  pressable(r, Math.min(16, 0.32 * r.h));
   setLabelStyle(color, size);
 }
 
@@ -95,6 +97,7 @@ export function tabButton(r: Rect, label: string, active: boolean, accent = '#ff
   ctx.strokeStyle = active ? accent : '#39465c';
   ctx.lineWidth = active ? 2 : 1.5;
   ctx.stroke();
+  pressable(r, 10);
   setLabelStyle(active ? accent : '#8593a8', 13);
   ctx.fillText(label, r.x + r.w / 2, r.y + r.h / 2);
 }
@@ -113,8 +116,15 @@ export function screenBg(): void {
   ctx.fillRect(0, 0, DW, DH);
 }
 
+/** The body of an action button. One that is `live` glows. */
+export function actionPlate(r: Rect, fg: string, bg: string, live = true): void {
+  if (live) framed(r, 12, '', hexA(fg, 0.14), 8);
+  framed(r, 12, fading(r, live ? lerpCol(bg, fg, 0.2) : bg), fg, live ? 2 : 1.2);
+  if (live) pressable(r);
+}
+
 /** The button of the game's dialogs. It leaves the text alignment centred. */
 export function ygLikeBtn(r: Rect, label: string, fg: string, bg: string): void {
-  framed(r, 12, fading(r, bg), fg, 2);
-  write(label, r.x + r.w / 2, r.y + r.h / 2, fittedFont(label, r.w - 16, 14, 9), fg, 'center', r.w - 8);
+  actionPlate(r, fg, bg);
+  write(label, r.x + r.w / 2, r.y + r.h / 2, fittedFont(label, r.w - 16, 15, 9), fg, 'center', r.w - 8);
 }

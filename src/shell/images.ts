@@ -5,7 +5,7 @@ import { BOOT, shell } from './state';
 interface GameImage extends HTMLImageElement {
   /** Failed loads so far. */
   rt: number;
-  /** Given up for good. */
+  /** Given up, until the network comes back. */
   failed: boolean;
 }
 
@@ -43,6 +43,15 @@ function imgFailed(name: string, image: GameImage): void {
   image.failed = true;
   // It counts as done, or whoever waits for the end of the preload would wait for ever.
   BOOT.img++;
+}
+
+/** The network is back: what was given up without it is asked for again. */
+export function retryFailedImages(): void {
+  for (const [name, image] of IMG) {
+    if (!image.failed) continue;
+    Object.assign(image, { rt: 0, failed: false, src: imageUrl(name) });
+    BOOT.img--;
+  }
 }
 
 function load(name: string): GameImage {

@@ -58,21 +58,32 @@ function repaint(area: Rect, paint: () => void, scale: number, left: number, top
 export function keptPicture(area: Rect, paint: () => void): (a?: unknown, b?: unknown, c?: unknown) => void {
   return (a, b, c) => {
     const { ctx } = shell;
-    const view = ctx.getTransform();
-    if (view.b !== 0 || view.a !== view.d) {
+    const { a: scale, b: skew, d: scaleY, e: x, f: y } = ctx.getTransform();
+    if (skew !== 0 || scale !== scaleY) {
       paint();
       return;
     }
-    const left = view.e + area.x * view.a;
-    const top = view.f + area.y * view.a;
+    const left = x + area.x * scale;
+    const top = y + area.y * scale;
     dropIfLetteringChanged();
     let kept = KEPT.get(paint);
-    if (kept?.scale !== view.a || kept.a !== a || kept.b !== b || kept.c !== c) {
-      kept = { ...repaint(area, paint, view.a, left, top), a, b, c };
+    if (kept?.scale !== scale || kept.a !== a || kept.b !== b || kept.c !== c) {
+      kept = { ...repaint(area, paint, scale, left, top), a, b, c };
       KEPT.set(paint, kept);
     }
     ctx.resetTransform();
     ctx.drawImage(kept.surface.canvas, Math.round(left - kept.x), Math.round(top - kept.y));
-    ctx.setTransform(view.a, 0, 0, view.d, view.e, view.f);
+    ctx.setTransform(scale, 0, 0, scale, x, y);
   };
+}
+
+/** Shows only a rectangle of a picture, on a context at the screen's scale. The cut lies on whole pixels, where it is cheap. */
+export function drawPartOf(drawPicture: () => void, x: number, y: number, w: number, h: number): void {
+  const { ctx, RSD } = shell;
+  ctx.save();
+  ctx.beginPath();
+  ctx.rect(Math.floor(x * RSD) / RSD, Math.floor(y * RSD) / RSD, Math.ceil(w * RSD) / RSD, Math.ceil(h * RSD) / RSD);
+  ctx.clip();
+  drawPicture();
+  ctx.restore();
 }

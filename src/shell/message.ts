@@ -1,8 +1,10 @@
+import { monoNow } from '../core/clock';
+import { clamp01 } from '../core/math';
 import { _L, _T } from '../i18n/text';
 import { MSN } from '../missions/state';
 import { ROAD_Y } from '../render/layout';
 import { S } from '../vehicle/state';
-import { roundRect } from './canvas';
+import { plate, strokePath, tint } from './draw/shapes';
 import { boldFont } from './fonts';
 import { shell } from './state';
 import { gpgNote } from './toast';
@@ -10,6 +12,7 @@ import { gpgNote } from './toast';
 const DEFAULT_COLOUR = '#ffd166';
 const DEFAULT_SECONDS = 2.2;
 const FADE_SECONDS = 0.4;
+const DROP = { height: 10, ms: 160 };
 const BOX = { top: 96, height: 36, padding: 36, margin: 30, radius: 10 };
 
 /** Messages that begin like these would compete with the police chase's own announcements. */
@@ -57,25 +60,29 @@ export function withdrawMsg(beginning: string): void {
   if (S.msg.startsWith(beginning)) S.msgT = Math.min(S.msgT, FADE_SECONDS);
 }
 
-const measured = { text: '', width: 0 };
+const measured = { text: '', width: 0, since: 0 };
 
 export function drawMessage(top = ROAD_Y + BOX.top): void {
   if (S.msgT <= 0) return;
   const { ctx, DW } = shell;
   ctx.save();
   ctx.globalAlpha = Math.min(1, S.msgT / FADE_SECONDS);
-  ctx.font = boldFont(14);
+  ctx.font = boldFont(15);
   if (measured.text !== S.msg) {
     measured.text = S.msg;
+    measured.since = monoNow();
     measured.width = ctx.measureText(S.msg).width;
   }
   const width = Math.min(DW - BOX.margin, measured.width + BOX.padding);
-  roundRect((DW - width) / 2, top, width, BOX.height, BOX.radius);
-  ctx.fillStyle = 'rgba(10,13,19,0.9)';
-  ctx.fill();
-  ctx.strokeStyle = ctx.fillStyle = S.msgCol;
-  ctx.lineWidth = 1.5;
-  ctx.stroke();
+  const left = (DW - width) / 2;
+  // It drops in from a little above, so that a new message is noticed out of the corner of the eye.
+  ctx.translate(0, -DROP.height * (1 - clamp01((monoNow() - measured.since) / DROP.ms)) ** 2);
+  plate('rgba(9,12,18,0.92)', left, top, width, BOX.height, BOX.radius);
+  tint(S.msgCol, 0.12);
+  strokePath('rgba(2,4,8,0.7)', 3.5);
+  strokePath(S.msgCol, 1.5);
+  plate('rgba(210,230,255,0.07)', left + 3, top + 3, width - 6, 0.4 * BOX.height, BOX.radius - 3);
+  ctx.fillStyle = S.msgCol;
   ctx.textAlign = 'center';
   ctx.textBaseline = 'middle';
   ctx.fillText(S.msg, DW / 2, top + BOX.height / 2, width - BOX.padding / 2);

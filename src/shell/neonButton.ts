@@ -1,9 +1,11 @@
 /** The neon button of the settings, the market and free drive's panel. */
+
 import { hexA } from '../core/color';
 import type { Rect } from '../core/geometry';
 import { upperCase } from '../i18n/text';
 import { roundRect } from './canvas';
 import { boldFont } from './fonts';
+import { pressable } from './hover';
 import { shell } from './state';
 import { uiSpr } from './uiSprites';
 
@@ -62,4 +64,5 @@ export function setNeon(r: Rect, label: string, colour: string, size = 14, look:
   uiSpr('neon', r, `${label}|${colour}|${size}|${look.off ? 'off' : look.dim ? 'dim' : ''}`, () =>
     setNeonRaw(r, label, colour, size, look),
   );
+  pressable(r, Math.min(14, 0.32 * r.h));
 }

@@ -15,13 +15,28 @@ const SMALLEST_WINDOW = { w: 240, h: 160 };
 const SETTLE_AFTER_START_MS = [120, 600, 1500];
 const SETTLE_AFTER_TURN_MS = [250, 800];
 
+const onTouchScreen = (): boolean => matchMedia('(pointer: coarse)').matches;
+
+/** Lays the page on its side in an upright touch screen, where it would be a strip too small to play. Gives its size. */
+function turnPage(): { w: number; h: number } {
+  const { innerWidth, innerHeight } = window;
+  const turned = shell.YATAY && innerHeight > innerWidth && onTouchScreen();
+  const { classList, style } = document.body;
+  shell.turned = turned;
+  classList.toggle('turned', turned);
+  style.width = turned ? `${innerHeight}px` : '';
+  style.height = turned ? `${innerWidth}px` : '';
+  return turned ? { w: innerHeight, h: innerWidth } : { w: innerWidth, h: innerHeight };
+}
+
 export function resize(): void {
   if (tabletOlcek()) {
     FACE.clear();
     dropGradients();
   }
-  const availW = Math.max(SMALLEST_WINDOW.w, window.innerWidth);
-  const availH = Math.max(SMALLEST_WINDOW.h, window.innerHeight);
+  const page = turnPage();
+  const availW = Math.max(SMALLEST_WINDOW.w, page.w);
+  const availH = Math.max(SMALLEST_WINDOW.h, page.h);
   const designWidth = computeDW(availW, availH);
   if (designWidth !== shell.DW) {
     shell.DW = designWidth;
@@ -61,7 +76,7 @@ export function takeMainContext(): void {
 
 /** Asks for the whole screen, turned to landscape, on touch devices. A refusal changes nothing. */
 export function tryFullscreen(): void {
-  if (location.protocol === 'file:' || document.fullscreenElement || !matchMedia('(pointer: coarse)').matches) return;
+  if (location.protocol === 'file:' || document.fullscreenElement || !onTouchScreen()) return;
   const orientation: ScreenOrientation & { lock?(to: string): Promise<void> } = screen.orientation;
   document.documentElement
     .requestFullscreen?.({ navigationUI: 'hide' })

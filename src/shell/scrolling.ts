@@ -52,8 +52,12 @@ export function grabList(list: ScrolledList, from: Point, pointerId: number, can
   });
 }
 
+/** How far a turn of the wheel, or a stroke on a touchpad in either direction, asks to go. */
+export function wheelTravel({ deltaX, deltaY, deltaMode }: WheelEvent, pageHeight: number): number {
+  return (Math.abs(deltaX) > Math.abs(deltaY) ? deltaX : deltaY) * [1, WHEEL_LINE, pageHeight][deltaMode];
+}
+
 export function wheelList(list: ScrolledList, event: WheelEvent, pageHeight: number): void {
-  const unit = [1, WHEEL_LINE, pageHeight][event.deltaMode];
   event.preventDefault();
-  list.scrollTo(list.offset() + event.deltaY * unit);
+  list.scrollTo(list.offset() + wheelTravel(event, pageHeight));
 }

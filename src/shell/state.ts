@@ -61,6 +61,8 @@ export const shell = {
   /** Where the canvas stands in the window. */
   offX: 0,
   offY: 0,
+  /** The phone is held upright, and the page lies on its side in the window. */
+  turned: false,
   /** Scale of the race screen's engine panel. */
   EBS: 0.6,
   /** Width of the right-hand panel of the multiplayer screens. */

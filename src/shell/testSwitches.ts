@@ -7,7 +7,8 @@ import { MPR } from '../multiplayer/state';
 import { shell } from './state';
 
 export function testSwitch(name: string): Record<string, unknown> | null {
-  const value: unknown = Reflect.get(globalThis, name);
+  // Asking a window for a name that it lacks searches the document too, and this is asked in every frame.
+  const value: unknown = Object.hasOwn(globalThis, name) && Reflect.get(globalThis, name);
   return isRecord(value) ? value : null;
 }
 

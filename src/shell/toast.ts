@@ -1,10 +1,14 @@
 import { roundRect } from './canvas';
 import { boldFont } from './fonts';
-import { shell } from './state';
+import { type Screen, shell } from './state';
 
 const SHOWN_SECONDS = 4.5;
-/** On the main menu it stands lower, clear of the money, the player's card and the title. */
-const TOP = { menu: 128, elsewhere: 22 };
+const USUAL_TOP = 22;
+/** Where that would cover buttons, money or a title, it stands elsewhere. */
+const TOP: Partial<Record<Screen, number>> = { menu: 114, levels: 76, garage: 156, cars: 180, dyno: 72, settings: 474 };
+/** In the garage it keeps to the car's side of the panel, and on the menu beside the title. */
+const GARAGE_PANEL_W = 444;
+const MENU_TITLE_W = 340;
 
 export const TOAST = { note: '', noteCol: '', ttl: 0 };
 
@@ -18,14 +22,16 @@ export function gpgNote(text: string, color = '#54c47a'): void {
 /** The notice's time runs only while it is seen. */
 export function gpgDrawNote(): void {
   if (TOAST.ttl <= 0 || !TOAST.note) return;
-  const { ctx, DW } = shell;
-  const top = shell.SCREEN === 'menu' ? TOP.menu : TOP.elsewhere;
+  const { ctx, SCREEN } = shell;
+  const top = TOP[SCREEN] ?? USUAL_TOP;
+  const left = SCREEN === 'menu' ? MENU_TITLE_W : 0;
+  const room = shell.DW - left - (SCREEN === 'garage' ? GARAGE_PANEL_W : 0);
   TOAST.ttl = Math.max(0, TOAST.ttl - shell.FDT);
   ctx.save();
   ctx.globalAlpha = Math.min(1, TOAST.ttl * 2);
-  ctx.font = boldFont(12);
-  const textWidth = Math.min(ctx.measureText(TOAST.note).width, DW - 48);
-  roundRect((DW - textWidth - 28) / 2, top, textWidth + 28, 26, 8);
+  ctx.font = boldFont(14);
+  const textWidth = Math.min(ctx.measureText(TOAST.note).width, room - 48);
+  roundRect(left + (room - textWidth - 28) / 2, top, textWidth + 28, 26, 8);
   ctx.fillStyle = 'rgba(11,14,19,0.92)';
   ctx.fill();
   ctx.strokeStyle = TOAST.noteCol;
@@ -34,6 +40,6 @@ export function gpgDrawNote(): void {
   ctx.fillStyle = TOAST.noteCol;
   ctx.textAlign = 'center';
   ctx.textBaseline = 'middle';
-  ctx.fillText(TOAST.note, DW / 2, top + 13, textWidth);
+  ctx.fillText(TOAST.note, left + room / 2, top + 13, textWidth);
   ctx.restore();
 }

@@ -8,9 +8,15 @@ import { newSurface, pinShadowBlur, tvkSifirla, withContext } from './surface';
 const MOST_AREA = 160_000;
 const MOST_MISSES_A_SECOND = 40;
 
+/** `used` is the count of all uses at its last one. */
+interface UiSprite {
+  cv: HTMLCanvasElement;
+  used: number;
+}
+
 export const UISPR = {
-  /** Least recently used first. */
-  m: new Map<string, { cv: HTMLCanvasElement }>(),
+  m: new Map<string, UiSprite>(),
+  uses: 0,
   /** Room around a widget for its glow. */
   PAD: 24,
   max: 48,
@@ -38,7 +44,7 @@ function missStorm(): boolean {
   return true;
 }
 
-function bake(r: Rect, draw: () => void): { cv: HTMLCanvasElement } | undefined {
+function bake(r: Rect, draw: () => void): UiSprite | undefined {
   const { RS } = shell;
   const { PAD } = UISPR;
   const c = newSurface(Math.ceil((r.w + 2 * PAD) * RS), Math.ceil((r.h + 2 * PAD) * RS));
@@ -46,25 +52,36 @@ function bake(r: Rect, draw: () => void): { cv: HTMLCanvasElement } | undefined 
   c.setTransform(RS, 0, 0, RS, (PAD - r.x) * RS, (PAD - r.y) * RS);
   try {
     withContext(c, draw);
-    return { cv: c.canvas };
+    return { cv: c.canvas, used: 0 };
   } catch {
     // The caller draws directly instead, and meets the error there if it stays.
     return undefined;
   }
 }
 
+/** What all sprites were painted for. */
+const painted = { RS: 0, tier: '', language: '' };
+
+function dropIfOutdated(): void {
+  if (painted.RS === shell.RS && painted.tier === shell.GQUAL && painted.language === i18n.LANG) return;
+  Object.assign(painted, { RS: shell.RS, tier: shell.GQUAL, language: i18n.LANG });
+  uiSprClear();
+}
+
+function dropLeastUsed(): void {
+  const [key, { cv }] = [...UISPR.m].reduce((oldest, entry) => (entry[1].used < oldest[1].used ? entry : oldest));
+  UISPR.m.delete(key);
+  tvkSifirla(cv);
+}
+
 function spriteOf(kind: string, r: Rect, argsKey: string, draw: () => void): HTMLCanvasElement | undefined {
+  dropIfOutdated();
   if (!(r.w > 0 && r.h > 0) || r.w * r.h > MOST_AREA || UISPR.offScr === shell.SCREEN) return undefined;
-  const key = `${kind}|${argsKey}|${Math.round(r.w)}x${Math.round(r.h)}|${shell.RS.toFixed(3)}|${shell.GQUAL}|${i18n.LANG}`;
+  const key = `${kind}|${argsKey}|${Math.round(r.w)}x${Math.round(r.h)}`;
   const sprite = UISPR.m.get(key) ?? (missStorm() ? undefined : bake(r, draw));
   if (!sprite) return undefined;
-  UISPR.m.delete(key);
-  UISPR.m.set(key, sprite);
-  if (UISPR.m.size > UISPR.max) {
-    const [[oldest, { cv }]] = UISPR.m;
-    UISPR.m.delete(oldest);
-    tvkSifirla(cv);
-  }
+  sprite.used = ++UISPR.uses;
+  if (UISPR.m.set(key, sprite).size > UISPR.max) dropLeastUsed();
   return sprite.cv;
 }
 

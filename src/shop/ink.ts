@@ -1,3 +1,4 @@
+import { hexA } from '../core/color';
 import { clamp01 } from '../core/math';
 import { slab } from '../shell/draw/panels';
 import { fittedFont, widthOf, write } from '../shell/draw/text';
@@ -15,11 +16,17 @@ export function drawScrollThumb(x: number, top: number, track: number, length: n
 }
 
 /** Shows a message line for as long as it has left. */
-export function drawShopMessage(message: { t: string; ttl: number }, x: number, y: number, size: number): void {
+export function drawShopMessage(
+  message: { t: string; ttl: number; col?: string },
+  x: number,
+  y: number,
+  size: number,
+): void {
   if (message.ttl <= 0) return;
   message.ttl -= shell.FDT;
   const face = fittedFont(message.t, shell.DW - 80, size, 9);
   const w = widthOf(message.t, face) + 28;
-  slab(x - w / 2, y - 11, w, 22, 11, 'rgba(10,13,19,0.92)', 'rgba(255,159,67,0.5)');
-  write(message.t, x, y + 0.5, face, INK.orange, 'center');
+  const colour = message.col ?? INK.orange;
+  slab(x - w / 2, y - size + 2, w, 2 * size - 4, size - 2, 'rgba(10,13,19,0.92)', hexA(colour, 0.6));
+  write(message.t, x, y + 0.5, face, colour, 'center');
 }

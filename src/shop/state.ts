@@ -43,7 +43,7 @@ export const GEMS = {
 };
 
 /** The car shop's message line, and the seconds it has left. */
-export const CARSHOP_MSG = { t: '', ttl: 0 };
+export const CARSHOP_MSG = { t: '', ttl: 0, col: '#ff9f43' };
 
 /** The skin shop's message line, and the seconds it has left. */
 export const SKINSHOP_MSG = { t: '', ttl: 0 };
@@ -54,7 +54,7 @@ export const REVK = { uid: '', ac: {} as Record<string, string> };
 export const shop = {
   /** Cars can be sold. */
   CARSELL_ON: false,
-  /** This frame's one composition of a preview is taken. */
+  /** This frame's one composition of a new player's car is taken. */
   CARSHOP_BUSY: false,
   /** The driven car when the car shop was opened from a room. */
   CARSHOP_JOINCAR: null as string | null,

@@ -1,3 +1,4 @@
+import { lerpCol } from '../core/color';
 import type { Point } from '../core/geometry';
 import { TAU } from '../core/math';
 import { GAR_ALL, garage } from '../garage/state';
@@ -32,16 +33,16 @@ export function paintSwCard(card: Point, index: number): Point & { r: number } {
 }
 
 /** The fill of a swatch around the origin. */
-function swatchFill({ c, stock, met }: Paint, r: number): string | CanvasGradient {
-  if (!stock && !met) return c[1];
+function swatchFill({ c, stock, met }: Paint, r: number): CanvasGradient {
   return gradG(`swatch${c[1]}${r}`, () => {
     const { ctx } = shell;
     const fill = stock
       ? ctx.createLinearGradient(-r, 0, r, 0)
       : ctx.createRadialGradient(-0.4 * r, -0.45 * r, 0.15 * r, 0, 0, r);
-    fill.addColorStop(0, c[0]);
+    // A plain paint only has a sheen.
+    fill.addColorStop(0, stock || met ? c[0] : lerpCol(c[1], '#ffffff', 0.3));
     if (!stock) fill.addColorStop(0.55, c[1]);
-    fill.addColorStop(1, c[2]);
+    fill.addColorStop(1, stock || met ? c[2] : lerpCol(c[1], '#000000', 0.3));
     return fill;
   });
 }

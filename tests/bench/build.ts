@@ -5,7 +5,7 @@ import { build, type Plugin } from 'vite';
 import { ROOT } from '../../tools/root';
 import { serve } from '../../tools/serve';
 
-/** Runs the bench's side of the page before the game, and brings the driver of career levels. */
+/** Runs the bench's side of the page before the game, and brings the scripted driver with his hands. */
 const benchInPage: Plugin = {
   name: 'bench-in-page',
   transformIndexHtml: {
@@ -13,6 +13,7 @@ const benchInPage: Plugin = {
     handler: () => [
       { tag: 'script', attrs: { type: 'module', src: '/tests/bench/page.ts' }, injectTo: 'head' },
       { tag: 'script', attrs: { type: 'module', src: '/tools/levels/inPage.ts' }, injectTo: 'body' },
+      { tag: 'script', attrs: { type: 'module', src: '/tests/bench/hands.ts' }, injectTo: 'body' },
     ],
   },
 };

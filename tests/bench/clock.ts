@@ -14,9 +14,11 @@ const timers = new Map<number, Timer>();
 let frameCallbacks = new Map<number, FrameRequestCallback>();
 let lastId = 0;
 let now = 0;
+let firing = false;
 
 function addTimer(run: () => void, ms: number, repeats: boolean): number {
-  const delay = Math.max(repeats ? 1 : 0, ms || 0);
+  // As in a browser, a chain of timers takes time: else one that waits for a load would never let it arrive.
+  const delay = Math.max(repeats || firing ? 1 : 0, ms || 0);
   timers.set(++lastId, { due: now + delay, every: repeats ? delay : null, run });
   return lastId;
 }
@@ -58,11 +60,13 @@ export function passTime(ms: number): void {
     now = Math.max(now, timer.due);
     if (timer.every === null) timers.delete(id);
     else timer.due += timer.every;
+    firing = true;
     try {
       timer.run();
     } catch (error) {
       reportError(error);
     }
+    firing = false;
   }
   now = end;
 }

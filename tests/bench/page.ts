@@ -120,11 +120,13 @@ const pageBench = {
   /** The calls that some drawing makes on the main context, outside any frame. */
   recordCalls: (draw: () => void) => recordDrawing(shell.ctx, shell.RS, async () => draw()),
 
-  pointer(type: string, x: number, y: number, pointerId: number): void {
-    const { left, top } = shell.cv.getBoundingClientRect();
-    const at = { clientX: left + x * shell.scale, clientY: top + y * shell.scale };
+  pointer(type: string, x: number, y: number, pointerId: number, pointerType = 'touch'): void {
+    const { left, top, right } = shell.cv.getBoundingClientRect();
+    const at = shell.turned
+      ? { clientX: right - y * shell.scale, clientY: top + x * shell.scale }
+      : { clientX: left + x * shell.scale, clientY: top + y * shell.scale };
     shell.cv.dispatchEvent(
-      new PointerEvent(type, { ...at, pointerId, pointerType: 'touch', bubbles: true, cancelable: true }),
+      new PointerEvent(type, { ...at, pointerId, pointerType, buttons: 1, bubbles: true, cancelable: true }),
     );
   },
 

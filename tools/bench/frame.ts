@@ -9,10 +9,10 @@ import { SCENES, type Scene } from './scenes';
 import { laps } from './threadClock';
 
 const FRAMES = 300;
-/** A screen and a replay are timed after every so many frames. */
+/** A screen is timed after every so many frames, and a replay as often. */
 const UNITS_EVERY = 5;
 
-/** In the page: the laps `script` and `paint` of each frame, `screen`, and `replay` of one frame's recorded calls. */
+/** In the page: the laps `between`, `script` and `paint` of each frame, `screen`, and `replay` of one frame's recorded calls. */
 const MEASURE = `(holdScene) => {
   const { passTime, refreshDisplay } = bench;
   const main = shell.ctx;
@@ -25,8 +25,8 @@ const MEASURE = `(holdScene) => {
   const prepare = () => {
     paint();
     holdScene();
-    passTime(1000 / 60);
   };
+  const between = () => passTime(1000 / 60);
 
   const sheet = newSurface(960, 540);
   sheet.fillStyle = 'rgba(90,120,200,0.5)';
@@ -41,6 +41,8 @@ const MEASURE = `(holdScene) => {
   };
 
   const record = () => {
+    prepare();
+    between();
     const calls = [];
     const members = Object.entries(Object.getOwnPropertyDescriptors(prototype)).filter(([name]) => name !== 'constructor');
     const noting = (member) => function (...args) {
@@ -54,27 +56,30 @@ const MEASURE = `(holdScene) => {
     // The main context has a fill style of its own, in front of the platform's.
     const own = Object.getOwnPropertyDescriptor(main, 'fillStyle');
     if (own) Object.defineProperty(main, 'fillStyle', { ...own, set: noting(own.set) });
-    prepare();
     refreshDisplay();
     for (const [name, member] of members) Object.defineProperty(prototype, name, member);
     if (own) Object.defineProperty(main, 'fillStyle', own);
     return () => calls.forEach(([member, context, args]) => member.apply(context, args));
   };
 
-  const replay = record();
   for (let frame = 0; frame < ${FRAMES}; frame++) {
     lap('prepare', prepare);
+    lap('between', between);
     lap('script', refreshDisplay);
     lap('paint', paint);
-    if (frame % ${UNITS_EVERY}) continue;
-    lap('screen', screen);
+    if (frame % ${UNITS_EVERY} === 0) lap('screen', screen);
+  }
+  // Recording comes last: it replaces the context's methods, which throws the game's compiled code away.
+  const replay = record();
+  for (let turn = 0; turn < ${FRAMES / UNITS_EVERY}; turn++) {
+    for (const step of [prepare, between, refreshDisplay, paint, screen]) lap('prepare', step);
     lap('replay', replay);
   }
 }`;
 
 async function measureScene(game: Game, { name, reach, stage }: Scene): Promise<Figure[]> {
   await stage(game);
-  const { script, paint, screen, replay } = await laps(game, `(${MEASURE})(holdScene)`);
+  const { between, script, paint, screen, replay } = await laps(game, `(${MEASURE})(holdScene)`);
   const whole = script.map((ms, frame) => ms + paint[frame]);
   const inMs = (ms: number, unit: number[], one: string) =>
     `${ms.toFixed(1)} ms; ${one} is ${median(unit).toFixed(1)} ms`;
@@ -104,6 +109,12 @@ async function measureScene(game: Game, { name, reach, stage }: Scene): Promise<
       value: worstScript / median(script),
       unit: 'medians',
       reference: `at most 2 (${worstScript.toFixed(1)} ms)`,
+    },
+    {
+      name: '  work between frames, mean',
+      value: between.reduce((sum, ms) => sum + ms) / between.length,
+      unit: 'ms',
+      reference: `(its 99th of 100 is ${percentile(between, 0.99).toFixed(1)} ms)`,
     },
   ];
 }

@@ -40,7 +40,12 @@ async function until(page: Page, condition: string, name: string, reference: str
   const [seconds, megabytes] = await page.evaluate<number[]>(SO_FAR);
   return [
     { name, value: seconds, unit: 's', reference },
-    { name: '  fetched by then', value: megabytes, unit: 'MB', reference: 'uncompressed, with the preload' },
+    {
+      name: '  fetched by then',
+      value: megabytes,
+      unit: 'MB',
+      reference: 'as far as the preload got, on an unlimited line',
+    },
   ];
 }
 

@@ -5,8 +5,8 @@ import { hasDropWindow } from '../../src/career/run/signals';
 import { activeLevel, career, curChapterKey, LS, levelOver } from '../../src/career/state';
 import type { Level } from '../../src/career/types/level';
 import { CLIMB_NOCHAIN, KMH_PER_MS } from '../../src/vehicle/constants';
-import { fireNitro } from '../../src/vehicle/physics/nitro';
 import { S } from '../../src/vehicle/state';
+import { cab } from './controls';
 import { brakingLimit, carryOut, engineRuns, standStill } from './feet';
 import type { Limits } from './pace';
 import { downTo, forCameras, forSignals, forTraffic } from './pace';
@@ -80,7 +80,8 @@ function tooHot({ oilLim = 999 }: Level): boolean {
 
 function fitChains(level: Level, style: Style): void {
   const steepest = Math.max(level.grade ?? 0, ...(level.profile ?? []).map(([, grade]) => grade));
-  S.chain = Boolean(style.chains || level.check || steepest > CLIMB_NOCHAIN);
+  const wanted = Boolean(style.chains || level.check || steepest > CLIMB_NOCHAIN);
+  if (S.chain !== wanted) cab.controls.toggleChains();
 }
 
 /** Works the controls for the coming physics step. */
@@ -120,6 +121,6 @@ export function driveStep(style = FLAT_OUT): void {
     forTraffic(limits.braking),
   );
   steer(cruise);
-  if (style.nitro && S.nos && S.speed > 33 && accel > 5) fireNitro();
+  if (style.nitro && S.nos && S.speed > 33 && accel > 5) cab.controls.nitro();
   carryOut({ dir, accel, shiftAt: style.shiftAt });
 }

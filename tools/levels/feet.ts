@@ -17,13 +17,12 @@ import {
   wheelRpm,
 } from '../../src/vehicle/factors';
 import { carFinal, forwardGears, gearNumber, gearRatio } from '../../src/vehicle/gears';
-import { trySetGear } from '../../src/vehicle/hooks';
-import { tryStart } from '../../src/vehicle/physics/ignition';
 import { ceilingWatts, powerCapF } from '../../src/vehicle/power';
 import { RTOP } from '../../src/vehicle/revs';
 import { shiftPowerMul } from '../../src/vehicle/shiftGrade';
 import type { Gear } from '../../src/vehicle/state';
 import { S, UPG } from '../../src/vehicle/state';
+import { cab } from './controls';
 
 export interface Wish {
   /** Forwards or in reverse. */
@@ -70,9 +69,7 @@ export const brakingLimit = (): number =>
   (HARDEST_BRAKING * brakeForce()) / carM() + GRAVITY * S.grade * Math.sign(S.speed);
 
 function press(clutch: number, gas: number, brake: number): void {
-  S.clutch = clamp01(clutch);
-  S.gas = clamp01(gas);
-  S.brake = clamp(brake, 0, HARDEST_BRAKING);
+  cab.controls.pedals(clamp01(clutch), clamp01(gas), clamp(brake, 0, HARDEST_BRAKING));
 }
 
 /** Stands on brake and clutch, with the engine held at a share of its rev ceiling. */
@@ -84,7 +81,7 @@ export function standStill(revShare = 0): void {
 export function engineRuns(): boolean {
   if (S.running) return true;
   press(1, 0.2, Math.abs(S.speed) < 1 ? 1 : 0);
-  if (!S.cranking) tryStart();
+  if (!S.cranking) cab.controls.turnKey();
   return false;
 }
 
@@ -148,11 +145,10 @@ export function carryOut(wish: Wish): void {
   const gear = bestGear(wish);
   const shifting = S.time < shiftingUntil && shiftingUntil - S.time <= SHIFT_T;
   if (gear !== S.gear && !shifting) {
-    S.clutch = 1;
-    trySetGear(gear);
+    cab.controls.shift(gear);
     shiftingUntil = Math.abs(S.speed) < 2 ? 0 : S.time + SHIFT_T - 1e-6;
   }
-  if (shifting || S.time < shiftingUntil) press(1, 0, -force / brakeForce());
+  if (shifting || S.time < shiftingUntil || gear !== S.gear) press(1, 0, -force / brakeForce());
   else if (force <= 0) slowDown(force);
   else pull(force, wish);
 }

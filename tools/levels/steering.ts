@@ -1,12 +1,12 @@
 /** The driver's choice of lane. */
 
-import { mpLaneChange } from '../../src/career/hooks';
 import { spLaneDolu } from '../../src/career/lanes/laneChange';
 import { trfPos } from '../../src/career/lanes/road';
 import { ELIM, LNS } from '../../src/career/state';
 import type { Traffic } from '../../src/career/types/traffic';
 import { clamp } from '../../src/core/math';
 import { S } from '../../src/vehicle/state';
+import { cab } from './controls';
 
 /** Traffic further off than this is not worth a lane change, s. */
 const HORIZON = 9;
@@ -47,5 +47,5 @@ export function steer(cruise: number): void {
       if (freeFor(lane, S.speed) < CROSSING_T) break;
     }
   }
-  if (way) mpLaneChange(way);
+  if (way) cab.controls.changeLane(way);
 }

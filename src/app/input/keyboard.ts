@@ -1,6 +1,9 @@
 /** Keys take the same way as touches: gates and panels first, then the menus' Escape, then the race. */
 
+import { resumeAtOnce } from '../../audio/context';
 import { initAudio } from '../../audio/init';
+import { mpLaneChange } from '../../career/hooks';
+import { LNS } from '../../career/state';
 import { own } from '../../core/json';
 import { introEnd } from '../../firstrun/film/script';
 import { garage } from '../../garage/state';
@@ -12,8 +15,6 @@ import { pinvPopupActive } from '../../online/hooks';
 import { ACILIS_YUK, GATE, KILIT, NOTE } from '../../online/state';
 import { karGeriAdim } from '../../screens/career/navigation';
 import { dynoSndStop } from '../../screens/dyno/sound';
-import { MENU_PLAY } from '../../screens/menu/layout';
-import { menuTap } from '../../screens/menu/taps';
 import { navBack, navReset } from '../../shell/navigation';
 import type { Screen } from '../../shell/state';
 import { keys, NAV, shell } from '../../shell/state';
@@ -23,17 +24,32 @@ import { tryStart } from '../../vehicle/physics/ignition';
 import { fireNitro } from '../../vehicle/physics/nitro';
 import { S } from '../../vehicle/state';
 import { zqBack } from './back';
+import { closeWindow, confirmScreen, leaf } from './browsing';
 import { quitToMenu } from './raceExits';
+import { resultCardEnter } from './raceTaps';
+
+const changeLane = (direction: number) => () => LNS.on && LNS.btns && mpLaneChange(direction);
 
 /** The held keys of the pedals act through `keys`. */
 const RACE_KEYS: Record<string, () => void> = {
-  enter: () => tryStart(),
+  enter: () => resultCardEnter() || tryStart(),
   q: () => trySetLever(S.leverPos + 1),
   e: () => trySetLever(S.leverPos - 1),
   w: () => (S.brake = 0),
   x: () => (S.gas = 0),
   b: () => fireNitro(),
   shift: () => fireNitro(),
+  // The letters are for the hand that stays on the clutch while the other holds the mouse.
+  r: changeLane(1),
+  f: changeLane(-1),
+  arrowup: changeLane(1),
+  arrowdown: changeLane(-1),
+};
+
+const SCREEN_KEYS: Record<string, () => void> = {
+  enter: confirmScreen,
+  arrowleft: () => leaf(-1),
+  arrowright: () => leaf(1),
 };
 
 const toMenu = () => navReset('menu');
@@ -55,6 +71,7 @@ const ESCAPE: Partial<Record<Screen, () => unknown>> = {
 };
 
 function pressEscape(): void {
+  if (!LIG3Q.on && closeWindow()) return;
   const cameFromLeague = (shell.SCREEN === 'cars' || shell.SCREEN === 'garage') && NAV.includes('mplb');
   if (LIG3Q.on || cameFromLeague) zqBack();
   else ESCAPE[shell.SCREEN]?.();
@@ -74,36 +91,59 @@ function coverTakes(key: string): boolean {
   return true;
 }
 
+/** The name under which each key went down, by its place: it may come up as another letter. */
+const pressedAs = new Map<string, string>();
+
+/** A key's letter; on a keyboard with another alphabet, the Latin letter at its place. */
+function nameOf({ key, code }: KeyboardEvent): string {
+  const foreign = /^\p{L}$/u.test(key) && !/\p{Script=Latin}/u.test(key);
+  return (foreign && code.startsWith('Key') ? code.slice('Key'.length) : key).toLowerCase();
+}
+
+function releaseKeys(): void {
+  for (const key of Object.keys(keys)) keys[key] = false;
+  pressedAs.clear();
+}
+
+function keyUp(event: KeyboardEvent): void {
+  // While the command key is down, the others' releases are not reported.
+  if (event.key === 'Meta') releaseKeys();
+  keys[pressedAs.get(event.code) ?? nameOf(event)] = false;
+  pressedAs.delete(event.code);
+}
+
 function keyDown(event: KeyboardEvent): void {
   // Under the splash and the loading screen a key would start a drive that nobody sees.
   if (event.repeat || ACILIS_YUK.on) return;
+  // Shortcuts are the browser's: saving the page must not stamp on the brake.
+  if (event.ctrlKey || event.altKey || event.metaKey) return;
   if (GATE.kapi) {
     const typing = event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement;
     if (!(KILIT.on && typing)) event.preventDefault();
     return;
   }
   GATE.admitted = true;
-  const key = event.key.toLowerCase();
+  const key = nameOf(event);
   if (coverTakes(key)) {
     event.preventDefault();
     return;
   }
   keys[key] = true;
+  if (event.code) pressedAs.set(event.code, key);
   initAudio();
+  resumeAtOnce();
 
   if (pinvPopupActive()) {
     if (key === 'escape') NOTE.pop = null;
   } else if (key === 'escape') pressEscape();
-  else if (shell.SCREEN === 'menu' && key === 'enter') menuTap({ x: MENU_PLAY.x + 1, y: MENU_PLAY.y + 1 });
-  else if (shell.SCREEN === 'game' && S.tow <= 0) own(RACE_KEYS, key)?.();
+  else if (shell.SCREEN !== 'game') own(SCREEN_KEYS, key)?.();
+  else if (S.tow <= 0) own(RACE_KEYS, key)?.();
 }
 
 export function startKeyboard(): void {
   shell.atDesk = matchMedia('(hover: hover) and (pointer: fine)').matches;
   window.addEventListener('keydown', keyDown);
-  window.addEventListener('keyup', (event) => (keys[event.key.toLowerCase()] = false));
+  window.addEventListener('keyup', keyUp);
   // A key let go in another window would stay down for ever.
-  window.addEventListener('blur', () => {
-    for (const key of Object.keys(keys)) keys[key] = false;
-  });
+  window.addEventListener('blur', releaseKeys);
 }

@@ -1,6 +1,6 @@
 /** Every touch and click: first to what covers all screens, then to the one screen on show. */
 
-import { resumeGameAudio } from '../../audio/context';
+import { resumeAtOnce } from '../../audio/context';
 import { initAudio } from '../../audio/init';
 import { monoNow } from '../../core/clock';
 import type { Point } from '../../core/geometry';
@@ -24,6 +24,8 @@ import { EVT, GATE, PLAY_NET } from '../../online/state';
 import { accSilBirak, accSilMove } from '../../profile/hooks';
 import { ONAY } from '../../profile/state';
 import { MLITE } from '../../screens/state';
+import { POINTER, pointerPressed, pointerSeen } from '../../shell/hover';
+import { meantBy } from '../../shell/reach';
 import { pointerMap, shell } from '../../shell/state';
 import { txtBlur, txtOpen } from '../../shell/textEntry';
 import { AD_RET } from '../../shop/state';
@@ -34,7 +36,8 @@ const SWALLOWED_TAP_GLOW = 0.45;
 
 /** From the window to design units. */
 export function toGame(event: MouseEvent): Point {
-  const { left, top } = shell.cv.getBoundingClientRect();
+  const { left, top, right } = shell.cv.getBoundingClientRect();
+  if (shell.turned) return { x: (event.clientY - top) / shell.scale, y: (right - event.clientX) / shell.scale };
   return { x: (event.clientX - left) / shell.scale, y: (event.clientY - top) / shell.scale };
 }
 
@@ -46,7 +49,7 @@ function route(g: Point, id: number): void {
   EVT.taps++;
   ev('tap1');
   initAudio();
-  resumeGameAudio();
+  resumeAtOnce();
 
   if (ML.on) {
     if (ML.lig5 && inRect(g, mlLigRects().cancel)) mlLigCancel();
@@ -60,6 +63,8 @@ function route(g: Point, id: number): void {
 
 function pointerDown(event: PointerEvent): void {
   event.preventDefault();
+  // The mouse's other buttons press nothing.
+  if (event.button > 0) return;
   if (txtOpen()) {
     txtBlur();
     return;
@@ -69,11 +74,19 @@ function pointerDown(event: PointerEvent): void {
   PLAY_NET.pending = null;
   // A mouse button let go beside the canvas must still let go of its pedal.
   attempt(() => shell.cv.setPointerCapture(event.pointerId), undefined);
-  route(toGame(event), event.pointerId);
+  const g = event.pointerType === 'touch' ? meantBy(toGame(event)) : toGame(event);
+  pointerSeen(g, event.pointerType === 'mouse');
+  pointerPressed();
+  route(g, event.pointerId);
 }
 
 function pointerMove(event: PointerEvent): void {
   MLITE.wake = monoNow();
+  if (event.pointerType === 'mouse') {
+    pointerSeen(toGame(event), true);
+    // A button let go out of sight, or while another is down, sends no event of its own.
+    if (event.buttons % 2 === 0 && pointerMap.has(event.pointerId)) releasePointer(event);
+  }
   if ((KU.on && kuMove(event)) || (MSN.on && p2EmpMove(event))) {
     event.preventDefault();
     return;
@@ -88,7 +101,7 @@ function pointerMove(event: PointerEvent): void {
 function releasePointer(event: PointerEvent): void {
   for (const release of [msnRelease, msn3Release, kuRelease, accSilBirak]) guard(release, event);
   // Browsers on phones allow sound only from the end of a touch.
-  if (event.type === 'pointerup') resumeGameAudio();
+  if (event.type === 'pointerup') resumeAtOnce();
   try {
     pointerMap.get(event.pointerId)?.release?.(event.type === 'pointerup');
   } finally {
@@ -96,13 +109,20 @@ function releasePointer(event: PointerEvent): void {
   }
 }
 
+/** A call takes the screen away without telling of every finger; a pedal left so would stay down for good. */
+export function cancelAllDrags(): void {
+  for (const drag of [...pointerMap.values()]) guard(() => drag.release?.(false));
+  pointerMap.clear();
+}
+
 export function startPointer(): void {
   const { cv } = shell;
   const active = { passive: false };
   cv.addEventListener('pointerdown', pointerDown, active);
   cv.addEventListener('pointermove', pointerMove, active);
-  cv.addEventListener('pointerup', releasePointer);
+  window.addEventListener('pointerup', releasePointer);
   cv.addEventListener('pointercancel', releasePointer);
+  cv.addEventListener('pointerleave', () => (POINTER.hovers = false));
   cv.addEventListener('wheel', (event) => screenWheel(event, toGame(event)), active);
   cv.addEventListener('contextmenu', (event) => event.preventDefault());
 }

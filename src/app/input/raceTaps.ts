@@ -16,10 +16,10 @@ import { LVB_R1, LVB_R2, LVB_R3, lvlDoneBtns } from '../../career/result/cards';
 import { spAdGoster } from '../../career/result/interstitial';
 import { shareResult } from '../../career/result/share';
 import { startLevel } from '../../career/run/start';
-import { CHAPTERS, career, clearLevel, curLevel, LNS, LS } from '../../career/state';
+import { CHAPTERS, career, clearLevel, curLevel, LNS, LS, levelOver } from '../../career/state';
 import { monoNow } from '../../core/clock';
 import type { Point, Rect } from '../../core/geometry';
-import { inRect } from '../../core/geometry';
+import { inRect, middleOf } from '../../core/geometry';
 import { ONB_SKIP, SKIP_BTN } from '../../firstrun/buttons';
 import { ustaTap } from '../../firstrun/mentor/bubble';
 import { ONB } from '../../firstrun/state';
@@ -133,6 +133,12 @@ function toLevelList(): void {
   silenceEngine();
 }
 
+/** A thumb that was on its way to a pedal or the lever when the card came up over them. */
+function lateThumb(g: Point): boolean {
+  const fresh = career.LEVEL !== null && levelOver() && monoNow() - LS.doneAt < PASS_LOCK_MS;
+  return fresh && (near(g, LEVER, 8) || pedalHit(g.x, g.y) !== null);
+}
+
 function levelDoneTap(g: Point): boolean {
   if (!career.LEVEL || career.lvlDoneT <= 0) return false;
   const { ch, idx } = career.LEVEL;
@@ -171,6 +177,13 @@ function levelFailTap(g: Point): boolean {
   return true;
 }
 
+/** Enter takes a result card's main button, but not a press that was meant for the ignition. True under a card. */
+export function resultCardEnter(): boolean {
+  if (!career.LEVEL || !levelOver()) return false;
+  if (monoNow() - LS.doneAt < PASS_LOCK_MS) return true;
+  return levelDoneTap(middleOf(lvlDoneBtns().next)) || levelFailTap(middleOf(LVB_R1));
+}
+
 function toggleChains(): void {
   if (Math.abs(S.speed) > 0.5) {
     showMsg(_L('Zincir için önce DUR!'), '#ff9f43', 1.5);
@@ -201,8 +214,9 @@ function toggleMute(): void {
 
 function grabLever(g: Point, id: number): void {
   if (paddleMode()) {
-    seqShift(g.y < LEVER.y + LEVER.h / 2 ? 1 : -1);
-    pointerMap.set(id, { type: 'paddle' });
+    const up = g.y < LEVER.y + LEVER.h / 2;
+    seqShift(up ? 1 : -1);
+    pointerMap.set(id, { type: 'paddle', key: up ? 'up' : 'down' });
     return;
   }
   pointerMap.set(id, { type: 'lever', move: leverMove, release: leverUp });
@@ -228,6 +242,7 @@ const TAKERS: Taker[] = [
   pfxTap,
   (g, id) => AIRK.on && airkTap(g, id),
   (g) => !MPR.on && LNS.on && laneTap(g),
+  lateThumb,
   levelDoneTap,
   levelFailTap,
   () => S.tow > 0,

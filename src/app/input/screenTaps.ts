@@ -44,7 +44,7 @@ import { menuTap } from '../../screens/menu/taps';
 import { GPUSOFT_BTN, gpuSoftBannerOn, gpuSoftRestart } from '../../shell/graphics/gpuProbe';
 import { tryFullscreen } from '../../shell/resize';
 import type { ScrolledList } from '../../shell/scrolling';
-import { grabList, offsetIn, wheelList } from '../../shell/scrolling';
+import { grabList, offsetIn, wheelList, wheelTravel } from '../../shell/scrolling';
 import type { Screen } from '../../shell/state';
 import { pointerMap, shell } from '../../shell/state';
 import { shopMaxScroll } from '../../shop/cars/layout';
@@ -53,7 +53,11 @@ import { carShopTap, noadsTap, sellConfirmOpen, sellConfirmTap } from '../../sho
 import { gemShopTap, marketTap } from '../../shop/market/closedTabs';
 import { skinGridHit, skinMaxScroll, skinShopTap } from '../../shop/market/skins';
 import { asDown } from '../../shop/showroom/gestures';
+import { asKartAcik, isCovered } from '../../shop/showroom/motion';
+import { asKyMax } from '../../shop/showroom/shelves';
+import { ASEC } from '../../shop/showroom/state';
 import { SHOP, SKSH } from '../../shop/state';
+import { leafByWheel } from './browsing';
 
 const ONLINE_PANEL: ScrolledList = {
   type: 'onlscroll',
@@ -107,6 +111,8 @@ const OWNED_CARS: ScrolledList = {
   tap: pcardTap,
   sideways: true,
 };
+
+const ALL_CARS: ScrolledList = { type: 'cardscroll', ...offsetIn(ASEC, 'ky', asKyMax) };
 
 const roomsShown = () => shell.SCREEN === 'mplobby' && MPL.showRooms;
 const inboxShown = () => shell.SCREEN === 'menu' && NOTE.on;
@@ -173,8 +179,15 @@ export const SCREEN_DOWN: Partial<Record<Screen, (g: Point, id: number) => unkno
 };
 
 export function screenWheel(event: WheelEvent, g: Point): void {
+  // With the control key the wheel zooms the page.
+  if (event.ctrlKey) return;
   if (onlAcik()) wheelList(ONLINE_PANEL, event, onlRects().body.h);
   else if (roomsShown() && inRect(g, mpRoomsBody())) wheelList(ROOMS, event, mpRoomsBody().h);
   else if (shell.SCREEN === 'settings' && !WNEW.on && setScrollMax() > 0) wheelList(SETTINGS, event, setViewRect().h);
   else if (inboxShown()) wheelList(INBOX, event, noteRects().body.h);
+  else if (shell.SCREEN === 'skinshop') wheelList(SKINS, event, shell.DH);
+  else if (shell.SCREEN === 'avasel') wheelList(AVATARS, event, shell.DH);
+  else if (shell.SCREEN === 'pcard' && pcardGarHit(g)) wheelList(OWNED_CARS, event, shell.DW);
+  else if (shell.SCREEN === 'cars' && asKartAcik() && !isCovered()) wheelList(ALL_CARS, event, shell.DH);
+  else leafByWheel(wheelTravel(event, shell.DH));
 }

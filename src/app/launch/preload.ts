@@ -1,9 +1,13 @@
 /** Fetches the pictures before they are needed: what the menu shows at once, the rest a few at a time. */
 
 import { ownCarPictures } from '../../carart';
+import { TRAFFIC_CARS } from '../../carart/peers/trafficVariants';
+import { ownsCar } from '../../garage/keys';
 import { bkdBekle } from '../../missions/hooks';
+import { ML } from '../../multiplayer/state';
 import { meetPictures } from '../../screens/carPark/thumbnails';
-import { img, PRE_DECODE } from '../../shell/images';
+import { download } from '../../shell/decoded';
+import { IMG, img, PRE_DECODE } from '../../shell/images';
 import { BOOT, shell } from '../../shell/state';
 import { BODY_PARTS } from '../../vehicle/bodyParts.data';
 import { CAR_ART } from '../../vehicle/carArt';
@@ -20,16 +24,22 @@ const PAUSE_MS = { menu: 30, race: 400, held: 1500 };
 
 const numbered = (stem: string, count: number) => Array.from({ length: count }, (_, index) => `${stem}_${index + 1}`);
 
-/** Every picture worth having early, in the order of need. */
-function preloadList(): string[] {
+const kitsOf = (car: string) => numbered(`${CAR_ART[car].prefix}_kit`, KIT_MAX[car]);
+
+/** Every picture worth having early, in the order of need; and the kits of the cars that the player does not own. */
+function preloadLists(): { soon: string[]; someDay: string[] } {
   const rims = BODY_PARTS.find((part) => part.key === 'wheels')?.variants.length ?? 1;
   const cars = Object.keys(CARS).filter((id) => !CARS_PENDING[id] && !CAR_ART[id]?.noPre);
-  return [
-    ...SCREEN_PICTURES,
+  const owned = cars.filter(ownsCar);
+  const soon = [
+    ...TRAFFIC_CARS.map((id) => CARS[id].base),
+    ...owned.map((id) => `chassis_${id}`),
     ...numbered('wheel', rims - 1),
+    ...cars.map((id) => CARS[id].base),
+    ...owned.flatMap(kitsOf),
     ...cars.map((id) => `chassis_${id}`),
-    ...cars.flatMap((id) => [CARS[id].base, ...numbered(`${CAR_ART[id].prefix}_kit`, KIT_MAX[id])]),
   ];
+  return { soon, someDay: cars.filter((id) => !ownsCar(id)).flatMap(kitsOf) };
 }
 
 function arrival(image: HTMLImageElement): Promise<unknown> {
@@ -42,35 +52,49 @@ function arrival(image: HTMLImageElement): Promise<unknown> {
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
-/** Loads the pictures in order, `lanes` at a time. A failed one frees its lane and retries by itself. */
-export function preloadQueue(names: readonly string[], lanes: number): void {
+/**
+ * A race that is loading has the line to itself. Without a network the lanes would run through the whole list and give
+ * every picture up for good.
+ */
+const mustWait = (): boolean => bkdBekle() || ML.on || !navigator.onLine;
+
+/** Fetches the pictures in order, `lanes` at a time. `fetchOne` gives null for one that is there already. */
+async function inLanes(names: readonly string[], lanes: number, fetchOne: (name: string) => Promise<unknown> | null) {
   let next = 0;
   const runLane = async () => {
     while (next < names.length) {
-      // Without a network the lanes would run through the whole list and give every picture up for good.
-      if (bkdBekle() || !navigator.onLine) {
+      if (mustWait()) {
         await pause(PAUSE_MS.held);
         continue;
       }
-      const image = img(names[next++]);
-      if (image.complete) continue;
-      await arrival(image);
+      const fetching = fetchOne(names[next++]);
+      if (!fetching) continue;
+      await fetching;
       await pause(shell.SCREEN === 'game' ? PAUSE_MS.race : PAUSE_MS.menu);
     }
   };
-  for (let lane = 0; lane < lanes; lane++) void runLane();
+  await Promise.all(Array.from({ length: lanes }, runLane));
+}
+
+/** Loads the pictures into the registry. A failed one frees its lane and retries by itself. */
+export function preloadQueue(names: readonly string[], lanes: number): Promise<void> {
+  return inLanes(names, lanes, (name) => (img(name).complete ? null : arrival(img(name))));
+}
+
+/** Leaves the files to the browser's cache: in the registry, the thousand kits would stay in memory for good. */
+function fillCache(names: readonly string[]): Promise<void> {
+  return inLanes(names, 1, (name) => (IMG.has(name) ? null : download(name).catch(() => {})));
 }
 
 export function preloadAssets(): void {
-  const list = preloadList();
+  const { soon, someDay } = preloadLists();
   const carPark = meetPictures();
-  BOOT.imgN = list.length;
-
-  const first = new Set([...ownCarPictures(), ...SCREEN_PICTURES, ...carPark.filter((name) => name.endsWith('_hood'))]);
+  const first = new Set([...ownCarPictures(), ...carPark.filter((name) => name.endsWith('_hood')), ...SCREEN_PICTURES]);
   for (const name of first) {
     PRE_DECODE.add(name);
     img(name);
   }
-  const rest = [...new Set([...carPark, ...list])].filter((name) => !first.has(name));
-  setTimeout(() => preloadQueue(rest, LANES), QUEUE_AFTER_MS);
+  const rest = [...new Set([...carPark, ...soon])].filter((name) => !first.has(name));
+  BOOT.imgN = first.size + rest.length;
+  setTimeout(() => preloadQueue(rest, LANES).then(() => fillCache(someDay)), QUEUE_AFTER_MS);
 }

@@ -1,4 +1,4 @@
-import { own } from '../../core/json';
+import { isRecord, own } from '../../core/json';
 import { SKINS } from '../../garage/skins.data';
 import { SKIN } from '../../garage/state';
 import { vehicle } from '../../vehicle/state';
@@ -18,9 +18,28 @@ function wornSkin(car: string): string | undefined {
   return id && SKIN.own[id] ? own(SKINS, id)?.img : undefined;
 }
 
+/** A developer's trial of other numbers for one car. The game never sets it. */
+let trial: { car: string; profile: SoundProfile } | null = null;
+
+/** Whether a value can stand in for a profile's number or list of numbers. */
+function fits(value: unknown, original: unknown): boolean {
+  if (!Array.isArray(original)) return typeof original === 'number' && Number.isFinite(value);
+  return Array.isArray(value) && value.length === original.length && value.every(Number.isFinite);
+}
+
+/** Lets the active car sound with those of the fields that fit its profile. Anything but a record ends the trial. */
+export function tryProfile(fields: unknown): void {
+  trial = null;
+  if (!isRecord(fields)) return;
+  const profile = sesProfil();
+  const changes = Object.entries(fields).filter(([name, value]) => fits(value, Reflect.get(profile, name)));
+  trial = { car: vehicle.CAR, profile: { ...profile, ...Object.fromEntries(changes) } };
+}
+
 /** The sound (ses) profile of the active car. */
 export function sesProfil(): SoundProfile {
   const { CAR } = vehicle;
+  if (trial?.car === CAR) return trial.profile;
   const variant = BLOWER_VARIANTS.get(CAR);
   return variant && wornSkin(CAR) === variant.bl ? variant : (own(SND_PROF, CAR) ?? SND_PROF.hatch);
 }

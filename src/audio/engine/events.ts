@@ -14,7 +14,8 @@ import { type EngineMemory, type HeardCar, POPK } from '../state';
 import type { EngineFrame } from './frame';
 import { heardGear } from './heardGear';
 
-const lifted = (last: EngineMemory, now: EngineFrame): boolean => last.gas - now.gas > 0.18;
+/** On a fast display the pedal's spring moves it less in a frame. */
+const lifted = (last: EngineMemory, now: EngineFrame): boolean => last.gas - now.gas > 0.18 * Math.min(1, now.pace);
 
 function blowOffBurst(last: EngineMemory, P: SoundProfile, car: HeardCar, now: EngineFrame): void {
   const hasValve = now.blowOffScale > 0 && !(P.blw && now.turbo === 0);

@@ -4,6 +4,10 @@ export function newEngineFrame() {
     /** The audio clock and the step since the last frame, s. */
     t: 0,
     dt: 0,
+    /** The game's frame in sixtieths of a second. Unlike `dt` it does not move in the device's blocks. */
+    pace: 1,
+    /** How fast pitches follow, s. */
+    pitchTau: 0.008,
     /** The heard speed, and the same as a share of the rev ceiling (0 to 1.2). */
     rpm: 0,
     n: 0,
@@ -22,6 +26,8 @@ export function newEngineFrame() {
     crank: false,
     /** 0 when muted or standing still. */
     audible: 0,
+    /** The level as a share of the loudest, without the limiter's cuts. */
+    loudness: 0,
     /** Upgrade levels. */
     motor: 0,
     exhaust: 0,

@@ -1,7 +1,7 @@
 // The laws of the engine's sound: where each parameter of the graph is sent in a frame. The last argument of every
-// `sndTarget` is how fast it gets there.
+// target is how fast it gets there.
 import { clamp, clamp01, lerp, smoothstep, TAU } from '../../core/math';
-import { sndTarget } from '../nodes';
+import { retarget, sndTarget } from '../nodes';
 import { popkCarpan } from '../pops/protection';
 import type { SoundProfile } from '../profiles/profile';
 import { kesKapi } from '../sfx/limiterGate';
@@ -46,8 +46,7 @@ function cutLevel(P: SoundProfile, now: EngineFrame): number {
 /** The starter's labour, 0.4 to 1. */
 const churn = (t: number): number => 0.4 + 0.6 * (0.5 + 0.5 * Math.sin(TAU * CRANK_HZ * t)) ** 3;
 
-function steerPitch(graph: EngineGraph, P: SoundProfile, { f, t }: EngineFrame): void {
-  const tau = 0.008;
+function steerPitch(graph: EngineGraph, P: SoundProfile, { f, t, pitchTau: tau }: EngineFrame): void {
   sndTarget(graph.engOsc.frequency, f, t, tau);
   sndTarget(graph.engOsc2.frequency, 1.5 * f, t, tau);
   sndTarget(graph.engOscD.frequency, 2 * f, t, tau);
@@ -63,12 +62,12 @@ function steerMix(graph: EngineGraph, P: SoundProfile, now: EngineFrame, cam: nu
   const [first, oneAndHalf, second, third] = P.mix;
   const [, half, halfFade] = P.half;
   const tau = 0.025;
-  sndTarget(graph.engG1.gain, first, t, tau);
-  sndTarget(graph.engG15.gain, crank ? 0.2 : oneAndHalf * rlK(P, ONE_AND_HALF_F, rpm, gas), t, tau);
-  sndTarget(graph.engDG.gain, crank ? 0.1 : second, t, tau);
-  sndTarget(graph.engTG.gain, crank ? 0 : third + P.thirdRise * n + (P.vtec[6] ?? 0) * cam, t, tau);
-  sndTarget(graph.engSubG.gain, P.sub[1] * rlK(P, SUB, rpm, gas), t, tau);
-  sndTarget(graph.engHG.gain, crank ? 0.12 : half * Math.max(0, 1 - halfFade * n) * rlK(P, HALF, rpm, gas), t, tau);
+  retarget(graph.engG1.gain, first, t, tau);
+  retarget(graph.engG15.gain, crank ? 0.2 : oneAndHalf * rlK(P, ONE_AND_HALF_F, rpm, gas), t, tau);
+  retarget(graph.engDG.gain, crank ? 0.1 : second, t, tau);
+  retarget(graph.engTG.gain, crank ? 0 : third + P.thirdRise * n + (P.vtec[6] ?? 0) * cam, t, tau);
+  retarget(graph.engSubG.gain, P.sub[1] * rlK(P, SUB, rpm, gas), t, tau);
+  retarget(graph.engHG.gain, crank ? 0.12 : half * Math.max(0, 1 - halfFade * n) * rlK(P, HALF, rpm, gas), t, tau);
 }
 
 function drive(P: SoundProfile, now: EngineFrame, cam: number): number {
@@ -94,17 +93,17 @@ function steerFilters(graph: EngineGraph, P: SoundProfile, now: EngineFrame, cam
   const { t } = now;
   const gate = kesKapi();
   const closing = gate && cutAmount(now) > 0.5 ? gate.tau : 0.018;
-  sndTarget(graph.engDrive.gain, clamp(drive(P, now, cam), 0.5, 5), t, 0.02);
-  sndTarget(graph.engFilt.frequency, clamp(lowPass(P, now, cam), 80, now.maxHz), t, closing);
+  retarget(graph.engDrive.gain, clamp(drive(P, now, cam), 0.5, 5), t, 0.02);
+  retarget(graph.engFilt.frequency, clamp(lowPass(P, now, cam), 80, now.maxHz), t, closing);
 
   const [hz1, q1, db1, hz2, q2, db2] = P.formants;
   const tau = 0.035;
-  sndTarget(graph.engRes.frequency, hz1, t, tau);
-  sndTarget(graph.engRes.Q, q1, t, tau);
-  sndTarget(graph.engRes.gain, db1, t, tau);
-  sndTarget(graph.engRes2.frequency, hz2 * (1 + (P.vtec[8] ?? 0) * cam), t, tau);
-  sndTarget(graph.engRes2.Q, q2, t, tau);
-  sndTarget(graph.engRes2.gain, db2 + (P.vtec[7] ?? 0) * cam, t, tau);
+  retarget(graph.engRes.frequency, hz1, t, tau);
+  retarget(graph.engRes.Q, q1, t, tau);
+  retarget(graph.engRes.gain, db1, t, tau);
+  retarget(graph.engRes2.frequency, hz2 * (1 + (P.vtec[8] ?? 0) * cam), t, tau);
+  retarget(graph.engRes2.Q, q2, t, tau);
+  retarget(graph.engRes2.gain, db2 + (P.vtec[7] ?? 0) * cam, t, tau);
 }
 
 function volume(P: SoundProfile, now: EngineFrame, cam: number): number {
@@ -119,36 +118,37 @@ function steerLevel(graph: EngineGraph, P: SoundProfile, now: EngineFrame, cam: 
   const lope = now.crank ? 0 : depth * Math.max(0, 1 - now.n * fade) * rlK(P, LOPE, now.rpm, now.gas);
   const ceiling = LOUDEST / (1 + lope);
   const lively = Math.min(clamp(volume(P, now, cam), 0, ceiling) * KTM.gMul, ceiling);
+  now.loudness = (lively / LOUDEST) * now.audible;
   const dip = now.dropDip * (P.vdd && P.vdd[1] >= 0 ? P.vdd[1] : DEFAULT_DROP_DIP);
   const level = lively * cutLevel(P, now) * now.audible * (1 - dip);
   const tau = kesKapi()?.tau ?? 0.008;
-  sndTarget(graph.engGain.gain, level, now.t, tau);
-  sndTarget(graph.engLfoG.gain, level * lope, now.t, tau);
+  retarget(graph.engGain.gain, level, now.t, tau);
+  retarget(graph.engLfoG.gain, level * lope, now.t, tau);
 }
 
 function steerBurble(graph: EngineGraph, P: SoundProfile, now: EngineFrame): void {
   const { t, gas } = now;
   const [base, atGas, perN, hz, hzPerRpm, hzAtGas, depth] = P.burn;
   const level = now.running ? Math.min(0.048, (base + atGas * gas + perN * now.n) * cutLevel(P, now) * now.audible) : 0;
-  sndTarget(graph.burAM.gain, level, t, 0.008);
-  sndTarget(graph.burModG.gain, level * clamp01(depth + (1 - P.evenness) * 0.15), t, 0.008);
-  sndTarget(graph.burFilt.frequency, clamp(hz + hzPerRpm * now.rpm + hzAtGas * gas, 90, now.maxHz), t, 0.02);
+  retarget(graph.burAM.gain, level, t, 0.008);
+  retarget(graph.burModG.gain, level * clamp01(depth + (1 - P.evenness) * 0.15), t, 0.008);
+  retarget(graph.burFilt.frequency, clamp(hz + hzPerRpm * now.rpm + hzAtGas * gas, 90, now.maxHz), t, 0.02);
 }
 
 function steerMechanics(graph: EngineGraph, P: SoundProfile, now: EngineFrame): void {
   const { t, crank } = now;
   const [base, perN, hz, hzPerRpm, q] = P.mech;
   const level = crank ? 0.02 * churn(t) : base + perN * now.n;
-  sndTarget(graph.mechGain.gain, Math.min(0.058, level) * now.audible, t, 0.02);
-  sndTarget(graph.mechFilt.frequency, crank ? 900 : clamp(hz + hzPerRpm * now.rpm, 120, now.maxHz), t, 0.025);
-  sndTarget(graph.mechFilt.Q, q, t, 0.03);
+  retarget(graph.mechGain.gain, Math.min(0.058, level) * now.audible, t, 0.02);
+  retarget(graph.mechFilt.frequency, crank ? 900 : clamp(hz + hzPerRpm * now.rpm, 120, now.maxHz), t, 0.025);
+  retarget(graph.mechFilt.Q, q, t, 0.03);
 }
 
 function steerIntake(graph: EngineGraph, P: SoundProfile, now: EngineFrame, cam: number): void {
   const [atGas, hz, hzPerRpm] = P.intake;
   const level = now.running ? Math.min(0.045, (atGas + P.vtec[4] * cam) * now.gas) : 0;
-  sndTarget(graph.intakeGain.gain, level * now.audible, now.t, 0.02);
-  sndTarget(graph.intakeFilt.frequency, clamp(hz + hzPerRpm * now.rpm, 120, now.maxHz), now.t, 0.025);
+  retarget(graph.intakeGain.gain, level * now.audible, now.t, 0.02);
+  retarget(graph.intakeFilt.frequency, clamp(hz + hzPerRpm * now.rpm, 120, now.maxHz), now.t, 0.025);
 }
 
 /** On the starter, the turbo's whistle plays the starter's gears. */
@@ -157,16 +157,16 @@ function steerTurbo(graph: EngineGraph, P: SoundProfile, now: EngineFrame): void
   const [, whistle, hz, hzPerBoost, hzPerRpm, air] = P.turbo;
   const spool = now.running ? boost * now.turboScale : 0;
   const pitch = crank ? 950 + 120 * Math.sin(26 * t) : hz + hzPerBoost * boost + hzPerRpm * now.rpm;
-  sndTarget(graph.whineOsc.frequency, clamp(pitch, 300, maxHz), t, 0.035);
-  sndTarget(graph.whineGain.gain, (crank ? 0.011 : Math.min(0.022, whistle * spool)) * audible, t, 0.025);
-  sndTarget(graph.turboAirGain.gain, Math.min(0.065, air * spool * now.gas + now.bov) * audible, t, 0.006);
-  sndTarget(graph.turboAirFilt.frequency, Math.min(maxHz, 1700 + 2100 * boost), t, 0.025);
+  if (crank || now.turboScale > 0) sndTarget(graph.whineOsc.frequency, clamp(pitch, 300, maxHz), t, 0.035);
+  retarget(graph.whineGain.gain, (crank ? 0.011 : Math.min(0.022, whistle * spool)) * audible, t, 0.025);
+  retarget(graph.turboAirGain.gain, Math.min(0.065, air * spool * now.gas + now.bov) * audible, t, 0.006);
+  retarget(graph.turboAirFilt.frequency, Math.min(maxHz, 1700 + 2100 * boost), t, 0.025);
 }
 
 function steerPopNoise(graph: EngineGraph, P: SoundProfile, now: EngineFrame): void {
   const { t, popHz } = now;
-  sndTarget(graph.popGain.gain, now.pop * now.audible * popkCarpan(), t, 0.003);
-  sndTarget(graph.popFilt.frequency, Math.min(now.maxHz, popHz || 2 * P.formants[0] + 160), t, popHz ? 0.004 : 0.03);
+  retarget(graph.popGain.gain, now.pop * now.audible * popkCarpan(), t, 0.003);
+  retarget(graph.popFilt.frequency, Math.min(now.maxHz, popHz || 2 * P.formants[0] + 160), t, popHz ? 0.004 : 0.03);
 }
 
 /** Sends every parameter of the engine's graph towards what this frame asks for. */

@@ -1,17 +1,18 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { SKINS } from '../../garage/skins.data';
 import { SKIN } from '../../garage/state';
+import { shell } from '../../shell/state';
 import { CARSHOP_ALL } from '../../vehicle/carTables';
 import { RTOP } from '../../vehicle/revs';
 import { S, UPG } from '../../vehicle/state';
-import { engineTick } from '../hooks';
+import { engineTick, updateAudio } from '../hooks';
 import { SND_PROF } from '../profiles/table';
 import { limiterPop } from '../sfx/limiter';
 import { silenceEngine } from '../silence';
 import { audio, KTM, VD } from '../state';
-import { FakeNode, fake, targetOf } from '../testing/fakeContext';
+import { FakeNode, FakeParam, fake, targetOf } from '../testing/fakeContext';
 import { hold, sitIn, startRig } from '../testing/rig';
-import { sesProfil } from './activeProfile';
+import { sesProfil, tryProfile } from './activeProfile';
 import { vdR, vdTeker, vdTick } from './gearDrop';
 
 const { ac, graph } = startRig();
@@ -127,4 +128,43 @@ test('the supercharged sound needs its skin owned and worn', () => {
   SKIN.own[skin] = 1;
   hold(0.1);
   expect(targetOf(graph.whineGain.gain)).toBeCloseTo(0.022);
+});
+
+test.each([30, 60, 90, 120])('a pedal that springs back is a lift at %i frames a second', (hz) => {
+  sitIn('supra', { rpm: 5000, gas: 1, boost: 1 });
+  hold(0.3);
+  shell.FDT = 1 / hz;
+  while (S.gas > 0) {
+    S.gas = Math.max(0, S.gas - 15.15 / hz);
+    ac.currentTime += 1 / hz;
+    updateAudio();
+  }
+  shell.FDT = 1 / 60;
+  expect(audio._state?.bov).toBeGreaterThan(0);
+  expect(audio._state?.overrunUntil).toBeGreaterThan(ac.currentTime);
+});
+
+test('a steady engine leaves its levels alone, and has them back after a silence', () => {
+  sitIn('honda', { gas: 1 });
+  hold(0.5);
+  const level = fake(graph.engGain.gain, FakeParam);
+  const { writes, target } = level;
+  hold(1);
+  expect(level.writes).toBe(writes);
+  silenceEngine();
+  hold(0);
+  expect(level.target).toBe(target);
+});
+
+test('a trial profile is heard on its own car, without the fields that do not fit', () => {
+  sitIn('honda');
+  tryProfile({ ad: 'dull', lp: [500, 0, 0, 0], mix: [1], jitter: 'x' });
+  hold(0.1);
+  expect(targetOf(graph.engFilt.frequency)).toBe(500);
+  expect({ ...sesProfil(), lp: SND_PROF.honda.lp }).toEqual(SND_PROF.honda);
+  sitIn('sahin');
+  expect(sesProfil()).toBe(SND_PROF.sahin);
+  sitIn('honda');
+  tryProfile(undefined);
+  expect(sesProfil()).toBe(SND_PROF.honda);
 });

@@ -9,7 +9,7 @@ import { clamp, clamp01, lerp } from '../../core/math';
 import { motorBus, sfxOut } from '../buses';
 import { sesProfil } from '../engine/activeProfile';
 import type { EngineFrame } from '../engine/frame';
-import { chain, curve, filter, gain, jump, release, retarget, type Seconds, shaper, sndTarget, unlink } from '../nodes';
+import { chain, curve, filter, gain, jump, release, retarget, type Seconds, shaper, unlink } from '../nodes';
 import { HEADROOM, softClip } from '../outputChain';
 import { type EngineGraph, KTM } from '../state';
 import { ktmSk, stopLiveliness } from './liveliness';
@@ -43,11 +43,12 @@ function read(tap: ReturnType<typeof meter>): void {
   let energy = 0;
   let peak = 0;
   for (let i = 0; i < WINDOW; i++) {
-    energy += samples[i] * samples[i];
-    peak = Math.max(peak, Math.abs(samples[i]));
+    const power = samples[i] * samples[i];
+    energy += power;
+    if (power > peak) peak = power;
   }
   tap.energy = energy;
-  tap.peak = peak;
+  tap.peak = Math.sqrt(peak);
 }
 
 /** Builds (kur) the chain, switched to dry. */
@@ -127,8 +128,8 @@ function controlLevel(eq: Equaliser, dt: Seconds): boolean {
 function fadeOut(eq: Equaliser, t: Seconds): void {
   if (eq.resting) return;
   if (eq.dryAt < 0) eq.dryAt = t;
-  sndTarget(eq.dry.gain, 1, t, 0.012);
-  sndTarget(eq.makeUp.gain, 0, t, 0.012);
+  retarget(eq.dry.gain, 1, t, 0.012);
+  retarget(eq.makeUp.gain, 0, t, 0.012);
   if (t - eq.dryAt >= SETTLE) rest(eq);
 }
 
@@ -139,8 +140,8 @@ function playWet(eq: Equaliser, { t, dt }: EngineFrame): void {
   for (let i = 0; i < EQ_BANDS.length; i++) retarget(eq.bands[i].gain, EQ_BANDS[i][3] * ktmSk(), t, 0.15);
   const atCeiling = controlLevel(eq, dt);
   const makeUp = eq.level * eq.mix;
-  sndTarget(eq.dry.gain, 1 - eq.mix, t, 0.012);
-  sndTarget(eq.makeUp.gain, makeUp, t, atCeiling && makeUp < eq.lastMakeUp ? 0.003 : 0.012);
+  retarget(eq.dry.gain, 1 - eq.mix, t, 0.012);
+  retarget(eq.makeUp.gain, makeUp, t, atCeiling && makeUp < eq.lastMakeUp ? 0.003 : 0.012);
   eq.lastMakeUp = makeUp;
 }
 

@@ -2,7 +2,7 @@
 
 import { clamp, clamp01 } from '../../core/math';
 import { between } from '../../core/random';
-import { filter, gain, pulse, runningNoise, sndTarget } from '../nodes';
+import { filter, gain, pulse, retarget, runningNoise } from '../nodes';
 import type { Nail, SoundProfile } from '../profiles/profile';
 import { type Layer, Wiring } from './layer';
 
@@ -21,7 +21,7 @@ export function nailLayer(ac: AudioContext, P: SoundProfile, nail: Nail): Layer 
     tick({ t, rpm, gas, audible }) {
       const fade = clamp01(1 - (rpm - fadeFrom) / fadeSpan);
       const heard = fade > 0.02;
-      sndTarget(wiring.out.gain, heard ? level * (0.55 + 0.45 * fade) * audible * (1 + 0.6 * gas) : 0, t, 0.05);
+      retarget(wiring.out.gain, heard ? level * (0.55 + 0.45 * fade) * audible * (1 + 0.6 * gas) : 0, t, 0.05);
       // Ticks that were missed are not made up for.
       due = Math.max(due, t);
       if (!heard) return;

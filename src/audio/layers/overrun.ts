@@ -2,7 +2,17 @@
 
 import { finite } from '../../core/json';
 import { between } from '../../core/random';
-import { filter, gain, pulse, runningNoise, runningOscillator, type Seconds, sndTarget, steered } from '../nodes';
+import {
+  filter,
+  gain,
+  pulse,
+  retarget,
+  runningNoise,
+  runningOscillator,
+  type Seconds,
+  sndTarget,
+  steered,
+} from '../nodes';
 import type { Overrun, SoundProfile } from '../profiles/profile';
 import { turboVarMu } from '../sfx/turbo';
 import { BOV_KIS } from '../sfx/turbo.data';
@@ -61,9 +71,9 @@ export function overrunLayer(ac: AudioContext, engine: AudioNode, P: SoundProfil
       const n = layerSpeed(P, rpm);
       if (gurgle) {
         sndTarget(gurgle.wobble.frequency, layerFiringHz(P, rpm) * gurgle.ratio, t, 0.02);
-        sndTarget(gurgle.level.gain, on ? gurgleLevel(ovr, n) * audible : 0, t, on ? 0.06 : 0.12);
+        retarget(gurgle.level.gain, on ? gurgleLevel(ovr, n) * audible : 0, t, on ? 0.06 : 0.12);
       }
-      if (hiss) sndTarget(hiss.level.gain, on ? hiss.peak * (0.4 + 0.6 * n) * audible : 0, t, on ? 0.05 : 0.15);
+      if (hiss) retarget(hiss.level.gain, on ? hiss.peak * (0.4 + 0.6 * n) * audible : 0, t, on ? 0.05 : 0.15);
       if (flutter && on && !wasOn && finite(car.boost) > 0.3 && turboVarMu()) flutter(t, audible);
       wasOn = on;
     },

@@ -10,6 +10,7 @@ import {
   curve,
   filter,
   gain,
+  retarget,
   runningNoise,
   runningOscillator,
   shaper,
@@ -122,11 +123,11 @@ function buildNoise(wiring: Wiring, engine: AudioNode, swing: GainNode, P: Sound
   return ({ t, rpm, gas, audible }: EngineFrame): void => {
     const n = layerSpeed(P, rpm);
     if (hiss)
-      sndTarget(hiss.gain, hissLevel * (0.15 + 0.85 * n ** 1.6 * hissAtSpeed) * (0.4 + 0.6 * gas) * audible, t, 0.05);
+      retarget(hiss.gain, hissLevel * (0.15 + 0.85 * n ** 1.6 * hissAtSpeed) * (0.4 + 0.6 * gas) * audible, t, 0.05);
     for (const { multiple, pass, amount } of traces) {
       const hz = layerFiringHz(P, rpm) * multiple * between(0.995, 1.005);
-      sndTarget(pass.frequency, Math.min(0.4 * ac.sampleRate, hz), t, 0.02);
-      sndTarget(amount.gain, traceLevel * (0.2 + 0.8 * n) * audible, t, 0.05);
+      retarget(pass.frequency, Math.min(0.4 * ac.sampleRate, hz), t, 0.02);
+      retarget(amount.gain, traceLevel * (0.2 + 0.8 * n) * audible, t, 0.05);
     }
   };
 }
@@ -153,12 +154,12 @@ export function resonanceLayer(
 
   function driftBands(now: EngineFrame): void {
     const { t, rpm } = now;
-    sndTarget(lowPass.frequency, Math.min(0.42 * ac.sampleRate, resonanceLowPass(res, red, rpm)), t, 0.05);
+    retarget(lowPass.frequency, Math.min(0.42 * ac.sampleRate, resonanceLowPass(res, red, rpm)), t, 0.05);
     for (const { band, pass, amount, phase, rate } of bands) {
       const wave = depth * Math.sin(TAU * driftHz * rate * t + phase);
       const drift = 1 + (perKiloRpm * (rpm - 1000)) / 1000 + wave + between(-chance, chance);
-      sndTarget(pass.frequency, Math.min(0.4 * ac.sampleRate, band[0] * drift), t, 0.03);
-      sndTarget(amount.gain, bandGain(res, band, red, now, morph.weight), t, 0.05);
+      retarget(pass.frequency, Math.min(0.4 * ac.sampleRate, band[0] * drift), t, 0.03);
+      retarget(amount.gain, bandGain(res, band, red, now, morph.weight), t, 0.05);
     }
   }
 
@@ -168,7 +169,7 @@ export function resonanceLayer(
       if (burble) sndTarget(burble.frequency, layerFiringHz(P, rpm) * (res.burble?.[1] ?? 0.5), t, 0.02);
       // A limiter's cut rings on in the pipes.
       const chop = t < choppedUntil ? between(0.55, 1) : 1;
-      sndTarget(
+      retarget(
         wiring.out.gain,
         resonanceLevel(res, layerSpeed(P, rpm), gas) * now.audible * chop,
         t,
@@ -179,7 +180,7 @@ export function resonanceLayer(
         full.wander(now);
         full.steerNoise(now);
         driftBands(now);
-      } else for (const { band, amount } of bands) sndTarget(amount.gain, groupGain(band, morph.weight), t, 0.03);
+      } else for (const { band, amount } of bands) retarget(amount.gain, groupGain(band, morph.weight), t, 0.03);
       if (res.crack && lastGear !== null && car.gear !== lastGear && rpm > 3800 && gas > 0.5) exhaustPop(true);
       lastGear = car.gear;
       lastLim = lim;

@@ -3,7 +3,7 @@
 
 import { clamp01, lerp, smoothstep, TAU } from '../../core/math';
 import type { EngineFrame } from '../engine/frame';
-import { chain, gain, runningNoise, runningOscillator, sndTarget, steered, steeredFilter } from '../nodes';
+import { chain, gain, retarget, runningNoise, runningOscillator, sndTarget, steered, steeredFilter } from '../nodes';
 import type { SoundProfile, Wavetable } from '../profiles/profile';
 import type { EngineGraph } from '../state';
 
@@ -15,8 +15,8 @@ export function loTick(ac: AudioContext, graph: EngineGraph, { lo }: SoundProfil
     chain(LO.tone, LO.level, graph.engDrive);
   }
   if (!LO) return;
-  sndTarget(LO.tone.frequency, now.f * (lo?.[0] ?? 1), now.t, 0.008);
-  sndTarget(LO.level.gain, lo && !now.crank ? Math.max(0, lo[1] + (lo[2] ?? 0) * now.n) : 0, now.t, 0.025);
+  if (lo) sndTarget(LO.tone.frequency, now.f * lo[0], now.t, now.pitchTau);
+  retarget(LO.level.gain, lo && !now.crank ? Math.max(0, lo[1] + (lo[2] ?? 0) * now.n) : 0, now.t, 0.025);
 }
 
 /** A wave (dalga) from harmonic levels and phases. The platform plays it at a peak of 1; `pk` restores its level. */
@@ -94,9 +94,9 @@ export function waveLevels(wt: Wavetable | undefined, now: EngineFrame): Readonl
   return levels;
 }
 
-function steerVoice(voice: WaveVoice, hz: number, level: number, t: number): void {
-  sndTarget(voice.tone.frequency, hz, t, 0.008);
-  sndTarget(voice.level.gain, level * voice.peak, t, 0.012);
+function steerVoice(voice: WaveVoice, hz: number, level: number, { t, pitchTau }: EngineFrame): void {
+  if (hz > 0) sndTarget(voice.tone.frequency, hz, t, pitchTau);
+  retarget(voice.level.gain, level * voice.peak, t, 0.012);
 }
 
 export function wtTick(ac: AudioContext, graph: EngineGraph, { wt }: SoundProfile, now: EngineFrame): void {
@@ -104,14 +104,14 @@ export function wtTick(ac: AudioContext, graph: EngineGraph, { wt }: SoundProfil
   if (!WT) return;
   if (wt && wt !== WT.loaded) load(ac, WT, wt);
   const { t } = now;
-  const hz = now.f * (wt?.r ?? 0.1);
+  const hz = now.f * (wt?.r ?? 0);
   const { a, b, fill } = waveLevels(wt, now);
   const spread = wt?.j ? 1 + wt.j * (Math.random() - 0.5) : 1;
-  steerVoice(WT.a, hz, a * spread, t);
-  steerVoice(WT.b, hz, b * spread, t);
-  steerVoice(WT.fill, hz, fill, t);
-  sndTarget(WT.pitchDepth.gain, hz * (wt?.fm?.[0] ?? 0), t, 0.02);
-  sndTarget(WT.levelDepth.gain, wt?.am?.[0] ?? 0, t, 0.05);
-  if (wt?.fm) sndTarget(WT.pitchBand.frequency, wt.fm[1], t, 0.05);
-  if (wt?.am) sndTarget(WT.levelBand.frequency, wt.am[1], t, 0.05);
+  steerVoice(WT.a, hz, a * spread, now);
+  steerVoice(WT.b, hz, b * spread, now);
+  steerVoice(WT.fill, hz, fill, now);
+  retarget(WT.pitchDepth.gain, hz * (wt?.fm?.[0] ?? 0), t, 0.02);
+  retarget(WT.levelDepth.gain, wt?.am?.[0] ?? 0, t, 0.05);
+  if (wt?.fm) retarget(WT.pitchBand.frequency, wt.fm[1], t, 0.05);
+  if (wt?.am) retarget(WT.levelBand.frequency, wt.am[1], t, 0.05);
 }

@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { ONB } from '../../firstrun/state';
 import { bridges } from '../../host/bridges';
 import { S, UPG } from '../../vehicle/state';
 import { sfxOut } from '../buses';
 import { SND_PROF } from '../profiles/table';
 import { audio } from '../state';
-import { FakeParam, FakeSource } from '../testing/fakeContext';
+import { FakeNode, FakeParam, FakeSource, fake } from '../testing/fakeContext';
 import { hold, sitIn, startRig } from '../testing/rig';
 import { blowOff, bovKis } from './blowOff';
 import { BLOW_OFF_VARIANTS } from './blowOffVariants';
@@ -15,6 +16,7 @@ import { LIMITER_VOICES, limiterPop } from './limiter';
 import { ignitionClick, playStarter } from './starter';
 import { sfx, TITRES } from './state';
 import { turboSesK, turboVarMu } from './turbo';
+import { TYRE_LEVEL } from './tyreVoice';
 import { bijonSes } from './wrench';
 
 vi.mock('../recordings', () => ({
@@ -147,4 +149,17 @@ test('vibrations go to the native shell, twenty in a second at most, and not whi
   titresSet(true);
   expect(Array.from({ length: 25 }, () => titres([45, 30, 75])).filter(Boolean)).toHaveLength(19);
   expect([shellSide.vib.mock.calls, shellSide.desen.mock.lastCall]).toEqual([[[25]], ['45,30,75']]);
+});
+
+test('sliding tyres fall silent while the tutorial holds time still', () => {
+  const bus = fake(sfxOut(), FakeNode);
+  const levelOf = (node: FakeNode) => fake(Reflect.get(node, 'gain'), FakeParam).target;
+  const tyreVoices = () =>
+    ac.nodes.filter((node) => node.outputs.has(bus) && 'gain' in node && levelOf(node) === TYRE_LEVEL);
+  hold(0.2, { speed: 20, spinVis: 1, lockup: true });
+  expect(tyreVoices()).toHaveLength(2);
+  Object.assign(ONB, { on: true, held: true });
+  hold(0);
+  ONB.on = false;
+  expect(tyreVoices()).toEqual([]);
 });

@@ -14,10 +14,10 @@ import { finish, type Job } from '../pixels/job';
 import { outlineJob } from '../pixels/outline';
 import { paintJob } from '../pixels/paint';
 import { shrink } from '../pixels/shrink';
-import { type Look, PEER_W, type PeerComposite } from '../state';
+import { type Look, PEER_COMP, PEER_W, type PeerComposite } from '../state';
 import { canvasOf } from '../surfaces';
 import { peerCarFix, peerCompKoy, readyPeer, touched } from './store';
-import { baseFor, trfTabSakla, trfTabTuret, trfTabUygun } from './trafficPaint';
+import { baseFor, shrinkTraffic, trfTabSakla, trfTabTuret, trfTabUygun } from './trafficPaint';
 
 /** The showroom's big copies: their width, that on low graphics, how many are kept, and who holds them, oldest first. */
 const KENAR = { hiW: 1024, hiLo: 720, hiTut: 6, hiL: [] as PeerComposite[] };
@@ -93,7 +93,9 @@ function* build(uid: string, cfg: string, look: Look): Job<PeerComposite> {
   if (isTraffic) trfTabSakla(look.car, pixels, clear);
   if (paint && isTraffic) yield* paintJob(pixels, { car: C, paint, clear, scale: pixels.width / C.W });
 
-  const small = bigWidth ? yield* shrink(pixels, PEER_W) : pixels;
+  let small = pixels;
+  if (isTraffic) small = yield* shrinkTraffic(pixels, look.car);
+  else if (bigWidth) small = yield* shrink(pixels, PEER_W);
   yield;
   const peer = peerCompKoy(uid, look.car, cfg, {
     cv: canvasOf(small),
@@ -103,6 +105,12 @@ function* build(uid: string, cfg: string, look: Look): Job<PeerComposite> {
   });
   if (bigWidth) limitBigCopies(peer);
   return peer;
+}
+
+/** Lets go of the big copies whose cars are no longer kept. */
+export function forgetDroppedCopies(): void {
+  const kept = new Set(PEER_COMP.values());
+  KENAR.hiL = KENAR.hiL.filter((peer) => kept.has(peer));
 }
 
 function limitBigCopies(newest: PeerComposite): void {

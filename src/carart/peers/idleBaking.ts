@@ -1,11 +1,13 @@
 // While the player rests on a menu, what the next run needs is made ahead.
+
 import { wallNow } from '../../core/clock';
+import { guard } from '../../core/guard';
 import { gpuIsit } from '../../multiplayer/hooks';
 import { ML } from '../../multiplayer/state';
 import { img, imgOk } from '../../shell/images';
 import { type Screen, shell, ZQ_MEM } from '../../shell/state';
 import { CARS } from '../../vehicle/cars';
-import { composeRoad } from '../ownCar';
+import { composeAhead } from '../ownCar';
 import { carart } from '../state';
 import { composeBetweenFrames } from './schedule';
 import { readyPeer } from './store';
@@ -27,9 +29,11 @@ const ONP_EKRAN: readonly Screen[] = [
 
 /** Rest on such a screen before the own car and before traffic is made, and the pause between two looks for missing traffic, ms. */
 const REST = { ownCar: 1200, traffic: 1500, rescan: 5000 };
+/** Between two slices of the own car, or two looks at whether its pictures are decoded, ms. */
+const SLICE_PAUSE = 8;
 
-/** The quiet screen seen last, since when, and the drive sprite uploaded last. */
-const ONP = { ekran: null as Screen | null, t: 0, key: null as string | null };
+/** The quiet screen seen last, since when, the drive sprite uploaded last, and whether the next is being made. */
+const ONP = { ekran: null as Screen | null, t: 0, key: null as string | null, busy: false };
 
 /** The traffic still to make, when that was looked up, how many were begun, and the memory warnings up to the last run. */
 export const ISIT_M = { q: [] as TrafficVariant[], t: 0, n: 0, memN: 0 };
@@ -42,6 +46,15 @@ export function rearmIdleBaking(): void {
 export const isQuiet = (): boolean => !ML.on && !document.hidden && ONP_EKRAN.includes(shell.SCREEN);
 export const restedFor = (ms: number): boolean => ONP.ekran === shell.SCREEN && wallNow() - ONP.t >= ms;
 
+function bakeOwnCar(): void {
+  ONP.busy = isQuiet() && guard(composeAhead) === true;
+  if (ONP.busy) setTimeout(bakeOwnCar, SLICE_PAUSE);
+  else if (carart.RCOMP_KEY && ONP.key !== carart.RCOMP_KEY) {
+    ONP.key = carart.RCOMP_KEY;
+    gpuIsit(carart.RCOMP);
+  }
+}
+
 /** "Pre-bakes" the player's drive sprite; on a timer. */
 export function onPisirTick(): void {
   if (!isQuiet()) {
@@ -49,9 +62,8 @@ export function onPisirTick(): void {
   } else if (ONP.ekran !== shell.SCREEN) {
     ONP.ekran = shell.SCREEN;
     ONP.t = wallNow();
-  } else if (restedFor(REST.ownCar) && composeRoad() && ONP.key !== carart.RCOMP_KEY) {
-    ONP.key = carart.RCOMP_KEY;
-    gpuIsit(carart.RCOMP);
+  } else if (restedFor(REST.ownCar) && !ONP.busy) {
+    bakeOwnCar();
   }
 }
 

@@ -1,18 +1,25 @@
 import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
+import { own } from '../../core/json';
+import { ACILIS_YUK } from '../../online/state';
+import { decodedAhead } from '../../shell/decoded';
+import { shell } from '../../shell/state';
 import { CARS_PENDING } from '../../vehicle/carGates';
+import { CARS } from '../../vehicle/cars';
 import { logged } from '../compose';
+import { canCompose, compNeeds } from '../look';
 import { type Job, workFor } from '../pixels/job';
 import { carart, type Look, type PeerComposite } from '../state';
-import { peerJob } from './composePeer';
+import { peerJob, peerLook } from './composePeer';
 import { PEER_JOBS, peerCarFix, readyPeer, touched } from './store';
-import { pcdIste } from './trafficPaint';
+import { baseFor, pcdIste } from './trafficPaint';
 
 /** The least time between two compositions, between two of one uid, and after one that failed, ms. */
 const PAUSE = { any: 700, sameUid: 600, failed: 3000 };
 const LONGEST_IDLE_WAIT = 120;
-/** How long a composition may work before it lets a frame through, ms. */
-const SLICE = 4;
+/** How long a composition may work before it lets a frame through, ms; longest behind the launch's screens. */
+const SLICE = { race: 4, menus: 7, covered: 25 };
+const DECODING_POLL_MS = 8;
 
 /** By uid: when its last composition was scheduled, and when and with which look string it last failed. */
 const PEER_Q = new Map<string, number>();
@@ -31,12 +38,39 @@ export function peerGet(uid: string, car: string, cfg: string): PeerComposite | 
   return null;
 }
 
+function hasJustFailed(uid: string, cfg: string): boolean {
+  const failure = PEER_BAD.get(uid);
+  return failure?.cfg === cfg && within(wallNow(), failure.at, PAUSE.failed);
+}
+
+/** The uid of the last preview that was begun. */
+let preview = '';
+
+/** Gives up the preview under way, unless it is this one: the player has moved on. */
+export function preferPreview(uid: string): void {
+  if (preview !== uid) PEER_JOBS.delete(preview);
+}
+
+export const previewUnderWay = (): boolean => PEER_JOBS.has(preview);
+
+/**
+ * A car for a menu; null while it is not ready, so ask again. Previews are made between frames, one at a time, for
+ * whoever asks first.
+ */
+export function previewOf(uid: string, car: string, cfg: string, changes?: Partial<Look>): PeerComposite | null {
+  const ready = readyPeer(uid, car, cfg);
+  if (ready) return touched(ready);
+  if (previewUnderWay() || hasJustFailed(uid, cfg)) return null;
+  if (!canCompose({ ...peerLook(uid, car, cfg), ...changes })) return null;
+  preview = uid;
+  composeBetweenFrames(uid, car, cfg, changes);
+  return null;
+}
+
 /** A car that is held back takes no turn: it would keep all cars asked for after it waiting. */
 function takeTurn(uid: string, cfg: string): boolean {
   const now = wallNow();
-  const failure = PEER_BAD.get(uid);
-  if (PEER_JOBS.has(uid)) return false;
-  if (failure?.cfg === cfg && within(now, failure.at, PAUSE.failed)) return false;
+  if (PEER_JOBS.has(uid) || hasJustFailed(uid, cfg)) return false;
   if (within(now, PEER_Q.get(uid), PAUSE.sameUid) || within(now, carart.PEER_LAST_T, PAUSE.any)) return false;
   PEER_Q.set(uid, now);
   carart.PEER_LAST_T = now;
@@ -53,13 +87,25 @@ export function composeBetweenFrames(uid: string, car: string, cfg: string, chan
   if (PEER_JOBS.has(uid)) return;
   const job = peerJob(uid, car, cfg, changes);
   PEER_JOBS.set(uid, job);
-  workOn(uid, cfg, job);
+  const pictures =
+    own(CARS, car) && !baseFor(uid, car, cfg) ? compNeeds({ ...peerLook(uid, car, cfg), ...changes }) : [];
+  const begin = (): void => {
+    if (PEER_JOBS.get(uid) !== job) return;
+    if (decodedAhead(pictures)) workOn(uid, cfg, job);
+    else setTimeout(begin, DECODING_POLL_MS);
+  };
+  setTimeout(begin, 0);
+}
+
+function sliceNow(): number {
+  if (ACILIS_YUK.on) return SLICE.covered;
+  return shell.SCREEN === 'game' ? SLICE.race : SLICE.menus;
 }
 
 function workOn(uid: string, cfg: string, job: Job<PeerComposite | null>): void {
   if (PEER_JOBS.get(uid) !== job) return;
   carart.CMP_OUT++;
-  const step = guard(() => logged(() => workFor(job, SLICE)));
+  const step = guard(() => logged(() => workFor(job, sliceNow())));
   carart.CMP_OUT--;
   if (step && !step.done) {
     setTimeout(() => workOn(uid, cfg, job), 0);

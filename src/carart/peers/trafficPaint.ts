@@ -1,4 +1,5 @@
 // Traffic comes in many colours of few cars. Each car is composed once; its other colours are painted on a copy.
+
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { shell } from '../../shell/state';
@@ -9,11 +10,15 @@ import { paintOfLook, parseLook } from '../look';
 import { copyOf, type Pixels } from '../pixels/image';
 import { type Job, workFor } from '../pixels/job';
 import { paintJob } from '../pixels/paint';
-import { type PeerComposite, TRF_TAB, type TrafficBase } from '../state';
+import { shrink } from '../pixels/shrink';
+import { PEER_W, type PeerComposite, TRF_TAB, type TrafficBase } from '../state';
 import { canvasOf, keepNewest } from '../surfaces';
+import { laneSpriteScale } from './laneScale';
 import { peerCompKoy, readyPeer } from './store';
 
 const MOST_BASES = 10;
+/** A traffic car's picture is this much wider than its sprite in the nearest lane. */
+const SPARE_SHARPNESS = 1.5;
 /** The share of a race frame that painting may take, ms. */
 export const PCD_BUTCE = 2.5;
 const PAINT_ONLY = /^\d+(\|0){8}$/;
@@ -36,14 +41,26 @@ export function baseFor(uid: string, car: string, cfg: string): TrafficBase | un
   return trfTabUygun(uid, cfg) ? TRF_TAB.get(trfTabAnahtar(car)) : undefined;
 }
 
+/** The width that a traffic car's picture needs on this screen. */
+export function trafficWidth(car: string): number {
+  const { W, art } = CARS[car];
+  return Math.min(PEER_W, Math.ceil(SPARE_SHARPNESS * W * laneSpriteScale(0, art, true)));
+}
+
+/** There are some forty of them, so each is kept little larger than it is drawn. */
+export function* shrinkTraffic(pixels: Pixels, car: string): Job<Pixels> {
+  return trafficWidth(car) < pixels.width ? yield* shrink(pixels, trafficWidth(car)) : pixels;
+}
+
 /** Derives ("türet") a traffic car from its base. */
 export function* trfTabTuret(uid: string, car: string, cfg: string, base: TrafficBase): Job<PeerComposite> {
   const pixels = copyOf(base.pixels);
   const paint = paintOfLook({ ...parseLook(car, cfg), factoryColour: null });
   if (paint) yield* paintJob(pixels, { car: CARS[car], paint, clear: base.ws, scale: pixels.width / CARS[car].W });
+  const small = yield* shrinkTraffic(pixels, car);
   yield;
   return (
-    readyPeer(uid, car, cfg) ?? peerCompKoy(uid, car, cfg, { cv: canvasOf(pixels), hi: null, ws: base.ws, gt: false })
+    readyPeer(uid, car, cfg) ?? peerCompKoy(uid, car, cfg, { cv: canvasOf(small), hi: null, ws: base.ws, gt: false })
   );
 }
 

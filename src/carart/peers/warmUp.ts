@@ -1,4 +1,5 @@
 // Warming ("ısıt") the cars of a run: one composition or one car's sprites a frame, while nobody would notice a stall.
+
 import { trfPos } from '../../career/lanes/road';
 import { activeLevel, career, LNS, LS } from '../../career/state';
 import { monoNow, wallNow } from '../../core/clock';
@@ -21,6 +22,7 @@ import { rearmIdleBaking } from './idleBaking';
 import { laneSpriteScale } from './laneScale';
 import { peerGet } from './schedule';
 import { peerCarFix, readyPeer } from './store';
+import { trafficWidth } from './trafficPaint';
 import { TRAFFIC_CARS, trafficLook, trafficUid, trafficVariants } from './trafficVariants';
 
 interface WarmUpJob {
@@ -68,6 +70,9 @@ function remove(job: WarmUpJob): void {
 }
 
 export function isitTrf(car: string, paint: number, first = false): void {
+  const kept = PEER_COMP.get(trafficUid(car, paint));
+  // The window has grown since.
+  if (kept && kept.cv.width < trafficWidth(car)) kept.key = null;
   isitEkle(trafficUid(car, paint), car, trafficLook(paint), true, first);
 }
 

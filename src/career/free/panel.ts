@@ -5,6 +5,7 @@ import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
 import { _L, _T, upperCase } from '../../i18n/text';
+import { changeWeather } from '../../render/world/weatherChange';
 import { roundRect } from '../../shell/canvas';
 import { boldFont } from '../../shell/fonts';
 import { setNeon, setSegRects } from '../../shell/neonButton';
@@ -34,7 +35,7 @@ const SETTINGS: Setting[] = [
     title: _T('🌧 HAVA'),
     labels: [_T('OTO'), _T('KURU'), _T('YAĞMUR')],
     chosen: () => FD.wx,
-    choose: (value) => fdSet('wx', value),
+    choose: (value) => changeWeather(() => fdSet('wx', value)),
   },
   {
     title: _T('🌐 MOD'),

@@ -1,11 +1,11 @@
-/** The speed camera's panel and its roadside post. */
+/** The speed camera's panel, and where its post stands. */
 
 import { TAU } from '../../core/math';
 import { spdU } from '../../i18n/units';
 import { MPR } from '../../multiplayer/state';
+import { keptPanel } from '../../render/hud/materials';
 import { PXM, ROAD_Y } from '../../render/layout';
-import { roundRect } from '../../shell/canvas';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { careerHazard } from '../run/signals';
@@ -21,8 +21,9 @@ const INSET = 9;
 const BAR_W = PANEL_W - 2 * INSET;
 const BAR_H = 11;
 const OVER = '#ff4d3f';
-const FRAME = '#3a465c';
 const DOT_OFF = '#5a1a16';
+
+const drawGlass = keptPanel({ x: 0, y: 0, w: PANEL_W, h: PANEL_H }, 8);
 
 function fillBox(ctx: Ctx, colour: string, x: number, y: number, w: number, h: number): void {
   ctx.fillStyle = colour;
@@ -72,12 +73,9 @@ export function drawRadarHud(): void {
   const lit = near.inZ && Math.sin(S.time * (bar.over ? 14 : 6)) > 0;
 
   ctx.save();
-  roundRect(x, y, PANEL_W, PANEL_H, 8);
-  ctx.fillStyle = 'rgba(10,14,22,0.88)';
-  ctx.fill();
-  ctx.lineWidth = near.inZ ? 2.5 : 1.5;
-  ctx.strokeStyle = lit ? state : FRAME;
-  ctx.stroke();
+  ctx.translate(x, y);
+  drawGlass(lit ? state : undefined);
+  ctx.translate(-x, -y);
 
   ctx.textBaseline = 'middle';
   ctx.font = boldFont(12);
@@ -96,40 +94,3 @@ export function drawRadarHud(): void {
 
 /** Screen x of a roadside post at a distance. */
 export const radarPostX = (distance: number, viewDist: number): number => 120 + (distance - viewDist) * PXM;
-
-function drawCameraHead(ctx: Ctx, recording: boolean): void {
-  fillBox(ctx, '#7d8796', -12, -63.5, 12, 3);
-  fillBox(ctx, '#9aa4b2', -26, -61, 24, 13);
-  fillBox(ctx, '#cfd6df', -26, -61, 24, 4);
-  fillBox(ctx, '#4a5362', -29, -64, 26, 3);
-  fillDisc(ctx, '#11161f', -20, -53.5, 3.6);
-  fillDisc(ctx, '#bfe3ff', -21.2, -54.7, 1);
-  fillBox(ctx, '#e8e2c4', -24, -48, 12, 5);
-  fillBox(ctx, recording ? OVER : DOT_OFF, -8, -55, 3, 3);
-}
-
-function drawSigns(ctx: Ctx, limit: number): void {
-  fillDisc(ctx, '#fff', 0, -40, 10);
-  ctx.lineWidth = 3;
-  ctx.strokeStyle = '#d92b2b';
-  ctx.stroke();
-  fillBox(ctx, '#fff', -9, -26, 18, 12);
-  fillBox(ctx, '#1f5fbf', -8, -25, 16, 10);
-  ctx.textBaseline = 'middle';
-  ctx.font = boldFont(limit >= 100 ? 8 : 9);
-  write(ctx, `${limit}`, '#11161f', 'center', 0, -39.5);
-  ctx.font = font(8);
-  write(ctx, '📸', '#fff', 'center', 0, -20);
-}
-
-/** A camera post with its foot at (x, y); its lamp blinks faster while the player is in its zone (`hot`). */
-export function drawRadarPost(x: number, y: number, limit: number, t: number, hot: boolean): void {
-  const { ctx } = shell;
-  ctx.save();
-  ctx.translate(x, y);
-  fillBox(ctx, '#7d8796', -1.5, -64, 3, 64);
-  fillBox(ctx, '#a9a69e', -5, -4, 10, 4);
-  drawCameraHead(ctx, Math.sin(t * (hot ? 14 : 4)) > 0);
-  drawSigns(ctx, limit);
-  ctx.restore();
-}

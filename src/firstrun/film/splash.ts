@@ -7,7 +7,7 @@ import { between } from '../../core/random';
 import { _L } from '../../i18n/text';
 import { keptGradient } from '../../render/bake';
 import { LIGHT } from '../../render/hud/style';
-import { box, disc, line, oval, standAt, strokePath, verticalGradient } from '../../shell/draw/shapes';
+import { box, disc, oval, standAt, strokePath, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
@@ -123,7 +123,7 @@ function drawRunOff({ x, y, w, h }: Rect): void {
     ctx.globalAlpha = stream.a;
     box(streamPaint(), -stream.w / 2, -shown, stream.w, shown);
     ctx.restore();
-    oval('rgba(235,248,255,0.9)', stream.x, y + stream.y, 0.7 * stream.w, 0.9 * stream.w);
+    oval('rgba(255,240,230,0.55)', stream.x, y + stream.y, 0.45 * stream.w, 0.8 * stream.w);
   }
 }
 
@@ -149,8 +149,12 @@ function drawFoam({ x, w }: Rect): void {
 function drawSpray(): void {
   if (INTRO.foamT > 0) drawFoam(G.logo);
   for (const { x, y, vx, vy, r } of INTRO.spl) {
-    line('rgba(214,236,255,0.55)', 1.2, x - 0.03 * vx, y - 0.03 * vy, x, y);
-    disc('rgba(224,242,255,0.92)', x, y, r);
+    // A drop is drawn out along its flight, in a breath of mist, and catches the low sun.
+    const flight = Math.atan2(vy, vx);
+    const length = 0.5 * r + 0.016 * Math.hypot(vx, vy);
+    oval('rgba(255,214,200,0.05)', x, y, 3 * length + 8, 4 * r, flight);
+    oval('rgba(255,226,214,0.55)', x, y, length, 0.42 * r, flight);
+    disc('rgba(255,250,235,0.95)', x - 0.15 * r, y - 0.15 * r, 0.26 * r);
   }
 }
 

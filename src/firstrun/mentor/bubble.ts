@@ -1,4 +1,4 @@
-/** The mentor on the screen: upright on a failure's card, otherwise leaning in from the right edge. */
+/** The mentor on the screen: upright on a failure's card, otherwise leaning in from the right edge, in a drive below the road. */
 
 import { laneBtnHit } from '../../career/lanes/buttons';
 import { lvlPassGosterilsin } from '../../career/progress/progress';
@@ -8,10 +8,11 @@ import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp, clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { GREY, LIGHT, YELLOW } from '../../render/hud/style';
+import { LIGHT, YELLOW } from '../../render/hud/style';
+import { CTRL_Y } from '../../render/layout';
 import { R } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
-import { box, fillPath, standAt, strokePath } from '../../shell/draw/shapes';
+import { box, fillPath, plate, strokePath } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
@@ -22,94 +23,139 @@ import { ustaWrap } from './wrap';
 
 const USTA_TILT = Math.PI / 6;
 const FILL = 'rgba(12,16,24,0.93)';
-const LINE_H = 18;
-const PADDING = 14;
+const LINE_H = 17;
+const PADDING = { x: 14, y: 7 };
+const TAB_W = 176;
+const ON_TAB = '#1a1206';
+const TEXT = boldFont(14);
+/** From the figure's box to the bubble. */
+const TAIL = 12;
 /** What the bubble keeps clear of the pass button, whose note is wider than itself. */
 const PASS_CLEARANCE = 24;
 
-const ON_CARD = R(() => ({ x: 14, y: shell.DH - 208, w: 96, h: 190 }));
-const AT_EDGE = R(() => ({ x: shell.DW - 114, y: 168, w: 100, h: 158 }));
+/** Where he is: the box that takes taps, his feet and size, the height of his mouth, and the widest bubble. */
+interface Stand {
+  box: Rect;
+  feet: Point;
+  scale: number;
+  mouthY: number;
+  room: number;
+}
 
-const ustaFailMode = (): boolean => shell.SCREEN === 'game' && career.LEVEL !== null && career.lvlFailT > 0;
-const ustaBox = (): Rect => (ustaFailMode() ? ON_CARD : AT_EDGE);
-const feetY = (figure: Rect): number => figure.y + figure.h - 6;
+const ON_CARD = R((): Stand => {
+  const { DW, DH } = shell;
+  const box = { x: 14, y: DH - 208, w: 96, h: 190 };
+  return { box, feet: { x: 62, y: DH - 24 }, scale: 6.3, mouthY: DH - 152, room: Math.min(0.42 * DW, 430) };
+});
+const ON_MENU = R((): Stand => {
+  const { DW } = shell;
+  const box = { x: DW - 114, y: 168, w: 100, h: 158 };
+  return { box, feet: { x: DW + 6, y: 320 }, scale: 5.3, mouthY: 216, room: Math.min(0.42 * DW, 430) };
+});
+/** Only head and shoulders, over the dashboard; his words run along the verge and leave the road ahead in view. */
+const IN_DRIVE = R((): Stand => {
+  const { DW } = shell;
+  const box = { x: DW - 84, y: CTRL_Y - 72, w: 84, h: 72 };
+  return { box, feet: { x: DW + 20, y: CTRL_Y + 60 }, scale: 4.7, mouthY: CTRL_Y - 24, room: DW - 112 };
+});
+
+function ustaStand(): Stand {
+  if (shell.SCREEN !== 'game') return ON_MENU;
+  return career.LEVEL !== null && career.lvlFailT > 0 ? ON_CARD : IN_DRIVE;
+}
 
 /** `away` is how far he has yet to slide in, 0..1. */
-function drawFigure(away: number): void {
+function drawFigure(stand: Stand, away: number): void {
+  const { ctx, DW } = shell;
   const { t, dur } = MENTOR;
-  const figure = ustaBox();
   const talking = t >= 0.3 && t < Math.min(dur - 0.6, 4.8);
   const breathing = Math.floor(7.5 * t) % 4 === 3;
-  const slide = away * (figure.w + 40);
+  const slide = away * (stand.box.w + 40);
   MENTOR.mouth = talking ? Math.abs(Math.sin(24 * t)) * (breathing ? 0.2 : 1) : 0;
-  const ctx = standAt(ustaFailMode() ? figure.x + figure.w / 2 - slide : shell.DW + 6 + slide, feetY(figure));
-  if (!ustaFailMode()) {
+  ctx.save();
+  if (stand === IN_DRIVE) {
+    ctx.beginPath();
+    ctx.rect(0, 0, DW, CTRL_Y);
+    ctx.clip();
+  }
+  ctx.translate(stand.feet.x + (stand === ON_CARD ? -slide : slide), stand.feet.y);
+  if (stand !== ON_CARD) {
     ctx.rotate(-USTA_TILT);
     ctx.scale(-1, 1);
   }
-  drawUstaMan(0, 0, figure.h / 30, talking, t, MENTOR.mouth);
+  drawUstaMan(0, 0, stand.scale, talking, t, MENTOR.mouth);
   ctx.restore();
 }
 
-function layOutBubble(away: number): Rect {
-  const { ctx, DW, DH } = shell;
-  const figure = ustaBox();
-  const onCard = ustaFailMode();
-  const besideFigure = figure.x + figure.w + 20;
-  const room = onCard && lvlPassGosterilsin() ? LVB_R3.x - PASS_CLEARANCE - besideFigure : Infinity;
-  const w = Math.min(0.42 * DW, 430, room);
+/** The room for which the text was last wrapped. */
+let wrappedFor = 0;
+
+function layOutBubble(stand: Stand, away: number): Rect {
+  const { ctx, DH } = shell;
+  const beside = stand.box.x + stand.box.w + TAIL + 8;
+  const toPass = stand === ON_CARD && lvlPassGosterilsin() ? LVB_R3.x - PASS_CLEARANCE - beside : Infinity;
+  const room = Math.min(stand.room, toPass);
   const bubble = MENTOR.bubble ?? { x: 0, y: 0, w: 0, h: 0 };
-  if (!MENTOR.lines || bubble.w !== w) {
-    ctx.font = boldFont(13);
-    MENTOR.lines = ustaWrap(MENTOR.text, w - 2 * PADDING);
+  if (!MENTOR.lines || wrappedFor !== room) {
+    ctx.font = TEXT;
+    wrappedFor = room;
+    MENTOR.lines = ustaWrap(MENTOR.text, room - 2 * PADDING.x);
+    bubble.w = 2 * PADDING.x + Math.max(TAB_W, ...MENTOR.lines.map((line) => ctx.measureText(line).width));
+    bubble.h = 2 * PADDING.y + 3 + LINE_H * MENTOR.lines.length;
   }
-  bubble.w = w;
-  bubble.h = 42 + LINE_H * MENTOR.lines.length;
-  bubble.x = onCard ? besideFigure + 20 * away : figure.x - 10 - w - 30 * away;
-  bubble.y = onCard ? Math.min(DH - 190, DH - 4 - bubble.h) : figure.y + 2;
+  bubble.x = stand === ON_CARD ? beside + 20 * away : stand.box.x - TAIL - bubble.w - 30 * away;
+  bubble.y = Math.min(stand.mouthY - 22, (stand === IN_DRIVE ? CTRL_Y : DH) - 3 - bubble.h);
   MENTOR.bubble = bubble;
   return bubble;
 }
 
-function drawTail(bubble: Rect): void {
+function drawTail(stand: Stand, bubble: Rect): void {
   const { ctx } = shell;
-  const figure = ustaBox();
-  const side = ustaFailMode() ? -1 : 1;
+  const side = stand === ON_CARD ? -1 : 1;
   const edge = side < 0 ? bubble.x : bubble.x + bubble.w;
-  const y = clamp(feetY(figure) - 0.78 * figure.h, bubble.y + 20, bubble.y + bubble.h - 20);
+  const y = clamp(stand.mouthY, bubble.y + 16, bubble.y + bubble.h - 16);
   ctx.beginPath();
-  ctx.moveTo(edge, y - 8);
-  ctx.lineTo(edge + 12 * side, y);
-  ctx.lineTo(edge, y + 8);
+  ctx.moveTo(edge, y - 7);
+  ctx.lineTo(edge + TAIL * side, y);
+  ctx.lineTo(edge, y + 7);
   fillPath(FILL);
   strokePath(YELLOW, 1.6);
-  box('rgb(12,16,24)', edge - 1.2, y - 6.6, 2.4, 13.2);
+  box('rgb(12,16,24)', edge - 1.2, y - 5.6, 2.4, 11.2);
 }
 
-function drawBubble(bubble: Rect, lines: readonly string[]): void {
-  const left = bubble.x + PADDING;
-  framed(bubble, 12, FILL, YELLOW, 1.6);
-  drawTail(bubble);
-  label(_L('🔧 USTA'), left, bubble.y + 14, boldFont(10), YELLOW, 'left');
-  for (let i = 0; i < lines.length; i++) label(lines[i], left, bubble.y + 31 + LINE_H * i, boldFont(13), LIGHT, 'left');
-  label(_L('dokun → kapat'), bubble.x + bubble.w - 12, bubble.y + bubble.h - 12, font(9), GREY, 'right');
+/** His name and the way to be rid of him, on the bubble's upper edge. */
+function drawTab(bubble: Rect): void {
+  const x = bubble.x + PADDING.x;
+  const y = bubble.y - 3;
+  plate(YELLOW, x, y - 8, TAB_W, 16, 8);
+  label(_L('🔧 USTA'), x + 8, y + 0.5, boldFont(11), ON_TAB, 'left', 0.45 * TAB_W);
+  label(_L('dokun → kapat'), x + TAB_W - 8, y + 0.5, font(10), ON_TAB, 'right', 0.45 * TAB_W);
+}
+
+function drawBubble(stand: Stand, bubble: Rect, lines: readonly string[]): void {
+  const first = bubble.y + PADDING.y + 3 + LINE_H / 2;
+  framed(bubble, 10, FILL, YELLOW, 1.6);
+  drawTail(stand, bubble);
+  drawTab(bubble);
+  for (let i = 0; i < lines.length; i++) label(lines[i], bubble.x + PADDING.x, first + LINE_H * i, TEXT, LIGHT, 'left');
 }
 
 export function drawUsta(): void {
   if (!MENTOR.on) return;
   const { ctx } = shell;
+  const stand = ustaStand();
   const away = (1 - Math.min(1, MENTOR.t / 0.35)) ** 3;
   ctx.save();
   ctx.globalAlpha = Math.min(1 - away, clamp01((MENTOR.dur + FADE_OUT - MENTOR.t) / 0.4));
-  drawFigure(away);
-  drawBubble(layOutBubble(away), MENTOR.lines ?? []);
+  drawFigure(stand, away);
+  drawBubble(stand, layOutBubble(stand, away), MENTOR.lines ?? []);
   ctx.restore();
 }
 
 /** True when a tap has dismissed the mentor's bubble. */
 export function ustaTap(g: Point): boolean {
   if (!MENTOR.on || (shell.SCREEN === 'game' && laneBtnHit(g))) return false;
-  if (!inRect(g, ustaBox()) && !(MENTOR.bubble && inRect(g, MENTOR.bubble))) return false;
+  if (!inRect(g, ustaStand().box) && !(MENTOR.bubble && inRect(g, MENTOR.bubble))) return false;
   ustaDismiss();
   return true;
 }

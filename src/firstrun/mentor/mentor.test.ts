@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startFreeRide } from '../../career/free/freeDrive';
+import { career } from '../../career/state';
 import { enter, roll } from '../../career/testKit';
 import { I18N, i18n } from '../../i18n/state';
 import { loadGame } from '../../load';
@@ -41,6 +42,14 @@ describe('the mentor', () => {
     roll(2.1, ustaTick);
     loadGame();
     expect(sayOnce()).toBe(false);
+  });
+
+  it('falls silent when the level is won', () => {
+    enter('egitim', 1);
+    ustaSay('start', 'text', { fail: true });
+    career.lvlDoneT = 1;
+    ustaTick(0.1);
+    expect(MENTOR.on).toBe(false);
   });
 
   it('gets over a damaged memory', () => {

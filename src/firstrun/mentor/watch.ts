@@ -1,5 +1,6 @@
 /** The mentor watches a drive, and tells where an overheated engine's heat comes from. */
 
+import { career } from '../../career/state';
 import { _L } from '../../i18n/text';
 import { shell } from '../../shell/state';
 import { HEAT_HI_X, UPG_MAX } from '../../vehicle/constants';
@@ -9,7 +10,7 @@ import { carMix, carWg } from '../../vehicle/setup';
 import { S, UPG } from '../../vehicle/state';
 import { MENTOR } from '../state';
 import type { Saying } from './speech';
-import { ageBubble, ustaQuiet, ustaSay, ustaUp } from './speech';
+import { ageBubble, ustaDismiss, ustaQuiet, ustaSay, ustaUp } from './speech';
 
 /** Seconds over which the sums fade. */
 const MENTOR_TAU = 12;
@@ -55,6 +56,8 @@ function ustaHeatWatch(dt: number): void {
 export function ustaTick(dt: number): void {
   if (MENTOR.on) ageBubble(dt);
   if (shell.SCREEN !== 'game' || ustaQuiet()) return;
+  // His advice has been overtaken, and would lie across the won card's buttons.
+  if (MENTOR.on && career.LEVEL && career.lvlDoneT > 0) ustaDismiss();
   if (S.brake > 0.3) MENTOR.lastBrakeT = S.time;
   if (S.running) ustaHeatWatch(dt);
 }

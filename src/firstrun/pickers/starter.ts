@@ -16,7 +16,7 @@ import { DIM, GREEN, GREY, PALE, RED, YELLOW } from '../../render/hud/style';
 import { softShadow } from '../../render/shadow';
 import type { Sticker } from '../../render/sticker';
 import { evenFall, paintGlow, sticker } from '../../render/sticker';
-import { menuButton, screenBg } from '../../shell/buttons';
+import { menuButton } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
 import { box, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
@@ -31,12 +31,13 @@ import { A431_ACIK, F4_ACIK, S2_ACIK, Y7_ACIK } from '../../vehicle/carGates';
 import { CARS } from '../../vehicle/cars';
 import { CAR_PRICES, CARSHOP_ALL, ZQR_BASE } from '../../vehicle/carTables';
 import { gearCountKey } from '../../vehicle/gears';
+import { zqrOf } from '../../vehicle/rating';
 import { newCarPicture } from '../carPicture';
 import { onbFlag, onbSet } from '../flags';
 import { ustaWrap } from '../mentor/wrap';
 import { firstrun, ONB } from '../state';
 import { LENT_CAR } from '../tutorial/lesson';
-import { cardLine, drawPickerCard } from './card';
+import { cardLine, drawPickerBackdrop, drawPickerCard, drawPickerTitle, drawTick } from './card';
 import { openShiftSel } from './shiftPattern';
 
 const OFFERED = 3;
@@ -71,7 +72,7 @@ export function starterParaGaranti(cars = starterKeys()): void {
 }
 
 /** The colour of the light on each card's stage. */
-const STAGE_LIGHTS = ['#ff9a5a', '#5ab8ff', '#ffd98a'];
+const STAGE_LIGHTS = ['#ff9a5a', '#ffd98a', '#5ab8ff'];
 
 /** A pool of light on a wall and on a polished floor, in which the car is mirrored. */
 function paintStage(car: string, hero: HTMLCanvasElement, card: Rect, ground: number, light: string): void {
@@ -114,10 +115,10 @@ function paintStage(car: string, hero: HTMLCanvasElement, card: Rect, ground: nu
 const stages: { hero: HTMLCanvasElement; w: number; draw: Sticker }[] = [];
 
 function drawHero(car: string, card: Rect, index: number): void {
-  const ground = Math.min(0.7 * card.h, 0.48 * card.h + 0.17 * card.w);
+  const ground = Math.min(0.66 * card.h, 0.44 * card.h + 0.17 * card.w);
   const hero = newCarPicture(car);
   if (!hero) {
-    label(_L('yükleniyor…'), card.x + card.w / 2, card.y + ground - 40, font(11), DIM);
+    label(_L('yükleniyor…'), card.x + card.w / 2, card.y + ground - 40, font(14), GREY);
     return;
   }
   if (stages[index]?.hero !== hero || stages[index].w !== card.w) {
@@ -132,31 +133,32 @@ function drawHero(car: string, card: Rect, index: number): void {
 }
 
 function drawDescription(car: string, card: Rect): void {
-  shell.ctx.font = font(10);
+  shell.ctx.font = font(13);
   const lines = ustaWrap(_L(CARSHOP_DESC[car] ?? ''), card.w - 40);
   for (const [index, text] of lines.entries()) {
-    cardLine(card, text, card.h - 42 - 14 * (lines.length - 1 - index), font(10), PALE);
+    cardLine(card, text, card.h - 66 + 17 * (index - (lines.length - 1) / 2), font(13), PALE);
   }
 }
 
 function drawCar(car: string, card: Rect, index: number): void {
   const { label: name, drive } = CARS[car];
-  const facts = `ZQR ${ratingOf(car)} · ${(drive ?? 'fwd').toUpperCase()} · ${gearCountKey(car)}${_L(' ileri')}`;
+  const facts = `ZQR ${zqrOf(ratingOf(car))} · ${(drive ?? 'fwd').toUpperCase()} · ${gearCountKey(car)}${_L(' ileri')}`;
   const price = `🪙 ${fmtMoney(priceOf(car))}`;
-  cardLine(card, name, 24, boldFont(15), drawPickerCard(card, ONB.sel === car));
-  cardLine(card, facts, 44, font(10), GREY);
+  cardLine(card, name, 27, boldFont(20), drawPickerCard(card, ONB.sel === car));
+  cardLine(card, facts, 52, boldFont(13), GREY);
   drawHero(car, card, index);
   drawDescription(car, card);
-  if (garage.MONEY >= priceOf(car)) cardLine(card, price, card.h - 19, boldFont(15), YELLOW);
-  else cardLine(card, price + _L('  · yetersiz'), card.h - 19, boldFont(15), RED);
+  if (garage.MONEY >= priceOf(car)) cardLine(card, price, card.h - 23, boldFont(21), YELLOW);
+  else cardLine(card, price + _L('  · yetersiz'), card.h - 23, boldFont(18), RED);
+  if (ONB.sel === car) drawTick(card);
 }
 
 function drawBuyButton(car: string | null): void {
   const missing = car ? priceOf(car) - garage.MONEY : 0;
-  if (!car) menuButton(STARTER_BTN, _L('bir araca dokun'), DIM, 12);
+  if (!car) menuButton(STARTER_BTN, _L('bir araca dokun'), GREY, 14);
   else if (missing > 0)
     menuButton(STARTER_BTN, `🪙${fmtMoney(missing)}${_L(' eksik — daha ucuz bir araç seç')}`, DIM, 12);
-  else menuButton(STARTER_BTN, `${_L('SATIN AL · ')}${CARS[car].label} · 🪙${fmtMoney(priceOf(car))}`, GREEN, 13);
+  else menuButton(STARTER_BTN, `${_L('SATIN AL · ')}${CARS[car].label} · 🪙${fmtMoney(priceOf(car))}`, GREEN, 15);
 }
 
 /** The choice of the first car. */
@@ -165,13 +167,15 @@ export function drawStarter(): void {
   const cars = starterKeys();
   starterParaGaranti(cars);
   shop.CARSHOP_BUSY = false;
-  screenBg();
+  drawPickerBackdrop();
   // The tutorial's closing note stands in the title's place for a moment.
   ctx.globalAlpha = 1 - clamp01(2 * TOAST.ttl);
-  label(_L('🏁 İLK ARACINI SEÇ'), DW / 2, 32, boldFont(22), YELLOW);
+  drawPickerTitle(
+    _L('🏁 İLK ARACINI SEÇ'),
+    _L('Üçü de giriş sınıfı. Birini satın al — kalan parayla modifiyeye başlarsın.'),
+  );
   ctx.globalAlpha = 1;
-  label(_L('Üçü de giriş sınıfı. Birini satın al — kalan parayla modifiyeye başlarsın.'), DW / 2, 58, font(11), GREY);
-  label(_L('CÜZDANIN: 🪙') + fmtMoney(garage.MONEY), DW / 2, 78, boldFont(14), YELLOW);
+  label(_L('CÜZDANIN: 🪙') + fmtMoney(garage.MONEY), DW / 2, 77, boldFont(15), YELLOW);
   for (let index = 0; index < cars.length; index++) drawCar(cars[index], starterCard(index, cars.length), index);
   drawBuyButton(ONB.sel);
 }

@@ -14,6 +14,7 @@ import { LEVER, PED_Y, START_BTN } from '../../vehicle/controlLayout';
 import { S } from '../../vehicle/state';
 import type { ArrowLook } from '../arrow';
 import { drawArrow } from '../arrow';
+import { drawGesture, gearChange, MOVES } from '../tutorial/gesture';
 import { SLOTS } from '../tutorial/steps';
 import { runningLesson } from './shortcuts';
 
@@ -26,15 +27,18 @@ const BANNER = R(() => {
 function point(text: string, target: Rect, y: number, direction: 1 | -1): void {
   drawArrow(ARROW, target.x + target.w / 2, y - direction * (4 + 6 * Math.sin(5 * S.time)), direction);
   framed(BANNER, 10, 'rgba(10,13,19,0.92)', YELLOW, 1.5);
-  label(text, shell.DW / 2, BANNER.y + BANNER.h / 2, boldFont(13), YELLOW, 'center', BANNER.w - 20);
+  label(text, shell.DW / 2, BANNER.y + BANNER.h / 2, boldFont(16), YELLOW, 'center', BANNER.w - 20);
 }
 
 export function drawCoach(): void {
   if (runningLesson() !== 0 || S.cranking > 0) return;
-  if (!S.running) {
-    if (S.clutch < CLUTCH_DOWN) point(_L('1/4 — DEBRİYAJA sonuna kadar bas (basılı tut)'), SLOTS.clutch, PED_Y - 8, 1);
-    else point(_L('2/4 — KONTAK: motoru çalıştır'), START_BTN, START_BTN.y + START_BTN.h + 6, -1);
-  } else if (S.gear === 'N') point(_L("3/4 — Debriyaj basılıyken VİTESİ 1'e tak"), LEVER, LEVER.y - 6, 1);
-  else if (S.gear !== 'R' && Math.abs(S.speed) < 1)
+  if (!S.running && S.clutch < CLUTCH_DOWN) {
+    point(_L('1/4 — DEBRİYAJA sonuna kadar bas (basılı tut)'), SLOTS.clutch, PED_Y - 8, 1);
+    drawGesture(MOVES.treadClutch);
+  } else if (!S.running) point(_L('2/4 — KONTAK: motoru çalıştır'), START_BTN, START_BTN.y + START_BTN.h + 6, -1);
+  else if (S.gear === 'N') {
+    point(_L("3/4 — Debriyaj basılıyken VİTESİ 1'e tak"), LEVER, LEVER.y - 6, 1);
+    drawGesture(gearChange(MOVES.first));
+  } else if (S.gear !== 'R' && Math.abs(S.speed) < 1)
     point(_L('4/4 — GAZI ver, DEBRİYAJI YAVAŞÇA bırak'), SLOTS.gas, PED_Y - 8, 1);
 }

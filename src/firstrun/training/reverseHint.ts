@@ -79,8 +79,8 @@ export function drawGeriIpucu(): void {
     : _L("Dur, DEBRİYAJA bas, vites kolunu sağ alttaki R'ye çek");
   const width = clamp(widthOf(text, boldFont(13)) + 28, 220, DW - 24);
   const left = clamp(LEVER.x + (LEVER.w - width) / 2, 12, DW - 12 - width);
-  // The mentor's bubble, which says the same, reaches down to here.
-  const top = Math.max(LEVER.y - 88, MENTOR.on && MENTOR.bubble ? MENTOR.bubble.y + MENTOR.bubble.h + 6 : 0);
+  // The mentor's bubble, which says the same, reaches up to here.
+  const top = Math.min(LEVER.y - 88, MENTOR.on && MENTOR.bubble ? MENTOR.bubble.y - 44 : LEVER.y);
   markReverse();
   plate('rgba(10,13,19,0.92)', left, top, width, 30, 10);
   strokePath(COLOUR, 1.5);

@@ -16,12 +16,14 @@ import {
   throb,
   YELLOW,
 } from '../../render/hud/style';
+import { paintBarKey } from '../../render/hud/topBar';
 import { BAR_Y } from '../../render/layout';
-import { menuButton } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
 import { box, plate, strokePath, tint } from '../../shell/draw/shapes';
 import { label, widthOf } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
+import { keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { CLUTCH_DOWN } from '../../vehicle/constants';
 import { pedalKnobY } from '../../vehicle/controlLayout';
@@ -30,6 +32,7 @@ import type { ArrowLook } from '../arrow';
 import { drawArrow } from '../arrow';
 import { ONB_SKIP } from '../buttons';
 import { ONB } from '../state';
+import { drawGesture, dueMove } from './gesture';
 import { BITE, ONB_GAS_HI, ONB_GAS_LO } from './launch';
 import { onbFrozen } from './lesson';
 import type { Step } from './steps';
@@ -129,7 +132,7 @@ function drawBanner(text: string, look: typeof BANNERS.plain): void {
   plate(look.fill, BANNER.x, BANNER.y, BANNER.w, BANNER.h, 12);
   if (look === BANNERS.warning) ctx.globalAlpha = 0.6 + 0.4 * throb(12);
   strokePath(look.border, look.width);
-  label(text, DW / 2, BANNER.y + BANNER.h / 2, boldFont(15), look.text, 'center', BANNER.w - 24);
+  label(text, DW / 2, BANNER.y + BANNER.h / 2, boldFont(19), look.text, 'center', BANNER.w - 24);
   ctx.globalAlpha = 1;
 }
 
@@ -141,12 +144,16 @@ function drawInstruction(step: Step, warning: boolean): void {
   else drawBanner(_L(ONB_LAUNCH[ONB.sub].text), BANNERS.plain);
 }
 
+const skipColour = (): string => (!ONB.atlaGor ? GREY : blink(4.5) ? YELLOW : '#e0a34e');
+const drawSkipKey = keptPicture(ONB_SKIP, () => paintBarKey(ONB_SKIP, _L('⏭ ATLA'), 12, skipColour()));
+
 function drawSkipButton(): void {
   const { ctx } = shell;
-  menuButton(ONB_SKIP, _L('⏭ ATLA'), !ONB.atlaGor ? GREY : blink(4.5) ? YELLOW : '#e0a34e', 11);
+  drawSkipKey(skipColour());
+  pressable(ONB_SKIP, 7);
   if (!ONB.atlaGor) return;
   ctx.globalAlpha = 0.55 + 0.45 * throb(4.5);
-  label(_L('istersen atlayabilirsin'), ONB_SKIP.x + ONB_SKIP.w, ONB_SKIP.y + ONB_SKIP.h + 6, font(10), YELLOW, 'right');
+  label(_L('istersen atlayabilirsin'), ONB_SKIP.x + ONB_SKIP.w, ONB_SKIP.y + ONB_SKIP.h + 8, font(12), YELLOW, 'right');
   ctx.globalAlpha = 1;
 }
 
@@ -159,8 +166,9 @@ export function drawOnb(): void {
   if (active) drawOnbScrim(step);
   if (ONB.wait <= 0) drawPointers(step, warning);
   if (active && ONB.step === LAUNCH && !ONB.held) drawOnbLaunchAid();
+  if (active) drawGesture(dueMove());
   drawInstruction(step, warning);
   if (active && onbFrozen())
-    label(_L('⏸ zaman duruyor — sen hazır olunca devam'), shell.DW / 2, BANNER.y + 58, boldFont(11), LIGHT);
+    label(_L('⏸ zaman duruyor — sen hazır olunca devam'), shell.DW / 2, BANNER.y + 60, boldFont(13), LIGHT);
   drawSkipButton();
 }

@@ -47,7 +47,10 @@ export const STANDING = 2;
 
 export const clutchFloored = (): boolean => S.clutch > 0.9;
 
-const slotOf = (pedal: PedalKey): Rect => R(() => ({ x: PEDALS[pedal].x, y: PED_Y, w: PEDALS[pedal].w, h: PED_H }));
+/** A pedal's name and travel stand under its slot, and are framed with it. */
+const CAPTION_H = 31;
+const slotOf = (pedal: PedalKey): Rect =>
+  R(() => ({ x: PEDALS[pedal].x, y: PED_Y, w: PEDALS[pedal].w, h: PED_H + CAPTION_H }));
 export const SLOTS = { clutch: slotOf('clutch'), brake: slotOf('brake'), gas: slotOf('gas') };
 const GEAR_AND_SPEED = R(() => ({ ...GEAR_BOX, w: SPEEDO_BOX.x + SPEEDO_BOX.w - GEAR_BOX.x }));
 

@@ -3,13 +3,15 @@ import { inRect, type Point, type Rect } from '../../core/geometry';
 import { starterPending } from '../../firstrun/flags';
 import { _L } from '../../i18n/text';
 import { ygLikeBtn } from '../../shell/buttons';
-import { fading, framed, veil } from '../../shell/draw/panels';
-import { writeCentred, writeFitted } from '../../shell/draw/text';
+import { fading, framed, rule, veil } from '../../shell/draw/panels';
+import { write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { INK } from '../../shell/palette';
+import { pressable } from '../../shell/hover';
+import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { drawMoneyGem, moneyGemW } from '../../shop/gemsDrawing';
 import { GEMS } from '../../shop/state';
+import { gainsText } from '../../vehicle/statCard';
 import { vehicle } from '../../vehicle/state';
 import { fmtMoney } from '../format';
 import { garage, type PurchaseItem, type PurchaseQuestion } from '../state';
@@ -71,24 +73,25 @@ function drawTexts({ price, label, meta }: PurchaseQuestion, box: Rect): void {
   const middle = box.x + box.w / 2;
   const line = (text: string, y: number, size: number, colour: string, face = boldFont): void =>
     writeFitted(text, middle, box.y + y, size, colour, 'center', box.w - 28, face);
-  line(_L('SATIN ALMA ONAYI'), 30, 16, INK.gold);
-  line(label, 66, 13, INK.white);
-  line(`🪙 ${fmtMoney(price)}`, 94, 20, INK.gold);
+  line(_L('SATIN ALMA ONAYI'), 26, 14, INK.gold);
+  rule(box.x + 20, box.y + 45, box.x + box.w - 20, box.y + 45, INK.line);
+  line(label, 67, 19, INK.white);
+  line(`🪙 ${fmtMoney(price)}`, 97, 24, INK.gold);
   const balance = _L('Bakiyen ');
-  drawMoneyGem(middle + moneyGemW(13, balance) / 2, box.y + 122, 13, balance, INK.grey);
+  drawMoneyGem(middle + moneyGemW(13, balance) / 2, box.y + 124, 13, balance, UI.text2);
 
   const { need } = gemNeedFor(price);
   if (need > 0) {
     const shortfall = _L('🪙 {a} eksik · istersen kalanını 💎 {n} ile tamamla')
       .replace('{a}', fmtMoney(price - garage.MONEY))
       .replace('{n}', fmtMoney(need));
-    line(meta ? shortfall : _L('Yetersiz bakiye'), 142, 11, INK.orange);
-    if (meta && GEMS.bal >= need) line(_L('Oyun içi geri satış yok'), 158, 9, INK.grey, font);
-  }
+    line(meta ? shortfall : _L('Yetersiz bakiye'), 145, 12, INK.orange);
+    if (meta && GEMS.bal >= need) line(_L('Oyun içi geri satış yok'), 161, 10, INK.grey, font);
+  } else if (meta?.kind === 'upg') line(gainsText(), 156, 13, INK.gem);
   if (meta?.kind === 'car' && starterPending()) {
     line(
       _L('🏁 Eğitimin sonunda ilk aracını seçeceksin — beklemek istersen VAZGEÇ.'),
-      need > 0 ? 172 : 146,
+      need > 0 ? 176 : 150,
       10,
       INK.gold,
       font,
@@ -105,9 +108,10 @@ export function drawBuyConfirm(): void {
   veil('rgba(5,8,12,0.72)');
   framed(box, 16, fading(box, '#1c2534'), INK.gold, 2);
   drawTexts(question, box);
-  writeCentred('✕', close, 16, INK.grey);
+  write('✕', close.x + close.w / 2, close.y + close.h / 2, boldFont(20), UI.text2, 'center');
+  pressable(close, 8);
 
-  ygLikeBtn(cancel, _L('İPTAL'), INK.grey, '#20262f');
+  ygLikeBtn(cancel, _L('İPTAL'), UI.muted, '#20262f');
   if (need === 0) ygLikeBtn(coin, `🪙 ${fmtMoney(price)}`, INK.gold, '#3a331d');
   else ygLikeBtn(coin, `🪙 ${fmtMoney(price)}`, INK.red, '#2a1a1c');
   if (!question.meta) return;

@@ -1,9 +1,12 @@
+import { saveAndClip } from '../../carart/photoFrame';
 import { wallNow } from '../../core/clock';
-import { clamp01 } from '../../core/math';
-import { SIDE_VIEW } from '../../screens/garage/layout';
+import { clamp01, lerp, smoothstep } from '../../core/math';
+import { DYNO_BTN, SIDE_VIEW } from '../../screens/garage/layout';
 import { framed } from '../../shell/draw/panels';
+import { box, withStops } from '../../shell/draw/shapes';
 import { widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { gradG } from '../../shell/gradients';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { GEM_SPEND_TIMEOUT_MS } from '../../shop/gems';
@@ -12,7 +15,9 @@ import { S } from '../../vehicle/state';
 import { fmtMoney } from '../format';
 
 const POP_LIFE = 1.1;
-const POP_RISE = 34;
+const POP_RISE = 22;
+/** The light that passes over the picture at a purchase: its seconds and its width. */
+const GLEAM = { life: 0.7, w: 150 };
 const TOAST_LIFE = 1.9;
 const TOAST_FADE_IN = 0.15;
 const TOAST_FADE_OUT = 0.4;
@@ -29,16 +34,36 @@ export function garageFx(amount: number, message: string, colour: string = INK.t
   if (message) GFX.toast = { msg: message, t: S.time, col: colour };
 }
 
+const makeGleam = (): CanvasGradient =>
+  withStops(shell.ctx.createLinearGradient(0, 0, GLEAM.w, 0), [
+    [0, 'rgba(255,225,150,0)'],
+    [0.7, 'rgba(255,240,200,0.4)'],
+    [1, 'rgba(255,225,150,0)'],
+  ]);
+
+function drawGleam(share: number): void {
+  const { ctx } = shell;
+  const { x, y, w, h } = SIDE_VIEW;
+  const slant = 0.4;
+  saveAndClip(SIDE_VIEW, 10);
+  ctx.globalAlpha = 1;
+  ctx.transform(1, 0, -slant, 1, lerp(x - GLEAM.w, x + w + slant * h, smoothstep(share)), y);
+  box(gradG('purchaseGleam', makeGleam), 0, 0, GLEAM.w, h);
+  ctx.restore();
+}
+
 function drawPops(): void {
-  const { ctx, DW } = shell;
+  const { ctx } = shell;
   for (let i = GFX.pops.length - 1; i >= 0; i--) {
     const age = S.time - GFX.pops[i].t;
     if (age > POP_LIFE) {
       GFX.pops.splice(i, 1);
       continue;
     }
-    ctx.globalAlpha = 1 - age / POP_LIFE;
-    write(GFX.pops[i].txt, DW - 16, 52 - age * POP_RISE, boldFont(16), '#ff8a5a', 'right');
+    if (age < GLEAM.life) drawGleam(age / GLEAM.life);
+    ctx.globalAlpha = 1 - (age / POP_LIFE) ** 2;
+    // Beside the balance: over it, neither could be read.
+    write(GFX.pops[i].txt, DYNO_BTN.x + DYNO_BTN.w + 10, 40 - age * POP_RISE, boldFont(16), '#ff8a5a');
   }
 }
 
@@ -72,7 +97,8 @@ export function gemUcustaUyar(): void {
   else garageFx(0, '⏳ …');
 }
 
-export function tellCarShop(message: string, seconds: number): void {
+export function tellCarShop(message: string, seconds: number, colour: string = INK.orange): void {
+  CARSHOP_MSG.col = colour;
   CARSHOP_MSG.t = message;
   CARSHOP_MSG.ttl = seconds;
 }

@@ -7,8 +7,6 @@ import { PXM } from '../../render/layout';
 import { scene } from '../../render/state';
 import { box, disc, radialGradient, standAt, strokePath } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
-import { S } from '../../vehicle/state';
-import { bridgeAt } from '../bridgeState';
 import { drawBridgeDeck, drawBridgeFront, drawBridgeNear } from '../hooks';
 import { curMap } from '../registry';
 import { BOGAZ_YAKLASIM } from '../state';
@@ -84,18 +82,19 @@ drawBridgeNear.define(function drawBridgeNear(px: number, horizon: number): void
 });
 
 drawBridgeDeck.define(function drawBridgeDeck(px: number, horizon: number): void {
-  if (!curMap().bridge || !bridgeAt(S.dist).on) return;
+  const bridge = bogazGeo(px);
+  if (!curMap().bridge || !inSight(bridge.x0, bridge.x1, 24)) return;
   const { ctx } = shell;
   const colours = bridgeColours(_nite());
   const deck = horizon + DECK_DROP;
-  const left = viewLeft(24);
-  const right = viewRight(24);
+  const left = Math.max(bridge.x0, viewLeft(24));
+  const right = Math.min(bridge.x1, viewRight(24));
   const step = scene.LOQ ? 96 : 48;
   const first = left - mod(left + px, step);
   ctx.save();
   box(colours.kerb, left, horizon - 15, right - left, 3);
   box(colours.kerb, left, horizon - 6, right - left, 2);
-  for (let x = first; x < right; x += step) box(colours.kerbPost, x - 1, horizon - 15, 2, 15);
+  for (let x = first + step; x < right; x += step) box(colours.kerbPost, x - 1, horizon - 15, 2, 15);
   box(colours.waterLine, left, deck + 12, right - left, 6);
   box(colours.girder, left, deck, right - left, 12);
   box(colours.girderLight, left, deck, right - left, 3);

@@ -12,9 +12,8 @@ export const BOGAZ_TOWER_W = 92;
 export const BOGAZ_TOP = 10;
 /** What stands on the far side of the deck is seen this much further right. */
 export const BOGAZ_FAR_DX = 48;
-/** The deck's near edge below the horizon, and the y down to which structures reach. */
+/** The deck's near edge below the horizon. */
 export const DECK_DROP = 82;
-export const FOOT_Y = 330;
 /** The cable ends in the anchorage's saddle, this far above the deck. */
 export const SADDLE_HEIGHT = 112;
 const SIDE_SAG = 28;

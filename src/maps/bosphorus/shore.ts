@@ -1,6 +1,5 @@
 /** Behind the Bosphorus road: near the bridge the sea with its far shore and ships, elsewhere the city. */
 
-import { mod } from '../../core/math';
 import { _nite } from '../../render/darkness';
 import { hash } from '../../render/hash';
 import { ROAD_H, ROAD_Y } from '../../render/layout';
@@ -9,35 +8,29 @@ import { drawCargoShip, drawCruiseShip } from '../../render/scenery/ships';
 import type { City } from '../../render/scenery/skyline';
 import { cityOf, drawCity } from '../../render/scenery/skyline';
 import { drawStrip, prepareStrip } from '../../render/scenery/strips';
+import { waterStrip } from '../../render/scenery/waterSurface';
 import { scene } from '../../render/state';
-import { box, strokePath } from '../../shell/draw/shapes';
+import { box } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { bridgeAt } from '../bridgeState';
 import { curMap } from '../registry';
 import { COASTS } from './coast';
 import { bridgeColours } from './colours.data';
-import { viewLeft, viewRight } from './geometry';
+import { bogazGeo, inSight, viewLeft, viewRight } from './geometry';
 
 /** `shore` is the waterline's height above the horizon. */
 const COAST = { parallax: 0.045, shore: 12 };
 const SHIPS = { spacing: 760, parallax: 0.16, scale: 0.55 };
 const CITY = { period: 1400, parallax: 0.22, buildings: 14, districts: 2, height: 152, lampFrom: 120 };
+const SEA = {
+  top: 14,
+  far: waterStrip(18, true),
+  farParallax: 0.07,
+  near: waterStrip(44, true, 0.6),
+  nearParallax: 0.4,
+  drift: 3,
+};
 const BOTTOM = ROAD_Y + ROAD_H;
-
-function drawWaves(px: number, horizon: number, colour: string): void {
-  const { ctx } = shell;
-  const left = viewLeft(16);
-  const right = viewRight(16);
-  ctx.beginPath();
-  for (let i = 0; i < (scene.LOQ ? 8 : 20); i++) {
-    const x = left + mod(hash(i + 651) * (right - left) - 0.07 * px, right - left);
-    const y = horizon - 6 + hash(i + 663) * Math.max(8, BOTTOM - horizon - 2);
-    ctx.moveTo(x, y);
-    ctx.lineTo(Math.min(right, x + 16 + 22 * hash(i)), y);
-  }
-  strokePath(colour, 1);
-}
 
 function drawShips(px: number, horizon: number): void {
   const offset = SHIPS.parallax * px - 110;
@@ -56,19 +49,17 @@ export function drawBridgeBack(px: number, horizon: number, weight: number): voi
   if (!curMap().bridge || weight <= 0.01) return;
   const { ctx } = shell;
   const night = _nite();
-  const colours = bridgeColours(night);
   const left = viewLeft(16);
-  const width = viewRight(16) - left;
   ctx.save();
   ctx.globalAlpha *= weight;
-  box(colours.sea, left, horizon - 14, width, BOTTOM - horizon + 14);
-  if (bridgeAt(S.dist).on) {
-    box(colours.deepSea, left, horizon + 26, width, BOTTOM - horizon - 26);
-    box(colours.seaLine, left, horizon + 24, width, 2);
-  }
+  box(bridgeColours(night).sea, left, horizon - SEA.top, viewRight(16) - left, BOTTOM - horizon + SEA.top);
+  drawStrip(SEA.far, SEA.farParallax * px + SEA.drift * S.time, horizon + 3);
+  // Only the bridge lets one see the water below the road.
+  const { x0, x1 } = bogazGeo(px);
+  if (inSight(x0, x1, 24)) drawStrip(SEA.near, SEA.nearParallax * px + SEA.drift * S.time, BOTTOM + 9);
+  else prepareStrip(SEA.near, SEA.nearParallax * px + SEA.drift * S.time);
   drawStrip(night ? COASTS.night : COASTS.day, COAST.parallax * px, horizon - COAST.shore);
   prepareStrip(night ? CITIES.night : CITIES.day, CITY.parallax * px);
-  drawWaves(px, horizon, colours.wave);
   if (!scene.LOQ) drawShips(px, horizon);
   ctx.restore();
 }

@@ -6,7 +6,8 @@ import { box, fillPath, standAt, verticalGradient } from '../../shell/draw/shape
 import { shell } from '../../shell/state';
 import { BOGAZ_YAKLASIM } from '../state';
 import { bridgeColours } from './colours.data';
-import { BOGAZ_FAR_DX, BOGAZ_TOWER_W, DECK_DROP, FOOT_Y, inSight, SADDLE_HEIGHT } from './geometry';
+import { drawLeg, drawWedge } from './concrete';
+import { BOGAZ_FAR_DX, BOGAZ_TOWER_W, DECK_DROP, inSight, SADDLE_HEIGHT } from './geometry';
 
 const FAR_TOWER_W = 0.7 * BOGAZ_TOWER_W;
 const NEAR_TOP = -12;
@@ -57,13 +58,12 @@ function drawPortal(towerX: number, horizon: number, colour: string): void {
 
 export function bogazTower(towerX: number, horizon: number, near: boolean, night: boolean, low: boolean): void {
   const colours = bridgeColours(night);
-  const { body, shade, belt, joint } = near ? colours.near : colours.far;
+  const { belt } = near ? colours.near : colours.far;
   const w = near ? BOGAZ_TOWER_W : FAR_TOWER_W;
   const middle = near ? towerX : towerX + BOGAZ_FAR_DX;
   const x = middle - w / 2;
   const top = near ? NEAR_TOP : FAR_TOP;
-  box(body, x, top, w, FOOT_Y - top);
-  box(shade, x + 0.72 * w, top, 0.28 * w, FOOT_Y - top);
+  drawLeg(middle, top, w / BOGAZ_TOWER_W);
   box(belt, x - 6, top + 6, w + 12, 18);
   box(belt, x - 5, horizon - 38, w + 10, 14);
   if (near) drawPortal(towerX, horizon, colours.portal);
@@ -73,7 +73,6 @@ export function bogazTower(towerX: number, horizon: number, near: boolean, night
     box('#ffe9b0', x + 4, horizon - 30, w - 8, 2);
   }
   box('#f04a4a', middle - 3, top - 2.5, 6, 5);
-  if (!low) for (let y = top + 30; y < horizon + DECK_DROP; y += 44) box(joint, x, y - 0.5, w, 1);
 }
 
 /** A viaduct from its land end at `landX` towards the bridge, which lies to the right (`towards` 1) or left (−1). */
@@ -105,21 +104,16 @@ export function bogazAnkraj(
   near: boolean,
 ): void {
   const colours = bridgeColours(night);
-  const { body, shade } = near ? colours.near : colours.far;
+  const { body } = near ? colours.near : colours.far;
   const s = near ? 1 : 0.72;
   const x = near ? endX : endX + BOGAZ_FAR_DX;
   const top = horizon + DECK_DROP - SADDLE_HEIGHT * s;
-  const toBridge = facesRight ? s : -s;
-  const heel = x - 46 * toBridge;
-  quad(body, x, top, x + 150 * toBridge, FOOT_Y, heel, FOOT_Y, x, top);
-  quad(shade, x, top, heel, FOOT_Y, heel + 16 * toBridge, FOOT_Y, x + 5 * toBridge, top + 6 * s);
+  const ctx = standAt(x, top);
+  ctx.scale(facesRight ? 1 : -1, 1);
+  drawWedge(0, 0, s);
+  ctx.restore();
   box(body, x - 17 * s, top - 11 * s, 34 * s, 16 * s);
   box(colours.saddle, x - 8 * s, top - 5 * s, 16 * s, 10 * s);
   if (night) box('rgba(255,170,90,0.5)', x - 5 * s, top - 16 * s, 10 * s, 5 * s);
-  if (low) return;
-  box(colours.capLight, x - 17 * s, top - 11 * s, 34 * s, 2);
-  for (let y = top + 26 * s; y < FOOT_Y; y += 26 * s) {
-    const share = (y - top) / (FOOT_Y - top);
-    box('rgba(0,0,0,0.15)', x - 46 * toBridge * share, y - 0.5, 196 * toBridge * share, 1);
-  }
+  if (!low) box(colours.capLight, x - 17 * s, top - 11 * s, 34 * s, 2);
 }

@@ -43,10 +43,10 @@ function drawGround(): void {
 
 function drawCaption(): void {
   const { title, subtitle } = loadingCaption();
-  const note = _L('MAÇ HAZIRLANIYOR');
+  const note = ML.mode === 'mp' ? _L('MAÇ HAZIRLANIYOR') : '';
   const room = shell.DW - 2 * MARGIN;
   writeFitted(title, MARGIN, 22, 20, INK.gold, 'left', room - widthOf(note, font(11)) - 16);
-  writeFitted(subtitle, MARGIN, 44, 12, INK.white, 'left', room, font);
+  writeFitted(subtitle, MARGIN, 45, 14, INK.white, 'left', room, font);
   write(note, shell.DW - MARGIN, 22, font(11), '#aab6c8', 'right');
 }
 
@@ -86,6 +86,6 @@ export function drawMLoad(): void {
   if (ML.mode === 'mp') drawPlayers(done);
   framed(BAR, 6, 'rgba(255,255,255,0.14)');
   framed({ ...BAR, w: Math.max(BAR.h, BAR.w * mlIlerleme()) }, 6, done ? INK.green : INK.teal);
-  writeFitted(loadingStatus(done), DW / 2, BAR.y - 12, 12, INK.white, 'center', DW - 2 * MARGIN);
-  if (ML.tip) writeFitted(`💡 ${ML.tip}`, DW / 2, DH - 22, 11, '#c8d2e0', 'center', DW - 2 * MARGIN, font);
+  writeFitted(loadingStatus(done), DW / 2, BAR.y - 14, 14, INK.white, 'center', DW - 2 * MARGIN);
+  if (ML.tip) writeFitted(`💡 ${ML.tip}`, DW / 2, DH - 24, 15, '#c8d2e0', 'center', DW - 2 * MARGIN, font);
 }

@@ -5,7 +5,7 @@ import { monoNow } from '../../core/clock';
 import { hexA } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { percentText } from '../../i18n/figures';
+import { afterCount, percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
 import { CLOUD } from '../../online/state';
@@ -101,7 +101,8 @@ function drawCareer({ x, y, w }: Rect): void {
   writeFitted(carsLine() + DOT + ratingLine(), left, y + 114, 10, INK.grey, 'left', room, font);
 }
 
-const winsAndRaces = ({ wins, races }: Standing): string => `${wins}${_L(' galibiyet / ')}${races}${_L(' yarış')}`;
+const winsAndRaces = ({ wins, races }: Standing): string =>
+  `${wins}${afterCount(wins, _L(' galibiyet / '))}${races}${afterCount(races, _L(' yarış'))}`;
 
 /** A standing in the week's ("hafta") league, in words. */
 export const ligHaftaStr = (weekly: Standing): string =>
@@ -116,7 +117,7 @@ function serverLines(): string[] {
     weekly ? ligHaftaStr(weekly) : _L('🏆 Haftalık lig: bu hafta yarış yok'),
     career ? `${_L('🌍 Global ')}${career.rank}. — ${winsAndRaces(career)}` : _L('🌍 Global sıralamada henüz yok'),
     runs ? _L('👻 En iyi drag: ') + runs : _L('👻 Kayıtlı drag yok'),
-    friends > 0 ? `👥 ${friends}${_L(' arkadaş')}` : '',
+    friends > 0 ? `👥 ${friends}${afterCount(friends, _L(' arkadaş'))}` : '',
   ];
 }
 
@@ -126,7 +127,7 @@ function drawOnline({ x, y, w }: Rect): void {
   const room = w - 28;
   const share = races ? wins / races : 0;
   const figureWidth = widthOf(String(wins), boldFont(22)) + 8;
-  const record = `${_L('galibiyet')}${DOT}${races}${_L(' yarış')}${DOT}${percentText(Math.round(100 * share))}`;
+  const record = `${afterCount(wins, _L('galibiyet'))}${DOT}${races}${afterCount(races, _L(' yarış'))}${DOT}${percentText(Math.round(100 * share))}`;
   write(_L('🌐 ÇEVRİMİÇİ'), left, y + 17, boldFont(12), INK.teal);
   if (PC.card) write(PC.card.badges.join(' '), left + room, y + 17, font(12), INK.gold, 'right', room - 140);
   write(String(wins), left, y + 40, boldFont(22), INK.white);

@@ -12,7 +12,7 @@ import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
-import { shopThumb, shopThumbReady } from '../../shop/cars/looks';
+import { shopThumb } from '../../shop/cars/looks';
 import { CARS } from '../../vehicle/cars';
 import { PINK, PROFILE_PALE } from '../colours';
 import { favCar, favSet, favVar } from '../favourites';
@@ -46,16 +46,8 @@ export function pcardGarMaxScroll(): number {
   return Math.max(0, carsOwned() * TILE_PITCH - TILE_GAP - PCARD.gar.w);
 }
 
-/** A car's thumbnail; only one is built in a frame. */
-function pcardThumb(car: string): HTMLCanvasElement | undefined {
-  const ready = shopThumbReady(car);
-  if (ready || PCG.budget > 0) return ready;
-  PCG.budget = 1;
-  return shopThumb(car)?.cv;
-}
-
 export function pcardThumbDraw(car: string, x: number, y: number, w: number, h: number): void {
-  const thumb = pcardThumb(car);
+  const thumb = shopThumb(car)?.cv;
   if (thumb?.width) {
     const scale = Math.min(w / thumb.width, h / thumb.height);
     const width = thumb.width * scale;
@@ -122,7 +114,6 @@ function drawCollection({ x, y, w }: Rect): void {
 
 /** The panel's content. */
 export function drawCardGarage(): void {
-  PCG.budget = 0;
   if (PC.vsec) pcardVitrinSerit(PCARD.garBox);
   else drawCollection(PCARD.garBox);
 }

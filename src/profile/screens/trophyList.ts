@@ -64,11 +64,11 @@ function drawTrophyCard(trophy: Trophy, r: Rect): void {
   const room = bar.x - (reward >= 0 ? 36 : 8) - (r.x + 44);
 
   framed(r, 10, done ? hexA(INK.gold, 0.12) : 'rgba(255,255,255,0.04)', done ? INK.gold : INK.faintLine);
-  ctx.globalAlpha = done ? 1 : 0.5;
+  ctx.globalAlpha = done ? 1 : 0.7;
   drawTrophyIcon(trophy, r.x + 22, middle, Math.min(36, r.h - 4));
-  writeFitted(_L(trophy.n), r.x + 44, middle - 7, 12, done ? INK.gold : INK.white, 'left', room);
-  writeFitted(_L(trophy.d), r.x + 44, middle + 9, 10, PROFILE_PALE, 'left', room, font);
   ctx.globalAlpha = 1;
+  writeFitted(_L(trophy.n), r.x + 44, middle - 8, 13, done ? INK.gold : INK.white, 'left', room);
+  writeFitted(_L(trophy.d), r.x + 44, middle + 9, 11, PROFILE_PALE, 'left', room, font);
 
   framed(bar, 3, BAR_TRACK);
   framed({ ...bar, w: Math.max(2, BAR_WIDTH * clamp01(value / (target || 1))) }, 3, done ? INK.gold : INK.blue);

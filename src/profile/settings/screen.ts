@@ -13,7 +13,7 @@ import { GPG, WNEW } from '../../online/state';
 import { meetDraw } from '../../screens/carPark/backdrop';
 import { menuCard } from '../../screens/menu/card';
 import { MAKER_NAME } from '../../shell/build';
-import { framed, rule } from '../../shell/draw/panels';
+import { fading, framed, rule } from '../../shell/draw/panels';
 import { write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { gradG } from '../../shell/gradients';
@@ -87,7 +87,7 @@ function drawTabCards(open: SettingsTab): void {
     // The scene must not show through a dimmed card.
     ctx.globalAlpha = 1;
     framed(r, 16, 'rgba(10,14,22,0.93)');
-    ctx.globalAlpha = tab === open ? 1 : 0.5;
+    ctx.globalAlpha = tab === open ? 1 : 0.66;
     menuCard(r, tab.icon, _L(tab.label), tab.colour);
     if (!tab.icon) drawWheelIcon(r.x + 29, r.y + r.h / 2, tab.colour);
   }
@@ -96,7 +96,7 @@ function drawTabCards(open: SettingsTab): void {
 
 function drawPanel({ icon, label, colour }: SettingsTab): void {
   const { A, W } = setGeo();
-  framed(setRects().panel, 16, 'rgba(10,14,22,0.93)', hexA(colour, 0.45), 1.5);
+  framed(setRects().panel, 16, fading(setRects().panel, '#141c2a', '#0a0e16'), hexA(colour, 0.45), 1.5);
   if (icon) write(icon, A + 14, 129, font(20), colour, 'center');
   else drawWheelIcon(A + 14, 128, colour);
   write(_L(label), A + 38, 129, boldFont(18), colour);

@@ -9,13 +9,13 @@ import { fading, framed, framedDisc, rule } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { setNeon, setSegRects } from '../../shell/neonButton';
-import { INK } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { BAR_TRACK } from '../colours';
 import { setGeo } from './layout';
 
 const LABEL_GAP = 12;
-const HINT_SIZE = 11;
+const HINT_SIZE = 12;
 
 /** Descriptions broken into lines, by width, text and font. */
 const hintLines = new Map<string, string[]>();
@@ -42,7 +42,7 @@ export function setField(control: Rect, label: string, hint: string): void {
   const middle = control.y + control.h / 2 - (lines.length - 1) * 5;
   writeFitted(label, A, middle - 8, 15, INK.white, 'left', room);
   for (const [i, line] of lines.entries()) {
-    writeFitted(line, A, middle + (lines.length > 1 ? 9 : 11) + 12 * i, HINT_SIZE, INK.grey, 'left', room, font);
+    writeFitted(line, A, middle + (lines.length > 1 ? 9 : 11) + 12 * i, HINT_SIZE, UI.muted, 'left', room, font);
   }
 }
 

@@ -18,6 +18,7 @@ import { shell } from '../../shell/state';
 import type { Box, Pair } from '../../vehicle/cars';
 import { keptGradient } from '../bake';
 import { farHuzmeCiz } from '../lights/beams';
+import { drawLight } from '../lights/textures';
 import type { LampView } from './lampViews';
 import { centroid } from './lampViews';
 
@@ -27,6 +28,7 @@ const REACH = { dipped: 1.5, high: 2.6 };
 const LENS_GLOW = 'rgba(255,220,130,0.30)';
 const LENS_CORE = 'rgba(255,249,225,0.9)';
 const LENS_GLOW_GROWTH = 1.35;
+const GLARE = { rx: 26, ry: 16 };
 const FLARE_RADIUS = 22;
 const POPUP_HEIGHT = 3.1;
 const POPUP_SHEEN = 'rgba(255,255,255,0.10)';
@@ -85,7 +87,7 @@ function drawPlainBeam(lamps: LampView, reach: number, highBeam: boolean): void 
   const ctx = standAt(lamps.light[0], lamps.light[1]);
   ctx.scale(beam[0] * reach, 1);
   wedge(highBeam ? highLight() : dippedLight(), 0, -2, 10, 1, drop - 1.9 * spread, drop + 2.7 * spread);
-  wedge('rgba(255,246,214,0.16)', 0, 1, 8, 0.72, 0.72 * drop - 0.45 * spread, 0.72 * drop + spread);
+  wedge(dippedLight(), 0, 1, 8, 1, drop - 0.6 * spread, drop + 1.2 * spread);
   ctx.restore();
 }
 
@@ -136,6 +138,7 @@ function drawLens({ lensU, lensP }: LampView, highBeam: boolean): void {
     oval(LENS_GLOW, x, y, 1.55 * rx, 1.9 * ry, turn);
     oval(LENS_CORE, x, y, rx, ry, turn);
   }
+  if (shell.EQN > 0) drawLight('glare', 1, x - GLARE.rx, y - GLARE.ry, 2 * GLARE.rx, 2 * GLARE.ry);
   if (!highBeam) return;
   const ctx = standAt(x, y);
   disc(flareLight(), 0, 0, FLARE_RADIUS);

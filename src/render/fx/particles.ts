@@ -1,7 +1,10 @@
 /** Steps and draws the shared list of short-lived particles. */
 
+import { smoothstep } from '../../core/math';
 import { disc, line } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
+import { isikPisir } from '../lights/textures';
+import { roughNoise } from '../scenery/noise';
 import type { RoadPass } from './emit';
 import { inPass } from './emit';
 import { nfxDraw } from './exhaust/nitroFlames';
@@ -61,16 +64,46 @@ function cssColour(channels: string): string {
   return colour;
 }
 
+const WISP_PIXELS = 40;
+const MOST_WISPS = 24;
+const wisps = new Map<string, HTMLCanvasElement>();
+
+/** A ragged, soft dab of a colour. */
+function wispOf(channels: string): HTMLCanvasElement {
+  let wisp = wisps.get(channels);
+  if (!wisp) {
+    if (wisps.size >= MOST_WISPS) wisps.clear();
+    const [red, green, blue] = channels.split(',').map(Number);
+    wisp = isikPisir(WISP_PIXELS, WISP_PIXELS, (u, v) => {
+      const body = smoothstep(1 - Math.hypot(2 * u - 1, v));
+      return [red, green, blue, body * (1 + 0.7 * roughNoise(u, v / 2, 4, 3))];
+    });
+    wisps.set(channels, wisp);
+  }
+  return wisp;
+}
+
+/** Spray is drawn out by the wind into a thin veil. */
+function drawWisp(p: Particle, age: number, opacity: number): void {
+  const halfHeight = 1.6 * p.r * (0.6 + age);
+  const halfWidth = p.wt ? halfHeight * (1.6 + 1.6 * age) : halfHeight;
+  shell.ctx.globalAlpha = opacity * (p.wt ? 0.42 : 0.7) * (1 - age);
+  shell.ctx.drawImage(wispOf(p.col), p.x - halfWidth, p.y - halfHeight, 2 * halfWidth, 2 * halfHeight);
+}
+
 function drawParticle(p: Particle, opacity: number): void {
   const { ctx } = shell;
   const age = p.life / p.max;
   if (p.fl) {
     ctx.globalAlpha = opacity;
+    ctx.imageSmoothingEnabled = true;
     egzFlCiz(p);
+    ctx.imageSmoothingEnabled = false;
   } else if (p.str) {
     ctx.globalAlpha = opacity * (1 - age);
     line(cssColour(p.col), Math.max(1, 0.7 * p.r), p.x, p.y, p.x - STREAK_SECONDS * p.vx, p.y - STREAK_SECONDS * p.vy);
-  } else {
+  } else if (p.sec === 'road' && shell.EQN > 0) drawWisp(p, age, opacity);
+  else {
     ctx.globalAlpha = opacity * 0.55 * (1 - age);
     disc(cssColour(p.col), p.x, p.y, p.r * (0.6 + age));
   }
@@ -91,6 +124,8 @@ export function drawParticlesSec(section: 'road' | 'eng', layer?: 0): void {
   const opacity = ctx.globalAlpha;
   ctx.save();
   ctx.lineCap = 'round';
+  // A wisp is too soft to need a filter.
+  ctx.imageSmoothingEnabled = false;
   for (const p of particles) if (p.sec === section && inPass(p, pass)) drawParticle(p, opacity);
   ctx.restore();
 }

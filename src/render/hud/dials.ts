@@ -1,8 +1,9 @@
 /** The round instruments' common parts, and the small ones: temperatures and boost. */
 
+import { grown } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { arc, disc, line, standAt, strokePath } from '../../shell/draw/shapes';
+import { arc, disc, fillPath, line, standAt } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { keptPicture } from '../../shell/keptPicture';
@@ -10,7 +11,8 @@ import { shell } from '../../shell/state';
 import { fxTurboMax } from '../../vehicle/factors';
 import { S } from '../../vehicle/state';
 import { drawMiniGauge } from '../hooks';
-import { blink, DANGER, DIM, GREY, ORANGE, OUTLINE, PALE, RED, TEAL, TRACK, WELL, YELLOW } from './style';
+import { bezel, dialFace, dialGlass } from './materials';
+import { blink, DANGER, GREY, LEGEND, LIGHT, ORANGE, PALE, RED, TEAL, YELLOW } from './style';
 
 /** Where a share of the scale points: three quarters of a turn over the top, from the lower left. */
 export const dialAngle = (share: number): number => Math.PI * (0.75 + 1.5 * share);
@@ -44,6 +46,29 @@ export function bakedFace(reach: number, paint: (variant: number) => void) {
   return (variant: number): void => (faces.get(variant) ?? add(variant))();
 }
 
+/** A tapered needle on the origin, pointing at a share of the scale. */
+export function needle(colour: string, share: number, length: number, halfWidth: number): void {
+  const { ctx } = shell;
+  const cos = Math.cos(dialAngle(share));
+  const sin = Math.sin(dialAngle(share));
+  const tail = -0.24 * length;
+  const tip = 0.25 * halfWidth;
+  ctx.beginPath();
+  ctx.moveTo(tail * cos + halfWidth * sin, tail * sin - halfWidth * cos);
+  ctx.lineTo(length * cos + tip * sin, length * sin - tip * cos);
+  ctx.lineTo(length * cos - tip * sin, length * sin + tip * cos);
+  ctx.lineTo(tail * cos - halfWidth * sin, tail * sin + halfWidth * cos);
+  fillPath(colour);
+}
+
+/** Makes the drawer of the cap over a needle's pivot. */
+export function needleCap(radius: number): () => void {
+  return keptPicture(grown({ x: 0, y: 0, w: 0, h: 0 }, radius + 1), () => {
+    bezel(0.7 * radius, radius);
+    disc('#1d232d', 0, 0, 0.62 * radius);
+  });
+}
+
 export const RED_ZONE = 'rgba(255,80,80,0.85)';
 const BOOST_ZONE = { colour: 'rgba(255,159,67,0.85)', from: 0.75 };
 /** Below this the needle is blue, °C. */
@@ -52,25 +77,31 @@ const COLD = 70;
 /** The small dials are drawn round the origin at this radius, and scaled to their size. */
 const SMALL = 34;
 
+const SMALL_BEZEL = 3;
+
 function paintSmallFace(zoneColour: string, zoneFrom: number): void {
-  disc(WELL, 0, 0, SMALL);
-  strokePath(OUTLINE, 2);
+  bezel(SMALL - 1, SMALL + SMALL_BEZEL);
+  dialFace(SMALL - 1);
   arc(zoneColour, 4, 0, 0, SMALL - 5, dialAngle(zoneFrom), dialAngle(1));
-  for (let tick = 0; tick <= 4; tick++) spoke(DIM, 1.5, 0, 0, tick / 4, SMALL - 9, SMALL - 3);
+  for (let tick = 0; tick <= 8; tick++) {
+    if (tick % 2) spoke(GREY, 1, 0, 0, tick / 8, SMALL - 6.5, SMALL - 3);
+    else spoke(LIGHT, 1.7, 0, 0, tick / 8, SMALL - 9, SMALL - 3);
+  }
+  dialGlass(SMALL - 1);
 }
 
-const drawHeatFace = bakedFace(SMALL, (percent) => paintSmallFace(RED_ZONE, percent / 100));
-const drawBoostFace = bakedFace(SMALL, () => paintSmallFace(BOOST_ZONE.colour, BOOST_ZONE.from));
+const drawHeatFace = bakedFace(SMALL + SMALL_BEZEL, (percent) => paintSmallFace(RED_ZONE, percent / 100));
+const drawBoostFace = bakedFace(SMALL + SMALL_BEZEL, () => paintSmallFace(BOOST_ZONE.colour, BOOST_ZONE.from));
+const drawSmallCap = needleCap(4.5);
 
 function drawSmallNeedle(colour: string, share: number): void {
-  shell.ctx.lineCap = 'round';
-  spoke(colour, 3, 0, 0, share, -4, SMALL - 10);
-  disc(TRACK, 0, 0, 3);
+  needle(colour, share, SMALL - 6, 2.4);
+  drawSmallCap();
 }
 
 function drawSmallTexts(name: string, nameColour: string, value: string, valueColour: string): void {
-  label(name, 0, 0.64 * SMALL, boldFont(12), nameColour, 'center', 0.9 * SMALL);
-  label(value, 0, SMALL + 12, boldFont(17), valueColour, 'center', 1.9 * SMALL);
+  label(name, 0, 0.6 * SMALL, boldFont(12), nameColour, 'center', 0.9 * SMALL);
+  label(value, 0, SMALL + 14, boldFont(17), valueColour, 'center', 1.9 * SMALL);
 }
 
 drawMiniGauge.define(function drawMiniGauge(
@@ -86,8 +117,8 @@ drawMiniGauge.define(function drawMiniGauge(
   const warning = value >= warnFrom;
   const ctx = standAt(x, y, r / SMALL);
   drawHeatFace(Math.round((100 * (warnFrom - lo)) / (hi - lo)));
-  drawSmallNeedle(warning ? DANGER : value < COLD ? '#4ea3cd' : YELLOW, clamp01((value - lo) / (hi - lo)));
-  drawSmallTexts(name, warning && blink(10) ? RED : GREY, `${Math.round(value)}°`, warning ? RED : PALE);
+  drawSmallNeedle(warning ? DANGER : value < COLD ? '#6cc0ee' : YELLOW, clamp01((value - lo) / (hi - lo)));
+  drawSmallTexts(name, warning && blink(10) ? RED : LEGEND, `${Math.round(value)}°`, warning ? RED : PALE);
   ctx.restore();
 });
 
@@ -102,6 +133,6 @@ export function drawBoostMini(x: number, y: number, r: number): void {
   const ctx = standAt(x, y, r / SMALL);
   drawBoostFace(0);
   drawSmallNeedle(high ? ORANGE : TEAL, share);
-  drawSmallTexts(_L('TURBO'), GREY, boostText(), high ? YELLOW : PALE);
+  drawSmallTexts(_L('TURBO'), LEGEND, boostText(), high ? YELLOW : PALE);
   ctx.restore();
 }

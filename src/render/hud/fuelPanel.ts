@@ -6,7 +6,7 @@ import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
 import { KMH_PER_MPH } from '../../i18n/units';
 import { roundRect } from '../../shell/canvas';
-import { arc, box, disc, plate, standAt, strokePath } from '../../shell/draw/shapes';
+import { arc, box, plate, standAt, strokePath } from '../../shell/draw/shapes';
 import { caption, label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { keptPicture } from '../../shell/keptPicture';
@@ -17,8 +17,9 @@ import { S } from '../../vehicle/state';
 import { drawFuelThermo } from '../hooks';
 import { ROAD_Y } from '../layout';
 import { polisYakitGizli } from '../missionFuel';
-import { dialAngle, spoke } from './dials';
-import { blink, DANGER, GLASS, GREEN, GREY, ORANGE, OUTLINE, PALE, RED, TEAL, TRACK, YELLOW } from './style';
+import { dialAngle, needle } from './dials';
+import { bezel, dialFace, dialGlass, glassPanel, keptPanel } from './materials';
+import { blink, DANGER, GREEN, LEGEND, ORANGE, PALE, RED, TEAL, TRACK, YELLOW } from './style';
 
 const WIDTH = 144;
 const GAP = 6;
@@ -26,6 +27,7 @@ const FUEL_H = 48;
 const HEAT_H = 26;
 /** The consumption dial's end, litres an hour. */
 const FULL_SCALE = 60;
+const DIAL_R = 15.5;
 const LOW_TANK = 0.25;
 /** °C from which a box shows, and from which it warns. */
 const TYRES = { shown: 108, warm: 120, hot: 128, fadingGrip: 0.94 };
@@ -33,25 +35,30 @@ const BRAKES = { shown: 120, hot: 280, fading: 450 };
 
 // Each box is drawn from its own corner.
 
-function drawBox(height: number, outline: string): void {
-  plate(GLASS, 0, 0, WIDTH, height, 8);
-  strokePath(outline, 1.5);
-}
+const FUEL_BOX = { x: 0, y: 0, w: WIDTH, h: FUEL_H };
+const HEAT_BOX = { x: 0, y: 0, w: WIDTH, h: HEAT_H };
+const drawHeatBox = keptPanel(HEAT_BOX, 8);
 
-const drawFuelFace = keptPicture({ x: 0, y: 0, w: WIDTH, h: FUEL_H }, () => {
-  drawBox(FUEL_H, OUTLINE);
-  arc(TRACK, 4, 26, 26, 17, dialAngle(0), dialAngle(1));
-  arc('rgba(255,80,80,0.3)', 4, 26, 26, 17, dialAngle(0.5), dialAngle(1));
-  label(_L('L/sa'), 26, 41, boldFont(7), GREY, 'center', 22);
-  box(TRACK, 50, 42, 84, 4);
+const drawFuelFace = keptPicture(FUEL_BOX, () => {
+  glassPanel(FUEL_BOX, 8);
+  const ctx = standAt(25, 24);
+  bezel(18.5, 20.5);
+  dialFace(18.5);
+  arc(TRACK, 3, 0, 0, DIAL_R, dialAngle(0), dialAngle(1));
+  arc('rgba(255,80,80,0.35)', 3, 0, 0, DIAL_R, dialAngle(0.5), dialAngle(1));
+  label(_L('L/sa'), 0, 12.5, boldFont(7.5), LEGEND, 'center', 18);
+  dialGlass(18.5);
+  ctx.restore();
+  box(TRACK, 50, 40.5, 84, 3.5);
 });
 
 function drawConsumption(): void {
   const litresAnHour = (S.fuelRate * 3600) / (S.fuelLegacy ? 10 : 1);
   const share = clamp01(litresAnHour / FULL_SCALE);
-  arc(share > 0.5 ? DANGER : GREEN, 4, 26, 26, 17, dialAngle(0), dialAngle(share));
-  spoke('#fff', 1.5, 26, 26, share, 0, 14);
-  disc(GREY, 26, 26, 2.2);
+  const ctx = standAt(25, 24);
+  arc(share > 0.5 ? DANGER : GREEN, 3, 0, 0, DIAL_R, dialAngle(0), dialAngle(share));
+  needle('#fff', share, 14, 1.4);
+  ctx.restore();
 }
 
 const shownDistance = (metres: number, decimals: number): string =>
@@ -68,9 +75,9 @@ function drawTank(fuel: number): void {
   const reserve = share <= FUEL_RESERVE;
   const litresX = reserve ? 106 : 84;
   const low = share < LOW_TANK;
-  caption(reserve ? _L('⛽ REZERV') : _L('DEPO'), 50, 37, boldFont(8), reserve ? RED : GREY, 'left', litresX - 53);
+  caption(reserve ? _L('⛽ REZERV') : _L('DEPO'), 50, 37, boldFont(9), reserve ? RED : LEGEND, 'left', litresX - 53);
   caption(`${fuel.toFixed(2)} L`, litresX, 37, boldFont(11), low ? RED : PALE, 'left', WIDTH - 4 - litresX);
-  if (share > 0.01) box(low ? DANGER : YELLOW, 50, 42, 84 * share, 4);
+  if (share > 0.01) box(low ? DANGER : YELLOW, 50, 40.5, 84 * share, 3.5);
 }
 
 function drawFuelBox(fuel: number): void {
@@ -83,11 +90,11 @@ function drawFuelBox(fuel: number): void {
     strokePath(DANGER, 1.5);
   }
   drawConsumption();
-  caption(short ? _L('⛽ YETMEZ') : _L('MENZİL'), 50, 11, boldFont(8), short ? RED : GREY, 'left', 88);
+  caption(short ? _L('⛽ YETMEZ') : _L('MENZİL'), 50, 12, boldFont(9), short ? RED : LEGEND, 'left', 88);
   caption(
     rangeText(range, toGo),
     50,
-    24,
+    25,
     boldFont(12),
     short ? RED : range < 1.2 * toGo ? YELLOW : '#7ee0a5',
     'left',
@@ -99,7 +106,7 @@ function drawFuelBox(fuel: number): void {
 /** A name and a track that ends at x 104. */
 function drawHeatBar(name: string, trackX: number, share: number, colour: string): void {
   const width = 104 - trackX;
-  label(name, 8, 13.5, boldFont(9), GREY, 'left', trackX - 11);
+  label(name, 8, 13.5, boldFont(9), LEGEND, 'left', trackX - 11);
   plate(TRACK, trackX, 8, width, 10, 3);
   if (share > 0.02) plate(colour, trackX + 1, 9, (width - 2) * Math.min(1, share), 8, 2);
 }
@@ -108,7 +115,7 @@ function drawTyreBox(): void {
   const grip = tyreGrip();
   const fading = grip < TYRES.fadingGrip;
   const loss = grip < 0.999 ? `−${percentText(Math.round(100 * (1 - grip)))}` : _L('OK');
-  drawBox(HEAT_H, fading && blink(9) ? DANGER : S.tyreT > TYRES.hot ? ORANGE : OUTLINE);
+  drawHeatBox(fading && blink(9) ? DANGER : S.tyreT > TYRES.hot ? ORANGE : undefined);
   drawHeatBar(_L('LASTİK'), 50, (S.tyreT - 22) / 150, fading ? DANGER : S.tyreT > TYRES.warm ? ORANGE : TEAL);
   // One above the other: side by side they would run into the track.
   label(`${Math.round(S.tyreT)}°`, 138, 8.5, boldFont(9), fading ? RED : PALE, 'right');
@@ -118,7 +125,7 @@ function drawTyreBox(): void {
 function drawBrakeBox(): void {
   const hot = S.brakeT > BRAKES.hot;
   const fading = S.brakeT > BRAKES.fading;
-  drawBox(HEAT_H, fading && blink(10) ? DANGER : hot ? ORANGE : OUTLINE);
+  drawHeatBox(fading && blink(10) ? DANGER : hot ? ORANGE : undefined);
   drawHeatBar(_L('FREN'), 42, (S.brakeT - 20) / 580, fading ? DANGER : hot ? ORANGE : '#c9b37e');
   label(`${Math.round(S.brakeT)}°`, 138, 13.5, boldFont(10), fading ? RED : PALE, 'right');
 }

@@ -2,48 +2,52 @@
 
 import { TAU } from '../../core/math';
 import { _L, _T } from '../../i18n/text';
-import { framed } from '../../shell/draw/panels';
-import { arc, disc, strokePath } from '../../shell/draw/shapes';
-import { label } from '../../shell/draw/text';
-import { boldFont } from '../../shell/fonts';
+import { arc, disc, standAt, strokePath, verticalGradient } from '../../shell/draw/shapes';
 import { keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { START_BTN } from '../../vehicle/controlLayout';
 import { S } from '../../vehicle/state';
-import { blink, DANGER, GLASS, GREY, OUTLINE, TEAL, YELLOW } from './style';
+import { bezel, casting, darker, dialGlass, embossed, evenly, glassPanel, lighter } from './materials';
+import { blink, DANGER, LEGEND, TEAL, YELLOW } from './style';
 
+/** The button's cap, and the ring of light round it. */
 const RADIUS = 18;
+const RING = 20;
+const MIDDLE = { x: START_BTN.x + START_BTN.w / 2, y: START_BTN.y + 27.5 };
 const PULSE_SECONDS = 0.5;
 const LOOKS = {
-  running: { colour: TEAL, fill: '#12332f', text: _T('STOP') },
-  cranking: { colour: YELLOW, fill: '#3a2f12', text: _T('MARŞ') },
-  off: { colour: '#e05548', fill: '#3a1714', text: _T('START') },
+  running: { colour: TEAL, cap: '#17403d', text: _T('STOP') },
+  cranking: { colour: YELLOW, cap: '#8a6414', text: _T('MARŞ') },
+  off: { colour: '#ff6a5c', cap: '#c9281e', text: _T('START') },
 };
 
 const lookNow = () => (S.running ? LOOKS.running : S.cranking > 0 ? LOOKS.cranking : LOOKS.off);
+const pushedIn = (): boolean => S.cranking > 0 || S.ignPulse > PULSE_SECONDS / 2;
 
-function paintButton(): void {
-  const { ctx } = shell;
-  const x = START_BTN.x + START_BTN.w / 2;
-  const y = START_BTN.y + 26;
-  const look = lookNow();
-  framed(START_BTN, 10, GLASS, OUTLINE, 1.5);
-  if (S.ignPulse > 0) {
-    const left = S.ignPulse / PULSE_SECONDS;
-    ctx.save();
-    ctx.globalAlpha *= left;
-    arc(S.ignBad > 0 ? DANGER : YELLOW, 3, x, y, RADIUS + 14 * (1 - left), 0, TAU);
-    ctx.restore();
-  }
-  disc(look.fill, x, y, RADIUS);
-  strokePath(look === LOOKS.cranking && blink(16) ? '#fff2c4' : look.colour, 2.5);
-  label(_L(look.text), x, y, boldFont(9), look.colour, 'center', 2 * RADIUS - 6);
-  label(_L('KONTAK'), x, START_BTN.y + START_BTN.h - 11, boldFont(10), GREY, 'center', START_BTN.w - 10);
-}
-
-const drawRestingButton = keptPicture(START_BTN, paintButton);
+const drawButton = keptPicture(START_BTN, () => {
+  const { colour, cap, text } = lookNow();
+  const shades = [lighter(cap, 0.28), cap, darker(cap, 0.5)];
+  glassPanel(START_BTN, 10);
+  embossed(_L('KONTAK'), MIDDLE.x, START_BTN.y + START_BTN.h - 7.5, 10, LEGEND, START_BTN.w - 10);
+  const ctx = standAt(MIDDLE.x, MIDDLE.y);
+  bezel(RING + 1, RING + 4);
+  casting(colour, 6, 0, () => arc(colour, 1.8, 0, 0, RING - 0.4, 0, TAU));
+  if (pushedIn()) ctx.scale(0.93, 0.93);
+  disc(verticalGradient(-RADIUS, RADIUS, evenly(...(pushedIn() ? shades.reverse() : shades))), 0, 0, RADIUS);
+  strokePath('#04060a', 1);
+  dialGlass(RADIUS - 1);
+  embossed(_L(text), 0, 0.6, 10.5, lighter(colour, 0.8), 2 * RADIUS - 5);
+  ctx.restore();
+});
 
 export function drawIgnition(): void {
-  if (S.ignPulse > 0 || S.cranking > 0) paintButton();
-  else drawRestingButton(lookNow());
+  drawButton(lookNow(), pushedIn());
+  if (lookNow() === LOOKS.cranking && blink(16)) arc('#fff2c4', 2.5, MIDDLE.x, MIDDLE.y, RING, 0, TAU);
+  if (S.ignPulse <= 0) return;
+  const { ctx } = shell;
+  const left = S.ignPulse / PULSE_SECONDS;
+  ctx.save();
+  ctx.globalAlpha *= left;
+  arc(S.ignBad > 0 ? DANGER : YELLOW, 3, MIDDLE.x, MIDDLE.y, RING + 14 * (1 - left), 0, TAU);
+  ctx.restore();
 }

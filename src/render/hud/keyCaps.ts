@@ -1,25 +1,29 @@
 /** At a desk the controls wear their keys: a mouse alone cannot hold the clutch and move the lever. */
 
+import { laneBtnR } from '../../career/lanes/buttons';
+import { LNS, levelOver } from '../../career/state';
 import type { Point } from '../../core/geometry';
 import { R } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
-import { writeCentred } from '../../shell/draw/text';
+import { write } from '../../shell/draw/text';
+import { boldFont } from '../../shell/fonts';
 import { keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import type { PedalKey } from '../../vehicle/controlLayout';
 import { LEVER, PED_H, PED_Y, PEDALS, START_BTN } from '../../vehicle/controlLayout';
+import { nosTubeRect } from './engine/nitroBottle';
 
-const CAP_H = 13;
-const LETTER_W = 5.5;
+const CAP_H = 15;
+const LETTER_W = 7;
 /** Beside a pedal's percentage. */
-const PEDAL_ROW = PED_Y + PED_H + 22;
+const PEDAL_ROW = PED_Y + PED_H + 21;
 
 /** The drawer of one cap, whose top left corner `corner` gives. */
 function keyCap(keyName: string, corner: () => Point): () => void {
   const cap = R(() => ({ ...corner(), w: 8 + LETTER_W * keyName.length, h: CAP_H }));
   return keptPicture(cap, () => {
     framed(cap, 3, '#1d2635', '#5c6b80');
-    writeCentred(keyName, cap, 9, '#c8d2e0');
+    write(keyName, cap.x + cap.w / 2, cap.y + cap.h / 2, boldFont(11), '#e8eef7', 'center');
   });
 }
 
@@ -31,10 +35,20 @@ const CAPS = [
   keyCap('D', besidePedal('gas')),
   keyCap('E+', () => ({ x: LEVER.x + 3, y: LEVER.y + LEVER.h / 2 - CAP_H - 2 })),
   keyCap('Q−', () => ({ x: LEVER.x + 3, y: LEVER.y + LEVER.h / 2 + 2 })),
+  keyCap('B', () => ({ x: nosTubeRect().x + nosTubeRect().w - 30, y: nosTubeRect().y + nosTubeRect().h })),
   keyCap('Enter', () => ({ x: START_BTN.x + START_BTN.w - 30, y: START_BTN.y - 5 })),
 ];
+
+const onLaneButton = (way: 'up' | 'dn') => () => ({ x: laneBtnR()[way].x + 4, y: laneBtnR()[way].y + 4 });
+
+const LANE_CAPS = [keyCap('R', onLaneButton('up')), keyCap('F', onLaneButton('dn'))];
 
 export function drawKeyCaps(): void {
   if (!shell.atDesk) return;
   for (const drawCap of CAPS) drawCap();
+}
+
+/** After the lane buttons, which would cover them. */
+export function drawLaneKeyCaps(): void {
+  if (shell.atDesk && LNS.btns && !levelOver()) for (const drawCap of LANE_CAPS) drawCap();
 }

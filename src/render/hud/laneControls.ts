@@ -8,7 +8,6 @@ import { activeLevel, career, LNS, LS, levelOver, SOKAKMP } from '../../career/s
 import type { Rect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
 import { MPR } from '../../multiplayer/state';
-import { framed } from '../../shell/draw/panels';
 import { plate, strokePath } from '../../shell/draw/shapes';
 import { label, widthOf } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
@@ -18,18 +17,23 @@ import { LANE_SOLUK_A, laneKilitSoluk } from '../../vehicle/controls/laneLock';
 import { S } from '../../vehicle/state';
 import { drawLaneControls } from '../hooks';
 import { drawLaneStrip, STRIP_FILL } from './laneStrip';
+import { arrowhead, casting, pushKey } from './materials';
 import { drawPursuit } from './pursuit';
-import { ALARM, DIM, GREEN, ORANGE, OUTLINE, YELLOW } from './style';
+import { ALARM, GREEN, ORANGE, OUTLINE, YELLOW } from './style';
 
 /** Metres within which traffic in the own lane is announced, and within which it and a blocked road turn red. */
 const TRAFFIC = { shown: 300, near: 60 };
 const JAM_NEAR = 110;
 
+const BLUE = '#4ea3cd';
 const BUTTON_LOOKS = {
-  enabled: { fill: 'rgba(78,163,205,0.85)', outline: '#bfe3f5', glyph: '#eaf6ff' },
-  disabled: { fill: 'rgba(30,40,54,0.7)', outline: OUTLINE, glyph: DIM },
-};
-const BLOCKED_FILL = 'rgba(214,64,52,0.9)';
+  enabled: { state: 'ready', colour: BLUE, glyph: '#d5f0ff' },
+  disabled: { state: 'off', colour: BLUE, glyph: OUTLINE },
+  changing: { state: 'down', colour: BLUE, glyph: '#fff' },
+  blocked: { state: 'down', colour: ALARM, glyph: '#fff' },
+} as const;
+/** A button stays lit until the car is this near its new lane, in lanes. */
+const NEARLY_THERE = 0.25;
 
 /** No lanes are changed before a networked race has its green. */
 const changesAllowed = (): boolean => !MPR.on || MPR.green;
@@ -42,10 +46,17 @@ function canChange(direction: 1 | -1): boolean {
 /** The direction in which a change has just been refused, or 0. */
 const blockedDirection = (): number => (S.laneBlkT > S.time ? S.laneBlkD : 0);
 
+function lookOf(direction: 1 | -1) {
+  if (blockedDirection() === direction) return BUTTON_LOOKS.blocked;
+  if ((S.lane - S.laneVis) * direction > NEARLY_THERE) return BUTTON_LOOKS.changing;
+  return canChange(direction) ? BUTTON_LOOKS.enabled : BUTTON_LOOKS.disabled;
+}
+
 function laneBtn(r: Rect, direction: 1 | -1): void {
-  const look = canChange(direction) ? BUTTON_LOOKS.enabled : BUTTON_LOOKS.disabled;
-  framed(r, 10, blockedDirection() === direction ? BLOCKED_FILL : look.fill, look.outline, 2);
-  label(direction > 0 ? '▲' : '▼', r.x + r.w / 2, r.y + r.h / 2, boldFont(20), look.glyph);
+  const { state, colour, glyph } = lookOf(direction);
+  const y = pushKey(r, 10, colour, state);
+  const size = Math.min(15, 0.3 * r.w);
+  casting(state === 'off' ? '#000' : colour, 9, 0, () => arrowhead(r.x + r.w / 2, y, size, direction, glyph));
 }
 
 function keptPair(pairNow: () => LaneButtons | null): () => void {
@@ -61,7 +72,7 @@ function keptPair(pairNow: () => LaneButtons | null): () => void {
     if (!pair) return;
     Object.assign(area, pair.up);
     area.h = pair.dn.y + pair.dn.h - pair.up.y;
-    draw(canChange(1), canChange(-1), blockedDirection());
+    draw(lookOf(1), lookOf(-1));
   };
 }
 

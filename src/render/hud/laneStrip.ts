@@ -13,9 +13,10 @@ import { boldFont } from '../../shell/fonts';
 import { keptPicture } from '../../shell/keptPicture';
 import { S } from '../../vehicle/state';
 import { laneDirt } from '../lanes';
+import { glassPanel } from './materials';
 import { blink, PALE } from './style';
 
-export const STRIP_FILL = 'rgba(10,13,19,0.8)';
+export const STRIP_FILL = 'rgba(10,13,19,0.92)';
 const REACH = 1000;
 /** Metres behind the player up to which a car stays on the map, and ahead within which it is marked as near. */
 const BEHIND = { plain: 4, siren: 90 };
@@ -34,7 +35,7 @@ const laneY = (lane: number): number => strip.y + 3 + (LNS.lanes - 0.5 - lane) *
 const xAt = (metres: number): number => strip.x + 22 + clamp01(metres / REACH) * (strip.w - 28);
 
 const drawLanes = keptPicture(strip, () => {
-  plate(STRIP_FILL, strip.x, strip.y, strip.w, strip.h, 6);
+  glassPanel(strip, 6);
   const band = bandHeight();
   for (let lane = 0; lane < LNS.lanes; lane++) {
     const look = lane === S.lane ? LANE_LOOKS.own : laneDirt(lane) ? LANE_LOOKS.dirt : LANE_LOOKS.paved;

@@ -14,7 +14,7 @@ import { boldFont, font } from '../../shell/fonts';
 import { BAR_PADL } from '../../shell/margins';
 import { S } from '../../vehicle/state';
 import { BAR_H, BAR_Y } from '../layout';
-import { GREEN, GREY, OUTLINE, PALE, RED, TEAL, TRACK, YELLOW } from './style';
+import { GREEN, LIGHT, OUTLINE, PALE, RED, TEAL, TRACK, YELLOW } from './style';
 
 const MIDDLE = BAR_Y + BAR_H / 2;
 const GOAL_X = BAR_PADL + 72;
@@ -24,17 +24,19 @@ const LEAST_SHOWN_GOAL = 700;
 const LAMP_STEP = 17;
 /** Room kept for figures that change all the time, so that the goal beside them holds still. */
 const FIGURES_ROOM = 64;
+const READOUT_SIZE = 16;
+const GOAL_SIZE = 12.5;
 
 const clockColour = (secondsLeft: number): string => (secondsLeft < URGENT ? RED : YELLOW);
 
 /** Gives the x at which the goal's text must end. */
 function drawReadout(text: string, colour: string, right: number): number {
-  label(text, right, MIDDLE, boldFont(12), colour, 'right');
-  return right - Math.max(FIGURES_ROOM, widthOf(text, boldFont(12))) - 12;
+  label(text, right, MIDDLE, boldFont(READOUT_SIZE), colour, 'right');
+  return right - Math.max(FIGURES_ROOM, widthOf(text, boldFont(READOUT_SIZE))) - 12;
 }
 
 function drawGoal(text: string, right: number): void {
-  label(text, GOAL_X, MIDDLE, font(11), PALE, 'left', Math.max(1, right - GOAL_X));
+  label(text, GOAL_X, MIDDLE, font(GOAL_SIZE), LIGHT, 'left', Math.max(1, right - GOAL_X));
 }
 
 const stopwatch = (since: number): string => `⏱ ${(LS.t - since).toFixed(2)}`;
@@ -47,7 +49,7 @@ function drawDragReadout(right: number): number {
     strokePath(OUTLINE, 1);
   }
   if (LS.dragGo !== null && LS.t >= LS.dragGo) return drawReadout(stopwatch(LS.dragGo), YELLOW, first - 12);
-  return drawReadout(LS.stageT === null ? _L('MOTORU ÇALIŞTIR') : '', GREY, first - 12);
+  return drawReadout(LS.stageT === null ? _L('MOTORU ÇALIŞTIR') : '', PALE, first - 12);
 }
 
 function drawLevelReadout(level: Level, right: number): number {
@@ -59,7 +61,7 @@ function drawLevelReadout(level: Level, right: number): number {
   if (LS.t0 !== null) return drawReadout(stopwatch(LS.t0), YELLOW, right);
   if (level.shifts) return drawReadout(`${LS.good}/${level.shifts.need}`, TEAL, right);
   const goal = level.goalDist ?? 0;
-  return goal >= LEAST_SHOWN_GOAL ? drawReadout(`${Math.round(Math.max(0, goal - S.dist))} m`, GREY, right) : right;
+  return goal >= LEAST_SHOWN_GOAL ? drawReadout(`${Math.round(Math.max(0, goal - S.dist))} m`, PALE, right) : right;
 }
 
 function drawLevelGoal(level: Level, { ch, idx }: LevelRef, right: number): void {
@@ -70,9 +72,9 @@ function drawLevelGoal(level: Level, { ch, idx }: LevelRef, right: number): void
     return;
   }
   const hint = `${_L('⬅ P ')}${behind}${_L(' m GERİDE')}`;
-  const goalEnd = Math.min(GOAL_X + widthOf(goal, font(11)), right - widthOf(hint, font(11)) - 14);
+  const goalEnd = Math.min(GOAL_X + widthOf(goal, font(GOAL_SIZE)), right - widthOf(hint, font(GOAL_SIZE)) - 14);
   drawGoal(goal, goalEnd);
-  label(hint, goalEnd + 14, MIDDLE, font(11), YELLOW, 'left');
+  label(hint, goalEnd + 14, MIDDLE, font(GOAL_SIZE), YELLOW, 'left');
 }
 
 function drawRideReadout(right: number): number {
@@ -123,7 +125,7 @@ function drawVipMissionStatus(drop: NonNullable<ReturnType<typeof vipDropState>>
 function drawLevelStatus(ref: LevelRef, right: number): void {
   const level = curLevel();
   const drop = vipDropState(level, S.dist);
-  label(`${_L('BÖLÜM ')}${ref.idx + 1}`, BAR_PADL, MIDDLE, boldFont(11), YELLOW, 'left', 66);
+  label(`${_L('BÖLÜM ')}${ref.idx + 1}`, BAR_PADL, MIDDLE, boldFont(13), YELLOW, 'left', 64);
   if (MSN.sp) drawGoal(level.t, right);
   else if (drop) drawVipMissionStatus(drop, right);
   else if (level.taxi) drawTaxiStatus(level.taxi.fares, right);

@@ -3,43 +3,58 @@
 import { _L } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
 import { R } from '../../shell/canvas';
-import { framed } from '../../shell/draw/panels';
-import { plate } from '../../shell/draw/shapes';
+import type { Ink } from '../../shell/draw/shapes';
+import { polygon } from '../../shell/draw/shapes';
 import { caption } from '../../shell/draw/text';
-import { boldFont, font } from '../../shell/fonts';
-import { keptPicture } from '../../shell/keptPicture';
+import { boldFont } from '../../shell/fonts';
+import { drawPartOf, keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
 import { drawSpeedo } from '../hooks';
 import { ROAD_Y } from '../layout';
-import { GLASS, GREY, LIGHT, ORANGE, OUTLINE, TEAL, TRACK, YELLOW } from './style';
+import { across, casting, evenly, glassPanel } from './materials';
+import { LEGEND, ORANGE, TEAL, TRACK, YELLOW } from './style';
 
 export const SPEEDO_BOX = R(() => ({ x: shell.DW - 158, y: ROAD_Y + 14, w: 144, h: 66 }));
 export const GEAR_BOX = R(() => ({ x: shell.DW - 212, y: ROAD_Y + 14, w: 44, h: 66 }));
-const BAR_W = 124;
+const BAR = R(() => ({ x: SPEEDO_BOX.x + 10, y: SPEEDO_BOX.y + 49, w: 124, h: 9 }));
 const FULL_BAR_KMH = 120;
+const SEGMENTS = 24;
+
+function paintSegments(paint: Ink): void {
+  const pitch = BAR.w / SEGMENTS;
+  const foot = BAR.y + BAR.h;
+  for (let x = BAR.x; x < BAR.x + BAR.w - 1; x += pitch) {
+    polygon(paint, [x + 1.6, BAR.y, x + pitch + 0.2, BAR.y, x + pitch - 1.4, foot, x, foot]);
+  }
+}
 
 const drawSpeedBox = keptPicture(SPEEDO_BOX, () => {
   const { x, y } = SPEEDO_BOX;
-  framed(SPEEDO_BOX, 10, GLASS, OUTLINE, 1.5);
-  caption(_L('km/s'), x + 102, y + 42, font(11), GREY, 'left', 38);
-  plate(TRACK, x + 10, y + 50, BAR_W, 8, 4);
+  glassPanel(SPEEDO_BOX, 10);
+  caption(_L('km/s'), x + 102, y + 41, boldFont(12), LEGEND, 'left', 36);
+  paintSegments(TRACK);
 });
+
+const drawFullBar = keptPicture(BAR, () => paintSegments(across(BAR, evenly('#2aa79f', TEAL, '#c4fff9'))));
 
 const drawGearBox = keptPicture(GEAR_BOX, () => {
   const { x, y, w } = GEAR_BOX;
-  framed(GEAR_BOX, 10, GLASS, S.grindFlash > 0 ? ORANGE : OUTLINE, 1.5);
-  caption(S.gear, x + w / 2, y + 42, boldFont(30), S.gear === 'N' ? GREY : YELLOW);
-  caption(_L('VİTES'), x + w / 2, y + 58, font(9), GREY, 'center', 38);
+  const neutral = S.gear === 'N';
+  glassPanel(GEAR_BOX, 10, S.grindFlash > 0 ? ORANGE : undefined);
+  casting(neutral ? '#000' : '#ff9f1a', 8, 0, () =>
+    caption(S.gear, x + w / 2, y + 41, boldFont(38), neutral ? LEGEND : YELLOW),
+  );
+  caption(_L('VİTES'), x + w / 2, y + 57, boldFont(10), LEGEND, 'center', 36);
 });
 
 drawSpeedo.define(function drawSpeedo(): void {
   const { x, y } = SPEEDO_BOX;
   const kmh = Math.abs(S.speed) * KMH_PER_MS;
   drawSpeedBox();
-  caption(String(spdN(kmh)), x + 96, y + 42, boldFont(34), LIGHT, 'right');
+  caption(String(spdN(kmh)), x + 96, y + 41, boldFont(40), '#fff', 'right');
   if (S.gear === 'R' && S.speed < -0.05) caption(_L('GERİ'), x + 102, y + 24, boldFont(10), ORANGE, 'left', 38);
-  plate(TEAL, x + 10, y + 50, BAR_W * Math.min(1, kmh / FULL_BAR_KMH), 8, 4);
+  drawPartOf(drawFullBar, BAR.x, BAR.y - 1, BAR.w * Math.min(1, kmh / FULL_BAR_KMH), BAR.h + 2);
   drawGearBox(S.gear, S.grindFlash > 0);
 });

@@ -12,6 +12,8 @@ export const PURPLE = '#c86bd8';
 export const LIGHT = '#e8eef7';
 export const PALE = '#c8d2e0';
 export const GREY = '#8593a8';
+/** The names of things on the dashboard. */
+export const LEGEND = '#a3b0c4';
 export const DIM = '#5c6b80';
 export const OUTLINE = '#39465c';
 export const TRACK = '#232b38';

@@ -4,7 +4,7 @@ import { vdR } from '../../audio/engine/gearDrop';
 import { hexA } from '../../core/color';
 import { TAU } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { arc, disc, radialGradient, type Stops, standAt, strokePath } from '../../shell/draw/shapes';
+import { arc, disc, plate, radialGradient, type Stops, standAt, strokePath } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { keptPicture } from '../../shell/keptPicture';
@@ -16,8 +16,9 @@ import type { ShiftGrade } from '../../vehicle/shiftGrade';
 import { SHIFT, shiftColor, shiftGrade, shiftSample } from '../../vehicle/shiftGrade';
 import { S } from '../../vehicle/state';
 import { drawTach } from '../hooks';
-import { bakedFace, dialAngle, RED_ZONE, spoke } from './dials';
-import { DANGER, GREY, LIGHT, OUTLINE, PALE, TRACK, WELL, YELLOW } from './style';
+import { bakedFace, dialAngle, needle, needleCap, RED_ZONE, spoke } from './dials';
+import { bezel, casting, dialFace, dialGlass } from './materials';
+import { DANGER, LEGEND, LIGHT, OUTLINE, PALE, RED, YELLOW } from './style';
 
 /** The band for gentle driving, rpm: the same in every car. */
 const CALM = { from: 1500, to: 2500 };
@@ -30,19 +31,36 @@ const RING = RADIUS + 2.5;
 /** How far the ring's glow reaches to either side. */
 const GLOW = 13;
 
-const drawFace = bakedFace(RADIUS, (top) => {
-  disc(WELL, 0, 0, RADIUS);
-  strokePath(OUTLINE, 3);
-  arc(RED_ZONE, 7, 0, 0, RADIUS - 8, dialAngle(REDLINE / MAX_RPM), dialAngle(1));
-  arc('rgba(78,205,196,0.7)', 7, 0, 0, RADIUS - 8, dialAngle(CALM.from / top), dialAngle(CALM.to / top));
-  for (let thousands = 0; thousands * 1000 <= top; thousands++) {
-    const share = (1000 * thousands) / top;
-    const angle = dialAngle(share);
-    spoke(GREY, 2, 0, 0, share, RADIUS - 14, RADIUS - 6);
-    label(String(thousands), Math.cos(angle) * (RADIUS - 24), Math.sin(angle) * (RADIUS - 24), boldFont(14), PALE);
+const BEZEL = 4.5;
+const TICK_RPM = 250;
+
+function paintScale(top: number): void {
+  for (let rpm = 0; rpm <= top; rpm += TICK_RPM) {
+    const share = rpm / top;
+    if (rpm % 1000) {
+      spoke(PALE, rpm % 500 ? 0.8 : 1.3, 0, 0, share, RADIUS - (rpm % 500 ? 7 : 9.5), RADIUS - 3);
+      continue;
+    }
+    const x = Math.cos(dialAngle(share)) * (RADIUS - 22);
+    const y = Math.sin(dialAngle(share)) * (RADIUS - 22);
+    spoke('#fff', 2.4, 0, 0, share, RADIUS - 12, RADIUS - 3);
+    label(String(rpm / 1000), x, y + 1, boldFont(16), share >= REDLINE / MAX_RPM ? RED : LIGHT);
   }
-  label(_L('dev/dk  x1000'), 0, 0.77 * RADIUS, font(10), GREY, 'center', 0.9 * RADIUS);
+}
+
+const drawFace = bakedFace(RADIUS + BEZEL, (top) => {
+  bezel(RADIUS - 1, RADIUS + BEZEL);
+  dialFace(RADIUS - 1);
+  casting(DANGER, 7, 0, () => arc(RED_ZONE, 7, 0, 0, RADIUS - 6.5, dialAngle(REDLINE / MAX_RPM), dialAngle(1)));
+  arc('rgba(78,205,196,0.7)', 7, 0, 0, RADIUS - 6.5, dialAngle(CALM.from / top), dialAngle(CALM.to / top));
+  arc('rgba(120,170,230,0.2)', 0.8, 0, 0, RADIUS - 33, dialAngle(0.03), dialAngle(0.97));
+  paintScale(top);
+  plate('#05070b', -26, 0.5 * RADIUS - 10.5, 52, 20, 4);
+  strokePath(OUTLINE, 0.8);
+  label(_L('dev/dk  x1000'), 0, 0.76 * RADIUS, font(10), LEGEND, 'center', 0.8 * RADIUS);
+  dialGlass(RADIUS - 1);
 });
+const drawCap = needleCap(9);
 
 /** The ring's glow, by colour. A blurred shadow in its place would cost more than all the rest of the panel. */
 const glows = new Map<string, () => void>();
@@ -62,15 +80,14 @@ function drawNeedle(): void {
   const grade = S.running ? shiftGrade(S.rpm) : 'early';
   const colour = shiftColor(grade) ?? (S.rpm > redlineR() ? DANGER : YELLOW);
   const opacity = ctx.globalAlpha;
-  ctx.lineCap = 'round';
-  spoke(colour, 3.5, 0, 0, Math.min(1, vdR() / RTOP()), -10, RADIUS - 18);
+  needle(colour, Math.min(1, vdR() / RTOP()), RADIUS - 8, 3.2);
   if (grade === 'perfect') {
     ctx.globalAlpha = 0.16 * opacity;
-    strokePath(colour, 7);
-    strokePath(colour, 11);
+    strokePath(colour, 4);
+    strokePath(colour, 8);
     ctx.globalAlpha = opacity;
   }
-  disc(TRACK, 0, 0, 6);
+  drawCap();
 }
 
 function callFor(grade: ShiftGrade): string {
@@ -110,6 +127,6 @@ drawTach.define(function drawTach(x: number, y: number, r: number): void {
   drawFace(RTOP());
   drawNeedle();
   drawCue();
-  label(String(Math.round(S.rpm)), 0, 0.54 * RADIUS, boldFont(20), LIGHT, 'center', 0.66 * RADIUS);
+  label(String(Math.round(S.rpm)), 0, 0.5 * RADIUS + 0.5, boldFont(18), LIGHT, 'center', 0.64 * RADIUS);
   ctx.restore();
 });

@@ -1,5 +1,6 @@
 /** Buttons that cycle an effect's variants. Each shows only while a test harness has set up its switch. */
 
+import { tryProfile } from '../../audio/engine/activeProfile';
 import { sfx } from '../../audio/sfx/state';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
@@ -90,12 +91,13 @@ function nextSlipstream(choice: Record<string, unknown>): string {
   return `🌬 ${variant}`;
 }
 
-/** The harness lists its engine sounds by car in the switch: `{ i, profiles: { hatch: [{ ad }, …] } }`. */
+/** The harness lists its engine sounds by car in the switch: `{ i, profiles: { hatch: [{ ad, lp: […] }, …] } }`. */
 function nextEngineSound(choice: Record<string, unknown>): string {
   const listed = isRecord(choice.profiles) && choice.profiles[vehicle.CAR];
   const profiles: unknown[] = Array.isArray(listed) ? listed : [];
   const next = nextOf(choice, profiles.length + 1);
   const profile = profiles[next - 1];
+  tryProfile(profile);
   return next === 0 ? '🔊 VARSAYILAN SES' : `🔊 ${next}/${profiles.length} ${(isRecord(profile) && profile.ad) || ''}`;
 }
 

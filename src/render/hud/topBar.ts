@@ -10,25 +10,30 @@ import { retryBtn, retryBtnOn, skipBtnOn } from '../../firstrun/training/shortcu
 import { _L } from '../../i18n/text';
 import { mpMenuKilit } from '../../multiplayer/hooks';
 import { MPR, REM, REM_BEKLE } from '../../multiplayer/state';
-import { R } from '../../shell/canvas';
-import { framed } from '../../shell/draw/panels';
-import { box, plate, strokePath, verticalGradient } from '../../shell/draw/shapes';
-import { label } from '../../shell/draw/text';
-import { boldFont } from '../../shell/fonts';
+import { R, roundRect } from '../../shell/canvas';
+import { box, tint } from '../../shell/draw/shapes';
+import { pressable } from '../../shell/hover';
 import { keptPicture } from '../../shell/keptPicture';
 import { BAR_PADR } from '../../shell/margins';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { keptGradient } from '../bake';
 import { BAR_H, BAR_Y } from '../layout';
 import { muteRect } from '../muteButton';
+import type { KeyState } from './materials';
+import { across, brush, down, embossed, evenly, fillRounded, lighter, pushKey } from './materials';
 import { drawRunStatus } from './runStatus';
-import { blink, GREEN, GREY, ORANGE, OUTLINE, PALE, PURPLE, RED, TRACK, YELLOW } from './style';
+import { blink, DIM, GREEN, GREY, ORANGE, PURPLE, RED, YELLOW } from './style';
 
-const FILL = '#131a26';
-const MIDDLE = BAR_Y + BAR_H / 2 + 1;
-/** The retry button's rectangle reaches into both its neighbours; its face keeps clear of them. */
-const RETRY_INSET = 5;
+const BAR = R(() => ({ x: 0, y: BAR_Y, w: shell.DW + 1, h: BAR_H }));
+const BLUE = '#4ea3cd';
+/** The retry button's rectangle reaches into its right neighbour; its face keeps clear of it. */
+const RETRY_FACE: Rect = { x: 0, y: BAR_Y + 3, w: 67, h: 30 };
+const CORNER = 7;
+
+function retryFace(): Rect {
+  RETRY_FACE.x = retryBtn().x;
+  return RETRY_FACE;
+}
 
 const MENU_BTN = R(() => ({ x: shell.DW - 76 - BAR_PADR, y: BAR_Y + 3, w: 66, h: 30 }));
 export const menuBarRect = (): Rect => MENU_BTN;
@@ -39,90 +44,80 @@ export function menuBarHit(g: Point): boolean {
   return inRect(g, { x: x - 2, y: y - 1, w: w + 4, h: h + 2 });
 }
 
-const menuFill = keptGradient('bar:menu', () =>
-  verticalGradient(MENU_BTN.y, MENU_BTN.y + MENU_BTN.h, [
-    [0, '#1c2636'],
-    [1, FILL],
-  ]),
-);
-
-function drawLabel(r: Rect, text: string, size: number, colour: string, inset = 0): void {
-  label(text, r.x + r.w / 2, MIDDLE, boldFont(size), colour, 'center', r.w - 6 - 2 * inset);
+/** A key of the bar, a little lower than its rectangle so that the bar shows round it. */
+export function paintBarKey(
+  { x, w }: Rect,
+  text: string,
+  size: number,
+  colour: string,
+  state: KeyState = 'ready',
+): void {
+  const y = pushKey({ x: x + 1, y: BAR_Y + 3.5, w: w - 2, h: 26.5 }, CORNER, colour, state);
+  embossed(text, x + w / 2, y + 0.8, size, state === 'off' ? DIM : lighter(colour, 0.6), w - 9);
 }
 
-function drawFace(r: Rect, outline: string, inset = 0): void {
-  plate(FILL, r.x + inset, BAR_Y + 3, r.w - 2 * inset, r.h, 9);
-  strokePath(outline, 2);
+/** After a networked race the menu button fills up until the result may be left. */
+function drawMenuLock(): void {
+  const { x, y, w } = MENU_BTN;
+  const share = Math.min(1, REM.t / REM_BEKLE);
+  roundRect(x + 2, y + 1.5, (w - 4) * share, 23, 6);
+  tint('rgb(120,150,190)', 0.12 + 0.22 * share);
 }
 
-/** After a networked race the button fills up until the result may be left. */
-function drawLockedMenuButton(): void {
-  const { ctx } = shell;
-  const { x, y, w, h } = MENU_BTN;
-  framed(MENU_BTN, 9, 'rgba(20,26,36,0.95)', 'rgba(90,110,140,0.55)', 2);
-  if (MPR.over) {
-    const share = Math.min(1, REM.t / REM_BEKLE);
-    ctx.save();
-    ctx.clip();
-    ctx.globalAlpha = 0.12 + 0.22 * share;
-    box('rgb(120,150,190)', x, y, w * share, h);
-    ctx.restore();
-  }
-  drawLabel(MENU_BTN, _L('← MENÜ'), 13, 'rgba(205,234,255,0.38)');
+const soundShown = (): boolean => !ONB.on && !musHiddenForRace();
+const stereoShown = (): boolean => soundShown() && musAvail();
+
+function stereoColour(): string {
+  if (S.time < TAPE.warnT) return blink(14) ? RED : YELLOW;
+  return musSt().p ? PURPLE : GREY;
 }
 
-const drawOpenMenuButton = keptPicture(MENU_BTN, () => {
-  framed(MENU_BTN, 9, menuFill(), '#4ea3cd', 2);
-  drawLabel(MENU_BTN, _L('← MENÜ'), 13, '#cdeaff');
+function paintStereo(): void {
+  const { prev, btn, next } = musRects();
+  const state = musSt().p ? 'ready' : 'off';
+  paintBarKey(btn, '🎵', 14, stereoColour());
+  paintBarKey(prev, '⏮', 11, GREY, state);
+  paintBarKey(next, '⏭', 11, GREY, state);
+}
+
+function paintBand(): void {
+  fillRounded(BAR, 0, down(BAR, evenly('#1b212b', '#10141b', '#090c11')));
+  brush(BAR, 0.025);
+  box(across(BAR, evenly('#2a313c', '#8793a5', '#2a313c')), 0, BAR_Y + BAR_H - 1.8, BAR.w, 0.9);
+  box('#04060a', 0, BAR_Y + BAR_H - 0.9, BAR.w, 0.9);
+}
+
+const drawBar = keptPicture(BAR, () => {
+  paintBand();
+  paintBarKey(MENU_BTN, _L('← MENÜ'), 12, BLUE, mpMenuKilit() ? 'off' : 'ready');
+  if (skipBtnOn()) paintBarKey(SKIP_BTN, _L('⏭ GEÇ'), 12, ORANGE);
+  if (retryBtnOn()) paintBarKey(retryFace(), _L('🔄 TEKRAR'), 11, GREEN);
+  if (stereoShown()) paintStereo();
+  if (soundShown()) paintBarKey(muteRect(), S.muted ? '🔇' : '🔊', 14, S.muted ? RED : GREY);
 });
 
-function drawTrackButton(r: Rect, glyph: string, playing: boolean): void {
-  shell.ctx.globalAlpha = playing ? 1 : 0.55;
-  framed(r, 8, FILL, OUTLINE, 1.5);
-  drawLabel(r, glyph, 11, playing ? PALE : GREY);
-  shell.ctx.globalAlpha = 1;
+/** Which keys there are and how they stand, as one number. */
+const keysNow = (): number => +mpMenuKilit() + 2 * +skipBtnOn() + 4 * +retryBtnOn() + 8 * +soundShown() + 16 * +S.muted;
+
+function markKeys(): void {
+  if (!mpMenuKilit()) pressable(MENU_BTN, CORNER);
+  if (skipBtnOn()) pressable(SKIP_BTN, CORNER);
+  if (retryBtnOn()) pressable(retryFace(), CORNER);
+  if (soundShown()) pressable(muteRect(), CORNER);
 }
 
-function drawStereo(): void {
-  const { prev, btn, next } = musRects();
-  const playing = Boolean(musSt().p);
-  const warning = S.time < TAPE.warnT ? (blink(14) ? RED : YELLOW) : null;
-  drawFace(btn, warning ?? (playing ? PURPLE : OUTLINE));
-  drawLabel(btn, '🎵', 14, warning ?? (playing ? '#e2a7f0' : GREY));
-  drawTrackButton(prev, '⏮', playing);
-  drawTrackButton(next, '⏭', playing);
-}
-
-/** Draws the buttons from right to left, and tells where the last one begins. */
-function drawButtons(): number {
-  let left = MENU_BTN.x;
-  if (mpMenuKilit()) drawLockedMenuButton();
-  else drawOpenMenuButton();
-  if (skipBtnOn()) {
-    drawFace(SKIP_BTN, ORANGE);
-    drawLabel(SKIP_BTN, _L('⏭ GEÇ'), 12, YELLOW);
-    left = SKIP_BTN.x;
-  }
-  if (retryBtnOn()) {
-    const retry = retryBtn();
-    drawFace(retry, GREEN, RETRY_INSET);
-    drawLabel(retry, _L('🔄 TEKRAR'), 11, '#7ee0a5', RETRY_INSET);
-    left = retry.x;
-  }
+/** Where the leftmost button begins. */
+function buttonsLeft(): number {
   if (ONB.on) return ONB_SKIP.x;
-  if (musHiddenForRace()) return left;
-  if (musAvail()) drawStereo();
-  const mute = muteRect();
-  drawFace(mute, S.muted ? RED : OUTLINE);
-  drawLabel(mute, S.muted ? '🔇' : '🔊', 14, S.muted ? RED : GREY);
-  return mute.x;
+  if (soundShown()) return muteRect().x;
+  if (retryBtnOn()) return retryBtn().x;
+  return skipBtnOn() ? SKIP_BTN.x : MENU_BTN.x;
 }
 
 /** The race screen's top bar. */
 export function drawMissionBar(): void {
-  const { DW } = shell;
-  box('#0a0d13', 0, BAR_Y, DW, BAR_H);
-  box(TRACK, 0, BAR_Y, DW, 1);
-  box(TRACK, 0, BAR_Y + BAR_H - 1, DW, 1);
-  drawRunStatus(drawButtons() - 8);
+  drawBar(keysNow(), stereoShown() && stereoColour(), stereoShown() && Boolean(musSt().p));
+  if (mpMenuKilit() && MPR.over) drawMenuLock();
+  markKeys();
+  drawRunStatus(buttonsLeft() - 8);
 }

@@ -1,17 +1,21 @@
 /** Headlight (far) beams, in a car's own frame. */
+
 import { mod } from '../../core/math';
-import { standAt } from '../../shell/draw/shapes';
+import { line, standAt } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { DRY, isikYagis, SNOW } from '../darkness';
+import { RAINW } from '../fx/state';
 import { hash } from '../hash';
 import { PXM } from '../layout';
-import { render } from '../state';
+import { render, TSUS } from '../state';
 import { drawKeptLight, type Light } from './keptLight';
 import { drawLight, FAINTEST, isikTex } from './textures';
 
 /** A cone's length as a multiple of its beam vector. */
 export const ISIK_HZ_BOY = 2.3;
+/** The share of the body's pitch that the own beam does not follow: all of it would throw the light off the road. */
+const LEVELLING = 0.85;
 /** Where another car's light meets the road, in its frame. */
 const OTHER_GROUND = 47;
 
@@ -32,7 +36,8 @@ export function hzYagisCiz(length: number, halfWidth: number, kind: number): voi
   const count = shell.EQN === 2 ? 18 : 10;
   const flow = (Math.max(0, S.speed) * PXM * 0.35) / Math.max(40, length);
   const opacity = ctx.globalAlpha;
-  ctx.fillStyle = snow ? 'rgb(255,252,246)' : 'rgb(232,240,255)';
+  const lean = 3.5 * RAINW.sl;
+  ctx.fillStyle = 'rgb(255,252,246)';
   for (let i = 0; i < count; i++) {
     const pace = hash(1.93 * i + 2.7);
     const along = mod(hash(3.17 * i + 0.5) - S.time * flow * (0.6 + 0.6 * pace), 1);
@@ -44,7 +49,7 @@ export function hzYagisCiz(length: number, halfWidth: number, kind: number): voi
     const y = across * halfWidth * (0.12 + 0.88 * along);
     ctx.globalAlpha = opacity * alpha;
     if (snow) ctx.fillRect(x - 1.1, y - 1.1, 2.2, 2.2);
-    else ctx.fillRect(x, y - 4, 1.1, 8);
+    else line('rgb(255,248,226)', 0.55, x + lean, y - 3.5, x - lean, y + 3.5);
   }
   ctx.globalAlpha = opacity;
 }
@@ -53,7 +58,7 @@ export function hzYagisCiz(length: number, halfWidth: number, kind: number): voi
 export function farIslakCiz(x: number, y: number, width: number, lampX?: number | null, scale = 1): void {
   if (!render.ISIK_ON || shell.EQN === 0 || isikYagis() === DRY) return;
   drawLight('hav', 0.42, x - 0.45 * width, y - 4 * scale, 1.5 * width, 14 * scale);
-  if (lampX != null) drawLight('yan', 0.55, lampX - 6 * scale, y, 12 * scale, 26 * scale);
+  if (lampX != null) drawLight('yan', 0.8, lampX - 10 * scale, y, 30 * scale, 34 * scale);
 }
 
 /** The beam being drawn, from its lamp; `ground` is how far below that the road lies. */
@@ -75,7 +80,7 @@ const OTHER_BEAM: Light = {
   extent() {
     const drop = lit.length * Math.sin(lit.angle);
     const top = Math.min(0, drop) - lit.halfWidth;
-    return { x: -8, y: top, w: lit.length + 8, h: Math.max(drop + lit.halfWidth, lit.ground + 21) - top };
+    return { x: -8, y: top, w: lit.length + 8, h: Math.max(drop + lit.halfWidth, lit.ground + 28) - top };
   },
   paint() {
     const { dx, length, ground } = lit;
@@ -102,7 +107,7 @@ export function farHuzmeCiz(
   const dy = beam[1] * reach + 0.4 * spread;
   lit.dx = beam[0] * reach;
   lit.length = ISIK_HZ_BOY * Math.hypot(lit.dx, dy);
-  lit.angle = Math.atan2(dy, lit.dx);
+  lit.angle = Math.atan2(dy, lit.dx) + (ownCar ? LEVELLING * (S.pitch + S.jolt + TSUS.p) : 0);
   lit.halfWidth = spread * (highBeam ? 3 : 2.6);
   lit.high = highBeam;
   lit.ground = Math.round(OTHER_GROUND - y - 4);

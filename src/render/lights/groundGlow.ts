@@ -5,9 +5,10 @@ import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { keptGradient } from '../bake';
 import { stopKaranlik } from '../darkness';
+import { fx, YAG } from '../fx/state';
 import { drawKeptLight, type Light } from './keptLight';
 import { easeLight, type TailLamp, tailX } from './tailLamp';
-import { FAINTEST } from './textures';
+import { drawLight, FAINTEST } from './textures';
 
 /** Strength while braking (fren), and of the tail (kuyruk) lamps alone. */
 export const STOPHZ_FREN = 0.24;
@@ -39,11 +40,26 @@ const RED_GLOW: Light = {
   },
 };
 
+/** The lamp's reflection on a wet road, about the glow's centre, and how much stronger than the glow it shows. */
+const STREAK = { x: GLOW.behind - 16, y: -2, w: 30, h: 34 };
+const STREAK_GAIN = 12;
+
+const RED_STREAK: Light = {
+  id: () => 4,
+  extent: () => STREAK,
+  paint: () => drawLight('redStreak', 1, STREAK.x, STREAK.y, STREAK.w, STREAK.h),
+};
+
 export function stopHzCiz(x: number, groundY: number, k: number, alpha: number): void {
   if (alpha <= FAINTEST) return;
   const ctx = standAt(x, groundY, k);
-  ctx.globalAlpha *= Math.min(1, alpha);
+  const opacity = ctx.globalAlpha;
+  ctx.globalAlpha = opacity * Math.min(1, alpha);
   drawKeptLight(RED_GLOW, 0, 0);
+  if (fx.RAINY) {
+    ctx.globalAlpha = opacity * YAG.w * Math.min(1, STREAK_GAIN * alpha);
+    drawKeptLight(RED_STREAK, 0, 0);
+  }
   ctx.restore();
 }
 

@@ -33,16 +33,16 @@ function keep(light: Light, key: number, scale: number) {
 /** Draws a light that is given about its own origin, with that origin at (x, y). */
 export function drawKeptLight(light: Light, x: number, y: number): void {
   const { ctx } = shell;
-  const view = ctx.getTransform();
-  if (view.b !== 0 || view.a <= 0) {
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  if (b !== 0 || a <= 0) {
     ctx.translate(x, y);
     light.paint();
   } else {
-    const size = Math.round(Math.log(view.a) / SIZE_STEP);
+    const size = Math.round(Math.log(a) / SIZE_STEP);
     const key = 128 * light.id() + size;
     const kept = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
     ctx.resetTransform();
-    ctx.drawImage(kept.picture, Math.round(view.e + view.a * x + kept.x), Math.round(view.f + view.d * y + kept.y));
+    ctx.drawImage(kept.picture, Math.round(e + a * x + kept.x), Math.round(f + d * y + kept.y));
   }
-  ctx.setTransform(view.a, view.b, view.c, view.d, view.e, view.f);
+  ctx.setTransform(a, b, c, d, e, f);
 }

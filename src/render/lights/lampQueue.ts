@@ -1,14 +1,10 @@
 /** At night the world is painted as by day and then veiled. What must shine waits here until the veil is down. */
 
-import { oval } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { guardDrawing } from '../guardDrawing';
-import { scene } from '../state';
-import { drawLight } from './textures';
+import { drawLampLight } from './streetLamp';
 
 const CAPACITY = 48;
-/** A street light's head, from its base. */
-const HEAD = { x: 24, y: -68 };
 
 /** The night lights (gece ışıkları) of this frame: for each its transform, opacity, and a base point or a drawing. */
 export const GI = {
@@ -20,16 +16,6 @@ export const GI = {
   y: [] as number[],
   f: [] as ((() => void) | null)[],
 };
-
-/** The lit head of the street light whose base is at (x, y), with its cone and its pool on the road. */
-export function drawLampLight(x: number, y: number): void {
-  const headX = x + HEAD.x;
-  oval('#ffd166', headX, y + HEAD.y, 5, 2);
-  if (shell.EQN === 0) return;
-  drawLight('lampPool', 0.34, headX - 84, y, 168, 44);
-  drawLight('lamp', 1, headX - 44, y + HEAD.y - 14, 88, 88);
-  if (scene.RAIN) drawLight('yan', 0.4, headX - 11, y + 7, 22, 70);
-}
 
 /** Keeps the current transform and opacity in a slot; false when the queue takes nothing. */
 export function giMat(slot: number): boolean {

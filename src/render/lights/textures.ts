@@ -2,11 +2,24 @@
 import { attempt } from '../../core/guard';
 import { shell } from '../../shell/state';
 import { newSurface } from '../../shell/surface';
+import { roughNoise, terrainNoise } from '../scenery/noise';
 
 /** Red, green and blue (0..255) and alpha (0..1) at `u` along the texture (0..1) and `v` across it (-1..1). */
 type Formula = (u: number, v: number) => readonly [number, number, number, number];
 
 const bell = (x: number) => Math.exp(-x);
+
+/** A light's long reflection, shaken and broken by ripples, and whiter where it is strongest. */
+function reflection(red: number, green: number, blue: number): Formula {
+  return (u, v) => {
+    const down = (v + 1) / 2;
+    const ripple = roughNoise(0.2 * u, 2.2 * down ** 0.8, 8, 3);
+    const aside = (u - 0.5 + 0.07 * terrainNoise(0.3, 4 * down, 8)) / (0.1 + 0.07 * down);
+    const core = bell(aside * aside) * (0.8 + 0.6 * ripple);
+    const light = (0.75 * core + 0.28 * bell((4.4 * (u - 0.5)) ** 2)) * Math.min(1, 12 * down) * (1 - down) ** 0.8;
+    return [red, green + 80 * light * light, blue + 130 * light * light, light - 0.004];
+  };
+}
 
 const TEXTURES = {
   /** A headlight's cone, from the lamp to its tip. */
@@ -14,10 +27,12 @@ const TEXTURES = {
     w: 192,
     h: 64,
     formula(u, v) {
-      const r = v / (0.09 + 0.91 * u);
-      const body = (1 - u) ** 1.25 * Math.min(1, u / 0.035) * bell(2.6 * r * r);
-      const core = bell(10 * r * r) * (1 - u) ** 2.6;
-      return [255, 244 + 8 * core, 222 + 22 * core, 0.42 * body + 0.38 * core];
+      // It has a cut-off above, and opens at once towards the road below.
+      const r = v / (v < 0 ? 0.07 + 0.6 * u : 0.07 + 0.85 * (1 - bell(5.5 * u)));
+      const edge = 1 - v ** 4;
+      const body = (1 - u) ** 1.7 * Math.min(1, u / 0.008) * bell(2 * r * r) * edge;
+      const core = bell(3.5 * r * r) * bell(9 * u) * edge;
+      return [255, 238 + 16 * core, 200 + 52 * core, 0.36 * body + 0.5 * core];
     },
   },
   /** The pool of light on the road. */
@@ -29,31 +44,31 @@ const TEXTURES = {
       return [255, 240, 212, 0.95 * (bell(2.8 * (d * d + v * v)) - 0.06)];
     },
   },
-  /** A street lamp's light, from above its head down to the kerb: the glare about the head, and the lit air below. */
+  /** A street lamp's light, 150 by 104 units with the head 30 below its top: the glare, and the lit air under it. */
   lamp: {
-    w: 88,
-    h: 88,
+    w: 225,
+    h: 156,
     formula(u, v) {
-      const x = 88 * (u - 0.5);
-      const y = 44 * v + 30;
-      const spread = 4 + 0.36 * Math.max(0, y);
+      const x = 150 * (u - 0.5);
+      const y = 52 * v + 22;
+      const spread = 5 + 0.56 * Math.max(0, y);
       const cone =
-        y > 0 ? bell((x / spread) ** 2) * (0.07 + 0.36 * bell(y / 24)) * Math.min(1, y / 3, (74 - y) / 10) : 0;
-      const glare = bell((x / 8) ** 2 + (y / 4.5) ** 2);
-      const bloom = 0.3 * bell((x / 15) ** 2 + (y / (y < 0 ? 7 : 13)) ** 2);
-      return [255, 208 + 40 * glare, 128 + 100 * glare, cone + bloom + 0.8 * glare - 0.004];
+        y > 0 ? bell(Math.abs(x / spread) ** 3) * (0.13 + 0.42 * bell(y / 22)) * Math.min(1, y / 3, (74 - y) / 10) : 0;
+      const glare = bell((x / 7) ** 2 + (y / 3.8) ** 2) + 0.4 * bell(Math.abs(x / 13) + (y / 0.9) ** 2);
+      const bloom = 0.62 * bell(Math.hypot(x, 1.25 * y) / 11) * Math.min(1, (y + 30) / 14);
+      const alpha = 1 - (1 - cone) * (1 - bloom) * (1 - Math.min(1, glare));
+      return [255, 184 + 70 * alpha, 96 + 140 * alpha * alpha, alpha - 0.006];
     },
   },
-  /** Its pool on the road. */
+  /** Its pool on the road, from the far kerb to the near one. */
   lampPool: {
-    w: 64,
-    h: 32,
-    formula: (u, v) => [
-      255,
-      204,
-      128,
-      Math.min(1, (v + 1) * 9) * (bell(3.4 * ((2 * u - 1) ** 2 + ((v + 0.6) / 1.6) ** 2)) - 0.035),
-    ],
+    w: 96,
+    h: 72,
+    formula(u, v) {
+      const light = bell(3.6 * ((2 * u - 1) ** 2 + ((v + 0.55) / 1.55) ** 2));
+      const grain = 1 + 0.14 * roughNoise(u, 6 * v, 4, 2);
+      return [255, 170 + 44 * light, 84 + 56 * light, Math.min(1, (v + 1) * 14) * (light * grain - 0.03)];
+    },
   },
   /** A vehicle's shadow: a dark core under the floor, in a wide soft rim. */
   shadow: {
@@ -69,12 +84,10 @@ const TEXTURES = {
       ];
     },
   },
-  /** A lamp's reflection on a wet road. */
-  yan: {
-    w: 16,
-    h: 48,
-    formula: (u, v) => [255, 236, 200, 0.9 * bell(((u - 0.5) / 0.22) ** 2) * ((1 - v) / 2) ** 1.6],
-  },
+  /** A lamp's reflection on a wet road: a white one's, a street lamp's and a red one's. */
+  yan: { w: 32, h: 48, formula: reflection(255, 240, 210) },
+  lampStreak: { w: 72, h: 128, formula: reflection(255, 176, 84) },
+  redStreak: { w: 32, h: 48, formula: reflection(255, 30, 24) },
   /** A tail lamp's trail, from its far end to the lamp. */
   iz: {
     w: 160,
@@ -82,6 +95,16 @@ const TEXTURES = {
     formula(u, v) {
       const core = u ** 3.2 * bell(16 * v * v);
       return [255, 34 + 150 * core, 26 + 110 * core, 0.85 * u ** 1.6 * bell(3.2 * v * v) + 0.55 * core];
+    },
+  },
+  /** The glare round a headlamp. */
+  glare: {
+    w: 48,
+    h: 32,
+    formula(u, v) {
+      const x = 2 * u - 1;
+      const streak = 0.4 * bell(3 * Math.abs(x) + 160 * v * v);
+      return [255, 246, 220, 0.95 * bell(4.4 * Math.hypot(1.2 * x, v)) + streak - 0.02];
     },
   },
   /** The halo of a lorry's marker lamp. */

@@ -21,7 +21,9 @@ const WALLS = ['#b9bfc4', '#aab3bb', '#c7bead', '#b4a893', '#a0aaa5', '#bfb4a2',
 const NIGHT_WALLS = ['#232c3f', '#29334a', '#222939', '#2c3546', '#262f40'];
 const GLASS = { dark: '#3c5a7c', sky: '#a9cdec' };
 const ROOF_GEAR = '#7d858c';
-const WINDOW_LIGHTS = { warm: '255,220,150', cool: '200,228,255' };
+/** Towers from this height on may be floodlit, this far down from the top. */
+const CROWN = { from: 62, depth: 15, colours: ['90,200,255', '255,190,110', '255,96,170', '150,130,255'] };
+const WINDOW_LIGHTS = { warm: '255,208,128', cool: '200,228,255' };
 
 /** A wall's colour, faded towards the haze by the share `k`. */
 export function sehir2Karis(colour: Rgb, k: number, haze: Rgb): Rgb {
@@ -80,7 +82,7 @@ function paintFacade(site: Site, x: number, top: number, w: number, h: number): 
   const bay = (front - 3) / bays;
   const pane = bay * (glazed || random() < 0.3 ? 0.88 : 0.55);
   for (let y = top + 3.5; y + storey <= top + h; y += storey) {
-    const litShare = 0.1 + 0.6 * random() ** 2;
+    const litShare = 0.08 + 0.55 * random() ** 3;
     for (let i = 0; i < bays; i++) {
       paintWindow(site, x + 1.5 + (i + 0.5) * bay - pane / 2, y, pane, storey * (glazed ? 0.7 : 0.52), litShare);
     }
@@ -108,6 +110,16 @@ function paintRoof({ night, random, shade, wall }: Site, x: number, top: number,
     return 10;
   }
   return 1;
+}
+
+/** The coloured floodlight on a tower's top storeys. */
+function paintCrownLight({ fog }: Site, colour: string, x: number, top: number, w: number): void {
+  const wash = verticalGradient(top, top + CROWN.depth, [
+    [0, `rgba(${colour},${0.6 - 0.5 * fog})`],
+    [1, `rgba(${colour},0)`],
+  ]);
+  box(wash, x, top, w, CROWN.depth);
+  box(`rgba(${colour},${1 - 0.6 * fog})`, x, top, w, 0.9);
 }
 
 /** Paints a building with its left wall at `x`, for a slice from `left` to `right`; tells the y of its roof lamp. */
@@ -142,5 +154,7 @@ export function paintBuilding(
   const tierX = x + (w - tierW) / 2;
   if (setBack) paintFacade({ ...site, side: (site.side * tierW) / w }, tierX, -h, tierW, tierH + 1);
   paintFacade(site, x, tierH - h, w, h - tierH);
+  if (night && h > CROWN.from && seed % 3 !== 0)
+    paintCrownLight(site, CROWN.colours[seed % CROWN.colours.length], tierX, -h, tierW);
   return -h - paintRoof(site, tierX, -h, tierW, h);
 }

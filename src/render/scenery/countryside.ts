@@ -2,24 +2,37 @@
 
 import { lerpCol } from '../../core/color';
 import { TAU } from '../../core/math';
-import { box, disc, fillPath, line, oval, plate, polygon, radialGradient, standAt } from '../../shell/draw/shapes';
+import {
+  box,
+  disc,
+  fillPath,
+  line,
+  oval,
+  plate,
+  polygon,
+  radialGradient,
+  type Stops,
+  standAt,
+  verticalGradient,
+} from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
-import { _nite } from '../darkness';
 import { hash } from '../hash';
 import { scene } from '../state';
-import { dayProp } from './props';
+import { dayProp, litProp } from './props';
 
-const TURBINE = { bright: '#eef2f6', dull: '#8f9bb0' };
+const TURBINE = { bright: '#eef2f6', dull: '#a3aebf', dark: '#6878a0' };
 const MAST = [-1.6, 0, -0.7, -54, 0.7, -54, 1.6, 0];
 const MAST_SHADE = [0.2, 0, 0.1, -54, 0.7, -54, 1.6, 0];
 const BLADE = [0, -0.5, 5, -1.7, 22, -0.1, 22, 0.3, 0, 0.6];
 const SHEEP_DARK = '#2e2b2a';
-const TRAIN = { white: '#f1f4f8', stripe: '#d63c32', glass: '#253248', lit: '#ffd98a', coaches: 6 };
+const TRAIN = { stripe: '#d63c32', glass: '#253248', lit: '#ffd98a', coaches: 6 };
+// biome-ignore format: a table
+const TRAIN_SHELL: Stops = [[0, '#b8c2ce'], [0.14, '#ffffff'], [0.7, '#dde3ea'], [1, '#6f7a8a']];
 const GORES = ['#4ea3cd', '#e05548', '#ffd166', '#e05548', '#ffd166'];
 
 /** A wind turbine with its blades turned by `angle` radians. */
 export function drawWindmill(x: number, baseY: number, s: number, angle: number): void {
-  const white = scene.DAY && !scene.RAIN ? TURBINE.bright : TURBINE.dull;
+  const white = !scene.DAY ? TURBINE.dark : scene.RAIN ? TURBINE.dull : TURBINE.bright;
   const ctx = standAt(x, baseY, s);
   polygon(white, MAST);
   polygon('rgba(60,80,116,0.3)', MAST_SHADE);
@@ -46,41 +59,44 @@ export const drawSheep = dayProp([-9, -10, 10, 4], () => {
   oval(SHEEP_DARK, 5.4, -5.2, 1.2, 0.5, 0.3);
 });
 
-function drawPowerCar(night: boolean): void {
-  const { ctx } = shell;
-  ctx.beginPath();
-  ctx.moveTo(-8, 0);
-  ctx.lineTo(-8, -14);
-  ctx.lineTo(12, -14);
-  ctx.bezierCurveTo(28, -14, 43, -7, 43, 0);
-  fillPath(TRAIN.white);
-  ctx.save();
-  ctx.clip();
-  box(TRAIN.stripe, -8, -8, 51, 2.4);
-  ctx.restore();
-  ctx.beginPath();
-  ctx.moveTo(15, -12.8);
-  ctx.quadraticCurveTo(24, -12.4, 30, -8.8);
-  ctx.lineTo(17, -8.8);
-  fillPath(TRAIN.glass);
-  if (night) box(TRAIN.lit, -8, -11, 20, 3);
-  disc('#ffe28a', 41, -1.5, 1.6);
+const coachLeft = (coach: number) => -6 - 30 * coach;
+
+function paintCoachWindows(colour: string): void {
+  for (let coach = 1; coach <= TRAIN.coaches; coach++) {
+    for (let pane = 0; pane < 6; pane++) plate(colour, coachLeft(coach) + 2.6 + 4.1 * pane, -11.2, 3.1, 2.6, 0.7);
+  }
 }
+
+function paintTrain(c: CanvasRenderingContext2D): void {
+  box('#1c222e', coachLeft(TRAIN.coaches) + 2, -12.4, 30 * TRAIN.coaches, 12);
+  for (let wheel = -181; wheel <= 39; wheel += 11) disc('#1c222e', wheel, 0, 2.1);
+  line('#39414e', 0.5, -2, -14, 3, -16.5);
+  line('#39414e', 0.5, 3, -16.5, -1, -18.5);
+  c.beginPath();
+  for (let coach = 1; coach <= TRAIN.coaches; coach++) c.roundRect(coachLeft(coach), -14, 29, 14, 1.6);
+  c.moveTo(-6, 0);
+  c.lineTo(-6, -14);
+  c.lineTo(12, -14);
+  c.bezierCurveTo(28, -14, 43, -7, 43, 0);
+  fillPath(verticalGradient(-14, 0, TRAIN_SHELL));
+  c.save();
+  c.clip();
+  box(TRAIN.stripe, -190, -7.4, 240, 1.8);
+  polygon(TRAIN.glass, [15, -14, 24, -14, 33, -8.6, 18, -9.6]);
+  c.restore();
+  paintCoachWindows(TRAIN.glass);
+}
+
+function paintTrainLights(): void {
+  paintCoachWindows(TRAIN.lit);
+  for (const radius of [5, 3.2, 1.8, 1.2]) disc('rgba(255,240,190,0.35)', 40.5, -2.8, radius);
+}
+
+const drawCoaches = litProp([-188, -20, 47, 3], paintTrain, paintTrainLights);
 
 /** The high-speed train, facing right; `x` is near the rear of its power car. */
 export function drawTrain(x: number, y: number, s: number): void {
-  if (shell.GQN === 0) return;
-  const night = _nite();
-  const ctx = standAt(x, y, s);
-  for (let coach = 1; coach <= TRAIN.coaches; coach++) {
-    const left = -6 - 30 * coach;
-    plate(TRAIN.white, left, -14, 27, 14, 4);
-    box(TRAIN.stripe, left, -8, 27, 2.4);
-    box(night ? TRAIN.lit : TRAIN.glass, left + 3, -11, 21, 3.4);
-  }
-  drawPowerCar(night);
-  for (let wheel = -181; wheel <= 39; wheel += 11) disc('#1c222e', wheel, 0, 2.1);
-  ctx.restore();
+  if (shell.GQN > 0) drawCoaches(x, y, s);
 }
 
 const drawEnvelope = dayProp([-16, -39, 16, 12], (ctx) => {

@@ -1,8 +1,9 @@
 /** The buildings that tell where the road runs. Each painter draws about the middle of its base. */
-import { lerp, TAU } from '../../core/math';
-import { box, disc, fillPath, line, oval, polygon, standAt, strokePath } from '../../shell/draw/shapes';
+import { TAU } from '../../core/math';
+import { box, disc, fillPath, line, oval, polygon, strokePath } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { render } from '../state';
+import { bakedProp, dayProp, type Extent } from './props';
 
 const WINDOW_LIGHT = 'rgba(255,214,130,0.92)';
 
@@ -18,6 +19,10 @@ const OUTLINES = {
   flame: [9.5, -156, 10, -163, 13, -173, 16, -163, 16.5, -156],
   arena: [-61, 0, -61, -72, -4, -72, 6, -52, 28, -52, 38, -32, 61, -30, 61, 0],
 };
+
+/** The tower's two viewing decks: half width, top and height. */
+// biome-ignore format: a table
+const TOWER_DECKS = [[11, -55, 9], [6, -93, 5.5]];
 
 /** A grid of windows that shows only after dark. */
 function litWindows(
@@ -45,27 +50,41 @@ export function drawGalata(): void {
   litWindows(-8, -79, 3, 6.5, 6, 12, 3, 5);
 }
 
+/** The lattice tower's half width at a height: it sweeps in from its splayed legs. */
+const towerHalf = (height: number) => 2 + 21 * Math.exp(-height / 40);
+
 export function drawTokyo(): void {
   const { ctx } = shell;
-  const red = '#d9483b';
-  const halfWidth = (height: number) => lerp(22, 4, height / 120);
-  ctx.beginPath();
-  for (let low = 0; low < 119; low += 17) {
-    ctx.moveTo(-halfWidth(low), -low);
-    ctx.lineTo(halfWidth(low + 17), -low - 17);
-    ctx.lineTo(-halfWidth(low + 17), -low - 17);
-    ctx.lineTo(halfWidth(low), -low);
+  const night = !render._lmDay;
+  const red = night ? '#ff9a3c' : '#dc4a34';
+  const white = night ? '#ffe6b0' : '#eef2f6';
+  for (let low = 0, tier = 0; low < 124; tier++) {
+    const high = Math.min(124, low + 3.4 + 0.42 * towerHalf(low));
+    const [foot, head] = [towerHalf(low), towerHalf(high)];
+    const paint = low > 56 && Math.floor((low - 56) / 12) % 2 === 1 ? white : red;
+    ctx.beginPath();
+    for (const side of [-1, 1]) {
+      // The lowest tiers leave an arch between the legs.
+      const [inFoot, inHead] = tier < 2 ? [foot * (0.68 - 0.3 * tier), head * (0.38 - 0.38 * tier)] : [0, 0];
+      ctx.moveTo(side * foot, -low);
+      ctx.lineTo(side * inHead, -high);
+      ctx.lineTo(side * inFoot, -low);
+      ctx.lineTo(side * head, -high);
+      ctx.lineTo(side * inHead, -high);
+    }
+    if (night) strokePath('rgba(255,130,50,0.2)', 4);
+    strokePath(paint, 0.6);
+    for (const side of [-1, 1]) line(paint, side < 0 ? 1.3 : 1.7, side * foot, -low, side * head, -high);
+    low = high;
   }
-  strokePath(red, 1.2);
-  line(red, 3, -22, 0, -4, -120);
-  line(red, 3, 22, 0, 4, -120);
-  box('#b23c33', -24, -5, 48, 5);
-  box('#eef2f6', -14, -54, 28, 10);
-  box('#eef2f6', -8, -92, 16, 7);
-  box(red, -5, -122, 10, 3);
-  box(red, -1.2, -150, 2.4, 30);
-  box('#eef2f6', -1.2, -140, 2.4, 8);
-  litWindows(-12.4, -52, 7, 3.8, 1, 0, 2, 6);
+  for (const [half, top, height] of TOWER_DECKS) {
+    polygon(night ? '#8a7a80' : white, [-half, top, half, top, half - 1.5, top + height, 1.5 - half, top + height]);
+    box('rgba(30,44,80,0.3)', 0.45 * half, top, 0.5 * half, height);
+    for (let y = top + 1.4; y < top + height - 2; y += 3.4)
+      box(night ? '#d8f0ff' : '#3c5a7c', 1.2 - half, y, 2 * half - 2.4, 1.6);
+  }
+  for (let part = 0; part < 4; part++)
+    box(part % 2 ? white : red, 0.2 * part - 1.2, -130.5 - 6.5 * part, 2.4 - 0.4 * part, 6.5);
 }
 
 export function drawEiffel(): void {
@@ -143,19 +162,27 @@ export function drawColosseum(): void {
   fillPath('#4b3d2c');
 }
 
+const EXTENT: Extent = [-66, -180, 66, 12];
+
+/** A landmark by day and after dark, when it is floodlit and the air does not tint it. */
+function baked(paint: () => void, extent = EXTENT) {
+  const painter = (day: boolean) => () => {
+    render._lmDay = day;
+    paint();
+  };
+  return { day: dayProp(extent, painter(true)), night: bakedProp(extent, painter(false)) };
+}
+
 const LANDMARKS = new Map([
-  ['galata', drawGalata],
-  ['tokyo', drawTokyo],
-  ['eiffel', drawEiffel],
-  ['bigben', drawBigBen],
-  ['liberty', drawLiberty],
-  ['colosseum', drawColosseum],
+  ['galata', baked(drawGalata)],
+  ['tokyo', baked(drawTokyo, [-27, -152, 27, 1])],
+  ['eiffel', baked(drawEiffel)],
+  ['bigben', baked(drawBigBen)],
+  ['liberty', baked(drawLiberty)],
+  ['colosseum', baked(drawColosseum)],
 ]);
 
 /** Draws a landmark by its kind; unless it is `day`, its windows are lit. */
 export function drawLandmark(kind: string, x: number, baseY: number, s: number, day: boolean): void {
-  render._lmDay = day;
-  const ctx = standAt(x, baseY, s);
-  LANDMARKS.get(kind)?.();
-  ctx.restore();
+  LANDMARKS.get(kind)?.[day ? 'day' : 'night'](x, baseY, s);
 }

@@ -7,6 +7,7 @@ import { box, verticalGradient } from '../../shell/draw/shapes';
 import { gok2Rnd, hash } from '../hash';
 import { hazeColour } from './air';
 import { paintPine } from './foliage';
+import { paintHillside, type Settled } from './hillside';
 import { ridgedNoise, roughNoise, terrainNoise } from './noise';
 import { bakedProp } from './props';
 import { type Land, paintRelief } from './relief';
@@ -56,7 +57,7 @@ function range(amplitude: number, snowLine: number, treeLine: number, fog: numbe
   return stripOf(land, period, 1.2 * amplitude);
 }
 
-export const HAZE_RANGE = range(84, 9, 0.85, 0.7, 4);
+export const HAZE_RANGE = range(84, 9, 0.85, 0.64, 5);
 export const BIG_RANGE = range(122, 0.55, 0.4, 0.3, 6);
 
 /** A region of the Karma route, or a map. */
@@ -82,6 +83,7 @@ function hills(country: Country, row: number): Strip {
   const grass = grassOf(country, row);
   const wooded = country.forest ? 0.36 : country.animals ? -0.3 : -0.12;
   const woodsAt = (u: number, v: number) => clamp01(9 * (roughNoise(u, 2 * v + row, 32, 2) + wooded));
+  const rugged = country.bigMountain ? 0.5 : 0.16;
   const column = { x: Number.NaN, crest: 0 };
   const land: Land = {
     depth,
@@ -92,8 +94,8 @@ function hills(country: Country, row: number): Strip {
         column.x = x;
         column.crest = 5 + amplitude * Math.max(0.04, hillHeight(x / wavelength));
       }
-      const ground =
-        column.crest * (Math.sin(1.7 * z) * 0.92 + 0.2 * smoothstep(3 * z) * roughNoise(u, 1.6 * v, 32, 2));
+      const folds = 0.2 * roughNoise(u, 1.6 * v, 32, 2) + rugged * (ridgedNoise(u, v, 64, 3) - 0.6);
+      const ground = column.crest * (Math.sin(1.7 * z) * 0.92 + smoothstep(3 * z) * folds);
       const woods = woodsAt(u, v);
       return woods > 0 ? ground + woods * crownHeight * (0.3 + Math.abs(terrainNoise(u, v, crown / 2))) : ground;
     },
@@ -106,13 +108,27 @@ function hills(country: Country, row: number): Strip {
         const crop = hash(parcel + 57 * Math.floor(3.4 * spot.z + terrainNoise(u, v, 16)) + row);
         spot.cover(CROPS[Math.floor(crop * CROPS.length)], 0.62);
       }
-      if (country.bigMountain) spot.cover(ROCK, 2.4 * roughNoise(u, 3 * v, 64, 4));
+      if (country.bigMountain) spot.cover(ROCK, 3.4 * (spot.slope - 0.62) + 1.2 * roughNoise(u, 3 * v, 64, 4));
       spot.cover(air.snowy ? WINTER_WOOD : WOOD, woodsAt(u, v));
       spot.brighten(1 + (air.snowy ? 0.03 : 0.13) * roughNoise(u, 2 * v, 128, 4));
       spot.fog = fog + 0.14 * spot.z;
     },
   };
-  return stripOf(land, period, 1.15 * amplitude + 10);
+  const bare = stripOf(land, period, 1.15 * amplitude + 14);
+  const settled: Settled = {
+    land,
+    period,
+    row,
+    pines: !!(country.forest || country.bigMountain),
+    woodsAt: (x, z) => woodsAt(x / period, (z * depth) / period),
+  };
+  return {
+    ...bare,
+    paint(c, air, left, right) {
+      bare.paint(c, air, left, right);
+      paintHillside(settled, air, left, right);
+    },
+  };
 }
 
 /** How far the meadow reaches below the horizon: as far as the steepest road dips. */

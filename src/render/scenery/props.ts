@@ -7,7 +7,7 @@ import { _nite } from '../darkness';
 import { type Air, currentAir } from './air';
 
 /** What a prop covers about its base point. */
-type Extent = readonly [left: number, top: number, right: number, bottom: number];
+export type Extent = readonly [left: number, top: number, right: number, bottom: number];
 
 type PropDrawer = (x: number, y: number, scale?: number) => void;
 type Painter = (c: CanvasRenderingContext2D, air: Air, scale: number) => void;

@@ -7,8 +7,9 @@ import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { nightRun } from '../darkness';
 import { hash } from '../hash';
-import { drawLampLight, giLamba } from '../lights/lampQueue';
-import { dayProp, sideways } from './props';
+import { giLamba } from '../lights/lampQueue';
+import { drawLampLight } from '../lights/streetLamp';
+import { dayProp, litProp, sideways } from './props';
 
 const GROUND_SHADOW = 'rgba(10,14,20,0.28)';
 
@@ -56,20 +57,28 @@ export function drawStreetLight(x: number, y: number): void {
   if ((nightRun() || activeLevel()?.winter) && !giLamba(x, y)) drawLampLight(x, y);
 }
 
-const speedLimit = (limit: string) =>
-  dayProp([-13, -55, 13, 4], () => {
+function paintLimitFace(limit: string): void {
+  disc('#e9edf2', 0, -42, 11.5);
+  disc('#d0322a', 0, -42, 10.9);
+  const face = verticalGradient(-50, -34, [
+    [0, '#ffffff'],
+    [1, '#dfe4ea'],
+  ]);
+  disc(face, 0, -42, 8.2);
+  label(limit, 0, -41.5, boldFont(9), '#171c26');
+}
+
+/** Its face throws the headlights back, so the night does not dim it. */
+function speedLimit(limit: string) {
+  const paintFace = () => paintLimitFace(limit);
+  const paint = () => {
     oval(GROUND_SHADOW, 1.5, 2, 4.5, 1.1);
     box(steel(-1.1, 1.1), -1.1, -34, 2.2, 36);
     disc('#59616e', 0.6, -41.6, 11.5);
-    disc('#e9edf2', 0, -42, 11.5);
-    disc('#d0322a', 0, -42, 10.9);
-    const face = verticalGradient(-50, -34, [
-      [0, '#ffffff'],
-      [1, '#dfe4ea'],
-    ]);
-    disc(face, 0, -42, 8.2);
-    label(limit, 0, -41.5, boldFont(9), '#171c26');
-  });
+    paintFace();
+  };
+  return litProp([-13, -55, 13, 4], paint, paintFace);
+}
 const drawLimit50 = speedLimit('50');
 const drawLimit70 = speedLimit('70');
 
@@ -78,7 +87,7 @@ export function drawRoadSign(x: number, y: number, slot: number): void {
   if (shell.GQN > 0) (hash(slot + 200) > 0.5 ? drawLimit70 : drawLimit50)(x, y);
 }
 
-const drawShelter = dayProp([-13, -49, 40, 4], () => {
+function paintShelter(): void {
   oval(GROUND_SHADOW, 17, 1.5, 22, 2);
   box('rgba(150,200,232,0.42)', 0, -34, 31, 30);
   polygon('rgba(255,255,255,0.22)', [3, -4, 15, -34, 21, -34, 9, -4]);
@@ -99,7 +108,19 @@ const drawShelter = dayProp([-13, -49, 40, 4], () => {
   disc('#f4f6f9', -8, -44, 4.4);
   disc('#2f7dc8', -8, -44, 3.8);
   plate('#f4f6f9', -10.2, -45.6, 4.4, 3, 0.7);
-});
+}
+
+function paintShelterLights(): void {
+  const lit = verticalGradient(-34.5, 1, [
+    [0, 'rgba(214,236,255,0.6)'],
+    [1, 'rgba(214,236,255,0.08)'],
+  ]);
+  box(lit, 0.5, -34.5, 30, 35.5);
+  box('#f4faff', 4, -34.8, 23, 1);
+  box('rgba(255,244,220,0.75)', 21.8, -30.2, 6.4, 12.4);
+}
+
+const drawShelter = litProp([-13, -49, 40, 4], paintShelter, paintShelterLights);
 
 export function drawBusStop(x: number, y: number): void {
   if (shell.GQN > 0) drawShelter(x, y);

@@ -111,10 +111,21 @@ export function sehir2Ciz(offset: number, horizon: number, night: boolean, H: nu
 
 function planBlocks(night: boolean, thinned: boolean): City {
   const blocks: Building[] = [];
+  for (let i = 0; i < (thinned ? 0 : 2 * BLOCKS.count); i++) {
+    const x = ((i + hash(i + 21)) * BLOCKS.spacing) / 2;
+    blocks.push({
+      x,
+      w: 20 + 22 * hash(i + 33),
+      h: 28 + 38 * hash(i + 45),
+      back: true,
+      fog: 0.74,
+      seed: Math.floor(hash(i + 57) * 1e9),
+    });
+  }
   for (let i = 0; i < BLOCKS.count; i += thinned ? 2 : 1) {
     const w = 34 + hash(i + 7) * (thinned ? 60 : 34);
     const seed = Math.floor(hash(i + 3) * 1e9);
-    blocks.push({ x: i * BLOCKS.spacing, w, h: 30 + hash(i) * 62, back: false, fog: 0.5, seed });
+    blocks.push({ x: i * BLOCKS.spacing, w, h: 30 + hash(i) * 62, back: false, fog: night ? 0.24 : 0.42, seed });
   }
   return cityOf(blocks, night, BLOCKS.count * BLOCKS.spacing, BLOCKS.height, BLOCKS.lampFrom);
 }

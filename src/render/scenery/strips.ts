@@ -1,12 +1,14 @@
 /**
- * The far layers: endless pictures that repeat, baked tile by tile at the device's resolution as they come into view.
+ * The far layers: endless pictures that repeat, baked at the device's resolution between frames, ahead of the view.
  * They follow the camera but are too far away to grow with its zoom, so each tile is a plain copy onto whole pixels.
  */
 
+import type { Job } from '../../carart/pixels/job';
 import { monoNow } from '../../core/clock';
 import { mod } from '../../core/math';
+import { spareTimeWorker } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
-import { newSurface, withContext } from '../../shell/surface';
+import { newSurface, tvkSifirla, withContext } from '../../shell/surface';
 import { OWN_MID_X } from '../layout';
 import { type Air, currentAir } from './air';
 
@@ -19,108 +21,178 @@ export interface Strip {
 }
 
 interface Tiles {
+  strip: Strip;
   air: Air;
   deviceScale: number;
   /** Pixels to the unit: a little off the device's, so that a period is a whole number of tiles. */
   scale: number;
-  surfaces: (CanvasRenderingContext2D | null)[];
+  /** Pixels. */
+  height: number;
+  pictures: (HTMLCanvasElement | null)[];
   /** How many slices of each tile have been painted. */
   painted: Uint8Array;
+  /** The pixels that were last asked for, when, and whether they were on show or only expected. */
+  from: number;
+  to: number;
   usedAt: number;
+  onShow: boolean;
 }
 
-/** A tile is painted in slices, each short enough to pass unnoticed in a frame. */
+/** A tile is painted in slices, each short enough to fit between two frames. */
 const SLICE_PIXELS = 16;
 const SLICES = 12;
 const TILE_PIXELS = SLICES * SLICE_PIXELS;
-/** A strip that has been out of use this long (ms) makes room for a new one. */
+/** Pixels kept ready on either side of the view. Stopping, the camera swings to the left. */
+const RESERVE = { left: TILE_PIXELS, right: 2 * TILE_PIXELS };
+/** A strip that has been out of use this long (ms) gives its memory back. */
 const KEPT_FOR = 3000;
 /** Fainter than this, a strip that is not ready paints a few slices in a frame and leaves gaps. */
 const FAINT = { opacity: 0.2, slices: 3 };
+const SLICES_IN_A_STEP = 12;
 
 export const STRIPS = new Map<Strip, Tiles>();
 
 /** Where the last strip drawn had its origin, in pixels, and its pixels to the unit. */
 export const stripView = { x: 0, y: 0, scale: 1 };
 
+/** Tiles that wait to be freed, one by one: freeing a whole strip at once takes as long as a frame. */
+const spent: HTMLCanvasElement[] = [];
+
+function drop({ strip, pictures }: Tiles): void {
+  for (const picture of pictures) if (picture) spent.push(picture);
+  STRIPS.delete(strip);
+}
+
+function blankTiles(strip: Strip, air: Air): Tiles {
+  const count = Math.ceil((strip.period * shell.RSD) / TILE_PIXELS);
+  const scale = (count * TILE_PIXELS) / strip.period;
+  return {
+    strip,
+    air,
+    deviceScale: shell.RSD,
+    scale,
+    height: Math.ceil(strip.height * scale),
+    pictures: new Array(count).fill(null),
+    painted: new Uint8Array(count),
+    from: 0,
+    to: 0,
+    usedAt: 0,
+    onShow: false,
+  };
+}
+
 function tilesOf(strip: Strip): Tiles {
   const air = currentAir();
-  const now = monoNow();
-  let tiles = STRIPS.get(strip);
-  if (!tiles || tiles.air !== air || tiles.deviceScale !== shell.RSD) {
-    const count = Math.ceil((strip.period * shell.RSD) / TILE_PIXELS);
-    const scale = (count * TILE_PIXELS) / strip.period;
-    const surfaces = new Array(count).fill(null);
-    tiles = { air, deviceScale: shell.RSD, scale, surfaces, painted: new Uint8Array(count), usedAt: now };
-    STRIPS.set(strip, tiles);
-    for (const [other, { usedAt }] of STRIPS) if (now - usedAt > KEPT_FOR) STRIPS.delete(other);
-  }
-  tiles.usedAt = now;
+  const kept = STRIPS.get(strip);
+  if (kept?.air === air && kept.deviceScale === shell.RSD) return kept;
+  if (kept) drop(kept);
+  const tiles = blankTiles(strip, air);
+  STRIPS.set(strip, tiles);
   return tiles;
 }
 
-/** Work ahead of time waits this long (ms) after any slice, so that a frame has no more than one. */
-const REST = 8;
-let lastSliceAt = -Infinity;
-const rested = (): boolean => monoNow() - lastSliceAt >= REST;
-
 let easel: CanvasRenderingContext2D | null = null;
 
-function paintSlice(strip: Strip, { air, scale, surfaces, painted }: Tiles, index: number): void {
+function paintSlice({ strip, air, scale, height, pictures, painted }: Tiles, index: number): void {
   const x = SLICE_PIXELS * painted[index]++;
   const left = (index * TILE_PIXELS + x) / scale;
   easel ??= newSurface(SLICE_PIXELS, 1);
   const c = easel;
   // Setting its height also wipes it and resets its state.
-  c.canvas.height = Math.ceil(strip.height * scale);
-  c.setTransform(scale, 0, 0, scale, -left * scale, c.canvas.height);
+  c.canvas.height = height;
+  c.setTransform(scale, 0, 0, scale, -left * scale, height);
   withContext(c, () => strip.paint(c, air, left, left + SLICE_PIXELS / scale));
-  surfaces[index] ??= newSurface(TILE_PIXELS, c.canvas.height);
-  surfaces[index].drawImage(c.canvas, x, 0);
-  lastSliceAt = monoNow();
+  pictures[index] ??= newSurface(TILE_PIXELS, height).canvas;
+  pictures[index].getContext('2d')?.drawImage(c.canvas, x, 0);
+}
+
+/** The first tile that lacks a slice between two of the strip's pixels, or -1. */
+function firstGap({ painted }: Tiles, from: number, to: number): number {
+  for (let tile = Math.floor(from / TILE_PIXELS); tile * TILE_PIXELS < to; tile++) {
+    const index = mod(tile, painted.length);
+    if (painted[index] < SLICES && tile * TILE_PIXELS + painted[index] * SLICE_PIXELS < to) return index;
+  }
+  return -1;
 }
 
 /** Paints at most `most` of the slices that are missing between two of the strip's pixels; tells how many. */
-function paintMissing(strip: Strip, tiles: Tiles, from: number, to: number, most: number): number {
-  const { painted } = tiles;
+function paintMissing(tiles: Tiles, from: number, to: number, most: number): number {
   let count = 0;
-  for (let tile = Math.floor(from / TILE_PIXELS); tile * TILE_PIXELS < to; tile++) {
-    const index = mod(tile, painted.length);
-    const needed = Math.min(SLICES, Math.ceil((to - tile * TILE_PIXELS) / SLICE_PIXELS));
-    for (; painted[index] < needed && count < most; count++) paintSlice(strip, tiles, index);
+  for (; count < most; count++) {
+    const index = firstGap(tiles, from, to);
+    if (index < 0) break;
+    paintSlice(tiles, index);
   }
   return count;
 }
 
-/** Paints one slice of what a strip will show at `offset`; false when all of that is there. */
-export function prepareStrip(strip: Strip, offset: number): boolean {
+/** Frees one tile and paints one slice: beside what is on show, or else of what is expected. */
+function paintAhead(): boolean {
+  let next: Tiles | undefined;
+  for (const tiles of STRIPS.values()) {
+    if (monoNow() - tiles.usedAt > KEPT_FOR) drop(tiles);
+    else if (tiles.air !== currentAir() || firstGap(tiles, tiles.from, tiles.to) < 0) continue;
+    else if (!next || (tiles.onShow && !next.onShow)) next = tiles;
+  }
+  tvkSifirla(spent.pop());
+  if (next) paintMissing(next, next.from, next.to, 1);
+  return !!next || spent.length > 0;
+}
+
+const paintAheadLater = spareTimeWorker(paintAhead);
+
+function keepReady(tiles: Tiles, from: number, to: number, onShow: boolean): void {
+  tiles.from = from - RESERVE.left;
+  tiles.to = to + RESERVE.right;
+  tiles.usedAt = monoNow();
+  tiles.onShow = onShow;
+  if (spent.length > 0 || firstGap(tiles, tiles.from, tiles.to) >= 0) paintAheadLater();
+}
+
+/** Has what a strip will show at `offset` painted between frames, for as long as every frame asks for it. */
+export function prepareStrip(strip: Strip, offset: number): void {
   const tiles = tilesOf(strip);
-  const from = offset * tiles.scale;
-  return (
-    !rested() || paintMissing(strip, tiles, from - TILE_PIXELS, from + shell.ctx.canvas.width + TILE_PIXELS, 1) > 0
-  );
+  const from = Math.round(offset * tiles.scale);
+  keepReady(tiles, from, from + shell.cv.width, false);
+}
+
+/** How many slices the strips that are being drawn may still paint. */
+let ration = Infinity;
+
+/** Repeats a drawing, with a few more slices each time, until all strips in it are complete. */
+export function* paintStripsOf(draw: () => void): Job {
+  for (let complete = false; !complete; yield) {
+    ration = SLICES_IN_A_STEP;
+    try {
+      draw();
+    } finally {
+      complete = ration > 0;
+      ration = Infinity;
+    }
+  }
 }
 
 /** Draws a strip across the view at the current opacity, scrolled by `offset` and standing on `baseY`. */
 export function drawStrip(strip: Strip, offset: number, baseY: number): void {
   const { ctx } = shell;
   const tiles = tilesOf(strip);
-  const { surfaces, scale } = tiles;
-  const camera = ctx.getTransform();
-  const scrolled = Math.round((OWN_MID_X + offset) * scale - camera.a * OWN_MID_X - camera.e);
-  const from = mod(scrolled, surfaces.length * TILE_PIXELS);
+  const { pictures, scale } = tiles;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  const from = mod(Math.round((OWN_MID_X + offset) * scale - a * OWN_MID_X - e), pictures.length * TILE_PIXELS);
   const to = from + ctx.canvas.width;
   stripView.x = -from;
-  stripView.y = Math.round(camera.d * baseY + camera.f);
+  stripView.y = Math.round(d * baseY + f);
   stripView.scale = scale;
 
-  // With the view complete, a slice beside it is painted ahead of time. Stopping, the camera swings to the left.
-  paintMissing(strip, tiles, from, to, ctx.globalAlpha < FAINT.opacity ? FAINT.slices : Infinity);
-  if (rested()) paintMissing(strip, tiles, from - TILE_PIXELS, to + TILE_PIXELS, 1);
+  if (firstGap(tiles, from, to) >= 0) {
+    const most = ctx.globalAlpha < FAINT.opacity ? FAINT.slices : Infinity;
+    ration -= paintMissing(tiles, from, to, Math.min(ration, most));
+  }
+  keepReady(tiles, from, to, true);
   ctx.resetTransform();
   for (let tile = Math.floor(from / TILE_PIXELS); tile * TILE_PIXELS < to; tile++) {
-    const picture = surfaces[tile % surfaces.length]?.canvas;
-    if (picture) ctx.drawImage(picture, tile * TILE_PIXELS - from, stripView.y - picture.height);
+    const picture = pictures[tile % pictures.length];
+    if (picture) ctx.drawImage(picture, tile * TILE_PIXELS - from, stripView.y - tiles.height);
   }
-  ctx.setTransform(camera);
+  ctx.setTransform(a, b, c, d, e, f);
 }

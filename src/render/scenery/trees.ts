@@ -1,3 +1,4 @@
+import type { Job } from '../../carart/pixels/job';
 import { activeLevel } from '../../career/state';
 import { lerpCol, rgbOf } from '../../core/color';
 import { attempt } from '../../core/guard';
@@ -97,11 +98,15 @@ function spriteOf(bucket: number, type: string | undefined, winter: boolean): HT
   return TREE_SPR.get(key);
 }
 
-/** Bakes the trees that a drive is likely to meet, while nobody watches. */
-export function prepareTrees(): void {
+/** Bakes the trees that a drive is likely to meet, one in each step. */
+export function* prepareTrees(): Job {
   const winter = !!activeLevel()?.winter;
-  for (let bucket = 0; bucket < CROWNS.length; bucket++) spriteOf(bucket, 'green', winter);
-  for (const bucket of [0, 1]) spriteOf(bucket, 'pine', winter);
+  for (const type of ['green', 'pine']) {
+    for (let bucket = 0; bucket < (twoToned(type) ? 2 : CROWNS.length); bucket++) {
+      spriteOf(bucket, type, winter);
+      yield;
+    }
+  }
 }
 
 /** Draws a tree standing on (x, y); `v` in [0, 1) picks its variant. Any type but `sakura` and `pine` is broadleaf. */

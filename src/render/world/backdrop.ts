@@ -1,5 +1,7 @@
 /** Everything between the sky and the road, far to near. The 3D maps bring most of these depths themselves. */
 
+import { activeLevel } from '../../career/state';
+import { smoothstep } from '../../core/math';
 import { bogazSehir, drawBridgeBack } from '../../maps/bosphorus/shore';
 import { bridgeAt } from '../../maps/bridgeState';
 import {
@@ -17,7 +19,8 @@ import {
 } from '../../maps/hooks';
 import type { KarmaBlend } from '../../maps/karma';
 import { karmaUntilFade } from '../../maps/karma';
-import { BOGAZ_YAKLASIM, FJ } from '../../maps/state';
+import type { Region } from '../../maps/maps.data';
+import { BOGAZ_YAKLASIM, FJ, type MapEntry } from '../../maps/state';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { _nite } from '../darkness';
@@ -30,8 +33,10 @@ import { drawLandmark } from '../scenery/landmarks';
 import type { HillRow } from '../scenery/landscape';
 import { BIG_RANGE, FOREST_BAND, HAZE_RANGE, hillStrip, MEADOW_DEPTH } from '../scenery/landscape';
 import { drawCityBlocks, karmaCity, sehir2Ciz } from '../scenery/skyline';
+import { STREET, STREET_MIRROR, STREET_PARALLAX } from '../scenery/street';
 import { drawStrip, prepareStrip } from '../scenery/strips';
 import { drawTree } from '../scenery/trees';
+import { WAYSIDE, WAYSIDE_PARALLAX } from '../scenery/wayside';
 import { scene } from '../state';
 import { ayFjOlc } from './moon';
 import { drawRow, type Row } from './rows';
@@ -45,6 +50,8 @@ const BIG_RANGE_PARALLAX = 0.04;
 const FOREST_PARALLAX = 0.28;
 const CITY_PARALLAX = 0.08;
 const SKYLINE_HEIGHT = 100;
+/** Metres over which the city gives way to the sea. */
+const SEA_FADE = 50;
 
 const treeType = () => land.blend?.tree ?? land.map.tree;
 
@@ -67,15 +74,28 @@ function drawHillRow(row: HillRow): void {
   shell.ctx.globalAlpha = 1;
 }
 
-/** Bakes a little of the next region in every frame, so that it is there when it fades in. */
+/** Has the next region baked between frames, so that it is there when it fades in. */
 function prepareNextRegion({ A, B }: KarmaBlend): void {
   const ahead = karmaUntilFade(A);
   if (ahead <= 0) return;
   const px = scene.px + ahead * PXM;
-  if (prepareStrip(hillStrip(B, 0), hillOffset(0, px)) || prepareStrip(hillStrip(B, 1), hillOffset(1, px))) return;
+  prepareStrip(hillStrip(B, 0), hillOffset(0, px));
+  prepareStrip(hillStrip(B, 1), hillOffset(1, px));
   if (B.bigMountain) prepareStrip(BIG_RANGE, px * BIG_RANGE_PARALLAX);
+  if (A.city && !scene.LOQ) prepareStrip(WAYSIDE, px * WAYSIDE_PARALLAX);
   if (B.forest) prepareStrip(FOREST_BAND, px * FOREST_PARALLAX);
-  if (B.city) prepareStrip(karmaCity(!scene.DAY, SKYLINE_HEIGHT), px * CITY_PARALLAX);
+  if (!B.city) return;
+  prepareStrip(karmaCity(!scene.DAY, SKYLINE_HEIGHT), px * CITY_PARALLAX);
+  prepareStrip(STREET, px * STREET_PARALLAX);
+  if (scene.RAIN) prepareStrip(STREET_MIRROR, px * STREET_PARALLAX);
+}
+
+/** A level's first slope must find the meadow ready, in this region and in the next. */
+function prepareMeadows(): void {
+  const level = activeLevel();
+  if (!level?.profile && !level?.grade) return;
+  prepareStrip(hillStrip(land.blend?.A ?? land.map, 2), 0);
+  if (land.blend) prepareStrip(hillStrip(land.blend.B, 2), 0);
 }
 
 /** Whether the plain hills and ranges are drawn. */
@@ -149,22 +169,38 @@ const VILLAGES: Row = {
 };
 
 /** The row nearest the road, at its full density and thinned for the low tier. */
-function roadsideTrees(fullSpacing: number, gapShare: number): Row[] {
+function roadsideTrees(type: string, fullSpacing: number, gapShare: number): Row[] {
   return [fullSpacing, 2 * fullSpacing].map((spacing) => ({
     parallax: 0.55,
     spacing,
     gaps: { share: gapShare, salt: 31 },
     reach: spacing / 2 + 35,
-    draw: (i, x) =>
-      drawTree(x + (hash(i) * spacing) / 2, GROUND, 0.7 + hash(i + 4) * 0.5, hash(i + 11), treeType() ?? 'green'),
+    draw: (i, x) => drawTree(x + (hash(i) * spacing) / 2, GROUND, 0.7 + hash(i + 4) * 0.5, hash(i + 11), type),
   }));
 }
 
 const ROADSIDE_TREES = {
-  cherry: roadsideTrees(80, 0.08),
-  dense: roadsideTrees(74, 0.08),
-  open: roadsideTrees(120, 0.28),
+  sakura: roadsideTrees('sakura', 80, 0.08),
+  forest: roadsideTrees('pine', 74, 0.08),
+  pine: roadsideTrees('pine', 120, 0.28),
+  green: roadsideTrees('green', 120, 0.28),
 };
+
+function treeRowOf({ dense, tree = 'green' }: Region | MapEntry): Row {
+  return ROADSIDE_TREES[dense ? 'forest' : tree][scene.LOQ ? 1 : 0];
+}
+
+/** Between two regions with different trees, the new ones come before the old ones go. */
+function drawRoadsideTrees(weight: number): void {
+  const { blend, map } = land;
+  const row = treeRowOf(blend?.A ?? map);
+  if (!blend || treeRowOf(blend.B) === row) {
+    drawRow(row, weight);
+    return;
+  }
+  drawRow(row, weight * smoothstep((0.8 - blend.bl) / 0.35));
+  drawRow(treeRowOf(blend.B), weight * smoothstep((blend.bl - 0.2) / 0.35));
+}
 
 /** Makes a feature's weight the opacity; false when there is too little of it to draw. */
 function fadeIn(weight: number): boolean {
@@ -177,7 +213,7 @@ function drawDistance(): void {
   const { map } = land;
   if (plainLand()) drawStrip(HAZE_RANGE, px * 0.045, GROUND);
   if (fadeIn(has('bigMountain'))) drawStrip(BIG_RANGE, px * BIG_RANGE_PARALLAX, GROUND);
-  if (plainLand() && !map.bridge && fadeIn(has('city'))) {
+  if (!land.is3D && !map.bridge && fadeIn(has('city'))) {
     if (map.karma) sehir2Ciz(px * CITY_PARALLAX, HORIZON, !DAY, SKYLINE_HEIGHT);
     else drawCityBlocks(px * CITY_PARALLAX, HORIZON, !DAY);
   }
@@ -193,7 +229,7 @@ function drawDistance(): void {
   if (map.jp3d) jpUzak(px, HORIZON);
   if (map.us3d) usUzak(px, HORIZON);
   if (map.eu3d) euUzak(px, HORIZON);
-  if (map.land && !scene.WIN && !JPR) drawRow(LANDMARKS);
+  if (map.land && !scene.WIN) drawRow(LANDMARKS);
 }
 
 function drawCountry(): void {
@@ -206,6 +242,7 @@ function drawCountry(): void {
   ctx.globalAlpha = 1;
   if (land.blend) runTrain();
   if (plainLand() && !onBridge()) drawHillRow(1);
+  else if (plainLand()) prepareStrip(hillStrip(land.map, 1), hillOffset(1, bridgeAt(scene.viewDist).endM * PXM));
   // A road on a grade dips under the horizon at one end: the land must go on below it.
   if (S.grade !== 0 && !land.is3D && !onBridge()) {
     if (scene.JPR) band('#1c222a', HORIZON + 1, ROAD_H / 2);
@@ -214,22 +251,37 @@ function drawCountry(): void {
   if (lively) drawRow(SHEEP, has('animals'));
 }
 
+/** On the Bosphorus, how much of the sea has taken the city's place, 0..1. */
+function seaWeight(): number {
+  const { viewDist } = scene;
+  const { startM, endM } = bridgeAt(viewDist);
+  return smoothstep((BOGAZ_YAKLASIM - Math.max(startM - viewDist, viewDist - endM)) / SEA_FADE);
+}
+
+/** How much shows of the houses across the road. The coast of Japan has its water there. */
+export function streetWeight(): number {
+  const { map } = land;
+  if (land.is3D || scene.DRG) return 0;
+  return map.bridge ? 1 - seaWeight() : map.karma ? has('city') : 0;
+}
+
 function drawBosphorus(): void {
-  const { px, viewDist } = scene;
+  const { px } = scene;
   if (land.map.bogaz3d) {
     b3KopruArka(px, HORIZON);
     return;
   }
-  const { startM, endM } = bridgeAt(viewDist);
-  const seaInView = viewDist > startM - BOGAZ_YAKLASIM && viewDist < endM + BOGAZ_YAKLASIM;
-  if (seaInView) drawBridgeBack(px, HORIZON, 1);
-  else bogazSehir(px, HORIZON, _nite());
+  const sea = seaWeight();
+  if (fadeIn(1 - sea)) bogazSehir(px, HORIZON, _nite());
+  shell.ctx.globalAlpha = 1;
+  drawBridgeBack(px, HORIZON, sea);
   drawBridgeNear(px, HORIZON);
 }
 
 /** How much of the tree rows shows: none over the sea. */
 function treeWeight(): number {
-  if (land.is3D || onBridge()) return 0;
+  if (land.is3D) return 0;
+  if (land.map.bridge) return 1 - seaWeight();
   return treeType() === 'sakura' ? Math.max(0, 1 - 1.4 * has('water')) : 1;
 }
 
@@ -238,12 +290,15 @@ function drawNearby(): void {
   const { map } = land;
   const cherry = treeType() === 'sakura';
   const trees = treeWeight();
+  if (fadeIn(streetWeight())) drawStrip(STREET, px * STREET_PARALLAX, GROUND);
+  shell.ctx.globalAlpha = 1;
   if (cherry && !LOQ) drawRow(FAR_CHERRIES, trees);
   if (!LOQ) drawRow(FAR_PINES, has('dense'));
   if (map.fjord) fjordOrta(px, HORIZON, viewDist);
   if (map.village && !scene.JPR) drawRow(VILLAGES);
-  const rows = cherry ? ROADSIDE_TREES.cherry : has('dense') > 0.4 ? ROADSIDE_TREES.dense : ROADSIDE_TREES.open;
-  drawRow(rows[LOQ ? 1 : 0], trees);
+  drawRoadsideTrees(trees);
+  if (land.blend && !LOQ && fadeIn(1 - has('city'))) drawStrip(WAYSIDE, px * WAYSIDE_PARALLAX, GROUND);
+  shell.ctx.globalAlpha = 1;
   if (map.fjord) {
     fjordYakin(px, HORIZON, viewDist);
     fjordKopruArka(px, HORIZON, viewDist);
@@ -258,4 +313,5 @@ export function drawBackdrop(): void {
   else if (has('water') > ABSENT) drawWater(has('water'), treeType() === 'sakura');
   drawNearby();
   if (land.blend) prepareNextRegion(land.blend);
+  if (plainLand()) prepareMeadows();
 }

@@ -4,6 +4,7 @@ import { botComp, composeRoad, wheelGeo } from '../../carart/ownCar';
 import { carSprites } from '../../carart/sprites';
 import { carart, type WheelGeo } from '../../carart/state';
 import { LS } from '../../career/state';
+import { skinEqNow } from '../../garage/skins';
 import { _L } from '../../i18n/text';
 import { b3InisKontrol, b3ZipY } from '../../maps/hooks';
 import { plate, standAt } from '../../shell/draw/shapes';
@@ -12,9 +13,14 @@ import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { type Car, car } from '../../vehicle/cars';
 import { WHEEL_R } from '../../vehicle/constants';
+import { drawHeadlamp } from '../cars/headlamps';
+import { farC, farKv } from '../cars/lampViews';
 import { originY, shadowReach, tyreLine } from '../cars/parts';
 import { roofOf } from '../cars/roof';
+import { nightRun } from '../darkness';
+import { fx } from '../fx/state';
 import { DRAG_BOT_SERIT, laneGroundY, laneOwnS, lanePeerS } from '../lanes';
+import { ART_SCALE } from '../layout';
 import { carShadow } from '../shadow';
 import { render, scene } from '../state';
 import { rightEdge, roadX } from './scene';
@@ -42,6 +48,12 @@ function drawBody(C: Car, x: number, y: number, scale: number, distance: number)
   ctx.restore();
 }
 
+function drawLamps(C: Car, x: number, y: number, scale: number): void {
+  const ctx = standAt(x, y, scale / ART_SCALE);
+  drawHeadlamp(farC(C, skinEqNow(), farKv()), false, false);
+  ctx.restore();
+}
+
 export function drawDragBot(): void {
   if (!scene.DRG || !composeRoad()) return;
   const C = car();
@@ -58,6 +70,7 @@ export function drawDragBot(): void {
 
   carShadow(middle, tyreLine(C, DRAG_BOT_SERIT), shadowReach(C) * scale, DRAG_BOT_SERIT);
   drawBody(C, x, y, scale, distance);
+  if (nightRun() || fx.RAINY) drawLamps(C, x, y, scale);
   // The name has a plate of its own, as it passes in front of the crowd.
   const nameY = y + roofOf(C, carart.RCOMP).y * scale - 11;
   plate('rgba(10,13,19,0.85)', middle - 26, nameY - 7, 52, 13, 4);

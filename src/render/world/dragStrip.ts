@@ -3,13 +3,14 @@
 import { GREEN_LAMP, lampsAfter } from '../../career/run/startLights';
 import { curLevel, LS } from '../../career/state';
 import { mod } from '../../core/math';
-import { box, disc, line, plate, polygon, strokePath, verticalGradient } from '../../shell/draw/shapes';
-import { shell } from '../../shell/state';
+import { box, disc, line, plate, polygon, standAt, verticalGradient } from '../../shell/draw/shapes';
 import { S } from '../../vehicle/state';
 import { hash } from '../hash';
+import { signalLamp } from '../hud/materials';
 import { HORIZON } from '../layout';
-import { dayProp } from '../scenery/props';
-import { render } from '../state';
+import { bakedProp, dayProp } from '../scenery/props';
+import { paintBoard, paintPost, ROAD_PAINT, shining } from './level/furniture';
+import { SURFACE } from './level/placing';
 import { leftReach, rightEdge, roadX } from './scene';
 
 const STAND = { w: 252, h: 34, rows: 4, seats: 46, everyMetres: 18, pillars: 6 };
@@ -57,8 +58,9 @@ function paintStand(crowd: number, pose: number): void {
   polygon(roof, [0, -h - 6, w, -h - 6, w + 3, -h - 1, w + 3, -h, -3, -h, -3, -h - 1]);
 }
 
+/** The stands are floodlit: they keep their day colours. */
 const CROWDS = [0, 1, 2].map((crowd) =>
-  [0, 1].map((pose) => dayProp([-3, -STAND.h - 6, STAND.w + 3, 2], () => paintStand(crowd, pose))),
+  [0, 1].map((pose) => bakedProp([-3, -STAND.h - 6, STAND.w + 3, 2], () => paintStand(crowd, pose))),
 );
 
 /** A grandstand with its left end at `x`; `seed` fixes its crowd. */
@@ -66,20 +68,44 @@ export function drawTribune(x: number, y: number, seed: number): void {
   CROWDS[mod(seed, CROWDS.length)][Math.floor(CHEER_RATE * S.time + hash(seed)) % 2](x, y);
 }
 
+const TREE = { top: -22, pitch: 15.5, spread: 8, lamp: 5.5, foot: 52 };
+
+function paintLampPair(lamp: number, y: number, lit: boolean): void {
+  const colour = lamp === GREEN_LAMP - 1 ? '#1fe57a' : '#ffb61e';
+  for (const x of [-TREE.spread, TREE.spread]) signalLamp(x, y, TREE.lamp, colour, lit);
+}
+
+const lampY = (lamp: number): number => TREE.top + TREE.pitch * lamp;
+
+const drawDarkTree = dayProp([-20, -34, 22, TREE.foot + 5], () => {
+  paintPost(0, TREE.foot, 30, 4.5);
+  plate('#2a303a', -11, TREE.foot - 2, 22, 3.5, 1.5);
+  paintBoard({ x: -18, y: -33, w: 36, h: 69 }, '#171c24', '#8d97a5');
+  for (let lamp = 0; lamp < GREEN_LAMP; lamp++) paintLampPair(lamp, lampY(lamp), false);
+});
+
+const TREE_LAMPS = Array.from({ length: GREEN_LAMP }, (_, lamp) =>
+  shining([-22, lampY(lamp) - 14, 22, lampY(lamp) + 14], () => paintLampPair(lamp, lampY(lamp), true)),
+);
+
 export function drawDragTree(x: number, y: number): void {
-  const { ctx } = shell;
-  ctx.lineCap = 'round';
-  line('#39465c', 4, x, y + 66, x, y - 24);
-  ctx.lineCap = 'butt';
-  plate('#10151f', x - 9, y - 30, 18, 64, 6);
-  strokePath('#2c3648', 1.5);
-  const lit = LS.stageT === null ? 0 : lampsAfter(LS.t - LS.stageT);
-  for (let lamp = 0; lamp < GREEN_LAMP; lamp++) {
-    const lampY = y - 22 + 15.5 * lamp;
-    const green = lamp === GREEN_LAMP - 1;
-    disc(lamp >= lit ? '#232b38' : green ? '#54c47a' : '#ffd166', x, lampY, 5.5);
-    if (lamp < lit) disc(green ? 'rgba(84,196,122,0.25)' : 'rgba(255,209,102,0.2)', x, lampY, 10);
+  const ctx = standAt(x, y);
+  const lit = LS.stageT === null ? 0 : Math.min(GREEN_LAMP, lampsAfter(LS.t - LS.stageT));
+  drawDarkTree(0, 0);
+  for (let lamp = 0; lamp < lit; lamp++) TREE_LAMPS[lamp]();
+  ctx.restore();
+}
+
+/** The rubber that earlier starts have laid down in both lanes: how long it is, and the y of each track. */
+const RUBBER = { length: 520, tracks: [HORIZON + 14, HORIZON + 19, HORIZON + 60, HORIZON + 68] };
+const RUBBER_STEPS = 5;
+
+function drawStartLine(x: number): void {
+  for (const y of RUBBER.tracks) {
+    for (let step = 1; step <= RUBBER_STEPS; step++)
+      box('rgba(6,8,12,0.1)', x, y, (RUBBER.length * step) / RUBBER_STEPS, 3.5);
   }
+  box(ROAD_PAINT, x, HORIZON + SURFACE.top, 6, SURFACE.height);
 }
 
 export function drawDragStrip(): void {
@@ -89,7 +115,7 @@ export function drawDragStrip(): void {
     if (x + STAND.w > -leftReach() - 20 && x <= rightEdge() + 20) drawTribune(x, HORIZON, stand);
   }
   const start = roadX(0);
-  if (start <= -render.MSN3_BGX || start >= rightEdge() + 40) return;
-  for (let block = 0; block < 5; block++) box('rgba(230,236,244,0.85)', start, HORIZON + 6 + 16 * block, 5, 9);
+  if (start + RUBBER.length <= -leftReach() || start >= rightEdge() + 40) return;
+  drawStartLine(start);
   drawDragTree(start - 34, HORIZON);
 }

@@ -1,18 +1,20 @@
 /** The full moon (ay), and how the fjord's ridges hide it and its reflection. */
 import { guard } from '../../core/guard';
-import { clamp, clamp01 } from '../../core/math';
+import { clamp, clamp01, smoothstep } from '../../core/math';
 import { fjAyAcik, fjImg, fjKat, fjProfil, fjSirt, type fjSpr } from '../../maps/hooks';
 import { FJ, FJ3D_P } from '../../maps/state';
 import { disc, radialGradient } from '../../shell/draw/shapes';
+import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { bake, stillSprite } from '../bake';
 import { fovInvX, fovInvY, fovZ } from '../camera';
 import { ROAD_Y } from '../layout';
+import { isikPisir } from '../lights/textures';
+import { roughNoise, terrainNoise } from '../scenery/noise';
 import { AYG } from '../state';
 
 export const MOON = { x: 408, y: ROAD_Y + 34, radius: 14, halo: 92 };
-// biome-ignore format: a table
-const MARIA = [[-4, -3, 4], [3.5, 2, 3.2], [-1, 6, 2.4], [5, -5, 1.8], [-7, 3, 1.6]];
+const FACE_PIXELS = 84;
 
 /** The fjord's two ridges, and how far above the horizon each stands. */
 const RIDGES = [
@@ -24,17 +26,26 @@ const FADE_LEVELS = 16;
 /** The fjord's sprites of the moon's reflection (yansıma) have keys that begin with this. */
 const REFLECTION = 'ayYans';
 
+/** Bright highlands and grey seas. */
+function bakeFace(): HTMLCanvasElement {
+  return isikPisir(FACE_PIXELS, FACE_PIXELS, (u, v) => {
+    const out = Math.hypot(2 * u - 1, v);
+    const sea = smoothstep(2.6 * (roughNoise(u / 2, v / 4, 8, 4) + 0.25 - 0.3 * out * out));
+    const shade = 0.8 * sea + 0.2 * Math.abs(terrainNoise(u, v / 2, 16));
+    return [252 - 62 * shade, 252 - 50 * shade, 250 - 24 * shade, clamp01((1 - out) * 24)];
+  });
+}
+
 /** Draws the full moon about a point. */
 export const geceAyCiz = stillSprite(MOON.halo, () => {
   const halo = radialGradient(0, 0, 12, MOON.halo, [
-    [0, 'rgba(214,226,255,0.36)'],
+    [0, 'rgba(222,234,255,0.62)'],
+    [0.08, 'rgba(196,216,255,0.34)'],
     [0.28, 'rgba(190,206,240,0.13)'],
     [1, 'rgba(170,190,230,0)'],
   ]);
   disc(halo, 0, 0, MOON.halo);
-  disc('rgba(235,240,255,0.25)', 0, 0, 17);
-  disc('#f3f5fb', 0, 0, MOON.radius);
-  for (const [x, y, radius] of MARIA) disc('rgba(170,182,204,0.42)', x, y, radius);
+  shell.ctx.drawImage(bakeFace(), -MOON.radius, -MOON.radius, 2 * MOON.radius, 2 * MOON.radius);
 });
 
 /** Records where (konum) the moon was drawn in this frame. */

@@ -18,12 +18,12 @@ const VEIL = { top: ROAD_Y - 60, height: ROAD_H + 140, margin: 140 };
 
 /**
  * For a clear, an overcast and a rainy night: the veil's colour, and its opacity over the sky, the land and the road.
- * Sky, hills and asphalt have night colours of their own; it is the small things on the land that come in their day colours.
+ * The scenery has night colours of its own and windows that must shine; it is the road's markings that come in day colours.
  */
 const VEILS = [
-  { colour: '8,14,40', sky: 0.06, land: 0.34, road: 0.26 },
-  { colour: '8,12,28', sky: 0.14, land: 0.38, road: 0.3 },
-  { colour: '6,10,22', sky: 0.1, land: 0.4, road: 0.22 },
+  { colour: '6,12,40', sky: 0.02, land: 0.12, road: 0.24 },
+  { colour: '6,12,30', sky: 0.05, land: 0.12, road: 0.26 },
+  { colour: '4,10,28', sky: 0.04, land: 0.1, road: 0.24 },
 ];
 
 export const GECE_ORTU = { k: -1, c: null as HTMLCanvasElement | null };

@@ -1,26 +1,66 @@
-import { shell } from '../../shell/state';
-import { fovApply } from '../camera';
-import { prepareTrees } from '../scenery/trees';
-import { drawBackdrop } from './backdrop';
-import { drawRoadSurface } from './ground';
-import { readScene } from './scene';
-import { drawSky } from './sky';
+/** Bakes what the next frames of a drive will show, by drawing its scenery where nothing shows. */
 
-/** Bakes what the first frame of a drive will show, by drawing its scenery where nothing shows. */
-export function prepareWorld(): void {
+import { finish, type Job } from '../../carart/pixels/job';
+import { drawLeg, drawWedge } from '../../maps/bosphorus/concrete';
+import { shell } from '../../shell/state';
+import { drawControls } from '../../vehicle/controls/drawControls';
+import { fovApply } from '../camera';
+import { fx } from '../fx/state';
+import { drawLampLight } from '../lights/streetLamp';
+import { paintStripsOf } from '../scenery/strips';
+import { prepareTrees } from '../scenery/trees';
+import { scene } from '../state';
+import { drawBackdrop } from './backdrop';
+import { prepareGround } from './ground';
+import { rehearseBuildings } from './level/objects';
+import { land, readScene } from './scene';
+import { ceilingLook, drawSky } from './sky';
+import { prepareClouds } from './storm/ceiling';
+import { yolIslak } from './wetRoad';
+
+function unseen(draw: () => void): void {
   const { ctx, RSD } = shell;
-  readScene(shell.GQUAL);
   ctx.save();
   try {
     ctx.beginPath();
     ctx.clip();
     ctx.setTransform(RSD, 0, 0, RSD, 0, 0);
-    drawSky();
-    fovApply(ctx);
-    drawBackdrop();
-    drawRoadSurface();
-    prepareTrees();
+    draw();
   } finally {
     ctx.restore();
   }
+}
+
+function drawStrips(): void {
+  fovApply(shell.ctx);
+  drawBackdrop();
+  yolIslak();
+}
+
+/** Those whose first drawing would be felt in mid-drive. */
+function propsToCome(): ((x: number, y: number) => void)[] {
+  return [...(scene.DAY ? [] : [drawLampLight]), ...(land.map.bridge ? [drawWedge, drawLeg] : [])];
+}
+
+/** In steps of about half a frame, for the scene that has been read. */
+export function* worldJob(): Job {
+  if ((fx.RAINY || fx.KAPALI) && shell.EQN > 0) yield* prepareClouds(ceilingLook());
+  unseen(drawSky);
+  yield;
+  unseen(drawControls);
+  yield;
+  unseen(rehearseBuildings);
+  yield;
+  for (const draw of propsToCome()) {
+    unseen(() => draw(0, 0));
+    yield;
+  }
+  yield* prepareTrees();
+  yield* prepareGround();
+  yield* paintStripsOf(() => unseen(drawStrips));
+}
+
+export function prepareWorld(): void {
+  readScene(shell.GQUAL);
+  finish(worldJob());
 }

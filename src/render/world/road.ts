@@ -14,10 +14,15 @@ import { laneBlur, RAIL_POST, serHizDikme } from '../speedBlur';
 import { render, scene } from '../state';
 import { drawRoadSurface } from './ground';
 import { band, land, leftReach, rightEdge, roadX } from './scene';
+import { drawWear } from './wear';
 
 const LINE_WHITE = '#eef4fb';
 const LINE_SHADOW = 'rgb(15,20,28)';
 const CENTRE_LINE = { y: HORIZON + 58, dash: 46, period: 98, height: 5, colour: '#c8b458' };
+const EDGE_LINES = [
+  { y: HORIZON + 10, height: 1.1 },
+  { y: HORIZON + 79.5, height: 2 },
+];
 const RAIL_Y = HORIZON + 92;
 /** The rail's steel from its highlight to its deepest shade, and which of these each fold shows, from the top down. */
 const RAIL_STEEL = {
@@ -131,8 +136,20 @@ function drawLanes(): void {
 function drawCentreLine(): void {
   const { y, dash, period, height, colour } = CENTRE_LINE;
   const blur = laneBlur(dash, period, scene.viewSpeed);
+  if (!scene.WIN) for (const edge of EDGE_LINES) band('rgba(232,236,240,0.5)', edge.y, edge.height);
   if (land.map.us3d) usSariCizgi(y);
-  else drawMarks(colour, 1, -mod(scene.px, period), y, dash, height, period, blur, closesGap(blur, dash, period));
+  else
+    drawMarks(
+      colour,
+      scene.WIN ? 0.55 : 1,
+      -mod(scene.px, period),
+      y,
+      dash,
+      height,
+      period,
+      blur,
+      closesGap(blur, dash, period),
+    );
 }
 
 function drawGuardRail(): void {
@@ -190,6 +207,7 @@ function drawSkidMarks(): void {
 
 export function drawRoad(): void {
   drawRoadSurface();
+  drawWear();
   drawGrain();
   if (LNS.on && LNS.lanes > 1) drawLanes();
   else drawCentreLine();

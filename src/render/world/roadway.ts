@@ -1,4 +1,6 @@
 /** The road with all that leans with it on a grade: tunnels and decks, the surface, the roadside, a level's objects. */
+import { clamp01 } from '../../core/math';
+import { bogazGeo, inSight } from '../../maps/bosphorus/geometry';
 import { bridgeAt } from '../../maps/bridgeState';
 import {
   b3Egim,
@@ -16,7 +18,7 @@ import { B3 } from '../../maps/state';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { hash } from '../hash';
-import { GRADE_TILT, HORIZON, OWN_MID_X, PXM, ROAD_Y } from '../layout';
+import { GRADE_TILT, HORIZON, OWN_MID_X, PXM, ROAD_H, ROAD_Y } from '../layout';
 import { drawBusStop, drawFountain, drawRoadSign, drawStreetLight } from '../scenery/roadside';
 import { render, scene } from '../state';
 import { drawDragStrip } from './dragStrip';
@@ -30,22 +32,36 @@ const TILT_PIVOT_Y = HORIZON + 66;
 /** On a bridge the road ends at this girder, and the sea shows below it. */
 const DECK_Y = HORIZON + 82;
 const PROP_SPACING = 300;
+/** How far right of its post a lamp lights the road. */
+const LAMP_REACH = 170;
+/** The city's weight from which its bus stops and fountains fade in. */
+const TOWN_FROM = 0.4;
 
 const overWater = (slot: number): boolean => !!land.map.bridge && !!bridgeAt((slot * PROP_SPACING) / PXM).on;
 
 const PROPS: Row = {
   parallax: 1,
   spacing: PROP_SPACING,
-  reach: 90,
+  reach: LAMP_REACH,
   draw(slot, x) {
     if (land.map.bogaz3d && !b3KenarOk((slot * PROP_SPACING) / PXM)) return;
     const pick = hash(3.7 * slot);
     if (pick > 0.44 && pick <= 0.6) drawRoadSign(x, HORIZON, slot);
     else if (pick > 0.3) drawStreetLight(x, HORIZON);
-    else if (has('city') <= 0.4 || overWater(slot)) return;
-    else if (pick > 0.2) drawBusStop(x, HORIZON);
-    else if (pick > 0.15) drawFountain(x, HORIZON);
+    else if (pick > 0.15 && has('city') > TOWN_FROM && !overWater(slot)) {
+      shell.ctx.globalAlpha = clamp01((has('city') - TOWN_FROM) / 0.3);
+      (pick > 0.2 ? drawBusStop : drawFountain)(x, HORIZON);
+      shell.ctx.globalAlpha = 1;
+    }
   },
+};
+
+/** They light a drag strip at night, from behind its stands. */
+const FLOODLIGHTS: Row = {
+  parallax: 1,
+  spacing: PROP_SPACING,
+  reach: LAMP_REACH,
+  draw: (_, x) => drawStreetLight(x, HORIZON),
 };
 
 function tiltWithGrade(): void {
@@ -73,10 +89,17 @@ function drawBehindRoad(): void {
 function clipToDeck(): void {
   const { ctx } = shell;
   if (land.map.fjord) fjordKopruKlip(scene.px, HORIZON, scene.viewDist);
-  if (!land.map.bridge || !bridgeAt(scene.viewDist).on) return;
+  if (!land.map.bridge) return;
+  const left = -render.MSN3_BGX;
+  const right = rightEdge() + 120;
+  // The plain bridge's ends pass through the view; the 3D one brings its own.
+  const span = land.map.bogaz3d ? null : bogazGeo(scene.px);
+  if (span ? !inSight(span.x0, span.x1, 24) : !bridgeAt(scene.viewDist).on) return;
   const top = ROAD_Y - 400;
   ctx.beginPath();
-  ctx.rect(-render.MSN3_BGX, top, rightEdge() + 120 + render.MSN3_BGX, DECK_Y - top);
+  ctx.rect(left, top, right - left, DECK_Y - top);
+  if (span && span.x0 > left) ctx.rect(left, DECK_Y, span.x0 - left, ROAD_H);
+  if (span && span.x1 < right) ctx.rect(span.x1, DECK_Y, right - span.x1, ROAD_H);
   ctx.clip();
 }
 
@@ -90,8 +113,10 @@ export function drawRoadway(): void {
   ctx.save();
   clipToDeck();
   drawRoad();
-  if (scene.DRG) drawDragStrip();
-  else if (!land.is3D || land.map.bogaz3d) drawRow(PROPS);
+  if (scene.DRG) {
+    if (scene.isNight) drawRow(FLOODLIGHTS);
+    drawDragStrip();
+  } else if (!land.is3D || land.map.bogaz3d) drawRow(PROPS);
   ctx.restore();
   ctx.restore();
 

@@ -16,7 +16,7 @@ export interface Row {
 }
 
 /** No drawing reaches farther left of its slot; this also covers a car that slides backwards on the screen. */
-const LEFT_OVERHANG = 90;
+const LEFT_OVERHANG = 120;
 
 /** Draws the slots of a row that are in view, at the opacity `weight`. `shift` scrolls it further. */
 export function drawRow(row: Row, weight = 1, shift = 0): void {

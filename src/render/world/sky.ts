@@ -15,7 +15,7 @@ import { FLASH_SECONDS, fx, WX } from '../fx/state';
 import { hash } from '../hash';
 import { drawStormSky } from '../hooks';
 import { ROAD_H, ROAD_Y, SKY_SHARE } from '../layout';
-import { AYG, gokO, scene } from '../state';
+import { AYG, gokO, type StormSky, scene } from '../state';
 import { drawClouds } from './clouds';
 import { ayKonum, geceAyCiz, MOON } from './moon';
 import { land } from './scene';
@@ -25,8 +25,8 @@ import { land } from './scene';
 const WEATHER_SKIES = {
   rn: [[0, '#0b0e16'], [0.55, '#161b26'], [0.62, '#222833'], [1, '#1a1f29']],
   rd: [[0, '#1b2029'], [0.5, '#2a313d'], [0.6, '#3d434e'], [1, '#2b3038']],
-  w: [[0, '#2c3c56'], [0.55, '#54627c'], [0.62, '#3c4658'], [1, '#2c3440']],
-  n: [[0, '#0e1a3a'], [0.55, '#1c2b52'], [0.62, '#353b60'], [1, '#222b48']],
+  w: [[0, '#1f3058'], [0.25, '#44588a'], [0.44, '#8c90b4'], [0.58, '#c9aab0'], [0.62, '#3c4658'], [1, '#2c3440']],
+  n: [[0, '#08112f'], [0.16, '#152b62'], [0.32, '#3a5aa2'], [0.46, '#7084c0'], [0.58, '#8480b0'], [0.62, '#353b60'], [1, '#222b48']],
 } satisfies Record<string, Stops>;
 const DUSK: SkyColours = ['#1b2a45', '#31405e', '#20283a', '#171c26'];
 const COLOUR_STOPS = [0, 0.5, 0.6, 1];
@@ -34,7 +34,8 @@ const COLOUR_STOPS = [0, 0.5, 0.6, 1];
 const BLEND_STEPS = 16;
 
 const SUN = { x: 356, y: ROAD_Y + 42, radius: 20, halo: 72 };
-const STARS = 14;
+/** The bright stars twinkle; the faint ones behind them are left out on the low tier. */
+const STARS = { bright: 14, faint: 60 };
 
 type Sky = keyof typeof WEATHER_SKIES | SkyColours;
 
@@ -78,7 +79,8 @@ function skyGradient(): CanvasGradient {
 /** Clouds drift on while the car stands. */
 const cloudDrift = () => scene.px * 0.03 + S.time * 2.2;
 
-function drawCeiling(): void {
+/** The cloud ceiling as it is now. */
+export function ceilingLook(): StormSky {
   gokO.y0 = ROAD_Y;
   gokO.h = ROAD_H * SKY_SHARE + 10;
   gokO.w = shell.DW;
@@ -90,7 +92,7 @@ function drawCeiling(): void {
   gokO.bx = WX.boltX;
   gokO.seed = WX.boltSeed;
   gokO.q = shell.EQN;
-  drawStormSky(gokO);
+  return gokO;
 }
 
 const drawSun = stillSprite(SUN.halo, () => {
@@ -131,9 +133,12 @@ function drawFullMoon(): void {
 
 function drawStars(): void {
   const { ctx, DW } = shell;
-  for (let i = 0; i < STARS; i++) {
-    ctx.globalAlpha = 0.3 + 0.5 * Math.abs(Math.sin(S.time * 0.8 + i));
-    box('rgb(220,228,244)', hash(i) * DW, ROAD_Y + 8 + hash(i + 50) * 70, 1.6, 1.6);
+  ctx.fillStyle = 'rgb(226,234,255)';
+  for (let i = 0; i < STARS.bright + (scene.LOQ ? 0 : STARS.faint); i++) {
+    const bright = i < STARS.bright;
+    const size = bright ? 1.4 : 0.8;
+    ctx.globalAlpha = bright ? 0.4 + 0.55 * Math.abs(Math.sin(S.time * 0.8 + i)) : 0.2 + 0.45 * hash(i + 9);
+    ctx.fillRect(hash(i) * DW, ROAD_Y + 4 + hash(i + 50) * 74, size, size);
   }
   ctx.globalAlpha = 1;
 }
@@ -145,7 +150,7 @@ export function drawSky(): void {
   const hidden = overcast ? ROAD_H * SKY_SHARE : 0;
   box(skyGradient(), 0, ROAD_Y + hidden, shell.DW, ROAD_H - hidden);
   if (overcast) {
-    drawCeiling();
+    drawStormSky(ceilingLook());
     return;
   }
   if (scene.DAY) drawSun(SUN.x, land.map.fjord ? maps.FJ_GUNES_Y : SUN.y);

@@ -1,11 +1,11 @@
 /** The tow truck (çekici) that fetches a broken car, with its rope and hook. */
+
 import { clamp, clamp01, lerp, smoothstep } from '../../core/math';
 import {
   box,
   disc,
   fillPath,
   line,
-  oval,
   plate,
   polygon,
   standAt,
@@ -16,8 +16,11 @@ import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { keptGradient } from '../bake';
+import { throb } from '../hud/style';
 import { laneGroundY, laneOwnS, laneView } from '../lanes';
 import { OWN_X } from '../layout';
+import { drawLight } from '../lights/textures';
+import { carShadow } from '../shadow';
 
 const PICTURE = 'cekici';
 /** Seconds after the call at which the truck stands, the hook sits, and both pull away. */
@@ -26,6 +29,8 @@ const HOOKED = 1.75;
 const PULLING = 2.2;
 /** The wheels stand this far below the point that the truck is drawn at. */
 const WHEEL_DROP = 50;
+/** The beacon on the picture's cab, as shares of its size, and how far it glows. */
+const BEACON = { x: 0.66, y: 0.07, glow: 17 };
 const CAB_WINDOW = [32, -7, 46, -7, 55, 8, 32, 8];
 
 export const CEK4 = {
@@ -91,7 +96,7 @@ function drawPlainTruck(x: number, y: number): void {
 export function drawTowTruck(x: number, y: number): void {
   const picture = cek4Img();
   CEK4.on = picture !== null;
-  oval('rgba(0,0,0,0.35)', x, y + 48, 70, 7);
+  carShadow(x, y + WHEEL_DROP, 66, 0);
   if (!picture) {
     drawPlainTruck(x, y);
     return;
@@ -101,6 +106,14 @@ export function drawTowTruck(x: number, y: number): void {
   const left = x - w / 2;
   const top = y + WHEEL_DROP - h;
   shell.ctx.drawImage(picture, left, top, w, h);
+  drawLight(
+    'amber',
+    throb(12),
+    left + BEACON.x * w - BEACON.glow,
+    top + BEACON.y * h - BEACON.glow,
+    2 * BEACON.glow,
+    2 * BEACON.glow,
+  );
   CEK4.tx = left + CEK4.TX * w;
   CEK4.ty = top + CEK4.TY * h;
 }

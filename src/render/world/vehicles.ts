@@ -30,7 +30,8 @@ import { type CarEntry, RCARS, render, scene } from '../state';
 import { drawDragBot } from './dragBot';
 import { drawGates } from './gates';
 import { drawTow, towOffset } from './towTruck';
-import { yolIslak } from './weather';
+import { sceneryHeld } from './weatherChange';
+import { yolIslak } from './wetRoad';
 
 /** The own car stands this much higher inside a pocket. */
 const POCKET_RISE = 57;
@@ -144,7 +145,7 @@ function drawLaneTraffic(): void {
   drawOilMarks(HORIZON);
   drawBackSmoke(true);
   if (MSN.on) msnBaseSave();
-  yolIslak();
+  if (!sceneryHeld()) yolIslak();
 
   onRamp(drawEntries);
 
@@ -160,6 +161,7 @@ function drawOwnCar(): void {
 }
 
 function drawOpenRoad(): void {
+  drawGates();
   drawOilMarks(HORIZON);
   drawBackSmoke(false);
   yolIslak();

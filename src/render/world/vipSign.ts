@@ -1,25 +1,32 @@
 /** The sign on the roof while a passenger is carried, with the passenger's comfort. */
 
-import { hexA } from '../../core/color';
 import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { box, plate, standAt, strokePath, verticalGradient } from '../../shell/draw/shapes';
+import { box, plate, polygon, standAt, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { S } from '../../vehicle/state';
-import { keptGradient } from '../bake';
+import { evenly, lighter } from '../hud/materials';
+import { bakedProp } from '../scenery/props';
+import { paintGlow } from './level/furniture';
 
 /** The sign turns orange this much comfort above the least that the passenger bears. */
 const WARNING_MARGIN = 15;
 
+const SHELL = [-17, 0, -14, -14, 14, -14, 17, 0];
+const PANEL = [-14, -4.8, -12.3, -12.4, 12.3, -12.4, 14, -4.8];
+
+/** A lit roof sign in a colour, with its feet on the origin. */
 function mood(colour: string) {
-  const panel = keptGradient(`vip|${colour}`, () =>
-    verticalGradient(-11.5, -1.5, [
-      [0, hexA(colour, 0.95)],
-      [1, hexA(colour, 0.45)],
-    ]),
-  );
-  return { colour, panel };
+  const drawSign = bakedProp([-24, -24, 24, 2], (c) => {
+    paintGlow(colour, 0.3, 0, -10, 24, 13);
+    for (const x of [-13, 8]) plate('#0b0e13', x, -2, 5, 3.4, 1);
+    c.translate(0, -1);
+    polygon(verticalGradient(-14, 0, evenly('#59616e', '#1d232d', '#10151f')), SHELL);
+    polygon(verticalGradient(-12.4, -4.8, evenly(lighter(colour, 0.6), colour)), PANEL);
+    box('#05070b', -14, -3.6, 28, 2.4);
+  });
+  return { colour, drawSign };
 }
 
 const CONTENT = mood('#54c47a');
@@ -31,13 +38,10 @@ export function drawVipSign(x: number, y: number): void {
   if (!S.cargo) return;
   const { hp, min } = S.cargo;
   const look = hp < min ? CRITICAL : hp < min + WARNING_MARGIN ? UNEASY : CONTENT;
-  const ctx = standAt(x, y - 3.5);
+  const ctx = standAt(x, y);
   if (look === CRITICAL && Math.sin(9 * S.time) <= -0.2) ctx.globalAlpha *= 0.35;
-  plate('#10151f', -16, -13, 32, 13, 3);
-  strokePath('#5c6b80', 1);
-  plate(look.panel(), -14, -11.5, 28, 10, 2);
-  label(_L('VIP'), 0, -6.2, boldFont(7), '#0b0e13');
-  box('rgba(10,13,19,0.85)', -14, 1, 28, 3);
-  box(look.colour, -14, 1, 28 * clamp01(hp / 100), 3);
+  look.drawSign(0, 0);
+  label(_L('VIP'), 0, -9.2, boldFont(8), '#0b0e13');
+  box(look.colour, -14, -4.6, 28 * clamp01(hp / 100), 2.4);
   ctx.restore();
 }

@@ -1,22 +1,19 @@
 /** The strip of lake or sea behind the road, with its ships, jetties and walkers. */
 
-import type { Rgb } from '../../core/color';
-import { clamp01, lerp } from '../../core/math';
+import { mod, TAU } from '../../core/math';
 import { strokePath } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { hash } from '../hash';
 import { HORIZON } from '../layout';
-import { isikPisir } from '../lights/textures';
-import { litChannel } from '../scenery/air';
-import { roughNoise } from '../scenery/noise';
-import { drawPedestrian } from '../scenery/pedestrian';
+import { drawPedestrian, PED_JK } from '../scenery/pedestrian';
+import { dayProp } from '../scenery/props';
 import { drawCargoShip, drawCruiseShip, drawJetty } from '../scenery/ships';
-import type { Strip } from '../scenery/strips';
 import { drawStrip } from '../scenery/strips';
+import { waterStrip } from '../scenery/waterSurface';
 import { scene } from '../state';
 import { drawRow, type Row } from './rows';
-import { leftReach, rightEdge } from './scene';
+import { land, leftReach, rightEdge } from './scene';
 
 const TOP = HORIZON - 15;
 const DEPTH = 17;
@@ -24,27 +21,9 @@ const WAVE_STEP = 22;
 /** Design units per second. */
 const WALKING_PACE = 13;
 
-const RIPPLES = { period: 512, parallax: 0.3, drift: 3 };
-const DEEP_WATER: Rgb = [58, 136, 192];
-
-/** Far off the water mirrors the haze; nearer, its ripples open and show its own colour. */
-const SURFACE: Strip = {
-  period: RIPPLES.period,
-  height: DEPTH,
-  paint(c, air, left, right) {
-    const picture = isikPisir(c.canvas.width, c.canvas.height, (across, down) => {
-      const near = (down + 1) / 2;
-      const u = lerp(left, right, across) / RIPPLES.period;
-      const ripple = roughNoise(u, 0.34 * near ** 0.7, 32, 3);
-      const mirror = clamp01(0.72 - 0.7 * near + 0.36 * ripple);
-      const glint = 0.9 * Math.max(0, ripple - 0.42) * air.sun[0];
-      const channel = (i: number) => lerp(litChannel(air, i, DEEP_WATER[i], 0.5, mirror), 255, glint);
-      return [channel(0), channel(1), channel(2), 1];
-    });
-    c.resetTransform();
-    c.drawImage(picture, 0, 0);
-  },
-};
+const RIPPLES = { parallax: 0.3, drift: 3 };
+const LAKE = waterStrip(DEPTH, false);
+const HARBOUR = waterStrip(DEPTH, true);
 
 const SHIPS: Row = {
   parallax: 0.22,
@@ -59,6 +38,14 @@ const SHIPS: Row = {
 
 const JETTIES: Row = { parallax: 0.35, spacing: 900, reach: 320, draw: (_, x) => drawJetty(x + 260, HORIZON - 1) };
 
+/** Each jacket in the poses of one stride. */
+const POSES = 6;
+const WALKERS = PED_JK.map((_, jacket) =>
+  Array.from({ length: POSES }, (_, pose) =>
+    dayProp([-5, -17, 5, 2], () => drawPedestrian(0, 0, (TAU * (pose + 0.5)) / POSES, 0.54, jacket)),
+  ),
+);
+
 function walkers(stream: number, direction: number): Row {
   return {
     parallax: 0.5,
@@ -67,8 +54,12 @@ function walkers(stream: number, direction: number): Row {
     reach: 180,
     draw(i, x) {
       const y = HORIZON + hash(i + 80 + stream);
-      const scale = 0.46 + hash(i + 81 + stream) * 0.16;
-      drawPedestrian(x + hash(i + 79 + 7 * stream) * 168, y, 7 * S.time * direction + i, scale, i + stream);
+      const pose = Math.floor(POSES * mod((7 * S.time * direction + i) / TAU, 1));
+      WALKERS[mod(i + stream, WALKERS.length)][pose](
+        x + hash(i + 79 + 7 * stream) * 168,
+        y,
+        0.85 + 0.3 * hash(i + 81 + stream),
+      );
     },
   };
 }
@@ -91,7 +82,7 @@ function drawWaves(): void {
 /** Draws the water at the opacity `weight`; people walk along a `beach`. */
 export function drawWater(weight: number, beach: boolean): void {
   shell.ctx.globalAlpha = weight;
-  drawStrip(SURFACE, RIPPLES.parallax * scene.px + RIPPLES.drift * S.time, TOP + DEPTH);
+  drawStrip(land.blend ? LAKE : HARBOUR, RIPPLES.parallax * scene.px + RIPPLES.drift * S.time, TOP + DEPTH);
   if (!scene.JPR) drawWaves();
   shell.ctx.globalAlpha = 1;
   if (scene.JPR || scene.LOQ) return;

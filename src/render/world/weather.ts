@@ -1,23 +1,18 @@
-/** Rain, snow, leaves and the streaks of nitro, which drift between the viewer and the scene; and the wet road. */
+/** Snow, leaves and the streaks of nitro, which drift between the viewer and the scene. */
 import { clamp01, lerp, mod } from '../../core/math';
 import { euYaprakA, jpYaprakA, usYaprakA } from '../../maps/hooks';
-import { box, oval, standAt, strokePath, verticalGradient } from '../../shell/draw/shapes';
-import { GFX_RAIN } from '../../shell/graphics/tiers.data';
+import { box, disc, oval, strokePath, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
-import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
-import { keptGradient } from '../bake';
-import { fovVL, fovVW } from '../camera';
-import { RAINW, YAG } from '../fx/state';
+import { bake, keptGradient } from '../bake';
 import { hash } from '../hash';
-import { HORIZON, PXM, ROAD_H, ROAD_Y } from '../layout';
-import { gokO, scene } from '../state';
+import { ROAD_H, ROAD_Y } from '../layout';
+import { scene } from '../state';
 import { ABSENT, has, land } from './scene';
-import { drawStormFlash } from './storm/lightning';
+import { drawSheet } from './sheet';
 
-const RAIN_DRIFT_WRAP = 1e6;
 const NITRO_STREAKS = 14;
-const PUDDLES = 8;
+const FLAKE = 'rgb(240,246,255)';
 
 const nitroHaze = keptGradient('nitrohz', () =>
   verticalGradient(ROAD_Y, ROAD_Y + ROAD_H, [
@@ -31,48 +26,50 @@ function coverBand(paint: string | CanvasGradient): void {
   box(paint, 0, ROAD_Y, shell.DW, ROAD_H);
 }
 
-/** The streaks lean back further the faster the car goes. */
-function stepRain(): void {
-  const slope = Math.min(1.4, 0.12 + (Math.abs(S.speed) * KMH_PER_MS) / 90);
-  RAINW.sl = lerp(RAINW.sl, slope, Math.min(1, 2.5 * shell.FDT));
-  RAINW.ox = (RAINW.ox + (40 + 300 * RAINW.sl) * shell.FDT) % RAIN_DRIFT_WRAP;
+/** The tile of far flakes. */
+const FLURRY = { w: 310, h: 200, flakes: 110 };
+const flurry = { picture: null as HTMLCanvasElement | null, scale: 0 };
+
+function bakeFlurry(scale: number): HTMLCanvasElement {
+  return bake(FLURRY.w * scale, FLURRY.h * scale, scale, (c) => {
+    for (let i = 0; i < FLURRY.flakes; i++) {
+      const near = hash(i + 0.7) ** 3;
+      c.globalAlpha = 0.4 + 0.35 * near;
+      disc(FLAKE, 2 + (FLURRY.w - 4) * hash(1.3 * i + 11), 2 + (FLURRY.h - 4) * hash(2.1 * i + 5), 0.45 + 0.7 * near);
+    }
+  });
 }
 
-export function drawRain(): void {
-  if (!scene.RAIN || YAG.y <= ABSENT) return;
-  const { ctx, DW, EQN } = shell;
-  stepRain();
-  const slope = RAINW.sl;
-  const length = (11 / Math.hypot(1, slope)) * (1 + 0.35 * slope);
-  const count = Math.ceil(GFX_RAIN[EQN] * YAG.y);
-  ctx.globalAlpha = YAG.y;
-  if (EQN > 0) coverBand('rgba(30,42,62,0.16)');
-  ctx.beginPath();
-  for (let i = 0; i < count; i++) {
-    const fall = 220 + 160 * hash(i + 60);
-    const x = mod(DW * hash(i) - (RAINW.ox * fall) / 300, DW);
-    const y = ROAD_Y + mod(ROAD_H * hash(i + 3) + fall * S.time, ROAD_H);
-    ctx.moveTo(x, y);
-    ctx.lineTo(x - slope * length, y + length);
+/** The far flakes, behind the gauges. A storm drives a second sheet of them across the first. */
+export function drawSnowSheet(): void {
+  if (!scene.WIN || shell.EQN === 0) return;
+  if (!flurry.picture || flurry.scale !== shell.RSD) {
+    flurry.picture = bakeFlurry(shell.RSD);
+    flurry.scale = shell.RSD;
   }
-  strokePath('rgba(170,195,225,0.35)', 1.2);
-  ctx.globalAlpha = 1;
-  drawStormFlash(gokO);
+  const { time } = S;
+  drawSheet(flurry.picture, 1, 0.3 * scene.px + 9 * Math.sin(0.7 * time), 22 * time);
+  if (scene.WIN >= 2) drawSheet(flurry.picture, 1, 0.5 * scene.px + 110 * time, 60 * time);
 }
 
+/** The larger a flake, the nearer it is, and the faster the car leaves it behind. */
 export function drawSnow(): void {
   if (!scene.WIN) return;
   const { ctx, DW } = shell;
   const { time } = S;
   const storm = scene.WIN >= 2;
   const count = (storm ? 150 : 60) / (shell.EQN === 0 ? 2 : 1);
-  ctx.fillStyle = 'rgba(240,246,255,0.85)';
+  const stretch = 1 + Math.min(2.5, scene.kmhF / 40);
+  ctx.fillStyle = FLAKE;
+  ctx.globalAlpha = 0.85 / Math.sqrt(stretch);
   for (let i = 0; i < count; i++) {
-    const x = mod(DW * hash(i) + time * (14 + 30 * hash(i + 9)) + 16 * Math.sin(1.3 * time + i), DW);
+    const size = 1 + 1.4 * hash(i + 7);
+    const blown = time * (14 + 30 * hash(i + 9)) + 16 * Math.sin(1.3 * time + i);
+    const x = mod(DW * hash(i) + blown - 0.4 * size * scene.px, DW);
     const y = ROAD_Y + mod(ROAD_H * hash(i + 3) + time * (26 + 55 * hash(i + 40)), ROAD_H);
-    const size = 1 + 1.8 * hash(i + 7);
-    ctx.fillRect(x, y, size, size);
+    ctx.fillRect(x, y, size * stretch, size);
   }
+  ctx.globalAlpha = 1;
   if (storm) coverBand('rgba(210,220,235,0.1)');
 }
 
@@ -108,13 +105,20 @@ export function drawLeaves(): void {
   ctx.save();
   ctx.scale(stretch, 1);
   // They fall in front of the night's veil.
-  ctx.globalAlpha = (petals ? 1 : weight) * (scene.isNight ? 0.5 : 1);
+  ctx.globalAlpha = (petals ? 1 : weight) * (scene.isNight ? 0.36 : 1);
   for (let i = leafCount(scene.kmhF) - 1; i >= 0; i--) {
     const sway = 24 * Math.sin(time * (1.4 + 1.2 * hash(i + 2)) + 1.7 * i);
     const x = mod(span * hash(i + 11) + sway - drift, span) - 45;
     const y = ROAD_Y - 24 + mod(time * (24 + 30 * hash(i + 5)) + height * hash(i), height);
-    const size = 3 + 2.6 * hash(i + 7);
-    oval(hash(i + 1) > 0.5 ? light : dark, x / stretch, y, size, 0.55 * size, time * (1.6 + hash(i + 3)) + i);
+    const size = 2 + 1.8 * hash(i + 7);
+    oval(
+      hash(i + 1) > 0.5 ? light : dark,
+      x / stretch,
+      y,
+      size,
+      size * (0.2 + 0.4 * Math.abs(Math.sin(3 * time + i))),
+      time * (1.6 + hash(i + 3)) + i,
+    );
   }
   ctx.restore();
 }
@@ -133,26 +137,4 @@ export function drawNitroStreaks(): void {
   strokePath('rgba(220,235,255,0.16)', 2);
   ctx.lineCap = 'butt';
   coverBand(nitroHaze());
-}
-
-/** The sheen and the puddles of a wet road (yol ıslak), under the cars. They keep to the screen's road band. */
-export function yolIslak(): void {
-  if (!scene.RAIN || shell.EQN === 0 || YAG.w < ABSENT) return;
-  const span = shell.DW + 400;
-  const left = fovVL();
-  const width = fovVW();
-  const ctx = standAt(-S.wOff, -scene.camShakeY);
-  ctx.globalAlpha = YAG.w;
-  box('rgba(150,180,220,0.05)', left, HORIZON, width, 74);
-  for (let i = 0; i < PUDDLES; i++) {
-    const centre = mod(hash(i + 200) * span - scene.viewDist * PXM * 0.6, span) - 200;
-    const radius = 40 + 70 * hash(i + 500);
-    ctx.globalAlpha = YAG.w * (0.05 + 0.04 * hash(i + 400));
-    for (let copy = -1; copy <= 1; copy++) {
-      const x = centre + copy * span;
-      if (x + radius < left || x - radius > left + width) continue;
-      oval('rgb(190,210,240)', x, HORIZON + 26 + 60 * hash(i + 300), radius, 2.2 + 2 * hash(i + 600));
-    }
-  }
-  ctx.restore();
 }

@@ -8,9 +8,8 @@ import { _L } from '../../i18n/text';
 import { b3KopruOn, drawBridgeFront, fjordKopruOn } from '../../maps/hooks';
 import { kuGokTam, kuPanelOn, msn3ShakeY } from '../../missions/hooks';
 import { KU, MSN, MSN3, MSN3_CFG } from '../../missions/state';
-import { plate, strokePath } from '../../shell/draw/shapes';
-import { label } from '../../shell/draw/text';
-import { boldFont } from '../../shell/fonts';
+import { strokePath } from '../../shell/draw/shapes';
+import { keptPicture } from '../../shell/keptPicture';
 import { shell, type Tier } from '../../shell/state';
 import { TOW_BTN } from '../../vehicle/controlLayout';
 import { S } from '../../vehicle/state';
@@ -19,16 +18,20 @@ import { pfxHud } from '../fx/skins/police';
 import { guardDrawing } from '../guardDrawing';
 import { drawFuelThermo, drawSpeedo } from '../hooks';
 import { drawIgnition } from '../hud/ignitionButton';
+import { embossed, pushKey, traceRect } from '../hud/materials';
+import { RED, throb } from '../hud/style';
 import { HORIZON } from '../layout';
 import { GI } from '../lights/lampQueue';
 import { render, scene } from '../state';
 import { drawBackdrop } from './backdrop';
 import { drawNight } from './night';
+import { drawRain, drawRainSheet } from './rain';
 import { drawRoadway } from './roadway';
 import { land, readScene } from './scene';
 import { drawSky } from './sky';
 import { drawVehicles } from './vehicles';
-import { drawLeaves, drawNitroStreaks, drawRain, drawSnow } from './weather';
+import { drawLeaves, drawNitroStreaks, drawSnow, drawSnowSheet } from './weather';
+import { drawWeatherChange, sceneryHeld, stepWeatherChange } from './weatherChange';
 
 /** The world's usual left margin, and the steps in which the heist's sliding camera widens it. */
 const LEFT_MARGIN = 620;
@@ -73,9 +76,12 @@ function drawThroughCamera(): void {
 
   // The scenery's sprites are baked near the size at which they show: the plain filter does them justice.
   ctx.imageSmoothingQuality = 'low';
-  drawBackdrop();
-  drawRoadway();
-  drawNight();
+  if (!sceneryHeld()) {
+    drawBackdrop();
+    drawRoadway();
+    drawNight();
+  }
+  drawWeatherChange();
   ctx.imageSmoothingQuality = imageSmoothingQuality;
   drawVehicles();
   drawBridgeFronts();
@@ -94,29 +100,35 @@ function drawGauges(): void {
   airkHud();
 }
 
+const drawTowKey = keptPicture(TOW_BTN, () => {
+  const { x, w } = TOW_BTN;
+  embossed(_L('🛻 ÇEKİCİ ÇAĞIR'), x + w / 2, pushKey(TOW_BTN, 8, RED, 'ready') + 0.5, 11, '#ffc4be', w - 8);
+});
+
 function drawTowButton(): void {
   if (S.tow !== 0 || !(S.blockCracked || S.dmg > 0.4)) return;
-  const { ctx } = shell;
-  const { x, y, w, h } = TOW_BTN;
-  plate('#241318', x, y, w, h, 8);
-  ctx.globalAlpha = 0.75 + 0.25 * Math.sin(6 * S.time);
-  strokePath('rgb(224,85,72)', 2);
-  ctx.globalAlpha = 1;
-  label(_L('🛻 ÇEKİCİ ÇAĞIR'), x + w / 2, y + h / 2, boldFont(10), '#ff8a80', 'center', w - 8);
+  drawTowKey();
+  shell.ctx.globalAlpha = throb(6);
+  traceRect(TOW_BTN, 8);
+  strokePath(RED, 2);
+  shell.ctx.globalAlpha = 1;
 }
 
 /** Draws the world at a scenery tier, and leaves the context as it found it. */
 export function drawRoadSectionG(tier: Tier): void {
   const { ctx } = shell;
   readScene(tier);
-  GI.on = scene.isNight;
+  stepWeatherChange();
+  GI.on = scene.isNight && !sceneryHeld();
   GI.n = 0;
   ctx.save();
   try {
     clipRoadBand(ctx);
-    drawSky();
+    if (!sceneryHeld()) drawSky();
     if (KU.on) guardDrawing(kuGokTam);
     drawThroughCamera();
+    drawRainSheet();
+    drawSnowSheet();
     drawGauges();
     drawRain();
     drawSnow();

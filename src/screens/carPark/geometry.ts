@@ -105,3 +105,6 @@ export function lampPoint(k: string, { x, w, base, flip }: Spot, lamp: (typeof L
   LAMP.y = pictureTop(k, w, base) + ((C[lamp][1] / ANCHOR_SCALE + C.oy) * pictureHeight(w)) / C.H;
   return LAMP;
 }
+
+/** What lies no farther than this beyond the screen's edge is painted ahead. */
+export const COMING_INTO_VIEW = 80;

@@ -24,7 +24,16 @@ import { MLITE } from '../state';
 import type { SceneCar } from './cars.data';
 import { MEET_CARS } from './cars.data';
 import type { Camera, Spot } from './geometry';
-import { LAMPS, lampPoint, meetCarGeo, offScreen, pictureHeight, pictureTop, rowShift } from './geometry';
+import {
+  COMING_INTO_VIEW,
+  LAMPS,
+  lampPoint,
+  meetCarGeo,
+  offScreen,
+  pictureHeight,
+  pictureTop,
+  rowShift,
+} from './geometry';
 import { meetLeaner, TALL } from './people';
 import type { Thumbnail } from './state';
 import { MEET } from './state';
@@ -190,8 +199,13 @@ export function meetCar(i: number, G: Camera): void {
   const { ctx } = shell;
   const spot = meetCarGeo(i, G);
   const { x, w, base } = spot;
-  if (offScreen(x, w, 30)) return;
+  if (offScreen(x, w, COMING_INTO_VIEW)) return;
   const { body, neon } = partsOf(i, spot, meetThumb(i));
+  if (offScreen(x, w, 30)) {
+    body.expect();
+    neon?.expect();
+    return;
+  }
   const shift = rowShift(spot, G);
 
   drawCarShadow(x, base, w);

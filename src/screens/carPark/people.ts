@@ -9,7 +9,7 @@ import { sticker } from '../../render/sticker';
 import { box, oval, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import type { Camera } from './geometry';
-import { FRONT_WORLD, meetCarGeo, mrnd, offScreen, PARALLAX } from './geometry';
+import { COMING_INTO_VIEW, FRONT_WORLD, meetCarGeo, mrnd, offScreen, PARALLAX } from './geometry';
 import type { Walker } from './state';
 import { MEET, WAITING } from './state';
 
@@ -121,10 +121,13 @@ export function meetPeds(G: Camera, dt: number): void {
   for (const walker of MEET.peds) {
     if (!watching) walk(walker, dt);
     const x = walker.x - PARALLAX.walkers * G.cam;
-    if (offScreen(x, 0, 20)) continue;
+    if (offScreen(x, 0, COMING_INTO_VIEW)) continue;
     const { standing, walking } = GAITS[walker.jacket][walker.dir > 0 ? 'right' : 'left'];
-    const draw = watching ? standing : walking[Math.floor(mod(walker.phase / TAU, 1) * STRIDE.pictures)];
-    draw(x, walker.y + 3);
+    const step = Math.floor(mod(walker.phase / TAU, 1) * STRIDE.pictures);
+    if (!offScreen(x, 0, 20)) (watching ? standing : walking[step])(x, walker.y + 3);
+    walking[step].expect();
+    walking[(step + 1) % STRIDE.pictures].expect();
+    standing.expect();
   }
 }
 
@@ -133,6 +136,7 @@ export function drawChatters(G: Camera): void {
     const spot = meetCarGeo(car, G);
     const x = spot.x + along * spot.w;
     if (!offScreen(x, 0, 40)) draw(x, spot.base + 6, G.cam);
+    else if (!offScreen(x, 0, COMING_INTO_VIEW)) draw.expect();
   }
 }
 

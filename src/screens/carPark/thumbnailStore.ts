@@ -84,3 +84,15 @@ export function meetCacheSave(k: string, cv: HTMLCanvasElement, hood: boolean): 
     store.put({ k, d, hood: hood ? 1 : 0, ts: wallNow() });
   }, undefined);
 }
+
+/** Trades a new thumbnail's canvas for a PNG, which takes a sixth of the memory while it is not drawn. */
+export function packThumbnail(thumbnail: Thumbnail, cv: HTMLCanvasElement, k = ''): void {
+  const d = MEETC.map.get(k)?.d ?? attempt(() => cv.toDataURL('image/png'), '');
+  if (!d) return;
+  const image = new Image();
+  image.onload = () => {
+    thumbnail.cv = image;
+  };
+  image.src = d;
+  MEETC.map.delete(k);
+}

@@ -1,16 +1,17 @@
-/** Makes the small pictures of the scene's cars: at most one a frame, and with a pause between any two. */
+/** Makes the small pictures of the scene's cars: between frames, one at a time, and with a pause between any two. */
 
 import { stripCarBg } from '../../carart/background';
 import { compNeeds, parseLook } from '../../carart/look';
-import { composePeerCar } from '../../carart/peers/composePeer';
 import { composeBetweenFrames } from '../../carart/peers/schedule';
-import { readyPeer } from '../../carart/peers/store';
+import { PEER_JOBS, readyPeer } from '../../carart/peers/store';
 import { carart, PEER_COMP } from '../../carart/state';
 import { SHARED_TYRE, stokJantAd, stokJantGorsel } from '../../carart/stockRims';
 import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { SKINS } from '../../garage/skins.data';
+import { decodedAhead, drawable } from '../../shell/decoded';
 import { IMG, img, imgOk } from '../../shell/images';
+import { spareTimeWorker } from '../../shell/spareTime';
 import { newSurface } from '../../shell/surface';
 import { CARS } from '../../vehicle/cars';
 import { meetFilled } from '../hooks';
@@ -19,7 +20,7 @@ import { MDRAG, MDRAG_I, MEET_CARS } from './cars.data';
 import { THUMB_H, THUMB_W } from './geometry';
 import type { Thumbnail } from './state';
 import { MEET } from './state';
-import { meetCacheGet, meetCacheKey, meetCacheSave, storeStillReading } from './thumbnailStore';
+import { meetCacheGet, meetCacheKey, meetCacheSave, packThumbnail, storeStillReading } from './thumbnailStore';
 
 const PAUSE_MS = 250;
 /** With so many cars the loading screen may close. */
@@ -52,7 +53,7 @@ export const meetReady = (car: SceneCar): boolean => loaded(CARS[car.k].base) &&
 /** Takes the turn to compose, which all car pictures of the game share. */
 function takeTurn(): boolean {
   const now = wallNow();
-  if (Math.abs(now - carart.PEER_LAST_T) < PAUSE_MS) return false;
+  if (PEER_JOBS.has(begun) || Math.abs(now - carart.PEER_LAST_T) < PAUSE_MS) return false;
   carart.PEER_LAST_T = now;
   return true;
 }
@@ -70,16 +71,27 @@ function reduced(picture: CanvasImageSource): CanvasRenderingContext2D {
   return surface;
 }
 
-/** The car in its paint, whatever the player's own car of that model wears. */
-function compose(uid: string, car: SceneCar): HTMLCanvasElement | null {
-  const composite = composePeerCar(uid, car.k, lookString(car), { skin: null, running: Boolean(car.pop) });
+/** The uid of the car that was begun last. */
+let begun = '';
+
+const uidOf = (i: number): string => `_meet${i}`;
+
+/** Begins the car in its paint, whatever the player's own car of that model wears. */
+function begin(uid: string, car: SceneCar, skin: string | null): void {
+  begun = uid;
+  composeBetweenFrames(uid, car.k, lookString(car), { skin, running: Boolean(car.pop) });
+}
+
+/** The small picture of a car that has been composed meanwhile. */
+function collect(uid: string, car: SceneCar): HTMLCanvasElement | null {
+  const composite = readyPeer(uid, car.k, lookString(car));
   if (!composite) return null;
   PEER_COMP.delete(uid);
   return reduced(composite.cv).canvas;
 }
 
 function cutOutHoodPicture(car: SceneCar): HTMLCanvasElement {
-  const surface = reduced(img(hoodPicture(car)));
+  const surface = reduced(drawable(hoodPicture(car)));
   stripCarBg(surface, THUMB_W, THUMB_H, car.k);
   return surface.canvas;
 }
@@ -87,6 +99,7 @@ function cutOutHoodPicture(car: SceneCar): HTMLCanvasElement {
 function keep(i: number, cv: HTMLCanvasElement, hoodImg: boolean): Thumbnail {
   MEET.th[i] = { cv, hoodImg, cached: false };
   meetCacheSave(meetCacheKey(i), cv, hoodImg);
+  packThumbnail(MEET.th[i], cv, meetCacheKey(i));
   return MEET.th[i];
 }
 
@@ -97,14 +110,15 @@ function make(i: number): Thumbnail | null {
   const car = MEET_CARS[i];
   const hood = car.hood && hoodPicture(car);
   if (hood && !img(hood).failed && !spoiled.has(hood)) {
-    if (!imgOk(hood) || !spendBudget()) return null;
+    if (!imgOk(hood) || !decodedAhead([hood]) || !spendBudget()) return null;
     const picture = guard(cutOutHoodPicture, car);
     if (picture) return keep(i, picture, true);
     spoiled.add(hood);
   }
-  if (!meetReady(car) || !spendBudget()) return null;
-  const picture = guard(compose, `_meet${i}`, car);
-  return picture ? keep(i, picture, false) : null;
+  const picture = guard(collect, uidOf(i), car);
+  if (picture) return keep(i, picture, false);
+  if (meetReady(car) && spendBudget()) begin(uidOf(i), car, null);
+  return null;
 }
 
 /** Parked car `i`'s thumbnail; null while it is not ready, so ask again in a later frame. */
@@ -132,24 +146,35 @@ export function thumbnailCount(): number {
 /** The parked cars that may drive: they have a picture, and no open hood. */
 export const roadworthyCars = (): number[] => MEET_CARS.flatMap((car, i) => (MEET.th[i] && !car.hood ? [i] : []));
 
-/** The thumbnail of car `j` of the drag pair; in plain paint when its livery is missing. It is composed between frames. */
+const racerUid = (j: number): string => `_mdrag${j}`;
+
+/** Takes in the drag pair's finished cars, between two frames. */
+const collectRacers = spareTimeWorker(() =>
+  MDRAG.some((car, j) => {
+    const cv = collect(racerUid(j), car);
+    if (!cv) return false;
+    MDRAG_TH[j] = { cv, hoodImg: false, cached: false };
+    packThumbnail(MDRAG_TH[j], cv);
+    return true;
+  }),
+);
+
+/** The thumbnail of car `j` of the drag pair; in plain paint when its livery is missing. */
 export function mdragTh(j: number): Thumbnail | null {
   const known = MDRAG_TH[j];
   if (known) return known === 'impossible' ? null : known;
   const car = MDRAG[j];
-  const uid = `_mdrag${j}`;
-  const composite = readyPeer(uid, car.k, lookString(car));
-  if (composite) {
-    PEER_COMP.delete(uid);
-    MDRAG_TH[j] = { cv: reduced(composite.cv).canvas, hoodImg: false, cached: false };
-    return MDRAG_TH[j];
+  const uid = racerUid(j);
+  if (readyPeer(uid, car.k, lookString(car))) {
+    collectRacers();
+    return null;
   }
   const needs = [...picturesOf(car), ...(car.sk ? [car.sk] : [])].map(img);
   if (failed(CARS[car.k].base)) MDRAG_TH[j] = 'impossible';
   if (MDRAG_TH[j] || needs.some((image) => !image.failed && !image.naturalWidth) || !takeTurn()) return null;
 
   const livery = Object.keys(SKINS).find((id) => SKINS[id].img === car.sk && loaded(SKINS[id].img));
-  composeBetweenFrames(uid, car.k, lookString(car), { skin: livery ?? null, running: Boolean(car.pop) });
+  begin(uid, car, livery ?? null);
   return null;
 }
 

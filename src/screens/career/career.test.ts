@@ -12,7 +12,7 @@ import { lsSet } from '../../shell/storage';
 import { levelsTap } from '../hooks';
 import { screens } from '../state';
 import { karDevamHedef, karDurum, karYenile } from './chapters';
-import { karDevamR, karDokunma, karKartR, karSatirR, karSeviR, Y100_GO, Y100_L, Y100_R } from './layout';
+import { KG, karDevamR, karDokunma, karKartR, karSatirR, karSeviR, Y100_GO, Y100_L, Y100_R } from './layout';
 import { lvsAnim, lvsSayfaN } from './listGestures';
 import { karGeriAdim, karGirisMenu, karListeGit, lvKaldigiYer } from './navigation';
 import { karSurukleBasla } from './screen';
@@ -184,6 +184,15 @@ describe('level list', () => {
     expect(pointerMap.has(1), 'the finger is used up by a start').toBe(!starts);
     up();
     expect(career.LEVEL).toEqual(starts ? { ch: 1, idx: slot } : null);
+  });
+
+  test('the next level’s button turns to its page, and there plays it', () => {
+    tap(KG.pnext);
+    tap(KG.next);
+    expect([career.LEVEL, screens.LV_PGCH]).toEqual([null, -1]);
+    screens.LV_PAGE = 0;
+    tap(KG.next);
+    expect(career.LEVEL).toEqual({ ch: 1, idx: 1 });
   });
 
   test('no level starts behind a window that a second finger has opened', () => {

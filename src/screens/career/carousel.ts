@@ -55,8 +55,8 @@ function drawCards(): void {
   const r = karKartR(centre);
   karKart(r, KAR.d[centre]);
   if (LVW.p !== LVW.hedef) return;
-  roundRect(r.x - 2, r.y - 2, r.w + 4, r.h + 4, 18);
-  strokePath(HUE.teal, 3);
+  roundRect(r.x - 1, r.y - 1, r.w + 2, r.h + 2, 17);
+  strokePath(HUE.teal, 2.5);
 }
 
 /** Draws the view of the "cards". */

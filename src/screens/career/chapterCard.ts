@@ -1,17 +1,20 @@
 /** One card of the carousel. */
 
 import { CHAPTERS } from '../../career/state';
+import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { _L, _T } from '../../i18n/text';
+import { YELLOW } from '../../render/hud/style';
 import { roundRect } from '../../shell/canvas';
-import { plate } from '../../shell/draw/shapes';
+import { box, plate, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
 import { karGorsel, karGorselHazir } from './chapterArt';
 import { HUE, KAR_RC } from './colours';
-import { borderedPanel, innerBorder, karBtnHam, karHap } from './controls';
+import { borderedPanel, gloss, innerBorder, karBtnHam, karHap } from './controls';
 import { karIkon } from './icons';
 import type { CardRect } from './layout';
 import { karDevamR, karSeviR } from './layout';
@@ -24,25 +27,28 @@ const MARGIN = 16;
 /** What differs between the large card and the small ones. `…Y` are measured from the picture's lower edge. */
 const LARGE = {
   picture: 168,
+  /** So far the picture runs on under the name, melting into the card. */
+  melt: 52,
   lock: 56,
   nameY: 7,
-  name: 22,
+  name: 25,
   nameMin: 15,
   barY: 62,
   bar: 22,
-  count: 13,
+  count: 14,
   box: 36,
   rank: 20,
 };
 const SMALL = {
   picture: 118,
+  melt: 40,
   lock: 40,
   nameY: 10,
-  name: 16,
+  name: 18,
   nameMin: 12,
   barY: 52,
   bar: 16,
-  count: 11,
+  count: 12,
   box: 28,
   rank: 15,
 };
@@ -61,7 +67,16 @@ function drawPicture(r: Rect, d: ChapterCard, sizes: Sizes): void {
   roundRect(r.x, r.y, r.w, r.h, RADIUS);
   ctx.clip();
   ctx.imageSmoothingQuality = 'high';
-  karGorsel(d.key, { ...r, h: sizes.picture }, !d.acik);
+  const foot = r.y + sizes.picture + sizes.melt;
+  const panel = d.acik ? HUE.panel : HUE.sunken;
+  karGorsel(d.key, { ...r, h: foot - r.y }, !d.acik);
+  const melting = verticalGradient(foot - 2 * sizes.melt, r.y + r.h, [
+    [0, hexA(panel, 0)],
+    [sizes.melt / (r.h - sizes.picture + sizes.melt), hexA(panel, 0.72)],
+    [(2 * sizes.melt) / (r.h - sizes.picture + sizes.melt), panel],
+    [1, HUE.sunken],
+  ]);
+  box(melting, r.x, foot - 2 * sizes.melt, r.w, r.h);
   ctx.restore();
   if (!d.acik) karIkon('kilit', r.x + r.w / 2, r.y + sizes.picture / 2 + 4, sizes.lock, HUE.pale);
 }
@@ -88,7 +103,10 @@ function drawProgress(r: Rect, d: ChapterCard, sizes: Sizes): void {
   const middle = track.y + h / 2;
   borderedPanel(track, h / 2, HUE.night, HUE.track, 1.5);
   const filled = d.acik && d.done > 0 ? Math.max(h - 4, ((track.w - 4) * d.done) / d.n) : 0;
-  if (filled) plate(STATES[d.durum].colour, track.x + 2, track.y + 2, filled, h - 4, h / 2 - 2);
+  if (filled) {
+    plate(STATES[d.durum].colour, track.x + 2, track.y + 2, filled, h - 4, h / 2 - 2);
+    gloss(track, 0.3);
+  }
 
   const count = `${d.done} / ${d.n}`;
   const setting = { px: sizes.count, min: 9, room: track.w - 16 };
@@ -103,9 +121,8 @@ function drawProgress(r: Rect, d: ChapterCard, sizes: Sizes): void {
   label(d.rh || '–', rankBox.x + sizes.box / 2, middle + 1, boldFont(sizes.rank), colour);
 }
 
-/** Under the large card's bar: the ranks or the rating gate, and the number of levels left behind. */
+/** Under the large card's bar: the rating gate, the ranks or what the chapter is about, and the number of levels left behind. */
 function drawInfoLine(r: Rect, d: ChapterCard): void {
-  if (!d.acik) return;
   const y = r.y + LARGE.picture + LARGE.barY + LARGE.bar + 19;
   const [left, right] = [r.x + MARGIN, r.x + r.w];
   let end = right - MARGIN;
@@ -115,13 +132,28 @@ function drawInfoLine(r: Rect, d: ChapterCard): void {
     end = right - 38 - shell.ctx.measureText(String(d.bosluk)).width - 10;
   }
   if (d.zqr) fittedLine(d.zqr, left, y, { px: 12, min: 9, room: end - left, colour: HUE.red });
-  else fittedLine(d.rk, left, y, { px: 13, min: 10, room: end - left, colour: HUE.pale, regular: true });
+  else
+    fittedLine(d.rk || CHAPTERS[d.i].desc, left, y, {
+      px: 14,
+      min: 10,
+      room: end - left,
+      colour: HUE.pale,
+      regular: true,
+    });
 }
 
-/** On a small card, where the large one has its buttons. */
+/** On a small card, where the large one has its buttons: what it is about, and what it takes to open it. */
 function drawDescription({ x, y, w, h }: Rect, d: ChapterCard): void {
   const { ls, px } = karWrap(CHAPTERS[d.i].desc, 14, false, w - 3 * MARGIN, 11, 3);
-  const first = y + h - 54 - 9 * (ls.length - 1);
+  const first = y + h - (d.acik ? 54 : 70) - 9 * (ls.length - 1);
+  if (!d.acik)
+    fittedLine(d.kilit, x + w / 2, y + h - 24, {
+      px: 13,
+      min: 10,
+      room: w - 2 * MARGIN,
+      colour: YELLOW,
+      align: 'center',
+    });
   for (const [i, text] of ls.entries()) label(text, x + w / 2, first + 18 * i, font(px), d.acik ? HUE.pale : HUE.grey);
 }
 
@@ -150,7 +182,7 @@ function drawActions(r: Rect, d: ChapterCard): void {
     drawAllDone(lower);
     return;
   }
-  if (d.acik) karBtnHam(upper, d.done > 0 ? _L('DEVAM') : _L('BAŞLA'), HUE.green, { px: 18, ik: 'ucgen', aktif: true });
+  if (d.acik) karBtnHam(upper, d.done > 0 ? _L('DEVAM') : _L('BAŞLA'), HUE.green, { px: 20, ik: 'ucgen', aktif: true });
   else drawLockPanel(upper, d.kilit);
   karBtnHam(lower, _L('SEVİYELER'), HUE.teal, { ik: 'liste' });
 }
@@ -158,9 +190,19 @@ function drawActions(r: Rect, d: ChapterCard): void {
 /** A card, drawn "raw": without the sprite cache. */
 export function karKartHam(r: CardRect, d: ChapterCard): void {
   const sizes = r.buyuk ? LARGE : SMALL;
+  const { ctx, RS } = shell;
+  ctx.save();
+  ctx.shadowColor = r.buyuk && d.acik ? hexA(HUE.teal, 0.55) : 'rgba(0,0,0,0.7)';
+  ctx.shadowBlur = 18 * RS;
   plate(d.acik ? HUE.panel : HUE.sunken, r.x, r.y, r.w, r.h, RADIUS);
+  ctx.restore();
   drawPicture(r, d, sizes);
-  innerBorder(r, RADIUS, STATES[d.durum].colour, d.durum === 'yok' && !r.buyuk ? [8, 5] : []);
+  innerBorder(
+    r,
+    RADIUS,
+    r.buyuk ? 'rgba(255,255,255,0.14)' : STATES[d.durum].colour,
+    d.durum === 'yok' && !r.buyuk ? [8, 5] : [],
+  );
   drawPills(r, d, sizes);
   drawName(r, d, sizes);
   drawProgress(r, d, sizes);
@@ -169,7 +211,7 @@ export function karKartHam(r: CardRect, d: ChapterCard): void {
     drawActions(r, d);
   } else {
     drawDescription(r, d);
-    plate('rgba(11,14,19,0.42)', r.x, r.y, r.w, r.h, RADIUS);
+    plate('rgba(11,14,19,0.24)', r.x, r.y, r.w, r.h, RADIUS);
   }
 }
 
@@ -178,4 +220,9 @@ export function karKart(r: CardRect, d: ChapterCard): void {
   const progress = `${d.done}|${d.n}|${d.durum}|${d.yeni}|${d.bosluk}|${d.rk}|${d.rh}`;
   const key = `${d.key}|${r.buyuk}|${progress}|${d.kilit}|${d.zqr}|${d.yan}|${karGorselHazir(d.key)}`;
   uiSpr('kk', r, key, () => karKartHam(r, d));
+  if (!r.buyuk) pressable(r, 16);
+  else {
+    if (d.acik) pressable(karDevamR(r), 10);
+    pressable(karSeviR(r), 10);
+  }
 }

@@ -2,12 +2,14 @@
 
 import { SP_DAILY_N, spDailyOn, spDailyUsed } from '../../career/progress/daily';
 import { KAR } from '../../career/state';
+import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { attempt } from '../../core/guard';
 import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { roundRect } from '../../shell/canvas';
-import { plate, strokePath } from '../../shell/draw/shapes';
+import { fillPath, plate, strokePath, tint, verticalGradient } from '../../shell/draw/shapes';
+import { pressable } from '../../shell/hover';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
 import { NITRO_MAX, nitroDailyCheck } from '../../shop/allowances';
@@ -45,6 +47,31 @@ export function borderedPanel(r: Rect, radius: number, fill: string, border: str
   strokePath(border, width);
 }
 
+/** Light from above on the shape that has just been filled. */
+export function gloss({ y, h }: Rect, strength: number): void {
+  fillPath(
+    verticalGradient(y, y + h, [
+      [0, `rgba(255,255,255,${strength})`],
+      [0.5, 'rgba(255,255,255,0)'],
+      [0.51, 'rgba(0,0,0,0)'],
+      [1, `rgba(0,0,0,${strength})`],
+    ]),
+  );
+}
+
+/** The one to press is `filled` and glows; the others are dark glass in a coloured rim. */
+export function buttonFace(r: Rect, colour: string, filled = false): void {
+  const { ctx, RS } = shell;
+  ctx.save();
+  ctx.shadowColor = filled ? hexA(colour, 0.5) : 'rgba(0,0,0,0.5)';
+  ctx.shadowBlur = 10 * RS;
+  plate(filled ? colour : HUE.button, r.x, r.y, r.w, r.h, 10);
+  ctx.restore();
+  if (!filled) tint(colour, 0.1);
+  gloss(r, filled ? 0.26 : 0.08);
+  innerBorder(r, 10, filled ? 'rgba(255,255,255,0.3)' : hexA(colour, 0.75));
+}
+
 /** The label's size, an icon, and whether the button is filled ("active"). */
 interface ButtonLook {
   px?: number;
@@ -53,11 +80,10 @@ interface ButtonLook {
 }
 
 /** A button, drawn "raw": without the sprite cache. */
-export function karBtnHam(r: Rect, text: string, colour: string, { px = 14, ik, aktif }: ButtonLook = {}): void {
+export function karBtnHam(r: Rect, text: string, colour: string, { px = 15, ik, aktif }: ButtonLook = {}): void {
   const ink = aktif ? HUE.night : colour;
   const middle = r.y + r.h / 2;
-  plate(aktif ? colour : HUE.button, r.x, r.y, r.w, r.h, 10);
-  innerBorder(r, 10, colour);
+  buttonFace(r, colour, aktif);
 
   let [left, right] = [8, 8];
   if (ik === 'geri') {
@@ -65,7 +91,7 @@ export function karBtnHam(r: Rect, text: string, colour: string, { px = 14, ik, 
     [left, right] = [44, 12];
   } else if (ik && text) {
     karIkon(ik, r.x + 20, middle, 18, ink);
-    [left, right] = [38, 12];
+    [left, right] = [38, 38];
   } else if (ik) karIkon(ik, r.x + r.w / 2, middle, 22, ink);
   const room = r.w - left - right;
   if (text) fittedLine(text, r.x + left + room / 2, middle + 1, { px, min: 11, room, colour: ink, align: 'center' });
@@ -73,10 +99,11 @@ export function karBtnHam(r: Rect, text: string, colour: string, { px = 14, ik, 
 
 export function karBtn(r: Rect, text: string, colour: string, look: ButtonLook = {}): void {
   uiSpr('kb', r, `${text}|${colour}|${look.aktif}|${look.px}|${look.ik}`, () => karBtnHam(r, text, colour, look));
+  pressable(r, 10);
 }
 
 export function arrowButton(r: Rect, ik: 'sol' | 'sag', usable: boolean): void {
-  karBtn(r, '', usable ? HUE.grey : HUE.dim, { ik });
+  karBtn(r, '', usable ? HUE.pale : HUE.dim, { ik });
 }
 
 /** A "pill" that begins at `x`, or ends there if `right`. Gives its width. */
@@ -104,7 +131,6 @@ export function karCerceve({ x, y, w, h }: Rect, radius: number): void {
   const bright = karHareketAz() || S.time - LVW.t0 > BLINK_SECONDS || Math.floor(S.time) % 2 === 0;
   roundRect(x - 1, y - 1, w + 2, h + 2, radius);
   strokePath(bright ? HUE.teal : '#2f8f89', 3);
-  karIkon('ucgen', x + w - 14, y + h - 14, 11, HUE.teal);
 }
 
 function paintTitle({ x, w }: Rect, title: string, subtitle: string): void {
@@ -115,14 +141,14 @@ function paintTitle({ x, w }: Rect, title: string, subtitle: string): void {
   const setting = { px: 24, min: 16, room: 0.55 * w, colour: HUE.teal };
   const used = fittedWidth(title, setting);
   fittedLine(title, x, 34, setting);
-  fittedLine(subtitle, x + used + 14, 36, { px: 12, min: 9, room: w - used - 16, colour: HUE.grey });
+  fittedLine(subtitle, x + used + 14, 36, { px: 14, min: 9, room: w - used - 16, colour: HUE.pale });
 }
 
 /** The "top" bar of the cards, or of the `list`. */
 export function karUst(title: string, list: boolean, subtitle = ''): void {
   const back = list ? KG.geriU : KG.geriK;
-  if (list) karBtn(back, _L('← BÖLÜMLER'), HUE.grey);
-  else karBtn(back, '', HUE.grey, { ik: 'geri' });
+  if (list) karBtn(back, _L('← BÖLÜMLER'), HUE.pale);
+  else karBtn(back, '', HUE.pale, { ik: 'geri' });
 
   const x = back.x + back.w + 12;
   const area = { x, y: 12, w: (spDailyOn() ? KG.daily.x : shell.DW - 12) - 12 - x, h: 44 };

@@ -1,7 +1,7 @@
 /** A chapter's levels, page by page. */
 
 import { Y2_ZQR_MIN } from '../../career/levels/championships';
-import { chapterOpen } from '../../career/progress/progress';
+import { chapterOpen, lvlOpen } from '../../career/progress/progress';
 import { karGorIsaretle } from '../../career/progress/seen';
 import { y2Blocked, y2RecText } from '../../career/race/botPace';
 import { CHAPTERS, KAR, KARG, PROG } from '../../career/state';
@@ -21,10 +21,10 @@ import { karCerceve, karUst } from './controls';
 import { karY100Ciz, karY100Tap } from './hundredRaces';
 import { karIkon } from './icons';
 import { KG, karSatirR, lvsPW, pageSize } from './layout';
-import { karSatir, levelRow, lvsDolumCiz } from './levelRow';
+import { drawHoldHint, karSatir, levelRow, lvsDolumCiz } from './levelRow';
 import { karAlt, lvsIpucuCiz } from './listBars';
 import { lvsAnim, lvsHoldIptal, lvsSayfaGit, lvsSayfaN } from './listGestures';
-import { aimListAtNextLevel, karGeriAdim, listedChapter } from './navigation';
+import { aimListAtNextLevel, karDevamGit, karGeriAdim, listedChapter } from './navigation';
 import type { ChapterCard } from './state';
 import { LVW } from './state';
 import { fittedLine, fittedWidth } from './textFit';
@@ -83,6 +83,7 @@ function drawPage(d: ChapterCard, page: number, framed: number): void {
     karSatir(r, levelRow(d, j));
     lvsDolumCiz(j, r);
     if (j === framed) karCerceve(r, 10);
+    drawHoldHint(j, r, j === framed);
   }
 }
 
@@ -124,13 +125,29 @@ export function karSeviyeCiz(): void {
   karAlt(d, next, 0, 1);
 }
 
-/** A tap on a row does nothing: only holding it starts the level. */
+/** The button with the next level's name shows its row, and plays it once that is in view. */
+function nextLevelTap(chapter: Chapter): void {
+  const next = karIlkYapilmamis(chapter);
+  const inView = chapter.key === 'yuz' ? screens.Y100SEL === next : Math.floor(next / pageSize()) === screens.LV_PAGE;
+  if (inView) karDevamGit(screens.LCH);
+  else aimListAtNextLevel();
+}
+
+function rowTap(g: Point, { key, levels }: Chapter): void {
+  const first = screens.LV_PAGE * pageSize();
+  for (let j = first; j < Math.min(levels.length, first + pageSize()); j++) {
+    if (inRect(g, karSatirR(j - first)) && lvlOpen(key, j)) LVW.tapped = { j, at: S.time };
+  }
+}
+
+/** A tap on a row starts nothing: only holding it does. */
 export function karSeviyeTap(g: Point): void {
   const { key, levels } = listedChapter();
   if (inRect(g, KG.geriU)) karGeriAdim();
   else if (levels.length === 0 || !chapterOpen(screens.LCH)) return;
-  else if (inRect(g, KG.next)) aimListAtNextLevel();
+  else if (inRect(g, KG.next)) nextLevelTap(listedChapter());
   else if (key === 'yuz') karY100Tap(g);
   else if (inRect(g, KG.pprev)) lvsSayfaGit(screens.LV_PAGE - 1, lvsSayfaN());
   else if (inRect(g, KG.pnext)) lvsSayfaGit(screens.LV_PAGE + 1, lvsSayfaN());
+  else rowTap(g, listedChapter());
 }

@@ -4,26 +4,36 @@ import { lvlDone, lvlOpen, lvlPassed } from '../../career/progress/progress';
 import { lvrGet } from '../../career/progress/ranks';
 import { CHAPTERS } from '../../career/state';
 import type { ChapterKey, Rank } from '../../career/types/level';
+import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { TAU } from '../../core/math';
 import { fmtMoney } from '../../garage/format';
 import { _L } from '../../i18n/text';
+import { YELLOW } from '../../render/hud/style';
 import { roundRect } from '../../shell/canvas';
-import { box, disc, plate, strokePath } from '../../shell/draw/shapes';
+import { box, disc, plate, strokePath, tint, withStops } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
+import { S } from '../../vehicle/state';
 import { screens } from '../state';
+import { karGorselHazir, karGorselResim } from './chapterArt';
 import { HUE, KAR_RC } from './colours';
-import { innerBorder } from './controls';
+import { gloss, innerBorder, karHap, karHareketAz } from './controls';
 import type { IconKind } from './icons';
 import { karIkon } from './icons';
+import { KG, pageSize } from './layout';
 import type { ChapterCard } from './state';
 import { LVW } from './state';
 import { fittedLine } from './textFit';
 
 const RADIUS = 10;
+/** The share of a row that the chapter's picture takes, and into how many rows it is cut. */
+const VIEW = { share: 0.62, stripes: 4 };
+/** For so long a tapped row says that it must be held, s. */
+const REMINDER = 2;
 
 /** What a row shows of level `j`: its title and reward, and where the player stands with it. */
 interface LevelRow {
@@ -71,6 +81,8 @@ function drawMedal(x: number, y: number, { state, rank, j }: LevelRow): void {
   const { ctx } = shell;
   const earned = rank ? KAR_RC[rank] : HUE.green;
   disc(HUE.night, x, y, 22);
+  if (state === 'done') tint(earned, 0.2);
+  gloss({ x, y: y - 22, w: 0, h: 44 }, 0.14);
   ctx.beginPath();
   ctx.arc(x, y, 21, 0, TAU);
   strokePath(state === 'done' ? earned : state === 'locked' ? HUE.dim : HUE.grey, 2.5);
@@ -80,27 +92,58 @@ function drawMedal(x: number, y: number, { state, rank, j }: LevelRow): void {
   else label(String(j + 1), x, y + 1, boldFont(j + 1 < 100 ? 18 : 15), HUE.pale);
 }
 
+/** The right of a row shows the chapter's picture: another stripe of it in each, so that a page adds up to the whole. */
+function drawView(r: Rect, { key, j, state }: LevelRow, fill: string): void {
+  const { ctx } = shell;
+  const stripe = Math.floor((j % pageSize()) / KG.lc);
+  const view = { x: r.x + (1 - VIEW.share) * r.w, y: r.y - stripe * r.h, w: VIEW.share * r.w, h: VIEW.stripes * r.h };
+  ctx.save();
+  roundRect(r.x, r.y, r.w, r.h, RADIUS);
+  ctx.clip();
+  karGorselResim(key, view, state === 'locked');
+  const fade = withStops(ctx.createLinearGradient(view.x, 0, view.x + view.w, 0), [
+    [0, fill],
+    [0.45, hexA(fill, 0.8)],
+    [1, hexA(fill, state === 'open' ? 0.15 : 0.5)],
+  ]);
+  box(fade, view.x - 1, r.y, view.w + 1, r.h);
+  ctx.restore();
+}
+
 /** A row, drawn "raw": without the sprite cache. */
 export function karSatirHam(r: Rect, row: LevelRow): void {
   const { fill, border, ink, icon, note } = LOOKS[row.state];
   const [left, right] = [r.x + 68, r.x + r.w];
   const room = right - 12 - left;
   plate(fill, r.x, r.y, r.w, r.h, RADIUS);
-  innerBorder(r, RADIUS, border, row.state === 'gap' ? [7, 4] : []);
+  drawView(r, row, fill);
+  innerBorder(r, RADIUS, row.state === 'done' ? hexA(border, 0.5) : border, row.state === 'gap' ? [7, 4] : []);
   drawMedal(r.x + 34, r.y + r.h / 2, row);
 
   const colour = row.state === 'locked' ? HUE.grey : HUE.white;
-  fittedLine(`${row.j + 1}. ${row.t}`, left, r.y + 22, { px: 14, min: 11, room: room - (row.yeni ? 70 : 0), colour });
+  fittedLine(`${row.j + 1}. ${row.t}`, left, r.y + 23, { px: 18, min: 11, room: room - (row.yeni ? 70 : 0), colour });
   const indent = icon ? 22 : 0;
   if (icon) karIkon(icon, left + 8, r.y + 46, 15, ink);
-  fittedLine(note(row), left + indent, r.y + 46, { px: 12, min: 9, room: room - indent, colour: ink });
-  if (!row.yeni) return;
-  disc(HUE.purple, right - 62, r.y + 22, 4);
-  fittedLine(_L('YENİ'), right - 54, r.y + 22, { px: 12, min: 9, room: 48, colour: HUE.purple });
+  fittedLine(note(row), left + indent, r.y + 47, { px: 14, min: 9, room: room - indent, colour: ink });
+  if (row.yeni) karHap(right - 8, r.y + 7, _L('YENİ'), HUE.purple, null, 70, true);
 }
 
 export function karSatir(r: Rect, row: LevelRow): void {
-  uiSpr('ks', r, `${row.key}|${row.j}|${row.state}|${row.rank}|${row.yeni}|${row.t}`, () => karSatirHam(r, row));
+  uiSpr('ks', r, `${row.key}|${row.j}|${row.state}|${row.rank}|${row.yeni}|${row.t}|${karGorselHazir(row.key)}`, () =>
+    karSatirHam(r, row),
+  );
+  pressable(r);
+}
+
+/** A tap starts nothing, so the row to play next says that it must be held, and so does one that has been tapped. */
+export function drawHoldHint(j: number, r: Rect, next: boolean): void {
+  const since = j === LVW.tapped.j ? S.time - LVW.tapped.at : REMINDER;
+  const reminding = since < REMINDER;
+  if (!next && !reminding) return;
+  const shake = reminding && !karHareketAz() ? 5 * Math.sin(30 * since) * Math.max(0, 1 - 2.5 * since) : 0;
+  const area = { x: r.x + r.w - 148 + shake, y: r.y + r.h - 32, w: 140, h: 24 };
+  const colour = reminding ? YELLOW : HUE.teal;
+  uiSpr('kh', area, colour, () => karHap(area.x + area.w, area.y, _L('BASILI TUT'), colour, 'ucgen', area.w, true));
 }
 
 /** The "fill" that runs across level `j`'s row while it is held, and drains when it is let go. */

@@ -7,12 +7,13 @@ import { keptGradient } from '../../render/bake';
 import { disc, plate, standAt, withStops } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
 import { S } from '../../vehicle/state';
 import { screens } from '../state';
 import { HUE } from './colours';
-import { arrowButton, innerBorder, karHareketAz, karNitro } from './controls';
+import { arrowButton, buttonFace, innerBorder, karHareketAz, karNitro } from './controls';
 import { karIkon } from './icons';
 import { KG } from './layout';
 import type { ChapterCard } from './state';
@@ -68,7 +69,7 @@ export function lvsIpucuCiz(pages: number, offset: number, step: number): void {
 
 function paintNextButton(level: string): void {
   const { x, y, w, h } = KG.next;
-  plate(HUE.green, x, y, w, h, 10);
+  buttonFace(KG.next, HUE.green, true);
   karIkon('ucgen', x + 20, y + h / 2, 18, HUE.night);
   fittedLine(_L('SIRADAKİ GÖREV'), x + 38, y + 14, { px: 11, min: 9, room: w - 52, colour: HUE.night });
   fittedLine(level, x + 38, y + 31, { px: 15, min: 11, room: w - 52, colour: HUE.night });
@@ -86,6 +87,7 @@ export function karAlt(d: ChapterCard, next: number, page: number, pages: number
   if (next >= 0) {
     const level = `${next + 1}. ${CHAPTERS[d.i].levels[next].t}`;
     uiSpr('kn', KG.next, level, () => paintNextButton(level));
+    pressable(KG.next, 10);
   } else {
     const text = d.acik ? _L('HEPSİ TAMAM') : _L('KİLİTLİ');
     uiSpr('kn', KG.next, text, () => paintInertButton(text));

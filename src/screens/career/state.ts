@@ -81,6 +81,8 @@ export const LVW = {
   /** The running hold, and the fill that drains after a cancelled one. */
   hold: null as Hold | null,
   holdVis: null as Fill | null,
+  /** The level whose row was last tapped where it must be held, and the game time then. */
+  tapped: { j: -1, at: 0 },
   /** How far the pages are pulled sideways. */
   lpOfs: 0,
 };

@@ -1,11 +1,13 @@
+import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
 import { KMH_PER_MPH } from '../../i18n/units';
-import { framed, framedDisc, rule } from '../../shell/draw/panels';
+import { fading, framed, framedDisc, rule } from '../../shell/draw/panels';
+import { fillPath } from '../../shell/draw/shapes';
 import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { INK } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { type CurvePoint, DY, FINISHED, progress, replayTime } from './replay';
 
@@ -25,7 +27,7 @@ const yOf = (plot: Plot, value: number): number => plot.y + plot.h * (1 - value 
 function gridLine(plot: Plot, value: number, label: number): void {
   const y = yOf(plot, value);
   rule(plot.x, y, plot.x + plot.w, y, GRID);
-  write(String(Math.round(label)), plot.x - 28, y, font(8), INK.grey);
+  write(String(Math.round(label)), plot.x - 28, y, font(10), INK.grey);
 }
 
 function quarterGrid(plot: Plot): void {
@@ -41,7 +43,7 @@ function mphGrid(plot: Plot): void {
 
 function axisLabels(plot: Plot, step: number, perUnit: number, unit: string): void {
   for (let value = step; value <= plot.x1; value += step) {
-    write(value / perUnit + unit, xOf(plot, value), plot.y + plot.h + 14, font(8), INK.grey, 'center');
+    write(value / perUnit + unit, xOf(plot, value), plot.y + plot.h + 14, font(10), INK.grey, 'center');
   }
 }
 
@@ -61,8 +63,12 @@ function trace<Field extends string>(
   for (let i = 0; i < end; i += stride) ctx.lineTo(xOf(plot, points[i][across]), yOf(plot, points[i][up]));
   ctx.lineTo(xOf(plot, points[end][across]), yOf(plot, points[end][up]));
   ctx.strokeStyle = colour;
-  ctx.lineWidth = 2;
+  ctx.lineWidth = 2.5;
   ctx.stroke();
+  ctx.lineTo(xOf(plot, points[end][across]), plot.y + plot.h);
+  ctx.lineTo(xOf(plot, points[0][across]), plot.y + plot.h);
+  fillPath(fading(plot, hexA(colour, 0.3), hexA(colour, 0)));
+  framedDisc(xOf(plot, points[end][across]), yOf(plot, points[end][up]), DY.phase === FINISHED ? 0 : 4, INK.white);
 }
 
 export const peakOf = (field: 'hp' | 'tq'): CurvePoint =>
@@ -84,11 +90,11 @@ function drawSweep(area: Rect): void {
   trace(plot, curve, last, ['r', 'tq'], INK.teal);
   trace(plot, curve, last, ['r', 'hp'], INK.gold);
   if (DY.phase === FINISHED) {
-    framedDisc(xOf(plot, torque.r), yOf(plot, torque.tq), 3, INK.teal);
-    framedDisc(xOf(plot, power.r), yOf(plot, power.hp), 3, INK.gold);
+    framedDisc(xOf(plot, torque.r), yOf(plot, torque.tq), 4.5, INK.teal, INK.white, 1.5);
+    framedDisc(xOf(plot, power.r), yOf(plot, power.hp), 4.5, INK.gold, INK.white, 1.5);
   }
-  writeFitted(_L('— GÜÇ (BG)'), plot.x + 6, plot.y + 9, 9, INK.gold, 'left', 86);
-  write(_L('— TORK (Nm)'), plot.x + 96, plot.y + 9, boldFont(9), INK.teal);
+  writeFitted(_L('— GÜÇ (BG)'), plot.x + 6, plot.y + 9, 11, INK.gold, 'left', 96);
+  write(_L('— TORK (Nm)'), plot.x + 110, plot.y + 9, boldFont(11), INK.teal);
 }
 
 function secondsStep(span: number): number {
@@ -113,7 +119,7 @@ function drawSpeed(area: Rect): void {
   // A minute has many more samples than the plot has pixels.
   const stride = Math.max(1, Math.floor((span * 60) / plot.w));
   trace(plot, DY.accel, Math.round(Math.min(replayTime(), span) * 60), ['t', 'v'], INK.blue, stride);
-  write(_L('— HIZ (km/s)'), plot.x + 6, plot.y + 9, boldFont(9), INK.blue);
+  write(_L('— HIZ (km/s)'), plot.x + 6, plot.y + 9, boldFont(11), INK.blue);
 }
 
 function drawRules(x: number, y: number, w: number, h: number): void {
@@ -123,10 +129,10 @@ function drawRules(x: number, y: number, w: number, h: number): void {
     _L('Vites değiştirme süresi: 0,18 saniye.'),
     _L('Kendi sürüşün test sonucunu etkilemez.'),
   ];
-  write(`🧑\u200d🔧${_L(' TEST SÜRÜCÜSÜ')}`, x + 18, y + 24, boldFont(13), INK.teal);
+  write(`🧑\u200d🔧${_L(' TEST SÜRÜCÜSÜ')}`, x + 18, y + 24, boldFont(15), INK.teal);
   for (const [i, text] of rules.entries())
-    writeFitted(text, x + 18, y + 52 + 22 * i, 11, INK.grey, 'left', w - 36, font);
-  write(_L('Aşağıdan bir test seç'), x + w / 2, y + h - 34, boldFont(11), INK.white, 'center');
+    writeFitted(text, x + 18, y + 52 + 24 * i, 13, UI.text2, 'left', w - 36, font);
+  write(_L('Aşağıdan bir test seç'), x + w / 2, y + h - 30, boldFont(14), INK.white, 'center');
 }
 
 export function dyChart(x: number, y: number, w: number, h: number): void {

@@ -2,10 +2,10 @@ import type { Rect } from '../../core/geometry';
 import { secs } from '../../garage/format';
 import { _L, _T } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
-import { framed } from '../../shell/draw/panels';
+import { framed, slab } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { INK } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import { dyChart, peakOf } from './chart';
 import {
   type CurvePoint,
@@ -41,6 +41,8 @@ function cells(now: CurvePoint | Sample): Cell[] {
   return [[_L('HIZ'), speedText(now.v), INK.blue], revs, [_L('SÜRE'), `${replayTime().toFixed(1)} s`, INK.white]];
 }
 
+const restingCells = (): Cell[] => [_L('DEVİR'), _L('GÜÇ'), _L('TORK')].map((label) => [label, '—', INK.dim]);
+
 /** The finished test's result, in a line. */
 export function dynoResult(): string {
   if (DY.mode === 'hp') {
@@ -71,19 +73,20 @@ export function drawDynoPanel(r: Rect): void {
   framed(r, 12, 'rgba(16,22,32,0.8)', INK.faintLine);
   drawTitle(r);
   dyChart(r.x + 12, r.y + 32, r.w - 24, chartH);
+  (now ? cells(now) : restingCells()).forEach(([label, value, colour], i) => {
+    const w = (r.w - 40) / 3;
+    const x = r.x + 12 + i * (w + 8);
+    slab(x, cellsY - 16, w, 54, 10, INK.well, '#232c3b');
+    write(label, x + w / 2, cellsY - 2, boldFont(10), INK.grey, 'center');
+    write(value, x + w / 2, cellsY + 20, boldFont(22), colour, 'center');
+  });
   if (!now) {
     const hint = _L("Aracının gücünü görmek için GÜÇ TESTİ'ne bas.");
-    writeFitted(hint, r.x + r.w / 2, r.y + r.h - 16, 11, INK.grey, 'center', r.w - 28, font);
-    return;
+    writeFitted(hint, r.x + r.w / 2, r.y + r.h - 44, 13, UI.text2, 'center', r.w - 28, font);
   }
-  cells(now).forEach(([label, value, colour], i) => {
-    const x = r.x + ((i + 0.5) * r.w) / 3;
-    write(label, x, cellsY, boldFont(9), INK.grey, 'center');
-    write(value, x, cellsY + 22, boldFont(17), colour, 'center');
-  });
   if (DY.phase !== FINISHED) return;
-  const box = { x: r.x + 12, y: cellsY + 44, w: r.w - 24, h: 54 };
+  const box = { x: r.x + 12, y: cellsY + 48, w: r.w - 24, h: 68 };
   framed(box, 10, '#12251f', INK.teal, 1.5);
-  write(_L('SONUÇ'), box.x + 14, box.y + 16, boldFont(10), INK.teal);
-  writeFitted(dynoResult(), box.x + 14, box.y + 36, 13, INK.white, 'left', box.w - 28);
+  write(_L('SONUÇ'), box.x + 14, box.y + 18, boldFont(11), INK.teal);
+  writeFitted(dynoResult(), box.x + 14, box.y + 44, 21, INK.white, 'left', box.w - 28);
 }

@@ -6,6 +6,7 @@ import { R } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
 import { write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
 import { navBack, navPush, navReset } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
@@ -44,11 +45,12 @@ export const dyL = (): Readonly<typeof LAYOUT> => LAYOUT;
 function drawButton(r: Rect, label: string, colour: string | null, marked = false): void {
   if (colour) framed(r, 12, '', hexA(colour, 0.16), 7);
   framed(r, 12, marked ? '#2b2518' : INK.plate, colour ?? INK.faintLine, marked ? 2.5 : 1.5);
+  if (colour) pressable(r);
   writeCentred(label, r, 13, colour ?? INK.dim);
 }
 
 function drawStatus({ x, y, h }: Rect): void {
-  const line = (text: string, colour: string): void => write(text, x + 4, y + h + 26, boldFont(12), colour);
+  const line = (text: string, colour: string): void => write(text, x + 4, y + h + 38, boldFont(14), colour);
   if (DY.phase === RUNNING) line(_L('Test sürüyor…'), INK.gold);
   else if (DY.phase === FINISHED) line(_L('Test tamamlandı'), INK.green);
   else line(_L('Hazır — sağdan bir test seç'), INK.grey);

@@ -1,12 +1,16 @@
 import { guard } from '../../core/guard';
 import { screenBg } from '../../shell/buttons';
+import { decodedAhead, drawable } from '../../shell/decoded';
 import { veil } from '../../shell/draw/panels';
 import { zyfCihaz } from '../../shell/graphics/device';
-import { img, imgOk } from '../../shell/images';
+import { imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { newSurface, tvkSifirla, withContext } from '../../shell/surface';
 
 const ART = 'hero_garage';
+/** With the room of the side photo, which is a tap away. */
+const LARGE_PICTURES = [ART, 'garaj_bg'];
+const WITHOUT_ART = '#0b0e13';
 
 /** The finished background at the canvas's pixel size, for weak devices; `k` is that size, empty once it is lost. */
 const GARBG = { cx: null as CanvasRenderingContext2D | null, k: '' };
@@ -14,10 +18,10 @@ const GARBG = { cx: null as CanvasRenderingContext2D | null, k: '' };
 /** The art under a veil, so that the car in it does not compete with the player's. */
 function paintBackground(): void {
   const { ctx, DW, DH } = shell;
-  const art = img(ART);
-  const scale = Math.max(DW / art.naturalWidth, DH / art.naturalHeight);
-  const w = art.naturalWidth * scale;
-  const h = art.naturalHeight * scale;
+  const art = drawable(ART);
+  const scale = Math.max(DW / art.width, DH / art.height);
+  const w = art.width * scale;
+  const h = art.height * scale;
   ctx.drawImage(art, (DW - w) / 2, (DH - h) / 2, w, h);
   veil('rgba(9,12,17,0.9)');
 }
@@ -42,7 +46,7 @@ function copyBakedBackground(): void {
   const { ctx } = shell;
   const picture = guard(bakedBackground);
   if (!picture) {
-    veil('#0b0e13');
+    veil(WITHOUT_ART);
     return;
   }
   ctx.save();
@@ -54,5 +58,6 @@ function copyBakedBackground(): void {
 export function drawGarageBackground(): void {
   if (!imgOk(ART)) screenBg();
   else if (zyfCihaz()) copyBakedBackground();
-  else paintBackground();
+  else if (decodedAhead(LARGE_PICTURES)) paintBackground();
+  else veil(WITHOUT_ART);
 }

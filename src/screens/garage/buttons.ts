@@ -4,9 +4,11 @@ import { gemNeedFor } from '../../garage/buy/price';
 import { fmtMoney } from '../../garage/format';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
+import { actionPlate } from '../../shell/buttons';
 import { fading, framed } from '../../shell/draw/panels';
 import { fittedFont, widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { GEMS } from '../../shop/state';
@@ -26,6 +28,7 @@ export const ROLE = {
   coinShort: [INK.rose, '#2a1a1c'],
 } as const satisfies Record<string, Role>;
 
+const OUT_OF_USE: readonly string[] = [ROLE.passive[0], ROLE.disabled[0], INK.line];
 const PAIR_GAP = 8;
 /** Narrower halves show only symbols and numbers. */
 const FULL_HALF_FROM = 100;
@@ -37,11 +40,11 @@ export function ygActBtn(r: Rect, first: string, second: string | null, fg: stri
   const room = r.w - 12;
   const line = (text: string, dy: number, size: number): void =>
     write(text, x, y + dy, fittedFont(text, room, size, 8, 1), fg, 'center', room);
-  framed(r, 12, fading(r, bg), fg, 2);
-  if (!second) line(first, 0, 14);
+  actionPlate(r, fg, bg, !OUT_OF_USE.includes(fg));
+  if (!second) line(first, 0, 15);
   else {
-    line(first, -9, 13);
-    line(second, 11, 11);
+    line(first, -9, 14);
+    line(second, 10, 13);
   }
 }
 
@@ -52,13 +55,15 @@ export function ygBtnMetinW(first: string, second: string | null): number {
 
 export function ygNavBtn(r: Rect, glyph: string, on: boolean): void {
   framed(r, 12, fading(r, on ? '#26261f' : '#161c27'), on ? INK.gold : INK.faintLine, on ? 2 : 1.5);
-  write(glyph, r.x + r.w / 2, r.y + r.h / 2 + 1, boldFont(20), on ? INK.gold : '#4a5568', 'center');
+  if (on) pressable(r);
+  write(glyph, r.x + r.w / 2, r.y + r.h / 2 - 1, boldFont(30), on ? INK.gold : '#4a5568', 'center');
 }
 
 /** A card of the grid or the carousel. */
 export function drawChoice(r: Rect, radius: number, selected: boolean): void {
-  if (selected) framed(r, radius, '#17262e', UI.primary, 2);
-  else framed(r, radius, UI.panel, UI.border);
+  if (selected) framed(r, radius, fading(r, '#1b3a41', '#14242c'), UI.primary, 2);
+  else framed(r, radius, fading(r, '#182434', '#111a26'), '#2b3a4e');
+  pressable(r, radius);
 }
 
 /** One half of the pair. What does not fit at the smallest size is squeezed: a price must never be cut. */
@@ -70,11 +75,11 @@ export function ygPairHalf(r: Rect, first: string, second: string, fg: string, b
     ctx.fillStyle = colour;
     ctx.fillText(text, r.x + r.w / 2, r.y + r.h / 2 + dy, room);
   };
-  framed(r, 12, fading(r, bg), fg, 2);
+  actionPlate(r, fg, bg, fg !== ROLE.coinShort[0]);
   ctx.textAlign = 'center';
   ctx.textBaseline = 'middle';
   line(first, -9, 13, 8, fg);
-  line(second, 11, 11, 7, secondColour);
+  line(second, 10, 12, 7, secondColour);
 }
 
 /** Splits a button into a gem half and a coin half; `left` widens it. */

@@ -5,7 +5,7 @@ import { garage, type SlotKey, VIEW } from '../../garage/state';
 import { neonPool } from '../../garage/underglow';
 import { kitSkinKeys, partEq, partOwned, partVar, type Variant } from '../../garage/variants';
 import { _L } from '../../i18n/text';
-import { framed } from '../../shell/draw/panels';
+import { framed, framedDisc } from '../../shell/draw/panels';
 import { fittedFont, widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
@@ -21,6 +21,9 @@ import { YC, YG, ygCarRects } from './layout';
 import { drawRimThumb, kitThumb } from './thumbnails';
 
 // Leafing through the kits or the rims. Browsing only changes `VIEW`; the car picture shows it as a preview.
+
+const DOTS_Y = 372;
+const DOT_PITCH = 20;
 
 /** The cards of a slot in order: for the kit the skins first, as −1, −2, …, then stock and the variants. */
 export function garAvail(part: BodyPart): number[] {
@@ -92,13 +95,13 @@ export function ygVarCard(r: Rect, part: BodyPart, index: number, selected: bool
     'center',
     area.w,
   );
-  drawCardState(part, index, variant, middle, r.y + r.h - 12, selected ? 11 : 10);
+  drawCardState(part, index, variant, middle, r.y + r.h - 12, selected ? 12 : 11);
 }
 
 /** The line under the name, and the button: what a tap would do with the variant in the middle. */
 function drawOffer(part: BodyPart, index: number, { price, gem }: Variant, button: Rect): void {
   const status = (text: string, colour: string): void =>
-    writeFitted(text, YG.px + YG.pw / 2, 333, 11, colour, 'center', 264, font);
+    writeFitted(text, YG.px + YG.pw / 2, 335, 12, colour, 'center', 264, font);
   if (partEq(part, index)) {
     status(_L('✓ Takılı'), UI.primary);
     ygActBtn(button, _L('TAKILI'), null, ...ROLE.disabled);
@@ -127,6 +130,16 @@ export function drawPanelHeader(title: string, note: string): void {
   writeFitted(note, YG.px + YG.pw - 14, YC.hdrY, 12, UI.muted, 'right', room, font);
 }
 
+/** One dot for each variant: the owned ones lit, the one on show ringed. */
+function drawDots(part: BodyPart, offered: readonly number[], shown: number): void {
+  const pitch = Math.min(DOT_PITCH, (YG.pw - 40) / offered.length);
+  for (const [i, index] of offered.entries()) {
+    const x = YG.px + YG.pw / 2 + (i - (offered.length - 1) / 2) * pitch;
+    framedDisc(x, DOTS_Y, 3.5, partOwned(part, index) ? UI.primary : UI.border);
+    if (index === shown) framedDisc(x, DOTS_Y, 7, '', UI.gold, 1.5);
+  }
+}
+
 export function drawYCarousel(): void {
   const part = bodyPart(garage.GARAGE_SEL);
   if (!part) return;
@@ -138,22 +151,23 @@ export function drawYCarousel(): void {
   const centre = YG.px + YG.pw / 2;
 
   drawPanelHeader(part.key === 'kit' ? _L('KİT SEÇİMİ') : _L('JANT SEÇİMİ'), `${at + 1} / ${offered.length}`);
-  // The middle card first: it gets the frame's one composition.
+  // The middle card first: it is the first to be composed.
   ygVarCard(middle, part, index, true);
   if (at > 0) ygVarCard(left, part, offered[at - 1], false);
   if (hasNext) ygVarCard(right, part, offered[at + 1], false);
+  drawDots(part, offered, index);
   ygNavBtn(prev, '‹', at > 0);
   ygNavBtn(next, '›', hasNext);
 
   const variant = partVar(part, index);
   if (!variant) return;
-  writeFitted(variant.name, centre, 314, 15, UI.text, 'center', 264);
+  writeFitted(variant.name, centre, 313, 18, UI.text, 'center', 264);
   drawOffer(part, index, variant, act);
   writeFitted(
     _L('‹ › ile gez, yan karta dokun — gezinti aracı değiştirmez'),
     centre,
-    476,
-    10,
+    486,
+    11,
     UI.muted,
     'center',
     act.w,
@@ -161,14 +175,20 @@ export function drawYCarousel(): void {
   );
 }
 
-export function carouselTap(g: Point): void {
+/** Shows the variant before (−1) or after the one in the middle. */
+export function stepCarousel(direction: number): void {
   const part = bodyPart(garage.GARAGE_SEL);
   if (!part) return;
   const offered = garAvail(part);
   const index = garView(part.key, offered);
-  const at = offered.indexOf(index);
+  VIEW[part.key] = offered[offered.indexOf(index) + direction] ?? index;
+}
+
+export function carouselTap(g: Point): void {
+  const part = bodyPart(garage.GARAGE_SEL);
+  if (!part) return;
   const { left, right, prev, next, act } = ygCarRects();
-  if (inRect(g, prev) || inRect(g, left)) VIEW[part.key] = offered[at - 1] ?? index;
-  else if (inRect(g, next) || inRect(g, right)) VIEW[part.key] = offered[at + 1] ?? index;
-  else if (!partEq(part, index)) variantButtonTap(g, act, part);
+  if (inRect(g, prev) || inRect(g, left)) stepCarousel(-1);
+  else if (inRect(g, next) || inRect(g, right)) stepCarousel(1);
+  else if (!partEq(part, garView(part.key, garAvail(part)))) variantButtonTap(g, act, part);
 }

@@ -1,7 +1,7 @@
 import { equipSound } from '../../audio/sfx/chimes';
-import { inRect, type Point, type Rect } from '../../core/geometry';
+import { inRect, middleOf, type Point, type Rect } from '../../core/geometry';
 import { airkBuyOk, airkOwned, airkPrice } from '../../garage/air/ownership';
-import { airkBuyAsk, airTitle } from '../../garage/air/purchase';
+import { airkBuyAsk } from '../../garage/air/purchase';
 import { airkLvlName } from '../../garage/air/rideHeight';
 import { garageFx } from '../../garage/buy/feedback';
 import { bodyAct, equipUpgrade, removeUpgrade, upgAct } from '../../garage/buy/parts';
@@ -13,7 +13,7 @@ import { partEq, partOwned, partVar } from '../../garage/variants';
 import { _L } from '../../i18n/text';
 import { fading, framed, framedDisc } from '../../shell/draw/panels';
 import { write, writeFitted } from '../../shell/draw/text';
-import { font } from '../../shell/fonts';
+import { boldFont, font } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
 import type { BodyPart } from '../../vehicle/bodyParts.data';
 import { bodyAvail, bodyName, bodyStep } from '../../vehicle/parts';
@@ -21,6 +21,7 @@ import { UPG, vehicle } from '../../vehicle/state';
 import type { UpgradePart } from '../../vehicle/upgrades.data';
 import { buyButtonTap, ROLE, ygActBtn, ygBuyBtn, ygNavBtn } from './buttons';
 import { ygDetOf, ygRects, ygUpgPairLx } from './layout';
+import { drawPartIcon } from './partIcons';
 import { garPart } from './tabs';
 
 // The card under the grid, where the selected part is bought, fitted and taken off.
@@ -33,12 +34,12 @@ const BETWEEN_ARROWS = 144;
 
 function drawHead(card: Rect, title: string, titleShare: number, description: string): void {
   const rows = ygDetOf();
-  writeFitted(title, card.x + MARGIN, card.y + rows.t, 15, INK.gold, 'left', card.w * titleShare);
-  writeFitted(description, card.x + MARGIN, card.y + rows.d, 10, INK.grey, 'left', card.w - 2 * MARGIN, font);
+  writeFitted(title, card.x + MARGIN, card.y + rows.t, 17, INK.gold, 'left', card.w * titleShare);
+  writeFitted(description, card.x + MARGIN, card.y + rows.d, 12, UI.text2, 'left', card.w - 2 * MARGIN, font);
 }
 
 function drawStatus(card: Rect, text: string, colour: string, share = 0.44): void {
-  writeFitted(text, card.x + card.w - MARGIN, card.y + ygDetOf().t, 11, colour, 'right', card.w * share);
+  writeFitted(text, card.x + card.w - MARGIN, card.y + ygDetOf().t, 12, colour, 'right', card.w * share);
 }
 
 function levelBlock(card: Rect, level: number): Rect {
@@ -64,7 +65,7 @@ function drawUpgrade(part: UpgradePart): void {
   if (fitted > 0) ygActBtn(act2, _L('⊖ ÇIKART'), fitted > 1 ? `→ ${lvlName(part, fitted - 1)}` : null, ...ROLE.remove);
   if (fitted < owned) ygActBtn(act, _L('TAK ▲'), lvlName(part, fitted + 1), ...ROLE.fit);
   else if (owned < top) {
-    write(`→ ${lvlName(part, owned + 1)}`, act.x + act.w, card.y + ygDetOf().nx, font(9), INK.grey, 'right');
+    write(`→ ${lvlName(part, owned + 1)}`, act.x + act.w, card.y + ygDetOf().nx, boldFont(12), UI.text2, 'right');
     ygBuyBtn(act, _L('YÜKSELT'), upgCost(part), ...ROLE.buy, ygUpgPairLx());
   } else ygActBtn(act, _L('✔ TAM'), null, ...ROLE.passive);
 }
@@ -159,13 +160,13 @@ export function airkMechDetail(): void {
   const { card, act } = ygRects();
   const rows = ygDetOf();
   const left = card.x + MARGIN;
-  drawHead(card, airTitle(), 0.6, `${_L('Tek aşama')} · ${[0, 1, 2].map(airkLvlName).join(' / ')}`);
+  drawHead(card, _L('AIR SÜSPANSİYON'), 0.6, `${_L('Tek aşama')} · ${[0, 1, 2].map(airkLvlName).join(' / ')}`);
   writeFitted(
     _L('sürüşte sol alttaki AIR düğmesi'),
     left,
     card.y + rows.d2,
-    10,
-    INK.grey,
+    12,
+    UI.text2,
     'left',
     card.w - 2 * MARGIN,
     font,
@@ -174,8 +175,8 @@ export function airkMechDetail(): void {
     _L('Araca bağlı · satışta iade yok'),
     left,
     card.y + rows.tst,
-    9,
-    INK.dim,
+    11,
+    UI.muted,
     'left',
     act.x - left - 8,
     font,
@@ -197,13 +198,18 @@ export function airkMechTap(g: Point): boolean {
   return inRect(g, card);
 }
 
+function drawInvitation(card: Rect): void {
+  const { x, y } = middleOf(card);
+  drawPartIcon('motor', x, y - 18, 52, UI.border);
+  write(_L('Yukarıdan bir parça seç'), x, y + 30, font(14), UI.text2, 'center');
+}
+
 export function drawYDetail(): void {
   const { card } = ygRects();
   const part = garPart(garage.GARAGE_SEL);
   framed(card, 14, fading(card, '#161f2d'), garage.GARAGE_SEL ? INK.line : '#232c3b', 1.5);
   if (garage.GARAGE_SEL === 'airk') airkMechDetail();
-  else if (!part)
-    write(_L('Yukarıdan bir parça seç'), card.x + card.w / 2, card.y + card.h / 2, font(12), UI.muted, 'center');
+  else if (!part) drawInvitation(card);
   else if ('variants' in part) drawBodyPart(part);
   else drawUpgrade(part);
 }

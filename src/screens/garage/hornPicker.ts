@@ -14,6 +14,7 @@ import { _L } from '../../i18n/text';
 import { fading, framed, veil } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { vehicle } from '../../vehicle/state';
@@ -26,8 +27,9 @@ export function airkGarDraw(): void {
   if (!airkGarOn()) return;
   const r = airkGarRect();
   framed(r, 8, 'rgba(12,16,23,0.88)', isHornId(AIRK.hornSel[vehicle.CAR]) ? INK.violet : INK.line, 1.5);
+  pressable(r, 8);
   write(hornTitle(), r.x + 10, r.y + 15, boldFont(12), INK.white, 'left', r.w - 36);
-  write(airkHornAd(airkHornId()), r.x + 10, r.y + 31, font(10), INK.grey, 'left', r.w - 36);
+  write(airkHornAd(airkHornId()), r.x + 10, r.y + 31, font(11), UI.text2, 'left', r.w - 36);
   write('›', r.x + r.w - 10, r.y + r.h / 2, boldFont(16), INK.teal, 'right');
 }
 
@@ -63,7 +65,8 @@ export function airkHpRects(): { box: Rect; close: Rect; confirm: Rect; cards: H
 /** A button of the picker; a passive ("pasif") one is greyed. */
 export function airkHpBtn(r: Rect, text: string, colour: string, fill: string, pasif = false): void {
   framed(r, 8, pasif ? '#161c27' : fill, pasif ? INK.faintLine : colour, 1.5);
-  writeCentred(text, r, 12, pasif ? INK.dim : colour);
+  if (!pasif) pressable(r, 8);
+  writeCentred(text, r, 13, pasif ? INK.dim : colour);
 }
 
 function drawHornCard({ id, card, listen, select }: HornCard): void {
@@ -87,7 +90,8 @@ export function airkHpDraw(): void {
   writeFitted(hornTitle(), box.x + 16, box.y + 30, 18, INK.gold, 'left', pill.x - box.x - 24);
   framed(pill, 11, '#1d3a35', INK.teal);
   writeCentred(free, pill, 11, INK.teal);
-  airkHpBtn(close, '✕', INK.grey, '#1c2430');
+  airkHpBtn(close, '', INK.line, '#1c2430');
+  writeCentred('✕', close, 22, UI.text2);
   for (const card of cards) drawHornCard(card);
 
   const missing = airkHornEksik();

@@ -89,7 +89,7 @@ export function ygRects(): Record<'card' | 'prev' | 'next' | 'act' | 'act2', Rec
   return { card, prev: button(16, 46), next: button(226, 46), act: button(YG.pw - 148, 132), act2: button(16, 132) };
 }
 
-const DETAIL_ROWS = { t: 24, d: 44, d2: 58, pip: 58, pipH: 12, nx: 86, pipT0: 46, pipT1: 82, tst: 80 };
+const DETAIL_ROWS = { t: 24, d: 44, d2: 61, pip: 60, pipH: 12, nx: 80, pipT0: 46, pipT1: 82, tst: 80 };
 const COMPACT_ROWS = { t: 18, d: 38, d2: 52, pip: 50, pipH: 8, nx: 118, pipT0: 40, pipT1: 62, tst: 96 };
 
 /** Rows of the detail card below its top: title, two lines, the level bar with its tap band, next level, fine print. */

@@ -1,6 +1,6 @@
 import { equipSound } from '../../audio/sfx/chimes';
 import { kaliperSatirCiz, kaliperTap } from '../../carart/calipers/colourRow';
-import { inRect, type Point } from '../../core/geometry';
+import { inRect, type Point, squareAround } from '../../core/geometry';
 import { askBuy } from '../../garage/buy/dialog';
 import { garageFx, gemUcusta, gemUcustaUyar } from '../../garage/buy/feedback';
 import { buyNeon } from '../../garage/buy/parts';
@@ -12,6 +12,7 @@ import { _L } from '../../i18n/text';
 import { framedDisc, rule } from '../../shell/draw/panels';
 import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { drawPaintSwatch } from '../../vehicle/paints';
@@ -42,12 +43,13 @@ function drawPaints(): void {
   PAINTS.forEach((paint, k) => {
     const { x, y, r } = ygPaintSw(k);
     drawPaintSwatch(paint, x, y, r, !locked && k === UPG.paint);
+    pressable(squareAround(x, y, r), r);
   });
   shell.ctx.globalAlpha = 1;
   if (locked) {
     writeFitted(_L('🎨 Kaplama boyanamaz'), middle, 262, 13, INK.orange, 'center', room);
     writeFitted(_L('Boyayı açmak için kaplamayı çıkar.'), middle, 280, 10, UI.muted, 'center', room, font);
-  } else writeFitted(paintCaption(), middle, 268, 13, UI.text, 'center', room);
+  } else writeFitted(paintCaption(), middle, 270, 15, UI.text, 'center', room);
 }
 
 function drawNeonRow(): void {
@@ -56,7 +58,7 @@ function drawNeonRow(): void {
   const hint = NEON.own ? neonStatus() + _L(' — renge dokun') : _L('Bir kez montaj — sonra renk seçilir');
   rule(left, 296, YG.px + YG.pw - 14, 296, UI.border);
   write(_L('NEON'), left, 318, boldFont(14), UI.text);
-  writeFitted(hint, left, 340, 10, UI.muted, 'left', act.x - left - 8, font);
+  writeFitted(hint, left, 340, 11, UI.muted, 'left', act.x - left - 8, font);
   if (!NEON.own) {
     ygBuyBtn(act, _L('MONTAJ'), NEON_PRICE, ...ROLE.primary);
     return;
@@ -65,6 +67,7 @@ function drawNeonRow(): void {
     const { x, y } = neonDot(k);
     if (NEON.on && k === NEON.col) framedDisc(x, y, DOT_RADIUS, c, UI.primary, 3);
     else framedDisc(x, y, DOT_RADIUS, c, UI.border, 1.5);
+    pressable(squareAround(x, y, DOT_RADIUS), DOT_RADIUS);
   });
   ygActBtn(act, NEON.on ? _L('KAPAT') : _L('AÇ'), null, ...ROLE.primary);
 }

@@ -21,11 +21,11 @@ import { menuButton, tabButton } from '../../shell/buttons';
 import { framed } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { drawMoneyGem } from '../../shop/gemsDrawing';
 import { ASQ, asqPompa } from '../../shop/showroom/photoQueue';
-import { shop } from '../../shop/state';
 import type { BodyPart } from '../../vehicle/bodyParts.data';
 import { car } from '../../vehicle/cars';
 import { modSoz } from '../../vehicle/modWord';
@@ -49,9 +49,11 @@ const DASH = '  —  ';
 export function drawTuneEntry(): void {
   const tuned = gearTuned();
   framed(TUNE_BTN, 10, tuned ? '#15302e' : INK.plate, tuned ? INK.teal : INK.line, 1.5);
-  writeCentred(_L('⚙ İNCE AYAR'), TUNE_BTN, 13, tuned ? INK.teal : INK.grey);
+  writeCentred(_L('⚙ İNCE AYAR'), TUNE_BTN, 13, tuned ? INK.teal : UI.text2);
+  pressable(TUNE_BTN, 10);
   framed(DYNO_BTN, 10, '#241a10', INK.copper, 1.5);
   writeCentred(_L('📈 GÜÇ TESTİ'), DYNO_BTN, 13, INK.copper);
+  pressable(DYNO_BTN, 10);
 }
 
 function drawTopBar(): void {
@@ -59,14 +61,14 @@ function drawTopBar(): void {
   const firstButton = MP.active ? TUNE_BTN : TAB_CARS;
   const mods = modCount();
   menuButton(GARAGE_BACK, '←', INK.grey);
-  writeFitted(car().label, 74, 29, 16, UI.text, 'left', Math.max(60, firstButton.x - 86));
+  writeFitted(car().label, 74, 29, 18, UI.text, 'left', Math.max(60, firstButton.x - 86));
   drawTuneEntry();
   if (!MP.active) {
     tabButton(TAB_CARS, '', false);
-    writeCentred(_L('🚗 ARAÇ DEĞİŞTİR'), TAB_CARS, 13, INK.grey);
+    writeCentred(_L('🚗 ARAÇ DEĞİŞTİR'), TAB_CARS, 13, UI.text2);
   }
   drawMoneyGem(right, 26, 16, '', UI.gold);
-  write(`${mods} ${modSoz(mods)}  ·  ⚡ ZQR ${myZQR()}`, right, 42, font(10), UI.muted, 'right');
+  write(`${mods} ${modSoz(mods)}  ·  ⚡ ZQR ${myZQR()}`, right, 42, font(11), UI.text2, 'right');
 }
 
 function drawCarView(): void {
@@ -113,11 +115,11 @@ function drawPartLabel(): void {
   const hint =
     garage.GTAB === 'mech' ? _L('Parça seç — şasi üstünde vurgulanır') : _L('Parça seç, ‹ › ile varyant gez');
   const middle = SIDE_VIEW.x + SIDE_VIEW.w / 2;
-  writeFitted(caption || hint, middle, garLabelY(), 11, caption ? UI.gold : UI.muted, 'center', SIDE_VIEW.w, font);
+  writeFitted(caption || hint, middle, garLabelY(), 13, caption ? UI.gold : UI.muted, 'center', SIDE_VIEW.w, font);
 }
 
 function drawPanel(): void {
-  framed({ x: YG.px - 12, y: 52, w: YG.pw + 24, h: 488 }, 16, 'rgba(10,14,21,0.94)', UI.border);
+  framed({ x: YG.px - 12, y: 52, w: YG.pw + 24, h: 484 }, 16, 'rgba(10,14,21,0.94)', UI.border);
   drawTabs();
   if (garCarousel()) drawYCarousel();
   else if (garage.GTAB === 'paint') drawYPaint();
@@ -128,7 +130,6 @@ function drawPanel(): void {
 export function drawGarageY(): void {
   // The showroom's pictures go on loading while the player is here.
   if (ASQ.on && ASQ.uc === 0) guard(asqPompa);
-  shop.CARSHOP_BUSY = false;
 
   drawGarageBackground();
   drawTopBar();

@@ -4,6 +4,7 @@ import { viewFitted } from '../../garage/variants';
 import { _L, _T } from '../../i18n/text';
 import { framed } from '../../shell/draw/panels';
 import { writeCentred } from '../../shell/draw/text';
+import { pressable } from '../../shell/hover';
 import { UI } from '../../shell/palette';
 import type { BodyPart } from '../../vehicle/bodyParts.data';
 import { KIT_CARS } from '../../vehicle/carTables';
@@ -42,7 +43,8 @@ export function drawTabs(): void {
       framed({ ...r, x: r.x + 2, w: r.w - 4 }, 10, '#17262e');
       framed({ x: r.x + 14, y: r.y + r.h - 5, w: r.w - 28, h: 3 }, 1.5, UI.primary);
     }
-    writeCentred(_L(label), open ? { ...r, y: r.y - 2 } : r, 12, open ? UI.primary : UI.muted);
+    pressable(r, 10);
+    writeCentred(_L(label), open ? { ...r, y: r.y - 2 } : r, 13, open ? UI.primary : UI.text2);
   });
 }
 

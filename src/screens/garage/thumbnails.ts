@@ -1,32 +1,18 @@
-import { composeBetweenFrames } from '../../carart/peers/schedule';
-import { PEER_COMP, type PeerComposite } from '../../carart/state';
+import { previewOf } from '../../carart/peers/schedule';
+import type { PeerComposite } from '../../carart/state';
 import { drawStockRim } from '../../carart/stockRims';
-import { monoNow } from '../../core/clock';
 import { BODY } from '../../garage/state';
 import { framedDisc } from '../../shell/draw/panels';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
-import { shop } from '../../shop/state';
 import { UPG, vehicle } from '../../vehicle/state';
-
-/** Composing a car is slow: thumbnails come at least this far apart, ms, so that browsing stays smooth. */
-const THUMB_SPACING_MS = 120;
-
-/** When the last kit thumbnail was composed. */
-let KTH_T = Number.NEGATIVE_INFINITY;
 
 /** The active car with a kit, in its paint and on its rims but never in a skin; null while it is not ready. */
 export function kitThumb(kit: number): PeerComposite | null {
   const car = vehicle.CAR;
   const id = `_kth_${car}_${kit}`;
   const look = `${UPG.paint}|0|0|0|0|0|0|0|${BODY.wheels.eq}|${kit}`;
-  const ready = PEER_COMP.get(id);
-  if (ready?.key === `${car}@${look}`) return ready;
-  if (shop.CARSHOP_BUSY || monoNow() - KTH_T < THUMB_SPACING_MS) return null;
-  shop.CARSHOP_BUSY = true;
-  KTH_T = monoNow();
-  composeBetweenFrames(id, car, look, { skin: null });
-  return null;
+  return previewOf(id, car, look, { skin: null });
 }
 
 /** A rim's picture; the stock rim, or one whose picture is not there, is drawn on a tyre. */

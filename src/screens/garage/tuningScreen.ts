@@ -5,19 +5,26 @@ import { GTP_NAMES, gearReset, gearTuned, gtpActive, gtpLoad, gtpSave, tuningSlo
 import { ordinal, percentText } from '../../i18n/figures';
 import { _L, _T, upperCase } from '../../i18n/text';
 import { distN, spdN, spdU } from '../../i18n/units';
-import { screenBg } from '../../shell/buttons';
-import { fading, framed, veil } from '../../shell/draw/panels';
+import { fading, framed, rule, slab, veil } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
 import { navBack, navPush } from '../../shell/navigation';
-import { INK } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import { NAV } from '../../shell/state';
 import { car } from '../../vehicle/cars';
+import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
+import { wheelRpm } from '../../vehicle/factors';
 import { fuelPlan } from '../../vehicle/fuelLoad';
+import { carFinal } from '../../vehicle/gears';
+import { RTOP } from '../../vehicle/revs';
+import { drawGarageBackground } from './background';
 import { gtLayout, gtpModalRects, type TuningRow, tuningEffects } from './tuningRows';
 
 type Layout = ReturnType<typeof gtLayout>;
+
+const EFFECTS_W = 140;
 
 const FUEL_VERDICTS = {
   1: { text: '✓', colour: INK.green },
@@ -27,25 +34,30 @@ const FUEL_VERDICTS = {
 
 function button(r: Rect, label: string, colour: string, fill: string, outline = colour): void {
   framed(r, 10, fill, outline, 1.5);
+  pressable(r, 10);
   writeCentred(label, r, 13, colour);
 }
 
 export function tuneBtn(r: Rect, glyph: string): void {
   framed(r, 8, '#16222b', INK.teal, 1.5);
+  pressable(r, 8);
   writeCentred(glyph, r, 20, INK.white);
 }
 
 function drawHead({ panelX, panelW, gx, tx, headY }: Layout): void {
   const { vmax, t100 } = carStats();
   const preview = `${_L('SON HIZ')} ${spdN(vmax)} ${spdU()}   ·   0-100 ${t100?.toFixed(1) ?? '—'}s`;
-  const titleRoom = panelW - widthOf(preview, boldFont(12)) - 16;
+  const titleRoom = panelW - widthOf(preview, boldFont(16)) - 16;
   const motto = _L('Satın alınan güç değil, ÖDÜNLEŞİM: bir ucu kalkış/ekonomi, öbür ucu son hız/ısı.');
-  writeFitted(_L('⚙ TEKNİK AYAR — ') + upperCase(car().label), panelX, 34, 18, INK.gold, 'left', titleRoom);
-  writeFitted(motto, panelX, 54, 10, INK.grey, 'left', panelW, font);
-  write(preview, panelX + panelW, 34, boldFont(12), INK.teal, 'right');
-  write(_L('VİTES ORANLARI'), gx, headY, boldFont(9), INK.grey);
-  write(_L('TEKNİK'), tx, headY, boldFont(9), INK.grey);
+  writeFitted(_L('⚙ TEKNİK AYAR — ') + upperCase(car().label), panelX, 32, 20, INK.gold, 'left', titleRoom);
+  writeFitted(motto, panelX, 56, 12, UI.text2, 'left', panelW, font);
+  write(preview, panelX + panelW, 32, boldFont(16), INK.teal, 'right');
+  write(_L('VİTES ORANLARI'), gx, headY, boldFont(11), INK.grey);
+  write(_L('TEKNİK'), tx, headY, boldFont(11), INK.grey);
 }
+
+/** The road speed at which a gear of this ratio runs out of revs, km/h. */
+const gearReach = (ratio: number): number => (KMH_PER_MS * RTOP()) / wheelRpm(1, ratio * carFinal());
 
 function drawRow(row: TuningRow): void {
   const { setting, isGear } = row;
@@ -54,40 +66,59 @@ function drawRow(row: TuningRow): void {
   const middle = row.y + row.h / 2;
   const valueX = row.minus.x - 48;
   const barX = row.x + (isGear ? 112 : 150);
-  const bar = { x: barX, y: middle - (isGear ? 3 : 8), w: valueX - 40 - barX, h: 6 };
-  framed(row, 10, INK.plate, warns ? '#4a2c1c' : '#232c3b', 1.5);
-  if (isGear) writeFitted(ordinal(setting.n) + _L('. VİTES'), row.x + 14, middle, 14, INK.white, 'left', 92);
-  else {
-    writeFitted(_L(setting.n), row.x + 14, row.y + 15, 12, INK.blue, 'left', 130);
-    writeFitted(_L(setting.d), row.x + 14, row.y + 33, 8, INK.grey, 'left', row.minus.x - row.x - 24, font);
-  }
+  const bar = { x: barX, y: middle - (isGear ? 3 : 11), w: valueX - 40 - barX, h: 6 };
+  framed(row, 10, fading(row, '#182434', '#111a26'), warns ? '#4a2c1c' : '#232c3b', 1.5);
+  const name = isGear ? ordinal(setting.n) + _L('. VİTES') : _L(setting.n);
+  const note = isGear ? `→ ${spdN(gearReach(value))} ${spdU()}` : _L(setting.d);
+  writeFitted(name, row.x + 14, middle - 8, 13, INK.white, 'left', barX - row.x - 20);
+  writeFitted(note, row.x + 14, middle + 10, 11, UI.muted, 'left', valueX - row.x - 44, font);
   if (bar.w > 20) {
     framed(bar, 3, '#232c3b');
     framed({ ...bar, w: bar.w * clamp01(setting.frac(value)) }, 3, warns ? INK.orange : INK.teal);
   }
-  writeFitted(setting.fmt(value), valueX, middle, isGear ? 16 : 12, warns ? INK.orange : INK.gold, 'center', 76);
+  writeFitted(setting.fmt(value), valueX, middle, isGear ? 17 : 14, warns ? INK.orange : INK.gold, 'center', 76);
   tuneBtn(row.minus, '−');
   tuneBtn(row.plus, '+');
 }
 
 function drawEffects({ tx, techEndY }: Layout): void {
   const { power, heat, fuel } = tuningEffects();
-  const effect = (dx: number, label: string, change: number, colour: string): void =>
-    writeFitted(percentText((change > 0 ? '+' : '') + change, label), tx + dx, techEndY + 14, 10, colour, 'left', 88);
-  const saving = fuel < 0 ? INK.green : INK.grey;
-  effect(0, _L('GÜÇ %'), power, power > 0 ? INK.green : INK.grey);
-  effect(92, _L('ISI ≈%'), heat, heat > 10 ? INK.orange : INK.grey);
-  effect(196, _L('YAKIT %'), fuel, fuel > 0 ? INK.orange : saving);
+  const effect = (line: number, label: string, change: number, colour: string): void => {
+    const text = percentText((change > 0 ? '+' : '') + change, label);
+    writeFitted(text, tx + 14, techEndY + 20 + 24 * line, 13, colour, 'left', EFFECTS_W - 24);
+  };
+  const saving = fuel < 0 ? INK.green : UI.text2;
+  effect(0, _L('GÜÇ %'), power, power > 0 ? INK.green : UI.text2);
+  effect(1, _L('ISI ≈%'), heat, heat > 10 ? INK.orange : UI.text2);
+  effect(2, _L('YAKIT %'), fuel, fuel > 0 ? INK.orange : saving);
 }
 
-function drawFuelPlan({ tx, techEndY }: Layout): void {
-  write(_L('YAKIT PLANI — depo / gerek (tam gaz)'), tx, techEndY + 32, boldFont(9), INK.grey);
+function drawFuelPlan({ tx, colW, techEndY }: Layout): void {
+  const x = tx + EFFECTS_W + 14;
+  writeFitted(
+    _L('YAKIT PLANI — depo / gerek (tam gaz)'),
+    x,
+    techEndY + 16,
+    11,
+    INK.grey,
+    'left',
+    colW - EFFECTS_W - 24,
+  );
   fuelPlan().forEach(({ d, cap, need, st }, i) => {
-    const y = techEndY + 46 + 13 * i;
+    const y = techEndY + 36 + 18 * i;
     const { text, colour } = FUEL_VERDICTS[st];
-    write(distN(d / 1000) + _L(' KM'), tx, y, boldFont(10), INK.grey);
-    write(`${cap.toFixed(2)} / ${need.toFixed(2)} L   ${_L(text)}`, tx + 54, y, boldFont(10), colour);
+    write(distN(d / 1000) + _L(' KM'), x, y, boldFont(12), UI.text2);
+    write(`${cap.toFixed(2)} / ${need.toFixed(2)} L   ${_L(text)}`, x + 64, y, boldFont(12), colour);
   });
+}
+
+/** Under the settings: what they do, and whether the fuel lasts. */
+function drawSummary(layout: Layout): void {
+  const { tx, colW, techEndY } = layout;
+  slab(tx, techEndY, colW, 88, 10, INK.well, '#232c3b');
+  rule(tx + EFFECTS_W, techEndY + 10, tx + EFFECTS_W, techEndY + 78, '#232c3b');
+  drawEffects(layout);
+  drawFuelPlan(layout);
 }
 
 function drawMemory({ mem }: Layout): void {
@@ -126,11 +157,10 @@ function drawNamePicker(slot: number): void {
 /** The technical tuning screen. */
 export function drawGearTune(): void {
   const layout = gtLayout();
-  screenBg();
+  drawGarageBackground();
   drawHead(layout);
   for (const row of layout.rows) drawRow(row);
-  drawEffects(layout);
-  drawFuelPlan(layout);
+  drawSummary(layout);
   drawMemory(layout);
   drawButtons(layout);
   if (garage.GTPSEL) drawNamePicker(garage.GTPSEL.slot);

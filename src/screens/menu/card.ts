@@ -5,9 +5,10 @@ import type { Rect } from '../../core/geometry';
 import { upperCase } from '../../i18n/text';
 import { btnScan } from '../../shell/buttons';
 import { roundRect } from '../../shell/canvas';
-import { fillPath, plate, strokePath, verticalGradient } from '../../shell/draw/shapes';
+import { fillPath, plate, strokePath, withStops } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
 import { MENU_GOREV, MENU_PLAY } from './layout';
@@ -16,25 +17,26 @@ import { MENU_GOREV, MENU_PLAY } from './layout';
 type Icon = string | HTMLImageElement;
 
 const RADIUS = 14;
-const ICON_SIZE = 24;
-const TITLE = { x: 54, size: 18, smallest: 11 };
+const ICON_SIZE = 26;
+const TITLE = { x: 58, size: 20, smallest: 11 };
 
 const hasLoaded = (image: HTMLImageElement): boolean => image.complete && image.naturalWidth > 0;
 
 function drawBody(r: Rect, colour: string): void {
   const { ctx } = shell;
-  const body = verticalGradient(r.y, r.y + r.h, [
-    [0, 'rgba(31,17,10,0.92)'],
-    [1, 'rgba(13,7,4,0.92)'],
+  const wash = withStops(ctx.createLinearGradient(r.x, r.y, r.x + r.w, r.y + r.h), [
+    [0, hexA(colour, 0.46)],
+    [0.55, hexA(colour, 0.12)],
+    [1, hexA(colour, 0.04)],
   ]);
-  plate(body, r.x, r.y, r.w, r.h, RADIUS);
-  fillPath(hexA(colour, 0.06));
-  btnScan(r, RADIUS, 0.16);
+  plate('rgba(9,12,22,0.94)', r.x, r.y, r.w, r.h, RADIUS);
+  fillPath(wash);
+  btnScan(r, RADIUS, 0.1);
   roundRect(r.x, r.y, r.w, r.h, RADIUS);
   ctx.shadowBlur = 16;
   strokePath(colour, 2.5);
   ctx.shadowBlur = 0;
-  plate(hexA(colour, 0.9), r.x + 5, r.y + 9, 3, r.h - 18, 2);
+  plate(colour, r.x + 5, r.y + 9, 3, r.h - 18, 2);
 }
 
 function drawIcon(icon: Icon, x: number, y: number, colour: string): void {
@@ -50,7 +52,7 @@ function drawIcon(icon: Icon, x: number, y: number, colour: string): void {
   }
 }
 
-function drawTitle(text: string, r: Rect, y: number, colour: string): void {
+function drawTitle(text: string, r: Rect, y: number): void {
   const { ctx } = shell;
   const badgeRoom = r === MENU_PLAY || r === MENU_GOREV ? 58 : 12;
   const tooWide = () => ctx.measureText(text).width > r.w - TITLE.x - badgeRoom;
@@ -60,7 +62,7 @@ function drawTitle(text: string, r: Rect, y: number, colour: string): void {
   if (tooWide()) ctx.letterSpacing = '0px';
   while (size > TITLE.smallest && tooWide()) ctx.font = boldFont(--size);
   ctx.shadowBlur = 8;
-  label(text, r.x + TITLE.x, y, boldFont(size), colour, 'left');
+  label(text, r.x + TITLE.x, y, boldFont(size), '#f4f8ff', 'left');
 }
 
 /** A card, drawn without the sprite cache. */
@@ -71,7 +73,7 @@ export function menuCardRaw(r: Rect, icon: Icon, title: string, colour: string):
   ctx.shadowColor = colour;
   drawBody(r, colour);
   drawIcon(icon, r.x + 16, middle, colour);
-  drawTitle(upperCase(title), r, middle, colour);
+  drawTitle(upperCase(title), r, middle);
   ctx.restore();
 }
 
@@ -79,6 +81,7 @@ export function menuCardRaw(r: Rect, icon: Icon, title: string, colour: string):
 export function menuCard(r: Rect, icon: Icon, title: string, colour: string): void {
   const iconKey = typeof icon === 'string' ? icon : `img:${hasLoaded(icon) ? 1 : 0}`;
   uiSpr('mc', r, `${iconKey}|${title}|${colour}`, () => menuCardRaw(r, icon, title, colour));
+  pressable(r, RADIUS);
   shell.ctx.textAlign = 'left';
   shell.ctx.textBaseline = 'middle';
 }

@@ -36,6 +36,7 @@ import { drawGfxWarn, gfxwCheck } from '../../shell/graphics/advice';
 import { imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
+import { yeni8Stamp } from '../../shop/cars/newCars';
 import { S } from '../../vehicle/state';
 import { karRozetCiz } from '../career/chapters';
 import { drawMenuBackdrop } from '../carPark/backdrop';
@@ -56,10 +57,12 @@ import {
   MENU_PLAY,
 } from './layout';
 import { LETTERING, ZQH_H1, zqLogoH } from './logo';
+import { markWhatIsToCome } from './toCome';
 import { drawMenuTopBar } from './topBar';
 
 const TITLE_AREA = { x: 40, y: 30, w: 580, h: 112 };
 const FAINT = '#5c6b80';
+const DOCK_TEXT = 16;
 const YEAR = 2026;
 
 /** The notices that come once: each has its check, and draws itself while it is open. The last lies on top. */
@@ -71,6 +74,7 @@ const NOTICES = [
   drawSwapNot,
   guncel428Check,
   drawGuncel428,
+  yeni8Stamp,
   yeni8nCheck,
   drawYeni8n,
   drawNoteBox,
@@ -101,11 +105,11 @@ function drawDailyItems(): void {
 
 function drawDock(): void {
   layOutDock();
-  menuButton(MENU_GARAGE, _L('🔧 GARAJ'), '#ffd166', 13);
-  menuButton(MENU_MARKET, _L('🛒 MAĞAZA'), '#c86bd8', 13);
-  menuButton(MENU_DYNO, _L('👻 HAYALET'), '#c86bd8', 13);
-  menuButton(MENU_INV, _L('🎁 DAVET ET'), '#ffd166', 13);
-  if (onbMenuOn()) menuButton(MENU_ONB, _L('🎓 ÖĞRETİCİ'), '#8593a8', 11);
+  menuButton(MENU_GARAGE, _L('🔧 GARAJ'), '#ffd166', DOCK_TEXT);
+  menuButton(MENU_MARKET, _L('🛒 MAĞAZA'), '#c86bd8', DOCK_TEXT);
+  menuButton(MENU_DYNO, _L('👻 HAYALET'), '#c86bd8', DOCK_TEXT);
+  menuButton(MENU_INV, _L('🎁 DAVET ET'), '#ffd166', DOCK_TEXT);
+  if (onbMenuOn()) menuButton(MENU_ONB, _L('🎓 ÖĞRETİCİ'), '#8593a8', 12);
 }
 
 function drawSmallPrint(): void {
@@ -142,6 +146,7 @@ export function drawMenu(): void {
   drawCards();
   drawDailyItems();
   drawDock();
+  markWhatIsToCome();
   drawUpdNag();
   drawAabNote();
   drawSmallPrint();

@@ -41,7 +41,7 @@ import { gfxwTap } from '../../shell/graphics/advice';
 import { showMsg } from '../../shell/message';
 import { mayOpen, navPush } from '../../shell/navigation';
 import { shell } from '../../shell/state';
-import { gpgNote } from '../../shell/toast';
+import { gpgNote, TOAST } from '../../shell/toast';
 import { gemsFetch } from '../../shop/gems';
 import { gkMenuTap, iiMenuTap, nyMenuTap } from '../../shop/hooks';
 import { GEMS, MK, SHOP, SKSH } from '../../shop/state';
@@ -171,6 +171,8 @@ function openFriends(): void {
 }
 
 function openCareer(): void {
+  // The menu's notice would lie across the chapter's card.
+  TOAST.ttl = 0;
   lvKaldigiYer();
   karGirisMenu();
   navPush('levels');

@@ -16,6 +16,7 @@ import { roundRect } from '../../shell/canvas';
 import { disc, strokePath } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { STILL_TO_COME } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { drawMoneyGem, moneyGemW } from '../../shop/gemsDrawing';
 import { gkMenuCiz, iiMenuCiz, nyMenuCiz } from '../../shop/hooks';
@@ -25,7 +26,7 @@ import { ligSayacCiz } from './countdown';
 import { MENU_LIG, MENU_MSG, MENU_NICK, MENU_SET, MENU_SOCQ, menuTopGeo } from './layout';
 
 const GOLD = '#ffd166';
-const MONEY_SIZE = { usual: 16, smallest: 9 };
+const MONEY_SIZE = { usual: 18, smallest: 9 };
 const LONGEST_NAME = 14;
 
 /** Coins and gems, shrunk and at worst clipped to the room that the bar leaves them. */
@@ -46,10 +47,10 @@ function drawPlayerCard(): void {
   const colour = avaTierCol(AVATARS[AVA.i]);
   menuButton(MENU_NICK, '', colour);
   drawAvatar(x + 30, y + 26, 22, AVA.i, colour);
-  const name = karFit(nickGos().slice(0, LONGEST_NAME), 15, true, w - 70, 11);
+  const name = karFit(nickGos().slice(0, LONGEST_NAME), 17, true, w - 70, 11);
   label(name.t, x + 60, y + 18, boldFont(name.px), '#e8eef7', 'left');
-  const rating = karFit(`⚡ ${_L('ZQR ')}${myZQR()} · 🪪 ${_L('KARTIM')}`, 10, false, w - 70, 8);
-  label(rating.t, x + 60, y + 37, font(rating.px), '#8593a8', 'left');
+  const rating = karFit(`⚡ ${_L('ZQR ')}${myZQR()} · 🪪 ${_L('KARTIM')}`, 12, false, w - 70, 8);
+  label(rating.t, x + 60, y + 37, font(rating.px), '#aab6c8', 'left');
 }
 
 /** A gold frame `out` units around a button, whose opacity swings from `least` by `swing`, a radian in `ms`. */
@@ -76,11 +77,11 @@ export function drawMenuTopBar(): void {
   drawPlayerCard();
   menuButton(MENU_SOCQ, INV.list.length + FREQ.list.length > 0 ? '👥•' : '👥', '#54c47a');
   drawInbox();
-  pulsingFrame(MENU_LIG, 3, 0.3, 0.45, 260);
+  if (!STILL_TO_COME.has('mplb')) pulsingFrame(MENU_LIG, 3, 0.3, 0.45, 260);
   menuButton(MENU_LIG, '🏆', GOLD);
-  ligSayacCiz();
+  if (!STILL_TO_COME.has('mplb')) ligSayacCiz();
   gkMenuCiz();
   nyMenuCiz();
   iiMenuCiz();
-  menuButton(MENU_SET, '⚙', '#8593a8');
+  menuButton(MENU_SET, '⚙', '#c8d2e0', 22);
 }

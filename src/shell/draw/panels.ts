@@ -1,8 +1,10 @@
 /** Shapes with a fill and an outline, on `shell.ctx`, the place first. An empty `fill` or `outline` is left out. */
+
 import type { Rect } from '../../core/geometry';
 import { TAU } from '../../core/math';
 import { roundRect } from '../canvas';
 import { gradG } from '../gradients';
+import { coverButtons } from '../hover';
 import { shell } from '../state';
 import type { Ink } from './shapes';
 
@@ -86,6 +88,7 @@ export function fading(r: Rect, top: string, bottom = '#10151d'): CanvasGradient
 
 /** Covers the whole screen, as behind a dialog. */
 export function veil(colour: string): void {
+  coverButtons();
   shell.ctx.fillStyle = colour;
   shell.ctx.fillRect(0, 0, shell.DW, shell.DH);
 }

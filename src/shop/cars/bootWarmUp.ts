@@ -1,4 +1,5 @@
 import { isQuiet, restedFor } from '../../carart/peers/idleBaking';
+import { previewUnderWay } from '../../carart/peers/schedule';
 import { monoNow } from '../../core/clock';
 import { ownsCar } from '../../garage/keys';
 import { CARS_OWN } from '../../garage/state';
@@ -11,7 +12,7 @@ import { asGy, asVit } from '../showroom/layout';
 import { ASQ, asqPompa } from '../showroom/photoQueue';
 import { asThumb } from '../showroom/thumbnails';
 import { GYK } from './state';
-import { gyBaski, gyListe, gyMax, gyYap, gyYaricap, isMissing, withThumbnailBudget } from './warmUp';
+import { collectHeroes, gyBaski, gyListe, gyMax, gyYap, gyYaricap, isMissing, withThumbnailBudget } from './warmUp';
 
 // The first big pictures are made behind the game's loading screen, and what is left of them on quiet menus.
 
@@ -43,11 +44,12 @@ function gyBootBasla(): void {
 
 /** One step: a big picture, or else a thumbnail. */
 function gyBootAdim(): void {
+  if (previewUnderWay()) return;
   GYK.boot = GYK.boot.filter(isMissing);
-  const made = GYK.boot.find((car) => gyYap(car, true));
-  if (made) {
+  const begun = GYK.boot.find(gyYap);
+  if (begun) {
     // Once is enough, even if the cap has it dropped again.
-    GYK.boot = GYK.boot.filter((car) => car !== made);
+    GYK.boot = GYK.boot.filter((car) => car !== begun);
     return;
   }
   if (ASQ.uc === 0) asqPompa();
@@ -60,6 +62,7 @@ export function gyBootTick(): void {
   const launchOver = !ACILIS_YUK.on && monoNow() > GY_BOOT_MAX;
   if (loadingScreenShown() || launchOver) gyBootBasla();
   if (GYK.bootT0 === null) return;
+  collectHeroes();
   if (gyBaski()) GYK.boot.length = GYK.thb.length = 0;
   const workLeft = GYK.boot.length + GYK.thb.length > 0;
   if (!workLeft || !loadingScreenShown() || outOfTime()) GYK.bootBitti = true;

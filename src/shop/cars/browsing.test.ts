@@ -98,10 +98,10 @@ describe('filters', () => {
   test('a car is new for 72 hours from the first look, or until it is bought', () => {
     loadNewCars();
     CARS_OWN.db5 = 1;
-    expect(['mini65', 'db5', 'sahin'].map(shopYeni)).toEqual([true, false, false]);
+    expect(['mini65', 'leon', 'db5', 'sahin'].map(shopYeni)).toEqual([true, true, false, false]);
     vi.advanceTimersByTime(YENI8_YENI_MS);
     loadNewCars();
-    expect(shopYeni('mini65')).toBe(false);
+    expect(['mini65', 'leon'].map(shopYeni)).toEqual([false, false]);
   });
 });
 
@@ -152,7 +152,7 @@ describe('gestures', () => {
     ).toEqual(['own', 'fav', 'c4']);
     carShopTap(middleOf(asCipGeo().r[6]));
     expect(asRaflar().map(({ k }) => k)).toEqual([['rx7']]);
-    drag({ x: 214, y: 200 }, 0, 0, 20);
+    drag({ x: 243, y: 200 }, 0, 0, 20);
     expect(ASEC.kart).toBe(1);
     drag({ x: 200, y: 200 }, 0, 0, 20);
     expect([SHOP.sel, ASEC.kart]).toEqual(['rx7', 0]);

@@ -6,6 +6,7 @@ import { _L } from '../../i18n/text';
 import { framed } from '../../shell/draw/panels';
 import { asKisa, widthOf, write, writeCut } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
 import { INK } from '../../shell/palette';
 import { shopFAktif, shopFDegis, shopFIz, shopFLabel, shopFSeriler, shopFSifirla, shopVisKeys } from './filters';
 import { QUICK_TABS, SERIES, SORT_ORDERS } from './filters.data';
@@ -23,6 +24,7 @@ export const CHOSEN_FILL = 'rgba(29,58,53,0.96)';
 export function shopFKutu(r: Rect, on: boolean, radius = 8): void {
   if (on) framed(r, radius, CHOSEN_FILL, INK.teal, 1.8);
   else framed(r, radius, 'rgba(18,24,33,0.92)', INK.line, 1.2);
+  pressable(r, radius);
 }
 
 export const controlInk = (on: boolean): string => (on ? INK.teal : '#aab6c8');

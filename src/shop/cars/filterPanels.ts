@@ -1,7 +1,7 @@
 import { monoNow } from '../../core/clock';
 import type { Rect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
-import { framed, veil } from '../../shell/draw/panels';
+import { framed, rule, veil } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeCut } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
@@ -14,20 +14,20 @@ import { SHOPF } from './state';
 
 // The two panels over the car shop: the detailed filters, and the choice of a series.
 
-const CHIP = { h: 24, gap: 6, line: 30, indent: 128 };
-const GROUP_STEP = 40;
+const CHIP = { h: 36, gap: 8, line: 42, indent: 128 };
+const GROUP_STEP = 56;
 const SERIES_STEP = 44;
 
 function drawFrame(panel: Rect, title: string): void {
   SHOPF.pr = panel;
   veil('rgba(0,0,0,0.72)');
   framed(panel, 14, '#10151d', INK.line, 1.5);
-  write(title, panel.x + 18, panel.y + 24, boldFont(14), INK.white);
+  write(title, panel.x + 18, panel.y + 24, boldFont(16), INK.white);
 }
 
 function drawChoice(r: Rect, label: string, on: boolean, act: () => void): void {
   shopFKutu(r, on);
-  writeCentred(label, r, 11, controlInk(on));
+  writeCentred(label, r, 13, controlInk(on));
   SHOPF.hit.push({ r, act });
 }
 
@@ -54,7 +54,7 @@ function drawGroup(group: Group, panel: Rect, top: number): number {
   for (const [id] of OPTIONS[group]) {
     if (!SHOPF.opt[group].has(id)) continue;
     const label = shopFLabel(OPTIONS[group], id);
-    const w = Math.ceil(widthOf(label, boldFont(11))) + 20;
+    const w = Math.ceil(widthOf(label, boldFont(13))) + 30;
     if (x > left && x + w > panel.x + panel.w - 16) {
       x = left;
       y += CHIP.line;
@@ -74,13 +74,14 @@ function drawFilters(): void {
   const right = panel.x + panel.w;
   drawFrame(panel, _L('FİLTRELE'));
   drawCount(right - 18, panel.y + 24);
-  let y = panel.y + 46;
+  let y = panel.y + 56;
   for (const [group, label] of GROUPS) {
     if (!OPTIONS[group].some(([id]) => SHOPF.opt[group].has(id))) continue;
-    writeCut(_L(label), panel.x + 18, y + 12, boldFont(10), INK.grey, 100);
+    writeCut(_L(label), panel.x + 18, y + CHIP.h / 2, boldFont(12), INK.grey, 104);
+    rule(panel.x + 18, y - 10, right - 18, y - 10, '#1c2431');
     y = drawGroup(group, panel, y) + GROUP_STEP;
   }
-  const button = { y: panel.y + panel.h - 46, w: 130, h: 32 };
+  const button = { y: panel.y + panel.h - 54, w: 130, h: 40 };
   drawChoice({ ...button, x: panel.x + 18 }, _L('TEMİZLE'), false, clearGroups);
   drawChoice({ ...button, x: right - 148 }, _L('TAMAM'), true, closePanel);
 }

@@ -1,5 +1,5 @@
-import { composePeerCar } from '../../carart/peers/composePeer';
-import { readyPeer, touched } from '../../carart/peers/store';
+import { previewOf } from '../../carart/peers/schedule';
+import { readyPeer } from '../../carart/peers/store';
 import type { PeerComposite } from '../../carart/state';
 import { PEER_COMP } from '../../carart/state';
 import { own } from '../../core/json';
@@ -10,7 +10,7 @@ import { LOOK_SLOTS } from '../../vehicle/lookString';
 import { LANSMAN_BOYA } from '../../vehicle/paints.data';
 import { UPG, vehicle } from '../../vehicle/state';
 import type { Thumbnail } from '../state';
-import { SHOP_THUMBS, shop } from '../state';
+import { SHOP_THUMBS } from '../state';
 
 // How each car looks in the shop, and its composed pictures.
 
@@ -19,6 +19,7 @@ const THUMB = { W: 352, H: 192 };
 
 /** The big pictures stand in `PEER_COMP` under this and the car's key. */
 export const HERO_ID = '_shop_';
+const THUMB_ID = '_thumb_';
 
 /** A car's look as ten numbers: paint, wing, exhaust, then the body slots. */
 export function shopCfgArr(car: string): number[] {
@@ -42,32 +43,17 @@ export const gyCfg = (car: string): string => `${shopCfgArr(car).join('|')}|${sk
 /** A car's big picture, if one shows its present look. */
 export const currentHero = (car: string): PeerComposite | null => readyPeer(HERO_ID + car, car, gyCfg(car));
 
-/** Composes a car's big picture now; null while its pictures are loading. */
-export const composeHero = (car: string): PeerComposite | null => composePeerCar(HERO_ID + car, car, gyCfg(car));
+/** A car's big picture; null while it is not ready, and then it is made between frames. */
+export const shopHero = (car: string): PeerComposite | null => previewOf(HERO_ID + car, car, gyCfg(car));
 
-/** A car's big picture; null while it is not ready. Making it takes the frame's one composition (`CARSHOP_BUSY`). */
-export function shopHero(car: string): PeerComposite | null {
-  const ready = currentHero(car);
-  if (ready) return touched(ready);
-  if (shop.CARSHOP_BUSY) return null;
-  shop.CARSHOP_BUSY = true;
-  return composeHero(car);
-}
-
-/** A car's small picture, if one shows its present look. */
-export function shopThumbReady(car: string): HTMLCanvasElement | undefined {
-  const known = SHOP_THUMBS.get(car);
-  return known && known.cfg === gyCfg(car) ? known.cv : undefined;
-}
-
-/** A small picture of a car's real look, composed now if need be; null while its pictures are loading. */
+/** A small picture of a car's real look, made between frames; null while it is not ready. */
 export function shopThumb(car: string): Thumbnail | null {
   const cfg = gyCfg(car);
   const known = SHOP_THUMBS.get(car);
   if (known?.cfg === cfg) return known;
-  const picture = currentHero(car) ?? composePeerCar('_thumb', car, cfg);
-  PEER_COMP.delete('_thumb');
+  const picture = currentHero(car) ?? previewOf(THUMB_ID + car, car, cfg);
   if (!picture) return null;
+  PEER_COMP.delete(THUMB_ID + car);
   const thumbnail = { cv: shrunk(picture.cv, THUMB.W, THUMB.H), ok: true, ...THUMB, cfg };
   SHOP_THUMBS.set(car, thumbnail);
   return thumbnail;

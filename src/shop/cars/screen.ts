@@ -7,6 +7,7 @@ import { ownsCar } from '../../garage/keys';
 import { _L } from '../../i18n/text';
 import { MP } from '../../multiplayer/state';
 import { favVar } from '../../profile/favourites';
+import { drawConfetti } from '../../render/fx/celebration';
 import { GARAGE_BACK, TAB_MECH } from '../../screens/garage/layout';
 import { menuButton, screenBg, tabButton } from '../../shell/buttons';
 import { framed } from '../../shell/draw/panels';
@@ -23,7 +24,7 @@ import { asKartCiz } from '../showroom/cardView';
 import { asTick } from '../showroom/motion';
 import { ASEC, asOn, asR } from '../showroom/state';
 import { asOkCiz, asSeritCiz, asTumCiz } from '../showroom/strip';
-import { CARSHOP_MSG, GEMS, SHOP, shop } from '../state';
+import { CARSHOP_MSG, GEMS, SHOP } from '../state';
 import { priceOf, shopParaYetmez, shownCar } from './catalogue';
 import { shopFCiz } from './filterBar';
 import { shopFPanelCiz } from './filterPanels';
@@ -43,7 +44,7 @@ function drawHeader(): void {
     tabButton(TAB_MECH, _L('GARAJ'), false);
     tabButton(OWN_TAB, _L('ARAÇLAR'), true, asR('sekme', INK.gold));
   }
-  drawMoneyGem(shell.DW - 16, 30, 14);
+  drawMoneyGem(shell.DW - 16, 29, 16);
 }
 
 /** The fill ("dolgu") that marks a button as the main action. */
@@ -95,13 +96,12 @@ function drawCarOnShow(car: string): void {
   else drawBuyerButtons(car);
   menuButton(shopTuneBtn(), _L('⚙ TEKNİK AYAR'), INK.blue, 11);
   menuButton(SKINSHOP_BTN(), _L('🎨 KAPLAMA'), INK.violet, 12);
-  drawShopMessage(CARSHOP_MSG, stage.x + stage.w / 2, stage.y + stage.h - 74, 13);
+  drawShopMessage(CARSHOP_MSG, stage.x + stage.w / 2, stage.y + stage.h - 78, 15);
   if (asOn()) asOkCiz();
 }
 
 /** The car shop. */
 export function drawCarShop(): void {
-  shop.CARSHOP_BUSY = false;
   noteShopFrame();
   if (gyOn()) return;
   SHOP.sel = shownCar();
@@ -113,5 +113,6 @@ export function drawCarShop(): void {
     asKartCiz();
     asTumCiz();
   } else drawCarOnShow(SHOP.sel);
+  drawConfetti();
   shopFPanelCiz();
 }

@@ -1,8 +1,6 @@
 import { kaliperVitrin } from '../../carart/calipers/sharpRims';
 import { saveAndClip } from '../../carart/photoFrame';
 import { ORAN, oranK } from '../../carart/photoGeometry';
-import type { PeerComposite } from '../../carart/state';
-import { monoNow } from '../../core/clock';
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
@@ -29,9 +27,8 @@ import { ASEC, asOn, asR } from '../showroom/state';
 import { asRozetCiz } from '../showroom/strip';
 import { shopStokTork } from './catalogue';
 import { shopVit } from './layout';
-import { shopHero } from './looks';
 import { gyYedek } from './placeholder';
-import { gyHazir, noteComposed } from './warmUp';
+import { stagePicture } from './warmUp';
 
 // The stage: the car on show, its name and description, and its three stat bars.
 
@@ -45,15 +42,6 @@ function drawGaragePhoto(stage: Rect): void {
   if (!imgOk('garaj_bg')) return;
   drawCovering(img('garaj_bg'), stage);
   framed(stage, 0, 'rgba(0,0,0,0.45)');
-}
-
-/** The car's big picture, made now if this frame has room for it. */
-function stagePicture(car: string): PeerComposite | null {
-  const wasReady = gyHazir(car);
-  const began = monoNow();
-  const hero = shopHero(car);
-  if (hero && !wasReady) noteComposed(car, began);
-  return hero;
 }
 
 function drawCar(car: string, stage: Rect, floor: number): void {

@@ -45,11 +45,10 @@ export const SHOPF = {
 
 /** The warm-up of the big pictures. Times are monotonic ms. */
 export const GYK = {
-  /** The cover ("kat") over the shop: on, since when, its cars, and whether its first frame is still to come. */
+  /** The cover ("kat") over the shop: on, since when, and its cars. */
   kat: false,
   katT: 0,
   katL: [] as string[],
-  katIlk: false,
   /** The shop's last frame, and the last real composition. */
   sonCiz: Number.NEGATIVE_INFINITY,
   sonIs: Number.NEGATIVE_INFINITY,

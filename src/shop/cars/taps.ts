@@ -1,4 +1,4 @@
-import { upgradeBlip } from '../../audio/sfx/chimes';
+import { buySound, upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { askBuy } from '../../garage/buy/dialog';
@@ -12,9 +12,11 @@ import { _L } from '../../i18n/text';
 import { mpHostOverLim } from '../../multiplayer/hooks';
 import { MP, MPL } from '../../multiplayer/state';
 import { favDegis } from '../../profile/favourites';
+import { confettiBurst } from '../../render/fx/celebration';
 import { GARAGE_BACK, TAB_MECH } from '../../screens/garage/layout';
 import { garEnterTab } from '../../screens/garage/tabs';
 import { navBack, navPush } from '../../shell/navigation';
+import { INK } from '../../shell/palette';
 import { setCar } from '../../vehicle/activeCar';
 import { C_LABEL } from '../../vehicle/cars';
 import { lansmanTeslim } from '../../vehicle/paints';
@@ -58,7 +60,7 @@ function toggleFavourite(car: string): void {
   const news = result === 1 ? `⭐ ${_L('Favorilere eklendi: ')}` : `☆ ${_L('Favorilerden çıkarıldı: ')}`;
   SHOPF.dirty = true;
   upgradeBlip();
-  tellCarShop(news + C_LABEL(car), 2.2);
+  tellCarShop(news + C_LABEL(car), 2.2, INK.gold);
 }
 
 /** Makes an owned car the driven one; false while a gem purchase for the driven car is in flight. */
@@ -81,15 +83,16 @@ function buyCar(car: string): void {
   saveShop();
   setCar(car);
   SHOPF.dirty = true;
-  upgradeBlip();
-  tellCarShop(C_LABEL(car) + _L(' garajına katıldı! 🎉'), 3);
+  buySound();
+  confettiBurst(90);
+  tellCarShop(C_LABEL(car) + _L(' garajına katıldı! 🎉'), 3, INK.gem);
 }
 
 function ownerTap(g: Point, car: string): void {
   if (hits(g, shopSellBtn())) carSellStart(car);
   else if (inRect(g, shopFavBtn())) toggleFavourite(car);
   else if (inRect(g, shopSecBtn())) {
-    if (car !== vehicle.CAR && takeOut(car)) tellCarShop(C_LABEL(car) + _L(' seçildi'), 2);
+    if (car !== vehicle.CAR && takeOut(car)) tellCarShop(C_LABEL(car) + _L(' seçildi'), 2, INK.teal);
   } else if (inRect(g, shopBtn()) && takeOut(car)) openGarage('mech');
 }
 

@@ -1,6 +1,8 @@
-import { carart, PEER_COMP, PEER_W } from '../../carart/state';
+import { preferPreview } from '../../carart/peers/schedule';
+import { PEER_JOBS } from '../../carart/peers/store';
+import type { PeerComposite } from '../../carart/state';
+import { PEER_COMP, PEER_W } from '../../carart/state';
 import { monoNow } from '../../core/clock';
-import { guard } from '../../core/guard';
 import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { slab, veil } from '../../shell/draw/panels';
@@ -16,11 +18,10 @@ import { vehicle } from '../../vehicle/state';
 import { ASQ } from '../showroom/photoQueue';
 import { AS_RENK, ASEC, asOn } from '../showroom/state';
 import { asHasat } from '../showroom/thumbnails';
-import { shop } from '../state';
 import { shownCar } from './catalogue';
 import { shopVisKeys } from './filters';
-import { composeHero, currentHero, HERO_ID } from './looks';
-import { GYK, SHOPF } from './state';
+import { currentHero, HERO_ID, shopHero } from './looks';
+import { GYK } from './state';
 
 // Big pictures are slow to make and large to keep: this decides which are made ahead, and which are dropped.
 
@@ -29,8 +30,6 @@ export const GY_KAT_MAX = 2500;
 export const GY_KAT_SEL = 1200;
 /** Undrawn for longer, the shop counts as freshly entered. */
 const AWAY_MS = 400;
-/** A failed attempt that took longer was work all the same. */
-const REAL_WORK_MS = 25;
 /** The quiet that a neighbour's composition needs, after a selection and after the last one, ms. */
 const QUIET = { selection: 450, work: 300 };
 
@@ -79,9 +78,12 @@ function dropHero(car: string): void {
   hero.hi = null;
 }
 
+const heroCars = (): string[] =>
+  [...PEER_COMP.keys()].filter((id) => id.startsWith(HERO_ID)).map((id) => id.slice(HERO_ID.length));
+
 /** Prunes ("buda") the big pictures to the cap, the least recently seen first. */
 export function gyBuda(newest: string): void {
-  const cars = [...PEER_COMP.keys()].filter((id) => id.startsWith(HERO_ID)).map((id) => id.slice(HERO_ID.length));
+  const cars = heroCars();
   const surplus = cars.length - gyCap();
   if (surplus <= 0) return;
   const kept = new Set([newest, vehicle.CAR, ...gyListe(shownCar(), gyYaricap())]);
@@ -103,38 +105,39 @@ export function withThumbnailBudget<T>(step: (car: string) => T, car: string): T
   }
 }
 
-/** A slow composition must not pass for time away from the shop, which would reset the showroom and close its panel. */
-function discountStall(ms: number): void {
-  GYK.sonCiz += ms;
-  ASEC.seen += ms;
-  SHOPF.pseen += ms;
+/** The cars whose big pictures have been begun and not yet seen finished. */
+const begun = new Set<string>();
+
+/** Follows up the big pictures that have been finished between frames. */
+export function collectHeroes(): void {
+  for (const car of begun) {
+    if (PEER_JOBS.has(HERO_ID + car)) continue;
+    begun.delete(car);
+    if (!gyHazir(car)) continue;
+    GYK.sonIs = monoNow();
+    GYK.u.set(car, GYK.sonIs);
+    withThumbnailBudget(asHasat, car);
+    gyBuda(car);
+  }
 }
 
-/** Follows every new big picture, begun at `began`. It was this frame's one composition. */
-export function noteComposed(car: string, began: number): void {
-  const now = monoNow();
-  GYK.u.set(car, now);
-  GYK.sonIs = now;
-  if (shell.SCREEN === 'cars') discountStall(now - began);
-  shop.CARSHOP_BUSY = true;
-  withThumbnailBudget(asHasat, car);
-  gyBuda(car);
-}
-
-/** Makes ("yap") a car's picture. False when that cost nothing, so that the next car may be tried. */
-export function gyYap(car: string, outsideFrame = false): boolean {
+/** Has a car's picture made ("yap"). False when that can't begin now, so that the next car may be tried. */
+export function gyYap(car: string): boolean {
   if (!isMissing(car)) return false;
-  const began = monoNow();
-  if (outsideFrame) carart.CMP_OUT++;
-  const hero = guard(composeHero, car);
-  if (outsideFrame) carart.CMP_OUT--;
-  if (hero) noteComposed(car, began);
-  else if (monoNow() - began > REAL_WORK_MS) GYK.sonIs = monoNow();
-  else return false;
-  return true;
+  shopHero(car);
+  if (PEER_JOBS.has(HERO_ID + car)) begun.add(car);
+  return begun.has(car);
 }
 
-const makeFirstOf = (cars: readonly string[]): boolean => cars.some((car) => gyYap(car));
+/** The big picture of the car on show, which goes before all others; null while it is not ready. */
+export function stagePicture(car: string): PeerComposite | null {
+  if (gyHazir(car)) return shopHero(car);
+  preferPreview(HERO_ID + car);
+  gyYap(car);
+  return null;
+}
+
+const makeFirstOf = (cars: readonly string[]): boolean => cars.some(gyYap);
 
 /** While nothing moves, makes one neighbour ("komşu") of the car on show. */
 export function gyKomsu(car: string): void {
@@ -168,9 +171,8 @@ function coverFrame(car: string): boolean {
     return false;
   }
   gyKatCiz(Math.max(1 - missing.length / GYK.katL.length, (0.9 * elapsed) / GY_KAT_MAX));
-  // Its first frame only draws, so that the old screen goes at once.
-  if (!GYK.katIlk) makeFirstOf(missing);
-  GYK.katIlk = false;
+  stagePicture(car);
+  makeFirstOf(missing);
   return true;
 }
 
@@ -181,8 +183,9 @@ export function gyOn(): boolean {
   const entered = now - GYK.sonCiz > AWAY_MS;
   GYK.sonCiz = now;
   GYK.u.set(car, now);
+  collectHeroes();
   if (entered && asOn() && !ASEC.kart && isMissing(car)) {
-    Object.assign(GYK, { kat: true, katT: now, katL: gyListe(car, 1), katIlk: true });
+    Object.assign(GYK, { kat: true, katT: now, katL: gyListe(car, 1) });
   }
   if (GYK.kat && coverFrame(car)) return true;
   gyKomsu(car);

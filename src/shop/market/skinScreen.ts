@@ -15,7 +15,7 @@ import { C_LABEL } from '../../vehicle/cars';
 import { drawSkinCls, gemLabel } from '../gemsDrawing';
 import { skinGemPrice } from '../gemsPrices';
 import { drawScrollThumb, drawShopMessage } from '../ink';
-import { GEMS, SKINSHOP_MSG, SKSH, shop } from '../state';
+import { GEMS, SKINSHOP_MSG, SKSH } from '../state';
 import { mkGeo, mkHeader, mkPanel } from './frame';
 import { drawSkinThumb } from './skinStudio';
 import { HEADING_H, SKIN_ACTION, SKIN_GRID, skinCard, skinKeys, skinMaxScroll, skinSel, skinState } from './skins';
@@ -127,10 +127,9 @@ function drawPreview(id: string): void {
 export function drawSkinShop(): void {
   const { P, W, top, h } = mkGeo();
   const selected = skinSel();
-  shop.CARSHOP_BUSY = false;
   mkHeader(_L('🛒 MAĞAZA'));
   mkPanel(P, top, W, h);
-  // The large picture first: it gets the frame's one composition.
+  // The large picture first: it is the first to be composed.
   if (selected) drawPreview(selected);
   else {
     const advice = _L('Kaplamalar bu sürümde yüklenemedi — uygulamayı güncelle.');

@@ -7,6 +7,7 @@ import { attempt } from '../../core/guard';
 import type { Skin } from '../../garage/skins.data';
 import { SKINS } from '../../garage/skins.data';
 import { _L } from '../../i18n/text';
+import { decodedAhead } from '../../shell/decoded';
 import { withStops } from '../../shell/draw/shapes';
 import { write } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
@@ -24,6 +25,8 @@ import { skinHero } from '../skinPreview';
 const FLOOR = 0.76;
 const FLOOR_RGB = '16,17,22';
 const PAINTED_ALPHA = 40;
+/** A screenful of cards is decoded together, and must not end up being decoded in a frame. */
+const DECODING_WAIT_MS = 4000;
 
 /** The row on which the tyres stand. */
 function lowestPaintedRow(picture: HTMLCanvasElement): number {
@@ -82,7 +85,7 @@ function paintCar(g: Surface, car: HTMLCanvasElement, w: number, h: number): voi
 function drawRawPicture(skin: Skin, { x, y, w, h }: Rect): void {
   const { ctx } = shell;
   const name = imgOk(skin.prev) ? skin.prev : skin.img;
-  if (!imgOk(name)) {
+  if (!imgOk(name) || !decodedAhead([name], DECODING_WAIT_MS)) {
     write(_L('yükleniyor…'), x + w / 2, y + h / 2, font(10), INK.grey, 'center');
     return;
   }
@@ -99,6 +102,10 @@ const ALBUMS = {
   preview: { photos: new Map<string, HTMLCanvasElement>(), most: 4 },
 };
 type PhotoSize = keyof typeof ALBUMS;
+
+export function releaseStudioPhotos(): void {
+  for (const { photos } of Object.values(ALBUMS)) photos.clear();
+}
 
 function photoOf(id: string, w: number, h: number, size: PhotoSize): HTMLCanvasElement | null {
   const { photos, most } = ALBUMS[size];

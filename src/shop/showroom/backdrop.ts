@@ -62,25 +62,42 @@ function band(g: Surface, top: number, bottom: number, [x0, x1, x2, x3]: readonl
   g.fill();
 }
 
-function paintView({ g, W, glass: { x, y, w, h }, random }: Hall): void {
+/** A row of towers whose sunward edges and some windows catch the light. */
+function paintTowers({ g, glass: { x, y, w, h }, random }: Hall, tallest: number, colour: string, haze: string): void {
+  const ground = y + h;
+  for (let left = x - 20 * random(); left < x + w; ) {
+    const width = 14 + 26 * random();
+    const top = ground - h * tallest * (0.35 + 0.65 * random());
+    fill(g, downwards(g, top, ground, [0, colour], [1, haze]), left, top, width, ground - top);
+    fill(g, 'rgba(255,214,160,0.4)', left, top, 1.5, ground - top);
+    if (random() < 0.3) fill(g, colour, left + width / 2, top - 9, 1.2, 9);
+    for (let row = top + 4; row < ground; row += 5) {
+      for (let column = left + 4; column < left + width - 3; column += 4) {
+        if (random() < 0.3) fill(g, 'rgba(255,236,200,0.4)', column, row, 2, 2);
+      }
+    }
+    left += width + 10 * random();
+  }
+}
+
+function paintView(hall: Hall): void {
+  const { g, W, random } = hall;
+  const { x, y, w, h } = hall.glass;
   const ground = y + h;
   g.save();
   g.beginPath();
   g.rect(x, y, w, h);
   g.clip();
-  fill(g, downwards(g, y, ground, [0, '#86b8e2'], [0.7, '#d4dde4'], [1, '#f0dccb']), x, y, w, h);
-  for (let left = x; left < x + w; ) {
-    const width = 24 + 50 * random();
-    const height = h * (0.25 + 0.4 * random());
-    fill(g, 'rgba(136,158,180,0.55)', left, ground - height, width, height);
-    left += width + 4;
+  fill(g, downwards(g, y, ground, [0, '#3f74b4'], [0.55, '#9dbcd8'], [1, '#ffd3a0']), x, y, w, h);
+  fill(g, glow(g, x + 0.15 * w, y + 0.6 * h, 0.3 * W, '255,226,180', 0.85), x, y, w, h);
+  paintTowers(hall, 0.62, '#8fa5c2', '#e2c6ac');
+  paintTowers(hall, 0.44, '#5a7094', '#a39aa0');
+  for (let trunk = x; trunk < x + w; trunk += 5) {
+    const radius = 4 + 6 * random();
+    const lift = 12 * random();
+    fillCircle(g, trunk - 1, ground - lift - 1, radius, '#7d8f62');
+    fillCircle(g, trunk, ground - lift, radius, lift > 6 ? '#476058' : '#38504c');
   }
-  for (let trunk = x; trunk < x + w; trunk += 18) {
-    const radius = 12 + 14 * random();
-    fillCircle(g, trunk, ground - 0.6 * radius, radius, 'rgba(118,146,132,0.6)');
-  }
-  fill(g, glow(g, x + 0.15 * w, y, 0.32 * W, '255,242,228', 0.6), x, y, w, h);
-  fill(g, 'rgba(255,244,232,0.14)', x, y, w, h);
   g.restore();
 }
 
@@ -99,7 +116,7 @@ function paintSunbeams({ g, H, glass, paneWidth, random }: Hall): void {
   g.globalCompositeOperation = 'lighter';
   for (let i = 0; i < 4; i++) {
     const x = glass.x + glass.w * (0.08 + 0.24 * i);
-    g.fillStyle = withStops(g.createLinearGradient(x, glass.y, x + drift, H), [...faded('255,226,200', 0.22)]);
+    g.fillStyle = withStops(g.createLinearGradient(x, glass.y, x + drift, H), [...faded('255,216,170', 0.13)]);
     band(g, glass.y, H, [x, x + width, x + drift, x + width + drift]);
     for (let speck = 0; speck < 9; speck++) {
       const down = random();
@@ -111,10 +128,10 @@ function paintSunbeams({ g, H, glass, paneWidth, random }: Hall): void {
 
 function paintFloor({ g, W, H, hy, glass, panes, paneWidth }: Hall): void {
   const depth = H - hy;
-  fill(g, downwards(g, hy, H, [0, '#7a828c'], [1, '#3b424b']), 0, hy, W, depth);
-  fill(g, downwards(g, hy, H, ...faded('225,232,240', 0.3)), glass.x, hy, glass.w, depth);
+  fill(g, downwards(g, hy, H, [0, '#4a525f'], [1, '#171b22']), 0, hy, W, depth);
+  fill(g, downwards(g, hy, H, ...faded('255,222,186', 0.34)), glass.x, hy, glass.w, depth);
   for (let i = 0; i <= panes; i++) fill(g, 'rgba(30,38,48,0.22)', glass.x + i * paneWidth - 4, hy, 8, depth);
-  g.fillStyle = 'rgba(255,232,214,0.16)';
+  g.fillStyle = downwards(g, hy + 0.35 * depth, H, ...faded('255,222,190', 0.14));
   for (let i = 0; i < panes; i++) {
     const sunPatch = [0.3, 0.8, 0.5, 1.05].map((share) => glass.x + (i + share) * paneWidth);
     band(g, hy + 0.35 * depth, H, sunPatch);
@@ -134,15 +151,16 @@ function paintFloor({ g, W, H, hy, glass, panes, paneWidth }: Hall): void {
   const flat = 0.35;
   g.save();
   g.transform(1, 0, 0, flat, 0, hy);
-  fill(g, glow(g, W / 2, depth / 2, 0.38 * W, '250,250,255', 0.22), 0, 0, W, depth / flat);
+  fill(g, glow(g, W / 2, depth / 2, 0.38 * W, '240,246,255', 0.3), 0, 0, W, depth / flat);
   g.restore();
   fill(g, '#2c333c', 0, hy - 10, W, 10);
   fill(g, '#151a20', 0, hy - 1, W, 2);
 }
 
-/** Darkens the middle, so that a light car stands out from the windows, and both sides. */
+/** Darkens the middle, so that a light car stands out from the windows, the top, where the texts are, and both sides. */
 function paintShade({ g, W, H, hy }: Hall): void {
   fill(g, glow(g, W / 2, 0.62 * hy, 0.34 * W, '30,38,48', 0.2), 0, 0, W, hy);
+  fill(g, downwards(g, CEILING, 0.62 * hy, ...faded('10,14,22', 0.88)), 0, CEILING, W, hy);
   for (const [edge, inner] of [
     [0, 0.15 * W],
     [W, 0.85 * W],
@@ -169,7 +187,7 @@ export function asGarajYap(g: Surface, W: number, H: number, hy: number): void {
   const glass = { x: 0.05 * W, y: top, w: 0.9 * W, h: hy - 30 - top };
   const panes = Math.max(4, Math.round(glass.w / PANE_WIDTH));
   const hall: Hall = { g, W, H, hy, glass, panes, paneWidth: glass.w / panes, random };
-  fill(g, downwards(g, 0, hy, [0, '#4a5562'], [1, '#5d6773']), 0, 0, W, hy);
+  fill(g, downwards(g, 0, hy, [0, '#222a35'], [1, '#39424e']), 0, 0, W, hy);
   for (const paint of [paintView, paintFrame, paintSunbeams, paintFloor, paintShade]) paint(hall);
 }
 
@@ -208,4 +226,9 @@ export function asGarajCiz(stage: Rect, floor: number): void {
     asGarajYap(ctx, stage.w, stage.h, AS_GR.hy);
   }
   ctx.restore();
+}
+
+export function releaseHall(): void {
+  tvkSifirla(AS_GR.cv);
+  Object.assign(AS_GR, { scale: 0, cv: null });
 }

@@ -16,7 +16,7 @@ import {
   asKyMax,
   asRaflar,
   asRxMax,
-  COLUMN_PITCH,
+  columnPitch,
   ROW_PITCH,
   shelfScroll,
   shelfTop,
@@ -29,15 +29,15 @@ function drawGridShelf(shelf: Shelf, area: Rect, top: number): void {
   for (let i = 0; i < shelf.k.length; i++) {
     const y = top + ROW_PITCH * Math.floor(i / shelf.cols);
     if (y + AK_H >= area.y && y <= area.y + area.h)
-      asBuyukKart(shelf.k[i], area.x + COLUMN_PITCH * (i % shelf.cols), y);
+      asBuyukKart(shelf.k[i], area.x + columnPitch() * (i % shelf.cols), y);
   }
 }
 
 function drawRowShelf(shelf: Shelf, area: Rect, top: number): void {
   const scroll = Math.round(shelfScroll(shelf));
-  const last = Math.min(shelf.k.length - 1, Math.floor((scroll + area.w) / COLUMN_PITCH));
-  for (let i = Math.max(0, Math.floor(scroll / COLUMN_PITCH)); i <= last; i++) {
-    asBuyukKart(shelf.k[i], area.x + COLUMN_PITCH * i - scroll, top);
+  const last = Math.min(shelf.k.length - 1, Math.floor((scroll + area.w) / columnPitch()));
+  for (let i = Math.max(0, Math.floor(scroll / columnPitch())); i <= last; i++) {
+    asBuyukKart(shelf.k[i], area.x + columnPitch() * i - scroll, top);
   }
   const moreToCome = asRxMax(shelf) > 0 && scroll < asRxMax(shelf) - 4;
   if (moreToCome) write('›', area.x + area.w - 2, top - 13, boldFont(18), 'rgba(78,205,196,0.75)', 'right');

@@ -8,6 +8,7 @@ import { withStops } from '../../shell/draw/shapes';
 import { widthOf, write, writeCut } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { faceSprite } from '../../shell/gradients';
+import { pressable } from '../../shell/hover';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
@@ -20,7 +21,7 @@ import { CHOSEN_FILL } from '../cars/filterBar';
 import { newBadgeWidth, shopYeni, yeni8Rozet } from '../cars/newCars';
 import { SHOP } from '../state';
 import { AS_KW } from './layout';
-import { AK_H, AK_W } from './shelves';
+import { AK_H, cardWidth } from './shelves';
 import { asResim } from './thumbnails';
 
 // A car's card: the small one of the strip, and the large one of the card view.
@@ -51,6 +52,7 @@ export const needsRepair = (car: string): boolean => ownsCar(car) && carDamaged(
 export function drawCardBody(car: string, x: number, y: number, w: number, h: number, radius: number): void {
   if (car === SHOP.sel) slab(x, y, w, h, radius, CHOSEN_FILL, INK.teal, 2);
   else slab(x, y, w, h, radius, 'rgba(20,26,36,0.92)', ownsCar(car) ? INK.line : '#2a3342', 1.2);
+  pressable({ x, y, w, h }, radius);
 }
 
 export function nameInk(car: string, unowned: string): string {
@@ -83,7 +85,7 @@ export function asKucukKart(car: string, x: number, y: number): void {
     write(`ZQR ${carZQR(car)}`, x + 7, y + 68, font(9), car === vehicle.CAR ? INK.teal : INK.grey);
     framedDisc(x + AS_KW - 12, y + 12, 7, ownedInk(car));
     write('✓', x + AS_KW - 12, y + 12.5, boldFont(9), '#10151d', 'center');
-  } else write(priceText(car), x + 7, y + 68, font(9), priceInk(car));
+  } else write(priceText(car), x + 7, y + 68.5, boldFont(10), priceInk(car));
   if (needsRepair(car)) write('🔧', x + 6, y + 12, boldFont(10), INK.rose);
   else if (shopYeni(car)) yeni8Rozet(x + 5, y + 12);
 }
@@ -99,20 +101,21 @@ function drawOriginTag(car: string, x: number, y: number): void {
 
 /** The large ("büyük") card. */
 export function asBuyukKart(car: string, x: number, y: number): void {
-  const right = x + AK_W;
+  const w = cardWidth();
+  const right = x + w;
   const rating = `ZQR ${carZQR(car)}`;
-  drawCardBody(car, x, y, AK_W, AK_H, 12);
-  drawTile(x + 4, y + 4, AK_W - 8, 95);
+  drawCardBody(car, x, y, w, AK_H, 12);
+  drawTile(x + 4, y + 4, w - 8, 95);
   drawOriginTag(car, x + 8, y + 8);
-  asResim(car, x + (AK_W - 176) / 2, y + 14, 176, 96);
-  writeCut(C_LABEL(car), x + 12, y + 110, boldFont(12), nameInk(car, '#c8d2e0'), AK_W - 24);
+  asResim(car, x + (w - 176) / 2, y + 14, 176, 96);
+  writeCut(C_LABEL(car), x + 12, y + 110, boldFont(12), nameInk(car, '#c8d2e0'), w - 24);
   if (!ownsCar(car)) {
     if (shopYeni(car)) yeni8Rozet(right - 8 - newBadgeWidth(), y + 16);
-    writeCut(`${priceText(car)}  ·  ${rating}`, x + 12, y + 124, font(10), priceInk(car), AK_W - 22);
+    writeCut(`${priceText(car)}  ·  ${rating}`, x + 12, y + 124, font(11), priceInk(car), w - 22);
     return;
   }
   const state = car === vehicle.CAR ? _L('✓ SEÇİLİ') : _L('● GARAJDA');
-  writeCut(state, right - 10, y + 16, boldFont(9), ownedInk(car), AK_W / 2, 'right');
+  writeCut(state, right - 10, y + 16, boldFont(9), ownedInk(car), w / 2, 'right');
   write(rating, x + 12, y + 124, font(10), INK.grey);
   if (carDamaged(car)) write('🔧', right - 10, y + 124, font(10), INK.rose, 'right');
 }

@@ -8,7 +8,7 @@ import { CARS } from '../../vehicle/cars';
 import { shopVisKeys } from '../cars/filters';
 import { SHOPF } from '../cars/state';
 import { sellConfirmOpen } from '../hooks';
-import { SHOP, shop } from '../state';
+import { SHOP } from '../state';
 import { aimStrip, asSxHedef, asSxMax, asVit } from './layout';
 import { asqPompa } from './photoQueue';
 import { asKyMax, asRaflar, asRxMax, shelfScroll } from './shelves';
@@ -18,8 +18,6 @@ import { ASEC } from './state';
 
 /** Away for this long, the showroom opens afresh. */
 const AWAY_MS = 700;
-/** No big picture is begun so soon after a selection: it would stall the slide. */
-const SLIDE_MS = 280;
 /** A new car slides in from this share of the stage; at the list's end the car is nudged so far. */
 const SLIDE_SHARE = 0.22;
 const NUDGE = 26;
@@ -161,7 +159,6 @@ export function asTick(): void {
   ASEC.tb = ++ASEC.fr % 2;
   guard(asqPompa);
   if (isCovered() || pointerMap.size === 0) asIptalHepsi();
-  if (now - ASEC.selT < SLIDE_MS || Math.abs(ASEC.dx) > 2 || ASEC.drag === 'sahne') shop.CARSHOP_BUSY = true;
 
   if (ASEC.snap) snapStrip(list);
   if (ASEC.drag !== 'serit') moveStrip(dt);

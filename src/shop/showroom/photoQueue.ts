@@ -1,6 +1,6 @@
 import { monoNow } from '../../core/clock';
 import { own } from '../../core/json';
-import { imageUrl } from '../../shell/images';
+import { canDecodeAside, download } from '../../shell/decoded';
 import { CARS } from '../../vehicle/cars';
 import { shopVisKeys } from '../cars/filters';
 import { shrunk } from '../cars/looks';
@@ -22,7 +22,6 @@ const RANKS_PER_CYCLE = 4;
 const STALE_CYCLES = 60;
 /** A build takes some milliseconds, and the strip must stay smooth. */
 const BUILDS_PER_CYCLE = 1;
-const DOWNLOAD_MS = 8000;
 const RETRY_MS = 1500;
 const MOST_FAILURES = 3;
 /** So many failures without one success: the platform can't do it. */
@@ -30,7 +29,7 @@ const HOPELESS = 4;
 
 export const ASQ = {
   /** Off, every picture comes through the image registry. */
-  on: typeof createImageBitmap === 'function' && typeof XMLHttpRequest === 'function',
+  on: canDecodeAside(),
   /** Requests in flight, and the most there may be. */
   uc: 0,
   max: 2,
@@ -59,26 +58,10 @@ export function asqIste(car: string, priority: number): void {
   if (isWanted(car)) ASQ.ist.set(car, Math.max(ASQ.ist.get(car) ?? 0, RANKS_PER_CYCLE * ASQ.fr + priority));
 }
 
-/** Not by `fetch`, which can't read the files of an installed app; these come with status 0. */
-function download(url: string): Promise<Blob> {
-  return new Promise((resolve, reject) => {
-    const request = new XMLHttpRequest();
-    request.open('GET', url);
-    request.responseType = 'blob';
-    request.timeout = DOWNLOAD_MS;
-    request.onloadend = () => {
-      const file: unknown = request.response;
-      if (file instanceof Blob && file.size > 0 && (request.status === 200 || request.status === 0)) resolve(file);
-      else reject(new Error(`no picture at ${url}`));
-    };
-    request.send();
-  });
-}
-
 async function decodeSmall(car: string): Promise<HTMLCanvasElement> {
   const { base, W, H } = CARS[car];
   const size = { resizeWidth: PHOTO_W, resizeHeight: PHOTO_H, resizeQuality: 'medium' } as const;
-  const bitmap = await createImageBitmap(await download(imageUrl(base)), 0, 0, W, H, size);
+  const bitmap = await createImageBitmap(await download(base), 0, 0, W, H, size);
   try {
     return shrunk(bitmap, PHOTO_W, PHOTO_H);
   } finally {
@@ -131,6 +114,12 @@ function walkList(): void {
     const car = list[ASQ.bi++];
     if (isWanted(car)) void asqYukle(car);
   }
+}
+
+/** Frees the decoded pictures; idle time will walk the list again. */
+export function releasePhotos(): void {
+  ASQ.sb.clear();
+  ASQ.bl = null;
 }
 
 /** One pump cycle, once a frame: starts the most urgent requests, or else one for the next car of the list. */

@@ -18,13 +18,17 @@ import { ASEC } from './state';
 // The card view's shelves ("raf") and cylinder chips: what is on them, and where.
 
 /** A large card's size and the gap after it; the room for a shelf's title, and under a shelf. */
-export const AK_W = 196;
+const AK_W = 196;
 export const AK_H = 134;
 export const AK_G = 12;
 export const AK_T = 24;
 export const AK_B = 14;
-export const COLUMN_PITCH = AK_W + AK_G;
 export const ROW_PITCH = AK_H + AK_G;
+
+const columnCount = (): number => Math.max(1, Math.floor((asKartAlan().w + AK_G) / (AK_W + AK_G)));
+/** The cards widen until they fill their row. */
+export const columnPitch = (): number => Math.floor((asKartAlan().w + AK_G) / columnCount());
+export const cardWidth = (): number => columnPitch() - AK_G;
 
 const ROTARY = 'r';
 const UNKNOWN = '?';
@@ -87,11 +91,11 @@ function fillShelves(list: readonly string[]): Shelf[] {
 }
 
 /** Gives each shelf its place ("yer"), and tells their total height. */
-function asRafYer(shelves: readonly Shelf[], width: number): number {
+function asRafYer(shelves: readonly Shelf[]): number {
   let y = 0;
   for (const shelf of shelves) {
     shelf.y = y;
-    shelf.cols = Math.max(1, Math.floor((width + AK_G) / COLUMN_PITCH));
+    shelf.cols = columnCount();
     shelf.rows = shelf.grid ? Math.ceil(shelf.k.length / shelf.cols) : 1;
     shelf.h = AK_T + ROW_PITCH * shelf.rows - AK_G + AK_B;
     y += shelf.h;
@@ -105,7 +109,7 @@ export function asRaflar(): readonly Shelf[] {
   const { w } = asKartAlan();
   if (list !== built.list || ASEC.cyl !== built.cyl || w !== built.width) {
     const shelves = fillShelves(list);
-    Object.assign(built, { shelves, height: asRafYer(shelves, w), list, cyl: ASEC.cyl, width: w });
+    Object.assign(built, { shelves, height: asRafYer(shelves), list, cyl: ASEC.cyl, width: w });
   }
   return built.shelves;
 }
@@ -117,7 +121,7 @@ export function asKyMax(): number {
 }
 
 /** How far a sideways shelf scrolls. */
-export const asRxMax = (shelf: Shelf): number => Math.max(0, COLUMN_PITCH * shelf.k.length - AK_G - asKartAlan().w);
+export const asRxMax = (shelf: Shelf): number => Math.max(0, columnPitch() * shelf.k.length - AK_G - asKartAlan().w);
 
 export const shelfTop = (shelf: Shelf): number => asKartAlan().y + shelf.y - ASEC.ky;
 export const shelfScroll = (shelf: Shelf): number => ASEC.rx[shelf.id] ?? 0;
@@ -139,9 +143,9 @@ export function asKartAt(g: Point): string {
   if (!shelf) return '';
   const x = g.x - asKartAlan().x + shelfScroll(shelf);
   const y = g.y - shelfTop(shelf) - AK_T;
-  const column = Math.floor(x / COLUMN_PITCH);
+  const column = Math.floor(x / columnPitch());
   const row = Math.floor(y / ROW_PITCH);
-  if (x < 0 || y < 0 || row >= shelf.rows || x % COLUMN_PITCH > AK_W || y % ROW_PITCH > AK_H) return '';
+  if (x < 0 || y < 0 || row >= shelf.rows || x % columnPitch() > cardWidth() || y % ROW_PITCH > AK_H) return '';
   if (shelf.grid && column >= shelf.cols) return '';
   return shelf.k[row * shelf.cols + column] ?? '';
 }

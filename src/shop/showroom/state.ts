@@ -39,7 +39,7 @@ export const asOn = (): boolean => ASEC.on === 1;
 export const AS_RENK = {
   garaj: '#38d6f0',
   fav: '#e27ad6',
-  favYok: '#7d6a9c',
+  favYok: '#b09cd2',
   al: '#39e07a',
   alYok: '#5c6b80',
   sekme: '#4ecdc4',

@@ -8,6 +8,7 @@ import { _L } from '../../i18n/text';
 import { framed, slab } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { pressable } from '../../shell/hover';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { CAR_META } from '../../vehicle/carMeta.data';
@@ -34,6 +35,7 @@ const TAG_INK = '#aab6c8';
 export function asTumCiz(): void {
   const { tum } = asFGeo();
   framed(tum, 9, ASEC.kart ? CHOSEN_FILL : 'rgba(18,30,36,0.94)', INK.teal, ASEC.kart ? 2.2 : 1.6);
+  pressable(tum, 9);
   writeCentred(_L('TÜM ARAÇLAR'), tum, 12, INK.teal);
 }
 
@@ -95,7 +97,8 @@ function drawArrow(direction: number, glyph: string): void {
   const r = asOk(direction);
   const enabled = neighbourOf(direction) !== undefined;
   framed(r, 12, 'rgba(10,13,19,0.55)', enabled ? 'rgba(78,205,196,0.7)' : 'rgba(57,70,92,0.6)', 1.5);
-  write(glyph, r.x + r.w / 2, r.y + r.h / 2 - 1, boldFont(26), enabled ? INK.teal : INK.line, 'center');
+  if (enabled) pressable(r);
+  write(glyph, r.x + r.w / 2, r.y + r.h / 2 - 1, boldFont(36), enabled ? INK.teal : INK.line, 'center');
 }
 
 export function asOkCiz(): void {

@@ -1,71 +1,50 @@
-/** The gear lever in its H gate, or the paddles. */
+/** The gear lever in its open gate, which is milled from one plate. */
 
-import type { Point, Rect } from '../../core/geometry';
-import { clamp, TAU } from '../../core/math';
-import { _L } from '../../i18n/text';
-import { roundRect } from '../../shell/canvas';
-import { fillPath, strokePath } from '../../shell/draw/shapes';
+import { grown, type Point } from '../../core/geometry';
+import { clamp } from '../../core/math';
+import {
+  across,
+  aslant,
+  bezel,
+  brush,
+  casting,
+  down,
+  embossed,
+  evenly,
+  fillRounded,
+  ROD,
+  screw,
+  traceRect,
+  within,
+} from '../../render/hud/materials';
+import { LIGHT, ORANGE, YELLOW } from '../../render/hud/style';
+import { disc, fillPath, oval, radialGradient, standAt, strokePath, withStops } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { gradG } from '../../shell/gradients';
 import { keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
-import { LEVER, paddleMode, paddleRects } from '../controlLayout';
-import { gateGeom, gateMidX, gateSlots, gearCol, gearPos, hasNSocket, nearestColumn, slotAt } from '../gate';
+import { LEVER } from '../controlLayout';
+import { gateGeom, gateMidX, gateSlots, gearCol, gearPos, hasNSocket, nearestColumn, slotAt, slotOf } from '../gate';
 import { S, vehicle } from '../state';
 import { hAssistOn, hasEff, nearSocket } from './assist';
 import { inNeutralBand } from './lever';
-import { circle, inscribe, shading } from './pen';
 
-const AMBER = '#ffd166';
-const DIM_MARK = '#39465c';
-const DIM_TEXT = '#5c6b80';
-const GREY = '#8593a8';
-const GROOVE = '#0a0d13';
+const CORNER = 16;
+const CHANNEL_W = 13;
+const SOCKET_R = 10;
+/** A gear's figure stands this far beyond the end of its channel. */
+const FIGURE_GAP = 19;
 const BALL_R = 20;
 /** The ball's centre stands this far above the lever's foot. */
 const BALL_RISE = 19;
+const KNOB_AREA = { x: -BALL_R - 8, y: -BALL_RISE - BALL_R - 8, w: 2 * BALL_R + 24, h: BALL_RISE + BALL_R + 30 };
+const MARK_AREA = { x: -14, y: -14, w: 28, h: 28 };
 
-const slotShading = shading('lever', () => [LEVER.y, LEVER.y + LEVER.h], '#1a2230', '#10151e');
-const paddleSpan = () => [0, paddleRects().up.h] as const;
-const paddleShading = shading('paddle', paddleSpan, '#1c2636', '#111823');
-const grindingPaddleShading = shading('paddleGrind', paddleSpan, '#3a2a1a', '#111823');
-
-function ballShading(): CanvasGradient {
-  const gradient = shell.ctx.createRadialGradient(-6, -BALL_RISE - 7, 2, 0, -BALL_RISE, BALL_R);
-  gradient.addColorStop(0, '#f4f7fb');
-  gradient.addColorStop(0.6, '#aab6c8');
-  gradient.addColorStop(1, '#4f5b6e');
-  return gradient;
-}
-
-function drawPaddle({ x, y, w, h }: Rect, arrow: string, caption: string): void {
-  const { ctx } = shell;
-  ctx.translate(x, y);
-  roundRect(0, 0, w, h, 12);
-  fillPath(S.grindFlash > 0 ? grindingPaddleShading() : paddleShading());
-  strokePath(DIM_MARK, 1.5);
-  inscribe(arrow, w / 2, h / 2 - 7, boldFont(28), '#8fd0ff');
-  inscribe(caption, w / 2, h - 12, boldFont(9), GREY, w - 12);
-  ctx.translate(-x, -y);
-}
-
-function drawPaddles(): void {
-  const { up, down } = paddleRects();
-  drawPaddle(up, '▲', _L('YUKARI'));
-  drawPaddle(down, '▼', _L('AŞAĞI'));
-
-  const x = LEVER.x + LEVER.w / 2;
-  const y = LEVER.y + LEVER.h / 2;
-  const neutral = S.gear === 'N';
-  roundRect(x - 26, y - 22, 52, 44, 8);
-  fillPath(GROOVE);
-  strokePath(neutral ? DIM_TEXT : AMBER, 1.5);
-  inscribe(S.gear, x, y + 1, boldFont(26), neutral ? GREY : AMBER);
-}
-
-function drawChannels(): void {
-  const { ctx } = shell;
+/** Cuts the channels, `widen` wider than they are and `drop` lower. */
+function cutChannels(paint: string, widen: number, drop: number): void {
   const { cx, ty, my, by } = gateGeom();
+  const ctx = standAt(0, drop);
+  ctx.lineCap = 'round';
   ctx.beginPath();
   for (let col = 0; col < cx.length; col++) {
     ctx.moveTo(cx[col], slotAt(col, -1) ? ty : my);
@@ -73,31 +52,64 @@ function drawChannels(): void {
   }
   ctx.moveTo(cx[0], my);
   ctx.lineTo(cx[cx.length - 1], my);
-  strokePath(GROOVE, 13);
-  strokePath('#232b38', 7);
+  strokePath(paint, CHANNEL_W + widen);
+  if (hasNSocket()) disc(paint, gateMidX(), my, SOCKET_R + widen / 2);
+  ctx.restore();
 }
 
-/** The gate's sockets, with that of the gear engaged lit. */
-function drawMarkers(): void {
-  const { cx, ty, my, by } = gateGeom();
+function paintPlate(): void {
+  const face = grown(LEVER, -2.5);
+  casting('#000', 6, 2, () =>
+    fillRounded(LEVER, CORNER, aslant(LEVER, evenly('#f0f4f9', '#7d8898', '#b4bfcd', '#2f3641'))),
+  );
+  fillRounded(
+    face,
+    CORNER - 2.5,
+    aslant(face, evenly('#4b5462', '#79849a', '#4a5362', '#353c48', '#525c6c', '#2a303a')),
+  );
+  within(() => brush(face));
+  traceRect(face, CORNER - 2.5);
+  strokePath('rgba(0,0,0,0.45)', 0.8);
+  for (const x of [face.x + 8.5, face.x + face.w - 8.5]) {
+    for (const y of [face.y + 8.5, face.y + face.h - 8.5]) screw(x, y, 2.8);
+  }
+}
+
+/** Where the letter of neutral stands. */
+const neutralMark = (): Point => ({
+  x: gateMidX() + (hasNSocket() ? 0 : 29),
+  y: gateGeom().my - (hasNSocket() ? 21 : 18),
+});
+
+/** The plate with its channels and figures, which only another gearbox changes. */
+export function paintGate(): void {
+  const { cx, ty, by } = gateGeom();
+  paintPlate();
+  cutChannels('#d3dbe6', 3.4, 0.7);
+  cutChannels('#2a303a', 3, -0.3);
+  cutChannels('#020305', 0, 0);
+  cutChannels('#0e1218', -7, 1.5);
   for (const { gear, col, row } of gateSlots()) {
-    const current = gear === S.gear;
     const y = row < 0 ? ty : by;
-    circle(cx[col], y, current ? 4.5 : 3);
-    fillPath(current ? AMBER : DIM_MARK);
-    // The lever at rest would hide half of its gear's figure, which the ball shows anyway.
-    if (current && !vehicle.LEVER_DRAG) continue;
-    inscribe(gear, cx[col], y + 15 * row, boldFont(12), current ? AMBER : DIM_TEXT);
+    disc('#39465c', cx[col], y, 2.6);
+    embossed(gear, cx[col], y + FIGURE_GAP * row + 0.5, 15, gear === 'R' ? '#ff9d92' : LIGHT);
   }
-  const neutral = S.gear === 'N';
-  if (hasNSocket()) {
-    circle(gateMidX(), my, 9);
-    fillPath(GROOVE);
-    strokePath(neutral ? AMBER : DIM_MARK, 1.5);
-  }
-  // At rest in neutral the ball would cut the letter in half, and shows an N itself.
-  if (neutral && !vehicle.LEVER_DRAG) return;
-  inscribe('N', gateMidX() + 19, my - 12, boldFont(11), neutral ? AMBER : DIM_TEXT);
+  const { x, y } = neutralMark();
+  embossed('N', x, y, 13, LIGHT);
+}
+
+const drawLitFigure = keptPicture(MARK_AREA, () =>
+  casting(YELLOW, 6, 0, () => label(S.gear, 0, 0, boldFont(S.gear === 'N' ? 13 : 15), YELLOW)),
+);
+
+/** Lights the figure of the gear engaged. */
+function drawEngagedMark(): void {
+  const slot = slotOf(S.gear);
+  const { x, y } = slot ? gearPos(S.gear) : neutralMark();
+  if (slot) disc(YELLOW, x, y, 4);
+  const ctx = standAt(x, slot ? y + FIGURE_GAP * slot.row + 0.5 : y);
+  drawLitFigure(S.gear);
+  ctx.restore();
 }
 
 /** Where the lever's foot stands: it follows the finger, but only along the gate's channels. */
@@ -113,74 +125,48 @@ function knobPosition(): Point {
   return { x: cx[free ? nearestColumn(finger.x) : gearCol(S.gear)], y: clamp(finger.y, ty, by) };
 }
 
-/** Boot, stick and ball, standing on the origin. */
-function drawKnob(): void {
+/** A polished ball round the origin, with the gear in its enamel cap. */
+function paintBall(): void {
   const { ctx } = shell;
-  ctx.beginPath();
-  ctx.ellipse(0, 9, 13, 5, 0, 0, TAU / 2);
-  ctx.lineTo(-5, -2);
-  ctx.lineTo(5, -2);
-  ctx.closePath();
-  fillPath('#151a23');
-  strokePath('#39465c', 1);
-
-  ctx.beginPath();
-  ctx.moveTo(0, 4);
-  ctx.lineTo(0, -10);
-  strokePath('#aab6c8', 6);
-
-  circle(0, -BALL_RISE, BALL_R);
-  fillPath(gradG('leverBall', ballShading));
-  strokePath('#1a1f27', 1.5);
-  inscribe(S.gear, 0, 1 - BALL_RISE, boldFont(18), '#1a1f27');
+  const steel = withStops(ctx.createRadialGradient(-7, -9, 1, -1, -2, BALL_R + 2), [
+    [0, '#ffffff'],
+    [0.35, '#d3dbe6'],
+    [0.72, '#6f7b8d'],
+    [0.9, '#2a313c'],
+    [1, '#77849a'],
+  ]);
+  casting(vehicle.LEVER_DRAG ? YELLOW : 'rgba(0,0,0,0)', 7, 0, () => disc(steel, 0, 0, BALL_R));
+  strokePath('#0b0e13', 0.9);
+  ctx.translate(0, -1.5);
+  bezel(11.6, 12.8);
+  disc(radialGradient(0, 5, 0, 16, evenly('#232c3a', '#06080c')), 0, 0, 11.6);
+  oval('rgba(255,255,255,0.13)', -1.5, -6, 8, 4, -0.2);
+  label(S.gear, 0, 1.2, boldFont(18), S.gear === 'N' ? LIGHT : YELLOW);
 }
 
-function takePen(): void {
-  const { ctx } = shell;
-  ctx.textAlign = 'center';
-  ctx.textBaseline = 'middle';
-  ctx.lineCap = 'round';
-}
-
-const traceBox = (): void => roundRect(LEVER.x, LEVER.y, LEVER.w, LEVER.h, 16);
-
-/** The box with its gate, which only another gearbox changes. */
-export function drawLeverBox(): void {
-  takePen();
-  traceBox();
-  fillPath(slotShading());
-  strokePath('#2c3648', 2);
-  if (!paddleMode()) drawChannels();
-}
-
-const drawFittings = keptPicture(LEVER, () => {
-  takePen();
-  if (paddleMode()) drawPaddles();
-  else drawMarkers();
+/** Shadow, collar, stick and ball, standing on the origin. */
+const drawKnob = keptPicture(KNOB_AREA, () => {
+  const stick = { x: -4, y: -8, w: 8, h: 16 };
+  const ferrule = { x: -7, y: -4, w: 14, h: 8 };
+  disc(radialGradient(5, -6, 10, 26, evenly('rgba(0,0,0,0.6)', 'rgba(0,0,0,0)')), 5, -6, 26);
+  oval('#04060a', 0, 8, 9, 4.5);
+  strokePath('#566172', 1);
+  fillRounded(stick, 3, across(stick, ROD));
+  fillRounded(ferrule, 2.5, across(ferrule, ROD));
+  fillPath(down(ferrule, evenly('#000', 'rgba(0,0,0,0.5)', 'rgba(0,0,0,0)')));
+  const ctx = standAt(0, -BALL_RISE);
+  paintBall();
+  ctx.restore();
 });
 
-const drawKeptKnob = keptPicture(
-  { x: -BALL_R, y: -BALL_RISE - BALL_R, w: 2 * BALL_R, h: BALL_RISE + BALL_R + 14 },
-  () => {
-    takePen();
-    drawKnob();
-  },
-);
-
 export function drawLever(): void {
-  const { ctx } = shell;
-  const grinding = S.grindFlash > 0;
-  if (grinding) {
-    traceBox();
-    strokePath('#ff9f43', 2);
+  if (S.grindFlash > 0) {
+    traceRect(LEVER, CORNER);
+    strokePath(ORANGE, 3);
   }
-  if (paddleMode()) {
-    drawFittings(S.gear, grinding);
-    return;
-  }
-  drawFittings(S.gear, !vehicle.LEVER_DRAG, gateSlots());
+  drawEngagedMark();
   const { x, y } = knobPosition();
-  ctx.translate(x, y);
-  drawKeptKnob(S.gear);
-  ctx.translate(-x, -y);
+  const ctx = standAt(x, y);
+  drawKnob(S.gear, !vehicle.LEVER_DRAG);
+  ctx.restore();
 }

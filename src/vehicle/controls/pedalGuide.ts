@@ -3,6 +3,7 @@
 import { isOneOf } from '../../core/json';
 import { _L, _T } from '../../i18n/text';
 import { roundRect } from '../../shell/canvas';
+import { fillPath, strokePath } from '../../shell/draw/shapes';
 import { boldFont } from '../../shell/fonts';
 import type { GuideMode } from '../../shell/state';
 import { PEDG, shell } from '../../shell/state';
@@ -97,8 +98,14 @@ export function pedgStopNeden(at: {
   return at.gas < 0.05 ? 'gazsiz' : 'genel';
 }
 
+/** A key can neither slide the brake up nor rest the clutch on its bite point. */
+const DESK_HINTS: Partial<Record<StallReason, string>> = {
+  frenacik: _T('MOTOR STOP ETTİ! Fren açık — W tuşuyla bırak.'),
+  hizli: _T('MOTOR STOP ETTİ! A tuşunu bırakmadan önce daha çok gaz ver.'),
+};
+
 export function pedgNedenYazi(reason: StallReason): string {
-  return _L(STALL_HINTS[reason]);
+  return _L((shell.atDesk && DESK_HINTS[reason]) || STALL_HINTS[reason]);
 }
 
 /** The hint for the stall that has just happened. */
@@ -143,13 +150,11 @@ function drawBiteBand(): void {
   const bottom = PED_Y + BITE_BAND.to * PED_H;
   const knob = pedalKnobY(S.clutch);
   if (!pullingInGear() || kmhNow() >= 20 || knob < top || knob > bottom) return;
-  const { ctx } = shell;
   const { x, w } = PEDALS.clutch;
-  ctx.fillStyle = 'rgba(78,205,196,0.30)';
-  ctx.fillRect(x + 4, top, w - 8, bottom - top);
-  ctx.strokeStyle = '#4ecdc4';
-  ctx.lineWidth = 2;
-  ctx.strokeRect(x + 4, top, w - 8, bottom - top);
+  roundRect(x + 1, top, w - 2, bottom - top, 4);
+  fillPath('rgba(78,255,230,0.22)');
+  strokePath('rgba(78,205,196,0.35)', 6);
+  strokePath('#b5fff8', 2);
 }
 
 function drawLiveWarning(): void {

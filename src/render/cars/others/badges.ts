@@ -88,6 +88,7 @@ function drawBadge(badge: Badge): void {
   const ctx = standAt(badge.x, badge.y);
   ctx.globalAlpha = badge.opacity;
   plate('rgba(10,13,19,0.78)', -w / 2, -PLATE.h / 2, w, PLATE.h, PLATE.corner);
+  strokePath('rgba(170,185,208,0.45)', 0.8);
   polygon(mpColor(uid), POINTER);
   label(nameOf(uid), 0, 0.4, boldFont(10), MPR.on ? mpColor(uid) : BOT_NAME, 'center', w - 8);
   if (!MPR.on) drawCameraMark(badge);

@@ -155,6 +155,7 @@ class OpponentEntry extends Placed implements CarEntry {
 
   private drawBody(sprites: SpriteSet, drop: number): void {
     const { C, scale } = this;
+    this.drawMirrored(sprites.body);
     if (drop === 0) drawBodyPicture(sprites.body, C, scale);
     else this.drawTyres(sprites);
     for (let wheel = 0; wheel < sprites.rims.length; wheel++) this.drawWheel(wheel, sprites.rims[wheel]);

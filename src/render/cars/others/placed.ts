@@ -3,6 +3,7 @@
 import type { Disc, PeerComposite } from '../../../carart/state';
 import { b3InisKontrol, b3ZipY } from '../../../maps/hooks';
 import { standAt } from '../../../shell/draw/shapes';
+import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { CARS } from '../../../vehicle/cars';
 import { WHEEL_R } from '../../../vehicle/constants';
@@ -12,12 +13,12 @@ import { fx, YAG } from '../../fx/state';
 import { laneGroundY, laneOwnS, lanePeerS } from '../../lanes';
 import { ART_SCALE, PXM } from '../../layout';
 import { haleCiz } from '../../lights/halos';
-import { carShadow } from '../../shadow';
+import { carShadow, mirrorInRoad, roadMirrors } from '../../shadow';
 import { scene } from '../../state';
 import { roadX } from '../../world/scene';
 import { drawHeadlamp } from '../headlamps';
 import type { LampView } from '../lampViews';
-import { addParticle, drawTurned, happens, originY, shadowReach, tyreLine, vary } from '../parts';
+import { addParticle, drawBodyPicture, drawTurned, happens, originY, shadowReach, tyreLine, vary } from '../parts';
 
 /** Shown for a car that the catalogue doesn't know. */
 export const UNKNOWN_CAR = 'hatch';
@@ -84,6 +85,17 @@ export class Placed {
   drawShadow(): void {
     const { C, scale, lane } = this;
     carShadow(this.x + (this.hubX(0) + this.hubX(1)) / 2, tyreLine(C, lane), shadowReach(C) * scale, lane);
+  }
+
+  /** Draws the body's mirror image in a wet road, from the origin. */
+  drawMirrored(body: CanvasImageSource): void {
+    if (!roadMirrors()) return;
+    const { ctx } = shell;
+    ctx.save();
+    ctx.imageSmoothingEnabled = false;
+    mirrorInRoad(tyreLine(this.C, this.lane) - this.y, this.lane);
+    drawBodyPicture(body, this.C, this.scale);
+    ctx.restore();
   }
 
   /** Draws a wheel's rim, or a holed copy of it, from the origin. */

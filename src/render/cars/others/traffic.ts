@@ -104,6 +104,7 @@ class TrafficEntry extends Placed implements CarEntry {
     if (traffic.msn) msnTrfXf(traffic, scale, C);
     if (traffic.msn3) msn3TrfXf(traffic, scale, C);
     const sprites = peerSprites(picture, C, sprKq(scale * shell.RSD, this.lane, C.art, true));
+    this.drawMirrored(sprites.body);
     b3GovdeCiz(sprites, C, scale, b3GovdeOfs(position, speed, scale));
     for (let wheel = 0; wheel < sprites.rims.length; wheel++) {
       const rim = sprites.rims[wheel];

@@ -46,6 +46,6 @@ export function drawLightPool(lamps: LampView): void {
   const highBeam = airkSelOn();
   const reach = highBeam ? POOL.highBeam : 1;
   const x = lamps.light[0] + 0.9 * beamOf(lamps)[0] * reach;
-  drawLight('hav', 0.36, x - 0.9 * POOL.rx * reach, POOL.y - POOL.ry, 2.2 * POOL.rx * reach, 2 * POOL.ry);
+  drawLight('hav', 0.46, x - 0.9 * POOL.rx * reach, POOL.y - POOL.ry, 2.2 * POOL.rx * reach, 2 * POOL.ry);
   farIslakCiz(x, POOL.y, POOL.rx * reach, lamps.light[0], 1);
 }

@@ -19,10 +19,9 @@ import { S } from '../../../vehicle/state';
 import { fovInvX, fovInvY, fovZ } from '../../camera';
 import { kfxRot } from '../../fx/skins/lift';
 import { draftDemoOn, drawDraftDemo, drawDraftSec } from '../../fx/slipstream/slipstream';
-import { fx, YAG } from '../../fx/state';
 import { ART_SCALE, PXM } from '../../layout';
 import { stopHzOwn } from '../../lights/groundGlow';
-import { carShadow } from '../../shadow';
+import { carShadow, mirrorInRoad, roadMirrors } from '../../shadow';
 import { CARWHL, render, TSUS } from '../../state';
 import { trqRoll } from '../../torqueRoll';
 import { farC, farKv } from '../lampViews';
@@ -33,8 +32,8 @@ import { drawOwnWheel, FRONT, hubX, hubY, REAR } from './wheels';
 
 /** Lowered further than this (car units), the body is drawn over the tyres. */
 const LOWERED = 0.05;
-/** The mirror image on a wet road: its depth, its margin at each end, its opacity, and how fast its rims turn (rad/s). */
-const MIRROR = { depth: 46, margin: 40, alpha: 0.1, spin: 7 };
+/** How fast the rims turn in the mirror image on a wet road, rad/s. */
+const MIRROR_SPIN = 7;
 /** The rear bumper's x in the picture. */
 const BUMPER_PIXELS = 18;
 /** The gap to the car ahead while none is known, m. */
@@ -103,15 +102,11 @@ function drawMirrorImage(
 ): void {
   const { ctx } = shell;
   ctx.save();
-  ctx.beginPath();
-  ctx.rect(-C.ox * ART_SCALE - MIRROR.margin, ground, C.W * ART_SCALE + 2 * MIRROR.margin, MIRROR.depth);
-  ctx.clip();
-  ctx.globalAlpha *= MIRROR.alpha * YAG.w;
+  mirrorInRoad(ground, S.laneVis);
   // Too faint for finer filtering to show.
   ctx.imageSmoothingQuality = 'low';
-  ctx.transform(1, 0, 0, -1, 0, 2 * ground);
   drawBodyPicture(sprites.body, C, ART_SCALE, bounce);
-  const angle = Math.abs(S.speed) > 0.5 ? (-MIRROR.spin * monoNow()) / 1000 : 0;
+  const angle = Math.abs(S.speed) > 0.5 ? (-MIRROR_SPIN * monoNow()) / 1000 : 0;
   for (let wheel = 0; wheel < wheels.length; wheel++) {
     const x = hubX(C, wheels[wheel]);
     const y = hubY(C, wheels[wheel], wheel);
@@ -147,7 +142,7 @@ export function drawSpriteCar(C: Car, m: DOMMatrix, ground: number, bounce: numb
   if (!overTyres) drawBody(sprites.body, C, bounce, true);
   if (draftDemoOn()) drawDraftDemo(sprites.body, C);
   else if (MPR.on && S.draftFx > 0.02) drawSlipstream(m);
-  if (fx.RAINY && shell.EQN === 2 && YAG.w > 0.01) drawMirrorImage(C, sprites, wheels, ground, bounce);
+  if (roadMirrors()) drawMirrorImage(C, sprites, wheels, ground, bounce);
   drawOwnWheel(C, sprites, wheels, REAR);
   drawOwnWheel(C, sprites, wheels, FRONT);
   fenderOverCiz(sprites, C, ART_SCALE, pivot.x, pivot.y, bounce, !lowered);

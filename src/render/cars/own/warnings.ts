@@ -16,6 +16,7 @@ function warn(text: string, colour: string): void {
   const { ctx } = shell;
   const opacity = ctx.globalAlpha;
   ctx.globalAlpha = opacity * (0.6 + 0.4 * Math.sin(14 * S.time));
+  label(text, 59, -32.8, boldFont(15), '#0b0e13');
   label(text, 58, -34, boldFont(15), colour);
   ctx.globalAlpha = opacity;
 }

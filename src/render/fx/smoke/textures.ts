@@ -1,104 +1,59 @@
-/** The textures of the tyre smoke: six shapes in three tones, stamped from soft dots. */
+/** The textures of the tyre smoke: six shapes in three tones, shaded like small clouds. */
 
-import { TAU } from '../../../core/math';
+import { clamp01, lerp, smoothstep } from '../../../core/math';
 import type { SkinEffects } from '../../../garage/skins.data';
-import { box, radialGradient, verticalGradient } from '../../../shell/draw/shapes';
+import { box, radialGradient } from '../../../shell/draw/shapes';
 import { bake } from '../../bake';
+import { isikPisir } from '../../lights/textures';
+import { terrainNoise } from '../../scenery/noise';
 import { TS3_CFG } from './smoke.data';
 import { NIGHT_TONE } from './version';
 
-const TONES = ['rgb(226,227,230)', 'rgb(150,164,190)', 'rgb(236,241,246)'];
+/** Laid over the white smoke: by day, at night and in rain. */
+const TONES = ['rgba(226,227,230,0.1)', 'rgba(84,102,146,0.5)', 'rgba(190,206,226,0.4)'];
 const SIDE = TS3_CFG.tex;
 
-function parkMiller(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state * 16807) % 2147483647;
-    return state / 2147483647;
-  };
+/** How thick a puff is at a point of -1..1: a ball with rolls on it, and smaller rolls on those. */
+function thickness(x: number, y: number, variant: number): number {
+  const u = x / 12 + 0.31 * variant;
+  const v = y / 12 + 0.47 * variant;
+  const rolls =
+    Math.abs(terrainNoise(u, v, 16)) + 0.45 * Math.abs(terrainNoise(u, v, 32)) + 0.12 * terrainNoise(u, v, 64);
+  return 0.6 - Math.hypot(x, y) + 0.36 * rolls;
 }
 
-function bakeDot(): HTMLCanvasElement {
-  return bake(32, 32, 1, () =>
-    box(
-      radialGradient(16, 16, 0, 16, [
-        [0, '#fff'],
-        [0.5, 'rgba(255,255,255,0.5)'],
-        [1, 'rgba(255,255,255,0)'],
-      ]),
-      0,
-      0,
-      32,
-      32,
-    ),
-  );
+/** A white puff, lit from the upper left. */
+function bakePuff(variant: number): HTMLCanvasElement {
+  return isikPisir(SIDE, SIDE, (u, y) => {
+    const x = 2 * u - 1;
+    const here = thickness(x, y, variant);
+    if (here <= 0) return [0, 0, 0, 0];
+    const light = clamp01(0.62 + 1.9 * (here - thickness(x - 0.06, y - 0.1, variant)) - 0.2 * y);
+    const rim = smoothstep((1 - Math.hypot(x, y)) / 0.14);
+    return [lerp(150, 255, light), lerp(156, 255, light), lerp(172, 255, light), 0.8 * rim * smoothstep(here / 0.46)];
+  });
 }
 
-/** Colours what has been stamped, lit from above; at night the tail lamps redden it from below. */
-function tint(c: CanvasRenderingContext2D, tone: number): void {
-  c.globalAlpha = 1;
-  c.globalCompositeOperation = 'source-in';
-  box(TONES[tone], 0, 0, 1, 1);
-  c.globalCompositeOperation = 'source-atop';
-  box(
-    verticalGradient(0.15, 0.9, [
-      [0, 'rgba(255,255,255,0.42)'],
-      [0.45, 'rgba(255,255,255,0)'],
-      [0.62, 'rgba(0,0,0,0)'],
-      [1, 'rgba(10,12,20,0.42)'],
-    ]),
-    0,
-    0,
-    1,
-    1,
-  );
-  if (tone === NIGHT_TONE)
-    box(
-      radialGradient(0.5, 0.95, 0, 0.5, [
-        [0, 'rgba(255,60,50,0.32)'],
-        [1, 'rgba(255,60,50,0)'],
-      ]),
-      0,
-      0,
-      1,
-      1,
-    );
-}
-
-/** Paints in units of the texture's side. */
-function bakeTexture(dot: HTMLCanvasElement, tone: number, variant: number): HTMLCanvasElement {
-  const draw = parkMiller(11 + 977 * variant);
+/** At night the tail lamps redden it from below. */
+function toned(puff: HTMLCanvasElement, tone: number): HTMLCanvasElement {
   return bake(SIDE, SIDE, SIDE, (c) => {
-    const stamp = (x: number, y: number, size: number, alpha: number) => {
-      c.globalAlpha = alpha;
-      c.drawImage(dot, x - size / 2, y - size / 2, size, size);
-    };
-    for (let i = 0; i < 26; i++) {
-      const [angle, out] = [TAU * draw(), 0.27 * draw() ** 0.7];
-      stamp(0.5 + Math.cos(angle) * out, 0.53 + 0.85 * Math.sin(angle) * out, 0.2 + 0.26 * draw(), 0.22 + 0.2 * draw());
-    }
-    tint(c, tone);
-    for (let i = 0; i < 7; i++) {
-      const size = 0.1 + 0.12 * draw();
-      c.globalCompositeOperation = i % 2 ? 'source-atop' : 'destination-out';
-      stamp(0.25 + 0.5 * draw(), 0.3 + 0.45 * draw(), size, 0.18);
-    }
-    c.globalCompositeOperation = 'destination-out';
-    for (let i = 0; i < 22; i++) {
-      const [angle, out] = [TAU * draw(), 0.3 + 0.16 * draw()];
-      stamp(0.5 + Math.cos(angle) * out, 0.5 + Math.sin(angle) * out, 0.08 + 0.12 * draw(), 0.35 + 0.35 * draw());
-    }
+    c.drawImage(puff, 0, 0, 1, 1);
+    c.globalCompositeOperation = 'source-atop';
+    box(TONES[tone], 0, 0, 1, 1);
+    if (tone !== NIGHT_TONE) return;
+    const red = radialGradient(0.5, 0.95, 0, 0.5, [
+      [0, 'rgba(255,60,50,0.32)'],
+      [1, 'rgba(255,60,50,0)'],
+    ]);
+    box(red, 0, 0, 1, 1);
   });
 }
 
 let textures: HTMLCanvasElement[] | null = null;
 
 function bakeAll(): HTMLCanvasElement[] {
-  const dot = bakeDot();
-  const { variants } = TS3_CFG;
-  return Array.from({ length: TONES.length * variants }, (_, i) =>
-    bakeTexture(dot, Math.floor(i / variants), i % variants),
-  );
+  const puffs = Array.from({ length: TS3_CFG.variants }, (_, variant) => bakePuff(variant));
+  return TONES.flatMap((_, tone) => puffs.map((puff) => toned(puff, tone)));
 }
 
 /** The textures, tone by tone; baked at the first call. */

@@ -164,6 +164,10 @@ export function wxGlassCache(): ReturnType<typeof bakeAtlas> {
   return WX_GLASS_CACHE;
 }
 
+export function releaseGlassSprites(): void {
+  WX_GLASS_CACHE = null;
+}
+
 /** The trail's points, and after them the drop itself. */
 const trailX = (d: GlassDrop, k: number): number => (k < d.tr.length ? d.tr.x(k) : d.x);
 const trailY = (d: GlassDrop, k: number): number => (k < d.tr.length ? d.tr.y(k) : d.y);

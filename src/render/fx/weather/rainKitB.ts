@@ -2,6 +2,7 @@
 
 import type { Seconds } from '../../../audio/nodes';
 import { chain } from '../../../audio/nodes';
+import type { Job } from '../../../carart/pixels/job';
 import { attempt } from '../../../core/guard';
 import { clamp01 } from '../../../core/math';
 import { between, randomOf } from '../../../core/random';
@@ -11,20 +12,19 @@ import type { Samples } from './rainSamples';
 import { glassHits, gritLoops, hissLoop, plipHits, rainBuffer, windLoop, wx4YatakB } from './rainSamples';
 import type { RainKit, Steering } from './rainVoice';
 import { dropShare, every, perContext, type RainVoice } from './rainVoice';
-import { wx4Aim } from './voicePack';
+import { wx4Aim, wx4Ready } from './voicePack';
 
-const wx4RainKitB = perContext((ac) => {
+const hitsOf = perContext((ac) => {
   const buffer = (samples: Samples) => rainBuffer(ac, samples);
-  const [plips, glass, grit] = [plipHits(), glassHits(), gritLoops()];
-  return {
-    plips: plips.map(buffer),
-    glass: glass.map(buffer),
-    gritFull: buffer(grit.full),
-    gritHalf: buffer(grit.half),
-    hiss: buffer(hissLoop()),
-    wind: buffer(windLoop()),
-  };
+  return { plips: plipHits().map(buffer), glass: glassHits().map(buffer) };
 });
+const gritOf = perContext((ac) => {
+  const { full, half } = gritLoops();
+  return { gritFull: rainBuffer(ac, full), gritHalf: rainBuffer(ac, half) };
+});
+const hissOf = perContext((ac) => rainBuffer(ac, hissLoop()));
+const windOf = perContext((ac) => rainBuffer(ac, windLoop()));
+const wx4RainKitB = perContext((ac) => ({ ...hitsOf(ac), ...gritOf(ac), hiss: hissOf(ac), wind: windOf(ac) }));
 
 /** Null for good when there was no memory for them. */
 const bedsOf = perContext((ac) =>
@@ -35,6 +35,16 @@ const bedsOf = perContext((ac) =>
     return [sparse, dense, roof].map(({ samples, rate, k }) => ({ buffer: rainBuffer(ac, samples), rate, k }));
   }, null),
 );
+
+/** Makes the kit's samples ahead of its first voice, one kind in each step. */
+export function* prepareRainKit(): Job {
+  const ac = wx4Ready();
+  if (!ac) return;
+  for (const make of [hitsOf, gritOf, hissOf, windOf]) {
+    make(ac);
+    yield;
+  }
+}
 
 /** Hits per second, and the level of one. */
 const glassRate = (pace: number, motion: number): number => motion * (2 + 24 * pace ** 1.05) * dropShare();

@@ -8,6 +8,7 @@ import { finite } from '../../../core/json';
 import { clamp } from '../../../core/math';
 import { shell } from '../../../shell/state';
 import { lsGet } from '../../../shell/storage';
+import { sceneryHeld } from '../../world/weatherChange';
 import { fx, YAG } from '../state';
 import { RAIN_KIT_A } from './rainKitA';
 import { RAIN_KIT_B } from './rainKitB';
@@ -96,7 +97,8 @@ function startVoice(ac: AudioContext, kit: RainKit): void {
 export function wx4RainTickAB(dt: Seconds, type: keyof typeof KITS): void {
   const ac = wx4Ready();
   if (voice?.dead) voice = null;
-  if (!ac) return;
+  // The rain is heard when it is seen: its samples are made meanwhile.
+  if (!ac || (!voice && sceneryHeld())) return;
   if (popkL3() || yagTunelKapat(dt) || !raining()) {
     voice?.close();
     return;

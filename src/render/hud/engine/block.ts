@@ -38,15 +38,16 @@ const WIDE_SUMP = [30, 200, 250, 200, 232, 213, 48, 213];
 
 const blockPaint = keptGradient('eng:block', () =>
   verticalGradient(0, CUTAWAY.h, [
-    [0, '#2e3949'],
-    [0.5, '#232b38'],
-    [1, '#1a212c'],
+    [0, '#667285'],
+    [0.5, '#434d5d'],
+    [1, '#2a323f'],
   ]),
 );
 const headPaint = keptGradient('eng:head', () =>
   verticalGradient(0, 22, [
-    [0, '#39465c'],
-    [1, '#2c3648'],
+    [0, '#d9584a'],
+    [0.3, '#a82a22'],
+    [1, '#5c1512'],
   ]),
 );
 
@@ -54,9 +55,9 @@ const headPaint = keptGradient('eng:head', () =>
 export function borePaint(width: number): () => CanvasGradient {
   return keptGradient(`eng:bore${width}`, () =>
     withStops(shell.ctx.createLinearGradient(-width / 2, 0, width / 2, 0), [
-      [0, '#12171f'],
-      [0.5, '#1b2230'],
-      [1, '#12171f'],
+      [0, '#06080c'],
+      [0.35, '#27303f'],
+      [1, '#06080c'],
     ]),
   );
 }
@@ -119,7 +120,7 @@ export function drawSquareBlock(): void {
 export function drawHead(x: number, y: number, w: number, h: number): void {
   const ctx = standAt(x, y);
   plate(headPaint(), 0, 0, w, h, 6);
-  strokePath(EDGE, 1.5);
+  strokePath('#2a0b0a', 1.5);
   ctx.restore();
 }
 

@@ -64,7 +64,7 @@ function paintCasting(engine: typeof FOUR): void {
   drawHead(6, -14, 268, 22);
   for (let bolt = 0; bolt <= n; bolt++) {
     const x = 30 + (bolt * 220) / n;
-    disc(DIM, x, -3, 3);
+    disc(STEEL, x, -3, 3.4);
     box('#1a212c', x - 2, -3.5, 4, 1);
   }
   plate(windowPaint(), 12, CRANK.y - 32, 256, 64, 8);

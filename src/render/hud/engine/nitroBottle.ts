@@ -1,22 +1,12 @@
 /** The nitro bottle under the cutaway, which is also its button. */
 
 import type { Rect } from '../../../core/geometry';
+import { grown } from '../../../core/geometry';
 import { lerp } from '../../../core/math';
 import { _L } from '../../../i18n/text';
 import { MPR } from '../../../multiplayer/state';
 import { roundRect } from '../../../shell/canvas';
-import type { Stops } from '../../../shell/draw/shapes';
-import {
-  box,
-  disc,
-  fillPath,
-  plate,
-  radialGradient,
-  standAt,
-  strokePath,
-  tint,
-  verticalGradient,
-} from '../../../shell/draw/shapes';
+import { box, disc, fillPath, radialGradient, standAt, strokePath, tint } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { keptPicture } from '../../../shell/keptPicture';
@@ -25,7 +15,8 @@ import { NOS_DUR } from '../../../vehicle/constants';
 import { ENGBOX } from '../../../vehicle/controlLayout';
 import { S } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
-import { DIM, GREY, throb } from '../style';
+import { across, casting, down, evenly, fillRounded, ROD } from '../materials';
+import { DIM, throb } from '../style';
 
 /** Where the panel puts the cutaway's space, and the cutaway's corner in that space. */
 export const CUTAWAY_FRAME = { x: 14, y: 50, scale: 0.78 };
@@ -34,9 +25,8 @@ export const NOS_CUT = { cx: 6, cy: 8 };
 /** From the cutaway's corner. */
 const TUBE = { x: 2, y: 228, w: 280, h: 72 };
 const RADIUS = TUBE.h / 2;
-const MIDDLE_X = TUBE.x + TUBE.w / 2;
 const MIDDLE_Y = TUBE.y + RADIUS;
-const OUTLET = { x: TUBE.x + TUBE.w - 2, y: MIDDLE_Y - 0.28 * TUBE.h };
+const OUTLET = { x: TUBE.x + TUBE.w - 14, y: MIDDLE_Y - 0.28 * TUBE.h };
 
 /** The nitro bottle, which is its button. */
 export function nosTubeRect(): Rect {
@@ -50,24 +40,27 @@ export function nosTubeRect(): Rect {
 }
 
 function shading(...colours: string[]): () => CanvasGradient {
-  const stops: Stops = colours.map((colour, index) => [index / (colours.length - 1), colour]);
-  return keptGradient(`nitro${colours[0]}`, () => verticalGradient(TUBE.y, TUBE.y + TUBE.h, stops));
+  return keptGradient(`nitro${colours[0]}`, () => down(TUBE, evenly(...colours)));
 }
 
-const FITTINGS = { glint: 'rgba(255,255,255,0.3)', knob: GREY, outlet: '#9fb0c8', hose: '#46536a' };
 const LOOKS = {
-  live: { ...FITTINGS, body: shading('#2f7fd0', '#3f9be6', '#173d72'), outline: '#8fd0ff', tag: '#8fd0ff' },
-  idle: { ...FITTINGS, body: shading('#24486e', '#2c5a86', '#12283f'), outline: '#0e2748', tag: '#46617e' },
-  used: {
-    glint: 'rgba(255,255,255,0.1)',
-    knob: '#6a7484',
-    outlet: '#6a7484',
-    hose: '#3a424e',
-    body: shading('#4a5262', '#5a6474', '#3a424e'),
-    outline: '#2a323e',
-    tag: DIM,
+  live: {
+    body: shading('#123c78', '#6cc0ff', '#2a86e0', '#1a5fb4', '#0b2650', '#1c5596'),
+    hose: '#7f8da3',
+    tag: '#8fd0ff',
   },
+  idle: {
+    body: shading('#0d2340', '#3e6c9c', '#214a78', '#17365c', '#08162b', '#122d4e'),
+    hose: '#46536a',
+    tag: '#6485a8',
+  },
+  used: { body: shading('#20252e', '#667182', '#454e5c', '#333a46', '#14181f', '#2a303a'), hose: '#3a424e', tag: DIM },
 };
+/** The bottle's parts from left to right: the cylinder with two straps, its neck, and the valve. */
+const CYLINDER = { ...TUBE, w: TUBE.w - 26 };
+const STRAPS = [24, 206];
+const TEXT_X = TUBE.x + 121;
+const BRASS = evenly('#6b4a16', '#ffe6a3', '#c9973a', '#7a5518', '#3a280a');
 const gasPaint = shading('rgba(170,225,255,0.95)', 'rgba(90,180,255,0.75)');
 const mistPaint = keptGradient('nitroMist', () =>
   radialGradient(0, 0, 1, 16, [
@@ -76,26 +69,31 @@ const mistPaint = keptGradient('nitroMist', () =>
   ]),
 );
 
-const traceTube = (): void => roundRect(TUBE.x, TUBE.y, TUBE.w, TUBE.h, RADIUS);
+function traceCylinder(): void {
+  const { ctx } = shell;
+  ctx.beginPath();
+  ctx.roundRect(CYLINDER.x, CYLINDER.y, CYLINDER.w, CYLINDER.h, [14, RADIUS, RADIUS, 14]);
+}
 
 function drawBurnGauge(): void {
   const { ctx } = shell;
   ctx.save();
+  traceCylinder();
   ctx.clip();
-  box(gasPaint(), TUBE.x, TUBE.y, TUBE.w * (S.nosDelay > 0 ? 1 : Math.max(0, S.nosT / NOS_DUR)), TUBE.h);
+  box(gasPaint(), TUBE.x, TUBE.y, CYLINDER.w * (S.nosDelay > 0 ? 1 : Math.max(0, S.nosT / NOS_DUR)), TUBE.h);
   ctx.restore();
 }
 
 function write(text: string, colour: string): void {
-  label(text, MIDDLE_X, MIDDLE_Y, boldFont(26), colour, 'center', TUBE.w - 90);
+  label(text, TEXT_X, MIDDLE_Y + 2, boldFont(30), colour, 'center', STRAPS[1] - STRAPS[0] - 24);
 }
 
 function drawState(offered: boolean): void {
   if (S.nosOn) write(S.nosDelay > 0 ? 'N₂O …' : `N₂O  ${Math.max(0, S.nosT).toFixed(1)}`, '#06263f');
   else if (offered) write(_L('N₂O — BAS!'), '#eaf6ff');
-  else if (S.nos <= 0) write('N₂O ✓', '#8a94a4');
+  else if (S.nos <= 0) write('N₂O ✓', '#b4bdca');
   else if (S.running) write(_L('N₂O — BAS'), '#eaf6ff');
-  else write('N₂O', '#7f93ad');
+  else write('N₂O', '#a9bdd6');
 }
 
 function drawHose(colour: string, endX: number, endY: number): void {
@@ -126,29 +124,49 @@ const onOffer = (): boolean => MPR.on && MPR.green && MPR.rfn?.st === 2;
 const isLive = (): boolean => Boolean(S.nosOn) || onOffer() || (S.running && S.nos > 0);
 const lookNow = () => (S.nos <= 0 && !S.nosOn ? LOOKS.used : isLive() ? LOOKS.live : LOOKS.idle);
 
-function paintBottle(): void {
-  const look = lookNow();
-  traceTube();
-  fillPath(look.body());
-  if (S.nosOn) drawBurnGauge();
-  strokePath(look.outline, isLive() ? 2.5 : 1.5);
-  plate(look.glint, TUBE.x + RADIUS, TUBE.y + 0.16 * TUBE.h, TUBE.w - 2 * RADIUS - 8, 0.11 * TUBE.h, 3);
-  disc(look.knob, TUBE.x + 0.55 * RADIUS, MIDDLE_Y, 0.62 * RADIUS);
-  plate(look.outlet, TUBE.x + TUBE.w - 6, MIDDLE_Y - 0.18 * TUBE.h, 10, 0.36 * TUBE.h, 2);
-  drawState(onOffer());
-  label(_L('NİTRO'), MIDDLE_X, TUBE.y - 8, boldFont(12), look.tag);
+function paintValve(): void {
+  const neck = { x: CYLINDER.x + CYLINDER.w - 6, y: MIDDLE_Y - 12, w: 26, h: 24 };
+  const outlet = { x: OUTLET.x - 5, y: OUTLET.y, w: 10, h: 14 };
+  const wheel = { x: TUBE.x + TUBE.w - 7, y: MIDDLE_Y - 19, w: 9, h: 38 };
+  fillRounded(outlet, 2, across(outlet, BRASS));
+  fillRounded(neck, 3, down(neck, BRASS));
+  fillRounded(wheel, 4, down(wheel, ROD));
 }
 
-const drawRestingBottle = keptPicture({ x: TUBE.x, y: TUBE.y - 16, w: TUBE.w + 4, h: TUBE.h + 16 }, paintBottle);
+function paintBottle(): void {
+  const look = lookNow();
+  paintValve();
+  traceCylinder();
+  casting(isLive() ? '#3c8cff' : '#000', 10, 0, () => fillPath(look.body()));
+  fillPath(
+    across(CYLINDER, [
+      [0, 'rgba(0,0,0,0.4)'],
+      [0.08, 'rgba(0,0,0,0)'],
+      [0.86, 'rgba(0,0,0,0)'],
+      [1, 'rgba(0,0,0,0.45)'],
+    ]),
+  );
+  for (const x of STRAPS) {
+    const strap = { x: TUBE.x + x, y: TUBE.y - 2, w: 12, h: TUBE.h + 4 };
+    casting('#000', 3, 0, () => fillRounded(strap, 2.5, down(strap, ROD)));
+  }
+  if (!S.nosOn) casting('rgba(0,10,30,0.9)', 3, 2, () => drawState(onOffer()));
+  label(_L('NİTRO'), TUBE.x + 4, TUBE.y - 9, boldFont(15), look.tag, 'left', 44);
+}
+
+const drawBottle = keptPicture(grown(TUBE, 16), paintBottle);
 
 /** The bottle, with its hose led to a point of the engine: the middle of its underside unless another is given. */
 export function drawNitroKit(hoseX = 150, hoseY = 200): void {
   const look = lookNow();
   if (isLive()) {
-    roundRect(TUBE.x - 6, TUBE.y - 6, TUBE.w + 12, TUBE.h + 12, RADIUS + 6);
-    tint('rgb(60,140,255)', 0.1 + 0.14 * throb(onOffer() ? 12 : 6));
+    roundRect(CYLINDER.x - 6, CYLINDER.y - 6, CYLINDER.w + 12, CYLINDER.h + 12, 26);
+    tint('rgb(60,140,255)', 0.04 + 0.14 * throb(onOffer() ? 12 : 6));
   }
-  if (S.nosOn) paintBottle();
-  else drawRestingBottle(look, onOffer());
+  drawBottle(look, onOffer(), Boolean(S.nosOn));
+  if (S.nosOn) {
+    drawBurnGauge();
+    drawState(false);
+  }
   drawHose(look.hose, hoseX, hoseY);
 }

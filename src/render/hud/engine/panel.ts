@@ -3,18 +3,17 @@
 import { turboVarMu } from '../../../audio/sfx/turbo';
 import { _L } from '../../../i18n/text';
 import { framed } from '../../../shell/draw/panels';
-import { box, plate, standAt, verticalGradient } from '../../../shell/draw/shapes';
+import { plate, standAt } from '../../../shell/draw/shapes';
 import { caption, label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { ENGBOX } from '../../../vehicle/controlLayout';
 import { S, UPG, vehicle } from '../../../vehicle/state';
-import { keptGradient } from '../../bake';
 import { particles } from '../../fx/state';
 import { drawMiniGauge, drawTach } from '../../hooks';
 import { ENG_W } from '../../layout';
 import { drawBoostMini } from '../dials';
-import { blink, DANGER, DIM, GREY, ORANGE, OUTLINE, RED, TEAL, TRACK, WELL } from '../style';
+import { blink, DANGER, GREY, ORANGE, OUTLINE, RED, TEAL, WELL } from '../style';
 import { drawBoxerCutaway, engShell } from './boxer';
 import { drawInlineCutaway } from './inline';
 import { airCooled, engLayout, engTitle, hasRotary } from './layout';
@@ -27,16 +26,11 @@ import { drawVCutaway } from './vee';
 /** Ends of the scale and start of the red zone, °C. */
 const COOLANT = { lo: 15, hi: 135, warn: 115 };
 const OIL_TEMP = { lo: 15, hi: 150, warn: 130 };
+/** Between the binnacle's lip and the cylinder head. */
+const TURBO = { x: 152, y: 18, scale: 0.68 };
 const LEFT = 22;
 const PISTON_BREAKS = 0.5;
 const DAMAGE_BAR = { x: 88, y: 300, w: 136, h: 11 };
-
-const background = keptGradient('eng:panel', () =>
-  verticalGradient(0, PANEL_LAYOUT.h, [
-    [0, '#161b24'],
-    [1, '#0d1119'],
-  ]),
-);
 
 /** The oldest car is shown without a turbo, whatever has been fitted to it. */
 const showsTurbo = (): boolean => vehicle.CAR !== 'sahin' && turboVarMu();
@@ -82,19 +76,18 @@ function faultText(): string {
 function drawTexts(): void {
   const status = S.running ? _L('● ÇALIŞIYOR') : S.cranking > 0 ? _L('● MARŞ...') : _L('● KAPALI');
   const fault = faultText();
-  const { h, tach, textSize, linesAtLeft } = PANEL_LAYOUT;
+  const { h, tach, titleY, textSize, linesAtLeft } = PANEL_LAYOUT;
   const text = boldFont(textSize);
   const colour = S.running ? TEAL : RED;
-  caption(engTitle(), LEFT, 34, text, DIM, 'left', showsTurbo() ? 124 : 210);
-  // Clear of the shift cue's ring.
-  caption(_L('KADRANLAR'), tach.x, 22, text, DIM);
+  caption(engTitle(), LEFT, titleY, text, GREY, 'left', showsTurbo() ? 124 : 210);
+  caption(_L('KADRANLAR'), tach.x, titleY, text, GREY);
   if (linesAtLeft) {
     const line = 1.4 * textSize;
     const top = DAMAGE_BAR.y + DAMAGE_BAR.h;
     caption(status, LEFT, top + line, text, colour, 'left', 210);
     if (fault) caption(fault, LEFT, top + 2 * line, text, RED, 'left', 210);
   } else {
-    caption(status, 470, h - 5, text, colour, 'right', 96);
+    caption(status, 468, h - 5, text, colour, 'right', 96);
     if (fault) caption(fault, 248, h - 5, text, RED, 'left', 120);
   }
 }
@@ -107,14 +100,12 @@ function shakeOffset(swing: number): number {
 
 export function drawEngineSection(): void {
   const { h } = PANEL_LAYOUT;
-  box(background(), 0, 0, ENG_W, h);
-  if (S.stallFlash > 0) box(`rgba(220,60,60,${S.stallFlash * 0.25})`, 0, 0, ENG_W, h);
+  if (S.stallFlash > 0) plate(`rgba(220,60,60,${S.stallFlash * 0.25})`, 0, 8, ENG_W, 2 * h, 26);
   const ctx = standAt(shakeOffset(Math.sin(23 * S.time)), shakeOffset(Math.cos(19 * S.time)));
-  box(TRACK, 239, 48, 2, h - 62);
   standAt(CUTAWAY_FRAME.x, CUTAWAY_FRAME.y, CUTAWAY_FRAME.scale);
   drawEngineCutaway(NOS_CUT.cx, NOS_CUT.cy);
   ctx.restore();
-  if (showsTurbo()) drawTurboUnit(152, 16, CUTAWAY_FRAME.scale);
+  if (showsTurbo()) drawTurboUnit(TURBO.x, TURBO.y, TURBO.scale);
   drawGauges();
   drawDamage();
   drawTexts();

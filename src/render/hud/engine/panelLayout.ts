@@ -8,19 +8,22 @@ import { ENGBOX } from '../../../vehicle/controlLayout';
 import { ENG_H } from '../../layout';
 
 const TALLEST = 470;
-const DIALS = { x: 357, top: 38 };
+const DIALS_X = 357;
 
 export const PANEL_LAYOUT = R(() => {
   const h = clamp(Math.floor((LANDSCAPE_HEIGHT - ENGBOX.y) / ENGBOX.s), ENG_H, TALLEST);
   const grown = (least: number, most: number) => Math.round(lerp(least, most, (h - ENG_H) / (TALLEST - ENG_H)));
   const r = grown(74, 106);
-  const smallY = DIALS.top + 2 * r + grown(54, 68);
+  const top = grown(38, 47);
+  const smallY = top + 2 * r + grown(54, 63);
   return {
     h,
-    tach: { x: DIALS.x, y: DIALS.top + r, r },
+    tach: { x: DIALS_X, y: top + r, r },
+    /** The baseline of the two titles. */
+    titleY: grown(26, 33),
     /** The temperature gauges stand `spread` to either side, further if the boost gauge comes between them. */
     heat: { y: smallY, r: grown(34, 48), spread: 58, spreadWithBoost: grown(80, 66) },
-    boost: { y: smallY + grown(12, 88), r: grown(30, 40) },
+    boost: { y: smallY + grown(12, 82), r: grown(30, 40) },
     textSize: grown(13, 19),
     /** Whether status and fault have room under the damage bar; if not, they stand under the dials. */
     linesAtLeft: h > ENG_H,

@@ -7,18 +7,20 @@ import type { Rect } from '../../../core/geometry';
 import { clamp01 } from '../../../core/math';
 import { percentText } from '../../../i18n/figures';
 import { _L, _T } from '../../../i18n/text';
-import { box, plate, standAt, strokePath } from '../../../shell/draw/shapes';
+import { R } from '../../../shell/canvas';
+import { box, plate, standAt } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
+import { keptPicture } from '../../../shell/keptPicture';
 import { UIM } from '../../../shell/margins';
 import { shell } from '../../../shell/state';
 import { CAREER_HAZARD_WARN_D, PED_SAFE } from '../../../vehicle/constants';
 import { type Passenger, S } from '../../../vehicle/state';
-import { fovUndo } from '../../camera';
+import { embossed, keptPanel, pushKey } from '../../hud/materials';
+import { blink, GREY, LEGEND, TRACK } from '../../hud/style';
 import { ROAD_Y } from '../../layout';
-import { scene } from '../../state';
 import { SIGNAL_COLOURS } from './crossings';
-import { drawGradeBadge, drawLevelMap, HUD_PANEL } from './routeMap';
+import { drawGradeBadge, drawLevelMap } from './routeMap';
 
 /** The snow chains' button. */
 export const CHAIN_BTN: Rect = { x: 14 + UIM, y: ROAD_Y + 160, w: 100, h: 32 };
@@ -34,13 +36,17 @@ const GREEN = '#54c47a';
 const TEAL = '#4ecdc4';
 const RED = '#ff6b6b';
 
+const BANNER = R(() => ({ x: shell.DW / 2 - 90, y: ROAD_Y + 46, w: 180, h: 26 }));
+/** The chip and the comfort bar are drawn from their own corner. */
+const drawChipGlass = keptPanel({ x: 0, y: 0, w: 148, h: 28 }, 8);
+const drawComfortGlass = keptPanel({ x: 0, y: 0, w: 144, h: 26 }, 7);
+const drawBannerGlass = keptPanel(BANNER, 8);
+const FAULT_BADGE = { x: 14, y: ROAD_Y + 196, w: 0, h: 24 };
+const drawFaultGlass = keptPanel(FAULT_BADGE, 7);
+
 function drawFuellingBanner(): void {
-  const { ctx, DW } = shell;
-  plate(HUD_PANEL, DW / 2 - 90, ROAD_Y + 46, 180, 26, 8);
-  ctx.globalAlpha = 0.75 + 0.25 * Math.sin(8 * S.time);
-  strokePath(GREEN, 1.5);
-  ctx.globalAlpha = 1;
-  label(_L('⛽ DOLUYOR — 🪙30/litre'), DW / 2, ROAD_Y + 59.5, boldFont(11), GREEN, 'center', 170);
+  drawBannerGlass(blink(8) ? GREEN : '#357a4d');
+  label(_L('⛽ DOLUYOR — 🪙30/litre'), shell.DW / 2, ROAD_Y + 59.5, boldFont(12), GREEN, 'center', 170);
 }
 
 /** The next light or crossing, with a bar that fills as it nears. */
@@ -49,12 +55,12 @@ function drawHazardChip(level: Level): void {
   if (!hazard) return;
   const isLight = hazard.type === 'light';
   const colour = isLight ? SIGNAL_COLOURS[hazard.state] : (hazard.progress ?? 0) >= PED_SAFE ? GREEN : '#ff9f43';
-  const x = shell.DW / 2;
-  const top = ROAD_Y + (LS.elev ? 52 : 40);
-  plate(HUD_PANEL, x - 74, top, 148, 28, 8);
-  strokePath(colour, 1.5);
-  box(colour, x - 67, top + 22.5, Math.max(5, 134 * (1 - hazard.gap / CAREER_HAZARD_WARN_D)), 3);
-  label(`${isLight ? '🚦' : '🚶'} ${Math.max(0, Math.round(hazard.gap))} m`, x, top + 12.5, boldFont(12), colour);
+  const ctx = standAt(shell.DW / 2 - 74, ROAD_Y + (LS.elev ? 52 : 40));
+  drawChipGlass(colour);
+  box(TRACK, 7, 22, 134, 3);
+  box(colour, 7, 22, Math.max(5, 134 * (1 - hazard.gap / CAREER_HAZARD_WARN_D)), 3);
+  label(`${isLight ? '🚦' : '🚶'} ${Math.max(0, Math.round(hazard.gap))} m`, 74, 12.5, boldFont(15), colour);
+  ctx.restore();
 }
 
 function faultMask(fault: Fault): number {
@@ -73,34 +79,26 @@ function measureBadge(fault: Fault): void {
 
 function drawFaultBadge(fault: Fault): void {
   if (LS.fltK !== faultMask(fault)) measureBadge(fault);
-  plate('rgba(48,14,16,0.85)', 14, ROAD_Y + 196, LS.fltW, 24, 7);
-  strokePath('#e05548', 1.2);
+  FAULT_BADGE.w = LS.fltW;
+  drawFaultGlass('#e05548');
   label(LS.fltT, 24, ROAD_Y + 208.5, boldFont(10), '#ff8a80', 'left');
 }
 
 /** Chains can be fitted or taken off only at a standstill. */
-function drawChainButton(): void {
-  const { x, y, w, h } = CHAIN_BTN;
-  const colour = S.chain ? TEAL : Math.abs(S.speed) < 0.5 ? '#e8eef6' : '#8593a8';
-  plate(S.chain ? '#12332e' : HUD_PANEL, x, y, w, h, 8);
-  strokePath(colour, 1.5);
-  label(
-    S.chain ? _L('⛓ ZİNCİR TAKILI') : _L('⛓ ZİNCİR TAK'),
-    x + w / 2,
-    y + h / 2,
-    boldFont(10),
-    colour,
-    'center',
-    w - 10,
-  );
-}
+const standing = (): boolean => Math.abs(S.speed) < 0.5;
+
+const drawChainButton = keptPicture(CHAIN_BTN, () => {
+  const { x, w } = CHAIN_BTN;
+  const y = pushKey(CHAIN_BTN, 8, TEAL, S.chain ? 'down' : standing() ? 'ready' : 'off');
+  const text = S.chain ? _L('⛓ ZİNCİR TAKILI') : _L('⛓ ZİNCİR TAK');
+  embossed(text, x + w / 2, y + 0.5, 11, S.chain || standing() ? '#fff' : GREY, w - 10);
+});
 
 function drawComfortBar({ hp, min }: Passenger): void {
   const critical = hp < min;
   const ctx = standAt(14, ROAD_Y + 124);
-  plate(HUD_PANEL, 0, 0, 144, 26, 7);
-  strokePath(critical ? RED : '#39465c', 1.2);
-  label(_L('KONFOR'), 5, 13.5, boldFont(9), '#8593a8', 'left', 39);
+  drawComfortGlass(critical ? RED : undefined);
+  label(_L('KONFOR'), 5, 13.5, boldFont(9), LEGEND, 'left', 39);
   plate('#232b38', 46, 8, 62, 10, 3);
   if (hp > 1) plate(critical ? RED : hp >= 90 ? TEAL : '#ffd166', 47, 9, 60 * clamp01(hp / 100), 8, 2);
   label(percentText(Math.round(hp)), 138, 13.5, boldFont(10), critical ? RED : '#c8d2e0', 'right');
@@ -109,8 +107,9 @@ function drawComfortBar({ hp, min }: Passenger): void {
 
 /** Leaves camera space for the screen's, with none of the road's tilt: a climb would push the map under the top bar. */
 function ontoScreen(): CanvasRenderingContext2D {
-  const ctx = standAt(-S.wOff, -scene.camShakeY);
-  fovUndo(ctx);
+  const { ctx, RSD } = shell;
+  ctx.save();
+  ctx.setTransform(RSD, 0, 0, RSD, 0, 0);
   return ctx;
 }
 
@@ -132,7 +131,7 @@ export function drawLevelBadges(): void {
   if (!level) return;
   const ctx = ontoScreen();
   if (level.fault) drawFaultBadge(level.fault);
-  if (level.chainOk) drawChainButton();
+  if (level.chainOk) drawChainButton(S.chain, standing());
   if (S.cargo) drawComfortBar(S.cargo);
   ctx.restore();
 }

@@ -8,25 +8,29 @@ import { clamp01 } from '../../../core/math';
 import { percentText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { MPR } from '../../../multiplayer/state';
-import { box, disc, fillPath, line, plate, standAt, strokePath } from '../../../shell/draw/shapes';
+import { box, disc, fillPath, standAt, strokePath } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont, font } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
+import { keptPanel } from '../../hud/materials';
 import { ROAD_Y } from '../../layout';
 import { SIGNAL_COLOURS } from './crossings';
 
-export const HUD_PANEL = 'rgba(10,13,19,0.78)';
 const MAP_W = 208;
 const TRACK = { left: 12, length: 176, y: 13 };
 const PASSED_ALPHA = 0.35;
 const UPHILL = '#ff9f43';
 const DOWNHILL = '#4ea3cd';
 
+const drawRouteGlass = keptPanel({ x: 0, y: 0, w: MAP_W, h: 26 }, 8);
+const drawAltitudeGlass = keptPanel({ x: 0, y: 0, w: MAP_W, h: 38 }, 8);
+const drawGradeGlass = keptPanel({ x: -56, y: 0, w: 112, h: 24 }, 8);
+
 /** Draws the map's box and moves the origin to its corner; the caller restores the context. */
-function openMap(height: number): CanvasRenderingContext2D {
+function openMap(drawGlass: () => void): CanvasRenderingContext2D {
   const ctx = standAt((shell.DW - MAP_W) / 2, ROAD_Y + 6);
-  plate(HUD_PANEL, 0, 0, MAP_W, height, 8);
+  drawGlass();
   return ctx;
 }
 
@@ -35,13 +39,13 @@ const trackX = (distance: number, goal: number) => TRACK.left + TRACK.length * c
 function drawMarks(level: Level, goal: number): void {
   const { ctx } = shell;
   if (level.stations)
-    for (const station of level.stations) label('⛽', trackX(station, goal), TRACK.y, font(9), '#54c47a');
+    for (const station of level.stations) label('⛽', trackX(station, goal), TRACK.y, font(12), '#54c47a');
   if (level.lights)
-    for (const light of level.lights) disc(SIGNAL_COLOURS[lightState(light)], trackX(light.d, goal), 7, 2.5);
+    for (const light of level.lights) disc(SIGNAL_COLOURS[lightState(light)], trackX(light.d, goal), 7, 3.2);
   if (level.peds) {
     for (const { d } of level.peds) {
       ctx.globalAlpha = S.dist > d ? PASSED_ALPHA : 1;
-      label('🚶', trackX(d, goal), TRACK.y, font(9), '#fff');
+      label('🚶', trackX(d, goal), TRACK.y, font(13), '#fff');
     }
   }
   const cameras = LS.radar.length === 0 && level.lanes && level.radar ? level.radar : LS.radar;
@@ -56,8 +60,9 @@ function drawMarks(level: Level, goal: number): void {
 }
 
 function drawRouteMap(level: Level, goal: number): void {
-  const ctx = openMap(26);
-  line('#5c6b80', 2, TRACK.left, TRACK.y, TRACK.left + TRACK.length, TRACK.y);
+  const ctx = openMap(drawRouteGlass);
+  box('#39465c', TRACK.left, TRACK.y - 1.5, TRACK.length, 3);
+  box('#e0b04a', TRACK.left, TRACK.y - 1.5, trackX(S.dist, goal) - TRACK.left, 3);
   label('🏁', 196, TRACK.y, font(11), '#fff');
   drawMarks(level, goal);
   if (level.drag) disc('#ff6b6b', trackX(LS.botD ?? 0, goal), TRACK.y, 3.5);
@@ -69,7 +74,7 @@ function drawRouteMap(level: Level, goal: number): void {
 const gradePercent = () => Math.round(100 * S.grade);
 
 function drawAltitudeMap({ a: heights, mn: lowest, mx: highest }: NonNullable<RunState['elev']>, goal: number): void {
-  const ctx = openMap(38);
+  const ctx = openMap(drawAltitudeGlass);
   const last = heights.length - 1;
   const unitsPerMetre = 22 / (highest - lowest || 1);
   ctx.beginPath();
@@ -106,7 +111,8 @@ export function drawGradeBadge(level: Level): void {
   const x = shell.DW / 2 + (level.goalDist && !MPR.on ? MAP_W / 2 + 62 : 0);
   const colour = S.grade > 0 ? UPHILL : DOWNHILL;
   const name = S.grade > 0 ? _L('⛰ YOKUŞ %') : _L('⬇ İNİŞ %');
-  plate(HUD_PANEL, x - 56, ROAD_Y + 7, 112, 24, 8);
-  strokePath(colour, 1.2);
-  label(percentText(Math.abs(gradePercent()), name), x, ROAD_Y + 19.5, boldFont(11), colour, 'center', 104);
+  const ctx = standAt(x, ROAD_Y + 7);
+  drawGradeGlass(colour);
+  label(percentText(Math.abs(gradePercent()), name), 0, 12.5, boldFont(12), colour, 'center', 104);
+  ctx.restore();
 }

@@ -1,12 +1,14 @@
 /** The sky (gök) of rain and overcast: three cloud decks that drift at their own speeds, lit from within by lightning. */
+
+import { finish, type Job } from '../../../carart/pixels/job';
 import { monoNow } from '../../../core/clock';
 import { attempt } from '../../../core/guard';
-import { isRecord } from '../../../core/json';
 import { mod } from '../../../core/math';
 import { gpuIsit } from '../../../multiplayer/hooks';
 import { box, verticalGradient } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { newSurface, withContext } from '../../../shell/surface';
+import { testSwitch } from '../../../shell/testSwitches';
 import { bake, keptGradient } from '../../bake';
 import { fx } from '../../fx/state';
 import { drawStormSky } from '../../hooks';
@@ -62,8 +64,8 @@ type Look = Pick<StormSky, 'w' | 'h' | 'rain' | 'night'>;
 
 /** Banded decks, unless a developer's switch in the global scope asks for another style. */
 export function gok2Stil(): number {
-  const choice: unknown = Reflect.get(globalThis, '__GOK_ALT');
-  return isRecord(choice) && typeof choice.i === 'number' ? mod(Math.trunc(choice.i), STYLES.length) : 1;
+  const choice = testSwitch('__GOK_ALT');
+  return typeof choice?.i === 'number' ? mod(Math.trunc(choice.i), STYLES.length) : 1;
 }
 
 function paletteOf({ rain, night }: Look): Palette {
@@ -80,23 +82,39 @@ function backdrop(palette: Palette, top: number, height: number): CanvasGradient
 }
 
 /** The decks are only ever shown at half size, so that is what they are baked at. */
-function bakeSet(style: number, palette: Palette, w: number, h: number): CloudSet {
-  const decks = (lit: boolean, scale: number) =>
-    STYLES[style].map((kind, layer) => gok2Katman(kind, palette, layer, lit, w, h, scale));
-  const sky = bake(4, h, 1, () => box(backdrop(palette, 0, h), 0, 0, 4, h));
-  return { style, palette, w, h, sky, d: decks(false, GOK2_YARIM), l: decks(true, GOK2_MIX_K) };
+function* bakeDecks(style: number, palette: Palette, lit: boolean, w: number, h: number): Job<Deck[]> {
+  const decks: Deck[] = [];
+  for (const kind of STYLES[style]) {
+    decks.push(gok2Katman(kind, palette, decks.length, lit, w, h, lit ? GOK2_MIX_K : GOK2_YARIM));
+    yield;
+  }
+  return decks;
 }
 
-/** The baked set for a look, made ready (hazır) on first use. */
-export function gok2Hazir(look: Look): CloudSet {
+function keptSet(look: Look): CloudSet | null {
+  const set = GOK2.cache;
+  const fits = set?.w === Math.round(look.w) && set.h === Math.round(look.h);
+  return fits && set.style === gok2Stil() && set.palette === paletteOf(look) ? set : null;
+}
+
+/** Bakes the set for a look, a deck in each step. */
+export function* prepareClouds(look: Look): Job<CloudSet> {
+  const kept = keptSet(look);
+  if (kept) return kept;
   const w = Math.round(look.w);
   const h = Math.round(look.h);
   const style = gok2Stil();
   const palette = paletteOf(look);
-  const kept = GOK2.cache;
-  if (kept?.style === style && kept.palette === palette && kept.w === w && kept.h === h) return kept;
-  GOK2.cache = bakeSet(style, palette, w, h);
+  const sky = bake(4, h, 1, () => box(backdrop(palette, 0, h), 0, 0, 4, h));
+  const d = yield* bakeDecks(style, palette, false, w, h);
+  const l = yield* bakeDecks(style, palette, true, w, h);
+  GOK2.cache = { style, palette, w, h, sky, d, l };
   return GOK2.cache;
+}
+
+/** The baked set for a look, made ready (hazır) on first use. */
+export function gok2Hazir(look: Look): CloudSet {
+  return keptSet(look) ?? finish(prepareClouds(look));
 }
 
 /** A surface for a sky at a scale: the given one if it still fits. */

@@ -88,6 +88,10 @@ function bakeSprites() {
 
 let sprites: ReturnType<typeof bakeSprites> | null = null;
 
+export function releaseLightning(): void {
+  sprites = null;
+}
+
 export function gok2Spr(): ReturnType<typeof bakeSprites> {
   sprites ??= bakeSprites();
   return sprites;

@@ -1,0 +1,75 @@
+/** The dashboard that the controls are set in: stitched leather, a carbon console and the instruments' binnacle. */
+
+import { grown, type Rect } from '../../core/geometry';
+import { R } from '../../shell/canvas';
+import { box, disc, line, strokePath, verticalGradient } from '../../shell/draw/shapes';
+import { shell } from '../../shell/state';
+import { ENGBOX, PEDALS } from '../../vehicle/controlLayout';
+import { hash } from '../hash';
+import { CTRL_Y, ENG_W } from '../layout';
+import { across, carbon, casting, down, evenly, fillRounded, tiled, traceRect, well, within } from './materials';
+
+/** One more each way, as the canvas may end a fraction of a pixel beyond the design space. */
+export const DASHBOARD = R(() => ({ x: 0, y: CTRL_Y, w: shell.DW + 1, h: shell.DH - CTRL_Y + 1 }));
+
+/** Where the padded roll along the top ends. */
+const ROLL_END = CTRL_Y + 23;
+/** The console reaches this far beyond the outer pedals. */
+const CONSOLE_MARGIN = 9;
+const GRAINS = 900;
+const STITCH = [4, 2.6];
+
+function paintGrain(): void {
+  for (let i = 0; i < GRAINS; i++) {
+    const shade = i % 2 ? 'rgba(255,255,255,0.035)' : 'rgba(0,0,0,0.14)';
+    disc(shade, hash(i + 0.1), hash(i + 0.7), 0.008 + 0.012 * hash(i + 0.4));
+  }
+}
+
+function paintPerforation(): void {
+  for (const at of [0.25, 0.75]) {
+    disc('rgba(255,255,255,0.07)', at, at + 0.04, 0.11);
+    disc('rgba(0,0,0,0.7)', at, at, 0.1);
+  }
+}
+
+function paintLeather(r: Rect, ...shades: string[]): void {
+  box(down(r, evenly(...shades)), r.x, r.y, r.w, r.h);
+  tiled(r, 48, paintGrain);
+}
+
+function paintConsole(): void {
+  const x = PEDALS.clutch.x - CONSOLE_MARGIN;
+  const face = { x, y: CTRL_Y + 14, w: PEDALS.gas.x + PEDALS.gas.w + CONSOLE_MARGIN - x, h: DASHBOARD.h + 20 };
+  casting('#000', 10, 0, () => fillRounded(grown(face, 2), 0, down(face, evenly('#566172', '#9aa6b6', '#2a313c'))));
+  traceRect(face, 0);
+  within(() => {
+    carbon(face);
+    const gloss = evenly('rgba(170,200,240,0.1)', 'rgba(170,200,240,0.01)', 'rgba(0,0,0,0.25)', 'rgba(0,0,0,0.6)');
+    box(down(face, gloss), face.x, face.y, face.w, face.h);
+  });
+  traceRect(face, 0);
+  strokePath('#04060a', 1);
+}
+
+function paintRoll(): void {
+  const { ctx } = shell;
+  const { w } = DASHBOARD;
+  box(verticalGradient(ROLL_END, ROLL_END + 12, evenly('rgba(0,0,0,0.75)', 'rgba(0,0,0,0)')), 0, ROLL_END, w, 12);
+  paintLeather({ ...DASHBOARD, h: ROLL_END - CTRL_Y }, '#3d4552', '#2b313b', '#20252e', '#191d25', '#101319');
+  box('#04060a', 0, CTRL_Y - 1, w, 1.6);
+  box(across(DASHBOARD, evenly('#39424f', '#aab6c6', '#39424f')), 0, CTRL_Y + 0.6, w, 0.8);
+  ctx.setLineDash(STITCH);
+  line('rgba(0,0,0,0.6)', 1.4, 0, ROLL_END - 2.7, w, ROLL_END - 2.7);
+  line('#a8703a', 0.8, 0, ROLL_END - 3, w, ROLL_END - 3);
+  ctx.setLineDash([]);
+}
+
+export function paintDashboard(): void {
+  paintLeather(DASHBOARD, '#222833', '#171b23', '#0b0d12');
+  tiled(DASHBOARD, 9, paintPerforation);
+  paintConsole();
+  paintRoll();
+  // The binnacle runs off the foot of the screen.
+  well({ x: ENGBOX.x - 1, y: CTRL_Y + 4, w: ENG_W * ENGBOX.s + 3, h: DASHBOARD.h + 20 }, 14);
+}

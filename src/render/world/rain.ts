@@ -1,0 +1,81 @@
+/** Falling rain: a baked sheet of fine drops behind the gauges, and the near streaks in front of everything. */
+import { lerp, mod } from '../../core/math';
+import { line, strokePath } from '../../shell/draw/shapes';
+import { GFX_RAIN } from '../../shell/graphics/tiers.data';
+import { shell } from '../../shell/state';
+import { KMH_PER_MS } from '../../vehicle/constants';
+import { S } from '../../vehicle/state';
+import { bake } from '../bake';
+import { RAINW, YAG } from '../fx/state';
+import { hash } from '../hash';
+import { ROAD_H, ROAD_Y } from '../layout';
+import { gokO, scene } from '../state';
+import { ABSENT } from './scene';
+import { drawSheet } from './sheet';
+import { drawStormFlash } from './storm/lightning';
+
+const RAIN_DRIFT_WRAP = 1e6;
+/** The sheet's tile, its drops, their fall (units/s), and the steps in which it follows the rain's slope. */
+const SHEET = { w: 330, h: 190, drops: 150, fall: 250, slopeStep: 0.14 };
+
+const sheet = { picture: null as HTMLCanvasElement | null, slope: 0, scale: 0 };
+
+const raining = () => scene.RAIN && YAG.y > ABSENT;
+
+function bakeSheet(slope: number, scale: number): HTMLCanvasElement {
+  return bake(SHEET.w * scale, SHEET.h * scale, scale, (c) => {
+    for (let i = 0; i < SHEET.drops; i++) {
+      const near = hash(i + 0.7) ** 2;
+      const down = (7 + 13 * near) / Math.hypot(1, slope);
+      const x = SHEET.w * hash(1.3 * i + 11);
+      const y = SHEET.h * hash(2.1 * i + 5);
+      c.globalAlpha = 0.13 + 0.22 * near;
+      // What leaves the tile at its left or lower edge comes in again at the other.
+      for (const left of x < slope * down ? [x, x + SHEET.w] : [x]) {
+        for (const top of y + down > SHEET.h ? [y, y - SHEET.h] : [y]) {
+          line('rgb(196,216,246)', 0.55, left, top, left - slope * down, top + down);
+        }
+      }
+    }
+  });
+}
+
+export function drawRainSheet(): void {
+  if (!raining()) return;
+  const { RSD } = shell;
+  if (!sheet.picture || sheet.scale !== RSD || Math.abs(sheet.slope - RAINW.sl) > SHEET.slopeStep) {
+    sheet.picture = bakeSheet(RAINW.sl, RSD);
+    sheet.slope = RAINW.sl;
+    sheet.scale = RSD;
+  }
+  drawSheet(sheet.picture, YAG.y, (RAINW.ox * SHEET.fall) / 300, SHEET.fall * S.time);
+}
+
+/** The streaks lean back further the faster the car goes. */
+function stepRain(): void {
+  const slope = Math.min(1.4, 0.12 + (Math.abs(S.speed) * KMH_PER_MS) / 90);
+  RAINW.sl = lerp(RAINW.sl, slope, Math.min(1, 2.5 * shell.FDT));
+  RAINW.ox = (RAINW.ox + (40 + 300 * RAINW.sl) * shell.FDT) % RAIN_DRIFT_WRAP;
+}
+
+export function drawRain(): void {
+  if (!raining()) return;
+  const { ctx, DW, EQN, RSD } = shell;
+  stepRain();
+  const slope = RAINW.sl;
+  const length = (17 / Math.hypot(1, slope)) * (1 + 0.35 * slope);
+  const count = Math.ceil(GFX_RAIN[EQN] * YAG.y);
+  ctx.globalAlpha = YAG.y;
+  ctx.beginPath();
+  for (let i = 0; i < count; i++) {
+    const fall = 330 + 240 * hash(i + 60);
+    const x = mod(DW * hash(i) - (RAINW.ox * fall) / 300, DW);
+    const y = ROAD_Y + mod(ROAD_H * hash(i + 3) + fall * S.time, ROAD_H);
+    ctx.moveTo(x, y);
+    ctx.lineTo(x - slope * length, y + length);
+  }
+  // A line of under one pixel is drawn many times faster than a wider one.
+  strokePath('rgba(206,224,250,0.5)', 0.99 / RSD);
+  ctx.globalAlpha = 1;
+  drawStormFlash(gokO);
+}

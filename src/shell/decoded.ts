@@ -1,0 +1,76 @@
+/**
+ * Pictures decoded beside the game's thread. A canvas decodes an image when it is first drawn, in one step that takes
+ * two frames for a car, and an image's own `decode()` does not spare it that. Only a bitmap made from the file does.
+ */
+import { monoNow } from '../core/clock';
+import { imageUrl, img, imgOk } from './images';
+
+const DOWNLOAD_MS = 8000;
+/** How long a bitmap is usually waited for, and how long it is kept after it was last asked for, ms. */
+const LONGEST_WAIT = 400;
+const KEPT_FOR = 1000;
+
+interface Decoding {
+  bitmap: ImageBitmap | null;
+  /** Until when it is waited for, and when it was last asked for. */
+  due: number;
+  asked: number;
+}
+
+const DECODED = new Map<string, Decoding>();
+
+export const canDecodeAside = (): boolean =>
+  typeof createImageBitmap === 'function' && typeof XMLHttpRequest === 'function';
+
+/** A picture's file. Not by `fetch`, which can't read the files of an installed app; these come with status 0. */
+export function download(name: string): Promise<Blob> {
+  return new Promise((resolve, reject) => {
+    const request = new XMLHttpRequest();
+    request.open('GET', imageUrl(name));
+    request.responseType = 'blob';
+    request.timeout = DOWNLOAD_MS;
+    request.onloadend = () => {
+      const file: unknown = request.response;
+      if (file instanceof Blob && file.size > 0 && (request.status === 200 || request.status === 0)) resolve(file);
+      else reject(new Error(`no picture ${name}`));
+    };
+    request.send();
+  });
+}
+
+function closeWhenUnused(name: string, decoding: Decoding): void {
+  const left = decoding.asked + KEPT_FOR - monoNow();
+  if (left >= 1) {
+    setTimeout(() => closeWhenUnused(name, decoding), left);
+    return;
+  }
+  DECODED.delete(name);
+  decoding.bitmap?.close();
+}
+
+async function decode(name: string, decoding: Decoding): Promise<void> {
+  DECODED.set(name, decoding);
+  decoding.bitmap = await download(name)
+    .then((file) => createImageBitmap(file))
+    .catch(() => null);
+  decoding.due = 0;
+  closeWhenUnused(name, decoding);
+}
+
+/** Whether drawing these pictures is worth no further wait. Asking begins to decode those that have loaded. */
+export function decodedAhead(names: readonly string[], patience = LONGEST_WAIT): boolean {
+  if (!canDecodeAside()) return true;
+  const now = monoNow();
+  let ready = true;
+  for (const name of names) {
+    if (!imgOk(name)) continue;
+    const decoding = DECODED.get(name) ?? { bitmap: null, due: now + patience, asked: now };
+    if (!DECODED.has(name)) void decode(name, decoding);
+    decoding.asked = now;
+    if (now < decoding.due) ready = false;
+  }
+  return ready;
+}
+
+/** A picture to be drawn now, not to be kept: its bitmap if there is one. */
+export const drawable = (name: string): ImageBitmap | HTMLImageElement => DECODED.get(name)?.bitmap ?? img(name);

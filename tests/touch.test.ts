@@ -1,0 +1,72 @@
+/** The game under fingers, on a phone that is held upright. */
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { closeGames, type Game, openGame } from './bench';
+
+let game: Game;
+
+beforeAll(async () => {
+  game = await openGame({ width: 390, height: 844, phone: true });
+});
+afterAll(closeGames);
+
+async function startCityLevel(): Promise<void> {
+  await game.eval('FINGERS.letGo(); startLevel(1, 0)');
+  await game.loaded();
+}
+
+test('the page lies on its side and fills the screen, and a touch lands where the finger is', async () => {
+  expect(await game.page.locator('#c').boundingBox()).toMatchObject({ x: 0, y: 0, width: 390, height: 844 });
+  // The career's card, at the top left of a phone turned to the left.
+  await game.page.touchscreen.tap(263, 140);
+  expect(await game.get('SCREEN')).toBe('levels');
+});
+
+test('a thumb that just misses a small button presses it; one well beside it does not', async () => {
+  await game.frames(2);
+  const { x, y, h } = await game.get<{ x: number; y: number; h: number }>('KG.geriK');
+  await game.tap(x + 20, y + h + 16);
+  expect(await game.get('SCREEN')).toBe('levels');
+  await game.tap(x + 20, y + h + 7);
+  expect(await game.get('SCREEN')).toBe('menu');
+});
+
+test('a level is won by fingers alone, and a late grab for the lever does not dismiss its card', async () => {
+  await startCityLevel();
+  for (let stretch = 0; stretch < 150 && !(await game.get('levelOver()')); stretch++)
+    await game.frames(6, 20, 'driveBy(FINGERS)');
+  expect(await game.get('[lvlDoneT > 0, gearNumber(S.gear) > 1]')).toEqual([true, true]);
+
+  const overLever = await game.get<[number, number]>('[LEVER.x + 10, lvlDoneBtns().next.y + 30]');
+  await game.tap(...overLever);
+  expect(await game.get('LEVEL.idx')).toBe(0);
+  await game.wait(1);
+  await game.tap(...overLever);
+  expect([await game.get('LEVEL.idx'), game.errors]).toEqual([1, []]);
+});
+
+test('a pedal that is down when a call comes in is up afterwards', async () => {
+  await startCityLevel();
+  await game.eval('FINGERS.pedals(0, 1, 0)');
+  await game.setHidden(true);
+  await game.setHidden(false);
+  await game.frames(10);
+  expect(await game.get('S.gas')).toBe(0);
+});
+
+test('the mentor speaks below the road, and above the lever', async () => {
+  await startCityLevel();
+  await game.eval(`ustaSay('long', 'Debriyajı yavaş bırak. '.repeat(9), { fail: true })`);
+  await game.frames(10, 20);
+  const [top, bottom] = await game.get<number[]>('[MENTOR.bubble.y, MENTOR.bubble.y + MENTOR.bubble.h]');
+  expect(top).toBeGreaterThan(await game.get<number>('ROAD_Y + 0.8 * ROAD_H'));
+  expect(bottom).toBeLessThan(await game.get<number>('LEVER.y'));
+});
+
+test('a picture that was missed without a network comes when that is back', async () => {
+  await game.page.context().setOffline(true);
+  await game.eval("img('chassis_f40')");
+  await game.wait(7);
+  expect(await game.get("img('chassis_f40').failed")).toBe(true);
+  await game.page.context().setOffline(false);
+  await expect.poll(() => game.get("imgOk('chassis_f40')"), { timeout: 10_000 }).toBe(true);
+});
