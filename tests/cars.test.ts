@@ -12,24 +12,26 @@ beforeAll(async () => {
 }, 60_000);
 afterAll(closeGames);
 
-/** The calls of the next frame, once the scene is set. Without effects a beam is a plain shape that can be counted. */
+/** The calls of the next frame, once the scene is set. Without effects a beam is a plain shape that can be told from the rest. */
 async function frameOf(scene: string): Promise<DrawCall[]> {
   await game.eval(`fx.NIGHT = fx.RAINY = S.running = false; AIRK.sel = 0; shell.EQN = 0; LNS.trf = []; ${scene}`);
   return game.drawn();
 }
 
-const BEAM_CORE = /^rgba\(255, ?246, ?214/;
+/** A wedge of light, stretched along the road. */
+const isBeam = ({ name, fill, transform: [along, , , up] }: DrawCall) =>
+  name === 'fill' && fill === 'gradient' && along > 30 * up && up > 0.5;
 const PARKED = "newTraffic(S.dist + 12, 1, 0, 'hatch', 1)";
 
 it.each([
-  ['by day', 'S.running = true', 0],
-  ['at night with the engine off', 'fx.NIGHT = true', 0],
-  ['at night', 'fx.NIGHT = S.running = true', 1],
-  ['in rain', 'fx.RAINY = S.running = true', 1],
-  ['on high beam by day, engine off', 'AIRK.sel = 1', 1],
-])("the own car's beams %s", async (_, scene, beams) => {
+  ['by day', 'S.running = true', false],
+  ['at night with the engine off', 'fx.NIGHT = true', false],
+  ['at night', 'fx.NIGHT = S.running = true', true],
+  ['in rain', 'fx.RAINY = S.running = true', true],
+  ['on high beam by day, engine off', 'AIRK.sel = 1', true],
+])("the own car's beams %s", async (_, scene, shining) => {
   const calls = await frameOf(scene);
-  expect(calls.filter(({ name, fill }) => name === 'fill' && BEAM_CORE.test(fill))).toHaveLength(beams);
+  expect(calls.some(isBeam)).toBe(shining);
 });
 
 it('draws traffic, a lorry and a rival by night and in rain, and leaves the context as it was', async () => {

@@ -85,6 +85,8 @@ test('a lost level says why and pays nothing; it can be tried again, or passed b
   await game.tapOn('MENU_PLAY');
   await game.tapOn(`karDevamR(${CITY_CARD})`);
   await driveToCard(game, RECKLESS);
+  // Without their sprites, the buttons write their labels in every frame.
+  await game.eval('uiSprClear(); UISPR.offScr = SCREEN');
   expect(await game.texts()).toEqual(expect.arrayContaining(['Yayaya yol vermedin!', '🎫 GEÇ (2)']));
 
   await game.tapOn('LVB_R1');
