@@ -64,6 +64,25 @@ test('in the garage the wheel and the arrows leaf, Escape closes only the dialog
   await game.close();
 });
 
+test('keys and the wheel do nothing behind what covers the screen', async () => {
+  const game = await openGame({ storage: { zq_money: 9000 } });
+  const tryAll = `for (const key of ['ArrowRight', 'Enter']) bench.key('keydown', key);
+    cv.dispatchEvent(new WheelEvent('wheel', { deltaY: 100 }))`;
+  await game.eval("navPush('garage'); garEnterTab('wheels')");
+  await game.frames(2);
+  for (const cover of ['ML.on', 'LIG3Q.on', 'KAYIT_BEKLE.on', 'AD_RET.on']) {
+    await game.eval(
+      `${cover} = true; ${tryAll}; askBuy(() => (MONEY = 0), 1, ''); BUY_CONF.openedAt = -1000; ${tryAll}`,
+    );
+    expect(await game.get('[VIEW.wheels, MONEY]'), cover).toEqual([0, 9000]);
+    await game.eval(`${cover} = false; BUY_CONF = null`);
+  }
+
+  await game.eval(`startFreeRide(); ${tryAll}`);
+  expect(await game.get('[ML.on, S.cranking]')).toEqual([true, 0]);
+  await game.close();
+});
+
 test('nothing sticks, keys work in any alphabet and change lanes, and shortcuts are the browser’s', async () => {
   const game = await openGame();
   const send = (type: string, init: KeyboardEventInit) =>

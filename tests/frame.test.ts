@@ -80,14 +80,13 @@ test('the drawing caches keep their limits, and a cached gradient paints what a 
       menuButton({ x: 10, y: 10, w: 100, h: 40 }, 'B' + n, '#ffffff');
       faceSprite('f' + n, 10, 10, () => {});
       window.redToBlue = () => { const g = ctx.createLinearGradient(0, 0, 0, 500); g.addColorStop(0, '#f00'); g.addColorStop(1, '#00f'); return g; };
-      ctx.fillStyle = gradG('g' + n, redToBlue);
-      ctx.fillRect(0, 0, 900 - n, 500);
+      box(gradG('g' + n, redToBlue), 0, 0, 900 - n, 500);
     }`);
   const sizes = await game.get<number[]>('[UISPR.m.size, FACE.size, GFILL.bytes / 2 ** 20, GFILL.havuz.length]');
   for (const [index, limit] of [48, 41, 24, 2].entries()) expect(sizes[index]).toBeLessThanOrEqual(limit);
   expect(sizes[2]).toBeGreaterThan(20);
   const [cached, plain] = await game.eval<number[][]>(`[gradG('last', redToBlue), redToBlue()].map((style) => {
-    ctx.fillStyle = style; ctx.fillRect(20, 20, 300, 400); return [...ctx.getImageData(100, 250, 1, 1).data]; })`);
+    box(style, 20, 20, 300, 400); return [...ctx.getImageData(100, 250, 1, 1).data]; })`);
   for (const [channel, value] of plain.entries()) expect(Math.abs(cached[channel] - value)).toBeLessThanOrEqual(1);
   await game.close();
 });

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { closeGames, type Game, openGame } from './bench';
+import { closeGames, type DrawCall, type Game, openGame } from './bench';
 
 let game: Game;
 beforeAll(async () => {
@@ -61,6 +61,7 @@ const KEPT_IS_FRESH = `(() => {
     const c = newSurface(DW, DH);
     withContext(c, () => [drawControls, drawSpeedo, drawIgnition, drawEngineSection].forEach((draw) => draw()));
     withContext(c, () => drawLaneControls(56));
+    withContext(c, drawMissionBar);
     return c.canvas.toDataURL();
   };
   const kept = picture();
@@ -77,6 +78,7 @@ it('repaints its kept pictures when what they show has changed', async () => {
     'S.grindFlash = 1',
     'S.running = !S.running',
     'S.nos = 0',
+    'S.muted = !S.muted',
     'S.lane = 1',
     'Object.assign(S, { laneBlkT: S.time + 1, laneBlkD: 1 })',
     'S.blockCracked = !S.blockCracked',
@@ -92,4 +94,13 @@ it('repaints its kept pictures when what they show has changed', async () => {
   const stale: string[] = [];
   for (const change of changes) if (!(await game.eval(`${change}; ${KEPT_IS_FRESH}`))) stale.push(change);
   expect(stale).toEqual([]);
+});
+
+it("writes the pedals' travel in the language of the moment", async () => {
+  async function travel(language: string) {
+    await game.eval(`i18n.LANG = '${language}'; S.gas = 0.37`);
+    const calls = await game.eval<DrawCall[]>('bench.recordCalls(drawPedals)');
+    return calls.map(({ args }) => String(args[0])).filter((text) => /^%?37%?$/.test(text));
+  }
+  expect([await travel('tr'), await travel('en')]).toEqual([['%37'], ['37%']]);
 });

@@ -109,3 +109,14 @@ test('without a network the preload waits, and a long absence does not reload th
   expect(await game.get('S.time')).toBeCloseTo(1, 1);
   await game.close();
 });
+
+test.each([
+  ['a browser gets the playable layout', '', 540],
+  ['the native shell keeps its portrait layout', 'window.ZQDIAG = {}', 960],
+])('at the plain address %s', async (_, bridge, height) => {
+  const game = await openGame({ launch: true, prepare: (page) => page.addInitScript(`{${bridge}}`) });
+  await game.page.goto(new URL('/index.html', game.page.url()).href);
+  await game.started(true);
+  expect(await game.get('[DH, AST]')).toEqual([height, 'assets/']);
+  await game.close();
+});

@@ -218,6 +218,19 @@ describe('scenery', () => {
     await game.eval(`fdSet('wx', 0)`);
   });
 
+  it('leaves no still, cloud or sheet of rain behind when a drive ends in mid-change', async () => {
+    const held = '[sceneryHeld(), GOK2.cache !== null, SHEET_TILES.size > 0]';
+    await game.eval(`fdSet('wx', 2)`);
+    await freeRide(CITY);
+    await game.tapOn('fdRects()[1].segments[1]');
+    await game.frames(2);
+    expect(await game.eval(held)).toEqual([true, true, true]);
+    await game.eval('quitToMenu()');
+    await game.frames(2);
+    expect(await game.eval(held)).toEqual([false, false, false]);
+    await game.eval(`fdSet('wx', 0)`);
+  });
+
   it('changes without a jump between regions, and on the way over the Bosphorus', async () => {
     await freeRide(CITY);
     const jumps = await game.eval(`{
@@ -233,6 +246,15 @@ describe('scenery', () => {
       [[0, 935], [2, startM - BOGAZ_YAKLASIM], [2, startM], [2, endM]].filter(([map, distance]) => jumpsAt(map, distance));
     }`);
     expect(jumps).toEqual([]);
+  });
+
+  it('leans the viaduct with a road that still climbs', async () => {
+    await freeRide(CITY);
+    const calls = await callsOf('CUR_MAP = 2; S.dist = bridgeAt(0).startM - 60; S.grade = 0.06; drawRoadSection()');
+    const length = await game.get<number>('BOGAZ_YAKLASIM * PXM');
+    const beams = calls.filter(({ name, args }) => name === 'fillRect' && args[2] === length);
+    expect(beams.length).toBeGreaterThan(0);
+    for (const { transform } of beams) expect(transform[1]).toBeLessThan(0);
   });
 
   it('leaves no strip of sky between the hills and a tilted road', async () => {

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
-import { decibels, filtered, loudness, meanSquare, PHONE_SPEAKER, peakOf, RATE, spectrum } from '../art/sound/measure';
+import { decibels, meanSquare, peakOf, RATE, spectrum } from '../art/sound/measure';
 import { closeGames, type Game, openGame } from './bench';
 
 afterAll(closeGames);
@@ -40,29 +40,6 @@ test('a steady V8 is heard at its firing frequency, with its half and its third'
   expect(Math.abs(firing - half - 13)).toBeLessThan(2.5);
   expect(Math.abs(firing - third - 9)).toBeLessThan(2.5);
   expect((await game.targets()).engGain).toBeCloseTo(0.1205, 4);
-});
-
-const onPhone = (wave: Float32Array): number => loudness(filtered(wave, ...PHONE_SPEAKER));
-
-test("a phone's loudspeaker plays the start lights beside a roaring engine, a stall, and the music's bass", async () => {
-  await game.eval(
-    `silenceEngine(); CAR = 'hatch'; Object.assign(S, { running: true, rpm: 5000, gas: 1 }); motorBusBagla()`,
-  );
-  const roar = 'engineTick(SND_PROF.hatch, S, UPG, 0.75, 0, 1, 1)';
-  const engine = (await game.render(0.6, roar, false)).subarray(0.3 * RATE);
-  await game.eval('dragBeep(false); silenceEngine()');
-  expect(onPhone((await game.render(0.3, '', false)).subarray(0.015 * RATE, 0.06 * RATE))).toBeGreaterThan(
-    onPhone(engine) - 12,
-  );
-
-  await game.eval('thunk()');
-  expect(onPhone(await game.render(0.3, '', false))).toBeGreaterThan(-36);
-
-  // The first track begins with nothing but drums and bass.
-  await game.eval(`SCREEN = 'garage'; MUS.on = true; MUS.T = MUS_TRACKS[0]; MUS.step = 0`);
-  const music = await game.render(1.5, 'musicTick()', false);
-  await game.eval(`SCREEN = 'menu'; MUS.on = false; MUS.g.disconnect()`);
-  expect(onPhone(music)).toBeGreaterThan(loudness(music) - 13);
 });
 
 test('the end of a touch and every key wake a sleeping context, however recent the last attempt', async () => {

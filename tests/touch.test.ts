@@ -30,6 +30,23 @@ test('a thumb that just misses a small button presses it; one well beside it doe
   expect(await game.get('SCREEN')).toBe('menu');
 });
 
+test('a miss spends nothing', async () => {
+  await game.eval("MONEY = 90000; S.dmg = 0.5; navPush('garage'); garEnterTab('mech')");
+  await game.frames(2);
+  const { x, y, h } = await game.get<{ x: number; y: number; h: number }>('fixBtnRects().para');
+  await game.tap(x + 20, y + h + 4);
+  expect(await game.get('[MONEY, S.dmg]')).toEqual([90000, 0.5]);
+  await game.tap(x + 20, y + h - 4);
+  expect(await game.get('S.dmg')).toBe(0);
+});
+
+test('a text is typed upright, as the keyboard is', async () => {
+  await game.eval("askText('?', 4, () => {})");
+  const field = await game.page.locator('.text-entry .line').boundingBox();
+  await game.eval('txtCancel()');
+  expect(field?.width).toBeGreaterThan(field?.height ?? 0);
+});
+
 test('a level is won by fingers alone, and a late grab for the lever does not dismiss its card', async () => {
   await startCityLevel();
   for (let stretch = 0; stretch < 150 && !(await game.get('levelOver()')); stretch++)
@@ -60,6 +77,17 @@ test('the mentor speaks below the road, and above the lever', async () => {
   const [top, bottom] = await game.get<number[]>('[MENTOR.bubble.y, MENTOR.bubble.y + MENTOR.bubble.h]');
   expect(top).toBeGreaterThan(await game.get<number>('ROAD_Y + 0.8 * ROAD_H'));
   expect(bottom).toBeLessThan(await game.get<number>('LEVER.y'));
+});
+
+test('in free drive the mentor leaves the keys, the lane strip and the nearest lane in view', async () => {
+  await game.eval('startFreeRide()');
+  await game.loaded();
+  await game.eval(`ustaSay('lanes', 'Debriyajı yavaş bırak. '.repeat(4), { fail: true })`);
+  await game.frames(10, 20);
+  const { x, y, w } = await game.get<{ x: number; y: number; w: number }>('MENTOR.bubble');
+  expect(x).toBeGreaterThan(await game.get<number>('airkRects().sel.x + airkRects().sel.w'));
+  expect(x + w).toBeLessThan(await game.get<number>('drawLaneStrip().x'));
+  expect(y).toBeGreaterThan(await game.get<number>('laneGroundY(0)'));
 });
 
 test('a picture that was missed without a network comes when that is back', async () => {

@@ -25,6 +25,7 @@ test('code goes out compressed as the browser asks and is kept for good; the pag
   expect(await get('/code/game.js', 'gzip, deflate')).toEqual(['gzip', forGood, code]);
   expect(await get('/code/game.js', 'identity')).toEqual([null, forGood, code]);
   expect(await get('/yatay', 'gzip')).toEqual(['gzip', 'no-cache', 'old']);
+  expect(await get('/code/..%2Findex.html', 'gzip')).toEqual(['gzip', 'no-cache', 'old']);
   writeFileSync(join(folder, 'index.html'), 'rebuilt');
   expect(await get('/yatay', 'gzip')).toEqual(['gzip', 'no-cache', 'rebuilt']);
 });

@@ -1,6 +1,7 @@
 import { createReadStream, readFileSync, type Stats, statSync } from 'node:fs';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
-import { extname, join, sep } from 'node:path';
+import { extname, join, posix, sep } from 'node:path';
+import { pipeline } from 'node:stream';
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
 import { attempt } from '../src/core/guard';
 import { ROOT } from './root';
@@ -29,10 +30,10 @@ const PACKERS: [encoding: string, pack: (bytes: Buffer) => Buffer][] = [
 /** Compressed files, by encoding and file, with the tag of the version that was compressed. */
 const packed = new Map<string, { etag: string; bytes: Buffer }>();
 
-/** Code has its hash in its name. Media change seldom, and an old one is shown at once while the new one comes. */
+/** Code has its hash in its name. Media have none, and new code needs its own pictures: they keep for a short while only. */
 function cacheRule(path: string): string {
   if (path.startsWith('/code/')) return 'max-age=31536000, immutable';
-  return path.startsWith('/assets/') ? 'max-age=3600, stale-while-revalidate=604800' : 'no-cache';
+  return path.startsWith('/assets/') ? 'max-age=600' : 'no-cache';
 }
 
 function compressed(file: string, etag: string, accepted = ''): { encoding: string; bytes: Buffer } | undefined {
@@ -61,19 +62,18 @@ function send(path: string, file: string, stats: Stats, request: IncomingMessage
     return;
   }
   response.writeHead(200, { ...headers, 'content-length': stats.size });
-  createReadStream(file)
-    .on('error', () => response.destroy())
-    .pipe(response);
+  // Unlike `pipe`, this closes the file when the browser hangs up.
+  pipeline(createReadStream(file), response, () => {});
 }
 
 function answer(folders: string[], request: IncomingMessage, response: ServerResponse): void {
   const asked = attempt(() => decodeURIComponent(new URL(request.url ?? '/', 'http://game').pathname), '');
-  // The bare address would give the portrait layout, which has no room for the pedals.
+  // The game has one address, which is also the native shell's.
   if (asked === '/') {
     response.writeHead(302, { location: `/yatay${/\?.*/.exec(request.url ?? '')?.[0] ?? ''}` }).end();
     return;
   }
-  const path = /^\/yatay\/?$/.test(asked) ? '/index.html' : asked;
+  const path = /^\/yatay\/?$/.test(asked) ? '/index.html' : posix.normalize(asked);
   for (const folder of folders) {
     const file = join(folder, path);
     const stats = file.startsWith(folder + sep) ? attempt(() => statSync(file), undefined) : undefined;

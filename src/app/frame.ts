@@ -67,7 +67,6 @@ import { drawGpuSoftBanner } from '../shell/graphics/gpuProbe';
 import { ogTick } from '../shell/graphics/ladder';
 import { gfxOtoTick, gfxTick } from '../shell/graphics/slowness';
 import { perfObsKare } from '../shell/graphics/smoothness';
-import { turnoverTick } from '../shell/graphics/turnover';
 import { zyfTick } from '../shell/graphics/weakDevice';
 import { showMsg } from '../shell/message';
 import { navReset } from '../shell/navigation';
@@ -83,6 +82,7 @@ import { drawShell } from './dispatch';
 import { updateCursor } from './input/cursor';
 import { leaveRoom } from './leaveRoom';
 import { silenceAfterDrive, silenceDrive } from './silence';
+import { turnoverTick } from './turnover';
 
 const LONGEST_STEP = 1 / 20;
 /** The first frame after a pause must not spoil the graphics guard's average. */

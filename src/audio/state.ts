@@ -109,8 +109,6 @@ export interface EngineMemory {
   gear: string;
   rpmP: number;
   wasRunning: boolean;
-  /** Last frame's level as a share of the loudest, without the limiter's cuts. */
-  loudness: number;
   /** Levels of the blow-off burst and the pop noise, and the pop's band (0: the profile's own). */
   bov: number;
   pop: number;

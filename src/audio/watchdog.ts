@@ -57,8 +57,8 @@ function checkOutput(): void {
   let peak = 0;
   for (const side of an) {
     side.getFloatTimeDomainData(buf);
-    for (const sample of buf) {
-      if (Number.isFinite(sample)) peak = Math.max(peak, Math.abs(sample) * HEADROOM);
+    for (let i = 0; i < buf.length; i++) {
+      if (Number.isFinite(buf[i])) peak = Math.max(peak, Math.abs(buf[i]) * HEADROOM);
       else ev('ac_nan');
     }
   }

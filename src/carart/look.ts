@@ -42,17 +42,25 @@ function stockLook(car: string): Look {
 }
 
 const OWN_LOOK = stockLook('');
+/** Its key; empty once it has changed. */
+let ownKey = '';
+
+function wear<Field extends keyof Look>(field: Field, value: Look[Field]): void {
+  if (OWN_LOOK[field] === value) return;
+  OWN_LOOK[field] = value;
+  ownKey = '';
+}
 
 /** The player's car with whatever the garage is previewing. Asked every frame, so it is always the same record. */
 export function ownLook(): Readonly<Look> {
-  OWN_LOOK.car = vehicle.CAR;
-  OWN_LOOK.paint = UPG.paint;
-  OWN_LOOK.wing = UPG.wing;
-  OWN_LOOK.exhaust = UPG.exhaust;
-  OWN_LOOK.skin = skinEqNow();
-  OWN_LOOK.running = S.running;
-  OWN_LOOK.wheels = bodyVar('wheels');
-  for (const part of LAYERED_PARTS) OWN_LOOK[part] = bodyVar(part);
+  wear('car', vehicle.CAR);
+  wear('paint', UPG.paint);
+  wear('wing', UPG.wing);
+  wear('exhaust', UPG.exhaust);
+  wear('skin', skinEqNow());
+  wear('running', S.running);
+  wear('wheels', bodyVar('wheels'));
+  for (const part of LAYERED_PARTS) wear(part, bodyVar(part));
   return OWN_LOOK;
 }
 
@@ -79,6 +87,12 @@ const artOf = (car: string): CarArt => CAR_ART[car] ?? { prefix: car, rects: {} 
 
 /** Names a composite: equal looks have equal keys. */
 export function lookKey(look: Readonly<Look>): string {
+  if (look !== OWN_LOOK) return spellKey(look);
+  ownKey ||= spellKey(look);
+  return ownKey;
+}
+
+function spellKey(look: Readonly<Look>): string {
   const skin = skinOf(look);
   if (skin && !skin.livery) return `${look.car}|skin:${look.skin}`;
   let key = `${look.car}|${look.paint}|${look.wing}|${look.exhaust}|${look.wheels}|L${skin?.img ?? ''}`;

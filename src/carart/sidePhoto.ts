@@ -2,10 +2,12 @@ import type { Rect } from '../core/geometry';
 import { neonColor } from '../garage/neon';
 import { drawUnderglow, neonPool } from '../garage/underglow';
 import { SIDE_VIEW } from '../screens/garage/layout';
-import { drawable } from '../shell/decoded';
+import { decodedAhead, drawable } from '../shell/decoded';
+import { drawCovering } from '../shell/draw/cover';
 import { framed } from '../shell/draw/panels';
 import { withStops } from '../shell/draw/shapes';
 import { imgOk } from '../shell/images';
+import { KEPT, keptPicture } from '../shell/keptPicture';
 import { shell } from '../shell/state';
 import { newSurface } from '../shell/surface';
 import { type ArtRect, CAR_ART } from '../vehicle/carArt';
@@ -22,6 +24,7 @@ import { carart } from './state';
 import { clipCircle, strokeCircle } from './surfaces';
 
 const BACKDROP = 'garaj_bg';
+const TO_DECODE = [BACKDROP];
 const BARE_STUDIO = '#12182a';
 const DIMMED = 'rgba(8,10,14,0.26)';
 /** The polished floor mirrors this much of the car, base pixels, and this strongly at the tyres. */
@@ -43,13 +46,15 @@ const standsOut = (part: string): boolean => part !== 'paint' && part !== 'kit';
 const stripWidth = (strip: number): number => ROOF_WIDTH + ((1 - ROOF_WIDTH) * strip) / (STRIPS - 1);
 
 /** The player's car as a framed photo, with the selected part highlighted. The caller has asked `composeSide`. */
-export function drawSidePhoto(selected: string | null, frame: Rect = SIDE_VIEW, zoom = carart.VIEW_ZOOM): void {
+export function drawSidePhoto(selected: string | null): void {
+  const frame = SIDE_VIEW;
+  const zoom = carart.VIEW_ZOOM;
   const part = selected && standsOut(selected) ? selected : null;
   const photo = { C: car(), view: viewGeo(frame, zoom), distant: zoom < 1 };
 
   photoFrame(frame);
   saveAndClip(frame, 10);
-  drawRoom(frame);
+  drawRoom();
   drawReflection(photo);
   drawShadow(photo);
   drawNeon(photo);
@@ -59,19 +64,19 @@ export function drawSidePhoto(selected: string | null, frame: Rect = SIDE_VIEW, 
   shell.ctx.restore();
 }
 
-function drawRoom({ x, y, w, h }: Rect): void {
-  const { ctx } = shell;
-  if (imgOk(BACKDROP)) {
-    const backdrop = drawable(BACKDROP);
-    const cover = Math.max(w / backdrop.width, h / backdrop.height);
-    const width = backdrop.width * cover;
-    const height = backdrop.height * cover;
-    ctx.drawImage(backdrop, x + (w - width) / 2, y + (h - height) / 2, width, height);
-    ctx.fillStyle = 'rgba(8,10,14,0.25)';
-  } else {
-    ctx.fillStyle = BARE_STUDIO;
-  }
-  ctx.fillRect(x, y, w, h);
+function paintRoom(): void {
+  drawCovering(drawable(BACKDROP), SIDE_VIEW);
+  framed(SIDE_VIEW, 0, 'rgba(8,10,14,0.25)');
+}
+
+const drawKeptRoom = keptPicture(SIDE_VIEW, paintRoom);
+
+/** Has the room's picture decoded, unless the room is painted already. True once there is no need to wait. */
+export const prepareRoom = (): boolean => KEPT.has(paintRoom) || decodedAhead(TO_DECODE);
+
+function drawRoom(): void {
+  if (imgOk(BACKDROP) && prepareRoom()) drawKeptRoom();
+  else framed(SIDE_VIEW, 0, BARE_STUDIO);
 }
 
 const reflections = new WeakMap<HTMLCanvasElement, HTMLCanvasElement>();

@@ -1,4 +1,5 @@
 import { guard } from '../core/guard';
+import { joinKey } from '../core/keys';
 import { kalAyir } from '../render/cars/own/caliperSplit';
 import { newSurface } from '../shell/surface';
 import type { Car } from '../vehicle/cars';
@@ -28,7 +29,7 @@ export function carSprites(
   scale: number,
 ): SpriteSet {
   const k = roundScale(scale);
-  const fullKey = `${key}|${k}`;
+  const fullKey = joinKey(key, k);
   const known = cached(fullKey);
   if (known) return known;
 
@@ -69,7 +70,7 @@ export const peerRimRadius = (peer: PeerComposite, C: Car, wheel: number): numbe
 
 /** The sprite set of another car: turning rims, but no tyres of their own. */
 export function peerSprites(peer: PeerComposite, C: Car, scale: number): SpriteSet {
-  const known = cached(`${peer.spriteKey}|${roundScale(scale)}`);
+  const known = cached(joinKey(peer.spriteKey, roundScale(scale)));
   if (known) return known;
   const wheels = C.wheels.map(([cx, cy], i) => ({ cx, cy, rT: 0, rS: peer.gt ? 0 : peerRimRadius(peer, C, i) }));
   return carSprites(peer.spriteKey, peer.cv, C.W, C.H, wheels, scale);

@@ -20,7 +20,8 @@ export function smoothstep(share: number): number {
 
 /** The remainder that is never negative. */
 export function mod(value: number, period: number): number {
-  return ((value % period) + period) % period;
+  const rest = value % period;
+  return rest > 0 ? rest : (rest + period) % period;
 }
 
 /** Rounds to a number of decimals. */

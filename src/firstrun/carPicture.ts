@@ -1,18 +1,17 @@
-/** The large pictures of the cars that a new player meets. */
+/** The large pictures of the cars that a new player meets: without any skin, and null while they are not ready. */
 import { composePeerCar } from '../carart/peers/composePeer';
-import { readyPeer } from '../carart/peers/store';
-import { shop } from '../shop/state';
+import { previewOf } from '../carart/peers/schedule';
+import type { PeerComposite } from '../carart/state';
 
-/**
- * A car without any skin, in the look `cfg`; null while it is not ready. Composing is dear, so one frame starts only
- * one: its screen clears `CARSHOP_BUSY` first.
- */
-export function newCarPicture(car: string, cfg = '0|0|0|0|0|0|0|0|0|0'): HTMLCanvasElement | null {
-  const uid = `_intro_${car}`;
-  let composite = readyPeer(uid, car, cfg);
-  if (!composite && !shop.CARSHOP_BUSY) {
-    shop.CARSHOP_BUSY = true;
-    composite = composePeerCar(uid, car, cfg, { skin: null });
-  }
-  return composite && (composite.hi ?? composite.cv);
-}
+const STOCK_LOOK = '0|0|0|0|0|0|0|0|0|0';
+const NO_SKIN = { skin: null };
+
+const largest = (car: PeerComposite | null): HTMLCanvasElement | null => car && (car.hi ?? car.cv);
+
+/** A car on offer, made between frames. */
+export const newCarPicture = (car: string): HTMLCanvasElement | null =>
+  largest(previewOf(`_intro_offer_${car}`, car, STOCK_LOOK, NO_SKIN));
+
+/** The film can't begin without its car, so that one is made at once. */
+export const filmCarPicture = (car: string, cfg: string): HTMLCanvasElement | null =>
+  largest(composePeerCar(`_intro_${car}`, car, cfg, NO_SKIN));

@@ -197,6 +197,7 @@ describe('the training', () => {
     expect([skipBtnOn(), retryBtn().x]).toEqual([true, shell.DW - 282]);
     skipTraining();
     expect([shell.SCREEN, PROG.egitim, career.LEVEL]).toEqual(['levels', 8, null]);
+    expect(S.msg).toContain('Şehri açmak için 5 ders daha kazan.');
     enter('egitim', 1);
     expect([skipBtnOn(), retryBtn().x]).toEqual([false, shell.DW - 190]);
   });

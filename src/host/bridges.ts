@@ -26,6 +26,9 @@ export interface Bridges {
 
 export const bridges = globalThis as Bridges;
 
+/** `native`: the page runs in the native shell, not in a plain browser. */
+export const host = { native: false };
+
 /** The device's facts, fresh from the bridge; empty without it. */
 export function deviceProbe(): Record<string, unknown> {
   return parseRecord(attempt(() => bridges.ZQDIAG?.probe?.(), null));

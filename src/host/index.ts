@@ -1,11 +1,12 @@
 /** Stand-ins for the native shell's bridges in a plain browser. A real bridge always wins. */
-import { type Bridges, bridges } from './bridges';
+import { type Bridges, bridges, host } from './bridges';
 
 /** New enough for every car pack and map. */
 const APP_BUILD = 431;
 /** Browsers tell the memory in powers of two, or not at all: their "4 GB" may be a phone of 6. */
 const SURELY_LITTLE_GB = 2;
 const AMPLE_GB = 8;
+const NATIVE_BRIDGES = ['ZQUPD', 'ZQDIAG', 'ZQWIN', 'ZQSHARE', 'ZQHAP', 'ZQRATE', '__ZQQ'] as const;
 const COMMON_RATES = [60, 75, 90, 120, 144, 165, 240];
 
 function probe(): string {
@@ -35,8 +36,12 @@ function standIns(callbackMs: () => number): Bridges {
   };
 }
 
+/** Whether the native shell has put any bridge into the page. To be asked before the stand-ins are there. */
+const inNativeShell = (): boolean => NATIVE_BRIDGES.some((name) => bridges[name] !== undefined);
+
 /** `callbackMs` gives the smoothed interval of the display's callbacks. */
 export function startHost(callbackMs: () => number = () => 0): void {
+  host.native = inNativeShell();
   for (const [name, standIn] of Object.entries(standIns(callbackMs))) {
     if (!Reflect.get(bridges, name)) Reflect.set(bridges, name, standIn);
   }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { fmtMoney } from '../garage/format';
 import { afterCount } from './figures';
 import { startLanguage } from './language';
 import { SPD_TX, spdTx } from './miles';
@@ -20,6 +21,14 @@ test('an unknown stored language gives way to the device, whose gaps English and
   await startLanguage('de-AT', TABLES);
   expect(['GAZ', 'FREN', 'VİTES', 'constructor'].map(_L)).toEqual(['GAS', 'BRAKE', 'VİTES', 'constructor']);
   expect(upperCase('kilit')).toBe('KILIT');
+});
+
+test.each([
+  ['tr', '1.234.567'],
+  ['en', '1,234,567'],
+] as const)('in %s money is grouped by the mark that is not the decimal one', (language, written) => {
+  i18n.LANG = language;
+  expect(fmtMoney(1_234_567)).toBe(written);
 });
 
 test('without any table every device reads Turkish', async () => {

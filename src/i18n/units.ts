@@ -8,7 +8,7 @@ export const KMH_PER_MPH = 1.609344;
 /** The languages that write a decimal comma ("virgül"). */
 const SPD_DEC_VIRGUL: readonly Language[] = ['tr', 'de', 'fr', 'es', 'pt', 'it', 'ru', 'pl', 'id'];
 
-const writesComma = () => SPD_DEC_VIRGUL.includes(i18n.LANG);
+export const writesComma = (): boolean => SPD_DEC_VIRGUL.includes(i18n.LANG);
 
 /** The label of the speed unit. */
 export function spdU(): string {

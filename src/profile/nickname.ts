@@ -9,7 +9,7 @@ import { PRES } from '../online/state';
 import { NICK_YASAK } from '../shell/build';
 import { shell } from '../shell/state';
 import { getS, putS } from '../shell/storage';
-import { askText } from '../shell/textEntry';
+import { askText } from '../shell/widgets/textEntry';
 import { foldName, nickKufur } from './profanity';
 import { settingsNote } from './settings/note';
 import { NICK } from './state';

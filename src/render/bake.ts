@@ -1,5 +1,18 @@
+/**
+ * What is dear to paint is painted once and then copied. Which keeper holds a picture depends on how it is shown:
+ *
+ * - `shell/keptPicture`: instruments, sun and moon. Whole pixels; painted anew for another state, layout or language.
+ * - `scenery/props`: things in the world. They grow with the camera's zoom; painted anew in another air.
+ * - `scenery/strips`, `world/sheet`: endless layers, as tiles on whole pixels.
+ * - `lights/keptLight`: soft lights, one picture for each size at which they show.
+ * - `sticker`: the menus' backdrops, which can be painted ahead in idle time.
+ *
+ * A drive's start frees the stickers, and its end all the others.
+ */
+
+import { standAt } from '../shell/draw/shapes';
 import { gradG } from '../shell/gradients';
-import { shell } from '../shell/state';
+import { keptPicture } from '../shell/keptPicture';
 import { newSurface, withContext } from '../shell/surface';
 
 /** Paints a picture of `w` × `h` pixels once; `paint` draws on `shell.ctx`, `scale` pixels to its unit. */
@@ -20,25 +33,12 @@ export function keptGradient(key: string, make: () => CanvasGradient): () => Can
   return () => gradG(key, make);
 }
 
-/**
- * Makes the drawer of a picture that stands still on the screen and reaches `radius` from its centre. It is baked at
- * the device's resolution and copied onto whole pixels, which costs a twelfth of a stretched copy.
- */
+/** Makes the drawer of a kept picture that reaches `radius` from its centre, which is put at a point of the screen. */
 export function stillSprite(radius: number, paint: () => void): (x: number, y: number) => void {
-  let picture: HTMLCanvasElement | null = null;
-  let bakedScale = 0;
-  const paintCentred = (c: CanvasRenderingContext2D) => {
-    c.translate(radius, radius);
-    paint();
-  };
+  const draw = keptPicture({ x: -radius, y: -radius, w: 2 * radius, h: 2 * radius }, paint);
   return (x, y) => {
-    const scale = shell.RSD;
-    if (!picture || scale !== bakedScale) {
-      picture = bake(2 * radius * scale, 2 * radius * scale, scale, paintCentred);
-      bakedScale = scale;
-    }
-    const left = Math.round((x - radius) * scale) / scale;
-    const top = Math.round((y - radius) * scale) / scale;
-    shell.ctx.drawImage(picture, left, top, picture.width / scale, picture.height / scale);
+    const ctx = standAt(x, y);
+    draw();
+    ctx.restore();
   };
 }

@@ -36,6 +36,8 @@ import { drawCracks } from './fx/debris/impact';
 import { drawBolts } from './fx/debris/pieces';
 import { drawParticlesSec, updateParticles } from './fx/particles';
 import { smkDraw } from './fx/smoke/smoke';
+import type { Particle } from './fx/state';
+import { particles } from './fx/state';
 import { drawRainScreen } from './fx/weather/windscreen';
 import { guardDrawing } from './guardDrawing';
 import { draw, drawLaneControls } from './hooks';
@@ -43,11 +45,11 @@ import { drawEngineSection } from './hud/engine/panel';
 import { PANEL_LAYOUT } from './hud/engine/panelLayout';
 import { drawKeyCaps, drawLaneKeyCaps } from './hud/keyCaps';
 import { drawMpOverlay } from './hud/multiplayer/overlay';
+import { drawDoneCard, drawFailCard } from './hud/resultCards';
+import { drawStartLights } from './hud/startPanel';
 import { testAltBtnDraw } from './hud/testButtons';
 import { drawMissionBar } from './hud/topBar';
 import { ENG_W, ROAD_H, ROAD_Y } from './layout';
-import { drawDoneCard, drawFailCard } from './resultCards';
-import { drawStartLights } from './startPanel';
 import { drawRoadSection } from './world/world';
 
 /** The screen fades to black over the last moments of a tow, s. */
@@ -80,6 +82,7 @@ function inEnginePanel(drawLayer: () => void): void {
   ctx.restore();
 }
 
+const isInEnginePanel = ({ sec }: Particle) => sec === 'eng';
 const drawEngineParticles = () => drawParticlesSec('eng');
 
 function drawFrontParticles(): void {
@@ -164,7 +167,7 @@ draw.define(function draw(): void {
   plap('ctl');
   inEnginePanel(drawEngineSection);
   plap('eng');
-  inEnginePanel(drawEngineParticles);
+  if (particles.some(isInEnginePanel)) inEnginePanel(drawEngineParticles);
   drawFrontParticles();
   plap('par');
   drawScreenLayers();

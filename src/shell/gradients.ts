@@ -1,5 +1,5 @@
 import { roundTo } from '../core/math';
-import { gfillForget, gfillRegister } from './gradientFill';
+import { gfillForget, gfillRegister } from './draw/gradientFill';
 import { shell } from './state';
 import { newSurface } from './surface';
 

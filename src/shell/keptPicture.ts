@@ -51,30 +51,46 @@ function repaint(area: Rect, paint: () => void, scale: number, left: number, top
   return { surface, scale, x, y };
 }
 
-/**
- * Makes the drawer of what `paint` draws inside `area`, on a fresh context. The drawer's arguments must name all that
- * the picture depends on besides layout, language and units: it is painted anew when one of them changes.
- */
-export function keptPicture(area: Rect, paint: () => void): (a?: unknown, b?: unknown, c?: unknown) => void {
+/** Its arguments must name all that the picture depends on besides layout, language and units. */
+type Drawer = (a?: unknown, b?: unknown, c?: unknown) => void;
+
+/** Copies a picture for a context of this `scale` whose origin is the pixel (x, y), painting it anew if need be. */
+function copyKept(
+  area: Rect,
+  paint: () => void,
+  scale: number,
+  x: number,
+  y: number,
+  a: unknown,
+  b: unknown,
+  c: unknown,
+): void {
+  const { ctx } = shell;
+  const left = x + area.x * scale;
+  const top = y + area.y * scale;
+  dropIfLetteringChanged();
+  let kept = KEPT.get(paint);
+  if (kept?.scale !== scale || kept.a !== a || kept.b !== b || kept.c !== c) {
+    kept = { ...repaint(area, paint, scale, left, top), a, b, c };
+    KEPT.set(paint, kept);
+  }
+  ctx.resetTransform();
+  ctx.drawImage(kept.surface.canvas, Math.round(left - kept.x), Math.round(top - kept.y));
+  ctx.setTransform(scale, 0, 0, scale, x, y);
+}
+
+/** Makes the drawer of what `paint` draws inside `area`, on a fresh context. It paints anew when an argument changes. */
+export function keptPicture(area: Rect, paint: () => void): Drawer {
   return (a, b, c) => {
-    const { ctx } = shell;
-    const { a: scale, b: skew, d: scaleY, e: x, f: y } = ctx.getTransform();
-    if (skew !== 0 || scale !== scaleY) {
-      paint();
-      return;
-    }
-    const left = x + area.x * scale;
-    const top = y + area.y * scale;
-    dropIfLetteringChanged();
-    let kept = KEPT.get(paint);
-    if (kept?.scale !== scale || kept.a !== a || kept.b !== b || kept.c !== c) {
-      kept = { ...repaint(area, paint, scale, left, top), a, b, c };
-      KEPT.set(paint, kept);
-    }
-    ctx.resetTransform();
-    ctx.drawImage(kept.surface.canvas, Math.round(left - kept.x), Math.round(top - kept.y));
-    ctx.setTransform(scale, 0, 0, scale, x, y);
+    const { a: scale, b: skew, d: scaleY, e: x, f: y } = shell.ctx.getTransform();
+    if (skew === 0 && scale === scaleY) copyKept(area, paint, scale, x, y, a, b, c);
+    else paint();
   };
+}
+
+/** The same for a picture that is only drawn in the screen's own units, which spares asking for the transform. */
+export function screenPicture(area: Rect, paint: () => void): Drawer {
+  return (a, b, c) => copyKept(area, paint, shell.RSD, 0, 0, a, b, c);
 }
 
 /** Shows only a rectangle of a picture, on a context at the screen's scale. The cut lies on whole pixels, where it is cheap. */

@@ -59,3 +59,5 @@ export function navReset(screen: Screen = 'menu'): void {
   if (backToMissions) GOREV.donus = false;
   shell.SCREEN = backToMissions ? 'gorev' : screen;
 }
+
+export const onScreen = (...screens: Screen[]): boolean => screens.includes(shell.SCREEN);

@@ -1,12 +1,12 @@
 /** Fits the design space into the window. */
 
-import { bridges } from '../host/bridges';
+import { bridges, host } from '../host/bridges';
 import { computeDW, LANDSCAPE_HEIGHT, PORTRAIT, relayout } from './canvas';
 import { tabletOlcek } from './fonts';
-import { gfillHook } from './gradientFill';
 import { dropGradients, FACE } from './gradients';
 import { resDprCap, tvkDpr } from './graphics/pixelRatio';
 import { GFX_SMOOTH } from './graphics/tiers.data';
+import { KEPT } from './keptPicture';
 import { BOOT, shell } from './state';
 import { EVEN_LETTERS } from './surface';
 
@@ -71,7 +71,6 @@ export function takeMainContext(): void {
   const ctx = shell.cv.getContext('2d', { alpha: false });
   if (!ctx) throw new Error('no 2D context');
   shell.ctx = ctx;
-  gfillHook(ctx);
 }
 
 /** Asks for the whole screen, turned to landscape, on touch devices. A refusal changes nothing. */
@@ -88,7 +87,8 @@ export function tryFullscreen(): void {
 export function readAddress(): void {
   const inPath = /\/yatay(\/|$)/.test(location.pathname);
   shell.ZQQ = location.search.length > 1 ? location.search : String(bridges.__ZQQ ?? '');
-  shell.YATAY = inPath || shell.ZQQ.includes('yatay');
+  // The portrait layout has no room for the pedals: only the native shell, which picks its own address, can get it.
+  shell.YATAY = inPath || shell.ZQQ.includes('yatay') || !host.native;
   shell.AST = inPath ? '../assets/' : 'assets/';
   shell.DH = shell.YATAY ? LANDSCAPE_HEIGHT : PORTRAIT.h;
 }
@@ -99,7 +99,11 @@ export function startCanvas(): void {
   shell.cv = cv;
   takeMainContext();
   cv.addEventListener('contextlost', () => (BOOT.lost += 1));
-  cv.addEventListener('contextrestored', () => (BOOT.lost += 100));
+  cv.addEventListener('contextrestored', () => {
+    BOOT.lost += 100;
+    // They come back blank.
+    KEPT.clear();
+  });
 
   window.addEventListener('resize', resize);
   window.visualViewport?.addEventListener('resize', resize);

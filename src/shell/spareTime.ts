@@ -8,6 +8,12 @@ const LONGEST_WAIT = 20;
 const MOST_STEPS = 5;
 const BLIND_STEPS = 3;
 
+/** Runs a task when the browser has time, but after `longestWait` ms in any case. */
+export function whenIdle(task: (idle?: IdleDeadline) => void, longestWait: number): void {
+  if (typeof requestIdleCallback === 'function') requestIdleCallback(task, { timeout: longestWait });
+  else setTimeout(() => task(), 0);
+}
+
 /**
  * Makes a function that asks for a few calls of `step` after the present frame. A step takes about a millisecond, and
  * tells whether it found something to do.
@@ -25,7 +31,6 @@ export function spareTimeWorker(step: () => boolean): () => void {
   return () => {
     if (asked) return;
     asked = true;
-    if (typeof requestIdleCallback === 'function') requestIdleCallback(work, { timeout: LONGEST_WAIT });
-    else setTimeout(() => work(), 0);
+    whenIdle(work, LONGEST_WAIT);
   };
 }

@@ -1,3 +1,18 @@
+const values = new Map<string, unknown>();
+
+/** A switch's global. Searching the window in every frame is slow, so the global is made to write into a map. */
+export function switchValue(name: string): unknown {
+  if (!values.has(name)) {
+    values.set(name, Reflect.get(globalThis, name));
+    Reflect.defineProperty(globalThis, name, {
+      configurable: true,
+      get: () => values.get(name),
+      set: (value: unknown) => values.set(name, value),
+    });
+  }
+  return values.get(name);
+}
+
 /** Global objects with which a test harness asks for variants of an effect. The game creates none of them. */
 
 import { career } from '../career/state';
@@ -7,8 +22,7 @@ import { MPR } from '../multiplayer/state';
 import { shell } from './state';
 
 export function testSwitch(name: string): Record<string, unknown> | null {
-  // Asking a window for a name that it lacks searches the document too, and this is asked in every frame.
-  const value: unknown = Object.hasOwn(globalThis, name) && Reflect.get(globalThis, name);
+  const value = switchValue(name);
   return isRecord(value) ? value : null;
 }
 

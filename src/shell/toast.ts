@@ -12,7 +12,7 @@ const MENU_TITLE_W = 340;
 
 export const TOAST = { note: '', noteCol: '', ttl: 0 };
 
-/** Shows a short notice at the top of any screen but the race. */
+/** Shows a short notice on any screen but the race. */
 export function gpgNote(text: string, color = '#54c47a'): void {
   TOAST.note = text;
   TOAST.noteCol = color;

@@ -54,8 +54,6 @@ export const REVK = { uid: '', ac: {} as Record<string, string> };
 export const shop = {
   /** Cars can be sold. */
   CARSELL_ON: false,
-  /** This frame's one composition of a new player's car is taken. */
-  CARSHOP_BUSY: false,
   /** The driven car when the car shop was opened from a room. */
   CARSHOP_JOINCAR: null as string | null,
 };

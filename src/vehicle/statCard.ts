@@ -63,7 +63,8 @@ function changeOf(cell: Cell, candidate: CarStats | null): { text: string; bette
   if (now === null || next === null || Math.abs(next - now) <= 0.004) return null;
   const size = Math.abs(next - now);
   const text = `${next > now ? '+' : '−'}${roundTo(size, size < 1 ? 1 : 0)}`;
-  return { text, better: next > now === cell.range[1] > cell.range[0] };
+  const [worst, best] = cell.range;
+  return { text, better: Math.sign(next - now) === Math.sign(best - worst) };
 }
 
 /** What the selected part's next level gains, in a line; empty when no figure shows it. */

@@ -3,19 +3,20 @@
  * timed together with reading one pixel back, which forces the painting. The unit, measured between the same frames,
  * is a *screen*: one translucent 960 × 540 picture stretched over the canvas. All times are processor time.
  */
-import { type Game, openGame } from '../../tests/bench';
+import { openGame } from '../../tests/bench';
 import { type Figure, median, percentile } from './figure';
 import { SCENES, type Scene } from './scenes';
 import { laps } from './threadClock';
 
-const FRAMES = 300;
-/** A screen is timed after every so many frames, and a replay as often. */
+/** The browser compiles the game while it runs: the first frames are reported apart from the steady ones. */
+const FRAMES = { cold: 300, warming: 600, steady: 600 };
+const REPLAYS = 60;
+/** A screen is timed after every so many frames. */
 const UNITS_EVERY = 5;
 
-/** In the page: the laps `between`, `script` and `paint` of each frame, `screen`, and `replay` of one frame's recorded calls. */
-const MEASURE = `(holdScene) => {
+/** In the page: the laps `between`, `script` and `paint` of each frame, `screen`, and `replay` of a frame's recorded calls. */
+const MEASURE = `(holdScene, main, newSurface) => {
   const { passTime, refreshDisplay } = bench;
-  const main = shell.ctx;
   const prototype = CanvasRenderingContext2D.prototype;
   const paint = () => main.getImageData(0, 0, 1, 1);
   const lap = (name, step) => {
@@ -53,36 +54,53 @@ const MEASURE = `(holdScene) => {
       if (member.set) Object.defineProperty(prototype, name, { ...member, set: noting(member.set) });
       else if (typeof member.value === 'function') prototype[name] = noting(member.value);
     }
-    // The main context has a fill style of its own, in front of the platform's.
-    const own = Object.getOwnPropertyDescriptor(main, 'fillStyle');
-    if (own) Object.defineProperty(main, 'fillStyle', { ...own, set: noting(own.set) });
     refreshDisplay();
     for (const [name, member] of members) Object.defineProperty(prototype, name, member);
-    if (own) Object.defineProperty(main, 'fillStyle', own);
     return () => calls.forEach(([member, context, args]) => member.apply(context, args));
   };
 
-  for (let frame = 0; frame < ${FRAMES}; frame++) {
-    lap('prepare', prepare);
-    lap('between', between);
-    lap('script', refreshDisplay);
-    lap('paint', paint);
-    if (frame % ${UNITS_EVERY} === 0) lap('screen', screen);
+  for (const [stage, frames] of Object.entries(${JSON.stringify(FRAMES)})) {
+    const prefix = stage === 'steady' ? '' : stage + ' ';
+    for (let frame = 0; frame < frames; frame++) {
+      lap('prepare', prepare);
+      lap(prefix + 'between', between);
+      lap(prefix + 'script', refreshDisplay);
+      lap(prefix + 'paint', paint);
+      if (frame % ${UNITS_EVERY} === 0) lap(prefix + 'screen', screen);
+    }
   }
   // Recording comes last: it replaces the context's methods, which throws the game's compiled code away.
-  const replay = record();
-  for (let turn = 0; turn < ${FRAMES / UNITS_EVERY}; turn++) {
-    for (const step of [prepare, between, refreshDisplay, paint, screen]) lap('prepare', step);
+  for (let turn = 0; turn < ${REPLAYS}; turn++) {
+    const replay = record();
+    for (const step of [paint, screen]) lap('prepare', step);
     lap('replay', replay);
   }
 }`;
 
-async function measureScene(game: Game, { name, reach, stage }: Scene): Promise<Figure[]> {
+/** Each scene has a game of its own: one that has been recorded stays slower. */
+async function timeScene({ stage }: Scene): Promise<Record<string, number[]>> {
+  const game = await openGame({ width: 1600, height: 900, storage: { zq_gfx2: 'hi' } });
+  // A key press starts the sound, whose script belongs to the frame.
+  await game.press('Shift');
   await stage(game);
-  const { between, script, paint, screen, replay } = await laps(game, `(${MEASURE})(holdScene)`);
+  // Compiled in the global scope, where a name is not first looked for among the game's.
+  const times = await laps(game, `globalThis.eval(${JSON.stringify(MEASURE)})(holdScene, shell.ctx, newSurface)`);
+  const [failure] = game.errors;
+  if (failure) throw new Error(failure);
+  if ((await game.get('EQN')) !== 2) throw new Error('The game lowered its effects while it was measured.');
+  await game.close();
+  return times;
+}
+
+async function measureScene(scene: Scene): Promise<Figure[]> {
+  const { name, reach } = scene;
+  const times = await timeScene(scene);
+  const { script, paint, screen, replay, 'cold script': cold } = times;
+  // A held scene repeats its stretch of road, so scenery is only baked in the first frames.
+  const between = times['cold between'];
   const whole = script.map((ms, frame) => ms + paint[frame]);
   const inMs = (ms: number, unit: number[], one: string) =>
-    `${ms.toFixed(1)} ms; ${one} is ${median(unit).toFixed(1)} ms`;
+    `${ms.toFixed(2)} ms; ${one} is ${median(unit).toFixed(2)} ms`;
   const worstWhole = percentile(whole, 0.99);
   const worstScript = percentile(script, 0.99);
   return [
@@ -111,6 +129,12 @@ async function measureScene(game: Game, { name, reach, stage }: Scene): Promise<
       reference: `at most 2 (${worstScript.toFixed(1)} ms)`,
     },
     {
+      name: '  script while still cold',
+      value: median(cold) / median(replay),
+      unit: 'replays',
+      reference: `(${median(cold).toFixed(1)} ms; its 99th of 100 is ${percentile(cold, 0.99).toFixed(1)} ms)`,
+    },
+    {
       name: '  work between frames, mean',
       value: between.reduce((sum, ms) => sum + ms) / between.length,
       unit: 'ms',
@@ -120,14 +144,7 @@ async function measureScene(game: Game, { name, reach, stage }: Scene): Promise<
 }
 
 export async function measure(): Promise<Figure[]> {
-  const game = await openGame({ width: 1600, height: 900, storage: { zq_gfx2: 'hi' } });
-  // A key press starts the sound, whose script belongs to the frame.
-  await game.press('Shift');
   const figures: Figure[] = [];
-  for (const scene of SCENES) figures.push(...(await measureScene(game, scene)));
-  const [failure] = game.errors;
-  if (failure) throw new Error(failure);
-  if ((await game.get('EQN')) !== 2) throw new Error('The game lowered its effects while it was measured.');
-  await game.close();
+  for (const scene of SCENES) figures.push(...(await measureScene(scene)));
   return figures;
 }

@@ -50,7 +50,6 @@ async function stageMenu(game: Game): Promise<void> {
 const FREE_RIDE = 'startFreeRide()';
 const LANE_RACE = "startLevel(CHAPTERS.findIndex(({ key }) => key === 'sokak'), 11)";
 
-/** In the order in which one game can go through them. */
 export const SCENES: Scene[] = [
   { name: 'menu with its car park', reach: 2.5, stage: stageMenu },
   { name: 'by day, three other cars', reach: 2.5, stage: drive(FREE_RIDE, '3', false, false) },

@@ -23,21 +23,17 @@ import { ACC, ONAY } from '../../profile/state';
 import { karGeriAdim, lvKaldigiYer } from '../../screens/career/navigation';
 import { dynoSndStop } from '../../screens/dyno/sound';
 import { showMsg } from '../../shell/message';
-import { navBack, navReset } from '../../shell/navigation';
-import type { Screen } from '../../shell/state';
+import { navBack, navReset, onScreen } from '../../shell/navigation';
 import { shell } from '../../shell/state';
-import { txtCancel, txtOpen } from '../../shell/textEntry';
-import { SHOPF } from '../../shop/cars/state';
-import { asKartAcik, asKartKapat } from '../../shop/showroom/motion';
+import { txtCancel, txtOpen } from '../../shell/widgets/textEntry';
 import { AD_RET } from '../../shop/state';
+import { SHOP_WINDOWS } from './browsing';
 import { askToForfeit } from './raceExits';
 
 const SECOND_PRESS_MS = 2000;
 
 /** Whether a layer is open, and how to close it. */
 type Layer = [open: () => unknown, close: () => unknown];
-
-const on = (...screens: Screen[]) => screens.includes(shell.SCREEN);
 
 function backInRace(): void {
   if (askToForfeit()) return;
@@ -62,8 +58,8 @@ function backInRace(): void {
 }
 
 function backOneScreen(): void {
-  if (on('mpcard')) FRND.unfConfirm = null;
-  if (on('dyno')) dynoSndStop();
+  if (onScreen('mpcard')) FRND.unfConfirm = null;
+  if (onScreen('dyno')) dynoSndStop();
   navBack();
 }
 
@@ -77,25 +73,23 @@ const LAYERS: Layer[] = [
   [() => ML.lig5 !== null, mlLigCancel],
   [ligEndActive, ligEndLeave],
   [() => PRIZE_END.on, prizeEndLeave],
-  [() => LIG3Q.on && (!LIG3Q.bg || on('mplb', 'mplobby')), lig3SearchCancel],
-  [() => on('mplb') && MPLB.rulesOpen, () => (MPLB.rulesOpen = false)],
-  [() => on('menu') && NOTE.on, noteBack],
+  [() => LIG3Q.on && (!LIG3Q.bg || onScreen('mplb', 'mplobby')), lig3SearchCancel],
+  [() => onScreen('mplb') && MPLB.rulesOpen, () => (MPLB.rulesOpen = false)],
+  [() => onScreen('menu') && NOTE.on, noteBack],
   [() => NOTE.pop && pinvPopupActive(), () => (NOTE.pop = null)],
   [txtOpen, txtCancel],
-  [() => on('account') && ACC.silAcik, accSilKapat],
+  [() => onScreen('account') && ACC.silAcik, accSilKapat],
   [() => GPG.conf, () => (GPG.conf = null)],
   [() => INV.list.length, () => invAck(INV.list[0].id)],
-  [() => on('game'), backInRace],
-  [() => on('intro'), introEnd],
-  [() => on('cars', 'garage') && garage.BUY_CONF, () => (garage.BUY_CONF = null)],
-  [() => on('cars') && SHOPF.panel, () => (SHOPF.panel = '')],
-  [() => on('cars') && asKartAcik(), asKartKapat],
-  [() => on('geartune') && garage.GTPSEL, () => (garage.GTPSEL = null)],
-  [() => on('gorev') && gorevBack(), closesItself],
-  [() => on('mproom'), mpRoomLeave],
-  [() => on('mplobby') || (on('friends', 'mplb', 'ghost') && !MP.active), mpHubExit],
-  [() => on('levels') && karGeriAdim(), closesItself],
-  [() => !on('menu'), backOneScreen],
+  [() => onScreen('game'), backInRace],
+  [() => onScreen('intro'), introEnd],
+  ...SHOP_WINDOWS.map(({ open, close }): Layer => [open, close]),
+  [() => onScreen('geartune') && garage.GTPSEL, () => (garage.GTPSEL = null)],
+  [() => onScreen('gorev') && gorevBack(), closesItself],
+  [() => onScreen('mproom'), mpRoomLeave],
+  [() => onScreen('mplobby') || (onScreen('friends', 'mplb', 'ghost') && !MP.active), mpHubExit],
+  [() => onScreen('levels') && karGeriAdim(), closesItself],
+  [() => !onScreen('menu'), backOneScreen],
 ];
 
 /** False hands the press back to the native shell, which then decides about leaving the app. */

@@ -5,6 +5,13 @@ import { middleOf } from '../../core/geometry';
 import { buyConfirmTap, confirmRects } from '../../garage/buy/dialog';
 import { airkHpClose, airkHpOn } from '../../garage/horn/preview';
 import { garage } from '../../garage/state';
+import { KAYIT_BEKLE } from '../../i18n/state';
+import { ligEndHold } from '../../league/hooks';
+import { LIG3Q, league, PRIZE_END } from '../../league/state';
+import { ML } from '../../multiplayer/state';
+import { pinvPopupActive } from '../../online/hooks';
+import { ACILIS_YUK, GATE } from '../../online/state';
+import { ONAY } from '../../profile/state';
 import { kfxHpOn, kfxHpRects, kfxTap } from '../../render/fx/skins/garageWindow';
 import { lvsSayfaGit, lvsSayfaN, lvsUygun } from '../../screens/career/listGestures';
 import { careerWindowOpen, karDevamGit, karGeriAdim, karHedefGit } from '../../screens/career/navigation';
@@ -14,9 +21,12 @@ import { garCarousel } from '../../screens/garage/tabs';
 import { MENU_PLAY } from '../../screens/menu/layout';
 import { menuTap } from '../../screens/menu/taps';
 import { screens } from '../../screens/state';
-import { type Screen, shell } from '../../shell/state';
+import { onScreen } from '../../shell/navigation';
+import { txtOpen } from '../../shell/widgets/textEntry';
 import { GYK, SHOPF } from '../../shop/cars/state';
+import { sellConfirmOpen } from '../../shop/hooks';
 import { asAdim, asKartAcik, asKartKapat } from '../../shop/showroom/motion';
+import { AD_RET } from '../../shop/state';
 
 /** A touchpad sends its wheel in many small steps: so much travel turns one page, and no sooner than this. */
 const WHEEL_PAGE = { travel: 40, ms: 160 };
@@ -28,20 +38,31 @@ interface Dialog {
   confirm?(): unknown;
 }
 
-const on = (...names: Screen[]): boolean => names.includes(shell.SCREEN);
+/** Whether something lies over the screen that keeps touches from it; keys and the wheel stop there too. */
+export function screenCovered(): boolean {
+  const waiting = ACILIS_YUK.on || ML.on || AD_RET.on || KAYIT_BEKLE.on || KAYIT_BEKLE.kilit;
+  const barred = GATE.kapi || ONAY.ac || ONAY.kilit || txtOpen();
+  const inLeague = league.LIG_DAMAGE || (LIG3Q.on && !LIG3Q.bg) || PRIZE_END.on || ligEndHold();
+  return Boolean(waiting || barred || inLeague || pinvPopupActive() || (onScreen('cars') && sellConfirmOpen()));
+}
 
-/** Topmost first. */
-const WINDOWS: readonly Dialog[] = [
-  { open: () => on('garage') && kfxHpOn(), close: () => kfxTap(middleOf(kfxHpRects().close)) },
-  { open: () => on('garage') && airkHpOn(), close: airkHpClose },
+/** Those of the car shop, topmost first. The phone's back button closes them too. */
+export const SHOP_WINDOWS: readonly Dialog[] = [
   {
-    open: () => on('cars', 'garage') && garage.BUY_CONF,
+    open: () => onScreen('cars', 'garage') && garage.BUY_CONF,
     close: () => (garage.BUY_CONF = null),
     confirm: () => buyConfirmTap(middleOf(confirmRects().coin)),
   },
-  { open: () => on('cars') && SHOPF.panel, close: () => (SHOPF.panel = '') },
-  { open: () => on('cars') && asKartAcik(), close: asKartKapat },
-  { open: () => on('levels') && careerWindowOpen(), close: karGeriAdim },
+  { open: () => onScreen('cars') && SHOPF.panel, close: () => (SHOPF.panel = '') },
+  { open: () => onScreen('cars') && asKartAcik(), close: asKartKapat },
+];
+
+/** Topmost first. */
+const WINDOWS: readonly Dialog[] = [
+  { open: () => onScreen('garage') && kfxHpOn(), close: () => kfxTap(middleOf(kfxHpRects().close)) },
+  { open: () => onScreen('garage') && airkHpOn(), close: airkHpClose },
+  ...SHOP_WINDOWS,
+  { open: () => onScreen('levels') && careerWindowOpen(), close: karGeriAdim },
 ];
 
 const topWindow = (): Dialog | undefined => WINDOWS.find(({ open }) => open());
@@ -57,17 +78,17 @@ export function closeWindow(): boolean {
 export function confirmScreen(): void {
   const top = topWindow();
   if (top) (top.confirm ?? top.close)();
-  else if (on('menu')) menuTap({ x: MENU_PLAY.x + 1, y: MENU_PLAY.y + 1 });
-  else if (on('levels') && LVW.gor === 'kart') karDevamGit(LVW.hedef);
+  else if (onScreen('menu')) menuTap({ x: MENU_PLAY.x + 1, y: MENU_PLAY.y + 1 });
+  else if (onScreen('levels') && LVW.gor === 'kart') karDevamGit(LVW.hedef);
 }
 
 /** One step back (−1) or on through the cars, kits, rims, chapters or pages on show. */
 export function leaf(direction: number): void {
   if (topWindow()) return;
-  if (on('cars') && !GYK.kat) asAdim(direction);
-  else if (on('garage') && garCarousel()) stepCarousel(direction);
-  else if (on('levels') && LVW.gor === 'kart') karHedefGit(LVW.hedef + direction);
-  else if (on('levels') && lvsUygun()) lvsSayfaGit(screens.LV_PAGE + direction, lvsSayfaN());
+  if (onScreen('cars') && !GYK.kat) asAdim(direction);
+  else if (onScreen('garage') && garCarousel()) stepCarousel(direction);
+  else if (onScreen('levels') && LVW.gor === 'kart') karHedefGit(LVW.hedef + direction);
+  else if (onScreen('levels') && lvsUygun()) lvsSayfaGit(screens.LV_PAGE + direction, lvsSayfaN());
 }
 
 const wheel = { travel: 0, turnedAt: Number.NEGATIVE_INFINITY };

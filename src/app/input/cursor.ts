@@ -4,8 +4,8 @@ import { laneBtnHit } from '../../career/lanes/buttons';
 import { levelOver } from '../../career/state';
 import { inRect } from '../../core/geometry';
 import { menuBarHit } from '../../render/hud/topBar';
-import { POINTER, settleHover } from '../../shell/hover';
 import { shell } from '../../shell/state';
+import { POINTER, settleHover } from '../../shell/widgets/hover';
 import { LEVER, START_BTN } from '../../vehicle/controlLayout';
 import { pedalHit } from '../../vehicle/controls/pedals';
 

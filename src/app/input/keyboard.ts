@@ -3,7 +3,6 @@
 import { resumeAtOnce } from '../../audio/context';
 import { initAudio } from '../../audio/init';
 import { mpLaneChange } from '../../career/hooks';
-import { LNS } from '../../career/state';
 import { own } from '../../core/json';
 import { introEnd } from '../../firstrun/film/script';
 import { garage } from '../../garage/state';
@@ -24,11 +23,11 @@ import { tryStart } from '../../vehicle/physics/ignition';
 import { fireNitro } from '../../vehicle/physics/nitro';
 import { S } from '../../vehicle/state';
 import { zqBack } from './back';
-import { closeWindow, confirmScreen, leaf } from './browsing';
+import { closeWindow, confirmScreen, leaf, screenCovered } from './browsing';
 import { quitToMenu } from './raceExits';
 import { resultCardEnter } from './raceTaps';
 
-const changeLane = (direction: number) => () => LNS.on && LNS.btns && mpLaneChange(direction);
+const changeLane = (direction: number) => () => mpLaneChange(direction);
 
 /** The held keys of the pedals act through `keys`. */
 const RACE_KEYS: Record<string, () => void> = {
@@ -51,6 +50,11 @@ const SCREEN_KEYS: Record<string, () => void> = {
   arrowleft: () => leaf(-1),
   arrowright: () => leaf(1),
 };
+
+function keysOfScreen(): Record<string, () => void> {
+  if (shell.SCREEN !== 'game') return SCREEN_KEYS;
+  return S.tow > 0 ? {} : RACE_KEYS;
+}
 
 const toMenu = () => navReset('menu');
 
@@ -136,8 +140,7 @@ function keyDown(event: KeyboardEvent): void {
   if (pinvPopupActive()) {
     if (key === 'escape') NOTE.pop = null;
   } else if (key === 'escape') pressEscape();
-  else if (shell.SCREEN !== 'game') own(SCREEN_KEYS, key)?.();
-  else if (S.tow <= 0) own(RACE_KEYS, key)?.();
+  else if (!screenCovered()) own(keysOfScreen(), key)?.();
 }
 
 export function startKeyboard(): void {

@@ -24,10 +24,10 @@ import { EVT, GATE, PLAY_NET } from '../../online/state';
 import { accSilBirak, accSilMove } from '../../profile/hooks';
 import { ONAY } from '../../profile/state';
 import { MLITE } from '../../screens/state';
-import { POINTER, pointerPressed, pointerSeen } from '../../shell/hover';
-import { meantBy } from '../../shell/reach';
 import { pointerMap, shell } from '../../shell/state';
-import { txtBlur, txtOpen } from '../../shell/textEntry';
+import { POINTER, pointerPressed, pointerSeen } from '../../shell/widgets/hover';
+import { meantBy } from '../../shell/widgets/reach';
+import { txtBlur, txtOpen } from '../../shell/widgets/textEntry';
 import { AD_RET } from '../../shop/state';
 import { raceDown } from './raceTaps';
 import { panelDown, SCREEN_DOWN, screenWheel } from './screenTaps';
@@ -74,7 +74,9 @@ function pointerDown(event: PointerEvent): void {
   PLAY_NET.pending = null;
   // A mouse button let go beside the canvas must still let go of its pedal.
   attempt(() => shell.cv.setPointerCapture(event.pointerId), undefined);
-  const g = event.pointerType === 'touch' ? meantBy(toGame(event)) : toGame(event);
+  // In a drive every control has its own margin, and a button must not take a touch from its neighbour.
+  const forgiving = event.pointerType === 'touch' && shell.SCREEN !== 'game';
+  const g = forgiving ? meantBy(toGame(event)) : toGame(event);
   pointerSeen(g, event.pointerType === 'mouse');
   pointerPressed();
   route(g, event.pointerId);

@@ -19,7 +19,7 @@ import { startLevel } from '../../career/run/start';
 import { CHAPTERS, career, clearLevel, curLevel, LNS, LS, levelOver } from '../../career/state';
 import { monoNow } from '../../core/clock';
 import type { Point, Rect } from '../../core/geometry';
-import { inRect, middleOf } from '../../core/geometry';
+import { grown, inRect, middleOf } from '../../core/geometry';
 import { ONB_SKIP, SKIP_BTN } from '../../firstrun/buttons';
 import { ustaTap } from '../../firstrun/mentor/bubble';
 import { ONB } from '../../firstrun/state';
@@ -42,9 +42,9 @@ import {
 import { MP_LOBBTN, MP_REMBTN, MPR } from '../../multiplayer/state';
 import { pfxTap } from '../../render/fx/skins/police';
 import { nosTubeRect } from '../../render/hud/engine/nitroBottle';
+import { muteRect } from '../../render/hud/muteButton';
 import { testButtonTap } from '../../render/hud/testButtons';
 import { menuBarHit } from '../../render/hud/topBar';
-import { muteRect } from '../../render/muteButton';
 import { CHAIN_BTN } from '../../render/world/level/hud';
 import { lvKaldigiYer } from '../../screens/career/navigation';
 import { showMsg } from '../../shell/message';
@@ -63,8 +63,8 @@ import { quitToMenu } from './raceExits';
 type Taker = (g: Point, id: number) => boolean;
 
 const RESULT_LOCK_SECONDS = 1.2;
-/** The lost card's pass button comes up over the brake pedal, just as a late foot goes for it. */
-const PASS_LOCK_MS = 600;
+/** A result card comes up over pedals and lever, just as a late thumb goes for them: for so long it is deaf there. */
+const CARD_LOCK_MS = 600;
 
 /** A taker that acts when its test holds. */
 function when(test: Taker, act: (g: Point, id: number) => void): Taker {
@@ -76,7 +76,7 @@ function when(test: Taker, act: (g: Point, id: number) => void): Taker {
 }
 
 function near(g: Point, r: Rect, reach: number): boolean {
-  return g.x >= r.x - reach && g.x <= r.x + r.w + reach && g.y >= r.y - reach && g.y <= r.y + r.h + reach;
+  return inRect(g, grown(r, reach));
 }
 
 function tapeWindowTap(g: Point, id: number): boolean {
@@ -133,9 +133,11 @@ function toLevelList(): void {
   silenceEngine();
 }
 
+const cardIsFresh = (): boolean => monoNow() - LS.doneAt < CARD_LOCK_MS;
+
 /** A thumb that was on its way to a pedal or the lever when the card came up over them. */
 function lateThumb(g: Point): boolean {
-  const fresh = career.LEVEL !== null && levelOver() && monoNow() - LS.doneAt < PASS_LOCK_MS;
+  const fresh = career.LEVEL !== null && levelOver() && cardIsFresh();
   return fresh && (near(g, LEVER, 8) || pedalHit(g.x, g.y) !== null);
 }
 
@@ -166,7 +168,7 @@ function levelFailTap(g: Point): boolean {
   const chapter = CHAPTERS[ch].key;
   if (inRect(g, LVB_R1)) startLevel(ch, idx);
   else if (lvlPassGosterilsin() && inRect(g, LVB_R3)) {
-    if (monoNow() - LS.doneAt < PASS_LOCK_MS || !usePass(chapter, idx)) return true;
+    if (cardIsFresh() || !usePass(chapter, idx)) return true;
     toLevelList();
     showMsg(
       _L('🎫 Bu bölüm geçildi — kalan hak: ') + passLeft(chapter) + _L('  (tamamlanmış sayılmaz)'),
@@ -180,7 +182,7 @@ function levelFailTap(g: Point): boolean {
 /** Enter takes a result card's main button, but not a press that was meant for the ignition. True under a card. */
 export function resultCardEnter(): boolean {
   if (!career.LEVEL || !levelOver()) return false;
-  if (monoNow() - LS.doneAt < PASS_LOCK_MS) return true;
+  if (TAPE.ui || cardIsFresh()) return true;
   return levelDoneTap(middleOf(lvlDoneBtns().next)) || levelFailTap(middleOf(LVB_R1));
 }
 

@@ -43,10 +43,10 @@ import { mapSelectTap } from '../../screens/menu/mapSelect';
 import { menuTap } from '../../screens/menu/taps';
 import { GPUSOFT_BTN, gpuSoftBannerOn, gpuSoftRestart } from '../../shell/graphics/gpuProbe';
 import { tryFullscreen } from '../../shell/resize';
-import type { ScrolledList } from '../../shell/scrolling';
-import { grabList, offsetIn, wheelList, wheelTravel } from '../../shell/scrolling';
 import type { Screen } from '../../shell/state';
 import { pointerMap, shell } from '../../shell/state';
+import type { ScrolledList } from '../../shell/widgets/scrolling';
+import { grabList, offsetIn, wheelList, wheelTravel } from '../../shell/widgets/scrolling';
 import { shopMaxScroll } from '../../shop/cars/layout';
 import { shopListHit, shopSelectAt } from '../../shop/cars/list';
 import { carShopTap, noadsTap, sellConfirmOpen, sellConfirmTap } from '../../shop/hooks';
@@ -57,7 +57,7 @@ import { asKartAcik, isCovered } from '../../shop/showroom/motion';
 import { asKyMax } from '../../shop/showroom/shelves';
 import { ASEC } from '../../shop/showroom/state';
 import { SHOP, SKSH } from '../../shop/state';
-import { leafByWheel } from './browsing';
+import { leafByWheel, screenCovered } from './browsing';
 
 const ONLINE_PANEL: ScrolledList = {
   type: 'onlscroll',
@@ -180,7 +180,7 @@ export const SCREEN_DOWN: Partial<Record<Screen, (g: Point, id: number) => unkno
 
 export function screenWheel(event: WheelEvent, g: Point): void {
   // With the control key the wheel zooms the page.
-  if (event.ctrlKey) return;
+  if (event.ctrlKey || screenCovered()) return;
   if (onlAcik()) wheelList(ONLINE_PANEL, event, onlRects().body.h);
   else if (roomsShown() && inRect(g, mpRoomsBody())) wheelList(ROOMS, event, mpRoomsBody().h);
   else if (shell.SCREEN === 'settings' && !WNEW.on && setScrollMax() > 0) wheelList(SETTINGS, event, setViewRect().h);

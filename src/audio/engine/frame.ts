@@ -6,8 +6,6 @@ export function newEngineFrame() {
     dt: 0,
     /** The game's frame in sixtieths of a second. Unlike `dt` it does not move in the device's blocks. */
     pace: 1,
-    /** How fast pitches follow, s. */
-    pitchTau: 0.008,
     /** The heard speed, and the same as a share of the rev ceiling (0 to 1.2). */
     rpm: 0,
     n: 0,
@@ -26,8 +24,6 @@ export function newEngineFrame() {
     crank: false,
     /** 0 when muted or standing still. */
     audible: 0,
-    /** The level as a share of the loudest, without the limiter's cuts. */
-    loudness: 0,
     /** Upgrade levels. */
     motor: 0,
     exhaust: 0,

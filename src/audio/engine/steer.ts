@@ -46,7 +46,8 @@ function cutLevel(P: SoundProfile, now: EngineFrame): number {
 /** The starter's labour, 0.4 to 1. */
 const churn = (t: number): number => 0.4 + 0.6 * (0.5 + 0.5 * Math.sin(TAU * CRANK_HZ * t)) ** 3;
 
-function steerPitch(graph: EngineGraph, P: SoundProfile, { f, t, pitchTau: tau }: EngineFrame): void {
+function steerPitch(graph: EngineGraph, P: SoundProfile, { f, t }: EngineFrame): void {
+  const tau = 0.008;
   sndTarget(graph.engOsc.frequency, f, t, tau);
   sndTarget(graph.engOsc2.frequency, 1.5 * f, t, tau);
   sndTarget(graph.engOscD.frequency, 2 * f, t, tau);
@@ -118,7 +119,6 @@ function steerLevel(graph: EngineGraph, P: SoundProfile, now: EngineFrame, cam: 
   const lope = now.crank ? 0 : depth * Math.max(0, 1 - now.n * fade) * rlK(P, LOPE, now.rpm, now.gas);
   const ceiling = LOUDEST / (1 + lope);
   const lively = Math.min(clamp(volume(P, now, cam), 0, ceiling) * KTM.gMul, ceiling);
-  now.loudness = (lively / LOUDEST) * now.audible;
   const dip = now.dropDip * (P.vdd && P.vdd[1] >= 0 ? P.vdd[1] : DEFAULT_DROP_DIP);
   const level = lively * cutLevel(P, now) * now.audible * (1 - dip);
   const tau = kesKapi()?.tau ?? 0.008;

@@ -21,8 +21,6 @@ import { steerEngine } from './steer';
 /** After a longer pause, nothing is concluded from how the pedals have moved meanwhile. */
 const LONGEST_GAP = 0.25;
 const LONGEST_STEP = 0.05;
-/** At 60 frames a second and more. With fewer it grows, or a rising note would climb in stairs. */
-const PITCH_TAU = 0.008;
 
 const now = newEngineFrame();
 
@@ -30,7 +28,7 @@ const firingHz = (P: SoundProfile): number => (now.rpm / 60) * P.firingsPerRev;
 
 function newMemory(profile: SoundProfile): EngineMemory {
   const never = Number.NEGATIVE_INFINITY;
-  const inputs = { gas: 0, boost: 0, clutch: 0, gear: 'N', rpmP: 0, wasRunning: false, loudness: 0 };
+  const inputs = { gas: 0, boost: 0, clutch: 0, gear: 'N', rpmP: 0, wasRunning: false };
   const bursts = { bov: 0, pop: 0, popHz: 0, bovReady: 0, popReady: 0, overrunUntil: 0 };
   const clutchPop = { gh: 0, ga: false, clK: false, clT: 0, clS: never };
   const salvo = { bA: null, bN: 0, bT: 0, bL: 0, bI: 0, bG: 0, bS: 0, sdT: never };
@@ -80,7 +78,6 @@ function remember(memory: EngineMemory, P: SoundProfile, car: HeardCar): void {
   memory.gear = car.gear;
   memory.rpmP = now.rpm;
   memory.wasRunning = now.running;
-  memory.loudness = now.loudness;
 }
 
 engineTick.define(function engineTick(
@@ -98,7 +95,6 @@ engineTick.define(function engineTick(
 
   now.t = AC.currentTime;
   now.pace = shell.FDT > 0 ? 60 * shell.FDT : 1;
-  now.pitchTau = PITCH_TAU * Math.max(1, now.pace) ** 1.5;
   now.maxHz = Math.min(14000, 0.42 * AC.sampleRate);
   now.rpm = heardRpm(car, rpmN);
   now.n = clamp(finite(rpmN, now.rpm / P.red[0]), 0, 1.2);

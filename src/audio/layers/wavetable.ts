@@ -15,7 +15,7 @@ export function loTick(ac: AudioContext, graph: EngineGraph, { lo }: SoundProfil
     chain(LO.tone, LO.level, graph.engDrive);
   }
   if (!LO) return;
-  if (lo) sndTarget(LO.tone.frequency, now.f * lo[0], now.t, now.pitchTau);
+  if (lo) sndTarget(LO.tone.frequency, now.f * lo[0], now.t, 0.008);
   retarget(LO.level.gain, lo && !now.crank ? Math.max(0, lo[1] + (lo[2] ?? 0) * now.n) : 0, now.t, 0.025);
 }
 
@@ -94,8 +94,8 @@ export function waveLevels(wt: Wavetable | undefined, now: EngineFrame): Readonl
   return levels;
 }
 
-function steerVoice(voice: WaveVoice, hz: number, level: number, { t, pitchTau }: EngineFrame): void {
-  if (hz > 0) sndTarget(voice.tone.frequency, hz, t, pitchTau);
+function steerVoice(voice: WaveVoice, hz: number, level: number, t: number): void {
+  if (hz > 0) sndTarget(voice.tone.frequency, hz, t, 0.008);
   retarget(voice.level.gain, level * voice.peak, t, 0.012);
 }
 
@@ -107,9 +107,9 @@ export function wtTick(ac: AudioContext, graph: EngineGraph, { wt }: SoundProfil
   const hz = now.f * (wt?.r ?? 0);
   const { a, b, fill } = waveLevels(wt, now);
   const spread = wt?.j ? 1 + wt.j * (Math.random() - 0.5) : 1;
-  steerVoice(WT.a, hz, a * spread, now);
-  steerVoice(WT.b, hz, b * spread, now);
-  steerVoice(WT.fill, hz, fill, now);
+  steerVoice(WT.a, hz, a * spread, t);
+  steerVoice(WT.b, hz, b * spread, t);
+  steerVoice(WT.fill, hz, fill, t);
   retarget(WT.pitchDepth.gain, hz * (wt?.fm?.[0] ?? 0), t, 0.02);
   retarget(WT.levelDepth.gain, wt?.am?.[0] ?? 0, t, 0.05);
   if (wt?.fm) retarget(WT.pitchBand.frequency, wt.fm[1], t, 0.05);

@@ -1,5 +1,4 @@
 // The small sounds of feedback: chimes, beeps and thuds.
-import { smoothstep } from '../../core/math';
 import { between } from '../../core/random';
 import { S } from '../../vehicle/state';
 import { audibleContext, sfxOut } from '../buses';
@@ -83,26 +82,14 @@ const PURCHASE: Chime = {
   stop: 0.26,
 };
 
-/** Up to an idling engine a signal keeps its own level; under a roaring one it has this many times as much. */
-const OVER_ENGINE = { idle: 0.25, roar: 0.7, most: 4 };
-/** A crackle only ever comes with a fast engine, which would drown it. */
-const CRACKLE_LIFT = 7;
-
-/** The factor that keeps a signal audible beside the player's engine. */
-function overEngine(): number {
-  const { idle, roar, most } = OVER_ENGINE;
-  const engine = audio.MOTOR_BAGLI ? (audio._state?.loudness ?? 0) : 0;
-  return 1 + (most - 1) * smoothstep((engine - idle) / (roar - idle));
-}
-
-function ring({ wave, notes, step, peak, attack, floor, end, stop }: Chime, lift = 1): void {
+function ring({ wave, notes, step, peak, attack, floor, end, stop }: Chime): void {
   const ac = audibleContext();
   if (!ac) return;
   const now = ac.currentTime;
   notes.forEach((hz, i) => {
     const t = now + i * step;
     const note = oscillator(ac, wave, hz);
-    const envelope = swell(ac, t, lift * peak, attack, floor, end, 'exponential');
+    const envelope = swell(ac, t, peak, attack, floor, end, 'exponential');
     chain(note, envelope, sfxOut());
     play(note, t, t + stop);
     releaseAfter(note, envelope);
@@ -127,26 +114,15 @@ function hit(
   play(tone, t, t + stop);
 }
 
-/** A burst of noise in the middle range: all that a phone's loudspeaker can play of a thud. */
-function knock(hz: Hertz, peak: number, decay: Seconds): void {
-  const ac = audibleContext();
-  if (!ac) return;
-  const t = ac.currentTime;
-  const burst = noise(ac);
-  chain(burst, filter(ac, 'bandpass', hz), filter(ac, 'lowpass', 3 * hz), strike(ac, t, peak, 0.001, decay), sfxOut());
-  play(burst, t, t + decay + 0.01);
-}
-
 /** A start light, a countdown tick or a warning. */
 export function dragBeep(green = false): void {
-  const peak = 0.055 * overEngine();
-  if (green) hit('square', 880, peak, 0.32, 0.34);
-  else hit('square', 440, peak, 0.12, 0.14);
+  if (green) hit('square', 880, 0.055, 0.32, 0.34);
+  else hit('square', 440, 0.055, 0.12, 0.14);
 }
 
 /** A lane change was refused. */
 export function laneBlockBeep(): void {
-  ring(LANE_BLOCKED, overEngine());
+  ring(LANE_BLOCKED);
 }
 
 /** A notice has arrived. It is not left waiting in a sleeping context, to sound at some later tap. */
@@ -160,8 +136,8 @@ export function upgradeBlip(): void {
 }
 
 export function fuelChime(): void {
-  ring(LOW_FUEL, Math.sqrt(overEngine()));
-  ring(LOW_FUEL_OCTAVE, overEngine());
+  ring(LOW_FUEL);
+  ring(LOW_FUEL_OCTAVE);
 }
 
 export function buySound(): void {
@@ -170,8 +146,13 @@ export function buySound(): void {
 
 /** A part is fitted or taken off. */
 export function equipSound(): void {
+  const ac = audibleContext();
+  if (!ac) return;
   hit('sine', 260, 0.18, 0.16, 0.18, [90, 0.12]);
-  knock(500, 1.8, 0.12);
+  const t = ac.currentTime;
+  const clunk = noise(ac);
+  chain(clunk, filter(ac, 'bandpass', 500), strike(ac, t, 0.12, 0.001, 0.09), sfxOut());
+  play(clunk, t, t + 0.1);
 }
 
 /** One crackle of the exhaust; no two are alike. */
@@ -180,7 +161,7 @@ export function crackle(): void {
   if (!ac) return;
   const t = ac.currentTime;
   const burst = noise(ac);
-  const envelope = strike(ac, t, CRACKLE_LIFT * between(0.045, 0.095), 0.0008, between(0.045, 0.105));
+  const envelope = strike(ac, t, between(0.045, 0.095), 0.0008, between(0.045, 0.105));
   chain(burst, filter(ac, 'bandpass', between(700, 1800), 2.2), envelope, sfxOut());
   play(burst, t, t + 0.13, between(0, 0.8));
 }
@@ -189,7 +170,6 @@ export function crackle(): void {
 export function thunk(): void {
   vib(S.shake >= 1.2 ? [45, 30, 75] : S.shake >= 0.7 ? 55 : 30);
   hit('triangle', 90, 0.5, 0.3, 0.32, [35, 0.25]);
-  knock(620, 1.5 * Math.sqrt(overEngine()), 0.3);
 }
 
 /** A gear that will not go in, and every tap that is refused. */

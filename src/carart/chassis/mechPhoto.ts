@@ -15,6 +15,7 @@ import { UPG, type UpgradeKey, vehicle } from '../../vehicle/state';
 import { highlightBeat, photoFrame, pulsingGold, saveAndClip } from '../photoFrame';
 import { sasiGeo } from './carChassis';
 import type { PartKey } from './geometry';
+import { chassisPhoto, drawLiftBay } from './liftBay';
 import { SASI, SCHEMATIC_BACKGROUND } from './schematic';
 
 /** A dot on the chassis for an upgrade. Its `grid` picture shows the four levels in reading order. */
@@ -78,10 +79,9 @@ export function drawMechPhoto(selected: string | null): void {
 function drawChassis(selected: string | null, darker: boolean): void {
   const { ctx } = shell;
   const { x, y, w, h } = SIDE_VIEW;
-  const photo = `chassis_${vehicle.CAR}`;
   const chassis = sasiGeo();
-  if (imgOk(photo)) {
-    ctx.drawImage(img(photo), x, y, w, h);
+  if (imgOk(chassisPhoto())) {
+    drawLiftBay();
     ctx.fillStyle = 'rgba(11,14,19,0.42)';
     if (darker) ctx.fillRect(x, y, w, h);
   } else if (chassis) {
@@ -130,7 +130,7 @@ function drawLevelCard({ key, grid, name }: Chip): void {
   shell.ctx.drawImage(picture, (level % 2) * cellWidth, level > 1 ? cellHeight : 0, cellWidth, cellHeight, x, y, w, h);
   shell.ctx.restore();
   framed(card, 8, '', pulsingGold(), 2.5);
-  const caption = `${_L(name)}${_L(' — Sv.')}${level}`;
+  const caption = level > 0 ? `${_L(name)}${_L(' — Sv.')}${level}` : _L(name);
   const captionWidth = widthOf(caption, boldFont(11)) + 16;
   framed({ x: x + (w - captionWidth) / 2, y: y + h + 5, w: captionWidth, h: 18 }, 6, 'rgba(13,16,22,0.9)');
   write(caption, x + w / 2, y + h + 14, boldFont(11), INK.gold, 'center');

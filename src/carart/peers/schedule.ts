@@ -3,6 +3,7 @@ import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { ACILIS_YUK } from '../../online/state';
 import { decodedAhead } from '../../shell/decoded';
+import { whenIdle } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 import { CARS_PENDING } from '../../vehicle/carGates';
 import { CARS } from '../../vehicle/cars';
@@ -34,7 +35,8 @@ export function peerGet(uid: string, car: string, cfg: string): PeerComposite | 
   if (CARS_PENDING[car]) return peerGet(uid, ...peerCarFix(car, cfg));
   const ready = readyPeer(uid, car, cfg);
   if (ready) return touched(ready);
-  if (!pcdIste(uid, car, cfg) && takeTurn(uid, cfg)) whenIdle(() => composeBetweenFrames(uid, car, cfg));
+  if (!pcdIste(uid, car, cfg) && takeTurn(uid, cfg))
+    whenIdle(() => composeBetweenFrames(uid, car, cfg), LONGEST_IDLE_WAIT);
   return null;
 }
 
@@ -75,11 +77,6 @@ function takeTurn(uid: string, cfg: string): boolean {
   PEER_Q.set(uid, now);
   carart.PEER_LAST_T = now;
   return true;
-}
-
-function whenIdle(task: () => void): void {
-  if (typeof requestIdleCallback === 'function') requestIdleCallback(task, { timeout: LONGEST_IDLE_WAIT });
-  else setTimeout(task, 0);
 }
 
 /** Starts to compose a car, a slice at a time; it will turn up in `PEER_COMP`. */

@@ -102,7 +102,7 @@ function weighRun(
 }
 
 /** The body's mean luma, and how far its highlights reach above that. */
-export interface BodyLight {
+interface BodyLight {
   mean: number;
   range: number;
 }

@@ -5,15 +5,19 @@ import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
 import { _L, _T, upperCase } from '../../i18n/text';
+import { glassPanel, pushKey } from '../../render/hud/materials';
+import { LEGEND, LIGHT, YELLOW } from '../../render/hud/style';
 import { changeWeather } from '../../render/world/weatherChange';
-import { roundRect } from '../../shell/canvas';
+import { R } from '../../shell/canvas';
+import { label, writeCentred } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { setNeon, setSegRects } from '../../shell/neonButton';
-import { FONT_RDY, shell } from '../../shell/state';
+import { keptPicture } from '../../shell/keptPicture';
+import { INK } from '../../shell/palette';
+import { shell } from '../../shell/state';
+import { setSegRects } from '../../shell/widgets/neonButton';
 import { START_BTN } from '../../vehicle/controlLayout';
 import { S } from '../../vehicle/state';
 import { FD, FRO, levelOver } from '../state';
-import { TONE } from '../tone';
 import { fdSet } from './freeDrive';
 import { froCtxOk, froSetMode } from './online';
 
@@ -48,6 +52,7 @@ const GAP = 8;
 /** Left free for gear and speed at the right edge. */
 const RIGHT_MARGIN = 212;
 const LABEL_SIZE = 12;
+const ON_LIT_KEY = '#1a1206';
 
 interface SettingBox {
   setting: Setting;
@@ -56,9 +61,6 @@ interface SettingBox {
 }
 
 let layout = { width: 0, boxes: [] as SettingBox[] };
-/** Font sizes by label, for the present layout and font. */
-const sizes = new Map<string, number>();
-let sizedWithFont = false;
 
 export function fdOn(): boolean {
   return froCtxOk() && !S.running && !S.cranking && Math.abs(S.speed) < 0.5 && !levelOver() && !S.tow;
@@ -79,45 +81,29 @@ export function fdRects(): SettingBox[] {
     };
   });
   layout = { width: shell.DW, boxes };
-  sizes.clear();
   return boxes;
 }
 
-/** The font size at which a label, in spaced capitals, fits a width. */
-export function fdFs(label: string, room: number): number {
-  const capitals = upperCase(label);
-  shell.ctx.font = boldFont(LABEL_SIZE);
-  const width = shell.ctx.measureText(capitals).width + 1.5 * capitals.length + 10;
-  return width > room ? Math.max(9, Math.floor((LABEL_SIZE * room) / width)) : LABEL_SIZE;
+function paintSetting({ setting, box, segments }: SettingBox): void {
+  glassPanel(box, 10);
+  label(_L(setting.title), box.x + 10, box.y + 16, boldFont(11), LEGEND, 'left');
+  segments.forEach((key, i) => {
+    const chosen = i === setting.chosen();
+    const y = pushKey(key, 7, chosen ? YELLOW : INK.dim, chosen ? 'lit' : 'ready');
+    writeCentred(
+      upperCase(_L(setting.labels[i])),
+      { ...key, y: y - key.h / 2 },
+      LABEL_SIZE,
+      chosen ? ON_LIT_KEY : LIGHT,
+    );
+  });
 }
 
-function drawSegment(rect: Rect, label: string, chosen: boolean): void {
-  const size = sizes.get(label) ?? fdFs(label, rect.w);
-  sizes.set(label, size);
-  setNeon(rect, label, chosen ? TONE.info : TONE.success, size, { dim: !chosen });
-}
+const PANEL = R(() => ({ ...START_BTN, w: shell.DW - RIGHT_MARGIN - START_BTN.x }));
+const drawSettings = keptPicture(PANEL, () => fdRects().forEach(paintSetting));
 
 export function drawFdPanel(): void {
-  if (!fdOn()) return;
-  if (sizedWithFont !== FONT_RDY.ok) sizes.clear();
-  sizedWithFont = FONT_RDY.ok;
-  const { ctx } = shell;
-  ctx.save();
-  for (const { setting, box, segments } of fdRects()) {
-    roundRect(box.x, box.y, box.w, box.h, 10);
-    ctx.fillStyle = 'rgba(10,14,22,0.88)';
-    ctx.fill();
-    ctx.lineWidth = 1.5;
-    ctx.strokeStyle = '#3a465c';
-    ctx.stroke();
-    ctx.font = boldFont(11);
-    ctx.fillStyle = TONE.muted;
-    ctx.textAlign = 'left';
-    ctx.textBaseline = 'middle';
-    ctx.fillText(_L(setting.title), box.x + 10, box.y + 16);
-    for (let i = 0; i < segments.length; i++) drawSegment(segments[i], _L(setting.labels[i]), i === setting.chosen());
-  }
-  ctx.restore();
+  if (fdOn()) drawSettings(FD.trf, FD.wx, FRO.flag ? FRO.mode : null);
 }
 
 /** True when the panel has taken the tap, be it only with its body. */

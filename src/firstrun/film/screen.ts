@@ -4,7 +4,6 @@ import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
 import { GREY, LIGHT, throb } from '../../render/hud/style';
-import { menuButton } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
 import { plate } from '../../shell/draw/shapes';
 import { label, widthOf } from '../../shell/draw/text';
@@ -12,7 +11,7 @@ import { boldFont } from '../../shell/fonts';
 import { UIM } from '../../shell/margins';
 import { navReset } from '../../shell/navigation';
 import { shell } from '../../shell/state';
-import { shop } from '../../shop/state';
+import { menuButton } from '../../shell/widgets/buttons';
 import { drawFilmedCar } from './car';
 import { drawManOutside } from './man';
 import { INTRO, PHASE } from './reel';
@@ -51,7 +50,6 @@ export function drawIntro(): void {
     navReset('menu');
     return;
   }
-  shop.CARSHOP_BUSY = false;
   introGeo();
   introTick(shell.FDT);
   // Also in its last frame, so that nothing flashes up before the menu.

@@ -8,7 +8,7 @@ import { shell } from '../../shell/state';
 import { INTRO_DOOR } from '../../vehicle/carGeometry.data';
 import type { Car } from '../../vehicle/cars';
 import { CARS } from '../../vehicle/cars';
-import { newCarPicture } from '../carPicture';
+import { filmCarPicture } from '../carPicture';
 import { INTRO, PHASE } from './reel';
 
 /** The background picture, and its rows as shares of its height. */
@@ -86,4 +86,4 @@ export function requestFilmPictures(car: string): void {
 }
 
 /** The filmed car's picture; null while it is not ready. */
-export const introHero = (): HTMLCanvasElement | null => newCarPicture(INTRO.car, FILM_LOOK);
+export const introHero = (): HTMLCanvasElement | null => filmCarPicture(INTRO.car, FILM_LOOK);

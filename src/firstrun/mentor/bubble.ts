@@ -3,10 +3,11 @@
 import { laneBtnHit } from '../../career/lanes/buttons';
 import { lvlPassGosterilsin } from '../../career/progress/progress';
 import { LVB_R3 } from '../../career/result/cards';
-import { career } from '../../career/state';
+import { career, LNS } from '../../career/state';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp, clamp01 } from '../../core/math';
+import { airkHudOn } from '../../garage/hooks';
 import { _L } from '../../i18n/text';
 import { LIGHT, YELLOW } from '../../render/hud/style';
 import { CTRL_Y } from '../../render/layout';
@@ -25,6 +26,8 @@ const USTA_TILT = Math.PI / 6;
 const FILL = 'rgba(12,16,24,0.93)';
 const LINE_H = 17;
 const PADDING = { x: 14, y: 7 };
+/** In a drive several lines stand closer, so that two of them stay below the nearest lane. */
+const TIGHT = { line: 15, padding: 3 };
 const TAB_W = 176;
 const ON_TAB = '#1a1206';
 const TEXT = boldFont(14);
@@ -52,17 +55,32 @@ const ON_MENU = R((): Stand => {
   const box = { x: DW - 114, y: 168, w: 100, h: 158 };
   return { box, feet: { x: DW + 6, y: 320 }, scale: 5.3, mouthY: 216, room: Math.min(0.42 * DW, 430) };
 });
+
 /** Only head and shoulders, over the dashboard; his words run along the verge and leave the road ahead in view. */
-const IN_DRIVE = R((): Stand => {
-  const { DW } = shell;
-  const box = { x: DW - 84, y: CTRL_Y - 72, w: 84, h: 72 };
-  return { box, feet: { x: DW + 20, y: CTRL_Y + 60 }, scale: 4.7, mouthY: CTRL_Y - 24, room: DW - 112 };
-});
+function overDashboard(left: number, right: number): Stand {
+  const box = { x: right - 84, y: CTRL_Y - 72, w: 84, h: 72 };
+  return { box, feet: { x: right + 20, y: CTRL_Y + 60 }, scale: 4.7, mouthY: CTRL_Y - 24, room: right - left - 112 };
+}
+
+/** What the lane strip takes at the right edge, and the horn's and the high beam's keys at the left. */
+const TAKEN = { strip: 192, keys: 196 };
+const IN_DRIVE = R(() => overDashboard(0, shell.DW));
+const BESIDE_STRIP = R(() => overDashboard(0, shell.DW - TAKEN.strip));
+const BETWEEN_KEYS_AND_STRIP = R(() => overDashboard(TAKEN.keys, shell.DW - TAKEN.strip));
+
+const inDrive = (stand: Stand): boolean => stand !== ON_CARD && stand !== ON_MENU;
+const lineHeight = (stand: Stand): number => (inDrive(stand) ? TIGHT.line : LINE_H);
+
+const ustaFailMode = (): boolean => career.LEVEL !== null && career.lvlFailT > 0;
 
 function ustaStand(): Stand {
   if (shell.SCREEN !== 'game') return ON_MENU;
-  return career.LEVEL !== null && career.lvlFailT > 0 ? ON_CARD : IN_DRIVE;
+  if (ustaFailMode()) return ON_CARD;
+  if (!LNS.on || !LNS.btns) return IN_DRIVE;
+  return airkHudOn() ? BETWEEN_KEYS_AND_STRIP : BESIDE_STRIP;
 }
+
+const ustaBox = (): Rect => ustaStand().box;
 
 /** `away` is how far he has yet to slide in, 0..1. */
 function drawFigure(stand: Stand, away: number): void {
@@ -73,7 +91,7 @@ function drawFigure(stand: Stand, away: number): void {
   const slide = away * (stand.box.w + 40);
   MENTOR.mouth = talking ? Math.abs(Math.sin(24 * t)) * (breathing ? 0.2 : 1) : 0;
   ctx.save();
-  if (stand === IN_DRIVE) {
+  if (inDrive(stand)) {
     ctx.beginPath();
     ctx.rect(0, 0, DW, CTRL_Y);
     ctx.clip();
@@ -101,10 +119,11 @@ function layOutBubble(stand: Stand, away: number): Rect {
     wrappedFor = room;
     MENTOR.lines = ustaWrap(MENTOR.text, room - 2 * PADDING.x);
     bubble.w = 2 * PADDING.x + Math.max(TAB_W, ...MENTOR.lines.map((line) => ctx.measureText(line).width));
-    bubble.h = 2 * PADDING.y + 3 + LINE_H * MENTOR.lines.length;
+    const { length } = MENTOR.lines;
+    bubble.h = 3 + (inDrive(stand) && length > 1 ? 2 * TIGHT.padding : 2 * PADDING.y) + lineHeight(stand) * length;
   }
   bubble.x = stand === ON_CARD ? beside + 20 * away : stand.box.x - TAIL - bubble.w - 30 * away;
-  bubble.y = Math.min(stand.mouthY - 22, (stand === IN_DRIVE ? CTRL_Y : DH) - 3 - bubble.h);
+  bubble.y = Math.min(stand.mouthY - 22, (inDrive(stand) ? CTRL_Y : DH) - 3 - bubble.h);
   MENTOR.bubble = bubble;
   return bubble;
 }
@@ -123,21 +142,22 @@ function drawTail(stand: Stand, bubble: Rect): void {
   box('rgb(12,16,24)', edge - 1.2, y - 5.6, 2.4, 11.2);
 }
 
-/** His name and the way to be rid of him, on the bubble's upper edge. */
-function drawTab(bubble: Rect): void {
-  const x = bubble.x + PADDING.x;
-  const y = bubble.y - 3;
+/** His name and the way to be rid of him, on the bubble's upper edge; in a drive at its far end from the car. */
+function drawTab(stand: Stand, bubble: Rect): void {
+  const x = bubble.x + (inDrive(stand) ? bubble.w - PADDING.x - TAB_W : PADDING.x);
+  const y = bubble.y - 4;
   plate(YELLOW, x, y - 8, TAB_W, 16, 8);
   label(_L('🔧 USTA'), x + 8, y + 0.5, boldFont(11), ON_TAB, 'left', 0.45 * TAB_W);
   label(_L('dokun → kapat'), x + TAB_W - 8, y + 0.5, font(10), ON_TAB, 'right', 0.45 * TAB_W);
 }
 
 function drawBubble(stand: Stand, bubble: Rect, lines: readonly string[]): void {
-  const first = bubble.y + PADDING.y + 3 + LINE_H / 2;
+  const pitch = lineHeight(stand);
+  const first = bubble.y + (bubble.h + 3 - pitch * (lines.length - 1)) / 2;
   framed(bubble, 10, FILL, YELLOW, 1.6);
   drawTail(stand, bubble);
-  drawTab(bubble);
-  for (let i = 0; i < lines.length; i++) label(lines[i], bubble.x + PADDING.x, first + LINE_H * i, TEXT, LIGHT, 'left');
+  drawTab(stand, bubble);
+  for (let i = 0; i < lines.length; i++) label(lines[i], bubble.x + PADDING.x, first + pitch * i, TEXT, LIGHT, 'left');
 }
 
 export function drawUsta(): void {
@@ -155,7 +175,7 @@ export function drawUsta(): void {
 /** True when a tap has dismissed the mentor's bubble. */
 export function ustaTap(g: Point): boolean {
   if (!MENTOR.on || (shell.SCREEN === 'game' && laneBtnHit(g))) return false;
-  if (!inRect(g, ustaStand().box) && !(MENTOR.bubble && inRect(g, MENTOR.bubble))) return false;
+  if (!inRect(g, ustaBox()) && !(MENTOR.bubble && inRect(g, MENTOR.bubble))) return false;
   ustaDismiss();
   return true;
 }

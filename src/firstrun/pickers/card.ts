@@ -2,21 +2,20 @@
 
 import type { Rect } from '../../core/geometry';
 import { LIGHT, PALE, TEAL, YELLOW } from '../../render/hud/style';
-import { outOfFocus } from '../../render/outOfFocus';
-import type { Sticker } from '../../render/sticker';
-import { screenBg } from '../../shell/buttons';
+import { drawBlur, outOfFocus } from '../../render/outOfFocus';
 import { framed, framedDisc } from '../../shell/draw/panels';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { pressable } from '../../shell/hover';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
+import { screenBg } from '../../shell/widgets/buttons';
+import { pressable } from '../../shell/widgets/hover';
 
 /** The seafront on which the film will play. */
 const BACKDROP = 'intro_bg';
 const TICK = { radius: 13, inset: 24 };
 
-let backdrop: { w: number; draw: Sticker } | null = null;
+let backdrop: HTMLCanvasElement | null = null;
 
 export function drawPickerBackdrop(): void {
   const picture = img(BACKDROP);
@@ -24,10 +23,8 @@ export function drawPickerBackdrop(): void {
     screenBg();
     return;
   }
-  if (backdrop?.w !== shell.DW) {
-    backdrop = { w: shell.DW, draw: outOfFocus(({ x, y, w, h }) => shell.ctx.drawImage(picture, x, y, w, h)) };
-  }
-  backdrop.draw(0, 0);
+  backdrop ??= outOfFocus(({ x, y, w, h }) => shell.ctx.drawImage(picture, x, y, w, h));
+  drawBlur(backdrop);
 }
 
 export function releasePickerBackdrop(): void {

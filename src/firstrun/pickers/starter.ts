@@ -16,15 +16,15 @@ import { DIM, GREEN, GREY, PALE, RED, YELLOW } from '../../render/hud/style';
 import { softShadow } from '../../render/shadow';
 import type { Sticker } from '../../render/sticker';
 import { evenFall, paintGlow, sticker } from '../../render/sticker';
-import { menuButton } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
 import { box, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { TOAST } from '../../shell/toast';
+import { menuButton } from '../../shell/widgets/buttons';
+import { withholdReach } from '../../shell/widgets/reach';
 import { carAvail } from '../../shop/cars/catalogue';
-import { shop } from '../../shop/state';
 import { setCar } from '../../vehicle/activeCar';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
 import { A431_ACIK, F4_ACIK, S2_ACIK, Y7_ACIK } from '../../vehicle/carGates';
@@ -166,7 +166,6 @@ export function drawStarter(): void {
   const { ctx, DW } = shell;
   const cars = starterKeys();
   starterParaGaranti(cars);
-  shop.CARSHOP_BUSY = false;
   drawPickerBackdrop();
   // The tutorial's closing note stands in the title's place for a moment.
   ctx.globalAlpha = 1 - clamp01(2 * TOAST.ttl);
@@ -178,6 +177,7 @@ export function drawStarter(): void {
   label(_L('CÜZDANIN: 🪙') + fmtMoney(garage.MONEY), DW / 2, 77, boldFont(15), YELLOW);
   for (let index = 0; index < cars.length; index++) drawCar(cars[index], starterCard(index, cars.length), index);
   drawBuyButton(ONB.sel);
+  withholdReach(STARTER_BTN);
 }
 
 function buy(car: string): void {

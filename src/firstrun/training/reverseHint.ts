@@ -73,15 +73,16 @@ function markReverse(): void {
 
 export function drawGeriIpucu(): void {
   if (!RGI.show || !rgiAktif()) return;
+  markReverse();
+  // The mentor says the same: the words wait until he has gone.
+  if (MENTOR.on) return;
   const { DW } = shell;
   const text = paddleMode()
     ? _L("Dur, DEBRİYAJA bas, ▼ tuşuyla R'ye in")
     : _L("Dur, DEBRİYAJA bas, vites kolunu sağ alttaki R'ye çek");
   const width = clamp(widthOf(text, boldFont(13)) + 28, 220, DW - 24);
   const left = clamp(LEVER.x + (LEVER.w - width) / 2, 12, DW - 12 - width);
-  // The mentor's bubble, which says the same, reaches up to here.
-  const top = Math.min(LEVER.y - 88, MENTOR.on && MENTOR.bubble ? MENTOR.bubble.y - 44 : LEVER.y);
-  markReverse();
+  const top = LEVER.y - 88;
   plate('rgba(10,13,19,0.92)', left, top, width, 30, 10);
   strokePath(COLOUR, 1.5);
   label(text, left + width / 2, top + 15, boldFont(13), COLOUR, 'center', width - 16);

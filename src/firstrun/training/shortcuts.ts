@@ -1,6 +1,6 @@
 /** The top bar's shortcuts: skipping the training, and trying again. */
 
-import { saveProg } from '../../career/progress/progress';
+import { CHAPTER_UNLOCK_N, progCnt, saveProg } from '../../career/progress/progress';
 import { resetRun } from '../../career/run/reset';
 import { career, clearLevel, curChapterKey, levelOver, PROG } from '../../career/state';
 import type { Rect } from '../../core/geometry';
@@ -26,6 +26,12 @@ export function skipBtnOn(): boolean {
   return runningLesson() >= 0 && runningLesson() < BASICS && PROG.egitim < BASICS;
 }
 
+/** Skipped lessons are open, not won, and only wins open the city. */
+function stillToWin(): string {
+  const wins = CHAPTER_UNLOCK_N - progCnt('egitim');
+  return wins > 0 ? _L(' Şehri açmak için {n} ders daha kazan.').replace('{n}', String(wins)) : '';
+}
+
 /** Opens the first lessons and leaves the training. */
 export function skipTraining(): void {
   PROG.egitim = Math.max(PROG.egitim, BASICS);
@@ -33,7 +39,7 @@ export function skipTraining(): void {
   resetRun();
   clearLevel();
   shell.SCREEN = 'levels';
-  showMsg(_L('Eğitim geçildi — ilk 8 bölüm açık! İstediğinde geri dönebilirsin.'), YELLOW, 3.5);
+  showMsg(_L('Eğitim geçildi — ilk 8 bölüm açık! İstediğinde geri dönebilirsin.') + stillToWin(), YELLOW, 3.5);
 }
 
 /** Whether the top bar offers to try again, and where. */

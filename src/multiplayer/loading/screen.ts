@@ -5,7 +5,7 @@ import { _L } from '../../i18n/text';
 import { drawAvatar } from '../../profile/avatars';
 import { AVA } from '../../profile/state';
 import { R } from '../../shell/canvas';
-import { drawCovering } from '../../shell/cover';
+import { drawCovering } from '../../shell/draw/cover';
 import { fading, framed } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';

@@ -22,6 +22,8 @@ export const ML_ISINMA_KARE = 12;
 export const UPLOAD_STEP = 3;
 /** The whole warm-up is given up so many seconds after `mlMaxDur`. */
 const OVERTIME = 2;
+/** What a drive may write that the game font lacks. The search for a font that has one can take a whole frame. */
+const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄';
 
 gpuIsit.define(function gpuIsit(picture: CanvasImageSource): void {
   const { ctx } = shell;
@@ -48,8 +50,10 @@ function warmSky(): boolean {
   return true;
 }
 
-function warmSmoke(): boolean {
+function warmEffects(): boolean {
   for (const texture of ts3Bake()) gpuIsit(texture);
+  nfxSpr();
+  widthOf(SYMBOLS, boldFont(15));
   return true;
 }
 
@@ -59,7 +63,7 @@ function uploadOwnCar(): boolean {
 }
 
 /** Each tells whether it has finished. */
-const STEPS: readonly ((elapsed: number) => boolean)[] = [warmOwnCar, warmSky, warmSmoke, uploadOwnCar];
+const STEPS: readonly ((elapsed: number) => boolean)[] = [warmOwnCar, warmSky, warmEffects, uploadOwnCar];
 
 function isStalled(step: number): boolean {
   if (ML.adimK !== step) {

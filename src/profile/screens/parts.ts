@@ -3,18 +3,18 @@
 import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
-import { menuButton, screenBg } from '../../shell/buttons';
-import { framed, framedDisc, rule } from '../../shell/draw/panels';
+import { framed, rule } from '../../shell/draw/panels';
 import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { INK } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { backButton, screenBg } from '../../shell/widgets/buttons';
 import { BAR_TRACK } from '../colours';
 import { TROPHIES, trophyCount } from '../trophies';
 
 export function drawBackdropAndBack(): void {
   screenBg();
-  menuButton(MPB_BACK, _L('← GERİ'), INK.grey, 14);
+  backButton(MPB_BACK, _L('← GERİ'));
 }
 
 /** "5/18". */
@@ -60,9 +60,9 @@ export function pcardDial(
   ctx.shadowBlur = 0;
   for (let i = 0; i < DIAL.ticks; i++)
     ray(DIAL.from + (DIAL.sweep * i) / (DIAL.ticks - 1), r - 9, r - 13, INK.dim, 1.5);
-  ray(value, 0, r - 6, '#ff5050', 2);
-  framedDisc(x, y, 3.5, INK.white);
-  write(big, x, y + 0.45 * r, boldFont(Math.round(0.38 * r)), INK.white, 'center');
-  writeFitted(small, x, y + 0.82 * r, 9, INK.grey, 'center', 1.15 * r, font);
+  // Only the needle's tip: the whole of it would cross the figure.
+  ray(value, r - 15, r + 3, '#ff5050', 2.5);
+  write(big, x, y, boldFont(Math.round(0.38 * r)), INK.white, 'center');
+  writeFitted(small, x, y + 0.82 * r, 9, UI.text2, 'center', 1.15 * r, font);
   ctx.restore();
 }

@@ -71,7 +71,8 @@ function drawTrophyCard(trophy: Trophy, r: Rect): void {
   writeFitted(_L(trophy.d), r.x + 44, middle + 9, 11, PROFILE_PALE, 'left', room, font);
 
   framed(bar, 3, BAR_TRACK);
-  framed({ ...bar, w: Math.max(2, BAR_WIDTH * clamp01(value / (target || 1))) }, 3, done ? INK.gold : INK.blue);
+  if (value > 0)
+    framed({ ...bar, w: Math.max(6, BAR_WIDTH * clamp01(value / (target || 1))) }, 3, done ? INK.gold : INK.blue);
   writeFitted(
     done ? '✓' : `${value}/${target}`,
     r.x + r.w - 6,

@@ -4,7 +4,7 @@ import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { _L, _T } from '../../i18n/text';
 import { framed, rule } from '../../shell/draw/panels';
-import { write, writeFitted } from '../../shell/draw/text';
+import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { FPS_LBL, FPS_OPTS, fpsSet, panelState } from '../../shell/frameRate';
 import { HW } from '../../shell/graphics/benchmark';
@@ -104,12 +104,14 @@ function drawMeter(): void {
   const fill = { ...bar, w: Math.max(bar.h, level * bar.w) };
   write(_L('AKICILIK'), A, middle, boldFont(11), INK.grey, 'left', bar.x - A - 12);
   framed(bar, 10, BAR_TRACK);
-  framed(fill, 10, `hsl(${Math.round(120 * level ** 2)},85%,${guessed ? 32 : 52}%)`);
+  framed(fill, 10, `hsl(${Math.round(120 * level ** 2)},85%,${guessed ? 26 : 52}%)`);
   if (guessed) {
     ctx.save();
     ctx.clip();
     ctx.fillStyle = 'rgba(0,0,0,0.35)';
-    for (let x = fill.x + 5; x < fill.x + fill.w; x += 10) ctx.fillRect(x, bar.y, 3, bar.h);
+    // The stripes stop short of the text.
+    const end = bar.x + bar.w - widthOf(text, boldFont(11)) - 16;
+    for (let x = fill.x + 5; x < end; x += 10) ctx.fillRect(x, bar.y, 3, bar.h);
     ctx.restore();
   }
   for (const share of METER.marks) {

@@ -9,9 +9,9 @@ import { langSet } from '../../i18n/switches';
 import { _L } from '../../i18n/text';
 import { writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
-import { setNeon } from '../../shell/neonButton';
 import { INK } from '../../shell/palette';
 import { gpgNote } from '../../shell/toast';
+import { setNeon } from '../../shell/widgets/neonButton';
 import { setGeo } from './layout';
 
 const COLUMNS = 3;

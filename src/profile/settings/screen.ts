@@ -14,13 +14,14 @@ import { meetDraw } from '../../screens/carPark/backdrop';
 import { menuCard } from '../../screens/menu/card';
 import { MAKER_NAME } from '../../shell/build';
 import { fading, framed, rule } from '../../shell/draw/panels';
+import { box } from '../../shell/draw/shapes';
 import { write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { gradG } from '../../shell/gradients';
 import { navBack } from '../../shell/navigation';
-import { setNeon } from '../../shell/neonButton';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { backButton } from '../../shell/widgets/buttons';
 import { drawKayitBekle } from '../saveWait';
 import { SETV } from '../state';
 import { accountTabTap, drawAccountTab } from './accountTab';
@@ -70,11 +71,10 @@ function makeVeil(): CanvasGradient {
 }
 
 function drawHeading(): void {
-  const { ctx, DW, DH } = shell;
+  const { DW, DH } = shell;
   const { L } = setGeo();
-  ctx.fillStyle = gradG('settingsVeil', makeVeil);
-  ctx.fillRect(0, 0, DW, DH);
-  setNeon(setRects().back, _L('← MENÜ'), INK.teal);
+  box(gradG('settingsVeil', makeVeil), 0, 0, DW, DH);
+  backButton(setRects().back, _L('← MENÜ'));
   write(_L('⚙ AYARLAR'), L + 146, 37, boldFont(28), 'rgba(0,0,0,0.7)');
   write(_L('⚙ AYARLAR'), L + 144, 35, boldFont(28), INK.gold);
   write(_L('SÜRÜŞÜNÜ KENDİNE GÖRE AYARLA'), L, 76, boldFont(11), INK.grey);

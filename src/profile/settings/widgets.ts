@@ -8,9 +8,9 @@ import { ustaWrap } from '../../firstrun/mentor/wrap';
 import { fading, framed, framedDisc, rule } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { setNeon, setSegRects } from '../../shell/neonButton';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { setNeon, setSegRects } from '../../shell/widgets/neonButton';
 import { BAR_TRACK } from '../colours';
 import { setGeo } from './layout';
 

@@ -7,7 +7,8 @@ import { shell } from '../../shell/state';
 import { ENGBOX, PEDALS } from '../../vehicle/controlLayout';
 import { hash } from '../hash';
 import { CTRL_Y, ENG_W } from '../layout';
-import { across, carbon, casting, down, evenly, fillRounded, tiled, traceRect, well, within } from './materials';
+import { PANEL_LAYOUT } from './engine/panelLayout';
+import { across, carbon, casting, down, evenly, fillRounded, ROD, tiled, traceRect, well, within } from './materials';
 
 /** One more each way, as the canvas may end a fraction of a pixel beyond the design space. */
 export const DASHBOARD = R(() => ({ x: 0, y: CTRL_Y, w: shell.DW + 1, h: shell.DH - CTRL_Y + 1 }));
@@ -65,6 +66,25 @@ function paintRoll(): void {
   ctx.setLineDash([]);
 }
 
+/** Slats of an air vent: from one to the next, and the fewest that make one. */
+const SLATS = { pitch: 6.5, fewest: 3 };
+
+function paintVent(): void {
+  const { vent } = PANEL_LAYOUT;
+  const { x, y, s } = ENGBOX;
+  const r = { x: x + vent.x * s, y: y + vent.y * s, w: vent.w * s, h: vent.h * s };
+  const slats = Math.floor(r.h / SLATS.pitch);
+  if (slats < SLATS.fewest) return;
+  well(r, 6, () => {
+    for (let i = 0; i < slats; i++) {
+      const slat = { ...r, y: r.y + ((i + 0.3) * r.h) / slats, h: 3 };
+      fillRounded(slat, 0, down(slat, evenly('#6b7788', '#2a313c', '#12161c')));
+    }
+    const slider = { x: r.x + r.w / 2 - 9, y: r.y + r.h / 2 - 3, w: 18, h: 6 };
+    casting('#000', 3, 1, () => fillRounded(slider, 2, down(slider, ROD)));
+  });
+}
+
 export function paintDashboard(): void {
   paintLeather(DASHBOARD, '#222833', '#171b23', '#0b0d12');
   tiled(DASHBOARD, 9, paintPerforation);
@@ -72,4 +92,5 @@ export function paintDashboard(): void {
   paintRoll();
   // The binnacle runs off the foot of the screen.
   well({ x: ENGBOX.x - 1, y: CTRL_Y + 4, w: ENG_W * ENGBOX.s + 3, h: DASHBOARD.h + 20 }, 14);
+  paintVent();
 }

@@ -7,7 +7,7 @@ import { R } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
 import { write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { keptPicture } from '../../shell/keptPicture';
+import { screenPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import type { PedalKey } from '../../vehicle/controlLayout';
 import { LEVER, PED_H, PED_Y, PEDALS, START_BTN } from '../../vehicle/controlLayout';
@@ -21,7 +21,7 @@ const PEDAL_ROW = PED_Y + PED_H + 21;
 /** The drawer of one cap, whose top left corner `corner` gives. */
 function keyCap(keyName: string, corner: () => Point): () => void {
   const cap = R(() => ({ ...corner(), w: 8 + LETTER_W * keyName.length, h: CAP_H }));
-  return keptPicture(cap, () => {
+  return screenPicture(cap, () => {
     framed(cap, 3, '#1d2635', '#5c6b80');
     write(keyName, cap.x + cap.w / 2, cap.y + cap.h / 2, boldFont(11), '#e8eef7', 'center');
   });
@@ -36,7 +36,7 @@ const CAPS = [
   keyCap('E+', () => ({ x: LEVER.x + 3, y: LEVER.y + LEVER.h / 2 - CAP_H - 2 })),
   keyCap('Q−', () => ({ x: LEVER.x + 3, y: LEVER.y + LEVER.h / 2 + 2 })),
   keyCap('B', () => ({ x: nosTubeRect().x + nosTubeRect().w - 30, y: nosTubeRect().y + nosTubeRect().h })),
-  keyCap('Enter', () => ({ x: START_BTN.x + START_BTN.w - 30, y: START_BTN.y - 5 })),
+  keyCap('Enter', () => ({ x: START_BTN.x + START_BTN.w - 38, y: START_BTN.y - 9 })),
 ];
 
 const onLaneButton = (way: 'up' | 'dn') => () => ({ x: laneBtnR()[way].x + 4, y: laneBtnR()[way].y + 4 });

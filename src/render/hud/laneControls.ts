@@ -11,7 +11,7 @@ import { MPR } from '../../multiplayer/state';
 import { plate, strokePath } from '../../shell/draw/shapes';
 import { label, widthOf } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { keptPicture } from '../../shell/keptPicture';
+import { screenPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { LANE_SOLUK_A, laneKilitSoluk } from '../../vehicle/controls/laneLock';
 import { S } from '../../vehicle/state';
@@ -19,13 +19,12 @@ import { drawLaneControls } from '../hooks';
 import { drawLaneStrip, STRIP_FILL } from './laneStrip';
 import { arrowhead, casting, pushKey } from './materials';
 import { drawPursuit } from './pursuit';
-import { ALARM, GREEN, ORANGE, OUTLINE, YELLOW } from './style';
+import { ALARM, BLUE, GREEN, ORANGE, OUTLINE, YELLOW } from './style';
 
 /** Metres within which traffic in the own lane is announced, and within which it and a blocked road turn red. */
 const TRAFFIC = { shown: 300, near: 60 };
 const JAM_NEAR = 110;
 
-const BLUE = '#4ea3cd';
 const BUTTON_LOOKS = {
   enabled: { state: 'ready', colour: BLUE, glyph: '#d5f0ff' },
   disabled: { state: 'off', colour: BLUE, glyph: OUTLINE },
@@ -61,7 +60,7 @@ function laneBtn(r: Rect, direction: 1 | -1): void {
 
 function keptPair(pairNow: () => LaneButtons | null): () => void {
   const area = { x: 0, y: 0, w: 0, h: 0 };
-  const draw = keptPicture(area, () => {
+  const draw = screenPicture(area, () => {
     const pair = pairNow();
     if (!pair) return;
     laneBtn(pair.up, 1);

@@ -10,7 +10,7 @@ import { MPR } from '../../multiplayer/state';
 import { box, disc, line, plate } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { keptPicture } from '../../shell/keptPicture';
+import { screenPicture } from '../../shell/keptPicture';
 import { S } from '../../vehicle/state';
 import { laneDirt } from '../lanes';
 import { glassPanel } from './materials';
@@ -34,7 +34,7 @@ const bandHeight = (): number => (strip.h - 6) / LNS.lanes;
 const laneY = (lane: number): number => strip.y + 3 + (LNS.lanes - 0.5 - lane) * bandHeight();
 const xAt = (metres: number): number => strip.x + 22 + clamp01(metres / REACH) * (strip.w - 28);
 
-const drawLanes = keptPicture(strip, () => {
+const drawLanes = screenPicture(strip, () => {
   glassPanel(strip, 6);
   const band = bandHeight();
   for (let lane = 0; lane < LNS.lanes; lane++) {

@@ -8,6 +8,7 @@ export const RED = '#ff6b6b';
 export const DANGER = '#ff5050';
 export const ALARM = '#ff4d3f';
 export const TEAL = '#4ecdc4';
+export const BLUE = '#4ea3cd';
 export const PURPLE = '#c86bd8';
 export const LIGHT = '#e8eef7';
 export const PALE = '#c8d2e0';

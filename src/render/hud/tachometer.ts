@@ -44,7 +44,9 @@ function paintScale(top: number): void {
     const x = Math.cos(dialAngle(share)) * (RADIUS - 22);
     const y = Math.sin(dialAngle(share)) * (RADIUS - 22);
     spoke('#fff', 2.4, 0, 0, share, RADIUS - 12, RADIUS - 3);
-    label(String(rpm / 1000), x, y + 1, boldFont(16), share >= REDLINE / MAX_RPM ? RED : LIGHT);
+    // The nought stands beside the read-out, and must not be taken for its first digit.
+    if (rpm === 0) label('0', x - 3, y + 1, font(11), LEGEND);
+    else label(String(rpm / 1000), x, y + 1, boldFont(16), share >= REDLINE / MAX_RPM ? RED : LIGHT);
   }
 }
 

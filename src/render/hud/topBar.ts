@@ -12,20 +12,19 @@ import { mpMenuKilit } from '../../multiplayer/hooks';
 import { MPR, REM, REM_BEKLE } from '../../multiplayer/state';
 import { R, roundRect } from '../../shell/canvas';
 import { box, tint } from '../../shell/draw/shapes';
-import { pressable } from '../../shell/hover';
-import { keptPicture } from '../../shell/keptPicture';
+import { screenPicture } from '../../shell/keptPicture';
 import { BAR_PADR } from '../../shell/margins';
 import { shell } from '../../shell/state';
+import { pressable } from '../../shell/widgets/hover';
 import { S } from '../../vehicle/state';
 import { BAR_H, BAR_Y } from '../layout';
-import { muteRect } from '../muteButton';
 import type { KeyState } from './materials';
 import { across, brush, down, embossed, evenly, fillRounded, lighter, pushKey } from './materials';
+import { muteRect } from './muteButton';
 import { drawRunStatus } from './runStatus';
-import { blink, DIM, GREEN, GREY, ORANGE, PURPLE, RED, YELLOW } from './style';
+import { BLUE, blink, DIM, GREEN, GREY, ORANGE, PURPLE, RED, YELLOW } from './style';
 
 const BAR = R(() => ({ x: 0, y: BAR_Y, w: shell.DW + 1, h: BAR_H }));
-const BLUE = '#4ea3cd';
 /** The retry button's rectangle reaches into its right neighbour; its face keeps clear of it. */
 const RETRY_FACE: Rect = { x: 0, y: BAR_Y + 3, w: 67, h: 30 };
 const CORNER = 7;
@@ -87,7 +86,7 @@ function paintBand(): void {
   box('#04060a', 0, BAR_Y + BAR_H - 0.9, BAR.w, 0.9);
 }
 
-const drawBar = keptPicture(BAR, () => {
+const drawBar = screenPicture(BAR, () => {
   paintBand();
   paintBarKey(MENU_BTN, _L('← MENÜ'), 12, BLUE, mpMenuKilit() ? 'off' : 'ready');
   if (skipBtnOn()) paintBarKey(SKIP_BTN, _L('⏭ GEÇ'), 12, ORANGE);

@@ -6,7 +6,7 @@ import { S } from '../../vehicle/state';
 import { keptGradient } from '../bake';
 import { stopKaranlik } from '../darkness';
 import { fx, YAG } from '../fx/state';
-import { drawKeptLight, type Light } from './keptLight';
+import { drawKeptLight, LIGHT_IDS, type Light } from './keptLight';
 import { easeLight, type TailLamp, tailX } from './tailLamp';
 import { drawLight, FAINTEST } from './textures';
 
@@ -32,7 +32,7 @@ export const stopHzGrad = keptGradient('stopHz', () =>
 );
 
 const RED_GLOW: Light = {
-  id: () => 0,
+  id: () => LIGHT_IDS.redGlow,
   extent: () => ({ x: -GLOW.rx, y: -GLOW.ry, w: 2 * GLOW.rx, h: 2 * GLOW.ry }),
   paint() {
     shell.ctx.scale(GLOW.rx, GLOW.ry);
@@ -45,7 +45,7 @@ const STREAK = { x: GLOW.behind - 16, y: -2, w: 30, h: 34 };
 const STREAK_GAIN = 12;
 
 const RED_STREAK: Light = {
-  id: () => 4,
+  id: () => LIGHT_IDS.redStreak,
   extent: () => STREAK,
   paint: () => drawLight('redStreak', 1, STREAK.x, STREAK.y, STREAK.w, STREAK.h),
 };

@@ -1,5 +1,7 @@
 /** The halo (hale) of a tail lamp, baked once for each car picture and cut to its silhouette. */
+
 import { attempt } from '../../core/guard';
+import { joinKey } from '../../core/keys';
 import { TAU } from '../../core/math';
 import { oval } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
@@ -118,13 +120,12 @@ export function haleYap(source: Source, frame: Frame, lamp: readonly number[], m
 const loaded = (source: Source) => ('naturalWidth' in source ? source.naturalWidth : source.width) > 0;
 
 function keptHalo(key: string, source: Source, frame: Frame, lamp: readonly number[], mode: number): Halo | null {
-  const fullKey = `${key}|${lamp.join()}|${mode}`;
-  let halo = HALE.m.get(fullKey);
-  if (halo === undefined) {
-    if (HALE.m.size >= HALE_MAX) HALE.m.clear();
-    halo = attempt(() => haleYap(source, frame, lamp, HALE_MOD[mode] ?? HALE_MOD[0]), null);
-    HALE.m.set(fullKey, halo);
-  }
+  const fullKey = joinKey(joinKey(key, lamp), mode);
+  const known = HALE.m.get(fullKey);
+  if (known !== undefined) return known;
+  if (HALE.m.size >= HALE_MAX) HALE.m.clear();
+  const halo = attempt(() => haleYap(source, frame, lamp, HALE_MOD[mode] ?? HALE_MOD[0]), null);
+  HALE.m.set(fullKey, halo);
   return halo;
 }
 

@@ -5,7 +5,12 @@ import { bake } from '../bake';
 
 /** Sizes that share a picture lie within this factor, which the eye cannot tell apart in a glow. */
 const SIZE_STEP = Math.log(1.04);
+/** A key has room for so many sizes of one light. */
+const SIZES = 128;
 const MOST_KEPT = 24;
+
+/** The ids of the lights that have one shape. Those of the beams are made from their measures, and lie far above. */
+export const LIGHT_IDS = { redGlow: 0, lampCone: 1, dryPool: 2, wetPool: 3, redStreak: 4 };
 
 export interface Light {
   /** Tells it from every other light; it does not depend on the size. */
@@ -39,7 +44,7 @@ export function drawKeptLight(light: Light, x: number, y: number): void {
     light.paint();
   } else {
     const size = Math.round(Math.log(a) / SIZE_STEP);
-    const key = 128 * light.id() + size;
+    const key = SIZES * light.id() + size;
     const kept = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
     ctx.resetTransform();
     ctx.drawImage(kept.picture, Math.round(e + a * x + kept.x), Math.round(f + d * y + kept.y));

@@ -47,7 +47,9 @@ export function giBosalt(): void {
   const { ctx } = shell;
   ctx.save();
   for (let slot = 0; slot < GI.n; slot++) {
-    ctx.setTransform(GI.m[slot]);
+    // Handed over whole, a matrix is read under both names of each entry.
+    const { a, b, c, d, e, f } = GI.m[slot];
+    ctx.setTransform(a, b, c, d, e, f);
     ctx.globalAlpha = GI.a[slot];
     const draw = GI.f[slot];
     GI.f[slot] = null;

@@ -7,7 +7,7 @@ import { S } from '../../vehicle/state';
 import { RAINW } from '../fx/state';
 import { hash } from '../hash';
 import { scene } from '../state';
-import { drawKeptLight, type Light } from './keptLight';
+import { drawKeptLight, LIGHT_IDS, type Light } from './keptLight';
 import { drawLight } from './textures';
 
 /** The lamp's head, from its base. */
@@ -18,14 +18,14 @@ const STREAK = { w: 62, top: 5 };
 const LIT_DROPS = 14;
 
 const CONE: Light = {
-  id: () => 1,
+  id: () => LIGHT_IDS.lampCone,
   extent: () => LIT_AIR,
   paint: () => drawLight('lamp', 1, LIT_AIR.x, LIT_AIR.y, LIT_AIR.w, LIT_AIR.h),
 };
 
 /** A wet road scatters less of the light, and mirrors the lamp instead. */
 const ON_ROAD: Light = {
-  id: () => (scene.RAIN ? 3 : 2),
+  id: () => (scene.RAIN ? LIGHT_IDS.wetPool : LIGHT_IDS.dryPool),
   extent: () => POOL,
   paint() {
     drawLight('lampPool', scene.RAIN ? 0.26 : 0.46, POOL.x, POOL.y, POOL.w, POOL.h);

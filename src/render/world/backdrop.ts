@@ -108,7 +108,7 @@ const BALLOONS: Row = {
   gaps: { share: 0.4, salt: 71 },
   reach: 360,
   draw(i, x) {
-    const y = ROAD_Y + 32 + hash(i + 5) * 40 + 6 * Math.sin(S.time * 0.6 + i);
+    const y = ROAD_Y + 64 + hash(i + 5) * 22 + 6 * Math.sin(S.time * 0.6 + i);
     drawBalloon(x + 200 + hash(i + 3) * 140, y, 0.78 + hash(i + 2) * 0.4);
   },
 };
@@ -240,7 +240,6 @@ function drawCountry(): void {
   if (lively) drawRow(TURBINES, has('turb'));
   if (fadeIn(has('forest'))) drawStrip(FOREST_BAND, px * FOREST_PARALLAX, HORIZON + 3);
   ctx.globalAlpha = 1;
-  if (land.blend) runTrain();
   if (plainLand() && !onBridge()) drawHillRow(1);
   else if (plainLand()) prepareStrip(hillStrip(land.map, 1), hillOffset(1, bridgeAt(scene.viewDist).endM * PXM));
   // A road on a grade dips under the horizon at one end: the land must go on below it.
@@ -248,6 +247,8 @@ function drawCountry(): void {
     if (scene.JPR) band('#1c222a', HORIZON + 1, ROAD_H / 2);
     else drawHillRow(2);
   }
+  // Before the near hills, which would hide all but its windows.
+  if (land.blend) runTrain();
   if (lively) drawRow(SHEEP, has('animals'));
 }
 

@@ -8,7 +8,7 @@ import { S } from '../../vehicle/state';
 import { hash } from '../hash';
 import { signalLamp } from '../hud/materials';
 import { HORIZON } from '../layout';
-import { bakedProp, dayProp } from '../scenery/props';
+import { bakedProp } from '../scenery/props';
 import { paintBoard, paintPost, ROAD_PAINT, shining } from './level/furniture';
 import { SURFACE } from './level/placing';
 import { leftReach, rightEdge, roadX } from './scene';
@@ -77,7 +77,7 @@ function paintLampPair(lamp: number, y: number, lit: boolean): void {
 
 const lampY = (lamp: number): number => TREE.top + TREE.pitch * lamp;
 
-const drawDarkTree = dayProp([-20, -34, 22, TREE.foot + 5], () => {
+const drawDarkTree = bakedProp([-20, -34, 22, TREE.foot + 5], () => {
   paintPost(0, TREE.foot, 30, 4.5);
   plate('#2a303a', -11, TREE.foot - 2, 22, 3.5, 1.5);
   paintBoard({ x: -18, y: -33, w: 36, h: 69 }, '#171c24', '#8d97a5');

@@ -5,57 +5,52 @@ import { GFX_RAIN } from '../../shell/graphics/tiers.data';
 import { shell } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
-import { bake } from '../bake';
 import { RAINW, YAG } from '../fx/state';
 import { hash } from '../hash';
 import { ROAD_H, ROAD_Y } from '../layout';
 import { gokO, scene } from '../state';
 import { ABSENT } from './scene';
-import { drawSheet } from './sheet';
+import { keptSheet } from './sheet';
 import { drawStormFlash } from './storm/lightning';
 
 const RAIN_DRIFT_WRAP = 1e6;
+/** The rain's drift is that of a drop which falls this fast (units/s); a faster one drifts further. */
+const DRIFT_FALL = 300;
 /** The sheet's tile, its drops, their fall (units/s), and the steps in which it follows the rain's slope. */
 const SHEET = { w: 330, h: 190, drops: 150, fall: 250, slopeStep: 0.14 };
 
-const sheet = { picture: null as HTMLCanvasElement | null, slope: 0, scale: 0 };
+/** The slope at which the sheet's drops are painted. */
+let sheetSlope = -Infinity;
 
 const raining = () => scene.RAIN && YAG.y > ABSENT;
 
-function bakeSheet(slope: number, scale: number): HTMLCanvasElement {
-  return bake(SHEET.w * scale, SHEET.h * scale, scale, (c) => {
-    for (let i = 0; i < SHEET.drops; i++) {
-      const near = hash(i + 0.7) ** 2;
-      const down = (7 + 13 * near) / Math.hypot(1, slope);
-      const x = SHEET.w * hash(1.3 * i + 11);
-      const y = SHEET.h * hash(2.1 * i + 5);
-      c.globalAlpha = 0.13 + 0.22 * near;
-      // What leaves the tile at its left or lower edge comes in again at the other.
-      for (const left of x < slope * down ? [x, x + SHEET.w] : [x]) {
-        for (const top of y + down > SHEET.h ? [y, y - SHEET.h] : [y]) {
-          line('rgb(196,216,246)', 0.55, left, top, left - slope * down, top + down);
-        }
+const drawSheet = keptSheet(SHEET, (c, slope) => {
+  for (let i = 0; i < SHEET.drops; i++) {
+    const near = hash(i + 0.7) ** 2;
+    const down = (7 + 13 * near) / Math.hypot(1, slope);
+    const x = SHEET.w * hash(1.3 * i + 11);
+    const y = SHEET.h * hash(2.1 * i + 5);
+    c.globalAlpha = 0.13 + 0.22 * near;
+    // What leaves the tile at its left or lower edge comes in again at the other.
+    for (const left of x < slope * down ? [x, x + SHEET.w] : [x]) {
+      for (const top of y + down > SHEET.h ? [y, y - SHEET.h] : [y]) {
+        line('rgb(196,216,246)', 0.55, left, top, left - slope * down, top + down);
       }
     }
-  });
-}
+  }
+});
 
 export function drawRainSheet(): void {
   if (!raining()) return;
-  const { RSD } = shell;
-  if (!sheet.picture || sheet.scale !== RSD || Math.abs(sheet.slope - RAINW.sl) > SHEET.slopeStep) {
-    sheet.picture = bakeSheet(RAINW.sl, RSD);
-    sheet.slope = RAINW.sl;
-    sheet.scale = RSD;
-  }
-  drawSheet(sheet.picture, YAG.y, (RAINW.ox * SHEET.fall) / 300, SHEET.fall * S.time);
+  if (Math.abs(sheetSlope - RAINW.sl) > SHEET.slopeStep) sheetSlope = RAINW.sl;
+  drawSheet(YAG.y, (RAINW.ox * SHEET.fall) / DRIFT_FALL, SHEET.fall * S.time, sheetSlope);
 }
 
 /** The streaks lean back further the faster the car goes. */
 function stepRain(): void {
   const slope = Math.min(1.4, 0.12 + (Math.abs(S.speed) * KMH_PER_MS) / 90);
   RAINW.sl = lerp(RAINW.sl, slope, Math.min(1, 2.5 * shell.FDT));
-  RAINW.ox = (RAINW.ox + (40 + 300 * RAINW.sl) * shell.FDT) % RAIN_DRIFT_WRAP;
+  RAINW.ox = (RAINW.ox + (40 + DRIFT_FALL * RAINW.sl) * shell.FDT) % RAIN_DRIFT_WRAP;
 }
 
 export function drawRain(): void {
@@ -69,7 +64,7 @@ export function drawRain(): void {
   ctx.beginPath();
   for (let i = 0; i < count; i++) {
     const fall = 330 + 240 * hash(i + 60);
-    const x = mod(DW * hash(i) - (RAINW.ox * fall) / 300, DW);
+    const x = mod(DW * hash(i) - (RAINW.ox * fall) / DRIFT_FALL, DW);
     const y = ROAD_Y + mod(ROAD_H * hash(i + 3) + fall * S.time, ROAD_H);
     ctx.moveTo(x, y);
     ctx.lineTo(x - slope * length, y + length);

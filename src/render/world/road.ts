@@ -30,7 +30,17 @@ const RAIL_STEEL = {
   dull: ['#7f8a9c', '#596475', '#3c4554', '#222934'],
 };
 const RAIL_FOLDS = [0, 1, 2, 3, 1, 0, 2, 3];
-const STREAKS = 14;
+const GRAIN = Array.from({ length: 52 }, (_, i) => ({
+  noise: hash(i),
+  y: HORIZON + 12 + hash(i + 77) * ROAD_H * 0.38,
+}));
+/** `start` is in widths of the screen, `pace` a multiple of the road's. */
+const STREAKS = Array.from({ length: 14 }, (_, i) => ({
+  length: 30 + 40 * hash(i + 21),
+  y: HORIZON + 5.3 + hash(i) * ROAD_H * 0.4,
+  start: 2 * hash(i + 8),
+  pace: 1.15 + 0.35 * hash(i + 3),
+}));
 /** Where the axles stand in front of a car's rear end. */
 const AXLES = { rear: 24, front: 96 };
 
@@ -45,9 +55,8 @@ function drawGrain(): void {
   const length = 2.5 + 0.1 * scene.kmhF;
   ctx.fillStyle = '#fff';
   ctx.globalAlpha = 0.05 + Math.min(0.05, 0.0006 * scene.kmhF);
-  for (let i = scene.LOQ ? 15 : 51; i >= 0; i--) {
-    ctx.fillRect(speckX(hash(i), margin), HORIZON + 12 + hash(i + 77) * ROAD_H * 0.38, length, 1.5);
-  }
+  for (let i = scene.LOQ ? 15 : GRAIN.length - 1; i >= 0; i--)
+    ctx.fillRect(speckX(GRAIN[i].noise, margin), GRAIN[i].y, length, 1.5);
   ctx.globalAlpha = 1;
 }
 
@@ -172,12 +181,11 @@ function drawSpeedStreaks(): void {
   const leftCopies = Math.ceil((render.MSN3_BGX - 620) / period);
   ctx.fillStyle = 'rgb(220,230,245)';
   ctx.globalAlpha = 0.05 + 0.1 * strength;
-  for (let i = 0; i < STREAKS; i++) {
-    const length = 30 + 90 * strength + 40 * hash(i + 21);
-    const y = HORIZON + 6 + hash(i) * ROAD_H * 0.4;
-    const first = mod(2 * DW * hash(i + 8) - scene.px * (1.15 + 0.35 * hash(i + 3)), period) - 780;
+  for (const streak of STREAKS) {
+    const length = streak.length + 90 * strength;
+    const first = mod(DW * streak.start - scene.px * streak.pace, period) - 780;
     for (let x = first - period * leftCopies; x < rightEdge(); x += period) {
-      if (x + length > -leftReach()) ctx.fillRect(x, y - 0.7, length, 1.4);
+      if (x + length > -leftReach()) ctx.fillRect(x, streak.y, length, 1.4);
     }
   }
   ctx.globalAlpha = 1;

@@ -64,7 +64,7 @@ const FLOODLIGHTS: Row = {
   draw: (_, x) => drawStreetLight(x, HORIZON),
 };
 
-function tiltWithGrade(): void {
+export function tiltWithGrade(): void {
   const { ctx } = shell;
   const grade = S.grade + B3.egA;
   if (grade === 0) return;

@@ -130,6 +130,11 @@ function drawTrafficWarning(): void {
   ctx.globalAlpha = 1;
 }
 
+/** The coming rain must not wet the still of a dry road. */
+function drawWetRoad(): void {
+  if (!sceneryHeld()) yolIslak();
+}
+
 function drawLaneTraffic(): void {
   const { viewDist } = scene;
   drawGates();
@@ -145,7 +150,7 @@ function drawLaneTraffic(): void {
   drawOilMarks(HORIZON);
   drawBackSmoke(true);
   if (MSN.on) msnBaseSave();
-  if (!sceneryHeld()) yolIslak();
+  drawWetRoad();
 
   onRamp(drawEntries);
 
@@ -164,7 +169,7 @@ function drawOpenRoad(): void {
   drawGates();
   drawOilMarks(HORIZON);
   drawBackSmoke(false);
-  yolIslak();
+  drawWetRoad();
   onRamp(drawDragBot);
   onRamp(drawOwnCar);
 }

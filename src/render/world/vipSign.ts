@@ -8,7 +8,7 @@ import { boldFont } from '../../shell/fonts';
 import { S } from '../../vehicle/state';
 import { evenly, lighter } from '../hud/materials';
 import { bakedProp } from '../scenery/props';
-import { paintGlow } from './level/furniture';
+import { paintSoftGlow } from './level/furniture';
 
 /** The sign turns orange this much comfort above the least that the passenger bears. */
 const WARNING_MARGIN = 15;
@@ -19,7 +19,7 @@ const PANEL = [-14, -4.8, -12.3, -12.4, 12.3, -12.4, 14, -4.8];
 /** A lit roof sign in a colour, with its feet on the origin. */
 function mood(colour: string) {
   const drawSign = bakedProp([-24, -24, 24, 2], (c) => {
-    paintGlow(colour, 0.3, 0, -10, 24, 13);
+    paintSoftGlow(colour, 0.3, 0, -10, 24, 13);
     for (const x of [-13, 8]) plate('#0b0e13', x, -2, 5, 3.4, 1);
     c.translate(0, -1);
     polygon(verticalGradient(-14, 0, evenly('#59616e', '#1d232d', '#10151f')), SHELL);

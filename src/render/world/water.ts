@@ -6,12 +6,12 @@ import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { hash } from '../hash';
 import { HORIZON } from '../layout';
-import { drawPedestrian, PED_JK } from '../scenery/pedestrian';
 import { dayProp } from '../scenery/props';
 import { drawCargoShip, drawCruiseShip, drawJetty } from '../scenery/ships';
 import { drawStrip } from '../scenery/strips';
 import { waterStrip } from '../scenery/waterSurface';
 import { scene } from '../state';
+import { drawPedestrian, PED_JK } from './level/passersBy';
 import { drawRow, type Row } from './rows';
 import { land, leftReach, rightEdge } from './scene';
 
@@ -38,15 +38,21 @@ const SHIPS: Row = {
 
 const JETTIES: Row = { parallax: 0.35, spacing: 900, reach: 320, draw: (_, x) => drawJetty(x + 260, HORIZON - 1) };
 
-/** Each jacket in the poses of one stride. */
+/** Each of three people in the poses of one stride, going left (-1) or right (1). */
 const POSES = 6;
-const WALKERS = PED_JK.map((_, jacket) =>
-  Array.from({ length: POSES }, (_, pose) =>
-    dayProp([-5, -17, 5, 2], () => drawPedestrian(0, 0, (TAU * (pose + 0.5)) / POSES, 0.54, jacket)),
-  ),
-);
+const WALKER_SCALE = 0.63;
+const strides = (direction: number) =>
+  PED_JK.map((_, who) =>
+    Array.from({ length: POSES }, (_, pose) =>
+      dayProp([-6, -19, 6, 2], (c) => {
+        c.scale(direction, 1);
+        drawPedestrian(0, 0, (TAU * (pose + 0.5)) / POSES, WALKER_SCALE, who);
+      }),
+    ),
+  );
 
 function walkers(stream: number, direction: number): Row {
+  const people = strides(direction);
   return {
     parallax: 0.5,
     spacing: 240,
@@ -54,8 +60,8 @@ function walkers(stream: number, direction: number): Row {
     reach: 180,
     draw(i, x) {
       const y = HORIZON + hash(i + 80 + stream);
-      const pose = Math.floor(POSES * mod((7 * S.time * direction + i) / TAU, 1));
-      WALKERS[mod(i + stream, WALKERS.length)][pose](
+      const pose = Math.floor(POSES * mod((7 * S.time + i) / TAU, 1));
+      people[mod(i + stream, people.length)][pose](
         x + hash(i + 79 + 7 * stream) * 168,
         y,
         0.85 + 0.3 * hash(i + 81 + stream),

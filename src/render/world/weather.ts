@@ -4,12 +4,12 @@ import { euYaprakA, jpYaprakA, usYaprakA } from '../../maps/hooks';
 import { box, disc, oval, strokePath, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { bake, keptGradient } from '../bake';
+import { keptGradient } from '../bake';
 import { hash } from '../hash';
 import { ROAD_H, ROAD_Y } from '../layout';
 import { scene } from '../state';
 import { ABSENT, has, land } from './scene';
-import { drawSheet } from './sheet';
+import { keptSheet } from './sheet';
 
 const NITRO_STREAKS = 14;
 const FLAKE = 'rgb(240,246,255)';
@@ -28,28 +28,21 @@ function coverBand(paint: string | CanvasGradient): void {
 
 /** The tile of far flakes. */
 const FLURRY = { w: 310, h: 200, flakes: 110 };
-const flurry = { picture: null as HTMLCanvasElement | null, scale: 0 };
 
-function bakeFlurry(scale: number): HTMLCanvasElement {
-  return bake(FLURRY.w * scale, FLURRY.h * scale, scale, (c) => {
-    for (let i = 0; i < FLURRY.flakes; i++) {
-      const near = hash(i + 0.7) ** 3;
-      c.globalAlpha = 0.4 + 0.35 * near;
-      disc(FLAKE, 2 + (FLURRY.w - 4) * hash(1.3 * i + 11), 2 + (FLURRY.h - 4) * hash(2.1 * i + 5), 0.45 + 0.7 * near);
-    }
-  });
-}
+const drawFlurry = keptSheet(FLURRY, (c) => {
+  for (let i = 0; i < FLURRY.flakes; i++) {
+    const near = hash(i + 0.7) ** 3;
+    c.globalAlpha = 0.4 + 0.35 * near;
+    disc(FLAKE, 2 + (FLURRY.w - 4) * hash(1.3 * i + 11), 2 + (FLURRY.h - 4) * hash(2.1 * i + 5), 0.45 + 0.7 * near);
+  }
+});
 
 /** The far flakes, behind the gauges. A storm drives a second sheet of them across the first. */
 export function drawSnowSheet(): void {
   if (!scene.WIN || shell.EQN === 0) return;
-  if (!flurry.picture || flurry.scale !== shell.RSD) {
-    flurry.picture = bakeFlurry(shell.RSD);
-    flurry.scale = shell.RSD;
-  }
   const { time } = S;
-  drawSheet(flurry.picture, 1, 0.3 * scene.px + 9 * Math.sin(0.7 * time), 22 * time);
-  if (scene.WIN >= 2) drawSheet(flurry.picture, 1, 0.5 * scene.px + 110 * time, 60 * time);
+  drawFlurry(1, 0.3 * scene.px + 9 * Math.sin(0.7 * time), 22 * time);
+  if (scene.WIN >= 2) drawFlurry(1, 0.5 * scene.px + 110 * time, 60 * time);
 }
 
 /** The larger a flake, the nearer it is, and the faster the car leaves it behind. */

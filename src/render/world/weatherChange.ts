@@ -46,6 +46,13 @@ function dropStill(): void {
   still = null;
 }
 
+/** At a drive's end: neither the still nor a change that waits for it may reach into the next one. */
+export function endWeatherChange(): void {
+  dropStill();
+  waiting = null;
+  drawnAt = Number.NaN;
+}
+
 /** A frame's step, before anything of the world is drawn. */
 export function stepWeatherChange(): void {
   drawnAt = S.time;

@@ -26,7 +26,7 @@ import { render, scene } from '../state';
 import { drawBackdrop } from './backdrop';
 import { drawNight } from './night';
 import { drawRain, drawRainSheet } from './rain';
-import { drawRoadway } from './roadway';
+import { drawRoadway, tiltWithGrade } from './roadway';
 import { land, readScene } from './scene';
 import { drawSky } from './sky';
 import { drawVehicles } from './vehicles';
@@ -61,7 +61,13 @@ function shake(): number {
 function drawBridgeFronts(): void {
   const { map } = land;
   if (map.bogaz3d) b3KopruOn(scene.px, HORIZON);
-  else if (map.bridge) drawBridgeFront(scene.px, HORIZON);
+  else if (map.bridge) {
+    // A level's slope may reach onto the viaduct, which must lean with the road that it carries.
+    shell.ctx.save();
+    tiltWithGrade();
+    drawBridgeFront(scene.px, HORIZON);
+    shell.ctx.restore();
+  }
   if (map.fjord) fjordKopruOn(scene.px, HORIZON, scene.viewDist);
 }
 

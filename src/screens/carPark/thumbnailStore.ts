@@ -8,7 +8,7 @@ import type { Thumbnail } from './state';
 import { MEET } from './state';
 
 /** Opens every key. Raise it whenever the art of a scene car changes, or players go on seeing the old cars. */
-export const MEET_CACHE_V = 2;
+export const MEET_CACHE_V = 3;
 
 const DATABASE = 'zq_cache';
 const STORE = 'meet';
@@ -85,7 +85,7 @@ export function meetCacheSave(k: string, cv: HTMLCanvasElement, hood: boolean): 
   }, undefined);
 }
 
-/** Trades a new thumbnail's canvas for a PNG, which takes a sixth of the memory while it is not drawn. */
+/** Trades a new thumbnail's canvas for a PNG, which takes a sixth of the memory while it is not drawn. With the key `k`, the stored one is taken over. */
 export function packThumbnail(thumbnail: Thumbnail, cv: HTMLCanvasElement, k = ''): void {
   const d = MEETC.map.get(k)?.d ?? attempt(() => cv.toDataURL('image/png'), '');
   if (!d) return;

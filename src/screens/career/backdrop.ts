@@ -3,11 +3,10 @@
 import { CHAPTERS } from '../../career/state';
 import { hexA } from '../../core/color';
 import { clamp01 } from '../../core/math';
-import { keptGradient } from '../../render/bake';
-import { outOfFocus } from '../../render/outOfFocus';
+import { drawBlur, outOfFocus, stretchBlur } from '../../render/outOfFocus';
 import type { Sticker } from '../../render/sticker';
 import { sticker } from '../../render/sticker';
-import { box, radialGradient, verticalGradient } from '../../shell/draw/shapes';
+import { box, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { karGorselHazir, karGorselResim } from './chapterArt';
@@ -18,14 +17,6 @@ import { LVW } from './state';
 
 const BANNER_H = 300;
 const FADE_SECONDS = 0.35;
-
-const spotlight = keptGradient('karspot', () =>
-  radialGradient(shell.DW / 2, 250, 60, 0.62 * shell.DW, [
-    [0, '#1c2c40'],
-    [0.5, '#111926'],
-    [1, HUE.night],
-  ]),
-);
 
 /** The list's banner, with the chapter and the width that it was made for. */
 let banner: { key: string; w: number; draw: Sticker } | null = null;
@@ -47,27 +38,29 @@ function bannerSticker(key: string, w: number): Sticker {
 }
 
 /** Behind the cards: the mood of the chapter on which the carousel last came to rest, and the one that it fades over. */
-const mood = { key: '', w: 0, since: 0, draw: null as Sticker | null, before: null as Sticker | null };
+const mood = { key: '', since: 0, blur: null as HTMLCanvasElement | null, before: null as HTMLCanvasElement | null };
 
 function drawMood(): void {
   const { ctx, DW, DH } = shell;
   const { key } = CHAPTERS[karSinir(LVW.hedef)];
   const resting = Math.abs(LVW.p - LVW.hedef) < 0.05;
-  if (mood.w !== DW) Object.assign(mood, { key: '', w: DW, draw: null, before: null });
   if (resting && mood.key !== key && karGorselHazir(key))
     Object.assign(mood, {
       key,
       since: S.time,
-      before: mood.draw,
-      draw: outOfFocus((area) => karGorselResim(key, area, false)),
+      before: mood.blur,
+      blur: outOfFocus((area) => karGorselResim(key, area, false)),
     });
 
   const shown = karHareketAz() ? 1 : clamp01((S.time - mood.since) / FADE_SECONDS);
-  if (shown === 1) mood.before = null;
-  if (mood.before) mood.before(0, 0);
-  else if (!mood.draw || shown < 1) box(spotlight(), 0, 0, DW, DH);
+  if (mood.blur && shown === 1) {
+    drawBlur(mood.blur);
+    return;
+  }
+  if (mood.before) drawBlur(mood.before);
+  else box(HUE.night, 0, 0, DW, DH);
   ctx.globalAlpha = shown;
-  mood.draw?.(0, 0);
+  if (mood.blur) stretchBlur(mood.blur);
   ctx.globalAlpha = 1;
 }
 

@@ -9,9 +9,10 @@ import { clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { roundRect } from '../../shell/canvas';
 import { fillPath, plate, strokePath, tint, verticalGradient } from '../../shell/draw/shapes';
-import { pressable } from '../../shell/hover';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
+import { backButton } from '../../shell/widgets/buttons';
+import { pressable } from '../../shell/widgets/hover';
 import { NITRO_MAX, nitroDailyCheck } from '../../shop/allowances';
 import { lig3NosTube } from '../../shop/nitroTube';
 import { NITROD } from '../../shop/state';
@@ -86,10 +87,7 @@ export function karBtnHam(r: Rect, text: string, colour: string, { px = 15, ik, 
   buttonFace(r, colour, aktif);
 
   let [left, right] = [8, 8];
-  if (ik === 'geri') {
-    karIkon(ik, r.x + 22, middle, 22, ink);
-    [left, right] = [44, 12];
-  } else if (ik && text) {
+  if (ik && text) {
     karIkon(ik, r.x + 20, middle, 18, ink);
     [left, right] = [38, 38];
   } else if (ik) karIkon(ik, r.x + r.w / 2, middle, 22, ink);
@@ -147,8 +145,7 @@ function paintTitle({ x, w }: Rect, title: string, subtitle: string): void {
 /** The "top" bar of the cards, or of the `list`. */
 export function karUst(title: string, list: boolean, subtitle = ''): void {
   const back = list ? KG.geriU : KG.geriK;
-  if (list) karBtn(back, _L('← BÖLÜMLER'), HUE.pale);
-  else karBtn(back, '', HUE.pale, { ik: 'geri' });
+  backButton(back, list ? _L('← BÖLÜMLER') : '');
 
   const x = back.x + back.w + 12;
   const area = { x, y: 12, w: (spDailyOn() ? KG.daily.x : shell.DW - 12) - 12 - x, h: 44 };

@@ -6,7 +6,6 @@ const dot = (x: number, y: number, r: number): string =>
 /** It runs against the outline around it, and so is a hole. */
 const KEYHOLE = 'M.035 .21A.07 .07 0 1 0 -.035 .21V.34H.035z';
 const LIST_ROWS = [-0.3, 0, 0.3];
-const LEFT = { stroke: 'M.2 -.38L-.2 0L.2 .38' };
 
 const ICONS = {
   /** Padlock, tick, diamond, warning, branch. */
@@ -19,8 +18,7 @@ const ICONS = {
   uyari: { stroke: 'M0 -.5L.5 .42H-.5zM0 -.16V.08', fill: dot(0, 0.26, 0.06) },
   dal: { stroke: 'M-.3 .45V-.3M-.3 .05Q-.3 -.25 .3 -.3', fill: dot(-0.3, -0.38, 0.12) + dot(0.34, -0.3, 0.12) },
   /** Chevrons: left, back, right, double. */
-  sol: LEFT,
-  geri: LEFT,
+  sol: { stroke: 'M.2 -.38L-.2 0L.2 .38' },
   sag: { stroke: 'M-.2 -.38L.2 0L-.2 .38' },
   cift: { stroke: 'M-.4 -.3L-.1 0L-.4 .3M0 -.3L.3 0L0 .3' },
   /** The play triangle, and a list. */

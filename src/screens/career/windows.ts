@@ -9,7 +9,7 @@ import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { fmtMoney } from '../../garage/format';
 import { _L } from '../../i18n/text';
-import { box } from '../../shell/draw/shapes';
+import { veil } from '../../shell/draw/panels';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
@@ -19,8 +19,8 @@ import { HUE } from './colours';
 import { borderedPanel, karBtn } from './controls';
 import { fittedLine } from './textFit';
 
-function drawWindow(frame: Rect, veil: string, colour: string): void {
-  box(veil, 0, 0, shell.DW, shell.DH);
+function drawWindow(frame: Rect, shade: string, colour: string): void {
+  veil(shade);
   borderedPanel(frame, 16, HUE.panel, colour);
 }
 

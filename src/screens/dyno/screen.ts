@@ -1,15 +1,15 @@
 import { hexA } from '../../core/color';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { _L, _T } from '../../i18n/text';
-import { screenBg } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
 import { write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { pressable } from '../../shell/hover';
 import { navBack, navPush, navReset } from '../../shell/navigation';
-import { INK } from '../../shell/palette';
+import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { backButton, screenBg } from '../../shell/widgets/buttons';
+import { pressable } from '../../shell/widgets/hover';
 import { car } from '../../vehicle/cars';
 import { drawDynoPanel } from './panel';
 import { DY, type DynoMode, dynoStart, dynoStop, dynoTick, FINISHED, RUNNING } from './replay';
@@ -72,9 +72,9 @@ export function drawDyno(): void {
     if (running && current && mode === 'vmax') drawButton(tests[i], _L('⏹ DURDUR'), INK.red, true);
     else drawButton(tests[i], _L(label), running && !current ? null : colour, current);
   });
-  drawButton(settings, _L('⚙ AYARLAR'), INK.grey);
-  drawButton(back, _L('← GERİ'), INK.grey);
-  drawButton(menu, _L('🏠 MENÜ'), INK.grey);
+  drawButton(settings, _L('⚙ AYARLAR'), UI.text2);
+  backButton(back, _L('← GERİ'));
+  drawButton(menu, _L('🏠 MENÜ'), UI.text2);
 }
 
 export function dynoTap(g: Point): void {

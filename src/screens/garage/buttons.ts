@@ -4,13 +4,13 @@ import { gemNeedFor } from '../../garage/buy/price';
 import { fmtMoney } from '../../garage/format';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
-import { actionPlate } from '../../shell/buttons';
 import { fading, framed } from '../../shell/draw/panels';
 import { fittedFont, widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { pressable } from '../../shell/hover';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { actionPlate } from '../../shell/widgets/buttons';
+import { pressable } from '../../shell/widgets/hover';
 import { GEMS } from '../../shop/state';
 
 /** A button's colours: text and outline, and the top of its fill. */

@@ -14,9 +14,9 @@ import { _L } from '../../i18n/text';
 import { fading, framed, veil } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { pressable } from '../../shell/hover';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { pressable } from '../../shell/widgets/hover';
 import { vehicle } from '../../vehicle/state';
 import { airkGarRect } from './layout';
 

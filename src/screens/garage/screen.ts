@@ -17,13 +17,13 @@ import { eqViewIdx, partEq, partOwned, partVar } from '../../garage/variants';
 import { _L } from '../../i18n/text';
 import { MP } from '../../multiplayer/state';
 import { kfxChipDraw, kfxHpDraw } from '../../render/fx/skins/garageWindow';
-import { menuButton, tabButton } from '../../shell/buttons';
 import { framed } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
-import { pressable } from '../../shell/hover';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { backButton, tabButton } from '../../shell/widgets/buttons';
+import { pressable } from '../../shell/widgets/hover';
 import { drawMoneyGem } from '../../shop/gemsDrawing';
 import { ASQ, asqPompa } from '../../shop/showroom/photoQueue';
 import type { BodyPart } from '../../vehicle/bodyParts.data';
@@ -60,7 +60,7 @@ function drawTopBar(): void {
   const right = shell.DW - 16;
   const firstButton = MP.active ? TUNE_BTN : TAB_CARS;
   const mods = modCount();
-  menuButton(GARAGE_BACK, '←', INK.grey);
+  backButton(GARAGE_BACK);
   writeFitted(car().label, 74, 29, 18, UI.text, 'left', Math.max(60, firstButton.x - 86));
   drawTuneEntry();
   if (!MP.active) {

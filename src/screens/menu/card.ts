@@ -3,14 +3,14 @@
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { upperCase } from '../../i18n/text';
-import { btnScan } from '../../shell/buttons';
 import { roundRect } from '../../shell/canvas';
 import { fillPath, plate, strokePath, withStops } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { pressable } from '../../shell/hover';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
+import { btnScan } from '../../shell/widgets/buttons';
+import { pressable } from '../../shell/widgets/hover';
 import { MENU_GOREV, MENU_PLAY } from './layout';
 
 /** An emoji, or a picture of the same height. */

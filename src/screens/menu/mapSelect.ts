@@ -13,7 +13,6 @@ import { drawFuji } from '../../render/scenery/japan';
 import { drawLandmark } from '../../render/scenery/landmarks';
 import { drawForestBand, drawHills, drawRange } from '../../render/scenery/terrain';
 import { drawTree } from '../../render/scenery/trees';
-import { menuButton, screenBg } from '../../shell/buttons';
 import { roundRect } from '../../shell/canvas';
 import { box, disc, plate, radialGradient, strokePath, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
@@ -21,6 +20,7 @@ import { boldFont, font } from '../../shell/fonts';
 import { navBack } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { lsSet } from '../../shell/storage';
+import { backButton, screenBg } from '../../shell/widgets/buttons';
 
 const GRID = { margin: 18, top: 64, bottom: 24, gap: 14, columns: 3 };
 /** The countryside lends its colours to the Karma route, which has none of its own. */
@@ -101,7 +101,7 @@ function drawMapCard(M: MapEntry, { x, y, w, h }: Rect, selected: boolean): void
 /** The choice of map. */
 export function drawMapSelect(): void {
   screenBg();
-  menuButton(MPB_BACK, _L('← MENÜ'), '#8593a8', 13);
+  backButton(MPB_BACK, _L('← MENÜ'));
   label(_L('🗺 HARİTA SEÇ'), 150, 28, boldFont(20), '#4ecdc4', 'left');
   label(_L('Sürüş ortamı — ülkeye özel gökyüzü + ikonik yapı'), 150, 48, font(10), '#5c6b80', 'left');
   for (const [i, M] of MAPS.entries()) drawMapCard(M, mapCardRect(i), i === maps.CUR_MAP);

@@ -29,13 +29,13 @@ import {
 } from '../../online/hooks';
 import { GPG, WNEW } from '../../online/state';
 import { APP_LINK, MAKER_NAME } from '../../shell/build';
-import { menuButton } from '../../shell/buttons';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { drawGfxWarn, gfxwCheck } from '../../shell/graphics/advice';
 import { imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
+import { menuButton } from '../../shell/widgets/buttons';
 import { yeni8Stamp } from '../../shop/cars/newCars';
 import { S } from '../../vehicle/state';
 import { karRozetCiz } from '../career/chapters';

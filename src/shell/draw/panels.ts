@@ -4,8 +4,8 @@ import type { Rect } from '../../core/geometry';
 import { TAU } from '../../core/math';
 import { roundRect } from '../canvas';
 import { gradG } from '../gradients';
-import { coverButtons } from '../hover';
 import { shell } from '../state';
+import { coverButtons } from '../widgets/hover';
 import type { Ink } from './shapes';
 
 function finishPath(fill: Ink, outline: string, lineWidth: number): void {

@@ -2,6 +2,7 @@
 import { TAU } from '../../core/math';
 import { roundRect } from '../canvas';
 import { shell } from '../state';
+import { fillFromBitmap } from './gradientFill';
 
 export type Ink = string | CanvasGradient;
 
@@ -16,7 +17,7 @@ export function standAt(x: number, y: number, scale = 1): CanvasRenderingContext
 export function box(paint: Ink, x: number, y: number, w: number, h: number): void {
   const { ctx } = shell;
   ctx.fillStyle = paint;
-  ctx.fillRect(x, y, w, h);
+  if (typeof paint === 'string' || !fillFromBitmap(ctx, paint, x, y, w, h)) ctx.fillRect(x, y, w, h);
 }
 
 export function oval(paint: Ink, x: number, y: number, rx: number, ry: number, turn = 0): void {

@@ -1,8 +1,8 @@
 /** Texts on `shell.ctx`: measured, fitted and written. They leave their font, colour and alignment set. */
 import type { Rect } from '../../core/geometry';
-import { setEllipW } from '../ellipsis';
 import { boldFont } from '../fonts';
 import { FONT_RDY, shell } from '../state';
+import { setEllipW } from './ellipsis';
 
 const MOST_WIDTHS = 600;
 

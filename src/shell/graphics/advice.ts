@@ -7,12 +7,13 @@ import { _L, _T } from '../../i18n/text';
 import { ev, glGateOn, menuNoticeOpen } from '../../online/hooks';
 import { WNEW } from '../../online/state';
 import { SETV } from '../../profile/state';
-import { ygLikeBtn } from '../buttons';
 import { roundRect } from '../canvas';
+import { veil } from '../draw/panels';
 import { boldFont, font } from '../fonts';
 import { navPush } from '../navigation';
 import { GFXW, shell } from '../state';
 import { lsGet, lsSet } from '../storage';
+import { ygLikeBtn } from '../widgets/buttons';
 import { choosePreset } from './settings';
 import { ZYO } from './slowness';
 
@@ -105,7 +106,7 @@ export function gfxwTap(g: Point): boolean {
 
 export function drawGfxWarn(): void {
   if (!GFXW.on) return;
-  const { ctx, DW, DH } = shell;
+  const { ctx, DW } = shell;
   const advice = ZYO.on ? LOW_TIER_OFFER : SUGGESTION;
   const { box, ayar, tamam } = gfxwRects();
   const write = (text: string, y: number, face: string, color: string) => {
@@ -114,8 +115,7 @@ export function drawGfxWarn(): void {
     ctx.fillText(_L(text), DW / 2, box.y + y, box.w - 28);
   };
   ctx.save();
-  ctx.fillStyle = 'rgba(4,6,10,0.72)';
-  ctx.fillRect(0, 0, DW, DH);
+  veil('rgba(4,6,10,0.72)');
   roundRect(box.x, box.y, box.w, box.h, 16);
   ctx.fillStyle = '#141b27';
   ctx.fill();

@@ -13,8 +13,9 @@ import { PROP_SPRITES } from '../../render/scenery/props';
 import { STRIPS } from '../../render/scenery/strips';
 import { TREE_SPR } from '../../render/state';
 import { GROUND_SPRITES } from '../../render/world/ground';
+import { SHEET_TILES } from '../../render/world/sheet';
 import { releaseShopThumbs } from '../../shop/cars/looks';
-import { gfillHavuzBosalt } from '../gradientFill';
+import { gfillHavuzBosalt } from '../draw/gradientFill';
 import { dropGradients, FACE } from '../gradients';
 import { KEPT } from '../keptPicture';
 import type { Screen } from '../state';
@@ -67,7 +68,8 @@ export function releaseMenuCaches(): number {
 
 export function releaseDrawingCaches(): number {
   const scenery = emptied(TREE_SPR) + emptied(STRIPS) + emptied(PROP_SPRITES) + emptied(GROUND_SPRITES);
-  return scenery + emptied(FACE) + emptied(KEPT) + emptied(KEPT_LIGHTS) + emptied(NEON_SPR) + dropGradients();
+  const atmosphere = emptied(SHEET_TILES) + emptied(KEPT_LIGHTS) + emptied(NEON_SPR);
+  return scenery + atmosphere + emptied(FACE) + emptied(KEPT) + dropGradients();
 }
 
 /** Whether releasing must spare "the race": one is on, or about to begin. */

@@ -1,6 +1,7 @@
 /** How smoothly the game runs here, by real races or by the benchmark, and what settings would suit the device. */
 
 import { finite, parseRecord } from '../../core/json';
+import { joinKey } from '../../core/keys';
 import { clamp, clamp01, roundTo } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { ML } from '../../multiplayer/state';
@@ -48,7 +49,7 @@ export function hwLabel(level: number): string {
   return level < 0.999 ? _L('İYİ') : _L('AKICI');
 }
 
-const perfObsAnahtar = () => `${shell.RES_MODE}|${shell.GQUAL}|${shell.EQN}|${shell.cv.width}`;
+const perfObsAnahtar = () => joinKey(joinKey(joinKey(shell.RES_MODE, shell.GQUAL), shell.EQN), shell.cv.width);
 
 function perfObsDb(): Record<string, unknown> {
   PERFOBS.db ??= parseRecord(lsGet('zq_perfobs'));

@@ -9,11 +9,11 @@ import { MP } from '../../multiplayer/state';
 import { favVar } from '../../profile/favourites';
 import { drawConfetti } from '../../render/fx/celebration';
 import { GARAGE_BACK, TAB_MECH } from '../../screens/garage/layout';
-import { menuButton, screenBg, tabButton } from '../../shell/buttons';
 import { framed } from '../../shell/draw/panels';
 import { writeCentred } from '../../shell/draw/text';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { backButton, menuButton, screenBg, tabButton } from '../../shell/widgets/buttons';
 import { vehicle } from '../../vehicle/state';
 import { noteShopFrame } from '../arrival';
 import { drawMoneyGem } from '../gemsDrawing';
@@ -39,7 +39,7 @@ import { gyOn } from './warmUp';
 const OWN_TAB: Rect = { ...TAB_MECH, x: TAB_MECH.x + TAB_MECH.w + 8 };
 
 function drawHeader(): void {
-  menuButton(GARAGE_BACK, '←', INK.teal, 18);
+  backButton(GARAGE_BACK);
   if (!MP.active) {
     tabButton(TAB_MECH, _L('GARAJ'), false);
     tabButton(OWN_TAB, _L('ARAÇLAR'), true, asR('sekme', INK.gold));

@@ -7,7 +7,7 @@ import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { starterPending } from '../../firstrun/flags';
 import { _L } from '../../i18n/text';
-import { drawCovering } from '../../shell/cover';
+import { drawCovering } from '../../shell/draw/cover';
 import { framed, slab } from '../../shell/draw/panels';
 import { asKisa, fittedFont, widthOf, write, writeCentred, writeCut, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
@@ -32,7 +32,8 @@ import { stagePicture } from './warmUp';
 
 // The stage: the car on show, its name and description, and its three stat bars.
 
-const PLATE_FILL = 'rgba(10,13,19,0.88)';
+const PLATE_FILL = 'rgba(12,17,26,0.94)';
+const PLATE_EDGE = 'rgba(190,215,245,0.2)';
 /** What fills a bar: horsepower, Nm, and the kilograms between an empty and a full bar of lightness. */
 const FULL_BAR = { hp: 480, torque: 700, heavy: 2000, light: 1000 };
 
@@ -81,7 +82,7 @@ function drawDescription(car: string, stage: Rect, panelLeft: number): void {
   const figures = `${mass} kg · ${drive.toUpperCase()} · ${gearCountKey(car)}${_L(' ileri · ZQR ')}${carZQR(car)}`;
   const face = fittedFont(description, room, 12, 9, 0.5, font);
   const textWidth = Math.min(room, Math.max(widthOf(description, face), widthOf(figures, font(11))));
-  slab(stage.x + 14, stage.y + 48, textWidth + 16, 44, 8, PLATE_FILL);
+  slab(stage.x + 14, stage.y + 48, textWidth + 16, 44, 8, PLATE_FILL, PLATE_EDGE);
   writeCut(description, x, stage.y + 62, face, INK.white, room);
   writeCut(figures, x, stage.y + 80, font(11), '#aab6c8', room);
 }
@@ -101,7 +102,7 @@ function drawStats(car: string, stage: Rect): void {
   const torque = shopStokTork(car);
   const { mass } = CARS[car];
   const lightness = Math.max(0.1, (FULL_BAR.heavy - mass) / FULL_BAR.light);
-  framed(statPanel(stage), 10, PLATE_FILL);
+  framed(statPanel(stage), 10, PLATE_FILL, PLATE_EDGE);
   drawStat(stage, 0, _L('GÜÇ'), hp / FULL_BAR.hp, hp + _L(' BG'), INK.orange);
   drawStat(stage, 1, _L('TORK SINIFI'), torque / FULL_BAR.torque, `${torque} Nm`, INK.gold);
   drawStat(stage, 2, _L('HAFİFLİK'), lightness, `${mass} kg`, INK.teal);

@@ -1,4 +1,4 @@
-import { buySound, upgradeBlip } from '../../audio/sfx/chimes';
+import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { askBuy } from '../../garage/buy/dialog';
@@ -83,7 +83,7 @@ function buyCar(car: string): void {
   saveShop();
   setCar(car);
   SHOPF.dirty = true;
-  buySound();
+  upgradeBlip();
   confettiBurst(90);
   tellCarShop(C_LABEL(car) + _L(' garajına katıldı! 🎉'), 3, INK.gem);
 }

@@ -132,7 +132,8 @@ export function gyYap(car: string): boolean {
 /** The big picture of the car on show, which goes before all others; null while it is not ready. */
 export function stagePicture(car: string): PeerComposite | null {
   if (gyHazir(car)) return shopHero(car);
-  preferPreview(HERO_ID + car);
+  // A car that can never be made would cancel its neighbours in every frame.
+  if (!gyOlmaz(car)) preferPreview(HERO_ID + car);
   gyYap(car);
   return null;
 }

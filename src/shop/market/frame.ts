@@ -3,17 +3,17 @@ import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { _L, _T } from '../../i18n/text';
 import { meetDraw } from '../../screens/carPark/backdrop';
-import { menuButton } from '../../shell/buttons';
 import { R } from '../../shell/canvas';
 import { slab } from '../../shell/draw/panels';
-import { withStops } from '../../shell/draw/shapes';
+import { box, withStops } from '../../shell/draw/shapes';
 import { widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { gradG } from '../../shell/gradients';
 import { navBack } from '../../shell/navigation';
-import { setNeon } from '../../shell/neonButton';
 import { INK } from '../../shell/palette';
 import { type Screen, shell } from '../../shell/state';
+import { backButton } from '../../shell/widgets/buttons';
+import { setNeon } from '../../shell/widgets/neonButton';
 import { NITRO_MAX } from '../allowances';
 import { justArrived, noteShopFrame } from '../arrival';
 import { drawMoneyGem, moneyGemW } from '../gemsDrawing';
@@ -45,7 +45,7 @@ const GEOMETRY = R(() => {
 export const mkGeo = (): typeof GEOMETRY => GEOMETRY;
 
 export function mkPanel(x: number, y: number, w: number, h: number): void {
-  slab(x, y, w, h, 12, 'rgba(11,15,22,0.94)', INK.faintLine, 1.2);
+  slab(x, y, w, h, 12, '#0d121b', INK.line, 1.2);
 }
 
 function leftShade(): CanvasGradient {
@@ -73,13 +73,12 @@ export function drawMarketTabs(): void {
 
 /** Begins a frame of the market. */
 export function mkHeader(title: string): void {
-  const { ctx, DW, DH } = shell;
+  const { DW, DH } = shell;
   const x = GEOMETRY.L + 144;
   noteShopFrame();
   meetDraw();
-  ctx.fillStyle = gradG('market', leftShade);
-  ctx.fillRect(0, 0, DW, DH);
-  menuButton(GEOMETRY.back, _L('← MENÜ'), INK.teal, 14);
+  box(gradG('market', leftShade), 0, 0, DW, DH);
+  backButton(GEOMETRY.back, _L('← MENÜ'));
   write(title, x + 1, 35, boldFont(28), 'rgba(0,0,0,0.7)');
   write(title, x, 33, boldFont(28), INK.gold);
   drawBalances();

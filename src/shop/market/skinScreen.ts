@@ -8,9 +8,10 @@ import { kfxOf } from '../../render/fx/skins/effects';
 import { framed, framedDisc } from '../../shell/draw/panels';
 import { asKisa, widthOf, write, writeCut, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { setNeon } from '../../shell/neonButton';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { setNeon } from '../../shell/widgets/neonButton';
+import { withholdReach } from '../../shell/widgets/reach';
 import { C_LABEL } from '../../vehicle/cars';
 import { drawSkinCls, gemLabel } from '../gemsDrawing';
 import { skinGemPrice } from '../gemsPrices';
@@ -101,6 +102,7 @@ function drawAction(id: string): void {
   else if (ownSkin) setNeon(SKIN_ACTION, _L('TAK'), INK.teal, 15);
   else if (GEMS.bal < price) setNeon(SKIN_ACTION, _L('💎 GEM AL · ') + gems + _L(' GEM gerekir'), INK.blue, 13);
   else setNeon(SKIN_ACTION, GEMS.busy ? '⏳ …' : `${_L('SATIN AL · 💎 ')}${gems}${_L(' GEM')}`, INK.gem, 14);
+  withholdReach(SKIN_ACTION);
 }
 
 function drawPreview(id: string): void {

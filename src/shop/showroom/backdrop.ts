@@ -101,13 +101,11 @@ function paintView(hall: Hall): void {
   g.restore();
 }
 
-function paintFrame({ g, W, glass: { x, y, w, h }, panes, paneWidth }: Hall): void {
+function paintFrame({ g, glass: { x, y, w, h }, panes, paneWidth }: Hall): void {
   for (let i = 0; i <= panes; i++) beam(g, FRAME.fill, x + i * paneWidth - 5, y, 10, h);
   beam(g, FRAME.fill, x - 5, y - 8, w + 10, 10);
   fill(g, FRAME.fill, x, y + 0.62 * h, w, 5);
   beam(g, '#3a434e', x - 10, y + h, w + 20, 9);
-  fill(g, '#1e252d', 0, 0, W, CEILING);
-  for (const middle of [0.2, 0.5, 0.8]) fill(g, 'rgba(240,246,255,0.85)', (middle - 0.07) * W, 6, 0.14 * W, 4);
 }
 
 function paintSunbeams({ g, H, glass, paneWidth, random }: Hall): void {
@@ -160,7 +158,7 @@ function paintFloor({ g, W, H, hy, glass, panes, paneWidth }: Hall): void {
 /** Darkens the middle, so that a light car stands out from the windows, the top, where the texts are, and both sides. */
 function paintShade({ g, W, H, hy }: Hall): void {
   fill(g, glow(g, W / 2, 0.62 * hy, 0.34 * W, '30,38,48', 0.2), 0, 0, W, hy);
-  fill(g, downwards(g, CEILING, 0.62 * hy, ...faded('10,14,22', 0.88)), 0, CEILING, W, hy);
+  fill(g, downwards(g, CEILING, 0.62 * hy, ...faded('10,14,22', 0.88)), 0, 0, W, hy);
   for (const [edge, inner] of [
     [0, 0.15 * W],
     [W, 0.85 * W],

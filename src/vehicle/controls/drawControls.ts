@@ -7,7 +7,7 @@ import { asmShown } from '../../shell/canvas';
 import { standAt } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { keptPicture } from '../../shell/keptPicture';
+import { screenPicture } from '../../shell/keptPicture';
 import { PEDG, shell } from '../../shell/state';
 import { paddleMode, YLO } from '../controlLayout';
 import { gateSlots } from '../gate';
@@ -19,14 +19,14 @@ import { pedgCiz } from './pedalGuide';
 const HINT = { x: 16, y: 324, w: 170, h: 14 };
 
 /** All that stands still in the row. */
-const drawRow = keptPicture(DASHBOARD, () => {
+const drawRow = screenPicture(DASHBOARD, () => {
   paintDashboard();
   paintPedalWells();
   if (paddleMode()) paintPaddleHousing();
   else paintGate();
 });
 
-const drawSpringHint = keptPicture(HINT, () => {
+const drawSpringHint = screenPicture(HINT, () => {
   const hint = shell.FREN_MOD === 'tut' ? _L('DEBRİYAJ/GAZ/FREN yaylı') : _L('DEBRİYAJ/GAZ yaylı');
   label(hint, HINT.x, HINT.y + HINT.h / 2, boldFont(9.5), '#8f9bad', 'left', Math.min(HINT.w, YLO.eng - HINT.x - 8));
 });

@@ -4,6 +4,7 @@ import { hexA } from '../../core/color';
 import { grown, type Rect } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
 import { percentText } from '../../i18n/figures';
+import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
 import {
   across,
@@ -25,7 +26,7 @@ import { R } from '../../shell/canvas';
 import { box, disc, fillPath, line, plate, polygon, strokePath } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { drawPartOf, keptPicture } from '../../shell/keptPicture';
+import { drawPartOf, keptPicture, screenPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { BITE_BAND, PED_H, PED_Y, PEDAL_KEYS, PEDALS, type PedalKey, pedalKnobY } from '../controlLayout';
 import { S } from '../state';
@@ -39,8 +40,8 @@ const RODS: Record<PedalKey, number[]> = { clutch: [-40, 40], brake: [0], gas: [
 const RUBBER = '#0d1015';
 /** A pedal counts as pressed from this travel. */
 const PRESSED = 0.02;
-/** A pedal's travel as a text, by per cent; each is made when it is first shown. */
-const PERCENTAGES: string[] = [];
+/** A pedal's travel as a text, by language and per cent; each is made when it is first shown. */
+const PERCENTAGES: Record<string, string[]> = {};
 
 const wellOf = (key: PedalKey): Rect => ({ x: PEDALS[key].x, y: PED_Y, w: PEDALS[key].w, h: PED_H });
 
@@ -165,10 +166,17 @@ function paintPad(key: PedalKey, pressed: boolean): void {
   (key === 'gas' ? paintRibs : paintStuds)(face, lighter(colour, 0.55));
 }
 
+function travelText(value: number): string {
+  const percent = Math.round(value * 100);
+  PERCENTAGES[i18n.LANG] ??= [];
+  PERCENTAGES[i18n.LANG][percent] ??= percentText(percent);
+  return PERCENTAGES[i18n.LANG][percent];
+}
+
 function pedalDrawer(key: PedalKey): () => void {
   const slot = R(() => wellOf(key));
   const padArea = R(() => grown(padOf(key), PAD.shadow));
-  const drawTravel = keptPicture(slot, () => paintTravel(key));
+  const drawTravel = screenPicture(slot, () => paintTravel(key));
   const drawRestingPad = keptPicture(padArea, () => paintPad(key, false));
   const drawPressedPad = keptPicture(padArea, () => paintPad(key, true));
   const litFigures = lighter(PEDALS[key].color, 0.35);
@@ -182,9 +190,7 @@ function pedalDrawer(key: PedalKey): () => void {
     ctx.translate(0, y);
     (pressed ? drawPressedPad : drawRestingPad)();
     ctx.translate(0, -y);
-    const travel = Math.round(value * 100);
-    PERCENTAGES[travel] ??= percentText(travel);
-    label(PERCENTAGES[travel], slot.x + slot.w / 2, PED_Y + PED_H + 28.5, boldFont(11), pressed ? litFigures : GREY);
+    label(travelText(value), slot.x + slot.w / 2, PED_Y + PED_H + 28.5, boldFont(11), pressed ? litFigures : GREY);
   };
 }
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { grabList, offsetIn } from '../../shell/scrolling';
 import { keys, PEDG, pointerMap } from '../../shell/state';
+import { grabList, offsetIn } from '../../shell/widgets/scrolling';
 import { S } from '../state';
 import { pedgAyarSet, pedgFrenAcik, pedgMod, pedgStopNeden } from './pedalGuide';
 import { frenModSet, grabPedal, keyboardPedals, springPedals } from './pedals';

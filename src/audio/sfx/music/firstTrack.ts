@@ -16,7 +16,6 @@ const PAD_LEVEL: Partial<Record<Section, number>> = {
   comeDown: 0.032,
 };
 const ARPEGGIO_LEVEL: Partial<Record<Section, number>> = { arpeggio: 0.35, full: 0.35, drop: 0.5 };
-const COW_RING = 2;
 const RISER_BARS = [38, 46];
 
 const MINOR_THIRD = 1.189;
@@ -76,9 +75,9 @@ function bass({ t, bar, step, section }: Beat): void {
 function melody({ t, bar, step, section }: Beat): void {
   const hz = MUS_COW[bar % 4].find(([at]) => at === step)?.[1];
   if (!hz) return;
-  if (section === 'breakdown') musPluck(t, hz / 2, 0.8, 4);
-  else if (section === 'full') musCow(t, hz * (bar % 8 >= 4 ? FOURTH : 1), 1, COW_RING);
-  else if (section === 'cowbell' || section === 'drop') musCow(t, hz, 1, COW_RING);
+  if (section === 'breakdown') musPluck(t, hz / 2, 0.8);
+  else if (section === 'full') musCow(t, hz * (bar % 8 >= 4 ? FOURTH : 1), 1);
+  else if (section === 'cowbell' || section === 'drop') musCow(t, hz, 1);
 }
 
 function harmony({ t, bar, step, section }: Beat): void {

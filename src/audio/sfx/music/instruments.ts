@@ -17,9 +17,6 @@ import { audio } from '../../state';
 import { MUS } from '../state';
 import { MUS_ST } from './score.data';
 
-/** The pluck's band-pass leaves little of its note. */
-const PLUCK = 0.6;
-
 /** Only the scheduler plays, and only when there is a context. */
 const context = (): AudioContext => audio.AC!;
 
@@ -62,8 +59,6 @@ function musNoise(t: Seconds, hz: Hertz, kind: BiquadFilterType, decay: Seconds,
 
 export function musKick(t: Seconds, v: number): void {
   glide(tone('sine', 150, t, 0.32, musEnv(t, 0.002, 0.3, v)).frequency, t, 150, 42, 0.09);
-  // The beater, for loudspeakers that cannot play the drum.
-  musNoise(t, 900, 'bandpass', 0.07, 0.6 * v);
 }
 
 export function musSnare(t: Seconds, v: number): void {
@@ -75,20 +70,17 @@ export function musHat(t: Seconds, v: number, open = false): void {
   musNoise(t, 8200, 'highpass', open ? 0.22 : 0.04, 0.32 * v);
 }
 
-/** `ring` is how many times longer than a damped one the note lasts. */
-export function musCow(t: Seconds, hz: Hertz, v: number, ring = 1): void {
-  tone('square', hz, t, 0.18 * ring, musEnv(t, 0.001, 0.14 * ring, 0.18 * v));
-  tone('square', 1.505 * hz, t, 0.18 * ring, musEnv(t, 0.001, 0.09 * ring, 0.1 * v));
+export function musCow(t: Seconds, hz: Hertz, v: number): void {
+  tone('square', hz, t, 0.18, musEnv(t, 0.001, 0.14, 0.18 * v));
+  tone('square', 1.505 * hz, t, 0.18, musEnv(t, 0.001, 0.09, 0.1 * v));
 }
 
-/** The long, booming bass. A phone plays only its growl, from which the ear makes up the note. */
+/** The long, booming bass. Its octave lets small loudspeakers hint at it. */
 export function mus808(t: Seconds, hz: Hertz, length: Seconds, v: number): void {
   const level = toBus(swell(context(), t, v, 0.01, Math.max(0.0002, 0.45 * v), Math.max(0.05, 0.6 * length)));
   level.gain.exponentialRampToValueAtTime(ALMOST_SILENT, t + length + 0.1);
   glide(tone('sine', hz, t, length + 0.15, level).frequency, t, 2.4 * hz, hz, 0.035);
   tone('triangle', 2.01 * hz, t, length + 0.15, gain(context(), 0.3), level);
-  const growl = [filter(context(), 'bandpass', 520, 1.2), filter(context(), 'lowpass', 1100)];
-  tone('sawtooth', hz, t, length + 0.15, gain(context(), 2), ...growl, level);
 }
 
 /** A chord of detuned sawtooths. All share one filter and one envelope, which sounds the same as one for each. */
@@ -99,17 +91,17 @@ export function musPadC(t: Seconds, chord: readonly Hertz[], length: Seconds, v:
     for (const cents of [-7, 6]) tone('sawtooth', hz, t, length + 0.05, soft).detune.value = cents;
 }
 
-function pluckOnce(t: Seconds, hz: Hertz, v: number, ring: number): void {
+function pluckOnce(t: Seconds, hz: Hertz, v: number): void {
   const body = filter(context(), 'bandpass', Math.min(4000, 3 * hz), 1.1);
-  body.connect(musEnv(t, 0.004, 0.22 * ring, v));
-  tone('triangle', hz, t, 0.25 * ring, body);
-  tone('sawtooth', hz, t, 0.25 * ring, gain(context(), 0.5), body).detune.value = 5;
+  body.connect(musEnv(t, 0.004, 0.22, v));
+  tone('triangle', hz, t, 0.25, body);
+  tone('sawtooth', hz, t, 0.25, gain(context(), 0.5), body).detune.value = 5;
 }
 
 /** A plucked note and its echo. */
-export function musPluck(t: Seconds, hz: Hertz, v: number, ring = 1): void {
-  pluckOnce(t, hz, PLUCK * v, ring);
-  pluckOnce(t + 3 * MUS_ST, hz, 0.4 * PLUCK * v, ring);
+export function musPluck(t: Seconds, hz: Hertz, v: number): void {
+  pluckOnce(t, hz, 0.12 * v);
+  pluckOnce(t + 3 * MUS_ST, hz, 0.048 * v);
 }
 
 export function musRiser(t: Seconds, length: Seconds): void {

@@ -4,9 +4,6 @@ import { mus808, musCow, musHat, musKick, musPadC, musPluck, musSnare } from './
 import { COAST_ROAD, LAST_FERRY, MUS_BARS, MUS_ST, type Score } from './score.data';
 import { STEPS_PER_BAR, type Track } from './track';
 
-/** These melodies have a few notes a bar: damped, they would be ticks under the chords. */
-const MELODY_RING = 6;
-
 const stepOf = (score: Score): Seconds => 60 / score.bpm / 4;
 
 /** Schedules the notes of step `n` of a score at time `t`. */
@@ -27,13 +24,13 @@ function musStepT(t: Seconds, n: number, score: Score): void {
   if (parts.includes('bass') && score.bassPattern.includes(step)) {
     mus808(t, score.roots[bar % score.roots.length], score.bassLength * stepOf(score), 0.43 * level);
   }
-  if (parts.includes('pad') && step === 0 && bar % 2 === 0) musPadC(t, chord, 30 * stepOf(score), 0.075 * level);
+  if (parts.includes('pad') && step === 0 && bar % 2 === 0) musPadC(t, chord, 30 * stepOf(score), 0.13 * level);
 
   const phrase = score.melodyPhrases[(bar >> 2) % score.melodyPhrases.length];
   const hz = phrase.find(([at]) => at === (bar % 4) * STEPS_PER_BAR + step)?.[1];
-  if (hz && (score.melodyVoice === 'pluck' || parts.includes('pluck'))) musPluck(swung, hz, level, MELODY_RING);
-  else if (hz) musCow(t, hz, 0.9 * level, MELODY_RING);
-  else if (parts.includes('arp') && step % 8 === 6) musPluck(swung, 2 * chord[(bar + (step >> 3)) % 3], 0.4 * level, 2);
+  if (hz && (score.melodyVoice === 'pluck' || parts.includes('pluck'))) musPluck(swung, hz, 0.29 * level);
+  else if (hz) musCow(t, hz, 0.2 * level);
+  else if (parts.includes('arp') && step % 8 === 6) musPluck(swung, 2 * chord[(bar + (step >> 3)) % 3], 0.13 * level);
 }
 
 function track(name: string, stepDuration: Seconds, play: Track['play']): Track {

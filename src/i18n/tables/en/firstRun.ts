@@ -118,10 +118,11 @@ export const EN_FIRST_RUN = {
   "Dur, DEBRİYAJA bas, vites kolunu sağ alttaki R'ye çek":
     'Stop, press the CLUTCH, pull the lever to R at bottom right',
   'Eğitim geçildi — ilk 8 bölüm açık! İstediğinde geri dönebilirsin.':
-    'Training skipped — the first 8 levels are open! Come back any time.',
+    'Training skipped — the first 8 lessons are open! Come back any time.',
+  ' Şehri açmak için {n} ders daha kazan.': ' Wins still needed to unlock the city: {n}.',
   'Motor durdu — debriyajı biraz hızlı bıraktın.': 'Stalled — you let the clutch out a bit fast.',
   'Motor durdu — kalkışta biraz gaz gerekiyor.': 'Stalled — it needs a little gas to pull away.',
-  'Motor durdu — sorun değil, tekrar deneyelim.': "Stalled — no problem, let's try again.",
+  'Motor durdu — sorun değil, tekrar deneyelim.': 'Stalled — no problem.',
   'Gazı biraz azalt': 'Ease off the gas a little',
   'Biraz gaz ekle — gazı bırakma': "A little more gas — don't lift off",
   'Debriyajı DAHA YAVAŞ bırak': 'Let the clutch out MORE SLOWLY',

@@ -2,7 +2,7 @@
 export const EN_SHOP = {
   ' GEM': ' GEMS',
   'Şu an gösterilecek reklam yok. Hakkın yanmadı — birkaç dakika sonra tekrar dene.':
-    "No ad to show right now. You haven't lost your turn — try again in a few minutes.",
+    'No ad to show right now. Nothing was used up — try again in a few minutes.',
   'Reklam tamamlanmadı — ödül için sonuna kadar izle.': "The ad didn't finish — watch to the end for your reward.",
   'Reklam gösterilemedi — tekrar dene.': "The ad couldn't be shown — try again.",
   FİLTRELE: 'FILTER',
@@ -20,7 +20,7 @@ export const EN_SHOP = {
   KÖKEN: 'ORIGIN',
   GÖVDE: 'BODY',
   'ÇEKİŞ TİPİ': 'DRIVETRAIN',
-  'ZQR BANDI': 'ZQR BAND',
+  'ZQR BANDI': 'BASE SCORE',
   Klasik: 'Classic',
   'Yakın klasik': 'Modern classic',
   Modern: 'Modern',
@@ -60,7 +60,7 @@ export const EN_SHOP = {
   '⚙ TEKNİK AYAR': '⚙ TUNING',
   '🎨 KAPLAMA': '🎨 LIVERY',
   ' ileri · ZQR ': ' gears · ZQR ',
-  'TORK SINIFI': 'TORQUE CLASS',
+  'TORK SINIFI': 'TORQUE',
   HAFİFLİK: 'LIGHTNESS',
   '🏁 Önce eğitimi bitir — sonunda ilk aracını giriş paranınla satın alacaksın.':
     "🏁 Finish training first — then you'll buy your first car with your starting money.",
@@ -85,7 +85,7 @@ export const EN_SHOP = {
   'Bağlantı hatası — tekrar dene.': 'Connection error — try again.',
   ' nitro': ' nitro',
   "Her gün 00.00'da +10 nitro eklenir. En fazla 15 taşıyabilirsin.":
-    '+10 nitro is added every day at 00.00. You can carry up to 15.',
+    'You get +10 nitro every day at 00.00 (midnight) and can carry up to 15.',
   'Nitro paketleri yakında': 'Nitro packs are coming soon',
   '🎨 KAPLAMALAR': '🎨 LIVERIES',
   '🔵 NİTRO': '🔵 NITRO',

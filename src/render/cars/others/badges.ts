@@ -19,6 +19,8 @@ const LONGEST_NAME = 14;
 const PLATE = { rise: 12, h: 14, corner: 5, padding: 14, letter: 6.2 };
 /** Stacked plates: from one middle to the next, and the gap between two at which the far one begins to rise. */
 const STACK = { pitch: PLATE.h + 2, approach: 24 };
+/** How far a car's cabin reaches to either side of its plate's middle. */
+const CABIN_REACH = 40;
 /** Outside a room nobody has a colour, and the grey of strangers is hard to read on the plate. */
 const BOT_NAME = '#dfe6f0';
 const POINTER = [-3, 7, 3, 7, 0, 10];
@@ -58,14 +60,29 @@ export function addBadge({ x, y, scale }: Placed, roof: Roof, uid: string, peer:
   badge.opacity = render.RC_GA;
 }
 
-/** Lifts each of the first `length` plates clear of the nearer ones after it, by degrees as they draw level. */
+/** 1 while two middles are within `reach` of each other, and down to 0 as they draw apart. */
+const abreast = (a: Spot, b: Spot, reach: number): number =>
+  clamp01(1 - (Math.abs(a.x - b.x) - reach) / STACK.approach);
+
+/** A plate that would lie on a farther car rises to that car's own plate. */
+function clearFarCars(plates: readonly Spot[], length: number): void {
+  for (let near = length - 1; near > 0; near--) {
+    const spot = plates[near];
+    for (let far = near - 1; far >= 0; far--) {
+      const other = plates[far];
+      spot.y -= Math.max(0, spot.y - other.y) * abreast(spot, other, spot.w / 2 + CABIN_REACH);
+    }
+  }
+}
+
+/** Lifts the first `length` plates clear of the farther cars and of the nearer plates, by degrees as they draw level. */
 export function stackPlates(plates: readonly Spot[], length: number): void {
+  clearFarCars(plates, length);
   for (let far = length - 2; far >= 0; far--) {
     const spot = plates[far];
     for (let near = length - 1; near > far; near--) {
       const other = plates[near];
-      const apart = Math.abs(spot.x - other.x) - (spot.w + other.w) / 2;
-      spot.y -= Math.max(0, spot.y - other.y + STACK.pitch) * clamp01(1 - apart / STACK.approach);
+      spot.y -= Math.max(0, spot.y - other.y + STACK.pitch) * abreast(spot, other, (spot.w + other.w) / 2);
     }
   }
 }

@@ -82,7 +82,7 @@ it.each([
   expect(RCARS).toHaveLength(count);
 });
 
-it('stacks the name plates of cars that stand abreast, and leaves the others on their roofs', () => {
+it('stacks the name plates of cars that stand abreast above the farthest of them, and leaves the others on their roofs', () => {
   const farToNear = [
     { x: 400, y: 170, w: 60 },
     { x: 100, y: 180, w: 60 },
@@ -90,5 +90,5 @@ it('stacks the name plates of cars that stand abreast, and leaves the others on 
     { x: 95, y: 190, w: 60 },
   ];
   stackPlates(farToNear, farToNear.length);
-  expect(farToNear.map(({ y }) => y)).toEqual([170, 158, 174, 190]);
+  expect(farToNear.map(({ y }) => y)).toEqual([170, 148, 164, 180]);
 });

@@ -3,8 +3,8 @@
 import { career, levelOver } from '../../../career/state';
 import { TAU } from '../../../core/math';
 import { _L } from '../../../i18n/text';
-import { polygon, standAt, strokePath } from '../../../shell/draw/shapes';
-import { label } from '../../../shell/draw/text';
+import { plate, polygon, standAt, strokePath } from '../../../shell/draw/shapes';
+import { label, widthOf } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
@@ -12,13 +12,20 @@ import { S } from '../../../vehicle/state';
 /** An arrow that points left, from its tip. */
 const ARROW = [0, 0, 22, -11, 22, -4, 40, -4, 40, 4, 22, 4, 22, 11];
 
+/** The middle of a warning's plate, and its height. */
+const WARNING = { x: 58, y: -18, h: 22 };
+
+/** On a plate, as it must be read against any landscape; only its frame blinks. */
 function warn(text: string, colour: string): void {
   const { ctx } = shell;
+  const { x, y, h } = WARNING;
   const opacity = ctx.globalAlpha;
+  const w = widthOf(text, boldFont(14)) + h;
+  plate('rgba(9,12,18,0.9)', x - w / 2, y - h / 2, w, h, h / 2);
   ctx.globalAlpha = opacity * (0.6 + 0.4 * Math.sin(14 * S.time));
-  label(text, 59, -32.8, boldFont(15), '#0b0e13');
-  label(text, 58, -34, boldFont(15), colour);
+  strokePath(colour, 2);
   ctx.globalAlpha = opacity;
+  label(text, x, y + 0.5, boldFont(14), colour);
 }
 
 /** Wheelspin or locked wheels, above the car in its frame. */

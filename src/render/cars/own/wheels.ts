@@ -16,7 +16,6 @@ import { kfxFront } from '../../fx/skins/lift';
 import { KFX_Q } from '../../fx/state';
 import { ART_SCALE } from '../../layout';
 import { TSUS } from '../../state';
-import { drawTurned } from '../parts';
 
 export const REAR = 0;
 export const FRONT = 1;
@@ -56,18 +55,20 @@ export function blurCopies(spokes: number, sweep: number, effects: number): numb
 }
 
 function drawRim(picture: CanvasImageSource, x: number, y: number, radius: number, angle: number, sweep: number): void {
-  const { ctx } = shell;
   const spokes = wheelSpokes(bodyVar('wheels'));
   const copies = blurCopies(spokes, sweep, shell.EQN);
   const averaged = spokes > FEW_SPOKES;
   // Beyond half a spoke in a frame the rim would seem to turn backwards: it is smeared over a whole one.
   const span = averaged && sweep >= Math.PI / spokes ? TAU / spokes : sweep;
+  const step = span / (copies + 1);
+  const ctx = standAt(x, y);
   const opacity = ctx.globalAlpha;
   for (let age = copies; age >= 0; age--) {
     ctx.globalAlpha = opacity * (averaged ? 1 / (copies - age + 1) : age > 0 ? GHOST_ALPHA : 1);
-    drawTurned(picture, x, y, radius, angle - (span * age) / (copies + 1));
+    ctx.rotate(age === copies ? angle - step * copies : step);
+    drawCentred(ctx, picture, 0, 0, radius);
   }
-  ctx.globalAlpha = opacity;
+  ctx.restore();
 }
 
 /** Hot brakes behind a rim that has no gaps to show them through. */

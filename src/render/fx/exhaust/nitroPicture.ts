@@ -84,7 +84,7 @@ type Sprites = ReturnType<typeof bakeSprites>;
 let baked: Sprites | false | undefined;
 
 /** False for good where the sprites cannot be made. */
-function nfxSpr(): Sprites | false {
+export function nfxSpr(): Sprites | false {
   baked ??= guard(bakeSprites) ?? false;
   return baked;
 }

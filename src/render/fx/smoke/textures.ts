@@ -13,24 +13,28 @@ import { NIGHT_TONE } from './version';
 const TONES = ['rgba(226,227,230,0.1)', 'rgba(84,102,146,0.5)', 'rgba(190,206,226,0.4)'];
 const SIDE = TS3_CFG.tex;
 
-/** How thick a puff is at a point of -1..1: a ball with rolls on it, and smaller rolls on those. */
+/** How thick a puff is at a point of -1..1: a ball that eddies have torn into curls and gaps. */
 function thickness(x: number, y: number, variant: number): number {
   const u = x / 12 + 0.31 * variant;
   const v = y / 12 + 0.47 * variant;
-  const rolls =
-    Math.abs(terrainNoise(u, v, 16)) + 0.45 * Math.abs(terrainNoise(u, v, 32)) + 0.12 * terrainNoise(u, v, 64);
-  return 0.6 - Math.hypot(x, y) + 0.36 * rolls;
+  const curledU = u + 0.035 * terrainNoise(v, u, 16);
+  const curledV = v + 0.035 * terrainNoise(u + 0.5, v, 16);
+  const curls =
+    terrainNoise(curledU, curledV, 16) +
+    0.55 * terrainNoise(curledU, curledV, 32) +
+    0.25 * terrainNoise(curledU, curledV, 64);
+  return 0.8 * (0.82 - Math.hypot(x, y)) + 0.42 * curls;
 }
 
-/** A white puff, lit from the upper left. */
+/** A white puff, lit from the upper left. It is thin, as dozens lie over each other and the road must show through. */
 function bakePuff(variant: number): HTMLCanvasElement {
   return isikPisir(SIDE, SIDE, (u, y) => {
     const x = 2 * u - 1;
     const here = thickness(x, y, variant);
     if (here <= 0) return [0, 0, 0, 0];
-    const light = clamp01(0.62 + 1.9 * (here - thickness(x - 0.06, y - 0.1, variant)) - 0.2 * y);
-    const rim = smoothstep((1 - Math.hypot(x, y)) / 0.14);
-    return [lerp(150, 255, light), lerp(156, 255, light), lerp(172, 255, light), 0.8 * rim * smoothstep(here / 0.46)];
+    const light = clamp01(0.6 + 2 * (here - thickness(x - 0.07, y - 0.12, variant)) - 0.35 * y);
+    const rim = smoothstep((1 - Math.hypot(x, y)) / 0.3);
+    return [lerp(122, 255, light), lerp(132, 255, light), lerp(152, 255, light), 0.56 * rim * smoothstep(here / 0.8)];
   });
 }
 

@@ -2,6 +2,7 @@
 
 import { isOneOf } from '../../../core/json';
 import { shell } from '../../../shell/state';
+import { switchValue } from '../../../shell/testSwitches';
 import type { Drive } from '../../../vehicle/carSpecs.data';
 import { S } from '../../../vehicle/state';
 import { nightRun } from '../../darkness';
@@ -12,7 +13,7 @@ export type SmokeVersion = (typeof SMOKE_VERSIONS)[number];
 
 /** A developer's choice of version; the game never makes one. */
 export function smokeOverride(): SmokeVersion | null {
-  const choice: unknown = Reflect.get(globalThis, '__SMOKE_V');
+  const choice = switchValue('__SMOKE_V');
   return isOneOf(SMOKE_VERSIONS, choice) ? choice : null;
 }
 

@@ -1,6 +1,6 @@
 /** The moving parts of an upright cylinder whose axis is x 0. */
 
-import { box, fillPath, line, oval, plate, standAt, strokePath, tint } from '../../../shell/draw/shapes';
+import { box, fillPath, line, oval, plate, strokePath, tint } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { OUTLINE } from '../style';
@@ -46,7 +46,8 @@ export function drawBore(paint: CanvasGradient, top: number, w: number, h: numbe
 export const rodReach = (length: number, aside: number): number => Math.sqrt(Math.max(1, length ** 2 - aside ** 2));
 
 export function drawPiston(shape: PistonShape, top: number, index: number, broken: boolean): void {
-  const ctx = standAt(0, top);
+  const { ctx } = shell;
+  ctx.translate(0, top);
   const half = shape.w / 2;
   plate(shape.paint(), -half, 0, shape.w, shape.h, 4);
   tintHotPart();
@@ -55,7 +56,7 @@ export function drawPiston(shape: PistonShape, top: number, index: number, broke
   box('#0d1119', 2 - half, shape.groove - 0.5, shape.w - 4, 1);
   box('#0d1119', 2 - half, shape.groove + 4.5, shape.w - 4, 1);
   if (broken) markBroken(shape.crack);
-  ctx.restore();
+  ctx.translate(0, -top);
 }
 
 /** The fire between `top` and the piston's crown; `turn` is the cylinder's place in the idle's round. */

@@ -1,6 +1,7 @@
 /** Four or six cylinders side by side. */
 
 import { box, disc, line, plate, standAt, strokePath } from '../../../shell/draw/shapes';
+import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { DIM, GREY, OUTLINE } from '../style';
 import type { OilPool } from './block';
@@ -42,12 +43,13 @@ const SIX = engineOf(32, 10, [0, 120, 240, 240, 120, 0]);
 const windowPaint = crankcasePaint(CRANK.y - 32, CRANK.y + 32);
 
 function drawCylinder(engine: typeof FOUR, index: number): void {
-  const ctx = standAt(engine.first + index * engine.pitch, 0);
+  const x = engine.first + index * engine.pitch;
   const angle = S.crank + engine.phases[index];
   const pinX = Math.sin(angle) * CRANK.radius * SWING;
   const pinY = CRANK.y - Math.cos(angle) * CRANK.radius;
   const crown = pinY - rodReach(CRANK.rod, pinX);
   const broken = S.pistonBroken && index === S.brokenCyl;
+  shell.ctx.translate(x, 0);
   drawValves(HEAD_Y, engine.phases[index] / 2);
   line(DIM, 5, 0, CRANK.y, pinX, pinY);
   disc(OUTLINE, 0, CRANK.y, 9);
@@ -55,7 +57,7 @@ function drawCylinder(engine: typeof FOUR, index: number): void {
   drawPiston(engine.piston, crown, index, broken);
   if (!broken) drawChamber(engine.piston.w, HEAD_Y + 2, crown, angle, index, index / engine.phases.length);
   disc(STEEL, pinX, pinY, 7);
-  ctx.restore();
+  shell.ctx.translate(-x, 0);
 }
 
 function paintCasting(engine: typeof FOUR): void {

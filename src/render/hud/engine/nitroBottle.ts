@@ -6,7 +6,7 @@ import { lerp } from '../../../core/math';
 import { _L } from '../../../i18n/text';
 import { MPR } from '../../../multiplayer/state';
 import { roundRect } from '../../../shell/canvas';
-import { box, disc, fillPath, radialGradient, standAt, strokePath, tint } from '../../../shell/draw/shapes';
+import { disc, fillPath, radialGradient, standAt, strokePath, tint } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { keptPicture } from '../../../shell/keptPicture';
@@ -80,7 +80,9 @@ function drawBurnGauge(): void {
   ctx.save();
   traceCylinder();
   ctx.clip();
-  box(gasPaint(), TUBE.x, TUBE.y, CYLINDER.w * (S.nosDelay > 0 ? 1 : Math.max(0, S.nosT / NOS_DUR)), TUBE.h);
+  // Not a `box`, which would bake the gradient anew for every width.
+  ctx.fillStyle = gasPaint();
+  ctx.fillRect(TUBE.x, TUBE.y, CYLINDER.w * (S.nosDelay > 0 ? 1 : Math.max(0, S.nosT / NOS_DUR)), TUBE.h);
   ctx.restore();
 }
 

@@ -51,11 +51,12 @@ function drawGauges(): void {
   const withBoost = showsTurbo() && UPG.turbo >= 1;
   const { tach, heat, boost } = PANEL_LAYOUT;
   const spread = withBoost ? heat.spreadWithBoost : heat.spread;
+  const heatY = heat.y + (withBoost ? 0 : PANEL_LAYOUT.heatDrop);
   const coolant = airCooled() ? _L('KAFA') : _L('SU');
   drawTach(tach.x, tach.y, tach.r);
-  drawMiniGauge(tach.x - spread, heat.y, heat.r, coolant, S.waterT, COOLANT.lo, COOLANT.hi, COOLANT.warn);
+  drawMiniGauge(tach.x - spread, heatY, heat.r, coolant, S.waterT, COOLANT.lo, COOLANT.hi, COOLANT.warn);
   if (withBoost) drawBoostMini(tach.x, boost.y, boost.r);
-  drawMiniGauge(tach.x + spread, heat.y, heat.r, _L('YAĞ'), S.oilT, OIL_TEMP.lo, OIL_TEMP.hi, OIL_TEMP.warn);
+  drawMiniGauge(tach.x + spread, heatY, heat.r, _L('YAĞ'), S.oilT, OIL_TEMP.lo, OIL_TEMP.hi, OIL_TEMP.warn);
 }
 
 function drawDamage(): void {

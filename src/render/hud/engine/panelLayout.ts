@@ -9,6 +9,7 @@ import { ENG_H } from '../../layout';
 
 const TALLEST = 470;
 const DIALS_X = 357;
+const VENT_TOP = 380;
 
 export const PANEL_LAYOUT = R(() => {
   const h = clamp(Math.floor((LANDSCAPE_HEIGHT - ENGBOX.y) / ENGBOX.s), ENG_H, TALLEST);
@@ -23,8 +24,12 @@ export const PANEL_LAYOUT = R(() => {
     titleY: grown(26, 33),
     /** The temperature gauges stand `spread` to either side, further if the boost gauge comes between them. */
     heat: { y: smallY, r: grown(34, 48), spread: 58, spreadWithBoost: grown(80, 66) },
+    /** Without a boost gauge they sink this far into its room. */
+    heatDrop: grown(0, 34),
     boost: { y: smallY + grown(12, 82), r: grown(30, 40) },
     textSize: grown(13, 19),
+    /** What is left under the status lines: a vent fills it, if it is tall enough. */
+    vent: { x: 24, y: VENT_TOP, w: 208, h: h - VENT_TOP - 18 },
     /** Whether status and fault have room under the damage bar; if not, they stand under the dials. */
     linesAtLeft: h > ENG_H,
   };

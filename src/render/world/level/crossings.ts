@@ -22,7 +22,16 @@ import { evenly, signalLamp } from '../../hud/materials';
 import { giSonra } from '../../lights/lampQueue';
 import { AT_EASE } from '../../person';
 import { dayProp, sideways } from '../../scenery/props';
-import { paintBoard, paintGlow, paintPost, ROAD_PAINT, SIGN_BLUE, SIGN_INK, SIGN_WHITE, shining } from './furniture';
+import {
+  paintBoard,
+  paintPost,
+  paintSoftGlow,
+  ROAD_PAINT,
+  SIGN_BLUE,
+  SIGN_INK,
+  SIGN_WHITE,
+  shining,
+} from './furniture';
 import { drawPasserBy, walking } from './passersBy';
 import { CAR_NOSE, inView, levelX, SURFACE } from './placing';
 
@@ -38,8 +47,8 @@ const LAMPS = [
   { state: 'yellow', colour: '#ffb61e' },
   { state: 'green', colour: '#1fe57a' },
 ] as const;
-/** The signal's pole, and its heads by the y of their middle. The low one repeats the other, which comes into view behind the gauges. */
 const SIGNAL = { x: 16, foot: 4, height: 70, lampPitch: 15, lampRadius: 5.6 };
+/** By the y of their middle. The low one repeats the other, which comes into view behind the gauges. */
 const HEADS = [
   { y: -84, size: 1 },
   { y: -27, size: 0.72 },
@@ -124,7 +133,7 @@ const drawSignal = dayProp([0, -113, 33, 9], () => {
 const SIGNAL_LIGHTS = LAMPS.map(({ colour }, i) => ({
   lamp: shining([SIGNAL.x - 24, -124, SIGNAL.x + 24, 2], () =>
     onEachHead(() => {
-      paintGlow(colour, 0.45, 0, lampY(i), 24, 24);
+      paintSoftGlow(colour, 0.45, 0, lampY(i), 24, 24);
       signalLamp(0, lampY(i), SIGNAL.lampRadius, colour, true);
     }),
   ),
@@ -177,7 +186,7 @@ const drawBeaconPost = dayProp([36, -78, 58, 9], () => {
 });
 
 const drawBeacon = shining([26, -98, 66, -38], () => {
-  paintGlow('#ffb61e', 0.5, 46, -79, 18, 18);
+  paintSoftGlow('#ffb61e', 0.5, 46, -79, 18, 18);
   disc(radialGradient(45, -80, 0, 6, evenly('#fff6d6', '#ffb61e', '#d97a0c')), 46, -79, 5);
   paintCrossingSign(46, -55);
 });

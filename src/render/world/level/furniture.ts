@@ -1,12 +1,12 @@
 /** What the levels' objects share: posts, boards, cones, and things that shine through the night. All stand on the origin. */
 
-import { hexA } from '../../../core/color';
 import type { Rect } from '../../../core/geometry';
 import { roundRect } from '../../../shell/canvas';
-import { box, oval, plate, polygon, radialGradient, standAt, strokePath } from '../../../shell/draw/shapes';
+import { box, plate, polygon, strokePath } from '../../../shell/draw/shapes';
 import { darker, down, evenly, fillRounded, lighter } from '../../hud/materials';
 import { giSonra } from '../../lights/lampQueue';
 import { bakedProp, dayProp, type Extent, sideways } from '../../scenery/props';
+import { paintGlow } from '../../sticker';
 
 export const ROAD_PAINT = 'rgba(240,243,248,0.88)';
 export const SIGN_WHITE = '#f4f6f9';
@@ -21,21 +21,16 @@ export function shining(extent: Extent, paint: () => void): () => void {
 }
 
 /** A soft oval of light, or of shade. */
-export function paintGlow(colour: string, alpha: number, x: number, y: number, rx: number, ry: number): void {
-  const ctx = standAt(x, y);
-  ctx.scale(rx, ry);
-  oval(
-    radialGradient(0, 0, 0, 1, evenly(hexA(colour, alpha), hexA(colour, 0.45 * alpha), hexA(colour, 0))),
-    0,
-    0,
-    1,
-    1,
-  );
-  ctx.restore();
+export function paintSoftGlow(colour: string, alpha: number, x: number, y: number, rx: number, ry: number): void {
+  paintGlow(colour, x, y, rx, ry, [
+    [0, alpha],
+    [0.5, 0.45 * alpha],
+    [1, 0],
+  ]);
 }
 
 export const paintFootShadow = (x: number, y: number, reach: number): void =>
-  paintGlow('#04060c', 0.6, x + 0.2 * reach, y, reach, 2 + 0.06 * reach);
+  paintSoftGlow('#04060c', 0.6, x + 0.2 * reach, y, reach, 2 + 0.06 * reach);
 
 const galvanised = (x: number, width: number): CanvasGradient =>
   sideways(x - width / 2, x + width / 2, evenly('#7d8796', '#d5dce5', '#8d97a5', '#39414e'));

@@ -2,9 +2,10 @@
 
 import { standAt } from '../../../shell/draw/shapes';
 import { AT_EASE, drawPerson, hipHeight, type Outfit, type Pose, stride } from '../../person';
-import { PED_JK } from '../../scenery/pedestrian';
 import { softShadow } from '../../shadow';
 
+/** Jacket colours. */
+export const PED_JK = ['#e05548', '#4ea3cd', '#d99e2b'];
 // biome-ignore format: one person a line
 const OUTFITS: readonly Outfit[] = [
   { jacket: PED_JK[0], trim: '#fff1dc', trousers: '#46597d', shoes: '#e3e6ec', skin: '#e6b995', hair: '#5a2c16', longHair: true },
@@ -30,5 +31,16 @@ export function drawPasserBy(x: number, y: number, height: number, who: number, 
   const ctx = standAt(x, y, height / 100);
   ctx.transform(-1, 0, 0, 1, 0, -hipHeight(pose));
   drawPerson(OUTFITS[who % OUTFITS.length], pose);
+  ctx.restore();
+}
+
+/** A pedestrian's height at scale 1. */
+const PEDESTRIAN_HEIGHT = 27;
+
+/** The same figure facing right. It stands at `phase` 0, and walks at any other (radians). */
+export function drawPedestrian(x: number, y: number, phase: number, scale: number, jacket: number): void {
+  const ctx = standAt(x, y);
+  ctx.scale(-1, 1);
+  drawPasserBy(0, 0, PEDESTRIAN_HEIGHT * scale, Math.abs(jacket), phase === 0 ? AT_EASE : walking(phase));
   ctx.restore();
 }

@@ -14,11 +14,18 @@ import { S } from '../../../vehicle/state';
 import { darker, down, evenly, fillRounded } from '../../hud/materials';
 import { blink, GREEN, RED, YELLOW } from '../../hud/style';
 import { giSonra } from '../../lights/lampQueue';
-import { PED_JK } from '../../scenery/pedestrian';
 import { bakedProp, dayProp, sideways } from '../../scenery/props';
 import { scene } from '../../state';
-import { paintBoard, paintChequers, paintFootShadow, paintGlow, paintPost, SIGN_INK, SIGN_WHITE } from './furniture';
-import { drawPasserBy, hailing } from './passersBy';
+import {
+  paintBoard,
+  paintChequers,
+  paintFootShadow,
+  paintPost,
+  paintSoftGlow,
+  SIGN_INK,
+  SIGN_WHITE,
+} from './furniture';
+import { drawPasserBy, hailing, PED_JK } from './passersBy';
 import { CAR_MIDDLE, inView, levelX } from './placing';
 
 /** A pocket is 20 m long. Its outline is open towards the road. */
@@ -136,7 +143,7 @@ const drawStationSigns = bakedProp([-130, -101, 98, -68], () => {
 function paintDownlight(top: number, halfWidth: number): void {
   const air = verticalGradient(top, 8, evenly(hexA(LAMPLIGHT, 0.36), hexA(LAMPLIGHT, 0.12), hexA(LAMPLIGHT, 0)));
   polygon(air, [-halfWidth, top, halfWidth, top, 1.35 * halfWidth, 8, -1.35 * halfWidth, 8]);
-  paintGlow(LAMPLIGHT, 0.35, 0, -2, 1.5 * halfWidth, 16);
+  paintSoftGlow(LAMPLIGHT, 0.35, 0, -2, 1.5 * halfWidth, 16);
 }
 
 const drawStationLight = bakedProp([-120, -72, 170, 15], () => {

@@ -97,6 +97,14 @@ function keptSet(look: Look): CloudSet | null {
   return fits && set.style === gok2Stil() && set.palette === paletteOf(look) ? set : null;
 }
 
+export function releaseClouds(): void {
+  GOK2.cache = null;
+  GOK2.yC = null;
+  GOK2.yc = null;
+  GOK2.yg = null;
+  GOK2.mg = null;
+}
+
 /** Bakes the set for a look, a deck in each step. */
 export function* prepareClouds(look: Look): Job<CloudSet> {
   const kept = keptSet(look);

@@ -1,7 +1,7 @@
 /** Lists that a finger or the mouse wheel scrolls, and that take a touch without travel as a tap. */
-import type { Point } from '../core/geometry';
-import { clamp } from '../core/math';
-import { pointerMap } from './state';
+import type { Point } from '../../core/geometry';
+import { clamp } from '../../core/math';
+import { pointerMap } from '../state';
 
 const TAP_TRAVEL = 8;
 const WHEEL_LINE = 18;

@@ -1,9 +1,9 @@
 /** Buttons answer the pointer: they light up under the mouse and flash under a press. */
-import { monoNow } from '../core/clock';
-import { inRect, type Point, type Rect } from '../core/geometry';
-import { roundRect } from './canvas';
+import { monoNow } from '../../core/clock';
+import { inRect, type Point, type Rect } from '../../core/geometry';
+import { roundRect } from '../canvas';
+import { shell } from '../state';
 import { noteButton, restartButtons } from './reach';
-import { shell } from './state';
 
 const FLASH_MS = 240;
 /** The opacity of the white over a button. */

@@ -1,6 +1,7 @@
-/** Under the main context's `fillRect`: a rectangle in a cached gradient is painted once and then copied. */
-import { fovZ } from '../render/camera';
-import { newSurface } from './surface';
+/** Under `box`: on the main canvas, a rectangle in a cached gradient is painted once and then copied. */
+import { fovZ } from '../../render/camera';
+import { shell } from '../state';
+import { newSurface } from '../surface';
 
 const MIB = 1024 * 1024;
 /** "Budget" of all bitmaps, and of the "pool" of spare surfaces, in bytes. */
@@ -93,7 +94,7 @@ function blankSurface(W: number, H: number): CanvasRenderingContext2D {
 }
 
 /** Paints the rectangle from its bitmap; false when it has to be filled the ordinary way. */
-function fillFromBitmap(
+export function fillFromBitmap(
   c: CanvasRenderingContext2D,
   gradient: CanvasGradient,
   x: number,
@@ -101,6 +102,7 @@ function fillFromBitmap(
   w: number,
   h: number,
 ): boolean {
+  if (!GFILL.on || !GFILL.set.has(gradient) || c.canvas !== shell.cv) return false;
   const { a, b, c: skew, d, e, f } = c.getTransform();
   if (b !== 0 || skew !== 0 || a <= 0 || d <= 0) return false;
   const left = Math.floor(e + x * a);
@@ -130,37 +132,4 @@ function fillFromBitmap(
   c.drawImage(bitmap.oc.canvas, left, top);
   c.setTransform(a, 0, 0, d, e, f);
   return true;
-}
-
-/** Installs the bitmap fill on a context, once. */
-export function gfillHook(c: CanvasRenderingContext2D): void {
-  if (Object.hasOwn(c, 'fillRect')) return;
-  const platform = CanvasRenderingContext2D.prototype;
-  const fillStyle = Object.getOwnPropertyDescriptor(platform, 'fillStyle');
-  const write = fillStyle?.set;
-  if (!write) return;
-
-  // Reading `fillStyle` makes a new text of a colour, so plain fills only test this flag. It may be true in vain.
-  let mayBeGradient = true;
-  Object.defineProperty(c, 'fillStyle', {
-    ...fillStyle,
-    set(style: CanvasRenderingContext2D['fillStyle']) {
-      mayBeGradient = typeof style === 'object';
-      write.call(c, style);
-    },
-  });
-  c.restore = () => {
-    mayBeGradient = true;
-    platform.restore.call(c);
-  };
-  c.fillRect = (x, y, w, h) => {
-    if (mayBeGradient) {
-      const style = c.fillStyle;
-      mayBeGradient = typeof style === 'object';
-      if (style instanceof CanvasGradient && GFILL.on && GFILL.set.has(style) && w > 0 && h > 0) {
-        if (fillFromBitmap(c, style, x, y, w, h)) return;
-      }
-    }
-    platform.fillRect.call(c, x, y, w, h);
-  };
 }

@@ -1,13 +1,13 @@
 /** The neon button of the settings, the market and free drive's panel. */
 
-import { hexA } from '../core/color';
-import type { Rect } from '../core/geometry';
-import { upperCase } from '../i18n/text';
-import { roundRect } from './canvas';
-import { boldFont } from './fonts';
+import { hexA } from '../../core/color';
+import type { Rect } from '../../core/geometry';
+import { upperCase } from '../../i18n/text';
+import { roundRect } from '../canvas';
+import { boldFont } from '../fonts';
+import { shell } from '../state';
+import { uiSpr } from '../uiSprites';
 import { pressable } from './hover';
-import { shell } from './state';
-import { uiSpr } from './uiSprites';
 
 /** `dim` is a choice that is not the chosen one; `off` is switched off. */
 interface NeonLook {

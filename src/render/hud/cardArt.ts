@@ -1,20 +1,20 @@
 /** What the result cards are made of: their plate, ribbon and keys, and the shine of a win. */
 
-import { hexA } from '../core/color';
-import { grown, type Rect } from '../core/geometry';
-import { TAU } from '../core/math';
-import { upperCase } from '../i18n/text';
-import { fading, framed } from '../shell/draw/panels';
-import { box, fillPath, radialGradient, standAt } from '../shell/draw/shapes';
-import { label } from '../shell/draw/text';
-import { boldFont } from '../shell/fonts';
-import { gradG } from '../shell/gradients';
-import { pressable } from '../shell/hover';
-import { shell } from '../shell/state';
-import { uiSpr } from '../shell/uiSprites';
-import type { KeyState } from './hud/materials';
-import { darker, embossed, evenly, lighter, pushKey } from './hud/materials';
-import { GREY } from './hud/style';
+import { hexA } from '../../core/color';
+import { grown, type Rect } from '../../core/geometry';
+import { TAU } from '../../core/math';
+import { upperCase } from '../../i18n/text';
+import { fading, framed } from '../../shell/draw/panels';
+import { box, fillPath, radialGradient, standAt } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
+import { boldFont } from '../../shell/fonts';
+import { gradG } from '../../shell/gradients';
+import { shell } from '../../shell/state';
+import { uiSpr } from '../../shell/uiSprites';
+import { pressable } from '../../shell/widgets/hover';
+import type { KeyState } from './materials';
+import { darker, embossed, evenly, lighter, pushKey } from './materials';
+import { GREY } from './style';
 
 const CORNER = 16;
 const KEY_CORNER = 11;

@@ -1,16 +1,19 @@
-import { hexA, lerpCol } from '../core/color';
-import type { Rect } from '../core/geometry';
-import { upperCase } from '../i18n/text';
-import { roundRect } from './canvas';
-import { fading, framed } from './draw/panels';
-import { fittedFont, write } from './draw/text';
-import { boldFont } from './fonts';
-import { gradG } from './gradients';
+import { hexA, lerpCol } from '../../core/color';
+import type { Rect } from '../../core/geometry';
+import { upperCase } from '../../i18n/text';
+import { roundRect } from '../canvas';
+import { fading, framed } from '../draw/panels';
+import { box } from '../draw/shapes';
+import { fittedFont, write } from '../draw/text';
+import { boldFont } from '../fonts';
+import { gradG } from '../gradients';
+import { INK } from '../palette';
+import { shell } from '../state';
+import { uiSpr } from '../uiSprites';
 import { pressable } from './hover';
-import { shell } from './state';
-import { uiSpr } from './uiSprites';
+import { withholdReach } from './reach';
 
-export { uiSpr } from './uiSprites';
+export { uiSpr } from '../uiSprites';
 
 const SMALLEST_LABEL = 9;
 
@@ -38,8 +41,8 @@ function drawButtonBody(r: Rect, color: string): void {
   const { ctx } = shell;
   const radius = Math.min(16, 0.32 * r.h);
   const body = ctx.createLinearGradient(0, r.y, 0, r.y + r.h);
-  body.addColorStop(0, 'rgba(31,17,10,0.94)');
-  body.addColorStop(1, 'rgba(13,7,4,0.94)');
+  body.addColorStop(0, 'rgba(19,26,38,0.94)');
+  body.addColorStop(1, 'rgba(8,11,17,0.94)');
   roundRect(r.x, r.y, r.w, r.h, radius);
   ctx.fillStyle = body;
   ctx.fill();
@@ -89,6 +92,12 @@ export function menuButton(r: Rect | null, label: string, color: string, size = 
   setLabelStyle(color, size);
 }
 
+/** The way back, which looks the same on every screen. Without a label it is an arrow. */
+export function backButton(r: Rect, label = ''): void {
+  if (label) menuButton(r, label, INK.teal, 14);
+  else menuButton(r, '←', INK.teal, 22);
+}
+
 export function tabButton(r: Rect, label: string, active: boolean, accent = '#ffd166'): void {
   const { ctx } = shell;
   roundRect(r.x, r.y, r.w, r.h, 10);
@@ -111,16 +120,17 @@ function makeScreenGradient(): CanvasGradient {
 
 /** The common background of the menu screens. */
 export function screenBg(): void {
-  const { ctx, DW, DH } = shell;
-  ctx.fillStyle = gradG('scrbg', makeScreenGradient);
-  ctx.fillRect(0, 0, DW, DH);
+  const { DW, DH } = shell;
+  box(gradG('scrbg', makeScreenGradient), 0, 0, DW, DH);
 }
 
-/** The body of an action button. One that is `live` glows. */
+/** The body of a button that buys, repairs or confirms. One that is `live` glows. */
 export function actionPlate(r: Rect, fg: string, bg: string, live = true): void {
   if (live) framed(r, 12, '', hexA(fg, 0.14), 8);
   framed(r, 12, fading(r, live ? lerpCol(bg, fg, 0.2) : bg), fg, live ? 2 : 1.2);
-  if (live) pressable(r);
+  if (!live) return;
+  pressable(r);
+  withholdReach(r);
 }
 
 /** The button of the game's dialogs. It leaves the text alignment centred. */

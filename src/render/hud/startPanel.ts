@@ -1,15 +1,15 @@
 /** The start lights of a career race. The panel goes at green, so its green lamp never lights. */
 
-import { activeLevel, LS, levelOver } from '../career/state';
-import { grown } from '../core/geometry';
-import { _L } from '../i18n/text';
-import { R } from '../shell/canvas';
-import { keptPicture } from '../shell/keptPicture';
-import { shell } from '../shell/state';
-import { S } from '../vehicle/state';
-import { embossed, glassPanel, signalLamp } from './hud/materials';
-import { GREEN, LEGEND } from './hud/style';
-import { ROAD_Y } from './layout';
+import { activeLevel, LS, levelOver } from '../../career/state';
+import { grown } from '../../core/geometry';
+import { _L } from '../../i18n/text';
+import { R } from '../../shell/canvas';
+import { keptPicture } from '../../shell/keptPicture';
+import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import { ROAD_Y } from '../layout';
+import { embossed, glassPanel, signalLamp } from './materials';
+import { GREEN, LEGEND } from './style';
 
 /** Seconds before green at which each amber lamp lights. */
 const AMBER_LEADS = [3, 2.3, 1.6];

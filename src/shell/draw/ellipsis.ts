@@ -1,4 +1,4 @@
-import { shell } from './state';
+import { shell } from '../state';
 
 /** Shortens a text with "…" until it fits a width in the current font; three characters always stay. */
 export function setEllipW(text: string, room: number): string {

@@ -1,8 +1,8 @@
-import type { Rect } from '../core/geometry';
-import { retryBtn, retryBtnOn } from '../firstrun/training/shortcuts';
-import { BAR_PADR, UIM } from '../shell/margins';
-import { shell } from '../shell/state';
-import { BAR_Y } from './layout';
+import type { Rect } from '../../core/geometry';
+import { retryBtn, retryBtnOn } from '../../firstrun/training/shortcuts';
+import { BAR_PADR, UIM } from '../../shell/margins';
+import { shell } from '../../shell/state';
+import { BAR_Y } from '../layout';
 
 const MUTE_BTN: Rect = { x: 0, y: BAR_Y + 3, w: 32, h: 30 };
 

@@ -1,5 +1,5 @@
 /** A native text field over the canvas, which cannot take typing itself. One question is open at a time. */
-import { wallNow } from '../core/clock';
+import { wallNow } from '../../core/clock';
 
 type Answer = (text: string | null) => void;
 
@@ -83,7 +83,8 @@ export function askText(label: string, maxLen: number | undefined, answer: Answe
   // The answer to an earlier question may itself ask another.
   while (question) txtCancel();
   const longest = maxLen || 18;
-  const layer = add(document.body, 'div', 'text-entry');
+  // Beside the body, which may lie on its side: the keyboard comes up the way the phone is held.
+  const layer = add(document.documentElement, 'div', 'text-entry');
   const field = multi ? addBox(layer, longest) : addLine(layer);
   Object.assign(field, { placeholder: label, maxLength: longest, autocomplete: 'off', spellcheck: false });
   addButton(layer, 'cancel', '✕', txtCancel);
