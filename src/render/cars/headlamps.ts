@@ -1,6 +1,6 @@
 /** A burning headlamp, the same on every car. All of it is drawn in the car's frame, in car units. */
 
-import { TAU } from '../../core/math';
+import { lerp, TAU } from '../../core/math';
 import type { Stops } from '../../shell/draw/shapes';
 import {
   box,
@@ -91,13 +91,6 @@ function drawPlainBeam(lamps: LampView, reach: number, highBeam: boolean): void 
   ctx.restore();
 }
 
-/** Begins a path through the points, each pushed out from (x, y) by a factor. */
-function traceGrown(points: readonly Pair[], x: number, y: number, growth: number): void {
-  const { ctx } = shell;
-  ctx.beginPath();
-  for (const point of points) ctx.lineTo(x + (point[0] - x) * growth, y + (point[1] - y) * growth);
-}
-
 function paintHousing(): void {
   shell.ctx.closePath();
   fillPath('#20252c');
@@ -116,18 +109,34 @@ export function drawPopup(housing: Pair[] | Box): void {
     box(POPUP_SHEEN, left + 2.3, top + 0.3, right - left - 2.4, 0.5);
     return;
   }
-  traceGrown(housing, 0, 0, 1);
+  shell.ctx.beginPath();
+  for (const corner of housing) shell.ctx.lineTo(corner[0], corner[1]);
   paintHousing();
   const [, , frontTop, rearTop] = housing;
   line(POPUP_SHEEN, 0.5, rearTop[0] + 0.1, rearTop[1] + 0.55, frontTop[0] - 0.1, frontTop[1] + 0.55);
 }
 
+const lensPaths = new WeakMap<readonly Pair[], { glow: Path2D; core: Path2D }>();
+
+/** The glow is the outline pushed out from its middle. */
+function traceLens(outline: readonly Pair[]) {
+  const [middleX, middleY] = centroid(outline);
+  const paths = { glow: new Path2D(), core: new Path2D() };
+  for (const [x, y] of outline) {
+    paths.glow.lineTo(lerp(middleX, x, LENS_GLOW_GROWTH), lerp(middleY, y, LENS_GLOW_GROWTH));
+    paths.core.lineTo(x, y);
+  }
+  lensPaths.set(outline, paths);
+  return paths;
+}
+
 export function drawLensPoly(outline: readonly Pair[]): void {
-  const [x, y] = centroid(outline);
-  traceGrown(outline, x, y, LENS_GLOW_GROWTH);
-  fillPath(LENS_GLOW);
-  traceGrown(outline, 0, 0, 1);
-  fillPath(LENS_CORE);
+  const { ctx } = shell;
+  const { glow, core } = lensPaths.get(outline) ?? traceLens(outline);
+  ctx.fillStyle = LENS_GLOW;
+  ctx.fill(glow);
+  ctx.fillStyle = LENS_CORE;
+  ctx.fill(core);
 }
 
 function drawLens({ lensU, lensP }: LampView, highBeam: boolean): void {

@@ -36,6 +36,11 @@ const BLEND_STEPS = 16;
 const SUN = { x: 356, y: ROAD_Y + 42, radius: 20, halo: 72 };
 /** The bright stars twinkle; the faint ones behind them are left out on the low tier. */
 const STARS = { bright: 14, faint: 60 };
+const STAR_MAP = Array.from({ length: STARS.bright + STARS.faint }, (_, i) => ({
+  across: hash(i),
+  y: ROAD_Y + 4 + hash(i + 50) * 74,
+  glow: 0.2 + 0.45 * hash(i + 9),
+}));
 
 type Sky = keyof typeof WEATHER_SKIES | SkyColours;
 
@@ -135,10 +140,11 @@ function drawStars(): void {
   const { ctx, DW } = shell;
   ctx.fillStyle = 'rgb(226,234,255)';
   for (let i = 0; i < STARS.bright + (scene.LOQ ? 0 : STARS.faint); i++) {
+    const star = STAR_MAP[i];
     const bright = i < STARS.bright;
     const size = bright ? 1.4 : 0.8;
-    ctx.globalAlpha = bright ? 0.4 + 0.55 * Math.abs(Math.sin(S.time * 0.8 + i)) : 0.2 + 0.45 * hash(i + 9);
-    ctx.fillRect(hash(i) * DW, ROAD_Y + 4 + hash(i + 50) * 74, size, size);
+    ctx.globalAlpha = bright ? 0.4 + 0.55 * Math.abs(Math.sin(S.time * 0.8 + i)) : star.glow;
+    ctx.fillRect(star.across * DW, star.y, size, size);
   }
   ctx.globalAlpha = 1;
 }
