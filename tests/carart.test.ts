@@ -42,6 +42,18 @@ describe('composing cars', () => {
     expect(await game.eval('readsOf(composeRoad)')).toBe(0);
   });
 
+  it("gives the drag race's opponent the same other colour where canvases have no filters", async () => {
+    const difference = await game.eval<number>(`UPG.paint = 1; composeRoad();
+      const opponent = () => { releaseBot(); return pixelsOf(readableCopy(botComp())).data; };
+      const { prototype } = CanvasRenderingContext2D, filter = Object.getOwnPropertyDescriptor(prototype, 'filter');
+      const filtered = opponent();
+      delete prototype.filter;
+      const byHand = opponent();
+      Object.defineProperty(prototype, 'filter', filter);
+      byHand.reduce((sum, value, at) => sum + Math.abs(value - filtered[at]), 0) / byHand.length`);
+    expect(difference).toBeLessThan(0.5);
+  });
+
   it('keeps the old paint on show in the garage while the new one is made, and ends with the same picture', async () => {
     const result =
       await game.eval(`const paintIn = (paint) => { UPG.paint = paint; composeRoad(); return carart.RCOMP.toDataURL(); };

@@ -11,11 +11,12 @@ import { composeShell, fitWheels, logged, type Shell } from './compose';
 import { canCompose, compNeeds, lookKey, ownLook, paintOfLook, wholeCarSkin } from './look';
 import { blank, carRows, type Pixels } from './pixels/image';
 import { type Job, workFor } from './pixels/job';
+import { OTHER_COLOUR, turnToOtherColour } from './pixels/otherColour';
 import { paintJob } from './pixels/paint';
 import { carSprites, dropSprites } from './sprites';
 import { carart, type Look, type SpriteSet, type WheelGeo } from './state';
 import { SHARED_TYRE, stokJantAd } from './stockRims';
-import { putPixels, type Surface, wiped } from './surfaces';
+import { putPixels, rework, type Surface, wiped } from './surfaces';
 import type { FittedWheel } from './wheels';
 
 /** Late pictures are gathered into one rebuild until none has come for this long, and for no longer than that, ms. */
@@ -193,8 +194,10 @@ export function botComp(): HTMLCanvasElement {
   if (!bot || bot.of !== drive) {
     const { width, height } = carart.RCOMP;
     const surface = wiped(bot?.surface, width, height);
-    surface.filter = 'hue-rotate(150deg) brightness(0.9)';
+    const hasFilters = 'filter' in Object.getPrototypeOf(surface);
+    if (hasFilters) surface.filter = OTHER_COLOUR;
     surface.drawImage(carart.RCOMP, 0, 0);
+    if (!hasFilters) rework(surface, turnToOtherColour);
     bot = { surface, of: drive };
   }
   return bot.surface.canvas;

@@ -7,6 +7,8 @@ import { newSurface, pinShadowBlur, tvkSifirla, withContext } from './surface';
 
 const MOST_AREA = 160_000;
 const MOST_MISSES_A_SECOND = 40;
+/** A screen that opens bakes for so long in each frame, and draws its other widgets directly meanwhile, ms. */
+const BAKING_PER_FRAME = 6;
 
 /** `used` is the count of all uses at its last one. */
 interface UiSprite {
@@ -44,6 +46,14 @@ function missStorm(): boolean {
   return true;
 }
 
+/** The frame in which a sprite was last baked, by its time stamp, and when its first bake began. */
+const baking = { frame: -1, since: 0 };
+
+function hasTimeToBake(): boolean {
+  if (baking.frame !== shell.last) Object.assign(baking, { frame: shell.last, since: monoNow() });
+  return monoNow() - baking.since < BAKING_PER_FRAME;
+}
+
 function bake(r: Rect, draw: () => void): UiSprite | undefined {
   const { RS } = shell;
   const { PAD } = UISPR;
@@ -78,7 +88,7 @@ function spriteOf(kind: string, r: Rect, argsKey: string, draw: () => void): HTM
   dropIfOutdated();
   if (!(r.w > 0 && r.h > 0) || r.w * r.h > MOST_AREA || UISPR.offScr === shell.SCREEN) return undefined;
   const key = `${kind}|${argsKey}|${Math.round(r.w)}x${Math.round(r.h)}`;
-  const sprite = UISPR.m.get(key) ?? (missStorm() ? undefined : bake(r, draw));
+  const sprite = UISPR.m.get(key) ?? (hasTimeToBake() && !missStorm() ? bake(r, draw) : undefined);
   if (!sprite) return undefined;
   sprite.used = ++UISPR.uses;
   if (UISPR.m.set(key, sprite).size > UISPR.max) dropLeastUsed();

@@ -10,9 +10,10 @@ import { laps } from './threadClock';
 
 /** The browser compiles the game while it runs: the first frames are reported apart from the steady ones. */
 const FRAMES = { cold: 300, warming: 600, steady: 600 };
-const REPLAYS = 60;
-/** A screen is timed after every so many frames. */
-const UNITS_EVERY = 5;
+/** So many frames are recorded, to be replayed in turn. */
+const RECORDED = 12;
+/** A screen is timed after every so many frames, and a replay as often: a machine's speed drifts. */
+const UNITS_EVERY = 10;
 
 /** In the page: the laps `between`, `script` and `paint` of each frame, `screen`, and `replay` of a frame's recorded calls. */
 const MEASURE = `(holdScene, main, newSurface) => {
@@ -59,25 +60,26 @@ const MEASURE = `(holdScene, main, newSurface) => {
     return () => calls.forEach(([member, context, args]) => member.apply(context, args));
   };
 
-  for (const [stage, frames] of Object.entries(${JSON.stringify(FRAMES)})) {
-    const prefix = stage === 'steady' ? '' : stage + ' ';
+  const drive = (frames, prefix, replays) => {
     for (let frame = 0; frame < frames; frame++) {
       lap('prepare', prepare);
       lap(prefix + 'between', between);
       lap(prefix + 'script', refreshDisplay);
       lap(prefix + 'paint', paint);
-      if (frame % ${UNITS_EVERY} === 0) lap(prefix + 'screen', screen);
+      if (frame % ${UNITS_EVERY} !== 0) continue;
+      lap(prefix + 'screen', screen);
+      if (replays) lap('replay', replays[(frame / ${UNITS_EVERY}) % replays.length]);
     }
-  }
-  // Recording comes last: it replaces the context's methods, which throws the game's compiled code away.
-  for (let turn = 0; turn < ${REPLAYS}; turn++) {
-    const replay = record();
-    for (const step of [paint, screen]) lap('prepare', step);
-    lap('replay', replay);
-  }
+  };
+
+  drive(${FRAMES.cold}, 'cold ');
+  // Recording replaces the context's methods, which throws the game's compiled code away.
+  const replays = Array.from({ length: ${RECORDED} }, record);
+  drive(${FRAMES.warming}, 'warming ');
+  drive(${FRAMES.steady}, '', replays);
 }`;
 
-/** Each scene has a game of its own: one that has been recorded stays slower. */
+/** Each scene has a game of its own: none inherits another's compiled code or garbage. */
 async function timeScene({ stage }: Scene): Promise<Record<string, number[]>> {
   const game = await openGame({ width: 1600, height: 900, storage: { zq_gfx2: 'hi' } });
   // A key press starts the sound, whose script belongs to the frame.

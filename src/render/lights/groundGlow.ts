@@ -1,6 +1,6 @@
 /** The red glow that brake and tail lamps cast on the road in the dark. */
 
-import { disc, radialGradient, standAt } from '../../shell/draw/shapes';
+import { disc, radialGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { keptGradient } from '../bake';
@@ -52,15 +52,15 @@ const RED_STREAK: Light = {
 
 export function stopHzCiz(x: number, groundY: number, k: number, alpha: number): void {
   if (alpha <= FAINTEST) return;
-  const ctx = standAt(x, groundY, k);
+  const { ctx } = shell;
   const opacity = ctx.globalAlpha;
   ctx.globalAlpha = opacity * Math.min(1, alpha);
-  drawKeptLight(RED_GLOW, 0, 0);
+  drawKeptLight(RED_GLOW, x, groundY, k);
   if (fx.RAINY) {
     ctx.globalAlpha = opacity * YAG.w * Math.min(1, STREAK_GAIN * alpha);
-    drawKeptLight(RED_STREAK, 0, 0);
+    drawKeptLight(RED_STREAK, x, groundY, k);
   }
-  ctx.restore();
+  ctx.globalAlpha = opacity;
 }
 
 /** Steps and draws the own car's glow, in its frame; `lamp` is its lamp view. */

@@ -35,15 +35,15 @@ function keep(light: Light, key: number, scale: number) {
   return kept;
 }
 
-/** Draws a light that is given about its own origin, with that origin at (x, y). */
-export function drawKeptLight(light: Light, x: number, y: number): void {
+/** Draws a light that is given about its own origin, with that origin at (x, y) and `k` times as large. */
+export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
   const { ctx } = shell;
   const { a, b, c, d, e, f } = ctx.getTransform();
   if (b !== 0 || a <= 0) {
-    ctx.translate(x, y);
+    ctx.transform(k, 0, 0, k, x, y);
     light.paint();
   } else {
-    const size = Math.round(Math.log(a) / SIZE_STEP);
+    const size = Math.round(Math.log(a * k) / SIZE_STEP);
     const key = SIZES * light.id() + size;
     const kept = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
     ctx.resetTransform();

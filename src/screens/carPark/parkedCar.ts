@@ -204,6 +204,7 @@ export function meetCar(i: number, G: Camera): void {
   if (offScreen(x, w, 30)) {
     body.expect();
     neon?.expect();
+    if (MEET_CARS[i].pop) BEAM[spot.flip ? 'left' : 'right'].expect();
     return;
   }
   const shift = rowShift(spot, G);

@@ -188,6 +188,7 @@ export function drawFarCity(G: Camera): void {
   copyPixels(meetBg(G), -shift, 0, shift);
   for (let i = 0; i < MEET.signs.length; i++) {
     const sign = MEET.signs[i];
+    signGlows[i].expect();
     if (offScreen(sign.x - shift, 0, sign.r)) continue;
     ctx.globalAlpha = flicker(sign);
     signGlows[i](sign.x - shift, sign.y, shift);

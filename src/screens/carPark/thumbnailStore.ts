@@ -92,6 +92,8 @@ export function packThumbnail(thumbnail: Thumbnail, cv: HTMLCanvasElement, k = '
   const image = new Image();
   image.onload = () => {
     thumbnail.cv = image;
+    // Through its scope, the handler would keep the canvas alive as long as the image.
+    image.onload = null;
   };
   image.src = d;
   MEETC.map.delete(k);

@@ -30,6 +30,7 @@ const STALE_AFTER = 500;
 const RANKS: readonly Rank[] = ['S', 'A', 'B', 'C'];
 
 const neededFor = ({ levels }: Chapter): number => Math.ceil(levels.length * YUZ_ESIK);
+const hasUnseen = ({ key, levels }: Chapter): boolean => (KARG.g[key] ?? 0) < levels.length;
 const isMain = ({ key, yan }: Chapter): boolean => !yan && key !== 'yuz' && key !== 'yuz2';
 
 export const ratingGateText = (): string =>
@@ -89,15 +90,20 @@ export function karDurum(i: number): ChapterCard {
     bosluk: mx + 1 - completed.length,
     ...ranksOf(key, completed),
     durum: acik ? progress : 'kilit',
-    yeni: (KARG.g[key] ?? 0) < n,
+    yeni: hasUnseen(CHAPTERS[i]),
     kilit: acik ? '' : lockText(i),
     zqr: acik && key === 'yuz2' && y2Blocked() ? ratingGateText() : '',
   };
 }
 
+function countUnseen(): void {
+  KAR.rozet = 0;
+  for (const chapter of CHAPTERS) if (hasUnseen(chapter)) KAR.rozet++;
+}
+
 function rebuild(): void {
   KAR.d = CHAPTERS.map((_, i) => karDurum(i));
-  KAR.rozet = KAR.d.filter((card) => card.yeni).length;
+  countUnseen();
 }
 
 /** "Renews" the chapters' records when they are stale. If that fails, the old ones stay. */
@@ -111,7 +117,7 @@ export function karYenile(force = false): void {
 
 /** The "badge" on the main menu's career card: how many chapters have levels not yet seen. */
 export function karRozetCiz(): void {
-  karYenile();
+  countUnseen();
   if (KAR.rozet < 1) return;
   const x = MENU_PLAY.x + MENU_PLAY.w - 26;
   const y = MENU_PLAY.y + MENU_PLAY.h / 2;

@@ -1,5 +1,6 @@
 import { saveAndClip } from '../../carart/photoFrame';
 import { skinIsaretsiz } from '../../carart/sources';
+import type { PeerComposite } from '../../carart/state';
 import type { Surface } from '../../carart/surfaces';
 import { fillCircle, keepNewest, pixelsOf, readableCopy } from '../../carart/surfaces';
 import type { Rect } from '../../core/geometry';
@@ -58,9 +59,11 @@ function paintStudio(g: Surface, w: number, h: number): void {
   g.restore();
 }
 
-function paintCar(g: Surface, car: HTMLCanvasElement, w: number, h: number): void {
+function paintCar(g: Surface, { cv: small, hi }: PeerComposite, w: number, h: number): void {
   const floor = FLOOR * h;
-  const bottom = attempt(() => lowestPaintedRow(car), car.height);
+  const car = hi ?? small;
+  // Reading the large copy would take longer than a frame.
+  const bottom = (attempt(() => lowestPaintedRow(small), small.height) * car.height) / small.height;
   const scale = Math.min((0.9 * w) / car.width, (floor - 0.06 * h) / bottom);
   const carW = car.width * scale;
   const carH = bottom * scale;
@@ -122,7 +125,7 @@ function photoOf(id: string, w: number, h: number, size: PhotoSize): HTMLCanvasE
   g.scale(g.canvas.width / w, g.canvas.height / h);
   g.imageSmoothingQuality = 'high';
   paintStudio(g, w, h);
-  paintCar(g, hero.hi ?? hero.cv, w, h);
+  paintCar(g, hero, w, h);
   return keepNewest(photos, key, g.canvas, most);
 }
 

@@ -2,7 +2,6 @@
 
 import type { Disc, PeerComposite } from '../../../carart/state';
 import { b3InisKontrol, b3ZipY } from '../../../maps/hooks';
-import { standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { CARS } from '../../../vehicle/cars';
@@ -159,7 +158,7 @@ export function peerTail({ C, k }: Placed, lamps: LampView, bright: boolean, pic
 /** Its headlamp, which burns at night, in rain and on high beam. */
 export function peerHead({ k }: Placed, lamps: LampView, highBeam: boolean): void {
   if (!scene.nightNow && !highBeam) return;
-  const ctx = standAt(0, 0, k);
+  shell.ctx.scale(k, k);
   drawHeadlamp(lamps, highBeam, false);
-  ctx.restore();
+  shell.ctx.scale(1 / k, 1 / k);
 }
