@@ -3,7 +3,7 @@
  *
  * - `shell/keptPicture`: instruments, sun and moon, the garage's rooms. Whole pixels; painted anew for another state, layout or language.
  * - `scenery/props`: things in the world. They grow with the camera's zoom; painted anew in another air.
- * - `scenery/strips`, `world/sheet`: endless layers, as tiles on whole pixels.
+ * - `scenery/strips`, `world/weather/sheet`: endless layers, as tiles on whole pixels.
  * - `lights/keptLight`: soft lights, one picture for each size at which they show.
  * - `sticker`: the menus' backdrops, which can be painted ahead in idle time.
  *

@@ -7,12 +7,12 @@ import './lights/halos';
 import './lights/trails';
 import './missionFuel';
 import './torqueRoll';
-import './world/storm/ceiling';
-import './world/vipSign';
+import './world/sky/storm/ceiling';
+import './world/level/vipSign';
 import { fjSpr } from '../maps/hooks';
 import { loadCameraSetting } from './camera';
 import { preloadFerry } from './scenery/ferry';
-import { ayFjSpr } from './world/moon';
+import { ayFjSpr } from './world/sky/moon';
 import { cek4Img } from './world/towTruck';
 
 /** The tow truck's picture is asked for once the launch's own pictures are under way. */

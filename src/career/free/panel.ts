@@ -7,7 +7,7 @@ import { clamp } from '../../core/math';
 import { _L, _T, upperCase } from '../../i18n/text';
 import { glassPanel, pushKey } from '../../render/hud/materials';
 import { LEGEND, LIGHT, YELLOW } from '../../render/hud/style';
-import { changeWeather } from '../../render/world/weatherChange';
+import { changeWeather } from '../../render/world/weather/change';
 import { R } from '../../shell/canvas';
 import { label, writeCentred } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';

@@ -10,7 +10,7 @@ import { fx } from '../../render/fx/state';
 import { wxGlassCache } from '../../render/fx/weather/glassSprites';
 import { ROAD_H, SKY_SHARE } from '../../render/layout';
 import { prepareWorld } from '../../render/world/prepare';
-import { gok2FlasIsit, gok2Hazir } from '../../render/world/storm/ceiling';
+import { gok2FlasIsit, gok2Hazir } from '../../render/world/sky/storm/ceiling';
 import { widthOf } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';

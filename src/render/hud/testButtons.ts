@@ -18,7 +18,7 @@ import { vehicle } from '../../vehicle/state';
 import { DRAFT_ALT_AD, DRAFT_ALT_ADMP, DRAFT_SWITCH } from '../fx/slipstream/slipstream';
 import { SMOKE_VERSIONS, smokeOverride } from '../fx/smoke/version';
 import { BAR_H, BAR_Y } from '../layout';
-import { GOK2_AD } from '../world/storm/ceiling';
+import { GOK2_AD } from '../world/sky/storm/ceiling';
 import { PANEL_FILL } from './style';
 
 interface TestButton {

@@ -38,9 +38,9 @@ import { drawStrip, prepareStrip } from '../scenery/strips';
 import { drawTree } from '../scenery/trees';
 import { WAYSIDE, WAYSIDE_PARALLAX } from '../scenery/wayside';
 import { scene } from '../state';
-import { ayFjOlc } from './moon';
 import { drawRow, type Row } from './rows';
 import { ABSENT, band, has, land } from './scene';
+import { ayFjOlc } from './sky/moon';
 import { runTrain } from './train';
 import { drawWater } from './water';
 

@@ -11,12 +11,12 @@ import { paintStripsOf } from '../scenery/strips';
 import { prepareTrees } from '../scenery/trees';
 import { scene } from '../state';
 import { drawBackdrop } from './backdrop';
-import { prepareGround } from './ground';
 import { rehearseBuildings } from './level/objects';
+import { prepareGround } from './road/ground';
 import { land, readScene } from './scene';
-import { ceilingLook, drawSky } from './sky';
-import { prepareClouds } from './storm/ceiling';
-import { yolIslak } from './wetRoad';
+import { ceilingLook, drawSky } from './sky/sky';
+import { prepareClouds } from './sky/storm/ceiling';
+import { yolIslak } from './weather/wetRoad';
 
 function unseen(draw: () => void): void {
   const { ctx, RSD } = shell;

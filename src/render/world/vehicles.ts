@@ -27,11 +27,11 @@ import { ownRcCiz } from '../hooks';
 import { laneGroundY, laneOwnS, laneView, rcOwnBox, rcZCmp } from '../lanes';
 import { ANCHOR_HEIGHT, ART_SCALE, HORIZON, OWN_X, PXM } from '../layout';
 import { type CarEntry, RCARS, render, scene } from '../state';
-import { drawDragBot } from './dragBot';
-import { drawGates } from './gates';
+import { drawDragBot } from './level/dragBot';
+import { drawGates } from './level/gates';
 import { drawTow, towOffset } from './towTruck';
-import { sceneryHeld } from './weatherChange';
-import { yolIslak } from './wetRoad';
+import { sceneryHeld } from './weather/change';
+import { yolIslak } from './weather/wetRoad';
 
 /** The own car stands this much higher inside a pocket. */
 const POCKET_RISE = 57;

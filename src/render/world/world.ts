@@ -25,13 +25,13 @@ import { GI } from '../lights/lampQueue';
 import { render, scene } from '../state';
 import { drawBackdrop } from './backdrop';
 import { drawNight } from './night';
-import { drawRain, drawRainSheet } from './rain';
-import { drawRoadway, tiltWithGrade } from './roadway';
+import { drawRoadway, tiltWithGrade } from './road/roadway';
 import { land, readScene } from './scene';
-import { drawSky } from './sky';
+import { drawSky } from './sky/sky';
 import { drawVehicles } from './vehicles';
-import { drawLeaves, drawNitroStreaks, drawSnow, drawSnowSheet } from './weather';
-import { drawWeatherChange, sceneryHeld, stepWeatherChange } from './weatherChange';
+import { drawWeatherChange, sceneryHeld, stepWeatherChange } from './weather/change';
+import { drawLeaves, drawNitroStreaks, drawSnow, drawSnowSheet } from './weather/drift';
+import { drawRain, drawRainSheet } from './weather/rain';
 
 /** The world's usual left margin, and the steps in which the heist's sliding camera widens it. */
 const LEFT_MARGIN = 620;

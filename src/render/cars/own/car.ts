@@ -17,7 +17,7 @@ import { S } from '../../../vehicle/state';
 import { nightRun } from '../../darkness';
 import { ART_SCALE, GRADE_TILT } from '../../layout';
 import { CARSCR, TSUS } from '../../state';
-import { drawVipSign } from '../../world/vipSign';
+import { drawVipSign } from '../../world/level/vipSign';
 import { groundRow } from '../parts';
 import { roofOf } from '../roof';
 import { emitOwnSmoke } from './exhaust';

@@ -8,7 +8,7 @@ import { finite } from '../../../core/json';
 import { clamp } from '../../../core/math';
 import { shell } from '../../../shell/state';
 import { lsGet } from '../../../shell/storage';
-import { sceneryHeld } from '../../world/weatherChange';
+import { sceneryHeld } from '../../world/weather/change';
 import { fx, YAG } from '../state';
 import { RAIN_KIT_A } from './rainKitA';
 import { RAIN_KIT_B } from './rainKitB';

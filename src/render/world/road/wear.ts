@@ -1,13 +1,13 @@
 /** The marks that years leave on asphalt. They come at no rhythm, so the eye follows them and feels the speed. */
 
-import { clamp01, TAU } from '../../core/math';
-import { box, line, oval, polygon, strokePath, trace } from '../../shell/draw/shapes';
-import { shell } from '../../shell/state';
-import { gok2Rnd, hash } from '../hash';
-import { HORIZON } from '../layout';
-import { bakedProp } from '../scenery/props';
-import { scene } from '../state';
-import { drawRow, type Row } from './rows';
+import { clamp01, TAU } from '../../../core/math';
+import { box, line, oval, polygon, strokePath, trace } from '../../../shell/draw/shapes';
+import { shell } from '../../../shell/state';
+import { gok2Rnd, hash } from '../../hash';
+import { HORIZON } from '../../layout';
+import { bakedProp } from '../../scenery/props';
+import { scene } from '../../state';
+import { drawRow, type Row } from '../rows';
 
 const TAR = 'rgba(10,12,18,0.5)';
 const WORN_EDGE = 'rgba(220,224,232,0.1)';

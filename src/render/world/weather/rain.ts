@@ -1,17 +1,17 @@
 /** Falling rain: a baked sheet of fine drops behind the gauges, and the near streaks in front of everything. */
-import { lerp, mod } from '../../core/math';
-import { line, strokePath } from '../../shell/draw/shapes';
-import { GFX_RAIN } from '../../shell/graphics/tiers.data';
-import { shell } from '../../shell/state';
-import { KMH_PER_MS } from '../../vehicle/constants';
-import { S } from '../../vehicle/state';
-import { RAINW, YAG } from '../fx/state';
-import { hash } from '../hash';
-import { ROAD_H, ROAD_Y } from '../layout';
-import { gokO, scene } from '../state';
-import { ABSENT } from './scene';
+import { lerp, mod } from '../../../core/math';
+import { line, strokePath } from '../../../shell/draw/shapes';
+import { GFX_RAIN } from '../../../shell/graphics/tiers.data';
+import { shell } from '../../../shell/state';
+import { KMH_PER_MS } from '../../../vehicle/constants';
+import { S } from '../../../vehicle/state';
+import { RAINW, YAG } from '../../fx/state';
+import { hash } from '../../hash';
+import { ROAD_H, ROAD_Y } from '../../layout';
+import { gokO, scene } from '../../state';
+import { ABSENT } from '../scene';
+import { drawStormFlash } from '../sky/storm/lightning';
 import { keptSheet } from './sheet';
-import { drawStormFlash } from './storm/lightning';
 
 const RAIN_DRIFT_WRAP = 1e6;
 /** The rain's drift is that of a drop which falls this fast (units/s); a faster one drifts further. */

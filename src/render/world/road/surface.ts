@@ -1,19 +1,19 @@
 /** The road's surface and its markings. Their blur, more than anything, is what makes speed visible. */
-import { LNS } from '../../career/state';
-import { mod } from '../../core/math';
-import { usSariCizgi } from '../../maps/hooks';
-import { box, line } from '../../shell/draw/shapes';
-import { shell } from '../../shell/state';
-import { car } from '../../vehicle/cars';
-import { S } from '../../vehicle/state';
-import { SKIDS } from '../fx/state';
-import { hash } from '../hash';
-import { LANE_H0, LANE_SH, laneDirt, laneGroundY, laneOwnS } from '../lanes';
-import { HORIZON, ROAD_H } from '../layout';
-import { laneBlur, RAIL_POST, serHizDikme } from '../speedBlur';
-import { render, scene } from '../state';
+import { LNS } from '../../../career/state';
+import { mod } from '../../../core/math';
+import { usSariCizgi } from '../../../maps/hooks';
+import { box, line } from '../../../shell/draw/shapes';
+import { shell } from '../../../shell/state';
+import { car } from '../../../vehicle/cars';
+import { S } from '../../../vehicle/state';
+import { SKIDS } from '../../fx/state';
+import { hash } from '../../hash';
+import { LANE_H0, LANE_SH, laneDirt, laneGroundY, laneOwnS } from '../../lanes';
+import { HORIZON, ROAD_H } from '../../layout';
+import { laneBlur, RAIL_POST, serHizDikme } from '../../speedBlur';
+import { render, scene } from '../../state';
+import { band, land, leftReach, rightEdge, roadX } from '../scene';
 import { drawRoadSurface } from './ground';
-import { band, land, leftReach, rightEdge, roadX } from './scene';
 import { drawWear } from './wear';
 
 const LINE_WHITE = '#eef4fb';

@@ -2,16 +2,16 @@
  * Another weather needs all scenery baked anew, which takes many frames' time. Meanwhile a still of the old scenery
  * stands behind the cars, and then dissolves into the new. That works because the car stands.
  */
-import type { Job } from '../../carart/pixels/job';
-import { smoothstep } from '../../core/math';
-import { ML } from '../../multiplayer/state';
-import { shell } from '../../shell/state';
-import { newSurface, tvkSifirla } from '../../shell/surface';
-import { S } from '../../vehicle/state';
-import { fx } from '../fx/state';
-import { prepareRainKit } from '../fx/weather/rainKitB';
-import { ROAD_H, ROAD_Y } from '../layout';
-import { worldJob } from './prepare';
+import type { Job } from '../../../carart/pixels/job';
+import { smoothstep } from '../../../core/math';
+import { ML } from '../../../multiplayer/state';
+import { shell } from '../../../shell/state';
+import { newSurface, tvkSifirla } from '../../../shell/surface';
+import { S } from '../../../vehicle/state';
+import { fx } from '../../fx/state';
+import { prepareRainKit } from '../../fx/weather/rainKitB';
+import { ROAD_H, ROAD_Y } from '../../layout';
+import { worldJob } from '../prepare';
 
 const DISSOLVE_SECONDS = 0.5;
 /** A car that has moved further than this (m) gets its scenery at once. */

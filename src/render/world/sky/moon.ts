@@ -1,17 +1,17 @@
 /** The full moon (ay), and how the fjord's ridges hide it and its reflection. */
-import { guard } from '../../core/guard';
-import { clamp, clamp01, smoothstep } from '../../core/math';
-import { fjAyAcik, fjImg, fjKat, fjProfil, fjSirt, type fjSpr } from '../../maps/hooks';
-import { FJ, FJ3D_P } from '../../maps/state';
-import { disc, radialGradient } from '../../shell/draw/shapes';
-import { shell } from '../../shell/state';
-import { S } from '../../vehicle/state';
-import { bake, stillSprite } from '../bake';
-import { fovInvX, fovInvY, fovZ } from '../camera';
-import { ROAD_Y } from '../layout';
-import { isikPisir } from '../lights/textures';
-import { roughNoise, terrainNoise } from '../scenery/noise';
-import { AYG } from '../state';
+import { guard } from '../../../core/guard';
+import { clamp, clamp01, smoothstep } from '../../../core/math';
+import { fjAyAcik, fjImg, fjKat, fjProfil, fjSirt, type fjSpr } from '../../../maps/hooks';
+import { FJ, FJ3D_P } from '../../../maps/state';
+import { disc, radialGradient } from '../../../shell/draw/shapes';
+import { shell } from '../../../shell/state';
+import { S } from '../../../vehicle/state';
+import { bake, stillSprite } from '../../bake';
+import { fovInvX, fovInvY, fovZ } from '../../camera';
+import { ROAD_Y } from '../../layout';
+import { isikPisir } from '../../lights/textures';
+import { roughNoise, terrainNoise } from '../../scenery/noise';
+import { AYG } from '../../state';
 
 export const MOON = { x: 408, y: ROAD_Y + 34, radius: 14, halo: 92 };
 const FACE_PIXELS = 84;

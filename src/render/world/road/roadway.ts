@@ -1,7 +1,7 @@
 /** The road with all that leans with it on a grade: tunnels and decks, the surface, the roadside, a level's objects. */
-import { clamp01 } from '../../core/math';
-import { bogazGeo, inSight } from '../../maps/bosphorus/geometry';
-import { bridgeAt } from '../../maps/bridgeState';
+import { clamp01 } from '../../../core/math';
+import { bogazGeo, inSight } from '../../../maps/bosphorus/geometry';
+import { bridgeAt } from '../../../maps/bridgeState';
 import {
   b3Egim,
   b3KenarOk,
@@ -13,20 +13,20 @@ import {
   fjordKopruKlip,
   jpTunelArka,
   usTunelArka,
-} from '../../maps/hooks';
-import { B3 } from '../../maps/state';
-import { shell } from '../../shell/state';
-import { S } from '../../vehicle/state';
-import { hash } from '../hash';
-import { GRADE_TILT, HORIZON, OWN_MID_X, PXM, ROAD_H, ROAD_Y } from '../layout';
-import { drawBusStop, drawFountain, drawRoadSign, drawStreetLight } from '../scenery/roadside';
-import { render, scene } from '../state';
-import { drawDragStrip } from './dragStrip';
-import { drawLevelBadges, drawLevelGuides } from './level/hud';
-import { drawLevelObjects } from './level/objects';
-import { drawRoad } from './road';
-import { drawRow, type Row } from './rows';
-import { has, land, rightEdge } from './scene';
+} from '../../../maps/hooks';
+import { B3 } from '../../../maps/state';
+import { shell } from '../../../shell/state';
+import { S } from '../../../vehicle/state';
+import { hash } from '../../hash';
+import { GRADE_TILT, HORIZON, OWN_MID_X, PXM, ROAD_H, ROAD_Y } from '../../layout';
+import { drawBusStop, drawFountain, drawRoadSign, drawStreetLight } from '../../scenery/roadside';
+import { render, scene } from '../../state';
+import { drawDragStrip } from '../level/dragStrip';
+import { drawLevelBadges, drawLevelGuides } from '../level/hud';
+import { drawLevelObjects } from '../level/objects';
+import { drawRow, type Row } from '../rows';
+import { has, land, rightEdge } from '../scene';
+import { drawRoad } from './surface';
 
 const TILT_PIVOT_Y = HORIZON + 66;
 /** On a bridge the road ends at this girder, and the sea shows below it. */

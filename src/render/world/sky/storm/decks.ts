@@ -1,9 +1,9 @@
 /** Bakes the storm sky's cloud decks. Each is twice as wide as the sky and tiles without a seam. */
 
-import { rgbOf } from '../../../core/color';
-import { clamp01, lerp, smoothstep } from '../../../core/math';
-import { newSurface } from '../../../shell/surface';
-import { roughNoise, terrainNoise } from '../../scenery/noise';
+import { rgbOf } from '../../../../core/color';
+import { clamp01, lerp, smoothstep } from '../../../../core/math';
+import { newSurface } from '../../../../shell/surface';
+import { roughNoise, terrainNoise } from '../../../scenery/noise';
 import type { Palette } from './palettes.data';
 
 /** Heaped masses, or long bands. */

@@ -1,12 +1,12 @@
 /** What the asphalt and its verges look like, point by point. */
 
-import type { Rgb } from '../../core/color';
-import { mod, smoothstep, TAU } from '../../core/math';
-import { hash } from '../hash';
-import { type Air, litChannel } from '../scenery/air';
-import { roughNoise, terrainNoise } from '../scenery/noise';
-import type { Spot } from '../scenery/relief';
-import { scene } from '../state';
+import type { Rgb } from '../../../core/color';
+import { mod, smoothstep, TAU } from '../../../core/math';
+import { hash } from '../../hash';
+import { type Air, litChannel } from '../../scenery/air';
+import { roughNoise, terrainNoise } from '../../scenery/noise';
+import type { Spot } from '../../scenery/relief';
+import { scene } from '../../state';
 
 /** The grain repeats after this length. */
 export const PERIOD = 384;

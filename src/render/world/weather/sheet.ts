@@ -1,9 +1,9 @@
 /** Sheets of far rain and snow: one baked tile, repeated over the road band on whole pixels. */
 
-import { mod } from '../../core/math';
-import { shell } from '../../shell/state';
-import { bake } from '../bake';
-import { ROAD_H, ROAD_Y } from '../layout';
+import { mod } from '../../../core/math';
+import { shell } from '../../../shell/state';
+import { bake } from '../../bake';
+import { ROAD_H, ROAD_Y } from '../../layout';
 
 type TilePainter = (c: CanvasRenderingContext2D, variant: number) => void;
 /** The sheet is moved left and down by so many design units. Another `variant` has its tile painted anew. */

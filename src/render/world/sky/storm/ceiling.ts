@@ -1,19 +1,19 @@
 /** The sky (gök) of rain and overcast: three cloud decks that drift at their own speeds, lit from within by lightning. */
 
-import { finish, type Job } from '../../../carart/pixels/job';
-import { monoNow } from '../../../core/clock';
-import { attempt } from '../../../core/guard';
-import { mod } from '../../../core/math';
-import { gpuIsit } from '../../../multiplayer/hooks';
-import { box, verticalGradient } from '../../../shell/draw/shapes';
-import { shell } from '../../../shell/state';
-import { newSurface, withContext } from '../../../shell/surface';
-import { testSwitch } from '../../../shell/testSwitches';
-import { bake, keptGradient } from '../../bake';
-import { fx } from '../../fx/state';
-import { drawStormSky } from '../../hooks';
-import { ROAD_Y } from '../../layout';
-import type { StormSky } from '../../state';
+import { finish, type Job } from '../../../../carart/pixels/job';
+import { monoNow } from '../../../../core/clock';
+import { attempt } from '../../../../core/guard';
+import { mod } from '../../../../core/math';
+import { gpuIsit } from '../../../../multiplayer/hooks';
+import { box, verticalGradient } from '../../../../shell/draw/shapes';
+import { shell } from '../../../../shell/state';
+import { newSurface, withContext } from '../../../../shell/surface';
+import { testSwitch } from '../../../../shell/testSwitches';
+import { bake, keptGradient } from '../../../bake';
+import { fx } from '../../../fx/state';
+import { drawStormSky } from '../../../hooks';
+import { ROAD_Y } from '../../../layout';
+import type { StormSky } from '../../../state';
 import { type Deck, type DeckKind, gok2Katman, REFERENCE_SKY } from './decks';
 import { drawStormFlash, gok2Flas, gok2Kanal, gok2Spr, strikeRandom } from './lightning';
 import { GOK2_PAL, type Palette } from './palettes.data';

@@ -1,14 +1,14 @@
 /** Snow, leaves and the streaks of nitro, which drift between the viewer and the scene. */
-import { clamp01, lerp, mod } from '../../core/math';
-import { euYaprakA, jpYaprakA, usYaprakA } from '../../maps/hooks';
-import { box, disc, oval, strokePath, verticalGradient } from '../../shell/draw/shapes';
-import { shell } from '../../shell/state';
-import { S } from '../../vehicle/state';
-import { keptGradient } from '../bake';
-import { hash } from '../hash';
-import { ROAD_H, ROAD_Y } from '../layout';
-import { scene } from '../state';
-import { ABSENT, has, land } from './scene';
+import { clamp01, lerp, mod } from '../../../core/math';
+import { euYaprakA, jpYaprakA, usYaprakA } from '../../../maps/hooks';
+import { box, disc, oval, strokePath, verticalGradient } from '../../../shell/draw/shapes';
+import { shell } from '../../../shell/state';
+import { S } from '../../../vehicle/state';
+import { keptGradient } from '../../bake';
+import { hash } from '../../hash';
+import { ROAD_H, ROAD_Y } from '../../layout';
+import { scene } from '../../state';
+import { ABSENT, has, land } from '../scene';
 import { keptSheet } from './sheet';
 
 const NITRO_STREAKS = 14;

@@ -1,12 +1,12 @@
 /** A lightning strike: its brightness over time, its bolt, and the light that it throws on the scene. */
 
-import { box, radialGradient, type Stops, strokePath, withStops } from '../../../shell/draw/shapes';
-import { shell } from '../../../shell/state';
-import { bake } from '../../bake';
-import { FLASH_SECONDS } from '../../fx/state';
-import { gok2Rnd } from '../../hash';
-import { SKY_SHARE } from '../../layout';
-import type { StormSky } from '../../state';
+import { box, radialGradient, type Stops, strokePath, withStops } from '../../../../shell/draw/shapes';
+import { shell } from '../../../../shell/state';
+import { bake } from '../../../bake';
+import { FLASH_SECONDS } from '../../../fx/state';
+import { gok2Rnd } from '../../../hash';
+import { SKY_SHARE } from '../../../layout';
+import type { StormSky } from '../../../state';
 
 /** The sky band ends this far below the horizon. */
 const BELOW_HORIZON = 10;

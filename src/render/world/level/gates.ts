@@ -1,21 +1,21 @@
 /** The gates of elimination races and of lane levels, and the finish. */
 
-import { vipDropState } from '../../career/run/signals';
-import { activeLevel, LS } from '../../career/state';
-import { _L } from '../../i18n/text';
-import { MPR } from '../../multiplayer/state';
-import { roundRect } from '../../shell/canvas';
-import { box, line, strokePath } from '../../shell/draw/shapes';
-import { label } from '../../shell/draw/text';
-import { boldFont } from '../../shell/fonts';
-import { shell } from '../../shell/state';
-import { S } from '../../vehicle/state';
-import { HORIZON } from '../layout';
-import { bakedProp, dayProp } from '../scenery/props';
-import { render } from '../state';
-import { paintBoard, paintChequers, paintPost } from './level/furniture';
-import { SURFACE } from './level/placing';
-import { rightEdge, roadX } from './scene';
+import { vipDropState } from '../../../career/run/signals';
+import { activeLevel, LS } from '../../../career/state';
+import { _L } from '../../../i18n/text';
+import { MPR } from '../../../multiplayer/state';
+import { roundRect } from '../../../shell/canvas';
+import { box, line, strokePath } from '../../../shell/draw/shapes';
+import { label } from '../../../shell/draw/text';
+import { boldFont } from '../../../shell/fonts';
+import { shell } from '../../../shell/state';
+import { S } from '../../../vehicle/state';
+import { HORIZON } from '../../layout';
+import { bakedProp, dayProp } from '../../scenery/props';
+import { render } from '../../state';
+import { rightEdge, roadX } from '../scene';
+import { paintBoard, paintChequers, paintPost } from './furniture';
+import { SURFACE } from './placing';
 
 const PASSED = '#54c47a';
 const AHEAD = '#ffd166';

@@ -1,29 +1,29 @@
 /** The opponent of a drag level: the own car in another colour, in the farthest lane. */
 
-import { botComp, composeRoad, wheelGeo } from '../../carart/ownCar';
-import { carSprites } from '../../carart/sprites';
-import { carart, type WheelGeo } from '../../carart/state';
-import { LS } from '../../career/state';
-import { skinEqNow } from '../../garage/skins';
-import { _L } from '../../i18n/text';
-import { b3InisKontrol, b3ZipY } from '../../maps/hooks';
-import { plate, standAt } from '../../shell/draw/shapes';
-import { label } from '../../shell/draw/text';
-import { boldFont } from '../../shell/fonts';
-import { shell } from '../../shell/state';
-import { type Car, car } from '../../vehicle/cars';
-import { WHEEL_R } from '../../vehicle/constants';
-import { drawHeadlamp } from '../cars/headlamps';
-import { farC, farKv } from '../cars/lampViews';
-import { originY, shadowReach, tyreLine } from '../cars/parts';
-import { roofOf } from '../cars/roof';
-import { nightRun } from '../darkness';
-import { fx } from '../fx/state';
-import { DRAG_BOT_SERIT, laneGroundY, laneOwnS, lanePeerS } from '../lanes';
-import { ART_SCALE } from '../layout';
-import { carShadow } from '../shadow';
-import { render, scene } from '../state';
-import { rightEdge, roadX } from './scene';
+import { botComp, composeRoad, wheelGeo } from '../../../carart/ownCar';
+import { carSprites } from '../../../carart/sprites';
+import { carart, type WheelGeo } from '../../../carart/state';
+import { LS } from '../../../career/state';
+import { skinEqNow } from '../../../garage/skins';
+import { _L } from '../../../i18n/text';
+import { b3InisKontrol, b3ZipY } from '../../../maps/hooks';
+import { plate, standAt } from '../../../shell/draw/shapes';
+import { label } from '../../../shell/draw/text';
+import { boldFont } from '../../../shell/fonts';
+import { shell } from '../../../shell/state';
+import { type Car, car } from '../../../vehicle/cars';
+import { WHEEL_R } from '../../../vehicle/constants';
+import { drawHeadlamp } from '../../cars/headlamps';
+import { farC, farKv } from '../../cars/lampViews';
+import { originY, shadowReach, tyreLine } from '../../cars/parts';
+import { roofOf } from '../../cars/roof';
+import { nightRun } from '../../darkness';
+import { fx } from '../../fx/state';
+import { DRAG_BOT_SERIT, laneGroundY, laneOwnS, lanePeerS } from '../../lanes';
+import { ART_SCALE } from '../../layout';
+import { carShadow } from '../../shadow';
+import { render, scene } from '../../state';
+import { rightEdge, roadX } from '../scene';
 
 /** The sprite key and the wheels (rims only) that go with the drive sprite `of`. */
 const dress = { of: null as string | null, key: '', wheels: [] as WheelGeo[] };

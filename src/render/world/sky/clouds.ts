@@ -1,12 +1,12 @@
 /** The clouds of fair weather: a few baked heaps, copied onto whole pixels. */
 
-import { clamp01, lerp, smoothstep } from '../../core/math';
-import { shell } from '../../shell/state';
-import { hash } from '../hash';
-import { ROAD_Y } from '../layout';
-import { isikPisir } from '../lights/textures';
-import { AIRS, type Air, currentAir } from '../scenery/air';
-import { roughNoise, terrainNoise } from '../scenery/noise';
+import { clamp01, lerp, smoothstep } from '../../../core/math';
+import { shell } from '../../../shell/state';
+import { hash } from '../../hash';
+import { ROAD_Y } from '../../layout';
+import { isikPisir } from '../../lights/textures';
+import { AIRS, type Air, currentAir } from '../../scenery/air';
+import { roughNoise, terrainNoise } from '../../scenery/noise';
 
 const SPACING = 260;
 const SHAPES = 6;

@@ -1,16 +1,16 @@
 /** The asphalt and its two verges: baked grain that scrolls with the road and smears with speed. */
 
-import { finish, type Job } from '../../carart/pixels/job';
-import { clamp01, lerp, mod } from '../../core/math';
-import { shell } from '../../shell/state';
-import { newSurface } from '../../shell/surface';
-import { hash } from '../hash';
-import { HORIZON, OWN_MID_X, ROAD_H } from '../layout';
-import { type Air, currentAir } from '../scenery/air';
-import { Spot } from '../scenery/relief';
-import { scene } from '../state';
+import { finish, type Job } from '../../../carart/pixels/job';
+import { clamp01, lerp, mod } from '../../../core/math';
+import { shell } from '../../../shell/state';
+import { newSurface } from '../../../shell/surface';
+import { hash } from '../../hash';
+import { HORIZON, OWN_MID_X, ROAD_H } from '../../layout';
+import { type Air, currentAir } from '../../scenery/air';
+import { Spot } from '../../scenery/relief';
+import { scene } from '../../state';
+import { ABSENT, band, has } from '../scene';
 import { EDGES, type Painter, PERIOD, paintAsphalt, paintGreenVerge, paintPavement } from './groundPaint';
-import { ABSENT, band, has } from './scene';
 
 /** Deep enough to fill the band at any tilt and zoom. */
 const GROUND_DEPTH = ROAD_H + 80;

@@ -1,17 +1,17 @@
 /** What a drag level has in place of the roadside: grandstands, the start line and the start tree. */
 
-import { GREEN_LAMP, lampsAfter } from '../../career/run/startLights';
-import { curLevel, LS } from '../../career/state';
-import { mod } from '../../core/math';
-import { box, disc, line, plate, polygon, standAt, verticalGradient } from '../../shell/draw/shapes';
-import { S } from '../../vehicle/state';
-import { hash } from '../hash';
-import { signalLamp } from '../hud/materials';
-import { HORIZON } from '../layout';
-import { bakedProp } from '../scenery/props';
-import { paintBoard, paintPost, ROAD_PAINT, shining } from './level/furniture';
-import { SURFACE } from './level/placing';
-import { leftReach, rightEdge, roadX } from './scene';
+import { GREEN_LAMP, lampsAfter } from '../../../career/run/startLights';
+import { curLevel, LS } from '../../../career/state';
+import { mod } from '../../../core/math';
+import { box, disc, line, plate, polygon, standAt, verticalGradient } from '../../../shell/draw/shapes';
+import { S } from '../../../vehicle/state';
+import { hash } from '../../hash';
+import { signalLamp } from '../../hud/materials';
+import { HORIZON } from '../../layout';
+import { bakedProp } from '../../scenery/props';
+import { leftReach, rightEdge, roadX } from '../scene';
+import { paintBoard, paintPost, ROAD_PAINT, shining } from './furniture';
+import { SURFACE } from './placing';
 
 const STAND = { w: 252, h: 34, rows: 4, seats: 46, everyMetres: 18, pillars: 6 };
 const FACES = ['#e8b98f', '#c8926a', '#8d5f42'];

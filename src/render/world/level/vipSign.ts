@@ -1,14 +1,14 @@
 /** The sign on the roof while a passenger is carried, with the passenger's comfort. */
 
-import { clamp01 } from '../../core/math';
-import { _L } from '../../i18n/text';
-import { box, plate, polygon, standAt, verticalGradient } from '../../shell/draw/shapes';
-import { label } from '../../shell/draw/text';
-import { boldFont } from '../../shell/fonts';
-import { S } from '../../vehicle/state';
-import { evenly, lighter } from '../hud/materials';
-import { bakedProp } from '../scenery/props';
-import { paintSoftGlow } from './level/furniture';
+import { clamp01 } from '../../../core/math';
+import { _L } from '../../../i18n/text';
+import { box, plate, polygon, standAt, verticalGradient } from '../../../shell/draw/shapes';
+import { label } from '../../../shell/draw/text';
+import { boldFont } from '../../../shell/fonts';
+import { S } from '../../../vehicle/state';
+import { evenly, lighter } from '../../hud/materials';
+import { bakedProp } from '../../scenery/props';
+import { paintSoftGlow } from './furniture';
 
 /** The sign turns orange this much comfort above the least that the passenger bears. */
 const WARNING_MARGIN = 15;

@@ -1,17 +1,17 @@
 /** What the rain does to the road, under the cars: it mirrors the street, and drops burst on it. */
-import { clamp01, mod } from '../../core/math';
-import { strokePath } from '../../shell/draw/shapes';
-import { shell } from '../../shell/state';
-import { S } from '../../vehicle/state';
-import { fovZ } from '../camera';
-import { YAG } from '../fx/state';
-import { hash } from '../hash';
-import { GRADE_TILT, HORIZON, OWN_MID_X } from '../layout';
-import { STREET_MIRROR, STREET_PARALLAX } from '../scenery/street';
-import { drawStrip } from '../scenery/strips';
-import { scene } from '../state';
-import { streetWeight } from './backdrop';
-import { ABSENT, leftReach, rightEdge } from './scene';
+import { clamp01, mod } from '../../../core/math';
+import { strokePath } from '../../../shell/draw/shapes';
+import { shell } from '../../../shell/state';
+import { S } from '../../../vehicle/state';
+import { fovZ } from '../../camera';
+import { YAG } from '../../fx/state';
+import { hash } from '../../hash';
+import { GRADE_TILT, HORIZON, OWN_MID_X } from '../../layout';
+import { STREET_MIRROR, STREET_PARALLAX } from '../../scenery/street';
+import { drawStrip } from '../../scenery/strips';
+import { scene } from '../../state';
+import { streetWeight } from '../backdrop';
+import { ABSENT, leftReach, rightEdge } from '../scene';
 
 /** The asphalt, below the horizon. */
 const ASPHALT = { top: 6, depth: 76 };

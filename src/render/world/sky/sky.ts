@@ -1,24 +1,24 @@
 /** The sky behind everything: its gradient, and what stands in it in clear weather. It is fixed to the screen. */
 
-import { lerpCol } from '../../core/color';
-import { TAU } from '../../core/math';
-import { fjordAy } from '../../maps/hooks';
-import type { KarmaBlend } from '../../maps/karma';
-import { maps, type SkyColours } from '../../maps/state';
-import { gfillSil } from '../../shell/draw/gradientFill';
-import { box, disc, radialGradient, type Stops, verticalGradient } from '../../shell/draw/shapes';
-import { GRAD, gradG } from '../../shell/gradients';
-import { shell } from '../../shell/state';
-import { S } from '../../vehicle/state';
-import { stillSprite } from '../bake';
-import { FLASH_SECONDS, fx, WX } from '../fx/state';
-import { hash } from '../hash';
-import { drawStormSky } from '../hooks';
-import { ROAD_H, ROAD_Y, SKY_SHARE } from '../layout';
-import { AYG, gokO, type StormSky, scene } from '../state';
+import { lerpCol } from '../../../core/color';
+import { TAU } from '../../../core/math';
+import { fjordAy } from '../../../maps/hooks';
+import type { KarmaBlend } from '../../../maps/karma';
+import { maps, type SkyColours } from '../../../maps/state';
+import { gfillSil } from '../../../shell/draw/gradientFill';
+import { box, disc, radialGradient, type Stops, verticalGradient } from '../../../shell/draw/shapes';
+import { GRAD, gradG } from '../../../shell/gradients';
+import { shell } from '../../../shell/state';
+import { S } from '../../../vehicle/state';
+import { stillSprite } from '../../bake';
+import { FLASH_SECONDS, fx, WX } from '../../fx/state';
+import { hash } from '../../hash';
+import { drawStormSky } from '../../hooks';
+import { ROAD_H, ROAD_Y, SKY_SHARE } from '../../layout';
+import { AYG, gokO, type StormSky, scene } from '../../state';
+import { land } from '../scene';
 import { drawClouds } from './clouds';
 import { ayKonum, geceAyCiz, MOON } from './moon';
-import { land } from './scene';
 
 /** Rain at night, rain by day, winter, night. */
 // biome-ignore format: a table
