@@ -35,13 +35,15 @@ export function releaseStickers(): void {
   expected.clear();
 }
 
-/** Place and shift are rounded apart: so all things of a layer step to the next pixel in the same frame. */
+/**
+ * Copies a picture onto a context at the screen's scale, without `save`, whose garbage shows in a frame of so many.
+ * Place and shift are rounded apart: so all things of a layer step to the next pixel in the same frame.
+ */
 export function copyPixels(picture: CanvasImageSource, x: number, y: number, shift: number): void {
   const { ctx, RS } = shell;
-  ctx.save();
   ctx.resetTransform();
   ctx.drawImage(picture, Math.round((x + shift) * RS + 0.001) - Math.round(shift * RS), Math.round(y * RS));
-  ctx.restore();
+  ctx.setTransform(RS, 0, 0, RS, 0, 0);
 }
 
 /** `paint` draws on `shell.ctx` within `area`, around the origin. It runs at first use, and after a change of scale. */
