@@ -13,6 +13,7 @@ const SETS: Record<string, () => Promise<ArtSet>> = {
   scenes: () => import('./scenes/set'),
   objects: () => import('./objects/set'),
   characters: () => import('./characters/set'),
+  maps: () => import('./maps/set'),
   sound: () => import('./sound/set'),
 };
 

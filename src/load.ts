@@ -1,36 +1,44 @@
 /** Loads every room, and runs the steps of the start that need no browser. Tests in Node start the game with it. */
 
+import { loadAccount } from './account';
+import { loadModes } from './app/modes';
+import { SCREENS } from './app/screens';
 import { loadGarage } from './garage';
+import { restoreActiveCar } from './garage/activeCar';
 import { loadDamage } from './garage/damageStore';
-import { loadVehicle } from './vehicle';
+import { setScreens } from './shell/navigation';
+import './physics/controls/gearChange';
+import { loadControlSettings } from './physics/controls/settings';
 import './carart';
 import { loadAudio } from './audio';
 import './audio/sfx';
 import { loadMaps } from './maps';
 import './render';
 import { loadCareer } from './career';
+import { loadCarPark } from './carpark';
 import { loadLamps } from './render/cars/lampViews';
 import { loadEffects } from './render/fx';
-import { loadScreens } from './screens';
 import { loadShop } from './shop';
-import './multiplayer';
+import './league/prizeEntry';
 import { loadFirstRun } from './firstrun';
-import { loadProfile } from './profile';
 import { loadStandInName } from './profile/standInName';
 
 /** Reads the save. The order matters: prices, profile and garage, the active car, its damage, then the career. */
 export function loadGame(): void {
+  loadModes();
+  setScreens(SCREENS);
   loadMaps();
-  loadProfile();
+  loadAccount();
   loadGarage();
   loadDamage();
   loadEffects();
-  loadVehicle();
+  loadControlSettings();
+  restoreActiveCar();
   loadLamps();
   loadCareer();
   loadShop();
   loadStandInName();
   loadFirstRun();
-  loadScreens();
+  loadCarPark();
   loadAudio();
 }

@@ -1,4 +1,5 @@
 import { startGraphics, startInput } from './app';
+import { startErrorHandlers } from './app/errors';
 import { startLoop } from './app/frame';
 import { zqFontBoot } from './app/launch/fontLoading';
 import { preloadAssets } from './app/launch/preload';
@@ -7,34 +8,35 @@ import { startLifecycle } from './app/lifecycle';
 import { startAudio } from './audio';
 import { startCarArt } from './carart';
 import { startCareer } from './career';
+import { startCarPark } from './carpark';
 import { monoNow } from './core/clock';
 import { startGarage } from './garage';
 import { startHost } from './host';
 import { lendBackButton } from './host/backButton';
-import { shownLanguage, startLanguage } from './i18n/language';
+import { shownLanguage } from './i18n/language';
 import { loadGame } from './load';
+import { startMaps } from './maps';
 import { startProfile } from './profile';
+import { loadLanguage } from './profile/settings/language';
 import { startRender } from './render';
 import { startEffects } from './render/fx';
-import { startScreens } from './screens';
 import { relayout } from './shell/canvas';
-import { startErrorHandlers } from './shell/errors';
+import { claimStorage } from './shell/oneTab';
 import { readAddress } from './shell/resize';
-import { startSigning } from './shell/signing';
 import { BOOT, RAW } from './shell/state';
 import { startShop } from './shop';
 
 async function start(): Promise<void> {
   BOOT.t0 = monoNow();
+  claimStorage();
   startErrorHandlers();
   lendBackButton();
   startHost(() => RAW.ema);
   readAddress();
   zqFontBoot();
-  await startLanguage();
+  await loadLanguage();
   document.documentElement.lang = shownLanguage();
 
-  startSigning();
   startGraphics();
   loadGame();
   relayout();
@@ -46,8 +48,9 @@ async function start(): Promise<void> {
   startProfile();
   startAudio();
   startRender();
+  startMaps();
   startEffects();
-  startScreens();
+  startCarPark();
   startShop();
 
   startInput();

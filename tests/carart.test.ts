@@ -26,7 +26,7 @@ describe('composing cars', () => {
 
   beforeAll(async () => {
     game = await openGame({ prepare: (page) => page.route('**/honda_base.webp*', (route) => route.abort()) });
-    await game.eval(`${COUNT_READS}; ${SLOWLY}; shell.SCREEN = 'garage'; garage.GTAB = 'paint';
+    await game.eval(`${COUNT_READS}; ${SLOWLY}; go('garage'); garage.GTAB = 'paint';
       for (const name of ['hatch_base', 'supra_base', 'garaj_bg', 'wheel_5', ...STOCK_RIM_PICTURES]) img(name)`);
     await game.wait(2);
     await game.frames(2);
@@ -44,7 +44,7 @@ describe('composing cars', () => {
 
   it("gives the drag race's opponent the same other colour where canvases have no filters", async () => {
     const difference = await game.eval<number>(`UPG.paint = 1; composeRoad();
-      const opponent = () => { releaseBot(); return pixelsOf(readableCopy(botComp())).data; };
+      const opponent = () => { releaseScopes('drive'); return pixelsOf(readableCopy(botComp())).data; };
       const { prototype } = CanvasRenderingContext2D, filter = Object.getOwnPropertyDescriptor(prototype, 'filter');
       const filtered = opponent();
       delete prototype.filter;
@@ -115,11 +115,11 @@ describe('composing cars', () => {
 
   it('paints traffic on its base over several frames, just as it would at once', async () => {
     const result = await game.eval(`const look = trafficLook(3), same = (a, b) => a.cv.toDataURL() === b.cv.toDataURL();
-      releaseCarSprites();
+      releaseScopes(...SCOPES);
       const whole = composePeerCar('trf:a', 'supra', look);
-      shell.SCREEN = 'game';
+      go('game');
       const reads = readsOf(() => { for (let i = 0; i < 99 && !peerGet('trf:b', 'supra', look); i++) pcdTick(); });
-      shell.SCREEN = 'garage';
+      go('garage');
       [reads, same(whole, PEER_COMP.get('trf:b'))]`);
     expect(result).toEqual([0, true]);
   });
@@ -193,7 +193,7 @@ describe('composing cars', () => {
 
 it('can be played without a single picture', async () => {
   const game = await openGame({ prepare: (page) => page.route('**/*.webp*', (route) => route.abort()) });
-  await game.eval("shell.SCREEN = 'garage'; garage.GTAB = 'mech'; garage.GARAGE_SEL = 'inter'");
+  await game.eval("go('garage'); garage.GTAB = 'mech'; garage.GARAGE_SEL = 'inter'");
   expect(await game.texts()).toContain('INTERCOOLER  ·  BU ARAÇTA YOK');
   const shapes = async () => (await game.drawn()).filter(({ name, args }) => name === 'fill' && args.length > 0).length;
   await game.eval("garage.GTAB = 'paint'");
@@ -203,4 +203,17 @@ it('can be played without a single picture', async () => {
   await game.frames(300);
   expect(await shapes()).toBeGreaterThan(8);
   expect(game.errors).toEqual([]);
+});
+
+it('fades the car to a quarter round a chosen part, but not for its paint', async () => {
+  const game = await openGame();
+  await game.eval("go('garage'); garage.GTAB = 'paint'");
+  await game.wait(1);
+  await game.frames(120);
+  const opacities = (part: string) =>
+    game.eval(`bench.recordCalls(() => drawSidePhoto('${part}')).then((calls) =>
+      calls.filter(({ name, args }) => name === 'drawImage' && args[3] === viewGeo(SIDE_VIEW, 1).dw).map(({ alpha }) => alpha))`);
+  // The reflection, the car, and the car again inside each wheel.
+  expect(await opacities('wheels')).toEqual([0.25, 0.25, 1, 1]);
+  expect(await opacities('paint')).toEqual([1, 1]);
 });

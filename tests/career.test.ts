@@ -1,5 +1,5 @@
 import { afterAll, expect, it } from 'vitest';
-import { closeGames, openGame } from './bench';
+import { closeGames, type DrawCall, openGame } from './bench';
 
 afterAll(closeGames);
 
@@ -27,4 +27,14 @@ it('a race shows its speed camera, and can be won in an instant for other tests'
   expect(await game.eval('winLevel(10, 7)')).toMatchObject({ won: true });
   await game.frames(5);
   expect(game.errors).toEqual([]);
+});
+
+it('the first championship race, whose number is 0, shows its start lights', async () => {
+  const game = await openGame();
+  await game.eval("startLevel(CHAPTERS.findIndex(({ key }) => key === 'yuz'), 0); ML.on = false");
+  const lightsShow = async () =>
+    (await game.eval<DrawCall[]>('bench.recordCalls(drawStartLights)')).some(({ name }) => name === 'drawImage');
+  expect(await lightsShow()).toBe(true);
+  await game.frames(150, 30);
+  expect([await game.get('LS.green'), await lightsShow()]).toEqual([true, false]);
 });

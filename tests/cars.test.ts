@@ -14,7 +14,9 @@ afterAll(closeGames);
 
 /** The calls of the next frame, once the scene is set. Without effects a beam is a plain shape that can be told from the rest. */
 async function frameOf(scene: string): Promise<DrawCall[]> {
-  await game.eval(`fx.NIGHT = fx.RAINY = S.running = false; AIRK.sel = 0; shell.EQN = 0; LNS.trf = []; ${scene}`);
+  await game.eval(
+    `weather.NIGHT = weather.RAINY = S.running = false; AIRK.sel = 0; shell.EQN = 0; LNS.trf = []; ${scene}`,
+  );
   return game.drawn();
 }
 
@@ -25,9 +27,9 @@ const PARKED = "newTraffic(S.dist + 12, 1, 0, 'hatch', 1)";
 
 it.each([
   ['by day', 'S.running = true', false],
-  ['at night with the engine off', 'fx.NIGHT = true', false],
-  ['at night', 'fx.NIGHT = S.running = true', true],
-  ['in rain', 'fx.RAINY = S.running = true', true],
+  ['at night with the engine off', 'weather.NIGHT = true', false],
+  ['at night', 'weather.NIGHT = S.running = true', true],
+  ['in rain', 'weather.RAINY = S.running = true', true],
   ['on high beam by day, engine off', 'AIRK.sel = 1', true],
 ])("the own car's beams %s", async (_, scene, shining) => {
   const calls = await frameOf(scene);
@@ -35,7 +37,7 @@ it.each([
 });
 
 it('draws traffic, a lorry and a rival by night and in rain, and leaves the context as it was', async () => {
-  const scene = `fx.NIGHT = fx.RAINY = MPR.on = true; shell.EQN = 2;
+  const scene = `weather.NIGHT = weather.RAINY = MPR.on = true; shell.EQN = 2;
     LNS.trf = [{ ...${PARKED}, cop: 1 }, { ...${PARKED}, lane: 2, wreck: 1 }, { ...${PARKED}, lane: 3, tir: 1, spr: 3 }];
     MP.peers.rival = { d: S.dist + 6, v: 0, l: 2, c: 'hatch', as: 2, b: 1, br: 2 };
     MPL.players = [{ uid: 'rival', name: 'A VERY LONG NAME INDEED' }]`;

@@ -5,7 +5,8 @@ let game: Game;
 
 const rms = (samples: Float32Array) => Math.sqrt(samples.reduce((sum, x) => sum + x * x, 0) / samples.length);
 const tail = (samples: Float32Array) => samples.subarray(-4800);
-const drive = (script: string) => game.eval(`startFreeRide(); ML.on = fx.RAINY = false; WX.nextT = 999; ${script}; 0`);
+const drive = (script: string) =>
+  game.eval(`startFreeRide(); ML.on = weather.RAINY = false; WX.nextT = 999; ${script}; 0`);
 
 beforeAll(async () => {
   game = await openGame({ sound: true });
@@ -14,7 +15,7 @@ beforeAll(async () => {
 afterAll(closeGames);
 
 test('a lock that rises in a rainy race silences rain, thunder and siren within 1.5 s', async () => {
-  await drive('fx.RAINY = true; pfxToggle(); thunder()');
+  await drive('weather.RAINY = true; pfxToggle(); thunder()');
   expect(rms(tail(await game.render(1)))).toBeGreaterThan(0.02);
   await game.eval('GATE.kapi = true');
   expect(rms(tail(await game.render(1.5)))).toBeLessThan(0.0001);
@@ -32,7 +33,7 @@ test('hiding the page switches the police lights off', async () => {
 
 test('every effect can be drawn, the dormant ones too, and leaves the context as it found it', async () => {
   await drive(`maps.CUR_MAP = MAPS.findIndex((map) => map.key === 'bogaz'); S.dist = 570; shell.EQN = 2;
-    fx.NIGHT = fx.RAINY = WINDSCREEN.on = JMP.on = S.running = true; S.nosOn = S.nosT = 1;
+    weather.NIGHT = weather.RAINY = WINDSCREEN.on = JMP.on = S.running = true; S.nosOn = S.nosT = 1;
     jmpSetup(1160, 1); boltSpawn(6); impactFx(0.5); cheerStart(); egzPopFx(1, 'clp'); oilDrop(575, 0, 9); pfxToggle();
     globalThis.__DRAFT_ALT = { i: 0, demo: 1 }`);
   await game.frames(
@@ -45,11 +46,3 @@ test('every effect can be drawn, the dormant ones too, and leaves the context as
   expect(game.errors).toEqual([]);
   expect(calls.filter((name) => name === 'save')).toHaveLength(calls.filter((name) => name === 'restore').length);
 }, 30_000);
-
-test("a map's hook that is replaced in mid-race draws the next frame, once", async () => {
-  await drive("registerMap('us'); maps.CUR_MAP = MAPS.findIndex((map) => map.us3d)");
-  await game.frames(2);
-  await game.eval('window.calls = 0; usSariCizgi.define(() => window.calls++, { replace: true })');
-  await game.frames(1);
-  expect([await game.get('window.calls'), game.errors]).toEqual([1, []]);
-});

@@ -28,23 +28,23 @@ const level = (key: string, index = 0) =>
   `startLevel(CHAPTERS.findIndex(({ key }) => key === '${key}'), ${index}); mlEnd(); isitSifirla()`;
 
 const VIEWS = [
-  "SCREEN = 'menu'",
-  "SCREEN = 'levels'",
+  "go('menu')",
+  "go('levels')",
   'karListeGit(0)',
   'DLYW.on = true',
   "DLYW.on = false; karListeGit(CHAPTERS.findIndex(({ key }) => key === 'yuz'))",
-  ...['mech', 'body', 'wheels', 'paint'].map((tab) => `SCREEN = 'garage'; garEnterTab('${tab}')`),
+  ...['mech', 'body', 'wheels', 'paint'].map((tab) => `go('garage'); garEnterTab('${tab}')`),
   "garEnterTab('mech')",
   "garage.GARAGE_SEL = 'motor'",
   "askBuy(() => {}, 45_000, _L('MOTOR'), { kind: 'upg', id: 'motor', lvl: 1 })",
-  "garage.BUY_CONF = null; SCREEN = 'geartune'",
-  "SCREEN = 'dyno'; dynoReset()",
+  "garage.BUY_CONF = null; go('geartune')",
+  "go('dyno'); dynoReset()",
   "dynoStart('hp'); dynoStop()",
   ...['cars', 'skinshop', 'gemshop', 'mapselect', 'avasel', 'trophies', 'starter', 'shiftsel'].map(
-    (screen) => `SCREEN = '${screen}'`,
+    (screen) => `go('${screen}')`,
   ),
   'pcardOpen()',
-  ...['drive', 'snd', 'gfx', 'acc', 'lang'].map((tab) => `SCREEN = 'settings'; SETV.tab = '${tab}'`),
+  ...['drive', 'snd', 'gfx', 'acc', 'lang'].map((tab) => `go('settings'); SETV.tab = '${tab}'`),
   'startFreeRide()',
   'mlEnd(); isitSifirla()',
   ...['egitim', 'kargo', 'manevra', 'dag', 'kis', 'ariza', 'taksi', 'yaris', 'drag', 'serit', 'uzun'].map((key) =>

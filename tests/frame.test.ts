@@ -50,9 +50,9 @@ test('three failing frames end a race and leave its room; an error outside the b
   await game.frames(5);
   expect(await game.get('[SCREEN, CRASH.loopErrN]')).toEqual(['game', 0]);
 
-  await game.eval("breaking(noteTick); SCREEN = 'garage'");
+  await game.eval("breaking(noteTick); go('garage')");
   await game.frames(2);
-  await game.eval("SCREEN = 'game'; MP.active = true");
+  await game.eval("go('game'); MP.active = true");
   await game.frames(1);
   expect(await game.get('[SCREEN, left, LAST_ERR, TOAST.note]')).toEqual([
     'menu',

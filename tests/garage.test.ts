@@ -11,13 +11,13 @@ const LONG_TEXTS = `
   i18n.LANG = 'en';`;
 
 const VIEWS = [
-  "SCREEN = 'garage'; garEnterTab('mech'); garage.GARAGE_SEL = 'motor'",
+  "go('garage'); garEnterTab('mech'); garage.GARAGE_SEL = 'motor'",
   "Object.assign(S, { dmg: 1, pistonBroken: true, blockCracked: true }); garage.GARAGE_SEL = 'airk'",
   "garEnterTab('body'); VIEW.kit = 3",
   "garEnterTab('wheels')",
   "garEnterTab('paint')",
-  "SCREEN = 'geartune'",
-  "SCREEN = 'dyno'; dynoReset()",
+  "go('geartune')",
+  "go('dyno'); dynoReset()",
   "dynoStart('hp'); dynoStop()",
   "dynoStart('vmax')",
 ];
@@ -81,7 +81,7 @@ test('a horn is chosen in the garage and held in a drive; each recording is aske
         return route.fulfill(route.request().url().includes('kamyon') ? { body: toneFile() } : { status: 404 });
       }),
   });
-  await game.eval("SCREEN = 'garage'; garEnterTab('body')");
+  await game.eval("go('garage'); garEnterTab('body')");
   await game.tapOn('airkGarRect()');
   await game.tapOn('airkHpRects().cards[5].listen');
   expect(await game.get('AIRK.prev.id')).toBe('kamyon');
@@ -113,7 +113,7 @@ test("a peer's horn follows its distance, and one that is no number only silence
   const game = await openGame();
   const honkFrom = (distance: string) =>
     game.eval(`MP.peers.p = { h: 2, rxT: S.time, d: ${distance} }; mp5HornTick(); MP5H.get('p')?.dyn.gain.value`);
-  await game.eval("initAudio(); SCREEN = 'game'; MP.active = MPR.on = true");
+  await game.eval("initAudio(); go('game'); MP.active = MPR.on = true");
   expect(await honkFrom('S.dist + 10')).toBeCloseTo(0.7);
   expect(await honkFrom("'x'")).toBeUndefined();
   await game.wait(0.3);
@@ -125,7 +125,7 @@ test("a peer's horn follows its distance, and one that is no number only silence
 
 test('the dynamometer plays the engine only, and falls silent when another screen takes over', async () => {
   const game = await openGame();
-  await game.eval("SCREEN = 'dyno'; Object.assign(S, { speed: 30, brake: 1, lockup: true, spinVis: 1 })");
+  await game.eval("go('dyno'); Object.assign(S, { speed: 30, brake: 1, lockup: true, spinVis: 1 })");
   await game.tapOn('dyL().tests[1]');
   await game.frames(30);
   expect(await game.eval('[DYSND.on, S.rpm > 800, S.speed, S.brake, S.lockup, S.spinVis]')).toEqual([
@@ -136,7 +136,7 @@ test('the dynamometer plays the engine only, and falls silent when another scree
     false,
     0,
   ]);
-  await game.set('SCREEN', 'mproom');
+  await game.eval("go('mproom')");
   await game.frames(1);
   expect([await game.eval('[DYSND.on, S.running]'), game.errors]).toEqual([[0, false], []]);
   await game.close();

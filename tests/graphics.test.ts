@@ -7,7 +7,7 @@ afterAll(closeGames);
 function race(game: Game, frameMs: number, seconds: number): Promise<Record<string, number>> {
   return game.eval(`{
     const changes = {};
-    SCREEN = 'game';
+    go('game');
     for (let time = 0; time < ${seconds * 1000}; time += ${frameMs}) {
       const before = GAUTO_LV;
       bench.passTime(${frameMs});
@@ -52,7 +52,7 @@ test('slow races go down the ladder; fewer pixels wait for the next launch; fast
 test('a choice by hand stops the ladder and wins; slow races then only earn a suggestion', async () => {
   const game = await settled({ storage: { zq_gauto: '3', zq_gauto_g539: '1', zq_gauto_t: '9999999999999' } });
   expect(await game.get('GAUTO_LV')).toBe(3);
-  await game.eval("SCREEN = 'settings'; ogTick(performance.now(), 16); chooseResolution('1.5')");
+  await game.eval("go('settings'); ogTick(performance.now(), 16); chooseResolution('1.5')");
   expect(Object.keys(await race(game, 55, 35))).toEqual(['0']);
   expect(await game.get('[cv.width, GQUAL, GFXW.pending, ZYO.pend]')).toEqual([1440, 'mid', true, true]);
 

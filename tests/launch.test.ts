@@ -23,9 +23,8 @@ test.each([
   ['the sync never ready', 'true', 'false', 13.1],
 ])('with %s', async (_, menu, sync, gone) => {
   const game = await openGame({ launch: true });
-  await game.eval(
-    `for (const ready of [meetFilled, gyBootHazir]) ready.wrap(() => () => ${menu}); senkronHazir.wrap(() => () => ${sync})`,
-  );
+  // Away from the menu, the car park is not waited for.
+  await game.eval(`go('trophies'); gyBootHazir.wrap(() => () => ${menu}); senkronHazir.wrap(() => () => ${sync})`);
   expect(await timeline(game, [LOADING, GONE])).toEqual([2.4, gone]);
   expect(game.errors).toEqual([]);
   await game.close();
@@ -52,13 +51,13 @@ test('a missing picture is asked for three times and then counts as done; the qu
   const asked: string[] = [];
   game.page.on(
     'request',
-    (request) => request.url().includes('absent') && asked.push(request.url().replace(/.*\//, '')),
+    (request) => request.url().includes('absent') && asked.push(request.url().replace(/.*\/|v=[^&]*&?/g, '')),
   );
   await game.eval("bkdBekle.wrap(() => () => !window.queueRuns); img('absent'); bench.loadsDone()");
   await game.wait(1.25);
-  expect(asked).toEqual(['absent.webp']);
+  expect(asked).toEqual(['absent.webp?']);
   await game.wait(5);
-  expect(asked).toEqual(['absent.webp', 'absent.webp?r=1', 'absent.webp?r=2']);
+  expect(asked).toEqual(['absent.webp?', 'absent.webp?r=1', 'absent.webp?r=2']);
   expect(await game.get("[imgOk('absent'), img('absent').failed]")).toEqual([false, true]);
   expect(
     await game.get('[...IMG.values()].filter((image) => image.failed || image.naturalWidth).length - BOOT.img'),
@@ -90,11 +89,13 @@ test('the native app restarts once after a fresh start and after a long absence,
     expect(await idle.get('restarts')).toBe(restarts);
   }
 
+  await idle.close();
+
   const busy = await openGame(prepare);
-  await busy.tap(5, 5);
-  await busy.wait(20);
-  expect(await busy.get('restarts')).toBe(0);
-  await Promise.all([idle.close(), busy.close()]);
+  expect(await busy.eval('ONAY.ac = true; bench.passTime(7000); restarts'), 'under the consent').toBe(0);
+  await busy.eval(`document.getElementById('zq-load').dispatchEvent(new PointerEvent('pointerdown'))`);
+  expect(await busy.eval('ONAY.ac = false; bench.passTime(9000); restarts'), 'after a tap while loading').toBe(0);
+  await busy.close();
 });
 
 test('without a network the preload waits, and a long absence does not reload the page', async () => {

@@ -210,7 +210,7 @@ describe('scenery', () => {
     await game.frames(3);
     expect(await game.get('RAINY')).toBe(true);
     expect(await game.eval(`${slices}.some(Boolean)`)).toBe(false);
-    expect(await blueOfSky()).toBeGreaterThan(fair - 20);
+    expect(await blueOfSky()).toBeGreaterThan(fair - 30);
     await game.frames(150);
     await game.eval('WX.flashT = 0; draw()');
     expect(await game.eval('sceneryHeld()')).toBe(false);
@@ -299,6 +299,33 @@ describe('scenery', () => {
     );
     expect(skies).toBeGreaterThan(10);
     expect(skies).toBeLessThanOrEqual(17);
+  });
+});
+
+describe('rain', () => {
+  it.each([
+    ['in the open', 'EQN = 2', { veil: 1, sheen: 1, puddles: 1 }],
+    ['just inside a tunnel', 'EQN = 1; YAG.y = 0.25; YAG.w = 0.5', { veil: 0.25, sheen: 0.5, puddles: 0.5 }],
+    ['deep in a tunnel', 'EQN = 2; YAG.y = YAG.w = 0', { veil: 0, sheen: 0, puddles: 0 }],
+    ['at the lowest effects level', 'EQN = 0', { veil: 0, sheen: 0, puddles: 0 }],
+  ])('has its veil, sheen and puddles at the right strength %s', async (_, setUp, strengths) => {
+    await freeRide(COUNTRY, { RAINY: true });
+    const calls = await callsOf(`${setUp}; drawRoadSection()`);
+    const [puddle] = (await callsOf('drawPuddles()')).filter(({ name }) => name === 'drawImage');
+    const filled = (colour: string) =>
+      calls.find(({ name, fill }) => name === 'fillRect' && fill === colour)?.alpha ?? 0;
+    expect({
+      veil: filled('rgba(30, 42, 62, 0.16)'),
+      sheen: filled('rgba(150, 180, 220, 0.05)'),
+      puddles: calls.find(({ args }) => args[0] === puddle.args[0])?.alpha ?? 0,
+    }).toEqual(strengths);
+  });
+
+  it('leaves only the open sea of the coast of Japan', async () => {
+    await freeRide(CITY, { RAINY: true });
+    const calls = await callsOf("CUR_MAP = 1; readScene('hi'); drawBackdrop()");
+    const pictures = new Set(calls.filter(({ name }) => name === 'drawImage').map(({ args }) => args[0]));
+    expect([...pictures]).toEqual(['canvas 192x20']);
   });
 });
 

@@ -87,7 +87,7 @@ test('browsing stays within its budgets, and a memory warning tightens them', as
       most.composed = Math.max(most.composed, composed);
       most.small = Math.max(most.small, fresh(AS_TH));
       most.requests = Math.max(most.requests, ASQ.uc);
-      if (monoNow() - ASEC.selT < 280) most.early += composed;
+      if (monoNow() - ASEC.selT < 280) most.early += composed + PEER_JOBS.has(HERO_ID + SHOP.sel);
     };
     Object.defineProperty(navigator, 'deviceMemory', { value: 2 });`);
   for (const car of ['f40', 'db5']) {
@@ -116,7 +116,7 @@ test('no frame composes a car, and a drive frees what the showroom made but the 
 }, 60_000);
 
 test('when the photo queue only fails it gives up, and cards get their pictures all the same; a skin hides the stock body', async () => {
-  await game.page.route('**/*_base.webp', (route) =>
+  await game.page.route('**/*_base.webp*', (route) =>
     route.request().resourceType() === 'xhr' ? route.abort() : route.continue(),
   );
   await game.reload();

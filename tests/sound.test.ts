@@ -90,7 +90,7 @@ describe('a drive in a storm, with nitro and horn, is silent 1.5 s after', () =>
     ['the back button', script('zqBack(); zqBack()')],
     ['the result card', leaveByCard],
     ['a tow with the engine running', script('S.tow = 99')],
-    ['a way out that silences nothing itself', script(`SCREEN = 'menu'`)],
+    ['a way out that silences nothing itself', script(`go('menu')`)],
     ['a gate', script('gateUp = true')],
     ['a hidden page', () => game.setHidden(true)],
   ])('%s, and the next is heard again', async (_, leave) => {
@@ -112,7 +112,7 @@ describe('a drive in a storm, with nitro and horn, is silent 1.5 s after', () =>
     expect(peakOf(await game.render(0.1))).toBeLessThan(1e-6);
 
     await game.eval(
-      `gateUp = false; bench.setHidden(false); SCREEN = 'game'; RAINY = false; S.running = true; S.rpm = 3000`,
+      `gateUp = false; bench.setHidden(false); go('game'); RAINY = false; S.running = true; S.rpm = 3000`,
     );
     expect(peakOf(await game.render(0.2))).toBeGreaterThan(0.05);
     expect(game.errors).toEqual([]);

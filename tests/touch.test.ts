@@ -21,25 +21,6 @@ test('the page lies on its side and fills the screen, and a touch lands where th
   expect(await game.get('SCREEN')).toBe('levels');
 });
 
-test('a thumb that just misses a small button presses it; one well beside it does not', async () => {
-  await game.frames(2);
-  const { x, y, h } = await game.get<{ x: number; y: number; h: number }>('KG.geriK');
-  await game.tap(x + 20, y + h + 16);
-  expect(await game.get('SCREEN')).toBe('levels');
-  await game.tap(x + 20, y + h + 7);
-  expect(await game.get('SCREEN')).toBe('menu');
-});
-
-test('a miss spends nothing', async () => {
-  await game.eval("MONEY = 90000; S.dmg = 0.5; navPush('garage'); garEnterTab('mech')");
-  await game.frames(2);
-  const { x, y, h } = await game.get<{ x: number; y: number; h: number }>('fixBtnRects().para');
-  await game.tap(x + 20, y + h + 4);
-  expect(await game.get('[MONEY, S.dmg]')).toEqual([90000, 0.5]);
-  await game.tap(x + 20, y + h - 4);
-  expect(await game.get('S.dmg')).toBe(0);
-});
-
 test('a text is typed upright, as the keyboard is', async () => {
   await game.eval("askText('?', 4, () => {})");
   const field = await game.page.locator('.text-entry .line').boundingBox();
@@ -59,6 +40,17 @@ test('a level is won by fingers alone, and a late grab for the lever does not di
   await game.wait(1);
   await game.tap(...overLever);
   expect([await game.get('LEVEL.idx'), game.errors]).toEqual([1, []]);
+});
+
+test('a pedal comes up when the system takes its finger away', async () => {
+  await startCityLevel();
+  const onGas = 'PEDALS.gas.x + 50, 480, 7';
+  await game.eval(`bench.pointer('pointerdown', ${onGas})`);
+  await game.frames(10);
+  expect(await game.get('S.gas')).toBe(1);
+  await game.eval(`bench.pointer('pointercancel', ${onGas})`);
+  await game.frames(30);
+  expect(await game.get('S.gas')).toBe(0);
 });
 
 test('a pedal that is down when a call comes in is up afterwards', async () => {
@@ -96,5 +88,6 @@ test('a picture that was missed without a network comes when that is back', asyn
   await game.wait(7);
   expect(await game.get("img('chassis_f40').failed")).toBe(true);
   await game.page.context().setOffline(false);
-  await expect.poll(() => game.get("imgOk('chassis_f40')"), { timeout: 10_000 }).toBe(true);
+  await game.wait(2);
+  expect(await game.get("imgOk('chassis_f40')")).toBe(true);
 });

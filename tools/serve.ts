@@ -30,10 +30,9 @@ const PACKERS: [encoding: string, pack: (bytes: Buffer) => Buffer][] = [
 /** Compressed files, by encoding and file, with the tag of the version that was compressed. */
 const packed = new Map<string, { etag: string; bytes: Buffer }>();
 
-/** Code has its hash in its name. Media have none, and new code needs its own pictures: they keep for a short while only. */
-function cacheRule(path: string): string {
-  if (path.startsWith('/code/')) return 'max-age=31536000, immutable';
-  return path.startsWith('/assets/') ? 'max-age=600' : 'no-cache';
+/** Code has its hash in its name, and media a stamp in their query. */
+function cacheRule(url = ''): string {
+  return /^\/code\/|^\/assets\/.*\?v=/.test(url) ? 'max-age=31536000, immutable' : 'no-cache';
 }
 
 function compressed(file: string, etag: string, accepted = ''): { encoding: string; bytes: Buffer } | undefined {
@@ -47,10 +46,10 @@ function compressed(file: string, etag: string, accepted = ''): { encoding: stri
   return { encoding, bytes };
 }
 
-function send(path: string, file: string, stats: Stats, request: IncomingMessage, response: ServerResponse): void {
+function send(file: string, stats: Stats, request: IncomingMessage, response: ServerResponse): void {
   const etag = `W/"${stats.size}-${stats.mtimeMs}"`;
   const type = TYPES[extname(file)] ?? 'application/octet-stream';
-  const headers = { 'content-type': type, 'cache-control': cacheRule(path), vary: 'accept-encoding', etag };
+  const headers = { 'content-type': type, 'cache-control': cacheRule(request.url), vary: 'accept-encoding', etag };
   if (request.headers['if-none-match'] === etag) {
     response.writeHead(304, headers).end();
     return;
@@ -78,7 +77,7 @@ function answer(folders: string[], request: IncomingMessage, response: ServerRes
     const file = join(folder, path);
     const stats = file.startsWith(folder + sep) ? attempt(() => statSync(file), undefined) : undefined;
     if (!stats?.isFile()) continue;
-    send(path, file, stats, request, response);
+    send(file, stats, request, response);
     return;
   }
   response.writeHead(404).end();

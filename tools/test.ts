@@ -10,7 +10,9 @@ const resultsFile = join(ROOT, RESULTS);
 
 const passes = (command: string) => spawnSync(command, { cwd: ROOT, shell: true, stdio: 'inherit' }).status === 0;
 
-const failedChecks = ['tsc --noEmit', 'biome check --error-on-warnings'].filter((check) => !passes(check));
+const failedChecks = ['tsc --noEmit', 'tsc -p src/rules', 'biome check --error-on-warnings'].filter(
+  (check) => !passes(check),
+);
 rmSync(resultsFile, { force: true });
 const testsPass = passes(`vitest run --reporter=default --reporter=json --outputFile=${RESULTS}`);
 const results = parseRecord(existsSync(resultsFile) && readFileSync(resultsFile, 'utf8'));

@@ -3,11 +3,11 @@ import { alphaOf, findReference } from '../../src/carart/pixels/bodyColour';
 import { flattenKit, skinIsaretPx } from '../../src/carart/pixels/cleanUp';
 import { cutOut } from '../../src/carart/pixels/cutOut';
 import { boxIn, brightness, copyOf, crop, isBodyAt, type Pixels, wordsOf } from '../../src/carart/pixels/image';
-import { finish } from '../../src/carart/pixels/job';
 import { paintBody } from '../../src/carart/pixels/paint';
 import { prepareWheels, type WheelPlan } from '../../src/carart/pixels/prepareWheels';
 import { scanStockWheel } from '../../src/carart/pixels/wheelMeasure';
 import { KIT_DUZ, SKIN_ISARET } from '../../src/carart/sources.data';
+import { finish } from '../../src/core/job';
 import type { CarGeometry } from '../../src/vehicle/carGeometry.data';
 import { BACKGROUND, type Developed, HEIGHT, WIDTH } from './draw/develop';
 

@@ -1,6 +1,6 @@
 import { FABR } from '../../src/garage/factoryColours.data';
-import { SKINS } from '../../src/garage/skins.data';
-import { KIT_MAX } from '../../src/vehicle/carTables';
+import { KIT_MAX } from '../../src/rules/carTables';
+import { SKINS } from '../../src/rules/skins.data';
 import { PAINTS } from '../../src/vehicle/paints.data';
 import type { Job } from '../lib/job';
 import { picture } from '../lib/paths';

@@ -1,4 +1,4 @@
-import { AIRK_HORN_SAMPLE, AIRK_HORN_SAMPLE_GAIN } from '../../src/garage/horn/recordings.data';
+import { AIRK_HORN_SAMPLE, AIRK_HORN_SAMPLE_GAIN } from '../../src/audio/horn/recordings.data';
 import type { Job } from '../lib/job';
 import { target } from '../lib/paths';
 import { brandRev, dragRun, passingCar } from './drives';

@@ -1,87 +1,68 @@
 /** The one callback that drives the game. */
 
-import { updateAudio } from '../audio/hooks';
-import { peerAudioTick } from '../audio/opponents';
+import { AD_RET } from '../account/ads';
+import { ev } from '../account/hooks';
+import { EVT, STAT } from '../account/state';
+import { statSave } from '../account/stats';
 import { musScreenTick } from '../audio/sfx/hooks';
+import { msesMusK } from '../audio/sfx/music/menuDip';
 import { musicLevelTick } from '../audio/sfx/music/scheduler';
+import { rainTick } from '../audio/weather/rainSound';
 import { pcdTick } from '../carart/peers/trafficPaint';
 import { isitTick } from '../carart/peers/warmUp';
-import { froTick } from '../career/free/online';
-import { career, FRO } from '../career/state';
+import { menuLiteAtla } from '../carpark/lightMode';
+import { msesDur, msesTick } from '../carpark/sound';
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { clamp } from '../core/math';
+import { ML } from '../drive/loading';
+import { modeFactor, tidyModes } from '../drive/mode';
 import { onbTick } from '../firstrun/decision';
-import { ustaTick } from '../firstrun/mentor/watch';
 import { ONB } from '../firstrun/state';
-import { onbFrozen } from '../firstrun/tutorial/lesson';
-import { mp5HornTick } from '../garage/horn/peerHorns';
-import { garOnizlemeBekci } from '../garage/variants';
+import { earnTick } from '../garage/earnings';
+import { probeTick } from '../graphics/benchmark';
+import { governFrameRate } from '../graphics/frameRate';
+import { flushIfDeferred, gpuGuard } from '../graphics/gpuGuard';
+import { drawGpuSoftBanner } from '../graphics/gpuProbe';
+import { ogTick } from '../graphics/ladder';
+import { gfxOtoTick, gfxTick } from '../graphics/slowness';
+import { perfObsKare } from '../graphics/smoothness';
+import { zyfTick } from '../graphics/weakDevice';
 import { _L } from '../i18n/text';
-import {
-  ligEndActive,
-  ligEndCross,
-  ligEndHold,
-  ligEndQueue,
-  ligEndTick,
-  prizeEndActive,
-  prizeEndTick,
-} from '../league/hooks';
+import { ligEndActive, ligEndQueue, ligEndTick } from '../league/hooks';
 import { league } from '../league/state';
-import { b3DevirGeri } from '../maps/hooks';
-import { kuIzDraw, kuLeave, msn3Leave, msnLeave, msnSevGeriAl } from '../missions/hooks';
-import { KU, MSN, MSN3, missions } from '../missions/state';
-import { mprFinCoast, mprSpectateOther } from '../multiplayer/hooks';
-import { mlPreload } from '../multiplayer/loading/backgrounds';
-import { mlTick } from '../multiplayer/loading/flow';
-import { drawMLoad } from '../multiplayer/loading/screen';
-import { ML, MP, MPR } from '../multiplayer/state';
+import { mlPreload } from '../loading/backgrounds';
+import { mlTick } from '../loading/flow';
+import { ustaTick } from '../mentor/watch';
 import {
   bakimTick,
-  ev,
   gateRelease,
   gateSor,
   gateTick,
   noteTick,
-  plap,
   plogFlushIdle,
   plogFrame,
   sertKapiTick,
 } from '../online/hooks';
-import { EVT, GATE, PLOG } from '../online/state';
+import { GATE } from '../online/state';
+import { hasTick } from '../physics/controls/lever';
 import { nickAsked } from '../profile/hooks';
-import { STAT } from '../profile/state';
-import { earnTick, statSave } from '../profile/stats';
 import { pfxBekci } from '../render/fx/skins/police';
 import { smkReset } from '../render/fx/smoke/smoke';
-import { rainTick } from '../render/fx/weather/rainSound';
-import { draw } from '../render/hooks';
-import { menuLiteAtla } from '../screens/carPark/lightMode';
-import { msesDur, msesMusK, msesTick } from '../screens/carPark/sound';
-import { dynoSndWatch } from '../screens/dyno/sound';
-import { frameFailed } from '../shell/errors';
-import { governFrameRate } from '../shell/frameRate';
-import { probeTick } from '../shell/graphics/benchmark';
-import { flushIfDeferred, gpuGuard } from '../shell/graphics/gpuGuard';
-import { drawGpuSoftBanner } from '../shell/graphics/gpuProbe';
-import { ogTick } from '../shell/graphics/ladder';
-import { gfxOtoTick, gfxTick } from '../shell/graphics/slowness';
-import { perfObsKare } from '../shell/graphics/smoothness';
-import { zyfTick } from '../shell/graphics/weakDevice';
-import { showMsg } from '../shell/message';
+import { sceneryHeld } from '../render/world/weather/change';
+import { dynoSndStop } from '../screens/dyno/sound';
+import { PLOG } from '../shell/diagnostics';
 import { navReset } from '../shell/navigation';
 import { frameDue, resetPacer, takeFrameTime } from '../shell/pacer';
 import { BOOT, CRASH, shell } from '../shell/state';
 import { drawAdRetOverlay } from '../shop/hooks';
-import { AD_RET } from '../shop/state';
-import { hasTick } from '../vehicle/controls/lever';
-import { keyboardPedals, springPedals } from '../vehicle/controls/pedals';
-import { physics } from '../vehicle/physics/physics';
+import { showMsg } from '../vehicle/message';
 import { S } from '../vehicle/state';
 import { drawShell } from './dispatch';
-import { updateCursor } from './input/cursor';
+import { frameFailed } from './errors';
 import { leaveRoom } from './leaveRoom';
-import { silenceAfterDrive, silenceDrive } from './silence';
+import { raceScreen } from './race';
+import { silenceDrive } from './silence';
 import { turnoverTick } from './turnover';
 
 const LONGEST_STEP = 1 / 20;
@@ -114,25 +95,10 @@ function gateRaised(): boolean {
   if (GATE.kapi && !gateWasUp) {
     silenceDrive();
     guard(msesDur);
+    guard(dynoSndStop);
   }
   gateWasUp = GATE.kapi;
   return GATE.kapi;
-}
-
-function slowMotion(): number {
-  let factor = 1;
-  if (MSN.on && MSN.slowK < 1) factor *= MSN.slowK;
-  if (MSN3.on && MSN3.slowK < 1) factor *= MSN3.slowK;
-  if (KU.on && KU.sp && KU.slowK < 1) factor *= KU.slowK;
-  return factor;
-}
-
-function leaveOrphanedMissions(): void {
-  const offRace = shell.SCREEN !== 'game';
-  if (MSN.on && (offRace || (MSN.sp && !career.LEVEL))) guard(msnLeave);
-  if (missions.MSN_SEV_YEDEK && !MSN.on) guard(msnSevGeriAl);
-  if (MSN3.on && offRace) guard(msn3Leave);
-  if ((KU.on || KU.loanBiz) && offRace) guard(kuLeave);
 }
 
 function countPlayTime(dt: number): void {
@@ -153,8 +119,7 @@ function watchGraphics(now: number, frameMs: number): void {
 /** What every screen needs. Each step is guarded: an error that repeats here would keep the frame from its body. */
 function housekeeping(now: number, frameMs: number, dt: number): void {
   if (shell.SCREEN !== 'game') guard(smkReset);
-  leaveOrphanedMissions();
-  silenceAfterDrive();
+  tidyModes(shell.SCREEN !== 'game');
   countPlayTime(dt);
   governFrameRate(now, frameMs);
   watchGraphics(now, frameMs);
@@ -168,35 +133,10 @@ function housekeeping(now: number, frameMs: number, dt: number): void {
 }
 
 function raceFrame(dt: number): void {
-  plap(null);
-  const finished = MPR.fin !== null;
-  if (MPR.on && finished) mprFinCoast();
-  else if (!ligEndHold() && !prizeEndActive()) {
-    keyboardPedals(dt);
-    springPedals(dt);
-  }
-  if (finished && ligEndActive()) ligEndCross();
-  if (finished && MPR.prize) prizeEndTick();
-  mprSpectateOther(dt);
-  if (!onbFrozen() && !ML.on) physics(dt);
-  if (MP.active) MP.tick();
-  if (FRO.on) froTick();
-  plap('phy');
-
-  peerAudioTick();
-  mp5HornTick();
-  updateAudio();
-  plap('aud');
-
-  kuIzDraw(draw);
-  guard(b3DevirGeri);
-  if (ML.on) {
-    const { ctx, RS } = shell;
-    ctx.save();
-    ctx.scale(RS, RS);
-    drawMLoad();
-    ctx.restore();
-  }
+  raceScreen.step(dt);
+  if (shell.SCREEN === 'game') raceScreen.draw();
+  // The step has left the race, as the tow does, and the rest of it has built voices anew.
+  else silenceDrive();
 }
 
 function frameBody(now: number, dt: number): void {
@@ -215,15 +155,13 @@ function frameBody(now: number, dt: number): void {
     guard(flushIfDeferred);
   }
   // On every screen, so that the rain fades out after a race.
-  guard(rainTick, dt);
+  guard(rainTick, dt, sceneryHeld());
 
   if (shell.SCREEN === 'game') {
     raceFrame(dt);
-    updateCursor();
   } else if (!menuLiteAtla(now)) {
     drawShell();
     if (shell.SCREEN === 'menu') drawGpuSoftBanner();
-    updateCursor();
   }
   if (AD_RET.on) guard(drawAdRetOverlay);
 }
@@ -250,8 +188,6 @@ function abandonRace(): void {
 export function loopFrame(now: number): void {
   guard(pfxBekci);
   if (document.hidden) return;
-  guard(garOnizlemeBekci);
-  dynoSndWatch();
   if (EVT.on) guard(reportScreen);
   if (gateRaised()) {
     shell.last = now;
@@ -264,7 +200,7 @@ export function loopFrame(now: number): void {
 
   const frameMs = takeFrameTime(now);
   if (PLOG.on) plogFrame(frameMs);
-  const dt = clamp(frameMs / 1000, 0, LONGEST_STEP) * slowMotion();
+  const dt = clamp(frameMs / 1000, 0, LONGEST_STEP) * modeFactor('timeScale');
   shell.FDT = dt;
   shell.FDT60 = Math.min(3, dt * 60);
   housekeeping(now, frameMs, dt);

@@ -1,18 +1,18 @@
+import { ev } from '../account/hooks';
+import { loadBenchmark } from '../graphics/benchmark';
+import { diagEvent, startFrameRate } from '../graphics/frameRate';
+import { applyGfx, loadGraphicsSettings } from '../graphics/settings';
 import { bridges } from '../host/bridges';
-import { ev } from '../online/hooks';
-import { diagEvent, startFrameRate } from '../shell/frameRate';
-import { loadAdvice } from '../shell/graphics/advice';
-import { loadBenchmark } from '../shell/graphics/benchmark';
-import { DEVICE, gq4Oto } from '../shell/graphics/device';
-import { zqMemLow } from '../shell/graphics/memory';
-import { applyGfx, loadGraphicsSettings } from '../shell/graphics/settings';
+import { loadBrakeMode } from '../physics/controls/pedals';
+import { loadPedalGuide } from '../render/controls/pedalGuide';
+import { loadAdvice } from '../screens/menu/graphicsAdvice';
+import { DEVICE, gq4Oto } from '../shell/device';
 import { startCanvas } from '../shell/resize';
 import { shell } from '../shell/state';
-import { loadPedalGuide } from '../vehicle/controls/pedalGuide';
-import { loadBrakeMode } from '../vehicle/controls/pedals';
 import { zqBack } from './input/back';
 import { startKeyboard } from './input/keyboard';
 import { startPointer } from './input/pointer';
+import { zqMemLow } from './memory';
 
 const LOW_MEMORY_REPORT_MS = 15_000;
 

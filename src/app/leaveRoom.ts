@@ -1,6 +1,7 @@
 import { peerAudioStopAll } from '../audio/opponents';
+import { MPL, MPR } from '../drive/netRace';
+import { GHOST, MP, PEER_VIS } from '../drive/racers';
 import { mpBotClear, mpSeriesReset } from '../multiplayer/hooks';
-import { GHOST, MP, MPL, MPR, PEER_VIS } from '../multiplayer/state';
 
 /** Ends whatever networked or ghost race is on and leaves its room, so that the next drive starts clean. */
 export function leaveRoom(): void {

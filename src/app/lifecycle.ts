@@ -1,28 +1,32 @@
 /** Going to the background, coming back, and the two restarts that the game asks for by itself. */
 
+import { AD_RET, ADS } from '../account/ads';
+import { ev, rstKaydet } from '../account/hooks';
+import { saveUnsent, yenilemeUygula } from '../account/restart';
+import { BILL, SV } from '../account/state';
 import { resumeGameAudio, suspendGameAudio } from '../audio/context';
 import { adRetOnHidden } from '../career/result/adReturn';
 import { monoNow, wallNow } from '../core/clock';
 import { guard } from '../core/guard';
+import { MP } from '../drive/racers';
 import { ONB } from '../firstrun/state';
 import { garage } from '../garage/state';
+import { fpsgReset } from '../graphics/frameRate';
+import { gpuGuardReset } from '../graphics/gpuGuard';
+import { gpuProbe } from '../graphics/gpuProbe';
+import { gfxgReset } from '../graphics/settings';
 import { bridges } from '../host/bridges';
-import { KAYIT_BEKLE } from '../i18n/state';
-import { MP } from '../multiplayer/state';
-import { cloudGizlendi, ev, gateRelease, gencEylem, rstKaydet, svBye, svPing } from '../online/hooks';
-import { GATE, SV } from '../online/state';
-import { cloudSonraYukle } from '../profile/hooks';
-import { fpsgReset } from '../shell/frameRate';
-import { gpuGuardReset } from '../shell/graphics/gpuGuard';
-import { gpuProbe } from '../shell/graphics/gpuProbe';
-import { gfxgReset } from '../shell/graphics/settings';
-import { retryFailedImages } from '../shell/images';
+import { cloudGizlendi, gateRelease, svBye, svPing } from '../online/hooks';
+import { GATE } from '../online/state';
+import { countActions, GENC } from '../online/youngPage';
+import { cloudSonraYukle, KAYIT_BEKLE } from '../profile/saveWait';
+import { ONAY } from '../profile/state';
+import { askForAllAgain } from '../shell/assets';
 import { resetPacer } from '../shell/pacer';
-import { nativeRestart, restartApp, saveUnsent, yenilemeUygula } from '../shell/restart';
+import { nativeRestart, restartApp } from '../shell/restart';
 import { shell } from '../shell/state';
 import { lsGet, lsSet } from '../shell/storage';
 import { adRetOnVisible, sellConfirmOpen } from '../shop/hooks';
-import { AD_RET, ADS, BILL } from '../shop/state';
 import { cancelAllDrags } from './input/pointer';
 import { silenceDrive } from './silence';
 
@@ -83,8 +87,9 @@ function visibilityChanged(): void {
 }
 
 function nobodyWouldNotice(): boolean {
-  const busy = AD_RET.on || ADS.busy || BILL.busy || garage.BUY_CONF || sellConfirmOpen() || ONB.on || MP.active;
-  return monoNow() <= COLD_RESTART.until && shell.SCREEN === 'menu' && !GATE.admitted && !busy;
+  const asked = ONAY.ac || garage.BUY_CONF || sellConfirmOpen();
+  const busy = AD_RET.on || ADS.busy || BILL.busy || ONB.on || MP.active;
+  return monoNow() <= COLD_RESTART.until && shell.SCREEN === 'menu' && GENC.n === 0 && !asked && !busy;
 }
 
 function coldRestart(): void {
@@ -110,7 +115,7 @@ function armColdRestart(): void {
 
 export function startLifecycle(): void {
   document.addEventListener('visibilitychange', visibilityChanged);
-  window.addEventListener('online', retryFailedImages);
-  for (const type of ['pointerdown', 'keydown']) window.addEventListener(type, () => gencEylem(), { capture: true });
+  window.addEventListener('online', askForAllAgain);
+  countActions();
   armColdRestart();
 }

@@ -1,8 +1,10 @@
 // engine, tyres → motor bus ─┐
 // effects, opponents, music ─┴→ effects bus → output chain → device
+
 import { clamp01 } from '../core/math';
 import { garage } from '../garage/state';
 import { lsGet, lsSet } from '../shell/storage';
+import type { PlainKey } from '../shell/storedKeys';
 import { S } from '../vehicle/state';
 import { gain } from './nodes';
 import { MUS } from './sfx/state';
@@ -53,7 +55,7 @@ export function musLvlSet(level: number): void {
   lsSet('zq_musvol', String(audio.MUS_LVL));
 }
 
-function storedLevel(key: string, fallback: number): number {
+function storedLevel(key: PlainKey, fallback: number): number {
   const level = Number.parseFloat(lsGet(key) ?? '');
   return level >= 0 && level <= 1 ? level : fallback;
 }

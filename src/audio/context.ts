@@ -1,7 +1,8 @@
 // Opening the audio context, and keeping it awake.
+
+import { ev } from '../account/hooks';
 import { wallNow } from '../core/clock';
 import { attempt } from '../core/guard';
-import { ev } from '../online/hooks';
 import { lsGet } from '../shell/storage';
 import { SESH, sesDusuk, sesHafif } from './lightProfile';
 import { ACB, audio, POPK } from './state';

@@ -1,13 +1,14 @@
 // Telemetry of dropouts: after a minute, after five, and for two windows of four minutes together with what was being
 // played. An event is only a name, so counts are folded into it as digits.
-import { career, curLevel } from '../career/state';
+
+import { ev } from '../account/hooks';
 import { own } from '../core/json';
+import { career, curLevel } from '../drive/level';
+import { curMap } from '../drive/maps/current';
+import { tunnelEchoing } from '../drive/maps/sound';
+import { weather } from '../drive/weather/state';
 import { deviceProbe } from '../host/bridges';
-import { curMap } from '../maps/registry';
-import { EKO, EUEKO, USEKO } from '../maps/state';
-import { ev } from '../online/hooks';
-import { fx } from '../render/fx/state';
-import { cihazBellekDusuk } from '../screens/carPark/lightMode';
+import { cihazBellekDusuk } from '../shell/device';
 import { shell } from '../shell/state';
 import { axBellek, axMarka } from './deviceClass';
 import { playoutCount } from './dropouts';
@@ -32,8 +33,8 @@ function axHarita(): string {
   return own(MAP_CODES, key) ?? 'lg';
 }
 
-const axTunel = (): boolean => EKO.hedef > 0 || USEKO.hedef > 0 || EUEKO.hedef > 0;
-const axGece = (): boolean => Boolean(fx.NIGHT || (career.LEVEL && curLevel().night));
+const axTunel = (): boolean => tunnelEchoing();
+const axGece = (): boolean => Boolean(weather.NIGHT || (career.LEVEL && curLevel().night));
 
 /** Counts (say) a slice of time and its dropouts. */
 function axSay(ms: number, dropouts: number): void {
@@ -42,7 +43,7 @@ function axSay(ms: number, dropouts: number): void {
   deviceReported = true;
   if (shell.SCREEN !== 'game') return;
   AX.gMs += ms;
-  if (fx.RAINY) AX.rMs += ms;
+  if (weather.RAINY) AX.rMs += ms;
   if (axGece()) AX.nMs += ms;
   if (axTunel()) {
     AX.tMs += ms;

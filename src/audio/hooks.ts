@@ -1,4 +1,5 @@
 import { hook } from '../core/hook';
+import type { Peer } from '../drive/racers';
 import type { SoundProfile } from './profiles/profile';
 import type { HeardCar, HeardUpgrades } from './state';
 
@@ -23,3 +24,14 @@ export const pvAt = hook((_P: SoundProfile, _t: number, _level: number, _tick: b
 
 /** Turns the car's state into sound, once a race frame. */
 export const updateAudio = hook((): void => {});
+
+/** The flame of one exhaust pop that the engine's sound has played; `level` is 0 to 1. Counts the tongues made. */
+export const egzPopFx = hook(
+  (_level: number, _kind: 'clp' | 'shp' | 'salvo' | 'pv', _peer?: string | Peer): number => 0,
+);
+
+/** Tells the graphics ladder of `count` dropouts, `seconds` long in all, at the monotonic time `at`. */
+export const ogSesBildir = hook((_at: number, _count: number, _seconds: number): void => {});
+
+/** Tells the graphics ladder that the sound's protection has risen to a level. */
+export const ogSesYuksel = hook((_level: number): void => {});

@@ -1,6 +1,10 @@
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { loadVolumes } from './buses';
+import { airkHornStop } from './horn/ownHorn';
+import { airkPrevStop } from './horn/preview';
+import { fetchWrench } from './sfx/wrench';
+import { loadRainSwitches } from './weather/rainSound';
 import './engine/activeProfile';
 import './engine/tick';
 import './pops/downshift';
@@ -13,15 +17,24 @@ import { acBekciSifirla, acBekciTik } from './watchdog';
 const WATCHDOG_MS = 500;
 const MUSIC_BACKUP_MS = 250;
 
-/** Reads the player's choices of volume, music and haptics. */
+/** Reads the player's choices of volume, music and haptics, and the switches of the rain. */
 export function loadAudio(): void {
   loadVolumes();
   loadHaptics();
+  loadRainSwitches();
 }
 
-/** Arms the timers. The context itself waits for the first tap or key. */
+function stopHornsWhenHidden(): void {
+  if (!document.hidden) return;
+  airkHornStop();
+  airkPrevStop();
+}
+
+/** Arms the timers and fetches what must be heard at once. The context itself waits for the first tap or key. */
 export function startAudio(): void {
+  fetchWrench();
   setInterval(() => guard(acBekciTik, monoNow()), WATCHDOG_MS);
   setInterval(() => guard(musicBackupTick), MUSIC_BACKUP_MS);
   document.addEventListener('visibilitychange', acBekciSifirla);
+  document.addEventListener('visibilitychange', stopHornsWhenHidden);
 }

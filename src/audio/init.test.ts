@@ -7,14 +7,14 @@ async function launch(storage: Record<string, string> = {}, Context = FakeContex
   for (const [key, text] of Object.entries(storage)) localStorage.setItem(key, text);
   useFakeContext(Context);
   const events = new Set<string>();
-  (await import('../online/hooks')).ev.define((name) => void events.add(name), { replace: true });
+  (await import('../account/hooks')).ev.define((name) => void events.add(name), { replace: true });
   const room = {
     ...(await import('./state')),
     ...(await import('./init')),
     ...(await import('./watchdog')),
     ...(await import('./pops/protection')),
   };
-  return { ...room, events, shell: (await import('../shell/state')).shell };
+  return { ...room, events, go: (await import('../shell/navigation')).go };
 }
 
 beforeEach(() => {
@@ -91,11 +91,11 @@ test('a suspended context is asked to resume, and reported when it stays so', as
 });
 
 test('dropouts in a race raise the protection step by step, are stored, and are reported', async () => {
-  const { initAudio, acBekciTik, POPK, events, shell } = await launch();
+  const { initAudio, acBekciTik, POPK, events, go } = await launch();
   vi.stubGlobal('ZQDIAG', undefined);
   vi.stubGlobal('navigator', { userAgent: 'Android 13; SM-A135F', deviceMemory: 4 });
   initAudio();
-  shell.SCREEN = 'game';
+  go('game');
   const [ac] = FakeContext.opened;
   const stats = { fallbackFramesEvents: 0, fallbackFramesDuration: 0 };
   Object.assign(ac, { playoutStats: stats });

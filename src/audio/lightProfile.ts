@@ -1,10 +1,9 @@
 // Two ways of making sound cheaper on phones that cannot keep up. Each is decided once for a launch.
+
+import { ev } from '../account/hooks';
 import { wallNow } from '../core/clock';
 import { finite, parseRecord } from '../core/json';
-import { ev } from '../online/hooks';
-import { cihazBellekDusuk } from '../screens/carPark/lightMode';
-import { MLITE } from '../screens/state';
-import { zyfCihaz } from '../shell/graphics/device';
+import { cihazBellekDusuk, zyfCihaz } from '../shell/device';
 import { lsGet, lsSet } from '../shell/storage';
 import { DAY_MS, dropoutsWithin, remember } from './dropouts';
 import type { Dropouts } from './state';
@@ -76,7 +75,7 @@ let lowAudio: boolean | null = null;
 export function sesDusuk(): boolean {
   if (lowAudio === null) {
     const forced = lsGet('zq_ses_dusuk');
-    lowAudio = forced === '1' || (forced !== '0' && (cihazBellekDusuk() || MLITE.force === '1'));
+    lowAudio = forced === '1' || (forced !== '0' && (cihazBellekDusuk() || lsGet('zq_mlite') === '1'));
   }
   return lowAudio;
 }

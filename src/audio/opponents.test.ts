@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { MP, MPR, type Peer } from '../multiplayer/state';
+import { MPR } from '../drive/netRace';
+import { MP, type Peer } from '../drive/racers';
 import { shell } from '../shell/state';
 import { PEER_AUD, peerAudioStopAll, peerAudioTick } from './opponents';
 import { popkSeviye } from './pops/protection';

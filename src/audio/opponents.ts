@@ -8,9 +8,10 @@
 import { guard } from '../core/guard';
 import { finite, own } from '../core/json';
 import { clamp, clamp01, lerp, smoothstep } from '../core/math';
-import { peerVel } from '../multiplayer/extrapolation';
-import { MP, MPR, PEER_VIS, type Peer } from '../multiplayer/state';
-import { PXM } from '../render/layout';
+import { peerVel } from '../drive/extrapolation';
+import { MPR } from '../drive/netRace';
+import { MP, PEER_VIS, type Peer } from '../drive/racers';
+import { PXM } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { sfxOut } from './buses';

@@ -1,8 +1,9 @@
 // everything → × 0.25 → compressor → make-up → high-pass → shelf → soft clip (× 4) → device
 //
 // The quarter at the input gives the clipper's curve room for peaks of four times full scale.
+
+import { ev } from '../account/hooks';
 import { attempt } from '../core/guard';
-import { ev } from '../online/hooks';
 import { lsGet } from '../shell/storage';
 import { type Curve, chain, curve, filter, gain, shaper } from './nodes';
 import { audio, type OutputChain } from './state';

@@ -1,26 +1,19 @@
 import { guard } from '../core/guard';
-import { b3EkoSus, ekoSus, euEkoSus, usEkoSus } from '../maps/hooks';
-import { nosSfxStop } from '../render/fx/exhaust/nitroHiss';
-import { KFX_L } from '../render/fx/state';
+import { silenceMaps } from '../drive/maps/sound';
 import { S } from '../vehicle/state';
 import { motorBusAyir } from './buses';
 import { gzStopAll } from './layers/character';
 import { ktmSessiz } from './layers/equaliser';
-import { jump, release } from './nodes';
+import { jump } from './nodes';
 import { stopPopVoice } from './pops/voice';
 import { frenCKapat } from './sfx/brake';
+import { stopBumperScrape } from './sfx/bumperScrape';
+import { nosSfxStop } from './sfx/nitroHiss';
 import { stopStarter } from './sfx/starter';
 import { stopTyreSpin } from './sfx/tyreSpin';
 import { audio } from './state';
 
-function stopBumperScrape(): void {
-  const scrape = KFX_L.sx;
-  KFX_L.sx = null;
-  if (scrape) release(scrape.src, scrape.g);
-}
-
 const VOICES = [stopPopVoice, stopBumperScrape, gzStopAll, ktmSessiz, nosSfxStop, frenCKapat, stopTyreSpin];
-const ECHOES = [ekoSus, b3EkoSus, usEkoSus, euEkoSus];
 const ENGINE_LEVELS = [
   'engGain',
   'engLfoG',
@@ -46,5 +39,5 @@ export function silenceEngine(): void {
   for (const name of ENGINE_LEVELS) jump(graph[name].gain, 0, AC.currentTime);
   graph.noiseGain.gain.value = graph.skidToneGain.gain.value = 0;
   motorBusAyir();
-  for (const stop of ECHOES) guard(stop);
+  silenceMaps();
 }

@@ -274,3 +274,6 @@ export const ACB = {
   pS: 0,
   pF: 0,
 };
+
+/** `on` is 1 while the dynamometer plays the engine. */
+export const DYSND = { on: 0 };

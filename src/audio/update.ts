@@ -1,9 +1,8 @@
 // The player's car in one frame of a race or on the dynamometer: engine, brakes and tyres.
+
 import { guard } from '../core/guard';
-import { onbFrozen } from '../firstrun/tutorial/lesson';
-import { b3Kare, b3Lastik, ekoTick, euKare, usKare } from '../maps/hooks';
-import { kuAracSesK } from '../missions/hooks';
-import { DYSND } from '../screens/state';
+import { playMapTyres, stepMapSounds } from '../drive/maps/sound';
+import { modeFactor, modeHas } from '../drive/mode';
 import { shell } from '../shell/state';
 import { RTOP } from '../vehicle/revs';
 import { S, UPG } from '../vehicle/state';
@@ -16,10 +15,9 @@ import { frenAltTick } from './sfx/brake';
 import { kesKapi, limiterHold } from './sfx/limiterGate';
 import { KES } from './sfx/state';
 import { patAltTick } from './sfx/tyreSpin';
-import { audio, type EngineGraph, VD } from './state';
+import { audio, DYSND, type EngineGraph, VD } from './state';
 
 const MISFIRE = 0.15;
-const TUNNEL_STEPS = [ekoTick, b3Kare, usKare, euKare];
 /** A skid dies away without ever reaching 0. */
 const FAINTEST_SKID = 0.001;
 
@@ -35,7 +33,7 @@ function limiterState(t: number): number {
 function playEngine(t: number, audible: number): void {
   const heard = VD.on ? VD.r / RTOP() : Math.max(S.rpm / RTOP(), limiterHold());
   const load = 0.5 * S.shudder + (S.gear !== 'N' && S.clutch < 0.5 ? 0.25 : 0);
-  engineTick(mod4P(sesProfil()), S, UPG, heard, load, limiterState(t), audible * kuAracSesK());
+  engineTick(mod4P(sesProfil()), S, UPG, heard, load, limiterState(t), audible * modeFactor('engineVolume'));
 }
 
 function braking(): number {
@@ -63,12 +61,12 @@ updateAudio.define(function updateAudio(): void {
   const { AC, graph } = audio;
   if (!AC || !graph) return;
   const audible = S.muted ? 0 : 1;
-  for (const step of TUNNEL_STEPS) guard(step, shell.FDT);
+  stepMapSounds(shell.FDT);
   playEngine(AC.currentTime, audible);
   // While the tutorial holds time still, a tyre that was sliding would scream until the player reads on.
-  const tyres = onbFrozen() ? 0 : audible;
+  const tyres = modeHas('frozen') ? 0 : audible;
   guard(frenAltTick, braking(), tyres);
   guard(patAltTick, tyres);
   playSkid(graph, tyres);
-  guard(b3Lastik, audible);
+  playMapTyres(audible);
 });

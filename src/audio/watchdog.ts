@@ -1,6 +1,7 @@
 // Twice a second: wakes a context that has stopped, and takes note of how well the device plays.
+
+import { ev } from '../account/hooks';
 import { guard } from '../core/guard';
-import { ev } from '../online/hooks';
 import { inBackground, resumeGameAudio, suspendGameAudio } from './context';
 import { reportDropouts } from './dropoutReports';
 import { HEADROOM } from './outputChain';

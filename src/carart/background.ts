@@ -1,10 +1,10 @@
+import { finish, type Job } from '../core/job';
 import { own } from '../core/json';
 import { lsGet } from '../shell/storage';
 import { CARS } from '../vehicle/cars';
 import { vehicle } from '../vehicle/state';
 import { cutOutJob } from './pixels/cutOut';
 import type { Pixels } from './pixels/image';
-import { finish, type Job } from './pixels/job';
 import type { Surface } from './surfaces';
 
 /** The cars that reach into the corner of the floor which is otherwise wiped. */

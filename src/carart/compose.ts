@@ -1,12 +1,12 @@
+import { plogCmp } from '../account/hooks';
 import { monoNow } from '../core/clock';
-import { plogCmp } from '../online/hooks';
-import { PLOG } from '../online/state';
+import type { Job } from '../core/job';
+import { PLOG } from '../shell/diagnostics';
 import { tvkSifirla } from '../shell/surface';
 import { CARS } from '../vehicle/cars';
 import { drawLayers, drawSkin } from './layers';
 import { wholeCarSkin } from './look';
 import { blank, type Pixels, type Xy } from './pixels/image';
-import type { Job } from './pixels/job';
 import { prepareWheels } from './pixels/prepareWheels';
 import { clearRadius } from './pixels/wheelMeasure';
 import { carart, type Look } from './state';

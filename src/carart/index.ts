@@ -1,5 +1,5 @@
 import { guard } from '../core/guard';
-import { imgArrived } from './hooks';
+import { imgArrived } from '../shell/images';
 import { compNeeds } from './look';
 import { tidyWorkshop } from './memory';
 import { noteArrival } from './ownCar';

@@ -1,4 +1,4 @@
-import type { Skin } from '../garage/skins.data';
+import type { Skin } from '../rules/skins.data';
 import { drawable } from '../shell/decoded';
 import { imgOk } from '../shell/images';
 import { type ArtRect, CAR_ART } from '../vehicle/carArt';

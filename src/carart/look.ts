@@ -1,15 +1,15 @@
 import { own } from '../core/json';
 import { clamp } from '../core/math';
+import { LOOK_SLOTS } from '../garage/lookString';
 import { fabP, type PaintShades } from '../garage/paint';
 import { skinEqNow } from '../garage/skins';
-import { SKINS, type Skin, type SkinWheels } from '../garage/skins.data';
 import { bodyVar } from '../garage/variants';
+import { KIT_CARS, KIT_MAX } from '../rules/carTables';
+import { SKINS, type Skin, type SkinWheels } from '../rules/skins.data';
 import { img, imgOk } from '../shell/images';
 import { BODY_PARTS } from '../vehicle/bodyParts.data';
 import { type ArtLayer, CAR_ART, type CarArt } from '../vehicle/carArt';
 import { CARS, type Car } from '../vehicle/cars';
-import { KIT_CARS, KIT_MAX } from '../vehicle/carTables';
-import { LOOK_SLOTS } from '../vehicle/lookString';
 import { PAINTS } from '../vehicle/paints.data';
 import { S, UPG, vehicle } from '../vehicle/state';
 import type { Look } from './state';

@@ -2,6 +2,9 @@
 
 import { monoNow, wallNow } from '../core/clock';
 import { guard } from '../core/guard';
+import { type Job, workFor } from '../core/job';
+import { garage } from '../garage/state';
+import { onRelease } from '../shell/cache';
 import { decodedAhead } from '../shell/decoded';
 import { shell } from '../shell/state';
 import { CARS, car, tireRadius } from '../vehicle/cars';
@@ -10,7 +13,6 @@ import { cutOutOwnCar } from './background';
 import { composeShell, fitWheels, logged, type Shell } from './compose';
 import { canCompose, compNeeds, lookKey, ownLook, paintOfLook, wholeCarSkin } from './look';
 import { blank, carRows, type Pixels } from './pixels/image';
-import { type Job, workFor } from './pixels/job';
 import { OTHER_COLOUR, turnToOtherColour } from './pixels/otherColour';
 import { paintJob } from './pixels/paint';
 import { carSprites, dropSprites } from './sprites';
@@ -88,7 +90,7 @@ function update(budget: number): boolean {
   const look = ownLook();
   const key = lookKey(look);
   if (work && (work.key !== key || carart.COMP_RETRY)) work = null;
-  const upToDate = key === carart.COMP_KEY && key === carart.RCOMP_KEY && !carart.COMP_RETRY;
+  const upToDate = key === garage.COMP_KEY && key === garage.RCOMP_KEY && !carart.COMP_RETRY;
   const resting = key === failure.key && Math.abs(wallNow() - failure.at) < RETRY_AFTER;
   if (!work && !upToDate && !resting && canCompose(look))
     work = { key, job: begin({ ...look }), needs: undecoded(look) };
@@ -96,7 +98,7 @@ function update(budget: number): boolean {
     work.needs.length = 0;
     advance(work.key, work.job, budget);
   }
-  return Boolean(carart.COMP_KEY);
+  return Boolean(garage.COMP_KEY);
 }
 
 const shellKeyOf = (look: Readonly<Look>): string => lookKey({ ...look, paint: 0, wheels: 0 });
@@ -105,7 +107,7 @@ const shellKeyOf = (look: Readonly<Look>): string => lookKey({ ...look, paint: 0
 const undecoded = (look: Readonly<Look>): string[] => (lastShell?.key === shellKeyOf(look) ? [] : compNeeds(look));
 
 function begin(look: Look): Job {
-  if (carart.COMP_RETRY || !carart.COMP_KEY) lastShell = null;
+  if (carart.COMP_RETRY || !garage.COMP_KEY) lastShell = null;
   carart.COMP_RETRY = false;
   carart.COMP_USES = new Set([...compNeeds(look), stokJantAd(look.car), SHARED_TYRE]);
   return compose(look);
@@ -115,7 +117,7 @@ function advance(key: string, job: Job, budget: number): void {
   const step = guard(() => logged(() => workFor(job, budget)));
   if (step && !step.done) return;
   work = null;
-  carart.COMP_KEY = carart.RCOMP_KEY = step ? key : null;
+  garage.COMP_KEY = garage.RCOMP_KEY = step ? key : null;
   if (!step) failure = { key, at: wallNow() };
 }
 
@@ -147,9 +149,9 @@ export function releaseShell(): void {
   lastShell = workPixels = null;
 }
 
-export function releaseBot(): void {
+onRelease('drive', () => {
   bot = null;
-}
+});
 
 function measureWheels(look: Look, wheels: readonly FittedWheel[], clear: readonly number[]): WheelGeo[] {
   const C = CARS[look.car];
@@ -171,7 +173,7 @@ function measureWheels(look: Look, wheels: readonly FittedWheel[], clear: readon
 
 /** The wheels of the drive sprite, rear first; the catalogue's while there is none. */
 export function wheelGeo(): readonly WheelGeo[] {
-  if (drive && (carart.RCOMP_KEY || drive.car === vehicle.CAR)) return drive.geometry;
+  if (drive && (garage.RCOMP_KEY || drive.car === vehicle.CAR)) return drive.geometry;
   const C = car();
   return C.wheels.map(([cx, cy], i) => ({ cx, cy, rT: tireRadius(C, i), rS: 0.56 * C.wr }));
 }
@@ -186,7 +188,7 @@ export const TYRE_DISC_MARGIN = 4;
 export function ownSpritesAt(scale: number): SpriteSet {
   const { W, H } = car();
   const discs = wheelGeo().map((wheel) => ({ ...wheel, rT: wheel.rT + TYRE_DISC_MARGIN }));
-  return carSprites(`me|${carart.RCOMP_KEY}`, carart.RCOMP, W, H, discs, Math.min(1, scale * shell.RSD));
+  return carSprites(`me|${garage.RCOMP_KEY}`, carart.RCOMP, W, H, discs, Math.min(1, scale * shell.RSD));
 }
 
 /** The drag race's opponent: the player's car in other colours. */

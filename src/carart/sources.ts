@@ -1,23 +1,23 @@
+import { type Cache, cache } from '../shell/cache';
 import { drawable } from '../shell/decoded';
 import { imgOk } from '../shell/images';
 import { flattenKit, skinIsaretPx } from './pixels/cleanUp';
 import { KIT_DUZ, SKIN_ISARET } from './sources.data';
 import { KIT_DUZ_C } from './state';
-import { keepNewest, readableCopy, rework, type Surface } from './surfaces';
+import { readableCopy, rework, type Surface } from './surfaces';
 
 type Picture = HTMLCanvasElement | HTMLImageElement | ImageBitmap;
 
-const MOST_KEPT = 4;
-const SKIN_ISARET_C = new Map<string, HTMLCanvasElement>();
+const SKIN_ISARET_C = cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 4 });
 
 /** A cleaned copy of a picture; the picture itself while it has not loaded. */
-function cleaned(name: string, cache: Map<string, HTMLCanvasElement>, clean: (copy: Surface) => void): Picture {
+function cleaned(name: string, kept: Cache<string, HTMLCanvasElement>, clean: (copy: Surface) => void): Picture {
   if (!imgOk(name)) return drawable(name);
-  const known = cache.get(name);
+  const known = kept.get(name);
   if (known) return known;
   const copy = readableCopy(drawable(name));
   clean(copy);
-  return keepNewest(cache, name, copy.canvas, MOST_KEPT);
+  return kept.keep(name, copy.canvas);
 }
 
 /** A kit's picture, ready to take paint. */

@@ -1,8 +1,8 @@
 import { guard } from '../core/guard';
 import { joinKey } from '../core/keys';
-import { kalAyir } from '../render/cars/own/caliperSplit';
 import { newSurface } from '../shell/surface';
 import type { Car } from '../vehicle/cars';
+import { kalAyir } from './calipers/split';
 import { carart, type Disc, type PeerComposite, SPR_CACHE, type SpriteSet, type WheelGeo } from './state';
 import { clipCircle } from './surfaces';
 

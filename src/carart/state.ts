@@ -1,3 +1,4 @@
+import { cache } from '../shell/cache';
 import type { Pixels } from './pixels/image';
 
 // Lengths are base pixels, the pixels of a car's own side picture, unless a line says otherwise.
@@ -100,9 +101,7 @@ export interface TrafficBase {
 }
 
 export const carart = {
-  /** The look that the player's car was last composed in. Set it to null to have it composed anew. */
-  COMP_KEY: null as string | null,
-  /** The pictures that it was made from. */
+  /** The pictures that the player's car was last composed from. */
   COMP_USES: null as ReadonlySet<string> | null,
   /** Wall time at which the first and the latest of them arrived late, ms; 0 when none has. */
   COMP_DIRTY: 0,
@@ -112,8 +111,6 @@ export const carart = {
 
   /** The drive sprite: the player's car at full size, without background; there once `composeRoad()` has answered true. */
   RCOMP: null! as HTMLCanvasElement,
-  /** The `COMP_KEY` that it was made from. */
-  RCOMP_KEY: null as string | null,
 
   /** Use counters of `SPR_CACHE` and `PEER_COMP`. */
   SPR_USE: 0,
@@ -132,13 +129,20 @@ export const carart = {
 /** Width of other cars' pictures, pixels. */
 export const PEER_W = 480;
 
-// Any of these caches may be emptied between two frames.
+/** An entry that has gone unused for this many uses of its cache is one that the race has left behind. */
+const STALE = { sprites: 256, composites: 600 };
 
 /** Sprite sets by their key, "|" and their scale. */
-export const SPR_CACHE = new Map<string, SpriteSet>();
+export const SPR_CACHE = cache<string, SpriteSet>({
+  scope: 'drive',
+  spare: (set) => carart.SPR_USE - set.used > STALE.sprites,
+});
 /** Other cars by uid. */
-export const PEER_COMP = new Map<string, PeerComposite>();
+export const PEER_COMP = cache<string, PeerComposite>({
+  scope: 'lasting',
+  spare: (peer) => carart.PEER_USE - peer.u > STALE.composites,
+});
 /** Traffic bases by car, oldest first. */
-export const TRF_TAB = new Map<string, TrafficBase>();
+export const TRF_TAB = cache<string, TrafficBase>({ scope: 'lasting', limit: 10 });
 /** Kits with their colours flattened, by picture name, oldest first. */
-export const KIT_DUZ_C = new Map<string, HTMLCanvasElement>();
+export const KIT_DUZ_C = cache<string, HTMLCanvasElement>({ scope: 'lasting', limit: 4 });

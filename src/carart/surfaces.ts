@@ -82,13 +82,3 @@ export function strokeCircle(g: Surface, x: number, y: number, radius: number, c
 export function drawCentred(g: Surface, picture: CanvasImageSource, x: number, y: number, half: number): void {
   g.drawImage(picture, x - half, y - half, 2 * half, 2 * half);
 }
-
-/** Stores a value and drops the entries that were stored first, down to `most`. */
-export function keepNewest<K, V>(cache: Map<K, V>, key: K, value: V, most: number): V {
-  cache.set(key, value);
-  for (const oldest of cache.keys()) {
-    if (cache.size <= most) break;
-    cache.delete(oldest);
-  }
-  return value;
-}

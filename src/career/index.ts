@@ -11,7 +11,7 @@ import { loadSeen } from './progress/seen';
 import { loadAdRewards } from './result/adReward';
 import { loadInterstitials, startInterstitials } from './result/interstitial';
 import { startLevelTelemetry } from './run/telemetry';
-import './lanes/laneChange';
+import '../physics/lanes/laneChange';
 
 /** Builds the chapters and reads the career's saves. Needs the language and the cloud account. */
 export function loadCareer(): void {

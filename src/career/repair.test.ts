@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { DMGS, FIXAD, garage } from '../garage/state';
-import { CLOUD } from '../online/state';
-import { adShow } from '../shop/hooks';
-import { GEMS } from '../shop/state';
+import { adShow } from '../account/hooks';
+import { CLOUD, GEMS } from '../account/state';
+import { DMGS, FIXAD } from '../garage/state';
+import { setBalance } from '../garage/wallet';
 import { S, vehicle } from '../vehicle/state';
 import { fixAdLeft, fixGemIsaret, fixWatchAd, fixWithGem } from './repair';
 import { newCareer } from './testKit';
@@ -52,7 +52,7 @@ it.each([
   [0, 0.8, false],
 ])('with no ad to show, %i coins and damage %d, the repair is given: %s', (coins, dmg, given) => {
   adShow.define((_, answer) => answer(false, 'noad'), { replace: true });
-  garage.MONEY = coins;
+  setBalance(coins);
   Object.assign(S, { dmg, blockCracked: dmg === 1 });
   fixWatchAd();
   expect(S.dmg === 0).toBe(given);

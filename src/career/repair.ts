@@ -1,27 +1,27 @@
 /** Repairing the engine without coins: by watching an ad, or with gems through the server. */
 
+import { ADS, adFailMsg } from '../account/ads';
+import { gemSet, gemUcusta, spendGems } from '../account/gems';
+import { adCdBaslat, adShow, cloudPush, cloudRegister } from '../account/hooks';
+import { gunSunucu, gunYeni } from '../account/serverDay';
+import { CLOUD, GEMS } from '../account/state';
+import { upgradeBlip } from '../audio/sfx/chimes';
 import { wallNow } from '../core/clock';
-import { finite, isRecord, own, parseRecord } from '../core/json';
-import { garageFx, gemUcusta, gemUcustaUyar } from '../garage/buy/feedback';
-import { fixHasar } from '../garage/damageStore';
-import { fmtMoney } from '../garage/format';
-import { fixApply, fixCost, fixGemNeed, fixGemRid, fixTier } from '../garage/repairPrice';
+import { finite, isRecord, own, parseRecord, textOf } from '../core/json';
+import { TONE } from '../drive/tone';
+import { fixHasar, saveDmg } from '../garage/damageStore';
+import { garageFx, gemUcustaUyar } from '../garage/feedback';
+import { fixCost, fixGemNeed, fixGemRid, fixTier } from '../garage/repairPrice';
 import { saveShop } from '../garage/saves';
 import { DMGS, FIX_AD_DAILY, FIXAD, garage } from '../garage/state';
+import { cutBackTo } from '../garage/wallet';
+import { fmtMoney } from '../i18n/figures';
 import { _L } from '../i18n/text';
-import { cloudPush, cloudRegister, ev } from '../online/hooks';
-import { CLOUD } from '../online/state';
-import { showMsg } from '../shell/message';
+import { engineRuined } from '../physics/ignition';
 import { navPush } from '../shell/navigation';
 import { lsGet, lsSet, putS } from '../shell/storage';
-import { adFailMsg } from '../shop/adFailure';
-import { gemSet, spendGems } from '../shop/gems';
-import { adCdBaslat, adShow } from '../shop/hooks';
-import { gunSunucu, gunYeni } from '../shop/serverDay';
-import { ADS, GEMS } from '../shop/state';
-import { engineRuined } from '../vehicle/physics/ignition';
-import { vehicle } from '../vehicle/state';
-import { TONE } from './tone';
+import { showMsg } from '../vehicle/message';
+import { S, vehicle } from '../vehicle/state';
 
 /** A gem repair that has been sent and not answered for certain: request id, repair tier, account, time. */
 interface RepairMark {
@@ -82,7 +82,7 @@ export function fixGemIsaret(carKey: string, next?: RepairMark | null): RepairMa
   const mark = own(marks, carKey);
   if (!isRecord(mark) || typeof mark.rid !== 'string' || !REQUEST_ID.test(mark.rid) || mark.u !== CLOUD.uid)
     return null;
-  return { rid: mark.rid, tier: String(mark.tier), u: CLOUD.uid, t: finite(mark.t) };
+  return { rid: mark.rid, tier: textOf(mark.tier), u: CLOUD.uid, t: finite(mark.t) };
 }
 
 function offerGems(need: number): void {
@@ -99,11 +99,7 @@ function repairPaidCar(carKey: string): void {
     delete DMGS[carKey];
     putS('zq_dmgs', DMGS);
   }
-  // Gems must never turn into coins.
-  if (garage.MONEY > coins) {
-    garage.MONEY = coins;
-    ev('gem_kirpma');
-  }
+  cutBackTo(coins);
   saveShop();
   CLOUD.dirty = true;
   cloudPush();
@@ -145,4 +141,13 @@ export async function fixWithGem(): Promise<void> {
     if (answer) takeAnswer(carKey, need, status, answer);
     else complain(_L('BAĞLANTI HATASI'));
   });
+}
+
+/** Repairs the current car; the caller has taken the payment. */
+export function fixApply(): void {
+  S.dmg = S.dmgSavedAt = 0;
+  S.pistonBroken = S.blockCracked = S.dmgWarned = false;
+  saveShop();
+  saveDmg();
+  upgradeBlip();
 }

@@ -1,14 +1,16 @@
 /** For the career's tests: levels are stepped without physics, with the car put where the test wants it. */
 
-import { garage } from '../garage/state';
-import { ML } from '../multiplayer/state';
-import { CLOUD } from '../online/state';
+import { CLOUD } from '../account/state';
+import { loadModes } from '../app/modes';
+import { CHAPTERS, clearLevel, LS, levelOver } from '../drive/level';
+import { ML } from '../drive/loading';
+import type { Level, LevelOptions } from '../drive/types/level';
+import { setBalance } from '../garage/wallet';
+import type { ChapterKey } from '../rules/rewards';
 import { S } from '../vehicle/state';
 import { loadCareer } from './index';
 import { startLevel } from './run/start';
 import { levelTick } from './run/tick';
-import { CHAPTERS, clearLevel, LS, levelOver } from './state';
-import type { ChapterKey, Level, LevelOptions } from './types/level';
 
 export const FRAME = 1 / 60;
 
@@ -21,9 +23,10 @@ export const levelOf = (key: ChapterKey, number: number): Level => CHAPTERS[chap
 export function newCareer(): void {
   localStorage.clear();
   Object.assign(CLOUD, { uid: '', token: '', dirty: false });
+  loadModes();
   loadCareer();
   clearLevel();
-  garage.MONEY = 0;
+  setBalance(0);
   S.dmg = 0;
 }
 

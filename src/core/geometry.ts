@@ -22,10 +22,3 @@ export const grown = ({ x, y, w, h }: Rect, by: number): Rect => ({
   w: w + 2 * by,
   h: h + 2 * by,
 });
-
-export const squareAround = (x: number, y: number, half: number): Rect => ({
-  x: x - half,
-  y: y - half,
-  w: 2 * half,
-  h: 2 * half,
-});

@@ -33,3 +33,33 @@ export function own<T>(table: Readonly<Record<string, T>>, key: unknown): T | un
 export function isOneOf<T>(options: readonly T[], value: unknown): value is T {
   return options.some((option) => option === value);
 }
+
+/** The value if it is a record, else an empty one. */
+export function fieldsOf(value: unknown): Record<string, unknown> {
+  return isRecord(value) ? value : {};
+}
+
+/** A record's entries, without the key that would set a prototype; none for anything else. */
+export function entriesOf(value: unknown): [key: string, value: unknown][] {
+  return Object.entries(fieldsOf(value)).filter(([key]) => key !== '__proto__');
+}
+
+/** The value if it is a list, else an empty one. */
+export function listOf(value: unknown): unknown[] {
+  return Array.isArray(value) ? value : [];
+}
+
+/** A finite number, also one written as text, else the fallback. `Number()` alone throws on some records. */
+export function numberFrom(value: unknown, fallback = 0): number {
+  return finite(typeof value === 'string' && value.trim() ? Number(value) : value, fallback);
+}
+
+/** The whole part of a finite number, also of one written as text; 0 for anything else. */
+export function wholeFrom(value: unknown): number {
+  return Math.trunc(numberFrom(value)) || 0;
+}
+
+/** The value if it is a text, else the fallback. */
+export function textOf(value: unknown, fallback = ''): string {
+  return typeof value === 'string' ? value : fallback;
+}

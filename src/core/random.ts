@@ -19,3 +19,6 @@ export function mulberry32(seed: number): () => number {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
   };
 }
+
+/** A uniform draw from −`reach` to `reach`. */
+export const spread = (reach: number): number => (2 * Math.random() - 1) * reach;

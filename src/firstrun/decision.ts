@@ -1,10 +1,9 @@
 /** Decides on the menu what a new player meets next. */
 
+import { ev, glGateOn } from '../account/hooks';
+import { account, CLOUD, NICK, REC } from '../account/state';
 import { monoNow } from '../core/clock';
-import { ev, glGateOn } from '../online/hooks';
-import { ACILIS_YUK, CLOUD, online, REC } from '../online/state';
-import { NICK } from '../profile/state';
-import { shell } from '../shell/state';
+import { ACILIS_YUK, shell } from '../shell/state';
 import { ilkAcilisDurumu, ilkSeciciyiAc, onbFlag, onbLegacy, onbSet } from './flags';
 import { firstrun, ONB } from './state';
 import { lessonTick, onbStart } from './tutorial/lesson';
@@ -15,7 +14,7 @@ const ONB_BEKLE_MS = 7000;
 /** What the decision waits for, as a telemetry event; empty when for nothing. */
 function awaitedProfile(): string {
   if (monoNow() >= ONB_BEKLE_MS) return '';
-  if (online.ANCHOR && REC.st === 'yok') return 'onb_bekle_kurtarma';
+  if (account.ANCHOR && REC.st === 'yok') return 'onb_bekle_kurtarma';
   return CLOUD.busy ? 'onb_bekle_bulut' : '';
 }
 

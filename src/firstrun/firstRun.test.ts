@@ -1,27 +1,29 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { startFreeRide } from '../career/free/freeDrive';
-import { career, LNS, PROG } from '../career/state';
+import { RGI, rgiTick } from '../career/run/reverseHint';
+import { PROG } from '../career/state';
 import { enter, FRAME, roll } from '../career/testKit';
 import { middleOf } from '../core/geometry';
+import { LNS } from '../drive/lanes';
+import { career } from '../drive/level';
+import { weather } from '../drive/weather/state';
 import { saveDmg } from '../garage/damageStore';
 import { CARS_OWN, DMGS, garage } from '../garage/state';
+import { setBalance } from '../garage/wallet';
 import { loadGame } from '../load';
-import { ACILIS_YUK } from '../online/state';
-import { fx } from '../render/fx/state';
-import { navBack } from '../shell/navigation';
-import { shell } from '../shell/state';
+import { springPedals } from '../physics/controls/pedals';
+import { tryStart } from '../physics/ignition';
+import { physics } from '../physics/physics';
+import { go, navBack } from '../shell/navigation';
+import { ACILIS_YUK, shell } from '../shell/state';
 import { gpgNote, TOAST } from '../shell/toast';
-import { springPedals } from '../vehicle/controls/pedals';
 import { trySetGear } from '../vehicle/hooks';
 import { kmh } from '../vehicle/motion';
-import { tryStart } from '../vehicle/physics/ignition';
-import { physics } from '../vehicle/physics/physics';
 import { S, vehicle } from '../vehicle/state';
 import { onbTick } from './decision';
 import { onbFlag, onbSet, starterPending } from './flags';
 import { STARTER_BTN, starterCard, starterKeys, starterParaGaranti, starterTap } from './pickers/starter';
 import { firstrun, ONB } from './state';
-import { RGI, rgiTick } from './training/reverseHint';
 import { retryBtn, skipBtnOn, skipTraining } from './training/shortcuts';
 import { onbFrozen, onbSkip, onbStart } from './tutorial/lesson';
 import { LAUNCH, SUB } from './tutorial/steps';
@@ -51,7 +53,7 @@ function driveToLaunch(): void {
 function relaunch(): void {
   ONB.on = firstrun.SECICI_OTURUMU = firstrun.TEKRAR_OTURUMU = false;
   loadGame();
-  shell.SCREEN = 'menu';
+  go('menu');
 }
 
 beforeEach(() => {
@@ -86,7 +88,7 @@ describe('the first run', () => {
     onbSet('zq_onbt');
     play(0);
     expect(starterKeys()).toEqual(['sahin', 'hatch', 'golf']);
-    garage.MONEY = 14_999;
+    setBalance(14_999);
     starterParaGaranti();
     starterTap(middleOf(STARTER_BTN));
     expect([shell.SCREEN, garage.MONEY]).toEqual(['starter', 25_000]);
@@ -113,7 +115,7 @@ describe('the tutorial', () => {
     const chance = vi.spyOn(Math, 'random').mockReturnValue(0.1);
     play(0);
     chance.mockRestore();
-    expect([ONB.on, fx.NIGHT]).toEqual([true, false]);
+    expect([ONB.on, weather.NIGHT]).toEqual([true, false]);
   });
 
   it('pulls away when driven as told', () => {
@@ -149,9 +151,9 @@ describe('the tutorial', () => {
   it('keeps the road empty after the quick retry', () => {
     play(1);
     startFreeRide();
-    fx.RAINY = true;
+    weather.RAINY = true;
     play(0);
-    expect([LNS.on, fx.RAINY]).toEqual([false, false]);
+    expect([LNS.on, weather.RAINY]).toEqual([false, false]);
   });
 
   it('keeps the damage of the own car and of the lent one apart', () => {

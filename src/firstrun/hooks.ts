@@ -7,12 +7,6 @@ export const drawDaily = hook((): void => {});
 /** The invitation screen. */
 export const drawInvite = hook((): void => {});
 
-/** A level is won: its failures are forgotten. */
-export const ustaOnDone = hook((_chapterKey: string, _idx: number): void => {});
-
-/** The class of a failure's text. */
-export const ustaFailClass = hook((_reason: string): string => 'other');
-
 /** A tap on the daily reward. */
 export const dailyTap = hook((_g: Point): void => {});
 

@@ -1,12 +1,9 @@
 import './decision';
 import './film/screen';
-import './mentor/bubble';
-import './mentor/coaching';
-import './mentor/failClass';
-import './mentor/paddleTip';
+import './paddleTip';
 import './pickers/starter';
 import './training/coach';
 import './training/reverseHint';
 import './tutorial/overlay';
 
-export { ustaLoad as loadFirstRun } from './mentor/memory';
+export { ustaLoad as loadFirstRun } from '../mentor/memory';

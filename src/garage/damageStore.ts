@@ -1,8 +1,7 @@
-import { finite, isRecord, own, parseRecord } from '../core/json';
+import { CLOUD } from '../account/state';
+import { finite, isRecord, own, parseRecord, wholeFrom } from '../core/json';
 import { clamp01 } from '../core/math';
-import { ONB } from '../firstrun/state';
-import { KU, MSN, MSN3 } from '../missions/state';
-import { CLOUD } from '../online/state';
+import { modeHas } from '../drive/mode';
 import { getS, lsGet, putS } from '../shell/storage';
 import { S, vehicle } from '../vehicle/state';
 import type { StoredDamage } from './state';
@@ -26,7 +25,7 @@ export function loadDamage(): void {
 
   const { day, used } = parseRecord(lsGet('zq_fixad'));
   FIXAD.day = typeof day === 'string' ? day : '';
-  FIXAD.used = Number(used) | 0;
+  FIXAD.used = wholeFrom(used);
 }
 
 /** Older saves know one damage only: it belongs to the selected car. */
@@ -49,7 +48,7 @@ export const fixHasar = (): boolean => S.pistonBroken || S.blockCracked || S.dmg
 export const carDamaged = (car: string): boolean => (car === vehicle.CAR ? fixHasar() : isDamaged(dmgOf(car)));
 
 /** What happens to the engine in a mission or in the tutorial never reaches the store. */
-const onLoan = (): boolean => Boolean(MSN.on || MSN3.on || KU.on || ONB.on);
+const onLoan = (): boolean => modeHas('sparesEngine');
 
 /** Copies the live damage into the store. */
 export function dmgSnap(): void {
@@ -65,6 +64,7 @@ export function dmgApply(car: string): void {
   S.dmgWarned = false;
 }
 
+/** Stores the engine damage. */
 export function saveDmg(): void {
   if (onLoan()) return;
   dmgSnap();

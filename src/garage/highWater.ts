@@ -1,12 +1,14 @@
-import { isRecord } from '../core/json';
-import { gorevKalkan } from '../missions/hooks';
-import { ev } from '../online/hooks';
-import { CLOUD } from '../online/state';
+import { ev } from '../account/hooks';
+import { CLOUD } from '../account/state';
+import { isRecord, numberFrom } from '../core/json';
+import { isKnownCar } from '../rules/carTables';
+import { gorevKalkan } from '../shell/shield';
 import { shell } from '../shell/state';
 import { getS, putS } from '../shell/storage';
+import { BODY, GAR_ALL, type GarageRecord } from '../vehicle/fitted';
 import { UPG } from '../vehicle/state';
-import { isKnownCar, LEVEL_KEYS, ownsCar } from './keys';
-import { BODY, CARS_OWN, GAR_ALL, type GarageRecord, garage, UOWN } from './state';
+import { LEVEL_KEYS, ownsCar } from './keys';
+import { CARS_OWN, garage, UOWN } from './state';
 
 // Ownership never shrinks in play. The most that each car ever had is kept, so that a loss can be reported.
 
@@ -48,7 +50,7 @@ export function garHwKontrol(first: boolean): void {
     if (!ownsCar(car) || !isKnownCar(car)) continue;
     const [levels, variants] = garHwDeger(car);
     const pair = before[car];
-    const [mostLevels = 0, mostVariants = 0] = Array.isArray(pair) ? pair.map((count) => Number(count) || 0) : [];
+    const [mostLevels = 0, mostVariants = 0] = Array.isArray(pair) ? pair.map((count) => numberFrom(count)) : [];
     const lost = first && (levels < mostLevels || variants < mostVariants);
     dropped ||= lost;
     cars[car] = lost ? [levels, variants] : [Math.max(levels, mostLevels), Math.max(variants, mostVariants)];

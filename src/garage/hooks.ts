@@ -1,10 +1,7 @@
 import { hook } from '../core/hook';
 
-/** Whether the horn, high-beam and ride-height buttons are shown, and the own horn may sound. */
-export const airkHudOn = hook((): boolean => false);
+/** Tells the room the player's car and screen; `force` also when neither has changed. */
+export const mpOdaBildir = hook((_force = false): void => {});
 
-/** Whether the high beam is on. */
-export const airkSelOn = hook((): boolean => false);
-
-/** Draws those buttons and moves the ride height, once a race frame. */
-export const airkHud = hook((): void => {});
+/** The active car has changed: an open entry to a prize race must be checked with the server anew. */
+export const prizeCarChanged = hook((): void => {});

@@ -1,17 +1,17 @@
 // For tests: launches of the game on a device whose storage, clock and server they control.
 
 import { vi } from 'vitest';
+import { CLOUD, GEMS } from '../account/state';
 import { middleOf } from '../core/geometry';
 import { parseJson } from '../core/json';
-import { CLOUD } from '../online/state';
 import { NAV, shell } from '../shell/state';
-import { putS } from '../shell/storage';
-import { GEMS } from '../shop/state';
-import { restoreActiveCar } from '../vehicle/activeCar';
-import { buyConfirmTap, confirmRects } from './buy/dialog';
-import { GFX } from './buy/feedback';
+import { signedText } from '../shell/storage';
+import { buyConfirmTap, confirmRects } from '../shop/buy/dialog';
+import { GAR_ALL, GT } from '../vehicle/fitted';
+import { restoreActiveCar } from './activeCar';
+import { GFX } from './feedback';
 import { loadGarage } from './load';
-import { AIRK, CARS_OWN, GAR_ALL, GT, GTP, garage, NEON, SKIN, SOLD } from './state';
+import { AIRK, CARS_OWN, GTP, garage, NEON, SKIN, SOLD } from './state';
 
 const START = structuredClone({ garage, NEON, AIRK, GEMS, CLOUD });
 
@@ -41,7 +41,7 @@ export function launchWith(entries: Record<string, string | number | object>): v
   localStorage.clear();
   for (const [key, value] of Object.entries(entries)) {
     if (typeof value === 'string') localStorage.setItem(key, value);
-    else putS(key, value);
+    else localStorage.setItem(`${key}2`, signedText(key, JSON.stringify(value)));
   }
   relaunch();
 }

@@ -1,7 +1,7 @@
 import { clamp } from '../core/math';
 import { _L } from '../i18n/text';
+import { KIT_CARS } from '../rules/carTables';
 import { BODY_PARTS, type BodyPart } from '../vehicle/bodyParts.data';
-import { KIT_CARS } from '../vehicle/carTables';
 import { UPG_MAX } from '../vehicle/constants';
 import { gearboxAvailable, isMod7Car } from '../vehicle/gears';
 import { PAINTS } from '../vehicle/paints.data';

@@ -1,14 +1,16 @@
 import { expect, test, vi } from 'vitest';
-import { CLOUD } from '../online/state';
+import { CLOUD } from '../account/state';
+import { isKnownCar } from '../rules/carTables';
 import { getS, lsGet } from '../shell/storage';
-import { setCar } from '../vehicle/activeCar';
+import { BODY, GAR_ALL } from '../vehicle/fitted';
 import { UPG, vehicle } from '../vehicle/state';
+import { setCar } from './activeCar';
 import { airkKayit } from './air/choices';
-import { isKnownCar, ownsCar } from './keys';
+import { ownsCar } from './keys';
 import { launchPlayer, launchWith, relaunch } from './launch.fixture';
 import { NEON_COLS, neonColor } from './neon';
 import { saveCars } from './saves';
-import { BODY, GAR_ALL, garage, NEON, SKIN, SOLD, UOWN } from './state';
+import { garage, NEON, SKIN, SOLD, UOWN } from './state';
 
 test.each([
   ['a new device', {}, 25_000],

@@ -1,25 +1,28 @@
-import { isRecord } from '../core/json';
-import { oyunIziVar } from '../profile/hooks';
-import { STAT } from '../profile/state';
-import { earnRebase } from '../profile/stats';
+import { loadGems } from '../account/gems';
+import { STAT } from '../account/state';
+import { isRecord, numberFrom } from '../core/json';
+import { isKnownCar } from '../rules/carTables';
+import { START_MONEY } from '../rules/money';
 import { shell } from '../shell/state';
 import { getS, lsGet, lsSet } from '../shell/storage';
-import { loadGems } from '../shop/gems';
+import { GAR_ALL, type GarageRecord } from '../vehicle/fitted';
 import { loadAccessoryChoices } from './air/choices';
-import { isKnownCar, isLevelKey } from './keys';
+import { loadAllowances } from './allowances';
+import { earnRebase } from './earnings';
+import { loadFavourites } from './favourites';
+import { isLevelKey } from './keys';
+import { oyunIziVar } from './legacyPlayer';
 import { loadNeon } from './neon';
 import { loadMoneyAnchor, loadReceipts } from './receipts';
 import { garApply, garSnap, numbersOf, readRecord, readSlots } from './record';
-import { saveShop, saveUpg, wholeCoins } from './saves';
+import { saveShop, saveUpg } from './saves';
 import { loadSkins } from './skins';
-import { CARS_OWN, GAR_ALL, type GarageRecord, garage, SOLD } from './state';
+import { CARS_OWN, garage, SOLD } from './state';
 import { loadTuning } from './tuning';
+import { earnCoins, setBalance } from './wallet';
 
-export const START_MONEY = 25_000;
 /** The start money of earlier builds ("eski"). */
 const START_MONEY_ESKI = 10_000;
-/** The first app build that stored car ownership. */
-export const CARS_OWN_VC = 305;
 
 function loadOwnedCars(): void {
   const stored = getS('zq_cars');
@@ -37,13 +40,8 @@ function loadSoldCars(): void {
   const stored = getS('zq_sold');
   if (!isRecord(stored)) return;
   for (const [car, time] of Object.entries(stored)) {
-    if (isKnownCar(car) && Number(time) > 0) SOLD[car] = Number(time);
+    if (isKnownCar(car) && numberFrom(time) > 0) SOLD[car] = numberFrom(time);
   }
-}
-
-function loadMoney(): void {
-  const stored = getS('zq_money');
-  garage.MONEY = wholeCoins(typeof stored === 'number' ? stored : Number.parseInt(String(stored), 10));
 }
 
 function startEarnings(): void {
@@ -99,10 +97,10 @@ function noteTampering(): void {
 function grantStartMoney(): void {
   if (!lsGet('zq_start10k')) {
     if (lsGet('zq_grant_100k') || lsGet('zq_grant_250k')) return;
-    garage.MONEY += START_MONEY;
+    earnCoins(START_MONEY);
     lsSet('zq_start10k', '1');
   } else if (!lsGet('zq_start25k')) {
-    garage.MONEY += START_MONEY - START_MONEY_ESKI;
+    earnCoins(START_MONEY - START_MONEY_ESKI);
   } else return;
   lsSet('zq_start25k', '1');
   saveShop();
@@ -122,9 +120,10 @@ function removeDrawnParts(): void {
 /** Reads the whole economy from storage. The cars must be registered before; the active car is restored after. */
 export function loadGarage(): void {
   garage.NOADS = getS('zq_noads') === 1;
+  loadFavourites();
   loadOwnedCars();
   loadSoldCars();
-  loadMoney();
+  setBalance(numberFrom(getS('zq_money')));
   loadReceipts();
   loadMoneyAnchor();
   startEarnings();
@@ -144,4 +143,5 @@ export function loadGarage(): void {
   loadNeon();
   loadAccessoryChoices();
   loadGems();
+  loadAllowances();
 }

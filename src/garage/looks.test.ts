@@ -1,11 +1,10 @@
 import { expect, test } from 'vitest';
-import { carart } from '../carart/state';
-import { garEnterTab } from '../screens/garage/tabs';
-import { shell } from '../shell/state';
+import { go } from '../shell/navigation';
 import { launchPlayer } from './launch.fixture';
 import { fabBot, fabH, fabP } from './paint';
 import { skinEqNow } from './skins';
-import { VIEW } from './state';
+import { garage, VIEW } from './state';
+import { garEnterTab } from './tabs';
 import { bodyVar, garOnizlemeBekci } from './variants';
 
 test('factory paints are shaded from one colour, and a rival always has the same one', () => {
@@ -18,17 +17,16 @@ test('factory paints are shaded from one colour, and a rival always has the same
 test('a preview shows only in the garage, and leaving remakes the pictures only if it differed', () => {
   launchPlayer(0, { zq_car: 'r34', zq_skin: { own: { r34: 1 }, eq: { r34: 'r34' } } });
   const visit = (kit: number): string | null => {
-    shell.SCREEN = 'garage';
+    go('garage');
     garEnterTab('body');
-    garOnizlemeBekci();
     VIEW.kit = kit;
     const shown = skinEqNow();
-    carart.COMP_KEY = 'made';
-    shell.SCREEN = 'menu';
+    garage.COMP_KEY = 'made';
+    go('menu');
     garOnizlemeBekci();
     return shown;
   };
-  expect([visit(-1), carart.COMP_KEY]).toEqual(['r34', 'made']);
-  expect([visit(-2), carart.COMP_KEY]).toEqual(['r34_bay', null]);
+  expect([visit(-1), garage.COMP_KEY]).toEqual(['r34', 'made']);
+  expect([visit(-2), garage.COMP_KEY]).toEqual(['r34_bay', null]);
   expect([visit(3), skinEqNow(), bodyVar('kit')]).toEqual([null, 'r34', 0]);
 });

@@ -1,11 +1,9 @@
-import { isRecord } from '../core/json';
+import { isRecord, wholeFrom } from '../core/json';
 import { clamp } from '../core/math';
 import { _L, _T } from '../i18n/text';
 import { getS } from '../shell/storage';
 import { skinNeon } from './skins';
 import { NEON } from './state';
-
-export const NEON_PRICE = 6800;
 
 /** The underglow colours to choose from: name and colour. */
 export const NEON_COLS = [
@@ -23,7 +21,7 @@ export function loadNeon(): void {
   if (!isRecord(stored)) return;
   NEON.own = stored.own ? 1 : 0;
   NEON.on = stored.own && stored.on ? 1 : 0;
-  NEON.col = clamp(Math.trunc(Number(stored.col)) || 0, 0, NEON_COLS.length - 1);
+  NEON.col = clamp(wholeFrom(stored.col), 0, NEON_COLS.length - 1);
 }
 
 export function neonStatus(): string {

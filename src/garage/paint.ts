@@ -1,5 +1,6 @@
-import { own } from '../core/json';
-import { PAINTS } from '../vehicle/paints.data';
+import { own, textOf } from '../core/json';
+import { GAR_ALL } from '../vehicle/fitted';
+import { LANSMAN_BOYA, PAINTS } from '../vehicle/paints.data';
 import { UPG, vehicle } from '../vehicle/state';
 import { FABR } from './factoryColours.data';
 import { garage } from './state';
@@ -18,7 +19,7 @@ export interface PaintShades {
 const FABR_C = new Map<string, PaintShades>();
 
 /** Race bots and street rivals, which come in any of a car's factory colours. */
-export const fabBot = (uid: unknown): boolean => /^(bot|sb)\d+$/.test(String(uid));
+export const fabBot = (uid: unknown): boolean => /^(bot|sb)\d+$/.test(textOf(uid));
 
 /** The factory colour, 0 to 2, that a rival always drives a car in. */
 export function fabH(uid: string, car: string): number {
@@ -60,3 +61,11 @@ function paintOf(paintIndex: number, car: string, choice = garage.FAB_V): PaintS
 
 /** The paint of the active car. */
 export const paint = (): PaintShades => paintOf(UPG.paint, vehicle.CAR);
+
+/** "Launch delivery": a newly acquired car gets its launch paint. True when it did; the caller then saves the garage. */
+export function lansmanTeslim(id: string): boolean {
+  const paint = LANSMAN_BOYA[id];
+  if (paint === undefined || GAR_ALL[id] || id === garage.GARCUR) return false;
+  GAR_ALL[id] = { u: { paint }, o: { paint }, b: {} };
+  return true;
+}

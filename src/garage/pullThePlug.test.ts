@@ -2,17 +2,18 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { middleOf } from '../core/geometry';
 import { ygNeonRects, ygPaintSw } from '../screens/garage/layout';
 import { paintTap } from '../screens/garage/paintTab';
-import { setCar } from '../vehicle/activeCar';
+import { airkBuyAsk } from '../shop/buy/air';
+import { bodyAct, equipUpgrade, removeUpgrade, upgAct } from '../shop/buy/parts';
+import { BODY, GAR_ALL, GT } from '../vehicle/fitted';
 import { forwardGears } from '../vehicle/gears';
 import { UPG, vehicle } from '../vehicle/state';
+import { setCar } from './activeCar';
 import { airkOwned } from './air/ownership';
-import { airkBuyAsk } from './air/purchase';
-import { bodyAct, equipUpgrade, removeUpgrade, upgAct } from './buy/parts';
 import { LEVEL_KEYS, SLOT_KEYS } from './keys';
 import { answer, launchPlayer, relaunch } from './launch.fixture';
 import { bodyPart, mechList } from './levels';
 import { storedLevels } from './record';
-import { BODY, CARS_OWN, GAR_ALL, GT, garage, NEON, UOWN, VIEW } from './state';
+import { CARS_OWN, garage, NEON, UOWN, VIEW } from './state';
 import { gearAdjust } from './tuning';
 
 /** `npm run plug` plays a thousand sequences. */

@@ -1,6 +1,6 @@
+import { CLOUD, type PushReceipt, type ReceiptMark } from '../account/state';
 import { wallNow } from '../core/clock';
 import { isRecord } from '../core/json';
-import { CLOUD, type PushReceipt, type ReceiptMark } from '../online/state';
 import { getS } from '../shell/storage';
 import { garage } from './state';
 

@@ -1,13 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { ev, garCekErtele } from '../online/hooks';
-import { CLOUD } from '../online/state';
+import { ev, garCekErtele } from '../account/hooks';
+import { CLOUD } from '../account/state';
+import { go } from '../shell/navigation';
 import { shell } from '../shell/state';
+import { BODY, GAR_ALL } from '../vehicle/fitted';
 import { UPG } from '../vehicle/state';
 import { airkOwned } from './air/ownership';
 import { garHwKontrol } from './highWater';
 import { launchPlayer, relaunch } from './launch.fixture';
 import { garEkAl, garEkUygula, garSahiplikIsle, garSahipsiz } from './reconcile';
-import { BODY, CARS_OWN, GAR_ALL, garage, UOWN } from './state';
+import { CARS_OWN, garage, UOWN } from './state';
 
 const events: string[] = [];
 ev.wrap(() => (key) => void events.push(key));
@@ -34,10 +36,10 @@ test.each([
   ['a sale and a new purchase', () => Object.assign(CARS_OWN, { hatch: 99 }), 0],
   ['a change of account', () => Object.assign(CLOUD, { uid: 'other' }), 0],
 ])('additions that come during a race wait for its end; after %s', (_, meanwhile, owned) => {
-  shell.SCREEN = 'game';
+  go('game');
   expect([garEkAl(ADDITION), garEkUygula(), UOWN.motor]).toEqual([0, 0, 0]);
   meanwhile();
-  shell.SCREEN = 'menu';
+  go('menu');
   garEkUygula();
   expect([UOWN.motor, garage.GAREK_BEK]).toEqual([owned, null]);
 });

@@ -1,26 +1,17 @@
-import { isRecord } from '../core/json';
-import { ev, garCekErtele } from '../online/hooks';
-import { CLOUD } from '../online/state';
+import { ev, garCekErtele } from '../account/hooks';
+import { CLOUD, REVK } from '../account/state';
+import { isRecord, numberFrom } from '../core/json';
+import { CAR_KEY_FORM, isKnownCar } from '../rules/carTables';
 import { shell } from '../shell/state';
-import { REVK } from '../shop/state';
+import { BODY, GAR_ALL, type GarageRecord, type SlotEntry } from '../vehicle/fitted';
 import { UPG } from '../vehicle/state';
 import { airkOwned, airkSetOwn } from './air/ownership';
 import { garHwKontrol } from './highWater';
-import { CAR_KEY_FORM, isKnownCar, LEVEL_KEYS, ownsCar, SLOT_KEYS } from './keys';
+import { LEVEL_KEYS, ownsCar, SLOT_KEYS } from './keys';
 import { clampLevel, variantCount } from './levels';
 import { airkGarOwn, readSlots } from './record';
 import { saveUpg } from './saves';
-import {
-  BODY,
-  CARS_OWN,
-  GAR_ALL,
-  type GarageAddition,
-  type GarageRecord,
-  garage,
-  type SlotEntry,
-  SOLD,
-  UOWN,
-} from './state';
+import { CARS_OWN, type GarageAddition, garage, SOLD, UOWN } from './state';
 
 // The server remembers each account's garage and gives back what a device has lost.
 // It only ever adds ownership: what is fitted stays as the player left it.
@@ -41,7 +32,7 @@ function boughtVariants(key: string, list: unknown): number[] {
 /** The record shows nothing bought ("sahipsiz": ownerless); paint and air suspension don't count. */
 export function garSahipsiz(record: unknown): boolean {
   const { o, b } = recordOr(record);
-  const hasLevel = Object.entries(recordOr(o)).some(([key, level]) => key !== 'paint' && Number(level) > 0);
+  const hasLevel = Object.entries(recordOr(o)).some(([key, level]) => key !== 'paint' && numberFrom(level) > 0);
   const hasVariant = Object.entries(readSlots(b)).some(([key, slot]) => key !== 'air' && slot?.own.some((v) => v > 0));
   return !hasLevel && !hasVariant;
 }

@@ -1,16 +1,18 @@
-import { isRecord } from '../core/json';
-import { gorevKalkan } from '../missions/hooks';
-import { ev } from '../online/hooks';
+import { ev } from '../account/hooks';
+import { isRecord, numberFrom } from '../core/json';
+import { gorevKalkan } from '../shell/shield';
+import { BODY, GAR_ALL, type GarageRecord, type SlotEntry } from '../vehicle/fitted';
 import { UPG } from '../vehicle/state';
 import { LEVEL_KEYS, ownsCar, SLOT_KEYS } from './keys';
 import { clampLevel, variantCount } from './levels';
-import { BODY, CARS_OWN, GAR_ALL, type GarageRecord, garage, type LevelKey, type SlotEntry, UOWN, VIEW } from './state';
+import { CARS_OWN, garage, type LevelKey, UOWN, VIEW } from './state';
 
 /** Air suspension is marked like a body slot whose variant 1 is owned. */
 export const airEntry = (): SlotEntry => ({ eq: 1, own: [0, 1] });
 
+/** Whether a garage's `air` entry says that the air suspension is owned. */
 export function airkGarOwn(entry: unknown): boolean {
-  return isRecord(entry) && Array.isArray(entry.own) && entry.own.some((variant) => Number(variant) === 1);
+  return isRecord(entry) && Array.isArray(entry.own) && entry.own.some((variant) => numberFrom(variant) === 1);
 }
 
 /** Fitted and owned level of an upgrade in a stored record, in range and with owned never below fitted. */

@@ -1,20 +1,17 @@
+import { cloudHizli } from '../account/hooks';
+import { CLOUD } from '../account/state';
 import { wallNow } from '../core/clock';
 import { own } from '../core/json';
-import { clamp } from '../core/math';
-import { gorevKalkan, gorevKalkanErtele } from '../missions/hooks';
-import { cloudHizli, harcamaKaydet } from '../online/hooks';
-import { CLOUD } from '../online/state';
+import { rules } from '../rules/state';
+import { gorevKalkan, gorevKalkanErtele } from '../shell/shield';
 import { lsGet, lsSet, putS } from '../shell/storage';
-import { shop } from '../shop/state';
-import { mpZqrBildir } from '../vehicle/ratingNotice';
+import { GAR_ALL } from '../vehicle/fitted';
+import { mpZqrBildir } from './ratingNotice';
 import { garSnap } from './record';
-import { CARS_OWN, GAR_ALL, garage, NEON, SKIN, SOLD } from './state';
+import { CARS_OWN, garage, NEON, SKIN, SOLD } from './state';
 
-const MONEY_MAX = 9_999_999;
 /** Older builds kept the balance as plain text; that key now always holds this. */
 const PLAIN_MONEY = '12500';
-
-export const wholeCoins = (amount: number): number => clamp(Math.round(amount) || 0, 0, MONEY_MAX);
 
 /** Tells the cloud save that something worth a quick push has changed. */
 function pushSoon(): void {
@@ -24,7 +21,6 @@ function pushSoon(): void {
 
 /** Stores money and garage together; follows every change of the balance. */
 export function saveShop(): void {
-  garage.MONEY = wholeCoins(garage.MONEY);
   putS('zq_money', garage.MONEY);
   garSnap();
   putS('zq_gar', GAR_ALL);
@@ -70,13 +66,7 @@ export function saveNeon(): void {
   pushSoon();
 }
 
-/** Takes coins and notes what for in the spend log. The caller has checked the balance, and saves. */
-export function spendCoins(kind: string, amount: number): void {
-  garage.MONEY -= amount;
-  harcamaKaydet(kind, amount);
-}
-
 /** The ownership stamp of a car bought now; where cars can be sold, it must outdate the car's last sale. */
 export function carOwnStamp(car: string): number {
-  return shop.CARSELL_ON ? Math.max(wallNow(), (own(SOLD, car) ?? 0) + 1) : 1;
+  return rules.CARSELL_ON ? Math.max(wallNow(), (own(SOLD, car) ?? 0) + 1) : 1;
 }

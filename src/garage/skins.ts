@@ -1,8 +1,9 @@
 import { isRecord, own } from '../core/json';
-import { pfxKacak } from '../render/fx/skins/police';
+import { curChapterKey } from '../drive/level';
+import { modeHas } from '../drive/mode';
+import { SKINS } from '../rules/skins.data';
 import { getS } from '../shell/storage';
 import { saveSkins } from './saves';
-import { SKINS } from './skins.data';
 import { garage, SKIN, VIEW } from './state';
 import { forgetCarPictures, isBrowsing, varSkin, wornSkin } from './variants';
 
@@ -44,4 +45,9 @@ export function skinEqNow(): string | null {
 export function skinNeon(): string | null {
   const skin = wornSkin();
   return (skin && SKINS[skin]?.neon) || null;
+}
+
+/** Whether the player is fleeing from the police. */
+export function pfxKacak(): boolean {
+  return modeHas('fleeing') || curChapterKey() === 'kacak';
 }

@@ -1,3 +1,6 @@
+import { cache } from '../shell/cache';
+import type { SlotKey, Tuning } from '../vehicle/fitted';
+
 export type GarageTab = 'mech' | 'body' | 'wheels' | 'paint';
 
 /** Highest level owned of each upgrade of the loaded car; `UPG` holds what is fitted. */
@@ -16,28 +19,6 @@ export const UOWN = {
 };
 export type LevelKey = keyof typeof UOWN;
 
-/** One body slot: the fitted variant and the owned ones. Variant 0 is stock and always owned. */
-export interface SlotEntry {
-  eq: number;
-  own: number[];
-}
-const stockSlot = (): SlotEntry => ({ eq: 0, own: [0] });
-
-/** The body slots of the loaded car. */
-export const BODY = {
-  fbump: stockSlot(),
-  rbump: stockSlot(),
-  hood: stockSlot(),
-  ffender: stockSlot(),
-  skirt: stockSlot(),
-  rfender: stockSlot(),
-  trunk: stockSlot(),
-  shell: stockSlot(),
-  kit: stockSlot(),
-  wheels: stockSlot(),
-};
-export type SlotKey = keyof typeof BODY;
-
 /** The variant being looked at in the garage, per slot. A negative `kit` stands for a skin (`varSkin`). */
 export const VIEW: Record<SlotKey, number> = {
   fbump: 0,
@@ -52,19 +33,6 @@ export const VIEW: Record<SlotKey, number> = {
   wheels: 0,
 };
 
-/** One car's stored garage. A missing level counts as 0 and a missing slot as stock. */
-export interface GarageRecord {
-  /** Fitted levels. */
-  u: Record<string, number | undefined>;
-  /** Owned levels; without them the fitted ones count as owned. */
-  o?: Record<string, number | undefined>;
-  /** Body slots, and `air` once the car has air suspension. */
-  b: Record<string, SlotEntry | undefined>;
-}
-
-/** Every car's garage by car key. Always this same object: storage recognises it to add unknown cars back. */
-export const GAR_ALL: Record<string, GarageRecord | undefined> = {};
-
 /** Owned cars: 1, or the purchase time in ms. */
 export const CARS_OWN: Record<string, number> = {};
 
@@ -78,24 +46,7 @@ export const SKIN: { own: Record<string, number>; eq: Record<string, string | un
 export const NEON = { own: 0, on: 0, col: 0 };
 
 /** Baked underglow sprites by colour. May be emptied at any time to free memory. */
-export const NEON_SPR = new Map<string, HTMLCanvasElement>();
-
-/** One car's tuning; a missing field means its default. Readers clamp what they find. */
-export interface Tuning {
-  /** Ratio by forward gear name, "1" to "7". */
-  g: Record<string, number | undefined>;
-  /** Final drive, raw. */
-  f?: number;
-  /** Wastegate factor. */
-  b?: number;
-  /** Tyre pressure, psi. */
-  p?: number;
-  /** Mixture, −2 lean to +2 rich. */
-  m?: number;
-}
-
-/** Tuning by car key. */
-export const GT: Record<string, Tuning | undefined> = {};
+export const NEON_SPR = cache<string, HTMLCanvasElement>({ scope: 'drive' });
 
 /** A remembered tuning: index of its name in `GTP_NAMES`, and the settings. */
 export interface TuningSlot {
@@ -215,8 +166,8 @@ interface QueuedAdditions {
 }
 
 interface Garage {
-  /** Coins, 0 to 9,999,999. */
-  MONEY: number;
+  /** Coins, 0 to 9,999,999; only the wallet writes them. */
+  readonly MONEY: number;
   /** The no-ads entitlement is owned. */
   NOADS: boolean;
   /** The save is older than car ownership ("eski kayıt": old save). */
@@ -228,6 +179,9 @@ interface Garage {
   /** Cars owned at launch ("açılış"). */
   GAR_ACILIS: Set<string> | null;
   GAREK_BEK: QueuedAdditions | null;
+  /** The looks in which the car's garage picture and its drive sprite were last composed; null has them made anew. */
+  COMP_KEY: string | null;
+  RCOMP_KEY: string | null;
   /** Factory colour in use, 0 to 2; other than 0 only while a bot's car is tinted. */
   FAB_V: number;
   /** The tuning slot whose name is being chosen. */
@@ -249,6 +203,8 @@ export const garage: Garage = {
   GAR_LEGACY: false,
   GAR_ACILIS: null,
   GAREK_BEK: null,
+  COMP_KEY: null,
+  RCOMP_KEY: null,
   FAB_V: 0,
   GTPSEL: null,
   BUY_CONF: null,
@@ -256,9 +212,6 @@ export const garage: Garage = {
   GARAGE_SEL: null,
   AIRK_HBUS: null,
 };
-
-/** Coins that one gem is worth. */
-export const GEM_RATE = 1000;
 
 /** A car's stored engine damage: wear 0..1, broken piston, cracked block. */
 export interface StoredDamage {
@@ -272,4 +225,11 @@ export const DMGS: Record<string, StoredDamage> = {};
 
 /** Repairs paid by watching an ad: the server day (YYYY-MM-DD) and how many were used on it. */
 export const FIXAD = { day: '', used: 0 };
+/** Repairs by ad a day. */
 export const FIX_AD_DAILY = 15;
+
+/** The nitro bag: the server day of its last grant, the shots left, and that day's nitro ads. */
+export const NITROD = { day: '', left: 0, ad: 0 };
+
+/** Fuel cans: the server day of the last top-up, the cans, that day's fuel ads, and 1 to use them in races. */
+export const SUP = { day: '', c: 0, adF: 0, use: 1 };

@@ -3,10 +3,10 @@ import { middleOf } from '../core/geometry';
 import { gtLayout, gtpModalRects } from '../screens/garage/tuningRows';
 import { gearTuneTap } from '../screens/garage/tuningScreen';
 import { carStats } from '../vehicle/estimator';
+import { GT } from '../vehicle/fitted';
 import { carGears, finalRefK } from '../vehicle/gears';
 import { carPsi } from '../vehicle/setup';
 import { launchPlayer, relaunch } from './launch.fixture';
-import { GT } from './state';
 import { finalAdjust, gearAdjust, gearTuned, gtpActive, mixAdjust, psiAdjust, tuningSlot, wgAdjust } from './tuning';
 
 beforeEach(() => launchPlayer(0));

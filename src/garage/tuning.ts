@@ -1,9 +1,10 @@
-import { upgradeBlip } from '../audio/sfx/chimes';
-import { isRecord } from '../core/json';
+import { CLOUD } from '../account/state';
+import { isRecord, wholeFrom } from '../core/json';
 import { clamp } from '../core/math';
 import { _T } from '../i18n/text';
-import { CLOUD } from '../online/state';
+import { isKnownCar } from '../rules/carTables';
 import { getS, putS } from '../shell/storage';
+import type { SignedKey } from '../shell/storedKeys';
 import {
   FINAL_MAX,
   FINAL_MIN,
@@ -20,12 +21,13 @@ import {
   WG_MIN,
   WG_STEP,
 } from '../vehicle/constants';
+import { BODY, GT, type Tuning } from '../vehicle/fitted';
 import { carGears, finalRaw, finalRefK, forwardGears } from '../vehicle/gears';
 import { carMix, carPsi, carWg } from '../vehicle/setup';
 import { type ForwardGear, STATC, UPG, vehicle } from '../vehicle/state';
-import { isKnownCar, LEVEL_KEYS, SLOT_KEYS } from './keys';
+import { LEVEL_KEYS, SLOT_KEYS } from './keys';
 import { numbersOf } from './record';
-import { BODY, GT, GTP, type Tuning, type TuningSlot } from './state';
+import { GTP, type TuningSlot } from './state';
 
 /** The names a memory slot can take: launch, top speed, mixed. */
 export const GTP_NAMES = [_T('KALKIŞ'), _T('SON HIZ'), _T('KARMA')];
@@ -47,10 +49,10 @@ function copyTuning(source: { [Field in keyof Tuning]?: unknown } | undefined): 
 
 function readSlot(stored: unknown): TuningSlot | null {
   if (!isRecord(stored) || !isRecord(stored.s)) return null;
-  return { n: clamp(Math.trunc(Number(stored.n)) || 0, 0, GTP_NAMES.length - 1), s: copyTuning(stored.s) };
+  return { n: clamp(wholeFrom(stored.n), 0, GTP_NAMES.length - 1), s: copyTuning(stored.s) };
 }
 
-function storedByCar(key: string): [string, unknown][] {
+function storedByCar(key: SignedKey): [string, unknown][] {
   const stored = getS(key);
   return isRecord(stored) ? Object.entries(stored).filter(([car]) => isKnownCar(car)) : [];
 }
@@ -64,11 +66,13 @@ export function loadTuning(): void {
   }
 }
 
+/** Stores every car's tuning. */
 export function saveGears(): void {
   putS('zq_gt', GT);
   CLOUD.dirty = true;
 }
 
+/** Stores the tuning's memory slots. */
 export function saveGtp(): void {
   putS('zq_gtp', GTP);
   CLOUD.dirty = true;
@@ -90,7 +94,6 @@ export function gearTuned(): boolean {
 function commit(): void {
   STATC.key = null;
   saveGears();
-  upgradeBlip();
 }
 
 /** Moves a ratio one step (`direction` is ±1), keeping it a step away from both its neighbours. */
@@ -106,22 +109,26 @@ export function gearAdjust(gear: ForwardGear, direction: number): void {
   commit();
 }
 
+/** Moves the final drive one step; `direction` is ±1. */
 export function finalAdjust(direction: number): void {
   const scale = finalRefK();
   ensureGT().f = hundredths(clamp(finalRaw() + direction * FINAL_STEP, FINAL_MIN * scale, FINAL_MAX * scale));
   commit();
 }
 
+/** Moves the wastegate one step; `direction` is ±1. */
 export function wgAdjust(direction: number): void {
   ensureGT().b = hundredths(clamp(carWg() + direction * WG_STEP, WG_MIN, WG_MAX));
   commit();
 }
 
+/** Moves the tyre pressure one step; `direction` is ±1. */
 export function psiAdjust(direction: number): void {
   ensureGT().p = clamp(carPsi() + direction, PSI_MIN, PSI_MAX);
   commit();
 }
 
+/** Moves the mixture one step; `direction` is ±1. */
 export function mixAdjust(direction: number): void {
   ensureGT().m = clamp(carMix() + direction, MIX_MIN, MIX_MAX);
   commit();
@@ -133,18 +140,20 @@ export function gearReset(): void {
   commit();
 }
 
+/** A copy of the active car's tuning. */
 export const gtpSnap = (): Tuning => copyTuning(GT[vehicle.CAR]);
 
 export const tuningSlot = (slot: number): TuningSlot | null => GTP[vehicle.CAR]?.[slot] ?? null;
 
+/** Remembers the active car's tuning in a slot, under one of `GTP_NAMES`. */
 export function gtpSave(slot: number, name: number): void {
   const slots = GTP[vehicle.CAR] ?? [null, null, null];
   slots[slot] = { n: name, s: gtpSnap() };
   GTP[vehicle.CAR] = slots;
   saveGtp();
-  upgradeBlip();
 }
 
+/** Gives the active car the tuning of a memory slot. */
 export function gtpLoad(slot: number): void {
   const stored = tuningSlot(slot);
   if (!stored) return;

@@ -1,14 +1,14 @@
-import { carart } from '../carart/state';
 import { _L } from '../i18n/text';
+import { KIT_CARS } from '../rules/carTables';
+import { skinGemPrice } from '../rules/gems';
+import { SKINS } from '../rules/skins.data';
 import { shell } from '../shell/state';
-import { skinGemPrice } from '../shop/gemsPrices';
-import { skinAvail } from '../shop/skinOffer';
 import type { BodyPart } from '../vehicle/bodyParts.data';
-import { KIT_CARS } from '../vehicle/carTables';
+import { BODY } from '../vehicle/fitted';
 import { vehicle } from '../vehicle/state';
 import { isSlotKey, SLOT_KEYS } from './keys';
-import { SKINS } from './skins.data';
-import { BODY, garage, SKIN, VIEW } from './state';
+import { skinAvail } from './skinOffer';
+import { garage, SKIN, VIEW } from './state';
 
 /** A card of a body slot: a catalogue variant, or a skin, which is paid in gems only. */
 export interface Variant {
@@ -21,8 +21,8 @@ export interface Variant {
 
 /** Makes the active car's pictures anew on their next use. */
 export function forgetCarPictures(): void {
-  carart.COMP_KEY = null;
-  carart.RCOMP_KEY = null;
+  garage.COMP_KEY = null;
+  garage.RCOMP_KEY = null;
 }
 
 /** The player is leafing through this slot's variants in the garage. */
@@ -51,6 +51,7 @@ export function varSkin(index: number): string | null {
 /** The skin that the active car wears, whatever is being previewed. */
 export const wornSkin = (): string | null => SKIN.eq[vehicle.CAR] || null;
 
+/** The card of a body slot's variant. */
 export function partVar(part: BodyPart, index: number): Variant | undefined {
   const skin = part.key === 'kit' ? varSkin(index) : null;
   if (skin) return { name: SKINS[skin].label, price: 0, skin, gem: skinGemPrice(skin) };
@@ -104,11 +105,7 @@ export function garOnizlemeBitir(): boolean {
   return changed;
 }
 
-let wasInGarage = false;
-
-/** Every frame: ends the previews once the garage was left, by whatever route. */
+/** The previews' "watchman": ends them when the garage is left, so that none reaches a race. */
 export function garOnizlemeBekci(): void {
-  const inGarage = shell.SCREEN === 'garage';
-  if (wasInGarage && !inGarage) garOnizlemeBitir();
-  wasInGarage = inGarage;
+  garOnizlemeBitir();
 }

@@ -1,5 +1,7 @@
 /** Ordinals and percentages, which Turkish writes in its own way. */
+
 import { i18n } from './state';
+import { writesComma } from './units';
 
 const ORDINAL_ENDINGS: Record<string, string> = { one: 'st', two: 'nd', few: 'rd' };
 const ENGLISH_ORDINALS = new Intl.PluralRules('en', { type: 'ordinal' });
@@ -18,4 +20,14 @@ export function percentText(figure: number | string, label = '%'): string {
 /** The translated words after a count. Turkish has one form; in English, one of a thing loses its "s". */
 export function afterCount(count: number, words: string): string {
   return count === 1 && i18n.LANG === 'en' ? words.replace(/(?<=^ *[a-z]+)s\b/, '') : words;
+}
+
+/** A number in groups of three digits: "12.500", but "12,500" for readers to whom that is twelve and a half. */
+export function fmtMoney(n: number): string {
+  return String(n).replace(/\B(?=(\d{3})+(?!\d))/g, writesComma() ? '.' : ',');
+}
+
+/** A time in seconds with two decimals, or a dash where there is none. */
+export function secs(t: unknown): string {
+  return typeof t === 'number' && Number.isFinite(t) ? t.toFixed(2) : '—';
 }

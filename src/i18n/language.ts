@@ -1,4 +1,3 @@
-import { lsGet } from '../shell/storage';
 import { I18N, I18N_EXTRA, I18N_LANGS, i18n, type Language, type TextTable } from './state';
 
 /** How to fetch each table that there is. Only the chosen language's and the English one are ever loaded. */
@@ -7,6 +6,9 @@ type TableLoaders = Partial<Record<Language, () => Promise<TextTable>>>;
 export const TABLES: TableLoaders = {
   en: async () => (await import('./tables/en')).EN,
 };
+
+/** The start waits no longer for the tables. One that comes later can still be chosen in the settings. */
+const LONGEST_WAIT_MS = 8000;
 
 /** The language of a code, if the game knows it. */
 export const languageOf = (code: string | null) => I18N_LANGS.find(([known]) => known === code)?.[0];
@@ -30,10 +32,14 @@ async function loadTable(code: Language, loaders: TableLoaders): Promise<void> {
   I18N[code] = table;
 }
 
-/** Chooses the language (the stored one, else the device's) and the units, and loads the tables they need. */
-export async function startLanguage(deviceLanguage = navigator.language, loaders = TABLES): Promise<void> {
-  const wanted = languageOf(lsGet('zq_lang')) ?? languageOf((deviceLanguage ?? '').slice(0, 2).toLowerCase()) ?? 'tr';
-  await Promise.all([...new Set<Language>([wanted, 'en'])].map((code) => loadTable(code, loaders)));
+/** Chooses the language (the player's choice, else the device's), and loads the tables that it needs. */
+export async function startLanguage(
+  deviceLanguage: string,
+  loaders = TABLES,
+  chosen: string | null = null,
+): Promise<void> {
+  const wanted = languageOf(chosen) ?? languageOf((deviceLanguage ?? '').slice(0, 2).toLowerCase()) ?? 'tr';
+  const tables = Promise.all([...new Set<Language>([wanted, 'en'])].map((code) => loadTable(code, loaders)));
+  await Promise.race([tables, new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))]);
   i18n.LANG = i18nReady() ? wanted : 'tr';
-  i18n.SPD_MPH = lsGet('zq_spdu') === 'mph';
 }

@@ -4,6 +4,7 @@ import { distF, spdFmt, spdN, spdNum } from './units';
 /** The mile word for each way to write a kilometre. */
 export const DIST_U: Record<string, string> = { km: 'mi', KM: 'MI', Km: 'mi', км: 'миль', किमी: 'मील', 公里: '英里' };
 
+/** The pattern of a number in a text. */
 export const SPD_NUM = String.raw`(\d+(?:[.,]\d+)?)`;
 /** "Before": no match begins inside a longer number. */
 const SPD_ONCE = String.raw`(?<![\d.,])`;
@@ -28,6 +29,7 @@ const DIST_ALONE = new RegExp(String.raw`^(\s*)${KILOMETRE}(\s*)$`);
 /** Whether the Turkish "source" states a distance: in a Polish text "KM" may be horsepower. */
 const DIST_KAYNAK = /(?:\d|\{km\})\s?(?:km|KM)(?![/A-Za-zçğıöşüÇĞİÖŞÜ])|^\s*(?:km|KM)\s*$/;
 
+/** Texts that have been rewritten in miles. */
 export const SPD_TX = new Map<string, string>();
 const MOST_CACHED = 6000;
 

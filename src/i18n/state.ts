@@ -32,6 +32,3 @@ export const I18N: Partial<Record<Language, TextTable>> = {};
 
 /** Single rows that are laid over the tables at the start: Turkish text → language → translation. */
 export const I18N_EXTRA: Record<string, Partial<Record<Language, string>>> = {};
-
-/** "Wait for the save" before a restart: `kilit` while it runs, `on` while its card shows, since `t0` (wall time). */
-export const KAYIT_BEKLE = { on: false, kilit: false, t0: 0 };

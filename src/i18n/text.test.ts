@@ -1,6 +1,5 @@
-import { beforeEach, expect, test } from 'vitest';
-import { fmtMoney } from '../garage/format';
-import { afterCount } from './figures';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { afterCount, fmtMoney } from './figures';
 import { startLanguage } from './language';
 import { SPD_TX, spdTx } from './miles';
 import { I18N, i18n } from './state';
@@ -10,15 +9,22 @@ import { distN, spdK } from './units';
 const TABLES = { de: async () => ({ GAZ: 'GAS', FREN: '' }), en: async () => ({ GAZ: 'THROTTLE', FREN: 'BRAKE' }) };
 
 beforeEach(() => {
-  localStorage.clear();
   SPD_TX.clear();
   delete I18N.de;
   delete I18N.en;
 });
 
+test('a table that never comes does not hold up the start', async () => {
+  vi.useFakeTimers();
+  const started = startLanguage('de', { ...TABLES, de: () => new Promise(() => {}) });
+  await vi.advanceTimersByTimeAsync(8000);
+  vi.useRealTimers();
+  await started;
+  expect(_L('GAZ')).toBe('THROTTLE');
+});
+
 test('an unknown stored language gives way to the device, whose gaps English and then Turkish fill', async () => {
-  localStorage.setItem('zq_lang', 'xx');
-  await startLanguage('de-AT', TABLES);
+  await startLanguage('de-AT', TABLES, 'xx');
   expect(['GAZ', 'FREN', 'VİTES', 'constructor'].map(_L)).toEqual(['GAS', 'BRAKE', 'VİTES', 'constructor']);
   expect(upperCase('kilit')).toBe('KILIT');
 });

@@ -20,7 +20,7 @@ export function spdF(kmh: number): number {
   return i18n.SPD_MPH ? kmh / KMH_PER_MPH : kmh;
 }
 
-/** The same as a whole number. */
+/** A speed in the player's unit, as a whole number. */
 export function spdN(kmh: number): number {
   return Math.round(spdF(kmh)) || 0;
 }
@@ -48,7 +48,7 @@ export function distF(km: number): number {
   return roundTo(miles, miles < 10 ? 1 : 0);
 }
 
-/** The same as a text, for the placeholder "{km}". */
+/** A distance in the player's unit as a text, for the placeholder "{km}". */
 export function distN(km: number): string {
   return i18n.SPD_MPH ? spdFmt(distF(km)) : String(km);
 }

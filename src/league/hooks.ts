@@ -139,9 +139,6 @@ export const ligSeritTap = hook((_g: Point): boolean => false);
 /** Shows the leaderboards and loads them. */
 export const mpLbOpen = hook((): void => {});
 
-/** The loading step of a league match without a lobby. */
-export const mlLigTick = hook((): void => {});
-
 /** A panel of the league's screens, with a title band. */
 export const lig3Panel = hook((_r: Rect, _title: string, _colour?: string): void => {});
 

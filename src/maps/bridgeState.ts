@@ -1,10 +1,8 @@
 import { clamp01 } from '../core/math';
+import { maps } from '../drive/maps/state';
 import { b3BridgeAt } from './hooks';
 import { haritaKod3D } from './modules';
-import { BOGAZ_LEN, BOGAZ_LOOP, BOGAZ_START, type BridgeState, maps } from './state';
-
-/** The towers stand at these fractions of the bridge. */
-const TOWERS = [0.2, 0.8] as const;
+import { BOGAZ_LEN, BOGAZ_LOOP, BOGAZ_START, BOGAZ_TOWERS, type BridgeState } from './state';
 
 /** Where a distance lies with respect to the Bosphorus bridge of its period. */
 export function bridgeAt(distM: number): BridgeState {
@@ -22,7 +20,7 @@ export function bridgeAt(distM: number): BridgeState {
     cycle,
     startM,
     endM: startM + BOGAZ_LEN,
-    towerT: TOWERS,
-    towerM: [startM + TOWERS[0] * BOGAZ_LEN, startM + TOWERS[1] * BOGAZ_LEN],
+    towerT: BOGAZ_TOWERS,
+    towerM: [startM + BOGAZ_TOWERS[0] * BOGAZ_LEN, startM + BOGAZ_TOWERS[1] * BOGAZ_LEN],
   };
 }

@@ -1,23 +1,28 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { GHOST, ML, MPL } from '../multiplayer/state';
-import { fx } from '../render/fx/state';
+import { ML } from '../drive/loading';
+import { curMap, MAP_MODULES, MAPS, MAPS_TABAN_N, mapsReady } from '../drive/maps/current';
+import { karmaBlend } from '../drive/maps/karma';
+import { stepMapSounds } from '../drive/maps/sound';
+import { maps } from '../drive/maps/state';
+import { MPL } from '../drive/netRace';
+import { GHOST } from '../drive/racers';
+import { weather } from '../drive/weather/state';
+import { ag3dCfgGonder, ag3dCfgM3, ag3dOdaListe3D, ag3dOdaSec } from '../multiplayer/roomMapChoice';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { chooseRunMap } from './choice';
-import { usBaslat } from './hooks';
-import { karmaBlend } from './karma';
+import { registerInOrder } from './code';
 import { MODULES } from './modules';
 import { ag3dCoz, ag3dGece, ag3dHaritaSec, ag3dOnYukle, ag3dTohum, ag3dYerel } from './network';
-import { curMap, loadMaps, MAPS, MAPS_TABAN_N, registerMap } from './registry';
+import { loadMaps, registerMap } from './registry';
 import { HARITA_BIRAK, haritaBirakGecis } from './release';
-import { ag3dCfgGonder, ag3dCfgM3, ag3dOdaListe3D, ag3dOdaSec } from './roomChoice';
-import { FJ, type ModuleId, maps, US } from './state';
+import { FJ, type ModuleId, US } from './state';
 
 const app = vi.hoisted(() => ({ build: 0 }));
 vi.mock('../host/appBuild', () => ({ zqKbuild: () => app.build }));
 
 const fresh = { ...maps };
-const register = (...ids: ModuleId[]) => ids.map(registerMap);
+const register = (...ids: ModuleId[]) => ids.map((id) => registerMap(id));
 const ALL = MODULES.map(({ id }) => id);
 
 /** The maps that many run resets land on. */
@@ -36,12 +41,33 @@ beforeEach(() => {
   localStorage.clear();
   Object.assign(maps, fresh);
   MAPS.length = MAPS_TABAN_N;
+  for (const { key } of MODULES) MAP_MODULES.delete(key);
   app.build = 430;
   shell.ZQQ = '';
   GHOST.on = false;
 });
 
 describe('registry', () => {
+  it('numbers the maps in their fixed order however their code arrives, and does without one that fails', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    await registerInOrder({
+      eu: async () => ({}),
+      jp: () => Promise.reject(new Error('offline')),
+      fj: () => new Promise((arrive) => setTimeout(arrive, 5, {})),
+    });
+    expect(MAPS.slice(MAPS_TABAN_N).map(({ key }) => key)).toEqual(['fjord', 'eu3d']);
+  });
+
+  it('lets every map sound and hold the loading screen, whichever is current and whichever fails', () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const step = vi.fn();
+    registerMap('fj', { sound: { step: () => JSON.parse('') } });
+    expect(mapsReady()).toBe(true);
+    registerMap('us', { sound: { step }, ready: () => false });
+    stepMapSounds(0.02);
+    expect([curMap().key, step.mock.calls, mapsReady()]).toEqual(['karma', [[0.02]], false]);
+  });
+
   it('keeps 3D maps from an old app, also when a switch forces one', () => {
     app.build = 429;
     shell.ZQQ = '?us3d=1';
@@ -74,7 +100,7 @@ describe('the map of a run', () => {
     register('jp', 'us');
     Object.assign(maps, { MAP_FORCE: 3, AG3D_GECE: true });
     chooseRunMap();
-    expect([curMap().key, fx.NIGHT, maps.MAP_FORCE, maps.AG3D_GECE]).toEqual(['jp3d', true, null, null]);
+    expect([curMap().key, weather.NIGHT, maps.MAP_FORCE, maps.AG3D_GECE]).toEqual(['jp3d', true, null, null]);
   });
 
   it('draws a base map for "random" while 3D maps are switched off', () => {
@@ -86,7 +112,7 @@ describe('the map of a run', () => {
     register('jp');
     vi.spyOn(Math, 'random').mockReturnValue(0.1);
     chooseRunMap();
-    expect([curMap().key, fx.NIGHT]).toEqual(['jp3d', false]);
+    expect([curMap().key, weather.NIGHT]).toEqual(['jp3d', false]);
     maps.KOPRU_SONRAKI = { night: true };
     expect(landings()).toEqual(['karma']);
     register('eu');
@@ -102,13 +128,15 @@ describe('the map of a run', () => {
   });
 
   it("preloads in the coming level's weather and restores the present one", () => {
-    register('us');
     const seen: unknown[] = [];
-    usBaslat.define(() => void seen.push(fx.RAINY, fx.KAPALI, maps.HARITA_YUKLE_GECE), { replace: true });
+    registerMap('us', {
+      start() {},
+      preload: () => void seen.push(weather.RAINY, weather.KAPALI, maps.HARITA_YUKLE_GECE),
+    });
     maps.KOPRU_SONRAKI = { rain: true, overcast: true, night: true };
     chooseRunMap();
     expect(seen).toEqual([true, false, true]);
-    expect([fx.RAINY, maps.HARITA_YUKLE_GECE]).toEqual([false, null]);
+    expect([weather.RAINY, maps.HARITA_YUKLE_GECE]).toEqual([false, null]);
   });
 });
 
@@ -159,7 +187,7 @@ describe('networked races', () => {
       -1, -1, 4, 5,
     ]);
     const seen: number[] = [];
-    usBaslat.define((seed) => void seen.push(seed, S.dist), { replace: true });
+    registerMap('us', { start: (seed) => void seen.push(seed, S.dist) });
     S.dist = 900;
     ML.on = true;
     ag3dOnYukle(103, 77);
@@ -181,7 +209,9 @@ describe('release', () => {
   const bitmap = () => ({ close: vi.fn() });
 
   it('puts the fjord off while it decodes, and frees it at the next switch even to the same map', () => {
-    register('fj', 'us');
+    const releaseOwn = vi.fn();
+    registerMap('fj', { releaseOwn });
+    register('us');
     const picture = bitmap();
     Object.assign(FJ, { img: { ridge: picture }, spr: {}, bmpBek: 1 });
     HARITA_BIRAK.son = 'fj';
@@ -189,6 +219,7 @@ describe('release', () => {
     FJ.bmpBek = 0;
     expect([haritaBirakGecis(4), haritaBirakGecis(4), FJ.img]).toEqual([1, 0, {}]);
     expect(picture.close).toHaveBeenCalledOnce();
+    expect(releaseOwn).toHaveBeenCalledOnce();
   });
 
   it('closes a bitmap that arrives after its slice was released', () => {

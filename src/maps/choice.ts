@@ -1,13 +1,14 @@
-import { activeLevel } from '../career/state';
 import { guard } from '../core/guard';
 import { randomBelow, randomOf } from '../core/random';
-import { fx } from '../render/fx/state';
-import { karmaRandomStart } from './karma';
+import { activeLevel } from '../drive/level';
+import { curMap, MAPS, MAPS_TABAN_N } from '../drive/maps/current';
+import { karmaRandomStart } from '../drive/maps/karma';
+import { maps, type Placement } from '../drive/maps/state';
+import { weather } from '../drive/weather/state';
 import { MODULES } from './modules';
 import { gyzNoktaVar, kopruHaritaMaliyet, kopruTohum, MISFIT } from './placement/cost';
-import { curMap, haritaHavuz3D, haritaOnYukle, isMapIndex, MAPS, MAPS_TABAN_N, startSeededRoute } from './registry';
+import { haritaHavuz3D, haritaOnYukle, isMapIndex, startSeededRoute } from './registry';
 import { haritaBirakGecis } from './release';
-import { maps, type Placement } from './state';
 
 /** The value of `MAP_FORCE` that asks for any map. */
 const RANDOM_MAP = -2;
@@ -20,11 +21,11 @@ export function chooseRunMap(): void {
   const forced = maps.MAP_FORCE !== null;
   const next = maps.KOPRU_SONRAKI;
   maps.CUR_MAP = pickMap();
-  fx.NIGHT = next?.takip ? Boolean(next.night) : Math.random() < 0.5;
+  weather.NIGHT = next?.takip ? Boolean(next.night) : Math.random() < 0.5;
   takeWeather(activeLevel());
-  maps.CUR_MAP = jpGeceHaritaSec(fx.NIGHT || Boolean(next?.night), forced);
+  maps.CUR_MAP = jpGeceHaritaSec(weather.NIGHT || Boolean(next?.night), forced);
   guard(haritaBirakGecis, maps.CUR_MAP);
-  fx.NIGHT = maps.AG3D_GECE ?? fx.NIGHT;
+  weather.NIGHT = maps.AG3D_GECE ?? weather.NIGHT;
   maps.AG3D_GECE = null;
   preload(next, forced);
   karmaRandomStart();
@@ -44,22 +45,22 @@ function pickMap(): number {
 
 function takeWeather(level: Placement | null): void {
   if (!level) return;
-  fx.RAINY = Boolean(level.rain);
-  fx.KAPALI = Boolean(level.overcast) && !fx.RAINY;
+  weather.RAINY = Boolean(level.rain);
+  weather.KAPALI = Boolean(level.overcast) && !weather.RAINY;
 }
 
 /** The modules read night and weather to choose their pictures, so the coming run's stand in while they preload. */
 function preload(next: Placement | null, forced: boolean): void {
   const { HARITA_YUKLE_GECE } = maps;
-  const { RAINY, KAPALI } = fx;
-  maps.HARITA_YUKLE_GECE = fx.NIGHT || Boolean(next?.night);
+  const { RAINY, KAPALI } = weather;
+  maps.HARITA_YUKLE_GECE = weather.NIGHT || Boolean(next?.night);
   takeWeather(next);
   guard(haritaOnYukle, maps.CUR_MAP);
   // Whoever forces the map also gives the seed, so that all clients start at the same place.
   if (!forced) guard(startAtRandom);
   maps.HARITA_YUKLE_GECE = HARITA_YUKLE_GECE;
-  fx.RAINY = RAINY;
-  fx.KAPALI = KAPALI;
+  weather.RAINY = RAINY;
+  weather.KAPALI = KAPALI;
 }
 
 function startAtRandom(): void {
@@ -73,7 +74,7 @@ export function jpGeceHaritaSec(night: boolean, forced: boolean): number {
   const others = haritaHavuz3D().filter((index) => !MAPS[index].jp3d);
   if (others.length > 0) return kopruHaritaSec(others);
   if (maps.KOPRU_SONRAKI?.night) return 0;
-  fx.NIGHT = false;
+  weather.NIGHT = false;
   return maps.CUR_MAP;
 }
 

@@ -1,9 +1,12 @@
 import { randomOf } from '../core/random';
-import { GHOST, ML } from '../multiplayer/state';
+import { ML } from '../drive/loading';
+import { MAPS, MAPS_TABAN_N } from '../drive/maps/current';
+import { type Map3DKey, maps } from '../drive/maps/state';
+import { GHOST } from '../drive/racers';
 import { S } from '../vehicle/state';
-import { haritaHavuz3D, haritaOnYukle, MAPS, MAPS_TABAN_N, onMap, startSeededRoute } from './registry';
+import { haritaHavuz3D, haritaOnYukle, onMap, startSeededRoute } from './registry';
 import { haritaBirakGecis } from './release';
-import { JP, type Map3DKey, maps } from './state';
+import { JP } from './state';
 
 // How the clients of a networked ("ağ") race arrive at the same map and the same night, whichever 3D maps each has.
 // Values that come off the wire are taken as `unknown`.
@@ -24,6 +27,7 @@ export function ag3dTohum(seed: unknown): number {
   return (x ^ (x >>> 16)) >>> 0;
 }
 
+/** Whether a code off the wire is a valid (geçerli) one of a 3D map. */
 export const ag3dKodGecerli = (code: unknown): code is number =>
   typeof code === 'number' && Number.isInteger(code) && code >= AG3D_KOD0 && code < AG3D_KOD0 + AG3D.length;
 
@@ -40,6 +44,7 @@ export function ag3dEski(key: string): number {
   return key === 'bogaz3d' ? BASE_BOSPHORUS : 0;
 }
 
+/** The base map that stands in for a 3D map's code; -1 for any other value. */
 export const ag3dEskiKod = (code: unknown): number => (ag3dKodGecerli(code) ? ag3dEski(AG3D[code - AG3D_KOD0]) : -1);
 
 /** The local ("yerel") map to draw for a key: its own, else another 3D map that the key decides, else its base twin. */
@@ -121,7 +126,7 @@ function preloadStart(index: number, seed: number, night: boolean): void {
   }
 }
 
-/** The same, once for each key. */
+/** Preloads a race's map, but only once (bir) for each key. */
 export function ag3dOnYukleBir(key: string, code: unknown, seed: unknown, nt?: unknown): void {
   if (maps.AG3D_ONY === key) return;
   maps.AG3D_ONY = key;

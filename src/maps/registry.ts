@@ -1,16 +1,20 @@
+import { BASE_MAPS, REGIONS } from '../drive/maps/baseMaps.data';
+import { curModule, MAP_MODULES, MAPS, MAPS_TABAN_N, moduleOf } from '../drive/maps/current';
+import type { MapCode } from '../drive/maps/module';
+import { type MapEntry, maps } from '../drive/maps/state';
 import { zqKbuild } from '../host/appBuild';
 import { _L } from '../i18n/text';
 import { shell } from '../shell/state';
 import { lsGet } from '../shell/storage';
-import { b3OnYukle, euBaslat, euOnYukle, fjordOnYukle, jpOnYukle, usBaslat, usOnYukle } from './hooks';
-import { BASE_MAPS, MODULE_MAPS, REGIONS } from './maps.data';
+import type { PlainKey } from '../shell/storedKeys';
+import { bosphorus } from './bosphorus/module';
+import { MODULE_MAPS } from './maps.data';
 import { MODULE_BY_ID } from './modules';
-import { type MapEntry, type ModuleId, maps } from './state';
+import type { ModuleId } from './state';
+import { TRAITS } from './traits.data';
 
-/** The base maps, then the 3D maps in the order in which they registered. */
-export const MAPS: MapEntry[] = BASE_MAPS.map((entry) => ({ ...entry }));
-/** The number of base maps. Higher indices are local to this device and never sent. */
-export const MAPS_TABAN_N = BASE_MAPS.length;
+// A base map is there from the start.
+MAP_MODULES.set('bogaz', bosphorus);
 
 /** The lowest app build that may show 3D maps. */
 export const HARITA_KBUILD_MIN = 430;
@@ -20,15 +24,13 @@ export const HARITA_ACIK: Record<ModuleId, number> = { fj: 1, b3: 1, jp: 1, us: 
 export const ZQ_HARITA: Partial<Record<ModuleId, 1>> = {};
 
 /** Storage switches that force a module's map on every drive. */
-const FORCE_KEYS: Record<ModuleId, string> = {
+const FORCE_KEYS: Record<ModuleId, PlainKey> = {
   fj: 'zq_fjord_test',
   b3: 'zq_bogaz3d_test',
   jp: 'zq_jp3d_test',
   us: 'zq_us3d_test',
   eu: 'zq_eu3d_test',
 };
-
-export const curMap = (): MapEntry => MAPS[maps.CUR_MAP] ?? MAPS[0];
 
 export const isMapIndex = (index: number): boolean => Number.isInteger(index) && index >= 0 && index < MAPS.length;
 
@@ -48,10 +50,11 @@ const translated = (entry: MapEntry): MapEntry => ({ ...entry, name: _L(entry.na
 export const zqHaritaAc = (id: ModuleId): boolean =>
   zqKbuild() >= HARITA_KBUILD_MIN && ZQ_HARITA[id] === 1 && HARITA_ACIK[id] === 1;
 
-/** The first thing that a 3D module does: announces it and, if the gate lets it, appends its map. */
-export function registerMap(id: ModuleId): boolean {
+/** Takes in a 3D map's code and, if the gate lets it, appends its map. */
+export function registerMap(id: ModuleId, code: MapCode = {}): boolean {
   const module = MODULE_BY_ID[id];
   ZQ_HARITA[id] = 1;
+  MAP_MODULES.set(module.key, { ...TRAITS[id], ...code });
   if (maps[module.registered]) return true;
   if (!zqHaritaAc(id)) return false;
 
@@ -70,22 +73,16 @@ export function haritaHavuz3D(): number[] {
 
 /** Starts the preload of a map whose route always begins at the same place. */
 export function haritaOnYukle(index: number): void {
-  const entry = MAPS[index];
-  if (entry?.fjord) fjordOnYukle();
-  else if (entry?.bogaz3d) b3OnYukle();
-  else if (entry?.jp3d) jpOnYukle();
+  const module = isMapIndex(index) ? moduleOf(MAPS[index]) : null;
+  if (!module?.start) module?.preload?.();
 }
 
-/** On the USA or Europe map: chooses the route's start from the seed, then preloads what is needed there. */
+/** On a map with a seeded start: chooses where its route begins, then preloads what is needed there. */
 export function startSeededRoute(seed: number): void {
-  const entry = curMap();
-  if (entry.us3d) {
-    usBaslat(seed);
-    usOnYukle();
-  } else if (entry.eu3d) {
-    euBaslat(seed);
-    euOnYukle();
-  }
+  const module = curModule();
+  if (!module.start) return;
+  module.start(seed);
+  module.preload?.();
 }
 
 /** Works something out as if another map were current. */

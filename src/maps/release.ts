@@ -1,7 +1,9 @@
 import { monoNow } from '../core/clock';
 import { isRecord } from '../core/json';
+import { MAP_MODULES } from '../drive/maps/current';
 import { haritaKod3D, MODULE_BY_ID, MODULES } from './modules';
 import { FJ, type ModuleId } from './state';
+import { TRAITS } from './traits.data';
 
 /** A vertical slice of a wide picture: [start x, picture, end x, …]. */
 type Slice = unknown[];
@@ -41,7 +43,7 @@ export function haritaBirakGecis(index: number): number {
 
 /** Frees one module: 1 done, 0 it is not loaded, -1 put off. */
 export function haritaBirak(id: ModuleId): 1 | 0 | -1 {
-  const { state } = MODULE_BY_ID[id];
+  const { state } = TRAITS[id];
   if (!state.img || !state.spr) return 0;
   // A decode that ended after the release would attach its picture again.
   if (id === 'fj' && FJ.bmpBek > 0) return -1;
@@ -54,7 +56,7 @@ export function haritaBirak(id: ModuleId): 1 | 0 | -1 {
     state.lc = null;
     hbKapat(state.itv?.canvas);
     state.itv = null;
-    state.releaseOwn?.();
+    MAP_MODULES.get(MODULE_BY_ID[id].key)?.releaseOwn?.();
   } catch {
     HARITA_BIRAK.hata++;
   }

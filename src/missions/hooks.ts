@@ -1,8 +1,6 @@
-import type { Level } from '../career/types/level';
-import type { ChaseOverrides } from '../career/types/police';
-import type { Traffic } from '../career/types/traffic';
 import type { Point } from '../core/geometry';
 import { hook } from '../core/hook';
+import type { Traffic } from '../drive/types/traffic';
 import type { Car } from '../vehicle/cars';
 
 /** Whether the cargo plane's camera, or the demolition's, drives the race camera. */
@@ -46,12 +44,6 @@ export const msn3Kv = hook((_key: 'maxT'): number => 240);
 /** Length of the heist's trailer or dropped container, m. */
 export const msn3DorseLenM = hook((): number => 0);
 
-/** "Mission shield": a mission has lent a car, so the player's own profile must not be stored. */
-export const gorevKalkan = hook((): boolean => false);
-
-/** Notes a write that the shield has deferred. */
-export const gorevKalkanErtele = hook((_key: string): void => {});
-
 /** Whether a mission is just starting or ending. */
 export const gorevGecis = hook((): boolean => false);
 
@@ -73,9 +65,6 @@ export const kuLeave = hook((): boolean => false);
 /** Goes around the race picture; the cargo plane adds its crash shake. */
 export const kuIzDraw = hook((drawRace: () => void): void => drawRace());
 
-/** Starts a level of the police series; false when it cannot. */
-export const spPolisBasla = hook((_ch: number, _idx: number): boolean => false);
-
 /** A frame of the police series, in place of the level's own. */
 export const spPolisTick = hook((_dt: number): void => {});
 
@@ -84,12 +73,6 @@ export const spLoanOff = hook((): void => {});
 
 /** Closes the profile shield and makes the saves that it deferred. */
 export const gorevKalkanKapandi = hook((): void => {});
-
-/** Starts the running level of the fugitive series; false when it cannot. */
-export const kuStartSp = hook((_level: Level): boolean => false);
-
-/** The chase's settings for a level of the EMP series. */
-export const P2_KESICI = hook((_idx: number): ChaseOverrides => ({}));
 
 /** True when the chase takes a lane change for itself. */
 export const msnLaneBlock = hook((_dir: number): boolean => false);
@@ -157,14 +140,8 @@ export const kuMove = hook((_event: PointerEvent): boolean => false);
 /** True when a finger has aimed the chase's EMP. */
 export const p2EmpMove = hook((_event: PointerEvent): boolean => false);
 
-/** The graphics tier has changed: the plane's radio may fall silent. */
-export const kuThKipDegisti = hook((): void => {});
-
 /** Whether the preload should wait, because the cargo scene needs the memory. */
 export const bkdBekle = hook((): boolean => false);
-
-/** Frees the chase's decoded voices and tells how many there were. */
-export const releaseVoiceClips = hook((): number => 0);
 
 /** The factor on the car's engine sound: 0.5 while the player flies the cargo plane. */
 export const kuAracSesK = hook((): number => 1);

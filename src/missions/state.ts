@@ -1,18 +1,14 @@
-import type { Traffic, TrafficSource } from '../career/types/traffic';
+import type { Traffic, TrafficSource } from '../drive/types/traffic';
 
 import type { PurchaseItem } from '../garage/state';
 
 export const missions = {
   /** The cargo-plane mission's own weather; `yag` when it rains. */
   KU_HV: null as { yag: boolean } | null,
-  /** 1 around the one write of money that the police series makes through the profile shield. */
-  SP_PARA_YAZ: 0,
   /** The career's police level that waits for its start. */
   SP_POLIS_BEK: null as { ch: number; idx: number } | null,
   /** The chase's configuration as it was before a daily difficulty changed it. */
   MSN_SEV_YEDEK: null as object | null,
-  /** The police and fugitive series can be played; until then the career says that they are coming. */
-  seriesReady: false,
 };
 
 /** The police chase: `sp` when the career started it, `loan` the player's own profile while a car is lent. */

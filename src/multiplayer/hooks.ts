@@ -41,17 +41,8 @@ export const drawOverBox = hook((): void => {});
 /** The countdown before an idle player is sent out. */
 export const drawLbi = hook((): void => {});
 
-/** Metres by which the leading rival is ahead. */
-export const mpLeadGap = hook((): number => 0);
-
-/** Tells the room the player's car and screen; `force` also when neither has changed. */
-export const mpOdaBildir = hook((_force = false): void => {});
-
 /** The networked race's step, last in the physics step. */
 export const mprTick = hook((_dt: number): void => {});
-
-/** Draws a picture all but invisibly, so that it reaches the graphics chip before it is needed. */
-export const gpuIsit = hook((_picture: CanvasImageSource): void => {});
 
 /** The lobby's list of rooms. */
 export const mpRoomsBody = hook((): Rect => ({ x: 0, y: 0, w: 0, h: 0 }));
@@ -132,6 +123,3 @@ export const ghostTopFetch = hook((): void => {});
 
 /** Whether the player hosts a room and the own car is over its rating limit. */
 export const mpHostOverLim = hook((): boolean => false);
-
-/** Whether the loading screen's warm-up is complete; a map module wraps it to add its own. */
-export const mlIsinmaBitti = hook((): boolean => false);

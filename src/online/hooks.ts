@@ -1,9 +1,6 @@
 import type { Point, Rect } from '../core/geometry';
 import { hook } from '../core/hook';
 
-/** Records a telemetry event, once a launch. */
-export const ev = hook((_key: string): void => {});
-
 /** Asks once whether the one-time update gate is due. */
 export const gateSor = hook((): void => {});
 
@@ -52,35 +49,9 @@ export const plogFlushIdle = hook((): void => {});
 /** The server's time of day at UTC+3. */
 export const serverTimeTr = hook((): string => '--:--');
 
-/** Asks for a quick ("hızlı") push of the save. */
-export const cloudHizli = hook((): void => {});
-
-/** Pushes the save if it is dirty and the moment allows. */
-export const cloudPush = hook((): void => {});
-
-/** Makes sure that there is an account. */
-export const cloudRegister = hook((): void => {});
-
-/** Notes a spending of coins in the spend log. */
-export const harcamaKaydet = hook((_kind: string, _amount: number): void => {});
-
-/** Whether ownership from the server must wait: a race, a room or a mission is under way. */
-export const garCekErtele = hook((): boolean => false);
-
-/** Notes on this device that the account may not buy. */
-export const rateYasakIsaretle = hook((): void => {});
-
-/** True when play may begin; else the server is probed, and `retry` may run once it answers. */
-export const playNetRequire = hook((_retry: () => void): boolean => true);
-
-/** Gives the performance log the time that composing a car took. */
-export const plogCmp = hook((_ms: number): void => {});
-
-/** Gives the performance log a named step that began at monotonic time `startMs`. */
-export const plS = hook((_name: string, _startMs: number): void => {});
-
-/** Whether the developer's diagnostics are switched on, and their overlay. */
+/** Whether the developer's diagnostics are switched on. */
 export const diagUiAcik = hook((): boolean => false);
+/** The developer's diagnostics, over the picture. */
 export const drawDiagOverlay = hook((): void => {});
 
 /** True while a raised gate takes every tap. */
@@ -89,13 +60,13 @@ export const gateTap = hook((_g: Point): boolean => false);
 /** Whether the panel of players online is open. */
 export const onlAcik = hook((): boolean => false);
 
-/** That panel's layout. */
+/** The layout of the panel of players online. */
 export const onlRects = hook((): { body: Rect } => ({ body: { x: 0, y: 0, w: 0, h: 0 } }));
 
-/** How far it scrolls. */
+/** How far the panel of players online scrolls. */
 export const onlMaxScroll = hook((): number => 0);
 
-/** A tap on it. */
+/** A tap on the panel of players online. */
 export const onlTap = hook((_g: Point): boolean => false);
 
 /** The inbox's layout. */
@@ -113,20 +84,17 @@ export const noteBack = hook((): void => {});
 /** How far the what's-new window scrolls. */
 export const wnewMaxScroll = hook((): number => 0);
 
-/** A tap on that window; true while it is open. */
+/** A tap on the what's-new window; true while it is open. */
 export const wnewTap = hook((_g: Point): boolean => false);
 
 /** Whether an invitation's pop-up is on show. */
 export const pinvPopupActive = hook((): boolean => false);
 
-/** A tap on that pop-up; true while it is on show. */
+/** A tap on an invitation's pop-up; true while it is on show. */
 export const pinvPopupTap = hook((_g: Point): boolean => false);
 
 /** Closes the soft update notice. */
 export const softKapiKapat = hook((): void => {});
-
-/** Tells the cloud save that the player has done something. */
-export const gencEylem = hook((): void => {});
 
 /** Tells the status server that the player is here. */
 export const svPing = hook((): void => {});
@@ -137,20 +105,11 @@ export const svBye = hook((): void => {});
 /** The game is hidden: pushes an unsent save at once. */
 export const cloudGizlendi = hook((): void => {});
 
-/** Reports why the game restarts. */
-export const rstKaydet = hook((_reason: string): void => {});
-
 /** Whether the opening sync has nothing left to wait for. */
 export const senkronHazir = hook((): boolean => true);
 
-/** Whether the menu's sign-in gate is on show. */
-export const glGateOn = hook((): boolean => false);
-
 /** Whether one of the server's notices covers the menu: inbox, gifts, new cars, an update, the rate prompt. */
 export const menuNoticeOpen = hook((): boolean => false);
-
-/** Tells the server that the player is online, under which name and picture. */
-export const presencePing = hook((): void => {});
 
 /** Whether the game services can be linked. */
 export const gpgReady = hook((): boolean => false);
@@ -161,7 +120,7 @@ export const gpgLink = hook((): void => {});
 /** The question whether to take the linked account over. */
 export const gpgDrawConfirm = hook((): void => {});
 
-/** A tap on that question. */
+/** A tap on the question whether to take the linked account over. */
 export const gpgConfirmTap = hook((_g: Point): void => {});
 
 /** Whether the settings may still ask for a rating. */
@@ -185,22 +144,22 @@ export const drawNoteBox = hook((): void => {});
 /** The "state" of the update banner; empty while there is none. */
 export const updDurum = hook((): string => '');
 
-/** That banner. */
+/** The update banner. */
 export const drawUpdNag = hook((): void => {});
 
-/** Its action: apply the update, reload, or open the store. */
+/** The update banner's action: apply the update, reload, or open the store. */
 export const updNagTap = hook((): void => {});
 
 /** The note for an app that is too old. */
 export const drawAabNote = hook((): void => {});
 
-/** True when a tap on that note has opened the store. */
+/** True when a tap on the note for an old app has opened the store. */
 export const aabNoteTap = hook((_g: Point): boolean => false);
 
 /** The menu's sign-in gate. */
 export const glDrawGate = hook((): void => {});
 
-/** A tap on it. */
+/** A tap on the menu's sign-in gate. */
 export const glGateTap = hook((_g: Point): void => {});
 
 /** Opens the what's-new window, once after an update. */
@@ -209,44 +168,44 @@ export const wnewCheck = hook((): void => {});
 /** Opens the notice about the swapped controls when it is due. */
 export const swapnCheck = hook((): void => {});
 
-/** That notice, while it is open. */
+/** The notice about the swapped controls, while it is open. */
 export const drawSwapNot = hook((): void => {});
 
-/** True while that notice takes every tap. */
+/** True while the notice about the swapped controls takes every tap. */
 export const swapnTap = hook((_g: Point): boolean => false);
 
 /** Opens the notice about an update ("güncel") when it is due. */
 export const guncel428Check = hook((): void => {});
 
-/** That notice, while it is open. */
+/** The notice about an update, while it is open. */
 export const drawGuncel428 = hook((): void => {});
 
-/** True while that notice takes every tap. */
+/** True while the notice about an update takes every tap. */
 export const guncel428Tap = hook((_g: Point): boolean => false);
 
 /** Opens the notice about new ("yeni") cars when it is due. */
 export const yeni8nCheck = hook((): void => {});
 
-/** That notice, while it is open. */
+/** The notice about new cars, while it is open. */
 export const drawYeni8n = hook((): void => {});
 
-/** True while that notice takes every tap. */
+/** True while the notice about new cars takes every tap. */
 export const yeni8nTap = hook((_g: Point): boolean => false);
 
 /** Opens the request for a rating when it is due. */
 export const rateCheck = hook((): void => {});
 
-/** That request, while it is open. */
+/** The request for a rating, while it is open. */
 export const drawRate = hook((): void => {});
 
-/** True while that request takes every tap. */
+/** True while the request for a rating takes every tap. */
 export const rateTap = hook((_g: Point): boolean => false);
 
 /** Opens the soft update notice when it is due. */
 export const softKapiCheck = hook((): void => {});
 
-/** That notice, while it is open. */
+/** The soft update notice, while it is open. */
 export const drawSoftKapi = hook((): void => {});
 
-/** True while that notice takes every tap. */
+/** True while the soft update notice takes every tap. */
 export const softKapiTap = hook((_g: Point): boolean => false);

@@ -7,12 +7,6 @@ export const nickAsked = hook((): boolean => false);
 /** The account screen. */
 export const drawAccount = hook((): void => {});
 
-/** Whether the device holds the traces of a player from before car ownership. */
-export const oyunIziVar = hook((): boolean => false);
-
-/** Notes the trophies that are newly complete, announces them unless `quiet`, and tells how many they are. */
-export const trophyCheck = hook((_quiet?: boolean): number => 0);
-
 /** A tap on the account screen. */
 export const accountTap = hook((_g: Point, _pointerId: number): void => {});
 
@@ -27,9 +21,6 @@ export const accSilKapat = hook((): void => {});
 
 /** The back button on the consent overlay; true when it answered a step. */
 export const onayGeri = hook((): boolean => false);
-
-/** "Cloud, then load": waits for an unsent save, then goes on, or restarts the game. */
-export const cloudSonraYukle = hook((then?: () => void): void => then?.());
 
 /** Asks for a message to the makers, and sends it. */
 export const feedbackAsk = hook((): void => {});

@@ -1,18 +1,18 @@
 /** Chapters have grown after players had finished them. These migrations ("göç") let them keep their trophies. */
 
+import { trophyCheck } from '../account/hooks';
+import { CLOUD, STAT } from '../account/state';
+import { statSave } from '../account/stats';
 import { lvlDone } from '../career/progress/progress';
-import type { ChapterKey } from '../career/types/level';
+import { careerProgress, chDoneCount, countsInCareer, isComplete, levelsDone } from '../career/progress/tallies';
 import { isRecord, parseJson } from '../core/json';
 import { multiplayer } from '../multiplayer/state';
-import { CLOUD } from '../online/state';
+import type { ChapterKey } from '../rules/rewards';
 import { lsGet, lsSet } from '../shell/storage';
-import { trophyCheck } from './hooks';
-import { STAT } from './state';
-import { statSave } from './stats';
-import { careerProgress, chDoneCount, countsInCareer, isComplete, levelsDone } from './tallies';
 
-/** The old ("eski") lengths of the patrol and the escape chapter. */
+/** The old ("eski") length of the patrol chapter. */
 export const TK15_ESKI = 10;
+/** The old length of the escape chapter. */
 export const KC30_ESKI = 15;
 
 /** The accounts whose progress the server has confirmed in this launch. */

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { i18n, KAYIT_BEKLE } from '../i18n/state';
-import { langSet, spdUnitSet } from '../i18n/switches';
-import { cloudPush } from '../online/hooks';
-import { CLOUD } from '../online/state';
+import { cloudPush } from '../account/hooks';
+import { CLOUD } from '../account/state';
+import { i18n } from '../i18n/state';
 import { lsGet } from '../shell/storage';
-import { cloudSonraYukle } from './hooks';
+import { cloudSonraYukle, KAYIT_BEKLE } from './saveWait';
+import { langSet, spdUnitSet } from './settings/language';
 import './saveWait';
 
 const reload = vi.fn();
@@ -43,7 +43,7 @@ test('only a real change restarts, and nothing is stored while it waits', () => 
   expect(spdUnitSet(true)).toBe(false);
   vi.advanceTimersByTime(120);
   expect(reload).toHaveBeenCalledOnce();
-  expect(['zq_lang', 'zq_spdu', 'zq_cloud_kirli'].map(lsGet)).toEqual(['en', null, null]);
+  expect((['zq_lang', 'zq_spdu', 'zq_cloud_kirli'] as const).map(lsGet)).toEqual(['en', null, null]);
   expect([KAYIT_BEKLE.on, lsGet('zq_logo_atla') !== null]).toEqual([false, true]);
 });
 

@@ -1,19 +1,21 @@
 /** Before a restart, an unsent save gets its chance to reach the server. */
 
+import { cloudPush } from '../account/hooks';
+import { CLOUD } from '../account/state';
 import { monoNow, wallNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { bridges } from '../host/bridges';
-import { KAYIT_BEKLE } from '../i18n/state';
 import { _L } from '../i18n/text';
-import { cloudPush } from '../online/hooks';
-import { CLOUD } from '../online/state';
 import { framed, framedDisc, veil } from '../shell/draw/panels';
 import { writeFitted } from '../shell/draw/text';
 import { INK } from '../shell/palette';
 import { logoAtlaIsaretle } from '../shell/restart';
+import { always, type Window } from '../shell/screen';
 import { shell } from '../shell/state';
 import { lsSet } from '../shell/storage';
-import { cloudSonraYukle } from './hooks';
+
+/** "Wait for the save" before a restart: `kilit` while it runs, `on` while its card shows, since `t0` (wall time). */
+export const KAYIT_BEKLE = { on: false, kilit: false, t0: 0 };
 
 /** The longest wait. */
 export const KAYIT_BEKLE_MS = 10_000;
@@ -54,7 +56,8 @@ function afterReply(next: () => void): void {
   };
 }
 
-cloudSonraYukle.define(function cloudSonraYukle(then?: () => void): void {
+/** "Cloud, then load": waits for an unsent save, then goes on, or restarts the game. */
+export function cloudSonraYukle(then?: () => void): void {
   if (KAYIT_BEKLE.kilit) return;
   KAYIT_BEKLE.kilit = true;
   const began = wallNow();
@@ -82,7 +85,7 @@ cloudSonraYukle.define(function cloudSonraYukle(then?: () => void): void {
     afterReply(recheck);
     setTimeout(finish, KAYIT_BEKLE_MS);
   } else finish();
-});
+}
 
 /** The card shown while a restart waits for the save. */
 export function drawKayitBekle(): void {
@@ -102,3 +105,14 @@ export function drawKayitBekle(): void {
   writeFitted(_L('Kaydediliyor…'), x + 58, middle, 15, INK.white, 'left', 190);
   ctx.restore();
 }
+
+/** While the game is locked for the restart, nothing reaches it, even before the card shows. */
+export const saveWaitWindow: Window = {
+  open: () => KAYIT_BEKLE.on || KAYIT_BEKLE.kilit,
+  draw: drawKayitBekle,
+  tap: always,
+  key: () => KAYIT_BEKLE.kilit,
+  back: () => KAYIT_BEKLE.kilit,
+  covers: always,
+  barrier: true,
+};

@@ -1,4 +1,4 @@
-import { NICK } from './state';
+import { NICK } from '../account/state';
 
 const STAND_IN = 'PILOT';
 

@@ -1,18 +1,21 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { CHAPTERS, DONE } from '../career/state';
-import type { ChapterKey } from '../career/types/level';
-import { garage } from '../garage/state';
+import { avaIdx, loadAvatar } from '../account/avatars';
+import { AVATARS } from '../account/avatars.data';
+import { trophyCheck } from '../account/hooks';
+import { AVA, CLOUD, STAT } from '../account/state';
+import { loadStats, statDayTick, statMerge, statMpResult } from '../account/stats';
+import { spPctAll } from '../career/progress/tallies';
+import { DONE } from '../career/state';
+import { CHAPTERS } from '../drive/level';
+import { earnRebase, earnTick } from '../garage/earnings';
+import { oyunIziVar } from '../garage/legacyPlayer';
+import { setBalance } from '../garage/wallet';
 import { loadGame } from '../load';
-import { CLOUD } from '../online/state';
-import { lsSet, putS } from '../shell/storage';
+import type { ChapterKey } from '../rules/rewards';
 import { TOAST } from '../shell/toast';
-import { avaIdx, avaList, avaSet, loadAvatar } from './avatars';
-import { oyunIziVar, trophyCheck } from './hooks';
+import { avaList, avaSet } from './avatars';
 import { TK15_UZ, tk15Uzlas } from './keptTrophies';
-import { AVA, STAT } from './state';
-import { earnRebase, earnTick, loadStats, statDayTick, statMerge, statMpResult } from './stats';
-import { spPctAll } from './tallies';
-import { trophyHas } from './trophies';
+import { trophyById, trophyHas } from './trophies';
 
 function win(key: ChapterKey, levels = CHAPTERS.find((chapter) => chapter.key === key)?.levels.length ?? 0): void {
   for (let i = 0; i < levels; i++) DONE[key].add(i);
@@ -44,9 +47,12 @@ test('a day counts once, across restarts, and not when the clock goes back', () 
 });
 
 test('only rises of the balance are earnings', () => {
-  garage.MONEY = 100;
+  setBalance(100);
   earnRebase();
-  for (garage.MONEY of [50, 100, 100]) earnTick();
+  for (const coins of [50, 100, 100]) {
+    setBalance(coins);
+    earnTick();
+  }
   expect(STAT.earn).toBe(50);
 });
 
@@ -111,8 +117,12 @@ test.each([
   [true, { zq_lastvc: '304' }],
 ])('a player from before car ownership: %s for %j', (legacy, entries) => {
   for (const [key, value] of Object.entries(entries)) {
-    if (typeof value === 'string') lsSet(key, value);
-    else putS(key, value);
+    if (typeof value === 'string') localStorage.setItem(key, value);
+    else localStorage.setItem(key, JSON.stringify(value));
   }
   expect(oyunIziVar()).toBe(legacy);
+});
+
+test('every locked picture has a trophy that opens it', () => {
+  expect(AVATARS.filter(({ lock }) => lock && !trophyById(lock))).toEqual([]);
 });

@@ -1,17 +1,18 @@
 /** The trophies. Whether one is complete is worked out anew each time; only its announcement is remembered. */
 
+import { trophyCheck } from '../account/hooks';
+import { STAT } from '../account/state';
+import { statSave } from '../account/stats';
 import { upgradeBlip } from '../audio/sfx/chimes';
+import type { Progress } from '../career/progress/tallies';
+import { careerProgress, chDoneCount, isComplete } from '../career/progress/tallies';
 import { showOverCard } from '../career/result/cardMessage';
-import type { ChapterKey } from '../career/types/level';
 import { guard } from '../core/guard';
 import { _L, _T } from '../i18n/text';
+import type { ChapterKey } from '../rules/rewards';
 import { INK } from '../shell/palette';
-import { trophyCheck } from './hooks';
 import { isKept, kc30KupaGoc, p2KupaGoc, tk15KupaGoc } from './keptTrophies';
-import { STAT } from './state';
-import { statSave } from './stats';
-import type { Progress } from './tallies';
-import { careerProgress, carsOwned, carsOwnedKupa, chDoneCount, isComplete } from './tallies';
+import { carsOwned, carsOwnedKupa } from './tallies';
 
 /** Cars needed for the full garage. */
 export const KUPA_GARAJ_HEDEF = 21;
@@ -61,8 +62,10 @@ export type TrophyId = Trophy['id'];
 
 export const trophyById = (id: string | undefined): Trophy | undefined => TROPHIES.find((entry) => entry.id === id);
 
+/** Whether a trophy is complete, or was kept from an older target. */
 export const trophyDone = ({ id, progress }: Trophy): boolean => isKept(id) || isComplete(progress());
 
+/** Whether the trophy with this id is won. */
 export const trophyHas = (id: string): boolean => TROPHIES.some((entry) => entry.id === id && trophyDone(entry));
 
 export const trophyCount = (): number => TROPHIES.filter(trophyDone).length;

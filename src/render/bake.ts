@@ -1,14 +1,4 @@
-/**
- * What is dear to paint is painted once and then copied. Which keeper holds a picture depends on how it is shown:
- *
- * - `shell/keptPicture`: instruments, sun and moon, the garage's rooms. Whole pixels; painted anew for another state, layout or language.
- * - `scenery/props`: things in the world. They grow with the camera's zoom; painted anew in another air.
- * - `scenery/strips`, `world/weather/sheet`: endless layers, as tiles on whole pixels.
- * - `lights/keptLight`: soft lights, one picture for each size at which they show.
- * - `sticker`: the menus' backdrops, which can be painted ahead in idle time.
- *
- * A drive's start frees the stickers and the menus' kept pictures, and its end all the others.
- */
+/** Small helpers for what is painted once. Where such a picture is kept is told in `shell/pictures`. */
 
 import { standAt } from '../shell/draw/shapes';
 import { gradG } from '../shell/gradients';

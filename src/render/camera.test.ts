@@ -1,6 +1,8 @@
 import { beforeEach, describe, expect, it } from 'vitest';
+import { MODES } from '../drive/mode';
+import { heist } from '../missions/heist/mode';
 import { MSN3 } from '../missions/state';
-import { shell } from '../shell/state';
+import { go } from '../shell/navigation';
 import { S } from '../vehicle/state';
 import { fovDX, fovInvX, fovInvY, fovSet, fovTarget, fovTick, fovX, fovY, fovZ, loadCameraSetting } from './camera';
 import { laneBlur, serHizDikme } from './speedBlur';
@@ -21,7 +23,7 @@ const fastestZoom = (frames: { z: number }[]) =>
   Math.max(...frames.slice(1).map(({ z }, i) => Math.abs(z - frames[i].z) / FRAME));
 
 beforeEach(() => {
-  shell.SCREEN = 'game';
+  go('game');
   MSN3.on = false;
   FOV.on = true;
   FOV.act = false;
@@ -68,6 +70,7 @@ describe('the race camera', () => {
   });
 
   it('stays plain in the heist, and once switched off, also after a restart', () => {
+    MODES.push(heist);
     MSN3.on = true;
     expect(drive(0, 1).at(-1)).toEqual({ z: 1, dx: 0 });
     MSN3.on = false;

@@ -1,12 +1,12 @@
 /** The race camera: its zoom with speed, its shift at a standstill, and the transforms between the two spaces. */
+
 import { clamp, clamp01, lerp, smoothstep } from '../core/math';
-import { kuCamDX, kuCamDY, kuCamOn, kuCamZ, kuGokBant, kuYkCam } from '../missions/hooks';
-import { MSN3 } from '../missions/state';
-import { PEER_VIS, RACE_VIEW } from '../multiplayer/state';
+import { ofMode } from '../drive/mode';
+import { PEER_VIS, RACE_VIEW } from '../drive/racers';
+import { GROUND_DROP, HORIZON, OWN_MID_X, PXM, ROAD_H, ROAD_Y } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { lsGet, lsSet } from '../shell/storage';
 import { S } from '../vehicle/state';
-import { GROUND_DROP, HORIZON, OWN_MID_X, PXM, ROAD_H, ROAD_Y } from './layout';
 import { FOV, render } from './state';
 
 export const FOV_CFG = {
@@ -38,7 +38,7 @@ export const FOV_CFG = {
 } as const;
 
 const SETTING_KEY = 'zq_fov';
-const MISSION_RATE_FACTOR = 4;
+const DIRECTED_RATE_FACTOR = 4;
 const ANCHOR_TAU = 0.5;
 /** Metres from the spectator's reference to a watched car that has not been seen yet. */
 const WATCHED_LEAD = 26;
@@ -54,7 +54,9 @@ export function fovSmoother(share: number): number {
 }
 
 const approach = (dt: number, tau: number) => 1 - Math.exp(-dt / tau);
-const missionCamera = () => kuCamOn() || kuYkCam();
+const modeCamera = () => ofMode('camera');
+const directed = () => Boolean(modeCamera()?.directs?.());
+const modeShiftY = () => modeCamera()?.shiftY?.() ?? 0;
 
 function makePlain(): void {
   FOV.z = 1;
@@ -74,12 +76,12 @@ export function fovSet(on: boolean): void {
 }
 
 export function fovActive(): boolean {
-  return shell.SCREEN === 'game' && (FOV.on || missionCamera());
+  return shell.SCREEN === 'game' && (FOV.on || directed());
 }
 
-/** The heist drives its own camera, and a spectator has no car to centre. */
+/** A mode may slide the picture itself, and a spectator has no car to centre. */
 export function fovNoPan(): boolean {
-  return MSN3.on || RACE_VIEW.on;
+  return Boolean(modeCamera()?.slides) || RACE_VIEW.on;
 }
 
 export function fovSpd(): number {
@@ -110,7 +112,7 @@ export function fovAoTarget(): number {
 function stepZoom(target: number, dt: number): void {
   const closing = target > FOV.z;
   const step = (target - FOV.z) * approach(dt, closing ? FOV_CFG.tauIn : FOV_CFG.tau);
-  const most = (closing ? FOV_CFG.maxRateIn : FOV_CFG.maxRate) * dt * (missionCamera() ? MISSION_RATE_FACTOR : 1);
+  const most = (closing ? FOV_CFG.maxRateIn : FOV_CFG.maxRate) * dt * (directed() ? DIRECTED_RATE_FACTOR : 1);
   FOV.z += clamp(step, -most, most);
 }
 
@@ -140,7 +142,8 @@ export function fovTick(seconds: number): void {
   if (!FOV.act || speed >= FOV.vh || speed <= FOV_CFG.v0) FOV.vh = speed;
   else FOV.vh = Math.min(FOV.vh, speed + FOV_CFG.hysV);
 
-  const zoom = kuCamZ() ?? Math.min(fovTarget(FOV.vh), MSN3.on ? 1 : Infinity);
+  const usual = fovTarget(FOV.vh);
+  const zoom = modeCamera()?.zoom?.(usual) ?? usual;
   const shift = fovPanTarget(speed);
   const anchor = fovAoTarget();
   if (!FOV.act) {
@@ -164,7 +167,7 @@ export function fovZ(): number {
 }
 
 export function fovDX(): number {
-  return inForce() ? FOV.dx + kuCamDX() : 0;
+  return inForce() ? FOV.dx + (modeCamera()?.shiftX?.() ?? 0) : 0;
 }
 
 /** The point about which the picture zooms: the middle of the own car, on the ground. */
@@ -220,10 +223,10 @@ export function fovApply(c: CanvasRenderingContext2D, clip = false): boolean {
   if (!clip) updateMargins();
   const zoom = fovZ();
   const dx = fovDX();
-  const dy = kuCamDY();
+  const dy = modeShiftY();
   if (zoom === 1 && dx === 0 && dy === 0) return false;
   if (clip) clipRoadBand(c);
-  else if (dy !== 0) kuGokBant(c, dy);
+  else if (dy !== 0) modeCamera()?.fillGap?.(c, dy);
   c.transform(zoom, 0, 0, zoom, fovAX() * (1 - zoom) + dx, fovAY() * (1 - zoom) + dy);
   return true;
 }
@@ -231,7 +234,7 @@ export function fovApply(c: CanvasRenderingContext2D, clip = false): boolean {
 export function fovUndo(c: CanvasRenderingContext2D): void {
   const zoom = fovZ();
   const dx = fovDX();
-  const dy = kuCamDY();
+  const dy = modeShiftY();
   if (zoom === 1 && dx === 0 && dy === 0) return;
   c.transform(1 / zoom, 0, 0, 1 / zoom, fovAX() - (fovAX() + dx) / zoom, fovAY() - (fovAY() + dy) / zoom);
 }

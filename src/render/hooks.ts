@@ -1,18 +1,11 @@
 import { hook } from '../core/hook';
 import type { StormSky } from './state';
 
-/** Draws the own car's entry of `RCARS`. */
-export const ownRcCiz = hook((): void => {});
 /** The gauges on the road band; a mission may wrap them. */
 export const drawSpeedo = hook((): void => {});
 export const drawFuelThermo = hook((): void => {});
-/** The lane buttons and the lane strip, with the traffic chip at `chipY`. */
-export const drawLaneControls = hook((_chipY: number): void => {});
 /** The cloud ceiling of rain and overcast; the 3D maps wrap it to repaint it less often. */
 export const drawStormSky = hook((_sky: StormSky): void => {});
-
-/** Paints one race frame. */
-export const draw = hook((): void => {});
 
 /** The tachometer; a mission may wrap it. */
 export const drawTach = hook((_x: number, _y: number, _r: number): void => {});

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { LNS } from '../career/state';
+import { LNS } from '../drive/lanes';
 import { S } from '../vehicle/state';
 import { laneGroundY, ownFx, rcZCmp } from './lanes';
 import type { CarEntry } from './state';

@@ -1,8 +1,8 @@
 /** Where the lanes lie in the picture. Lane 0 is the nearest; fractional lanes are cars in mid-change. */
-import { LNS } from '../career/state';
-import { MPR } from '../multiplayer/state';
+import { LNS } from '../drive/lanes';
+import { MPR } from '../drive/netRace';
+import { GROUND_DROP, HORIZON, OWN_X } from '../shell/raceLayout';
 import { S } from '../vehicle/state';
-import { ART_SCALE, GROUND_DROP, HORIZON, OWN_X } from './layout';
 import type { Box, CarEntry } from './state';
 
 /** Height of the nearest lane, and by how much each lane is lower than the one before it. */
@@ -29,11 +29,6 @@ export function laneGroundY(lane: number, horizon = HORIZON): number {
 /** Depth scale of the own car. */
 export function laneOwnS(lane: number): number {
   return 1 - 0.055 * lane;
-}
-
-/** Picture scale of another car. */
-export function lanePeerS(lane: number): number {
-  return ART_SCALE * (1 - 0.09 * lane);
 }
 
 /** Whether a lane lies outside the paved ones. */

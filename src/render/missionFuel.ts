@@ -1,7 +1,4 @@
-import { KU, MSN } from '../missions/state';
+import { modeHas } from '../drive/mode';
 
-// The police chase and the cargo plane lend the player a car, whose fuel (yakıt) is not the player's worry.
-/** Whether a mission hides the fuel gauge and its warnings. */
-export function polisYakitGizli(): boolean {
-  return MSN.on || KU.on;
-}
+/** Whether the fuel (yakıt) gauge and its warnings are hidden: a lent car's fuel is not the player's worry. */
+export const polisYakitGizli = (): boolean => modeHas('hidesFuel');

@@ -1,5 +1,5 @@
+import { weather, YAG } from '../drive/weather/state';
 import { shell } from '../shell/state';
-import { fx, YAG } from './fx/state';
 import { laneRise } from './lanes';
 import { drawLight } from './lights/textures';
 
@@ -16,7 +16,7 @@ export function carShadow(x: number, groundY: number, halfWidth: number, lane: n
 /** A mirror image's opacity, the height of a car, and the asphalt that lies before the nearest lane's tyres. */
 const MIRROR = { alpha: 0.22, carHeight: 44, room: 19 };
 
-export const roadMirrors = (): boolean => fx.RAINY && shell.EQN === 2 && YAG.w > 0.01;
+export const roadMirrors = (): boolean => weather.RAINY && shell.EQN === 2 && YAG.w > 0.01;
 
 /** Turns the context into the mirror of a wet road at `groundY`, foreshortened so that a car ends at the near kerb. */
 export function mirrorInRoad(groundY: number, lane: number): void {

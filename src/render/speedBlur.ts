@@ -1,8 +1,8 @@
 /** How far repeating things on the road smear at speed, so that they do not strobe. Design units; speeds in m/s. */
 import { clamp, lerp, smoothstep } from '../core/math';
+import { PXM } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { KMH_PER_MS } from '../vehicle/constants';
-import { PXM } from './layout';
 
 /** The guard rail's posts stand nearer than the road and pass faster. */
 export const RAIL_POST = { width: 7, period: 110, parallax: 1.35 } as const;

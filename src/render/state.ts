@@ -1,3 +1,5 @@
+import { cache } from '../shell/cache';
+
 /** The renderer's lone shared values. Lengths are design units. */
 export const render = {
   /** How far the zoomed view reaches beyond the left edge, measured from the car's slide. */
@@ -147,7 +149,7 @@ export const gokO: StormSky = {
 };
 
 /** Baked trees by type, variant and season; null marks a failed bake. Emptied when memory is short. */
-export const TREE_SPR = new Map<string, HTMLCanvasElement | null>();
+export const TREE_SPR = cache<string, HTMLCanvasElement | null>({ scope: 'drive' });
 
 /** What the own car's visual suspension shows. Lengths are car units. */
 export const TSUS = {

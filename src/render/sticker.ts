@@ -2,11 +2,12 @@
 
 import { hexA } from '../core/color';
 import type { Rect } from '../core/geometry';
-import { gpuIsit } from '../multiplayer/hooks';
+import { onRelease } from '../shell/cache';
 import { disc, radialGradient } from '../shell/draw/shapes';
-import { spareTimeWorker } from '../shell/spareTime';
+import { frameOf, PictureCache } from '../shell/pictures';
+import { inSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
-import { bake } from './bake';
+import { gpuIsit } from '../shell/surface';
 
 export interface Sticker {
   /** Draws the picture with its origin at (x, y) of the screen, in a layer that the camera has moved by `shift`. */
@@ -15,24 +16,20 @@ export interface Sticker {
   expect(): void;
 }
 
-/** The stickers' pictures by painter, with the scale that each was painted for. */
-let pictures = new WeakMap<object, { cv: HTMLCanvasElement; scale: number }>();
+const STICKERS = new PictureCache<symbol>({ scope: 'menus' });
+/** Stickers are made and given up at any time, without a word: the picture goes when its sticker is collected. */
+const givenUp = new FinalizationRegistry<symbol>((key) => STICKERS.delete(key));
 /** The painters of the pictures that are expected, in the order asked. */
 const expected = new Set<() => HTMLCanvasElement>();
+onRelease('menus', () => expected.clear());
 
-const paintExpected = spareTimeWorker(() => {
+function paintExpected(): boolean {
   const [next] = expected;
   if (!next) return false;
   expected.delete(next);
   // A canvas only notes its calls until it is first drawn.
   gpuIsit(next());
   return true;
-});
-
-/** Frees all pictures; each is painted again when it is next drawn. */
-export function releaseStickers(): void {
-  pictures = new WeakMap();
-  expected.clear();
 }
 
 /**
@@ -48,25 +45,13 @@ export function copyPixels(picture: CanvasImageSource, x: number, y: number, shi
 
 /** `paint` draws on `shell.ctx` within `area`, around the origin. It runs at first use, and after a change of scale. */
 export function sticker(area: Rect, paint: (c: CanvasRenderingContext2D) => void): Sticker {
-  const paintInPlace = (c: CanvasRenderingContext2D) => {
-    c.translate(-area.x, -area.y);
-    paint(c);
-  };
-  const painted = () => {
-    const known = pictures.get(paintInPlace);
-    return known?.scale === shell.RS ? known.cv : null;
-  };
-  const paintNow = () => {
-    const scale = shell.RS;
-    const cv = bake(area.w * scale, area.h * scale, scale, paintInPlace);
-    pictures.set(paintInPlace, { cv, scale });
-    return cv;
-  };
-  const picture = () => painted() ?? paintNow();
+  const key = Symbol();
+  const picture = () => (STICKERS.find(key, shell.RS) ?? STICKERS.paint(key, frameOf(area, shell.RS), paint)).cv;
+  givenUp.register(picture, key);
   const expect = () => {
-    if (painted()) return;
+    if (STICKERS.find(key, shell.RS)) return;
     expected.add(picture);
-    paintExpected();
+    inSpareTime(paintExpected);
   };
   const draw = (x: number, y: number, shift = 0) => copyPixels(picture(), x + area.x, y + area.y, shift);
   return Object.assign(draw, { expect });

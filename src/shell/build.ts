@@ -1,7 +1,5 @@
 export const BUILD_TAG = 'b261106-547';
 export const GAME_VER = '0.38.40';
-/** The script's build code, which servers compare with their minimum. The native app has its own. */
-export const GAME_VC = 547;
 
 export const PRODUCT_NAME = 'Torvessa';
 

@@ -3,9 +3,9 @@
  * two frames for a car, and an image's own `decode()` does not spare it that. Only a bitmap made from the file does.
  */
 import { monoNow } from '../core/clock';
-import { imageUrl, img, imgOk } from './images';
+import { downloadAsset } from './assets';
+import { imageFile, img, imgOk } from './images';
 
-const DOWNLOAD_MS = 8000;
 /** How long a bitmap is usually waited for, and how long it is kept after it was last asked for, ms. */
 const LONGEST_WAIT = 400;
 const KEPT_FOR = 1000;
@@ -22,21 +22,8 @@ const DECODED = new Map<string, Decoding>();
 export const canDecodeAside = (): boolean =>
   typeof createImageBitmap === 'function' && typeof XMLHttpRequest === 'function';
 
-/** A picture's file. Not by `fetch`, which can't read the files of an installed app; these come with status 0. */
-export function download(name: string): Promise<Blob> {
-  return new Promise((resolve, reject) => {
-    const request = new XMLHttpRequest();
-    request.open('GET', imageUrl(name));
-    request.responseType = 'blob';
-    request.timeout = DOWNLOAD_MS;
-    request.onloadend = () => {
-      const file: unknown = request.response;
-      if (file instanceof Blob && file.size > 0 && (request.status === 200 || request.status === 0)) resolve(file);
-      else reject(new Error(`no picture ${name}`));
-    };
-    request.send();
-  });
-}
+/** One try at a picture's file. */
+export const download = async (name: string): Promise<Blob> => new Blob([await downloadAsset(imageFile(name))]);
 
 function closeWhenUnused(name: string, decoding: Decoding): void {
   const left = decoding.asked + KEPT_FOR - monoNow();

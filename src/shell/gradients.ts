@@ -1,10 +1,11 @@
 import { roundTo } from '../core/math';
+import { cache } from './cache';
 import { gfillForget, gfillRegister } from './draw/gradientFill';
 import { shell } from './state';
 import { newSurface } from './surface';
 
 /** Gradients by key. They are made in design units, so a change of layout drops them. */
-export const GRAD = new Map<string, CanvasGradient>();
+export const GRAD = cache<string, CanvasGradient>({ scope: 'view' });
 
 /** A picture painted once, with its size in design units. */
 interface FaceSprite {
@@ -13,7 +14,7 @@ interface FaceSprite {
   h: number;
 }
 
-export const FACE = new Map<string, FaceSprite>();
+export const FACE = cache<string, FaceSprite>({ scope: 'view' });
 const MOST_FACES = 40;
 const SPARE_PIXELS = 2;
 
@@ -28,11 +29,10 @@ export function gradG(key: string, make: () => CanvasGradient): CanvasGradient {
   return gradient;
 }
 
-/** Drops all gradients with their bitmaps, and tells how many things went. */
-export function dropGradients(): number {
-  const count = GRAD.size + gfillForget();
+/** Drops all gradients with their bitmaps. */
+export function dropGradients(): void {
+  gfillForget();
   GRAD.clear();
-  return count;
 }
 
 /** A picture of `w` × `h` design units, painted once for the scale at which `shell.ctx` now draws. */

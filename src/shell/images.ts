@@ -1,74 +1,60 @@
 /** Every picture of the game, by name. Asking for one starts its load. */
-import { imgArrived } from '../carart/hooks';
-import { BOOT, shell } from './state';
+import { hook } from '../core/hook';
+import { askAgain, assetUrl, type Load, loadFailed, loadSucceeded } from './assets';
+import { BOOT } from './state';
 
-interface GameImage extends HTMLImageElement {
-  /** Failed loads so far. */
-  rt: number;
-  /** Given up, until the network comes back. */
-  failed: boolean;
-}
-
-const IMAGE_ENDING = '.webp';
-const RETRY_AFTER_MS = [1500, 4000];
+type GameImage = HTMLImageElement & Load;
 
 export const IMG = new Map<string, GameImage>();
 
 /** Names whose pictures are decoded as soon as they have loaded, so that their first frame does not stall. */
 export const PRE_DECODE = new Set<string>();
 
-/** The address of a file in the folder of pictures and sounds. */
-export function assetUrl(file: string): string {
-  return shell.AST + file;
-}
+/** A picture has loaded: whatever was made without it may be made again. */
+export const imgArrived = hook((_name: string): void => {});
 
-export function imageUrl(name: string): string {
-  return assetUrl(name + IMAGE_ENDING);
-}
+/** A picture's file. Its name is the path inside the asset folder, and has an ending only if that is not ".webp". */
+export const imageFile = (name: string): string => (name.includes('.') ? name : `${name}.webp`);
+
+export const imageUrl = (name: string, retry = 0): string => assetUrl(imageFile(name), retry);
 
 function imgLoaded(name: string, image: GameImage): void {
-  BOOT.img++;
+  if (!image.failed) BOOT.img++;
+  loadSucceeded(image);
   imgArrived(name);
   if (PRE_DECODE.has(name)) image.decode().catch(() => {});
 }
 
-function imgFailed(name: string, image: GameImage): void {
-  const wait = RETRY_AFTER_MS[image.rt++];
-  if (wait) {
-    setTimeout(() => {
-      image.src = `${imageUrl(name)}?r=${image.rt}`;
-    }, wait);
-    return;
-  }
-  image.failed = true;
-  // It counts as done, or whoever waits for the end of the preload would wait for ever.
-  BOOT.img++;
-}
-
-/** The network is back: what was given up without it is asked for again. */
-export function retryFailedImages(): void {
-  for (const [name, image] of IMG) {
-    if (!image.failed) continue;
-    Object.assign(image, { rt: 0, failed: false, src: imageUrl(name) });
-    BOOT.img--;
-  }
+function imgError(image: GameImage): void {
+  const counted = image.failed;
+  loadFailed(image);
+  // Given up counts as done, or whoever waits for the end of the preload would wait for ever.
+  if (image.failed && !counted) BOOT.img++;
 }
 
 function load(name: string): GameImage {
-  const image = Object.assign(new Image(), { rt: 0, failed: false });
+  const attempt = () => {
+    image.src = imageUrl(name, image.rt);
+  };
+  const image: GameImage = Object.assign(new Image(), { rt: 0, failed: false, attempt });
   image.onload = () => imgLoaded(name, image);
-  image.onerror = () => imgFailed(name, image);
-  image.src = imageUrl(name);
+  image.onerror = () => imgError(image);
+  attempt();
   IMG.set(name, image);
   return image;
 }
 
 export function img(name: string): GameImage {
-  return IMG.get(name) ?? load(name);
+  const image = IMG.get(name) ?? load(name);
+  if (image.failed) askAgain(image);
+  return image;
 }
 
 /** Whether a picture can be drawn. */
 export function imgOk(name: string): boolean {
   const image = img(name);
-  return image.complete && image.naturalWidth > 0;
+  return image.complete && image.naturalWidth > 0 && !image.failed;
 }
+
+/** Whether a picture is given up for now. Asking tries it again, but starts no first load. */
+export const imgFailed = (name: string): boolean => IMG.has(name) && img(name).failed;

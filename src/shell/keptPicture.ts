@@ -1,25 +1,14 @@
 /** Parts of the race screen that seldom change are painted once, and from then on copied onto whole pixels. */
 import type { Rect } from '../core/geometry';
 import { i18n } from '../i18n/state';
+import { PictureCache } from './pictures';
 import { FONT_RDY, shell } from './state';
-import { newSurface, withContext } from './surface';
 
 /** Room around the area for outlines, in its units. */
 const MARGIN = 2;
 
-interface Kept {
-  surface: CanvasRenderingContext2D;
-  scale: number;
-  /** Where in the picture the area's corner lies, pixels. */
-  x: number;
-  y: number;
-  a: unknown;
-  b: unknown;
-  c: unknown;
-}
-
 /** By painter. A change of layout empties it. */
-export const KEPT = new Map<() => void, Kept>();
+export const KEPT = new PictureCache<() => void>({ scope: 'view' });
 
 const lettering = { language: '', mph: false, fontScale: 0, fontThere: false };
 
@@ -30,25 +19,14 @@ function dropIfLetteringChanged(): void {
   KEPT.clear();
 }
 
-function blankSurface(old: CanvasRenderingContext2D | undefined, w: number, h: number): CanvasRenderingContext2D {
-  if (old?.canvas.width !== w || old.canvas.height !== h) return newSurface(w, h);
-  old.clearRect(0, 0, w, h);
-  return old;
-}
-
 /** The corner keeps its place within its pixel, so that the copy lies exactly where the drawing would. */
-function repaint(area: Rect, paint: () => void, scale: number, left: number, top: number) {
+function frameAt(area: Rect, scale: number, left: number, top: number) {
   const margin = Math.ceil(MARGIN * scale);
   const x = margin + left - Math.floor(left);
   const y = margin + top - Math.floor(top);
   const w = Math.ceil(x + area.w * scale) + margin;
   const h = Math.ceil(y + area.h * scale) + margin;
-  const surface = blankSurface(KEPT.get(paint)?.surface, w, h);
-  surface.save();
-  surface.setTransform(scale, 0, 0, scale, x - area.x * scale, y - area.y * scale);
-  withContext(surface, paint);
-  surface.restore();
-  return { surface, scale, x, y };
+  return { x: x - area.x * scale, y: y - area.y * scale, w, h, scale };
 }
 
 /** Its arguments must name all that the picture depends on besides layout, language and units. */
@@ -69,13 +47,9 @@ function copyKept(
   const left = x + area.x * scale;
   const top = y + area.y * scale;
   dropIfLetteringChanged();
-  let kept = KEPT.get(paint);
-  if (kept?.scale !== scale || kept.a !== a || kept.b !== b || kept.c !== c) {
-    kept = { ...repaint(area, paint, scale, left, top), a, b, c };
-    KEPT.set(paint, kept);
-  }
+  const kept = KEPT.find(paint, scale, a, b, c) ?? KEPT.paint(paint, frameAt(area, scale, left, top), paint, a, b, c);
   ctx.resetTransform();
-  ctx.drawImage(kept.surface.canvas, Math.round(left - kept.x), Math.round(top - kept.y));
+  ctx.drawImage(kept.cv, Math.round(x - kept.x), Math.round(y - kept.y));
   ctx.setTransform(scale, 0, 0, scale, x, y);
 }
 

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
+import '../missions/screen';
 import { GOREV } from '../missions/state';
-import { PLAY_NET } from '../online/state';
-import { navBack, navPush, navReset } from './navigation';
-import { NAV, type Screen, shell } from './state';
+import { go, navBack, navPush, navReset } from './navigation';
+import { NAV, PLAY_NET, type ScreenName, shell } from './state';
 
 test('the way back is twelve screens long and ends on the menu', () => {
-  const way = Array.from({ length: 13 }, (_, step): Screen => (['garage', 'cars', 'dyno'] as const)[step % 3]);
+  const way = Array.from({ length: 13 }, (_, step): ScreenName => (['garage', 'cars', 'dyno'] as const)[step % 3]);
   way.forEach(navPush);
   const back = way.map(() => {
     navBack();
@@ -25,7 +25,7 @@ test.each([
   ['levels', 'gorev'],
   ['garage', 'garage'],
 ] as const)("a daily mission's race left for %s ends on %s", (target, reached) => {
-  shell.SCREEN = 'game';
+  go('game');
   GOREV.donus = true;
   navReset(target);
   expect(shell.SCREEN).toBe(reached);

@@ -1,13 +1,14 @@
+import { guard } from '../core/guard';
+import { hook } from '../core/hook';
 import { _L } from '../i18n/text';
-import { GOREV } from '../missions/state';
-import { PLAY_NET } from '../online/state';
-import { NAV, type Screen, shell } from './state';
+import type { Screen } from './screen';
+import { NAV, PLAY_NET, type ScreenName, shell } from './state';
 import { gpgNote } from './toast';
 
 const DEEPEST = 12;
 
 /** A screen, or a window that opens over one. */
-export type Place = Screen | 'inbox' | 'signin' | 'feedback' | 'rating' | 'whatsnew';
+export type Place = ScreenName | 'inbox' | 'signin' | 'feedback' | 'rating' | 'whatsnew';
 
 /** What nobody draws yet. A room takes out its line when it moves in. */
 export const STILL_TO_COME = new Set<Place>([
@@ -36,28 +37,46 @@ export function mayOpen(place: Place): boolean {
   return false;
 }
 
-// Every move also cancels a race start that still waits for the network.
+let screens: Partial<Record<ScreenName, Screen>> = {};
 
-export function navPush(screen: Screen): void {
+/** Hands over the table of screens, so that each is told when it is entered and left. */
+export function setScreens(table: Record<ScreenName, Screen>): void {
+  screens = table;
+}
+
+/** The one way to change the screen. The back stack stays as it is. */
+export function go(screen: ScreenName): void {
+  const left = shell.SCREEN;
+  if (screen === left) return;
+  Object.assign(shell, { SCREEN: screen });
+  // Nothing may keep the player from leaving, least of all a race that is abandoned for its errors.
+  guard(() => screens[left]?.leave?.());
+  guard(() => screens[screen]?.enter?.());
+}
+
+// Every move by the back stack also cancels a race start that still waits for the network.
+
+export function navPush(screen: ScreenName): void {
   PLAY_NET.pending = null;
   if (shell.SCREEN === screen || !mayOpen(screen)) return;
   if (NAV.push(shell.SCREEN) > DEEPEST) NAV.shift();
-  shell.SCREEN = screen;
+  go(screen);
 }
 
-export function navBack(fallback: Screen = 'menu'): void {
+export function navBack(fallback: ScreenName = 'menu'): void {
   PLAY_NET.pending = null;
-  shell.SCREEN = NAV.pop() ?? fallback;
+  go(NAV.pop() ?? fallback);
 }
 
-/** Goes to a screen and forgets the way there. The race of a daily mission returns to the missions. */
-export function navReset(screen: Screen = 'menu'): void {
+/** Where `navReset` really leads: the race of a daily mission returns to the missions. */
+export const resetTarget = hook((wanted: ScreenName): ScreenName => wanted);
+
+/** Goes to a screen and forgets the way there. */
+export function navReset(screen: ScreenName = 'menu'): void {
   PLAY_NET.pending = null;
   NAV.length = 0;
   shell.BACK_ONAY_T = 0;
-  const backToMissions = GOREV.donus && shell.SCREEN === 'game' && (screen === 'menu' || screen === 'levels');
-  if (backToMissions) GOREV.donus = false;
-  shell.SCREEN = backToMissions ? 'gorev' : screen;
+  go(resetTarget(screen));
 }
 
-export const onScreen = (...screens: Screen[]): boolean => screens.includes(shell.SCREEN);
+export const onScreen = (...screens: ScreenName[]): boolean => screens.includes(shell.SCREEN);

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { fpsLabel, fpsSet, governFrameRate, panelState } from '../graphics/frameRate';
 import { bridges } from '../host/bridges';
-import { fpsLabel, fpsSet, governFrameRate, panelState } from './frameRate';
+import { go } from './navigation';
 import { frameDue, resetPacer } from './pacer';
-import { shell } from './state';
 
 beforeEach(resetPacer);
 
@@ -15,7 +15,7 @@ test.each([
   ['game', '90', 120, 90],
   ['game', '60', 120, 60],
 ] as const)('%s in mode %s on a display of %i Hz has %i frames a second', (screen, mode, hz, expected) => {
-  shell.SCREEN = screen;
+  go(screen);
   fpsSet(mode);
   const frames = Array.from({ length: 10 * hz }, (_, n) => frameDue(1000 + (n * 1000) / hz)).filter(Boolean);
   expect(frames.length / 10).toBeCloseTo(expected, 0);
@@ -29,7 +29,7 @@ test.each([
 ])('the governor on the panel %s with frames of %j ms ends at %s', (panel, frames, label) => {
   const disp = vi.fn(() => panel);
   bridges.ZQWIN = { disp };
-  shell.SCREEN = 'game';
+  go('game');
   fpsSet('120');
   for (let n = 0, now = 1; now < 9000; n++, now += frames[n % frames.length])
     governFrameRate(now, frames[n % frames.length]);

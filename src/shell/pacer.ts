@@ -1,7 +1,7 @@
 /** Which of the display's callbacks become frames. */
 import { monoNow } from '../core/clock';
 import { roundTo } from '../core/math';
-import { PLOG } from '../online/state';
+import { PLOG } from './diagnostics';
 import { DRAWN, RAW, shell } from './state';
 
 /** At a cap of 60 a 90 Hz display keeps its own pace: dropping every third frame would judder. */

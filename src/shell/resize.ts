@@ -4,11 +4,11 @@ import { bridges, host } from '../host/bridges';
 import { computeDW, LANDSCAPE_HEIGHT, PORTRAIT, relayout } from './canvas';
 import { tabletOlcek } from './fonts';
 import { dropGradients, FACE } from './gradients';
-import { resDprCap, tvkDpr } from './graphics/pixelRatio';
-import { GFX_SMOOTH } from './graphics/tiers.data';
 import { KEPT } from './keptPicture';
+import { resDprCap, tvkDpr } from './pixelRatio';
 import { BOOT, shell } from './state';
 import { EVEN_LETTERS } from './surface';
+import { GFX_SMOOTH } from './tiers.data';
 
 const SMALLEST_WINDOW = { w: 240, h: 160 };
 /** The window's size as first reported can still change. */

@@ -1,7 +1,6 @@
 import { wallNow } from '../core/clock';
 import { attempt } from '../core/guard';
 import { bridges } from '../host/bridges';
-import { CHZ, CLOUD } from '../online/state';
 import { lsGet, lsRemove, lsSet } from './storage';
 
 const LOGO_MARK = 'zq_logo_atla';
@@ -26,29 +25,14 @@ export function restartApp(): boolean {
   return false;
 }
 
-/** Whether the account has progress that the server has not confirmed. */
-export function saveUnsent(): boolean {
-  return CLOUD.uid !== '' && (CLOUD.dirty || CLOUD.busy);
-}
-
 /** Marks the coming start as the game's own restart, which skips the logo. */
 export function logoAtlaIsaretle(): void {
   lsSet(LOGO_MARK, String(wallNow()));
 }
 
-/** "Apply the refresh": leaves the marks that the next start reads, then restarts. False if `restart` throws. */
-export function yenilemeUygula(restart: () => void): boolean {
-  if (saveUnsent()) lsSet('zq_cloud_kirli', '1');
-  CHZ.yenilemeKilit = wallNow();
-  logoAtlaIsaretle();
-  try {
-    restart();
-    return true;
-  } catch {
-    CHZ.yenilemeKilit = 0;
-    lsRemove(LOGO_MARK);
-    return false;
-  }
+/** Lets the next start show the logo after all. */
+export function forgetLogoSkip(): void {
+  lsRemove(LOGO_MARK);
 }
 
 /** "Skip the logo": whether the game restarted itself a moment ago. The mark serves once. */

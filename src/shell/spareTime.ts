@@ -1,12 +1,24 @@
-/** Work that is done between two frames, in the time that they leave over. */
+/** The one queue of work that is done between two frames. Its jobs take turns, a step at a time. */
 import { guard } from '../core/guard';
 
-/** A step is begun only with this much time to spare, and the first one after this wait in any case, ms. */
+/** Does a piece of a job, and tells whether there is more. A job that throws is over. */
+type Step = () => boolean;
+
+/**
+ * - `idle`: work done ahead, in steps of about a millisecond. It gets what time the frames leave over.
+ * - `soon`: work that somebody waits for, in slices of several milliseconds. One is done as soon as the thread is free.
+ */
+type Pace = 'idle' | 'soon';
+
+/** An idle step is begun only with this much time to spare, and the first one after this wait in any case, ms. */
 const LEAST_SPARE = 2;
 const LONGEST_WAIT = 20;
-/** The most steps between two frames; and how many where the browser does not tell its idle time. */
+/** The most idle steps in a row; and how many where the browser does not tell its idle time. */
 const MOST_STEPS = 5;
 const BLIND_STEPS = 3;
+
+const queue = new Map<Step, Pace>();
+const turnAsked = { idle: false, soon: false };
 
 /** Runs a task when the browser has time, but after `longestWait` ms in any case. */
 export function whenIdle(task: (idle?: IdleDeadline) => void, longestWait: number): void {
@@ -14,23 +26,33 @@ export function whenIdle(task: (idle?: IdleDeadline) => void, longestWait: numbe
   else setTimeout(() => task(), 0);
 }
 
-/**
- * Makes a function that asks for a few calls of `step` after the present frame. A step takes about a millisecond, and
- * tells whether it found something to do.
- */
-export function spareTimeWorker(step: () => boolean): () => void {
-  let asked = false;
+function nextOf(pace: Pace): Step | undefined {
+  for (const [step, itsPace] of queue) if (itsPace === pace) return step;
+  return undefined;
+}
 
-  function work(idle?: IdleDeadline): void {
-    asked = false;
-    for (let left = idle ? MOST_STEPS : BLIND_STEPS; left > 0; left--) {
-      if (!guard(step) || (idle && idle.timeRemaining() < LEAST_SPARE)) return;
-    }
+function takeTurn(pace: Pace, idle?: IdleDeadline): void {
+  const steps = idle ? MOST_STEPS : BLIND_STEPS;
+  for (let left = pace === 'soon' ? 1 : steps; left > 0; left--) {
+    const step = nextOf(pace);
+    if (!step) break;
+    queue.delete(step);
+    if (guard(step)) queue.set(step, pace);
+    if (idle && idle.timeRemaining() < LEAST_SPARE) break;
   }
+  turnAsked[pace] = false;
+  if (nextOf(pace)) askForTurn(pace);
+}
 
-  return () => {
-    if (asked) return;
-    asked = true;
-    whenIdle(work, LONGEST_WAIT);
-  };
+function askForTurn(pace: Pace): void {
+  if (turnAsked[pace]) return;
+  turnAsked[pace] = true;
+  if (pace === 'soon') setTimeout(takeTurn, 0, pace);
+  else whenIdle((idle) => takeTurn('idle', idle), LONGEST_WAIT);
+}
+
+/** Has `step` called between frames until it answers false. Asking again for one that is waiting changes nothing. */
+export function inSpareTime(step: Step, pace: Pace = 'idle'): void {
+  queue.set(step, pace);
+  askForTurn(pace);
 }

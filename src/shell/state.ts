@@ -1,6 +1,6 @@
 import type { Point } from '../core/geometry';
 
-export type Screen =
+export type ScreenName =
   | 'menu'
   | 'garage'
   | 'game'
@@ -35,10 +35,7 @@ export type Tier = 'lo' | 'mid' | 'hi';
 export type ResMode = 'auto' | '1' | '1.5' | '2' | 'max';
 export type FpsMode = '60' | '90' | '120' | '120f';
 
-export const shell = {
-  /** The screen on show; 'game' is the race. */
-  SCREEN: 'menu' as Screen,
-
+const shared = {
   /** The main canvas. */
   cv: null! as HTMLCanvasElement,
   /** The context being drawn into: the main canvas's, unless `withContext` has lent another. */
@@ -117,14 +114,23 @@ export const shell = {
   /** "Save lock": while 1 nothing is stored, unless its pass `SAVE_YAZ` is 1. */
   SAVE_KILIT: 0,
   SAVE_YAZ: 0,
+  /** 1 around the one write of money that the police series makes through the profile shield. */
+  SP_PARA_YAZ: 0,
   /** "Foreign garage": stored records of cars that this build does not know. */
   GAR_YABANCI: null as Record<string, unknown> | null,
   /** The live garage, so that `putS` knows it when it is stored. */
   GAR_ALL_REF: null as object | null,
 };
 
+interface OnShow {
+  /** The screen on show; 'game' is the race. Only `go` changes it. */
+  readonly SCREEN: ScreenName;
+}
+
+export const shell: typeof shared & OnShow = Object.assign(shared, { SCREEN: 'menu' as const });
+
 /** The back stack. */
-export const NAV: Screen[] = [];
+export const NAV: ScreenName[] = [];
 
 /** Start-up timing in ms from `t0`, the preload's progress (`img` of `imgN`) and lost contexts. */
 export const BOOT = { t0: 0, ff: 0, img: 0, imgN: 0, cvSlow: 0, cvMs: -1, hwMs: -1, lost: 0, fnt: -1 };
@@ -143,12 +149,6 @@ export const FPSG = { n: 0, slow: 0, strikes: 0, t0: 0, sum: 0, w0: 0 };
 
 /** True once the game font is there, or the wait for it is over: baked text must then be baked again. */
 export const FONT_RDY = { ok: false };
-
-/** Request signing: server clock minus ours (ms), and the server's last refusal ("red"). */
-export const SURK = {
-  ofs: 0,
-  red: null as { k: string; min: number; t: number } | null,
-};
 
 /** What a finger has taken hold of, until it lifts. */
 export interface Drag {
@@ -194,3 +194,9 @@ export const GFXW = { on: false, pending: false, done: false };
 
 /** Signals of low memory: when each level was last handled (wall time), and how many were. */
 export const ZQ_MEM = { son: {} as Record<number, number>, n: 0 };
+
+/** "Opening load": the splash or the loading screen is up, since `t0`. */
+export const ACILIS_YUK = { on: false, t0: 0 };
+
+/** A race start that waits for the network check. */
+export const PLAY_NET = { pending: null as (() => void) | null };

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { gorevKalkan, gorevKalkanErtele } from '../missions/hooks';
-import { missions } from '../missions/state';
+import { gorevKalkan, gorevKalkanErtele } from './shield';
 import { shell } from './state';
 import { getS, hasS, putS, sig, signedText } from './storage';
 
@@ -63,7 +62,7 @@ test("a mission's shield defers the profile, but neither progress nor the series
   putS('zq_money', 1);
   putS('zq_prog', 2);
   expect([getS('zq_money'), getS('zq_prog'), deferred]).toEqual([null, 2, ['zq_money']]);
-  missions.SP_PARA_YAZ = 1;
+  shell.SP_PARA_YAZ = 1;
   putS('zq_money', 3);
   expect(getS('zq_money')).toBe(3);
 });

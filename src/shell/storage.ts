@@ -1,31 +1,29 @@
 /** Local storage: plain entries for settings, signed ones for progress. Nothing here throws. */
-import { attempt } from '../core/guard';
-import { parseJson } from '../core/json';
-import { gorevKalkan, gorevKalkanErtele } from '../missions/hooks';
-import { missions } from '../missions/state';
-import { SEC } from './build';
-import { shell } from './state';
 
-/** The player's own profile: not stored while a mission has lent another. */
-const SHIELDED = new Set(
-  'zq_gar zq_cars zq_money zq_skin zq_neon zq_gt zq_gtp zq_dmg zq_dmgs zq_upg zq_body zq_noads'.split(' '),
-);
+import { attempt } from '../core/guard';
+import { isOneOf, parseJson } from '../core/json';
+import { SEC } from './build';
+import { tabMaySave } from './oneTab';
+import { gorevKalkan, gorevKalkanErtele } from './shield';
+import { shell } from './state';
+import { SHIELDED_KEYS, type SignedKey, type StoredKey } from './storedKeys';
 
 /** A plain entry, or null when it is absent or storage is refused. */
-export function lsGet(key: string): string | null {
+export function lsGet(key: StoredKey): string | null {
   return attempt(() => localStorage.getItem(key), null);
 }
 
-/** Stores a plain entry; false when storage is full or refused. */
-export function lsSet(key: string, text: string): boolean {
+/** Stores a plain entry; false when storage is full, refused, or another tab's. */
+export function lsSet(key: StoredKey, text: string): boolean {
+  if (!tabMaySave()) return false;
   return attempt(() => {
     localStorage.setItem(key, text);
     return true;
   }, false);
 }
 
-export function lsRemove(key: string): void {
-  attempt(() => localStorage.removeItem(key), undefined);
+export function lsRemove(key: StoredKey): void {
+  if (tabMaySave()) attempt(() => localStorage.removeItem(key), undefined);
 }
 
 /** The djb2 checksum of a text, in base 36. */
@@ -47,9 +45,9 @@ export function garTam<T extends object>(garage: T): T {
 }
 
 /** Stores progress under `key` + "2", with its checksum. A dropped, deferred or failed write is silent. */
-export function putS(key: string, value: object | string | number | boolean | null): void {
+export function putS(key: SignedKey, value: object | string | number | boolean | null): void {
   if (shell.SAVE_KILIT && !shell.SAVE_YAZ) return;
-  if (SHIELDED.has(key) && gorevKalkan() && !(key === 'zq_money' && missions.SP_PARA_YAZ)) {
+  if (isOneOf(SHIELDED_KEYS, key) && gorevKalkan() && !(key === 'zq_money' && shell.SP_PARA_YAZ)) {
     gorevKalkanErtele(key);
     return;
   }
@@ -59,7 +57,7 @@ export function putS(key: string, value: object | string | number | boolean | nu
 }
 
 /** Stored progress, or null when it is absent, unreadable or edited. An unsigned entry of old builds serves too. */
-export function getS(key: string): unknown {
+export function getS(key: SignedKey): unknown {
   const stored = lsGet(`${key}2`);
   if (stored === null) return parseJson(lsGet(key));
   const json = stored.slice(0, Math.max(0, stored.lastIndexOf('|')));
@@ -69,6 +67,6 @@ export function getS(key: string): unknown {
 }
 
 /** Whether anything is stored for a signed key: tells "absent" from "unreadable" when `getS` gives null. */
-export function hasS(key: string): boolean {
+export function hasS(key: SignedKey): boolean {
   return lsGet(`${key}2`) !== null || lsGet(key) !== null;
 }

@@ -1,3 +1,4 @@
+import { attempt } from '../core/guard';
 import { roundTo } from '../core/math';
 import { shell } from './state';
 
@@ -60,4 +61,14 @@ export function cvCensus(): { n: number; mpx: number; big: number } {
   }
   CVS_ALL.length = n;
   return { n, mpx: roundTo(pixels / 1e6, 1), big };
+}
+
+/** "Warms" a picture: draws it unseen, so that it is on the graphics chip before it is needed. */
+export function gpuIsit(picture: CanvasImageSource): void {
+  const { ctx } = shell;
+  ctx.save();
+  ctx.globalAlpha = 0.004;
+  // A canvas that has been freed meanwhile throws.
+  attempt(() => ctx.drawImage(picture, 0, 0, 2, 2), undefined);
+  ctx.restore();
 }

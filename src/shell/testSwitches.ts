@@ -15,11 +15,7 @@ export function switchValue(name: string): unknown {
 
 /** Global objects with which a test harness asks for variants of an effect. The game creates none of them. */
 
-import { career } from '../career/state';
 import { finite, isRecord } from '../core/json';
-import { ONB } from '../firstrun/state';
-import { MPR } from '../multiplayer/state';
-import { shell } from './state';
 
 export function testSwitch(name: string): Record<string, unknown> | null {
   const value = switchValue(name);
@@ -28,6 +24,3 @@ export function testSwitch(name: string): Record<string, unknown> | null {
 
 /** The variant that a switch asks for; 0 without one. */
 export const testVariant = (name: string): number => Math.max(0, Math.trunc(finite(testSwitch(name)?.i)));
-
-/** The switches' buttons show in a plain free drive. */
-export const inPlainFreeDrive = (): boolean => shell.SCREEN === 'game' && !MPR.on && !career.LEVEL && !ONB.on;

@@ -1,11 +1,20 @@
 import { roundRect } from './canvas';
 import { boldFont } from './fonts';
-import { type Screen, shell } from './state';
+import type { Window } from './screen';
+import { type ScreenName, shell } from './state';
 
 const SHOWN_SECONDS = 4.5;
 const USUAL_TOP = 22;
 /** Where that would cover buttons, money or a title, it stands elsewhere. */
-const TOP: Partial<Record<Screen, number>> = { menu: 114, levels: 76, garage: 156, cars: 180, dyno: 72, settings: 474 };
+const TOP: Partial<Record<ScreenName, number>> = {
+  menu: 114,
+  levels: 76,
+  garage: 156,
+  cars: 180,
+  dyno: 72,
+  avasel: 490,
+  settings: 474,
+};
 /** In the garage it keeps to the car's side of the panel, and on the menu beside the title. */
 const GARAGE_PANEL_W = 444;
 const MENU_TITLE_W = 340;
@@ -19,14 +28,12 @@ export function gpgNote(text: string, color = '#54c47a'): void {
   TOAST.ttl = SHOWN_SECONDS;
 }
 
-/** The notice's time runs only while it is seen. */
 export function gpgDrawNote(): void {
   if (TOAST.ttl <= 0 || !TOAST.note) return;
   const { ctx, SCREEN } = shell;
   const top = TOP[SCREEN] ?? USUAL_TOP;
   const left = SCREEN === 'menu' ? MENU_TITLE_W : 0;
   const room = shell.DW - left - (SCREEN === 'garage' ? GARAGE_PANEL_W : 0);
-  TOAST.ttl = Math.max(0, TOAST.ttl - shell.FDT);
   ctx.save();
   ctx.globalAlpha = Math.min(1, TOAST.ttl * 2);
   ctx.font = boldFont(14);
@@ -43,3 +50,9 @@ export function gpgDrawNote(): void {
   ctx.fillText(TOAST.note, left + room / 2, top + 13, textWidth);
   ctx.restore();
 }
+
+/** The notice's time runs only while it is seen. */
+export const toastWindow: Window = {
+  step: (dt) => (TOAST.ttl = Math.max(0, TOAST.ttl - dt)),
+  draw: gpgDrawNote,
+};

@@ -1,7 +1,9 @@
 /** Widgets are painted once at device resolution, then copied onto whole pixels. */
+
 import { monoNow } from '../core/clock';
 import type { Rect } from '../core/geometry';
 import { i18n } from '../i18n/state';
+import { cache, onRelease } from './cache';
 import { shell } from './state';
 import { newSurface, pinShadowBlur, tvkSifirla, withContext } from './surface';
 
@@ -17,7 +19,7 @@ interface UiSprite {
 }
 
 export const UISPR = {
-  m: new Map<string, UiSprite>(),
+  m: cache<string, UiSprite>({ scope: 'menus', free: ({ cv }) => tvkSifirla(cv) }),
   uses: 0,
   /** Room around a widget for its glow. */
   PAD: 24,
@@ -30,10 +32,11 @@ export const UISPR = {
 };
 
 export function uiSprClear(): void {
-  for (const { cv } of UISPR.m.values()) tvkSifirla(cv);
   UISPR.m.clear();
   UISPR.offScr = '';
 }
+
+onRelease('menus', uiSprClear);
 
 function missStorm(): boolean {
   const now = monoNow();
@@ -79,9 +82,8 @@ function dropIfOutdated(): void {
 }
 
 function dropLeastUsed(): void {
-  const [key, { cv }] = [...UISPR.m].reduce((oldest, entry) => (entry[1].used < oldest[1].used ? entry : oldest));
+  const [key] = [...UISPR.m].reduce((oldest, entry) => (entry[1].used < oldest[1].used ? entry : oldest));
   UISPR.m.delete(key);
-  tvkSifirla(cv);
 }
 
 function spriteOf(kind: string, r: Rect, argsKey: string, draw: () => void): HTMLCanvasElement | undefined {

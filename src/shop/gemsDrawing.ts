@@ -1,16 +1,16 @@
+import { GEMS } from '../account/state';
 import { monoNow } from '../core/clock';
 import { own } from '../core/json';
 import { TAU } from '../core/math';
-import { fmtMoney } from '../garage/format';
 import { garage } from '../garage/state';
+import { fmtMoney } from '../i18n/figures';
+import { SKIN_CLS } from '../rules/gems.data';
 import { framed } from '../shell/draw/panels';
 import { widthOf, write } from '../shell/draw/text';
 import { boldFont } from '../shell/fonts';
 import { gradG } from '../shell/gradients';
 import { INK } from '../shell/palette';
 import { shell } from '../shell/state';
-import { SKIN_CLS } from './gems.data';
-import { GEMS } from './state';
 
 /** The icon's radius and the gaps around it, as shares of the text size. */
 const ICON = 0.42;

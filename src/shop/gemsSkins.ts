@@ -1,20 +1,20 @@
+import { adoptGems, type GemReply, gemsNeededText, spendGems } from '../account/gems';
+import { cloudPush, cloudRegister } from '../account/hooks';
+import { hasAccount } from '../account/server';
+import { CLOUD, GEMS } from '../account/state';
 import { upgradeBlip } from '../audio/sfx/chimes';
 import { finite } from '../core/json';
-import { fmtMoney } from '../garage/format';
 import { grantSkin } from '../garage/skins';
-import { SKINS } from '../garage/skins.data';
+import { fmtMoney } from '../i18n/figures';
 import { _L } from '../i18n/text';
-import { gorevKalkan } from '../missions/hooks';
-import { cloudPush, cloudRegister } from '../online/hooks';
-import { CLOUD } from '../online/state';
+import { skinGemPrice } from '../rules/gems';
+import { GEM_TIER } from '../rules/gems.data';
+import { SKINS } from '../rules/skins.data';
 import { imgOk } from '../shell/images';
-import { mayOpen, navPush } from '../shell/navigation';
-import { shell } from '../shell/state';
-import { adoptGems, type GemReply, gemsNeededText, hasAccount, spendGems } from './gems';
-import { GEM_TIER } from './gems.data';
-import { skinGemPrice } from './gemsPrices';
+import { go, mayOpen, navPush } from '../shell/navigation';
+import { gorevKalkan } from '../shell/shield';
 import { billGrant } from './hooks';
-import { GEMS, SKINSHOP_MSG } from './state';
+import { SKINSHOP_MSG } from './state';
 
 const SERVER_PRICE_MAX = 100_000;
 
@@ -30,7 +30,7 @@ function tell(message: string, seconds: number): string {
 /** From the garage, back must lead to the garage; in the market the gem shop is only another tab. */
 function showGemShop(fromGarage: boolean): void {
   if (fromGarage) navPush('gemshop');
-  else if (mayOpen('gemshop')) shell.SCREEN = 'gemshop';
+  else if (mayOpen('gemshop')) go('gemshop');
 }
 
 function onBought(skin: string, reply: GemReply, done: Outcome | undefined): void {

@@ -28,46 +28,14 @@ export const iaGemsAl = hook((_reply: Record<string, unknown>, _askedAt: number,
 /** Applies what the account is entitled to; true when anything changed. */
 export const billGrant = hook((_grant: { skins?: string[] }): boolean => false);
 
-/** The label of an ad button, or the wait that is left of the cool-down. */
-export const adCdEtiket = hook((label: string): string => label);
-
-/** Shows a rewarded ad and answers once: whether it was watched to its end, and else why not. */
-export const adShow = hook((_tag: string, answer: (finished: boolean, error?: string) => void): void =>
-  answer(false, 'noad'),
-);
-
-/** Starts the cool-down between rewarded ads; for a repair only once it is `delivered`. */
-export const adCdBaslat = hook((_tag: string, _delivered?: boolean): void => {});
-
-/** Requests an ad between two runs. */
-export const adInterstitial = hook((_place?: string): void => {});
-
-/** Keeps an interstitial prepared while `adIntIstek` asks for one. */
-export const adIntDemandTick = hook((): void => {});
-
-/** Counts a won level towards the next interstitial. */
-export const spAdSay = hook((_chapterKey: string): void => {});
-
-/** Counts a championship's result, won or lost, towards the next interstitial. */
-export const spAdSampSay = hook((_chapterKey: string): void => {});
-
 /** A tap on the offer to remove ads. */
 export const noadsTap = hook((_g: Point): void => {});
-
-/** A tap on the car shop. */
-export const carShopTap = hook((_g: Point): void => {});
 
 /** Whether the question about selling a car is open. */
 export const sellConfirmOpen = hook((): boolean => false);
 
-/** A tap on that question. */
+/** A tap on the question about selling a car. */
 export const sellConfirmTap = hook((_g: Point): void => {});
-
-/** Whether the shops' opening warm-up is over. */
-export const gyBootHazir = hook((): boolean => true);
-
-/** The same, and goes on afterwards. */
-export const spAdGosterThen = hook((then: () => void): void => then());
 
 /** The game is visible again, perhaps after an ad. */
 export const adRetOnVisible = hook((): void => {});
@@ -81,25 +49,25 @@ export const billPrice = hook((_product: string): string => '');
 /** Whether the new-player offer runs. */
 export const nyAktif = hook((): boolean => false);
 
-/** That offer's discount badge. */
+/** The discount badge of the new-player offer. */
 export const nyRozet = hook((): string => '');
 
 /** The gem campaign's icon on the main menu. */
 export const gkMenuCiz = hook((): void => {});
 
-/** True when that icon has taken the tap. */
+/** True when the gem campaign's icon has taken the tap. */
 export const gkMenuTap = hook((_g: Point): boolean => false);
 
 /** The new-player offer's icon on the main menu. */
 export const nyMenuCiz = hook((): void => {});
 
-/** True when that icon has taken the tap. */
+/** True when the new-player offer's icon has taken the tap. */
 export const nyMenuTap = hook((_g: Point): boolean => false);
 
 /** The discount labels on the main menu. */
 export const iiMenuCiz = hook((): void => {});
 
-/** True when one of them has taken the tap. */
+/** True when one of the discount labels has taken the tap. */
 export const iiMenuTap = hook((_g: Point): boolean => false);
 
 /** Asks the server for a car's sale price and opens the question. */

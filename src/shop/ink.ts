@@ -23,7 +23,6 @@ export function drawShopMessage(
   size: number,
 ): void {
   if (message.ttl <= 0) return;
-  message.ttl -= shell.FDT;
   const face = fittedFont(message.t, shell.DW - 80, size, 9);
   const w = widthOf(message.t, face) + 28;
   const colour = message.col ?? INK.orange;

@@ -1,9 +1,9 @@
+import { NITRO_MAX } from '../garage/allowances';
 import { roundRect } from '../shell/canvas';
 import { box, disc, plate, strokePath, verticalGradient } from '../shell/draw/shapes';
 import { label } from '../shell/draw/text';
 import { boldFont } from '../shell/fonts';
 import { shell } from '../shell/state';
-import { NITRO_MAX } from './allowances';
 
 /** The nitro stock as a tube that is filled to `fraction`. */
 export function lig3NosTube(

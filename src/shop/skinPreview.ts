@@ -2,7 +2,7 @@ import { previewOf } from '../carart/peers/schedule';
 import { PEER_COMP, type PeerComposite } from '../carart/state';
 import { own } from '../core/json';
 import { variantCount } from '../garage/levels';
-import { SKINS } from '../garage/skins.data';
+import { SKINS } from '../rules/skins.data';
 import { imgOk } from '../shell/images';
 
 /** Each livery is shown on rims of its own, so that the shop's cards differ. */

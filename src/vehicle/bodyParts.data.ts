@@ -1,11 +1,11 @@
-import type { SlotKey } from '../garage/state';
 import { _L, _T } from '../i18n/text';
-import { CARSHOP_ALL } from './carTables';
+import { CARSHOP_ALL } from '../rules/carTables';
+import type { SlotKey } from './fitted';
 
 interface BodyVariant {
   /** Turkish: pass it through `_L`. */
   readonly name: string;
-  /** For the active car (see `priceApply`); as written here it is the base price. */
+  /** For the active car, put in by `priceApply`. */
   price: number;
   /** The only cars that have this variant. */
   cars?: readonly string[];
@@ -24,24 +24,24 @@ export interface BodyPart {
   variants: readonly BodyVariant[];
 }
 
-const stock = (): BodyVariant => ({ name: _T('STOK'), price: 0 });
-const variant = (name: string, price: number, cars?: readonly string[]): BodyVariant => ({ name, price, cars });
+const variant = (name: string, cars?: readonly string[]): BodyVariant => ({ name, price: 0, cars });
+const stock = (): BodyVariant => variant(_T('STOK'));
 const M2_ONLY = ['m2'];
 const RETIRED = ['_impreza_v1_emekli'];
 
-const bumpers = () => [stock(), variant(_T('SPOR'), 1500), variant(_T('YARIŞ'), 2600), variant(_T('DRIFT'), 3000, M2_ONLY)];
+const bumpers = () => [stock(), variant(_T('SPOR')), variant(_T('YARIŞ')), variant(_T('DRIFT'), M2_ONLY)];
 
 const KITS = [
-  variant(_T('SOKAK'), 2100),
-  variant(_T('SPOR'), 2900),
-  variant(_T('RALLİ'), 3600),
-  variant(_T('DRİFT'), 4400),
-  variant(_T('TURİNG'), 5100),
-  variant(_T('EURO'), 5700),
-  variant(_T('PANDEM'), 6400),
-  variant(_T('TIME ATTACK'), 7000),
-  variant(_T('GRUP A'), 7500),
-  variant(_T('ULTRA'), 8400),
+  variant(_T('SOKAK')),
+  variant(_T('SPOR')),
+  variant(_T('RALLİ')),
+  variant(_T('DRİFT')),
+  variant(_T('TURİNG')),
+  variant(_T('EURO')),
+  variant(_T('PANDEM')),
+  variant(_T('TIME ATTACK')),
+  variant(_T('GRUP A')),
+  variant(_T('ULTRA')),
 ];
 
 /** No table holds the suffixed name, so it comes translated already. */
@@ -49,36 +49,36 @@ const secondEdition = (kit: BodyVariant): BodyVariant => ({
   get name() {
     return `${_L(kit.name)} II`;
   },
-  price: kit.price,
+  price: 0,
 });
 
 const RIMS = [
-  variant(_T('ÇELİK'), 0),
-  variant(_T('GÜMÜŞ'), 1400),
-  variant(_T('SPOR'), 2600),
-  variant(_T('ALTIN'), 4200),
-  variant(_T('RALLİ'), 1700),
-  variant(_T('GECE'), 2100),
-  variant(_T('ON KOL'), 2900),
-  variant(_T('SPLİT'), 3200),
-  variant(_T('MESH'), 3700),
-  variant(_T('BRONZ'), 4400),
-  variant(_T('AL ÖRGÜ'), 4800),
-  variant(_T('TEL'), 5200),
-  variant(_T('TURBOFAN'), 5700),
-  variant(_T('KARBON'), 6100),
-  variant(_T('KAMELYON'), 6600),
+  variant(_T('ÇELİK')),
+  variant(_T('GÜMÜŞ')),
+  variant(_T('SPOR')),
+  variant(_T('ALTIN')),
+  variant(_T('RALLİ')),
+  variant(_T('GECE')),
+  variant(_T('ON KOL')),
+  variant(_T('SPLİT')),
+  variant(_T('MESH')),
+  variant(_T('BRONZ')),
+  variant(_T('AL ÖRGÜ')),
+  variant(_T('TEL')),
+  variant(_T('TURBOFAN')),
+  variant(_T('KARBON')),
+  variant(_T('KAMELYON')),
 ];
 
 export const BODY_PARTS: readonly BodyPart[] = [
   { key: 'fbump', name: _T('ÖN TAMPON'), not: CARSHOP_ALL, variants: bumpers() },
   { key: 'rbump', name: _T('ARKA TAMPON'), not: CARSHOP_ALL, variants: bumpers() },
-  { key: 'hood', name: _T('KAPUT + ÖN ÇAMURLUK'), not: CARSHOP_ALL, variants: [stock(), variant(_T('DELİKLİ'), 1700), variant(_T('KARBON'), 2900), variant(_T('KABARTILI'), 3100, M2_ONLY)] },
-  { key: 'ffender', name: _T('ÖN ÇAMURLUK'), cars: RETIRED, variants: [stock(), variant(_T('VENTLİ'), 1700), variant(_T('FLARE'), 2800), variant(_T('GENİŞ FLARE'), 3100)] },
-  { key: 'skirt', name: _T('MARŞPİYEL'), cars: RETIRED, variants: [stock(), variant(_T('SPOR'), 1500), variant(_T('YARIŞ'), 2600), variant(_T('GENİŞ'), 3000)] },
-  { key: 'rfender', name: _T('ARKA ÇAMURLUK'), cars: RETIRED, variants: [stock(), variant(_T('GENİŞ'), 1700), variant(_T('FLARE'), 2800), variant(_T('GENİŞ FLARE'), 3100)] },
-  { key: 'trunk', name: _T('BAGAJ + ARKA ÇAMURLUK'), not: CARSHOP_ALL, variants: [stock(), variant(_T('GENİŞ'), 1700), variant(_T('KARBON'), 2900), variant(_T('VENTLİ'), 3300, M2_ONLY)] },
-  { key: 'shell', name: _T('GÖVDE'), not: CARSHOP_ALL, variants: [stock(), variant(_T('YARIŞ'), 4200), variant(_T('İKİ RENK'), 4300, M2_ONLY), variant(_T('RALLİ'), 4400, M2_ONLY)] },
+  { key: 'hood', name: _T('KAPUT + ÖN ÇAMURLUK'), not: CARSHOP_ALL, variants: [stock(), variant(_T('DELİKLİ')), variant(_T('KARBON')), variant(_T('KABARTILI'), M2_ONLY)] },
+  { key: 'ffender', name: _T('ÖN ÇAMURLUK'), cars: RETIRED, variants: [stock(), variant(_T('VENTLİ')), variant(_T('FLARE')), variant(_T('GENİŞ FLARE'))] },
+  { key: 'skirt', name: _T('MARŞPİYEL'), cars: RETIRED, variants: [stock(), variant(_T('SPOR')), variant(_T('YARIŞ')), variant(_T('GENİŞ'))] },
+  { key: 'rfender', name: _T('ARKA ÇAMURLUK'), cars: RETIRED, variants: [stock(), variant(_T('GENİŞ')), variant(_T('FLARE')), variant(_T('GENİŞ FLARE'))] },
+  { key: 'trunk', name: _T('BAGAJ + ARKA ÇAMURLUK'), not: CARSHOP_ALL, variants: [stock(), variant(_T('GENİŞ')), variant(_T('KARBON')), variant(_T('VENTLİ'), M2_ONLY)] },
+  { key: 'shell', name: _T('GÖVDE'), not: CARSHOP_ALL, variants: [stock(), variant(_T('YARIŞ')), variant(_T('İKİ RENK'), M2_ONLY), variant(_T('RALLİ'), M2_ONLY)] },
   { key: 'kit', name: _T('MODİFİYE KİT'), cars: CARSHOP_ALL, variants: [stock(), ...KITS, ...KITS.map(secondEdition)] },
   { key: 'wheels', name: _T('JANTLAR'), variants: RIMS },
 ];

@@ -1,8 +1,9 @@
 /** Which pictures make up each car's side view. */
-import type { SlotKey } from '../garage/state';
+
+import { CAR_SPECS } from '../rules/carSpecs.data';
 import { CARS_PENDING } from './carGates';
-import { CAR_SPECS } from './carSpecs.data';
 import { artPrefix } from './cars';
+import type { SlotKey } from './fitted';
 
 /** First size of the composite surfaces, and the width to which the schematic view scales. */
 export const SIDE_W = 1376;

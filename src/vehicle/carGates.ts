@@ -1,7 +1,7 @@
 /** Cars that came with later app releases stay hidden until the installed app is new enough ("açık": open). */
 import { own } from '../core/json';
 import { apkSurum, zqKbuild } from '../host/appBuild';
-import { CAR_PRICES } from './carTables';
+import { CAR_PRICES } from '../rules/carTables';
 
 type Pack = Readonly<Record<string, 1>>;
 

@@ -1,7 +1,8 @@
 /** The catalogue of drivable cars: where things are on each car's picture, and how it drives. */
+
 import { i18n } from '../i18n/state';
+import { CAR_SPECS, type CarPhysics, type CarSpec } from '../rules/carSpecs.data';
 import { CAR_GEOMETRY, type CarGeometry } from './carGeometry.data';
-import { CAR_SPECS, type CarPhysics, type CarSpec } from './carSpecs.data';
 import { vehicle } from './state';
 
 export type Pair = [x: number, y: number];

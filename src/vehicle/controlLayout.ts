@@ -1,9 +1,9 @@
 /** Where the race's controls stand: clutch, engine panel, brake and lever in either order, throttle. */
 import type { Rect } from '../core/geometry';
 import { _T } from '../i18n/text';
-import { ENG_W, ROAD_H, ROAD_Y } from '../render/layout';
 import { lvSlotW, R } from '../shell/canvas';
 import { UIM } from '../shell/margins';
+import { ENG_W, ROAD_H, ROAD_Y } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { vehicle } from './state';
 

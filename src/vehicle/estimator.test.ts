@@ -1,13 +1,13 @@
 import { describe, expect, it } from 'vitest';
-import { GT } from '../garage/state';
-import { CARSHOP_ALL, HP_FULL, HP_REAL } from './carTables';
+import { seat } from '../physics/testKit';
+import { CARSHOP_ALL, HP_FULL, HP_REAL } from '../rules/carTables';
 import { carStats, type DynoRecord, simulateStats, stockStats } from './estimator';
+import { GT } from './fitted';
 import { fuelPlan, fuelSetup, fuelSim, raceFuelLoad } from './fuelLoad';
 import { carFinal, carGears, finalRaw, forwardGears } from './gears';
 import { devirBandi } from './revs';
 import { carPsi, stockSetup } from './setup';
 import { S, UPG } from './state';
-import { seat } from './testDriver';
 
 describe('carStats', () => {
   it.each([

@@ -1,8 +1,9 @@
 /** The force model's factors, shared by the physics step, the estimator and the bots. */
+
 import { clamp, clamp01 } from '../core/math';
-import type { Drive } from './carSpecs.data';
+import type { Drive } from '../rules/carSpecs.data';
+import { hasTurbo, UPG_EFF } from '../rules/carTables';
 import { type Car, car } from './cars';
-import { UPG_EFF } from './carTables';
 import { BOOST_GAIN, CLUTCH_MAX, KMH_PER_MS, MASS, MAX_RPM, PSI_BASE, TRACTION, TURBO_MAX, WHEEL_R } from './constants';
 import { carMix, carPsi, carWg, ownSetup } from './setup';
 import { S, vehicle } from './state';
@@ -46,11 +47,6 @@ export function rollingDrag(setup = ownSetup()): number {
 /** Share of each upgrade step that a car turns into performance. */
 export function upgEff(id = vehicle.CAR): number {
   return UPG_EFF[id] ?? 1;
-}
-
-/** Every car has boost, even at turbo level 0, except this one. */
-export function hasTurbo(id: string): boolean {
-  return id !== 'sahin';
 }
 
 /** Torque gained by the motor and exhaust upgrades, as a factor. */

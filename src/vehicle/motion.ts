@@ -10,3 +10,6 @@ export function kmh(): number {
 export function shakeAtLeast(strength: number): void {
   S.shake = Math.max(S.shake, strength);
 }
+
+/** 100 km/h in m/s: where the first phase of every acceleration model ends. */
+export const V100 = 27.78;

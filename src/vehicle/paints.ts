@@ -1,22 +1,13 @@
 import { lerpCol } from '../core/color';
 import type { Point } from '../core/geometry';
 import { TAU } from '../core/math';
-import { GAR_ALL, garage } from '../garage/state';
 import { boldFont } from '../shell/fonts';
 import { gradG } from '../shell/gradients';
 import { shell } from '../shell/state';
-import { LANSMAN_BOYA, type Paint, TRF_CANLI } from './paints.data';
+import { type Paint, TRF_CANLI } from './paints.data';
 
 const SWATCHES_PER_ROW = 9;
 const SWATCH_PITCH = 42;
-
-/** "Launch delivery": a newly acquired car gets its launch paint. True when it did; the caller then saves the garage. */
-export function lansmanTeslim(id: string): boolean {
-  const paint = LANSMAN_BOYA[id];
-  if (paint === undefined || GAR_ALL[id] || id === garage.GARCUR) return false;
-  GAR_ALL[id] = { u: { paint }, o: { paint }, b: {} };
-  return true;
-}
 
 /** A traffic car's paint for a random number from 0 up to 1. */
 export function trfPaint(random: number): number {

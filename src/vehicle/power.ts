@@ -1,8 +1,8 @@
 /** A car's real horsepower, and the ceiling that it sets on the drive force at speed. */
 import { clamp, lerp, smoothstep } from '../core/math';
-import { HP_FULL, HP_REAL } from './carTables';
+import { HP_FULL, HP_REAL, hasTurbo } from '../rules/carTables';
 import { BOOST_GAIN, KMH_PER_MS, MAX_RPM, TURBO_MAX, UPG_MAX, WATTS_PER_HP } from './constants';
-import { hasTurbo, mixPower, turboBar, upgradeTorque } from './factors';
+import { mixPower, turboBar, upgradeTorque } from './factors';
 import { carWg, ownSetup } from './setup';
 
 const UNLISTED_HP = 80;

@@ -1,7 +1,7 @@
 import { clamp } from '../core/math';
-import { GAR_ALL, GT, type Tuning } from '../garage/state';
 import { CARS, type Car } from './cars';
 import { MIX_MAX, MIX_MIN, PSI_BASE, PSI_MAX, PSI_MIN, WG_MAX, WG_MIN } from './constants';
+import { GAR_ALL, GT, type Tuning } from './fitted';
 import { UPG, type UpgradeKey, type Upgrades, vehicle } from './state';
 
 /**
@@ -45,9 +45,14 @@ export function withLevel(setup: CarSetup, key: UpgradeKey, level: number): CarS
   return { ...setup, upg: { ...setup.upg, [key]: level } };
 }
 
+/** The levels fitted to any of the player's cars. */
+export function fittedLevels(id: string): Readonly<Partial<Upgrades>> {
+  return id === vehicle.CAR ? UPG : (GAR_ALL[id]?.u ?? STOCK_LEVELS);
+}
+
 /** The level of one upgrade on any of the player's cars. */
 export function fittedLevel(id: string, key: UpgradeKey): number {
-  return id === vehicle.CAR ? UPG[key] : (GAR_ALL[id]?.u?.[key] ?? 0);
+  return fittedLevels(id)[key] ?? 0;
 }
 
 /** A stored tuning value within its limits; anything that is no number gives the default. */

@@ -1,5 +1,5 @@
 import { _T } from '../i18n/text';
-import { airCooled } from '../render/hud/engine/layout';
+import { airCooled } from './engineLayout';
 import { isMod7Car } from './gears';
 import { type UpgradeKey, vehicle } from './state';
 
@@ -10,7 +10,7 @@ export interface UpgradePart {
   readonly desc: string;
   /** Names of the levels from stock upward; the paint has none. */
   lvls?: readonly string[];
-  /** Price of each level for the active car (see `priceApply`); as written here they are the base prices. */
+  /** Price of each level for the active car, put in by `priceApply`. */
   prices?: number[];
 }
 
@@ -22,7 +22,6 @@ const CLUTCH_PART: UpgradePart = {
   name: _T('DEBRİYAJ'),
   desc: _T('Güçlü baskı — kavrama kapasitesi artar'),
   lvls: [STOCK, _T('ORGANİK SPOR'), _T('SERAMİK'), _T('ÇİFT DİSK')],
-  prices: [0, 2800, 6300, 12200],
 };
 
 export const GEARBOX_PART: UpgradePart = {
@@ -32,7 +31,6 @@ export const GEARBOX_PART: UpgradePart = {
     return isMod7Car(vehicle.CAR) ? _T('7 ileri şanzıman — uzun 7. vites') : _T('6 ileri sıralı şanzıman — 6. vites uzun overdrive');
   },
   lvls: [_T('STOK 5 İLERİ'), _T('6 İLERİ')],
-  prices: [0, 7600],
 };
 
 export const MECH_PARTS: readonly UpgradePart[] = [
@@ -41,14 +39,12 @@ export const MECH_PARTS: readonly UpgradePart[] = [
     name: _T('MOTOR'),
     desc: _T('Kam + piston — tork artışı'),
     lvls: [STOCK, _T('STAGE 1'), _T('STAGE 2'), _T('STAGE 3')],
-    prices: [0, 3600, 8300, 15000],
   },
   {
     key: 'turbo',
     name: _T('TURBO'),
     desc: _T('Büyük turbo — basınç artışı'),
     lvls: [NONE, _T('T25'), _T('T28 BALLİ'), _T('GT35')],
-    prices: [0, 4600, 10100, 18000],
   },
   CLUTCH_PART,
   {
@@ -56,7 +52,6 @@ export const MECH_PARTS: readonly UpgradePart[] = [
     name: _T('LASTİK'),
     desc: _T('Geniş taban — çekiş artışı'),
     lvls: [STOCK, _T('SPOR'), _T('YARI SLİK'), _T('SLİK')],
-    prices: [0, 2400, 5800, 10800],
   },
   {
     key: 'radiator',
@@ -67,7 +62,6 @@ export const MECH_PARTS: readonly UpgradePart[] = [
       return airCooled() ? _T('Yağ soğutma kapasitesi — motor geç ısınır') : _T('Soğutma kapasitesi — su/yağ geç ısınır');
     },
     lvls: [STOCK, _T('GENİŞ PETEK'), _T('ALÜMİNYUM'), _T('YARIŞ RADYATÖRÜ')],
-    prices: [0, 2300, 5100, 9900],
   },
 ];
 
@@ -79,28 +73,24 @@ export const VIS_PARTS: readonly UpgradePart[] = [
     name: _T('SPOYLER'),
     desc: _T('Yere basma — yüksek hızda ek çekiş'),
     lvls: [NONE, _T('LİP SPOYLER'), _T('GT KANAT'), _T('YARIŞ KANADI')],
-    prices: [0, 1900, 4500, 8900],
   },
   {
     key: 'exhaust',
     name: _T('EGZOZ'),
     desc: _T('Az tork artışı, tok ses; 2. kademeden pat-pat'),
     lvls: [STOCK, _T('SPOR EGZOZ'), _T('FULL SİSTEM'), _T('YARIŞ MANİFOLD')],
-    prices: [0, 2300, 5100, 10200],
   },
   {
     key: 'brakes',
     name: _T('FREN DİSKİ'),
     desc: _T('Fren gücü + ısı dayanımı — seramik geç fade olur'),
     lvls: [STOCK, _T('SPOR'), _T('KARBON'), _T('SERAMİK')],
-    prices: [0, 2800, 6300, 12900],
   },
   {
     key: 'inter',
     name: _T('İNTERCOOLER'),
     desc: _T('Emme havası soğur — turbo ısısı düşer'),
     lvls: [NONE, _T('KÜÇÜK FMIC'), _T('GENİŞ FMIC'), _T('YARIŞ FMIC')],
-    prices: [0, 2400, 5800, 10800],
   },
   CLUTCH_PART,
   GEARBOX_PART,

@@ -1,11 +1,12 @@
 /** In the page: the driver's controls worked by touch, one finger to a pedal and one for lever and buttons. */
-import { laneBtnR } from '../../src/career/lanes/buttons';
+
 import type { Point, Rect } from '../../src/core/geometry';
+import { laneBtnR } from '../../src/drive/laneButtons';
+import { seqList } from '../../src/physics/controls/gearChange';
 import { nosTubeRect } from '../../src/render/hud/engine/nitroBottle';
 import { CHAIN_BTN } from '../../src/render/world/level/hud';
 import type { PedalKey } from '../../src/vehicle/controlLayout';
 import { PEDALS, paddleMode, paddleRects, pedalKnobY, START_BTN } from '../../src/vehicle/controlLayout';
-import { seqList } from '../../src/vehicle/controls/gearChange';
 import { gateGeom, gearPos } from '../../src/vehicle/gate';
 import type { Gear } from '../../src/vehicle/state';
 import { S } from '../../src/vehicle/state';

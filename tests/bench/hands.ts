@@ -3,11 +3,11 @@
  *
  *     await game.frames(600, 30, 'driveBy(FINGERS)');   // the tutorial, a level or a free drive, whichever is running
  */
-import { activeLevel, levelOver } from '../../src/career/state';
+import { activeLevel, levelOver } from '../../src/drive/level';
+import { ML } from '../../src/drive/loading';
 import { ONB } from '../../src/firstrun/state';
 import { BITE } from '../../src/firstrun/tutorial/launch';
 import { LAUNCH, SUB } from '../../src/firstrun/tutorial/steps';
-import { ML } from '../../src/multiplayer/state';
 import { shell } from '../../src/shell/state';
 import { S } from '../../src/vehicle/state';
 import type { Controls } from '../../tools/levels/controls';

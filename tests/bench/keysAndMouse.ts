@@ -1,11 +1,13 @@
 /**
  * In the page: the driver's controls worked at a desk. The left hand has the clutch, which is down or up and never
- * in between, the gears and the lanes; the one mouse pointer has the throttle or the brake, and on snow the clutch.
+ * in between, and the gears; the one mouse pointer has throttle or brake and the buttons, and on snow the clutch.
  */
-import { middleOf, type Point } from '../../src/core/geometry';
+
+import { middleOf, type Point, type Rect } from '../../src/core/geometry';
+import { laneBtnR } from '../../src/drive/laneButtons';
+import { gearboxLoaded, seqList } from '../../src/physics/controls/gearChange';
 import { CHAIN_BTN } from '../../src/render/world/level/hud';
 import { PEDALS, type PedalKey, pedalKnobY } from '../../src/vehicle/controlLayout';
-import { gearboxLoaded, seqList } from '../../src/vehicle/controls/gearChange';
 import { type Gear, S } from '../../src/vehicle/state';
 import type { Hands } from './hands';
 
@@ -45,6 +47,11 @@ function mouseDown(at: Point, on: PedalKey | 'button' = 'button'): void {
   grip = { on, at };
 }
 
+function click(button: Rect): void {
+  mouseDown(middleOf(button));
+  mouseUp();
+}
+
 const tread = (pedal: PedalKey, travel: number): void =>
   mouseDown({ x: PEDALS[pedal].x + PEDALS[pedal].w / 2, y: pedalKnobY(travel) }, pedal);
 
@@ -81,12 +88,9 @@ export const KEYS_AND_MOUSE: Hands & { mouseDown(at: Point): void; mouseUp(): vo
     KEYS_AND_MOUSE.pedals(1, 0, 0);
   },
   turnKey: () => (S.gear === 'N' || S.clutch >= KEY_FROM.clutch) && strike('Enter'),
-  changeLane: (way) => strike(way > 0 ? 'r' : 'f'),
+  changeLane: (way) => click(way > 0 ? laneBtnR().up : laneBtnR().dn),
   nitro: () => strike('Shift'),
-  toggleChains() {
-    mouseDown(middleOf(CHAIN_BTN));
-    mouseUp();
-  },
+  toggleChains: () => click(CHAIN_BTN),
 
   carryOn() {
     if (wantedGear === S.gear) wantedGear = null;

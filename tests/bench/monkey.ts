@@ -17,7 +17,7 @@ export const SAVES = {
   poor: { storage: { zq_money: 0, zq_lang: 'en' } },
 } satisfies Record<string, GameOptions>;
 
-const KEYS = [...'aaddsweeqxbhl ', 'Enter', 'Enter', 'Shift', 'ArrowUp', 'ArrowDown', 'Escape'];
+const KEYS = [...'aaddsweeqxbhl ', 'Enter', 'Enter', 'Shift', 'Escape'];
 const WINDOWS = [
   [960, 540],
   [844, 390],

@@ -10,18 +10,21 @@ declare global {
 const holders = new Map<string, object>();
 let modulesSeen = 0;
 
+/** The name of the record in which a module may keep its room's shared values. The career's stands a few storeys down. */
+const roomOf = (path: string) => (path === 'src/drive/level.ts' ? 'career' : /(\w+)\/state\.ts$/.exec(path)?.[1]);
+
 function findHolders(): void {
   const modules = Object.entries(globalThis.gameModules ?? {});
   if (modules.length === modulesSeen) return;
   modulesSeen = modules.length;
   for (const [path, exports] of modules) {
-    const room = exports[/(\w+)\/state\.ts$/.exec(path)?.[1] ?? ''];
+    const room = exports[roomOf(path) ?? ''];
     if (typeof room === 'object' && room) for (const field of Object.keys(room)) holders.set(field, room);
   }
   for (const [, exports] of modules) for (const exported of Object.keys(exports)) holders.set(exported, exports);
   // A room's record wins over a translation table of the same name.
   for (const [path, exports] of modules) {
-    const room = /(\w+)\/state\.ts$/.exec(path)?.[1];
+    const room = roomOf(path);
     if (room && room in exports) holders.set(room, exports);
   }
 }

@@ -4,10 +4,10 @@ import { loadCatalogue } from '../../src/career/levels/catalogue';
 import { botRunT } from '../../src/career/race/greenStart';
 import { lvlSureAciklama } from '../../src/career/run/budgetText';
 import { startLevel } from '../../src/career/run/start';
-import { CHAPTERS } from '../../src/career/state';
-import type { ChapterKey } from '../../src/career/types/level';
 import { monoNow } from '../../src/core/clock';
+import { CHAPTERS } from '../../src/drive/level';
 import { loadGame } from '../../src/load';
+import type { ChapterKey } from '../../src/rules/rewards';
 import { playLevel } from '../levels/play';
 import type { Figure } from './figure';
 

@@ -14,7 +14,7 @@ const MINUTE: [begin: string, seconds: number, each?: string][] = [
   ["startLevel(CHAPTERS.findIndex(({ key }) => key === 'sokak'), 11)", 20, 'driveStep()'],
   ["navReset('menu'); navPush('garage')", 3],
   ["navReset('menu'); navPush('cars')", 9],
-  ['fx.NIGHT = fx.RAINY = true; startFreeRide()', 20, 'Object.assign(S, { running: true, speed: 30, dmg: 0 })'],
+  ['weather.NIGHT = weather.RAINY = true; startFreeRide()', 20, 'Object.assign(S, { running: true, speed: 30, dmg: 0 })'],
 ];
 
 async function playMinute(game: Game): Promise<void> {

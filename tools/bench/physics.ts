@@ -1,10 +1,10 @@
 /** The cost of the drivetrain: one physics step, and the estimator's simulation. */
 import { getHeapStatistics } from 'node:v8';
-import { CARSHOP_ALL } from '../../src/vehicle/carTables';
+import { physics } from '../../src/physics/physics';
+import { seat } from '../../src/physics/testKit';
+import { CARSHOP_ALL } from '../../src/rules/carTables';
 import { carStats } from '../../src/vehicle/estimator';
-import { physics } from '../../src/vehicle/physics/physics';
 import { S } from '../../src/vehicle/state';
-import { seat } from '../../src/vehicle/testDriver';
 import { type Figure, median } from './figure';
 
 const STEPS = 200_000;

@@ -12,10 +12,10 @@ export interface Scene {
 const HOLD_DRIVE = `(cars) => {
   const models = ['hatch', 'golf8', 'supra'];
   const traffic = Array.from({ length: cars }, (_, i) => newTraffic(0, 1 + (i % 3), 30, models[i % 3], i));
-  const [state, level, lanes, weather] = [S, LS, LNS, WX];
+  const [state, level, lanes, lightning] = [S, LS, LNS, WX];
   return () => {
     Object.assign(state, { running: true, gear: '4', gas: 0.9, rpm: 4000, speed: 30, dist: state.dist % 300, lane: 0 });
-    weather.nextT = 9;
+    lightning.nextT = 9;
     level.t = 5;
     lanes.t0 = state.time;
     lanes.trf.length = 0;
@@ -30,7 +30,7 @@ const COUNTDOWN = 6;
 function drive(start: string, cars: string, night: boolean, rain: boolean): Scene['stage'] {
   return async (game) => {
     await game.eval(`${start}; Object.assign(maps, { CUR_MAP: 0, KARMA_OFF: 0 });
-      Object.assign(fx, { NIGHT: ${night}, RAINY: ${rain}, KAPALI: false })`);
+      Object.assign(weather, { NIGHT: ${night}, RAINY: ${rain}, KAPALI: false })`);
     await game.loaded(true);
     if (await game.get('LS.bots.length > 0')) await game.frames(COUNTDOWN * 20, 20);
     await game.eval(`void (globalThis.holdScene = (${HOLD_DRIVE})(${cars}))`);

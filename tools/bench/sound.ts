@@ -17,7 +17,7 @@ const RIVALS = 3;
 
 async function openSilentGame(): Promise<Game> {
   const game = await openGame({ sound: true });
-  await game.eval(`initAudio(); SCREEN = 'game'; motorBusBagla()`);
+  await game.eval(`initAudio(); go('game'); motorBusBagla()`);
   return game;
 }
 
@@ -175,7 +175,7 @@ async function music(): Promise<Figure[]> {
   for (const index of [0, 1, 2]) {
     const game = await openSilentGame();
     const [name, seconds] = await game.eval<[string, number]>(
-      `SCREEN = 'garage'; MUS.T = MUS_TRACKS[${index}]; [MUS.T.name, loopLength(MUS.T) * MUS.T.stepDuration]`,
+      `go('garage'); MUS.T = MUS_TRACKS[${index}]; [MUS.T.name, loopLength(MUS.T) * MUS.T.stepDuration]`,
     );
     figures.push({
       name: `music: ${name}`,

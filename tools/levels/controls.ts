@@ -1,9 +1,9 @@
 /** What the driver decides reaches the car through one of these: directly, or by way of fingers or keys. */
 
-import { mpLaneChange } from '../../src/career/hooks';
+import { mpLaneChange } from '../../src/physics/hooks';
+import { tryStart } from '../../src/physics/ignition';
+import { fireNitro } from '../../src/physics/nitro';
 import { trySetGear } from '../../src/vehicle/hooks';
-import { tryStart } from '../../src/vehicle/physics/ignition';
-import { fireNitro } from '../../src/vehicle/physics/nitro';
 import type { Gear } from '../../src/vehicle/state';
 import { S } from '../../src/vehicle/state';
 

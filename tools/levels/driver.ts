@@ -1,9 +1,9 @@
 /** A driver that plays the running career level with the player's own controls, one frame at a time. */
 
 import { markStart } from '../../src/career/levels/rules';
-import { hasDropWindow } from '../../src/career/run/signals';
-import { activeLevel, career, curChapterKey, LS, levelOver } from '../../src/career/state';
-import type { Level } from '../../src/career/types/level';
+import { activeLevel, career, curChapterKey, LS, levelOver } from '../../src/drive/level';
+import { hasDropWindow } from '../../src/drive/signals';
+import type { Level } from '../../src/drive/types/level';
 import { CLIMB_NOCHAIN, KMH_PER_MS } from '../../src/vehicle/constants';
 import { S } from '../../src/vehicle/state';
 import { cab } from './controls';

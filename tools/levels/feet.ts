@@ -1,6 +1,5 @@
 /** The driver's hands and feet: key, pedals and lever, worked so that the car accelerates as wished. */
 
-import { ownKmh } from '../../src/career/run/motion';
 import { clamp, clamp01 } from '../../src/core/math';
 import { BOOST_GAIN, BRAKE_FORCE, GRAVITY, NOS_PWR, WHEEL_R } from '../../src/vehicle/constants';
 import {
@@ -17,6 +16,7 @@ import {
   wheelRpm,
 } from '../../src/vehicle/factors';
 import { carFinal, forwardGears, gearNumber, gearRatio } from '../../src/vehicle/gears';
+import { kmh } from '../../src/vehicle/motion';
 import { ceilingWatts, powerCapF } from '../../src/vehicle/power';
 import { RTOP } from '../../src/vehicle/revs';
 import { shiftPowerMul } from '../../src/vehicle/shiftGrade';
@@ -56,7 +56,7 @@ const fullTorque = () =>
   (S.fMis ? 0.7 : 1) *
   shiftPowerMul() *
   (S.nosOn && S.nosDelay <= 0 ? NOS_PWR : 1);
-const traction = () => fxTraction() * S.grip * driveLaunch(ownKmh());
+const traction = () => fxTraction() * S.grip * driveLaunch(kmh());
 const brakeForce = () =>
   BRAKE_FORCE *
   fxBrake() *

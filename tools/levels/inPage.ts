@@ -4,8 +4,8 @@
  *     await game.eval('winLevel(1, 0)');           // plays it in an instant; its result card is up
  *     await game.frames(600, 60, 'driveStep()');   // drives the running level in view
  */
-import { activeLevel, levelOver } from '../../src/career/state';
-import { ML } from '../../src/multiplayer/state';
+import { activeLevel, levelOver } from '../../src/drive/level';
+import { ML } from '../../src/drive/loading';
 import { pointerMap } from '../../src/shell/state';
 import { driveStep, FLAT_OUT } from './driver';
 import { loseLevel, playLevel, winLevel } from './play';

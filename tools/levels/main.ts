@@ -1,11 +1,12 @@
 /** `npm run levels [chapter[:number] …]`: plays the career and tells how each level went. Fails if one is never won. */
 import '../../tests/bench/node';
-import { CHAPTERS } from '../../src/career/state';
 import { monoNow } from '../../src/core/clock';
+import { CHAPTERS } from '../../src/drive/level';
 import { loadGame } from '../../src/load';
 import { S } from '../../src/vehicle/state';
+import { needsNoMission } from './rides';
 import type { Verdict } from './survey';
-import { needsNoMission, surveyLevel } from './survey';
+import { surveyLevel } from './survey';
 
 const asked = process.argv.slice(2);
 const isAsked = (key: string, idx: number) =>

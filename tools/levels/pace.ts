@@ -1,9 +1,10 @@
 /** The driver's eyes: how hard the road ahead lets the car accelerate, m/s², or makes it brake. */
 
-import { trfPos } from '../../src/career/lanes/road';
-import { ELIM, LNS, LS } from '../../src/career/state';
-import type { Level, Light } from '../../src/career/types/level';
 import { mod } from '../../src/core/math';
+import { ELIM, LNS } from '../../src/drive/lanes';
+import { LS } from '../../src/drive/level';
+import { trfPos } from '../../src/drive/traffic';
+import type { Level, Light } from '../../src/drive/types/level';
 import { KMH_PER_MS, PED_CROSS_T, PED_LEAD, PED_SAFE } from '../../src/vehicle/constants';
 import { S } from '../../src/vehicle/state';
 import { brakingLimit } from './feet';

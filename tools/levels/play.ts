@@ -1,10 +1,10 @@
 /** Plays levels without picture or sound, as fast as the machine can. Works in Node and in the bench's page. */
 
 import { startLevel } from '../../src/career/run/start';
-import { CHAPTERS, career, LS, levelOver } from '../../src/career/state';
-import type { Level, Rank } from '../../src/career/types/level';
-import { ML } from '../../src/multiplayer/state';
-import { physics } from '../../src/vehicle/physics/physics';
+import { CHAPTERS, career, LS, levelOver } from '../../src/drive/level';
+import { ML } from '../../src/drive/loading';
+import type { Level, Rank } from '../../src/drive/types/level';
+import { physics } from '../../src/physics/physics';
 import { S } from '../../src/vehicle/state';
 import type { Style } from './driver';
 import { driveStep, FLAT_OUT } from './driver';

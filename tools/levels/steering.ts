@@ -1,10 +1,10 @@
 /** The driver's choice of lane. */
 
-import { spLaneDolu } from '../../src/career/lanes/laneChange';
-import { trfPos } from '../../src/career/lanes/road';
-import { ELIM, LNS } from '../../src/career/state';
-import type { Traffic } from '../../src/career/types/traffic';
 import { clamp } from '../../src/core/math';
+import { ELIM, LNS } from '../../src/drive/lanes';
+import { trfPos } from '../../src/drive/traffic';
+import type { Traffic } from '../../src/drive/types/traffic';
+import { spLaneDolu } from '../../src/physics/lanes/laneChange';
 import { S } from '../../src/vehicle/state';
 import { cab } from './controls';
 

@@ -7,9 +7,9 @@ import { topicOf } from './topics';
 /** Modules whose Turkish literals are no texts to translate. */
 const NOT_TEXTS = [
   // Names, which have their own English forms.
-  /^(profile\/avatars\.data|vehicle\/(carSpecs\.data|modWord)|multiplayer\/botNames|career\/race\/setup|i18n\/state)\./,
+  /^(account\/avatars\.data|rules\/carSpecs\.data|vehicle\/modWord|career\/race\/(botNames|setup)|i18n\/state)\./,
   // Patterns and letters.
-  /^(career\/(levels\/goalText|run\/budgetText)|profile\/profanity|app\/launch\/fontLoading)\./,
+  /^(career\/(levels\/goalText|run\/budgetText)|rules\/profanity|app\/launch\/fontLoading)\./,
   // Messages for developers.
   /^(carart\/chassis\/geometry|garage\/load|app\/(dispatch|frame|launch\/splash))\./,
 ];

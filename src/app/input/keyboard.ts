@@ -1,98 +1,45 @@
-/** Keys take the same way as touches: gates and panels first, then the menus' Escape, then the race. */
+/** Keys take the same way as touches: first to the windows, then to the screen on show. */
 
+import { AD_RET } from '../../account/ads';
 import { resumeAtOnce } from '../../audio/context';
 import { initAudio } from '../../audio/init';
-import { mpLaneChange } from '../../career/hooks';
 import { own } from '../../core/json';
-import { introEnd } from '../../firstrun/film/script';
-import { garage } from '../../garage/state';
-import { KAYIT_BEKLE } from '../../i18n/state';
-import { ligEndActive, ligEndHold, ligEndLeave, prizeEndLeave } from '../../league/hooks';
-import { LIG3Q, PRIZE_END } from '../../league/state';
-import { MPR } from '../../multiplayer/state';
-import { pinvPopupActive } from '../../online/hooks';
-import { ACILIS_YUK, GATE, KILIT, NOTE } from '../../online/state';
-import { karGeriAdim } from '../../screens/career/navigation';
-import { dynoSndStop } from '../../screens/dyno/sound';
-import { navBack, navReset } from '../../shell/navigation';
-import type { Screen } from '../../shell/state';
-import { keys, NAV, shell } from '../../shell/state';
-import { AD_RET } from '../../shop/state';
-import { trySetLever } from '../../vehicle/controls/gearChange';
-import { tryStart } from '../../vehicle/physics/ignition';
-import { fireNitro } from '../../vehicle/physics/nitro';
-import { S } from '../../vehicle/state';
+import { MPR } from '../../drive/netRace';
+import { LIG3Q } from '../../league/state';
+import { GATE, KILIT } from '../../online/state';
+import { MENU_PLAY } from '../../screens/menu/layout';
+import { menuTap } from '../../screens/menu/taps';
+import { onScreen } from '../../shell/navigation';
+import { ACILIS_YUK, keys, NAV, shell } from '../../shell/state';
+import { shownScreen } from '../screens';
+import { screenCovered, windowTakes } from '../windows';
 import { zqBack } from './back';
-import { closeWindow, confirmScreen, leaf, screenCovered } from './browsing';
-import { quitToMenu } from './raceExits';
-import { resultCardEnter } from './raceTaps';
 
-const changeLane = (direction: number) => () => mpLaneChange(direction);
-
-/** The held keys of the pedals act through `keys`. */
-const RACE_KEYS: Record<string, () => void> = {
-  enter: () => resultCardEnter() || tryStart(),
-  q: () => trySetLever(S.leverPos + 1),
-  e: () => trySetLever(S.leverPos - 1),
-  w: () => (S.brake = 0),
-  x: () => (S.gas = 0),
-  b: () => fireNitro(),
-  shift: () => fireNitro(),
-  // The letters are for the hand that stays on the clutch while the other holds the mouse.
-  r: changeLane(1),
-  f: changeLane(-1),
-  arrowup: changeLane(1),
-  arrowdown: changeLane(-1),
-};
-
-const SCREEN_KEYS: Record<string, () => void> = {
-  enter: confirmScreen,
-  arrowleft: () => leaf(-1),
-  arrowright: () => leaf(1),
-};
-
-function keysOfScreen(): Record<string, () => void> {
-  if (shell.SCREEN !== 'game') return SCREEN_KEYS;
-  return S.tow > 0 ? {} : RACE_KEYS;
+/** Enter on the menu is a tap on the career's card, which a window over it takes first. */
+function pressPlay(): void {
+  const at = { x: MENU_PLAY.x + 1, y: MENU_PLAY.y + 1 };
+  if (!windowTakes(({ tap }) => tap?.(at))) menuTap(at);
 }
 
-const toMenu = () => navReset('menu');
-
-const ESCAPE: Partial<Record<Screen, () => unknown>> = {
-  game: quitToMenu,
-  intro: introEnd,
-  geartune() {
-    if (garage.GTPSEL) garage.GTPSEL = null;
-    else navBack('garage');
-  },
-  dyno() {
-    dynoSndStop();
-    navBack();
-  },
-  levels: () => karGeriAdim() || toMenu(),
-  garage: toMenu,
-  noads: toMenu,
-};
+/** True when the key goes no further than what bars the whole game. */
+function barrierTakes(key: string): boolean {
+  const goesBack = key === 'escape' && (AD_RET.on || (MPR.on && MPR.prize));
+  if (goesBack) zqBack();
+  return goesBack || windowTakes((window) => window.barrier && window.key?.(key));
+}
 
 function pressEscape(): void {
-  if (!LIG3Q.on && closeWindow()) return;
-  const cameFromLeague = (shell.SCREEN === 'cars' || shell.SCREEN === 'garage') && NAV.includes('mplb');
+  const cameFromLeague = onScreen('cars', 'garage') && NAV.includes('mplb');
   if (LIG3Q.on || cameFromLeague) zqBack();
-  else ESCAPE[shell.SCREEN]?.();
+  else shownScreen().keys?.escape?.();
 }
 
-/** True when something that covers the game has taken the key. */
-function coverTakes(key: string): boolean {
-  const isEscape = key === 'escape';
-  if (AD_RET.on || (isEscape && MPR.on && MPR.prize)) {
-    if (isEscape) zqBack();
-  } else if (isEscape && ligEndActive()) ligEndLeave();
-  else if (ligEndHold()) {
-    if (key === 'enter') ligEndLeave();
-  } else if (PRIZE_END.on) {
-    if (isEscape || key === 'enter') prizeEndLeave();
-  } else return KAYIT_BEKLE.kilit;
-  return true;
+function press(key: string): void {
+  if (windowTakes((window) => !window.barrier && window.key?.(key))) return;
+  if (key === 'escape') pressEscape();
+  else if (screenCovered()) return;
+  else if (key === 'enter' && onScreen('menu')) pressPlay();
+  else own(shownScreen().keys ?? {}, key)?.();
 }
 
 /** The name under which each key went down, by its place: it may come up as another letter. */
@@ -128,7 +75,7 @@ function keyDown(event: KeyboardEvent): void {
   }
   GATE.admitted = true;
   const key = nameOf(event);
-  if (coverTakes(key)) {
+  if (barrierTakes(key)) {
     event.preventDefault();
     return;
   }
@@ -136,11 +83,7 @@ function keyDown(event: KeyboardEvent): void {
   if (event.code) pressedAs.set(event.code, key);
   initAudio();
   resumeAtOnce();
-
-  if (pinvPopupActive()) {
-    if (key === 'escape') NOTE.pop = null;
-  } else if (key === 'escape') pressEscape();
-  else if (!screenCovered()) own(keysOfScreen(), key)?.();
+  press(key);
 }
 
 export function startKeyboard(): void {

@@ -1,38 +1,21 @@
-/** Every touch and click: first to what covers all screens, then to the one screen on show. */
+/** Every touch and click: first to the windows, then to the screen on show. */
 
+import { ev } from '../../account/hooks';
+import { EVT } from '../../account/state';
 import { resumeAtOnce } from '../../audio/context';
 import { initAudio } from '../../audio/init';
+import { MLITE } from '../../carpark/state';
 import { monoNow } from '../../core/clock';
 import type { Point } from '../../core/geometry';
-import { inRect } from '../../core/geometry';
 import { attempt, guard } from '../../core/guard';
-import { KAYIT_BEKLE } from '../../i18n/state';
-import {
-  lig3SearchTap,
-  ligDamageTap,
-  ligEndHold,
-  ligEndPointer,
-  mlLigCancel,
-  prizeEndPointer,
-} from '../../league/hooks';
-import { kuMove, kuRelease, msn3Release, msnRelease, p2EmpMove } from '../../missions/hooks';
-import { KU, MSN } from '../../missions/state';
-import { mlLigRects } from '../../multiplayer/loading/leagueIntro';
-import { ML } from '../../multiplayer/state';
-import { ev, gateTap, pinvPopupTap } from '../../online/hooks';
-import { EVT, GATE, PLAY_NET } from '../../online/state';
+import { modesMove, modesRelease } from '../../drive/mode';
+import { ligEndHold } from '../../league/hooks';
+import { GATE } from '../../online/state';
 import { accSilBirak, accSilMove } from '../../profile/hooks';
-import { ONAY } from '../../profile/state';
-import { MLITE } from '../../screens/state';
-import { pointerMap, shell } from '../../shell/state';
-import { POINTER, pointerPressed, pointerSeen } from '../../shell/widgets/hover';
-import { meantBy } from '../../shell/widgets/reach';
-import { txtBlur, txtOpen } from '../../shell/widgets/textEntry';
-import { AD_RET } from '../../shop/state';
-import { raceDown } from './raceTaps';
-import { panelDown, SCREEN_DOWN, screenWheel } from './screenTaps';
-
-const SWALLOWED_TAP_GLOW = 0.45;
+import type { Window } from '../../shell/screen';
+import { PLAY_NET, pointerMap, shell } from '../../shell/state';
+import { shownScreen } from '../screens';
+import { screenCovered, windowTakes } from '../windows';
 
 /** From the window to design units. */
 export function toGame(event: MouseEvent): Point {
@@ -41,55 +24,44 @@ export function toGame(event: MouseEvent): Point {
   return { x: (event.clientX - left) / shell.scale, y: (event.clientY - top) / shell.scale };
 }
 
-function route(g: Point, id: number): void {
-  if (gateTap(g)) return;
+function route(at: Point, finger: number): void {
+  const takes = ({ grab, tap }: Window) => grab?.(at, finger) || tap?.(at);
   // Once a touch has passed, a late answer about the gate no longer locks the player out.
-  GATE.admitted = true;
-  if (AD_RET.on || KAYIT_BEKLE.kilit || KAYIT_BEKLE.on || ligEndPointer(g) || prizeEndPointer(g)) return;
+  if (!GATE.kapi) GATE.admitted = true;
+  if (windowTakes((window) => window.barrier && takes(window))) return;
   EVT.taps++;
   ev('tap1');
   initAudio();
   resumeAtOnce();
 
-  if (ML.on) {
-    if (ML.lig5 && inRect(g, mlLigRects().cancel)) mlLigCancel();
-    ML.tap = SWALLOWED_TAP_GLOW;
-    return;
-  }
-  if (ligDamageTap(g) || lig3SearchTap(g) || pinvPopupTap(g) || panelDown(g, id)) return;
-  if (shell.SCREEN === 'game') raceDown(g, id);
-  else SCREEN_DOWN[shell.SCREEN]?.(g, id);
+  if (windowTakes((window) => !window.barrier && takes(window))) return;
+  const screen = shownScreen();
+  if (!screen.grab?.(at, finger)) screen.tap(at, finger);
+}
+
+function turnWheel(turn: WheelEvent): void {
+  // With the control key the wheel zooms the page.
+  if (turn.ctrlKey || screenCovered() || windowTakes(({ scroll }) => scroll?.(turn))) return;
+  shownScreen().scroll?.(turn, toGame(turn));
 }
 
 function pointerDown(event: PointerEvent): void {
   event.preventDefault();
   // The mouse's other buttons press nothing.
   if (event.button > 0) return;
-  if (txtOpen()) {
-    txtBlur();
-    return;
-  }
-  if (ONAY.kilit) return;
   MLITE.wake = monoNow();
   PLAY_NET.pending = null;
   // A mouse button let go beside the canvas must still let go of its pedal.
   attempt(() => shell.cv.setPointerCapture(event.pointerId), undefined);
-  // In a drive every control has its own margin, and a button must not take a touch from its neighbour.
-  const forgiving = event.pointerType === 'touch' && shell.SCREEN !== 'game';
-  const g = forgiving ? meantBy(toGame(event)) : toGame(event);
-  pointerSeen(g, event.pointerType === 'mouse');
-  pointerPressed();
-  route(g, event.pointerId);
+  route(toGame(event), event.pointerId);
 }
 
 function pointerMove(event: PointerEvent): void {
   MLITE.wake = monoNow();
-  if (event.pointerType === 'mouse') {
-    pointerSeen(toGame(event), true);
-    // A button let go out of sight, or while another is down, sends no event of its own.
-    if (event.buttons % 2 === 0 && pointerMap.has(event.pointerId)) releasePointer(event);
-  }
-  if ((KU.on && kuMove(event)) || (MSN.on && p2EmpMove(event))) {
+  // A button let go out of sight, or while another is down, sends no event of its own.
+  const letGo = event.pointerType === 'mouse' && event.buttons % 2 === 0;
+  if (letGo && pointerMap.has(event.pointerId)) releasePointer(event);
+  if (modesMove(event)) {
     event.preventDefault();
     return;
   }
@@ -101,7 +73,8 @@ function pointerMove(event: PointerEvent): void {
 }
 
 function releasePointer(event: PointerEvent): void {
-  for (const release of [msnRelease, msn3Release, kuRelease, accSilBirak]) guard(release, event);
+  modesRelease(event);
+  guard(accSilBirak, event);
   // Browsers on phones allow sound only from the end of a touch.
   if (event.type === 'pointerup') resumeAtOnce();
   try {
@@ -124,7 +97,6 @@ export function startPointer(): void {
   cv.addEventListener('pointermove', pointerMove, active);
   window.addEventListener('pointerup', releasePointer);
   cv.addEventListener('pointercancel', releasePointer);
-  cv.addEventListener('pointerleave', () => (POINTER.hovers = false));
-  cv.addEventListener('wheel', (event) => screenWheel(event, toGame(event)), active);
+  cv.addEventListener('wheel', turnWheel, active);
   cv.addEventListener('contextmenu', (event) => event.preventDefault());
 }

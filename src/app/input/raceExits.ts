@@ -1,19 +1,25 @@
 /** The ways out of a race. */
 
 import { silenceEngine } from '../../audio/silence';
-import { clearLevel } from '../../career/state';
+import { wallNow } from '../../core/clock';
+import { career, clearLevel } from '../../drive/level';
+import { ofMode } from '../../drive/mode';
+import { MPR } from '../../drive/netRace';
 import { _L } from '../../i18n/text';
 import { prizeForfeit } from '../../league/hooks';
 import { PRIZE } from '../../league/state';
-import { MPR } from '../../multiplayer/state';
-import { showMsg } from '../../shell/message';
+import { mpBackToLobby } from '../../multiplayer/hooks';
+import { lvKaldigiYer } from '../../screens/career/navigation';
 import { navReset } from '../../shell/navigation';
+import { shell } from '../../shell/state';
+import { showMsg } from '../../vehicle/message';
 import { leaveRoom } from '../leaveRoom';
 
 const FORFEIT_SECONDS = 4;
+const SECOND_PRESS_MS = 2000;
 
 /** In a running prize race leaving costs the stake, so it takes two presses. True in such a race. */
-export function askToForfeit(): boolean {
+function askToForfeit(): boolean {
   if (!MPR.on || !MPR.prize || !MPR.green || MPR.fin !== null || MPR.over) return false;
   if (PRIZE.confirmT > 0) prizeForfeit();
   else {
@@ -29,5 +35,28 @@ export function quitToMenu(): void {
   leaveRoom();
   clearLevel();
   navReset('menu');
+  silenceEngine();
+}
+
+/** The phone's back button, which leaves a running drive only at the second press. */
+export function backInRace(): void {
+  if (askToForfeit()) return;
+  if (MPR.on) {
+    mpBackToLobby();
+    return;
+  }
+  const sinceFirst = wallNow() - shell.BACK_ONAY_T;
+  const confirmed = shell.BACK_ONAY_T > 0 && sinceFirst >= 0 && sinceFirst < SECOND_PRESS_MS;
+  if (!confirmed && career.lvlDoneT <= 0 && career.lvlFailT <= 0) {
+    shell.BACK_ONAY_T = wallNow();
+    showMsg(_L('Menüye dönmek için tekrar geri'), '#ffd166', 2);
+    return;
+  }
+  const inCareer = Boolean(ofMode('level')?.());
+  if (inCareer) {
+    clearLevel();
+    lvKaldigiYer();
+  }
+  navReset(inCareer ? 'levels' : 'menu');
   silenceEngine();
 }

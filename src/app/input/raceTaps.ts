@@ -1,5 +1,6 @@
 /** Who gets a touch on the race screen. Each taker answers whether it has taken it. */
 
+import { spAdGosterThen } from '../../account/hooks';
 import { sfxApply } from '../../audio/buses';
 import { grind } from '../../audio/sfx/chimes';
 import { musAvail, musHiddenForRace, musRects, musSkip, musUiTap } from '../../audio/sfx/hooks';
@@ -7,62 +8,49 @@ import { TAPE } from '../../audio/sfx/state';
 import { silenceEngine } from '../../audio/silence';
 import { startFreeRide } from '../../career/free/freeDrive';
 import { fdTap } from '../../career/free/panel';
-import { mpLaneChange } from '../../career/hooks';
-import { laneBtnHit } from '../../career/lanes/buttons';
-import { mpRfnTap } from '../../career/lanes/reflexNitro';
 import { lvlPassGosterilsin, passLeft, usePass } from '../../career/progress/progress';
 import { lvlWatchX3 } from '../../career/result/adReward';
 import { LVB_R1, LVB_R2, LVB_R3, lvlDoneBtns } from '../../career/result/cards';
 import { spAdGoster } from '../../career/result/interstitial';
 import { shareResult } from '../../career/result/share';
 import { startLevel } from '../../career/run/start';
-import { CHAPTERS, career, clearLevel, curLevel, LNS, LS, levelOver } from '../../career/state';
 import { monoNow } from '../../core/clock';
 import type { Point, Rect } from '../../core/geometry';
-import { grown, inRect, middleOf } from '../../core/geometry';
-import { ONB_SKIP, SKIP_BTN } from '../../firstrun/buttons';
-import { ustaTap } from '../../firstrun/mentor/bubble';
-import { ONB } from '../../firstrun/state';
+import { grown, inRect } from '../../core/geometry';
+import { CHAPTERS, career, clearLevel, curLevel, LS, levelOver } from '../../drive/level';
+import { modeHas, modesTap, ofMode } from '../../drive/mode';
+import { MPR } from '../../drive/netRace';
+import { SKIP_BTN } from '../../firstrun/buttons';
 import { retryBtn, retryBtnOn, skipBtnOn, skipTraining } from '../../firstrun/training/shortcuts';
-import { onbSkip } from '../../firstrun/tutorial/lesson';
-import { airkTap } from '../../garage/raceButtons';
 import { AIRK } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { spdN, spdU } from '../../i18n/units';
-import { gorevTekrar, kuTap, msn3Tap, msnTap } from '../../missions/hooks';
-import { KU, MSN, MSN3 } from '../../missions/state';
-import {
-  mpBackToLobby,
-  mpLobiTap,
-  mpMenuKilit,
-  mpRematchTap,
-  mpSonucFaz,
-  mpSonucMenuCik,
-} from '../../multiplayer/hooks';
-import { MP_LOBBTN, MP_REMBTN, MPR } from '../../multiplayer/state';
+import { ustaTap } from '../../mentor/bubble';
+import { ustaDismiss } from '../../mentor/speech';
+import { seqShift } from '../../physics/controls/gearChange';
+import { leverDown, leverMove, leverUp } from '../../physics/controls/lever';
+import { grabPedal, pedalHit } from '../../physics/controls/pedals';
+import { callTow, towOffered, tryStart } from '../../physics/ignition';
+import { laneButtonTap } from '../../physics/lanes/laneChange';
+import { mpRfnTap, reflexNitroReady } from '../../physics/lanes/reflexNitro';
+import { fireNitro } from '../../physics/nitro';
 import { pfxTap } from '../../render/fx/skins/police';
+import { airkTap } from '../../render/hud/accessoryButtons';
+import { menuBarHit } from '../../render/hud/barKeys';
 import { nosTubeRect } from '../../render/hud/engine/nitroBottle';
-import { muteRect } from '../../render/hud/muteButton';
 import { testButtonTap } from '../../render/hud/testButtons';
-import { menuBarHit } from '../../render/hud/topBar';
 import { CHAIN_BTN } from '../../render/world/level/hud';
 import { lvKaldigiYer } from '../../screens/career/navigation';
-import { showMsg } from '../../shell/message';
-import { navReset } from '../../shell/navigation';
-import { pointerMap, shell } from '../../shell/state';
-import { spAdGosterThen } from '../../shop/hooks';
-import { LEVER, mpRfnBtn, paddleMode, START_BTN, TOW_BTN } from '../../vehicle/controlLayout';
-import { seqShift } from '../../vehicle/controls/gearChange';
-import { leverDown, leverMove, leverUp } from '../../vehicle/controls/lever';
-import { grabPedal, pedalHit } from '../../vehicle/controls/pedals';
-import { callTow, towOffered, tryStart } from '../../vehicle/physics/ignition';
-import { fireNitro } from '../../vehicle/physics/nitro';
+import { muteRect } from '../../screens/race/muteButton';
+import { go, navReset } from '../../shell/navigation';
+import { pointerMap } from '../../shell/state';
+import { LEVER, paddleMode, START_BTN, TOW_BTN } from '../../vehicle/controlLayout';
+import { showMsg } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
 import { quitToMenu } from './raceExits';
 
 type Taker = (g: Point, id: number) => boolean;
 
-const RESULT_LOCK_SECONDS = 1.2;
 /** A result card comes up over pedals and lever, just as a late thumb goes for them: for so long it is deaf there. */
 const CARD_LOCK_MS = 600;
 
@@ -87,7 +75,7 @@ function tapeWindowTap(g: Point, id: number): boolean {
 }
 
 function tapeButtonsTap(g: Point): boolean {
-  if (!musAvail() || ONB.on || musHiddenForRace()) return false;
+  if (!musAvail() || modeHas('lesson') || musHiddenForRace()) return false;
   const { btn, prev, next } = musRects();
   if (inRect(g, btn)) Object.assign(TAPE, { ui: true, page: 0, nT: -9 });
   else if (inRect(g, prev)) musSkip(-1);
@@ -96,40 +84,9 @@ function tapeButtonsTap(g: Point): boolean {
   return true;
 }
 
-function laneTap(g: Point): boolean {
-  const direction = LNS.btns ? laneBtnHit(g) : 0;
-  if (direction) mpLaneChange(direction);
-  return direction !== 0;
-}
-
-const reflexNitroReady = () => MPR.on && MPR.green && MPR.rfn?.st === 2;
-
-function networkedRaceTap(g: Point): boolean {
-  if (!MPR.on) return false;
-  if (mpSonucFaz() && menuBarHit(g)) {
-    if (!mpMenuKilit()) mpSonucMenuCik();
-    return true;
-  }
-  const done = MPR.fin !== null || Boolean(MPR.elim);
-  if (done && MPR.resT > RESULT_LOCK_SECONDS) {
-    if (MP_REMBTN.on && near(g, MP_REMBTN, 4)) mpRematchTap();
-    else if (MP_LOBBTN.on && near(g, MP_LOBBTN, 4)) mpLobiTap();
-    else if (!MPR.over) mpBackToLobby();
-    return true;
-  }
-  // Who is eliminated only watches.
-  if (done) return Boolean(MPR.elim);
-  if (laneTap(g)) return true;
-  if (MPR.mode !== 'elim' || !reflexNitroReady()) return false;
-  const { cx, cy, r } = mpRfnBtn();
-  if (Math.hypot(g.x - cx, g.y - cy) > r + 10) return false;
-  mpRfnTap();
-  return true;
-}
-
 function toLevelList(): void {
   clearLevel();
-  shell.SCREEN = 'levels';
+  go('levels');
   silenceEngine();
 }
 
@@ -179,13 +136,6 @@ function levelFailTap(g: Point): boolean {
   return true;
 }
 
-/** Enter takes a result card's main button, but not a press that was meant for the ignition. True under a card. */
-export function resultCardEnter(): boolean {
-  if (!career.LEVEL || !levelOver()) return false;
-  if (TAPE.ui || cardIsFresh()) return true;
-  return levelDoneTap(middleOf(lvlDoneBtns().next)) || levelFailTap(middleOf(LVB_R1));
-}
-
 function toggleChains(): void {
   if (Math.abs(S.speed) > 0.5) {
     showMsg(_L('Zincir için önce DUR!'), '#ff9f43', 1.5);
@@ -203,10 +153,15 @@ function toggleChains(): void {
 }
 
 function retry(): void {
-  const level = career.LEVEL ?? (KU.on ? KU.sp : null);
+  const level = ofMode('level')?.();
   if (level) startLevel(level.ch, level.idx);
-  else if (MSN.on || MSN3.on) gorevTekrar();
-  else startFreeRide();
+  else (ofMode('retry') ?? startFreeRide)();
+}
+
+function sendForTow(): void {
+  // The mentor's bubble stands where the truck arrives.
+  ustaDismiss();
+  callTow();
 }
 
 function toggleMute(): void {
@@ -235,25 +190,21 @@ function pedalTap({ x, y }: Point, id: number): boolean {
 const TAKERS: Taker[] = [
   ustaTap,
   tapeWindowTap,
-  when((g) => ONB.on && inRect(g, ONB_SKIP), onbSkip),
   tapeButtonsTap,
-  networkedRaceTap,
-  (g, id) => MSN.on && msnTap(g, id),
-  (g, id) => MSN3.on && msn3Tap(g, id),
-  (g, id) => KU.on && kuTap(g, id),
+  modesTap,
   pfxTap,
   (g, id) => AIRK.on && airkTap(g, id),
-  (g) => !MPR.on && LNS.on && laneTap(g),
+  (g) => !MPR.on && laneButtonTap(g),
   lateThumb,
   levelDoneTap,
   levelFailTap,
   () => S.tow > 0,
   when((g) => Boolean(career.LEVEL && curLevel().chainOk) && inRect(g, CHAIN_BTN), toggleChains),
-  when((g) => towOffered() && inRect(g, TOW_BTN), callTow),
+  when((g) => towOffered() && inRect(g, TOW_BTN), sendForTow),
   testButtonTap,
   when((g) => retryBtnOn() && inRect(g, retryBtn()), retry),
   when(menuBarHit, quitToMenu),
-  when((g) => !ONB.on && !musHiddenForRace() && near(g, muteRect(), 4), toggleMute),
+  when((g) => !modeHas('lesson') && !musHiddenForRace() && near(g, muteRect(), 4), toggleMute),
   fdTap,
   when(
     (g) => inRect(g, START_BTN),

@@ -1,7 +1,7 @@
-import { LS } from '../../career/state';
+import { meetRepaint } from '../../carpark/lightScene';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { meetRepaint } from '../../screens/carPark/lightScene';
+import { LS } from '../../drive/level';
 import { FACE } from '../../shell/gradients';
 import { BOOT, FONT_RDY } from '../../shell/state';
 import { uiSprClear } from '../../shell/uiSprites';

@@ -1,33 +1,26 @@
 /** Covers the game until the menu can show without pictures popping in, and while the app fetches an update. */
 
+import { saveUnsent, yenilemeUygula } from '../../account/restart';
+import { mpFetchJson } from '../../account/server';
+import { CHZ } from '../../account/state';
+import { meetFilled } from '../../carpark/thumbnails';
 import { monoNow, wallNow } from '../../core/clock';
 import { attempt, guard } from '../../core/guard';
-import { finite, parseRecord } from '../../core/json';
+import { fieldsOf, finite, parseRecord } from '../../core/json';
 import { bridges } from '../../host/bridges';
 import { percentText } from '../../i18n/figures';
-import { KAYIT_BEKLE } from '../../i18n/state';
 import { _L, _T } from '../../i18n/text';
+import { LOAD_TIPS } from '../../loading/tips.data';
+import { loadMapCode } from '../../maps/code';
 import { senkronHazir } from '../../online/hooks';
-import { ACILIS_YUK, CHZ } from '../../online/state';
-import { cloudSonraYukle } from '../../profile/hooks';
-import { meetFilled } from '../../screens/hooks';
+import { cloudSonraYukle, KAYIT_BEKLE } from '../../profile/saveWait';
 import { BUILD_TAG, GAME_VER, MANIFEST_URLS } from '../../shell/build';
 import { imageUrl } from '../../shell/images';
-import { saveUnsent, yenilemeUygula } from '../../shell/restart';
-import { shell } from '../../shell/state';
-import { gyBootHazir } from '../../shop/hooks';
+import { ACILIS_YUK, shell } from '../../shell/state';
+import { gyBootHazir } from '../../shop/cars/bootWarmUp';
 import { part } from './layers';
 import { loadFxStart } from './shimmer';
 
-export const LOAD_TIPS = [
-  _T('Kavrama noktasını debriyaj barındaki çizgiden takip et.'),
-  _T('Yeşil bantta vites at; kesiciye dayanmak ısıyı artırır.'),
-  _T('Yokuşta debriyajı kavrama noktasında tut, gazı verirken freni bırak.'),
-  _T('Sokak Yarışı için çantanda en az 1 nitro olsun.'),
-  _T('Trafikte ▲▼ ile şerit değiştir; makas kazandırır.'),
-  _T('Usta ısı sorununu görür ve garajdan öneri verir.'),
-  _T('Rövanşta nitro yeniden dolar.'),
-];
 const SPLASH_ESPRI = [
   _T('🧹 Garaj süpürülüyor…'),
   _T('✨ Araçlar cilalanıyor…'),
@@ -54,9 +47,9 @@ function updSt(): Record<string, unknown> {
 
 async function fetchPackageSize(): Promise<void> {
   for (const url of MANIFEST_URLS) {
-    const reply = await fetch(`${url}?ts=${wallNow()}`, { cache: 'no-store' }).catch(() => null);
-    if (!reply) continue;
-    loading.packageBytes = finite(parseRecord(await reply.text().catch(() => '')).size);
+    const manifest = await mpFetchJson(`${url}?ts=${wallNow()}`, { cache: 'no-store' }).catch(() => null);
+    if (!manifest) continue;
+    loading.packageBytes = finite(fieldsOf(manifest).size);
     return;
   }
 }
@@ -99,6 +92,7 @@ function close(): void {
   clearInterval(loading.tips);
   clearInterval(loading.poll);
   ACILIS_YUK.on = false;
+  void loadMapCode();
   jumpBarTo(100);
   setTimeout(() => layer.classList.add('hiding'), 220);
   setTimeout(() => {

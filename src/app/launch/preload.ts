@@ -2,36 +2,42 @@
 
 import { ownCarPictures } from '../../carart';
 import { TRAFFIC_CARS } from '../../carart/peers/trafficVariants';
+import { meetPictures } from '../../carpark/thumbnails';
+import { ML } from '../../drive/loading';
 import { ownsCar } from '../../garage/keys';
+import { host } from '../../host/bridges';
 import { bkdBekle } from '../../missions/hooks';
-import { ML } from '../../multiplayer/state';
-import { meetPictures } from '../../screens/carPark/thumbnails';
+import { KIT_MAX } from '../../rules/carTables';
 import { download } from '../../shell/decoded';
 import { IMG, img, PRE_DECODE } from '../../shell/images';
 import { BOOT, shell } from '../../shell/state';
+import { shownCar } from '../../shop/cars/catalogue';
 import { BODY_PARTS } from '../../vehicle/bodyParts.data';
 import { CAR_ART } from '../../vehicle/carArt';
 import { CARS_PENDING } from '../../vehicle/carGates';
 import { CARS } from '../../vehicle/cars';
-import { KIT_MAX } from '../../vehicle/carTables';
 
 const SCREEN_PICTURES = ['grid_engine', 'grid_turbo', 'grid_clutch', 'hero_garage', 'dyno_bg', 'garaj_bg'];
 const QUEUE_AFTER_MS = 1500;
 const LANES = 3;
+/** A car that stands in the showroom at two such looks in a row is being looked at, not leafed past. */
+const LOOK_EVERY_MS = 2500;
 const LONGEST_LOAD_MS = 12_000;
 /** Between two pictures of a lane: longer in a race, where decoding must not crowd the frames. */
 const PAUSE_MS = { menu: 30, race: 400, held: 1500 };
 
 const numbered = (stem: string, count: number) => Array.from({ length: count }, (_, index) => `${stem}_${index + 1}`);
 
+const carsOfThisApp = () => Object.keys(CARS).filter((id) => !CARS_PENDING[id] && !CAR_ART[id]?.noPre);
+
 const kitsOf = (car: string) => numbered(`${CAR_ART[car].prefix}_kit`, KIT_MAX[car]);
 
-/** Every picture worth having early, in the order of need; and the kits of the cars that the player does not own. */
-function preloadLists(): { soon: string[]; someDay: string[] } {
+/** Every picture worth having early, in the order of need. Kits are most of all bytes: only those of the player's cars. */
+function preloadList(): string[] {
   const rims = BODY_PARTS.find((part) => part.key === 'wheels')?.variants.length ?? 1;
-  const cars = Object.keys(CARS).filter((id) => !CARS_PENDING[id] && !CAR_ART[id]?.noPre);
+  const cars = carsOfThisApp();
   const owned = cars.filter(ownsCar);
-  const soon = [
+  return [
     ...TRAFFIC_CARS.map((id) => CARS[id].base),
     ...owned.map((id) => `chassis_${id}`),
     ...numbered('wheel', rims - 1),
@@ -39,7 +45,6 @@ function preloadLists(): { soon: string[]; someDay: string[] } {
     ...owned.flatMap(kitsOf),
     ...cars.map((id) => `chassis_${id}`),
   ];
-  return { soon, someDay: cars.filter((id) => !ownsCar(id)).flatMap(kitsOf) };
 }
 
 function arrival(image: HTMLImageElement): Promise<unknown> {
@@ -86,15 +91,30 @@ function fillCache(names: readonly string[]): Promise<void> {
   return inLanes(names, 1, (name) => (IMG.has(name) ? null : download(name).catch(() => {})));
 }
 
+/** From now on fetches the kits of each car that the player gets or looks at. Any other kit loads when it is to be drawn. */
+async function fetchKitsAhead(): Promise<void> {
+  const fetched = new Set<string>();
+  let shownBefore = '';
+  // The native app has all its files at hand.
+  while (!host.native) {
+    const shown = shell.SCREEN === 'cars' ? shownCar() : '';
+    const lookedAt = shown === shownBefore ? shown : '';
+    shownBefore = shown;
+    const cars = carsOfThisApp().filter((id) => !fetched.has(id) && (id === lookedAt || ownsCar(id)));
+    for (const id of cars) fetched.add(id);
+    await fillCache(cars.flatMap(kitsOf));
+    await pause(LOOK_EVERY_MS);
+  }
+}
+
 export function preloadAssets(): void {
-  const { soon, someDay } = preloadLists();
   const carPark = meetPictures();
   const first = new Set([...ownCarPictures(), ...carPark.filter((name) => name.endsWith('_hood')), ...SCREEN_PICTURES]);
   for (const name of first) {
     PRE_DECODE.add(name);
     img(name);
   }
-  const rest = [...new Set([...carPark, ...soon])].filter((name) => !first.has(name));
+  const rest = [...new Set([...carPark, ...preloadList()])].filter((name) => !first.has(name));
   BOOT.imgN = first.size + rest.length;
-  setTimeout(() => preloadQueue(rest, LANES).then(() => fillCache(someDay)), QUEUE_AFTER_MS);
+  setTimeout(() => preloadQueue(rest, LANES).then(fetchKitsAhead), QUEUE_AFTER_MS);
 }

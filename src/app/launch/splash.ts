@@ -2,10 +2,10 @@
 
 import { monoNow, wallNow } from '../../core/clock';
 import { report } from '../../core/guard';
-import { ACILIS_YUK } from '../../online/state';
-import { assetUrl, imageUrl } from '../../shell/images';
+import { assetUrl } from '../../shell/assets';
+import { imageUrl } from '../../shell/images';
 import { logoAtlaOku } from '../../shell/restart';
-import { shell } from '../../shell/state';
+import { ACILIS_YUK, shell } from '../../shell/state';
 import { part } from './layers';
 import { loadStart, prepareLoadingScreen } from './loadingScreen';
 
@@ -19,16 +19,16 @@ function play(file: string, volume: number): void {
     .catch(() => {});
 }
 
-function showBrand(picture: HTMLImageElement): void {
-  picture.onload = () => {
-    picture.classList.add('enter');
-    play('splash-in.mp3', 0.7);
-  };
-  picture.onerror = () => {
-    picture.onerror = null;
-    picture.src = imageUrl('splash_v6');
-  };
-  picture.src = imageUrl('splash_v7');
+/** The page has begun to show the picture by itself; its sound and its fallback are left to do. */
+function joinBrand(picture: HTMLElement): void {
+  if (!(picture instanceof HTMLImageElement)) return;
+  const whoosh = () => play('splash-in.mp3', 0.7);
+  const fallBack = () => picture.setAttribute('src', imageUrl('splash_v6'));
+  picture.hidden = false;
+  picture.addEventListener('load', whoosh, { once: true });
+  if (!picture.complete) picture.addEventListener('error', fallBack, { once: true });
+  else if (picture.naturalWidth > 0) whoosh();
+  else fallBack();
 }
 
 /** With "updtest" in the query: a download that is only played, to look at its strip. */
@@ -79,7 +79,7 @@ export function startSplash(): void {
     setTimeout(() => splash.remove(), EXIT_MS);
     handOver();
   };
-  showBrand(splash.appendChild(Object.assign(new Image(), { id: 'zq-splash-img', alt: '' })));
+  joinBrand(part('zq-splash-img'));
   if (rehearsal) {
     rehearseUpdate();
     setTimeout(hide, SHOWN_MS.rehearsal);

@@ -1,6 +1,6 @@
 import { isRecord, own } from '../../core/json';
-import { SKINS } from '../../garage/skins.data';
 import { SKIN } from '../../garage/state';
+import { SKINS } from '../../rules/skins.data';
 import { vehicle } from '../../vehicle/state';
 import type { SoundProfile } from '../profiles/profile';
 import { SND_PROF } from '../profiles/table';

@@ -4,7 +4,7 @@ import { guard } from '../../core/guard';
 import { finite } from '../../core/json';
 import { clamp01 } from '../../core/math';
 import { between } from '../../core/random';
-import { egzPopFx } from '../../render/fx/hooks';
+import { egzPopFx } from '../hooks';
 import { MFD, mfdBasla, mfdTick } from '../pops/downshift';
 import { popkIzin } from '../pops/protection';
 import { salvoEvents } from '../pops/salvos';

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { SKINS } from '../../garage/skins.data';
 import { SKIN } from '../../garage/state';
+import { CARSHOP_ALL } from '../../rules/carTables';
+import { SKINS } from '../../rules/skins.data';
 import { shell } from '../../shell/state';
-import { CARSHOP_ALL } from '../../vehicle/carTables';
 import { RTOP } from '../../vehicle/revs';
 import { S, UPG } from '../../vehicle/state';
 import { engineTick, updateAudio } from '../hooks';

@@ -3,7 +3,6 @@
 
 import { lerp, TAU } from '../../core/math';
 import { between } from '../../core/random';
-import { exhaustPop } from '../../render/fx/hooks';
 import type { EngineFrame } from '../engine/frame';
 import { sesDusuk, sesOs2x } from '../lightProfile';
 import {
@@ -18,6 +17,7 @@ import {
   steered,
   steeredFilter,
 } from '../nodes';
+import { exhaustPop } from '../pops/bang';
 import type { Band, Resonance, SoundProfile } from '../profiles/profile';
 import { gzSm, type Layer, layerFiringHz, layerSpeed, Wiring } from './layer';
 

@@ -1,16 +1,17 @@
 // Learns the protection level: during races, dropouts that come in clusters raise it one step.
-import { ev } from '../../online/hooks';
-import { cihazBellekDusuk } from '../../screens/carPark/lightMode';
-import { ogSesBildir, ogSesYuksel } from '../../shell/graphics/ladder';
-import { popyAcik, popyOku } from '../../shell/graphics/soundLag';
+
+import { ev } from '../../account/hooks';
+import { cihazBellekDusuk } from '../../shell/device';
 import { shell } from '../../shell/state';
 import { audibleContext } from '../buses';
 import { inBackground } from '../context';
 import { type DropoutCount, dropoutsWithin, playoutCount, remember } from '../dropouts';
+import { ogSesBildir, ogSesYuksel } from '../hooks';
 import { sesHafifL3, sesHafifOtoKaydet } from '../lightProfile';
 import { tsfOn, tskGozle } from '../sfx/hooks';
 import { POPK } from '../state';
 import { popkCikis, popkKaydet, popkSeviye } from './protection';
+import { popyAcik, popyOku } from './soundLag';
 
 const LONGEST_GAP_MS = 1500;
 /** Starting up always costs a few dropouts; they are not held against the device. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CARSHOP_ALL } from '../../vehicle/carTables';
+import { CARSHOP_ALL } from '../../rules/carTables';
 import { BOV_ARAC, TURBO_STOK } from '../sfx/turbo.data';
 import type { SoundProfile } from './profile';
 import { SND_PROF } from './table';

@@ -1,7 +1,7 @@
 // Hard braking (fren): a squeal at a fixed pitch over the rub of rubber, and spray in the rain.
 
 import { clamp } from '../../core/math';
-import { fx } from '../../render/fx/state';
+import { weather } from '../../drive/weather/state';
 import { S } from '../../vehicle/state';
 import { retarget } from '../nodes';
 import { audio } from '../state';
@@ -25,7 +25,7 @@ export function frenAltTick(braking: number, audible: number): void {
   const strength = active ? clamp(braking, 0, 1.2) : 0;
   const grip = Math.min(1, strength);
   const pace = Math.min(1, kmh / 120);
-  const wet = fx.RAINY ? 1 : 0;
+  const wet = weather.RAINY ? 1 : 0;
 
   const squeal = grip ** 1.3 * (0.4 + 0.6 * pace) * 0.95 * (1 - 0.45 * wet);
   const rub = 0.68 * grip * (0.45 + 0.55 * pace) * (1 - 0.2 * wet);

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { ONB } from '../../firstrun/state';
+import { MODES } from '../../drive/mode';
 import { bridges } from '../../host/bridges';
 import { S, UPG } from '../../vehicle/state';
 import { sfxOut } from '../buses';
@@ -17,11 +17,11 @@ import { ignitionClick, playStarter } from './starter';
 import { sfx, TITRES } from './state';
 import { turboSesK, turboVarMu } from './turbo';
 import { TYRE_LEVEL } from './tyreVoice';
-import { bijonSes } from './wrench';
+import { bijonSes, fetchWrench } from './wrench';
 
-vi.mock('../recordings', () => ({
-  loadRecording: async (_: unknown, file: string) =>
-    file.startsWith('wrench') ? { file } : Promise.reject(new Error(file)),
+vi.mock('../../shell/assets', () => ({
+  downloadAsset: (file: string) => Promise.reject(new Error(file)),
+  loadAsset: (_: string, arrived: (bytes: ArrayBuffer) => void) => arrived(new ArrayBuffer(1)),
 }));
 
 const { ac } = startRig();
@@ -121,6 +121,10 @@ test('the wrench plays as soon as a clip is there, and never the same one twice'
       .slice(before)
       .filter((node) => node.kind === 'player')
       .map((node) => Reflect.get(node, 'buffer'));
+  Object.assign(ac, { decodeAudioData: async () => ({}) });
+  // Without its files it leaves the fitting to the synthesised sound.
+  expect(bijonSes(0.16)).toBe(false);
+  fetchWrench();
   expect(bijonSes(0.16)).toBe(true);
   await vi.waitFor(() => expect(clips()).toHaveLength(1));
   for (let i = 0; i < 20; i++) bijonSes();
@@ -158,8 +162,8 @@ test('sliding tyres fall silent while the tutorial holds time still', () => {
     ac.nodes.filter((node) => node.outputs.has(bus) && 'gain' in node && levelOf(node) === TYRE_LEVEL);
   hold(0.2, { speed: 20, spinVis: 1, lockup: true });
   expect(tyreVoices()).toHaveLength(2);
-  Object.assign(ONB, { on: true, held: true });
+  MODES.push({ on: () => true, frozen: true });
   hold(0);
-  ONB.on = false;
+  MODES.pop();
   expect(tyreVoices()).toEqual([]);
 });

@@ -59,3 +59,37 @@ export interface HapticsStatus {
 
 /** The car stereo: `ui` while its window is open. */
 export const TAPE = { warnT: 0, ui: false, page: 0, nT: 0, vol: 1 };
+
+/** The launch effect's front lift, and the live sound of its scraping bumper. */
+export const KFX_L = {
+  /** It starts below this speed (m/s) and from this acceleration (m/s²) on. */
+  v0: 4,
+  amin: 3,
+  /** Seconds to rise, and to fall with the clutch down, in 2nd gear and in higher ones. */
+  rs: 1.1,
+  dc: 4,
+  d2: 2.6,
+  ds: 1.2,
+  /** Share of the largest angle from which the bumper scrapes. */
+  esik: 0.985,
+  /** The largest angle considered (rad), and the body's squat at that angle in picture pixels. */
+  max: 0.245,
+  sq: 14,
+  /** The scraping's sparks per second at the lowest effects level and above it, and its loudest level. */
+  hz: [10, 34],
+  sg: 0.26,
+  sx: null as ScrapeVoice | null,
+};
+
+/** Noise through a rough band and a ringing one, which `tick` opens for an instant at a time; `g` is the level. */
+export interface ScrapeVoice {
+  src: AudioBufferSourceNode;
+  rough: BiquadFilterNode;
+  ring: BiquadFilterNode;
+  tick: GainNode;
+  g: GainNode;
+  /** Seconds to the next tick, and seconds since it fell silent. */
+  wait: number;
+  idle: number;
+  on: boolean;
+}

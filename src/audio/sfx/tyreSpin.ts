@@ -1,7 +1,7 @@
 // Wheelspin (patinaj). Each time the tyres break loose, a coin decides which of two voices screams.
 import { finite } from '../../core/json';
 import { clamp, clamp01 } from '../../core/math';
-import { fx } from '../../render/fx/state';
+import { weather } from '../../drive/weather/state';
 import { shell } from '../../shell/state';
 import { RTOP } from '../../vehicle/revs';
 import { S } from '../../vehicle/state';
@@ -44,7 +44,7 @@ export function patAltTick(audible: number): void {
   now.dt = clamp(shell.FDT, 0, 0.1);
   now.kmh = Math.abs(finite(S.speed)) * 3.6;
   now.n = clamp01(finite(S.rpm) / RTOP());
-  now.wet = fx.RAINY ? 1 : 0;
+  now.wet = weather.RAINY ? 1 : 0;
   now.audible = audible;
   voice ??= build(AC, variant);
   voice?.tick(now);

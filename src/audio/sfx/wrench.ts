@@ -3,9 +3,9 @@
 import { monoNow } from '../../core/clock';
 import { finite } from '../../core/json';
 import { between } from '../../core/random';
+import { loadAsset } from '../../shell/assets';
 import { audibleContext, sfxOut } from '../buses';
 import { chain, gain, player, releaseAfter, type Seconds } from '../nodes';
-import { loadRecording } from '../recordings';
 
 const BIJON_KLIP = ['wrench_1.ogg', 'wrench_2.ogg', 'wrench_3.ogg', 'wrench_4.ogg'];
 const BIJON_K = 0.55;
@@ -14,9 +14,9 @@ const PATIENCE_MS = 600;
 
 const BIJON = {
   buf: [] as AudioBuffer[],
-  /** Loading has begun, and how many clips failed. */
-  yuk: false,
-  hata: 0,
+  /** The files that have come and are not yet decoded, and how many are being decoded. */
+  files: [] as ArrayBuffer[],
+  decoding: 0,
   /** The clip played last. */
   son: null as AudioBuffer | null,
   /** A request that waits for a clip. */
@@ -37,17 +37,25 @@ function bijonCal(ac: AudioContext, delay: Seconds): boolean {
   return true;
 }
 
-/** Loads (yükle) the clips, once. */
+/** Fetches the clips at the start: a slow line would bring them too late for the first fitting. */
+export function fetchWrench(): void {
+  for (const file of BIJON_KLIP) loadAsset(file, (bytes) => BIJON.files.push(bytes));
+}
+
+/** Decodes ("yükle": load) the clips that have come, each once. */
 function bijonYukle(ac: AudioContext): void {
-  if (BIJON.yuk) return;
-  BIJON.yuk = true;
-  const arrived = (clip: AudioBuffer) => {
+  const decoded = (clip: AudioBuffer) => {
     BIJON.buf.push(clip);
     const waiting = BIJON.bek;
     BIJON.bek = null;
     if (waiting && monoNow() - waiting.since < PATIENCE_MS) bijonCal(ac, waiting.delay);
   };
-  for (const file of BIJON_KLIP) loadRecording(ac, file).then(arrived, () => BIJON.hata++);
+  for (const file of BIJON.files.splice(0)) {
+    BIJON.decoding++;
+    ac.decodeAudioData(file)
+      .then(decoded, () => {})
+      .finally(() => BIJON.decoding--);
+  }
 }
 
 /** Plays the wrench after `wait`. False when it cannot, so that the caller may play `equipSound` instead. */
@@ -57,7 +65,7 @@ export function bijonSes(wait: Seconds = 0): boolean {
   const delay = Math.max(0, finite(wait));
   bijonYukle(ac);
   if (bijonCal(ac, delay)) return true;
-  if (BIJON.hata >= BIJON_KLIP.length) return false;
+  if (BIJON.decoding === 0) return false;
   BIJON.bek = { since: monoNow(), delay };
   return true;
 }

@@ -1,7 +1,7 @@
 // The sound room on a fake context, for unit tests. A test file has one context for all its tests.
+import { go } from '../../shell/navigation';
 import '..';
 import '../sfx';
-import { shell } from '../../shell/state';
 import { S, UPG, vehicle } from '../../vehicle/state';
 import { updateAudio } from '../hooks';
 import { initAudio } from '../init';
@@ -17,7 +17,7 @@ export function startRig() {
 /** A stock car running in third gear, a good while after whatever was heard before. */
 export function sitIn(car: string, state: Partial<typeof S> = {}): void {
   fake(audio.AC, FakeContext).currentTime += 10;
-  shell.SCREEN = 'game';
+  go('game');
   vehicle.CAR = car;
   Object.assign(UPG, { motor: 0, exhaust: 0, turbo: 0 });
   const calm = {

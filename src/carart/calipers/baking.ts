@@ -1,3 +1,4 @@
+import { cache } from '../../shell/cache';
 import { withStops } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
 import { newSurface } from '../../shell/surface';
@@ -22,8 +23,8 @@ const MOST_BAKED = 64;
 /** Weak devices bake at this share of the size. */
 const LOW_RESOLUTION = 0.6;
 
-const painted = new Map<number, HTMLCanvasElement>();
-const baked = new Map<number, HTMLCanvasElement>();
+const painted = cache<number, HTMLCanvasElement>({ scope: 'lasting' });
+const baked = cache<number, HTMLCanvasElement>({ scope: 'lasting' });
 
 /** A design's picture in a colour ("boya": paint). */
 function kaliperBoya(design: Design, colour: number): HTMLCanvasElement {

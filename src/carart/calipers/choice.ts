@@ -1,10 +1,10 @@
 // Which caliper a car has, in which colour, and where on the wheel it sits.
 import { own, parseRecord } from '../../core/json';
+import { CAR_PRICES } from '../../rules/carTables';
+import { carSeg } from '../../rules/prices';
 import { lsGet, lsSet } from '../../shell/storage';
 import type { Car } from '../../vehicle/cars';
-import { CAR_PRICES } from '../../vehicle/carTables';
 import { isSPlusCar } from '../../vehicle/gears';
-import { carSeg } from '../../vehicle/prices';
 
 export const KALIPER = {
   on: true,

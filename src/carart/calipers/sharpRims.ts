@@ -1,4 +1,6 @@
 // Garage and showroom may show a car larger than its picture. There its wheels are drawn afresh, in the device's pixels.
+import { garage } from '../../garage/state';
+import { cache } from '../../shell/cache';
 import { imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
@@ -17,7 +19,7 @@ import { drawRestingCaliper } from './drawing';
 /** The sharp discs, least recently used first, and their limits: count, bytes, and half side in pixels. */
 export const JNT8 = {
   on: null as boolean | null,
-  m: new Map<string, Disc>(),
+  m: cache<string, Disc>({ scope: 'lasting' }),
   max: 8,
   ust: 3 * 1024 * 1024,
   rpMax: 200,
@@ -50,10 +52,8 @@ function jnt8Disk(ground: Ground, wheel: number, [x, y]: Xy, radius: number, dev
   // Rounded up, so that the disc is never enlarged and a small change of the view's size makes no new one.
   const scale = Math.min((JNT8.rpMax - 1) / radius, Math.ceil(deviceScale * 100 - 1e-9) / 100);
   const key = `${ground.key}|${wheel}|${rimSource(ground)}|${radius}|${scale}`;
-  const known = JNT8.m.get(key);
+  const known = JNT8.m.use(key);
   if (known) {
-    JNT8.m.delete(key);
-    JNT8.m.set(key, known);
     return known;
   }
 
@@ -90,7 +90,7 @@ const allOrNone = (discs: (Disc | null)[]): Disc[] | null => (discs.every((disc)
 export function jnt8GarajSP(C: Car, scale: number): Disc[] | null {
   if (!jnt8Acik() || gomuluTeker(C)) return null;
   const { car, wheels } = ownLook();
-  const ground = { car, rims: wheels, picture: carart.RCOMP, key: carart.RCOMP_KEY };
+  const ground = { car, rims: wheels, picture: carart.RCOMP, key: garage.RCOMP_KEY };
   return allOrNone(wheelGeo().map(({ cx, cy, rS }, wheel) => jnt8Disk(ground, wheel, [cx, cy], rS, scale * shell.RSD)));
 }
 

@@ -1,8 +1,8 @@
 import { SND_PROF } from '../../audio/profiles/table';
 import { attempt } from '../../core/guard';
 import { own } from '../../core/json';
-import { engineLayoutOf } from '../../render/hud/engine/layout';
 import { CARS } from '../../vehicle/cars';
+import { engineLayoutOf } from '../../vehicle/engineLayout';
 import { gearCountKey } from '../../vehicle/gears';
 import { vehicle } from '../../vehicle/state';
 import type { Chassis } from './geometry';

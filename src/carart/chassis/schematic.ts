@@ -2,10 +2,11 @@ import type { Point, Rect } from '../../core/geometry';
 import { middleOf } from '../../core/geometry';
 import { clamp, clamp01 } from '../../core/math';
 import { _L, _T } from '../../i18n/text';
+import { cache } from '../../shell/cache';
 import { boldFont, font } from '../../shell/fonts';
 import { FONT_RDY } from '../../shell/state';
 import { newSurface } from '../../shell/surface';
-import { fillCircle, keepNewest, type Surface, strokeCircle } from '../surfaces';
+import { fillCircle, type Surface, strokeCircle } from '../surfaces';
 import { buildGeometry, type Chassis, cylindersOf, hitTest, KEYS, type PartKey, resolve } from './geometry';
 import { LAYOUTS, type Layout } from './layouts.data';
 
@@ -157,19 +158,18 @@ function paintSelection(g: Surface, { parts }: Chassis, key: PartKey, accent: st
 }
 
 /** Painted schematics, least recently used first. */
-const cache = new Map<string, { canvas: HTMLCanvasElement; chassis: Chassis }>();
+const schematics = cache<string, { canvas: HTMLCanvasElement; chassis: Chassis }>({ scope: 'menus', limit: MOST_KEPT });
 
 function getEntry(layout: Layout, width: number, height: number) {
   const id = JSON.stringify([layout, width, height, FONT_RDY.ok]);
-  let entry = cache.get(id);
+  let entry = schematics.use(id);
   if (!entry) {
     const g = newSurface(width, height);
     entry = { canvas: g.canvas, chassis: buildGeometry(layout) };
     g.scale(width / WIDTH, height / HEIGHT);
     paintBase(g, entry.chassis);
   }
-  cache.delete(id);
-  return keepNewest(cache, id, entry, MOST_KEPT);
+  return schematics.keep(id, entry);
 }
 
 interface SchematicOptions {
@@ -200,5 +200,5 @@ export const SASI = {
   geometry: (car: string, options: { car?: Partial<Layout> } = {}): Chassis => buildGeometry(resolve(car, options.car)),
   draw,
   hitTest,
-  clearCache: (): void => cache.clear(),
+  clearCache: (): void => schematics.clear(),
 };

@@ -1,16 +1,16 @@
 import { guard } from '../../core/guard';
+import { finish, type Job } from '../../core/job';
 import { own } from '../../core/json';
 import { fabBot, fabH } from '../../garage/paint';
+import { skinAvail } from '../../garage/skinOffer';
 import { SKIN } from '../../garage/state';
 import { shell } from '../../shell/state';
 import { tvkSifirla } from '../../shell/surface';
-import { skinAvail } from '../../shop/skinOffer';
 import { CARS } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
 import { cutOutOtherCar, kstdAcik } from '../background';
 import { composeShell, fitWheels, logged } from '../compose';
 import { canCompose, paintOfLook, parseLook, wholeCarSkin } from '../look';
-import { finish, type Job } from '../pixels/job';
 import { outlineJob } from '../pixels/outline';
 import { paintJob } from '../pixels/paint';
 import { shrink } from '../pixels/shrink';

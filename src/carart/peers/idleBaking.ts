@@ -1,11 +1,12 @@
 // While the player rests on a menu, what the next run needs is made ahead.
 
 import { wallNow } from '../../core/clock';
-import { guard } from '../../core/guard';
-import { gpuIsit } from '../../multiplayer/hooks';
-import { ML } from '../../multiplayer/state';
+import { ML } from '../../drive/loading';
+import { garage } from '../../garage/state';
 import { img, imgOk } from '../../shell/images';
-import { type Screen, shell, ZQ_MEM } from '../../shell/state';
+import { inSpareTime } from '../../shell/spareTime';
+import { type ScreenName, shell, ZQ_MEM } from '../../shell/state';
+import { gpuIsit } from '../../shell/surface';
 import { CARS } from '../../vehicle/cars';
 import { composeAhead } from '../ownCar';
 import { carart } from '../state';
@@ -14,7 +15,7 @@ import { readyPeer } from './store';
 import { type TrafficVariant, trafficLook, trafficUid, trafficVariants } from './trafficVariants';
 
 /** The screens that are quiet enough. */
-const ONP_EKRAN: readonly Screen[] = [
+const ONP_EKRAN: readonly ScreenName[] = [
   'menu',
   'levels',
   'mplobby',
@@ -29,11 +30,9 @@ const ONP_EKRAN: readonly Screen[] = [
 
 /** Rest on such a screen before the own car and before traffic is made, and the pause between two looks for missing traffic, ms. */
 const REST = { ownCar: 1200, traffic: 1500, rescan: 5000 };
-/** Between two slices of the own car, or two looks at whether its pictures are decoded, ms. */
-const SLICE_PAUSE = 8;
 
-/** The quiet screen seen last, since when, the drive sprite uploaded last, and whether the next is being made. */
-const ONP = { ekran: null as Screen | null, t: 0, key: null as string | null, busy: false };
+/** The quiet screen seen last, since when, and the drive sprite uploaded last. */
+const ONP = { ekran: null as ScreenName | null, t: 0, key: null as string | null };
 
 /** The traffic still to make, when that was looked up, how many were begun, and the memory warnings up to the last run. */
 export const ISIT_M = { q: [] as TrafficVariant[], t: 0, n: 0, memN: 0 };
@@ -46,13 +45,13 @@ export function rearmIdleBaking(): void {
 export const isQuiet = (): boolean => !ML.on && !document.hidden && ONP_EKRAN.includes(shell.SCREEN);
 export const restedFor = (ms: number): boolean => ONP.ekran === shell.SCREEN && wallNow() - ONP.t >= ms;
 
-function bakeOwnCar(): void {
-  ONP.busy = isQuiet() && guard(composeAhead) === true;
-  if (ONP.busy) setTimeout(bakeOwnCar, SLICE_PAUSE);
-  else if (carart.RCOMP_KEY && ONP.key !== carart.RCOMP_KEY) {
-    ONP.key = carart.RCOMP_KEY;
+function bakeOwnCar(): boolean {
+  if (isQuiet() && composeAhead()) return true;
+  if (garage.RCOMP_KEY && ONP.key !== garage.RCOMP_KEY) {
+    ONP.key = garage.RCOMP_KEY;
     gpuIsit(carart.RCOMP);
   }
+  return false;
 }
 
 /** "Pre-bakes" the player's drive sprite; on a timer. */
@@ -62,8 +61,8 @@ export function onPisirTick(): void {
   } else if (ONP.ekran !== shell.SCREEN) {
     ONP.ekran = shell.SCREEN;
     ONP.t = wallNow();
-  } else if (restedFor(REST.ownCar) && !ONP.busy) {
-    bakeOwnCar();
+  } else if (restedFor(REST.ownCar)) {
+    inSpareTime(bakeOwnCar, 'soon');
   }
 }
 

@@ -1,4 +1,4 @@
-import { lanePeerS } from '../../render/lanes';
+import { lanePeerS } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 
 /** Traffic is drawn a little smaller than opponents. */

@@ -1,15 +1,14 @@
 import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
+import { type Job, workFor } from '../../core/job';
 import { own } from '../../core/json';
-import { ACILIS_YUK } from '../../online/state';
 import { decodedAhead } from '../../shell/decoded';
-import { whenIdle } from '../../shell/spareTime';
-import { shell } from '../../shell/state';
+import { inSpareTime, whenIdle } from '../../shell/spareTime';
+import { ACILIS_YUK, shell } from '../../shell/state';
 import { CARS_PENDING } from '../../vehicle/carGates';
 import { CARS } from '../../vehicle/cars';
 import { logged } from '../compose';
 import { canCompose, compNeeds } from '../look';
-import { type Job, workFor } from '../pixels/job';
 import { carart, type Look, type PeerComposite } from '../state';
 import { peerJob, peerLook } from './composePeer';
 import { PEER_JOBS, peerCarFix, readyPeer, touched } from './store';
@@ -20,7 +19,6 @@ const PAUSE = { any: 700, sameUid: 600, failed: 3000 };
 const LONGEST_IDLE_WAIT = 120;
 /** How long a composition may work before it lets a frame through, ms; longest behind the launch's screens. */
 const SLICE = { race: 4, menus: 7, covered: 25 };
-const DECODING_POLL_MS = 8;
 
 /** By uid: when its last composition was scheduled, and when and with which look string it last failed. */
 const PEER_Q = new Map<string, number>();
@@ -86,12 +84,12 @@ export function composeBetweenFrames(uid: string, car: string, cfg: string, chan
   PEER_JOBS.set(uid, job);
   const pictures =
     own(CARS, car) && !baseFor(uid, car, cfg) ? compNeeds({ ...peerLook(uid, car, cfg), ...changes }) : [];
-  const begin = (): void => {
-    if (PEER_JOBS.get(uid) !== job) return;
-    if (decodedAhead(pictures)) workOn(uid, cfg, job);
-    else setTimeout(begin, DECODING_POLL_MS);
-  };
-  setTimeout(begin, 0);
+  let decoded = false;
+  inSpareTime(() => {
+    if (PEER_JOBS.get(uid) !== job) return false;
+    decoded ||= decodedAhead(pictures);
+    return !decoded || workOn(uid, cfg, job);
+  }, 'soon');
 }
 
 function sliceNow(): number {
@@ -99,16 +97,14 @@ function sliceNow(): number {
   return shell.SCREEN === 'game' ? SLICE.race : SLICE.menus;
 }
 
-function workOn(uid: string, cfg: string, job: Job<PeerComposite | null>): void {
-  if (PEER_JOBS.get(uid) !== job) return;
+/** One slice of a composition; true while there is more. */
+function workOn(uid: string, cfg: string, job: Job<PeerComposite | null>): boolean {
   carart.CMP_OUT++;
   const step = guard(() => logged(() => workFor(job, sliceNow())));
   carart.CMP_OUT--;
-  if (step && !step.done) {
-    setTimeout(() => workOn(uid, cfg, job), 0);
-    return;
-  }
+  if (step && !step.done) return true;
   PEER_JOBS.delete(uid);
   if (step?.value) PEER_BAD.delete(uid);
   else PEER_BAD.set(uid, { cfg, at: wallNow() });
+  return false;
 }

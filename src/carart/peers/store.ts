@@ -1,5 +1,5 @@
+import type { Job } from '../../core/job';
 import { CARS_PENDING } from '../../vehicle/carGates';
-import type { Job } from '../pixels/job';
 import { dropSprites } from '../sprites';
 import { carart, PEER_COMP, type PeerComposite, TRF_TAB } from '../state';
 import { SHARED_TYRE, stokJantAd } from '../stockRims';

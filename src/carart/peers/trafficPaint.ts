@@ -2,21 +2,21 @@
 
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
+import { type Job, workFor } from '../../core/job';
+import { onRelease } from '../../shell/cache';
 import { shell } from '../../shell/state';
 import { CAR_ART } from '../../vehicle/carArt';
 import { CARS } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
 import { paintOfLook, parseLook } from '../look';
 import { copyOf, type Pixels } from '../pixels/image';
-import { type Job, workFor } from '../pixels/job';
 import { paintJob } from '../pixels/paint';
 import { shrink } from '../pixels/shrink';
 import { PEER_W, type PeerComposite, TRF_TAB, type TrafficBase } from '../state';
-import { canvasOf, keepNewest } from '../surfaces';
+import { canvasOf } from '../surfaces';
 import { laneSpriteScale } from './laneScale';
 import { peerCompKoy, readyPeer } from './store';
 
-const MOST_BASES = 10;
 /** A traffic car's picture is this much wider than its sprite in the nearest lane. */
 const SPARE_SHARPNESS = 1.5;
 /** The share of a race frame that painting may take, ms. */
@@ -33,7 +33,7 @@ function trfTabAnahtar(car: string): string {
 /** Keeps a freshly cut-out car as the base of its other colours. */
 export function trfTabSakla(car: string, pixels: Pixels, ws: readonly number[]): void {
   const key = trfTabAnahtar(car);
-  if (!TRF_TAB.has(key)) keepNewest(TRF_TAB, key, { pixels: copyOf(pixels), ws }, MOST_BASES);
+  if (!TRF_TAB.has(key)) TRF_TAB.set(key, { pixels: copyOf(pixels), ws });
 }
 
 /** The base from which this car can be made, if there is one. */
@@ -78,6 +78,8 @@ export function pcdIste(uid: string, car: string, cfg: string): boolean {
 export function pcdSifirla(): void {
   PCD.q.clear();
 }
+
+onRelease('lasting', pcdSifirla);
 
 /** One step a frame of painting traffic cars. */
 export function pcdTick(): void {

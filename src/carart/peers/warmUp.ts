@@ -1,16 +1,17 @@
 // Warming ("ısıt") the cars of a run: one composition or one car's sprites a frame, while nobody would notice a stall.
 
-import { trfPos } from '../../career/lanes/road';
-import { activeLevel, career, LNS, LS } from '../../career/state';
+import { plS } from '../../account/hooks';
 import { monoNow, wallNow } from '../../core/clock';
 import { own } from '../../core/json';
-import { ONB } from '../../firstrun/state';
-import { MSN, MSN3 } from '../../missions/state';
-import { gpuIsit } from '../../multiplayer/hooks';
-import { ML, MPL, MPR } from '../../multiplayer/state';
-import { plS } from '../../online/hooks';
+import { LNS } from '../../drive/lanes';
+import { activeLevel, career, LS } from '../../drive/level';
+import { ML } from '../../drive/loading';
+import { modeHas } from '../../drive/mode';
+import { MPL, MPR } from '../../drive/netRace';
+import { trfPos } from '../../drive/traffic';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
+import { gpuIsit } from '../../shell/surface';
 import { CARS } from '../../vehicle/cars';
 import { TRF_CANLI } from '../../vehicle/paints.data';
 import { S } from '../../vehicle/state';
@@ -81,7 +82,7 @@ export function isitPlan(mode: string): void {
   if (mode !== 'sp') {
     const cars = TRAFFIC_CARS.slice(0, MPL.pendStartBk?.mode === 'sokak' ? 4 : 2);
     for (const paint of TRF_CANLI) for (const car of cars) isitTrf(car, paint);
-  } else if (!ONB.on && !MSN.on && !MSN3.on && LNS.on && (!career.LEVEL || activeLevel()?.traf)) {
+  } else if (!modeHas('ownCast') && LNS.on && (!career.LEVEL || activeLevel()?.traf)) {
     for (const [car, paint] of trafficVariants()) isitTrf(car, paint);
   }
 }

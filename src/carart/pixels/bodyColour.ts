@@ -1,6 +1,6 @@
+import type { Job } from '../../core/job';
 import { clamp01 } from '../../core/math';
-import { brightness, carRows, luma, type Pixels, type Rows, valueAtCount, wordsOf } from './image';
-import { inChunks, type Job } from './job';
+import { brightness, carRows, inChunks, luma, type Pixels, type Rows, valueAtCount, wordsOf } from './image';
 import { borrowMask, type Mask } from './masks';
 
 /** The colour that most of a car's body has. */

@@ -1,6 +1,6 @@
 import type { Rgb } from '../../core/color';
-import { type Box, boxIn, carRows, forBox, type Pixels, rowsOf, wordsOf } from './image';
-import { finish, inChunks, type Job } from './job';
+import { finish, type Job } from '../../core/job';
+import { type Box, boxIn, carRows, forBox, inChunks, type Pixels, rowsOf, wordsOf } from './image';
 import { borrowMask, type Mask, returnMask } from './masks';
 import { outlineJob } from './outline';
 import { kenarYumusat } from './softEdge';

@@ -1,6 +1,6 @@
 import type { Rgb } from '../../core/color';
-import { brightness, mixInto, type Pixels, saturation } from './image';
-import { inChunks, type Job } from './job';
+import type { Job } from '../../core/job';
+import { brightness, inChunks, mixInto, type Pixels, saturation } from './image';
 import { borrowMask, type Mask, returnMask } from './masks';
 
 /** The colour of the outlines in the unpainted pictures. */

@@ -1,5 +1,7 @@
 // The passes of this folder work on plain pixel arrays and need no browser.
 
+import type { Job } from '../../core/job';
+
 /** Red, green, blue and alpha bytes, row by row, not premultiplied. An `ImageData` is one. */
 export interface Pixels {
   readonly data: Uint8ClampedArray;
@@ -134,4 +136,15 @@ export function valueAtCount(histogram: Uint32Array, wanted: number): number {
   let value = 0;
   for (let seen = histogram[0]; seen < wanted && value < histogram.length - 1; seen += histogram[value]) value++;
   return value;
+}
+
+const CHUNK = 4096;
+
+/** Works through the pixels of some rows in small pieces. The loop stands in `work`, where the compiler can make it fast. */
+export function* inChunks({ top, bottom }: Rows, width: number, work: (from: number, to: number) => void): Job {
+  const end = bottom * width;
+  for (let from = top * width; from < end; from += CHUNK) {
+    yield;
+    work(from, Math.min(end, from + CHUNK));
+  }
 }

@@ -1,8 +1,8 @@
 // Lamp lenses are as light as the body and would be painted with it. These passes mark them in the `keep` mask.
 
+import type { Job } from '../../core/job';
 import { ALL_BODY, greyWeight, hueDistance, type Weighed } from './bodyColour';
 import { type Box, boxIn, forBox, isEmpty, type Pixels, type Xy, type Xywh } from './image';
-import type { Job } from './job';
 import { floodFrom, type Mask } from './masks';
 import { boxAround, contains, distanceToOutline, type Polygon, scaled } from './polygon';
 

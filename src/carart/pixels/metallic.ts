@@ -1,6 +1,6 @@
+import type { Job } from '../../core/job';
 import { clamp, clamp01 } from '../../core/math';
 import { ALL_BODY, type Weighed } from './bodyColour';
-import type { Job } from './job';
 
 /** What a metallic paint's clear coat does to each row of the picture. */
 export interface Sheen {

@@ -1,6 +1,6 @@
+import { finish, type Job } from '../../core/job';
 import { clamp } from '../../core/math';
 import { carRows, mixInto, type Pixels, rowsOf } from './image';
-import { finish, type Job } from './job';
 import { borrowMask, returnMask } from './masks';
 
 /** The outline that every cut-out car gets: its width as a share of the picture's and its bounds, colour and opacity. */

@@ -1,9 +1,9 @@
 import { rgbOf } from '../../core/color';
+import { finish, type Job } from '../../core/job';
 import { clamp01 } from '../../core/math';
 import { ALL_BODY, findReference, measureLight, type Weighed, weigh } from './bodyColour';
 import { tintDarkEdges } from './edgeInk';
 import { boxIn, carRows, luma, type Pixels, rowsOf, wordsOf, type Xy } from './image';
-import { finish, type Job } from './job';
 import { lacquerTable, silver } from './lacquer';
 import { type LampMarks, markLamps } from './lampMasks';
 import { borrowCopy, borrowMask, type Mask, returnMask } from './masks';

@@ -1,9 +1,9 @@
 import { describe, expect, it } from 'vitest';
+import { finish } from '../../core/job';
 import { archDerin } from './arches';
 import { fenderOverSinif, restoreBody } from './bodyOverWheel';
 import { cutOut } from './cutOut';
 import { copyOf } from './image';
-import { finish } from './job';
 import { kaliperDr, punchRim } from './rimHoles';
 import { shrink } from './shrink';
 import { grey, Sketch, STUDIO } from './sketch';

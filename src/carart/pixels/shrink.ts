@@ -1,5 +1,5 @@
+import type { Job } from '../../core/job';
 import { blank, carRows, type Pixels } from './image';
-import type { Job } from './job';
 
 /** A cut-out car at a smaller width. Each new pixel is the mean of the area that it covers, so thin lines stay whole. */
 export function* shrink(image: Pixels, width: number): Job<Pixels> {

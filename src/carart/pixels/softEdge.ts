@@ -1,7 +1,7 @@
 import type { Rgb } from '../../core/color';
+import type { Job } from '../../core/job';
 import { clamp01 } from '../../core/math';
 import type { Pixels } from './image';
-import type { Job } from './job';
 import { borrowMask, forNeighbours, type Mask, returnMask } from './masks';
 
 /** Squared colour distances: the least between interior and background, and the most of a mixture from their line. */

@@ -1,13 +1,13 @@
 import { TAU } from '../../core/math';
 import { type PaintShades, paint } from '../../garage/paint';
 import { bodyVar } from '../../garage/variants';
+import { cache } from '../../shell/cache';
 import { framedArc, framedDisc, slab } from '../../shell/draw/panels';
 import { withStops } from '../../shell/draw/shapes';
 import { write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { gradG } from '../../shell/gradients';
 import { shell } from '../../shell/state';
-import { keepNewest } from '../surfaces';
 import { lines, shape } from './pen';
 
 export const CARBON = '#23272f';
@@ -20,7 +20,7 @@ const WEAVE = 'rgba(255,255,255,0.06)';
 const IN_CARBON = 2;
 
 /** The gradients of the last few paints. */
-export const GK_PNT = new Map<PaintShades, CanvasGradient>();
+export const GK_PNT = cache<PaintShades, CanvasGradient>({ scope: 'lasting', limit: 4 });
 
 function paintGrad(P: PaintShades): CanvasGradient {
   const known = GK_PNT.get(P);
@@ -31,7 +31,7 @@ function paintGrad(P: PaintShades): CanvasGradient {
     [0.75, P.c[2]],
     [1, P.c[3]],
   ]);
-  return keepNewest(GK_PNT, P, gradient, 4);
+  return GK_PNT.keep(P, gradient);
 }
 
 const makeGlass = () =>

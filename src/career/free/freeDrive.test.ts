@@ -1,9 +1,10 @@
 import { beforeEach, expect, it } from 'vitest';
-import { fx } from '../../render/fx/state';
+import { FD, FREE_TRF, LNS } from '../../drive/lanes';
+import { FRO } from '../../drive/racers';
+import { weather } from '../../drive/weather/state';
+import { laneTrafficSpawn } from '../../physics/lanes/spawn';
 import { S } from '../../vehicle/state';
 import { loadCareer } from '../index';
-import { laneTrafficSpawn } from '../lanes/spawn';
-import { FD, FREE_TRF, FRO, LNS } from '../state';
 import { newCareer, roll } from '../testKit';
 import { startFreeRide } from './freeDrive';
 import { froReceive, froSetMode, froTick } from './online';
@@ -29,7 +30,7 @@ it('changes traffic and weather from the panel, and remembers them', () => {
   laneTrafficSpawn(FREE_TRF);
   tapSegment(0, 2);
   tapSegment(1, 2);
-  expect([LNS.trf.length, FREE_TRF.traf.gap, fx.RAINY]).toEqual([0, 720, true]);
+  expect([LNS.trf.length, FREE_TRF.traf.gap, weather.RAINY]).toEqual([0, 720, true]);
   loadCareer();
   expect(FD).toEqual({ trf: 2, wx: 2 });
 });

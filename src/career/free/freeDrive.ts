@@ -1,16 +1,19 @@
 /** Free drive: four lanes, a full tank, no goal. */
 
+import { playNetRequire } from '../../account/hooks';
 import { isOneOf, parseRecord } from '../../core/json';
-import { mlBegin } from '../../multiplayer/loading/flow';
-import { playNetRequire } from '../../online/hooks';
-import { fx, WX } from '../../render/fx/state';
+import { FD, FREE_TRF } from '../../drive/lanes';
+import { clearLevel, resetLS } from '../../drive/level';
+import { leaveModes } from '../../drive/mode';
+import { FRO } from '../../drive/racers';
+import { openLanes, restartTraffic } from '../../drive/traffic';
+import { WX, weather } from '../../drive/weather/state';
+import { mlBegin } from '../../loading/flow';
 import { clearScreenDrops } from '../../render/fx/weather/windscreen';
-import { shell } from '../../shell/state';
+import { go } from '../../shell/navigation';
 import { lsGet, lsSet } from '../../shell/storage';
 import { S } from '../../vehicle/state';
-import { openLanes, restartTraffic } from '../lanes/road';
-import { leaveMissions, resetRun } from '../run/reset';
-import { clearLevel, FD, FREE_TRF, FRO, resetLS } from '../state';
+import { resetRun } from '../run/reset';
 import { froStart } from './online';
 
 const TANK = 45;
@@ -33,9 +36,9 @@ export function loadFreeDrive(): void {
 
 export function fdApplyWx(): void {
   const automatic = FD.wx === AUTOMATIC;
-  fx.RAINY = automatic ? Math.random() < 0.22 : FD.wx === RAIN;
-  fx.KAPALI = automatic && !fx.RAINY && Math.random() < 0.2;
-  if (!fx.RAINY) WX.flashT = WX.boltT = 0;
+  weather.RAINY = automatic ? Math.random() < 0.22 : FD.wx === RAIN;
+  weather.KAPALI = automatic && !weather.RAINY && Math.random() < 0.2;
+  if (!weather.RAINY) WX.flashT = WX.boltT = 0;
 }
 
 export function fdApplyTrf(): void {
@@ -58,7 +61,7 @@ export function fdSet(setting: keyof typeof FD, value: number): void {
 
 export function startFreeRide(): void {
   if (!playNetRequire(startFreeRide)) return;
-  leaveMissions();
+  leaveModes();
   clearLevel();
   resetRun();
   fdApplyWx();
@@ -67,7 +70,7 @@ export function startFreeRide(): void {
   resetLS();
   openLanes(4);
   restartTraffic();
-  shell.SCREEN = 'game';
+  go('game');
   if (FRO.flag) froStart();
   mlBegin('sp');
 }

@@ -1,15 +1,18 @@
 /** Free drive with friends, over a channel between windows of one device. An experiment, and switched off. */
 
+import { nickName } from '../../account/name';
 import { attempt } from '../../core/guard';
 import { finite, isRecord, own } from '../../core/json';
 import { clamp, roundTo } from '../../core/math';
-import { ONB } from '../../firstrun/state';
-import { FRO5_TX, mp5Out, mp5San } from '../../garage/peerFields';
+import { LONG_AGO } from '../../drive/lanes';
+import { froCtxOk } from '../../drive/plainDrive';
+import type { Peer } from '../../drive/racers';
+import { FRO, PEER_VIS } from '../../drive/racers';
+import { TONE } from '../../drive/tone';
+import { restartTraffic } from '../../drive/traffic';
+import { mpCfgStr } from '../../garage/lookString';
 import { _L } from '../../i18n/text';
-import { KU, MSN, MSN3 } from '../../missions/state';
-import type { Peer } from '../../multiplayer/state';
-import { GHOST, MP, MPR, PEER_VIS } from '../../multiplayer/state';
-import { nickName } from '../../profile/nickname';
+import { FRO5_TX, mp5Out, mp5San } from '../../render/cars/peerFields';
 import { JMP } from '../../render/fx/state';
 import { roundRect } from '../../shell/canvas';
 import { boldFont } from '../../shell/fonts';
@@ -17,11 +20,7 @@ import { UIM } from '../../shell/margins';
 import { shell } from '../../shell/state';
 import { lsGet, lsSet } from '../../shell/storage';
 import { START_BTN } from '../../vehicle/controlLayout';
-import { mpCfgStr } from '../../vehicle/lookString';
 import { S, vehicle } from '../../vehicle/state';
-import { restartTraffic } from '../lanes/road';
-import { career, FRO, LNS, LONG_AGO } from '../state';
-import { TONE } from '../tone';
 
 /** The release switch (yayın): while it is off, not even the query is read. */
 const FRO_YAYIN: boolean = false;
@@ -39,12 +38,6 @@ const WITH_BOT = 2;
 
 /** Whether the first packet since the start has come. */
 let met = false;
-
-/** True in free drive, and only there. */
-export function froCtxOk(): boolean {
-  const otherwiseEngaged = MPR.on || MP.active || GHOST.on || ONB.on || MSN.on || MSN3.on || KU.on;
-  return shell.SCREEN === 'game' && LNS.on && !career.LEVEL && !otherwiseEngaged;
-}
 
 export function loadOnlineRide(): void {
   const wish = FRO_YAYIN ? new URLSearchParams(shell.ZQQ).get('fro') : null;

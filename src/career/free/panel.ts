@@ -4,6 +4,10 @@ import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
+import { FD } from '../../drive/lanes';
+import { levelOver } from '../../drive/level';
+import { froCtxOk } from '../../drive/plainDrive';
+import { FRO } from '../../drive/racers';
 import { _L, _T, upperCase } from '../../i18n/text';
 import { glassPanel, pushKey } from '../../render/hud/materials';
 import { LEGEND, LIGHT, YELLOW } from '../../render/hud/style';
@@ -17,9 +21,8 @@ import { shell } from '../../shell/state';
 import { setSegRects } from '../../shell/widgets/neonButton';
 import { START_BTN } from '../../vehicle/controlLayout';
 import { S } from '../../vehicle/state';
-import { FD, FRO, levelOver } from '../state';
 import { fdSet } from './freeDrive';
-import { froCtxOk, froSetMode } from './online';
+import { froSetMode } from './online';
 
 interface Setting {
   title: string;

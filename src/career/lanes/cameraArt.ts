@@ -1,16 +1,17 @@
 /** The speed camera's panel, and where its post stands. */
 
 import { TAU } from '../../core/math';
+import { LNS } from '../../drive/lanes';
+import { activeLevel, LS, levelOver } from '../../drive/level';
+import { MPR } from '../../drive/netRace';
+import { careerHazard } from '../../drive/signals';
+import { TONE } from '../../drive/tone';
 import { spdU } from '../../i18n/units';
-import { MPR } from '../../multiplayer/state';
 import { keptPanel } from '../../render/hud/materials';
-import { PXM, ROAD_Y } from '../../render/layout';
 import { boldFont } from '../../shell/fonts';
+import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { careerHazard } from '../run/signals';
-import { activeLevel, LNS, LS, levelOver } from '../state';
-import { TONE } from '../tone';
 import { radarHudBar, radarHudZone } from './cameras';
 
 type Ctx = CanvasRenderingContext2D;
@@ -91,6 +92,3 @@ export function drawRadarHud(): void {
   write(ctx, `${near.inZ ? '📸 ' : ''}${Math.round(near.rem)} m`, progress, 'right', right, y + 41);
   ctx.restore();
 }
-
-/** Screen x of a roadside post at a distance. */
-export const radarPostX = (distance: number, viewDist: number): number => 120 + (distance - viewDist) * PXM;

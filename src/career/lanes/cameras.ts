@@ -2,15 +2,15 @@
 
 import { dragBeep, thunk } from '../../audio/sfx/chimes';
 import { clamp01 } from '../../core/math';
+import { LS } from '../../drive/level';
+import { TONE } from '../../drive/tone';
+import type { CameraZone } from '../../drive/types/level';
 import { _L } from '../../i18n/text';
 import { spdF, spdK, spdN } from '../../i18n/units';
-import { showMsg } from '../../shell/message';
 import { KMH_PER_MS } from '../../vehicle/constants';
+import { showMsg } from '../../vehicle/message';
 import { shakeAtLeast } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
-import { LS } from '../state';
-import { TONE } from '../tone';
-import type { CameraZone } from '../types/level';
 
 /** The warning and the panel begin this far before a zone, m. */
 export const RADAR_HUD_D = 300;

@@ -1,11 +1,16 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { profGradeAt } from '../../drive/grade';
+import { CHAPTERS } from '../../drive/level';
+import type { Level } from '../../drive/types/level';
 import { I18N, i18n } from '../../i18n/state';
+import type { ChapterKey } from '../../rules/rewards';
+import { CHAPTER_LENGTHS } from '../../rules/rewards';
+import { TAXI_CAPS } from '../../rules/rewards.data';
 import { fareTimeBudget } from '../run/budget';
 import { lvlSureAciklama } from '../run/budgetText';
-import { profGradeAt } from '../run/grade';
-import { CHAPTERS, PROG } from '../state';
+import { fareBill } from '../run/taxi';
+import { PROG } from '../state';
 import { chapterIndex, levelOf, newCareer } from '../testKit';
-import type { ChapterKey, Level } from '../types/level';
 import { buildChapters, loadCatalogue } from './catalogue';
 
 beforeEach(newCareer);
@@ -102,6 +107,7 @@ describe('the load passes', () => {
     });
     expect(levelOf('taksi', 5).taxi?.fares[0].pick).toBe(-25);
     expect(levelOf('drag', 1)).toMatchObject({ drag: { target: 19.5 }, g: expect.stringMatching(/S: 18\.3 sn$/) });
+    expect(levelOf('drag', 6).g).toMatch(/S: 18\.8 sn$/);
     expect(levelOf('egitim', 12)).toMatchObject({ brakeTest: { d: 27 }, g: expect.stringContaining('27 m') });
     expect(levelOf('serit', 1).g).toMatch(/\+16 sn ⏱$/);
   });
@@ -147,4 +153,14 @@ describe('a goal text as shown', () => {
     loadCatalogue();
     expect(shown('serit', 1, 67)).toBe('2 km in 67 s, +45 s a gate ⏱');
   });
+});
+
+it('has the levels and the taxi takings that the server reckons with', () => {
+  expect(Object.fromEntries(buildChapters().map(({ key, levels }) => [key, levels.length]))).toEqual(CHAPTER_LENGTHS);
+  const bestTakings = TAXI_CAPS.map((_, idx) =>
+    levelOf('taksi', idx + 1)
+      .taxi?.fares.map((ride) => fareBill(ride, 100))
+      .reduce((total, { fee, tip }) => total + fee + tip, 0),
+  );
+  expect(bestTakings).toEqual(TAXI_CAPS);
 });

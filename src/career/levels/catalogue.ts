@@ -1,8 +1,8 @@
 /** The chapters, in the order of the career map. */
 
+import { CHAPTERS } from '../../drive/level';
+import type { Chapter } from '../../drive/types/level';
 import { _L } from '../../i18n/text';
-import { CHAPTERS } from '../state';
-import type { Chapter } from '../types/level';
 import { faultRows, stormRows, winterRows } from './adversity.data';
 import { championship100, championship150 } from './championships';
 import { cityRows } from './city.data';

@@ -1,8 +1,8 @@
 /** The two championships: generated races in legs of ten, each ending with a final. */
 
+import type { Level } from '../../drive/types/level';
 import { afterCount } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import type { Level } from '../types/level';
 import { camera } from './rows';
 
 /** The least car rating for championship 150, and the base of its recommended ratings. */
@@ -41,7 +41,7 @@ export function championship100(): Level[] {
     return {
       t: title(race),
       g: (isFinal(race) ? '🏆 ' : '') + styleText(elimination) + fieldText(bots) + needText(need),
-      r: Math.round(300 + 2700 * progress),
+      r: 0,
       goalDist: nearest(elimination ? 1200 + 1800 * progress : 400 + 1100 * progress, 50),
       y100: race,
     };
@@ -60,7 +60,6 @@ function race150(race: number): Level {
     ? _L('🏆 AYAK FİNALİ — kalabalık grid, 1. OLMALISIN') + fieldText(bots) + _L('BİRİNCİ')
     : styleText(elimination) + fieldText(bots) + needText(need);
 
-  // The reward is spread from those of championship 100 at load.
   const level: Level = {
     t: title(race),
     g: goal,

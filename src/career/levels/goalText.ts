@@ -1,8 +1,8 @@
 /** Keeps the figures in a level's goal text (görev: task) in step with the level's numbers. */
 
+import type { Level } from '../../drive/types/level';
 import { _Lraw } from '../../i18n/lookup';
 import { i18n } from '../../i18n/state';
-import type { Level } from '../types/level';
 
 /** The ways to write litres. */
 export const GOREV_YAKIT_U = 'L|litre|lt|liter|litro|litri|litr|литр|लीटर|リットル|升|리터';
@@ -66,7 +66,8 @@ const DRAG_SECONDS = /(S:\s?)?\d+(?:[.,]\d+)?\s?(?:sn|s)(?![A-Za-z])/g;
 export function withDragTarget(text: string, target: number): string {
   if (text.match(DRAG_SECONDS)?.length !== 1) return text;
   return text.replace(DRAG_SECONDS, (_, grade?: string) => {
-    const seconds = grade ? Math.floor(target * DRAG_S_SHARE * 10) / 10 : target;
+    // In whole thousandths first: 20 × 0.94 is 18.7999… as a float.
+    const seconds = grade ? Math.floor(Math.round(target * DRAG_S_SHARE * 1000) / 100) / 10 : target;
     return `${grade ?? ''}${seconds}${_Lraw(' sn')}`;
   });
 }

@@ -1,8 +1,10 @@
 /** Rebalances the catalogue once at load. Each pass rounds, and the next builds on the rounded figures. */
 
+import type { Chapter, Level } from '../../drive/types/level';
 import { i18n } from '../../i18n/state';
 import { distF, spdN } from '../../i18n/units';
-import type { Chapter, ChapterKey, Level } from '../types/level';
+import type { ChapterKey } from '../../rules/rewards';
+import { levelReward } from '../../rules/rewards';
 import {
   gorevSayiDegistir,
   gorevYakitDegistir,
@@ -18,11 +20,6 @@ import { zone } from './rows';
 
 type ByChapter = Partial<Record<ChapterKey, number>>;
 
-// biome-ignore format: a table
-const REWARD_MUL: ByChapter = {
-  egitim: 0.7, sehir: 0.75, kargo: 0.6, dag: 0.65, kis: 0.55, ariza: 0.5, taksi: 0.35, yaris: 0.35, drag: 0.5,
-  serit: 2, uzun: 0.75, usta: 0.55, yuz: 0.45, manevra: 0.45, firtina: 0.6, sokak: 2, polis: 2,
-};
 // biome-ignore format: a table
 const TIME_FACTOR: ByChapter = {
   sehir: 0.55, yaris: 0.75, drag: 0.75, egitim: 0.85, taksi: 0.85, serit: 1, sokak: 1, manevra: 1, firtina: 1, polis: 1,
@@ -44,7 +41,6 @@ const NO_RHYTHM: readonly ChapterKey[] = ['drag', 'polis', 'yuz', 'yuz2'];
 const RHYTHM_FROM = 1200;
 
 const { round } = Math;
-const asReward = (coins: number) => Math.max(50, round(coins / 25) * 25);
 
 /** Its figures measure the car's performance, so its distance and its seconds stay as they are. */
 const isPerformanceTest = (level: Level) => Boolean(level.drag || level.sprint || level.spdGoal);
@@ -63,21 +59,6 @@ function restateLimit(level: Level, before: number, after: number): number {
 function refuel(level: Level, before: number, litres: number): void {
   level.fuel = round(litres * 10) / 10;
   gorevYakitDegistir(level, before, level.fuel);
-}
-
-function scaleReward(level: Level, key: ChapterKey): void {
-  const factor = REWARD_MUL[key];
-  if (factor) level.r = asReward(level.r * factor);
-  level.r = asReward(level.r * (key === 'yuz' || key === 'yuz2' ? 5 : 2.5));
-}
-
-/** Gives `levels` the rewards of `model`, stretched over their number. */
-function spreadRewards(model: Level[], levels: Level[]): void {
-  levels.forEach((level, i) => {
-    const place = (i * (model.length - 1)) / (levels.length - 1);
-    const below = Math.min(model.length - 2, Math.floor(place));
-    level.r = asReward(model[below].r + (model[below + 1].r - model[below].r) * (place - below));
-  });
 }
 
 function tightenSpeedGoal(level: Level, goal: number): void {
@@ -176,12 +157,13 @@ function rememberGoal(level: Level): void {
   if (hasStoredGoal(level)) SURE_G0.set(level, level.g);
 }
 
-const PASSES = [rememberGoal, scaleReward, tighten, extend, finishGoalText, addRhythm, quickenTraffic];
+const PASSES = [rememberGoal, tighten, extend, finishGoalText, addRhythm, quickenTraffic];
 
 export function runLoadPasses(chapters: Chapter[]): void {
   for (const { key, levels } of chapters) {
-    for (const level of levels) for (const pass of PASSES) pass(level, key);
+    for (const [idx, level] of levels.entries()) {
+      level.r = levelReward(key, idx);
+      for (const pass of PASSES) pass(level, key);
+    }
   }
-  const [first, second] = ['yuz', 'yuz2'].map((key) => chapters.find((chapter) => chapter.key === key));
-  if (first && second) spreadRewards(first.levels, second.levels);
 }

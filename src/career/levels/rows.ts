@@ -1,14 +1,14 @@
 /** The shorthand in which the level tables are written. */
 
+import type { CameraZone, Fare, Level, LevelOptions, Light, ProfilePoint, TimeGate } from '../../drive/types/level';
 import { _L } from '../../i18n/text';
-import type { CameraZone, Fare, Level, LevelOptions, Light, ProfilePoint, TimeGate } from '../types/level';
 
-/** A level as written: Turkish texts and raw numbers, which the load passes rebalance. */
-export type LevelRow = [title: string, goal: string, reward: number, options: LevelOptions];
+/** A level as written: Turkish texts and raw numbers, which the load passes rebalance and give a reward. */
+export type LevelRow = [title: string, goal: string, options: LevelOptions];
 
 /** Turns rows into level records, over the defaults of their chapter. */
 export function mk(rows: LevelRow[], defaults: LevelOptions = {}): Level[] {
-  return rows.map(([title, goal, r, options]) => ({ ...defaults, ...options, t: _L(title), g: _L(goal), r }));
+  return rows.map(([title, goal, options]) => ({ ...defaults, ...options, t: _L(title), g: _L(goal), r: 0 }));
 }
 
 /** A traffic light with the career's cycle. */

@@ -1,10 +1,10 @@
 /** Goals and failures that single levels bring along. */
 
+import { curLevel, LS } from '../../drive/level';
 import { _L } from '../../i18n/text';
 import { spdK } from '../../i18n/units';
+import { kmh } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
-import { ownKmh } from '../run/motion';
-import { curLevel, LS } from '../state';
 
 const REVERSE_LIMIT_KMH = 20;
 const SPIN_LIMIT = 0.6;
@@ -16,7 +16,7 @@ export function markStart(): void {
 export const reversedBy = (metres: number): boolean => LS.d0 - S.dist >= metres;
 
 export function reversingTooFast(): string | null {
-  return ownKmh() > spdK(REVERSE_LIMIT_KMH) ? _L('Geri viteste çok hızlandın!') : null;
+  return kmh() > spdK(REVERSE_LIMIT_KMH) ? _L('Geri viteste çok hızlandın!') : null;
 }
 
 export function wheelspinFails(): string | null {

@@ -1,10 +1,10 @@
 /** The police and fugitive series, whose levels the missions run. */
 
 import { roundTo } from '../../core/math';
+import type { Level } from '../../drive/types/level';
+import type { ChaseOverrides } from '../../drive/types/police';
 import { _L } from '../../i18n/text';
-import { P2_KESICI } from '../../missions/hooks';
-import type { Level } from '../types/level';
-import type { ChaseOverrides } from '../types/police';
+import { P2_KESICI } from '../hooks';
 import { escapeRows } from './fugitive.data';
 import { chaseRows, teamChaseRows } from './police.data';
 import { mk } from './rows';
@@ -61,10 +61,10 @@ export function teamChaseSeries(chases: Level[]): Level[] {
 }
 
 export function escapeSeries(): Level[] {
-  return escapeRows().map(([title, goal, r, settings]) => ({
+  return escapeRows().map(([title, goal, settings]) => ({
     t: _L(title),
     g: _L(goal),
-    r,
+    r: 0,
     kacak: { ad: _L(title), trafik: 'norm', ucak: false, tabana: 'zor', ...settings },
   }));
 }

@@ -2,14 +2,16 @@
 
 import { monoNow } from '../../core/clock';
 import { clamp, TAU } from '../../core/math';
+import { LNS } from '../../drive/lanes';
+import { activeLevel, LS } from '../../drive/level';
+import { weather } from '../../drive/weather/state';
 import { fovX, fovY, fovZ } from '../../render/camera';
-import { fx, JMP } from '../../render/fx/state';
+import { JMP } from '../../render/fx/state';
 import { ownFx } from '../../render/lanes';
-import { HORIZON, PXM } from '../../render/layout';
 import { faceSprite } from '../../shell/gradients';
+import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { activeLevel, LNS, LS } from '../state';
 import {
   BODY_H,
   BODY_W,
@@ -114,7 +116,7 @@ function drawSearchlight(ctx: Ctx, lampX: number, lampY: number, night: boolean,
 export function drawHeli(): void {
   if (LS.pol?.heli !== 2 || !LS.pol.cops.length || shell.GQUAL === 'lo') return;
   const level = activeLevel();
-  const night = Boolean(level?.night) || (fx.NIGHT && !level?.winter);
+  const night = Boolean(level?.night) || (weather.NIGHT && !level?.winter);
   const t = monoNow() / 1000;
   const x = clamp(0.6 * shell.DW + 28 * Math.sin(0.45 * t), 108, shell.DW - 76);
   const y = 120 + 4 * Math.sin(1.3 * t);

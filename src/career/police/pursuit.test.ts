@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
+import { career, LS } from '../../drive/level';
 import { S } from '../../vehicle/state';
 import { levelTick } from '../run/tick';
-import { career, LS } from '../state';
 import { enterMadeUp, newCareer, roll } from '../testKit';
 
 beforeEach(() => {

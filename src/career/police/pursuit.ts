@@ -1,26 +1,26 @@
 /** The police chapter: get clear of every patrol car and stay so, without ever slowing down among them. */
 
 import { thunk } from '../../audio/sfx/chimes';
+import { LNS, LONG_AGO } from '../../drive/lanes';
+import { LS } from '../../drive/level';
+import { TONE } from '../../drive/tone';
+import type { Level } from '../../drive/types/level';
+import type { Cop, Pursuit } from '../../drive/types/police';
 import { _L } from '../../i18n/text';
 import { spdK } from '../../i18n/units';
 import { impactFx } from '../../render/fx/debris/impact';
 import { blackPuff } from '../../render/fx/exhaust/misfire';
 import { particles } from '../../render/fx/state';
 import { ownFx } from '../../render/lanes';
-import { HORIZON } from '../../render/layout';
-import { showMsg } from '../../shell/message';
+import { HORIZON } from '../../shell/raceLayout';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
-import { shakeAtLeast } from '../../vehicle/motion';
+import { showMsg } from '../../vehicle/message';
+import { kmh, shakeAtLeast } from '../../vehicle/motion';
 import { mpScore } from '../../vehicle/rating';
 import { S } from '../../vehicle/state';
 import { speedOfScore } from '../race/botPace';
 import { levelFail } from '../run/failure';
-import { ownKmh } from '../run/motion';
-import { LNS, LONG_AGO, LS } from '../state';
-import { TONE } from '../tone';
-import type { Level } from '../types/level';
-import type { Cop, Pursuit } from '../types/police';
 import { ASPHALT, driveUnits, isDirt, onDirt, polisCopSpawn, radio } from './units';
 
 /** The escape counts while every car is this far behind, starts anew below the second gap, and takes this long. */
@@ -94,7 +94,7 @@ function alarm(pursuit: Pursuit, text: string, pause: number): void {
 }
 
 function caughtStanding(pursuit: Pursuit, gap: number, dt: number): boolean {
-  if (ownKmh() >= 8) pursuit.stillT = Math.max(0, pursuit.stillT - 2 * dt);
+  if (kmh() >= 8) pursuit.stillT = Math.max(0, pursuit.stillT - 2 * dt);
   else if (gap >= 55) pursuit.stillT = 0;
   else {
     pursuit.stillT += dt;
@@ -104,7 +104,7 @@ function caughtStanding(pursuit: Pursuit, gap: number, dt: number): boolean {
 }
 
 function caughtCrawling(pursuit: Pursuit, nearest: Cop, dt: number): boolean {
-  if (S.dist - nearest.d < 12 && ownKmh() < spdK(45)) {
+  if (S.dist - nearest.d < 12 && kmh() < spdK(45)) {
     pursuit.catchT += Math.abs(nearest.lane - S.laneVis) >= 1 ? 0.45 * dt : dt;
     alarm(pursuit, _L('🚨 POLİS DİBİNDE — HIZLAN yoksa kelepçe!'), 6);
   } else pursuit.catchT = Math.max(0, pursuit.catchT - 1.5 * dt);

@@ -1,13 +1,14 @@
 /** The patrol cars of the police chapter: they trail the player, and take turns to squeeze. */
 
 import { clamp } from '../../core/math';
+import { LNS, newTraffic } from '../../drive/lanes';
+import { LS } from '../../drive/level';
+import { TONE } from '../../drive/tone';
+import { placeTraffic } from '../../drive/traffic';
+import type { Cop, Pursuit } from '../../drive/types/police';
 import { _L } from '../../i18n/text';
-import { showMsg } from '../../shell/message';
+import { showMsg } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
-import { placeTraffic } from '../lanes/road';
-import { LNS, LS, newTraffic } from '../state';
-import { TONE } from '../tone';
-import type { Cop, Pursuit } from '../types/police';
 
 /** The paved lanes; the two outer ones are dirt. */
 export const ASPHALT = { lo: 1, hi: 4 };

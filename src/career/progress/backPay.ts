@@ -1,9 +1,10 @@
 /** Levels won before rewards were raised are reported once, and the server pays the difference. */
 
+import { CLOUD } from '../../account/state';
 import { isRecord } from '../../core/json';
-import { CLOUD } from '../../online/state';
+import { career } from '../../drive/level';
 import { getS, putS } from '../../shell/storage';
-import { career, DONE } from '../state';
+import { DONE } from '../state';
 import { sortedLists } from './progress';
 
 export const SP_ECON_VER = 2;

@@ -1,16 +1,18 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { adShow } from '../../account/hooks';
+import { nitroToday } from '../../account/serverDay';
+import { CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';
+import { career, LS } from '../../drive/level';
 import { garage } from '../../garage/state';
-import { CLOUD } from '../../online/state';
-import { adShow } from '../../shop/hooks';
-import { nitroToday } from '../../shop/serverDay';
+import { spDailyPickFrom } from '../../rules/dailyPicks';
 import { loadCareer } from '../index';
 import { lvlWatchX3 } from '../result/adReward';
 import { lvlShownPay } from '../result/cards';
-import { career, DONE, LS, SP_REPLAY_PENDING } from '../state';
+import { DONE, SP_REPLAY_PENDING } from '../state';
 import { enter, newCareer, winFirstCityLevel } from '../testKit';
 import { SP_RETRO_CAMPAIGN, spRetroReply } from './backPay';
-import { spDailyPickFrom, spDailyReply, spDailyUsed } from './daily';
+import { spDailyReply, spDailyUsed } from './daily';
 import { markDone } from './progress';
 import {
   claimsForSave,

@@ -1,17 +1,16 @@
 /** Pays and records a won level. */
 
+import { cloudPush, spAdSampSay } from '../../account/hooks';
+import { CLOUD } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { guard } from '../../core/guard';
+import { career, curChapterKey, LS } from '../../drive/level';
+import { ofMode } from '../../drive/mode';
+import type { Level } from '../../drive/types/level';
 import { saveShop } from '../../garage/saves';
-import { garage } from '../../garage/state';
-import { gorevKalkanKapandi, spLoanOff } from '../../missions/hooks';
-import { MSN } from '../../missions/state';
-import { cloudPush } from '../../online/hooks';
-import { CLOUD } from '../../online/state';
-import { spAdSampSay } from '../../shop/hooks';
+import { earnCoins } from '../../garage/wallet';
+import type { ChapterKey } from '../../rules/rewards';
 import { lvEvDone } from '../run/telemetry';
-import { career, curChapterKey, LS } from '../state';
-import type { ChapterKey, Level } from '../types/level';
 import { spDailyClaimed, spDailyIs, spDailyOn } from './daily';
 import { lvlDone, markDone } from './progress';
 import { lvrYaz } from './ranks';
@@ -47,10 +46,7 @@ function sendClaim(): void {
 
 /** Pays (öde) the running level (seviye): a first win at once, a replay through a claim on the server. */
 export function spSeviyeOde(level: Level, bonus: number): void {
-  if (MSN.loan) {
-    spLoanOff();
-    gorevKalkanKapandi();
-  }
+  ofMode('beforePayment')?.();
   const key = curChapterKey();
   if (!key || !career.LEVEL) return;
   const { idx } = career.LEVEL;
@@ -58,7 +54,7 @@ export function spSeviyeOde(level: Level, bonus: number): void {
   LS.replay = lvlDone(key, idx);
   LS.adBase = level.r + bonus + taxiEarnings;
   LS.pay = LS.replay ? 0 : LS.adBase;
-  garage.MONEY += LS.pay;
+  earnCoins(LS.pay);
   if (LS.replay) claimReplay(key, idx, taxiEarnings);
 
   lvrYaz(key, idx, LS.rank);

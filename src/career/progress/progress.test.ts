@@ -1,12 +1,15 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { CLOUD } from '../../online/state';
+import { CLOUD } from '../../account/state';
+import { CHAPTERS, LS } from '../../drive/level';
+import type { LevelOptions, Rank } from '../../drive/types/level';
+import type { RunState } from '../../drive/types/run';
+import type { ChapterKey } from '../../rules/rewards';
+import { lvrBirles, lvrTemiz } from '../../rules/save/ranks';
 import { putS } from '../../shell/storage';
 import { lvlRank } from '../hooks';
 import { loadCareer } from '../index';
-import { CHAPTERS, DONE, KARG, LS, LVR, PROG, PROG_KEYS } from '../state';
+import { DONE, KARG, LVR, PROG, PROG_KEYS } from '../state';
 import { chapterIndex, enterMadeUp, newCareer } from '../testKit';
-import type { ChapterKey, LevelOptions, Rank } from '../types/level';
-import type { RunState } from '../types/run';
 import {
   chapterOpen,
   lvlDone,
@@ -18,7 +21,7 @@ import {
   sortedLists,
   usePass,
 } from './progress';
-import { lvrAl, lvrBirles, lvrKoy, lvrTemiz, lvrYaz } from './ranks';
+import { lvrAl, lvrKoy, lvrYaz } from './ranks';
 import { karGorIsaretle } from './seen';
 
 beforeEach(newCareer);
@@ -30,6 +33,12 @@ const isOpen = (key: ChapterKey) => chapterOpen(chapterIndex(key));
 const openLevels = (key: ChapterKey) => [...Array(13).keys()].filter((idx) => lvlOpen(key, idx));
 
 describe('opening', () => {
+  it('a pass also opens the next lesson for a player who has skipped the training', () => {
+    PROG.egitim = 8;
+    usePass('egitim', 8);
+    expect(openLevels('egitim').at(-1)).toBe(9);
+  });
+
   it('a pass opens the next level, twice a chapter, but no chapter', () => {
     for (const idx of [0, 1, 3]) markDone('egitim', idx);
     expect(openLevels('egitim')).toEqual([0, 1, 2, 3]);

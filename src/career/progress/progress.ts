@@ -1,15 +1,17 @@
 /** Which levels are won or skipped, and what that opens. */
 
+import { cloudHizli, spAdSay, trophyCheck } from '../../account/hooks';
+import { CLOUD } from '../../account/state';
 import { guard } from '../../core/guard';
 import { finite, isRecord } from '../../core/json';
-import { ustaOnDone } from '../../firstrun/hooks';
-import { cloudHizli } from '../../online/hooks';
-import { CLOUD } from '../../online/state';
-import { trophyCheck } from '../../profile/hooks';
+import { CHAPTERS, career, curChapterKey } from '../../drive/level';
+import type { Chapter } from '../../drive/types/level';
+import { ustaOnDone } from '../../mentor/coaching';
+import { levelIndices } from '../../rules/dailyPicks';
+import type { ChapterKey } from '../../rules/rewards';
 import { getS, hasS, lsGet, lsRemove, lsSet, putS } from '../../shell/storage';
-import { spAdSay } from '../../shop/hooks';
-import { CHAPTERS, career, curChapterKey, DONE, PASS, PROG, PROG_KEYS, perChapter } from '../state';
-import type { Chapter, ChapterKey } from '../types/level';
+import type { SignedKey } from '../../shell/storedKeys';
+import { DONE, PASS, PROG, PROG_KEYS, perChapter } from '../state';
 
 export const PASS_PER_CH = 2;
 /** Wins in a chapter that open the next one. */
@@ -43,9 +45,9 @@ export function progSeq(key: ChapterKey, from = 0): number {
   return idx;
 }
 
-/** The first level that is neither won nor skipped. */
+/** The first level that is neither won nor skipped, counting on from what skipping the training has opened. */
 export function progSeqEff(key: ChapterKey): number {
-  let idx = 0;
+  let idx = PROG[key];
   while (lvlDone(key, idx) || lvlPassed(key, idx)) idx++;
   return idx;
 }
@@ -82,7 +84,7 @@ export function progressForSave() {
   return progressLost() ? null : { prog: { ...PROG }, done: sortedLists(DONE) };
 }
 
-function storeProgress(key: string, table: object): void {
+function storeProgress(key: SignedKey, table: object): void {
   putS(key, table);
   if (progressLost()) return;
   CLOUD.dirty = true;
@@ -124,13 +126,6 @@ export function lvlPassGosterilsin(): boolean {
   return key !== null && career.LEVEL !== null && maySkip(key, career.LEVEL.idx);
 }
 
-/** The level indices in a stored or received list. */
-export function levelIndices(list: unknown): number[] {
-  return Array.isArray(list)
-    ? list.map((entry) => Math.trunc(Number(entry))).filter((idx) => Number.isFinite(idx) && idx >= 0)
-    : [];
-}
-
 function addIndices(sets: IndexSets, lists: unknown): void {
   if (!isRecord(lists)) return;
   for (const key of PROG_KEYS) for (const idx of levelIndices(lists[key])) sets[key].add(idx);
@@ -151,7 +146,7 @@ export function mergeProgress(prog: unknown, done: unknown): void {
   saveProg();
 }
 
-function readProgress(key: string): unknown {
+function readProgress(key: SignedKey): unknown {
   const table = getS(key);
   if (!isRecord(table) && hasS(key)) lsSet(LOST_MARK, '1');
   return table;

@@ -1,24 +1,17 @@
 /** The grade of a won run, and the table of every level's best grade. */
 
-import { isOneOf, isRecord, own } from '../../core/json';
-import { CLOUD } from '../../online/state';
+import { CLOUD } from '../../account/state';
+import { isOneOf, own } from '../../core/json';
+import { curLevel, LS } from '../../drive/level';
+import type { Rank } from '../../drive/types/level';
+import { betterGrade, lvrBirles, lvrTemiz, type RankTable } from '../../rules/save/ranks';
 import { getS, putS } from '../../shell/storage';
 import { S } from '../../vehicle/state';
 import { lvlRank } from '../hooks';
 import { DRAG_S_SHARE } from '../levels/goalText';
-import { curLevel, isChapterKey, KAR, LS, LVR } from '../state';
-import type { Rank } from '../types/level';
+import { isChapterKey, KAR, LVR } from '../state';
 
-type RankTable = Record<string, string>;
-
-/** Grades from none to best (sıra: order). */
-const LVR_SIRA = '.CBAS';
 const RANKS: readonly Rank[] = ['S', 'A', 'B', 'C'];
-/** What a table from outside may hold: keys (anahtar), forbidden (yasak) keys, values. */
-const LVR_ANAHTAR = /^[a-z0-9_]{1,24}$/;
-const LVR_YASAK = ['__proto__', 'constructor', 'prototype'];
-const LVR_RE = /^[SABC.]{0,400}$/;
-const MOST_CHAPTERS = 64;
 const MOST_LEVELS = 400;
 
 /** The grade of a measure in which less is better, by the upper bounds of S, A and B. */
@@ -34,31 +27,7 @@ lvlRank.define(function lvlRank(): Rank {
   return LS.perfect ? 'S' : 'A';
 });
 
-const better = (a = '.', b = '.') => (LVR_SIRA.indexOf(b) > LVR_SIRA.indexOf(a) ? b : a);
 const sameTable = (a: RankTable, b: RankTable) => Object.keys({ ...a, ...b }).every((key) => a[key] === b[key]);
-
-/** A clean (temiz) copy of a table from anywhere; bad entries are dropped one by one. */
-export function lvrTemiz(table: unknown): RankTable {
-  const clean: [string, string][] = [];
-  for (const [key, value] of Object.entries(isRecord(table) ? table : {})) {
-    if (!LVR_ANAHTAR.test(key) || LVR_YASAK.includes(key) || typeof value !== 'string' || !LVR_RE.test(value)) continue;
-    const grades = value.replace(/\.+$/, '');
-    if (grades) clean.push([key, grades]);
-  }
-  return Object.fromEntries(clean.slice(0, MOST_CHAPTERS));
-}
-
-/** Merges (birleş) two tables: the better grade of each level wins. */
-export function lvrBirles(first: unknown, second: unknown): RankTable {
-  const merged = lvrTemiz(first);
-  for (const [key, theirs] of Object.entries(lvrTemiz(second))) {
-    const ours = own(merged, key) ?? '';
-    merged[key] = Array.from({ length: Math.max(ours.length, theirs.length) }, (_, i) =>
-      better(ours[i], theirs[i]),
-    ).join('');
-  }
-  return lvrTemiz(merged);
-}
 
 /** Puts (koy) a table in the place of the present one. */
 export function lvrKoy(table: RankTable): void {
@@ -83,7 +52,7 @@ export function lvrYaz(key: string, idx: number, rank: string | null): boolean {
   if (!isChapterKey(key) || !Number.isInteger(idx) || idx < 0 || idx >= MOST_LEVELS || !isOneOf(RANKS, rank))
     return false;
   const grades = (LVR[key] ?? '').padEnd(idx + 1, '.');
-  if (better(grades[idx], rank) === grades[idx]) return false;
+  if (betterGrade(grades[idx], rank) === grades[idx]) return false;
   LVR[key] = grades.slice(0, idx) + rank + grades.slice(idx + 1);
   storeRanks();
   CLOUD.dirty = true;
@@ -103,14 +72,6 @@ export function lvrAl(saved: unknown, sameAccount: boolean, pending = false): vo
   lvrKoy(sameAccount ? lvrBirles(ours, theirs) : theirs);
   storeRanks();
   if (sameAccount && (!sameTable(LVR, ours) || (!pending && !sameTable(LVR, theirs)))) CLOUD.dirty = true;
-}
-
-/** The grades' share in merging two conflicting saves into `out`. */
-export function lvrBirlesim(older: { lvr?: unknown }, newer: { lvr?: unknown }, out: { lvr?: unknown }): void {
-  if (!older.lvr && !newer.lvr) return;
-  const merged = lvrBirles(older.lvr, newer.lvr);
-  if (Object.keys(merged).length) out.lvr = merged;
-  else delete out.lvr;
 }
 
 /** Merges in the grades of a record that waits on the server. */

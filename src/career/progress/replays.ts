@@ -1,16 +1,16 @@
 /** A replayed level is paid by the server: its claim travels with the cloud save until it is answered. */
 
+import { nitroToday } from '../../account/serverDay';
+import { CLOUD } from '../../account/state';
 import { monoNow, wallNow } from '../../core/clock';
 import { finite, isRecord } from '../../core/json';
-import { CLOUD } from '../../online/state';
+import { career, LS } from '../../drive/level';
+import type { ReplayClaim } from '../../drive/types/run';
+import { SP_REPLAY_DAILY } from '../../rules/rewards';
 import { getS, putS } from '../../shell/storage';
-import { nitroToday } from '../../shop/serverDay';
-import { career, LS, SP_REPLAY, SP_REPLAY_PENDING } from '../state';
-import type { ReplayClaim } from '../types/run';
+import { SP_REPLAY, SP_REPLAY_PENDING } from '../state';
 import { noteDailyPaid } from './daily';
 
-/** Paid replays a day. */
-export const SP_REPLAY_DAILY = 3;
 const CLAIMS_PER_SAVE = 20;
 /** For so long the won card expects the server's answer, ms. */
 const REPLY_PATIENCE = 8000;

@@ -1,13 +1,14 @@
 /** How a bot drives: round the traffic, round the player, and slowly past the cameras. Speed caps are in m/s. */
 
-import { MPR } from '../../multiplayer/state';
+import { ELIM, LNS } from '../../drive/lanes';
+import { LS } from '../../drive/level';
+import { MPR } from '../../drive/netRace';
+import { onRoad, trfPos } from '../../drive/traffic';
+import type { CameraZone, Level } from '../../drive/types/level';
+import type { Bot } from '../../drive/types/run';
+import type { Traffic } from '../../drive/types/traffic';
 import { S } from '../../vehicle/state';
 import { caughtSpeed } from '../lanes/cameras';
-import { onRoad, trfPos } from '../lanes/road';
-import { ELIM, LNS, LS } from '../state';
-import type { CameraZone, Level } from '../types/level';
-import type { Bot } from '../types/run';
-import type { Traffic } from '../types/traffic';
 import { botAccK, botRadarVl, speedForCamera, speedsIn } from './botPace';
 
 const NO_CAP = Number.POSITIVE_INFINITY;

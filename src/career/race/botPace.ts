@@ -1,13 +1,13 @@
 /** How fast the bots are: measured by the player's car, or by a recommended rating. */
 
 import { clamp01, lerp, smoothstep } from '../../core/math';
+import type { CameraZone, LevelOptions } from '../../drive/types/level';
 import { _L } from '../../i18n/text';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
+import { V100 } from '../../vehicle/motion';
 import { myZQR } from '../../vehicle/rating';
 import { Y2_ZQR_MIN } from '../levels/championships';
-import { V100 } from '../run/motion';
-import type { CameraZone, LevelOptions } from '../types/level';
 
 /** `a1` is the average acceleration from 0 to 100 km/h, m/s²; `vmax` is in m/s. */
 interface BotPerf {

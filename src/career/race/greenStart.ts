@@ -4,10 +4,10 @@
  */
 
 import { roundTo } from '../../core/math';
+import { curChapterKey, LS } from '../../drive/level';
+import type { CameraZone, Level } from '../../drive/types/level';
+import type { Bot, GreenStart } from '../../drive/types/run';
 import { caughtSpeed } from '../lanes/cameras';
-import { curChapterKey, LS } from '../state';
-import type { CameraZone, Level } from '../types/level';
-import type { Bot, GreenStart } from '../types/run';
 import { botAccK, speedForCamera, speedsIn } from './botPace';
 
 const STEP = 0.05;

@@ -1,10 +1,11 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { MP } from '../../multiplayer/state';
+import { LNS, newTraffic } from '../../drive/lanes';
+import { career, curLevel, LS } from '../../drive/level';
+import { MP } from '../../drive/racers';
+import { placeTraffic } from '../../drive/traffic';
+import type { Bot } from '../../drive/types/run';
 import { S } from '../../vehicle/state';
-import { placeTraffic } from '../lanes/road';
-import { career, curLevel, LNS, LS, newTraffic } from '../state';
 import { enter, enterMadeUp, FRAME, newCareer, roll } from '../testKit';
-import type { Bot } from '../types/run';
 import { botPerfAtZQR } from './botPace';
 import { botRunT } from './greenStart';
 

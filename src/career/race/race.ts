@@ -1,22 +1,21 @@
 /** A race against bots, from the countdown to the placing. */
 
 import { clamp } from '../../core/math';
+import { LS } from '../../drive/level';
+import { MP } from '../../drive/racers';
+import { ERKEN_CEZA_SN, isRacing } from '../../drive/standing';
+import { GREEN_LAMP, lampsAfter } from '../../drive/startLamps';
+import { TONE } from '../../drive/tone';
+import type { Level } from '../../drive/types/level';
+import type { Bot } from '../../drive/types/run';
 import { _L } from '../../i18n/text';
-import { MP } from '../../multiplayer/state';
-import { showMsg } from '../../shell/message';
+import { showMsg } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
 import { lose } from '../run/failure';
-import { GREEN_LAMP, lampsAfter, lightLamps, START_SLACK } from '../run/startLights';
-import { LS } from '../state';
-import { TONE } from '../tone';
-import type { Level, LevelOptions } from '../types/level';
-import type { Bot } from '../types/run';
+import { lightLamps, START_SLACK } from '../run/startLights';
 import { driveBot } from './botDriving';
 import { botGreenPrep, botGreenStart } from './greenStart';
 import { COUNTDOWN } from './setup';
-
-/** The penalty for a jumped start (erken: early, ceza: penalty): seconds on the clock and at the finish. */
-export const ERKEN_CEZA_SN = 3;
 
 const foulText = () => _L('ERKEN ÇIKIŞ — +3 sn ceza!');
 
@@ -66,8 +65,6 @@ function moveBots(level: Level, goal: number, dt: number): void {
   }
 }
 
-const isRacing = (bot: Bot) => bot.fin === null;
-
 /** A player who jumped the start waits behind the line to see who comes in within the penalty. */
 function waitsOutPenalty(goal: number, dt: number): boolean {
   const racing = LS.bots.some(isRacing);
@@ -95,13 +92,4 @@ export function y100Tick(dt: number, level: Level): boolean {
     LS.pos <= needPos ||
     lose(_L('{P}. bitirdin — en az {N}. olmalıydın!').replace('{P}', `${LS.pos}`).replace('{N}', `${needPos}`))
   );
-}
-
-/** Whether a bot counts as ahead (önde) of the player now, the penalty for a jumped start included. */
-export function y100BotOnde(bot: Bot, level: LevelOptions): boolean {
-  if (!isRacing(bot)) return true;
-  if (!LS.foul) return bot.d > S.dist;
-  const v = Math.max(0, bot.v);
-  if (LS.penW === null) return bot.d + ERKEN_CEZA_SN * v >= S.dist;
-  return bot.d + v * Math.max(0, ERKEN_CEZA_SN - LS.penW) >= (level.goalDist ?? 0);
 }

@@ -4,16 +4,17 @@
  */
 
 import { between } from '../../core/random';
-import { BOT_CARS, botAd } from '../../multiplayer/botNames';
+import { LONG_AGO } from '../../drive/lanes';
+import { LS } from '../../drive/level';
+import { pickOne } from '../../drive/traffic';
+import type { Level } from '../../drive/types/level';
+import type { Bot } from '../../drive/types/run';
 import { PAINTS } from '../../vehicle/paints.data';
 import { mpScore, myZQR } from '../../vehicle/rating';
 import { S } from '../../vehicle/state';
-import { pickOne } from '../lanes/road';
 import { Y2_ZQR_MIN, y100Race } from '../levels/championships';
 import { gset } from '../levels/rows';
-import { LONG_AGO, LS } from '../state';
-import type { Level } from '../types/level';
-import type { Bot } from '../types/run';
+import { BOT_CARS, botAd } from './botNames';
 import { botPerf, botPerfAtZQR, botSinifK, speedOfScore } from './botPace';
 
 /** Seconds from the race coming into view to green. */

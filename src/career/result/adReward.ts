@@ -1,23 +1,22 @@
 /** Watching an ad multiplies a level's reward: five times at first, less as the day's count grows. */
 
+import { adFailMsg } from '../../account/ads';
+import { adShow, cloudPush } from '../../account/hooks';
+import { gunSunucu, gunYeni, oyunSimdi } from '../../account/serverDay';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { monoNow, wallNow } from '../../core/clock';
 import { finite, parseRecord } from '../../core/json';
 import { clamp } from '../../core/math';
-import { fmtMoney } from '../../garage/format';
+import { career, curChapterKey, curLevel, holdRun, LS } from '../../drive/level';
+import { TONE } from '../../drive/tone';
+import type { RunState } from '../../drive/types/run';
 import { saveShop } from '../../garage/saves';
-import { garage } from '../../garage/state';
+import { earnCoins } from '../../garage/wallet';
+import { fmtMoney } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
-import { cloudPush } from '../../online/hooks';
+import type { ChapterKey } from '../../rules/rewards';
 import { lsGet, lsSet } from '../../shell/storage';
-import { adFailMsg } from '../../shop/adFailure';
-import { adShow } from '../../shop/hooks';
-import { gunSunucu, gunYeni, oyunSimdi } from '../../shop/serverDay';
 import { chaseTableMissing, claimWaitsForServer, kc30RxKapi, raiseClaim } from '../progress/replays';
-import { career, curChapterKey, curLevel, holdRun, LS } from '../state';
-import { TONE } from '../tone';
-import type { ChapterKey } from '../types/level';
-import type { RunState } from '../types/run';
 import { showOverCard } from './cardMessage';
 
 /** The multiplier of a replay, which the server pays. */
@@ -155,7 +154,7 @@ function multiply(run: RunState, base: number): void {
   x5Say(tier);
   run.x3 = 1;
   run.x3m = run.replay ? SP_AD_MUL : X5_MUL[tier];
-  if (!run.replay) garage.MONEY += base * (run.x3m - 1);
+  if (!run.replay) earnCoins(base * (run.x3m - 1));
   else if (run.replayClaim) {
     raiseClaim(run.replayClaim, SP_AD_MUL);
     cloudPush();

@@ -1,8 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { AD_RET } from '../../account/ads';
+import { career, clearLevel } from '../../drive/level';
 import { bridges } from '../../host/bridges';
+import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';
-import { AD_RET } from '../../shop/state';
-import { career, clearLevel } from '../state';
 import { newCareer, winFirstCityLevel } from '../testKit';
 import { adRetCancel, adRetOnHidden, adRetRun, adRetSample } from './adReturn';
 import { adIntIstek, SP_AD } from './interstitial';
@@ -28,7 +29,7 @@ it('wants an interstitial prepared from the second win of four, and only where o
     return adIntIstek();
   };
   expect([1, 2, 3, 4].map(wanted)).toEqual([false, true, true, false]);
-  shell.SCREEN = 'garage';
+  go('garage');
   expect(wanted(3)).toBe(false);
 });
 

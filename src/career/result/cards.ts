@@ -1,9 +1,9 @@
 /** Where the buttons of the two result cards stand, and the amount that a won card shows. */
 
 import type { Rect } from '../../core/geometry';
+import { curLevel, LS } from '../../drive/level';
 import { R } from '../../shell/canvas';
 import { shell } from '../../shell/state';
-import { curLevel, LS } from '../state';
 import { SP_AD_MUL } from './adReward';
 
 const CARD_H = 214;

@@ -1,14 +1,14 @@
 /** When an ad is due between two levels, and when one should be kept ready. The shop counts and shows them. */
 
+import { ADS_OFF } from '../../account/ads';
+import { adIntDemandTick, adInterstitial } from '../../account/hooks';
 import { guard } from '../../core/guard';
 import { finite, isRecord } from '../../core/json';
+import { career, curChapterKey } from '../../drive/level';
+import { MPR } from '../../drive/netRace';
 import { garage } from '../../garage/state';
-import { MPR } from '../../multiplayer/state';
 import { shell } from '../../shell/state';
 import { getS, putS } from '../../shell/storage';
-import { adIntDemandTick, adInterstitial } from '../../shop/hooks';
-import { ADS_OFF } from '../../shop/state';
-import { career, curChapterKey } from '../state';
 
 /** An ad after every (her) fourth won level, and after every third result of a championship (şampiyona). */
 export const SP_AD_HER = 4;

@@ -1,14 +1,13 @@
 /** Sharing a text: through the native shell, else the browser's share sheet, else the clipboard. */
 
 import { attempt } from '../../core/guard';
-import { fmtMoney } from '../../garage/format';
+import { CHAPTERS, career, curLevel, LS } from '../../drive/level';
+import { TONE } from '../../drive/tone';
 import { bridges } from '../../host/bridges';
-import { ordinal } from '../../i18n/figures';
+import { fmtMoney, ordinal } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { APP_LINK, PRODUCT_NAME } from '../../shell/build';
 import { car } from '../../vehicle/cars';
-import { CHAPTERS, career, curLevel, LS } from '../state';
-import { TONE } from '../tone';
 import { showOverCard } from './cardMessage';
 import { lvlShownPay } from './cards';
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
+import type { LevelOptions } from '../../drive/types/level';
 import { chapterIndex, levelOf, newCareer } from '../testKit';
-import type { LevelOptions } from '../types/level';
 import { distTime, fareTimeBudget, levelTimeBudget, lvlSureButce } from './budget';
 
 const CARD = { t100: 10, vmax: 180 };

@@ -1,15 +1,15 @@
 /** Time limits (süre: time, bütçe: budget), worked out for the car that is driven. */
 
 import { clamp01, lerp } from '../../core/math';
+import { levelClimb } from '../../drive/grade';
+import { CHAPTERS } from '../../drive/level';
+import { hasDropWindow } from '../../drive/signals';
+import type { Fare, Fault, LevelOptions } from '../../drive/types/level';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
 import { fuelSim, raceFuelLoad } from '../../vehicle/fuelLoad';
+import { V100 } from '../../vehicle/motion';
 import { y2Stats } from '../race/botPace';
-import { CHAPTERS } from '../state';
-import type { Fare, Fault, LevelOptions } from '../types/level';
-import { levelClimb } from './grade';
-import { V100 } from './motion';
-import { hasDropWindow } from './signals';
 
 /** What the budgets need of a car's performance card: seconds to 100 km/h, and top speed in km/h. */
 interface Pace {

@@ -1,12 +1,12 @@
 /** Puts the real time limit into a goal text. Where its duration cannot be pinned down, the text stays as it is. */
 
+import { CHAPTERS } from '../../drive/level';
+import type { Level } from '../../drive/types/level';
 import { I18N, i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
 import { carStats } from '../../vehicle/estimator';
 import { STATC } from '../../vehicle/state';
 import { SURE_G0 } from '../levels/goalText';
-import { CHAPTERS } from '../state';
-import type { Level } from '../types/level';
 import { fareTimeBudget, lvlSureButce, sureVip } from './budget';
 
 /** No figure begins inside another or after a plus: "+16 sn" is a bonus, no duration. */

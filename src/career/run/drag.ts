@@ -1,8 +1,12 @@
 /** The drag strip: a race from a light tree against the player's own car. */
 
 import { clamp01, TAU } from '../../core/math';
+import { LS } from '../../drive/level';
+import { GREEN_LAMP, lampsAfter } from '../../drive/startLamps';
+import { TONE } from '../../drive/tone';
+import type { Level } from '../../drive/types/level';
+import type { DragBot } from '../../drive/types/run';
 import { _L } from '../../i18n/text';
-import { showMsg } from '../../shell/message';
 import { car } from '../../vehicle/cars';
 import { BOOST_GAIN, BOT_SHIFT_X, KMH_PER_MS, MASS, TRACTION, WHEEL_R } from '../../vehicle/constants';
 import { CS_SHIFT_T, csLaunchT } from '../../vehicle/estimator';
@@ -19,15 +23,12 @@ import {
   upgEff,
 } from '../../vehicle/factors';
 import { carFinal, carGears, forwardGears } from '../../vehicle/gears';
+import { showMsg } from '../../vehicle/message';
 import { powerCapF, realPeakW } from '../../vehicle/power';
 import { RTOP } from '../../vehicle/revs';
 import { S, UPG, vehicle } from '../../vehicle/state';
-import { LS } from '../state';
-import { TONE } from '../tone';
-import type { Level } from '../types/level';
-import type { DragBot } from '../types/run';
 import { levelFail, lose } from './failure';
-import { GREEN_LAMP, lampsAfter, lightLamps, START_SLACK } from './startLights';
+import { lightLamps, START_SLACK } from './startLights';
 
 const GREEN_AFTER = 3.3;
 const BOT_REACTION = 0.18;

@@ -1,17 +1,17 @@
 /** The rules by which a level is lost. Mentor and telemetry recognise a failure by its text: keep the wording. */
 
+import { spAdSampSay } from '../../account/hooks';
 import { thunk } from '../../audio/sfx/chimes';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { ustaOnFail } from '../../firstrun/mentor/coaching';
+import { career, curChapterKey, LS } from '../../drive/level';
+import { lightRed, pedUnsafe } from '../../drive/signals';
+import type { Level } from '../../drive/types/level';
 import { _L } from '../../i18n/text';
 import { spdK, spdN, spdU } from '../../i18n/units';
-import { spAdSampSay } from '../../shop/hooks';
+import { ustaOnFail } from '../../mentor/coaching';
+import { kmh } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
-import { career, curChapterKey, LS } from '../state';
-import type { Level } from '../types/level';
-import { ownKmh } from './motion';
-import { lightRed, pedUnsafe } from './signals';
 import { lvEvFail } from './telemetry';
 
 /** Driving this far ahead loses a level whose pocket lies behind the start, m. */
@@ -59,9 +59,9 @@ function wentAstray({ park, rollLim }: Level): string | null {
 
 function brokeLimit({ spdLim, brkLim, chainMax, taxi, oilLim }: Level): string | null {
   if (S.cargo && S.cargo.hp <= 0) return _L('Yolcu dayanamadı — aracı terk etti!');
-  if (spdLim && ownKmh() > spdK(spdLim)) return `${_L('Hız limitini aştın! (maks ')}${spdN(spdLim)} ${spdU()})`;
+  if (spdLim && kmh() > spdK(spdLim)) return `${_L('Hız limitini aştın! (maks ')}${spdN(spdLim)} ${spdU()})`;
   if (brkLim && S.brakeT > brkLim) return _L('Frenler yandı!');
-  if (chainMax && S.chain && ownKmh() > spdK(chainMax)) return _L('Zincirle çok hızlı gittin!');
+  if (chainMax && S.chain && kmh() > spdK(chainMax)) return _L('Zincirle çok hızlı gittin!');
   if (taxi?.minQ && LS.phase === 'ride' && LS.q < taxi.minQ) return _L('Müşteri dehşet içinde kaçtı!');
   if (oilLim && S.oilT > oilLim) return _L('Yağ aşırı ısındı! Mola verip motoru dinlendirmeliydin.');
   return null;

@@ -1,29 +1,29 @@
 /** The standing start with which every drive begins. */
 
+import { nosSfxStop } from '../../audio/sfx/nitroHiss';
 import { silenceEngine } from '../../audio/silence';
 import { guard } from '../../core/guard';
-import { ustaResetRun } from '../../firstrun/mentor/watch';
+import { LS } from '../../drive/level';
+import type { Placement } from '../../drive/maps/state';
+import { maps } from '../../drive/maps/state';
+import { MP } from '../../drive/racers';
+import { closeLanes } from '../../drive/traffic';
+import { WX } from '../../drive/weather/state';
+import { yagSifirla } from '../../drive/weather/tunnelRain';
 import { chooseRunMap } from '../../maps/choice';
-import type { Placement } from '../../maps/state';
-import { maps } from '../../maps/state';
-import { kuLeave, msn3Leave, msnLeave } from '../../missions/hooks';
-import { MP } from '../../multiplayer/state';
+import { ustaResetRun } from '../../mentor/watch';
 import { restartSuspension } from '../../render/cars/own/suspension';
 import { cheerStop } from '../../render/fx/celebration';
 import { jmpReset } from '../../render/fx/debris/jumps';
 import { clearDebris } from '../../render/fx/debris/pieces';
-import { nosSfxStop } from '../../render/fx/exhaust/nitroHiss';
 import { pfxKapat } from '../../render/fx/skins/police';
 import { smkReset } from '../../render/fx/smoke/smoke';
-import { particles, SKIDS, WX } from '../../render/fx/state';
-import { yagSifirla } from '../../render/fx/weather/tunnelRain';
+import { particles, SKIDS } from '../../render/fx/state';
 import { clearScreenDrops } from '../../render/fx/weather/windscreen';
 import { FOV } from '../../render/state';
 import { shell } from '../../shell/state';
 import { carGearOrder } from '../../vehicle/gears';
 import { S } from '../../vehicle/state';
-import { closeLanes } from '../lanes/road';
-import { LS } from '../state';
 
 /** What every drive sets in the car's state. Game time, damage and the mute switch outlast it. */
 // biome-ignore format: one concern a line
@@ -93,10 +93,4 @@ export function resetRunFor(context: Placement): void {
   } finally {
     maps.KOPRU_SONRAKI = null;
   }
-}
-
-export function leaveMissions(): void {
-  msnLeave();
-  msn3Leave();
-  kuLeave();
 }

@@ -1,39 +1,40 @@
 /** Starts a career level: the gates, then the run built from the level's record. */
 
+import { playNetRequire } from '../../account/hooks';
 import { guard } from '../../core/guard';
+import { levelClimb, ROUTE_SLICES } from '../../drive/grade';
+import { LNS, LONG_AGO, newTraffic, SOKAKMP } from '../../drive/lanes';
+import { CHAPTERS, career, clearLevel, curChapterKey, LS, resetLS } from '../../drive/level';
+import { kopruGrade } from '../../drive/maps/zones';
+import { leaveModes } from '../../drive/mode';
+import { TONE } from '../../drive/tone';
+import { firstClusterGap, openLanes, pickOne } from '../../drive/traffic';
+import type { Level } from '../../drive/types/level';
+import type { RunState } from '../../drive/types/run';
+import { weather } from '../../drive/weather/state';
+import { nitroDailyCheck, spNitroPaid } from '../../garage/allowances';
+import { NITROD } from '../../garage/state';
 import { _L } from '../../i18n/text';
+import { mlBegin } from '../../loading/flow';
 import { kopruIstAyar } from '../../maps/placement/stations';
-import { kopruGrade } from '../../maps/placement/zones';
-import { kuLeave, kuStartSp, spPolisBasla } from '../../missions/hooks';
-import { missions } from '../../missions/state';
-import { mlBegin } from '../../multiplayer/loading/flow';
-import { playNetRequire } from '../../online/hooks';
-import { fx } from '../../render/fx/state';
-import { Y2W } from '../../screens/state';
-import { showMsg } from '../../shell/message';
+import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { lsSet } from '../../shell/storage';
-import { gpgNote } from '../../shell/toast';
-import { nitroDailyCheck, spNitroPaid } from '../../shop/allowances';
-import { NITROD } from '../../shop/state';
 import { fuelSetup, POLIS_FUEL_MUL } from '../../vehicle/fuelLoad';
+import { showMsg } from '../../vehicle/message';
 import { trfPaint } from '../../vehicle/paints';
 import { myZQR } from '../../vehicle/rating';
 import { S } from '../../vehicle/state';
-import { firstClusterGap, openLanes, pickOne } from '../lanes/road';
+import { kuStartSp, spPolisBasla } from '../hooks';
 import { Y2_ZQR_MIN } from '../levels/championships';
 import { polisSetup } from '../police/pursuit';
 import { lvlDone } from '../progress/progress';
 import { y2Blocked, y2RecText } from '../race/botPace';
 import { raceSetup, y2Setup, y100Setup } from '../race/setup';
-import { CHAPTERS, career, clearLevel, curChapterKey, LNS, LONG_AGO, LS, newTraffic, resetLS, SOKAKMP } from '../state';
-import { TONE } from '../tone';
-import type { Level } from '../types/level';
-import type { RunState } from '../types/run';
+import { Y2W } from '../state';
 import { fareTimeBudget, lvlSureButce } from './budget';
 import { lvlSureAciklama } from './budgetText';
-import { levelClimb, ROUTE_SLICES } from './grade';
-import { leaveMissions, resetRunFor } from './reset';
+import { resetRunFor } from './reset';
 
 /** A passenger bears this much more jolting (sarsıntı) than the level says. */
 export const VIP_SARSINTI_TOL = 1.1;
@@ -48,8 +49,7 @@ function refuseRating(): void {
 /** Back to the list: the mission that runs this series has refused the level. */
 function refuseSeries(): void {
   clearLevel();
-  shell.SCREEN = 'levels';
-  if (!missions.seriesReady) gpgNote(_L('Bu seri çok yakında!'), TONE.info);
+  go('levels');
 }
 
 function enterLevel(ch: number, idx: number, level: Level): void {
@@ -63,8 +63,8 @@ function enterLevel(ch: number, idx: number, level: Level): void {
     S.nos = NITROD.left > 0 ? 1 : 0;
   }
   career.PARK_HINT_ON = career.PARK_HINT_LEVEL?.ch === ch && career.PARK_HINT_LEVEL.idx === idx;
-  fx.RAINY = Boolean(level.rain);
-  fx.KAPALI = !level.rain && Boolean(level.overcast);
+  weather.RAINY = Boolean(level.rain);
+  weather.KAPALI = !level.rain && Boolean(level.overcast);
   resetLS();
 }
 
@@ -164,13 +164,12 @@ export function startLevel(ch: number, idx: number): void {
     return;
   }
   if (!playNetRequire(() => startLevel(ch, idx))) return;
+  leaveModes();
   if (level.takip) {
-    kuLeave();
     if (!spPolisBasla(ch, idx)) refuseSeries();
     return;
   }
 
-  leaveMissions();
   resetRunFor(level);
   enterLevel(ch, idx, level);
   if (level.kacak) {
@@ -178,7 +177,7 @@ export function startLevel(ch: number, idx: number): void {
     return;
   }
   buildRun(ch, idx, level);
-  shell.SCREEN = 'game';
+  go('game');
   mlBegin('sp');
   announce(ch, idx, level);
 }

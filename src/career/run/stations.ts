@@ -1,17 +1,17 @@
 /** Pulling in at fuel stations and taxi stands, and the pump. */
 
+import { LS } from '../../drive/level';
+import { TONE } from '../../drive/tone';
+import type { Level } from '../../drive/types/level';
 import { saveShop } from '../../garage/saves';
 import { garage } from '../../garage/state';
+import { spendCoins } from '../../garage/wallet';
 import { _L } from '../../i18n/text';
 import { spdK } from '../../i18n/units';
-import { harcamaKaydet } from '../../online/hooks';
-import { showMsg, withdrawMsg } from '../../shell/message';
 import { KMH_PER_MS } from '../../vehicle/constants';
+import { showMsg, withdrawMsg } from '../../vehicle/message';
+import { kmh } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
-import { LS } from '../state';
-import { TONE } from '../tone';
-import type { Level } from '../types/level';
-import { ownKmh } from './motion';
 
 const STATION_DOCK_KMH = 25;
 const TAXI_DOCK_KMH = 35;
@@ -38,8 +38,7 @@ function pump(fuel: number, tank: number, dt: number): void {
   LS.fueling = true;
   for (; LS.pumpAcc >= MEASURE; LS.pumpAcc -= MEASURE) {
     if (garage.MONEY >= PRICE) {
-      garage.MONEY -= PRICE;
-      harcamaKaydet('yakit', PRICE);
+      spendCoins('yakit', PRICE);
     } else {
       S.fuel = Math.max(0, S.fuel - MEASURE);
       LS.fueling = false;
@@ -51,7 +50,7 @@ const tooFastText = () => _L('ÇOK HIZLI! Cebe yanaşamadın — 25 km/s altınd
 
 /** Whether the car is pulling in at one of the stations; warns while an approach is too fast. */
 function atStation(stations: readonly number[]): boolean {
-  const slow = ownKmh() <= spdK(STATION_DOCK_KMH);
+  const slow = kmh() <= spdK(STATION_DOCK_KMH);
   for (let i = 0; i < stations.length; i++) {
     const past = S.dist - stations[i];
     if (slow && LS.fastW[i]) withdrawMsg(tooFastText());

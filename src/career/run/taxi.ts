@@ -1,18 +1,18 @@
 /** Taxi work: pick up, drive gently, drop off. Fares and tips are paid with the level's reward. */
 
 import { upgradeBlip } from '../../audio/sfx/chimes';
+import { LS } from '../../drive/level';
+import { TONE } from '../../drive/tone';
+import type { Fare } from '../../drive/types/level';
+import type { RunState } from '../../drive/types/run';
 import { _L } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
-import { showMsg, withdrawMsg } from '../../shell/message';
-import { konforK } from '../../vehicle/physics/comfort';
+import { konforK } from '../../physics/comfort';
+import { showMsg, withdrawMsg } from '../../vehicle/message';
+import { kmh } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
 import { isReplay } from '../progress/progress';
 import { showOverCard } from '../result/cardMessage';
-import { LS } from '../state';
-import { TONE } from '../tone';
-import type { Fare } from '../types/level';
-import type { RunState } from '../types/run';
-import { ownKmh } from './motion';
 import { nearPocket, TAXI_DOCK_VE, tooLateToSlow } from './stations';
 
 /** The car stands at a stop within this many metres of it, and the door takes this many seconds. */
@@ -37,7 +37,7 @@ function warnOfMissedStand(past: number): void {
   if (past >= 14 || slowEnough) LS.taxiFast = false;
   else if (tooLateToSlow(past) && !LS.taxiFast) {
     LS.taxiFast = true;
-    const text = `${_L('YOLCUYU ALMADIN! Duraktan ')}${spdN(ownKmh())}${_L(' km/s geçtin — GERİ dön, 35 km/s altında yanaş.')}`;
+    const text = `${_L('YOLCUYU ALMADIN! Duraktan ')}${spdN(kmh())}${_L(' km/s geçtin — GERİ dön, 35 km/s altında yanaş.')}`;
     showMsg(text, TONE.danger, 3);
   }
 }
@@ -81,9 +81,14 @@ function rateRide(dt: number): void {
   }
 }
 
-function dropOff(ride: Fare): void {
+/** What a customer pays for a ride that scored `points` of 100. */
+export function fareBill(ride: Fare, points: number): { fee: number; tip: number } {
   const fee = ride.fee ?? Math.round(Math.abs(ride.drop - ride.pick) * 0.5);
-  const tip = Math.round((LS.q * (ride.tip ?? Math.round(fee * 0.8))) / 100);
+  return { fee, tip: Math.round((points * (ride.tip ?? Math.round(fee * 0.8))) / 100) };
+}
+
+function dropOff(ride: Fare): void {
+  const { fee, tip } = fareBill(ride, LS.q);
   LS.taxiEarn += fee + tip;
   upgradeBlip();
   const when = isReplay() ? _L(" · %40'ı bitince ödenir; günlük hak sınırı var") : _L(' · bölüm bitince ödenir');

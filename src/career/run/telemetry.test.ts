@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { EVT } from '../../account/state';
 import { wallNow } from '../../core/clock';
-import { EVT } from '../../online/state';
 import { newCareer, winFirstCityLevel } from '../testKit';
 import { LVEV, lvEvPush } from './telemetry';
 
@@ -17,6 +17,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) => {
     if (url.endsWith('/ev')) posts.push(JSON.parse(body).evs.map(([name]: string[]) => name));
     if (!online) throw new Error('offline');
+    return Response.json({ ok: 1 });
   });
 });
 afterEach(() => {

@@ -1,15 +1,16 @@
 /** Tells the server how levels go: start, failure and win, in very few requests. */
 
+import { askServer, sendOnLeaving } from '../../account/server';
+import { CLOUD, EVT } from '../../account/state';
 import { wallNow } from '../../core/clock';
-import { attempt, guard } from '../../core/guard';
+import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { clamp } from '../../core/math';
-import { ustaFailClass } from '../../firstrun/hooks';
-import { ML } from '../../multiplayer/state';
-import { CLOUD, EVT } from '../../online/state';
-import { API_BASE, GAME_VC } from '../../shell/build';
+import { career, curChapterKey, LS } from '../../drive/level';
+import { ML } from '../../drive/loading';
+import { ustaFailClass } from '../../mentor/failClass';
+import { GAME_VC } from '../../rules/build';
 import { isReplay } from '../progress/progress';
-import { career, curChapterKey, LS } from '../state';
 
 /** Most posts in a launch, and the least time between two planned ones (ara: interval), ms. */
 const LVEV_MAX = 5;
@@ -85,15 +86,11 @@ function putBack(events: LevelEvent[]): void {
   LVEV.buf = [...events, ...LVEV.buf].slice(0, MOST_EVENTS);
 }
 
-function post(url: string, body: string, events: LevelEvent[]): void {
-  try {
-    fetch(url, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body, keepalive: true }).catch(() => {
-      putBack(events);
-      lvEvPlan();
-    });
-  } catch {
-    putBack(events);
-  }
+async function post(json: string, events: LevelEvent[]): Promise<void> {
+  const { status } = await askServer('/ev', { json, anonymous: true, keepalive: true });
+  if (status) return;
+  putBack(events);
+  lvEvPlan();
 }
 
 /** Posts the next events; `beacon` tries the channel that outlives the page first. */
@@ -105,8 +102,7 @@ export function lvEvFlush(beacon: boolean): void {
   LVEV.last = wallNow();
   const sec = Math.floor((LVEV.last - EVT.t0) / 1000);
   const body = JSON.stringify({ sid: EVT.sid, uid: CLOUD.uid || null, vc: GAME_VC, taps: EVT.taps, sec, evs });
-  const url = `${API_BASE}/ev`;
-  if (!(beacon && attempt(() => navigator.sendBeacon(url, body), false))) post(url, body, evs);
+  if (!(beacon && sendOnLeaving('/ev', body))) void post(body, evs);
   if (more) lvEvPlan();
 }
 

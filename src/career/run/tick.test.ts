@@ -1,15 +1,18 @@
 import { beforeEach, describe, expect, it } from 'vitest';
+import { LNS } from '../../drive/lanes';
+import { career, curLevel, LS } from '../../drive/level';
+import { maps } from '../../drive/maps/state';
+import { lightState } from '../../drive/signals';
+import type { LevelOptions } from '../../drive/types/level';
 import { garage } from '../../garage/state';
-import { maps } from '../../maps/state';
-import { Y2W } from '../../screens/state';
+import { setBalance } from '../../garage/wallet';
+import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { TOAST } from '../../shell/toast';
 import type { Gear } from '../../vehicle/state';
 import { S } from '../../vehicle/state';
-import { career, curLevel, LNS, LS } from '../state';
+import { Y2W } from '../state';
 import { enter, enterMadeUp, newCareer, roll, winFirstCityLevel } from '../testKit';
-import type { LevelOptions } from '../types/level';
-import { lightState } from './signals';
 import { levelTick } from './tick';
 
 beforeEach(newCareer);
@@ -37,13 +40,13 @@ describe('starting a level', () => {
   });
 
   it('refuses championship 150 to a weak car', () => {
-    shell.SCREEN = 'levels';
+    go('levels');
     enter('yuz2', 1);
     expect([career.LEVEL, shell.SCREEN, Y2W.on]).toEqual([null, 'levels', true]);
   });
 
   it.each(['takip', 'kacak'] as const)('goes back to the list when no mission runs %s', (key) => {
-    shell.SCREEN = 'game';
+    go('game');
     enter(key, 1);
     expect([career.LEVEL, shell.SCREEN, TOAST.note]).toEqual([null, 'levels', 'Bu seri çok yakında!']);
   });
@@ -116,6 +119,15 @@ describe('the rules', () => {
     expect([LS.t, career.lvlFailT, garage.MONEY]).toEqual([t, 0, 500]);
   });
 
+  it('let a run go on for the time that its gates have added, and no longer', () => {
+    enter('serit', 1);
+    S.dist = 1001;
+    roll(LS.tlim + 31);
+    expect(career.lvlFailT).toBe(0);
+    roll(2);
+    expect(LS.reason).toBe('Süre doldu!');
+  });
+
   it('count every gate passed in one frame', () => {
     enter('serit', 1);
     S.dist = 1001;
@@ -127,7 +139,7 @@ describe('the rules', () => {
 describe('the pump', () => {
   function pumpWith(coins: number, seconds: number): void {
     enter('uzun', 1);
-    garage.MONEY = coins;
+    setBalance(coins);
     Object.assign(S, { dist: curLevel().stations?.[0], dockVis: 1, fuel: 1.2 });
     roll(seconds);
   }

@@ -3,32 +3,33 @@
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { ustaLevelStart } from '../../firstrun/mentor/coaching';
-import { rgiTick } from '../../firstrun/training/reverseHint';
+import { LNS } from '../../drive/lanes';
+import { career, curLevel, isBotRace, LS, levelOver } from '../../drive/level';
+import { ML } from '../../drive/loading';
+import { vipDropState, walkPedestrians } from '../../drive/signals';
+import { TONE } from '../../drive/tone';
+import type { Level, TimeGate } from '../../drive/types/level';
 import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { spdK, spdN } from '../../i18n/units';
-import { spPolisTick } from '../../missions/hooks';
-import { MSN } from '../../missions/state';
-import { ML } from '../../multiplayer/state';
+import { ustaLevelStart } from '../../mentor/coaching';
+import { laneTick } from '../../physics/lanes/laneChange';
+import { laneTrafficSpawn } from '../../physics/lanes/spawn';
+import { jamWarnTick, trafficTick } from '../../physics/lanes/traffic';
 import { cheerStart } from '../../render/fx/celebration';
-import { showMsg } from '../../shell/message';
+import { PERFECT_BONUS } from '../../rules/rewards';
+import { showMsg } from '../../vehicle/message';
+import { kmh } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
 import { lvlRank } from '../hooks';
 import { radarTick } from '../lanes/cameras';
-import { laneTick } from '../lanes/laneChange';
-import { laneTrafficSpawn } from '../lanes/spawn';
-import { jamWarnTick, trafficTick } from '../lanes/traffic';
 import { polisTick } from '../police/pursuit';
 import { spSeviyeOde } from '../progress/payment';
+import { isReplay } from '../progress/progress';
 import { y100Tick } from '../race/race';
-import { career, curLevel, LNS, LS, levelOver } from '../state';
-import { TONE } from '../tone';
-import type { Level, TimeGate } from '../types/level';
 import { dragTick } from './drag';
 import { commonFail, levelFail, lose } from './failure';
-import { ownKmh } from './motion';
-import { vipDropState, walkPedestrians } from './signals';
+import { rgiTick } from './reverseHint';
 import { dockTick } from './stations';
 import { taxiTick } from './taxi';
 import { lvEvStart } from './telemetry';
@@ -36,12 +37,11 @@ import { brakeTestTick, shiftTick, sprintTick } from './trials';
 
 /** A passenger who arrives this comfortable (per cent) adds the bonus (coins). */
 const PERFECT_COMFORT = 90;
-const PERFECT_BONUS = 150;
 
 function guideThePlayer(dt: number): void {
   if (!LS.ustaStart && !ML.on) {
     LS.ustaStart = true;
-    guard(ustaLevelStart);
+    if (!isReplay()) guard(ustaLevelStart);
   }
   if (S.speed < -0.1) career.PARK_HINT_ON = false;
   guard(rgiTick, dt);
@@ -74,7 +74,7 @@ function laneRoadTick(level: Level, dt: number): void {
 }
 
 function reachedSpeed(goal: number, within?: number): boolean {
-  if (ownKmh() >= spdK(goal)) return true;
+  if (kmh() >= spdK(goal)) return true;
   if (within && S.dist > within) levelFail(`${_L('Mesafe bitti — ')}${spdN(goal)}${_L(' km/s göremedin!')}`);
   return false;
 }
@@ -90,10 +90,10 @@ function reachedGoal(level: Level, goalDist: number): boolean {
   return false;
 }
 
-/** Runs the level's one mode; true when its goal is met. A mode may also lose the level. */
-function modeTick(level: Level, dt: number): boolean {
+/** Runs the level's one task; true when its goal is met. A task may also lose the level. */
+function taskTick(level: Level, dt: number): boolean {
   if (level.taxi) return taxiTick(dt, level.taxi.fares);
-  if (level.y100 !== undefined || level.race) return y100Tick(dt, level);
+  if (isBotRace(level)) return y100Tick(dt, level);
   if (level.polis) return polisTick(dt);
   if (level.drag) return dragTick(dt, level.drag);
   if (level.sprint) return sprintTick(level.sprint.target);
@@ -121,10 +121,6 @@ function finish(level: Level): void {
 
 /** The running level's step, last in every physics step. */
 export function levelTick(dt: number): void {
-  if (MSN.sp) {
-    spPolisTick(dt);
-    return;
-  }
   if (levelOver()) return;
   const level = curLevel();
   guideThePlayer(dt);
@@ -140,5 +136,5 @@ export function levelTick(dt: number): void {
   // A player who waits out a jumped start has crossed the line: no rule can catch them any more.
   const reason = LS.penW === null ? (commonFail(level) ?? level.fail?.(dt)) : null;
   if (reason) levelFail(reason);
-  else if (modeTick(level, dt) && !career.lvlFailT) finish(level);
+  else if (taskTick(level, dt) && !career.lvlFailT) finish(level);
 }

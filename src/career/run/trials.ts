@@ -1,14 +1,14 @@
 /** Tests of one skill: the sprint to 100 km/h, clean upshifts, and the emergency stop. */
 
+import { LS } from '../../drive/level';
+import { TONE } from '../../drive/tone';
+import type { Level } from '../../drive/types/level';
 import { _L } from '../../i18n/text';
 import { spdK, spdN } from '../../i18n/units';
-import { showMsg } from '../../shell/message';
+import { showMsg } from '../../vehicle/message';
+import { kmh } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
-import { LS } from '../state';
-import { TONE } from '../tone';
-import type { Level } from '../types/level';
 import { levelFail, lose } from './failure';
-import { ownKmh } from './motion';
 
 /** Seconds past its target after which a sprint is given up. */
 const SPRINT_PATIENCE = 12;
@@ -17,11 +17,11 @@ const CLEAN_SHIFT_T = 1.1;
 
 export function sprintTick(target: number): boolean {
   if (LS.t0 === null) {
-    if (ownKmh() <= 1) return false;
+    if (kmh() <= 1) return false;
     LS.t0 = LS.t;
   }
   const elapsed = LS.t - LS.t0;
-  if (ownKmh() >= 100) {
+  if (kmh() >= 100) {
     return elapsed <= target || lose(`0-100: ${elapsed.toFixed(2)}${_L(' sn — hedef ')}${target}${_L(' sn altı')}`);
   }
   if (elapsed > target + SPRINT_PATIENCE) levelFail(_L('Çok yavaş kaldın — kalkışı ve vitesleri topla!'));
@@ -74,14 +74,14 @@ export function shiftTick(need: number): boolean {
 
 export function brakeTestTick({ v, d }: NonNullable<Level['brakeTest']>): boolean {
   if (LS.ph === 0) {
-    if (ownKmh() < spdK(v)) return false;
+    if (kmh() < spdK(v)) return false;
     LS.ph = 1;
     showMsg(_L('HIZ TAMAM — ŞİMDİ FREN!'), TONE.info, 2);
   } else if (LS.ph === 1) {
     if (S.brake > 0.4) {
       LS.ph = 2;
       LS.d0 = S.dist;
-    } else if (ownKmh() < spdK(v) - 15) {
+    } else if (kmh() < spdK(v) - 15) {
       LS.ph = 0;
       showMsg(`${_L('Hız düştü — tekrar ')}${spdN(v)}${_L(' km/s yap')}`, TONE.warn, 1.6);
     }

@@ -10,6 +10,7 @@ import { label, widthOf } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { UIM } from '../../shell/margins';
 import { navReset } from '../../shell/navigation';
+import { type Screen, taking } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { menuButton } from '../../shell/widgets/buttons';
 import { drawFilmedCar } from './car';
@@ -33,7 +34,8 @@ function subtitle(text: string, y: number, size: number, alpha: number): void {
   ctx.globalAlpha = 1;
 }
 
-function drawScene(): void {
+/** The film of the new car. */
+export function drawIntro(): void {
   drawSeafront();
   if (INTRO.ph >= PHASE.rise) drawRisingLogo();
   const manDrawn = INTRO.ph < PHASE.rise && drawFilmedCar();
@@ -44,19 +46,24 @@ function drawScene(): void {
   menuButton(INTRO_SKIP, _L('⏭ ATLA'), GREY, 11);
 }
 
-/** The film of the new car. */
-export function drawIntro(): void {
+function stepFilm(dt: number): void {
   if (!INTRO.on) {
     navReset('menu');
     return;
   }
   introGeo();
-  introTick(shell.FDT);
-  // Also in its last frame, so that nothing flashes up before the menu.
-  drawScene();
+  introTick(dt);
 }
 
 /** A tap on the film. */
 export function introTap(g: Point): void {
   if (INTRO.ph >= PHASE.rise || inRect(g, INTRO_SKIP)) introEnd();
 }
+
+export const filmScreen: Screen = {
+  step: stepFilm,
+  draw: drawIntro,
+  tap: introTap,
+  keys: { escape: introEnd },
+  back: taking(introEnd),
+};

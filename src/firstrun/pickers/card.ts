@@ -3,32 +3,23 @@
 import type { Rect } from '../../core/geometry';
 import { LIGHT, PALE, TEAL, YELLOW } from '../../render/hud/style';
 import { drawBlur, outOfFocus } from '../../render/outOfFocus';
+import { cached } from '../../shell/cache';
 import { framed, framedDisc } from '../../shell/draw/panels';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { screenBg } from '../../shell/widgets/buttons';
-import { pressable } from '../../shell/widgets/hover';
 
 /** The seafront on which the film will play. */
 const BACKDROP = 'intro_bg';
 const TICK = { radius: 13, inset: 24 };
 
-let backdrop: HTMLCanvasElement | null = null;
+const backdrop = cached('menus', () => outOfFocus(({ x, y, w, h }) => shell.ctx.drawImage(img(BACKDROP), x, y, w, h)));
 
 export function drawPickerBackdrop(): void {
-  const picture = img(BACKDROP);
-  if (!imgOk(BACKDROP)) {
-    screenBg();
-    return;
-  }
-  backdrop ??= outOfFocus(({ x, y, w, h }) => shell.ctx.drawImage(picture, x, y, w, h));
-  drawBlur(backdrop);
-}
-
-export function releasePickerBackdrop(): void {
-  backdrop = null;
+  if (imgOk(BACKDROP)) drawBlur(backdrop());
+  else screenBg();
 }
 
 export function drawPickerTitle(title: string, subtitle: string): void {
@@ -43,7 +34,6 @@ export function drawPickerCard(r: Rect, chosen: boolean, radius = 14, border = 3
     framed(r, radius, '', 'rgba(78,205,196,0.2)', 3 * border);
     framed(r, radius, 'rgba(20,38,56,0.94)', TEAL, border);
   } else framed(r, radius, 'rgba(13,17,27,0.84)', 'rgba(255,255,255,0.16)', 1.5);
-  pressable(r, radius);
   return chosen ? TEAL : LIGHT;
 }
 

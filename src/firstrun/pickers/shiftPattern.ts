@@ -4,23 +4,24 @@ import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { _L, _T } from '../../i18n/text';
+import { setShiftMode, swapVFUygula, swapVFYazi } from '../../physics/controls/settings';
+import { drawLever, paintGate } from '../../render/controls/drawLever';
+import { drawPaddles, paintPaddleHousing } from '../../render/controls/drawPaddles';
 import { GREEN, GREY, PALE, TEAL } from '../../render/hud/style';
 import { R } from '../../shell/canvas';
 import { standAt } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navReset } from '../../shell/navigation';
+import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
 import { menuButton } from '../../shell/widgets/buttons';
 import { LEVER } from '../../vehicle/controlLayout';
-import { drawLever, paintGate } from '../../vehicle/controls/drawLever';
-import { drawPaddles, paintPaddleHousing } from '../../vehicle/controls/drawPaddles';
-import { setShiftMode, swapVFUygula, swapVFYazi } from '../../vehicle/controls/settings';
 import { vehicle } from '../../vehicle/state';
 import { introStart } from '../film/script';
 import { requestFilmPictures } from '../film/stage';
-import { cardLine, drawPickerBackdrop, drawPickerCard, drawPickerTitle, drawTick, releasePickerBackdrop } from './card';
+import { cardLine, drawPickerBackdrop, drawPickerCard, drawPickerTitle, drawTick } from './card';
 
 /** The pattern, and the order (true: brake first); null until the player has touched them. */
 export const SHSEL = { sel: null as 'h' | 'seq' | null, swap: null as boolean | null };
@@ -120,8 +121,9 @@ export function shiftSelTap(g: Point): void {
     swapVFUygula(SHSEL.swap);
   } else if (SHSEL.sel && inRect(g, SHSEL_BTN)) {
     setShiftMode(SHSEL.sel);
-    releasePickerBackdrop();
     introStart(vehicle.CAR);
   } else return;
   upgradeBlip();
 }
+
+export const shiftPatternScreen: Screen = { draw: drawShiftSel, tap: shiftSelTap };

@@ -1,40 +1,41 @@
 /** The choice of the first car, out of the three humblest. */
 
+import { CLOUD } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
-import { fmtMoney } from '../../garage/format';
-import { START_MONEY } from '../../garage/load';
+import { setCar } from '../../garage/activeCar';
 import { saveCars, saveShop } from '../../garage/saves';
 import { CARS_OWN, garage } from '../../garage/state';
+import { setBalance, spendCoins } from '../../garage/wallet';
+import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { harcamaKaydet } from '../../online/hooks';
-import { CLOUD } from '../../online/state';
+import { ustaWrap } from '../../mentor/wrap';
+import { drawStandIn } from '../../render/cars/others/standIn';
 import { groundRow } from '../../render/cars/parts';
 import { DIM, GREEN, GREY, PALE, RED, YELLOW } from '../../render/hud/style';
 import { softShadow } from '../../render/shadow';
 import type { Sticker } from '../../render/sticker';
 import { evenFall, paintGlow, sticker } from '../../render/sticker';
+import { CAR_PRICES, CARSHOP_ALL, ZQR_BASE } from '../../rules/carTables';
+import { START_MONEY } from '../../rules/money';
+import { zqrOf } from '../../rules/rating';
 import { R } from '../../shell/canvas';
 import { box, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
+import { imgFailed } from '../../shell/images';
+import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { TOAST } from '../../shell/toast';
 import { menuButton } from '../../shell/widgets/buttons';
-import { withholdReach } from '../../shell/widgets/reach';
-import { carAvail } from '../../shop/cars/catalogue';
-import { setCar } from '../../vehicle/activeCar';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
-import { A431_ACIK, F4_ACIK, S2_ACIK, Y7_ACIK } from '../../vehicle/carGates';
+import { A431_ACIK, CARS_PENDING, F4_ACIK, S2_ACIK, Y7_ACIK } from '../../vehicle/carGates';
 import { CARS } from '../../vehicle/cars';
-import { CAR_PRICES, CARSHOP_ALL, ZQR_BASE } from '../../vehicle/carTables';
 import { gearCountKey } from '../../vehicle/gears';
-import { zqrOf } from '../../vehicle/rating';
 import { newCarPicture } from '../carPicture';
 import { onbFlag, onbSet } from '../flags';
-import { ustaWrap } from '../mentor/wrap';
 import { firstrun, ONB } from '../state';
 import { LENT_CAR } from '../tutorial/lesson';
 import { cardLine, drawPickerBackdrop, drawPickerCard, drawPickerTitle, drawTick } from './card';
@@ -51,8 +52,9 @@ export const STARTER_BTN = R(() => ({ x: shell.DW / 2 - 150, y: shell.DH - 58, w
 const ratingOf = (car: string): number => ZQR_BASE[car] ?? 100;
 const priceOf = (car: string): number => Math.trunc(CAR_PRICES[car] ?? 0);
 
+/** The cars on offer, whether their pictures have come or not: without them there would be no way on. */
 export function starterKeys(): string[] {
-  return CARSHOP_ALL.filter((car) => car !== LENT_CAR && !GATED_PACKS.some((pack) => pack[car]) && carAvail(car))
+  return CARSHOP_ALL.filter((car) => car !== LENT_CAR && !GATED_PACKS.some((pack) => pack[car]) && !CARS_PENDING[car])
     .sort((a, b) => ratingOf(a) - ratingOf(b))
     .slice(0, OFFERED);
 }
@@ -66,7 +68,7 @@ export function starterCard(index: number, count: number): Rect {
 export function starterParaGaranti(cars = starterKeys()): void {
   const prices = cars.map(priceOf).filter((price) => price > 0);
   if (prices.length === 0 || garage.MONEY >= Math.min(...prices) || onbFlag('zq_onb')) return;
-  garage.MONEY = START_MONEY;
+  setBalance(START_MONEY);
   saveShop();
   CLOUD.dirty = true;
 }
@@ -114,11 +116,20 @@ function paintStage(car: string, hero: HTMLCanvasElement, card: Rect, ground: nu
 /** Each card's stage, with the picture and the width that it was painted for. */
 const stages: { hero: HTMLCanvasElement; w: number; draw: Sticker }[] = [];
 
+function drawPlainCar(car: string, card: Rect, ground: number): void {
+  const C = CARS[car];
+  const scale = (0.8 * card.w) / C.W;
+  const middle = card.x + card.w / 2;
+  softShadow(middle, ground, 0.46 * card.w, 10, 0.95);
+  drawStandIn({ C, x: middle + (C.ox - C.W / 2) * scale, y: ground + (C.oy - groundRow(C)) * scale, scale }, 0);
+}
+
 function drawHero(car: string, card: Rect, index: number): void {
   const ground = Math.min(0.66 * card.h, 0.44 * card.h + 0.17 * card.w);
   const hero = newCarPicture(car);
   if (!hero) {
-    label(_L('yükleniyor…'), card.x + card.w / 2, card.y + ground - 40, font(14), GREY);
+    if (imgFailed(CARS[car].base)) drawPlainCar(car, card, card.y + ground);
+    else label(_L('yükleniyor…'), card.x + card.w / 2, card.y + ground - 40, font(14), GREY);
     return;
   }
   if (stages[index]?.hero !== hero || stages[index].w !== card.w) {
@@ -165,7 +176,6 @@ function drawBuyButton(car: string | null): void {
 export function drawStarter(): void {
   const { ctx, DW } = shell;
   const cars = starterKeys();
-  starterParaGaranti(cars);
   drawPickerBackdrop();
   // The tutorial's closing note stands in the title's place for a moment.
   ctx.globalAlpha = 1 - clamp01(2 * TOAST.ttl);
@@ -177,14 +187,12 @@ export function drawStarter(): void {
   label(_L('CÜZDANIN: 🪙') + fmtMoney(garage.MONEY), DW / 2, 77, boldFont(15), YELLOW);
   for (let index = 0; index < cars.length; index++) drawCar(cars[index], starterCard(index, cars.length), index);
   drawBuyButton(ONB.sel);
-  withholdReach(STARTER_BTN);
 }
 
 function buy(car: string): void {
   const price = priceOf(car);
   if (garage.MONEY < price) return;
-  garage.MONEY -= price;
-  harcamaKaydet('mars', price);
+  spendCoins('mars', price);
   saveShop();
   delete CARS_OWN[DEFAULT_CAR];
   CARS_OWN[car] = 1;
@@ -208,3 +216,5 @@ export function starterTap(g: Point): void {
     upgradeBlip();
   } else if (ONB.sel && inRect(g, STARTER_BTN)) buy(ONB.sel);
 }
+
+export const starterScreen: Screen = { step: () => starterParaGaranti(), draw: drawStarter, tap: starterTap };

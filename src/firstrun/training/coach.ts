@@ -1,5 +1,6 @@
 /** The first lesson's coach: he points at whatever the car needs next. */
 
+import { runningLesson } from '../../career/run/reverseHint';
 import type { Rect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
 import { GEAR_BOX } from '../../render/hud/speedometer';
@@ -14,9 +15,7 @@ import { LEVER, PED_Y, START_BTN } from '../../vehicle/controlLayout';
 import { S } from '../../vehicle/state';
 import type { ArrowLook } from '../arrow';
 import { drawArrow } from '../arrow';
-import { drawGesture, gearChange, MOVES } from '../tutorial/gesture';
 import { SLOTS } from '../tutorial/steps';
-import { runningLesson } from './shortcuts';
 
 const ARROW: ArrowLook = { w: 22, h: 20, fill: YELLOW, outline: '#1a1408', line: 1.5 };
 const BANNER = R(() => {
@@ -32,13 +31,10 @@ function point(text: string, target: Rect, y: number, direction: 1 | -1): void {
 
 export function drawCoach(): void {
   if (runningLesson() !== 0 || S.cranking > 0) return;
-  if (!S.running && S.clutch < CLUTCH_DOWN) {
+  if (!S.running && S.clutch < CLUTCH_DOWN)
     point(_L('1/4 — DEBRİYAJA sonuna kadar bas (basılı tut)'), SLOTS.clutch, PED_Y - 8, 1);
-    drawGesture(MOVES.treadClutch);
-  } else if (!S.running) point(_L('2/4 — KONTAK: motoru çalıştır'), START_BTN, START_BTN.y + START_BTN.h + 6, -1);
-  else if (S.gear === 'N') {
-    point(_L("3/4 — Debriyaj basılıyken VİTESİ 1'e tak"), LEVER, LEVER.y - 6, 1);
-    drawGesture(gearChange(MOVES.first));
-  } else if (S.gear !== 'R' && Math.abs(S.speed) < 1)
+  else if (!S.running) point(_L('2/4 — KONTAK: motoru çalıştır'), START_BTN, START_BTN.y + START_BTN.h + 6, -1);
+  else if (S.gear === 'N') point(_L("3/4 — Debriyaj basılıyken VİTESİ 1'e tak"), LEVER, LEVER.y - 6, 1);
+  else if (S.gear !== 'R' && Math.abs(S.speed) < 1)
     point(_L('4/4 — GAZI ver, DEBRİYAJI YAVAŞÇA bırak'), SLOTS.gas, PED_Y - 8, 1);
 }

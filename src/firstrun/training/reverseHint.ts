@@ -1,8 +1,9 @@
 /** Shows where reverse is, again and again, in the lesson about reversing. */
 
-import { holdRun } from '../../career/state';
+import { RGI, rgiAktif } from '../../career/run/reverseHint';
 import { clamp, TAU } from '../../core/math';
 import { _L } from '../../i18n/text';
+import { MENTOR } from '../../mentor/state';
 import { throb } from '../../render/hud/style';
 import { roundRect } from '../../shell/canvas';
 import { arc, plate, strokePath } from '../../shell/draw/shapes';
@@ -14,46 +15,9 @@ import { gearPos } from '../../vehicle/gate';
 import { S } from '../../vehicle/state';
 import type { ArrowLook } from '../arrow';
 import { drawArrow } from '../arrow';
-import { MENTOR, ONB } from '../state';
-import { runningLesson } from './shortcuts';
 
-const LESSON = 6;
-/** Seconds: the first showing, a later one, the gap between two, and that gap for one who drives the wrong way. */
-const TIMES = { first: 8, again: 6, gap: 7, shortGap: 2 };
-const WRONG_WAY_METRES = 3;
 const COLOUR = '#7fe3ff';
 const ARROW: ArrowLook = { w: 20, h: 20, fill: COLOUR, outline: '#06121a', line: 1.5 };
-
-/** The hint of the run `ls`: its clock, the end of this showing or the last, the distance then, and reverse found. */
-export const RGI = { ls: null as object | null, show: false, t: 0, until: 0, hideAt: 0, d0: 0, eng: false };
-
-const rgiAktif = (): boolean => runningLesson() === LESSON && !ONB.on;
-
-function showFor(seconds: number): void {
-  RGI.show = true;
-  RGI.until = RGI.t + seconds;
-  RGI.d0 = S.dist;
-}
-
-/** Times the hint that points to reverse gear. */
-export function rgiTick(dt: number): void {
-  if (!rgiAktif()) {
-    RGI.show = false;
-    return;
-  }
-  if (RGI.ls !== holdRun()) {
-    Object.assign(RGI, { ls: holdRun(), t: 0, hideAt: 0, eng: false });
-    showFor(TIMES.first);
-  }
-  RGI.t += dt;
-  RGI.eng ||= S.gear === 'R';
-  if (RGI.show && (RGI.eng || RGI.t >= RGI.until)) {
-    RGI.show = false;
-    RGI.hideAt = RGI.t;
-  }
-  const gap = S.dist - RGI.d0 >= WRONG_WAY_METRES ? TIMES.shortGap : TIMES.gap;
-  if (!RGI.show && !RGI.eng && RGI.t - RGI.hideAt >= gap) showFor(TIMES.again);
-}
 
 function markReverse(): void {
   const { ctx } = shell;

@@ -2,24 +2,22 @@
 
 import { CHAPTER_UNLOCK_N, progCnt, saveProg } from '../../career/progress/progress';
 import { resetRun } from '../../career/run/reset';
-import { career, clearLevel, curChapterKey, levelOver, PROG } from '../../career/state';
+import { runningLesson } from '../../career/run/reverseHint';
+import { PROG } from '../../career/state';
 import type { Rect } from '../../core/geometry';
+import { clearLevel, levelOver } from '../../drive/level';
+import { modeHas } from '../../drive/mode';
+import { GHOST, MP } from '../../drive/racers';
 import { _L } from '../../i18n/text';
-import { MSN } from '../../missions/state';
-import { GHOST, MP, MPR } from '../../multiplayer/state';
 import { YELLOW } from '../../render/hud/style';
-import { BAR_Y } from '../../render/layout';
 import { BAR_PADR, UIM } from '../../shell/margins';
-import { showMsg } from '../../shell/message';
+import { go } from '../../shell/navigation';
+import { BAR_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
+import { showMsg } from '../../vehicle/message';
 
 /** The lessons that skipping opens. */
 const BASICS = 8;
-
-/** Index of the training level that is being driven; -1 in any other run, and once its result is up. */
-export function runningLesson(): number {
-  return career.LEVEL && curChapterKey() === 'egitim' && !levelOver() ? career.LEVEL.idx : -1;
-}
 
 /** Whether the top bar offers to skip the training. */
 export function skipBtnOn(): boolean {
@@ -38,13 +36,13 @@ export function skipTraining(): void {
   saveProg();
   resetRun();
   clearLevel();
-  shell.SCREEN = 'levels';
+  go('levels');
   showMsg(_L('Eğitim geçildi — ilk 8 bölüm açık! İstediğinde geri dönebilirsin.') + stillToWin(), YELLOW, 3.5);
 }
 
 /** Whether the top bar offers to try again, and where. */
 export function retryBtnOn(): boolean {
-  return !(MPR.on || MP.active || GHOST.on || MSN.on || levelOver());
+  return !(modeHas('noRetry') || MP.active || GHOST.on || levelOver());
 }
 
 const RETRY_BTN: Rect = { x: 0, y: BAR_Y + 3, w: 74, h: 30 };

@@ -1,21 +1,22 @@
 /** The tutorial's course: a lent car on an empty road, one exercise after the other. */
 
+import { ev, playNetRequire } from '../../account/hooks';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { isitSifirla } from '../../carart/peers/warmUp';
 import { startFreeRide } from '../../career/free/freeDrive';
-import { closeLanes } from '../../career/lanes/road';
 import { resetRun } from '../../career/run/reset';
-import { clearLevel, LNS } from '../../career/state';
+import { LNS } from '../../drive/lanes';
+import { clearLevel } from '../../drive/level';
+import { closeLanes } from '../../drive/traffic';
+import { weather } from '../../drive/weather/state';
 import { dmgApply, dmgSnap } from '../../garage/damageStore';
 import { forgetCarPictures } from '../../garage/variants';
 import { _L } from '../../i18n/text';
-import { ev, playNetRequire } from '../../online/hooks';
-import { fx } from '../../render/fx/state';
 import { TEAL, YELLOW } from '../../render/hud/style';
-import { showMsg } from '../../shell/message';
 import { navReset } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { carGearOrder } from '../../vehicle/gears';
+import { showMsg } from '../../vehicle/message';
 import { kmh } from '../../vehicle/motion';
 import { S, vehicle } from '../../vehicle/state';
 import { ilkSeciciyiAc, onbSet } from '../flags';
@@ -35,7 +36,7 @@ function beginStep(step: number, wait: number): void {
 
 /** By day, since a night is gloomy under the overlay's dimming. */
 function emptyTheRoad(): void {
-  fx.RAINY = fx.KAPALI = fx.NIGHT = false;
+  weather.RAINY = weather.KAPALI = weather.NIGHT = false;
   closeLanes();
 }
 

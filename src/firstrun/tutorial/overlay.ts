@@ -2,6 +2,7 @@
 
 import type { Rect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
+import { paintBarKey } from '../../render/hud/barKeys';
 import { GEAR_BOX } from '../../render/hud/speedometer';
 import {
   blink,
@@ -16,15 +17,13 @@ import {
   throb,
   YELLOW,
 } from '../../render/hud/style';
-import { paintBarKey } from '../../render/hud/topBar';
-import { BAR_Y } from '../../render/layout';
 import { R } from '../../shell/canvas';
 import { box, plate, strokePath, tint } from '../../shell/draw/shapes';
 import { label, widthOf } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { keptPicture } from '../../shell/keptPicture';
+import { BAR_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
-import { pressable } from '../../shell/widgets/hover';
 import { CLUTCH_DOWN } from '../../vehicle/constants';
 import { pedalKnobY } from '../../vehicle/controlLayout';
 import { S } from '../../vehicle/state';
@@ -32,7 +31,6 @@ import type { ArrowLook } from '../arrow';
 import { drawArrow } from '../arrow';
 import { ONB_SKIP } from '../buttons';
 import { ONB } from '../state';
-import { drawGesture, dueMove } from './gesture';
 import { BITE, ONB_GAS_HI, ONB_GAS_LO } from './launch';
 import { onbFrozen } from './lesson';
 import type { Step } from './steps';
@@ -150,7 +148,6 @@ const drawSkipKey = keptPicture(ONB_SKIP, () => paintBarKey(ONB_SKIP, _L('⏭ AT
 function drawSkipButton(): void {
   const { ctx } = shell;
   drawSkipKey(skipColour());
-  pressable(ONB_SKIP, 7);
   if (!ONB.atlaGor) return;
   ctx.globalAlpha = 0.55 + 0.45 * throb(4.5);
   label(_L('istersen atlayabilirsin'), ONB_SKIP.x + ONB_SKIP.w, ONB_SKIP.y + ONB_SKIP.h + 8, font(12), YELLOW, 'right');
@@ -166,7 +163,6 @@ export function drawOnb(): void {
   if (active) drawOnbScrim(step);
   if (ONB.wait <= 0) drawPointers(step, warning);
   if (active && ONB.step === LAUNCH && !ONB.held) drawOnbLaunchAid();
-  if (active) drawGesture(dueMove());
   drawInstruction(step, warning);
   if (active && onbFrozen())
     label(_L('⏸ zaman duruyor — sen hazır olunca devam'), shell.DW / 2, BANNER.y + 60, boldFont(13), LIGHT);

@@ -1,18 +1,20 @@
 import { expect, test, vi } from 'vitest';
-import { LNS } from '../../career/state';
-import { GHOST } from '../../multiplayer/state';
+import { LNS } from '../../drive/lanes';
+import { GHOST } from '../../drive/racers';
+import { airkTick } from '../../render/cars/own/lowering';
+import { mp5Out } from '../../render/cars/peerFields';
 import { particles } from '../../render/fx/state';
+import { airkTap } from '../../render/hud/accessoryButtons';
+import { airkPrice } from '../../rules/prices';
 import { shell } from '../../shell/state';
-import { setCar } from '../../vehicle/activeCar';
+import { airkBuy, airkBuyAsk } from '../../shop/buy/air';
 import { S } from '../../vehicle/state';
+import { setCar } from '../activeCar';
 import { answer, launchPlayer, relaunch, serverReplies } from '../launch.fixture';
-import { mp5Out } from '../peerFields';
-import { airkTap } from '../raceButtons';
 import { airEntry } from '../record';
 import { AIRK, garage } from '../state';
-import { airkOwned, airkPrice, airkSunucuEk } from './ownership';
-import { airkBuy, airkBuyAsk } from './purchase';
-import { airkOfs, airkTick, rideLevel } from './rideHeight';
+import { airkOwned, airkSunucuEk } from './ownership';
+import { airkOfs, rideLevel } from './rideHeight';
 import '../index';
 
 test('the price is a tenth of the car, at least 3000', () => {

@@ -1,14 +1,16 @@
-import { isRecord, parseJson } from '../../core/json';
+import { isRecord, parseJson, wholeFrom } from '../../core/json';
+import { CAR_KEY_FORM } from '../../rules/carTables';
 import { lsGet, lsSet } from '../../shell/storage';
-import { CAR_KEY_FORM } from '../keys';
 import { type AccessoryChoices, AIRK } from '../state';
 
 // Ride levels and horn choices. They are worth nothing, so they are stored unsigned.
 
 const HORN_ID_MAX = 16;
 
+/** Every car's ride level and horn, as they are stored. */
 export const airkPref = () => ({ lvl: AIRK.lvl, horn: AIRK.hornSel });
 
+/** Stores ride levels and horn choices. */
 export function airkSave(): void {
   lsSet('zq_airk', JSON.stringify(airkPref()));
 }
@@ -25,7 +27,7 @@ const byCar = (stored: unknown): [string, unknown][] =>
 export function airkPrefAl(target: AccessoryChoices, stored: unknown): void {
   if (!isRecord(stored)) return;
   for (const [car, value] of byCar(stored.lvl)) {
-    const level = Math.trunc(Number(value)) || 0;
+    const level = wholeFrom(value);
     if (level >= 0 && level <= 2) target.lvl[car] = level;
   }
   for (const [car, id] of byCar(stored.horn)) {

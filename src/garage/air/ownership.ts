@@ -1,36 +1,28 @@
-import { buySound } from '../../audio/sfx/chimes';
+import { cloudPush, ev } from '../../account/hooks';
+import { hasAccount } from '../../account/server';
+import { CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';
-import { finite, own } from '../../core/json';
-import { gorevKalkan } from '../../missions/hooks';
-import { cloudPush, ev } from '../../online/hooks';
-import { CLOUD } from '../../online/state';
-import { hasAccount } from '../../shop/gems';
+import { own } from '../../core/json';
+import { isKnownCar } from '../../rules/carTables';
+import { airkPrice } from '../../rules/prices';
+import { gorevKalkan } from '../../shell/shield';
 import { CARS_PENDING } from '../../vehicle/carGates';
-import { CAR_PRICES } from '../../vehicle/carTables';
-import { priceRound } from '../../vehicle/prices';
+import { GAR_ALL } from '../../vehicle/fitted';
 import { vehicle } from '../../vehicle/state';
-import { isKnownCar, ownsCar } from '../keys';
+import { ownsCar } from '../keys';
 import { airEntry, airkGarOwn, garSnap, gemGarKaydi } from '../record';
-import { saveShop, spendCoins } from '../saves';
-import { AIRK, GAR_ALL, garage } from '../state';
-import { airkSave } from './choices';
+import { saveShop } from '../saves';
+import { AIRK, garage } from '../state';
 
-/** Air suspension costs this share ("oran") of the car's price, and at least `AIRK_MIN` coins. */
-export const AIRK_ORAN = 0.1;
-export const AIRK_MIN = 3000;
 /** How long a purchase waits ("bekle") for the server's list, and the least time between ("ara") its pushes, ms. */
 const AIRK_SV_BEKLE = 12_000;
 const AIRK_SV_ARA = 5000;
 const SERVER_CARS_MAX = 64;
 
+/** Whether a car has air suspension. */
 export const airkOwned = (car = vehicle.CAR): boolean => AIRK.on && airkGarOwn(own(GAR_ALL, car)?.b.air);
 
-/** 0 for a car without a price. */
-export function airkPrice(car: string): number {
-  const carPrice = finite(own(CAR_PRICES, car));
-  return carPrice > 0 ? priceRound(Math.max(AIRK_MIN, AIRK_ORAN * carPrice)) : 0;
-}
-
+/** Whether air suspension can be bought for a car now. */
 export function airkBuyOk(car: string): boolean {
   return AIRK.on && ownsCar(car) && !CARS_PENDING[car] && !airkOwned(car) && airkPrice(car) > 0 && !gorevKalkan();
 }
@@ -40,23 +32,6 @@ export function airkSetOwn(car: string): boolean {
   if (!isKnownCar(car) || !ownsCar(car) || gorevKalkan()) return false;
   if (car === garage.GARCUR) garSnap();
   gemGarKaydi(car).b.air = airEntry();
-  return true;
-}
-
-/** Pays for air suspension that was just marked owned. The car starts at normal height. */
-export function payAirSuspension(car: string, kind: string, coins: number): void {
-  spendCoins(kind, coins);
-  AIRK.lvl[car] = 0;
-  if (car === vehicle.CAR) AIRK.cur = 0;
-  saveShop();
-  airkSave();
-  buySound();
-}
-
-/** Delivers ("teslim") air suspension that gems have paid for, and takes the coin share. */
-export function airkTeslim(car: string, coin: number): boolean {
-  if (!(coin >= 0 && coin <= garage.MONEY) || !AIRK.on || airkOwned(car) || !airkSetOwn(car)) return false;
-  payAirSuspension(car, 'gem_air', coin);
   return true;
 }
 

@@ -1,14 +1,12 @@
 /** The suspension bridge in three layers: its far side, the deck under the road, and the near side over the cars. */
 
 import { mod } from '../../core/math';
+import { _nite } from '../../drive/weather/darkness';
 import { keptGradient } from '../../render/bake';
-import { _nite } from '../../render/darkness';
-import { PXM } from '../../render/layout';
 import { scene } from '../../render/state';
 import { box, disc, radialGradient, standAt, strokePath } from '../../shell/draw/shapes';
+import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
-import { drawBridgeDeck, drawBridgeFront, drawBridgeNear } from '../hooks';
-import { curMap } from '../registry';
 import { BOGAZ_YAKLASIM } from '../state';
 import type { BridgeColours } from './colours.data';
 import { bridgeColours } from './colours.data';
@@ -66,9 +64,10 @@ function drawMasonry({ x0, x1, tx0, tx1 }: BridgeGeometry, horizon: number, near
   if (inSight(tx1, tx1, 100)) bogazTower(tx1, horizon, near, night, low);
 }
 
-drawBridgeNear.define(function drawBridgeNear(px: number, horizon: number): void {
+/** The far cable, hangers and legs: the nearest of what stands behind the road. */
+export function drawBridgeNear(px: number, horizon: number): void {
   const bridge = bogazGeo(px);
-  if (!curMap().bridge || !inSight(bridge.x0, bridge.x1, 100)) return;
+  if (!inSight(bridge.x0, bridge.x1, 100)) return;
   const { ctx } = shell;
   const { farCable, farHanger } = bridgeColours(_nite());
   ctx.save();
@@ -79,11 +78,11 @@ drawBridgeNear.define(function drawBridgeNear(px: number, horizon: number): void
   }
   drawMasonry(bridge, horizon, false);
   ctx.restore();
-});
+}
 
-drawBridgeDeck.define(function drawBridgeDeck(px: number, horizon: number): void {
+export function drawBridgeDeck(px: number, horizon: number): void {
   const bridge = bogazGeo(px);
-  if (!curMap().bridge || !inSight(bridge.x0, bridge.x1, 24)) return;
+  if (!inSight(bridge.x0, bridge.x1, 24)) return;
   const { ctx } = shell;
   const colours = bridgeColours(_nite());
   const deck = horizon + DECK_DROP;
@@ -107,7 +106,7 @@ drawBridgeDeck.define(function drawBridgeDeck(px: number, horizon: number): void
     strokePath(colours.truss, 1.5);
   }
   ctx.restore();
-});
+}
 
 function drawRailing(bridge: BridgeGeometry, deck: number, colours: BridgeColours): void {
   const { ctx } = shell;
@@ -155,8 +154,7 @@ function drawNearSpan(bridge: BridgeGeometry, horizon: number): void {
   if (!low && _nite()) drawCableLamps(bridge, horizon);
 }
 
-drawBridgeFront.define(function drawBridgeFront(px: number, horizon: number): void {
-  if (!curMap().bridge) return;
+export function drawBridgeFront(px: number, horizon: number): void {
   const { ctx } = shell;
   const bridge = bogazGeo(px);
   const approach = BOGAZ_YAKLASIM * PXM;
@@ -166,4 +164,4 @@ drawBridgeFront.define(function drawBridgeFront(px: number, horizon: number): vo
   bogazViyaduk(bridge.x1 + approach, horizon, _nite(), scene.LOQ, -1);
   drawMasonry(bridge, horizon, true);
   ctx.restore();
-});
+}

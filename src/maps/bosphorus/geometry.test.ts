@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { OWN_X, PXM } from '../../render/layout';
+import { OWN_X, PXM } from '../../shell/raceLayout';
 import { S } from '../../vehicle/state';
 import { bogazCableY, bogazGeo } from './geometry';
 

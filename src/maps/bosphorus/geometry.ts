@@ -2,7 +2,7 @@
 
 import { clamp01, lerp } from '../../core/math';
 import { fovVL, fovVW } from '../../render/camera';
-import { OWN_X, PXM } from '../../render/layout';
+import { OWN_X, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { bridgeAt } from '../bridgeState';
@@ -28,6 +28,7 @@ export interface BridgeGeometry {
   tx1: number;
 }
 
+/** The x of a distance (m) in camera space. */
 export const bogazSX = (distance: number, px: number): number => distance * PXM - px + OWN_X;
 
 /** The bridge of the period that the player is in. */

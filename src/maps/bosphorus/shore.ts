@@ -1,8 +1,7 @@
 /** Behind the Bosphorus road: near the bridge the sea with its far shore and ships, elsewhere the city. */
 
-import { _nite } from '../../render/darkness';
+import { _nite } from '../../drive/weather/darkness';
 import { hash } from '../../render/hash';
-import { ROAD_H, ROAD_Y } from '../../render/layout';
 import type { Building } from '../../render/scenery/buildings';
 import { drawCargoShip, drawCruiseShip } from '../../render/scenery/ships';
 import type { City } from '../../render/scenery/skyline';
@@ -11,9 +10,9 @@ import { drawStrip, prepareStrip } from '../../render/scenery/strips';
 import { waterStrip } from '../../render/scenery/waterSurface';
 import { scene } from '../../render/state';
 import { box } from '../../shell/draw/shapes';
+import { ROAD_H, ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { curMap } from '../registry';
 import { COASTS } from './coast';
 import { bridgeColours } from './colours.data';
 import { bogazGeo, inSight, viewLeft, viewRight } from './geometry';
@@ -44,9 +43,9 @@ function drawShips(px: number, horizon: number): void {
   }
 }
 
-/** The base Bosphorus map: sea and far bridge, the city where no sea is in view, then the bridge's parts far to near. */
+/** The sea with its far shore and ships, at the opacity `weight`. */
 export function drawBridgeBack(px: number, horizon: number, weight: number): void {
-  if (!curMap().bridge || weight <= 0.01) return;
+  if (weight <= 0.01) return;
   const { ctx } = shell;
   const night = _nite();
   const left = viewLeft(16);
@@ -79,6 +78,7 @@ function planCity(night: boolean): City {
 
 const CITIES = { day: planCity(false), night: planCity(true) };
 
+/** The skyline of the city (şehir) away from the bridge. */
 export function bogazSehir(px: number, horizon: number, night: boolean): void {
   drawCity(night ? CITIES.night : CITIES.day, CITY.parallax * px, horizon);
   // City and sea take turns without a fade, so each keeps the other ready.

@@ -1,8 +1,8 @@
 /** The bridge's masonry and steel: towers, anchorages and the viaducts that lead to it. */
 
 import { keptGradient } from '../../render/bake';
-import { PXM } from '../../render/layout';
 import { box, fillPath, standAt, verticalGradient } from '../../shell/draw/shapes';
+import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { BOGAZ_YAKLASIM } from '../state';
 import { bridgeColours } from './colours.data';

@@ -1,10 +1,11 @@
-import { profGradeAt } from '../../career/run/grade';
 import { randomOf } from '../../core/random';
+import { profGradeAt } from '../../drive/grade';
+import { maps, type Placement } from '../../drive/maps/state';
+import { KOPRU, kopruW, YSK, YSK_L, yasakListe, yasakVar } from '../../drive/maps/zones';
 import { haritaKod3D } from '../modules';
 import { onMap } from '../registry';
-import { EU, maps, type Placement, US } from '../state';
+import { EU, US } from '../state';
 import { kopruIstHesap, NO_GOAL } from './stations';
-import { KOPRU, kopruW, YSK, YSK_L, yasakListe, yasakVar } from './zones';
 
 /** A level fits a map while its cost ("maliyet") there stays below this. */
 export const MISFIT = 1_000_000;
@@ -46,6 +47,7 @@ export function gyzNoktalar(level: Placement): Interval[] {
   return intervals.filter((interval) => interval.every(Number.isFinite));
 }
 
+/** Whether a level has any point (nokta) at which something happens. */
 export const gyzNoktaVar = (level: Placement): boolean => gyzNoktalar(level).length > 0;
 
 /** The share of [from, to] that no-go zones and their margins cover. */
@@ -63,6 +65,7 @@ export function gyzKapsama(from: number, to: number): number {
   return covered / (to - from);
 }
 
+/** What a level's event points cost on the current map. */
 export function gyzNoktaMaliyet(level: Placement): number {
   const blocked = gyzNoktalar(level).filter(([lo, hi]) => yasakVar(lo - GYZ.pay, hi + GYZ.pay));
   const coverage = level.gyAra ? gyzKapsama(...level.gyAra) : 0;

@@ -1,11 +1,13 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import type { RouteSection } from '../../drive/maps/route';
+import { maps, type Placement } from '../../drive/maps/state';
+import { KOPRU_L, kopruListe, kopruW, yasakVar } from '../../drive/maps/zones';
+import { gyzKapi } from '../../missions/eventGates';
 import { S } from '../../vehicle/state';
 import { registerMap } from '../registry';
-import { FJ, maps, type Placement, type RouteSection, US } from '../state';
+import { FJ, US } from '../state';
 import { gyzKapsama, kopruHaritaMaliyet, kopruTohum } from './cost';
-import { gyzKapi } from './missionGates';
 import { kopruIstAday, kopruIstAyar, kopruIstHesap } from './stations';
-import { KOPRU_L, kopruListe, kopruW, yasakVar } from './zones';
 
 vi.mock('../../host/appBuild', () => ({ zqKbuild: () => 430 }));
 

@@ -1,5 +1,5 @@
-import type { Placement } from '../state';
-import { KOPRU, KOPRU_L, kopruListe, YSK_L, yasakListe } from './zones';
+import type { Placement } from '../../drive/maps/state';
+import { KOPRU, KOPRU_L, kopruListe, YSK_L, yasakListe } from '../../drive/maps/zones';
 
 /** Stands for the goal of a level that has none. */
 export const NO_GOAL = 1e9;

@@ -1,6 +1,12 @@
 /** The player's own card. */
 
+import { drawAvatar, kimlikRol } from '../../account/avatars';
+import type { Avatar } from '../../account/avatars.data';
+import { AVATARS } from '../../account/avatars.data';
+import { nickGos } from '../../account/name';
+import { AVA, CLOUD, STAT } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
+import { careerProgress, spPctAll } from '../../career/progress/tallies';
 import { monoNow } from '../../core/clock';
 import { hexA } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
@@ -8,26 +14,23 @@ import { inRect } from '../../core/geometry';
 import { afterCount, percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
-import { CLOUD } from '../../online/state';
 import { copyText } from '../../shell/clipboard';
 import { fading, framed, framedDisc } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navBack, navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
+import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
+import { grabList, offsetIn, type ScrolledList } from '../../shell/widgets/scrolling';
 import { CARS } from '../../vehicle/cars';
 import { myZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
-import { avaName, avaTierCol, avaTierName, drawAvatar, kimlikRol } from '../avatars';
-import type { Avatar } from '../avatars.data';
-import { AVATARS } from '../avatars.data';
+import { avaName, avaTierCol, avaTierName } from '../avatars';
 import { PROFILE_PALE } from '../colours';
-import { nickGos } from '../nickname';
-import { AVA, PCG, STAT } from '../state';
-import { careerProgress, spPctAll } from '../tallies';
+import { PCG } from '../state';
 import { TROPHIES, trophyCount } from '../trophies';
-import { carTally, drawCardGarage, pcardVitrinTap } from './cardGarage';
+import { carTally, drawCardGarage, pcardGarHit, pcardGarMaxScroll, pcardVitrinTap } from './cardGarage';
 import { PCARD } from './cardLayout';
 import type { Standing } from './cardState';
 import { PC, pcCode, pcCodeEnsure } from './cardState';
@@ -78,7 +81,6 @@ function codeCaption(): string {
 }
 
 function drawFriendCode(r: Rect): void {
-  PC.copyT = Math.max(0, PC.copyT - shell.FDT);
   const copied = PC.copyT > 0;
   const code = pcCode().toUpperCase() || (PC.codeBusy ? '·  ·  ·' : '—');
   framed(r, 10, copied ? hexA(INK.teal, 0.2) : INK.well, copied ? INK.teal : INK.line);
@@ -142,7 +144,6 @@ function drawOnline({ x, y, w }: Rect): void {
 export function drawPCard(): void {
   const { careerBox, onlineBox, garBox, codeBox } = PCARD;
   const avatar = AVATARS[AVA.i];
-  if (monoNow() >= PC.codeDue) pcCodeEnsure();
   drawBackdropAndBack();
   drawPanel(avaTierCol(avatar));
   drawIdentity(avatar);
@@ -175,3 +176,20 @@ export function pcardTap(g: Point): void {
     PCG.scroll = 0;
   } else if (inRect(g, garBox)) navPush('cars');
 }
+
+const OWNED_CARS: ScrolledList = {
+  type: 'pcardgar',
+  ...offsetIn(PCG, 'scroll', pcardGarMaxScroll),
+  tap: pcardTap,
+  sideways: true,
+};
+
+export const ownCardScreen: Screen = {
+  step(dt) {
+    if (monoNow() >= PC.codeDue) pcCodeEnsure();
+    PC.copyT = Math.max(0, PC.copyT - dt);
+  },
+  draw: drawPCard,
+  grab: (at, finger) => pcardGarHit(at) && grabList(OWNED_CARS, at, finger),
+  tap: pcardTap,
+};

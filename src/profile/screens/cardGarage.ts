@@ -5,6 +5,7 @@ import { hexA } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
+import { favCar, favSet, favVar } from '../../garage/favourites';
 import { _L } from '../../i18n/text';
 import { framed } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
@@ -15,15 +16,15 @@ import { menuButton } from '../../shell/widgets/buttons';
 import { shopThumb } from '../../shop/cars/looks';
 import { CARS } from '../../vehicle/cars';
 import { PINK, PROFILE_PALE } from '../colours';
-import { favCar, favSet, favVar } from '../favourites';
 import { PCG } from '../state';
 import { carsOwned, carsTotal, pcardGarList } from '../tallies';
 import { PCARD } from './cardLayout';
 import { PC } from './cardState';
 import { pcardBar } from './parts';
 
-/** A tile of the strip. */
+/** The width of a tile in the card's strip of cars. */
 export const PC_TW = 118;
+/** The height of a tile in the card's strip of cars. */
 export const PC_TH = 64;
 const TILE_GAP = 10;
 const TILE_PITCH = PC_TW + TILE_GAP;
@@ -46,6 +47,7 @@ export function pcardGarMaxScroll(): number {
   return Math.max(0, carsOwned() * TILE_PITCH - TILE_GAP - PCARD.gar.w);
 }
 
+/** A car's small picture on the player's card. */
 export function pcardThumbDraw(car: string, x: number, y: number, w: number, h: number): void {
   const thumb = shopThumb(car)?.cv;
   if (thumb?.width) {

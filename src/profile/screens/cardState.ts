@@ -1,11 +1,12 @@
 /** The player's card: its state, and what it asks of the server. */
 
+import { askServer } from '../../account/server';
+import { CLOUD } from '../../account/state';
 import { monoNow } from '../../core/clock';
-import { finite, isRecord } from '../../core/json';
+import { finite, isRecord, listOf, textOf } from '../../core/json';
 import { _L } from '../../i18n/text';
 import { FRND } from '../../league/state';
-import { CLOUD } from '../../online/state';
-import { API_BASE, GAME_VC } from '../../shell/build';
+import { GAME_VC } from '../../rules/build';
 import { navPush } from '../../shell/navigation';
 
 export interface Standing {
@@ -31,6 +32,7 @@ interface OnlineCard {
 const GIVE_UP_MS = 8000;
 const ASK_CODE_AGAIN_MS = 10_000;
 
+/** The player's own card, and what it has fetched. */
 export const PC = {
   card: null as OnlineCard | null,
   /** The reply to request number `seq` is awaited; why it failed. */
@@ -46,9 +48,6 @@ export const PC = {
   vsec: false,
 };
 
-const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
-const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
-
 function readStanding(value: unknown): Standing | null {
   if (!isRecord(value)) return null;
   return { rank: finite(value.rank), pts: finite(value.pts), wins: finite(value.wins), races: finite(value.races) };
@@ -63,22 +62,17 @@ function readCard(reply: Record<string, unknown>): OnlineCard {
       .filter(isRecord)
       .map(({ dist, time }) => ({ dist: finite(dist), time: finite(time) })),
     friends: finite(reply.friends),
-    badges: listOf(reply.badges).map(textOf),
+    badges: listOf(reply.badges).map((badge) => textOf(badge)),
   };
 }
 
 /** The reply to a GET; null for any kind of failure. */
 async function ask(path: string): Promise<Record<string, unknown> | null> {
-  try {
-    const headers = { Authorization: `Bearer ${CLOUD.uid}.${CLOUD.token}` };
-    const response = await fetch(API_BASE + path, { headers, signal: AbortSignal.timeout(GIVE_UP_MS) });
-    const reply: unknown = await response.json();
-    return response.ok && isRecord(reply) && !reply.error ? reply : null;
-  } catch {
-    return null;
-  }
+  const { ok, body } = await askServer(path, { ms: GIVE_UP_MS });
+  return ok && !body?.error ? body : null;
 }
 
+/** The player's friend code; empty while unknown. */
 export const pcCode = (): string => PC.card?.code || FRND.code;
 
 /** Asks for the friend code, unless it is known. */
@@ -92,6 +86,7 @@ export function pcCodeEnsure(): void {
   });
 }
 
+/** Opens the player's card, and asks the server for its figures. */
 export function pcardOpen(): void {
   navPush('pcard');
   Object.assign(PC, { vsec: false, card: null, err: '', copyT: 0, busy: CLOUD.uid !== '' });

@@ -20,6 +20,7 @@ export function drawBackdropAndBack(): void {
 /** "5/18". */
 export const trophyTally = (): string => `${trophyCount()}/${TROPHIES.length}`;
 
+/** A progress bar of the player's card. */
 export function pcardBar(x: number, y: number, w: number, h: number, fraction: number, colour: string): void {
   framed({ x, y, w, h }, h / 2, BAR_TRACK);
   if (fraction > 0) framed({ x, y, w: Math.max(h, w * Math.min(1, fraction)), h }, h / 2, colour);

@@ -1,5 +1,10 @@
 /** The choice of a profile picture. */
 
+import { drawAvatar } from '../../account/avatars';
+import type { AvatarTier } from '../../account/avatars.data';
+import { AVATARS } from '../../account/avatars.data';
+import { nickGos } from '../../account/name';
+import { AVA } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { hexA } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
@@ -13,14 +18,13 @@ import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navBack, navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
+import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { menuButton } from '../../shell/widgets/buttons';
-import { avaList, avaName, avaSet, avaTierCol, avaTierName, avaUnlocked, drawAvatar } from '../avatars';
-import type { AvatarTier } from '../avatars.data';
-import { AVATARS } from '../avatars.data';
+import { grabList, offsetIn, type ScrolledList } from '../../shell/widgets/scrolling';
+import { avaList, avaName, avaSet, avaTierCol, avaTierName, avaUnlocked } from '../avatars';
 import { BAR_TRACK } from '../colours';
-import { nickGos } from '../nickname';
-import { AVA, AVSEL } from '../state';
+import { AVSEL } from '../state';
 import { pcardOpen } from './cardState';
 import { drawBackdropAndBack, trophyTally } from './parts';
 
@@ -107,7 +111,6 @@ function drawFooter(): void {
 /** The choice of a profile picture. */
 export function drawAvaSel(): void {
   const most = avaMaxScroll();
-  AVSEL.scroll = clamp(AVSEL.scroll, 0, most);
   drawBackdropAndBack();
   menuButton(AVA_TROPHY_BTN, _L('🏆 KUPALAR ') + trophyTally(), INK.gold, 12);
   menuButton(AVA_CARD_BTN, _L('🪪 KARTIM'), INK.teal, 12);
@@ -135,3 +138,17 @@ export function avaSelTap(g: Point): void {
   else if (inRect(g, AVA_CARD_BTN)) pcardOpen();
   else if (inRect(g, avaGridArea())) gridTap(g);
 }
+
+const GRID: ScrolledList = {
+  type: 'avascroll',
+  ...offsetIn(AVSEL, 'scroll', avaMaxScroll),
+  tap: avaSelTap,
+  tapsOnCancel: true,
+};
+
+export const avatarScreen: Screen = {
+  step: () => (AVSEL.scroll = clamp(AVSEL.scroll, 0, avaMaxScroll())),
+  draw: drawAvaSel,
+  grab: (at, finger) => avaGridHit(at) && grabList(GRID, at, finger),
+  tap: avaSelTap,
+};

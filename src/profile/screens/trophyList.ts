@@ -1,5 +1,6 @@
 /** The screen of the trophies. */
 
+import { drawAvatar } from '../../account/avatars';
 import { hexA } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
@@ -12,8 +13,9 @@ import { boldFont, font } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
 import { navBack } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
+import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
-import { drawAvatar, trophyAvatarFor } from '../avatars';
+import { trophyAvatarFor } from '../avatars';
 import { BAR_TRACK, PROFILE_PALE } from '../colours';
 import type { Trophy, TrophyId } from '../trophies';
 import { TROPHIES, trophyDone } from '../trophies';
@@ -100,3 +102,5 @@ export function drawTrophies(): void {
 export function trophiesTap(g: Point): void {
   if (inRect(g, MPB_BACK)) navBack();
 }
+
+export const trophyScreen: Screen = { draw: drawTrophies, tap: trophiesTap };

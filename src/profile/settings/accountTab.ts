@@ -1,12 +1,14 @@
 /** The player's name, and the ways to the account, the makers and the store. */
 
+import { nickGos } from '../../account/name';
+import { CLOUD } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { gpgLink, gpgReady, rateAyardaGorunur, rateGit, wnewOpenAll } from '../../online/hooks';
-import { CLOUD, GPG } from '../../online/state';
+import { GPG } from '../../online/state';
 import { GAME_VER } from '../../shell/build';
 import { framed } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
@@ -14,12 +16,11 @@ import { boldFont, font } from '../../shell/fonts';
 import type { Place } from '../../shell/navigation';
 import { mayOpen, navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
-import { shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { billPrice, billRetry, nyAktif, nyRozet } from '../../shop/hooks';
 import { NY_URUN } from '../../shop/state';
 import { feedbackAsk } from '../hooks';
-import { nickEditAsk, nickGos } from '../nickname';
+import { nickEditAsk } from '../nameEditor';
 import { ACC, FB, SETV } from '../state';
 import { controlRect, setGeo } from './layout';
 import { settingsNote } from './note';
@@ -127,7 +128,6 @@ const BUTTONS: readonly AccountButton[] = [
 
 function drawNote(): void {
   if (SETV.noteT <= 0) return;
-  SETV.noteT -= shell.FDT;
   const { A, W } = setGeo();
   const w = Math.min(widthOf(SETV.note, boldFont(12)) + 20, W - 48);
   framed({ x: A - 8, y: 204, w, h: 22 }, 6, 'rgba(5,8,13,0.95)');

@@ -5,22 +5,22 @@ import { titresDurum, titresSet, titresVar } from '../../audio/sfx/haptics';
 import { TITRES } from '../../audio/sfx/state';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { ustaSetOff } from '../../firstrun/mentor/memory';
-import { MENTOR } from '../../firstrun/state';
 import { onbStart } from '../../firstrun/tutorial/lesson';
 import { i18n } from '../../i18n/state';
-import { spdUnitSet } from '../../i18n/switches';
 import { _L, _T } from '../../i18n/text';
+import { ustaSetOff } from '../../mentor/memory';
+import { MENTOR } from '../../mentor/state';
+import { frenModSet } from '../../physics/controls/pedals';
+import { hAssistSet, setShiftMode, swapVFUygula, swapVFYazi } from '../../physics/controls/settings';
 import { fovSet } from '../../render/camera';
+import { pedgAyarSet } from '../../render/controls/pedalGuide';
 import { FOV } from '../../render/state';
 import { PEDG, shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { paddleMode } from '../../vehicle/controlLayout';
-import { pedgAyarSet } from '../../vehicle/controls/pedalGuide';
-import { frenModSet } from '../../vehicle/controls/pedals';
-import { hAssistSet, setShiftMode, swapVFUygula, swapVFYazi } from '../../vehicle/controls/settings';
 import { vehicle } from '../../vehicle/state';
 import { SETV } from '../state';
+import { spdUnitSet } from './language';
 import { controlRect, setViewRect } from './layout';
 import { segmentAt, setField, setScrollBar, setSegment } from './widgets';
 
@@ -144,6 +144,7 @@ const ROWS: readonly DriveRow[] = [
 ];
 const PADDLE_ROWS = ROWS.filter(({ key }) => key !== 'hassist');
 
+/** The rows of the settings' driving tab. */
 export const setDriveRows = (): readonly DriveRow[] => (paddleMode() ? PADDLE_ROWS : ROWS);
 
 const setDriveBottom = (): number => ROW.top + ROW.pitch * (setDriveRows().length - 1) + ROW.h;

@@ -2,23 +2,17 @@
 
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
+import { HW } from '../../graphics/benchmark';
+import { FPS_LBL, FPS_OPTS, fpsSet, panelState } from '../../graphics/frameRate';
+import { OG } from '../../graphics/ladder';
+import { chooseCustom, chooseEffects, choosePreset, chooseResolution, QUALITY_TIERS } from '../../graphics/settings';
+import { HW_REF_MS, hwGuess, hwLabel, hwLevel, hwTahminMs, perfObsMs } from '../../graphics/smoothness';
 import { _L, _T } from '../../i18n/text';
 import { framed, rule } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { FPS_LBL, FPS_OPTS, fpsSet, panelState } from '../../shell/frameRate';
-import { HW } from '../../shell/graphics/benchmark';
-import { OG } from '../../shell/graphics/ladder';
-import { RES_LBL, RES_OPTS } from '../../shell/graphics/pixelRatio';
-import {
-  chooseCustom,
-  chooseEffects,
-  choosePreset,
-  chooseResolution,
-  QUALITY_TIERS,
-} from '../../shell/graphics/settings';
-import { HW_REF_MS, hwGuess, hwLabel, hwLevel, hwTahminMs, perfObsMs } from '../../shell/graphics/smoothness';
 import { INK } from '../../shell/palette';
+import { RES_LBL, RES_OPTS } from '../../shell/pixelRatio';
 import { shell } from '../../shell/state';
 import { BAR_TRACK } from '../colours';
 import { controlRect, setGeo } from './layout';

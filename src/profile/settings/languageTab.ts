@@ -5,13 +5,13 @@ import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { shownLanguage, TABLES } from '../../i18n/language';
 import { I18N_LANGS } from '../../i18n/state';
-import { langSet } from '../../i18n/switches';
 import { _L } from '../../i18n/text';
 import { writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { gpgNote } from '../../shell/toast';
 import { setNeon } from '../../shell/widgets/neonButton';
+import { langSet } from './language';
 import { setGeo } from './layout';
 
 const COLUMNS = 3;

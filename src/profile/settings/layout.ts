@@ -12,6 +12,7 @@ export function setGeo(): Record<'L' | 'P' | 'W' | 'A' | 'C' | 'K', number> {
   return { L: 0.02 * shell.DW, P, W, A: P + 24, C: P + 0.46 * W, K: 0.54 * W - 24 };
 }
 
+/** The settings' back button and panel. */
 export function setRects(): Record<'back' | 'panel', Rect> {
   const { L, P, W } = setGeo();
   return { back: { x: L, y: 14, w: 120, h: 40 }, panel: { x: P, y: 100, w: W, h: 356 } };

@@ -1,17 +1,15 @@
 /** The settings: the frame and the tabs. */
 
 import { upgradeBlip } from '../../audio/sfx/chimes';
+import { meetDraw } from '../../carpark/backdrop';
 import { hexA } from '../../core/color';
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
 import { i18nReady } from '../../i18n/language';
-import { KAYIT_BEKLE } from '../../i18n/state';
 import { _L, _T } from '../../i18n/text';
-import { gpgConfirmTap, gpgDrawConfirm, wnewTap } from '../../online/hooks';
-import { GPG, WNEW } from '../../online/state';
-import { meetDraw } from '../../screens/carPark/backdrop';
-import { menuCard } from '../../screens/menu/card';
+import { gpgConfirmTap } from '../../online/hooks';
+import { GPG } from '../../online/state';
 import { MAKER_NAME } from '../../shell/build';
 import { fading, framed, rule } from '../../shell/draw/panels';
 import { box } from '../../shell/draw/shapes';
@@ -20,15 +18,18 @@ import { boldFont, font } from '../../shell/fonts';
 import { gradG } from '../../shell/gradients';
 import { navBack } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
+import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { backButton } from '../../shell/widgets/buttons';
-import { drawKayitBekle } from '../saveWait';
+import { menuCard } from '../../shell/widgets/menuCard';
+import { grabList, offsetIn, type ScrolledList, wheelList } from '../../shell/widgets/scrolling';
+import { KAYIT_BEKLE } from '../saveWait';
 import { SETV } from '../state';
 import { accountTabTap, drawAccountTab } from './accountTab';
 import { drawDriveTab, driveTabTap, setScrollMax } from './driveTab';
 import { drawGraphicsTab, graphicsTabTap } from './graphicsTab';
 import { drawLanguageTab, languageTabTap } from './languageTab';
-import { setGeo, setRects, setTabRect } from './layout';
+import { setGeo, setRects, setTabRect, setViewRect } from './layout';
 import { drawSoundTab, soundTabTap } from './soundTab';
 import { drawWheelIcon } from './widgets';
 
@@ -107,14 +108,11 @@ function drawPanel({ icon, label, colour }: SettingsTab): void {
 export function drawSettings(): void {
   const tab = openTab();
   meetDraw();
-  SETV.scroll = clamp(SETV.scroll, 0, setScrollMax());
   drawHeading();
   drawTabCards(tab);
   drawPanel(tab);
   tab.draw(tab.colour);
   write(`${MAKER_NAME} · 2026`, shell.DW - 12, shell.DH - 12, font(10), INK.grey, 'right');
-  if (GPG.conf) gpgDrawConfirm();
-  drawKayitBekle();
 }
 
 function switchTo({ key }: SettingsTab): void {
@@ -128,9 +126,26 @@ function switchTo({ key }: SettingsTab): void {
 export function settingsTap(g: Point, pointerId?: number): void {
   if (KAYIT_BEKLE.on || KAYIT_BEKLE.kilit) return;
   const card = tabs().find((_, index) => inRect(g, setTabRect(index)));
-  if (WNEW.on) wnewTap(g);
-  else if (GPG.conf) gpgConfirmTap(g);
+  if (GPG.conf) gpgConfirmTap(g);
   else if (inRect(g, setRects().back)) navBack();
   else if (card) switchTo(card);
   else openTab().tap(g, pointerId);
 }
+
+const VIEW: ScrolledList = {
+  type: 'setscroll',
+  ...offsetIn(SETV, 'scroll', setScrollMax),
+  tap: (at) => shell.SCREEN === 'settings' && settingsTap(at),
+  waitsForTravel: true,
+};
+
+export const settingsScreen: Screen = {
+  step(dt) {
+    SETV.scroll = clamp(SETV.scroll, 0, setScrollMax());
+    if (openTab() === ACCOUNT_TAB) SETV.noteT = Math.max(0, SETV.noteT - dt);
+  },
+  draw: drawSettings,
+  grab: (at, finger) => !GPG.conf && setScrollMax() > 0 && inRect(at, setViewRect()) && grabList(VIEW, at, finger),
+  tap: settingsTap,
+  scroll: (turn) => setScrollMax() > 0 && wheelList(VIEW, turn, setViewRect().h),
+};

@@ -88,6 +88,7 @@ export function drawSoundTab(accent: string): void {
   }
 }
 
+/** Sets a volume slider to a finger's place. */
 export function setSliderFromX(key: SliderKey, x: number): void {
   const track = trackOf(rectOf(key));
   SLIDERS[key].set(roundTo(clamp01((x - track.x) / track.w), 2));

@@ -4,7 +4,7 @@ import { monoNow } from '../../core/clock';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { lerp } from '../../core/math';
-import { ustaWrap } from '../../firstrun/mentor/wrap';
+import { ustaWrap } from '../../mentor/wrap';
 import { fading, framed, framedDisc, rule } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';

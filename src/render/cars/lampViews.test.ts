@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { SKINS } from '../../garage/skins.data';
+import { SKINS } from '../../rules/skins.data';
 import { CARS } from '../../vehicle/cars';
 import { farC, loadLamps } from './lampViews';
 

@@ -2,12 +2,12 @@
 
 import { own } from '../../core/json';
 import { roundTo } from '../../core/math';
-import type { Skin } from '../../garage/skins.data';
-import { SKINS } from '../../garage/skins.data';
 import { bodyVar } from '../../garage/variants';
+import type { Skin } from '../../rules/skins.data';
+import { SKINS } from '../../rules/skins.data';
+import { ART_SCALE } from '../../shell/raceLayout';
 import type { Car, Pair } from '../../vehicle/cars';
 import { CARS } from '../../vehicle/cars';
-import { ART_SCALE } from '../layout';
 
 /** A car's lamps in car units. `_sk` names the skin or kit that has moved them. */
 export type LampView = Pick<Car, 'light' | 'lensP' | 'lensU' | 'popupU' | 'beam' | 'farGizli' | 'rlight' | 'tailP'> & {

@@ -2,12 +2,12 @@
 
 import { drawCentred } from '../../carart/surfaces';
 import { standAt } from '../../shell/draw/shapes';
+import { ANCHOR_HEIGHT, ART_SCALE } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import type { Car } from '../../vehicle/cars';
 import type { Particle } from '../fx/state';
 import { particles } from '../fx/state';
 import { laneGroundY, laneOwnS } from '../lanes';
-import { ANCHOR_HEIGHT, ART_SCALE } from '../layout';
 
 /** Draws a picture of a whole car with the car's origin at (0, `drop`). */
 export function drawBodyPicture(picture: CanvasImageSource, C: Car, scale: number, drop = 0): void {

@@ -1,13 +1,13 @@
 /** A won finish: the crowd's cameras flash, confetti falls, and there is applause. */
 
+import { applause } from '../../audio/sfx/applause';
 import { TAU } from '../../core/math';
-import { between, randomBelow, randomOf } from '../../core/random';
+import { between, randomBelow, randomOf, spread } from '../../core/random';
 import { box, disc, line, radialGradient, standAt } from '../../shell/draw/shapes';
+import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { keptGradient } from '../bake';
-import { ROAD_Y } from '../layout';
-import { applause } from './applause';
-import { removeAt, spread } from './emit';
+import { removeAt } from './emit';
 
 const CHEER_SECONDS = 2.6;
 const FLASH_LIFE = 0.3;

@@ -1,11 +1,16 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
-import { LNS } from '../../career/state';
+import { egzPopFx } from '../../audio/hooks';
+import { LNS } from '../../drive/lanes';
+import { weather } from '../../drive/weather/state';
 import { saveDmg } from '../../garage/damageStore';
-import { BODY, DMGS, garage, SKIN } from '../../garage/state';
+import { DMGS, garage, SKIN } from '../../garage/state';
 import { loadGame } from '../../load';
 import { MSN } from '../../missions/state';
+import { kfxChipRect, kfxHpOn, kfxHpRects, kfxTap } from '../../screens/garage/effectsWindow';
+import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { LIFT_GEOMETRY } from '../../vehicle/carGeometry.data';
+import { BODY } from '../../vehicle/fitted';
 import { RTOP } from '../../vehicle/revs';
 import { S, vehicle } from '../../vehicle/state';
 import { CARWHL } from '../state';
@@ -18,16 +23,14 @@ import { emitPuff, parBack } from './emit';
 import { blackPuff } from './exhaust/misfire';
 import { egzPeerKayit } from './exhaust/mouths';
 import { nfxSet, nitroFlames, nosFlame } from './exhaust/nitroFlames';
-import { egzPopFx, kfxOn } from './hooks';
 import { suParcaIzin, updateParticles } from './particles';
-import { loadSkinEffects } from './skins/effects';
-import { kfxChipRect, kfxHpOn, kfxHpRects, kfxTap } from './skins/garageWindow';
+import { kfxOn, loadSkinEffects } from './skins/effects';
 import { kfxTavan } from './skins/lift';
 import { pfxBekci, pfxFaz, pfxRect, pfxTap } from './skins/police';
 import { TS3, TS4 } from './smoke/puffs';
 import { smkReset, smkStep, smkUpdate } from './smoke/smoke';
 import { TRAIL } from './smoke/smoke.data';
-import { fx, JMP, NFX, PFX, particles, SU_PARCA } from './state';
+import { JMP, NFX, PFX, particles, SU_PARCA } from './state';
 
 const FRAME = 1 / 60;
 const calm = { ...S };
@@ -53,7 +56,7 @@ beforeEach(() => {
   Object.assign(NFX, { a: 0, was: false, pop: 0 });
   Object.assign(SKIN, { own: {}, eq: {} });
   vehicle.CAR = 'hatch';
-  fx.NIGHT = MSN.on = LNS.on = false;
+  weather.NIGHT = MSN.on = LNS.on = false;
   particles.length = SU_PARCA.n = BODY.kit.eq = 0;
   smkReset();
   clearDebris();
@@ -138,7 +141,7 @@ describe('exhaust', () => {
   const tongues = () => particles.filter((p) => p.fl === 1);
 
   test('a clutch pop at night makes a tongue, four sparks, smoke and a glow', () => {
-    fx.NIGHT = true;
+    weather.NIGHT = true;
     expect(egzPopFx(1, 'clp')).toBe(1);
     expect(particles.map((p) => p.fl ?? (p.str ? 'spark' : 'smoke'))).toEqual([
       1,
@@ -251,7 +254,7 @@ describe('impacts and debris', () => {
 describe('skins', () => {
   test('an effect is switched in the garage, survives a restart, and needs the skin to be owned', () => {
     wear('charger70', 'charger70_bl');
-    shell.SCREEN = 'garage';
+    go('garage');
     garage.GTAB = 'body';
     expect([kfxOn('kalkis'), kfxTap({ x: 0, y: 0 }), kfxTap(kfxChipRect())]).toEqual([false, false, true]);
     kfxTap(kfxHpRects().rows[0].toggle);

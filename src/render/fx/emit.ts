@@ -18,9 +18,6 @@ export function emitSpark(x: number, y: number, vx: number, vy: number, max: num
   return spark;
 }
 
-/** A uniform draw from −`reach` to `reach`. */
-export const spread = (reach: number): number => (2 * Math.random() - 1) * reach;
-
 /** Whether something comes from a lane beyond the own car's, and so belongs behind that car. */
 export function parBack({ ln }: { ln?: number }): boolean {
   return laneView() && ln !== undefined && ln > S.laneVis + 0.5;

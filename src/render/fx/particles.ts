@@ -1,6 +1,7 @@
 /** Steps and draws the shared list of short-lived particles. */
 
 import { smoothstep } from '../../core/math';
+import { cache } from '../../shell/cache';
 import { disc, line } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { isikPisir } from '../lights/textures';
@@ -66,13 +67,12 @@ function cssColour(channels: string): string {
 
 const WISP_PIXELS = 40;
 const MOST_WISPS = 24;
-const wisps = new Map<string, HTMLCanvasElement>();
+const wisps = cache<string, HTMLCanvasElement>({ scope: 'lasting', limit: MOST_WISPS });
 
 /** A ragged, soft dab of a colour. */
 function wispOf(channels: string): HTMLCanvasElement {
   let wisp = wisps.get(channels);
   if (!wisp) {
-    if (wisps.size >= MOST_WISPS) wisps.clear();
     const [red, green, blue] = channels.split(',').map(Number);
     wisp = isikPisir(WISP_PIXELS, WISP_PIXELS, (u, v) => {
       const body = smoothstep(1 - Math.hypot(2 * u - 1, v));

@@ -1,25 +1,28 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { thunder } from '../../audio/weather/thunder';
+import { fixApply } from '../../career/repair';
+import { curModule } from '../../drive/maps/current';
+import { WX, weather, YAG } from '../../drive/weather/state';
 import { carDamaged, dmgApply, dmgOf, loadDamage, saveDmg } from '../../garage/damageStore';
-import { fixApply, fixCost, fixGemNeed, fixTier } from '../../garage/repairPrice';
+import { fixCost, fixGemNeed, fixTier } from '../../garage/repairPrice';
 import { loadGame } from '../../load';
-import { FJ } from '../../maps/state';
 import { MSN } from '../../missions/state';
-import { showMsg } from '../../shell/message';
-import { shell } from '../../shell/state';
+import { CAR_PRICES } from '../../rules/carTables';
+import { go } from '../../shell/navigation';
 import { getS, putS } from '../../shell/storage';
 import { TOAST } from '../../shell/toast';
-import { CAR_PRICES } from '../../vehicle/carTables';
+import { showMsg } from '../../vehicle/message';
 import { S, vehicle } from '../../vehicle/state';
-import { thunder } from './hooks';
-import { fx, WX, YAG } from './state';
 import { wxTick } from './weather/lightning';
+
+vi.mock('../../audio/weather/thunder', () => ({ thunder: vi.fn() }));
 
 loadGame();
 
 beforeEach(() => {
   localStorage.clear();
   MSN.on = false;
-  shell.SCREEN = 'game';
+  go('game');
   vehicle.CAR = 'hatch';
   loadDamage();
   dmgApply('hatch');
@@ -42,7 +45,7 @@ describe('message line', () => {
   it('becomes a note where there is no line', () => {
     showMsg('on the road');
     expect(TOAST.note).toBe('');
-    shell.SCREEN = 'garage';
+    go('garage');
     showMsg('in the garage');
     expect(TOAST.note).toBe('in the garage');
   });
@@ -97,12 +100,11 @@ describe('weather', () => {
   };
 
   it('counts down to a strike only in rain, and thunders once with the flash', () => {
-    const clap = vi.fn();
-    thunder.define(clap, { replace: true });
+    const clap = vi.mocked(thunder);
     WX.nextT = 0.99;
-    fx.RAINY = false;
+    weather.RAINY = false;
     run(5);
-    fx.RAINY = true;
+    weather.RAINY = true;
     run(1);
     expect([clap.mock.calls.length, WX.flashT > 0.2]).toEqual([1, true]);
     run(5);
@@ -110,13 +112,13 @@ describe('weather', () => {
   });
 
   it('stops the rain quickly in a tunnel while the road dries slowly', () => {
-    fx.RAINY = true;
-    FJ.ici = 1;
+    weather.RAINY = true;
+    curModule().state.ici = 1;
     run(0.5);
     expect([YAG.y < 0.05, YAG.w > 0.4]).toEqual([true, true]);
     run(1.5);
     expect(YAG.w).toBeLessThan(0.05);
-    FJ.ici = 0;
+    curModule().state.ici = 0;
     run(1.1);
     expect(YAG).toEqual({ t: 0, k: 0, y: 1, w: 1, s: 1 });
   });

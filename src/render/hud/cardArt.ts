@@ -11,7 +11,6 @@ import { boldFont } from '../../shell/fonts';
 import { gradG } from '../../shell/gradients';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
-import { pressable } from '../../shell/widgets/hover';
 import type { KeyState } from './materials';
 import { darker, embossed, evenly, lighter, pushKey } from './materials';
 import { GREY } from './style';
@@ -37,7 +36,6 @@ export function drawCardKey(r: Rect, text: string, colour: string, size: number,
     if (state === 'lit') label(capitals, r.x + r.w / 2, y, boldFont(size), DARK_INK, 'center', r.w - 16);
     else embossed(capitals, r.x + r.w / 2, y, size, state === 'off' ? GREY : lighter(colour, 0.5), r.w - 16);
   });
-  if (state !== 'off') pressable(r, KEY_CORNER);
 }
 
 /** A chequered flag that thins out from `x` in a direction. */

@@ -3,10 +3,10 @@
 import { grown, type Rect } from '../../core/geometry';
 import { R } from '../../shell/canvas';
 import { box, disc, line, strokePath, verticalGradient } from '../../shell/draw/shapes';
+import { CTRL_Y, ENG_W } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { ENGBOX, PEDALS } from '../../vehicle/controlLayout';
 import { hash } from '../hash';
-import { CTRL_Y, ENG_W } from '../layout';
 import { PANEL_LAYOUT } from './engine/panelLayout';
 import { across, carbon, casting, down, evenly, fillRounded, ROD, tiled, traceRect, well, within } from './materials';
 

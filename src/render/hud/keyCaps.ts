@@ -1,7 +1,5 @@
 /** At a desk the controls wear their keys: a mouse alone cannot hold the clutch and move the lever. */
 
-import { laneBtnR } from '../../career/lanes/buttons';
-import { LNS, levelOver } from '../../career/state';
 import type { Point } from '../../core/geometry';
 import { R } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
@@ -39,16 +37,7 @@ const CAPS = [
   keyCap('Enter', () => ({ x: START_BTN.x + START_BTN.w - 38, y: START_BTN.y - 9 })),
 ];
 
-const onLaneButton = (way: 'up' | 'dn') => () => ({ x: laneBtnR()[way].x + 4, y: laneBtnR()[way].y + 4 });
-
-const LANE_CAPS = [keyCap('R', onLaneButton('up')), keyCap('F', onLaneButton('dn'))];
-
 export function drawKeyCaps(): void {
   if (!shell.atDesk) return;
   for (const drawCap of CAPS) drawCap();
-}
-
-/** After the lane buttons, which would cover them. */
-export function drawLaneKeyCaps(): void {
-  if (shell.atDesk && LNS.btns && !levelOver()) for (const drawCap of LANE_CAPS) drawCap();
 }

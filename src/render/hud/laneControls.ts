@@ -1,21 +1,21 @@
 /** The lane buttons, and the warnings of the lane road. */
 
-import type { LaneButtons } from '../../career/lanes/buttons';
-import { laneBtnL, laneBtnR } from '../../career/lanes/buttons';
-import { trfPos } from '../../career/lanes/road';
-import { y100BotOnde } from '../../career/race/race';
-import { activeLevel, career, LNS, LS, levelOver, SOKAKMP } from '../../career/state';
 import type { Rect } from '../../core/geometry';
+import type { LaneButtons } from '../../drive/laneButtons';
+import { laneBtnL, laneBtnR } from '../../drive/laneButtons';
+import { LANE_SOLUK_A, laneKilitSoluk } from '../../drive/laneLock';
+import { LNS, SOKAKMP } from '../../drive/lanes';
+import { activeLevel, career, LS, levelOver } from '../../drive/level';
+import { MPR } from '../../drive/netRace';
+import { y100BotOnde } from '../../drive/standing';
+import { trfPos } from '../../drive/traffic';
 import { _L } from '../../i18n/text';
-import { MPR } from '../../multiplayer/state';
 import { plate, strokePath } from '../../shell/draw/shapes';
 import { label, widthOf } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { screenPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
-import { LANE_SOLUK_A, laneKilitSoluk } from '../../vehicle/controls/laneLock';
 import { S } from '../../vehicle/state';
-import { drawLaneControls } from '../hooks';
 import { drawLaneStrip, STRIP_FILL } from './laneStrip';
 import { arrowhead, casting, pushKey } from './materials';
 import { drawPursuit } from './pursuit';
@@ -111,7 +111,8 @@ function drawJamBanner(y: number): void {
   label(text, shell.DW / 2, y, boldFont(15), near ? '#ff8a7a' : YELLOW);
 }
 
-drawLaneControls.define(function drawLaneControls(chipY: number): void {
+/** The lane buttons and the lane strip, with the traffic chip at `chipY`. */
+export function drawLaneControls(chipY: number): void {
   if (!LNS.on || !LNS.btns || (!MPR.on && levelOver())) return;
   const { ctx } = shell;
   ctx.save();
@@ -126,4 +127,4 @@ drawLaneControls.define(function drawLaneControls(chipY: number): void {
   if (!changesAllowed()) return;
   if (MPR.on) drawTrafficChip(chipY);
   drawJamBanner(chipY + 22);
-});
+}

@@ -1,12 +1,12 @@
 /** A map of the next kilometre of every lane, above the right-hand lane buttons. */
 
-import { laneBtnR } from '../../career/lanes/buttons';
-import { trfPos } from '../../career/lanes/road';
-import { LNS } from '../../career/state';
 import type { Rect } from '../../core/geometry';
 import { clamp, clamp01 } from '../../core/math';
+import { laneBtnR } from '../../drive/laneButtons';
+import { LNS } from '../../drive/lanes';
+import { MPR } from '../../drive/netRace';
+import { trfPos } from '../../drive/traffic';
 import { _L } from '../../i18n/text';
-import { MPR } from '../../multiplayer/state';
 import { box, disc, line, plate } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';

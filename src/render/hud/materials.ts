@@ -35,7 +35,7 @@ export const evenly = (...colours: string[]): Stops => colours.map((colour, i) =
 export const lighter = (colour: string, share: number): string => lerpCol(colour, '#ffffff', share);
 export const darker = (colour: string, share: number): string => lerpCol(colour, '#05070b', share);
 
-export const CHROME = evenly('#f6f9fc', '#aab4c2', '#4a5361', '#8f9aa9', '#d5dce5', '#39414d');
+const CHROME = evenly('#f6f9fc', '#aab4c2', '#4a5361', '#8f9aa9', '#d5dce5', '#39414d');
 /** Across a polished rod. */
 export const ROD = evenly('#39414d', '#eef3f8', '#9aa5b4', '#454e5b', '#1c2129');
 /** Down the edge of something that stands out, and of something sunk. */

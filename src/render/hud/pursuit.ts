@@ -1,8 +1,8 @@
 /** How a chase of the police chapter stands, stacked above the lane strip. */
 
-import type { Pursuit } from '../../career/types/police';
 import type { Rect } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
+import type { Pursuit } from '../../drive/types/police';
 import { _L } from '../../i18n/text';
 import { spdK } from '../../i18n/units';
 import { box, plate, strokePath } from '../../shell/draw/shapes';

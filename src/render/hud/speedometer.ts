@@ -8,11 +8,11 @@ import { polygon } from '../../shell/draw/shapes';
 import { caption } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { drawPartOf, keptPicture } from '../../shell/keptPicture';
+import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
 import { drawSpeedo } from '../hooks';
-import { ROAD_Y } from '../layout';
 import { across, casting, evenly, glassPanel } from './materials';
 import { LEGEND, ORANGE, TEAL, TRACK, YELLOW } from './style';
 

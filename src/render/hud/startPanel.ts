@@ -1,13 +1,13 @@
 /** The start lights of a career race. The panel goes at green, so its green lamp never lights. */
 
-import { activeLevel, LS, levelOver } from '../../career/state';
 import { grown } from '../../core/geometry';
+import { activeLevel, isBotRace, LS, levelOver } from '../../drive/level';
 import { _L } from '../../i18n/text';
 import { R } from '../../shell/canvas';
 import { keptPicture } from '../../shell/keptPicture';
+import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { ROAD_Y } from '../layout';
 import { embossed, glassPanel, signalLamp } from './materials';
 import { GREEN, LEGEND } from './style';
 
@@ -37,5 +37,5 @@ const drawPanel = keptPicture(
 
 export function drawStartLights(): void {
   const level = activeLevel();
-  if ((level?.y100 || level?.race) && !LS.green && !levelOver()) drawPanel(ambersLit());
+  if (level && isBotRace(level) && !LS.green && !levelOver()) drawPanel(ambersLit());
 }

@@ -19,8 +19,6 @@ export const DIM = '#5c6b80';
 export const OUTLINE = '#39465c';
 export const TRACK = '#232b38';
 export const WELL = '#10151f';
-/** Under the gauges that stand on the road. */
-export const GLASS = 'rgba(10,13,19,0.85)';
 export const PANEL_FILL = 'rgba(10,13,19,0.9)';
 
 /** True for half of the time; `rate` is in radians a second. */

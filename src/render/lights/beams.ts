@@ -1,13 +1,13 @@
 /** Headlight (far) beams, in a car's own frame. */
 
 import { mod } from '../../core/math';
+import { DRY, isikYagis, SNOW } from '../../drive/weather/darkness';
 import { line, standAt } from '../../shell/draw/shapes';
+import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { DRY, isikYagis, SNOW } from '../darkness';
 import { RAINW } from '../fx/state';
 import { hash } from '../hash';
-import { PXM } from '../layout';
 import { render, TSUS } from '../state';
 import { drawKeptLight, type Light } from './keptLight';
 import { drawLight, FAINTEST, isikTex } from './textures';

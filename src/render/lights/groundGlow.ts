@@ -1,11 +1,11 @@
 /** The red glow that brake and tail lamps cast on the road in the dark. */
 
+import { stopKaranlik } from '../../drive/weather/darkness';
+import { weather, YAG } from '../../drive/weather/state';
 import { disc, radialGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { keptGradient } from '../bake';
-import { stopKaranlik } from '../darkness';
-import { fx, YAG } from '../fx/state';
 import { drawKeptLight, LIGHT_IDS, type Light } from './keptLight';
 import { easeLight, type TailLamp, tailX } from './tailLamp';
 import { drawLight, FAINTEST } from './textures';
@@ -56,7 +56,7 @@ export function stopHzCiz(x: number, groundY: number, k: number, alpha: number):
   const opacity = ctx.globalAlpha;
   ctx.globalAlpha = opacity * Math.min(1, alpha);
   drawKeptLight(RED_GLOW, x, groundY, k);
-  if (fx.RAINY) {
+  if (weather.RAINY) {
     ctx.globalAlpha = opacity * YAG.w * Math.min(1, STREAK_GAIN * alpha);
     drawKeptLight(RED_STREAK, x, groundY, k);
   }

@@ -3,10 +3,11 @@
 import { attempt } from '../../core/guard';
 import { joinKey } from '../../core/keys';
 import { TAU } from '../../core/math';
+import { cache } from '../../shell/cache';
 import { oval } from '../../shell/draw/shapes';
+import { ART_SCALE } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { bake } from '../bake';
-import { ART_SCALE } from '../layout';
 import { render } from '../state';
 import { tailRx, tailRy } from './tailLamp';
 
@@ -47,7 +48,7 @@ interface Halo {
 type Source = HTMLCanvasElement | HTMLImageElement;
 
 /** Halos by key, null for a failed bake, and how many have been made. */
-export const HALE = { m: new Map<string, Halo | null>(), yap: 0 };
+export const HALE = { m: cache<string, Halo | null>({ scope: 'drive' }), yap: 0 };
 
 /** A halo's radius (boy: size): a large lamp gets a fixed margin instead of a proportional one. */
 export function haleBoy(radius: number, growth: number, reference: number): number {

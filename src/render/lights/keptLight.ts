@@ -1,13 +1,13 @@
 /** A wide, soft light is painted once for each size and copied onto whole pixels: stretching it costs many times more. */
+
 import type { Rect } from '../../core/geometry';
+import { frameOf, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
-import { bake } from '../bake';
 
 /** Sizes that share a picture lie within this factor, which the eye cannot tell apart in a glow. */
 const SIZE_STEP = Math.log(1.04);
 /** A key has room for so many sizes of one light. */
 const SIZES = 128;
-const MOST_KEPT = 24;
 
 /** The ids of the lights that have one shape. Those of the beams are made from their measures, and lie far above. */
 export const LIGHT_IDS = { redGlow: 0, lampCone: 1, dryPool: 2, wetPool: 3, redStreak: 4 };
@@ -19,21 +19,10 @@ export interface Light {
   paint(): void;
 }
 
-/** Oldest first; `x` and `y` are the pixels from the light's origin to the picture's corner. */
-export const KEPT_LIGHTS = new Map<number, { picture: HTMLCanvasElement; x: number; y: number }>();
+const KEPT_LIGHTS = new PictureCache<number>({ scope: 'drive', limit: 24 });
 
-function keep(light: Light, key: number, scale: number) {
-  const { x, y, w, h } = light.extent();
-  const picture = bake(w * scale, h * scale, scale, (c) => {
-    c.translate(-x, -y);
-    light.paint();
-  });
-  const kept = { picture, x: x * scale, y: y * scale };
-  const [oldest] = KEPT_LIGHTS.keys();
-  if (KEPT_LIGHTS.size >= MOST_KEPT) KEPT_LIGHTS.delete(oldest);
-  KEPT_LIGHTS.set(key, kept);
-  return kept;
-}
+const keep = (light: Light, key: number, scale: number) =>
+  KEPT_LIGHTS.paint(key, frameOf(light.extent(), scale), () => light.paint());
 
 /** Draws a light that is given about its own origin, with that origin at (x, y) and `k` times as large. */
 export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
@@ -47,7 +36,7 @@ export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
     const key = SIZES * light.id() + size;
     const kept = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
     ctx.resetTransform();
-    ctx.drawImage(kept.picture, Math.round(e + a * x + kept.x), Math.round(f + d * y + kept.y));
+    ctx.drawImage(kept.cv, Math.round(e + a * x - kept.x), Math.round(f + d * y - kept.y));
   }
   ctx.setTransform(a, b, c, d, e, f);
 }

@@ -1,5 +1,7 @@
 /** The textures of light (ışık), each computed once, pixel by pixel. */
+
 import { attempt } from '../../core/guard';
+import { cache } from '../../shell/cache';
 import { shell } from '../../shell/state';
 import { newSurface } from '../../shell/surface';
 import { roughNoise, terrainNoise } from '../scenery/noise';
@@ -124,7 +126,7 @@ const TEXTURES = {
 type TextureName = keyof typeof TEXTURES;
 
 /** Null remembers a failed bake. */
-const baked = new Map<TextureName, HTMLCanvasElement | null>();
+const baked = cache<TextureName, HTMLCanvasElement | null>({ scope: 'lasting' });
 
 export function isikPisir(w: number, h: number, formula: Formula): HTMLCanvasElement {
   const c = newSurface(w, h);

@@ -1,11 +1,12 @@
 /** The red trail (iz) that stretches behind tail lamps with speed, brake and nitro. */
+
 import { clamp01, lerp, smoothstep } from '../../core/math';
-import { B3 } from '../../maps/state';
+import { curModule } from '../../drive/maps/current';
+import { isikYagis, stopKaranlik } from '../../drive/weather/darkness';
+import { GRADE_TILT } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
-import { isikYagis, stopKaranlik } from '../darkness';
-import { GRADE_TILT } from '../layout';
 import { render } from '../state';
 import { easeLight, type TailLamp, tailRx, tailRy, tailX, tailY } from './tailLamp';
 import { isikTex } from './textures';
@@ -92,7 +93,7 @@ export function izDuzCiz(
   const mirror = m.a < 0 ? -1 : 1;
   ctx.save();
   ctx.setTransform(mirror * scale, 0, 0, scale, m.a * x + m.c * y + m.e, m.b * x + m.d * y + m.f);
-  ctx.rotate(-mirror * (S.grade + B3.egA) * GRADE_TILT);
+  ctx.rotate(-mirror * (S.grade + curModule().state.egA) * GRADE_TILT);
   ctx.globalAlpha *= Math.min(1, alpha);
   ctx.imageSmoothingQuality = 'low';
   ctx.drawImage(texture, -length, -height / 2, length + ahead, height);

@@ -1,7 +1,7 @@
 /** The light and the haze in which the scenery stands. Pictures are baked for one of them. */
 import type { Rgb } from '../../core/color';
+import { weather } from '../../drive/weather/state';
 import { shell } from '../../shell/state';
-import { fx } from '../fx/state';
 import { scene } from '../state';
 
 export interface Air {
@@ -34,8 +34,8 @@ export const AIRS = {
 export function currentAir(): Air {
   if (shell.SCREEN !== 'game') return AIRS.day;
   if (scene.WIN) return AIRS.winter;
-  if (!scene.DAY) return scene.RAIN || fx.KAPALI ? AIRS.murk : AIRS.night;
-  return scene.RAIN ? AIRS.rain : fx.KAPALI ? AIRS.overcast : AIRS.day;
+  if (!scene.DAY) return scene.RAIN || weather.KAPALI ? AIRS.murk : AIRS.night;
+  return scene.RAIN ? AIRS.rain : weather.KAPALI ? AIRS.overcast : AIRS.day;
 }
 
 /** One channel of a colour that gets the share `light` of the sun and stands behind the share `fog` of haze. */

@@ -2,7 +2,7 @@
 
 import { lerpCol, type Rgb, rgbOf } from '../../core/color';
 import { clamp01, lerp, mod, smoothstep } from '../../core/math';
-import type { HillColours, SceneFlag } from '../../maps/state';
+import type { HillColours, SceneFlag } from '../../drive/maps/state';
 import { box, verticalGradient } from '../../shell/draw/shapes';
 import { gok2Rnd, hash } from '../hash';
 import { hazeColour } from './air';

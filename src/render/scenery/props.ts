@@ -1,9 +1,9 @@
 /** Props that are painted once, in as much detail as they deserve, and from then on cost one copy. */
 
+import { _nite } from '../../drive/weather/darkness';
 import { box, type Stops, withStops } from '../../shell/draw/shapes';
+import { frameOf, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
-import { bake } from '../bake';
-import { _nite } from '../darkness';
 import { type Air, currentAir } from './air';
 
 /** What a prop covers about its base point. */
@@ -15,26 +15,18 @@ type Painter = (c: CanvasRenderingContext2D, air: Air, scale: number) => void;
 /** The camera's closest zoom, at which a prop must still be sharp. */
 const SPARE_RESOLUTION = 1.15;
 
-export const PROP_SPRITES = new Map<Painter, { picture: HTMLCanvasElement; air: Air; scale: number }>();
+export const PROP_SPRITES = new PictureCache<Painter>({ scope: 'drive' });
 
 /** Makes the drawer of a prop whose painter minds the air itself. */
 export function bakedProp([left, top, right, bottom]: Extent, paint: Painter): PropDrawer {
-  function bakeProp(air: Air, scale: number): HTMLCanvasElement {
-    return bake((right - left) * scale, (bottom - top) * scale, scale, (c) => {
-      c.translate(-left, -top);
-      paint(c, air, scale);
-    });
-  }
+  const area = { x: left, y: top, w: right - left, h: bottom - top };
+  const bakeProp = (air: Air, scale: number) =>
+    PROP_SPRITES.paint(paint, frameOf(area, scale), (c) => paint(c, air, scale), air);
   return (x, y, s = 1) => {
     const air = currentAir();
     const scale = SPARE_RESOLUTION * shell.RSD;
-    let sprite = PROP_SPRITES.get(paint);
-    if (!sprite || sprite.air !== air || sprite.scale !== scale) {
-      sprite = { picture: bakeProp(air, scale), air, scale };
-      PROP_SPRITES.set(paint, sprite);
-    }
-    const { picture } = sprite;
-    shell.ctx.drawImage(picture, x + left * s, y + top * s, (picture.width / scale) * s, (picture.height / scale) * s);
+    const { cv, w, h } = PROP_SPRITES.find(paint, scale, air) ?? bakeProp(air, scale);
+    shell.ctx.drawImage(cv, x + left * s, y + top * s, (w / scale) * s, (h / scale) * s);
   };
 }
 

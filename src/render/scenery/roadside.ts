@@ -1,11 +1,11 @@
 /** What stands along the far edge of the road, each at its base point. */
 
-import { activeLevel } from '../../career/state';
+import { activeLevel } from '../../drive/level';
+import { nightRun } from '../../drive/weather/darkness';
 import { box, disc, fillPath, line, oval, plate, polygon, strokePath, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
-import { nightRun } from '../darkness';
 import { hash } from '../hash';
 import { giLamba } from '../lights/lampQueue';
 import { drawLampLight } from '../lights/streetLamp';

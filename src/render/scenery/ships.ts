@@ -1,10 +1,10 @@
 /** What floats on the water band, with its waterline near `y`. */
 
 import { hexA } from '../../core/color';
+import { curModule } from '../../drive/maps/current';
 import { box, disc, fillPath, line, oval, polygon, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { hash } from '../hash';
-import { vapurCiz } from './ferry';
 import { dayProp, litProp, sideways } from './props';
 
 const WHITE = '#f4f7fb';
@@ -81,7 +81,7 @@ function paintLiner(ctx: CanvasRenderingContext2D): void {
 const drawLiner = litProp([-82, -59, 74, 9], paintLiner, () => paintCabins(LIT));
 
 export function drawCruiseShip(x: number, y: number, s: number): void {
-  if (!vapurCiz(x, y, s, false)) drawLiner(x, y, s);
+  if (!curModule().drawShip?.(x, y, s, false)) drawLiner(x, y, s);
 }
 
 function paintFreighter(): void {
@@ -122,7 +122,7 @@ const drawFreighter = litProp([-82, -45, 70, 6], paintFreighter, () => {
 });
 
 export function drawCargoShip(x: number, y: number, s: number): void {
-  if (!vapurCiz(x, y, s, true)) drawFreighter(x, y, s);
+  if (!curModule().drawShip?.(x, y, s, true)) drawFreighter(x, y, s);
 }
 
 /** A wooden jetty whose deck lies on `y`. */

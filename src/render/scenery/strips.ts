@@ -3,13 +3,14 @@
  * They follow the camera but are too far away to grow with its zoom, so each tile is a plain copy onto whole pixels.
  */
 
-import type { Job } from '../../carart/pixels/job';
 import { monoNow } from '../../core/clock';
+import type { Job } from '../../core/job';
 import { mod } from '../../core/math';
-import { spareTimeWorker } from '../../shell/spareTime';
+import { cache, onRelease } from '../../shell/cache';
+import { OWN_MID_X } from '../../shell/raceLayout';
+import { inSpareTime } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 import { newSurface, tvkSifirla, withContext } from '../../shell/surface';
-import { OWN_MID_X } from '../layout';
 import { type Air, currentAir } from './air';
 
 export interface Strip {
@@ -50,13 +51,14 @@ const KEPT_FOR = 3000;
 const FAINT = { opacity: 0.2, slices: 3 };
 const SLICES_IN_A_STEP = 12;
 
-export const STRIPS = new Map<Strip, Tiles>();
+export const STRIPS = cache<Strip, Tiles>({ scope: 'drive' });
 
 /** Where the last strip drawn had its origin, in pixels, and its pixels to the unit. */
 export const stripView = { x: 0, y: 0, scale: 1 };
 
 /** Tiles that wait to be freed, one by one: freeing a whole strip at once takes as long as a frame. */
 const spent: HTMLCanvasElement[] = [];
+onRelease('drive', () => spent.splice(0).length);
 
 function drop({ strip, pictures }: Tiles): void {
   for (const picture of pictures) if (picture) spent.push(picture);
@@ -139,14 +141,12 @@ function paintAhead(): boolean {
   return !!next || spent.length > 0;
 }
 
-const paintAheadLater = spareTimeWorker(paintAhead);
-
 function keepReady(tiles: Tiles, from: number, to: number, onShow: boolean): void {
   tiles.from = from - RESERVE.left;
   tiles.to = to + RESERVE.right;
   tiles.usedAt = monoNow();
   tiles.onShow = onShow;
-  if (spent.length > 0 || firstGap(tiles, tiles.from, tiles.to) >= 0) paintAheadLater();
+  if (spent.length > 0 || firstGap(tiles, tiles.from, tiles.to) >= 0) inSpareTime(paintAhead);
 }
 
 /** Has what a strip will show at `offset` painted between frames, for as long as every frame asks for it. */

@@ -1,7 +1,7 @@
-import type { Job } from '../../carart/pixels/job';
-import { activeLevel } from '../../career/state';
 import { lerpCol, rgbOf } from '../../core/color';
 import { attempt } from '../../core/guard';
+import type { Job } from '../../core/job';
+import { activeLevel } from '../../drive/level';
 import { box, oval, standAt } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { withContext } from '../../shell/surface';

@@ -2,6 +2,7 @@
 
 import type { Rgb } from '../../core/color';
 import { clamp01, lerp } from '../../core/math';
+import { box } from '../../shell/draw/shapes';
 import { isikPisir } from '../lights/textures';
 import { litChannel } from './air';
 import { roughNoise, terrainNoise } from './noise';
@@ -35,6 +36,34 @@ export function waterStrip(height: number, town: boolean, nearness = 0): Strip {
       });
       c.resetTransform();
       c.drawImage(picture, 0, 0);
+    },
+  };
+}
+
+/** The open sea under rain, from the horizon to the shore, and the light line in which it meets the sky. */
+export const OPEN_SEA = {
+  day: { far: [74, 84, 97], near: [44, 51, 60], line: 'rgba(190,200,212,0.35)' },
+  night: { far: [26, 32, 41], near: [13, 17, 22], line: 'rgba(120,135,160,0.25)' },
+} as const;
+
+/** The rain beats it flat: only long pale slicks lie on it. */
+export function openSeaStrip(height: number, { far, near, line }: (typeof OPEN_SEA)['day' | 'night']): Strip {
+  return {
+    period: PERIOD,
+    height,
+    paint(c, _air, left, right) {
+      const picture = isikPisir(c.canvas.width, c.canvas.height, (across, v) => {
+        const down = (v + 1) / 2;
+        const u = lerp(left, right, across) / PERIOD;
+        const slick = 1 + (0.1 + 0.22 * down) * roughNoise(u, 0.05 * height * down ** 0.6, 8, 4);
+        const channel = (i: number) => slick * lerp(far[i], near[i], down);
+        return [channel(0), channel(1), channel(2), 1];
+      });
+      c.save();
+      c.resetTransform();
+      c.drawImage(picture, 0, 0);
+      c.restore();
+      box(line, left - 1, -height - 1, right - left + 2, 2);
     },
   };
 }

@@ -1,32 +1,17 @@
 /** Everything between the sky and the road, far to near. The 3D maps bring most of these depths themselves. */
 
-import { activeLevel } from '../../career/state';
 import { smoothstep } from '../../core/math';
-import { bogazSehir, drawBridgeBack } from '../../maps/bosphorus/shore';
-import { bridgeAt } from '../../maps/bridgeState';
-import {
-  b3KopruArka,
-  b3Uzak,
-  drawBridgeNear,
-  euUzak,
-  fjordKopruArka,
-  fjordOrta,
-  fjordTunelArka,
-  fjordUzak,
-  fjordYakin,
-  jpUzak,
-  usUzak,
-} from '../../maps/hooks';
-import type { KarmaBlend } from '../../maps/karma';
-import { karmaUntilFade } from '../../maps/karma';
-import type { Region } from '../../maps/maps.data';
-import { BOGAZ_YAKLASIM, FJ, type MapEntry } from '../../maps/state';
+import { activeLevel } from '../../drive/level';
+import type { Region } from '../../drive/maps/baseMaps.data';
+import type { KarmaBlend } from '../../drive/maps/karma';
+import { karmaUntilFade } from '../../drive/maps/karma';
+import type { MapEntry } from '../../drive/maps/state';
+import { KOPRU_L, kopruListe } from '../../drive/maps/zones';
+import { weather } from '../../drive/weather/state';
+import { HORIZON, PXM, ROAD_H, ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { _nite } from '../darkness';
-import { fx } from '../fx/state';
 import { hash } from '../hash';
-import { HORIZON, PXM, ROAD_H, ROAD_Y } from '../layout';
 import { drawBalloon, drawSheep, drawWindmill } from '../scenery/countryside';
 import { drawFuji, drawJapanHouse } from '../scenery/japan';
 import { drawLandmark } from '../scenery/landmarks';
@@ -39,10 +24,9 @@ import { drawTree } from '../scenery/trees';
 import { WAYSIDE, WAYSIDE_PARALLAX } from '../scenery/wayside';
 import { scene } from '../state';
 import { drawRow, type Row } from './rows';
-import { ABSENT, band, has, land } from './scene';
-import { ayFjOlc } from './sky/moon';
+import { ABSENT, band, drawMapLayer, has, land } from './scene';
 import { runTrain } from './train';
-import { drawWater } from './water';
+import { drawWater, openSeaFoot } from './water';
 
 /** What stands behind the road is rooted a little below the horizon, so that no gap shows. */
 const GROUND = HORIZON + 2;
@@ -50,8 +34,6 @@ const BIG_RANGE_PARALLAX = 0.04;
 const FOREST_PARALLAX = 0.28;
 const CITY_PARALLAX = 0.08;
 const SKYLINE_HEIGHT = 100;
-/** Metres over which the city gives way to the sea. */
-const SEA_FADE = 50;
 
 const treeType = () => land.blend?.tree ?? land.map.tree;
 
@@ -99,8 +81,9 @@ function prepareMeadows(): void {
 }
 
 /** Whether the plain hills and ranges are drawn. */
-const plainLand = () => !scene.JPR && !land.is3D;
-const onBridge = () => !!land.map.bridge && !!bridgeAt(scene.viewDist).on;
+const plainLand = () => !scene.JPR && !land.module.ownLand;
+/** Leaves the bridge's start and end in `KOPRU_L`. */
+const onBridge = () => kopruListe(scene.viewDist, scene.viewDist) > 0;
 
 const BALLOONS: Row = {
   parallax: 0.06,
@@ -108,7 +91,7 @@ const BALLOONS: Row = {
   gaps: { share: 0.4, salt: 71 },
   reach: 360,
   draw(i, x) {
-    const y = ROAD_Y + 64 + hash(i + 5) * 22 + 6 * Math.sin(S.time * 0.6 + i);
+    const y = ROAD_Y + 32 + hash(i + 5) * 40 + 6 * Math.sin(S.time * 0.6 + i);
     drawBalloon(x + 200 + hash(i + 3) * 140, y, 0.78 + hash(i + 2) * 0.4);
   },
 };
@@ -213,23 +196,15 @@ function drawDistance(): void {
   const { map } = land;
   if (plainLand()) drawStrip(HAZE_RANGE, px * 0.045, GROUND);
   if (fadeIn(has('bigMountain'))) drawStrip(BIG_RANGE, px * BIG_RANGE_PARALLAX, GROUND);
-  if (!land.is3D && !map.bridge && fadeIn(has('city'))) {
+  if (!land.module.ownLand && !map.bridge && !JPR && fadeIn(has('city'))) {
     if (map.karma) sehir2Ciz(px * CITY_PARALLAX, HORIZON, !DAY, SKYLINE_HEIGHT);
     else drawCityBlocks(px * CITY_PARALLAX, HORIZON, !DAY);
   }
   shell.ctx.globalAlpha = 1;
-  if (!scene.isNight && !scene.RAIN && !fx.KAPALI && !land.is3D) drawRow(BALLOONS);
+  if (!scene.isNight && !scene.RAIN && !weather.KAPALI && !land.module.ownLand) drawRow(BALLOONS);
   if (map.mountain === 'fuji' && !JPR) drawRow(FUJI);
-
-  if (map.fjord) {
-    ayFjOlc(px, HORIZON);
-    fjordUzak(px, HORIZON, scene.viewDist);
-  } else FJ.ici = 0;
-  if (map.bogaz3d) b3Uzak(px, HORIZON);
-  if (map.jp3d) jpUzak(px, HORIZON);
-  if (map.us3d) usUzak(px, HORIZON);
-  if (map.eu3d) euUzak(px, HORIZON);
-  if (map.land && !scene.WIN) drawRow(LANDMARKS);
+  drawMapLayer('far');
+  if (map.land && !scene.WIN && !JPR) drawRow(LANDMARKS);
 }
 
 function drawCountry(): void {
@@ -240,54 +215,33 @@ function drawCountry(): void {
   if (lively) drawRow(TURBINES, has('turb'));
   if (fadeIn(has('forest'))) drawStrip(FOREST_BAND, px * FOREST_PARALLAX, HORIZON + 3);
   ctx.globalAlpha = 1;
+  if (land.blend) runTrain();
   if (plainLand() && !onBridge()) drawHillRow(1);
-  else if (plainLand()) prepareStrip(hillStrip(land.map, 1), hillOffset(1, bridgeAt(scene.viewDist).endM * PXM));
+  else if (plainLand()) prepareStrip(hillStrip(land.map, 1), hillOffset(1, KOPRU_L[1] * PXM));
   // A road on a grade dips under the horizon at one end: the land must go on below it.
-  if (S.grade !== 0 && !land.is3D && !onBridge()) {
-    if (scene.JPR) band('#1c222a', HORIZON + 1, ROAD_H / 2);
+  if (S.grade !== 0 && !land.module.ownLand && !onBridge()) {
+    if (scene.JPR) band(openSeaFoot(), HORIZON + 1, ROAD_H / 2);
     else drawHillRow(2);
   }
-  // Before the near hills, which would hide all but its windows.
-  if (land.blend) runTrain();
   if (lively) drawRow(SHEEP, has('animals'));
-}
-
-/** On the Bosphorus, how much of the sea has taken the city's place, 0..1. */
-function seaWeight(): number {
-  const { viewDist } = scene;
-  const { startM, endM } = bridgeAt(viewDist);
-  return smoothstep((BOGAZ_YAKLASIM - Math.max(startM - viewDist, viewDist - endM)) / SEA_FADE);
 }
 
 /** How much shows of the houses across the road. The coast of Japan has its water there. */
 export function streetWeight(): number {
-  const { map } = land;
-  if (land.is3D || scene.DRG) return 0;
-  return map.bridge ? 1 - seaWeight() : map.karma ? has('city') : 0;
-}
-
-function drawBosphorus(): void {
-  const { px } = scene;
-  if (land.map.bogaz3d) {
-    b3KopruArka(px, HORIZON);
-    return;
-  }
-  const sea = seaWeight();
-  if (fadeIn(1 - sea)) bogazSehir(px, HORIZON, _nite());
-  shell.ctx.globalAlpha = 1;
-  drawBridgeBack(px, HORIZON, sea);
-  drawBridgeNear(px, HORIZON);
+  const { map, module } = land;
+  if (module.ownLand || scene.DRG) return 0;
+  return module.townWeight?.(scene.viewDist) ?? (map.karma ? has('city') : 0);
 }
 
 /** How much of the tree rows shows: none over the sea. */
 function treeWeight(): number {
-  if (land.is3D) return 0;
-  if (land.map.bridge) return 1 - seaWeight();
-  return treeType() === 'sakura' ? Math.max(0, 1 - 1.4 * has('water')) : 1;
+  const { module } = land;
+  if (module.ownLand) return 0;
+  return module.townWeight?.(scene.viewDist) ?? (treeType() === 'sakura' ? Math.max(0, 1 - 1.4 * has('water')) : 1);
 }
 
 function drawNearby(): void {
-  const { px, viewDist, LOQ } = scene;
+  const { px, LOQ } = scene;
   const { map } = land;
   const cherry = treeType() === 'sakura';
   const trees = treeWeight();
@@ -295,22 +249,18 @@ function drawNearby(): void {
   shell.ctx.globalAlpha = 1;
   if (cherry && !LOQ) drawRow(FAR_CHERRIES, trees);
   if (!LOQ) drawRow(FAR_PINES, has('dense'));
-  if (map.fjord) fjordOrta(px, HORIZON, viewDist);
+  drawMapLayer('middle');
   if (map.village && !scene.JPR) drawRow(VILLAGES);
   drawRoadsideTrees(trees);
   if (land.blend && !LOQ && fadeIn(1 - has('city'))) drawStrip(WAYSIDE, px * WAYSIDE_PARALLAX, GROUND);
   shell.ctx.globalAlpha = 1;
-  if (map.fjord) {
-    fjordYakin(px, HORIZON, viewDist);
-    fjordKopruArka(px, HORIZON, viewDist);
-    fjordTunelArka(px, HORIZON, viewDist);
-  }
+  drawMapLayer('near');
 }
 
 export function drawBackdrop(): void {
   drawDistance();
   drawCountry();
-  if (land.map.bridge) drawBosphorus();
+  if (land.module.layers?.water) drawMapLayer('water');
   else if (has('water') > ABSENT) drawWater(has('water'), treeType() === 'sakura');
   drawNearby();
   if (land.blend) prepareNextRegion(land.blend);

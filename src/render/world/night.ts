@@ -1,17 +1,17 @@
 /** The veil (örtü) that turns the painted day into night (gece), and the darkness and lights of tunnels. */
+
 import { lerp } from '../../core/math';
-import { b3TunelOrt, fjordTunelIsik, jpIsikCiz, jpTunelOrt } from '../../maps/hooks';
-import { B3, EU, FJ, JP, US } from '../../maps/state';
+import { tunnelDepth } from '../../drive/maps/current';
+import { _nite } from '../../drive/weather/darkness';
+import { weather } from '../../drive/weather/state';
 import { box, verticalGradient } from '../../shell/draw/shapes';
+import { HORIZON, ROAD_H, ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { bake } from '../bake';
-import { _nite } from '../darkness';
-import { fx } from '../fx/state';
-import { HORIZON, ROAD_H, ROAD_Y } from '../layout';
 import { GI, giBosalt } from '../lights/lampQueue';
 import { render, scene } from '../state';
-import { land } from './scene';
+import { ABSENT, drawMapLayer, land } from './scene';
 
 /** The veil covers the road band with a margin for any slide, shake and zoom. */
 const VEIL = { top: ROAD_Y - 60, height: ROAD_H + 140, margin: 140 };
@@ -26,12 +26,13 @@ const VEILS = [
   { colour: '4,10,28', sky: 0.04, land: 0.1, road: 0.24 },
 ];
 
-export const GECE_ORTU = { k: -1, c: null as HTMLCanvasElement | null };
+export const GECE_ORTU = { k: -1, strength: 1, c: null as HTMLCanvasElement | null };
 
 /** The veil for a weather, as one column of pixels: it is the same all across. */
-export function geceOrtuPisir(weather: number): HTMLCanvasElement {
-  const { colour, sky, land: ground, road } = VEILS[weather];
-  const stop = (y: number, alpha: number) => [(y - VEIL.top) / VEIL.height, `rgba(${colour},${alpha})`] as const;
+export function geceOrtuPisir(cover: number, strength = 1): HTMLCanvasElement {
+  const { colour, sky, land: ground, road } = VEILS[cover];
+  const stop = (y: number, alpha: number) =>
+    [(y - VEIL.top) / VEIL.height, `rgba(${colour},${alpha * strength})`] as const;
   return bake(1, VEIL.height, 1, () => {
     const shade = verticalGradient(0, VEIL.height, [
       stop(ROAD_Y + 44, sky),
@@ -46,11 +47,13 @@ export function geceOrtuPisir(weather: number): HTMLCanvasElement {
   });
 }
 
-/** Lays the veil over a rectangle; `weather` is 0 clear, 1 overcast, 2 rain. */
-export function geceOrtu(x: number, y: number, w: number, h: number, weather: number): void {
-  if (!GECE_ORTU.c || GECE_ORTU.k !== weather) {
-    GECE_ORTU.c = geceOrtuPisir(weather);
-    GECE_ORTU.k = weather;
+/** Lays the veil over a rectangle; `cover` is 0 clear, 1 overcast, 2 rain. */
+export function geceOrtu(x: number, y: number, w: number, h: number, cover: number): void {
+  const strength = land.module.nightVeil ?? 1;
+  if (!GECE_ORTU.c || GECE_ORTU.k !== cover || GECE_ORTU.strength !== strength) {
+    GECE_ORTU.c = geceOrtuPisir(cover, strength);
+    GECE_ORTU.strength = strength;
+    GECE_ORTU.k = cover;
   }
   const { ctx } = shell;
   const smoothing = ctx.imageSmoothingEnabled;
@@ -67,33 +70,24 @@ function tint(colour: string): void {
 }
 
 function darken(): void {
-  const { map } = land;
-  // Tunnels have their own lighting.
-  if ((map.bogaz3d && B3.ici > 0.5) || (map.jp3d && JP.ici > 0.5)) tint('rgba(6,10,22,0.12)');
-  else if (!(map.us3d && US.ici > 0.5) && !(map.eu3d && EU.ici > 0.5)) {
-    geceOrtu(veilLeft(), VEIL.top, veilWidth(), VEIL.height, scene.RAIN ? 2 : fx.KAPALI ? 1 : 0);
+  const lighting = tunnelDepth() > 0.5 ? land.module.tunnels : undefined;
+  if (lighting === 'lit') tint('rgba(6,10,22,0.12)');
+  else if (lighting !== 'bright') {
+    geceOrtu(veilLeft(), VEIL.top, veilWidth(), VEIL.height, scene.RAIN ? 2 : weather.KAPALI ? 1 : 0);
   }
 }
 
 /** Darkens what has been drawn and lets the waiting lamps shine over it. The cars come afterwards. */
 export function drawNight(): void {
-  const { map } = land;
   if (scene.isNight) {
     darken();
     giBosalt();
   }
-  if (map.fjord) {
-    if (FJ.ici > 0.01) {
-      shell.ctx.globalAlpha = 0.42 * FJ.ici * (_nite() ? 0.3 : 1);
-      tint('rgb(3,5,10)');
-      shell.ctx.globalAlpha = 1;
-    }
-    fjordTunelIsik(scene.px, HORIZON, scene.viewDist);
+  if (land.module.tunnels === 'dark' && tunnelDepth() > ABSENT) {
+    shell.ctx.globalAlpha = 0.42 * tunnelDepth() * (_nite() ? 0.3 : 1);
+    tint('rgb(3,5,10)');
+    shell.ctx.globalAlpha = 1;
   }
-  if (map.bogaz3d) b3TunelOrt();
-  if (map.jp3d) {
-    jpIsikCiz();
-    jpTunelOrt();
-  }
+  drawMapLayer('light');
   GI.on = false;
 }

@@ -1,11 +1,10 @@
 /** Bakes what the next frames of a drive will show, by drawing its scenery where nothing shows. */
 
-import { finish, type Job } from '../../carart/pixels/job';
-import { drawLeg, drawWedge } from '../../maps/bosphorus/concrete';
+import { finish, type Job } from '../../core/job';
+import { weather } from '../../drive/weather/state';
 import { shell } from '../../shell/state';
-import { drawControls } from '../../vehicle/controls/drawControls';
 import { fovApply } from '../camera';
-import { fx } from '../fx/state';
+import { drawControls } from '../controls/drawControls';
 import { drawLampLight } from '../lights/streetLamp';
 import { paintStripsOf } from '../scenery/strips';
 import { prepareTrees } from '../scenery/trees';
@@ -39,12 +38,12 @@ function drawStrips(): void {
 
 /** Those whose first drawing would be felt in mid-drive. */
 function propsToCome(): ((x: number, y: number) => void)[] {
-  return [...(scene.DAY ? [] : [drawLampLight]), ...(land.map.bridge ? [drawWedge, drawLeg] : [])];
+  return [...(scene.DAY ? [] : [drawLampLight]), ...(land.module.props ?? [])];
 }
 
 /** In steps of about half a frame, for the scene that has been read. */
 export function* worldJob(): Job {
-  if ((fx.RAINY || fx.KAPALI) && shell.EQN > 0) yield* prepareClouds(ceilingLook());
+  if ((weather.RAINY || weather.KAPALI) && shell.EQN > 0) yield* prepareClouds(ceilingLook());
   unseen(drawSky);
   yield;
   unseen(drawControls);

@@ -1,20 +1,23 @@
 /** Works out, at the start of a frame, what the world looks like. */
-import { activeLevel } from '../../career/state';
-import { type KarmaBlend, karmaBlend } from '../../maps/karma';
-import { curMap } from '../../maps/registry';
-import type { MapEntry, SceneFlag } from '../../maps/state';
-import { MPR, RACE_VIEW } from '../../multiplayer/state';
+
+import { activeLevel } from '../../drive/level';
+import { curMap, moduleOf } from '../../drive/maps/current';
+import { type KarmaBlend, karmaBlend } from '../../drive/maps/karma';
+import type { MapModule, MapSlot } from '../../drive/maps/module';
+import type { MapEntry, SceneFlag } from '../../drive/maps/state';
+import { MPR } from '../../drive/netRace';
+import { RACE_VIEW } from '../../drive/racers';
+import { nightRun } from '../../drive/weather/darkness';
+import { weather } from '../../drive/weather/state';
 import { box } from '../../shell/draw/shapes';
+import { HORIZON, OWN_X, PXM } from '../../shell/raceLayout';
 import { shell, type Tier } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
-import { nightRun } from '../darkness';
-import { fx } from '../fx/state';
-import { OWN_X, PXM } from '../layout';
 import { render, scene } from '../state';
 
 /** The map of this frame; `blend` is the Karma route's mix of two regions, which winter switches off. */
-export const land = { map: null! as MapEntry, blend: null as KarmaBlend | null, is3D: false };
+export const land = { map: null! as MapEntry, module: null! as MapModule, blend: null as KarmaBlend | null };
 
 export function readScene(tier: Tier): void {
   const level = activeLevel();
@@ -24,7 +27,7 @@ export function readScene(tier: Tier): void {
   scene.kmhF = Math.abs(scene.viewSpeed) * KMH_PER_MS;
   scene.px = (scene.viewDist + MPR.rollVis) * PXM;
   scene.WIN = level?.winter ?? 0;
-  scene.RAIN = fx.RAINY;
+  scene.RAIN = weather.RAINY;
   scene.DRG = !!level?.drag;
   scene.NIGHT_ON = nightRun() && !scene.WIN;
   scene.isNight = scene.NIGHT_ON || !!level?.night;
@@ -34,8 +37,13 @@ export function readScene(tier: Tier): void {
   scene.nightNow = nightRun() || scene.RAIN;
 
   land.map = map;
+  land.module = moduleOf(map);
   land.blend = map.karma && !scene.WIN ? karmaBlend() : null;
-  land.is3D = !!(map.fjord || map.bogaz3d || map.jp3d || map.us3d || map.eu3d);
+}
+
+/** Lets the map paint its layer for one of the picture's places, if it has one. */
+export function drawMapLayer(slot: MapSlot): void {
+  land.module.layers?.[slot]?.(scene.px, HORIZON, scene.viewDist);
 }
 
 /** How much of a feature the scenery has here, 0..1. */

@@ -13,12 +13,12 @@ import {
   verticalGradient,
 } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
+import { OWN_X } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { keptGradient } from '../bake';
 import { throb } from '../hud/style';
 import { laneGroundY, laneOwnS, laneView } from '../lanes';
-import { OWN_X } from '../layout';
 import { drawLight } from '../lights/textures';
 import { carShadow } from '../shadow';
 

@@ -1,7 +1,8 @@
 /** The high-speed train that now and then runs beside the Karma route. */
+
+import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { HORIZON, PXM } from '../layout';
 import { drawTrain } from '../scenery/countryside';
 import { render, scene } from '../state';
 import { has } from './scene';

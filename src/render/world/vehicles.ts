@@ -1,49 +1,41 @@
 /** Everything that stands on the road. In lanes the cars are gathered, sorted by depth and drawn far to near. */
 
-import { froCtxOk } from '../../career/free/online';
-import { rcBox, rcFadeApply } from '../../career/lanes/carFade';
-import { trfPos } from '../../career/lanes/road';
-import { career, FRO, LNS, LS, levelOver } from '../../career/state';
 import { clamp } from '../../core/math';
-import { kuPlRcEkle } from '../../crash3d/hooks';
-import { b3AracEgim, b3ZipY } from '../../maps/hooks';
-import { kuSceneAlt, kuSceneArka, kuSceneTop, msn3SceneTop, msnBaseSave, msnCineFront } from '../../missions/hooks';
-import { KU, MSN, MSN3 } from '../../missions/state';
-import { MP, MPR, type Peer, RACE_VIEW } from '../../multiplayer/state';
+import { LNS } from '../../drive/lanes';
+import { career, LS, levelOver } from '../../drive/level';
+import { drawSlot, modeHas } from '../../drive/mode';
+import { MPR } from '../../drive/netRace';
+import { froCtxOk } from '../../drive/plainDrive';
+import { FRO, MP, type Peer, RACE_VIEW } from '../../drive/racers';
+import { trfPos } from '../../drive/traffic';
 import { plate, standAt } from '../../shell/draw/shapes';
+import { ART_SCALE, HORIZON, OWN_X } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { car } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
+import { rcBox, rcFadeApply } from '../cars/carFade';
 import { drawBadges } from '../cars/others/badges';
 import { peerRcEkle } from '../cars/others/opponents';
 import { trfRcEkle } from '../cars/others/traffic';
 import { drawCar } from '../cars/own/car';
+import { ownAnchorY, ownRcCiz } from '../cars/own/laneEntry';
 import { drawJumpDecks } from '../fx/debris/jumpDecks';
 import { drawOilMarks } from '../fx/debris/oil';
 import { drawParticlesSec } from '../fx/particles';
 import { smkDraw } from '../fx/smoke/smoke';
-import { fx, JMP } from '../fx/state';
-import { ownRcCiz } from '../hooks';
+import { fx } from '../fx/state';
 import { laneGroundY, laneOwnS, laneView, rcOwnBox, rcZCmp } from '../lanes';
-import { ANCHOR_HEIGHT, ART_SCALE, HORIZON, OWN_X, PXM } from '../layout';
 import { type CarEntry, RCARS, render, scene } from '../state';
 import { drawDragBot } from './level/dragBot';
 import { drawGates } from './level/gates';
+import { land } from './scene';
 import { drawTow, towOffset } from './towTruck';
 import { sceneryHeld } from './weather/change';
 import { yolIslak } from './weather/wetRoad';
 
-/** The own car stands this much higher inside a pocket. */
-const POCKET_RISE = 57;
 const WARNING_BAR = { ahead: 152, w: 92, h: 7 };
 
 const ownEntry: CarEntry = { ln: 0, own: true, box: null, ga: 1, draw: ownRcCiz };
-
-/** The y of the own car's anchor over a ground line. */
-export function ownAnchorY(ground: number): number {
-  const jump = laneView() ? PXM * JMP.h : 0;
-  return ground - ANCHOR_HEIGHT - POCKET_RISE * S.dockVis - jump - b3ZipY(S.dist, S.speed);
-}
 
 function gatherPeers(peers: Record<string, Peer>, ownId: string): void {
   for (const uid in peers) if (uid !== ownId && peers[uid]) peerRcEkle(uid, peers[uid]);
@@ -64,11 +56,11 @@ function gatherCars(): void {
     laneOwnS(S.laneVis),
   );
   RCARS.push(ownEntry);
-  if (KU.on) kuPlRcEkle(RCARS, HORIZON, scene.viewDist);
+  drawSlot('amongCars');
 }
 
-const inChaseOrHeist = () => MSN.on || MSN3.on;
-const byDepth = (a: CarEntry, b: CarEntry) => rcZCmp(a, b, inChaseOrHeist());
+const byDepth = (a: CarEntry, b: CarEntry) => rcZCmp(a, b, false);
+const ownOnTop = (a: CarEntry, b: CarEntry) => rcZCmp(a, b, true);
 const eliminated = () => MPR.on && !!MPR.elim && S.time - MPR.elimT > 1;
 
 function drawEntry(entry: CarEntry): void {
@@ -94,9 +86,9 @@ function drawEntries(): void {
   drawBadges();
 }
 
-/** Draws cars with the lean of the Bosphorus tunnel's ramps. */
+/** Draws cars with the lean of the map's own ramps. */
 function onRamp(drawCars: () => void): void {
-  const tilted = b3AracEgim(HORIZON);
+  const tilted = land.module.tiltCars?.(HORIZON);
   drawCars();
   if (tilted) shell.ctx.restore();
 }
@@ -136,27 +128,22 @@ function drawWetRoad(): void {
 }
 
 function drawLaneTraffic(): void {
-  const { viewDist } = scene;
+  const ramming = modeHas('ramming');
   drawGates();
   gatherCars();
-  RCARS.sort(byDepth);
-  rcFadeApply(RCARS, inChaseOrHeist() || RACE_VIEW.on || eliminated(), S.time);
+  RCARS.sort(ramming ? ownOnTop : byDepth);
+  rcFadeApply(RCARS, ramming || RACE_VIEW.on || eliminated(), S.time);
 
   drawJumpDecks(HORIZON);
-  if (KU.on) {
-    kuSceneArka(HORIZON, viewDist);
-    kuSceneAlt(HORIZON, viewDist);
-  }
+  drawSlot('onRoad');
   drawOilMarks(HORIZON);
   drawBackSmoke(true);
-  if (MSN.on) msnBaseSave();
+  drawSlot('underCars');
   drawWetRoad();
 
   onRamp(drawEntries);
 
-  if (MSN.on) msnCineFront();
-  if (MSN3.on) msn3SceneTop(HORIZON);
-  if (KU.on) kuSceneTop(HORIZON, viewDist);
+  drawSlot('overCars');
   drawTrafficWarning();
   onRamp(drawDragBot);
 }

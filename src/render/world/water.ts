@@ -2,14 +2,14 @@
 
 import { mod, TAU } from '../../core/math';
 import { strokePath } from '../../shell/draw/shapes';
+import { HORIZON } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { hash } from '../hash';
-import { HORIZON } from '../layout';
 import { dayProp } from '../scenery/props';
 import { drawCargoShip, drawCruiseShip, drawJetty } from '../scenery/ships';
 import { drawStrip } from '../scenery/strips';
-import { waterStrip } from '../scenery/waterSurface';
+import { OPEN_SEA, openSeaStrip, waterStrip } from '../scenery/waterSurface';
 import { scene } from '../state';
 import { drawPedestrian, PED_JK } from './level/passersBy';
 import { drawRow, type Row } from './rows';
@@ -24,6 +24,12 @@ const WALKING_PACE = 13;
 const RIPPLES = { parallax: 0.3, drift: 3 };
 const LAKE = waterStrip(DEPTH, false);
 const HARBOUR = waterStrip(DEPTH, true);
+const SEA_BY_DAY = { strip: openSeaStrip(DEPTH, OPEN_SEA.day), foot: `rgb(${OPEN_SEA.day.near})` };
+const SEA_AT_NIGHT = { strip: openSeaStrip(DEPTH, OPEN_SEA.night), foot: `rgb(${OPEN_SEA.night.near})` };
+
+const openSea = () => (scene.NIGHT_ON ? SEA_AT_NIGHT : SEA_BY_DAY);
+/** The colour in which the open sea goes on below the horizon. */
+export const openSeaFoot = (): string => openSea().foot;
 
 const SHIPS: Row = {
   parallax: 0.22,
@@ -88,7 +94,8 @@ function drawWaves(): void {
 /** Draws the water at the opacity `weight`; people walk along a `beach`. */
 export function drawWater(weight: number, beach: boolean): void {
   shell.ctx.globalAlpha = weight;
-  drawStrip(land.blend ? LAKE : HARBOUR, RIPPLES.parallax * scene.px + RIPPLES.drift * S.time, TOP + DEPTH);
+  const surface = scene.JPR ? openSea().strip : land.blend ? LAKE : HARBOUR;
+  drawStrip(surface, RIPPLES.parallax * scene.px + RIPPLES.drift * S.time, TOP + DEPTH);
   if (!scene.JPR) drawWaves();
   shell.ctx.globalAlpha = 1;
   if (scene.JPR || scene.LOQ) return;

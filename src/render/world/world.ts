@@ -1,13 +1,7 @@
 /** The road band of the race screen, from the sky down to the cars and the gauges that sit on it. */
 
-import { froHud } from '../../career/free/online';
-import { drawFdPanel } from '../../career/free/panel';
-import { FRO } from '../../career/state';
-import { airkHud } from '../../garage/hooks';
+import { drawSlot, modeHas, ofMode } from '../../drive/mode';
 import { _L } from '../../i18n/text';
-import { b3KopruOn, drawBridgeFront, fjordKopruOn } from '../../maps/hooks';
-import { kuGokTam, kuPanelOn, msn3ShakeY } from '../../missions/hooks';
-import { KU, MSN, MSN3, MSN3_CFG } from '../../missions/state';
 import { strokePath } from '../../shell/draw/shapes';
 import { keptPicture } from '../../shell/keptPicture';
 import { shell, type Tier } from '../../shell/state';
@@ -17,58 +11,35 @@ import { clipRoadBand, fovApply } from '../camera';
 import { pfxHud } from '../fx/skins/police';
 import { guardDrawing } from '../guardDrawing';
 import { drawFuelThermo, drawSpeedo } from '../hooks';
+import { airkHud } from '../hud/accessoryButtons';
 import { drawIgnition } from '../hud/ignitionButton';
 import { embossed, pushKey, traceRect } from '../hud/materials';
 import { RED, throb } from '../hud/style';
-import { HORIZON } from '../layout';
 import { GI } from '../lights/lampQueue';
 import { render, scene } from '../state';
 import { drawBackdrop } from './backdrop';
 import { drawNight } from './night';
-import { drawRoadway, tiltWithGrade } from './road/roadway';
-import { land, readScene } from './scene';
+import { drawRoadway } from './road/roadway';
+import { drawMapLayer, readScene } from './scene';
 import { drawSky } from './sky/sky';
 import { drawVehicles } from './vehicles';
 import { drawWeatherChange, sceneryHeld, stepWeatherChange } from './weather/change';
 import { drawLeaves, drawNitroStreaks, drawSnow, drawSnowSheet } from './weather/drift';
 import { drawRain, drawRainSheet } from './weather/rain';
 
-/** The world's usual left margin, and the steps in which the heist's sliding camera widens it. */
+/** Full-width fills of the world usually start this far left of the screen. */
 const LEFT_MARGIN = 620;
-const MARGIN_STEP = 60;
-
-const inSteps = (length: number) => MARGIN_STEP * Math.max(0, Math.ceil(length / MARGIN_STEP));
 
 function setMargins(): void {
-  const beyond = S.wOff + 80 - LEFT_MARGIN;
-  const follows = MSN3.on && MSN3_CFG.yolKapsa;
-  render.MSN3_BGL = follows ? Math.max(0, S.wOff + 40) : 0;
+  render.MSN3_BGL = 0;
   render.MSN3_BGX = LEFT_MARGIN;
-  if (MSN3.on) render.MSN3_BGX += (follows ? inSteps(beyond) : Math.max(0, beyond)) + inSteps(render.FOVL);
+  ofMode('camera')?.widenView?.();
 }
 
-/** The camera's shake: from speed, and from the missions' blows. */
+/** The camera's shake: from speed, and from a mode's blows. */
 function shake(): number {
-  let offset = scene.kmhF > 85 ? (Math.random() - 0.5) * Math.min(1.6, (scene.kmhF - 85) / 50) : 0;
-  if (MSN.on && MSN.shk > 0) offset += (Math.random() - 0.5) * MSN.shk * 7;
-  if (MSN3.on) {
-    MSN3.shkY = MSN3.shk > 0 ? msn3ShakeY() : 0;
-    offset += MSN3.shkY;
-  }
-  return offset;
-}
-
-function drawBridgeFronts(): void {
-  const { map } = land;
-  if (map.bogaz3d) b3KopruOn(scene.px, HORIZON);
-  else if (map.bridge) {
-    // A level's slope may reach onto the viaduct, which must lean with the road that it carries.
-    shell.ctx.save();
-    tiltWithGrade();
-    drawBridgeFront(scene.px, HORIZON);
-    shell.ctx.restore();
-  }
-  if (map.fjord) fjordKopruOn(scene.px, HORIZON, scene.viewDist);
+  const fromSpeed = scene.kmhF > 85 ? (Math.random() - 0.5) * Math.min(1.6, (scene.kmhF - 85) / 50) : 0;
+  return fromSpeed + (ofMode('camera')?.shake?.() ?? 0);
 }
 
 function drawThroughCamera(): void {
@@ -90,18 +61,17 @@ function drawThroughCamera(): void {
   drawWeatherChange();
   ctx.imageSmoothingQuality = imageSmoothingQuality;
   drawVehicles();
-  drawBridgeFronts();
+  drawMapLayer('front');
   ctx.restore();
 }
 
 function drawGauges(): void {
-  if (!kuPanelOn()) {
+  if (!modeHas('ownControls')) {
     drawSpeedo();
     drawFuelThermo();
     drawIgnition();
   }
-  if (FRO.on) froHud();
-  drawFdPanel();
+  drawSlot('gauges');
   guardDrawing(pfxHud);
   airkHud();
 }
@@ -131,7 +101,7 @@ export function drawRoadSectionG(tier: Tier): void {
   try {
     clipRoadBand(ctx);
     if (!sceneryHeld()) drawSky();
-    if (KU.on) guardDrawing(kuGokTam);
+    drawSlot('sky');
     drawThroughCamera();
     drawRainSheet();
     drawSnowSheet();

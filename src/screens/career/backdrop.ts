@@ -1,8 +1,8 @@
 /** What lies behind the career screen's two views. */
 
-import { CHAPTERS } from '../../career/state';
 import { hexA } from '../../core/color';
 import { clamp01 } from '../../core/math';
+import { CHAPTERS } from '../../drive/level';
 import { drawBlur, outOfFocus, stretchBlur } from '../../render/outOfFocus';
 import type { Sticker } from '../../render/sticker';
 import { sticker } from '../../render/sticker';

@@ -1,21 +1,21 @@
 import { afterAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { lvrYaz } from '../../career/progress/ranks';
-import { CHAPTERS, career, DLYW, DONE, PASS, PROG } from '../../career/state';
+import { DLYW, DONE, PASS, PROG } from '../../career/state';
 import { chapterIndex, newCareer } from '../../career/testKit';
-import type { ChapterKey } from '../../career/types/level';
 import type { Point, Rect } from '../../core/geometry';
 import { middleOf } from '../../core/geometry';
+import { CHAPTERS, career } from '../../drive/level';
 import { loadGame } from '../../load';
+import type { ChapterKey } from '../../rules/rewards';
 import { relayout } from '../../shell/canvas';
 import { pointerMap, shell } from '../../shell/state';
 import { lsSet } from '../../shell/storage';
-import { levelsTap } from '../hooks';
 import { screens } from '../state';
 import { karDevamHedef, karDurum, karYenile } from './chapters';
 import { KG, karDevamR, karDokunma, karKartR, karSatirR, karSeviR, Y100_GO, Y100_L, Y100_R } from './layout';
 import { lvsAnim, lvsSayfaN } from './listGestures';
 import { karGeriAdim, karGirisMenu, karListeGit, lvKaldigiYer } from './navigation';
-import { karSurukleBasla } from './screen';
+import { karSurukleBasla, levelsTap } from './screen';
 import { LVW } from './state';
 
 loadGame();
@@ -186,13 +186,12 @@ describe('level list', () => {
     expect(career.LEVEL).toEqual(starts ? { ch: 1, idx: slot } : null);
   });
 
-  test('the next level’s button turns to its page, and there plays it', () => {
-    tap(KG.pnext);
-    tap(KG.next);
-    expect([career.LEVEL, screens.LV_PGCH]).toEqual([null, -1]);
-    screens.LV_PAGE = 0;
-    tap(KG.next);
-    expect(career.LEVEL).toEqual({ ch: 1, idx: 1 });
+  test('the next level’s button only turns to its page', () => {
+    for (const page of [1, 0]) {
+      Object.assign(screens, { LV_PAGE: page, LV_PGCH: screens.LCH });
+      tap(KG.next);
+      expect([career.LEVEL, screens.LV_PGCH]).toEqual([null, -1]);
+    }
   });
 
   test('no level starts behind a window that a second finger has opened', () => {

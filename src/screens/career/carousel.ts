@@ -2,10 +2,12 @@
 
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { karGorIsaretle } from '../../career/progress/seen';
-import { CHAPTERS, DLYW, KAR } from '../../career/state';
+import type { ChapterCard } from '../../career/state';
+import { DLYW, KAR } from '../../career/state';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
+import { CHAPTERS } from '../../drive/level';
 import { _L } from '../../i18n/text';
 import { roundRect } from '../../shell/canvas';
 import { disc, strokePath } from '../../shell/draw/shapes';
@@ -18,7 +20,7 @@ import { HUE } from './colours';
 import { arrowButton, karNitro, karUst } from './controls';
 import { KG, karDevamR, karKartR, karSeviR } from './layout';
 import { karDevamGit, karHedefGit, karListeGit, karSinir } from './navigation';
-import type { ChapterCard, Press } from './state';
+import type { Press } from './state';
 import { LVW } from './state';
 import { dropLostPress, RESISTANCE, SWIPE_FROM, settling, trackSpeed } from './swipe';
 
@@ -28,7 +30,8 @@ const FLICK_TRAVEL = 0.02;
 
 const inView = (r: Rect, margin: number): boolean => r.x + r.w >= -margin && r.x <= shell.DW + margin;
 
-function easeCarousel(): void {
+/** One frame of the cards' glide towards the chosen one. */
+export function easeCarousel(): void {
   karHedefGit(LVW.hedef);
   dropLostPress();
   if (LVW.drag) return;
@@ -61,9 +64,7 @@ function drawCards(): void {
 
 /** Draws the view of the "cards". */
 export function karKartlarCiz(): void {
-  karYenile();
   if (KAR.d.length === 0) return;
-  easeCarousel();
   karUst(_L('KARİYER'), false, _L('BÖLÜM SEÇİMİ'));
   drawCards();
   arrowButton(KG.sol, 'sol', LVW.hedef > 0);

@@ -1,7 +1,7 @@
 /** The chapters' pictures. Drawing never waits for one: a sketch stands in. */
 
-import { CHAPTERS } from '../../career/state';
 import type { Rect } from '../../core/geometry';
+import { CHAPTERS } from '../../drive/level';
 import { box, standAt } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';

@@ -1,8 +1,9 @@
 /** One card of the carousel. */
 
-import { CHAPTERS } from '../../career/state';
+import type { ChapterCard } from '../../career/state';
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
+import { CHAPTERS } from '../../drive/level';
 import { _L, _T } from '../../i18n/text';
 import { YELLOW } from '../../render/hud/style';
 import { roundRect } from '../../shell/canvas';
@@ -11,14 +12,12 @@ import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
-import { pressable } from '../../shell/widgets/hover';
 import { karGorsel, karGorselHazir } from './chapterArt';
 import { HUE, KAR_RC } from './colours';
 import { borderedPanel, gloss, innerBorder, karBtnHam, karHap } from './controls';
 import { karIkon } from './icons';
 import type { CardRect } from './layout';
 import { karDevamR, karSeviR } from './layout';
-import type { ChapterCard } from './state';
 import { fittedLine, fittedWidth, karWrap } from './textFit';
 
 const RADIUS = 16;
@@ -220,9 +219,4 @@ export function karKart(r: CardRect, d: ChapterCard): void {
   const progress = `${d.done}|${d.n}|${d.durum}|${d.yeni}|${d.bosluk}|${d.rk}|${d.rh}`;
   const key = `${d.key}|${r.buyuk}|${progress}|${d.kilit}|${d.zqr}|${d.yan}|${karGorselHazir(d.key)}`;
   uiSpr('kk', r, key, () => karKartHam(r, d));
-  if (!r.buyuk) pressable(r, 16);
-  else {
-    if (d.acik) pressable(karDevamR(r), 10);
-    pressable(karSeviR(r), 10);
-  }
 }

@@ -12,18 +12,20 @@ import {
 } from '../../career/progress/progress';
 import { lvrGet } from '../../career/progress/ranks';
 import { y2Blocked } from '../../career/race/botPace';
-import { CHAPTERS, KAR, KARG } from '../../career/state';
-import type { Chapter, ChapterKey, Rank } from '../../career/types/level';
+import type { ChapterCard } from '../../career/state';
+import { KAR, KARG } from '../../career/state';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
+import { CHAPTERS } from '../../drive/level';
+import type { Chapter, Rank } from '../../drive/types/level';
 import { _L } from '../../i18n/text';
+import type { ChapterKey } from '../../rules/rewards';
 import { disc } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { myZQR } from '../../vehicle/rating';
 import { MENU_PLAY } from '../menu/layout';
 import { HUE } from './colours';
-import type { ChapterCard } from './state';
 
 /** Progress that raises no version shows after this many ms at the latest. */
 const STALE_AFTER = 500;

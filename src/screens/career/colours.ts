@@ -1,4 +1,4 @@
-import type { Rank } from '../../career/types/level';
+import type { Rank } from '../../drive/types/level';
 
 /** The career screen's colours. */
 export const HUE = {

@@ -1,21 +1,21 @@
 /** What both views of the career screen are made of: panels, buttons, pills, the top bar and the nitro tube. */
 
-import { SP_DAILY_N, spDailyOn, spDailyUsed } from '../../career/progress/daily';
+import { spDailyOn, spDailyUsed } from '../../career/progress/daily';
 import { KAR } from '../../career/state';
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { attempt } from '../../core/guard';
-import { clamp01 } from '../../core/math';
+import { clamp01, lerp } from '../../core/math';
+import { NITRO_MAX, nitroDailyCheck } from '../../garage/allowances';
+import { NITROD } from '../../garage/state';
 import { _L } from '../../i18n/text';
+import { SP_DAILY_N } from '../../rules/dailyPicks';
 import { roundRect } from '../../shell/canvas';
 import { fillPath, plate, strokePath, tint, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
 import { backButton } from '../../shell/widgets/buttons';
-import { pressable } from '../../shell/widgets/hover';
-import { NITRO_MAX, nitroDailyCheck } from '../../shop/allowances';
 import { lig3NosTube } from '../../shop/nitroTube';
-import { NITROD } from '../../shop/state';
 import { S } from '../../vehicle/state';
 import { HUE } from './colours';
 import type { IconKind } from './icons';
@@ -97,7 +97,6 @@ export function karBtnHam(r: Rect, text: string, colour: string, { px = 15, ik, 
 
 export function karBtn(r: Rect, text: string, colour: string, look: ButtonLook = {}): void {
   uiSpr('kb', r, `${text}|${colour}|${look.aktif}|${look.px}|${look.ik}`, () => karBtnHam(r, text, colour, look));
-  pressable(r, 10);
 }
 
 export function arrowButton(r: Rect, ik: 'sol' | 'sag', usable: boolean): void {
@@ -160,17 +159,20 @@ export function karUst(title: string, list: boolean, subtitle = ''): void {
 
 export const lvNitroOn = (): boolean => shell.SCREEN === 'levels';
 
+/** Grants the day's nitro, and lets the tube's level follow the stock. */
+export function stepNitroTube(dt: number): void {
+  nitroDailyCheck();
+  LVNOS.disp = lerp(LVNOS.disp ?? NITROD.left, NITROD.left, Math.min(1, 4 * dt));
+}
+
 function tubeFraction(stock: number): number {
-  const before = LVNOS.disp ?? stock;
-  LVNOS.disp = before + (stock - before) * Math.min(1, 4 * shell.FDT);
-  if (Math.abs(LVNOS.disp - stock) <= 0.02) return clamp01(stock / NITRO_MAX);
+  if (LVNOS.disp === null || Math.abs(LVNOS.disp - stock) <= 0.02) return clamp01(stock / NITRO_MAX);
   return Math.round(clamp01(LVNOS.disp / NITRO_MAX) * TUBE_STEPS) / TUBE_STEPS;
 }
 
 /** The nitro tube and its refill button. */
 export function karNitro(): void {
   if (!lvNitroOn()) return;
-  nitroDailyCheck();
   const tube = lvNosTubeRect();
   const fraction = tubeFraction(NITROD.left);
   const count = Math.floor(NITROD.left);

@@ -1,7 +1,8 @@
 /** Where things lie on the career screen. */
-import { CHAPTERS } from '../../career/state';
+
 import type { Rect } from '../../core/geometry';
 import { clamp } from '../../core/math';
+import { CHAPTERS } from '../../drive/level';
 import { R } from '../../shell/canvas';
 import { shell } from '../../shell/state';
 import { LVW } from './state';

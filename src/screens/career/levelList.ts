@@ -1,31 +1,32 @@
 /** A chapter's levels, page by page. */
 
 import { Y2_ZQR_MIN } from '../../career/levels/championships';
-import { chapterOpen, lvlOpen } from '../../career/progress/progress';
+import { chapterOpen } from '../../career/progress/progress';
 import { karGorIsaretle } from '../../career/progress/seen';
 import { y2Blocked, y2RecText } from '../../career/race/botPace';
-import { CHAPTERS, KAR, KARG, PROG } from '../../career/state';
-import type { Chapter } from '../../career/types/level';
+import type { ChapterCard } from '../../career/state';
+import { KAR, KARG, PROG } from '../../career/state';
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
+import { CHAPTERS } from '../../drive/level';
+import type { Chapter } from '../../drive/types/level';
 import { _L } from '../../i18n/text';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
 import { myZQR } from '../../vehicle/rating';
 import { S } from '../../vehicle/state';
 import { screens } from '../state';
-import { karIlkYapilmamis, karYenile } from './chapters';
+import { karIlkYapilmamis } from './chapters';
 import { HUE } from './colours';
 import { karCerceve, karUst } from './controls';
 import { karY100Ciz, karY100Tap } from './hundredRaces';
 import { karIkon } from './icons';
 import { KG, karSatirR, lvsPW, pageSize } from './layout';
-import { drawHoldHint, karSatir, levelRow, lvsDolumCiz } from './levelRow';
+import { karSatir, levelRow, lvsDolumCiz } from './levelRow';
 import { karAlt, lvsIpucuCiz } from './listBars';
 import { lvsAnim, lvsHoldIptal, lvsSayfaGit, lvsSayfaN } from './listGestures';
-import { aimListAtNextLevel, karDevamGit, karGeriAdim, listedChapter } from './navigation';
-import type { ChapterCard } from './state';
+import { aimListAtNextLevel, karGeriAdim, listedChapter } from './navigation';
 import { LVW } from './state';
 import { fittedLine, fittedWidth } from './textFit';
 
@@ -63,14 +64,23 @@ function setUpList(d: ChapterCard, next: number): void {
 }
 
 /** Pages count as seen in their order only: one beyond the seen levels waits for those before it. */
-function markPageSeen({ key, n }: ChapterCard): void {
+function markPageSeen({ key, n }: ChapterCard, dt: number): void {
   const pgKey = `${key}|${screens.LV_PAGE}`;
   if (pgKey !== LVW.pgKey) Object.assign(LVW, { pgKey, listT: 0, listOk: false });
   if (LVW.listOk) return;
-  LVW.listT += shell.FDT;
+  LVW.listT += dt;
   LVW.listOk = LVW.listT >= SEEN_AFTER;
   const first = screens.LV_PAGE * pageSize();
   if (LVW.listOk && first <= (KARG.g[key] ?? 0)) karGorIsaretle(key, Math.min(n, first + pageSize()));
+}
+
+/** One frame of a list of rows: its first sets it up; then the pages slide, a hold runs on and a page gets seen. */
+export function stepList(dt: number): void {
+  const d = KAR.d[screens.LCH];
+  if (!d?.acik || d.key === 'yuz') return;
+  if (screens.LV_PGCH !== screens.LCH) setUpList(d, Math.max(0, karIlkYapilmamis(CHAPTERS[d.i])));
+  screens.LV_PAGE = clamp(screens.LV_PAGE, 0, lvsSayfaN() - 1);
+  if (!lvsAnim()) markPageSeen(d, dt);
 }
 
 function drawPage(d: ChapterCard, page: number, framed: number): void {
@@ -83,7 +93,6 @@ function drawPage(d: ChapterCard, page: number, framed: number): void {
     karSatir(r, levelRow(d, j));
     lvsDolumCiz(j, r);
     if (j === framed) karCerceve(r, 10);
-    drawHoldHint(j, r, j === framed);
   }
 }
 
@@ -98,20 +107,14 @@ function drawPages(d: ChapterCard, framed: number): void {
 
 function drawRows(d: ChapterCard, next: number): void {
   const pages = lvsSayfaN();
-  const framed = Math.max(0, next);
-  if (screens.LV_PGCH !== screens.LCH) setUpList(d, framed);
-  screens.LV_PAGE = clamp(screens.LV_PAGE, 0, pages - 1);
   if (d.key === 'yuz2') drawRecommendation(CHAPTERS[d.i]);
-  if (lvsAnim()) return;
-  drawPages(d, framed);
+  drawPages(d, Math.max(0, next));
   lvsIpucuCiz(pages, LVW.lpOfs, lvsPW());
-  markPageSeen(d);
   karAlt(d, next, screens.LV_PAGE, pages);
 }
 
 /** Draws the view of the "levels". */
 export function karSeviyeCiz(): void {
-  karYenile();
   const d = KAR.d[screens.LCH];
   if (!d) return;
   const next = d.acik ? karIlkYapilmamis(CHAPTERS[d.i]) : -1;
@@ -125,29 +128,13 @@ export function karSeviyeCiz(): void {
   karAlt(d, next, 0, 1);
 }
 
-/** The button with the next level's name shows its row, and plays it once that is in view. */
-function nextLevelTap(chapter: Chapter): void {
-  const next = karIlkYapilmamis(chapter);
-  const inView = chapter.key === 'yuz' ? screens.Y100SEL === next : Math.floor(next / pageSize()) === screens.LV_PAGE;
-  if (inView) karDevamGit(screens.LCH);
-  else aimListAtNextLevel();
-}
-
-function rowTap(g: Point, { key, levels }: Chapter): void {
-  const first = screens.LV_PAGE * pageSize();
-  for (let j = first; j < Math.min(levels.length, first + pageSize()); j++) {
-    if (inRect(g, karSatirR(j - first)) && lvlOpen(key, j)) LVW.tapped = { j, at: S.time };
-  }
-}
-
 /** A tap on a row starts nothing: only holding it does. */
 export function karSeviyeTap(g: Point): void {
   const { key, levels } = listedChapter();
   if (inRect(g, KG.geriU)) karGeriAdim();
   else if (levels.length === 0 || !chapterOpen(screens.LCH)) return;
-  else if (inRect(g, KG.next)) nextLevelTap(listedChapter());
+  else if (inRect(g, KG.next)) aimListAtNextLevel();
   else if (key === 'yuz') karY100Tap(g);
   else if (inRect(g, KG.pprev)) lvsSayfaGit(screens.LV_PAGE - 1, lvsSayfaN());
   else if (inRect(g, KG.pnext)) lvsSayfaGit(screens.LV_PAGE + 1, lvsSayfaN());
-  else rowTap(g, listedChapter());
 }

@@ -2,38 +2,34 @@
 
 import { lvlDone, lvlOpen, lvlPassed } from '../../career/progress/progress';
 import { lvrGet } from '../../career/progress/ranks';
-import { CHAPTERS } from '../../career/state';
-import type { ChapterKey, Rank } from '../../career/types/level';
+import type { ChapterCard } from '../../career/state';
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { TAU } from '../../core/math';
-import { fmtMoney } from '../../garage/format';
+import { CHAPTERS } from '../../drive/level';
+import type { Rank } from '../../drive/types/level';
+import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { YELLOW } from '../../render/hud/style';
+import type { ChapterKey } from '../../rules/rewards';
 import { roundRect } from '../../shell/canvas';
 import { box, disc, plate, strokePath, tint, withStops } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
-import { pressable } from '../../shell/widgets/hover';
-import { S } from '../../vehicle/state';
 import { screens } from '../state';
 import { karGorselHazir, karGorselResim } from './chapterArt';
 import { HUE, KAR_RC } from './colours';
-import { gloss, innerBorder, karHap, karHareketAz } from './controls';
+import { gloss, innerBorder, karHap } from './controls';
 import type { IconKind } from './icons';
 import { karIkon } from './icons';
 import { KG, pageSize } from './layout';
-import type { ChapterCard } from './state';
 import { LVW } from './state';
 import { fittedLine } from './textFit';
 
 const RADIUS = 10;
 /** The share of a row that the chapter's picture takes, and into how many rows it is cut. */
 const VIEW = { share: 0.62, stripes: 4 };
-/** For so long a tapped row says that it must be held, s. */
-const REMINDER = 2;
 
 /** What a row shows of level `j`: its title and reward, and where the player stands with it. */
 interface LevelRow {
@@ -132,18 +128,6 @@ export function karSatir(r: Rect, row: LevelRow): void {
   uiSpr('ks', r, `${row.key}|${row.j}|${row.state}|${row.rank}|${row.yeni}|${row.t}|${karGorselHazir(row.key)}`, () =>
     karSatirHam(r, row),
   );
-  pressable(r);
-}
-
-/** A tap starts nothing, so the row to play next says that it must be held, and so does one that has been tapped. */
-export function drawHoldHint(j: number, r: Rect, next: boolean): void {
-  const since = j === LVW.tapped.j ? S.time - LVW.tapped.at : REMINDER;
-  const reminding = since < REMINDER;
-  if (!next && !reminding) return;
-  const shake = reminding && !karHareketAz() ? 5 * Math.sin(30 * since) * Math.max(0, 1 - 2.5 * since) : 0;
-  const area = { x: r.x + r.w - 148 + shake, y: r.y + r.h - 32, w: 140, h: 24 };
-  const colour = reminding ? YELLOW : HUE.teal;
-  uiSpr('kh', area, colour, () => karHap(area.x + area.w, area.y, _L('BASILI TUT'), colour, 'ucgen', area.w, true));
 }
 
 /** The "fill" that runs across level `j`'s row while it is held, and drains when it is let go. */

@@ -1,7 +1,8 @@
 /** What lies around the level list: the page indicator, the hints at the edges, and the bottom bar. */
 
-import { CHAPTERS } from '../../career/state';
+import type { ChapterCard } from '../../career/state';
 import { clamp } from '../../core/math';
+import { CHAPTERS } from '../../drive/level';
 import { _L } from '../../i18n/text';
 import { keptGradient } from '../../render/bake';
 import { disc, plate, standAt, withStops } from '../../shell/draw/shapes';
@@ -9,14 +10,12 @@ import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
-import { pressable } from '../../shell/widgets/hover';
 import { S } from '../../vehicle/state';
 import { screens } from '../state';
 import { HUE } from './colours';
 import { arrowButton, buttonFace, innerBorder, karHareketAz, karNitro } from './controls';
 import { karIkon } from './icons';
 import { KG } from './layout';
-import type { ChapterCard } from './state';
 import { fittedLine } from './textFit';
 
 const INDICATOR_Y = 452;
@@ -87,7 +86,6 @@ export function karAlt(d: ChapterCard, next: number, page: number, pages: number
   if (next >= 0) {
     const level = `${next + 1}. ${CHAPTERS[d.i].levels[next].t}`;
     uiSpr('kn', KG.next, level, () => paintNextButton(level));
-    pressable(KG.next, 10);
   } else {
     const text = d.acik ? _L('HEPSİ TAMAM') : _L('KİLİTLİ');
     uiSpr('kn', KG.next, text, () => paintInertButton(text));

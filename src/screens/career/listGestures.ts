@@ -9,7 +9,6 @@ import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp, clamp01 } from '../../core/math';
 import { pointerMap, shell } from '../../shell/state';
-import { levelsTap } from '../hooks';
 import { screens } from '../state';
 import { karHareketAz } from './controls';
 import { karSatirR, lvsPW, pageSize } from './layout';
@@ -93,11 +92,10 @@ function settlePages({ vx }: Press): void {
 }
 
 /** The finger has "let go", or the system has cancelled it. */
-export function lvsBirak(m: Press, up: boolean): void {
+export function lvsBirak(m: Press): void {
   if (LVW.hold?.m === m) lvsHoldIptal();
   if (!viewStillOpen(m)) LVW.lpOfs = 0;
   else if (m.moved) settlePages(m);
-  else if (up) levelsTap(m.g);
 }
 
 /** Runs the hold on; true when it has started its level. The finger is then used up. */

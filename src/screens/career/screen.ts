@@ -2,21 +2,22 @@
 
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { spDailyOn } from '../../career/progress/daily';
-import { DLYW, KAR } from '../../career/state';
+import { DLYW, KAR, Y2W } from '../../career/state';
 import { monoNow } from '../../core/clock';
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { navPush } from '../../shell/navigation';
+import { navPush, navReset } from '../../shell/navigation';
+import type { Screen } from '../../shell/screen';
 import { pointerMap } from '../../shell/state';
 import { UISPR } from '../../shell/uiSprites';
-import { levelsTap } from '../hooks';
-import { Y2W } from '../state';
 import { drawCareerBackdrop } from './backdrop';
-import { dragCards, karKartlarCiz, karKartTap, settleCards } from './carousel';
+import { dragCards, easeCarousel, karKartlarCiz, karKartTap, settleCards } from './carousel';
+import { karYenile } from './chapters';
+import { stepNitroTube } from './controls';
 import { KG, lvNitroRect } from './layout';
-import { karSeviyeCiz, karSeviyeTap } from './levelList';
+import { karSeviyeCiz, karSeviyeTap, stepList } from './levelList';
 import { lvsBirak, lvsHareket, lvsHoldBasla, lvsUygun } from './listGestures';
-import { careerWindowOpen, reviveSprites } from './navigation';
+import { careerWindowOpen, karGeriAdim, reviveSprites } from './navigation';
 import type { Press } from './state';
 import { LVW } from './state';
 import { stillDown, viewStillOpen } from './swipe';
@@ -37,17 +38,25 @@ function restSpriteCache(): void {
   if (monoNow() - KAR.offT > SPRITES_REST_MS) reviveSprites();
 }
 
+function stepLevels(dt: number): void {
+  restSpriteCache();
+  karYenile();
+  stepNitroTube(dt);
+  if (LVW.gor === 'seviye') stepList(dt);
+  else easeCarousel();
+}
+
 /** The career map and its level list. */
 export function drawLevels(): void {
   drawCareerBackdrop();
-  restSpriteCache();
   if (LVW.gor === 'seviye') karSeviyeCiz();
   else karKartlarCiz();
   if (DLYW.on) drawDailyWin();
   if (Y2W.on) drawY2Win();
 }
 
-levelsTap.define(function levelsTap(g: Point): void {
+/** A tap on the career map or its level list. */
+export function levelsTap(g: Point): void {
   if (Y2W.on) Y2W.on = false;
   else if (DLYW.on) dailyWinTap(g);
   else if (spDailyOn() && inRect(g, KG.daily)) {
@@ -58,7 +67,7 @@ levelsTap.define(function levelsTap(g: Point): void {
     upgradeBlip();
   } else if (LVW.gor === 'seviye') karSeviyeTap(g);
   else karKartTap(g);
-});
+}
 
 function karSurukleHareket(m: Press, g: Point): void {
   if (LVW.drag !== m) return;
@@ -69,10 +78,10 @@ function karSurukleHareket(m: Press, g: Point): void {
 function karSurukleBirak(m: Press, up: boolean): void {
   if (LVW.drag !== m) return;
   LVW.drag = null;
-  if (m.lv) lvsBirak(m, up);
-  else if (!viewStillOpen(m)) return;
-  else if (m.moved) settleCards(m);
-  else if (up) levelsTap(m.g);
+  const open = viewStillOpen(m);
+  if (m.lv) lvsBirak(m);
+  else if (open && m.moved) settleCards(m);
+  if (open && up && !m.moved) levelsTap(m.g);
 }
 
 function newPress(g: Point, pid: number, lv: boolean): Press {
@@ -110,3 +119,12 @@ export function karSurukleBasla(g: Point, pointerId: number): boolean {
   if (inList) lvsHoldBasla(LVW.drag, g);
   return true;
 }
+
+export const careerScreen: Screen = {
+  step: stepLevels,
+  draw: drawLevels,
+  grab: karSurukleBasla,
+  tap: levelsTap,
+  keys: { escape: () => karGeriAdim() || navReset('menu') },
+  back: karGeriAdim,
+};

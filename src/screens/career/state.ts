@@ -1,33 +1,5 @@
-import type { ChapterKey, Rank } from '../../career/types/level';
 import type { Point, Rect } from '../../core/geometry';
 import type { Drag } from '../../shell/state';
-
-/** What the career screen shows of a chapter. */
-export interface ChapterCard {
-  i: number;
-  key: ChapterKey;
-  /** Its name, and the number of its levels. */
-  ad: string;
-  n: number;
-  /** A side chapter's anchor. */
-  yan: ChapterKey | '';
-  /** Open. */
-  acik: boolean;
-  /** Completed levels, the highest of them (-1: none), and the gaps below that. */
-  done: number;
-  mx: number;
-  bosluk: number;
-  /** The ranks held, as "S×2 A×1", and the one held most. */
-  rk: string;
-  rh: Rank | '';
-  /** Its state: locked, finished, half done, or not played. */
-  durum: 'kilit' | 'bitti' | 'yarim' | 'yok';
-  /** It has levels that the player has not seen. */
-  yeni: boolean;
-  /** Why it is locked, and why the rating gate is closed; empty when not. */
-  kilit: string;
-  zqr: string;
-}
 
 /** The finger that owns the screen's gestures. */
 export interface Press extends Drag {
@@ -81,8 +53,6 @@ export const LVW = {
   /** The running hold, and the fill that drains after a cancelled one. */
   hold: null as Hold | null,
   holdVis: null as Fill | null,
-  /** The level whose row was last tapped where it must be held, and the game time then. */
-  tapped: { j: -1, at: 0 },
   /** How far the pages are pulled sideways. */
   lpOfs: 0,
 };

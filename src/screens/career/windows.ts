@@ -1,19 +1,21 @@
 /** The career screen's two windows: the rating gate of championship 150, and today's challenge. */
 
-import type { DailyPick } from '../../career/progress/daily';
-import { SP_DAILY_CAP, SP_DAILY_N, spDailyClaimed, spDailyPick, spDailyUsed } from '../../career/progress/daily';
+import { spDailyClaimed, spDailyPick, spDailyUsed } from '../../career/progress/daily';
 import { y2Blocked } from '../../career/race/botPace';
 import { startLevel } from '../../career/run/start';
-import { CHAPTERS, DLYW } from '../../career/state';
+import { DLYW, Y2W } from '../../career/state';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { fmtMoney } from '../../garage/format';
+import { CHAPTERS } from '../../drive/level';
+import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
+import type { DailyPick } from '../../rules/dailyPicks';
+import { SP_DAILY_N } from '../../rules/dailyPicks';
+import { SP_DAILY_CAP } from '../../rules/rewards';
 import { veil } from '../../shell/draw/panels';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
-import { Y2W } from '../state';
 import { ratingGateText } from './chapters';
 import { HUE } from './colours';
 import { borderedPanel, karBtn } from './controls';

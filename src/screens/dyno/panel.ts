@@ -1,5 +1,5 @@
 import type { Rect } from '../../core/geometry';
-import { secs } from '../../garage/format';
+import { secs } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
 import { framed, slab } from '../../shell/draw/panels';

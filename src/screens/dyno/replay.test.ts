@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { middleOf } from '../../core/geometry';
+import { setCar } from '../../garage/activeCar';
 import { launchPlayer } from '../../garage/launch.fixture';
-import { setCar } from '../../vehicle/activeCar';
 import { dynoResult } from './panel';
 import { DY, type DynoMode, dynoCur, dynoStart, dynoTick, RUNNING } from './replay';
 import { dyL, dynoTap } from './screen';

@@ -161,12 +161,15 @@ function drawWheel(sprites: SpriteSet, stand: Stand, geometry: WheelGeo, wheel: 
   ctx.restore();
 }
 
-function drawCarOnRollers(r: Rect, floor: number): void {
-  const { ctx, FDT } = shell;
-  const { W, H, wr, wheels } = car();
-  DY.w += (dynoOmega(dynoCur()) - DY.w) * Math.min(1, FDT * WHEEL_EASE);
-  DY.ang += DY.w * FDT;
+/** The driven wheels ease towards the speed of the replay. */
+export function turnWheels(dt: number): void {
+  DY.w += (dynoOmega(dynoCur()) - DY.w) * Math.min(1, dt * WHEEL_EASE);
+  DY.ang += DY.w * dt;
+}
 
+function drawCarOnRollers(r: Rect, floor: number): void {
+  const { ctx } = shell;
+  const { W, H, wr, wheels } = car();
   const scale = Math.min((r.w - 56) / W, (r.h - 90) / H);
   const lowest = Math.max(wheels[0][1], wheels[1][1]) + wr;
   // The tyres sink a little between the rollers.

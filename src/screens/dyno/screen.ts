@@ -7,14 +7,14 @@ import { write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { navBack, navPush, navReset } from '../../shell/navigation';
 import { INK, UI } from '../../shell/palette';
+import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { backButton, screenBg } from '../../shell/widgets/buttons';
-import { pressable } from '../../shell/widgets/hover';
 import { car } from '../../vehicle/cars';
 import { drawDynoPanel } from './panel';
 import { DY, type DynoMode, dynoStart, dynoStop, dynoTick, FINISHED, RUNNING } from './replay';
-import { drawDynoScene } from './scene';
-import { dynoSndWatch } from './sound';
+import { drawDynoScene, turnWheels } from './scene';
+import { dynoSndStop } from './sound';
 
 const TESTS: readonly { mode: DynoMode; label: string; colour: string }[] = [
   { mode: 'hp', label: _T('🐎 GÜÇ TESTİ'), colour: INK.gold },
@@ -45,7 +45,6 @@ export const dyL = (): Readonly<typeof LAYOUT> => LAYOUT;
 function drawButton(r: Rect, label: string, colour: string | null, marked = false): void {
   if (colour) framed(r, 12, '', hexA(colour, 0.16), 7);
   framed(r, 12, marked ? '#2b2518' : INK.plate, colour ?? INK.faintLine, marked ? 2.5 : 1.5);
-  if (colour) pressable(r);
   writeCentred(label, r, 13, colour ?? INK.dim);
 }
 
@@ -60,7 +59,6 @@ function drawStatus({ x, y, h }: Rect): void {
 export function drawDyno(): void {
   const { scene, panel, back, menu, settings, tests } = LAYOUT;
   screenBg();
-  dynoTick(shell.FDT);
   writeFitted(_L('📈 ARAÇ TESTİ — ') + car().label, shell.DW / 2, 34, 16, INK.gold, 'center', shell.DW - 416);
   drawDynoScene(scene);
   drawDynoPanel(panel);
@@ -85,5 +83,15 @@ export function dynoTap(g: Point): void {
   else if (inRect(g, settings)) navPush('geartune');
   else if (tapped && DY.phase !== RUNNING) dynoStart(tapped);
   else if (tapped === 'vmax' && DY.mode === 'vmax') dynoStop();
-  dynoSndWatch();
 }
+
+export const dynoScreen: Screen = {
+  leave: dynoSndStop,
+  step(dt) {
+    dynoTick(dt);
+    turnWheels(dt);
+  },
+  draw: drawDyno,
+  tap: dynoTap,
+  keys: { escape: () => navBack() },
+};

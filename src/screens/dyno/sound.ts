@@ -1,11 +1,9 @@
 import { updateAudio } from '../../audio/hooks';
 import { silenceEngine } from '../../audio/silence';
-import { audio } from '../../audio/state';
+import { audio, DYSND } from '../../audio/state';
 import { guard } from '../../core/guard';
-import { GATE } from '../../online/state';
 import { shell } from '../../shell/state';
 import { type Gear, S } from '../../vehicle/state';
-import { DYSND } from '../state';
 
 // The replay is heard through the race's own sound: it writes the car's state, and the audio update reads that.
 
@@ -46,9 +44,4 @@ export function dynoSndStop(): void {
   S.gas = 0;
   S.gear = 'N';
   guard(silenceEngine);
-}
-
-/** Every frame: an invitation or a gate can take the screen away without any of its buttons, and the note must end. */
-export function dynoSndWatch(): void {
-  if (shell.SCREEN !== 'dyno' || GATE.kapi) dynoSndStop();
 }

@@ -1,4 +1,3 @@
-import { prepareRoom } from '../../carart/sidePhoto';
 import { R } from '../../shell/canvas';
 import { decodedAhead, drawable } from '../../shell/decoded';
 import { drawCovering } from '../../shell/draw/cover';
@@ -7,6 +6,7 @@ import { imgOk } from '../../shell/images';
 import { KEPT, keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { screenBg } from '../../shell/widgets/buttons';
+import { prepareRoom } from './photo/sidePhoto';
 
 const ART = 'hero_garage';
 const TO_DECODE = [ART];

@@ -1,8 +1,8 @@
+import { GEMS } from '../../account/state';
 import { inRect, type Point, type Rect } from '../../core/geometry';
-import { garageFx } from '../../garage/buy/feedback';
-import { gemNeedFor } from '../../garage/buy/price';
-import { fmtMoney } from '../../garage/format';
+import { garageFx } from '../../garage/feedback';
 import { garage } from '../../garage/state';
+import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { fading, framed } from '../../shell/draw/panels';
 import { fittedFont, widthOf, write } from '../../shell/draw/text';
@@ -10,8 +10,7 @@ import { boldFont } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { actionPlate } from '../../shell/widgets/buttons';
-import { pressable } from '../../shell/widgets/hover';
-import { GEMS } from '../../shop/state';
+import { gemNeedFor } from '../../shop/buy/price';
 
 /** A button's colours: text and outline, and the top of its fill. */
 export type Role = readonly [fg: string, bg: string];
@@ -55,7 +54,6 @@ export function ygBtnMetinW(first: string, second: string | null): number {
 
 export function ygNavBtn(r: Rect, glyph: string, on: boolean): void {
   framed(r, 12, fading(r, on ? '#26261f' : '#161c27'), on ? INK.gold : INK.faintLine, on ? 2 : 1.5);
-  if (on) pressable(r);
   write(glyph, r.x + r.w / 2, r.y + r.h / 2 - 1, boldFont(30), on ? INK.gold : '#4a5568', 'center');
 }
 
@@ -63,7 +61,6 @@ export function ygNavBtn(r: Rect, glyph: string, on: boolean): void {
 export function drawChoice(r: Rect, radius: number, selected: boolean): void {
   if (selected) framed(r, radius, fading(r, '#1b3a41', '#14242c'), UI.primary, 2);
   else framed(r, radius, fading(r, '#182434', '#111a26'), '#2b3a4e');
-  pressable(r, radius);
 }
 
 /** One half of the pair. What does not fit at the smallest size is squeezed: a price must never be cut. */

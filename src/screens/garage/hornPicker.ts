@@ -1,22 +1,16 @@
+import { airkGarOn, airkHpClose, airkHpOn, airkHpOpen, airkPrevPlay } from '../../audio/horn/preview';
+import { airkHornEksik } from '../../audio/horn/recordings';
+import { equipSound } from '../../audio/sfx/chimes';
 import { inRect, type Point, type Rect } from '../../core/geometry';
-import {
-  AIRK_HORN_IDS,
-  airkHornAd,
-  airkHornId,
-  airkHornPick,
-  type HornId,
-  isHornId,
-} from '../../garage/horn/catalogue';
-import { airkGarOn, airkHpClose, airkHpOn, airkHpOpen, airkPrevPlay } from '../../garage/horn/preview';
-import { airkHornEksik } from '../../garage/horn/recordings';
+import { AIRK_HORN_IDS, airkHornAd, airkHornId, airkHornPick, type HornId, isHornId } from '../../garage/horns';
 import { AIRK } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { fading, framed, veil } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
+import { taking, type Window } from '../../shell/screen';
 import { shell } from '../../shell/state';
-import { pressable } from '../../shell/widgets/hover';
 import { vehicle } from '../../vehicle/state';
 import { airkGarRect } from './layout';
 
@@ -27,7 +21,6 @@ export function airkGarDraw(): void {
   if (!airkGarOn()) return;
   const r = airkGarRect();
   framed(r, 8, 'rgba(12,16,23,0.88)', isHornId(AIRK.hornSel[vehicle.CAR]) ? INK.violet : INK.line, 1.5);
-  pressable(r, 8);
   write(hornTitle(), r.x + 10, r.y + 15, boldFont(12), INK.white, 'left', r.w - 36);
   write(airkHornAd(airkHornId()), r.x + 10, r.y + 31, font(11), UI.text2, 'left', r.w - 36);
   write('›', r.x + r.w - 10, r.y + r.h / 2, boldFont(16), INK.teal, 'right');
@@ -65,7 +58,6 @@ export function airkHpRects(): { box: Rect; close: Rect; confirm: Rect; cards: H
 /** A button of the picker; a passive ("pasif") one is greyed. */
 export function airkHpBtn(r: Rect, text: string, colour: string, fill: string, pasif = false): void {
   framed(r, 8, pasif ? '#161c27' : fill, pasif ? INK.faintLine : colour, 1.5);
-  if (!pasif) pressable(r, 8);
   writeCentred(text, r, 13, pasif ? INK.dim : colour);
 }
 
@@ -116,7 +108,15 @@ export function airkHpTap(g: Point): boolean {
   if (inRect(g, close) || inRect(g, confirm)) airkHpClose();
   for (const { id, listen, select } of cards) {
     if (inRect(g, listen)) airkPrevPlay(id);
-    else if (inRect(g, select)) airkHornPick(id);
+    else if (inRect(g, select) && airkHornPick(id)) equipSound();
   }
   return true;
 }
+
+export const hornPickerWindow: Window = {
+  over: ['garage'],
+  open: airkHpOn,
+  draw: airkHpDraw,
+  tap: airkHpTap,
+  back: taking(airkHpClose),
+};

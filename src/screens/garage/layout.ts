@@ -20,9 +20,6 @@ const COMPACT_FROM_CARDS = 11;
 
 const topButton = (fromMoney: number, w: number): Rect => ({ x: shell.DW - GAR_MONEY_W - fromMoney, y: 12, w, h: 34 });
 
-export const GARAGE_BACK: Rect = { x: 10, y: 12, w: 52, h: 34 };
-/** The car shop's tab that leads here. */
-export const TAB_MECH: Rect = { x: 68, y: 12, w: 150, h: 34 };
 export const TAB_CARS = R(() => topButton(462, 176));
 export const TUNE_BTN = R(() => topButton(278, 130));
 export const DYNO_BTN = R(() => topButton(140, 140));

@@ -1,24 +1,25 @@
+import { gemUcusta } from '../../account/gems';
 import { equipSound } from '../../audio/sfx/chimes';
-import { kaliperSatirCiz, kaliperTap } from '../../carart/calipers/colourRow';
-import { inRect, type Point, squareAround } from '../../core/geometry';
-import { askBuy } from '../../garage/buy/dialog';
-import { garageFx, gemUcusta, gemUcustaUyar } from '../../garage/buy/feedback';
-import { buyNeon } from '../../garage/buy/parts';
-import { NEON_COLS, NEON_PRICE, neonStatus } from '../../garage/neon';
+import { inRect, type Point } from '../../core/geometry';
+import { garageFx, gemUcustaUyar } from '../../garage/feedback';
+import { NEON_COLS, neonStatus } from '../../garage/neon';
 import { saveNeon, saveUpg } from '../../garage/saves';
 import { garage, NEON, UOWN } from '../../garage/state';
 import { boyaKilitli } from '../../garage/variants';
 import { _L } from '../../i18n/text';
+import { NEON_PRICE } from '../../rules/prices';
 import { framedDisc, rule } from '../../shell/draw/panels';
 import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
-import { pressable } from '../../shell/widgets/hover';
+import { askBuy } from '../../shop/buy/dialog';
+import { buyNeon } from '../../shop/buy/parts';
 import { drawPaintSwatch } from '../../vehicle/paints';
 import { PAINTS } from '../../vehicle/paints.data';
 import { UPG, vehicle } from '../../vehicle/state';
 import { buyButtonTap, ROLE, ygActBtn, ygBuyBtn } from './buttons';
+import { kaliperSatirCiz, kaliperTap } from './caliperRow';
 import { drawPanelHeader } from './carousel';
 import { YG, ygNeonRects, ygPaintSw } from './layout';
 
@@ -43,7 +44,6 @@ function drawPaints(): void {
   PAINTS.forEach((paint, k) => {
     const { x, y, r } = ygPaintSw(k);
     drawPaintSwatch(paint, x, y, r, !locked && k === UPG.paint);
-    pressable(squareAround(x, y, r), r);
   });
   shell.ctx.globalAlpha = 1;
   if (locked) {
@@ -67,7 +67,6 @@ function drawNeonRow(): void {
     const { x, y } = neonDot(k);
     if (NEON.on && k === NEON.col) framedDisc(x, y, DOT_RADIUS, c, UI.primary, 3);
     else framedDisc(x, y, DOT_RADIUS, c, UI.border, 1.5);
-    pressable(squareAround(x, y, DOT_RADIUS), DOT_RADIUS);
   });
   ygActBtn(act, NEON.on ? _L('KAPAT') : _L('AÇ'), null, ...ROLE.primary);
 }

@@ -1,47 +1,49 @@
-import { drawMechPhoto } from '../../carart/chassis/mechPhoto';
 import { composeSide } from '../../carart/ownCar';
-import { drawSidePhoto } from '../../carart/sidePhoto';
 import { drawGarageCar } from '../../carart/vector/garageCar';
 import { guard } from '../../core/guard';
+import { MP } from '../../drive/racers';
 import { airkOwned } from '../../garage/air/ownership';
-import { airTitle } from '../../garage/air/purchase';
-import { drawBuyConfirm } from '../../garage/buy/dialog';
-import { drawGarageFx } from '../../garage/buy/feedback';
 import { carDamaged } from '../../garage/damageStore';
-import { fmtMoney } from '../../garage/format';
 import { isSlotKey } from '../../garage/keys';
 import { lvlName } from '../../garage/levels';
+import { bodyName } from '../../garage/parts';
 import { garage, VIEW } from '../../garage/state';
+import { GARAGE_BACK, garCarousel } from '../../garage/tabs';
 import { gearTuned, modCount } from '../../garage/tuning';
-import { eqViewIdx, partEq, partOwned, partVar } from '../../garage/variants';
+import { eqViewIdx, garOnizlemeBekci, partEq, partOwned, partVar } from '../../garage/variants';
+import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { MP } from '../../multiplayer/state';
-import { kfxChipDraw, kfxHpDraw } from '../../render/fx/skins/garageWindow';
 import { framed } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
+import { navReset } from '../../shell/navigation';
 import { INK, UI } from '../../shell/palette';
+import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { backButton, tabButton } from '../../shell/widgets/buttons';
-import { pressable } from '../../shell/widgets/hover';
+import { airTitle } from '../../shop/buy/air';
 import { drawMoneyGem } from '../../shop/gemsDrawing';
 import { ASQ, asqPompa } from '../../shop/showroom/photoQueue';
 import type { BodyPart } from '../../vehicle/bodyParts.data';
 import { car } from '../../vehicle/cars';
 import { modSoz } from '../../vehicle/modWord';
 import { PAINTS } from '../../vehicle/paints.data';
-import { bodyName } from '../../vehicle/parts';
 import { myZQR } from '../../vehicle/rating';
-import { drawStatCard } from '../../vehicle/statCard';
 import { UPG, vehicle } from '../../vehicle/state';
 import { drawGarageBackground } from './background';
 import { drawYCarousel } from './carousel';
+import { kfxChipDraw } from './effectsWindow';
+import { drawGarageFx } from './feedback';
 import { drawGrid } from './grid';
-import { airkGarDraw, airkHpDraw } from './hornPicker';
-import { DYNO_BTN, GARAGE_BACK, garLabelY, SIDE_VIEW, TAB_CARS, TUNE_BTN, YG } from './layout';
+import { airkGarDraw } from './hornPicker';
+import { DYNO_BTN, garLabelY, SIDE_VIEW, TAB_CARS, TUNE_BTN, YG } from './layout';
 import { drawYPaint } from './paintTab';
+import { drawMechPhoto } from './photo/mechPhoto';
+import { drawSidePhoto } from './photo/sidePhoto';
 import { drawDamageBadge, drawRepairCard } from './repairCard';
-import { drawTabs, garCarousel, garPart } from './tabs';
+import { drawStatCard } from './statCard';
+import { drawTabs, garPart } from './tabs';
+import { garageTapY } from './taps';
 
 const DASH = '  —  ';
 
@@ -50,10 +52,8 @@ export function drawTuneEntry(): void {
   const tuned = gearTuned();
   framed(TUNE_BTN, 10, tuned ? '#15302e' : INK.plate, tuned ? INK.teal : INK.line, 1.5);
   writeCentred(_L('⚙ İNCE AYAR'), TUNE_BTN, 13, tuned ? INK.teal : UI.text2);
-  pressable(TUNE_BTN, 10);
   framed(DYNO_BTN, 10, '#241a10', INK.copper, 1.5);
   writeCentred(_L('📈 GÜÇ TESTİ'), DYNO_BTN, 13, INK.copper);
-  pressable(DYNO_BTN, 10);
 }
 
 function drawTopBar(): void {
@@ -128,9 +128,6 @@ function drawPanel(): void {
 
 /** The garage. */
 export function drawGarageY(): void {
-  // The showroom's pictures go on loading while the player is here.
-  if (ASQ.on && ASQ.uc === 0) guard(asqPompa);
-
   drawGarageBackground();
   drawTopBar();
   drawCarView();
@@ -142,7 +139,15 @@ export function drawGarageY(): void {
   airkGarDraw();
   kfxChipDraw();
   drawGarageFx();
-  drawBuyConfirm();
-  airkHpDraw();
-  kfxHpDraw();
 }
+
+export const garageScreen: Screen = {
+  leave: garOnizlemeBekci,
+  step() {
+    // The showroom's pictures go on loading while the player is here.
+    if (ASQ.on && ASQ.uc === 0) guard(asqPompa);
+  },
+  draw: drawGarageY,
+  tap: garageTapY,
+  keys: { escape: () => navReset('menu') },
+};

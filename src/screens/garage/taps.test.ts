@@ -1,16 +1,18 @@
 import { expect, test } from 'vitest';
+import { GEMS } from '../../account/state';
 import type { Rect } from '../../core/geometry';
 import { middleOf } from '../../core/geometry';
-import { GFX } from '../../garage/buy/feedback';
+import { GFX } from '../../garage/feedback';
 import { launchPlayer, relaunch, serverReplies, settle } from '../../garage/launch.fixture';
 import { fixCost } from '../../garage/repairPrice';
 import { grantSkin, skinEqNow } from '../../garage/skins';
-import { BODY, garage, NEON, SKIN, VIEW } from '../../garage/state';
+import { garage, NEON, SKIN, VIEW } from '../../garage/state';
 import { bodyVar } from '../../garage/variants';
-import { navBack, navPush } from '../../shell/navigation';
+import { setBalance } from '../../garage/wallet';
+import { go, navBack, navPush } from '../../shell/navigation';
 import { NAV, shell } from '../../shell/state';
 import { getS } from '../../shell/storage';
-import { GEMS } from '../../shop/state';
+import { BODY } from '../../vehicle/fitted';
 import { S, UPG } from '../../vehicle/state';
 import { ygPairRects } from './buttons';
 import {
@@ -110,7 +112,7 @@ test('a repair is paid once, and only when the coins suffice', () => {
   const cost = fixCost();
   tap(para);
   expect([garage.MONEY, S.pistonBroken]).toEqual([0, true]);
-  garage.MONEY = 2 * cost;
+  setBalance(2 * cost);
   tap(para);
   tap(para);
   expect([getS('zq_money'), S.dmg]).toEqual([cost, 0]);
@@ -118,7 +120,7 @@ test('a repair is paid once, and only when the coins suffice', () => {
 
 test('going to and fro between shop and garage leaves one step back to the menu', () => {
   launchPlayer(0);
-  shell.SCREEN = 'menu';
+  go('menu');
   navPush('cars');
   for (let i = 0; i < 2; i++) {
     navPush('garage');

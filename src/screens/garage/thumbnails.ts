@@ -1,10 +1,10 @@
 import { previewOf } from '../../carart/peers/schedule';
 import type { PeerComposite } from '../../carart/state';
 import { drawStockRim } from '../../carart/stockRims';
-import { BODY } from '../../garage/state';
 import { framedDisc } from '../../shell/draw/panels';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
+import { BODY } from '../../vehicle/fitted';
 import { UPG, vehicle } from '../../vehicle/state';
 
 /** The active car with a kit, in its paint and on its rims but never in a skin; null while it is not ready. */

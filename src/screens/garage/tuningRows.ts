@@ -11,6 +11,7 @@ import {
 } from '../../garage/tuning';
 import { percentText } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
+import { hasTurbo } from '../../rules/carTables';
 import { shell } from '../../shell/state';
 import {
   FINAL_MAX,
@@ -24,7 +25,7 @@ import {
   WG_MIN,
 } from '../../vehicle/constants';
 import { fuelMul } from '../../vehicle/consumption';
-import { hasTurbo, mixHeat, wgHeat } from '../../vehicle/factors';
+import { mixHeat, wgHeat } from '../../vehicle/factors';
 import { carGears, finalRaw, forwardGears } from '../../vehicle/gears';
 import { peakWatts } from '../../vehicle/power';
 import { carMix, carPsi, carWg, NEUTRAL_TUNING, ownSetup, withTuning } from '../../vehicle/setup';

@@ -1,3 +1,4 @@
+import { upgradeBlip } from '../../audio/sfx/chimes';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
 import { garage } from '../../garage/state';
@@ -10,15 +11,11 @@ import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text
 import { boldFont, font } from '../../shell/fonts';
 import { navBack, navPush } from '../../shell/navigation';
 import { INK, UI } from '../../shell/palette';
+import type { Screen } from '../../shell/screen';
 import { NAV } from '../../shell/state';
-import { pressable } from '../../shell/widgets/hover';
 import { car } from '../../vehicle/cars';
-import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
-import { wheelRpm } from '../../vehicle/factors';
 import { fuelPlan } from '../../vehicle/fuelLoad';
-import { carFinal } from '../../vehicle/gears';
-import { RTOP } from '../../vehicle/revs';
 import { drawGarageBackground } from './background';
 import { gtLayout, gtpModalRects, type TuningRow, tuningEffects } from './tuningRows';
 
@@ -34,13 +31,11 @@ const FUEL_VERDICTS = {
 
 function button(r: Rect, label: string, colour: string, fill: string, outline = colour): void {
   framed(r, 10, fill, outline, 1.5);
-  pressable(r, 10);
   writeCentred(label, r, 13, colour);
 }
 
 export function tuneBtn(r: Rect, glyph: string): void {
   framed(r, 8, '#16222b', INK.teal, 1.5);
-  pressable(r, 8);
   writeCentred(glyph, r, 20, INK.white);
 }
 
@@ -56,9 +51,6 @@ function drawHead({ panelX, panelW, gx, tx, headY }: Layout): void {
   write(_L('TEKNİK'), tx, headY, boldFont(11), INK.grey);
 }
 
-/** The road speed at which a gear of this ratio runs out of revs, km/h. */
-const gearReach = (ratio: number): number => (KMH_PER_MS * RTOP()) / wheelRpm(1, ratio * carFinal());
-
 function drawRow(row: TuningRow): void {
   const { setting, isGear } = row;
   const value = setting.get();
@@ -68,10 +60,11 @@ function drawRow(row: TuningRow): void {
   const barX = row.x + (isGear ? 112 : 150);
   const bar = { x: barX, y: middle - (isGear ? 3 : 11), w: valueX - 40 - barX, h: 6 };
   framed(row, 10, fading(row, '#182434', '#111a26'), warns ? '#4a2c1c' : '#232c3b', 1.5);
-  const name = isGear ? ordinal(setting.n) + _L('. VİTES') : _L(setting.n);
-  const note = isGear ? `→ ${spdN(gearReach(value))} ${spdU()}` : _L(setting.d);
-  writeFitted(name, row.x + 14, middle - 8, 13, INK.white, 'left', barX - row.x - 20);
-  writeFitted(note, row.x + 14, middle + 10, 11, UI.muted, 'left', valueX - row.x - 44, font);
+  if (isGear) writeFitted(ordinal(setting.n) + _L('. VİTES'), row.x + 14, middle, 14, INK.white, 'left', 92);
+  else {
+    writeFitted(_L(setting.n), row.x + 14, middle - 8, 13, INK.white, 'left', barX - row.x - 20);
+    writeFitted(_L(setting.d), row.x + 14, middle + 10, 11, UI.muted, 'left', valueX - row.x - 44, font);
+  }
   if (bar.w > 20) {
     framed(bar, 3, '#232c3b');
     framed({ ...bar, w: bar.w * clamp01(setting.frac(value)) }, 3, warns ? INK.orange : INK.teal);
@@ -166,10 +159,15 @@ export function drawGearTune(): void {
   if (garage.GTPSEL) drawNamePicker(garage.GTPSEL.slot);
 }
 
+function tune(change: () => void): void {
+  change();
+  upgradeBlip();
+}
+
 function namePickerTap(g: Point, slot: number): void {
   const { names, cancel } = gtpModalRects();
   const name = names.findIndex((r) => inRect(g, r));
-  if (name >= 0) gtpSave(slot, name);
+  if (name >= 0) tune(() => gtpSave(slot, name));
   if (name >= 0 || inRect(g, cancel)) garage.GTPSEL = null;
 }
 
@@ -181,14 +179,28 @@ export function gearTuneTap(g: Point): void {
   const { rows, mem, reset, dyno, back } = gtLayout();
   if (inRect(g, back)) navBack('garage');
   if (inRect(g, dyno)) navPush('dyno');
-  if (inRect(g, reset) && gearTuned()) gearReset();
+  if (inRect(g, reset) && gearTuned()) tune(gearReset);
   mem.forEach(({ load, save }, slot) => {
     // An empty slot has nothing to load, so a tap on it saves too.
-    if (inRect(g, load) && tuningSlot(slot)) gtpLoad(slot);
+    if (inRect(g, load) && tuningSlot(slot)) tune(() => gtpLoad(slot));
     else if (inRect(g, load) || inRect(g, save)) garage.GTPSEL = { slot };
   });
   for (const { setting, minus, plus } of rows) {
-    if (inRect(g, minus)) setting.adj(-1);
-    if (inRect(g, plus)) setting.adj(1);
+    if (inRect(g, minus)) tune(() => setting.adj(-1));
+    if (inRect(g, plus)) tune(() => setting.adj(1));
   }
 }
+
+/** True when the name picker was open. */
+function closeNamePicker(): boolean {
+  const open = garage.GTPSEL !== null;
+  garage.GTPSEL = null;
+  return open;
+}
+
+export const tuningScreen: Screen = {
+  draw: drawGearTune,
+  tap: gearTuneTap,
+  keys: { escape: () => closeNamePicker() || navBack('garage') },
+  back: closeNamePicker,
+};

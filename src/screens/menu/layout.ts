@@ -1,9 +1,9 @@
 /** Where the main menu's controls lie. */
 
+import { CLOUD } from '../../account/state';
 import type { Rect } from '../../core/geometry';
 import { clamp } from '../../core/math';
 import { gorevGorunur } from '../../missions/hooks';
-import { CLOUD } from '../../online/state';
 import { R } from '../../shell/canvas';
 import { UIM } from '../../shell/margins';
 import { shell } from '../../shell/state';

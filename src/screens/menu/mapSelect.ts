@@ -2,11 +2,11 @@
 
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
+import { REGIONS } from '../../drive/maps/baseMaps.data';
+import { MAPS } from '../../drive/maps/current';
+import type { MapEntry } from '../../drive/maps/state';
+import { maps } from '../../drive/maps/state';
 import { _L } from '../../i18n/text';
-import { REGIONS } from '../../maps/maps.data';
-import { MAPS } from '../../maps/registry';
-import type { MapEntry } from '../../maps/state';
-import { maps } from '../../maps/state';
 import { MPB_BACK } from '../../multiplayer/state';
 import { hash } from '../../render/hash';
 import { drawFuji } from '../../render/scenery/japan';
@@ -18,6 +18,7 @@ import { box, disc, plate, radialGradient, strokePath, verticalGradient } from '
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navBack } from '../../shell/navigation';
+import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { lsSet } from '../../shell/storage';
 import { backButton, screenBg } from '../../shell/widgets/buttons';
@@ -116,3 +117,5 @@ export function mapSelectTap(g: Point): void {
     lsSet('zq_map', String(tapped));
   }
 }
+
+export const mapChoiceScreen: Screen = { draw: drawMapSelect, tap: mapSelectTap };

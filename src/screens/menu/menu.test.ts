@@ -1,8 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
+import { CLOUD } from '../../account/state';
 import type { Rect } from '../../core/geometry';
+import { maps } from '../../drive/maps/state';
 import { loadGame } from '../../load';
-import { maps } from '../../maps/state';
-import { CLOUD, GPG } from '../../online/state';
+import { GPG } from '../../online/state';
 import { navReset, STILL_TO_COME } from '../../shell/navigation';
 import { NAV, shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';

@@ -1,50 +1,33 @@
 /** Who gets a tap on the main menu: the first in the list that takes it. */
 
+import { cloudRegister, glGateOn } from '../../account/hooks';
+import { CLOUD, GEMS } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { startFreeRide } from '../../career/free/freeDrive';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { dailyFetch, dailyKapiAcik, giftTap, refOpen } from '../../firstrun/hooks';
-import { ustaTap } from '../../firstrun/mentor/bubble';
+import { MPL } from '../../drive/netRace';
+import { GHOST } from '../../drive/racers';
+import { dailyFetch, dailyKapiAcik, refOpen } from '../../firstrun/hooks';
 import { DAILY } from '../../firstrun/state';
 import { onbStart } from '../../firstrun/tutorial/lesson';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
-import { crewTap, frOpen, invBannerTap, ligSeritTap, mpLbOpen } from '../../league/hooks';
+import { frOpen, invBannerTap, ligSeritTap, mpLbOpen } from '../../league/hooks';
 import { MPLB } from '../../league/state';
 import { gorevAc, gorevGorunur } from '../../missions/hooks';
 import { ghlbCarDefault, ghostPrepareAd, ghostTopFetch } from '../../multiplayer/hooks';
-import { GHOST, MPL } from '../../multiplayer/state';
-import {
-  aabNoteTap,
-  cloudRegister,
-  gateTap,
-  glGateOn,
-  glGateTap,
-  gpgConfirmTap,
-  guncel428Tap,
-  noteOpen,
-  noteTap,
-  rateTap,
-  softKapiTap,
-  swapnTap,
-  updDurum,
-  updNagTap,
-  wnewTap,
-  yeni8nTap,
-} from '../../online/hooks';
-import { CLOUD, GPG, UPD_BAR } from '../../online/state';
+import { aabNoteTap, glGateTap, gpgConfirmTap, noteOpen, updDurum, updNagTap } from '../../online/hooks';
+import { GPG, UPD_BAR } from '../../online/state';
 import { pcardOpen } from '../../profile/screens/cardState';
 import { APP_LINK } from '../../shell/build';
 import { copyText } from '../../shell/clipboard';
-import { gfxwTap } from '../../shell/graphics/advice';
-import { showMsg } from '../../shell/message';
-import { mayOpen, navPush } from '../../shell/navigation';
-import { shell } from '../../shell/state';
+import { go, mayOpen, navPush } from '../../shell/navigation';
 import { gpgNote, TOAST } from '../../shell/toast';
 import { gemsFetch } from '../../shop/gems';
 import { gkMenuTap, iiMenuTap, nyMenuTap } from '../../shop/hooks';
-import { GEMS, MK, SHOP, SKSH } from '../../shop/state';
+import { MK, SHOP, SKSH } from '../../shop/state';
+import { showMsg } from '../../vehicle/message';
 import { vehicle } from '../../vehicle/state';
 import { karGirisMenu, lvKaldigiYer } from '../career/navigation';
 import { screens } from '../state';
@@ -120,7 +103,7 @@ function openLeague(): void {
   upgradeBlip();
   if (!mayOpen('mplb')) return;
   MPLB.scope = 'week';
-  shell.SCREEN = 'mplb';
+  go('mplb');
   ensureAccount();
   mpLbOpen();
 }
@@ -148,7 +131,7 @@ function copyLink(): void {
 function openGhostRace(): void {
   if (!mayOpen('ghost')) return;
   GHOST.err = '';
-  shell.SCREEN = 'ghost';
+  go('ghost');
   ghlbCarDefault();
   ghostPrepareAd();
   ensureAccount();
@@ -191,19 +174,6 @@ function openCarShop(): void {
 }
 
 const CHECKS: readonly Check[] = [
-  // Open windows: nothing behind them reacts.
-  gateTap,
-  wnewTap,
-  noteTap,
-  swapnTap,
-  guncel428Tap,
-  softKapiTap,
-  yeni8nTap,
-  rateTap,
-  gfxwTap,
-  ustaTap,
-  giftTap,
-  crewTap,
   // These three work even while the account is in question.
   button(MENU_INV, openInvitations, () => !glGateOn()),
   button(UPD_BAR, updNagTap, () => updDurum() !== ''),
@@ -234,7 +204,7 @@ const CHECKS: readonly Check[] = [
   button(MENU_GARAGE, openCarShop),
 ];
 
-/** A tap on the main menu. */
+/** A tap on the main menu that no window over it has taken. */
 export function menuTap(g: Point): void {
   layOutDock();
   CHECKS.some((takes) => takes(g));

@@ -1,5 +1,9 @@
 /** The main menu's top bar: money, the player's card and four icons. */
 
+import { drawAvatar } from '../../account/avatars';
+import { AVATARS } from '../../account/avatars.data';
+import { nickGos } from '../../account/name';
+import { AVA } from '../../account/state';
 import { monoNow } from '../../core/clock';
 import type { Rect } from '../../core/geometry';
 import { clamp } from '../../core/math';
@@ -7,10 +11,7 @@ import { _L } from '../../i18n/text';
 import { FREQ, INV } from '../../league/state';
 import { noteOkunmamis } from '../../online/hooks';
 import { NOTE } from '../../online/state';
-import { avaTierCol, drawAvatar } from '../../profile/avatars';
-import { AVATARS } from '../../profile/avatars.data';
-import { nickGos } from '../../profile/nickname';
-import { AVA } from '../../profile/state';
+import { avaTierCol } from '../../profile/avatars';
 import { roundRect } from '../../shell/canvas';
 import { disc, strokePath } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';

@@ -1,5 +1,6 @@
 /** Under `box`: on the main canvas, a rectangle in a cached gradient is painted once and then copied. */
-import { fovZ } from '../../render/camera';
+
+import { onRelease, ZQ_ONBELLEK_KAYIT } from '../cache';
 import { shell } from '../state';
 import { newSurface } from '../surface';
 
@@ -72,6 +73,9 @@ export function gfillForget(): number {
   return count;
 }
 
+onRelease('view', gfillForget);
+ZQ_ONBELLEK_KAYIT('gfill_havuz', gfillHavuzBosalt, { yaris: true });
+
 /** Keeps the "budget": the oldest bitmaps go, never the newest. */
 function gfillButce(): void {
   for (const gradient of GFILL.lru.keys()) {
@@ -114,7 +118,8 @@ export function fillFromBitmap(
   let bitmap = GFILL.lru.get(gradient);
   if (!bitmap || bitmap.W !== W || bitmap.H !== H || bitmap.k !== a || bitmap.x !== x || bitmap.y !== y) {
     // The camera's zoom changes a little in every frame: painting anew each time would defeat the cache.
-    if (bitmap && bitmap.x === x && bitmap.y === y && bitmap.w === w && bitmap.h === h && fovZ() !== 1) {
+    const zoomed = shell.SCREEN === 'game' && Math.abs(a - shell.RSD) > 1e-4;
+    if (bitmap && bitmap.x === x && bitmap.y === y && bitmap.w === w && bitmap.h === h && zoomed) {
       c.drawImage(bitmap.oc.canvas, x, y, w, h);
       return true;
     }

@@ -5,7 +5,6 @@ import { TAU } from '../../core/math';
 import { roundRect } from '../canvas';
 import { gradG } from '../gradients';
 import { shell } from '../state';
-import { coverButtons } from '../widgets/hover';
 import type { Ink } from './shapes';
 
 function finishPath(fill: Ink, outline: string, lineWidth: number): void {
@@ -88,7 +87,6 @@ export function fading(r: Rect, top: string, bottom = '#10151d'): CanvasGradient
 
 /** Covers the whole screen, as behind a dialog. */
 export function veil(colour: string): void {
-  coverButtons();
   shell.ctx.fillStyle = colour;
   shell.ctx.fillRect(0, 0, shell.DW, shell.DH);
 }

@@ -10,8 +10,6 @@ import { gradG } from '../gradients';
 import { INK } from '../palette';
 import { shell } from '../state';
 import { uiSpr } from '../uiSprites';
-import { pressable } from './hover';
-import { withholdReach } from './reach';
 
 export { uiSpr } from '../uiSprites';
 
@@ -41,8 +39,8 @@ function drawButtonBody(r: Rect, color: string): void {
   const { ctx } = shell;
   const radius = Math.min(16, 0.32 * r.h);
   const body = ctx.createLinearGradient(0, r.y, 0, r.y + r.h);
-  body.addColorStop(0, 'rgba(19,26,38,0.94)');
-  body.addColorStop(1, 'rgba(8,11,17,0.94)');
+  body.addColorStop(0, 'rgba(31,17,10,0.94)');
+  body.addColorStop(1, 'rgba(13,7,4,0.94)');
   roundRect(r.x, r.y, r.w, r.h, radius);
   ctx.fillStyle = body;
   ctx.fill();
@@ -88,7 +86,6 @@ export function menuButtonRaw(r: Rect | null, label: string, color: string, size
 export function menuButton(r: Rect | null, label: string, color: string, size = 16): void {
   if (!r) return;
   uiSpr('mb', r, `${label}|${color}|${size}`, () => menuButtonRaw(r, label, color, size));
-  pressable(r, Math.min(16, 0.32 * r.h));
   setLabelStyle(color, size);
 }
 
@@ -106,7 +103,6 @@ export function tabButton(r: Rect, label: string, active: boolean, accent = '#ff
   ctx.strokeStyle = active ? accent : '#39465c';
   ctx.lineWidth = active ? 2 : 1.5;
   ctx.stroke();
-  pressable(r, 10);
   setLabelStyle(active ? accent : '#8593a8', 13);
   ctx.fillText(label, r.x + r.w / 2, r.y + r.h / 2);
 }
@@ -128,9 +124,6 @@ export function screenBg(): void {
 export function actionPlate(r: Rect, fg: string, bg: string, live = true): void {
   if (live) framed(r, 12, '', hexA(fg, 0.14), 8);
   framed(r, 12, fading(r, live ? lerpCol(bg, fg, 0.2) : bg), fg, live ? 2 : 1.2);
-  if (!live) return;
-  pressable(r);
-  withholdReach(r);
 }
 
 /** The button of the game's dialogs. It leaves the text alignment centred. */

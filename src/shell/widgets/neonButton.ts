@@ -7,7 +7,6 @@ import { roundRect } from '../canvas';
 import { boldFont } from '../fonts';
 import { shell } from '../state';
 import { uiSpr } from '../uiSprites';
-import { pressable } from './hover';
 
 /** `dim` is a choice that is not the chosen one; `off` is switched off. */
 interface NeonLook {
@@ -64,5 +63,4 @@ export function setNeon(r: Rect, label: string, colour: string, size = 14, look:
   uiSpr('neon', r, `${label}|${colour}|${size}|${look.off ? 'off' : look.dim ? 'dim' : ''}`, () =>
     setNeonRaw(r, label, colour, size, look),
   );
-  pressable(r, Math.min(14, 0.32 * r.h));
 }

@@ -33,8 +33,8 @@ export function offsetIn<K extends string>(
   };
 }
 
-/** Gives a list to a finger until it lifts. */
-export function grabList(list: ScrolledList, from: Point, pointerId: number, canScroll = true): void {
+/** Gives a list to a finger until it lifts. Like `wheelList`, it answers that the input is used up. */
+export function grabList(list: ScrolledList, from: Point, pointerId: number, canScroll = true): true {
   const startOffset = list.offset();
   let latest = from;
   let moved = false;
@@ -50,14 +50,11 @@ export function grabList(list: ScrolledList, from: Point, pointerId: number, can
       if (!moved && (up || list.tapsOnCancel)) list.tap?.(latest);
     },
   });
+  return true;
 }
 
-/** How far a turn of the wheel, or a stroke on a touchpad in either direction, asks to go. */
-export function wheelTravel({ deltaX, deltaY, deltaMode }: WheelEvent, pageHeight: number): number {
-  return (Math.abs(deltaX) > Math.abs(deltaY) ? deltaX : deltaY) * [1, WHEEL_LINE, pageHeight][deltaMode];
-}
-
-export function wheelList(list: ScrolledList, event: WheelEvent, pageHeight: number): void {
+export function wheelList(list: ScrolledList, event: WheelEvent, pageHeight: number): true {
   event.preventDefault();
-  list.scrollTo(list.offset() + wheelTravel(event, pageHeight));
+  list.scrollTo(list.offset() + event.deltaY * [1, WHEEL_LINE, pageHeight][event.deltaMode]);
+  return true;
 }

@@ -1,5 +1,7 @@
 /** A native text field over the canvas, which cannot take typing itself. One question is open at a time. */
+
 import { wallNow } from '../../core/clock';
+import { always, taking, type Window } from '../screen';
 
 type Answer = (text: string | null) => void;
 
@@ -98,3 +100,12 @@ export function askText(label: string, maxLen: number | undefined, answer: Answe
   field.focus();
   setTimeout(() => question?.field === field && field.focus(), 120);
 }
+
+/** It is an element of the page, and so needs no drawing. */
+export const textEntryWindow: Window = {
+  open: txtOpen,
+  tap: taking(() => txtBlur()),
+  back: taking(() => txtCancel()),
+  covers: always,
+  barrier: true,
+};

@@ -3,10 +3,9 @@ import { previewUnderWay } from '../../carart/peers/schedule';
 import { monoNow } from '../../core/clock';
 import { ownsCar } from '../../garage/keys';
 import { CARS_OWN } from '../../garage/state';
-import { ACILIS_YUK } from '../../online/state';
+import { ACILIS_YUK } from '../../shell/state';
 import { CARS } from '../../vehicle/cars';
 import { vehicle } from '../../vehicle/state';
-import { gyBootHazir } from '../hooks';
 import { hallPicture } from '../showroom/backdrop';
 import { asGy, asVit } from '../showroom/layout';
 import { ASQ, asqPompa } from '../showroom/photoQueue';
@@ -70,8 +69,9 @@ export function gyBootTick(): void {
   if (workLeft && (!GYK.bootBitti || onQuietMenu)) gyBootAdim();
 }
 
-gyBootHazir.define(function gyBootHazir(): boolean {
+/** Whether the shops' opening warm-up is over. */
+export function gyBootHazir(): boolean {
   gyBootBasla();
   if (GYK.boot.length === 0 || outOfTime()) GYK.bootBitti = true;
   return GYK.bootBitti;
-});
+}

@@ -1,19 +1,18 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Point } from '../../core/geometry';
 import { middleOf } from '../../core/geometry';
-import { askBuy } from '../../garage/buy/dialog';
+import { MPL } from '../../drive/netRace';
+import { MP } from '../../drive/racers';
+import { favDegis, loadFavourites } from '../../garage/favourites';
 import { launchPlayer } from '../../garage/launch.fixture';
 import { CARS_OWN, garage } from '../../garage/state';
-import { MP, MPL } from '../../multiplayer/state';
-import { YENI8_YENI_MS } from '../../online/state';
-import { favDegis, loadFavourites } from '../../profile/favourites';
-import { GARAGE_BACK } from '../../screens/garage/layout';
+import { GARAGE_BACK } from '../../garage/tabs';
+import { CARSHOP_ALL } from '../../rules/carTables';
+import { go } from '../../shell/navigation';
 import { pointerMap, shell } from '../../shell/state';
 import { CAR_META } from '../../vehicle/carMeta.data';
-import { CARSHOP_ALL } from '../../vehicle/carTables';
 import { S } from '../../vehicle/state';
-import { noteShopFrame } from '../arrival';
-import { carShopTap } from '../hooks';
+import { askBuy } from '../buy/dialog';
 import { asDown } from '../showroom/gestures';
 import { asFGeo, asSahneAlan } from '../showroom/layout';
 import { asKartKapat, asTick } from '../showroom/motion';
@@ -23,9 +22,10 @@ import { SHOP, shop } from '../state';
 import { loadFilters, shopFDegis, shopFSifirla, shopVisKeys } from './filters';
 import { GROUPS } from './filters.data';
 import { shopFGeo } from './layout';
-import { loadNewCars, shopYeni } from './newCars';
+import { loadNewCars, shopYeni, YENI8_YENI_MS } from './newCars';
 import type { Group } from './state';
 import { SHOPF } from './state';
+import { carShopTap } from './taps';
 import '../index';
 
 /** Frames of the shop, without their drawing. */
@@ -33,7 +33,6 @@ function pass(ms: number): void {
   for (let gone = 0; gone < ms; gone += 20) {
     vi.advanceTimersByTime(20);
     S.time += 0.02;
-    noteShopFrame();
     asTick();
   }
 }
@@ -164,7 +163,7 @@ test('back from a room enters it again only with another car', () => {
   MP.active = true;
   MPL.lastCode = 'ABCD';
   for (const carOnEntering of ['hatch', 'sahin']) {
-    shell.SCREEN = 'cars';
+    go('cars');
     shop.CARSHOP_JOINCAR = carOnEntering;
     carShopTap(middleOf(GARAGE_BACK));
   }

@@ -1,10 +1,10 @@
 import { own } from '../../core/json';
 import { ownsCar } from '../../garage/keys';
 import { garage } from '../../garage/state';
-import { IMG } from '../../shell/images';
+import { CAR_PRICES, CARSHOP_ALL } from '../../rules/carTables';
+import { imgFailed } from '../../shell/images';
 import { CARS_PENDING } from '../../vehicle/carGates';
 import { CARS } from '../../vehicle/cars';
-import { CAR_PRICES, CARSHOP_ALL } from '../../vehicle/carTables';
 import { stockStats } from '../../vehicle/estimator';
 import { vehicle } from '../../vehicle/state';
 import { SHOP } from '../state';
@@ -19,7 +19,7 @@ const NM_PER_TQ = 250;
  * Asking starts no load, or a look at the list would fetch every car at full size.
  */
 export function carAvail(car: string): boolean {
-  return !CARS_PENDING[car] && !IMG.get(own(CARS, car)?.base ?? '')?.failed;
+  return !CARS_PENDING[car] && !imgFailed(own(CARS, car)?.base ?? '');
 }
 
 /** The cars on offer, in catalogue order. */

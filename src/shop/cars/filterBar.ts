@@ -7,7 +7,6 @@ import { framed } from '../../shell/draw/panels';
 import { asKisa, widthOf, write, writeCut } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
-import { pressable } from '../../shell/widgets/hover';
 import { shopFAktif, shopFDegis, shopFIz, shopFLabel, shopFSeriler, shopFSifirla, shopVisKeys } from './filters';
 import { QUICK_TABS, SERIES, SORT_ORDERS } from './filters.data';
 import { shopFGeo } from './layout';
@@ -24,7 +23,6 @@ export const CHOSEN_FILL = 'rgba(29,58,53,0.96)';
 export function shopFKutu(r: Rect, on: boolean, radius = 8): void {
   if (on) framed(r, radius, CHOSEN_FILL, INK.teal, 1.8);
   else framed(r, radius, 'rgba(18,24,33,0.92)', INK.line, 1.2);
-  pressable(r, radius);
 }
 
 export const controlInk = (on: boolean): string => (on ? INK.teal : '#aab6c8');
@@ -57,9 +55,13 @@ export function drawCount(right: number, y: number): void {
   write(`${shopVisKeys().length}/${SHOPF.tot}`, right, y, font(10), INK.grey, 'right');
 }
 
+/** A panel that has not been on show for a while does not come back. */
+export function closeForsakenPanel(): void {
+  if (monoNow() - SHOPF.pseen > PANEL_LEFT_MS) SHOPF.panel = '';
+}
+
 /** Draws ("çiz") the bar. */
 export function shopFCiz(): void {
-  if (monoNow() - SHOPF.pseen > PANEL_LEFT_MS) SHOPF.panel = '';
   const { q, fil, srt, dir, cnt } = shopFGeo();
   QUICK_TABS.forEach(([tab, label], i) => {
     const on = tab === SHOPF.q;

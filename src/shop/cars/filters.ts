@@ -1,15 +1,15 @@
 import { monoNow } from '../../core/clock';
 import { errorText } from '../../core/guard';
 import { own } from '../../core/json';
+import { favVar } from '../../garage/favourites';
 import { ownsCar } from '../../garage/keys';
 import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
-import { favVar } from '../../profile/favourites';
+import { zqrBaseOf } from '../../rules/rating';
 import { shell } from '../../shell/state';
 import { lsGet, lsRemove, lsSet } from '../../shell/storage';
 import { CAR_META } from '../../vehicle/carMeta.data';
 import { C_LABEL, CARS } from '../../vehicle/cars';
-import { zqrBaseOf } from '../../vehicle/rating';
 import { S } from '../../vehicle/state';
 import { aimStrip } from '../showroom/layout';
 import { ASEC, asOn } from '../showroom/state';
@@ -33,6 +33,7 @@ export function shopFLabel(choices: Choices, id: string | undefined): string {
   return '';
 }
 
+/** A car's band in the filter by power. */
 export function shopFBand(car: string): string {
   return String(BAND_TOPS.filter((top) => zqrBaseOf(car) > top).length);
 }
@@ -42,6 +43,7 @@ function optionOf(car: string, group: Group): string {
   return (group === 'cekis' ? own(CARS, car)?.drive : own(CAR_META, car)?.[group]) ?? '';
 }
 
+/** Whether a group of filters has an option on. */
 export const shopFHas = (group: Group): boolean => SHOPF.f[group].size > 0;
 
 /** How many options are on. */

@@ -1,12 +1,13 @@
 import type { Rect } from '../../core/geometry';
+import { MP } from '../../drive/racers';
 import { ownsCar } from '../../garage/keys';
-import { MP } from '../../multiplayer/state';
+import { rules } from '../../rules/state';
 import { R } from '../../shell/canvas';
 import { shell } from '../../shell/state';
 import type { FilterBar } from '../showroom/layout';
 import { asFGeo, asVit } from '../showroom/layout';
 import { asOn } from '../showroom/state';
-import { SHOP, shop } from '../state';
+import { SHOP } from '../state';
 import { shopParaYetmez, shownCar } from './catalogue';
 import { SHOPF } from './state';
 
@@ -27,9 +28,11 @@ const LIST_BAR: FilterBar = {
   cnt: { x: 342, y: 92.5 },
 };
 
+/** The car shop's stage ("vitrin"), in either layout. */
 export const shopVit = (): Rect => (asOn() ? asVit() : LIST_STAGE);
 export const shopList = (): Rect => LIST;
 export const shopRowY = (index: number): number => LIST.y + 6 + index * SHOP_ROW - SHOP.scroll;
+/** The filter bar, in either layout. */
 export const shopFGeo = (): FilterBar => (asOn() ? asFGeo() : LIST_BAR);
 export const SKINSHOP_BTN = (): Rect => (asOn() && asFGeo(0).kap) || LIST_SKIN_BUTTON;
 
@@ -59,6 +62,7 @@ export function shopRow(): Record<'fav' | 'sec' | 'main' | 'tune', Rect> {
 }
 
 export const shopFavBtn = (): Rect => shopRow().fav;
+/** The button that chooses ("seç") the car on show. */
 export const shopSecBtn = (): Rect => shopRow().sec;
 export const shopTuneBtn = (): Rect => shopRow().tune;
 
@@ -77,7 +81,7 @@ export function shopBtn(): Rect {
 
 /** The button that sells the car on show, where that is possible. */
 export function shopSellBtn(): Rect | null {
-  if (!shop.CARSELL_ON || MP.active || !ownsCar(shownCar())) return null;
+  if (!rules.CARSELL_ON || MP.active || !ownsCar(shownCar())) return null;
   const stage = shopVit();
   return { x: stage.x + stage.w - 108, y: stage.y + 102, w: 96, h: 30 };
 }

@@ -4,13 +4,14 @@ import type { PeerComposite } from '../../carart/state';
 import { PEER_COMP } from '../../carart/state';
 import { own } from '../../core/json';
 import { ownsCar } from '../../garage/keys';
-import { BODY, GAR_ALL, garage, SKIN } from '../../garage/state';
+import { LOOK_SLOTS } from '../../garage/lookString';
+import { garage, SKIN } from '../../garage/state';
 import { newSurface } from '../../shell/surface';
-import { LOOK_SLOTS } from '../../vehicle/lookString';
+import { BODY, GAR_ALL } from '../../vehicle/fitted';
 import { LANSMAN_BOYA } from '../../vehicle/paints.data';
 import { UPG, vehicle } from '../../vehicle/state';
 import type { Thumbnail } from '../state';
-import { SHOP_THUMBS } from '../state';
+import { SHOP_THUMBS, shop } from '../state';
 
 // How each car looks in the shop, and its composed pictures.
 
@@ -43,8 +44,10 @@ export const gyCfg = (car: string): string => `${shopCfgArr(car).join('|')}|${sk
 /** A car's big picture, if one shows its present look. */
 export const currentHero = (car: string): PeerComposite | null => readyPeer(HERO_ID + car, car, gyCfg(car));
 
-/** A car's big picture; null while it is not ready, and then it is made between frames. */
-export const shopHero = (car: string): PeerComposite | null => previewOf(HERO_ID + car, car, gyCfg(car));
+/** A car's big picture; null while it is not ready, and then it is made between frames once the stage is at rest. */
+export function shopHero(car: string): PeerComposite | null {
+  return shop.CARSHOP_BUSY && !currentHero(car) ? null : previewOf(HERO_ID + car, car, gyCfg(car));
+}
 
 /** A small picture of a car's real look, made between frames; null while it is not ready. */
 export function shopThumb(car: string): Thumbnail | null {
@@ -64,11 +67,4 @@ export function shrunk(picture: CanvasImageSource, w: number, h: number): HTMLCa
   surface.imageSmoothingQuality = 'high';
   surface.drawImage(picture, 0, 0, w, h);
   return surface.canvas;
-}
-
-/** Frees the car shop's small pictures and tells how many there were. */
-export function releaseShopThumbs(): number {
-  const count = SHOP_THUMBS.size;
-  SHOP_THUMBS.clear();
-  return count;
 }

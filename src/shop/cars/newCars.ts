@@ -2,7 +2,6 @@ import { wallNow } from '../../core/clock';
 import { finite, own, parseRecord } from '../../core/json';
 import { ownsCar } from '../../garage/keys';
 import { _L } from '../../i18n/text';
-import { YENI8_YENI_MS } from '../../online/state';
 import { slab } from '../../shell/draw/panels';
 import { widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
@@ -37,6 +36,7 @@ export function yeni8Yeni(car: string): boolean {
   return Boolean(own(YENI8, car)) && yeni8Acik() && !ownsCar(car) && wallNow() - yeni8Stamp() < YENI8_YENI_MS;
 }
 
+/** Whether a car carries the badge "new" ("yeni"). */
 export function shopYeni(car: string): boolean {
   if (yeni8Yeni(car)) return true;
   if (own(CAR_META, car)?.vc !== A430_VC || ownsCar(car)) return false;
@@ -56,3 +56,6 @@ export function yeni8Rozet(x: number, y: number): number {
   write(_L('YENİ'), x + w / 2, y + 0.5, boldFont(9), '#10151d', 'center');
   return w;
 }
+
+/** How long a new car carries its badge: 72 hours. */
+export const YENI8_YENI_MS = 259_200_000;

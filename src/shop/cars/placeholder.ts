@@ -3,6 +3,7 @@ import { readableCopy, type Surface } from '../../carart/surfaces';
 import { monoNow } from '../../core/clock';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
+import { cache } from '../../shell/cache';
 import { decodedAhead, drawable } from '../../shell/decoded';
 import { imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
@@ -15,7 +16,7 @@ const SILHOUETTE_W = 240;
 const MOST_SILHOUETTES = 12;
 
 /** Null for a car whose silhouette could not be made. */
-const silhouettes = new Map<string, HTMLCanvasElement | null>();
+const silhouettes = cache<string, HTMLCanvasElement | null>({ scope: 'menus', limit: MOST_SILHOUETTES });
 
 /** The card's small picture if there is one: the base picture would have to be decoded, in the midst of the slide. */
 function cutOutShape(car: string): Surface | null {
@@ -41,7 +42,6 @@ function gySil(car: string, { x, y, w, h }: Rect): boolean {
   if (!silhouettes.has(car)) {
     const shape = guard(cutOutShape, car);
     if (shape === null) return false;
-    if (silhouettes.size >= MOST_SILHOUETTES) silhouettes.clear();
     silhouettes.set(car, shape ? darkened(shape) : null);
   }
   const picture = silhouettes.get(car);

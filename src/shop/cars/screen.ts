@@ -1,37 +1,44 @@
+import { GEMS } from '../../account/state';
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
-import { gemNeedFor } from '../../garage/buy/price';
+import { MP } from '../../drive/racers';
 import { carDamaged } from '../../garage/damageStore';
-import { fmtMoney } from '../../garage/format';
+import { favVar } from '../../garage/favourites';
+import { CARSHOP_MSG } from '../../garage/feedback';
 import { ownsCar } from '../../garage/keys';
+import { GARAGE_BACK, TAB_MECH } from '../../garage/tabs';
+import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { MP } from '../../multiplayer/state';
-import { favVar } from '../../profile/favourites';
 import { drawConfetti } from '../../render/fx/celebration';
-import { GARAGE_BACK, TAB_MECH } from '../../screens/garage/layout';
 import { framed } from '../../shell/draw/panels';
 import { writeCentred } from '../../shell/draw/text';
 import { INK } from '../../shell/palette';
+import { always, type Screen, taking, type Window } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { backButton, menuButton, screenBg, tabButton } from '../../shell/widgets/buttons';
+import { grabList, offsetIn, type ScrolledList } from '../../shell/widgets/scrolling';
 import { vehicle } from '../../vehicle/state';
-import { noteShopFrame } from '../arrival';
+import { noteShopEntry } from '../arrival';
+import { gemNeedFor } from '../buy/price';
 import { drawMoneyGem } from '../gemsDrawing';
-import { carSellable } from '../hooks';
+import { carSellable, drawSellConfirm, sellConfirmOpen, sellConfirmTap } from '../hooks';
 import { drawShopMessage } from '../ink';
 import { priceText } from '../showroom/cards';
 import { asKartCiz } from '../showroom/cardView';
-import { asTick } from '../showroom/motion';
+import { asDown } from '../showroom/gestures';
+import { asKartAcik, asKartKapat, asTick } from '../showroom/motion';
 import { ASEC, asOn, asR } from '../showroom/state';
 import { asOkCiz, asSeritCiz, asTumCiz } from '../showroom/strip';
-import { CARSHOP_MSG, GEMS, SHOP } from '../state';
+import { SHOP, shop } from '../state';
 import { priceOf, shopParaYetmez, shownCar } from './catalogue';
-import { shopFCiz } from './filterBar';
+import { closeForsakenPanel, shopFCiz } from './filterBar';
 import { shopFPanelCiz } from './filterPanels';
-import { SKINSHOP_BTN, shopBtn, shopGemBtn, shopRow, shopSellBtn, shopTuneBtn, shopVit } from './layout';
-import { drawCarList } from './list';
+import { SKINSHOP_BTN, shopBtn, shopGemBtn, shopMaxScroll, shopRow, shopSellBtn, shopTuneBtn, shopVit } from './layout';
+import { drawCarList, shopListHit, shopSelectAt } from './list';
 import { drawStage } from './stage';
-import { gyOn } from './warmUp';
+import { GYK, SHOPF } from './state';
+import { carShopTap } from './taps';
+import { gyKatCiz, gyOn } from './warmUp';
 
 // The car shop's frame.
 
@@ -102,12 +109,12 @@ function drawCarOnShow(car: string): void {
 
 /** The car shop. */
 export function drawCarShop(): void {
-  noteShopFrame();
-  if (gyOn()) return;
-  SHOP.sel = shownCar();
+  if (GYK.kat) {
+    gyKatCiz();
+    return;
+  }
   screenBg();
   drawHeader();
-  if (asOn()) asTick();
   shopFCiz();
   if (asOn() && ASEC.kart) {
     asKartCiz();
@@ -116,3 +123,43 @@ export function drawCarShop(): void {
   drawConfetti();
   shopFPanelCiz();
 }
+
+function stepCarShop(dt: number): void {
+  shop.CARSHOP_BUSY = false;
+  if (gyOn()) return;
+  SHOP.sel = shownCar();
+  if (asOn()) asTick();
+  closeForsakenPanel();
+  if (!asKartAcik() && CARSHOP_MSG.ttl > 0) CARSHOP_MSG.ttl -= dt;
+}
+
+const CAR_LIST: ScrolledList = {
+  type: 'shopscroll',
+  ...offsetIn(SHOP, 'scroll', shopMaxScroll),
+  tap: shopSelectAt,
+  tapsOnCancel: true,
+};
+
+export const carShopScreen: Screen = {
+  enter: noteShopEntry,
+  leave: () => (shop.CARSHOP_BUSY = false),
+  step: stepCarShop,
+  draw: drawCarShop,
+  grab: (at, finger) => asDown(finger, at) || (shopListHit(at) && grabList(CAR_LIST, at, finger)),
+  tap: carShopTap,
+  back() {
+    if (SHOPF.panel) SHOPF.panel = '';
+    else if (asKartAcik()) asKartKapat();
+    else return false;
+    return true;
+  },
+};
+
+/** The question whether to sell a car. */
+export const saleWindow: Window = {
+  over: ['cars'],
+  open: sellConfirmOpen,
+  draw: drawSellConfirm,
+  tap: taking(sellConfirmTap),
+  covers: always,
+};

@@ -1,28 +1,30 @@
+import { gemUcusta } from '../../account/gems';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { askBuy } from '../../garage/buy/dialog';
-import { gemUcusta, gemUcustaUyar, tellCarShop } from '../../garage/buy/feedback';
-import { fmtMoney } from '../../garage/format';
+import { MPL } from '../../drive/netRace';
+import { MP } from '../../drive/racers';
+import { setCar } from '../../garage/activeCar';
+import { favDegis } from '../../garage/favourites';
+import { gemUcustaUyar, tellCarShop } from '../../garage/feedback';
 import { ownsCar } from '../../garage/keys';
-import { carOwnStamp, saveCars, saveShop, spendCoins } from '../../garage/saves';
+import { lansmanTeslim } from '../../garage/paint';
+import { carOwnStamp, saveCars, saveShop } from '../../garage/saves';
 import type { GarageTab } from '../../garage/state';
 import { CARS_OWN, garage } from '../../garage/state';
+import { GARAGE_BACK, garEnterTab, TAB_MECH } from '../../garage/tabs';
+import { spendCoins } from '../../garage/wallet';
+import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { mpHostOverLim } from '../../multiplayer/hooks';
-import { MP, MPL } from '../../multiplayer/state';
-import { favDegis } from '../../profile/favourites';
 import { confettiBurst } from '../../render/fx/celebration';
-import { GARAGE_BACK, TAB_MECH } from '../../screens/garage/layout';
-import { garEnterTab } from '../../screens/garage/tabs';
 import { navBack, navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
-import { setCar } from '../../vehicle/activeCar';
 import { C_LABEL } from '../../vehicle/cars';
-import { lansmanTeslim } from '../../vehicle/paints';
 import { vehicle } from '../../vehicle/state';
 import { justArrived } from '../arrival';
-import { carSellStart, carShopTap } from '../hooks';
+import { askBuy } from '../buy/dialog';
+import { carSellStart } from '../hooks';
 import { asTap } from '../showroom/gestures';
 import { asOn } from '../showroom/state';
 import { shop } from '../state';
@@ -111,7 +113,8 @@ function buyerTap(g: Point, car: string): void {
   }
 }
 
-carShopTap.define(function carShopTap(g: Point): void {
+/** A tap on the car shop. */
+export function carShopTap(g: Point): void {
   if (GYK.kat || justArrived() || shopFTap(g) || (asOn() && asTap(g))) return;
   const car = shownCar();
   if (inRect(g, SKINSHOP_BTN())) navPush('skinshop');
@@ -120,4 +123,4 @@ carShopTap.define(function carShopTap(g: Point): void {
   else if (inRect(g, shopTuneBtn())) navPush('geartune');
   else if (ownsCar(car)) ownerTap(g, car);
   else buyerTap(g, car);
-});
+}

@@ -1,3 +1,4 @@
+import { releasePreviews } from '../../carart/memory';
 import { preferPreview } from '../../carart/peers/schedule';
 import { PEER_JOBS } from '../../carart/peers/store';
 import type { PeerComposite } from '../../carart/state';
@@ -5,10 +6,11 @@ import { PEER_COMP, PEER_W } from '../../carart/state';
 import { monoNow } from '../../core/clock';
 import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';
+import { onRelease } from '../../shell/cache';
+import { roughMemoryGb } from '../../shell/device';
 import { slab, veil } from '../../shell/draw/panels';
 import { write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { roughMemoryGb } from '../../shell/graphics/device';
 import { img } from '../../shell/images';
 import { INK } from '../../shell/palette';
 import { pointerMap, shell, ZQ_MEM } from '../../shell/state';
@@ -25,8 +27,9 @@ import { GYK } from './state';
 
 // Big pictures are slow to make and large to keep: this decides which are made ahead, and which are dropped.
 
-/** The cover stays at most this long, and only this long once the selected car is ready, ms. */
+/** The car shop's cover stays at most this long, ms. */
 export const GY_KAT_MAX = 2500;
+/** The cover stays only this long once the selected car is ready, ms. */
 export const GY_KAT_SEL = 1200;
 /** Undrawn for longer, the shop counts as freshly entered. */
 const AWAY_MS = 400;
@@ -46,6 +49,7 @@ export function gyBaski(): boolean {
   return ZQ_MEM.n !== GYK.memN0;
 }
 
+/** The most large pictures of cars that are kept. */
 export const gyCap = (): number => (gyBaski() ? 3 : gyMax());
 
 /** The radius ("yarıçap") of neighbours that are made ahead. */
@@ -54,6 +58,7 @@ export function gyYaricap(): number {
   return gyMax() >= 6 ? 2 : 1;
 }
 
+/** Whether a car's large picture is ready ("hazır"). */
 export const gyHazir = (car: string): boolean => currentHero(car) !== null;
 
 /** Whether a car's picture is impossible ("olmaz"), so that nothing waits for it. */
@@ -77,6 +82,9 @@ function dropHero(car: string): void {
   tvkSifirla(hero.hi);
   hero.hi = null;
 }
+
+// The showroom opens with one of these two.
+onRelease('menus', () => releasePreviews([HERO_ID + vehicle.CAR, HERO_ID + shownCar()]));
 
 const heroCars = (): string[] =>
   [...PEER_COMP.keys()].filter((id) => id.startsWith(HERO_ID)).map((id) => id.slice(HERO_ID.length));
@@ -152,7 +160,10 @@ export function gyKomsu(car: string): void {
   makeFirstOf(gyListe(car, gyYaricap()));
 }
 
-function gyKatCiz(progress: number): void {
+/** Draws the cover ("kat") that stands in the shop's place while its first pictures are made. */
+export function gyKatCiz(): void {
+  const made = 1 - GYK.katL.filter(isMissing).length / GYK.katL.length;
+  const progress = Math.max(made, (0.9 * (monoNow() - GYK.katT)) / GY_KAT_MAX);
   const { DW, DH } = shell;
   const w = Math.min(420, 0.5 * DW);
   const x = (DW - w) / 2;
@@ -171,13 +182,12 @@ function coverFrame(car: string): boolean {
     GYK.kat = false;
     return false;
   }
-  gyKatCiz(Math.max(1 - missing.length / GYK.katL.length, (0.9 * elapsed) / GY_KAT_MAX));
   stagePicture(car);
   makeFirstOf(missing);
   return true;
 }
 
-/** Begins every frame of the car shop. True when the cover was drawn in its place. */
+/** Begins every frame of the car shop. True while the cover stands in its place. */
 export function gyOn(): boolean {
   const car = shownCar();
   const now = monoNow();

@@ -1,13 +1,17 @@
+import { GEMS } from '../../account/state';
 import type { Point } from '../../core/geometry';
-import { fmtMoney } from '../../garage/format';
-import { GEM_RATE } from '../../garage/state';
+import { NITRO_MAX, nitroDailyCheck, supDaily } from '../../garage/allowances';
+import { NITROD } from '../../garage/state';
+import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
+import { GEM_RATE } from '../../rules/money';
 import { write, writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
+import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
-import { NITRO_MAX, nitroDailyCheck, supDaily } from '../allowances';
-import { GEMS, MK, NITROD } from '../state';
+import { noteShopEntry } from '../arrival';
+import { MK } from '../state';
 import { headerTap, mkGeo, mkHeader, mkPanel } from './frame';
 
 // Gems and nitro are sold through the store and its ads. Without them these two tabs say so, and lead back.
@@ -32,8 +36,6 @@ export function drawGemShop(): void {
 
 /** The nitro market. */
 export function drawMarket(): void {
-  nitroDailyCheck();
-  supDaily();
   const facts = [_L("Her gün 00.00'da +10 nitro eklenir. En fazla 15 taşıyabilirsin."), _L('Nitro paketleri yakında')];
   drawClosedTab('🔵', `${NITROD.left} / ${NITRO_MAX}${_L(' nitro')}`, facts, MK.err);
 }
@@ -47,3 +49,15 @@ export function gemShopTap(g: Point): void {
 export function marketTap(g: Point): void {
   headerTap(g);
 }
+
+export const gemShopScreen: Screen = { enter: noteShopEntry, draw: drawGemShop, tap: gemShopTap };
+
+export const nitroMarketScreen: Screen = {
+  enter: noteShopEntry,
+  step() {
+    nitroDailyCheck();
+    supDaily();
+  },
+  draw: drawMarket,
+  tap: marketTap,
+};

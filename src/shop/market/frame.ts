@@ -1,27 +1,29 @@
+import { GEMS } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
+import { meetDraw } from '../../carpark/backdrop';
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
+import { NITRO_MAX } from '../../garage/allowances';
+import { NITROD } from '../../garage/state';
 import { _L, _T } from '../../i18n/text';
-import { meetDraw } from '../../screens/carPark/backdrop';
 import { R } from '../../shell/canvas';
 import { slab } from '../../shell/draw/panels';
 import { box, withStops } from '../../shell/draw/shapes';
 import { widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { gradG } from '../../shell/gradients';
-import { navBack } from '../../shell/navigation';
+import { go, navBack } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
-import { type Screen, shell } from '../../shell/state';
+import { type ScreenName, shell } from '../../shell/state';
 import { backButton } from '../../shell/widgets/buttons';
 import { setNeon } from '../../shell/widgets/neonButton';
-import { NITRO_MAX } from '../allowances';
-import { justArrived, noteShopFrame } from '../arrival';
+import { justArrived } from '../arrival';
 import { drawMoneyGem, moneyGemW } from '../gemsDrawing';
-import { GEMS, MK, NITROD } from '../state';
+import { MK } from '../state';
 
 // What the market's three tabs share: header, tabs and panels.
 
-export const MK_TABS: readonly (readonly [screen: Screen, label: string])[] = [
+export const MK_TABS: readonly (readonly [screen: ScreenName, label: string])[] = [
   ['gemshop', _T('💎 GEM')],
   ['skinshop', _T('🎨 KAPLAMALAR')],
   ['market', _T('🔵 NİTRO')],
@@ -42,8 +44,10 @@ const GEOMETRY = R(() => {
   };
 });
 
+/** The market's layout. */
 export const mkGeo = (): typeof GEOMETRY => GEOMETRY;
 
+/** A panel of the market. */
 export function mkPanel(x: number, y: number, w: number, h: number): void {
   slab(x, y, w, h, 12, '#0d121b', INK.line, 1.2);
 }
@@ -75,7 +79,6 @@ export function drawMarketTabs(): void {
 export function mkHeader(title: string): void {
   const { DW, DH } = shell;
   const x = GEOMETRY.L + 144;
-  noteShopFrame();
   meetDraw();
   box(gradG('market', leftShade), 0, 0, DW, DH);
   backButton(GEOMETRY.back, _L('← MENÜ'));
@@ -92,7 +95,7 @@ export function marketTabsTap(g: Point): boolean {
   if (screen === shell.SCREEN) return true;
   if (screen === 'market') MK.err = MK.msg = '';
   if (screen === 'gemshop') GEMS.err = '';
-  shell.SCREEN = screen;
+  go(screen);
   upgradeBlip();
   return true;
 }

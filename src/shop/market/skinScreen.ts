@@ -1,25 +1,39 @@
+import { GEMS } from '../../account/state';
 import { saveAndClip } from '../../carart/photoFrame';
 import type { Rect } from '../../core/geometry';
-import { fmtMoney } from '../../garage/format';
-import { SKINS } from '../../garage/skins.data';
 import { SKIN } from '../../garage/state';
+import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { kfxOf } from '../../render/fx/skins/effects';
+import { skinGemPrice } from '../../rules/gems';
+import { SKINS } from '../../rules/skins.data';
 import { framed, framedDisc } from '../../shell/draw/panels';
 import { asKisa, widthOf, write, writeCut, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
+import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
-import { withholdReach } from '../../shell/widgets/reach';
+import { grabList, offsetIn, type ScrolledList } from '../../shell/widgets/scrolling';
 import { C_LABEL } from '../../vehicle/cars';
+import { noteShopEntry } from '../arrival';
 import { drawSkinCls, gemLabel } from '../gemsDrawing';
-import { skinGemPrice } from '../gemsPrices';
 import { drawScrollThumb, drawShopMessage } from '../ink';
-import { GEMS, SKINSHOP_MSG, SKSH } from '../state';
+import { SKINSHOP_MSG, SKSH } from '../state';
 import { mkGeo, mkHeader, mkPanel } from './frame';
 import { drawSkinThumb } from './skinStudio';
-import { HEADING_H, SKIN_ACTION, SKIN_GRID, skinCard, skinKeys, skinMaxScroll, skinSel, skinState } from './skins';
+import {
+  HEADING_H,
+  SKIN_ACTION,
+  SKIN_GRID,
+  skinCard,
+  skinGridHit,
+  skinKeys,
+  skinMaxScroll,
+  skinSel,
+  skinShopTap,
+  skinState,
+} from './skins';
 
 // The skin shop: a grid of cards, and the selected skin large beside it.
 
@@ -102,7 +116,6 @@ function drawAction(id: string): void {
   else if (ownSkin) setNeon(SKIN_ACTION, _L('TAK'), INK.teal, 15);
   else if (GEMS.bal < price) setNeon(SKIN_ACTION, _L('💎 GEM AL · ') + gems + _L(' GEM gerekir'), INK.blue, 13);
   else setNeon(SKIN_ACTION, GEMS.busy ? '⏳ …' : `${_L('SATIN AL · 💎 ')}${gems}${_L(' GEM')}`, INK.gem, 14);
-  withholdReach(SKIN_ACTION);
 }
 
 function drawPreview(id: string): void {
@@ -140,3 +153,18 @@ export function drawSkinShop(): void {
   drawSkinGrid();
   drawShopMessage(SKINSHOP_MSG, shell.DW / 2, shell.DH - 12, 12);
 }
+
+const SKIN_LIST: ScrolledList = {
+  type: 'skinscroll',
+  ...offsetIn(SKSH, 'scroll', skinMaxScroll),
+  tap: skinShopTap,
+  tapsOnCancel: true,
+};
+
+export const skinShopScreen: Screen = {
+  enter: noteShopEntry,
+  step: (dt) => (SKINSHOP_MSG.ttl = Math.max(0, SKINSHOP_MSG.ttl - dt)),
+  draw: drawSkinShop,
+  grab: (at, finger) => skinGridHit(at) && grabList(SKIN_LIST, at, finger),
+  tap: skinShopTap,
+};

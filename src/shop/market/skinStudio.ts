@@ -2,12 +2,13 @@ import { saveAndClip } from '../../carart/photoFrame';
 import { skinIsaretsiz } from '../../carart/sources';
 import type { PeerComposite } from '../../carart/state';
 import type { Surface } from '../../carart/surfaces';
-import { fillCircle, keepNewest, pixelsOf, readableCopy } from '../../carart/surfaces';
+import { fillCircle, pixelsOf, readableCopy } from '../../carart/surfaces';
 import type { Rect } from '../../core/geometry';
 import { attempt } from '../../core/guard';
-import type { Skin } from '../../garage/skins.data';
-import { SKINS } from '../../garage/skins.data';
 import { _L } from '../../i18n/text';
+import type { Skin } from '../../rules/skins.data';
+import { SKINS } from '../../rules/skins.data';
+import { cache } from '../../shell/cache';
 import { decodedAhead } from '../../shell/decoded';
 import { withStops } from '../../shell/draw/shapes';
 import { write } from '../../shell/draw/text';
@@ -101,24 +102,17 @@ function drawRawPicture(skin: Skin, { x, y, w, h }: Rect): void {
 
 /** Finished photos by skin and size. They outlive the composites, of which the cache holds fewer than there are skins. */
 const ALBUMS = {
-  card: { photos: new Map<string, HTMLCanvasElement>(), most: 24 },
-  preview: { photos: new Map<string, HTMLCanvasElement>(), most: 4 },
+  card: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 24 }),
+  preview: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 4 }),
 };
 type PhotoSize = keyof typeof ALBUMS;
 
-export function releaseStudioPhotos(): void {
-  for (const { photos } of Object.values(ALBUMS)) photos.clear();
-}
-
 function photoOf(id: string, w: number, h: number, size: PhotoSize): HTMLCanvasElement | null {
-  const { photos, most } = ALBUMS[size];
+  const photos = ALBUMS[size];
   const { RS } = shell;
   const key = `${id}|${w}|${RS}`;
-  const known = photos.get(key);
-  if (known) {
-    photos.delete(key);
-    return keepNewest(photos, key, known, most);
-  }
+  const known = photos.use(key);
+  if (known) return known;
   const hero = skinHero(id, size === 'preview');
   if (!hero) return null;
   const g = newSurface(Math.round(w * RS), Math.round(h * RS));
@@ -126,7 +120,7 @@ function photoOf(id: string, w: number, h: number, size: PhotoSize): HTMLCanvasE
   g.imageSmoothingQuality = 'high';
   paintStudio(g, w, h);
   paintCar(g, hero, w, h);
-  return keepNewest(photos, key, g.canvas, most);
+  return photos.keep(key, g.canvas);
 }
 
 export function drawSkinThumb(id: string, r: Rect, size: PhotoSize = 'card'): void {

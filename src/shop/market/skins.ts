@@ -3,14 +3,14 @@ import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { ownsCar } from '../../garage/keys';
 import { saveSkins } from '../../garage/saves';
-import { SKINS } from '../../garage/skins.data';
+import { skinAvail } from '../../garage/skinOffer';
 import { SKIN } from '../../garage/state';
 import { forgetCarPictures } from '../../garage/variants';
+import { SKINS } from '../../rules/skins.data';
 import { R } from '../../shell/canvas';
 import { vehicle } from '../../vehicle/state';
 import { gemBuySkin } from '../gemsSkins';
 import { billPrice } from '../hooks';
-import { skinAvail } from '../skinOffer';
 import { SKSH } from '../state';
 import { headerTap, mkGeo } from './frame';
 

@@ -3,6 +3,7 @@ import { fillCircle } from '../../carart/surfaces';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
 import { lerp } from '../../core/math';
+import { onRelease } from '../../shell/cache';
 import { withStops } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { newSurface, tvkSifirla } from '../../shell/surface';
@@ -212,6 +213,7 @@ export function hallPicture(stage: Rect, floor: number): HTMLCanvasElement | nul
   return AS_GR.cv;
 }
 
+/** Draws the showroom's hall. */
 export function asGarajCiz(stage: Rect, floor: number): void {
   const { ctx, RS } = shell;
   const picture = hallPicture(stage, floor);
@@ -226,7 +228,7 @@ export function asGarajCiz(stage: Rect, floor: number): void {
   ctx.restore();
 }
 
-export function releaseHall(): void {
+onRelease('menus', () => {
   tvkSifirla(AS_GR.cv);
   Object.assign(AS_GR, { scale: 0, cv: null });
-}
+});

@@ -64,6 +64,7 @@ function asCipCiz(): void {
   }
 }
 
+/** Draws the showroom's large cards. */
 export function asKartCiz(): void {
   const area = asKartAlan();
   saveAndClip({ x: area.x - 4, y: area.y - 4, w: area.w + 8, h: area.h + 8 }, 12);

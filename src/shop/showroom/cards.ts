@@ -1,7 +1,7 @@
 import { own } from '../../core/json';
 import { carDamaged } from '../../garage/damageStore';
-import { fmtMoney } from '../../garage/format';
 import { ownsCar } from '../../garage/keys';
+import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { framedDisc, slab } from '../../shell/draw/panels';
 import { withStops } from '../../shell/draw/shapes';
@@ -10,7 +10,6 @@ import { boldFont, font } from '../../shell/fonts';
 import { faceSprite } from '../../shell/gradients';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
-import { pressable } from '../../shell/widgets/hover';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
 import { CAR_META } from '../../vehicle/carMeta.data';
 import { C_LABEL } from '../../vehicle/cars';
@@ -52,7 +51,6 @@ export const needsRepair = (car: string): boolean => ownsCar(car) && carDamaged(
 export function drawCardBody(car: string, x: number, y: number, w: number, h: number, radius: number): void {
   if (car === SHOP.sel) slab(x, y, w, h, radius, CHOSEN_FILL, INK.teal, 2);
   else slab(x, y, w, h, radius, 'rgba(20,26,36,0.92)', ownsCar(car) ? INK.line : '#2a3342', 1.2);
-  pressable({ x, y, w, h }, radius);
 }
 
 export function nameInk(car: string, unowned: string): string {

@@ -3,14 +3,14 @@ import { monoNow } from '../../core/clock';
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { mod } from '../../core/math';
-import { MP } from '../../multiplayer/state';
-import { GARAGE_BACK, TAB_MECH } from '../../screens/garage/layout';
+import { MP } from '../../drive/racers';
+import { GARAGE_BACK, TAB_MECH } from '../../garage/tabs';
 import { pointerMap, shell } from '../../shell/state';
 import { justArrived } from '../arrival';
 import { onClearButton } from '../cars/filterBar';
 import { shopVisKeys } from '../cars/filters';
 import { GYK } from '../cars/state';
-import { carShopTap } from '../hooks';
+import { carShopTap } from '../cars/taps';
 import { SHOP } from '../state';
 import { AS_KG, AS_KW, asFGeo, asKartAlan, asOk, asSahneAlan, asSerit, asSxMax, STRIP_PITCH } from './layout';
 import {

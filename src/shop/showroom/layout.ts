@@ -9,9 +9,11 @@ import { ASEC } from './state';
 
 // Where everything in the showroom stands. The rectangles are updated in place when the screen changes.
 
-/** The strip's height; a small card's width, and the gap after it. */
+/** The height of the showroom's strip. */
 export const AS_SH = 88;
+/** The width of a small card in the strip. */
 export const AS_KW = 132;
+/** The gap after a small card. */
 export const AS_KG = 8;
 export const STRIP_PITCH = AS_KW + AS_KG;
 
@@ -80,10 +82,13 @@ const CARD_AREA = R((): Rect => {
   return { x: MARGIN, y, w: STAGE.w, h: Math.max(60, shell.DH - y - 8) };
 });
 
-/** The stage ("vitrin"), the strip ("şerit"), the part of the stage that takes swipes, and the card area. */
+/** The showroom's stage ("vitrin"). */
 export const asVit = (): Rect => STAGE;
+/** The showroom's strip ("şerit"). */
 export const asSerit = (): Rect => STRIP;
+/** The part of the stage that takes swipes. */
 export const asSahneAlan = (): Rect => SWIPE_AREA;
+/** The area of the showroom's large cards. */
 export const asKartAlan = (): Rect => CARD_AREA;
 
 /** During the first ("ilk") run a notice takes some of the stage. */
@@ -107,7 +112,7 @@ export function statPanel(stage: Rect): Rect {
   return { x: stage.x + stage.w - 12 - w, y: stage.y + 12, w, h: 82 };
 }
 
-/** The row under that panel, before which the tags end. */
+/** The row of paints ("boya") under the stage's panel of figures, before which the tags end. */
 export function asBoyaR(): Rect {
   const { x, w } = statPanel(STAGE);
   return { x, y: STAGE.y + 100, w: Math.min(w - 110, 230), h: 24 };

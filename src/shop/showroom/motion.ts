@@ -8,7 +8,7 @@ import { CARS } from '../../vehicle/cars';
 import { shopVisKeys } from '../cars/filters';
 import { SHOPF } from '../cars/state';
 import { sellConfirmOpen } from '../hooks';
-import { SHOP } from '../state';
+import { SHOP, shop } from '../state';
 import { aimStrip, asSxHedef, asSxMax, asVit } from './layout';
 import { asqPompa } from './photoQueue';
 import { asKyMax, asRaflar, asRxMax, shelfScroll } from './shelves';
@@ -21,6 +21,8 @@ const AWAY_MS = 700;
 /** A new car slides in from this share of the stage; at the list's end the car is nudged so far. */
 const SLIDE_SHARE = 0.22;
 const NUDGE = 26;
+/** A car has not settled until so long after its selection, and while it is further than this from its place. */
+const SETTLING = { ms: 280, offset: 2 };
 /** Rates of decay, per second. */
 const RATE = { fling: 4, ease: 10, slide: 12, spring: 14 };
 /** A fling ends below this speed, or so far beyond an end. */
@@ -159,6 +161,7 @@ export function asTick(): void {
   ASEC.tb = ++ASEC.fr % 2;
   guard(asqPompa);
   if (isCovered() || pointerMap.size === 0) asIptalHepsi();
+  shop.CARSHOP_BUSY = now - ASEC.selT < SETTLING.ms || Math.abs(ASEC.dx) > SETTLING.offset || ASEC.drag === 'sahne';
 
   if (ASEC.snap) snapStrip(list);
   if (ASEC.drag !== 'serit') moveStrip(dt);

@@ -1,5 +1,6 @@
 import { monoNow } from '../../core/clock';
 import { own } from '../../core/json';
+import { cache, onRelease } from '../../shell/cache';
 import { canDecodeAside, download } from '../../shell/decoded';
 import { CARS } from '../../vehicle/cars';
 import { shopVisKeys } from '../cars/filters';
@@ -27,6 +28,7 @@ const MOST_FAILURES = 3;
 /** So many failures without one success: the platform can't do it. */
 const HOPELESS = 4;
 
+/** The queue of the showroom's photos. */
 export const ASQ = {
   /** Off, every picture comes through the image registry. */
   on: canDecodeAside(),
@@ -35,7 +37,7 @@ export const ASQ = {
   max: 2,
   /** The requests' ranks, the decoded pictures, and the failures with the earliest time to retry; all by car. */
   ist: new Map<string, number>(),
-  sb: new Map<string, HTMLCanvasElement>(),
+  sb: cache<string, HTMLCanvasElement>({ scope: 'menus' }),
   hata: new Map<string, { n: number; t: number }>(),
   /** Pump cycles so far, and the thumbnails that may still be built in this one. */
   fr: 0,
@@ -116,11 +118,10 @@ function walkList(): void {
   }
 }
 
-/** Frees the decoded pictures; idle time will walk the list again. */
-export function releasePhotos(): void {
-  ASQ.sb.clear();
+// With the decoded pictures gone, idle time must walk the list again.
+onRelease('menus', () => {
   ASQ.bl = null;
-}
+});
 
 /** One pump cycle, once a frame: starts the most urgent requests, or else one for the next car of the list. */
 export function asqPompa(): void {

@@ -1,6 +1,7 @@
 import type { PeerComposite } from '../../carart/state';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
+import { onRelease } from '../../shell/cache';
 import { framedDisc } from '../../shell/draw/panels';
 import { withStops } from '../../shell/draw/shapes';
 import { gradG } from '../../shell/gradients';
@@ -16,6 +17,7 @@ const MIRRORED = 0.4;
 
 /** The mirror image, and the picture that it was made from. */
 const AS_RF = { src: null as HTMLCanvasElement | null, cv: null as HTMLCanvasElement | null };
+onRelease('menus', () => Object.assign(AS_RF, { src: null, cv: null }));
 
 /** A soft shadow: `core` is its opacity in the middle, `mid` at 60 % of its radius. */
 export function asElips(x: number, y: number, rx: number, ry: number, core: number, mid: number): void {

@@ -3,9 +3,9 @@ import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { own } from '../../core/json';
 import { clamp } from '../../core/math';
+import { favVar } from '../../garage/favourites';
 import { ownsCar } from '../../garage/keys';
 import { _L, upperCase } from '../../i18n/text';
-import { favVar } from '../../profile/favourites';
 import { widthOf } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shopFLabel, shopVisKeys } from '../cars/filters';
@@ -17,11 +17,15 @@ import { ASEC } from './state';
 
 // The card view's shelves ("raf") and cylinder chips: what is on them, and where.
 
-/** A large card's size and the gap after it; the room for a shelf's title, and under a shelf. */
+/** The width of a large card on a shelf. */
 const AK_W = 196;
+/** The height of a large card on a shelf. */
 export const AK_H = 134;
+/** The gap after a large card. */
 export const AK_G = 12;
+/** The room for a shelf's title. */
 export const AK_T = 24;
+/** The room under a shelf. */
 export const AK_B = 14;
 export const ROW_PITCH = AK_H + AK_G;
 
@@ -64,6 +68,7 @@ export function asSil(car: string): string {
   return cylinders > 0 ? String(cylinders) : UNKNOWN;
 }
 
+/** The name ("ad") of an engine class, by its cylinders ("silindir"). */
 export function asSilAd(engine: string): string {
   if (engine === ROTARY) return _L('ROTARY');
   return engine === UNKNOWN ? UNKNOWN : engine + _L(' SİLİNDİR');
@@ -165,4 +170,5 @@ export function asCipGeo(): { lb: string; lx: number; y: number; r: Chip[] } {
   return { lb: label, lx: 16, y, r: chips };
 }
 
+/** The filter chip under a point. */
 export const asCipAt = (g: Point): string | null => asCipGeo().r.find((chip) => inRect(g, chip))?.c ?? null;

@@ -33,6 +33,7 @@ export const ASEC = {
   selT: Number.NEGATIVE_INFINITY,
 };
 
+/** Whether the car shop is the showroom rather than the list. */
 export const asOn = (): boolean => ASEC.on === 1;
 
 /** Colours ("renk") by role; "yok" is the role's unavailable form. */

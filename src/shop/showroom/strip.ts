@@ -10,7 +10,6 @@ import { widthOf, write, writeCentred } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
-import { pressable } from '../../shell/widgets/hover';
 import { CAR_META } from '../../vehicle/carMeta.data';
 import { vehicle } from '../../vehicle/state';
 import { CHOSEN_FILL, shopFBos } from '../cars/filterBar';
@@ -35,7 +34,6 @@ const TAG_INK = '#aab6c8';
 export function asTumCiz(): void {
   const { tum } = asFGeo();
   framed(tum, 9, ASEC.kart ? CHOSEN_FILL : 'rgba(18,30,36,0.94)', INK.teal, ASEC.kart ? 2.2 : 1.6);
-  pressable(tum, 9);
   writeCentred(_L('TÜM ARAÇLAR'), tum, 12, INK.teal);
 }
 
@@ -47,6 +45,7 @@ function drawScrollBar({ x, y, w, h }: Rect): void {
   slab(x + 12 + (track - length) * clamp01(ASEC.sx / most), y + h - 4, length, 2.5, 1.2, SCROLL_THUMB);
 }
 
+/** Draws the showroom's strip ("şerit") of cars. */
 export function asSeritCiz(): void {
   const strip = asSerit();
   const list = shopVisKeys();
@@ -97,10 +96,10 @@ function drawArrow(direction: number, glyph: string): void {
   const r = asOk(direction);
   const enabled = neighbourOf(direction) !== undefined;
   framed(r, 12, 'rgba(10,13,19,0.55)', enabled ? 'rgba(78,205,196,0.7)' : 'rgba(57,70,92,0.6)', 1.5);
-  if (enabled) pressable(r);
   write(glyph, r.x + r.w / 2, r.y + r.h / 2 - 1, boldFont(36), enabled ? INK.teal : INK.line, 'center');
 }
 
+/** Draws the showroom's two arrows ("ok"). */
 export function asOkCiz(): void {
   drawArrow(-1, '‹');
   drawArrow(1, '›');

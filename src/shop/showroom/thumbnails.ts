@@ -10,6 +10,7 @@ import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { clamp01 } from '../../core/math';
 import { FABR } from '../../garage/factoryColours.data';
+import { cache } from '../../shell/cache';
 import { slab } from '../../shell/draw/panels';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
@@ -32,10 +33,10 @@ const BODY_PIXEL = { alpha: 40, level: 110, spread: 40, white: 215, brightest: 1
 const FRINGE_LEVEL = 60;
 
 /** Shrunk copies of the big pictures, each with the key of the picture that it was made from. */
-export const AS_TC = new Map<string, Thumbnail & { key: string }>();
+export const AS_TC = cache<string, Thumbnail & { key: string }>({ scope: 'lasting' });
 
 /** Recoloured base pictures: the colour ("renk"), when the last of `n` builds was tried, and its result. */
-export const AS_TH = new Map<string, { rk: string; t: number; n: number; made: Thumbnail | null }>();
+export const AS_TH = cache<string, { rk: string; t: number; n: number; made: Thumbnail | null }>({ scope: 'lasting' });
 
 /** Takes the two-frame token and one of the cycle's builds, if both are there. */
 function takeToken(): boolean {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { shell } from '../../../shell/state';
+import { go } from '../../../shell/navigation';
 import { musLvlSet } from '../../buses';
 import { FakeSource, targetOf } from '../../testing/fakeContext';
 import { startRig } from '../../testing/rig';
@@ -40,7 +40,7 @@ test('after a race the music goes on where it stopped', () => {
 test('it is silent in a race, never above 0.8, and level 0 switches it off', () => {
   musLvlSet(1);
   const levels = (['garage', 'game', 'intro', 'menu'] as const).map((screen) => {
-    shell.SCREEN = screen;
+    go(screen);
     musicLevelTick();
     return targetOf(MUS.g!.gain);
   });

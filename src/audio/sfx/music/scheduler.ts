@@ -1,12 +1,12 @@
 // The menu music, scheduled a little ahead on the audio clock, so that a stalled frame is not heard.
 import { guard } from '../../../core/guard';
-import { msesMusMk } from '../../../screens/carPark/sound';
 import { shell } from '../../../shell/state';
 import { sfxOut } from '../../buses';
 import { inBackground, resumeGameAudio } from '../../context';
 import { chain, filter, gain, runningNoise, runningOscillator, type Seconds, sndTarget } from '../../nodes';
 import { audio } from '../../state';
 import { MUS } from '../state';
+import { msesMusMk } from './menuDip';
 import { loopLength, type Track } from './track';
 import { MUS_TRACKS } from './tracks';
 

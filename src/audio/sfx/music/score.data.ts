@@ -38,7 +38,7 @@ interface Section {
 export interface Score {
   name: string;
   bpm: number;
-  /** Brings the track to the loudness of the first. */
+  /** A compromise: 3 LU below the bass-heavy first track on headphones, and 3 LU above it on the speaker of a phone. */
   gainTrim: number;
   roots: readonly number[];
   padChords: readonly Chord[];
@@ -61,7 +61,7 @@ export interface Score {
 export const COAST_ROAD: Score = {
   name: 'Coast Road',
   bpm: 90,
-  gainTrim: 1.12,
+  gainTrim: 0.76,
   swing: 0.16,
   melodyVoice: 'pluck',
   roots: [55, 55, 73.4162, 73.4162, 61.7354, 61.7354, 48.9994, 55],
@@ -99,7 +99,7 @@ export const COAST_ROAD: Score = {
 export const LAST_FERRY: Score = {
   name: 'Last Ferry',
   bpm: 82,
-  gainTrim: 1.03,
+  gainTrim: 0.73,
   swing: 0,
   melodyVoice: 'cow',
   roots: [55, 55, 43.6535, 43.6535, 65.4064, 65.4064, 48.9994, 48.9994],

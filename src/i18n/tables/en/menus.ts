@@ -60,8 +60,6 @@ export const EN_MENUS = {
   'Menüye dönmek için tekrar geri': 'Press back again for the menu',
   "MOTOR STOP ETTİ! Fren açık — FREN'i yukarı kaydırıp bırak.":
     'STALLED! The brake is on — slide the BRAKE up to release it.',
-  'MOTOR STOP ETTİ! Fren açık — W tuşuyla bırak.': 'STALLED! The brake is on — release it with W.',
-  'MOTOR STOP ETTİ! A tuşunu bırakmadan önce daha çok gaz ver.': 'STALLED! Give more gas before you let go of A.',
   'MOTOR STOP ETTİ! Fren basılı — önce freni bırak.': "STALLED! You're on the brake — release it first.",
   'MOTOR STOP ETTİ! Vites çok yüksek — 1. vitese tak.': 'STALLED! The gear is too high — select 1st.',
   'MOTOR STOP ETTİ! Debriyajı hızlı bıraktın — kavrama noktasında bekle.':

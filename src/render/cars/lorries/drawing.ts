@@ -1,12 +1,12 @@
 /** A lorry on the road. Its parts are drawn at scale 1, from the top left corner of its box `w` by `h`. */
 
-import { LNS } from '../../../career/state';
-import type { Traffic } from '../../../career/types/traffic';
 import { lerp } from '../../../core/math';
+import { LNS } from '../../../drive/lanes';
+import type { Traffic } from '../../../drive/types/traffic';
+import { DRY, isikYagis, nightRun } from '../../../drive/weather/darkness';
 import { box, oval, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { WHEEL_R } from '../../../vehicle/constants';
-import { DRY, isikYagis, nightRun } from '../../darkness';
 import { drawTrfWarn } from '../../fx/debris/impact';
 import { farIslakCiz, hzCiz } from '../../lights/beams';
 import { drawLight } from '../../lights/textures';

@@ -1,15 +1,17 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { placeTraffic, trfPos } from '../../../career/lanes/road';
-import { FREE_TRF, LNS, newTraffic } from '../../../career/state';
 import { enterMadeUp, newCareer } from '../../../career/testKit';
-import type { Traffic, TrafficSource } from '../../../career/types/traffic';
-import { MPR } from '../../../multiplayer/state';
+import { FREE_TRF, LNS, newTraffic } from '../../../drive/lanes';
+import { curLevel } from '../../../drive/level';
+import { MPR } from '../../../drive/netRace';
+import { placeTraffic, trfPos } from '../../../drive/traffic';
+import type { LevelOptions } from '../../../drive/types/level';
+import type { Traffic, TrafficSource } from '../../../drive/types/traffic';
+import { tirTrfTick, tirYanTemas } from '../../../physics/lanes/lorryDriving';
+import { tirTrfBelirle } from '../../../physics/lanes/lorrySpawn';
 import { S } from '../../../vehicle/state';
 import { tirRcBox } from './drawing';
-import { tirTrfTick, tirYanTemas } from './driving';
-import { tirTrfBelirle } from './spawn';
-import './driving';
-import './spawn';
+import '../../../physics/lanes/lorryDriving';
+import '../../../physics/lanes/lorrySpawn';
 
 beforeEach(() => {
   newCareer();
@@ -51,14 +53,16 @@ describe('spawning', () => {
     expect(entry.tir > 0).toBe(becomesLorry);
   });
 
-  it('keeps lorries out of races, whose rivals know nothing of their length', () => {
+  it.each<[string, LevelOptions, boolean, boolean]>([
+    ['a race against bots has lorries', { race: { bots: 1 } }, false, true],
+    ['the first championship has lorries', { y100: 2, goalDist: 1200 }, false, true],
+    ['a networked race has none', {}, true, false],
+  ])('%s', (_, options, networked, becomesLorry) => {
+    enterMadeUp({ lanes: 4, ...options });
+    MPR.on = networked;
     const entry = add(300, 0, 30);
-    MPR.on = true;
-    tirTrfBelirle(entry, {}, () => 0, false);
-    MPR.on = false;
-    enterMadeUp({ lanes: 4, race: { bots: 1 } });
-    tirTrfBelirle(entry, {}, () => 0, false);
-    expect(entry.tir).toBe(0);
+    tirTrfBelirle(entry, curLevel(), () => 0, false);
+    expect(entry.tir > 0).toBe(becomesLorry);
   });
 
   it('slows the lorry where it stands, and makes it as long as it is drawn', () => {

@@ -2,18 +2,17 @@
 
 import { TRAFFIC_SIZE } from '../../../carart/peers/laneScale';
 import { clipCircle } from '../../../carart/surfaces';
-import type { Traffic } from '../../../career/types/traffic';
 import { guard } from '../../../core/guard';
-import { b3ZipY } from '../../../maps/hooks';
-import { curMap } from '../../../maps/registry';
-import { maps } from '../../../maps/state';
+import { curModule, jumpHeight } from '../../../drive/maps/current';
+import type { Traffic } from '../../../drive/types/traffic';
+import { cache } from '../../../shell/cache';
 import { img, imgOk } from '../../../shell/images';
+import { ART_SCALE, lanePeerS, PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { bake } from '../../bake';
 import { jmpNpcH } from '../../fx/debris/jumps';
 import { JMP } from '../../fx/state';
-import { laneGroundY, laneOwnS, lanePeerS } from '../../lanes';
-import { ART_SCALE, PXM } from '../../layout';
+import { laneGroundY, laneOwnS } from '../../lanes';
 import type { LorryMeasures } from '../../lorries.data';
 import { LORRY_MEASURES } from '../../lorries.data';
 import { TIR_AST, TIR_JANT } from '../../roadUsers.data';
@@ -53,7 +52,7 @@ export const modelOf = ({ spr }: Traffic): LorryModel | undefined => (spr === nu
 
 /** Whether the road is in the USA (ABD). */
 export function tirAbdMi(): boolean {
-  return !!curMap().us3d || maps.CUR_MAP === maps.US3D_IDX;
+  return !!curModule().americanLorries;
 }
 
 /** A lorry's scale (ölçek) in a lane: that of the traffic's cars. */
@@ -67,11 +66,11 @@ export function lorryWidth(lorry: Traffic): number {
 /** The y of the ground (zemin) under a lorry at a road position. */
 export function tirZemin({ lane, v }: Traffic, position: number): number {
   const depth = laneOwnS(lane);
-  return laneGroundY(lane) - (JMP.on ? jmpNpcH(position) * PXM * depth : 0) - b3ZipY(position, v, depth);
+  return laneGroundY(lane) - (JMP.on ? jmpNpcH(position) * PXM * depth : 0) - jumpHeight(position, v, depth);
 }
 
 /** The rims cut from each picture, by its name. */
-const rimDiscs = new Map<string, HTMLCanvasElement[]>();
+const rimDiscs = cache<string, HTMLCanvasElement[]>({ scope: 'lasting' });
 
 const pictureName = (lorry: LorryModel): string => (shell.GQN === 0 ? lorry.smallPicture : lorry.picture);
 

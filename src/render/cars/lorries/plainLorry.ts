@@ -1,8 +1,8 @@
 /** Lorries in plain shapes. They are drawn from the top left corner of a box `w` by `h`. */
 
-import type { Traffic } from '../../../career/types/traffic';
+import type { Traffic } from '../../../drive/types/traffic';
+import { nightRun } from '../../../drive/weather/darkness';
 import { box, disc } from '../../../shell/draw/shapes';
-import { nightRun } from '../../darkness';
 import type { LorryMeasures } from '../../lorries.data';
 import { KAMYON_KASA, TIR_RENK } from '../../roadUsers.data';
 import { BOX_LORRY } from './models';

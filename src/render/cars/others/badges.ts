@@ -1,10 +1,10 @@
 /** The plates above an opponent, in camera space. */
 
 import { clamp01 } from '../../../core/math';
-import { mpColor } from '../../../multiplayer/racerColour';
-import { mpName } from '../../../multiplayer/racerName';
-import type { Peer } from '../../../multiplayer/state';
-import { MPR } from '../../../multiplayer/state';
+import { MPR } from '../../../drive/netRace';
+import { mpColor } from '../../../drive/racerColour';
+import { mpName } from '../../../drive/racerName';
+import type { Peer } from '../../../drive/racers';
 import { disc, plate, polygon, standAt, strokePath } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont, font } from '../../../shell/fonts';
@@ -32,7 +32,7 @@ const nameOf = (uid: string) => mpName(uid).slice(0, LONGEST_NAME);
 const plateWidth = (name: string) => PLATE.padding + PLATE.letter * name.length;
 
 /** A plate's middle and width. */
-export interface Spot {
+interface Spot {
   x: number;
   y: number;
   w: number;

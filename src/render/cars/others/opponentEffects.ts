@@ -3,14 +3,14 @@
 import { guard } from '../../../core/guard';
 import { finite } from '../../../core/json';
 import { lerp } from '../../../core/math';
-import type { Peer, PeerView } from '../../../multiplayer/state';
+import type { Peer, PeerView } from '../../../drive/racers';
+import { PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { KMH_PER_MS } from '../../../vehicle/constants';
 import { oilDrop } from '../../fx/debris/oil';
 import { egzPeerKayit } from '../../fx/exhaust/mouths';
 import { nfxPeer } from '../../fx/exhaust/nitroFlames';
 import { laneOwnS } from '../../lanes';
-import { PXM } from '../../layout';
 import { happens, OIL_SMOKE, STEAM, vary } from '../parts';
 import { type Placed, SPRAY_SPEED } from './placed';
 

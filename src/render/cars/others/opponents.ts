@@ -10,15 +10,11 @@ import { peerCarFix } from '../../../carart/peers/store';
 import { trafficLook } from '../../../carart/peers/trafficVariants';
 import { peerSprites } from '../../../carart/sprites';
 import type { Disc, PeerComposite, SpriteSet } from '../../../carart/state';
-import { RC_GHOST_A_MP, rcBox } from '../../../career/lanes/carFade';
 import { finite, own } from '../../../core/json';
 import { TAU } from '../../../core/math';
-import { airkHoled } from '../../../garage/air/holedBody';
-import { mp5NeonCol } from '../../../garage/peerFields';
-import { drawUnderglow } from '../../../garage/underglow';
-import { b3GovdeOfs } from '../../../maps/hooks';
-import type { Peer, PeerView } from '../../../multiplayer/state';
-import { MPR } from '../../../multiplayer/state';
+import { jumpBodyOffset } from '../../../drive/maps/current';
+import { MPR } from '../../../drive/netRace';
+import type { Peer, PeerView } from '../../../drive/racers';
 import { standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { CARS } from '../../../vehicle/cars';
@@ -32,9 +28,13 @@ import { peerIzCiz } from '../../lights/trails';
 import type { Box, CarEntry } from '../../state';
 import { LANE_DIM2, RCARS, render, scene } from '../../state';
 import { rightEdge } from '../../world/scene';
+import { RC_GHOST_A_MP, rcBox } from '../carFade';
+import { airkHoled } from '../holedBody';
 import { farC } from '../lampViews';
 import { drawBodyPicture, groundRow } from '../parts';
+import { mp5NeonCol } from '../peerFields';
 import { roofOf } from '../roof';
+import { drawUnderglow } from '../underglow';
 import { addBadge, drawCameraFlash } from './badges';
 import { opponentEffects } from './opponentEffects';
 import { closingIn, Placed, peerHead, peerTail, UNKNOWN_CAR } from './placed';
@@ -131,7 +131,7 @@ class OpponentEntry extends Placed implements CarEntry {
   /** How far the body stands below its place on the wheels. */
   private bodyDrop(): number {
     const steps = Math.min(AIR_STEPS, finite(this.peer.as));
-    return (steps > 0.03 ? AIR_STEP * steps * this.scale : 0) + b3GovdeOfs(this.position, this.speed, this.scale);
+    return (steps > 0.03 ? AIR_STEP * steps * this.scale : 0) + jumpBodyOffset(this.position, this.speed, this.scale);
   }
 
   private drawNeon(): void {

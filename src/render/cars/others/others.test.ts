@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { LNS, newTraffic } from '../../../career/state';
+import { LNS, newTraffic } from '../../../drive/lanes';
 import { stackPlates } from './badges';
-import '../../../multiplayer/extrapolation';
-import { peerPos, peerVel } from '../../../multiplayer/extrapolation';
-import { PEER_VIS, type Peer } from '../../../multiplayer/state';
+import '../../../drive/extrapolation';
+import { peerPos, peerVel } from '../../../drive/extrapolation';
+import { PEER_VIS, type Peer } from '../../../drive/racers';
 import { S } from '../../../vehicle/state';
 import { RCARS } from '../../state';
 import { peerRcEkle } from './opponents';

@@ -1,16 +1,16 @@
 /** Another car, of the traffic or an opponent: where it stands in this frame, and what both kinds draw alike. */
 
 import type { Disc, PeerComposite } from '../../../carart/state';
-import { b3InisKontrol, b3ZipY } from '../../../maps/hooks';
+import { curModule, jumpHeight } from '../../../drive/maps/current';
+import { weather, YAG } from '../../../drive/weather/state';
+import { ART_SCALE, lanePeerS, PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { CARS } from '../../../vehicle/cars';
 import { WHEEL_R } from '../../../vehicle/constants';
 import { suParcaIzin } from '../../fx/particles';
 import type { Particle } from '../../fx/state';
-import { fx, YAG } from '../../fx/state';
-import { laneGroundY, laneOwnS, lanePeerS } from '../../lanes';
-import { ART_SCALE, PXM } from '../../layout';
+import { laneGroundY, laneOwnS } from '../../lanes';
 import { haleCiz } from '../../lights/halos';
 import { carShadow, mirrorInRoad, roadMirrors } from '../../shadow';
 import { scene } from '../../state';
@@ -54,7 +54,7 @@ export class Placed {
     this.k = this.scale / ART_SCALE;
     this.ground = laneGroundY(lane);
     this.x = roadX(position);
-    this.y = originY(C, this.scale, lane) - height * PXM * depth - b3ZipY(position, speed, depth);
+    this.y = originY(C, this.scale, lane) - height * PXM * depth - jumpHeight(position, speed, depth);
   }
 
   get middleX(): number {
@@ -78,7 +78,7 @@ export class Placed {
   /** Lets the map throw sparks if the car has just landed; `record` remembers its flight. */
   checkLanding(record: object): void {
     const { position, speed, middleX, ground, lane, relative } = this;
-    b3InisKontrol(record, position, speed, middleX, ground, laneOwnS(lane), 0.3 * relative);
+    curModule().jump?.checkLanding(record, position, speed, middleX, ground, laneOwnS(lane), 0.3 * relative);
   }
 
   drawShadow(): void {
@@ -129,7 +129,7 @@ export class Placed {
 
   /** With this chance in a frame of rain, throws a drop of spray back from behind `x`. */
   spray(chance: number, x: number, throwBack: number, throwSpread: number): void {
-    if (!fx.RAINY || !happens(chance * YAG.w) || !suParcaIzin()) return;
+    if (!weather.RAINY || !happens(chance * YAG.w) || !suParcaIzin()) return;
     const vx = -vary(throwBack, throwSpread);
     this.emit(
       x + 6 * this.k,

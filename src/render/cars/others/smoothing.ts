@@ -1,10 +1,11 @@
 /** Opponents report a few times a second; on the screen they glide towards where they are thought to be. */
-import { LNS } from '../../../career/state';
+
 import { finite, own } from '../../../core/json';
 import { clamp } from '../../../core/math';
-import { peerPos, peerVel } from '../../../multiplayer/extrapolation';
-import type { Peer, PeerView } from '../../../multiplayer/state';
-import { PEER_VIS } from '../../../multiplayer/state';
+import { peerPos, peerVel } from '../../../drive/extrapolation';
+import { LNS } from '../../../drive/lanes';
+import type { Peer, PeerView } from '../../../drive/racers';
+import { PEER_VIS } from '../../../drive/racers';
 import { S } from '../../../vehicle/state';
 
 /** Further off than this (m), a car has restarted and is put there at once. */

@@ -15,7 +15,7 @@ const OUTLINES = {
   glass: [0, -2.05, 1.1, -2.95, 2.4, -3.08, 4.1, -2.95, 5.5, -2],
 };
 
-export function drawStandIn({ C, x, y, scale }: Placed, paint: number): void {
+export function drawStandIn({ C, x, y, scale }: Pick<Placed, 'C' | 'x' | 'y' | 'scale'>, paint: number): void {
   const shades = (PAINTS[paint] ?? PAINTS[FALLBACK_PAINT]).c;
   const [[rear], [front]] = C.wheels;
   const radius = C.tireR || C.wr;

@@ -5,23 +5,12 @@ import { peerGet } from '../../../carart/peers/schedule';
 import { trafficLook, trafficUid } from '../../../carart/peers/trafficVariants';
 import { peerSprites } from '../../../carart/sprites';
 import type { PeerComposite } from '../../../carart/state';
-import { rcBox } from '../../../career/lanes/carFade';
-import { trfPos } from '../../../career/lanes/road';
-import { LNS } from '../../../career/state';
-import type { Traffic } from '../../../career/types/traffic';
 import { own } from '../../../core/json';
-import { b3GovdeCiz, b3GovdeOfs } from '../../../maps/hooks';
-import {
-  kuPolisCiz,
-  msn3TrfDeco,
-  msn3TrfDraw,
-  msn3TrfFx,
-  msn3TrfXf,
-  msnTrfDeco,
-  msnTrfFx,
-  msnTrfXf,
-} from '../../../missions/hooks';
-import { MSN3 } from '../../../missions/state';
+import { LNS } from '../../../drive/lanes';
+import { curModule } from '../../../drive/maps/current';
+import { MODES, ofMode } from '../../../drive/mode';
+import { trfPos } from '../../../drive/traffic';
+import type { Traffic } from '../../../drive/types/traffic';
 import { standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { CARS } from '../../../vehicle/cars';
@@ -29,12 +18,11 @@ import { S } from '../../../vehicle/state';
 import { drawTrfWarn } from '../../fx/debris/impact';
 import { jmpNpcH } from '../../fx/debris/jumps';
 import { JMP } from '../../fx/state';
-import { HORIZON } from '../../layout';
 import { stopHzPeer } from '../../lights/groundGlow';
-import { carShadow } from '../../shadow';
 import type { Box, CarEntry } from '../../state';
 import { LANE_DIM, RCARS, render, scene } from '../../state';
 import { rightEdge, roadX } from '../../world/scene';
+import { rcBox } from '../carFade';
 import { tirRcBox, tirTrfCiz } from '../lorries/drawing';
 import { drawCompactBar, drawPoliceLivery, drawWreckDressing } from './dressing';
 import { closingIn, Placed, peerHead, peerTail, SPRAY_SPEED, UNKNOWN_CAR } from './placed';
@@ -44,6 +32,11 @@ import { drawStandIn } from './standIn';
 const MARGIN = { left: 320, right: 220, lorry: 420 };
 /** The patrol (devriye) car has its livery in its picture. */
 const PATROL_CAR = 'devriye';
+
+function drawnByMode(traffic: Traffic, x: number, position: number): boolean {
+  for (const { cast } of MODES) if (cast?.draw?.(traffic, x, position)) return true;
+  return false;
+}
 
 class TrafficEntry extends Placed implements CarEntry {
   ln = 0;
@@ -66,10 +59,8 @@ class TrafficEntry extends Placed implements CarEntry {
 
   draw(): void {
     const { st: traffic, x, position } = this;
-    const { viewDist } = scene;
     if (traffic.tir) tirTrfCiz(traffic, x, position);
-    else if (traffic.msn3 === 'tir' || traffic.msn3 === 'dorse') msn3TrfDraw(traffic, x, position, HORIZON, viewDist);
-    else if (!(traffic.ku && kuPolisCiz(traffic, x, position, HORIZON, carShadow))) this.drawCar();
+    else if (!drawnByMode(traffic, x, position)) this.drawCar();
   }
 
   private picture(): PeerComposite | null {
@@ -101,11 +92,12 @@ class TrafficEntry extends Placed implements CarEntry {
 
     const ctx = standAt(x, y);
     ctx.globalAlpha = (LANE_DIM[Math.round(this.lane)] ?? 1) * render.RC_GA;
-    if (traffic.msn) msnTrfXf(traffic, scale, C);
-    if (traffic.msn3) msn3TrfXf(traffic, scale, C);
+    for (const { cast } of MODES) cast?.transform?.(traffic, scale, C);
     const sprites = peerSprites(picture, C, sprKq(scale * shell.RSD, this.lane, C.art, true));
     this.drawMirrored(sprites.body);
-    b3GovdeCiz(sprites, C, scale, b3GovdeOfs(position, speed, scale));
+    const { jump } = curModule();
+    if (jump) jump.drawBody(sprites, C, scale, jump.bodyOffset(position, speed, scale));
+    else ctx.drawImage(sprites.body, -C.ox * scale, -C.oy * scale, C.W * scale, C.H * scale);
     for (let wheel = 0; wheel < sprites.rims.length; wheel++) {
       const rim = sprites.rims[wheel];
       if (rim) this.drawRim(wheel, rim);
@@ -116,14 +108,12 @@ class TrafficEntry extends Placed implements CarEntry {
     this.dress();
     ctx.restore();
 
-    if (traffic.msn) msnTrfFx(traffic, x, y, scale, C, HORIZON);
-    if (traffic.msn3) msn3TrfFx(traffic, x, y, scale, C, HORIZON);
+    for (const { cast } of MODES) cast?.effects?.(traffic, x, y, scale, C);
   }
 
   private dress(): void {
     const { st: traffic, scale, C, index } = this;
-    if (traffic.msn) msnTrfDeco(traffic, scale, C);
-    if (traffic.msn3) msn3TrfDeco(traffic, scale, C);
+    for (const { cast } of MODES) cast?.dress?.(traffic, scale, C);
     if (traffic.wreck) drawWreckDressing(this, index);
     else if (traffic.cop) drawCompactBar(this, index);
     if (traffic.cop && traffic.car !== PATROL_CAR) drawPoliceLivery(this);
@@ -135,7 +125,7 @@ const entries = new WeakMap<Traffic, TrafficEntry>();
 
 function inView(traffic: Traffic, x: number): boolean {
   const length = traffic.tir ? traffic.lenPx || MARGIN.lorry : 0;
-  const shift = MSN3.on ? S.wOff : 0;
+  const shift = ofMode('camera')?.slides ? S.wOff : 0;
   return x <= rightEdge() + MARGIN.right && x + shift >= -MARGIN.left - render.FOVL - length;
 }
 
@@ -152,6 +142,6 @@ export function trfRcEkle(traffic: Traffic, index: number): void {
   entry.index = index;
   entry.ln = traffic.zl ?? traffic.lane;
   if (traffic.tir) entry.box = tirRcBox(traffic, entry.x, position);
-  else entry.box = traffic.msn3 ? null : rcBox(entry.C, entry.scale, entry.x, entry.y);
+  else entry.box = rcBox(entry.C, entry.scale, entry.x, entry.y);
   RCARS.push(entry);
 }

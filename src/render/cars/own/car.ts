@@ -3,23 +3,23 @@
 import { composeRoad, wheelGeo } from '../../../carart/ownCar';
 import { carart } from '../../../carart/state';
 import { clamp } from '../../../core/math';
+import { jumpBodyOffset } from '../../../drive/maps/current';
+import { nightRun } from '../../../drive/weather/darkness';
 import { airkOfs } from '../../../garage/air/rideHeight';
 import { neonColor } from '../../../garage/neon';
-import { drawUnderglow } from '../../../garage/underglow';
-import { b3GovdeOfs } from '../../../maps/hooks';
 import { standAt } from '../../../shell/draw/shapes';
-import { GFX_SMOOTH_ARAC } from '../../../shell/graphics/tiers.data';
+import { ART_SCALE, GRADE_TILT } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
+import { GFX_SMOOTH_ARAC } from '../../../shell/tiers.data';
 import type { Car, Pair } from '../../../vehicle/cars';
 import { car } from '../../../vehicle/cars';
 import { pitchScale } from '../../../vehicle/rating';
 import { S } from '../../../vehicle/state';
-import { nightRun } from '../../darkness';
-import { ART_SCALE, GRADE_TILT } from '../../layout';
 import { CARSCR, TSUS } from '../../state';
 import { drawVipSign } from '../../world/level/vipSign';
 import { groundRow } from '../parts';
 import { roofOf } from '../roof';
+import { drawUnderglow } from '../underglow';
 import { emitOwnSmoke } from './exhaust';
 import { drawSpriteCar } from './spriteCar';
 import { tsusTick } from './suspension';
@@ -38,7 +38,7 @@ const POCKET_SHRINK = 0.12;
 function bodyBounce(): number {
   const judder = 0.45 * S.shudder * Math.sin(46 * S.time);
   const idle = S.running ? 0.11 * Math.sin(30 * S.time) : 0;
-  return TSUS.b + judder + idle + airkOfs() + b3GovdeOfs(S.dist, S.speed, ART_SCALE);
+  return TSUS.b + judder + idle + airkOfs() + jumpBodyOffset(S.dist, S.speed, ART_SCALE);
 }
 
 /** The whole car's angle: it follows the road, dips its nose under the brakes and lifts it under power. */

@@ -1,15 +1,15 @@
 /** Smoke and flames of the own car. They are born in the caller's frame, so they don't turn with the car. */
 
 import { crackle } from '../../../audio/sfx/chimes';
-import { pickOne } from '../../../career/lanes/road';
 import { lerp } from '../../../core/math';
+import { pickOne } from '../../../drive/traffic';
+import { OWN_X } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { dizelMi } from '../../../vehicle/cars';
 import { S, UPG, vehicle } from '../../../vehicle/state';
 import { yanEgzNok } from '../../fx/exhaust/mouths';
 import { laneGroundY, laneOwnS, laneView } from '../../lanes';
-import { OWN_X } from '../../layout';
 import { EXH_PTS } from '../../roadUsers.data';
 import { addParticle, happens, OIL_SMOKE, STEAM, vary } from '../parts';
 

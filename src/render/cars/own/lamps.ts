@@ -1,13 +1,15 @@
 /** The own car's lamps. */
 
 import { carart } from '../../../carart/state';
-import { airkSelOn } from '../../../garage/hooks';
+import { tunnelDepth } from '../../../drive/maps/current';
+import { nightRun } from '../../../drive/weather/darkness';
+import { weather } from '../../../drive/weather/state';
+import { airkSelOn } from '../../../garage/air/modes';
 import type { Car } from '../../../vehicle/cars';
 import { car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
-import { nightRun, tunnelDepth } from '../../darkness';
 import { pfxAktif, pfxIsik } from '../../fx/skins/police';
-import { fx, PFX } from '../../fx/state';
+import { PFX } from '../../fx/state';
 import { guardDrawing } from '../../guardDrawing';
 import { farIslakCiz } from '../../lights/beams';
 import { haleCiz } from '../../lights/halos';
@@ -23,7 +25,7 @@ const HALO_AT_NIGHT = 1;
 const POOL = { y: 47, rx: 160, ry: 18, highBeam: 1.3 };
 
 export const isBraking = (): boolean => S.brake > 0.1;
-const lampsOn = (): boolean => S.running && (nightRun() || fx.RAINY || tunnelDepth() > 0.5);
+const lampsOn = (): boolean => S.running && (nightRun() || weather.RAINY || tunnelDepth() > 0.5);
 const headlampsOn = (): boolean => lampsOn() || airkSelOn();
 
 /** The lamps on the body, in its frame. `spriteKey` names the picture whose outline the halo hugs. */

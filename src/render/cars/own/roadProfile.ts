@@ -4,10 +4,10 @@
  */
 
 import { lerp, mod } from '../../../core/math';
-import { currentRoute, KOPRU_L, kopruListe, YSK_L, yasakListe } from '../../../maps/placement/zones';
-import { curMap } from '../../../maps/registry';
-import type { RouteSection } from '../../../maps/state';
-import { EU, maps, US } from '../../../maps/state';
+import { curModule } from '../../../drive/maps/current';
+import type { RouteSection } from '../../../drive/maps/route';
+import { maps } from '../../../drive/maps/state';
+import { currentRoute, KOPRU_L, kopruListe, YSK_L, yasakListe } from '../../../drive/maps/zones';
 
 /** A kind of bump. Its length is the speed times `contact` (s), at least `shortest` (m): it lasts as long at any speed. */
 interface Bump {
@@ -26,9 +26,9 @@ const HUMP_CELL = 100;
 const HUMP_CHANCE = 0.45;
 const EXPANSION_SPACING = 50;
 /** Metres from a bridge's start and end to its end joints. */
-const JOINT_OFFSETS = { usual: { entry: 8, exit: 15 }, bosphorus: { entry: 22, exit: 32 } };
-/** The base Bosphorus bridge's towers: their share of its length, how far back they are drawn, the room kept, m. */
-const TOWERS = { at: [0.2, 0.8], drawnBack: 5.45, room: 8 };
+const USUAL_JOINTS = { entry: 8, exit: 15 };
+/** How far back a bridge's towers are drawn, and the room kept about them, m. */
+const TOWERS = { drawnBack: 5.45, room: 8 };
 /** The joints are listed from this far behind the car to this far ahead, with a margin, m. */
 const WINDOW = { behind: 20, ahead: 280, margin: 5 };
 const LONGEST_BRIDGE = 2000;
@@ -40,8 +40,7 @@ export const JOINTS = {
   olLo: 1,
   olHi: 0,
   map: -1,
-  usStart: 0,
-  euStart: 0,
+  start: 0,
   sections: undefined as readonly RouteSection[] | undefined,
 };
 
@@ -56,9 +55,9 @@ const hasHump = (cell: number) => tsusHash(cell + 7919) < HUMP_CHANCE;
 const humpStart = (cell: number) => HUMP_CELL * cell + 5 + 90 * tsusHash(cell + 104729);
 const humpSize = (cell: number) => 0.6 + 0.4 * tsusHash(cell + 15485863);
 
-/** Whether the "bridge" that begins here is the Bosphorus 3D map's undersea tunnel. */
+/** Whether the "bridge" that begins here is an undersea tunnel. */
 function tsusB3Tunel(start: number): boolean {
-  const route = curMap().bogaz3d ? currentRoute() : null;
+  const route = currentRoute();
   if (!route) return false;
   const { period, sections } = route;
   return sections.some(
@@ -71,13 +70,13 @@ function addWithin(list: number[], position: number, from: number, to: number): 
 }
 
 function listBridge(start: number, end: number, from: number, to: number): void {
-  const { bridge, bogaz3d } = curMap();
+  const { routeKind } = curModule();
   const tunnel = tsusB3Tunel(start);
-  const { entry, exit } = (bridge || bogaz3d) && !tunnel ? JOINT_OFFSETS.bosphorus : JOINT_OFFSETS.usual;
+  const { entry, exit } = tunnel ? USUAL_JOINTS : (routeKind?.joints ?? USUAL_JOINTS);
   addWithin(JOINTS.ol, start + entry, from, to);
   addWithin(JOINTS.ol, end + exit, from, to);
   if (tunnel) return;
-  const towers = bridge && !bogaz3d ? TOWERS.at.map((share) => lerp(start, end, share) - TOWERS.drawnBack) : [];
+  const towers = (routeKind?.towers ?? []).map((share) => lerp(start, end, share) - TOWERS.drawnBack);
   for (let joint = start + entry + EXPANSION_SPACING; joint < end - 10; joint += EXPANSION_SPACING) {
     if (towers.every((tower) => Math.abs(joint - tower) >= TOWERS.room)) addWithin(JOINTS.kd, joint, from, to);
   }
@@ -100,11 +99,12 @@ export function forgetJoints(): void {
 /** Keeps the joints around a distance listed (olay: event). */
 export function tsusOlay(distance: number): void {
   const J = JOINTS;
-  const sections = currentRoute()?.sections;
-  const sameRoad = J.map === maps.CUR_MAP && J.usStart === US.bas && J.euStart === EU.bas && J.sections === sections;
+  const { route, bas } = curModule().state;
+  const sections = route?.sections;
+  const sameRoad = J.map === maps.CUR_MAP && J.start === bas && J.sections === sections;
   if (sameRoad && distance >= J.olLo && distance <= J.olHi) return;
   forgetJoints();
-  Object.assign(J, { map: maps.CUR_MAP, usStart: US.bas, euStart: EU.bas, sections });
+  Object.assign(J, { map: maps.CUR_MAP, start: bas, sections });
   J.olLo = distance - WINDOW.behind;
   J.olHi = distance + WINDOW.ahead;
   listJoints(J.olLo - WINDOW.margin, J.olHi + WINDOW.margin);

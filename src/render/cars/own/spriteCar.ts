@@ -1,6 +1,6 @@
 /** The own car from its composed picture, in the car's frame: the wheels stay on the road while the body moves. */
 
-import { fenderOverCiz, fenderOverSP } from '../../../carart/fenders';
+import { fenderOverSP } from '../../../carart/fenders';
 import { TYRE_DISC_MARGIN, wheelGeo } from '../../../carart/ownCar';
 import { carSprites } from '../../../carart/sprites';
 import type { SpriteSet, WheelGeo } from '../../../carart/state';
@@ -8,10 +8,11 @@ import { carart } from '../../../carart/state';
 import { drawCentred } from '../../../carart/surfaces';
 import { monoNow } from '../../../core/clock';
 import { lerp } from '../../../core/math';
-import { airkHoled } from '../../../garage/air/holedBody';
+import { MPR } from '../../../drive/netRace';
 import { airkOfs } from '../../../garage/air/rideHeight';
 import { skinEqNow } from '../../../garage/skins';
-import { MPR } from '../../../multiplayer/state';
+import { garage } from '../../../garage/state';
+import { ART_SCALE, PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { KMH_PER_MS } from '../../../vehicle/constants';
@@ -19,13 +20,14 @@ import { S } from '../../../vehicle/state';
 import { fovInvX, fovInvY, fovZ } from '../../camera';
 import { kfxRot } from '../../fx/skins/lift';
 import { draftDemoOn, drawDraftDemo, drawDraftSec } from '../../fx/slipstream/slipstream';
-import { ART_SCALE, PXM } from '../../layout';
 import { stopHzOwn } from '../../lights/groundGlow';
 import { carShadow, mirrorInRoad, roadMirrors } from '../../shadow';
 import { CARWHL, render, TSUS } from '../../state';
 import { trqRoll } from '../../torqueRoll';
+import { airkHoled } from '../holedBody';
 import { farC, farKv } from '../lampViews';
 import { drawBodyPicture, drawTurned, shadowReach } from '../parts';
+import { fenderOverCiz } from './fenders';
 import { drawLightPool, drawOwnLamps } from './lamps';
 import { PITCH_PIVOT } from './suspension';
 import { drawOwnWheel, FRONT, hubX, hubY, REAR } from './wheels';
@@ -47,7 +49,7 @@ const pivot = { x: 0, y: 0 };
 function ownSprites(C: Car, wheels: readonly WheelGeo[]): SpriteSet {
   if (dress.of !== wheels) {
     dress.of = wheels;
-    dress.key = `me|${carart.RCOMP_KEY}`;
+    dress.key = `me|${garage.RCOMP_KEY}`;
     dress.discs = wheels.map((wheel) => ({ ...wheel, rT: wheel.rT + TYRE_DISC_MARGIN }));
   }
   return carSprites(dress.key, carart.RCOMP, C.W, C.H, dress.discs, ART_SCALE * shell.RSD * C.art);

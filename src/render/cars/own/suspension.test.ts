@@ -1,7 +1,8 @@
+import '../../../maps/registry';
 import { beforeEach, describe, expect, it } from 'vitest';
-import { MAPS } from '../../../maps/registry';
-import { maps } from '../../../maps/state';
-import { shell } from '../../../shell/state';
+import { MAPS } from '../../../drive/maps/current';
+import { maps } from '../../../drive/maps/state';
+import { go } from '../../../shell/navigation';
 import { S, vehicle } from '../../../vehicle/state';
 import { TSUS } from '../../state';
 import { JOINTS, tsusOlay } from './roadProfile';
@@ -10,7 +11,7 @@ import { restartSuspension, tsusTick } from './suspension';
 const AT_REST = { f: 0, r: 0, b: 0, p: 0, ust: false };
 
 beforeEach(() => {
-  shell.SCREEN = 'game';
+  go('game');
   vehicle.CAR = 'hatch';
   maps.CUR_MAP = MAPS.findIndex((map) => map.key === 'bogaz');
 });

@@ -5,12 +5,12 @@
 
 import { clamp, lerp, TAU } from '../../../core/math';
 import { airkOwned } from '../../../garage/air/ownership';
+import { ART_SCALE, PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { car } from '../../../vehicle/cars';
 import { myTier } from '../../../vehicle/rating';
 import { S, vehicle } from '../../../vehicle/state';
 import { JMP } from '../../fx/state';
-import { ART_SCALE, PXM } from '../../layout';
 import { TSUS } from '../../state';
 import { forgetJoints, kickBetween, tsusOlay, tsusYol } from './roadProfile';
 

@@ -3,16 +3,16 @@
 import { gcBody } from '../../../carart/vector/body';
 import { gcExhaust, gcWing } from '../../../carart/vector/parts';
 import { TAU } from '../../../core/math';
+import { nightRun } from '../../../drive/weather/darkness';
+import { weather } from '../../../drive/weather/state';
 import { bodyVar } from '../../../garage/variants';
+import { KIT_CARS } from '../../../rules/carTables';
 import { disc, oval, plate, standAt, strokePath, withStops } from '../../../shell/draw/shapes';
 import { gradG } from '../../../shell/gradients';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
-import { KIT_CARS } from '../../../vehicle/carTables';
 import { RIM_COLS } from '../../../vehicle/paints.data';
 import { S, UPG, vehicle } from '../../../vehicle/state';
-import { nightRun } from '../../darkness';
-import { fx } from '../../fx/state';
 import { TSUS } from '../../state';
 import { wedge } from '../headlamps';
 import { isBraking } from './lamps';
@@ -54,7 +54,7 @@ function drawWheel(x: number, y: number, stockRadius: number, angle: number): vo
 }
 
 function drawLamps(): void {
-  const lit = S.running && (nightRun() || fx.RAINY);
+  const lit = S.running && (nightRun() || weather.RAINY);
   const braking = isBraking();
   if (lit) wedge('rgba(255,233,168,0.14)', 128, 10, 17, 190, 2, 26);
   if (!lit && !braking) return;

@@ -1,7 +1,7 @@
 /** What is written and pointed at around the own car. */
 
-import { career, levelOver } from '../../../career/state';
 import { TAU } from '../../../core/math';
+import { career, levelOver } from '../../../drive/level';
 import { _L } from '../../../i18n/text';
 import { plate, polygon, standAt, strokePath } from '../../../shell/draw/shapes';
 import { label, widthOf } from '../../../shell/draw/text';

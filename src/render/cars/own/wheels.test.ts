@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { splitCaliper } from './caliperSplit';
+import { splitCaliper } from '../../../carart/calipers/split';
 import { blurCopies } from './wheels';
 
 it.each([

@@ -1,21 +1,21 @@
 /** Before and after a collision: the warning sign, the impact, and cracks in the glass. */
 
+import { crashSnd } from '../../../audio/sfx/impacts';
 import { clamp, TAU } from '../../../core/math';
 import { between } from '../../../core/random';
+import { modeHas } from '../../../drive/mode';
 import { saveDmg } from '../../../garage/damageStore';
 import { percentText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
-import { KU, MSN, MSN3 } from '../../../missions/state';
 import { disc, fillPath, polygon, standAt, strokePath } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
-import { showMsg } from '../../../shell/message';
+import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
+import { showMsg } from '../../../vehicle/message';
 import { S } from '../../../vehicle/state';
-import { ROAD_H, ROAD_Y } from '../../layout';
 import { removeAt } from '../emit';
 import { shardSpawn } from './pieces';
-import { crashSnd } from './sounds';
 
 /** From this strength on an impact wears the engine, by so much. */
 const HARD = 0.8;
@@ -45,7 +45,7 @@ function wearEngine(): void {
 
 /** Sparks and debris of a hit; from strength 0.8 it also wears the engine. */
 export function impactFx(strength?: number): void {
-  const k = clamp(strength || HARD, 0.3, MSN.on || MSN3.on || KU.on ? HARDEST_IN_MISSION : 1.2);
+  const k = clamp(strength || HARD, 0.3, modeHas('hardImpacts') ? HARDEST_IN_MISSION : 1.2);
   if (CRACKS.length >= MOST_CRACKS) CRACKS.shift();
   shardSpawn(Math.round(3 + 4 * k), shell.DW * between(0.3, 0.7), ROAD_Y + ROAD_H * between(0.2, 0.7));
   crashSnd(k);

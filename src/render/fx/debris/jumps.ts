@@ -1,16 +1,16 @@
 /** Ramps and raised decks off which the cars of a networked race fly. */
 
 import { thunk } from '../../../audio/sfx/chimes';
+import { clink } from '../../../audio/sfx/impacts';
 import { smoothstep } from '../../../core/math';
-import { between, mulberry32 } from '../../../core/random';
+import { between, mulberry32, spread } from '../../../core/random';
+import { GROUND_DROP, HORIZON, OWN_MID_X } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { ownFx } from '../../lanes';
-import { GROUND_DROP, HORIZON, OWN_MID_X } from '../../layout';
-import { emitPuff, spread } from '../emit';
+import { emitPuff } from '../emit';
 import { JMP } from '../state';
 import { impactFx } from './impact';
-import { clink } from './sounds';
 
 /** Whether a room may ask for jumps ("bridge open"). No room may. */
 export const KOPRU_ACIK = false;

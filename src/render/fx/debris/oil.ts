@@ -1,13 +1,13 @@
 /** The marks that a broken engine drips on the road. */
 
-import { between } from '../../../core/random';
+import { between, spread } from '../../../core/random';
 import { oval } from '../../../shell/draw/shapes';
+import { OWN_X, PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { laneGroundY, laneOwnS, laneView } from '../../lanes';
-import { OWN_X, PXM } from '../../layout';
 import { render } from '../../state';
-import { removeAt, spread } from '../emit';
+import { removeAt } from '../emit';
 
 const MOST_MARKS = 90;
 

@@ -1,17 +1,17 @@
 /** Nuts and bolts from a suffering engine, and glass from a crash: they fly at the viewer, over everything. */
 
+import { clink } from '../../../audio/sfx/impacts';
 import { clamp, smoothstep, TAU } from '../../../core/math';
-import { between } from '../../../core/random';
+import { between, spread } from '../../../core/random';
 import { disc } from '../../../shell/draw/shapes';
+import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { ROAD_H, ROAD_Y } from '../../layout';
 import { CARSCR } from '../../state';
-import { removeAt, spread } from '../emit';
+import { removeAt } from '../emit';
 import { clearOil } from './oil';
 import type { Pose, Prism } from './prism';
 import { boltRot3, drawPrism3 } from './prism';
-import { clink } from './sounds';
 
 interface Piece {
   kind: 'nut' | 'bolt' | 'shard';

@@ -1,20 +1,10 @@
-/** What a coughing or misfiring engine blows out of its exhaust, and the bang that goes with it. */
+/** What a coughing or misfiring engine blows out of its exhaust. */
 
-import { audibleContext, sfxOut } from '../../../audio/buses';
-import { sndLfaSelected } from '../../../audio/engine/activeProfile';
-import type { Seconds } from '../../../audio/nodes';
-import { chain, filter, noise, play, strike } from '../../../audio/nodes';
-import { popkCarpan, popkIzin } from '../../../audio/pops/protection';
-import { tpsAc } from '../../../audio/sfx/hooks';
-import { audio } from '../../../audio/state';
-import { guard } from '../../../core/guard';
-import { between } from '../../../core/random';
+import { between, spread } from '../../../core/random';
+import { OWN_X } from '../../../shell/raceLayout';
 import { car } from '../../../vehicle/cars';
-import { S } from '../../../vehicle/state';
 import { ownFx } from '../../lanes';
-import { OWN_X } from '../../layout';
-import { emitPuff, spread } from '../emit';
-import { exhaustPop } from '../hooks';
+import { emitPuff } from '../emit';
 import { OWN_Y, yanEgzNok } from './mouths';
 
 type Range = readonly [from: number, to: number];
@@ -79,30 +69,3 @@ export function blackPuff(count: number): void {
 export function exhaustFlame(count: number): void {
   discharge(FIRE, count);
 }
-
-function burst(
-  ac: AudioContext,
-  band: BiquadFilterNode,
-  level: number,
-  decay: Seconds,
-  length: Seconds,
-  offset = 0,
-): void {
-  const t = ac.currentTime;
-  const source = noise(ac);
-  const envelope = strike(ac, t, level, 0.001, decay);
-  chain(source, band, envelope, sfxOut());
-  chain(envelope, tpsAc());
-  play(source, t, t + length, offset);
-}
-
-function bang(ac: AudioContext, level: number): void {
-  burst(ac, filter(ac, 'bandpass', between(150, 320), 1.1), level, between(0.09, 0.14), 0.16, between(0, 0.7));
-  burst(ac, filter(ac, 'highpass', 2200), 0.35 * level, 0.018, 0.025);
-}
-
-exhaustPop.define(function exhaustPop(loud: boolean): void {
-  if (sndLfaSelected() && !S.pistonBroken && !S.fMis) return;
-  const ac = audibleContext();
-  if (ac && audio.noiseBuf && popkIzin()) guard(bang, ac, (loud ? 0.55 : 0.4) * popkCarpan());
-});

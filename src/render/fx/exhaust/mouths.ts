@@ -1,13 +1,14 @@
 /** Where the exhausts of the own car and of opponents end. Points on a car are in car units. */
 
 import { own } from '../../../core/json';
-import { BODY, SKIN } from '../../../garage/state';
-import type { Peer } from '../../../multiplayer/state';
+import type { Peer } from '../../../drive/racers';
+import { SKIN } from '../../../garage/state';
+import { HORIZON } from '../../../shell/raceLayout';
 import { YAN_EGZ } from '../../../vehicle/carGeometry.data';
 import type { Car, Pair } from '../../../vehicle/cars';
 import { CAR_UNIT, CARS, car, tireBottom } from '../../../vehicle/cars';
+import { BODY } from '../../../vehicle/fitted';
 import { S, vehicle } from '../../../vehicle/state';
-import { HORIZON } from '../../layout';
 import { dropStale } from '../emit';
 
 /** The y of the own car's drawing origin in the nearest lane. */

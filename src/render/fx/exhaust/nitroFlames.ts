@@ -1,19 +1,19 @@
 /** Nitro flames are set while physics and opponents are worked out, and drawn with the road's particles. */
 
 import { clamp, clamp01, lerp, smoothstep } from '../../../core/math';
-import { between } from '../../../core/random';
+import { between, spread } from '../../../core/random';
+import { stopKaranlik } from '../../../drive/weather/darkness';
+import { GRADE_TILT, OWN_X } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { car } from '../../../vehicle/cars';
 import { KMH_PER_MS } from '../../../vehicle/constants';
 import { pitchScale } from '../../../vehicle/rating';
 import { RTOP } from '../../../vehicle/revs';
 import { S } from '../../../vehicle/state';
-import { stopKaranlik } from '../../darkness';
 import { hash } from '../../hash';
 import { ownFx } from '../../lanes';
-import { GRADE_TILT, OWN_X } from '../../layout';
 import type { RoadPass } from '../emit';
-import { dropStale, emitSpark, inPass, spread } from '../emit';
+import { dropStale, emitSpark, inPass } from '../emit';
 import { NFX } from '../state';
 import { egzYanList, groundLine, OWN_Y, ownSideExits, ownTailPipe, tailPipeOf } from './mouths';
 import type { NitroFlame } from './nitroPicture';

@@ -1,6 +1,7 @@
 /** Draws one nitro flame. */
 
 import { guard } from '../../../core/guard';
+import { cached } from '../../../shell/cache';
 import { disc, oval, radialGradient, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
@@ -81,13 +82,9 @@ function bakeSprites() {
 }
 
 type Sprites = ReturnType<typeof bakeSprites>;
-let baked: Sprites | false | undefined;
 
-/** False for good where the sprites cannot be made. */
-export function nfxSpr(): Sprites | false {
-  baked ??= guard(bakeSprites) ?? false;
-  return baked;
-}
+/** The nitro flame's sprites; false where they cannot be made. */
+export const nfxSpr = cached('lasting', (): Sprites | false => guard(bakeSprites) ?? false);
 
 /** Draws a sprite that starts at `x` and is centred on the flame's axis. */
 function layer(sprite: HTMLCanvasElement, alpha: number, x: number, w: number, h: number): void {

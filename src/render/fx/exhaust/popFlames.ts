@@ -1,14 +1,14 @@
 /** The burst of flame that goes with each pop of the engine's sound. */
 
-import { between, randomBelow } from '../../../core/random';
-import type { Peer } from '../../../multiplayer/state';
+import { egzPopFx } from '../../../audio/hooks';
+import { between, randomBelow, spread } from '../../../core/random';
+import type { Peer } from '../../../drive/racers';
+import { stopKaranlik } from '../../../drive/weather/darkness';
+import { OWN_X } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { car } from '../../../vehicle/cars';
-import { stopKaranlik } from '../../darkness';
 import { ownFx } from '../../lanes';
-import { OWN_X } from '../../layout';
-import { emitPuff, emitSpark, spread } from '../emit';
-import { egzPopFx } from '../hooks';
+import { emitPuff, emitSpark } from '../emit';
 import { particles } from '../state';
 import { egzPeerBul, egzYanList, groundLine, OWN_Y, ownSideExits, ownTailPipe, tailPipeOf } from './mouths';
 import { EGZF_RENK } from './tongues';

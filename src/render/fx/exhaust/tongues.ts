@@ -1,6 +1,7 @@
 /** The pictures of exhaust flames: the tongue, and its glow on the ground. */
 
 import { guard } from '../../../core/guard';
+import { cached } from '../../../shell/cache';
 import type { Stops } from '../../../shell/draw/shapes';
 import { disc, fillPath, oval, radialGradient, standAt, withStops } from '../../../shell/draw/shapes';
 import { bake, keptGradient } from '../../bake';
@@ -68,13 +69,9 @@ function bakeTongue({ bulge, at, curl }: (typeof SHAPES)[number]): HTMLCanvasEle
 }
 
 const bakeTongues = () => SHAPES.map(bakeTongue);
-let sprites: HTMLCanvasElement[] | false | undefined;
 
-/** The three tongues; false for good where they cannot be made. */
-function egzSpr(): HTMLCanvasElement[] | false {
-  sprites ??= guard(bakeTongues) ?? false;
-  return sprites;
-}
+/** The three tongues; false where they cannot be made. */
+const egzSpr = cached('lasting', () => guard(bakeTongues) ?? false);
 
 const egzGrad = keptGradient('egzGrad', () =>
   radialGradient(0, 0, 0, 1, [

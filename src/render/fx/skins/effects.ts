@@ -2,13 +2,12 @@
 
 import { equipSound } from '../../../audio/sfx/chimes';
 import { isRecord, own, parseRecord } from '../../../core/json';
-import type { Skin, SkinEffects } from '../../../garage/skins.data';
-import { SKINS } from '../../../garage/skins.data';
 import { SKIN } from '../../../garage/state';
 import { _T } from '../../../i18n/text';
+import type { Skin, SkinEffects } from '../../../rules/skins.data';
+import { SKINS } from '../../../rules/skins.data';
 import { lsGet, lsSet } from '../../../shell/storage';
 import { vehicle } from '../../../vehicle/state';
-import { kfxOn } from '../hooks';
 
 export const SKIN_EFFECTS = ['duman', 'kalkis'] as const;
 export type SkinEffect = (typeof SKIN_EFFECTS)[number];
@@ -52,10 +51,11 @@ export function ownedSkin(): string {
 /** The effects that the active car's skin has. */
 export const kfxF = (): SkinEffects | null => kfxOf(own(SKINS, ownedSkin()));
 
-kfxOn.define(function kfxOn(effect: string): boolean {
+/** Whether the worn skin has this effect switched on. */
+export function kfxOn(effect: string): boolean {
   if (effect !== 'duman' && effect !== 'kalkis') return false;
   return !!kfxF()?.[effect] && KFX_P.get(ownedSkin())?.[effect] === 1;
-});
+}
 
 /** Switches an effect of the active car's skin on or off. */
 export function kfxTog(effect: SkinEffect): void {

@@ -2,31 +2,31 @@
 
 import { inBackground } from '../../../audio/context';
 import { initAudio } from '../../../audio/init';
+import type { Siren } from '../../../audio/sfx/siren';
+import { msnSirBuild, msnSirCycleTick, msnSirKill } from '../../../audio/sfx/siren';
 import { audio } from '../../../audio/state';
-import { career, curChapterKey, levelOver } from '../../../career/state';
 import { monoNow } from '../../../core/clock';
 import type { Point, Rect } from '../../../core/geometry';
 import { inRect } from '../../../core/geometry';
 import { guard } from '../../../core/guard';
 import { mod } from '../../../core/math';
-import { ONB } from '../../../firstrun/state';
-import type { Siren } from '../../../missions/siren';
-import { msnSirBuild, msnSirCycleTick, msnSirKill } from '../../../missions/siren';
-import { KU, MSN, MSN3 } from '../../../missions/state';
-import type { Peer } from '../../../multiplayer/state';
-import { MPR } from '../../../multiplayer/state';
+import { career, levelOver } from '../../../drive/level';
+import { modeHas } from '../../../drive/mode';
+import { MPR } from '../../../drive/netRace';
+import type { Peer } from '../../../drive/racers';
+import { skinAvail } from '../../../garage/skinOffer';
+import { pfxKacak } from '../../../garage/skins';
 import { box, disc, plate, radialGradient, standAt, strokePath } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { font } from '../../../shell/fonts';
 import { UIM } from '../../../shell/margins';
+import { CTRL_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { skinAvail } from '../../../shop/skinOffer';
 import { POLICE_BAR } from '../../../vehicle/carGeometry.data';
 import type { Car } from '../../../vehicle/cars';
 import { CAR_UNIT } from '../../../vehicle/cars';
 import { S, vehicle } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
-import { CTRL_Y } from '../../layout';
 import { PFX } from '../state';
 import { ownedSkin } from './effects';
 
@@ -45,16 +45,11 @@ let watchedAt = 0;
 /** Whether the livery is fitted (takılı). */
 const pfxTakili = (): boolean => vehicle.CAR === PFX_CAR && ownedSkin() === PFX_SKIN && skinAvail(PFX_SKIN);
 
-/** Whether the player is fleeing from the police. */
-export function pfxKacak(): boolean {
-  return KU.on || curChapterKey() === 'kacak';
-}
-
 /** Whether the police light bar may be shown. */
 export function pfxAktif(): boolean {
   if (shell.SCREEN !== 'game' || !pfxTakili() || inBackground()) return false;
   const raceOver = MPR.on && (MPR.elim > 0 || MPR.fin !== null || MPR.over);
-  return !(pfxKacak() || ONB.on || MSN.on || MSN3.on || raceOver || (career.LEVEL && levelOver()));
+  return !(pfxKacak() || modeHas('scripted') || raceOver || (career.LEVEL && levelOver()));
 }
 
 /** Switches on (aç). Without sound the bar flashes silently. */

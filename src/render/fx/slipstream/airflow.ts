@@ -2,6 +2,7 @@
 
 import { finite } from '../../../core/json';
 import { clamp, clamp01, lerp, smoothstep } from '../../../core/math';
+import { cached } from '../../../shell/cache';
 import type { Stops } from '../../../shell/draw/shapes';
 import { box, fillPath, strokePath, verticalGradient, withStops } from '../../../shell/draw/shapes';
 import { bake } from '../../bake';
@@ -109,17 +110,16 @@ function paintCone(c: CanvasRenderingContext2D): void {
   );
 }
 
-let cone: HTMLCanvasElement | null = null;
+const cone = cached('lasting', () => bake(CONE.w, CONE.h, 1, paintCone));
 
 function drawCone(c: CanvasRenderingContext2D): void {
   const { rear, thin } = flow;
   const left = Math.max(NOSE, flow.source - flow.shown);
   const width = rear - left;
   if (rear <= NOSE + 4 || width <= 0.001) return;
-  cone ??= bake(CONE.w, CONE.h, 1, paintCone);
   const slice = (width * CONE.w) / (rear - NOSE);
   c.globalAlpha = flow.alpha * (0.65 + 0.15 * flow.pace);
-  c.drawImage(cone, CONE.w - slice, 0, slice, CONE.h, left, WAKE_Y - CONE.tipY * thin, width, CONE.h * thin);
+  c.drawImage(cone(), CONE.w - slice, 0, slice, CONE.h, left, WAKE_Y - CONE.tipY * thin, width, CONE.h * thin);
 }
 
 /** Continues the path along the streamline, through its point halfway. */

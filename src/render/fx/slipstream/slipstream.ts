@@ -1,13 +1,14 @@
 /** Chooses the slipstream's look, and previews it for a test harness. */
 
 import { finite } from '../../../core/json';
+import { inPlainFreeDrive } from '../../../drive/plainDrive';
 import { standAt } from '../../../shell/draw/shapes';
+import { ART_SCALE } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { inPlainFreeDrive, testSwitch, testVariant } from '../../../shell/testSwitches';
+import { testSwitch, testVariant } from '../../../shell/testSwitches';
 import type { Car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { drawBodyPicture } from '../../cars/parts';
-import { ART_SCALE } from '../../layout';
 import { drawDraftFx } from './airflow';
 import { drawDraftAlt, TRIAL_STYLES } from './trialStyles';
 

@@ -1,11 +1,12 @@
 /** Five other looks of the slipstream, which only a test switch shows. */
 
 import { clamp01, lerp, smoothstep } from '../../../core/math';
+import { cached } from '../../../shell/cache';
 import type { Stops } from '../../../shell/draw/shapes';
 import { box, radialGradient } from '../../../shell/draw/shapes';
+import { PXM } from '../../../shell/raceLayout';
 import { bake } from '../../bake';
 import { hash } from '../../hash';
-import { PXM } from '../../layout';
 import { aroundOwnCar, draFrac, draTop, GOLDEN, NO_DASH, strokeAt } from './outline';
 
 const STEP = 14;
@@ -36,7 +37,7 @@ const draInit = () => ({
   cyan: draBlob('120,255,255', 0.2),
 });
 type Blobs = ReturnType<typeof draInit>;
-let blobs: Blobs | null = null;
+const blobs = cached('lasting', draInit);
 
 function blob(
   c: CanvasRenderingContext2D,
@@ -47,9 +48,8 @@ function blob(
   rx: number,
   ry = rx,
 ): void {
-  blobs ??= draInit();
   c.globalAlpha = clamp01(alpha * wake.power);
-  c.drawImage(blobs[name], x - rx, y - ry, 2 * rx, 2 * ry);
+  c.drawImage(blobs()[name], x - rx, y - ry, 2 * rx, 2 * ry);
 }
 
 /**

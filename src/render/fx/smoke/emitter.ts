@@ -1,11 +1,11 @@
 /** Makes smoke where the tyres spin, drag or brake. */
 
 import { between } from '../../../core/random';
+import type { Drive } from '../../../rules/carSpecs.data';
+import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import type { Drive } from '../../../vehicle/carSpecs.data';
 import { S } from '../../../vehicle/state';
 import { ownFx } from '../../lanes';
-import { ROAD_Y } from '../../layout';
 import { CARWHL } from '../../state';
 import { bankHome, skidding, smokeStyle, TS3, TS4, ts3Spawn, wheelsKnown } from './puffs';
 import { BILLOW, CARPET, CORE, PUFF_KINDS, REAR_FOG, TRAIL, TS3_CFG } from './smoke.data';

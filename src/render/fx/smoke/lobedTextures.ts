@@ -1,5 +1,6 @@
 /** The textures of the second generation of smoke: clusters of shaded balls, computed pixel by pixel. */
 
+import { cached } from '../../../shell/cache';
 import { newSurface } from '../../../shell/surface';
 import { NIGHT_TONE, RAIN_TONE } from './version';
 
@@ -61,10 +62,5 @@ function bakeTexture(_: unknown, index: number): HTMLCanvasElement {
   return c.canvas;
 }
 
-let textures: HTMLCanvasElement[] | null = null;
-
 /** The textures, tone by tone; baked at the first call. */
-export function tsmokeBake(): HTMLCanvasElement[] {
-  textures ??= Array.from({ length: 3 * LOBED_VARIANTS }, bakeTexture);
-  return textures;
-}
+export const tsmokeBake = cached('lasting', () => Array.from({ length: 3 * LOBED_VARIANTS }, bakeTexture));

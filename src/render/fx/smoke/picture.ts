@@ -2,8 +2,7 @@
 
 import { lerp } from '../../../core/math';
 import { shell } from '../../../shell/state';
-import { kfxOn } from '../hooks';
-import { kfxF } from '../skins/effects';
+import { kfxF, kfxOn } from '../skins/effects';
 import { smokeStyle, TS3, TS4 } from './puffs';
 import { PUFF_KINDS, TS3_CFG } from './smoke.data';
 import { kfxT3, ts3Bake } from './textures';

@@ -1,12 +1,11 @@
 /** The pool of tyre-smoke puffs and the fog bank behind the car: birth and motion. */
 
 import { lerp, TAU } from '../../../core/math';
-import { between, randomBelow } from '../../../core/random';
+import { between, randomBelow, spread } from '../../../core/random';
+import { PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { PXM } from '../../layout';
 import { CARWHL, render } from '../../state';
-import { spread } from '../emit';
 import type { SmokeStyle } from './smoke.data';
 import { BILLOW, PUFF_KINDS, SMOKE_STYLES, TS3_CFG } from './smoke.data';
 import { retire, smkV, smkYon } from './version';

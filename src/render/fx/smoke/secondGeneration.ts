@@ -1,16 +1,16 @@
 /** Smoke version 2: few large puffs within a budget of painted area. Only a developer's override makes it emit. */
 
 import { clamp, lerp, TAU } from '../../../core/math';
-import { between, randomBelow } from '../../../core/random';
+import { between, randomBelow, spread } from '../../../core/random';
+import { weather } from '../../../drive/weather/state';
+import type { Drive } from '../../../rules/carSpecs.data';
+import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import type { Drive } from '../../../vehicle/carSpecs.data';
 import { S } from '../../../vehicle/state';
 import { fovVL, fovVW } from '../../camera';
 import { ownFx } from '../../lanes';
-import { ROAD_H, ROAD_Y } from '../../layout';
 import { render } from '../../state';
-import { spread } from '../emit';
-import { fx, TSM } from '../state';
+import { TSM } from '../state';
 import { LOBED_VARIANTS, tsmokeBake } from './lobedTextures';
 import { beyond, DRAG_FROM, frontSmokes, retire, SPIN_FROM, smkYon, smokeTone, USUAL_WHEEL_X } from './version';
 
@@ -90,13 +90,13 @@ function tsmokeSpawn(x: number, y: number, s: number, power: number, kind: Kind)
   p.gy = y;
   p.y = y - (p.ground ? 2 : between(4, 7)) * s;
   p.age = 0;
-  p.life = between(life[0], life[1]) * (fx.RAINY ? 0.68 : 1);
+  p.life = between(life[0], life[1]) * (weather.RAINY ? 0.68 : 1);
   p.vx = -(between(22, 44) + 2.35 * Math.min(100, Math.abs(S.speed))) * s * smkYon();
   p.vy = -between(rise[0], rise[1]) * s;
   p.d = p.d0 = (d0[0] + d0[1] * power) * size;
   p.d1 = between(d1[0], d1[1]) * size;
   p.flat = p.ground ? 0.24 : between(0.82, 0.95);
-  p.alpha = (behind && kind === 'spin' ? 0.36 : alpha) * (0.55 + 0.45 * power) * (fx.RAINY ? 0.75 : 1);
+  p.alpha = (behind && kind === 'spin' ? 0.36 : alpha) * (0.55 + 0.45 * power) * (weather.RAINY ? 0.75 : 1);
   p.phase = between(0, TAU);
   p.curl = between(curl[0], curl[1]) * s;
   p.turn = between(0.12, 0.27) * (Math.random() < 0.5 ? -1 : 1);

@@ -1,6 +1,6 @@
 /** One generation of smoke emits; both move and are drawn, so that the one switched away from fades out. */
 
-import type { Drive } from '../../../vehicle/carSpecs.data';
+import type { Drive } from '../../../rules/carSpecs.data';
 import { ts3StepEmit } from './emitter';
 import { ts3Draw } from './picture';
 import { ts3Reset, ts3Update } from './puffs';

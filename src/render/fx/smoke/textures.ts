@@ -1,7 +1,8 @@
 /** The textures of the tyre smoke: six shapes in three tones, shaded like small clouds. */
 
 import { clamp01, lerp, smoothstep } from '../../../core/math';
-import type { SkinEffects } from '../../../garage/skins.data';
+import type { SkinEffects } from '../../../rules/skins.data';
+import { cache, cached } from '../../../shell/cache';
 import { box, radialGradient } from '../../../shell/draw/shapes';
 import { bake } from '../../bake';
 import { isikPisir } from '../../lights/textures';
@@ -53,21 +54,16 @@ function toned(puff: HTMLCanvasElement, tone: number): HTMLCanvasElement {
   });
 }
 
-let textures: HTMLCanvasElement[] | null = null;
-
 function bakeAll(): HTMLCanvasElement[] {
   const puffs = Array.from({ length: TS3_CFG.variants }, (_, variant) => bakePuff(variant));
   return TONES.flatMap((_, tone) => puffs.map((puff) => toned(puff, tone)));
 }
 
 /** The textures, tone by tone; baked at the first call. */
-export function ts3Bake(): HTMLCanvasElement[] {
-  textures ??= bakeAll();
-  return textures;
-}
+export const ts3Bake = cached('lasting', bakeAll);
 
 type Colours = NonNullable<SkinEffects['duman']>;
-let dyed: { colours: Colours; textures: HTMLCanvasElement[] } | null = null;
+const dyed = cache<Colours, HTMLCanvasElement[]>({ scope: 'lasting', limit: 1 });
 
 function dye(colours: readonly string[]): HTMLCanvasElement[] {
   return ts3Bake().map((texture, i) =>
@@ -82,6 +78,5 @@ function dye(colours: readonly string[]): HTMLCanvasElement[] {
 
 /** The textures in a skin's colours, which take turns among the variants. */
 export function kfxT3(colours: Colours): HTMLCanvasElement[] {
-  if (dyed?.colours !== colours) dyed = { colours, textures: dye([colours].flat()) };
-  return dyed.textures;
+  return dyed.get(colours) ?? dyed.keep(colours, dye([colours].flat()));
 }

@@ -1,12 +1,12 @@
 /** Which tyre smoke is in use, and what its generations share. */
 
 import { isOneOf } from '../../../core/json';
+import { nightRun } from '../../../drive/weather/darkness';
+import { weather } from '../../../drive/weather/state';
+import type { Drive } from '../../../rules/carSpecs.data';
 import { shell } from '../../../shell/state';
 import { switchValue } from '../../../shell/testSwitches';
-import type { Drive } from '../../../vehicle/carSpecs.data';
 import { S } from '../../../vehicle/state';
-import { nightRun } from '../../darkness';
-import { fx } from '../state';
 
 export const SMOKE_VERSIONS = [2, 3, 4, 5, 6] as const;
 export type SmokeVersion = (typeof SMOKE_VERSIONS)[number];
@@ -23,7 +23,7 @@ export const smkV = (): SmokeVersion => smokeOverride() ?? (shell.EQN >= 2 ? 5 :
 const DAY_TONE = 0;
 export const NIGHT_TONE = 1;
 export const RAIN_TONE = 2;
-export const smokeTone = (): number => (fx.RAINY ? RAIN_TONE : nightRun() ? NIGHT_TONE : DAY_TONE);
+export const smokeTone = (): number => (weather.RAINY ? RAIN_TONE : nightRun() ? NIGHT_TONE : DAY_TONE);
 
 /** Emitters take no longer step than this, s. */
 export const LONGEST_STEP = 0.05;

@@ -1,6 +1,7 @@
 /** The pictures of water drops on the windscreen, and the drawing of one drop with its trail. */
 
 import { mod, TAU } from '../../../core/math';
+import { onRelease } from '../../../shell/cache';
 import type { Stops } from '../../../shell/draw/shapes';
 import { disc, fillPath, oval, radialGradient, strokePath, verticalGradient } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
@@ -164,9 +165,9 @@ export function wxGlassCache(): ReturnType<typeof bakeAtlas> {
   return WX_GLASS_CACHE;
 }
 
-export function releaseGlassSprites(): void {
+onRelease('drive', () => {
   WX_GLASS_CACHE = null;
-}
+});
 
 /** The trail's points, and after them the drop itself. */
 const trailX = (d: GlassDrop, k: number): number => (k < d.tr.length ? d.tr.x(k) : d.x);

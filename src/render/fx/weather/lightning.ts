@@ -1,9 +1,9 @@
+import { thunder } from '../../../audio/weather/thunder';
+import { FLASH_SECONDS, WX, weather } from '../../../drive/weather/state';
+import { yagTunelTick } from '../../../drive/weather/tunnelRain';
+import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { hash } from '../../hash';
-import { ROAD_H, ROAD_Y } from '../../layout';
-import { thunder } from '../hooks';
-import { FLASH_SECONDS, fx, WX } from '../state';
-import { yagTunelTick } from './tunnelRain';
 
 const BOLT_SECONDS = 0.16;
 const THUNDER_DELAY = 0.01;
@@ -11,7 +11,7 @@ const THUNDER_DELAY = 0.01;
 /** The weather's step, once in every physics step. */
 export function wxTick(dt: number): void {
   yagTunelTick(dt);
-  if (!fx.RAINY) {
+  if (!weather.RAINY) {
     WX.flashT = WX.boltT = 0;
     return;
   }

@@ -2,13 +2,13 @@
 
 import { lerp } from '../../../core/math';
 import { between } from '../../../core/random';
-import { GFX_DROPS } from '../../../shell/graphics/tiers.data';
+import { weather, YAG } from '../../../drive/weather/state';
+import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
+import { GFX_DROPS } from '../../../shell/tiers.data';
 import { KMH_PER_MS } from '../../../vehicle/constants';
 import { S } from '../../../vehicle/state';
-import { ROAD_H, ROAD_Y } from '../../layout';
 import { removeAt } from '../emit';
-import { fx, YAG } from '../state';
 import type { GlassDrop } from './glassSprites';
 import { DropTrail, RESTING, wxGlassDraw } from './glassSprites';
 import { bladePassed, drawWipers, moveWipers } from './wipers';
@@ -94,7 +94,7 @@ const offGlass = ({ x, y }: GlassDrop): boolean => y > BOTTOM + 6 || y < ROAD_Y 
 
 function moveDrops(dt: number): void {
   const wind = (Math.abs(S.speed) * KMH_PER_MS) / 100;
-  const falling = fx.RAINY ? YAG.y : 0;
+  const falling = weather.RAINY ? YAG.y : 0;
   if (DROPS.length < GFX_DROPS[shell.EQN] && Math.random() < (5 + 2.5 * wind) * falling * dt) land();
   if (++FRAME_N3 % 3 === 0) for (let i = DROPS.length - 1; i > 0; i--) mergeWithEarlier(i);
   for (let i = DROPS.length - 1; i >= 0; i--) {
@@ -119,6 +119,6 @@ export function drawRainScreen(): void {
   ctx.rect(0, ROAD_Y, DW, ROAD_H);
   ctx.clip();
   for (const d of DROPS) wxGlassDraw(d, Math.min(1, 5 * d.t) * (1 - d.ku), shell.EQN === 0);
-  if (fx.RAINY) drawWipers();
+  if (weather.RAINY) drawWipers();
   ctx.restore();
 }

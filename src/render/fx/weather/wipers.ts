@@ -1,12 +1,12 @@
 /** Two wipers that sweep the windscreen in step. */
 
 import { clamp } from '../../../core/math';
+import { weather, YAG } from '../../../drive/weather/state';
 import { line, standAt } from '../../../shell/draw/shapes';
 import { img, imgOk } from '../../../shell/images';
+import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { ROAD_H, ROAD_Y } from '../../layout';
-import { fx, YAG } from '../state';
 
 /** At rest they lie below the glass, rad. */
 const REST = -3.08;
@@ -27,7 +27,7 @@ export const WIPER = { ang: REST, prev: REST, dir: 0, pause: 2 };
 
 export function moveWipers(dt: number): void {
   WIPER.prev = WIPER.ang;
-  if (!fx.RAINY) {
+  if (!weather.RAINY) {
     WIPER.ang = REST;
     WIPER.dir = 0;
     return;

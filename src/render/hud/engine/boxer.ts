@@ -16,14 +16,14 @@ import {
 } from '../../../shell/draw/shapes';
 import { img, imgOk } from '../../../shell/images';
 import { shell } from '../../../shell/state';
+import type { EngineShell } from '../../../vehicle/engineLayouts.data';
+import { ENG_SHELL } from '../../../vehicle/engineLayouts.data';
 import { S, vehicle } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
 import { OUTLINE } from '../style';
 import type { OilPool } from './block';
 import { CUTAWAY, drawBlockCrack, drawOil, EXHAUST, heatGlow, INTAKE } from './block';
 import { rodReach, valveOpening } from './cylinder';
-import type { EngineShell } from './layouts.data';
-import { ENG_SHELL } from './layouts.data';
 import { drawNitroKit } from './nitroBottle';
 
 const METAL = '#8fa3bc';

@@ -3,8 +3,8 @@
 import type { Rect } from '../../../core/geometry';
 import { grown } from '../../../core/geometry';
 import { lerp } from '../../../core/math';
+import { MPR } from '../../../drive/netRace';
 import { _L } from '../../../i18n/text';
-import { MPR } from '../../../multiplayer/state';
 import { roundRect } from '../../../shell/canvas';
 import { disc, fillPath, radialGradient, standAt, strokePath, tint } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';

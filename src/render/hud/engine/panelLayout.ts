@@ -4,8 +4,8 @@
  */
 import { clamp, lerp } from '../../../core/math';
 import { LANDSCAPE_HEIGHT, R } from '../../../shell/canvas';
+import { ENG_H } from '../../../shell/raceLayout';
 import { ENGBOX } from '../../../vehicle/controlLayout';
-import { ENG_H } from '../../layout';
 
 const TALLEST = 470;
 const DIALS_X = 357;

@@ -5,6 +5,8 @@ import { box, disc, line, plate, standAt, strokePath } from '../../../shell/draw
 import { caption } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
+import { engLayout } from '../../../vehicle/engineLayout';
+import type { EngineLayout } from '../../../vehicle/engineLayouts.data';
 import { S } from '../../../vehicle/state';
 import { DIM, GREY, OUTLINE } from '../style';
 import type { OilPool } from './block';
@@ -12,8 +14,6 @@ import { borePaint, crankcasePaint, drawHead, drawOil, drawSump, EDGE, keptCasti
 import { loadPaint } from './combustion';
 import type { PistonShape } from './cylinder';
 import { drawBore, drawChamber, drawPiston, drawValves, rodReach } from './cylinder';
-import { engLayout } from './layout';
-import type { EngineLayout } from './layouts.data';
 import { drawNitroKit } from './nitroBottle';
 
 /** The crank's centre. The banks count from it. */

@@ -3,6 +3,7 @@
 import { box, disc, plate, radialGradient, standAt } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont, font } from '../../../shell/fonts';
+import { OWN_X, PXM } from '../../../shell/raceLayout';
 import { down, evenly, fillRounded, signalLamp } from '../../hud/materials';
 import { giSonra } from '../../lights/lampQueue';
 import { dayProp } from '../../scenery/props';
@@ -45,3 +46,6 @@ export function drawRadarPost(x: number, y: number, limit: number, t: number, ho
   if (Math.sin(t * (hot ? 14 : 4)) > 0) drawRecordingLamp();
   ctx.restore();
 }
+
+/** The x of a roadside post at a distance. */
+export const radarPostX = (distance: number, viewDist: number): number => OWN_X + (distance - viewDist) * PXM;

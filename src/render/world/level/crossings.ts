@@ -1,10 +1,10 @@
 /** Traffic lights and zebra crossings, with the signs that warn of them. */
 
-import { lightState } from '../../../career/run/signals';
-import { LS } from '../../../career/state';
-import type { Level, Light, LightState } from '../../../career/types/level';
 import { hexA } from '../../../core/color';
 import { lerp } from '../../../core/math';
+import { LS } from '../../../drive/level';
+import { lightState } from '../../../drive/signals';
+import type { Level, Light, LightState } from '../../../drive/types/level';
 import {
   arc,
   box,

@@ -3,13 +3,17 @@
 import { botComp, composeRoad, wheelGeo } from '../../../carart/ownCar';
 import { carSprites } from '../../../carart/sprites';
 import { carart, type WheelGeo } from '../../../carart/state';
-import { LS } from '../../../career/state';
+import { LS } from '../../../drive/level';
+import { curModule, jumpHeight } from '../../../drive/maps/current';
+import { nightRun } from '../../../drive/weather/darkness';
+import { weather } from '../../../drive/weather/state';
 import { skinEqNow } from '../../../garage/skins';
+import { garage } from '../../../garage/state';
 import { _L } from '../../../i18n/text';
-import { b3InisKontrol, b3ZipY } from '../../../maps/hooks';
 import { plate, standAt } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
+import { ART_SCALE, lanePeerS } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { type Car, car } from '../../../vehicle/cars';
 import { WHEEL_R } from '../../../vehicle/constants';
@@ -17,10 +21,7 @@ import { drawHeadlamp } from '../../cars/headlamps';
 import { farC, farKv } from '../../cars/lampViews';
 import { originY, shadowReach, tyreLine } from '../../cars/parts';
 import { roofOf } from '../../cars/roof';
-import { nightRun } from '../../darkness';
-import { fx } from '../../fx/state';
-import { DRAG_BOT_SERIT, laneGroundY, laneOwnS, lanePeerS } from '../../lanes';
-import { ART_SCALE } from '../../layout';
+import { DRAG_BOT_SERIT, laneGroundY, laneOwnS } from '../../lanes';
 import { carShadow } from '../../shadow';
 import { render, scene } from '../../state';
 import { rightEdge, roadX } from '../scene';
@@ -29,8 +30,8 @@ import { rightEdge, roadX } from '../scene';
 const dress = { of: null as string | null, key: '', wheels: [] as WheelGeo[] };
 
 function drawBody(C: Car, x: number, y: number, scale: number, distance: number): void {
-  if (dress.of !== carart.RCOMP_KEY) {
-    dress.of = carart.RCOMP_KEY;
+  if (dress.of !== garage.RCOMP_KEY) {
+    dress.of = garage.RCOMP_KEY;
     dress.key = `bot|${dress.of}`;
     dress.wheels = wheelGeo().map(({ cx, cy, rS }) => ({ cx, cy, rS, rT: 0 }));
   }
@@ -64,13 +65,13 @@ export function drawDragBot(): void {
   const ground = laneGroundY(DRAG_BOT_SERIT);
   const x = roadX(distance);
   const middle = x + (C.W / 2 - C.ox) * scale;
-  const y = originY(C, scale, DRAG_BOT_SERIT) - b3ZipY(distance, speed, depth);
-  if (LS.bot) b3InisKontrol(LS.bot, distance, speed, middle, ground, depth, 0);
+  const y = originY(C, scale, DRAG_BOT_SERIT) - jumpHeight(distance, speed, depth);
+  if (LS.bot) curModule().jump?.checkLanding(LS.bot, distance, speed, middle, ground, depth, 0);
   if (x <= -200 - render.FOVL || x >= rightEdge() + 80) return;
 
   carShadow(middle, tyreLine(C, DRAG_BOT_SERIT), shadowReach(C) * scale, DRAG_BOT_SERIT);
   drawBody(C, x, y, scale, distance);
-  if (nightRun() || fx.RAINY) drawLamps(C, x, y, scale);
+  if (nightRun() || weather.RAINY) drawLamps(C, x, y, scale);
   // The name has a plate of its own, as it passes in front of the crowd.
   const nameY = y + roofOf(C, carart.RCOMP).y * scale - 11;
   plate('rgba(10,13,19,0.85)', middle - 26, nameY - 7, 52, 13, 4);

@@ -1,13 +1,13 @@
 /** What a drag level has in place of the roadside: grandstands, the start line and the start tree. */
 
-import { GREEN_LAMP, lampsAfter } from '../../../career/run/startLights';
-import { curLevel, LS } from '../../../career/state';
 import { mod } from '../../../core/math';
+import { curLevel, LS } from '../../../drive/level';
+import { GREEN_LAMP, lampsAfter } from '../../../drive/startLamps';
 import { box, disc, line, plate, polygon, standAt, verticalGradient } from '../../../shell/draw/shapes';
+import { HORIZON } from '../../../shell/raceLayout';
 import { S } from '../../../vehicle/state';
 import { hash } from '../../hash';
 import { signalLamp } from '../../hud/materials';
-import { HORIZON } from '../../layout';
 import { bakedProp } from '../../scenery/props';
 import { leftReach, rightEdge, roadX } from '../scene';
 import { paintBoard, paintPost, ROAD_PAINT, shining } from './furniture';

@@ -1,16 +1,16 @@
 /** The gates of elimination races and of lane levels, and the finish. */
 
-import { vipDropState } from '../../../career/run/signals';
-import { activeLevel, LS } from '../../../career/state';
+import { activeLevel, LS } from '../../../drive/level';
+import { MPR } from '../../../drive/netRace';
+import { vipDropState } from '../../../drive/signals';
 import { _L } from '../../../i18n/text';
-import { MPR } from '../../../multiplayer/state';
 import { roundRect } from '../../../shell/canvas';
 import { box, line, strokePath } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
+import { HORIZON } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { HORIZON } from '../../layout';
 import { bakedProp, dayProp } from '../../scenery/props';
 import { render } from '../../state';
 import { rightEdge, roadX } from '../scene';

@@ -1,10 +1,10 @@
 /** A career level's own readouts. They belong to the world: the night veil and the cars are drawn over them. */
 
-import { careerHazard } from '../../../career/run/signals';
-import { activeLevel, LS } from '../../../career/state';
-import type { Fault, Level } from '../../../career/types/level';
 import type { Rect } from '../../../core/geometry';
 import { clamp01 } from '../../../core/math';
+import { activeLevel, LS } from '../../../drive/level';
+import { careerHazard } from '../../../drive/signals';
+import type { Fault, Level } from '../../../drive/types/level';
 import { percentText } from '../../../i18n/figures';
 import { _L, _T } from '../../../i18n/text';
 import { R } from '../../../shell/canvas';
@@ -13,12 +13,12 @@ import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { keptPicture } from '../../../shell/keptPicture';
 import { UIM } from '../../../shell/margins';
+import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { CAREER_HAZARD_WARN_D, PED_SAFE } from '../../../vehicle/constants';
 import { type Passenger, S } from '../../../vehicle/state';
 import { embossed, keptPanel, pushKey } from '../../hud/materials';
 import { blink, GREY, LEGEND, TRACK } from '../../hud/style';
-import { ROAD_Y } from '../../layout';
 import { SIGNAL_COLOURS } from './crossings';
 import { drawGradeBadge, drawLevelMap } from './routeMap';
 

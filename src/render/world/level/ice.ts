@@ -1,9 +1,9 @@
 /** Patches of ice: a glazed sheet with ragged ends, streaked with the sky's reflection and cracked. */
 
 import { fillPath, standAt, strokePath } from '../../../shell/draw/shapes';
+import { OWN_X } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { hash } from '../../hash';
-import { OWN_X } from '../../layout';
 import { inView, levelX, SURFACE } from './placing';
 
 const GLAZE = 'rgba(135,200,250,0.46)';

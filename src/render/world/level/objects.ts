@@ -1,15 +1,15 @@
 /** What a career level puts along the road. The rules that act on these things are the career's. */
 
-import { radarPostX } from '../../../career/lanes/cameraArt';
-import { activeLevel, LNS, LS } from '../../../career/state';
-import type { Level } from '../../../career/types/level';
+import { LNS } from '../../../drive/lanes';
+import { activeLevel, LS } from '../../../drive/level';
+import { MPR } from '../../../drive/netRace';
+import type { Level } from '../../../drive/types/level';
 import { spdN } from '../../../i18n/units';
-import { MPR } from '../../../multiplayer/state';
+import { HORIZON } from '../../../shell/raceLayout';
 import { S } from '../../../vehicle/state';
-import { HORIZON } from '../../layout';
 import { giSonra } from '../../lights/lampQueue';
 import { scene } from '../../state';
-import { drawRadarPost } from './cameraPost';
+import { drawRadarPost, radarPostX } from './cameraPost';
 import { drawCrossings } from './crossings';
 import { drawIce } from './ice';
 import { inView } from './placing';

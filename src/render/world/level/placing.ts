@@ -1,5 +1,5 @@
+import { PXM } from '../../../shell/raceLayout';
 import { S } from '../../../vehicle/state';
-import { PXM } from '../../layout';
 import { leftReach, rightEdge } from '../scene';
 
 /** The points of the own car that a level's distances are measured at: its middle for stops, its nose for lines. */

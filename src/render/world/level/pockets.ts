@@ -1,7 +1,7 @@
 /** The pockets (cep) on the far side of the road: petrol stations and taxi stands. Each is drawn about its middle on the horizon. */
 
-import { LS } from '../../../career/state';
 import { hexA } from '../../../core/color';
+import { LS } from '../../../drive/level';
 import { i18n } from '../../../i18n/state';
 import { _L } from '../../../i18n/text';
 import { spdN } from '../../../i18n/units';

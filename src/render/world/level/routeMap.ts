@@ -1,20 +1,20 @@
 /** The small map at the top of the road band: the route with what lies along it, or its altitude. */
 
-import { lightState } from '../../../career/run/signals';
-import { LS } from '../../../career/state';
-import type { Level } from '../../../career/types/level';
-import type { RunState } from '../../../career/types/run';
 import { clamp01 } from '../../../core/math';
+import { LS } from '../../../drive/level';
+import { MPR } from '../../../drive/netRace';
+import { lightState } from '../../../drive/signals';
+import type { Level } from '../../../drive/types/level';
+import type { RunState } from '../../../drive/types/run';
 import { percentText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
-import { MPR } from '../../../multiplayer/state';
 import { box, disc, fillPath, standAt, strokePath } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont, font } from '../../../shell/fonts';
+import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { keptPanel } from '../../hud/materials';
-import { ROAD_Y } from '../../layout';
 import { SIGNAL_COLOURS } from './crossings';
 
 const MAP_W = 208;

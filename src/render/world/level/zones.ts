@@ -1,17 +1,17 @@
 /** The zones on the road that a level asks the car to stop in. Their paint reflects: it is drawn over the night's veil. */
 
-import { vipDropState } from '../../../career/run/signals';
-import { curLevel, LS } from '../../../career/state';
 import { hexA } from '../../../core/color';
 import { clamp } from '../../../core/math';
+import { curLevel, LS } from '../../../drive/level';
+import { vipDropState } from '../../../drive/signals';
 import { _L } from '../../../i18n/text';
 import { plate, standAt, strokePath } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
+import { HORIZON, PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { lighter } from '../../hud/materials';
-import { HORIZON, PXM } from '../../layout';
 import { bakedProp } from '../../scenery/props';
 import { drawCone, paintBoard, paintPost, SIGN_BLUE, SIGN_WHITE } from './furniture';
 import { CAR_MIDDLE, inView, levelX } from './placing';

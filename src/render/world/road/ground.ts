@@ -1,15 +1,16 @@
 /** The asphalt and its two verges: baked grain that scrolls with the road and smears with speed. */
 
-import { finish, type Job } from '../../../carart/pixels/job';
+import { finish, type Job } from '../../../core/job';
 import { clamp01, lerp, mod } from '../../../core/math';
+import { cache } from '../../../shell/cache';
+import { HORIZON, OWN_MID_X, ROAD_H } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { newSurface } from '../../../shell/surface';
 import { hash } from '../../hash';
-import { HORIZON, OWN_MID_X, ROAD_H } from '../../layout';
 import { type Air, currentAir } from '../../scenery/air';
 import { Spot } from '../../scenery/relief';
 import { scene } from '../../state';
-import { ABSENT, band, has } from '../scene';
+import { ABSENT, band, has, land } from '../scene';
 import { EDGES, type Painter, PERIOD, paintAsphalt, paintGreenVerge, paintPavement } from './groundPaint';
 
 /** Deep enough to fill the band at any tilt and zoom. */
@@ -36,7 +37,7 @@ const SURFACES = [ROAD, ...GREEN_VERGES, ...PAVEMENTS];
 const ROWS_IN_A_STEP = 48;
 
 /** Each surface's pictures by smear, and what they were baked for. */
-export const GROUND_SPRITES = new Map<Surface, HTMLCanvasElement[]>();
+export const GROUND_SPRITES = cache<Surface, HTMLCanvasElement[]>({ scope: 'drive' });
 const bakedFor = { air: null as Air | null, wet: false, scale: 0 };
 
 function paintRow(image: ImageData, row: number, { top, bottom, paint }: Surface, air: Air): void {
@@ -133,7 +134,7 @@ export function drawRoadSurface(): void {
   const { ctx } = shell;
   const air = currentAir();
   if (!bakedForNow() || GROUND_SPRITES.size < SURFACES.length) finish(prepareGround());
-  const paved = air.snowy ? 0 : scene.DRG ? 1 : clamp01(has('city'));
+  const paved = air.snowy ? 0 : scene.DRG ? 1 : clamp01(land.module.paving?.(scene.viewDist) ?? has('city'));
   band(deepShade(air, paved > 0.5), HORIZON + 1, GROUND_DEPTH);
 
   const camera = ctx.getTransform();

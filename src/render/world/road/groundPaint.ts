@@ -61,8 +61,7 @@ export const paintAsphalt: Painter = (spot, air, u, y, grain) => {
   spot.cover(air.haze, (scene.RAIN ? 0.4 : 0.17) * (1 - near) ** 2);
   const tracks = wheelTracks(u, near);
   const blotches = roughNoise(u, 7 * v, 4, 4);
-  if (scene.RAIN) spot.cover(air.haze, (air.dark ? 0.5 : 0.42) * puddles(u, y, tracks));
-  else if (!air.dark) spot.cover(DUST, 0.5 * smoothstep((5 - fromEdge(y) + 5 * blotches) / 7));
+  if (!scene.RAIN && !air.dark) spot.cover(DUST, 0.5 * smoothstep((5 - fromEdge(y) + 5 * blotches) / 7));
   const stones = grain * (0.08 + 0.1 * near) + (grain > 0.985 ? 0.3 : 0);
   const wear = 0.045 * terrainNoise(u, 70 * v, 1) + 0.085 * blotches - 0.13 * tracks;
   spot.brighten(1.12 - 0.24 * near + wear + stones);
@@ -74,12 +73,6 @@ const fromEdge = (y: number) => Math.min(1.6 * (y - EDGES.far), EDGES.near - y);
 function wheelTracks(u: number, near: number): number {
   const across = 8.4 * near ** 0.8 + 0.1 * terrainNoise(u, near, 2);
   return (0.5 + 0.5 * Math.cos(TAU * across)) * (0.65 + 0.45 * terrainNoise(u, 3 * near, 2));
-}
-
-/** Standing water, 0..1: it gathers in the tracks and along the kerbs. */
-function puddles(u: number, y: number, tracks: number): number {
-  const depth = roughNoise(u, (11 * y) / PERIOD, 4, 4) + 0.3 * tracks + 0.3 * smoothstep((8 - fromEdge(y)) / 8);
-  return smoothstep((depth - 0.28) / 0.3);
 }
 
 /** Gives a colour of the day the light of the air. */

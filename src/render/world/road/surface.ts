@@ -1,18 +1,18 @@
 /** The road's surface and its markings. Their blur, more than anything, is what makes speed visible. */
-import { LNS } from '../../../career/state';
+
 import { mod } from '../../../core/math';
-import { usSariCizgi } from '../../../maps/hooks';
+import { LNS } from '../../../drive/lanes';
 import { box, line } from '../../../shell/draw/shapes';
+import { HORIZON, ROAD_H } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { SKIDS } from '../../fx/state';
 import { hash } from '../../hash';
 import { LANE_H0, LANE_SH, laneDirt, laneGroundY, laneOwnS } from '../../lanes';
-import { HORIZON, ROAD_H } from '../../layout';
 import { laneBlur, RAIL_POST, serHizDikme } from '../../speedBlur';
 import { render, scene } from '../../state';
-import { band, land, leftReach, rightEdge, roadX } from '../scene';
+import { band, drawMapLayer, land, leftReach, rightEdge, roadX } from '../scene';
 import { drawRoadSurface } from './ground';
 import { drawWear } from './wear';
 
@@ -138,7 +138,7 @@ function drawLanes(): void {
   band('rgba(78,163,205,0.1)', laneGroundY(S.laneVis) - 0.62 * glow, glow);
   for (let index = 1; index < LNS.lanes; index++) drawLaneLine(index);
   band('rgba(200,180,88,0.8)', boundaryY(0) - 1, 3.5);
-  if (land.map.us3d) usSariCizgi(boundaryY(LNS.lanes) - 4);
+  if (land.module.drawRoadLine) land.module.drawRoadLine(boundaryY(LNS.lanes) - 4);
   else band('rgba(238,244,251,0.7)', boundaryY(LNS.lanes) - 1, 2.5);
 }
 
@@ -146,7 +146,7 @@ function drawCentreLine(): void {
   const { y, dash, period, height, colour } = CENTRE_LINE;
   const blur = laneBlur(dash, period, scene.viewSpeed);
   if (!scene.WIN) for (const edge of EDGE_LINES) band('rgba(232,236,240,0.5)', edge.y, edge.height);
-  if (land.map.us3d) usSariCizgi(y);
+  if (land.module.drawRoadLine) land.module.drawRoadLine(y);
   else
     drawMarks(
       colour,
@@ -215,6 +215,7 @@ function drawSkidMarks(): void {
 
 export function drawRoad(): void {
   drawRoadSurface();
+  drawMapLayer('verge');
   drawWear();
   drawGrain();
   if (LNS.on && LNS.lanes > 1) drawLanes();

@@ -2,9 +2,9 @@
 
 import { clamp01, TAU } from '../../../core/math';
 import { box, line, oval, polygon, strokePath, trace } from '../../../shell/draw/shapes';
+import { HORIZON } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { gok2Rnd, hash } from '../../hash';
-import { HORIZON } from '../../layout';
 import { bakedProp } from '../../scenery/props';
 import { scene } from '../../state';
 import { drawRow, type Row } from '../rows';

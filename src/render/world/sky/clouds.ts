@@ -1,9 +1,10 @@
 /** The clouds of fair weather: a few baked heaps, copied onto whole pixels. */
 
 import { clamp01, lerp, smoothstep } from '../../../core/math';
+import { cache } from '../../../shell/cache';
+import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { hash } from '../../hash';
-import { ROAD_Y } from '../../layout';
 import { isikPisir } from '../../lights/textures';
 import { AIRS, type Air, currentAir } from '../../scenery/air';
 import { roughNoise, terrainNoise } from '../../scenery/noise';
@@ -18,7 +19,9 @@ const LOOKS = {
   winter: { low: [62, 76, 106], high: [126, 140, 170], alpha: 0.6 },
 };
 
-const baked = { air: null as Air | null, scale: 0, pictures: [] as HTMLCanvasElement[] };
+/** The clouds by shape, and what they were baked for. */
+const CLOUDS = cache<number, HTMLCanvasElement>({ scope: 'drive' });
+const baked = { air: null as Air | null, scale: 0 };
 
 function bakeCloud(shape: number, air: Air, scale: number): HTMLCanvasElement {
   const { low, high, alpha } = air === AIRS.day ? LOOKS.day : air.snowy ? LOOKS.winter : LOOKS.dark;
@@ -44,14 +47,15 @@ function bakeCloud(shape: number, air: Air, scale: number): HTMLCanvasElement {
 export function drawClouds(drift: number): void {
   const { ctx, DW, RSD } = shell;
   const air = currentAir();
-  if (baked.air !== air || baked.scale !== RSD) Object.assign(baked, { air, scale: RSD, pictures: [] });
+  if (baked.air !== air || baked.scale !== RSD) CLOUDS.clear();
+  baked.air = air;
+  baked.scale = RSD;
   const { a, d, e, f } = ctx.getTransform();
   ctx.save();
   ctx.resetTransform();
   for (let i = Math.floor(drift / SPACING) - 1; i <= Math.floor((drift + DW) / SPACING) + 1; i++) {
     const shape = Math.floor(hash(i + 3) * SHAPES);
-    baked.pictures[shape] ??= bakeCloud(shape, air, RSD);
-    const picture = baked.pictures[shape];
+    const picture = CLOUDS.get(shape) ?? CLOUDS.keep(shape, bakeCloud(shape, air, RSD));
     const x = a * (SPACING * i - drift + hash(i) * 120) + e;
     const y = d * (ROAD_Y + 22 + hash(i + 9) * 46) + f;
     ctx.drawImage(picture, Math.round(x - picture.width / 2), Math.round(y - 0.6 * picture.height));

@@ -2,19 +2,18 @@
 
 import { lerpCol } from '../../../core/color';
 import { TAU } from '../../../core/math';
-import { fjordAy } from '../../../maps/hooks';
-import type { KarmaBlend } from '../../../maps/karma';
-import { maps, type SkyColours } from '../../../maps/state';
+import type { KarmaBlend } from '../../../drive/maps/karma';
+import type { SkyColours } from '../../../drive/maps/state';
+import { FLASH_SECONDS, WX, weather } from '../../../drive/weather/state';
 import { gfillSil } from '../../../shell/draw/gradientFill';
 import { box, disc, radialGradient, type Stops, verticalGradient } from '../../../shell/draw/shapes';
 import { GRAD, gradG } from '../../../shell/gradients';
+import { ROAD_H, ROAD_Y, SKY_SHARE } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { stillSprite } from '../../bake';
-import { FLASH_SECONDS, fx, WX } from '../../fx/state';
 import { hash } from '../../hash';
 import { drawStormSky } from '../../hooks';
-import { ROAD_H, ROAD_Y, SKY_SHARE } from '../../layout';
 import { AYG, gokO, type StormSky, scene } from '../../state';
 import { land } from '../scene';
 import { drawClouds } from './clouds';
@@ -75,8 +74,8 @@ function chooseSky(of: Sky | KarmaBlend): void {
 
 function skyGradient(): CanvasGradient {
   const { RAIN, WIN, NIGHT_ON } = scene;
-  const weather = RAIN ? (NIGHT_ON ? 'rn' : 'rd') : WIN ? 'w' : NIGHT_ON ? 'n' : null;
-  const of = weather ?? land.blend ?? land.map.sky ?? DUSK;
+  const dull = RAIN ? (NIGHT_ON ? 'rn' : 'rd') : WIN ? 'w' : NIGHT_ON ? 'n' : null;
+  const of = dull ?? land.blend ?? land.map.sky ?? DUSK;
   if (of !== inUse.of) chooseSky(of);
   return gradG(inUse.key, inUse.make);
 }
@@ -114,9 +113,10 @@ const drawSun = stillSprite(SUN.halo, () => {
 });
 
 function drawWinterMoon(): void {
-  if (land.map.fjord) {
-    fjordAy();
-    if (maps.FJ_AY_Y !== null) ayKonum(MOON.x, ROAD_Y + maps.FJ_AY_Y, maps.FJ_AY_R);
+  const { sky } = land.module;
+  if (sky) {
+    sky.drawWinterMoon();
+    ayKonum(MOON.x, sky.moonY, sky.moonRadius);
     return;
   }
   // The shadow is cut out, not painted: the sky's own colour then shows in it at every height.
@@ -131,7 +131,7 @@ function drawWinterMoon(): void {
 }
 
 function drawFullMoon(): void {
-  const y = land.map.fjord && maps.FJ_AY_Y !== null ? ROAD_Y + maps.FJ_AY_Y : MOON.y;
+  const y = land.module.sky?.moonY ?? MOON.y;
   geceAyCiz(MOON.x, y);
   ayKonum(MOON.x, y, MOON.radius);
 }
@@ -152,14 +152,14 @@ function drawStars(): void {
 export function drawSky(): void {
   AYG.on = 0;
   AYG.v = 1;
-  const overcast = scene.RAIN || fx.KAPALI;
+  const overcast = scene.RAIN || weather.KAPALI;
   const hidden = overcast ? ROAD_H * SKY_SHARE : 0;
   box(skyGradient(), 0, ROAD_Y + hidden, shell.DW, ROAD_H - hidden);
   if (overcast) {
     drawStormSky(ceilingLook());
     return;
   }
-  if (scene.DAY) drawSun(SUN.x, land.map.fjord ? maps.FJ_GUNES_Y : SUN.y);
+  if (scene.DAY) drawSun(SUN.x, land.module.sky?.sunY ?? SUN.y);
   else {
     if (scene.NIGHT_ON) drawFullMoon();
     else drawWinterMoon();

@@ -2,15 +2,16 @@
  * Another weather needs all scenery baked anew, which takes many frames' time. Meanwhile a still of the old scenery
  * stands behind the cars, and then dissolves into the new. That works because the car stands.
  */
-import type { Job } from '../../../carart/pixels/job';
+
+import { prepareRainKit } from '../../../audio/weather/rainKitB';
+import type { Job } from '../../../core/job';
 import { smoothstep } from '../../../core/math';
-import { ML } from '../../../multiplayer/state';
+import { ML } from '../../../drive/loading';
+import { weather } from '../../../drive/weather/state';
+import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { newSurface, tvkSifirla } from '../../../shell/surface';
 import { S } from '../../../vehicle/state';
-import { fx } from '../../fx/state';
-import { prepareRainKit } from '../../fx/weather/rainKitB';
-import { ROAD_H, ROAD_Y } from '../../layout';
 import { worldJob } from '../prepare';
 
 const DISSOLVE_SECONDS = 0.5;
@@ -65,7 +66,7 @@ export function stepWeatherChange(): void {
 
 function* bakeWeather(): Job {
   yield* worldJob();
-  if (fx.RAINY) yield* prepareRainKit();
+  if (weather.RAINY) yield* prepareRainKit();
 }
 
 function takeStill(): Still {

@@ -1,12 +1,11 @@
 /** Snow, leaves and the streaks of nitro, which drift between the viewer and the scene. */
 import { clamp01, lerp, mod } from '../../../core/math';
-import { euYaprakA, jpYaprakA, usYaprakA } from '../../../maps/hooks';
 import { box, disc, oval, strokePath, verticalGradient } from '../../../shell/draw/shapes';
+import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { keptGradient } from '../../bake';
 import { hash } from '../../hash';
-import { ROAD_H, ROAD_Y } from '../../layout';
 import { scene } from '../../state';
 import { ABSENT, has, land } from '../scene';
 import { keptSheet } from './sheet';
@@ -67,11 +66,9 @@ export function drawSnow(): void {
 }
 
 function leafWeight(): number {
-  const { map } = land;
+  const { map, module } = land;
   if (scene.WIN) return 0;
-  if (map.jp3d) return jpYaprakA(scene.RAIN);
-  if (map.us3d) return usYaprakA(scene.RAIN);
-  if (map.eu3d) return euYaprakA(scene.RAIN);
+  if (module.petals) return module.petals(scene.RAIN);
   if (map.petals) return scene.RAIN ? 0 : 1;
   return has('leaves');
 }
@@ -86,9 +83,8 @@ export function drawLeaves(): void {
   const weight = leafWeight();
   if (weight <= ABSENT) return;
   const { ctx } = shell;
-  const { map } = land;
   const { time } = S;
-  const petals = map.petals || map.jp3d || map.us3d || map.eu3d;
+  const petals = land.map.petals || land.module.petals;
   const light = petals ? 'rgba(249,190,214,0.94)' : 'rgba(120,180,72,0.9)';
   const dark = petals ? 'rgba(242,166,200,0.9)' : 'rgba(202,150,52,0.85)';
   const height = ROAD_H + 60;

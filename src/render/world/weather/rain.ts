@@ -1,18 +1,20 @@
-/** Falling rain: a baked sheet of fine drops behind the gauges, and the near streaks in front of everything. */
+/** Falling rain: a baked sheet of fine drops behind the gauges, and a veil with the near streaks in front of everything. */
 import { lerp, mod } from '../../../core/math';
-import { line, strokePath } from '../../../shell/draw/shapes';
-import { GFX_RAIN } from '../../../shell/graphics/tiers.data';
+import { YAG } from '../../../drive/weather/state';
+import { box, line, strokePath } from '../../../shell/draw/shapes';
+import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
+import { GFX_RAIN } from '../../../shell/tiers.data';
 import { KMH_PER_MS } from '../../../vehicle/constants';
 import { S } from '../../../vehicle/state';
-import { RAINW, YAG } from '../../fx/state';
+import { RAINW } from '../../fx/state';
 import { hash } from '../../hash';
-import { ROAD_H, ROAD_Y } from '../../layout';
 import { gokO, scene } from '../../state';
 import { ABSENT } from '../scene';
 import { drawStormFlash } from '../sky/storm/lightning';
 import { keptSheet } from './sheet';
 
+const VEIL = 'rgba(30,42,62,0.16)';
 const RAIN_DRIFT_WRAP = 1e6;
 /** The rain's drift is that of a drop which falls this fast (units/s); a faster one drifts further. */
 const DRIFT_FALL = 300;
@@ -61,6 +63,7 @@ export function drawRain(): void {
   const length = (17 / Math.hypot(1, slope)) * (1 + 0.35 * slope);
   const count = Math.ceil(GFX_RAIN[EQN] * YAG.y);
   ctx.globalAlpha = YAG.y;
+  if (EQN > 0) box(VEIL, 0, ROAD_Y, DW, ROAD_H);
   ctx.beginPath();
   for (let i = 0; i < count; i++) {
     const fall = 330 + 240 * hash(i + 60);

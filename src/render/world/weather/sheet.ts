@@ -1,15 +1,15 @@
 /** Sheets of far rain and snow: one baked tile, repeated over the road band on whole pixels. */
 
 import { mod } from '../../../core/math';
+import { frameOf, PictureCache } from '../../../shell/pictures';
+import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { bake } from '../../bake';
-import { ROAD_H, ROAD_Y } from '../../layout';
 
 type TilePainter = (c: CanvasRenderingContext2D, variant: number) => void;
 /** The sheet is moved left and down by so many design units. Another `variant` has its tile painted anew. */
 type SheetDrawer = (alpha: number, leftBy: number, downBy: number, variant?: number) => void;
 
-export const SHEET_TILES = new Map<TilePainter, { picture: HTMLCanvasElement; scale: number; variant: number }>();
+export const SHEET_TILES = new PictureCache<TilePainter>({ scope: 'drive' });
 
 function repeatOverBand(picture: HTMLCanvasElement, alpha: number, leftBy: number, downBy: number): void {
   const { ctx, RSD } = shell;
@@ -27,14 +27,10 @@ function repeatOverBand(picture: HTMLCanvasElement, alpha: number, leftBy: numbe
 
 /** Makes the drawer of a sheet whose tile measures `w` × `h` design units. */
 export function keptSheet({ w, h }: { w: number; h: number }, paint: TilePainter): SheetDrawer {
-  function bakeTile(scale: number, variant: number) {
-    const tile = { picture: bake(w * scale, h * scale, scale, (c) => paint(c, variant)), scale, variant };
-    SHEET_TILES.set(paint, tile);
-    return tile;
-  }
+  const bakeTile = (variant: number) =>
+    SHEET_TILES.paint(paint, frameOf({ x: 0, y: 0, w, h }, shell.RSD), (c) => paint(c, variant), variant);
   return (alpha, leftBy, downBy, variant = 0) => {
-    const kept = SHEET_TILES.get(paint);
-    const { picture } = kept?.scale === shell.RSD && kept.variant === variant ? kept : bakeTile(shell.RSD, variant);
-    repeatOverBand(picture, alpha, leftBy, downBy);
+    const tile = SHEET_TILES.find(paint, shell.RSD, variant) ?? bakeTile(variant);
+    repeatOverBand(tile.cv, alpha, leftBy, downBy);
   };
 }

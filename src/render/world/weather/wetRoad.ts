@@ -1,35 +1,46 @@
-/** What the rain does to the road, under the cars: it mirrors the street, and drops burst on it. */
+/** What the rain does to the road, under the cars: it gleams and mirrors the street, puddles drift on it and drops burst. */
+
 import { clamp01, mod } from '../../../core/math';
-import { strokePath } from '../../../shell/draw/shapes';
+import { YAG } from '../../../drive/weather/state';
+import { box, strokePath } from '../../../shell/draw/shapes';
+import { GRADE_TILT, HORIZON, OWN_MID_X } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { fovZ } from '../../camera';
-import { YAG } from '../../fx/state';
+import { fovVL, fovVW, fovZ } from '../../camera';
 import { hash } from '../../hash';
-import { GRADE_TILT, HORIZON, OWN_MID_X } from '../../layout';
 import { STREET_MIRROR, STREET_PARALLAX } from '../../scenery/street';
 import { drawStrip } from '../../scenery/strips';
 import { scene } from '../../state';
 import { streetWeight } from '../backdrop';
+import { tiltWithGrade } from '../road/roadway';
 import { ABSENT, leftReach, rightEdge } from '../scene';
+import { drawPuddles } from './puddles';
 
 /** The asphalt, below the horizon. */
 const ASPHALT = { top: 6, depth: 76 };
 /** The mirror image cannot tilt: it is gone from this grade on. */
 const STEEPEST_MIRROR = 0.02;
-/** On the coast the same streaks, fainter and slower, stand for the lights of the towers across the water. */
-const FAR_LIGHTS = { weight: 0.5, parallax: 0.08 };
+const SHEEN = { colour: 'rgba(150,180,220,0.05)', height: 74 };
 /** Splashes on the road at one time, by effects level, and how many follow each other in a second. */
 const SPLASHES = { count: [0, 14, 30], rate: 6 };
 
 function drawMirror(): void {
-  const acrossWater = scene.JPR && scene.NIGHT_ON;
-  const shown = acrossWater ? FAR_LIGHTS.weight : streetWeight();
-  const weight = YAG.w * shown * clamp01(1 - Math.abs(S.grade) / STEEPEST_MIRROR);
+  const weight = YAG.w * streetWeight() * clamp01(1 - Math.abs(S.grade) / STEEPEST_MIRROR);
   if (weight <= ABSENT) return;
-  const offset = scene.px * (acrossWater ? FAR_LIGHTS.parallax : STREET_PARALLAX);
   shell.ctx.globalAlpha = weight;
-  drawStrip(STREET_MIRROR, offset, HORIZON + ASPHALT.top + STREET_MIRROR.height / fovZ());
+  drawStrip(STREET_MIRROR, scene.px * STREET_PARALLAX, HORIZON + ASPHALT.top + STREET_MIRROR.height / fovZ());
+}
+
+/** It keeps its place on the screen while the car slides and the camera shakes, and leans with the road. */
+function drawStandingWater(): void {
+  const { ctx } = shell;
+  ctx.save();
+  tiltWithGrade();
+  ctx.translate(-S.wOff, -scene.camShakeY);
+  ctx.globalAlpha = YAG.w;
+  box(SHEEN.colour, fovVL(), HORIZON, fovVW(), SHEEN.height);
+  drawPuddles();
+  ctx.restore();
 }
 
 /** Each is a small crown that opens over a flat ring. */
@@ -58,8 +69,9 @@ function drawSplashes(): void {
 
 /** The wet road (yol ıslak). */
 export function yolIslak(): void {
-  if (!scene.RAIN || YAG.w < ABSENT) return;
+  if (!scene.RAIN || shell.EQN === 0 || YAG.w < ABSENT) return;
+  drawStandingWater();
   drawMirror();
-  if (shell.EQN > 0) drawSplashes();
+  drawSplashes();
   shell.ctx.globalAlpha = 1;
 }

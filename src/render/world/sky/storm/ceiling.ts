@@ -1,18 +1,18 @@
 /** The sky (gök) of rain and overcast: three cloud decks that drift at their own speeds, lit from within by lightning. */
 
-import { finish, type Job } from '../../../../carart/pixels/job';
 import { monoNow } from '../../../../core/clock';
 import { attempt } from '../../../../core/guard';
+import { finish, type Job } from '../../../../core/job';
 import { mod } from '../../../../core/math';
-import { gpuIsit } from '../../../../multiplayer/hooks';
+import { weather } from '../../../../drive/weather/state';
+import { onRelease } from '../../../../shell/cache';
 import { box, verticalGradient } from '../../../../shell/draw/shapes';
+import { ROAD_Y } from '../../../../shell/raceLayout';
 import { shell } from '../../../../shell/state';
-import { newSurface, withContext } from '../../../../shell/surface';
+import { gpuIsit, newSurface, withContext } from '../../../../shell/surface';
 import { testSwitch } from '../../../../shell/testSwitches';
 import { bake, keptGradient } from '../../../bake';
-import { fx } from '../../../fx/state';
 import { drawStormSky } from '../../../hooks';
-import { ROAD_Y } from '../../../layout';
 import type { StormSky } from '../../../state';
 import { type Deck, type DeckKind, gok2Katman, REFERENCE_SKY } from './decks';
 import { drawStormFlash, gok2Flas, gok2Kanal, gok2Spr, strikeRandom } from './lightning';
@@ -97,13 +97,13 @@ function keptSet(look: Look): CloudSet | null {
   return fits && set.style === gok2Stil() && set.palette === paletteOf(look) ? set : null;
 }
 
-export function releaseClouds(): void {
+onRelease('drive', () => {
   GOK2.cache = null;
   GOK2.yC = null;
   GOK2.yc = null;
   GOK2.yg = null;
   GOK2.mg = null;
-}
+});
 
 /** Bakes the set for a look, a deck in each step. */
 export function* prepareClouds(look: Look): Job<CloudSet> {
@@ -260,7 +260,7 @@ export function gok2FlasIsit(set: CloudSet, { w, h }: Pick<StormSky, 'w' | 'h'>)
     w,
     t: 0,
     drift: 0,
-    night: fx.NIGHT,
+    night: weather.NIGHT,
     rain: true,
     fl: 0.95,
     bx: w / 2,

@@ -1,11 +1,12 @@
 /** A lightning strike: its brightness over time, its bolt, and the light that it throws on the scene. */
 
+import { FLASH_SECONDS } from '../../../../drive/weather/state';
+import { cached } from '../../../../shell/cache';
 import { box, radialGradient, type Stops, strokePath, withStops } from '../../../../shell/draw/shapes';
+import { SKY_SHARE } from '../../../../shell/raceLayout';
 import { shell } from '../../../../shell/state';
 import { bake } from '../../../bake';
-import { FLASH_SECONDS } from '../../../fx/state';
 import { gok2Rnd } from '../../../hash';
-import { SKY_SHARE } from '../../../layout';
 import type { StormSky } from '../../../state';
 
 /** The sky band ends this far below the horizon. */
@@ -86,16 +87,8 @@ function bakeSprites() {
   };
 }
 
-let sprites: ReturnType<typeof bakeSprites> | null = null;
-
-export function releaseLightning(): void {
-  sprites = null;
-}
-
-export function gok2Spr(): ReturnType<typeof bakeSprites> {
-  sprites ??= bakeSprites();
-  return sprites;
-}
+/** The sprites of the lightning, baked at the first call. */
+export const gok2Spr = cached('drive', bakeSprites);
 
 /** Begins the path of the bolt and its branches; `squash` scales heights above the horizon, negative for its mirror. */
 function traceBolt(sky: StormSky, squash: number): void {

@@ -1,0 +1,80 @@
+"""The Asian shore: the railway terminus, ferry piers under mosques, wooden mansions below woods, the tower in the sea."""
+
+from maps.bosphorus.city import *
+
+
+def waterfront(L):
+    outline = ((180, 0), (330, 8), (700, 24), (1050, 36), (1400, 28), (1800, 50), (2150, 30), (2500, 52), (2900, 34))
+    land = Hills(L, 1.6, (*outline, (3250, 24), (3600, 46), (3950, 34), (4250, 48), (4520, 20), (4720, 0)))
+    with land.site(430, 0, 38, 24, 1.15):
+        terminus()
+    with land.site(820, 80, 78, 22, lift=6):
+        barracks(150, '#e6cf9c')
+    for column, y, r, lift in ((1180, 8, 10.5, 0), (1480, 90, 12, 6), (2720, 84, 11.5, 6), (3620, 8, 11, 0)):
+        with land.site(column, y, r * 2.6, r * 4, lift=lift):
+            mosque(r, ((-2.4, 2), (2.5, 2)), tall=5.4)
+    for column, y in ((620, 30), (1720, 2), (2290, 0), (3160, 50), (4330, 2)):
+        with land.site(column, y, 12, 18, lift=y / 16):
+            small_mosque(7.5, R.choice([(-1.6,), (-1.6, 1.6)]), MARBLE)
+    with land.site(2500, 1, 38, 22):
+        palace(74)
+    with land.site(3300, 2, 64, 22):
+        barracks(120)
+    for column in (1900, 4150):
+        with land.site(column, 120, 2, 2):
+            flag(0, 0, 0, 42, 11)
+    for first, last in ((1780, 2230), (2620, 3120), (3720, 4270)):
+        land.mansions(first, last)
+    with land.site(4450, 6, 24, 16):
+        battlement((-22, 0, 0), (22, 0, 0), 7)
+        for x, y, r, h in ((-22, 1, 3.6, 11), (22, 1, 3.6, 11), (2, 10, 6, 20)):
+            bastion(x, y, 0, r, h)
+    land.moor((640, 1050, 1330, 2380, 3480), (300, 900, 1600, 1630, 2000, 2700, 2950, 3850, 4100, 4600, 4950))
+    land.mole(220, 90)
+    land.settle(quarters(((200, 0.2), (500, 1), (1550, 1.1), (1850, 0.2), (2250, 0.6), (2500, 0.15), (2800, 0.8), (3300, 0.2), (3600, 0.8), (4000, 0.25), (4700, 0.1))))
+
+
+def ridge(L):
+    """Two high hills, one with a great mosque and one with the television tower."""
+    outline = ((20, 0), (220, 40), (480, 68), (720, 50), (980, 60), (1300, 46), (1650, 62), (2000, 36), (2230, 0))
+    land = Hills(L, 0.55, outline, 500, False)
+    with land.site(480, 440, 70, 80, lift=6):
+        mosque(17, ((-4.4, 2), (-4.0, 2), (-2.6, 3), (-2.2, 3), (2.4, 3), (2.8, 3)), MARBLE)
+    with land.site(960, 460, 8):
+        lathe('silvered', '#e4e8ec', [(6, -20), (3.6, 44), (7.5, 56), (8.5, 68), (5, 80), (1.4, 86), (0.4, 108)], n=12)
+        for z in (57, 63, 69):
+            lathe('festive', '#ff5a6a', [(8.7, z), (8.7, z + 2)], n=12)
+    for column in (1600, 1640, 1690):
+        with land.site(column, 470, 2):
+            pole('plain', '#c8685a', (0, 0, 0), (0, 0, R.uniform(50, 70)), 1.8, 4, 0.4)
+    land.settle(quarters(((100, 0.2), (480, 0.4), (750, 1), (1000, 0.5), (1300, 1), (1650, 0.4), (2200, 0.3))), 1.1, 12)
+
+
+def sea_tower(L):
+    """A white house with a lantern tower on a reef."""
+    stones = [rock(i, 1.5, '#7a766c') for i in range(3)]
+    with at(L / 2 - 1):
+        box('stone', '#bdb4a0', 0, 0, -1, 46, 18, 2.8)
+        for _ in range(50):
+            plant(stones, R.uniform(-25, 25), R.uniform(-2, 0), -0.7, (0.5, 1.1))
+        with at(z=1.8):
+            block(-5, 4, 24, 1, MARBLE, TILE, 5.2, 11)
+            block(7, 3, 8, 3, '#e4dac4', storey=4.3, d=8)
+            box('gilded', MARBLE, 7, 2, 12.9, 10, 10, 0.4)
+            rail(2, 12, 13.3, 2, 1, gap=0.6)
+            lathe('gilded', MARBLE, [(3.2, 13), (3.2, 18), (3.8, 18.3)], 7, 7, n=8)
+            for _ in around(7, 7, 3.2, 4):
+                arched(0, 0, 14, 1.3, 3.2, 'cabin')
+            lathe('gilded', LEAD, [(3.8, 18.3), (3.1, 20.2), (1.4, 21.6), (0.5, 22.6), (0.15, 25)], 7, 7, n=16)
+            flag(7, 7, 24, 6.5, 2.2)
+            lathe('plain', MARBLE, [(0.7, 0), (0.5, 6), (0.9, 6.2)], 19, 3)
+            lathe('lampglass', '#ff6a50', [(0.5, 6.2), (0.5, 7), (0, 7.6)], 19, 3)
+            for x in (-20, -8, 14):
+                lamp_post(x, 1, 3)
+
+
+render = layers(
+    asyO=shore(waterfront),
+    asyU=far(ridge, 0.55, 0.42),
+    kiz=Layer(sea_tower, 2.9, 12, (-0.25, 1, -0.05), 24, SUN, haze=(0.02, 0.02), retouch=reflection(2.9, 12)),
+)

@@ -1,0 +1,44 @@
+import type { Layer, MapTable, Place } from '../table';
+
+/** Every picture has a night picture as fine as itself, and none has a light layer. */
+const sized = (name: string, width: number, height: number, place: Place, rest?: Partial<Layer>): Layer => ({
+  name,
+  width,
+  height,
+  night: 2,
+  place,
+  ...(rest ?? { free: 0 }),
+});
+
+const strait = (name: string) => sized(name, 1240, 90, { factor: 0.03, base: 34, left: 597 });
+const ridge = (name: string) => sized(name, 2300, 128, { factor: 0.05, base: 36, left: 876 });
+const shore = (name: string) => sized(name, 5170, 164, { factor: 0.1, base: 0, left: -190 });
+
+/** A region is named after what is seen from it. */
+export const BOSPHORUS: MapTable = {
+  name: 'bosphorus',
+  regions: [
+    {
+      name: 'strait',
+      length: 900,
+      water: 40,
+      layers: [
+        sized('ufukU', 2048, 56, { factor: 0.03, base: 34 }, { tiled: 'ring', solid: 7 }),
+        strait('kuzeyK'),
+        strait('guneyK'),
+      ],
+    },
+    {
+      name: 'asia',
+      length: 1500,
+      water: 40,
+      layers: [ridge('asyU'), shore('asyO'), sized('kiz', 180, 110, { factor: 0.13, base: 4, anchor: 1250 })],
+    },
+    {
+      name: 'europe',
+      length: 1500,
+      water: 40,
+      layers: [ridge('avrU'), shore('avrO'), sized('hisarK', 900, 176, { factor: 0.35, base: -4, anchor: 1480 })],
+    },
+  ],
+};

@@ -1,0 +1,3 @@
+import type { MapTable } from '../table';
+
+export const EUROPE: MapTable = { name: 'europe', regions: [] };

@@ -1,0 +1,103 @@
+"""The plains: wheat to the horizon, red barns and silos, grain elevators, wind pumps, cattle."""
+
+from maps.kit import *
+from maps.usa.boulevard import bungalow
+from maps.usa.ranch import *
+from maps.usa.towers import water_tower
+
+CROPS = ['#dcb858', '#d2a84a', '#e2c674', '#8aa648', '#6f9440', '#c9a458', '#a3b054']
+
+
+def farmstead(trees):
+    """From x = 0 to about 60."""
+    with at(0, 4):
+        bungalow(11, WHITE, '#6f7a74')
+    with at(24, 6):
+        barn()
+    silo(41, 12, 14)
+    silo(46.5, 15, 11, 2.3, '#4f6f94')
+    grain_bin(54, 8)
+    with at(16, 14):
+        wind_pump(13)
+    fence(-6, 22, -2)
+    auto(17, 0, '#3f6f8a', 'pickup')
+    for x, y in ((-6, 10), (-1, 20), (9, 22), (20, 26), (62, 20)):
+        plant(trees, x, y)
+
+
+def far(L):
+    """Fields on long low waves, shelter belts, a town round its elevator, wind turbines."""
+
+    def height(x, y):
+        return step(0, 900, y) * 34 * patches(x, y, L, 520, 3, 2)
+
+    ground = terrain(L, -100, 1300, height, lambda x, y, z, up, r: parcels(x, y, L, (190, 130), CROPS, 2), 1400, 400)
+    trees = [puff(1, 8), puff(2, 10, '#46703e'), puff(3, 7, '#6a8f44')]
+    for x, y, _ in spots(ground, 34, (0, L), (100, 1200)):
+        scatter(trees, ground, R.randint(6, 26), (x, x + R.uniform(30, 130)), (y, y + 10), size=(0.5, 1))
+    for x, y, z in spots(ground, 13, (0, L), (250, 1000)):
+        with at(x, y, z, s=0.7):
+            barn()
+            silo(17, 4, 15)
+    for f in (0.16, 0.66):
+        x = f * L
+        with at(x, 700, float(ground(x, 700)[0])):
+            elevator()
+        with at(x + 90, 720, float(ground(x + 90, 720)[0])):
+            water_tower(28, '#e6e8e6')
+        scatter([model(lambda: cottage(9, 7, 4, WHITE, '#7a7470'))], ground, 26, (x - 70, x + 130), (560, 700), turn=20)
+    for f in (0.3, 0.335, 0.365, 0.41, 0.44, 0.48, 0.82, 0.86, 0.89, 0.93):
+        y = R.uniform(1000, 1280)
+        with at(f * L, y, float(ground(f * L, y)[0])):
+            turbine(R.uniform(26, 36))
+
+
+def crop(col, ear, h):
+    """A model of two square metres of stalks."""
+
+    def make():
+        for _ in range(90):
+            x, y, lean, top = R.uniform(-1, 1), R.uniform(-1, 1), R.uniform(-0.1, 0.25), h * R.uniform(0.8, 1.1)
+            face('leaf', col, (x - 0.05, y, 0), (x + 0.05, y, 0), (x + lean, y, top))
+            plate('leaf', ear, x + lean, y - 0.02, top * 0.8, 0.09 * h, 0.22 * h)
+
+    return model(make, lambda v: Vector((-0.2, -0.4, 0.9)))
+
+
+def middle(L):
+    """Along the road: wheat, a farm, pasture, maize, the elevator by the railway, a mown field."""
+    edges, tints = (0.17, 0.33, 0.5, 0.62, 0.8), ('#d8b456', '#7f9f48', '#8ca84c', '#6a8c3c', '#96a458', '#dcc07a')
+
+    def colour(x, y, z, up, r):
+        near = np.array([lin(c) for c in tints])[np.searchsorted(edges, x / L)]
+        return lerp(near, parcels(x, y, L, (90, 40), CROPS, 5), step(78, 80, y))
+
+    ground = terrain(L, -16, 170, lambda x, y: 4 * patches(x, y, L, 110, 2, 2) * step(50, 150, y), colour, 900, 190, 'grass')
+    trees = [broad(1, 12, wide=1.2), broad(2, 14, '#4f7f40'), broad(3, 10, '#7a9a44', 1.3)]
+    scatter([crop('#d8b04c', '#ecd07c', 1.1)], ground, 3000, (0, 0.17 * L), (-8, 76), turn=20, sink=0)
+    scatter([crop('#5f8f3a', '#a9b854', 2.2)], ground, 1500, (0.5 * L, 0.62 * L), (-4, 60), turn=20, sink=0)
+    with at(0.195 * L, 22):
+        farmstead(trees)
+    scatter([cow('#2f2a28'), cow('#7a4630', WHITE), cow('#2f2a28', WHITE, False)], ground, 26, (0.35 * L, 0.48 * L), (0, 60), size=(1.2, 1.4), sink=0)
+    fence(0.33 * L, 0.5 * L, -2, 1.4, '#a08a6a', 3)
+    with at(0.65 * L, 50):
+        elevator('CO-OP')
+        with at(66, 8):
+            water_tower(24, '#e2e6e6', 'ALDEN')
+        with at(-4, -14):
+            freight_train(4)
+    scatter([bale()], ground, 44, (0.81 * L, 0.99 * L), (0, 76), size=(1, 1.2), sink=0, turn=30)
+    with at(0.87 * L, 8, s=1.3):
+        tractor()
+    with at(0.44 * L, 66):
+        barn(10, 12, '#8a7460')
+    for f, n in ((0.1, 5), (0.4, 3), (0.56, 9), (0.92, 4)):
+        scatter(trees, ground, n, (f * L - n * 3, f * L + n * 3), (100, 150), size=(0.55, 0.9))
+    scatter([shrub(1, 1.2, '#6f9040'), shrub(2, 1.3, '#6f9040', '#f2cc3a')], ground, 150, (0, L), (-10, -5), size=(0.5, 1.1))
+    telegraph(L, -3)
+
+
+render = layers(
+    krsU=Layer(far, 1.0, 2, (-0.1, 1, -0.026), haze=(0.16, 0.16), deep=0.34, depth=(200, 1300)),
+    krsO=Layer(middle, 4.0, 2, (-0.25, 1, -0.04), haze=(0.05, 0.05), deep=0.18, depth=(0, 170)),
+)

@@ -1,0 +1,103 @@
+/** Accounts: made without a name or a password, found again by the device's anchor, locked and deleted. */
+
+import { isOneOf } from '../../src/core/json';
+import { type Credentials, type Profile, RecoverBody, RegisterBody } from '../../src/rules/wire/accounts';
+import { LOCK_REASONS, type Ok } from '../../src/rules/wire/common';
+import { Refusal } from '../frame/refusal';
+import { openRoute } from '../frame/routes';
+import type { Command, Service } from '../frame/service';
+import { OperatorError } from '../frame/settings';
+import { disconnect } from '../frame/sockets';
+import { enterCode } from '../referral/entry';
+import { handOver } from '../saves/profile';
+import { deleteAccount, repeatDeletions, wasDeleted } from './deletion';
+import { addAnchor, issueToken, ownerOfAnchor } from './keys';
+import { authenticate, credentialsIn, refuseLocked } from './login';
+import { createAccount, newUid, uidMeant, updateAccount } from './records';
+import { migrations } from './tables';
+
+const register = openRoute({
+  method: 'POST',
+  path: 'register',
+  body: RegisterBody,
+  perMinute: 30,
+  async handle(call): Promise<Credentials> {
+    const { anchor, ref } = call.body;
+    const known = anchor && (await ownerOfAnchor(call.db, anchor));
+    if (known) return { uid: known, token: await issueToken(call, known) };
+    const uid = newUid();
+    await createAccount(call, uid);
+    if (anchor) await addAnchor(call.db, anchor, uid);
+    // A link with a wrong code must not cost the player his account.
+    if (ref) await enterCode(call, uid, ref);
+    return { uid, token: await issueToken(call, uid) };
+  },
+});
+
+const recover = openRoute({
+  method: 'POST',
+  path: 'recover',
+  body: RecoverBody,
+  perMinute: 30,
+  async handle(call): Promise<Profile> {
+    const uid = await ownerOfAnchor(call.db, call.body.anchor);
+    const profile = uid && (await handOver(call, uid));
+    if (!profile) throw new Refusal(404, 'unknown');
+    return profile;
+  },
+});
+
+/** It checks the login itself: asked again after a lost answer, it must agree although the account is gone. */
+const deleteMe = openRoute({
+  method: 'DELETE',
+  path: 'me',
+  transaction: false,
+  async handle({ server, headers }): Promise<Ok> {
+    if (await wasDeleted(server, credentialsIn(headers.authorization))) return { ok: 1 };
+    const player = await authenticate(server, headers.authorization);
+    refuseLocked(player);
+    await deleteAccount(server, player.uid);
+    return { ok: 1 };
+  },
+});
+
+const commands: Command[] = [
+  {
+    usage: 'lock <account> <reason>',
+    about: `locks a player out; the reason is one of ${LOCK_REASONS.join(', ')}`,
+    async run({ db, server, afterCommit }, [account, locked]) {
+      if (!isOneOf(LOCK_REASONS, locked)) throw new OperatorError(`The reason is one of ${LOCK_REASONS.join(', ')}.`);
+      const uid = await uidMeant(db, account);
+      await updateAccount(db, uid, { locked });
+      afterCommit(() => disconnect(server, uid));
+      return `${uid} is locked.`;
+    },
+  },
+  {
+    usage: 'unlock <account>',
+    about: "lets a player in again, from the game's next start",
+    async run({ db }, [account]) {
+      const uid = await uidMeant(db, account);
+      await updateAccount(db, uid, { locked: null });
+      return `${uid} is unlocked.`;
+    },
+  },
+  {
+    usage: 'delete <account>',
+    about: 'deletes an account for good, for a player who cannot do it in the game',
+    transaction: false,
+    async run({ db, server }, [account]) {
+      const uid = await uidMeant(db, account);
+      await deleteAccount(server, uid);
+      return `${uid} is deleted.`;
+    },
+  },
+];
+
+export const accounts: Service = {
+  name: 'accounts',
+  migrations,
+  routes: [register, recover, { ...deleteMe, access: 'player' }],
+  commands,
+  start: repeatDeletions,
+};

@@ -1,0 +1,56 @@
+/** Tokens and anchors: either opens an account, and only their hashes are stored. */
+
+import { createHmac, randomUUID } from 'node:crypto';
+import { prepared } from '../frame/database/prepared';
+import type { Db } from '../frame/database/tables';
+import { hashOf, isSameSecret } from '../frame/secrets';
+import type { Work } from '../frame/service';
+
+/** Of a token's two halves, random and seal, in hexadecimal digits. */
+const HALF = 32;
+
+function sealed(secret: string, uid: string, random: string): string {
+  return random + createHmac('sha256', secret).update(`token ${uid} ${random}`).digest('hex').slice(0, HALF);
+}
+
+/** Whether this server has issued the token for this account, even if its database no longer knows. */
+export const isSealed = (secret: string, uid: string, token: string): boolean =>
+  isSameSecret(token, sealed(secret, uid, token.slice(0, HALF)));
+
+export const tokenHash = (uid: string, token: string): string => hashOf(`${uid}.${token}`);
+
+export const storeToken = prepared((db, { hash, uid }: { hash: string; uid: string }) =>
+  db
+    .insertInto('tokens')
+    .values({ hash, uid })
+    .onConflict((conflict) => conflict.doNothing()),
+);
+
+export async function issueToken({ db, server }: Work, uid: string): Promise<string> {
+  const token = sealed(server.secret, uid, randomUUID().replaceAll('-', ''));
+  await storeToken(db, { hash: tokenHash(uid, token), uid });
+  return token;
+}
+
+const anchored = prepared((db, { hash }: { hash: string }) =>
+  db.selectFrom('anchors').select('uid').where('hash', '=', hash),
+);
+const insertAnchor = prepared((db, { hash, uid }: { hash: string; uid: string }) =>
+  db.insertInto('anchors').values({ hash, uid }),
+);
+
+export async function ownerOfAnchor(db: Db, anchor: string): Promise<string | undefined> {
+  return (await anchored(db, { hash: hashOf(anchor) }))[0]?.uid;
+}
+
+/** For an anchor that has no owner. */
+export async function addAnchor(db: Db, anchor: string, uid: string): Promise<void> {
+  await insertAnchor(db, { hash: hashOf(anchor), uid });
+}
+
+/** An installation belongs to the account that last saved from it. */
+export async function moveAnchor(db: Db, anchor: string, uid: string): Promise<void> {
+  const owner = await ownerOfAnchor(db, anchor);
+  if (!owner) await addAnchor(db, anchor, uid);
+  else if (owner !== uid) await db.updateTable('anchors').set({ uid }).where('hash', '=', hashOf(anchor)).execute();
+}

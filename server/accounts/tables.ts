@@ -1,0 +1,49 @@
+import { createTable } from '../frame/database/columns';
+import type { Migration } from '../frame/database/tables';
+import type { Player } from '../frame/service';
+
+export interface AccountRow extends Player {
+  created: number;
+  /** The code by which friends find the account. */
+  code: string;
+  /** The name in small letters. */
+  nickKey: string | null;
+  /** The last gift that a device has acknowledged. */
+  giftAck: number;
+}
+
+declare module '../frame/database/tables' {
+  interface Tables {
+    accounts: AccountRow;
+    tokens: { hash: string; uid: string };
+    anchors: { hash: string; uid: string };
+    /** `tokens` holds the hashes of a deleted account's tokens, parted by blanks. */
+    deleted: { uid: string; at: number; tokens: string };
+  }
+}
+
+export const migrations: Migration[] = [
+  async (db) => {
+    await createTable(
+      db,
+      'accounts',
+      {
+        uid: 'text',
+        created: 'whole',
+        code: 'text',
+        nick: 'text?',
+        nickKey: 'text?',
+        av: 'whole',
+        locked: 'text?',
+        gpg: 'text?',
+        perflog: 'whole',
+        noticeAck: 'whole',
+        giftAck: 'whole',
+      },
+      { key: ['uid'], unique: [['code'], ['nickKey'], ['gpg']] },
+    );
+    for (const table of ['tokens', 'anchors'])
+      await createTable(db, table, { hash: 'text', uid: 'account' }, { key: ['hash'], indexes: [['uid']] });
+    await createTable(db, 'deleted', { uid: 'text', at: 'whole', tokens: 'text' }, { key: ['uid'] });
+  },
+];

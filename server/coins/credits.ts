@@ -1,0 +1,106 @@
+/**
+ * Coins that the server owes a player, or he the server. Only an accepted save moves them into his balance: booked at
+ * once, they would make his next save a conflict, which drops the coins that he has just earned.
+ */
+
+import { wholeCoins } from '../../src/rules/money';
+import { createTable } from '../frame/database/columns';
+import { prepared } from '../frame/database/prepared';
+import type { Db, Migration } from '../frame/database/tables';
+import type { Work } from '../frame/service';
+
+export interface Credit {
+  uid: string;
+  /** What it is for, such as `gift:17`. An account has one credit for each cause. */
+  cause: string;
+  /** The game chooses its message by this. */
+  kind: string;
+  /** Below 0 for a fee. */
+  amount: number;
+  /** Another account that it has to do with. */
+  about?: string | null;
+}
+
+declare module '../frame/database/tables' {
+  interface Tables {
+    /** `rev` is the revision that took the credit in: 0 while it is open, `CLOSED_UNPAID` if none will. */
+    credits: Required<Credit> & { created: number; rev: number };
+  }
+}
+
+export const CLOSED_UNPAID = -1;
+
+export const createCredits: Migration = (db) =>
+  createTable(
+    db,
+    'credits',
+    {
+      uid: 'account',
+      cause: 'text',
+      kind: 'text',
+      amount: 'whole',
+      about: 'formerAccount',
+      created: 'whole',
+      rev: 'whole',
+    },
+    { key: ['uid', 'cause'], indexes: [['uid', 'rev'], ['about']] },
+  );
+
+/** False, and nothing is added, when the account has had a credit for this cause. It needs no lock on the account. */
+export async function addCredit({ db, now }: Work, credit: Credit): Promise<boolean> {
+  const added = await db
+    .insertInto('credits')
+    .values({ about: null, ...credit, created: now, rev: 0 })
+    .onConflict((conflict) => conflict.doNothing())
+    .returning('cause')
+    .executeTakeFirst();
+  return added !== undefined;
+}
+
+/** Those of the causes for which the account has had a credit. */
+export async function creditedCauses(db: Db, uid: string, causes: string[]): Promise<string[]> {
+  if (!causes.length) return [];
+  const rows = await db
+    .selectFrom('credits')
+    .select('cause')
+    .where('uid', '=', uid)
+    .where('cause', 'in', causes)
+    .execute();
+  return rows.map(({ cause }) => cause);
+}
+
+const openCredits = prepared((db, { uid }: { uid: string }) =>
+  db.selectFrom('credits').selectAll().where('uid', '=', uid).where('rev', '=', 0),
+);
+const close = prepared((db, { uid, cause, rev }: { uid: string; cause: string; rev: number }) =>
+  db.updateTable('credits').set({ rev }).where('uid', '=', uid).where('cause', '=', cause),
+);
+
+export interface Collection {
+  money: number;
+  paid: Credit[];
+  /** A fee stays open, since the balance does not cover it. */
+  feeOpen: boolean;
+}
+
+/** Takes an account's open credits into a balance, as of revision `rev`. Those made until `hadUntil` are in it already. */
+export async function collectCredits(
+  db: Db,
+  { uid, rev, money, hadUntil }: { uid: string; rev: number; money: number; hadUntil: number },
+): Promise<Collection> {
+  const open = await openCredits(db, { uid });
+  // Fees come last, so that what arrives with them helps to cover them.
+  open.sort((a, b) => Number(a.amount < 0) - Number(b.amount < 0) || a.created - b.created);
+  const collection: Collection = { money, paid: [], feeOpen: false };
+  for (const credit of open) {
+    const { cause, amount, created } = credit;
+    if (created <= hadUntil) await close(db, { uid, cause, rev: CLOSED_UNPAID });
+    else if (collection.money + amount < 0) collection.feeOpen = true;
+    else {
+      await close(db, { uid, cause, rev });
+      collection.money += amount;
+      collection.paid.push(credit);
+    }
+  }
+  return { ...collection, money: wholeCoins(collection.money) };
+}

@@ -1,0 +1,55 @@
+/** Tables in the words that both databases understand. Times are ms, flags 0 or 1, and records JSON texts. */
+
+import type { ColumnDefinitionBuilder, CreateTableBuilder } from 'kysely';
+import type { Db } from './tables';
+
+type Definition = (column: ColumnDefinitionBuilder) => ColumnDefinitionBuilder;
+type Column = readonly [type: 'text' | 'bigint' | 'double precision', define: Definition];
+
+const required: Definition = (column) => column.notNull();
+const nullable: Definition = (column) => column;
+const owned: Definition = (column) => column.references('accounts.uid').onDelete('cascade');
+
+const COLUMNS = {
+  text: ['text', required],
+  'text?': ['text', nullable],
+  whole: ['bigint', required],
+  'whole?': ['bigint', nullable],
+  real: ['double precision', required],
+  'real?': ['double precision', nullable],
+  /** An account's id. The row goes when the account is deleted. */
+  account: ['text', (column) => owned(required(column))],
+  'account?': ['text', owned],
+  /** An account's id that turns to null when the account is deleted, while the row stays. */
+  formerAccount: ['text', (column) => column.references('accounts.uid').onDelete('set null')],
+} satisfies Record<string, Column>;
+
+interface Keys<Name> {
+  key?: Name[];
+  unique?: Name[][];
+  /** A column with an account's id must lead a key or an index, or deleting an account reads the whole table. */
+  indexes?: Name[][];
+}
+
+export async function createTable<Name extends string>(
+  db: Db,
+  table: string,
+  columns: Record<Name, keyof typeof COLUMNS>,
+  { key, unique = [], indexes = [] }: Keys<NoInfer<Name>>,
+): Promise<void> {
+  let builder: CreateTableBuilder<string, string> = db.schema.createTable(table);
+  for (const [name, kind] of Object.entries<keyof typeof COLUMNS>(columns)) {
+    const [type, define]: Column = COLUMNS[kind];
+    builder = builder.addColumn(name, type, define);
+  }
+  if (key) builder = builder.addPrimaryKeyConstraint(`${table}_key`, key);
+  for (const names of unique) builder = builder.addUniqueConstraint([table, ...names].join('_'), names);
+  await builder.execute();
+  for (const names of indexes) {
+    await db.schema
+      .createIndex([table, 'by', ...names].join('_'))
+      .on(table)
+      .columns(names)
+      .execute();
+  }
+}

@@ -1,0 +1,54 @@
+import { join } from 'node:path';
+import Sqlite from 'better-sqlite3';
+import type { FastifyBaseLogger } from 'fastify';
+import { type Dialect, Kysely, PostgresDialect, SqliteAdapter, type SqliteDatabase, SqliteDialect } from 'kysely';
+import type { Settings } from '../settings';
+import type { Db, Tables } from './tables';
+
+const MOST_STATEMENTS = 500;
+const POSTGRES_BIGINT = 20;
+
+export const sqliteFile = (settings: Settings): string => join(settings.dataDir, 'torvessa.db');
+
+export const isSqlite = (db: Db): boolean => db.getExecutor().adapter instanceof SqliteAdapter;
+
+function sqlite(file: string): Dialect {
+  const connection = new Sqlite(file);
+  for (const pragma of ['journal_mode = WAL', 'synchronous = FULL', 'foreign_keys = ON']) connection.pragma(pragma);
+  const statements = new Map<string, Sqlite.Statement>();
+  const database: SqliteDatabase = {
+    close: () => void connection.close(),
+    prepare(sql) {
+      const known = statements.get(sql);
+      if (known) return known;
+      if (statements.size === MOST_STATEMENTS) statements.clear();
+      // A transaction that began by reading could not wait for the operator's command to finish writing.
+      const statement = connection.prepare(sql === 'begin' ? 'begin immediate' : sql);
+      statements.set(sql, statement);
+      return statement;
+    },
+  };
+  return new SqliteDialect({ database });
+}
+
+async function postgres(connectionString: string, log: FastifyBaseLogger): Promise<Dialect> {
+  const { default: pg } = await import('pg');
+  const types = new pg.TypeOverrides();
+  types.setTypeParser(POSTGRES_BIGINT, Number);
+  const pool = new pg.Pool({
+    connectionString,
+    types,
+    connectionTimeoutMillis: 5000,
+    // A process that hangs or is cut off must not keep accounts locked.
+    idle_in_transaction_session_timeout: 30_000,
+  });
+  // Without listeners, a connection that breaks would end the process. Its query fails, and the pool opens another.
+  pool.on('connect', (client) => client.on('error', () => {}));
+  pool.on('error', (err) => log.warn({ err }, 'a connection to the database broke'));
+  return new PostgresDialect({ pool });
+}
+
+export async function openDatabase(settings: Settings, log: FastifyBaseLogger): Promise<Db> {
+  const dialect = settings.databaseUrl ? await postgres(settings.databaseUrl, log) : sqlite(sqliteFile(settings));
+  return new Kysely<Tables>({ dialect });
+}

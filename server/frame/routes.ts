@@ -1,0 +1,123 @@
+/** Requests. A handler sees only a player who has proved himself, and input that has passed its schema. */
+
+import { type Static, type TObject, type TSchema, Type } from '@sinclair/typebox';
+import type { FastifyRequest } from 'fastify';
+import { SIGNED_PATHS } from '../../src/rules/signature';
+import { API_ROOT } from '../../src/rules/wire/common';
+import { authenticate, lockedPlayer, refuseLocked } from '../accounts/login';
+import { lockAccounts } from './database/transaction';
+import { checkerOf, jsonOf, utf8Of } from './input';
+import { limit, networkOf } from './limits';
+import { Refusal } from './refusal';
+import type { Player, Route, Server, Work } from './service';
+import { checkBuild, checkSignature } from './signature';
+import { inTransaction, withoutTransaction } from './work';
+
+const Nothing = Type.Object({});
+const USUAL_BYTES = 4096;
+const USUAL_PER_MINUTE = 120;
+
+export interface OpenCall<Body = unknown, Query = unknown> extends Work {
+  body: Body;
+  query: Query;
+  headers: FastifyRequest['headers'];
+}
+
+export interface PlayerCall<Body = unknown, Query = unknown> extends OpenCall<Body, Query> {
+  player: Player;
+}
+
+interface Endpoint<Body, Query> {
+  method: Route['method'];
+  /** Under the API's root; from the host's root if it begins with a slash. */
+  path: string;
+  body?: Body;
+  query?: Query;
+  mostBytes?: number;
+  /** For each account, or without login for each address. */
+  perMinute?: number;
+  /** Every request but a GET is one transaction, unless this says otherwise. */
+  transaction?: boolean;
+}
+
+interface OpenEndpoint<Body extends TSchema, Query extends TSchema> extends Endpoint<Body, Query> {
+  handle(call: OpenCall<Static<Body>, Static<Query>>): Promise<object>;
+}
+
+interface PlayerEndpoint<Body extends TSchema, Query extends TSchema> extends Endpoint<Body, Query> {
+  /** Also answers an account that is locked. */
+  evenLocked?: true;
+  /** The other accounts that it changes: they are locked together with the player's. */
+  touches?(body: Static<Body>): string[];
+  handle(call: PlayerCall<Static<Body>, Static<Query>>): Promise<object>;
+}
+
+export const urlOf = (path: string): string => (path.startsWith('/') ? path : `${API_ROOT}/${path}`);
+
+const bodyText = ({ body }: FastifyRequest): string => (body instanceof Uint8Array ? utf8Of(body) : '');
+
+function readerOf<Body extends TSchema, Query extends TSchema>({ body, query }: Endpoint<Body, Query>) {
+  const [checkBody, checkQuery] = [checkerOf<TSchema>(body ?? Nothing), checkerOf<TSchema>(query ?? Nothing)];
+  return (request: FastifyRequest, text: string): { body: Static<Body>; query: Static<Query> } => ({
+    body: checkBody(text || body ? jsonOf(text) : {}),
+    query: checkQuery(request.query),
+  });
+}
+
+function routeOf(
+  { method, path, mostBytes = USUAL_BYTES }: Endpoint<unknown, unknown>,
+  access: Route['access'],
+  answer: (server: Server, request: FastifyRequest) => Promise<object>,
+): Route {
+  const url = urlOf(path);
+  const mount: Route['mount'] = (app, server) =>
+    void app.route({ method, url, bodyLimit: mostBytes, handler: (request) => answer(server, request) });
+  return { method, url, access, mount };
+}
+
+/** While Redis is away nothing can be counted, and playing and saving go on. Guessing at codes must not. */
+function onlyRefusals(error: unknown): void {
+  if (error instanceof Refusal) throw error;
+}
+
+/** A request that needs no login. */
+export function openRoute<Body extends TSchema = TObject, Query extends TSchema = TObject>(
+  endpoint: OpenEndpoint<Body, Query>,
+): Route {
+  const { method, path, perMinute = USUAL_PER_MINUTE, transaction = method !== 'GET' } = endpoint;
+  const read = readerOf(endpoint);
+  return routeOf(endpoint, 'open', async (server, request) => {
+    const counted = limit(server.live, `${path}:${networkOf(request.ip)}`, perMinute);
+    await (method === 'GET' ? counted.catch(onlyRefusals) : counted);
+    const input = read(request, bodyText(request));
+    const run = transaction ? inTransaction : withoutTransaction;
+    return run(server, (work) => endpoint.handle({ ...work, ...input, headers: request.headers }));
+  });
+}
+
+/** A request of a player. Its transaction begins by locking his account. */
+export function playerRoute<Body extends TSchema = TObject, Query extends TSchema = TObject>(
+  endpoint: PlayerEndpoint<Body, Query>,
+): Route {
+  const { method, path, perMinute = USUAL_PER_MINUTE, transaction = method !== 'GET', evenLocked } = endpoint;
+  const read = readerOf(endpoint);
+  const signed = SIGNED_PATHS.has(path);
+  return routeOf(endpoint, 'player', async (server, request) => {
+    const { headers } = request;
+    const player = await authenticate(server, headers.authorization);
+    const { uid } = player;
+    if (!evenLocked) refuseLocked(player);
+    await limit(server.live, `${path}:${uid}`, perMinute).catch(onlyRefusals);
+    const text = bodyText(request);
+    if (signed) checkSignature(server, request.query, { method, path, uid, body: text });
+    const input = read(request, text);
+    if (signed) await checkBuild(server, request.query, input.body);
+
+    if (!transaction)
+      return withoutTransaction(server, (work) => endpoint.handle({ ...work, ...input, headers, player }));
+    return inTransaction(server, async (work) => {
+      if (endpoint.touches) await lockAccounts(work.db, [uid, ...endpoint.touches(input.body)]);
+      return endpoint.handle({ ...work, ...input, headers, player: await lockedPlayer(work.db, uid) });
+    });
+  });
+}

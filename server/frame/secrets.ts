@@ -1,0 +1,36 @@
+/** Making, hashing and comparing what must not be guessed. */
+
+import { createHash, randomBytes, randomInt, timingSafeEqual } from 'node:crypto';
+import { existsSync, linkSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Settings } from './settings';
+
+/** What is stored in place of a token, an anchor or a code. */
+export const hashOf = (secret: string): string => createHash('sha256').update(secret).digest('base64url');
+
+export function randomText(alphabet: string, length: number): string {
+  let text = '';
+  while (text.length < length) text += alphabet[randomInt(alphabet.length)];
+  return text;
+}
+
+/** Takes the same time wherever the two differ. */
+export function isSameSecret(a: string, b: string): boolean {
+  const [first, second] = [Buffer.from(a), Buffer.from(b)];
+  return first.length === second.length && timingSafeEqual(first, second);
+}
+
+/** The secret that seals tokens: the setting, or else one that the first start makes and keeps beside the database. */
+export function loadSecret({ tokenSecret, dataDir }: Settings): string {
+  mkdirSync(dataDir, { recursive: true, mode: 0o700 });
+  if (tokenSecret) return tokenSecret;
+  const file = join(dataDir, 'secret');
+  if (!existsSync(file)) {
+    // Linked into place, the file is never seen half written and never replaced.
+    const draft = `${file}.${process.pid}`;
+    writeFileSync(draft, randomBytes(32).toString('hex'), { mode: 0o600, flush: true });
+    linkSync(draft, file);
+    rmSync(draft);
+  }
+  return readFileSync(file, 'utf8').trim();
+}

@@ -1,0 +1,169 @@
+/** WebSockets. A service sees only a player who has proved himself, and messages that have passed its schema. */
+
+import { type Static, type TSchema, Type } from '@sinclair/typebox';
+import type { FastifyRequest } from 'fastify';
+import type { WebSocket } from 'ws';
+import { fieldsOf } from '../../src/core/json';
+import { authenticate, refuseLocked } from '../accounts/login';
+import { SECOND } from './clock';
+import { checkerOf } from './input';
+import { limit } from './limits';
+import { Refusal } from './refusal';
+import { urlOf } from './routes';
+import { type Player, perServer, type Route, type Server } from './service';
+import { checkBuild, checkSignature } from './signature';
+import { logFailure } from './work';
+
+/** A longer message is dropped, as are those beyond the allowance: a stall on the line ends in a burst. */
+const MOST_BYTES = 2048;
+const ALLOWANCE = { messages: 400, ms: 10 * SECOND };
+const OPENINGS_PER_MINUTE = 120;
+/** A socket that has not answered one ping by the next is dead. */
+const PING_EVERY = 30 * SECOND;
+const CLOSE_CODES = { normal: 1000, refused: 1008, failed: 1011 };
+const DISCONNECT = 'disconnect';
+
+/** One player's open socket. */
+export interface Link {
+  readonly player: Player;
+  /** A text goes out as it is, so that a message for many is written once. */
+  send(message: object | string): void;
+  close(): void;
+}
+
+export interface LinkListener<Message> {
+  /** Messages come in their order; the next does not wait for a promise of the last. */
+  message(message: Message): unknown;
+  closed(): unknown;
+}
+
+interface SocketEndpoint<Query extends TSchema, Message extends TSchema> {
+  path: string;
+  /** Besides `uid`, `token` and the signature. */
+  query?: Query;
+  /** All that may be sent. Fields that it does not name stay in the message: never pass one on whole. */
+  message: Message;
+  /** Messages wait until this has ended. Null turns the player away, after whatever he has been sent. */
+  open(link: Link, query: Static<Query>, server: Server): Promise<LinkListener<Static<Message>> | null>;
+}
+
+/** This process's sockets, with their accounts. */
+const socketsOf = perServer(() => new Map<WebSocket, { uid: string; answered: boolean }>());
+
+/** Closes an account's sockets, in every process. */
+export const disconnect = (server: Server, uid: string): Promise<void> => server.live.publish(DISCONNECT, uid);
+
+/** Looks after the open sockets until the function that it gives is called. */
+export async function watchSockets(server: Server): Promise<() => void> {
+  const sockets = socketsOf(server);
+  const pinging = setInterval(() => {
+    for (const [socket, state] of sockets) {
+      if (state.answered) socket.ping();
+      else socket.terminate();
+      state.answered = false;
+    }
+  }, PING_EVERY).unref();
+  const unsubscribe = await server.live.subscribe(DISCONNECT, (account) => {
+    for (const [socket, { uid }] of sockets) if (uid === account) socket.close(CLOSE_CODES.refused);
+  });
+  return () => {
+    clearInterval(pinging);
+    unsubscribe();
+  };
+}
+
+function linkOf(server: Server, socket: WebSocket, player: Player): Link {
+  const state = { uid: player.uid, answered: true };
+  socketsOf(server).set(socket, state);
+  socket.on('pong', () => {
+    state.answered = true;
+  });
+  socket.on('close', () => socketsOf(server).delete(socket));
+  return {
+    player,
+    send(message) {
+      // Whoever does not read must not fill the server's memory.
+      if (socket.bufferedAmount > 2 ** 20) socket.terminate();
+      else socket.send(typeof message === 'string' ? message : JSON.stringify(message));
+    },
+    close: () => socket.close(CLOSE_CODES.normal),
+  };
+}
+
+/** A function that tells for each message whether the allowance has room for it. */
+function allowance({ clock }: Server): () => boolean {
+  let [since, count] = [0, 0];
+  return () => {
+    const now = clock.now();
+    if (now - since >= ALLOWANCE.ms) [since, count] = [now, 0];
+    return ++count <= ALLOWANCE.messages;
+  };
+}
+
+function listen<Message>(
+  server: Server,
+  socket: WebSocket,
+  listener: LinkListener<Message>,
+  check: (value: unknown) => Message,
+): void {
+  const allowed = allowance(server);
+  const failed = (err: unknown) => {
+    if (!(err instanceof Refusal || err instanceof SyntaxError)) server.log.error({ err }, 'a message failed');
+  };
+  socket.on('message', (data, isBinary) => {
+    if (!allowed() || isBinary || !Buffer.isBuffer(data) || data.length > MOST_BYTES) return;
+    try {
+      const outcome = listener.message(check(JSON.parse(data.toString())));
+      if (outcome instanceof Promise) outcome.catch(failed);
+    } catch (error) {
+      failed(error);
+    }
+  });
+  const closed = () => void logFailure(server, 'closing a socket', () => listener.closed());
+  if (socket.readyState === socket.CLOSED) closed();
+  else socket.on('close', closed);
+}
+
+/** A socket of a player. Whoever fails the login or the signature gets the refusal's status in place of a socket. */
+export function socketRoute<Query extends TSchema, Message extends TSchema>(
+  endpoint: SocketEndpoint<Query, Message>,
+): Route {
+  const { path } = endpoint;
+  const url = urlOf(path);
+  const [checkQuery, checkMessage] = [
+    checkerOf<TSchema>(endpoint.query ?? Type.Object({})),
+    checkerOf(endpoint.message),
+  ];
+  const admitted = new WeakMap<FastifyRequest, Player>();
+
+  async function admit(server: Server, request: FastifyRequest): Promise<void> {
+    const { uid, token } = fieldsOf(request.query);
+    const player = await authenticate(server, `Bearer ${uid}.${token}`);
+    refuseLocked(player);
+    await limit(server.live, `${path}:${player.uid}`, OPENINGS_PER_MINUTE);
+    checkSignature(server, request.query, { method: 'GET', path, uid: player.uid, body: '' });
+    await checkBuild(server, checkQuery(request.query));
+    admitted.set(request, player);
+  }
+
+  async function open(server: Server, socket: WebSocket, request: FastifyRequest): Promise<void> {
+    const player = admitted.get(request);
+    if (!player) return socket.terminate();
+    socket.pause();
+    try {
+      const listener = await endpoint.open(linkOf(server, socket, player), request.query, server);
+      if (listener) listen(server, socket, listener, checkMessage);
+      else socket.close(CLOSE_CODES.normal);
+    } catch (err) {
+      server.log.error({ err }, 'opening a socket failed');
+      socket.close(CLOSE_CODES.failed);
+    }
+    socket.resume();
+  }
+
+  const mount: Route['mount'] = (app, server) =>
+    void app.get(url, { websocket: true, preHandler: (request) => admit(server, request) }, (socket, request) =>
+      open(server, socket, request),
+    );
+  return { method: 'GET', url, access: 'socket', mount };
+}

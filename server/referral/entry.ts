@@ -1,0 +1,40 @@
+/** Joining with a friend's code. */
+
+import type { ReferralRefusal } from '../../src/rules/wire/rewards';
+import { accountOf, accountWithCode } from '../accounts/records';
+import type { AccountRow } from '../accounts/tables';
+import { DAY } from '../frame/clock';
+import type { Work } from '../frame/service';
+
+/** For so long a player counts as new. */
+const ENTRY_PERIOD = 7 * DAY;
+
+/** Why this account can enter no code at all; null if it can. */
+export async function entryBar({ db, now }: Work, uid: string): Promise<ReferralRefusal | null> {
+  if (await db.selectFrom('referrals').select('uid').where('uid', '=', uid).executeTakeFirst()) return 'already';
+  const account = await accountOf(db, uid);
+  if (!account || now - account.created > ENTRY_PERIOD) return 'late';
+  const earlier = await db
+    .selectFrom('anchors')
+    .innerJoin('referrals', 'referrals.device', 'anchors.hash')
+    .select('hash')
+    .where('anchors.uid', '=', uid)
+    .executeTakeFirst();
+  return earlier ? 'device_used' : null;
+}
+
+/** Gives the inviter, or why the code does not count. */
+export async function enterCode(work: Work, uid: string, code: string): Promise<AccountRow | ReferralRefusal> {
+  const { db, now } = work;
+  const bar = await entryBar(work, uid);
+  if (bar) return bar;
+  const inviter = await accountWithCode(db, code);
+  if (!inviter) return 'code';
+  if (inviter.uid === uid) return 'self';
+  const anchor = await db.selectFrom('anchors').select('hash').where('uid', '=', uid).executeTakeFirst();
+  await db
+    .insertInto('referrals')
+    .values({ uid, inviter: inviter.uid, device: anchor?.hash ?? null, entered: now, reached: 0 })
+    .execute();
+  return inviter;
+}

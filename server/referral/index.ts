@@ -1,0 +1,50 @@
+/** Inviting friends into the game. */
+
+import { ReferralBody, type ReferralInfo, type ReferralReply } from '../../src/rules/wire/rewards';
+import { accountOf } from '../accounts/records';
+import { Refusal } from '../frame/refusal';
+import { playerRoute } from '../frame/routes';
+import type { Service } from '../frame/service';
+import { enterCode, entryBar } from './entry';
+import { BOX_TIERS, boxesOf, MILESTONE, MOST_BOXES, WELCOME } from './rewards';
+import { migrations } from './tables';
+
+const info = playerRoute({
+  method: 'GET',
+  path: 'mp/refinfo',
+  async handle(call): Promise<ReferralInfo> {
+    const { db, player } = call;
+    const { invited } = await db
+      .selectFrom('referrals')
+      .select(({ fn }) => fn.countAll<number>().as('invited'))
+      .where('inviter', '=', player.uid)
+      .executeTakeFirstOrThrow();
+    const bar = await entryBar(call, player.uid);
+    return {
+      ok: 1,
+      code: (await accountOf(db, player.uid))?.code ?? '',
+      invited,
+      done: await boxesOf(db, player.uid),
+      cap: MOST_BOXES,
+      milestone: MILESTONE,
+      welcome: WELCOME,
+      canEnter: bar ? 0 : 1,
+      referred: bar === 'already' ? 1 : 0,
+      tiers: BOX_TIERS,
+    };
+  },
+});
+
+const enter = playerRoute({
+  method: 'POST',
+  path: 'mp/refenter',
+  body: ReferralBody,
+  perMinute: 10,
+  async handle(call): Promise<ReferralReply> {
+    const outcome = await enterCode(call, call.player.uid, call.body.code);
+    if (typeof outcome === 'string') throw new Refusal(409, outcome);
+    return { ok: 1, inviter: outcome.nick };
+  },
+});
+
+export const referral: Service = { name: 'referral', migrations, routes: [info, enter] };

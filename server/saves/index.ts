@@ -1,0 +1,41 @@
+/** The cloud save. */
+
+import { dayAt } from '../../src/rules/day';
+import { type LoadReply, type PurchasesReply, SaveBody } from '../../src/rules/wire/saves';
+import { playerRoute } from '../frame/routes';
+import type { Service } from '../frame/service';
+import { savedProfile, spendProof } from './profile';
+import { acceptSave, MOST_SAVE_BYTES } from './save';
+import { migrations, storedSave } from './tables';
+
+const save = playerRoute({
+  method: 'POST',
+  path: 'save',
+  body: SaveBody,
+  mostBytes: MOST_SAVE_BYTES,
+  // Every car tapped in a room is a save.
+  perMinute: 60,
+  handle: acceptSave,
+});
+
+const load = playerRoute({
+  method: 'GET',
+  path: 'load',
+  async handle({ db, now, player }): Promise<LoadReply> {
+    const row = await storedSave(db, player.uid);
+    const clock = { st: now, sg: dayAt(now) };
+    if (!row) return { updated_at: 0, money: 0, save: null, hjs: null, ...clock };
+    return { updated_at: row.rev, money: row.money, save: savedProfile(row, player), hjs: spendProof(row), ...clock };
+  },
+});
+
+const purchases = playerRoute({
+  method: 'GET',
+  path: 'purchases',
+  async handle({ db, player }): Promise<PurchasesReply> {
+    const { rev = 0, money = 0, sid = null } = (await storedSave(db, player.uid)) ?? {};
+    return { ok: 1, rev, money, sid };
+  },
+});
+
+export const saves: Service = { name: 'saves', migrations, routes: [save, load, purchases] };

@@ -1,0 +1,98 @@
+/** Taking in a save. Nothing else on the server changes an account's coins or its revision. */
+
+import { parseRecord, textOf } from '../../src/core/json';
+import { dayAt } from '../../src/rules/day';
+import { wholeCoins } from '../../src/rules/money';
+import { savedScore, zqrOf } from '../../src/rules/rating';
+import { zqSaveMerge } from '../../src/rules/save/merge';
+import type { SaveBody, SaveConflict, SaveReply, SpendProof } from '../../src/rules/wire/saves';
+import { moveAnchor } from '../accounts/keys';
+import { collectCredits } from '../coins/credits';
+import { Refusal } from '../frame/refusal';
+import type { PlayerCall } from '../frame/routes';
+import type { Player, Work } from '../frame/service';
+import { readSwitch } from '../frame/switches';
+import { bonusesAmong, isBonus, reachMilestone } from '../referral/rewards';
+import { garageAdditions } from './garage';
+import { savedProfile, spendProof } from './profile';
+import { settleClaims } from './replays';
+import { type SaveRow, storedSave, storeSave } from './tables';
+
+/** Of a save, as it is sent and as it is merged. */
+export const MOST_SAVE_BYTES = 256 * 1024;
+const FURTHEST_AHEAD = 1_000_000;
+const SPENDS_KEPT = 32;
+/** The replay table knows every chapter's levels up to this version of it. */
+const REPLAY_TABLE = 5;
+
+function conflictWith(stored: SaveRow, player: Player): Refusal {
+  const { rev, money, sid } = stored;
+  const save = savedProfile(stored, player);
+  const details: Omit<SaveConflict, 'error'> = { rev, money, save, sid, revSrc: 'save', hjs: spendProof(stored) };
+  return new Refusal(409, 'conflict', details);
+}
+
+/**
+ * Only a restored backup leaves a device ahead of the server. That device has had what the backup still owed it: all
+ * that is older than the restoring, which the start of this process stands in for where nobody has noted it.
+ */
+async function restoredAt({ db, server }: Work): Promise<number> {
+  return (await readSwitch(db, 'restored')) ?? server.startedAt;
+}
+
+/** A spend is known by its time and kind, and may have grown since it was last sent. */
+function lastSpends(stored: SaveRow | undefined, sent: SaveBody['hj'] = []): string {
+  if (!sent.length) return stored?.spends ?? '[]';
+  const spends: SpendProof['l'] = stored ? spendProof(stored).l : [];
+  for (const { t, a, k } of sent) {
+    const known = spends.find(([time, , kind]) => time === t && kind === k);
+    if (known) known[1] = Math.max(known[1], a);
+    else spends.push([t, a, k]);
+  }
+  return JSON.stringify(spends.slice(-SPENDS_KEPT));
+}
+
+export async function acceptSave(call: PlayerCall<SaveBody>): Promise<SaveReply> {
+  const { db, now, player, body } = call;
+  const { uid } = player;
+  const stored = await storedSave(db, uid);
+  const ahead = (body.rev ?? 0) - (stored?.rev ?? 0);
+  if (stored && ahead < 0) throw conflictWith(stored, player);
+  if (ahead > FURTHEST_AHEAD) throw new Refusal(400, 'bad', { at: '/rev' });
+  const hadUntil = ahead > 0 ? await restoredAt(call) : 0;
+  const rev = (body.rev ?? 0) + 1;
+
+  const sent = body.save;
+  const base = stored && parseRecord(stored.save);
+  const save = zqSaveMerge(base, { ...sent, nick: undefined, _rvk: { r: rev, k: 'c' } });
+  const text = JSON.stringify(save);
+  if (Buffer.byteLength(text) > MOST_SAVE_BYTES) throw new Refusal(400, 'size');
+
+  const replays = await settleClaims(call, { uid, done: [save.done, sent.done, base?.done] }, sent.sprClaims ?? []);
+  await reachMilestone(call, { uid, money: body.money, done: save.done, hadUntil });
+  const { money, paid, feeOpen } = await collectCredits(db, { uid, rev, money: wholeCoins(body.money), hadUntil });
+
+  const car = textOf(save.car);
+  const rating = zqrOf(savedScore(save, car));
+  const spends = lastSpends(stored, body.hj);
+  await storeSave(db, { uid, rev, money, sid: body.sid ?? null, at: now, car, rating, spends, save: text });
+  if (body.anchor) await moveAnchor(db, body.anchor, uid);
+
+  return {
+    ok: 1,
+    rev,
+    money,
+    credits: paid.filter((credit) => !isBonus(credit)).map(({ kind, amount }) => ({ k: kind, a: amount })),
+    tahsilHata: feeOpen ? 1 : undefined,
+    st: now,
+    sg: dayAt(now),
+    gpg: player.gpg ? 1 : 0,
+    spReplayExtraOk: 1,
+    spRxV: REPLAY_TABLE,
+    // Nothing is owed for older levels, but the game pushes until it hears so.
+    retroAck: sent.retro?.c,
+    ...replays,
+    ...(await bonusesAmong(db, paid)),
+    ...garageAdditions(save.gar, sent.gar),
+  };
+}

@@ -1,0 +1,76 @@
+import { createTable } from '../frame/database/columns';
+import { prepared } from '../frame/database/prepared';
+import type { Db, Migration } from '../frame/database/tables';
+
+export type SaveRow = {
+  uid: string;
+  rev: number;
+  money: number;
+  /** The id of the push that wrote it. */
+  sid: string | null;
+  at: number;
+  /** The chosen car, and its rating as the save has it fitted. */
+  car: string;
+  rating: number;
+  /** JSON texts: the last spends, and the saved profile. */
+  spends: string;
+  save: string;
+};
+
+/** A replay that has been paid: `base` times `mul`, and `tx` once. */
+export interface ClaimRow {
+  uid: string;
+  id: string;
+  /** The day that it counts against. */
+  day: string;
+  dly: 0 | 1;
+  base: number;
+  tx: number;
+  mul: number;
+}
+
+declare module '../frame/database/tables' {
+  interface Tables {
+    saves: SaveRow;
+    claims: ClaimRow;
+  }
+}
+
+export const migrations: Migration[] = [
+  async (db) => {
+    await createTable(
+      db,
+      'saves',
+      {
+        uid: 'account',
+        rev: 'whole',
+        money: 'whole',
+        sid: 'text?',
+        at: 'whole',
+        car: 'text',
+        rating: 'whole',
+        spends: 'text',
+        save: 'text',
+      },
+      { key: ['uid'] },
+    );
+    await createTable(
+      db,
+      'claims',
+      { uid: 'account', id: 'text', day: 'text', dly: 'whole', base: 'whole', tx: 'whole', mul: 'whole' },
+      { key: ['uid', 'id'], indexes: [['uid', 'day']] },
+    );
+  },
+];
+
+const saveOf = prepared((db, { uid }: { uid: string }) => db.selectFrom('saves').selectAll().where('uid', '=', uid));
+
+export const storedSave = async (db: Db, uid: string): Promise<SaveRow | undefined> => (await saveOf(db, { uid }))[0];
+
+export const storeSave = prepared((db, { uid, rev, money, sid, at, car, rating, spends, save }: SaveRow) => {
+  const fields = { rev, money, sid, at, car, rating, spends, save };
+  return db
+    .insertInto('saves')
+    .values({ uid, ...fields })
+    .onConflict((conflict) => conflict.column('uid').doUpdateSet(fields));
+});

@@ -1,0 +1,121 @@
+/** A server's life: its stores opened, its services mounted, and an end that finishes what runs. */
+
+import fastifyWebsocket from '@fastify/websocket';
+import type { FastifyInstance } from 'fastify';
+import { fieldsOf } from '../src/core/json';
+import { type Clock, realClock, SECOND } from './frame/clock';
+import { migrate } from './frame/database/migrate';
+import { openDatabase } from './frame/database/open';
+import { createHttp, type LogStream } from './frame/http';
+import { startJobs } from './frame/jobs';
+import { memoryLive } from './frame/live/memory';
+import { loadSecret } from './frame/secrets';
+import type { Server, Service } from './frame/service';
+import { OperatorError, type Settings } from './frame/settings';
+import { watchSockets } from './frame/sockets';
+import { logFailure } from './frame/work';
+import { SERVICES } from './services';
+
+/** A socket that sends more at once is closed. */
+const MOST_FRAME_BYTES = 64 * 1024;
+/** How long the end waits for requests that are still running. */
+const GRACE = 15 * SECOND;
+
+export interface ServerOptions {
+  clock?: Clock;
+  services?: readonly Service[];
+  logStream?: LogStream;
+}
+
+export interface OpenServer {
+  server: Server;
+  app: FastifyInstance;
+  close(): Promise<void>;
+}
+
+/** The stores alone, as the operator's commands need them. */
+export async function openServer(settings: Settings, options: ServerOptions = {}): Promise<OpenServer> {
+  const { clock = realClock, services = SERVICES } = options;
+  const app = createHttp(settings, options.logStream);
+  const { log } = app;
+  const secret = loadSecret(settings);
+  const database = await openDatabase(settings, log);
+  await migrate(database, services);
+  const live = settings.redisUrl
+    ? await (await import('./frame/live/redis')).redisLive(settings, clock, log)
+    : memoryLive(clock);
+  const server = { settings, services, database, live, clock, log, secret, startedAt: clock.now(), stopping: false };
+  return { server, app, close: () => live.close().then(() => database.destroy()) };
+}
+
+async function closeHttp(app: FastifyInstance): Promise<void> {
+  // A connection that was busy when the closing began would else stay open for its next request.
+  const sweeping = setInterval(() => app.server.closeIdleConnections(), 50);
+  const impatience = setTimeout(() => {
+    app.server.closeAllConnections();
+    for (const socket of app.websocketServer.clients) socket.terminate();
+  }, GRACE);
+  await app.close();
+  clearInterval(sweeping);
+  clearTimeout(impatience);
+}
+
+async function listen(app: FastifyInstance, { port, host }: Settings): Promise<number> {
+  try {
+    await app.listen({ port, host });
+    return app.addresses()[0].port;
+  } catch (error) {
+    // Another port would be another origin, where a browser's game would seem to have lost its save.
+    if (fieldsOf(error).code === 'EADDRINUSE')
+      throw new OperatorError(`Port ${port} is busy. End what uses it, and start again.`);
+    throw new OperatorError(`The server cannot listen on HOST ${host}, PORT ${port}: ${fieldsOf(error).code}.`);
+  }
+}
+
+export interface RunningServer extends OpenServer {
+  port: number;
+}
+
+export async function startServer(settings: Settings, options?: ServerOptions): Promise<RunningServer> {
+  const { server, app, close: closeStores } = await openServer(settings, options);
+  const { services } = server;
+  await app.register(fastifyWebsocket, {
+    options: { maxPayload: MOST_FRAME_BYTES },
+    errorHandler: (_error, socket) => socket.terminate(),
+  });
+  for (const service of services) {
+    await service.start?.(server);
+    app.register(async (scope) => {
+      for (const route of service.routes ?? []) route.mount(scope, server);
+    });
+  }
+  await app.ready();
+  const stopWatching = await watchSockets(server);
+  const stopJobs = await startJobs(server);
+
+  async function close(): Promise<void> {
+    server.stopping = true;
+    await Promise.all(services.map(({ drain }) => logFailure(server, 'draining', () => drain?.(server))));
+    await closeHttp(app);
+    await stopJobs();
+    stopWatching();
+    await closeStores();
+  }
+  const port = await listen(app, settings).catch((error) => close().then(() => Promise.reject(error)));
+  return { server, app, port, close };
+}
+
+/** Runs a server as this process's purpose. A first signal lets it finish; a second ends it at once. */
+export async function serveUntilSignal(settings: Settings, options?: ServerOptions): Promise<RunningServer> {
+  const running = await startServer(settings, options);
+  const { server } = running;
+  if (settings.standIns) server.log.warn('stand-ins are on: purchases are free, and anybody can sign in as anybody');
+  for (const signal of ['SIGTERM', 'SIGINT']) {
+    process.on(signal, () => {
+      if (server.stopping) process.exit(1);
+      server.log.info('stopping');
+      void running.close().then(() => process.exit(0));
+    });
+  }
+  return running;
+}

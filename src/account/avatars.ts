@@ -1,0 +1,86 @@
+/** Profile pictures: the player's choice, and how anybody's is drawn. */
+
+import { hexA } from '../core/color';
+import { fieldsOf, own, wholeFrom } from '../core/json';
+import { TAU } from '../core/math';
+import { KIMLIK_ROL } from '../shell/build';
+import { framedDisc } from '../shell/draw/panels';
+import { write } from '../shell/draw/text';
+import { font } from '../shell/fonts';
+import { img, imgOk } from '../shell/images';
+import { INK } from '../shell/palette';
+import { shell } from '../shell/state';
+import { getS } from '../shell/storage';
+import { AVATARS, type AvatarAtlas } from './avatars.data';
+import { AVA } from './state';
+
+/** The side of a picture in an atlas, px. */
+export const AVA_CELL = 192;
+
+/** Pictures in a row of an atlas. */
+export const AVA_COLS = 8;
+
+/** The picture of each atlas. */
+const AVA_IMG: Record<AvatarAtlas, string> = {
+  n: 'ava_normal',
+  r: 'ava_ranked',
+  o: 'ava_honorary',
+  legacy: 'ava_legacy',
+};
+
+const STAFF_BADGES = {
+  dev: { t: '👑 Developer', c: '#ffd166' },
+  gm: { t: '🛡 Game Master', c: '#ff8a5c' },
+  tester: { t: '🧪 Tester', c: '#4ecdc4' },
+};
+
+/** An account's staff badge, text and colour ("kimlik rolü": identity role). */
+export const kimlikRol = (uid: string): { t: string; c: string } | undefined => own(STAFF_BADGES, own(KIMLIK_ROL, uid));
+
+/** Any stored or received value as an index of `AVATARS`. */
+export function avaIdx(value: unknown): number {
+  const index = wholeFrom(value);
+  return index > 0 && index < AVATARS.length ? index : 0;
+}
+
+export function loadAvatar(): void {
+  AVA.i = avaIdx(fieldsOf(getS('zq_ava')).i);
+}
+
+/** An atlas, once it can be drawn. */
+export const avaImg = (key: AvatarAtlas): HTMLImageElement | null => (imgOk(AVA_IMG[key]) ? img(AVA_IMG[key]) : null);
+
+function drawCell(atlas: HTMLImageElement, cell: number, x: number, y: number, r: number): void {
+  const { ctx } = shell;
+  const left = (cell % AVA_COLS) * AVA_CELL;
+  const top = Math.floor(cell / AVA_COLS) * AVA_CELL;
+  ctx.save();
+  ctx.beginPath();
+  ctx.arc(x, y, r, 0, TAU);
+  ctx.clip();
+  ctx.drawImage(atlas, left, top, AVA_CELL, AVA_CELL, x - r, y - r, 2 * r, 2 * r);
+  ctx.restore();
+}
+
+/** A picture as a circle of radius `r`, perhaps in a ring of that colour; `dim` shows it locked. */
+export function drawAvatar(x: number, y: number, r: number, index: unknown, ring = '', dim = false): void {
+  const { ctx } = shell;
+  const avatar = AVATARS[avaIdx(index)];
+  const atlas = avaImg(avatar.g);
+  const ringWidth = Math.max(1.5, 0.13 * r);
+  ctx.save();
+  if (dim) ctx.globalAlpha = 0.3;
+  if (atlas) {
+    drawCell(atlas, avatar.k, x, y, r);
+    if (ring) framedDisc(x, y, r, '', ring, ringWidth);
+  } else {
+    framedDisc(x, y, r, 'rgba(11,15,22,0.94)');
+    framedDisc(x, y, r, hexA(avatar.c, 0.16), ring || avatar.c, ringWidth);
+    write(avatar.e, x, y + 0.06 * r, font(Math.round(1.25 * r)), INK.white, 'center');
+  }
+  if (dim) {
+    ctx.globalAlpha = 1;
+    write('🔒', x, y + 0.05 * r, font(Math.round(0.9 * r)), INK.white, 'center');
+  }
+  ctx.restore();
+}

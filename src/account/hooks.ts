@@ -1,0 +1,71 @@
+import { hook } from '../core/hook';
+
+// The rooms that talk to the server, the shop and the profile supply these.
+
+/** Records a telemetry event, once a launch. */
+export const ev = hook((_key: string): void => {});
+
+/** Gives the performance log a named step that began at monotonic time `startMs`. */
+export const plS = hook((_name: string, _startMs: number): void => {});
+
+/** Gives the performance log the time that composing a car took. */
+export const plogCmp = hook((_ms: number): void => {});
+
+/** Reports why the game restarts. */
+export const rstKaydet = hook((_reason: string): void => {});
+
+/** Makes sure that there is an account. */
+export const cloudRegister = hook((): void => {});
+
+/** Pushes the save if it is dirty and the moment allows. */
+export const cloudPush = hook((): void => {});
+
+/** Asks for a quick ("hızlı") push of the save. */
+export const cloudHizli = hook((): void => {});
+
+/** Notes a spending of coins in the spend log. */
+export const harcamaKaydet = hook((_kind: string, _amount: number): void => {});
+
+/** Whether ownership from the server must wait: a race, a room or a mission is under way. */
+export const garCekErtele = hook((): boolean => false);
+
+/** Tells the server that the player is online, under which name and picture. */
+export const presencePing = hook((): void => {});
+
+/** True when play may begin; else the server is probed, and `retry` may run once it answers. */
+export const playNetRequire = hook((_retry: () => void): boolean => true);
+
+/** Notes on this device that the account may not buy. */
+export const rateYasakIsaretle = hook((): void => {});
+
+/** Notes the trophies that are newly complete, announces them unless `quiet`, and tells how many they are. */
+export const trophyCheck = hook((_quiet?: boolean): number => 0);
+
+/** Shows a rewarded ad and answers once: whether it was watched to its end, and else why not. */
+export const adShow = hook((_tag: string, answer: (finished: boolean, error?: string) => void): void =>
+  answer(false, 'noad'),
+);
+
+/** The label of an ad button, or the wait that is left of the cool-down. */
+export const adCdEtiket = hook((label: string): string => label);
+
+/** Starts the cool-down between rewarded ads; for a repair only once it is `delivered`. */
+export const adCdBaslat = hook((_tag: string, _delivered?: boolean): void => {});
+
+/** Requests an ad between two runs. */
+export const adInterstitial = hook((_place?: string): void => {});
+
+/** Keeps an interstitial prepared while `adIntIstek` asks for one. */
+export const adIntDemandTick = hook((): void => {});
+
+/** Counts a won level towards the next interstitial. */
+export const spAdSay = hook((_chapterKey: string): void => {});
+
+/** Counts a championship's result, won or lost, towards the next interstitial. */
+export const spAdSampSay = hook((_chapterKey: string): void => {});
+
+/** Shows an interstitial between levels if one is due, and goes on afterwards. */
+export const spAdGosterThen = hook((then: () => void): void => then());
+
+/** Whether the menu's sign-in gate is on show. */
+export const glGateOn = hook((): boolean => false);

@@ -1,0 +1,55 @@
+/** The player's name: its storage, and why one is refused. */
+
+import { wallNow } from '../core/clock';
+import { isRecord } from '../core/json';
+import { _L, _T } from '../i18n/text';
+import { isReservedName, nameFault } from '../rules/names';
+import { NICK_YASAK } from '../shell/build';
+import { getS, putS } from '../shell/storage';
+import { cloudHizli, presencePing } from './hooks';
+import { NICK, PRES } from './state';
+
+/** What a name must look like. */
+export const NICK_MSG = _T('4-14 karakter · yalnız harf ve rakam · boşluk ve işaret yok');
+
+const REFUSALS = {
+  reserved: _T('Bu isim kullanilamaz - korumali.'),
+  offensive: _T('Bu isim topluluk kurallarına aykırı — başka bir isim seç.'),
+  form: NICK_MSG,
+};
+
+/** The server may put a staff tag before a name. */
+const LONGEST_TAGGED = 20;
+
+export function loadNick(): void {
+  const stored = getS('zq_nick');
+  NICK.n = isRecord(stored) && typeof stored.n === 'string' ? stored.n.slice(0, LONGEST_TAGGED) : '';
+}
+
+/** The player's nickname, or the word for a player. */
+export function nickName(): string {
+  return NICK.n || 'OYUNCU';
+}
+
+/** The name to show ("göster"). */
+export const nickGos = (): string => NICK.n || _L('OYUNCU');
+
+/** Whether a name holds a reserved ("forbidden") word. */
+export const nickYasak = (name: string): boolean => isReservedName(name, NICK_YASAK);
+
+/** Why a name cannot be had; empty when it can. */
+export function nickRefusal(name: string): string {
+  const fault = nameFault(name, NICK_YASAK);
+  return fault ? _L(REFUSALS[fault]) : '';
+}
+
+export const nickValid = (name: string): boolean => nickRefusal(name) === '';
+
+/** Takes a valid name, and shows it to the server, which may still refuse it. */
+export function commitNick(name: string): void {
+  Object.assign(PRES, { nickPending: true, nickTry: name, nickPrev: NICK.n, nickOtoN: 0, nickOtoBase: '', t: 0 });
+  NICK.n = name;
+  putS('zq_nick', { n: name, t: wallNow() });
+  cloudHizli();
+  presencePing();
+}

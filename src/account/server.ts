@@ -1,0 +1,102 @@
+/** The one way to the server: every request is signed where it must be, ends in time, and is answered once. */
+
+import { attempt } from '../core/guard';
+import { fieldsOf } from '../core/json';
+import { API_BASE } from '../shell/build';
+import { tabMaySave } from '../shell/oneTab';
+import { surkFetchWrap } from './signing';
+import { CLOUD } from './state';
+
+/** How long an answer is waited for, ms: by a screen that shows the wait, and otherwise. */
+const SHORT_WAIT_MS = 8000;
+export const LONG_WAIT_MS = 30_000;
+
+/** What the server said, whatever the status. Status 0 means that nothing came: the request may still have arrived. */
+export interface Answer {
+  status: number;
+  /** The status is a success. The body may refuse all the same. */
+  ok: boolean;
+  /** Unchecked; null unless a JSON body came. */
+  body: Record<string, unknown> | null;
+}
+
+interface Question {
+  /** The body, as a value or as its text. With one the request is a POST. */
+  json?: object | string;
+  method?: 'POST' | 'DELETE';
+  /** The time-out. */
+  ms?: number;
+  /** Sent without the account. */
+  anonymous?: boolean;
+  /** Outlives the page; only for a body below 60,000 characters. */
+  keepalive?: boolean;
+}
+
+/** The failure of `mpFetchJson` for a reply with an error status. */
+export class Refused extends Error {
+  readonly status: number;
+  readonly body: unknown;
+
+  constructor(status: number, body?: unknown) {
+    super(`http ${status}`);
+    this.status = status;
+    this.body = body;
+  }
+}
+
+export const hasAccount = (): boolean => Boolean(CLOUD.uid && CLOUD.token);
+
+/** The header that names the account. */
+export const authHdr = (): { Authorization: string } => ({ Authorization: `Bearer ${CLOUD.uid}.${CLOUD.token}` });
+
+const send = surkFetchWrap((url, options) => fetch(url, options));
+
+/** Sends a request and reads its reply, both within `ms`. */
+async function exchange<T>(url: string, options: RequestInit, ms: number, read: (reply: Response) => Promise<T>) {
+  // What this tab remembers is out of date, and must reach the server no more than the storage.
+  if (!tabMaySave()) throw new Error('another tab has taken over');
+  const cancel = new AbortController();
+  const overdue = new Promise<never>((_, fail) => {
+    cancel.signal.addEventListener('abort', () => fail(new Error('timeout')));
+  });
+  const timer = setTimeout(() => cancel.abort(), ms);
+  try {
+    return await Promise.race([overdue, send(url, { ...options, signal: cancel.signal }).then(read)]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+/**
+ * The JSON at any address. Fails on a time-out, a lost connection, a body that is no JSON, and with `Refused` on an
+ * error status, whose body it carries if `preserveErrorBody` is set.
+ */
+export function mpFetchJson(
+  url: string,
+  options: RequestInit = {},
+  ms = SHORT_WAIT_MS,
+  preserveErrorBody = false,
+): Promise<unknown> {
+  return exchange(url, options, ms, async (reply): Promise<unknown> => {
+    if (reply.ok) return reply.json();
+    throw new Refused(reply.status, preserveErrorBody ? await reply.json() : undefined);
+  });
+}
+
+async function readAnswer(reply: Response): Promise<Answer> {
+  return { status: reply.status, ok: reply.ok, body: await reply.json().then(fieldsOf, () => null) };
+}
+
+/** Asks the game's API, as the account, at a path such as `/gems`. Never fails. */
+export function askServer(path: string, question: Question = {}): Promise<Answer> {
+  const { json, method = json === undefined ? 'GET' : 'POST', ms = LONG_WAIT_MS, anonymous, keepalive } = question;
+  const body = typeof json === 'object' ? JSON.stringify(json) : json;
+  const headers = { ...(anonymous ? {} : authHdr()), ...(body ? { 'Content-Type': 'application/json' } : {}) };
+  const options: RequestInit = { method, headers, body, keepalive, cache: 'no-store' };
+  return exchange(API_BASE + path, options, ms, readAnswer).catch(() => ({ status: 0, ok: false, body: null }));
+}
+
+/** Hands a text to the browser, which posts it without the account even once the page is gone; false if it will not. */
+export function sendOnLeaving(path: string, text: string): boolean {
+  return attempt(() => navigator.sendBeacon(API_BASE + path, text), false);
+}

@@ -1,0 +1,65 @@
+import { createHash, createHmac } from 'node:crypto';
+import { beforeEach, expect, test } from 'vitest';
+import { GAME_VC } from '../rules/build';
+import { API_BASE } from '../shell/build';
+import { surkFetchWrap, surkImzaJs, surkWsEk } from './signing';
+import { SURK } from './state';
+
+const KEY = 'k'.repeat(70);
+const AS_PLAYER = { method: 'post', headers: { Authorization: 'Bearer u1.t2' }, body: '{"n":"ğ"}' };
+const refusal = (body: object) => new Response(JSON.stringify({ error: 'surum', ...body }), { status: 426 });
+
+function server(replies: Response[], key = KEY) {
+  const asked: string[] = [];
+  const send = surkFetchWrap(async (url) => {
+    asked.push(String(url));
+    return replies.shift() ?? new Response('{}');
+  }, key);
+  return { asked, send };
+}
+
+beforeEach(() => Object.assign(SURK, { ofs: 0, red: null }));
+
+test.each([0, 55, 56, 64, 1000])('the signature of a body of %i bytes is what a server computes', (length) => {
+  const body = 'x'.repeat(length);
+  const message = `v1|547|99|POST|save|u1|${createHash('sha256').update(body).digest('hex')}`;
+  for (const key of [KEY, KEY.slice(0, 44)]) {
+    const expected = createHmac('sha256', key).update(message).digest().subarray(0, 16).toString('base64url');
+    expect(surkImzaJs(547, 99, 'post', 'save', 'u1', body, key)).toBe(expected);
+  }
+});
+
+test('only listed endpoints, asked as an account in a build with a key, are signed', async () => {
+  const { asked, send } = server([]);
+  await send(`${API_BASE}/mp/payoutscope?code=1`, AS_PLAYER);
+  await send(`${API_BASE}/load`, AS_PLAYER);
+  await send(`https://elsewhere.example${API_BASE}/save`, AS_PLAYER);
+  await send(`${API_BASE}/save`, { headers: { Authorization: 'Bearer U1.t2' } });
+  await send(`${API_BASE}/save`, { ...AS_PLAYER, body: new Uint8Array(1) });
+  expect(asked[0]).toMatch(new RegExp(`\\?code=1&cv=${GAME_VC}&ct=\\d+&cs=[\\w-]{22}$`));
+  expect(asked.slice(1).filter((url) => url.includes('cs='))).toEqual([]);
+
+  const keyless = server([], 'placeholder');
+  await keyless.send(`${API_BASE}/save`, AS_PLAYER);
+  expect(keyless.asked).toEqual([`${API_BASE}/save`]);
+  expect([surkWsEk('mp/ws', 'u1', ''), surkWsEk('mp/ws', 'u1', KEY).slice(0, 4)]).toEqual(['', '&cv=']);
+});
+
+test('a wrong clock is corrected and tried once more', async () => {
+  const now = Date.now() + 90_000;
+  const { asked, send } = server([refusal({ k: 'saat', now }), refusal({ k: 'saat', now })]);
+  const reply = await send(`${API_BASE}/save`, AS_PLAYER);
+  expect([reply.status, asked.length, SURK.red]).toEqual([426, 2, null]);
+  expect(Number(/ct=(\d+)/.exec(asked[1])?.[1])).toBeGreaterThanOrEqual(now);
+});
+
+test('a refusal is remembered until a signed request succeeds, and its body stays readable', async () => {
+  const { send } = server([refusal({}), refusal({ k: 'eski', min: 600 })]);
+  await send(`${API_BASE}/save`, AS_PLAYER);
+  expect(SURK.red).toBeNull();
+  expect(await (await send(`${API_BASE}/save`, AS_PLAYER)).json()).toMatchObject({ k: 'eski' });
+  await send(`${API_BASE}/load`, AS_PLAYER);
+  expect(SURK.red).toMatchObject({ k: 'eski', min: 600 });
+  await send(`${API_BASE}/save`, AS_PLAYER);
+  expect(SURK.red).toBeNull();
+});

@@ -1,0 +1,165 @@
+/** One frame of a race: every layer of the screen, back to front. */
+
+import { drawMusUI } from '../audio/sfx/hooks';
+import { drawRadarHud } from '../career/lanes/cameraArt';
+import { lvlPassGosterilsin } from '../career/progress/progress';
+import { drawDoneCard, drawFailCard } from '../career/result/cardDrawing';
+import { LVB_R3 } from '../career/result/cards';
+import { clamp01 } from '../core/math';
+import { LNS } from '../drive/lanes';
+import { career, levelOver } from '../drive/level';
+import { drawSlot, MODES, modeHas } from '../drive/mode';
+import { MPR } from '../drive/netRace';
+import { drawCoach } from '../firstrun/training/coach';
+import { drawGeriIpucu } from '../firstrun/training/reverseHint';
+import { drawOnb } from '../firstrun/tutorial/overlay';
+import { drawLigEnd, drawPrizeEnd } from '../league/hooks';
+import { drawUsta } from '../mentor/bubble';
+import { drawMpOverlay } from '../multiplayer/hud/overlay';
+import { diagUiAcik, drawDiagOverlay, plap } from '../online/hooks';
+import { fovApply } from '../render/camera';
+import { drawControls } from '../render/controls/drawControls';
+import { drawCheer, drawConfetti } from '../render/fx/celebration';
+import { drawCracks } from '../render/fx/debris/impact';
+import { drawBolts } from '../render/fx/debris/pieces';
+import { drawParticlesSec, updateParticles } from '../render/fx/particles';
+import { smkDraw } from '../render/fx/smoke/smoke';
+import type { Particle } from '../render/fx/state';
+import { particles } from '../render/fx/state';
+import { drawRainScreen } from '../render/fx/weather/windscreen';
+import { guardDrawing } from '../render/guardDrawing';
+import { drawEngineSection } from '../render/hud/engine/panel';
+import { PANEL_LAYOUT } from '../render/hud/engine/panelLayout';
+import { drawKeyCaps } from '../render/hud/keyCaps';
+import { drawLaneControls } from '../render/hud/laneControls';
+import { drawStartLights } from '../render/hud/startPanel';
+import { testAltBtnDraw } from '../render/hud/testButtons';
+import { drawRoadSection } from '../render/world/world';
+import { drawMissionBar } from '../screens/race/topBar';
+import { asmShown, relayout } from '../shell/canvas';
+import { PLOG } from '../shell/diagnostics';
+import { box, standAt } from '../shell/draw/shapes';
+import { ENG_W, ROAD_H, ROAD_Y } from '../shell/raceLayout';
+import { shell } from '../shell/state';
+import { ENGBOX } from '../vehicle/controlLayout';
+import { drawMessage } from '../vehicle/message';
+import { S } from '../vehicle/state';
+
+/** The screen fades to black over the last moments of a tow, s. */
+const TOW_FADE = { from: 3.1, length: 0.9 };
+
+function drawWorld(): void {
+  for (const { camera } of MODES) camera?.open?.();
+  try {
+    drawRoadSection();
+  } finally {
+    for (const { camera } of MODES) camera?.close?.();
+  }
+}
+
+/** The clip lies on whole pixels: a soft edge makes every drawing inside it dearer. */
+function inEnginePanel(drawLayer: () => void): void {
+  const { ctx, RS } = shell;
+  const { x, y, s } = ENGBOX;
+  ctx.save();
+  ctx.beginPath();
+  ctx.rect(
+    Math.round(x * RS) / RS,
+    Math.round(y * RS) / RS,
+    Math.round(ENG_W * s * RS) / RS,
+    Math.round(PANEL_LAYOUT.h * s * RS) / RS,
+  );
+  ctx.clip();
+  ctx.transform(s, 0, 0, s, x, y);
+  drawLayer();
+  ctx.restore();
+}
+
+const isInEnginePanel = ({ sec }: Particle) => sec === 'eng';
+const drawEngineParticles = () => drawParticlesSec('eng');
+
+function drawFrontParticles(): void {
+  const { ctx } = shell;
+  ctx.save();
+  fovApply(ctx, true);
+  ctx.translate(S.wOff, 0);
+  drawParticlesSec('road');
+  smkDraw(ctx, 1);
+  ctx.restore();
+}
+
+/** A won level's card draws the message and the confetti itself, over its veil. */
+const wonCardUp = () => career.LEVEL !== null && career.lvlDoneT > 0;
+
+function drawScreenLayers(): void {
+  drawCracks();
+  drawBolts();
+  drawRainScreen();
+  testAltBtnDraw();
+  if (PLOG.on && diagUiAcik()) drawDiagOverlay();
+  drawOnb();
+  if (!modeHas('ownControls') && !levelOver()) drawKeyCaps();
+  if (!levelOver()) drawMessage();
+  drawCoach();
+  guardDrawing(drawGeriIpucu);
+  drawMusUI();
+}
+
+function drawTowFade(): void {
+  if (S.tow <= TOW_FADE.from) return;
+  const { ctx, DW, DH } = shell;
+  ctx.globalAlpha = clamp01((S.tow - TOW_FADE.from) / TOW_FADE.length);
+  box('#000', 0, 0, DW, DH);
+  ctx.globalAlpha = 1;
+}
+
+const drawMatchEnd = (): boolean => drawLigEnd() || drawPrizeEnd();
+
+function drawOverlays(): void {
+  const { LEVEL } = career;
+  if (LEVEL && career.lvlDoneT > 0) drawDoneCard(LEVEL);
+  if (LEVEL && career.lvlFailT > 0) drawFailCard(LEVEL);
+  if (MPR.on) drawMpOverlay(drawMatchEnd);
+  else if (LNS.on) {
+    if (!modeHas('ownControls')) drawLaneControls(ROAD_Y + 22);
+    drawRadarHud();
+  }
+  drawUsta(lvlPassGosterilsin() ? LVB_R3.x : Infinity);
+  drawSlot('hud');
+}
+
+/** Paints one race frame. */
+export function draw(): void {
+  const { ctx } = shell;
+  ctx.resetTransform();
+  plap('pre');
+  if (shell.ASM_LAY !== asmShown()) {
+    shell.ASM_LAY = asmShown();
+    relayout();
+  }
+  standAt(0, 0, shell.RS);
+  // The top bar and the control row cover the rest.
+  box('#0b0e13', 0, ROAD_Y - 1, shell.DW, ROAD_H + 2);
+  plap('clr');
+  updateParticles();
+  drawMissionBar();
+  plap('mis');
+  drawWorld();
+  plap('rd');
+  drawSlot('overWorld');
+  drawCheer();
+  drawControls();
+  plap('ctl');
+  inEnginePanel(drawEngineSection);
+  plap('eng');
+  if (particles.some(isInEnginePanel)) inEnginePanel(drawEngineParticles);
+  drawFrontParticles();
+  plap('par');
+  drawScreenLayers();
+  drawStartLights();
+  drawTowFade();
+  if (!wonCardUp()) drawConfetti();
+  drawOverlays();
+  ctx.restore();
+  plap('ovl');
+}

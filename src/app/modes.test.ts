@@ -1,0 +1,159 @@
+/** The list of modes at work: who steps, who is asked, and who is left. The missions' own rules are stood in for. */
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { startFreeRide } from '../career/free/freeDrive';
+import { enter, FRAME, newCareer } from '../career/testKit';
+import { LNS, newTraffic } from '../drive/lanes';
+import { career, clearLevel, LS } from '../drive/level';
+import { MODES, modeFactor, modesTap, ofMode, tidyModes } from '../drive/mode';
+import { MPR } from '../drive/netRace';
+import { dmgSnap } from '../garage/damageStore';
+import { DMGS } from '../garage/state';
+import { _L } from '../i18n/text';
+import { loadGame } from '../load';
+import {
+  kuHit,
+  kuLeave,
+  kuTick,
+  msn3Hit,
+  msn3Leave,
+  msn3Tick,
+  msnHit,
+  msnLeave,
+  msnTick,
+  spPolisTick,
+} from '../missions/hooks';
+import { KU, MSN, MSN3 } from '../missions/state';
+import { mprTick } from '../multiplayer/hooks';
+import { mpLaneChange } from '../physics/hooks';
+import { physics } from '../physics/physics';
+import { showMsg } from '../vehicle/message';
+import { S, vehicle } from '../vehicle/state';
+
+let calls: string[] = [];
+const NOTED = { msnTick, spPolisTick, msn3Tick, kuTick, mprTick, msnLeave, msn3Leave, msnHit, msn3Hit, kuHit };
+for (const [name, noted] of Object.entries(NOTED)) noted.wrap(() => () => void calls.push(name));
+kuLeave.wrap(() => () => calls.push('kuLeave') > 0);
+
+const SERIES = { ch: 1, idx: 0 };
+const inLevel = () => enter('sehir', 1);
+const DRIVES = {
+  chase: () => Object.assign(MSN, { on: true }),
+  'chase in a level'() {
+    inLevel();
+    Object.assign(MSN, { on: true, sp: { gorev: false } });
+  },
+  heist: () => Object.assign(MSN3, { on: true }),
+  flight: () => Object.assign(KU, { on: true }),
+  fugitive: () => Object.assign(KU, { on: true, sp: SERIES }),
+  'fugitive under its card'() {
+    inLevel();
+    Object.assign(KU, { on: true, sp: SERIES });
+    career.lvlDoneT = 1;
+  },
+  'online race': () => Object.assign(MPR, { on: true }),
+  'free drive': () => {},
+};
+type Drive = keyof typeof DRIVES;
+
+function begin(drive: Drive): void {
+  DRIVES[drive]();
+  calls = [];
+}
+
+beforeEach(() => {
+  loadGame();
+  newCareer();
+  startFreeRide();
+});
+
+afterEach(() => {
+  Object.assign(MSN, { on: false, sp: null, slowK: 1 });
+  Object.assign(MSN3, { on: false, slowK: 1 });
+  Object.assign(KU, { on: false, sp: null, slowK: 1, oto: false, loanBiz: false });
+  MPR.on = false;
+});
+
+it.each<[Drive, string[]]>([
+  ['chase', ['msnTick']],
+  ['chase in a level', ['spPolisTick']],
+  ['heist', ['msn3Tick']],
+  ['fugitive', ['kuTick']],
+  ['fugitive under its card', []],
+  ['online race', ['mprTick']],
+])('the step of %s is %j', (drive, steps) => {
+  begin(drive);
+  S.running = true;
+  physics(FRAME);
+  expect([calls, LS.t]).toEqual([steps, 0]);
+});
+
+it.each<[Drive, { hit: string[]; entersFullLane: boolean; damageKept: boolean; time: number }]>([
+  ['free drive', { hit: [], entersFullLane: false, damageKept: true, time: 1 }],
+  ['chase', { hit: ['msnHit'], entersFullLane: true, damageKept: false, time: 0.5 }],
+  ['heist', { hit: ['msn3Hit'], entersFullLane: true, damageKept: false, time: 0.5 }],
+  ['flight', { hit: ['kuHit'], entersFullLane: false, damageKept: false, time: 1 }],
+  ['fugitive', { hit: ['kuHit'], entersFullLane: false, damageKept: false, time: 0.5 }],
+])('shared code treats %s by its traits', (drive, expected) => {
+  begin(drive);
+  MSN.slowK = MSN3.slowK = KU.slowK = 0.5;
+  S.speed = 30;
+  LNS.trf = [newTraffic(4, 0, 0, 'hatch', 1), newTraffic(0, 1, 0, 'hatch', 1)];
+  physics(FRAME);
+  mpLaneChange(1);
+  S.dmg = 0.3;
+  dmgSnap();
+  expect({
+    hit: calls.filter((name) => name.endsWith('Hit')),
+    entersFullLane: S.lane === 1,
+    damageKept: DMGS[vehicle.CAR]?.d === 0.3,
+    time: modeFactor('timeScale'),
+  }).toEqual(expected);
+});
+
+it('only the chase keeps its own announcements off the message line', () => {
+  const shown = (['free drive', 'chase'] as const).map((drive) => {
+    begin(drive);
+    S.msg = '';
+    showMsg(_L('🚓 YAKALANDI!'));
+    return S.msg !== '';
+  });
+  expect(shown).toEqual([true, false]);
+});
+
+describe('leaving', () => {
+  it.each<[Drive, boolean, string[]]>([
+    ['chase', false, []],
+    ['chase', true, ['msnLeave']],
+    ['heist', true, ['msn3Leave']],
+    ['fugitive', true, ['kuLeave']],
+    ['free drive', true, []],
+  ])('%s, off the race screen %s: %j', (drive, offRace, left) => {
+    begin(drive);
+    tidyModes(offRace);
+    expect(calls).toEqual(left);
+  });
+
+  it('a chase goes with its level, and a lent car is given back after its mission', () => {
+    begin('chase in a level');
+    clearLevel();
+    tidyModes(false);
+    MSN.on = false;
+    KU.loanBiz = true;
+    tidyModes(true);
+    expect(calls).toEqual(['msnLeave', 'kuLeave']);
+  });
+
+  it('the fugitive counts for its level while none is set', () => {
+    begin('fugitive');
+    expect([career.LEVEL, ofMode('level')?.()]).toEqual([null, SERIES]);
+  });
+});
+
+it('a mode without a step joins a level: both run, and the later one gets the touch first', () => {
+  inLevel();
+  const [first, last] = [vi.fn(() => true), vi.fn(() => true)];
+  MODES.push({ on: () => true, tap: first, timeScale: () => 0.5 }, { on: () => true, tap: last, timeScale: () => 0.5 });
+  physics(FRAME);
+  expect([LS.t, modeFactor('timeScale'), modesTap({ x: 0, y: 0 }, 1)]).toEqual([FRAME, 0.25, true]);
+  expect([first.mock.calls.length, last.mock.calls.length]).toEqual([0, 1]);
+});

@@ -1,0 +1,28 @@
+import { freeDrive } from '../career/free/mode';
+import { careerLevel } from '../career/run/mode';
+import { type DriveMode, MODES } from '../drive/mode';
+import { tutorial } from '../firstrun/tutorial/mode';
+import { matchEnd } from '../league/mode';
+import { cargoFlight, fugitiveSeries } from '../missions/cargo/mode';
+import { chase, policeSeries } from '../missions/chase/mode';
+import { heist } from '../missions/heist/mode';
+import { onlineRace } from '../multiplayer/mode';
+
+/** Of the modes that are on, the first that has a step takes it; all draw, and the last gets a touch first. */
+// biome-ignore format: one mode a line
+const ALL: DriveMode[] = [
+  policeSeries,
+  careerLevel,
+  onlineRace,
+  matchEnd,
+  chase,
+  heist,
+  cargoFlight,
+  fugitiveSeries,
+  tutorial,
+  freeDrive,
+];
+
+export function loadModes(): void {
+  MODES.splice(0, MODES.length, ...ALL);
+}

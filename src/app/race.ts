@@ -1,0 +1,83 @@
+/** The race as a screen: the order of its step, and its keys. */
+
+import { updateAudio } from '../audio/hooks';
+import { mp5HornTick } from '../audio/horn/peerHorns';
+import { peerAudioTick } from '../audio/opponents';
+import { froTick } from '../career/free/online';
+import { ML } from '../drive/loading';
+import { restoreRevs } from '../drive/maps/sound';
+import { modeHas } from '../drive/mode';
+import { MPR } from '../drive/netRace';
+import { FRO, MP } from '../drive/racers';
+import { ligEndActive, ligEndCross, ligEndHold, prizeEndActive, prizeEndTick } from '../league/hooks';
+import { kuIzDraw } from '../missions/hooks';
+import { mprFinCoast, mprSpectateOther } from '../multiplayer/hooks';
+import { plap } from '../online/hooks';
+import { trySetLever } from '../physics/controls/gearChange';
+import { keyboardPedals, springPedals } from '../physics/controls/pedals';
+import { tryStart } from '../physics/ignition';
+import { fireNitro } from '../physics/nitro';
+import { physics } from '../physics/physics';
+import { drawMLoad } from '../screens/raceLoading/screen';
+import { type Screen, taking } from '../shell/screen';
+import { shell } from '../shell/state';
+import { S } from '../vehicle/state';
+import { draw } from './draw';
+import { backInRace, quitToMenu } from './input/raceExits';
+import { raceDown } from './input/raceTaps';
+import { silenceDrive } from './silence';
+
+function stepRace(dt: number): void {
+  plap(null);
+  const finished = MPR.fin !== null;
+  if (MPR.on && finished) mprFinCoast();
+  else if (!ligEndHold() && !prizeEndActive()) {
+    keyboardPedals(dt);
+    springPedals(dt);
+  }
+  if (finished && ligEndActive()) ligEndCross();
+  if (finished && MPR.prize) prizeEndTick();
+  mprSpectateOther(dt);
+  if (!modeHas('frozen') && !ML.on) physics(dt);
+  if (MP.active) MP.tick();
+  if (FRO.on) froTick();
+  plap('phy');
+
+  peerAudioTick();
+  mp5HornTick();
+  updateAudio();
+  plap('aud');
+}
+
+function drawRace(): void {
+  kuIzDraw(draw);
+  restoreRevs();
+  if (ML.on) {
+    const { ctx, RS } = shell;
+    ctx.save();
+    ctx.scale(RS, RS);
+    drawMLoad();
+    ctx.restore();
+  }
+}
+
+const unlessTowed = (act: () => unknown) => () => S.tow > 0 || act();
+
+export const raceScreen = {
+  leave: silenceDrive,
+  step: stepRace,
+  draw: drawRace,
+  tap: raceDown,
+  // The pedals' keys are held, and act through the table `keys`.
+  keys: {
+    escape: quitToMenu,
+    enter: unlessTowed(tryStart),
+    q: unlessTowed(() => trySetLever(S.leverPos + 1)),
+    e: unlessTowed(() => trySetLever(S.leverPos - 1)),
+    w: unlessTowed(() => (S.brake = 0)),
+    x: unlessTowed(() => (S.gas = 0)),
+    b: unlessTowed(fireNitro),
+    shift: unlessTowed(fireNitro),
+  },
+  back: taking(backInRace),
+} satisfies Screen;

@@ -1,0 +1,66 @@
+/** Every screen by its name. */
+
+import { filmScreen } from '../firstrun/film/screen';
+import { shiftPatternScreen } from '../firstrun/pickers/shiftPattern';
+import { starterScreen } from '../firstrun/pickers/starter';
+import { dailyRewardScreen, inviteScreen } from '../firstrun/rewards';
+import { friendsScreen, leagueScreen, playerCardScreen } from '../league/screens';
+import { missionScreen } from '../missions/screen';
+import { ghostScreen, lobbyScreen, roomScreen } from '../multiplayer/screens';
+import { accountScreen } from '../profile/account';
+import { ownCardScreen } from '../profile/screens/card';
+import { avatarScreen } from '../profile/screens/picker';
+import { trophyScreen } from '../profile/screens/trophyList';
+import { settingsScreen } from '../profile/settings/screen';
+import { careerScreen } from '../screens/career/screen';
+import { dynoScreen } from '../screens/dyno/screen';
+import { garageScreen } from '../screens/garage/screen';
+import { tuningScreen } from '../screens/garage/tuningScreen';
+import { mapChoiceScreen } from '../screens/menu/mapSelect';
+import { menuScreen } from '../screens/menu/screen';
+import type { Screen } from '../shell/screen';
+import { type ScreenName, shell } from '../shell/state';
+import { noAdsScreen } from '../shop/ads';
+import { carShopScreen } from '../shop/cars/screen';
+import { gemShopScreen, nitroMarketScreen } from '../shop/market/closedTabs';
+import { skinShopScreen } from '../shop/market/skinScreen';
+import { raceScreen } from './race';
+
+export const SCREENS: Record<ScreenName, Screen> = {
+  game: raceScreen,
+  menu: menuScreen,
+  levels: careerScreen,
+  mapselect: mapChoiceScreen,
+  garage: garageScreen,
+  geartune: tuningScreen,
+  dyno: dynoScreen,
+
+  cars: carShopScreen,
+  skinshop: skinShopScreen,
+  gemshop: gemShopScreen,
+  market: nitroMarketScreen,
+  noads: noAdsScreen,
+
+  starter: starterScreen,
+  shiftsel: shiftPatternScreen,
+  intro: filmScreen,
+  daily: dailyRewardScreen,
+  invite: inviteScreen,
+
+  settings: settingsScreen,
+  account: accountScreen,
+  pcard: ownCardScreen,
+  avasel: avatarScreen,
+  trophies: trophyScreen,
+
+  mplobby: lobbyScreen,
+  mproom: roomScreen,
+  ghost: ghostScreen,
+  mplb: leagueScreen,
+  friends: friendsScreen,
+  mpcard: playerCardScreen,
+  gorev: missionScreen,
+};
+
+/** The record of the screen on show. */
+export const shownScreen = (): Screen => SCREENS[shell.SCREEN];

@@ -1,0 +1,138 @@
+/** Everything that can lie over a screen, and in which order. */
+
+import { giftWindow } from '../firstrun/rewards';
+import { softwareDrawingWindow } from '../graphics/gpuProbe';
+import {
+  crewInGarageWindow,
+  crewInLobbyWindow,
+  damageWarningWindow,
+  lateRewardWindow,
+  leagueCallWindow,
+  leagueEndWindow,
+  leagueLoadingWindow,
+  leagueRulesWindow,
+  matchInvitationWindow,
+  matchQuestionWindow,
+  opponentSearchWindow,
+  prizeEndWindow,
+} from '../league/windows';
+import { roomBoxesWindow } from '../multiplayer/screens';
+import {
+  gateWindow,
+  inboxWindow,
+  newCarsWindow,
+  playersOnlineWindow,
+  ratingWindow,
+  roomInvitationWindow,
+  signInWindow,
+  softGateWindow,
+  swapNoticeWindow,
+  takeOverWindow,
+  updateNoticeWindow,
+  whatsNewWindow,
+} from '../online/windows';
+import { consentWindow, deletionWindow } from '../profile/account';
+import { saveWaitWindow } from '../profile/saveWait';
+import { skinEffectsWindow } from '../screens/garage/effectsWindow';
+import { hornPickerWindow } from '../screens/garage/hornPicker';
+import { crewOnMenuWindow, graphicsAdviceWindow, mentorWindow, preparingWindow } from '../screens/menu/windows';
+import { loadingWindow } from '../screens/raceLoading/screen';
+import type { Window } from '../shell/screen';
+import { ACILIS_YUK, shell } from '../shell/state';
+import { toastWindow } from '../shell/toast';
+import { textEntryWindow } from '../shell/widgets/textEntry';
+import { adWaitWindow } from '../shop/ads';
+import { purchaseWindow } from '../shop/buy/dialog';
+import { saleWindow } from '../shop/cars/screen';
+
+/** Topmost first: input goes down this list, steps and drawing go up it. */
+export const WINDOWS: readonly Window[] = [
+  // The barriers.
+  textEntryWindow,
+  consentWindow,
+  gateWindow,
+  adWaitWindow,
+  saveWaitWindow,
+  leagueEndWindow,
+  prizeEndWindow,
+
+  // Over any screen.
+  toastWindow,
+  lateRewardWindow,
+  leagueLoadingWindow,
+  loadingWindow,
+  damageWarningWindow,
+  matchQuestionWindow,
+  opponentSearchWindow,
+  roomInvitationWindow,
+
+  // Mostly over the screens of online play.
+  playersOnlineWindow,
+  crewInGarageWindow,
+  leagueCallWindow,
+  roomBoxesWindow,
+  matchInvitationWindow,
+  crewInLobbyWindow,
+  leagueRulesWindow,
+
+  // Over the menu. Of the notices that come once, the lowest is checked first.
+  softGateWindow,
+  ratingWindow,
+  inboxWindow,
+  softwareDrawingWindow,
+  newCarsWindow,
+  updateNoticeWindow,
+  swapNoticeWindow,
+  graphicsAdviceWindow,
+  whatsNewWindow,
+  mentorWindow,
+  preparingWindow,
+  giftWindow,
+  crewOnMenuWindow,
+  takeOverWindow,
+  signInWindow,
+
+  // Over the account, the car shop and the garage.
+  deletionWindow,
+  saleWindow,
+  purchaseWindow,
+  skinEffectsWindow,
+  hornPickerWindow,
+];
+
+/** The back button has an order of its own for these, and comes to all others after them. */
+const BACK_FIRST: readonly Window[] = [
+  consentWindow,
+  damageWarningWindow,
+  adWaitWindow,
+  gateWindow,
+  saveWaitWindow,
+  softGateWindow,
+  hornPickerWindow,
+  leagueLoadingWindow,
+  leagueEndWindow,
+  prizeEndWindow,
+  opponentSearchWindow,
+  leagueRulesWindow,
+  inboxWindow,
+  roomInvitationWindow,
+  textEntryWindow,
+  deletionWindow,
+  takeOverWindow,
+];
+
+export const BACK_ORDER = [...new Set([...BACK_FIRST, ...WINDOWS])];
+export const BOTTOM_UP = WINDOWS.toReversed();
+
+/** Whether a window can lie over the screen on show. */
+export const belongsHere = ({ over }: Window): boolean => over?.includes(shell.SCREEN) ?? true;
+
+export const isOpen = (window: Window): boolean => belongsHere(window) && (window.open?.() ?? true);
+
+/** Offers an input to each open window, topmost first, until one has used it up. */
+export function windowTakes(offer: (window: Window) => boolean | undefined): boolean {
+  return WINDOWS.some((window) => isOpen(window) && offer(window));
+}
+
+/** Whether something keeps the wheel and the keys from the screen. */
+export const screenCovered = (): boolean => ACILIS_YUK.on || windowTakes(({ covers }) => covers?.());

@@ -1,0 +1,50 @@
+/** The sounds of flying metal and of a crash. */
+
+import { guard } from '../../core/guard';
+import { between, spread } from '../../core/random';
+import { audibleContext, sfxOut } from '../buses';
+import type { Seconds } from '../nodes';
+import { chain, filter, glide, oscillator, play, player, strike } from '../nodes';
+
+function ring(ac: AudioContext, wait: Seconds): void {
+  const t = ac.currentTime + wait;
+  const tone = oscillator(ac, 'square');
+  glide(tone.frequency, t, between(2600, 3500), 1900, 0.08);
+  chain(tone, filter(ac, 'bandpass', 3200, 6), strike(ac, t, 0.14, 0.001, 0.14), sfxOut());
+  play(tone, t, t + 0.16);
+}
+
+export function clink(wait: Seconds = 0): void {
+  const ac = audibleContext();
+  if (ac) guard(ring, ac, wait);
+}
+
+function thump(ac: AudioContext, level: number): void {
+  const t = ac.currentTime;
+  const tone = oscillator(ac, 'sine');
+  glide(tone.frequency, t, 90, 38, 0.28);
+  chain(tone, strike(ac, t, 0.5 * level, 0.001, 0.32), sfxOut());
+  play(tone, t, t + 0.34);
+}
+
+function crunch(ac: AudioContext, level: number): void {
+  const t = ac.currentTime;
+  const buffer = ac.createBuffer(1, Math.ceil(0.45 * ac.sampleRate), ac.sampleRate);
+  const samples = buffer.getChannelData(0);
+  for (let i = 0; i < samples.length; i++) samples[i] = spread(1) * (1 - i / samples.length) ** 1.6;
+  const source = player(ac, buffer);
+  const muffle = filter(ac, 'lowpass', 2600);
+  glide(muffle.frequency, t, 2600, 500, 0.4);
+  chain(source, muffle, strike(ac, t, 0.45 * level, 0.001, 0.45), sfxOut());
+  play(source, t, t + 0.46);
+}
+
+export function crashSnd(strength: number): void {
+  const ac = audibleContext();
+  if (!ac) return;
+  const level = 0.6 + 0.4 * Math.min(1, strength);
+  guard(thump, ac, level);
+  guard(crunch, ac, level);
+  clink();
+  clink(between(0.06, 0.11));
+}

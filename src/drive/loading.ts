@@ -1,0 +1,63 @@
+/** The state of the loading screen before a race. */
+
+import type { RoomPlayer } from './netRace';
+
+/** A rival's car that the loading screen composes: its look string, and the time of the first attempt. */
+export interface LoadTask {
+  uid: string;
+  car: string;
+  k: string;
+  done: boolean;
+  t0: number | null;
+}
+
+/** A league match without a lobby, while it loads. */
+export interface LeagueLoad {
+  /** The server's terms, once they have come: racers, map, seed, rain, night and traffic. */
+  prep: { racers?: RoomPlayer[]; mp?: number; seed?: number; wx?: number; nt?: number; tf?: number } | null;
+  /** Monotonic ms at which the player first saw them; 0 before. */
+  shownAt: number;
+  readySent: boolean;
+  cancel: boolean;
+}
+
+/** The loading screen before a race. Physics waits while it is `on`. */
+export const ML = {
+  on: false,
+  /** Single player or multiplayer. */
+  mode: 'sp' as 'sp' | 'mp',
+  /** When it opened: monotonic ms, and game time. */
+  t0: 0,
+  ts0: 0,
+  /** The rivals' cars, the next one to try, and how many are finished of how many. */
+  tasks: [] as LoadTask[],
+  i: 0,
+  done: 0,
+  total: 0,
+  /** The background picture, 1 to 6, and the tip. */
+  bg: 1,
+  tip: '',
+  /** The own "ready" is sent; who is ready; the league opponent's car. */
+  sent: false,
+  ok: {} as Record<string, 0 | 1 | undefined>,
+  cars: {} as Record<string, string | undefined>,
+  /** The warm-up ("ısınma"): its step, the frames of its last step, and whether it is complete. */
+  isinmaAdim: 0,
+  isinmaKare: 0,
+  isinmaTamam: false,
+  /** The step that the stall guard watches (-1: none), and since when. */
+  adimK: -1,
+  adimT: 0,
+  /** The preloaded map of a networked race (-1: none); whether the map's pictures are ready, and their number. */
+  ag3dIdx: -1,
+  hrtOk: false,
+  hrtTop: 0,
+  /** The most progress shown so far. */
+  fMax: 0,
+  /** The longest that the cars' warm-up queue has been, and whether it may work in this frame. */
+  isit0: 0,
+  isitOk: false,
+  lig5: null as LeagueLoad | null,
+  /** Seconds of glow after a swallowed tap. */
+  tap: 0,
+};

@@ -1,0 +1,12 @@
+import { own } from '../core/json';
+import { _L } from '../i18n/text';
+import { LS } from './level';
+import { MPL } from './netRace';
+import { FRO } from './racers';
+
+// A racer is a friend on a free ride, a championship's bot, or a player in the room.
+/** A racer's name as shown. */
+export function mpName(uid: string): string {
+  const friend = FRO.on ? own(FRO.names, uid) : undefined;
+  return friend || own(LS.byName, uid) || MPL.players.find((player) => player.uid === uid)?.name || _L('RAKİP');
+}

@@ -1,0 +1,20 @@
+/** Who is ahead in a race against bots. */
+
+import { S } from '../vehicle/state';
+import { LS } from './level';
+import type { LevelOptions } from './types/level';
+import type { Bot } from './types/run';
+
+/** The penalty for a jumped start (erken: early, ceza: penalty): seconds on the clock and at the finish. */
+export const ERKEN_CEZA_SN = 3;
+
+export const isRacing = (bot: Bot) => bot.fin === null;
+
+/** Whether a bot counts as ahead (önde) of the player now, the penalty for a jumped start included. */
+export function y100BotOnde(bot: Bot, level: LevelOptions): boolean {
+  if (!isRacing(bot)) return true;
+  if (!LS.foul) return bot.d > S.dist;
+  const v = Math.max(0, bot.v);
+  if (LS.penW === null) return bot.d + ERKEN_CEZA_SN * v >= S.dist;
+  return bot.d + v * Math.max(0, ERKEN_CEZA_SN - LS.penW) >= (level.goalDist ?? 0);
+}

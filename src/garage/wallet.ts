@@ -1,0 +1,43 @@
+/** The only writer of `garage.MONEY`. Nothing here stores: `saveShop` follows, once the whole deal is done. */
+
+import { ev, harcamaKaydet } from '../account/hooks';
+import { account } from '../account/state';
+import { guard } from '../core/guard';
+import { wholeCoins } from '../rules/money';
+import { garage } from './state';
+
+const purse: { MONEY: number } = garage;
+
+/** Replaces the balance with one that was worked out elsewhere: by a save, or with the server. */
+export function setBalance(coins: number): void {
+  purse.MONEY = wholeCoins(coins);
+}
+
+/** Adds coins, up to the most that can be held. */
+export function earnCoins(amount: number): void {
+  setBalance(purse.MONEY + amount);
+}
+
+/** Takes coins and notes what for in the spend log. The caller has checked the balance. */
+export function spendCoins(kind: string, amount: number): void {
+  setBalance(purse.MONEY - amount);
+  harcamaKaydet(kind, amount);
+}
+
+/** Runs a purchase that takes its full price in coins, of which gems have paid `worth`. Only the rest is logged. */
+export function buyWithGemWorth(kind: string, worth: number, purchase: () => void): void {
+  const before = purse.MONEY;
+  purse.MONEY += worth;
+  account.HARC_SUS++;
+  guard(purchase);
+  account.HARC_SUS--;
+  if (purse.MONEY < before) harcamaKaydet(kind, before - purse.MONEY);
+}
+
+/** Gems must never turn into coins: cuts the balance back to `before`, and tells whether it had to. */
+export function cutBackTo(before: number): boolean {
+  if (purse.MONEY <= before) return false;
+  purse.MONEY = before;
+  ev('gem_kirpma');
+  return true;
+}

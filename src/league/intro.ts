@@ -1,0 +1,115 @@
+import { drawAvatar } from '../account/avatars';
+import { AVA } from '../account/state';
+import { monoNow } from '../core/clock';
+import type { Rect } from '../core/geometry';
+import { own } from '../core/json';
+import type { LeagueLoad } from '../drive/loading';
+import { ML } from '../drive/loading';
+import type { RoomPlayer } from '../drive/netRace';
+import { MPL } from '../drive/netRace';
+import { MP } from '../drive/racers';
+import { _L, _T } from '../i18n/text';
+import { mlImg } from '../loading/backgrounds';
+import { mlMinDur } from '../loading/timing';
+import { ag3dLigAd } from '../maps/network';
+import { figuresOf } from '../multiplayer/racerFigures';
+import { R } from '../shell/canvas';
+import { drawCovering } from '../shell/draw/cover';
+import { framed, veil } from '../shell/draw/panels';
+import { write } from '../shell/draw/text';
+import { boldFont, font } from '../shell/fonts';
+import { INK } from '../shell/palette';
+import { shell } from '../shell/state';
+import { menuButton } from '../shell/widgets/buttons';
+import { myZQR } from '../vehicle/rating';
+import { vehicle } from '../vehicle/state';
+import { lig3CarName, lig3Panel, ligDistanceText } from './hooks';
+
+// The loading screen of a league match without a lobby: the two racers and the terms of their race.
+
+const INTRO = R(() => {
+  const { DW, DH } = shell;
+  const w = Math.min(1120, DW - 48);
+  const x = (DW - w) / 2;
+  const half = (w - 16) / 2;
+  return {
+    header: { x, y: 18, w, h: 50 },
+    cards: [x, x + half + 16].map((left) => ({ x: left, y: 82, w: half, h: 136 })),
+    terms: { x, y: 232, w, h: 148 },
+    bar: { x, y: DH - 100, w, h: 10 },
+    cancel: { x: x + w - 168, y: DH - 54, w: 168, h: 36 },
+  };
+});
+
+/** Layout of the loading screen before a league match. */
+export function mlLigRects(): { cancel: Rect } {
+  return INTRO;
+}
+
+function drawRacer(racer: RoomPlayer, r: Rect): void {
+  const mine = racer.uid === MP.you;
+  const car = own(ML.cars, racer.uid) ?? racer.car ?? (mine ? vehicle.CAR : undefined);
+  lig3Panel(r, racer.name || _L('Oyuncu'), mine ? INK.teal : INK.line);
+  drawAvatar(r.x + 42, r.y + 62, 24, mine ? AVA.i : racer.av, mine ? INK.teal : '');
+  write(lig3CarName(car), r.x + 80, r.y + 53, boldFont(14), INK.white, 'left', r.w - 96);
+  write(`ZQR ${racer.pd ?? (mine ? myZQR() : '—')}`, r.x + 80, r.y + 73, boldFont(12), INK.gold);
+  figuresOf(racer, (value) => `${value}%`).forEach(([label, value], column) => {
+    const x = r.x + (r.w * (column + 0.5)) / 3;
+    write(label, x, r.y + 102, font(10), INK.grey, 'center', r.w / 3 - 8);
+    write(value, x, r.y + 120, boldFont(14), INK.white, 'center');
+  });
+}
+
+function drawTerms(prep: LeagueLoad['prep']): void {
+  const { x, y, w } = INTRO.terms;
+  lig3Panel(INTRO.terms, _L('YARIŞ KOŞULLARI'));
+  if (!prep) {
+    write(_L('Yarış koşulları bekleniyor…'), x + w / 2, y + 88, font(14), INK.grey, 'center');
+    return;
+  }
+  const rows = [
+    [_L('Harita'), ag3dLigAd(prep)],
+    [_L('Hava durumu'), `${prep.wx ? _L('Yağmurlu') : _L('Kuru')} · ${prep.nt ? _L('Gece') : _L('Gündüz')}`],
+    [_L('Trafik yoğunluğu'), prep.tf ? _L('Az') : _L('Yok')],
+  ];
+  rows.forEach(([label, value], row) => {
+    write(label, x + 24, y + 54 + 34 * row, font(14), INK.grey);
+    write(value, x + w - 24, y + 54 + 34 * row, boldFont(14), INK.white, 'right');
+  });
+}
+
+function leagueStatus({ cancel, prep, readySent }: LeagueLoad): string {
+  if (cancel) return _L('Eşleşme iptal ediliyor…');
+  if (!prep) return _L('Rakibe bağlanılıyor…');
+  return readySent ? _L('Rakibin yüklemesi bekleniyor…') : _L('Araçlar yükleniyor; yarış birazdan başlayacak.');
+}
+
+function leagueProgress({ prep, shownAt }: LeagueLoad): number {
+  if (!prep || !shownAt || ML.total === 0) return 0;
+  return Math.min(1, (monoNow() - shownAt) / 1000 / mlMinDur(), ML.done / ML.total);
+}
+
+export function drawMLig(match: LeagueLoad): void {
+  const { ctx, DW, DH } = shell;
+  const { bar, cancel } = INTRO;
+  const picture = mlImg(ML.bg);
+  if (match.prep && !document.hidden) match.shownAt ||= monoNow();
+  veil('#0a0f18');
+  if (picture) {
+    ctx.globalAlpha = 0.18;
+    drawCovering(picture, { x: 0, y: 0, w: DW, h: DH });
+    ctx.globalAlpha = 1;
+  }
+  lig3Panel(INTRO.header, ligDistanceText(_T('LİG MAÇI · {km} km')), INK.gold);
+  (match.prep?.racers ?? MPL.players).slice(0, 2).forEach((racer, i) => {
+    drawRacer(racer, INTRO.cards[i]);
+  });
+  drawTerms(match.prep);
+
+  const progress = leagueProgress(match);
+  framed(bar, 5, 'rgba(255,255,255,0.12)');
+  if (progress > 0) framed({ ...bar, w: bar.w * progress }, 5, INK.teal);
+  write(leagueStatus(match), DW / 2, bar.y - 16, boldFont(13), INK.white, 'center');
+  write(_L('4 şerit · Yarış otomatik başlayacak'), bar.x, cancel.y + cancel.h / 2, font(12), INK.grey);
+  menuButton(cancel, _L('EŞLEŞMEYİ İPTAL ET'), INK.red, 12);
+}

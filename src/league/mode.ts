@@ -1,0 +1,9 @@
+import type { DriveMode } from '../drive/mode';
+import { MPR } from '../drive/netRace';
+import { ligEndActive, ligEndHold, prizeEndActive } from './hooks';
+
+/** The end of a league match or a prize race. Its panel may outlast the race itself. */
+export const matchEnd: DriveMode = {
+  on: () => ligEndHold() || prizeEndActive() || (MPR.fin !== null && (MPR.prize || ligEndActive())),
+  held: true,
+};

@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ML } from '../drive/loading';
+import { MPL } from '../drive/netRace';
+import { MP } from '../drive/racers';
+import { loadingStatus } from '../screens/raceLoading/captions';
+import { S } from '../vehicle/state';
+import { mlBegin, mlTick } from './flow';
+import { mpPrepStart } from './handshake';
+import { mlIsinmaBitti } from './hooks';
+import { mlIlerleme, mlMyDone } from './progress';
+import { mlAddTask } from './tasks';
+import { mlEl } from './timing';
+import './flow';
+
+let sent: [second: number, message: object][] = [];
+const START = { t: 'start', mode: 'drag', dist: 400 };
+
+/** Runs the screen for so long, or until it closes, and tells how long it has been open. */
+function runFor(seconds: number): number {
+  for (let frame = 0; ML.on && frame < seconds * 8; frame++) {
+    vi.advanceTimersByTime(125);
+    S.time += 0.125;
+    mlTick();
+  }
+  return mlEl();
+}
+
+function open(mode: 'sp' | 'mp'): void {
+  mlBegin(mode);
+  // There is nothing to draw on.
+  ML.isinmaTamam = true;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal('Image', class {});
+  ML.on = false;
+  sent = [];
+  MP.you = MPL.host = 'me';
+  MP.send = (message) => sent.push([mlEl(), message]);
+});
+
+test.each([
+  ['alone with a bot', ['bot1'], [], 1.5, START],
+  ['everybody ready', ['ann', 'bob'], ['ann', 'bob'], 1.5, START],
+  ['one of two silent', ['ann', 'bob'], ['ann'], 12, START],
+  ['the only rival silent', ['ann'], [], 12, { t: 'prepx', why: 'timeout' }],
+])('the host, %s', (_, others, ready, second, message) => {
+  MPL.players = ['me', ...others].map((uid) => ({ uid, name: uid, bot: uid === 'bot1' }));
+  mpPrepStart(START);
+  open('mp');
+  for (const uid of ready) ML.ok[uid] = 1;
+  // The server never answers.
+  expect(runFor(30)).toBe(20);
+  expect(sent.map(([, what]) => what)).toMatchObject([
+    { t: 'prep', dist: 400, mp: -1 },
+    { t: 'prepok', c: 'hatch' },
+    message,
+  ]);
+  expect(sent[2][0]).toBe(second);
+});
+
+test('a single player waits 1.5 s, longer for a rival whose picture never comes, and never beyond 10 s', () => {
+  open('sp');
+  expect(runFor(30)).toBe(1.5);
+
+  open('sp');
+  mlAddTask('bot1', 'golf');
+  mlAddTask('bot1', 'rx7');
+  runFor(1);
+  expect([loadingStatus(mlMyDone()), mlIlerleme() < 1]).toEqual(['araçlar hazırlanıyor…  0/1', true]);
+  expect(runFor(30)).toBe(5);
+
+  mlIsinmaBitti.wrap(() => () => false);
+  open('sp');
+  expect(runFor(30)).toBe(10);
+});

@@ -1,0 +1,107 @@
+import { isitPlan, isitSifirla } from '../carart/peers/warmUp';
+import { monoNow } from '../core/clock';
+import { guard } from '../core/guard';
+import { LNS } from '../drive/lanes';
+import { LS } from '../drive/level';
+import { ML } from '../drive/loading';
+import { ofMode } from '../drive/mode';
+import { MPL } from '../drive/netRace';
+import { MP } from '../drive/racers';
+import { _L } from '../i18n/text';
+import { S } from '../vehicle/state';
+import { BACKGROUNDS } from './backgrounds';
+import { handshakeStep } from './handshake';
+import { mlLigTick } from './hooks';
+import { mlMyDone } from './progress';
+import { mlAddTask, runTask } from './tasks';
+import { HOST_GONE_AFTER, ML_MP_TIMEOUT, ML_TAVAN_S, mlEl, mlEv, mlMinDur } from './timing';
+import { LOAD_TIPS } from './tips.data';
+import { mlIsinmaAdim, UPLOAD_STEP } from './warmUp';
+
+// The screen between the decision to race and the first driven frame: opening, its step, closing.
+
+const randomBelow = (count: number): number => Math.floor(Math.random() * count);
+
+function queueRivals(): void {
+  if (ML.mode === 'sp') {
+    for (const { uid, car, k } of LS.bots) mlAddTask(uid, car, k);
+    return;
+  }
+  ML.ok[MP.you] = 0;
+  for (const [uid, { c, k }] of Object.entries(MP.peers)) if (uid !== MP.you) mlAddTask(uid, c, k);
+  for (const { uid, car, k } of MPL.bots) mlAddTask(uid, car, k);
+}
+
+/** Opens the loading screen; 'sp' for a single-player run. Physics waits while it is open. */
+export function mlBegin(mode: 'sp' | 'mp'): void {
+  if (ML.on) return;
+  const opened: Omit<typeof ML, 'lig5'> = {
+    on: true,
+    mode,
+    t0: monoNow(),
+    ts0: S.time,
+    tasks: [],
+    i: 0,
+    done: 0,
+    total: 0,
+    bg: 1 + randomBelow(BACKGROUNDS),
+    tip: _L(LOAD_TIPS[randomBelow(LOAD_TIPS.length)]),
+    sent: false,
+    ok: {},
+    cars: {},
+    isinmaAdim: 0,
+    isinmaKare: 0,
+    isinmaTamam: false,
+    adimK: -1,
+    adimT: 0,
+    ag3dIdx: -1,
+    hrtOk: false,
+    hrtTop: 0,
+    fMax: 0,
+    isit0: 0,
+    isitOk: false,
+    tap: 0,
+  };
+  Object.assign(ML, opened);
+  isitSifirla();
+  queueRivals();
+  guard(isitPlan, mode);
+}
+
+/** Closes the screen. Game time has run on behind it, so whatever a single player's run counts from is moved later. */
+export function mlEnd(): void {
+  if (!ML.on) return;
+  ML.on = false;
+  // A networked race takes its times afterwards.
+  if (ML.mode !== 'sp') return;
+  const waited = S.time - ML.ts0;
+  if (LS.goT) LS.goT += waited;
+  if (LS.t0y) LS.t0y += waited;
+  if (LS.t0 !== null && LS.t0 > 0) LS.t0 += waited;
+  LNS.t0 += waited;
+  ofMode('delayed')?.(waited);
+}
+
+function singlePlayerStep(elapsed: number): void {
+  const done = mlMyDone();
+  if (!done && elapsed >= ML_TAVAN_S) mlEv('ml_zaman_asimi');
+  if (elapsed >= (done ? mlMinDur() : ML_TAVAN_S)) mlEnd();
+}
+
+/** The race loading screen's step. */
+export function mlTick(): void {
+  if (!ML.on) return;
+  if (ML.lig5) {
+    mlLigTick();
+    return;
+  }
+  const elapsed = mlEl();
+  // One costly thing a frame, so that the screen stays alive.
+  const composed = runTask(elapsed);
+  if (!composed) mlIsinmaAdim(elapsed);
+  ML.isitOk = !composed && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP);
+
+  if (ML.mode === 'sp') singlePlayerStep(elapsed);
+  else if (elapsed >= ML_MP_TIMEOUT + HOST_GONE_AFTER && !MPL.pendStart) mlEnd();
+  else handshakeStep(elapsed);
+}

@@ -1,0 +1,71 @@
+import { ISIT, isitBekleyen } from '../carart/peers/warmUp';
+import { guard } from '../core/guard';
+import { isRecord } from '../core/json';
+import { clamp01 } from '../core/math';
+import { ML } from '../drive/loading';
+import { MAPS, MAPS_TABAN_N, moduleOf } from '../drive/maps/current';
+import type { ModuleState } from '../drive/maps/module';
+import { maps } from '../drive/maps/state';
+import { shell } from '../shell/state';
+import { mlIsinmaBitti } from './hooks';
+import { mlEl, mlEv, mlMaxDur, realSecondsOpen } from './timing';
+import { ML_ISINMA_KARE, UPLOAD_STEP } from './warmUp';
+
+// What the loading screen still waits for, and how far it has come.
+
+/** The longest wait for a map's pictures, and the same on low graphics, s. */
+export const ML_HRT_S = 8;
+export const ML_HRT_LO_S = 5;
+/** The extra seconds that the cars' warm-up may hold a single player. */
+export const ISIT_ML_EK = 3;
+
+const SHARE = { rivals: 0.3, warmUp: 0.25, map: 0.25, sprites: 0.2 };
+const NEARLY_DONE = 0.97;
+
+/** The module of the map ("harita") that the run will draw, once that is known. */
+export function mlHaritaMod(): ModuleState | null {
+  if (ML.mode === 'mp' && ML.ag3dIdx < MAPS_TABAN_N) return null;
+  const map = MAPS[ML.mode === 'mp' ? ML.ag3dIdx : maps.CUR_MAP];
+  return map ? moduleOf(map).state : null;
+}
+
+/** How many of its pictures are pending ("bekleyen"): still loading, or marked as being decoded. */
+export function mlHaritaBekleyen(): number {
+  const pictures = Object.values(mlHaritaMod()?.img ?? {}).filter(isRecord);
+  ML.hrtTop = pictures.length;
+  return pictures.filter((picture) => picture.complete === false || picture._coz === 1).length;
+}
+
+export function mlHaritaBitti(): boolean {
+  ML.hrtOk ||= mlHaritaBekleyen() === 0;
+  if (!ML.hrtOk && mlEl() >= (shell.GQUAL === 'lo' ? ML_HRT_LO_S : ML_HRT_S)) {
+    ML.hrtOk = true;
+    mlEv('ml_hrt_asimi');
+  }
+  return ML.hrtOk;
+}
+
+/** Whether the cars' warm-up has nothing more that it can do, or has had its time. */
+export function isitMlBitti(): boolean {
+  return realSecondsOpen() >= mlMaxDur() + (ML.mode === 'sp' ? ISIT_ML_EK : 0) || !guard(isitBekleyen);
+}
+
+/** Whether this device has loaded everything. */
+export const mlMyDone = (): boolean => ML.done >= ML.total && mlIsinmaBitti() && isitMlBitti() && mlHaritaBitti();
+
+function workDone(): number {
+  ML.isit0 = Math.max(ML.isit0, ISIT.q.length);
+  if (mlMyDone()) return 1;
+  const rivals = ML.total ? ML.done / ML.total : 1;
+  const warmUp = ML.isinmaTamam ? 1 : (ML.isinmaAdim + clamp01(ML.isinmaKare / ML_ISINMA_KARE)) / (UPLOAD_STEP + 1);
+  const map = ML.hrtOk ? 1 : 1 - mlHaritaBekleyen() / Math.max(1, ML.hrtTop);
+  const sprites = isitMlBitti() ? 1 : 1 - ISIT.q.length / Math.max(1, ML.isit0);
+  const sum = SHARE.rivals * rivals + SHARE.warmUp * warmUp + SHARE.map * map + SHARE.sprites * sprites;
+  return Math.min(NEARLY_DONE, sum);
+}
+
+/** The progress ("ilerleme") of the real work, 0 to 1. It never goes back. */
+export function mlIlerleme(): number {
+  ML.fMax = Math.max(ML.fMax, guard(workDone) ?? 1);
+  return ML.fMax;
+}

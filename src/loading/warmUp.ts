@@ -1,0 +1,96 @@
+import { plS } from '../account/hooks';
+import { composeRoad } from '../carart/ownCar';
+import { carart } from '../carart/state';
+import { monoNow } from '../core/clock';
+import { guard } from '../core/guard';
+import { ML } from '../drive/loading';
+import { mapsReady } from '../drive/maps/current';
+import { weather } from '../drive/weather/state';
+import { nfxSpr } from '../render/fx/exhaust/nitroPicture';
+import { ts3Bake } from '../render/fx/smoke/textures';
+import { wxGlassCache } from '../render/fx/weather/glassSprites';
+import { prepareWorld } from '../render/world/prepare';
+import { gok2FlasIsit, gok2Hazir } from '../render/world/sky/storm/ceiling';
+import { PLOG } from '../shell/diagnostics';
+import { widthOf } from '../shell/draw/text';
+import { boldFont } from '../shell/fonts';
+import { ROAD_H, SKY_SHARE } from '../shell/raceLayout';
+import { shell } from '../shell/state';
+import { gpuIsit } from '../shell/surface';
+import { mlIsinmaBitti } from './hooks';
+import { ML_ADIM_MS, mlEv, mlMaxDur } from './timing';
+
+// The warm-up ("ısınma"): what the first frames of a race would otherwise have to bake and upload.
+
+/** The frames of the last step; half as many on low graphics. */
+export const ML_ISINMA_KARE = 12;
+export const UPLOAD_STEP = 3;
+/** The whole warm-up is given up so many seconds after `mlMaxDur`. */
+const OVERTIME = 2;
+/** What a drive may write that the game font lacks. The search for a font that has one can take a whole frame. */
+const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄';
+
+const warmOwnCar = (elapsed: number): boolean => composeRoad() || elapsed >= mlMaxDur();
+
+function warmSky(): boolean {
+  prepareWorld();
+  if (!weather.RAINY && !weather.KAPALI) return true;
+  const sky = {
+    w: Math.round(shell.DW),
+    h: Math.round(ROAD_H * SKY_SHARE + 10),
+    rain: weather.RAINY,
+    night: weather.NIGHT,
+  };
+  const clouds = gok2Hazir(sky);
+  gpuIsit(clouds.sky);
+  for (const deck of clouds.d) gpuIsit(deck.picture);
+  if (weather.RAINY) {
+    gok2FlasIsit(clouds, sky);
+    wxGlassCache();
+  }
+  return true;
+}
+
+function warmEffects(): boolean {
+  for (const texture of ts3Bake()) gpuIsit(texture);
+  nfxSpr();
+  widthOf(SYMBOLS, boldFont(15));
+  return true;
+}
+
+function uploadOwnCar(): boolean {
+  gpuIsit(carart.RCOMP);
+  return ++ML.isinmaKare >= (shell.GQUAL === 'lo' ? ML_ISINMA_KARE / 2 : ML_ISINMA_KARE);
+}
+
+/** Each tells whether it has finished. */
+const STEPS: readonly ((elapsed: number) => boolean)[] = [warmOwnCar, warmSky, warmEffects, uploadOwnCar];
+
+function isStalled(step: number): boolean {
+  if (ML.adimK !== step) {
+    ML.adimK = step;
+    ML.adimT = monoNow();
+  }
+  return step < UPLOAD_STEP && monoNow() - ML.adimT > ML_ADIM_MS;
+}
+
+/** One step ("adım") of the warm-up. A step that stalls or throws is left to the race. */
+export function mlIsinmaAdim(elapsed: number): void {
+  ML.isinmaTamam ||= elapsed >= mlMaxDur() + OVERTIME;
+  if (ML.isinmaTamam) return;
+  const step = ML.isinmaAdim;
+  if (isStalled(step)) {
+    ML.isinmaAdim++;
+    mlEv(`ml_isi_atla${step}`);
+    return;
+  }
+  const began = monoNow();
+  const finished = guard(STEPS[step], elapsed) ?? true;
+  if (PLOG.on) plS(`isinma${step}`, began);
+  if (finished && step < UPLOAD_STEP) ML.isinmaAdim++;
+  else if (finished) ML.isinmaTamam = true;
+}
+
+mlIsinmaBitti.define(function mlIsinmaBitti(): boolean {
+  return ML.isinmaTamam && mapsReady();
+});

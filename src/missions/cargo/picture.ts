@@ -1,0 +1,60 @@
+/** The cargo flight and the fugitive series in the race's picture. */
+
+import { kuPlRcEkle } from '../../crash3d/hooks';
+import type { DriveMode } from '../../drive/mode';
+import { guardDrawing } from '../../render/guardDrawing';
+import { carShadow } from '../../render/shadow';
+import { RCARS, scene } from '../../render/state';
+import { HORIZON } from '../../shell/raceLayout';
+import {
+  kuAracXf,
+  kuCamDX,
+  kuCamDY,
+  kuCamOn,
+  kuCamZ,
+  kuDrawHud,
+  kuGokBant,
+  kuGokTam,
+  kuHizBarCiz,
+  kuPkCiz,
+  kuPolisCiz,
+  kuSceneAlt,
+  kuSceneArka,
+  kuSceneTop,
+  kuYkCam,
+} from '../hooks';
+import { drawRollover } from '../rollover';
+import { KU } from '../state';
+
+export const cargoPicture = {
+  draw: {
+    sky: () => guardDrawing(kuGokTam),
+    amongCars: () => kuPlRcEkle(RCARS, HORIZON, scene.viewDist),
+    onRoad() {
+      kuSceneArka(HORIZON, scene.viewDist);
+      kuSceneAlt(HORIZON, scene.viewDist);
+    },
+    overCars: () => kuSceneTop(HORIZON, scene.viewDist),
+    hud() {
+      kuDrawHud();
+      guardDrawing(kuHizBarCiz);
+    },
+  },
+  camera: {
+    directs: () => kuCamOn() || kuYkCam(),
+    zoom: (usual) => kuCamZ() ?? usual,
+    shiftX: kuCamDX,
+    shiftY: kuCamDY,
+    fillGap: kuGokBant,
+  },
+  ownCar: {
+    rolling: () => Boolean(KU.pk?.on),
+    transform: kuAracXf,
+    draw(x, y, groundY, scale) {
+      if (!KU.sp || !KU.pk?.on) return false;
+      drawRollover(KU, () => kuPkCiz(x, y, groundY, scale));
+      return true;
+    },
+  },
+  cast: { draw: (vehicle, x, position) => Boolean(vehicle.ku) && kuPolisCiz(vehicle, x, position, HORIZON, carShadow) },
+} satisfies Partial<DriveMode>;

@@ -1,0 +1,83 @@
+/** The police chase: as a daily mission, and as a level of the career's police series. */
+
+import { guard } from '../../core/guard';
+import { career } from '../../drive/level';
+import type { DriveMode } from '../../drive/mode';
+import { _L } from '../../i18n/text';
+import {
+  gorevKalkanKapandi,
+  gorevTekrar,
+  msnHit,
+  msnHitSoft,
+  msnKafaKaza,
+  msnLaneBlock,
+  msnLeave,
+  msnRelease,
+  msnSevGeriAl,
+  msnTap,
+  msnTick,
+  msnYanSiyir,
+  p2EmpMove,
+  spLoanOff,
+  spPolisTick,
+} from '../hooks';
+import { MSN, MSN_TRF, missions } from '../state';
+import { chasePicture } from './picture';
+import './messages';
+import { inDailyChase, pzGuc, pzK } from './powerPenalty';
+
+function tidy(offRace: boolean): void {
+  if (MSN.on && (offRace || (MSN.sp && !career.LEVEL))) guard(msnLeave);
+  if (missions.MSN_SEV_YEDEK && !MSN.on) msnSevGeriAl();
+}
+
+function giveLoanBack(): void {
+  if (!MSN.loan) return;
+  spLoanOff();
+  gorevKalkanKapandi();
+}
+
+export const chase: DriveMode = {
+  on: () => MSN.on,
+  traffic: MSN_TRF,
+  step: msnTick,
+  leave: msnLeave,
+  tidy,
+  retry: gorevTekrar,
+  caption: () => ({ title: MSN.sp ? '' : _L('POLİS'), subtitle: '' }),
+  delayed(seconds) {
+    MSN.t0S += seconds;
+  },
+  beforePayment: giveLoanBack,
+  ...chasePicture,
+
+  tap: msnTap,
+  move: p2EmpMove,
+  release: msnRelease,
+  takesLaneChange: msnLaneBlock,
+  fatalCrash: msnKafaKaza,
+  crash: msnHit,
+  nudge: msnHitSoft,
+  scrape: msnYanSiyir,
+
+  timeScale: () => Math.min(1, MSN.slowK),
+  power: pzGuc,
+  agility: () => (inDailyChase() ? 1 - pzK() : 1),
+
+  scripted: true,
+  sparesEngine: true,
+  hidesFuel: true,
+  ownCast: true,
+  ramming: true,
+  hardImpacts: true,
+  noRetry: true,
+  cutScene: () => MSN.tr !== null && MSN.ph === 'cine',
+};
+
+/** What a chase has besides when it is a level. It stands before the level in the list, and so takes its step. */
+export const policeSeries: DriveMode = {
+  on: () => MSN.on && MSN.sp !== null,
+  step: spPolisTick,
+  freeNitro: true,
+  ownStatus: true,
+};

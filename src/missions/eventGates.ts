@@ -1,0 +1,96 @@
+import type { Placement } from '../drive/maps/state';
+import { yasakVar } from '../drive/maps/zones';
+import { trfPos } from '../drive/traffic';
+import { GYZ } from '../maps/placement/cost';
+import { S } from '../vehicle/state';
+import { msn3DorseLenM, msn3Kv, msn3VL } from './hooks';
+import { MSN, MSN_CFG, MSN3, MSN3_CFG } from './state';
+
+/** The placement of a mission that only needs a free opening stretch. */
+export const GYZ_BAS_L: Placement = { gyBas: GYZ.bas };
+
+/** A longer pause between two queries starts the wait anew, s. */
+const QUERY_PAUSE = 1;
+
+/** Gate ("kapı"): may an event that takes place over [lo, hi] start now? `timeLeft` is the mission's, in seconds. */
+export function gyzKapi(key: string, lo: number, hi: number, timeLeft: number): boolean {
+  const paused = S.time - (GYZ.son[key] ?? Number.NEGATIVE_INFINITY) > QUERY_PAUSE;
+  GYZ.son[key] = S.time;
+  if (!(timeLeft > GYZ.sonT) || !yasakVar(lo, hi)) {
+    GYZ.bek[key] = undefined;
+    return true;
+  }
+  const heldSince = paused ? S.time : (GYZ.bek[key] ?? S.time);
+  GYZ.bek[key] = heldSince;
+  return S.time - heldSince >= GYZ.tavan;
+}
+
+const SLIDE_STEP = 0.05;
+const MAX_SLIDE_STEPS = 800;
+const AT_REST = 0.06;
+
+function crashDeceleration(mode: string): number {
+  if (mode === 'spike') return MSN_CFG.spkDecel;
+  return mode === 'pit' ? MSN_CFG.crashDecel : MSN_CFG.crashDecelSq;
+}
+
+/** Where the chased car would come to rest if it crashed `lead` seconds from now; NaN when there is none. */
+export function gyzMsnDur(mode: string, lead = 0, from?: number): number {
+  const { tr } = MSN;
+  const { crashMaxT, crashRamp, crashTail, crashTaperV } = MSN_CFG;
+  const full = crashDeceleration(mode);
+  if (!tr || !(full > 0)) return Number.NaN;
+
+  let speed = Math.max(0, tr.v);
+  let position = (from ?? trfPos(tr)) + speed * lead;
+  for (let step = 0, time = 0; step < MAX_SLIDE_STEPS && speed > AT_REST && time < crashMaxT; step++) {
+    const deceleration = full * Math.min(1, time / crashRamp) * Math.min(1, Math.max(crashTail, speed / crashTaperV));
+    time += SLIDE_STEP;
+    speed = Math.max(0, speed - deceleration * SLIDE_STEP);
+    position += speed * SLIDE_STEP;
+  }
+  return position;
+}
+
+/** May the chased car crash now? */
+export function gyzMsnKapi(mode: string, lead = 0, from?: number): boolean {
+  const rest = gyzMsnDur(mode, lead, from);
+  return !Number.isFinite(rest) || gyzKapi(`msn:${mode}`, rest - GYZ.arka, rest + GYZ.on, MSN_CFG.maxT - MSN.t);
+}
+
+/** The stretch in which the heist's convoy will be caught, from a fast chase to a slow one; null if it can't be. */
+export function gyzM3Pencere(): [number, number] | null {
+  const { tirMaxKmh, tirK, konvoyAhead, hookBarT, frenHold } = MSN3_CFG;
+  const topSpeed = msn3VL();
+  const convoySpeed = Math.min(tirMaxKmh / 3.6, tirK * topSpeed);
+  if (topSpeed <= convoySpeed + 1) return null;
+
+  const caughtAt = (speed: number) => (konvoyAhead * speed) / (speed - convoySpeed);
+  const early = Math.max(GYZ.bas, Math.min(caughtAt(topSpeed), 3000) - 100);
+  const late = caughtAt(convoySpeed + 5) + convoySpeed * (hookBarT + frenHold + 4.5);
+  return [Math.round(early), Math.round(Math.min(Math.max(late, early + 300), 3600))];
+}
+
+/** The placement of the container heist. */
+export function gyzM3L(): Placement {
+  const window = gyzM3Pencere();
+  return window ? { gyBas: GYZ.bas, gyAra: window } : GYZ_BAS_L;
+}
+
+const heistTimeLeft = (): number => msn3Kv('maxT') - MSN3.t;
+
+/** May the container be hooked now? */
+export function gyzM3Kapi(): boolean {
+  const load = MSN3.K;
+  if (!load?.attached) return true;
+  const place = load.pos + load.v * (MSN3_CFG.hookBarT + MSN3_CFG.frenHold + 1.5);
+  return gyzKapi('m3kanca', place - msn3DorseLenM() - GYZ.arka, place + 3 * load.v + GYZ.on, heistTimeLeft());
+}
+
+/** May the container be dropped now? */
+export function gyzM3RelKapi(): boolean {
+  const load = MSN3.K;
+  if (!load) return true;
+  const slide = load.v ** 2 / (2 * Math.max(1, MSN3_CFG.dropFric));
+  return gyzKapi('m3rel', load.pos - GYZ.arka, load.pos + slide + GYZ.on, heistTimeLeft());
+}

@@ -1,0 +1,45 @@
+/** The container heist in the race's picture. */
+
+import type { DriveMode } from '../../drive/mode';
+import { render, scene } from '../../render/state';
+import { HORIZON } from '../../shell/raceLayout';
+import { S } from '../../vehicle/state';
+import { msn3DrawHud, msn3SceneTop, msn3ShakeY, msn3TrfDeco, msn3TrfDraw, msn3TrfFx, msn3TrfXf } from '../hooks';
+import { MSN3, MSN3_CFG } from '../state';
+
+/** The world's left margin grows in steps of this length. */
+const MARGIN_STEP = 60;
+
+const inSteps = (length: number) => MARGIN_STEP * Math.max(0, Math.ceil(length / MARGIN_STEP));
+
+function widenView(): void {
+  const beyond = S.wOff + 80 - render.MSN3_BGX;
+  if (MSN3_CFG.yolKapsa) render.MSN3_BGL = Math.max(0, S.wOff + 40);
+  render.MSN3_BGX += (MSN3_CFG.yolKapsa ? inSteps(beyond) : Math.max(0, beyond)) + inSteps(render.FOVL);
+}
+
+function shake(): number {
+  MSN3.shkY = MSN3.shk > 0 ? msn3ShakeY() : 0;
+  return MSN3.shkY;
+}
+
+export const heistPicture = {
+  draw: { overCars: () => msn3SceneTop(HORIZON), hud: msn3DrawHud },
+  camera: { slides: true, zoom: (usual) => Math.min(usual, 1), shake, widenView },
+  cast: {
+    draw(vehicle, x, position) {
+      if (vehicle.msn3 !== 'tir' && vehicle.msn3 !== 'dorse') return false;
+      msn3TrfDraw(vehicle, x, position, HORIZON, scene.viewDist);
+      return true;
+    },
+    transform(vehicle, scale, car) {
+      if (vehicle.msn3) msn3TrfXf(vehicle, scale, car);
+    },
+    dress(vehicle, scale, car) {
+      if (vehicle.msn3) msn3TrfDeco(vehicle, scale, car);
+    },
+    effects(vehicle, x, y, scale, car) {
+      if (vehicle.msn3) msn3TrfFx(vehicle, x, y, scale, car, HORIZON);
+    },
+  },
+} satisfies Partial<DriveMode>;

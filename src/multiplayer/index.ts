@@ -1,4 +1,0 @@
-import './extrapolation';
-import './racerName';
-import './loading/flow';
-import './loading/screen';

@@ -1,0 +1,99 @@
+/** Contact with the other racers of a networked race. Each device judges what happens to its own car. */
+
+import { thunk } from '../../audio/sfx/chimes';
+import { roundTo } from '../../core/math';
+import { peerPos } from '../../drive/extrapolation';
+import { ELIM, LONG_AGO } from '../../drive/lanes';
+import { MPL, MPR } from '../../drive/netRace';
+import { mpName } from '../../drive/racerName';
+import type { Peer } from '../../drive/racers';
+import { MP } from '../../drive/racers';
+import { TONE } from '../../drive/tone';
+import { inLaneVis } from '../../drive/traffic';
+import { _L } from '../../i18n/text';
+import { spdN } from '../../i18n/units';
+import { impactFx } from '../../render/fx/debris/impact';
+import { blackPuff } from '../../render/fx/exhaust/misfire';
+import { KMH_PER_MS } from '../../vehicle/constants';
+import { showMsg } from '../../vehicle/message';
+import { shakeAtLeast } from '../../vehicle/motion';
+import { S } from '../../vehicle/state';
+
+const MERGE_SPEED = ELIM.MERGE_KMH / KMH_PER_MS;
+/** A closing speed above this is a crash into the car ahead; below it a push, m/s. */
+const REAR_END = 6;
+/** Share of the difference in speed that a pushed car gains. */
+const PUSH_GAIN = 0.6;
+
+/** Another racer who is still in the race. */
+export const isRival = (uid: string): boolean => uid !== MP.you && !MPR.elims[uid];
+
+export const peerLane = (peer: Peer): number => Math.trunc(peer.l ?? 0);
+
+/** Passes a contact on to a bot of the room, which no other device drives. `v` is the player's speed before it. */
+export function mpBotHit(uid: string, kind: 'merge' | 'push' | 'rear', v?: number): void {
+  const bot = MPL.bots.find((candidate) => candidate.uid === uid);
+  if (!bot) return;
+  if (kind === 'push') bot.v += PUSH_GAIN * Math.max(0, (v ?? 0) - bot.v);
+  else {
+    bot.v = Math.min(bot.v, kind === 'merge' ? MERGE_SPEED : 0.85 * (v ?? bot.v));
+    bot.flash = kind === 'merge' ? 1.5 : 0.8;
+  }
+}
+
+function merge(uid: string): void {
+  S.speed = Math.min(S.speed, MERGE_SPEED);
+  S.flashT = 1.5;
+  shakeAtLeast(1.2);
+  impactFx(1);
+  thunk();
+  blackPuff(4);
+  showMsg(
+    `${_L('ÇARPIŞMA! ')}${mpName(uid)}${_L(' ile aynı şerit — ')}${spdN(ELIM.MERGE_KMH)}${_L(' km/h!')}`,
+    TONE.danger,
+    2.2,
+  );
+  mpBotHit(uid, 'merge');
+}
+
+function rearEnd(uid: string, peer: Peer): void {
+  const before = S.speed;
+  S.speed = 0.85 * peer.v;
+  S.flashT = 0.8;
+  shakeAtLeast(0.8);
+  impactFx(0.5);
+  thunk();
+  showMsg(mpName(uid) + _L("'e arkadan çarptın — yavaşladın!"), TONE.warn, 1.8);
+  MP.send({ t: 'bump', to: uid, v: roundTo(before, 2) });
+  mpBotHit(uid, 'push', before);
+}
+
+function pushedByBot(uid: string, peer: Peer): void {
+  const before = S.speed;
+  S.speed += PUSH_GAIN * (peer.v - before);
+  shakeAtLeast(0.5);
+  showMsg(mpName(uid) + _L(' arkadan çarptı — İTİLDİN! 🚀'), TONE.success, 1.6);
+  mpBotHit(uid, 'rear', before);
+}
+
+function touch(uid: string, peer: Peer, ahead: number): void {
+  const closing = S.speed - peer.v;
+  MPR.pvpT[uid] = S.time;
+  if (Math.abs(ahead) < 0.8 * ELIM.CARLEN) merge(uid);
+  else if (ahead > 0 && closing > REAR_END) rearEnd(uid, peer);
+  else if (ahead > 0 && closing > 0) {
+    S.speed = peer.v * (ahead < ELIM.CARLEN ? 0.97 : 1);
+    // While the bumpers touch, look again after a tenth of a second.
+    MPR.pvpT[uid] = S.time - 0.9;
+  } else if (ahead < 0 && closing < -0.5 && uid.startsWith('bot')) pushedByBot(uid, peer);
+}
+
+export function mpPvpTick(): void {
+  if (S.flashT > 0) return;
+  for (const uid in MP.peers) {
+    const peer = MP.peers[uid];
+    if (!isRival(uid) || peer.f || !inLaneVis(peerLane(peer))) continue;
+    const ahead = peerPos(peer) - S.dist;
+    if (Math.abs(ahead) <= 1.5 * ELIM.CARLEN && S.time - (MPR.pvpT[uid] ?? LONG_AGO) >= 1) touch(uid, peer, ahead);
+  }
+}

@@ -1,0 +1,77 @@
+/** What road, faults and nitro do to a run, judged by how the car goes. */
+import { beforeEach, expect, it } from 'vitest';
+import { enterMadeUp, newCareer } from '../career/testKit';
+import type { LevelOptions } from '../drive/types/level';
+import { loadGame } from '../load';
+import { kmh } from '../vehicle/motion';
+import { type Gear, S, vehicle } from '../vehicle/state';
+import { fireNitro } from './nitro';
+import { cruise, drive } from './testKit';
+
+interface Run {
+  car: string;
+  gear: Gear;
+  from: number;
+  pedals: Partial<Pick<typeof S, 'gas' | 'brake' | 'clutch'>>;
+  seconds: number;
+}
+
+const PULLING: Run = { car: 'hatch', gear: '3', from: 60, pedals: { gas: 1 }, seconds: 3 };
+const COASTING: Run = { ...PULLING, pedals: { clutch: 1 } };
+const BRAKING: Run = { ...PULLING, from: 90, pedals: { clutch: 1, brake: 0.7 }, seconds: 2 };
+const SURGING: Run = { ...PULLING, car: 'm2', from: 70, seconds: 1 };
+const ICE: LevelOptions = { ice: [{ a: 0, b: 500 }] };
+
+beforeEach(() => {
+  loadGame();
+  newCareer();
+});
+
+/** km/h at the end of a run in the drive that has just begun. */
+function speedAfter({ gear, from, pedals, seconds }: Run): number {
+  cruise(gear, from);
+  Object.assign(S, { running: true, waterT: 85 }, pedals);
+  drive(seconds);
+  return kmh();
+}
+
+function onRoad(road: LevelOptions, run: Run): number {
+  vehicle.CAR = run.car;
+  enterMadeUp(road);
+  return speedAfter(run);
+}
+
+it.each<[string, LevelOptions, Run, 'slower' | 'faster']>([
+  ['uphill it pulls less', { grade: 0.08 }, PULLING, 'slower'],
+  ['downhill it rolls on', { grade: -0.08 }, COASTING, 'faster'],
+  ['on ice the power does not reach the road', ICE, SURGING, 'slower'],
+  ['on ice the brakes do less', ICE, BRAKING, 'faster'],
+  ['a worn clutch slips', { fault: { clutch: 0.3 } }, PULLING, 'slower'],
+  ['worn brakes do less', { fault: { brake: 0.5 } }, BRAKING, 'faster'],
+])('%s', (_, road, run, outcome) => {
+  const gain = onRoad(road, run) - onRoad({}, run);
+  expect(outcome === 'faster' ? gain : -gain).toBeGreaterThan(3);
+});
+
+it('spins its wheels on snow where a dry road holds them', () => {
+  const spin = [{}, { grip: 0.4 }].map((road) => {
+    onRoad(road, { ...PULLING, from: 70, seconds: 0.5 });
+    return S.spin > 0;
+  });
+  expect(spin).toEqual([false, true]);
+});
+
+it('gains from nitro also at speeds where power is the limit', () => {
+  const flatOut: Run = { car: 'm2', gear: '5', from: 210, pedals: { gas: 1 }, seconds: 4 };
+  const plain = onRoad({}, flatOut);
+  enterMadeUp({});
+  S.nos = 1;
+  fireNitro();
+  expect(speedAfter(flatOut) - plain).toBeGreaterThan(5);
+});
+
+it.each([PULLING, BRAKING])('leaves the faults of a level behind in the next drive: %#', (run) => {
+  const sound = onRoad({}, run);
+  onRoad({ fault: { clutch: 0.3, brake: 0.5, mis: true } }, run);
+  expect(onRoad({}, run)).toBeCloseTo(sound, 0);
+});

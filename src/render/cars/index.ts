@@ -1,7 +1,0 @@
-import './lorries/driving';
-import './lorries/spawn';
-import './others/opponents';
-import './others/traffic';
-import './own/caliperSplit';
-import './own/car';
-import './own/laneEntry';

@@ -1,0 +1,52 @@
+/** Getting an account, and taking it to another device. */
+
+import { type Static, Type } from '@sinclair/typebox';
+import { Anchor, Text } from './common';
+
+export const RegisterBody = Type.Object({ ref: Type.Optional(Text(16)), anchor: Type.Optional(Anchor) });
+export type RegisterBody = Static<typeof RegisterBody>;
+
+export interface Credentials {
+  uid: string;
+  token: string;
+}
+
+export const RecoverBody = Type.Object({ anchor: Anchor });
+export type RecoverBody = Static<typeof RecoverBody>;
+
+/** What has been bought with money or gems. */
+export interface Entitlements {
+  gems?: number;
+  noads?: 0 | 1;
+  cars?: string[];
+  skins?: string[];
+}
+
+/** All that a device needs to become an account's: the answer of `/recover`, `/link`, and `/gpg` with `take`. */
+export interface Profile extends Credentials {
+  money: number;
+  rev: number;
+  save: Record<string, unknown>;
+  ents: Entitlements;
+  gpg: 0 | 1;
+}
+
+export interface LinkCodeReply {
+  code: string;
+}
+
+export const LinkBody = Type.Object({ code: Type.String({ pattern: '^[a-z0-9]{8}$' }) });
+export type LinkBody = Static<typeof LinkBody>;
+
+/** The stand-in's codes are a player of one's choice, a point, and random letters and digits. */
+export const SignInBody = Type.Object({
+  code: Type.String({ minLength: 1, maxLength: 512 }),
+  take: Type.Optional(Type.Literal(1)),
+});
+export type SignInBody = Static<typeof SignInBody>;
+
+export type SignInReply =
+  | { ok: 1; already: boolean; name: string }
+  /** The sign-in belongs to this other account. */
+  | { linked: true; nick: string | null; money: number }
+  | Profile;

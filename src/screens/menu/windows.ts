@@ -1,0 +1,47 @@
+/** What the rooms below have to say on the menu. Each waits its turn behind the server's notices. */
+
+import { glGateOn } from '../../account/hooks';
+import { paddleNagCheck } from '../../firstrun/paddleTip';
+import { firstrun } from '../../firstrun/state';
+import { _L } from '../../i18n/text';
+import { crewMenuDraw, crewSpeaking, crewTap } from '../../league/hooks';
+import { drawUsta, ustaTap } from '../../mentor/bubble';
+import { MENTOR } from '../../mentor/state';
+import { menuNoticeOpen } from '../../online/hooks';
+import { WNEW } from '../../online/state';
+import { label } from '../../shell/draw/text';
+import { boldFont } from '../../shell/fonts';
+import type { Window } from '../../shell/screen';
+import { ACILIS_YUK, GFXW, shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import { drawGfxWarn, gfxwCheck, gfxwTap } from './graphicsAdvice';
+
+const noticeOpen = (): boolean => glGateOn() || WNEW.on || menuNoticeOpen();
+const menuIsFree = (): boolean => !(ACILIS_YUK.on || noticeOpen() || GFXW.on || GFXW.pending || crewSpeaking());
+
+export const graphicsAdviceWindow: Window = {
+  over: ['menu'],
+  step: () => noticeOpen() || gfxwCheck(),
+  draw: drawGfxWarn,
+  tap: gfxwTap,
+};
+
+export const mentorWindow: Window = {
+  over: ['menu'],
+  open: () => MENTOR.on,
+  step: () => menuIsFree() && paddleNagCheck(),
+  draw: drawUsta,
+  tap: ustaTap,
+};
+
+/** The line that shows while it is not yet known whether the player is new. */
+export const preparingWindow: Window = {
+  over: ['menu'],
+  open: () => firstrun.ONB_BEKLE,
+  draw() {
+    const dots = '.'.repeat(1 + (Math.floor(2 * S.time) % 3));
+    label(_L('Hazırlanıyor') + dots, shell.DW / 2, shell.DH - 24, boldFont(12), '#8593a8');
+  },
+};
+
+export const crewOnMenuWindow: Window = { over: ['menu'], open: () => !WNEW.on, draw: crewMenuDraw, tap: crewTap };

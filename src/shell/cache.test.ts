@@ -1,0 +1,30 @@
+import { expect, test, vi } from 'vitest';
+import { cache, cached, onRelease, releaseScopes, releaseSpare } from './cache';
+
+test('a full cache frees the entry unused for longest, and one that is replaced', () => {
+  const freed: string[] = [];
+  const two = cache<number, string>({ scope: 'lasting', limit: 2, free: (value) => freed.push(value) });
+  two.set(1, 'a').set(2, 'b').use(1);
+  two.set(3, 'c').set(3, 'c').set(1, 'd');
+  expect([[...two.values()].sort(), freed]).toEqual([
+    ['c', 'd'],
+    ['b', 'a'],
+  ]);
+});
+
+test('a release empties its own scope, whoever fails in it; a race gives up only what it can spare', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  onRelease('menus', () => {
+    throw new Error('stuck');
+  });
+  const menus = cache<number, number>({ scope: 'menus' }).set(1, 1);
+  const drive = cache<number, number>({ scope: 'drive', spare: (age) => age > 5 });
+  drive.set(1, 1).set(2, 9);
+  const single = cached('menus', () => ({}));
+  const first = single();
+  expect(single()).toBe(first);
+
+  expect([releaseSpare(), [...drive.keys()], menus.size]).toEqual([1, [1], 1]);
+  expect([releaseScopes('menus'), drive.size, menus.size]).toEqual([2, 1, 0]);
+  expect(single()).not.toBe(first);
+});

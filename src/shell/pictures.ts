@@ -1,0 +1,71 @@
+/**
+ * What is dear to paint is painted once and then copied. Every keeper stands on `PictureCache`; which one to take
+ * depends on how the picture is shown:
+ *
+ * - `shell/keptPicture`: instruments, sun and moon, the garage's rooms. Whole pixels; painted anew for another state, layout or language.
+ * - `render/scenery/props`: things in the world. They grow with the camera's zoom; painted anew in another air.
+ * - `render/world/weather/sheet`: a tile that is repeated on whole pixels.
+ * - `render/lights/keptLight`: soft lights, one picture for each size at which they show.
+ * - `render/sticker`: the menus' backdrops, which can be painted ahead in spare time.
+ *
+ * Only the endless layers of `render/scenery/strips` are painted otherwise, slice by slice.
+ */
+import type { Rect } from '../core/geometry';
+import { Cache, type Scope } from './cache';
+import { newSurface, tvkSifirla, withContext } from './surface';
+
+/** A picture's size, where its painter's origin lies in it, all in pixels; and its pixels to the painter's unit. */
+interface Frame extends Rect {
+  scale: number;
+}
+
+export interface Picture extends Frame {
+  cv: HTMLCanvasElement;
+  /** What it was painted for, besides its scale. */
+  a: unknown;
+  b: unknown;
+  c: unknown;
+}
+
+/** The frame that just holds an area, given in the painter's units. */
+export function frameOf({ x, y, w, h }: Rect, scale: number): Frame {
+  return { x: -x * scale, y: -y * scale, w: Math.ceil(w * scale), h: Math.ceil(h * scale), scale };
+}
+
+/** Pictures by key, each for one scale and up to three values: `pictures.find(…) ?? pictures.paint(…)`. */
+export class PictureCache<K> extends Cache<K, Picture> {
+  constructor(options: { scope: Scope; limit?: number }) {
+    super({ ...options, free: ({ cv }) => tvkSifirla(cv) });
+  }
+
+  /** The key's picture, if it was painted for just this. */
+  find(key: K, scale: number, a?: unknown, b?: unknown, c?: unknown): Picture | undefined {
+    const picture = this.get(key);
+    return picture?.scale === scale && picture.a === a && picture.b === b && picture.c === c ? picture : undefined;
+  }
+
+  /** Paints the key's picture, on its old canvas if that has the size. `painter` may also draw on `shell.ctx`. */
+  paint(
+    key: K,
+    frame: Frame,
+    painter: (surface: CanvasRenderingContext2D) => void,
+    a?: unknown,
+    b?: unknown,
+    c?: unknown,
+  ): Picture {
+    const { x, y, w, h, scale } = frame;
+    const old = this.get(key);
+    const reused = old?.w === w && old.h === h ? old.cv.getContext('2d') : null;
+    const surface = reused ?? newSurface(w, h);
+    reused?.clearRect(0, 0, w, h);
+    surface.save();
+    try {
+      surface.setTransform(scale, 0, 0, scale, x, y);
+      withContext(surface, () => painter(surface));
+    } finally {
+      surface.restore();
+    }
+    const picture = { x, y, w, h, scale, cv: surface.canvas, a, b, c };
+    return old && reused ? Object.assign(old, picture) : this.keep(key, picture);
+  }
+}

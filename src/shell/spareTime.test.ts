@@ -1,0 +1,30 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { inSpareTime } from './spareTime';
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test('jobs take turns to their end, and idle ones stop when the time is used up', () => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const gaps: ((idle: { timeRemaining(): number }) => void)[] = [];
+  vi.stubGlobal('requestIdleCallback', (task: (typeof gaps)[0]) => gaps.push(task));
+  const gap = (ms: number) => gaps.shift()?.({ timeRemaining: () => ms });
+  let done = '';
+  const job = (name: string, steps: number) => () => {
+    done += name;
+    return done.split(name).length <= steps;
+  };
+
+  const a = job('a', 3);
+  for (const step of [a, a, () => JSON.parse('broken'), job('b', 2)]) inSpareTime(step);
+  for (const step of [job('X', 2), job('Y', 1)]) inSpareTime(step, 'soon');
+  vi.runAllTimers();
+  expect(done).toBe('XYX');
+  gap(0);
+  expect(done).toBe('XYXa');
+  gap(10);
+  expect([done, gaps.length]).toEqual(['XYXababa', 0]);
+});

@@ -1,7 +1,0 @@
-import { own } from '../core/json';
-import { GEM_TIER, USUAL_SKIN_PRICE } from './gems.data';
-
-export const skinGemFull = (skin: string): number => own(GEM_TIER, skin) ?? USUAL_SKIN_PRICE;
-
-/** What a skin costs now, in gems. */
-export const skinGemPrice = (skin: string): number => skinGemFull(skin);
