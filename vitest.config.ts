@@ -1,4 +1,14 @@
 import { defineConfig } from 'vitest/config';
+import { missingServerPackages } from './tools/serverPrograms.mjs';
+
+const server = { include: ['server/**/*.test.ts'], testTimeout: 180_000, hookTimeout: 60_000 };
+/** The same tests once more, on PostgreSQL and Redis. */
+const onSeveralMachines = {
+  ...server,
+  name: 'several machines',
+  env: { BENCH_MACHINES: 'several' },
+  globalSetup: ['server/testing/globalSetup.ts'],
+};
 
 export default defineConfig({
   test: {
@@ -21,6 +31,8 @@ export default defineConfig({
           hookTimeout: 180_000,
         },
       },
+      { test: { ...server, name: 'server', exclude: ['server/cluster.test.ts'] } },
+      ...(missingServerPackages().length ? [] : [{ test: onSeveralMachines }]),
     ],
   },
 });

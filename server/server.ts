@@ -2,7 +2,7 @@
 
 import fastifyWebsocket from '@fastify/websocket';
 import type { FastifyInstance } from 'fastify';
-import { fieldsOf } from '../src/core/json';
+import { fieldsOf, finite } from '../src/core/json';
 import { type Clock, realClock, SECOND } from './frame/clock';
 import { migrate } from './frame/database/migrate';
 import { openDatabase } from './frame/database/open';
@@ -63,7 +63,7 @@ async function closeHttp(app: FastifyInstance): Promise<void> {
 async function listen(app: FastifyInstance, { port, host }: Settings): Promise<number> {
   try {
     await app.listen({ port, host });
-    return app.addresses()[0].port;
+    return finite(fieldsOf(app.server.address()).port);
   } catch (error) {
     // Another port would be another origin, where a browser's game would seem to have lost its save.
     if (fieldsOf(error).code === 'EADDRINUSE')

@@ -18,13 +18,13 @@ const LOADING = "document.querySelector('#zq-load.on')";
 const GONE = "!document.getElementById('zq-load')";
 
 test.each([
-  ['everything ready', 'true', 'true', 7.1],
-  ['the menu never ready', 'false', 'true', 10.1],
-  ['the sync never ready', 'true', 'false', 13.1],
-])('with %s', async (_, menu, sync, gone) => {
+  ['everything ready', 'trophies', 'true', 7.1],
+  ['the menu never ready', 'menu', 'true', 10.1],
+  ['the sync never ready', 'trophies', 'false', 13.1],
+])('with %s', async (_, screen, sync, gone) => {
   const game = await openGame({ launch: true });
-  // Away from the menu, the car park is not waited for.
-  await game.eval(`go('trophies'); gyBootHazir.wrap(() => () => ${menu}); senkronHazir.wrap(() => () => ${sync})`);
+  // Without frames the car park never fills, and it is waited for only on the menu.
+  await game.eval(`go('${screen}'); GYK.bootBitti = true; senkronHazir.wrap(() => () => ${sync})`);
   expect(await timeline(game, [LOADING, GONE])).toEqual([2.4, gone]);
   expect(game.errors).toEqual([]);
   await game.close();

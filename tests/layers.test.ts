@@ -30,12 +30,12 @@ it('calls each layer once and in its place, and leans only those on the road', a
   );
   const notes = await game.eval(`{
     const slots = ['hud', 'overWorld', 'gauges', 'overCars', 'underCars', 'onRoad', 'amongCars', 'sky'];
-    MODES.push(
+    setModes([...MODES,
       { on: () => true, draw: noting(slots), camera: noting(['open', 'close']), ownCar: noting(['behind', 'over']) },
       { on: () => false, draw: noting(slots) },
-    );
+    ]);
     draw();
-    MODES.length -= 2;
+    loadModes();
     notes;
   }`);
   // biome-ignore format: by stages

@@ -3,11 +3,13 @@ import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { findChromium, NO_CHROMIUM } from './chromium.mjs';
+import { missingServerPackages } from './serverPrograms.mjs';
 
 const STAMP = 'node_modules/.installed';
 const BROWSERS = ['chromium-headless-shell', 'chromium'];
 /** For the emoji and the scripts that the game's own font lacks. */
 const FONTS = ['fonts-noto-color-emoji', 'fonts-dejavu-core'];
+const apt = `${process.getuid?.() === 0 ? 'env' : 'sudo -n'} DEBIAN_FRONTEND=noninteractive apt-get -qq`;
 
 /** @param {string} command */
 const run = (command) => spawnSync(command, { shell: true, stdio: 'inherit' }).status === 0;
@@ -30,7 +32,6 @@ function installPackages() {
 
 function installBrowser() {
   const fonts = FONTS.filter((name) => !succeeds(`dpkg -s ${name}`));
-  const apt = `${process.getuid?.() === 0 ? 'env' : 'sudo -n'} DEBIAN_FRONTEND=noninteractive apt-get -qq`;
   if ((fonts.length || !findChromium()) && succeeds(`${apt} --version`)) {
     console.log('Installing a browser and fonts for the tests…');
     run(`${apt} update`);
@@ -41,5 +42,15 @@ function installBrowser() {
   if (!findChromium()) giveUp(NO_CHROMIUM);
 }
 
+/** Only when asked, since Debian also sets them up as services. */
+function installServerPrograms() {
+  if (!missingServerPackages().length) return;
+  console.log(`Installing ${missingServerPackages().join(', ')} for the server's tests…`);
+  run(`${apt} update`);
+  run(`${apt} install -y --no-install-recommends ${missingServerPackages().join(' ')}`);
+  if (missingServerPackages().length) giveUp(`${missingServerPackages().join(', ')} could not be installed.`);
+}
+
 installPackages();
+if (process.argv.includes('--server-programs')) installServerPrograms();
 if (process.argv.includes('--browser')) installBrowser();

@@ -1,9 +1,10 @@
-/** `npm test`: types, lint, unit tests and browser tests, summed up in one last line. */
+/** `npm test`: types, lint, unit tests, the server's tests and browser tests, summed up in one last line. */
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { finite, parseRecord } from '../src/core/json';
 import { ROOT } from './root';
+import { missingServerPackages } from './serverPrograms.mjs';
 
 const RESULTS = '.cache/test-results.json';
 const resultsFile = join(ROOT, RESULTS);
@@ -19,6 +20,8 @@ const results = parseRecord(existsSync(resultsFile) && readFileSync(resultsFile,
 
 // A file that does not even load has no failed test to its name.
 const failed = failedChecks.length + Math.max(finite(results.numFailedTests), testsPass ? 0 : 1);
+const missing = missingServerPackages();
+if (missing.length) console.log(`Skipped the server's tests on several machines, for want of ${missing.join(', ')}.`);
 for (const check of failedChecks) console.log(`Failed: ${check}`);
 console.log(`${finite(results.numPassedTests)} passed, ${failed} failed`);
 process.exitCode = failed ? 1 : 0;

@@ -2,13 +2,27 @@
 import type { Layer } from './table';
 
 /** Tiles called `<name>1`, `<name>2` and so on. */
-export function band(name: string, tiles: number, height: number, factor: number, base: number, rest?: Partial<Layer>): Layer {
+export function band(
+  name: string,
+  tiles: number,
+  height: number,
+  factor: number,
+  base: number,
+  rest?: Partial<Layer>,
+): Layer {
   const keys = Array.from({ length: tiles }, (_, i) => `${name}${i + 1}`);
   return { name, keys, height, tiled: 'ring', night: 1, lights: true, place: { factor, base }, ...rest };
 }
 
 /** One picture that stands free before the layers behind it. */
-export function landmark(name: string, width: number, height: number, factor: number, base: number, anchor: number): Layer {
+export function landmark(
+  name: string,
+  width: number,
+  height: number,
+  factor: number,
+  base: number,
+  anchor: number,
+): Layer {
   return { name, width, height, night: 1, lights: true, free: 0, place: { factor, base, anchor } };
 }
 

@@ -1,6 +1,7 @@
 import { AIRK_HORN_SAMPLE, AIRK_HORN_SAMPLE_GAIN } from '../../src/audio/horn/recordings.data';
 import type { Job } from '../lib/job';
 import { target } from '../lib/paths';
+import { bankJobs } from './banks/jobs';
 import { brandRev, dragRun, passingCar } from './drives';
 import { timbresJob, wavetableJob } from './fit/jobs';
 import { hornRecording, melodyHorn } from './horns';
@@ -41,4 +42,5 @@ export const jobs = (): Job[] => [
   ...['supra', 'charger70_bl'].map((car) => recording(`${car}_drag.ogg`, 'drives', 32, () => dragRun(car))),
   wavetableJob,
   timbresJob,
+  ...bankJobs(),
 ];

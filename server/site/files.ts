@@ -23,7 +23,6 @@ async function serveBuild(app: FastifyInstance, root: string): Promise<void> {
     serve: false,
     cacheControl: false,
     preCompressed: true,
-    suppressWarning: true,
   });
   app.addHook('onRequest', async (_request, reply) => void reply.header('vary', 'accept-encoding'));
   for (const url of ['/yatay', '/yatay/']) app.get(url, (_request, reply) => send(reply, '/index.html', CHECKED));

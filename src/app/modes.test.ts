@@ -1,10 +1,11 @@
 /** The list of modes at work: who steps, who is asked, and who is left. The missions' own rules are stood in for. */
+
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startFreeRide } from '../career/free/freeDrive';
 import { enter, FRAME, newCareer } from '../career/testKit';
 import { LNS, newTraffic } from '../drive/lanes';
 import { career, clearLevel, LS } from '../drive/level';
-import { MODES, modeFactor, modesTap, ofMode, tidyModes } from '../drive/mode';
+import { MODES, modeFactor, modesTap, ofMode, setModes, tidyModes } from '../drive/mode';
 import { MPR } from '../drive/netRace';
 import { dmgSnap } from '../garage/damageStore';
 import { DMGS } from '../garage/state';
@@ -152,7 +153,7 @@ describe('leaving', () => {
 it('a mode without a step joins a level: both run, and the later one gets the touch first', () => {
   inLevel();
   const [first, last] = [vi.fn(() => true), vi.fn(() => true)];
-  MODES.push({ on: () => true, tap: first, timeScale: () => 0.5 }, { on: () => true, tap: last, timeScale: () => 0.5 });
+  setModes([...MODES, ...[first, last].map((tap) => ({ on: () => true, tap, timeScale: () => 0.5 }))]);
   physics(FRAME);
   expect([LS.t, modeFactor('timeScale'), modesTap({ x: 0, y: 0 }, 1)]).toEqual([FRAME, 0.25, true]);
   expect([first.mock.calls.length, last.mock.calls.length]).toEqual([0, 1]);

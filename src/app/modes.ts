@@ -1,6 +1,6 @@
 import { freeDrive } from '../career/free/mode';
 import { careerLevel } from '../career/run/mode';
-import { type DriveMode, MODES } from '../drive/mode';
+import { type DriveMode, setModes } from '../drive/mode';
 import { tutorial } from '../firstrun/tutorial/mode';
 import { matchEnd } from '../league/mode';
 import { cargoFlight, fugitiveSeries } from '../missions/cargo/mode';
@@ -23,6 +23,7 @@ const ALL: DriveMode[] = [
   freeDrive,
 ];
 
+/** Hands the list down to `MODES`, where the lower rooms ask it. */
 export function loadModes(): void {
-  MODES.splice(0, MODES.length, ...ALL);
+  setModes(ALL);
 }

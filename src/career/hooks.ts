@@ -1,12 +1,9 @@
 import { hook } from '../core/hook';
 import { TONE } from '../drive/tone';
-import type { Level, Rank } from '../drive/types/level';
+import type { Level } from '../drive/types/level';
 import type { ChaseOverrides } from '../drive/types/police';
 import { _L } from '../i18n/text';
 import { gpgNote } from '../shell/toast';
-
-/** The grade of the run that has just been won. */
-export const lvlRank = hook((): Rank => 'A');
 
 /** The answer of a series that no mission runs. */
 function notYet(): false {

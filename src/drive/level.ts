@@ -4,6 +4,7 @@ import type { ChapterKey } from '../rules/rewards';
 import type { Chapter, Level, LevelOptions, LevelRef } from './types/level';
 import type { RunState } from './types/run';
 
+/** The career's lone shared values. They stand this low because picture, sound and physics ask for the level. */
 export const career = {
   /** The running career level; null in free drive, multiplayer, missions and the tutorial. */
   LEVEL: null as LevelRef | null,

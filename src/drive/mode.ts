@@ -95,6 +95,7 @@ export interface Duties {
   ownCar?: OwnCarLook;
 }
 
+/** One kind of drive. A new one is a record of this type, and a line in `app/modes.ts`. */
 export interface DriveMode extends Traits, Factors, Duties {
   /** Reads the game's own flag: there is no second truth. */
   on(): boolean;
@@ -116,14 +117,35 @@ export interface DriveMode extends Traits, Factors, Duties {
   release?(event: PointerEvent): void;
 }
 
+const listed: DriveMode[] = [];
+
 /** Every mode, in the order of `app/modes.ts`. */
-export const MODES: DriveMode[] = [];
+export const MODES: readonly DriveMode[] = listed;
+
+/** The modes by a member that they have. Most questions, asked many times a frame, concern one or two. */
+const byMember = new Map<keyof DriveMode, DriveMode[]>();
+
+/** The only way to fill `MODES`. */
+export function setModes(modes: readonly DriveMode[]): void {
+  listed.splice(0, listed.length, ...modes);
+  byMember.clear();
+}
+
+function modesWith(name: keyof DriveMode): DriveMode[] {
+  let modes = byMember.get(name);
+  if (!modes) {
+    modes = MODES.filter((mode) => mode[name]);
+    byMember.set(name, modes);
+  }
+  return modes;
+}
 
 /** Whether a mode that is on has this trait just now. */
 export function modeHas(name: keyof Traits): boolean {
-  for (const mode of MODES) {
+  for (const mode of modesWith(name)) {
+    if (!mode.on()) continue;
     const trait = mode[name];
-    if (trait && mode.on() && (trait === true || trait())) return true;
+    if (trait === true || trait?.()) return true;
   }
   return false;
 }
@@ -131,16 +153,13 @@ export function modeHas(name: keyof Traits): boolean {
 /** The product of this factor over the modes that are on; 1 when none has it. */
 export function modeFactor(name: keyof Factors): number {
   let product = 1;
-  for (const mode of MODES) {
-    const factor = mode[name];
-    if (factor && mode.on()) product *= factor();
-  }
+  for (const mode of modesWith(name)) if (mode.on()) product *= mode[name]?.() ?? 1;
   return product;
 }
 
 /** This member of the first mode that is on and has it: `ofMode('crash')?.(car, closing)`. */
 export function ofMode<Name extends keyof Duties>(name: Name): Duties[Name] | undefined {
-  for (const mode of MODES) if (mode[name] && mode.on()) return mode[name];
+  for (const mode of modesWith(name)) if (mode.on()) return mode[name];
   return undefined;
 }
 

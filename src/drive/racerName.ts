@@ -4,8 +4,7 @@ import { LS } from './level';
 import { MPL } from './netRace';
 import { FRO } from './racers';
 
-// A racer is a friend on a free ride, a championship's bot, or a player in the room.
-/** A racer's name as shown. */
+/** The name shown for a friend on a free ride, a championship's bot, or a player in the room. */
 export function mpName(uid: string): string {
   const friend = FRO.on ? own(FRO.names, uid) : undefined;
   return friend || own(LS.byName, uid) || MPL.players.find((player) => player.uid === uid)?.name || _L('RAKİP');

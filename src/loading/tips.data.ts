@@ -1,5 +1,6 @@
 import { _T } from '../i18n/text';
 
+/** One of them shows on each loading screen. */
 export const LOAD_TIPS = [
   _T('Kavrama noktasını debriyaj barındaki çizgiden takip et.'),
   _T('Yeşil bantta vites at; kesiciye dayanmak ısıyı artırır.'),

@@ -3,8 +3,8 @@ import { emptyModuleState } from '../drive/maps/module';
 /** The short ids of the 3D map modules. The id `jp` is the map `jp3d`; the map key `jp` is the base Japan map. */
 export type ModuleId = 'fj' | 'b3' | 'jp' | 'us' | 'eu';
 
-/** The fjord module. `bmpBek`: bitmap decodes under way. */
-export const FJ = { ...emptyModuleState(), bmpBek: 0 };
+/** The fjord module. */
+export const FJ = emptyModuleState();
 /** The Bosphorus 3D module. */
 export const B3 = emptyModuleState();
 /** The Japan 3D module. `ger`: its cached set of needed regions. */

@@ -1,6 +1,8 @@
 /** What road, faults and nitro do to a run, judged by how the car goes. */
-import { beforeEach, expect, it } from 'vitest';
+
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { enterMadeUp, newCareer } from '../career/testKit';
+import { mulberry32 } from '../core/random';
 import type { LevelOptions } from '../drive/types/level';
 import { loadGame } from '../load';
 import { kmh } from '../vehicle/motion';
@@ -17,6 +19,7 @@ interface Run {
 }
 
 const PULLING: Run = { car: 'hatch', gear: '3', from: 60, pedals: { gas: 1 }, seconds: 3 };
+const HAULING: Run = { ...PULLING, gear: '4', seconds: 12 };
 const COASTING: Run = { ...PULLING, pedals: { clutch: 1 } };
 const BRAKING: Run = { ...PULLING, from: 90, pedals: { clutch: 1, brake: 0.7 }, seconds: 2 };
 const SURGING: Run = { ...PULLING, car: 'm2', from: 70, seconds: 1 };
@@ -27,8 +30,12 @@ beforeEach(() => {
   newCareer();
 });
 
+afterEach(() => vi.restoreAllMocks());
+
 /** km/h at the end of a run in the drive that has just begun. */
 function speedAfter({ gear, from, pedals, seconds }: Run): number {
+  // Faults come and go by chance: every run gets the same luck.
+  vi.spyOn(Math, 'random').mockImplementation(mulberry32(1));
   cruise(gear, from);
   Object.assign(S, { running: true, waterT: 85 }, pedals);
   drive(seconds);
@@ -46,7 +53,7 @@ it.each<[string, LevelOptions, Run, 'slower' | 'faster']>([
   ['downhill it rolls on', { grade: -0.08 }, COASTING, 'faster'],
   ['on ice the power does not reach the road', ICE, SURGING, 'slower'],
   ['on ice the brakes do less', ICE, BRAKING, 'faster'],
-  ['a worn clutch slips', { fault: { clutch: 0.3 } }, PULLING, 'slower'],
+  ['a worn clutch slips', { fault: { clutch: 0.3 } }, HAULING, 'slower'],
   ['worn brakes do less', { fault: { brake: 0.5 } }, BRAKING, 'faster'],
 ])('%s', (_, road, run, outcome) => {
   const gain = onRoad(road, run) - onRoad({}, run);
@@ -70,7 +77,7 @@ it('gains from nitro also at speeds where power is the limit', () => {
   expect(speedAfter(flatOut) - plain).toBeGreaterThan(5);
 });
 
-it.each([PULLING, BRAKING])('leaves the faults of a level behind in the next drive: %#', (run) => {
+it.each([HAULING, BRAKING])('leaves the faults of a level behind in the next drive: %#', (run) => {
   const sound = onRoad({}, run);
   onRoad({ fault: { clutch: 0.3, brake: 0.5, mis: true } }, run);
   expect(onRoad({}, run)).toBeCloseTo(sound, 0);

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { MODES } from '../drive/mode';
+import { setModes } from '../drive/mode';
 import { heist } from '../missions/heist/mode';
 import { MSN3 } from '../missions/state';
 import { go } from '../shell/navigation';
@@ -70,7 +70,7 @@ describe('the race camera', () => {
   });
 
   it('stays plain in the heist, and once switched off, also after a restart', () => {
-    MODES.push(heist);
+    setModes([heist]);
     MSN3.on = true;
     expect(drive(0, 1).at(-1)).toEqual({ z: 1, dx: 0 });
     MSN3.on = false;

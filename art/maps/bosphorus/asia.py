@@ -4,13 +4,13 @@ from maps.bosphorus.city import *
 
 
 def waterfront(L):
-    outline = ((180, 0), (330, 8), (700, 24), (1050, 36), (1400, 28), (1800, 50), (2150, 30), (2500, 52), (2900, 34))
-    land = Hills(L, 1.6, (*outline, (3250, 24), (3600, 46), (3950, 34), (4250, 48), (4520, 20), (4720, 0)))
+    outline = ((180, 0), (330, 8), (700, 24), (1050, 30), (1400, 24), (1800, 44), (2150, 24), (2450, 42), (2800, 26))
+    land = Hills(L, 1.6, (*outline, (3250, 24), (3600, 38), (3950, 34), (4250, 40), (4520, 20), (4720, 0)))
     with land.site(430, 0, 38, 24, 1.15):
         terminus()
-    with land.site(820, 80, 78, 22, lift=6):
+    with land.site(820, 80, 78, 22, lift=3):
         barracks(150, '#e6cf9c')
-    for column, y, r, lift in ((1180, 8, 10.5, 0), (1480, 90, 12, 6), (2720, 84, 11.5, 6), (3620, 8, 11, 0)):
+    for column, y, r, lift in ((1180, 8, 10.5, 0), (1480, 90, 12, 2), (2720, 84, 11.5, 2), (3620, 8, 11, 0)):
         with land.site(column, y, r * 2.6, r * 4, lift=lift):
             mosque(r, ((-2.4, 2), (2.5, 2)), tall=5.4)
     for column, y in ((620, 30), (1720, 2), (2290, 0), (3160, 50), (4330, 2)):
@@ -36,7 +36,7 @@ def waterfront(L):
 
 def ridge(L):
     """Two high hills, one with a great mosque and one with the television tower."""
-    outline = ((20, 0), (220, 40), (480, 68), (720, 50), (980, 60), (1300, 46), (1650, 62), (2000, 36), (2230, 0))
+    outline = ((50, 0), (220, 40), (480, 62), (720, 50), (980, 54), (1300, 46), (1650, 62), (2000, 36), (2170, 0))
     land = Hills(L, 0.55, outline, 500, False)
     with land.site(480, 440, 70, 80, lift=6):
         mosque(17, ((-4.4, 2), (-4.0, 2), (-2.6, 3), (-2.2, 3), (2.4, 3), (2.8, 3)), MARBLE)
@@ -76,5 +76,5 @@ def sea_tower(L):
 render = layers(
     asyO=shore(waterfront),
     asyU=far(ridge, 0.55, 0.42),
-    kiz=Layer(sea_tower, 2.9, 12, (-0.25, 1, -0.05), 24, SUN, haze=(0.02, 0.02), retouch=reflection(2.9, 12)),
+    kiz=Layer(sea_tower, 2.9, 12, (-0.25, 1, -0.05), 24, haze=(0.02, 0.02), retouch=reflection(2.9, 12), **LIGHT),
 )

@@ -1,19 +1,27 @@
 """The city on its hills: houses under red roofs, wooden mansions on the water, planes, cypresses and Judas trees."""
 
 from maps.bosphorus.monuments import *
+from maps.kit.develop import radiant_night
 from maps.kit.relief import skyline
 from maps.kit.water import reflection
 
-SUN = dict(sun=(-0.7, -0.5, 0.5), col='#ffe2bc')
-PLASTER = ['#efe6d2', '#e8d2a8', '#e6b894', '#f2eee4', '#d8a890', '#cfd2cc', '#e4c47c', '#c9b8a0', '#b9c8cc', '#e9dcc4']
+LIGHT = dict(sunlight=dict(sun=(-0.7, -0.5, 0.5), col='#ffe2bc'), night=radiant_night)
+PLASTER = ['#efe6d2', '#e8d2a8', '#e6b894', '#f2eee4', '#d8a890', '#cfd2cc', '#e4c47c', '#c9b8a0', '#9fbcc8', '#a9c0a4']
 TIMBER = ['#9a3a2c', '#f2ede0', '#e2b866', '#f2ede0', '#d89a8c', '#7a4a36', '#a8c0b4', '#b8503a']
+
+
+@kind_of('parlour')
+def _parlour(s):
+    """A window of a pixel or two, which must be bright to be seen at all."""
+    s.at_night(s.times(s.blend(s.dice[1], '#ffa040', '#ffe0a0'), s.calc('LESS_THAN', s.dice[0], 0.3), 1.5))
+    return s.matt(s.col)
 
 
 def home(wall, w, floors, bay):
     """A house with a hipped roof; `bay`: its upper floors jut out in the middle."""
     h = floors * 3
     box('plain', wall, 0, 0, -9, w, 10, h + 9)
-    taper('wall', mix(TILE, R.choice(['#d07a48', '#7a4434']), R.random() * 0.7), 0, -0.8, h, w + 1.6, 11.6, 2.6, max(w - 9, 0))
+    taper('wall', mix(TILE, R.choice(['#c98a5c', '#6a4a3e', '#8a7468']), R.random()), 0, -0.8, h, w + 1.6, 11.6, 2.6, max(w - 9, 0))
     box('plain', '#b8a898', w * 0.25, 4, h, 0.8, 0.8, 3.2)
     if bay:
         box('plain', mix(wall, '#ffffff', 0.15), 0, -1.1, 3, w * 0.4, 1.1, h - 3)
@@ -22,7 +30,7 @@ def home(wall, w, floors, bay):
         x = w * ((i + 0.5) / n - 0.5)
         y = -1.1 if bay and floor and abs(x) < w * 0.17 else 0
         plate('plain', '#f4f0e6', x, y - 0.04, floor * 3 + 0.75, 1.4, 1.9)
-        plate('pane', '#3e4c5a', x, y - 0.08, floor * 3 + 0.9, 1, 1.6)
+        plate('parlour', '#3e4c5a', x, y - 0.08, floor * 3 + 0.9, 1, 1.6)
     for i, floor in np.ndindex(3, floors):
         with at(w / 2, 2 + 3 * i, rz=90):
             plate('pane', '#3e4c5a', 0, -0.05, floor * 3 + 0.9, 1, 1.6)
@@ -35,14 +43,14 @@ def homes():
 def umbrella_pine():
     def make():
         pole('bark', '#6a4c38', (0, 0, 0), (0.5, 0, 10), 0.35)
-        leaves([(4 * math.cos(i * 2.4) * (i / 9) ** 0.5, 4 * math.sin(i * 2.4) * (i / 9) ** 0.5, 11.5 - i * 0.14, 2) for i in range(10)], 40, 0.45, '#3f6236')
+        leaves([(4 * math.cos(i * 2.4) * (i / 9) ** 0.5, 4 * math.sin(i * 2.4) * (i / 9) ** 0.5, 11.5 - i * 0.14, 2) for i in range(10)], 30, 0.55, '#3f6236', flat=0.6)
 
     return model(make, soft(0, 0, 8))
 
 
 def trees():
-    greens = [broad(i, 11, c, 1.2) for i, c in enumerate(('#4c7438', '#5f8440', '#3f6638', '#6f8c44'))]
-    return [*greens, *greens, broad(7, 9, '#d884b4', 1.2), cypress(1, 15), cypress(2, 13), umbrella_pine()]
+    greens = [puff(i, 11, c, 1.2) for i, c in enumerate(('#4c7438', '#5f8440', '#3f6638', '#6f8c44'))]
+    return [*greens, *greens, puff(7, 9, '#d884b4', 1.2), cypress(1, 15), cypress(2, 13), umbrella_pine()]
 
 
 class Hills:
@@ -55,7 +63,7 @@ class Hills:
 
         def height(x, y):
             hill = line(x) * step(depth * 0.08, depth, y) ** 0.85 * (0.8 + 0.4 * patches(x, y, L, 150 / scale, 3))
-            return hill + np.clip(line(x) * 2, 0, 2.5) * step(-2, 0, y) - 1
+            return hill + np.clip(line(x) * 14, 0, 17.5) * step(-2, 0, y) - 16
 
         def colour(x, y, z, up, r):
             return lerp('#a8a090', lerp('#4a6238', '#77804a', patches(x, y, L, 30, 2)), step(1.6, 2.6, z))
@@ -94,11 +102,11 @@ class Hills:
                 x, back = x + R.uniform(-3, 3) * size, y + R.uniform(-4, 4)
                 if self._free(x, back, 45) and R.random() < density(x * self.scale, y / self.depth):
                     put(R.choice(houses), x, back, float(self.ground(x, back)[0]), R.uniform(-24, 14), size * R.uniform(0.8, 1.05))
-                    if R.random() < 0.25:
+                    if R.random() < 0.14:
                         lamp(x + 6 * size, back - 4 * size, float(self.ground(x, back)[0]) + 5 * size, '#ffa850', 520 * size**2, size)
 
         def wooded(x, y, z, up):
-            return self._free(x, y, 8) * (1.05 - 0.85 * density(x * self.scale, y / self.depth))
+            return self._free(x, y, 8) * (1.1 - 0.75 * density(x * self.scale, y / self.depth))
 
         count = int((self.ends[1] - self.ends[0]) * rows / (5.5 * size))
         scatter(green, self.ground, count, self.ends, (4, self.depth + 8), wooded, (0.65 * size, 1.1 * size), 1.5 * size)
@@ -138,10 +146,10 @@ def quarters(points):
 
 
 def shore(build):
-    view = dict(slant=(-0.22, 1, -0.04), spp=8, sunlight=SUN, haze=(0.06, 0.08), deep=0.2, depth=(0, 170))
-    return Layer(build, 1.6, 25, retouch=reflection(1.6, 25, 0.62), **view)
+    view = dict(slant=(-0.22, 1, -0.04), spp=8, haze=(0.07, 0.1), deep=0.22, depth=(0, 170))
+    return Layer(build, 1.6, 25, retouch=reflection(1.6, 25, 0.62), **view, **LIGHT)
 
 
 def far(build, scale, haze):
     """Its foot lies behind the game's sea."""
-    return Layer(build, scale, 4, (-0.1, 1, -0.004), 8, SUN, haze=(haze, haze + 0.16), deep=0.12, depth=(0, 600))
+    return Layer(build, scale, 4, (-0.1, 1, -0.004), 8, haze=(haze, haze + 0.16), deep=0.12, depth=(0, 600), **LIGHT)

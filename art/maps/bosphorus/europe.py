@@ -7,11 +7,11 @@ FOUR = ((-4.2, 2), (-3.8, 2), (-2.3, 3), (2.5, 3))
 
 
 def _old_city(land):
-    with land.site(640, 84, 50, 56, lift=5):
+    with land.site(640, 84, 50, 56, lift=2):
         mosque(13, SIX, '#d2cec4')
-    with land.site(930, 84, 44, 60, lift=5):
+    with land.site(930, 84, 44, 60, lift=2):
         old_basilica()
-    with land.site(1190, 96, 48, 20, lift=8):
+    with land.site(1190, 96, 48, 20, lift=3):
         block(0, 0, 90, 2, STONE)
         square_tower(-16, 8, 8, 6, MARBLE, 12)
         for x in (-36, 4, 15, 26, 37):
@@ -21,12 +21,12 @@ def _old_city(land):
         bastion(column / 1.6, 3, 1.6, 3.6, 10)
     with land.site(1520, 8, 32, 46):
         mosque(10.5, ((-2.4, 3), (2.5, 3)), '#c8c2b4')
-    with land.site(1790, 110, 44, 56, lift=7):
+    with land.site(1790, 110, 44, 56, lift=2):
         mosque(12.5, FOUR)
 
 
 def _new_city(land):
-    with land.site(2300, 110, 7, 18, lift=4):
+    with land.site(2300, 110, 7, 18, 0.92):
         watch_tower()
     with land.site(2600, 6, 16, 22):
         small_mosque(8.5, (-1.7, 1.7))
@@ -46,8 +46,8 @@ def _new_city(land):
 
 
 def waterfront(L):
-    outline = ((200, 0), (330, 10), (600, 32), (1250, 36), (1450, 18), (1800, 40), (2020, 14), (2300, 46), (2700, 40))
-    land = Hills(L, 1.6, (*outline, (3100, 30), (3400, 46), (3700, 24), (4100, 42), (4450, 18), (4700, 0)))
+    outline = ((200, 0), (330, 10), (600, 26), (1250, 30), (1450, 16), (1800, 29), (2020, 12), (2300, 33), (2700, 30))
+    land = Hills(L, 1.6, (*outline, (3100, 26), (3400, 38), (3700, 18), (4100, 38), (4450, 18), (4700, 0)))
     _old_city(land)
     _new_city(land)
     land.moor((1400, 1960, 2440, 3440, 4560), (480, 1100, 1660, 1690, 2150, 2190, 2760, 3560, 3900, 4300, 4900))
@@ -65,9 +65,9 @@ def _office_tower(w, h):
 
 def ridge(L):
     """The business quarter's towers over hills full of houses."""
-    outline = ((20, 0), (250, 40), (600, 56), (1000, 50), (1350, 62), (1750, 52), (2050, 30), (2230, 0))
+    outline = ((50, 0), (250, 40), (600, 56), (1000, 50), (1350, 62), (1750, 52), (2000, 30), (2170, 0))
     land = Hills(L, 0.55, outline, 500, False)
-    for middle, count in ((560, 9), (1150, 12), (1650, 5)):
+    for middle, count in ((560, 12), (1150, 16), (1650, 7)):
         for _ in range(count):
             off = R.gauss(0, 70)
             with land.site(middle + off, R.uniform(380, 480), 10):
@@ -81,7 +81,7 @@ def ridge(L):
 def fortress(L):
     """Three great towers and the walls between them, up a wooded hill."""
     scale = 2.3
-    land = Hills(L, scale, ((20, 0), (130, 22), (300, 70), (450, 52), (600, 74), (760, 26), (850, 0)), 70)
+    land = Hills(L, scale, ((45, 0), (130, 22), (300, 62), (450, 48), (600, 64), (750, 26), (820, 0)), 70)
 
     def foot(column, y):
         return column / scale, y, float(land.ground(column / scale, y)[0])
@@ -99,7 +99,7 @@ def fortress(L):
     flag(*foot(610, 52), 41, 5)
     land.taken += [(450 / scale, 0, 95, 12), (450 / scale, 60, 60, 14)]
     land.mansions(90, 170)
-    land.mansions(710, 760)
+    land.mansions(700, 720)
     land.moor((), (250, 580))
     land.settle(quarters(((0, 0), (900, 0))), 0.85, 6)
 
@@ -107,5 +107,5 @@ def fortress(L):
 render = layers(
     avrO=shore(waterfront),
     avrU=far(ridge, 0.55, 0.42),
-    hisarK=Layer(fortress, 2.3, 14, (-0.2, 1, -0.05), 12, SUN, deep=0.08, depth=(0, 80), retouch=reflection(2.3, 13)),
+    hisarK=Layer(fortress, 2.3, 14, (-0.2, 1, -0.05), 12, deep=0.08, depth=(0, 80), retouch=reflection(2.3, 13), **LIGHT),
 )

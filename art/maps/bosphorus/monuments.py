@@ -52,6 +52,8 @@ def mosque(r=12.0, minarets=((-2.5, 2), (2.5, 2)), wall=STONE, tall=5.0):
         box('gilded', LEAD, 0, y - 0.4, z1 * r, w * r + 0.8, w * r * 0.92, 0.45)
         arcade(0, y, (z1 - 0.34) * r, w * r * 0.94, r * 0.24, r * 0.26, 'pane')
     arcade(0, mid - 1.98 * r, r * 0.04, r * 4.1, r * 0.38, r * 0.46)
+    for x in np.linspace(-2.07, 2.07, 4) * r:
+        box('gilded', wall, x, mid - 2.1 * r, -r, r * 0.16, r * 0.2, r * 1.95)
     dome(0, mid, r * 1.98, r, wall)
     for dx, dy in ((-1.05, 0), (1.05, 0), (0, -1.05)):
         dome(dx * r, mid + dy * r, r * 1.32, r * 0.64, wall, 0.7)
@@ -191,7 +193,7 @@ def _rampart(s):
 
 def ferry():
     """The white city ferry with its yellow funnel."""
-    prism('plain', MARBLE, [(-22, -0.5), (21, -0.5), (25, 3.2), (-24, 2.6)], 0, 9)
+    prism('silvered', MARBLE, [(-22, -0.5), (21, -0.5), (25, 3.2), (-24, 2.6)], 0, 9)
     box('plain', '#24282c', -0.5, -0.1, -0.5, 44, 0.2, 1.2)
     for x, w, z in ((-1, 38, 2.6), (-1, 31, 5.1), (9, 6, 7.6)):
         box('plain', MARBLE, x, 0.4, z, w, 8, 2.5)

@@ -20,7 +20,7 @@ def _banks(L, outline):
 
 def northwards(L):
     """Wooded hills close in, and the lower bridge hangs between them."""
-    land = _banks(L, ((10, 0), (110, 34), (210, 40), (300, 0), (480, 0), (570, 40), (760, 56), (1000, 36), (1200, 0)))
+    land = _banks(L, ((40, 0), (110, 34), (210, 40), (300, 0), (480, 0), (570, 40), (760, 56), (1000, 36), (1160, 0)))
     with at(390 / 0.45, 300):
         suspension_bridge(520, 140, 56, '#d8ecff')
     for column, r in ((150, 11), (200, 13), (240, 10)):
@@ -33,7 +33,7 @@ def northwards(L):
 
 def southwards(L):
     """The taller bridge, and beyond it the old city's domes."""
-    land = _banks(L, ((10, 0), (100, 30), (170, 32), (250, 0), (440, 0), (520, 30), (700, 26), (1000, 30), (1200, 0)))
+    land = _banks(L, ((40, 0), (110, 30), (170, 32), (250, 0), (440, 0), (520, 30), (700, 26), (1000, 30), (1160, 0)))
     with at(345 / 0.45, 300):
         suspension_bridge(500, 160, 54, '#ff4a6a')
     for column, r in ((660, 19), (790, 21), (940, 18)):

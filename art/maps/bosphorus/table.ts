@@ -12,7 +12,7 @@ const sized = (name: string, width: number, height: number, place: Place, rest?:
 
 const strait = (name: string) => sized(name, 1240, 90, { factor: 0.03, base: 34, left: 597 });
 const ridge = (name: string) => sized(name, 2300, 128, { factor: 0.05, base: 36, left: 876 });
-const shore = (name: string) => sized(name, 5170, 164, { factor: 0.1, base: 0, left: -190 });
+const shore = (name: string) => sized(name, 5170, 176, { factor: 0.1, base: 0, left: -190 });
 
 /** A region is named after what is seen from it. */
 export const BOSPHORUS: MapTable = {

@@ -2,7 +2,7 @@
 
 from maps.kit import *
 
-WHITE, RED, OCHRE, SLATE, TURF, TAR = '#f2efe6', '#a3301f', '#d9a23c', '#4a4f58', '#6c8a3e', '#4a3222'
+WHITE, RED, OCHRE, SLATE, TURF, TAR = '#f2efe6', '#a3301f', '#d9a23c', '#4a4f58', '#5a7040', '#4a3222'
 PAINT = [WHITE, WHITE, WHITE, RED, RED, OCHRE, OCHRE, '#6f94ac', '#dcd0a8']
 
 

@@ -5,17 +5,17 @@ from maps.fjord.shores import *
 from maps.kit.water import *
 
 FAR = dict(scale=1, slant=(0, 1, -0.002), spp=10, sunlight=NORTH, air=AIR)
-WATER = open_water(1, 26, '#8fb6cc', '#2f6f94', strength=0.72, squash=2.2)
+WATER = open_water(1, 26, '#78a8c8', '#1c5a84', strength=0.8, squash=2.2)
 
 
 def _piece(build, waterline):
-    view = dict(slant=(-0.2, 1, -0.07), spp=14, sunlight=NORTH, air=AIR, haze=(0.03, 0.04), deep=0.15, depth=(0, DEPTH))
+    view = dict(slant=(-0.2, 1, -0.07), spp=12, sunlight={**NORTH, 'sun': (-0.6, -0.6, 0.53)}, air=AIR, haze=(0.03, 0.04), deep=0.15, depth=(0, DEPTH))
     return Layer(build, SCALE, waterline, retouch=reflection(SCALE, waterline + 4, 0.8), **view)
 
 
 render = layers(
-    L1=Layer(peaks, haze=(0.16, 0.66), look=dict(warm='#fffaf2'), exposure=0.9, **FAR),
-    L2=Layer(fjord_walls, foot=25, haze=(0.17, 0.24), deep=0.36, depth=(80, 1000), shore=0.16, retouch=WATER, **FAR),
+    L1=Layer(peaks, haze=(0.26, 0.72), look=dict(warm='#fffaf2'), exposure=0.9, **FAR),
+    L2=Layer(fjord_walls, foot=25, haze=(0.25, 0.34), deep=0.3, depth=(80, 1000), shore=0.155, retouch=WATER, **FAR),
     selaleW=Layer(lambda L: None, 1, look=dict(warm='#ffffff'), retouch=falling_water),
     burunT=_piece(cape, 15),
     koyP=_piece(village, 21),

@@ -35,7 +35,7 @@ def peaks(L):
     summits += [(x + R.uniform(40, 90), 50, R.uniform(44, 62)) for x, _ in SUMMITS]
 
     def height(x, y):
-        z = massif(x, y, summits, 1.5, 0.44)
+        z = massif(x, y, summits, 1.5, 0.44) * step(-50, -25, y) - 1
         return np.maximum(z + 0.16 * crags(x, y, L, 14, 2) * step(5, 40, z), 26 * step(-50, -20, y) - 3)
 
     def colour(x, y, z, up, r):
@@ -69,7 +69,7 @@ def _wall(L, away, outline, trees, cleft=lambda x: 0):
         n = patches(x, z, L, 16, 5, 4)
         c = lerp(gneiss(x, z, L, 7), moss(x, z * 3, L, 40), step(0.46, 0.6, up + 0.5 * (n - 0.5) - z * 0.001))
         c = lerp(c, '#2b4634', step(0.46, 0.6, up) * woods(x, z) * (0.5 + 0.5 * r))
-        c = lerp(c, '#eef3fa', step(0.62, 0.68, up) * step(110, 113, z + 44 * (n - 0.5)))
+        c = lerp(c, '#eef3fa', step(0.66, 0.7, up) * step(110, 112, z + 60 * (patches(x + 2 * z, z * 2, L, 9, 2) - 0.65)))
         thread = np.abs((x + 7 * patches(x, z, L, 14, 1)) % 528 - 240)
         c = lerp(c, '#f0f6fa', step(1.1, 0.3, thread - 0.012 * (90 - z)) * step(0.85, 0.7, z / (line(x) + 1)) * (0.4 + n))
         return lerp(c, '#2c333a', np.maximum(0.75 * cleft(x), step(1.6, 0.6, z)))
@@ -94,7 +94,7 @@ def _farm(points):
 
 
 def fjord_walls(L):
-    trees = spruces() + [broad(1, 10, '#62883e'), broad(2, 9, '#7a9846')]
+    trees = [spike(1), spike(2, 16, '#2c4e36'), spike(3, 12), puff(1, 10, '#5a803e'), puff(2, 9, '#6f8e46')]
     for away, outline in WALLS:
         points = _wall(L, away, outline, trees)
         if not away:

@@ -4,7 +4,7 @@ from maps.kit import *
 from maps.kit.relief import *
 
 NORTH = dict(sun=(-0.72, -0.42, 0.55), col='#ffe9cc', power=4.9, fill=0.8)
-AIR = '#9cbcdc'
+AIR = '#90b4da'
 
 
 def gneiss(x, z, L, size):

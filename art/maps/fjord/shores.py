@@ -20,13 +20,13 @@ class Shore:
         def height(x, y):
             top, inland = line(x), y - 7 * patches(x, 0 * y, L, 40, 2)
             hill = top * step(4, DEPTH, inland) ** 0.9 * (0.62 + 0.55 * patches(x, y, L, 46, 3, 4))
-            bank = np.clip(top, 0, 2) * step(-3, 3, inland) * 1.3 - 1
-            bare = np.maximum(step(0.75 - rocky * 0.4, 0.9 - rocky * 0.4, patches(x, y, L, 34, 6)), step(4, 1, inland))
-            return hill + bank + 0.2 * crags(x, y, L, 8, 1) * bare * np.clip(top / 5, 0, 1.6)
+            bank = np.clip(top * (0.3 + patches(x, y, L, 9, 8)), 0, 2) * step(-3, 3, inland) * 1.3 - 1
+            bare = np.maximum(step(0.75 - rocky * 0.4, 0.9 - rocky * 0.4, patches(x, y, L, 34, 6)), step(4, 1, np.minimum(inland, top)))
+            return hill + bank + 0.17 * crags(x, y, L, 11, 1) * bare * np.clip(top**0.5 / 2.6, 0, 1.6)
 
         def colour(x, y, z, up, r):
-            green = lerp(moss(x, y, L, 22), lerp('#8a6a4c', '#86607a', r), heath * step(0.5, 0.7, patches(x, y, L, 9, 4)))
-            bare = np.maximum(step(0.8, 0.68, up), step(1.5, 0.9, z + r * 0.4))
+            green = lerp(moss(x, y, L, 22), lerp('#6a6638', '#6c5468', r), heath * step(0.5, 0.8, patches(x, y, L, 5, 4)))
+            bare = np.maximum(step(0.72, 0.6, up), step(1.5, 0.9, z + r * 0.4))
             return lerp(lerp(green, gneiss(x, z, L, 1.6), bare), '#33342e', step(0.55, 0.25, z))
 
         self.ground = terrain(L, -5, DEPTH + 6, height, colour, int(L * 2), 160, 'grass', closed=False)
@@ -147,7 +147,7 @@ def forest(L):
     """Spruce hills with clearings: a stave church, turf-roofed cabins, elk."""
     outline = ((30, 0), (200, 14), (600, 52), (1100, 66), (1600, 32), (2100, 16), (2600, 40), (3100, 72), (3700, 22))
     land = Shore(L, (*outline, (4200, 44), (4800, 80), (5950, 86)), 0.6)
-    with land.site(2080, 30, 22), at(s=1.15):
+    with land.site(2080, 24, 34), at(s=1.15):
         stave_church()
     for column, y, wall in ((820, 22, RED), (1500, 20, TAR), (3560, 24, TAR), (3640, 30, RED), (4380, 26, TAR)):
         with land.site(column, y, 11):
@@ -177,8 +177,8 @@ def _cascade(land, column, width):
 
 def valley(L):
     """Heath that lies low where the far waterfall shows over it, then crags with streams and a summer farm."""
-    outline = ((0, 84), (1000, 80), (1350, 30), (1600, 12), (2500, 11), (2900, 30), (3300, 92), (3650, 98), (4000, 52))
-    land = Shore(L, (*outline, (4400, 40), (4750, 72), (5100, 34), (5400, 12), (5540, 0)), 1.15, 0.7)
+    outline = ((0, 84), (1000, 80), (1350, 30), (1600, 12), (2500, 11), (2900, 30), (3300, 70), (3600, 84), (4000, 36))
+    land = Shore(L, (*outline, (4400, 22), (4750, 56), (5100, 26), (5400, 12), (5540, 0)), 0.6, 0.6)
     for column, width in ((2150, 6), (3480, 3.4), (4740, 2.4)):
         _cascade(land, column, width)
     for column, y, wall in ((2700, 20, TAR), (2790, 30, TAR), (4130, 18, TAR), (4210, 30, RED), (4290, 16, TAR)):
@@ -189,9 +189,9 @@ def valley(L):
     sheep = model(lambda: (lathe('plain', '#ece6d6', arc(0, 0.6, 0.62, -90, 90, 5, 0.45)), box('plain', '#3a3430', 0.7, 0, 0.6, 0.36, 0.3, 0.34)))
     for xs in ((2450, 2950), (3950, 4500)):
         scatter([sheep], land.ground, 22, np.divide(xs, SCALE), (6, 34), sink=0)
-    land.grow(spruces(), 2400, lambda c, y: land.groves(c, y, 0.22 + 0.6 * step(1350, 1100, c)) * (np.abs(c - 2050) > 700))
-    land.grow(birches(), 900, lambda c, y: land.groves(c, y, 0.42, 1) * (np.abs(c - 2050) > 450) * (c < 5350), (0.35, 0.7))
-    land.strew_stones(1600)
+    land.grow(spruces(), 4200, lambda c, y: land.groves(c, y, 0.36 + 0.6 * step(1350, 1100, c)) * (np.abs(c - 2050) > 700))
+    land.grow(birches(), 1900, lambda c, y: land.groves(c, y, 0.5, 1) * (np.abs(c - 2050) > 450) * (c < 5350), (0.35, 0.7))
+    land.strew_stones(900)
 
 
 def verge(L, height, x1=None):

@@ -13,7 +13,7 @@ const sprite = (name: string, width: number, height: number) => sized(name, widt
 
 /** Land in the middle distance whose left edge stands at that metre of the loop. */
 const piece = (name: string, width: number, metre: number, rest?: Partial<Layer>) =>
-  sized(name, width, 176, { place: { factor: 0.3, base: -3, left: metre * 6.6 }, ...rest });
+  sized(name, width, 190, { place: { factor: 0.3, base: -3, left: metre * 6.6 }, ...rest });
 
 export const FJORD: MapTable = {
   name: 'fjord',

@@ -70,7 +70,7 @@ def _mouth(L, edge, inward):
         return 0.4 - 0.3 * crags(x, z * 0.6 + 0.15 * x, L, 2.8, 4, 4) + 0.2 * z + 0.1 * np.abs((x - edge) * inward + 2)
 
     def colour(x, y, z, up, r):
-        mossy = step(0.42, 0.55, up + 0.6 * (patches(x, z, L, 1.6, 5, 4) - 0.55))
+        mossy = step(0.3, 0.45, up + 0.9 * (patches(x, z, L, 1.6, 5, 4) - 0.55))
         return lerp(gneiss(x, z, L, 0.7), moss(x, z, L, 1.5), mossy)
 
     points = rock_wall(0, L, lambda x: outline((x - edge) * inward) + 0.2 * facets(x, 0 * x, L, 0.7), distance, colour, 0.04, -0.4)
@@ -89,7 +89,7 @@ def _mouth(L, edge, inward):
     plate('plain', '#f4f4f0', x, -1.6, 1.9, 3.7, 1.25)
     plate('plain', '#24559c' if inward > 0 else '#f0c030', x, -1.62, 1.98, 3.54, 1.09)
     words, ink = ('Ørnetunnel', '#ffffff') if inward > 0 else ('Solvik 1', '#202020')
-    text('plain', ink, words, x, -1.66, 2.28, 0.52, w=3.2)
+    text('plain', ink, words, x, -1.63, 2.28, 0.52, depth=0.005, w=3.2)
 
 
 def mouth(column, inward):

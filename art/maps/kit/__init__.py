@@ -5,6 +5,7 @@ last tile. A region's script imports everything from here and ends with `render 
 """
 
 from maps.kit.colours import *
+from maps.kit.develop import MUTED
 from maps.kit.far import *
 from maps.kit.farm import *
 from maps.kit.land import *

@@ -13,6 +13,8 @@ from maps.kit.colours import srgb
 HAZE_DAY, HAZE_NIGHT = '#b4d2e8', '#2b3560'
 MOONLIGHT = np.array([0.13, 0.19, 0.37], np.float32)
 LUMA = np.array([0.3, 0.59, 0.11], np.float32)
+# A look for what stands near the road, so that it does not outshine the cars.
+MUTED = {'sat': 0.98, 'contrast': 0.16}
 FAINTEST = 0.004  # a lamp's light on white, below which it is left out
 
 
@@ -88,6 +90,12 @@ def night(colour, share, lights):
     moonlit = tone(((colour @ LUMA)[..., None] * 0.62 + colour * 0.38) * MOONLIGHT)
     moonlit += (_rgb(HAZE_NIGHT) - moonlit) * share * 0.9
     return 1 - (1 - moonlit) * (1 - lights * 0.8)
+
+
+def radiant_night(colour, share, lights):
+    """For a map without light pictures: a darker night, in which the lights are at full strength and glow."""
+    dark = night(colour * 0.5, share, 0) * (1 - lights.max(-1, keepdims=True))
+    return dark + np.maximum(lights * 1.3 - 0.06, 0) ** 1.2 + 0.2 * _blur(lights**2, 4)
 
 
 def halo(lights, alpha, density):

@@ -94,7 +94,9 @@ def hull(length, beam, h, col, deck='#b9b2a2', sheer=0.3):
     for t, width, lift in stations:
         near, far, top = beam * (1 - width) / 2, beam * (1 + width) / 2, h * (1 + sheer * lift)
         keel = t * length * 0.93
-        ribs.append([(keel, near + beam * 0.06, -0.2), (t * length, near, top), (t * length, far, top), (keel, far, -0.2)])
+        ribs.append(
+            [(keel, near + beam * 0.06, -0.2), (t * length, near, top), (t * length, far, top), (keel, far, -0.2)]
+        )
     for a, b in zip(ribs, ribs[1:]):
         for i, paint in enumerate((col, deck, col)):
             face('wall', paint, a[i], b[i], b[i + 1], a[i + 1])
@@ -132,11 +134,15 @@ def fog(*banks):
                 return patches(u + dx, (v + dz) * 3, w / density, 90, 50 + 9 * seed, 5)
 
             if ends:
-                body = step(0, 0.3, (u - ends[0]) / (ends[1] - ends[0])) * step(1, 0.7, (u - ends[0]) / (ends[1] - ends[0]))
+                body = step(0, 0.3, (u - ends[0]) / (ends[1] - ends[0])) * step(
+                    1, 0.7, (u - ends[0]) / (ends[1] - ends[0])
+                )
             else:
                 body = step(0.3, 0.65, patches(u, 0 * v, w / density, 450, seed + 3, 2))
             rolls, height = billows(), (v - foot) / (top - foot)
-            thick = step(0, 0.4, body**0.6 * (0.5 + 0.7 * rolls) - height) * step(-0.25, 0.2, height) * step(0, 0.5, body)
+            thick = (
+                step(0, 0.4, body**0.6 * (0.5 + 0.7 * rolls) - height) * step(-0.25, 0.2, height) * step(0, 0.5, body)
+            )
             before = shot['alpha'] * (shot['place'][..., 1:2] < y)
             veil = (thick[..., None] * 0.93 * (1 - before)).astype(np.float32)
             colour = lerp((0.66, 0.76, 0.9), (1.45, 1.4, 1.3), 0.2 + 0.55 * height + 2.2 * (rolls - billows(-2, 2)))
@@ -159,6 +165,8 @@ def mirrored_lights(waterline):
         for row in range(edge, len(lit)):
             source = max(0, edge - (row - edge + 1) * 3)
             streak = np.roll(lit[source : source + 6].mean(0), round(rolls.normal(0, 1.2) * density), 0)
-            lit[row] += streak * rolls.uniform(0.1, 0.5) * (np.abs(shot['place'][row, :, 2:]) < 0.02) * shot['alpha'][row]
+            lit[row] += (
+                streak * rolls.uniform(0.1, 0.5) * (np.abs(shot['place'][row, :, 2:]) < 0.02) * shot['alpha'][row]
+            )
 
     return retouch

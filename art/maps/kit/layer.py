@@ -39,6 +39,7 @@ class Layer:
     air: str = develop.HAZE_DAY  # the colour of the haze by day
     shore: float = 0  # share of the height, at the foot, that is spared the low haze
     under: float = 0  # units at the foot that the road covers, where no light may show
+    night: Callable = develop.night  # or `develop.radiant_night`
     retouch: Callable = None  # gets the passes, 'lit' among them, and the pixels per unit; may paint on them
 
 
@@ -113,7 +114,7 @@ def _render(layer, name, width, height, density, tiled):
     share = develop.haze_share(shot['place'][..., 1:2], layer.haze, layer.deep, layer.depth, layer.shore)
     lights = np.clip(develop.tone(shot['lit'] / cover * 0.9), 0, 1) * (1 - share * 0.45)
     _save('day', develop.day(colour, share, layer.look, layer.air), alpha)
-    _save('night', develop.night(colour, share, lights), alpha)
+    _save('night', layer.night(colour, share, lights), alpha)
     _save('lamps', lights * alpha, np.ones_like(alpha))
     glow, strength = develop.halo(lights, alpha, density)
     strength[len(strength) - round(layer.under * density) :] = 0

@@ -29,7 +29,9 @@ def leaves(blobs, n, size, col, dark=None, r=None, flat=1.0):
             points += [p - along, p - across, p + along, p + across]
         shade = mix(col, r.choice(['#b8c05a', '#24422c']), r.uniform(0, 0.16))
         add('leaf', shade, points, [range(k, k + 4) for k in range(0, len(points), 4)])
-        heart = [(0.66 * radius * q, 0.66 * radius * flat * z) for q, z in ((0, -1), (0.7, -0.7), (1, 0), (0.7, 0.7), (0, 1))]
+        heart = [
+            (0.66 * radius * q, 0.66 * radius * flat * z) for q, z in ((0, -1), (0.7, -0.7), (1, 0), (0.7, 0.7), (0, 1))
+        ]
         lathe('plain', dark or mix(col, '#0a140a', 0.5), heart, *middle, 6)
 
 
@@ -99,7 +101,14 @@ def cypress(seed=0, h=9.0, col='#3c6034', wide=1.0):
         t = i / 43
         girth = h * wide * (0.07 * math.sin(math.pi * (0.12 + 0.86 * t) ** 0.7) + 0.008)
         turn = i * GOLDEN_ANGLE
-        blobs.append((girth * 0.55 * math.cos(turn), girth * 0.55 * math.sin(turn), h * (0.14 + 0.83 * t), girth * r.uniform(0.5, 0.75)))
+        blobs.append(
+            (
+                girth * 0.55 * math.cos(turn),
+                girth * 0.55 * math.sin(turn),
+                h * (0.14 + 0.83 * t),
+                girth * r.uniform(0.5, 0.75),
+            )
+        )
 
     def make():
         pole('wall', '#6a5846', (0, 0, -0.3), (0, 0, h * 0.3), h * 0.015)
@@ -137,7 +146,13 @@ def palm(seed=0, h=13.0, kind='fan'):
         for i in range(fronds):
             with at(lean, 0, h, math.degrees(i * GOLDEN_ANGLE)):
                 green = r.choice(['#6f9c48', '#83ad54', '#5f8c44'])
-                _frond(fan, 1.35 - 2 * i / fronds, length * r.uniform(0.9, 1.1), green, 0.25 + 0.3 * i / fronds if fan else 0.45)
+                _frond(
+                    fan,
+                    1.35 - 2 * i / fronds,
+                    length * r.uniform(0.9, 1.1),
+                    green,
+                    0.25 + 0.3 * i / fronds if fan else 0.45,
+                )
         for i in range(14 if fan else 6):
             with at(lean, 0, h, math.degrees(i * GOLDEN_ANGLE + 1)):
                 _frond(fan, -1 - 0.35 * r.random(), 1.5, '#a08a58', 0.2)
@@ -168,7 +183,12 @@ def conifer(seed=0, h=14.0, col='#35593a', full=1.0):
             for j in range(n):
                 with at(z=h * (0.15 + 0.87 * t + r.uniform(-0.012, 0.012)), rz=360 * (j + r.random()) / n):
                     _spray(reach * r.uniform(0.62, 1.2), mix(col, '#86a050', r.uniform(0, 0.16)), r)
-        lathe('plain', mix(col, '#0a140c', 0.5), [(h * 0.1 * full, h * 0.15), (h * 0.05 * full, h * 0.5), (0, h * 0.93)], n=8)
+        lathe(
+            'plain',
+            mix(col, '#0a140c', 0.5),
+            [(h * 0.1 * full, h * 0.15), (h * 0.05 * full, h * 0.5), (0, h * 0.93)],
+            n=8,
+        )
 
     return model(make, lambda v: Vector((v.x, v.y, 0.5 * math.hypot(v.x, v.y) + 0.02 * h)).normalized())
 
@@ -198,7 +218,10 @@ def rock(seed=0, size=1.0, col='#8a8680', moss=None):
 def puff(seed=0, h=10.0, col='#52783c', wide=1.0):
     """A leafy tree for far away, where its crown is a few pixels."""
     r = random.Random(seed)
-    blobs = [(*(Vector((0, 0, 0.52 * h)) + _any_way(r) * Vector((wide, wide, 1.15)) * h * 0.25), h * r.uniform(0.14, 0.24)) for _ in range(12)]
+    blobs = [
+        (*(Vector((0, 0, 0.52 * h)) + _any_way(r) * Vector((wide, wide, 1.15)) * h * 0.25), h * r.uniform(0.14, 0.24))
+        for _ in range(12)
+    ]
 
     def make():
         pole('plain', '#5a4a3a', (0, 0, -0.1 * h), (0, 0, h * 0.5), h * 0.03, 4)

@@ -64,5 +64,6 @@ def open_water(scale, rows, far, near, **mirror):
         water = lerp(far, near, np.linspace(0, 1, n)[:, None] ** 0.6) * wind
         shot['light'][-n:] += water * (1 - shot['alpha'][-n:])
         shot['alpha'][-n:] = 1
+        shot['place'][1 - n :] = 0  # the same haze all along
 
     return retouch

@@ -3,7 +3,7 @@
 from maps.kit import *
 
 BRICKS = ['#a5573f', '#8f4a3a', '#b87a54', '#c9a67c', '#9a5f4c', '#d2c4a8']
-BROWNS = ['#8a5c48', '#7c5244', '#9a6a50', '#a0584a']
+BROWNS = ['#8a6654', '#775a4e', '#9c7860', '#9a5e50', '#b09a80']
 IRON, FLOOR = '#25292c', 2.9
 
 

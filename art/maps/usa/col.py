@@ -23,7 +23,8 @@ def butte(x, y, rx, ry, h, seed):
     flutes = np.abs(patches(along, t * h * 0.14, round_way, h * 0.13, seed + 5, 3) - 0.5)
     out = h * (skirt * 1.15 + ragged * flutes * 0.2) + bays * min(h, ry * 1.6) * 0.4
     px, py = (np.maximum(r + out, 0) * f(turn) for r, f in ((rx, np.cos), (ry, np.sin)))
-    z = h * t * (1 + 0.2 * step(0.5, 1, t) * (np.round(patches(px, py, 9e4, h * 0.45, seed, 1) * 3) / 3 - 0.6))
+    broken = step(0.45, 0.55, patches(px, 0 * py, 9e4, h * 0.4, seed, 2)) * step(1, 0.99, t)
+    z = h * t * (1 - 0.07 * step(0.5, 1, t) * (1 - broken))
     band = speckle(np.floor(t * 34 + bays * 1.5), seed)
     colour = np.array([lin(c) for c in STRATA])[(band * 5.99).astype(int)]
     colour = lerp(colour, '#b9623c', step(0.42, 0.5, t) * step(0.9, 0.84, t) * 0.7)
@@ -51,13 +52,27 @@ def cactus(seed, h):
     def limb(points, girth):
         line('plain', '#64834c', points, girth, 8)
         for p in points[1:]:
-            lathe('plain', '#64834c', [(girth * math.cos(a), girth * math.sin(a)) for a in (-1.5, -0.7, 0, 0.7, 1.57)], *p, 8)
+            lathe(
+                'plain',
+                '#64834c',
+                [(girth * math.cos(a), girth * math.sin(a)) for a in (-1.5, -0.7, 0, 0.7, 1.57)],
+                *p,
+                8,
+            )
 
     def make():
         limb([(0, 0, 0), (0, 0, h)], h * 0.05)
         for side in (-1, 1, r.choice([-0.55, 0.55]))[: 2 + seed % 2]:
             z, x = h * r.uniform(0.3, 0.55), side * h * 0.2
-            limb([(0, 0, z), (x * 0.8, -0.2, z + h * 0.03), (x, -0.2, z + h * 0.12), (x, -0.2, z + h * r.uniform(0.25, 0.4))], h * 0.038)
+            limb(
+                [
+                    (0, 0, z),
+                    (x * 0.8, -0.2, z + h * 0.03),
+                    (x, -0.2, z + h * 0.12),
+                    (x, -0.2, z + h * r.uniform(0.25, 0.4)),
+                ],
+                h * 0.038,
+            )
 
     return model(make)
 
@@ -71,10 +86,12 @@ def far(L):
     """Buttes and mesas on a plain, and a blue rim behind them."""
 
     def height(x, y):
-        rim = step(2300, 2900, y) * (14 + 60 * step(0.45, 0.55, patches(x, y, L, 700, 2, 4)))
-        return rim + 6 * patches(x, y, L, 200, 1)
+        rim = step(2300, 2900, y) * (8 + 36 * step(0.45, 0.55, patches(x, y, L, 500, 2, 4)))
+        return gullied(x, y, rim, L, 90, 0.3, 2) + 6 * patches(x, y, L, 200, 1)
 
-    ground = terrain(L, -200, 3000, height, lambda x, y, z, up, r: lerp(sand(x, y, L, 300), '#b8684a', step(0.97, 0.8, up)), 900, 300)
+    ground = terrain(
+        L, -520, 3000, height, lambda x, y, z, up, r: lerp(sand(x, y, L, 300), '#b8684a', step(0.97, 0.8, up)), 900, 300
+    )
     buttes = [
         (0.04, 900, 62, 50, 178), (0.067, 880, 8, 9, 160), (0.17, 1900, 240, 90, 135), (0.27, 700, 44, 40, 186),
         (0.251, 690, 7, 8, 150), (0.36, 1400, 26, 26, 150), (0.47, 1000, 190, 80, 170), (0.545, 950, 12, 12, 140),
@@ -104,9 +121,9 @@ def middle(L):
     """Scrub land with a railway across it and outcrops of red rock."""
 
     def height(x, y):
-        return 5 * patches(x, y, L, 70, 4) * step(50, 130, y) + 0.5 * patches(x, y, L, 9, 2) - 0.5
+        return 2.5 * patches(x, y, L, 70, 4) * step(50, 130, y) + 0.5 * patches(x, y, L, 9, 2) - 0.5
 
-    ground = terrain(L, -20, 190, height, lambda x, y, z, up, r: sand(x, y, L, 40), 1400, 200, 'grass')
+    ground = terrain(L, -44, 190, height, lambda x, y, z, up, r: sand(x, y, L, 40), 1400, 200, 'grass')
     outcrops = [(0.06, 120, 13, 9, 27), (0.082, 112, 2, 2.2, 21), (0.43, 140, 24, 10, 17), (0.57, 90, 2.6, 2.6, 27)]
     outcrops += [(0.581, 96, 4.5, 4, 22), (0.745, 100, 5, 5, 13), (0.9, 150, 9, 8, 20)]
     for seed, (f, *place) in enumerate(outcrops):
@@ -114,17 +131,17 @@ def middle(L):
     arch(0.772 * L, 90, 26, 21)
 
     def clear(x, y, z, up):
-        return (np.abs(y - 42) > 4) & ((np.abs(x - 0.24 * L - 45) > 58) | (y > 24))
+        return (np.abs(y - 62) > 4) & ((np.abs(x - 0.24 * L - 56) > 72) | (y > 46))
 
     scrub = [shrub(1, 1.3, '#8d9460'), shrub(2, 1.1, '#a2a878'), shrub(3, 1.5, '#77854c'), shrub(4, 0.9, '#c2ae6c')]
-    scatter(scrub, ground, 2600, (0, L), (-8, 188), clear, (0.5, 1.2), 0.1)
+    scatter(scrub, ground, 2600, (0, L), (-20, 188), clear, (0.5, 1.2), 0.1)
     scatter([cactus(i, 7) for i in range(4)], ground, 130, (0, L), (-4, 130), clear, (0.6, 1.25), turn=40)
     scatter([rock(i, 1.2, '#c07c52') for i in range(3)], ground, 260, (0, L), (-6, 150), clear, (0.4, 1.6))
-    taper('grass', '#9c8a78', L / 2, 39, -1, L, 8, 1.8, L, 4)
-    telegraph(L, 34)
-    with at(0.5 * L, 42, 0.8):
+    taper('grass', '#9c8a78', L / 2, 59, -1, L, 8, 2.4, L, 4)
+    telegraph(L, 56)
+    with at(0.5 * L, 62, 1.4):
         freight_train(14)
-    with at(0.24 * L, 4):
+    with at(0.24 * L, 18, s=1.25):
         truck_stop()
     with at(0.97 * L, 14):
         wind_pump(12)
@@ -134,6 +151,19 @@ def middle(L):
 
 SUN = {'sun': (-0.8, -0.42, 0.44), 'earth': '#b07850'}
 render = layers(
-    colU=Layer(far, 0.56, 3, (-0.05, 1, -0.024), sunlight=SUN, haze=(0.06, 0.26), deep=0.55, depth=(0, 3000), air='#bfcbe2'),
-    colO=Layer(middle, 3.7, 3, (-0.2, 1, -0.04), sunlight=SUN, haze=(0.04, 0.06), deep=0.16, depth=(0, 190), air='#cfd0dc'),
+    colU=Layer(
+        far, 0.56, 6, (-0.05, 1, -0.024), sunlight=SUN, haze=(0.16, 0.3), deep=0.5, depth=(0, 3000), air='#bfcbe2'
+    ),
+    colO=Layer(
+        middle,
+        3.7,
+        3,
+        (-0.2, 1, -0.027),
+        sunlight=SUN,
+        look=MUTED,
+        haze=(0.05, 0.07),
+        deep=0.16,
+        depth=(0, 190),
+        air='#cfd0dc',
+    ),
 )

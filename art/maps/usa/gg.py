@@ -10,7 +10,10 @@ SHORE = 38 / SCALE / RISE  # the y at which the game's water ends
 
 def far_shore(L):
     """From the left: the city, the open bay with hills beyond, the headlands."""
-    city, capes = (0.05, 0.14, 0.22), ((0.5, 95), (0.585, 135), (0.66, 120), (0.73, 150), (0.82, 125), (0.92, 145), (1, 120))
+    city, capes = (
+        (0.05, 0.14, 0.22),
+        ((0.5, 95), (0.585, 135), (0.66, 120), (0.73, 150), (0.82, 125), (0.92, 145), (1, 120)),
+    )
 
     def height(x, y):
         rough = worn(x, y, L, 420, 6, 8, 0.7, 0.45)
@@ -23,9 +26,24 @@ def far_shore(L):
     ground = terrain(L, -140, 820, height, lambda *a: headland(*a, L), 2400, 330, closed=False)
     houses, trees = row_houses(bay=4.5), [puff(1, 8), puff(2, 10, '#3f663c')]
     scatter(houses, ground, 4200, (0, 0.33 * L), (0, 400), size=(0.9, 1.3), turn=12)
-    scatter(houses, ground, 1500, (0.46 * L, L), (-40, 220), lambda x, y, z, up: (z > 1) * step(50, 5, z) * (patches(x, y, L, 500, 2) > 0.48), turn=15)
+    scatter(
+        houses,
+        ground,
+        1500,
+        (0.46 * L, L),
+        (-40, 220),
+        lambda x, y, z, up: (z > 1) * step(50, 5, z) * (patches(x, y, L, 500, 2) > 0.48),
+        turn=15,
+    )
     scatter(houses, ground, 500, (0.33 * L, 0.47 * L), (30, 400), size=(0.6, 0.9), turn=15)
-    scatter(trees, ground, 16000, (0, L), (0, 480), lambda x, y, z, up: (z > 5) * (patches(x, y, L, 170, 4) > 0.6) * step(120, 60, z))
+    scatter(
+        trees,
+        ground,
+        16000,
+        (0, L),
+        (0, 480),
+        lambda x, y, z, up: (z > 5) * (patches(x, y, L, 170, 4) > 0.6) * step(120, 60, z),
+    )
     with at(0.265 * L, 40):
         financial_district(640, 190)
     with at(0.2 * L, 240, float(ground(0.2 * L, 240)[0])):

@@ -31,7 +31,7 @@ def far(L):
     def height(x, y):
         return step(0, 900, y) * 34 * patches(x, y, L, 520, 3, 2)
 
-    ground = terrain(L, -100, 1300, height, lambda x, y, z, up, r: parcels(x, y, L, (190, 130), CROPS, 2), 1400, 400)
+    ground = terrain(L, -130, 1300, height, lambda x, y, z, up, r: parcels(x, y, L, (190, 130), CROPS, 2), 1400, 400)
     trees = [puff(1, 8), puff(2, 10, '#46703e'), puff(3, 7, '#6a8f44')]
     for x, y, _ in spots(ground, 34, (0, L), (100, 1200)):
         scatter(trees, ground, R.randint(6, 26), (x, x + R.uniform(30, 130)), (y, y + 10), size=(0.5, 1))
@@ -49,7 +49,7 @@ def far(L):
     for f in (0.3, 0.335, 0.365, 0.41, 0.44, 0.48, 0.82, 0.86, 0.89, 0.93):
         y = R.uniform(1000, 1280)
         with at(f * L, y, float(ground(f * L, y)[0])):
-            turbine(R.uniform(26, 36))
+            turbine(R.uniform(28, 34))
 
 
 def crop(col, ear, h):
@@ -72,16 +72,26 @@ def middle(L):
         near = np.array([lin(c) for c in tints])[np.searchsorted(edges, x / L)]
         return lerp(near, parcels(x, y, L, (90, 40), CROPS, 5), step(78, 80, y))
 
-    ground = terrain(L, -16, 170, lambda x, y: 4 * patches(x, y, L, 110, 2, 2) * step(50, 150, y), colour, 900, 190, 'grass')
+    ground = terrain(
+        L, -18, 170, lambda x, y: 4 * patches(x, y, L, 110, 2, 2) * step(50, 150, y), colour, 900, 190, 'grass'
+    )
     trees = [broad(1, 12, wide=1.2), broad(2, 14, '#4f7f40'), broad(3, 10, '#7a9a44', 1.3)]
     scatter([crop('#d8b04c', '#ecd07c', 1.1)], ground, 3000, (0, 0.17 * L), (-8, 76), turn=20, sink=0)
     scatter([crop('#5f8f3a', '#a9b854', 2.2)], ground, 1500, (0.5 * L, 0.62 * L), (-4, 60), turn=20, sink=0)
     with at(0.195 * L, 22):
         farmstead(trees)
-    scatter([cow('#2f2a28'), cow('#7a4630', WHITE), cow('#2f2a28', WHITE, False)], ground, 26, (0.35 * L, 0.48 * L), (0, 60), size=(1.2, 1.4), sink=0)
+    scatter(
+        [cow('#2f2a28'), cow('#7a4630', WHITE), cow('#2f2a28', WHITE, False)],
+        ground,
+        26,
+        (0.35 * L, 0.48 * L),
+        (0, 60),
+        size=(1.2, 1.4),
+        sink=0,
+    )
     fence(0.33 * L, 0.5 * L, -2, 1.4, '#a08a6a', 3)
     with at(0.65 * L, 50):
-        elevator('CO-OP')
+        elevator('GRAIN')
         with at(66, 8):
             water_tower(24, '#e2e6e6', 'ALDEN')
         with at(-4, -14):
@@ -93,11 +103,13 @@ def middle(L):
         barn(10, 12, '#8a7460')
     for f, n in ((0.1, 5), (0.4, 3), (0.56, 9), (0.92, 4)):
         scatter(trees, ground, n, (f * L - n * 3, f * L + n * 3), (100, 150), size=(0.55, 0.9))
-    scatter([shrub(1, 1.2, '#6f9040'), shrub(2, 1.3, '#6f9040', '#f2cc3a')], ground, 150, (0, L), (-10, -5), size=(0.5, 1.1))
+    scatter(
+        [shrub(1, 1.2, '#6f9040'), shrub(2, 1.3, '#6f9040', '#f2cc3a')], ground, 150, (0, L), (-10, -5), size=(0.5, 1.1)
+    )
     telegraph(L, -3)
 
 
 render = layers(
     krsU=Layer(far, 1.0, 2, (-0.1, 1, -0.026), haze=(0.16, 0.16), deep=0.34, depth=(200, 1300)),
-    krsO=Layer(middle, 4.0, 2, (-0.25, 1, -0.04), haze=(0.05, 0.05), deep=0.18, depth=(0, 170)),
+    krsO=Layer(middle, 4.0, 2, (-0.25, 1, -0.04), look=MUTED, haze=(0.06, 0.06), deep=0.18, depth=(0, 170)),
 )

@@ -35,7 +35,7 @@ def ball_court(w):
 
 def near(L):
     """Two tiles of blocks, each standing free, with low things between them that let the skyline through."""
-    box('pave', '#b2aea6', L / 2, -3, -3, L, 7, 3)
+    box('pave', '#b2aea6', L / 2, -3, -4, L, 7, 4)
     trees, wares = [broad(1, 8, '#6f9a44'), broad(2, 9, '#d09a3c'), broad(4, 7.5, '#c0682f')], rounds(SHOPS)
     hedge = [shrub(1, 1.3), shrub(2, 1.1, '#6f8f40')]
 
@@ -52,13 +52,43 @@ def near(L):
         return [(6.2, brownstone)] * n
 
     def flats(*floors, mural=None):
-        return [(R.choice([9.5, 11.5]), lambda w, f=f: tenement(w, f, next(wares), mural)) for f in floors]
+        return [(R.choice([9.5, 11]), lambda w, f=f: tenement(w, f, next(wares), mural)) for f in floors]
 
     tiles = [
-        [*flats(3, 2, 4, mural='ICE CO.'), (26, garden), *terrace(6), (22, ball_court), *flats(2, 3), (10, firehouse), *flats(3)]
-        + [(5, None), (18, lambda w: diner(w - 1, '#b9c0c4', 'Skyline')), (24, garden), *terrace(4), *flats(3, 2, mural='SODA')],
-        [*terrace(5), (28, garden), *flats(2, 4, 3), (17, lambda w: theatre(w, '#d8c8a8', 'LYRIC', 'THE BIG CITY MUSICAL'))]
-        + [*flats(3, mural='HOTEL'), (30, garden), *terrace(3), *flats(2), (20, ball_court), *flats(3, 2, 3, mural='PIANOS')],
+        [
+            *flats(3, 2, 4, mural='ICE CO.'),
+            (26, garden),
+            *terrace(6),
+            (22, ball_court),
+            *flats(2, 3),
+            (10, firehouse),
+            *flats(3),
+        ]
+        + [
+            (5, None),
+            (18, lambda w: diner(w - 1, '#b9c0c4', 'Skyline')),
+            (24, garden),
+            *terrace(4),
+            *flats(3, 2, mural='SODA'),
+            (20, garden),
+            *flats(2, 3),
+        ],
+        [
+            *terrace(5),
+            (28, garden),
+            *flats(2, 4, 3),
+            (17, lambda w: theatre(w, '#d8c8a8', 'LYRIC', 'THE BIG CITY MUSICAL')),
+        ]
+        + [
+            *flats(3, mural='HOTEL'),
+            (30, garden),
+            *terrace(3),
+            *flats(2),
+            (20, ball_court),
+            *flats(3, 2, 3, mural='PIANOS'),
+            (18, garden),
+            *terrace(3),
+        ],
     ]
     for i, lots in enumerate(tiles):
         x, end = i * L / 2 + 2, (i + 1) * L / 2 - 7
@@ -108,7 +138,14 @@ def tiered_spire(h):
     """The tallest of the old towers: shoulder upon shoulder, then a mast."""
     w = h * 0.22
     stepped(w, h * 0.8, '#ddd2bc', ((1, 0.16), (0.78, 0.14), (0.6, 0.56), (0.47, 0.09), (0.33, 0.05)))
-    lathe('metal', '#c9ced2', [(w * 0.1, 0), (w * 0.055, h * 0.03), (w * 0.05, h * 0.1), (1, h * 0.12), (0.4, h * 0.2)], w / 2, w * 0.45, h * 0.8)
+    lathe(
+        'metal',
+        '#c9ced2',
+        [(w * 0.1, 0), (w * 0.055, h * 0.03), (w * 0.05, h * 0.1), (1, h * 0.12), (0.4, h * 0.2)],
+        w / 2,
+        w * 0.45,
+        h * 0.8,
+    )
     for z, col in ((0.72, '#ffe6b8'), (0.84, '#ff9ac0')):
         lamp(w / 2, -w * 0.15, h * z, col, h * h * 0.4, 4)
 
@@ -119,7 +156,9 @@ def crowned_spire(h):
     stepped(w, h * 0.7, '#d6d4cc', ((1, 0.3), (0.74, 0.7)))
     for i in range(6):
         r, z, y = w * 0.37 * (1 - i / 6.6), h * (0.7 + 0.031 * i), w * (0.12 + 0.05 * i)
-        prism('metal', '#dfe6ea', [(w / 2 + r, z - 4), *arc(w / 2, z, r, rz=h * 0.055), (w / 2 - r, z - 4)], y, y + 2 * r)
+        prism(
+            'metal', '#dfe6ea', [(w / 2 + r, z - 4), *arc(w / 2, z, r, rz=h * 0.055), (w / 2 - r, z - 4)], y, y + 2 * r
+        )
         for p, q in arc(w / 2, z, r * 0.75, 20, 160, 4, h * 0.042):
             plate('spark', '#fff4dc', p, y - 0.2, q - 1, 1, 2)
     pole('metal', '#dfe6ea', (w / 2, w * 0.45, h * 0.88), (w / 2, w * 0.45, h), 1.5, 5, 0.3)
@@ -159,20 +198,22 @@ def far(L):
     box('plain', '#8a8a86', L / 2, 0, -2, L, 400, 5)
 
     def swell(x):
-        return 0.14 + sum(k * float(mound(x, 0, L, (f * L, 0), (r * L, 1))) for f, r, k in ((0.24, 0.3, 0.8), (0.68, 0.27, 0.86)))
+        return 0.3 + sum(
+            k * float(mound(x, 0, L, (f * L, 0), (r * L, 1))) for f, r, k in ((0.24, 0.3, 0.72), (0.66, 0.27, 0.76))
+        )
 
     for row, y in enumerate((330, 250, 170, 90, 12)):
         x = row * 9
         while x < L - 20:
             w = R.uniform(24, 42)
             with at(x, y):
-                skyscraper(w, max(12, R.uniform(0.45, 1) * swell(x) * (205, 195, 165, 120, 62)[row]), 0.62)
+                skyscraper(w, max(12, R.uniform(0.6, 1) * swell(x) * (215, 210, 185, 130, 62)[row]), 0.62)
             x += w + R.uniform(2, 26)
-    for f, tower_of, h in ((0.19, tiered_spire, 262), (0.33, crowned_spire, 236), (0.66, glass_obelisk, 264), (0.55, crowned_spire, 170)):
+    for f, tower_of, h in ((0.19, tiered_spire, 268), (0.33, crowned_spire, 250), (0.66, glass_obelisk, 264)):
         with at(f * L, 70):
             tower_of(h)
     with at(0.93 * L, -150):
-        statue(150)
+        statue(190)
     for f in (0.1, 0.45, 0.8):
         with at(f * L, -200):
             hull(52, 12, 4, '#e8862c')
@@ -182,7 +223,7 @@ def far(L):
 
 def gothic_pier(h, deck):
     """Granite with two pointed arches, turned so that they show."""
-    stone, w, spring = '#bfa888', h * 0.44, h * 0.66
+    stone, w, spring = '#b5a898', h * 0.44, h * 0.66
     with at(rz=-35):
         box('stone', stone, 0, -4, -2, w, 8, deck + 2)
         for x in (-0.42, 0, 0.42):
@@ -214,7 +255,12 @@ def stone_bridge(L):
     for dz, r in ((0, 0.7), (2.8, 0.3)):
         line('plain', steel, [(x, -7, roadway(x) + dz) for x in stations], r)
     line('plain', steel, [(x, -7, roadway(x) + 2.8 * (i % 2)) for i, x in enumerate(stations)], 0.22, 3)
-    tops = [(anchors[0], roadway(anchors[0])), (piers[0], h * 0.93), (piers[1], h * 0.93), (anchors[1], roadway(anchors[1]))]
+    tops = [
+        (anchors[0], roadway(anchors[0])),
+        (piers[0], h * 0.93),
+        (piers[1], h * 0.93),
+        (anchors[1], roadway(anchors[1])),
+    ]
     for (xa, za), (xb, zb) in zip(tops, tops[1:]):
         for dx, y in ((9, -7), (-9, 7)):
             cable = sagging((xa + dx, y, za), (xb + dx, y, zb), 37 if za == zb else 8, round((xb - xa) / 5))
@@ -230,8 +276,10 @@ def stone_bridge(L):
         arches = np.linspace(*ends, 8)
         for a, b in zip(arches, arches[1:]):
             rise = min(roadway(a), roadway(b))
-            opening = [(a + 2, -2), *arc((a + b) / 2, rise - 7, (b - a) / 2 - 2, 180, 0), (b - 2, -2)] if rise > 8 else []
-            prism('stone', '#b39c80', [(a, -2), *opening, (b, -2), (b, roadway(b) + 1), (a, roadway(a) + 1)], -8, 6)
+            opening = (
+                [(a + 2, -2), *arc((a + b) / 2, rise - 7, (b - a) / 2 - 2, 180, 0), (b - 2, -2)] if rise > 8 else []
+            )
+            prism('stone', '#aca090', [(a, -2), *opening, (b, -2), (b, roadway(b) + 1), (a, roadway(a) + 1)], -8, 6)
     for x in np.arange(0.17 * L, 0.84 * L, 14):
         with at(x + R.uniform(0, 6), -5, roadway(x) + 0.6):
             auto(0, 0, R.choice(PAINTS[:3] + ['#f6bc1c'] * 3))
@@ -243,9 +291,11 @@ def taxi(L):
 
 
 render = layers(
-    nyU=Layer(far, 0.6, 15, (-0.22, 1, -0.04), haze=(0.2, 0.34), deep=0.3, depth=(0, 380), retouch=mirrored_lights(15)),
+    nyU=Layer(
+        far, 0.61, 15, (-0.22, 1, -0.04), haze=(0.14, 0.36), deep=0.26, depth=(0, 380), retouch=mirrored_lights(15)
+    ),
     bk=Layer(stone_bridge, 1.95, 2, (-0.1, 1, -0.03), spp=20, haze=(0.1, 0.2)),
-    nyO=Layer(middle, 2.5, 3, (-0.28, 1, -0.045), haze=(0.13, 0.2), deep=0.16, depth=(0, 110)),
-    nyY=Layer(near, 6.7, 21.5, (-0.3, 1, -0.11), under=14, deep=0.08, depth=(0, 30)),
+    nyO=Layer(middle, 2.2, 3, (-0.28, 1, -0.045), haze=(0.16, 0.22), deep=0.16, depth=(0, 110)),
+    nyY=Layer(near, 5.9, 21.5, (-0.3, 1, -0.11), look=MUTED, haze=(0.03, 0.03), under=14, deep=0.08, depth=(0, 30)),
     taksi=Layer(taxi, 9.4, 0.3, (-0.12, 1, -0.08), spp=32),
 )

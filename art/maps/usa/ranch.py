@@ -63,14 +63,25 @@ def freight_train(n):
 def barn(w=13, d=16, col=BARN_RED):
     """A gambrel roof, white trim and crossed doors."""
     h = w * 0.36
-    roof = [(-0.4, h - 0.4), (w * 0.17, h + w * 0.33), (w / 2, h + w * 0.5), (w * 0.83, h + w * 0.33), (w + 0.4, h - 0.4)]
+    roof = [
+        (-0.4, h - 0.4),
+        (w * 0.17, h + w * 0.33),
+        (w / 2, h + w * 0.5),
+        (w * 0.83, h + w * 0.33),
+        (w + 0.4, h - 0.4),
+    ]
     prism('board', col, [(0, -1), (0, h), *roof[1:4], (w, h), (w, -1)], 0, d)
     for (xa, za), (xb, zb) in zip(roof, roof[1:]):
         prism('roof', '#9a9ea2', [(xa, za), (xb, zb), (xb, zb + 0.3), (xa, za + 0.3)], -0.4, d + 0.4)
     line('plain', WHITE, [(x, -0.45, z) for x, z in roof], 0.2)
     for x, z, size in ((w / 2 - 1.6, 0, 3.2), (w / 2 + 1.6, 0, 3.2), (w / 2, h + 0.6, 2)):
         a, b, top = x - size / 2, x + size / 2, z + size
-        line('plain', WHITE, [(p, -0.06, q) for p, q in ((a, z), (b, top), (a, top), (b, z), (a, z), (a, top), (b, top), (b, z))], 0.11)
+        line(
+            'plain',
+            WHITE,
+            [(p, -0.06, q) for p, q in ((a, z), (b, top), (a, top), (b, z), (a, z), (a, top), (b, top), (b, z))],
+            0.11,
+        )
     for x in (w * 0.12, w * 0.88):
         window(x, 1.6, 0.9, 1.1)
     lathe('plain', WHITE, [(0.7, 0), (0.7, 1.2), (1, 1.2), (0, 2.3)], w / 2, 4, h + w * 0.5, 4)
@@ -89,7 +100,7 @@ def grain_bin(x, y, r=3.6):
     lathe('metal', '#b4bcc0', [(r + 0.15, r * 1.5), (0.4, r * 2.1), (0, r * 2.2)], x, y, n=18)
 
 
-def elevator(words=None):
+def elevator(words=''):
     """A row of concrete silos under a gallery, with a head house."""
     for i in range(5):
         lathe('wall', '#ece6d8', [(3.1, -1), (3.1, 19), (0, 19)], 3 + i * 5.8, 3, n=18)
@@ -100,8 +111,8 @@ def elevator(words=None):
     grain_bin(44, 2, 4)
     beacon(32.5, 0, 28.5, 0.6)
     lamp(16, -9, 6, '#ffe2b0', 900, 1)
-    if words:
-        text('plain', BARN_RED, words, 32.5, -0.2, 21, 1.7, 'narrow', w=6)
+    for i, letter in enumerate(words):
+        text('plain', BARN_RED, letter, 4 + i * 5.8, -0.2, 13.5, 3, 'slab', w=2.6)
 
 
 def tractor(col='#c8402e'):

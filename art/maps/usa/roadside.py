@@ -56,7 +56,7 @@ def _yucca_arm(start, way, length, depth, r):
 
 def joshua_trees():
     r = random.Random(4)
-    for x, length, depth in ((-0.9, 2.7, 3), (2, 1.7, 1)):
+    for x, length, depth in ((-0.7, 2.1, 3), (1.9, 1.3, 1)):
         _yucca_arm(Vector((x, 0, 0)), Vector((0.05, 0, 1)), length, depth, r)
 
 
@@ -68,8 +68,8 @@ def agave():
 
 
 def boulders():
-    put(rock(4, 1.8, '#c08a62'), -0.6)
-    put(rock(7, 0.95, '#b57c56'), 2, -0.8)
+    put(rock(3, 1.35, '#b8927a'), -0.6)
+    put(rock(7, 0.75, '#ad846a'), 1.4, -0.8)
 
 
 def street_tree(tree):
@@ -80,21 +80,29 @@ def street_tree(tree):
 
 
 def west(L):
-    jacaranda = broad(2, 8, '#b9a4e8', 1.1)
-    plants = [palm(3, 11.6), palm(5, 10, 'date'), jacaranda, joshua_trees, shrub(4, 2.5, '#8d9a54', '#e8cc54')]
-    cells(L, *plants, lambda: shield('10'), lambda: speed_limit('65'), lambda: guide('Pacific Ave', 'Harbor Blvd'), agave, boulders)
+    jacaranda = broad(2, 6.4, '#b9a4e8', 1.1)
+    plants = [palm(3, 11.6), palm(5, 9, 'date'), jacaranda, joshua_trees, shrub(4, 1.8, '#87935c', '#c9bc6c')]
+    cells(
+        L,
+        *plants,
+        lambda: shield('10'),
+        lambda: speed_limit('65'),
+        lambda: guide('Pacific Ave', 'Harbor Blvd'),
+        agave,
+        boulders,
+    )
 
 
 def east(L):
-    trees = [broad(11, 9.5, '#4f8046', 1.15), broad(12, 8.6, '#5f8a3a', 1.6, stem=0.2), broad(13, 8, '#3f6f48', 1.5, stem=0.42)]
-    trees += [conifer(2, 11), broad(14, 10, '#7fa648', 1.0, '#b5a88c', 0.36), shrub(5, 2.4, '#6a9040')]
+    trees = [broad(11, 7, '#5a8a4c', 1.1), broad(12, 5.4, '#6a9442', 1.45), broad(13, 6.4, '#4f7f52', 1.4, stem=0.45)]
+    trees += [conifer(2, 11), broad(14, 6.2, '#7fa04c', 0.85, '#9c937c', 0.42), shrub(5, 1.9, '#6a9040')]
     signs = [lambda: guide('Downtown  2', 'Airport  14'), bend_ahead, lambda: speed_limit('55')]
     # The game draws the last two 1.82 times as large.
-    small = [broad(15, 5.2, '#6a9a44', 0.95, stem=0.42), broad(16, 4.7, '#86a846', 1.05, stem=0.42)]
+    small = [broad(15, 4.6, '#6a9a44', 0.95, stem=0.42), broad(16, 4.1, '#86a846', 1.05, stem=0.42)]
     cells(L, *trees, *signs, *(lambda tree=tree: street_tree(tree) for tree in small))
 
 
 render = layers(
-    laAgac=Layer(west, 12.5, slant=(-0.2, 1, -0.05), spp=24),
-    usAgac=Layer(east, 12.1, slant=(-0.2, 1, -0.05), spp=24),
+    laAgac=Layer(west, 12.5, slant=(-0.2, 1, -0.05), spp=24, look=MUTED),
+    usAgac=Layer(east, 12.1, slant=(-0.2, 1, -0.05), spp=24, look=MUTED),
 )

@@ -84,7 +84,19 @@ class Street:
                     box('wall', '#b8352c', x + side * w * 0.42, 0, 0, 0.5, 0.5, h)
                 box('wall', '#d2a24c', x, -0.1, h - 1, w, 0.7, 1)
                 eaves = [(x + w * 0.68 * t, h + 0.7 * abs(t) ** 4) for t in np.linspace(-1, 1, 11)]
-                prism('roof', '#3f8a6c', [*eaves, (x + w * 0.42, h + 1), (x + w * 0.44, h + 1.7), (x - w * 0.44, h + 1.7), (x - w * 0.42, h + 1)], -0.9, 1.4)
+                prism(
+                    'roof',
+                    '#3f8a6c',
+                    [
+                        *eaves,
+                        (x + w * 0.42, h + 1),
+                        (x + w * 0.44, h + 1.7),
+                        (x - w * 0.44, h + 1.7),
+                        (x - w * 0.42, h + 1),
+                    ],
+                    -0.9,
+                    1.4,
+                )
             board(0, 5.25, 3.4, 0.8, 'JADE ST', '#1f3f6a', '#ffd97a', 'slab', -0.1)
             for y in (1, 6):
                 string = sagging((-7, y, 3.6), (7, y, 3.6), 0.5, 10)
@@ -195,8 +207,17 @@ def far(L):
 
     ground = terrain(L, 0, 800, height, lambda *a: headland(*a, L), 900, 200)
     water(L, -1400, 1, '#4f86a4', 'plain')
-    scatter(row_houses(bay=4.5), ground, 6500, (0, L), (5, 700), lambda x, y, z, up: step(125, 80, z), (0.9, 1.4), turn=12)
-    scatter([puff(1, 14), puff(2, 17, '#46703e')], ground, 2200, (0, L), (5, 750), lambda x, y, z, up: patches(x, y, L, 200, 4) > 0.55)
+    scatter(
+        row_houses(bay=4.5), ground, 6500, (0, L), (5, 700), lambda x, y, z, up: step(125, 80, z), (0.9, 1.4), turn=12
+    )
+    scatter(
+        [puff(1, 14), puff(2, 17, '#46703e')],
+        ground,
+        2200,
+        (0, L),
+        (5, 750),
+        lambda x, y, z, up: patches(x, y, L, 200, 4) > 0.55,
+    )
     with at(0.29 * L, 60):
         financial_district(800, 222)
     with at(0.7 * L, 700, float(ground(0.7 * L, 700)[0]) - 4):
@@ -213,8 +234,10 @@ def red_bridge(L):
     """The bridge from afar, between two headlands."""
 
     def height(x, y):
-        capes = 150 * mound(x, y, 9 * L, (L * 0.85, 60), (L * 0.135, 330)) + 105 * mound(x, y, 9 * L, (L * 0.13, 60), (L * 0.125, 300))
-        return capes * (0.65 + 0.5 * worn(x, y, L, 160, 4, 7, 0.6, 0.4)) - 6
+        capes = 150 * mound(x, y, 9 * L, (L * 0.85, 60), (L * 0.135, 330)) + 105 * mound(
+            x, y, 9 * L, (L * 0.13, 60), (L * 0.125, 300)
+        )
+        return gullied(x, y, capes * (0.6 + 0.3 * worn(x, y, L, 160, 4, 4, 0.6, 0.4)), L, 110, 0.2, 3) - 6
 
     terrain(L, -280, 300, height, lambda *a: headland(*a, L), 800, 240, closed=False)
     water(3 * L, -3000, 900, kind='void', x0=-L)
@@ -254,8 +277,17 @@ def cable_car(L):
 
 render = layers(
     sfU=Layer(far, 0.6, 20, (-0.2, 1, -0.03), haze=(0.34, 0.5), deep=0.2, depth=(0, 800), retouch=fog((560, 58, 100))),
-    ggUz=Layer(red_bridge, 0.55, 10, (-0.1, 1, -0.03), haze=(0.24, 0.36), retouch=fog((200, 8, 120, 10, 890), (-60, 8, 44, 120, 780))),
-    sfO=Layer(middle, 1.9, 15, (-0.25, 1, -0.06), haze=(0.2, 0.18), deep=0.2, depth=(0, 130), retouch=mirrored_lights(14)),
-    sfY=Layer(near, 6.9, 29.5, under=24, deep=0.08, depth=(0, 30)),
+    ggUz=Layer(
+        red_bridge,
+        0.55,
+        10,
+        (-0.1, 1, -0.03),
+        haze=(0.24, 0.36),
+        retouch=fog((200, 8, 120, 10, 890), (-60, 8, 44, 120, 780)),
+    ),
+    sfO=Layer(
+        middle, 1.9, 15, (-0.25, 1, -0.06), haze=(0.2, 0.18), deep=0.2, depth=(0, 130), retouch=mirrored_lights(14)
+    ),
+    sfY=Layer(near, 6.9, 29.5, look=MUTED, under=24, deep=0.08, depth=(0, 30)),
     tramvay=Layer(cable_car, 10.2, 0.5, (-0.15, 1, -0.06), spp=32),
 )

@@ -42,7 +42,16 @@ def skyscraper(w, h, stone=0.5):
     elif h > w * 2 and R.random() < 0.7:
         stepped(w, h, R.choice(STONES))
         if R.random() < 0.45:
-            taper('plain', R.choice(['#6fa594', '#8a8f96', '#c9a85a']), w / 2, w * 0.22, h + 1, w * 0.5, w * 0.45, w * 0.55)
+            taper(
+                'plain',
+                R.choice(['#6fa594', '#8a8f96', '#c9a85a']),
+                w / 2,
+                w * 0.22,
+                h + 1,
+                w * 0.5,
+                w * 0.45,
+                w * 0.55,
+            )
             lamp(w / 2, -w * 0.1, h + w * 0.2, '#ffe2b0', w * w * 5, 3)
     else:
         _masonry(w, h, R.choice(STONES))
@@ -58,8 +67,22 @@ def water_tower(h, col, words=None):
         low, high = ((r * (1.25 - 0.12 * k), h * 0.24 * k) for k in (i, i + 1))
         for side in (-1, 1):
             for y in (-0.7, 0.7):
-                pole('plain', col, (side * low[0], y * low[0], low[1]), (side * high[0], y * high[0], high[1]), h * 0.009, 4)
-            pole('plain', col, (side * low[0], -0.7 * low[0], low[1]), (-side * high[0], -0.7 * high[0], high[1]), h * 0.004, 3)
+                pole(
+                    'plain',
+                    col,
+                    (side * low[0], y * low[0], low[1]),
+                    (side * high[0], y * high[0], high[1]),
+                    h * 0.009,
+                    4,
+                )
+            pole(
+                'plain',
+                col,
+                (side * low[0], -0.7 * low[0], low[1]),
+                (-side * high[0], -0.7 * high[0], high[1]),
+                h * 0.004,
+                3,
+            )
     pole('plain', col, (0, 0, 0), (0, 0, h * 0.7), h * 0.016)
     lathe('wall', col, [(0, h * 0.62), (r * 0.7, h * 0.65), (r, h * 0.72), (r, h * 0.92)], n=18)
     lathe('wall', mix(col, '#a5402f', 0.85), [(r * 1.1, h * 0.91), (0, h * 1.03)], n=18)

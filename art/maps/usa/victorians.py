@@ -57,12 +57,40 @@ def stoop(x, scheme):
     """Steps up to a door between two columns."""
     _, trim, accent = scheme
     for i in range(8):
-        box('wall', '#b8b0a4' if i % 2 else '#a59c90', x, -3.3 + i * 0.3, -3, 1.5, 3.3 - i * 0.3, 3 + CELLAR * (i + 1) / 8)
+        box(
+            'wall',
+            '#b8b0a4' if i % 2 else '#a59c90',
+            x,
+            -3.3 + i * 0.3,
+            -3,
+            1.5,
+            3.3 - i * 0.3,
+            3 + CELLAR * (i + 1) / 8,
+        )
     door(x, 2.3, 1.0, accent, trim, z=CELLAR)
     for side in (-0.85, 0.85):
-        prism('plain', trim, [(-3.4, -3), (-3.4, 0.9), (-1, CELLAR + 0.8), (0, CELLAR + 0.8), (0, -3)], x + side - 0.07, x + side + 0.07, 'x')
+        prism(
+            'plain',
+            trim,
+            [(-3.4, -3), (-3.4, 0.9), (-1, CELLAR + 0.8), (0, CELLAR + 0.8), (0, -3)],
+            x + side - 0.07,
+            x + side + 0.07,
+            'x',
+        )
         pole('plain', trim, (x + side, -1, CELLAR), (x + side, -1, CELLAR + 2.6), 0.1)
-    prism('plain', trim, [(x - 1.15, CELLAR + 2.55), (x + 1.15, CELLAR + 2.55), (x + 1.15, CELLAR + 2.8), (x, CELLAR + 3.35), (x - 1.15, CELLAR + 2.8)], -1.2, 0)
+    prism(
+        'plain',
+        trim,
+        [
+            (x - 1.15, CELLAR + 2.55),
+            (x + 1.15, CELLAR + 2.55),
+            (x + 1.15, CELLAR + 2.8),
+            (x, CELLAR + 3.35),
+            (x - 1.15, CELLAR + 2.8),
+        ],
+        -1.2,
+        0,
+    )
     lamp(x, -1.6, CELLAR + 2, '#ffbe74', 30)
 
 
@@ -74,8 +102,20 @@ def gable(w, d, h, scheme):
         gabled(w, d, h, rise, R.choice(SLATES), mix(wall, accent, 0.25), 0.3)
         for side in (0, w):
             edge = side + (0.3 if side else -0.3)
-            prism('plain', trim, [(edge, h - 0.4), (w / 2, h + rise - 0.15), (w / 2, h + rise + 0.3), (edge, h + 0.05)], -0.42, -0.3)
-        prism('plain', accent, [(w * 0.37, h + rise * 0.68), (w * 0.63, h + rise * 0.68), (w / 2, h + rise * 0.95)], -0.3, 0)
+            prism(
+                'plain',
+                trim,
+                [(edge, h - 0.4), (w / 2, h + rise - 0.15), (w / 2, h + rise + 0.3), (edge, h + 0.05)],
+                -0.42,
+                -0.3,
+            )
+        prism(
+            'plain',
+            accent,
+            [(w * 0.37, h + rise * 0.68), (w * 0.63, h + rise * 0.68), (w / 2, h + rise * 0.95)],
+            -0.3,
+            0,
+        )
         for dx in (-0.5, 0.5):
             sash(w / 2 + dx, h + 0.55, 0.7, trim, 1.1)
         pole('plain', trim, (w / 2, -0.35, h + rise), (w / 2, -0.35, h + rise + 1), 0.07, 4, 0.02)

@@ -49,7 +49,7 @@ export async function createTable<Name extends string>(
     await db.schema
       .createIndex([table, 'by', ...names].join('_'))
       .on(table)
-      .columns(names)
+      .columns<string>(names)
       .execute();
   }
 }

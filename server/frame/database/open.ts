@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import Sqlite from 'better-sqlite3';
 import type { FastifyBaseLogger } from 'fastify';
 import { type Dialect, Kysely, PostgresDialect, SqliteAdapter, type SqliteDatabase, SqliteDialect } from 'kysely';
-import type { Settings } from '../settings';
+import { OperatorError, type Settings } from '../settings';
 import type { Db, Tables } from './tables';
 
 const MOST_STATEMENTS = 500;
@@ -45,6 +45,9 @@ async function postgres(connectionString: string, log: FastifyBaseLogger): Promi
   // Without listeners, a connection that breaks would end the process. Its query fails, and the pool opens another.
   pool.on('connect', (client) => client.on('error', () => {}));
   pool.on('error', (err) => log.warn({ err }, 'a connection to the database broke'));
+  await pool.query('select 1').catch((error: Error) => {
+    throw new OperatorError(`PostgreSQL cannot be reached at DATABASE_URL: ${error.message}`);
+  });
   return new PostgresDialect({ pool });
 }
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { MODES } from '../../drive/mode';
+import { MODES, setModes } from '../../drive/mode';
 import { bridges } from '../../host/bridges';
 import { S, UPG } from '../../vehicle/state';
 import { sfxOut } from '../buses';
@@ -162,8 +162,8 @@ test('sliding tyres fall silent while the tutorial holds time still', () => {
     ac.nodes.filter((node) => node.outputs.has(bus) && 'gain' in node && levelOf(node) === TYRE_LEVEL);
   hold(0.2, { speed: 20, spinVis: 1, lockup: true });
   expect(tyreVoices()).toHaveLength(2);
-  MODES.push({ on: () => true, frozen: true });
+  setModes([...MODES, { on: () => true, frozen: true }]);
   hold(0);
-  MODES.pop();
+  setModes(MODES.slice(0, -1));
   expect(tyreVoices()).toEqual([]);
 });

@@ -6,7 +6,6 @@ import type { RunState } from '../../drive/types/run';
 import type { ChapterKey } from '../../rules/rewards';
 import { lvrBirles, lvrTemiz } from '../../rules/save/ranks';
 import { putS } from '../../shell/storage';
-import { lvlRank } from '../hooks';
 import { loadCareer } from '../index';
 import { DONE, KARG, LVR, PROG, PROG_KEYS } from '../state';
 import { chapterIndex, enterMadeUp, newCareer } from '../testKit';
@@ -21,7 +20,7 @@ import {
   sortedLists,
   usePass,
 } from './progress';
-import { lvrAl, lvrKoy, lvrYaz } from './ranks';
+import { lvlRank, lvrAl, lvrKoy, lvrYaz } from './ranks';
 import { karGorIsaretle } from './seen';
 
 beforeEach(newCareer);

@@ -7,7 +7,6 @@ import type { Rank } from '../../drive/types/level';
 import { betterGrade, lvrBirles, lvrTemiz, type RankTable } from '../../rules/save/ranks';
 import { getS, putS } from '../../shell/storage';
 import { S } from '../../vehicle/state';
-import { lvlRank } from '../hooks';
 import { DRAG_S_SHARE } from '../levels/goalText';
 import { isChapterKey, KAR, LVR } from '../state';
 
@@ -17,7 +16,8 @@ const MOST_LEVELS = 400;
 /** The grade of a measure in which less is better, by the upper bounds of S, A and B. */
 const graded = (measure: number, ...bounds: number[]): Rank => RANKS[bounds.filter((bound) => measure > bound).length];
 
-lvlRank.define(function lvlRank(): Rank {
+/** The grade of the run that has just been won. */
+export function lvlRank(): Rank {
   const { takip, kacak, drag, race, y100, park, polis } = curLevel();
   if (takip || kacak) return LS.takipRank ?? 'B';
   if (drag?.target && LS.dragEl !== null) return graded(LS.dragEl / drag.target, DRAG_S_SHARE, 1, 1.12);
@@ -25,7 +25,7 @@ lvlRank.define(function lvlRank(): Rank {
   if (park) return graded(Math.abs(S.dist - park.c) / Math.max(0.01, park.w / 2), 0.34, 0.62, 0.85);
   if (polis || LS.tlim > 0) return graded(LS.t / Math.max(1, LS.tlim), 0.6, 0.8, 1);
   return LS.perfect ? 'S' : 'A';
-});
+}
 
 const sameTable = (a: RankTable, b: RankTable) => Object.keys({ ...a, ...b }).every((key) => a[key] === b[key]);
 

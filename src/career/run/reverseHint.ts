@@ -19,6 +19,7 @@ const WRONG_WAY_METRES = 3;
 /** The hint of the run `ls`: its clock, the end of this showing or the last, the distance then, and reverse found. */
 export const RGI = { ls: null as object | null, show: false, t: 0, until: 0, hideAt: 0, d0: 0, eng: false };
 
+/** The lesson about reversing is being driven. */
 export const rgiAktif = (): boolean => runningLesson() === LESSON && !modeHas('lesson');
 
 function showFor(seconds: number): void {

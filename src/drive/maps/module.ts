@@ -38,6 +38,8 @@ export interface ModuleState {
   /** Loaded pictures and baked sprites; null until the map's code has come. */
   img: Record<string, unknown> | null;
   spr: Record<string, unknown> | null;
+  /** How many of its pictures are being decoded, or wait their turn. */
+  bmpBek: number;
   /** The night-light canvas. */
   lc: HTMLCanvasElement | null;
   /** The warm-up context and the timer that works through its queue outside races. */
@@ -47,7 +49,7 @@ export interface ModuleState {
 
 /** The state of a map that holds nothing yet. */
 export function emptyModuleState(): ModuleState {
-  return { ici: 0, egA: 0, bas: 0, route: null, img: null, spr: null, lc: null, itv: null, isitT: 0 };
+  return { ici: 0, egA: 0, bas: 0, route: null, img: null, spr: null, bmpBek: 0, lc: null, itv: null, isitT: 0 };
 }
 
 /** The frame of a car's side picture, in art pixels. */

@@ -55,6 +55,7 @@ export interface Placement {
   night?: boolean | number;
   rain?: boolean | number;
   overcast?: boolean | number;
+  winter?: boolean | number;
 }
 
 export const maps = {

@@ -5,6 +5,7 @@ import { kuAracSesK, kuHit, kuLeave, kuMove, kuPanelOn, kuRelease, kuTap, kuTick
 import { KU, KU_TRF, missions } from '../state';
 import { cargoPicture } from './picture';
 
+/** The player flees from the police, and at last into a cargo plane. */
 export const cargoFlight: DriveMode = {
   on: () => KU.on,
   traffic: KU_TRF,

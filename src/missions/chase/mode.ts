@@ -37,6 +37,7 @@ function giveLoanBack(): void {
   gorevKalkanKapandi();
 }
 
+/** The player drives a lent patrol car after a thief. */
 export const chase: DriveMode = {
   on: () => MSN.on,
   traffic: MSN_TRF,

@@ -14,6 +14,7 @@ function cameraShift(shift: number, target: number, dt: number, rate: number): n
   return followCar(shift, target, target < shift ? dt / MSN3_CFG.camBackK : dt, rate);
 }
 
+/** The player's crew hooks a container off a moving lorry. */
 export const heist: DriveMode = {
   on: () => MSN3.on,
   traffic: MSN3_TRF,

@@ -15,7 +15,7 @@ import { shell } from '../../shell/state';
 import { gemLabel } from '../../shop/gemsDrawing';
 import { skinHero } from '../../shop/skinPreview';
 import type { BodyPart } from '../../vehicle/bodyParts.data';
-import { type SlotKey } from '../../vehicle/fitted';
+import type { SlotKey } from '../../vehicle/fitted';
 import { drawChoice, gemsShortText, ROLE, ygActBtn, ygBuyPair, ygNavBtn } from './buttons';
 import { variantButtonTap } from './detail';
 import { YC, YG, ygCarRects } from './layout';
@@ -177,7 +177,7 @@ export function drawYCarousel(): void {
 }
 
 /** Shows the variant before (−1) or after the one in the middle. */
-export function stepCarousel(direction: number): void {
+function stepCarousel(direction: number): void {
   const part = bodyPart(garage.GARAGE_SEL);
   if (!part) return;
   const offered = garAvail(part);

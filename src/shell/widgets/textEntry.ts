@@ -33,7 +33,7 @@ export const txtFin = (): void => close(true);
 export const txtCancel = (): void => close(false);
 
 /** A touch beside the field. The canvas suppresses the browser's own handling, which would take the focus away. */
-export function txtBlur(): void {
+function txtBlur(): void {
   question?.field.blur();
 }
 

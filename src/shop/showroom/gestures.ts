@@ -1,10 +1,6 @@
-import { upgradeBlip } from '../../audio/sfx/chimes';
 import { monoNow } from '../../core/clock';
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { mod } from '../../core/math';
-import { MP } from '../../drive/racers';
-import { GARAGE_BACK, TAB_MECH } from '../../garage/tabs';
 import { pointerMap, shell } from '../../shell/state';
 import { justArrived } from '../arrival';
 import { onClearButton } from '../cars/filterBar';
@@ -12,23 +8,13 @@ import { shopVisKeys } from '../cars/filters';
 import { GYK } from '../cars/state';
 import { carShopTap } from '../cars/taps';
 import { SHOP } from '../state';
-import { AS_KG, AS_KW, asFGeo, asKartAlan, asOk, asSahneAlan, asSerit, asSxMax, STRIP_PITCH } from './layout';
-import {
-  asAdim,
-  asIptalHepsi,
-  asKartAc,
-  asKartKapat,
-  asLastik,
-  asSec,
-  DRAG_TYPE,
-  isCovered,
-  neighbourOf,
-  RUBBER,
-} from './motion';
+import { asKartAlan, asSahneAlan, asSerit, asSxMax } from './layout';
+import { asAdim, asIptalHepsi, asLastik, DRAG_TYPE, isCovered, neighbourOf, RUBBER } from './motion';
 import type { Shelf } from './shelves';
-import { asCipAt, asKartAt, asKyMax, asRafAt, asRxMax, shelfScroll } from './shelves';
+import { asKyMax, asRafAt, asRxMax, shelfScroll } from './shelves';
 import type { Zone } from './state';
 import { ASEC, asOn } from './state';
+import { asDokun } from './taps';
 
 // Fingers on the showroom. On the stage, the strip and the cards a touch is a drag, and a tap only when it lifts unmoved.
 
@@ -127,7 +113,8 @@ function asUp(gesture: Gesture, up: boolean): void {
   ASEC.drag = '';
   if (!up || !asGecerli()) return;
   if (!gesture.axis) {
-    asDokun(gesture.zone, gesture.g);
+    if (gesture.zone === 'sahne') carShopTap(gesture.g);
+    else asDokun(gesture.zone, gesture.g);
     return;
   }
   const speed = monoNow() - gesture.t > RESTED_MS ? 0 : gesture.speed;
@@ -136,46 +123,4 @@ function asUp(gesture: Gesture, up: boolean): void {
   const dx = gesture.g.x - gesture.from.x;
   const side = Math.sign(dx);
   if (dx * side > SWIPE.far || (dx * side > SWIPE.near && speed * side > SWIPE.fast)) asAdim(-side);
-}
-
-/** A touch ("dokun") that did not move. */
-function asDokun(zone: Zone, g: Point): void {
-  if (zone === 'sahne') carShopTap(g);
-  else if (zone === 'serit') {
-    const along = g.x - asSerit().x - AS_KG + ASEC.sx;
-    if (mod(along, STRIP_PITCH) <= AS_KW) asSec(shopVisKeys()[Math.floor(along / STRIP_PITCH)]);
-  } else if (asKartAt(g)) {
-    asSec(asKartAt(g));
-    asKartKapat();
-  }
-}
-
-function chooseChip(engine: string): void {
-  if (engine === ASEC.cyl) return;
-  ASEC.cyl = engine;
-  ASEC.ky = ASEC.vky = 0;
-  upgradeBlip();
-}
-
-/** The stage's buttons are not drawn in the card view, so it swallows every tap but that on the garage's tab. */
-function cardViewTap(g: Point): boolean {
-  if (!MP.active && inRect(g, TAB_MECH)) return false;
-  const chip = asCipAt(g);
-  if (inRect(g, asFGeo().tum) || inRect(g, GARAGE_BACK)) {
-    asKartKapat();
-    upgradeBlip();
-  } else if (chip !== null) chooseChip(chip);
-  else asDokun('kart', g);
-  return true;
-}
-
-/** A press on the showroom's own controls; false when it was on none. */
-export function asTap(g: Point): boolean {
-  if (ASEC.kart) return cardViewTap(g);
-  if (inRect(g, asFGeo().tum)) asKartAc();
-  else if (inRect(g, asOk(-1))) asAdim(-1);
-  else if (inRect(g, asOk(1))) asAdim(1);
-  else if (inRect(g, asSerit())) asDokun('serit', g);
-  else return false;
-  return true;
 }

@@ -1,11 +1,11 @@
 import { ev } from '../account/hooks';
 import { monoNow } from '../core/clock';
 import { clamp01, lerp } from '../core/math';
-import { ML } from '../drive/loading';
 import { diagEvent } from '../graphics/frameRate';
 import { hwLevel } from '../graphics/smoothness';
 import { PLOG } from '../shell/diagnostics';
 import { S } from '../vehicle/state';
+import { ML } from './loading';
 
 // How long the loading screen stays, and how long it waits for each thing.
 

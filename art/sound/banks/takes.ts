@@ -1,0 +1,78 @@
+// The loops of one bank, from the simulated engine to the level at which they are stored.
+import { IDLE_RPM } from '../../../src/vehicle/constants';
+import { type Biquad, decibels, filtered, meanSquare, peakOf } from '../measure';
+import { type EngineSpec, engine } from '../simulator/engines.data';
+import { loop } from '../simulator/microphone';
+import { scaled } from '../waves';
+
+/** How one bank is made. */
+export interface Recipe {
+  /** Whose simulated engine is recorded, and under which version keys and engine id the game finds it. */
+  car: string;
+  versions: string[];
+  engine: string;
+  rpms: number[];
+  /** Length of a node's loops. */
+  seconds: number;
+  /** The level that the loops are stored at, where their peaks allow it, dB. */
+  level: number;
+  quality: number;
+  /** The microphone's colour. */
+  tone: Biquad[];
+  /** For the player that changes from loop to loop in the middle of a cycle. */
+  inPhase?: boolean;
+}
+
+/** One loop: whole cycles that close on themselves. */
+export interface Take {
+  name: string;
+  rpm: number;
+  gas: 0 | 1;
+  cycles: number;
+  wave: Float32Array;
+}
+
+const IDLE_SECONDS = 3.25;
+/** Loops that must keep step with each other may hardly stray from their speed. */
+const STEADY = 0.15;
+/** Peaks are rounded off from the knee on, and may overshoot so far before that. The codec needs the room above the ceiling. */
+const PEAKS = { knee: 0.55, ceiling: 0.9, most: 1.3 };
+
+/** The game plays turbine and supercharger itself; in a loop they would sound twice, at two pitches. */
+function bareEngine(car: string): EngineSpec {
+  const spec = engine(car);
+  return { ...spec, idle: IDLE_RPM, whistle: 0, whine: spec.family === 'v8s' ? [] : spec.whine };
+}
+
+/** `length` samples of the endless repetition, from `start` on. */
+export function around(wave: Float32Array, start: number, length = wave.length): Float32Array {
+  const first = ((start % wave.length) + wave.length) % wave.length;
+  return new Float32Array(length).map((_, i) => wave[(first + i) % wave.length]);
+}
+
+/** Filters a loop so that it still closes. */
+export const filteredLoop = (wave: Float32Array, filters: Biquad[]): Float32Array =>
+  filtered(around(wave, 0, 2 * wave.length), ...filters).slice(wave.length);
+
+/** The idle loop, then each node's open and closed one. */
+export function record({ car, rpms, seconds, tone, inPhase }: Recipe): Take[] {
+  const spec = bareEngine(car);
+  const take = (name: string, rpm: number, gas: 0 | 1, length: number): Take => {
+    const { wave, cycles } = loop(spec, rpm, gas, length, spec.seed, inPhase ? STEADY : 1);
+    return { name, rpm, gas, cycles, wave: filteredLoop(wave, tone) };
+  };
+  const nodes = rpms.flatMap((rpm) => [take(`r${rpm}_acik`, rpm, 1, seconds), take(`r${rpm}_kapali`, rpm, 0, seconds)]);
+  return [take('rolanti', IDLE_RPM, 0, IDLE_SECONDS), ...nodes];
+}
+
+export const levelOf = (wave: Float32Array): number => decibels(meanSquare(wave));
+
+/** The wave as it is stored: at `level` or as near to it as its peaks allow. */
+export function mastered(wave: Float32Array, level: number): Float32Array {
+  const { knee, ceiling, most } = PEAKS;
+  const gain = Math.min(10 ** ((level - levelOf(wave)) / 20), most / peakOf(wave));
+  return scaled(wave, gain).map((x) => {
+    const over = Math.abs(x) - knee;
+    return over > 0 ? Math.sign(x) * (knee + (ceiling - knee) * Math.tanh(over / (ceiling - knee))) : x;
+  });
+}

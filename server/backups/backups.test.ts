@@ -1,0 +1,77 @@
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { deleteAccount } from '../accounts/deletion';
+import { allRecords, idIn, testServer } from '../testing/kit';
+import { TestPlayer } from '../testing/players';
+
+async function serverWithBackups() {
+  const server = await testServer();
+  const file = join(server.stores.env.DATA_DIR, 'backup');
+  async function give({ uid }: TestPlayer, coins: number): Promise<number> {
+    return idIn(await server.operate('gift', uid, String(coins), 'Selam'));
+  }
+  return { server, file, give };
+}
+
+test('after an older backup is restored, the next save loses no coin and pays no credit twice', async () => {
+  const { server, file, give } = await serverWithBackups();
+  const idle = await server.register();
+  const ada = await server.register({ ref: String((await idle.get('mp/refinfo')).code) });
+  for (const player of [ada, idle]) {
+    await player.save({}, { money: 20_000 });
+    await player.post('giftclaim', { id: await give(player, 500) });
+  }
+  await server.operate('backup', file);
+
+  const claim = { id: 'a', key: 'sehir', idx: 0, mul: 1 };
+  const done = { sehir: [0] };
+  const { credits, welcome } = await ada.save({ done, sprClaims: [claim] });
+  const replay = Object(credits).find(({ k }: { k: string }) => k === 'sp_replay').a;
+  expect([ada.money, welcome]).toEqual([22_500 + replay, 2000]);
+  const seenGift = await give(ada, 1);
+  await server.pass(60);
+  await server.operate('restore', file);
+  await server.pass(60);
+
+  const newGift = await give(ada, 70);
+  expect(newGift).toBeGreaterThan(seenGift);
+  await ada.post('giftclaim', { id: newGift });
+  await server.pass(60);
+  await server.restart();
+  const after = await ada.save({ done, sprClaims: [{ ...claim, mul: 5, ack: 1 }] }, { money: ada.money + 3 });
+  expect(after).toMatchObject({ rev: 3, money: 22_573 + 5 * replay });
+  expect((await ada.save({ done })).credits).toEqual([]);
+  expect((await idle.save()).money).toBe(20_500);
+});
+
+test('an account that the backup lacks is taken in by its sealed token alone, and never a deleted one', async () => {
+  const { server, file } = await serverWithBackups();
+  await server.operate('backup', file);
+  const [ada, bob, gone] = [await server.register(), await server.register(), await server.register()];
+  await ada.save({ car: 'hatch' });
+  const { code } = await ada.get('mp/refinfo');
+  await deleteAccount(server.inside, gone.uid);
+  await server.operate('restore', file);
+
+  const otherDigit = (digit: string) => (digit === '0' ? '1' : '0');
+  for (const token of [bob.token, 'a'.repeat(64), ada.token.replace(/^./, otherDigit), ada.token.slice(0, 32)])
+    expect((await new TestPlayer(server.direct, { uid: ada.uid, token }).save()).status).toBe(401);
+  expect((await gone.save()).status).toBe(401);
+  expect(await allRecords(server, ['deleted'])).not.toContain('accounts {');
+
+  const [saved, info] = await Promise.all([ada.save({ car: 'hatch' }, { money: 31_000 }), ada.get('mp/refinfo')]);
+  expect([saved.rev, saved.money, info.code]).toEqual([2, 31_000, code]);
+});
+
+test('what is no backup restores nothing, and a backup overwrites no file', async () => {
+  const { server, file } = await serverWithBackups();
+  await server.register();
+  const before = await allRecords(server);
+  for (const content of ['', 'not a database']) {
+    writeFileSync(file, content);
+    await expect(server.operate('restore', file)).rejects.toThrow('no backup');
+  }
+  await expect(server.operate('backup', file)).rejects.toThrow('exists');
+  expect(await allRecords(server)).toBe(before);
+});

@@ -1,0 +1,138 @@
+import { expect, test } from 'vitest';
+import { spDailyPickFrom } from '../../src/rules/dailyPicks';
+import { MONEY_MAX } from '../../src/rules/money';
+import { levelReward } from '../../src/rules/rewards';
+import { addCredit } from '../coins/credits';
+import { inTransaction } from '../frame/work';
+import { testServer } from '../testing/kit';
+
+const TODAY = '2027-01-15';
+const sid = '0001aaaaaaaaaaaa';
+
+test('a save is merged into the stored one; one that builds on an older revision gets the conflict', async () => {
+  const server = await testServer();
+  const ada = await server.register();
+  expect(await ada.get('load')).toMatchObject({ updated_at: 0, save: null });
+  const gar = {
+    hatch: { o: { motor: 3, tires: 1 }, b: { hood: { eq: 2, own: [0, 1, 2] }, air: { eq: 1, own: [0, 1] } } },
+  };
+  const hj = [{ k: 'yakit', a: 3, t: 1 }];
+  const first = await ada.save({ cars: { hatch: 1 }, gar, retro: { c: 'x' } }, { rev: undefined, hj });
+  expect(first).toMatchObject({ ok: 1, rev: 1, money: 25_000, credits: [], sg: TODAY, retroAck: 'x', spRxV: 5 });
+  expect(first).not.toHaveProperty('garEk');
+
+  const poorer = {
+    cars: { supra: 1 },
+    gar: { hatch: { o: { motor: 1, tires: 1 }, b: { hood: { eq: 0, own: [0, 1] } } } },
+  };
+  const grown = [
+    { k: 'yakit', a: 9, t: 1 },
+    { k: 'arac', a: 500, t: 2 },
+  ];
+  const second = await ada.save(poorer, { money: 400, sid, hj: grown });
+  expect([second.garEk, second.airEk]).toEqual([{ hatch: { o: { motor: 3 }, b: { hood: [2] } } }, ['hatch']]);
+
+  const save = { cars: { hatch: 1, supra: 1 }, _rvk: { r: 2, k: 'c' } };
+  const hjs = {
+    r: 2,
+    l: [
+      [1, 9, 'yakit'],
+      [2, 500, 'arac'],
+    ],
+  };
+  const conflict = { status: 409, error: 'conflict', rev: 2, money: 400, sid, revSrc: 'save', save, hjs };
+  expect(await ada.save({}, { rev: 1, money: 1 })).toMatchObject(conflict);
+  expect(await ada.get('load')).toMatchObject({ updated_at: 2, money: 400, save, hjs, st: server.clock.now() });
+  expect(await ada.get('purchases')).toEqual({ status: 200, ok: 1, rev: 2, money: 400, sid });
+});
+
+test('credits wait for a save, and of ten saves at once one takes them; a fee waits until it is covered', async () => {
+  const server = await testServer();
+  const ada = await server.register();
+  const credit = (cause: string, amount: number) =>
+    inTransaction(server.inside, (work) => addCredit(work, { uid: ada.uid, cause, kind: cause, amount }));
+  await ada.save({}, { money: 100 });
+  expect([await credit('fee', -2500), await credit('prize', 500), await credit('prize', 9)]).toEqual([
+    true,
+    true,
+    false,
+  ]);
+  expect(await ada.get('purchases')).toMatchObject({ rev: 1, money: 100 });
+
+  const answers = await Promise.all(Array.from({ length: 10 }, () => ada.save()));
+  expect(answers.filter(({ status }) => status !== 409)).toMatchObject([
+    { rev: 2, money: 600, credits: [{ k: 'prize', a: 500 }], tahsilHata: 1 },
+  ]);
+  await credit('lig', 1900);
+  const covered = await ada.save();
+  expect([covered.money, covered.credits, covered.tahsilHata]).toEqual([
+    0,
+    [
+      { k: 'lig', a: 1900 },
+      { k: 'fee', a: -2500 },
+    ],
+    undefined,
+  ]);
+  await credit('gift', 50);
+  expect((await ada.save({}, { money: MONEY_MAX - 1 })).money).toBe(MONEY_MAX);
+});
+
+test('a save may be neither too large, sent or merged, nor too far ahead, nor too frequent', async () => {
+  const server = await testServer();
+  const ada = await server.register();
+  const garageOf = (car: string, bytes: number) => ({ gar: { [car]: 'ş'.repeat(bytes / 2) } });
+  expect(await ada.save(garageOf('a', 270_000))).toEqual({ status: 400, error: 'size' });
+  expect((await ada.save(garageOf('a', 200_000))).status).toBe(200);
+  expect(await ada.save(garageOf('b', 70_000))).toEqual({ status: 400, error: 'size' });
+  expect((await ada.save({}, { rev: 1_000_002 })).status).toBe(400);
+
+  const bob = await server.register();
+  for (let saves = 0; saves < 60; saves++) expect((await bob.save()).status).toBe(200);
+  expect((await bob.save()).status).toBe(429);
+  expect((await ada.save()).status).toBe(200);
+});
+
+test('three replays a day are paid, each once, and the difference once when an ad has multiplied it', async () => {
+  const server = await testServer();
+  const ada = await server.register();
+  const base = levelReward('sehir', 1) * 0.4;
+  const claim = (id: string, more = {}) => ({ id, key: 'sehir', idx: 1, mul: 1, ...more });
+  async function paid(...sprClaims: object[]) {
+    const { money, spReplay } = await ada.save({ done: { sehir: [0, 1], nowhere: [1] }, sprClaims }, { money: 0 });
+    return { money, ...Object(spReplay) };
+  }
+  const unearned = [claim('x', { idx: 2 }), claim('y', { key: 'nowhere' }), claim('z', { key: 'constructor' })];
+  expect(await paid(...unearned)).toMatchObject({
+    money: 0,
+    used: 0,
+    replies: [{ base: 0 }, { base: 0 }, { base: 0 }],
+  });
+  expect(await paid(claim('a'), claim('a'))).toMatchObject({ money: base, used: 1, day: TODAY });
+  expect(await paid(claim('a'))).toMatchObject({ money: 0, replies: [{ id: 'a', base, mul: 1 }] });
+  expect(await paid(claim('a', { mul: 5, idx: 0 }))).toMatchObject({ money: 4 * base, replies: [{ base, mul: 5 }] });
+  expect(await paid(claim('a', { mul: 5 }))).toMatchObject({ money: 0, replies: [{ mul: 5 }] });
+  const rest = await paid(claim('b', { mul: 5 }), claim('c', { mul: 99 }), claim('d'));
+  expect(rest).toMatchObject({ money: 6 * base, used: 3, replies: [{ mul: 5 }, { mul: 1 }, { id: 'd', base: 0 }] });
+
+  await server.pass(12 * 3600);
+  expect(await paid(claim('c'), claim('d'))).toMatchObject({ money: base, used: 1, day: '2027-01-16' });
+});
+
+test("the day's picks pay in full, up to their cap, and no other level passes for one", async () => {
+  const server = await testServer();
+  const ada = await server.register();
+  const done = { yuz: [95, 96, 97, 98, 99] };
+  const claims = (day: string) => spDailyPickFrom(ada.uid, day, done).map((pick) => ({ ...pick, mul: 5, dly: 1 }));
+  const paid = (sprClaims: object[]) => ada.save({ done, sprClaims }, { money: 0 });
+  const picks = claims(TODAY);
+  const idx = done.yuz.find((level) => picks.every((pick) => pick.idx !== level));
+  const forged = [{ ...picks[0], idx }, { ...picks[0], idx, id: `dly_20270115_yuz_${idx}` }, ...claims('2027-01-16')];
+  expect((await paid(forged)).money).toBe(0);
+
+  const answer = await paid(picks.slice(0, 2));
+  expect(answer).toMatchObject({ money: 5000, spReplay: { used: 0 }, spDaily: { on: 1, day: TODAY } });
+  expect(Object(answer.spDaily).ids.sort()).toEqual([picks[0].id, picks[1].id].sort());
+  // The third is won just before midnight.
+  await server.pass(12 * 3600);
+  expect(await paid(picks)).toMatchObject({ money: 2500, spDaily: { ids: [] } });
+});

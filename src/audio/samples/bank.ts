@@ -1,0 +1,1 @@
+export type Correction = readonly [firingDb: number, doubleDb: number, trimDb: number];

@@ -1,0 +1,71 @@
+/** Placing a map's pictures in camera space. Only what can be seen of a wide one is drawn. */
+
+import { mod } from '../../core/math';
+import { fovVL, fovVW } from '../../render/camera';
+import { PXM } from '../../shell/raceLayout';
+import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import type { Sheet } from './sheet';
+
+const VIEW_MARGIN = 40;
+/** The x at which the camera's own metre stands, whatever the parallax. */
+export const ANCHOR_X = 190;
+
+/** The visible strip of camera space, with a margin on either side. */
+export const view = { vL: 0, vR: 0 };
+
+/** Brings `view` up to date; the store does so at the start of a frame. */
+export function readView(): void {
+  view.vL = fovVL() - S.wOff - VIEW_MARGIN;
+  view.vR = view.vL + fovVW() + 2 * VIEW_MARGIN;
+}
+
+/** Whether anything between two x lies in the visible strip, or within `margin` of it. */
+export const inView = (left: number, right: number, margin = 0): boolean =>
+  right >= view.vL - margin && left <= view.vR + margin;
+
+/** Where a metre of the world stands in a layer that passes at `parallax` times the road's speed. */
+export const layerX = (metre: number, parallax: number, px: number): number => ANCHOR_X + (metre * PXM - px) * parallax;
+
+/** The nearest x on a whole pixel of the canvas. Parts that meet anywhere else let a line of what is behind them through. */
+function onPixel(ctx: CanvasRenderingContext2D, x: number, leaningOverlap: number): number {
+  const { a, b, e } = ctx.getTransform();
+  return b === 0 && a !== 0 ? (Math.round(a * x + e) - e) / a : x + leaningOverlap;
+}
+
+/** Draws what lies between `from` and `to` of a sheet whose upper left corner is at (x, top). */
+export function drawColumns(sheet: Sheet, x: number, top: number, from: number, to: number, ctx = shell.ctx): void {
+  const density = sheet.width / sheet.w;
+  const last = sheet._p.length - 1;
+  for (let i = 0; i <= last; i++) {
+    const slice = sheet._p[i];
+    const begins = x + slice[0] / density;
+    const ends = x + slice[2] / density;
+    if (ends < from - 1 || begins > to + 1) continue;
+    const left = i > 0 && begins > from - 1 ? Math.max(from, onPixel(ctx, begins, 0)) : from;
+    const right = i < last && ends < to + 1 ? Math.min(to, onPixel(ctx, ends, 1)) : to;
+    const sx = Math.max(0, (left - x) * density - slice[3]);
+    const sw = Math.min(slice[4], (right - x) * density - slice[3]) - sx;
+    if (sw > 0) ctx.drawImage(slice[1], sx, 0, sw, sheet.height, left, top, right - left, sheet.h);
+  }
+}
+
+/** Draws a sheet with its left edge at `x`, standing on `baseY`. Tells whether any of it shows. */
+export function drawPiece(sheet: Sheet, x: number, baseY: number, ctx = shell.ctx): boolean {
+  const from = Math.max(x, view.vL);
+  const to = Math.min(x + sheet.w, view.vR);
+  if (to > from) drawColumns(sheet, x, baseY - sheet.h, from, to, ctx);
+  return to > from;
+}
+
+/** Draws one tile of a row between `from` and `to`, so that it joins its neighbours without a seam. */
+export function drawTile(sheet: Sheet, x: number, baseY: number, from: number, to: number, ctx = shell.ctx): void {
+  const left = x > from ? onPixel(ctx, x, 0) : from;
+  const right = x + sheet.w < to ? onPixel(ctx, x + sheet.w, 1) : to;
+  if (right > left) drawColumns(sheet, x, baseY - sheet.h, left, right, ctx);
+}
+
+/** Repeats a sheet from `from` to `to`, standing on `baseY`; one of its copies begins at `originX`. */
+export function drawRow(sheet: Sheet, originX: number, baseY: number, from = view.vL, to = view.vR): void {
+  for (let x = from - mod(from - originX, sheet.w); x < to; x += sheet.w) drawTile(sheet, x, baseY, from, to);
+}

@@ -1,0 +1,168 @@
+/** Brings a map's picture files into memory, decoded beside the game's thread wherever the platform can. */
+
+import { monoNow, wallNow } from '../../core/clock';
+import { ML } from '../../drive/loading';
+import type { ModuleState } from '../../drive/maps/module';
+import { downloadAsset } from '../../shell/assets';
+import { canDecodeAside } from '../../shell/decoded';
+import { imageFile, imageUrl } from '../../shell/images';
+import { hbKapat } from '../release';
+import { type Sheet, sheetOf } from './sheet';
+import { type Size, webpSize } from './webp';
+
+/** A file that failed is tried again ("yeniden") so many times, and no sooner than after so many ms. */
+const YENI = { n: 2, ms: 3000 };
+/** After so many failed decodes, all pictures are loaded as plain images. */
+const BMP_HATA = 3;
+/** The longest wait for a decode that has begun, ms; one that waits its turn gets three times as long. */
+const BEK_MAX = 2500;
+
+export interface FileSettings {
+  /** Under `assets/harita/`. */
+  folder: string;
+  /** Every file of the map, with its pixels to the design unit. */
+  files: Readonly<Record<string, number>>;
+  /** The most decodes at once. */
+  decodes?: number;
+  /** Behind the loading screen a decode is waited for, however long it takes. */
+  patient?: boolean;
+}
+
+/** A picture that has been asked for. The loading screen counts those that are not `complete` or have `_coz` 1. */
+export interface Entry {
+  complete: boolean;
+  /** Its decode ("çözme"): 0 not due yet, 1 waiting or running, 2 over; and when it is given up. */
+  _coz: 0 | 1 | 2;
+  dueAt: number;
+  /** The size wanted, as a share of the file's. */
+  scale: number;
+  /** The picture, once it has come; `birak` is 1 when it has given way to its slices or a smaller copy. */
+  t: Sheet | null;
+  birak: 0 | 1;
+}
+
+interface Decode {
+  key: string;
+  entry: Entry;
+  bytes: ArrayBuffer;
+  size: Size;
+}
+
+export class PictureFiles {
+  /** By key; null after a failure. */
+  readonly img: Record<string, Entry | null> = {};
+  /** How often each key has failed, and when it last did. A release leaves this. */
+  private readonly hz = new Map<string, { n: number; t: number }>();
+  private readonly waiting: Decode[] = [];
+  private readonly running = new Set<Entry>();
+  private bmpHata = 0;
+  private readonly settings: FileSettings;
+  private readonly state: ModuleState;
+  private readonly arrived: (key: string) => void;
+
+  constructor(settings: FileSettings, state: ModuleState, arrived: (key: string) => void) {
+    this.settings = settings;
+    this.state = state;
+    this.arrived = arrived;
+  }
+
+  /** A key's entry, if its file is neither unknown nor failed. The first call starts the load at `scaleOf(key)`. */
+  ask(key: string, scaleOf: (key: string) => number): Entry | null {
+    const entry = this.img[key];
+    if (entry?._coz === 1 && monoNow() > entry.dueAt && !(this.settings.patient && ML.on)) this.loadPlain(key, entry);
+    if (entry) return entry;
+    if (!(key in this.settings.files) || (entry === null && !this.mayRetry(key))) return null;
+    const fresh: Entry = { complete: false, _coz: 0, dueAt: 0, scale: scaleOf(key), t: null, birak: 0 };
+    this.img[key] = fresh;
+    if (this.decodesAside()) void this.download(key, fresh);
+    else this.loadPlain(key, fresh);
+    return this.img[key];
+  }
+
+  drop(key: string): void {
+    hbKapat(this.img[key]);
+    delete this.img[key];
+  }
+
+  /** Starts the decodes whose turn has come, and forgets those of pictures that were dropped. */
+  pump(): void {
+    const { waiting, running } = this;
+    for (let i = waiting.length - 1; i >= 0; i--) {
+      const { key, entry } = waiting[i];
+      if (this.img[key] !== entry || entry._coz !== 1) waiting.splice(i, 1);
+    }
+    for (const decode of waiting.splice(0, (this.settings.decodes ?? Infinity) - running.size)) {
+      void this.decode(decode);
+    }
+    this.state.bmpBek = waiting.length + running.size;
+  }
+
+  private decodesAside = (): boolean => canDecodeAside() && this.bmpHata < BMP_HATA;
+  private nameOf = (key: string): string => `harita/${this.settings.folder}/${key}`;
+  private failuresOf = (key: string): number => this.hz.get(key)?.n ?? 0;
+
+  private mayRetry(key: string): boolean {
+    const failures = this.hz.get(key);
+    return !!failures && failures.n <= YENI.n && wallNow() - failures.t >= YENI.ms;
+  }
+
+  private fail(key: string, entry: Entry): void {
+    if (this.img[key] !== entry || entry.t) return;
+    this.img[key] = null;
+    this.hz.set(key, { n: this.failuresOf(key) + 1, t: wallNow() });
+  }
+
+  private async download(key: string, entry: Entry): Promise<void> {
+    const bytes = await downloadAsset(imageFile(this.nameOf(key)), this.failuresOf(key)).catch(() => null);
+    const size = bytes && webpSize(bytes);
+    if (!bytes || !size) return this.fail(key, entry);
+    entry.complete = true;
+    entry._coz = 1;
+    entry.dueAt = monoNow() + 3 * BEK_MAX;
+    this.waiting.push({ key, entry, bytes, size });
+    this.pump();
+  }
+
+  private async decode({ key, entry, bytes, size }: Decode): Promise<void> {
+    this.running.add(entry);
+    entry.dueAt = monoNow() + BEK_MAX;
+    const resizeWidth = Math.max(1, Math.round(size.width * entry.scale));
+    const resizeHeight = Math.max(1, Math.round(size.height * entry.scale));
+    const smaller: ImageBitmapOptions = entry.scale < 1 ? { resizeWidth, resizeHeight, resizeQuality: 'medium' } : {};
+    try {
+      const bitmap = await createImageBitmap(new Blob([bytes]), smaller);
+      // Some platforms decode at full size whatever they are asked.
+      this.attach(key, entry, bitmap, size, bitmap.width === resizeWidth ? entry.scale : 1);
+    } catch {
+      this.bmpHata++;
+      if (entry._coz === 1) this.loadPlain(key, entry);
+    }
+    this.running.delete(entry);
+    this.pump();
+  }
+
+  /** A plain image is decoded when it is first drawn, which takes that frame's time. */
+  private loadPlain(key: string, entry: Entry): void {
+    if (this.img[key] !== entry) return;
+    entry._coz = 0;
+    entry.complete = false;
+    const image = new Image();
+    image.onload = () => this.attach(key, entry, image, image, 1);
+    image.onerror = () => this.fail(key, entry);
+    image.src = imageUrl(this.nameOf(key), this.failuresOf(key));
+    this.running.delete(entry);
+    this.pump();
+  }
+
+  private attach(key: string, entry: Entry, picture: ImageBitmap | HTMLImageElement, size: Size, scale: number): void {
+    if (this.img[key] !== entry || entry.t) {
+      hbKapat(picture);
+      return;
+    }
+    const density = this.settings.files[key];
+    entry.t = sheetOf(picture, size.width / density, size.height / density, scale);
+    entry.complete = true;
+    entry._coz = 2;
+    this.arrived(key);
+  }
+}

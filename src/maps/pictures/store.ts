@@ -1,0 +1,268 @@
+/**
+ * The pictures of one map: which are held, in what form each is drawn, and the sprites baked beside them.
+ * What is not ready is left out of a frame; no frame waits.
+ */
+
+import { finish, type Job } from '../../core/job';
+import { ML } from '../../drive/loading';
+import { mlEl, mlMaxDur } from '../../drive/loadingTimes';
+import { curModule } from '../../drive/maps/current';
+import type { ModuleState } from '../../drive/maps/module';
+import { shell, type Tier } from '../../shell/state';
+import { hbHavuz, hbKapat } from '../release';
+import { readView } from './draw';
+import { type Entry, type FileSettings, PictureFiles } from './files';
+import { type MapMode, mapMode } from './mode';
+import { copyOf, type Sheet, type Slicing, type Texture, tint } from './sheet';
+import { type Budget, WarmUp } from './warmUp';
+
+/** A map holds the loading screen at most so many seconds beyond its usual longest time. */
+const OVERTIME = 2;
+
+export interface StoreSettings extends FileSettings {
+  state: ModuleState;
+  /** Laid over a layer that has no picture of its own for the mode. */
+  tints: Readonly<Record<MapMode, string | null>>;
+  /** The size at which a file is held, as a share of its own. */
+  scale(key: string, mode: MapMode, tier: Tier): number;
+  /** The same for a tinted copy, which is never larger than its base. */
+  copyScale(mode: MapMode): number;
+  /** Layers that are drawn as they are in this mode. */
+  untinted?(key: string, mode: MapMode): boolean;
+  slicing?: Slicing;
+  /** Without: one unit. */
+  frameBudget?: Budget;
+  /** Pictures are made ready when they come, but go to the graphics chip only once `warm` names them. */
+  planned?: boolean;
+  /** The mode or the tier has changed: sprites and queue are empty. The place to queue the map's own bakes. */
+  renewed?(): void;
+}
+
+export class PictureStore {
+  /** The mode and the tier that everything held was made for; null after a release. */
+  private mod: MapMode | null = null;
+  private gq: Tier | null = null;
+  readonly queue: WarmUp;
+  private readonly settings: StoreSettings;
+  private readonly files: PictureFiles;
+  /** Each layer's night picture (`<key>N`) and light layer (`<key>L`), where it has them. */
+  private readonly variants = new Map<string, { N?: string; L?: string }>();
+  /** The layers that are held; null for all. */
+  private held: readonly string[] | null = null;
+  private readonly spr: Record<string, HTMLCanvasElement> = {};
+  private readonly copies: Record<string, Sheet> = {};
+  /** Files that a frame asked for before they had come ("geç"), and those that are to be uploaded. */
+  private readonly gec = new Set<string>();
+  private readonly toUpload = new Set<string>();
+
+  constructor(settings: StoreSettings) {
+    const { files, state } = settings;
+    this.settings = settings;
+    this.queue = new WarmUp(state);
+    this.files = new PictureFiles(settings, state, (key) => this.enqueue(key));
+    const variant = (name: string) => (name in files ? name : undefined);
+    for (const key of Object.keys(files)) {
+      if (/[NL]$/.test(key) && key.slice(0, -1) in files) continue;
+      this.variants.set(key, { N: variant(`${key}N`), L: variant(`${key}L`) });
+    }
+  }
+
+  get mode(): MapMode {
+    return this.mod ?? mapMode();
+  }
+
+  /** First in the far layer: takes up a change of mode or tier, reads the view, and does the frame's warm-up. */
+  beginFrame(): void {
+    this.sync();
+    readView();
+    this.queue.work(this.settings.frameBudget);
+  }
+
+  /** Asks for all that is to be held. */
+  preload(): void {
+    if (!this.sync()) this.applyHeld();
+  }
+
+  /** From now on only these layers are held, and the others are released. Call it when the list changes. */
+  hold(layers: readonly string[]): void {
+    this.held = layers;
+    this.preload();
+  }
+
+  /** A layer ("kat") as this mode shows it: its night picture, a tinted copy or itself. */
+  kat(layer: string): Sheet | null {
+    const key = this.fileOf(layer);
+    const base = this.img(key);
+    if (!base || !this.tintOf(key)) return base;
+    return this.copies[key] ?? this.makeNow(key, this.copy(key, base));
+  }
+
+  /** A layer's lit windows and lamps, at night. */
+  lights(layer: string): Sheet | null {
+    const key = this.mode === 'n' && this.variants.get(layer)?.L;
+    return key ? this.img(key) : null;
+  }
+
+  /** A file without any tint. */
+  img(key: string): Sheet | null {
+    const entry = this.files.ask(key, this.scaleOf);
+    if (entry?.t) return this.needsCutting(entry, entry.t) ? this.makeNow(key, this.cut(entry, entry.t)) : entry.t;
+    this.gec.add(key);
+    return null;
+  }
+
+  /** A sprite of this mode and tier, if it has been baked: `store.baked(key) ?? store.keep(key, paint())`. */
+  baked(key: string): HTMLCanvasElement | undefined {
+    return this.spr[key];
+  }
+
+  keep(key: string, sprite: HTMLCanvasElement): HTMLCanvasElement {
+    if (this.spr[key] !== sprite) hbKapat(this.spr[key]);
+    this.spr[key] = sprite;
+    return sprite;
+  }
+
+  /** Has a sprite baked and uploaded ahead of need; `sprite` is the function that the drawing gets it from. */
+  bakeAhead(name: string, sprite: () => Texture | null): void {
+    this.queue.add(`@${name}`, this.bake(sprite));
+  }
+
+  /** Has a layer uploaded ahead of need, now or when it comes. It starts no load. */
+  warm(layer: string): void {
+    for (const key of this.filesOf(layer)) {
+      if (this.toUpload.has(key)) continue;
+      this.toUpload.add(key);
+      if (this.files.img[key]?.t) this.enqueue(key);
+    }
+  }
+
+  /** The module's `ready`: false while the loading screen should wait for this map. */
+  ready = (): boolean => {
+    const { state } = this.settings;
+    const busy = this.queue.pending || state.bmpBek > 0;
+    return !busy || curModule().state !== state || mlEl() >= mlMaxDur() + OVERTIME;
+  };
+
+  /** For the module's `releaseOwn`; the pictures and sprites themselves have been released by then. */
+  release = (): void => {
+    this.forgetMade();
+    this.files.pump();
+    this.mod = this.gq = null;
+  };
+
+  /** Takes up a change of mode or tier, and tells whether there was one. */
+  private sync(): boolean {
+    const mode = mapMode();
+    if (mode === this.mod && shell.GQUAL === this.gq) return false;
+    this.mod = mode;
+    this.gq = shell.GQUAL;
+    this.settings.state.img = this.files.img;
+    this.settings.state.spr = this.spr;
+    this.forgetMade();
+    this.applyHeld();
+    for (const [key, entry] of Object.entries(this.files.img)) if (entry?.t) this.enqueue(key);
+    this.settings.renewed?.();
+    return true;
+  }
+
+  private forgetMade(): void {
+    this.queue.clear();
+    hbHavuz(this.spr);
+    hbHavuz(this.copies);
+    this.gec.clear();
+    this.toUpload.clear();
+  }
+
+  private applyHeld(): void {
+    const wanted = (this.held ?? [...this.variants.keys()]).flatMap((layer) => this.filesOf(layer));
+    for (const [key, entry] of Object.entries(this.files.img)) {
+      if (wanted.includes(key) && (!entry || entry.scale === this.scaleOf(key))) continue;
+      this.queue.cancel(key);
+      this.files.drop(key);
+      hbKapat(this.copies[key]);
+      delete this.copies[key];
+      this.toUpload.delete(key);
+    }
+    this.files.pump();
+    for (const key of wanted) this.files.ask(key, this.scaleOf);
+  }
+
+  private scaleOf = (key: string): number => this.settings.scale(key, this.mode, this.gq ?? shell.GQUAL);
+
+  private fileOf(layer: string): string {
+    return (this.mode === 'n' && this.variants.get(layer)?.N) || layer;
+  }
+
+  private filesOf(layer: string): string[] {
+    const lights = this.mode === 'n' && this.variants.get(layer)?.L;
+    return lights ? [this.fileOf(layer), lights] : [this.fileOf(layer)];
+  }
+
+  private tintOf(key: string): string | null {
+    const { tints, untinted } = this.settings;
+    return this.variants.has(key) && !untinted?.(key, this.mode) ? tints[this.mode] : null;
+  }
+
+  private needsCutting(entry: Entry, sheet: Sheet): boolean {
+    return !entry.birak && (sheet._f > entry.scale || sheet.width > (this.settings.slicing?.above() ?? Infinity));
+  }
+
+  /** A picture that nobody has seen yet is left to the queue; one that would vanish from the view is made at once. */
+  private makeNow(key: string, job: Job<Sheet>): Sheet | null {
+    if (this.queue.has(key) && (ML.on || this.gec.has(key))) {
+      this.queue.hurry(key);
+      return null;
+    }
+    this.queue.cancel(key);
+    return finish(job);
+  }
+
+  /** Replaces a picture by its slices, or by a copy of the size wanted. */
+  private *cut(entry: Entry, whole: Sheet): Job<Sheet> {
+    try {
+      entry.t = yield* copyOf(whole, { scale: entry.scale, slicing: this.settings.slicing });
+      hbKapat(whole);
+    } catch {
+      // No memory for the slices: the picture is drawn whole.
+    }
+    entry.birak = 1;
+    return entry.t ?? whole;
+  }
+
+  private *copy(key: string, base: Sheet): Job<Sheet> {
+    const { copyScale, slicing } = this.settings;
+    const colour = this.tintOf(key) ?? 'transparent';
+    const scale = Math.min(base._f, copyScale(this.mode));
+    this.copies[key] = yield* copyOf(base, { scale, slicing, retouch: (surface) => tint(surface, colour) });
+    return this.copies[key];
+  }
+
+  private enqueue(key: string): void {
+    this.queue.add(key, this.prepare(key));
+  }
+
+  private *prepare(key: string): Job {
+    const entry = this.files.img[key];
+    if (!entry?.t) return;
+    if (this.needsCutting(entry, entry.t)) {
+      yield* this.cut(entry, entry.t);
+      yield;
+    }
+    if (this.tintOf(key) && !this.copies[key]) {
+      yield* this.copy(key, entry.t);
+      yield;
+    }
+    if (this.settings.planned && !this.toUpload.has(key)) return;
+    for (const [index, slice] of (this.copies[key] ?? entry.t)._p.entries()) {
+      if (index > 0) yield;
+      this.queue.upload(slice[1]);
+    }
+  }
+
+  private *bake(sprite: () => Texture | null): Job {
+    sprite();
+    yield;
+    const texture = sprite();
+    if (texture) this.queue.upload(texture);
+  }
+}
