@@ -14,7 +14,9 @@ test('a signal lets what runs finish, the account is there at the next start, an
   const ada = await register(first.send);
   await ada.save({}, { money: 77 });
   const PORT = String(first.port);
-  await expect(spawnServer({ ...env, PORT, LOG_LEVEL: 'error' })).rejects.toThrow(new RegExp(`^Port ${PORT} is busy[^\n]*\n$`));
+  await expect(spawnServer({ ...env, PORT, LOG_LEVEL: 'error' })).rejects.toThrow(
+    new RegExp(`^Port ${PORT} is busy[^\n]*\n$`),
+  );
 
   const socket = await openSocket(first.origin, 'mp/ws/probe', ada);
   const slow = ada.get('probe/slow');

@@ -21,13 +21,14 @@ import { loadEffects } from './render/fx';
 import { loadShop } from './shop';
 import './league/prizeEntry';
 import { loadFirstRun } from './firstrun';
-import { loadStandInName } from './profile/standInName';
+import { loadCloud } from './online/cloud';
 
 /** Reads the save. The order matters: prices, profile and garage, the active car, its damage, then the career. */
 export function loadGame(): void {
   loadModes();
   setScreens(SCREENS);
   loadMaps();
+  loadCloud();
   loadAccount();
   loadGarage();
   loadDamage();
@@ -37,7 +38,6 @@ export function loadGame(): void {
   loadLamps();
   loadCareer();
   loadShop();
-  loadStandInName();
   loadFirstRun();
   loadCarPark();
   loadAudio();

@@ -16,6 +16,8 @@ import { lendBackButton } from './host/backButton';
 import { shownLanguage } from './i18n/language';
 import { loadGame } from './load';
 import { startMaps } from './maps';
+import { startCloud } from './online/cloud';
+import { startTelemetry } from './online/telemetry';
 import { startProfile } from './profile';
 import { loadLanguage } from './profile/settings/language';
 import { startRender } from './render';
@@ -37,6 +39,7 @@ async function start(): Promise<void> {
   await loadLanguage();
   document.documentElement.lang = shownLanguage();
 
+  startTelemetry();
   startGraphics();
   loadGame();
   relayout();
@@ -45,6 +48,7 @@ async function start(): Promise<void> {
   startGarage();
   startCarArt();
   startCareer();
+  startCloud();
   startProfile();
   startAudio();
   startRender();

@@ -10,12 +10,15 @@
  *     expect(await game.get('S.speed')).toBeGreaterThan(0);
  *     expect(game.errors).toEqual([]);
  *
- * Nothing moves between the calls: no frame, no timer, no clock. A test file ends with `afterAll(closeGames)`.
+ * Nothing moves between the calls: no frame, no timer, no clock. Each game has a real server with empty stores,
+ * `game.server` (see `bench/server.ts`). A test file ends with `afterAll(closeGames)`.
  */
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { findChromium, NO_CHROMIUM } from '../tools/chromium.mjs';
 import type { PageOptions } from './bench/page';
+import { EPOCH } from './bench/pageClock';
 import type { DrawCall } from './bench/recorder';
+import { startTestServer, type TestServer, type TestServerOptions } from './bench/server';
 
 export type { DrawCall };
 
@@ -32,6 +35,8 @@ export interface GameOptions {
   firstLaunch?: boolean;
   /** Stays at the first instant, with splash and loading screen still to come. */
   launch?: boolean;
+  /** With the 3D maps, as a player has it; a query that forces one of them implies it. Else drives keep to the base maps. */
+  maps?: boolean;
   /** A query text, with its "?". */
   query?: string;
   /** The device's language and its graphics chip. */
@@ -40,15 +45,19 @@ export interface GameOptions {
   seed?: number;
   /** Sound is rendered offline and stands still but for `render`. */
   sound?: boolean;
+  /** A server that it shares with other games, or that the test has prepared: from `openServer`. */
+  server?: TestServer;
   /** Runs before the page loads: for routes and bridge objects. */
   prepare?(page: Page): Promise<unknown>;
 }
 
+/** The storage of a first launch that has got past the terms and the question for the name. */
+export const INTRODUCED = { zq_tos: '{"v":1,"t":1}', zq_nick: { n: 'PILOT', t: 1 } };
+
 export const RETURNING_PLAYER = {
-  plain: { zq_lang: 'tr', zq_onb: '1', zq_onbt: '1', zq_secici: '1', zq_tos: '{"v":1,"t":1}' },
-  signed: { zq_cars: { hatch: 1 }, zq_nick: { n: 'PILOT', t: 1 } },
+  plain: { zq_lang: 'tr', zq_onb: '1', zq_onbt: '1', zq_secici: '1', zq_tos: INTRODUCED.zq_tos },
+  signed: { zq_cars: { hatch: 1 }, zq_nick: INTRODUCED.zq_nick },
 };
-const EPOCH = Date.UTC(2027, 0, 15, 9);
 /** Longer than splash and loading screen together. */
 const LAUNCH_SECONDS = 12;
 /** More than any drive's loading screen may take. */
@@ -64,10 +73,16 @@ const BROWSER_FLAGS = [
 export class Game {
   /** Errors that the page has thrown or logged. Missing files are not among them. */
   readonly errors: string[] = [];
+  /** Whether the 3D maps may come. Their pictures would cost every test time, and arrive when they like. */
+  maps = false;
   readonly page: Page;
+  readonly server: TestServer;
+  private readonly ownsServer: boolean;
 
-  constructor(page: Page) {
+  constructor(page: Page, server: TestServer, ownsServer = false) {
     this.page = page;
+    this.server = server;
+    this.ownsServer = ownsServer;
     page.on('pageerror', (error) => this.errors.push(error.stack ?? error.message));
     page.on('console', (message) => {
       if (message.type() === 'error' && !message.text().startsWith('Failed to load')) this.errors.push(message.text());
@@ -192,12 +207,14 @@ export class Game {
   async started(launch = false): Promise<void> {
     const running = await this.page.evaluate(() => globalThis.bench?.started());
     if (!running) throw new Error(`The game did not start:\n${this.errors.join('\n')}`);
+    if (!this.maps) await this.eval('for (const id in HARITA_ACIK) HARITA_ACIK[id] = 0');
     if (launch) return;
     // Pictures load when they are asked for; the queue of all the others would only cost time.
     await this.eval('bkdBekle.wrap(() => () => true)');
     // So would the showroom's warm-up, which finds nothing to do once it counts as begun.
     await this.eval('GYK.bootT0 ??= 0');
     await this.wait(LAUNCH_SECONDS);
+    if (this.maps) await this.eval('loadMapCode()');
     await this.eval('resetPacer()');
   }
 
@@ -207,13 +224,15 @@ export class Game {
     await this.started();
   }
 
-  close(): Promise<void> {
-    return this.page.context().close();
+  async close(): Promise<void> {
+    await this.page.context().close();
+    if (this.ownsServer && servers.delete(this.server)) await this.server.close();
   }
 }
 
 let browser: Promise<Browser> | undefined;
-let origin: Promise<string> | undefined;
+let build: Promise<string> | undefined;
+const servers = new Set<TestServer>();
 
 /** The one browser of all games, launched on first use. */
 export function sharedBrowser(): Promise<Browser> {
@@ -224,7 +243,17 @@ export function sharedBrowser(): Promise<Browser> {
 }
 
 async function findBuild(): Promise<string> {
-  return process.env.BENCH_ORIGIN ?? (await (await import('./bench/build')).serveTestBuild()).origin;
+  if (process.env.BENCH_BUILD) return process.env.BENCH_BUILD;
+  build ??= import('./bench/build').then(({ buildForBench }) => buildForBench());
+  return build;
+}
+
+/** A server that has the game, until `closeGames`. */
+export async function openServer(options: TestServerOptions = {}): Promise<TestServer> {
+  const GAME_DIR = options.env?.GAME_DIR ?? (await findBuild());
+  const server = await startTestServer({ ...options, env: { ...options.env, GAME_DIR } });
+  servers.add(server);
+  return server;
 }
 
 function pageOptions({
@@ -249,7 +278,7 @@ function pageOptions({
 
 export async function openGame(options: GameOptions = {}): Promise<Game> {
   const { width = 960, height = 540, ratio = 1, locale = 'tr-TR', query = '' } = options;
-  origin ??= findBuild();
+  const server = options.server ?? (await openServer());
   const context = await (await sharedBrowser()).newContext({
     viewport: { width, height },
     deviceScaleFactor: ratio,
@@ -257,17 +286,19 @@ export async function openGame(options: GameOptions = {}): Promise<Game> {
     isMobile: options.phone,
     locale,
   });
-  const game = new Game(await context.newPage());
+  const game = new Game(await context.newPage(), server, !options.server);
+  game.maps = options.maps ?? /(fjord|3d)=1/.test(query);
   await context.addInitScript(`globalThis.benchOptions = ${JSON.stringify(pageOptions(options))}`);
   await options.prepare?.(game.page);
-  await game.page.goto(`${await origin}/yatay${query}`);
+  await game.page.goto(`${server.origin}/yatay${query}`);
   await game.started(options.launch);
   return game;
 }
 
-/** Closes every game and the browser. */
+/** Closes every game, the browser and the servers. */
 export async function closeGames(): Promise<void> {
   const open = browser;
   browser = undefined;
   await (await open)?.close();
+  for (const server of servers) if (servers.delete(server)) await server.close();
 }

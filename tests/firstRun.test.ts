@@ -1,12 +1,12 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
-import { closeGames, type Game, openGame } from './bench';
+import { closeGames, type Game, INTRODUCED, openGame } from './bench';
 
 afterAll(closeGames);
 
 describe('a new player on a very wide phone', () => {
   let game: Game;
   beforeAll(async () => {
-    game = await openGame({ firstLaunch: true, width: 1200, height: 405, sound: true });
+    game = await openGame({ firstLaunch: true, storage: INTRODUCED, width: 1200, height: 405, sound: true });
   });
 
   it('gets from the tutorial through both choices and the film to the menu', async () => {

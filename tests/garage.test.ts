@@ -88,7 +88,7 @@ test('a horn is chosen in the garage and held in a drive; each recording is aske
   await game.tapOn('airkHpRects().cards[5].select');
   await game.tapOn('GARAGE_BACK');
   await expect.poll(() => game.texts()).toContain('Yeni korna sesleri için uygulamayı güncelle');
-  await expect.poll(() => game.get('airkHornLoads.kamyon')).toBe('ready');
+  await expect.poll(() => game.get("'kamyon' in airkHornBufs")).toBe(true);
   await game.tapOn('airkHpRects().confirm');
 
   await game.eval('startFreeRide()');

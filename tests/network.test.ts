@@ -1,7 +1,7 @@
 /** The game on a line that is slow, dead or paid by the megabyte. */
 import type { Page } from 'playwright-core';
 import { afterAll, expect, test } from 'vitest';
-import { closeGames, openGame, sharedBrowser } from './bench';
+import { closeGames, INTRODUCED, openGame, sharedBrowser } from './bench';
 
 afterAll(closeGames);
 
@@ -51,7 +51,7 @@ test('a file that is no picture comes late too, and a missing one is not asked f
 });
 
 test('without any picture a new player is offered three cars, and keeps the one he buys', async () => {
-  const game = await openGame({ ...deadLine(/\.webp/), firstLaunch: true, storage: { zq_tos: '{"v":1,"t":1}' } });
+  const game = await openGame({ ...deadLine(/\.webp/), firstLaunch: true, storage: INTRODUCED });
   await game.eval('for (const car of CARSHOP_ALL) img(CARS[car].base)');
   await game.wait(7);
   await game.frames(60);

@@ -33,7 +33,7 @@ test('quiet sounds pass the output chain unchanged, and loud ones are rounded of
 
 test('a steady V8 is heard at its firing frequency, with its half and its third', async () => {
   await game.eval(`CAR = 'm3gtr'; Object.assign(S, { running: true, rpm: 5760, gas: 1, gear: '3' }); motorBusBagla()`);
-  const wave = await game.render(1.5, 'engineTick(SND_PROF.m3gtr, S, UPG, 0.8, 0.25, 1, 1)', false);
+  const wave = await game.render(1.5, 'engineTick(SND_PROF.m3gtr, { ...S }, UPG, 0.8, 0.25, 1, 1)', false);
   const share = spectrum(wave.subarray(0.5 * RATE));
   const [half, firing, third] = [192, 384, 1152].map((hz) => decibels(share(0.98 * hz, 1.02 * hz)));
   expect(firing).toBeGreaterThan(-3);

@@ -8,8 +8,8 @@ afterAll(closeGames);
 const OWNED = '[MONEY, UOWN.motor]';
 
 /** Another tab of the same browser, on the storage as it is. */
-async function openBeside({ page }: Game): Promise<Game> {
-  const tab = new Game(await page.context().newPage());
+async function openBeside({ page, server }: Game): Promise<Game> {
+  const tab = new Game(await page.context().newPage(), server);
   await tab.page.route('**/empty', (route) => route.fulfill({ contentType: 'text/html', body: '' }));
   const stored = await page.evaluate(() => ({ ...localStorage }));
   // The bench fills the storage anew for every tab.

@@ -9,10 +9,11 @@ The steps, or a file of them; a new line or "; " before a step's name parts them
   frames N [HZ]      wait SECONDS       tap X Y | tap RECT     down|move|up X Y [FINGER]
   press KEY [SECS]   keydown KEY        keyup KEY              hide | show | reload
   eval SCRIPT        get NAME           each N SCRIPT          texts | shot FILE
+  click SELECTOR     (an element of the page: terms, name)
   loaded [patiently]  (gets past the loading screen of a drive just started)
 
   --size 1600x900   --ratio 2   --storage '{"zq_money":5000,"zq_lang":"en"}'   --query '?air=1'
-  --first  (empty storage)      --launch  (begin with the splash)`;
+  --first  (empty storage)      --launch  (begin with the splash)      --maps  (with the 3D maps)`;
 
 type Step = (game: Game, rest: string, words: string[]) => Promise<unknown>;
 
@@ -27,6 +28,7 @@ const print: Step = async (game, script) => {
 };
 
 const STEPS: Record<string, Step> = {
+  click: (game, selector) => game.page.click(selector),
   frames: (game, _, [count, hz = '60']) => game.frames(+count, +hz),
   each: (game, rest, [count]) => game.frames(+count, 60, rest.slice(count.length)),
   loaded: (game, how) => game.loaded(how === 'patiently'),
@@ -52,7 +54,7 @@ const text = { type: 'string' } as const;
 const flag = { type: 'boolean' } as const;
 const { values, positionals } = parseArgs({
   allowPositionals: true,
-  options: { size: text, ratio: text, storage: text, query: text, first: flag, launch: flag },
+  options: { size: text, ratio: text, storage: text, query: text, first: flag, launch: flag, maps: flag },
 });
 if (!positionals.length) {
   console.log(USAGE);
@@ -74,6 +76,7 @@ try {
     query: values.query,
     firstLaunch: values.first,
     launch: values.launch,
+    maps: values.maps,
   });
   for (const step of script.trim().replace(/;$/, '').split(BETWEEN_STEPS)) {
     const [name, ...words] = step.trim().split(/\s+/);

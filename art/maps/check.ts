@@ -66,11 +66,15 @@ function* seams(layer: Layer, tiles: Pixels[]): Generator<string> {
   }
 }
 
-function* outline({ solid = 0, free, cell, towering }: Layer, day: Pixels): Generator<string> {
+function* outline({ solid = 0, free, cell, patch, towering }: Layer, day: Pixels): Generator<string> {
   const { key, width, height } = day;
   if (!day.count(0, 0, width, height, shows)) yield `${key} is empty`;
   if (day.count(0, height - solid, width, solid, (alpha) => alpha < 240)) {
     yield `${key} has holes in its lowest ${solid} rows`;
+  }
+  if (patch) {
+    const [left, top, right, bottom] = patch.map((share, i) => Math.round(share * (i % 2 ? height : width)));
+    if (day.count(left, top, right - left, bottom - top, (alpha) => alpha < 240)) yield `${key} has holes in its patch`;
   }
   if (free !== undefined && [0, width - 1].some((x) => day.count(x, 0, 1, height - free, shows))) {
     yield `${key} is cut by a side edge`;

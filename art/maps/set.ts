@@ -27,8 +27,8 @@ async function cut(folder: string, rendered: number, map: MapTable, layer: Layer
     const frame = { left: left * rendered, top: 0, width: width * rendered, height: layer.height * rendered };
     await sharp(join(folder, `${strip}.png`))
       .extract(frame)
-      .resize(width * density, layer.height * density, { kernel: 'mitchell' })
-      .webp({ quality: QUALITY[strip], alphaQuality: 75, smartSubsample: true, effort: run.preview ? 0 : 5 })
+      .resize(width * density, layer.height * density)
+      .webp({ quality: Math.round(QUALITY[strip] * (layer.quality ?? 1)), alphaQuality: 75, smartSubsample: true, effort: run.preview ? 0 : 5 })
       .toFile(target(picture(assetOf(map, key)), run));
   }
 }

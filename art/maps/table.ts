@@ -22,12 +22,16 @@ export interface Layer {
   lights?: boolean;
   /** The key of one more picture in the same frame: what its lamps light, on black. */
   lamps?: string;
+  /** Its files' quality as a share of the usual, for a layer that is mostly hidden. */
+  quality?: number;
   /** It is meant to reach its upper edge. */
   towering?: boolean;
   /** So many of the lowest rows let nothing through. */
   solid?: number;
   /** Above so many of the lowest rows nothing touches a side edge, since the neighbour may be missing. */
   free?: number;
+  /** A part that lets nothing through, as shares of the picture: left, top, right, bottom. */
+  patch?: readonly [number, number, number, number];
   /** A sheet of cells this wide, none of which may reach into the next. */
   cell?: number;
   /** Where the game puts it; only the composer reads this. */

@@ -25,12 +25,12 @@ export async function notedAsDeleted(server: Server): Promise<string[]> {
 }
 
 async function erase(work: Work, uid: string): Promise<void> {
-  const { db, now, server } = work;
+  const { db, server } = work;
   await lockAccounts(db, [uid]);
   const tokens = await db.selectFrom('tokens').select('hash').where('uid', '=', uid).execute();
   await db
     .insertInto('deleted')
-    .values({ uid, at: now, tokens: tokens.map(({ hash }) => hash).join(' ') })
+    .values({ uid, tokens: tokens.map(({ hash }) => hash).join(' ') })
     .onConflict((conflict) => conflict.doNothing())
     .execute();
   for (const service of server.services) await service.erase?.(work, uid);

@@ -18,7 +18,7 @@ declare module '../frame/database/tables' {
     tokens: { hash: string; uid: string };
     anchors: { hash: string; uid: string };
     /** `tokens` holds the hashes of a deleted account's tokens, parted by blanks. */
-    deleted: { uid: string; at: number; tokens: string };
+    deleted: { uid: string; tokens: string };
   }
 }
 
@@ -40,10 +40,15 @@ export const migrations: Migration[] = [
         noticeAck: 'whole',
         giftAck: 'whole',
       },
-      { key: ['uid'], unique: [['code'], ['nickKey'], ['gpg']] },
+      { key: ['uid'], unique: [['code'], ['nickKey'], ['gpg']], inKey: true },
     );
     for (const table of ['tokens', 'anchors'])
-      await createTable(db, table, { hash: 'text', uid: 'account' }, { key: ['hash'], indexes: [['uid']] });
-    await createTable(db, 'deleted', { uid: 'text', at: 'whole', tokens: 'text' }, { key: ['uid'] });
+      await createTable(
+        db,
+        table,
+        { hash: 'text', uid: 'account' },
+        { key: ['hash'], indexes: [['uid']], inKey: true },
+      );
+    await createTable(db, 'deleted', { uid: 'text', tokens: 'text' }, { key: ['uid'] });
   },
 ];

@@ -42,7 +42,10 @@ test('a request that fails leaves nothing behind, and the log nothing of what it
   });
   const server = await testServer({ services: [{ name: 'x', routes: [failing] }], env: { LOG_LEVEL: 'debug' } });
   const ada = await server.register();
-  expect(await ada.post('fail?pw=hunter2', { pw: 'hunter2' })).toEqual({ status: 500, error: 'server' });
+  const bob = await server.register();
+  const together = [bob.save(), ada.post('fail?pw=hunter2', { pw: 'hunter2' }), ada.save()];
+  expect(await Promise.all(together)).toMatchObject([{ rev: 1 }, { status: 500, error: 'server' }, { rev: 1 }]);
+  for (const player of [ada, bob]) expect((await player.get('purchases')).rev).toBe(1);
   for (const path of ['nowhere?pw=hunter2', '%ff?pw=hunter2']) await ada.post(path);
   expect(await allRecords(server)).not.toContain('half done');
   expect(afterwards).not.toHaveBeenCalled();

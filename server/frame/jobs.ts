@@ -18,7 +18,7 @@ export const createJobs: Migration = (db) =>
     db,
     'jobs',
     { kind: 'text', key: 'text', due: 'whole', notBefore: 'whole' },
-    { key: ['kind', 'key'], indexes: [['notBefore']] },
+    { key: ['kind', 'key'], indexes: [['kind', 'notBefore']] },
   );
 
 const LOOK_EVERY = SECOND;
@@ -85,8 +85,6 @@ export async function runDueJobs(server: Server): Promise<void> {
     const job = row && jobs.get(row.kind);
     if (!job) return;
     await attempt(server, job, row.key);
-    // SQLite never leaves the event loop, and requests must get their turn.
-    await new Promise(setImmediate);
   }
 }
 

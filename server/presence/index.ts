@@ -9,6 +9,7 @@ import {
   PresenceBody,
   type PresenceReply,
 } from '../../src/rules/wire/presence';
+import { accountOf } from '../accounts/records';
 import { SECOND } from '../frame/clock';
 import type { Db } from '../frame/database/tables';
 import type { Live } from '../frame/live/live';
@@ -82,7 +83,7 @@ const invite = playerRoute({
   async handle(call): Promise<Ok> {
     const { live, now, player, body } = call;
     await roomOfInviter(live, body.room, player.uid);
-    if (!(await isOnline(live, body.to))) throw new Refusal(404, 'offline');
+    if (!(await isOnline(live, body.to)) || !(await accountOf(call.db, body.to))) throw new Refusal(404, 'offline');
     await countInvitation(live, player.uid);
     await sendNotice(call, { uid: body.to, room: body.room, sender: player.uid, until: now + INVITATION_MS });
     return { ok: 1 };

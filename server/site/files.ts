@@ -25,7 +25,8 @@ async function serveBuild(app: FastifyInstance, root: string): Promise<void> {
     preCompressed: true,
   });
   app.addHook('onRequest', async (_request, reply) => void reply.header('vary', 'accept-encoding'));
-  for (const url of ['/yatay', '/yatay/']) app.get(url, (_request, reply) => send(reply, '/index.html', CHECKED));
+  for (const url of ['/yatay', '/yatay/', '/index.html'])
+    app.get(url, (_request, reply) => send(reply, '/index.html', CHECKED));
   app.get('/code/*', (request, reply) => send(reply, `/code${pathAsked(request)}`, FOR_GOOD));
 }
 

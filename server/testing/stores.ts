@@ -21,15 +21,22 @@ export async function onPostgres(statement: string): Promise<void> {
   await client.query(statement).finally(() => client.end());
 }
 
+const folders = new Set<string>();
+
+function removeFolder(folder: string): void {
+  folders.delete(folder);
+  rmSync(folder, { recursive: true, force: true });
+}
+
+function removeAllFolders(): void {
+  for (const folder of folders) removeFolder(folder);
+}
+
 export async function freshStores(): Promise<Stores> {
   const DATA_DIR = mkdtempSync(join(tmpdir(), 'torvessa-data-'));
-  const removeFolder = () => rmSync(DATA_DIR, { recursive: true, force: true });
-  process.once('exit', removeFolder);
-  process.setMaxListeners(process.getMaxListeners() + 1);
-  async function remove(): Promise<void> {
-    process.off('exit', removeFolder);
-    removeFolder();
-  }
+  if (!folders.size) process.off('exit', removeAllFolders).once('exit', removeAllFolders);
+  folders.add(DATA_DIR);
+  const remove = async () => removeFolder(DATA_DIR);
   if (!onSeveralMachines()) return { env: { DATA_DIR }, remove };
 
   const name = `test_${randomUUID().replaceAll('-', '')}`;

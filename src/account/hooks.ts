@@ -11,8 +11,8 @@ export const plS = hook((_name: string, _startMs: number): void => {});
 /** Gives the performance log the time that composing a car took. */
 export const plogCmp = hook((_ms: number): void => {});
 
-/** Reports why the game restarts. */
-export const rstKaydet = hook((_reason: string): void => {});
+/** Reports at once why the game restarts, with further event keys. */
+export const rstKaydet = hook((_reason: string, _extra?: readonly string[]): void => {});
 
 /** Makes sure that there is an account. */
 export const cloudRegister = hook((): void => {});
@@ -22,6 +22,9 @@ export const cloudPush = hook((): void => {});
 
 /** Asks for a quick ("hızlı") push of the save. */
 export const cloudHizli = hook((): void => {});
+
+/** Asks, once a launch, what the account is entitled to. */
+export const entsSenkron = hook((): void => {});
 
 /** Notes a spending of coins in the spend log. */
 export const harcamaKaydet = hook((_kind: string, _amount: number): void => {});
@@ -69,3 +72,6 @@ export const spAdGosterThen = hook((then: () => void): void => then());
 
 /** Whether the menu's sign-in gate is on show. */
 export const glGateOn = hook((): boolean => false);
+
+/** After each confirmed save: once the account's progress is all here, its old trophies may be judged. */
+export const tk15Uzlas = hook((): void => {});

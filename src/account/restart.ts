@@ -3,6 +3,12 @@ import { forgetLogoSkip, logoAtlaIsaretle } from '../shell/restart';
 import { lsSet } from '../shell/storage';
 import { CHZ, CLOUD } from './state';
 
+const YENILEME_KILIT_MS = 15_000;
+
+/** The game is about to restart, in which a push would lose its reply. */
+export const yenilemeKilitli = (): boolean =>
+  CHZ.yenilemeKilit > 0 && wallNow() - CHZ.yenilemeKilit < YENILEME_KILIT_MS;
+
 /** Whether the account has progress that the server has not confirmed. */
 export function saveUnsent(): boolean {
   return CLOUD.uid !== '' && (CLOUD.dirty || CLOUD.busy);

@@ -1,5 +1,16 @@
 /** The account, and what the game knows of the server. */
 
+/** The starred cars added ("eklenen") and removed ("çıkarılan"). */
+export interface FavouriteChanges {
+  e: string[];
+  c: string[];
+}
+
+/** Changes as they were sent, with each car's operation count at that moment; older receipts have no counts. */
+export interface SentChanges extends FavouriteChanges {
+  s?: Record<string, number>;
+}
+
 /** What one push ("makbuz": receipt) carried: its id, money, revision, wall time, spend times and favourites. */
 export interface PushReceipt {
   sid: string;
@@ -7,7 +18,7 @@ export interface PushReceipt {
   rev: number;
   t: number;
   h: number[];
-  fg?: Record<string, unknown>;
+  fg?: SentChanges;
 }
 
 /** The receipt reconciled last, the balance that this gave, and the server's money and revision then. */
@@ -19,7 +30,7 @@ export interface ReceiptMark {
 }
 
 /** The balance `L` on which server and device last agreed, with the spends `u` that it holds only in parts `p`. */
-interface MoneyAnchor {
+export interface MoneyAnchor {
   seq: number;
   L: number;
   t?: number;
@@ -29,14 +40,47 @@ interface MoneyAnchor {
   bel?: boolean;
 }
 
+/** The whole profile as it leaves the device. Its `save` refers to live records: who keeps it, copies it. */
+export interface SavedRecord {
+  money: number;
+  /** 1 once a checksum has failed on this device. */
+  tamper: 0 | 1;
+  anchor?: string;
+  /** The server's revision that it builds on. */
+  rev?: number;
+  /** Asks for the state of the daily challenge. */
+  spdq?: 1;
+  save: Record<string, unknown>;
+}
+
+/** A push: its number in this launch, its account, and the car and rating that it carried. */
+export interface SentSave {
+  seq: number;
+  uid: string;
+  token: string;
+  car: string;
+  zqr: number;
+}
+
+/** An account's profile from the server. `_mz` marks a conflict's whose money has been rebased. */
+export interface LinkedProfile extends Record<string, unknown> {
+  _mz?: 1;
+}
+
 /** The cloud account and the state of its save. */
 export const CLOUD = {
   uid: '',
   token: '',
   /** There is progress that the server has not seen. */
   dirty: false,
-  /** An upload is in flight. */
+  /** A push, a registration or a recovery is in flight, since the wall time `busyT`. */
   busy: false,
+  busyT: 0,
+  /** The last revision of the server's save that this device knows; 0 for none. */
+  rev: 0,
+  /** Pushes begun in this launch, and those that are neither answered nor given up ("uçuş": flight). */
+  saveSeq: 0,
+  kUcus: 0,
   /** Locked for a restart. */
   kilit: false,
   /** Runs once when an upload has ended. One slot: chain to what is there. */
@@ -45,21 +89,56 @@ export const CLOUD = {
   makbuzlar: [] as PushReceipt[],
   makbuzIsaret: null as ReceiptMark | null,
   makbuzBekle: 0,
-  /** The money of each push that is still unanswered. */
+  /** Receipts resolved ("çözüldü") in this launch, with the server's money and revision last seen for them. */
+  makbuzCozuldu: new Map<string, { S: number | null; rev: number }>(),
+  /** The money of each push that is still unanswered: by its number, or by "e" and its id for an earlier launch's. */
   ucusS: {} as Record<string, number>,
   cap: null as MoneyAnchor | null,
   /** The last save that the server has confirmed. */
-  saveProof: null as { uid: string; token: string; car: string; zqr: number; rev: number; seq: number } | null,
+  saveProof: null as (SentSave & { rev: number }) | null,
   /** A save from the server that still waits to be applied. */
-  pend: null as object | null,
+  pend: null as LinkedProfile | null,
+  /** One stale ("eski") refusal has been put up with; the server has gone back ("geri") to an older revision. */
+  c409eski: 0,
+  revGeri: 0,
+  /** The revision and the push at which the money last got a new base ("taban"). */
+  tabanRev: 0,
+  tabanSeq: 0,
+  /** Replies in a row whose collection ("tahsil") failed, and whether the push that tries again is planned. */
+  tahsilN: 0,
+  tahsilT: false,
+  /** Wall times since which the opening sync waits for the server's revision and for its save; that is being applied. */
+  revDog: 0,
+  acuz: 0,
+  acuzUyg: false,
 };
 
-/** The recovery of an account from the start link; 'yok' until it has begun. */
-export const REC = { st: 'yok' };
+/** The recovery of an account by the device's anchor. */
+export const REC = {
+  /** Not begun, in flight, waiting until `next`, no such account, found. */
+  st: 'yok' as 'yok' | 'ucuyor' | 'bekle' | '404' | 'bulundu',
+  next: 0,
+  /** Waits used up so far. */
+  n: 0,
+  /** The running pass: its start and its number; the number of the last that was told to slow down. */
+  t0: 0,
+  k: 0,
+  r429: 0,
+};
 
 export const account = {
-  /** The account anchor that came with the start link. */
+  /** Names this installation of the native app, and opens its account: a secret. Empty in a browser. */
   ANCHOR: '',
+  /** A try to get an account has failed. */
+  unreachable: false,
+  /** The code of the friend who has invited, until there is an account. */
+  REF_PEND: '',
+  /** The reason ("sebep") of the restore that is about to restart the game. */
+  RST_SEBEP: '' as '' | 'recover' | 'kod' | 'gpg' | '409' | '409a',
+  /** The entitlements have been asked for in this launch; have been answered; the question has failed. */
+  ENTS_SORULDU: false,
+  ENTS_YANIT: false,
+  ENTS_HATA: false,
   /** While above 0 the spend log notes nothing. */
   HARC_SUS: 0,
 };
@@ -90,13 +169,25 @@ export const SV = {
 /** From the update manifest: the lowest app build accepted, and the one below which an update is suggested. */
 export const UPDN = { minvc: 0, apkoner: 0 };
 
-/** When an update was last applied. */
-export const CHZ = { yenilemeKilit: 0 };
+/** The pace of pushes. */
+export const CHZ = {
+  /** The planned quick push. */
+  t: undefined as ReturnType<typeof setTimeout> | undefined,
+  /** Wall times of the last pushes, and of the very last. */
+  sendT: [] as number[],
+  son: 0,
+  /** The push that is leaving must outlive the page. */
+  ka: false,
+  /** When the game last asked to be restarted. */
+  yenilemeKilit: 0,
+};
 
 /** Telemetry: whether it is on, the events already recorded, and the taps of this launch. */
 export const EVT = {
   on: false,
   seen: new Set<string>(),
+  /** What waits to be sent: each event's key, and its time since `t0` in ms. */
+  buf: [] as [key: string, ms: number][],
   taps: 0,
   /** This launch's id, empty until it has one, and the wall time at which it began. */
   sid: '',

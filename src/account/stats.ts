@@ -28,7 +28,7 @@ export function loadStats(): void {
 }
 
 /** The record as it is stored, and as it travels in the cloud save. */
-const statsForSave = (): typeof STAT => ({ ...STAT, play: Math.trunc(STAT.play) });
+export const statsForSave = (): typeof STAT => ({ ...STAT, play: Math.trunc(STAT.play) });
 
 /** Stores the lifetime statistics. */
 export function statSave(): void {

@@ -46,7 +46,7 @@ import {
 } from '../online/hooks';
 import { GATE } from '../online/state';
 import { hasTick } from '../physics/controls/lever';
-import { nickAsked } from '../profile/hooks';
+import { nickAsked } from '../profile/namePrompt';
 import { pfxBekci } from '../render/fx/skins/police';
 import { smkReset } from '../render/fx/smoke/smoke';
 import { sceneryHeld } from '../render/world/weather/change';

@@ -7,7 +7,7 @@ import { dailyRewardScreen, inviteScreen } from '../firstrun/rewards';
 import { friendsScreen, leagueScreen, playerCardScreen } from '../league/screens';
 import { missionScreen } from '../missions/screen';
 import { ghostScreen, lobbyScreen, roomScreen } from '../multiplayer/screens';
-import { accountScreen } from '../profile/account';
+import { accountScreen } from '../profile/account/screen';
 import { ownCardScreen } from '../profile/screens/card';
 import { avatarScreen } from '../profile/screens/picker';
 import { trophyScreen } from '../profile/screens/trophyList';

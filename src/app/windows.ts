@@ -31,7 +31,9 @@ import {
   updateNoticeWindow,
   whatsNewWindow,
 } from '../online/windows';
-import { consentWindow, deletionWindow } from '../profile/account';
+import { deletionWindow } from '../profile/account/deletionWindow';
+import { consentWindow } from '../profile/consent/overlay';
+import { namePromptWindow } from '../profile/namePrompt';
 import { saveWaitWindow } from '../profile/saveWait';
 import { skinEffectsWindow } from '../screens/garage/effectsWindow';
 import { hornPickerWindow } from '../screens/garage/hornPicker';
@@ -51,6 +53,7 @@ export const WINDOWS: readonly Window[] = [
   textEntryWindow,
   consentWindow,
   gateWindow,
+  namePromptWindow,
   adWaitWindow,
   saveWaitWindow,
   leagueEndWindow,

@@ -1,7 +1,7 @@
 import { hook } from '../core/hook';
 import type { Peer } from '../drive/racers';
 import type { SoundProfile } from './profiles/profile';
-import type { HeardCar, HeardUpgrades } from './state';
+import type { EngineMemory, HeardCar, HeardUpgrades } from './state';
 
 /**
  * One frame of the engine synthesiser; what it remembers is `audio._state`. `rpmN` is the heard speed as a share of
@@ -21,6 +21,19 @@ export const engineTick = hook(
 
 /** Fires (at) one pop on the pop voice at audio time `t`. A `tick` is the sharper one of a gear change. */
 export const pvAt = hook((_P: SoundProfile, _t: number, _level: number, _tick: boolean): void => {});
+
+/** Plays those pops of a downshift pattern that are due. */
+export const mfdTick = hook(
+  (
+    _P: SoundProfile,
+    _car: HeardCar,
+    _last: EngineMemory,
+    _rpm: number,
+    _gas: number,
+    _clutch: number,
+    _t: number,
+  ): void => {},
+);
 
 /** Turns the car's state into sound, once a race frame. */
 export const updateAudio = hook((): void => {});

@@ -3,6 +3,8 @@ import { guard } from '../core/guard';
 import { loadVolumes } from './buses';
 import { airkHornStop } from './horn/ownHorn';
 import { airkPrevStop } from './horn/preview';
+import { sar } from './samples';
+import { loadSampleChoices } from './samples/storedChoice';
 import { fetchWrench } from './sfx/wrench';
 import { loadRainSwitches } from './weather/rainSound';
 import './engine/activeProfile';
@@ -22,6 +24,7 @@ export function loadAudio(): void {
   loadVolumes();
   loadHaptics();
   loadRainSwitches();
+  loadSampleChoices();
 }
 
 function stopHornsWhenHidden(): void {
@@ -32,6 +35,7 @@ function stopHornsWhenHidden(): void {
 
 /** Arms the timers and fetches what must be heard at once. The context itself waits for the first tap or key. */
 export function startAudio(): void {
+  sar();
   fetchWrench();
   setInterval(() => guard(acBekciTik, monoNow()), WATCHDOG_MS);
   setInterval(() => guard(musicBackupTick), MUSIC_BACKUP_MS);

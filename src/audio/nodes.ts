@@ -11,6 +11,8 @@ export type Hertz = number;
 /** Exponential ramps cannot start from or end at zero; this is silent enough. */
 export const ALMOST_SILENT = 0.0001;
 
+export const fromDb = (db: number): number => 10 ** (db / 20);
+
 export function gain(ac: BaseAudioContext, value: number): GainNode {
   const node = ac.createGain();
   node.gain.value = value;

@@ -6,6 +6,7 @@ import { gzStopAll } from './layers/character';
 import { ktmSessiz } from './layers/equaliser';
 import { jump } from './nodes';
 import { stopPopVoice } from './pops/voice';
+import { silenceSamples } from './samples';
 import { frenCKapat } from './sfx/brake';
 import { stopBumperScrape } from './sfx/bumperScrape';
 import { nosSfxStop } from './sfx/nitroHiss';
@@ -13,7 +14,16 @@ import { stopStarter } from './sfx/starter';
 import { stopTyreSpin } from './sfx/tyreSpin';
 import { audio } from './state';
 
-const VOICES = [stopPopVoice, stopBumperScrape, gzStopAll, ktmSessiz, nosSfxStop, frenCKapat, stopTyreSpin];
+const VOICES = [
+  stopPopVoice,
+  silenceSamples,
+  stopBumperScrape,
+  gzStopAll,
+  ktmSessiz,
+  nosSfxStop,
+  frenCKapat,
+  stopTyreSpin,
+];
 const ENGINE_LEVELS = [
   'engGain',
   'engLfoG',

@@ -21,8 +21,6 @@ const MISFIRE = 0.15;
 /** A skid dies away without ever reaching 0. */
 const FAINTEST_SKID = 0.001;
 
-let skidding = false;
-
 /** With a gate, the sound follows the gate and not the physics' longer fuel cut. */
 function limiterState(t: number): number {
   if (S.misCut > 0) return MISFIRE;
@@ -44,9 +42,9 @@ function braking(): number {
 /** Wheels locked by engine braking. Brakes and wheelspin have voices of their own. */
 function playSkid(graph: EngineGraph, audible: number): void {
   const squeal = 0.9 * S.dragVis;
-  const wasSkidding = skidding;
-  skidding = squeal * audible > FAINTEST_SKID;
-  if (!skidding && !wasSkidding) return;
+  const skidding = squeal * audible > FAINTEST_SKID;
+  // A map's landing chirp raises the same voices, and counts on their being set anew.
+  if (!skidding && graph.skidToneGain.gain.value === 0 && graph.noiseGain.gain.value === 0) return;
   const level = skidding ? audible : 0;
   const tremolo = 0.55 + 0.45 * Math.abs(Math.sin(S.time * (14 + 16 * squeal)) * Math.sin(6.1 * S.time));
   graph.skidOsc.frequency.value = 750 + 620 * squeal + 70 * Math.sin(11 * S.time);

@@ -63,3 +63,13 @@ export function wholeFrom(value: unknown): number {
 export function textOf(value: unknown, fallback = ''): string {
   return typeof value === 'string' ? value : fallback;
 }
+
+/** Whether a value is a whole number above 0. */
+export function isCount(value: unknown): value is number {
+  return typeof value === 'number' && Number.isSafeInteger(value) && value > 0;
+}
+
+/** The texts in a list; none for anything else. */
+export function textsOf(value: unknown): string[] {
+  return listOf(value).filter((entry) => typeof entry === 'string');
+}

@@ -16,6 +16,7 @@ import { tryStart } from '../physics/ignition';
 import { physics } from '../physics/physics';
 import { go, navBack } from '../shell/navigation';
 import { ACILIS_YUK, shell } from '../shell/state';
+import { putS } from '../shell/storage';
 import { gpgNote, TOAST } from '../shell/toast';
 import { trySetGear } from '../vehicle/hooks';
 import { kmh } from '../vehicle/motion';
@@ -58,6 +59,7 @@ function relaunch(): void {
 
 beforeEach(() => {
   localStorage.clear();
+  putS('zq_nick', { n: 'PILOT' });
   relaunch();
 });
 

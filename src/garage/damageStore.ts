@@ -7,7 +7,7 @@ import { S, vehicle } from '../vehicle/state';
 import type { StoredDamage } from './state';
 import { DMGS, FIXAD } from './state';
 
-function readDamage(stored: unknown): StoredDamage {
+export function readDamage(stored: unknown): StoredDamage {
   const { d, p, b } = isRecord(stored) ? stored : { d: 0, p: 0, b: 0 };
   return { d: clamp01(finite(d)), p: p ? 1 : 0, b: b ? 1 : 0 };
 }

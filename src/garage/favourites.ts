@@ -1,6 +1,6 @@
-import { CLOUD } from '../account/state';
+import { CLOUD, type FavouriteChanges, type SentChanges } from '../account/state';
 import { wallNow } from '../core/clock';
-import { isRecord, own } from '../core/json';
+import { entriesOf, finite, isRecord, own } from '../core/json';
 import { FAV_MAX, isFavouriteKey } from '../rules/save/favourites';
 import { getS, putS } from '../shell/storage';
 import { CARS_PENDING } from '../vehicle/carGates';
@@ -30,17 +30,6 @@ export const FAV = {
   /** The last saves whose confirmation has been applied. */
   os: [] as string[],
 };
-
-/** The cars added ("eklenen") and removed ("çıkarılan"). */
-interface FavouriteChanges {
-  e: string[];
-  c: string[];
-}
-
-/** Changes as they were sent, with each car's operation count at that moment; older receipts have no counts. */
-interface SentChanges extends FavouriteChanges {
-  s?: Record<string, number>;
-}
 
 const without = (list: readonly string[], car: string): string[] => list.filter((key) => key !== car);
 const operations = (car: string): number => FAV.gs.get(car) ?? 0;
@@ -156,6 +145,12 @@ export function favGocKayit(): FavouriteChanges | undefined {
 /** A snapshot ("anlık") of changes that are being sent, to be kept with the save's receipt. */
 export function favGocAnlik({ e, c }: FavouriteChanges): SentChanges {
   return { e: [...e], c: [...c], s: Object.fromEntries([...e, ...c].map((car) => [car, operations(car)])) };
+}
+
+/** Such a snapshot from a stored receipt. */
+export function readSentChanges({ e, c, s }: Record<string, unknown>): SentChanges {
+  const counts = Object.fromEntries(entriesOf(s).map(([car, count]) => [car, finite(count)]));
+  return { e: favTemiz(e), c: favTemiz(c), s: isRecord(s) ? counts : undefined };
 }
 
 /** The server has confirmed ("onay") a save. A car that was toggled since stays, to go out with the next. */

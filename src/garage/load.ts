@@ -13,13 +13,13 @@ import { loadFavourites } from './favourites';
 import { isLevelKey } from './keys';
 import { oyunIziVar } from './legacyPlayer';
 import { loadNeon } from './neon';
-import { loadMoneyAnchor, loadReceipts } from './receipts';
+import { loadBalance, loadMoneyAnchor, loadReceipts } from './receipts';
 import { garApply, garSnap, numbersOf, readRecord, readSlots } from './record';
 import { saveShop, saveUpg } from './saves';
 import { loadSkins } from './skins';
 import { CARS_OWN, garage, SOLD } from './state';
 import { loadTuning } from './tuning';
-import { earnCoins, setBalance } from './wallet';
+import { earnCoins } from './wallet';
 
 /** The start money of earlier builds ("eski"). */
 const START_MONEY_ESKI = 10_000;
@@ -123,7 +123,7 @@ export function loadGarage(): void {
   loadFavourites();
   loadOwnedCars();
   loadSoldCars();
-  setBalance(numberFrom(getS('zq_money')));
+  loadBalance();
   loadReceipts();
   loadMoneyAnchor();
   startEarnings();

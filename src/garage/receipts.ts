@@ -1,8 +1,10 @@
 import { CLOUD, type PushReceipt, type ReceiptMark } from '../account/state';
 import { wallNow } from '../core/clock';
-import { isRecord } from '../core/json';
-import { getS } from '../shell/storage';
+import { finite, isRecord, listOf, numberFrom } from '../core/json';
+import { getS, hasS, lsGet, lsSet } from '../shell/storage';
+import { readSentChanges } from './favourites';
 import { garage } from './state';
+import { setBalance } from './wallet';
 
 // What an earlier launch left for the cloud save to settle: pushes that may have reached the server unanswered,
 // and the last balance on which both sides agreed.
@@ -11,19 +13,17 @@ const RECEIPTS_MAX = 12;
 const OPEN_SPENDS_MAX = 32;
 
 const isPositive = (value: unknown): value is number => typeof value === 'number' && value > 0;
-const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
-const numberOr0 = (value: unknown): number => (typeof value === 'number' ? value : 0);
 
 function readReceipt(stored: unknown): PushReceipt[] {
   if (!isRecord(stored) || typeof stored.sid !== 'string' || !stored.sid || typeof stored.money !== 'number') return [];
   const receipt: PushReceipt = {
     sid: stored.sid,
     money: stored.money,
-    rev: numberOr0(stored.rev),
-    t: numberOr0(stored.t),
+    rev: finite(stored.rev),
+    t: finite(stored.t),
     h: listOf(stored.h).filter(isPositive),
   };
-  if (isRecord(stored.fg)) receipt.fg = stored.fg;
+  if (isRecord(stored.fg)) receipt.fg = readSentChanges(stored.fg);
   return [receipt];
 }
 
@@ -35,13 +35,27 @@ function readMark(stored: unknown): ReceiptMark | null {
   return mark;
 }
 
+/** Cuts receipts down to the most that are kept. The oldest always stays: it is the last point known for certain. */
+export function trimReceipts(receipts: PushReceipt[]): void {
+  if (receipts.length > RECEIPTS_MAX) receipts.splice(1, receipts.length - RECEIPTS_MAX);
+}
+
+/** The stored balance could not be read, so what this device has must not replace the server's. */
+export const balanceLost = (): boolean => lsGet('zq_money_lost') === '1';
+
+/** One that is unreadable counts as 0 until the server has told its own. */
+export function loadBalance(): void {
+  const stored = numberFrom(getS('zq_money'), Number.NaN);
+  if (Number.isNaN(stored) && hasS('zq_money')) lsSet('zq_money_lost', '1');
+  setBalance(stored);
+}
+
 export function loadReceipts(): void {
   const stored = getS('zq_pend');
   if (!isRecord(stored)) return;
   // Older builds stored one receipt in place of the list.
   const receipts = (Array.isArray(stored.l) ? stored.l : [stored]).flatMap(readReceipt);
-  // The oldest always stays: it is the last point known for certain.
-  if (receipts.length > RECEIPTS_MAX) receipts.splice(1, receipts.length - RECEIPTS_MAX);
+  trimReceipts(receipts);
   CLOUD.makbuzlar.push(...receipts);
   CLOUD.makbuzIsaret = readMark(stored.u);
   if (receipts.length > 0) CLOUD.makbuzBekle = wallNow();

@@ -11,7 +11,7 @@ import { garSnap } from './record';
 import { CARS_OWN, garage, NEON, SKIN, SOLD } from './state';
 
 /** Older builds kept the balance as plain text; that key now always holds this. */
-const PLAIN_MONEY = '12500';
+export const PLAIN_MONEY = '12500';
 
 /** Tells the cloud save that something worth a quick push has changed. */
 function pushSoon(): void {

@@ -12,12 +12,16 @@ export interface Bridges {
   ZQSHARE?: { share?(text: string): void };
   /** Haptics: a pulse in ms, a pattern ("desen") of ms joined by commas, stop, and the status as JSON text. */
   ZQHAP?: { vib?(ms: number): unknown; desen?(pattern: string): unknown; dur?(): void; durum?(): string };
+  /** The permission for notifications: "granted", "default" or "na". A request is answered through `zqPushSonuc`. */
+  ZQPUSH?: { status?(): unknown; request?(): void };
+  ZQADS?: { privacyRequired?(): boolean; showPrivacyOptions?(): void };
   ZQRATE?: { ask?(): void };
   /** A query text, for hosts that cannot put one into the address. */
   __ZQQ?: string;
 
   // What the game offers the shell in return.
   zqResize?(): void;
+  zqPushSonuc?(status: unknown): void;
   /** The back button; false when the game has nothing to close and the app may go. */
   zqBack?(): boolean;
   /** Memory is low (10) or critical (15). */

@@ -6,7 +6,7 @@ const APP_BUILD = 431;
 /** Browsers tell the memory in powers of two, or not at all: their "4 GB" may be a phone of 6. */
 const SURELY_LITTLE_GB = 2;
 const AMPLE_GB = 8;
-const NATIVE_BRIDGES = ['ZQUPD', 'ZQDIAG', 'ZQWIN', 'ZQSHARE', 'ZQHAP', 'ZQRATE', '__ZQQ'] as const;
+const NATIVE_BRIDGES = ['ZQUPD', 'ZQDIAG', 'ZQWIN', 'ZQSHARE', 'ZQHAP', 'ZQRATE', 'ZQPUSH', '__ZQQ'] as const;
 const COMMON_RATES = [60, 75, 90, 120, 144, 165, 240];
 
 function probe(): string {

@@ -1,3 +1,4 @@
+import type { SentSave } from '../account/state';
 import type { Point, Rect } from '../core/geometry';
 import { hook } from '../core/hook';
 
@@ -147,3 +148,6 @@ export const ligDistanceText = hook((source: string): string => source);
 
 /** A car's name, or the notice that it is unknown. */
 export const lig3CarName = hook((_car: string | undefined): string => '');
+
+/** A push has ended, confirmed or not: an entry to a prize race may be waiting for it. */
+export const prizeSaveProgress = hook((_confirmed: boolean, _sent: SentSave): void => {});

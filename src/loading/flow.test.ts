@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ML } from '../drive/loading';
-import { mlEl } from '../drive/loadingTimes';
 import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { loadingStatus } from '../screens/raceLoading/captions';
@@ -10,6 +9,7 @@ import { mpPrepStart } from './handshake';
 import { mlIsinmaBitti } from './hooks';
 import { mlIlerleme, mlMyDone } from './progress';
 import { mlAddTask } from './tasks';
+import { mlEl } from './timing';
 import './flow';
 
 let sent: [second: number, message: object][] = [];

@@ -1,10 +1,10 @@
+import { prepareEngineSound } from '../audio/samples';
 import { isitPlan, isitSifirla } from '../carart/peers/warmUp';
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { LNS } from '../drive/lanes';
 import { LS } from '../drive/level';
 import { ML } from '../drive/loading';
-import { HOST_GONE_AFTER, ML_MP_TIMEOUT, ML_TAVAN_S, mlEl, mlEv, mlMinDur } from '../drive/loadingTimes';
 import { ofMode } from '../drive/mode';
 import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
@@ -15,6 +15,7 @@ import { handshakeStep } from './handshake';
 import { mlLigTick } from './hooks';
 import { mlMyDone } from './progress';
 import { mlAddTask, runTask } from './tasks';
+import { HOST_GONE_AFTER, ML_MP_TIMEOUT, ML_TAVAN_S, mlEl, mlEv, mlMinDur } from './timing';
 import { LOAD_TIPS } from './tips.data';
 import { mlIsinmaAdim, UPLOAD_STEP } from './warmUp';
 
@@ -63,6 +64,7 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     tap: 0,
   };
   Object.assign(ML, opened);
+  prepareEngineSound();
   isitSifirla();
   queueRivals();
   guard(isitPlan, mode);

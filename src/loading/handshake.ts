@@ -1,12 +1,12 @@
 import { own } from '../core/json';
 import { ML } from '../drive/loading';
-import { ML_MP_TIMEOUT, mlMinDur } from '../drive/loadingTimes';
 import type { RaceStart, RoomPlayer } from '../drive/netRace';
 import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { mpCfgStr } from '../garage/lookString';
 import { vehicle } from '../vehicle/state';
 import { mlMyDone } from './progress';
+import { ML_MP_TIMEOUT, mlMinDur } from './timing';
 
 // Before a room's race: the host asks everybody to load, and sends the start when all have answered.
 

@@ -3,12 +3,12 @@ import { guard } from '../core/guard';
 import { isRecord } from '../core/json';
 import { clamp01 } from '../core/math';
 import { ML } from '../drive/loading';
-import { mlEl, mlEv, mlMaxDur, realSecondsOpen } from '../drive/loadingTimes';
 import { MAPS, MAPS_TABAN_N, moduleOf } from '../drive/maps/current';
 import type { ModuleState } from '../drive/maps/module';
 import { maps } from '../drive/maps/state';
 import { shell } from '../shell/state';
 import { mlIsinmaBitti } from './hooks';
+import { mlEl, mlEv, mlMaxDur, realSecondsOpen } from './timing';
 import { ML_ISINMA_KARE, UPLOAD_STEP } from './warmUp';
 
 // What the loading screen still waits for, and how far it has come.

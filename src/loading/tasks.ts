@@ -7,10 +7,10 @@ import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
 import type { LoadTask } from '../drive/loading';
 import { ML } from '../drive/loading';
-import { ML_ADIM_MS, mlEv, mlMaxDur } from '../drive/loadingTimes';
 import { PLOG } from '../shell/diagnostics';
 import { imgOk } from '../shell/images';
 import { CARS } from '../vehicle/cars';
+import { ML_ADIM_MS, mlEv, mlMaxDur } from './timing';
 
 // The rivals' cars, composed one a frame.
 

@@ -4,7 +4,6 @@ import { carart } from '../carart/state';
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { ML } from '../drive/loading';
-import { ML_ADIM_MS, mlEv, mlMaxDur } from '../drive/loadingTimes';
 import { mapsReady } from '../drive/maps/current';
 import { weather } from '../drive/weather/state';
 import { nfxSpr } from '../render/fx/exhaust/nitroPicture';
@@ -19,6 +18,7 @@ import { ROAD_H, SKY_SHARE } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { gpuIsit } from '../shell/surface';
 import { mlIsinmaBitti } from './hooks';
+import { ML_ADIM_MS, mlEv, mlMaxDur } from './timing';
 
 // The warm-up ("ısınma"): what the first frames of a race would otherwise have to bake and upload.
 

@@ -5,6 +5,7 @@ import { curMap, MAPS, MAPS_TABAN_N } from '../drive/maps/current';
 import { karmaRandomStart } from '../drive/maps/karma';
 import { maps, type Placement } from '../drive/maps/state';
 import { weather } from '../drive/weather/state';
+import { askForMapCodeAgain } from './code';
 import { MODULES } from './modules';
 import { gyzNoktaVar, kopruHaritaMaliyet, kopruTohum, MISFIT } from './placement/cost';
 import { haritaHavuz3D, haritaOnYukle, isMapIndex, startSeededRoute } from './registry';
@@ -18,12 +19,13 @@ const RANDOM_MAP = -2;
  * weather, frees the other maps' pictures and preloads the chosen one.
  */
 export function chooseRunMap(): void {
+  askForMapCodeAgain();
   const forced = maps.MAP_FORCE !== null;
   const next = maps.KOPRU_SONRAKI;
-  maps.CUR_MAP = pickMap();
+  maps.CUR_MAP = guard(pickMap) ?? 0;
   weather.NIGHT = next?.takip ? Boolean(next.night) : Math.random() < 0.5;
   takeWeather(activeLevel());
-  maps.CUR_MAP = jpGeceHaritaSec(weather.NIGHT || Boolean(next?.night), forced);
+  maps.CUR_MAP = guard(jpGeceHaritaSec, weather.NIGHT || Boolean(next?.night), forced) ?? 0;
   guard(haritaBirakGecis, maps.CUR_MAP);
   weather.NIGHT = maps.AG3D_GECE ?? weather.NIGHT;
   maps.AG3D_GECE = null;

@@ -1,10 +1,10 @@
+import { drawStormSky } from '../render/hooks';
 import { preloadFerry } from './bosphorus3d/ferry';
-import { ayFjSpr } from './fjord/moonlight';
-import { fjSpr } from './hooks';
+import { throttledSky } from './skyThrottle';
 
 export { loadMaps } from './registry';
 
 export function startMaps(): void {
-  fjSpr.wrap(ayFjSpr);
+  drawStormSky.wrap(throttledSky);
   preloadFerry();
 }

@@ -6,7 +6,6 @@ import { GHOST } from '../drive/racers';
 import { S } from '../vehicle/state';
 import { haritaHavuz3D, haritaOnYukle, onMap, startSeededRoute } from './registry';
 import { haritaBirakGecis } from './release';
-import { JP } from './state';
 
 // How the clients of a networked ("ağ") race arrive at the same map and the same night, whichever 3D maps each has.
 // Values that come off the wire are taken as `unknown`.
@@ -114,7 +113,6 @@ function preloadStart(index: number, seed: number, night: boolean): void {
   const { dist } = S;
   maps.HARITA_YUKLE_GECE = night;
   S.dist = 0;
-  if (MAPS[index].jp3d) JP.ger = null;
   try {
     onMap(index, () => {
       haritaOnYukle(index);

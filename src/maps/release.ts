@@ -73,8 +73,8 @@ export function hbHavuz(table: Record<string, unknown>, atOnce = false): void {
 }
 
 /** Lets a list of night lights keep no picture alive. */
-export function hbIsik(lights: readonly { e?: unknown; l?: unknown; im?: unknown; li?: unknown }[]): void {
-  for (const light of lights) light.e = light.l = light.im = light.li = null;
+export function hbIsik(lights: readonly { e?: unknown; l?: unknown }[]): void {
+  for (const light of lights) light.e = light.l = null;
 }
 
 const isCanvas = (picture: unknown): boolean => isRecord(picture) && typeof picture.getContext === 'function';
@@ -98,8 +98,9 @@ export function hbKapat(picture: unknown, atOnce = false): void {
       hbDilim(picture._p, true);
       picture.src = '';
     } else {
-      // A stand-in for a dropped image (`t`), or the holder (`tut`) of a sliced one.
+      // An entry with its picture (`t`) and that picture's tinted copy, or the holder (`tut`) of a picture's slices.
       hbKapat(picture.t, atOnce);
+      hbKapat(picture.copy, atOnce);
       if (picture.tut) hbDilim(picture._p, atOnce);
     }
   } catch {

@@ -5,10 +5,10 @@ export type ModuleId = 'fj' | 'b3' | 'jp' | 'us' | 'eu';
 
 /** The fjord module. */
 export const FJ = emptyModuleState();
-/** The Bosphorus 3D module. */
-export const B3 = emptyModuleState();
-/** The Japan 3D module. `ger`: its cached set of needed regions. */
-export const JP = { ...emptyModuleState(), ger: null as number | null };
+/** The Bosphorus 3D module. `deniz`: how much of the blue light under the "sea" its tunnel has here, 0..1. */
+export const B3 = { ...emptyModuleState(), deniz: 0 };
+/** The Japan 3D module. */
+export const JP = emptyModuleState();
 /** The USA module. */
 export const US = emptyModuleState();
 /** The Europe module. */
@@ -33,15 +33,14 @@ export interface BridgeState {
   endM: number;
   towerT: readonly [number, number];
   towerM: readonly [number, number];
-  /** Set when the 3D module answered. */
+  /** Set when the 3D module answered, with the bridge's place in its table and its design. */
   b3?: 1;
+  i?: number;
+  k?: number;
 }
 
 /** The sea is in view this far before and after the base Bosphorus bridge, m. */
 export const BOGAZ_YAKLASIM = 260;
-
-/** Parallax of the fjord's two ridges. */
-export const FJ3D_P = { L1: 0.04, L2: 0.1 };
 
 /** The tunnel echoes of the maps: `hedef` is above 0 while the car is in a tunnel. */
 export const EKO = { hedef: 0 };

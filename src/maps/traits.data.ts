@@ -1,4 +1,5 @@
 import type { MapTraits } from '../drive/maps/module';
+import { OWN_MID_X } from '../shell/raceLayout';
 import { B3, EU, FJ, JP, type ModuleId, US } from './state';
 
 /** The end joints of the Bosphorus bridges lie this far past their ends, m. */
@@ -6,7 +7,7 @@ export const BOGAZ_JOINTS = { entry: 22, exit: 32 };
 
 /** What sets each 3D map apart, besides its own code. */
 export const TRAITS: Readonly<Record<ModuleId, MapTraits>> = {
-  fj: { state: FJ, ownLand: true, tunnels: 'dark', routeKind: { tip: 1, bridges: ['kopru'], tunnels: ['tunel'] } },
+  fj: { state: FJ, ownLand: true, tunnels: 'dark', roadOrigin: OWN_MID_X, routeKind: { tip: 1, bridges: ['kopru'], tunnels: ['tunel'] } },
   b3: {
     state: B3,
     ownLand: true,

@@ -1,3 +1,4 @@
+import type { SavedRecord } from '../account/state';
 import type { Point } from '../core/geometry';
 import { hook } from '../core/hook';
 import type { Traffic } from '../drive/types/traffic';
@@ -218,3 +219,9 @@ export const gorevKuyrukTick = hook((): void => {});
 
 /** Opens the screen of the daily missions. */
 export const gorevAc = hook((): void => {});
+
+/** Builds the cloud save; while the chase has lent a car, as a copy of the real profile, put back for the moment. */
+export const msnBuildSaveReal = hook((build: () => SavedRecord): SavedRecord => build());
+
+/** Builds the cloud save; while the heist has lent a car, as a copy of the real profile, put back for the moment. */
+export const msn3BuildSaveReal = hook((build: () => SavedRecord): SavedRecord => build());

@@ -123,3 +123,6 @@ export const ghostTopFetch = hook((): void => {});
 
 /** Whether the player hosts a room and the own car is over its rating limit. */
 export const mpHostOverLim = hook((): boolean => false);
+
+/** Asks again for a payout that a closed or offline game has left behind. */
+export const mpPayoutRetry = hook((): void => {});

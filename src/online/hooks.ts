@@ -102,11 +102,11 @@ export const svPing = hook((): void => {});
 /** Tells the status server that the player has left. */
 export const svBye = hook((): void => {});
 
-/** The game is hidden: pushes an unsent save at once. */
-export const cloudGizlendi = hook((): void => {});
+/** Opens the question for the player's name again, with the name that the server has refused, and why. */
+export const askNameAgain = hook((_name: string, _refusal: string): void => {});
 
-/** Whether the opening sync has nothing left to wait for. */
-export const senkronHazir = hook((): boolean => true);
+/** Asks for a message to the makers, or for an appeal against the lock, and sends it. */
+export const feedbackAsk = hook((): void => {});
 
 /** Whether one of the server's notices covers the menu: inbox, gifts, new cars, an update, the rate prompt. */
 export const menuNoticeOpen = hook((): boolean => false);

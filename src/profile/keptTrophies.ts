@@ -1,6 +1,6 @@
 /** Chapters have grown after players had finished them. These migrations ("göç") let them keep their trophies. */
 
-import { trophyCheck } from '../account/hooks';
+import { tk15Uzlas, trophyCheck } from '../account/hooks';
 import { CLOUD, STAT } from '../account/state';
 import { statSave } from '../account/stats';
 import { lvlDone } from '../career/progress/progress';
@@ -93,10 +93,9 @@ export function p2KupaGoc(): boolean {
   return earned;
 }
 
-/** "Reconcile", after each confirmed save: once the account's progress is all here, it may be judged. */
-export function tk15Uzlas(): void {
+tk15Uzlas.define(() => {
   if (!CLOUD.uid || TK15_UZ.has(CLOUD.uid)) return;
   if (CLOUD.pend || multiplayer.MP_CREATE_REQ || multiplayer.MP_JOIN_REQ) return;
   TK15_UZ.add(CLOUD.uid);
   trophyCheck(true);
-}
+});

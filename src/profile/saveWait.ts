@@ -4,12 +4,11 @@ import { cloudPush } from '../account/hooks';
 import { CLOUD } from '../account/state';
 import { monoNow, wallNow } from '../core/clock';
 import { guard } from '../core/guard';
-import { bridges } from '../host/bridges';
 import { _L } from '../i18n/text';
 import { framed, framedDisc, veil } from '../shell/draw/panels';
 import { writeFitted } from '../shell/draw/text';
 import { INK } from '../shell/palette';
-import { logoAtlaIsaretle } from '../shell/restart';
+import { restartLocked } from '../shell/restart';
 import { always, type Window } from '../shell/screen';
 import { shell } from '../shell/state';
 import { lsSet } from '../shell/storage';
@@ -23,29 +22,14 @@ const MOST_FOLLOW_UPS = 2;
 /** The cloud save calls back before it applies a reply. */
 const REPLY_APPLIED_MS = 280;
 const SETTLE_MS = 120;
-const RESTART_OVERDUE_MS = 5000;
 
 const CARD = { w: 260, h: 64 };
 const SPINNER = { radius: 11, radiansPerSecond: 5.5, sweep: 1.3 * Math.PI };
 
-const reload = (): void => location.reload();
-
-function restart(): void {
-  logoAtlaIsaretle();
-  // The game is locked by now: it must not stay so if the native shell lets the request drop.
-  setTimeout(reload, RESTART_OVERDUE_MS);
-  try {
-    if (bridges.ZQUPD?.restart) bridges.ZQUPD.restart();
-    else reload();
-  } catch {
-    reload();
-  }
-}
-
 function endWait(then?: () => void): void {
   if (CLOUD.dirty || CLOUD.busy) lsSet('zq_cloud_kirli', '1');
   if (then) KAYIT_BEKLE.on = KAYIT_BEKLE.kilit = false;
-  setTimeout(() => guard(then ?? restart), SETTLE_MS);
+  setTimeout(() => guard(then ?? restartLocked), SETTLE_MS);
 }
 
 function afterReply(next: () => void): void {

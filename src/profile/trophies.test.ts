@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { avaIdx, loadAvatar } from '../account/avatars';
 import { AVATARS } from '../account/avatars.data';
-import { trophyCheck } from '../account/hooks';
+import { tk15Uzlas, trophyCheck } from '../account/hooks';
 import { AVA, CLOUD, STAT } from '../account/state';
 import { loadStats, statDayTick, statMerge, statMpResult } from '../account/stats';
 import { spPctAll } from '../career/progress/tallies';
@@ -14,7 +14,7 @@ import { loadGame } from '../load';
 import type { ChapterKey } from '../rules/rewards';
 import { TOAST } from '../shell/toast';
 import { avaList, avaSet } from './avatars';
-import { TK15_UZ, tk15Uzlas } from './keptTrophies';
+import { TK15_UZ } from './keptTrophies';
 import { trophyById, trophyHas } from './trophies';
 
 function win(key: ChapterKey, levels = CHAPTERS.find((chapter) => chapter.key === key)?.levels.length ?? 0): void {

@@ -63,15 +63,15 @@ export function askForAllAgain(): void {
 }
 
 /** One try at a file's bytes. Not by `fetch`, which can't read the files of an installed app; these come with status 0. */
-export function downloadAsset(file: string, retry = 0): Promise<ArrayBuffer> {
+export function downloadAsset(file: string, retry = 0, silenceMs = SILENCE_MS): Promise<ArrayBuffer> {
   return new Promise((resolve, reject) => {
     const began = monoNow();
     const request = new XMLHttpRequest();
     request.open('GET', assetUrl(file, retry));
     request.responseType = 'arraybuffer';
-    request.timeout = SILENCE_MS;
+    request.timeout = silenceMs;
     request.onprogress = () => {
-      request.timeout = monoNow() - began + SILENCE_MS;
+      request.timeout = monoNow() - began + silenceMs;
     };
     request.onloadend = () => {
       const { status, response } = request;

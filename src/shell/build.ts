@@ -16,9 +16,13 @@ export const API_BASE: string = `${settings.VITE_API_HOST || ''}/torvessa/api`;
 export const MANIFEST_URLS = String(settings.VITE_UPDATE_HOSTS || '')
   .split(',')
   .map((host) => `${host}/torvessa/upd/version.json`);
-export const PRIVACY_LINK: string = settings.VITE_PRIVACY_LINK || '';
-/** The address that shared results and the menu point to; without it, the page's own. */
-export const APP_LINK: string = settings.VITE_APP_LINK || (globalThis.location?.href ?? '');
+/** The folder of the game's web pages, and two of them. */
+export const WEB_PAGES: string = `${settings.VITE_API_HOST || (globalThis.location?.origin ?? '')}/torvessa/`;
+export const TERMS_LINK = `${WEB_PAGES}terms`;
+export const PRIVACY_LINK: string = settings.VITE_PRIVACY_LINK || `${WEB_PAGES}privacy`;
+export const CONTACT_MAIL: string = settings.VITE_CONTACT_MAIL || 'support@torvessa.example';
+/** The address that shared results and the menu point to; else the page's own, whose query may open the account. */
+export const APP_LINK: string = settings.VITE_APP_LINK || (globalThis.location?.href.split(/[?#]/)[0] ?? '');
 export const MAKER_NAME: string = settings.VITE_MAKER_NAME || 'Torvessa Studio';
 
 const listOf = (setting: unknown): string[] => String(setting ?? '').match(/[^\s,]+/g) ?? [];

@@ -8,13 +8,11 @@ import { gpgNote } from './toast';
 const DEEPEST = 12;
 
 /** A screen, or a window that opens over one. */
-export type Place = ScreenName | 'inbox' | 'signin' | 'feedback' | 'rating' | 'whatsnew';
+export type Place = ScreenName | 'inbox' | 'signin' | 'rating' | 'whatsnew';
 
 /** What nobody draws yet. A room takes out its line when it moves in. */
 export const STILL_TO_COME = new Set<Place>([
-  'account',
   'daily',
-  'feedback',
   'friends',
   'ghost',
   'gorev',

@@ -5,6 +5,7 @@ import { lsGet, lsRemove, lsSet } from './storage';
 
 const LOGO_MARK = 'zq_logo_atla';
 const MARK_LASTS_MS = 20_000;
+const RESTART_OVERDUE_MS = 5000;
 
 /** Whether a native shell can restart the game; a plain browser can only load the page again. */
 export function nativeRestart(): boolean {
@@ -28,6 +29,20 @@ export function restartApp(): boolean {
 /** Marks the coming start as the game's own restart, which skips the logo. */
 export function logoAtlaIsaretle(): void {
   lsSet(LOGO_MARK, String(wallNow()));
+}
+
+const reload = (): void => location.reload();
+
+/** Restarts a game that is locked by now, and must not stay so if the native shell lets the request drop. */
+export function restartLocked(): void {
+  logoAtlaIsaretle();
+  setTimeout(reload, RESTART_OVERDUE_MS);
+  try {
+    if (bridges.ZQUPD?.restart) bridges.ZQUPD.restart();
+    else reload();
+  } catch {
+    reload();
+  }
 }
 
 /** Lets the next start show the logo after all. */

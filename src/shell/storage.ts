@@ -1,6 +1,6 @@
 /** Local storage: plain entries for settings, signed ones for progress. Nothing here throws. */
 
-import { attempt } from '../core/guard';
+import { attempt, guard } from '../core/guard';
 import { isOneOf, parseJson } from '../core/json';
 import { SEC } from './build';
 import { tabMaySave } from './oneTab';
@@ -8,22 +8,61 @@ import { gorevKalkan, gorevKalkanErtele } from './shield';
 import { shell } from './state';
 import { SHIELDED_KEYS, type SignedKey, type StoredKey } from './storedKeys';
 
+/** The writes of a running `allOrNothing`; null removes an entry. */
+let staged: Map<StoredKey, string | null> | null = null;
+
 /** A plain entry, or null when it is absent or storage is refused. */
 export function lsGet(key: StoredKey): string | null {
+  if (staged?.has(key)) return staged.get(key) ?? null;
   return attempt(() => localStorage.getItem(key), null);
 }
 
 /** Stores a plain entry; false when storage is full, refused, or another tab's. */
 export function lsSet(key: StoredKey, text: string): boolean {
   if (!tabMaySave()) return false;
+  return write(key, text);
+}
+
+export function lsRemove(key: StoredKey): void {
+  if (tabMaySave()) write(key, null);
+}
+
+function write(key: StoredKey, text: string | null): boolean {
   return attempt(() => {
-    localStorage.setItem(key, text);
+    if (staged) staged.set(key, text);
+    else if (text === null) localStorage.removeItem(key);
+    else localStorage.setItem(key, text);
     return true;
   }, false);
 }
 
-export function lsRemove(key: StoredKey): void {
-  if (tabMaySave()) attempt(() => localStorage.removeItem(key), undefined);
+/** Stores all that `work` writes; or nothing, and answers false, if it throws or one entry finds no room. */
+export function allOrNothing(work: () => void): boolean {
+  const entries = new Map<StoredKey, string | null>();
+  staged = entries;
+  const workedOut = guard(() => {
+    work();
+    return true;
+  });
+  staged = null;
+  if (!workedOut || !tabMaySave()) return false;
+  const undo: [StoredKey, string | null][] = [];
+  for (const [key, text] of entries) {
+    undo.unshift([key, lsGet(key)]);
+    if (write(key, text)) continue;
+    // Backwards, so that each old entry finds the room that it had.
+    for (const entry of undo) write(...entry);
+    return false;
+  }
+  return true;
+}
+
+/** Removes every entry of the game, also the claim of the tab that saves: no open tab writes again. */
+export function wipeStorage(): void {
+  attempt(() => {
+    const keys = Array.from({ length: localStorage.length }, (_, place) => localStorage.key(place) ?? '');
+    for (const key of keys) if (key.startsWith('zq_')) localStorage.removeItem(key);
+  }, undefined);
 }
 
 /** The djb2 checksum of a text, in base 36. */
@@ -47,7 +86,8 @@ export function garTam<T extends object>(garage: T): T {
 /** Stores progress under `key` + "2", with its checksum. A dropped, deferred or failed write is silent. */
 export function putS(key: SignedKey, value: object | string | number | boolean | null): void {
   if (shell.SAVE_KILIT && !shell.SAVE_YAZ) return;
-  if (isOneOf(SHIELDED_KEYS, key) && gorevKalkan() && !(key === 'zq_money' && shell.SP_PARA_YAZ)) {
+  const passesShield = shell.SAVE_YAZ || (key === 'zq_money' && shell.SP_PARA_YAZ);
+  if (isOneOf(SHIELDED_KEYS, key) && gorevKalkan() && !passesShield) {
     gorevKalkanErtele(key);
     return;
   }
@@ -69,4 +109,10 @@ export function getS(key: SignedKey): unknown {
 /** Whether anything is stored for a signed key: tells "absent" from "unreadable" when `getS` gives null. */
 export function hasS(key: SignedKey): boolean {
   return lsGet(`${key}2`) !== null || lsGet(key) !== null;
+}
+
+/** Removes stored progress, with the unsigned entry that would stand in for it. */
+export function removeS(key: SignedKey): void {
+  lsRemove(`${key}2`);
+  lsRemove(key);
 }

@@ -21,11 +21,14 @@ export const SIGNED_KEYS = [
   ...SHIELDED_KEYS,
 
   // The account.
+  'zq_cloud', // its id and token
+  'zq_gpg', // linked to the game services
   'zq_nick',
   'zq_ava', // profile picture
   'zq_stat', // lifetime statistics
   'zq_gems', // the balance as last told
   'zq_pend', // receipts of pushes that are unanswered
+  'zq_harc', // spends that the server has not confirmed
   'zq_cap', // the balance on which server and device last agreed
 
   // The garage.
@@ -74,9 +77,13 @@ export const PLAIN_KEYS = [
   // What waits for the server.
   'zq_gembek', 'zq_gemfix', // items and repairs that gems may have paid for
   'zq_cloud_kirli', // the game restarted with a save unsent
-  'zq_tamper', 'zq_prog_lost', // a checksum has failed, progress was unreadable
+  'zq_tamper', 'zq_prog_lost', 'zq_money_lost', // a checksum has failed; progress, the balance was unreadable
+  'zq_rev', 'zq_acuz', // the server's revision, and the last that was taken while loading
+  'zq_pend_due', // another device's save has not been taken in yet
+  'zq_ref', 'zq_garcek', // an inviter's code, the day on which lost parts were last asked for
 
   // What the player has been shown or given.
+  'zq_tos', 'zq_push_sor', // the terms, the question about notifications
   'zq_onbt', 'zq_secici', 'zq_onb', // first run: tutorial, first car, all of it
   'zq_usta', 'zq_seqtry', 'zq_pedkalkis', // the mentor's memory, paddles tried, guided launches
   'zq_yeni8t', 'zq_yeni430m', // new cars
@@ -103,9 +110,12 @@ export const PLAIN_KEYS = [
   'zq_ses_ana', 'zq_ses_ana2', 'zq_ses_komp', 'zq_ses_lat', 'zq_ses_sok', // sound's output
   'zq_ses_dusuk', 'zq_ses_hafif', 'zq_popy', 'zq_yag_tunel', 'zq_yag_yatak', // lighter sound, pops, rain
   'zq_bogaz3d_test', 'zq_eu3d_test', 'zq_fjord_test', 'zq_jp3d_test', 'zq_us3d_test', // forced maps
+  'zq_isik_tam', 'zq_hhf', // the maps' night lights at full size, their storm sky unthrottled
+  'es_motor_on', 'es_motor_ver', 'es_motor_imza', 'es_karar_imza', // recorded engines: on, version, stamps of the choices
 ] as const;
 
 export type SignedKey = (typeof SIGNED_KEYS)[number];
-export type PlainKey = (typeof PLAIN_KEYS)[number];
+/** Also the recorded version that is chosen for one car, or for one engine. */
+export type PlainKey = (typeof PLAIN_KEYS)[number] | `es_ses_${string}` | `es_ver_${string}`;
 /** A key as it stands in the storage. Older builds kept progress unsigned, under the key itself. */
 export type StoredKey = PlainKey | SignedKey | `${SignedKey}2`;

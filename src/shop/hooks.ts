@@ -25,8 +25,35 @@ export const iaNesil = hook((): number => 0);
 /** Takes the first-purchase offer from the wallet's answer, asked for at that wall time and generation. */
 export const iaGemsAl = hook((_reply: Record<string, unknown>, _askedAt: number, _generation: number): void => {});
 
+/** Entitlements to apply. What is `unknown` here comes from the server unchecked. */
+export interface Grant {
+  noads?: boolean;
+  skins?: string[];
+  cars?: string[];
+  /** The balance of gems. */
+  gemsNow?: number;
+  /** The list is complete ("tam"): other skins go, and the revocations for the account `rvUid` are applied. */
+  tam?: 1;
+  revoke?: unknown;
+  rvUid?: string;
+  /** The server could not read its revocations. */
+  rvErr?: boolean;
+}
+
 /** Applies what the account is entitled to; true when anything changed. */
-export const billGrant = hook((_grant: { skins?: string[] }): boolean => false);
+export const billGrant = hook((_grant: Grant): boolean => false);
+
+/** Takes back the refunded cars that wait for a safe moment. */
+export const revkUygula = hook((): void => {});
+
+/** The revocations that the next push acknowledges. */
+export const revkAckListe = hook((): number[] => []);
+
+/** Takes the reply to a push that has acknowledged these revocations. */
+export const revkOnay = hook((_sent: number[], _reply: Record<string, unknown>): void => {});
+
+/** Removes from a merged save what refunded cars would bring back. */
+export const revkSuz = hook((_local: Record<string, unknown>, _merged: Record<string, unknown>): void => {});
 
 /** A tap on the offer to remove ads. */
 export const noadsTap = hook((_g: Point): void => {});

@@ -3,7 +3,6 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build, type Plugin } from 'vite';
 import { ROOT } from '../../tools/root';
-import { serve } from '../../tools/serve';
 
 /** Runs the bench's side of the page before the game, and brings the scripted driver with his hands. */
 const benchInPage: Plugin = {
@@ -18,11 +17,10 @@ const benchInPage: Plugin = {
   },
 };
 
-/** Builds the game for the bench and serves it on this machine. */
-export async function serveTestBuild(): Promise<{ origin: string; close(): void }> {
+/** Builds the game for the bench, into a folder that goes with this process. */
+export async function buildForBench(): Promise<string> {
   const outDir = mkdtempSync(join(tmpdir(), 'torvessa-bench-'));
-  const remove = () => rmSync(outDir, { recursive: true, force: true });
-  process.once('exit', remove);
+  process.once('exit', () => rmSync(outDir, { recursive: true, force: true }));
   await build({
     root: ROOT,
     mode: 'test',
@@ -36,13 +34,5 @@ export async function serveTestBuild(): Promise<{ origin: string; close(): void 
       reportCompressedSize: false,
     },
   });
-  const { server, port } = await serve(outDir, 0, '127.0.0.1');
-  server.unref();
-  return {
-    origin: `http://127.0.0.1:${port}`,
-    close() {
-      server.close().closeAllConnections();
-      remove();
-    },
-  };
+  return outDir;
 }

@@ -1,8 +1,6 @@
-import { serveTestBuild } from './build';
+import { buildForBench } from './build';
 
 /** One build serves all browser tests. */
-export default async function setup(): Promise<() => void> {
-  const { origin, close } = await serveTestBuild();
-  process.env.BENCH_ORIGIN = origin;
-  return close;
+export default async function setup(): Promise<void> {
+  process.env.BENCH_BUILD = await buildForBench();
 }

@@ -1,11 +1,11 @@
 /** A seeded monkey: random touches, keys and interruptions, and after each a look at what must always hold. */
 import type { Point } from '../../src/core/geometry';
-import { type Game, type GameOptions, openGame } from '../bench';
+import { type Game, type GameOptions, INTRODUCED, openGame } from '../bench';
 
 const upTo = (count: number) => [...Array(count).keys()];
 
 export const SAVES = {
-  first: { firstLaunch: true, locale: 'en-GB' },
+  first: { firstLaunch: true, storage: INTRODUCED, locale: 'en-GB' },
   rich: {
     storage: {
       zq_money: 5_000_000,

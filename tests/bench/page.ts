@@ -4,6 +4,7 @@ import { signedText } from '../../src/shell/storage';
 import { awaitsFrame, holdTime, passTime, realNow, realTimeout, refreshDisplay } from './clock';
 import { loadsDone, watchLoads } from './loads';
 import { runScript } from './names';
+import { tellServerTheTime } from './pageClock';
 import { recordDrawing } from './recorder';
 import { holdSound, renderSound, soundTargets } from './sound';
 
@@ -145,6 +146,7 @@ fillStorage(benchOptions);
 seedChance(benchOptions.seed);
 nameRenderer(benchOptions.renderer);
 holdTime(benchOptions.epoch);
+tellServerTheTime();
 watchLoads();
 if (benchOptions.sound) holdSound();
 globalThis.bench = pageBench;

@@ -8,7 +8,8 @@
  *     await server.pass(90);                         // seconds; timed work that falls due is done
  *
  * The game's code in Node gets it by `vi.stubGlobal('fetch', server.fetch)`, and `server.network.idle()` waits for its
- * answers. In a browser the server's clock follows the page's.
+ * answers; its timers are held by `vi.useFakeTimers({ toFake: [...GAME_TIMERS] })`. In a browser the server's clock
+ * follows the page's.
  */
 import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
@@ -43,6 +44,16 @@ interface Sent {
   body: Buffer;
   address: string;
 }
+
+/** All that the game uses. The server needs `setImmediate` to stay real. */
+export const GAME_TIMERS = [
+  'setTimeout',
+  'clearTimeout',
+  'setInterval',
+  'clearInterval',
+  'Date',
+  'performance',
+] as const;
 
 const METHODS = ['GET', 'POST', 'DELETE', 'OPTIONS', 'HEAD', 'PUT'] as const;
 const FOR_THE_SERVER = /^\/(torvessa\/(api|upd)|api)\//;

@@ -80,8 +80,8 @@ const MEASURE = `(holdScene, main, newSurface) => {
 }`;
 
 /** Each scene has a game of its own: none inherits another's compiled code or garbage. */
-async function timeScene({ stage }: Scene): Promise<Record<string, number[]>> {
-  const game = await openGame({ width: 1600, height: 900, storage: { zq_gfx2: 'hi' } });
+async function timeScene({ stage, maps }: Scene): Promise<Record<string, number[]>> {
+  const game = await openGame({ width: 1600, height: 900, maps, storage: { zq_gfx2: 'hi' } });
   // A key press starts the sound, whose script belongs to the frame.
   await game.press('Shift');
   await stage(game);
@@ -94,7 +94,7 @@ async function timeScene({ stage }: Scene): Promise<Record<string, number[]>> {
   return times;
 }
 
-async function measureScene(scene: Scene): Promise<Figure[]> {
+export async function measureScene(scene: Scene): Promise<Figure[]> {
   const { name, reach } = scene;
   const times = await timeScene(scene);
   const { script, paint, screen, replay, 'cold script': cold } = times;

@@ -5,9 +5,8 @@ import { build } from 'vite';
 import { _L } from '../../src/i18n/text';
 import { MENU_FREE } from '../../src/screens/menu/layout';
 import { signedText } from '../../src/shell/storage';
-import { RETURNING_PLAYER, sharedBrowser } from '../../tests/bench';
+import { openServer, RETURNING_PLAYER, sharedBrowser } from '../../tests/bench';
 import { ROOT } from '../root';
-import { serve } from '../serve';
 import type { Figure } from './figure';
 
 const OUT_DIR = join(ROOT, '.cache/bench');
@@ -51,12 +50,12 @@ async function until(page: Page, condition: string, name: string, reference: str
 
 export async function measure(): Promise<Figure[]> {
   await build({ root: ROOT, logLevel: 'error', build: { outDir: OUT_DIR, emptyOutDir: true, copyPublicDir: false } });
-  const { server, port } = await serve(OUT_DIR, 0, '127.0.0.1');
+  const { origin } = await openServer({ env: { GAME_DIR: OUT_DIR } });
   const context = await (await sharedBrowser()).newContext({ viewport: { width: 960, height: 540 } });
   try {
     await context.addInitScript(PREPARE);
     const page = await context.newPage();
-    await page.goto(`http://127.0.0.1:${port}/yatay`);
+    await page.goto(`${origin}/yatay`);
     const loaded = "!document.getElementById('zq-load')";
     const menu = await until(page, loaded, 'until the menu reacts', 'splash and loading screen stay 7.1 at least');
     await page.mouse.click(MENU_FREE.x + MENU_FREE.w / 2, MENU_FREE.y + MENU_FREE.h / 2);
@@ -69,6 +68,5 @@ export async function measure(): Promise<Figure[]> {
     return [...menu, ...drive];
   } finally {
     await context.close();
-    server.close().closeAllConnections();
   }
 }

@@ -1,20 +1,23 @@
 /** The scenes whose frames are timed. Staging one leaves `holdScene()` in the page, to be called before every frame. */
 import type { Game } from '../../tests/bench';
+import { driveOn, type Light, type MapKey } from '../../tests/bench/routes';
 
 export interface Scene {
   name: string;
   /** The most that its whole frame may cost, in screens. */
   reach: number;
+  /** It is driven on a 3D map. */
+  maps?: boolean;
   stage(game: Game): Promise<void>;
 }
 
-/** In the page: holds the drive at 108 km/h in the city, with its bots and `cars` of traffic keeping pace in view. */
-const HOLD_DRIVE = `(cars) => {
+/** In the page: holds the drive at 108 km/h on a stretch of road, with its bots and `cars` of traffic keeping pace in view. */
+const HOLD_DRIVE = `(cars, from = 0, length = 300) => {
   const models = ['hatch', 'golf8', 'supra'];
   const traffic = Array.from({ length: cars }, (_, i) => newTraffic(0, 1 + (i % 3), 30, models[i % 3], i));
   const [state, level, lanes, lightning] = [S, LS, LNS, WX];
   return () => {
-    Object.assign(state, { running: true, gear: '4', gas: 0.9, rpm: 4000, speed: 30, dist: state.dist % 300, lane: 0 });
+    Object.assign(state, { running: true, gear: '4', gas: 0.9, rpm: 4000, speed: 30, dist: from + (Math.max(0, state.dist - from) % length), lane: 0 });
     lightning.nextT = 9;
     level.t = 5;
     lanes.t0 = state.time;
@@ -33,9 +36,22 @@ function drive(start: string, cars: string, night: boolean, rain: boolean): Scen
       Object.assign(weather, { NIGHT: ${night}, RAINY: ${rain}, KAPALI: false })`);
     await game.loaded(true);
     if (await game.get('LS.bots.length > 0')) await game.frames(COUNTDOWN * 20, 20);
-    await game.eval(`void (globalThis.holdScene = (${HOLD_DRIVE})(${cars}))`);
-    await game.frames(100, 20, 'holdScene()');
-    await game.frames(30, 60, 'holdScene()');
+    await hold(game, cars);
+  };
+}
+
+async function hold(game: Game, terms: string): Promise<void> {
+  await game.eval(`void (globalThis.holdScene = (${HOLD_DRIVE})(${terms}))`);
+  await game.frames(100, 20, 'holdScene()');
+  await game.frames(30, 60, 'holdScene()');
+}
+
+/** A free drive over the 60 m of a 3D map that follow `metre`. */
+export function driveOnMap(map: MapKey, metre: number, light: Light, cars: number): Scene['stage'] {
+  return async (game) => {
+    await game.eval(driveOn(map, light));
+    await game.loaded(true);
+    await hold(game, `${cars}, ${metre}, 60`);
   };
 }
 

@@ -1,4 +1,4 @@
-/** The sound on the real graph, rendered offline: its cost, every engine on a short drive, its likeness, the music. */
+/** The sound on the real graph, rendered offline: its cost, every synthesised engine on a short drive, its likeness, the music. */
 import { predict } from '../../art/sound/fit/model';
 import { FITTED_CARS, FULL_LOAD, KINDS, kindOf, nearestKinds } from '../../art/sound/fit/targets';
 import { analyse, decibels, distance, type Figures, loudness, meanSquare, peakOf, RATE } from '../../art/sound/measure';
@@ -15,16 +15,22 @@ const STEADY = 0.7;
 /** Each engine is held against its own kind and the kinds that the fitter's model finds nearest. */
 const RIVALS = 3;
 
-async function openSilentGame(): Promise<Game> {
+export async function openSilentGame(): Promise<Game> {
   const game = await openGame({ sound: true });
   await game.eval(`initAudio(); go('game'); motorBusBagla()`);
   return game;
 }
 
-const sitIn = (game: Game, key: string) =>
+export const sitIn = (game: Game, key: string) =>
   game.eval(
     `silenceEngine(); CAR = '${key.replace(/_bl$/, '')}'; Object.assign(S, { running: true, gear: '3', clutch: 0, boost: 0 }); motorBusBagla()`,
   );
+
+/** Waits for the active car's recorded loops. */
+export async function bankLoaded(game: Game): Promise<void> {
+  await game.eval('prepareEngineSound()');
+  while (await game.get(`[...ES.durum.values()].includes('yukleniyor')`)) await game.wait(0.05);
+}
 
 async function steady(game: Game, key: string, rpm: number, gas: number): Promise<Float32Array> {
   // Without an `rpmN` the profile's own red line measures the speed; a fresh start at each point keeps the pops away.
@@ -39,7 +45,7 @@ async function steady(game: Game, key: string, rpm: number, gas: number): Promis
 }
 
 /** Idle, a pull through two gears into the limiter, and a lift. */
-async function shortDrive(game: Game): Promise<Float32Array> {
+export async function shortDrive(game: Game): Promise<Float32Array> {
   await game.eval('globalThis.driven = 0');
   const frame = `{ const t = driven++ / 60, second = t >= 1.7;
     S.gear = second ? '3' : '2'; S.clutch = t > 1.6 && t < 1.8 ? 1 : 0; S.gas = t > 0.5 && t < 3.2 && !S.clutch ? 1 : 0; S.boost = S.gas;
@@ -50,7 +56,7 @@ async function shortDrive(game: Game): Promise<Float32Array> {
 }
 
 /** How much more the wave bends where one frame meets the next than elsewhere, dB. */
-function frameClicks(wave: Float32Array): number {
+export function frameClicks(wave: Float32Array): number {
   const bend = (i: number) => (wave[i + 1] - 2 * wave[i] + wave[i - 1]) ** 2;
   const mean = (at: number[]) => at.reduce((sum, i) => sum + bend(i - 1) + bend(i) + bend(i + 1), 0) / at.length;
   // The output chain's compressor looks 6 ms ahead, which delays the block edges by as much.
@@ -100,6 +106,7 @@ async function engines(): Promise<Figure[]> {
   const all: Examined[] = [];
   for (let first = 0; first < ENGINES.length; first += ENGINES_A_PAGE) {
     const game = await openSilentGame();
+    await game.eval('URETIM.clear()');
     for (const key of ENGINES.slice(first, first + ENGINES_A_PAGE)) all.push(await examine(game, key));
     await game.close();
   }
@@ -154,6 +161,7 @@ async function cost(): Promise<Figure[]> {
   await game.eval('silenceEngine()');
   const stepping = await timed('0');
   await sitIn(game, 'huracan');
+  await bankLoaded(game);
   await game.eval(
     `MPR.on = true; S.gas = 1; for (const d of [-6, 8, 15]) MP.peers[d] = { d, v: 0, c: 'supra', r: 6000, a: 1, ts: 1 }`,
   );

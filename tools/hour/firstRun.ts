@@ -5,6 +5,12 @@ export async function launch(player: Sitting): Promise<void> {
   await player.watch(1);
   await player.note('splash');
   await player.until('!ACILIS_YUK.on');
+  const { page } = player.game;
+  await player.note('terms');
+  await page.check('#zq-onay input');
+  await page.click('#zq-onay button.on');
+  await player.note('name');
+  await page.click('#zq-nick button');
 }
 
 async function tutorial(player: Sitting): Promise<void> {

@@ -2,7 +2,9 @@
 import '../../tests/bench/node';
 import { monoNow } from '../../src/core/clock';
 import { CHAPTERS } from '../../src/drive/level';
+import { MAP_MODULES } from '../../src/drive/maps/current';
 import { loadGame } from '../../src/load';
+import { loadMapCode } from '../../src/maps/code';
 import { S } from '../../src/vehicle/state';
 import { needsNoMission } from './rides';
 import type { Verdict } from './survey';
@@ -31,6 +33,9 @@ function line(name: string, { won, reason, seconds, limit, rank, fuel, ride, sty
 }
 
 loadGame();
+// The maps' bridges and tunnels move a level's stations and lights. Their pictures need a browser.
+await loadMapCode();
+for (const module of MAP_MODULES.values()) module.preload = undefined;
 const began = monoNow();
 const verdicts = new Map<string, Verdict>();
 CHAPTERS.forEach(({ key, levels }, ch) => {

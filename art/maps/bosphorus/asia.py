@@ -1,4 +1,4 @@
-"""The Asian shore: the railway terminus, ferry piers under mosques, wooden mansions below woods, the tower in the sea."""
+"""The Asian shore: the railway terminus, piers under mosques, wooden mansions below woods, the tower in the sea."""
 
 from maps.bosphorus.city import *
 
@@ -31,23 +31,39 @@ def waterfront(L):
             bastion(x, y, 0, r, h)
     land.moor((640, 1050, 1330, 2380, 3480), (300, 900, 1600, 1630, 2000, 2700, 2950, 3850, 4100, 4600, 4950))
     land.mole(220, 90)
-    land.settle(quarters(((200, 0.2), (500, 1), (1550, 1.1), (1850, 0.2), (2250, 0.6), (2500, 0.15), (2800, 0.8), (3300, 0.2), (3600, 0.8), (4000, 0.25), (4700, 0.1))))
+    land.settle(
+        quarters(
+            (
+                (200, 0.2),
+                (500, 1),
+                (1550, 1.1),
+                (1850, 0.2),
+                (2250, 0.6),
+                (2500, 0.15),
+                (2800, 0.8),
+                (3300, 0.2),
+                (3600, 0.8),
+                (4000, 0.25),
+                (4700, 0.1),
+            )
+        )
+    )
 
 
 def ridge(L):
     """Two high hills, one with a great mosque and one with the television tower."""
-    outline = ((50, 0), (220, 40), (480, 62), (720, 50), (980, 54), (1300, 46), (1650, 62), (2000, 36), (2170, 0))
+    outline = ((50, 0), (220, 40), (480, 62), (680, 48), (860, 54), (1000, 46), (1150, 56), (1330, 30), (1490, 0))
     land = Hills(L, 0.55, outline, 500, False)
     with land.site(480, 440, 70, 80, lift=6):
         mosque(17, ((-4.4, 2), (-4.0, 2), (-2.6, 3), (-2.2, 3), (2.4, 3), (2.8, 3)), MARBLE)
-    with land.site(960, 460, 8):
+    with land.site(840, 460, 8):
         lathe('silvered', '#e4e8ec', [(6, -20), (3.6, 44), (7.5, 56), (8.5, 68), (5, 80), (1.4, 86), (0.4, 108)], n=12)
         for z in (57, 63, 69):
             lathe('festive', '#ff5a6a', [(8.7, z), (8.7, z + 2)], n=12)
-    for column in (1600, 1640, 1690):
+    for column in (1110, 1140, 1180):
         with land.site(column, 470, 2):
             pole('plain', '#c8685a', (0, 0, 0), (0, 0, R.uniform(50, 70)), 1.8, 4, 0.4)
-    land.settle(quarters(((100, 0.2), (480, 0.4), (750, 1), (1000, 0.5), (1300, 1), (1650, 0.4), (2200, 0.3))), 1.1, 12)
+    land.settle(quarters(((100, 0.2), (480, 0.4), (700, 1), (860, 0.5), (1000, 1), (1490, 0.3))), 1.1, 12)
 
 
 def sea_tower(L):
@@ -58,8 +74,8 @@ def sea_tower(L):
         for _ in range(50):
             plant(stones, R.uniform(-25, 25), R.uniform(-2, 0), -0.7, (0.5, 1.1))
         with at(z=1.8):
-            block(-5, 4, 24, 1, MARBLE, TILE, 5.2, 11)
-            block(7, 3, 8, 3, '#e4dac4', storey=4.3, d=8)
+            wing(-5, 4, 24, 1, MARBLE, TILE, 5.2, 11)
+            wing(7, 3, 8, 3, '#e4dac4', storey=4.3, d=8)
             box('gilded', MARBLE, 7, 2, 12.9, 10, 10, 0.4)
             rail(2, 12, 13.3, 2, 1, gap=0.6)
             lathe('gilded', MARBLE, [(3.2, 13), (3.2, 18), (3.8, 18.3)], 7, 7, n=8)
@@ -76,5 +92,5 @@ def sea_tower(L):
 render = layers(
     asyO=shore(waterfront),
     asyU=far(ridge, 0.55, 0.42),
-    kiz=Layer(sea_tower, 2.9, 12, (-0.25, 1, -0.05), 24, haze=(0.02, 0.02), retouch=reflection(2.9, 12), **LIGHT),
+    kiz=Layer(sea_tower, 3.3, 12, (-0.25, 1, -0.05), 24, haze=(0.02, 0.02), retouch=reflection(3.3, 12), **LIGHT),
 )

@@ -5,7 +5,7 @@ from maps.kit.develop import radiant_night
 from maps.kit.relief import skyline
 from maps.kit.water import reflection
 
-LIGHT = dict(sunlight=dict(sun=(-0.7, -0.5, 0.5), col='#ffe2bc'), night=radiant_night)
+LIGHT = dict(sunlight=dict(sun=(-0.7, -0.5, 0.5), col='#ffe2bc'), air='#a8c8e8', night=radiant_night)
 PLASTER = ['#efe6d2', '#e8d2a8', '#e6b894', '#f2eee4', '#d8a890', '#cfd2cc', '#e4c47c', '#c9b8a0', '#9fbcc8', '#a9c0a4']
 TIMBER = ['#9a3a2c', '#f2ede0', '#e2b866', '#f2ede0', '#d89a8c', '#7a4a36', '#a8c0b4', '#b8503a']
 
@@ -21,7 +21,17 @@ def home(wall, w, floors, bay):
     """A house with a hipped roof; `bay`: its upper floors jut out in the middle."""
     h = floors * 3
     box('plain', wall, 0, 0, -9, w, 10, h + 9)
-    taper('wall', mix(TILE, R.choice(['#c98a5c', '#6a4a3e', '#8a7468']), R.random()), 0, -0.8, h, w + 1.6, 11.6, 2.6, max(w - 9, 0))
+    taper(
+        'wall',
+        mix(TILE, R.choice(['#c98a5c', '#6a4a3e', '#8a7468']), R.random()),
+        0,
+        -0.8,
+        h,
+        w + 1.6,
+        11.6,
+        2.6,
+        max(w - 9, 0),
+    )
     box('plain', '#b8a898', w * 0.25, 4, h, 0.8, 0.8, 3.2)
     if bay:
         box('plain', mix(wall, '#ffffff', 0.15), 0, -1.1, 3, w * 0.4, 1.1, h - 3)
@@ -37,13 +47,24 @@ def home(wall, w, floors, bay):
 
 
 def homes():
-    return [model(lambda: home(R.choice(PLASTER), R.uniform(8, 15), R.choice([2, 3, 3, 4, 5]), i % 2)) for i in range(40)]
+    return [
+        model(lambda: home(R.choice(PLASTER), R.uniform(8, 15), R.choice([2, 3, 3, 4, 5]), i % 2)) for i in range(40)
+    ]
 
 
 def umbrella_pine():
     def make():
         pole('bark', '#6a4c38', (0, 0, 0), (0.5, 0, 10), 0.35)
-        leaves([(4 * math.cos(i * 2.4) * (i / 9) ** 0.5, 4 * math.sin(i * 2.4) * (i / 9) ** 0.5, 11.5 - i * 0.14, 2) for i in range(10)], 30, 0.55, '#3f6236', flat=0.6)
+        leaves(
+            [
+                (4 * math.cos(i * 2.4) * (i / 9) ** 0.5, 4 * math.sin(i * 2.4) * (i / 9) ** 0.5, 11.5 - i * 0.14, 2)
+                for i in range(10)
+            ],
+            30,
+            0.55,
+            '#3f6236',
+            flat=0.6,
+        )
 
     return model(make, soft(0, 0, 8))
 
@@ -101,15 +122,31 @@ class Hills:
             for x in np.arange(*self.ends, 13 * size):
                 x, back = x + R.uniform(-3, 3) * size, y + R.uniform(-4, 4)
                 if self._free(x, back, 45) and R.random() < density(x * self.scale, y / self.depth):
-                    put(R.choice(houses), x, back, float(self.ground(x, back)[0]), R.uniform(-24, 14), size * R.uniform(0.8, 1.05))
+                    put(
+                        R.choice(houses),
+                        x,
+                        back,
+                        float(self.ground(x, back)[0]),
+                        R.uniform(-24, 14),
+                        size * R.uniform(0.8, 1.05),
+                    )
                     if R.random() < 0.14:
-                        lamp(x + 6 * size, back - 4 * size, float(self.ground(x, back)[0]) + 5 * size, '#ffa850', 520 * size**2, size)
+                        lamp(
+                            x + 6 * size,
+                            back - 4 * size,
+                            float(self.ground(x, back)[0]) + 5 * size,
+                            '#ffa850',
+                            520 * size**2,
+                            size,
+                        )
 
         def wooded(x, y, z, up):
             return self._free(x, y, 8) * (1.1 - 0.75 * density(x * self.scale, y / self.depth))
 
         count = int((self.ends[1] - self.ends[0]) * rows / (5.5 * size))
-        scatter(green, self.ground, count, self.ends, (4, self.depth + 8), wooded, (0.65 * size, 1.1 * size), 1.5 * size)
+        scatter(
+            green, self.ground, count, self.ends, (4, self.depth + 8), wooded, (0.65 * size, 1.1 * size), 1.5 * size
+        )
 
     def mansions(self, first, last):
         """Wooden summer houses with their feet in the water, between two columns."""
@@ -134,7 +171,7 @@ class Hills:
     def mole(self, first, last):
         """A breakwater with a light at `last`."""
         x0, x1 = first / self.scale, last / self.scale
-        box('stone', '#a8a090', (x0 + x1) / 2, -3, -1, abs(x1 - x0) + 6, 5, 2.8)
+        box('stone', '#a8a090', (x0 + x1) / 2, -3.5, -1, abs(x1 - x0) + 6, 5, 2.8)
         lathe('silvered', MARBLE, [(1.8, 0), (1.2, 12), (2, 12.4), (0, 12.5)], x1)
         lathe('lampglass', '#ffe9b0', [(1, 12.5), (1, 14), (0, 15)], x1)
 
@@ -146,7 +183,7 @@ def quarters(points):
 
 
 def shore(build):
-    view = dict(slant=(-0.22, 1, -0.04), spp=8, haze=(0.07, 0.1), deep=0.22, depth=(0, 170))
+    view = dict(slant=(-0.22, 1, -0.04), spp=8, haze=(0.09, 0.13), deep=0.22, depth=(0, 170))
     return Layer(build, 1.6, 25, retouch=reflection(1.6, 25, 0.62), **view, **LIGHT)
 
 

@@ -12,7 +12,7 @@ def _old_city(land):
     with land.site(930, 84, 44, 60, lift=2):
         old_basilica()
     with land.site(1190, 96, 48, 20, lift=3):
-        block(0, 0, 90, 2, STONE)
+        wing(0, 0, 90, 2, STONE)
         square_tower(-16, 8, 8, 6, MARBLE, 12)
         for x in (-36, 4, 15, 26, 37):
             dome(x, 5, 11.5, 4.2)
@@ -52,7 +52,22 @@ def waterfront(L):
     _new_city(land)
     land.moor((1400, 1960, 2440, 3440, 4560), (480, 1100, 1660, 1690, 2150, 2190, 2760, 3560, 3900, 4300, 4900))
     land.mole(4680, 4830)
-    land.settle(quarters(((250, 0), (600, 0.5), (1000, 0.3), (1250, 0.1), (1450, 1), (2750, 1.2), (3000, 0.2), (3500, 0.7), (4100, 0.4), (4650, 0.2))))
+    land.settle(
+        quarters(
+            (
+                (250, 0),
+                (600, 0.5),
+                (1000, 0.3),
+                (1250, 0.1),
+                (1450, 1),
+                (2750, 1.2),
+                (3000, 0.2),
+                (3500, 0.7),
+                (4100, 0.4),
+                (4650, 0.2),
+            )
+        )
+    )
 
 
 def _office_tower(w, h):
@@ -65,17 +80,17 @@ def _office_tower(w, h):
 
 def ridge(L):
     """The business quarter's towers over hills full of houses."""
-    outline = ((50, 0), (250, 40), (600, 56), (1000, 50), (1350, 62), (1750, 52), (2000, 30), (2170, 0))
+    outline = ((50, 0), (220, 42), (500, 58), (750, 52), (1000, 62), (1250, 40), (1490, 0))
     land = Hills(L, 0.55, outline, 500, False)
-    for middle, count in ((560, 12), (1150, 16), (1650, 7)):
+    for middle, count in ((440, 11), (950, 16)):
         for _ in range(count):
             off = R.gauss(0, 70)
             with land.site(middle + off, R.uniform(380, 480), 10):
                 _office_tower(R.uniform(18, 28), R.uniform(50, 92) * (1 - abs(off) / 320))
-    for column in (300, 860, 1420, 1900):
+    for column in (230, 700, 1230):
         with land.site(column, 400, 20, lift=8):
             mosque(10)
-    land.settle(quarters(((100, 0.2), (400, 1), (1800, 1), (2200, 0.2))), 1.1, 12)
+    land.settle(quarters(((100, 0.2), (400, 1), (1200, 1), (1490, 0.2))), 1.1, 12)
 
 
 def fortress(L):
@@ -86,7 +101,10 @@ def fortress(L):
     def foot(column, y):
         return column / scale, y, float(land.ground(column / scale, y)[0])
 
-    for way in (((270, 52), (350, 66), (450, 70), (530, 64), (610, 52)), ((270, 52), (225, 26), (290, 6), (370, 5), (450, 5), (540, 5), (640, 10), (670, 30), (610, 52))):
+    for way in (
+        ((270, 52), (350, 66), (450, 70), (530, 64), (610, 52)),
+        ((270, 52), (225, 26), (290, 6), (370, 5), (450, 5), (540, 5), (640, 10), (670, 30), (610, 52)),
+    ):
         for a, b in zip(way, way[1:]):
             battlement(foot(*a), foot(*b), 9)
             bastion(*foot(*b), 3.8, 13)
@@ -107,5 +125,7 @@ def fortress(L):
 render = layers(
     avrO=shore(waterfront),
     avrU=far(ridge, 0.55, 0.42),
-    hisarK=Layer(fortress, 2.3, 14, (-0.2, 1, -0.05), 12, deep=0.08, depth=(0, 80), retouch=reflection(2.3, 13), **LIGHT),
+    hisarK=Layer(
+        fortress, 2.3, 14, (-0.2, 1, -0.05), 12, deep=0.08, depth=(0, 80), retouch=reflection(2.3, 13), **LIGHT
+    ),
 )

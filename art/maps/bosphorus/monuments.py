@@ -90,20 +90,39 @@ def old_basilica():
     rose = '#d9a088'
     mosque(15, ((-2.9, 1), (-2.3, 1), (2.4, 1), (3, 1)), rose, 4.7)
     for side in (-1, 1):
-        prism('gilded', '#dcb898', [(-3, -10), (-3, 19), (5, 27), (16, 28), (16, -10)], side * 13 - 3.4, side * 13 + 3.4, 'x')
+        prism(
+            'gilded',
+            '#dcb898',
+            [(-3, -10), (-3, 19), (5, 27), (16, 28), (16, -10)],
+            side * 13 - 3.4,
+            side * 13 + 3.4,
+            'x',
+        )
         arched(side * 13, -3.1, 9, 2.6, 7)
 
 
 def watch_tower():
     """The round stone tower over the harbour quarter, with a gallery under a pointed cap."""
-    lathe('gilded', '#c4b092', [(8, -12), (7.6, 36), (8.2, 36.5), (7.7, 37), (7.7, 43), (9, 44), (9, 45), (6.6, 45), (6.6, 50)], 0, 8, n=20)
+    lathe(
+        'gilded',
+        '#c4b092',
+        [(8, -12), (7.6, 36), (8.2, 36.5), (7.7, 37), (7.7, 43), (9, 44), (9, 45), (6.6, 45), (6.6, 50)],
+        0,
+        8,
+        n=20,
+    )
     lathe('gilded', '#66727f', [(7.6, 49.6), (0.3, 62), (0.1, 65)], 0, 8, n=20)
-    for radius, z, w, h, n in ((7.8, 37.8, 2.1, 4.4, 7), (6.7, 45.8, 1.4, 2.8, 7), (7.8, 31, 1.1, 2.2, 7), (7.95, 20, 0.8, 2, 3)):
+    for radius, z, w, h, n in (
+        (7.8, 37.8, 2.1, 4.4, 7),
+        (6.7, 45.8, 1.4, 2.8, 7),
+        (7.8, 31, 1.1, 2.2, 7),
+        (7.95, 20, 0.8, 2, 3),
+    ):
         for _ in around(0, 8, radius, n):
             arched(0, -0.05, z, w, h, 'pane')
 
 
-def block(x, y, w, floors, wall=MARBLE, roof=LEAD, storey=5.0, d=16):
+def wing(x, y, w, floors, wall=MARBLE, roof=LEAD, storey=5.0, d=16):
     """A wing of a palace: rows of tall windows between cornices."""
     box('gilded', wall, x, y, -8, w, d, 8 + floors * storey)
     for floor in range(floors):
@@ -114,25 +133,31 @@ def block(x, y, w, floors, wall=MARBLE, roof=LEAD, storey=5.0, d=16):
 
 def palace(w=190.0):
     """White marble along the quay, with a high hall in the middle."""
-    block(0, 4, w, 2, storey=6)
+    wing(0, 4, w, 2, storey=6)
     for share, wide, floors in ((0, 0.19, 4), (-0.26, 0.1, 3), (0.26, 0.1, 3), (-0.46, 0.08, 2), (0.46, 0.08, 2)):
         storey = 6.6 if floors == 2 else 5.4
-        block(share * w, 0, wide * w, floors, storey=storey)
+        wing(share * w, 0, wide * w, floors, storey=storey)
         half = wide * w * 0.3
-        prism('gilded', MARBLE, [(share * w + dx, floors * storey + dz) for dx, dz in ((-half, 0), (half, 0), (0, 3.4))], -0.5, 2)
+        prism(
+            'gilded',
+            MARBLE,
+            [(share * w + dx, floors * storey + dz) for dx, dz in ((-half, 0), (half, 0), (0, 3.4))],
+            -0.5,
+            2,
+        )
         for x in np.linspace(-half, half, 6):
             pole('gilded', '#fffaf0', (share * w + x, -1, 0), (share * w + x, -1, floors * storey), 0.4)
 
 
 def square_tower(x, y, w, floors, wall=MARBLE, cap=9.0):
-    block(x, y, w, floors, wall, d=w)
+    wing(x, y, w, floors, wall, d=w)
     taper('gilded', '#66727f', x, y - 0.4, floors * 5, w + 0.8, w + 0.8, cap)
 
 
 def barracks(w=150.0, wall=MARBLE):
     """A long front with a pointed tower at each end."""
-    block(0, 2, w, 3, wall, TILE, 4.6)
-    block(0, 0, 22, 4, wall, TILE, 4.6)
+    wing(0, 2, w, 3, wall, TILE, 4.6)
+    wing(0, 0, 22, 4, wall, TILE, 4.6)
     for side in (-1, 1):
         square_tower(side * w / 2, 0, 7.5, 6, wall, 11)
     flag(0, 6, 20, 12, 4)
@@ -141,7 +166,7 @@ def barracks(w=150.0, wall=MARBLE):
 def terminus():
     """The railway station on the water: sandstone, a steep slate roof, two round turrets and a clock."""
     sand = '#d2b484'
-    block(0, 2, 62, 4, sand, storey=5.2)
+    wing(0, 2, 62, 4, sand, storey=5.2)
     taper('gilded', '#56606e', 0, 2, 21, 62, 16, 10, 54, 3)
     prism('gilded', sand, [(-6, 20), (6, 20), (6, 26), (0, 31), (-6, 26)], 1, 6)
     prism('glow', '#fff6dc', arc(0, 25, 2.1, 0, 360, 14), 0.8, 1)
@@ -214,10 +239,10 @@ def _cabin(s):
 
 def suspension_bridge(span, h, deck, light):
     """Far off and from the side. Its cables carry lights of that colour."""
-    box('plain', '#8a96a0', 0, 0, deck, span * 1.5, 4, h * 0.035)
+    box('plain', '#66727e', 0, 0, deck, span * 1.5, 4, h * 0.035)
     plate('glow', '#ffd9a0', 0, -0.1, deck + h * 0.035, span * 1.5, h * 0.008)
     main = sagging((-span / 2, 0, h), (span / 2, 0, h), h - deck - 3, 36)
-    line('festive', light, main, h * 0.008)
+    line('festive', light, main, h * 0.009)
     for p in main:
         pole('festive', light, p, (p.x, 0, deck), h * 0.0022, 3)
     for side in (-1, 1):
@@ -229,4 +254,4 @@ def suspension_bridge(span, h, deck, light):
 def _festive(s):
     """Grey steel by day, its own colour at night."""
     s.at_night(s.times(s.col, 1.4))
-    return s.matt('#9aa6b0')
+    return s.matt('#66727e')

@@ -11,7 +11,7 @@ const sized = (name: string, width: number, height: number, place: Place, rest?:
 });
 
 const strait = (name: string) => sized(name, 1240, 90, { factor: 0.03, base: 34, left: 597 });
-const ridge = (name: string) => sized(name, 2300, 128, { factor: 0.05, base: 36, left: 876 });
+const ridge = (name: string) => sized(name, 1560, 128, { factor: 0.05, base: 36, left: 876 });
 const shore = (name: string) => sized(name, 5170, 176, { factor: 0.1, base: 0, left: -190 });
 
 /** A region is named after what is seen from it. */
@@ -32,7 +32,7 @@ export const BOSPHORUS: MapTable = {
       name: 'asia',
       length: 1500,
       water: 40,
-      layers: [ridge('asyU'), shore('asyO'), sized('kiz', 180, 110, { factor: 0.13, base: 4, anchor: 1250 })],
+      layers: [ridge('asyU'), shore('asyO'), sized('kiz', 200, 124, { factor: 0.13, base: 4, anchor: 1250 })],
     },
     {
       name: 'europe',

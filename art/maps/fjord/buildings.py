@@ -14,7 +14,7 @@ def sash(x, z, y=0, w=0.95, h=1.2):
 @kind_of('homely')
 def _homely(s):
     """In a village nearly every window has a lamp in it."""
-    s.at_night(s.times(s.blend(s.dice[1], '#ff9a38', '#ffcf80'), s.calc('LESS_THAN', s.dice[0], 0.72)))
+    s.at_night(s.times(s.blend(s.dice[1], '#ff8a20', '#ffbc58'), s.calc('LESS_THAN', s.dice[0], 0.72)))
     return s.matt(s.col)
 
 
@@ -43,7 +43,7 @@ def house(w=7.0, d=10.0, floors=2, wall=WHITE, roof=SLATE, pitch=0.45, trim=WHIT
                 sash(length * ((i + 0.5) / n - 0.5), 1.1 + 2.6 * floor)
             for side in (-1, 1):
                 plate('plain', trim, side * (length / 2 - 0.12), -0.04, 0.2, 0.26, h - 0.2)
-    lamp(1, -1.6, 2.6, watt=45)
+    lamp(1, -1.6, 2.6, watt=16)
 
 
 def stilts(w, d, h):
@@ -62,7 +62,7 @@ def rorbu(wall=RED):
         for x in (-1.3, 1.3):
             sash(x, 1)
             plate('plain', WHITE, x * 2, -0.04, 0, 0.24, 2.8)
-        lamp(0, -1.4, 2.4, watt=40)
+        lamp(0, -1.4, 2.4, watt=20)
 
 
 def warehouse(w, wall):
@@ -82,19 +82,27 @@ def church():
     taper('wall', '#4f7468', 0, 2.2, 13.3, 2.6, 2.6, 7)
     pole('plain', '#d8b860', (0, 3.5, 20), (0, 3.5, 21.6), 0.1)
     for x in (-1, 8):
-        lamp(x, -5, 4, '#ffdca8', 520, 1)
+        lamp(x, -5, 4, '#ffdca8', 170, 1)
 
 
 def stave_church():
     """Roof upon tarred roof, with dragon heads on the ridges."""
-    for w, d, z, h, rise in ((17, 11, 0, 2.2, 2.2), (13, 8, 3.6, 2.2, 2.2), (9, 5, 7.2, 2.4, 3.6), (3.4, 3, 12.6, 1.6, 1.9)):
+    for w, d, z, h, rise in (
+        (17, 11, 0, 2.2, 2.2),
+        (13, 8, 3.6, 2.2, 2.2),
+        (9, 5, 7.2, 2.4, 3.6),
+        (3.4, 3, 12.6, 1.6, 1.9),
+    ):
         y = (11 - d) / 2
         box('wall', '#5e3c22', 0, y + 0.5, z, w - 1.2, d - 1, h)
         taper('board', '#5a4636', 0, y - 0.3, z + h, w + 0.6, d + 0.6, rise, w - 4 * (z < 7), (d - 3.5) * (z < 7))
         with at(0, y - 0.5):
             gable(w * 0.24, 3, z + h, rise * 0.9, '#7a4c28', TAR, '#a9763c', 0.3)
         for side in (-1, 1) if z > 7 else ():
-            neck = [(side * (w / 2 + dx), 5.5, z + h + rise + dz) for dx, dz in ((0, -0.2), (1.1, 0.5), (1.4, 1.6), (2.1, 1.9))]
+            neck = [
+                (side * (w / 2 + dx), 5.5, z + h + rise + dz)
+                for dx, dz in ((0, -0.2), (1.1, 0.5), (1.4, 1.6), (2.1, 1.9))
+            ]
             line('plain', TAR, neck, 0.22)
     for x in range(-7, 8):
         plate('plain', '#1c140e', x * 1.05, 0.44, 1 if x else 0, 0.6, 0.9 if x else 2.1)
@@ -103,7 +111,9 @@ def stave_church():
 
 def lighthouse():
     for i in range(5):
-        lathe('plain', (WHITE, '#c0362a')[i % 2], [(2.1 - i * 0.14, i * 2.4 - 2), (1.96 - i * 0.14, i * 2.4 + 0.4)], n=16)
+        lathe(
+            'plain', (WHITE, '#c0362a')[i % 2], [(2.1 - i * 0.14, i * 2.4 - 2), (1.96 - i * 0.14, i * 2.4 + 0.4)], n=16
+        )
     lathe('plain', '#33383c', [(1.3, 9.8), (2.1, 10.1), (2.1, 10.4), (0, 10.4)], n=16)
     lathe('lampglass', '#ffeebb', [(1, 10.4), (1, 12)])
     lathe('plain', '#c0362a', [(1.5, 12), (0.3, 13.3), (0, 14.2)])
@@ -130,7 +140,7 @@ def fish_rack(w=14.0):
             plate('plain', mix('#c9b48a', '#7a6a50', R.random()), x, y - 0.1, z - 0.75, 0.3, 0.75)
 
 
-def hull(length, height, col, stripe=WHITE):
+def striped_hull(length, height, col, stripe=WHITE):
     """Its bow is on the right."""
     sheer = [(length * (t - 0.5), height * (1 + 1.7 * (t - 0.35) ** 2)) for t in np.linspace(1, 0, 8)]
     prism('plain', col, [(-length * 0.46, -0.2), (length * 0.4, -0.2), *sheer], 0, length * 0.22)
@@ -138,7 +148,7 @@ def hull(length, height, col, stripe=WHITE):
 
 
 def cutter(col='#2f5f8f'):
-    hull(12, 1.5, col)
+    striped_hull(12, 1.5, col)
     box('plain', WHITE, -2.2, 0.4, 1.4, 3.2, 1.9, 2.5)
     box('plain', RED, -2.2, 0.2, 3.9, 3.7, 2.3, 0.25)
     for x in (-3, -2.1, -1.2):
@@ -151,7 +161,7 @@ def cutter(col='#2f5f8f'):
 
 
 def coastal_steamer():
-    hull(46, 3.4, '#20262e', '#b8302a')
+    striped_hull(46, 3.4, '#20262e', '#b8302a')
     for deck, (x, w) in enumerate(((-2, 36), (-2, 31), (1, 20))):
         z = 3.4 + deck * 2.2
         box('plain', WHITE, x, 0.3 + deck * 0.4, z, w, 8, 2.2)

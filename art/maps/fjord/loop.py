@@ -4,22 +4,30 @@ from maps.fjord.mountains import *
 from maps.fjord.shores import *
 from maps.kit.water import *
 
-FAR = dict(scale=1, slant=(0, 1, -0.002), spp=10, sunlight=NORTH, air=AIR)
+FAR = dict(scale=1, slant=(0, 1, -0.002), spp=10, sunlight={**NORTH, 'sun': (-0.8, -0.36, 0.46)}, air=AIR)
 WATER = open_water(1, 26, '#78a8c8', '#1c5a84', strength=0.8, squash=2.2)
 
 
 def _piece(build, waterline):
-    view = dict(slant=(-0.2, 1, -0.07), spp=12, sunlight={**NORTH, 'sun': (-0.6, -0.6, 0.53)}, air=AIR, haze=(0.03, 0.04), deep=0.15, depth=(0, DEPTH))
+    view = dict(
+        slant=(-0.2, 1, -0.07),
+        spp=12,
+        sunlight={**NORTH, 'sun': (-0.6, -0.6, 0.53)},
+        air=AIR,
+        haze=(0.03, 0.04),
+        deep=0.15,
+        depth=(0, DEPTH),
+    )
     return Layer(build, SCALE, waterline, retouch=reflection(SCALE, waterline + 4, 0.8), **view)
 
 
 render = layers(
     L1=Layer(peaks, haze=(0.26, 0.72), look=dict(warm='#fffaf2'), exposure=0.9, **FAR),
-    L2=Layer(fjord_walls, foot=25, haze=(0.25, 0.34), deep=0.3, depth=(80, 1000), shore=0.155, retouch=WATER, **FAR),
+    L2=Layer(fjord_walls, foot=25, haze=(0.25, 0.34), deep=0.32, depth=(40, 960), shore=0.155, retouch=WATER, **FAR),
     selaleW=Layer(lambda L: None, 1, look=dict(warm='#ffffff'), retouch=falling_water),
     burunT=_piece(cape, 15),
     koyP=_piece(village, 21),
     ormanP=_piece(forest, 8),
     selaleP=_piece(valley, 8),
-    kiyi=Layer(coast, 9, 7, (-0.2, 1, -0.1), 20, NORTH, exposure=0.72),
+    kiyi=Layer(coast, 9, 5, (-0.2, 1, -0.1), 20, NORTH, exposure=0.72),
 )

@@ -52,14 +52,18 @@ def _wall(L, away, outline, trees, cleft=lambda x: 0):
     highest = max(z for _, z in outline)
 
     def top(x):
-        return line(x) * (0.95 + 0.1 * patches(x, 0 * x, L, 60, away, 5) * (1 - cleft(x)))
+        return line(x) * (
+            0.95 + (0.3 * ribs(x, 0 * x, L, 110, away, 5) - 0.16) * step(30, 110, np.abs(x - FALL['middle']))
+        )
 
     def distance(x, z, t):
         scree = np.minimum(z, 4 + 28 * patches(x, z * 2, L, 110, 4, 2))
         dipping = z + 46 * patches(x, z * 0.3, L, 170, 6, 4)
         ledges = 9 * step(0.55, 0.95, dipping / 27 % 1) + 9 * (dipping // 27)
-        rough = 64 * ribs(x + 0.2 * z, z * 0.45, L, 130, away) + 0.3 * crags(x, z * 0.45, L, 20, 3) * (0.3 + step(0, 8, z - scree))
-        brow = 0.5 * line(x) * (1 - np.sqrt(1 - 0.98 * t**4))
+        rough = 105 * ribs(x + 0.2 * z, z * 0.45, L, 150, away) + 0.3 * crags(x, z * 0.45, L, 20, 3) * (
+            0.3 + step(0, 8, z - scree)
+        )
+        brow = 0.42 * line(x) * (1 - np.sqrt(1 - 0.98 * t**4))
         return away + (highest - line(x)) * 0.55 + 0.08 * z + scree + ledges + brow - rough + 16 * cleft(x)
 
     def woods(x, z):
@@ -69,9 +73,13 @@ def _wall(L, away, outline, trees, cleft=lambda x: 0):
         n = patches(x, z, L, 16, 5, 4)
         c = lerp(gneiss(x, z, L, 7), moss(x, z * 3, L, 40), step(0.46, 0.6, up + 0.5 * (n - 0.5) - z * 0.001))
         c = lerp(c, '#2b4634', step(0.46, 0.6, up) * woods(x, z) * (0.5 + 0.5 * r))
-        c = lerp(c, '#eef3fa', step(0.66, 0.7, up) * step(110, 112, z + 60 * (patches(x + 2 * z, z * 2, L, 9, 2) - 0.65)))
+        c = lerp(
+            c, '#eef3fa', step(0.66, 0.7, up) * step(110, 112, z + 60 * (patches(x + 2 * z, z * 2, L, 9, 2) - 0.65))
+        )
         thread = np.abs((x + 7 * patches(x, z, L, 14, 1)) % 528 - 240)
-        c = lerp(c, '#f0f6fa', step(1.1, 0.3, thread - 0.012 * (90 - z)) * step(0.85, 0.7, z / (line(x) + 1)) * (0.4 + n))
+        c = lerp(
+            c, '#f0f6fa', step(1.1, 0.3, thread - 0.012 * (90 - z)) * step(0.85, 0.7, z / (line(x) + 1)) * (0.4 + n)
+        )
         return lerp(c, '#2c333a', np.maximum(0.75 * cleft(x), step(1.6, 0.6, z)))
 
     def wooded(x, y, z, up):

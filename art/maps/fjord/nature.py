@@ -30,10 +30,9 @@ def birch(seed=0, h=10.0, col='#86a848'):
 
     def make():
         for i in range(24):
-            col_here = '#3a3834' if i % 4 == 1 else '#eeeadf'
-            reach = 0.25 if i % 4 == 1 else 1
             pole('plain', '#eeeadf', stem(i / 26), stem((i + 1) / 26), h * 0.016 * (1.1 - i / 26))
-            pole('plain', col_here, stem(i / 26), stem((i + reach) / 26), h * 0.017 * (1.1 - i / 26))
+            if i % 4 == 1:
+                pole('plain', '#3a3834', stem(i / 26), stem((i + 0.25) / 26), h * 0.017 * (1.1 - i / 26))
         for i in range(46):
             t = 0.3 + 0.62 * i / 46
             out = h * 0.27 * math.sin((t - 0.12) * 3.4) * R.uniform(0.5, 1)

@@ -21,11 +21,16 @@ class Shore:
             top, inland = line(x), y - 7 * patches(x, 0 * y, L, 40, 2)
             hill = top * step(4, DEPTH, inland) ** 0.9 * (0.62 + 0.55 * patches(x, y, L, 46, 3, 4))
             bank = np.clip(top * (0.3 + patches(x, y, L, 9, 8)), 0, 2) * step(-3, 3, inland) * 1.3 - 1
-            bare = np.maximum(step(0.75 - rocky * 0.4, 0.9 - rocky * 0.4, patches(x, y, L, 34, 6)), step(4, 1, np.minimum(inland, top)))
+            bare = np.maximum(
+                step(0.75 - rocky * 0.4, 0.9 - rocky * 0.4, patches(x, y, L, 34, 6)),
+                step(4, 1, np.minimum(inland, top)),
+            )
             return hill + bank + 0.17 * crags(x, y, L, 11, 1) * bare * np.clip(top**0.5 / 2.6, 0, 1.6)
 
         def colour(x, y, z, up, r):
-            green = lerp(moss(x, y, L, 22), lerp('#6a6638', '#6c5468', r), heath * step(0.5, 0.8, patches(x, y, L, 5, 4)))
+            green = lerp(
+                moss(x, y, L, 22), lerp('#6a6638', '#6c5468', r), heath * step(0.5, 0.8, patches(x, y, L, 5, 4))
+            )
             bare = np.maximum(step(0.72, 0.6, up), step(1.5, 0.9, z + r * 0.4))
             return lerp(lerp(green, gneiss(x, z, L, 1.6), bare), '#33342e', step(0.55, 0.25, z))
 
@@ -53,9 +58,29 @@ class Shore:
     def groves(self, column, y, cover, seed=0):
         return step(0.95 - cover, 1.1 - cover, patches(column / SCALE, y, self.L, 42, 20 + seed))
 
-    def strew_stones(self, n):
+    def strew(self, n):
+        """Boulders, mostly by the water, and juniper and heather."""
         stones = [boulder(i) for i in range(4)]
-        scatter(stones, self.ground, n, (0, self.L), (-1, 40), lambda x, y, z, up: (z > -0.3) / (1 + y * y / 90), (0.4, 1.4), 0.1)
+        junipers = [puff(i, 1.7, col, 1.9) for i, col in enumerate(('#3f6038', '#5c7a3c', '#74803e', '#7a5c68'))]
+        scatter(
+            junipers,
+            self.ground,
+            7 * n,
+            (0, self.L),
+            (3, DEPTH),
+            lambda x, y, z, up: (z > 1.2) * step(0.4, 0.7, patches(x, y, self.L, 13, 7)),
+            (0.5, 1.2),
+        )
+        scatter(
+            stones,
+            self.ground,
+            n,
+            (0, self.L),
+            (-1, 40),
+            lambda x, y, z, up: (z > -0.3) / (1 + y * y / 90),
+            (0.4, 1.4),
+            0.1,
+        )
 
 
 def _cabin(wall=TAR):
@@ -65,7 +90,9 @@ def _cabin(wall=TAR):
 
 def cape(L):
     """Bare skerries with a lighthouse, then woods that climb towards the tunnel."""
-    land = Shore(L, ((20, 0), (120, 9), (260, 30), (400, 20), (560, 12), (800, 34), (1200, 56), (1700, 76), (2980, 88)), 0.9)
+    land = Shore(
+        L, ((20, 0), (120, 9), (260, 30), (400, 20), (560, 12), (800, 34), (1200, 56), (1700, 76), (2980, 88)), 0.9
+    )
     with land.site(215, 30):
         lighthouse()
     with land.site(290, 26, turn=90):
@@ -82,7 +109,7 @@ def cape(L):
             _cabin(wall)
     land.grow(spruces(), 2600, lambda c, y: step(620, 1300, c) * land.groves(c, y, 0.62))
     land.grow(birches(), 520, lambda c, y: step(420, 800, c) * land.groves(c, y, 0.55, 1))
-    land.strew_stones(700)
+    land.strew(700)
 
 
 def _wharf(column, walls):
@@ -130,14 +157,24 @@ def village(L):
     for column in (2680, 3120, 3860, 4480, 5230):
         with land.site(column, 9, 1):
             flagpole(10)
-    land.grow(spruces(), 4200, lambda c, y: land.groves(c, y, 0.3 + 0.5 * step(2300, 1700, c) + 0.2 * step(45, 60, y)) * (c < 5950))
+    land.grow(
+        spruces(),
+        4200,
+        lambda c, y: land.groves(c, y, 0.3 + 0.5 * step(2300, 1700, c) + 0.2 * step(45, 60, y)) * (c < 5950),
+    )
     land.grow(birches(), 1700, lambda c, y: land.groves(c, y, 0.55, 1) * (c < 6050), (0.5, 0.8))
-    land.strew_stones(1100)
+    land.strew(1100)
 
 
 def _elk():
     coat = '#4a382a'
-    prism('plain', coat, [(-1.2, 1.2), (0.9, 1.1), (1.4, 1.8), (2.2, 1.5), (2.3, 1.85), (1.5, 2.35), (0.6, 2.35), (-1.2, 2)], 0, 0.7)
+    prism(
+        'plain',
+        coat,
+        [(-1.2, 1.2), (0.9, 1.1), (1.4, 1.8), (2.2, 1.5), (2.3, 1.85), (1.5, 2.35), (0.6, 2.35), (-1.2, 2)],
+        0,
+        0.7,
+    )
     for x in (-1.05, -0.75, 0.5, 0.8):
         pole('plain', '#6a5a48', (x, 0.3, -0.3), (x, 0.3, 1.3), 0.11, 4)
     prism('plain', '#d2c2a0', [(1.5, 2.3), (2.2, 2.9), (1.6, 2.7), (1.3, 3), (0.8, 2.9)], 0.2, 0.4)
@@ -155,50 +192,61 @@ def forest(L):
     for column in (1180, 2860, 2900):
         with land.site(column, 20, 9), at(s=1.3):
             _elk()
-    land.grow(spruces(), 9000, lambda c, y: step(120, 520, c) * land.groves(c, y, 0.74) * (0.25 + 0.75 * step(8, 24, y)))
+    land.grow(
+        spruces(), 9000, lambda c, y: step(120, 520, c) * land.groves(c, y, 0.74) * (0.25 + 0.75 * step(8, 24, y))
+    )
     land.grow(birches(), 1300, lambda c, y: step(60, 200, c) * land.groves(c, y, 0.5, 1), (0.6, 0.95))
-    land.strew_stones(700)
+    land.strew(700)
 
 
-def _cascade(land, column, width):
-    """A stream that comes down the hill in white steps."""
-    Y, U = np.meshgrid(np.linspace(-1, DEPTH, 220), np.linspace(-1, 1, 18), indexing='ij')
-    X = column / SCALE + 3 * np.sin(Y / 8) + U * width * (1.2 - Y / 110 + 0.25 * np.sin(Y / 2.3))
+def _cascade(land, column, width, source):
+    """A stream that comes out from under spruces at y = source and down the hill in white steps."""
+    Y, U = np.meshgrid(np.linspace(-1, source, 220), np.linspace(-1, 1, 18), indexing='ij')
+    X = column / SCALE + 3 * np.sin(Y / 8) + U * width * (1.25 - 0.85 * Y / source + 0.25 * np.sin(Y / 2.3))
 
     def colour(x, y, z, up, r):
         return lerp('#5f92a8', '#f4fafc', step(0.3, 0.6, patches(x * 3, y * 0.6, 9000, 2, 1) + 1.1 * (0.93 - up)))
 
     surface(X, Y, land.ground(X, Y)[0] + 0.55 - 0.7 * U**4, colour)
-    land.taken.append((column / SCALE - 0.2 * 20, 60, width + 11))
+    land.taken.append((column / SCALE, source - 12, width + 9))
+    scatter(spruces(), land.ground, 26, (X[-1, 0] - 12, X[-1, 0] + 12), (source - 1, source + 14), size=(0.3, 0.6))
     stones = [boulder(i) for i in range(3)]
     for x, y in zip(X[::4, ::17].ravel(), Y[::4, ::17].ravel()):
         plant(stones, x + R.uniform(-0.6, 0.6), y, float(land.ground(x, y)[0]), (0.4, 1.2))
+
+
+def _ewe():
+    lathe('plain', '#ece6d6', arc(0, 0.6, 0.62, -90, 90, 5, 0.45))
+    box('plain', '#3a3430', 0.7, 0, 0.6, 0.36, 0.3, 0.34)
 
 
 def valley(L):
     """Heath that lies low where the far waterfall shows over it, then crags with streams and a summer farm."""
     outline = ((0, 84), (1000, 80), (1350, 30), (1600, 12), (2500, 11), (2900, 30), (3300, 70), (3600, 84), (4000, 36))
     land = Shore(L, (*outline, (4400, 22), (4750, 56), (5100, 26), (5400, 12), (5540, 0)), 0.6, 0.6)
-    for column, width in ((2150, 6), (3480, 3.4), (4740, 2.4)):
-        _cascade(land, column, width)
-    for column, y, wall in ((2700, 20, TAR), (2790, 30, TAR), (4130, 18, TAR), (4210, 30, RED), (4290, 16, TAR)):
+    for stream in ((2600, 5, 50), (3480, 3.4, 48), (4740, 2.6, 46)):
+        _cascade(land, *stream)
+    for column, y, wall in ((1900, 24, TAR), (2790, 30, TAR), (4130, 18, TAR), (4210, 30, RED), (4290, 16, TAR)):
         with land.site(column, y):
             _cabin(wall)
     with land.site(4350, 22, 2):
         flagpole()
-    sheep = model(lambda: (lathe('plain', '#ece6d6', arc(0, 0.6, 0.62, -90, 90, 5, 0.45)), box('plain', '#3a3430', 0.7, 0, 0.6, 0.36, 0.3, 0.34)))
     for xs in ((2450, 2950), (3950, 4500)):
-        scatter([sheep], land.ground, 22, np.divide(xs, SCALE), (6, 34), sink=0)
-    land.grow(spruces(), 4200, lambda c, y: land.groves(c, y, 0.36 + 0.6 * step(1350, 1100, c)) * (np.abs(c - 2050) > 700))
-    land.grow(birches(), 1900, lambda c, y: land.groves(c, y, 0.5, 1) * (np.abs(c - 2050) > 450) * (c < 5350), (0.35, 0.7))
-    land.strew_stones(900)
+        scatter([model(_ewe)], land.ground, 22, np.divide(xs, SCALE), (6, 34), sink=0)
+    land.grow(
+        spruces(), 4200, lambda c, y: land.groves(c, y, 0.36 + 0.6 * step(1350, 1100, c)) * (np.abs(c - 2050) > 700)
+    )
+    land.grow(
+        birches(), 1900, lambda c, y: land.groves(c, y, 0.5, 1) * (np.abs(c - 2050) > 450) * (c < 5350), (0.35, 0.7)
+    )
+    land.strew(900)
 
 
 def verge(L, height, x1=None):
     """The bank beside the road, up to `height(x)`: turf, stones, lupins."""
 
     def colour(x, y, z, up, r):
-        return lerp(lerp(moss(x, y, L, 6), gneiss(x, z, L, 0.5), step(0.75, 0.55, up)), '#77746a', step(-0.2, -0.9, y))
+        return lerp(lerp(moss(x, y, L, 6), gneiss(x, z, L, 0.5), step(0.62, 0.45, up)), '#77746a', step(0.05, -0.25, z))
 
     def bank(x, y):
         return -0.8 + step(-3, 0.5, y) * (height(x) + 0.25 * patches(x, y, L, 7, 2)) + 0.1 * crags(x, y, L, 2, 1, 2)
@@ -208,7 +256,10 @@ def verge(L, height, x1=None):
 
     def clump(col, tip):
         for _ in range(14):
-            foot, lean = Vector((R.gauss(0, 0.2), R.gauss(0, 0.2), 0)), Vector((R.gauss(0, 0.12), 0, R.uniform(0.3, 0.55)))
+            foot, lean = (
+                Vector((R.gauss(0, 0.2), R.gauss(0, 0.2), 0)),
+                Vector((R.gauss(0, 0.12), 0, R.uniform(0.3, 0.55))),
+            )
             pole('plain', col, foot, foot + lean, 0.05, 3, 0.02)
             if tip and R.random() < 0.5:
                 pole('plain', tip, foot + lean, foot + lean * 1.6, 0.07, 4, 0.02)

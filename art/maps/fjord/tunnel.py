@@ -73,9 +73,18 @@ def _mouth(L, edge, inward):
         mossy = step(0.3, 0.45, up + 0.9 * (patches(x, z, L, 1.6, 5, 4) - 0.55))
         return lerp(gneiss(x, z, L, 0.7), moss(x, z, L, 1.5), mossy)
 
-    points = rock_wall(0, L, lambda x: outline((x - edge) * inward) + 0.2 * facets(x, 0 * x, L, 0.7), distance, colour, 0.04, -0.4)
+    points = rock_wall(
+        0, L, lambda x: outline((x - edge) * inward) + 0.2 * facets(x, 0 * x, L, 0.7), distance, colour, 0.04, -0.4
+    )
     ferns = [shrub(i, 0.7, c) for i, c in enumerate(('#5f8a3c', '#7a9a44'))]
-    overgrow(ferns, points, 900, lambda x, y, z, up: (up > 0.5) * (z < 4.3) * ((x - edge) * inward < -1.5) * (np.abs(x - L / 2) < L / 2 - 1.6), (0.5, 1.2), 0.15)
+    overgrow(
+        ferns,
+        points,
+        900,
+        lambda x, y, z, up: (up > 0.5) * (z < 4.3) * ((x - edge) * inward < -1.5) * (np.abs(x - L / 2) < L / 2 - 1.6),
+        (0.5, 1.2),
+        0.15,
+    )
     inner, outer = on(_arch(0)), on(_arch(COLLAR))
     for i in range(len(inner) - 1):
         prism('wall', mix(CONCRETE, '#8a8880', i // 2 % 2 * 0.3), [*inner[i : i + 2], *outer[i : i + 2][::-1]], -1.6, 2)
@@ -102,7 +111,9 @@ def mouth(column, inward):
         kept = (1 - inside) * step(19, 9, u)[..., None]
         shade = inside * 0.75 * step(0.72, 1.05, radius)[..., None] * step(12, 3, u)[..., None]
         daylight = inside * 0.16 * (step(11, 0, u + 1.1 * z))[..., None]
-        shot['light'] = shot['light'] * kept * (1 - 0.85 * step(2, 13, u))[..., None] + daylight * np.float32((0.7, 0.85, 1))
+        shot['light'] = shot['light'] * kept * (1 - 0.85 * step(2, 13, u))[..., None] + daylight * np.float32(
+            (0.7, 0.85, 1)
+        )
         shot['alpha'] = np.clip(shot['alpha'] * kept + shade + daylight, 0, 1)
 
     return Layer(lambda L: _mouth(L, column / SCALE, inward), SCALE, 0, FLAT, 20, NORTH, retouch=cut_open)
@@ -119,7 +130,12 @@ def curtain(towards):
         def along(share):
             return L * (share if towards > 0 else 1 - share)
 
-        for y, first, pitch, tall in ((12, 0.3, 0.02, 1), (8, 0.2, 0.026, 0.95), (4, 0.12, 0.05, 0.85), (1, 0.06, 0.09, 0.5)):
+        for y, first, pitch, tall in (
+            (12, 0.3, 0.02, 1),
+            (8, 0.2, 0.026, 0.95),
+            (4, 0.12, 0.05, 0.85),
+            (1, 0.06, 0.09, 0.5),
+        ):
             for share in np.arange(first, 0.95, pitch):
                 size = tall * (0.45 + 0.72 * step(0, 0.6, share))
                 plant(trees, along(share + R.uniform(-0.01, 0.01)), y + R.uniform(-1, 1), -1.4, (size * 0.8, size))

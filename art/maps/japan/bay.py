@@ -2,6 +2,7 @@
 
 from maps.japan.plants import *
 from maps.japan.skyline import *
+from maps.kit.relief import massif
 from maps.kit.water import reflection
 
 SCALE = 0.8
@@ -44,7 +45,16 @@ def crane():
 def containers(x0, x1, y, z=2.0):
     for x in np.arange(x0, x1, 12.6):
         for tier in range(R.randint(1, 5)):
-            box('plain', R.choice(['#b8483a', '#38689c', '#d8d4c8', '#3c8468', '#d8903a']), x, y, z + tier * 2.7, 12, 8, 2.55)
+            box(
+                'plain',
+                R.choice(['#b8483a', '#38689c', '#d8d4c8', '#3c8468', '#d8903a']),
+                x,
+                y,
+                z + tier * 2.7,
+                12,
+                8,
+                2.55,
+            )
 
 
 def freighter():
@@ -72,20 +82,30 @@ def _works(x0, x1):
         lathe('silvered', '#cfe0d4' if round_tank else '#e4e4de', profile, x, 30, 2, 18)
         if R.random() < 0.3:
             for i in range(7):
-                pole('gilded', ('#d8482e', '#eceae4')[i % 2], (x + 20, 80, i * 12), (x + 20, 80, i * 12 + 12), 3.2 - i * 0.2, 8)
+                pole(
+                    'gilded',
+                    ('#d8482e', '#eceae4')[i % 2],
+                    (x + 20, 80, i * 12),
+                    (x + 20, 80, i * 12 + 12),
+                    3.2 - i * 0.2,
+                    8,
+                )
             box('spark', '#ff2818', x + 20, 76, 83, 1.6, 1, 1.6)
 
 
 def shore(L):
     box('stone', '#b4b2a8', L / 2, 0, -1, L + 200, 200, 3.4)
 
-    def hills(x, y):
-        return step(200, 420, y) * (16 + 70 * step(0.55, 0.9, x / L) * patches(x, y, L, 420, 3, 4))
+    summits = [(x, 400, R.uniform(0.6, 1) * (35 + 60 * step(0.4, 0.8, x / L))) for x in np.arange(L * 0.4, L, 170)]
 
-    terrain(L + 200, 200, 440, hills, lambda x, y, z, up, r: lerp('#446648', '#5c7850', r), 700, 40, 'plain', -200, False)
+    def hills(x, y):
+        return np.maximum(massif(x, y, summits, 0.8, 0.3), 6) * step(200, 260, y)
+
+    with at(-100):  # the slant moves what is this far away to the right
+        terrain(L + 80, 200, 440, hills, lambda x, y, z, up, r: lerp('#3c5c48', '#587452', r), 2200, 120, 'plain')
     city_rows(-60, L * 0.46, ((50, 16, 40, 44, 8), (100, 30, 70, 40, 14)), 4.4, signs=0.15)
-    city_rows(-60, L * 0.43, ((160, 60, 128, 42, 34),), 4.4, lambda x: 1 - 0.5 * step(0.2, 0.43, x / L))
-    city_rows(L * 0.46, L, ((120, 12, 30, 50, 16),), 4.4)
+    city_rows(-60, L * 0.43, ((160, 70, 116, 42, 24),), 4.4, lambda x: 1 - 0.35 * step(0.2, 0.43, x / L))
+    city_rows(L * 0.46, L, ((120, 14, 44, 50, 10),), 4.4)
     with at(L * 0.3, 20, 2):
         big_wheel()
     for x in np.arange(L * 0.47, L * 0.62, 92):
@@ -106,5 +126,5 @@ def shore(L):
         lamp(x, -4, 7, '#ffb860', 700, 1.5)
 
 
-VIEW = dict(slant=(-0.2, 1, -0.035), spp=8, sunlight=MORNING, haze=(0.16, 0.2), deep=0.3, depth=(0, 380))
+VIEW = dict(slant=(-0.2, 1, -0.035), spp=8, sunlight=MORNING, haze=(0.16, 0.2), deep=0.4, depth=(0, 380))
 render = layers(koy=Layer(shore, SCALE, 28, retouch=reflection(SCALE, 26, 0.55), **VIEW))

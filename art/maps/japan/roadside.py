@@ -18,6 +18,8 @@ def sheet(L):
     )
     for i, tree in enumerate(trees):
         put(tree, cell * (i + 0.5))
+        if i < 5:  # blossom and autumn leaves are lit from below
+            lamp(cell * (i + 0.5), -3, 1.4, '#ffd0b8', 130, 0.8)
     with at(cell * 6.5):
         stone_lantern()
     with at(cell * 7.5, s=1.2):

@@ -5,7 +5,8 @@ from maps.kit import *
 FACES['kana'] = 'Mplus1-Bold.otf'
 
 # None of these has a stroke that would have to be turned when written downwards.
-WORDS = 'カラオケ 居酒屋 ホテル 寿司 焼肉 くすり 電気 喫茶店 うどん 映画館 古本 そば 銀座 麻雀 歯科 天ぷら 写真 酒場 旅行 音楽'.split()
+WORDS = 'カラオケ 居酒屋 ホテル 寿司 焼肉 くすり 電気 喫茶店 うどん 映画館 古本 そば 銀座 麻雀'.split()
+WORDS += '歯科 天ぷら 写真 酒場 旅行 音楽'.split()
 SLOGANS = 'ラーメン ゲーム 東京 カメラ コーヒー 夜の街 さくら 未来へ タイヤ 新発売 アニメ 大安売'.split()
 # Ground and ink.
 INKS = (
@@ -15,28 +16,42 @@ INKS = (
 )
 
 
+def _dealt(cards):
+    """Gives out all of them before any comes again."""
+    while True:
+        yield from R.sample(cards, len(cards))
+
+
+_WORDS, _SLOGANS = _dealt(WORDS), _dealt(SLOGANS)
+
+
+def _letters(ink, words, x, y, z, h, w):
+    """Printed on the board, so that they cast no shadow."""
+    text('glow', ink, words, x, y - 0.01, z, h, 'kana', 0.004, w)
+
+
 @kind_of('lightbox')
 def _lightbox(s):
     """The ground of a sign: it takes the daylight, and at night shines less than its letters."""
-    s.at_night(s.times(s.col, 0.6))
+    s.at_night(s.times(s.col, 0.3))
     return s.matt(s.times(s.col, 0.85))
 
 
-def upright_sign(x, y, top, w=1.7, words=None):
+def upright_sign(x, y, top, w=1.7):
     """Read downwards from `top`. Returns where it ends."""
-    words, (col, ink) = words or R.choice(WORDS), R.choice(INKS)
+    words, (col, ink) = next(_WORDS), R.choice(INKS)
     h = len(words) * w * 0.92 + 0.4
     box('lightbox', col, x, y, top - h, w, 0.35, h)
     for i, letter in enumerate(words):
-        text('glow', ink, letter, x, y - 0.05, top - (i + 0.92) * w * 0.92 - 0.1, w * 0.68, 'kana', w=w * 0.8)
-    lamp(x, y - 1.4, top - h / 2, mix(col, ink, 0.25), 70 * w, 0.8)
+        _letters(ink, letter, x, y, top - (i + 0.92) * w * 0.92 - 0.1, w * 0.68, w * 0.8)
+    lamp(x, y - 1.4, top - h / 2, mix(col, ink, 0.25), 40 * w, 0.8)
     return top - h
 
 
 def fascia(x, y, z, w, h, words=None):
     col, ink = R.choice(INKS)
     box('lightbox', col, x, y - 0.3, z, w, 0.3, h)
-    text('glow', ink, words or R.choice(WORDS + SLOGANS), x, y - 0.35, z + h * 0.22, h * 0.62, 'kana', w=w * 0.86)
+    _letters(ink, words or next(_WORDS), x, y - 0.3, z + h * 0.2, h * 0.68, w * 0.86)
 
 
 def poster(x, y, z, w, h):
@@ -57,9 +72,24 @@ def poster(x, y, z, w, h):
             for i in range(5):
                 prism('lightbox', ink, arc(*arc(0, 0, r * 0.5, 90, 450, 5)[i], r * 0.27, 0, 360, 8), -0.03, -0.02)
         if motif == 2:
-            prism('lightbox', ink, [(-w * 0.44, -r), (w * 0.24, -r), (-w * 0.05, r * 0.6), (-w * 0.15, r * 0.6)], -0.03, -0.02)
-    text('glow', ink, R.choice(SLOGANS), x, y - 0.4, z + h * 0.1, min(h * 0.26, w * 0.24), 'kana', w=w * 0.88)
-    lamp(x, y - 2.5, z + h / 2, col, 14 * w * h, 1.5)
+            prism(
+                'lightbox',
+                ink,
+                [(-w * 0.44, -r), (w * 0.24, -r), (-w * 0.05, r * 0.6), (-w * 0.15, r * 0.6)],
+                -0.03,
+                -0.02,
+            )
+    _letters(ink, next(_SLOGANS), x, y - 0.32, z + h * 0.1, min(h * 0.26, w * 0.24), w * 0.88)
+    lamp(x, y - 2.5, z + h / 2, col, 6 * w * h, 1.5)
+
+
+def banner(x, y):
+    """A tall strip of cloth on a pole, put out in front of a shop."""
+    col, ink = R.choice(INKS[:4])
+    pole('plain', '#e8e8e4', (x, y, 0), (x, y, 3.6), 0.04, 4)
+    plate('plain', col, x + 0.38, y, 1.2, 0.7, 2.3)
+    for i in range(3):
+        plate('plain', ink, x + 0.38, y - 0.01, 1.5 + i * 0.62, 0.38, 0.42)
 
 
 def vending_machine(x, y, col):

@@ -5,7 +5,7 @@ from maps.kit.floodlight import *
 
 CONCRETE = ['#d8d6d0', '#c4c8cc', '#e4ded0', '#b4b8bc', '#cbbba6', '#a89a90', '#e8e8e6']
 GLASS = ['#6c94b4', '#82a8c0', '#54789c', '#7ca4a8']
-MORNING = dict(sun=(-0.66, -0.52, 0.54), col='#ffe8c8')
+MORNING = dict(sun=(-0.62, -0.6, 0.5), col='#ffeacc')
 
 
 @kind_of('office')
@@ -22,7 +22,15 @@ def _storeys(w, d, z, h, wall, pane, fill, floor):
         n = max(2, int(length / floor))
         with at(x, y, z, turn):
             for i, j in np.ndindex(n, int(h / floor)):
-                plate('office', pane, length * 0.94 * ((i + 0.5) / n - 0.5), -0.06, (j + 0.2) * floor, length * 0.94 / n * fill[0], floor * fill[1])
+                plate(
+                    'office',
+                    pane,
+                    length * 0.94 * ((i + 0.5) / n - 0.5),
+                    -0.06,
+                    (j + 0.2) * floor,
+                    length * 0.94 / n * fill[0],
+                    floor * fill[1],
+                )
 
 
 def high_rise(w, h, floor=3.6):
@@ -55,7 +63,11 @@ def lattice(radius, heights, colour, bar, sides=4, kind='gilded'):
     for low, high in zip(heights, heights[1:]):
         for i in range(sides):
             pole(kind, colour(low), node(i, low), node(i, high), bar * 1.7, 4)
-            for a, b in ((node(i, low), node(i + 1, high)), (node(i + 1, low), node(i, high)), (node(i, high), node(i + 1, high))):
+            for a, b in (
+                (node(i, low), node(i + 1, high)),
+                (node(i + 1, low), node(i, high)),
+                (node(i, high), node(i + 1, high)),
+            ):
                 pole(kind, colour(low), a, b, bar * 0.7, 3)
 
 
@@ -86,9 +98,9 @@ def red_tower():
         return '#f2efe8' if 92 < z < 104 or 116 < z < 128 else '#e2482a'
 
     heights = (0, 20, 36, 50, 62, 73, 84, 93, 101, 109, 117, 124, 131, 138, 144)
-    lattice(lambda z: 2.2 + 38 * math.exp(-z / 42), heights, paint_at, 0.55, kind='ablaze')
+    lattice(lambda z: 2.2 + 44 * math.exp(-z / 46), heights, paint_at, 0.55, kind='ablaze')
     lattice(lambda z: 2, range(0, 80, 8), lambda z: '#c8c8c4', 0.3, kind='ablaze')
-    _deck(12, 76, 8, 'gilded', 8)
+    _deck(13.5, 76, 8, 'gilded', 8)
     _deck(5.4, 134, 4.5, 'gilded', 10)
     for i in range(5):
         pole('ablaze', ('#e2482a', '#f2efe8')[i % 2], (0, 0, 142 + i * 8), (0, 0, 150 + i * 8), 1.5 - i * 0.26)
@@ -109,7 +121,10 @@ def city_rows(x0, x1, rows, floor, envelope=lambda x: 1, signs=0.0):
     for y, lowest, highest, widest, gap in rows:
         x = x0 + R.uniform(0, gap)
         while x < x1:
-            w, h = widest * R.uniform(0.55, 1), max(2 * floor, (lowest + (highest - lowest) * R.random() ** 1.8) * envelope(x))
+            w, h = (
+                widest * R.uniform(0.55, 1),
+                max(2 * floor, (lowest + (highest - lowest) * R.random() ** 1.8) * envelope(x)),
+            )
             with at(x + w / 2, y + R.uniform(0, widest * 0.5)):
                 high_rise(w, h, floor)
                 if h < 12 * floor and R.random() < signs:

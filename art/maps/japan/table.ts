@@ -1,27 +1,8 @@
-import type { Layer, MapTable, Place } from '../table';
+import { band, landmark, sheet } from '../layers';
+import type { Layer, MapTable } from '../table';
 
-const LIT = { night: 2, lights: true };
-
-const numbered = (name: string, tiles: number) => Array.from({ length: tiles }, (_, i) => `${name}${i + 1}`);
-
-const band = (name: string, tiles: number, height: number, place: Place, rest?: Partial<Layer>): Layer => ({
-  name,
-  keys: numbered(name, tiles),
-  height,
-  tiled: 'ring',
-  place,
-  ...LIT,
-  ...rest,
-});
-
-const landmark = (name: string, width: number, height: number, place: Place): Layer => ({
-  name,
-  width,
-  height,
-  free: 0,
-  place,
-  ...LIT,
-});
+/** All of Japan's night pictures are as fine as those of the day. */
+const fine = (...layers: Layer[]): Layer[] => layers.map((layer) => ({ ...layer, night: 2 }));
 
 export const JAPAN: MapTable = {
   name: 'japan',
@@ -29,44 +10,45 @@ export const JAPAN: MapTable = {
     {
       name: 'tokyo',
       length: 1800,
-      layers: [
-        band('tkU', 1, 140, { factor: 0.05, base: 2 }, { solid: 10 }),
-        band('tkO', 2, 140, { factor: 0.16, base: 0 }, { solid: 10 }),
-        landmark('gokagaci', 70, 200, { factor: 0.12, base: 0, anchor: 1250 }),
-        landmark('kule', 110, 186, { factor: 0.2, base: -1, anchor: 450 }),
-        band(
-          'tkY',
-          3,
-          190,
-          { factor: 0.42, base: -1 },
-          { keys: [...numbered('tkY', 3), ...numbered('tkYa', 2)], tiled: 'any', solid: 2 },
-        ),
-      ],
+      layers: fine(
+        band('tkU', 1, 140, 0.05, 2, { solid: 10, quality: 0.8 }),
+        band('tkO', 2, 140, 0.16, 0, { solid: 10, quality: 0.85 }),
+        landmark('gokagaci', 60, 180, 0.12, 0, 1250),
+        landmark('kule', 100, 168, 0.2, -1, 450),
+        band('tkY', 5, 190, 0.42, -1, { keys: ['tkY1', 'tkY2', 'tkY3', 'tkYa1', 'tkYa2'], tiled: 'any', solid: 2 }),
+      ),
     },
     {
       name: 'bay',
       length: 900,
       water: 40,
-      layers: [band('koy', 2, 140, { factor: 0.06, base: 0, left: -700 }, { width: [1600, 1880], tiled: undefined })],
+      layers: fine({
+        name: 'koy',
+        keys: ['koy1', 'koy2'],
+        width: [1600, 1880],
+        height: 140,
+        lights: true,
+        place: { factor: 0.06, base: 0, left: -700 },
+      }),
     },
     {
       name: 'country',
       length: 2600,
       roadside: { sheet: 'agac', cells: [0, 1, 2, 5, 3, 6, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1] },
-      layers: [
-        { ...landmark('fuji', 1200, 146, { factor: 0.03, base: 6, anchor: 1500 }), lights: false },
-        band('kirU', 1, 60, { factor: 0.035, base: 26 }, { solid: 4, lights: false }),
-        landmark('tkUz', 640, 84, { factor: 0.045, base: 22, anchor: 150 }),
-        band('kirO', 3, 96, { factor: 0.2, base: 14 }, { solid: 13 }),
-        band('tarla', 2, 64, { factor: 0.32, base: -1 }, { solid: 16 }),
-      ],
+      layers: fine(
+        { ...landmark('fuji', 1200, 146, 0.03, 6, 1500), lights: false },
+        band('kirU', 1, 60, 0.035, 26, { solid: 4, lights: false }),
+        landmark('tkUz', 640, 100, 0.045, 22, 150),
+        band('kirO', 3, 110, 0.2, 14, { solid: 13 }),
+        band('tarla', 2, 64, 0.32, -1, { solid: 16 }),
+      ),
     },
     {
       name: 'kyoto',
       length: 2200,
       roadside: { sheet: 'agac', cells: [3, 4, 5, 6, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1] },
-      layers: [band('kyO', 3, 170, { factor: 0.2, base: -1 }, { solid: 28 })],
+      layers: fine(band('kyO', 3, 176, 0.2, -1, { solid: 28 })),
     },
-    { name: 'roadside', layers: [{ name: 'agac', width: 1200, height: 110, cell: 150, ...LIT }] },
+    { name: 'roadside', layers: [{ ...sheet('agac', 8, 150), height: 110 }] },
   ],
 };

@@ -3,7 +3,15 @@
 from maps.kit import *
 from maps.kit.floodlight import *
 
-TILES, COPPER, BARK, WOOD, PLASTER, VERMILION, GOLD = '#5c636e', '#62988a', '#5a4638', '#5e4230', '#f0ebde', '#d8482a', '#e8b838'
+TILES, COPPER, BARK, WOOD, PLASTER, VERMILION, GOLD = (
+    '#5c636e',
+    '#62988a',
+    '#5a4638',
+    '#70503a',
+    '#f0ebde',
+    '#d8482a',
+    '#e8b838',
+)
 
 
 @kind_of('tiles')
@@ -33,8 +41,22 @@ def swept_roof(y, z, w, d, rise, top_w, top_d, col=TILES, lift=0.06, kind='tiles
     for side, i in np.ndindex(4, 10):
         a, b = i / 10, (i + 1) / 10
         for j in range(4):
-            face(kind, col, point(side, a, j / 4), point(side, b, j / 4), point(side, b, j / 4 + 0.25), point(side, a, j / 4 + 0.25))
-        face('gilded' if lift > 0.04 else 'plain', edge, point(side, a, 0) - down, point(side, b, 0) - down, point(side, b, 0), point(side, a, 0))
+            face(
+                kind,
+                col,
+                point(side, a, j / 4),
+                point(side, b, j / 4),
+                point(side, b, j / 4 + 0.25),
+                point(side, a, j / 4 + 0.25),
+            )
+        face(
+            'gilded' if lift > 0.04 else 'plain',
+            edge,
+            point(side, a, 0) - down,
+            point(side, b, 0) - down,
+            point(side, b, 0),
+            point(side, a, 0),
+        )
     for side in range(4):
         line('plain', mix(col, '#ffffff', 0.1), [point(side, 0, j / 4) for j in range(5)], down.z * 0.7)
 
@@ -45,7 +67,14 @@ def hip_and_gable(y, z, w, d, rise, col=TILES, lift=0.06, kind='tiles'):
     swept_roof(y, z, w, d, rise * 0.42, top_w, top_d, col, lift, kind)
     section = [(y - top_d / 2, z1), (y, z + rise), (y + top_d / 2, z1)]
     prism(kind, col, section, -top_w / 2, top_w / 2, 'x')
-    prism('plain', PLASTER, [(y + (a - y) * 0.7, z1 + (b - z1) * 0.7) for a, b in section], -top_w / 2 - 0.05, top_w / 2 + 0.05, 'x')
+    prism(
+        'plain',
+        PLASTER,
+        [(y + (a - y) * 0.7, z1 + (b - z1) * 0.7) for a, b in section],
+        -top_w / 2 - 0.05,
+        top_w / 2 + 0.05,
+        'x',
+    )
     box('plain', mix(col, '#20242a', 0.4), 0, y - 0.25, z + rise - 0.2, top_w + 0.4, 0.5, rise * 0.1)
     for side in (-1, 1):
         box('plain', mix(col, '#20242a', 0.4), side * top_w / 2, y - 0.25, z + rise, 0.5, 0.5, rise * 0.15)
@@ -60,7 +89,15 @@ def framed(y, z, w, d, h, timber=WOOD, panel=PLASTER, kind='gilded'):
     for share, thick in ((0, 0.08), (0.55, 0.06), (0.8, 0.2)):
         box(kind, timber, 0, y - d / 2 - 0.12, z + h * share, w + 0.5, d + 0.24, h * thick)
     for i in range(1, n - 1):
-        plate('paper', '#c8a878' if i % 2 else '#4a3828', w * ((i + 0.5) / n - 0.5), y - d / 2 - 0.05, z, w / n - 0.5, h * 0.55)
+        plate(
+            'paper',
+            '#c8a878' if i % 2 else '#4a3828',
+            w * ((i + 0.5) / n - 0.5),
+            y - d / 2 - 0.05,
+            z,
+            w / n - 0.5,
+            h * 0.55,
+        )
 
 
 def balcony(y, z, w, d, col):
@@ -81,7 +118,9 @@ def pagoda(storeys=5, timber=VERMILION, w=6.4):
         framed(w / 2, z, size, size, 3.2, timber)
         balcony(w / 2, z + 0.3, size + 1.6, size + 1.6, timber)
         last = i == storeys - 1
-        swept_roof(w / 2, z + 2.8, size + 6, size + 6, 2.8 if last else 1.6, *[0.6 if last else size * 0.8] * 2, lift=0.075)
+        swept_roof(
+            w / 2, z + 2.8, size + 6, size + 6, 2.8 if last else 1.6, *[0.6 if last else size * 0.8] * 2, lift=0.075
+        )
     top = 2.4 + storeys * 4.1
     rings = [(r, 1 + i * 0.5 + dz) for i in range(9) for r, dz in ((0.12, 0), (0.55 - i * 0.03, 0.15), (0.12, 0.3))]
     lathe('gilded', '#b8963c', [(0.7, 0), (0.5, 0.8), *rings, (0.3, 6.2), (0, 7.4)], 0, w / 2, top, 8)
@@ -131,11 +170,20 @@ def castle():
         for x in np.linspace(1.6 - w / 2, w / 2 - 1.6, 7 - i):
             plate('plain', '#30343a', x, 7.95 - d / 2, z + 1.3, 0.8, 1.1)
         if i == 3:
-            return hip_and_gable(8, z + 3.2, w + 4, d + 4, 4.4)
+            hip_and_gable(8, z + 3.2, w + 4, d + 4, 4.4)
+            break
         swept_roof(8, z + 3.2, w + 3.6, d + 3.6, 1.9, w - 4, d - 3)
         for x in (-w / 4, w / 4) if i == 0 else (0,):
             prism('silvered', PLASTER, [(x - 3, z + 3.6), (x + 3, z + 3.6), (x, z + 6)], 7 - d / 2, 8)
-            line('plain', TILES, [(x + dx, 6.9 - d / 2, z + dz) for dx, dz in ((-3.8, 3.5), (-1.7, 4.6), (0, 6.3), (1.7, 4.6), (3.8, 3.5))], 0.3)
+            line(
+                'plain',
+                TILES,
+                [
+                    (x + dx, 6.9 - d / 2, z + dz)
+                    for dx, dz in ((-3.8, 3.5), (-1.7, 4.6), (0, 6.3), (1.7, 4.6), (3.8, 3.5))
+                ],
+                0.3,
+            )
 
 
 def torii(h=6.0, col=VERMILION):
@@ -157,7 +205,12 @@ def paper_lantern(x, y, z, r=0.3, col='#e8402c'):
 
 def stone_lantern():
     stone = '#a5a398'
-    lathe('wall', stone, [(0.62, 0), (0.62, 0.2), (0.42, 0.36), (0.22, 0.42), (0.2, 1.2), (0.52, 1.42), (0.52, 1.56), (0, 1.56)], n=6)
+    lathe(
+        'wall',
+        stone,
+        [(0.62, 0), (0.62, 0.2), (0.42, 0.36), (0.22, 0.42), (0.2, 1.2), (0.52, 1.42), (0.52, 1.56), (0, 1.56)],
+        n=6,
+    )
     box('wall', stone, 0, -0.3, 1.56, 0.64, 0.6, 0.56)
     plate('lampglass', '#c89a58', 0, -0.31, 1.66, 0.34, 0.36)
     swept_roof(0, 2.12, 1.35, 1.35, 0.45, 0.2, 0.2, '#86907a', 0.1, 'wall', stone)
@@ -167,7 +220,7 @@ def stone_lantern():
 
 def town_house(w=7.0, timber=WOOD, cloth='#2c4a7a'):
     """A merchant's house: lattice below a skirt roof, a low upper floor, a curtain and a lantern at the door."""
-    upper = R.uniform(5, 5.9)
+    upper = R.uniform(4.8, 6.6)
     box('wall', R.choice([PLASTER, '#dcc69c', '#c9a878']), 0, 0, -3, w, 9, upper + 3)
     box('wall', timber, 0, -0.06, -3, w, 0.1, 5.8)
     for x, z, wide, high in ((-w * 0.17, 0.7, w * 0.52, 1.7), (0, 3.7, w * 0.7, upper - 4.3)):
@@ -177,9 +230,26 @@ def town_house(w=7.0, timber=WOOD, cloth='#2c4a7a'):
     plate('plain', '#241c18', w * 0.3, -0.1, 0, 1.6, 2.3)
     plate('plain', cloth, w * 0.3, -0.2, 1.4, 1.7, 1)
     prism('tiles', TILES, [(-1.3, 2.7), (0, 3.5), (0, 2.7)], -w / 2, w / 2, 'x')
-    prism('tiles', mix(TILES, '#8a8e94', R.random() * 0.5), [(-1, upper - 0.2), (4.5, upper + 2.2), (10, upper - 0.2)], -w / 2 - 0.2, w / 2 + 0.2, 'x')
+    prism(
+        'tiles',
+        mix(TILES, '#8a8e94', R.random() * 0.5),
+        [(-1, upper - 0.2), (4.5, upper + 2.2), (10, upper - 0.2)],
+        -w / 2 - 0.2,
+        w / 2 + 0.2,
+        'x',
+    )
     box('plain', '#3c424a', 0, 4.3, upper + 2.1, w + 0.5, 0.4, 0.35)
     paper_lantern(w * 0.1, -1, 1.7, col=R.choice(['#e8402c', '#e8402c', '#fff0d8']))
+
+
+def storehouse(w=6.0):
+    """Thick white walls over a black skirt, its gable to the street."""
+    prism('wall', PLASTER, [(-w / 2, -3), (w / 2, -3), (w / 2, 6), (0, 6 + w * 0.28), (-w / 2, 6)], 0, 8)
+    box('board', '#3a3836', 0, -0.08, -3, w + 0.16, 8, 5)
+    plate('paper', '#6a5c48', 0, -0.05, 4, 1, 1.2)
+    for side in (-1, 1):
+        eave = side * (w / 2 + 0.7)
+        prism('plain', TILES, [(0, 6 + w * 0.28), (eave, 5.6), (eave, 6.05), (0, 6.5 + w * 0.28)], -0.6, 8.6)
 
 
 def farmhouse(w=13.0, roof=TILES, thatched=False, floors=1):

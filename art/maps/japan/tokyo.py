@@ -4,14 +4,30 @@ from maps.japan.plants import *
 from maps.japan.skyline import *
 from maps.japan.temples import *
 
-CLADDING = ['#dcd8ce', '#c8c4bc', '#b99c84', '#e6dcc4', '#9aa4ac', '#8a6a5c', '#d0d6d8', '#5c626c', '#d8b8a4']
+CLADDING = ['#e8e6e0', '#d4d2cc', '#c0a48c', '#eee4cc', '#a8b8c4', '#9a7464', '#dce4e6', '#747c88', '#e0c0b0']
 STOREY = 3.1
+
+
+@kind_of('glazing')
+def _glazing(s):
+    """A glass front, across which the sky runs in slanting bands."""
+    bands = s.noise(5, 1, (1, 0, 0.6))
+    s.at_night(
+        s.times(s.blend(s.dice[1], '#ffd08a', '#d4e8ff'), s.calc('LESS_THAN', s.dice[0], 0.45), s.mottle(1, 0.15, 0.5))
+    )
+    return s.painted(
+        s.blend(s.ramp(s.calc('MULTIPLY_ADD', s.dice[2], 0.1, bands), 0.4, 0.75), '#35607e', '#a8d0e8'), 0.85
+    )
 
 
 def _shop_front(w):
     window(-w * 0.12, 0.4, w * 0.6, 2.1, '#34363a', 2, False, 'shop')
     door(w * 0.34, 2.4, 1.1, '#4a5056', '#34363a')
-    fascia(0, -0.1, 2.75, w - 0.5, 1.3)
+    fascia(0, -1, 2.85, w - 0.5, 1.45)
+    if R.random() < 0.45:
+        awning(0, w - 0.6, 2.9, R.choice(INKS)[0], y=-1.1, out=0.8, drop=0.3)
+    for i in range(R.choice([0, 0, 2, 3])):
+        banner(i * 1.3 - w * 0.4, -2.3)
     lamp(0, -1.8, 2.4, '#ffe0b0', 70)
 
 
@@ -19,7 +35,7 @@ def _ribbon_floor(w, z, wall):
     n = max(2, int(w / 2.6))
     for i in range(n):
         window((w - 1) * ((i + 0.5) / n - 0.5), z + 1, (w - 1) / n - 0.2, 1.5, '#7a8086', 1, False)
-    if R.random() < 0.4:
+    if z > 5 and R.random() < 0.5:
         fascia(-0.4, 0, z - 0.35, w * 0.72, 1.2)
 
 
@@ -46,7 +62,25 @@ def _punched_floor(w, z, wall):
 def _glass_floor(w, z, wall):
     n = max(3, int(w / 1.8))
     for i in range(n):
-        box('office', '#5c8cac', (w - 0.5) * ((i + 0.5) / n - 0.5), -0.08, z + 0.35, (w - 0.5) / n - 0.12, 0.1, STOREY - 0.5)
+        box(
+            'glazing',
+            '#ffffff',
+            (w - 0.5) * ((i + 0.5) / n - 0.5),
+            -0.08,
+            z + 0.35,
+            (w - 0.5) / n - 0.12,
+            0.1,
+            STOREY - 0.5,
+        )
+
+
+def _outside_stairs(x, floors, col):
+    for floor in range(1, floors):
+        z, side = 4.2 + (floor - 1) * STOREY, (-1) ** floor
+        box('metal', col, x, -1.3, z - 0.1, 3.4, 1.3, 0.12)
+        rail(x - 1.7, x + 1.7, z, -1.3, 1, col, 0.42)
+        if floor > 1:
+            pole('metal', col, (x - side * 1.4, -1, z - STOREY), (x + side * 1.4, -1, z), 0.16, 4)
 
 
 def _roof_top(w, h, wall, hoarding):
@@ -74,6 +108,9 @@ def narrow_house(w, floors, hoarding):
                 window(x, 5.3 + floor * STOREY, 1.2, 1.2, '#b8b8b4', 0, False)
     if w > 10 and floors > 4 and storey is not _balcony_floor:
         poster(-0.6, -0.2, h - 9.4, w * 0.62, 7.6)
+    if storey is _punched_floor and w <= 10:
+        _outside_stairs(1.9 - w / 2, floors, R.choice(['#e4e0d4', '#8a4a3a']))
+    pole('plain', '#d8d4c8', (0.25 - w / 2, -0.12, 4.2), (0.25 - w / 2, -0.12, h), 0.07)
     top = h - R.uniform(0, 1.5)
     while top > 9.5 and storey is not _balcony_floor:
         top = upright_sign(w / 2 - 0.7, -1.3, top, R.uniform(1.5, 2)) - 0.5
@@ -100,9 +137,9 @@ def corner_shop(w):
 
 
 def shrine(w, blossom):
-    with at(y=7, s=0.6):
+    with at(y=7, s=0.72):
         hall(15, timber=VERMILION, roof=COPPER, d=10)
-    torii(6.5)
+    torii(7.5)
     for side in (-1, 1):
         with at(side * 4.6, 0):
             stone_lantern()
@@ -124,16 +161,21 @@ def _street(x0, x1, low, blossom, green):
     x = x0
     while x < x1 - 6:
         roll, w = R.random(), R.uniform(6.5, 12.5)
-        special = x < x1 - 30 and roll < (0.14 if low else 0.03)
-        w = (22 if roll < 0.06 else 15) if special else x1 - x if x1 - x - w < 6 else w
+        special = x < x1 - 30 and roll < (0.14 if low else 0.02)
+        if special:
+            w = 22 if low and roll < 0.06 else 15
+        elif x1 - x - w < 6:
+            w = x1 - x
         edge = min(x - x0, x1 - x - w) < 12
         with at(x + w / 2, R.uniform(0, 0.8)):
-            if special:
-                shrine(w, blossom) if w > 20 else corner_shop(w)
+            if special and w > 20:
+                shrine(w, blossom)
+            elif special:
+                corner_shop(w)
             elif roll < (0.42 if low else 0.1):
                 eating_house(w)
             else:
-                floors = R.choice([2, 2, 3] if low or edge else [3, 4, 4, 5, 5, 6, 7, 8])
+                floors = R.choice([2, 2, 2, 3] if low or edge else [3, 4, 4, 5, 5, 6, 7, 8])
                 narrow_house(w, floors, R.random() < (0.15 if low else 0.45))
         x += w + 0.4
         if x < x1 - 25 and R.random() < 0.22:
@@ -166,8 +208,8 @@ def _commuter_train(x, y, z, stripe):
 def middle(L):
     """Blocks of flats and offices behind a railway on stilts."""
     box('plain', '#7c8084', L / 2, -20, -5, L, 260, 5)
-    city_rows(0, L - 14, ((10, 14, 32, 26, 2), (50, 20, 46, 30, 8)), 3.6, signs=0.4)
-    city_rows(0, L - 30, ((120, 36, 80, 34, 70),), 3.6)
+    city_rows(0, L - 14, ((10, 18, 38, 26, 2), (50, 30, 56, 30, 12)), 3.6, signs=0.4)
+    city_rows(0, L - 30, ((120, 50, 82, 34, 60),), 3.6)
     box('wall', '#bcbab2', L / 2, -12, 8, L, 8, 2)
     for x in np.linspace(0, L, 130, endpoint=False):
         box('wall', '#a8a69e', x, -10, 0, 2, 4, 8)
@@ -183,18 +225,42 @@ def far(L):
     city_rows(0, L - 40, ((260, 190, 300, 76, 40),), 6, lambda x: 0.7 + 0.3 * math.sin(3 * math.pi * x / L) ** 2)
 
 
+def _dark_below(units):
+    """A `retouch`: the lowest storeys, which nearer houses hide, stay unlit and so keep the files small."""
+
+    def retouch(shot, density):
+        shot['lit'] *= step(units - 14, units, np.arange(len(shot['lit']))[::-1] / density)[:, None, None]
+
+    return retouch
+
+
 def _standing(make, haze):
     def build(L):
-        with at(L / 2):
+        with at(L / 2, s=0.9):
             make()
 
     return Layer(build, 1, 0, (-0.1, 1, -0.01), 24, MORNING, haze=haze)
 
 
 render = layers(
-    tkU=Layer(far, 0.4, 0, (-0.2, 1, -0.004), 6, MORNING, haze=(0.5, 0.68), deep=0.12, depth=(0, 300)),
-    tkO=Layer(middle, 1.4, 1, (-0.25, 1, -0.02), 8, MORNING, haze=(0.22, 0.32), deep=0.2, depth=(0, 150)),
+    tkU=Layer(
+        far, 0.4, 0, (-0.2, 1, -0.004), 6, MORNING, haze=(0.5, 0.68), deep=0.12, depth=(0, 300), retouch=_dark_below(48)
+    ),
+    tkO=Layer(
+        middle,
+        1.4,
+        1,
+        (-0.25, 1, -0.02),
+        8,
+        MORNING,
+        haze=(0.22, 0.32),
+        deep=0.2,
+        depth=(0, 150),
+        retouch=_dark_below(24),
+    ),
     gokagaci=_standing(white_tower, (0.12, 0.3)),
     kule=_standing(red_tower, (0.05, 0.2)),
-    tkY=Layer(near, 5.4, 4, (-0.28, 1, -0.05), 8, MORNING, look=dict(sat=1, warm='#fff8ec'), haze=(0.07, 0.05), under=3),
+    tkY=Layer(
+        near, 5.4, 4, (-0.28, 1, -0.05), 10, MORNING, 0.9, dict(sat=1.04, warm='#fff8ec'), haze=(0.06, 0.04), under=3
+    ),
 )

@@ -2,7 +2,7 @@
 
 from maps.kit.materials import kind_of
 
-_TINTS = {'gilded': '#ffb050', 'silvered': '#cfe0ff'}
+_TINTS = {'gilded': '#ffc274', 'silvered': '#cfe0ff'}
 
 
 @kind_of(*_TINTS)

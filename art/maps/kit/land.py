@@ -2,6 +2,7 @@
 
 import bpy
 import numpy as np
+from scipy.ndimage import gaussian_filter
 
 from maps.kit.colours import lin, step
 from maps.kit.materials import material
@@ -44,7 +45,7 @@ def worn(x, y, L, size, seed=0, octaves=9, wear=1.0, ridge=0.0, gain=0.5):
     return (z - z.min()) / np.ptp(z)
 
 
-def _grid_mesh(points):
+def grid_mesh(points):
     ny, nx = points.shape[0] - 1, points.shape[1] - 1
     i = np.arange(ny * nx).reshape(ny, nx) + np.arange(ny)[:, None]
     corners = np.stack([i, i + 1, i + nx + 2, i + nx + 1], -1).ravel().astype(np.int32)
@@ -63,7 +64,7 @@ def _grid_mesh(points):
 
 def skin(points, colours, kind='land'):
     """A smooth surface through a grid of points, with a colour for each mesh of the grid."""
-    mesh = _grid_mesh(points)
+    mesh = grid_mesh(points)
     paint(mesh, colours)
     mesh.materials.append(material(kind))
     put(Model(mesh), 0)
@@ -145,10 +146,16 @@ def _furrows(x, y, L, size, across, seed):
 
 def gullied(x, y, z, L, size, depth=0.2, octaves=4, seed=0):
     """The heights z of a `terrain` with branching gullies down their slopes, `size` apart and `depth` times as deep."""
+    cell = (y[1, 0] - y[0, 0], x[0, 1] - x[0, 0])
+
+    def slopes(heights, blur):
+        ring = gaussian_filter(heights[:, :-1], [blur / c for c in cell], mode=('nearest', 'wrap'), truncate=2)
+        return [slope[:, 1:-1] for slope in np.gradient(np.pad(ring, ((0, 0), (1, 2)), 'wrap'), *cell)]
+
+    # Water cuts the flanks, and spares the crests and the plain.
+    strength = np.minimum(np.hypot(*slopes(z, size * 0.1)), 0.7) * depth * size
     for o in range(octaves):
-        ring = np.pad(z[:, :-1], ((0, 0), (1, 2)), 'wrap')
-        dy, dx = (slope[:, 1:-1] for slope in np.gradient(ring, y[1, 0] - y[0, 0], x[0, 1] - x[0, 0]))
+        dy, dx = slopes(z, size * 0.3 / 1.5**o)
         steep = np.hypot(dx, dy) + 1e-6
-        cut = _furrows(x, y, L, size / 2**o, (-dy / steep, dx / steep), seed + o)
-        z = z + cut * np.minimum(steep, 0.7) * depth * size / 2.1**o
+        z = z + _furrows(x, y, L, size / 2**o, (-dy / steep, dx / steep), seed + o) * strength / 2.3**o
     return z

@@ -4,7 +4,7 @@ import math
 
 import numpy as np
 
-from maps.kit.land import _grid_mesh, patches, speckle, waves
+from maps.kit.land import grid_mesh, patches, speckle, waves
 from maps.kit.materials import material
 from maps.kit.shapes import Model, R, paint, put
 
@@ -47,7 +47,7 @@ def surface(X, Y, Z, colour, kind='plain'):
     P = np.stack([X, Y, Z], -1)
     normal = np.cross(np.gradient(P, axis=1), np.gradient(P, axis=0))
     up = normal[..., 2] / (np.linalg.norm(normal, axis=-1) + 1e-9)
-    mesh = _grid_mesh(P)
+    mesh = grid_mesh(P)
     corners = [a[:-1, :-1] for a in (X, Y, Z, up)]
     paint(mesh, colour(*corners, np.random.RandomState(4).rand(*corners[0].shape)))
     mesh.materials.append(material(kind))

@@ -11,7 +11,7 @@ from maps.kit.shapes import add, at, face, lathe, model, pole
 GOLDEN_ANGLE = 2.4
 
 
-def _any_way(r):
+def any_way(r):
     return Vector((r.gauss(0, 1), r.gauss(0, 1), r.gauss(0, 1))).normalized()
 
 
@@ -21,10 +21,10 @@ def leaves(blobs, n, size, col, dark=None, r=None, flat=1.0):
     for *middle, radius in blobs:
         points = []
         for _ in range(int(n * radius * radius)):
-            out = _any_way(r)
+            out = any_way(r)
             p = Vector(middle) + Vector((out.x, out.y, out.z * flat)) * radius * r.uniform(0.7, 1.15)
-            facing = (out + _any_way(r) * 0.7).normalized()
-            along = facing.cross(_any_way(r)).normalized() * size * r.uniform(0.6, 1.25)
+            facing = (out + any_way(r) * 0.7).normalized()
+            along = facing.cross(any_way(r)).normalized() * size * r.uniform(0.6, 1.25)
             across = facing.cross(along) * 0.5
             points += [p - along, p - across, p + along, p + across]
         shade = mix(col, r.choice(['#b8c05a', '#24422c']), r.uniform(0, 0.16))
@@ -61,14 +61,14 @@ def broad(seed=0, h=8.0, col='#5a8a3a', wide=1.0, trunk='#6b5644', stem=0.24):
         z = 0.95 - 1.6 * i / 10
         flat, turn = math.sqrt(1 - z * z), i * GOLDEN_ANGLE + r.uniform(-0.4, 0.4)
         end = middle + Vector((flat * math.cos(turn), flat * math.sin(turn), z)) * spread * r.uniform(0.6, 0.9)
-        boughs.append((end, [end + _any_way(r) * spread * 0.3 for _ in range(round(5 * wide))]))
+        boughs.append((end, [end + any_way(r) * spread * 0.3 for _ in range(round(5 * wide))]))
     blobs = [(*twig, h * r.uniform(0.055, 0.095)) for _, twigs in boughs for twig in twigs]
     blobs.append((*middle, h * 0.17 * min(wide, 1)))
 
     def make():
         pole('wall', trunk, (0, 0, -0.05 * h), fork, h * 0.03, 7, h * 0.02)
         for end, twigs in boughs:
-            elbow = fork.lerp(end, 0.5) + _any_way(r) * h * 0.03
+            elbow = fork.lerp(end, 0.5) + any_way(r) * h * 0.03
             pole('wall', trunk, fork, elbow, h * 0.014, 5, h * 0.008)
             for twig in twigs[:2]:
                 pole('wall', trunk, elbow, twig, h * 0.007, 4, h * 0.003)
@@ -196,7 +196,7 @@ def conifer(seed=0, h=14.0, col='#35593a', full=1.0):
 def rock(seed=0, size=1.0, col='#8a8680', moss=None):
     """A boulder with broken faces, and perhaps moss on top."""
     r = random.Random(seed)
-    cuts = [(_any_way(r), r.uniform(0.62, 0.9)) for _ in range(16)]
+    cuts = [(any_way(r), r.uniform(0.62, 0.9)) for _ in range(16)]
 
     def point(i, j):
         turn, down = math.tau * j / 28, math.pi * i / 16
@@ -219,7 +219,7 @@ def puff(seed=0, h=10.0, col='#52783c', wide=1.0):
     """A leafy tree for far away, where its crown is a few pixels."""
     r = random.Random(seed)
     blobs = [
-        (*(Vector((0, 0, 0.52 * h)) + _any_way(r) * Vector((wide, wide, 1.15)) * h * 0.25), h * r.uniform(0.14, 0.24))
+        (*(Vector((0, 0, 0.52 * h)) + any_way(r) * Vector((wide, wide, 1.15)) * h * 0.25), h * r.uniform(0.14, 0.24))
         for _ in range(12)
     ]
 

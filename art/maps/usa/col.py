@@ -90,7 +90,7 @@ def far(L):
         return gullied(x, y, rim, L, 90, 0.3, 2) + 6 * patches(x, y, L, 200, 1)
 
     ground = terrain(
-        L, -520, 3000, height, lambda x, y, z, up, r: lerp(sand(x, y, L, 300), '#b8684a', step(0.97, 0.8, up)), 900, 300
+        L, -800, 3000, height, lambda x, y, z, up, r: lerp(sand(x, y, L, 300), '#b8684a', step(0.97, 0.8, up)), 900, 300
     )
     buttes = [
         (0.04, 900, 62, 50, 178), (0.067, 880, 8, 9, 160), (0.17, 1900, 240, 90, 135), (0.27, 700, 44, 40, 186),
@@ -123,7 +123,7 @@ def middle(L):
     def height(x, y):
         return 2.5 * patches(x, y, L, 70, 4) * step(50, 130, y) + 0.5 * patches(x, y, L, 9, 2) - 0.5
 
-    ground = terrain(L, -44, 190, height, lambda x, y, z, up, r: sand(x, y, L, 40), 1400, 200, 'grass')
+    ground = terrain(L, -110, 190, height, lambda x, y, z, up, r: sand(x, y, L, 40), 1400, 250, 'grass')
     outcrops = [(0.06, 120, 13, 9, 27), (0.082, 112, 2, 2.2, 21), (0.43, 140, 24, 10, 17), (0.57, 90, 2.6, 2.6, 27)]
     outcrops += [(0.581, 96, 4.5, 4, 22), (0.745, 100, 5, 5, 13), (0.9, 150, 9, 8, 20)]
     for seed, (f, *place) in enumerate(outcrops):
@@ -134,7 +134,7 @@ def middle(L):
         return (np.abs(y - 62) > 4) & ((np.abs(x - 0.24 * L - 56) > 72) | (y > 46))
 
     scrub = [shrub(1, 1.3, '#8d9460'), shrub(2, 1.1, '#a2a878'), shrub(3, 1.5, '#77854c'), shrub(4, 0.9, '#c2ae6c')]
-    scatter(scrub, ground, 2600, (0, L), (-20, 188), clear, (0.5, 1.2), 0.1)
+    scatter(scrub, ground, 3000, (0, L), (-80, 188), clear, (0.5, 1.2), 0.1)
     scatter([cactus(i, 7) for i in range(4)], ground, 130, (0, L), (-4, 130), clear, (0.6, 1.25), turn=40)
     scatter([rock(i, 1.2, '#c07c52') for i in range(3)], ground, 260, (0, L), (-6, 150), clear, (0.4, 1.6))
     taper('grass', '#9c8a78', L / 2, 59, -1, L, 8, 2.4, L, 4)
@@ -157,7 +157,7 @@ render = layers(
     colO=Layer(
         middle,
         3.7,
-        3,
+        9,
         (-0.2, 1, -0.027),
         sunlight=SUN,
         look=MUTED,

@@ -16,12 +16,12 @@ def far_shore(L):
     )
 
     def height(x, y):
-        rough = worn(x, y, L, 420, 6, 8, 0.7, 0.45)
+        rough = worn(x, y, L, 420, 6, 4, 0.7, 0.2)
         town = np.max([62 * mound(x, y, 9 * L, (f * L, 330), (520, 420)) for f in city], 0)
         wild = np.max([h * mound(x, y, 9 * L, (f * L, 380), (620, 520)) for f, h in capes], 0)
         beyond = step(0, 800, y) * (8 + 50 * rough)
         z = np.maximum(town + wild * (0.5 + 0.7 * rough), beyond)
-        return gullied(x, y, z, L, 150, 0.16) + 4 * step(-40, 0, y) - 2
+        return gullied(x, y, z, L, 170, 0.16, 3) + 4 * step(-40, 0, y) - 2
 
     ground = terrain(L, -140, 820, height, lambda *a: headland(*a, L), 2400, 330, closed=False)
     houses, trees = row_houses(bay=4.5), [puff(1, 8), puff(2, 10, '#3f663c')]
@@ -103,6 +103,7 @@ render = layers(
         0,
         (-0.1, 1, -RISE),
         sunlight={'sun': (-0.8, -0.42, 0.44)},
+        exposure=0.95,
         haze=(0.14, 0.12),
         deep=0.5,
         depth=(SHORE * 0.6, SHORE + 700),

@@ -73,7 +73,7 @@ def middle(L):
         return lerp(near, parcels(x, y, L, (90, 40), CROPS, 5), step(78, 80, y))
 
     ground = terrain(
-        L, -18, 170, lambda x, y: 4 * patches(x, y, L, 110, 2, 2) * step(50, 150, y), colour, 900, 190, 'grass'
+        L, -100, 170, lambda x, y: 4 * patches(x, y, L, 110, 2, 2) * step(50, 150, y), colour, 900, 270, 'grass'
     )
     trees = [broad(1, 12, wide=1.2), broad(2, 14, '#4f7f40'), broad(3, 10, '#7a9a44', 1.3)]
     scatter([crop('#d8b04c', '#ecd07c', 1.1)], ground, 3000, (0, 0.17 * L), (-8, 76), turn=20, sink=0)
@@ -110,6 +110,6 @@ def middle(L):
 
 
 render = layers(
-    krsU=Layer(far, 1.0, 2, (-0.1, 1, -0.026), haze=(0.16, 0.16), deep=0.34, depth=(200, 1300)),
-    krsO=Layer(middle, 4.0, 2, (-0.25, 1, -0.04), look=MUTED, haze=(0.06, 0.06), deep=0.18, depth=(0, 170)),
+    krsU=Layer(far, 1.0, 2, (-0.1, 1, -0.031), haze=(0.16, 0.16), deep=0.34, depth=(200, 1300)),
+    krsO=Layer(middle, 4.0, 12, (-0.25, 1, -0.033), look=MUTED, haze=(0.06, 0.06), deep=0.18, depth=(0, 170)),
 )

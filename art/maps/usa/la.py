@@ -248,7 +248,7 @@ def far(L):
         ranges = step(100, 800, y) * step(1300, 800, y) * (20 + 95 * worn(x, y, L, 700, 2, 3)) + step(700, 1900, y) * (
             60 + 115 * worn(x, y, L, 1100, 5, 3, 0.5, 0.6)
         )
-        return gullied(x, y, ranges, L, 420, 0.2, 4)
+        return gullied(x, y, ranges, L, 380, 0.2, 4)
 
     ground = terrain(L, -300, 2000, height, chaparral, 1500, 440)
     scatter(
@@ -313,10 +313,10 @@ def downtown(L):
     for row in (2, 1, 0):
         x = 30 + row * 25
         while x < L - 150:
-            w, swell = R.uniform(36, 58), math.sin(math.pi * x / (L - 100)) ** 2.4
+            w, swell = R.uniform(36, 58), math.sin(math.pi * x / (L - 100)) ** 1.6
             with at(x, 10 + row * 80):
-                skyscraper(w, R.uniform(0.55, 1) * (30 + 230 * swell) * (0.6, 0.9, 1)[row], 0.45)
-            x += w + R.uniform(3, 30)
+                skyscraper(w, R.uniform(0.68, 1) * (40 + 235 * swell) * (0.66, 0.92, 1)[row], 0.45)
+            x += w + R.uniform(2, 16)
     with at(L * 0.47, 70):
         for r, low, high in ((27, 0, 210), (22, 210, 262), (16, 262, 292)):
             lathe('plain', '#e2ddd0', [(r, low), (r, high), (0, high)], n=16)
@@ -407,5 +407,5 @@ render = layers(
     ladt=Layer(downtown, 0.5, 0, (-0.2, 1, -0.03), haze=(0.2, 0.48), deep=0.16, depth=(0, 260)),
     laO=Layer(middle, 3.1, 6, (-0.25, 1, -0.045), haze=(0.18, 0.22), deep=0.22, depth=(0, 150)),
     kavsak=Layer(flyovers, 7, 2, (-0.25, 1, -0.06), haze=(0.08, 0.14), deep=0.15, depth=(0, 90)),
-    laY=Layer(near, 7.3, 22, (-0.3, 1, -0.1), look=MUTED, under=14, deep=0.1, depth=(0, 60)),
+    laY=Layer(near, 7.3, 22, (-0.3, 1, -0.1), look=MUTED, exposure=0.95, under=14, deep=0.1, depth=(0, 60)),
 )

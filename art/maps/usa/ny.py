@@ -24,9 +24,9 @@ def ball_court(w):
     box('pave', '#5f7f78', w / 2, -1, 0, w, 9, 0.05)
     for x in np.linspace(0, w, round(w / 3) + 1):
         pole('plain', '#4a5256', (x, -1, 0), (x, -1, 3), 0.05)
-    rail(0, w, 0, -1, 3, '#5a6266', 0.5)
+    rail(0, w, 0, -1, 3, '#5a6266', 1.5)
     wall(0, w, 8, 2.6, '#a5674c', kind='brick')
-    text('wall', '#4fc0c8', 'Uptown', w * 0.45, 7.9, 0.8, 1.5, 'script')
+    text('plain', '#9fe8e0', 'Uptown', w * 0.45, 7.9, 0.8, 1.5, 'script')
     pole('plain', '#555', (w * 0.8, 5, 0), (w * 0.8, 5, 3.6), 0.08)
     plate('plain', '#f4f2ec', w * 0.8, 4.8, 3, 1.7, 1.1)
     lathe('plain', '#e8642c', [(0.15, -0.3), (0.3, 0)], w * 0.8, 4.4, 3.1)
@@ -223,16 +223,16 @@ def far(L):
 
 def gothic_pier(h, deck):
     """Granite with two pointed arches, turned so that they show."""
-    stone, w, spring = '#b5a898', h * 0.44, h * 0.66
-    with at(rz=-35):
+    stone, w, spring = '#b5a898', h * 0.4, h * 0.66
+    with at(rz=-10):
         box('stone', stone, 0, -4, -2, w, 8, deck + 2)
         for x in (-0.42, 0, 0.42):
-            box('stone', stone, x * w, -4, 0, w * 0.17, 8, h * 0.93)
-            taper('stone', mix(stone, '#fff', 0.1), x * w, -5.6, -2, w * 0.15, 11, h * 0.86, w * 0.1, 9)
+            box('stone', stone, x * w, -4, 0, w * 0.17, 5, h * 0.93)
+            taper('stone', mix(stone, '#fff', 0.1), x * w, -5.6, -2, w * 0.15, 3, h * 0.86, w * 0.1, 1)
         for x in (-0.21, 0.21):
             for side in (-1, 1):
                 curve = [(x * w + side * w * 0.13 * (1 - t * t), spring + h * 0.16 * t) for t in np.linspace(0, 1, 7)]
-                prism('stone', stone, [*curve, (x * w, h * 0.93), (x * w + side * w * 0.13, h * 0.93)], -3.5, 3.5)
+                prism('stone', stone, [*curve, (x * w, h * 0.93), (x * w + side * w * 0.13, h * 0.93)], -3.5, 1)
         for z, out, tall in ((0.89, 1, 0.015), (0.93, 0.4, 0.045), (0.975, 1.4, 0.025)):
             box('wall', mix(stone, '#fff', 0.15), 0, -4 - out, h * z, w + 2 * out, 8 + 2 * out, h * tall)
     flag(0, h - 0.3)
@@ -296,6 +296,17 @@ render = layers(
     ),
     bk=Layer(stone_bridge, 1.95, 2, (-0.1, 1, -0.03), spp=20, haze=(0.1, 0.2)),
     nyO=Layer(middle, 2.2, 3, (-0.28, 1, -0.045), haze=(0.16, 0.22), deep=0.16, depth=(0, 110)),
-    nyY=Layer(near, 5.9, 21.5, (-0.3, 1, -0.11), look=MUTED, haze=(0.03, 0.03), under=14, deep=0.08, depth=(0, 30)),
+    nyY=Layer(
+        near,
+        5.9,
+        21.5,
+        (-0.3, 1, -0.11),
+        exposure=0.95,
+        look=MUTED,
+        haze=(0.03, 0.03),
+        under=14,
+        deep=0.08,
+        depth=(0, 30),
+    ),
     taksi=Layer(taxi, 9.4, 0.3, (-0.12, 1, -0.08), spp=32),
 )

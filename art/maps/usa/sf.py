@@ -19,7 +19,7 @@ class Street:
 
     def __init__(self):
         self.x = 0
-        self.schemes, self.shops = rounds(SCHEMES), rounds(SHOPS)
+        self.schemes, self.fronts, self.shops = rounds(SCHEMES), rounds(SCHEMES), rounds(SHOPS)
         self.trees = [broad(1, 6.5), broad(3, 7.5, '#6a9440'), broad(5, 6, '#e9a9bd'), broad(6, 7, '#4f7f44', 1.2)]
         self.bushes = [shrub(1, 1.1), shrub(2, 1.2, '#5f8a44', '#d84a8a'), shrub(3, 1, '#5f8a44', '#8f9ae6')]
 
@@ -55,7 +55,7 @@ class Street:
 
     def shop(self, floors=2):
         with at(self.x, 5):
-            corner_shop(10, next(self.schemes), *next(self.shops), floors)
+            corner_shop(10, next(self.fronts), *next(self.shops), floors)
         self.x += 10
 
     def terrace(self, *styles):
@@ -108,13 +108,13 @@ class Street:
         self.x += 18
 
 
-hill, shop, terrace, park = Street.hill, Street.shop, Street.terrace, Street.park
+hill, shop, terrace, park, gate = Street.hill, Street.shop, Street.terrace, Street.park, Street.gate
 G, F, T = 'gable', 'flat', 'turret'
 # fmt: off
 BLOCKS = [
     [(hill, [G] * 7, 2.6), (park, 20), (shop, 2), (terrace, F, G, T), (park, 22), (hill, [F, G, F, F, G, T], 3),
      (shop, 1), (terrace, F, F, G, F), (shop, 1)],
-    [(terrace, G, F), (shop, 2), (Street.gate,), (shop, 1), (shop, 2), (park, 24), (hill, [F, F, G, G, G, F, G, T], 3.4),
+    [(terrace, G, F), (shop, 2), (gate,), (shop, 1), (shop, 2), (park, 24), (hill, [F, F, G, G, G, F, G, T], 3.4),
      (park, 22), (terrace, G, G, F, F, G, T), (shop, 1), (terrace, F, G)],
     [(shop, 1), (shop, 2), (terrace, F, F), (park, 20), (hill, [G, G, F, F, T], 2.4), (park, 26),
      (hill, [F, G, G, G, G, F], 3), (terrace, F, G, F, T), (shop, 2), (shop, 1), (terrace, G, F)],
@@ -288,6 +288,6 @@ render = layers(
     sfO=Layer(
         middle, 1.9, 15, (-0.25, 1, -0.06), haze=(0.2, 0.18), deep=0.2, depth=(0, 130), retouch=mirrored_lights(14)
     ),
-    sfY=Layer(near, 6.9, 29.5, look=MUTED, under=24, deep=0.08, depth=(0, 30)),
+    sfY=Layer(near, 6.9, 29.5, look=MUTED, exposure=0.95, under=24, deep=0.08, depth=(0, 30)),
     tramvay=Layer(cable_car, 10.2, 0.5, (-0.15, 1, -0.06), spp=32),
 )

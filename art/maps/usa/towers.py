@@ -35,13 +35,13 @@ def skyscraper(w, h, stone=0.5):
     if R.random() > stone:
         col = R.choice(GLASSES)
         curtain_wall(w, h, col)
-        if h > w * 2.5 and R.random() < 0.4:
+        if h > w * 2.5 and R.random() < 0.2:
             prism('plain', mix(col, '#cfe4f2', 0.4), [(0, h), (w, h), (R.choice([0, w]), h + w * 0.45)], 0, w * 0.9)
         else:
             box('plain', '#a9b0b4', w / 2, w * 0.2, h, w * 0.6, w * 0.5, 4)
     elif h > w * 2 and R.random() < 0.7:
         stepped(w, h, R.choice(STONES))
-        if R.random() < 0.45:
+        if R.random() < 0.25:
             taper(
                 'plain',
                 R.choice(['#6fa594', '#8a8f96', '#c9a85a']),

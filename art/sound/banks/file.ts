@@ -12,7 +12,7 @@ import { fromVorbis, toVorbis } from './vorbis';
 const LEAD_IN = samplesIn(0.04);
 const TAIL = samplesIn(0.02);
 /** The level at which the loudest loop counts as recorded, dB. */
-const LOUDEST_RECORDED = -12;
+const LOUDEST_RECORDED = -8;
 
 const seconds = (samples: number): number => roundTo(samples / RATE, 6);
 

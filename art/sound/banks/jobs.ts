@@ -1,13 +1,9 @@
 import { writeFileSync } from 'node:fs';
 import type { Job } from '../../lib/job';
 import { target } from '../../lib/paths';
-import { highPass } from '../waves';
 import { bankFile } from './file';
 import { CAR_LADDERS, ladder } from './ladders.data';
 import type { Recipe } from './takes';
-
-/** Below this a loop would spend its level on what no loudspeaker plays. */
-const RUMBLE = highPass(38);
 
 /** Mostly heard below 300 Hz, under the synthesiser. */
 const carBank = (car: string, rpms: number[]): Recipe => ({
@@ -18,16 +14,22 @@ const carBank = (car: string, rpms: number[]): Recipe => ({
   seconds: 1.2,
   level: -11,
   quality: 2,
-  tone: [RUMBLE],
 });
 
 function recipes(): Recipe[] {
   const cars = [...CAR_LADDERS].map(([car, rpms]) => carBank(car, rpms));
-  const heardWhole = { quality: 5 };
+  const heardWhole = { quality: 5, presence: 15 };
   return [
-    ...cars.map((bank) => (bank.car === 'demon170' ? { ...bank, ...heardWhole } : bank)),
-    { ...carBank('rs6c8', ladder(14, 6800)), ...heardWhole, versions: ['v5e'], engine: 'rs6', level: -14.5 },
-    { ...carBank('camaro69', ladder(19, 5600)), ...heardWhole, versions: ['v7t'], seconds: 2.04, level: -18, inPhase: true },
+    ...cars.map((bank) => (bank.car === 'demon170' ? { ...bank, ...heardWhole, level: -9 } : bank)),
+    { ...carBank('rs6c8', ladder(14, 6800)), ...heardWhole, versions: ['v5e'], engine: 'rs6', level: -13.3 },
+    {
+      ...carBank('camaro69', ladder(19, 5600)),
+      ...heardWhole,
+      versions: ['v7t'],
+      seconds: 2.04,
+      level: -18,
+      inPhase: true,
+    },
   ];
 }
 

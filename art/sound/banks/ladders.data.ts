@@ -27,5 +27,4 @@ const LADDERS: [rpms: number[], cars: string][] = [
 export const CAR_LADDERS = new Map(LADDERS.flatMap(([rpms, cars]) => cars.split(' ').map((car) => [car, rpms] as const)));
 
 /** Equal steps of pitch from 1000 rpm to `top`. */
-export const ladder = (nodes: number, top: number): number[] =>
-  Array.from({ length: nodes }, (_, i) => 10 * Math.round(100 * (top / 1000) ** (i / (nodes - 1))));
+export const ladder = (nodes: number, top: number): number[] => Array.from({ length: nodes }, (_, i) => 10 * Math.round(100 * (top / 1000) ** (i / (nodes - 1))));

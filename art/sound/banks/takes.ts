@@ -1,9 +1,9 @@
 // The loops of one bank, from the simulated engine to the level at which they are stored.
 import { IDLE_RPM } from '../../../src/vehicle/constants';
-import { type Biquad, decibels, filtered, meanSquare, peakOf } from '../measure';
+import { type Biquad, biquad, decibels, filtered, meanSquare, peakOf } from '../measure';
 import { type EngineSpec, engine } from '../simulator/engines.data';
 import { loop } from '../simulator/microphone';
-import { scaled } from '../waves';
+import { highPass, scaled } from '../waves';
 
 /** How one bank is made. */
 export interface Recipe {
@@ -17,8 +17,8 @@ export interface Recipe {
   /** The level that the loops are stored at, where their peaks allow it, dB. */
   level: number;
   quality: number;
-  /** The microphone's colour. */
-  tone: Biquad[];
+  /** How far the middle tones are lifted at idle, dB. A slow engine has hardly any, and a phone plays nothing else. */
+  presence?: number;
   /** For the player that changes from loop to loop in the middle of a cycle. */
   inPhase?: boolean;
 }
@@ -38,6 +38,12 @@ const STEADY = 0.15;
 /** Peaks are rounded off from the knee on, and may overshoot so far before that. The codec needs the room above the ceiling. */
 const PEAKS = { knee: 0.55, ceiling: 0.9, most: 1.3 };
 
+/** Below this a loop would spend its level on what no loudspeaker plays. */
+const RUMBLE = highPass(38);
+
+/** The lift halves with each doubling of the speed. */
+const lift = (idleDb: number, rpm: number): Biquad => biquad('peaking', 520, 0.6, (idleDb * IDLE_RPM) / rpm);
+
 /** The game plays turbine and supercharger itself; in a loop they would sound twice, at two pitches. */
 function bareEngine(car: string): EngineSpec {
   const spec = engine(car);
@@ -55,11 +61,11 @@ export const filteredLoop = (wave: Float32Array, filters: Biquad[]): Float32Arra
   filtered(around(wave, 0, 2 * wave.length), ...filters).slice(wave.length);
 
 /** The idle loop, then each node's open and closed one. */
-export function record({ car, rpms, seconds, tone, inPhase }: Recipe): Take[] {
+export function record({ car, rpms, seconds, presence, inPhase }: Recipe): Take[] {
   const spec = bareEngine(car);
   const take = (name: string, rpm: number, gas: 0 | 1, length: number): Take => {
     const { wave, cycles } = loop(spec, rpm, gas, length, spec.seed, inPhase ? STEADY : 1);
-    return { name, rpm, gas, cycles, wave: filteredLoop(wave, tone) };
+    return { name, rpm, gas, cycles, wave: filteredLoop(wave, presence ? [RUMBLE, lift(presence, rpm)] : [RUMBLE]) };
   };
   const nodes = rpms.flatMap((rpm) => [take(`r${rpm}_acik`, rpm, 1, seconds), take(`r${rpm}_kapali`, rpm, 0, seconds)]);
   return [take('rolanti', IDLE_RPM, 0, IDLE_SECONDS), ...nodes];

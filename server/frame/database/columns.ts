@@ -1,6 +1,7 @@
 /** Tables in the words that both databases understand. Times are ms, flags 0 or 1, and records JSON texts. */
 
-import type { ColumnDefinitionBuilder, CreateTableBuilder } from 'kysely';
+import { type ColumnDefinitionBuilder, type CreateTableBuilder, sql } from 'kysely';
+import { isSqlite } from './open';
 import type { Db } from './tables';
 
 type Definition = (column: ColumnDefinitionBuilder) => ColumnDefinitionBuilder;
@@ -24,18 +25,20 @@ const COLUMNS = {
   formerAccount: ['text', (column) => column.references('accounts.uid').onDelete('set null')],
 } satisfies Record<string, Column>;
 
-interface Keys<Name> {
+interface Layout<Name> {
   key?: Name[];
   unique?: Name[][];
   /** A column with an account's id must lead a key or an index, or deleting an account reads the whole table. */
   indexes?: Name[][];
+  /** For short rows under a key of one column: SQLite keeps them in the key, which spares it a look-up. */
+  inKey?: true;
 }
 
 export async function createTable<Name extends string>(
   db: Db,
   table: string,
   columns: Record<Name, keyof typeof COLUMNS>,
-  { key, unique = [], indexes = [] }: Keys<NoInfer<Name>>,
+  { key, unique = [], indexes = [], inKey }: Layout<NoInfer<Name>>,
 ): Promise<void> {
   let builder: CreateTableBuilder<string, string> = db.schema.createTable(table);
   for (const [name, kind] of Object.entries<keyof typeof COLUMNS>(columns)) {
@@ -43,13 +46,17 @@ export async function createTable<Name extends string>(
     builder = builder.addColumn(name, type, define);
   }
   if (key) builder = builder.addPrimaryKeyConstraint(`${table}_key`, key);
-  for (const names of unique) builder = builder.addUniqueConstraint([table, ...names].join('_'), names);
+  if (inKey && isSqlite(db)) builder = builder.modifyEnd(sql`without rowid`);
   await builder.execute();
-  for (const names of indexes) {
-    await db.schema
+
+  for (const names of [...unique, ...indexes]) {
+    let index = db.schema
       .createIndex([table, 'by', ...names].join('_'))
       .on(table)
-      .columns<string>(names)
-      .execute();
+      .columns<string>(names);
+    if (unique.includes(names)) index = index.unique();
+    // Rows without a value would only cost a write each.
+    if (unique.includes(names) && columns[names[0]].endsWith('?')) index = index.where(names[0], 'is not', null);
+    await index.execute();
   }
 }

@@ -5,6 +5,7 @@ import { type Dialect, Kysely, PostgresDialect, SqliteAdapter, type SqliteDataba
 import { OperatorError, type Settings } from '../settings';
 import type { Db, Tables } from './tables';
 
+const PRAGMAS = ['journal_mode = WAL', 'synchronous = FULL', 'foreign_keys = ON', 'temp_store = MEMORY'];
 const MOST_STATEMENTS = 500;
 const POSTGRES_BIGINT = 20;
 
@@ -14,7 +15,7 @@ export const isSqlite = (db: Db): boolean => db.getExecutor().adapter instanceof
 
 function sqlite(file: string): Dialect {
   const connection = new Sqlite(file);
-  for (const pragma of ['journal_mode = WAL', 'synchronous = FULL', 'foreign_keys = ON']) connection.pragma(pragma);
+  for (const pragma of PRAGMAS) connection.pragma(pragma);
   const statements = new Map<string, Sqlite.Statement>();
   const database: SqliteDatabase = {
     close: () => void connection.close(),

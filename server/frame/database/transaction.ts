@@ -1,5 +1,6 @@
 import { fieldsOf, isOneOf } from '../../../src/core/json';
 import { isSqlite } from './open';
+import { withSharedCommit } from './sharedCommit';
 import type { Db } from './tables';
 
 /** PostgreSQL's codes for having lost a race: a key taken or a row deleted meanwhile, a deadlock. */
@@ -11,6 +12,7 @@ const MOST_TRIES = 12;
  * insert" is sound wherever a unique key stands behind it.
  */
 export async function transact<T>(database: Db, work: (db: Db) => Promise<T>): Promise<T> {
+  if (isSqlite(database)) return withSharedCommit(database, work);
   for (let tries = 1; ; tries++) {
     try {
       return await database.transaction().execute(work);

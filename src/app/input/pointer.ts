@@ -11,7 +11,6 @@ import { attempt, guard } from '../../core/guard';
 import { modesMove, modesRelease } from '../../drive/mode';
 import { ligEndHold } from '../../league/hooks';
 import { GATE } from '../../online/state';
-import { accSilBirak, accSilMove } from '../../profile/hooks';
 import type { Window } from '../../shell/screen';
 import { PLAY_NET, pointerMap, shell } from '../../shell/state';
 import { shownScreen } from '../screens';
@@ -65,7 +64,6 @@ function pointerMove(event: PointerEvent): void {
     event.preventDefault();
     return;
   }
-  accSilMove(event);
   const drag = pointerMap.get(event.pointerId);
   const held = ligEndHold();
   if (drag || held) event.preventDefault();
@@ -74,7 +72,6 @@ function pointerMove(event: PointerEvent): void {
 
 function releasePointer(event: PointerEvent): void {
   modesRelease(event);
-  guard(accSilBirak, event);
   // Browsers on phones allow sound only from the end of a touch.
   if (event.type === 'pointerup') resumeAtOnce();
   try {

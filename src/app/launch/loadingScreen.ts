@@ -12,7 +12,7 @@ import { percentText } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { LOAD_TIPS } from '../../loading/tips.data';
 import { loadMapCode } from '../../maps/code';
-import { senkronHazir } from '../../online/hooks';
+import { senkronHazir } from '../../online/cloud/openingSync';
 import { cloudSonraYukle, KAYIT_BEKLE } from '../../profile/saveWait';
 import { BUILD_TAG, GAME_VER, MANIFEST_URLS } from '../../shell/build';
 import { imageUrl } from '../../shell/images';

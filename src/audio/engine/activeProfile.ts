@@ -4,6 +4,7 @@ import { SKINS } from '../../rules/skins.data';
 import { vehicle } from '../../vehicle/state';
 import type { SoundProfile } from '../profiles/profile';
 import { SND_PROF } from '../profiles/table';
+import { profil } from '../samples/profile';
 
 /** The supercharged variants, by the car that they belong to. */
 const BLOWER_VARIANTS = new Map(
@@ -31,18 +32,21 @@ function fits(value: unknown, original: unknown): boolean {
 export function tryProfile(fields: unknown): void {
   trial = null;
   if (!isRecord(fields)) return;
-  const profile = sesProfil();
+  const profile = carProfile();
   const changes = Object.entries(fields).filter(([name, value]) => fits(value, Reflect.get(profile, name)));
   trial = { car: vehicle.CAR, profile: { ...profile, ...Object.fromEntries(changes) } };
 }
 
-/** The sound (ses) profile of the active car. */
-export function sesProfil(): SoundProfile {
+/** The active car's profile as the table has it. */
+export function carProfile(): SoundProfile {
   const { CAR } = vehicle;
   if (trial?.car === CAR) return trial.profile;
   const variant = BLOWER_VARIANTS.get(CAR);
   return variant && wornSkin(CAR) === variant.bl ? variant : (own(SND_PROF, CAR) ?? SND_PROF.hatch);
 }
+
+/** The sound (ses) profile that the active car is heard with. */
+export const sesProfil = (): SoundProfile => profil(carProfile());
 
 /** The `lfa` keeps its note clean: no blow-off, and no random crackle while it is healthy. */
 export function sndLfaSelected(): boolean {

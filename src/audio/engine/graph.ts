@@ -20,8 +20,8 @@ import type { EngineGraph } from '../state';
 /** The engine's shaper is tanh(hardness × input). */
 export const SHAPER_HARDNESS = 2.8;
 
-export function whiteNoise(ac: AudioContext): AudioBuffer {
-  const buffer = ac.createBuffer(1, ac.sampleRate, ac.sampleRate);
+export function whiteNoise(ac: AudioContext, seconds = 1): AudioBuffer {
+  const buffer = ac.createBuffer(1, Math.floor(seconds * ac.sampleRate), ac.sampleRate);
   const samples = buffer.getChannelData(0);
   for (let i = 0; i < samples.length; i++) samples[i] = Math.random() * 2 - 1;
   return buffer;

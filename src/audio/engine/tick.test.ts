@@ -12,7 +12,7 @@ import { silenceEngine } from '../silence';
 import { audio, KTM, VD } from '../state';
 import { FakeNode, FakeParam, fake, targetOf } from '../testing/fakeContext';
 import { hold, sitIn, startRig } from '../testing/rig';
-import { sesProfil, tryProfile } from './activeProfile';
+import { carProfile, tryProfile } from './activeProfile';
 import { vdR, vdTeker, vdTick } from './gearDrop';
 
 const { ac, graph } = startRig();
@@ -124,7 +124,7 @@ test('the supercharged sound needs its skin owned and worn', () => {
   const skin = Object.keys(SKINS).find((id) => SKINS[id].img === SND_PROF.charger70_bl.bl)!;
   sitIn('charger70', { gas: 1, rpm: 5000 });
   SKIN.eq.charger70 = skin;
-  expect(sesProfil()).toBe(SND_PROF.charger70);
+  expect(carProfile()).toBe(SND_PROF.charger70);
   SKIN.own[skin] = 1;
   hold(0.1);
   expect(targetOf(graph.whineGain.gain)).toBeCloseTo(0.022);
@@ -161,10 +161,10 @@ test('a trial profile is heard on its own car, without the fields that do not fi
   tryProfile({ ad: 'dull', lp: [500, 0, 0, 0], mix: [1], jitter: 'x' });
   hold(0.1);
   expect(targetOf(graph.engFilt.frequency)).toBe(500);
-  expect({ ...sesProfil(), lp: SND_PROF.honda.lp }).toEqual(SND_PROF.honda);
+  expect({ ...carProfile(), lp: SND_PROF.honda.lp }).toEqual(SND_PROF.honda);
   sitIn('sahin');
-  expect(sesProfil()).toBe(SND_PROF.sahin);
+  expect(carProfile()).toBe(SND_PROF.sahin);
   sitIn('honda');
   tryProfile(undefined);
-  expect(sesProfil()).toBe(SND_PROF.honda);
+  expect(carProfile()).toBe(SND_PROF.honda);
 });

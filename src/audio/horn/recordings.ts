@@ -1,6 +1,7 @@
 import { lerp } from '../../core/math';
 import { AIRK_HORN_IDS, AIRK_HORN_VOL, type HornId } from '../../garage/horns';
-import { loadRecording } from '../recordings';
+import { askAgain, type Load } from '../../shell/assets';
+import { fetchRecording } from '../recordings';
 import { audio } from '../state';
 import { AIRK_HORN_SAMPLE, AIRK_HORN_SAMPLE_GAIN } from './recordings.data';
 
@@ -17,14 +18,15 @@ interface Looped<Buffer = AudioBuffer> {
   end: number;
 }
 
-/** Each recording is asked for once per launch, also when that fails. */
-export const airkHornLoads: Partial<Record<HornId, 'loading' | 'ready' | 'failed'>> = {};
+/** The recordings that have been asked for, and those that came but cannot be played. */
+const airkHornLoads: Partial<Record<HornId, Load>> = {};
+const unusable = new Set<HornId>();
 export const airkHornBufs: Partial<Record<HornId, Looped>> = {};
 
 export const airkHornSampleGain = (id: HornId): number => 0.17 * AIRK_HORN_VOL * AIRK_HORN_SAMPLE_GAIN[id];
 
 /** A recording is missing ("eksik"): the app is older than the horns. */
-export const airkHornEksik = (): boolean => AIRK_HORN_IDS.some((id) => airkHornLoads[id] === 'failed');
+export const airkHornEksik = (): boolean => unusable.size > 0 || AIRK_HORN_IDS.some((id) => airkHornLoads[id]?.failed);
 
 /** The rising zero crossing nearest to a time, the earlier of two; without one nearby, the time's own sample. */
 function nearestCrossing(signal: Float32Array, rate: number, time: number): number {
@@ -53,17 +55,16 @@ export function airkHornPrepare<Buffer extends Samples>(id: HornId, buf: Buffer)
   return { buf, start: start / rate, end: end / rate };
 }
 
-async function load(ac: AudioContext, id: HornId): Promise<void> {
-  try {
-    airkHornBufs[id] = airkHornPrepare(id, await loadRecording(ac, `horn_${id}.mp3`));
-    airkHornLoads[id] = 'ready';
-  } catch {
-    airkHornLoads[id] = 'failed';
-  }
+function fetchHorn(ac: AudioContext, id: HornId): Load {
+  const keep = (recording: AudioBuffer) => {
+    airkHornBufs[id] = airkHornPrepare(id, recording);
+  };
+  return fetchRecording(ac, `horn_${id}.mp3`, keep, () => unusable.add(id));
 }
 
+/** Asks for a horn's recording, or again for one that was given up. May be called in every frame. */
 export function airkHornLoad(id: HornId): void {
-  if (!audio.AC || airkHornLoads[id]) return;
-  airkHornLoads[id] = 'loading';
-  void load(audio.AC, id);
+  if (!audio.AC) return;
+  airkHornLoads[id] ??= fetchHorn(audio.AC, id);
+  askAgain(airkHornLoads[id]);
 }

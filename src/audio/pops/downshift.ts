@@ -5,7 +5,7 @@ import { finite } from '../../core/json';
 import { clamp01 } from '../../core/math';
 import { mulberry32 } from '../../core/random';
 import { UPG } from '../../vehicle/state';
-import { egzPopFx, pvAt } from '../hooks';
+import { egzPopFx, mfdTick, pvAt } from '../hooks';
 import type { SoundProfile } from '../profiles/profile';
 import type { EngineMemory, HeardCar } from '../state';
 import { mod4Kademe, popMaks } from './levels';
@@ -82,8 +82,7 @@ export function mfdBasla(P: SoundProfile, car: HeardCar, last: EngineMemory, rpm
   last.dsS = true;
 }
 
-/** Plays those pops of a downshift pattern that are due. */
-export function mfdTick(
+mfdTick.define(function mfdTick(
   P: SoundProfile,
   car: HeardCar,
   last: EngineMemory,
@@ -107,4 +106,4 @@ export function mfdTick(
     else if (popkIzin()) last.pop = Math.max(last.pop, P.pop[1] * level);
     if (!pop.crackle) guard(egzPopFx, Math.min(1, (voiceLevel || 1) * level), 'salvo');
   }
-}
+});

@@ -30,7 +30,7 @@ const RISE: Seconds = 0.0008;
 const duckDepth = (pv: PopVoiceSettings): number => pv[13] ?? 0;
 
 /** A voice that ducks the motor bus must not play through it. */
-const busFor = (pv: PopVoiceSettings) => (duckDepth(pv) > 0 ? sfxOut() : motorBus());
+export const popBusFor = (pv: PopVoiceSettings) => (duckDepth(pv) > 0 ? sfxOut() : motorBus());
 
 /** Builds (kur) the voice. */
 export function pvKur(ac: AudioContext, pv: PopVoiceSettings): PopVoice {
@@ -42,7 +42,7 @@ export function pvKur(ac: AudioContext, pv: PopVoiceSettings): PopVoice {
   const [hg, rg, tg, out] = [gain(ac, 0), gain(ac, 0), gain(ac, 0), gain(ac, popkCarpan())];
   chain(ns, hb, hg, out);
   chain(ns, rb, rg, out);
-  chain(osc, tg, out, busFor(pv));
+  chain(osc, tg, out, popBusFor(pv));
   audio.PV = { ctx: ac, ns, hb, rb, hg, rg, tg, osc, out, pv };
   return audio.PV;
 }
@@ -53,7 +53,7 @@ function pvAyar(voice: PopVoice, pv: PopVoiceSettings): PopVoice {
   [voice.hb.frequency.value, voice.hb.Q.value, voice.rb.frequency.value, voice.rb.Q.value] = pv;
   if (duckDepth(pv) > 0 !== duckDepth(voice.pv) > 0) {
     voice.out.disconnect();
-    chain(voice.out, busFor(pv));
+    chain(voice.out, popBusFor(pv));
   }
   voice.pv = pv;
   return voice;

@@ -20,6 +20,7 @@ import { TYRE_LEVEL } from './tyreVoice';
 import { bijonSes, fetchWrench } from './wrench';
 
 vi.mock('../../shell/assets', () => ({
+  askAgain() {},
   downloadAsset: (file: string) => Promise.reject(new Error(file)),
   loadAsset: (_: string, arrived: (bytes: ArrayBuffer) => void) => arrived(new ArrayBuffer(1)),
 }));

@@ -1,4 +1,5 @@
 // The key: the solenoid's click and the starter motor.
+import { askAgain, type Load } from '../../shell/assets';
 import { CRANK_T } from '../../vehicle/constants';
 import { S, vehicle } from '../../vehicle/state';
 import { audibleContext, sfxOut } from '../buses';
@@ -17,7 +18,7 @@ import {
   strike,
   swell,
 } from '../nodes';
-import { loadRecording } from '../recordings';
+import { fetchRecording } from '../recordings';
 import { audio } from '../state';
 import { sfx } from './state';
 
@@ -26,18 +27,16 @@ const RECORDINGS = { hatch: 'crank_hatch.mp3' };
 const RECORDING_LEVEL = 0.85;
 
 const crankBufs = new Map<string, AudioBuffer>();
-let crankTried = false;
+let crankLoads: Load[] | null = null;
 
-/** Asks for the recordings, once. Until one has arrived, and if none does, the starter is synthesised. */
+/** Asks for the recordings, and again for those that were given up. Until one has arrived, the starter is synthesised. */
 export function loadCrankSamples(): void {
-  if (crankTried || !audio.AC) return;
-  crankTried = true;
-  for (const [car, file] of Object.entries(RECORDINGS)) {
-    loadRecording(audio.AC, file).then(
-      (buffer) => crankBufs.set(car, buffer),
-      () => {},
-    );
-  }
+  const { AC } = audio;
+  if (!AC) return;
+  crankLoads ??= Object.entries(RECORDINGS).map(([car, file]) =>
+    fetchRecording(AC, file, (buffer) => crankBufs.set(car, buffer)),
+  );
+  crankLoads.forEach(askAgain);
 }
 
 function playRecording(ac: AudioContext, recording: AudioBuffer, t: Seconds, length: Seconds): void {
@@ -78,6 +77,7 @@ export function playStarter(pulses: number): void {
   const ac = audibleContext();
   if (!ac) return;
   const t = ac.currentTime;
+  loadCrankSamples();
   const recording = crankBufs.get(vehicle.CAR) ?? crankBufs.get('hatch');
   if (recording) playRecording(ac, recording, t, pulses * CRANK_T);
   else for (let i = 0; i < pulses; i++) synthesisedPulse(ac, t + i * CRANK_T, i ? 0.07 : 0.16);

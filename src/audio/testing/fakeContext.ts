@@ -54,9 +54,11 @@ export class FakeNode extends EventTarget {
 export class FakeSource extends FakeNode {
   startAt: number | null = null;
   stopAt = Number.POSITIVE_INFINITY;
+  offset = 0;
 
-  start(time = 0): void {
+  start(time = 0, offset = 0): void {
     this.startAt = time;
+    this.offset = offset;
   }
   stop(time = 0): void {
     this.stopAt = time;
@@ -105,7 +107,7 @@ export class FakeContext extends EventTarget {
 
   createBuffer(_channels: number, length: number, rate: number) {
     const samples = new Float32Array(length);
-    return { length, duration: length / rate, getChannelData: () => samples };
+    return { length, sampleRate: rate, numberOfChannels: 1, duration: length / rate, getChannelData: () => samples };
   }
 
   async suspend(): Promise<void> {}

@@ -17,6 +17,7 @@ import {
   mergeProgress,
   progCnt,
   progressForSave,
+  progressLost,
   sortedLists,
   usePass,
 } from './progress';
@@ -81,12 +82,13 @@ describe('loading', () => {
       localStorage.setItem(entry, 'garbage');
       CLOUD.dirty = false;
       loadCareer();
-      expect([localStorage.getItem(entry), CLOUD.dirty, progressForSave()]).toEqual(['garbage', false, null]);
+      expect([localStorage.getItem(entry), CLOUD.dirty, progressLost()]).toEqual(['garbage', false, true]);
 
       markDone('dag', 0);
       loadCareer();
-      expect([lvlDone('dag', 0), progressForSave()]).toEqual([true, null]);
+      expect([lvlDone('dag', 0), progressLost()]).toEqual([true, true]);
       mergeProgress({ sehir: 2 }, { sehir: [0, 1] });
+      expect(progressLost()).toBe(false);
       expect(progressForSave()).toMatchObject({ prog: { sehir: 2, dag: 1 }, done: { sehir: [0, 1], dag: [0] } });
     },
   );

@@ -79,10 +79,8 @@ export const sortedLists = (sets: IndexSets): Record<ChapterKey, number[]> =>
 /** The stored progress could not be read, so what this device has must not replace the server's copy. */
 export const progressLost = (): boolean => lsGet(LOST_MARK) === '1';
 
-/** The progress for the cloud save; null while it is lost, and the save must then not be pushed. */
-export function progressForSave() {
-  return progressLost() ? null : { prog: { ...PROG }, done: sortedLists(DONE) };
-}
+/** The progress for the cloud save, which must not be pushed while `progressLost`. */
+export const progressForSave = () => ({ prog: { ...PROG }, done: sortedLists(DONE) });
 
 function storeProgress(key: SignedKey, table: object): void {
   putS(key, table);

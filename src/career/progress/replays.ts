@@ -154,7 +154,7 @@ export function spReplayReply(result: unknown): void {
   spReplayStore();
 }
 
-function isReplayClaim(value: unknown): value is ReplayClaim {
+export function isReplayClaim(value: unknown): value is ReplayClaim {
   return (
     isRecord(value) &&
     typeof value.id === 'string' &&

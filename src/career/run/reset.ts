@@ -6,6 +6,7 @@ import { guard } from '../../core/guard';
 import { LS } from '../../drive/level';
 import type { Placement } from '../../drive/maps/state';
 import { maps } from '../../drive/maps/state';
+import { MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { closeLanes } from '../../drive/traffic';
 import { WX } from '../../drive/weather/state';
@@ -52,6 +53,7 @@ function removeCareerBots(): void {
 /** Takes away what the last drive left in the picture. */
 function clearScene(): void {
   Object.assign(WX, { flashT: 0, boltT: 0, nextT: 4 + Math.random() * 8, thunderT: -1 });
+  MPR.rollVis = 0;
   clearScreenDrops();
   yagSifirla();
   particles.length = 0;

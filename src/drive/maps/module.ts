@@ -58,6 +58,10 @@ interface BodyFrame {
   oy: number;
   W: number;
   H: number;
+  /** The wheels' centres, the radius of a wheel, and that of its tyre. */
+  wheels: readonly (readonly [number, number])[];
+  wr: number;
+  tireR: number;
 }
 
 /** A crest that throws cars into the air. It is all picture and sound: physics knows nothing of it. */
@@ -67,7 +71,7 @@ export interface MapJump {
   /** How far its body sits below its usual place over the wheels, design units. */
   bodyOffset(dist: number, speed: number, scale: number): number;
   /** Draws a traffic car's body at that offset, with the tyres left in place. */
-  drawBody(sprites: { body: CanvasImageSource }, frame: BodyFrame, scale: number, bodyOffset: number): void;
+  drawBody(sprites: { body: HTMLCanvasElement }, frame: BodyFrame, scale: number, bodyOffset: number): void;
   /** Starts another car's sparks, once for each landing. */
   checkLanding(
     car: object,
@@ -102,6 +106,8 @@ export interface MapTraits {
   ownLand?: boolean;
   /** Its tunnels are `dark` by day too; at night `lit` ones get a thin tint for the veil, and `bright` ones nothing. */
   tunnels?: 'dark' | 'lit' | 'bright';
+  /** The x at which the metre in view stands on its road, where that is not the own car's rear. */
+  roadOrigin?: number;
   americanLorries?: boolean;
 }
 
@@ -110,12 +116,14 @@ export interface MapCode {
   layers?: Partial<Record<MapSlot, MapLayer>>;
   /** The y of its sun and its moon, and the moon of its winter sky with that moon's radius. */
   sky?: { sunY: number; moonY: number; moonRadius: number; drawWinterMoon(): void };
-  /** A factor on the opacity of the night's veil, for land that comes in its day colours. */
+  /** A factor on the opacity of the night's veil over the land, where that comes in its day colours. */
   nightVeil?: number;
   /** How much shows of the plain street and trees behind the road, 0..1. */
   townWeight?(viewDist: number): number;
   /** How much of the verge is pavement and not grass, 0..1. */
   paving?(viewDist: number): number;
+  /** Where it is both, this leaves a clip round the pavement, which otherwise fades in over the grass. */
+  clipPaving?(): void;
   /** Whether a plain roadside prop may stand at a distance, although the map has its `ownLand`. */
   allowsProp?(dist: number): boolean;
   /** In place of the dashed centre line, or of the far lane's edge line. */

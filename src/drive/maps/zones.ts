@@ -70,6 +70,16 @@ export function yasakListe(from: number, to: number): number {
   return YSK_L.length / 2;
 }
 
+const TUNNELS = ['tunel'];
+const TUNNEL_LIST: number[] = [];
+
+/** The tunnels that touch [from, to], as flat pairs of start and end. The next call overwrites the list. */
+export function tunnelsBetween(from: number, to: number): readonly number[] {
+  TUNNEL_LIST.length = 0;
+  collect(TUNNEL_LIST, TUNNELS, from, to);
+  return TUNNEL_LIST;
+}
+
 /** Whether [lo, hi] touches a no-go zone or its margins. */
 export function yasakVar(lo: number, hi: number): boolean {
   return Number.isFinite(lo) && Number.isFinite(hi) && hi >= lo && yasakListe(lo - YSK.cik, hi + YSK.gir) > 0;

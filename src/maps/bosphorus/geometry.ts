@@ -31,9 +31,9 @@ export interface BridgeGeometry {
 /** The x of a distance (m) in camera space. */
 export const bogazSX = (distance: number, px: number): number => distance * PXM - px + OWN_X;
 
-/** The bridge of the period that the player is in. */
+/** The bridge of the period in view. After a rolling start the scenery is ahead of the car's own distance. */
 export function bogazGeo(px: number): BridgeGeometry {
-  const { on, startM, endM, towerM } = bridgeAt(S.dist);
+  const { on, startM, endM, towerM } = bridgeAt(px / PXM);
   return {
     on: on === 1,
     x0: bogazSX(startM, px),

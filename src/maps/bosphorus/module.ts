@@ -3,9 +3,11 @@
 import { smoothstep } from '../../core/math';
 import { emptyModuleState, type MapModule } from '../../drive/maps/module';
 import type { Route } from '../../drive/maps/route';
+import { MPR } from '../../drive/netRace';
 import { _nite } from '../../drive/weather/darkness';
 import { clipToDeck, tiltWithGrade } from '../../render/world/road/roadway';
 import { ABSENT } from '../../render/world/scene';
+import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { bridgeAt } from '../bridgeState';
 import { BOGAZ_LEN, BOGAZ_LOOP, BOGAZ_START, BOGAZ_TOWERS, BOGAZ_YAKLASIM } from '../state';
@@ -25,14 +27,15 @@ const ROUTE: Route = {
 };
 
 /** How much of the sea has taken the city's place, 0..1. */
-function seaWeight(viewDist: number): number {
-  const { startM, endM } = bridgeAt(viewDist);
-  return smoothstep((BOGAZ_YAKLASIM - Math.max(startM - viewDist, viewDist - endM)) / SEA_FADE);
+function seaWeight(px: number): number {
+  const shown = px / PXM;
+  const { startM, endM } = bridgeAt(shown);
+  return smoothstep((BOGAZ_YAKLASIM - Math.max(startM - shown, shown - endM)) / SEA_FADE);
 }
 
-function drawStrait(px: number, horizon: number, viewDist: number): void {
+function drawStrait(px: number, horizon: number): void {
   const { ctx } = shell;
-  const sea = seaWeight(viewDist);
+  const sea = seaWeight(px);
   ctx.globalAlpha = 1 - sea;
   if (1 - sea > ABSENT) bogazSehir(px, horizon, _nite());
   ctx.globalAlpha = 1;
@@ -57,6 +60,6 @@ export const bosphorus: MapModule = {
   state: { ...emptyModuleState(), route: ROUTE },
   routeKind: { tip: 6, bridges: ['kopru'], tunnels: [], joints: BOGAZ_JOINTS, towers: BOGAZ_TOWERS },
   layers: { water: drawStrait, behindRoad: drawBridgeDeck, roadClip: clipToSpan, front: drawLeaningFront },
-  townWeight: (viewDist) => 1 - seaWeight(viewDist),
+  townWeight: (viewDist) => 1 - seaWeight((viewDist + MPR.rollVis) * PXM),
   props: [drawWedge, drawLeg],
 };

@@ -1,14 +1,10 @@
 /** The ferry (vapur) that stands in for every ship on the Bosphorus 3D map: `vapurCiz` is that map's `drawShip`. */
 import { guard } from '../../core/guard';
-import { _nite } from '../../drive/weather/darkness';
-import { weather } from '../../drive/weather/state';
 import { bake } from '../../render/bake';
 import { box, standAt } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
-import { b3Mod } from '../hooks';
+import { type MapMode, mapMode } from '../pictures/mode';
 
-/** Day (gündüz), dull, night. */
-type LightMode = 'g' | 'd' | 'n';
 type Picture = HTMLImageElement | HTMLCanvasElement;
 
 const HULL = 'ferry';
@@ -28,12 +24,7 @@ export function vapurOk(): boolean {
   return VAPUR_B3.on && imgOk(HULL);
 }
 
-/** The light in which the ferry is shown. */
-export function vapurMod(): LightMode {
-  return guard(b3Mod) ?? (_nite() ? 'n' : weather.RAINY || weather.KAPALI ? 'd' : 'g');
-}
-
-function tinted(mode: LightMode): Picture {
+function tinted(mode: MapMode): Picture {
   const hull = img(HULL);
   if (mode === 'g') return hull;
   const { naturalWidth: w, naturalHeight: h } = hull;
@@ -47,7 +38,7 @@ function tinted(mode: LightMode): Picture {
 }
 
 /** The ferry's picture, tinted for a light. */
-export function vapurKopya(mode: LightMode): Picture {
+export function vapurKopya(mode: MapMode): Picture {
   if (!VAPUR_B3.c || VAPUR_B3.mod !== mode) {
     VAPUR_B3.c = tinted(mode);
     VAPUR_B3.mod = mode;
@@ -58,7 +49,7 @@ export function vapurKopya(mode: LightMode): Picture {
 /** Draws the ferry on the waterline of the drawn ships, mirrored if `ayna`; false until its picture has come. */
 export function vapurCiz(x: number, y: number, s: number, ayna: boolean): boolean {
   if (!vapurOk()) return false;
-  const picture = guard(vapurKopya, vapurMod());
+  const picture = guard(vapurKopya, mapMode());
   if (!picture) return false;
   const w = VAPUR_B3.dw;
   const h = (w * picture.height) / picture.width;

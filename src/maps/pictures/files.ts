@@ -39,6 +39,8 @@ export interface Entry {
   /** The picture, once it has come; `birak` is 1 when it has given way to its slices or a smaller copy. */
   t: Sheet | null;
   birak: 0 | 1;
+  /** The picture under this mode's tint. */
+  copy: Sheet | null;
 }
 
 interface Decode {
@@ -72,7 +74,7 @@ export class PictureFiles {
     if (entry?._coz === 1 && monoNow() > entry.dueAt && !(this.settings.patient && ML.on)) this.loadPlain(key, entry);
     if (entry) return entry;
     if (!(key in this.settings.files) || (entry === null && !this.mayRetry(key))) return null;
-    const fresh: Entry = { complete: false, _coz: 0, dueAt: 0, scale: scaleOf(key), t: null, birak: 0 };
+    const fresh: Entry = { complete: false, _coz: 0, dueAt: 0, scale: scaleOf(key), t: null, birak: 0, copy: null };
     this.img[key] = fresh;
     if (this.decodesAside()) void this.download(key, fresh);
     else this.loadPlain(key, fresh);

@@ -5,9 +5,9 @@
 
 import { finish, type Job } from '../../core/job';
 import { ML } from '../../drive/loading';
-import { mlEl, mlMaxDur } from '../../drive/loadingTimes';
 import { curModule } from '../../drive/maps/current';
 import type { ModuleState } from '../../drive/maps/module';
+import { mlEl, mlMaxDur } from '../../loading/timing';
 import { shell, type Tier } from '../../shell/state';
 import { hbHavuz, hbKapat } from '../release';
 import { readView } from './draw';
@@ -50,7 +50,6 @@ export class PictureStore {
   /** The layers that are held; null for all. */
   private held: readonly string[] | null = null;
   private readonly spr: Record<string, HTMLCanvasElement> = {};
-  private readonly copies: Record<string, Sheet> = {};
   /** Files that a frame asked for before they had come ("geç"), and those that are to be uploaded. */
   private readonly gec = new Set<string>();
   private readonly toUpload = new Set<string>();
@@ -71,11 +70,15 @@ export class PictureStore {
     return this.mod ?? mapMode();
   }
 
-  /** First in the far layer: takes up a change of mode or tier, reads the view, and does the frame's warm-up. */
-  beginFrame(): void {
-    this.sync();
+  /**
+   * First in the far layer: takes up a change of mode or tier, reads the view, and does the frame's warm-up.
+   * Tells whether there was such a change.
+   */
+  beginFrame(): boolean {
+    const renewed = this.sync();
     readView();
     this.queue.work(this.settings.frameBudget);
+    return renewed;
   }
 
   /** Asks for all that is to be held. */
@@ -93,8 +96,10 @@ export class PictureStore {
   kat(layer: string): Sheet | null {
     const key = this.fileOf(layer);
     const base = this.img(key);
-    if (!base || !this.tintOf(key)) return base;
-    return this.copies[key] ?? this.makeNow(key, this.copy(key, base));
+    const entry = this.files.img[key];
+    const colour = this.tintOf(key);
+    if (!base || !entry || !colour) return base;
+    return entry.copy ?? this.makeNow(key, this.copy(entry, base, colour));
   }
 
   /** A layer's lit windows and lamps, at night. */
@@ -168,7 +173,10 @@ export class PictureStore {
   private forgetMade(): void {
     this.queue.clear();
     hbHavuz(this.spr);
-    hbHavuz(this.copies);
+    for (const entry of Object.values(this.files.img)) {
+      hbKapat(entry?.copy);
+      if (entry) entry.copy = null;
+    }
     this.gec.clear();
     this.toUpload.clear();
   }
@@ -179,8 +187,6 @@ export class PictureStore {
       if (wanted.includes(key) && (!entry || entry.scale === this.scaleOf(key))) continue;
       this.queue.cancel(key);
       this.files.drop(key);
-      hbKapat(this.copies[key]);
-      delete this.copies[key];
       this.toUpload.delete(key);
     }
     this.files.pump();
@@ -229,12 +235,11 @@ export class PictureStore {
     return entry.t ?? whole;
   }
 
-  private *copy(key: string, base: Sheet): Job<Sheet> {
+  private *copy(entry: Entry, base: Sheet, colour: string): Job<Sheet> {
     const { copyScale, slicing } = this.settings;
-    const colour = this.tintOf(key) ?? 'transparent';
     const scale = Math.min(base._f, copyScale(this.mode));
-    this.copies[key] = yield* copyOf(base, { scale, slicing, retouch: (surface) => tint(surface, colour) });
-    return this.copies[key];
+    entry.copy = yield* copyOf(base, { scale, slicing, retouch: (surface) => tint(surface, colour) });
+    return entry.copy;
   }
 
   private enqueue(key: string): void {
@@ -248,12 +253,13 @@ export class PictureStore {
       yield* this.cut(entry, entry.t);
       yield;
     }
-    if (this.tintOf(key) && !this.copies[key]) {
-      yield* this.copy(key, entry.t);
+    const colour = this.tintOf(key);
+    if (colour && !entry.copy) {
+      yield* this.copy(entry, entry.t, colour);
       yield;
     }
     if (this.settings.planned && !this.toUpload.has(key)) return;
-    for (const [index, slice] of (this.copies[key] ?? entry.t)._p.entries()) {
+    for (const [index, slice] of (entry.copy ?? entry.t)._p.entries()) {
       if (index > 0) yield;
       this.queue.upload(slice[1]);
     }

@@ -1,13 +1,13 @@
 /** The player's name, and the ways to the account, the makers and the store. */
 
 import { nickGos } from '../../account/name';
-import { CLOUD } from '../../account/state';
+import { account, CLOUD } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
-import { gpgLink, gpgReady, rateAyardaGorunur, rateGit, wnewOpenAll } from '../../online/hooks';
+import { feedbackAsk, gpgLink, gpgReady, rateAyardaGorunur, rateGit, wnewOpenAll } from '../../online/hooks';
 import { GPG } from '../../online/state';
 import { GAME_VER } from '../../shell/build';
 import { framed } from '../../shell/draw/panels';
@@ -19,7 +19,6 @@ import { INK } from '../../shell/palette';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { billPrice, billRetry, nyAktif, nyRozet } from '../../shop/hooks';
 import { NY_URUN } from '../../shop/state';
-import { feedbackAsk } from '../hooks';
 import { nickEditAsk } from '../nameEditor';
 import { ACC, FB, SETV } from '../state';
 import { controlRect, setGeo } from './layout';
@@ -48,7 +47,7 @@ function half(column: 0 | 1, y: number): Rect {
 }
 
 function openAccount(): void {
-  Object.assign(ACC, { err: '', msg: '', silAcik: false, silYazi: '' });
+  Object.assign(ACC, { err: '', msg: '', silAcik: false, silTxt: '' });
   navPush('account');
 }
 
@@ -97,7 +96,6 @@ const BUTTONS: readonly AccountButton[] = [
     size: 13,
     look: () => (FB.busy ? [_L('✉ GÖNDERİLİYOR…')] : [_L('✉ BİZE YAZIN'), INK.gold]),
     press: feedbackAsk,
-    opens: 'feedback',
   },
   {
     rect: () => half(1, 352),
@@ -126,6 +124,8 @@ const BUTTONS: readonly AccountButton[] = [
   },
 ];
 
+const connectionState = (): string => (account.unreachable ? _L('Sunucuya bağlanılamadı.') : _L('bağlanıyor…'));
+
 function drawNote(): void {
   if (SETV.noteT <= 0) return;
   const { A, W } = setGeo();
@@ -138,7 +138,7 @@ export function drawAccountTab(): void {
   const { A, W } = setGeo();
   writeFitted(_L('PİLOT'), A, 170, 11, INK.grey, 'left', 58);
   write(nickGos(), A + 64, 170, boldFont(18), INK.white, 'left', W - 298);
-  write(_L('Kimlik: ') + (CLOUD.uid ? `${CLOUD.uid.slice(0, 10)}…` : _L('bağlanıyor…')), A, 195, font(11), INK.grey);
+  write(_L('Kimlik: ') + (CLOUD.uid ? `${CLOUD.uid.slice(0, 10)}…` : connectionState()), A, 195, font(11), INK.grey);
   for (const { rect, size, look } of BUTTONS) {
     const [text, colour] = look();
     setNeon(rect(), text, colour ?? INK.grey, size, { off: !colour });

@@ -30,9 +30,9 @@ export const GECE_ORTU = { k: -1, strength: 1, c: null as HTMLCanvasElement | nu
 
 /** The veil for a weather, as one column of pixels: it is the same all across. */
 export function geceOrtuPisir(cover: number, strength = 1): HTMLCanvasElement {
-  const { colour, sky, land: ground, road } = VEILS[cover];
-  const stop = (y: number, alpha: number) =>
-    [(y - VEIL.top) / VEIL.height, `rgba(${colour},${alpha * strength})`] as const;
+  const { colour, sky, road } = VEILS[cover];
+  const ground = VEILS[cover].land * strength;
+  const stop = (y: number, alpha: number) => [(y - VEIL.top) / VEIL.height, `rgba(${colour},${alpha})`] as const;
   return bake(1, VEIL.height, 1, () => {
     const shade = verticalGradient(0, VEIL.height, [
       stop(ROAD_Y + 44, sky),
@@ -65,13 +65,14 @@ export function geceOrtu(x: number, y: number, w: number, h: number, cover: numb
 const veilLeft = () => -S.wOff - VEIL.margin - render.FOVL;
 const veilWidth = () => shell.DW + 2 * VEIL.margin + render.FOVRS + render.FOVL;
 
-function tint(colour: string): void {
+/** Lays a colour over the whole road band. */
+export function tintWorld(colour: string): void {
   box(colour, veilLeft(), VEIL.top, veilWidth(), VEIL.height);
 }
 
 function darken(): void {
   const lighting = tunnelDepth() > 0.5 ? land.module.tunnels : undefined;
-  if (lighting === 'lit') tint('rgba(6,10,22,0.12)');
+  if (lighting === 'lit') tintWorld('rgba(6,10,22,0.12)');
   else if (lighting !== 'bright') {
     geceOrtu(veilLeft(), VEIL.top, veilWidth(), VEIL.height, scene.RAIN ? 2 : weather.KAPALI ? 1 : 0);
   }
@@ -85,7 +86,7 @@ export function drawNight(): void {
   }
   if (land.module.tunnels === 'dark' && tunnelDepth() > ABSENT) {
     shell.ctx.globalAlpha = 0.42 * tunnelDepth() * (_nite() ? 0.3 : 1);
-    tint('rgb(3,5,10)');
+    tintWorld('rgb(3,5,10)');
     shell.ctx.globalAlpha = 1;
   }
   drawMapLayer('light');

@@ -1,7 +1,6 @@
 import { own } from '../../core/json';
 import { CHAPTERS } from '../../drive/level';
 import { ML } from '../../drive/loading';
-import { ML_MP_TIMEOUT, mlEl } from '../../drive/loadingTimes';
 import { MAPS } from '../../drive/maps/current';
 import { maps } from '../../drive/maps/state';
 import { type Caption, ofMode } from '../../drive/mode';
@@ -9,6 +8,7 @@ import { MPL } from '../../drive/netRace';
 import type { LevelRef } from '../../drive/types/level';
 import { _L, _T } from '../../i18n/text';
 import { isHost, playersLoading } from '../../loading/handshake';
+import { ML_MP_TIMEOUT, mlEl } from '../../loading/timing';
 
 // The loading screen's words.
 

@@ -2,6 +2,7 @@
 
 import { wallNow } from '../../core/clock';
 import { always, taking, type Window } from '../screen';
+import { addElement } from './elements';
 
 type Answer = (text: string | null) => void;
 
@@ -37,17 +38,8 @@ function txtBlur(): void {
   question?.field.blur();
 }
 
-function add<K extends keyof HTMLElementTagNameMap>(
-  layer: HTMLElement,
-  tag: K,
-  name: string,
-  text = '',
-): HTMLElementTagNameMap[K] {
-  return layer.appendChild(Object.assign(document.createElement(tag), { className: name, textContent: text }));
-}
-
 function addButton(layer: HTMLElement, name: string, glyph: string, act: () => void): void {
-  const button = add(layer, 'button', name, glyph);
+  const button = addElement(layer, 'button', name, glyph);
   for (const type of ['pointerdown', 'touchstart', 'click']) {
     button.addEventListener(type, (event) => {
       event.preventDefault();
@@ -58,7 +50,7 @@ function addButton(layer: HTMLElement, name: string, glyph: string, act: () => v
 }
 
 function addLine(layer: HTMLElement): HTMLInputElement {
-  const field = add(layer, 'input', 'line');
+  const field = addElement(layer, 'input', 'line');
   field.autocapitalize = 'off';
   field.addEventListener('blur', () =>
     setTimeout(() => {
@@ -71,8 +63,8 @@ function addLine(layer: HTMLElement): HTMLInputElement {
 }
 
 function addBox(layer: HTMLElement, maxLen: number): HTMLTextAreaElement {
-  const field = add(layer, 'textarea', 'box');
-  const counter = add(layer, 'div', 'counter', `0 / ${maxLen}`);
+  const field = addElement(layer, 'textarea', 'box');
+  const counter = addElement(layer, 'div', 'counter', `0 / ${maxLen}`);
   field.rows = 6;
   field.autocapitalize = 'sentences';
   field.addEventListener('input', () => (counter.textContent = `${field.value.length} / ${maxLen}`));
@@ -80,15 +72,30 @@ function addBox(layer: HTMLElement, maxLen: number): HTMLTextAreaElement {
   return field;
 }
 
+/** Blanks go as they come, before they can use up the field's length: a pasted code often brings some. */
+function dropBlanks(field: Question['field'], longest: number): void {
+  field.removeAttribute('maxlength');
+  field.addEventListener('input', () => {
+    const clean = field.value.replace(/\s/g, '').slice(0, longest);
+    if (clean !== field.value) field.value = clean;
+  });
+}
+
 /** Asks for a text. `answer` is called exactly once: with the text as typed, or with null. */
-export function askText(label: string, maxLen: number | undefined, answer: Answer, { multi = false } = {}): void {
+export function askText(
+  label: string,
+  maxLen: number | undefined,
+  answer: Answer,
+  { multi = false, blankless = false } = {},
+): void {
   // The answer to an earlier question may itself ask another.
   while (question) txtCancel();
   const longest = maxLen || 18;
   // Beside the body, which may lie on its side: the keyboard comes up the way the phone is held.
-  const layer = add(document.documentElement, 'div', 'text-entry');
+  const layer = addElement(document.documentElement, 'div', 'text-entry');
   const field = multi ? addBox(layer, longest) : addLine(layer);
   Object.assign(field, { placeholder: label, maxLength: longest, autocomplete: 'off', spellcheck: false });
+  if (blankless) dropBlanks(field, longest);
   addButton(layer, 'cancel', '✕', txtCancel);
   layer.addEventListener('keydown', (event) => {
     event.stopPropagation();

@@ -13,6 +13,7 @@
  *     sn, saniye s             dk                 min            litre       L              km/s      km/h
  */
 import type { TextTable } from '../../state';
+import { EN_ACCOUNT } from './account';
 import { EN_CAREER } from './career';
 import { EN_CARS } from './cars';
 import { EN_DRIVING } from './driving';
@@ -30,6 +31,7 @@ import { EN_SHOP } from './shop';
 
 /** The table's files by name. */
 export const EN_TOPICS: Record<string, TextTable> = {
+  account: EN_ACCOUNT,
   career: EN_CAREER,
   cars: EN_CARS,
   driving: EN_DRIVING,

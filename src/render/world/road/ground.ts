@@ -2,16 +2,27 @@
 
 import { finish, type Job } from '../../../core/job';
 import { clamp01, lerp, mod } from '../../../core/math';
+import { tunnelsBetween } from '../../../drive/maps/zones';
 import { cache } from '../../../shell/cache';
-import { HORIZON, OWN_MID_X, ROAD_H } from '../../../shell/raceLayout';
+import { HORIZON, OWN_MID_X, OWN_X, PXM, ROAD_H } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { newSurface } from '../../../shell/surface';
+import { S } from '../../../vehicle/state';
+import { fovVL, fovVW } from '../../camera';
 import { hash } from '../../hash';
 import { type Air, currentAir } from '../../scenery/air';
 import { Spot } from '../../scenery/relief';
 import { scene } from '../../state';
 import { ABSENT, band, has, land } from '../scene';
-import { EDGES, type Painter, PERIOD, paintAsphalt, paintGreenVerge, paintPavement } from './groundPaint';
+import {
+  EDGES,
+  type Painter,
+  PERIOD,
+  paintAsphalt,
+  paintGreenVerge,
+  paintPavement,
+  paintTunnelFloor,
+} from './groundPaint';
 
 /** Deep enough to fill the band at any tilt and zoom. */
 const GROUND_DEPTH = ROAD_H + 80;
@@ -33,7 +44,14 @@ const ROAD: Surface = { top: EDGES.far - 1, bottom: EDGES.near + 1, paint: paint
 const GREEN_VERGES = verges(paintGreenVerge);
 const PAVEMENTS = verges(paintPavement);
 
-const SURFACES = [ROAD, ...GREEN_VERGES, ...PAVEMENTS];
+const TUNNEL_FLOOR: Surface = { top: 0, bottom: EDGES.end, paint: paintTunnelFloor };
+const TUNNEL_SHADE = '#35373a';
+
+const IN_THE_OPEN = [ROAD, ...GREEN_VERGES, ...PAVEMENTS];
+const WITH_TUNNELS = [...IN_THE_OPEN, TUNNEL_FLOOR];
+const surfaces = () => (land.module.tunnels ? WITH_TUNNELS : IN_THE_OPEN);
+/** A leaning road shows this much more at the view's sides. */
+const VIEW_MARGIN = 20;
 const ROWS_IN_A_STEP = 48;
 
 /** Each surface's pictures by smear, and what they were baked for. */
@@ -94,7 +112,7 @@ export function* prepareGround(): Job {
   const scale = shell.RSD;
   if (!bakedForNow()) GROUND_SPRITES.clear();
   Object.assign(bakedFor, { air, wet: scene.RAIN, scale });
-  for (const surface of SURFACES) {
+  for (const surface of surfaces()) {
     if (GROUND_SPRITES.has(surface)) continue;
     const sharp = yield* bakeSharp(surface, air, scale);
     GROUND_SPRITES.set(surface, yield* smearsOf(sharp, scale));
@@ -130,25 +148,57 @@ function deepShade(air: Air, paved: boolean): string {
   return paved ? '#424548' : '#364a2c';
 }
 
-export function drawRoadSurface(): void {
+function drawOpenGround(smear: number, camera: DOMMatrix): void {
   const { ctx } = shell;
   const air = currentAir();
-  if (!bakedForNow() || GROUND_SPRITES.size < SURFACES.length) finish(prepareGround());
-  const paved = air.snowy ? 0 : scene.DRG ? 1 : clamp01(land.module.paving?.(scene.viewDist) ?? has('city'));
+  const { ownLand, paving } = land.module;
+  const paved = air.snowy ? 0 : scene.DRG ? 1 : clamp01(paving?.(scene.viewDist) ?? (ownLand ? 0 : has('city')));
   band(deepShade(air, paved > 0.5), HORIZON + 1, GROUND_DEPTH);
+  ctx.save();
+  drawSurface(ROAD, smear, camera);
+  if (paved < 1) for (const verge of GREEN_VERGES) drawSurface(verge, smear, camera);
+  if (paved > 0 && paved < 1 && land.module.clipPaving) {
+    ctx.setTransform(camera);
+    land.module.clipPaving();
+  } else ctx.globalAlpha = paved;
+  if (paved > ABSENT) for (const verge of PAVEMENTS) drawSurface(verge, smear, camera);
+  ctx.restore();
+}
 
+function drawTunnelFloor(from: number, to: number, clipped: boolean, smear: number, camera: DOMMatrix): void {
+  const { ctx } = shell;
+  ctx.save();
+  if (clipped) {
+    ctx.beginPath();
+    ctx.rect(from, HORIZON - 2, to - from, GROUND_DEPTH);
+    ctx.clip();
+  }
+  band(TUNNEL_SHADE, HORIZON + EDGES.end - 2, GROUND_DEPTH);
+  drawSurface(TUNNEL_FLOOR, smear, camera);
+  ctx.restore();
+}
+
+export function drawRoadSurface(): void {
+  const { ctx } = shell;
+  if (!bakedForNow() || GROUND_SPRITES.size < surfaces().length) finish(prepareGround());
   const camera = ctx.getTransform();
   scroll.pixels += (scene.px - scroll.px) * Math.hypot(camera.a, camera.b);
   scroll.px = scene.px;
   let smear = SMEARS.length - 1;
   while (scene.kmhF < SMEARS[smear].from) smear--;
 
-  ctx.save();
+  const origin = (land.module.roadOrigin ?? OWN_X) - scene.px;
+  const left = fovVL() - S.wOff - VIEW_MARGIN;
+  const right = left + fovVW() + 2 * VIEW_MARGIN;
+  const tunnels = tunnelsBetween((left - origin) / PXM, (right - origin) / PXM);
+  const from = origin + tunnels[0] * PXM;
+  const to = origin + tunnels[1] * PXM;
+  const allInside = from <= left && to >= right;
+
   // Grain needs no filter, and the filter is most of a stretched copy's cost.
+  const smoothing = ctx.imageSmoothingEnabled;
   ctx.imageSmoothingEnabled = false;
-  drawSurface(ROAD, smear, camera);
-  if (paved < 1) for (const verge of GREEN_VERGES) drawSurface(verge, smear, camera);
-  ctx.globalAlpha = paved;
-  if (paved > ABSENT) for (const verge of PAVEMENTS) drawSurface(verge, smear, camera);
-  ctx.restore();
+  if (!allInside) drawOpenGround(smear, camera);
+  if (tunnels.length > 0) drawTunnelFloor(from, to, !allInside, smear, camera);
+  ctx.imageSmoothingEnabled = smoothing;
 }

@@ -25,6 +25,7 @@ const DRY_GRASS: Rgb = [136, 140, 76];
 const GRAVEL: Rgb = [132, 124, 110];
 const PAVING: Rgb = [176, 166, 150];
 const KERB: Rgb = [196, 198, 198];
+const WALKWAY: Rgb = [104, 106, 110];
 const DUST: Rgb = [128, 120, 106];
 const FLOWERS: Rgb = [240, 232, 170];
 
@@ -54,18 +55,36 @@ export const paintAsphalt: Painter = (spot, air, u, y, grain) => {
     paintSnowyRoad(spot, air, u, y, grain);
     return;
   }
-  const v = y / PERIOD;
-  const near = y / EDGES.near;
   spot.cover(scene.RAIN ? ASPHALT.rain : scene.DAY ? ASPHALT.day : ASPHALT.night);
   // Seen at a flat angle, the far side mirrors the sky.
-  spot.cover(air.haze, (scene.RAIN ? 0.4 : 0.17) * (1 - near) ** 2);
+  spot.cover(air.haze, (scene.RAIN ? 0.4 : 0.17) * (1 - y / EDGES.near) ** 2);
+  wearAsphalt(spot, u, y, grain, !scene.RAIN && !air.dark);
+};
+
+/** A tunnel's whole floor, which no weather reaches: dry asphalt between two concrete walkways. */
+export const paintTunnelFloor: Painter = (spot, _air, u, y, grain) => {
+  if (y > EDGES.far && y < EDGES.near) {
+    spot.cover(ASPHALT.day);
+    wearAsphalt(spot, u, y, grain, true);
+    return;
+  }
+  const away = fromAsphalt(y);
+  const kerb = away > 4 ? 0.9 : y < EDGES.far ? 0.6 : 1.2;
+  const joint = mod(4 * u, 1) < 0.008 ? 0.75 : 1;
+  spot.cover(WALKWAY);
+  spot.brighten(kerb * joint * (1 + 0.1 * roughNoise(u, (4 * y) / PERIOD, 16, 3) + 0.05 * grain) * foreground(y));
+};
+
+function wearAsphalt(spot: Spot, u: number, y: number, grain: number, dusty: boolean): void {
+  const v = y / PERIOD;
+  const near = y / EDGES.near;
   const tracks = wheelTracks(u, near);
   const blotches = roughNoise(u, 7 * v, 4, 4);
-  if (!scene.RAIN && !air.dark) spot.cover(DUST, 0.5 * smoothstep((5 - fromEdge(y) + 5 * blotches) / 7));
+  if (dusty) spot.cover(DUST, 0.5 * smoothstep((5 - fromEdge(y) + 5 * blotches) / 7));
   const stones = grain * (0.08 + 0.1 * near) + (grain > 0.985 ? 0.3 : 0);
   const wear = 0.045 * terrainNoise(u, 70 * v, 1) + 0.085 * blotches - 0.13 * tracks;
   spot.brighten(1.12 - 0.24 * near + wear + stones);
-};
+}
 
 const fromEdge = (y: number) => Math.min(1.6 * (y - EDGES.far), EDGES.near - y);
 

@@ -52,14 +52,16 @@ const FLOODLIGHTS: Row = {
   draw: (_, x) => drawStreetLight(x, HORIZON),
 };
 
-export function tiltWithGrade(): void {
+/** Leans what is drawn from now on as a road of that grade leans. */
+export function leanBy(grade: number): void {
   const { ctx } = shell;
-  const grade = S.grade + land.module.state.egA;
   if (grade === 0) return;
   ctx.translate(OWN_MID_X, TILT_PIVOT_Y);
   ctx.rotate(-grade * GRADE_TILT);
   ctx.translate(-OWN_MID_X, -TILT_PIVOT_Y);
 }
+
+export const tiltWithGrade = (): void => leanBy(S.grade + land.module.state.egA);
 
 /** Ends the road at a bridge's girder between two x of camera space; without them, all across. */
 export function clipToDeck(from = -Infinity, to = Infinity): void {

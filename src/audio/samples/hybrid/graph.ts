@@ -1,0 +1,109 @@
+// The hybrid graph stands between the synthesiser's tone and its volume, so that cuts, cranking and mute act on the loops too:
+//
+//   engRes2 ┬→ above 300 Hz → level → envelope ─┐
+//           └→ below 300 Hz, only measured      │
+//   loops ──┬→ below 300 Hz → level ────────────┼→ extras → lope → speaker chain or limiter → engGain
+//           ├→ torque band → level ─────────────┤
+//           └→ texture band → level ────────────┘
+import { attempt } from '../../../core/guard';
+import { finite } from '../../../core/json';
+import { chain, fromDb, type Seconds } from '../../nodes';
+import type { EngineGraph } from '../../state';
+import type { Bank } from '../bank';
+import { type FilterRow, RESONANCE, rectifier, steep } from '../filters';
+import { newPedals } from '../laws';
+import { SIL, veriArac } from '../modes';
+import { Parts } from '../parts';
+import { newLope } from './lope';
+import { par } from './settings';
+import { CROSSOVER, type HybridSettings, NO_BAND } from './settings.data';
+import { ekKur, limKur, spkKur } from './stages';
+import { type Bands, type HybridVoice, sesBitir } from './voice';
+
+const WINDOW = 2048;
+const BELOW = steep('lowpass', CROSSOVER);
+const ABOVE = steep('highpass', CROSSOVER);
+const TORQUE = [...ABOVE, ...steep('lowpass', 4500)];
+const TEXTURE: FilterRow[] = [
+  ['highpass', 1500, RESONANCE],
+  ['lowpass', 6000, RESONANCE],
+];
+
+const samples = new Float32Array(WINDOW);
+
+/** The level of what a meter has heard last. */
+export function rmsOf(meter: AnalyserNode): number {
+  meter.getFloatTimeDomainData(samples);
+  let sum = 0;
+  for (let i = 0; i < WINDOW; i += 2) sum += samples[i] * samples[i];
+  return finite(Math.sqrt(sum / (WINDOW / 2)));
+}
+
+function mixer(parts: Parts, p: HybridSettings) {
+  const [inp, sum, gO, gMod, sink] = [1, 1, fromDb(p.o), 1, 0].map((level) => parts.gain(level));
+  // A meter that leads nowhere is not rendered.
+  chain(sink, sum);
+  const meterOn = (source: AudioNode) => {
+    const meter = parts.add(parts.ac.createAnalyser());
+    meter.fftSize = WINDOW;
+    chain(source, meter, sink);
+    return meter;
+  };
+  const band = (rows: FilterRow[]) => {
+    const [input, level] = [parts.gain(1), parts.gain(0)];
+    const passed = parts.filtered(input, ...rows);
+    chain(passed, level, sum);
+    return { input, meter: meterOn(passed), level, r: null };
+  };
+  const follower = () => {
+    const [input, level] = [parts.gain(1), parts.gain(0)];
+    const rectified = parts.line(input, parts.gain(0.5), parts.add(rectifier(parts.ac)));
+    chain(parts.filtered(rectified, ...steep('lowpass', 35), ['highpass', 5, RESONANCE]), level, gMod.gain);
+    return { input, meter: meterOn(input), level, r: null };
+  };
+
+  const upper = parts.filtered(inp, ...ABOVE);
+  chain(upper, gO, gMod, sum);
+  const bands: Bands = {
+    low: band(BELOW),
+    torque: p.tork > NO_BAND ? band(TORQUE) : null,
+    texture: p.doku > NO_BAND ? band(TEXTURE) : null,
+    envelope: p.env > 0 ? follower() : null,
+  };
+  return { inp, sum, gO, anO: meterOn(upper), anOL: meterOn(parts.filtered(inp, ...BELOW)), bands };
+}
+
+function build(parts: Parts, { engRes2, engGain }: EngineGraph, bank: Bank, car: string, mod: string) {
+  const p = par(mod, car);
+  const mix = mixer(parts, p);
+  const cik = ekKur(parts, mix.sum, p);
+  const lope = p.lope > 0 ? newLope(parts, cik) : null;
+  const stage = (p.spk ? spkKur : limKur)(parts, lope?.gCev ?? cik, p);
+  chain(stage.sonD, engGain);
+  engRes2.disconnect();
+  chain(engRes2, mix.inp);
+  const ses: (HybridVoice | undefined)[] = [];
+  const played = { car, mod, p, bank, cylinders: SIL(veriArac(car) ?? car) };
+  return { ...played, ...mix, ...stage, ...newPedals(), parts, lope, ses, src: engRes2, dst: engGain };
+}
+export type HybridGraph = ReturnType<typeof build>;
+
+/** Builds (kur) a car's graph and splices it in. If that fails, the synthesiser's chain is left as it was. */
+export function kur(ac: BaseAudioContext, synth: EngineGraph, bank: Bank, car: string, mode: string): HybridGraph {
+  const parts = new Parts(ac);
+  try {
+    return build(parts, synth, bank, car, mode);
+  } catch (error) {
+    parts.releaseSoon();
+    throw error;
+  }
+}
+
+/** Takes it out (sök): the whole synthesiser is heard again at once. */
+export function sok({ ses, src, dst, sonD, parts }: HybridGraph, t: Seconds): void {
+  src.disconnect();
+  chain(src, dst);
+  sonD.disconnect();
+  parts.releaseSoon();
+  for (const voice of ses) if (voice) attempt(() => sesBitir(voice, t), undefined);
+}

@@ -1,0 +1,89 @@
+// The rules that the players of loops share.
+import { clamp, clamp01, lerp } from '../../core/math';
+import { IDLE_RPM } from '../../vehicle/constants';
+import { fromDb, type Seconds } from '../nodes';
+import type { RawNode } from './bank';
+import { heard } from './state';
+import type { Version } from './versions.data';
+
+/** From this throttle on, an engine is heard by its open loops. */
+export const OPEN_FROM = 0.15;
+/** A node's voice that has not been needed for so long is stopped. */
+export const GRACE: Seconds = 0.4;
+/** The gain of the two-node player at full throttle, and at full load, dB. */
+const yukDb = 5;
+const yukLDb = 2;
+
+/** Two turns of the crankshaft. */
+export const cycleTime = (rpm: number): Seconds => 120 / Math.max(300, rpm);
+
+/** The share of its way that a value has gone after `dt`. */
+export const eased = (dt: Seconds, tau: Seconds): number => 1 - Math.exp(-dt / tau);
+
+/** The time since a voice's last (son) step, which is this one from now on. */
+export function stepOf(voice: { son: Seconds }): Seconds {
+  const dt = voice.son < 0 ? 0.016 : clamp(heard.t - voice.son, 0, 0.1);
+  voice.son = heard.t;
+  return dt;
+}
+
+/** A player's smoothed throttle and load, and the time of its last step (-1: none). */
+export const newPedals = () => ({ gs: 0, ls: 0, son: -1 });
+export type Pedals = ReturnType<typeof newPedals>;
+
+/** Moves them on by one frame, and tells its length. */
+export function followPedals(pedals: Pedals): Seconds {
+  const dt = stepOf(pedals);
+  pedals.gs = lerp(pedals.gs, heard.gas, eased(dt, 0.06));
+  pedals.ls = lerp(pedals.ls, heard.running ? heard.load : 0, eased(dt, 0.12));
+  return dt;
+}
+
+/** Where a speed lies among the nodes' (seç: choose): 2.5 is halfway in pitch between the third and the fourth. */
+export function sec(rs: readonly number[], rpm: number): number {
+  if (rpm <= rs[0]) return 0;
+  let low = 0;
+  while (low < rs.length - 1 && rpm >= rs[low + 1]) low++;
+  return low === rs.length - 1 ? low : low + Math.log(rpm / rs[low]) / Math.log(rs[low + 1] / rs[low]);
+}
+
+/** The same where two nodes sound together only in a narrow (dar) window of the way between them. */
+export function secDar(rs: readonly number[], rpm: number, window: readonly [start: number, width: number]): number {
+  const place = sec(rs, rpm);
+  return Math.floor(place) + clamp01(((place % 1) - window[0]) / window[1]);
+}
+
+/** The weight of a node at such a place. The squares of all weights add up to 1. */
+export function weightAt(place: number, node: number): number {
+  const away = Math.abs(place - node);
+  return away < 1 ? Math.cos((away * Math.PI) / 2) : 0;
+}
+
+/** The rate (oran) at which a node's loops are played; those of the top one hardly faster than recorded. */
+export const oran = (rpm: number, nodeRpm: number, top = false): number => clamp(rpm / nodeRpm, 0.5, top ? 1.03 : 2);
+
+/** The gain of a node's open or closed loop, at the throttle `gas`. */
+export function dugumK(node: RawNode, engine: string, version: Version, gas: number, open: boolean): number {
+  const even = version.norm ? (open ? node.na : node.nk) : 1;
+  const listed = version.kapaliDb[engine];
+  if (node.rol) {
+    const common = listed === undefined ? version.rolantiVar : undefined;
+    return even * fromDb(common ?? version.rolantiDb[engine] ?? 0);
+  }
+  if (open) return even;
+  const shut = version.norm ? 1 - clamp01(gas / OPEN_FROM) : 1;
+  return even * fromDb(shut * (listed ?? version.kapaliVar ?? 0));
+}
+
+/** Stretches the game's speeds (devir), from idle to `red`, onto those from `idle` to `top`. */
+export function devirEsle(rpm: number, idle: number, top: number, red: number | undefined): number {
+  if (!red) return rpm;
+  return rpm <= IDLE_RPM ? (rpm * idle) / IDLE_RPM : lerp(idle, top, (rpm - IDLE_RPM) / Math.max(1, red - IDLE_RPM));
+}
+
+/** The gain of throttle and load (yük). */
+export const yukK = (gas: number, load: number): number => fromDb(yukDb * gas * (0.5 + 0.5 * load) + yukLDb * load);
+
+/** The gain of speed: `db` from the lowest node to the highest. */
+export const devK = (rs: readonly number[], rpm: number, db: number): number =>
+  fromDb(db * clamp01((rpm - rs[0]) / (rs[rs.length - 1] - rs[0])));

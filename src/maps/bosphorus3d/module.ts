@@ -1,0 +1,58 @@
+/** The Bosphorus 3D map: Istanbul's two shores, over two suspension bridges and through the undersea tunnel. */
+
+import type { MapCode } from '../../drive/maps/module';
+import { RACE_VIEW } from '../../drive/racers';
+import { S } from '../../vehicle/state';
+import { drawWedge } from '../bosphorus/concrete';
+import { b3BridgeAt } from '../hooks';
+import { B3 } from '../state';
+import { b3KopruArka, b3KopruDeck, b3KopruKlip, b3KopruOn } from './bridge';
+import { b3IsitPlan, b3Uzak } from './far';
+import { vapurCiz } from './ferry';
+import { b3DevirGeri } from './freeRevs';
+import { tunnelJump } from './jump';
+import { b3Kare, b3Lastik, silenceLanding } from './landing';
+import { bosphorusPictures } from './pictures';
+import { BOSPHORUS_ROUTE, b3Egim, b3KenarOk, nearestBridge } from './route';
+import { b3AracEgim, b3TunelArka, b3TunelOrt } from './tunnel';
+import { b3IsitHazirla } from './warmUp';
+
+export function b3OnYukle(): void {
+  bosphorusPictures.preload();
+  b3IsitHazirla();
+  b3IsitPlan(RACE_VIEW.on ? RACE_VIEW.dist : S.dist, 0);
+}
+
+function drawBehindRoad(px: number, horizon: number): void {
+  b3TunelArka(px, horizon);
+  b3KopruDeck(px);
+}
+
+const bosphorus3d: MapCode = {
+  layers: {
+    far: b3Uzak,
+    water: b3KopruArka,
+    behindRoad: drawBehindRoad,
+    roadClip: b3KopruKlip,
+    light: b3TunelOrt,
+    front: b3KopruOn,
+  },
+  paving: () => 1,
+  allowsProp: b3KenarOk,
+  drawShip: vapurCiz,
+  props: [drawWedge],
+  grade: b3Egim,
+  tiltCars: b3AracEgim,
+  jump: tunnelJump,
+  sound: { step: b3Kare, tyres: b3Lastik, silence: silenceLanding, restoreRevs: b3DevirGeri },
+  preload: b3OnYukle,
+  ready: bosphorusPictures.ready,
+  releaseOwn: bosphorusPictures.release,
+};
+
+/** Publishes the route and its bridges, and gives the map's code. */
+export function openBosphorus(): MapCode {
+  B3.route = BOSPHORUS_ROUTE;
+  b3BridgeAt.define(nearestBridge);
+  return bosphorus3d;
+}

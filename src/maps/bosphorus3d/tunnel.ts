@@ -1,0 +1,149 @@
+/** The undersea tunnel: whether the view is in it, its walls and mouths, its light, and the lean of the cars. */
+
+import { mod } from '../../core/math';
+import { hash } from '../../render/hash';
+import { tintWorld } from '../../render/world/night';
+import { leanBy } from '../../render/world/road/roadway';
+import { box } from '../../shell/draw/shapes';
+import { PXM } from '../../shell/raceLayout';
+import { shell } from '../../shell/state';
+import { bogazSX } from '../bosphorus/geometry';
+import { inView, view } from '../pictures/draw';
+import { B3 } from '../state';
+import { B3_KANOPI, b3Kanopi } from './canopy';
+import { B3_CIK, B3_HGS_M, B3_INIS, b3DipW, b3Yakin } from './route';
+import {
+  B3_TUN_H,
+  b3HGS,
+  b3Portal,
+  b3TunelKaro,
+  FLOOR_Y,
+  LAMP_STEP,
+  LAMPS_IN_A_TILE,
+  PORTAL_W,
+  SIGN,
+  TILE_W,
+  type WallColours,
+  wallColours,
+} from './tunnelSprites';
+
+/** Sets `ici` and `deniz`, the tunnel's state ("durum"), for the distance in view. */
+export function b3TunelDurum(vd: number): void {
+  const { a, b } = b3Yakin(vd, 'tunel');
+  B3.ici = vd >= a && vd < b ? 1 : 0;
+  B3.deniz = B3.ici && b3DipW(vd - a, b - a);
+}
+
+/** A band of the wall's tiles from `left` to `right`; the first of all tiles begins at `mouthX`. */
+export function b3KaroBant(undersea: boolean, mouthX: number, left: number, right: number, horizon: number): void {
+  if (right <= left) return;
+  const tile = b3TunelKaro(undersea);
+  const density = tile.width / TILE_W;
+  for (let x = left - mod(left - mouthX, TILE_W); x < right; x += TILE_W) {
+    const from = Math.max(left, x);
+    const width = Math.min(right, x + TILE_W) - from;
+    // Each reaches a unit under the next, and under the road: on a leaning wall no edge falls on whole pixels.
+    const sx = (from - x) * density;
+    shell.ctx.drawImage(tile, sx, 0, width * density, tile.height, from, horizon - B3_TUN_H, width + 1, B3_TUN_H + 1);
+  }
+}
+
+function drawNiche(x: number, top: number, { niche, nicheTop }: WallColours): void {
+  box(niche, x, top + 104, 150, 66);
+  box(nicheTop, x, top + 104, 150, 4);
+  box('rgba(6,12,22,0.25)', x, top + 108, 6, 62);
+  box('rgba(6,12,22,0.14)', x + 6, top + 108, 144, 9);
+  box('rgba(6,12,22,0.3)', x + 64, top + 125, 26, 20);
+  box('#f08a1c', x + 62, top + 122, 26, 20);
+  box('#fff', x + 70, top + 130.5, 10, 3);
+  box('#fff', x + 73, top + 127.5, 4, 9);
+  box('#38d070', x + 4, top + 108, 142, 2);
+}
+
+function drawJetFan(x: number, top: number): void {
+  box('#3a414a', x, top + 50, 52, 14);
+  box('#5a636d', x, top + 50, 52, 2);
+  box('#5a636d', x + 8, top + 50, 2, 14);
+  box('#5a636d', x + 42, top + 50, 2, 14);
+  box('rgba(6,12,22,0.35)', x, top + 60, 52, 4);
+  box('#20252b', x - 3, top + 52, 4, 10);
+  box('#20252b', x + 51, top + 52, 4, 10);
+}
+
+/** What sets tile `i` apart ("ek"): a tone of its own, a niche, jet fans, a dark lamp. */
+function b3TunelEk(x: number, i: number, horizon: number): void {
+  const top = horizon - FLOOR_Y;
+  const colours = wallColours(B3.deniz > 0.5);
+  const h1 = hash(7.31 * i + 3);
+  const h2 = hash(3.17 * i + 11);
+  const h3 = hash(5.71 * i + 29);
+  if (h3 < 0.5) box(h3 < 0.25 ? 'rgba(0,0,0,0.05)' : 'rgba(255,255,255,0.05)', x, top + 100, TILE_W, 70);
+  if (mod(i, 5) === 2) drawNiche(x + 300 + Math.round(300 * h1), top, colours);
+  if (mod(i, 3) === 1) {
+    drawJetFan(x + 560 + Math.round(260 * h2), top);
+    drawJetFan(x + 630 + Math.round(260 * h2), top);
+  }
+  if (h2 >= 0.25) return;
+  const lampX = x + LAMP_STEP * Math.floor(LAMPS_IN_A_TILE * h1);
+  box(colours.band, lampX + 22, top + 89, 66, 11);
+  box('rgba(120,120,110,0.6)', lampX + 30, top + 92, 50, 5);
+}
+
+function drawWall(x0: number, x1: number, horizon: number): void {
+  const { ctx } = shell;
+  const left = Math.max(view.vL, x0);
+  const right = Math.min(view.vR, x1);
+  if (right <= left) return;
+  const floorFrom = x0 + B3_INIS * PXM;
+  const floorTo = x1 - B3_CIK.L * PXM;
+  b3KaroBant(false, x0, left, Math.min(right, floorFrom), horizon);
+  b3KaroBant(true, x0, Math.max(left, floorFrom), Math.min(right, floorTo), horizon);
+  b3KaroBant(false, x0, Math.max(left, floorTo), right, horizon);
+
+  ctx.save();
+  // The last tile is cut short by the exit.
+  if (x1 < view.vR) {
+    ctx.beginPath();
+    ctx.rect(left, horizon - B3_TUN_H, right - left, B3_TUN_H);
+    ctx.clip();
+  }
+  for (let i = Math.floor((left - x0) / TILE_W); x0 + i * TILE_W < right; i++) b3TunelEk(x0 + i * TILE_W, i, horizon);
+  ctx.restore();
+}
+
+function drawPortal(exit: boolean, x: number, horizon: number): void {
+  if (inView(x, x + PORTAL_W)) shell.ctx.drawImage(b3Portal(exit), x, horizon - B3_TUN_H, PORTAL_W, B3_TUN_H + 1);
+}
+
+export function b3TunelArka(px: number, horizon: number): void {
+  const { a, b } = b3Yakin(px / PXM, 'tunel');
+  const x0 = bogazSX(a, px);
+  const x1 = bogazSX(b, px);
+  // The sign is placed like the roadside's props, which know nothing of the car's own x.
+  const signX = (a - B3_HGS_M) * PXM - px;
+  if (inView(signX, signX, 60)) shell.ctx.drawImage(b3HGS(), signX - SIGN.w / 2, horizon - SIGN.h, SIGN.w, SIGN.h);
+  if (inView(x0 - B3_KANOPI, x0)) b3Kanopi(x0, -1, horizon);
+  if (inView(x1, x1 + B3_KANOPI)) b3Kanopi(x1, 1, horizon);
+  drawWall(x0, x1, horizon);
+  drawPortal(false, x0 - 40, horizon);
+  drawPortal(true, x1 - 80, horizon);
+}
+
+/** Covers ("ört") the scenery with the tunnel's shade, and with the blue of its floor. */
+export function b3TunelOrt(): void {
+  if (B3.ici <= 0.01) return;
+  const { ctx } = shell;
+  ctx.globalAlpha = 0.16 * B3.ici;
+  tintWorld('rgb(4,8,18)');
+  ctx.globalAlpha = 0.1 * B3.deniz;
+  if (B3.deniz > 0.01) tintWorld('rgb(20,70,170)');
+  ctx.globalAlpha = 1;
+}
+
+/** Leans the cars ("araç") with the tunnel's ramps; when it answers true, the caller restores the context. */
+export function b3AracEgim(): boolean {
+  if (B3.egA === 0) return false;
+  shell.ctx.save();
+  leanBy(B3.egA);
+  return true;
+}

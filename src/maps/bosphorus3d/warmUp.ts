@@ -1,0 +1,17 @@
+/** What the Bosphorus has made ahead ("ısıt") besides its pictures. */
+
+import { ripplePicture } from '../pictures/finishes';
+import { bosphorusPictures, lowTier } from './pictures';
+import { LEGS } from './towers';
+import { b3HGS, b3Portal, b3TunelKaro } from './tunnelSprites';
+
+/** Queues all that is painted in code, which would otherwise stall the frame that first shows it. */
+export function b3IsitHazirla(): void {
+  const sprites = [
+    () => (lowTier() ? null : ripplePicture()),
+    ...LEGS.flat(),
+    ...[false, true].flatMap((second) => [() => b3TunelKaro(second), () => b3Portal(second)]),
+    b3HGS,
+  ];
+  for (const [index, sprite] of sprites.entries()) bosphorusPictures.bakeAhead(String(index), sprite);
+}

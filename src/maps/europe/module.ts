@@ -1,0 +1,36 @@
+import type { MapCode } from '../../drive/maps/module';
+import { shell } from '../../shell/state';
+import { tunelKaro } from '../routes/lining';
+import { RouteMap } from '../routes/routeMap';
+import { BRIDGE_SPRITES } from './bridge';
+import { euAnkraj } from './bridgehead';
+import { EU_LVL } from './namedSigns';
+import { euUst } from './overpass';
+import { EU_SRC, euTemel } from './pictures';
+import { euPortal } from './portal';
+import { EU_REGIONS, euSu } from './regions';
+import { ROADSIDE_SPRITES } from './roadside';
+import { EU_BOLGE, EU_COURSE } from './route';
+
+const euTunelKaro = tunelKaro({
+  glow: 'rgba(255,214,150,0.20)',
+  tube: '#fff0d2',
+  stripe: '#c8a040',
+  sign: '#1d6b3f',
+  reflector: '#f2f2ee',
+});
+
+export const EU_MAP = new RouteMap({
+  course: EU_COURSE,
+  pictures: { folder: 'europe', files: EU_SRC, scale: euTemel, decodes: 2, patient: true },
+  kat: (tip) => EU_BOLGE[tip].kat,
+  regions: EU_REGIONS,
+  lining: euTunelKaro,
+  portal: euPortal,
+  bridge: 'rkp',
+  ankraj: euAnkraj,
+  ust: euUst,
+  sprites: () => [...(shell.GQUAL === 'lo' ? [] : EU_LVL), ...ROADSIDE_SPRITES, ...BRIDGE_SPRITES, euSu],
+});
+
+export const europe: MapCode = EU_MAP.seededCode();

@@ -1,0 +1,54 @@
+/** The fjord map: a loop along a Norwegian coast, through two tunnels and over two bridges. */
+
+import type { MapCode } from '../../drive/maps/module';
+import { ROAD_Y } from '../../shell/raceLayout';
+import { FJ } from '../state';
+import { clipToPaving, fjordKopruArka, fjordKopruDeck, fjordKopruKlip, fjordKopruOn, fjordPaving } from './bridge';
+import { fjordOrta, fjordUzak } from './far';
+import { fjordYakin } from './near';
+import { FJ_AY_R, FJ_AY_Y, fjordAy } from './night';
+import { fjordPictures, forgetWorkedOut } from './pictures';
+import { FJORD_ROUTE } from './route';
+import { FJ_GUNES_Y } from './sunbeam';
+import { fjordTunelArka, fjordTunelIsik } from './tunnel';
+import { fjIsitHazirla } from './warmUp';
+
+function drawNear(px: number, horizon: number): void {
+  fjordYakin(px, horizon);
+  fjordKopruArka(px, horizon);
+  fjordTunelArka(px, horizon);
+}
+
+export function fjordOnYukle(): void {
+  fjordPictures.preload();
+  fjIsitHazirla();
+}
+
+const fjord: MapCode = {
+  layers: {
+    far: fjordUzak,
+    middle: fjordOrta,
+    near: drawNear,
+    behindRoad: fjordKopruDeck,
+    roadClip: fjordKopruKlip,
+    light: fjordTunelIsik,
+    front: fjordKopruOn,
+  },
+  paving: fjordPaving,
+  clipPaving: clipToPaving,
+  sky: { sunY: FJ_GUNES_Y, moonY: ROAD_Y + FJ_AY_Y, moonRadius: FJ_AY_R, drawWinterMoon: fjordAy },
+  // It has no night pictures.
+  nightVeil: 3.6,
+  preload: fjordOnYukle,
+  ready: fjordPictures.ready,
+  releaseOwn() {
+    forgetWorkedOut();
+    fjordPictures.release();
+  },
+};
+
+/** Publishes the route, and gives the map's code. */
+export function openFjord(): MapCode {
+  FJ.route = FJORD_ROUTE;
+  return fjord;
+}

@@ -1,0 +1,84 @@
+import type { MapMode } from '../pictures/mode';
+
+const DAY = {
+  /** Three flat bands of water, for as long as the fjord's picture is missing. */
+  su: ['#4f80a2', '#3e6d8e', '#345d7a'],
+  /** The tint of every layer. */
+  ton: null as string | null,
+  balon: true,
+  /** The tunnel's wall without its picture. */
+  tunelDuz: '#1b1c20',
+  /** The colours in which water, coast and tunnel floor go on below the horizon. */
+  below: { water: '#477897', coast: '#6f685b', tunnel: '#473e39' },
+  /** Concrete: lit, shaded and dark. */
+  beton: '#b9c1c6',
+  betonG: '#8a949b',
+  betonK: '#5c666e',
+  /** The girder, its top edge and its underside. */
+  kiris: '#4a545d',
+  kirisU: '#6a757f',
+  kirisA: '#30383f',
+  /** The upper and the lower rail, and their posts. */
+  ray: '#e8eef0',
+  ray2: '#c4ced3',
+  dik: 'rgba(210,222,228,0.95)',
+  /** The far and the near stays. */
+  halatU: 'rgba(70,86,100,0.5)',
+  halatY: 'rgba(60,74,86,0.55)',
+  /** The water under a bridge, its deeper band and its light line. */
+  kSu: '#2f5f7b',
+  kSuK: '#214a62',
+  kSuC: 'rgba(255,255,255,0.08)',
+  /** The warning light on a pylon. */
+  isik: '#f04a4a',
+};
+
+export type FjordPalette = typeof DAY;
+
+const DULL: FjordPalette = {
+  su: ['#55636e', '#485763', '#3e4b56'],
+  ton: 'rgba(150,160,172,0.42)',
+  balon: false,
+  tunelDuz: '#17181b',
+  below: { water: '#6889a0', coast: '#7f807d', tunnel: '#686769' },
+  beton: '#9ba3a8',
+  betonG: '#78828a',
+  betonK: '#525b62',
+  kiris: '#3f474e',
+  kirisU: '#5a646c',
+  kirisA: '#2a3137',
+  ray: '#c9d1d4',
+  ray2: '#a6afb4',
+  dik: 'rgba(185,195,200,0.9)',
+  halatU: 'rgba(60,72,84,0.5)',
+  halatY: 'rgba(50,62,72,0.55)',
+  kSu: '#2e4858',
+  kSuK: '#203642',
+  kSuC: 'rgba(255,255,255,0.06)',
+  isik: '#f04a4a',
+};
+
+const NIGHT: FjordPalette = {
+  su: ['#1c2c40', '#16243a', '#121d31'],
+  ton: 'rgba(30,46,82,0.5)',
+  balon: false,
+  tunelDuz: '#0c0d10',
+  below: { water: '#335375', coast: '#474b57', tunnel: '#473e39' },
+  beton: '#5a6672',
+  betonG: '#3d4753',
+  betonK: '#2c3640',
+  kiris: '#262e36',
+  kirisU: '#38424b',
+  kirisA: '#181e24',
+  ray: '#9aa6b0',
+  ray2: '#6f7c88',
+  dik: 'rgba(160,175,190,0.9)',
+  halatU: 'rgba(220,190,150,0.45)',
+  halatY: 'rgba(235,205,175,0.55)',
+  kSu: '#102a3a',
+  kSuK: '#0a1e2b',
+  kSuC: 'rgba(120,170,200,0.08)',
+  isik: '#ff5a5a',
+};
+
+export const FJ_PAL: Readonly<Record<MapMode, FjordPalette>> = { g: DAY, d: DULL, n: NIGHT };

@@ -1,0 +1,118 @@
+/** The fjord's picture store, and what is worked out from its pictures. */
+
+import { attempt, guard } from '../../core/guard';
+import { finish, type Job } from '../../core/job';
+import { finite } from '../../core/json';
+import { shell } from '../../shell/state';
+import { layerX } from '../pictures/draw';
+import type { Sheet } from '../pictures/sheet';
+import { SLICE_COLUMNS } from '../pictures/sheet';
+import { PictureStore } from '../pictures/store';
+import { hbKapat } from '../release';
+import { FJ } from '../state';
+import { FJ_YARIM, FJ3D_SRC } from './layers.data';
+import { FJ_PAL, type FjordPalette } from './palette.data';
+import { FJ_LOOP, fjVd } from './route';
+
+/** What every graphics chip can hold, pixels; wide pictures are sliced unless it can hold more. */
+const SURE_TEXTURE = 4096;
+let maxTex = 0;
+
+function askTextureLimit(): number {
+  const gl = document.createElement('canvas').getContext('webgl');
+  const limit = finite(gl?.getParameter(gl.MAX_TEXTURE_SIZE));
+  gl?.getExtension('WEBGL_lose_context')?.loseContext();
+  return limit;
+}
+
+/** The graphics chip's texture limit ("doku sınırı"), measured once. */
+export function fjDokuSinir(): number {
+  maxTex ||= attempt(askTextureLimit, 0) || SURE_TEXTURE;
+  return maxTex;
+}
+
+export const fjordPictures = new PictureStore({
+  state: FJ,
+  folder: 'fjord',
+  files: FJ3D_SRC,
+  tints: { g: FJ_PAL.g.ton, d: FJ_PAL.d.ton, n: FJ_PAL.n.ton },
+  scale: (key, _, tier) => (tier === 'lo' && FJ_YARIM.includes(key) ? 0.5 : 1),
+  copyScale: () => 1,
+  // Lamps and windows shine as they are, and at night so does the tunnel that they light.
+  untinted: (key, mode) => key === 'koyGeceP' || key === 'ticiIsik' || (key === 'tici' && mode === 'n'),
+  slicing: { above: () => (fjDokuSinir() > SURE_TEXTURE ? Infinity : SLICE_COLUMNS), before: 0, after: 1 },
+  frameBudget: { units: 40, ms: 4 },
+});
+
+/** A layer as this mode shows it, and a picture without its tint. */
+export const fjKat = (key: string): Sheet | null => fjordPictures.kat(key);
+export const fjImg = (key: string): Sheet | null => fjordPictures.img(key);
+/** A small sprite, painted once for each mode. */
+export const fjSpr = (key: string, paint: () => HTMLCanvasElement): HTMLCanvasElement =>
+  fjordPictures.baked(key) ?? fjordPictures.keep(key, paint());
+
+export const fjordPalette = (): FjordPalette => FJ_PAL[fjordPictures.mode];
+export const lowTier = (): boolean => shell.GQUAL === 'lo';
+
+/** The x of a loop metre, in the lap in which a thing `width` wide that begins there is nearest to the view. */
+export function lapX(metre: number, width: number, parallax: number, px: number): number {
+  const middle = metre + fjVd(width / 2 / parallax);
+  return layerX(metre + FJ_LOOP * Math.round((fjVd(px) - middle) / FJ_LOOP), parallax, px);
+}
+
+const WORKED_OUT = new Set<{ forget(): void }>();
+
+/** Something that is made from one of the pictures, and made again when that picture changes. */
+export class WorkedOut<T> {
+  private source: Sheet | null = null;
+  private value: T | null = null;
+  private readonly name: string;
+  private readonly sourceOf: () => Sheet | null;
+  private readonly make: (source: Sheet) => Job<T | null>;
+
+  constructor(name: string, sourceOf: () => Sheet | null, make: (source: Sheet) => Job<T | null>) {
+    this.name = name;
+    this.sourceOf = sourceOf;
+    this.make = make;
+  }
+
+  /** Null until the warm-up has made it, and for good if that failed. */
+  get(): T | null {
+    const source = this.outdatedBy();
+    if (source && !fjordPictures.queue.has(this.name)) fjordPictures.queue.add(this.name, this.remake(source));
+    return this.value;
+  }
+
+  /** For what must not be missing from a single frame. */
+  now(): T | null {
+    const source = this.outdatedBy();
+    if (source) guard(finish, this.remake(source));
+    return this.value;
+  }
+
+  forget(): void {
+    hbKapat(this.value);
+    this.source = this.value = null;
+  }
+
+  private outdatedBy(): Sheet | null {
+    const source = this.sourceOf();
+    if (source !== this.source) this.forget();
+    return source === this.source ? null : source;
+  }
+
+  private *remake(source: Sheet): Job {
+    if (source === this.source) return;
+    WORKED_OUT.add(this);
+    try {
+      this.value = yield* this.make(source);
+    } catch {
+      // A picture from another origin cannot be read: the effect is left out.
+    }
+    this.source = source;
+  }
+}
+
+export function forgetWorkedOut(): void {
+  for (const made of WORKED_OUT) made.forget();
+}

@@ -1,0 +1,126 @@
+/** The white suspension bridge over Tokyo's bay, from its deck. */
+
+import { mod } from '../../core/math';
+import { box, strokePath } from '../../shell/draw/shapes';
+import { HORIZON, OWN_X } from '../../shell/raceLayout';
+import {
+  every,
+  fading,
+  glaze,
+  glazeAcross,
+  glazeDown,
+  glow,
+  grain,
+  ledge,
+  pole,
+  rail,
+  recess,
+  sheen,
+  varyStones,
+} from '../routes/brushes';
+import { leaves } from '../routes/plants';
+import type { Gate } from '../routes/routeMap';
+import { drawPosts, type Posts, STRIP_W, seritCiz } from '../routes/rows';
+import { glowing, panel, type Sprite, standing } from '../routes/sprites';
+import { ink, type Span, stage } from '../routes/stage';
+import { beacon, type Cable, cableY, drawBeacon, drawTowers, hangers, traceCable } from '../routes/suspension';
+
+const JP_RB_KULE = 160;
+const TOP = -380;
+export const JP_CABLE: Cable = { kule: JP_RB_KULE, peak: 76, sag: 3, end: 2, curve: 1.6, deck: 0, ceiling: -TOP };
+
+const HANGERS = hangers(JP_CABLE, 10, 14, 1.2, () => ink('#e6eaee', '#7c8694'));
+
+const TOWER_H = 370;
+
+const TOWER = standing('kule', [-66, TOP, 66, -10], () => {
+  box(ink('#e9edf0', '#8c97a8'), -66, TOP, 132, TOWER_H);
+  box(ink('#c3cbd4', '#69748a'), 26, TOP, 40, TOWER_H);
+  box(ink('#fafcfd', '#a4aebe'), -40, TOP, 10, TOWER_H);
+  varyStones([-66, TOP - 10, 132, TOWER_H + 10], 46, 32, 0.025);
+  glazeAcross(fading(0, 0.14), -10, TOP, 76, TOWER_H);
+  every(64, -70 - 4 * 64, -69, (y) => ledge(ink('#d2d8de', '#7a8598'), -66, y, 132, 5, 7));
+  glazeDown(fading(0, 0.2), -66, -50, 132, 40);
+  grain('stone', 0.09);
+});
+
+const FLOODLIGHT = glowing('kuleL', [-80, -192, 40, 0], () => {
+  glow('rgba(190,205,240,0.10)', -66, -10 - 0.45 * TOWER_H, 92, 0.45 * TOWER_H);
+});
+
+/** The cable's lamps are red, warm white and green in turn. */
+const JP_LC_RGB = ['255,80,70', '255,250,240', '90,255,140'];
+const BEACONS = JP_LC_RGB.map((rgb) => beacon(`rgb(${rgb})`, `rgba(${rgb},0.35)`, `rgb(${rgb})`));
+
+const CABLE_LIGHTS: Posts = {
+  every: 6,
+  clear: 8,
+  shift: OWN_X,
+  reach: 12,
+  draw(x, metre, B) {
+    const y = cableY(JP_CABLE, metre, B);
+    if (y > HORIZON + TOP + 4 && y < HORIZON - 18) drawBeacon(BEACONS[mod(Math.round(metre / 6), 3)], x, y);
+  },
+};
+
+const jpRay = panel('ray', STRIP_W, 22, 0, () => {
+  const white = ink('#f0f2f4', '#59616b');
+  rail(white, 0, 2, STRIP_W, 3);
+  rail(white, 0, 10, STRIP_W, 2);
+  every(44, 0, STRIP_W, (x) => pole(white, x, 2, 3, 14));
+  ledge(ink('#b8bec4', '#3c434b'), 0, 14, STRIP_W, 8);
+  varyStones([0, 14, STRIP_W, 8], 44, 8, 0.04);
+  glazeDown(fading(0, 0.22), 0, 16, STRIP_W, 6);
+  grain('stone', 0.14);
+});
+
+export function jpKopruYol(B: Span): void {
+  drawPosts(HANGERS, B);
+  traceCable(JP_CABLE, B);
+  strokePath(ink('#f4f6f8', '#9aa4b2'), 4);
+  traceCable(JP_CABLE, B, -1.3);
+  strokePath('rgba(40,56,84,0.28)', 1.4);
+  drawTowers(JP_CABLE, TOWER, FLOODLIGHT, B);
+  if (stage.night) drawPosts(CABLE_LIGHTS, B);
+  seritCiz(jpRay, B);
+}
+
+/** The anchorage's lamps, from its middle and the horizon. */
+// biome-ignore format: a table
+const JP_ANK = [[-50, -60], [50, -60], [0, -150]];
+
+function paintGrass(): void {
+  const green = ink('#3f6a3a', '#1b2a20');
+  glazeDown(fading(0.36, 0), -90, -16, 180, 7);
+  box(green, -96, -26, 192, 10);
+  every(6, -90, 91, (x) => leaves(green, x, -21, 5, 4.5, x + 96));
+}
+
+const anchorage = (key: string, kir: boolean): Sprite =>
+  standing(key, [-96, TOP, 96, 0], () => {
+    box(ink('#a9aeb2', '#353b43'), -90, TOP, 180, -TOP);
+    varyStones([-68, -408, 136, 408], 34, 46, 0.05);
+    every(46, -40 - 7 * 46, -39, (y) => recess(ink('#8e9499', '#2a2f36'), -68, y, 136, 3));
+    glazeAcross(fading(0.26, 0), -68, TOP, 10, -TOP);
+    for (const x of [-90, 68]) {
+      box(ink('#92989d', '#2c3138'), x, TOP, 22, -TOP);
+      glaze(sheen(0.3), x, TOP, 1.2, -TOP);
+    }
+    glazeAcross(fading(0, 0.2), 30, TOP, 60, -TOP);
+    glazeDown(fading(0, 0.28), -90, -44, 180, 44);
+    grain('stone', 0.32);
+    if (kir) paintGrass();
+    if (stage.night) for (const [x, y] of JP_ANK) box('#ffe0a0', x - 2, y, 4, 3);
+  });
+
+const IN_TOWN = anchorage('ankraj0', false);
+const IN_COUNTRY = anchorage('ankraj1', true);
+
+export const jpAnkraj: Gate = {
+  sprite: (beyond) => (beyond === 'kir' ? IN_COUNTRY : IN_TOWN),
+  light: glowing('ankrajL', [-70, -168, 70, -40], () => {
+    for (const [x, y] of JP_ANK) glow('rgba(255,220,150,0.3)', x - 7, y - 5, 14, 13);
+  }),
+};
+
+export const BRIDGE_SPRITES = [jpRay, TOWER, FLOODLIGHT, ...BEACONS.map(({ light }) => light)];

@@ -1,0 +1,186 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { emptyModuleState } from '../../drive/maps/module';
+import { maps } from '../../drive/maps/state';
+import { weather } from '../../drive/weather/state';
+import { shell } from '../../shell/state';
+import { mapMode, USUAL_TINTS } from './mode';
+import { pictureOf } from './sheet';
+import { PictureStore, type StoreSettings } from './store';
+
+const line = vi.hoisted(() => ({ asked: [] as string[], width: 100, down: false }));
+
+/** The header of a WebP file with transparency, 100 pixels high. */
+function fileOf(width: number): ArrayBuffer {
+  const bytes = Buffer.alloc(30);
+  bytes.write('WEBPVP8X', 8);
+  bytes.writeUIntLE(width - 1, 24, 3);
+  bytes.writeUIntLE(99, 27, 3);
+  return Uint8Array.from(bytes).buffer;
+}
+
+vi.mock('../../shell/assets', () => ({
+  assetUrl: (file: string) => file,
+  async downloadAsset(file: string) {
+    line.asked.push(file.replace(/^.*\/|\.webp$/g, ''));
+    if (line.down) throw new Error('no line');
+    return fileOf(line.width);
+  },
+}));
+vi.mock('../../shell/surface', () => ({
+  newSurface: (width: number, height: number) =>
+    new Proxy(
+      { canvas: { width, height, getContext() {} } },
+      { get: (own, name) => Reflect.get(own, name) ?? vi.fn() },
+    ),
+}));
+
+const bitmapOf = (width: number, height: number) => ({ width, height, close: vi.fn() });
+/** The decodes that have begun, each with the function that ends it. */
+let decodes: { bitmap: ReturnType<typeof bitmapOf>; end(): void }[] = [];
+let images: { onload(): void }[] = [];
+
+const settle = () => vi.advanceTimersByTimeAsync(0);
+
+async function endDecodes(): Promise<void> {
+  await settle();
+  for (const { end } of decodes) end();
+  await settle();
+}
+
+function storeWith(settings: Partial<StoreSettings> = {}): PictureStore {
+  const files = { hill: 2, town: 2, townN: 1, townL: 1 };
+  const usual = { folder: 'test', files, tints: USUAL_TINTS, scale: () => 1, copyScale: () => 0.5 };
+  const store = new PictureStore({ ...usual, state: emptyModuleState(), ...settings });
+  store.preload();
+  return store;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Object.assign(line, { asked: [], width: 100, down: false });
+  Object.assign(weather, { NIGHT: false, RAINY: false });
+  Object.assign(shell, { SCREEN: 'game', GQUAL: 'hi' });
+  decodes = [];
+  images = [];
+  vi.stubGlobal('XMLHttpRequest', class {});
+  vi.stubGlobal('Image', function Image() {
+    const image = { width: 100, height: 100, onload() {} };
+    images.push(image);
+    return image;
+  });
+  vi.stubGlobal('createImageBitmap', (source: Blob | HTMLCanvasElement, options: ImageBitmapOptions = {}) => {
+    if (!(source instanceof Blob)) return Promise.resolve(bitmapOf(source.width, source.height));
+    const bitmap = bitmapOf(options.resizeWidth ?? line.width, options.resizeHeight ?? 100);
+    return new Promise((resolve) => decodes.push({ bitmap, end: () => resolve(bitmap) }));
+  });
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+describe('forms', () => {
+  it.each([
+    [6257, 2048, 0, 1, [2049, 2049, 2049, 113]],
+    [6257, Infinity, 0, 1, [6257]],
+    [4400, 4096, 4, 4, [2052, 2056, 308]],
+    [4096, 4096, 4, 4, [4096]],
+  ])(
+    'cuts %d columns where %d are the most, and keeps no whole beside them',
+    async (width, most, before, after, cut) => {
+      line.width = width;
+      const store = storeWith({ files: { hill: 1 }, slicing: { above: () => most, before, after } });
+      await endDecodes();
+      expect(store.kat('hill')?._p.map((slice) => slice[1].width)).toEqual(cut);
+      expect(decodes[0].bitmap.close).toHaveBeenCalledTimes(cut.length > 1 ? 1 : 0);
+    },
+  );
+
+  it('cuts a picture that nobody has seen yet by one slice in a frame', async () => {
+    line.width = 6000;
+    const store = storeWith({ files: { hill: 1 }, slicing: { above: () => 4096, before: 4, after: 4 } });
+    store.kat('hill');
+    await endDecodes();
+    const shown = [0, 1, 2].map(() => {
+      store.beginFrame();
+      return store.kat('hill') !== null;
+    });
+    expect(shown).toEqual([false, false, true]);
+  });
+
+  it('draws the same size in every light and tier, and holds only what that light needs', async () => {
+    const store = storeWith({ scale: (_key, _mode, tier) => (tier === 'lo' ? 0.5 : 1) });
+    const formsIn = async (change: object, GQUAL = 'hi') => {
+      Object.assign(weather, change);
+      Object.assign(shell, { GQUAL });
+      store.beginFrame();
+      await endDecodes();
+      return [store.kat('hill'), store.kat('town'), store.lights('town')].map((it) => it && `${it.width}/${it.w}`);
+    };
+    expect(await formsIn({})).toEqual(['100/50', '100/50', null]);
+    expect(await formsIn({ RAINY: true })).toEqual(['50/50', '50/50', null]);
+    expect(await formsIn({ NIGHT: true })).toEqual(['50/50', '100/100', '100/100']);
+    expect(decodes.map(({ bitmap }) => bitmap.close.mock.calls.length)).toEqual([0, 1, 0, 0]);
+    expect(await formsIn({ NIGHT: false, RAINY: false }, 'lo')).toEqual(['50/50', '50/50', null]);
+    expect(line.asked).toEqual(['hill', 'town', 'townN', 'townL', 'hill', 'town']);
+  });
+
+  it("shows a coming winter level's day as dull, and leaves its night", () => {
+    const modes = [false, true].map((night) => {
+      Object.assign(maps, { HARITA_YUKLE_GECE: night, KOPRU_SONRAKI: { winter: 1 } });
+      return mapMode();
+    });
+    Object.assign(maps, { HARITA_YUKLE_GECE: null, KOPRU_SONRAKI: null });
+    expect([...modes, mapMode()]).toEqual(['d', 'n', 'g']);
+  });
+});
+
+describe('loading', () => {
+  it('tries a file three times, 3 s apart, and never one that the map does not have', async () => {
+    line.down = true;
+    const store = storeWith({ files: { hill: 1 } });
+    const tries: number[] = [];
+    for (let step = 0; step < 8; step++) {
+      await vi.advanceTimersByTimeAsync(1600);
+      expect([store.kat('hill'), store.kat('unknown')]).toEqual([null, null]);
+      tries.push(line.asked.length);
+    }
+    expect(tries).toEqual([1, 2, 2, 3, 3, 3, 3, 3]);
+  });
+
+  it('decodes no more at once than it may, and closes what comes for a picture that was let go', async () => {
+    const state = emptyModuleState();
+    const store = storeWith({ state, decodes: 1 });
+    await settle();
+    expect([decodes.length, state.bmpBek]).toEqual([1, 2]);
+    store.hold(['town']);
+    await endDecodes();
+    await endDecodes();
+    expect([decodes[0].bitmap.close.mock.calls.length, Object.keys(state.img ?? {}), state.bmpBek]).toEqual([
+      1,
+      ['town'],
+      0,
+    ]);
+  });
+
+  it('leaves a layer out for 2.5 s of a stuck decode, and then takes the plain image', async () => {
+    const store = storeWith({ files: { hill: 1 } });
+    await vi.advanceTimersByTimeAsync(2400);
+    expect([store.kat('hill'), images.length]).toEqual([null, 0]);
+    await vi.advanceTimersByTimeAsync(200);
+    store.kat('hill');
+    images[0].onload();
+    const sheet = store.kat('hill');
+    expect(sheet && pictureOf(sheet)).toBe(images[0]);
+  });
+
+  it('outside a race works its queue off by a timer, which then stops', async () => {
+    Object.assign(shell, { SCREEN: 'menu' });
+    const store = storeWith();
+    await endDecodes();
+    expect(store.queue.pending).toBe(true);
+    await vi.advanceTimersByTimeAsync(80);
+    expect([store.queue.pending, vi.getTimerCount()]).toEqual([false, 0]);
+  });
+});

@@ -1,0 +1,25 @@
+/** The pixels to the unit of a picture, and of a light layer or a night picture that is kept at half size. */
+const OS = 2;
+const HALF_OS = 1;
+
+interface FileList {
+  layers: readonly string[];
+  /** Layers whose night picture has half the density. */
+  coarse?: readonly string[];
+  /** Layers in which nothing shines. */
+  unlit: readonly string[];
+}
+
+/** Every file of a route map with its density: each layer by day, by night (`N`) and as its lights alone (`L`). */
+export function filesOf({ layers, coarse = [], unlit }: FileList): Record<string, number> {
+  const files: Record<string, number> = {};
+  for (const key of layers) {
+    files[key] = OS;
+    files[`${key}N`] = coarse.includes(key) ? HALF_OS : OS;
+    if (!unlit.includes(key)) files[`${key}L`] = HALF_OS;
+  }
+  return files;
+}
+
+export const isLightLayer = (file: string): boolean => file.endsWith('L');
+export const isNightPicture = (file: string): boolean => file.endsWith('N');

@@ -1,0 +1,52 @@
+/** The ground under a region's pictures, and the verges of its road. */
+
+import { gok2Rnd } from '../../render/hash';
+import { EDGES } from '../../render/world/road/groundPaint';
+import { box, oval, verticalGradient } from '../../shell/draw/shapes';
+import { HORIZON } from '../../shell/raceLayout';
+import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import { USUAL_TINTS } from '../pictures/mode';
+import { fading, shadow, sheen } from './brushes';
+import { FRONT_ROW } from './rows';
+import { drawRepeated, type Sprite } from './sprites';
+import { type Span, stage } from './stage';
+
+/** The pictures end near the horizon, and a falling road turns away from them: the ground fills what opens. */
+const GROUND = { above: 3, below: 100 };
+const MOTTLE_W = 440;
+
+/** Light and dark patches, the larger the nearer, that suit a ground of any colour. */
+export const MOTTLE: Sprite = {
+  key: 'zemin',
+  left: 0,
+  top: 0,
+  w: MOTTLE_W,
+  h: GROUND.below,
+  paint() {
+    const random = gok2Rnd(41);
+    for (let patch = 0; patch < 2600; patch++) {
+      const y = 1 + GROUND.below * random() ** 1.7;
+      const half = (2 + y / 9) * (0.3 + random());
+      const paint = patch % 2 ? shadow(0.14 * random()) : sheen(0.09 * random());
+      oval(paint, half + (MOTTLE_W - 2 * half) * random(), y, half, 0.17 * half);
+    }
+    box(verticalGradient(0, GROUND.below, fading(0, 0.3)), 0, 0, MOTTLE_W, GROUND.below);
+  },
+};
+
+export function drawGround(colour: string, { xa, xb }: Span): void {
+  const tint = USUAL_TINTS[stage.store.mode];
+  const top = HORIZON - GROUND.above;
+  // A level road covers all but the first rows.
+  const height = GROUND.above + (S.grade === 0 ? GROUND.above : GROUND.below);
+  box(colour, xa, top, xb - xa, height);
+  if (tint) box(tint, xa, top, xb - xa, height);
+  if (S.grade !== 0 && shell.GQUAL !== 'lo') drawRepeated(MOTTLE, -stage.px * FRONT_ROW.p, xa, xb);
+}
+
+/** Lays a colour over the grass on both sides of the road. */
+export function coverVerges(colour: string, { xa, xb }: Span): void {
+  box(colour, xa, HORIZON, xb - xa, EDGES.far);
+  box(colour, xa, HORIZON + EDGES.near, xb - xa, EDGES.end - EDGES.near);
+}

@@ -1,0 +1,153 @@
+/** The pictures behind the road: bands of tiles, landmarks, far banks, and what moves among them. */
+
+import { mod } from '../../core/math';
+import { HORIZON, PXM } from '../../shell/raceLayout';
+import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import { ANCHOR_X, drawTile, layerX } from '../pictures/draw';
+import { pictureOf, type Sheet } from '../pictures/sheet';
+import { drawShare, isikAl } from './lights';
+import { type Span, stage } from './stage';
+
+/** The pitch of every band's tiles. */
+export const KW = 2000;
+
+export interface Layer {
+  keys: readonly string[];
+  /** Its parallax: how fast it passes, as a share of the road's speed. */
+  p: number;
+  /** Its lower edge ("taban") above the horizon. */
+  tab: number;
+}
+
+/** A layer of the pictures `<name>1`, `<name>2` and so on. */
+export const numbered = (name: string, count: number, p: number, tab: number): Layer => ({
+  keys: Array.from({ length: count }, (_, i) => `${name}${i + 1}`),
+  p,
+  tab,
+});
+
+export const single = (key: string, p: number, tab: number): Layer => ({ keys: [key], p, tab });
+
+/** The picture of a band's tile `n`, if no rule says otherwise. */
+export const tileKey = ({ keys }: Layer, n: number): string => keys[mod(n, keys.length)];
+
+/** The run distance at which the left edge of a tile ("dilim") passes the car. */
+export const dilimM = ({ p }: Layer, n: number): number => (n * KW) / (PXM * p);
+
+export const tileHolds = (layer: Layer, n: number, metre: number): boolean =>
+  dilimM(layer, n) <= metre && metre < dilimM(layer, n + 1);
+
+/** Which picture tile `n` of a band shows in a region; null leaves a gap. */
+export type TileRule = (layer: Layer, n: number, B: Span) => string | null;
+
+/** The rule of a band that is open, one tile wide, so many metres into the region. */
+export const openAt =
+  (metres: number): TileRule =>
+  (layer, n, B) =>
+    tileHolds(layer, n, B.a + metres) ? null : tileKey(layer, n);
+
+/** The part of a picture that is being drawn. */
+const part = { from: 0, to: 1, mirrored: false, x: 0, y: 0, w: 0, h: 0 };
+
+function setPart(from: number, to: number, x: number, baseY: number, w: number, h: number, mirrored = false): void {
+  part.from = from;
+  part.to = to;
+  part.x = x;
+  part.y = baseY - h;
+  part.w = w;
+  part.h = h;
+  part.mirrored = mirrored;
+}
+
+/** Notes the part for the light layer: it hides what shines behind it, and brings its own windows and lamps. */
+function noteLights(key: string, sheet: Sheet): void {
+  const light = isikAl(part.x, part.y, part.w, part.h);
+  if (!light) return;
+  const lights = stage.store.lights(key);
+  light.e = pictureOf(sheet);
+  light.l = lights && pictureOf(lights);
+  light.from = part.from;
+  light.to = part.to;
+  light.mirrored = part.mirrored;
+}
+
+/** Draws what lies between `from` and `to` of a picture whose left edge is at `x`. Tells whether any of it does. */
+export function drawBetween(key: string, sheet: Sheet, x: number, baseY: number, from: number, to: number): boolean {
+  const left = Math.max(from, x);
+  const right = Math.min(to, x + sheet.w);
+  if (right <= left) return false;
+  drawTile(sheet, x, baseY, from, to);
+  setPart((left - x) / sheet.w, (right - x) / sheet.w, left, baseY, right - left, sheet.h);
+  noteLights(key, sheet);
+  return true;
+}
+
+/** A sheet of roadside things, one in each cell. */
+export interface Cells {
+  key: string;
+  /** Of a cell. */
+  width: number;
+}
+
+/** Draws a cell with its foot at (x, baseY). */
+export function drawCell({ key, width }: Cells, sheet: Sheet, cell: number, x: number, baseY: number, scale: number) {
+  const w = width * scale;
+  setPart((cell * width) / sheet.w, ((cell + 1) * width) / sheet.w, x - w / 2, baseY, w, sheet.h * scale);
+  drawShare(shell.ctx, pictureOf(sheet), part);
+  noteLights(key, sheet);
+}
+
+/** Draws the tiles ("karo") of a band that show in a region. */
+export function karoSec(layer: Layer, B: Span, rule: TileRule = tileKey): void {
+  const origin = layerX(0, layer.p, stage.px);
+  for (let n = Math.floor((B.xa - origin) / KW); origin + n * KW < B.xb; n++) {
+    const key = rule(layer, n, B);
+    const sheet = key && stage.store.kat(key);
+    if (sheet) drawBetween(key, sheet, origin + n * KW, HORIZON - layer.tab, B.xa, B.xb);
+  }
+}
+
+/** Draws a single ("tek") picture whose middle passes the car at a run distance. Returns it if any of it shows. */
+export function tek({ keys, p, tab }: Layer, metre: number, B: Span): Sheet | null {
+  const sheet = stage.store.kat(keys[0]);
+  if (!sheet) return null;
+  return drawBetween(keys[0], sheet, layerX(metre, p, stage.px) - sheet.w / 2, HORIZON - tab, B.xa, B.xb)
+    ? sheet
+    : null;
+}
+
+/** Draws the far bank of a water: its pictures `pitch` apart, the first `shift` from where the region begins. */
+export function drawBank({ keys, p, tab }: Layer, shift: number, pitch: number, B: Span): void {
+  const left = layerX(B.a, p, stage.px) + shift;
+  for (let i = 0; i < keys.length; i++) {
+    const sheet = stage.store.kat(keys[i]);
+    if (sheet) drawBetween(keys[i], sheet, left + i * pitch, HORIZON - tab, B.xa, B.xb);
+  }
+}
+
+/** Vehicles that go round and round in a layer. They depend on the game's time alone, so all clients show them alike. */
+export interface Shuttles extends Layer {
+  /** The length after which they repeat. */
+  loop: number;
+  /** Where each starts, and its units a second; above 0 to the right. */
+  runs: readonly (readonly [start: number, speed: number])[];
+  faces: 'left' | 'right';
+  /** Whether one whose left edge passes the car at that run distance is left out. */
+  absent?(metre: number, B: Span): boolean;
+}
+
+export function drawShuttles({ keys, p, tab, loop, runs, faces, absent }: Shuttles, B: Span): void {
+  const sheet = stage.store.kat(keys[0]);
+  if (!sheet) return;
+  const scrolled = stage.px * p - ANCHOR_X;
+  const first = B.xa - sheet.w;
+  for (const run of runs) {
+    for (let x = first + mod(run[0] + run[1] * S.time - scrolled - first, loop); x < B.xb; x += loop) {
+      if (absent?.((x + scrolled) / (PXM * p), B)) continue;
+      setPart(0, 1, x, HORIZON - tab, sheet.w, sheet.h, run[1] > 0 === (faces === 'left'));
+      drawShare(shell.ctx, pictureOf(sheet), part);
+      noteLights(keys[0], sheet);
+    }
+  }
+}

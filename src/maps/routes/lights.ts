@@ -1,0 +1,177 @@
+/**
+ * The night's light ("ışık") layer. While the land is drawn, all that hides or gives light is noted in order. After the
+ * veil the notes are replayed into a canvas of their own, where a near house wipes out the windows behind it, and that
+ * canvas is added to the picture.
+ */
+
+import type { ModuleState } from '../../drive/maps/module';
+import { HORIZON } from '../../shell/raceLayout';
+import { shell } from '../../shell/state';
+import { lsGet } from '../../shell/storage';
+import { newSurface, tvkSifirla } from '../../shell/surface';
+import { view } from '../pictures/draw';
+import type { Texture } from '../pictures/sheet';
+import { hbIsik } from '../release';
+import { clipBetween, type Span, sharesView, stage } from './stage';
+
+const STRENGTH = 0.92;
+/** Below the horizon the road hides the land's lights, however it leans. */
+const ROAD_DEPTH = 140;
+
+interface Light {
+  /** The transform of the layer that noted it, and the region to which it is cut. */
+  m: DOMMatrix;
+  span: Span | null;
+  /** The picture whose shape erases what lies behind, and the picture of its own light. */
+  e: Texture | null;
+  l: Texture | null;
+  /** The columns taken from both, as shares of their widths. */
+  from: number;
+  to: number;
+  mirrored: boolean;
+  /** Its whole rectangle erases: a silhouette. */
+  sil: boolean;
+  /** Paints its light in place of a picture. */
+  fn: ((g: CanvasRenderingContext2D) => void) | null;
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+}
+
+/** The frame's notes are the first `n` of the pool; `on` while any are taken. */
+export const ISIK = { on: false, n: 0, pool: [] as Light[], m: null! as DOMMatrix, span: null as Span | null };
+
+/** A developer's switch for a light canvas of full ("tam") size on the top tier, read at its first use. */
+let ISIK_TAM: boolean | undefined;
+
+/** Forgets the frame's notes, and the pictures that they hold. */
+export function isikBos(): void {
+  if (ISIK.n > 0) hbIsik(ISIK.pool);
+  ISIK.n = 0;
+}
+
+/** First in the far layer. */
+export function beginLights(): void {
+  isikBos();
+  ISIK.on = stage.night && shell.GQUAL !== 'lo';
+  if (ISIK.on) ISIK.m = shell.ctx.getTransform();
+}
+
+/** First in the layer that leans with the road. */
+export function leanLights(): void {
+  if (!ISIK.on) return;
+  ISIK.m = shell.ctx.getTransform();
+  sil(view.vL, HORIZON, view.vR - view.vL, ROAD_DEPTH);
+}
+
+/** Cuts ("kırp") the notes from now on to a region; null ends that. */
+export function kirp(span: Span | null): void {
+  ISIK.span = span && sharesView(span) ? span : null;
+}
+
+/** Takes ("al") the next note, blank but for its place; null while none are taken. */
+export function isikAl(x: number, y: number, w: number, h: number): Light | null {
+  if (!ISIK.on) return null;
+  const { m, span, pool } = ISIK;
+  pool[ISIK.n] ??= { m, span, e: null, l: null, from: 0, to: 1, mirrored: false, sil: false, fn: null, x, y, w, h };
+  const light = pool[ISIK.n++];
+  light.m = m;
+  light.span = span;
+  light.e = light.l = light.fn = null;
+  light.from = 0;
+  light.to = 1;
+  light.mirrored = light.sil = false;
+  light.x = x;
+  light.y = y;
+  light.w = w;
+  light.h = h;
+  return light;
+}
+
+/** Notes a rectangle that no light from behind gets through. */
+export function sil(x: number, y: number, w: number, h: number): void {
+  const light = isikAl(x, y, w, h);
+  if (light) light.sil = true;
+}
+
+/** Draws the columns between two shares of a picture's width. */
+export function drawShare(
+  g: CanvasRenderingContext2D,
+  picture: Texture,
+  { from, to, mirrored, x, y, w, h }: Pick<Light, 'from' | 'to' | 'mirrored' | 'x' | 'y' | 'w' | 'h'>,
+): void {
+  const { width, height } = picture;
+  if (mirrored) g.scale(-1, 1);
+  g.drawImage(picture, from * width, 0, (to - from) * width, height, mirrored ? -x - w : x, y, w, h);
+  if (mirrored) g.scale(-1, 1);
+}
+
+/** Replays ("oynat") one note. Until something shines there is nothing to erase. */
+function isikOyna(g: CanvasRenderingContext2D, light: Light, anyLit: boolean): void {
+  if (anyLit && (light.sil || light.e)) {
+    g.globalCompositeOperation = 'destination-out';
+    if (light.e) drawShare(g, light.e, light);
+    else g.fillRect(light.x, light.y, light.w, light.h);
+    g.globalCompositeOperation = 'source-over';
+  }
+  if (light.l) drawShare(g, light.l, light);
+  light.fn?.(g);
+}
+
+function replay(g: CanvasRenderingContext2D, scale: number): void {
+  let anyLit = false;
+  for (let i = 0; i < ISIK.n; ) {
+    const { m, span } = ISIK.pool[i];
+    g.save();
+    g.setTransform(scale * m.a, scale * m.b, scale * m.c, scale * m.d, scale * m.e, scale * m.f);
+    if (span) clipBetween(span.xa, span.xb, g);
+    for (; i < ISIK.n && ISIK.pool[i].m === m && ISIK.pool[i].span === span; i++) {
+      const light = ISIK.pool[i];
+      isikOyna(g, light, anyLit);
+      anyLit ||= light.l !== null || light.fn !== null;
+    }
+    g.restore();
+  }
+}
+
+function lightSurface(state: ModuleState, w: number, h: number): CanvasRenderingContext2D {
+  const kept = state.lc?.width === w && state.lc.height === h ? state.lc.getContext('2d') : null;
+  if (kept) return kept;
+  tvkSifirla(state.lc);
+  const fresh = newSurface(w, h);
+  state.lc = fresh.canvas;
+  return fresh;
+}
+
+/** The lowest row of the canvas that the far edge of the road touches. Nothing below it shines. */
+function lowestRow(): number {
+  const { b, d, f } = ISIK.m;
+  return Math.max(b * view.vL, b * view.vR) + d * HORIZON + f;
+}
+
+function addLights(state: ModuleState, width: number, height: number): void {
+  const { ctx } = shell;
+  ISIK_TAM ??= lsGet('zq_isik_tam') === '1';
+  const scale = ISIK_TAM && shell.GQUAL === 'hi' ? 1 : 0.5;
+  const g = lightSurface(state, Math.ceil(width * scale), Math.ceil(height * scale));
+  const { canvas } = g;
+  g.clearRect(0, 0, canvas.width, canvas.height);
+  replay(g, scale);
+  const rows = Math.min(canvas.height, Math.ceil(lowestRow() * scale));
+  ctx.save();
+  ctx.resetTransform();
+  ctx.globalCompositeOperation = 'lighter';
+  ctx.globalAlpha = STRENGTH;
+  if (rows > 0) ctx.drawImage(canvas, 0, 0, canvas.width, rows, 0, 0, canvas.width / scale, rows / scale);
+  ctx.restore();
+}
+
+/** Draws ("çiz") the light layer and counts its notes. There is none in a tunnel, or on a device that struggles. */
+export function isikCiz(state: ModuleState): number {
+  const { width, height } = shell.ctx.canvas;
+  const drawn = state.ici > 0.5 || shell.GAUTO_LV >= 1 || width === 0 || height === 0 ? 0 : ISIK.n;
+  if (drawn > 0) addLights(state, width, height);
+  isikBos();
+  return drawn;
+}

@@ -1,0 +1,291 @@
+/** The frame of a map that is a route of regions: which pictures it holds, and the order in which it draws. */
+
+import type { MapCode } from '../../drive/maps/module';
+import { scene } from '../../render/state';
+import { tintWorld } from '../../render/world/night';
+import { HORIZON, PXM } from '../../shell/raceLayout';
+import { shell } from '../../shell/state';
+import { inView, view } from '../pictures/draw';
+import { type MapMode, USUAL_TINTS } from '../pictures/mode';
+import { PictureStore, type StoreSettings } from '../pictures/store';
+import { type Course, newSection } from './course';
+import { coverVerges, drawGround, MOTTLE } from './ground';
+import { beginLights, isikBos, isikCiz, kirp, leanLights, sil } from './lights';
+import { TUN_H } from './lining';
+import { canvasOf, drawRepeated, drawSolid, keyOf, type Sprite, shine } from './sprites';
+import { bolumler, clipBetween, metreAt, SPAN_REACH, type Span, sharesView, stage, visible, xOf } from './stage';
+import { RIPPLES } from './water';
+
+export interface Region {
+  /** Its layers ("katman"), level, from far to near. */
+  far(B: Span): void;
+  /** What leans with the road: its roadside, or its bridge. */
+  edge?(B: Span): void;
+  /** The colour of its land by day; a bridge has water instead. */
+  ground?: string;
+  /** Its verges are grass, not pavement; that grass may lie under sand. */
+  rural?: boolean;
+  sand?: Readonly<Record<MapMode, string>>;
+}
+
+/** Something large that stands on a border between two sections, chosen by the one beyond it. */
+export interface Gate {
+  sprite(beyond: string): Sprite;
+  light: Sprite;
+}
+
+export interface RoutePlan {
+  course: Course;
+  pictures: Pick<StoreSettings, 'folder' | 'files' | 'scale' | 'decodes' | 'patient'>;
+  /** The layers that each kind of region needs. */
+  kat(tip: string): readonly string[];
+  /** Whether memory is too tight to hold the regions on both sides of a tunnel. Without: always. */
+  tight?(): boolean;
+  /** How far beyond the view its regions go to the graphics chip, m. Without: as soon as they have come. */
+  lookAhead?(): number;
+  regions: Readonly<Record<string, Region>>;
+  lining: Sprite;
+  /** The veil ("örtü") over all the view inside a tunnel. */
+  tunelOrt?: string;
+  /** A tunnel's entry, or its exit ("çıkış"), by the kind of section outside. */
+  portal(cikis: boolean, outside: string): Sprite;
+  /** The kind of its bridge, and the anchorage ("ankraj") at each end. */
+  bridge: string;
+  ankraj: Gate;
+  ust?: Gate;
+  /** All that it bakes besides the above. */
+  sprites(): readonly Sprite[];
+  /** Their pixels to the unit. Without: 2. */
+  density?(): number;
+}
+
+export class RouteMap {
+  readonly store: PictureStore;
+  private readonly plan: RoutePlan;
+  private readonly course: Course;
+  private readonly nearest = newSection();
+  /** The place in the route of the furthest section whose pictures have been sent to the graphics chip. */
+  private warmed = -1;
+
+  constructor(plan: RoutePlan) {
+    this.plan = plan;
+    this.course = plan.course;
+    this.store = new PictureStore({
+      ...plan.pictures,
+      state: plan.course.state,
+      tints: USUAL_TINTS,
+      copyScale: () => 0.5,
+      planned: !!plan.lookAhead,
+      renewed: () => {
+        this.warmed = -1;
+        this.onPis();
+      },
+    });
+  }
+
+  /** The map as the rest of the game calls it. */
+  code(): MapCode {
+    return {
+      layers: {
+        far: (px) => this.uzak(px),
+        behindRoad: () => this.tunelArka(),
+        verge: () => this.drawVerges(),
+        light: () => this.drawLight(),
+      },
+      paving: () => this.pavedShare(),
+      clipPaving: () => this.clipPaving(),
+      preload: () => this.onYukle(),
+      ready: this.store.ready,
+      releaseOwn: () => this.release(),
+    };
+  }
+
+  /** The same for a map whose start a seed chooses. */
+  seededCode(): MapCode {
+    return { ...this.code(), start: (seed) => this.course.baslat(seed) };
+  }
+
+  /** Asks for ("ön yükle") what is needed where a run begins, wherever the last one ended. */
+  private onYukle(): void {
+    this.course.gsig = -1;
+    this.gerekliGuncelle(0);
+    this.onPis();
+  }
+
+  /** The far ("uzak") layer, with the duties of the frame. */
+  private uzak(px: number): void {
+    const { course } = this;
+    this.gerekliGuncelle(px / PXM);
+    this.store.beginFrame();
+    this.takeStage();
+    stage.px = px;
+    beginLights();
+    course.state.ici = course.tunelU(px / PXM) >= 0 ? 1 : 0;
+    if (this.plan.lookAhead) this.isitPlan(px / PXM, metreAt(view.vR) + this.plan.lookAhead());
+    bolumler(course);
+    this.drawRegions('far');
+  }
+
+  /** All that leans with the road, behind ("arka") it. */
+  private tunelArka(): void {
+    leanLights();
+    this.drawRegions('edge');
+    this.drawTunnel();
+    this.drawBridgeEnds();
+    this.drawOverpass();
+  }
+
+  /** The portals that the route has, each once. */
+  portalListe(): Sprite[] {
+    const { course, plan } = this;
+    const portals = course.BOL.filter(({ tip }) => tip === 'tunel').flatMap((tunnel) => [
+      plan.portal(false, course.beside(tunnel, -1)),
+      plan.portal(true, course.beside(tunnel, 1)),
+    ]);
+    return [...new Set(portals)];
+  }
+
+  /** Holds the pictures of the regions that are needed at a distance, and no others. */
+  private gerekliGuncelle(dist: number): void {
+    const { course, plan } = this;
+    const mask = course.gerekli(dist, plan.tight?.() ?? true);
+    if (mask === course.gsig) return;
+    course.gsig = mask;
+    this.warmed = -1;
+    this.store.hold(course.TIPLER.filter((tip) => mask & course.bitOf(tip)).flatMap(plan.kat));
+  }
+
+  /** Has the pictures of the sections at two distances uploaded ahead of need. */
+  private isitPlan(from: number, to: number): void {
+    const { course, plan, store } = this;
+    const { i, tip } = course.bolum(to);
+    if (i === this.warmed) return;
+    this.warmed = i;
+    for (const layer of [course.sec(from), tip].flatMap(plan.kat)) store.warm(layer);
+  }
+
+  private drawLight(): void {
+    const { state } = this.course;
+    isikCiz(state);
+    if (state.ici > 0 && this.plan.tunelOrt) tintWorld(this.plan.tunelOrt);
+  }
+
+  private release(): void {
+    this.course.gsig = -1;
+    this.store.release();
+    isikBos();
+  }
+
+  private takeStage(): void {
+    stage.store = this.store;
+    stage.night = this.store.mode === 'n';
+    stage.density = this.plan.density?.() ?? 2;
+  }
+
+  /** Has every sprite that is missing baked ahead ("ön pişir"). */
+  private onPis(): void {
+    const { store, plan } = this;
+    const lit = store.mode === 'n' && shell.GQUAL !== 'lo';
+    const gates = [plan.ankraj, plan.ust ?? []]
+      .flat()
+      .flatMap((gate) => [...this.course.TIPLER.map(gate.sprite), gate.light]);
+    for (const sprite of new Set([
+      ...plan.sprites(),
+      MOTTLE,
+      ...RIPPLES,
+      plan.lining,
+      ...this.portalListe(),
+      ...gates,
+    ])) {
+      if (store.baked(keyOf(sprite)) || (sprite.glows && !lit)) continue;
+      store.bakeAhead(sprite.key, () => {
+        this.takeStage();
+        return canvasOf(sprite);
+      });
+    }
+  }
+
+  private drawRegions(depth: 'far' | 'edge'): void {
+    const { ctx } = shell;
+    for (let i = 0; i < visible.n; i++) {
+      const B = visible.spans[i];
+      const region = this.plan.regions[B.tip];
+      if (!region) continue;
+      ctx.save();
+      if (sharesView(B)) clipBetween(B.xa, B.xb);
+      kirp(B);
+      if (depth === 'far' && region.ground) drawGround(region.ground, B);
+      region[depth]?.(B);
+      ctx.restore();
+    }
+    kirp(null);
+  }
+
+  private drawTunnel(): void {
+    const { course, plan } = this;
+    const tunnel = course.yakin(stage.px / PXM, 'tunel', this.nearest);
+    if (!tunnel) return;
+    const entry = xOf(tunnel.a);
+    const exit = xOf(tunnel.b);
+    const from = Math.max(view.vL, entry);
+    const to = Math.min(view.vR, exit);
+    if (to > from) {
+      drawRepeated(plan.lining, entry, from, to);
+      sil(from, HORIZON - TUN_H, to - from, TUN_H);
+    }
+    drawIfSeen(plan.portal(false, course.beside(tunnel, -1)), entry);
+    drawIfSeen(plan.portal(true, course.beside(tunnel, 1)), exit);
+  }
+
+  private drawBridgeEnds(): void {
+    const { course, plan } = this;
+    const bridge = course.yakin(stage.px / PXM, plan.bridge, this.nearest);
+    if (!bridge) return;
+    drawGate(plan.ankraj, bridge.a, course.beside(bridge, -1));
+    drawGate(plan.ankraj, bridge.b, course.beside(bridge, 1));
+  }
+
+  private drawOverpass(): void {
+    const { course, plan } = this;
+    const section = course.yakin(stage.px / PXM, 'ust', this.nearest);
+    if (plan.ust && section) drawGate(plan.ust, (section.a + section.b) / 2, course.beside(section, 1));
+  }
+
+  private pavedShare(): number {
+    let grass = 0;
+    for (let i = 0; i < visible.n; i++) {
+      const { tip, xa, xb } = visible.spans[i];
+      if (this.plan.regions[tip]?.rural) grass += xb - xa;
+    }
+    return 1 - grass / (view.vR - view.vL);
+  }
+
+  private clipPaving(): void {
+    const { ctx } = shell;
+    ctx.beginPath();
+    ctx.rect(view.vL, HORIZON, view.vR - view.vL, SPAN_REACH);
+    for (let i = 0; i < visible.n; i++) {
+      const { tip, xa, xb } = visible.spans[i];
+      if (this.plan.regions[tip]?.rural) ctx.rect(xa, HORIZON, xb - xa, SPAN_REACH);
+    }
+    ctx.clip('evenodd');
+  }
+
+  private drawVerges(): void {
+    for (let i = 0; i < visible.n && !scene.WIN; i++) {
+      const sand = this.plan.regions[visible.spans[i].tip]?.sand;
+      if (sand) coverVerges(sand[this.store.mode], visible.spans[i]);
+    }
+  }
+}
+
+function drawIfSeen(sprite: Sprite, x: number): boolean {
+  const seen = inView(x + sprite.left, x + sprite.left + sprite.w);
+  if (seen) drawSolid(sprite, x);
+  return seen;
+}
+
+/** Where a tunnel lies beyond, its portal covers the border. */
+function drawGate(gate: Gate, metre: number, beyond: string): void {
+  if (beyond !== 'tunel' && drawIfSeen(gate.sprite(beyond), xOf(metre))) shine(gate.light, xOf(metre));
+}

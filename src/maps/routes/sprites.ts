@@ -1,0 +1,105 @@
+/** What stands beside the road and is painted in code: once for each light and tier, and copied from then on. */
+
+import { bake } from '../../render/bake';
+import { HORIZON } from '../../shell/raceLayout';
+import { FONT_RDY, shell } from '../../shell/state';
+import { ISIK, isikAl } from './lights';
+import { stage } from './stage';
+
+export interface Sprite {
+  key: string;
+  /** Its upper left corner, seen from its foot on the horizon, and its size. */
+  left: number;
+  top: number;
+  w: number;
+  h: number;
+  /** Paints it with that corner at the origin. */
+  paint(): void;
+  /** Its key while the game font has not come, if it has lettering. */
+  draftKey?: string;
+  /** Pure light, for the night's light layer. */
+  glows?: boolean;
+}
+
+/** What a sprite covers about its foot. */
+type Extent = readonly [left: number, top: number, right: number, bottom: number];
+
+/** A sprite that stands on the horizon, with its foot `footX` from its left edge. */
+export function panel(key: string, w: number, h: number, footX: number, paint: () => void): Sprite {
+  return { key, left: -footX, top: -h, w, h, paint };
+}
+
+/** A sprite that is painted with its foot at the origin. */
+export function standing(key: string, [left, top, right, bottom]: Extent, paintFromFoot: () => void): Sprite {
+  const paint = () => {
+    shell.ctx.translate(-left, -top);
+    paintFromFoot();
+  };
+  return { key, left, top, w: right - left, h: bottom - top, paint };
+}
+
+export const glowing = (key: string, extent: Extent, paint: () => void): Sprite => ({
+  ...standing(key, extent, paint),
+  glows: true,
+});
+
+export const lettered = (sprite: Sprite): Sprite => ({ ...sprite, draftKey: `${sprite.key}~` });
+
+/** The same sprite seen from the other side. */
+export function mirrored(key: string, { left, top, w, h, paint }: Sprite): Sprite {
+  const paintMirrored = () => {
+    shell.ctx.transform(-1, 0, 0, 1, w, 0);
+    paint();
+  };
+  return { key, left: -left - w, top, w, h, paint: paintMirrored };
+}
+
+/** Paints in the colours of the day, whatever the hour. */
+export function byDay(paint: () => void): void {
+  const { night } = stage;
+  stage.night = false;
+  try {
+    paint();
+  } finally {
+    stage.night = night;
+  }
+}
+
+export const keyOf = ({ key, draftKey }: Sprite): string => (FONT_RDY.ok ? key : (draftKey ?? key));
+
+/** A sprite's picture for the stage; it is baked now if the warm-up has not come to it. */
+export function canvasOf(sprite: Sprite): HTMLCanvasElement {
+  const { store } = stage;
+  const density = sprite.glows ? 1 : stage.density;
+  const key = keyOf(sprite);
+  return store.baked(key) ?? store.keep(key, bake(sprite.w * density, sprite.h * density, density, sprite.paint));
+}
+
+export function drawSprite(sprite: Sprite, x: number, y = HORIZON): void {
+  shell.ctx.drawImage(canvasOf(sprite), x + sprite.left, y + sprite.top, sprite.w, sprite.h);
+}
+
+/** Draws a sprite whose shape also hides the lights behind it. */
+export function drawSolid(sprite: Sprite, x: number, y = HORIZON): void {
+  drawSprite(sprite, x, y);
+  const light = isikAl(x + sprite.left, y + sprite.top, sprite.w, sprite.h);
+  if (light) light.e = canvasOf(sprite);
+}
+
+/** Puts a glow into the night's light layer, if there is one. */
+export function shine(glow: Sprite, x: number, y = HORIZON): void {
+  const light = ISIK.on && isikAl(x + glow.left, y + glow.top, glow.w, glow.h);
+  if (light) light.l = canvasOf(glow);
+}
+
+/** Repeats a sprite from `from` to `to`; one copy begins at `originX`. Each is a unit wider, so that no seam shows. */
+export function drawRepeated(sprite: Sprite, originX: number, from: number, to: number, y = HORIZON): void {
+  const { top, w, h } = sprite;
+  const canvas = canvasOf(sprite);
+  const density = canvas.width / (w + 1);
+  for (let x = originX + Math.floor((from - originX) / w) * w; x < to; x += w) {
+    const left = Math.max(from, x);
+    const width = Math.min(to, x + w + 1) - left;
+    shell.ctx.drawImage(canvas, (left - x) * density, 0, width * density, canvas.height, left, y + top, width, h);
+  }
+}

@@ -1,0 +1,151 @@
+/** The Golden Gate from its deck: cables, towers, lamps, railing and anchorage. */
+
+import { box, disc, plate, strokePath } from '../../shell/draw/shapes';
+import { HORIZON, OWN_X } from '../../shell/raceLayout';
+import {
+  cone,
+  every,
+  fading,
+  glaze,
+  glazeAcross,
+  glazeDown,
+  glow,
+  grain,
+  ledge,
+  pole,
+  rail,
+  recess,
+  shadow,
+  sheen,
+  varyStones,
+} from '../routes/brushes';
+import { railing } from '../routes/railing';
+import type { Gate } from '../routes/routeMap';
+import { drawPosts, litPosts, type Posts, seritCiz } from '../routes/rows';
+import { glowing, standing } from '../routes/sprites';
+import { ink, type Span, stage } from '../routes/stage';
+import { beacon, type Cable, cableY, drawBeacon, drawTowers, hangers, traceCable } from '../routes/suspension';
+
+/** The bridge's orange ("turuncu") and its dark shade, by day and by night. */
+const US_TUR = '#c0442a';
+const US_TUR_K = '#93321e';
+const US_TUR_N = '#a8503a';
+const US_TUR_NK = '#7a3424';
+
+const US_GG_KULE = 190;
+const TOP = -400;
+export const US_CABLE: Cable = { kule: US_GG_KULE, peak: 152, sag: 3, end: 1.5, curve: 1.5, deck: 14, ceiling: -TOP };
+
+const HANGERS = hangers(US_CABLE, 15.2, 16, 2, () => ink(US_TUR, US_TUR_NK));
+
+/** The tower's plates meet in riveted seams. */
+function paintSeam(y: number): void {
+  glaze(shadow(0.24), -85, y, 170, 0.7);
+  glaze(sheen(0.16), -85, y + 0.7, 170, 0.6);
+  every(4, -83, 85, (x) => {
+    disc(shadow(0.3), x + 0.3, y + 3.3, 0.6);
+    disc(sheen(0.22), x, y + 3, 0.5);
+  });
+}
+
+const TOWER = standing('kule', [-92, TOP, 92, -12], () => {
+  const dark = ink(US_TUR_K, US_TUR_NK);
+  box(ink(US_TUR, US_TUR_N), -85, TOP, 170, 388);
+  box(dark, 50, TOP, 35, 388);
+  box(ink('#d9664a', '#b86a50'), -85, TOP, 8, 388);
+  varyStones([-100, TOP + 8, 200, 362], 40, 44, 0.03);
+  every(44, TOP + 8, -40, paintSeam);
+  for (const x of [-60, -20, 20, 60]) recess(dark, x, TOP - 4, 8, 388);
+  glazeAcross(fading(0, 0.2), 0, TOP, 85, 388);
+  glazeDown(fading(0, 0.26), -85, -70, 170, 40);
+  ledge(ink('#7e2a18', '#6a2e20'), -92, -30, 184, 18);
+  grain('stone', 0.14);
+});
+
+const FLOODLIGHT = glowing('kuleL', [-99, TOP, 49, 0], () => {
+  glow('rgba(255,170,110,0.13)', -85, TOP, 120, 388);
+  glow('rgba(255,40,30,0.9)', -4, -70, 8, 6);
+});
+
+const LAMP = standing('ggLamba', [-3, -77, 15, -22], () => {
+  const steel = ink('#8a3a24', '#5a4a40');
+  pole(steel, -2, -74, 4, 52);
+  rail(steel, -2, -76, 14, 3);
+  plate(ink('#e8e2d2', '#ffd690'), 6, -76, 8, 5, 1.5);
+});
+
+const LAMP_LIGHT = glowing('ggLambaL', [-24, -94, 46, 0], () => {
+  cone('rgba(255,200,120,0.16)', 10, -74, -14, 36);
+  glow('rgba(255,214,150,0.5)', 2, -82, 16, 13);
+  box('#fff0cc', 6, -76, 8, 5);
+});
+
+const ANY_LAMP = litPosts(LAMP, LAMP_LIGHT, { every: 50, clear: 10, shift: OWN_X });
+const LAMPS: Posts = {
+  ...ANY_LAMP,
+  draw(x, metre, B) {
+    const fromEnd = Math.min(metre - B.a, B.b - metre);
+    if (Math.abs(fromEnd - US_GG_KULE) >= 12) ANY_LAMP.draw(x, metre, B);
+  },
+};
+
+const WARNING = beacon('#ff5040', 'rgba(255,70,50,0.35)', 'rgba(255,90,70,1)');
+const WARNING_LIGHTS: Posts = {
+  every: 24,
+  clear: 8,
+  shift: OWN_X,
+  reach: 12,
+  draw(x, metre, B) {
+    const y = cableY(US_CABLE, metre, B);
+    if (y > HORIZON + TOP + 4 && y < HORIZON - 30) drawBeacon(WARNING, x, y);
+  },
+};
+
+const usRay = railing({
+  balusters: 5,
+  posts: 110,
+  postW: 6,
+  colours: () => ({ rails: ink(US_TUR, US_TUR_NK), posts: ink('#cf4c30', US_TUR_N), deck: ink('#8c3a26', '#41322e') }),
+});
+
+export function usKopruYol(B: Span): void {
+  drawPosts(HANGERS, B);
+  traceCable(US_CABLE, B);
+  strokePath(ink(US_TUR_K, US_TUR_NK), 8);
+  traceCable(US_CABLE, B, 2);
+  strokePath(ink('#d4573a', US_TUR_N), 4);
+  drawTowers(US_CABLE, TOWER, FLOODLIGHT, B);
+  drawPosts(LAMPS, B);
+  if (stage.night) drawPosts(WARNING_LIGHTS, B);
+  seritCiz(usRay, B);
+}
+
+/** The anchorage's windows, from its middle. */
+// biome-ignore format: a table
+const WINDOWS = [[-57, -60], [53, -60], [-2, -170]];
+
+const ANCHORAGE = standing('ankraj', [-101, TOP, 101, 0], () => {
+  box(ink('#cfc8b6', '#4a4844'), -95, TOP, 190, 400);
+  varyStones([-95, TOP, 190, 360], 26, 30, 0.035, [1, 1]);
+  for (let i = 0; i < 6; i++) recess(ink('#b3ad9c', '#3c3a37'), -71 + 26 * i, TOP - 4, 6, 368);
+  glaze(sheen(0.4), -95, TOP, 2, 400);
+  const cornice = ink('#ddd7c6', '#55524d');
+  ledge(cornice, -101, -150, 202, 10, 16);
+  ledge(cornice, -85, -190, 170, 8, 10);
+  ledge(cornice, -65, -222, 130, 6, 8);
+  ledge(ink('#a8a291', '#3a3633'), -95, -40, 190, 40);
+  varyStones([-95, -40, 190, 40], 38, 20, 0.06, [0, 19]);
+  glazeAcross(fading(0, 0.2), 20, TOP, 81, 400);
+  glazeDown(fading(0, 0.26), -95, -30, 190, 30);
+  grain('stone', 0.3);
+  if (stage.night) for (const [x, y] of WINDOWS) box('#ffe0a0', x, y, 4, 3);
+});
+
+export const usAnkraj: Gate = {
+  sprite: () => ANCHORAGE,
+  light: glowing('ankrajL', [-74, -188, 74, -40], () => {
+    for (const [x, y] of WINDOWS) glow('rgba(255,220,150,0.3)', x - 5, y - 5, 14, 13);
+  }),
+};
+
+export const BRIDGE_SPRITES = [usRay, TOWER, LAMP, FLOODLIGHT, LAMP_LIGHT, WARNING.light];

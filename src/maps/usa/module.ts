@@ -1,0 +1,32 @@
+import type { MapCode } from '../../drive/maps/module';
+import { band } from '../../render/world/scene';
+import { RouteMap } from '../routes/routeMap';
+import { ink } from '../routes/stage';
+import { BRIDGE_SPRITES, usAnkraj } from './bridge';
+import { US_SRC, usLoF } from './pictures';
+import { US_REGIONS, usSu } from './regions';
+import { ROADSIDE_SPRITES } from './roadside';
+import { US_BOLGE, US_COURSE } from './route';
+import { usPortal, usTunelKaro, usUst } from './transitions';
+
+export const US_MAP = new RouteMap({
+  course: US_COURSE,
+  pictures: { folder: 'usa', files: US_SRC, scale: usLoF, decodes: 2 },
+  kat: (tip) => US_BOLGE[tip].kat,
+  regions: US_REGIONS,
+  lining: usTunelKaro,
+  portal: usPortal,
+  bridge: 'gg',
+  ankraj: usAnkraj,
+  ust: usUst,
+  sprites: () => [usSu, ...BRIDGE_SPRITES, ...ROADSIDE_SPRITES],
+});
+
+/** The double yellow ("sarı") line. */
+function usSariCizgi(y: number): void {
+  const yellow = ink('#e2bb24', '#b89a2a');
+  band(yellow, y, 2.2);
+  band(yellow, y + 3.6, 2.2);
+}
+
+export const usa: MapCode = { ...US_MAP.seededCode(), drawRoadLine: usSariCizgi };

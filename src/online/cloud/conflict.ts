@@ -1,0 +1,141 @@
+/** The server holds a newer save than the one that a push built on: this device's own, or another's to be merged. */
+
+import { ev } from '../../account/hooks';
+import { account, CLOUD, type LinkedProfile, type MoneyAnchor } from '../../account/state';
+import { wallNow } from '../../core/clock';
+import { guard } from '../../core/guard';
+import { isOneOf, isRecord } from '../../core/json';
+import { favGoc409 } from '../../garage/favourites';
+import { garage } from '../../garage/state';
+import { _L } from '../../i18n/text';
+import { zqSaveMerge } from '../../rules/save/merge';
+import { INK } from '../../shell/palette';
+import { lsRemove, lsSet } from '../../shell/storage';
+import { revkSuz, revkUygula } from '../../shop/hooks';
+import { showMsg } from '../../vehicle/message';
+import { basisFor, capKur, cloudTabanEk, type Refusal } from './anchor';
+import { restartWouldDisturb } from './moments';
+import { adoptBalance, balanceOf, makbuzUzlas, revisionOf } from './receipts';
+import { buildSave, pendG4 } from './record';
+import { applyLinkedSave } from './restore';
+import { HARC, harcAcik, harcamaKanit, harcHjs, harcP, knowsSpends } from './spendLog';
+
+type Reply = Record<string, unknown>;
+
+const REVISION_SOURCES = ['save', 'save_eski', 'tahsil', 'unknown'];
+
+function reportSource({ revSrc }: Reply): void {
+  const named = isOneOf(REVISION_SOURCES, revSrc) ? revSrc : 'diger';
+  ev(`c409_k_${revSrc ? named : 'yok'}`);
+}
+
+/** Two stale refusals in a row, each of the newest revision known here, mean that the server has gone back. */
+function provesRollback(sentRev: number): boolean {
+  if (sentRev === 0 || sentRev !== CLOUD.rev) return false;
+  CLOUD.c409eski = CLOUD.c409eski ? 0 : 1;
+  return CLOUD.c409eski === 0;
+}
+
+/** The server's save with all that this device owns and has won now. */
+function withLocalProgress(theirs: unknown): unknown {
+  if (!isRecord(theirs)) return theirs;
+  const merged = guard(() => {
+    // A copy, since the result shares records with it.
+    const local = structuredClone(buildSave().save);
+    const save = zqSaveMerge(local, structuredClone(theirs));
+    guard(revkSuz, local, save);
+    guard(favGoc409, save);
+    return save;
+  });
+  return merged ?? theirs;
+}
+
+/** The spends that the server's money does not wholly hold, each with the part that it does. */
+function spendsStillOpen(cap: MoneyAnchor, proved: Map<number, number>): MoneyAnchor['p'] {
+  return HARC.flatMap(({ t, a }) => {
+    const held = Math.max(harcP(cap, t), proved.get(t) ?? 0);
+    return harcAcik(cap, t) && held < a ? [[t, held]] : [];
+  });
+}
+
+/** Puts this device's own change on top of the server's money. */
+function rebaseMoney(reply: Reply, server: number, sent: number, refusal: Refusal): void {
+  const { cap } = CLOUD;
+  let change = cloudTabanEk(sent, refusal);
+  if (refusal.amb) ev('c409_taban_belirsiz');
+  const proof = harcamaKanit(harcHjs(reply));
+  if (cap && proof.k > 0) {
+    const withoutProved = cloudTabanEk(sent, { seq: refusal.seq }, { ...cap, L: cap.L - proof.k });
+    if (withoutProved > change) {
+      change = Math.min(withoutProved, change + proof.k);
+      ev('c409_harc_duzelt');
+    }
+  }
+  const parts = knowsSpends(cap) ? spendsStillOpen(cap, proof.p) : [];
+  const open = parts.map(([time]) => time);
+  capKur(CLOUD.saveSeq, basisFor(server, server + change), wallNow(), open, parts);
+  CLOUD.tabanRev = revisionOf(reply);
+  CLOUD.tabanSeq = CLOUD.saveSeq;
+  adoptBalance(server + change);
+  ev('c409_taban');
+}
+
+/** Takes a conflict, met by a body with that revision and money. */
+export function cloudConflict(reply: Reply, sentRev: number, sentMoney: number, refusal: Refusal): void {
+  if (!reply._acuz) reportSource(reply);
+  const rev = revisionOf(reply);
+  // `kalkan`: the server's protection of the money has raised the conflict, whatever the revision.
+  const stale = !reply.kalkan && rev > 0 && rev <= CLOUD.rev;
+  const fresh = !stale && rev > 0;
+  if (stale && !provesRollback(sentRev)) {
+    CLOUD.dirty = true;
+    ev('c409_eski');
+    return;
+  }
+  if (stale) {
+    Object.assign(CLOUD, { rev, revGeri: 1 });
+    ev('c409_geri_sarma');
+  } else if (fresh) Object.assign(CLOUD, { rev: Math.max(CLOUD.rev, rev), c409eski: 0 });
+  if (makbuzUzlas(reply, 'c409_makbuz')) return;
+
+  const pending: LinkedProfile = { uid: CLOUD.uid, token: CLOUD.token, ...reply, save: withLocalProgress(reply.save) };
+  const server = balanceOf(reply);
+  if (fresh && server !== null) {
+    rebaseMoney(reply, server, sentMoney, refusal);
+    Object.assign(pending, { money: garage.MONEY, _mz: 1 });
+  }
+  CLOUD.pend = pending;
+  // Should a push get through while it waits, and the game be closed, no conflict would bring that save again.
+  lsSet('zq_pend_due', '1');
+  showMsg(_L('☁ Kayıt başka cihazda güncellendi — yeni kayıt yükleniyor'), INK.gold, 3.6);
+  cloudApplyPending();
+}
+
+/** Drops the waiting save if revision `known` is newer and that save holds nothing new. */
+export function dropStalePending(known: number): void {
+  const { pend } = CLOUD;
+  if (!pend || !revisionOf(pend) || known <= revisionOf(pend)) return;
+  if (pendG4(pend)) {
+    CLOUD.pend = null;
+    lsRemove('zq_pend_due');
+    ev('pend_bayat');
+  } else ev('pend_bayat_red');
+}
+
+/** Restarts the game with the save that waits, once that cuts nothing short. */
+export function cloudApplyPending(): void {
+  revkUygula();
+  if (!CLOUD.pend || restartWouldDisturb()) return;
+  dropStalePending(CLOUD.rev);
+  const { pend } = CLOUD;
+  if (!pend) return;
+  CLOUD.pend = null;
+  account.RST_SEBEP = '409';
+  // While it waited the player may have won, bought, earned and pushed: all of that stays.
+  applyLinkedSave({
+    ...pend,
+    save: withLocalProgress(pend.save),
+    money: pend._mz ? garage.MONEY : pend.money,
+    rev: Math.max(revisionOf(pend), CLOUD.rev),
+  });
+}

@@ -1,0 +1,15 @@
+export const kilitYanit = (_s: number, _b: unknown): boolean => false;
+export const kilitYerel = (): boolean => false;
+export const kilitAc = (): void => {};
+export const kilitKaldir = (): void => {};
+export const bakimAktif = (): boolean => false;
+export const playNetTicket = (): object | null => null;
+export const playNetReceipt = (_t: object | null, _s: string): void => {};
+export const gpgSetLinked = (_v: boolean): void => {};
+export const glGateWouldShow = (): boolean => false;
+export const giftPush = (_l: unknown[]): void => {};
+export const noteUid = (_u: string): void => {};
+export const noteAckGonder = (): void => {};
+export const svHello = (): void => {};
+export const svUid = (): string | null => null;
+export const SV_BASE = '';

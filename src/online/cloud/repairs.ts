@@ -1,0 +1,57 @@
+/** Fetching back from the server what the storage has lost, or what a closed game never took in. */
+
+import { askServer } from '../../account/server';
+import { CLOUD } from '../../account/state';
+import { mergeProgress, progressLost } from '../../career/progress/progress';
+import { fieldsOf, finite } from '../../core/json';
+import { garage } from '../../garage/state';
+import { setBalance } from '../../garage/wallet';
+import { gorevKalkan } from '../../shell/shield';
+import { lsGet, lsRemove } from '../../shell/storage';
+import { capKur } from './anchor';
+import { cloudApplyPending } from './conflict';
+import { profileLocked } from './flight';
+import { adoptBalance, balanceOf, makbuzBul, makbuzRevAl, zqPendSil } from './receipts';
+import { pendG4 } from './record';
+
+/** A lost balance has counted on from 0: the server's comes under it. */
+export function mendBalance(reply: Record<string, unknown>): void {
+  const server = balanceOf(reply);
+  const sinceDamage = garage.MONEY;
+  if (server === null || gorevKalkan()) return;
+  if (!adoptBalance(server + sinceDamage)) {
+    setBalance(sinceDamage);
+    return;
+  }
+  lsRemove('zq_money_lost');
+  // The server's last save may be this device's own, whose reply was lost.
+  if (makbuzBul(reply.sid)) makbuzRevAl(reply);
+  zqPendSil();
+  capKur(CLOUD.saveSeq, server);
+}
+
+const mergeDue = (): boolean => lsGet('zq_pend_due') === '1' && !CLOUD.pend;
+
+function finishMerge({ save, updated_at }: Record<string, unknown>): void {
+  // A server that is ahead answers the next push with a conflict, and that merges.
+  if (finite(updated_at) > CLOUD.rev) return;
+  if (!save || pendG4({ save })) {
+    lsRemove('zq_pend_due');
+    return;
+  }
+  // The money was settled at the conflict.
+  CLOUD.pend = { uid: CLOUD.uid, token: CLOUD.token, rev: CLOUD.rev, save, _mz: 1 };
+  cloudApplyPending();
+}
+
+/** Downloads the server's save if lost progress or an unfinished merge needs it. */
+export async function mendSave(): Promise<void> {
+  if (!progressLost() && !mergeDue()) return;
+  const { ok, body } = await askServer('/load');
+  if (!ok || !body || profileLocked()) return;
+  if (progressLost()) {
+    const { prog, done } = fieldsOf(body.save);
+    mergeProgress(prog, done);
+  }
+  if (mergeDue()) finishMerge(body);
+}

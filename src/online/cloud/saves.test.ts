@@ -1,0 +1,337 @@
+import fc from 'fast-check';
+import { describe, expect, test } from 'vitest';
+import { comeToRest, histories, holdings } from '../../../tests/bench/devices/histories';
+import { FAULTS } from '../../../tests/bench/network';
+import { testWorld } from './world.fixture';
+
+/** A player with one save on the server, which holds 500 coins more for him. */
+async function withGiftWaiting() {
+  const kit = await testWorld();
+  const phone = await kit.world.player(10_000);
+  await kit.world.gift(phone, 500);
+  return { ...kit, phone };
+}
+
+/** Two devices of one account, in step with the server and past their opening. */
+async function twoDevices(coins: number) {
+  const kit = await testWorld();
+  const phone = await kit.world.player(coins);
+  const tablet = await kit.world.secondDevice(phone);
+  await kit.world.pass(15);
+  return { ...kit, phone, tablet };
+}
+
+describe('one device', () => {
+  test('credits are paid with the reply, and announced', async () => {
+    const { phone } = await withGiftWaiting();
+    await phone.push();
+    expect([phone.money, phone.game.TOAST.note]).toEqual([10_500, '🎁 HEDİYE GELDİ: +🪙500']);
+    expect(phone.game.CLOUD).toMatchObject({ cap: { L: 10_500 }, saveProof: { seq: 2, rev: 2 }, makbuzlar: [] });
+  });
+
+  test.each(['lose answer', 'hold answer', 'double'] as const)(
+    '%s: its receipt explains the conflict',
+    async (fate) => {
+      const { world, network, phone } = await withGiftWaiting();
+      network.next('save', fate);
+      await phone.push();
+      phone.spend(600);
+      await world.pass(21);
+      await phone.push();
+      await world.release();
+      expect(network.to('save').map(({ status }) => status)).toContain(409);
+      expect([phone.money, phone.restarts]).toEqual([9900, 0]);
+    },
+  );
+
+  test("a push that arrives only after the next launch's first answer is still known as its own", async () => {
+    const { world, network, phone } = await withGiftWaiting();
+    network.next('save', 'hold request');
+    await phone.push();
+    phone.launch();
+    await world.pass(10);
+    await world.release();
+    phone.spend(600);
+    phone.earn(50);
+    await world.pass(30);
+    expect([phone.money, phone.restarts]).toEqual([9950, 0]);
+  });
+
+  test('a reconciliation whose revision could not be stored is repeated without paying twice', async () => {
+    const { world, network, phone } = await withGiftWaiting();
+    network.next('save', 'lose answer');
+    await phone.push();
+    phone.storage.refuses = (key) => key === 'zq_rev';
+    await phone.push();
+    phone.storage.refuses = () => false;
+    expect(phone.game.CLOUD.makbuzIsaret).toMatchObject({ merged: 10_500 });
+    phone.launch();
+    await world.pass(30);
+    expect([phone.money, phone.restarts]).toEqual([10_500, 0]);
+  });
+
+  test('of 13 receipts the first and the 11 newest stay; of 17 spends the last 16, with like ones joined', async () => {
+    const { network, phone, lastBody } = await withGiftWaiting();
+    network.fate = () => 'lose request';
+    for (let n = 1; n <= 17; n++) {
+      phone.spend(n, 'Yakıt 1!');
+      phone.spend(n, 'yakt1');
+      if (n >= 5) await phone.push();
+      else phone.spend(1, 'nitro');
+    }
+    const numbers = phone.game.CLOUD.makbuzlar.map(({ sid }) => Number.parseInt(sid.slice(0, 4), 16));
+    expect(numbers).toEqual([2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14]);
+    expect(lastBody('save').hj).toHaveLength(16);
+    expect(phone.game.HARC.at(-1)).toMatchObject({ k: 'yakt1', a: 34 });
+    network.fate = () => 'pass';
+    await phone.push();
+    expect(phone.game.HARC).toEqual([]);
+  });
+
+  test.each([
+    [400, 'size', true],
+    [400, 'bad', false],
+    [401, 'auth', false],
+    [409, 'other', true],
+    [500, 'server', true],
+  ])('after %i %s the push is tried again: %s', async (status, error, again) => {
+    const { world, phone } = await withGiftWaiting();
+    world.answer('save', status, { error });
+    await phone.push();
+    expect(phone.game.CLOUD).toMatchObject({ dirty: again, busy: false, kUcus: 0 });
+  });
+
+  test('a collection that fails is asked for three more times, and bonuses are paid', async () => {
+    const { world, phone } = await withGiftWaiting();
+    world.answer('save', 200, { ok: 1, welcome: 100, refEarned: 20, credits: [{ a: 2500 }, { a: -2500 }] });
+    await phone.push();
+    expect([phone.money, phone.game.TOAST.note]).toEqual([10_120, '🎁 Hoş geldin +🪙100 · davet ödülü +🪙20']);
+    const before = phone.game.CLOUD.saveSeq;
+    for (let n = 0; n < 9; n++) world.answer('save', 200, { ok: 1, tahsilHata: 1 });
+    await world.pass(300);
+    expect(phone.game.CLOUD.saveSeq - before).toBe(4);
+  });
+
+  test('a server that has gone back is believed the second time', async () => {
+    const { world, phone } = await withGiftWaiting();
+    await phone.push();
+    for (const restarts of [0, 1]) {
+      world.answer('save', 409, { error: 'conflict', rev: 1, money: 8000, save: { cars: { m2: 1 } } });
+      await phone.push();
+      expect(phone.restarts).toBe(restarts);
+    }
+    expect([phone.game.CLOUD.rev, holdings(phone)]).toEqual([1, { money: 8000, cars: ['hatch', 'm2'], levels: [] }]);
+  });
+});
+
+describe('a damaged storage', () => {
+  test("a lost balance is the server's plus what was earned since, and 0 is never pushed", async () => {
+    const { world, network, phone } = await withGiftWaiting();
+    network.next('save', 'lose answer');
+    await phone.push();
+    phone.storage.setItem('zq_money2', 'garbage');
+    network.fate = ({ path }) => (path === 'purchases' ? 'lose request' : 'pass');
+    phone.launch();
+    phone.earn(70);
+    await world.pass(100);
+    phone.launch();
+    expect([phone.money, network.to('save').length]).toEqual([70, 2]);
+    network.fate = () => 'pass';
+    await world.pass(30);
+    expect([phone.money, phone.restarts, network.to('save')[2].answer]).toMatchObject([10_570, 0, { money: 10_570 }]);
+  });
+
+  test('lost progress comes back from the server before anything is pushed', async () => {
+    const { world, network, phone, lastBody } = await withGiftWaiting();
+    phone.game.markDone('sehir', 0);
+    await phone.push();
+    phone.storage.setItem('zq_done2', 'garbage');
+    network.next('load', 'lose answer');
+    phone.launch();
+    phone.game.markDone('sehir', 3);
+    await world.pass(44);
+    expect(network.to('save')).toHaveLength(2);
+    await world.pass(20);
+    expect(lastBody('save')).toMatchObject({ save: { done: { sehir: [0, 3] } } });
+  });
+
+  test('the parts of a car that an old build forgot are pulled after the race, and in vain only once a day', async () => {
+    const { world, network } = await testWorld();
+    const storage = { zq_cars: { hatch: 1, leon: 1, e60: 1 }, zq_gar: { leon: { u: { motor: 2 }, o: { motor: 2 } } } };
+    const phone = await world.player(0, { storage });
+    phone.launch();
+    await world.pass(10);
+    expect(network.to('load')).toHaveLength(1);
+
+    phone.game.putS('zq_gar', {});
+    phone.launch();
+    phone.game.go('game');
+    await world.pass(6);
+    phone.game.go('menu');
+    expect(phone.game.GAR_ALL.leon).toBeUndefined();
+    network.fate = ({ path }) => (path === 'save' ? 'lose request' : 'pass');
+    await world.pass(40);
+    expect(phone.game.GAR_ALL.leon).toMatchObject({ u: {}, o: { motor: 2 } });
+  });
+});
+
+describe('two devices', () => {
+  test('the refused one takes the money of the server and its own fall, and restarts only after the race', async () => {
+    const { world, network, phone, tablet } = await twoDevices(4000);
+    tablet.earn(1000);
+    tablet.getCar('m2');
+    await tablet.push();
+    tablet.close();
+
+    phone.game.go('game');
+    phone.earn(500);
+    network.next('save', 'hold answer');
+    await phone.push();
+    phone.spend(200);
+    await world.release();
+    await world.pass(100);
+    expect([phone.money, phone.restarts]).toEqual([4800, 0]);
+
+    phone.game.markDone('sehir', 0);
+    phone.getCar('r34');
+    phone.earn(30);
+    phone.game.go('menu');
+    await world.pass(120);
+    expect([holdings(phone), phone.restarts]).toEqual([{ money: 4830, cars: ['hatch', 'm2', 'r34'], levels: [0] }, 1]);
+  });
+
+  test('a save that waited for the end of a race is taken in even if the game is closed first', async () => {
+    const { world, phone, tablet } = await twoDevices(4000);
+    tablet.getCar('m2');
+    await tablet.push();
+    tablet.close();
+    phone.game.go('game');
+    await phone.push();
+    await phone.push();
+    phone.earn(30);
+    phone.launch();
+    await world.pass(10);
+    expect(holdings(phone)).toMatchObject({ money: 4030, cars: ['hatch', 'm2'] });
+  });
+
+  test('a spend that the other device has built on is not charged again', async () => {
+    const { world, network, phone, tablet } = await twoDevices(4000);
+    phone.spend(200);
+    network.next('save', 'lose answer');
+    await phone.push();
+    await tablet.push();
+    await world.pass(4);
+    await tablet.push();
+    await phone.push();
+    expect([phone.money, tablet.money, phone.restarts]).toEqual([3800, 3800, 1]);
+  });
+
+  test('a newer save is taken while the game loads, but not twice within two minutes', async () => {
+    const { world, phone, tablet, events } = await twoDevices(4000);
+    for (const restarts of [1, 1]) {
+      tablet.earn(100);
+      await tablet.push();
+      phone.launch();
+      await world.pass(4);
+      expect([phone.money, phone.restarts]).toEqual([4100, restarts]);
+    }
+    expect([events(), phone.game.EVT.seen.has('acuz_tekrar')]).toEqual([expect.arrayContaining(['rst_409a']), true]);
+  });
+
+  test('in turns for a week over a bad network, both end with all that was earned, bought and won', async () => {
+    const { world, server, network, phone, tablet } = await twoDevices(4000);
+    const cars = ['m2', 'r34', 'golf', 'golf8', 'sahin', 'evo8', 'supra'];
+    let requests = 0;
+    phone.close();
+    tablet.close();
+    for (const [day, car] of cars.entries()) {
+      const device = day % 2 ? tablet : phone;
+      network.fate = () => (++requests % 3 ? 'pass' : FAULTS[(requests / 3) % FAULTS.length]);
+      device.launch();
+      await world.pass(100);
+      device.earn(1000);
+      device.getCar(car);
+      device.game.markDone('sehir', day);
+      await world.gift(device, 50);
+      await world.pass(50);
+      device.spend(300);
+      await world.release();
+      await world.pass(200);
+      device.close();
+      await world.release();
+      await server.pass(86_000);
+    }
+    await comeToRest(world, [phone, tablet]);
+    const all = { money: 4000 + 7 * 750, cars: [...cars, 'hatch'].sort(), levels: [...cars.keys()] };
+    expect([holdings(phone), holdings(tablet)]).toEqual([all, all]);
+  });
+});
+
+describe('the pace', () => {
+  test('ten requests in 2 s make one push; later ones keep 15 s apart, four in a minute', async () => {
+    const { world, timesOf } = await testWorld();
+    const { game } = await world.player();
+    await world.pass(79);
+    for (let n = 0; n < 10; n++) {
+      game.cloudHizli();
+      await world.pass(0.2);
+    }
+    expect(timesOf('save')).toEqual([21]);
+    await world.pass(1);
+    for (let n = 0; n < 62; n++) {
+      // The service cycle, at 135 s, is to find nothing to send.
+      if (n < 29 || n > 32) game.cloudHizli();
+      await world.pass(1);
+    }
+    expect(timesOf('save').slice(1)).toEqual([102.5, 117.5, 132.5, 147.5, 162.55]);
+  });
+
+  test('a level sends its save only once it is left', async () => {
+    const { world, timesOf } = await testWorld();
+    const phone = await world.player();
+    await world.pass(29);
+    phone.game.go('game');
+    phone.earn(5);
+    await world.pass(20);
+    phone.game.go('menu');
+    await world.pass(10);
+    expect(timesOf('save')).toEqual([21, 76.5]);
+  });
+
+  test('leaving pushes at once: not from a page that is young and untouched, nor in a restart', async () => {
+    const { world, network } = await testWorld();
+    const phone = await world.player();
+    async function leaveAfter(act: () => unknown) {
+      phone.launch();
+      await world.pass(5);
+      act();
+      const [pushes, requests] = [network.to('save').length, phone.sent.length];
+      phone.close();
+      await world.pass(0);
+      const push = phone.sent.slice(requests).find(({ body }) => String(body).includes('"mz"'));
+      return [network.to('save').length - pushes, push?.keepalive, phone.storage.getItem('zq_cloud_kirli')];
+    }
+    expect(await leaveAfter(() => {})).toEqual([0, undefined, '1']);
+    expect(await leaveAfter(() => phone.game.gencEylem())).toEqual([1, true, null]);
+    expect(await leaveAfter(() => [phone.game.gencEylem(), phone.game.yenilemeUygula(() => {})])).toEqual([
+      0,
+      undefined,
+      '1',
+    ]);
+    const swell = () => (phone.game.STAT.tr['x'.repeat(60_000)] = 1);
+    expect(await leaveAfter(() => [phone.game.gencEylem(), swell()])).toEqual([1, false, null]);
+  });
+});
+
+test.each([
+  [1, 15],
+  [2, 5],
+  [3, 3],
+])(
+  'random histories of %i device(s) lose nothing, and pay no credit twice',
+  async (devices, numRuns) => {
+    const { server } = await testWorld();
+    await fc.assert(histories(server, devices, 0.4), { numRuns, seed: 1, endOnFailure: true });
+  },
+  180_000,
+);

@@ -1,0 +1,58 @@
+/** Transfer codes, which take an account to another device. */
+
+import { askServer } from '../../account/server';
+import { account, CLOUD } from '../../account/state';
+import { wallNow } from '../../core/clock';
+import { textOf } from '../../core/json';
+import { _L } from '../../i18n/text';
+import { applyLinkedSave } from '../../online/cloud/restore';
+import { askText } from '../../shell/widgets/textEntry';
+import { ACC } from '../state';
+
+const CODE_LASTS_MS = 600_000;
+const CODE_LENGTH = 8;
+
+/** Counts the visits of the account screen: the answer to a code is for the visit in which it was entered. */
+let visit = 0;
+
+/** A late answer must not restart the game in the middle of something else. */
+export function abandonTransfer(): void {
+  visit++;
+}
+
+export async function fetchCode(): Promise<void> {
+  if (!CLOUD.uid) ACC.err = _L('Sunucuya bağlanılamadı — interneti kontrol et.');
+  if (!CLOUD.uid || ACC.busy) return;
+  Object.assign(ACC, { busy: true, err: '', msg: '' });
+  const { body } = await askServer('/linkcode', { method: 'POST' });
+  const code = textOf(body?.code);
+  ACC.busy = false;
+  if (code) Object.assign(ACC, { code, exp: wallNow() + CODE_LASTS_MS });
+  else ACC.err = body ? _L('Kod alınamadı — tekrar dene.') : _L('Kod alınamadı — internet?');
+}
+
+function failureText(reply: Record<string, unknown> | null): string {
+  if (!reply) return _L('Hesap taşınamadı. İnterneti kontrol et.');
+  return reply.error === 'expired' ? _L('Kod geçersiz/süresi dolmuş.') : _L('Hesap taşınamadı. Kodu kontrol et.');
+}
+
+async function redeem(code: string): Promise<void> {
+  const askedIn = visit;
+  Object.assign(ACC, { err: '', msg: _L('Hesap getiriliyor…') });
+  const { body } = await askServer('/link', { json: { code }, anonymous: true });
+  if (askedIn !== visit || ACC.delBusy) return;
+  if (body?.uid && body.token) {
+    account.RST_SEBEP = 'kod';
+    if (!applyLinkedSave(body)) ACC.msg = '';
+  } else Object.assign(ACC, { msg: '', err: failureText(body) });
+}
+
+export function takeCode(text: string | null): void {
+  const code = (text ?? '').trim().toLowerCase();
+  if (/^[a-z0-9]{8}$/.test(code)) void redeem(code);
+  else if (code) ACC.err = _L('Kod 8 harf/rakam olmalı.');
+}
+
+export function askCode(): void {
+  askText(_L('8 haneli kayıt kodu'), CODE_LENGTH, takeCode, { blankless: true });
+}

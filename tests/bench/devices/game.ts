@@ -1,0 +1,52 @@
+/** The game without its picture and sound, as a device runs it: its start, and what a test may reach of it. */
+import { loadAccount } from '../../../src/account';
+import { loadCareer } from '../../../src/career';
+import { loadGarage } from '../../../src/garage';
+import { restoreActiveCar } from '../../../src/garage/activeCar';
+import { startHost } from '../../../src/host';
+import { loadCloud, startCloud } from '../../../src/online/cloud';
+import { senkronHazir } from '../../../src/online/cloud/openingSync';
+import { startTelemetry } from '../../../src/online/telemetry';
+import { claimStorage } from '../../../src/shell/oneTab';
+import { readAddress } from '../../../src/shell/resize';
+import { ACILIS_YUK } from '../../../src/shell/state';
+
+export * from '../../../src/account/hooks';
+export * from '../../../src/account/restart';
+export * from '../../../src/account/state';
+export * from '../../../src/account/stats';
+export * from '../../../src/career/progress/progress';
+export * from '../../../src/career/progress/replays';
+export * from '../../../src/career/state';
+export * from '../../../src/garage/saves';
+export * from '../../../src/garage/state';
+export * from '../../../src/garage/wallet';
+export * from '../../../src/online/cloud/register';
+export * from '../../../src/online/cloud/restore';
+export * from '../../../src/online/cloud/spendLog';
+export * from '../../../src/online/youngPage';
+export * from '../../../src/shell/navigation';
+export * from '../../../src/shell/shield';
+export * from '../../../src/shell/storage';
+export * from '../../../src/shell/toast';
+export * from '../../../src/shop/hooks';
+export * from '../../../src/vehicle/fitted';
+
+/** The loading screen stays at least and at most so long, ms. */
+const LOADING = { least: 6000, most: 12_000 };
+
+function endLoading(): void {
+  if (senkronHazir() || performance.now() >= LOADING.most) ACILIS_YUK.on = false;
+  else setTimeout(endLoading, 500);
+}
+
+export function start(): void {
+  claimStorage();
+  startHost();
+  readAddress();
+  startTelemetry();
+  for (const load of [loadCloud, loadAccount, loadGarage, restoreActiveCar, loadCareer]) load();
+  startCloud();
+  Object.assign(ACILIS_YUK, { on: true, t0: Date.now() });
+  setTimeout(endLoading, LOADING.least);
+}

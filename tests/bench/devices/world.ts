@@ -1,0 +1,266 @@
+/**
+ * Devices that run the real game's cloud save in Node, against one real server and on one clock.
+ *
+ *     const world = new World(await startTestServer());
+ *     const phone = await world.player();            // has an account, and has saved once
+ *     const tablet = await world.secondDevice(phone);
+ *     phone.earn(500);
+ *     world.server.network.next('save', 'lose answer');
+ *     await world.pass(60);                          // seconds
+ *     phone.launch();                                // all in memory is lost; the storage stays
+ */
+import { join } from 'node:path';
+import { build } from 'vite';
+import { TestPlayer } from '../../../server/testing/players';
+import { fieldsOf, listOf, textOf } from '../../../src/core/json';
+import { signedText } from '../../../src/shell/storage';
+import { ROOT } from '../../../tools/root';
+import { MemoryStorage } from '../memoryStorage';
+import { pathOf } from '../network';
+import type { TestServer } from '../server';
+
+type Game = typeof import('./game');
+type Page = Record<string, unknown>;
+
+export interface DeviceOptions {
+  /** Texts are stored as they are, other values signed. */
+  storage?: Record<string, unknown>;
+  /** A query text, with its "?". */
+  query?: string;
+  /** The native shell's objects. With any, the device is a phone. */
+  bridges?: Page;
+}
+
+interface Timer {
+  due: number;
+  run(): void;
+}
+
+let script: Promise<string> | undefined;
+/** That script as a function of the page's globals. */
+let program: ((...globals: unknown[]) => Game) | undefined;
+
+/** The game as one script, which each launch runs anew with globals of its own. */
+async function bundle(): Promise<string> {
+  const lib = { entry: join(ROOT, 'tests/bench/devices/game.ts'), name: 'game', formats: ['iife' as const] };
+  const options = { lib, write: false, minify: false, copyPublicDir: false };
+  const [result] = listOf(await build({ configFile: false, root: ROOT, logLevel: 'error', build: options }));
+  return textOf(fieldsOf(listOf(fieldsOf(result).output)[0]).code);
+}
+
+export class Device {
+  readonly storage = new MemoryStorage();
+  /** The running launch. */
+  game!: Game;
+  /** How often the game has restarted itself. */
+  restarts = 0;
+  /** The options of every request. */
+  readonly sent: RequestInit[] = [];
+
+  private readonly world: World;
+  private readonly options: DeviceOptions;
+  private life = { on: false, listeners: new EventTarget() };
+
+  constructor(world: World, options: DeviceOptions) {
+    this.world = world;
+    this.options = options;
+    for (const [key, value] of Object.entries(options.storage ?? {})) {
+      if (typeof value === 'string') this.storage.setItem(key, value);
+      else this.storage.setItem(`${key}2`, signedText(key, JSON.stringify(value)));
+    }
+    this.launch();
+  }
+
+  get money(): number {
+    return this.game.garage.MONEY;
+  }
+
+  /** Starts the game; one that is running is killed without warning. */
+  launch(): void {
+    this.life.on = false;
+    this.life = { on: true, listeners: new EventTarget() };
+    this.game = this.world.run(this.page());
+    this.game.start();
+  }
+
+  /** The player closes the game, which gets its last word. */
+  close(): void {
+    if (this.life.on) this.life.listeners.dispatchEvent(new Event('pagehide'));
+    this.life.on = false;
+  }
+
+  earn(coins: number): void {
+    this.game.earnCoins(coins);
+    this.game.saveShop();
+  }
+
+  spend(coins: number, kind = 'parca'): void {
+    this.game.spendCoins(kind, coins);
+    this.game.saveShop();
+  }
+
+  getCar(car: string): void {
+    this.game.CARS_OWN[car] = 1;
+    this.game.saveCars();
+  }
+
+  /** Pushes now, as a purchase does, and waits for all that is not held. */
+  push(): Promise<void> {
+    this.game.CLOUD.dirty = true;
+    this.game.cloudPush();
+    return this.world.pass(0);
+  }
+
+  private page(): Page {
+    const { world, life } = this;
+    const began = world.now;
+    const after = (ms: number, run: () => void) => world.after(ms, () => life.on && run());
+    const repeat = (run: () => void, ms: number): unknown => after(ms, () => [repeat(run, ms), run()]);
+    const listen = life.listeners.addEventListener.bind(life.listeners);
+    const reload = () =>
+      after(0, () => {
+        this.restarts++;
+        this.close();
+        this.launch();
+      });
+    const page: Page = {
+      localStorage: this.storage,
+      navigator: { language: 'tr', onLine: true },
+      location: { href: '', origin: '', pathname: '/yatay', search: this.options.query ?? '', reload },
+      document: { addEventListener: listen },
+      addEventListener: listen,
+      performance: { now: () => world.now - began },
+      Date: class extends Date {
+        static override now = () => world.now;
+      },
+      setTimeout: (run: (...args: unknown[]) => void, ms = 0, ...args: unknown[]) => after(ms, () => run(...args)),
+      clearTimeout: (timer: Timer) => world.timers.delete(timer),
+      setInterval: repeat,
+      fetch: (url: string, init: RequestInit) => {
+        this.sent.push(init);
+        // A game that has ended hears no answer.
+        return new Promise((arrive, fail) =>
+          world.fetch(url, init).then(
+            (answer) => life.on && arrive(answer),
+            (error) => life.on && fail(error),
+          ),
+        );
+      },
+    };
+    return { ...page, globalThis: { ...page, ...this.options.bridges } };
+  }
+}
+
+export class World {
+  readonly server: TestServer;
+  readonly timers = new Set<Timer>();
+  private readonly canned: { path: string; status: number; body: unknown }[] = [];
+  private code = '';
+  private requests = 0;
+
+  constructor(server: TestServer) {
+    this.server = server;
+  }
+
+  get now(): number {
+    return this.server.clock.now();
+  }
+
+  after(ms: number, run: () => void): Timer {
+    const timer = { due: this.now + Math.round(ms), run };
+    this.timers.add(timer);
+    return timer;
+  }
+
+  /** Answers the next request to a path in the server's place: for what our server never says. */
+  answer(path: string, status: number, body: unknown): void {
+    this.canned.push({ path, status, body });
+  }
+
+  async fetch(url: string, init: RequestInit): Promise<Response> {
+    this.requests++;
+    const place = this.canned.findIndex(({ path }) => path === pathOf(url));
+    if (place < 0) return this.server.fetch(url, init);
+    const [{ status, body }] = this.canned.splice(place, 1);
+    return Response.json(body, { status });
+  }
+
+  run(page: Page): Game {
+    program ??= Reflect.construct(Function, [...Object.keys(page), `${this.code}; return game`]);
+    if (!program) throw new Error('The game did not compile.');
+    return program(...Object.values(page));
+  }
+
+  /** Waits until every request that is not held has been answered, and those that followed from it. */
+  private async settle(): Promise<void> {
+    while (this.requests > 0) {
+      this.requests = 0;
+      await this.server.network.idle();
+      await this.server.network.idle();
+    }
+  }
+
+  /** Lets time pass: timers fire, each at its own time, and the network takes none. */
+  async pass(seconds: number): Promise<void> {
+    const end = this.now + Math.round(seconds * 1000);
+    for (;;) {
+      await this.settle();
+      const [next] = [...this.timers].filter(({ due }) => due <= end).sort((a, b) => a.due - b.due);
+      if (!next) break;
+      this.timers.delete(next);
+      this.server.clock.moveTo(next.due);
+      next.run();
+      await new Promise(setImmediate);
+    }
+    this.server.clock.moveTo(end);
+  }
+
+  /** Lets one request or answer that is held go on, or all. */
+  async release(place?: number): Promise<void> {
+    this.requests++;
+    await this.server.network.release(place);
+    await this.pass(0);
+  }
+
+  /** A device on which the game has just been started for the first time. */
+  async device(options: DeviceOptions = {}): Promise<Device> {
+    script ??= bundle();
+    this.code = await script;
+    return new Device(this, options);
+  }
+
+  /** A player with so many coins, an account and a first save. */
+  async player(coins = 10_000, options: DeviceOptions = {}): Promise<Device> {
+    const storage = { zq_grant_100k: '1', zq_money: coins, zq_cars: { hatch: 1 }, ...options.storage };
+    const device = await this.device({ ...options, storage });
+    await this.pass(21);
+    await device.push();
+    return device;
+  }
+
+  /** A request of the test's own, as that device's account. */
+  async askAs({ game: { CLOUD } }: Device, method: string, path: string, body?: unknown) {
+    return new TestPlayer(this.server.direct, CLOUD).ask(method, path, body);
+  }
+
+  /** The account's profile, as a transfer code fetches it. */
+  async profileOf(device: Device): Promise<Record<string, unknown>> {
+    const { code } = await this.askAs(device, 'POST', 'linkcode');
+    return this.server.ask('POST', 'link', { code });
+  }
+
+  /** Another device that has just restarted as the same account. */
+  async secondDevice(first: Device): Promise<Device> {
+    const device = await this.device();
+    device.game.applyLinkedSave(await this.profileOf(first));
+    await this.pass(0);
+    device.restarts = 0;
+    return device;
+  }
+
+  /** Coins that wait on the server for the account's next accepted save. */
+  async gift(device: Device, coins: number): Promise<void> {
+    const printed = await this.server.operate('gift', device.game.CLOUD.uid, String(coins), 'x');
+    await this.askAs(device, 'POST', 'giftclaim', { id: Number(/\d+/.exec(printed)?.[0]) });
+  }
+}

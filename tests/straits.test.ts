@@ -1,0 +1,125 @@
+/** The fjord and the Bosphorus, as they are drawn and heard. */
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { closeGames, type DrawCall, type Game, openGame } from './bench';
+import { arriveAt, driveOn, holdAt, type Light, type MapKey } from './bench/routes';
+
+let game: Game;
+
+beforeAll(async () => {
+  game = await openGame({ width: 1600, height: 540, maps: true, sound: true, storage: { zq_gfx2: 'hi' } });
+});
+afterAll(async () => {
+  await closeGames();
+  expect(game.errors).toEqual([]);
+});
+
+async function drive(map: MapKey, light: Light = 'day'): Promise<void> {
+  await game.eval(driveOn(map, light));
+  await game.loaded(true);
+}
+
+/** What some of the current map's layers draw. */
+const callsOf = (slots: string[], before = ''): Promise<DrawCall[]> =>
+  game.eval(`bench.recordCalls(() => { ${before}; readScene('hi'); ${JSON.stringify(slots)}.forEach(drawMapLayer); })`);
+
+const boxesIn = (calls: DrawCall[], fill: string): number[][] =>
+  calls.filter((call) => call.name === 'fillRect' && call.fill === fill).map(({ args }) => args.map(Number));
+
+/** How many pixels from `top` down the drawing leaves uncovered, over the whole width. */
+const uncovered = (drawing: string, top: string, rows: number): Promise<number> =>
+  game.eval(`{
+    box('#f0f', 0, 0, cv.width, cv.height);
+    readScene('hi');
+    ctx.save();
+    fovApply(ctx);
+    ctx.translate(S.wOff, 0);
+    readView();
+    ${drawing};
+    ctx.restore();
+    const { data } = ctx.getImageData(0, ${top}, cv.width, ${rows});
+    data.filter((red, i) => i % 4 === 0 && red > 200 && data[i + 1] < 60 && data[i + 2] > 200).length;
+  }`);
+
+describe('the fjord', () => {
+  beforeAll(() => drive('fjord'));
+
+  it('has all its pictures when the loading screen goes', async () => {
+    const missing = 'Object.keys(FJ3D_SRC).filter((key) => !FJ.img[key]?.t)';
+    expect(await game.eval(`[${missing}, fjordPictures.queue.pending, !!SUNBEAM.isinC]`)).toEqual([[], false, true]);
+  });
+
+  it.each([200, 690, 850, 980])('shows no sky under the land at %d m of a falling road', async (metre) => {
+    await arriveAt(game, metre, 25, -0.06);
+    expect(await uncovered('drawBackdrop(); drawRoadway()', 'HORIZON - 4', 90)).toBe(0);
+  });
+
+  it("leaves the land out only while the tunnel's rock and curtains cover it", async () => {
+    const hidden: number[] = [];
+    for (const metre of [705, 710, 850, 965, 970, 985]) {
+      await arriveAt(game, metre);
+      if (!(await game.get('landHidden(scene.px)'))) continue;
+      hidden.push(metre);
+      expect(await uncovered('fjordTunelArka(scene.px, HORIZON)', 'HORIZON - 90', 90), `${metre} m`).toBe(0);
+    }
+    expect(hidden).toEqual([710, 850, 965]);
+  });
+
+  it('stands its bridge on eight piers, and lights 28 lamps on a railing only at night', async () => {
+    const seenAlongBridge = async (fill: string, width: number) => {
+      const metres = new Set<number>();
+      for (let metre = 1760; metre < 2340; metre += 50) {
+        const calls = await callsOf(['far', 'behindRoad'], `S.dist = ${metre}`);
+        for (const [x, , w] of boxesIn(calls, fill)) {
+          if (Math.abs(w - width) < 0.01) metres.add(Math.round(metre - 1800 + (x + w / 2 - 190) / 22));
+        }
+      }
+      return [...metres].sort((a, b) => a - b);
+    };
+    expect(await seenAlongBridge('#5c666e', 32)).toEqual([30, 90, 150, 210, 270, 330, 390, 450]);
+    expect(await seenAlongBridge('#ffe2a8', 2.1)).toEqual([]);
+    await game.set('NIGHT', true);
+    expect(await seenAlongBridge('#ffe2a8', 2.1)).toHaveLength(28);
+  });
+});
+
+describe('the Bosphorus', () => {
+  beforeAll(() => drive('bogaz3d'));
+
+  it('has freed the fjord', async () => {
+    expect(await game.eval('[FJ.img, FJ.spr, FJ.itv]')).toEqual([{}, {}, null]);
+  });
+
+  it('draws no far view deep in the tunnel, whose floor stays dry in rain', async () => {
+    await arriveAt(game, 6300);
+    expect([await callsOf(['far']), await game.get('[B3.ici, B3.deniz]')]).toEqual([[], [1, 1]]);
+    const floor = (rain: boolean) =>
+      game.eval(
+        `RAINY = ${rain}; readScene('hi'); drawRoadSurface(); [...ctx.getImageData(800, HORIZON + 40, 1, 1).data]`,
+      );
+    expect(await floor(true)).toEqual(await floor(false));
+  });
+
+  it('runs the far rail to the edge of a wide screen', async () => {
+    await arriveAt(game, 850);
+    const posts = boxesIn(await callsOf(['behindRoad']), '#9aaeb8').map(([x]) => x);
+    expect(Math.max(...posts)).toBeGreaterThan(await game.get<number>('view.vR - 50'));
+  });
+
+  it('chirps once on landing, and falls silent again', async () => {
+    await game.press('Shift');
+    await game.eval('globalThis.squeals = []; 0');
+    await game.frames(1, 60, holdAt(7360, 30));
+    await game.render(
+      2,
+      "Object.assign(S, { speed: 30, gear: 'N' }); squeals.push(audio.graph.skidToneGain.gain.value)",
+    );
+    const squeals = await game.get<number[]>('squeals');
+    expect(squeals.map((level) => (level > 0 ? 'x' : '-')).join('')).toMatch(/^-+x{15,18}-+$/);
+  });
+
+  it('after a rolling start brings the deck in with the drawn bridge, and starts the next drive unshifted', async () => {
+    const calls = await callsOf(['far', 'behindRoad'], 'MPR.rollVis = 111; S.dist = 289');
+    expect(boxesIn(calls, '#657d8a')[0][0]).toBeCloseTo(120);
+    expect(await game.eval('startFreeRide(); MPR.rollVis')).toBe(0);
+  });
+});

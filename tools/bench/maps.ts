@@ -1,0 +1,71 @@
+/** The 3D maps: a frame in the dearest place of each, the worst frame of its whole route, and its pictures' memory. */
+import { openGame } from '../../tests/bench';
+import { driveOn, holdAt, MAP_KEYS, type MapKey } from '../../tests/bench/routes';
+import { type Figure, median } from './figure';
+import { measureScene } from './frame';
+import { driveOnMap } from './scenes';
+import { laps } from './threadClock';
+
+/** The metre of each route at which the most layers lie over each other. */
+const DEAREST: Record<MapKey, number> = { fjord: 1400, bogaz3d: 11_290, jp3d: 300, us3d: 500, eu3d: 500 };
+/** The route is driven several times faster than any car goes, which gives the warm-up fewer frames than it will have. */
+const METRES_IN_A_FRAME = 6;
+const MOST_MIB = { hi: 96, lo: 32 };
+
+/** In the page: drives a whole period with the laps `frame` and `rest`, and leaves the most bytes held in `mostHeld`. */
+const WHOLE_ROUTE = `(async () => {
+  const bytesOf = (table) => Object.values(table).flatMap((held) => (held?.width ? [held] : [held?.t, held?.copy]))
+    .reduce((sum, picture) => sum + (picture ? 4 * picture.width * picture.height : 0), 0);
+  globalThis.mostHeld = 0;
+  for (let metre = 0; metre < currentRoute().period; metre += ${METRES_IN_A_FRAME}) {
+    ${holdAt(0)};
+    S.dist = metre;
+    await bench.loadsDone();
+    mostHeld = Math.max(mostHeld, bytesOf(curModule().state.img) + bytesOf(curModule().state.spr));
+    console.timeStamp('rest');
+    bench.passTime(1000 / 60);
+    bench.refreshDisplay();
+    ctx.getImageData(0, 0, 1, 1);
+    console.timeStamp('frame');
+  }
+})()`;
+
+async function driveWholeRoute(map: MapKey, tier: keyof typeof MOST_MIB): Promise<Figure[]> {
+  const game = await openGame({ maps: true, storage: { zq_gfx2: tier } });
+  await game.eval(driveOn(map, 'night'));
+  await game.loaded(true);
+  await game.frames(120, 60, holdAt(0));
+  const { frame } = await laps(game, WHOLE_ROUTE);
+  const held = await game.get<number>('mostHeld');
+  const [failure] = game.errors;
+  if (failure) throw new Error(failure);
+  await game.close();
+  const worst = Math.max(...frame);
+  return [
+    {
+      name: `${map}, whole route at night, ${tier}: worst frame`,
+      value: worst / median(frame),
+      unit: 'medians',
+      reference: `at most 3 (${worst.toFixed(1)} ms, at ${frame.indexOf(worst) * METRES_IN_A_FRAME} m)`,
+    },
+    { name: '  pictures and sprites held', value: held / 2 ** 20, unit: 'MiB', reference: `under ${MOST_MIB[tier]}` },
+  ];
+}
+
+async function measureMap(map: MapKey): Promise<Figure[]> {
+  const scenes = [
+    { name: `${map} by day, three other cars`, reach: 2.2, stage: driveOnMap(map, DEAREST[map], 'day', 3) },
+    { name: `${map} in a storm at night, eight`, reach: 3.2, stage: driveOnMap(map, DEAREST[map], 'storm', 8) },
+  ];
+  const figures: Figure[] = [];
+  for (const scene of scenes) figures.push((await measureScene({ ...scene, maps: true }))[0]);
+  return [...figures, ...(await driveWholeRoute(map, 'hi')), ...(await driveWholeRoute(map, 'lo'))];
+}
+
+/** `npm run bench maps fjord` times that map alone. */
+export async function measure(): Promise<Figure[]> {
+  const named = MAP_KEYS.filter((map) => process.argv.includes(map));
+  const figures: Figure[] = [];
+  for (const map of named.length > 0 ? named : MAP_KEYS) figures.push(...(await measureMap(map)));
+  return figures;
+}
