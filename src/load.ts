@@ -21,6 +21,7 @@ import { loadEffects } from './render/fx';
 import { loadShop } from './shop';
 import './league/prizeEntry';
 import { loadFirstRun } from './firstrun';
+import { loadOnline } from './online';
 import { loadCloud } from './online/cloud';
 
 /** Reads the save. The order matters: prices, profile and garage, the active car, its damage, then the career. */
@@ -29,6 +30,7 @@ export function loadGame(): void {
   setScreens(SCREENS);
   loadMaps();
   loadCloud();
+  loadOnline();
   loadAccount();
   loadGarage();
   loadDamage();

@@ -16,6 +16,7 @@ import { lendBackButton } from './host/backButton';
 import { shownLanguage } from './i18n/language';
 import { loadGame } from './load';
 import { startMaps } from './maps';
+import { startOnline } from './online';
 import { startCloud } from './online/cloud';
 import { startTelemetry } from './online/telemetry';
 import { startProfile } from './profile';
@@ -49,6 +50,7 @@ async function start(): Promise<void> {
   startCarArt();
   startCareer();
   startCloud();
+  startOnline();
   startProfile();
   startAudio();
   startRender();

@@ -14,6 +14,7 @@
  * `game.server` (see `bench/server.ts`). A test file ends with `afterAll(closeGames)`.
  */
 import { type Browser, chromium, type Page } from 'playwright-core';
+import { GAME_VC } from '../src/rules/build';
 import { findChromium, NO_CHROMIUM } from '../tools/chromium.mjs';
 import type { PageOptions } from './bench/page';
 import { EPOCH } from './bench/pageClock';
@@ -55,7 +56,14 @@ export interface GameOptions {
 export const INTRODUCED = { zq_tos: '{"v":1,"t":1}', zq_nick: { n: 'PILOT', t: 1 } };
 
 export const RETURNING_PLAYER = {
-  plain: { zq_lang: 'tr', zq_onb: '1', zq_onbt: '1', zq_secici: '1', zq_tos: INTRODUCED.zq_tos },
+  plain: {
+    zq_lang: 'tr',
+    zq_onb: '1',
+    zq_onbt: '1',
+    zq_secici: '1',
+    zq_tos: INTRODUCED.zq_tos,
+    zq_lastvc: `${GAME_VC}`,
+  },
   signed: { zq_cars: { hatch: 1 }, zq_nick: INTRODUCED.zq_nick },
 };
 /** Longer than splash and loading screen together. */
@@ -213,9 +221,18 @@ export class Game {
     await this.eval('bkdBekle.wrap(() => () => true)');
     // So would the showroom's warm-up, which finds nothing to do once it counts as begun.
     await this.eval('GYK.bootT0 ??= 0');
+    // A script's drive begins at once, however long ago the server has last answered.
+    await this.eval('playNetRequire.wrap(() => () => true)');
     await this.wait(LAUNCH_SECONDS);
     if (this.maps) await this.eval('loadMapCode()');
     await this.eval('resetPacer()');
+  }
+
+  /** Does what makes the game restart itself, and waits for the new start. */
+  async restartedBy(act: () => Promise<unknown>): Promise<void> {
+    // The page may be gone before the act has ended.
+    await Promise.all([this.page.waitForEvent('load', { timeout: 0 }), act().catch(() => {})]);
+    await this.started();
   }
 
   /** Closes the page and opens it again, with what it has stored. */

@@ -65,15 +65,17 @@ test('a level is won, its reward buys an engine stage, the level goes faster, an
   expect(await game.get('LEVEL')).toEqual({ ch: 1, idx: 5 });
   // The stage gains about 0.2 s here; two drives with the same car differ by two frames at most.
   expect(await driveToCard(game)).toBeLessThan(stockTime - 0.08);
-  expect(await game.texts(), 'no server pays the replay').toContain('Ödül, sunucuya bağlanınca ödenir');
+  await game.wait(3);
+  const replayPay = await game.get<number>('LS.pay');
+  expect(replayPay, 'the server pays the replay').toBeGreaterThanOrEqual(0.4 * 625);
 
   await game.reload();
   expect(await game.get("[MONEY, UPG.motor, lvrGet('sehir', 5), lvlOpen('sehir', 6), spReplayHeldN()]")).toEqual([
-    25,
+    25 + replayPay,
     1,
     expect.stringMatching(/[SA]/),
     true,
-    1,
+    0,
   ]);
   expect(game.errors).toEqual([]);
   await game.close();

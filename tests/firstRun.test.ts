@@ -22,7 +22,7 @@ describe('a new player on a very wide phone', () => {
     await game.eval('while (INTRO.ph < 9) { introGeo(); introTick(0.05); }');
     await game.frames(2);
     expect(await game.get('DW')).toBe(1600);
-    expect(await game.get('G.logo.y')).toBeGreaterThan(0);
+    expect(await game.get("gameModules['src/firstrun/film/stage.ts'].G.logo.y")).toBeGreaterThan(0);
     await game.tap(800, 300);
     expect(await game.get('SCREEN')).toBe('menu');
     expect(game.errors).toEqual([]);

@@ -71,14 +71,14 @@ function toneFile(): Buffer {
   return Buffer.concat([Buffer.from(header, 'hex'), samples]);
 }
 
-test('a horn is chosen in the garage and held in a drive; each recording is asked for once, also a missing one', async () => {
+test('a horn is chosen in the garage and held in a drive; a recording that fails is asked for again', async () => {
   const requests: string[] = [];
   const game = await openGame({
     storage: STORAGE,
     prepare: (page) =>
       page.route('**/horn_*', (route) => {
         requests.push(route.request().url());
-        return route.fulfill(route.request().url().includes('kamyon') ? { body: toneFile() } : { status: 404 });
+        return route.fulfill(/kamyon.*r=1/.test(route.request().url()) ? { body: toneFile() } : { status: 404 });
       }),
   });
   await game.eval("go('garage'); garEnterTab('body')");
@@ -87,6 +87,7 @@ test('a horn is chosen in the garage and held in a drive; each recording is aske
   expect(await game.get('AIRK.prev.id')).toBe('kamyon');
   await game.tapOn('airkHpRects().cards[5].select');
   await game.tapOn('GARAGE_BACK');
+  for (let second = 0; second < 7; second++) await game.wait(1);
   await expect.poll(() => game.texts()).toContain('Yeni korna sesleri için uygulamayı güncelle');
   await expect.poll(() => game.get("'kamyon' in airkHornBufs")).toBe(true);
   await game.tapOn('airkHpRects().confirm');
@@ -105,7 +106,7 @@ test('a horn is chosen in the garage and held in a drive; each recording is aske
   expect(await game.eval('airkSelOn()')).toBe(true);
   await game.up(150, 296);
   expect(await game.eval('airkSelOn()')).toBe(false);
-  expect([requests.length, game.errors]).toEqual([8, []]);
+  expect([requests.filter((url) => url.includes('kamyon')).length, game.errors]).toEqual([2, []]);
   await game.close();
 });
 

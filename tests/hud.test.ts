@@ -4,7 +4,6 @@ import { closeGames, type DrawCall, type Game, openGame } from './bench';
 let game: Game;
 beforeAll(async () => {
   game = await openGame();
-  await game.eval('musAvail.wrap(() => () => true)');
 });
 afterAll(closeGames);
 

@@ -18,13 +18,13 @@ const LOADING = "document.querySelector('#zq-load.on')";
 const GONE = "!document.getElementById('zq-load')";
 
 test.each([
-  ['everything ready', 'trophies', 'true', 7.1],
-  ['the menu never ready', 'menu', 'true', 10.1],
-  ['the sync never ready', 'trophies', 'false', 13.1],
-])('with %s', async (_, screen, sync, gone) => {
+  ['everything ready', 'trophies', '', 7.1],
+  ['the menu never ready', 'menu', '', 10.1],
+  ['the sync never ready', 'trophies', "uid: 'someone', token: 'unanswered'", 13.1],
+])('with %s', async (_, screen, account, gone) => {
   const game = await openGame({ launch: true });
   // Without frames the car park never fills, and it is waited for only on the menu.
-  await game.eval(`go('${screen}'); GYK.bootBitti = true; senkronHazir.wrap(() => () => ${sync})`);
+  await game.eval(`go('${screen}'); GYK.bootBitti = true; Object.assign(CLOUD, { ${account} })`);
   expect(await timeline(game, [LOADING, GONE])).toEqual([2.4, gone]);
   expect(game.errors).toEqual([]);
   await game.close();
@@ -41,7 +41,8 @@ test('a downloaded update is applied, and the restart that follows skips the spl
   await game.wait(20);
   expect(await game.page.textContent('#zq-load-txt')).toBe('GÜNCELLEME İNDİRİLİYOR  %37  ·  4,4 / 12,0 MB  ·  v2');
   await game.set('update.p', 'ready');
-  await game.wait(1);
+  await game.wait(2);
+  expect(game.server.network.to('save'), 'the save goes first').not.toEqual([]);
   expect(await game.get('[applied, logoAtlaOku(), logoAtlaOku()]')).toEqual([true, true, false]);
   await game.close();
 });

@@ -15,7 +15,9 @@ afterAll(async () => {
 });
 
 const driveOn = (id: string, code: string) =>
-  game.eval(`registerMap('${id}', ${code}); CUR_MAP = spHaritaIdx('${id}'); NIGHT = RAINY = KAPALI = false; 0`);
+  game.eval(
+    `HARITA_ACIK.${id} = 1; registerMap('${id}', ${code}); CUR_MAP = spHaritaIdx('${id}'); NIGHT = RAINY = KAPALI = false; 0`,
+  );
 
 it('calls each layer once and in its place, and leans only those on the road', async () => {
   await game.eval(`

@@ -117,11 +117,7 @@ test('every setting survives the restart that a change of unit or language bring
     await game.eval(`SETV.scroll = Math.min(setScrollMax(), ${offset})`);
     await game.tap(x, await game.get(`198 + ${offset} - SETV.scroll`));
   };
-  const restarted = async () => {
-    // The page goes away under the wait.
-    await Promise.all([game.page.waitForEvent('load'), game.wait(0.2).catch(() => {})]);
-    await game.started();
-  };
+  const restarted = () => game.restartedBy(() => game.wait(2));
   const settings =
     '[SHIFT_MODE, SWAP_VF, H_ASSIST, MENTOR.off, FOV.on, FREN_MOD, PEDG.ayar, SFX_VOL, MUS_LVL, EQNB, RES_MODE, FPS_MODE, SPD_MPH]';
   await game.eval("setShiftMode('h'); frenModSet('acik')");

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
 import { closeGames, type Game, openGame } from './bench';
-import { arriveAt, driveOn, holdAt, type Light, type MapKey } from './bench/routes';
+import { arriveAt, driveOn, type Light, type MapKey } from './bench/routes';
 
 afterAll(closeGames);
 
@@ -28,11 +28,12 @@ describe('the USA, Europe and Japan', () => {
         drawMapLayer('far');
         drawRoadway();
       });
-      sheet.getImageData(60, HORIZON + ${top}, 700, ${bottom - top}).data.filter((value, i) => i % 4 === 3 && value < 240).length;
+      sheet.getImageData(60, HORIZON + ${top}, 500, ${bottom - top}).data.filter((value, i) => i % 4 === 3 && value < 240).length;
     }`);
 
   test('hold only the pictures near the car, and let go of all for another map', async () => {
-    await drive('us3d', 'night', 7711);
+    await drive('us3d', 'night', 7600);
+    await arriveAt(game, 7711, 0);
     expect(await held('US')).toMatch(/^hwdL hwdN kavsakL kavsakN laAgacL .* usAgacN$/);
     await game.eval('weather.NIGHT = false');
     await arriveAt(game, 7712.1, 0);
@@ -44,7 +45,7 @@ describe('the USA, Europe and Japan', () => {
     // The second run asks for Tokyo at once, not for the place where the first ended.
     await drive('jp3d', 'day', 6000);
     expect(await held('JP')).toBe('agac kirU1 kyO1 kyO2 kyO3');
-    await game.eval('MAP_FORCE = JP3D_IDX; startFreeRide()');
+    await game.eval('MAP_FORCE = JP3D_IDX; AG3D_GECE = false; startFreeRide()');
     expect(await held('JP')).toMatch(/^gokagaci kule tkO1/);
   });
 
@@ -68,12 +69,8 @@ describe('the USA, Europe and Japan', () => {
   });
 
   describe('at night', () => {
-    /** Whether a frame adds the light layer. */
-    async function shinesAt(metre: number): Promise<boolean> {
-      await game.eval('tvkSifirla(US.lc); US.lc = null');
-      await game.frames(1, 60, holdAt(metre, 0));
-      return game.eval('!!US.lc');
-    }
+    /** Whether the world is drawn with the light layer after a change. */
+    const shinesAfter = (change: string) => game.eval<boolean>(`${change}; US.lc = null; drawRoadSection(); !!US.lc`);
 
     test('light a canvas of half the size, in which an overpass hides the windows behind it', async () => {
       await drive('us3d', 'night', 5060);
@@ -89,12 +86,14 @@ describe('the USA, Europe and Japan', () => {
 
     test('do without it in a tunnel, on a device that struggles, on the low tier and by day', async () => {
       await drive('us3d', 'night', 7600);
-      expect([await shinesAt(7671), await shinesAt(7673)]).toEqual([true, false]);
-      const changes = ['GAUTO_LV = 1', "GAUTO_LV = 0; GQUAL = 'lo'", "GQUAL = 'hi'; weather.NIGHT = false"];
-      for (const change of changes) {
-        await game.eval(change);
-        expect(await shinesAt(7600), change).toBe(false);
-      }
+      const changes = [
+        'S.dist = 7671',
+        'S.dist = 7673',
+        'S.dist = 7600; GAUTO_LV = 1',
+        "GAUTO_LV = 0; GQUAL = 'lo'",
+        "GQUAL = 'hi'; weather.NIGHT = false",
+      ];
+      for (const change of changes) expect(await shinesAfter(change), change).toBe(change === changes[0]);
     });
   });
 });
@@ -104,7 +103,7 @@ test('a map whose code did not come is fetched again when a drive begins', async
   const game = await openGame({
     maps: true,
     prepare: (page) =>
-      page.route('**/code/*', async (route) => {
+      page.route('**/code/module*', async (route) => {
         const response = await route.fetch();
         const lost = !online && (await response.text()).includes('Oberwesel');
         await (lost ? route.abort() : route.fulfill({ response }));

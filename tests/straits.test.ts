@@ -55,13 +55,13 @@ describe('the fjord', () => {
 
   it("leaves the land out only while the tunnel's rock and curtains cover it", async () => {
     const hidden: number[] = [];
-    for (const metre of [705, 710, 850, 965, 970, 985]) {
+    for (const metre of [705, 710, 850, 955, 970, 985]) {
       await arriveAt(game, metre);
       if (!(await game.get('landHidden(scene.px)'))) continue;
       hidden.push(metre);
       expect(await uncovered('fjordTunelArka(scene.px, HORIZON)', 'HORIZON - 90', 90), `${metre} m`).toBe(0);
     }
-    expect(hidden).toEqual([710, 850, 965]);
+    expect(hidden).toEqual([710, 850, 955]);
   });
 
   it('stands its bridge on eight piers, and lights 28 lamps on a railing only at night', async () => {

@@ -2,8 +2,8 @@
 
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
-import { join } from 'node:path';
+import { mkdirSync, mkdtempSync, readdirSync, renameSync, rmSync } from 'node:fs';
+import { basename, join } from 'node:path';
 import { build } from 'vite';
 import { ROOT } from '../../tools/root';
 import type { Environment } from '../frame/settings';
@@ -13,9 +13,10 @@ const bundles = new Map<string, Promise<string>>();
 
 /** One file starts several times sooner than the sources. It lies in the project, to find the native packages. */
 async function bundle(entry: string): Promise<string> {
-  mkdirSync(join(ROOT, '.cache'), { recursive: true });
-  const outDir = mkdtempSync(join(ROOT, '.cache/server-'));
-  process.once('exit', () => rmSync(outDir, { recursive: true, force: true }));
+  const folder = join(ROOT, '.cache/processes', basename(entry, '.ts'));
+  mkdirSync(folder, { recursive: true });
+  // Another test may be starting the same files just now, so each is replaced in one step.
+  const draft = mkdtempSync(`${folder}-`);
   await build({
     root: ROOT,
     configFile: false,
@@ -24,12 +25,14 @@ async function bundle(entry: string): Promise<string> {
     build: {
       ssr: entry,
       target: 'node20',
-      outDir,
+      outDir: draft,
       copyPublicDir: false,
-      rolldownOptions: { output: { entryFileNames: 'main.js' } },
+      rolldownOptions: { output: { entryFileNames: 'main.js', chunkFileNames: '[name].js' } },
     },
   });
-  return join(outDir, 'main.js');
+  for (const name of readdirSync(draft)) renameSync(join(draft, name), join(folder, name));
+  rmSync(draft, { recursive: true });
+  return join(folder, 'main.js');
 }
 
 let strangers = 0;

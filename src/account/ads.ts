@@ -1,3 +1,4 @@
+import { wallNow } from '../core/clock';
 import { own } from '../core/json';
 import { _L, _T } from '../i18n/text';
 
@@ -8,14 +9,15 @@ const REASONS: Record<string, string> = {
 
 /** The message for a rewarded ad that failed. */
 export function adFailMsg(error?: string): string {
+  if (error === 'noad') ADS.AD_NOAD_T = wallNow();
   return _L(own(REASONS, error) ?? _T('Reklam gösterilemedi — tekrar dene.'));
 }
 
 /** A test switch that takes all ads away. */
 export const ADS_OFF = false as boolean;
 
-/** Advertising: `busy` while an ad is shown or awaited. */
-export const ADS = { busy: false };
+/** Advertising: `busy` while an ad is shown or awaited, and the wall time at which there last was none to show. */
+export const ADS = { AD_NOAD_T: 0, busy: false };
 
 /** The wait for the return from an ad. */
 export const AD_RET = {

@@ -9,7 +9,7 @@ export const ev = hook((_key: string): void => {});
 export const plS = hook((_name: string, _startMs: number): void => {});
 
 /** Gives the performance log the time that composing a car took. */
-export const plogCmp = hook((_ms: number): void => {});
+export const plogCmp = hook((_ms: number, _failed: boolean): void => {});
 
 /** Reports at once why the game restarts, with further event keys. */
 export const rstKaydet = hook((_reason: string, _extra?: readonly string[]): void => {});
@@ -39,7 +39,7 @@ export const presencePing = hook((): void => {});
 export const playNetRequire = hook((_retry: () => void): boolean => true);
 
 /** Notes on this device that the account may not buy. */
-export const rateYasakIsaretle = hook((): void => {});
+export const rateYasakIsaretle = hook((_uid: string): void => {});
 
 /** Notes the trophies that are newly complete, announces them unless `quiet`, and tells how many they are. */
 export const trophyCheck = hook((_quiet?: boolean): number => 0);
@@ -75,3 +75,6 @@ export const glGateOn = hook((): boolean => false);
 
 /** After each confirmed save: once the account's progress is all here, its old trophies may be judged. */
 export const tk15Uzlas = hook((): void => {});
+
+/** Whether the ad network wants its privacy options offered. */
+export const adPrivacyRequired = hook((): boolean => false);

@@ -45,11 +45,21 @@ export function nickRefusal(name: string): string {
 
 export const nickValid = (name: string): boolean => nickRefusal(name) === '';
 
-/** Takes a valid name, and shows it to the server, which may still refuse it. */
+export function storeNick(name: string): void {
+  NICK.n = name.slice(0, LONGEST_TAGGED);
+  putS('zq_nick', { n: NICK.n, t: wallNow() });
+}
+
+/** Takes a name on trial, until the server has given its verdict. */
+export function proposeNick(name: string): void {
+  Object.assign(PRES, { nickPending: true, nickTry: name, nickPrev: NICK.n, nickOtoN: 0, nickOtoBase: '' });
+  storeNick(name);
+}
+
+/** Takes a valid name, and shows it to the server at once. */
 export function commitNick(name: string): void {
-  Object.assign(PRES, { nickPending: true, nickTry: name, nickPrev: NICK.n, nickOtoN: 0, nickOtoBase: '', t: 0 });
-  NICK.n = name;
-  putS('zq_nick', { n: name, t: wallNow() });
+  proposeNick(name);
+  PRES.t = 0;
   cloudHizli();
   presencePing();
 }

@@ -1,5 +1,5 @@
 import { wallNow } from '../core/clock';
-import { forgetLogoSkip, logoAtlaIsaretle } from '../shell/restart';
+import { logoAtlaSil, logoAtlaIsaretle } from '../shell/restart';
 import { lsSet } from '../shell/storage';
 import { CHZ, CLOUD } from './state';
 
@@ -24,7 +24,7 @@ export function yenilemeUygula(restart: () => void): boolean {
     return true;
   } catch {
     CHZ.yenilemeKilit = 0;
-    forgetLogoSkip();
+    logoAtlaSil();
     return false;
   }
 }

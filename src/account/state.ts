@@ -146,6 +146,9 @@ export const account = {
 /** The presence heartbeat: when the last one went (0 lets the next go at once), and a name that awaits its verdict. */
 export const PRES = {
   t: 0,
+  /** One has been answered in this launch; one is in flight. */
+  sent: false,
+  busy: false,
   nickPending: false,
   nickTry: '',
   /** The name to go back to; empty for a first name. */
@@ -158,6 +161,10 @@ export const PRES = {
 /** The status server: `t` is the time of the last ping. */
 export const SV = {
   t: 0,
+  /** The id that it has given an installation without an account; it knows this visit; a request is in flight. */
+  uid: '',
+  hello: false,
+  busy: false,
   /** Server time (ms; 0 while unknown) at the monotonic time `monoBase`. */
   serverBase: 0,
   monoBase: 0,
@@ -166,8 +173,22 @@ export const SV = {
   wlast: 0,
 };
 
-/** From the update manifest: the lowest app build accepted, and the one below which an update is suggested. */
-export const UPDN = { minvc: 0, apkoner: 0 };
+/** What the update manifest has said at the launch; 0 where it has not. */
+export const UPDN = {
+  /** The newest build of the game, and the oldest that may play online. */
+  vc: 0,
+  mpmin: 0,
+  /** The oldest app that can renew the game by itself, that may play, and that is recommended ("öner"). */
+  minvc: 0,
+  apkmin: 0,
+  apkoner: 0,
+  /** It has been asked for, at this monotonic time. */
+  checked: false,
+  t0: 0,
+  /** Wall times at which a downloaded update was first seen ready, and at which its button was pressed ("bas"). */
+  readyT: 0,
+  basT: 0,
+};
 
 /** The pace of pushes. */
 export const CHZ = {

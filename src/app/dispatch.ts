@@ -2,8 +2,11 @@
 
 import { musicTick } from '../audio/sfx/music/scheduler';
 import { apkVc } from '../host/appBuild';
-import { drawKapi, playNetProbe, serverTimeTr, updNagFetch } from '../online/hooks';
+import { playNetProbe } from '../online/gates/reachability';
+import { drawKapi } from '../online/gates/window';
+import { serverTimeTr } from '../online/presence/statusServer';
 import { GATE } from '../online/state';
+import { updNagFetch } from '../online/updates/manifest';
 import { GAME_VC } from '../rules/build';
 import { BUILD_TAG, GAME_VER } from '../shell/build';
 import { font } from '../shell/fonts';

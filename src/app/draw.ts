@@ -1,6 +1,5 @@
 /** One frame of a race: every layer of the screen, back to front. */
 
-import { drawMusUI } from '../audio/sfx/hooks';
 import { drawRadarHud } from '../career/lanes/cameraArt';
 import { lvlPassGosterilsin } from '../career/progress/progress';
 import { drawDoneCard, drawFailCard } from '../career/result/cardDrawing';
@@ -16,7 +15,8 @@ import { drawOnb } from '../firstrun/tutorial/overlay';
 import { drawLigEnd, drawPrizeEnd } from '../league/hooks';
 import { drawUsta } from '../mentor/bubble';
 import { drawMpOverlay } from '../multiplayer/hud/overlay';
-import { diagUiAcik, drawDiagOverlay, plap } from '../online/hooks';
+import { plap } from '../online/perf/log';
+import { diagUiAcik, drawDiagOverlay } from '../online/perf/overlay';
 import { fovApply } from '../render/camera';
 import { drawControls } from '../render/controls/drawControls';
 import { drawCheer, drawConfetti } from '../render/fx/celebration';
@@ -35,6 +35,8 @@ import { drawLaneControls } from '../render/hud/laneControls';
 import { drawStartLights } from '../render/hud/startPanel';
 import { testAltBtnDraw } from '../render/hud/testButtons';
 import { drawRoadSection } from '../render/world/world';
+import { deckOpen } from '../screens/race/tapeDeck';
+import { drawMusUI } from '../screens/race/tapeDeckArt';
 import { drawMissionBar } from '../screens/race/topBar';
 import { asmShown, relayout } from '../shell/canvas';
 import { PLOG } from '../shell/diagnostics';
@@ -120,7 +122,7 @@ function drawOverlays(): void {
   if (LEVEL && career.lvlDoneT > 0) drawDoneCard(LEVEL);
   if (LEVEL && career.lvlFailT > 0) drawFailCard(LEVEL);
   if (MPR.on) drawMpOverlay(drawMatchEnd);
-  else if (LNS.on) {
+  else if (LNS.on && !deckOpen()) {
     if (!modeHas('ownControls')) drawLaneControls(ROAD_Y + 22);
     drawRadarHud();
   }

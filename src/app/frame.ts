@@ -4,9 +4,9 @@ import { AD_RET } from '../account/ads';
 import { ev } from '../account/hooks';
 import { EVT, STAT } from '../account/state';
 import { statSave } from '../account/stats';
-import { musScreenTick } from '../audio/sfx/hooks';
 import { msesMusK } from '../audio/sfx/music/menuDip';
 import { musicLevelTick } from '../audio/sfx/music/scheduler';
+import { musScreenTick } from '../audio/stereo/player';
 import { rainTick } from '../audio/weather/rainSound';
 import { pcdTick } from '../carart/peers/trafficPaint';
 import { isitTick } from '../carart/peers/warmUp';
@@ -34,16 +34,9 @@ import { league } from '../league/state';
 import { mlPreload } from '../loading/backgrounds';
 import { mlTick } from '../loading/flow';
 import { ustaTick } from '../mentor/watch';
-import {
-  bakimTick,
-  gateRelease,
-  gateSor,
-  gateTick,
-  noteTick,
-  plogFlushIdle,
-  plogFrame,
-  sertKapiTick,
-} from '../online/hooks';
+import { stepGates } from '../online/gates/window';
+import { noteTick } from '../online/inbox/intake';
+import { plogFlushIdle, plogFrame } from '../online/perf/log';
 import { GATE } from '../online/state';
 import { hasTick } from '../physics/controls/lever';
 import { nickAsked } from '../profile/namePrompt';
@@ -83,14 +76,7 @@ function reportScreen(): void {
 
 /** Lets the gates rise and fall, and tells whether one now blocks the game. */
 function gateRaised(): boolean {
-  guard(gateSor);
-  try {
-    gateTick();
-  } catch {
-    guard(gateRelease);
-  }
-  guard(sertKapiTick);
-  guard(bakimTick);
+  stepGates();
   // A gate can rise in mid-race, and no frame behind it would ever end the race's sounds.
   if (GATE.kapi && !gateWasUp) {
     silenceDrive();

@@ -3,6 +3,7 @@
 import { AD_RET, ADS } from '../account/ads';
 import { ev, rstKaydet } from '../account/hooks';
 import { saveUnsent, yenilemeUygula } from '../account/restart';
+import { cloudSonraYukle, KAYIT_BEKLE } from '../account/saveWait';
 import { BILL, SV } from '../account/state';
 import { resumeGameAudio, suspendGameAudio } from '../audio/context';
 import { adRetOnHidden } from '../career/result/adReturn';
@@ -17,14 +18,14 @@ import { gpuProbe } from '../graphics/gpuProbe';
 import { gfxgReset } from '../graphics/settings';
 import { bridges } from '../host/bridges';
 import { cloudGizlendi } from '../online/cloud/pacing';
-import { gateRelease, svBye, svPing } from '../online/hooks';
+import { gateRelease } from '../online/gates/panel';
+import { svBye, svPing } from '../online/presence/statusServer';
 import { GATE } from '../online/state';
 import { countActions, GENC } from '../online/youngPage';
-import { cloudSonraYukle, KAYIT_BEKLE } from '../profile/saveWait';
 import { ONAY } from '../profile/state';
 import { askForAllAgain } from '../shell/assets';
 import { resetPacer } from '../shell/pacer';
-import { nativeRestart, restartApp } from '../shell/restart';
+import { nativeRestart, RST_BEKCI_MS, restartApp } from '../shell/restart';
 import { shell } from '../shell/state';
 import { lsGet, lsSet } from '../shell/storage';
 import { adRetOnVisible, sellConfirmOpen } from '../shop/hooks';
@@ -32,8 +33,6 @@ import { cancelAllDrags } from './input/pointer';
 import { silenceDrive } from './silence';
 
 const LONGEST_ABSENCE_MS = 5 * 60_000;
-/** Still alive so long after asking for a restart: it is not coming. */
-const RST_BEKCI_MS = 3000;
 /** The cold restart's window after the page's start, and the least time between two. */
 const COLD_RESTART = { from: 6000, until: 15_000, retry: 500, apart: 5 * 60_000 };
 

@@ -12,7 +12,7 @@ import { FRO, MP } from '../drive/racers';
 import { ligEndActive, ligEndCross, ligEndHold, prizeEndActive, prizeEndTick } from '../league/hooks';
 import { kuIzDraw } from '../missions/hooks';
 import { mprFinCoast, mprSpectateOther } from '../multiplayer/hooks';
-import { plap } from '../online/hooks';
+import { plap } from '../online/perf/log';
 import { trySetLever } from '../physics/controls/gearChange';
 import { keyboardPedals, springPedals } from '../physics/controls/pedals';
 import { tryStart } from '../physics/ignition';

@@ -3,10 +3,11 @@
 import { filmScreen } from '../firstrun/film/screen';
 import { shiftPatternScreen } from '../firstrun/pickers/shiftPattern';
 import { starterScreen } from '../firstrun/pickers/starter';
-import { dailyRewardScreen, inviteScreen } from '../firstrun/rewards';
 import { friendsScreen, leagueScreen, playerCardScreen } from '../league/screens';
 import { missionScreen } from '../missions/screen';
 import { ghostScreen, lobbyScreen, roomScreen } from '../multiplayer/screens';
+import { dailyRewardScreen } from '../online/rewards/dailyScreen';
+import { inviteScreen } from '../online/rewards/inviteScreen';
 import { accountScreen } from '../profile/account/screen';
 import { ownCardScreen } from '../profile/screens/card';
 import { avatarScreen } from '../profile/screens/picker';

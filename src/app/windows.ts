@@ -1,6 +1,6 @@
 /** Everything that can lie over a screen, and in which order. */
 
-import { giftWindow } from '../firstrun/rewards';
+import { saveWaitWindow } from '../account/saveWait';
 import { softwareDrawingWindow } from '../graphics/gpuProbe';
 import {
   crewInGarageWindow,
@@ -17,24 +17,21 @@ import {
   prizeEndWindow,
 } from '../league/windows';
 import { roomBoxesWindow } from '../multiplayer/screens';
-import {
-  gateWindow,
-  inboxWindow,
-  newCarsWindow,
-  playersOnlineWindow,
-  ratingWindow,
-  roomInvitationWindow,
-  signInWindow,
-  softGateWindow,
-  swapNoticeWindow,
-  takeOverWindow,
-  updateNoticeWindow,
-  whatsNewWindow,
-} from '../online/windows';
+import { gateWindow } from '../online/gates/window';
+import { inboxWindow } from '../online/inbox/window';
+import { newCarsWindow } from '../online/notices/newCars';
+import { ratingWindow } from '../online/notices/rating';
+import { softGateWindow } from '../online/notices/softUpdate';
+import { swapNoticeWindow } from '../online/notices/swappedControls';
+import { updateNoticeWindow } from '../online/notices/updateReady';
+import { whatsNewWindow } from '../online/notices/whatsNew';
+import { roomInvitationWindow } from '../online/presence/invitation';
+import { playersOnlineWindow } from '../online/presence/playersPanel';
+import { giftWindow } from '../online/rewards/giftBox';
+import { signInWindow, takeOverWindow } from '../online/signin/windows';
 import { deletionWindow } from '../profile/account/deletionWindow';
 import { consentWindow } from '../profile/consent/overlay';
 import { namePromptWindow } from '../profile/namePrompt';
-import { saveWaitWindow } from '../profile/saveWait';
 import { skinEffectsWindow } from '../screens/garage/effectsWindow';
 import { hornPickerWindow } from '../screens/garage/hornPicker';
 import { crewOnMenuWindow, graphicsAdviceWindow, mentorWindow, preparingWindow } from '../screens/menu/windows';

@@ -5,13 +5,13 @@ import { ev } from '../account/hooks';
 import { own } from '../core/json';
 import { career, curLevel } from '../drive/level';
 import { curMap } from '../drive/maps/current';
-import { tunnelEchoing } from '../drive/maps/sound';
 import { weather } from '../drive/weather/state';
 import { deviceProbe } from '../host/bridges';
 import { cihazBellekDusuk } from '../shell/device';
 import { shell } from '../shell/state';
 import { axBellek, axMarka } from './deviceClass';
 import { playoutCount } from './dropouts';
+import { inEchoingTunnel } from './echo';
 import { ACB, POPK } from './state';
 
 const FIRST_REPORT_MS = 60000;
@@ -33,7 +33,7 @@ function axHarita(): string {
   return own(MAP_CODES, key) ?? 'lg';
 }
 
-const axTunel = (): boolean => tunnelEchoing();
+const axTunel = (): boolean => inEchoingTunnel();
 const axGece = (): boolean => Boolean(weather.NIGHT || (career.LEVEL && curLevel().night));
 
 /** Counts (say) a slice of time and its dropouts. */

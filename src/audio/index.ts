@@ -1,6 +1,7 @@
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { loadVolumes } from './buses';
+import { loadEcho } from './echo';
 import { airkHornStop } from './horn/ownHorn';
 import { airkPrevStop } from './horn/preview';
 import { sar } from './samples';
@@ -19,11 +20,12 @@ import { acBekciSifirla, acBekciTik } from './watchdog';
 const WATCHDOG_MS = 500;
 const MUSIC_BACKUP_MS = 250;
 
-/** Reads the player's choices of volume, music and haptics, and the switches of the rain. */
+/** Reads the player's choices of volume, music and haptics, and the switches of rain and echo. */
 export function loadAudio(): void {
   loadVolumes();
   loadHaptics();
   loadRainSwitches();
+  loadEcho();
   loadSampleChoices();
 }
 

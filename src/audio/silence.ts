@@ -2,6 +2,7 @@ import { guard } from '../core/guard';
 import { silenceMaps } from '../drive/maps/sound';
 import { S } from '../vehicle/state';
 import { motorBusAyir } from './buses';
+import { ekoSus } from './echo';
 import { gzStopAll } from './layers/character';
 import { ktmSessiz } from './layers/equaliser';
 import { jump } from './nodes';
@@ -49,5 +50,6 @@ export function silenceEngine(): void {
   for (const name of ENGINE_LEVELS) jump(graph[name].gain, 0, AC.currentTime);
   graph.noiseGain.gain.value = graph.skidToneGain.gain.value = 0;
   motorBusAyir();
+  ekoSus();
   silenceMaps();
 }

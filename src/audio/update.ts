@@ -7,6 +7,7 @@ import { shell } from '../shell/state';
 import { RTOP } from '../vehicle/revs';
 import { S, UPG } from '../vehicle/state';
 import { motorBusBagla } from './buses';
+import { ekoTick } from './echo';
 import { sesProfil } from './engine/activeProfile';
 import { vdTick } from './engine/gearDrop';
 import { engineTick, updateAudio } from './hooks';
@@ -59,6 +60,7 @@ updateAudio.define(function updateAudio(): void {
   const { AC, graph } = audio;
   if (!AC || !graph) return;
   const audible = S.muted ? 0 : 1;
+  ekoTick(shell.FDT);
   stepMapSounds(shell.FDT);
   playEngine(AC.currentTime, audible);
   // While the tutorial holds time still, a tyre that was sliding would scream until the player reads on.

@@ -89,11 +89,14 @@ export function* fitWheels(shell: Shell, look: Readonly<Look>, car = shell.pixel
 export function logged<T>(work: () => T): T {
   const start = monoNow();
   carart.CMP_NEST++;
+  let failed = true;
   try {
-    return work();
+    const result = work();
+    failed = false;
+    return result;
   } finally {
     carart.CMP_NEST--;
     carart.composedAt = monoNow();
-    if (PLOG.on) plogCmp(monoNow() - start);
+    if (PLOG.on) plogCmp(monoNow() - start, failed);
   }
 }

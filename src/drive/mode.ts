@@ -46,6 +46,8 @@ export interface Traits {
   ownControls?: Trait;
   /** The mode shows how the level stands; the top bar only names it. */
   ownStatus?: Trait;
+  /** A result card lies over the race. */
+  showsResult?: Trait;
   /** The top bar offers no retry. */
   noRetry?: Trait;
 }

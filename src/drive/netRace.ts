@@ -38,6 +38,8 @@ export const MPR = {
   rfn: null as { uses: number; st: number; t: number; cool: number } | null,
   /** Metres that the scenery of a rolling start has scrolled before green. */
   rollVis: 0,
+  /** It is a league match. */
+  lb5: false,
   /** The finish, m. */
   dist: 0,
   /** Game time of the elimination. */
@@ -80,8 +82,10 @@ export interface RaceStart {
 
 /** The lobby and its room. */
 export const MPL = {
-  /** The lobby's error line. */
+  /** The lobby's error line, whether that tells of a refused join, and the room code being typed. */
   err: '',
+  joinRejected: false,
+  entry: '',
   /** The host's start that waits for everybody to have loaded, and everybody's copy of what is known of it. */
   pendStart: null as RaceStart | null,
   pendStartBk: null as RaceStart | null,

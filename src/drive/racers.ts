@@ -53,6 +53,8 @@ export interface Peer {
 export const MP = {
   active: false,
   searching: false,
+  /** The room's code; empty outside a room. */
+  code: '',
   peers: {} as Record<string, Peer>,
   // The transport replaces these.
   send(_message: object): void {},

@@ -38,6 +38,3 @@ export const ONB = {
   atlaP: 0,
   atlaV0: 0,
 };
-
-/** The daily reward: whether it `can` be claimed, and its error line. */
-export const DAILY = { can: false, err: '' };

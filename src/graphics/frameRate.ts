@@ -3,7 +3,7 @@
 import { wallNow } from '../core/clock';
 import { attempt } from '../core/guard';
 import { bridges } from '../host/bridges';
-import { DIAG } from '../shell/diagnostics';
+import { DIAG, PLOG } from '../shell/diagnostics';
 import { DRAWN, FPSG, type FpsMode, shell } from '../shell/state';
 import { lsGet, lsSet } from '../shell/storage';
 import { S } from '../vehicle/state';
@@ -71,6 +71,7 @@ export function fpsForced(): boolean {
 /** Adds a line to the diagnostic events. */
 export function diagEvent(text: string): void {
   DIAG.ev.push({ t: Math.round(S.time), k: text });
+  PLOG.lastEv = text;
 }
 
 export function fpsLockTarget(): void {

@@ -29,16 +29,19 @@ export const GPU_PROBE = { t: 0, zayif: '', warns: false };
 const GPUSOFT_BOX = R(() => ({ x: shell.DW - 540, y: 96, w: 520, h: 50 }));
 export const GPUSOFT_BTN = R(() => ({ x: shell.DW - 540 + 344, y: 104, w: 164, h: 34 }));
 
-/** The renderer's name from a throw-away 3D context; null without one. */
-function rendererName(): string | null {
+/** The renderer's name and vendor from a throw-away 3D context; null without one. */
+export function rendererOf(): { name: string; vendor: string } | null {
   const canvas = Object.assign(document.createElement('canvas'), { width: 8, height: 8 });
   const gl = canvas.getContext('webgl', { failIfMajorPerformanceCaveat: false });
   if (!gl) return null;
-  const unmasked = gl.getExtension('WEBGL_debug_renderer_info')?.UNMASKED_RENDERER_WEBGL;
-  const name = String(gl.getParameter(unmasked ?? gl.RENDERER));
+  const unmasked = gl.getExtension('WEBGL_debug_renderer_info');
+  const name = String(gl.getParameter(unmasked?.UNMASKED_RENDERER_WEBGL ?? gl.RENDERER));
+  const vendor = String(gl.getParameter(unmasked?.UNMASKED_VENDOR_WEBGL ?? gl.VENDOR));
   gl.getExtension('WEBGL_lose_context')?.loseContext();
-  return name;
+  return { name, vendor };
 }
+
+const rendererName = (): string | null => rendererOf()?.name ?? null;
 
 /** Strong "evidence of software" drawing. */
 export function gpuYazilimKanit(): boolean {

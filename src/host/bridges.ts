@@ -2,7 +2,24 @@
 import { attempt } from '../core/guard';
 import { parseRecord } from '../core/json';
 
+/** The phone's music player. `state` gives JSON text: `n` songs, the current `i`, playing `p`, volume `v`, `name`. */
+export interface MusicBridge {
+  state?(): string;
+  /** A JSON list of the songs' names. */
+  names?(): string;
+  play?(index: number): void;
+  next?(): void;
+  prev?(): void;
+  toggle?(): void;
+  pause?(): void;
+  resume?(): void;
+  /** Lets the player choose a folder. */
+  pick?(): void;
+  setVol?(volume: number): void;
+}
+
 export interface Bridges {
+  ZQMUS?: MusicBridge;
   /** Updates. `state` gives JSON text: `p` ("none", "down", "ready"), `pct`, `nv`. */
   ZQUPD?: { state?(): string; apply?(): void; restart?(): void; store?(): void; apkVc?(): number };
   /** Diagnostics. `probe` gives the device's facts as JSON text. */
@@ -16,11 +33,15 @@ export interface Bridges {
   ZQPUSH?: { status?(): unknown; request?(): void };
   ZQADS?: { privacyRequired?(): boolean; showPrivacyOptions?(): void };
   ZQRATE?: { ask?(): void };
+  /** The game services' sign-in, which answers through `__zqpgs`. */
+  ZQPGS?: { ready?(): boolean; signIn?(): void };
   /** A query text, for hosts that cannot put one into the address. */
   __ZQQ?: string;
 
   // What the game offers the shell in return.
   zqResize?(): void;
+  /** A sign-in's one-time code, or why there is none: "signin", "access" or another word. */
+  __zqpgs?(code: unknown, error?: unknown): void;
   zqPushSonuc?(status: unknown): void;
   /** The back button; false when the game has nothing to close and the app may go. */
   zqBack?(): boolean;

@@ -1,12 +1,15 @@
 /** Stand-ins for the native shell's bridges in a plain browser. A real bridge always wins. */
+
 import { type Bridges, bridges, host } from './bridges';
+import { newMusicPlayer } from './musicPlayer';
+import { signInStandIn } from './signIn';
 
 /** New enough for every car pack and map. */
 const APP_BUILD = 431;
 /** Browsers tell the memory in powers of two, or not at all: their "4 GB" may be a phone of 6. */
 const SURELY_LITTLE_GB = 2;
 const AMPLE_GB = 8;
-const NATIVE_BRIDGES = ['ZQUPD', 'ZQDIAG', 'ZQWIN', 'ZQSHARE', 'ZQHAP', 'ZQRATE', 'ZQPUSH', '__ZQQ'] as const;
+const NATIVE_BRIDGES = ['ZQUPD', 'ZQDIAG', 'ZQWIN', 'ZQSHARE', 'ZQHAP', 'ZQRATE', 'ZQPGS', 'ZQPUSH', '__ZQQ'] as const;
 const COMMON_RATES = [60, 75, 90, 120, 144, 165, 240];
 
 function probe(): string {
@@ -28,10 +31,12 @@ function refreshRate(callbackMs: () => number): () => string {
 
 function standIns(callbackMs: () => number): Bridges {
   return {
-    // A browser has no updater. With a `restart` the game would restart itself a few seconds after every launch.
-    ZQUPD: { apkVc: () => APP_BUILD },
+    // Nothing to download, and no store. With a `restart` the game would restart itself soon after every launch.
+    ZQUPD: { apkVc: () => APP_BUILD, state: () => '{"p":"none"}' },
+    ZQPGS: signInStandIn(),
     ZQDIAG: { probe },
     ZQWIN: { disp: refreshRate(callbackMs) },
+    ZQMUS: host.native ? undefined : newMusicPlayer(),
     // Sharing and haptics need no stand-in: without a bridge their callers use the browser's own facilities.
   };
 }

@@ -31,3 +31,6 @@ export function fmtMoney(n: number): string {
 export function secs(t: unknown): string {
   return typeof t === 'number' && Number.isFinite(t) ? t.toFixed(2) : '—';
 }
+
+/** A part of a time of day. */
+export const twoDigits = (n: number): string => String(n).padStart(2, '0');

@@ -140,9 +140,6 @@ export const ligSeritTap = hook((_g: Point): boolean => false);
 /** Shows the leaderboards and loads them. */
 export const mpLbOpen = hook((): void => {});
 
-/** A panel of the league's screens, with a title band. */
-export const lig3Panel = hook((_r: Rect, _title: string, _colour?: string): void => {});
-
 /** A text translated, with the league's distance in place of "{km}" and "{m}". */
 export const ligDistanceText = hook((source: string): string => source);
 
@@ -151,3 +148,9 @@ export const lig3CarName = hook((_car: string | undefined): string => '');
 
 /** A push has ended, confirmed or not: an entry to a prize race may be waiting for it. */
 export const prizeSaveProgress = hook((_confirmed: boolean, _sent: SentSave): void => {});
+
+/** Opens another player's card, by friend code or account; `from` names the way back. */
+export const cardOpen = hook((_code: string, _uid: string, _from: string): void => {});
+
+/** Accepts (1) or declines (0) the friend request that an account has made at the time `ts`. */
+export const freqRespond = hook((_uid: string, _ok: 0 | 1, _ts: number): void => {});

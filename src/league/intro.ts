@@ -17,13 +17,14 @@ import { R } from '../shell/canvas';
 import { drawCovering } from '../shell/draw/cover';
 import { framed, veil } from '../shell/draw/panels';
 import { write } from '../shell/draw/text';
+import { lig3Panel } from '../shell/draw/textBlocks';
 import { boldFont, font } from '../shell/fonts';
 import { INK } from '../shell/palette';
 import { shell } from '../shell/state';
 import { menuButton } from '../shell/widgets/buttons';
 import { myZQR } from '../vehicle/rating';
 import { vehicle } from '../vehicle/state';
-import { lig3CarName, lig3Panel, ligDistanceText } from './hooks';
+import { lig3CarName, ligDistanceText } from './hooks';
 
 // The loading screen of a league match without a lobby: the two racers and the terms of their race.
 

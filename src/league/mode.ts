@@ -6,4 +6,5 @@ import { ligEndActive, ligEndHold, prizeEndActive } from './hooks';
 export const matchEnd: DriveMode = {
   on: () => ligEndHold() || prizeEndActive() || (MPR.fin !== null && (MPR.prize || ligEndActive())),
   held: true,
+  showsResult: true,
 };

@@ -21,11 +21,14 @@ export const PRIZE_END = { on: false };
 /** The leaderboards. */
 export const MPLB = { rulesOpen: false, scope: 'week' };
 
-/** Friends; `code` is the player's own friend code. */
-export const FRND = { code: '', unfConfirm: null as string | null };
+/** Friends; `code` is the player's own friend code, `err` and `msg` are the screen's lines. */
+export const FRND = { code: '', err: '', msg: '', unfConfirm: null as string | null };
 
 /** Invitations to a match. */
 export const INV = { list: [] as { id: string }[] };
 
-/** Friend requests that wait for an answer. */
-export const FREQ = { list: [] as { uid: string }[] };
+/** Friend requests that wait for the `owner`'s answer; one is in flight, with the number `seq`. */
+export const FREQ = { list: [] as { uid: string; ts: number }[], owner: '', busy: false, seq: 0 };
+
+/** The question whether to accept a match. */
+export const LIG_ONAY = { on: false };

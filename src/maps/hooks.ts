@@ -5,5 +5,3 @@ import type { BridgeState } from './state';
 
 /** The Bosphorus 3D map's answer to `bridgeAt`. */
 export const b3BridgeAt = hook((_dist: number): BridgeState | null => null);
-/** A frame of the undersea tunnel's echo. */
-export const b3EkoTick = hook((_dt: number): void => {});

@@ -35,7 +35,6 @@ export function haritaBirakGecis(index: number): number {
   const kept = haritaKod3D(index);
   if (!HARITA_BIRAK.on || (kept === HARITA_BIRAK.son && !HARITA_BIRAK.bek)) return 0;
   const results = MODULES.filter(({ id }) => id !== kept).map(({ id }) => haritaBirak(id));
-  armSweep();
   HARITA_BIRAK.son = kept;
   HARITA_BIRAK.bek = results.includes(-1) ? 1 : 0;
   return results.filter((result) => result === 1).length;
@@ -119,6 +118,7 @@ export function hbDilim(slices: unknown, atOnce = false): void {
     if (mayPark && awaitsBitmap(slice)) HARITA_BIRAK.mezar.push([slice, monoNow()]);
     else hbKapat(slice[PICTURE]);
   }
+  armSweep();
 }
 
 function armSweep(): void {

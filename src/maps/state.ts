@@ -41,8 +41,3 @@ export interface BridgeState {
 
 /** The sea is in view this far before and after the base Bosphorus bridge, m. */
 export const BOGAZ_YAKLASIM = 260;
-
-/** The tunnel echoes of the maps: `hedef` is above 0 while the car is in a tunnel. */
-export const EKO = { hedef: 0 };
-export const USEKO = { hedef: 0 };
-export const EUEKO = { hedef: 0 };

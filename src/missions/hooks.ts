@@ -208,9 +208,6 @@ export const gorevGorunur = hook((): boolean => false);
 /** That card, and the gift square. */
 export const gorevMenuCiz = hook((): void => {});
 
-/** The gift square alone, for a player with an account. */
-export const drawDailyGiftBtn = hook((): void => {});
-
 /** Asks for the daily mission's status, once a launch. */
 export const gorevDurumOto = hook((): void => {});
 

@@ -1,5 +1,6 @@
 import type { Point, Rect } from '../core/geometry';
 import { hook } from '../core/hook';
+import { MPL } from '../drive/netRace';
 import type { ResultRow } from './state';
 
 /** The host sends the room's configuration. */
@@ -126,3 +127,11 @@ export const mpHostOverLim = hook((): boolean => false);
 
 /** Asks again for a payout that a closed or offline game has left behind. */
 export const mpPayoutRetry = hook((): void => {});
+
+/** Goes to the lobby and joins the room of an invitation, unless that has run out. */
+export const mpInviteJoin = hook((_room: string, _pw: string, _until: number): void => {});
+
+/** Announces a refused ("ret") join in the lobby. */
+export const mpRetDuyur = hook((text: string): void => {
+  Object.assign(MPL, { err: text, joinRejected: true });
+});

@@ -38,4 +38,10 @@ function tap(at: Point): boolean {
   return true;
 }
 
-export const onlineRace: DriveMode = { on: () => MPR.on, step: mprTick, tap, noRetry: true };
+export const onlineRace: DriveMode = {
+  on: () => MPR.on,
+  step: mprTick,
+  tap,
+  noRetry: true,
+  showsResult: () => MPR.fin !== null || Boolean(MPR.elim),
+};

@@ -1,6 +1,7 @@
 /** A message to the makers; from a locked account, an appeal. */
 
 import { askServer, hasAccount } from '../account/server';
+import { settingsNote } from '../account/settingsNote';
 import { upgradeBlip } from '../audio/sfx/chimes';
 import { wallNow } from '../core/clock';
 import { textOf } from '../core/json';
@@ -12,7 +13,6 @@ import { KILIT } from '../online/state';
 import { GAME_VC } from '../rules/build';
 import type { FeedbackBody } from '../rules/wire/reports';
 import { askText } from '../shell/widgets/textEntry';
-import { settingsNote } from './settings/note';
 import { FB } from './state';
 
 const LENGTH = { least: 3, most: 400 };

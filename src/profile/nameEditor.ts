@@ -1,10 +1,10 @@
 import { commitNick, nickRefusal } from '../account/name';
+import { settingsNote } from '../account/settingsNote';
 import { MPL } from '../drive/netRace';
 import { _L } from '../i18n/text';
 import { LONGEST_NAME, nickClean, nickTamamla } from '../rules/names';
 import { shell } from '../shell/state';
 import { askText } from '../shell/widgets/textEntry';
-import { settingsNote } from './settings/note';
 
 /** Asks for a new name, and takes it or says why not. */
 export function nickEditAsk(): void {

@@ -18,9 +18,6 @@ export const ONAY = {
   deneme: 0,
 };
 
-/** The settings screen: its tab, how far it is scrolled, and a short note with the seconds it has left. */
-export const SETV = { tab: 'drive', scroll: 0, note: '', noteT: 0 };
-
 /** The choice of a profile picture. */
 export const AVSEL = { scroll: 0 };
 

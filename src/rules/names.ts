@@ -21,10 +21,16 @@ export const pilotNick = (): string => `PILOT${randomFrom(10_000, 99_999)}`;
 export const nickClean = (text: string): string =>
   text.replace(/[^A-Za-z0-9]/g, (sign) => NICK_TR[sign] ?? '').slice(0, LONGEST_NAME);
 
+/** Two random digits ("rakam"). */
+const nickRakam = (): number => randomFrom(10, 99);
+
+/** A name with two digits "added", for when it is taken. */
+export const nickEkli = (base: string): string => base.slice(0, LONGEST_NAME - 2) + nickRakam();
+
 /** "Completes" a name that is too short with digits. */
 export function nickTamamla(text: string): string {
   let name = text;
-  while (name && name.length < SHORTEST_NAME) name += randomFrom(10, 99);
+  while (name && name.length < SHORTEST_NAME) name += nickRakam();
   return name.slice(0, LONGEST_NAME);
 }
 

@@ -12,17 +12,25 @@ export const SEC: string = settings.VITE_SEC || 'development-key';
 export const ZQ_SURK: string = settings.VITE_SURK || '';
 /** Root of the game server's API. */
 export const API_BASE: string = `${settings.VITE_API_HOST || ''}/torvessa/api`;
-/** The update manifest on its host and on its mirror. */
-export const MANIFEST_URLS = String(settings.VITE_UPDATE_HOSTS || '')
+/** The status server's origin. */
+export const SV_BASE: string = settings.VITE_STATUS_HOST || settings.VITE_API_HOST || '';
+
+const MIRRORS = String(settings.VITE_UPDATE_HOSTS || settings.VITE_API_HOST || '')
   .split(',')
   .map((host) => `${host}/torvessa/upd/version.json`);
+/** The update manifest on its host and on its mirror. */
+export const MANIFEST_URLS = MIRRORS.slice(0, 2);
+/** The two addresses that prove the network: the host, and the last of its mirrors. */
+export const PROBE_URLS = { game: MIRRORS[0], pages: MIRRORS[MIRRORS.length - 1] };
 /** The folder of the game's web pages, and two of them. */
 export const WEB_PAGES: string = `${settings.VITE_API_HOST || (globalThis.location?.origin ?? '')}/torvessa/`;
 export const TERMS_LINK = `${WEB_PAGES}terms`;
 export const PRIVACY_LINK: string = settings.VITE_PRIVACY_LINK || `${WEB_PAGES}privacy`;
-export const CONTACT_MAIL: string = settings.VITE_CONTACT_MAIL || 'support@torvessa.example';
+export const CONTACT_MAIL: string = settings.VITE_CONTACT_EMAIL || 'support@torvessa.example';
 /** The address that shared results and the menu point to; else the page's own, whose query may open the account. */
 export const APP_LINK: string = settings.VITE_APP_LINK || (globalThis.location?.href.split(/[?#]/)[0] ?? '');
+/** The app's page in its store. */
+export const STORE_LINK: string = settings.VITE_STORE_LINK || APP_LINK;
 export const MAKER_NAME: string = settings.VITE_MAKER_NAME || 'Torvessa Studio';
 
 const listOf = (setting: unknown): string[] => String(setting ?? '').match(/[^\s,]+/g) ?? [];

@@ -16,7 +16,7 @@ test('the way back is twelve screens long and ends on the menu', () => {
 
 test('going to the screen on show only cancels a waiting start', () => {
   navReset('garage');
-  PLAY_NET.pending = () => {};
+  PLAY_NET.pending = { run() {}, screen: 'menu', setting: [] };
   navPush('garage');
   expect([NAV, PLAY_NET.pending]).toEqual([[], null]);
 });

@@ -7,29 +7,20 @@ import { gpgNote } from './toast';
 
 const DEEPEST = 12;
 
-/** A screen, or a window that opens over one. */
-export type Place = ScreenName | 'inbox' | 'signin' | 'rating' | 'whatsnew';
-
 /** What nobody draws yet. A room takes out its line when it moves in. */
-export const STILL_TO_COME = new Set<Place>([
-  'daily',
+export const STILL_TO_COME = new Set<ScreenName>([
   'friends',
   'ghost',
   'gorev',
-  'inbox',
-  'invite',
   'mpcard',
   'mplb',
   'mplobby',
   'mproom',
   'noads',
-  'rating',
-  'signin',
-  'whatsnew',
 ]);
 
 /** Whether the player may go there; if not, a notice says that it is coming. */
-export function mayOpen(place: Place): boolean {
+export function mayOpen(place: ScreenName): boolean {
   if (!STILL_TO_COME.has(place)) return true;
   gpgNote(_L('Bu özellik yakında'), '#ffd166');
   return false;

@@ -32,7 +32,7 @@ function logCallback(now: number): void {
   if (RAW.last) RAW.hist[HISTOGRAM_MS.findIndex((limit) => now - RAW.last < limit)]++;
 }
 
-function displayKeepsPace(cap: number): boolean {
+export function displayKeepsPace(cap: number): boolean {
   if (cap === 60) return RAW.ema >= 14.5 || (PACE90 && rawIs90());
   return cap === 90 ? RAW.ema >= 10 : true;
 }

@@ -3,8 +3,11 @@ import { attempt } from '../core/guard';
 import { bridges } from '../host/bridges';
 import { lsGet, lsRemove, lsSet } from './storage';
 
+/** Still alive so long after asking for a restart: it is not coming. */
+export const RST_BEKCI_MS = 3000;
+
 const LOGO_MARK = 'zq_logo_atla';
-const MARK_LASTS_MS = 20_000;
+const LOGO_ATLA_MS = 20_000;
 const RESTART_OVERDUE_MS = 5000;
 
 /** Whether a native shell can restart the game; a plain browser can only load the page again. */
@@ -46,7 +49,7 @@ export function restartLocked(): void {
 }
 
 /** Lets the next start show the logo after all. */
-export function forgetLogoSkip(): void {
+export function logoAtlaSil(): void {
   lsRemove(LOGO_MARK);
 }
 
@@ -54,5 +57,5 @@ export function forgetLogoSkip(): void {
 export function logoAtlaOku(): boolean {
   const age = wallNow() - Number(lsGet(LOGO_MARK));
   lsRemove(LOGO_MARK);
-  return age >= 0 && age < MARK_LASTS_MS;
+  return age >= 0 && age < LOGO_ATLA_MS;
 }

@@ -198,5 +198,19 @@ export const ZQ_MEM = { son: {} as Record<number, number>, n: 0 };
 /** "Opening load": the splash or the loading screen is up, since `t0`. */
 export const ACILIS_YUK = { on: false, t0: 0 };
 
-/** A race start that waits for the network check. */
-export const PLAY_NET = { pending: null as (() => void) | null };
+/** The proof that the server can be reached, without which no race starts. Times are monotonic, ms. */
+export const PLAY_NET = {
+  /** The last proof, and what gave it. */
+  at: Number.NEGATIVE_INFINITY,
+  source: '',
+  /** Probes: the earliest next that nobody forces, the last one's start, its number, whether it runs, why it failed. */
+  next: 0,
+  lastTry: Number.NEGATIVE_INFINITY,
+  seq: 0,
+  busy: false,
+  error: '',
+  /** Counts the changes of network; what was asked before one proves nothing. */
+  epoch: 0,
+  /** The start that waits, and all that must be as it was when it was refused. */
+  pending: null as { run(): void; screen: ScreenName; setting: readonly unknown[] } | null,
+};

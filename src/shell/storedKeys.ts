@@ -26,6 +26,9 @@ export const SIGNED_KEYS = [
   'zq_nick',
   'zq_ava', // profile picture
   'zq_stat', // lifetime statistics
+  'zq_guest', // plays without the game services
+  'zq_notice', // the inbox
+  'zq_rateo', // the reward for a rating is paid
   'zq_gems', // the balance as last told
   'zq_pend', // receipts of pushes that are unanswered
   'zq_harc', // spends that the server has not confirmed
@@ -82,7 +85,15 @@ export const PLAIN_KEYS = [
   'zq_pend_due', // another device's save has not been taken in yet
   'zq_ref', 'zq_garcek', // an inviter's code, the day on which lost parts were last asked for
 
+  // What the server has said.
+  'zq_kilit', 'zq_kilit_n', 'zq_billyasak', // the locked account and why, accounts that may not buy
+  'zq_sv_uid', 'zq_giftseen', 'zq_note_oto', // the status server's id, gifts paid, gifts claimed without the inbox
+  'zq_bakim_dirty', 'zq_bakim_gec', // a save unsent after maintenance, a developer's pass through it
+  'zq_kapibld', 'zq_kapimuaf', // an update that the store does not show: reported, exempt
+
   // What the player has been shown or given.
+  'zq_gate_once_v1', 'zq_softkapi_t', 'zq_swapnot', 'zq_yeni8not', // notices: two of updates, controls, new cars
+  'zq_rate', 'zq_rateodul', // the answer to the request for a rating, its reward
   'zq_tos', 'zq_push_sor', // the terms, the question about notifications
   'zq_onbt', 'zq_secici', 'zq_onb', // first run: tutorial, first car, all of it
   'zq_usta', 'zq_seqtry', 'zq_pedkalkis', // the mentor's memory, paddles tried, guided launches
@@ -104,9 +115,11 @@ export const PLAIN_KEYS = [
   'zq_ses_hafif_oto', 'zq_pop_koru', // lighter sound, fewer exhaust pops
 
   // Developers' switches.
+  'zq_diagui', // the diagnostics over the race
   'zq_gq4', 'zq_mid4', 'zq_zayif', 'zq_mlite', // verdicts on the device, the light menu
   'zq_tvk', 'zq_tvk_butce', 'zq_memlow_kapali', 'zq_rk_kapali', // canvas memory, memory warnings, cold restart
   'zq_jnet', 'zq_kstd', 'zq_draftalt', 'zq_smokev', // sharp rims, outline, slipstream, smoke
+  'zq_ts_mod', 'zq_ts_acil', // tunnel echo
   'zq_ses_ana', 'zq_ses_ana2', 'zq_ses_komp', 'zq_ses_lat', 'zq_ses_sok', // sound's output
   'zq_ses_dusuk', 'zq_ses_hafif', 'zq_popy', 'zq_yag_tunel', 'zq_yag_yatak', // lighter sound, pops, rain
   'zq_bogaz3d_test', 'zq_eu3d_test', 'zq_fjord_test', 'zq_jp3d_test', 'zq_us3d_test', // forced maps

@@ -7,7 +7,9 @@ const SHOWN_SECONDS = 4.5;
 const USUAL_TOP = 22;
 /** Where that would cover buttons, money or a title, it stands elsewhere. */
 const TOP: Partial<Record<ScreenName, number>> = {
-  menu: 114,
+  menu: 142,
+  daily: 440,
+  invite: 58,
   levels: 76,
   garage: 156,
   cars: 180,
@@ -19,7 +21,8 @@ const TOP: Partial<Record<ScreenName, number>> = {
 const GARAGE_PANEL_W = 444;
 const MENU_TITLE_W = 340;
 
-export const TOAST = { note: '', noteCol: '', ttl: 0 };
+/** `atTop` while a dialog stands where it would be on the menu. */
+export const TOAST = { note: '', noteCol: '', ttl: 0, atTop: false };
 
 /** Shows a short notice on any screen but the race. */
 export function gpgNote(text: string, color = '#54c47a'): void {
@@ -31,8 +34,9 @@ export function gpgNote(text: string, color = '#54c47a'): void {
 export function gpgDrawNote(): void {
   if (TOAST.ttl <= 0 || !TOAST.note) return;
   const { ctx, SCREEN } = shell;
-  const top = TOP[SCREEN] ?? USUAL_TOP;
-  const left = SCREEN === 'menu' ? MENU_TITLE_W : 0;
+  const inMenu = SCREEN === 'menu';
+  const top = inMenu && TOAST.atTop ? USUAL_TOP : (TOP[SCREEN] ?? USUAL_TOP);
+  const left = inMenu && !TOAST.atTop ? MENU_TITLE_W : 0;
   const room = shell.DW - left - (SCREEN === 'garage' ? GARAGE_PANEL_W : 0);
   ctx.save();
   ctx.globalAlpha = Math.min(1, TOAST.ttl * 2);

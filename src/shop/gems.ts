@@ -3,7 +3,7 @@
 import { type GemReply, gemSet } from '../account/gems';
 import { rateYasakIsaretle } from '../account/hooks';
 import { askServer, authHdr, hasAccount } from '../account/server';
-import { BILL, GEMS } from '../account/state';
+import { BILL, CLOUD, GEMS } from '../account/state';
 import { wallNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { S } from '../vehicle/state';
@@ -19,7 +19,7 @@ function applyWallet(reply: GemReply, askedAt: number, generation: number): void
   if (typeof gems === 'number' && Number.isInteger(gems) && gems >= 0 && gems <= BALANCE_MAX) gemSet(gems);
   GEMS.cevap = 1;
   BILL.yasak = reply.yasak === 1 ? 1 : 0;
-  if (BILL.yasak) rateYasakIsaretle();
+  if (BILL.yasak) rateYasakIsaretle(CLOUD.uid);
   gkAl(BILL.yasak ? null : reply.kamp);
   nyGemsAl(reply);
   iaGemsAl(reply, askedAt, generation);

@@ -20,6 +20,7 @@ export const driveOn = (map: MapKey, light: Light): string => `{
   Object.assign(maps, { MAP_FORCE: MAPS.findIndex(({ key }) => key === '${map}'), AG3D_GECE: light.NIGHT });
   startFreeRide();
   Object.assign(weather, light);
+  curModule().state.bas = 0;
   curModule().preload();
 }`;
 

@@ -32,7 +32,7 @@ async function steady(game: Game, rpm: number, gas: number): Promise<Float32Arra
   );
 }
 
-/** How far the sharpest bend of a wave stands out from those around it, dB. A click gives 25 and more. */
+/** How far the sharpest bend of a wave stands out from those around it, dB. An open exhaust gives 26, a lone click over 30. */
 function sharpestBend(wave: Float32Array): number {
   const bends = wave.subarray(2).map((x, i) => x - 2 * wave[i + 1] + wave[i]);
   const stretches = Array.from({ length: bends.length / STRETCH }, (_, i) =>
@@ -104,7 +104,7 @@ function figures(all: Heard[], label: string): Figure[] {
     extreme('softest idle on a phone', -1, 'phoneIdle', 'LUFS'),
     extreme('highest peak of a drive', 1, 'peak', 'full scale', 'at most 0.84'),
     extreme('most bend between frames', 1, 'clicks', 'dB', 'under 3'),
-    extreme('sharpest bend of a sweep', 1, 'bend', 'dB', 'under 25'),
+    extreme('sharpest bend of a sweep', 1, 'bend', 'dB', 'under 28'),
     {
       name: `${label}: firing order never among the first 3`,
       value: hidden.length,

@@ -15,8 +15,8 @@ const STEADY = 0.7;
 /** Each engine is held against its own kind and the kinds that the fitter's model finds nearest. */
 const RIVALS = 3;
 
-export async function openSilentGame(): Promise<Game> {
-  const game = await openGame({ sound: true });
+export async function openSilentGame(maps = false): Promise<Game> {
+  const game = await openGame({ sound: true, maps });
   await game.eval(`initAudio(); go('game'); motorBusBagla()`);
   return game;
 }
@@ -151,7 +151,7 @@ async function processorTime(game: Game): Promise<number> {
 
 /** The player in a car with every layer, and three opponents: script and rendering, less what silence costs. */
 async function cost(): Promise<Figure[]> {
-  const game = await openSilentGame();
+  const game = await openSilentGame(true);
   const timed = async (frame: string) => {
     await game.render(2, frame, false);
     const start = await processorTime(game);
@@ -165,7 +165,10 @@ async function cost(): Promise<Figure[]> {
   await game.eval(
     `MPR.on = true; S.gas = 1; for (const d of [-6, 8, 15]) MP.peers[d] = { d, v: 0, c: 'supra', r: 6000, a: 1, ts: 1 }`,
   );
-  const racing = await timed('S.rpm = 6000 + 1500 * Math.sin(AC.currentTime); peerAudioTick(); updateAudio()');
+  const frame = 'S.rpm = 6000 + 1500 * Math.sin(AC.currentTime); peerAudioTick(); updateAudio()';
+  const racing = await timed(frame);
+  await game.eval(`CUR_MAP = MAPS.findIndex(({ key }) => key === 'fjord'); S.dist = 850`);
+  const echoing = await timed(frame);
   await game.close();
   return [
     {
@@ -175,6 +178,7 @@ async function cost(): Promise<Figure[]> {
       reference: '10 or more',
     },
     { name: "the same with the bench's stepping and the output chain", value: 1 / racing, unit: 's' },
+    { name: 'four cars deep in a tunnel', value: 1 / (echoing - stepping), unit: 's', reference: '10 or more' },
   ];
 }
 

@@ -6,6 +6,8 @@ import { topicOf } from './topics';
 
 /** Modules whose Turkish literals are no texts to translate. */
 const NOT_TEXTS = [
+  // It has its own translations.
+  /^online\/notices\/newCars\.data/,
   // Names, which have their own English forms.
   /^(account\/avatars\.data|rules\/carSpecs\.data|vehicle\/modWord|career\/race\/(botNames|setup)|i18n\/state)\./,
   // Patterns and letters.

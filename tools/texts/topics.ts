@@ -11,6 +11,7 @@ const TOPICS: [topic: string, modules: RegExp][] = [
   ['parts', /^(vehicle\/(bodyParts|paints|upgrades)|carart\/)/],
   ['garage', /^(garage|screens\/(garage|dyno))\//],
   ['driving', /^(vehicle|render|multiplayer)\//],
+  ['online', /^online\/(gates|updates|presence|inbox|notices|signin|rewards)\//],
   ['shop', /^shop\//],
   ['profile', /^profile\//],
 ];

@@ -239,19 +239,19 @@ def _cabin(s):
 
 def suspension_bridge(span, h, deck, light):
     """Far off and from the side. Its cables carry lights of that colour."""
-    box('plain', '#66727e', 0, 0, deck, span * 1.5, 4, h * 0.035)
+    box('plain', '#c4ccd2', 0, 0, deck, span * 1.5, 4, h * 0.035)
     plate('glow', '#ffd9a0', 0, -0.1, deck + h * 0.035, span * 1.5, h * 0.008)
     main = sagging((-span / 2, 0, h), (span / 2, 0, h), h - deck - 3, 36)
-    line('festive', light, main, h * 0.009)
+    line('festive', light, main, h * 0.011)
     for p in main:
-        pole('festive', light, p, (p.x, 0, deck), h * 0.0022, 3)
+        pole('festive', light, p, (p.x, 0, deck), h * 0.003, 3)
     for side in (-1, 1):
         box('silvered', '#dfe4e8', side * span / 2, -1, -2, h * 0.05, 4, h + 3)
-        pole('festive', light, (side * span / 2, 0, h), (side * span * 0.75, 0, deck), h * 0.008)
+        pole('festive', light, (side * span / 2, 0, h), (side * span * 0.75, 0, deck), h * 0.011)
 
 
 @kind_of('festive')
 def _festive(s):
     """Grey steel by day, its own colour at night."""
     s.at_night(s.times(s.col, 1.4))
-    return s.matt('#66727e')
+    return s.matt('#e8ecf0')

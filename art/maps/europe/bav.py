@@ -49,10 +49,7 @@ def beer_garden(w, chestnuts):
             box('plain', '#2f5a40', x + dx, 0.4, 0, 0.08, 1.2, 0.72)
             with at(x + dx * R.uniform(0.3, 0.9), 2.1, -0.3):
                 walker()
-        rim = [(x + p, 2 + q, 2.4) for p, q in arc(0, 0, 1.7, 0, 360, 12)]
-        for i in range(12):
-            face('plain', BLUE if i % 2 else WHITE, rim[i], rim[i + 1], (x, 2, 3.2))
-        pole('plain', WHITE, (x, 2, 0), (x, 2, 3), 0.04)
+        parasol(x, 2, 1.7, BLUE, WHITE)
         lamp(x, -0.5, 2.2, watt=26)
     plant(chestnuts, w * 0.7, 8)
     bunting(0.5, w - 0.5, -0.6, 4.4)

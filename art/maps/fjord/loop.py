@@ -9,6 +9,13 @@ WATER = open_water(1, 26, '#78a8c8', '#1c5a84', strength=0.8, squash=2.2)
 
 
 def _piece(build, waterline):
+    mirrored = reflection(SCALE, waterline + 4, 0.8)
+
+    def retouch(shot, density):
+        # The game adds the lights four times over, three of them blurred: little more than the windows may shine.
+        shot['lit'] = 0.24 * shot['shine'] + 0.035 * shot['lit']
+        mirrored(shot, density)
+
     view = dict(
         slant=(-0.2, 1, -0.07),
         spp=12,
@@ -18,7 +25,7 @@ def _piece(build, waterline):
         deep=0.15,
         depth=(0, DEPTH),
     )
-    return Layer(build, SCALE, waterline, retouch=reflection(SCALE, waterline + 4, 0.8), **view)
+    return Layer(build, SCALE, waterline, retouch=retouch, **view)
 
 
 render = layers(

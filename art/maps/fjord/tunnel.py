@@ -4,10 +4,11 @@ from maps.fjord.nature import *
 
 SCALE = 22
 FLAT = (0, 1, -0.001)
-# Heights in metres: of the vault's crown, and of the lamps under it.
-CROWN, LAMPS = 5.7, 4.75
+# Heights in metres of the vault's crown, the lamps, and where the arch begins to bend. Above 5 m there is only
+# rock, for the game mirrors that part upwards.
+CROWN, LAMPS, SPRING = 4.42, 3.75, 2
 # How far into the tunnel the arch leans as it comes towards the viewer, and the thickness of its concrete.
-LEAN, COLLAR = 2.6, 0.62
+LEAN, COLLAR = 2.2, 0.54
 CONCRETE = '#b4b2aa'
 
 
@@ -15,7 +16,7 @@ def _fittings(L):
     box('pave', '#9a968c', L / 2, -1, 0, L, 0.6, 0.4)
     box('pave', '#b8b4a8', L / 2, -0.7, 0.4, L, 0.4, 0.62)
     box('plain', '#4a4c50', L / 2, -1.7, LAMPS + 0.22, L, 0.3, 0.1)
-    for z in (3.55, 3.72):
+    for z in (2.78, 2.92):
         for i in range(16):
             line('plain', '#26282c', sagging((L * i / 16, -0.9, z), (L * (i + 1) / 16, -0.9, z), 0.1, 5), 0.03)
     for i in range(16):
@@ -24,10 +25,10 @@ def _fittings(L):
         x = L * (i + 0.5) / 4
         box('plain', '#5a5c60', x, -1.9, LAMPS + 0.08, 1.5, 0.4, 0.16)
         box('lampglass', '#ffd68a', x, -1.92, LAMPS - 0.08, 1.3, 0.4, 0.16)
-        lamp(x, -2.4, LAMPS - 0.9, '#ffb65c', 420, 0.7)
-    box('wall', '#c8482c', L / 4, -1.1, 1, 0.95, 0.5, 1.35)
-    plate('glow', '#2a62b8', L / 4, -1.1, 2.5, 1.3, 0.62)
-    text('glow', '#ffffff', 'SOS', L / 4, -1.15, 2.62, 0.38)
+        lamp(x, -2.4, LAMPS - 0.8, '#ffb65c', 340, 0.7)
+    box('wall', '#c8482c', L / 4, -1.1, 0.7, 0.8, 0.5, 1.1)
+    plate('glow', '#2a62b8', L / 4, -1.1, 1.92, 1.3, 0.62)
+    text('glow', '#ffffff', 'SOS', L / 4, -1.15, 2.04, 0.38)
     plate('glow', '#1c8a50', L * 0.75, -1.1, 2, 1.3, 0.55)
     arrow = [(-0.45, 0.2), (0.1, 0.2), (0.1, 0.08), (0.48, 0.27), (0.1, 0.47), (0.1, 0.35), (-0.45, 0.35)]
     prism('glow', '#ffffff', [(L * 0.75 + x, 2 + z) for x, z in arrow], -1.15, -1.12)
@@ -35,11 +36,11 @@ def _fittings(L):
 
 def lining(L):
     def distance(x, z, t):
-        vault = 1.5 * step(3.6, CROWN, z) + 1.2 * step(CROWN - 0.15, CROWN + 0.05, z + 0.2 * facets(x, 0 * z, L, 1.2))
+        vault = 1.5 * step(2.7, CROWN, z) + 1.2 * step(CROWN - 0.15, CROWN + 0.05, z + 0.2 * facets(x, 0 * z, L, 1.2))
         return -vault - 0.2 * crags(x, z + 0.2 * np.sin(x / L * math.tau * 4), L, 1.9, 2)
 
     def colour(x, y, z, up, r):
-        return gneiss(x, z, L, 0.6) * (1 - 0.62 * step(-2.1, -2.5, y))[..., None]
+        return gneiss(x, z, L, 0.6) * (1 - 0.45 * step(CROWN - 0.2, CROWN + 0.1, z))[..., None]
 
     rock_wall(0, L, lambda x: 0 * x + 7.8, distance, colour, 0.04, -0.2)
     _fittings(L)
@@ -47,6 +48,7 @@ def lining(L):
 
 def lamplit(shot, density):
     """No sun comes in. Half of the lamps' light is in the wall's picture; the game adds the rest."""
+    shot['lit'] *= step(CROWN + 0.3, CROWN - 0.2, shot['place'][..., 2:])
     shot['light'] = shot['albedo'] * (0.2 + 0.16 * shot['normal'][..., 2:]) * np.float32((0.85, 0.9, 1.05))
     shot['light'] += shot['albedo'] * 0.1 * -shot['normal'][..., :1] + 0.55 * shot['lit']
     shot['lit'] = np.maximum(shot['lit'] * 0.4 - 0.004, 0)
@@ -54,7 +56,7 @@ def lamplit(shot, density):
 
 def _arch(grow):
     """The far half of the mouth as (metres into the tunnel, height), `grow` metres outside the opening."""
-    return [(-grow, -0.3), *arc(LEAN, 2.4, LEAN + grow, 180, 90, 14, CROWN - 2.4 + grow)]
+    return [(-grow, -0.3), *arc(LEAN, SPRING, LEAN + grow, 180, 90, 14, CROWN - SPRING + grow)]
 
 
 def _mouth(L, edge, inward):
@@ -90,7 +92,7 @@ def _mouth(L, edge, inward):
         prism('wall', mix(CONCRETE, '#8a8880', i // 2 % 2 * 0.3), [*inner[i : i + 2], *outer[i : i + 2][::-1]], -1.6, 2)
     for i in range(4):
         box('wall', CONCRETE, edge + inward * (LEAN + 1 + i * 2), -1.6 + 0.1 * i, CROWN, 1.96, 3, COLLAR)
-    for i in range(8):
+    for i in range(7):
         plate('plain', ('#f0c030', '#26282c')[i % 2], edge - inward * COLLAR / 2, -1.62, i * 0.3, COLLAR * 0.7, 0.3)
     x = edge - inward * 3.4
     for side in (-1.2, 1.2):
@@ -106,7 +108,7 @@ def mouth(column, inward):
         """Clears the tunnel's inside but for the daylight that falls in, and lets the cliff fade into the lining."""
         rows, columns = np.indices(shot['alpha'].shape[:2]) + 0.5
         u, z = (columns / density - column) * inward / SCALE, (len(rows) - rows) / density / SCALE
-        radius = np.hypot(np.minimum(u - LEAN, 0) / LEAN, np.maximum(z - 2.4, 0) / (CROWN - 2.4))
+        radius = np.hypot(np.minimum(u - LEAN, 0) / LEAN, np.maximum(z - SPRING, 0) / (CROWN - SPRING))
         inside = step(1.01, 0.99, radius)[..., None]
         kept = (1 - inside) * step(19, 9, u)[..., None]
         shade = inside * 0.75 * step(0.72, 1.05, radius)[..., None] * step(12, 3, u)[..., None]

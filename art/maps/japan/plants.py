@@ -3,7 +3,7 @@
 from maps.kit import *
 
 BLOSSOM = ('#fbd0de', '#f7b8d0', '#fde2ea')
-MAPLE = ('#c8402c', '#e07a30', '#d8a838')
+MAPLE = ('#cc5a44', '#e0904a', '#d8b04c')
 
 
 @kind_of('petal')

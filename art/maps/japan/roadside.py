@@ -27,4 +27,4 @@ def sheet(L):
         vending_machine(0.6, 0, '#2c62b0')
 
 
-render = layers(agac=Layer(sheet, 13, 1, (-0.15, 1, -0.05), 24, MORNING))
+render = layers(agac=Layer(sheet, 13, 1, (-0.15, 1, -0.05), 24, MORNING, 0.9, MUTED, (0.03, 0.03)))

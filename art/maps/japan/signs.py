@@ -5,7 +5,7 @@ from maps.kit import *
 FACES['kana'] = 'Mplus1-Bold.otf'
 
 # None of these has a stroke that would have to be turned when written downwards.
-WORDS = 'カラオケ 居酒屋 ホテル 寿司 焼肉 くすり 電気 喫茶店 うどん 映画館 古本 そば 銀座 麻雀'.split()
+WORDS = 'カラオケ 居酒屋 ホテル 寿司 焼鳥 くすり カメラ 喫茶店 うどん 映画館 古本 そば 銀座 麻雀'.split()
 WORDS += '歯科 天ぷら 写真 酒場 旅行 音楽'.split()
 SLOGANS = 'ラーメン ゲーム 東京 カメラ コーヒー 夜の街 さくら 未来へ タイヤ 新発売 アニメ 大安売'.split()
 # Ground and ink.
@@ -63,9 +63,11 @@ def poster(x, y, z, w, h):
     with at(x, y - 0.34, z + h * 0.68):
         motif = R.randrange(3)
         if motif == 0:
-            for i, ring in np.ndindex(3, 4):
-                crest = arc((i - 1) * w * 0.27, -r, min(w * 0.2, 2 * r) * (1 - ring / 4), rz=2 * r * (1 - ring / 4))
-                prism('lightbox', other if ring % 2 else ink, crest, -0.002 * (4 * i + ring + 1), 0)
+            size = min(w / 9, r)
+            for row, i, ring in np.ndindex(3, 4, 3):
+                if i + row % 2 < 4:
+                    crest = arc((2 * i + row % 2 - 3) * size, -row * size * 0.5, size * (1 - ring / 3))
+                    prism('lightbox', other if ring % 2 else ink, crest, -0.002 * (3 * row + ring + 1), 0)
         else:
             prism('lightbox', other, arc(w * 0.14 * (motif - 1), 0, r, 0, 360, 20), -0.01, 0)
         if motif == 1:
@@ -86,10 +88,10 @@ def poster(x, y, z, w, h):
 def banner(x, y):
     """A tall strip of cloth on a pole, put out in front of a shop."""
     col, ink = R.choice(INKS[:4])
-    pole('plain', '#e8e8e4', (x, y, 0), (x, y, 3.6), 0.04, 4)
-    plate('plain', col, x + 0.38, y, 1.2, 0.7, 2.3)
+    pole('plain', '#e8e8e4', (x, y, 0), (x, y, 2.9), 0.04, 4)
+    plate('plain', col, x + 0.38, y, 0.6, 0.7, 2.2)
     for i in range(3):
-        plate('plain', ink, x + 0.38, y - 0.01, 1.5 + i * 0.62, 0.38, 0.42)
+        plate('plain', ink, x + 0.38, y - 0.01, 0.85 + i * 0.62, 0.38, 0.42)
 
 
 def vending_machine(x, y, col):

@@ -106,7 +106,7 @@ def narrow_house(w, floors, hoarding):
         with at(w / 2, 5.5, rz=90):
             for x in (-2.5, 2.5):
                 window(x, 5.3 + floor * STOREY, 1.2, 1.2, '#b8b8b4', 0, False)
-    if w > 10 and floors > 4 and storey is not _balcony_floor:
+    if w > 10.8 and floors > 4 and storey is not _balcony_floor:
         poster(-0.6, -0.2, h - 9.4, w * 0.62, 7.6)
     if storey is _punched_floor and w <= 10:
         _outside_stairs(1.9 - w / 2, floors, R.choice(['#e4e0d4', '#8a4a3a']))
@@ -159,20 +159,22 @@ def _power_line(x0, x1):
 
 def _street(x0, x1, low, blossom, green):
     x = x0
+    # What stands only once in a tile: from which x on, how wide, and what.
+    rare = [(x0 + R.uniform(40, 130), 15, corner_shop)]
+    if low:
+        rare.append((x0 + R.uniform(200, 300), 22, lambda w: shrine(w, blossom)))
     while x < x1 - 6:
         roll, w = R.random(), R.uniform(6.5, 12.5)
-        special = x < x1 - 30 and roll < (0.14 if low else 0.02)
-        if special:
-            w = 22 if low and roll < 0.06 else 15
+        special = None
+        if rare and x > rare[0][0]:
+            _, w, special = rare.pop(0)
         elif x1 - x - w < 6:
             w = x1 - x
         edge = min(x - x0, x1 - x - w) < 12
         with at(x + w / 2, R.uniform(0, 0.8)):
-            if special and w > 20:
-                shrine(w, blossom)
-            elif special:
-                corner_shop(w)
-            elif roll < (0.42 if low else 0.1):
+            if special:
+                special(w)
+            elif roll < (0.3 if low else 0.07):
                 eating_house(w)
             else:
                 floors = R.choice([2, 2, 2, 3] if low or edge else [3, 4, 4, 5, 5, 6, 7, 8])
@@ -208,6 +210,7 @@ def _commuter_train(x, y, z, stripe):
 def middle(L):
     """Blocks of flats and offices behind a railway on stilts."""
     box('plain', '#7c8084', L / 2, -20, -5, L, 260, 5)
+    box('plain', '#9a9ea2', L / 2, 200, 0, L, 10, 12)  # closes the gaps between the houses
     city_rows(0, L - 14, ((10, 18, 38, 26, 2), (50, 30, 56, 30, 12)), 3.6, signs=0.4)
     city_rows(0, L - 30, ((120, 50, 82, 34, 60),), 3.6)
     box('wall', '#bcbab2', L / 2, -12, 8, L, 8, 2)

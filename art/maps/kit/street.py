@@ -1,7 +1,7 @@
 """Parked cars and what else stands in a street."""
 
 from maps.kit.colours import mix
-from maps.kit.shapes import R, box, lamp, lathe, pole, prism, put
+from maps.kit.shapes import R, arc, box, face, lamp, lathe, pole, prism, put
 
 PAINTS = ['#c23a2c', '#e8e4da', '#2f5f93', '#d9a02e', '#3d4448', '#5f9a8c', '#8d2f3c', '#b9c4c8', '#e07a3a']
 SHAPES = {  # outline of the body, of the windows; metres from the rear
@@ -116,6 +116,14 @@ def fence(x0, x1, y, h=1.0, col='#f3eee2', gap=0.28):
         prism(
             'wall', col, [(a - 0.07, 0), (a + 0.07, 0), (a + 0.07, h - 0.1), (a, h), (a - 0.07, h - 0.1)], y - 0.05, y
         )
+
+
+def parasol(x, y, r, a, b):
+    """In stripes of the colours a and b."""
+    rim = [(x + p, y + q, 2.4) for p, q in arc(0, 0, r, 0, 360, 12)]
+    for i in range(12):
+        face('plain', a if i % 2 else b, rim[i], rim[i + 1], (x, y, 2.4 + r * 0.45))
+    pole('plain', '#e2e0da', (x, y, 0), (x, y, 2.9), 0.04)
 
 
 def walker(coat=None):

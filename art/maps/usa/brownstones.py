@@ -122,10 +122,7 @@ def food_cart(x, y):
     board(x, 0.6, 1.8, 0.45, 'HOT DOGS', '#f2c230', '#b02820', 'narrow', y)
     for dx in (-0.6, 0.6):
         pole('plain', '#222', (x + dx, y, 0.25), (x + dx, y - 0.1, 0.25), 0.25, 10)
-    pole('plain', '#ccc', (x, y + 0.4, 1), (x, y + 0.4, 2.9), 0.03)
-    rim = [(x + p, y + 0.4 + q, 2.35) for p, q in arc(0, 0, 1.4, 0, 360, 12)]
-    for i in range(12):
-        face('plain', '#f2c230' if i % 2 else '#2f62b0', rim[i], rim[i + 1], (x, y + 0.4, 2.95))
+    parasol(x, y + 0.4, 1.4, '#f2c230', '#2f62b0')
 
 
 def cab(x, y):

@@ -5,10 +5,10 @@ from maps.usa.boulevard import diner, fuel, motel
 from maps.usa.ranch import freight_train, telegraph, wind_pump
 from maps.usa.towers import water_tower
 
-# A butte from its foot up: (share of its height, radius as a share of the cliff's, how ragged it is there).
+# A butte from its foot up: (share of its height, how far it stands out, how ragged it is). Its top is sunk.
 PROFILE = np.array(
     [(-0.05, 1.0, 0.3), (0.07, 0.62, 0.3), (0.11, 0.6, 0.5), (0.24, 0.3, 0.4), (0.28, 0.29, 0.6), (0.42, 0.04, 0.6)]
-    + [(0.46, 0.02, 1), (0.86, -0.015, 1), (0.88, -0.05, 0.9), (0.95, -0.06, 0.9), (0.99, -0.11, 0.8), (1, -9, 0)]
+    + [(0.46, 0.02, 1), (0.86, -0.015, 1), (0.88, -0.05, 0.9), (0.95, -0.06, 0.9), (1, -0.09, 0.9), (0.6, -9, 0)]
 )
 STRATA = ['#c06a40', '#b25a38', '#cd7d4c', '#a85436', '#c87448', '#d6905c']
 
@@ -23,7 +23,7 @@ def butte(x, y, rx, ry, h, seed):
     flutes = np.abs(patches(along, t * h * 0.14, round_way, h * 0.13, seed + 5, 3) - 0.5)
     out = h * (skirt * 1.15 + ragged * flutes * 0.2) + bays * min(h, ry * 1.6) * 0.4
     px, py = (np.maximum(r + out, 0) * f(turn) for r, f in ((rx, np.cos), (ry, np.sin)))
-    broken = step(0.45, 0.55, patches(px, 0 * py, 9e4, h * 0.4, seed, 2)) * step(1, 0.99, t)
+    broken = step(0.45, 0.55, patches(px, 0 * py, 9e4, h * 0.4, seed, 2))
     z = h * t * (1 - 0.07 * step(0.5, 1, t) * (1 - broken))
     band = speckle(np.floor(t * 34 + bays * 1.5), seed)
     colour = np.array([lin(c) for c in STRATA])[(band * 5.99).astype(int)]

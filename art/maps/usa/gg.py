@@ -49,7 +49,8 @@ def far_shore(L):
     with at(0.2 * L, 240, float(ground(0.2 * L, 240)[0])):
         lookout(46)
     with at(y=-20):
-        suspension_bridge([L * f for f in (0.31, 0.335, 0.38, 0.425, 0.45)], 92, 30, '#b4bcc2', 0.36)
+        box('wall', '#bdb6a6', 0.456 * L, -8, 0, 20, 16, 34)
+        suspension_bridge([L * f for f in (0.31, 0.335, 0.38, 0.425, 0.456)], 92, 30, '#b4bcc2', 0.36)
 
 
 def prison_island(L):
@@ -92,7 +93,9 @@ def bay(L):
     with at(0.56 * L, SHORE * 0.76):
         freighter()
     boats = [model(lambda: yacht(sail)) for sail in ('#fbf8f0', '#fbf8f0', '#e0583c', '#f0c040', '#4a8ac8')]
-    for x, y, _ in spots(level(), 46, (0, L * 0.97), (SHORE * 0.55, SHORE * 0.92)):
+    for x, y, _ in spots(level(), 52, (0, L * 0.97), (SHORE * 0.55, SHORE * 0.92)):
+        if min(abs(x - f * L) for f in (0.39, 0.56)) < 280:
+            continue
         put(R.choice(boats), x, y, 0, R.choice([0, 180]) + R.uniform(-20, 20), 3.6 - 2.6 * y / SHORE)
 
 

@@ -1,228 +1,152 @@
-"""Los Angeles: palm streets, low shops, the towers downtown, dry hills"""
+"""Los Angeles: palm boulevards, low shops and motels, flyovers, the towers downtown, white letters on dry hills."""
 
 from maps.kit import *
 from maps.usa.boulevard import *
+from maps.usa.ranch import telegraph
 from maps.usa.towers import skyscraper
+
+# Words, sign colour, letter colour, awning colour or None, face.
+SHOPS = {
+    words: (words, *rest)
+    for words, *rest in (
+        ('TACOS', '#c8362b', '#ffe9b8', '#d8483a', 'slab'),
+        ('RECORDS', '#23323a', '#ffd25a', None, 'narrow'),
+        ('SURF', '#1f8a92', '#ffffff', '#2a9aa2', 'round'),
+        ('COFFEE', '#4a2f22', '#ffe2b0', '#7a4a30', 'round'),
+        ('BOOKS', '#2f5a48', '#fff2d8', '#3f7a60', 'slab'),
+        ('LIQUOR', '#20262c', '#ff6a5a', None, 'narrow'),
+        ('DONUTS', '#f08ab0', '#ffffff', '#f2a0c0', 'round'),
+        ('LAUNDRY', '#2f6fa8', '#ffffff', '#3f86c2', 'sans'),
+        ('GUITARS', '#8a2f25', '#ffdc8a', '#a83c30', 'slab'),
+        ('PHARMACY', '#f4f1e6', '#2a8a5a', '#3aa06c', 'sans'),
+        ('PIZZA', '#2f6a3a', '#ffffff', '#c8362b', 'slab'),
+        ('VINTAGE', '#e0a33a', '#3a2a20', '#e0a33a', 'round'),
+        ('SKATE', '#22272c', '#7dffc0', None, 'narrow'),
+        ('BARBER', '#f4f1e6', '#c8362b', '#3f6fa8', 'slab'),
+        ('SUSHI', '#8a2f25', '#ffffff', None, 'sans'),
+        ('JUICE', '#e8862c', '#ffffff', '#7aa83c', 'round'),
+        ('TATTOO', '#22272c', '#ff8ab0', None, 'slab'),
+    )
+}
+
+
+def stores(w, names, wall, up=0, kind='wall'):
+    shops(w, [SHOPS[name] for name in names.split()], wall, brick=kind, up=up)
+
+
+# The boulevard: the gap after a house as a share of what is left over, its builder, its width, other arguments.
+LOTS = [
+    (4, stores, 19, 'TACOS RECORDS SURF', '#f0dcb4'),
+    (9, spanish, 17),
+    (5, motel, 23),
+    (5, dingbat, 15),
+    (12, diner, 18),
+    (4, bungalow, 12),
+    (5, theatre, 17),
+    (4, stores, 16, 'COFFEE BOOKS', '#c9795a', 1, 'brick'),
+    (9, fuel, 23),
+    (4, spanish, 17, 3, '#f6d9b8'),
+    (5, loft, 15),
+    (3, stores, 20, 'LIQUOR DONUTS LAUNDRY', '#e4e0d2'),
+    (6, bungalow, 12, '#d9a55c', '#8a7c70'),
+    (4, dingbat, 16, '#f0b49a', 'Casa Luna'),
+    (11, stores, 18, 'GUITARS PHARMACY', '#9fb7b4', 1),
+    (5, loft, 14, 2, '#c49c78', 'STUDIO'),
+    (6, motel, 18, '#cfe0d2', '#d2573c', 'INN'),
+    (4, spanish, 15, 2, '#f4cfa4'),
+    (9, bungalow, 11, '#b9c49a', '#96664f'),
+    (3, stores, 17, 'PIZZA VINTAGE', '#f2e2c8', 1),
+    (5, tower, 15, 12, 10.5, '#e9dcc2', 0.55),
+    (4, diner, 17, '#e08a3a', 'Burgers'),
+    (10, dingbat, 14, '#e8d08a', 'Seabreeze'),
+    (3, stores, 18, 'SKATE BARBER SUSHI', '#d8b08a'),
+    (4, loft, 16, 3, '#9a5a4a', 'HOTEL'),
+    (5, bungalow, 12, '#e6dcc6', '#7c8890'),
+    (5, fuel, 22, '#2f8a8a'),
+    (6, stores, 18, 'JUICE TATTOO', '#e8dcc8'),
+]
+
+
+def yard(x, w):
+    """Cars between two houses."""
+    wall(x, x + w, 17, 2.2, '#d8b48a')
+    box('pave', '#7d7c7a', x + w / 2, 4, 0, w, 13, 0.02)
+    for i in range(int(w / 5.6)):
+        if R.random() < 0.75:
+            auto(x + 3.2 + i * 5.6, R.uniform(6, 9), R.choice(PAINTS))
+
+
+def pavement(L, bushes, date_palm):
+    box('pave', '#c3baa8', L / 2, -3, -4, L, 7, 4)
+    for x, y, _ in spots(level(), 110, (0, L), (0.5, 2)):
+        with at(x, y):
+            R.choices((walker, lambda: bench(0, 0), lambda: planter(0, 0, 2.6, R.choice(bushes))), (3, 1, 2))[0]()
+    scatter([date_palm], level(), 5, (0, L), (1, 2), size=(0.7, 0.9))
 
 
 def near(L):
     """Three blocks of a palm boulevard."""
     palms = [palm(i, h) for i, h in enumerate((9.5, 11, 12.5))] + [palm(7, 8, 'date')]
     trees = [broad(1, 6), broad(2, 5.5, '#b6a4e2'), broad(3, 6.5, '#6a8a3c')]
-    green = [shrub(1), shrub(2, 1.0, '#6a8a44', '#d8466a'), shrub(3, 1.4, '#4c7a3c')]
-    box('pave', '#c3baa8', L / 2, -3, -4, L, 7, 4)
-    box('pave', '#d8d2c4', L / 2, -3.2, -0.5, L, 0.4, 0.52)
+    bushes = [shrub(1), shrub(2, 1.0, '#6a8a44', '#d8466a'), shrub(3, 1.4, '#4c7a3c')]
+    pavement(L, bushes, palms[3])
     box('grass', '#7d8a48', L / 2, 4, -2.5, L, 26, 2.48)
-
-    lots = [
-        (
-            19,
-            lambda w: shops(
-                w,
-                [
-                    ('TACOS', '#c8362b', '#ffe9b8', '#d8483a', 'slab'),
-                    ('RECORDS', '#23323a', '#ffd25a', None, 'narrow'),
-                    ('SURF', '#1f8a92', '#ffffff', '#2a9aa2', 'round'),
-                ],
-                '#f0dcb4',
-            ),
-        ),
-        (17, lambda w: spanish(w, 2)),
-        (27, lambda w: motel(w - 4)),
-        (15, lambda w: dingbat(w)),
-        (19, lambda w: diner(w - 1)),
-        (13, lambda w: bungalow(w - 1)),
-        (18, lambda w: theatre(w - 1)),
-        (
-            16,
-            lambda w: shops(
-                w,
-                [
-                    ('COFFEE', '#4a2f22', '#ffe2b0', '#7a4a30', 'round'),
-                    ('BOOKS', '#2f5a48', '#fff2d8', '#3f7a60', 'slab'),
-                ],
-                '#c9795a',
-                brick='brick',
-                up=1,
-            ),
-        ),
-        (24, lambda w: fuel(w - 1)),
-        (17, lambda w: spanish(w, 3, '#f6d9b8', shut='#7a4a36')),
-        (15, lambda w: loft(w)),
-        (
-            20,
-            lambda w: shops(
-                w,
-                [
-                    ('LIQUOR', '#20262c', '#ff6a5a', None, 'narrow'),
-                    ('DONUTS', '#f08ab0', '#ffffff', '#f2a0c0', 'round'),
-                    ('LAUNDRY', '#2f6fa8', '#ffffff', '#3f86c2', 'sans'),
-                ],
-                '#e4e0d2',
-            ),
-        ),
-        (13, lambda w: bungalow(w - 1, '#d9a55c', '#8a7c70')),
-        (16, lambda w: dingbat(w, '#f0b49a', 'Casa Luna')),
-        (
-            18,
-            lambda w: shops(
-                w,
-                [
-                    ('GUITARS', '#8a2f25', '#ffdc8a', '#a83c30', 'slab'),
-                    ('PHARMACY', '#f4f1e6', '#2a8a5a', '#3aa06c', 'sans'),
-                ],
-                '#9fb7b4',
-                up=1,
-            ),
-        ),
-        (14, lambda w: loft(w, 2, '#c49c78', 'STUDIO')),
-        (22, lambda w: motel(w - 4, '#cfe0d2', '#d2573c', 'INN')),
-        (15, lambda w: spanish(w, 2, '#f4cfa4', shut='#5a6f8a')),
-        (12, lambda w: bungalow(w - 1, '#b9c49a', '#96664f')),
-        (
-            17,
-            lambda w: shops(
-                w,
-                [
-                    ('PIZZA', '#2f6a3a', '#ffffff', '#c8362b', 'slab'),
-                    ('VINTAGE', '#e0a33a', '#3a2a20', '#e0a33a', 'round'),
-                ],
-                '#f2e2c8',
-                up=1,
-            ),
-        ),
-        (15, lambda w: tower(w, 12, 13, '#e9dcc2', 0.55)),
-        (18, lambda w: diner(w - 1, '#e08a3a', 'Burgers')),
-        (14, lambda w: dingbat(w, '#e8d08a', 'Seabreeze')),
-        (
-            18,
-            lambda w: shops(
-                w,
-                [
-                    ('SKATE', '#22272c', '#7dffc0', None, 'narrow'),
-                    ('BARBER', '#f4f1e6', '#c8362b', '#3f6fa8', 'slab'),
-                    ('SUSHI', '#8a2f25', '#ffffff', None, 'sans'),
-                ],
-                '#d8b08a',
-            ),
-        ),
-        (16, lambda w: loft(w, 3, '#9a5a4a', 'HOTEL')),
-        (13, lambda w: bungalow(w - 1, '#e6dcc6', '#7c8890')),
-        (23, lambda w: fuel(w - 1, '#2f8a8a')),
-        (
-            18,
-            lambda w: shops(
-                w,
-                [('JUICE', '#e8862c', '#ffffff', '#7aa83c', 'round'), ('TATTOO', '#22272c', '#ff8ab0', None, 'slab')],
-                '#e8dcc8',
-            ),
-        ),
-    ]
-    gaps = [4, 9, 3, 5, 12, 4, 5, 3, 9, 4, 5, 3, 6, 4, 11, 3, 5, 4, 9, 3, 5, 4, 10, 3, 4, 5, 5, 6]
-    k = (L - sum(w for w, _ in lots)) / sum(gaps)
-    x = 3
-    for (w, make), g in zip(lots, gaps):
-        with at(x, R.uniform(4.2, 5.2), 0):
-            make(w)
-        x += w
-        g *= k
-        if g > 8:  # an open yard with cars
-            wall(x, x + g, 17, 2.2, '#d8b48a')
-            box('pave', '#7d7c7a', x + g / 2, 4, 0, g, 13, 0.02)
-            for i in range(int(g / 5.6)):
-                auto(x + 3.2 + i * 5.6, R.uniform(6, 9), R.choice(PAINTS))
-            put(R.choice(palms), x + g * 0.5, 12, 0, R.uniform(0, 360))
-            put(R.choice(trees), x + g * 0.85, 14, 0, R.uniform(0, 360))
+    x, spare = 0, (L - sum(lot[2] for lot in LOTS)) / sum(lot[0] for lot in LOTS)
+    for share, make, w, *arguments in LOTS:
+        with at(x, R.uniform(4.2, 5.2)):
+            make(w, *arguments)
+        gap = share * spare
+        if share > 5:
+            yard(x + w, gap)
+            plant(palms, x + w + gap / 2, 12)
         else:
-            put(R.choice(trees), x + g / 2, R.uniform(9, 15), 0, R.uniform(0, 360), 0.9)
-            put(R.choice(green), x + g / 2, 5.5, 0, R.uniform(0, 360), 1.1)
-        x += g
-    x = 0
-    while x < L:  # green behind the houses hides where the ground ends
-        put(R.choice(trees + green * 5), x, R.uniform(19, 25), 0, R.uniform(0, 360), R.uniform(0.8, 1.2))
-        if R.random() < 0.07:
-            put(R.choice(palms), x, 22, 0, R.uniform(0, 360))
-        x += R.uniform(1.5, 3.5)
-    n = round(L / 34)
-    for i in range(n):  # power line
-        x, y, h = L * i / n, 17, 10.5
-        pole('bark', '#6b5442', (x, y, 0), (x, y, h), 0.15)
-        for z in (h - 0.5, h - 1.6):
-            box('bark', '#6b5442', x, y - 0.08, z, 2.4, 0.16, 0.16)
-        for a, z in ((-1, h - 0.25), (0.2, h - 0.25), (1, h - 1.35)):
-            q = [(x + a + L / n * t / 8, y, z - 1.1 * math.sin(math.pi * t / 8)) for t in range(9)]
-            for b, c in zip(q, q[1:]):
-                pole('wall', '#2c2e32', b, c, 0.025, 3)
-    x = 2
-    while x < L:  # pavement
-        c = R.random()
-        if c < 0.22:
-            bench(x, 1.6)
-        elif c < 0.4:
-            hydrant(x, 0.2)
-        elif c < 0.65:
-            planter(x, 1.8, 2.6, R.choice(green))
-        elif c < 0.75:
-            put(palms[3], x, 1.5, 0, R.uniform(0, 360), 0.8)
-        x += R.uniform(5, 12)
+            plant(trees, x + w + gap / 2, R.uniform(9, 15))
+            plant(bushes, x + w + gap / 2, 5.5)
+        x += w + gap
+    scatter(trees + bushes * 5, level(), 330, (0, L), (19, 25), sink=0)  # they hide where the ground ends
+    scatter(palms, level(), 22, (0, L), (20, 24), size=(0.85, 1.1))
+    telegraph(L, 17, 10.5)
+
+
+def city_block(w, high):
+    """Any house of the streets behind."""
+    choices = [
+        lambda: spanish(w, R.choice([2, 3]), R.choice(['#f2e6cf', '#f4d3ae', '#e9b995'])),
+        lambda: dingbat(w, R.choice(['#8fc6bd', '#f0b49a', '#e8d9a0']), 'Vista'),
+        lambda: stores(w, 'COFFEE PIZZA', R.choice(['#e4d0ac', '#f2e2c8', '#cfd4cc']), R.choice([1, 2])),
+        lambda: loft(w, R.choice([2, 3, 4]), R.choice(['#b5785c', '#c9a67c', '#dcc8a8'])),
+        lambda: tower(w, 14, R.uniform(10, 16), R.choice(['#e2d6c0', '#c7cdd0']), R.choice([0.5, 0.62, 0.9])),
+    ]
+    R.choice(choices if high else choices[:4])()
+
+
+HOARDINGS = [
+    ('#1f6f8a', '#f2a93a', 'SUNSET FM'),
+    ('#d8483a', '#f4e2b8', 'FIZZ'),
+    ('#2a2f45', '#3fb0a8', 'NIGHT RUN'),
+    ('#3a8ab0', '#f4e2b8', 'OCEAN'),
+]
 
 
 def middle(L):
-    """Streets climbing towards the hills: flats, shops, a few towers, trees between them"""
+    """Three streets that climb towards the hills, with trees and hoardings between them."""
     palms = [palm(i, h) for i, h in enumerate((12, 14, 17))]
     trees = [broad(1, 9), broad(2, 8, '#b6a4e2'), broad(3, 10, '#5d7d34'), cypress(1, 11)]
+    hoardings = rounds(HOARDINGS)
     box('pave', '#a8a294', L / 2, -5, -6, L, 200, 5.9)
-    green = [shrub(1, 2.0), shrub(2, 1.6, '#6a8a44', '#d8466a')]
-    homes = [
-        lambda w: spanish(w, R.choice([2, 3]), R.choice(['#f2e6cf', '#f4d3ae', '#e9b995'])),
-        lambda w: dingbat(w, R.choice(['#8fc6bd', '#f0b49a', '#e8d9a0']), 'Vista'),
-        lambda w: shops(
-            w,
-            [('MARKET', '#c8362b', '#fff', '#d8483a', 'sans'), ('CAFE', '#2f5a48', '#fff', '#3f7a60', 'sans')],
-            R.choice(['#e4d0ac', '#c9795a', '#cfd4cc']),
-            up=R.choice([1, 2, 2]),
-        ),
-        lambda w: loft(w, R.choice([2, 3, 4]), R.choice(['#a85f45', '#b98a62', '#8f4f40'])),
-        lambda w: tower(
-            w, 14, R.uniform(10, 16), R.choice(['#e2d6c0', '#c7cdd0', '#d8b99a']), R.choice([0.5, 0.62, 0.9])
-        ),
-    ]
-    for row, (y, z) in enumerate(((4, 0), (46, 2.5), (92, 4))):
+    for row, (y, z, built) in enumerate(((4, 0, 0.85), (46, 2.5, 0.8), (92, 4, 0.6))):
         x = 4 + row * 7
         while x < L - 18:
             w = R.uniform(13, 19)
-            if R.random() < (0.85, 0.8, 0.6)[row]:
-                with at(x, y + R.uniform(0, 6), z):
-                    R.choice(homes if row else homes[:4])(w)
-                if R.random() < 0.18:
-                    with at(x + w / 2, y + 2, z + 9):
-                        billboard(
-                            0,
-                            0,
-                            9,
-                            3.6,
-                            R.choice(['#1f6f8a', '#d8483a', '#2a2f45']),
-                            R.choice(['#f2a93a', '#f4e2b8', '#3fb0a8']),
-                            R.choice(['SUNSET FM', 'OCEAN', 'FIZZ', 'NIGHT RUN']),
-                        )
+            with at(x, y + R.uniform(0, 6), z):
+                if R.random() < built:
+                    city_block(w, row > 0)
+                    if R.random() < 0.1:
+                        billboard(w / 2, 7, 9, 3.6, *next(hoardings))
             x += w + R.choice([1, 2, 5, 9])
-        box('grass', '#8f8a58', L / 2, y + 26, z - 6, L, 30, 6 + (1.5, 2, 1)[row])
-        for _ in range(int(L / 7)):
-            put(R.choice(green), R.uniform(0, L), y - 2, z, R.uniform(0, 360), R.uniform(0.7, 1.4))
-        for _ in range(int(L / 26)):
-            with at(R.uniform(0, L), y - 5, z - 0.1):
-                auto(0, 0, R.choice(PAINTS))
-        for _ in range(int(L / 5)):
-            put(
-                R.choice(trees),
-                R.uniform(0, L),
-                y + R.uniform(22, 38),
-                z + R.uniform(0, 2),
-                R.uniform(0, 360),
-                R.uniform(0.7, 1.2),
-            )
-        for _ in range(int(L / 13)):
-            put(R.choice(palms), R.uniform(0, L), y + R.choice([-2, 30]), z, R.uniform(0, 360), R.uniform(0.8, 1.1))
+        box('grass', '#8f8a58', L / 2, y + 26, z - 6, L, 30, 7.5)
+        scatter(trees, level(z + 1), int(L / 6), (0, L), (y + 22, y + 38), size=(0.7, 1.2))
+        scatter(palms, level(z), int(L / 15), (0, L), (y - 3, y - 1), size=(0.8, 1.1))
 
 
 def chaparral(x, y, z, up, r):

@@ -102,7 +102,7 @@ def near(L):
             food_cart((i + f + 0.2) * L / 2, 0.5)
         for x, y, _ in spots(level(), 34, (i * L / 2 + 3, end), (0, 2)):
             with at(x, y):
-                walker() if R.random() < 0.85 else hydrant(0, 0)
+                R.choices((walker, lambda: hydrant(0, 0)), (6, 1))[0]()
 
 
 def midrise(w, h):
@@ -223,7 +223,7 @@ def far(L):
 
 def gothic_pier(h, deck):
     """Granite with two pointed arches, turned so that they show."""
-    stone, w, spring = '#b5a898', h * 0.4, h * 0.66
+    stone, w, spring = '#9c8770', h * 0.4, h * 0.66
     with at(rz=-10):
         box('stone', stone, 0, -4, -2, w, 8, deck + 2)
         for x in (-0.42, 0, 0.42):
@@ -242,7 +242,7 @@ def gothic_pier(h, deck):
 
 def stone_bridge(L):
     """Two gothic piers, a web of stays, and arches that come down to the banks."""
-    h, deck, steel = 72, 25, '#8a8072'
+    h, deck, steel = 72, 25, '#5f564c'
     piers, anchors = (0.33 * L, 0.67 * L), (0.15 * L, 0.85 * L)
 
     def roadway(x):
@@ -264,14 +264,14 @@ def stone_bridge(L):
     for (xa, za), (xb, zb) in zip(tops, tops[1:]):
         for dx, y in ((9, -7), (-9, 7)):
             cable = sagging((xa + dx, y, za), (xb + dx, y, zb), 37 if za == zb else 8, round((xb - xa) / 5))
-            line('plain', '#c9c0b0', cable, 0.36)
+            line('plain', '#5f564c', cable, 0.36)
             for i, p in enumerate(cable if y < 0 else ()):
-                pole('plain', '#c9c0b0', p, (p.x, y, roadway(p.x)), 0.1, 3)
+                pole('plain', '#5f564c', p, (p.x, y, roadway(p.x)), 0.1, 3)
                 if i % 2:
                     plate('spark', '#f4f8ff', p.x, y - 0.6, p.z, 0.7, 0.7)
     for x in piers:
         for reach in (*range(-72, -8, 9), *range(18, 80, 9)):
-            pole('plain', '#c9c0b0', (x + 9, -7, h * 0.92), (x + reach, -7, roadway(x + reach)), 0.1, 3)
+            pole('plain', '#5f564c', (x + 9, -7, h * 0.92), (x + reach, -7, roadway(x + reach)), 0.1, 3)
     for ends in ((0.02 * L, anchors[0] + 12), (anchors[1] - 2, 0.98 * L)):
         arches = np.linspace(*ends, 8)
         for a, b in zip(arches, arches[1:]):
@@ -279,7 +279,7 @@ def stone_bridge(L):
             opening = (
                 [(a + 2, -2), *arc((a + b) / 2, rise - 7, (b - a) / 2 - 2, 180, 0), (b - 2, -2)] if rise > 8 else []
             )
-            prism('stone', '#aca090', [(a, -2), *opening, (b, -2), (b, roadway(b) + 1), (a, roadway(a) + 1)], -8, 6)
+            prism('stone', '#948068', [(a, -2), *opening, (b, -2), (b, roadway(b) + 1), (a, roadway(a) + 1)], -8, 6)
     for x in np.arange(0.17 * L, 0.84 * L, 14):
         with at(x + R.uniform(0, 6), -5, roadway(x) + 0.6):
             auto(0, 0, R.choice(PAINTS[:3] + ['#f6bc1c'] * 3))
@@ -288,13 +288,14 @@ def stone_bridge(L):
 
 def taxi(L):
     cab(L / 2 - 0.1, 0)
+    lamp(L / 2, -4, 3, '#ffe2b0', 200)  # the street's light, or it would be grey at night
 
 
 render = layers(
     nyU=Layer(
         far, 0.61, 15, (-0.22, 1, -0.04), haze=(0.14, 0.36), deep=0.26, depth=(0, 380), retouch=mirrored_lights(15)
     ),
-    bk=Layer(stone_bridge, 1.95, 2, (-0.1, 1, -0.03), spp=20, haze=(0.1, 0.2)),
+    bk=Layer(stone_bridge, 1.95, 2, (-0.1, 1, -0.03), spp=20, haze=(0.05, 0.12)),
     nyO=Layer(middle, 2.2, 3, (-0.28, 1, -0.045), haze=(0.16, 0.22), deep=0.16, depth=(0, 110)),
     nyY=Layer(
         near,

@@ -187,10 +187,9 @@ def middle(L):
     for f in (0.53, 0.575, 0.6, 0.79, 0.33):
         with at(f * L, 100, float(ground(f * L, 100)[0])):
             block(12, 12, R.uniform(15, 20), R.choice(PASTELS), cellar=5, bay=2.4, floor=2.8)
-    for f in (0.2, 0.68):
-        with at(f * L):
-            ferry_hall() if f < 0.5 else pier(22)
-    for f in (0.03, 0.13, 0.15, 0.26, 0.28, 0.42, 0.44, 0.46, 0.71, 0.73, 0.89, 0.91):
+    with at(0.2 * L):
+        ferry_hall()
+    for f in (0.03, 0.13, 0.15, 0.26, 0.28, 0.42, 0.44, 0.46, 0.68, 0.71, 0.73, 0.89, 0.91):
         with at(f * L):
             pier(R.uniform(14, 18))
     scatter([palm(2, 9, 'date')], level(1.6), 110, (0, L), (2, 5))
@@ -231,7 +230,7 @@ def far(L):
 
 
 def red_bridge(L):
-    """The bridge from afar, between two headlands."""
+    """The bridge from afar, between two headlands. A wall of fog hides the city's hills behind it."""
 
     def height(x, y):
         capes = 150 * mound(x, y, 9 * L, (L * 0.85, 60), (L * 0.135, 330)) + 105 * mound(
@@ -283,7 +282,7 @@ render = layers(
         10,
         (-0.1, 1, -0.03),
         haze=(0.24, 0.36),
-        retouch=fog((200, 8, 120, 10, 890), (-60, 8, 44, 120, 780)),
+        retouch=fog((400, 8, 128, 4, 896), (300, 8, 125, 40, 860), (200, 8, 110, 60, 840), (-60, 8, 44, 120, 780)),
     ),
     sfO=Layer(
         middle, 1.9, 15, (-0.25, 1, -0.06), haze=(0.2, 0.18), deep=0.2, depth=(0, 130), retouch=mirrored_lights(14)

@@ -3,9 +3,8 @@
 import { spAdGosterThen } from '../../account/hooks';
 import { sfxApply } from '../../audio/buses';
 import { grind } from '../../audio/sfx/chimes';
-import { musAvail, musHiddenForRace, musRects, musSkip, musUiTap } from '../../audio/sfx/hooks';
-import { TAPE } from '../../audio/sfx/state';
 import { silenceEngine } from '../../audio/silence';
+import { musHiddenForRace } from '../../audio/stereo/player';
 import { startFreeRide } from '../../career/free/freeDrive';
 import { fdTap } from '../../career/free/panel';
 import { lvlPassGosterilsin, passLeft, usePass } from '../../career/progress/progress';
@@ -41,7 +40,8 @@ import { nosTubeRect } from '../../render/hud/engine/nitroBottle';
 import { testButtonTap } from '../../render/hud/testButtons';
 import { CHAIN_BTN } from '../../render/world/level/hud';
 import { lvKaldigiYer } from '../../screens/career/navigation';
-import { muteRect } from '../../screens/race/muteButton';
+import { muteRect } from '../../screens/race/soundButtons';
+import { musUiTap, stereoButtonsTap } from '../../screens/race/tapeDeck';
 import { go, navReset } from '../../shell/navigation';
 import { pointerMap } from '../../shell/state';
 import { LEVER, paddleMode, START_BTN, TOW_BTN } from '../../vehicle/controlLayout';
@@ -65,23 +65,6 @@ function when(test: Taker, act: (g: Point, id: number) => void): Taker {
 
 function near(g: Point, r: Rect, reach: number): boolean {
   return inRect(g, grown(r, reach));
-}
-
-function tapeWindowTap(g: Point, id: number): boolean {
-  if (musHiddenForRace()) TAPE.ui = false;
-  if (!TAPE.ui) return false;
-  musUiTap(g, id);
-  return true;
-}
-
-function tapeButtonsTap(g: Point): boolean {
-  if (!musAvail() || modeHas('lesson') || musHiddenForRace()) return false;
-  const { btn, prev, next } = musRects();
-  if (inRect(g, btn)) Object.assign(TAPE, { ui: true, page: 0, nT: -9 });
-  else if (inRect(g, prev)) musSkip(-1);
-  else if (inRect(g, next)) musSkip(1);
-  else return false;
-  return true;
 }
 
 function toLevelList(): void {
@@ -189,8 +172,8 @@ function pedalTap({ x, y }: Point, id: number): boolean {
 /** From what lies on top down to the pedals. */
 const TAKERS: Taker[] = [
   ustaTap,
-  tapeWindowTap,
-  tapeButtonsTap,
+  musUiTap,
+  stereoButtonsTap,
   modesTap,
   pfxTap,
   (g, id) => AIRK.on && airkTap(g, id),

@@ -1,6 +1,7 @@
 /** Covers the game until the menu can show without pictures popping in, and while the app fetches an update. */
 
 import { saveUnsent, yenilemeUygula } from '../../account/restart';
+import { cloudSonraYukle, KAYIT_BEKLE } from '../../account/saveWait';
 import { mpFetchJson } from '../../account/server';
 import { CHZ } from '../../account/state';
 import { meetFilled } from '../../carpark/thumbnails';
@@ -13,7 +14,6 @@ import { _L, _T } from '../../i18n/text';
 import { LOAD_TIPS } from '../../loading/tips.data';
 import { loadMapCode } from '../../maps/code';
 import { senkronHazir } from '../../online/cloud/openingSync';
-import { cloudSonraYukle, KAYIT_BEKLE } from '../../profile/saveWait';
 import { BUILD_TAG, GAME_VER, MANIFEST_URLS } from '../../shell/build';
 import { imageUrl } from '../../shell/images';
 import { ACILIS_YUK, shell } from '../../shell/state';

@@ -6,8 +6,8 @@ import { airkHornId } from '../../garage/horns';
 import { AIRK, type HornVoice } from '../../garage/state';
 import { S } from '../../vehicle/state';
 import { gain, jump } from '../nodes';
-import { TAPE } from '../sfx/state';
 import { audio } from '../state';
+import { TAPE } from '../stereo/state';
 import { airkPrevStop } from './preview';
 import { airkHornKill, airkHornOut, airkHornSound, hasEnded, mayHonk, WATCHDOG_MS } from './voice';
 

@@ -4,10 +4,10 @@ import { guard } from '../../core/guard';
 import { between } from '../../core/random';
 import { S } from '../../vehicle/state';
 import { audibleContext, sfxOut } from '../buses';
+import { tpsAc } from '../echo/popSend';
 import { sndLfaSelected } from '../engine/activeProfile';
 import type { Seconds } from '../nodes';
 import { chain, filter, noise, play, strike } from '../nodes';
-import { tpsAc } from '../sfx/hooks';
 import { audio } from '../state';
 import { popkCarpan, popkIzin } from './protection';
 

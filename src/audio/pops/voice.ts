@@ -3,8 +3,10 @@
 //   noise → low-pass → blast ──┐
 //   noise → band-pass → crack ─┼→ out
 //   sine → thump ──────────────┘
+
 import { between } from '../../core/random';
 import { motorBus, sfxOut } from '../buses';
+import { popVoiceRerouted } from '../echo/popSend';
 import { pvAt } from '../hooks';
 import {
   ALMOST_SILENT,
@@ -54,6 +56,7 @@ function pvAyar(voice: PopVoice, pv: PopVoiceSettings): PopVoice {
   if (duckDepth(pv) > 0 !== duckDepth(voice.pv) > 0) {
     voice.out.disconnect();
     chain(voice.out, popBusFor(pv));
+    popVoiceRerouted();
   }
   voice.pv = pv;
   return voice;

@@ -186,7 +186,7 @@ describe('the players', () => {
 
   test('the clean player takes up each loop where the cycle stands, and does not flutter between two', async () => {
     await race('camaro69', { rpm: 2000, gas: 1 });
-    const steadily = () => engineTick({ ...SND_PROF.camaro69, ktm: undefined }, S, UPG, 0.4, 0, 1, 1);
+    const steadily = () => engineTick({ ...SND_PROF.camaro69, ktm: undefined }, S, UPG, 0, 0, 1, 1);
     hold(0.5, { gas: 0 }, steadily);
     hold(0.5, { gas: 1 }, steadily);
     const first = V7D.cur!;

@@ -57,9 +57,6 @@ export interface HapticsStatus {
   s: -1 | 0 | 1;
 }
 
-/** The car stereo: `ui` while its window is open. */
-export const TAPE = { warnT: 0, ui: false, page: 0, nT: 0, vol: 1 };
-
 /** The launch effect's front lift, and the live sound of its scraping bumper. */
 export const KFX_L = {
   /** It starts below this speed (m/s) and from this acceleration (m/s²) on. */

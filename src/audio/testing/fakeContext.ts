@@ -46,8 +46,11 @@ export class FakeNode extends EventTarget {
   }
 
   /** Whether its signal gets to that node. */
-  reaches(goal: object): boolean {
-    return this === goal || [...this.outputs].some((next) => next instanceof FakeNode && next.reaches(goal));
+  reaches(goal: object, passed = new Set<FakeNode>()): boolean {
+    if (this === goal) return true;
+    if (passed.has(this)) return false;
+    passed.add(this);
+    return [...this.outputs].some((next) => next instanceof FakeNode && next.reaches(goal, passed));
   }
 }
 
@@ -97,6 +100,8 @@ export class FakeContext extends EventTarget {
   createBiquadFilter = () => this.make(FakeNode, 'filter', 'frequency Q gain detune');
   createStereoPanner = () => this.make(FakeNode, 'panner', 'pan');
   createDynamicsCompressor = () => this.make(FakeNode, 'compressor', 'threshold knee ratio attack release');
+  createDelay = () => this.make(FakeNode, 'delay', 'delayTime');
+  createConvolver = () => this.make(FakeNode, 'convolver');
   createWaveShaper = () => this.make(FakeNode, 'shaper');
   createChannelSplitter = () => this.make(FakeNode, 'splitter');
   createAnalyser = () => this.make(FakeNode, 'analyser', '', { getFloatTimeDomainData() {} });

@@ -1,5 +1,6 @@
 /** The contract between a map that brings code of its own and the rest of the game. */
 
+import type { TunnelEcho } from './echo';
 import type { Route, RouteKind } from './route';
 
 /** The places in the race's picture at which a map may paint, back to front. All are in camera space. */
@@ -84,16 +85,14 @@ export interface MapJump {
   ): void;
 }
 
-/** A map's sound. It is called on every map, so that an echo can die away; a failure is dropped. */
+/** A map's sound. It is called on every map, so that a sound can die away; a failure is dropped. */
 export interface MapSound {
-  /** First in the audio update: echo and landings. */
+  /** Early in the audio update: landings. */
   step?(dt: number): void;
   /** Last in the audio update, after the tyres' voices are set; `level` is 0 while muted, else 1. */
   tyres?(level: number): void;
-  /** Ends the echo at once. */
+  /** Ends its sounds at once. */
   silence?(): void;
-  /** Whether the car is in a tunnel that echoes. */
-  echoing?(): boolean;
   /** Puts back an engine speed that `step` replaced for show: after the picture, and before physics. */
   restoreRevs?(): void;
 }
@@ -141,6 +140,7 @@ export interface MapCode {
   tiltCars?(horizon: number): boolean;
   jump?: MapJump;
   sound?: MapSound;
+  echo?: TunnelEcho;
 
   /** Chooses where on the route the run starts: the same place on every client for the same seed. */
   start?(seed: number): void;

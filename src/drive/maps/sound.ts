@@ -20,9 +20,3 @@ export function silenceMaps(): void {
 export function restoreRevs(): void {
   for (const { sound } of MAP_MODULES.values()) if (sound?.restoreRevs) guard(sound.restoreRevs);
 }
-
-/** Whether the car is in a tunnel that echoes. */
-export function tunnelEchoing(): boolean {
-  for (const { sound } of MAP_MODULES.values()) if (sound?.echoing?.()) return true;
-  return false;
-}

@@ -16,7 +16,8 @@ export const BOGAZ_FAR_DX = 48;
 export const DECK_DROP = 82;
 /** The cable ends in the anchorage's saddle, this far above the deck. */
 export const SADDLE_HEIGHT = 112;
-const SIDE_SAG = 28;
+/** A side span hangs this far below its chord. */
+export const SIDE_SAG = 28;
 const CABLE_STEP = 12;
 
 /** The x of the bridge's ends and of its towers. */

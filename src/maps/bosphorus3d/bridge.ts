@@ -5,7 +5,7 @@ import { box, strokePath } from '../../shell/draw/shapes';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { bridgeColours } from '../bosphorus/colours.data';
-import { type BridgeGeometry, bogazCableAt, bogazGeo, DECK_DROP, SADDLE_HEIGHT } from '../bosphorus/geometry';
+import { type BridgeGeometry, bogazCableAt, bogazGeo, DECK_DROP, SADDLE_HEIGHT, SIDE_SAG } from '../bosphorus/geometry';
 import { bogazViyaduk } from '../bosphorus/structures';
 import { inView, view } from '../pictures/draw';
 import { drawRailing, NEAR_RAIL } from '../pictures/railing';
@@ -15,8 +15,6 @@ import { atNight, lowTier } from './pictures';
 import { b3Ankraj, b3Kule } from './towers';
 
 const DECK = HORIZON + DECK_DROP;
-/** A side span hangs this far below its chord. */
-const SIDE_SAG = 42;
 /** The cable is so flat a curve that chords of this length follow it to a hair. */
 const CABLE_STEP = 60;
 const HANGER_STEP = 10 * PXM;

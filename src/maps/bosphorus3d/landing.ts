@@ -9,7 +9,6 @@ import { airkScrape } from '../../render/cars/own/lowering';
 import { shell } from '../../shell/state';
 import { RTOP } from '../../vehicle/revs';
 import { S } from '../../vehicle/state';
-import { b3EkoTick } from '../hooks';
 import { B3 } from '../state';
 import { b3DevirGeri, b3HvDevir, endFreeRevs, FREE_REVS } from './freeRevs';
 import { b3Inis, forgetFlight } from './jump';
@@ -78,7 +77,6 @@ function endAll(): void {
 
 function b3KareIc(frameTime: number): void {
   b3DevirGeri();
-  guard(b3EkoTick, frameTime);
   if (curModule().state !== B3 || shell.SCREEN !== 'game') {
     endAll();
     return;

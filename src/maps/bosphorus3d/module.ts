@@ -3,6 +3,7 @@
 import type { MapCode } from '../../drive/maps/module';
 import { RACE_VIEW } from '../../drive/racers';
 import { S } from '../../vehicle/state';
+import { B3EKO, fromPortalToPortal } from '../acoustics';
 import { drawWedge } from '../bosphorus/concrete';
 import { b3BridgeAt } from '../hooks';
 import { B3 } from '../state';
@@ -13,7 +14,7 @@ import { b3DevirGeri } from './freeRevs';
 import { tunnelJump } from './jump';
 import { b3Kare, b3Lastik, silenceLanding } from './landing';
 import { bosphorusPictures } from './pictures';
-import { BOSPHORUS_ROUTE, b3Egim, b3KenarOk, nearestBridge } from './route';
+import { BOSPHORUS_ROUTE, b3Egim, b3KenarOk, b3TunelU, nearestBridge } from './route';
 import { b3AracEgim, b3TunelArka, b3TunelOrt } from './tunnel';
 import { b3IsitHazirla } from './warmUp';
 
@@ -45,6 +46,7 @@ const bosphorus3d: MapCode = {
   tiltCars: b3AracEgim,
   jump: tunnelJump,
   sound: { step: b3Kare, tyres: b3Lastik, silence: silenceLanding, restoreRevs: b3DevirGeri },
+  echo: { acoustics: B3EKO, hedef: fromPortalToPortal(b3TunelU) },
   preload: b3OnYukle,
   ready: bosphorusPictures.ready,
   releaseOwn: bosphorusPictures.release,

@@ -112,7 +112,7 @@ function wedgeBand(colour: string, y: number, h: number): void {
 
 /** Where the cable's strands end in the wedge, as shares of its toe and of its height. */
 // biome-ignore format: a table
-const STRANDS = [[0.3, 0.34], [0.22, 0.38], [0.38, 0.3]];
+const STRANDS = [[0.2, 0.34], [0.12, 0.38], [0.27, 0.3]];
 
 /** The plain bridge's anchorage, dressed in a design's paint. Its long slope faces the span. */
 export function b3Ankraj(endX: number, design: Design, facesRight: boolean, near: boolean): void {
@@ -127,9 +127,12 @@ export function b3Ankraj(endX: number, design: Design, facesRight: boolean, near
   ctx.moveTo(3, 6);
   ctx.lineTo(toe, height);
   ctx.lineTo(0.7 * toe, height);
+  // The concrete's joints and stains show through the paint.
+  ctx.globalAlpha = 0.6;
   fillPath(paint[1]);
   wedgeBand(paint[2], SADDLE_HEIGHT - 3, 6);
   wedgeBand(paint[2], (SADDLE_HEIGHT + height) / 2, 5);
+  ctx.globalAlpha = 1;
   box(paint[2], -19, -13, 38, 5);
   wedgeBand(night ? 'rgba(0,0,0,0.35)' : 'rgba(40,52,60,0.28)', height - 14, 14);
   for (let i = 0; i < (lowTier() ? 1 : STRANDS.length); i++) {

@@ -20,10 +20,11 @@ import {
   FLOOR_Y,
   LAMP_STEP,
   LAMPS_IN_A_TILE,
+  NICHE,
+  nicheSprite,
   PORTAL_W,
   SIGN,
   TILE_W,
-  type WallColours,
   wallColours,
 } from './tunnelSprites';
 
@@ -48,18 +49,6 @@ export function b3KaroBant(undersea: boolean, mouthX: number, left: number, righ
   }
 }
 
-function drawNiche(x: number, top: number, { niche, nicheTop }: WallColours): void {
-  box(niche, x, top + 104, 150, 66);
-  box(nicheTop, x, top + 104, 150, 4);
-  box('rgba(6,12,22,0.25)', x, top + 108, 6, 62);
-  box('rgba(6,12,22,0.14)', x + 6, top + 108, 144, 9);
-  box('rgba(6,12,22,0.3)', x + 64, top + 125, 26, 20);
-  box('#f08a1c', x + 62, top + 122, 26, 20);
-  box('#fff', x + 70, top + 130.5, 10, 3);
-  box('#fff', x + 73, top + 127.5, 4, 9);
-  box('#38d070', x + 4, top + 108, 142, 2);
-}
-
 function drawJetFan(x: number, top: number): void {
   box('#3a414a', x, top + 50, 52, 14);
   box('#5a636d', x, top + 50, 52, 2);
@@ -78,7 +67,9 @@ function b3TunelEk(x: number, i: number, horizon: number): void {
   const h2 = hash(3.17 * i + 11);
   const h3 = hash(5.71 * i + 29);
   if (h3 < 0.5) box(h3 < 0.25 ? 'rgba(0,0,0,0.05)' : 'rgba(255,255,255,0.05)', x, top + 100, TILE_W, 70);
-  if (mod(i, 5) === 2) drawNiche(x + 300 + Math.round(300 * h1), top, colours);
+  if (mod(i, 5) === 2) {
+    shell.ctx.drawImage(nicheSprite(B3.deniz > 0.5), x + 300 + Math.round(300 * h1), top + 104, NICHE.w, NICHE.h);
+  }
   if (mod(i, 3) === 1) {
     drawJetFan(x + 560 + Math.round(260 * h2), top);
     drawJetFan(x + 630 + Math.round(260 * h2), top);

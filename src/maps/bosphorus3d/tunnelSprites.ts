@@ -13,6 +13,7 @@ export const FLOOR_Y = 200;
 const TOP_Y = FLOOR_Y - B3_TUN_H;
 export const PORTAL_W = 120;
 export const SIGN = { w: 70, h: 80 };
+export const NICHE = { w: 150, h: 66 };
 export const LAMP_STEP = 132;
 export const LAMPS_IN_A_TILE = 8;
 const PANEL_W = 88;
@@ -48,7 +49,7 @@ const UNDERSEA: typeof PLAIN = {
   nicheTop: '#5a7290',
 };
 
-export type WallColours = typeof PLAIN;
+type WallColours = typeof PLAIN;
 export const wallColours = (undersea: boolean): WallColours => (undersea ? UNDERSEA : PLAIN);
 
 const across = (colour: string | CanvasGradient, y: number, h: number) => box(colour, 0, y, TILE_W, h);
@@ -148,6 +149,33 @@ const TILES = { plain: tileOf('tun|k', PLAIN), undersea: tileOf('tun|d', UNDERSE
 
 /** The tile ("karo") of the wall. */
 export const b3TunelKaro = (undersea: boolean): HTMLCanvasElement => (undersea ? TILES.undersea : TILES.plain)();
+
+const nicheOf = (key: string, { niche, nicheTop }: WallColours) =>
+  b3Sprite(key, NICHE.w, NICHE.h, () => {
+    const { w, h } = NICHE;
+    box(niche, 0, 0, w, h);
+    polygon('rgba(6,12,22,0.34)', [0, 0, 9, 6, 9, h - 5, 0, h]);
+    polygon('rgba(255,255,255,0.14)', [w, 0, w - 9, 6, w - 9, h - 5, w, h]);
+    polygon('rgba(6,12,22,0.2)', [0, h, 9, h - 5, w - 9, h - 5, w, h]);
+    shade(0, 4, w, 30, castShadow(0.4));
+    shade(0, 6, w, 14, [
+      [0, 'rgba(56,208,112,0.3)'],
+      [1, 'rgba(56,208,112,0)'],
+    ]);
+    stain(0, 0, w, h, 0.18);
+    box(nicheTop, 0, 0, w, 4);
+    box('#38d070', 4, 4, 142, 2);
+    box('rgba(6,12,22,0.3)', 63.5, 21, 26, 20);
+    box('#f08a1c', 62, 18, 26, 20);
+    box('rgba(255,255,255,0.3)', 62, 18, 26, 1);
+    box('#fff', 70, 26.5, 10, 3);
+    box('#fff', 73, 23.5, 4, 9);
+  });
+
+const NICHES = { plain: nicheOf('cep|k', PLAIN), undersea: nicheOf('cep|d', UNDERSEA) };
+
+/** The recess with the first-aid box. */
+export const nicheSprite = (undersea: boolean): HTMLCanvasElement => (undersea ? NICHES.undersea : NICHES.plain)();
 
 function paintPortal(c: CanvasRenderingContext2D): void {
   const pick = (night: string, day: string) => (atNight() ? night : day);

@@ -3,14 +3,14 @@
 import { ripplePicture } from '../pictures/finishes';
 import { bosphorusPictures, lowTier } from './pictures';
 import { LEGS } from './towers';
-import { b3HGS, b3Portal, b3TunelKaro } from './tunnelSprites';
+import { b3HGS, b3Portal, b3TunelKaro, nicheSprite } from './tunnelSprites';
 
 /** Queues all that is painted in code, which would otherwise stall the frame that first shows it. */
 export function b3IsitHazirla(): void {
   const sprites = [
     () => (lowTier() ? null : ripplePicture()),
     ...LEGS.flat(),
-    ...[false, true].flatMap((second) => [() => b3TunelKaro(second), () => b3Portal(second)]),
+    ...[b3TunelKaro, nicheSprite, b3Portal].flatMap((sprite) => [() => sprite(false), () => sprite(true)]),
     b3HGS,
   ];
   for (const [index, sprite] of sprites.entries()) bosphorusPictures.bakeAhead(String(index), sprite);

@@ -1,5 +1,6 @@
 import type { MapCode } from '../../drive/maps/module';
 import { shell } from '../../shell/state';
+import { EUROPE_TUNNEL, fromPortalToPortal } from '../acoustics';
 import { tunelKaro } from '../routes/lining';
 import { RouteMap } from '../routes/routeMap';
 import { BRIDGE_SPRITES } from './bridge';
@@ -10,7 +11,7 @@ import { EU_SRC, euTemel } from './pictures';
 import { euPortal } from './portal';
 import { EU_REGIONS, euSu } from './regions';
 import { ROADSIDE_SPRITES } from './roadside';
-import { EU_BOLGE, EU_COURSE } from './route';
+import { EU_BOLGE, EU_COURSE, euTunelU } from './route';
 
 const euTunelKaro = tunelKaro({
   glow: 'rgba(255,214,150,0.20)',
@@ -33,4 +34,7 @@ export const EU_MAP = new RouteMap({
   sprites: () => [...(shell.GQUAL === 'lo' ? [] : EU_LVL), ...ROADSIDE_SPRITES, ...BRIDGE_SPRITES, euSu],
 });
 
-export const europe: MapCode = EU_MAP.seededCode();
+export const europe: MapCode = {
+  ...EU_MAP.seededCode(),
+  echo: { acoustics: EUROPE_TUNNEL, hedef: fromPortalToPortal(euTunelU) },
+};

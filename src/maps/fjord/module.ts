@@ -2,13 +2,14 @@
 
 import type { MapCode } from '../../drive/maps/module';
 import { ROAD_Y } from '../../shell/raceLayout';
+import { ROCK_TUNNEL } from '../acoustics';
 import { FJ } from '../state';
 import { clipToPaving, fjordKopruArka, fjordKopruDeck, fjordKopruKlip, fjordKopruOn, fjordPaving } from './bridge';
 import { fjordOrta, fjordUzak } from './far';
 import { fjordYakin } from './near';
 import { FJ_AY_R, FJ_AY_Y, fjordAy } from './night';
 import { fjordPictures, forgetWorkedOut } from './pictures';
-import { FJORD_ROUTE } from './route';
+import { FJORD_ROUTE, fjordEkoHedef } from './route';
 import { FJ_GUNES_Y } from './sunbeam';
 import { fjordTunelArka, fjordTunelIsik } from './tunnel';
 import { fjIsitHazirla } from './warmUp';
@@ -39,6 +40,7 @@ const fjord: MapCode = {
   sky: { sunY: FJ_GUNES_Y, moonY: ROAD_Y + FJ_AY_Y, moonRadius: FJ_AY_R, drawWinterMoon: fjordAy },
   // It has no night pictures.
   nightVeil: 3.6,
+  echo: { acoustics: ROCK_TUNNEL, hedef: fjordEkoHedef },
   preload: fjordOnYukle,
   ready: fjordPictures.ready,
   releaseOwn() {

@@ -24,6 +24,8 @@ export const FJ_AY_R = 13;
 const HALO_SIDE = 360;
 const REFLECTION = { w: 64, h: 32, drawnWidths: [80, 48] };
 const GLINT_ALPHA = { L1: 0.6, L2: 0.45 };
+/** The picture of the windows also shows the walls that they light, which a halo at full strength would burn out. */
+const WINDOW_HALO = 0.24;
 /** Pixel work on a wide picture goes by slices, whatever the graphics chip could hold. */
 const IN_SLICES = { above: () => 0, before: 8, after: 8 };
 
@@ -131,6 +133,7 @@ function addHalos(surface: CanvasRenderingContext2D): void {
   const windows = newSurface(surface.canvas.width, surface.canvas.height);
   windows.drawImage(surface.canvas, 0, 0);
   surface.globalCompositeOperation = 'lighter';
+  surface.globalAlpha = WINDOW_HALO;
   for (const blur of [5, 5, 2]) {
     surface.filter = `blur(${blur}px)`;
     surface.drawImage(windows.canvas, 0, 0);

@@ -2,13 +2,14 @@ import type { MapCode } from '../../drive/maps/module';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
+import { fromPortalToPortal, ROCK_TUNNEL } from '../acoustics';
 import { RouteMap } from '../routes/routeMap';
 import { stage } from '../routes/stage';
 import { BRIDGE_SPRITES, jpAnkraj } from './bridge';
 import { JP_SRC, jpCozF } from './pictures';
 import { JP_REGIONS, jpSu } from './regions';
 import { ROADSIDE_SPRITES } from './roadside';
-import { JP_BOLGE_K, JP_COURSE } from './route';
+import { JP_BOLGE_K, JP_COURSE, jpTunelU } from './route';
 import { jpPortal, jpTunelKaro } from './tunnel';
 
 /** A region goes to the graphics chip so many seconds before it comes into view, and at least so many metres. */
@@ -33,4 +34,8 @@ export const JP_MAP = new RouteMap({
 /** Cherry petals ("yaprak") fall in the countryside. */
 const jpYaprakA = (raining: boolean): number => (!raining && JP_COURSE.sec(stage.px / PXM) === 'kir' ? 1 : 0);
 
-export const japan: MapCode = { ...JP_MAP.code(), petals: jpYaprakA };
+export const japan: MapCode = {
+  ...JP_MAP.code(),
+  petals: jpYaprakA,
+  echo: { acoustics: ROCK_TUNNEL, hedef: fromPortalToPortal(jpTunelU) },
+};

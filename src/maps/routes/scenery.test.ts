@@ -83,7 +83,7 @@ describe('the roadside', () => {
 
 describe('the bands of tiles', () => {
   it.each<[keyof typeof MAPS, RegExp, number, string | undefined]>([
-    ['usa', /^sfY/, -100, 'sfY3'],
+    ['usa', /^sfY/, 10, 'sfY3'],
     ['usa', /^sfY/, 1150, 'sfY3'],
     ['usa', /^sfY/, 1300, undefined],
     ['usa', /^nyY/, 9444 + 586, undefined],

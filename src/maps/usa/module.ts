@@ -1,12 +1,13 @@
 import type { MapCode } from '../../drive/maps/module';
 import { band } from '../../render/world/scene';
+import { fromPortalToPortal, USA_TUNNEL } from '../acoustics';
 import { RouteMap } from '../routes/routeMap';
 import { ink } from '../routes/stage';
 import { BRIDGE_SPRITES, usAnkraj } from './bridge';
 import { US_SRC, usLoF } from './pictures';
 import { US_REGIONS, usSu } from './regions';
 import { ROADSIDE_SPRITES } from './roadside';
-import { US_BOLGE, US_COURSE } from './route';
+import { US_BOLGE, US_COURSE, usTunelU } from './route';
 import { usPortal, usTunelKaro, usUst } from './transitions';
 
 export const US_MAP = new RouteMap({
@@ -29,4 +30,8 @@ function usSariCizgi(y: number): void {
   band(yellow, y + 3.6, 2.2);
 }
 
-export const usa: MapCode = { ...US_MAP.seededCode(), drawRoadLine: usSariCizgi };
+export const usa: MapCode = {
+  ...US_MAP.seededCode(),
+  drawRoadLine: usSariCizgi,
+  echo: { acoustics: USA_TUNNEL, hedef: fromPortalToPortal(usTunelU) },
+};

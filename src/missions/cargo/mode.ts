@@ -8,6 +8,7 @@ import { cargoPicture } from './picture';
 /** The player flees from the police, and at last into a cargo plane. */
 export const cargoFlight: DriveMode = {
   on: () => KU.on,
+  showsResult: () => KU.ph === 'sonuc',
   traffic: KU_TRF,
   step: kuTick,
   leave: kuLeave,

@@ -40,6 +40,7 @@ function giveLoanBack(): void {
 /** The player drives a lent patrol car after a thief. */
 export const chase: DriveMode = {
   on: () => MSN.on,
+  showsResult: () => MSN.ph === 'result',
   traffic: MSN_TRF,
   step: msnTick,
   leave: msnLeave,

@@ -17,6 +17,7 @@ function cameraShift(shift: number, target: number, dt: number, rate: number): n
 /** The player's crew hooks a container off a moving lorry. */
 export const heist: DriveMode = {
   on: () => MSN3.on,
+  showsResult: () => MSN3.ph === 'result',
   traffic: MSN3_TRF,
   step: msn3Tick,
   leave: msn3Leave,

@@ -15,10 +15,11 @@ import { garEkAl } from '../../garage/reconcile';
 import { garage } from '../../garage/state';
 import { lsSet } from '../../shell/storage';
 import { revkOnay } from '../../shop/hooks';
+import { playNetReceipt, type playNetTicket } from '../gates/reachability';
+import { gpgSetLinked } from '../signin/state';
 import { capKur, moveAnchor } from './anchor';
 import { dropStalePending } from './conflict';
 import { collectedBy, payBonus, payCredits } from './credits';
-import { gpgSetLinked, playNetReceipt, type playNetTicket } from './neighbours';
 import { balanceOf, makbuzRevAl, makbuzTahsilFarki, revisionOf, zqPendSilEski } from './receipts';
 import { harcamaOnay } from './spendLog';
 

@@ -32,6 +32,19 @@ describe('getting an account', () => {
     expect([game.CLOUD.uid, game.getS('zq_cloud')]).toEqual([uid, expect.objectContaining({ u: uid })]);
   });
 
+  test('who closes the game before a taken name is refused has a free one at the next start, and gets notices', async () => {
+    const { world, server, network } = await testWorld();
+    await server.register({ nick: 'Taken' });
+    network.next('presence', 'lose answer');
+    const device = await world.player(0, { storage: { zq_nick: { n: 'taken' } } });
+    await server.operate('notice', device.game.CLOUD.uid, 'Selam');
+    device.launch();
+    await world.pass(100);
+    const { n } = device.game.NICK;
+    expect(n.toLowerCase()).not.toBe('taken');
+    expect(network.to('presence').at(-1)?.answer).toMatchObject({ nick: n, msg: [{ tr: 'Selam' }] });
+  });
+
   test('a browser takes no anchor from its link', async () => {
     const { world, network } = await testWorld();
     await world.player(0, { query: PHONE.query });

@@ -9,7 +9,7 @@ import { _L, _T } from '../../i18n/text';
 import { INK } from '../../shell/palette';
 import { gpgNote } from '../../shell/toast';
 import { showMsg } from '../../vehicle/message';
-import { giftPush } from './neighbours';
+import { giftPush } from '../rewards/giftBox';
 
 type Reply = Record<string, unknown>;
 

@@ -11,7 +11,7 @@ import { GAME_VC } from '../../rules/build';
 import { isKnownCar } from '../../rules/carTables';
 import { gemBekAnahtar, gemBekYaz } from '../../shop/buy/gemMarks';
 import { billGrant } from '../../shop/hooks';
-import { kilitAc, kilitKaldir, kilitYanit, kilitYerel } from './neighbours';
+import { kilitAc, kilitKaldir, kilitYanit, kilitYerel } from '../gates/lock';
 import { acilisEkraniAcik, acilisRevDenetle } from './openingSync';
 import { makbuzUzlas } from './receipts';
 import { mendBalance, mendSave } from './repairs';

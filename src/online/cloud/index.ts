@@ -3,11 +3,12 @@
 import { cloudPush, cloudRegister, entsSenkron, presencePing } from '../../account/hooks';
 import { guard } from '../../core/guard';
 import { mpPayoutRetry } from '../../multiplayer/hooks';
-import { svPing } from '../hooks';
+import { svPing } from '../presence/statusServer';
 import { cloudApplyPending } from './conflict';
 import './entitlements';
+import { noteAckGonder } from '../inbox/acknowledge';
+import { svHello } from '../presence/statusServer';
 import { garSahiplikCek } from './garagePull';
-import { noteAckGonder, svHello } from './neighbours';
 import { cloudGizlendi } from './pacing';
 import './push';
 import { loadCredentials } from './register';

@@ -8,7 +8,7 @@ import { INV, LIG3Q, PRIZE } from '../../league/state';
 import { gorevGecis } from '../../missions/hooks';
 import { onScreen } from '../../shell/navigation';
 import { gorevKalkan } from '../../shell/shield';
-import { pinvPopupActive } from '../hooks';
+import { pinvPopupActive } from '../presence/invitation';
 
 /** A mission holds the profile, or is about to. */
 export const missionHoldsProfile = (): boolean => gorevKalkan() || gorevGecis();

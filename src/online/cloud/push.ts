@@ -1,6 +1,7 @@
 /** The push: the only request by which the device writes its profile to the server. */
 
 import { cloudPush, ev } from '../../account/hooks';
+import { bakimAktif } from '../../account/maintenance';
 import { yenilemeKilitli } from '../../account/restart';
 import { type Answer, askServer, hasAccount } from '../../account/server';
 import { CHZ, CLOUD } from '../../account/state';
@@ -15,12 +16,13 @@ import { GAME_VC } from '../../rules/build';
 import { revkAckListe } from '../../shop/hooks';
 import { myZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
+import { kilitYanit } from '../gates/lock';
+import { playNetTicket } from '../gates/reachability';
 import { type Push, takeAcceptance } from './accepted';
 import { capKur } from './anchor';
 import { cloudConflict } from './conflict';
 import { releaseHung, takeOff } from './flight';
 import { missionHoldsProfile } from './moments';
-import { bakimAktif, kilitYanit, playNetTicket } from './neighbours';
 import { acuzBekliyor } from './openingSync';
 import { cloudSendKaydet } from './pacing';
 import { zqPendYaz, zqSidUret } from './receipts';

@@ -8,7 +8,7 @@ import { attempt } from '../../core/guard';
 import { bridges } from '../../host/bridges';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
-import { gpgReady } from '../../online/hooks';
+import { gpgReady } from '../../online/signin/state';
 import { GPG } from '../../online/state';
 import { PRIVACY_LINK, TERMS_LINK, WEB_PAGES } from '../../shell/build';
 import { framed } from '../../shell/draw/panels';

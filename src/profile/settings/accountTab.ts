@@ -1,28 +1,31 @@
 /** The player's name, and the ways to the account, the makers and the store. */
 
 import { nickGos } from '../../account/name';
+import { SETV, settingsNote } from '../../account/settingsNote';
 import { account, CLOUD } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
-import { feedbackAsk, gpgLink, gpgReady, rateAyardaGorunur, rateGit, wnewOpenAll } from '../../online/hooks';
+import { feedbackAsk } from '../../online/hooks';
+import { canRate, rateAyardaGorunur, rateGit } from '../../online/notices/rating';
+import { wnewOpenAll } from '../../online/notices/whatsNew';
+import { gpgLink } from '../../online/signin/link';
+import { gpgReady } from '../../online/signin/state';
 import { GPG } from '../../online/state';
 import { GAME_VER } from '../../shell/build';
 import { framed } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import type { Place } from '../../shell/navigation';
-import { mayOpen, navPush } from '../../shell/navigation';
+import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { billPrice, billRetry, nyAktif, nyRozet } from '../../shop/hooks';
 import { NY_URUN } from '../../shop/state';
 import { nickEditAsk } from '../nameEditor';
-import { ACC, FB, SETV } from '../state';
+import { ACC, FB } from '../state';
 import { controlRect, setGeo } from './layout';
-import { settingsNote } from './note';
 
 interface AccountButton {
   rect(): Rect;
@@ -30,8 +33,8 @@ interface AccountButton {
   /** Its text and colour; without a colour it is switched off. */
   look(): [text: string, colour?: string];
   press(): void;
-  /** The window that it opens. */
-  opens?: Place;
+  /** Whether it is there; always, unless this is given. */
+  offered?(): boolean;
 }
 
 const HEIGHT = 44;
@@ -90,9 +93,9 @@ const BUTTONS: readonly AccountButton[] = [
     look: () => [_L('🔑 HESAP — taşıma · gizlilik · veri silme'), INK.gold],
     press: openAccount,
   },
-  { rect: () => wide(292), size: 14, look: googleLook, press: linkGoogle, opens: 'signin' },
+  { rect: () => wide(292), size: 14, look: googleLook, press: linkGoogle },
   {
-    rect: () => half(0, 352),
+    rect: () => (canRate() ? half(0, 352) : wide(352)),
     size: 13,
     look: () => (FB.busy ? [_L('✉ GÖNDERİLİYOR…')] : [_L('✉ BİZE YAZIN'), INK.gold]),
     press: feedbackAsk,
@@ -102,7 +105,7 @@ const BUTTONS: readonly AccountButton[] = [
     size: 13,
     look: () => (rateAyardaGorunur() ? [_L('⭐ BİZİ DEĞERLENDİR'), INK.gold] : [_L('⭐ TEŞEKKÜRLER ✓')]),
     press: rate,
-    opens: 'rating',
+    offered: canRate,
   },
   {
     rect: () => half(0, 404),
@@ -120,11 +123,12 @@ const BUTTONS: readonly AccountButton[] = [
       wnewOpenAll();
       upgradeBlip();
     },
-    opens: 'whatsnew',
   },
 ];
 
 const connectionState = (): string => (account.unreachable ? _L('Sunucuya bağlanılamadı.') : _L('bağlanıyor…'));
+
+const buttons = () => BUTTONS.filter(({ offered }) => offered?.() ?? true);
 
 function drawNote(): void {
   if (SETV.noteT <= 0) return;
@@ -139,7 +143,7 @@ export function drawAccountTab(): void {
   writeFitted(_L('PİLOT'), A, 170, 11, INK.grey, 'left', 58);
   write(nickGos(), A + 64, 170, boldFont(18), INK.white, 'left', W - 298);
   write(_L('Kimlik: ') + (CLOUD.uid ? `${CLOUD.uid.slice(0, 10)}…` : connectionState()), A, 195, font(11), INK.grey);
-  for (const { rect, size, look } of BUTTONS) {
+  for (const { rect, size, look } of buttons()) {
     const [text, colour] = look();
     setNeon(rect(), text, colour ?? INK.grey, size, { off: !colour });
   }
@@ -147,6 +151,6 @@ export function drawAccountTab(): void {
 }
 
 export function accountTabTap(g: Point): void {
-  const button = BUTTONS.find(({ rect }) => inRect(g, rect()));
-  if (button && (!button.opens || mayOpen(button.opens))) button.press();
+  const button = buttons().find(({ rect }) => inRect(g, rect()));
+  button?.press();
 }

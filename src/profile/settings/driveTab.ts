@@ -1,5 +1,6 @@
 /** The controls and driving aids. */
 
+import { SETV } from '../../account/settingsNote';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { titresDurum, titresSet, titresVar } from '../../audio/sfx/haptics';
 import { TITRES } from '../../audio/sfx/state';
@@ -19,7 +20,6 @@ import { PEDG, shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { paddleMode } from '../../vehicle/controlLayout';
 import { vehicle } from '../../vehicle/state';
-import { SETV } from '../state';
 import { spdUnitSet } from './language';
 import { controlRect, setViewRect } from './layout';
 import { segmentAt, setField, setScrollBar, setSegment } from './widgets';

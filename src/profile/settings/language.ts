@@ -1,10 +1,10 @@
 /** The choice of language and units. Some texts are put together once, so a change ends in a restart. */
 
+import { cloudSonraYukle, KAYIT_BEKLE } from '../../account/saveWait';
 import { languageOf, startLanguage, TABLES } from '../../i18n/language';
 import { SPD_TX } from '../../i18n/miles';
 import { i18n } from '../../i18n/state';
 import { lsGet, lsRemove, lsSet } from '../../shell/storage';
-import { cloudSonraYukle, KAYIT_BEKLE } from '../saveWait';
 
 /** Takes the stored language and units, and waits for the tables. */
 export function loadLanguage(): Promise<void> {

@@ -1,5 +1,7 @@
 /** The settings: the frame and the tabs. */
 
+import { KAYIT_BEKLE } from '../../account/saveWait';
+import { SETV } from '../../account/settingsNote';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { meetDraw } from '../../carpark/backdrop';
 import { hexA } from '../../core/color';
@@ -8,7 +10,7 @@ import { inRect } from '../../core/geometry';
 import { clamp } from '../../core/math';
 import { i18nReady } from '../../i18n/language';
 import { _L, _T } from '../../i18n/text';
-import { gpgConfirmTap } from '../../online/hooks';
+import { gpgConfirmTap } from '../../online/signin/windows';
 import { GPG } from '../../online/state';
 import { MAKER_NAME } from '../../shell/build';
 import { fading, framed, rule } from '../../shell/draw/panels';
@@ -23,8 +25,6 @@ import { shell } from '../../shell/state';
 import { backButton } from '../../shell/widgets/buttons';
 import { menuCard } from '../../shell/widgets/menuCard';
 import { grabList, offsetIn, type ScrolledList, wheelList } from '../../shell/widgets/scrolling';
-import { KAYIT_BEKLE } from '../saveWait';
-import { SETV } from '../state';
 import { accountTabTap, drawAccountTab } from './accountTab';
 import { drawDriveTab, driveTabTap, setScrollMax } from './driveTab';
 import { drawGraphicsTab, graphicsTabTap } from './graphicsTab';

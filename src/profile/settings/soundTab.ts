@@ -1,9 +1,9 @@
 /** The three volumes. */
 
 import { musLvlSet, sfxSetVol } from '../../audio/buses';
-import { musSetVol, musVolOk } from '../../audio/sfx/hooks';
-import { MUS, TAPE } from '../../audio/sfx/state';
+import { MUS } from '../../audio/sfx/state';
 import { audio } from '../../audio/state';
+import { musSetVol, musVol, musVolOk } from '../../audio/stereo/player';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp01, roundTo } from '../../core/math';
@@ -54,8 +54,8 @@ const SLIDERS: Record<SliderKey, Slider> = {
     y: 320,
     label: _T('Müzik çalar'),
     hint: _T('telefonundaki müzikler (teyp)'),
-    value: () => clamp01(TAPE.vol),
-    set: (volume) => musSetVol(volume),
+    value: musVol,
+    set: musSetVol,
   },
 };
 const KEYS: readonly SliderKey[] = ['sfx', 'mus', 'tape'];

@@ -1,13 +1,13 @@
 /** The menu's two windows about a slow game. Each shows once on a device. */
 
 import { ev } from '../../account/hooks';
+import { SETV } from '../../account/settingsNote';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { modeHas } from '../../drive/mode';
 import { choosePreset } from '../../graphics/settings';
 import { ZYO } from '../../graphics/slowness';
 import { _L, _T } from '../../i18n/text';
-import { SETV } from '../../profile/state';
 import { roundRect } from '../../shell/canvas';
 import { veil } from '../../shell/draw/panels';
 import { boldFont, font } from '../../shell/fonts';

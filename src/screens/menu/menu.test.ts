@@ -63,10 +63,9 @@ test.each([
 
 test('the question about the account locks the cards, but not the invitations', () => {
   GPG.conf = { code: '', nick: '', money: 0 };
-  STILL_TO_COME.add('invite');
   tap(MENU_PLAY);
   tap(MENU_INV);
-  expect([shell.SCREEN, TOAST.note]).toEqual(['menu', 'Bu özellik yakında']);
+  expect([shell.SCREEN, NAV]).toEqual(['invite', ['menu']]);
 });
 
 test('only the first free drive is greeted', () => {

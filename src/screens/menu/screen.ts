@@ -1,11 +1,13 @@
 /** The main menu, back to front. */
 
 import { drawMenuBackdrop } from '../../carpark/backdrop';
-import { dailyFetch } from '../../firstrun/hooks';
 import { _L } from '../../i18n/text';
 import { ligCagriCerceve, ligSeritDraw } from '../../league/hooks';
-import { drawDailyGiftBtn, gorevDurumOto, gorevGorunur, gorevKuyrukTick, gorevMenuCiz } from '../../missions/hooks';
-import { drawAabNote, drawUpdNag, wnewCheck } from '../../online/hooks';
+import { gorevDurumOto, gorevGorunur, gorevKuyrukTick, gorevMenuCiz } from '../../missions/hooks';
+import { wnewCheck } from '../../online/notices/whatsNew';
+import { dailyFetch } from '../../online/rewards/daily';
+import { drawUpdNag } from '../../online/updates/banner';
+import { drawAabNote } from '../../online/updates/oldAppNote';
 import { APP_LINK, MAKER_NAME } from '../../shell/build';
 import { label } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
@@ -19,6 +21,7 @@ import { menuCard } from '../../shell/widgets/menuCard';
 import { karRozetCiz } from '../career/chapters';
 import { screens } from '../state';
 import { onbMenuOn } from './dock';
+import { drawDailyGiftBtn } from './giftButton';
 import {
   APK_LINK,
   CAN_DL,
@@ -79,7 +82,7 @@ export function drawMenu(): void {
   uiSpr('title', TITLE_AREA, imgOk(LETTERING) ? 'v2-H1' : 'written', paintTitle);
   drawCards();
   if (gorevGorunur()) gorevMenuCiz();
-  else drawDailyGiftBtn();
+  drawDailyGiftBtn();
   drawDock();
   markWhatIsToCome();
   drawUpdNag();

@@ -8,8 +8,6 @@ import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { MPL } from '../../drive/netRace';
 import { GHOST } from '../../drive/racers';
-import { dailyFetch, dailyKapiAcik, refOpen } from '../../firstrun/hooks';
-import { DAILY } from '../../firstrun/state';
 import { onbStart } from '../../firstrun/tutorial/lesson';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
@@ -17,8 +15,13 @@ import { frOpen, invBannerTap, ligSeritTap, mpLbOpen } from '../../league/hooks'
 import { MPLB } from '../../league/state';
 import { gorevAc, gorevGorunur } from '../../missions/hooks';
 import { ghlbCarDefault, ghostPrepareAd, ghostTopFetch } from '../../multiplayer/hooks';
-import { aabNoteTap, glGateTap, gpgConfirmTap, noteOpen, updDurum, updNagTap } from '../../online/hooks';
-import { GPG, UPD_BAR } from '../../online/state';
+import { noteOpen } from '../../online/inbox/window';
+import { DAILY, dailyFetch, dailyKapiAcik } from '../../online/rewards/daily';
+import { refOpen } from '../../online/rewards/referral';
+import { glGateTap, gpgConfirmTap } from '../../online/signin/windows';
+import { GPG } from '../../online/state';
+import { UPD_BAR, updDurum, updNagTap } from '../../online/updates/banner';
+import { aabNoteTap } from '../../online/updates/oldAppNote';
 import { pcardOpen } from '../../profile/screens/cardState';
 import { APP_LINK } from '../../shell/build';
 import { copyText } from '../../shell/clipboard';
@@ -86,7 +89,7 @@ function ensureAccount(): void {
 
 function openInvitations(): void {
   upgradeBlip();
-  if (mayOpen('invite')) refOpen();
+  refOpen();
 }
 
 function replayTutorial(): void {
@@ -95,7 +98,7 @@ function replayTutorial(): void {
 }
 
 function openInbox(): void {
-  if (mayOpen('inbox')) noteOpen();
+  noteOpen();
   upgradeBlip();
 }
 

@@ -5,19 +5,17 @@ import { _L } from '../../i18n/text';
 import { plate, strokePath } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import type { Place } from '../../shell/navigation';
 import { STILL_TO_COME } from '../../shell/navigation';
+import type { ScreenName } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
-import { MENU_DYNO, MENU_INV, MENU_LIG, MENU_MSG, MENU_MULTI, MENU_SOCQ } from './layout';
+import { MENU_DYNO, MENU_LIG, MENU_MULTI, MENU_SOCQ } from './layout';
 
 const TAG = { w: 76, h: 17, inset: 12 };
 
-const DOORS: readonly { button: Rect; place: Place }[] = [
+const DOORS: readonly { button: Rect; place: ScreenName }[] = [
   { button: MENU_MULTI, place: 'mplobby' },
   { button: MENU_DYNO, place: 'ghost' },
-  { button: MENU_INV, place: 'invite' },
   { button: MENU_SOCQ, place: 'friends' },
-  { button: MENU_MSG, place: 'inbox' },
   { button: MENU_LIG, place: 'mplb' },
 ];
 

@@ -2,6 +2,7 @@
 
 import { drawAvatar } from '../../account/avatars';
 import { AVATARS } from '../../account/avatars.data';
+import { NOTE } from '../../account/inbox';
 import { nickGos } from '../../account/name';
 import { AVA } from '../../account/state';
 import { monoNow } from '../../core/clock';
@@ -9,8 +10,7 @@ import type { Rect } from '../../core/geometry';
 import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { FREQ, INV } from '../../league/state';
-import { noteOkunmamis } from '../../online/hooks';
-import { NOTE } from '../../online/state';
+import { noteOkunmamis } from '../../online/inbox/store';
 import { avaTierCol } from '../../profile/avatars';
 import { roundRect } from '../../shell/canvas';
 import { disc, strokePath } from '../../shell/draw/shapes';

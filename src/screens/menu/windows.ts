@@ -7,7 +7,7 @@ import { _L } from '../../i18n/text';
 import { crewMenuDraw, crewSpeaking, crewTap } from '../../league/hooks';
 import { drawUsta, ustaTap } from '../../mentor/bubble';
 import { MENTOR } from '../../mentor/state';
-import { menuNoticeOpen } from '../../online/hooks';
+import { menuNoticeOpen } from '../../online/notices/turns';
 import { WNEW } from '../../online/state';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';

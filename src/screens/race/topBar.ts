@@ -1,7 +1,7 @@
 /** The bar across the top of a race: its buttons, and left of them what the run is about. */
 
-import { musAvail, musHiddenForRace, musRects, musSt } from '../../audio/sfx/hooks';
-import { TAPE } from '../../audio/sfx/state';
+import { musAvail, musHiddenForRace, musSt } from '../../audio/stereo/player';
+import { TAPE } from '../../audio/stereo/state';
 import type { Rect } from '../../core/geometry';
 import { MPR } from '../../drive/netRace';
 import { ONB_SKIP, SKIP_BTN } from '../../firstrun/buttons';
@@ -19,8 +19,8 @@ import { screenPicture } from '../../shell/keptPicture';
 import { BAR_H, BAR_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { muteRect } from './muteButton';
 import { drawRunStatus } from './runStatus';
+import { musRects, muteRect } from './soundButtons';
 
 const BAR = R(() => ({ x: 0, y: BAR_Y, w: shell.DW + 1, h: BAR_H }));
 /** The retry button's rectangle reaches into its right neighbour; its face keeps clear of it. */

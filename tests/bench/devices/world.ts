@@ -10,6 +10,7 @@
  *     phone.launch();                                // all in memory is lost; the storage stays
  */
 import { join } from 'node:path';
+import { compileFunction } from 'node:vm';
 import { build } from 'vite';
 import { TestPlayer } from '../../../server/testing/players';
 import { fieldsOf, listOf, textOf } from '../../../src/core/json';
@@ -36,34 +37,38 @@ interface Timer {
   run(): void;
 }
 
-let script: Promise<string> | undefined;
-/** That script as a function of the page's globals. */
-let program: ((...globals: unknown[]) => Game) | undefined;
+/** By entry: its script, and that as a function of the page's globals. */
+const scripts: Record<string, Promise<string>> = {};
+const programs: Record<string, ReturnType<typeof compileFunction>> = {};
 
 /** The game as one script, which each launch runs anew with globals of its own. */
-async function bundle(): Promise<string> {
-  const lib = { entry: join(ROOT, 'tests/bench/devices/game.ts'), name: 'game', formats: ['iife' as const] };
+async function bundle(entry: string): Promise<string> {
+  const lib = { entry: join(ROOT, `tests/bench/devices/${entry}.ts`), name: 'game', formats: ['iife' as const] };
   const options = { lib, write: false, minify: false, copyPublicDir: false };
   const [result] = listOf(await build({ configFile: false, root: ROOT, logLevel: 'error', build: options }));
   return textOf(fieldsOf(listOf(fieldsOf(result).output)[0]).code);
 }
 
-export class Device {
+export class Device<G extends Game = Game> {
   readonly storage = new MemoryStorage();
   /** The running launch. */
-  game!: Game;
+  game!: G;
   /** How often the game has restarted itself. */
   restarts = 0;
   /** The options of every request. */
   readonly sent: RequestInit[] = [];
 
-  private readonly world: World;
+  private readonly world: World<G>;
   private readonly options: DeviceOptions;
+  /** How far its clock is ahead, ms: no two devices name their spends by the same time. */
+  private readonly skew: number;
+  private readonly document = { hidden: false };
   private life = { on: false, listeners: new EventTarget() };
 
-  constructor(world: World, options: DeviceOptions) {
+  constructor(world: World<G>, options: DeviceOptions) {
     this.world = world;
     this.options = options;
+    this.skew = 17 * world.devices++;
     for (const [key, value] of Object.entries(options.storage ?? {})) {
       if (typeof value === 'string') this.storage.setItem(key, value);
       else this.storage.setItem(`${key}2`, signedText(key, JSON.stringify(value)));
@@ -89,6 +94,12 @@ export class Device {
     this.life.on = false;
   }
 
+  /** Sends the game to the background, or brings it back. */
+  setHidden(hidden: boolean): void {
+    this.document.hidden = hidden;
+    this.life.listeners.dispatchEvent(new Event('visibilitychange'));
+  }
+
   earn(coins: number): void {
     this.game.earnCoins(coins);
     this.game.saveShop();
@@ -112,7 +123,7 @@ export class Device {
   }
 
   private page(): Page {
-    const { world, life } = this;
+    const { world, life, skew } = this;
     const began = world.now;
     const after = (ms: number, run: () => void) => world.after(ms, () => life.on && run());
     const repeat = (run: () => void, ms: number): unknown => after(ms, () => [repeat(run, ms), run()]);
@@ -127,11 +138,11 @@ export class Device {
       localStorage: this.storage,
       navigator: { language: 'tr', onLine: true },
       location: { href: '', origin: '', pathname: '/yatay', search: this.options.query ?? '', reload },
-      document: { addEventListener: listen },
+      document: Object.assign(this.document, { addEventListener: listen }),
       addEventListener: listen,
       performance: { now: () => world.now - began },
       Date: class extends Date {
-        static override now = () => world.now;
+        static override now = () => world.now + skew;
       },
       setTimeout: (run: (...args: unknown[]) => void, ms = 0, ...args: unknown[]) => after(ms, () => run(...args)),
       clearTimeout: (timer: Timer) => world.timers.delete(timer),
@@ -151,15 +162,19 @@ export class Device {
   }
 }
 
-export class World {
+export class World<G extends Game = Game> {
   readonly server: TestServer;
   readonly timers = new Set<Timer>();
+  devices = 0;
   private readonly canned: { path: string; status: number; body: unknown }[] = [];
+  private readonly entry: string;
   private code = '';
   private requests = 0;
 
-  constructor(server: TestServer) {
+  /** `entry` is the module beside this one that the devices run. */
+  constructor(server: TestServer, entry = 'game') {
     this.server = server;
+    this.entry = entry;
   }
 
   get now(): number {
@@ -185,10 +200,9 @@ export class World {
     return Response.json(body, { status });
   }
 
-  run(page: Page): Game {
-    program ??= Reflect.construct(Function, [...Object.keys(page), `${this.code}; return game`]);
-    if (!program) throw new Error('The game did not compile.');
-    return program(...Object.values(page));
+  run(page: Page): G {
+    programs[this.entry] ??= compileFunction(`${this.code}; return game`, Object.keys(page));
+    return programs[this.entry](...Object.values(page));
   }
 
   /** Waits until every request that is not held has been answered, and those that followed from it. */
@@ -223,14 +237,14 @@ export class World {
   }
 
   /** A device on which the game has just been started for the first time. */
-  async device(options: DeviceOptions = {}): Promise<Device> {
-    script ??= bundle();
-    this.code = await script;
+  async device(options: DeviceOptions = {}): Promise<Device<G>> {
+    scripts[this.entry] ??= bundle(this.entry);
+    this.code = await scripts[this.entry];
     return new Device(this, options);
   }
 
   /** A player with so many coins, an account and a first save. */
-  async player(coins = 10_000, options: DeviceOptions = {}): Promise<Device> {
+  async player(coins = 10_000, options: DeviceOptions = {}): Promise<Device<G>> {
     const storage = { zq_grant_100k: '1', zq_money: coins, zq_cars: { hatch: 1 }, ...options.storage };
     const device = await this.device({ ...options, storage });
     await this.pass(21);
@@ -250,7 +264,7 @@ export class World {
   }
 
   /** Another device that has just restarted as the same account. */
-  async secondDevice(first: Device): Promise<Device> {
+  async secondDevice(first: Device): Promise<Device<G>> {
     const device = await this.device();
     device.game.applyLinkedSave(await this.profileOf(first));
     await this.pass(0);

@@ -1,8 +1,10 @@
 // A sharp lift at speed is answered by a bang and a burble, in every car.
+
 import { guard } from '../../../core/guard';
 import { finite } from '../../../core/json';
 import { clamp01, lerp } from '../../../core/math';
 import { vehicle } from '../../../vehicle/state';
+import { TSF } from '../../echo/state';
 import { egzPopFx, pvAt } from '../../hooks';
 import type { Seconds } from '../../nodes';
 import { popMaks } from '../../pops/levels';
@@ -69,7 +71,14 @@ export function dropPops(): void {
   pz.ga = false;
 }
 
+/** These pops go into a tunnel's echo at levels of their own. */
+function popTunel(): void {
+  TSF.pop = POP.tunel;
+  TSF.popD = POP.tunelD;
+}
+
 export function popTick(P: SoundProfile, car: HeardCar, memory: EngineMemory): void {
+  popTunel();
   popYonlendir();
   const { t } = heard;
   const dt = stepOf(pz);

@@ -1,6 +1,8 @@
 // pop voice → gain → high-pass → peak → limiter → its bus
+
 import { attempt } from '../../../core/guard';
-import { chain, fromDb, gain } from '../../nodes';
+import { popVoiceRerouted } from '../../echo/popSend';
+import { chain, fromDb, gain, unlink } from '../../nodes';
 import { popBusFor } from '../../pops/voice';
 import { audio, type PopVoice } from '../../state';
 import { compressor, filtersOf, steep, telafi } from '../filters';
@@ -23,10 +25,11 @@ export function popYonlendir(): void {
   if (!voice) return;
   if (popZ === undefined) popZ = attempt(() => popZincir(voice.ctx), null);
   const bus = popBusFor(voice.pv);
-  if (!popZ || (popZ.voice === voice && popZ.bus === bus)) return;
+  if (!popZ || !bus || (popZ.voice === voice && popZ.bus === bus)) return;
   popZ.cik.disconnect();
-  voice.out.disconnect();
+  unlink(voice.out, bus);
   chain(voice.out, popZ.gir);
+  popVoiceRerouted();
   chain(popZ.cik, bus);
   popZ.voice = voice;
   popZ.bus = bus;

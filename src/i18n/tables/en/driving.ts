@@ -1,5 +1,16 @@
 /** The car's messages, the controls and the race screen. */
 export const EN_DRIVING = {
+  '📼 TEYP': '📼 TAPE DECK',
+  'Parça seç ▸': 'Choose a track ▸',
+  'Klasör seç 📂': 'Choose a folder 📂',
+  '📂 KLASÖR DEĞİŞTİR (': '📂 CHANGE FOLDER (',
+  ' parça)': ' tracks)',
+  '📂 MÜZİK KLASÖRÜNÜ SEÇ': '📂 CHOOSE YOUR MUSIC FOLDER',
+  '🔊 SES': '🔊 SOUND',
+  'PARÇALAR — dokun: çal': 'TRACKS — tap to play',
+  'Önce müzik klasörünü seç (bir kez).': 'Choose your music folder first (just once).',
+  'sayfa ': 'page ',
+  '🎵 Önce müzik klasörü seç — 🎵 düğmesine dokun': '🎵 Choose a music folder first — tap the 🎵 button',
   ELEME: 'KNOCKOUT',
   ROLL: 'ROLL',
   'SOKAK YARIŞI': 'STREET RACE',
@@ -260,4 +271,5 @@ export const EN_DRIVING = {
   '⛓ Bu rampa zincirsiz çıkılmaz — DUR ve ZİNCİR TAK!': '⛓ No way up this hill without chains — STOP and FIT CHAINS!',
   SINIRSIZ: 'NO LIMIT',
   'FREN 100-0': 'BRAKING 100-0',
+  'Yeni sürüm için Google Play’den güncelle.': 'Update from Google Play to get the new version.',
 };

@@ -25,6 +25,7 @@ import { EN_LEVELS_RACING } from './levelsRacing';
 import { EN_LEVELS_ROAD } from './levelsRoad';
 import { EN_LEVELS_WEATHER } from './levelsWeather';
 import { EN_MENUS } from './menus';
+import { EN_ONLINE } from './online';
 import { EN_PARTS } from './parts';
 import { EN_PROFILE } from './profile';
 import { EN_SHOP } from './shop';
@@ -43,6 +44,7 @@ export const EN_TOPICS: Record<string, TextTable> = {
   levelsRoad: EN_LEVELS_ROAD,
   levelsWeather: EN_LEVELS_WEATHER,
   menus: EN_MENUS,
+  online: EN_ONLINE,
   parts: EN_PARTS,
   profile: EN_PROFILE,
   shop: EN_SHOP,

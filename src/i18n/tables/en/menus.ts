@@ -103,4 +103,8 @@ export const EN_MENUS = {
   'GÜNCELLEMELER KONTROL EDİLİYOR…': 'CHECKING FOR UPDATES…',
   'YÜKLENİYOR…': 'LOADING…',
   'Bu özellik yakında': 'This feature is coming soon',
+  'Davet kopyalandı — arkadaşına yapıştır!': 'Invite copied — paste it to your friend!',
+  'Kodun henüz hazır değil — biraz bekle.': "Your code isn't ready yet — hang on.",
+  'Kodun: ': 'Your code: ',
+  "Torvessa'da bana arkadaş ekle! Kodum: ": 'Add me as a friend in Torvessa! My code: ',
 };

@@ -173,7 +173,8 @@ function drawTunnelFloor(from: number, to: number, clipped: boolean, smear: numb
     ctx.rect(from, HORIZON - 2, to - from, GROUND_DEPTH);
     ctx.clip();
   }
-  band(TUNNEL_SHADE, HORIZON + EDGES.end - 2, GROUND_DEPTH);
+  // Leaning pictures do not meet on whole pixels, and would let the sky through between them.
+  band(TUNNEL_SHADE, HORIZON + (camera.b === 0 ? EDGES.end - 2 : 1), GROUND_DEPTH);
   drawSurface(TUNNEL_FLOOR, smear, camera);
   ctx.restore();
 }

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { cloudPush } from '../account/hooks';
-import { CLOUD } from '../account/state';
 import { i18n } from '../i18n/state';
+import { langSet, spdUnitSet } from '../profile/settings/language';
 import { lsGet } from '../shell/storage';
+import { cloudPush } from './hooks';
 import { cloudSonraYukle, KAYIT_BEKLE } from './saveWait';
-import { langSet, spdUnitSet } from './settings/language';
+import { CLOUD } from './state';
 import './saveWait';
 
 const reload = vi.fn();

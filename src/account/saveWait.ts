@@ -1,7 +1,5 @@
 /** Before a restart, an unsent save gets its chance to reach the server. */
 
-import { cloudPush } from '../account/hooks';
-import { CLOUD } from '../account/state';
 import { monoNow, wallNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { _L } from '../i18n/text';
@@ -12,6 +10,8 @@ import { restartLocked } from '../shell/restart';
 import { always, type Window } from '../shell/screen';
 import { shell } from '../shell/state';
 import { lsSet } from '../shell/storage';
+import { cloudPush } from './hooks';
+import { CLOUD } from './state';
 
 /** "Wait for the save" before a restart: `kilit` while it runs, `on` while its card shows, since `t0` (wall time). */
 export const KAYIT_BEKLE = { on: false, kilit: false, t0: 0 };

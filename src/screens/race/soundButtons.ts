@@ -16,3 +16,15 @@ export function muteRect(): Rect {
   MUTE_BTN.x = soundButtonsAnchor() - 138;
   return MUTE_BTN;
 }
+
+const barKey = (w: number): Rect => ({ x: 0, y: BAR_Y + 3, w, h: 30 });
+const STEREO_BTNS = { prev: barKey(26), btn: barKey(34), next: barKey(26) };
+
+/** The music player's three buttons in the top bar. */
+export function musRects(): typeof STEREO_BTNS {
+  const anchor = soundButtonsAnchor();
+  STEREO_BTNS.prev.x = anchor - 100;
+  STEREO_BTNS.btn.x = anchor - 72;
+  STEREO_BTNS.next.x = anchor - 34;
+  return STEREO_BTNS;
+}

@@ -1,0 +1,90 @@
+/** The seven days of the login reward, and its button. */
+
+import { inRect, type Point, type Rect } from '../../core/geometry';
+import { fmtMoney } from '../../i18n/figures';
+import { _L } from '../../i18n/text';
+import { DAILY_COIN, DAILY_GEM } from '../../rules/loginReward';
+import { framed } from '../../shell/draw/panels';
+import { caption, label } from '../../shell/draw/text';
+import { boldFont, font } from '../../shell/fonts';
+import { navBack } from '../../shell/navigation';
+import { INK } from '../../shell/palette';
+import type { Screen } from '../../shell/screen';
+import { shell } from '../../shell/state';
+import { setNeon } from '../../shell/widgets/neonButton';
+import { DAILY, dailyClaim, dailyKalan, dailyKapiAcik, PREPARING } from './daily';
+import { drawRewardPage, ERROR_INK, PALE } from './page';
+
+const CARD_LOOKS = {
+  taken: { tint: 'rgba(84,196,122,0.16)', border: INK.green, width: 1, day: INK.green },
+  today: { tint: 'rgba(255,209,102,0.18)', border: INK.gold, width: 2, day: INK.gold },
+  later: { tint: '', border: INK.line, width: 1, day: INK.grey },
+};
+
+export function dailyRects() {
+  const L = 60;
+  return {
+    L,
+    top: 118,
+    cw: Math.min(96, Math.floor((shell.DW - 140) / 7) - 8),
+    back: { x: L, y: 14, w: 116, h: 36 },
+    claim: { x: L, y: 294, w: Math.min(300, shell.DW - 120), h: 52 },
+  };
+}
+
+function lookOf(day: number) {
+  if (day < DAILY.idx) return CARD_LOOKS.taken;
+  return day === DAILY.idx && DAILY.can ? CARD_LOOKS.today : CARD_LOOKS.later;
+}
+
+function drawDay(day: number, r: Rect): void {
+  const look = lookOf(day);
+  const isLast = day === DAILY_COIN.length - 1;
+  const line = (text: string, down: number, size: number, colour: string) =>
+    label(text, r.x + r.w / 2, r.y + down, boldFont(size), colour, 'center', r.w - 8);
+  framed(r, 10, 'rgba(13,18,27,0.92)');
+  framed(r, 10, look.tint, look.border, look.width);
+  line(_L('GÜN ') + (day + 1), 22, 12, look.day);
+  line(`🪙${fmtMoney(DAILY_COIN[day])}`, 56, 15, isLast ? INK.orange : INK.white);
+  if (isLast) line(`💎${DAILY_GEM}`, 78, 14, INK.gem);
+  if (day < DAILY.idx) line('✓', 102, 16, INK.green);
+}
+
+function drawClaimButton(r: Rect): void {
+  const reward = _L('ÖDÜLÜ AL · +🪙') + fmtMoney(DAILY_COIN[DAILY.idx] ?? 0);
+  if (!DAILY.can) setNeon(r, _L('BUGÜN ALINDI ✓'), INK.grey, 16, { off: true });
+  else if (dailyKapiAcik()) setNeon(r, DAILY.busy ? '⏳ …' : reward, INK.green, 16);
+  else setNeon(r, _L(PREPARING), INK.grey, 16, { off: true });
+}
+
+function statusLine(): [text: string, colour: string] {
+  if (DAILY.err) return [DAILY.err, DAILY.err === _L(PREPARING) ? PALE : ERROR_INK];
+  if (DAILY.can) return [_L('Gün sınırı 00:00 (UTC) — telefon saatinden bağımsız.'), PALE];
+  return [_L('Sıradaki ödül: ') + (dailyKalan() || '—') + _L(' sonra'), PALE];
+}
+
+function drawDaily(): void {
+  const { L, top, cw, back, claim } = dailyRects();
+  drawRewardPage(back, L + 128, _L('🎁 GÜNLÜK GİRİŞ ÖDÜLÜ'), _L('7 GÜN ÜST ÜSTE GİR — TOPLAM 🪙30.000 + 💎5'));
+  caption(_L('Bir gün kaçırırsan döngü baştan başlar.'), L, 96, font(12), PALE, 'left');
+  for (const day of DAILY_COIN.keys()) drawDay(day, { x: L + day * (cw + 8), y: top, w: cw, h: 116 });
+  drawClaimButton(claim);
+  const [status, colour] = statusLine();
+  caption(status, L, claim.y + claim.h + 22, font(12), colour, 'left');
+  if (DAILY.msgT > 0) caption(DAILY.msg, L, claim.y + claim.h + 50, boldFont(18), INK.green, 'left');
+}
+
+function dailyTap(g: Point): void {
+  const { back, claim } = dailyRects();
+  if (inRect(g, back)) navBack();
+  else if (inRect(g, claim)) void dailyClaim();
+}
+
+export const dailyRewardScreen: Screen = {
+  step(dt) {
+    if (DAILY.err === _L(PREPARING) && dailyKapiAcik()) DAILY.err = '';
+    DAILY.msgT = Math.max(0, DAILY.msgT - dt);
+  },
+  draw: drawDaily,
+  tap: dailyTap,
+};

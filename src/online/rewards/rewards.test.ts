@@ -1,0 +1,74 @@
+import { describe, expect, test } from 'vitest';
+import { servicesWorld } from '../services.fixture';
+
+describe('the daily reward', () => {
+  test('is paid with the next save, never shows in the inbox, and then tells the time to the next', async () => {
+    const { world, player, heartbeat } = await servicesWorld();
+    const device = await player();
+    const { game } = device;
+    await Promise.all([game.dailyClaim(), game.dailyClaim()]);
+    await world.pass(0);
+    await heartbeat(device);
+    expect([device.money, game.NOTE.list, game.DAILY]).toMatchObject([12_000, [], { idx: 1, msg: '+🪙2.000' }]);
+    const left = (seconds: number) => {
+      game.DAILY.next = world.now + seconds * 1000;
+      return game.dailyKalan();
+    };
+    expect([7530, 59, -1].map(left)).toEqual(['2 sa 5 dk', '0 dk', '']);
+  });
+
+  test('whose answer is lost counts as claimed, waits in the inbox, and is paid once', async () => {
+    const { world, network, player, heartbeat } = await servicesWorld();
+    const device = await player();
+    const { game } = device;
+    network.next('dailyclaim', 'lose answer');
+    await game.dailyClaim();
+    expect(game.DAILY).toMatchObject({ can: true, err: 'Ödül alınamadı — internet?' });
+    await world.pass(6);
+    await heartbeat(device);
+    expect([game.DAILY.can, game.DAILY.idx, device.money]).toEqual([false, 1, 10_000]);
+    await game.noteGiftClaim(game.NOTE.list[0]);
+    await world.pass(100);
+    expect([device.money, game.NOTE.list]).toEqual([12_000, []]);
+  });
+
+  test('is asked for ever more rarely while the server fails', async () => {
+    const { network, world, player } = await servicesWorld();
+    network.fate = ({ path }) => (path === 'daily' ? 'lose answer' : 'pass');
+    await player();
+    await world.pass(180);
+    const times = network.to('daily').map(({ at }) => at / 1000);
+    expect(times.slice(1).map((time, i) => time - times[i])).toEqual([5, 10, 20, 40, 60, 60]);
+  });
+});
+
+test('a typed code is cleaned and checked; once the friend has come far enough, the inviter has a box', async () => {
+  const { world, network, player } = await servicesWorld();
+  const [inviter, friend] = [await player('Ada1'), await player('Bora')];
+  for (const { game } of [inviter, friend]) game.refOpen();
+  await world.pass(0);
+  const { code } = inviter.game.REFI;
+  const { REFI, refEnter } = friend.game;
+  const errors = [];
+  for (const typed of [null, 'abc-12', REFI.code, '000000', `${code.slice(0, 3)}- ${code.slice(3)}`.toLowerCase()]) {
+    await refEnter(typed);
+    errors.push(REFI.err);
+  }
+  expect(errors).toEqual(['', 'Kod 6 karakter olmalı.', 'Kendi kodunu giremezsin.', 'Böyle bir kod yok.', '']);
+  expect([REFI.canEnter, REFI.msg, network.to('mp/refenter').length]).toEqual([
+    false,
+    expect.stringContaining('Ada1'),
+    3,
+  ]);
+
+  friend.game.markDone('sehir', 0);
+  await friend.push();
+  await inviter.push();
+  const [box] = inviter.game.GIFTQ.list;
+  expect([friend.money, inviter.money, box.n]).toEqual([12_000, 10_000 + box.a, 'Bora']);
+
+  network.fate = () => 'lose request';
+  inviter.game.refOpen();
+  await world.pass(0);
+  expect(inviter.game.REFI).toMatchObject({ code, busy: false, err: 'Kod alınamadı — internet?' });
+});
