@@ -10,6 +10,7 @@ const SETS: Record<string, () => Promise<ArtSet>> = {
   brand: () => import('./brand/set'),
   models: () => import('./scenes/models/set'),
   cars: () => import('./cars/set'),
+  wreck: () => import('./wreck/set'),
   scenes: () => import('./scenes/set'),
   objects: () => import('./objects/set'),
   characters: () => import('./characters/set'),

@@ -14,7 +14,7 @@ const ROUTES = SERVICES.flatMap(({ routes = [] }) => routes).map((route) => ({ .
 // biome-ignore format: a list
 const PUBLIC = [
   'register', 'recover', 'link', 'ev', '/api/hello', '/api/ping', '/api/bye', '/api/delete', '/api/gate-once',
-  '/api/gate-once/hit', '/torvessa/upd/version.json', '/health', '/yatay', '/torvessa/terms',
+  '/api/gate-once/hit', '/torvessa/upd/version.json', '/health', '/yatay', '/torvessa/terms', 'gorevssv',
 ];
 
 const visit = { uid: 'abcdef12', m: 'sp' };
@@ -45,6 +45,10 @@ const SOUND_BODIES: Record<string, object> = {
   'mp/pinvite': { to: 'abcdef12', room: 'ab12', pw: '' },
   dailyclaim: { vc: 547 },
   'mp/refenter': { code: 'ABC234' },
+  gorevbasla: { istek: 'a'.repeat(24), gun: '2027-01-01', gorev: 'polis', mod: 'zor', terk_sid: 'b'.repeat(24) },
+  gorevbitir: { sid: 'b'.repeat(24), ok: 1, t: 9, log: { ph: [['win', 9]], ev: [] }, res: { method: 'spike' } },
+  gorevreklam: { sid: 'b'.repeat(24) },
+  gorevssv: { uid: 'abcdef12', custom: 'g2x|b|c' },
   linkcode: {},
   link: { code: 'abcdefgh' },
   gpg: { code: 'Ada.abcd', take: 1 },
@@ -112,7 +116,9 @@ test('a broken body gets a 400 from every route, and changes nothing', async () 
     for (const body of brokenBodies(SOUND_BODIES[path])) {
       server.clock.moveTo(server.clock.now() + 6000);
       const answer = await server.direct(url, { method, headers, body });
-      expect([path, String(body).slice(-60), answer.status]).toEqual([path, String(body).slice(-60), 400]);
+      // A mission's result that can be read as text is called unknown, so that the game gives it up.
+      const status = path === 'gorevbitir' && typeof body === 'string' && body.length < 8000 ? 404 : 400;
+      expect([path, String(body).slice(-60), answer.status]).toEqual([path, String(body).slice(-60), status]);
     }
   }
   expect(await allRecords(server, ['jobs'])).toBe(before.replace(/^jobs .*\n/gm, ''));

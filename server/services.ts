@@ -6,6 +6,7 @@ import { createJobs } from './frame/jobs';
 import type { Service } from './frame/service';
 import { createSwitches } from './frame/switches';
 import { inbox } from './inbox';
+import { missions } from './missions';
 import { presence } from './presence';
 import { referral } from './referral';
 import { reports } from './reports';
@@ -26,6 +27,7 @@ export const SERVICES: readonly Service[] = [
   inbox,
   presence,
   daily,
+  missions,
   referral,
   transfer,
   signIn,

@@ -21,6 +21,7 @@ import { loadEffects } from './render/fx';
 import { loadShop } from './shop';
 import './league/prizeEntry';
 import { loadFirstRun } from './firstrun';
+import { loadMissions } from './missions';
 import { loadOnline } from './online';
 import { loadCloud } from './online/cloud';
 
@@ -37,6 +38,7 @@ export function loadGame(): void {
   loadEffects();
   loadControlSettings();
   restoreActiveCar();
+  loadMissions();
   loadLamps();
   loadCareer();
   loadShop();

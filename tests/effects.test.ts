@@ -17,9 +17,9 @@ afterAll(closeGames);
 test('a lock that rises in a rainy race silences rain, thunder and siren within 1.5 s', async () => {
   await drive('weather.RAINY = true; pfxToggle(); thunder()');
   expect(rms(tail(await game.render(1)))).toBeGreaterThan(0.02);
-  await game.eval('GATE.kapi = true');
+  await game.eval('kilitAc()');
   expect(rms(tail(await game.render(1.5)))).toBeLessThan(0.0001);
-  await game.eval('GATE.kapi = false');
+  await game.eval('kilitKaldir()');
 }, 30_000);
 
 test('hiding the page switches the police lights off', async () => {

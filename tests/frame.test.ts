@@ -34,9 +34,9 @@ test('game time: a pause is one short step, and none passes in the background or
   await game.setHidden(true);
   await game.frames(60);
   await game.setHidden(false);
-  await game.set('GATE.kapi', true);
+  await game.eval('kilitAc()');
   await game.frames(60);
-  await game.set('GATE.kapi', false);
+  await game.eval('kilitKaldir()');
   await game.frames(3);
   expect(await game.get('S.time')).toBeCloseTo(0.1);
   await game.close();
@@ -50,7 +50,8 @@ test('three failing frames end a race and leave its room; an error outside the b
   await game.frames(5);
   expect(await game.get('[SCREEN, CRASH.loopErrN]')).toEqual(['game', 0]);
 
-  await game.eval("breaking(noteTick); go('garage')");
+  // The inbox's housekeeping reads it in every frame's body.
+  await game.eval("Object.defineProperty(NOTE, 'blinkUntil', { get() { throw new Error('boom'); } }); go('garage')");
   await game.frames(2);
   await game.eval("go('game'); MP.active = true");
   await game.frames(1);
@@ -67,6 +68,8 @@ test('an edited save falls back to the default and is marked', async () => {
   const game = await openGame({ storage: { zq_money: 12345 } });
   expect(await game.get('MONEY')).toBe(12345);
   await game.eval("localStorage.zq_money2 = localStorage.zq_money2.replace('12345', '92345')");
+  // The server would bring the true balance back.
+  game.server.network.fate = () => 'lose request';
   await game.reload();
   expect(await game.get('[MONEY, localStorage.zq_tamper]')).toEqual([0, '1']);
   await game.close();

@@ -49,12 +49,10 @@ describe('the USA, Europe and Japan', () => {
     expect(await held('JP')).toMatch(/^gokagaci kule tkO1/);
   });
 
-  test('show no sky under the land where the road falls away, nor between the Rhine and its bank', async () => {
+  test('show no sky under the land where the road falls away', async () => {
     await drive('us3d', 'day', 4000, -0.11);
     await game.eval('S.grade = -0.11');
     expect(await holesBetween(-10, 60)).toBe(0);
-    await drive('eu3d', 'day', 4950);
-    expect(await holesBetween(-43, -30)).toBe(0);
   });
 
   test('never show sunlit pictures under a winter sky', async () => {

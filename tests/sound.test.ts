@@ -72,7 +72,6 @@ test('a drive is heard from the key on, up to the limiter, and never too loud', 
 
 describe('a drive in a storm, with nitro and horn, is silent 1.5 s after', () => {
   beforeAll(async () => {
-    await game.eval('globalThis.gateUp = false; gateTick.wrap(() => () => (GATE.kapi = gateUp))');
     // The menu's own cars are not the drive's.
     await game.eval('msesHazir(AC); MSES.bus.gain.value = 0');
   });
@@ -91,7 +90,7 @@ describe('a drive in a storm, with nitro and horn, is silent 1.5 s after', () =>
     ['the result card', leaveByCard],
     ['a tow with the engine running', script('S.tow = 99')],
     ['a way out that silences nothing itself', script(`go('menu')`)],
-    ['a gate', script('gateUp = true')],
+    ['a gate', script('kilitAc()')],
     ['a hidden page', () => game.setHidden(true)],
   ])('%s, and the next is heard again', async (_, leave) => {
     await game.eval(`CAR = 'huracan'; startFreeRide()`);
@@ -111,9 +110,7 @@ describe('a drive in a storm, with nitro and horn, is silent 1.5 s after', () =>
     await game.render(1.5);
     expect(peakOf(await game.render(0.1))).toBeLessThan(1e-6);
 
-    await game.eval(
-      `gateUp = false; bench.setHidden(false); go('game'); RAINY = false; S.running = true; S.rpm = 3000`,
-    );
+    await game.eval(`kilitKaldir(); bench.setHidden(false); go('game'); RAINY = false; S.running = true; S.rpm = 3000`);
     expect(peakOf(await game.render(0.2))).toBeGreaterThan(0.05);
     expect(game.errors).toEqual([]);
   });

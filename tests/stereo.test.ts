@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { closeGames, type Game, openGame } from './bench';
 
 const folder = mkdtempSync(join(tmpdir(), 'torvessa-songs-'));
@@ -29,11 +29,12 @@ beforeAll(async () => {
   for (let song = 1; song <= 10; song++) writeFileSync(join(folder, `${song}.wav`), song === 2 ? '?' : silentSong());
   writeFileSync(join(folder, 'cover.jpg'), '');
   game = await openGame();
+  const picker = game.page.waitForEvent('filechooser', { timeout: 0 });
   await openDeckInLevel();
   const { x, y } = await game.get<{ x: number; y: number }>('MUSR.pick');
-  const [picker] = await Promise.all([game.page.waitForEvent('filechooser'), game.page.mouse.click(x + 9, y + 9)]);
-  await picker.setFiles(folder);
-  await expect.poll(heard, { timeout: 20_000 }).toMatchObject({ n: 10 });
+  await game.page.mouse.click(x + 9, y + 9);
+  await (await picker).setFiles(folder);
+  await vi.waitFor(async () => expect(await heard()).toMatchObject({ n: 10 }), 20_000);
   await game.frames(45, 20);
 });
 

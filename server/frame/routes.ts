@@ -34,6 +34,8 @@ interface Endpoint<Body, Query> {
   body?: Body;
   query?: Query;
   mostBytes?: number;
+  /** The answer to input that fails its schema, where that must not be a 400. */
+  malformed?(): Refusal;
   /** For each account, or without login for each address. */
   perMinute?: number;
   /** Every request but a GET is one transaction, unless this says otherwise. */
@@ -56,12 +58,15 @@ export const urlOf = (path: string): string => (path.startsWith('/') ? path : `$
 
 const bodyText = ({ body }: FastifyRequest): string => (body instanceof Uint8Array ? utf8Of(body) : '');
 
-function readerOf<Body extends TSchema, Query extends TSchema>({ body, query }: Endpoint<Body, Query>) {
+function readerOf<Body extends TSchema, Query extends TSchema>({ body, query, malformed }: Endpoint<Body, Query>) {
   const [checkBody, checkQuery] = [checkerOf<TSchema>(body ?? Nothing), checkerOf<TSchema>(query ?? Nothing)];
-  return (request: FastifyRequest, text: string): { body: Static<Body>; query: Static<Query> } => ({
-    body: checkBody(text || body ? jsonOf(text) : {}),
-    query: checkQuery(request.query),
-  });
+  return (request: FastifyRequest, text: string): { body: Static<Body>; query: Static<Query> } => {
+    try {
+      return { body: checkBody(text || body ? jsonOf(text) : {}), query: checkQuery(request.query) };
+    } catch (refusal) {
+      throw malformed?.() ?? refusal;
+    }
+  };
 }
 
 function routeOf(

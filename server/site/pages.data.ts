@@ -51,7 +51,7 @@ const en: Edition = {
       [
         'What we keep for a short time',
         `For ${REPORT_DAYS} days: which screens a launch reached and which errors it met, and, if we are looking into a problem of yours, the game’s speed with a description of your device.`,
-        'For 7 days: the notices in your inbox. For 10 minutes: a transfer code, as a hash. For less than 3 minutes: that you are online.',
+        'For 7 days: the notices in your inbox, and your entries to the daily mission with their results. For 10 minutes: a transfer code, as a hash. For less than 3 minutes: that you are online.',
         'Your IP address is held in memory for a few minutes, to limit requests, and is not written to our records or logs.',
       ],
       ['Why', 'To run the game for you and to bring your progress to another device, to keep play fair, and to find faults. We sell none of it.'],
@@ -108,7 +108,7 @@ const tr: Edition = {
       [
         'Kısa süre sakladıklarımız',
         `${REPORT_DAYS} gün: bir oturumda hangi ekranlara ulaşıldığı ve hangi hataların yaşandığı; bir sorununu inceliyorsak oyunun hızı ve cihazının özellikleri.`,
-        '7 gün: posta kutundaki mesajlar. 10 dakika: kayıt kodu, özet olarak. 3 dakikadan az: çevrimiçi olduğun bilgisi.',
+        '7 gün: posta kutundaki mesajlar, günlük göreve girişlerin ve sonuçları. 10 dakika: kayıt kodu, özet olarak. 3 dakikadan az: çevrimiçi olduğun bilgisi.',
         'IP adresin, istekleri sınırlamak için birkaç dakika bellekte tutulur; kayıtlarımıza ve günlüklerimize yazılmaz.',
       ],
       ['Neden', 'Oyunu senin için çalıştırmak, ilerlemeni başka bir cihaza taşımak, oyunu adil tutmak ve hataları bulmak için. Bu verilerin hiçbirini satmayız.'],

@@ -1,5 +1,5 @@
 import { wallNow } from '../core/clock';
-import { logoAtlaSil, logoAtlaIsaretle } from '../shell/restart';
+import { logoAtlaIsaretle, logoAtlaSil } from '../shell/restart';
 import { lsSet } from '../shell/storage';
 import { CHZ, CLOUD } from './state';
 

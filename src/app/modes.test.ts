@@ -11,6 +11,7 @@ import { dmgSnap } from '../garage/damageStore';
 import { DMGS } from '../garage/state';
 import { _L } from '../i18n/text';
 import { loadGame } from '../load';
+import { MSN } from '../missions/chase/state';
 import {
   kuHit,
   kuLeave,
@@ -23,7 +24,7 @@ import {
   msnTick,
   spPolisTick,
 } from '../missions/hooks';
-import { KU, MSN, MSN3 } from '../missions/state';
+import { KU, MSN3 } from '../missions/state';
 import { mprTick } from '../multiplayer/hooks';
 import { mpLaneChange } from '../physics/hooks';
 import { physics } from '../physics/physics';

@@ -74,7 +74,7 @@ export const raceScreen = {
     enter: unlessTowed(tryStart),
     q: unlessTowed(() => trySetLever(S.leverPos + 1)),
     e: unlessTowed(() => trySetLever(S.leverPos - 1)),
-    w: unlessTowed(() => (S.brake = 0)),
+    w: unlessTowed(() => modeHas('pedalsLocked') || (S.brake = 0)),
     x: unlessTowed(() => (S.gas = 0)),
     b: unlessTowed(fireNitro),
     shift: unlessTowed(fireNitro),

@@ -40,6 +40,8 @@ export interface Traits {
   raining?: Trait;
   /** Lane changes are dropped, and their buttons fade. */
   steeringLocked?: Trait;
+  /** The car drives itself: fingers, keys and springs leave the pedals alone. */
+  pedalsLocked?: Trait;
   /** The lane buttons fade for a cut-scene. */
   cutScene?: Trait;
   /** The mode's own panel stands in place of the car's controls and instruments. */

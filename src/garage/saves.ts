@@ -1,9 +1,11 @@
 import { cloudHizli } from '../account/hooks';
 import { CLOUD } from '../account/state';
 import { wallNow } from '../core/clock';
+import { guard } from '../core/guard';
 import { own } from '../core/json';
 import { rules } from '../rules/state';
 import { gorevKalkan, gorevKalkanErtele } from '../shell/shield';
+import { shell } from '../shell/state';
 import { lsGet, lsSet, putS } from '../shell/storage';
 import { GAR_ALL } from '../vehicle/fitted';
 import { mpZqrBildir } from './ratingNotice';
@@ -27,6 +29,15 @@ export function saveShop(): void {
   // While the signed write has never landed (storage full), the plain key may hold the only copy of the balance.
   if (lsGet('zq_money2') !== null) lsSet('zq_money', PLAIN_MONEY);
   pushSoon();
+}
+
+/** Stores the balance ("para") although a lent car shields the profile: for coins that would otherwise be lost. */
+export function spParaYaz(): void {
+  if (!gorevKalkan()) return;
+  shell.SP_PARA_YAZ = 1;
+  guard(putS, 'zq_money', garage.MONEY);
+  shell.SP_PARA_YAZ = 0;
+  CLOUD.dirty = true;
 }
 
 /** Stores the garage; follows every change of levels or paint. */

@@ -3,8 +3,11 @@ import { yasakVar } from '../drive/maps/zones';
 import { trfPos } from '../drive/traffic';
 import { GYZ } from '../maps/placement/cost';
 import { S } from '../vehicle/state';
+import { MSN } from './chase/state';
+import { MSN_CFG } from './chase/tuning';
+import { COARSE_STEP, msnCrashA0, slideLength } from './chase/wreckLaw';
 import { msn3DorseLenM, msn3Kv, msn3VL } from './hooks';
-import { MSN, MSN_CFG, MSN3, MSN3_CFG } from './state';
+import { MSN3, MSN3_CFG } from './state';
 
 /** The placement of a mission that only needs a free opening stretch. */
 export const GYZ_BAS_L: Placement = { gyBas: GYZ.bas };
@@ -25,31 +28,13 @@ export function gyzKapi(key: string, lo: number, hi: number, timeLeft: number): 
   return S.time - heldSince >= GYZ.tavan;
 }
 
-const SLIDE_STEP = 0.05;
-const MAX_SLIDE_STEPS = 800;
-const AT_REST = 0.06;
-
-function crashDeceleration(mode: string): number {
-  if (mode === 'spike') return MSN_CFG.spkDecel;
-  return mode === 'pit' ? MSN_CFG.crashDecel : MSN_CFG.crashDecelSq;
-}
-
 /** Where the chased car would come to rest if it crashed `lead` seconds from now; NaN when there is none. */
 export function gyzMsnDur(mode: string, lead = 0, from?: number): number {
   const { tr } = MSN;
-  const { crashMaxT, crashRamp, crashTail, crashTaperV } = MSN_CFG;
-  const full = crashDeceleration(mode);
+  const full = msnCrashA0(mode);
   if (!tr || !(full > 0)) return Number.NaN;
-
-  let speed = Math.max(0, tr.v);
-  let position = (from ?? trfPos(tr)) + speed * lead;
-  for (let step = 0, time = 0; step < MAX_SLIDE_STEPS && speed > AT_REST && time < crashMaxT; step++) {
-    const deceleration = full * Math.min(1, time / crashRamp) * Math.min(1, Math.max(crashTail, speed / crashTaperV));
-    time += SLIDE_STEP;
-    speed = Math.max(0, speed - deceleration * SLIDE_STEP);
-    position += speed * SLIDE_STEP;
-  }
-  return position;
+  const speed = Math.max(0, tr.v);
+  return (from ?? trfPos(tr)) + speed * lead + slideLength(speed, full, 0, COARSE_STEP);
 }
 
 /** May the chased car crash now? */

@@ -54,8 +54,8 @@ export const gorevCiz = hook((): void => {});
 /** Ends the police chase without a result. */
 export const msnLeave = hook((): void => {});
 
-/** Puts the chase's configuration back after a daily difficulty. */
-export const msnSevGeriAl = hook((): void => {});
+/** Starts the police chase, if the service has given permission or the career a level. */
+export const msnStart = hook((): void => {});
 
 /** Ends the container heist without a result. */
 export const msn3Leave = hook((): void => {});
@@ -69,11 +69,11 @@ export const kuIzDraw = hook((drawRace: () => void): void => drawRace());
 /** A frame of the police series, in place of the level's own. */
 export const spPolisTick = hook((_dt: number): void => {});
 
-/** Gives back a mission's lent car. */
-export const spLoanOff = hook((): void => {});
+/** Delivers the purchases that the profile shield has put off; true when gems have bought a part. */
+export const deliverPutOff = hook((): boolean => false);
 
-/** Closes the profile shield and makes the saves that it deferred. */
-export const gorevKalkanKapandi = hook((): void => {});
+/** Ends the police chase as won. */
+export const msnWinNow = hook((): void => {});
 
 /** True when the chase takes a lane change for itself. */
 export const msnLaneBlock = hook((_dir: number): boolean => false);
@@ -222,3 +222,15 @@ export const msnBuildSaveReal = hook((build: () => SavedRecord): SavedRecord => 
 
 /** Builds the cloud save; while the heist has lent a car, as a copy of the real profile, put back for the moment. */
 export const msn3BuildSaveReal = hook((build: () => SavedRecord): SavedRecord => build());
+
+/** Stores a result that waits to be sent. */
+export const gorevKuyrukEkle = hook((_item: object): void => {});
+
+/** Sends the results that wait. */
+export const gorevKuyrukGonder = hook((_force: boolean): void => {});
+
+/** Collects a credit that the server holds. */
+export const gorevTahsilDene = hook((): void => {});
+
+/** Leaves the mission for the screen of the daily missions. */
+export const gorevDon = hook((): void => {});

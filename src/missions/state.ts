@@ -1,42 +1,29 @@
-import type { Traffic, TrafficSource } from '../drive/types/traffic';
+import type { TrafficSource } from '../drive/types/traffic';
 
 import type { PurchaseItem } from '../garage/state';
+import type { Grant } from '../account/grant';
+import type { SignedKey } from '../shell/storedKeys';
+import type { CareerRun } from './chase/types';
+import type { MissionLog } from './types';
 
 export const missions = {
   /** The cargo-plane mission's own weather; `yag` when it rains. */
   KU_HV: null as { yag: boolean } | null,
   /** The career's police level that waits for its start. */
-  SP_POLIS_BEK: null as { ch: number; idx: number } | null,
-  /** The chase's configuration as it was before a daily difficulty changed it. */
-  MSN_SEV_YEDEK: null as object | null,
-};
-
-/** The police chase: `sp` when the career started it, `loan` the player's own profile while a car is lent. */
-export const MSN = {
-  /** Game time at which its traffic set off. */
-  t0S: 0,
-  /** The player's rollover; `vis` while it is drawn in place of the car. */
-  pk: null as { on: boolean; vis: boolean } | null,
-  /** Seconds since the start, and the chased car. */
-  t: 0,
-  tr: null as Traffic | null,
-  on: false,
-  ph: 'off',
-  loan: null as object | null,
-  inBS: 0,
-  sp: null as { gorev: boolean } | null,
-  slowK: 1,
-  /** Strength of the camera shake. */
-  shk: 0,
-  /** The patrol car's health, 0 to 100, and the number of this run. */
-  hp: 100,
-  seq: 0,
+  SP_POLIS_BEK: null as CareerRun | null,
+  /** The running chase's difficulty: −1 none, 0 easy, 1 normal, 2 hard. */
+  MSN_SEV: -1,
+  /** The keys of `MSN_CFG` that it has overwritten, as they were; undefined for one that was absent. */
+  MSN_SEV_YEDEK: null as Map<string, unknown> | null,
+  /** The service is starting the cargo mission. */
+  OGK_GIR: false,
 };
 
 /** The container heist. */
 export const MSN3 = {
   /** Seconds since the start, and the load: whether it is hooked, its speed (m/s) and its front (m). */
   t: 0,
+  log: { ph: [], ev: [] } as MissionLog,
   K: null as { attached: boolean; v: number; pos: number } | null,
   on: false,
   ph: 'off',
@@ -70,6 +57,16 @@ export const KU = {
 /** Daily missions: `donus` while a race should return to their screen. */
 export const GOREV = {
   donus: false,
+  /** The open run, the permission to start it, and the last result. */
+  oturum: null as { sid: string; uid: string; son: number; sk: number; gorev: string; sev: number } | null,
+  izin: 0,
+  sonuc: null as object | null,
+  /** A credit waits to be collected. */
+  tahsil: 0,
+  /** What waits for the profile shield (kalkan) to fall: stored keys, grants of the store, and a full sync of them. */
+  kalkanBek: new Set<SignedKey>(),
+  billBek: [] as Grant[],
+  entsBek: 0,
   /** Gem purchases that wait for the profile shield to fall: item, target car, coin share and the key of their mark. */
   gemBek: [] as { meta: PurchaseItem; hedef: string; coin: number; k: string }[],
 };
@@ -91,19 +88,6 @@ export const MSN3_CFG = {
   polHitCivil: 20,
 };
 
-/** The police chase's settings: its time limit (s), and how a crashed thief slows down (m/s², s, m/s). */
-export const MSN_CFG = {
-  maxT: 300,
-  crashDecel: 8.5,
-  crashDecelSq: 8.5,
-  spkDecel: 6.5,
-  crashRamp: 0.7,
-  crashTaperV: 7,
-  crashTail: 0.12,
-  crashMaxT: 20,
-};
-
-/** What the police chase, the heist and the cargo mission hand to the traffic spawner. */
-export const MSN_TRF: TrafficSource = { goalDist: 1e9 };
+/** What the heist and the cargo mission hand to the traffic spawner. */
 export const MSN3_TRF: TrafficSource = { goalDist: 1e9 };
 export const KU_TRF: TrafficSource = { goalDist: 1e9 };

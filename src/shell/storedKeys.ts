@@ -71,6 +71,7 @@ export const PLAIN_KEYS = [
   // The player's choices.
   'zq_car', 'zq_airk', 'zq_kaliper', 'zq_kfx', // active car, ride height and horn, calipers, a skin's effects
   'zq_map', 'zq_fd', 'zq_fro_m', // free drive: map, traffic and weather, online
+  'zq_msn_tut', // the police chase's hints that have been seen
   'zq_lvch', 'zq_garajim', // the career's chapter, the showroom's filter
 
   // Days and daily limits.

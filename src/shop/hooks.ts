@@ -1,3 +1,4 @@
+import type { Grant } from '../account/grant';
 import type { Point } from '../core/geometry';
 import { hook } from '../core/hook';
 
@@ -24,21 +25,6 @@ export const iaNesil = hook((): number => 0);
 
 /** Takes the first-purchase offer from the wallet's answer, asked for at that wall time and generation. */
 export const iaGemsAl = hook((_reply: Record<string, unknown>, _askedAt: number, _generation: number): void => {});
-
-/** Entitlements to apply. What is `unknown` here comes from the server unchecked. */
-export interface Grant {
-  noads?: boolean;
-  skins?: string[];
-  cars?: string[];
-  /** The balance of gems. */
-  gemsNow?: number;
-  /** The list is complete ("tam"): other skins go, and the revocations for the account `rvUid` are applied. */
-  tam?: 1;
-  revoke?: unknown;
-  rvUid?: string;
-  /** The server could not read its revocations. */
-  rvErr?: boolean;
-}
 
 /** Applies what the account is entitled to; true when anything changed. */
 export const billGrant = hook((_grant: Grant): boolean => false);

@@ -1,4 +1,5 @@
 import { guard } from '../core/guard';
+import './buy/putOff';
 import { GY_TICK_MS, gyBootTick } from './cars/bootWarmUp';
 import { loadFilters } from './cars/filters';
 import { loadNewCars } from './cars/newCars';

@@ -43,6 +43,10 @@ export interface Car extends CarGeometry, CarPhysics {
   hidden?: 1;
   msnLoan?: 1;
   nose?: number;
+  /** The patrol car: its light bar in pixels, the driver's door as a share from tail to nose, and its 3D model. */
+  bar?: { x0: number; x1: number; y0: number; y1: number };
+  doorF?: number;
+  rs6?: 1;
 }
 
 /** English names for the labels that transliteration would get wrong. */

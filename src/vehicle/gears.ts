@@ -55,9 +55,9 @@ export function isMod7Car(id: string): boolean {
   return SPLUS_CARS.has(id) || MOD7_CARS.has(id);
 }
 
-/** The car comes with six speeds; 'ekip' is the heist crew's car. */
+/** The car comes with six speeds; 'devriye' is the patrol car, 'ekip' the heist crew's. */
 export function is6spdKey(id: string): boolean {
-  return isMod7Car(id) || id === 'ekip' || ESKI_STOK6.has(id);
+  return isMod7Car(id) || id === 'devriye' || id === 'ekip' || ESKI_STOK6.has(id);
 }
 
 /** The gearbox upgrade would add a gear. */

@@ -1,10 +1,13 @@
-/** From the splash to the menu: the tutorial, the first car and its film. */
+/** From the splash to the menu: terms and name, the tutorial, the first car and its film. */
 import type { Sitting } from './sitting';
 
 export async function launch(player: Sitting): Promise<void> {
   await player.watch(1);
   await player.note('splash');
-  await player.until('!ACILIS_YUK.on');
+  await player.until("!document.getElementById('zq-load')");
+}
+
+async function introduce(player: Sitting): Promise<void> {
   const { page } = player.game;
   await player.note('terms');
   await page.check('#zq-onay input');
@@ -31,6 +34,7 @@ async function film(player: Sitting): Promise<void> {
 }
 
 export async function firstRun(player: Sitting, skipping: boolean): Promise<void> {
+  await introduce(player);
   await player.until('ONB.on && ML.on');
   await player.watch(0.5);
   await player.note('loading');

@@ -67,9 +67,12 @@ async function loseNetwork(player: Sitting): Promise<void> {
   await player.letGo();
   await player.press('menuBarRect()', "SCREEN === 'menu'");
   await player.note('menu without a network');
-  await player.press('MENU_FREE', "SCREEN === 'game' && !ML.on");
-  await setOff(player, 'without a network');
+  await player.press('MENU_FREE', "TOAST.note === _L('Sunucuya bağlanılamadı — interneti kontrol et.')");
+  await player.note('no drive without a network');
   await context.setOffline(false);
+  await player.watch(3);
+  await player.press('MENU_FREE', "SCREEN === 'game' && !ML.on");
+  await setOff(player, 'with the network back');
 }
 
 async function closeAndReturn(player: Sitting): Promise<void> {

@@ -13,7 +13,7 @@ def _piece(build, waterline):
 
     def retouch(shot, density):
         # The game adds the lights four times over, three of them blurred: little more than the windows may shine.
-        shot['lit'] = 0.24 * shot['shine'] + 0.035 * shot['lit']
+        shot['lit'] = 0.6 * shot['shine'] + 0.06 * shot['lit']
         mirrored(shot, density)
 
     view = dict(
@@ -30,7 +30,7 @@ def _piece(build, waterline):
 
 render = layers(
     L1=Layer(peaks, haze=(0.26, 0.72), look=dict(warm='#fffaf2'), exposure=0.9, **FAR),
-    L2=Layer(fjord_walls, foot=25, haze=(0.25, 0.34), deep=0.32, depth=(40, 960), shore=0.155, retouch=WATER, **FAR),
+    L2=Layer(fjord_walls, foot=25, haze=(0.18, 0.26), deep=0.36, depth=(40, 960), shore=0.155, retouch=WATER, **FAR),
     selaleW=Layer(lambda L: None, 1, look=dict(warm='#ffffff'), retouch=falling_water),
     burunT=_piece(cape, 15),
     koyP=_piece(village, 21),

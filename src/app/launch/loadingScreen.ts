@@ -13,6 +13,7 @@ import { percentText } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { LOAD_TIPS } from '../../loading/tips.data';
 import { loadMapCode } from '../../maps/code';
+import { loadMissionCode } from '../../missions/code';
 import { senkronHazir } from '../../online/cloud/openingSync';
 import { BUILD_TAG, GAME_VER, MANIFEST_URLS } from '../../shell/build';
 import { imageUrl } from '../../shell/images';
@@ -92,7 +93,7 @@ function close(): void {
   clearInterval(loading.tips);
   clearInterval(loading.poll);
   ACILIS_YUK.on = false;
-  void loadMapCode();
+  void loadMapCode().then(loadMissionCode);
   jumpBarTo(100);
   setTimeout(() => layer.classList.add('hiding'), 220);
   setTimeout(() => {

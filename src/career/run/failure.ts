@@ -17,17 +17,22 @@ import { lvEvFail } from './telemetry';
 /** Driving this far ahead loses a level whose pocket lies behind the start, m. */
 const WRONG_WAY = 20;
 
-export function levelFail(reason: string): void {
+/** Puts the fail card up, without a sound or the mentor's advice. */
+export function markFailed(reason: string, why?: string): void {
   career.lvlFailT = 1;
   LS.reason = reason;
   LS.doneAt = monoNow();
-  guard(lvEvFail, reason);
+  guard(lvEvFail, reason, why);
   const key = curChapterKey();
   if (key && !LS.adSay) {
     LS.adSay = true;
     guard(spAdSampSay, key);
   }
   S.gas = 0;
+}
+
+export function levelFail(reason: string): void {
+  markFailed(reason);
   thunk();
   guard(ustaOnFail, reason);
 }

@@ -107,17 +107,21 @@ export function lvEvFlush(beacon: boolean): void {
 }
 
 export function lvEvStart(): void {
-  if (!career.LEVEL || ML.on || LS.evS) return;
+  if (career.LEVEL && !ML.on && !LS.evS) noteLevelStart();
+}
+
+export function noteLevelStart(): void {
   LS.evS = true;
   LS.evT0 = wallNow();
   LS.evR = isReplay();
   lvEvPush(lvEvAd(LS.evR ? 'r' : 's'));
 }
 
-export function lvEvFail(reason: string): void {
+/** `why` is the failure's class, where the mode knows it; else the reason's text tells it. */
+export function lvEvFail(reason: string, why?: string): void {
   if (!career.LEVEL || LS.evF) return;
   LS.evF = true;
-  lvEvPush(lvEvAd(LS.evR ? 'g' : 'f', own(LVEV_NEDEN, guard(ustaFailClass, reason)) ?? LVEV_NEDEN.other));
+  lvEvPush(lvEvAd(LS.evR ? 'g' : 'f', own(LVEV_NEDEN, why ?? guard(ustaFailClass, reason)) ?? LVEV_NEDEN.other));
 }
 
 export function lvEvDone(): void {

@@ -51,7 +51,8 @@ export interface Traffic {
   noHit: 0 | 1;
   /** Driven by a mission's script. */
   conv: 0 | 1;
-  msn: 0 | 1;
+  /** In the police chase: 1 the thief, 2 a patrol car. */
+  msn: 0 | 1 | 2;
   /** In the heist: a car, or the convoy's tractor or trailer. */
   msn3: 0 | 1 | 'tir' | 'dorse';
   /** A police car of the cargo mission. */

@@ -29,7 +29,7 @@ const thinSteel = () => ink('#4c7472', '#2b3e3f');
 const arch = { a: 0, b: 0, from: 0, to: 0 };
 
 /** The upper chord of an arch from `a` to `b`. */
-export function euKemerY(metre: number, a: number, b: number): number {
+function euKemerY(metre: number, a: number, b: number): number {
   const u = (metre - a) / (b - a);
   return DECK_Y - EU_RK_H * 4 * u * (1 - u);
 }

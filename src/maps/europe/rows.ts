@@ -35,7 +35,7 @@ const row = (kenarSec: Roadside['kenarSec']): Roadside => ({
 });
 
 // biome-ignore format: a table
-export const EU_ROWS: Readonly<Record<string, Roadside>> = {
+const EU_ROWS: Readonly<Record<string, Roadside>> = {
   ams: row(withSigns([[0.02, 5]], () => EMPTY)),
   pld: row(withSigns([[0.012, 5]], polder)),
   obn: row(withSigns([[0.008, 6], [0.016, 7]], groves(0.62, 0.12, 0.3, [[0.7, 3], [1, 4]]))),

@@ -28,7 +28,6 @@ export const JP_MAP = new RouteMap({
   bridge: 'kopru',
   ankraj: jpAnkraj,
   sprites: () => [...ROADSIDE_SPRITES, ...BRIDGE_SPRITES, jpSu],
-  density: () => (shell.GQUAL === 'lo' ? 1 : 2),
 });
 
 /** Cherry petals ("yaprak") fall in the countryside. */

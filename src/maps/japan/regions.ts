@@ -24,7 +24,7 @@ function shows({ p }: Layer, metre: number, px: number): boolean {
 }
 
 /** Whether a near tile of Tokyo must be low ("alçak"), so as not to hide the tower or the skyscraper. */
-export function jpTkYAlcak(n: number, B: Section): boolean {
+function jpTkYAlcak(n: number, B: Section): boolean {
   const px = (ANCHOR_X + KW * n + KW / 2 - JUDGED.x) / L.tkY.p;
   return shows(L.kule, B.a + JP_KULE_M, px) || shows(L.gokagaci, B.a + JP_GOK_M, px);
 }

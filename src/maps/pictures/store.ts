@@ -200,7 +200,8 @@ export class PictureStore {
   }
 
   private filesOf(layer: string): string[] {
-    const lights = this.mode === 'n' && this.variants.get(layer)?.L;
+    // The low tier draws no light layer.
+    const lights = this.mode === 'n' && this.gq !== 'lo' && this.variants.get(layer)?.L;
     return lights ? [this.fileOf(layer), lights] : [this.fileOf(layer)];
   }
 

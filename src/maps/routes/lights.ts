@@ -5,7 +5,7 @@
  */
 
 import type { ModuleState } from '../../drive/maps/module';
-import { HORIZON } from '../../shell/raceLayout';
+import { HORIZON, ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
 import { newSurface, tvkSifirla } from '../../shell/surface';
@@ -15,7 +15,7 @@ import { hbIsik } from '../release';
 import { clipBetween, type Span, sharesView, stage } from './stage';
 
 const STRENGTH = 0.92;
-/** Below the horizon the road hides the land's lights, however it leans. */
+/** A road that leans hides the land's lights so far below its edge. */
 const ROAD_DEPTH = 140;
 
 interface Light {
@@ -62,7 +62,7 @@ export function beginLights(): void {
 export function leanLights(): void {
   if (!ISIK.on) return;
   ISIK.m = shell.ctx.getTransform();
-  sil(view.vL, HORIZON, view.vR - view.vL, ROAD_DEPTH);
+  if (ISIK.m.b !== 0) sil(view.vL, HORIZON, view.vR - view.vL, ROAD_DEPTH);
 }
 
 /** Cuts ("kırp") the notes from now on to a region; null ends that. */
@@ -111,8 +111,11 @@ export function drawShare(
 function isikOyna(g: CanvasRenderingContext2D, light: Light, anyLit: boolean): void {
   if (anyLit && (light.sil || light.e)) {
     g.globalCompositeOperation = 'destination-out';
+    // A mask needs no filter, and the filter is most of a stretched copy's cost.
+    g.imageSmoothingEnabled = false;
     if (light.e) drawShare(g, light.e, light);
     else g.fillRect(light.x, light.y, light.w, light.h);
+    g.imageSmoothingEnabled = true;
     g.globalCompositeOperation = 'source-over';
   }
   if (light.l) drawShare(g, light.l, light);
@@ -156,14 +159,21 @@ function addLights(state: ModuleState, width: number, height: number): void {
   const scale = ISIK_TAM && shell.GQUAL === 'hi' ? 1 : 0.5;
   const g = lightSurface(state, Math.ceil(width * scale), Math.ceil(height * scale));
   const { canvas } = g;
+  const top = Math.floor(ROAD_Y * shell.RSD * scale);
+  const rows = Math.min(canvas.height, Math.ceil(lowestRow() * scale)) - top;
+  if (rows <= 0) return;
   g.clearRect(0, 0, canvas.width, canvas.height);
+  g.save();
+  g.beginPath();
+  g.rect(0, top, canvas.width, rows);
+  g.clip();
   replay(g, scale);
-  const rows = Math.min(canvas.height, Math.ceil(lowestRow() * scale));
+  g.restore();
   ctx.save();
   ctx.resetTransform();
   ctx.globalCompositeOperation = 'lighter';
   ctx.globalAlpha = STRENGTH;
-  if (rows > 0) ctx.drawImage(canvas, 0, 0, canvas.width, rows, 0, 0, canvas.width / scale, rows / scale);
+  ctx.drawImage(canvas, 0, top, canvas.width, rows, 0, top / scale, canvas.width / scale, rows / scale);
   ctx.restore();
 }
 

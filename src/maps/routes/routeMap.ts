@@ -55,8 +55,6 @@ export interface RoutePlan {
   ust?: Gate;
   /** All that it bakes besides the above. */
   sprites(): readonly Sprite[];
-  /** Their pixels to the unit. Without: 2. */
-  density?(): number;
 }
 
 export class RouteMap {
@@ -179,7 +177,6 @@ export class RouteMap {
   private takeStage(): void {
     stage.store = this.store;
     stage.night = this.store.mode === 'n';
-    stage.density = this.plan.density?.() ?? 2;
   }
 
   /** Has every sprite that is missing baked ahead ("ön pişir"). */

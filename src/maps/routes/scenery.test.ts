@@ -19,13 +19,19 @@ import { kabloH } from './suspension';
 const MAPS = { usa: [US_MAP, usa], europe: [EU_MAP, europe], japan: [JP_MAP, japan] } as const;
 const WIDTHS: Record<string, number> = { vya: 1200, tren: 300, tramvay: 100, taksi: 48, tekne: 124, kule: 110 };
 
-const named = (id: string, width: number) => ({ id, width, height: 100 }) as HTMLCanvasElement;
+const HEIGHT = 100;
+
+const named = (id: string, width: number) => ({ id, width, height: HEIGHT }) as HTMLCanvasElement;
+
+/** The upper edge of each when it was last drawn. */
+const tops: Record<string, number> = {};
 
 /** The left edge of every picture and sprite that is drawn with the car at a route metre, by its name. */
 function drawnAt(name: keyof typeof MAPS, metre: number): Record<string, number[]> {
   const [{ store }, { layers }] = MAPS[name];
   const drawn: Record<string, number[]> = {};
   const drawImage = ({ id }: HTMLCanvasElement, ...place: number[]) => {
+    tops[id] = place.at(-3) ?? Number.NaN;
     drawn[id] = [...(drawn[id] ?? []), Math.round(place.at(-4) ?? Number.NaN)];
   };
   const members: Record<string | symbol, unknown> = { drawImage, getTransform: () => ({ a: 1, b: 0, e: 0 }) };
@@ -131,6 +137,11 @@ describe('tunnels and bridges', () => {
     expect(covers('usa', [1800, 2900, 5066])).toEqual(['@ankraj', undefined, '@ust']);
     expect(covers('europe', [1706, 3018, 4524, 5324])).toEqual(['@ust0', '@ust1', '@ankraj', '@ankraj']);
     expect(covers('japan', [1600, 2500])).toEqual(['@ankraj0', '@ankraj1']);
+  });
+
+  it('leave no sky between the Rhine and its bank', () => {
+    drawnAt('europe', 4950);
+    expect(tops.rkpK1 + HEIGHT).toBeGreaterThan(tops['@su']);
   });
 
   it('hang their cables from end to tower to mid-span and back', () => {

@@ -70,7 +70,7 @@ export const keyOf = ({ key, draftKey }: Sprite): string => (FONT_RDY.ok ? key :
 /** A sprite's picture for the stage; it is baked now if the warm-up has not come to it. */
 export function canvasOf(sprite: Sprite): HTMLCanvasElement {
   const { store } = stage;
-  const density = sprite.glows ? 1 : stage.density;
+  const density = sprite.glows || shell.GQUAL === 'lo' ? 1 : 2;
   const key = keyOf(sprite);
   return store.baked(key) ?? store.keep(key, bake(sprite.w * density, sprite.h * density, density, sprite.paint));
 }

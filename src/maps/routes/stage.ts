@@ -11,8 +11,6 @@ export const stage = {
   px: 0,
   night: false,
   store: null! as PictureStore,
-  /** Pixels to the unit of what is baked. */
-  density: 2,
 };
 
 /** The colour for the light of the stage; rain and overcast keep the day's. */

@@ -16,7 +16,7 @@ import { canvasOf, drawRepeated, type Sprite } from './sprites';
 import { ink, type Span, stage } from './stage';
 
 /** The water reaches so far above the horizon, and is so high in all. */
-export const SU_TOP = 40;
+const SU_TOP = 40;
 const SU_H = 440;
 
 /** Channels of 0..1: in the haze, a little nearer, at the horizon, and in the deep. */
@@ -26,7 +26,7 @@ export type WaterColours = readonly [Rgb, Rgb, Rgb, Rgb];
 export const SEA: WaterColours = [[0.55, 0.69, 0.76], [0.31, 0.52, 0.63], [0.24, 0.45, 0.58], [0.14, 0.32, 0.45]];
 
 /** The water's colour ("renk") `r` units below the horizon. */
-export function suRenk([haze, far, near, deep]: WaterColours, r: number): string {
+function suRenk([haze, far, near, deep]: WaterColours, r: number): string {
   const mix = (from: Rgb, to: Rgb, share: number) =>
     `rgb(${from.map((channel, i) => Math.round(255 * lerp(channel, to[i], share)))})`;
   if (r > 0) return mix(near, deep, clamp01(r / 160) ** 0.7);

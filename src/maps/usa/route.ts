@@ -4,7 +4,7 @@ import { Course, type Leg } from '../routes/course';
 import { US } from '../state';
 
 // biome-ignore format: a table
-export const US_ROTA: readonly Leg[] = [
+const US_ROTA: readonly Leg[] = [
   ['sf', 1800], ['gg', 1100], ['tunel', 560],
   ['col', 1600], ['ust', 12], ['la', 2600], ['tunel', 560],
   ['krs', 1200], ['ust', 12], ['ny', 2400], ['tunel', 560],

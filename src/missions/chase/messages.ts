@@ -2,7 +2,7 @@
 
 import { _L, _T } from '../../i18n/text';
 import { filterMsg } from '../../vehicle/message';
-import { MSN } from '../state';
+import { MSN } from './state';
 
 /** Messages that begin like these would compete with the police chase's own announcements. */
 export const MSN_MSG_BLOK = [

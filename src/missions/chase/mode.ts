@@ -5,7 +5,6 @@ import { career } from '../../drive/level';
 import type { DriveMode } from '../../drive/mode';
 import { _L } from '../../i18n/text';
 import {
-  gorevKalkanKapandi,
   gorevTekrar,
   msnHit,
   msnHitSoft,
@@ -13,16 +12,19 @@ import {
   msnLaneBlock,
   msnLeave,
   msnRelease,
-  msnSevGeriAl,
   msnTap,
   msnTick,
   msnYanSiyir,
   p2EmpMove,
-  spLoanOff,
   spPolisTick,
 } from '../hooks';
-import { MSN, MSN_TRF, missions } from '../state';
+import { spLoanOff } from '../loan';
+import { gorevKalkanKapandi } from '../shield';
+import { missions } from '../state';
+import { msnSevGeriAl } from './difficulty';
 import { chasePicture } from './picture';
+import { MSN } from './state';
+import { MSN_TRF } from './tuning';
 import './messages';
 import { inDailyChase, pzGuc, pzK } from './powerPenalty';
 
@@ -73,6 +75,7 @@ export const chase: DriveMode = {
   ramming: true,
   hardImpacts: true,
   noRetry: true,
+  pedalsLocked: () => MSN.apb !== null || MSN.ph === 'cine',
   cutScene: () => MSN.tr !== null && MSN.ph === 'cine',
 };
 

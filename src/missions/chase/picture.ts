@@ -16,7 +16,7 @@ import {
   msnTrfXf,
 } from '../hooks';
 import { drawRollover } from '../rollover';
-import { MSN } from '../state';
+import { MSN } from './state';
 
 const shake = (): number => (MSN.shk > 0 ? (Math.random() - 0.5) * MSN.shk * 7 : 0);
 

@@ -5,7 +5,7 @@ import { curChapterKey } from '../../drive/level';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
 import { S, STATC } from '../../vehicle/state';
-import { MSN } from '../state';
+import { MSN } from './state';
 
 /** Thrust fades out over this last stretch below the reduced top speed, m/s. */
 const FADE = 1.5;
@@ -13,7 +13,7 @@ const FADE = 1.5;
 /** The car's top speed in m/s, measured once for each run (`seq`) of the mission. */
 const PZ = { seq: -1, v: 0 };
 
-export const inDailyChase = (): boolean => MSN.on && (!MSN.sp || Boolean(MSN.sp.gorev));
+export const inDailyChase = (): boolean => MSN.on && !MSN.sp;
 
 /** The share of the power that is lost. */
 export function pzK(): number {

@@ -2,7 +2,7 @@
 
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { fieldsOf, listOf, numberFrom, own } from '../../core/json';
-import { saveShop } from '../../garage/saves';
+import { saveShop, spParaYaz } from '../../garage/saves';
 import { earnCoins } from '../../garage/wallet';
 import { fmtMoney } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
@@ -47,6 +47,7 @@ export function payCredits(reply: Reply): void {
   if (total === 0) return;
   earnCoins(total);
   saveShop();
+  spParaYaz();
   upgradeBlip();
   creditsOf(reply).forEach(announce);
 }
@@ -67,5 +68,6 @@ export function payBonus(reply: Reply): void {
   if (bonus <= 0) return;
   earnCoins(bonus);
   saveShop();
+  spParaYaz();
   announceBonus(reply);
 }

@@ -10,7 +10,7 @@ import { finite, numberFrom, textOf } from '../../core/json';
 import { earnRebase } from '../../garage/earnings';
 import { favGocOnay } from '../../garage/favourites';
 import { trimReceipts } from '../../garage/receipts';
-import { saveShop } from '../../garage/saves';
+import { saveShop, spParaYaz } from '../../garage/saves';
 import { garage } from '../../garage/state';
 import { earnCoins, setBalance } from '../../garage/wallet';
 import { wholeCoins } from '../../rules/money';
@@ -124,6 +124,7 @@ export function makbuzTahsilFarki(sid: string, S2: number | null, source: Source
   if (amount === 0) return 0;
   earnCoins(amount);
   saveShop();
+  spParaYaz();
   // The reply to a push moves the anchor itself.
   if (source !== 'c200_gecikmis') moveAnchor(amount);
   ev(`${source}_tahsil`);
@@ -142,6 +143,7 @@ export function adoptBalance(coins: number): boolean {
   setBalance(coins);
   earnRebase();
   saveShop();
+  spParaYaz();
   return getS('zq_money') === garage.MONEY;
 }
 

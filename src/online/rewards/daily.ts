@@ -25,6 +25,8 @@ const DAILY_KAPI_MAX_MS = 10_000;
 const REWARD_SHOWN_SECONDS = 2.6;
 
 export const PREPARING = _T('Hazırlanıyor…');
+const NO_ANSWER = _T('Ödül alınamadı — internet?');
+const IN_THE_INBOX = _T('Ödülün gelen kutunda — oradan alabilirsin.');
 
 export const DAILY = {
   /** Days claimed in this cycle, whether today's can be, cycles completed, and the server's time of the next day. */
@@ -67,6 +69,7 @@ export function dailyFetch(force = false): void {
     if (!ok || !body || body.error) return dailyGeri();
     for (const figure of ['idx', 'cycles', 'next'] as const) DAILY[figure] = wholeFrom(body[figure]);
     Object.assign(DAILY, { can: Boolean(body.can), loaded: true, failN: 0, retryAt: 0 });
+    if (!DAILY.can && DAILY.err === _L(NO_ANSWER)) DAILY.err = _L(IN_THE_INBOX);
   });
 }
 
@@ -76,7 +79,7 @@ async function fetchGift(gift: unknown): Promise<void> {
   else if (await giftClaimSafe(id)) {
     noteOtoEkle(id);
     collectClaimed();
-  } else DAILY.err = _L('Ödülün gelen kutunda — oradan alabilirsin.');
+  } else DAILY.err = _L(IN_THE_INBOX);
 }
 
 function takeReward({ idx, cycles, next, coin, gem, gift }: Record<string, unknown>): void {
@@ -102,7 +105,7 @@ export async function dailyClaim(): Promise<void> {
   if (!body) {
     // The server may have booked it all the same: the state will tell.
     Object.assign(DAILY, { loaded: false, retryAt: wallNow() + DAILY_GERI_MS[0] });
-    DAILY.err = _L('Ödül alınamadı — internet?');
+    DAILY.err = _L(NO_ANSWER);
   } else if (body.error === 'done') {
     DAILY.can = false;
     DAILY.err = _L('Bugünkü ödülü zaten aldın.');

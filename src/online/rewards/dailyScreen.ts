@@ -12,7 +12,7 @@ import { INK } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
-import { DAILY, dailyClaim, dailyKalan, dailyKapiAcik, PREPARING } from './daily';
+import { DAILY, dailyClaim, dailyFetch, dailyKalan, dailyKapiAcik, PREPARING } from './daily';
 import { drawRewardPage, ERROR_INK, PALE } from './page';
 
 const CARD_LOOKS = {
@@ -52,9 +52,10 @@ function drawDay(day: number, r: Rect): void {
 
 function drawClaimButton(r: Rect): void {
   const reward = _L('ÖDÜLÜ AL · +🪙') + fmtMoney(DAILY_COIN[DAILY.idx] ?? 0);
-  if (!DAILY.can) setNeon(r, _L('BUGÜN ALINDI ✓'), INK.grey, 16, { off: true });
-  else if (dailyKapiAcik()) setNeon(r, DAILY.busy ? '⏳ …' : reward, INK.green, 16);
-  else setNeon(r, _L(PREPARING), INK.grey, 16, { off: true });
+  // Until the server has answered, nothing is known to be claimed.
+  const claimed = !DAILY.can && DAILY.next > 0;
+  if (DAILY.can && dailyKapiAcik()) setNeon(r, DAILY.busy ? '⏳ …' : reward, INK.green, 16);
+  else setNeon(r, claimed ? _L('BUGÜN ALINDI ✓') : _L(PREPARING), INK.grey, 16, { off: true });
 }
 
 function statusLine(): [text: string, colour: string] {
@@ -82,6 +83,7 @@ function dailyTap(g: Point): void {
 
 export const dailyRewardScreen: Screen = {
   step(dt) {
+    dailyFetch();
     if (DAILY.err === _L(PREPARING) && dailyKapiAcik()) DAILY.err = '';
     DAILY.msgT = Math.max(0, DAILY.msgT - dt);
   },

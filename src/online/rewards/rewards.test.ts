@@ -27,6 +27,7 @@ describe('the daily reward', () => {
     await world.pass(6);
     await heartbeat(device);
     expect([game.DAILY.can, game.DAILY.idx, device.money]).toEqual([false, 1, 10_000]);
+    expect(game.DAILY.err).toBe('Ödülün gelen kutunda — oradan alabilirsin.');
     await game.noteGiftClaim(game.NOTE.list[0]);
     await world.pass(100);
     expect([device.money, game.NOTE.list]).toEqual([12_000, []]);

@@ -1,6 +1,7 @@
 /** From fingers and keys to the three pedals of `S`. */
 
 import { clamp01 } from '../../core/math';
+import { modeHas } from '../../drive/mode';
 import { pedgTick } from '../../render/controls/pedalGuide';
 import { keys, PEDG, pointerMap, shell } from '../../shell/state';
 import { lsGet, lsSet } from '../../shell/storage';
@@ -26,6 +27,7 @@ export function pedalHit(x: number, y: number): PedalKey | null {
 }
 
 export function setPedalFromY(key: PedalKey, y: number): void {
+  if (modeHas('pedalsLocked')) return;
   S[key] = pedalTravelAt(y);
   if (key !== 'brake') return;
   PEDG.brkEl = 1;
@@ -46,7 +48,7 @@ export function pedgFrenTutuluyor(): boolean {
 
 /** "Let the brake go": in the hold mode, once nothing but the lifting finger holds what the player has set. */
 export function pedgFrenBirak(liftingFinger?: number): void {
-  if (shell.FREN_MOD !== 'tut' || !PEDG.brkEl || isHeld('brake', liftingFinger)) return;
+  if (shell.FREN_MOD !== 'tut' || !PEDG.brkEl || isHeld('brake', liftingFinger) || modeHas('pedalsLocked')) return;
   S.brake = 0;
   PEDG.brkEl = 0;
   PEDG.brkSon = 0;
@@ -63,6 +65,7 @@ export function grabPedal(key: PedalKey, y: number, pointerId: number): void {
 }
 
 export function keyboardPedals(dt: number): void {
+  if (modeHas('pedalsLocked')) return;
   for (const key of ORDER) if (keys[SPRUNG_KEY[key]]) S[key] = Math.min(1, S[key] + KEY_PRESS_RATE * dt);
 }
 
@@ -79,6 +82,7 @@ function traceBrake(): void {
 }
 
 export function springPedals(dt: number): void {
+  if (modeHas('pedalsLocked')) return;
   if (!isHeld('clutch')) S.clutch = Math.max(0, S.clutch - SPRUNG.clutch * dt);
   if (!isHeld('gas')) S.gas = Math.max(0, S.gas - SPRUNG.gas * dt);
   traceBrake();

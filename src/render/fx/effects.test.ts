@@ -5,7 +5,7 @@ import { weather } from '../../drive/weather/state';
 import { saveDmg } from '../../garage/damageStore';
 import { DMGS, garage, SKIN } from '../../garage/state';
 import { loadGame } from '../../load';
-import { MSN } from '../../missions/state';
+import { MSN } from '../../missions/chase/state';
 import { kfxChipRect, kfxHpOn, kfxHpRects, kfxTap } from '../../screens/garage/effectsWindow';
 import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';

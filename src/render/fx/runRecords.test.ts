@@ -6,7 +6,7 @@ import { WX, weather, YAG } from '../../drive/weather/state';
 import { carDamaged, dmgApply, dmgOf, loadDamage, saveDmg } from '../../garage/damageStore';
 import { fixCost, fixGemNeed, fixTier } from '../../garage/repairPrice';
 import { loadGame } from '../../load';
-import { MSN } from '../../missions/state';
+import { MSN } from '../../missions/chase/state';
 import { CAR_PRICES } from '../../rules/carTables';
 import { go } from '../../shell/navigation';
 import { getS, putS } from '../../shell/storage';

@@ -1,6 +1,6 @@
 /** Who gets a tap on the main menu: the first in the list that takes it. */
 
-import { cloudRegister, glGateOn } from '../../account/hooks';
+import { cloudRegister, glGateOn, playNetRequire } from '../../account/hooks';
 import { CLOUD, GEMS } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { startFreeRide } from '../../career/free/freeDrive';
@@ -165,6 +165,8 @@ function openCareer(): void {
 }
 
 function driveFreely(): void {
+  // The greeting waits with the drive.
+  if (!playNetRequire(driveFreely)) return;
   startFreeRide();
   if (!welcomed) showMsg(_L('Serbest sürüş! Sol üstteki KONTAK ile başla.'), '#ffd166', 4);
   welcomed = true;

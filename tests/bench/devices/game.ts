@@ -4,6 +4,7 @@ import { loadCareer } from '../../../src/career';
 import { loadGarage } from '../../../src/garage';
 import { restoreActiveCar } from '../../../src/garage/activeCar';
 import { startHost } from '../../../src/host';
+import { loadOnline } from '../../../src/online';
 import { loadCloud, startCloud } from '../../../src/online/cloud';
 import { senkronHazir } from '../../../src/online/cloud/openingSync';
 import { startTelemetry } from '../../../src/online/telemetry';
@@ -45,7 +46,7 @@ export function start(): void {
   startHost();
   readAddress();
   startTelemetry();
-  for (const load of [loadCloud, loadAccount, loadGarage, restoreActiveCar, loadCareer]) load();
+  for (const load of [loadCloud, loadOnline, loadAccount, loadGarage, restoreActiveCar, loadCareer]) load();
   startCloud();
   Object.assign(ACILIS_YUK, { on: true, t0: Date.now() });
   setTimeout(endLoading, LOADING.least);

@@ -113,7 +113,8 @@ export const EN_ACCOUNT = {
   'Önce kutuya büyük harflerle DELETE yaz.': 'First type DELETE in capitals in the box.',
   '🗑 SİLMEK İÇİN 5 SN BASILI TUT': '🗑 HOLD FOR 5 S TO DELETE',
   'Basılı tut… {n} sn': 'Keep holding… {n} s',
-  'Silmek için düğmeyi 5 saniye basılı tut (geri alınamaz)': "Hold the button for 5 seconds to delete (can't be undone)",
+  'Silmek için düğmeyi 5 saniye basılı tut (geri alınamaz)':
+    "Hold the button for 5 seconds to delete (can't be undone)",
   'Siliniyor…': 'Deleting…',
   'Silme başarısız — tekrar dene.': 'Deletion failed — try again.',
   'Silme başarısız — internet?': 'Deletion failed — are you online?',

@@ -173,7 +173,7 @@ export const EN_ONLINE = {
   'KODUNU PAYLAŞ': 'SHARE YOUR CODE',
   'Kutu içeriğini sunucu çeker; her arkadaş için bir kutu, en fazla ':
     "The server draws what's inside; one box per friend, up to ",
-  'SÜRPRİZ KUTU AÇ': 'OPEN A SURPRISE BOX',
+  'SÜRPRİZ KUTU AÇ': 'OPEN YOUR BOX',
   'SÜRPRİZ KUTU KADEMELERİ': 'SURPRISE BOX TIERS',
   'SÜRPRİZ KUTU açılır; ona da': 'a SURPRISE BOX, and they get',
   'kodun hazırlanıyor…': 'getting your code…',

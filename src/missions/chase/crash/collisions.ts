@@ -1,0 +1,1 @@
+export function msnKafaIzle(_dt: number): void {}

@@ -1,0 +1,2 @@
+export function prepareCrashes(): void {}
+export function releaseCrashes(): void {}

@@ -1,0 +1,3 @@
+/** The police chase's code, which comes behind the first menu. */
+
+export function open(): void {}

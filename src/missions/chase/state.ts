@@ -1,0 +1,192 @@
+import { LONG_AGO } from '../../drive/lanes';
+import type { Loan, MissionLog } from '../types';
+import { MSN_CFG } from './tuning';
+import type {
+  Alignment,
+  ArrestCar,
+  AutoBrake,
+  Brain,
+  CareerRun,
+  ChaseCar,
+  ChaseResult,
+  Debris,
+  HintKey,
+  Partner,
+  Phase,
+  RadioItem,
+  Smoke,
+  Spark,
+  Strip,
+  Sway,
+  Takedown,
+} from './types';
+
+/** What every chase begins with. */
+export function freshChase() {
+  return {
+    ph: 'off' as Phase,
+    /** The mission clock, which stands in the radio call and after the takedown, and its twin for the chatter. */
+    t: 0,
+    tAll: 0,
+    /** Game time of the start. */
+    t0S: 0,
+    /** The career level that it is played for, and whether that has been shown (göster) the result. */
+    sp: null as CareerRun | null,
+    spGoster: 0,
+    /** Game time of the last PIT or squeeze that counted in a career chase. */
+    spHitT: LONG_AGO,
+    res: null as ChaseResult | null,
+    log: { ph: [], ev: [] } as MissionLog,
+
+    // The thief
+    tr: null as ChaseCar | null,
+    th: null as Brain | null,
+    /** The patrol car's top speed, its smoothed speed, and its speed after the last step. */
+    vL: 53,
+    avg: 0,
+    vPrev: 0,
+    /** How often each position guard has acted, and the game time at which it was last logged. */
+    guard: {} as Record<string, { n: number; t: number } | undefined>,
+
+    // Pursuit, seconds
+    radioT: 0,
+    chaseT: 0,
+    followT: 0,
+    /** The range has been reached. */
+    inR: false,
+    outT: 0,
+    backT: 0,
+    warned: false,
+    recT: 0,
+    /** A takedown waits (bekle) for a stretch of road that can take it. */
+    gyzBek: 0,
+
+    // Damage
+    /** The patrol car's health, 0 to 100. */
+    hp: MSN_CFG.hp0,
+    rearHits: 0,
+    civHits: 0,
+    hafifN: 0,
+    hitFlash: 0,
+    lastRear: LONG_AGO,
+
+    // Takedown
+    method: '' as Takedown | '',
+    mode: '' as Takedown | '',
+    pitHow: '',
+    /** Seconds since it began, and the thief's speed and lanes. */
+    ct: 0,
+    v0: 0,
+    lane0: 1,
+    laneEnd: 1,
+    /** The sliding car's angle, and the timers of its smoke and its scraping. */
+    rot: 0,
+    smT: 0,
+    scrT: 0,
+    /** Strength of the camera shake. */
+    shk: 0,
+    spkSlideT: 0,
+    spkRot: 0,
+    noCol: false,
+    fx: { sp: [] as Spark[], sm: [] as Smoke[], db: [] as Debris[] },
+    apb: null as AutoBrake | null,
+    /** Factor on the wreck's deceleration, once the end positioner has taken over. */
+    endK: 1,
+    endPos: null as { on: 0 | 1 } | null,
+    /** The arrest in a marked zone. */
+    cuffHold: 0,
+    behind: 0,
+    handsT: 0,
+
+    // PIT, squeeze, nudges and slipstream
+    al: null as Alignment | null,
+    /** Seconds in the PIT position, and the game time at which that was last enough. */
+    okT: 0,
+    okLast: LONG_AGO,
+    safe: true,
+    cool: 0,
+    alLoss: 0,
+    sqOn: false,
+    sqBar: 0,
+    sqPeak: 0,
+    sqBroken: 0,
+    sqVibT: 0,
+    sqSndT: 0,
+    /** The finger on the squeeze button, and the one press that the chase's buttons hold; 'x' for any finger. */
+    sqHold: null as number | 'x' | null,
+    press: null as { id: number | 'x'; mode: 'sq' | 'emp' } | null,
+    nudges: 0,
+    nudgeT: -99,
+    nudgeCd: 0,
+    nudgeCapN: 0,
+    sway: null as Sway | null,
+    swayRot: 0,
+    slip: false,
+    slipT: 0,
+    slowK: 1,
+    /** The countdown of the arrest (yakalama) by the cuff button. */
+    yk: null as { t: number } | null,
+    /** The EMP series: hits so far, how it has ended (bitti), and the thief's breakdown (arıza). */
+    emp: null as { n: number; bitti: string; ariza: object | null } | null,
+
+    // Spike strip
+    spk: null as Strip | null,
+    /** A dodged strip that still lies on the road. */
+    spkGhost: null as Pick<Strip, 'st' | 'lt' | 'pos' | 'lane' | 't'> | null,
+    spkCd: 0,
+    spkAuth: 0,
+    spkAnnPend: 0,
+    /** Seconds with permission, and since the range was reached. */
+    goT: 0,
+    chT: 0,
+
+    // Partners
+    npc: [] as Partner[],
+    /** The partner that is kept to be the second car of the arrest. */
+    npcP2: null as ChaseCar | null,
+    p2: null as ArrestCar | null,
+    p3: null as ArrestCar | null,
+
+    // Radio
+    /** The announcement before a PIT. */
+    ann: null as { t: number; dur: number } | null,
+    pm: null as RadioItem | null,
+    /** The megaphone. */
+    ap: { n: 0, in: false, outS: 0 },
+    chat: { n: 0, st: 0, t: 0, next: MSN_CFG.chatFirst, id: '', dur: 0, log: [] as string[] },
+
+    // Arrest scene
+    cn: null as object | null,
+
+    // Crashes
+    /** The player's head-on crash, the player's rollover (`vis` while it is drawn in place of the car), the thief's. */
+    kaza: null as { t: number } | null,
+    pk: null as { on: boolean; vis: boolean } | null,
+    tk: null as { on: boolean } | null,
+    /** Seconds to the nearest collision, game time of the last warning, and their number. */
+    ttc: 1e9,
+    ttcT: LONG_AGO,
+    ttcN: 0,
+  };
+}
+
+/** What outlasts a chase. */
+const LASTING = {
+  on: false,
+  /** Chases since the launch. */
+  seq: 0,
+  /** The player's own profile while a car is lent; `inBS` while it is back for the building of a save. */
+  loan: null as Loan | null,
+  inBS: 0,
+  /** The hints that have been seen, and the one that shows. */
+  tut: { pit: 0, sq: 0, slip: 0, live: null as { key: HintKey; t: number; text: string } | null },
+  smokeT: 0,
+  /** The health bar's lagging value, and the game time of its last step. */
+  hpG: null as number | null,
+  hpGT: null as number | null,
+  /** The player has switched the siren off. */
+  sirOff: false,
+};
+
+/** The police chase. */
+export const MSN = { ...freshChase(), ...LASTING };
