@@ -11,6 +11,7 @@ import { presence } from './presence';
 import { referral } from './referral';
 import { reports } from './reports';
 import { saves } from './saves';
+import { shop } from './shop';
 import { signIn } from './signin';
 import { site } from './site';
 import { status } from './status';
@@ -24,6 +25,7 @@ export const SERVICES: readonly Service[] = [
   accounts,
   coins,
   saves,
+  shop,
   inbox,
   presence,
   daily,

@@ -1,6 +1,7 @@
 /** Loads every room, and runs the steps of the start that need no browser. Tests in Node start the game with it. */
 
 import { loadAccount } from './account';
+import { loadAds } from './ads';
 import { loadModes } from './app/modes';
 import { SCREENS } from './app/screens';
 import { loadGarage } from './garage';
@@ -41,6 +42,7 @@ export function loadGame(): void {
   loadMissions();
   loadLamps();
   loadCareer();
+  loadAds();
   loadShop();
   loadFirstRun();
   loadCarPark();

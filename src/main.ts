@@ -1,3 +1,4 @@
+import { startAds } from './ads';
 import { startGraphics, startInput } from './app';
 import { startErrorHandlers } from './app/errors';
 import { startLoop } from './app/frame';
@@ -48,6 +49,7 @@ async function start(): Promise<void> {
   // The rooms' timers and listeners.
   startGarage();
   startCarArt();
+  startAds();
   startCareer();
   startCloud();
   startOnline();

@@ -105,16 +105,20 @@ describe('the Bosphorus', () => {
     expect(Math.max(...posts)).toBeGreaterThan(await game.get<number>('view.vR - 50'));
   });
 
-  it('chirps once on landing, and falls silent again', async () => {
+  it('chirps and scrapes once on landing, and falls silent again', async () => {
     await game.press('Shift');
-    await game.eval('globalThis.squeals = []; 0');
+    await game.eval('globalThis.heard = []; 0');
     await game.frames(1, 60, holdAt(7360, 30));
     await game.render(
       2,
-      "Object.assign(S, { speed: 30, gear: 'N' }); squeals.push(audio.graph.skidToneGain.gain.value)",
+      `Object.assign(S, { speed: 30, gear: 'N' });
+      heard.push([audio.graph.skidToneGain.gain.value, LANDING.srt?.level.gain.value ?? 0])`,
     );
-    const squeals = await game.get<number[]>('squeals');
-    expect(squeals.map((level) => (level > 0 ? 'x' : '-')).join('')).toMatch(/^-+x{15,18}-+$/);
+    const heard = await game.get<number[][]>('heard');
+    const framesOf = (voice: number) => heard.map((levels) => (levels[voice] > 0 ? 'x' : '-')).join('');
+    expect(framesOf(0)).toMatch(/^-+x{15,18}-+$/);
+    expect(framesOf(1)).toMatch(/^-+x{25,28}-+$/);
+    expect(Math.max(...heard.map(([, scrape]) => scrape))).toBeCloseTo(0.1155);
   });
 
   it('after a rolling start brings the deck in with the drawn bridge, and starts the next drive unshifted', async () => {

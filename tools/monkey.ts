@@ -1,4 +1,7 @@
-/** `npm run monkey`: a clumsy, impatient player on every screen. The same seed plays the same game. */
+/**
+ * `npm run monkey`: a clumsy, impatient player on every screen and every map. The same seed plays the same game, unless
+ * a map's pictures hold a loading screen for longer in one run than in the other.
+ */
 import { parseArgs } from 'node:util';
 import { closeGames } from '../tests/bench';
 import { playMonkey, SAVES } from '../tests/bench/monkey';
@@ -17,7 +20,11 @@ const { values } = parseArgs({
 try {
   for (const [name, save] of Object.entries(SAVES)) {
     if (values.save && values.save !== name) continue;
-    const { faults, visits, game } = await playMonkey(save, Number(values.seed), Number(values.steps));
+    const { faults, visits, game } = await playMonkey(
+      { ...save, maps: true },
+      Number(values.seed),
+      Number(values.steps),
+    );
     const tour = Object.entries(visits).map(([screen, steps]) => `${screen} ${steps}`);
     console.log(`${name}, seed ${values.seed}: ${faults.length} faults\n  ${tour.join(', ')}`);
     for (const fault of faults) console.log(fault);

@@ -11,7 +11,7 @@ export const STOREYS = [
   ['vehicle', 'drive', 'garage'],
   ['audio', 'carart', 'render'],
   ['graphics', 'physics'],
-  ['loading', 'maps', 'mentor', 'career', 'firstrun', 'multiplayer', 'league', 'crash3d', 'missions'],
+  ['loading', 'maps', 'mentor', 'ads', 'career', 'firstrun', 'multiplayer', 'league', 'crash3d', 'missions'],
   ['carpark', 'shop', 'online', 'profile', 'screens'],
   ['app'],
 ];

@@ -39,7 +39,7 @@ function job(map: MapTable, region: Region, layer: Layer): Job {
   return {
     name: `${map.name}/${layer.name}`,
     sources: ['art/maps/kit', ...scriptsOf(module)],
-    data: [frame, picturesOf(layer)],
+    data: [{ ...frame, quality: layer.quality }, picturesOf(layer)],
     outputs: picturesOf(layer).map(({ key }) => picture(assetOf(map, key))),
     async make(run) {
       const density = run.preview ? 1 : (layer.density ?? 2);

@@ -22,7 +22,7 @@ export interface Layer {
   lights?: boolean;
   /** The key of one more picture in the same frame: what its lamps light, on black. */
   lamps?: string;
-  /** Its files' quality as a share of the usual, for a layer that is mostly hidden. */
+  /** Its files' quality as a share of the usual, where a region would grow too heavy. */
   quality?: number;
   /** It is meant to reach its upper edge. */
   towering?: boolean;

@@ -3,11 +3,12 @@
 import { isOneOf } from '../../src/core/json';
 import { type Credentials, type Profile, RecoverBody, RegisterBody } from '../../src/rules/wire/accounts';
 import { LOCK_REASONS, type Ok } from '../../src/rules/wire/common';
+import { schedule } from '../frame/jobs';
 import { Refusal } from '../frame/refusal';
 import { openRoute } from '../frame/routes';
 import type { Command, Service } from '../frame/service';
 import { OperatorError } from '../frame/settings';
-import { disconnect } from '../frame/sockets';
+import { disconnection } from '../frame/sockets';
 import { enterCode } from '../referral/entry';
 import { handOver } from '../saves/profile';
 import { deleteAccount, repeatDeletions, wasDeleted } from './deletion';
@@ -65,11 +66,11 @@ const commands: Command[] = [
   {
     usage: 'lock <account> <reason>',
     about: `locks a player out; the reason is one of ${LOCK_REASONS.join(', ')}`,
-    async run({ db, server, afterCommit }, [account, locked]) {
+    async run({ db, now }, [account, locked]) {
       if (!isOneOf(LOCK_REASONS, locked)) throw new OperatorError(`The reason is one of ${LOCK_REASONS.join(', ')}.`);
       const uid = await uidMeant(db, account);
       await updateAccount(db, uid, { locked });
-      afterCommit(() => disconnect(server, uid));
+      await schedule(db, disconnection, uid, now);
       return `${uid} is locked.`;
     },
   },
@@ -86,9 +87,10 @@ const commands: Command[] = [
     usage: 'delete <account>',
     about: 'deletes an account for good, for a player who cannot do it in the game',
     transaction: false,
-    async run({ db, server }, [account]) {
+    async run({ db, now, server }, [account]) {
       const uid = await uidMeant(db, account);
       await deleteAccount(server, uid);
+      await schedule(db, disconnection, uid, now);
       return `${uid} is deleted.`;
     },
   },
@@ -98,6 +100,7 @@ export const accounts: Service = {
   name: 'accounts',
   migrations,
   routes: [register, recover, { ...deleteMe, access: 'player' }],
+  jobs: [disconnection],
   commands,
   start: repeatDeletions,
 };

@@ -2,9 +2,11 @@ import { Type } from '@sinclair/typebox';
 import { expect, test, vi } from 'vitest';
 import { signatureOf } from '../../src/rules/signature';
 import { addCredit } from '../coins/credits';
+import { openServer } from '../server';
 import { allRecords, testServer } from '../testing/kit';
 import { probe } from '../testing/probe';
 import { openSocket } from '../testing/sockets';
+import { runCommand } from './commands';
 import { createTable } from './database/columns';
 import { migrate } from './database/migrate';
 import type { Migration } from './database/tables';
@@ -180,11 +182,26 @@ test('a socket passes on only messages that are small, sound and not too many', 
   expect(await link.next()).toMatchObject({ t: 'hello', uid: ada.uid, leased: true });
   for (let n = 1; n <= 394; n++) expect((await link.next()).n).toBe(n);
   expect((await link.next()).n).toBe(999);
-  await server.operate('lock', ada.uid, 'hile');
+  await (await openSocket(server.origin, 'nowhere', ada)).closed;
+  link.socket.close();
   await link.closed;
   await vi.waitFor(async () => expect(await server.inside.live.get('lease:ab12')).toBeNull());
   expect(server.logs.join('')).not.toMatch(new RegExp(`${ada.token}|"level":50`));
 });
+
+test.each([['lock', 'hile'], ['delete']])(
+  "the operator's own process closes sockets by %s",
+  async (command, ...rest) => {
+    const server = await testServer({ services: [probe] });
+    const ada = await server.register();
+    const link = await openSocket(server.origin, ECHO, ada);
+    const operator = await openServer(server.inside.settings, { clock: server.clock, logStream: { write() {} } });
+    await runCommand(operator.server, [command, ada.uid, ...rest]);
+    await operator.close();
+    await server.pass(1);
+    expect(await link.closed).toBe(1008);
+  },
+);
 
 test('with a key, a socket must be signed', async () => {
   const key = 'k'.repeat(44);

@@ -10,7 +10,7 @@ import { checkerOf } from './input';
 import { limit } from './limits';
 import { Refusal } from './refusal';
 import { urlOf } from './routes';
-import { type Player, perServer, type Route, type Server } from './service';
+import { type Job, type Player, perServer, type Route, type Server } from './service';
 import { checkBuild, checkSignature } from './signature';
 import { logFailure } from './work';
 
@@ -52,6 +52,12 @@ const socketsOf = perServer(() => new Map<WebSocket, { uid: string; answered: bo
 
 /** Closes an account's sockets, in every process. */
 export const disconnect = (server: Server, uid: string): Promise<void> => server.live.publish(DISCONNECT, uid);
+
+/** The same for the operator's command, which without Redis shares only the database with the server's process. */
+export const disconnection: Job = {
+  kind: DISCONNECT,
+  run: async ({ server, afterCommit }, uid) => afterCommit(() => disconnect(server, uid)),
+};
 
 /** Looks after the open sockets until the function that it gives is called. */
 export async function watchSockets(server: Server): Promise<() => void> {

@@ -10,9 +10,9 @@ const MOST_VARIANTS = 32;
 
 /** Variant 0 is the stock part, which everybody has. */
 function lackingVariants(slot: unknown, sentSlot: unknown): number[] {
-  const sent = listOf(fieldsOf(sentSlot).own);
+  const sent = new Set(listOf(fieldsOf(sentSlot).own));
   const variants = listOf(fieldsOf(slot).own).map((variant) => finite(variant));
-  return variants.filter((variant) => variant > 0 && !sent.includes(variant)).slice(0, MOST_VARIANTS);
+  return variants.filter((variant) => variant > 0 && !sent.has(variant)).slice(0, MOST_VARIANTS);
 }
 
 function lacking(entry: unknown, sentEntry: unknown): GarageAdditions[string] {

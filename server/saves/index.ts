@@ -4,6 +4,7 @@ import { dayAt } from '../../src/rules/day';
 import { type LoadReply, type PurchasesReply, SaveBody } from '../../src/rules/wire/saves';
 import { playerRoute } from '../frame/routes';
 import type { Service } from '../frame/service';
+import { entitlementsOf } from '../shop/holdings';
 import { savedProfile, spendProof } from './profile';
 import { acceptSave, MOST_SAVE_BYTES } from './save';
 import { migrations, storedSave } from './tables';
@@ -33,8 +34,9 @@ const purchases = playerRoute({
   method: 'GET',
   path: 'purchases',
   async handle({ db, player }): Promise<PurchasesReply> {
-    const { rev = 0, money = 0, sid = null } = (await storedSave(db, player.uid)) ?? {};
-    return { ok: 1, rev, money, sid };
+    const stored = await storedSave(db, player.uid);
+    const { rev = 0, money = 0, sid = null } = stored ?? {};
+    return { ok: 1, rev, money, sid, ents: await entitlementsOf(db, player.uid, stored) };
   },
 });
 

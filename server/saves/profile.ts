@@ -1,13 +1,12 @@
 /** A stored save as it goes out again. */
 
 import { parseRecord } from '../../src/core/json';
-import type { Entitlements, Profile } from '../../src/rules/wire/accounts';
+import type { Profile } from '../../src/rules/wire/accounts';
 import type { SpendProof } from '../../src/rules/wire/saves';
 import { issueToken } from '../accounts/keys';
 import { accountOf } from '../accounts/records';
-import { gemBalance } from '../coins/gems';
-import type { Db } from '../frame/database/tables';
 import type { Player, Work } from '../frame/service';
+import { entitlementsOf } from '../shop/holdings';
 import { type SaveRow, storedSave } from './tables';
 
 /** With the name that has been accepted: the one in a save is only a wish. */
@@ -17,10 +16,6 @@ export const savedProfile = (row: SaveRow, { nick }: Player): Record<string, unk
 });
 
 export const spendProof = (row: SaveRow): SpendProof => ({ r: row.rev, l: JSON.parse(row.spends) });
-
-async function entitlementsOf(db: Db, uid: string): Promise<Entitlements> {
-  return { gems: Math.max(0, await gemBalance(db, uid)) };
-}
 
 /** An account for another device, with a new token. Null before its first save: the device would start with nothing. */
 export async function handOver(work: Work, uid: string): Promise<Profile | null> {
@@ -34,7 +29,7 @@ export async function handOver(work: Work, uid: string): Promise<Profile | null>
     money: row.money,
     rev: row.rev,
     save: savedProfile(row, account),
-    ents: await entitlementsOf(db, uid),
+    ents: await entitlementsOf(db, uid, row),
     gpg: account.gpg ? 1 : 0,
   };
 }

@@ -1,7 +1,7 @@
 /** Paying for levels won again. A claim travels with every save until it is answered, and its id is paid once. */
 
-import { fieldsOf, own } from '../../src/core/json';
-import { levelIndices, SP_DAILY_N, spDailyPickFrom } from '../../src/rules/dailyPicks';
+import { fieldsOf, listOf, own } from '../../src/core/json';
+import { type DailyPick, SP_DAILY_N, spDailyPickFrom } from '../../src/rules/dailyPicks';
 import { dayAt, gunEkle } from '../../src/rules/day';
 import { replayPay, SP_REPLAY_DAILY } from '../../src/rules/rewards';
 import type { Claim, ClaimReply, ReplayReplies } from '../../src/rules/wire/saves';
@@ -17,6 +17,8 @@ const AD_MULTIPLIER = 5;
 interface Claimant {
   uid: string;
   done: unknown[];
+  /** Drawn once for all claims of a save, since the lists may be as long as a save. */
+  picks?: (DailyPick & { day: string })[];
 }
 
 const claimsOfDay = prepared((db, { uid, day }: { uid: string; day: string }) =>
@@ -24,10 +26,12 @@ const claimsOfDay = prepared((db, { uid, day }: { uid: string; day: string }) =>
 );
 
 /** A pick may have been won before midnight, or before a first win changed the lists that it is drawn from. */
-function dayOfPick({ uid, done }: Claimant, { id, key, idx }: Claim, today: string): string | undefined {
-  const isPickOf = (day: string, lists: unknown) =>
-    spDailyPickFrom(uid, day, lists).some((pick) => pick.id === id && pick.key === key && pick.idx === idx);
-  return [today, gunEkle(today, -1)].find((day) => done.some((lists) => isPickOf(day, lists)));
+function dayOfPick(claimant: Claimant, { id, key, idx }: Claim, today: string): string | undefined {
+  const { uid, done } = claimant;
+  claimant.picks ??= [today, gunEkle(today, -1)].flatMap((day) =>
+    done.flatMap((lists) => spDailyPickFrom(uid, day, lists)).map((pick) => ({ ...pick, day })),
+  );
+  return claimant.picks.find((pick) => pick.id === id && pick.key === key && pick.idx === idx)?.day;
 }
 
 /** Pays a claim that is new; nothing if it has no right to be paid. */
@@ -36,7 +40,7 @@ async function payNew(work: Work, claimant: Claimant, claim: Claim): Promise<Cla
   const { uid, done } = claimant;
   const dly = claim.dly ? 1 : 0;
   const day = dly ? dayOfPick(claimant, claim, dayAt(now)) : dayAt(now);
-  const won = levelIndices(own(fieldsOf(done[0]), claim.key)).includes(claim.idx);
+  const won = listOf(own(fieldsOf(done[0]), claim.key)).includes(claim.idx);
   const { base, tx } = replayPay(claim, dly === 1);
   if (!day || !won || base === 0) return undefined;
   const used = (await claimsOfDay(db, { uid, day })).filter((row) => row.dly === dly).length;

@@ -13,6 +13,7 @@ import type { PlayerCall } from '../frame/routes';
 import type { Player, Work } from '../frame/service';
 import { readSwitch } from '../frame/switches';
 import { bonusesAmong, isBonus, reachMilestone } from '../referral/rewards';
+import { settleRefunds } from '../shop/refunds';
 import { garageAdditions } from './garage';
 import { savedProfile, spendProof } from './profile';
 import { settleClaims } from './replays';
@@ -64,7 +65,8 @@ export async function acceptSave(call: PlayerCall<SaveBody>): Promise<SaveReply>
 
   const sent = body.save;
   const base = stored && parseRecord(stored.save);
-  const save = zqSaveMerge(base, { ...sent, nick: undefined, _rvk: { r: rev, k: 'c' } });
+  const merged = zqSaveMerge(base, { ...sent, nick: undefined, _rvk: { r: rev, k: 'c' } });
+  const { save, rvDone } = await settleRefunds(db, uid, body, merged);
   const text = JSON.stringify(save);
   if (Buffer.byteLength(text) > MOST_SAVE_BYTES) throw new Refusal(400, 'size');
 
@@ -91,6 +93,7 @@ export async function acceptSave(call: PlayerCall<SaveBody>): Promise<SaveReply>
     spRxV: REPLAY_TABLE,
     // Nothing is owed for older levels, but the game pushes until it hears so.
     retroAck: sent.retro?.c,
+    rvDone,
     ...replays,
     ...(await bonusesAmong(db, paid)),
     ...garageAdditions(save.gar, sent.gar),

@@ -39,10 +39,12 @@ async function serveMedia(app: FastifyInstance, root: string): Promise<void> {
   });
 }
 
+/** The game has one address, which is also the native shell's. A shared link brings its query along. */
+export const toGame = ({ url }: FastifyRequest, reply: FastifyReply): FastifyReply =>
+  reply.redirect(`/yatay${/\?.*/.exec(url)?.[0] ?? ''}`);
+
 export function serveGame(app: FastifyInstance, { settings: { gameDir } }: Server): void {
-  // The game has one address, which is also the native shell's. A shared link brings its query along.
-  for (const url of ['/', '/torvessa', '/torvessa/'])
-    app.get(url, (request, reply) => reply.redirect(`/yatay${/\?.*/.exec(request.url)?.[0] ?? ''}`));
+  app.get('/', toGame);
   app.register((scope) => serveBuild(scope, gameDir));
   // A release holds a copy of the media; a quick build leaves them where they are.
   app.register((scope) => serveMedia(scope, existsSync(join(gameDir, 'assets')) ? gameDir : resolve('public')));

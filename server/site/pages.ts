@@ -1,8 +1,10 @@
 /** Terms, privacy and data deletion, in Turkish for browsers that ask for it and else in English. */
 
 import type { FastifyInstance } from 'fastify';
+import { fieldsOf } from '../../src/core/json';
 import type { Server } from '../frame/service';
 import type { Settings } from '../frame/settings';
+import { toGame } from './files';
 import { EDITIONS, PAGE_NAMES } from './pages.data';
 
 const STYLE = `
@@ -32,6 +34,12 @@ function pageText(name: (typeof PAGE_NAMES)[number], language: 'tr' | 'en', { op
 }
 
 export function servePages(app: FastifyInstance, { settings }: Server): void {
+  // The account screen gives their folder as the pages' address; an invitation into the game is that with a code.
+  for (const url of ['/torvessa', '/torvessa/']) {
+    app.get(url, (request, reply) =>
+      fieldsOf(request.query).ref ? toGame(request, reply) : reply.redirect('/torvessa/privacy'),
+    );
+  }
   for (const name of PAGE_NAMES) {
     app.get(`/torvessa/${name}`, ({ headers }, reply) => {
       const language = /^tr\b/i.test(headers['accept-language'] ?? '') ? 'tr' : 'en';

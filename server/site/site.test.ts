@@ -55,4 +55,6 @@ test("the three pages name the operator, in the reader's language", async () => 
   for (const page of ['terms', 'privacy', 'deletion'])
     expect(await read(page, 'de')).toMatch(/Fast &#38; &#60;Co&#62;.*Road 1/s);
   expect(await read('privacy', 'tr-TR,en')).toContain('<h1>Gizlilik Politikası</h1>');
+  const folder = await (await fetch(`${server.origin}/torvessa/`)).text();
+  expect(folder).toMatch(/href="terms".*href="privacy".*href="deletion"/);
 });

@@ -44,37 +44,9 @@ export const rateYasakIsaretle = hook((_uid: string): void => {});
 /** Notes the trophies that are newly complete, announces them unless `quiet`, and tells how many they are. */
 export const trophyCheck = hook((_quiet?: boolean): number => 0);
 
-/** Shows a rewarded ad and answers once: whether it was watched to its end, and else why not. */
-export const adShow = hook((_tag: string, answer: (finished: boolean, error?: string) => void): void =>
-  answer(false, 'noad'),
-);
-
-/** The label of an ad button, or the wait that is left of the cool-down. */
-export const adCdEtiket = hook((label: string): string => label);
-
-/** Starts the cool-down between rewarded ads; for a repair only once it is `delivered`. */
-export const adCdBaslat = hook((_tag: string, _delivered?: boolean): void => {});
-
-/** Requests an ad between two runs. */
-export const adInterstitial = hook((_place?: string): void => {});
-
-/** Keeps an interstitial prepared while `adIntIstek` asks for one. */
-export const adIntDemandTick = hook((): void => {});
-
-/** Counts a won level towards the next interstitial. */
-export const spAdSay = hook((_chapterKey: string): void => {});
-
-/** Counts a championship's result, won or lost, towards the next interstitial. */
-export const spAdSampSay = hook((_chapterKey: string): void => {});
-
-/** Shows an interstitial between levels if one is due, and goes on afterwards. */
-export const spAdGosterThen = hook((then: () => void): void => then());
-
 /** Whether the menu's sign-in gate is on show. */
 export const glGateOn = hook((): boolean => false);
 
 /** After each confirmed save: once the account's progress is all here, its old trophies may be judged. */
 export const tk15Uzlas = hook((): void => {});
 
-/** Whether the ad network wants its privacy options offered. */
-export const adPrivacyRequired = hook((): boolean => false);

@@ -48,7 +48,7 @@ import { PLOG } from '../shell/diagnostics';
 import { navReset } from '../shell/navigation';
 import { frameDue, resetPacer, takeFrameTime } from '../shell/pacer';
 import { BOOT, CRASH, shell } from '../shell/state';
-import { drawAdRetOverlay } from '../shop/hooks';
+import { drawAdRetOverlay } from '../shop/ads/wait';
 import { showMsg } from '../vehicle/message';
 import { S } from '../vehicle/state';
 import { drawShell } from './dispatch';

@@ -6,7 +6,7 @@ import { MPR } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { zqMemYarista } from '../graphics/hooks';
 import { LIG3Q, PRIZE } from '../league/state';
-import { gorevGecis } from '../missions/hooks';
+import { gorevGecis } from '../missions/daily/gates';
 import { MEMORY_CRITICAL, MEMORY_LOW, releaseRegistered, releaseScopes, releaseSpare, SCOPES } from '../shell/cache';
 import { gorevKalkan } from '../shell/shield';
 import type { ScreenName } from '../shell/state';

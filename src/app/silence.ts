@@ -5,9 +5,17 @@ import { peerAudioStopAll } from '../audio/opponents';
 import { silenceEngine } from '../audio/silence';
 import { rainSilence } from '../audio/weather/rainSound';
 import { guard } from '../core/guard';
+import { silenceChase } from '../missions/hooks';
 import { pfxKapat } from '../render/fx/skins/police';
 
-const LASTING_SOUNDS: (() => void)[] = [silenceEngine, peerAudioStopAll, rainSilence, airkHornStop, pfxKapat];
+const LASTING_SOUNDS: (() => void)[] = [
+  silenceEngine,
+  peerAudioStopAll,
+  rainSilence,
+  airkHornStop,
+  pfxKapat,
+  silenceChase,
+];
 
 /** Ends every lasting sound of a drive. Those that are still wanted come back with its next frame. */
 export function silenceDrive(): void {

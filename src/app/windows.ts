@@ -40,7 +40,7 @@ import type { Window } from '../shell/screen';
 import { ACILIS_YUK, shell } from '../shell/state';
 import { toastWindow } from '../shell/toast';
 import { textEntryWindow } from '../shell/widgets/textEntry';
-import { adWaitWindow } from '../shop/ads';
+import { adWaitWindow } from '../shop/ads/wait';
 import { purchaseWindow } from '../shop/buy/dialog';
 import { saleWindow } from '../shop/cars/screen';
 

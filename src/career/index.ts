@@ -9,7 +9,6 @@ import { loadRanks } from './progress/ranks';
 import { loadReplays } from './progress/replays';
 import { loadSeen } from './progress/seen';
 import { loadAdRewards } from './result/adReward';
-import { loadInterstitials, startInterstitials } from './result/interstitial';
 import { startLevelTelemetry } from './run/telemetry';
 import '../physics/lanes/laneChange';
 
@@ -24,12 +23,10 @@ export function loadCareer(): void {
   loadReplays();
   loadDaily();
   loadAdRewards();
-  loadInterstitials();
   loadFreeDrive();
   loadOnlineRide();
 }
 
 export function startCareer(): void {
   startLevelTelemetry();
-  startInterstitials();
 }

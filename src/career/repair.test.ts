@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { adShow } from '../account/hooks';
 import { CLOUD, GEMS } from '../account/state';
+import * as rewarded from '../ads/rewarded';
 import { DMGS, FIXAD } from '../garage/state';
 import { setBalance } from '../garage/wallet';
 import { S, vehicle } from '../vehicle/state';
@@ -32,7 +32,7 @@ afterEach(() => {
 
 it('repairs by ad fifteen times a day, and counts only ads watched to the end', () => {
   let finished = false;
-  adShow.define((_, answer) => answer(finished, 'skip'), { replace: true });
+  vi.spyOn(rewarded, 'adShow').mockImplementation((_, answer) => answer(finished, 'skip'));
   const repaired = () => {
     S.dmg = 0.3;
     fixWatchAd();
@@ -51,7 +51,7 @@ it.each([
   [0, 0.9, true],
   [0, 0.8, false],
 ])('with no ad to show, %i coins and damage %d, the repair is given: %s', (coins, dmg, given) => {
-  adShow.define((_, answer) => answer(false, 'noad'), { replace: true });
+  vi.spyOn(rewarded, 'adShow').mockImplementation((_, answer) => answer(false, 'noad'));
   setBalance(coins);
   Object.assign(S, { dmg, blockCracked: dmg === 1 });
   fixWatchAd();

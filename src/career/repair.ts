@@ -1,10 +1,11 @@
 /** Repairing the engine without coins: by watching an ad, or with gems through the server. */
 
-import { ADS, adFailMsg } from '../account/ads';
+import { ADS, adCdBaslat, adFailMsg } from '../account/ads';
 import { gemSet, gemUcusta, spendGems } from '../account/gems';
-import { adCdBaslat, adShow, cloudPush, cloudRegister } from '../account/hooks';
+import { cloudPush, cloudRegister } from '../account/hooks';
 import { gunSunucu, gunYeni } from '../account/serverDay';
 import { CLOUD, GEMS } from '../account/state';
+import { adShow } from '../ads/rewarded';
 import { upgradeBlip } from '../audio/sfx/chimes';
 import { wallNow } from '../core/clock';
 import { finite, isRecord, own, parseRecord, textOf } from '../core/json';

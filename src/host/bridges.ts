@@ -18,6 +18,36 @@ export interface MusicBridge {
   setVol?(volume: number): void;
 }
 
+/** The ad network. A rewarded ad answers once through `__zqads`. */
+export interface AdBridge {
+  ready?(): boolean;
+  protocolVersion?(): number;
+  prepareRewarded?(): void;
+  rewardedReady?(): boolean;
+  showRewarded?(tag: string): void;
+  /** The same for an ad that the network confirms to our server. */
+  prepareRewardedSsv?(uid: string, custom: string): void;
+  rewardedSsvReady?(): boolean;
+  showRewardedSsv?(tag: string, uid: string, custom: string): void;
+  prepareInterstitial?(): void;
+  showInterstitial?(): void;
+  /** Reports through `__zqadret`. */
+  showInterstitialV2?(seq: string): void;
+  cancelPrepare?(kind: 'rewarded' | 'interstitial'): void;
+  privacyRequired?(): boolean;
+  showPrivacyOptions?(): void;
+}
+
+/** The store, which answers through `__zqbill`. It refunds what is neither acknowledged nor consumed. */
+export interface StoreBridge {
+  ready?(): boolean;
+  /** Product ids, joined by commas. */
+  query?(ids: string): void;
+  buy?(id: string): void;
+  ack?(token: string): void;
+  consume?(token: string): void;
+}
+
 export interface Bridges {
   ZQMUS?: MusicBridge;
   /** Updates. `state` gives JSON text: `p` ("none", "down", "ready"), `pct`, `nv`. */
@@ -31,7 +61,8 @@ export interface Bridges {
   ZQHAP?: { vib?(ms: number): unknown; desen?(pattern: string): unknown; dur?(): void; durum?(): string };
   /** The permission for notifications: "granted", "default" or "na". A request is answered through `zqPushSonuc`. */
   ZQPUSH?: { status?(): unknown; request?(): void };
-  ZQADS?: { privacyRequired?(): boolean; showPrivacyOptions?(): void };
+  ZQADS?: AdBridge;
+  ZQBILL?: StoreBridge;
   ZQRATE?: { ask?(): void };
   /** The game services' sign-in, which answers through `__zqpgs`. */
   ZQPGS?: { ready?(): boolean; signIn?(): void };
@@ -42,6 +73,11 @@ export interface Bridges {
   zqResize?(): void;
   /** A sign-in's one-time code, or why there is none: "signin", "access" or another word. */
   __zqpgs?(code: unknown, error?: unknown): void;
+  __zqads?(tag: unknown, watched: unknown, error?: unknown, network?: unknown): void;
+  /** The events are "shown", "closed", "failed" and "noad". */
+  __zqadret?(seq: unknown, event: unknown): void;
+  /** The events are "ready", "products", "purchase", "consume", "cancel" and "error". */
+  __zqbill?(event: unknown, data?: unknown): void;
   zqPushSonuc?(status: unknown): void;
   /** The back button; false when the game has nothing to close and the app may go. */
   zqBack?(): boolean;

@@ -3,6 +3,7 @@ import type { Point } from '../core/geometry';
 import { hook } from '../core/hook';
 import type { Traffic } from '../drive/types/traffic';
 import type { Car } from '../vehicle/cars';
+import type { MissionResult } from './types';
 
 /** Whether the cargo plane's camera, or the demolition's, drives the race camera. */
 export const kuCamOn = hook((): boolean => false);
@@ -45,17 +46,27 @@ export const msn3Kv = hook((_key: 'maxT'): number => 240);
 /** Length of the heist's trailer or dropped container, m. */
 export const msn3DorseLenM = hook((): number => 0);
 
-/** Whether a mission is just starting or ending. */
-export const gorevGecis = hook((): boolean => false);
-
-/** The screen of the daily missions. */
-export const gorevCiz = hook((): void => {});
-
 /** Ends the police chase without a result. */
 export const msnLeave = hook((): void => {});
 
 /** Starts the police chase, if the service has given permission or the career a level. */
 export const msnStart = hook((): void => {});
+
+/** Ends the chase's sirens and its radio line. */
+export const silenceChase = hook((): void => {});
+
+/** Starts the container heist, if the service has given permission. */
+export const msn3Start = hook((): void => {});
+
+/** Ends the heist's winning cut-scene with its result. */
+export const msn3WinEnd = hook((_result: MissionResult): void => {});
+
+/** Starts the cargo plane; true if it runs. */
+export const kuStart = hook((): boolean => false);
+
+/** Why the heist, or the cargo mission, has failed. */
+export const msn3FailText = hook((_why?: string): string => '');
+export const kuFailText = hook((_why?: string): string => '');
 
 /** Ends the container heist without a result. */
 export const msn3Leave = hook((): void => {});
@@ -107,15 +118,6 @@ export const kuTick = hook((_dt: number): void => {});
 
 /** The heist camera's next shift, from the present one towards `target` at `rate` design units a second. */
 export const msn3CamTick = hook((shift: number, _target: number, _dt: number, _rate: number): number => shift);
-
-/** A tap on the screen of the daily missions. */
-export const gorevTap = hook((_g: Point): void => {});
-
-/** Closes that screen's top layer, if it has one. */
-export const gorevBack = hook((): boolean => false);
-
-/** Starts the running mission again. */
-export const gorevTekrar = hook((): void => {});
 
 /** True when the police chase takes the touch. */
 export const msnTap = hook((_g: Point, _pointerId: number): boolean => false);
@@ -202,35 +204,8 @@ export const msnOwnPre = hook((_x: number, _y: number): void => {});
 /** The police chase's drawing over the own car. */
 export const msnOwnLook = hook((_x: number, _y: number): void => {});
 
-/** Whether the main menu shows the daily mission's card. */
-export const gorevGorunur = hook((): boolean => false);
-
-/** That card, and the gift square. */
-export const gorevMenuCiz = hook((): void => {});
-
-/** Asks for the daily mission's status, once a launch. */
-export const gorevDurumOto = hook((): void => {});
-
-/** Sends the results of missions that still wait. */
-export const gorevKuyrukTick = hook((): void => {});
-
-/** Opens the screen of the daily missions. */
-export const gorevAc = hook((): void => {});
-
 /** Builds the cloud save; while the chase has lent a car, as a copy of the real profile, put back for the moment. */
 export const msnBuildSaveReal = hook((build: () => SavedRecord): SavedRecord => build());
 
 /** Builds the cloud save; while the heist has lent a car, as a copy of the real profile, put back for the moment. */
 export const msn3BuildSaveReal = hook((build: () => SavedRecord): SavedRecord => build());
-
-/** Stores a result that waits to be sent. */
-export const gorevKuyrukEkle = hook((_item: object): void => {});
-
-/** Sends the results that wait. */
-export const gorevKuyrukGonder = hook((_force: boolean): void => {});
-
-/** Collects a credit that the server holds. */
-export const gorevTahsilDene = hook((): void => {});
-
-/** Leaves the mission for the screen of the daily missions. */
-export const gorevDon = hook((): void => {});

@@ -26,7 +26,7 @@ function swapIn(lent: string, options: Loan['o']): void {
   };
   Object.assign(UPG, STOCK);
   for (const [, slot] of slots) slot.eq = 0;
-  NEON.on = false;
+  NEON.on = 0;
   if (options.gt) GT[lent] = { ...options.gt, g: { ...options.gt.g } };
   vehicle.CAR = lent;
   Object.assign(S, { dmg: 0, pistonBroken: false, blockCracked: false, dmgSavedAt: 0, dmgWarned: false });

@@ -1,8 +1,9 @@
 /** The permission to start a daily mission, and the report of its end. */
 
 import { MSN } from './chase/state';
-import { gorevKuyrukEkle, gorevKuyrukGonder } from './hooks';
-import { GOREV, MSN3 } from './state';
+import { gorevKuyrukEkle, gorevKuyrukGonder } from './daily/queue';
+import { msn3WinEnd, msnWinNow } from './hooks';
+import { GOREV, KU, MSN3 } from './state';
 import type { LogEntry, MissionLog, MissionResult } from './types';
 
 const LOG_MAX = 64;
@@ -62,9 +63,35 @@ export function gorevMsnSonuc(result: MissionResult, mission: { t: number; log: 
   const t = Math.max(0, hundredths(mission.t));
   const b = { sid, ok: result.ok, t, log: gorevLogTemiz(mission.log, t), res: gorevResKisa(result) };
   if (JSON.stringify(b).length > BODY_MAX) b.log.ev.splice(EVENTS_KEPT);
-  gorevKuyrukEkle({ b, uid, son, sk, n: 0, t: 0 });
+  gorevKuyrukEkle({ sid, b, uid, son, sk, n: 0, t: 0 });
   GOREV.sonuc = { sid, res: { ...result, gorev, sev }, durum: 'gonder', y: null, ad: 'yok', not: '' };
-  gorevKuyrukGonder(true);
+  void gorevKuyrukGonder(true);
 }
 
-export function gorevMsnAyril(): void {}
+function givenUp({ t, hp }: { t: number; hp: number }): MissionResult {
+  return { ok: 0, why: 'vazgec', t, hp: Math.round(hp), rank: '-' };
+}
+
+/** The player leaves (ayrıl) the chase. In the arrest scene nothing can fail any more, so it counts as won. */
+export function gorevMsnAyril(): void {
+  if (!GOREV.oturum || !MSN.on || MSN.sp || MSN.ph === 'result') return;
+  if (MSN.ph === 'cine') msnWinNow();
+  else gorevMsnSonuc({ ...givenUp(MSN), method: MSN.method });
+}
+
+/** The same for the heist. */
+export function gorevMsn3Ayril(): void {
+  if (!GOREV.oturum || !MSN3.on || MSN3.ph === 'result') return;
+  if (MSN3.winCine?.res) msn3WinEnd(MSN3.winCine.res);
+  else gorevMsnSonuc(givenUp(MSN3), MSN3);
+}
+
+/** Reports the cargo mission. Its last phase is `win` exactly when it is won. */
+export function ogkSonuc(result: MissionResult): void {
+  if (KU.gorev !== 1 || GOREV.oturum?.gorev !== 'kargo') return;
+  KU.gorev = 2;
+  const t = hundredths(KU.t);
+  const ph = KU.log.ph.filter(([name]) => name !== 'win');
+  if (result.ok) ph.push(['win', t]);
+  gorevMsnSonuc(result, { t, log: { ph, ev: KU.log.ev } });
+}

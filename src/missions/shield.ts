@@ -9,7 +9,8 @@ import { saveGears, saveGtp } from '../garage/tuning';
 import { gorevKalkan, gorevKalkanErtele } from '../shell/shield';
 import type { SignedKey } from '../shell/storedKeys';
 import { MSN } from './chase/state';
-import { deliverPutOff, gorevTahsilDene } from './hooks';
+import { gorevTahsilDene } from './daily/credit';
+import { deliverPutOff } from './hooks';
 import { GOREV, MSN3 } from './state';
 
 const SAVES: [keys: SignedKey[], save: () => void][] = [

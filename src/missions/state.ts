@@ -1,10 +1,10 @@
-import type { TrafficSource } from '../drive/types/traffic';
-
-import type { PurchaseItem } from '../garage/state';
 import type { Grant } from '../account/grant';
+import type { TrafficSource } from '../drive/types/traffic';
+import type { PurchaseItem } from '../garage/state';
 import type { SignedKey } from '../shell/storedKeys';
 import type { CareerRun } from './chase/types';
-import type { MissionLog } from './types';
+import type { MissionStatus, QueueItem, ResultView, Run } from './daily/types';
+import type { MissionLog, MissionResult } from './types';
 
 export const missions = {
   /** The cargo-plane mission's own weather; `yag` when it rains. */
@@ -34,8 +34,9 @@ export const MSN3 = {
   /** Strength of the camera shake, and the offset that the renderer made of it. */
   shk: 0,
   shkY: 0,
-  /** The cut-scene of the win is playing. */
-  winCine: false,
+  hp: 100,
+  /** The cut-scene of the win, with its result once that is known. */
+  winCine: null as { res: MissionResult | null } | null,
 };
 
 /** The heist's sound clips by name. */
@@ -50,6 +51,10 @@ export const KU = {
   oto: false,
   loanBiz: false,
   ptr: new Map<number, string>(),
+  t: 0,
+  log: { ph: [], ev: [] } as MissionLog,
+  /** 1 in a run of the daily mission, 2 once that is reported. */
+  gorev: 0,
   sp: null as { ch: number; idx: number } | null,
   slowK: 1,
 };
@@ -57,10 +62,34 @@ export const KU = {
 /** Daily missions: `donus` while a race should return to their screen. */
 export const GOREV = {
   donus: false,
-  /** The open run, the permission to start it, and the last result. */
-  oturum: null as { sid: string; uid: string; son: number; sk: number; gorev: string; sev: number } | null,
+  /** Today's status, and how far the server's clock is ahead of the device's, ms. */
+  d: null as MissionStatus | null,
+  skew: 0,
+  /** The fetch in flight, the failures in a row, and the device time before which none is made by itself. */
+  dP: null as Promise<boolean> | null,
+  dN: 0,
+  dSonraki: 0,
+  /** The start request that has had no final answer, and 1 while a start is under way. */
+  basla: null as { istek: string; uid: string; sev: number } | null,
+  bIstek: 0,
+  /** The number of the start that waits for its run, or 0; and the last number given. */
+  gecis: 0,
+  gecisNo: 0,
+  /** The open run, the permission to start it, the last run's difficulty, and the last result. */
+  oturum: null as Run | null,
   izin: 0,
-  sonuc: null as object | null,
+  sonSev: null as number | null,
+  sonuc: null as ResultView | null,
+  /** The question whether to abandon (terk) an open run: that run, and the difficulty of the start that met it. */
+  ov: null as 'terk' | null,
+  terkSid: '',
+  terkSev: -1,
+  /** The screen's toast, and its seconds. */
+  msg: '',
+  msgT: 0,
+  /** The unsent results, once they are read from storage, and the sending in flight. */
+  kuyruk: null as QueueItem[] | null,
+  kP: null as Promise<boolean> | null,
   /** A credit waits to be collected. */
   tahsil: 0,
   /** What waits for the profile shield (kalkan) to fall: stored keys, grants of the store, and a full sync of them. */
@@ -83,6 +112,8 @@ export const MSN3_CFG = {
   hookBarT: 1.6,
   frenHold: 0.15,
   dropFric: 3,
+  /** So many missed hooks fail the heist. */
+  hookMissFail: 5,
   yolKapsa: true,
   /** Damage of a crash into the traffic. */
   polHitCivil: 20,

@@ -16,7 +16,7 @@ export interface Loan {
   bc: boolean;
   dsa: number;
   dw: boolean;
-  neon: boolean;
+  neon: number;
   /** The player's own tuning under the lent car's key. */
   gt: Tuning | undefined;
 }
@@ -45,4 +45,7 @@ export interface MissionResult {
   miss?: number;
   perfect?: number;
   copCrash?: number;
+  civCrash?: number;
+  /** Seconds on the heist's catch timer. */
+  catchT?: number;
 }

@@ -116,9 +116,6 @@ export const mpSeriesStr = hook((): string => '');
 /** Chooses the car whose ghost leaderboard is shown first. */
 export const ghlbCarDefault = hook((): void => {});
 
-/** Prepares the ghost screen's interstitial. */
-export const ghostPrepareAd = hook((): void => {});
-
 /** Fetches the best ghosts of the chosen distance. */
 export const ghostTopFetch = hook((): void => {});
 

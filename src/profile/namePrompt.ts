@@ -78,6 +78,7 @@ askNameAgain.define((name, refusal) => {
   prompt.field.value = name;
   prompt.error.textContent = refusal;
   prompt.layer.hidden = false;
+  if (refusal) prompt.field.focus();
 });
 
 function askUnlessRecovered(since: number): void {

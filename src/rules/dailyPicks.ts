@@ -38,8 +38,7 @@ export function spDailyPickFrom(
   lengths: Readonly<Record<string, number | undefined>> = CHAPTER_LENGTHS,
 ): DailyPick[] {
   const pool = SP_DAILY_ORDER.flatMap((key) =>
-    [...new Set(levelIndices(fieldsOf(done)[key]))]
-      .filter((idx) => idx < (lengths[key] ?? 0))
+    [...new Set(levelIndices(fieldsOf(done)[key]).filter((idx) => idx < (lengths[key] ?? 0)))]
       .sort((a, b) => a - b)
       .map((idx) => ({ key, idx, id: `dly_${day.replaceAll('-', '')}_${key}_${idx}` })),
   );

@@ -1,7 +1,7 @@
 /** What things cost, in coins. Parts cost in proportion to the car that they are fitted to. */
 
 import { own } from '../core/json';
-import { CAR_PRICES, KIT_MAX } from './carTables';
+import { CAR_PRICES, hasTurbo, KIT_MAX } from './carTables';
 import { UPGRADE_PRICES, VARIANT_PRICES } from './partPrices.data';
 
 /** The dearest car of the low segment, in coins; the middle ("orta") one begins above. */
@@ -15,6 +15,7 @@ export const AIRK_ORAN = 0.1;
 export const AIRK_MIN = 3000;
 /** The body parts that are priced as looks rather than as performance. */
 const VIS_KEYS = ['kit', 'wheels'];
+const TURBO_PARTS = ['turbo', 'inter'];
 
 const sum = (values: readonly number[]): number => values.reduce((total, value) => total + value, 0);
 
@@ -88,6 +89,6 @@ export function itemPrice(item: PricedItem): number {
   if (kind === 'neon') return NEON_PRICE;
   if (carPrice(car) === 0) return 0;
   if (kind === 'air') return airkPrice(car);
-  if (kind === 'upg') return upgradePrice(car, id, lvl);
+  if (kind === 'upg') return hasTurbo(car) || !TURBO_PARTS.includes(id) ? upgradePrice(car, id, lvl) : 0;
   return kind === 'body' && isVariantOnSale(item) ? variantPrice(car, id, lvl) : 0;
 }

@@ -11,7 +11,6 @@ const DEEPEST = 12;
 export const STILL_TO_COME = new Set<ScreenName>([
   'friends',
   'ghost',
-  'gorev',
   'mpcard',
   'mplb',
   'mplobby',

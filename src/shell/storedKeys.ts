@@ -30,6 +30,7 @@ export const SIGNED_KEYS = [
   'zq_notice', // the inbox
   'zq_rateo', // the reward for a rating is paid
   'zq_gems', // the balance as last told
+  'zq_revk', // cars taken back after a refund
   'zq_pend', // receipts of pushes that are unanswered
   'zq_harc', // spends that the server has not confirmed
   'zq_cap', // the balance on which server and device last agreed
@@ -77,9 +78,11 @@ export const PLAIN_KEYS = [
   // Days and daily limits.
   'zq_sgun', // the last day that the server told
   'zq_nitrod', 'zq_fixad', 'zq_x3', // nitro, repairs by ad, rewards multiplied by ad
+  'zq_adcd', 'zq_adcdn', 'zq_ghad', 'zq_gnos', // the last rewarded ad, that for nitro, ghost races' ads, their old count
 
   // What waits for the server.
   'zq_gembek', 'zq_gemfix', // items and repairs that gems may have paid for
+  'zq_gorev_bekle', // results of daily missions
   'zq_cloud_kirli', // the game restarted with a save unsent
   'zq_tamper', 'zq_prog_lost', 'zq_money_lost', // a checksum has failed; progress, the balance was unreadable
   'zq_rev', 'zq_acuz', // the server's revision, and the last that was taken while loading
@@ -88,6 +91,7 @@ export const PLAIN_KEYS = [
 
   // What the server has said.
   'zq_kilit', 'zq_kilit_n', 'zq_billyasak', // the locked account and why, accounts that may not buy
+  'zq_bill_red', 'zq_deneme_magaza', // purchases that it has refused, the stand-in store's own records
   'zq_sv_uid', 'zq_giftseen', 'zq_note_oto', // the status server's id, gifts paid, gifts claimed without the inbox
   'zq_bakim_dirty', 'zq_bakim_gec', // a save unsent after maintenance, a developer's pass through it
   'zq_kapibld', 'zq_kapimuaf', // an update that the store does not show: reported, exempt
@@ -129,7 +133,7 @@ export const PLAIN_KEYS = [
 ] as const;
 
 export type SignedKey = (typeof SIGNED_KEYS)[number];
-/** Also the recorded version that is chosen for one car, or for one engine. */
-export type PlainKey = (typeof PLAIN_KEYS)[number] | `es_ses_${string}` | `es_ver_${string}`;
+/** Also the recorded version that is chosen for one car, or for one engine, and an account's no-ads offer. */
+export type PlainKey = (typeof PLAIN_KEYS)[number] | `es_ses_${string}` | `es_ver_${string}` | `zq_ny_${string}`;
 /** A key as it stands in the storage. Older builds kept progress unsigned, under the key itself. */
 export type StoredKey = PlainKey | SignedKey | `${SignedKey}2`;

@@ -1,4 +1,5 @@
 import { guard } from '../core/guard';
+import { startAdDemand } from './ads/demand';
 import './buy/putOff';
 import { GY_TICK_MS, gyBootTick } from './cars/bootWarmUp';
 import { loadFilters } from './cars/filters';
@@ -11,5 +12,6 @@ export function loadShop(): void {
 
 /** Starts making the showroom's pictures ahead. */
 export function startShop(): void {
+  startAdDemand();
   setInterval(() => guard(gyBootTick), GY_TICK_MS);
 }

@@ -37,7 +37,7 @@ async function attempt(player: Sitting, style: string): Promise<boolean> {
   await player.watch(2);
   const won = await player.sees('lvlDoneT > 0');
   const result = await player.sees<string>(won ? "(LS.rank ?? '') + ' in ' + LS.t.toFixed(1) + ' s'" : 'LS.reason');
-  await player.note(`${won ? 'won' : 'lost'} ${name}`, result.trim());
+  await player.note(`${won ? 'won' : 'lost'} ${name} on ${await player.sees<string>('curMap().key')}`, result.trim());
   return won;
 }
 

@@ -70,6 +70,7 @@ try {
     locale: values.english ? 'en-GB' : 'tr-TR',
     firstLaunch: true,
     launch: true,
+    maps: true,
   });
   const player = new Sitting(game, input, folder ? { folder, every: Number(values.every ?? 2) } : undefined);
   await playTheHour(player).catch(async (error: unknown) => {

@@ -10,6 +10,7 @@ import { cab } from './controls';
 import { brakingLimit, carryOut, engineRuns, standStill } from './feet';
 import type { Limits } from './pace';
 import { downTo, forCameras, forSignals, forTraffic } from './pace';
+import { pursueStep } from './pursuit';
 import { steer } from './steering';
 
 /** How a level is gone about. */
@@ -88,6 +89,10 @@ function fitChains(level: Level, style: Style): void {
 export function driveStep(style = FLAT_OUT): void {
   const level = activeLevel();
   if (!level || levelOver()) return;
+  if (level.takip) {
+    pursueStep();
+    return;
+  }
   if (level.chainOk && !LS.clockOn) fitChains(level, style);
   if (!engineRuns()) return;
   if (style.reckless) {

@@ -9,6 +9,7 @@ import { ML } from '../../src/drive/loading';
 import { pointerMap } from '../../src/shell/state';
 import { driveStep, FLAT_OUT } from './driver';
 import { loseLevel, playLevel, winLevel } from './play';
+import { pursueStep } from './pursuit';
 
 /** In real frames these pedals spring back unless a finger is on them. */
 const FINGERS = { clutch: 901, gas: 902 };
@@ -23,4 +24,4 @@ function driveInView(style = FLAT_OUT): void {
 }
 
 globalThis.gameModules ??= {};
-globalThis.gameModules['tools/levels'] = { driveStep: driveInView, FLAT_OUT, playLevel, winLevel, loseLevel };
+globalThis.gameModules['tools/levels'] = { driveStep: driveInView, FLAT_OUT, pursueStep, playLevel, winLevel, loseLevel };

@@ -5,8 +5,10 @@ import { CHAPTERS } from '../../src/drive/level';
 import { MAP_MODULES } from '../../src/drive/maps/current';
 import { loadGame } from '../../src/load';
 import { loadMapCode } from '../../src/maps/code';
+import { GOREV_SEVLER } from '../../src/missions/chase/difficulty';
+import { loadMissionCode } from '../../src/missions/code';
 import { S } from '../../src/vehicle/state';
-import { needsNoMission } from './rides';
+import { surveyDailyChase } from './dailyChase';
 import type { Verdict } from './survey';
 import { surveyLevel } from './survey';
 
@@ -36,16 +38,23 @@ loadGame();
 // The maps' bridges and tunnels move a level's stations and lights. Their pictures need a browser.
 await loadMapCode();
 for (const module of MAP_MODULES.values()) module.preload = undefined;
+await loadMissionCode();
 const began = monoNow();
 const verdicts = new Map<string, Verdict>();
 CHAPTERS.forEach(({ key, levels }, ch) => {
   levels.forEach((level, idx) => {
-    if (!needsNoMission(level) || !isAsked(key, idx)) return;
+    if (level.kacak || !isAsked(key, idx)) return;
     const verdict = surveyLevel(ch, idx);
     verdicts.set(`${key}:${idx + 1}`, verdict);
     console.log(line(`${key}:${idx + 1}`, verdict));
   });
 });
+for (const [idx, sev] of GOREV_SEVLER.entries()) {
+  if (!isAsked('daily', idx)) continue;
+  const verdict = surveyDailyChase(sev);
+  verdicts.set(`daily:${idx + 1}`, verdict);
+  console.log(line(`daily:${idx + 1}`, verdict));
+}
 
 const namesOf = (test: (verdict: Verdict) => boolean) =>
   [...verdicts].filter(([, verdict]) => test(verdict)).map(([name]) => name);

@@ -4,13 +4,15 @@ import { startLevel } from '../../src/career/run/start';
 import { CHAPTERS, career, LS, levelOver } from '../../src/drive/level';
 import { ML } from '../../src/drive/loading';
 import type { Level, Rank } from '../../src/drive/types/level';
+import { MSN } from '../../src/missions/chase/state';
 import { physics } from '../../src/physics/physics';
 import { S } from '../../src/vehicle/state';
 import type { Style } from './driver';
 import { driveStep, FLAT_OUT } from './driver';
 import { engineRuns, standStill } from './feet';
+import { pursueStep } from './pursuit';
 
-const FRAME = 1 / 60;
+export const FRAME = 1 / 60;
 /** A run that has no result after this many seconds is given up; an idling engine empties its tank within it. */
 const PATIENCE = 3000;
 
@@ -44,7 +46,7 @@ const PACES = [
 /** The ways worth trying on a level, the plainest first. */
 export function stylesFor(level: Level): Style[] {
   const racing = level.race || level.drag || level.y100 !== undefined;
-  let styles = racing && !level.fuel ? [FLAT_OUT] : PACES;
+  let styles = (racing && !level.fuel) || level.takip ? [FLAT_OUT] : PACES;
   const alsoWith = (name: string, change: Partial<Style>) => {
     styles = [...styles, ...styles.map((style) => ({ ...style, ...change, name: `${style.name}, ${name}` }))];
   };
@@ -67,7 +69,7 @@ export function playLevel(ch: number, idx: number, drive: () => void = driveStep
   }
   const started = career.LEVEL?.ch === ch && career.LEVEL.idx === idx;
   const limit = LS.tlim && LS.tlim + LS.bonusT;
-  return { won: started && career.lvlDoneT > 0, reason: LS.reason, seconds: LS.t, limit, rank: LS.rank, fuel: S.fuel };
+  return { won: started && career.lvlDoneT > 0, reason: LS.reason, seconds: MSN.on ? MSN.t : LS.t, limit, rank: LS.rank, fuel: S.fuel };
 }
 
 /** Tries each style in the player's car until the level is won; its card is then up. */
@@ -101,7 +103,7 @@ const BUNGLERS: (() => void)[] = [
 
 /** The reason for which the first bungler loses the level; null when none does. */
 export function loseLevel(ch: number, idx: number): string | null {
-  for (const bungler of BUNGLERS) {
+  for (const bungler of CHAPTERS[ch].levels[idx].takip ? [() => pursueStep(true)] : BUNGLERS) {
     const { reason } = playLevel(ch, idx, bungler);
     if (reason) return reason;
   }

@@ -10,10 +10,12 @@ const NOT_TEXTS = [
   /^online\/notices\/newCars\.data/,
   // Names, which have their own English forms.
   /^(account\/avatars\.data|rules\/carSpecs\.data|vehicle\/modWord|career\/race\/(botNames|setup)|i18n\/state)\./,
+  // Places, which their road signs name as they do at home.
+  /^maps\/europe\/signs\.data\./,
   // Patterns and letters.
   /^(career\/(levels\/goalText|run\/budgetText)|rules\/profanity|app\/launch\/fontLoading)\./,
   // Messages for developers.
-  /^(carart\/chassis\/geometry|garage\/load|app\/(dispatch|frame|launch\/splash))\./,
+  /^(carart\/chassis\/geometry|garage\/load|maps\/bosphorus3d\/landing|app\/(dispatch|frame|launch\/splash))\./,
 ];
 
 const quote = (text: string) => `'${JSON.stringify(text).slice(1, -1).replaceAll('\\"', '"').replaceAll("'", "\\'")}'`;

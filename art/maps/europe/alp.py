@@ -26,7 +26,7 @@ def peaks(L):
         high = np.maximum(massif(x, y, L, SUMMITS, 3500) * (0.82 + 0.18 * rough), ridge)
         z = np.maximum(high, massif(x, y, L, SPURS, 1600) * (0.8 + 0.3 * rough)) * step(0, 900, y)
         lowest_pass = step(0.02, 0.035, x / L) * step(0.69, 0.665, x / L) * (1215 + 50 * rough) * step(3900, 4500, y)
-        return np.maximum(gullied(x, y, z, L, 700, 0.17, 5), lowest_pass) + 12 * step(0, 60, y) - 6
+        return np.maximum(gullied(x, y, z, L, 700, 0.17, 5) * step(0, 200, y), lowest_pass) + 12 * step(0, 60, y) - 6
 
     terrain(L, 0, 4800, height, mountainside(L, 600, 1130), 2600, 720)
     water(L, -12000, 100, '#3c8c9c', 'plain')

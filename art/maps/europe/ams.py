@@ -33,7 +33,7 @@ def terrace(a, b):
 
 def near(L):
     """Three stretches of canal side; all end in the same few houses, so that they meet in any order."""
-    water(L, -24, 12, '#4a6a62')
+    water(L, -38, 12, '#5a94a4')
     elms = [broad(1, 10, '#7a9c48', stem=0.34), broad(2, 11, '#6a9444', 0.9, stem=0.34)]
     bikes = [bicycle(c) for c in ('#22262a', '#22262a', '#c8402e', '#3f86b8', '#e8c040')]
     blooms = [shrub(i, 0.7, flowers=c) for i, c in enumerate(BLOOMS)]
@@ -136,7 +136,7 @@ def domed_church():
 
 def middle(L):
     """The next canals, and the towers over their roofs."""
-    water(L, -160, 0, '#4a665e')
+    water(L, -220, 0, '#5a94a4')
     box('brick', '#7a5244', L / 2, -4, -1, L, 100, 2)
     houses = [model(lambda: canal_house(6, R.choice([3, 4, 4]))) for _ in range(22)]
     for y in (6, 40):
@@ -187,19 +187,19 @@ def canal_boat(L):
 render = layers(
     amsU=Layer(far, 1.1, 22, (-0.2, 1, -0.05), haze=(0.4, 0.5), deep=0.14, depth=(0, 400)),
     amsO=Layer(
-        middle, 3, 22, (-0.25, 1, -0.05), haze=(0.16, 0.24), deep=0.08, depth=(0, 80), retouch=mirrored_lights(21)
+        middle, 3, 29, (-0.25, 1, -0.05), haze=(0.18, 0.32), deep=0.08, depth=(0, 80), retouch=mirrored_lights(28)
     ),
     amsY=Layer(
         near,
         5.7,
-        14,
+        22,
         (-0.25, 1, -0.12),
         look=MUTED,
         exposure=1.0,
         haze=(0.02, 0.03),
         deep=0.1,
         depth=(5, 40),
-        retouch=mirrored_lights(14),
+        retouch=mirrored_lights(22),
     ),
     tekne=Layer(canal_boat, 7, 0.5, (-0.1, 1, -0.1), spp=32),
 )

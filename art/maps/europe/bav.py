@@ -211,7 +211,7 @@ def far(L):
     def height(x, y):
         foothills = step(0, 900, y) * step(2600, 1200, y) * (120 + 380 * patches(x, y, L, 1900, 4, 2))
         z = massif(x, y, L, summits, 3200) * (0.76 + 0.3 * worn(x, y, L, 800, 2, 5, 0.05, 1, 0.55))
-        return gullied(x, y, np.maximum(z, foothills + 260 * step(1200, 2600, y)), L, 620, 0.2, 5)
+        return gullied(x, y, np.maximum(z, foothills + 260 * step(1200, 2600, y)), L, 620, 0.2, 5) * step(-600, 600, y)
 
     terrain(L, -2400, 3800, height, mountainside(L, 600, 1300), 1900, 560)
 

@@ -11,9 +11,9 @@ export const EUROPE: MapTable = {
       length: 1700,
       layers: [
         band('amsU', 1, 160, 0.05, 2, { solid: 20 }),
-        band('amsO', 1, 170, 0.16, 1, { solid: 16 }),
+        band('amsO', 1, 176, 0.16, 1, { solid: 16 }),
         // The tile with the drawbridge takes the place of either of the others.
-        band('amsY', 2, 150, 0.45, -2, { keys: ['amsY1', 'amsY2', 'kopru'], tiled: 'any', night: 2, solid: 14 }),
+        band('amsY', 2, 156, 0.45, -2, { keys: ['amsY1', 'amsY2', 'kopru'], tiled: 'any', night: 2, solid: 14 }),
         { name: 'tekne', width: 124, height: 22, night: 2, lights: true, free: 0 },
       ],
     },

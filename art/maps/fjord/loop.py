@@ -13,7 +13,7 @@ def _piece(build, waterline):
 
     def retouch(shot, density):
         # The game adds the lights four times over, three of them blurred: little more than the windows may shine.
-        shot['lit'] = 0.6 * shot['shine'] + 0.06 * shot['lit']
+        shot['lit'] = shot['shine'] + 0.1 * shot['lit']
         mirrored(shot, density)
 
     view = dict(

@@ -15,7 +15,12 @@ export const JAPAN: MapTable = {
         band('tkO', 2, 140, 0.16, 0, { solid: 10, quality: 0.85 }),
         landmark('gokagaci', 60, 180, 0.12, 0, 1250),
         landmark('kule', 100, 168, 0.2, -1, 450),
-        band('tkY', 5, 190, 0.42, -1, { keys: ['tkY1', 'tkY2', 'tkY3', 'tkYa1', 'tkYa2'], tiled: 'any', solid: 2 }),
+        band('tkY', 5, 190, 0.42, -1, {
+          keys: ['tkY1', 'tkY2', 'tkY3', 'tkYa1', 'tkYa2'],
+          tiled: 'any',
+          solid: 2,
+          quality: 0.94,
+        }),
       ),
     },
     {

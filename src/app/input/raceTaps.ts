@@ -1,6 +1,7 @@
 /** Who gets a touch on the race screen. Each taker answers whether it has taken it. */
 
-import { spAdGosterThen } from '../../account/hooks';
+import { spAdGoster } from '../../ads/cadence';
+import { spAdGosterThen } from '../../ads/levelBreak';
 import { sfxApply } from '../../audio/buses';
 import { grind } from '../../audio/sfx/chimes';
 import { silenceEngine } from '../../audio/silence';
@@ -10,7 +11,6 @@ import { fdTap } from '../../career/free/panel';
 import { lvlPassGosterilsin, passLeft, usePass } from '../../career/progress/progress';
 import { lvlWatchX3 } from '../../career/result/adReward';
 import { LVB_R1, LVB_R2, LVB_R3, lvlDoneBtns } from '../../career/result/cards';
-import { spAdGoster } from '../../career/result/interstitial';
 import { shareResult } from '../../career/result/share';
 import { startLevel } from '../../career/run/start';
 import { monoNow } from '../../core/clock';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { adShow } from '../../account/hooks';
 import { nitroToday } from '../../account/serverDay';
 import { CLOUD } from '../../account/state';
+import * as rewarded from '../../ads/rewarded';
 import { wallNow } from '../../core/clock';
 import { career, LS } from '../../drive/level';
 import { garage } from '../../garage/state';
@@ -25,12 +25,11 @@ import {
 } from './replays';
 
 let answerAd: ((finished: boolean) => void) | undefined;
-adShow.define(
-  (_, answer) => {
+beforeEach(() => {
+  vi.spyOn(rewarded, 'adShow').mockImplementation((_, answer) => {
     answerAd = answer;
-  },
-  { replace: true },
-);
+  });
+});
 
 /** Asks for the ad; false when none was shown. */
 function watchAd(): boolean {

@@ -1,7 +1,8 @@
 /** Pays and records a won level. */
 
-import { cloudPush, spAdSampSay } from '../../account/hooks';
+import { cloudPush } from '../../account/hooks';
 import { CLOUD } from '../../account/state';
+import { spAdSampSay } from '../../ads/cadence';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { guard } from '../../core/guard';
 import { career, curChapterKey, LS } from '../../drive/level';

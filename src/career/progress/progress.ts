@@ -1,7 +1,8 @@
 /** Which levels are won or skipped, and what that opens. */
 
-import { cloudHizli, spAdSay, trophyCheck } from '../../account/hooks';
+import { cloudHizli, trophyCheck } from '../../account/hooks';
 import { CLOUD } from '../../account/state';
+import { spAdSay } from '../../ads/cadence';
 import { guard } from '../../core/guard';
 import { finite, isRecord } from '../../core/json';
 import { CHAPTERS, career, curChapterKey } from '../../drive/level';

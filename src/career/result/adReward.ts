@@ -1,12 +1,14 @@
 /** Watching an ad multiplies a level's reward: five times at first, less as the day's count grows. */
 
 import { adFailMsg } from '../../account/ads';
-import { adShow, cloudPush } from '../../account/hooks';
+import { cloudPush } from '../../account/hooks';
 import { gunSunucu, gunYeni, oyunSimdi } from '../../account/serverDay';
+import { adShow } from '../../ads/rewarded';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { monoNow, wallNow } from '../../core/clock';
 import { finite, parseRecord } from '../../core/json';
 import { clamp } from '../../core/math';
+import { showOverCard } from '../../drive/cardMessage';
 import { career, curChapterKey, curLevel, holdRun, LS } from '../../drive/level';
 import { TONE } from '../../drive/tone';
 import type { RunState } from '../../drive/types/run';
@@ -17,7 +19,6 @@ import { _L, _T } from '../../i18n/text';
 import type { ChapterKey } from '../../rules/rewards';
 import { lsGet, lsSet } from '../../shell/storage';
 import { chaseTableMissing, claimWaitsForServer, kc30RxKapi, raiseClaim } from '../progress/replays';
-import { showOverCard } from './cardMessage';
 
 /** The multiplier of a replay, which the server pays. */
 export const SP_AD_MUL = 5;

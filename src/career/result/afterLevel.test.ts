@@ -1,12 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { AD_RET } from '../../account/ads';
+import { adRetCancel, adRetOnHidden, adRetRun, adRetSample } from '../../ads/adReturn';
+import { adIntIstek, SP_AD } from '../../ads/cadence';
 import { career, clearLevel } from '../../drive/level';
 import { bridges } from '../../host/bridges';
 import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { newCareer, winFirstCityLevel } from '../testKit';
-import { adRetCancel, adRetOnHidden, adRetRun, adRetSample } from './adReturn';
-import { adIntIstek, SP_AD } from './interstitial';
 import { shareResult } from './share';
 
 beforeEach(() => {

@@ -1,6 +1,6 @@
 /** The cards that end a career level. The career handles the taps, on the same rectangles. */
 
-import { adCdEtiket } from '../../account/hooks';
+import { adCdEtiket } from '../../account/ads';
 import { monoNow } from '../../core/clock';
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';

@@ -1,5 +1,6 @@
 /** Sharing from the result card. */
 
+import { showOverCard } from '../../drive/cardMessage';
 import { CHAPTERS, career, curLevel, LS } from '../../drive/level';
 import { TONE } from '../../drive/tone';
 import { fmtMoney, ordinal } from '../../i18n/figures';
@@ -7,7 +8,6 @@ import { _L } from '../../i18n/text';
 import { APP_LINK, PRODUCT_NAME } from '../../shell/build';
 import { shareOutside } from '../../shell/share';
 import { car } from '../../vehicle/cars';
-import { showOverCard } from './cardMessage';
 import { lvlShownPay } from './cards';
 
 export function shareText(text: string, link: string, copiedText?: string): void {

@@ -1,6 +1,6 @@
 /** The rules by which a level is lost. Mentor and telemetry recognise a failure by its text: keep the wording. */
 
-import { spAdSampSay } from '../../account/hooks';
+import { spAdSampSay } from '../../ads/cadence';
 import { thunk } from '../../audio/sfx/chimes';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';

@@ -1,6 +1,7 @@
 /** Taxi work: pick up, drive gently, drop off. Fares and tips are paid with the level's reward. */
 
 import { upgradeBlip } from '../../audio/sfx/chimes';
+import { showOverCard } from '../../drive/cardMessage';
 import { LS } from '../../drive/level';
 import { TONE } from '../../drive/tone';
 import type { Fare } from '../../drive/types/level';
@@ -12,7 +13,6 @@ import { showMsg, withdrawMsg } from '../../vehicle/message';
 import { kmh } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
 import { isReplay } from '../progress/progress';
-import { showOverCard } from '../result/cardMessage';
 import { nearPocket, TAXI_DOCK_VE, tooLateToSlow } from './stations';
 
 /** The car stands at a stop within this many metres of it, and the door takes this many seconds. */

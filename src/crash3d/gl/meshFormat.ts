@@ -76,3 +76,15 @@ export function positionsOf({ v, n, mn, mx }: MeshLevel): Float32Array {
     return mn[axis] + (code * 0.5 + 0.5) * (mx[axis] - mn[axis]);
   });
 }
+
+/** The numbers of the parts, and of their groups. */
+export const PART = {
+  body: 0,
+  frontWheels: [1, 2],
+  rearWheels: [3, 4],
+  wheels: [1, 2, 3, 4],
+  bonnet: 5,
+  bumpers: [6, 7],
+  doors: [8, 9, 10, 11],
+  bar: 12,
+} as const;

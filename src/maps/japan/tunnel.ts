@@ -91,7 +91,7 @@ function paintTree(i: number): void {
   if (x < 60 && hash(1.3 * i) > 0.45) return;
   const foot = x < BROW.x ? slopeY(x) : BROW.y - 30 * hash(i + 9);
   const h = 26 + 34 * hash(5.1 * i);
-  const half = h * (0.34 + 0.1 * hash(7.7 * i));
+  const half = (h * (0.34 + 0.1 * hash(7.7 * i))) / 2;
   if (hash(9.1 * i) < 0.7) needles(ink(i % 2 ? '#2c5a38' : '#356240', '#12221c'), x, foot + 4, foot - h, half, i);
   else leaves(ink('#4a7c3a', '#16281c'), x, foot - 0.45 * h, 0.42 * h, 0.42 * h, i);
 }

@@ -1,8 +1,14 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { monoNow } from '../../core/clock';
+import { ML } from '../../drive/loading';
+import { MAPS } from '../../drive/maps/current';
 import { emptyModuleState } from '../../drive/maps/module';
 import { maps } from '../../drive/maps/state';
 import { weather } from '../../drive/weather/state';
+import { mlMaxDur } from '../../loading/timing';
 import { shell } from '../../shell/state';
+import { registerMap } from '../registry';
+import { B3 } from '../state';
 import { mapMode, USUAL_TINTS } from './mode';
 import { pictureOf } from './sheet';
 import { PictureStore, type StoreSettings } from './store';
@@ -182,5 +188,34 @@ describe('loading', () => {
     expect(store.queue.pending).toBe(true);
     await vi.advanceTimersByTimeAsync(80);
     expect([store.queue.pending, vi.getTimerCount()]).toEqual([false, 0]);
+  });
+});
+
+describe('limits', () => {
+  it.each([
+    ['one unit', undefined, 0, 1],
+    ['what fits into its time', { units: 40, ms: 4 }, 1, 4],
+    ['no more than its units', { units: 40, ms: 4 }, 0, 40],
+    ['one unit however slow', { units: 40, ms: 4 }, 9, 1],
+  ])('a race frame prepares %s', (_, frameBudget, msEach, expected) => {
+    const store = storeWith({ files: {}, frameBudget });
+    const unit = vi.fn(() => vi.advanceTimersByTime(msEach));
+    function* endless() {
+      for (unit(); ; unit()) yield;
+    }
+    store.queue.add('endless', endless());
+    store.beginFrame();
+    expect(unit).toHaveBeenCalledTimes(expected);
+  });
+
+  it('holds the loading screen for the current map only, and at most 2 s beyond its usual time', async () => {
+    registerMap('b3');
+    maps.CUR_MAP = MAPS.findIndex(({ key }) => key === 'bogaz3d');
+    ML.t0 = monoNow();
+    const [current, other] = [storeWith({ state: B3 }), storeWith()];
+    await vi.advanceTimersByTimeAsync(1000 * mlMaxDur() + 1900);
+    expect([current.ready(), other.ready()]).toEqual([false, true]);
+    await vi.advanceTimersByTimeAsync(200);
+    expect(current.ready()).toBe(true);
   });
 });

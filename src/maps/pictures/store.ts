@@ -134,8 +134,8 @@ export class PictureStore {
 
   /** Has a layer uploaded ahead of need, now or when it comes. It starts no load. */
   warm(layer: string): void {
+    if (this.toUpload.has(this.fileOf(layer))) return;
     for (const key of this.filesOf(layer)) {
-      if (this.toUpload.has(key)) continue;
       this.toUpload.add(key);
       if (this.files.img[key]?.t) this.enqueue(key);
     }

@@ -1,6 +1,7 @@
 import { newTraffic } from '../../drive/lanes';
 import { placeTraffic } from '../../drive/traffic';
 import type { Traffic } from '../../drive/types/traffic';
+import { CARS, type Car } from '../../vehicle/cars';
 import { PATROL } from './patrolCar';
 import type { ChaseCar } from './types';
 
@@ -20,3 +21,5 @@ export function newPatrolCar(position: number, lane: number, v: number): ChaseCa
 }
 
 export const isChaseCar = (car: Traffic): car is ChaseCar => car.msn !== 0;
+
+export const modelOf = (car: Traffic): Car => CARS[car.car] ?? CARS.hatch;

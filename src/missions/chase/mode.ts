@@ -4,8 +4,8 @@ import { guard } from '../../core/guard';
 import { career } from '../../drive/level';
 import type { DriveMode } from '../../drive/mode';
 import { _L } from '../../i18n/text';
+import { gorevTekrar } from '../daily/navigation';
 import {
-  gorevTekrar,
   msnHit,
   msnHitSoft,
   msnKafaKaza,

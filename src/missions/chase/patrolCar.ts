@@ -1,5 +1,6 @@
 /** The patrol car (devriye), which the chase lends and its partners drive. */
 
+import { _T } from '../../i18n/text';
 import { HP_FULL, HP_REAL, UPG_EFF } from '../../rules/carTables';
 import { CAR_ART } from '../../vehicle/carArt';
 import { CARS, labelledCar } from '../../vehicle/cars';
@@ -13,7 +14,7 @@ export const POLIS2_RS6_GEO = { x: 2.8, y: 144.4, w: 1335.1, h: 446.6 } as const
 export function msnRegCar(): void {
   // biome-ignore format: one concern a line
   CARS[PATROL] = labelledCar({
-    labelTR: 'DEVRİYE', base: 'devriye_base', hidden: 1, msnLoan: 1, rs6: 1,
+    labelTR: _T('DEVRİYE'), base: 'devriye_base', hidden: 1, msnLoan: 1, rs6: 1,
     drive: 'awd', revCeil: 6800, tq: 2, mass: 2075, vcal: 1,
     W: 1408, H: 768, art: 1, ox: 128, oy: 138, nose: 1335, doorF: 0.51,
     wheels: [[326.6, 498], [1084.8, 498]], wr: 97.9, tireR: 91.7,

@@ -1,5 +1,7 @@
 import { LONG_AGO } from '../../drive/lanes';
 import type { Loan, MissionLog } from '../types';
+import type { ArrestScene, DrawnCar } from './arrest/types';
+import type { ChaseSiren, RadioLine } from './sound/types';
 import { MSN_CFG } from './tuning';
 import type {
   Alignment,
@@ -153,10 +155,14 @@ export function freshChase() {
     pm: null as RadioItem | null,
     /** The megaphone. */
     ap: { n: 0, in: false, outS: 0 },
-    chat: { n: 0, st: 0, t: 0, next: MSN_CFG.chatFirst, id: '', dur: 0, log: [] as string[] },
+    chat: { n: 0, st: 0, t: 0, next: MSN_CFG.chatFirst, dur: 0 },
 
     // Arrest scene
-    cn: null as object | null,
+    cn: null as ArrestScene | null,
+    /** Where the thief's car and the second patrol car were last drawn, and the transform of camera space. */
+    cs: null as DrawnCar | null,
+    cs2: null as DrawnCar | null,
+    B: null as DOMMatrix | null,
 
     // Crashes
     /** The player's head-on crash, the player's rollover (`vis` while it is drawn in place of the car), the thief's. */
@@ -186,6 +192,10 @@ const LASTING = {
   hpGT: null as number | null,
   /** The player has switched the siren off. */
   sirOff: false,
+  /** What sounds until it is stopped: the own siren, a partner's, and the radio. */
+  sir: null as ChaseSiren | null,
+  sir2: null as ChaseSiren | null,
+  radio: null as RadioLine | null,
 };
 
 /** The police chase. */

@@ -172,17 +172,15 @@ export interface Debris extends Omit<Spark, 'max'> {
   col: string;
   /** A part of the wreck that stays (kalıcı). */
   kal?: boolean;
+  /** A wheel (tekerlek). */
+  tek?: boolean;
 }
 
-/** What is on air. */
+/** A line that is being played: a call by megaphone, a patrol unit's, or the answer of dispatch. */
 export interface RadioItem {
   t: number;
   dur: number;
-  id: string;
-  kind: string;
-  label?: string;
-  text?: string;
-  sub?: string;
+  kind: 'mega' | 'q' | 'a';
 }
 
 /** The thief's memory. Times count down unless they say "since". */

@@ -1,7 +1,7 @@
 /** Multiplying a reward by an ad. The ad network tells the server that it was watched; the game only asks after it. */
 
-import { adShowSsv } from '../../account/hooks';
 import { CLOUD } from '../../account/state';
+import { adShowSsv } from '../../ads/rewarded';
 import { wallNow } from '../../core/clock';
 import { attempt } from '../../core/guard';
 import { bridges } from '../../host/bridges';

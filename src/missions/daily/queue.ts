@@ -26,7 +26,9 @@ const FINAL: Record<number, string | undefined> = { 404: 'sid', 409: 'terk', 410
 function itemsIn(stored: unknown): QueueItem[] {
   const { sid, uid, b, son, sk, n, t, hk, bl } = fieldsOf(stored);
   if (!isRunId(sid) || !isRecord(b) || typeof son !== 'number') return [];
-  return [{ sid, uid: textOf(uid), b, son, sk: finite(sk), n: finite(n), t: finite(t), hk: finite(hk), bl: bl ? 1 : 0 }];
+  return [
+    { sid, uid: textOf(uid), b, son, sk: finite(sk), n: finite(n), t: finite(t), hk: finite(hk), bl: bl ? 1 : 0 },
+  ];
 }
 
 /** Storage is read once: the menu asks in every frame. */

@@ -2,7 +2,8 @@
 
 import type { DriveMode } from '../../drive/mode';
 import { followCar } from '../../physics/cameraShift';
-import { gorevTekrar, msn3CamTick, msn3Hit, msn3Leave, msn3Release, msn3Tap, msn3Tick } from '../hooks';
+import { gorevTekrar } from '../daily/navigation';
+import { msn3CamTick, msn3Hit, msn3Leave, msn3Release, msn3Tap, msn3Tick } from '../hooks';
 import { MSN3, MSN3_CFG, MSN3_TRF } from '../state';
 import { heistPicture } from './picture';
 

@@ -63,6 +63,18 @@ describe('getting an account', () => {
     expect(events()).toContain('rst_recover');
   });
 
+  test("reinstalled after a transfer, it finds the account that it has taken over, and not the phone's first", async () => {
+    const { world } = await testWorld();
+    const old = await world.player(7000);
+    const phone = await world.player(100, PHONE);
+    phone.game.applyLinkedSave(await world.profileOf(old));
+    await world.pass(30);
+    phone.close();
+    const reinstalled = await world.device(PHONE);
+    await world.pass(30);
+    expect([reinstalled.game.CLOUD.uid, reinstalled.money]).toEqual([old.game.CLOUD.uid, 7000]);
+  });
+
   test('while the server does not say that the anchor is unknown, it is asked ever more rarely and no account is made', async () => {
     const { world, network, timesOf } = await testWorld();
     network.fate = ({ path }) => (path === 'recover' ? 'lose request' : 'pass');
@@ -100,7 +112,7 @@ describe('restoring', () => {
     network.next('save', 'hold answer');
     await phone.push();
     phone.storage.setItem('zq_prog_lost', '1');
-    phone.game.gorevKalkan.define(() => true);
+    phone.game.gorevKalkan.wrap(() => () => true);
     phone.game.applyLinkedSave(profile);
     await network.release();
     await world.pass(0);

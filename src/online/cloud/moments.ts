@@ -5,7 +5,7 @@ import { levelOver } from '../../drive/level';
 import { MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { INV, LIG3Q, PRIZE } from '../../league/state';
-import { gorevGecis } from '../../missions/hooks';
+import { gorevGecis } from '../../missions/daily/gates';
 import { onScreen } from '../../shell/navigation';
 import { gorevKalkan } from '../../shell/shield';
 import { pinvPopupActive } from '../presence/invitation';

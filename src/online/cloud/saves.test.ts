@@ -29,6 +29,18 @@ describe('one device', () => {
     expect(phone.game.CLOUD).toMatchObject({ cap: { L: 10_500 }, saveProof: { seq: 2, rev: 2 }, makbuzlar: [] });
   });
 
+  test('coins that arrive while a mission has lent a car survive the game being killed', async () => {
+    const { world, network, phone } = await withGiftWaiting();
+    network.next('save', 'hold answer');
+    await phone.push();
+    phone.game.gorevKalkan.wrap(() => () => true);
+    await world.release();
+    phone.launch();
+    expect(phone.money).toBe(10_500);
+    await phone.push();
+    expect(phone.money).toBe(10_500);
+  });
+
   test.each(['lose answer', 'hold answer', 'double'] as const)(
     '%s: its receipt explains the conflict',
     async (fate) => {

@@ -16,7 +16,7 @@ describe('a direct gift', () => {
     const { world, network, player, heartbeat } = await servicesWorld();
     const device = await player();
     let lent = true;
-    device.game.gorevKalkan.define(() => lent);
+    device.game.gorevKalkan.wrap(() => () => lent);
     const give = async (gift: object) => {
       world.answer('presence', 200, { ok: 1, gift });
       await heartbeat(device);

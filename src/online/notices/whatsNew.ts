@@ -1,6 +1,6 @@
 /** What is new: by itself after an update, and as the whole changelog from the settings. */
 
-import { adPrivacyRequired } from '../../account/hooks';
+import { adPrivacyRequired } from '../../ads/bridge';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { inRect, middleOf, type Point, type Rect } from '../../core/geometry';
 import { attempt } from '../../core/guard';

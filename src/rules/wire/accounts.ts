@@ -20,6 +20,10 @@ export interface Entitlements {
   noads?: 0 | 1;
   cars?: string[];
   skins?: string[];
+  /** Cars whose gems are paid, and whose share of `coins` is not. */
+  gemBek?: { kind: string; id: string; coins: number }[];
+  /** Open refunds; `ref` is the car to take back. */
+  revoke?: { kind: 'car'; id: number; ref: string }[];
 }
 
 /** All that a device needs to become an account's: the answer of `/recover`, `/link`, and `/gpg` with `take`. */

@@ -41,6 +41,8 @@ export const SaveBody = Type.Object({
   anchor: Type.Optional(Anchor),
   vc: Type.Optional(Build),
   hj: Type.Optional(Type.Array(Spend, { maxItems: 32 })),
+  /** The refunds whose cars this device has removed. */
+  revokeAck: Type.Optional(Type.Array(Whole(), { maxItems: 8 })),
 });
 export type SaveBody = Static<typeof SaveBody>;
 
@@ -87,6 +89,8 @@ export interface SaveReply extends Ok, ServerClock, ReplayReplies, Bonuses {
   retroAck?: string;
   garEk?: GarageAdditions;
   airEk?: string[];
+  /** The acknowledged refunds that are closed. */
+  rvDone?: number[];
 }
 
 /** Status 409 of `/save`. */

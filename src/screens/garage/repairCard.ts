@@ -1,5 +1,5 @@
+import { adCdEtiket } from '../../account/ads';
 import { gemUcusta } from '../../account/gems';
-import { adCdEtiket } from '../../account/hooks';
 import { GEMS } from '../../account/state';
 import { fixAdLeft, fixApply, fixGemIsaret, fixWatchAd, fixWithGem } from '../../career/repair';
 import { monoNow } from '../../core/clock';

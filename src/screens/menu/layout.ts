@@ -3,7 +3,7 @@
 import { CLOUD } from '../../account/state';
 import type { Rect } from '../../core/geometry';
 import { clamp } from '../../core/math';
-import { gorevGorunur } from '../../missions/hooks';
+import { gorevGorunur } from '../../missions/daily/gates';
 import { R } from '../../shell/canvas';
 import { UIM } from '../../shell/margins';
 import { shell } from '../../shell/state';

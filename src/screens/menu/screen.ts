@@ -3,7 +3,9 @@
 import { drawMenuBackdrop } from '../../carpark/backdrop';
 import { _L } from '../../i18n/text';
 import { ligCagriCerceve, ligSeritDraw } from '../../league/hooks';
-import { gorevDurumOto, gorevGorunur, gorevKuyrukTick, gorevMenuCiz } from '../../missions/hooks';
+import { gorevGorunur } from '../../missions/daily/gates';
+import { gorevKuyrukTick } from '../../missions/daily/queue';
+import { gorevDurumOto } from '../../missions/daily/status';
 import { wnewCheck } from '../../online/notices/whatsNew';
 import { dailyFetch } from '../../online/rewards/daily';
 import { drawUpdNag } from '../../online/updates/banner';
@@ -19,6 +21,7 @@ import { uiSpr } from '../../shell/uiSprites';
 import { menuButton } from '../../shell/widgets/buttons';
 import { menuCard } from '../../shell/widgets/menuCard';
 import { karRozetCiz } from '../career/chapters';
+import { gorevMenuCiz } from '../mission/widgets';
 import { screens } from '../state';
 import { onbMenuOn } from './dock';
 import { drawDailyGiftBtn } from './giftButton';
@@ -29,6 +32,7 @@ import {
   MENU_DYNO,
   MENU_FREE,
   MENU_GARAGE,
+  MENU_GOREV,
   MENU_INV,
   MENU_MARKET,
   MENU_MULTI,
@@ -81,7 +85,7 @@ export function drawMenu(): void {
   drawMenuTopBar();
   uiSpr('title', TITLE_AREA, imgOk(LETTERING) ? 'v2-H1' : 'written', paintTitle);
   drawCards();
-  if (gorevGorunur()) gorevMenuCiz();
+  if (gorevGorunur()) gorevMenuCiz(MENU_GOREV);
   drawDailyGiftBtn();
   drawDock();
   markWhatIsToCome();

@@ -2,6 +2,7 @@
 
 import { cloudRegister, glGateOn, playNetRequire } from '../../account/hooks';
 import { CLOUD, GEMS } from '../../account/state';
+import { ghostPrepareAd } from '../../ads/ghostRaces';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { startFreeRide } from '../../career/free/freeDrive';
 import type { Point, Rect } from '../../core/geometry';
@@ -13,8 +14,9 @@ import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { frOpen, invBannerTap, ligSeritTap, mpLbOpen } from '../../league/hooks';
 import { MPLB } from '../../league/state';
-import { gorevAc, gorevGorunur } from '../../missions/hooks';
-import { ghlbCarDefault, ghostPrepareAd, ghostTopFetch } from '../../multiplayer/hooks';
+import { gorevGorunur } from '../../missions/daily/gates';
+import { gorevAc } from '../../missions/daily/navigation';
+import { ghlbCarDefault, ghostTopFetch } from '../../multiplayer/hooks';
 import { noteOpen } from '../../online/inbox/window';
 import { DAILY, dailyFetch, dailyKapiAcik } from '../../online/rewards/daily';
 import { refOpen } from '../../online/rewards/referral';

@@ -16,6 +16,7 @@ import type { TextTable } from '../../state';
 import { EN_ACCOUNT } from './account';
 import { EN_CAREER } from './career';
 import { EN_CARS } from './cars';
+import { EN_CHASE } from './chase';
 import { EN_DRIVING } from './driving';
 import { EN_FIRST_RUN } from './firstRun';
 import { EN_GARAGE } from './garage';
@@ -35,6 +36,7 @@ export const EN_TOPICS: Record<string, TextTable> = {
   account: EN_ACCOUNT,
   career: EN_CAREER,
   cars: EN_CARS,
+  chase: EN_CHASE,
   driving: EN_DRIVING,
   firstRun: EN_FIRST_RUN,
   garage: EN_GARAGE,

@@ -2,7 +2,8 @@ import { audibleContext, sfxOut } from '../../../audio/buses';
 import { ALMOST_SILENT, chain, filter, noise, play, type Seconds, swell } from '../../../audio/nodes';
 import { guard } from '../../../core/guard';
 import { msnLog } from '../helpers';
-import { msnChatCancel, msnClick } from '../sound/radio';
+import { msnChatCancel } from '../sound/chatter';
+import { msnClick } from '../sound/cues';
 import { MSN } from '../state';
 
 const LEVEL = 0.11;
@@ -23,8 +24,8 @@ export function msnNitroStart(duration: Seconds): void {
   msnLog('nitro');
   const ac = audibleContext();
   if (ac) guard(hiss, ac, Math.min(duration, 4) + 0.2);
-  if (MSN.ann || MSN.pm?.kind === 'pm') return;
+  if (MSN.ann || MSN.pm?.kind === 'mega') return;
   msnChatCancel();
   msnClick();
-  MSN.pm = { t: 0, dur: 2.4, id: 'nitro', kind: 'q' };
+  MSN.pm = { t: 0, dur: 2.4, kind: 'q' };
 }

@@ -46,7 +46,7 @@ function nfxVer(burn: Burn, on: boolean, dt: number): void {
 }
 
 /** Smooth noise, 0..1. */
-function nfxN(t: number): number {
+export function nfxN(t: number): number {
   const whole = Math.floor(t);
   return lerp(hash(whole), hash(whole + 1), smoothstep(t - whole));
 }

@@ -1,11 +1,11 @@
 /** Resuming after an ad between levels. `seq` and `cycle` make the timers and answers of an abandoned wait do nothing. */
 
-import { AD_RET } from '../../account/ads';
-import { guard } from '../../core/guard';
-import { career } from '../../drive/level';
-import { DIAG } from '../../shell/diagnostics';
-import { DRAWN, RAW, shell } from '../../shell/state';
-import { S } from '../../vehicle/state';
+import { AD_RET } from '../account/ads';
+import { guard } from '../core/guard';
+import { career } from '../drive/level';
+import { DIAG } from '../shell/diagnostics';
+import { DRAWN, RAW, shell } from '../shell/state';
+import { S } from '../vehicle/state';
 
 const SAMPLES = 5;
 const SAMPLE_EVERY = 300;

@@ -1,14 +1,12 @@
-/** When an ad is due between two levels, and when one should be kept ready. The shop counts and shows them. */
+/** When an ad is due between two levels, and when one should be kept ready. */
 
-import { ADS_OFF } from '../../account/ads';
-import { adIntDemandTick, adInterstitial } from '../../account/hooks';
-import { guard } from '../../core/guard';
-import { finite, isRecord } from '../../core/json';
-import { career, curChapterKey } from '../../drive/level';
-import { MPR } from '../../drive/netRace';
-import { garage } from '../../garage/state';
-import { shell } from '../../shell/state';
-import { getS, putS } from '../../shell/storage';
+import { finite, isRecord } from '../core/json';
+import { career, curChapterKey } from '../drive/level';
+import { MPR } from '../drive/netRace';
+import { shell } from '../shell/state';
+import { getS, putS } from '../shell/storage';
+import { adFree, adPrepareInterstitial } from './bridge';
+import { adInterstitial } from './interstitial';
 
 /** An ad after every (her) fourth won level, and after every third result of a championship (şampiyona). */
 export const SP_AD_HER = 4;
@@ -16,16 +14,33 @@ export const SP_AD_HER_SAMP = 3;
 export const SP_AD_SAMP: readonly string[] = ['yuz', 'yuz2', 'yuz3'];
 /** A prepared ad is let go (bırak) this long after the demand for it ended, ms. */
 export const AD_INT_BIRAK_MS = 120_000;
-const DEMAND_EVERY = 1500;
 
 /** Wins and championship results counted; `bekle` while an ad waits for the next break. */
 export const SP_AD = { n: 0, c: 0, bekle: false };
 /** A preparation is open (açık), and when the demand for it ended. */
 export const ADINT = { acik: false, birakT: 0 };
 
-const adFree = () => garage.NOADS || ADS_OFF;
-
 export const spAdKaydet = (): void => putS('zq_spad', { n: SP_AD.n, c: SP_AD.c });
+
+/** The result before the one that makes an ad due has it loaded. */
+function count(counter: 'n' | 'c', every: number): void {
+  const rest = ++SP_AD[counter] % every;
+  spAdKaydet();
+  if (rest === 0) SP_AD.bekle = true;
+  else if (rest < every - 1) return;
+  adPrepareInterstitial();
+  ADINT.acik = true;
+}
+
+/** Counts (say) a won level. */
+export function spAdSay(key: string): void {
+  if (key !== 'egitim' && !SP_AD_SAMP.includes(key) && !adFree()) count('n', SP_AD_HER);
+}
+
+/** Counts a championship's result, won or lost. */
+export function spAdSampSay(key: string): void {
+  if (SP_AD_SAMP.includes(key) && !adFree() && !MPR.on) count('c', SP_AD_HER_SAMP);
+}
 
 /** An ad is drawing near (yaklaşıyor) in this chapter, or without one in any. */
 export function spAdYaklasiyor(key: string | null = null): boolean {
@@ -54,15 +69,11 @@ export function spAdGoster(): void {
   if (!SP_AD.bekle) return;
   SP_AD.bekle = false;
   adIntTuket();
-  guard(adInterstitial, 'sp');
+  adInterstitial('sp');
 }
 
 export function loadInterstitials(): void {
   const stored = getS('zq_spad');
   SP_AD.n = isRecord(stored) ? Math.max(0, Math.trunc(finite(stored.n))) : 0;
   SP_AD.c = isRecord(stored) ? Math.max(0, Math.trunc(finite(stored.c))) : 0;
-}
-
-export function startInterstitials(): void {
-  setInterval(() => guard(adIntDemandTick), DEMAND_EVERY);
 }

@@ -1,0 +1,113 @@
+/** Sparks, glass, dust, fire and smoke of the missions. */
+
+import { between } from '../core/random';
+import { laneGroundY } from '../render/lanes';
+import { roadX } from '../render/world/scene';
+import { line, type Stops } from '../shell/draw/shapes';
+import { PXM } from '../shell/raceLayout';
+import { shell } from '../shell/state';
+import { type Particle, type ParticleKind, STAGE } from './state';
+import { fewEffects, inSight, kuHy, puffSprite } from './view';
+
+/** The most at a time; glass and dust may go beyond it, so that a shattering shows in thick smoke. */
+const MOST = { partLo: 50, partHi: 160, reserve: 16 };
+const GRAVITY = 9.81;
+
+type Span = readonly [low: number, high: number];
+// biome-ignore format: a table
+const BIRTH: Record<ParticleKind, Record<'vx' | 'vy' | 'max' | 'sz', Span>> = {
+  cam: { vx: [-4.4, 6.6], vy: [3, 10], max: [0.5, 1], sz: [0.15, 0.15] },
+  toz: { vx: [-2.7, 6.3], vy: [0.8, 3.2], max: [0.8, 1.6], sz: [0.9, 2] },
+  kivilcim: { vx: [-4.2, 9.8], vy: [2, 8], max: [0.35, 0.65], sz: [0.15, 0.15] },
+  lastik: { vx: [-10, -4], vy: [0.4, 1.6], max: [1.1, 2], sz: [0.9, 2] },
+  ates: { vx: [-1.5, 1.5], vy: [2, 5], max: [0.5, 1], sz: [1.2, 2.6] },
+  duman: { vx: [-1.5, 1.5], vy: [1, 3], max: [1.4, 2.6], sz: [1.6, 3.6] },
+};
+
+// biome-ignore format: a table
+const KU_SPR: Record<Exclude<ParticleKind, 'cam' | 'kivilcim'>, Stops> = {
+  ates: [[0, 'rgba(255,246,230,1)'], [0.35, 'rgba(255,140,50,0.95)'], [0.75, 'rgba(214,58,30,0.55)'], [1, 'rgba(120,30,20,0)']],
+  toz: [[0, 'rgba(150,126,92,0.75)'], [0.6, 'rgba(132,110,80,0.38)'], [1, 'rgba(120,100,72,0)']],
+  lastik: [[0, 'rgba(232,234,238,0.8)'], [0.6, 'rgba(210,212,218,0.4)'], [1, 'rgba(200,202,208,0)']],
+  duman: [[0, 'rgba(70,72,78,0.85)'], [0.6, 'rgba(60,62,68,0.45)'], [1, 'rgba(50,52,58,0)']],
+};
+
+export const kuSpr = (kind: keyof typeof KU_SPR): HTMLCanvasElement => puffSprite(KU_SPR[kind], 2);
+
+/** The records of particles that have gone, to be used again. */
+const spare: Particle[] = [];
+
+export const within = (span: Span): number => between(span[0], span[1]);
+
+/** Adds a particle at metres along the road and above it, if there is room. */
+export function kuParc(x: number, y: number, k: ParticleKind, ln = 1): void {
+  const { fx, wr } = STAGE;
+  const most = (fewEffects() ? MOST.partLo : MOST.partHi) + (k === 'cam' || k === 'toz' ? MOST.reserve : 0);
+  if (fx.length >= most || (wr && wr.ppfN >= wr.ppf)) return;
+  if (wr) wr.ppfN++;
+  const particle = spare.pop() ?? { x, y, k, ln, vx: 0, vy: 0, life: 0, max: 0, sz: 0 };
+  particle.x = x;
+  particle.y = y;
+  particle.k = k;
+  particle.ln = ln;
+  particle.life = 0;
+  particle.vx = within(BIRTH[k].vx);
+  particle.vy = within(BIRTH[k].vy);
+  particle.max = within(BIRTH[k].max);
+  particle.sz = within(BIRTH[k].sz) * (k === 'lastik' ? STAGE.lastikSz : 1);
+  fx.push(particle);
+}
+
+export function removeParticles(gone: (particle: Particle) => boolean): void {
+  const { fx } = STAGE;
+  for (let i = fx.length - 1; i >= 0; i--) {
+    if (!gone(fx[i])) continue;
+    spare.push(fx[i]);
+    fx[i] = fx[fx.length - 1];
+    fx.pop();
+  }
+}
+
+const isSpent = ({ life, max }: Particle): boolean => life >= max;
+
+export function kuFxTick(dt: number): void {
+  if (STAGE.wr) STAGE.wr.ppfN = 0;
+  for (const particle of STAGE.fx) {
+    const { k } = particle;
+    particle.life += dt;
+    if (k === 'cam' || k === 'kivilcim') particle.vy -= GRAVITY * dt;
+    else {
+      particle.vy += (k === 'ates' ? 1.5 : 0.6) * dt;
+      particle.vx *= 1 - 0.8 * dt;
+    }
+    particle.x += particle.vx * dt;
+    particle.y = Math.max(0, particle.y + particle.vy * dt);
+  }
+  removeParticles(isSpent);
+}
+
+function drawParticle({ k, vx, vy, sz, life, max }: Particle, x: number, y: number): void {
+  const { ctx } = shell;
+  const age = life / max;
+  if (k === 'cam') {
+    ctx.globalAlpha = 1 - age * age;
+    line('#d6eeff', 1.3, x, y, x - 0.4 * vx, y + 0.4 * vy);
+  } else if (k === 'kivilcim') {
+    ctx.globalAlpha = 1 - age;
+    line('#ffb066', 1.6, x, y, x - 0.6 * vx, y + 0.6 * vy);
+  } else {
+    const radius = sz * PXM * (0.6 + (k === 'ates' ? 0.5 : 1.4) * age);
+    ctx.globalAlpha = (k === 'ates' ? 0.9 : 0.55) * (1 - age);
+    ctx.drawImage(kuSpr(k), x - radius, y - radius, 2 * radius, 2 * radius);
+  }
+}
+
+export function kuFxCiz(): void {
+  const { ctx } = shell;
+  ctx.save();
+  for (const particle of STAGE.fx) {
+    const x = roadX(particle.x);
+    if (inSight(x, 100)) drawParticle(particle, x, laneGroundY(particle.ln) - kuHy(particle.y));
+  }
+  ctx.restore();
+}

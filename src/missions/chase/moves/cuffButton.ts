@@ -1,0 +1,81 @@
+/** The career's other ending: a slow thief who is held close for four seconds is arrested (yakalama). */
+
+import { vib } from '../../../audio/sfx/haptics';
+import { _L } from '../../../i18n/text';
+import { KMH_PER_MS } from '../../../vehicle/constants';
+import { showMsg } from '../../../vehicle/message';
+import { S } from '../../../vehicle/state';
+import { CHASE_COL, msnEv, msnGap } from '../helpers';
+import { msnTone } from '../sound/cues';
+import { MSN } from '../state';
+import { msnCrashStart } from '../takedown/start';
+
+export const MSN_YK = {
+  /** The countdown, s. */
+  sn: 4,
+  /** He must be slower than this, m/s; in the EMP series than `esP2`, and may then gain `hisP2`. */
+  esA: 100 / KMH_PER_MS,
+  esP2: 40 / KMH_PER_MS,
+  hisP2: 5 / KMH_PER_MS,
+  /** He must be within so many metres and lanes. */
+  yakin: 22,
+  yan: 1.6,
+};
+
+export const msnYkEsik = (): number => (MSN.emp ? MSN_YK.esP2 : MSN_YK.esA);
+
+export function msnYkYakin(): boolean {
+  const { tr, emp } = MSN;
+  if (!tr || Math.abs(msnGap()) > MSN_YK.yakin) return false;
+  return Boolean(emp?.ariza) || Math.abs(tr.lane - S.laneVis) <= MSN_YK.yan;
+}
+
+/** A countdown may start. */
+export function msnYkUygun(): boolean {
+  const { tr, emp } = MSN;
+  if (!MSN.on || !MSN.sp || !tr || MSN.ph !== 'go' || (emp && (emp.n < 1 || emp.bitti))) return false;
+  return tr.v < msnYkEsik() && msnYkYakin();
+}
+
+export const msnYkButonVar = (): boolean => !MSN.emp && !MSN.yk && msnYkUygun();
+
+function begin(): void {
+  MSN.yk = { t: 0 };
+  msnEv('yk_bas');
+}
+
+/** The button's press; true when it has started the countdown. */
+export function msnYkBas(): boolean {
+  if (!msnYkButonVar()) return false;
+  begin();
+  vib(20);
+  msnTone(760, 0.07, 0.05, 'square');
+  return true;
+}
+
+export function msnYkBitir(): void {
+  msnEv('yk_tamam');
+  MSN.pitHow = 'yk';
+  showMsg(_L('KELEPÇE!'), CHASE_COL.caught, 2);
+  msnCrashStart('kes', true);
+}
+
+export const secondsToCuff = (counted: number): number => Math.ceil(MSN_YK.sn - counted);
+
+export function msnYkTick(dt: number): void {
+  const { tr, emp, yk } = MSN;
+  if (!yk || !tr) {
+    if (emp && msnYkUygun()) begin();
+    return;
+  }
+  if (tr.v > msnYkEsik() + (emp ? MSN_YK.hisP2 : 0) || !msnYkYakin() || emp?.bitti) {
+    MSN.yk = null;
+    msnEv('yk_iptal');
+    vib(8);
+    return;
+  }
+  const before = secondsToCuff(yk.t);
+  yk.t += dt;
+  if (yk.t >= MSN_YK.sn) msnYkBitir();
+  else if (secondsToCuff(yk.t) !== before) msnTone(880, 0.08, 0.05, 'square');
+}

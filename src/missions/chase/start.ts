@@ -1,0 +1,159 @@
+/** A chase's start, and its complete undoing. */
+
+import { resetRunFor } from '../../career/run/reset';
+import { attempt, guard } from '../../core/guard';
+import { own } from '../../core/json';
+import { between, randomBelow, randomOf } from '../../core/random';
+import { LNS } from '../../drive/lanes';
+import { career, clearLevel, LS, resetLS } from '../../drive/level';
+import type { Placement } from '../../drive/maps/state';
+import { openLanes } from '../../drive/traffic';
+import type { Level } from '../../drive/types/level';
+import { weather } from '../../drive/weather/state';
+import { skinAvail } from '../../garage/skinOffer';
+import { mlBegin } from '../../loading/flow';
+import { GYZ } from '../../maps/placement/cost';
+import { go } from '../../shell/navigation';
+import { CARS } from '../../vehicle/cars';
+import { KMH_PER_MS } from '../../vehicle/constants';
+import { carStats } from '../../vehicle/estimator';
+import { wheelRpm } from '../../vehicle/factors';
+import { carFinal, carGearOrder, forwardGears, gearRatio } from '../../vehicle/gears';
+import { PAINTS } from '../../vehicle/paints.data';
+import { RTOP } from '../../vehicle/revs';
+import { type Gear, S, STATC } from '../../vehicle/state';
+import { GYZ_BAS_L } from '../eventGates';
+import { msnLoanOff, msnLoanOn } from '../loan';
+import { gorevMsnAyril, gorevMsnIzin } from '../report';
+import { gorevKalkanKapandi } from '../shield';
+import { GOREV, missions } from '../state';
+import { msnKamSifirla } from './arrest/camera';
+import { newChaseCar } from './cars';
+import { prepareCrashes, releaseCrashes } from './crash/models';
+import { msnSevGeriAl, msnSevUygula, msnSpOver } from './difficulty';
+import { msnLog, removeTraffic } from './helpers';
+import { endHint } from './outcome';
+import { msnNpcSpawn } from './partners/escort';
+import { msnAnnCancel } from './sound/calls';
+import { msnChatCancel } from './sound/chatter';
+import { msnSirenStart, msnSirenStop } from './sound/siren';
+import { freshChase, MSN } from './state';
+import { msnThiefNew } from './thief/mind';
+import { MSN_CFG as C } from './tuning';
+import type { CareerRun, ChaseCar } from './types';
+
+const LANES = 3;
+const MIDDLE = 1;
+/** Litres. */
+const TANK = 45;
+const GETAWAY_CARS = ['honda', 'supra', 'r34', 'rx7', 'hatch'];
+
+/** The livery of a thief's car, if it has one that can be shown. Asking fetches its picture. */
+export const msnSpSkin = (key: string): string | undefined =>
+  own(CARS, key) && attempt(() => skinAvail(key), false) ? key : undefined;
+export const msnSucluSkin = (): string | undefined => msnSpSkin('rx7');
+export const msnSucluCar = (other: string): string => msnSucluSkin() ?? other;
+
+/** The patrol car's top speed, m/s. */
+export function msnVL(): number {
+  STATC.key = null;
+  const stats = guard(carStats, null);
+  return stats ? Math.max(30, Math.min(stats.vmax || 190, C.vLCap) / KMH_PER_MS) : 53;
+}
+
+/** What the run's reset needs to know of a level. */
+export function msnSpKopru({ takip, night, rain }: Level): Placement {
+  return { ...GYZ_BAS_L, takip: 1, night: Boolean(night), rain: Boolean(rain), harita: takip?.harita };
+}
+
+/** Sets the car rolling in the highest gear that pulls, and gives its speed. */
+export function msnRollStart(): number {
+  if (!(C.startKmh > 0)) return 0;
+  const speed = C.startKmh / KMH_PER_MS;
+  const revsIn = (gear: Gear) => wheelRpm(speed, gearRatio(gear) * carFinal());
+  const gear = forwardGears().findLast((each) => revsIn(each) >= C.startRpmMin) ?? '1';
+  const rpm = Math.min(revsIn(gear), RTOP() - 600);
+  Object.assign(S, { speed, gear, rpm, leverPos: carGearOrder().indexOf(gear) });
+  return speed;
+}
+
+function applyTuning(level: CareerRun | null): void {
+  const run = GOREV.oturum;
+  msnSevUygula(level?.L.takip?.sev ?? (run?.gorev === 'polis' ? run.sev : -1));
+  if (level?.L.takip) msnSpOver(level.L.takip.o);
+}
+
+function setStage(level: CareerRun | null): void {
+  GYZ.bek = {};
+  resetRunFor(level ? msnSpKopru(level.L) : GYZ_BAS_L);
+  weather.RAINY = Boolean(level?.L.rain);
+  weather.NIGHT = Boolean(level?.L.night);
+  weather.KAPALI = false;
+  Object.assign(S, { fuel: TANK, fuelCap: TANK, running: true, rpm: 900, lane: MIDDLE, laneVis: MIDDLE, laneQ: 0 });
+  openLanes(LANES);
+  resetLS();
+  LS.trfD = between(150, 210);
+}
+
+function placeThief(level: CareerRun | null, speed: number): ChaseCar {
+  const chosen = level?.L.takip?.suclu;
+  const model = chosen ?? msnSucluCar(randomOf(GETAWAY_CARS.filter((key) => own(CARS, key))));
+  const v = speed > 0 ? Math.max(C.thMinV, C.thRelChase * speed) : 0;
+  const thief = newChaseCar(model, randomBelow(PAINTS.length), S.dist + C.startGap + C.carLen, MIDDLE, v);
+  thief.skin = chosen ? msnSpSkin(chosen) : msnSucluSkin();
+  LNS.trf.push(thief);
+  return thief;
+}
+
+/** Starts the career level that waits, or else the daily chase if the service has given permission. */
+export function msnStart(): void {
+  const level = missions.SP_POLIS_BEK;
+  missions.SP_POLIS_BEK = null;
+  if (!level && !gorevMsnIzin()) return;
+  guard(applyTuning, level);
+  msnSirenStop();
+  clearLevel();
+  career.LEVEL = level && { ch: level.ch, idx: level.idx };
+  msnLoanOn();
+  setStage(level);
+  const speed = msnRollStart();
+  const thief = placeThief(level, speed);
+
+  msnAnnCancel(true);
+  guard(msnKamSifirla);
+  endHint();
+  // biome-ignore format: one concern a line
+  Object.assign(MSN, freshChase(), {
+    on: true, seq: MSN.seq + 1, sp: level, ph: 'radio', radioT: C.radioT, t0S: S.time,
+    tr: thief, th: msnThiefNew(), vL: msnVL(), avg: speed, vPrev: speed,
+  } satisfies Partial<typeof MSN>);
+  guard(prepareCrashes);
+  msnNpcSpawn(thief);
+  go('game');
+  mlBegin('sp');
+  msnSirenStart();
+  msnLog('radio');
+}
+
+/** Safe at any time, also when no chase runs. */
+export function msnLeave(): void {
+  guard(gorevMsnAyril);
+  if (MSN.on) {
+    msnLoanOff();
+    guard(gorevKalkanKapandi);
+  }
+  Object.assign(MSN, { on: false, ph: 'off', sp: null, spGoster: 0, emp: null, sqHold: null, press: null });
+  endHint();
+  msnAnnCancel(true);
+  msnSirenStop();
+  removeTraffic((car) => car.msn !== 0);
+  msnChatCancel();
+  // biome-ignore format: one concern a line
+  Object.assign(MSN, {
+    tr: null, npc: [], npcP2: null, p2: null, p3: null,
+    pm: null, apb: null, spk: null, kaza: null, tk: null, pk: null,
+  } satisfies Partial<typeof MSN>);
+  guard(releaseCrashes);
+  guard(msnKamSifirla);
+  guard(msnSevGeriAl);
+}

@@ -1,0 +1,2 @@
+import type { Screen } from '../../shell/screen';
+export const noAdsScreen: Screen = { draw() {}, tap() {} };
