@@ -59,7 +59,12 @@ it('a thumb on the throttle never revs the engine once the car drives itself', a
 it('the paid level has given the own car back, and still shows the patrol car with its engine running', async () => {
   await game.eval(playUntil('career.lvlDoneT'));
   await game.frames(30, 20);
-  expect(await game.eval('[career.lvlDoneT, vehicle.CAR, gorevKalkan(), S.running]')).toEqual([1, 'hatch', false, true]);
+  expect(await game.eval('[career.lvlDoneT, vehicle.CAR, gorevKalkan(), S.running]')).toEqual([
+    1,
+    'hatch',
+    false,
+    true,
+  ]);
   expect(await game.get('garage.RCOMP_KEY')).toContain('devriye');
 
   await game.eval('startFreeRide()');

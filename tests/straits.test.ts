@@ -1,4 +1,4 @@
-/** The fjord and the Bosphorus, as they are drawn and heard. */
+/** The fjord and the Bosphorus, as they are drawn and landingLevels. */
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { closeGames, type DrawCall, type Game, openGame } from './bench';
 import { arriveAt, driveOn, holdAt, type Light, type MapKey } from './bench/routes';
@@ -107,18 +107,18 @@ describe('the Bosphorus', () => {
 
   it('chirps and scrapes once on landing, and falls silent again', async () => {
     await game.press('Shift');
-    await game.eval('globalThis.heard = []; 0');
+    await game.eval('globalThis.landingLevels = []; 0');
     await game.frames(1, 60, holdAt(7360, 30));
     await game.render(
       2,
       `Object.assign(S, { speed: 30, gear: 'N' });
-      heard.push([audio.graph.skidToneGain.gain.value, LANDING.srt?.level.gain.value ?? 0])`,
+      landingLevels.push([audio.graph.skidToneGain.gain.value, LANDING.srt?.level.gain.value ?? 0])`,
     );
-    const heard = await game.get<number[][]>('heard');
-    const framesOf = (voice: number) => heard.map((levels) => (levels[voice] > 0 ? 'x' : '-')).join('');
+    const landingLevels = await game.get<number[][]>('landingLevels');
+    const framesOf = (voice: number) => landingLevels.map((levels) => (levels[voice] > 0 ? 'x' : '-')).join('');
     expect(framesOf(0)).toMatch(/^-+x{15,18}-+$/);
     expect(framesOf(1)).toMatch(/^-+x{25,28}-+$/);
-    expect(Math.max(...heard.map(([, scrape]) => scrape))).toBeCloseTo(0.1155);
+    expect(Math.max(...landingLevels.map(([, scrape]) => scrape))).toBeCloseTo(0.1155);
   });
 
   it('after a rolling start brings the deck in with the drawn bridge, and starts the next drive unshifted', async () => {

@@ -2,6 +2,7 @@ import sharp from 'sharp';
 import type { Job } from '../lib/job';
 import { picture, target } from '../lib/paths';
 import { savePicture } from '../lib/webp';
+import { emblem } from './emblem';
 import { heat, mark, name, place, shiftLights, svg } from './lettering';
 
 const SOURCES = ['art/brand'];
@@ -24,6 +25,7 @@ const splash = () =>
 const PICTURES = {
   splash_v7: splash,
   splash_v6: splash,
+  gorev_icon: emblem,
   logo: () => svg(1020, 240, place(510, 96, 1, signature())),
   // The water line, at row 494, cuts the shift lights and leaves the name dry.
   intro_logo: () => svg(1040, 549, place(520, 168, 1.6, mark()), place(518, 406, 1.02, signature(60))),

@@ -28,7 +28,12 @@ async function cut(folder: string, rendered: number, map: MapTable, layer: Layer
     await sharp(join(folder, `${strip}.png`))
       .extract(frame)
       .resize(width * density, layer.height * density)
-      .webp({ quality: Math.round(QUALITY[strip] * (layer.quality ?? 1)), alphaQuality: 75, smartSubsample: true, effort: run.preview ? 0 : 5 })
+      .webp({
+        quality: Math.round(QUALITY[strip] * (layer.quality ?? 1)),
+        alphaQuality: 75,
+        smartSubsample: true,
+        effort: run.preview ? 0 : 5,
+      })
       .toFile(target(picture(assetOf(map, key)), run));
   }
 }

@@ -1,10 +1,14 @@
+import { writeFileSync } from 'node:fs';
 import { AIRK_HORN_SAMPLE, AIRK_HORN_SAMPLE_GAIN } from '../../src/audio/horn/recordings.data';
 import type { Job } from '../lib/job';
 import { target } from '../lib/paths';
 import { bankJobs } from './banks/jobs';
+import { toVorbis } from './banks/vorbis';
+import { CRASHES, crashRecording } from './crashes';
 import { brandRev, dragRun, passingCar } from './drives';
 import { timbresJob, wavetableJob } from './fit/jobs';
 import { hornRecording, melodyHorn } from './horns';
+import { radioJobs } from './radio';
 import { starterRecording } from './starter';
 import { encode, encodeKeepingPeak } from './waves';
 import { WRENCHES, wrenchRecording } from './wrench';
@@ -33,6 +37,16 @@ function horn([id, loop]: [string, readonly [number, number]]): Job {
   ]);
 }
 
+function crash([name, model]: [string, (typeof CRASHES)[keyof typeof CRASHES]]): Job {
+  const output = `public/assets/crash/${name}.ogg`;
+  return {
+    name: `crash_${name}`,
+    sources: ['art/sound/crashes.ts', 'art/sound/waves.ts'],
+    outputs: [output],
+    make: (run) => writeFileSync(target(output, run), toVorbis(crashRecording(model), 2)),
+  };
+}
+
 export const jobs = (): Job[] => [
   recording('crank_hatch.mp3', 'starter', 80, starterRecording),
   ...WRENCHES.map((_, i) => recording(`wrench_${i + 1}.ogg`, 'wrench', 38, () => wrenchRecording(i))),
@@ -40,6 +54,8 @@ export const jobs = (): Job[] => [
   recording('splash-in.mp3', 'drives', 96, brandRev),
   recording('splash-whoosh.mp3', 'drives', 96, passingCar),
   ...['supra', 'charger70_bl'].map((car) => recording(`${car}_drag.ogg`, 'drives', 32, () => dragRun(car))),
+  ...radioJobs(),
+  ...Object.entries(CRASHES).map(crash),
   wavetableJob,
   timbresJob,
   ...bankJobs(),

@@ -23,7 +23,14 @@ export const ATLAS: CarMesh['atlas'] = {
   },
 };
 
-const INK = { white: '#dddcda', blue: '#14349a', yellow: '#e4ec20', glass: '#22323f', black: '#0c0d10', gap: '#55565a' };
+const INK = {
+  white: '#dddcda',
+  blue: '#14349a',
+  yellow: '#e4ec20',
+  glass: '#22323f',
+  black: '#0c0d10',
+  gap: '#55565a',
+};
 const LAMP = { red: '#b8202a', blue: '#2850c0', white: '#dfeaf4' };
 /** The lettering on the doors, in the side picture: x, y, width, height. */
 const LETTERING = [606, 416, 200, 54] as const;
@@ -41,7 +48,8 @@ function paintSide(ctx: SKRSContext2D, side: Canvas, far: boolean): void {
   if (far) ctx.transform(-1, 0, 0, 1, 2 * PICTURE.middle, 0);
   // The mesh never meets the outline exactly, so the paint runs on beyond it.
   for (const reach of [16, 8, 3]) {
-    for (const angle of steps(0, 1.75 * Math.PI, 8)) ctx.drawImage(side, reach * Math.cos(angle), reach * Math.sin(angle));
+    for (const angle of steps(0, 1.75 * Math.PI, 8))
+      ctx.drawImage(side, reach * Math.cos(angle), reach * Math.sin(angle));
   }
   ctx.drawImage(side, 0, 0);
   if (!far) return;
@@ -70,7 +78,9 @@ function paintTop(ctx: SKRSContext2D, body: Body): void {
     plate(ctx, INK.gap, 2330, side * 700 - 6, 3640, side * 700 + 6);
     plate(ctx, INK.blue, -330, side * 170 - 70, 520, side * 170 + 70, 12);
   }
-  const [x0, split, x1] = [PATROL_BAR.x0, PATROL_BAR.sp, PATROL_BAR.x1].map((column) => body.fromPicture([column, 0])[0]);
+  const [x0, split, x1] = [PATROL_BAR.x0, PATROL_BAR.sp, PATROL_BAR.x1].map(
+    (column) => body.fromPicture([column, 0])[0],
+  );
   plate(ctx, LAMP.red, x0, -BAR_HALF, split, BAR_HALF);
   plate(ctx, LAMP.blue, split, -BAR_HALF, x1, BAR_HALF);
 }

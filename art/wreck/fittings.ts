@@ -26,22 +26,26 @@ function addWheel(parts: Parts, part: PartName, { x, h, tyre }: Hub, side: numbe
 /** The gap between tyre and arch takes its black from the side picture. */
 function addWellShadow(parts: Parts, body: Body, hub: Hub, side: number): void {
   const line = (off: number) =>
-    body.archLine(hub, off, -32, 212, 15).map(
-      ([x, h]): Vertex => ({ at: [x, Math.max(body.car.sill, h), (WELL_Z + 8) * side], normal: [0, 0, side] }),
-    );
+    body
+      .archLine(hub, off, -32, 212, 15)
+      .map(([x, h]): Vertex => ({ at: [x, Math.max(body.car.sill, h), (WELL_Z + 8) * side], normal: [0, 0, side] }));
   parts.sheet('govde', [line(hub.tyre - hub.arch - 30), line(12)]);
 }
 
 function addBox(parts: Parts, part: PartName, low: Vec, high: Vec, painted: boolean): void {
   const ends = [low, high];
   for (const axis of [0, 1, 2]) {
-    const turned = (a: number, b: number, c: number): Vec => (axis === 0 ? [a, b, c] : axis === 1 ? [c, a, b] : [b, c, a]);
+    const turned = (a: number, b: number, c: number): Vec =>
+      axis === 0 ? [a, b, c] : axis === 1 ? [c, a, b] : [b, c, a];
     for (const end of [0, 1]) {
       const normal = turned(2 * end - 1, 0, 0);
       const corners = [0, 1, 3, 2].map((bits) =>
         turned(ends[end][axis], ends[bits & 1][(axis + 1) % 3], ends[bits >> 1][(axis + 2) % 3]),
       );
-      parts.quad(part, corners.map((at) => (painted ? { at, normal } : unpainted(at, normal[2]))));
+      parts.quad(
+        part,
+        corners.map((at) => (painted ? { at, normal } : unpainted(at, normal[2]))),
+      );
     }
   }
 }

@@ -27,5 +27,6 @@ export const minus = (a: Vec, b: Vec): Vec => each((i) => a[i] - b[i]);
 export const along = (from: Vec, direction: Vec, length: number): Vec => each((i) => from[i] + direction[i] * length);
 export const between = (a: Vec, b: Vec, share: number): Vec => along(a, minus(b, a), share);
 export const dot = (a: Vec, b: Vec): number => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
-export const cross = (a: Vec, b: Vec): Vec => each((i) => a[(i + 1) % 3] * b[(i + 2) % 3] - a[(i + 2) % 3] * b[(i + 1) % 3]);
+export const cross = (a: Vec, b: Vec): Vec =>
+  each((i) => a[(i + 1) % 3] * b[(i + 2) % 3] - a[(i + 2) % 3] * b[(i + 1) % 3]);
 export const unit = (a: Vec): Vec => each((i) => a[i] / (Math.hypot(...a) || 1));

@@ -75,7 +75,8 @@ export class Parts {
       p[number] = [indices.length, corners.length];
       for (const { at, normal } of corners) {
         const vertex = Buffer.alloc(8);
-        for (const i of AXES) vertex.writeInt16LE(Math.round(((2 * (at[i] - mn[i])) / (mx[i] - mn[i]) - 1) * 32767), 2 * i);
+        for (const i of AXES)
+          vertex.writeInt16LE(Math.round(((2 * (at[i] - mn[i])) / (mx[i] - mn[i]) - 1) * 32767), 2 * i);
         for (const [i, code] of octahedral(normal).entries()) vertex.writeInt8(Math.round(code * 127), 6 + i);
         // No two parts share a vertex: each can be taken away alone.
         const key = `${number} ${vertex.toString('hex')}`;

@@ -54,7 +54,9 @@ function stations(body: Body, { step, sides }: Detail): number[] {
   const spoiler = [-775, -745];
   const fixed = [...ends, ...arches, ...spoiler, CUTS.rearDoor, CUTS.post, CUTS.frontDoor, ...CUTS.bonnet];
   const even = steps(x0 + 200, x1 - 200, Math.round((x1 - x0) / step));
-  return [...fixed, ...even.filter((x) => fixed.every((other) => Math.abs(other - x) > step * 0.4))].sort((a, b) => a - b);
+  return [...fixed, ...even.filter((x) => fixed.every((other) => Math.abs(other - x) > step * 0.4))].sort(
+    (a, b) => a - b,
+  );
 }
 
 /** The height of a wheel arch's edge at x, or 0. */
@@ -135,9 +137,15 @@ export function addShell(parts: Parts, body: Body, section: ReturnType<typeof fi
         const panel = panelAt(body, between(cell[0].at, cell[2].at, 0.5), j, side, detail);
         parts.quad(panel, cell);
         if (panel === 'govde') continue;
-        parts.quad('govde', cell.map(({ at, normal }) => unpainted(along(at, normal, -WALL_DEPTH), side)));
+        parts.quad(
+          'govde',
+          cell.map(({ at, normal }) => unpainted(along(at, normal, -WALL_DEPTH), side)),
+        );
       }
     }
-    parts.sheet('govde', grid.map(([lowest]) => floorOf(body, lowest, side)));
+    parts.sheet(
+      'govde',
+      grid.map(([lowest]) => floorOf(body, lowest, side)),
+    );
   }
 }

@@ -27,7 +27,7 @@ export function adCdKalan(tag = ''): number {
   return Math.max(0, Math.min(began, now) + (tag === 'nos' ? NITRO_AD_CD_MS : AD_CD_MS) - now);
 }
 
-/** The same as a clock ("saat") shows it. */
+/** The wait for the next ad, as a clock ("saat") shows it. */
 export function adCdSaat(tag = ''): string {
   const seconds = Math.ceil(adCdKalan(tag) / 1000);
   return `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`;

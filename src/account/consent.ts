@@ -13,11 +13,13 @@ interface Consent {
   t: number;
 }
 
+/** Reads the stored consent to the terms; null when there is no valid one. */
 export function onayOku(): Consent | null {
   const stored = parseJson(lsGet('zq_tos'));
   return tosGecerli(stored) ? { v: stored.v, t: Math.floor(stored.t) } : null;
 }
 
+/** Stores the consent to version `v` of the terms, given at the time `t`. */
 export function onayYaz(v: number, t: number): void {
   lsSet('zq_tos', JSON.stringify({ v, t: Math.floor(t) }));
 }

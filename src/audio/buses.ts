@@ -42,6 +42,7 @@ export function sfxSetVol(volume: number): void {
   lsSet('zq_sfxvol', String(audio.SFX_VOL));
 }
 
+/** Stores whether the menu's music is on. */
 export function musSave(): void {
   lsSet('zq_music', MUS.on ? '1' : '0');
 }

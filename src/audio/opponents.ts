@@ -107,6 +107,7 @@ function peerVoice(ac: AudioContext, P: SoundProfile) {
 }
 type Voice = ReturnType<typeof peerVoice>;
 
+/** The engine voices of the other racers, by their id. */
 export const PEER_AUD = new Map<string, Voice>();
 
 export function peerAudioStop(uid: string): void {

@@ -5,7 +5,7 @@ export async function loadRecording(ac: BaseAudioContext, file: string): Promise
   return ac.decodeAudioData(await downloadAsset(file));
 }
 
-/** The same with the tries of `loadAsset`. `use` gets the sound once, however late; if it cannot be decoded or used, `useless` is called. */
+/** Loads a sound with the tries of `loadAsset`. `use` gets it once, however late; if it cannot be decoded or used, `useless` is called. */
 export function fetchRecording(
   ac: BaseAudioContext,
   file: string,

@@ -8,6 +8,7 @@ import { clipCircle } from './surfaces';
 
 /** The most sprite sets and bytes that are kept. */
 export const SPR_CAP = 192;
+/** The most memory for the cars' sprites. */
 export const SPR_BYTES = 20 * 1024 * 1024;
 
 /** Scales that differ by less than a thousandth share a set. */
@@ -80,6 +81,7 @@ const canvasBytes = (canvas?: HTMLCanvasElement): number => (canvas ? 4 * canvas
 
 export const discBytes = (disc: Disc | null): number => canvasBytes(disc?.cv) + canvasBytes(disc?.kd?.cv);
 
+/** The bytes that a car's sprites take. */
 export function sprBayt({ body, tires, rims, kals }: SpriteSet): number {
   return [...tires, ...rims, ...kals].reduce((bytes, disc) => bytes + discBytes(disc), canvasBytes(body));
 }

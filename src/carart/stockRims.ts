@@ -37,11 +37,13 @@ const STOK_JANT_APK = 430;
 export const RIM_IN_TYRE = 0.78;
 export const TYRE_IN_PICTURE = 0.9375;
 
+/** The class of a car's stock rims. */
 export function stokJantSinif(car = vehicle.CAR): RimClass {
   if (STOK_JANT.s.has(car)) return 's';
   return STOK_JANT.k.has(car) ? 'k' : 'n';
 }
 
+/** The style of a car's stock rims. */
 export const stokJantStil = (car = vehicle.CAR): 'a' | 'b' => (STOK_JANT.b.has(car) ? 'b' : 'a');
 
 /** The name of a car's stock-rim picture. */

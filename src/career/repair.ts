@@ -65,6 +65,7 @@ function adEnded(finished: boolean, error?: string): void {
   else showMsg(adFailMsg(error), TONE.warn, 2.5);
 }
 
+/** Offers an ad for the engine's repair. */
 export function fixWatchAd(): void {
   if (!fixHasar()) return;
   if (gemUcusta()) gemUcustaUyar();

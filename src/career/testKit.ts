@@ -37,7 +37,7 @@ export function enter(key: ChapterKey, number: number): void {
   S.running = true;
 }
 
-/** The same for a level made up by the test, put in the place of the city's first. */
+/** Enters a level made up by the test, put in the place of the city's first. */
 export function enterMadeUp(options: LevelOptions): void {
   CHAPTERS[chapterIndex('sehir')].levels[0] = { t: '', g: '', r: 100, ...options };
   enter('sehir', 1);

@@ -9,7 +9,7 @@ export function meetDraw(): void {
   else meetDrawRaw();
 }
 
-/** The same, darkened towards the left for the main menu. */
+/** Draws the car park's backdrop, darkened towards the left for the main menu. */
 export function drawMenuBackdrop(): void {
   meetDraw();
   if (!(MEETSC.dk && menuLiteOn())) shadeForMenu();

@@ -10,6 +10,7 @@ const IDLE_RATE = { usual: 12, weak: 30 };
 /** A frame that comes this little early still counts as due. */
 const SLACK_MS = 2;
 
+/** Whether the menu shows its light scene, for slow devices. */
 export function menuLiteOn(): boolean {
   const { GQN, RES_MODE } = shell;
   if (MLITE.force === '1' || MLITE.force === '0') return MLITE.force === '1';

@@ -130,6 +130,7 @@ export function meetLiteDortlu(now: number): void {
   }
 }
 
+/** Draws the menu's car park as its light scene. */
 export function meetDrawLite(): void {
   const now = monoNow();
   copyPixels(meetLiteCache(), 0, 0, 0);

@@ -1,5 +1,5 @@
 import { hook } from '../core/hook';
-import type { CarEntry } from '../render/state';
+import type { Traffic } from '../drive/types/traffic';
 
-/** Adds the cargo mission's tumbling wrecks to the car list; tells how many. */
-export const kuPlRcEkle = hook((_list: CarEntry[], _horizon: number, _viewDist: number): number => 0);
+/** Draws the EMP shooter on a police car: its middle, the road under it, and the design units in a mesh unit. */
+export const kuEmpPolis = hook((_car: Traffic, _x: number, _ground: number, _kk: number): void => {});

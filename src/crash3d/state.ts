@@ -30,9 +30,9 @@ export interface CrashRequest {
 }
 
 export const freshStage = () => ({
-  /** Seconds since the mission began, and its events. */
+  /** Seconds since the mission began, and its phases and events. */
   t: 0,
-  log: { ev: [] as [name: string, t: number][] },
+  log: { ph: [], ev: [] } as Record<'ph' | 'ev', [name: string, t: number][]>,
   cops: [] as CrashRequest[],
   /** Crashes by their type. */
   st: { kazaTip: {} as Record<string, number> },

@@ -34,6 +34,7 @@ function place(pair: LaneButtons, x: number, w: number): LaneButtons {
   return pair;
 }
 
+/** The rectangles of the lane buttons. */
 export function laneBtnR(): LaneButtons {
   const room = shell.DW - (YLO.gas + PEDAL_W) - 12;
   const inset = clamp(room - 30, 0, UIM);

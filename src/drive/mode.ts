@@ -44,6 +44,8 @@ export interface Traits {
   pedalsLocked?: Trait;
   /** The lane buttons fade for a cut-scene. */
   cutScene?: Trait;
+  /** The whole road band is enlarged, which would cut the gauges on it in half: they stay away. */
+  closeUp?: Trait;
   /** The mode's own panel stands in place of the car's controls and instruments. */
   ownControls?: Trait;
   /** The mode shows how the level stands; the top bar only names it. */

@@ -79,6 +79,7 @@ export interface PeerView {
   scrAcc: number;
 }
 
+/** Where each other racer is drawn, by his id. */
 export const PEER_VIS: Record<string, PeerView> = {};
 
 /** Watching another player after the own finish. */

@@ -27,6 +27,7 @@ export function upgCost(part: UpgradePart): number {
   return next > upgMax(part.key) ? 0 : (part.prices?.[next] ?? 0);
 }
 
+/** What an upgrade is called at a level. */
 export function lvlName(part: UpgradePart, level: number): string {
   if (part.key === 'gearbox' && isMod7Car(vehicle.CAR)) return level > 0 ? _L('7 İLERİ') : _L('STOK 6 İLERİ');
   const name = part.lvls?.[level];

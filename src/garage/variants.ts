@@ -79,6 +79,7 @@ export function eqViewIdx(key: string): number {
   return isSlotKey(key) ? BODY[key].eq : 0;
 }
 
+/** The name of what is fitted for a body part. */
 export function partEqName(part: BodyPart): string {
   const skin = part.key === 'kit' ? wornSkin() : null;
   return skin ? SKINS[skin].label : (partVar(part, BODY[part.key].eq)?.name ?? '');

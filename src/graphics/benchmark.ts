@@ -72,12 +72,14 @@ function paintLikeARace(c: CanvasRenderingContext2D, source: HTMLCanvasElement):
 
 export const canvasPixels = (): number => shell.cv.width * shell.cv.height;
 
+/** Times the device's painting. */
 export function hwProbe(): number {
   // Unless told otherwise, a browser takes a canvas off the graphics chip after a few readings.
   const ms = timePainting(3, { alpha: false, willReadFrequently: false }, paintLikeARace);
   return ms > 0 ? ms : -1;
 }
 
+/** Stores that the device took `ms` to paint `px` pixels. */
 export function hwSet(ms: number, px: number): void {
   Object.assign(HW, { ms: roundTo(ms, 1), px, t: wallNow(), src: 'probe' });
   BOOT.hwMs = HW.ms;

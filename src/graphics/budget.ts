@@ -39,6 +39,7 @@ function tvkButce(entering: boolean): void {
   diagEvent(`tvk:${entering ? 'g' : 'm'}${mpx}`);
 }
 
+/** Holds the canvas to its budget of pixels when the screen changes. */
 export function tvkTick(): void {
   const { SCREEN } = shell;
   if (!tvkAcik() || SCREEN === TVK.ekran) return;

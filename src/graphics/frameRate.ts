@@ -37,6 +37,7 @@ export function fpsHz(): void {
   attempt(() => bridges.ZQWIN?.setHz?.(shell.FPS_CAP), undefined);
 }
 
+/** Starts the frame rate's governor afresh. */
 export function fpsgReset(): void {
   Object.assign(FPSG, { n: 0, slow: 0, strikes: 0, t0: 0, sum: 0, w0: 0 });
 }

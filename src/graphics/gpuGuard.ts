@@ -19,6 +19,7 @@ const FOREIGN_MS = 26;
 const QUICK_CODE_MS = 12;
 const SECONDS_BETWEEN_HEALS = 20;
 
+/** The watch for a canvas that has lost its graphics chip. */
 export const GPUG = {
   /** The window: frames, and their summed code time and whole time in ms. */
   n: 0,
@@ -33,6 +34,7 @@ export const GPUG = {
   pend: null as Record<string, string | number> | null,
 };
 
+/** Starts the watch for a lost graphics chip afresh. */
 export function gpuGuardReset(): void {
   GPUG.n = GPUG.js = GPUG.tot = GPUG.strikes = 0;
 }
@@ -79,6 +81,7 @@ function gpuHeal(): void {
   console.warn('gpuHeal', GPUG.heals, shell.DPR_LIM);
 }
 
+/** Watches a race's frames for the signs of a canvas that has lost its graphics chip. */
 export function gpuGuard(frameMs: number, codeMs: number): void {
   if (shell.SCREEN !== 'game') {
     gpuGuardReset();

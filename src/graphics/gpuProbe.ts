@@ -27,6 +27,7 @@ const HAD_CHIP = 'zq_gpu_var';
 export const GPU_PROBE = { t: 0, zayif: '', warns: false };
 
 const GPUSOFT_BOX = R(() => ({ x: shell.DW - 540, y: 96, w: 520, h: 50 }));
+/** The restart button on the banner about drawing in software. */
 export const GPUSOFT_BTN = R(() => ({ x: shell.DW - 540 + 344, y: 104, w: 164, h: 34 }));
 
 /** The renderer's name and vendor from a throw-away 3D context; null without one. */
@@ -80,6 +81,7 @@ export function gpuProbe(force: boolean): boolean {
   return shell.GPU_SOFT;
 }
 
+/** Whether the banner about drawing in software shows. */
 export function gpuSoftBannerOn(): boolean {
   return shell.GPU_SOFT && GPU_PROBE.warns;
 }
@@ -109,6 +111,7 @@ export function drawGpuSoftBanner(): void {
   ctx.restore();
 }
 
+/** Restarts the app, to get the graphics chip back. */
 export function gpuSoftRestart(): void {
   guard(rstKaydet, 'gpusoft');
   restartApp();

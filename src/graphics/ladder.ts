@@ -48,6 +48,7 @@ const OGS = { PENC: 20_000, ADET: 3, ADET_DUSUK: 2, SURE: 0.2, TEMIZ: 45_000, ZA
 const LONG_AGO = -1e9;
 const DAY_MS = 86_400_000;
 
+/** The ladder down which the graphics go by themselves on a slow device. */
 export const OG = {
   boot: false,
   /** The player's own choices keep the ladder off; last asked at `mT`. */
@@ -79,6 +80,7 @@ export const OG = {
 
 type Reason = 'acilis' | 'zayif' | 'elle' | 'ses' | 'yavas' | 'rahat' | 'bkd';
 
+/** Whether the player's own settings keep the graphics ladder off. */
 export function ogManuel(): boolean {
   const lowByHand = shell.GQUAL === 'lo' && !zyfOto() && !gq4Oto();
   return tierChosenByHand() || shell.RES_MODE !== 'auto' || shell.GQUAL === 'hi' || lowByHand || shell.GPU_SOFT;
@@ -106,6 +108,7 @@ export function ogOnce(level: number): number {
   return previous === 2 ? 1 : previous;
 }
 
+/** The lowest rung to which the graphics ladder may go. */
 export function ogMaxLv(): number {
   return shell.RES_MODE === 'auto' && ogEtkin(ogUst()) ? ogUst() : 3;
 }
@@ -265,6 +268,7 @@ function measureRace(now: number, frameMs: number): void {
   if (OG.window.full(now, OGA.PENC, OGA.MIN_KARE)) judgeWindow(now);
 }
 
+/** One frame of the graphics ladder. */
 export function ogTick(now: number, frameMs: number): void {
   // The stored level comes before the budget, which may lock the ratio in this very frame.
   if (!OG.boot) {

@@ -17,6 +17,7 @@ export const QUALITY_TIERS: readonly Tier[] = ['lo', 'mid', 'hi'];
 /** The slow-frame watchdog: measuring since `t0` on the screen `scr`; `drops` counts its requests in this launch. */
 export const GFXG = { t0: 0, scr: '', strikes: 0, drops: 0, window: new FrameWindow() };
 
+/** Starts the watch for slow frames afresh. */
 export function gfxgReset(): void {
   Object.assign(GFXG, { t0: 0, scr: '', strikes: 0 });
   GFXG.window.clear();
@@ -58,6 +59,7 @@ export function saveGfx(): void {
   lsSet('zq_gfx', shell.GQUAL === 'lo' ? 'lo' : 'hi');
 }
 
+/** Stores the effects level. */
 export function saveEfx(): void {
   lsSet('zq_efx', shell.EFXQ);
   lsSet('zq_gfxozel', shell.GFX_OZEL ? '1' : '0');

@@ -33,6 +33,7 @@ function nothingLeftToAsk(): boolean {
   return shell.RES_MODE !== 'auto' || shell.DPR_LIM <= RES_LOW_DPR;
 }
 
+/** One frame of the watch for slow frames, which may suggest lower graphics. */
 export function gfxTick(now: number, frameMs: number): void {
   if (!watched()) GFXG.t0 = 0;
   if (!watched() || nothingLeftToAsk()) return;
@@ -61,6 +62,7 @@ function gfxOtoGerek(): boolean {
   return lsGet('zq_gfxman') !== '1' && parseRecord(lsGet('zq_gfxauto')).vc !== GAME_VC;
 }
 
+/** One frame of the check of the graphics that follows the launch. */
 export function gfxOtoTick(now: number, frameMs: number): void {
   if (GFXO.bitti || !watched() || now - BOOT.t0 < GFXO_BEKLE || BOOT.img < BOOT.imgN) return;
   GFXO.bitti = !GFXO.window.n && !gfxOtoGerek();
@@ -73,6 +75,7 @@ export function gfxOtoTick(now: number, frameMs: number): void {
   diagEvent(`gfxoto:${shell.GQUAL}:%${percent}`);
 }
 
+/** One frame of the watch that may offer the low tier to a player who chose his own. */
 export function zyoTick(now: number, frameMs: number): void {
   if (ZYO.done || ZYO.pend || ZYO.on) return;
   const concerned = shell.SCREEN === 'game' && OG.man && shell.GQUAL !== 'lo' && !shell.GPU_SOFT;

@@ -14,6 +14,7 @@ import { canvasPixels, HW } from './benchmark';
 import { panelState } from './frameRate';
 import { applyGfx, gfxgReset, saveGfx, saveRes } from './settings';
 
+/** The frame time that counts as smooth. */
 export const HW_REF_MS = 1000 / 60;
 /** What the effects level and the tier cost against the middle one. */
 const HW_EFX_K = [0.8, 1, 1.3];
@@ -28,7 +29,7 @@ export function hwFrameMs(): number {
   return HW.px ? (HW.ms * canvasPixels()) / HW.px : 0;
 }
 
-/** The same with the present settings: the "estimate". */
+/** The estimate ("tahmin") of a frame's time with the present settings, ms. */
 export function hwTahminMs(): number {
   return hwFrameMs() * HW_EFX_K[shell.EQN] * HW_GQ_K[shell.GQN];
 }
@@ -39,10 +40,12 @@ export function hwLevel(): number {
   return ms ? clamp01(HW_REF_MS / ms) : -1;
 }
 
+/** A device's smoothness, 0..1, before anything is measured. */
 export function hwGuess(): number {
   return shell.GPU_SOFT ? 0.3 : gfxRecommend() === 'lo' ? 0.5 : 0.8;
 }
 
+/** A smoothness of 0..1 in a word. */
 export function hwLabel(level: number): string {
   if (level < 0.5) return _L('ZAYIF');
   if (level < 0.75) return _L('ORTA');
@@ -72,6 +75,7 @@ export function perfObsBitir(): void {
   lsSet('zq_perfobs', JSON.stringify(db));
 }
 
+/** Counts a race's frame towards the smoothness seen with the present settings. */
 export function perfObsKare(now: number, frameMs: number): void {
   const key = shell.SCREEN === 'game' && !ML.on ? perfObsAnahtar() : '';
   if (PERFOBS.t0 && key !== PERFOBS.k) perfObsBitir();

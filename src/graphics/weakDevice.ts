@@ -83,6 +83,7 @@ function measure(now: number, frameMs: number): void {
   if (now - ZYF.w0 >= ZYFA.PENC && ZYF.a.length >= ZYFA.MIN_KARE) decide();
 }
 
+/** One frame of the watches for a weak ("zayıf") device. */
 export function zyfTick(now: number, frameMs: number): void {
   popyKare(frameMs);
   zyoTick(now, frameMs);

@@ -90,6 +90,7 @@ function leagueProgress({ prep, shownAt }: LeagueLoad): number {
   return Math.min(1, (monoNow() - shownAt) / 1000 / mlMinDur(), ML.done / ML.total);
 }
 
+/** Draws the loading screen of a league match. */
 export function drawMLig(match: LeagueLoad): void {
   const { ctx, DW, DH } = shell;
   const { bar, cancel } = INTRO;

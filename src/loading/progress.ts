@@ -15,6 +15,7 @@ import { ML_ISINMA_KARE, UPLOAD_STEP } from './warmUp';
 
 /** The longest wait for a map's pictures, and the same on low graphics, s. */
 export const ML_HRT_S = 8;
+/** The longest wait for a map's pictures on the low tier, s. */
 export const ML_HRT_LO_S = 5;
 /** The extra seconds that the cars' warm-up may hold a single player. */
 export const ISIT_ML_EK = 3;
@@ -36,6 +37,7 @@ export function mlHaritaBekleyen(): number {
   return pictures.filter((picture) => picture.complete === false || picture._coz === 1).length;
 }
 
+/** Whether the loading screen is done waiting for the map. */
 export function mlHaritaBitti(): boolean {
   ML.hrtOk ||= mlHaritaBekleyen() === 0;
   if (!ML.hrtOk && mlEl() >= (shell.GQUAL === 'lo' ? ML_HRT_LO_S : ML_HRT_S)) {

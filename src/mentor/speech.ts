@@ -62,6 +62,7 @@ function ustaCount(): void {
   ustaSave();
 }
 
+/** Sends the mentor away. */
 export function ustaDismiss(): void {
   MENTOR.on = false;
   MENTOR.closedAt = S.time;

@@ -17,6 +17,7 @@ const MENTOR_TAU = 12;
 const TOO_HOT = { celsius: 108, seconds: 3 };
 const LONG_AGO = -99;
 
+/** The mentor's advice on an engine that runs hot. */
 export function ustaHeatAdvise(saying?: Saying): boolean {
   const say = (key: string, text: string) => ustaSay(key, text, saying);
   const window = Math.max(0.5, MENTOR.winAcc);

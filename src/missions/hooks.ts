@@ -2,6 +2,7 @@ import type { SavedRecord } from '../account/state';
 import type { Point } from '../core/geometry';
 import { hook } from '../core/hook';
 import type { Traffic } from '../drive/types/traffic';
+import type { CarEntry } from '../render/state';
 import type { Car } from '../vehicle/cars';
 import type { MissionResult } from './types';
 
@@ -155,15 +156,10 @@ export const msn3TrfDraw = hook(
 );
 
 /** True when the cargo mission has drawn this police car itself. */
-export const kuPolisCiz = hook(
-  (
-    _entry: Traffic,
-    _x: number,
-    _position: number,
-    _horizon: number,
-    _shadow: (x: number, groundY: number, halfWidth: number, lane: number) => void,
-  ): boolean => false,
-);
+export const kuPolisCiz = hook((_entry: Traffic, _x: number, _position: number): boolean => false);
+
+/** Adds the cargo mission's wrecks to the car list; tells how many. */
+export const kuPlRcEkle = hook((_list: CarEntry[]): number => 0);
 
 /** Transforms a car of the police chase before its body is drawn. */
 export const msnTrfXf = hook((_entry: Traffic, _scale: number, _car: Car): void => {});
@@ -191,9 +187,7 @@ export const msn3TrfFx = hook(
 export const kuAracXf = hook((_groundY: number): void => {});
 
 /** The patrol car's rollover, in place of the own car. */
-export const msnPlTaklaCiz = hook(
-  (_x: number, _y: number, _groundY: number, _scale: number, _horizon: number): void => {},
-);
+export const msnPlTaklaCiz = hook((_x: number, _y: number, _groundY: number, _scale: number): void => {});
 
 /** The fugitive's rollover, in place of the own car. */
 export const kuPkCiz = hook((_x: number, _y: number, _groundY: number, _scale: number): void => {});

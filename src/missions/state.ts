@@ -1,4 +1,5 @@
 import type { Grant } from '../account/grant';
+import { STAGE } from '../crash3d/state';
 import type { TrafficSource } from '../drive/types/traffic';
 import type { PurchaseItem } from '../garage/state';
 import type { SignedKey } from '../shell/storedKeys';
@@ -43,7 +44,7 @@ export const MSN3 = {
 export const MSN3_SES: Record<string, string> = {};
 
 /** The cargo plane's engine: `oto` its own camera, `loanBiz` a car it has lent, `sp` the career level it hosts. */
-export const KU = {
+export const KU = Object.assign(STAGE, {
   /** The player's rollover. */
   pk: null as { on: boolean } | null,
   on: false,
@@ -51,13 +52,11 @@ export const KU = {
   oto: false,
   loanBiz: false,
   ptr: new Map<number, string>(),
-  t: 0,
-  log: { ph: [], ev: [] } as MissionLog,
   /** 1 in a run of the daily mission, 2 once that is reported. */
   gorev: 0,
   sp: null as { ch: number; idx: number } | null,
   slowK: 1,
-};
+});
 
 /** Daily missions: `donus` while a race should return to their screen. */
 export const GOREV = {

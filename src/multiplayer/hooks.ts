@@ -87,7 +87,7 @@ export const mpHubExit = hook((): void => {});
 /** The banner of a weak or lost link. */
 export const drawMpNetWarning = hook((): void => {});
 
-/** The same on the results board. */
+/** A racer's colour on the results board. */
 export const mpSonucRenk = hook((colour: string): string => colour);
 
 /** The results: finishers, then those still racing, then the eliminated. */

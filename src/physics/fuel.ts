@@ -30,7 +30,7 @@ export function fuelRate(torque: number, speed: number): number {
   return !S.running || cutOff ? 0 : burnRate(torque, S.rpm, S.gas);
 }
 
-/** The same, or the flat formula that levels with a fixed amount of fuel were balanced for. */
+/** The fuel that the engine burns; by a flat formula in levels with a fixed amount, which were balanced for it. */
 export function fuelBurn(torque: number, speed: number): number {
   if (!S.fuelLegacy) return fuelRate(torque, speed);
   return overrun(speed) ? 0 : (0.008 + ((S.gas * S.rpm) / RTOP()) * 0.055) * fuelMul();

@@ -10,6 +10,7 @@ import { ownSetup } from '../vehicle/setup';
 import { S } from '../vehicle/state';
 import { step } from './step';
 
+/** Lugging: an engine that faints under load at low speed. */
 export const BAYILMA = {
   on: true,
   /** Share of the peak torque below which lugging begins, for the strongest and the weakest car. */

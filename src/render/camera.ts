@@ -9,6 +9,7 @@ import { lsGet, lsSet } from '../shell/storage';
 import { S } from '../vehicle/state';
 import { FOV, render } from './state';
 
+/** The dynamic camera's tuning. */
 export const FOV_CFG = {
   /** Zoom at a standstill, at high and at very high speed. */
   zNear: 1.13,
@@ -69,12 +70,14 @@ export function loadCameraSetting(): void {
   if (stored === '0' || stored === '1') FOV.on = stored === '1';
 }
 
+/** Switches the dynamic camera on or off, and stores that. */
 export function fovSet(on: boolean): void {
   FOV.on = on;
   if (!on) makePlain();
   lsSet(SETTING_KEY, on ? '1' : '0');
 }
 
+/** Whether the camera may zoom and shift just now. */
 export function fovActive(): boolean {
   return shell.SCREEN === 'game' && (FOV.on || directed());
 }
@@ -84,6 +87,7 @@ export function fovNoPan(): boolean {
   return Boolean(modeCamera()?.slides) || RACE_VIEW.on;
 }
 
+/** The speed that the camera follows, m/s. */
 export function fovSpd(): number {
   return RACE_VIEW.on ? RACE_VIEW.speed : S.speed;
 }
@@ -97,6 +101,7 @@ export function fovTarget(speed: number): number {
   return lerp(zWide, zFar, fovSmooth((v - v3) / (v4 - v3)));
 }
 
+/** How far the camera wants to be shifted at a speed, design units. */
 export function fovPanTarget(speed: number): number {
   if (fovNoPan()) return 0;
   return FOV_CFG.panK * Math.max(0, shell.DW / 2 - fovAX()) * (1 - fovSmoother(Math.abs(speed) / FOV_CFG.panV));
@@ -162,10 +167,12 @@ export function fovTick(seconds: number): void {
 
 const inForce = () => FOV.act && fovActive();
 
+/** The camera's zoom. */
 export function fovZ(): number {
   return inForce() ? FOV.z : 1;
 }
 
+/** The camera's shift to the side, design units. */
 export function fovDX(): number {
   return inForce() ? FOV.dx + (modeCamera()?.shiftX?.() ?? 0) : 0;
 }
@@ -175,6 +182,7 @@ export function fovAX(): number {
   return OWN_MID_X + S.wOff + FOV.ao;
 }
 
+/** The y about which the camera zooms. */
 export function fovAY(): number {
   return HORIZON + GROUND_DROP;
 }
@@ -184,6 +192,7 @@ export function fovX(x: number): number {
   return x + (x - fovAX()) * (fovZ() - 1) + fovDX();
 }
 
+/** Where a y of the world lies on the screen. */
 export function fovY(y: number): number {
   return y + (y - fovAY()) * (fovZ() - 1);
 }
@@ -194,6 +203,7 @@ export function fovInvX(x: number): number {
   return unshifted + (unshifted - fovAX()) * (1 / fovZ() - 1);
 }
 
+/** Where a y of the screen lies in the world. */
 export function fovInvY(y: number): number {
   return y + (y - fovAY()) * (1 / fovZ() - 1);
 }
@@ -203,6 +213,7 @@ export function fovVL(): number {
   return fovInvX(0);
 }
 
+/** How wide the camera's view is in the world, design units. */
 export function fovVW(): number {
   return shell.DW / fovZ();
 }
@@ -231,6 +242,7 @@ export function fovApply(c: CanvasRenderingContext2D, clip = false): boolean {
   return true;
 }
 
+/** Takes the camera's transform off a context. */
 export function fovUndo(c: CanvasRenderingContext2D): void {
   const zoom = fovZ();
   const dx = fovDX();

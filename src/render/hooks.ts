@@ -3,6 +3,7 @@ import type { StormSky } from './state';
 
 /** The gauges on the road band; a mission may wrap them. */
 export const drawSpeedo = hook((): void => {});
+/** Draws the panel of fuel and temperatures. */
 export const drawFuelThermo = hook((): void => {});
 /** The cloud ceiling of rain and overcast; the 3D maps wrap it to repaint it less often. */
 export const drawStormSky = hook((_sky: StormSky): void => {});

@@ -43,7 +43,7 @@ let standing: HTMLCanvasElement | null = null;
 const WHOLE_SCREEN = R(() => ({ x: 0, y: 0, w: shell.DW, h: shell.DH }));
 const drawStanding = keptPicture(WHOLE_SCREEN, () => standing && stretchBlur(standing));
 
-/** The same for one that stays. They all take turns on one canvas, because making another costs several frames. */
+/** Draws a picture that stays, out of focus. All take turns on one canvas, because making another costs several frames. */
 export function drawBlur(picture: HTMLCanvasElement): void {
   standing = picture;
   drawStanding(picture);

@@ -134,6 +134,7 @@ export interface StormSky {
   q: number;
 }
 
+/** Where and how the storm's sky ("gök") is drawn in this frame. */
 export const gokO: StormSky = {
   y0: 0,
   h: 1,
@@ -166,5 +167,5 @@ export const TSUS = {
 /** The own car's bonnet on the screen, and the game time at which it was drawn there. */
 export const CARSCR = { x: 0, y: 0, t: -9 };
 
-/** The same in camera space: where the rear and the front tyre touch the road, the rear bumper's x, the car's scale. */
+/** The own car in camera space: where the rear and the front tyre touch the road, the rear bumper's x, the car's scale. */
 export const CARWHL = { rx: 0, ry: 0, fx: 0, fy: 0, bx: 0, s: 1, t: -9 };

@@ -22,11 +22,13 @@ export function R<T extends object | null>(f: () => T): T {
   return r;
 }
 
+/** The design width for a window. */
 export function computeDW(availW: number, availH: number): number {
   if (!shell.YATAY) return PORTRAIT.w;
   return clamp(Math.round((availW / Math.max(1, availH)) * LANDSCAPE_HEIGHT), DW_MIN, DW_MAX);
 }
 
+/** The scale of the race's engine panel. */
 export function ebsCalc(): number {
   return clamp((shell.DW - 738) / 480, 0.44, shell.DW >= 1100 ? 0.68 : 0.6);
 }

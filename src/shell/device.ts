@@ -86,7 +86,7 @@ export function zyfOto(): boolean {
   return zyfCihaz() && neverChosen();
 }
 
-/** The same for a phone short of memory; a chosen resolution counts as a choice too. */
+/** Whether the tier was lowered for a phone short of memory; a chosen resolution counts as the player's own choice. */
 export function gq4Oto(): boolean {
   return gq4Ram() === 1 && neverChosen() && !isOneOf(['1', '1.5', '2', 'max'], lsGet('zq_res'));
 }

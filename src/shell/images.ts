@@ -5,6 +5,7 @@ import { BOOT } from './state';
 
 type GameImage = HTMLImageElement & Load;
 
+/** Every picture that has been asked for, by its name. */
 export const IMG = new Map<string, GameImage>();
 
 /** Names whose pictures are decoded as soon as they have loaded, so that their first frame does not stall. */
@@ -44,6 +45,7 @@ function load(name: string): GameImage {
   return image;
 }
 
+/** A picture by its name; the first call starts its load. */
 export function img(name: string): GameImage {
   const image = IMG.get(name) ?? load(name);
   if (image.failed) askAgain(image);

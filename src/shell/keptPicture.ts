@@ -62,7 +62,7 @@ export function keptPicture(area: Rect, paint: () => void): Drawer {
   };
 }
 
-/** The same for a picture that is only drawn in the screen's own units, which spares asking for the transform. */
+/** A kept picture that is only drawn in the screen's own units, which spares asking for the transform. */
 export function screenPicture(area: Rect, paint: () => void): Drawer {
   return (a, b, c) => copyKept(area, paint, shell.RSD, 0, 0, a, b, c);
 }

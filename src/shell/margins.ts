@@ -2,4 +2,5 @@
 export const UIM = 10;
 /** Margins of the race's top bar. */
 export const BAR_PADL = 48;
+/** The margin at the right end of the race's top bar. */
 export const BAR_PADR = UIM + 32;

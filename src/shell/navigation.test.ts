@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import '../missions/daily/navigation';
+import '../missions/daily/leave';
 import { GOREV } from '../missions/state';
 import { go, navBack, navPush, navReset } from './navigation';
 import { NAV, PLAY_NET, type ScreenName, shell } from './state';

@@ -44,6 +44,7 @@ export function go(screen: ScreenName): void {
 
 // Every move by the back stack also cancels a race start that still waits for the network.
 
+/** Opens a screen, and remembers the present one for the way back. */
 export function navPush(screen: ScreenName): void {
   PLAY_NET.pending = null;
   if (shell.SCREEN === screen || !mayOpen(screen)) return;
@@ -51,6 +52,7 @@ export function navPush(screen: ScreenName): void {
   go(screen);
 }
 
+/** Returns to the screen before. */
 export function navBack(fallback: ScreenName = 'menu'): void {
   PLAY_NET.pending = null;
   go(NAV.pop() ?? fallback);

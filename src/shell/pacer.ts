@@ -13,6 +13,7 @@ const HISTOGRAM_MS = [7, 9.5, 13, 19, 30, Number.POSITIVE_INFINITY];
 /** How late callbacks are delivered, for the performance log. */
 const RAF_LATE = { sum: 0, n: 0 };
 
+/** The mean lateness of the display's callbacks since it was last taken, ms. */
 export function takeRafLate(): number {
   const mean = RAF_LATE.n ? roundTo(RAF_LATE.sum / RAF_LATE.n, 2) : 0;
   RAF_LATE.sum = 0;

@@ -71,6 +71,7 @@ export function resVal(mode: ResMode): number {
   return mode === '1' ? RES_LOW_DPR : Number(mode) || 0;
 }
 
+/** The highest ("tavan") pixel ratio on a rung of the graphics ladder. */
 export function ogDprTavan(level: number): number {
   return OG_DPR[clamp(Math.trunc(level), 0, OG_DPR.length - 1)];
 }
@@ -90,6 +91,7 @@ function menuDprCap(): number {
   return Math.max(RES_LOW_DPR, Math.sqrt(MENU_PX_BUTCE / windowArea()));
 }
 
+/** The highest pixel ratio that the settings allow just now. */
 export function resDprCap(): number {
   if (shell.RES_MODE === 'auto') return Math.min(ogTabanDpr(), menuDprCap(), ogDprTavan(shell.GAUTO_LV));
   // A chosen mode yields only to an emergency of this launch.

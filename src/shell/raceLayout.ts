@@ -10,6 +10,7 @@ export const ROAD_H = 286;
 export const CTRL_Y = 320;
 /** The engine panel's own drawing space. */
 export const ENG_W = 480;
+/** The height of the engine panel before it is scaled. */
 export const ENG_H = 320;
 
 /** Design units in one metre of road. */

@@ -6,6 +6,7 @@
 export const GFX_DPR = [1.5, 2, 2] as const;
 /** Smoothing of pictures, and of the player's car ("araç"). */
 export const GFX_SMOOTH = ['low', 'low', 'low'] as const;
+/** How finely cars ("araç") are scaled on each tier. */
 export const GFX_SMOOTH_ARAC = ['low', 'low', 'high'] as const;
 
 // By the effects level, `shell.EQN`.

@@ -31,6 +31,7 @@ export function gpgNote(text: string, color = '#54c47a'): void {
   TOAST.ttl = SHOWN_SECONDS;
 }
 
+/** Draws the toast. */
 export function gpgDrawNote(): void {
   if (TOAST.ttl <= 0 || !TOAST.note) return;
   const { ctx, SCREEN } = shell;

@@ -18,6 +18,7 @@ interface UiSprite {
   used: number;
 }
 
+/** The widgets that are kept as pictures. */
 export const UISPR = {
   m: cache<string, UiSprite>({ scope: 'menus', free: ({ cv }) => tvkSifirla(cv) }),
   uses: 0,

@@ -20,10 +20,15 @@ export const S2_ACIK = pack(
 const ENZO = pack('enzo');
 const ENZO_ACIK = true;
 
+/** The oldest app build that has the pack of eight new cars. */
 export const YENI8_VC = 428;
+/** The oldest app build that has the car pack `a430`. */
 export const A430_VC = 430;
+/** The oldest app build that has the car pack `y7`. */
 export const Y7_VC = 431;
+/** The oldest app build that has the car pack `f4`. */
 export const F4_VC = 431;
+/** The oldest app build that has the car pack `s2`. */
 export const S2_VC = 431;
 
 function gate(members: Pack, leastBuild: number): (car: string) => boolean {
@@ -38,6 +43,7 @@ export const y7Acik = gate(Y7_ACIK, Y7_VC);
 export const f4Acik = gate(F4_ACIK, F4_VC);
 export const s2Acik = gate(S2_ACIK, S2_VC);
 const enzoGate = gate(ENZO, A430_VC);
+/** Whether the car `enzo` is on offer. */
 export const enzoAcik = (): boolean => ENZO_ACIK && enzoGate('enzo');
 
 const GATES: [Pack, (car: string) => boolean][] = [

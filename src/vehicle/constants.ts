@@ -39,6 +39,7 @@ export const DRAFT_AERO = 0.05;
 // Nitro: burn time and delay in s, power factor, rpm added to the ceiling
 export const NOS_DUR = 4;
 export const NOS_DELAY = 0.5;
+/** The nitro's factor on the power. */
 export const NOS_PWR = 1.45;
 export const NOS_REV = 2000;
 

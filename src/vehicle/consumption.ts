@@ -22,6 +22,7 @@ export function mixFuel(setup = ownSetup()): number {
   return 1 + 0.11 * carMix(setup);
 }
 
+/** The factor by which the wastegate's setting raises the consumption. */
 export function wgFuel(setup = ownSetup()): number {
   return 1 + 1.5 * (carWg(setup) - 1);
 }

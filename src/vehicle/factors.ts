@@ -59,6 +59,7 @@ export function turboBar(turbo: number, id: string): number {
   return TURBO_MAX + 0.22 * turbo * upgEff(id);
 }
 
+/** A set-up's factor on the torque. */
 export function fxTorque(setup = ownSetup()): number {
   return setup.car.tq * upgradeTorque(setup.upg.motor, setup.upg.exhaust, setup.id) * driveLoss(setup.car);
 }
@@ -68,6 +69,7 @@ export function carM(setup = ownSetup()): number {
   return setup.car.mass;
 }
 
+/** A set-up's factor on the brakes. */
 export function fxBrake(setup = ownSetup()): number {
   return 1 + 0.1 * setup.upg.brakes;
 }
@@ -94,6 +96,7 @@ export const DRIVE_FX: Record<Drive, { launch: number; loss: number }> = {
   fwd: { launch: 1, loss: 1 },
 };
 
+/** What a car's driven wheels mean for its launch and its losses. */
 export function driveFx(C: Pick<Car, 'drive'> = car()): { launch: number; loss: number } {
   return DRIVE_FX[C.drive];
 }

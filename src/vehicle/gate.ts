@@ -43,10 +43,12 @@ function geometry(columnShares: number[]): GateGeometry {
 const THREE_COLUMNS = R(() => geometry([0.2, 0.5, 0.8]));
 const FOUR_COLUMNS = R(() => geometry([0.14, 0.38, 0.62, 0.86]));
 
+/** The geometry of the lever's gate in the active car. */
 export function gateGeom(): Readonly<GateGeometry> {
   return is6spd() ? FOUR_COLUMNS : THREE_COLUMNS;
 }
 
+/** How many columns the lever's gate has. */
 export function gateCols(): number {
   return gateGeom().cx.length;
 }

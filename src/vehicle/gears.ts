@@ -80,6 +80,7 @@ export function is6spd(setup = ownSetup()): boolean {
   return countGears(setup.id, setup.upg.gearbox) >= 6;
 }
 
+/** Whether a set-up has seven forward gears. */
 export function is7spd(setup = ownSetup()): boolean {
   return countGears(setup.id, setup.upg.gearbox) === 7;
 }

@@ -19,10 +19,12 @@ export function carZQR(id: string): number {
   return zqrOf(carScore(id));
 }
 
+/** The rating of the player's car. */
 export function myZQR(): number {
   return zqrOf(mpScore());
 }
 
+/** The class of the player's car, by its rating. */
 export function myTier(): number {
   return tierIdxOf(mpScore());
 }
@@ -32,6 +34,7 @@ export function pitchScale(): number {
   return myTier() === TOP_TIER ? 0.75 : 0.9;
 }
 
+/** A room's limit on the rating, in words. */
 export function zqrLimStr(limit: number): string {
   return limit >= NO_RATING_LIMIT ? _L('SINIRSIZ') : String(limit);
 }

@@ -85,10 +85,33 @@ class Monkey {
   private readonly fingers = new Map<number, Point>();
   private readonly keys = new Set<string>();
   private state: number;
+  /** Settles when the page has loaded again, from the moment at which the game has begun to restart itself. */
+  private restart: Promise<unknown> | null = null;
 
   constructor(game: Game, seed: number) {
     this.game = game;
     this.state = seed * 7919 + 1;
+    game.page.on('request', (request) => {
+      if (request.isNavigationRequest()) this.restart ??= game.page.waitForEvent('load', { timeout: 0 });
+    });
+  }
+
+  async lookAround(): Promise<void> {
+    await this.game.eval(WATCH_CANVAS);
+    this.sight = await this.game.eval<Sight>(LOOK);
+  }
+
+  /** Some settings restart the game, in the midst of whatever is being done. */
+  async despiteRestart(act: () => Promise<void>): Promise<void> {
+    await act().catch((error: unknown) => {
+      if (!this.restart) throw error;
+    });
+    if (!this.restart) return;
+    await this.restart;
+    this.restart = null;
+    this.fingers.clear();
+    await this.game.started();
+    await this.lookAround();
   }
 
   chance(): number {
@@ -222,14 +245,15 @@ export async function playMonkey(save: GameOptions, seed: number, steps: number)
   const faults = new Map<string, string>();
   const visits: Record<string, number> = {};
   const trail: string[] = [];
-  await game.eval(WATCH_CANVAS);
-  monkey.sight = await game.eval<Sight>(LOOK);
+  await monkey.lookAround();
 
   for (let step = 1; step <= steps; step++) {
-    const move = step === steps ? monkey.backToMenu() : monkey.pick(MOVE_BAG)(monkey);
-    trail.push(`${monkey.sight.screen}: ${await move}`);
-    await game.frames(monkey.pick([1, 2, 3]), SLOW_DISPLAY_HZ);
-    monkey.sight = await game.eval<Sight>(LOOK);
+    await monkey.despiteRestart(async () => {
+      const move = step === steps ? monkey.backToMenu() : monkey.pick(MOVE_BAG)(monkey);
+      trail.push(`${monkey.sight.screen}: ${await move}`);
+      await game.frames(monkey.pick([1, 2, 3]), SLOW_DISPLAY_HZ);
+      monkey.sight = await game.eval<Sight>(LOOK);
+    });
     const { screen } = monkey.sight;
     visits[screen] = (visits[screen] ?? 0) + 1;
     for (const fault of [...monkey.sight.faults, ...game.errors.splice(0)]) {

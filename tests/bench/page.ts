@@ -46,19 +46,10 @@ function seedChance(seed: number): void {
 
 /** A headless browser reports a software renderer, upon which the game would drop its quality. */
 function nameRenderer(renderer: string): void {
-  const getContext = HTMLCanvasElement.prototype.getContext;
-  const chip = {
-    getExtension: (name: string) =>
-      name === 'WEBGL_debug_renderer_info' ? { UNMASKED_RENDERER_WEBGL: UNMASKED_RENDERER } : null,
-    getParameter: () => renderer,
+  const { getParameter } = WebGLRenderingContext.prototype;
+  WebGLRenderingContext.prototype.getParameter = function (name) {
+    return name === UNMASKED_RENDERER ? renderer : getParameter.call(this, name);
   };
-  Reflect.set(
-    HTMLCanvasElement.prototype,
-    'getContext',
-    function (this: HTMLCanvasElement, kind: string, options: unknown) {
-      return kind.includes('webgl') ? chip : getContext.call(this, kind, options);
-    },
-  );
 }
 
 /** Runs all drawing code, but under an empty clip: pixels are what costs. */

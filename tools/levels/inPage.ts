@@ -24,4 +24,11 @@ function driveInView(style = FLAT_OUT): void {
 }
 
 globalThis.gameModules ??= {};
-globalThis.gameModules['tools/levels'] = { driveStep: driveInView, FLAT_OUT, pursueStep, playLevel, winLevel, loseLevel };
+globalThis.gameModules['tools/levels'] = {
+  driveStep: driveInView,
+  FLAT_OUT,
+  pursueStep,
+  playLevel,
+  winLevel,
+  loseLevel,
+};

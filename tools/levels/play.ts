@@ -69,7 +69,14 @@ export function playLevel(ch: number, idx: number, drive: () => void = driveStep
   }
   const started = career.LEVEL?.ch === ch && career.LEVEL.idx === idx;
   const limit = LS.tlim && LS.tlim + LS.bonusT;
-  return { won: started && career.lvlDoneT > 0, reason: LS.reason, seconds: MSN.on ? MSN.t : LS.t, limit, rank: LS.rank, fuel: S.fuel };
+  return {
+    won: started && career.lvlDoneT > 0,
+    reason: LS.reason,
+    seconds: MSN.on ? MSN.t : LS.t,
+    limit,
+    rank: LS.rank,
+    fuel: S.fuel,
+  };
 }
 
 /** Tries each style in the player's car until the level is won; its card is then up. */

@@ -1,16 +1,20 @@
 import { beforeAll, expect, it } from 'vitest';
 import { chapterIndex } from '../../src/career/testKit';
 import { loadGame } from '../../src/load';
+import { loadMissionCode } from '../../src/missions/code';
 import { surveyLevel } from './survey';
 
-beforeAll(loadGame);
+beforeAll(async () => {
+  loadGame();
+  await loadMissionCode();
+});
 
 // A sample, mostly the hardest of each kind; `npm run levels` plays them all.
 // biome-ignore format: a list
 it.each([
   ['egitim', 11], ['egitim', 12], ['egitim', 13], ['sehir', 60], ['kargo', 20], ['manevra', 10], ['dag', 20], ['kis', 4],
   ['kis', 20], ['firtina', 10], ['ariza', 20], ['taksi', 20], ['yaris', 20], ['drag', 24], ['serit', 6], ['sokak', 12],
-  ['uzun', 20], ['usta', 20], ['yuz', 100], ['yuz2', 143],
+  ['uzun', 20], ['usta', 20], ['yuz', 100], ['yuz2', 143], ['takip', 15],
 ] as const)('%s %i can be won, and lost', (key, number) => {
   expect(surveyLevel(chapterIndex(key), number - 1)).toMatchObject({ won: true, lostBy: expect.any(String) });
 });

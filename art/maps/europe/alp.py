@@ -28,7 +28,12 @@ def peaks(L):
         lowest_pass = step(0.02, 0.035, x / L) * step(0.69, 0.665, x / L) * (1215 + 50 * rough) * step(3900, 4500, y)
         return np.maximum(gullied(x, y, z, L, 700, 0.17, 5) * step(0, 200, y), lowest_pass) + 12 * step(0, 60, y) - 6
 
-    terrain(L, 0, 4800, height, mountainside(L, 600, 1130), 2600, 720)
+    def colour(x, y, z, up, r):
+        """Outside the patch the snow may come lower."""
+        white = step(0.67, 0.72, x / L) * step(1, 0.98, x / L)
+        return mountainside(L, 600, 1130)(x, y, z + white * 380 * step(600, 1000, z), up, r)
+
+    terrain(L, 0, 4800, height, colour, 2600, 720)
     water(L, -12000, 100, '#3c8c9c', 'plain')
 
 

@@ -144,6 +144,21 @@ def castle(stone='#c2b6a2', plaster='#eee2c8'):
         lamp(x, -22 + z * 0.5, z, '#ffc888', 2600, 2)
 
 
+def ruin(stone='#c9b49c'):
+    """A round keep, and the roofless wall of a hall with the sky in its windows."""
+    box('stone', stone, 0, -8, -14, 46, 16, 17)
+    battlements(0, -8, 3, 46, 16, stone)
+    round_tower(-13, 0, 4.4, 27, stone)
+    round_tower(22, -8, 2.6, 8, stone, TILES)
+    for i, h in enumerate((13, 17, 21, 18, 12, 8)):
+        x = -5 + i * 4
+        box('stone', stone, x, -2, 0, 2.2, 1.5, h)
+        for z in np.arange(3, h - 3, 5.5):
+            box('stone', stone, x + 2, -2, z, 2, 1.5, 2.8)
+    for x in (-14, 8):
+        lamp(x, -18, 10, '#ffc888', 3000, 2)
+
+
 def _pinnacle(x, y, z, w, h, col):
     box('crag', col, x, y - w / 2, z - h, w, w, h)
     taper('plain', col, x, y - w / 2, z, w, w, w * 4.5)

@@ -67,7 +67,7 @@ def middle(L):
         return y / 24 + 1.6 * patches(x, y, L, 160, 9, 2)
 
     def height(x, y):
-        slope = step(16, 165, y) ** 0.85 * (5 + 21 * step(0.2, 0.8, patches(x, 0 * y, L, 300, 4, 2)))
+        slope = step(16, 165, y) ** 0.85 * (4 + 19 * step(0.2, 0.8, patches(x, 0 * y, L, 300, 4, 2)))
         walls = 1.5 * (step(0, 0.07, terrace(x, y) % 1) - terrace(x, y) % 1) * step(24, 34, y)
         return 1.5 + slope + walls + vines(x, y) * 0.9
 
@@ -78,7 +78,7 @@ def middle(L):
         return lerp(c, '#42623c', wooded(x, y) * 1.0)
 
     ground = terrain(L, 0, 165, height, colour, 3840, 250)
-    water(L, -240, 0, '#4a8098')
+    water(L, -300, 0, '#4f94b8')
     box('stone', '#a8988a', L / 2, -0.6, -1, L, 1, 2.6)
     scatter(woods(), ground, 9000, (0, L), (20, 165), lambda x, y, z, up: wooded(x, y) * (up > 0.55), (0.6, 1), 1)
     houses = village_houses([SLATE, SLATE, TILES], 0.65, 20)
@@ -98,8 +98,10 @@ def middle(L):
         round_tower(f * L + 104, 5, 3.2, 17, '#b0a08a', SLATE)
     for f in crags:
         crag(f * L, 38, (70, 46), 29, woods())
-    with at(crags[0] * L, 38, 31, s=0.56):
-        castle()
+    with at(crags[0] * L, 38, 30, s=0.62):
+        ruin()
+    with at(crags[1] * L, 38, 30, s=(-0.5, 0.5, 0.5)):
+        castle('#b5806a')
     with at(0.6 * L, -50, s=0.8):
         toll_castle()
     for f, y, boat, turn in (
@@ -139,13 +141,13 @@ render = layers(
     renO=Layer(
         middle,
         2.2,
-        21,
+        26,
         (-0.2, 1, -0.045),
         exposure=0.88,
         haze=(0.12, 0.12),
         deep=0.16,
         depth=(0, 170),
-        retouch=mirrored_lights(21),
+        retouch=mirrored_lights(26),
     ),
     sato=Layer(headland, 3.1, 0, (-0.25, 1, -0.03), spp=16, look=MUTED, haze=(0.04, 0.08)),
 )

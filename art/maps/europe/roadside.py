@@ -44,12 +44,12 @@ def willow():
         out = 0.95 * math.sqrt(i / 70)
         way = Vector((out * math.cos(i * 2.4), out * math.sin(i * 2.4), 1.05 - out * 0.75)).normalized()
         head = Vector((0, 0, 2.1))
-        pole('plain', '#8a8050', head, head + way * 2.6, 0.035, 3)
+        pole('plain', '#76884c', head, head + way * 2.2, 0.035, 3)
         leaves(
             [(*(head + way * t * r.uniform(0.9, 1.1)), 0.3) for t in (1.5, 2, 2.5, 2.9)],
-            260,
-            0.13,
-            '#9ab474',
+            420,
+            0.14,
+            '#8fb474',
             '#6a8450',
             r,
         )

@@ -147,7 +147,7 @@ function poll(): void {
   if (!waiting) close();
 }
 
-/** Its pictures load while the splash still covers it. */
+/** Loads the loading screen's pictures while the splash still covers it. */
 export function prepareLoadingScreen(): void {
   part('zq-load-bg').setAttribute('src', imageUrl('load_coast'));
   part('zq-load-logo').setAttribute('src', imageUrl('logo'));

@@ -72,9 +72,11 @@ function newEcho(shared: boolean) {
 
 export type Echo = ReturnType<typeof newEcho>;
 
-/** The tunnel echo ("eko") that most maps share, and the two that belong to one map each. */
+/** The tunnel echo ("eko") that most maps share. */
 export const EKO = newEcho(true);
+/** The tunnel echo that the USA has to itself. */
 export const USEKO = newEcho(false);
+/** The tunnel echo that Europe has to itself. */
 export const EUEKO = newEcho(false);
 export const ECHOES = { EKO, USEKO, EUEKO };
 
@@ -94,6 +96,7 @@ export const TSF = {
   popHp: 180,
 };
 
+/** Whether tunnels sound through filters, and not through a convolver. */
 export const tsfOn = (): boolean => TSF.on;
 
 /** The emergency cut of the tunnel sound. */

@@ -85,6 +85,7 @@ function glideOn(P: SoundProfile, inGear: boolean, dt: Seconds): void {
   if ((VD.rel && Math.abs(VD.r - S.rpm) < MET) || VD.t > LONGEST) vdKapat();
 }
 
+/** One frame of the gear drop, in which the heard engine speed glides down after an upshift. */
 export function vdTick(dt: Seconds): void {
   VD.S = S;
   const P = sesProfil();

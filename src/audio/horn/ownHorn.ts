@@ -25,7 +25,9 @@ const ENGINE_FULL = 0.19;
 
 /** How loud the engine is, 0 to 1. */
 export const airkEngLvl = (): number => clamp01((audio.graph?.engGain.gain.value ?? 0) / ENGINE_FULL);
+/** The factor on the horn over an engine that is this loud, 0..1. */
 export const airkHornMul = (engine: number): number => 1 + AIRK_HORN_BOOST * clamp01(engine);
+/** The factor by which an engine that is this loud (0..1) steps back for the horn. */
 export const airkDuckMul = (engine: number): number => 1 - AIRK_DUCK * clamp01(engine);
 
 /** Turns the effects down under the horn, or back up. */

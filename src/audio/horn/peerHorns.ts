@@ -15,7 +15,9 @@ import { airkHornKill, airkHornOut, airkHornSound, hasEnded, mayHonk, WATCHDOG_M
 
 /** A peer's horn has this gain up to `MP5_HORN_FULL` metres, and is silent from `MP5_HORN_MAX` on. */
 export const MP5_HORN_NEAR = 0.7;
+/** Another player's horn is heard in full up to so many metres. */
 export const MP5_HORN_FULL = 15;
+/** Another player's horn is not heard from so many metres on. */
 export const MP5_HORN_MAX = 120;
 /** Seconds of game time for which a packet's horn counts. */
 const MP5_HORN_STALE = 0.5;
@@ -52,6 +54,7 @@ export const MP5H = new Map<string, PeerHorn>();
 /** Each peer's recent starts. They outlive the horn, or quick toggling would get round the limit. */
 export const MP5RL = new Map<string, { last: number; ts: number[]; failUntil: number }>();
 
+/** How loud another player's horn is at a distance, 0..1. */
 export function mp5HornGain(metres: number): number {
   const nearness = clamp01(1 - (Math.abs(metres) - MP5_HORN_FULL) / (MP5_HORN_MAX - MP5_HORN_FULL));
   return Number.isFinite(metres) ? MP5_HORN_NEAR * nearness ** 2 : 0;
@@ -60,6 +63,7 @@ export function mp5HornGain(metres: number): number {
 /** A peer ahead is heard to the right. */
 export const mp5HornPan = (metres: number): number => clamp(metres / 80, -0.7, 0.7);
 
+/** Whether another player's horn may sound again yet. */
 export function mp5HornCan(peer: string, now: number): boolean {
   const rate = MP5RL.get(peer);
   if (!rate) return true;
@@ -68,6 +72,7 @@ export function mp5HornCan(peer: string, now: number): boolean {
   return rate.ts.length < MP5_HORN_PER_SN;
 }
 
+/** Notes that another player's horn has sounded, or has failed to. */
 export function mp5HornMark(peer: string, now: number, failed: boolean): void {
   const rate = MP5RL.get(peer) ?? { last: -1e9, ts: [], failUntil: 0 };
   MP5RL.set(peer, rate);
@@ -78,6 +83,7 @@ export function mp5HornMark(peer: string, now: number, failed: boolean): void {
   }
 }
 
+/** Ends another player's horn. */
 export function mp5HornStop(peer: string): void {
   const horn = MP5H.get(peer);
   if (!horn) return;

@@ -11,6 +11,7 @@ import { airkHornKill, airkHornSound, hasEnded, mayHonk, WATCHDOG_MS } from './v
 /** The garage shows the horn card, from which the horn picker opens. */
 export const airkGarOn = (): boolean => AIRK.on && shell.SCREEN === 'garage' && garage.GTAB === 'body';
 
+/** Opens the garage's horn picker. */
 export function airkHpOpen(): void {
   if (!airkGarOn()) return;
   airkPrevStop();
@@ -19,6 +20,7 @@ export function airkHpOpen(): void {
   for (const id of AIRK_HORN_IDS) airkHornLoad(id);
 }
 
+/** Closes the garage's horn picker. */
 export function airkHpClose(): void {
   AIRK.hp = null;
   airkPrevStop();
@@ -46,6 +48,7 @@ export function airkPrevPlay(id: HornId): boolean {
   return true;
 }
 
+/** Ends the horn that is being tried out in the picker. */
 export function airkPrevStop(): void {
   if (AIRK.prev) airkHornKill(AIRK.prev);
   AIRK.prev = null;

@@ -21,6 +21,7 @@ interface Looped<Buffer = AudioBuffer> {
 /** The recordings that have been asked for, and those that came but cannot be played. */
 const airkHornLoads: Partial<Record<HornId, Load>> = {};
 const unusable = new Set<HornId>();
+/** The recorded horns that have been decoded. */
 export const airkHornBufs: Partial<Record<HornId, Looped>> = {};
 
 export const airkHornSampleGain = (id: HornId): number => 0.17 * AIRK_HORN_VOL * AIRK_HORN_SAMPLE_GAIN[id];

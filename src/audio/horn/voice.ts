@@ -63,7 +63,7 @@ function airkHornSound0(id: HornId, preview: boolean, out: AudioNode, nodes: Aud
 export const airkHornSound = (id: HornId, preview: boolean, out: AudioNode): HornVoice =>
   buildOrUndo((nodes) => airkHornSound0(id, preview, out, nodes));
 
-/** The same, always synthesised. */
+/** A horn's voice, synthesised even where there is a recording. */
 export const airkHornGraph = (id: HornId, length: Seconds, out: AudioNode): HornVoice =>
   buildOrUndo((nodes) => airkHornGraph0(id, length, out, nodes));
 

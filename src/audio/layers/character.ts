@@ -55,6 +55,7 @@ function stopLayers(): void {
   GZ.layers = null;
 }
 
+/** Stops the layers that give single cars their character. */
 export function gzStopAll(): void {
   stopLayers();
   GZ.morph.weight = 0;

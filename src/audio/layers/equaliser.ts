@@ -145,6 +145,7 @@ function playWet(eq: Equaliser, { t, dt }: EngineFrame): void {
   eq.lastMakeUp = makeUp;
 }
 
+/** One frame of a car's equaliser, which is built when it is first wanted. */
 export function ktmEqTick(ac: AudioContext, graph: EngineGraph, now: EngineFrame): void {
   if (KTM.mixHedef) live ??= ktmEqKur(ac, graph.engGain);
   else if (live?.resting) ktmEqSok();

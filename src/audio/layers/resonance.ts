@@ -52,7 +52,7 @@ export function bandGain(res: Resonance, band: Band, red: number, now: EngineFra
   return groupGain(band, morphWeight) * tilt * (band === res.pipe ? 0.8 + 0.2 * now.gas : 1);
 }
 
-/** The same shift of weight in the synthesiser's formants. */
+/** Shifts the weight of the synthesiser's formants as the resonance layer shifts its own. */
 export function tiltFormants(P: SoundProfile, res: Resonance, rpm: number): void {
   const [trebleCut, midBoost] = res.tilt ?? GZ_TILT0;
   const high = gzSm(4000, P.red[0], rpm);

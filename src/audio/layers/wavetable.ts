@@ -99,6 +99,7 @@ function steerVoice(voice: WaveVoice, hz: number, level: number, t: number): voi
   retarget(voice.level.gain, level * voice.peak, t, 0.012);
 }
 
+/** One frame of the wavetable voice of the cars that have one. */
 export function wtTick(ac: AudioContext, graph: EngineGraph, { wt }: SoundProfile, now: EngineFrame): void {
   if (!WT && wt) WT = buildWavetable(ac, graph);
   if (!WT) return;

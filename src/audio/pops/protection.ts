@@ -43,6 +43,7 @@ export function popkSeviye(): number {
   return POPK.lvl;
 }
 
+/** Stores how far exhaust pops are thinned out on this device. */
 export function popkKaydet(): void {
   const record = POPK.lvl === 3 ? { v: POPK_VER4, l: 3, t: Math.round(wallNow()) } : { v: POPK_VER, l: POPK.lvl };
   lsSet(KEY, JSON.stringify(record));

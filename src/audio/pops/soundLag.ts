@@ -11,10 +11,12 @@ import { audio } from '../state';
 const POPY = { k: 0, n: 0, d: 0, ctx: null as BaseAudioContext | null, w: -1, t: 0 };
 const LEAST_LAG_SECONDS = 0.06;
 
+/** Whether exhaust pops watch for a lagging sound: only on a weak device. */
 export function popyAcik(): boolean {
   return zyfCihaz() && lsGet('zq_popy') !== '0';
 }
 
+/** Counts the race's slow frames for the watch on a lagging sound. */
 export function popyKare(frameMs: number): void {
   if (frameMs >= 100 && frameMs < 500 && shell.SCREEN === 'game' && !ML.on) POPY.k++;
 }

@@ -65,7 +65,7 @@ export const __ES_V7 = byName<SingleVoiceSettings>([
   [{ sikistir: 0.35, gazLp: [1500, 9000], seviye: 0.588 }, 'C_camaro69 C_charger69'],
 ]);
 
-/** Those of them that have a clean bank. */
+/** The engines that have a clean bank. */
 export const V7T = new Set(words('C_camaro69 C_charger69'));
 
 /** Engines that borrow another's bank. */

@@ -47,7 +47,7 @@ export function sec(rs: readonly number[], rpm: number): number {
   return low === rs.length - 1 ? low : low + Math.log(rpm / rs[low]) / Math.log(rs[low + 1] / rs[low]);
 }
 
-/** The same where two nodes sound together only in a narrow (dar) window of the way between them. */
+/** Where a speed lies among the nodes, if two sound together only in a narrow (dar) window of the way between them. */
 export function secDar(rs: readonly number[], rpm: number, window: readonly [start: number, width: number]): number {
   const place = sec(rs, rpm);
   return Math.floor(place) + clamp01(((place % 1) - window[0]) / window[1]);

@@ -30,8 +30,9 @@ export const ISTISNA = byName([
 /** Cars that take another's bank and data (veri). */
 export const VERI_ARAC = byName([['rs6c8', 'devriye']]);
 
-/** The cars that have the modes "h6" and "h7". */
+/** The cars that have the mode "h6". */
 export const H6_ARAC = words('passat scirocco i20n');
+/** The cars that have the mode "h7". */
 export const H7_ARAC = words('superbird70 transam77 charger70 chevelle70 challenger70 gt500_67 mustanggt');
 
 /** Cylinders (silindir), where they are not four. */

@@ -19,6 +19,7 @@ const MOD = new Set([
     .map(({ id }) => id),
 ]);
 
+/** Whether a mode is a hybrid one. */
 export const modMu = (mode: string): boolean => MOD.has(mode);
 
 /** The car's add-on variant of that name. */
@@ -33,7 +34,7 @@ export function veriArac(car: string): string | undefined {
   return __ES_AILE.has(lender) ? lender : undefined;
 }
 
-/** That car's engine. */
+/** The engine whose bank a car plays in a hybrid mode. */
 export const veriM = (car: string): string | undefined => __ES_AILE.get(veriArac(car) ?? '');
 
 /** Cylinders of a car. */

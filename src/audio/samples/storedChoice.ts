@@ -60,7 +60,7 @@ export function aileSonraki(choice: string, engine: string): string {
   return round[(round.indexOf(choice) + 1) % round.length];
 }
 
-/** The same for a shared engine: each version in turn, then off. */
+/** A shared engine's next choice: each version in turn, then off. */
 export function sonraki(on: boolean, ver: string, engine: string): { on: boolean; ver: string } {
   const list = siraM(engine);
   const next = list.at(on ? list.indexOf(ver) + 1 : 0);

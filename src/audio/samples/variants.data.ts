@@ -212,6 +212,7 @@ const TWIN_CHARGED: AddOn = {
   },
 };
 
+/** Each car's add-on variants. */
 export const __HB_EGE: ByCar<readonly AddOn[]> = {
   c8z06: [{ id: 'egev', taban: 'v5e', prof: 'rs6c8', kaynakRed: 6800, o: 1.1 }],
   golf8: [{ id: 'ege', taban: 'h2' }],

@@ -64,10 +64,12 @@ const carBank = (level: number): Version => ({
 });
 const v7: Version = { ...PLAIN, ...OVER_NOISES, ...ONE_LOOP, seviyeVar: 0.3, v7: true };
 
-/** The versions of the shared engines, and of the families. Of all these only "v5e" has a bank. */
+/** The versions of the shared engines. Of all these only "v5e" has a bank. */
 export const SIRA = words('v4e v5e v4f v4a v4b v4c v4d v3 v2 v0');
+/** The versions of the family engines. */
 export const AILE_SIRA = words('ae a5 aa ak');
 
+/** The settings of every version. */
 export const SURUM: Readonly<Record<string, Version>> = {
   ...Object.fromEntries([...SIRA, ...AILE_SIRA].map((version) => [version, PLAIN])),
   ak: { ...PLAIN, eqVar: KARAKTER_EQ.koyu },

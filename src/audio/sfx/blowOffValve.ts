@@ -91,6 +91,7 @@ function openValve(ac: AudioContext, valve: Valve, shape: ValveShape, puffs: num
   return tone;
 }
 
+/** Plays one release of the blow-off valve at the audio time `t`. */
 export function bovRender(
   ac: AudioContext,
   t: Seconds,

@@ -52,6 +52,7 @@ export function titres(request: Vibration): boolean {
   return pattern !== null && withinRate() && attempt(() => send(pattern), false);
 }
 
+/** Asks the device to vibrate. */
 export function vib(request: Vibration): void {
   titres(request);
 }

@@ -7,6 +7,7 @@ import type { Curve, Seconds } from '../nodes';
 import { chain, curve, filter, gain, oscillator, releaseAfter, shaper, sndTarget } from '../nodes';
 import { audio } from '../state';
 
+/** How a police siren sounds. */
 export const MSN_SIREN = {
   /** The level at which a voice is built. */
   base: 0.085,
@@ -105,6 +106,7 @@ export function msnSirBuild(mode: SirenMode, ci = 0): Siren | null {
   return { car: tone, lfo, lfoG, lp: horn[horn.length - 1], lvl, bus, mode, ci, cl: MSN_SIREN.cycle[ci][1], ov: 0 };
 }
 
+/** Switches a siren to another of its tones. */
 export function msnSirSet(siren: Siren, mode: SirenMode): void {
   if (siren.mode === mode) return;
   siren.mode = mode;
@@ -115,6 +117,7 @@ export function msnSirSet(siren: Siren, mode: SirenMode): void {
   sndTarget(siren.lfo.frequency, f, t, MSN_SIREN.tau);
 }
 
+/** Lets a siren go round its tones. */
 export function msnSirCycleTick(siren: Siren, dt: Seconds): void {
   const { cycle } = MSN_SIREN;
   if (siren.ov > 0) siren.ov -= dt;

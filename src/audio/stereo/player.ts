@@ -16,8 +16,9 @@ import { STALE, TAPE } from './state';
 const FRESH = { state: 0.8, names: 2 };
 const WARNING_SECONDS = 3;
 
-/** Whether the device has a music player; whether it lets its volume be set; and whether it can pause and resume. */
+/** Whether the device has a music player. */
 export const musAvail = (): boolean => Boolean(bridges.ZQMUS?.state);
+/** Whether the device's music player lets its volume be set. */
 export const musVolOk = (): boolean => Boolean(bridges.ZQMUS?.setVol);
 const musPauseOk = (): boolean => Boolean(bridges.ZQMUS?.pause && bridges.ZQMUS.resume);
 

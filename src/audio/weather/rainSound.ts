@@ -17,6 +17,7 @@ import { RainVoice } from './rainVoice';
 import { killAll, WX4, wx4Ready } from './voicePack';
 
 const KITS = { A: RAIN_KIT_A, B: RAIN_KIT_B };
+/** Which kit of rain sounds is played. */
 export const RAIN_SND_TYPE: keyof typeof KITS = 'B';
 
 /** Making a kit holds the game up for a moment, so a failed one is not tried in every frame. */

@@ -6,6 +6,7 @@ import { lsGet, lsSet } from '../../shell/storage';
 import type { Car } from '../../vehicle/cars';
 import { isSPlusCar } from '../../vehicle/gears';
 
+/** The brake calipers' settings. */
 export const KALIPER = {
   on: true,
   /** The colours ("renk"): red, black, silver, blue, green, white, purple, orange. */
@@ -43,6 +44,7 @@ export type Design = 0 | 1;
 /** Dear, but from before there were big calipers. */
 const KALIPER_TIP: Record<string, Design> = { cuda70: 0, superbird70: 0, chevelle70: 0 };
 
+/** The design ("tip") of a car's brake calipers. */
 export function kaliperTip(car: string): Design {
   if (own(CAR_PRICES, car) === undefined) return 0;
   return own(KALIPER_TIP, car) ?? (isSPlusCar(car) || carSeg(car) === 2 ? 1 : 0);
@@ -81,6 +83,7 @@ function fnv1a(text: string): number {
   return hash >>> 0;
 }
 
+/** The angles ("açı") at which a car's brake calipers sit. */
 export const kaliperAci = (car: string): Angles =>
   own(KALIPER_ACI, car) ?? USUAL_ANGLES[fnv1a(car) % USUAL_ANGLES.length];
 

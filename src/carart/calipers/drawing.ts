@@ -72,7 +72,7 @@ function drawBaked(g: Surface, kind: number, radius: number, { dr }: HoledRim, c
   if (picture) drawCentred(g, picture, 0, 0, radius);
 }
 
-/** The same for a wheel ("teker") of the player's car in the race, glowing with the brakes' heat. */
+/** Draws the caliper of a wheel ("teker") of the player's car in the race, glowing with the brakes' heat. */
 export function kaliperTeker(
   set: SpriteSet,
   wheel: number,

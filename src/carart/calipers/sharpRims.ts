@@ -94,7 +94,7 @@ export function jnt8GarajSP(C: Car, scale: number): Disc[] | null {
   return allOrNone(wheelGeo().map(({ cx, cy, rS }, wheel) => jnt8Disk(ground, wheel, [cx, cy], rS, scale * shell.RSD)));
 }
 
-/** Those of a car in the showroom ("vitrin"). None when its picture is a stand-in's, whose wheels lie elsewhere. */
+/** The sharp rims of a car in the showroom ("vitrin"). None when its picture is a stand-in's, whose wheels lie elsewhere. */
 export function jnt8VitrinSP(car: string, C: Car, peer: PeerComposite, scale: number): Disc[] | null {
   if (!jnt8Acik() || peer.gt || !peer.key?.startsWith(`${car}@`)) return null;
   const rims = parseLook(car, peer.key.slice(car.length + 1)).wheels;

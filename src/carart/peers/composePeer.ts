@@ -50,7 +50,7 @@ export function composePeerCar(
   return guard(() => logged(() => finish(peerJob(uid, askedCar, askedCfg, changes)))) ?? null;
 }
 
-/** The same as work that can be spread over frames. */
+/** Composes another racer's car, as work that can be spread over frames. */
 export function* peerJob(
   uid: string,
   askedCar: string,

@@ -75,6 +75,7 @@ export function pcdIste(uid: string, car: string, cfg: string): boolean {
   return base !== undefined;
 }
 
+/** Forgets the traffic cars that wait to be painted. */
 export function pcdSifirla(): void {
   PCD.q.clear();
 }

@@ -7,6 +7,12 @@ const SMOKE_GREY = 4;
 export const trafficUid = (car: string, paint: number): string => `trf:${car}:${paint}`;
 export const trafficLook = (paint: number): string => `${paint}|0|0|0|0|0|0|0|0`;
 
+/** Uid and look of a car of the traffic, which in a mission may wear a skin. */
+export function pictureKeys({ car, paint, skin }: { car: string; paint: number; skin?: string }): [string, string] {
+  if (!skin) return [trafficUid(car, paint), trafficLook(paint)];
+  return [`trf:${car}:sk:${skin}`, `${trafficLook(0)}|0|${skin}`];
+}
+
 export type TrafficVariant = [car: string, paint: number];
 
 /** All single-player traffic. Paint by paint, so that the first round leaves a base of every car. */

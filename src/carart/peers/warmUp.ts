@@ -24,7 +24,7 @@ import { laneSpriteScale } from './laneScale';
 import { peerGet } from './schedule';
 import { peerCarFix, readyPeer } from './store';
 import { trafficWidth } from './trafficPaint';
-import { TRAFFIC_CARS, trafficLook, trafficUid, trafficVariants } from './trafficVariants';
+import { pictureKeys, TRAFFIC_CARS, trafficLook, trafficUid, trafficVariants } from './trafficVariants';
 
 interface WarmUpJob {
   uid: string;
@@ -48,6 +48,7 @@ const LOOK_EVERY = 250;
 /** The queue, with the jobs done, their time (ms), and the count and last time of the looks ahead ("erken": early). */
 export const ISIT = { q: [] as WarmUpJob[], n: 0, ms: 0, erken: 0, sonT: 0 };
 
+/** Forgets the cars that wait to be warmed up for a race. */
 export function isitSifirla(): void {
   ISIT.q.length = 0;
   ISIT.n = ISIT.ms = 0;
@@ -70,6 +71,7 @@ function remove(job: WarmUpJob): void {
   ISIT.q.splice(ISIT.q.indexOf(job), 1);
 }
 
+/** Has a traffic car's picture prepared before the race. */
 export function isitTrf(car: string, paint: number, first = false): void {
   const kept = PEER_COMP.get(trafficUid(car, paint));
   // The window has grown since.
@@ -148,9 +150,9 @@ function lookAhead(): void {
   for (const entry of LNS.trf) {
     const ahead = trfPos(entry) - S.dist;
     if (entry.msn3 || entry.tir || ahead < 0 || ahead > LOOK_AHEAD) continue;
-    const uid = trafficUid(entry.car, entry.paint);
+    const [uid, look] = pictureKeys(entry);
     if (PEER_COMP.get(uid)?.key) continue;
-    peerGet(uid, entry.car, trafficLook(entry.paint));
+    peerGet(uid, entry.car, look);
     ISIT.erken++;
     return;
   }

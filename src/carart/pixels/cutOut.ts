@@ -28,7 +28,7 @@ export function cutOut(image: Pixels, options: CutOptions = {}): void {
   finish(cutOutJob(image, options));
 }
 
-/** The same as work that can be spread over frames. */
+/** Cuts a picture out of its background, as work that can be spread over frames. */
 export function* cutOutJob(image: Pixels, options: CutOptions = {}): Job {
   const { unpainted, residue, scaleX = 1, scaleY = 1, outline = true } = options;
   const { data, width, height } = image;

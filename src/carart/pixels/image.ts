@@ -53,7 +53,7 @@ export function blank(width: number, height: number): Pixels {
 
 export const copyOf = ({ data, width, height }: Pixels): Pixels => ({ data: data.slice(), width, height });
 
-/** The same pixels, each as one number: for comparing, copying and clearing them. */
+/** A picture's pixels, each as one number: for comparing, copying and clearing them. */
 export const wordsOf = ({ data }: Pixels): Int32Array => new Int32Array(data.buffer, data.byteOffset, data.length / 4);
 
 /** Some rows of a picture; `bottom` is exclusive. */
@@ -85,7 +85,7 @@ function isGround(data: Uint8ClampedArray, words: Int32Array, from: number, coun
   return true;
 }
 
-/** Those rows as a picture of their own, which shares its pixels with the whole. */
+/** Some rows of a picture as one of their own, which shares its pixels with the whole. */
 export function rowsOf({ data, width }: Pixels, { top, bottom }: Rows): Pixels {
   return { data: data.subarray(top * width * 4, bottom * width * 4), width, height: bottom - top };
 }

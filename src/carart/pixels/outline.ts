@@ -13,7 +13,7 @@ const SOLID = 128;
  */
 export const kenarStd = (image: Pixels): number => finish(outlineJob(image));
 
-/** The same as work that can be spread over frames. */
+/** Outlines a car's picture, as work that can be spread over frames. */
 export function* outlineJob(whole: Pixels): Job<number> {
   if (whole.width < 16 || whole.height < 16) return 0;
   const thickness = clamp(OUTLINE.share * whole.width, OUTLINE.thinnest, OUTLINE.widest);

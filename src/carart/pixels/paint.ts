@@ -34,7 +34,7 @@ export function paintBody(image: Pixels, order: PaintOrder): void {
   finish(paintJob(image, order));
 }
 
-/** The same as work that can be spread over frames. */
+/** Paints a car's picture, as work that can be spread over frames. */
 export function* paintJob(image: Pixels, { car, paint, clear, scale, unpainted }: PaintOrder): Job {
   const colour = rgbOf(paint.c[1]);
   const hubs = car.wheels.slice(0, 2).map(([x, y]): Xy => [x * scale, y * scale]);

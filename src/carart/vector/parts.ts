@@ -18,6 +18,7 @@ const RED = '#c0392b';
 const ENGINE_COVERS = [FRAME, '#4a5a74', '#7a4a2c', RED];
 const CLUTCH_DISCS = ['#c9a15e', '#d8b06a', '#e0985a', '#e05548'];
 
+/** Draws a wheel of the garage's cutaway car. */
 export function gcWheel(x: number, y: number, rimVariant: number, tyreLevel: number): void {
   const { ctx } = shell;
   const radius = 15 + 0.6 * tyreLevel;
@@ -48,6 +49,7 @@ export function gcWheel(x: number, y: number, rimVariant: number, tyreLevel: num
   framedDisc(x, y, 3, CHROME);
 }
 
+/** Draws the exhaust of the garage's cutaway car. */
 export function gcExhaust(level: number): void {
   slab(-12, 27, 7, 4, 2, STEEL);
   if (level === 1) {
@@ -85,12 +87,14 @@ export function gcWing(level: number, ghost = false): void {
   }
 }
 
+/** Draws the engine of the garage's cutaway car. */
 export function gcEngine(level: number): void {
   slab(97, 0, 28, 13, 3, HOLLOW, FRAME);
   slab(100, 2.5, 22, 8, 2, ENGINE_COVERS[level], 'rgba(0,0,0,0.4)');
   lines('M103 3.5 v6 M108 3.5 v6 M113 3.5 v6 M118 3.5 v6', 'rgba(255,255,255,0.22)', 0.8);
 }
 
+/** Draws the turbo of the garage's cutaway car. */
 export function gcTurbo(level: number): void {
   const radius = 3.5 + 0.9 * level;
   framedDisc(113, 17, radius, level >= 3 ? '#6e3040' : '#2c3648', '#5c6b80');
@@ -104,6 +108,7 @@ export function gcTurbo(level: number): void {
   if (level >= 3) shape('M98 0 L112 -3.5 V0 Z', PLASTIC);
 }
 
+/** Draws the clutch of the garage's cutaway car. */
 export function gcClutch(level: number): void {
   slab(63, 33, 18, 9, 3, METAL, FRAME);
   framedOval(69, 37.5, 2, 5.5, STEEL);

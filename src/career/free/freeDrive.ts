@@ -34,6 +34,7 @@ export function loadFreeDrive(): void {
   FD.wx = isOneOf(SETTINGS, w) ? w : AUTOMATIC;
 }
 
+/** Sets the weather that the player has chosen for free drive. */
 export function fdApplyWx(): void {
   const automatic = FD.wx === AUTOMATIC;
   weather.RAINY = automatic ? Math.random() < 0.22 : FD.wx === RAIN;
@@ -41,11 +42,13 @@ export function fdApplyWx(): void {
   if (!weather.RAINY) WX.flashT = WX.boltT = 0;
 }
 
+/** Sets the traffic that the player has chosen for free drive. */
 export function fdApplyTrf(): void {
   const { gapFactor, pair, cap } = FD_TRF[FD.trf] ?? FD_TRF[1];
   Object.assign(FREE_TRF.traf, { gap: Math.round(FD_GAP0 * gapFactor), pair, cap });
 }
 
+/** Changes and stores one of free drive's settings. */
 export function fdSet(setting: keyof typeof FD, value: number): void {
   if (FD[setting] === value) return;
   FD[setting] = value;

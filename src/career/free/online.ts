@@ -60,6 +60,7 @@ function froStop(): void {
   for (const uid in FRO.peers) drop(uid);
 }
 
+/** Starts free drive among other players, where that is switched on. */
 export function froStart(): void {
   froStop();
   if (!FRO.flag || !FRO.mode) return;
@@ -149,6 +150,7 @@ function botPacket() {
   return { ...ownPacket(), uid: 'frbot', nm: 'BOT', d, v, l: S.lane + (S.lane >= 2 ? -1 : 1), e: 1, f: 0 };
 }
 
+/** One frame of free drive among other players. */
 export function froTick(): void {
   if (!FRO.on) return;
   if (!froCtxOk()) {

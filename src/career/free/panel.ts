@@ -65,10 +65,12 @@ interface SettingBox {
 
 let layout = { width: 0, boxes: [] as SettingBox[] };
 
+/** Whether free drive's settings show: while the car stands with its engine off. */
 export function fdOn(): boolean {
   return froCtxOk() && !S.running && !S.cranking && Math.abs(S.speed) < 0.5 && !levelOver() && !S.tow;
 }
 
+/** The boxes of free drive's settings. */
 export function fdRects(): SettingBox[] {
   const count = FRO.flag ? 3 : 2;
   if (layout.width === shell.DW && layout.boxes.length === count) return layout.boxes;
@@ -105,6 +107,7 @@ function paintSetting({ setting, box, segments }: SettingBox): void {
 const PANEL = R(() => ({ ...START_BTN, w: shell.DW - RIGHT_MARGIN - START_BTN.x }));
 const drawSettings = keptPicture(PANEL, () => fdRects().forEach(paintSetting));
 
+/** Draws free drive's settings, if they show. */
 export function drawFdPanel(): void {
   if (fdOn()) drawSettings(FD.trf, FD.wx, FRO.flag ? FRO.mode : null);
 }

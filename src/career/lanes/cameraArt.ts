@@ -60,6 +60,7 @@ function drawSpeedBar(ctx: Ctx, x: number, y: number, { fLim, fCur, over }: Retu
   ctx.fill();
 }
 
+/** Draws the warning of a speed camera ahead. */
 export function drawRadarHud(): void {
   const level = activeLevel();
   const near = level && LNS.on && !MPR.on && !levelOver() ? radarHudZone(LS.radar, S.dist) : null;

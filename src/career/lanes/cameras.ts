@@ -20,6 +20,7 @@ export const caughtSpeed = (limit: number): number => (limit / KMH_PER_MS) * 0.8
 
 const speeding = (trap: CameraZone, speed: number) => speed * KMH_PER_MS > spdK(trap.lim);
 
+/** One frame of a level's speed cameras. */
 export function radarTick(): void {
   for (const trap of LS.radar) {
     const ahead = trap.a - S.dist;

@@ -28,7 +28,7 @@ export function gorevSayiDegistir(level: Level, before: number | string, after: 
   if (from.includes('.')) swap(from.replace('.', ','), to.replace('.', ','));
 }
 
-/** The same for litres, which are written with one decimal. */
+/** Changes a figure of litres in a level's goal; they are written with one decimal. */
 export function gorevYakitDegistir(level: Level, before: number, after: number): void {
   for (const written of new Set([String(before), before.toFixed(1)])) {
     gorevSayiDegistir(level, written, after.toFixed(1), GOREV_YAKIT_U);

@@ -32,6 +32,7 @@ const STILL_T = 3;
 const CATCH_T = 4;
 const FIRST_GAP = 50;
 
+/** Prepares the pursuit of a level in which the police are after the player. */
 export function polisSetup(level: Level): void {
   const { cop = 0.9, pack = 1 } = level.polis ?? {};
   const pace = 0.72 * speedOfScore(mpScore());
@@ -77,6 +78,7 @@ export function polisDirtTick(dt: number): boolean {
   return true;
 }
 
+/** The police have caught the player. */
 export function polisBust(reason: string): void {
   S.flashT = 2;
   shakeAtLeast(2);

@@ -28,6 +28,7 @@ const onAsphalt = (lane: number) => clamp(lane, ASPHALT.lo, ASPHALT.hi);
 const gapOf = (cop: Cop) => S.dist - cop.d;
 const flank = (cop: Cop) => S.lane + (cop.role === 'wing' ? cop.side : 0);
 
+/** Puts a police car on the road, `d` metres along it. */
 export function polisCopSpawn(d: number, lane: number): void {
   const cops = LS.pol?.cops;
   if (!cops) return;

@@ -7,7 +7,9 @@ import { getS, putS } from '../../shell/storage';
 import { DONE } from '../state';
 import { sortedLists } from './progress';
 
+/** The version of the career's rewards. */
 export const SP_ECON_VER = 2;
+/** The name under which levels won before the rewards rose are paid anew. */
 export const SP_RETRO_CAMPAIGN = 'sp2_20260923';
 
 /** Needs the won levels to be loaded. */

@@ -24,6 +24,7 @@ const EGITIM_MAP: Record<number, number | undefined> = {
   36: 12,
 };
 
+/** Brings the training's progress from an older list of lessons to today's. */
 export function egitimMigrate(): void {
   const won = [...DONE.egitim];
   const converted = lsGet('zq_eg13') === '1';

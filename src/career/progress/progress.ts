@@ -14,6 +14,7 @@ import { getS, hasS, lsGet, lsRemove, lsSet, putS } from '../../shell/storage';
 import type { SignedKey } from '../../shell/storedKeys';
 import { DONE, PASS, PROG, PROG_KEYS, perChapter } from '../state';
 
+/** How many levels of a chapter may be passed over. */
 export const PASS_PER_CH = 2;
 /** Wins in a chapter that open the next one. */
 export const CHAPTER_UNLOCK_N = 5;
@@ -28,7 +29,9 @@ const LOST_MARK = 'zq_prog_lost';
 type IndexSets = Record<ChapterKey, Set<number>>;
 
 export const lvlDone = (key: ChapterKey, idx: number): boolean => DONE[key].has(idx);
+/** Whether a level was passed over, unwon. */
 export const lvlPassed = (key: ChapterKey, idx: number): boolean => PASS[key].has(idx);
+/** How many levels of a chapter are won. */
 export const progCnt = (key: ChapterKey): number => DONE[key].size;
 export const passUsed = (key: ChapterKey): number => PASS[key].size;
 export const passLeft = (key: ChapterKey): number => Math.max(0, PASS_PER_CH - passUsed(key));

@@ -23,6 +23,7 @@ const VERSION_FLAGS = [
   { flag: 'SP_RX5', from: 5, stored: null },
 ] as const;
 
+/** Notes, for good, that the server pays for the further kinds of replay. */
 export function spReplayExtraOkSet(): void {
   if (!career.SP_RX_OK) putS('zq_sprx', 1);
   career.SP_RX_OK = true;

@@ -14,6 +14,7 @@ const MOST = 999;
 
 const store = () => putS('zq_kar_gor', { s: 1, g: KARG.g });
 
+/** Notes that the player has seen a chapter with so many levels. */
 export function karGorIsaretle(key: string, count: number): void {
   if (!isChapterKey(key) || !(Math.min(MOST, count) > (KARG.g[key] ?? 0))) return;
   KARG.g[key] = Math.min(MOST, count);

@@ -30,11 +30,13 @@ const BOT_SINIF_V = 0.04;
 const BOT_RADAR_BR = 6;
 const BOT_RADAR_DK = 10;
 
+/** How a bot accelerates and how fast it gets, to match the player's car. */
 export function botPerf(): BotPerf {
   const { t100, vmax } = carStats(null);
   return { a1: V100 / Math.max(2.5, t100 || 10), vmax: Math.max(20, (vmax || 150) / KMH_PER_MS) };
 }
 
+/** How a bot of a given rating accelerates, and how fast it gets. */
 export function botPerfAtZQR(rating: number): BotPerf {
   const above = BOT2_CURVE.findIndex(([row]) => !(rating > row));
   const high = BOT2_CURVE[above < 0 ? BOT2_CURVE.length - 1 : above];
@@ -76,6 +78,7 @@ export function y2Stats(level: LevelOptions): { t100: number; vmax: number } {
 /** The player's car is too weak for championship 150. */
 export const y2Blocked = (): boolean => !(myZQR() >= Y2_ZQR_MIN);
 
+/** The line that sets a championship race's recommended rating beside the player's. */
 export function y2RecText(level: LevelOptions): string {
   return _L('Önerilen ZQR {r} · Senin ZQR {m}').replace('{r}', `${level.rec}`).replace('{m}', `${myZQR()}`);
 }

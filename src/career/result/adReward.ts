@@ -121,6 +121,7 @@ const textsFor = (multiplier: number) => TEXTS[multiplier === 2 || multiplier ==
 
 /** The button's (düğme) label before and after the watch, and the message. */
 export const x5DugmeEt = (multiplier: number): string => _L(textsFor(multiplier).offer);
+/** The label of the result card's ad button once its reward is taken ("alındı"). */
 export const x5AlindiEt = (multiplier: number): string => _L(textsFor(multiplier).taken);
 export const x5Toast = (multiplier: number): string => _L(textsFor(multiplier).toast);
 

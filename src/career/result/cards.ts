@@ -10,7 +10,9 @@ const CARD_H = 214;
 
 /** A lost level's buttons: try again, back to the list, use a pass. */
 export const LVB_R1 = R(() => ({ x: shell.DW / 2 - 185, y: 290, w: 160, h: 56 }));
+/** The fail card's button to the level list. */
 export const LVB_R2 = R(() => ({ x: shell.DW / 2 + 25, y: 290, w: 160, h: 56 }));
+/** The fail card's button that passes the level over. */
 export const LVB_R3 = R(() => ({ x: shell.DW / 2 - 80, y: 356, w: 160, h: 46 }));
 
 const DONE_CARD = R(() => {

@@ -33,6 +33,7 @@ export const LVEV_NEDEN: Readonly<Record<string, string>> = {
 
 type LevelEvent = [name: string, ms: number];
 
+/** The levels' telemetry. */
 export const LVEV = {
   buf: [] as LevelEvent[],
   /** Events accepted and posts made in this launch, and the wall time of the last post. */
@@ -52,6 +53,7 @@ export function lvEvAd(prefix: string, extra?: string): string {
   return `${prefix}_${key}_${career.LEVEL?.idx ?? 0}${extra ? `_${extra}` : ''}`.slice(0, 16);
 }
 
+/** Queues an event of the levels' telemetry. */
 export function lvEvPush(name: string): void {
   // Events are filed under the launch's id; until the launch has one, nobody is listening.
   if (!name || !EVT.sid || LVEV.n >= MOST_EVENTS || LVEV.posts >= LVEV_MAX) return;
@@ -67,6 +69,7 @@ export function lvEvPush(name: string): void {
 
 const untilNextPost = () => LVEV_ARA - (wallNow() - LVEV.last);
 
+/** Plans the next post of the levels' telemetry. */
 export function lvEvPlan(): void {
   if (LVEV.tm !== null || !LVEV.buf.length) return;
   LVEV.tm = setTimeout(
@@ -106,6 +109,7 @@ export function lvEvFlush(beacon: boolean): void {
   if (more) lvEvPlan();
 }
 
+/** Reports a level's start, once it has really begun. */
 export function lvEvStart(): void {
   if (career.LEVEL && !ML.on && !LS.evS) noteLevelStart();
 }
@@ -124,6 +128,7 @@ export function lvEvFail(reason: string, why?: string): void {
   lvEvPush(lvEvAd(LS.evR ? 'g' : 'f', own(LVEV_NEDEN, why ?? guard(ustaFailClass, reason)) ?? LVEV_NEDEN.other));
 }
 
+/** Reports a level's win, once. */
 export function lvEvDone(): void {
   if (!career.LEVEL || LS.evD) return;
   LS.evD = true;

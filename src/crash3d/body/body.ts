@@ -85,7 +85,8 @@ export function copyMotion(to: Motion, from: Motion): void {
   to.ustte = from.ustte;
 }
 
-export const drawFrom = (rnd: () => number, range: readonly [number, number]): number => lerp(range[0], range[1], rnd());
+export const drawFrom = (rnd: () => number, range: readonly [number, number]): number =>
+  lerp(range[0], range[1], rnd());
 
 export class Body extends Motion {
   t = 0;

@@ -84,7 +84,9 @@ function substep(body: Body, h: number): void {
 }
 
 function isSound({ x, y, z, vx, vy, vz, w, R, hAlt, psi, roll, pitch }: Body): boolean {
-  return Number.isFinite(x + y + z + vx + vy + vz + w[0] + w[1] + w[2] + R[0] + R[4] + R[8] + hAlt + psi + roll + pitch);
+  return Number.isFinite(
+    x + y + z + vx + vy + vz + w[0] + w[1] + w[2] + R[0] + R[4] + R[8] + hAlt + psi + roll + pitch,
+  );
 }
 
 /** The picture must always get finite numbers. */

@@ -35,7 +35,7 @@ const BUCKET = 128;
 export const bucketOf = (pixels: number, most: number): number => Math.min(most, Math.ceil(pixels / BUCKET) * BUCKET);
 
 export function openContext(canvas: HTMLCanvasElement): Gl | null {
-  const options = { alpha: true, premultipliedAlpha: true, antialias: true, depth: true };
+  const options: WebGLContextAttributes = { alpha: true, premultipliedAlpha: true, antialias: true, depth: true };
   const gl = attempt(() => canvas.getContext('webgl', options), null);
   return gl && !gl.isContextLost() ? gl : null;
 }

@@ -77,7 +77,8 @@ export function kuPlsCiz(tr: Traffic, x: number, ground: number, kk: number, pos
   standAt(x, ground, kk);
   for (const at of hub) oval('rgba(8,12,18,0.38)', rightOf(at[0]), 0, 0.21, 0.022);
   ctx.drawImage(img(govde), rightOf(xl), downOf(yt), W / P, H / P);
-  for (const at of hub) drawTurned(img(teker), rightOf(at[0]), downOf(at[1]), tekerW / tekerP / 2, wheelTurn(tr, position));
+  for (const at of hub)
+    drawTurned(img(teker), rightOf(at[0]), downOf(at[1]), tekerW / tekerP / 2, wheelTurn(tr, position));
   ctx.restore();
   guardDrawing(() => kuEmpPolis(tr, x, ground, kk));
   standAt(x, ground, kk).globalCompositeOperation = 'lighter';

@@ -53,7 +53,16 @@ export function kuPlAtesPatla(w: Wreck, scale?: number): void {
   if (!scale && KU_KAZA.halka) kuPlAtesEkle('ring', w, 0, 0.3, 2.6 * kk * size, 0, 0, 0.5);
   for (let i = thinned(16 * size); i > 0; i--) {
     const r = between(0.16, 0.3) * kk * root;
-    kuPlAtesEkle('flame', w, 0.8 * size, between(0.15, 0.4), r, between(-2, 3), between(40, 110) * root, between(0.35, 0.7));
+    kuPlAtesEkle(
+      'flame',
+      w,
+      0.8 * size,
+      between(0.15, 0.4),
+      r,
+      between(-2, 3),
+      between(40, 110) * root,
+      between(0.35, 0.7),
+    );
   }
   for (let i = thinned(14 * size); i > 0; i--) {
     const [vx, vy] = [between(-4.8, 11.2) * root, between(70, 220) * root];

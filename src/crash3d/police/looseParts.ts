@@ -16,7 +16,8 @@ const KU_PL_M = kuMat();
 const isWheel = (part: number): boolean => PART_NAMES[part].startsWith('tek_');
 
 /** Where a wreck's body stands, as seen from the road under its middle; the matrix is used again by the next call. */
-export const bodyMatrix = ({ y, rx, ry, rz }: Wreck): Matrix => kuPlM(KU_PL_M, 0, y, 0, rx, ry, rz, 0, KU_PL_CFG.pivY, 0);
+export const bodyMatrix = ({ y, rx, ry, rz }: Wreck): Matrix =>
+  kuPlM(KU_PL_M, 0, y, 0, rx, ry, rz, 0, KU_PL_CFG.pivY, 0);
 
 export function kuPlRad(name: string): number {
   return Object.entries(KU_PL_CFG.mat).find(([kind]) => name.startsWith(kind))?.[1] ?? KU_PL_CFG.mat.bar;

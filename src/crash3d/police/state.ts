@@ -109,7 +109,20 @@ export class LoosePart {
 export type FireKind = 'flame' | 'smoke' | 'ember' | 'flash' | 'ring';
 
 /** Metres along the road, design units above the lane `ln`; `kk` is its wreck's scale. */
-const newFire = () => ({ on: false, k: 'flame' as FireKind, x: 0, y: 0, vx: 0, vy: 0, t: 0, max: 0, r: 0, ph: 0, ln: 0, kk: 0 });
+const newFire = () => ({
+  on: false,
+  k: 'flame' as FireKind,
+  x: 0,
+  y: 0,
+  vx: 0,
+  vy: 0,
+  t: 0,
+  max: 0,
+  r: 0,
+  ph: 0,
+  ln: 0,
+  kk: 0,
+});
 export type Fire = ReturnType<typeof newFire>;
 
 export const KU_PL = {

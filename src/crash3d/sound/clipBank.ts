@@ -53,7 +53,11 @@ export class ClipBank {
     for (const name of Object.keys(this.kazanc)) {
       const load = LOADS.get(name);
       if (load) askAgain(load);
-      else LOADS.set(name, fetchRecording(AC, `crash/${name}.ogg`, (clip) => CLIPS.set(name, clip)));
+      else
+        LOADS.set(
+          name,
+          fetchRecording(AC, `crash/${name}.ogg`, (clip) => CLIPS.set(name, clip)),
+        );
     }
   }
 

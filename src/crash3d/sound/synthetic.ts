@@ -25,7 +25,11 @@ function fallingTone(ac: AudioContext, t: number, hz: readonly [number, number],
 function burst(ac: AudioContext, t: number, level: number, length: number, power: number, muffle: BiquadFilterNode) {
   const source = noise(ac, true);
   const fade = ac.createGain();
-  fade.gain.setValueCurveAtTime(Float32Array.from({ length: 32 }, (_, i) => level * (1 - i / 31) ** power), t, length);
+  fade.gain.setValueCurveAtTime(
+    Float32Array.from({ length: 32 }, (_, i) => level * (1 - i / 31) ** power),
+    t,
+    length,
+  );
   chain(source, fade, muffle, sfxOut());
   play(source, t, t + length);
 }

@@ -11,6 +11,7 @@ export const MAPS: MapEntry[] = BASE_MAPS.map((entry) => ({ ...entry }));
 /** The number of base maps. Higher indices are local to this device and never sent. */
 export const MAPS_TABAN_N = BASE_MAPS.length;
 
+/** The map that is being driven. */
 export const curMap = (): MapEntry => MAPS[maps.CUR_MAP] ?? MAPS[0];
 
 /** The modules whose code has come, by their map's key and in the order of their coming. */
@@ -21,6 +22,7 @@ const PLAIN: MapModule = { state: emptyModuleState() };
 /** The module of an entry of `MAPS`; an empty one where the plain renderer draws it all. */
 export const moduleOf = ({ key }: MapEntry): MapModule => MAP_MODULES.get(key) ?? PLAIN;
 
+/** The module of the map that is being driven. */
 export const curModule = (): MapModule => moduleOf(curMap());
 
 /** How far the view is inside a tunnel, 0..1. */

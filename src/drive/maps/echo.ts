@@ -11,7 +11,7 @@ export interface EchoCharacter {
   direct: number;
 }
 
-/** The same as a recipe for an impulse response. */
+/** The lining of a tunnel as a recipe for an impulse response. */
 export interface ImpulseRecipe {
   /** Its length, s. */
   sn: number;

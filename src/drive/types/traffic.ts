@@ -57,6 +57,19 @@ export interface Traffic {
   msn3: 0 | 1 | 'tir' | 'dorse';
   /** A police car of the cargo mission. */
   ku?: 1;
+  /** Its number; its wreck is drawn in its place; it has been drawn with its own light bar in this frame. */
+  ci?: number;
+  kz3?: 0 | 1;
+  gl3?: 0 | 1;
+  /** It brakes; its wheels have locked, and where; how far a light hit has swung it. */
+  brk?: 0 | 1;
+  kilit?: 0 | 1;
+  kPos?: number;
+  salA?: number;
+  /** In the police chase: its lane as last seen, and the game times of its last change of lane and light hit. */
+  kLn?: number;
+  kLnT?: number;
+  softT?: number;
   /** A mission's car may wear a skin, and sort by another depth than its lane's. */
   skin?: string;
   zl?: number;

@@ -46,6 +46,7 @@ export const filmedCar = (): Car => CARS[INTRO.car] ?? CARS.hatch;
 
 export const drivenWheel = (): number => (filmedCar().drive === 'fwd' ? 1 : 0);
 
+/** Lays the film's stage out for the screen and the car. */
 export function introGeo(): void {
   const { DW, DH } = shell;
   const C = filmedCar();

@@ -26,6 +26,7 @@ import { cardLine, drawPickerBackdrop, drawPickerCard, drawPickerTitle, drawTick
 /** The pattern, and the order (true: brake first); null until the player has touched them. */
 export const SHSEL = { sel: null as 'h' | 'seq' | null, swap: null as boolean | null };
 
+/** The button that confirms the choice of shift pattern. */
 export const SHSEL_BTN = R(() => ({ x: shell.DW / 2 - 160, y: shell.DH - 62, w: 320, h: 44 }));
 
 export function shiftCard(index: number): Rect {
@@ -64,6 +65,7 @@ const PATTERNS = [
   },
 ] as const;
 
+/** Opens the choice of shift pattern. */
 export function openShiftSel(): void {
   SHSEL.sel = SHSEL.swap = null;
   navReset('shiftsel');

@@ -47,6 +47,7 @@ const GAP = 18;
 const DEFAULT_CAR = 'hatch';
 const GATED_PACKS = [A431_ACIK, Y7_ACIK, F4_ACIK, S2_ACIK];
 
+/** The button that confirms the choice of the first car. */
 export const STARTER_BTN = R(() => ({ x: shell.DW / 2 - 150, y: shell.DH - 58, w: 300, h: 44 }));
 
 const ratingOf = (car: string): number => ZQR_BASE[car] ?? 100;

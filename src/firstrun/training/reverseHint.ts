@@ -35,6 +35,7 @@ function markReverse(): void {
   drawArrow(ARROW, x, y - 30 - 5 * Math.sin(5 * S.time), 1);
 }
 
+/** Draws the hint ("ipucu") to engage reverse ("geri"). */
 export function drawGeriIpucu(): void {
   if (!RGI.show || !rgiAktif()) return;
   markReverse();

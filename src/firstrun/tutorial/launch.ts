@@ -10,6 +10,7 @@ import { clutchFloored, STANDING, SUB } from './steps';
 
 /** The light throttle that is asked for. */
 export const ONB_GAS_LO = 0.15;
+/** The most throttle that the tutorial's launch asks for. */
 export const ONB_GAS_HI = 0.55;
 const NO_THROTTLE = 0.08;
 /** Travels a second; a clutch that comes up faster is dumped. */
@@ -64,6 +65,7 @@ function watchClutch(dt: number): void {
   }
 }
 
+/** One frame of the tutorial's step in which the car pulls away. */
 export function onbLaunchTick(dt: number): void {
   ONB.cRate = dt > 0 ? (S.clutch - ONB.cPrev) / dt : 0;
   ONB.cPrev = S.clutch;

@@ -35,6 +35,7 @@ export interface Step {
 export const LAUNCH = 3;
 export const SUB = { throttle: 0, findBite: 1, holdBite: 2, release: 3 };
 
+/** The parts of the tutorial's step in which the car pulls away. */
 export const ONB_LAUNCH: readonly { text: string; pedal: PedalKey }[] = [
   { text: _T('4/7 · a — Önce GAZA hafif bas ve BASILI TUT'), pedal: 'gas' },
   { text: _T('4/7 · b — Şimdi DEBRİYAJI yavaşça kavrama bandına getir'), pedal: 'clutch' },
@@ -66,6 +67,7 @@ function speedShed(): number {
   return (entry - kmh()) / (entry - STANDING);
 }
 
+/** The tutorial's steps. */
 export const ONB_STEPS: readonly Step[] = [
   {
     text: _T('1/7 — KONTAK: motoru çalıştır'),

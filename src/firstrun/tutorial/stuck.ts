@@ -21,6 +21,7 @@ function openWindow(): void {
   ONB.atlaP = onbIlerleme();
 }
 
+/** Watches for a player who is stuck in the tutorial, to offer him a skip ("atla"). */
 export function onbAtlaTick(): void {
   if (ONB.atlaAdim !== ONB.step) {
     ONB.atlaAdim = ONB.step;

@@ -1,9 +1,7 @@
 /** The cargo flight and the fugitive series in the race's picture. */
 
-import { kuPlRcEkle } from '../../crash3d/hooks';
 import type { DriveMode } from '../../drive/mode';
 import { guardDrawing } from '../../render/guardDrawing';
-import { carShadow } from '../../render/shadow';
 import { RCARS, scene } from '../../render/state';
 import { HORIZON } from '../../shell/raceLayout';
 import {
@@ -17,6 +15,7 @@ import {
   kuGokTam,
   kuHizBarCiz,
   kuPkCiz,
+  kuPlRcEkle,
   kuPolisCiz,
   kuSceneAlt,
   kuSceneArka,
@@ -29,7 +28,7 @@ import { KU } from '../state';
 export const cargoPicture = {
   draw: {
     sky: () => guardDrawing(kuGokTam),
-    amongCars: () => kuPlRcEkle(RCARS, HORIZON, scene.viewDist),
+    amongCars: () => kuPlRcEkle(RCARS),
     onRoad() {
       kuSceneArka(HORIZON, scene.viewDist);
       kuSceneAlt(HORIZON, scene.viewDist);
@@ -56,5 +55,5 @@ export const cargoPicture = {
       return true;
     },
   },
-  cast: { draw: (vehicle, x, position) => Boolean(vehicle.ku) && kuPolisCiz(vehicle, x, position, HORIZON, carShadow) },
+  cast: { draw: (vehicle, x, position) => Boolean(vehicle.ku) && kuPolisCiz(vehicle, x, position) },
 } satisfies Partial<DriveMode>;

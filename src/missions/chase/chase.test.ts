@@ -259,7 +259,7 @@ describe('the stop', () => {
   it.each<[Takedown, Pose, number, number | null]>([
     ['pit', { gap: PIT }, 167, 7.9],
     ['spike', { gap: 20 }, 213, 10.2],
-    ['spike', { gap: -30, v: 30, own: 1 }, 104, null],
+    ['spike', { gap: -44, v: 30, own: 1 }, 104, null],
     ['sq', { gap: BESIDE, own: 1, his: 0 }, 167, 7.9],
   ])('after a %s from %o he slides %i m, and the patrol car stands 6 m behind him', (mode, from, metres, seconds) => {
     const slide = takeDown(mode, from);

@@ -23,7 +23,7 @@ import { gorevKalkanKapandi } from '../shield';
 import { missions } from '../state';
 import { msnSevGeriAl } from './difficulty';
 import { chasePicture } from './picture';
-import { MSN } from './state';
+import { MSN, MSN_KAM } from './state';
 import { MSN_TRF } from './tuning';
 import './messages';
 import { inDailyChase, pzGuc, pzK } from './powerPenalty';
@@ -76,6 +76,7 @@ export const chase: DriveMode = {
   hardImpacts: true,
   noRetry: true,
   pedalsLocked: () => MSN.apb !== null || MSN.ph === 'cine',
+  closeUp: () => MSN_KAM.act,
   cutScene: () => MSN.tr !== null && MSN.ph === 'cine',
 };
 

@@ -27,7 +27,7 @@ export const chasePicture = {
     rolling: () => Boolean(MSN.pk?.on),
     draw(x, y, groundY, scale) {
       if (!MSN.pk?.vis) return false;
-      drawRollover(MSN, () => msnPlTaklaCiz(x, y, groundY, scale, HORIZON));
+      drawRollover(MSN, () => msnPlTaklaCiz(x, y, groundY, scale));
       return true;
     },
     behind: msnOwnPre,

@@ -1,5 +1,7 @@
 /** A chase's start, and its complete undoing. */
 
+import { pictureKeys } from '../../carart/peers/trafficVariants';
+import { isitEkle, isitTrf } from '../../carart/peers/warmUp';
 import { resetRunFor } from '../../career/run/reset';
 import { attempt, guard } from '../../core/guard';
 import { own } from '../../core/json';
@@ -34,6 +36,7 @@ import { msnSevGeriAl, msnSevUygula, msnSpOver } from './difficulty';
 import { msnLog, removeTraffic } from './helpers';
 import { endHint } from './outcome';
 import { msnNpcSpawn } from './partners/escort';
+import { PATROL } from './patrolCar';
 import { msnAnnCancel } from './sound/calls';
 import { msnChatCancel } from './sound/chatter';
 import { msnSirenStart, msnSirenStop } from './sound/siren';
@@ -105,6 +108,13 @@ function placeThief(level: CareerRun | null, speed: number): ChaseCar {
   return thief;
 }
 
+/** The loading screen makes the pictures of the thief and the partners, who are in view from the first frames. */
+function prepareCast(thief: ChaseCar): void {
+  const [uid, look] = pictureKeys(thief);
+  isitEkle(uid, thief.car, look, true);
+  isitTrf(PATROL, 0);
+}
+
 /** Starts the career level that waits, or else the daily chase if the service has given permission. */
 export function msnStart(): void {
   const level = missions.SP_POLIS_BEK;
@@ -131,6 +141,7 @@ export function msnStart(): void {
   msnNpcSpawn(thief);
   go('game');
   mlBegin('sp');
+  prepareCast(thief);
   msnSirenStart();
   msnLog('radio');
 }

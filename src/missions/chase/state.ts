@@ -1,6 +1,7 @@
 import { LONG_AGO } from '../../drive/lanes';
 import type { Loan, MissionLog } from '../types';
 import type { ArrestScene, DrawnCar } from './arrest/types';
+import type { HeadOn, PlayerCrash, ThiefRoll } from './crash/types';
 import type { ChaseSiren, RadioLine } from './sound/types';
 import { MSN_CFG } from './tuning';
 import type {
@@ -166,9 +167,11 @@ export function freshChase() {
 
     // Crashes
     /** The player's head-on crash, the player's rollover (`vis` while it is drawn in place of the car), the thief's. */
-    kaza: null as { t: number } | null,
-    pk: null as { on: boolean; vis: boolean } | null,
-    tk: null as { on: boolean } | null,
+    kaza: null as HeadOn | null,
+    pk: null as PlayerCrash | null,
+    tk: null as ThiefRoll | null,
+    /** It has set the shared 3D context up, and must release it. */
+    kuOwn: false,
     /** Seconds to the nearest collision, game time of the last warning, and their number. */
     ttc: 1e9,
     ttcT: LONG_AGO,
@@ -200,3 +203,23 @@ const LASTING = {
 
 /** The police chase. */
 export const MSN = { ...freshChase(), ...LASTING };
+
+/** The arrest camera. */
+export const MSN_KAM = {
+  on: true,
+  pan: true,
+  zoom: 1.25,
+  zoomMax: 1.5,
+  /** Seconds in and out, and the height of a band. */
+  inT: 0.6,
+  outT: 0.5,
+  bant: 26,
+  /** How far it has eased in, 0 to 1, and whether its zoom is in force for the drawing. */
+  e: 0,
+  act: false,
+  /** It pans by the speed camera's shift, or without that camera by the world's: from `d0` or `w0` to `hT`. */
+  mod: null as 'fov' | 'w' | null,
+  d0: 0,
+  w0: 0,
+  hT: null as number | null,
+};

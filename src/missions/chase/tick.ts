@@ -111,7 +111,7 @@ function timeLimit(): void {
 
 function pursue(thief: ChaseCar, gap: number, dt: number): void {
   const phase = MSN.ph;
-  msnKafaIzle(dt);
+  msnKafaIzle();
   msnThiefStep(dt);
   msnSpikeTick(dt);
   if (MSN.ph !== phase) return;

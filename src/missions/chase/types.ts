@@ -172,6 +172,9 @@ export interface Debris extends Omit<Spark, 'max'> {
   col: string;
   /** A part of the wreck that stays (kalıcı). */
   kal?: boolean;
+  /** Such a part's place on the road (m), and its speed there. */
+  wp?: number;
+  vw?: number;
   /** A wheel (tekerlek). */
   tek?: boolean;
 }
@@ -181,6 +184,10 @@ export interface RadioItem {
   t: number;
   dur: number;
   kind: 'mega' | 'q' | 'a';
+  /** Its speaker, words and subtitle, which no screen shows. */
+  label?: string;
+  text?: string;
+  sub?: string;
 }
 
 /** The thief's memory. Times count down unless they say "since". */

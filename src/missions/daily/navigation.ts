@@ -1,13 +1,10 @@
-/** The ways to the mission's screen: from the menu, and back from a run. */
+/** The ways into the daily mission: from the menu, and once more from the race. */
 
 import { upgradeBlip } from '../../audio/sfx/chimes';
-import { silenceEngine } from '../../audio/silence';
-import { guard } from '../../core/guard';
-import { navPush, navReset, resetTarget } from '../../shell/navigation';
-import { shell } from '../../shell/state';
-import { msn3Leave, msnLeave } from '../hooks';
+import { navPush } from '../../shell/navigation';
 import { GOREV } from '../state';
 import { offersAd } from './doubling';
+import { gorevDon } from './leave';
 import { gorevKuyrukGonder } from './queue';
 import { gorevBaslat } from './start';
 import { gorevDurumCek } from './status';
@@ -21,16 +18,7 @@ export function gorevAc(): void {
   void gorevKuyrukGonder(true);
 }
 
-/** Leaves the mission that runs, and returns (dön) to the screen. */
-export function gorevDon(): void {
-  guard(msnLeave);
-  guard(msn3Leave);
-  GOREV.donus = false;
-  navReset('gorev');
-  silenceEngine();
-}
-
-/** Plays again from the race, unless there is a result that the player should see first. */
+/** Plays again, unless there is a result that the player should see first. */
 export function gorevTekrar(): void {
   gorevDon();
   const view = GOREV.sonuc;
@@ -38,9 +26,3 @@ export function gorevTekrar(): void {
   GOREV.sonuc = null;
   void gorevBaslat(undefined, GOREV.sonSev);
 }
-
-resetTarget.define(function backToMissions(wanted) {
-  if (!GOREV.donus || shell.SCREEN !== 'game' || (wanted !== 'menu' && wanted !== 'levels')) return wanted;
-  GOREV.donus = false;
-  return 'gorev';
-});

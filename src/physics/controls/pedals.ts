@@ -89,6 +89,7 @@ export function springPedals(dt: number): void {
   pedgTick(dt);
 }
 
+/** Sets and stores whether the brake holds ("tut") when it is let go. */
 export function frenModSet(mode: string): void {
   shell.FREN_MOD = mode === 'tut' ? 'tut' : 'acik';
   lsSet('zq_frenmod', shell.FREN_MOD);

@@ -31,6 +31,7 @@ export function setShiftMode(mode: typeof vehicle.SHIFT_MODE): void {
   relayout();
 }
 
+/** Stores whether lever ("vites") and brake ("fren") have changed places. */
 export function saveSwapVF(): void {
   lsSet('zq_swapvf', vehicle.SWAP_VF ? '1' : '0');
 }

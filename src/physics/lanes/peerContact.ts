@@ -88,6 +88,7 @@ function touch(uid: string, peer: Peer, ahead: number): void {
   } else if (ahead < 0 && closing < -0.5 && uid.startsWith('bot')) pushedByBot(uid, peer);
 }
 
+/** One frame of the contacts with other players' cars. */
 export function mpPvpTick(): void {
   if (S.flashT > 0) return;
   for (const uid in MP.peers) {

@@ -25,6 +25,7 @@ const farBehind = () => !S.nosOn && MPR.dist - S.dist > ELIM.RFN_LAST && mpLeadG
 /** The offer stands. */
 export const reflexNitroReady = (): boolean => MPR.on && MPR.green && MPR.rfn?.st === OFFERED;
 
+/** One frame of the reflex nitro. */
 export function rfnTick(dt: number): void {
   const { rfn } = MPR;
   if (!rfn) return;

@@ -11,6 +11,7 @@ import { wipeStorage } from '../../shell/storage';
 import { askText, txtCancel } from '../../shell/widgets/textEntry';
 import { ACC } from '../state';
 
+/** How long the button that deletes the account must be held. */
 export const ACC_HOLD_MS = 5000;
 /** The word ("kelime") to type. */
 const ACC_SIL_KELIME = 'DELETE';
@@ -24,6 +25,7 @@ const FAILURES = {
   noAccount: _T('Sunucuya bağlanılamadı.'),
 };
 
+/** Whether the word that confirms a deletion is typed. */
 export const accSilOk = (): boolean => ACC.silTxt.trim() === ACC_SIL_KELIME;
 
 /** Whether the error on show is one for the support ("destek"). */
@@ -42,11 +44,13 @@ function resetWindow(open: boolean): void {
   endHold();
 }
 
+/** Opens the window that deletes the account. */
 export function accSilAc(): void {
   resetWindow(true);
   ACC.msg = '';
 }
 
+/** Closes the window that deletes the account, unless the request is out. */
 export function accSilKapat(): void {
   if (ACC.delBusy) return;
   resetWindow(false);

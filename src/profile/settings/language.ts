@@ -12,6 +12,7 @@ export function loadLanguage(): Promise<void> {
   return startLanguage(navigator.language, TABLES, lsGet('zq_lang'));
 }
 
+/** Changes the language. */
 export function langSet(code: string): void {
   const language = languageOf(code);
   if (!language || KAYIT_BEKLE.kilit) return;

@@ -18,6 +18,7 @@ export function setRects(): Record<'back' | 'panel', Rect> {
   return { back: { x: L, y: 14, w: 120, h: 40 }, panel: { x: P, y: 100, w: W, h: 356 } };
 }
 
+/** The rectangle of a tab of the settings. */
 export function setTabRect(index: number): Rect {
   const { L, P } = setGeo();
   return { x: L, y: 100 + 68 * index, w: Math.min(WIDEST_TAB, P - TAB_GAP - L), h: 52 };

@@ -33,7 +33,9 @@ interface NeonSent {
   ne: string | null;
   t: number;
 }
+/** What an online race last sent of the own car's underglow. */
 export const MP5_TX: NeonSent = { ne: null, t: -99 };
+/** What online free drive last sent of the own car's underglow. */
 export const FRO5_TX: NeonSent = { ne: null, t: -99 };
 
 /** The underglow is sent again this often, s, so that a player who joins soon sees it. */

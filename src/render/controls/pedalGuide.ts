@@ -31,6 +31,7 @@ type StallReason = keyof typeof STALL_HINTS;
 const kmhNow = () => Math.abs(S.speed) * 3.6;
 const pullingInGear = () => S.running && S.gear !== 'N';
 
+/** How much the pedal guide shows: all of it ("tam"), or little ("sade"). */
 export function pedgMod(): GuideMode {
   return PEDG.ayar || (PEDG.kalkis < PEDG_OTO_N ? 'tam' : 'sade');
 }
@@ -73,6 +74,7 @@ function liveWarning(kmh: number): number {
   return S.clutch < 0.75 && S.rpm > 0 && S.rpm < 720 ? REVS_FALLING : 0;
 }
 
+/** One frame of the pedal guide. */
 export function pedgTick(dt: number): void {
   const kmh = kmhNow();
   watchForDump(dt);
@@ -98,6 +100,7 @@ export function pedgStopNeden(at: {
   return at.gas < 0.05 ? 'gazsiz' : 'genel';
 }
 
+/** The pedal guide's line on why ("neden") the engine stalled. */
 export function pedgNedenYazi(reason: StallReason): string {
   return _L(STALL_HINTS[reason]);
 }

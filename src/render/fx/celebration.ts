@@ -35,6 +35,7 @@ function newConfetto() {
   };
 }
 
+/** The confetti in the air. */
 export const CONF: ReturnType<typeof newConfetto>[] = [];
 
 export function confettiBurst(count: number): void {

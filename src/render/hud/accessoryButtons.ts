@@ -24,6 +24,7 @@ import { arrowhead, embossed, pushKey } from './materials';
 const button = (offset: number, w: number): Rect => ({ x: 6 + UIM + offset, y: CTRL_Y - 42, w, h: 36 });
 const BUTTONS = { horn: button(0, 88), sel: button(94, 96), air: button(196, 156) };
 
+/** The race's buttons for horn, headlamp flash ("selektör") and air suspension. */
 export const airkRects = (): Readonly<Record<'horn' | 'sel' | 'air', Rect>> => BUTTONS;
 
 function paintKey(r: Rect, icon: string, name: string, colour: string, held: boolean): void {

@@ -12,6 +12,7 @@ import { drawLight, FAINTEST } from './textures';
 
 /** Strength while braking (fren), and of the tail (kuyruk) lamps alone. */
 export const STOPHZ_FREN = 0.24;
+/** The glow that the tail ("kuyruk") lamps alone lay on the road. */
 export const STOPHZ_KUYRUK = 0.055;
 /** The glow's centre behind the lamp and its radii, in car units. */
 const GLOW = { behind: 16, rx: 56, ry: 10 };
@@ -19,10 +20,12 @@ const GLOW = { behind: 16, rx: 56, ry: 10 };
 /** The own car's smoothed strength, and those of other cars by their records. */
 export const STOPHZ = { v: 0, W: new WeakMap<object, number>() };
 
+/** Eases ("yumuşat") the brake lamps' glow on the road towards its target. */
 export function stopHzYumusat(value: number, target: number): number {
   return easeLight(value, target, 16, 7);
 }
 
+/** The gradient of the brake lamps' glow on the road. */
 export const stopHzGrad = keptGradient('stopHz', () =>
   radialGradient(0, 0, 0, 1, [
     [0, 'rgba(255,42,30,1)'],
@@ -50,6 +53,7 @@ const RED_STREAK: Light = {
   paint: () => drawLight('redStreak', 1, STREAK.x, STREAK.y, STREAK.w, STREAK.h),
 };
 
+/** Draws the brake lamps' glow on the road. */
 export function stopHzCiz(x: number, groundY: number, k: number, alpha: number): void {
   if (alpha <= FAINTEST) return;
   const { ctx } = shell;
@@ -71,7 +75,7 @@ export function stopHzOwn(lamp: TailLamp, groundY: number): void {
   stopHzCiz(tailX(lamp) - GLOW.behind, groundY, 1, STOPHZ.v);
 }
 
-/** The same for another car with its origin at `x` and scale `k`; `hot` when its brake lights are bright. */
+/** The glow on the road behind another car with its origin at `x` and scale `k`; `hot` when its brake lights are bright. */
 export function stopHzPeer(record: object, lamp: TailLamp, k: number, x: number, groundY: number, hot: boolean): void {
   if (shell.EQN === 0) return;
   const darkness = stopKaranlik();

@@ -91,6 +91,7 @@ function grown(silhouette: HTMLCanvasElement, margin: number): HTMLCanvasElement
   });
 }
 
+/** Bakes the halo ("hale") of a car's lamp. */
 export function haleYap(source: Source, frame: Frame, lamp: readonly number[], mode: HaloMode): Halo {
   const rx = haleBoy(tailRx(lamp), mode[0], HALE_REF[0]);
   const ry = haleBoy(tailRy(lamp), mode[1], HALE_REF[1]);

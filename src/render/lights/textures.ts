@@ -128,6 +128,7 @@ type TextureName = keyof typeof TEXTURES;
 /** Null remembers a failed bake. */
 const baked = cache<TextureName, HTMLCanvasElement | null>({ scope: 'lasting' });
 
+/** Bakes ("pişir") a texture of light from a formula. */
 export function isikPisir(w: number, h: number, formula: Formula): HTMLCanvasElement {
   const c = newSurface(w, h);
   const image = c.createImageData(w, h);
@@ -151,6 +152,7 @@ function bakeTexture(name: TextureName): HTMLCanvasElement | null {
   return attempt(() => isikPisir(w, h, formula), null);
 }
 
+/** A texture of light, baked at its first use. */
 export function isikTex(name: TextureName): HTMLCanvasElement | null {
   if (!baked.has(name)) baked.set(name, bakeTexture(name));
   return baked.get(name) ?? null;

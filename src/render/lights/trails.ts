@@ -141,7 +141,7 @@ function sweepTrails(): void {
   }
 }
 
-/** The same for an opponent, drawn from its origin: `n` is 1 under nitro, `br` above 0 while it brakes. */
+/** Draws an opponent's light trail from its origin: `n` is 1 under nitro, `br` above 0 while it brakes. */
 export function peerIzCiz(
   uid: string,
   peer: { v: number; n?: number; br?: number },

@@ -30,7 +30,7 @@ export function bakedProp([left, top, right, bottom]: Extent, paint: Painter): P
   };
 }
 
-/** The same for a prop that is painted in its day colours and then tinted; its `lights` come over the tint. */
+/** The drawer of a prop that is painted in its day colours and then tinted; its `lights` come over the tint. */
 export function dayProp(extent: Extent, paint: (c: CanvasRenderingContext2D) => void, lights?: () => void): PropDrawer {
   const [left, top, right, bottom] = extent;
   return bakedProp(extent, (c, air) => {

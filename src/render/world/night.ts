@@ -26,6 +26,7 @@ const VEILS = [
   { colour: '4,10,28', sky: 0.04, land: 0.1, road: 0.24 },
 ];
 
+/** The night's veil, as last baked. */
 export const GECE_ORTU = { k: -1, strength: 1, c: null as HTMLCanvasElement | null };
 
 /** The veil for a weather, as one column of pixels: it is the same all across. */

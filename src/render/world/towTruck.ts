@@ -33,6 +33,7 @@ const WHEEL_DROP = 50;
 const BEACON = { x: 0.66, y: 0.07, glow: 17 };
 const CAB_WINDOW = [32, -7, 46, -7, 55, 8, 32, 8];
 
+/** The tow truck's ("çekici") picture. */
 export const CEK4 = {
   /** The picture has the wrong shape: the drawn truck serves for the rest of the launch. */
   bad: false,

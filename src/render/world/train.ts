@@ -7,6 +7,7 @@ import { drawTrain } from '../scenery/countryside';
 import { render, scene } from '../state';
 import { has } from './scene';
 
+/** The train that passes behind the road. */
 export const TRN = {
   /** Its distance along the road (m), or null between runs, and the game time of its last advance. */
   x: null as number | null,

@@ -105,7 +105,7 @@ export function drawRoadSectionG(tier: Tier): void {
     drawThroughCamera();
     drawRainSheet();
     drawSnowSheet();
-    drawGauges();
+    if (!modeHas('closeUp')) drawGauges();
     drawRain();
     drawSnow();
     drawTowButton();

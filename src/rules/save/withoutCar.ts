@@ -4,7 +4,7 @@ type Save = Record<string, unknown>;
 
 /** The fields of a save that hold one entry for each car. */
 export const BY_CAR = ['cars', 'gar', 'gt', 'gtp', 'dmgs'] as const;
-/** Those that describe the driven car. */
+/** The save's fields that describe the driven car. */
 export const OF_DRIVEN_CAR = ['upg', 'body', 'dmg'] as const;
 /** What is driven when nothing else is owned. */
 export const FALLBACK_CAR = 'hatch';

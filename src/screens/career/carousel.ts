@@ -116,6 +116,7 @@ function cardsTap(g: Point): void {
   else turnTo(tapped.i);
 }
 
+/** A tap on the career's chapter cards. */
 export function karKartTap(g: Point): void {
   if (inRect(g, KG.geriK)) {
     DLYW.on = false;

@@ -95,6 +95,7 @@ export function karBtnHam(r: Rect, text: string, colour: string, { px = 15, ik, 
   if (text) fittedLine(text, r.x + left + room / 2, middle + 1, { px, min: 11, room, colour: ink, align: 'center' });
 }
 
+/** Draws a button of the career screen. */
 export function karBtn(r: Rect, text: string, colour: string, look: ButtonLook = {}): void {
   uiSpr('kb', r, `${text}|${colour}|${look.aktif}|${look.px}|${look.ik}`, () => karBtnHam(r, text, colour, look));
 }
@@ -157,6 +158,7 @@ export function karUst(title: string, list: boolean, subtitle = ''): void {
   });
 }
 
+/** Whether the level list shows the nitro stock. */
 export const lvNitroOn = (): boolean => shell.SCREEN === 'levels';
 
 /** Grants the day's nitro, and lets the tube's level follow the stock. */

@@ -37,6 +37,7 @@ function drawTerms({ goalDist, r }: Level, replay: boolean): void {
   fittedLine(handicap, shell.DW / 2, 336, setting);
 }
 
+/** Draws the chooser of a championship's races. */
 export function karY100Ciz({ levels }: Chapter): void {
   const middle = shell.DW / 2;
   screens.Y100SEL = Math.min(screens.Y100SEL, furthestRace());
@@ -54,6 +55,7 @@ export function karY100Ciz({ levels }: Chapter): void {
   fittedLine(footer, middle, 430, { ...CENTRED, px: 11, room: shell.DW - 80, colour: HUE.grey });
 }
 
+/** A tap on the chooser of a championship's races. */
 export function karY100Tap(g: Point): void {
   if (inRect(g, Y100_L)) screens.Y100SEL = Math.max(0, screens.Y100SEL - 1);
   else if (inRect(g, Y100_R)) screens.Y100SEL = Math.min(screens.Y100SEL + 1, furthestRace());

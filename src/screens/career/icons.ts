@@ -39,6 +39,7 @@ function pathOf(data: string): Path2D {
   return path;
 }
 
+/** Draws an icon of the career screen. */
 export function karIkon(kind: IconKind, cx: number, cy: number, size: number, colour: string): void {
   const { stroke, fill }: { stroke?: string; fill?: string } = ICONS[kind];
   const ctx = standAt(cx, cy, size);

@@ -68,6 +68,7 @@ export function karKartR(k: number): CardRect {
 
 /** The large card's areas for "continue" and for the "levels". */
 export const karDevamR = (r: Rect): Rect => ({ x: r.x + 16, y: r.y + r.h - 116, w: r.w - 32, h: 48 });
+/** The button at the foot of a chapter's card. */
 export const karSeviR = (r: Rect): Rect => ({ x: r.x + 16, y: r.y + r.h - 60, w: r.w - 32, h: 44 });
 
 export const pageSize = (): number => KG.lc * ROWS;

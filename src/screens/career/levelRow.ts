@@ -124,6 +124,7 @@ export function karSatirHam(r: Rect, row: LevelRow): void {
   if (row.yeni) karHap(right - 8, r.y + 7, _L('YENİ'), HUE.purple, null, 70, true);
 }
 
+/** Draws a row ("satır") of the level list. */
 export function karSatir(r: Rect, row: LevelRow): void {
   uiSpr('ks', r, `${row.key}|${row.j}|${row.state}|${row.rank}|${row.yeni}|${row.t}|${karGorselHazir(row.key)}`, () =>
     karSatirHam(r, row),

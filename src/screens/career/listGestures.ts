@@ -17,6 +17,7 @@ import type { Hold, Press } from './state';
 import { LVW } from './state';
 import { dropLostPress, RESISTANCE, SWIPE_FROM, settling, trackSpeed, viewStillOpen } from './swipe';
 
+/** How long a level's row must be held to start it. */
 export const LVS_HOLD_MS = 400;
 /** A full fill drains in so many seconds. */
 const DRAIN_SECONDS = 0.18;

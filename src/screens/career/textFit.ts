@@ -11,6 +11,7 @@ const MOST_KNOWN = 700;
 type Fitted = { t: string; px: number };
 type Wrapped = { ls: string[]; px: number };
 
+/** The career screen's texts, as they were fitted. */
 export const KAR_FIT = { lines: new Map<string, Fitted>(), blocks: new Map<string, Wrapped>() };
 
 export const karFont = (px: number, bold: boolean): string => (bold ? boldFont(px) : font(px));

@@ -38,6 +38,7 @@ const bottomButton = (frame: Rect, up: number): Rect => ({
   h: 44,
 });
 
+/** The layout of the window about the second championship. */
 export function y2WinRects(): { frame: Rect; ok: Rect } {
   const w = Math.min(460, shell.DW - 40);
   const frame = { x: (shell.DW - w) / 2, y: shell.DH / 2 - 80, w, h: 160 };

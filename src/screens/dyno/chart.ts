@@ -135,6 +135,7 @@ function drawRules(x: number, y: number, w: number, h: number): void {
   write(_L('Aşağıdan bir test seç'), x + w / 2, y + h - 30, boldFont(14), INK.white, 'center');
 }
 
+/** Draws the dynamometer's chart. */
 export function dyChart(x: number, y: number, w: number, h: number): void {
   const area = { x: x + 34, y: y + 12, w: w - 46, h: h - 40 };
   framed({ x, y, w, h }, 10, INK.well, '#232c3b');

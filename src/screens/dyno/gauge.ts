@@ -11,6 +11,7 @@ const START = 0.75 * Math.PI;
 const SWEEP = 1.5 * Math.PI;
 const RED_SHARE = 0.18;
 
+/** Draws the dynamometer's tachometer. */
 export function dyGauge(x: number, y: number, radius: number, rpm: number, gear: string): void {
   const { ctx } = shell;
   const ceiling = RTOP();

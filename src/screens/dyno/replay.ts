@@ -28,6 +28,7 @@ const CUT_SHARE = 0.88;
 /** The gear in which the power sweep is shown. */
 const SWEEP_GEAR = '4';
 
+/** The dynamometer's run. */
 export const DY = {
   mode: null as DynoMode | null,
   phase: IDLE,

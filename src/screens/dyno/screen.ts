@@ -39,6 +39,7 @@ const LAYOUT = R(() => {
   };
 });
 
+/** The dynamometer's layout. */
 export const dyL = (): Readonly<typeof LAYOUT> => LAYOUT;
 
 /** `colour` is null for a button that is out; `marked` is the test on show. */

@@ -52,6 +52,7 @@ export function ygBtnMetinW(first: string, second: string | null): number {
   return second ? Math.max(widthOf(first, boldFont(13)), widthOf(second, boldFont(11))) : widthOf(first, boldFont(14));
 }
 
+/** Draws an arrow of the garage's carousel. */
 export function ygNavBtn(r: Rect, glyph: string, on: boolean): void {
   framed(r, 12, fading(r, on ? '#26261f' : '#161c27'), on ? INK.gold : INK.faintLine, on ? 2 : 1.5);
   write(glyph, r.x + r.w / 2, r.y + r.h / 2 - 1, boldFont(30), on ? INK.gold : '#4a5568', 'center');
@@ -106,6 +107,7 @@ export function ygBuyPair(r: Rect, price: number, left?: number): void {
   ygPairHalf(halves.coin, _L('YETERSİZ COİN'), `🪙 ${fmtMoney(price)}`, ...ROLE.coinShort);
 }
 
+/** Draws one of the garage's buttons that has a price. */
 export function ygBuyBtn(
   r: Rect,
   label: string,

@@ -17,6 +17,7 @@ const ROW = { margin: 14, ruleY: 400, labelY: 422 };
 /** A tap counts a little outside the swatch too. */
 const TAP_RADIUS = 16;
 
+/** The swatch of a caliper's colour. */
 export const kaliperSw = (colour: number): Point & { r: number } => ({ x: YG.px + 28 + 34 * colour, y: 454, r: 12 });
 
 /** The caliper row ("satır") of the garage's paint tab. */

@@ -66,6 +66,7 @@ function drawCardState(part: BodyPart, index: number, variant: Variant, x: numbe
   else write(`🪙 ${fmtMoney(price)}`, x, y, boldFont(size), garage.MONEY >= price ? UI.gold : UI.danger, 'center');
 }
 
+/** Draws the card of a body part's variant. */
 export function ygVarCard(r: Rect, part: BodyPart, index: number, selected: boolean): void {
   const variant = partVar(part, index);
   if (!variant) return;
@@ -141,6 +142,7 @@ function drawDots(part: BodyPart, offered: readonly number[], shown: number): vo
   }
 }
 
+/** Draws the garage's carousel of a body part's variants. */
 export function drawYCarousel(): void {
   const part = bodyPart(garage.GARAGE_SEL);
   if (!part) return;

@@ -157,6 +157,7 @@ function bodyPartTap(g: Point, part: BodyPart): void {
   else variantButtonTap(g, act, part);
 }
 
+/** Draws the air suspension's detail card. */
 export function airkMechDetail(): void {
   const { card, act } = ygRects();
   const rows = ygDetOf();
@@ -205,6 +206,7 @@ function drawInvitation(card: Rect): void {
   write(_L('Yukarıdan bir parça seç'), x, y + 30, font(14), UI.text2, 'center');
 }
 
+/** Draws the garage's detail card of the chosen part. */
 export function drawYDetail(): void {
   const { card } = ygRects();
   const part = garPart(garage.GARAGE_SEL);

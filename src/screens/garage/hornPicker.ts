@@ -26,6 +26,7 @@ export function airkGarDraw(): void {
   write('›', r.x + r.w - 10, r.y + r.h / 2, boldFont(16), INK.teal, 'right');
 }
 
+/** A tap on the garage's button for the horn; true if it hit. */
 export function airkGarTap(g: Point): boolean {
   const hit = airkGarOn() && inRect(g, airkGarRect());
   if (hit) airkHpOpen();
@@ -39,6 +40,7 @@ interface HornCard {
   select: Rect;
 }
 
+/** The horn picker's layout. */
 export function airkHpRects(): { box: Rect; close: Rect; confirm: Rect; cards: HornCard[] } {
   const x = Math.round((shell.DW - 600) / 2);
   const y = Math.round((shell.DH - 480) / 2);
@@ -71,6 +73,7 @@ function drawHornCard({ id, card, listen, select }: HornCard): void {
   else airkHpBtn(select, _L('SEÇ'), UI.text2, '#1c2430');
 }
 
+/** Draws the horn picker, if it is open. */
 export function airkHpDraw(): void {
   if (!airkHpOn()) return;
   const { box, close, confirm, cards } = airkHpRects();

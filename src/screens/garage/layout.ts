@@ -40,6 +40,7 @@ export const SIDE_VIEW = R((): Rect => {
 /** The middle of the part label under the picture. */
 export const garLabelY = (): number => SIDE_VIEW.y + SIDE_VIEW.h + 19;
 
+/** The garage's repair card. */
 export const YG_REPAIR = R(
   (): Rect => ({ x: SIDE_VIEW.x + 10, y: SIDE_VIEW.y + SIDE_VIEW.h - 72, w: SIDE_VIEW.w - 20, h: 62 }),
 );
@@ -54,6 +55,7 @@ export const ygTabRect = (i: number): Rect => ({ x: YG.px + (i * YG.pw) / 4, y: 
 
 /** The performance tab shows the air suspension as one more card. */
 export const airkMechOn = (): boolean => AIRK.on && shell.SCREEN === 'garage' && garage.GTAB === 'mech';
+/** How many cards the performance tab has, with the air suspension's if it shows. */
 export const airkMechCnt = (parts: number): number => parts + (airkMechOn() ? 1 : 0);
 
 /** The grid is so long that the detail card must give way. */
@@ -112,6 +114,7 @@ export const YC = {
   actH: 60,
 };
 
+/** The layout of the garage's carousel. */
 export function ygCarRects(): Record<'left' | 'middle' | 'right' | 'prev' | 'next' | 'act', Rect> {
   const side = (x: number): Rect => ({
     x: YG.px + x,
@@ -130,6 +133,7 @@ export function ygCarRects(): Record<'left' | 'middle' | 'right' | 'prev' | 'nex
   };
 }
 
+/** The swatch of a paint. */
 export function ygPaintSw(k: number): Point & { r: number } {
   return { x: YG.px + 30 + (k % 9) * 44, y: 170 + Math.floor(k / 9) * 54, r: 20 };
 }

@@ -71,6 +71,7 @@ function drawNeonRow(): void {
   ygActBtn(act, NEON.on ? _L('KAPAT') : _L('AÇ'), null, ...ROLE.primary);
 }
 
+/** Draws the garage's paint tab. */
 export function drawYPaint(): void {
   drawPaints();
   drawNeonRow();

@@ -10,6 +10,7 @@ import type { BodyPart } from '../../vehicle/bodyParts.data';
 import type { UpgradePart } from '../../vehicle/upgrades.data';
 import { ygTabRect } from './layout';
 
+/** The garage's tabs. */
 export const GTABS: readonly { key: GarageTab; label: string }[] = [
   { key: 'mech', label: _T('PERFORMANS') },
   { key: 'body', label: _T('MODİFİYE') },
@@ -17,6 +18,7 @@ export const GTABS: readonly { key: GarageTab; label: string }[] = [
   { key: 'paint', label: _T('BOYA') },
 ];
 
+/** The upgrade or body part of a key. */
 export const garPart = (key: string | null): UpgradePart | BodyPart | undefined =>
   ALL_PARTS.find((part) => part.key === key);
 

@@ -52,6 +52,7 @@ const share =
     (value - from) / (to - from);
 const twoDecimals = (value: number): string => value.toFixed(2);
 
+/** What the tuning screen says of each setting. */
 export const TMETA = {
   final: {
     n: _T('DİFERANSİYEL'),

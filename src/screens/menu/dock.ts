@@ -11,6 +11,7 @@ export const DOCK_X0 = 60;
 export const DOCK_GAP = 12;
 const DOCK_WMIN = 150;
 const DOCK_WMAX = 189;
+/** The width of the menu's button for the tutorial. */
 export const ONB_W = 119;
 
 /** Whether the menu still offers the tutorial. */

@@ -15,6 +15,7 @@ const card = (row: number): Rect => ({ x: 60, y: 148 + 68 * row, w: 264, h: 56 }
 export const MENU_PLAY = card(0);
 export const MENU_FREE = card(1);
 export const MENU_MULTI = card(2);
+/** The menu's card of the daily mission. */
 export const MENU_GOREV = card(3);
 
 const ICON = { w: 44, h: 40, y: 14, gap: 8 };
@@ -28,9 +29,12 @@ function topIcon(index: number): Rect {
 
 /** The top bar, from the right: settings, league, inbox, friends, the player's card, the gift, and the money. */
 export const MENU_SET = R(() => topIcon(3));
+/** The menu's icon for the league. */
 export const MENU_LIG = R(() => topIcon(2));
+/** The menu's icon for the inbox. */
 export const MENU_MSG = R(() => topIcon(1));
 export const MENU_SOCQ = R(() => topIcon(0));
+/** The menu's plate with the player's name. */
 export const MENU_NICK = R((): Rect => {
   const w = clamp(Math.floor(0.23 * shell.DW), 178, 228);
   return { x: MENU_SOCQ.x - GROUP_GAP - w, y: 8, w, h: 52 };
@@ -63,7 +67,9 @@ export const MENU_COUNTDOWN = R(
 export const MENU_GARAGE = R(() => dockRect(0));
 export const MENU_MARKET = R(() => dockRect(1));
 export const MENU_DYNO = R(() => dockRect(2));
+/** The menu's button to invite a friend. */
 export const MENU_INV = R(() => dockRect(3));
+/** The menu's button for the tutorial. */
 export const MENU_ONB = R((): Rect => ({ x: shell.DW - UIM - ONB_W, y: DOCK_Y, w: ONB_W, h: DOCK_H }));
 
 /** The dock's buttons widen when the tutorial's goes, which needs no resize. */
@@ -76,4 +82,5 @@ export function layOutDock(): void {
 
 /** The line with the app's link, which only a served page shows. */
 export const APK_LINK = R((): Rect => ({ x: 40, y: shell.DH - 34, w: 600, h: 28 }));
+/** Whether the page comes from a server, and not from the app's own files. */
 export const CAN_DL = globalThis.location?.protocol !== 'file:';

@@ -18,6 +18,7 @@ interface StripStyle {
   hl?: string;
 }
 
+/** The colours of the strip under the menu's logo. */
 export const ZQH_H1: StripStyle = {
   s0: 'rgba(78,205,196,0.92)',
   s1: 'rgba(78,163,205,0.8)',
@@ -108,6 +109,7 @@ function drawWrittenName(): void {
   polygon('rgba(235,248,255,0.95)', starPoints(X + 0.83 * w, BASELINE - 0.62 * size, 4, 9, 0.22 * 9));
 }
 
+/** Draws the menu's logo with its strip. */
 export function zqLogoH(style: StripStyle): void {
   const { ctx } = shell;
   const { x, y, w, h } = LETTERING_AT;

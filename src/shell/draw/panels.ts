@@ -26,7 +26,7 @@ export function framed(r: Rect, radius: number, fill: Ink, outline = '', lineWid
   finishPath(fill, outline, lineWidth);
 }
 
-/** The same from numbers, for what is drawn by the dozen. */
+/** A rounded rectangle from numbers, for what is drawn by the dozen. */
 export function slab(
   x: number,
   y: number,

@@ -18,6 +18,7 @@ const TXT_GRACE = 700;
 
 let question: Question | null = null;
 
+/** Whether a text is being asked for. */
 export function txtOpen(): boolean {
   return question !== null;
 }
@@ -30,7 +31,9 @@ function close(accepted: boolean): void {
   answer(accepted ? field.value : null);
 }
 
+/** Closes the text entry, and takes what was typed. */
 export const txtFin = (): void => close(true);
+/** Closes the text entry, and drops what was typed. */
 export const txtCancel = (): void => close(false);
 
 /** A touch beside the field. The canvas suppresses the browser's own handling, which would take the focus away. */

@@ -17,6 +17,7 @@ import { collectHeroes, gyBaski, gyListe, gyMax, gyYap, gyYaricap, isMissing, wi
 
 /** The longest that the loading screen waits for them, ms. */
 export const GY_BOOT_MAX = 3000;
+/** The pace of the showroom's warm-up. */
 export const GY_TICK_MS = 150;
 /** The rest on a menu, and between two compositions there, ms. */
 const MENU_REST_MS = 1500;

@@ -23,6 +23,7 @@ import { MK } from '../state';
 
 // What the market's three tabs share: header, tabs and panels.
 
+/** The shop's tabs. */
 export const MK_TABS: readonly (readonly [screen: ScreenName, label: string])[] = [
   ['gemshop', _T('💎 GEM')],
   ['skinshop', _T('🎨 KAPLAMALAR')],

@@ -93,4 +93,5 @@ export const SPK = {
   cikis: 0,
 };
 
+/** The limiter stage of the hybrid modes that have no speaker chain. */
 export const LIM = { compressors: [LIMITER], cikis: -1.5 };

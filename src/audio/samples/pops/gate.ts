@@ -7,7 +7,7 @@ export const popSay = { v3: 0, ret: 0 };
 /** How many permits (izin) are open. */
 let _popIzin = 0;
 
-/** The same function, with a permit for as long as it runs. */
+/** A function that holds a permit for pops for as long as it runs. */
 export function permitted<A extends unknown[]>(step: (...args: A) => void): (...args: A) => void {
   return (...args) => {
     _popIzin++;

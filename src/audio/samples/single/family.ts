@@ -103,6 +103,7 @@ function jitterDb(depth: number): number {
   return GK.jit;
 }
 
+/** One frame of an engine that plays its family's bank. */
 export function gkTick(out: GainNode, bank: Bank, settings: FamilySettings, { seviyeVar = 0.5 }: Version): void {
   const { p, rolDb = 0 } = settings;
   followPedals(V7D);

@@ -35,7 +35,7 @@ export function v7Hazirla(bank: Bank, kept = 0.5): void {
   bank.v7ref = ref;
 }
 
-/** The same for a family bank, whose loudest loop is brought to a fixed level. */
+/** Gives a family bank's loops their levels; the loudest is brought to a fixed one. */
 export function levelFamily(bank: Bank, kept: number): void {
   const wanted = (loop: Loop) => loop.hedef ?? loop.sdb ?? 0;
   const ref = loudestOpen(bank, wanted);

@@ -70,6 +70,7 @@ export function musHat(t: Seconds, v: number, open = false): void {
   musNoise(t, 8200, 'highpass', open ? 0.22 : 0.04, 0.32 * v);
 }
 
+/** The cowbell. */
 export function musCow(t: Seconds, hz: Hertz, v: number): void {
   tone('square', hz, t, 0.18, musEnv(t, 0.001, 0.14, 0.18 * v));
   tone('square', 1.505 * hz, t, 0.18, musEnv(t, 0.001, 0.09, 0.1 * v));
@@ -104,6 +105,7 @@ export function musPluck(t: Seconds, hz: Hertz, v: number): void {
   pluckOnce(t + 3 * MUS_ST, hz, 0.048 * v);
 }
 
+/** A band of noise that rises into the next section. */
 export function musRiser(t: Seconds, length: Seconds): void {
   const source = noise(context(), true);
   const band = filter(context(), 'bandpass', 380, 1.2);

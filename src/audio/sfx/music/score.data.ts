@@ -13,13 +13,16 @@ export const MUS_BARS = 64;
 
 /** The first track: its step (a sixteenth at 87 beats a minute), bass roots by bar, chords, and the cowbell's four bars. */
 export const MUS_ST = 60 / 87 / 4;
+/** The first track's bass notes, Hz. */
 export const MUS_ROOT = [55, 55, 65.41, 65.41, 43.65, 43.65, 49, 55];
+/** The first track's chords. */
 export const MUS_PAD: Chord[] = [
   [A3, C4, E4],
   [A3, C4, E4],
   [174.61, A3, C4],
   [G3, B3, D4],
 ];
+/** The first track's phrases for the cowbell. */
 export const MUS_COW = [
   phrase([0, 3, 6, 10, 13], [A4, C5, A4, G4, E4]),
   phrase([2, 6, 9, 12, 14], [G4, A4, C5, D5, C5]),

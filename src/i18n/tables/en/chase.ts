@@ -32,6 +32,8 @@ export const EN_CHASE = {
   '💥 LASTİKLER PATLADI!': '💥 TIRES BLOWN!',
   'Şüpheli gözden kayboldu': 'You lost sight of the suspect',
   'Devriye aracı hizmet dışı — şüpheli kaçtı': 'Patrol car out of service — the suspect got away',
+  '⚠ ÖNÜNDE ARAÇ — FREN YAP / ŞERİT DEĞİŞTİR': '⚠ CAR AHEAD — BRAKE / CHANGE LANE',
+  '🌀 Şüpheli kontrolü kaybetti!': '🌀 The suspect has lost control!',
   'Kaza yaptın — devriye hizmet dışı': 'You crashed — patrol out of service',
   'Şüpheli bölgeden çıktı': 'The suspect left the district',
   'Şüpheliye yetişemedin': "You couldn't catch up with the suspect",

@@ -17,6 +17,7 @@ import { EN_ACCOUNT } from './account';
 import { EN_CAREER } from './career';
 import { EN_CARS } from './cars';
 import { EN_CHASE } from './chase';
+import { EN_DAILY_MISSION } from './dailyMission';
 import { EN_DRIVING } from './driving';
 import { EN_FIRST_RUN } from './firstRun';
 import { EN_GARAGE } from './garage';
@@ -37,6 +38,7 @@ export const EN_TOPICS: Record<string, TextTable> = {
   career: EN_CAREER,
   cars: EN_CARS,
   chase: EN_CHASE,
+  dailyMission: EN_DAILY_MISSION,
   driving: EN_DRIVING,
   firstRun: EN_FIRST_RUN,
   garage: EN_GARAGE,

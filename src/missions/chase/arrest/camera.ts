@@ -8,31 +8,14 @@ import { box } from '../../../shell/draw/shapes';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { MSN } from '../state';
+import { MSN, MSN_KAM } from '../state';
 import type { Phase } from '../types';
 import { msnCineHud } from './scene';
 import { msnCineSpot } from './script';
 
-export const MSN_KAM = {
-  on: true,
-  pan: true,
-  zoom: 1.25,
-  zoomMax: 1.5,
-  /** Seconds in and out, and the height of a band. */
-  inT: 0.6,
-  outT: 0.5,
-  bant: 26,
-  /** How far it has eased in, 0 to 1, and whether its zoom is in force for the drawing. */
-  e: 0,
-  act: false,
-  /** It pans by the speed camera's shift, or without that camera by the world's: from `d0` or `w0` to `hT`. */
-  mod: null as 'fov' | 'w' | null,
-  d0: 0,
-  w0: 0,
-  hT: null as number | null,
-};
-
 const AT_REST = 0.0005;
+/** From the figures' wrists down to a little below their feet, in design units. */
+const WRISTS_TO_GROUND = 34;
 
 const isArrest = (phase: Phase): boolean => MSN_KAM.on && (phase === 'cine' || phase === 'hands');
 const msnKamHedef = (): boolean => MSN.on && MSN.cs !== null && isArrest(MSN.ph);
@@ -97,9 +80,13 @@ function msnKamNokta(): Point | null {
 function msnKamXf(): { z: number; ox: number; oy: number } | null {
   const centre = MSN_KAM.e > AT_REST && msnKamNokta();
   if (!centre) return null;
-  const z = lerp(1, Math.min(MSN_KAM.zoom, MSN_KAM.zoomMax), smoothstep(MSN_KAM.e));
-  // About a point outside the band it would uncover what is not drawn.
-  return { z, ox: clamp(centre.x, 0, shell.DW) * (1 - z), oy: clamp(centre.y, ROAD_Y, ROAD_Y + ROAD_H) * (1 - z) };
+  const full = Math.min(MSN_KAM.zoom, MSN_KAM.zoomMax);
+  const z = lerp(1, full, smoothstep(MSN_KAM.e));
+  // About a lower point where the black band would hide the feet; never one outside, which would uncover what is not drawn.
+  const bottom = ROAD_Y + ROAD_H;
+  const feetClear = ((centre.y + WRISTS_TO_GROUND) * full - (bottom - MSN_KAM.bant)) / (full - 1);
+  const y = clamp(Math.max(centre.y, feetClear), ROAD_Y, bottom);
+  return { z, ox: clamp(centre.x, 0, shell.DW) * (1 - z), oy: y * (1 - z) };
 }
 
 /** Opens the zoom around the drawing of the world. */

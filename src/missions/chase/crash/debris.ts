@@ -1,3 +1,87 @@
+/** The pieces that crashing cars shed. Design units, with y down from the road. */
+
+import { TAU } from '../../../core/math';
+import { between, randomOf, spread } from '../../../core/random';
+import { trfPos } from '../../../drive/traffic';
+import { box, standAt } from '../../../shell/draw/shapes';
+import { PXM } from '../../../shell/raceLayout';
+import { S } from '../../../vehicle/state';
+import { MSN } from '../state';
 import type { Debris } from '../types';
 
-export function msnKalDeb(_piece: Debris, _dt: number): void {}
+const LIVERY = ['#e9edf2', '#2b6bd6', '#16181c', '#1b1d20', '#c9ced6'];
+const BLOCK = { w: 11, h: 11, col: '#101214' };
+
+export type Flying = Record<'x' | 'y' | 'vx' | 'vy', number>;
+
+/** Moves it against the road that runs away under the view. True when it has hit that, and has been put on it. */
+export function fall(piece: Flying, dt: number): boolean {
+  piece.x += (piece.vx - S.speed * PXM) * dt;
+  piece.y += piece.vy * dt;
+  piece.vy += 900 * dt;
+  if (piece.y <= 0) return false;
+  piece.y = 0;
+  return true;
+}
+
+/** The pieces of the patrol car. A new one takes the place of the oldest. */
+export class Shards {
+  readonly deb: Omit<Debris, 'life'>[] = [];
+  private debN = 0;
+
+  constructor(private readonly most: number) {}
+
+  /** From `x` ahead of where the crash began, and `height` metres up. */
+  fling(count: number, force: number, x: number, height: number): void {
+    for (let i = 0; i < count; i++) {
+      this.deb[this.debN++ % this.most] = {
+        ...{ x: x + between(-24, 36), y: -height * PXM - between(6, 20), rot: between(0, TAU), vr: spread(10) },
+        ...{ vx: between(60, 280) * force, vy: -between(160, 420) * force },
+        ...(i ? { w: between(6, 15), h: between(2, 5.5), col: randomOf(LIVERY) } : BLOCK),
+      };
+    }
+  }
+
+  step(dt: number): void {
+    for (const piece of this.deb) {
+      piece.rot += piece.vr * dt;
+      if (!fall(piece, dt)) continue;
+      const rests = Math.abs(0.35 * piece.vy) < 30;
+      piece.vy *= rests ? 0 : -0.35;
+      piece.vx *= rests ? 0.54 : 0.6;
+      piece.vr *= 0.5;
+    }
+  }
+
+  draw(x0: number, ground: number): void {
+    for (const { x, y, rot, w, h, col } of this.deb) {
+      const ctx = standAt(x0 + x, ground + y);
+      ctx.rotate(rot);
+      box(col, -w / 2, -h / 2, w, h);
+      ctx.restore();
+    }
+  }
+}
+
+/** Moves a piece of the thief's car that stays on the road. */
+export function msnKalDeb(piece: Debris, dt: number): void {
+  let { vw = 0 } = piece;
+  piece.wp = (piece.wp ?? 0) + vw * dt;
+  piece.y += piece.vy * dt;
+  piece.vy += 700 * dt;
+  piece.rot += piece.vr * dt;
+  if (piece.y > 0) {
+    piece.y = 0;
+    piece.vy *= Math.abs(0.4 * piece.vy) < 25 ? 0 : -0.4;
+    piece.vr *= 0.6;
+    vw *= Math.max(0, 1 - 4 * dt);
+  }
+  if (piece.y === 0 && piece.vy === 0) {
+    vw = Math.max(0, vw - 7 * dt);
+    piece.vr *= Math.max(0, 1 - 6 * dt);
+  }
+  piece.vw = vw;
+}
+
+/** How far right of the thief's car that piece is drawn. */
+export const msnKalX = ({ wp = 0 }: Debris): number => (MSN.tr ? (wp - trfPos(MSN.tr)) * PXM : 0);

@@ -3,6 +3,7 @@
 import { fittedFont, label, widthOf } from '../../../shell/draw/text';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
+import { S } from '../../../vehicle/state';
 import { msnKamBant, msnKamHud } from '../arrest/camera';
 import { msnCineHud } from '../arrest/scene';
 import { CHASE_COL, msnPlTaklaSurer } from '../helpers';
@@ -37,7 +38,7 @@ function drawLayer(): void {
   drawGauges();
   if (msnSpikePh()) msnDrawButton();
   if (spikeOffered()) msnDrawSpikeBtn();
-  if (tut.live?.key === 'pit') drawPitHint(tut.live.text);
+  if (tut.live?.key === 'pit' && S.msgT <= 0) drawPitHint(tut.live.text);
 }
 
 export function msnDrawHud(): void {

@@ -1,6 +1,7 @@
 /** Where the chase's panels and buttons are, and their common look. */
 
 import type { Rect } from '../../../core/geometry';
+import { GEAR_BOX } from '../../../render/hud/speedometer';
 import { plate, strokePath, tint } from '../../../shell/draw/shapes';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -15,12 +16,17 @@ export const GREY_INK = '#8b96a5';
 const centred = (dx: number, y: number, w: number, h: number): Rect => ({ x: shell.DW / 2 + dx, y, w, h });
 
 export const distanceRect = (): Rect => centred(-170, ROAD_Y + 34, 340, 38);
-export const slipstreamRect = (): Rect => centred(210, ROAD_Y + 36, 160, 28);
 export const actionRect = (): Rect => centred(-140, ROAD_Y + 128, 280, 40);
 export const msnBtnRect = (): Rect => centred(-78, BUTTON_ROW, 156, 48);
 export const msnSpkRect = (): Rect => centred(96, BUTTON_ROW, 132, 48);
 export const HEALTH_RECT: Rect = { x: 132, y: ROAD_Y + 6, w: 150, h: 52 };
 export const SUSPECT_RECT: Rect = { x: 132, y: ROAD_Y + 64, w: 150, h: 30 };
+
+/** Right of the siren; on a narrow screen, where it would hide the gear, under the distance panel. */
+export function slipstreamRect(): Rect {
+  const beside = centred(210, ROAD_Y + 36, 160, 28);
+  return beside.x + beside.w <= GEAR_BOX.x ? beside : centred(10, ROAD_Y + 74, 160, 20);
+}
 
 /** A dark panel with a breath of its border's colour. */
 export function panel({ x, y, w, h }: Rect, radius: number, border: string, width = 2): void {

@@ -1,7 +1,7 @@
 /** The chase's own buttons get a touch before the car's controls do. */
 
 import { inRect, type Point } from '../../../core/geometry';
-import { gorevDon } from '../../daily/navigation';
+import { gorevDon } from '../../daily/leave';
 import { msnCineSkip, msnCineSkipRect } from '../arrest/scene';
 import { msnKafaFaz, msnPlTaklaSurer } from '../helpers';
 import { msnYkBas } from '../moves/cuffButton';

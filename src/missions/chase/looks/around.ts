@@ -18,6 +18,7 @@ import { msnCine2Draw, msnSusDraw } from '../arrest/cast';
 import { msnHandsFig } from '../arrest/figures';
 import { arrestInView } from '../arrest/script';
 import type { DrawnCar } from '../arrest/types';
+import { msnTaklaFx } from '../crash/thief';
 import { CHASE_COL, msnKafaFaz, thiefLives } from '../helpers';
 import { msnSegBar } from '../hud/segBar';
 import { MSN } from '../state';
@@ -92,6 +93,7 @@ function aroundThief(thief: DrawnCar, originX: number, car: Car): void {
   if (MSN.ph === 'hands') msnHandsFig(thief.gx, thief.gy, thief.k, MSN.handsT);
   if (arrestInView()) msnSusDraw(thief);
   drawParticles(thief);
+  msnTaklaFx(thief.gx, thief.gy, thief.k);
 }
 
 /** Notes where a car is drawn, in the record of the last frame if there is one. */

@@ -11,6 +11,7 @@ import { ART_SCALE } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { isChaseCar } from '../cars';
+import { msnTaklaXf } from '../crash/thief';
 import { CHASE_COL, msnTaklaSurer } from '../helpers';
 import { msnPatDeco, msnPatXf, turnBody } from '../partners/look';
 import { msnFlatTires } from '../spike/drawing';
@@ -34,7 +35,7 @@ function thiefAngle(): number {
 export function msnTrfXf(entry: Traffic, scale: number, car: Car): void {
   if (!isChaseCar(entry)) return;
   if (entry.msn === 2) msnPatXf(entry, scale, car);
-  else turnBody(thiefAngle(), scale, car);
+  else if (!msnTaklaXf(entry, scale, car)) turnBody(thiefAngle(), scale, car);
 }
 
 function drawTag(middle: number, k: number): void {

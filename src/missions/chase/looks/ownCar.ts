@@ -1,9 +1,11 @@
 /** What the player's patrol car shows besides its picture. */
 
+import { guard } from '../../../core/guard';
 import { groundLine } from '../../../render/fx/exhaust/mouths';
 import { box, disc, standAt } from '../../../shell/draw/shapes';
 import { CAR_UNIT, type Car, car } from '../../../vehicle/cars';
 import { ART_ANCHOR } from '../alignment';
+import { msnKazaOwn } from '../crash/marks';
 import { PLAIN_BAR } from '../partners/look';
 import { blink } from '../view';
 
@@ -29,5 +31,6 @@ export function msnOwnLook(x: number, y: number): void {
   if (!own.msnLoan) return;
   const ctx = standAt(x + ART_ANCHOR * (1 - own.art), y + groundLine(own) * (1 - own.art), own.art);
   drawLightBar(own);
+  guard(msnKazaOwn, own);
   ctx.restore();
 }

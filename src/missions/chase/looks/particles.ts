@@ -4,6 +4,7 @@ import { framedDisc } from '../../../shell/draw/panels';
 import { box, disc, line, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import type { DrawnCar } from '../arrest/types';
+import { msnKalX } from '../crash/debris';
 import { MSN } from '../state';
 import type { Debris } from '../types';
 
@@ -13,7 +14,7 @@ const RING_SECONDS = 0.3;
 
 function drawDebris(piece: Debris, { gx, gy, k }: DrawnCar): void {
   const { w, h, col } = piece;
-  const ctx = standAt(gx + piece.x * k, gy + piece.y * k);
+  const ctx = standAt(gx + (piece.kal ? msnKalX(piece) : piece.x * k), gy + piece.y * k);
   ctx.rotate(piece.rot);
   if (piece.tek) {
     disc(col, 0, 0, (w * k) / 2);

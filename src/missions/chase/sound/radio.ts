@@ -5,6 +5,7 @@ import { chain, filter, gain, player, release, runningNoise } from '../../../aud
 import { fetchRecording } from '../../../audio/recordings';
 import { audio } from '../../../audio/state';
 import { attempt, guard } from '../../../core/guard';
+import { _T } from '../../../i18n/text';
 import { onRelease } from '../../../shell/cache';
 import { S } from '../../../vehicle/state';
 import { MSN } from '../state';
@@ -17,7 +18,7 @@ export const MSN_VOICE = {
   useTts: false,
   lang: 'tr-TR',
   cur: 'tr',
-  lines: { tr: { pit: ['Şüpheli araç, sağa çek ve dur!'] } },
+  lines: { tr: { pit: [_T('Şüpheli araç, sağa çek ve dur!')] } },
 };
 
 /** The recordings as they are decoded; null until a chase asks for them. */

@@ -8,6 +8,7 @@ import { MSN } from '../state';
 import { MSN_CFG as C } from '../tuning';
 
 const CLIP = 's0';
+const SPOKEN = 'Spike strip authorized!';
 
 /** The strip may be used in this phase. */
 export const msnSpikePh = (): boolean => MSN.ph === 'go' || (MSN.ph === 'follow' && C.spkAuthPh === 'any');
@@ -19,7 +20,8 @@ export function msnSpikeAnnPlay(): void {
   msnChatCancel();
   msnClipsInit();
   const dur = (msnClipLength(CLIP) ?? 2.6) + 0.6;
-  MSN.pm = { t: 0, dur, kind: 'a' };
+  const sub = _L('Spike kullanma yetkisi verildi!');
+  MSN.pm = { t: 0, dur, kind: 'a', label: '📻 DISPATCH', text: SPOKEN, sub: sub === SPOKEN ? '' : sub };
   MSN.chat.next = Math.max(MSN.chat.next, dur + 1.5);
   msnRadioPlay('', CLIP);
 }

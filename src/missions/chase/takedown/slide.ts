@@ -4,7 +4,7 @@ import { report } from '../../../core/guard';
 import { clamp01, lerp } from '../../../core/math';
 import { between, chance, randomOf, spread } from '../../../core/random';
 import { msnCineStart } from '../arrest/scene';
-import { msnTaklaTick } from '../crash/rollover';
+import { msnTaklaTick } from '../crash/thief';
 import { msnFxTick, msnSparks, puffSmoke } from '../effects';
 import { msnTaklaSurer, setSpeed, topLane } from '../helpers';
 import { msnScrape } from '../sound/cues';

@@ -4,7 +4,7 @@ import { guard } from '../../../core/guard';
 import { clamp } from '../../../core/math';
 import { chance } from '../../../core/random';
 import { msnApbInit } from '../autoBrake';
-import { msnTaklaBasla } from '../crash/rollover';
+import { msnTaklaBasla } from '../crash/thief';
 import { msnLog, topLane } from '../helpers';
 import { msnPat2Onden, msnPat2Spawn, msnPat3Spawn } from '../partners/arrestCars';
 import { msnNpcLeave } from '../partners/escort';

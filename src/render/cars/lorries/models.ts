@@ -39,6 +39,7 @@ function model(
   return { ...LORRY_MEASURES[name], picture: TIR_AST + name, smallPicture: `${TIR_AST}${name}_lo`, set, tip, w0 };
 }
 
+/** The lorries ("tır") that have pictures. */
 export const TIR_SPR: readonly LorryModel[] = [
   model('us_tir_1_uzunburun', 'us', TRACTOR_TRAILER, 338),
   model('us_tir_2_frigo', 'us', TRACTOR_TRAILER, 338),

@@ -19,6 +19,7 @@ const SMOKE_PUFFS = 5;
 
 const betweenHubs = (placed: Placed) => (placed.hubX(0) + placed.hubX(1)) / 2;
 
+/** Draws a police car's small light bar. */
 export function drawCompactBar(placed: Placed, index: number): void {
   const { C } = placed;
   const redLeft = Math.sin(11 * S.time + 2.1 * index) > 0;

@@ -211,6 +211,7 @@ class OpponentEntry extends Placed implements CarEntry {
 /** Each opponent keeps its entry for as long as its view lives. */
 const entries = new WeakMap<PeerView, OpponentEntry>();
 
+/** Adds another racer to the cars that this frame draws. */
 export function peerRcEkle(uid: string, peer: Peer): void {
   const view = smoothPeer(uid, peer);
   if (!view) return;

@@ -155,7 +155,7 @@ export function peerTail({ C, k }: Placed, lamps: LampView, bright: boolean, pic
   haleCiz(picture.spriteKey, picture.cv, C, lamps.tailP, bright ? HALO_BRIGHT : HALO_DIM, k);
 }
 
-/** Its headlamp, which burns at night, in rain and on high beam. */
+/** Draws another car's headlamp, which burns at night, in rain and on high beam. */
 export function peerHead({ k }: Placed, lamps: LampView, highBeam: boolean): void {
   if (!scene.nightNow && !highBeam) return;
   shell.ctx.scale(k, k);

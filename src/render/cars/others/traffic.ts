@@ -2,7 +2,7 @@
 
 import { sprKq, TRAFFIC_SIZE } from '../../../carart/peers/laneScale';
 import { peerGet } from '../../../carart/peers/schedule';
-import { trafficLook, trafficUid } from '../../../carart/peers/trafficVariants';
+import { pictureKeys } from '../../../carart/peers/trafficVariants';
 import { peerSprites } from '../../../carart/sprites';
 import type { PeerComposite } from '../../../carart/state';
 import { own } from '../../../core/json';
@@ -67,8 +67,8 @@ class TrafficEntry extends Placed implements CarEntry {
     const { paint, skin } = this.st;
     const car = this.carKey;
     if (this.look.car !== car || this.look.paint !== paint || this.look.skin !== skin) {
-      const uid = skin ? `trf:${car}:sk:${skin}` : trafficUid(car, paint);
-      this.look = { car, paint, skin, uid, text: skin ? `${trafficLook(0)}|0|${skin}` : trafficLook(paint) };
+      const [uid, text] = pictureKeys({ car, paint, skin });
+      this.look = { car, paint, skin, uid, text };
     }
     return peerGet(this.look.uid, car, this.look.text);
   }

@@ -31,6 +31,7 @@ const SCRAPE_DROP = 30;
 
 const SCRAPE_SPEED = 3;
 
+/** Sets the air suspension's height. */
 export function airkSetLvl(wanted: number, audible = true): void {
   const level = clamp(Math.trunc(wanted) || 0, 0, GROUND_LEVEL);
   const before = rideLevel();

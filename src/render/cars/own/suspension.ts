@@ -46,6 +46,7 @@ const SETUPS = {
 const TOP_TIER = 5;
 const SETUP_LASTS = 2;
 
+/** The classic cars, whose suspension moves otherwise. */
 // biome-ignore format: a list
 export const TSUS_KLASIK: ReadonlySet<string> = new Set([
   'mini65', 'transam77', 'etype61', 'gnx87', 'db5', 'gt500_67', 'charger69', 'charger70',

@@ -197,6 +197,7 @@ export function nfxAni(x: number, y: number, length: number, nz: number): void {
   nfxCiz(sceneFlame);
 }
 
+/** Draws the nitro's flames. */
 export function nfxDraw(pass: RoadPass): void {
   for (const flame of nitroFlames.values()) {
     const age = S.time - flame.t;

@@ -40,6 +40,7 @@ export function loadSkinEffects(): void {
     if (isRecord(choice)) KFX_P.set(skin, { duman: choice.duman ? 1 : 0, kalkis: choice.kalkis ? 1 : 0 });
 }
 
+/** A skin's effects, if it has any. */
 export const kfxOf = (skin: Skin | undefined): SkinEffects | null => skin?.fx ?? own(KFX, skin?.img) ?? null;
 
 /** The id of the active car's skin if the player owns it, else empty. */

@@ -66,6 +66,7 @@ export function pfxKapat(): void {
   siren = null;
 }
 
+/** Switches a skin's police lights on or off. */
 export function pfxToggle(): void {
   if (PFX.on) pfxKapat();
   else pfxAc();

@@ -12,6 +12,7 @@ import { drawBodyPicture } from '../../cars/parts';
 import { drawDraftFx } from './airflow';
 import { drawDraftAlt, TRIAL_STYLES } from './trialStyles';
 
+/** The developer's switch for other looks of the slipstream. */
 export const DRAFT_SWITCH = '__DRAFT_ALT';
 
 /** The styles' names (ad) in a free drive, where 0 shows nothing, and in a networked race. */

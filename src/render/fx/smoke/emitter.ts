@@ -93,6 +93,7 @@ function brakeSmoke(dt: number): void {
   if (bank) TS4.hz = Math.min(1, TS4.hz + 0.12 * power * dt);
 }
 
+/** Makes this frame's tyre smoke. */
 export function ts3StepEmit(dt: number, drive: Drive): void {
   burstSmoke(drive);
   spinSmoke(dt, drive);

@@ -37,6 +37,7 @@ function newPuff() {
   };
 }
 
+/** The puffs of tyre smoke. */
 export const TS3 = {
   /** The first `n` are alive. */
   pool: Array.from({ length: Math.max(...SMOKE_STYLES[5].cap) }, newPuff),
@@ -56,6 +57,7 @@ export const TS3 = {
 export const TS4 = { hz: 0, hx: 0, hy: 0, hs: 1 };
 
 export const smokeStyle = (): SmokeStyle => SMOKE_STYLES[smkV()];
+/** The most puffs of tyre smoke at this effects level. */
 export const ts3Cap = (): number => smokeStyle().cap[shell.EQN];
 
 /** Whether the car has been drawn lately enough for `CARWHL` to hold. */
@@ -68,6 +70,7 @@ const within = (range: readonly [number, number]): number => between(range[0], r
 /** Smoke of dragged wheels is this much smaller and thinner. */
 const DRAG_SHARE = 0.6;
 
+/** Adds a puff of tyre smoke, if there is room. */
 export function ts3Spawn(x: number, y: number, s: number, power: number, kind: number, drag = false): void {
   if (TS3.n >= ts3Cap()) return;
   const style = smokeStyle();
@@ -107,6 +110,7 @@ function moveBank(dt: number, air: number): void {
   if (!bank || TS4.hx < -400 - render.FOVL) TS4.hz = 0;
 }
 
+/** Moves and ages the puffs of tyre smoke. */
 export function ts3Update(dt: number): void {
   const air = -S.speed * PXM;
   if (TS4.hz > 0) moveBank(dt, air);
@@ -127,6 +131,7 @@ export function ts3Update(dt: number): void {
   }
 }
 
+/** Clears the tyre smoke. */
 export function ts3Reset(): void {
   TS3.n = TS3.dragAcc = TS3.brkAcc = TS3.izAcc = TS3.wheel = TS4.hz = 0;
   TS3.acc.fill(0);

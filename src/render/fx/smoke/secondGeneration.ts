@@ -111,6 +111,7 @@ function tsmokeWheelBirth(drive: Drive, power: number, kind: Kind): void {
     tsmokeSpawn(x - 5 * s * smkYon(), y, s, strength, 'ground');
 }
 
+/** Makes this frame's puffs of the older tyre smoke. */
 export function tsmokeStepEmit(dt: number, drive: Drive): void {
   const { spinVis, dragVis } = S;
   const rate = TSM_CFG.rate[shell.EQN];
@@ -129,6 +130,7 @@ export function tsmokeStepEmit(dt: number, drive: Drive): void {
   for (; oldSmoke.dragAcc >= 1; oldSmoke.dragAcc--) tsmokeWheelBirth(drive, dragVis, 'drag');
 }
 
+/** Moves and ages the older tyre smoke. */
 export function tsmokeUpdate(dt: number): void {
   oldSmoke.n = Math.min(oldSmoke.n, TSM_CFG.cap[shell.EQN]);
   for (let i = oldSmoke.n - 1; i >= 0; i--) {
@@ -173,6 +175,7 @@ function drawPuff(c: CanvasRenderingContext2D, p: ReturnType<typeof newPuff>, al
   return area;
 }
 
+/** Draws one pass of the older tyre smoke. */
 export function tsmokeDraw(c: CanvasRenderingContext2D, pass: 0 | 1): void {
   const onePass = shell.EQN === 0;
   if (oldSmoke.n === 0 || (onePass && pass === 0)) return;
@@ -191,6 +194,7 @@ export function tsmokeDraw(c: CanvasRenderingContext2D, pass: 0 | 1): void {
   c.restore();
 }
 
+/** Clears the older tyre smoke. */
 export function tsmokeReset(): void {
   oldSmoke.n = oldSmoke.spinAcc = oldSmoke.dragAcc = oldSmoke.cooldown = oldSmoke.matEvery = TSM.wheel = 0;
   oldSmoke.hardArmed = true;

@@ -1,6 +1,7 @@
 /** The numbers of the tyre smoke. Lists of three go by effects level. */
 import type { SmokeVersion } from './version';
 
+/** The tyre smoke's tuning. */
 export const TS3_CFG = {
   /** Puffs per second at full wheelspin: core, cloud, carpet, rear fog. */
   rate: [

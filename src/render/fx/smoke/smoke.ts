@@ -16,6 +16,7 @@ export function smkStep(dt: number, drive: Drive): void {
   emit(Math.min(dt, LONGEST_STEP), drive);
 }
 
+/** Moves and ages the tyre smoke, of every kind. */
 export function smkUpdate(dt: number): void {
   if (!isStep(dt)) return;
   tsmokeUpdate(dt);

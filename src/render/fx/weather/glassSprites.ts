@@ -211,6 +211,7 @@ function wxGlassTrail(c: CanvasRenderingContext2D, d: GlassDrop, alpha: number):
   }
 }
 
+/** Draws a raindrop on the glass. */
 export function wxGlassDraw(d: GlassDrop, opacity: number, low: boolean): void {
   const c = shell.ctx;
   const { atlas, ring } = wxGlassCache();

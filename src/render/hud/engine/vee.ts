@@ -133,6 +133,7 @@ function drawBank(layout: EngineLayout, index: number): void {
   ctx.restore();
 }
 
+/** Draws the cutaway of a V engine. */
 export function drawVCutaway(layout: EngineLayout): void {
   const tilt = tiltOf(layout);
   const headOut = 162 * scaleOf(layout);

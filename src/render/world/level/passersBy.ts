@@ -37,7 +37,7 @@ export function drawPasserBy(x: number, y: number, height: number, who: number, 
 /** A pedestrian's height at scale 1. */
 const PEDESTRIAN_HEIGHT = 27;
 
-/** The same figure facing right. It stands at `phase` 0, and walks at any other (radians). */
+/** Draws a figure facing right. It stands at `phase` 0, and walks at any other (radians). */
 export function drawPedestrian(x: number, y: number, phase: number, scale: number, jacket: number): void {
   const ctx = standAt(x, y);
   ctx.scale(-1, 1);

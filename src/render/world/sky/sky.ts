@@ -43,11 +43,13 @@ const STAR_MAP = Array.from({ length: STARS.bright + STARS.faint }, (_, i) => ({
 
 type Sky = keyof typeof WEATHER_SKIES | SkyColours;
 
+/** Makes a sky's gradient. */
 export function mkSky(sky: Sky): CanvasGradient {
   const stops: Stops = typeof sky === 'string' ? WEATHER_SKIES[sky] : sky.map((colour, i) => [COLOUR_STOPS[i], colour]);
   return verticalGradient(ROAD_Y, ROAD_Y + ROAD_H, stops);
 }
 
+/** Makes the gradient of a sky between two others, on the mixed map. */
 export function mkSkyK({ A, B }: KarmaBlend, step: number): CanvasGradient {
   const mixed = (i: number) => lerpCol(A.sky[i], B.sky[i], step / BLEND_STEPS);
   return mkSky([mixed(0), mixed(1), mixed(2), mixed(3)]);

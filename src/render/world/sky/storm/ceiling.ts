@@ -43,6 +43,7 @@ interface CloudSet {
   l: Deck[];
 }
 
+/** The storm's clouds, as they are kept. */
 export const GOK2 = {
   /** Only the last baked set is kept. */
   cache: null as CloudSet | null,

@@ -1,0 +1,65 @@
+/** Smoke, sparks, flash and dents of a crash. They are functions of time, and keep no particles. */
+
+import { disc, line, polygon, standAt } from '../../../shell/draw/shapes';
+import { shell } from '../../../shell/state';
+import type { Car } from '../../../vehicle/cars';
+import { S } from '../../../vehicle/state';
+import { MSN } from '../state';
+
+const SMOKE = 'rgb(58,62,70)';
+const SPARK = 'rgb(255,196,96)';
+const DENT = [-8, 6, 11, 1, 8, 15, -7, 16];
+
+function ray(x: number, y: number, angle: number, length: number): void {
+  line(SPARK, 1.4, x, y, x + length * Math.cos(angle), y + length * Math.sin(angle));
+}
+
+export function msnPlDuman(x: number, y: number, t: number, strength: number): void {
+  const ctx = standAt(x, y);
+  for (let i = 0; i < 5; i++) {
+    const age = (0.6 * t + 0.2 * i) % 1;
+    ctx.globalAlpha = 0.5 * (1 - age) * strength;
+    disc(SMOKE, 5 * Math.sin(5 * age + i) - 26 * age, -6 - 36 * age, 4 + 12 * age);
+  }
+  ctx.restore();
+}
+
+export function msnPlKivilcim(x: number, ground: number, strength: number): void {
+  if (strength <= 0) return;
+  const ctx = standAt(x, ground);
+  ctx.globalAlpha = strength;
+  for (let i = 0; i < 8; i++) {
+    const angle = -2.6 + 0.32 * i + 0.15 * Math.sin(31 * S.time + i);
+    ray((i - 4) * 7, 0, angle, (8 + 5 * (i % 3)) * (1.3 - 0.4 * strength));
+  }
+  ctx.restore();
+}
+
+export function drawFlash(x: number, y: number, radius: number, alpha: number): void {
+  if (alpha <= 0) return;
+  const { ctx } = shell;
+  ctx.save();
+  ctx.globalCompositeOperation = 'lighter';
+  ctx.globalAlpha = alpha;
+  disc('#fff', x, y, radius);
+  ctx.restore();
+}
+
+/** The dented, smoking nose, in the car's own frame. A crush draws a front of its own. */
+export function msnKazaOwn({ hoodP }: Car): void {
+  if (!MSN.kaza || MSN.kaza.tip === 'ezil') return;
+  const { t } = MSN.kaza;
+  const ctx = standAt(hoodP[0], hoodP[1]);
+  polygon('rgba(12,13,16,0.66)', DENT);
+  line('rgba(0,0,0,0.8)', 1, -5, 4, 7, 13);
+  line('rgba(0,0,0,0.8)', 1, 6, 3, -3, 14);
+  for (let i = 0; i < 6; i++) {
+    const age = (0.55 * t + 0.17 * i) % 1;
+    ctx.globalAlpha = 0.55 * (1 - age);
+    disc(SMOKE, 4 * Math.sin(5 * age + i), -34 * age, 2.5 + 9 * age);
+  }
+  ctx.globalAlpha = Math.max(0, 1 - t);
+  for (let i = 0; t < 1 && i < 7; i++)
+    ray(10, 8, -1.2 + 0.5 * i + 0.2 * Math.sin(40 * t + i), 5 + 14 * t + 3 * (i % 3));
+  ctx.restore();
+}
