@@ -15,7 +15,7 @@ const STRIPS: Record<string, [script: string, every: number]> = {
   squash: [policeWreck('{ ykEz: 1 }'), 5],
 };
 const SIZE = { width: 1440, height: 810 };
-const CROP = { left: 0, top: 150, width: 1000, height: 270 };
+const CROP = { left: 0, top: 200, width: 1100, height: 220 };
 const [COLUMNS, FRAMES] = [2, 12];
 
 async function film(name: string, folder: string): Promise<void> {

@@ -1,7 +1,7 @@
 /** `npm run look`: plays a few steps in the headless game and takes pictures. */
 import { existsSync, readFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
-import { closeGames, type Game, openGame } from '../tests/bench';
+import { closeGames, type Game, openGame, openServer } from '../tests/bench';
 
 const USAGE = `npm run look -- "tap 480 362; frames 120; shot garage.png" [options]
 
@@ -10,10 +10,12 @@ The steps, or a file of them; a new line or "; " before a step's name parts them
   press KEY [SECS]   keydown KEY        keyup KEY              hide | show | reload
   eval SCRIPT        get NAME           each N SCRIPT          texts | shot FILE
   click SELECTOR     (an element of the page: terms, name)
+  operate COMMAND …  (of the game's server)
   loaded [patiently]  (gets past the loading screen of a drive just started)
 
   --size 1600x900   --ratio 2   --storage '{"zq_money":5000,"zq_lang":"en"}'   --query '?air=1'
-  --first  (empty storage)      --launch  (begin with the splash)      --maps  (with the 3D maps)`;
+  --first  (empty storage)      --launch  (begin with the splash)      --maps  (with the 3D maps)
+  --stand-ins  (with store and ads)`;
 
 type Step = (game: Game, rest: string, words: string[]) => Promise<unknown>;
 
@@ -28,6 +30,7 @@ const print: Step = async (game, script) => {
 };
 
 const STEPS: Record<string, Step> = {
+  operate: async (game, _, words) => console.log(await game.server.operate(...words)),
   click: (game, selector) => game.page.click(selector),
   frames: (game, _, [count, hz = '60']) => game.frames(+count, +hz),
   each: (game, rest, [count]) => game.frames(+count, 60, rest.slice(count.length)),
@@ -54,7 +57,7 @@ const text = { type: 'string' } as const;
 const flag = { type: 'boolean' } as const;
 const { values, positionals } = parseArgs({
   allowPositionals: true,
-  options: { size: text, ratio: text, storage: text, query: text, first: flag, launch: flag, maps: flag },
+  options: { size: text, ratio: text, storage: text, query: text, first: flag, launch: flag, maps: flag, 'stand-ins': flag },
 });
 if (!positionals.length) {
   console.log(USAGE);
@@ -77,6 +80,7 @@ try {
     firstLaunch: values.first,
     launch: values.launch,
     maps: values.maps,
+    server: values['stand-ins'] ? await openServer({ env: { STAND_INS: '1' } }) : undefined,
   });
   for (const step of script.trim().replace(/;$/, '').split(BETWEEN_STEPS)) {
     const [name, ...words] = step.trim().split(/\s+/);

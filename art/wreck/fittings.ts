@@ -19,7 +19,8 @@ function addWheel(parts: Parts, part: PartName, { x, h, tyre }: Hub, side: numbe
   const shoulder = TYRE.outer - 25;
   parts.sheet(part, [ring(0, TYRE.outer - 30, face), ring(0.76, TYRE.outer, face), ring(0.98, shoulder, face)]);
   parts.sheet(part, [ring(0.98, shoulder, rubber), ring(1, shoulder - 20, rubber), ring(1, TYRE.inner, rubber)]);
-  const back = (at: Vec) => unpainted(at, -side);
+  // A loose wheel may show either face.
+  const back = (at: Vec): Vertex => ({ at, normal: [0, 0, -side] });
   parts.sheet(part, [ring(1, TYRE.inner, back), ring(0, TYRE.inner, back)]);
 }
 

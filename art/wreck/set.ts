@@ -6,13 +6,15 @@ import { type CarMesh, PART_NAMES } from '../../src/crash3d/gl/meshFormat';
 import { KU_PLS_VERI, PATROL_FILES } from '../../src/crash3d/police/pictures.data';
 import { assemble } from '../cars/body/assemble';
 import type { Body } from '../cars/body/body';
-import { develop } from '../cars/draw/develop';
+import { develop, type Pixels } from '../cars/draw/develop';
+import { Sheet } from '../cars/draw/sheet';
 import { lightBar, PATROL_BAR } from '../cars/extras/police';
 import { fitKit } from '../cars/kits/sets';
 import { Brush } from '../cars/liveries/brush';
 import { rs6c8_polis } from '../cars/liveries/tuners';
 import { PATROL_CAR } from '../cars/models';
 import { STOCK_RIMS } from '../cars/wheels/rims';
+import { wheel } from '../cars/wheels/wheel';
 import type { Job, Run } from '../lib/job';
 import { picture, target } from '../lib/paths';
 import { savePicture } from '../lib/webp';
@@ -26,16 +28,19 @@ const FINE: Detail = { step: 150, rows: [7, 4, 7], sides: 20 };
 const COARSE: Detail = { step: 330, rows: [4, 3, 4], sides: 16 };
 const MESH_FILE = `public/assets/${PATROL_FILES.mesh}`;
 
+function canvasOf({ data, width, height }: Pixels): Canvas {
+  const canvas = createCanvas(width, height);
+  canvas.getContext('2d').putImageData(new ImageData(data, width, height), 0, 0);
+  return canvas;
+}
+
 /** The side picture, transparent round the car. */
 function sidePicture(body: Body): Canvas {
   fitKit(body, 'devriye', 0);
   lightBar(body, PATROL_BAR, false);
   const brush = new Brush(body);
   rs6c8_polis.paint(brush);
-  const { data, width, height } = develop(body, { livery: brush.pixels });
-  const canvas = createCanvas(width, height);
-  canvas.getContext('2d').putImageData(new ImageData(data, width, height), 0, 0);
-  return canvas;
+  return canvasOf(develop(body, { livery: brush.pixels }));
 }
 
 function meshOf(body: Body): CarMesh {
@@ -58,39 +63,27 @@ function meshOf(body: Body): CarMesh {
   };
 }
 
-/** A copy of the side picture, in which `cut` has removed or kept the discs of the wheels. */
-function cutAtWheels(side: Canvas, body: Body, cut: 'destination-out' | 'destination-in', margin: number): Canvas {
-  const ctx = createCanvas(side.width, side.height).getContext('2d');
-  ctx.drawImage(side, 0, 0);
-  ctx.globalCompositeOperation = cut;
-  for (const [i, [x, y]] of body.stance.wheels.entries()) ctx.arc(x, y, body.stance.tyres[i] + margin, 0, 2 * Math.PI);
-  ctx.fill();
-  return ctx.canvas;
-}
-
-function resized(source: Canvas, left: number, top: number, perUnit: number, w: number, h: number): Canvas {
-  const ctx = createCanvas(w, h).getContext('2d');
-  ctx.imageSmoothingQuality = 'high';
-  ctx.scale(perUnit / PICTURE.perUnit, perUnit / PICTURE.perUnit);
-  ctx.drawImage(source, -left, -top);
-  return ctx.canvas;
-}
-
 function looseBody(side: Canvas, body: Body): Canvas {
   const { xl, yt, P, W, H } = KU_PLS_VERI;
-  const ctx = cutAtWheels(side, body, 'destination-out', 1.5).getContext('2d');
   const [, floor] = body.toPicture([0, body.car.sill - 30]);
-  ctx.globalCompositeOperation = 'destination-over';
+  const ctx = createCanvas(W, H).getContext('2d');
+  ctx.imageSmoothingQuality = 'high';
+  ctx.scale(P / PICTURE.perUnit, P / PICTURE.perUnit);
+  ctx.translate(-columnOf(xl), -rowOf(yt));
+  ctx.drawImage(side, 0, 0);
   ctx.fillStyle = '#101012';
-  for (const [x, y] of body.stance.wheels) ctx.fillRect(x - 98, y - 98, 196, floor - y + 98);
-  return resized(ctx.canvas, columnOf(xl), rowOf(yt), P, W, H);
+  for (const [i, [x, y]] of body.stance.wheels.entries()) ctx.arc(x, y, body.stance.tyres[i] + 3, 0, 2 * Math.PI);
+  ctx.fill();
+  ctx.clearRect(0, floor, side.width, side.height);
+  return ctx.canvas;
 }
 
-function looseWheel(side: Canvas, body: Body): Canvas {
-  const { tekerP, tekerW, tekerH } = KU_PLS_VERI;
-  const [x, y] = body.stance.wheels[1];
-  const half = (tekerW / 2 / tekerP) * PICTURE.perUnit;
-  return resized(cutAtWheels(side, body, 'destination-in', 0), x - half, y - half, tekerP, tekerW, tekerH);
+/** It has no caliper, which would turn with it. */
+function looseWheel(): Canvas {
+  const { tekerP, tekerR, tekerW: width, tekerH: height } = KU_PLS_VERI;
+  const sheet = new Sheet({ scale: (tekerR * tekerP) / 360, originX: width / 2, ground: height / 2 }, width, height);
+  wheel(sheet, { x: 0, h: 0, tyre: 360 }, STOCK_RIMS.n_a, { kind: 'loose' });
+  return canvasOf(develop(sheet, { width, height, livery: new Uint8ClampedArray(4 * width * height) }));
 }
 
 async function make(run: Run): Promise<void> {
@@ -101,7 +94,7 @@ async function make(run: Run): Promise<void> {
   const save = (canvas: Canvas, name: string) => savePicture(sharp(canvas.toBuffer('image/png')), name, run, 94);
   await save(paintAtlas(body, side), PATROL_FILES.atlas);
   await save(looseBody(side, body), KU_PLS_VERI.govde);
-  await save(looseWheel(side, body), KU_PLS_VERI.teker);
+  await save(looseWheel(), KU_PLS_VERI.teker);
 }
 
 export const jobs = (): Job[] => [

@@ -39,6 +39,7 @@ export async function spendGems(order: object, done: (reply: GemReply | null, st
   const { body, status } = await askServer('/gemspend', { json: order });
   GEMS.busy = false;
   GEMS.ucus = 0;
+  if (body?.ok) GEMS.answers++;
   guard(done, body, status);
 }
 

@@ -243,6 +243,8 @@ export const GEMS = {
   /** Game time and number of the last refresh. */
   t: -99,
   fetchSeq: 0,
+  /** Purchases answered in this launch. What was asked for before the last of them may not know of it. */
+  answers: 0,
   /** 1 once a refresh was answered ("cevap"). */
   cevap: 0,
   /** A spend is in flight; for an item or a repair, `ucus` is the wall time at which it left. */
@@ -254,10 +256,26 @@ export const GEMS = {
 };
 
 /** Store billing: `busy` while a purchase runs, `yasak` 1 when the account may not buy. */
-export const BILL = { busy: false, yasak: 0 };
+export const BILL = {
+  busy: false,
+  yasak: 0,
+  /** By product: the price as the store writes it, in millionths, and its currency. */
+  prices: {} as Record<string, string>,
+  micros: {} as Record<string, number>,
+  cur: {} as Record<string, string>,
+  /** Queries sent, and the game time of the last and of the first. */
+  q: 0,
+  qt: -99,
+  qi: -99,
+  /** The products in the last answer, -1 before the first; the store's last error. */
+  got: -1,
+  err: '',
+  /** 1 once the server has been told how that went. */
+  rapor: 0,
+};
 
-/** Cars taken back after a refund: the account, and the car of each open revocation. */
-export const REVK = { uid: '', ac: {} as Record<string, string> };
+/** Cars taken back after a refund: the account, the revocations carried out here, and the car of each open one. */
+export const REVK = { uid: '', ap: [] as number[], ac: {} as Record<string, string> };
 
 /** Request signing: server clock minus ours (ms), and the server's last refusal ("red"). */
 export const SURK = {

@@ -29,7 +29,7 @@ import { resetPacer } from '../shell/pacer';
 import { nativeRestart, RST_BEKCI_MS, restartApp } from '../shell/restart';
 import { shell } from '../shell/state';
 import { lsGet, lsSet } from '../shell/storage';
-import { sellConfirmOpen } from '../shop/hooks';
+import { sellConfirmOpen } from '../shop/state';
 import { cancelAllDrags } from './input/pointer';
 import { silenceDrive } from './silence';
 

@@ -61,6 +61,10 @@ function drawRace(): void {
   }
 }
 
+function liftBrake(): void {
+  if (!modeHas('pedalsLocked')) S.brake = 0;
+}
+
 const unlessTowed = (act: () => unknown) => () => S.tow > 0 || act();
 
 export const raceScreen = {
@@ -74,7 +78,7 @@ export const raceScreen = {
     enter: unlessTowed(tryStart),
     q: unlessTowed(() => trySetLever(S.leverPos + 1)),
     e: unlessTowed(() => trySetLever(S.leverPos - 1)),
-    w: unlessTowed(() => modeHas('pedalsLocked') || (S.brake = 0)),
+    w: unlessTowed(liftBrake),
     x: unlessTowed(() => (S.gas = 0)),
     b: unlessTowed(fireNitro),
     shift: unlessTowed(fireNitro),

@@ -23,7 +23,8 @@ import type { Screen } from '../shell/screen';
 import { type ScreenName, shell } from '../shell/state';
 import { noAdsScreen } from '../shop/market/noAds';
 import { carShopScreen } from '../shop/cars/screen';
-import { gemShopScreen, nitroMarketScreen } from '../shop/market/closedTabs';
+import { gemShopScreen } from '../shop/market/gemShop';
+import { nitroMarketScreen } from '../shop/market/nitro';
 import { skinShopScreen } from '../shop/market/skinScreen';
 import { raceScreen } from './race';
 

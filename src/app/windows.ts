@@ -42,7 +42,7 @@ import { toastWindow } from '../shell/toast';
 import { textEntryWindow } from '../shell/widgets/textEntry';
 import { adWaitWindow } from '../shop/ads/wait';
 import { purchaseWindow } from '../shop/buy/dialog';
-import { saleWindow } from '../shop/cars/screen';
+import { saleWindow } from '../shop/selling/dialog';
 
 /** Topmost first: input goes down this list, steps and drawing go up it. */
 export const WINDOWS: readonly Window[] = [

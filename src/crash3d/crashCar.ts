@@ -42,13 +42,16 @@ const model = kuMat();
 const fold = kuMat();
 const turn = upright();
 
-/** The height of the body's middle when it rests on its lowest corner, which is a little rounded. */
-function clearance({ arac }: CarMesh, { roll, yaw, rot }: Pose): number {
+/**
+ * The height of the body's middle when it rests on its lowest corner, which is a little rounded. A crushed car has
+ * lost that corner, and would hang in the air.
+ */
+function clearance({ arac }: CarMesh, { roll, yaw, rot, ezil }: Pose): number {
   fromAngles(turn, roll, yaw, -rot);
   const height = arac.ymx - arac.ymn;
   const reach =
     Math.abs(turn[3]) * (arac.xmx - arac.xmn) + Math.abs(turn[4]) * height + Math.abs(turn[5]) * (arac.zmx - arac.zmn);
-  return Math.max(height, 0.92 * reach) / 2;
+  return (ezil ? height : Math.max(height, 0.92 * reach)) / 2;
 }
 
 /** Sets the pass's scale, and returns the design units in a mesh unit. */

@@ -15,7 +15,6 @@ export const STILL_TO_COME = new Set<ScreenName>([
   'mplb',
   'mplobby',
   'mproom',
-  'noads',
 ]);
 
 /** Whether the player may go there; if not, a notice says that it is coming. */

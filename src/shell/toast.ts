@@ -16,6 +16,10 @@ const TOP: Partial<Record<ScreenName, number>> = {
   dyno: 72,
   avasel: 490,
   settings: 474,
+  gemshop: 187,
+  skinshop: 122,
+  market: 462,
+  noads: 490,
 };
 /** In the garage it keeps to the car's side of the panel, and on the menu beside the title. */
 const GARAGE_PANEL_W = 444;

@@ -7,7 +7,9 @@ import { BILL, CLOUD, GEMS } from '../account/state';
 import { wallNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { S } from '../vehicle/state';
-import { gkAl, iaGemsAl, iaNesil, nyCevrimdisi, nyGemsAl } from './hooks';
+import { gkAl } from './offers/campaign';
+import { iaGemsAl, iaNesil } from './offers/firstPurchase';
+import { nyCevrimdisi, nyGemsAl } from './offers/noAds';
 
 /** Seconds of game time between two refreshes that nobody forces. */
 const REFRESH_SECONDS = 20;
@@ -33,9 +35,11 @@ export function gemsFetch(force = false): void {
   const askedAs = authHdr().Authorization;
   const askedAt = wallNow();
   const generation = iaNesil();
+  const { answers } = GEMS;
   void askServer('/gems').then(({ ok, body: reply }) => {
     if (request !== GEMS.fetchSeq || askedAs !== authHdr().Authorization) return;
     if (!ok || !reply) nyCevrimdisi();
-    else if (reply.ok) guard(applyWallet, reply, askedAt, generation);
+    // A purchase that was answered meanwhile has brought a newer balance.
+    else if (reply.ok) guard(applyWallet, answers === GEMS.answers ? reply : { ...reply, gems: null }, askedAt, generation);
   });
 }

@@ -13,8 +13,8 @@ import { SKINS } from '../rules/skins.data';
 import { imgOk } from '../shell/images';
 import { go, mayOpen, navPush } from '../shell/navigation';
 import { gorevKalkan } from '../shell/shield';
-import { billGrant } from './hooks';
 import { SKINSHOP_MSG } from './state';
+import { billGrant } from './store/grant';
 
 const SERVER_PRICE_MAX = 100_000;
 

@@ -27,8 +27,23 @@ export interface Thumbnail {
 /** Small pictures of the cars' real looks, each with the composition key that it shows. May be emptied at any time. */
 export const SHOP_THUMBS = cache<string, Thumbnail & { cfg: string }>({ scope: 'menus', spare: () => true });
 
-/** The store's "product" of the new-player offer. */
-export const NY_URUN = 'noads_yeni35';
+/** The server's price for a car, its shares for car ("araç") and parts, this month's sales, and the sale's id. */
+export interface SaleQuote {
+  car: string;
+  price: number;
+  arac: number;
+  parca: number;
+  /** -1 when the server has not told. */
+  left: number;
+  max: number;
+  rid: string;
+}
+
+/** Selling a car: a request is in flight; how often it has waited ("bekle") for the save; the open question. */
+export const SELL = { busy: false, bek: 0, conf: null as SaleQuote | null };
 
 /** The nitro market's information and error lines. */
 export const MK = { msg: '', err: '' };
+
+/** Whether the question about selling a car is open. */
+export const sellConfirmOpen = (): boolean => SELL.conf !== null;

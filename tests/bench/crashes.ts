@@ -10,7 +10,7 @@ export async function readyChase(game: Game): Promise<void> {
     await game.page.waitForTimeout(50);
     await game.frames(2);
   }
-  await game.eval(`MSN.radioT = 0; MSN.t0S -= 10; LNS.trf = LNS.trf.filter((car) => car.msn); LS.trfD = 1e9`);
+  await game.eval(`weather.NIGHT = false; MSN.radioT = 0; MSN.t0S -= 10; LNS.trf = LNS.trf.filter((car) => car.msn); LS.trfD = 1e9`);
   await game.frames(2);
 }
 

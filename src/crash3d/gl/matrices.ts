@@ -1,6 +1,7 @@
 /** Matrices of 4 × 4, column by column. */
 
 import { fromAngles, upright } from '../body/vectors';
+import type { Triple } from './meshFormat';
 
 export type Matrix = Float32Array;
 
@@ -26,10 +27,28 @@ export function kuPlM(
   return o;
 }
 
-type Point = readonly [x: number, y: number, z: number];
-
 /** Moves a point. */
-export function kuMatUygula(m: Matrix, [x, y, z]: Point): Point {
+export function kuMatUygula(m: Matrix, [x, y, z]: Triple): Triple {
   const row = (i: number) => m[i] * x + m[i + 4] * y + m[i + 8] * z + m[i + 12];
   return [row(0), row(1), row(2)];
 }
+
+export const kuMatT = (x: number, y: number, z: number): Matrix => kuPlM(kuMat(), x, y, z, 0, 0, 0, 0, 0, 0);
+export const kuMatRx = (angle: number): Matrix => kuPlM(kuMat(), 0, 0, 0, angle, 0, 0, 0, 0, 0);
+export const kuMatRy = (angle: number): Matrix => kuPlM(kuMat(), 0, 0, 0, 0, angle, 0, 0, 0, 0);
+export const kuMatRz = (angle: number): Matrix => kuPlM(kuMat(), 0, 0, 0, 0, 0, angle, 0, 0, 0);
+export const kuMatS = (x: number, y: number, z: number): Matrix =>
+  Float32Array.of(x, 0, 0, 0, 0, y, 0, 0, 0, 0, z, 0, 0, 0, 0, 1);
+
+function product(a: Matrix, b: Matrix): Matrix {
+  const out = new Float32Array(16);
+  for (let i = 0; i < 16; i++) for (let k = 0; k < 4; k++) out[i] += a[(i % 4) + 4 * k] * b[i - (i % 4) + k];
+  return out;
+}
+
+/** The product; the last acts first. */
+export const kuMatCarp = (...matrices: Matrix[]): Matrix => matrices.reduce(product);
+
+/** Makes a rotation or a scale act about a hinge. */
+export const kuMatMentese = ([x, y, z]: Triple, matrix: Matrix): Matrix =>
+  kuMatCarp(kuMatT(x, y, z), matrix, kuMatT(-x, -y, -z));

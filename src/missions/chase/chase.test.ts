@@ -377,6 +377,16 @@ describe('leaving', () => {
   });
 });
 
+it('the patrol car cannot push him through a civilian', () => {
+  daily('go');
+  pose({ gap: 0, own: 1 });
+  const civilian = newTraffic(0, 1, 0, 'hatch', 0);
+  placeTraffic(civilian, trfPos(thief()) + 5, 20);
+  LNS.trf.push(civilian);
+  hold(FRAME);
+  expect([trfPos(civilian) - trfPos(thief()), msnGap()]).toEqual([expect.closeTo(7.3), expect.closeTo(0)]);
+});
+
 it('in five minutes of wild driving through dense traffic nobody overlaps the thief or is driven through', () => {
   startDailyChase(HARD);
   msnSpOver({ maxT: 1e9, loseT: 1e9, chaseCap: 1e9, followNeed: 1e9, kafaOn: false, trfGap: 90, trfCap: 14 });

@@ -75,16 +75,26 @@ function centred(text: string, y: number, face: string, colour: string, shift = 
   gkMetin(text, shell.DW / 2 + shift, y, colour);
 }
 
+const badgeWidth = (text: string): number => Math.ceil(widthOf(text, boldFont(12))) + 16;
+
+/** Two lines at most, of which the first keeps clear of the badge. */
+function failureLines(text: string, badge: string | undefined, r: Rect, face: string): string[] {
+  const width = r.w - 40;
+  const [first] = gorevWrap(text, width - (badge ? 2 * badgeWidth(badge) : 0), face);
+  const [second] = gorevWrap(text.slice(first.length + 1), width, face);
+  return second ? [first, second] : [first];
+}
+
 /** Gives the baseline of its last line. */
-function drawTitle({ ok, baslik = '', baslikPx: size = 24 }: Card, r: Rect, accent: string): number {
-  const lines = ok ? [baslik] : gorevWrap(baslik, r.w - 40, boldFont(size)).slice(0, 2);
+function drawTitle({ ok, baslik = '', baslikPx: size = 24, rozet }: Card, r: Rect, accent: string): number {
+  const lines = ok ? [baslik] : failureLines(baslik, rozet?.ad, r, boldFont(size));
   const baseline = (line: number) => r.y + size + 8 + line * (size + 2);
   for (const [i, line] of lines.entries()) centred(line, baseline(i), boldFont(size), accent);
   return baseline(lines.length - 1);
 }
 
 function drawBadge({ ad, renk }: NonNullable<Card['rozet']>, r: Rect): void {
-  const w = Math.ceil(widthOf(ad, boldFont(12))) + 16;
+  const w = badgeWidth(ad);
   const x = r.x + r.w - 14 - w;
   slab(x, r.y + 7, w, 22, 8, 'rgba(10,13,19,0.80)', renk, 1.5);
   label(ad, x + w / 2, r.y + 18.5, boldFont(12), renk);

@@ -1,3 +1,4 @@
+import { onScreen } from '../../shell/navigation';
 import { showMsg } from '../../vehicle/message';
 import { GOREV } from '../state';
 
@@ -8,5 +9,5 @@ const SECONDS = 3;
 export function gorevToast(text: string): void {
   GOREV.msg = text;
   GOREV.msgT = SECONDS;
-  showMsg(text, GOREV_COL, SECONDS);
+  if (onScreen('game')) showMsg(text, GOREV_COL, SECONDS);
 }

@@ -14,7 +14,7 @@ import { favGocOnay } from '../../garage/favourites';
 import { garEkAl } from '../../garage/reconcile';
 import { garage } from '../../garage/state';
 import { lsSet } from '../../shell/storage';
-import { revkOnay } from '../../shop/hooks';
+import { revkOnay } from '../../shop/refunds/revocations';
 import { playNetReceipt, type playNetTicket } from '../gates/reachability';
 import { gpgSetLinked } from '../signin/state';
 import { capKur, moveAnchor } from './anchor';

@@ -11,7 +11,7 @@ import { _L } from '../../i18n/text';
 import { zqSaveMerge } from '../../rules/save/merge';
 import { INK } from '../../shell/palette';
 import { lsRemove, lsSet } from '../../shell/storage';
-import { revkSuz, revkUygula } from '../../shop/hooks';
+import { revkSuz, revkUygula } from '../../shop/refunds/revocations';
 import { showMsg } from '../../vehicle/message';
 import { basisFor, capKur, cloudTabanEk, type Refusal } from './anchor';
 import { restartWouldDisturb } from './moments';

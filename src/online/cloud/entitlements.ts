@@ -2,7 +2,7 @@
 
 import { entsSenkron, ev } from '../../account/hooks';
 import { type Answer, askServer, hasAccount } from '../../account/server';
-import { account, CLOUD } from '../../account/state';
+import { account, CLOUD, GEMS } from '../../account/state';
 import { wallNow } from '../../core/clock';
 import { fieldsOf, finite, isRecord, listOf, textOf, textsOf } from '../../core/json';
 import { ownsCar } from '../../garage/keys';
@@ -10,7 +10,7 @@ import { balanceLost } from '../../garage/receipts';
 import { GAME_VC } from '../../rules/build';
 import { isKnownCar } from '../../rules/carTables';
 import { gemBekAnahtar, gemBekYaz } from '../../shop/buy/gemMarks';
-import { billGrant } from '../../shop/hooks';
+import { billGrant } from '../../shop/store/grant';
 import { kilitAc, kilitKaldir, kilitYanit, kilitYerel } from '../gates/lock';
 import { acilisEkraniAcik, acilisRevDenetle } from './openingSync';
 import { makbuzUzlas } from './receipts';
@@ -35,13 +35,14 @@ function markUndelivered(list: unknown): void {
   }
 }
 
-function grant(ents: Reply, uid: string): void {
+function grant(ents: Reply, uid: string, late: boolean): void {
   const changed = billGrant({
     noads: Boolean(ents.noads),
     skins: textsOf(ents.skins),
     cars: textsOf(ents.cars),
     gemsNow: typeof ents.gems === 'number' ? ents.gems : undefined,
     tam: 1,
+    late,
     revoke: ents.revoke,
     rvUid: uid,
     rvErr: Boolean(ents.revokeErr),
@@ -50,7 +51,7 @@ function grant(ents: Reply, uid: string): void {
   if (uid === CLOUD.uid) markUndelivered(ents.gemBek);
 }
 
-function takeAnswer({ status, ok, body }: Answer, uid: string, receiptsWaited: boolean): void {
+function takeAnswer({ status, ok, body }: Answer, uid: string, receiptsWaited: boolean, late: boolean): void {
   const reply = ok && body?.ok ? body : null;
   if (status === 401 && uid === CLOUD.uid) kilitYanit(status, body);
   if (reply) {
@@ -64,17 +65,18 @@ function takeAnswer({ status, ok, body }: Answer, uid: string, receiptsWaited: b
   account[reply ? 'ENTS_YANIT' : 'ENTS_HATA'] = true;
   if (!reply) return;
   if (uid === CLOUD.uid) kilitKaldir();
-  if (isRecord(reply.ents)) grant(reply.ents, uid);
+  if (isRecord(reply.ents)) grant(reply.ents, uid, late);
 }
 
 async function ask(): Promise<void> {
   account.ENTS_SORULDU = true;
   if (kilitYerel()) kilitAc();
   const { uid } = CLOUD;
+  const { answers } = GEMS;
   const receiptsWaited = CLOUD.makbuzBekle > 0;
   if (acilisEkraniAcik()) CLOUD.revDog = wallNow();
   const answer = await askServer(`/purchases?vc=${GAME_VC}`);
-  if (!CLOUD.kilit) takeAnswer(answer, uid, receiptsWaited);
+  if (!CLOUD.kilit) takeAnswer(answer, uid, receiptsWaited, answers !== GEMS.answers);
 }
 
 entsSenkron.define(() => {

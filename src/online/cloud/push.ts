@@ -13,7 +13,7 @@ import { balanceLost } from '../../garage/receipts';
 import { diagEvent } from '../../graphics/frameRate';
 import { prizeSaveProgress } from '../../league/hooks';
 import { GAME_VC } from '../../rules/build';
-import { revkAckListe } from '../../shop/hooks';
+import { revkAckListe } from '../../shop/refunds/revocations';
 import { myZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
 import { kilitYanit } from '../gates/lock';

@@ -7,6 +7,7 @@ import { attempt, guard } from '../../core/guard';
 import { parseRecord, textOf, wholeFrom } from '../../core/json';
 import { clamp } from '../../core/math';
 import { bridges } from '../../host/bridges';
+import { bringStandIns } from '../../shop';
 import { bakimOku } from '../gates/maintenance';
 import { type ManifestFields, readManifest, takeMapSwitch } from './mirrors';
 
@@ -35,6 +36,7 @@ function takeManifest(manifest: ManifestFields): void {
   for (const app of ['apkmin', 'apkoner'] as const) UPDN[app] = clamp(wholeFrom(manifest[app]), 0, LAST_APP_BUILD);
   guard(bakimOku, manifest);
   takeMapSwitch(manifest);
+  if (manifest.standIns === 1) bringStandIns();
 }
 
 /** Reads the manifest, once a launch. */

@@ -12,7 +12,7 @@ import { INK, UI } from '../../shell/palette';
 import { always, taking, type Window } from '../../shell/screen';
 import { pointerMap, shell } from '../../shell/state';
 import { actionPlate, menuButton } from '../../shell/widgets/buttons';
-import { grabList, offsetIn, type ScrolledList, wheelList } from '../../shell/widgets/scrolling';
+import { grabList, offsetIn, type ScrolledList } from '../../shell/widgets/scrolling';
 import { BAR_TRACK, PROFILE_PALE } from '../colours';
 import { ACC } from '../state';
 import {
@@ -168,7 +168,6 @@ export const deletionWindow: Window = {
   step: stepHold,
   draw: accSilCiz,
   grab: taking(accSilTap),
-  scroll: (turn) => wheelList(BODY_LIST, turn, accSilYerlesim().ACC_SIL_GOV.h),
   back: taking(accSilKapat),
   covers: always,
 };

@@ -40,6 +40,7 @@ import {
   MENU_PLAY,
 } from './layout';
 import { LETTERING, ZQH_H1, zqLogoH } from './logo';
+import { stepMenuOffers } from './offers';
 import { menuTap } from './taps';
 import { markWhatIsToCome } from './toCome';
 import { drawMenuTopBar } from './topBar';
@@ -102,6 +103,7 @@ function stepMenu(dt: number): void {
   screens.COPY_T = Math.max(0, screens.COPY_T - dt);
   // Before the windows' own checks, which wait for this one.
   wnewCheck();
+  stepMenuOffers();
 }
 
 export const menuScreen: Screen = {

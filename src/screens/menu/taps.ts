@@ -30,7 +30,6 @@ import { copyText } from '../../shell/clipboard';
 import { go, mayOpen, navPush } from '../../shell/navigation';
 import { gpgNote, TOAST } from '../../shell/toast';
 import { gemsFetch } from '../../shop/gems';
-import { gkMenuTap, iiMenuTap, nyMenuTap } from '../../shop/hooks';
 import { MK, SHOP, SKSH } from '../../shop/state';
 import { showMsg } from '../../vehicle/message';
 import { vehicle } from '../../vehicle/state';
@@ -58,6 +57,7 @@ import {
   MENU_SET,
   MENU_SOCQ,
 } from './layout';
+import { gkMenuTap, iiMenuTap } from './offers';
 
 type Check = (g: Point) => boolean;
 
@@ -190,9 +190,7 @@ const CHECKS: readonly Check[] = [
   invBannerTap,
   aabNoteTap,
   gkMenuTap,
-  // A discount label may overlap the offer's icon.
   iiMenuTap,
-  nyMenuTap,
   button(MENU_NICK, pcardOpen),
   button(MENU_MSG, openInbox),
   button(MENU_LIG, openLeague),

@@ -20,11 +20,11 @@ import { STILL_TO_COME } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { menuButton } from '../../shell/widgets/buttons';
 import { drawMoneyGem, moneyGemW } from '../../shop/gemsDrawing';
-import { gkMenuCiz, iiMenuCiz, nyMenuCiz } from '../../shop/hooks';
 import { myZQR } from '../../vehicle/rating';
 import { karFit } from '../career/textFit';
 import { ligSayacCiz } from './countdown';
 import { MENU_LIG, MENU_MSG, MENU_NICK, MENU_SET, MENU_SOCQ, menuTopGeo } from './layout';
+import { drawMenuOffers } from './offers';
 
 const GOLD = '#ffd166';
 const MONEY_SIZE = { usual: 18, smallest: 9 };
@@ -81,8 +81,6 @@ export function drawMenuTopBar(): void {
   if (!STILL_TO_COME.has('mplb')) pulsingFrame(MENU_LIG, 3, 0.3, 0.45, 260);
   menuButton(MENU_LIG, '🏆', GOLD);
   if (!STILL_TO_COME.has('mplb')) ligSayacCiz();
-  gkMenuCiz();
-  nyMenuCiz();
-  iiMenuCiz();
+  drawMenuOffers();
   menuButton(MENU_SET, '⚙', '#c8d2e0', 22);
 }

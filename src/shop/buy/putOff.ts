@@ -5,7 +5,7 @@ import { account, CLOUD } from '../../account/state';
 import { guard } from '../../core/guard';
 import { deliverPutOff } from '../../missions/hooks';
 import { GOREV } from '../../missions/state';
-import { billGrant } from '../hooks';
+import { billGrant } from '../store/grant';
 import { gemTeslimParca } from './gemDelivery';
 import { gemBekYaz } from './gemMarks';
 

@@ -13,7 +13,7 @@ import { drawConfetti } from '../../render/fx/celebration';
 import { framed } from '../../shell/draw/panels';
 import { writeCentred } from '../../shell/draw/text';
 import { INK } from '../../shell/palette';
-import { always, type Screen, taking, type Window } from '../../shell/screen';
+import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { backButton, menuButton, screenBg, tabButton } from '../../shell/widgets/buttons';
 import { grabList, offsetIn, type ScrolledList } from '../../shell/widgets/scrolling';
@@ -21,7 +21,7 @@ import { vehicle } from '../../vehicle/state';
 import { noteShopEntry } from '../arrival';
 import { gemNeedFor } from '../buy/price';
 import { drawMoneyGem } from '../gemsDrawing';
-import { carSellable, drawSellConfirm, sellConfirmOpen, sellConfirmTap } from '../hooks';
+import { carSellable } from '../selling/sale';
 import { drawShopMessage } from '../ink';
 import { priceText } from '../showroom/cards';
 import { asKartCiz } from '../showroom/cardView';
@@ -71,7 +71,7 @@ function drawOwnerButtons(car: string): void {
   mainButton(main, _L('🔧 GARAJA GİT'), asR('garaj', INK.teal), 15);
   if (favVar(car)) mainButton(fav, _L('⭐ FAVORİ'), asR('fav', INK.gold), 11);
   else menuButton(fav, _L('☆ FAVORİ YAP'), asR('favYok', INK.grey), 11);
-  menuButton(shopSellBtn(), _L('💸 SAT'), carSellable(car) ? INK.red : INK.dim, 12);
+  menuButton(shopSellBtn(), _L('💸 SAT'), carSellable(car) === 'ok' ? INK.red : INK.dim, 12);
   if (!carDamaged(car)) return;
   const warning = { x: main.x + 8, y: main.y - 20, w: main.w - 16, h: 17 };
   framed(warning, 8, 'rgba(10,13,19,0.85)');
@@ -153,13 +153,4 @@ export const carShopScreen: Screen = {
     else return false;
     return true;
   },
-};
-
-/** The question whether to sell a car. */
-export const saleWindow: Window = {
-  over: ['cars'],
-  open: sellConfirmOpen,
-  draw: drawSellConfirm,
-  tap: taking(sellConfirmTap),
-  covers: always,
 };

@@ -24,7 +24,8 @@ import { C_LABEL } from '../../vehicle/cars';
 import { vehicle } from '../../vehicle/state';
 import { justArrived } from '../arrival';
 import { askBuy } from '../buy/dialog';
-import { carSellStart } from '../hooks';
+import { isBeingRevoked } from '../refunds/revocations';
+import { carSellStart } from '../selling/sale';
 import { asOn } from '../showroom/state';
 import { asTap } from '../showroom/taps';
 import { shop } from '../state';
@@ -101,14 +102,16 @@ function ownerTap(g: Point, car: string): void {
 function buyerTap(g: Point, car: string): void {
   const price = priceOf(car);
   const onPrice = inRect(g, shopBtn());
-  if (onPrice && shopParaYetmez(car)) tellCarShop(`🪙 ${fmtMoney(price - garage.MONEY)}${_L(' eksik')}`, 2.2);
-  else if (onPrice || hits(g, shopGemBtn())) {
+  if (!onPrice && !hits(g, shopGemBtn())) return;
+  if (isBeingRevoked(car)) tellCarShop(_L('İşlem yapılamadı — tekrar dene.'), 2.5);
+  else if (onPrice && shopParaYetmez(car)) tellCarShop(`🪙 ${fmtMoney(price - garage.MONEY)}${_L(' eksik')}`, 2.2);
+  else {
     askBuy(
       () => buyCar(car),
       price,
       C_LABEL(car),
       { kind: 'car', id: car },
-      () => !ownsCar(car),
+      () => !ownsCar(car) && !isBeingRevoked(car),
     );
   }
 }

@@ -1,13 +1,14 @@
 import { GEMS } from '../../account/state';
+import { lerpCol } from '../../core/color';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { meetDraw } from '../../carpark/backdrop';
-import type { Point } from '../../core/geometry';
+import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { NITRO_MAX } from '../../garage/allowances';
 import { NITROD } from '../../garage/state';
 import { _L, _T } from '../../i18n/text';
 import { R } from '../../shell/canvas';
-import { slab } from '../../shell/draw/panels';
+import { fading, framed, slab } from '../../shell/draw/panels';
 import { box, withStops } from '../../shell/draw/shapes';
 import { widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
@@ -19,6 +20,7 @@ import { backButton } from '../../shell/widgets/buttons';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { justArrived } from '../arrival';
 import { drawMoneyGem, moneyGemW } from '../gemsDrawing';
+import { drawShopMessage } from '../ink';
 import { MK } from '../state';
 
 // What the market's three tabs share: header, tabs and panels.
@@ -29,6 +31,8 @@ export const MK_TABS: readonly (readonly [screen: ScreenName, label: string])[] 
   ['skinshop', _T('🎨 KAPLAMALAR')],
   ['market', _T('🔵 NİTRO')],
 ];
+
+const CARD_GAP = 12;
 
 const GEOMETRY = R(() => {
   const L = Math.round(0.02 * shell.DW);
@@ -87,6 +91,32 @@ export function mkHeader(title: string): void {
   write(title, x, 33, boldFont(28), INK.gold);
   drawBalances();
   drawMarketTabs();
+}
+
+/** Begins a frame of a tab that is one panel. */
+export function drawTabFrame(): void {
+  const { L, top, h } = GEOMETRY;
+  mkHeader(_L('🛒 MAĞAZA'));
+  mkPanel(L, top, shell.DW - 2 * L, h);
+}
+
+/** The places of such a tab's cards. */
+export function cardRow(count: number, h: number): Rect[] {
+  const { L } = GEOMETRY;
+  const w = (shell.DW - 2 * L - CARD_GAP * (count - 1)) / count;
+  return Array.from({ length: count }, (_, i) => ({ x: L + i * (w + CARD_GAP), y: 214, w, h }));
+}
+
+/** A card; one that cannot be bought has no colour. */
+export function drawCard(card: Rect, colour: string): void {
+  const top = colour ? lerpCol('#151c28', colour, 0.13) : '#151c28';
+  framed(card, 12, fading(card, top), colour || INK.faintLine, colour ? 1.6 : 1.2);
+}
+
+/** Such a tab's line of information, or else of error. */
+export function drawTabMessage({ msg, err }: { msg: string; err: string }, errorColour: string): void {
+  if (!msg && !err) return;
+  drawShopMessage({ t: msg || err, ttl: 1, col: msg ? INK.teal : errorColour }, shell.DW / 2, shell.DH - 22, 12);
 }
 
 /** True when the tap was on a tab. Tabs switch in place, without a way back. */

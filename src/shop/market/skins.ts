@@ -10,8 +10,8 @@ import { SKINS } from '../../rules/skins.data';
 import { R } from '../../shell/canvas';
 import { vehicle } from '../../vehicle/state';
 import { gemBuySkin } from '../gemsSkins';
-import { billPrice } from '../hooks';
 import { SKSH } from '../state';
+import { billPrice } from '../store/prices';
 import { headerTap, mkGeo } from './frame';
 
 // The skin shop's stock, selection and taps.

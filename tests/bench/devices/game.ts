@@ -30,7 +30,7 @@ export * from '../../../src/shell/navigation';
 export * from '../../../src/shell/shield';
 export * from '../../../src/shell/storage';
 export * from '../../../src/shell/toast';
-export * from '../../../src/shop/hooks';
+export * from '../../../src/shop/store/grant';
 export * from '../../../src/vehicle/fitted';
 
 /** The loading screen stays at least and at most so long, ms. */

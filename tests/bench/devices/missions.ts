@@ -4,12 +4,14 @@ import { gorevDurumOto } from '../../../src/missions/daily/status';
 import { onScreen } from '../../../src/shell/navigation';
 import { start as startSaves } from './game';
 
+export { takeAdResult } from '../../../src/ads/rewarded';
+export { MSN } from '../../../src/missions/chase/state';
+export { loadMissionCode } from '../../../src/missions/code';
 export * from '../../../src/missions/daily/doubling';
 export * from '../../../src/missions/daily/gates';
 export * from '../../../src/missions/daily/queue';
 export * from '../../../src/missions/daily/start';
 export * from '../../../src/missions/daily/status';
-export { MSN } from '../../../src/missions/chase/state';
 export { kuStart, msnStart } from '../../../src/missions/hooks';
 export * from '../../../src/missions/report';
 export { GOREV, KU } from '../../../src/missions/state';

@@ -90,6 +90,8 @@ export function msnKafaKaza(tr: Traffic, dv: number): boolean {
   msnEv('kafa_kaza');
   S.speed = Math.min(S.speed, tr.v / 2);
   S.flashT = 1.6;
+  // It would stall a moment later, with advice on how to use the clutch.
+  S.running = false;
   shakeAtLeast(2);
   guard(bang);
   showMsg(_L('Kaza yaptın — devriye hizmet dışı'), TONE.danger, 2.6);

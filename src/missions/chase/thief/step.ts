@@ -86,5 +86,10 @@ export function msnThiefContact(thief: ChaseCar): void {
   const closing = S.speed - thief.v;
   if (closing > C.contactDv && S.time - MSN.lastRear > REAR_PAUSE) msnHit(thief, closing);
   else if (closing > 0) S.speed = thief.v;
-  placeTraffic(thief, S.dist + C.carLen + BUMPER, thief.v);
+  const pushedTo = S.dist + C.carLen + BUMPER;
+  placeTraffic(thief, pushedTo, thief.v);
+  if (!C.aggrOn) return;
+  // He cannot be pushed through a civilian: then the patrol car gives way.
+  msnThiefGuards(thief);
+  if (trfPos(thief) < pushedTo - BUMPER) S.dist = trfPos(thief) - C.carLen;
 }
