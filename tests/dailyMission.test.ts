@@ -15,19 +15,19 @@ const UP_TO_THE_ARREST = `for (let frame = 0; frame < 4000 && MSN.ph !== 'cine';
 test('a chase is won, paid and doubled; a run that the page did not survive is closed for the next', async () => {
   const server = await openServer({ env: { STAND_INS: '1' } });
   const game = await openGame({ server, storage: { zq_lang: 'en' } });
+  /** Lets time and frames pass until a script gives what is expected. */
+  const inTime = (script: string) =>
+    expect.poll(async () => {
+      await game.wait(1);
+      await game.frames(1);
+      return game.get(script);
+    });
   const shows = (text: string) => expect.poll(async () => (await game.texts()).join('|')).toContain(text);
   async function openScreen() {
-    await expect
-      .poll(() =>
-        game
-          .wait(1)
-          .then(() => game.frames(1))
-          .then(() => game.get('gorevGorunur()')),
-      )
-      .toBe(true);
+    await inTime('gorevGorunur()').toBe(true);
     await game.tapOn('MENU_GOREV');
   }
-  const chasing = () => expect.poll(() => game.get('[SCREEN, MSN.on, MSN_SEV]')).toEqual(['game', true, 2]);
+  const chasing = () => inTime('[SCREEN, MSN.on, MSN_SEV]').toEqual(['game', true, 2]);
 
   await openScreen();
   await shows('3/3');
@@ -42,22 +42,17 @@ test('a chase is won, paid and doubled; a run that the page did not survive is c
   await game.tapOn('msnCardBtn(0)');
   await shows('✓ Adding it to your account');
 
-  await game.eval(`bridges.ZQADS = { protocolVersion: () => 3, rewardedSsvReady: () => true, async showRewardedSsv(tag, uid, custom) {
-    await askServer('/gorevssv', { json: { uid, custom } });
-    takeAdResult(tag, 1, '', 'test');
-  } }`);
-  await game.tapOn('gorevSonucGeo().sag');
   await game.wait(1);
+  await game.tapOn('gorevSonucGeo().sag');
+  await inTime('MONEY').toBe(31_000);
   await shows('total 🪙 6,000');
-  await expect.poll(() => game.wait(5).then(() => game.get('MONEY'))).toBe(31_000);
 
   await game.tapOn('gorevSonucGeo().sag');
-  await game.wait(1);
   await chasing();
   await game.reload();
   await openScreen();
   await game.tapOn('gorevGeo().sevB[1]');
-  await game.wait(1);
+  await inTime('GOREV.ov').toBe('terk');
   await shows('UNFINISHED MISSION');
   await game.tapOn('gorevGeo().back');
   await game.tapOn('gorevTerkGeo().evet');

@@ -57,7 +57,16 @@ const text = { type: 'string' } as const;
 const flag = { type: 'boolean' } as const;
 const { values, positionals } = parseArgs({
   allowPositionals: true,
-  options: { size: text, ratio: text, storage: text, query: text, first: flag, launch: flag, maps: flag, 'stand-ins': flag },
+  options: {
+    size: text,
+    ratio: text,
+    storage: text,
+    query: text,
+    first: flag,
+    launch: flag,
+    maps: flag,
+    'stand-ins': flag,
+  },
 });
 if (!positionals.length) {
   console.log(USAGE);

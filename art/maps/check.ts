@@ -1,6 +1,8 @@
 import sharp from 'sharp';
 import { daysOf, type Layer, picturesOf } from './table';
 
+type PixelTest = (alpha: number, x: number, y: number) => boolean;
+
 /** A picture's pixels, four bytes each. */
 class Pixels {
   readonly key: string;
@@ -19,6 +21,12 @@ class Pixels {
     return this.data[(y * this.width + x) * 4 + 3];
   }
 
+  /** Its weakest colour, which only white has high. */
+  whiteness(x: number, y: number): number {
+    const at = (y * this.width + x) * 4;
+    return Math.min(this.data[at], this.data[at + 1], this.data[at + 2]);
+  }
+
   /** Alpha, and the colours multiplied by it, down one column. */
   column(x: number): number[] {
     return Array.from({ length: this.height * 4 }, (_, i) => {
@@ -27,10 +35,12 @@ class Pixels {
     });
   }
 
-  /** How many pixels of a rectangle have an alpha that passes the test. */
-  count(left: number, top: number, width: number, height: number, test: (alpha: number) => boolean): number {
+  /** How many pixels of a rectangle pass the test. */
+  count(left: number, top: number, width: number, height: number, test: PixelTest): number {
     let n = 0;
-    for (let y = top; y < top + height; y++) for (let x = left; x < left + width; x++) n += +test(this.alpha(x, y));
+    for (let y = top; y < top + height; y++) {
+      for (let x = left; x < left + width; x++) n += +test(this.alpha(x, y), x, y);
+    }
     return n;
   }
 }
@@ -74,7 +84,9 @@ function* outline({ solid = 0, free, cell, patch, towering }: Layer, day: Pixels
   }
   if (patch) {
     const [left, top, right, bottom] = patch.map((share, i) => Math.round(share * (i % 2 ? height : width)));
-    if (day.count(left, top, right - left, bottom - top, (alpha) => alpha < 240)) yield `${key} has holes in its patch`;
+    const inPatch = (test: PixelTest) => day.count(left, top, right - left, bottom - top, test);
+    if (inPatch((alpha) => alpha < 240)) yield `${key} has holes in its patch`;
+    if (inPatch((_, x, y) => day.whiteness(x, y) > 205) > 0.01 * inPatch(shows)) yield `${key} has snow in its patch`;
   }
   if (free !== undefined && [0, width - 1].some((x) => day.count(x, 0, 1, height - free, shows))) {
     yield `${key} is cut by a side edge`;

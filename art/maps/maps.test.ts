@@ -41,7 +41,7 @@ describe('the check', () => {
   const folder = mkdtempSync(join(tmpdir(), 'map-check-'));
   afterAll(() => rmSync(folder, { recursive: true }));
 
-  /** Ground as high as `skyline` says for each of 40 columns. */
+  /** White ground as high as `skyline` says for each of 40 columns. */
   function draw(key: string, skyline: (x: number) => number) {
     const pixels = Uint8Array.from({ length: 40 * 20 * 4 }, (_, i) =>
       19 - Math.floor(i / 160) < skyline((i >> 2) % 40) ? 255 : 0,
@@ -63,7 +63,7 @@ describe('the check', () => {
     [{ keys: ['up', 'down'], tiled: 'any' }, ['up does not join up', 'down does not join down']],
     [{ density: 2 }, ['flat is 40 x 20, not 80 x 40']],
     [{ solid: 6 }, ['flat has holes in its lowest 6 rows']],
-    [{ patch: [0.1, 0.5, 0.6, 0.9] }, ['flat has holes in its patch']],
+    [{ patch: [0.1, 0.5, 0.6, 0.9] }, ['flat has holes in its patch', 'flat has snow in its patch']],
     [{ keys: ['up'], free: 5 }, ['up is cut by a side edge']],
     [{ keys: ['tall'] }, ['tall is cut by its upper edge']],
     [{ night: 1 }, ['flatN has another outline than flat']],

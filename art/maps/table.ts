@@ -30,7 +30,7 @@ export interface Layer {
   solid?: number;
   /** Above so many of the lowest rows nothing touches a side edge, since the neighbour may be missing. */
   free?: number;
-  /** A part that lets nothing through, as shares of the picture: left, top, right, bottom. */
+  /** A part that lets nothing through and bears no snow, as shares of the picture: left, top, right, bottom. */
   patch?: readonly [number, number, number, number];
   /** A sheet of cells this wide, none of which may reach into the next. */
   cell?: number;

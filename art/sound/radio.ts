@@ -27,7 +27,7 @@ const UNIT: Speaker = { voice: 'rms', stretch: 0.8, pitch: [105, 16], drive: 3.2
 const MEGAPHONE: Speaker = { voice: 'awb', stretch: 0.95, pitch: [152, 24], drive: 5, hiss: 0.008 };
 
 /** The engine and the siren must not drown it. */
-const LEVEL = { radio: 0.12, megaphone: 0.16 };
+const LEVEL = { radio: 0.21, megaphone: 0.26 };
 const PAD = { before: 0.09, after: 0.2 };
 
 const run = (program: string, args: string[], input?: Float32Array): Buffer =>
@@ -84,7 +84,7 @@ function transmission(id: string, seed: number): Float32Array {
 }
 
 /** Leaves the codec room for its overshoot. */
-const limited = (sample: number): number => 0.7 * Math.tanh(sample / 0.7);
+const limited = (sample: number): number => 0.65 * Math.tanh(sample / 0.65);
 
 export const radioJobs = (): Job[] =>
   Object.entries(MSN_CLIPS).map(([id, words], index) => {

@@ -28,28 +28,28 @@ export class Parts {
   constructor(private readonly place: (point: Vec) => Vec) {}
 
   /** Four corners in millimetres, in order round the face. They are wound to be seen from where their normals point. */
-  quad(part: PartName, corners: readonly Vertex[]): void {
+  quad(part: PartName, corners: readonly Vertex[], crumples = true): void {
     const [a, b, c, d] = corners.map(
       ({ at, normal }): Vertex => ({ at: this.place(at), normal: [-normal[0], normal[1], normal[2]] }),
     );
     const facing = cross(minus(c.at, a.at), minus(d.at, b.at));
     const [left, right] = [a, b, c, d].reduce((sum, { normal }) => sum + dot(facing, normal), 0) < 0 ? [d, b] : [b, d];
-    this.triangle(part, [a, left, c]);
-    this.triangle(part, [a, c, right]);
+    this.triangle(part, [a, left, c], crumples);
+    this.triangle(part, [a, c, right], crumples);
   }
 
-  /** The faces between the rows of a grid. */
+  /** The faces between the rows of a grid. They stay as large as they are: they are hidden, or small already. */
   sheet(part: PartName, grid: readonly (readonly Vertex[])[]): void {
     for (let i = 1; i < grid.length; i++) {
-      for (let j = 1; j < grid[i].length; j++) this.quad(part, cellOf(grid, i, j));
+      for (let j = 1; j < grid[i].length; j++) this.quad(part, cellOf(grid, i, j), false);
     }
   }
 
-  private triangle(part: PartName, corners: Vertex[]): void {
+  private triangle(part: PartName, corners: Vertex[], crumples = true): void {
     if (Math.hypot(...cross(minus(corners[1].at, corners[0].at), minus(corners[2].at, corners[0].at))) < 1e-8) return;
     const lengths = AXES.map((i) => excess(corners[i], corners[(i + 1) % 3]));
     const longest = lengths.indexOf(Math.max(...lengths));
-    if (lengths[longest] <= 0) {
+    if (!crumples || lengths[longest] <= 0) {
       this.corners.get(part)?.push(...corners);
       return;
     }

@@ -24,8 +24,8 @@ import { BOX, columnOf, PICTURE, rowOf, toMesh } from './frame';
 import { Parts } from './parts';
 import { addShell, type Detail, fineSections } from './shell';
 
-const FINE: Detail = { step: 150, rows: [7, 4, 7], sides: 20 };
-const COARSE: Detail = { step: 330, rows: [4, 3, 4], sides: 16 };
+const FINE: Detail = { step: 190, rows: [6, 3, 6], sides: 20 };
+const COARSE: Detail = { step: 330, rows: [4, 3, 4], sides: 12 };
 const MESH_FILE = `public/assets/${PATROL_FILES.mesh}`;
 
 function canvasOf({ data, width, height }: Pixels): Canvas {

@@ -21,7 +21,7 @@ const WALL_DEPTH = 22;
 /** How far from the middle the wheel wells end. */
 export const WELL_Z = 600;
 
-/** What faces down takes no paint. A slight lean towards a side keeps the sky's sheen off it. */
+/** What faces down takes no paint. A slight lean tells from which side it is seen. */
 export const unpainted = (at: Vec, side = 0): Vertex => ({ at, normal: [0, -0.96, 0.28 * side] });
 
 /** One half of the fine body of the scenes: the section at any x, and the index at which its top begins. */
@@ -85,7 +85,8 @@ function rowsAt(body: Body, { points, edge }: { points: Vec[]; edge: number }, {
   return [low, ...rows.flatMap((count, i) => steps(spans[i], spans[i + 1], count + 1).slice(1))].map(at);
 }
 
-function withNormals(grid: Vec[][]): Vertex[][] {
+/** The windows' normals are set more upright than the glass, which would mirror the sun on a car that stands level. */
+function withNormals(grid: Vec[][], { rows }: Detail): Vertex[][] {
   const at = (i: number, j: number) => grid[clamp(i, 0, grid.length - 1)][clamp(j, 0, grid[0].length - 1)];
   return grid.map((row, i) =>
     row.map((point, j) => {
@@ -93,7 +94,8 @@ function withNormals(grid: Vec[][]): Vertex[][] {
       const lengthwise = minus(at(i + 1, j), at(i - 1, j));
       const [x, h, z] = unit(cross(lengthwise, minus(at(i, j + 1), at(i, j - 1))));
       const steep = Math.abs(lengthwise[1]) > 1.5 * lengthwise[0] && point[2] > 0.85 * HALF_WIDTH;
-      return { at: point, normal: steep ? [0, 0, 1] : unit([x, h, j === row.length - 1 ? 0 : z]) };
+      const lean = j < rows[0] + rows[1] && z > 0.7 ? 0.4 : 1;
+      return { at: point, normal: steep ? [0, 0, 1] : unit([x, h * lean, j === row.length - 1 ? 0 : z]) };
     }),
   );
 }
@@ -122,7 +124,7 @@ function floorOf(body: Body, [x, h, z]: Vec, side: number): Vertex[] {
 
 export function addShell(parts: Parts, body: Body, section: ReturnType<typeof fineSections>, detail: Detail): void {
   const grid = stations(body, detail).map((x) => rowsAt(body, section(x), detail));
-  const half = withNormals(grid);
+  const half = withNormals(grid, detail);
   const closed = [half[0], half[half.length - 1]].map((row, end) =>
     row.map(({ at: [x, h] }): Vertex => ({ at: [x, h, 0], normal: [end ? 1 : -1, 0, 0] })),
   );

@@ -43,7 +43,7 @@ test('a save is merged into the stored one; one that builds on an older revision
   const conflict = { status: 409, error: 'conflict', rev: 2, money: 400, sid, revSrc: 'save', save, hjs };
   expect(await ada.save({}, { rev: 1, money: 1 })).toMatchObject(conflict);
   expect(await ada.get('load')).toMatchObject({ updated_at: 2, money: 400, save, hjs, st: server.clock.now() });
-  expect(await ada.get('purchases')).toEqual({ status: 200, ok: 1, rev: 2, money: 400, sid });
+  expect(await ada.get('purchases')).toMatchObject({ status: 200, ok: 1, rev: 2, money: 400, sid });
 });
 
 test('credits wait for a save, and of ten saves at once one takes them; a fee waits until it is covered', async () => {

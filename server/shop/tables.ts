@@ -93,7 +93,12 @@ export const migrations: Migration[] = [
       { product: 'text', percent: 'whole', begins: 'whole', ends: 'whole', keepsFirst: 'whole' },
       {},
     );
-    await createTable(db, 'refunds', { uid: 'account', id: 'whole', car: 'text', open: 'whole' }, { key: ['uid', 'id'] });
+    await createTable(
+      db,
+      'refunds',
+      { uid: 'account', id: 'whole', car: 'text', open: 'whole' },
+      { key: ['uid', 'id'] },
+    );
     await createTable(
       db,
       'adCounts',

@@ -49,4 +49,3 @@ export const glGateOn = hook((): boolean => false);
 
 /** After each confirmed save: once the account's progress is all here, its old trophies may be judged. */
 export const tk15Uzlas = hook((): void => {});
-

@@ -100,7 +100,7 @@ function drawScreenLayers(): void {
   testAltBtnDraw();
   if (PLOG.on && diagUiAcik()) drawDiagOverlay();
   drawOnb();
-  if (!modeHas('ownControls') && !levelOver()) drawKeyCaps();
+  if (!modeHas('ownControls') && !modeHas('closeUp') && !levelOver()) drawKeyCaps();
   if (!levelOver()) drawMessage();
   drawCoach();
   guardDrawing(drawGeriIpucu);

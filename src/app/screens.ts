@@ -21,10 +21,10 @@ import { menuScreen } from '../screens/menu/screen';
 import { missionScreen } from '../screens/mission/screen';
 import type { Screen } from '../shell/screen';
 import { type ScreenName, shell } from '../shell/state';
-import { noAdsScreen } from '../shop/market/noAds';
 import { carShopScreen } from '../shop/cars/screen';
 import { gemShopScreen } from '../shop/market/gemShop';
 import { nitroMarketScreen } from '../shop/market/nitro';
+import { noAdsScreen } from '../shop/market/noAds';
 import { skinShopScreen } from '../shop/market/skinScreen';
 import { raceScreen } from './race';
 

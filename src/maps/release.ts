@@ -72,8 +72,8 @@ export function hbHavuz(table: Record<string, unknown>, atOnce = false): void {
 }
 
 /** Lets a list of night lights keep no picture alive. */
-export function hbIsik(lights: readonly { e?: unknown; l?: unknown }[]): void {
-  for (const light of lights) light.e = light.l = null;
+export function hbIsik(lights: readonly Partial<Record<'e' | 'l' | 'sheet' | 'lit', unknown>>[]): void {
+  for (const light of lights) light.e = light.l = light.sheet = light.lit = null;
 }
 
 const isCanvas = (picture: unknown): boolean => isRecord(picture) && typeof picture.getContext === 'function';

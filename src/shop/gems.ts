@@ -40,6 +40,7 @@ export function gemsFetch(force = false): void {
     if (request !== GEMS.fetchSeq || askedAs !== authHdr().Authorization) return;
     if (!ok || !reply) nyCevrimdisi();
     // A purchase that was answered meanwhile has brought a newer balance.
-    else if (reply.ok) guard(applyWallet, answers === GEMS.answers ? reply : { ...reply, gems: null }, askedAt, generation);
+    else if (reply.ok)
+      guard(applyWallet, answers === GEMS.answers ? reply : { ...reply, gems: null }, askedAt, generation);
   });
 }

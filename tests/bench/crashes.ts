@@ -1,16 +1,16 @@
 /** Crashes on demand, for the tests and for `npm run crashes`. */
 import type { Game } from '../bench';
 
-/** Starts the first chase of the career in which crashes can be head-on, and waits until the wreck's mesh has come. */
+/** Starts a chase of the career in which crashes can be head-on, and waits until the wreck's mesh has come. */
 export async function readyChase(game: Game): Promise<void> {
   await game.eval('loadMissionCode()');
-  await game.eval(`startLevel(CHAPTERS.findIndex(({ key }) => key === 'takip'), 2)`);
+  await game.eval(`startLevel(CHAPTERS.findIndex(({ key }) => key === 'takip'), 3)`);
   await game.loaded(true);
   for (let tries = 0; tries < 100 && !(await game.eval('kuPlHazir() && kuPlsKur() && composeRoad()')); tries++) {
     await game.page.waitForTimeout(50);
     await game.frames(2);
   }
-  await game.eval(`weather.NIGHT = false; MSN.radioT = 0; MSN.t0S -= 10; LNS.trf = LNS.trf.filter((car) => car.msn); LS.trfD = 1e9`);
+  await game.eval(`MSN.radioT = 0; MSN.t0S -= 10; LNS.trf = LNS.trf.filter((car) => car.msn); LS.trfD = 1e9`);
   await game.frames(2);
 }
 
@@ -22,8 +22,8 @@ export const headOn = (type: 'dik' | 'ezil', speed: number, closing: number): st
 
 /** Stops the player, and sends a police wreck past, which is stepped and drawn as the cargo mission does. */
 export const policeWreck = (request: string): string => `
-  S.speed = 0;
-  globalThis.wreck = kuPlKaza({ tr: { lane: 1, v: 8 }, i: 0, ...${request} }, S.dist + 8);
-  chase.step = (dt) => { S.speed = 0; kuPlTick(dt); kuFxTick(dt); };
+  Object.assign(S, { speed: 0, running: false });
+  globalThis.wreck = kuPlKaza({ tr: { lane: 0, v: 6 }, i: 0, ...${request} }, S.dist + 3);
+  policeSeries.step = (dt) => { kuPlTick(dt); kuFxTick(dt); };
   chase.draw.overCars = () => { kuPlSahne(); kuFxCiz(); };
   undefined`;

@@ -26,5 +26,14 @@ async function stage(game: Game): Promise<void> {
   await game.frames(30, 60, 'holdScene()');
 }
 
-export const measure = (): Promise<Figure[]> =>
-  measureScene({ name: 'a takedown in a storm at night', reach: 3.2, maps: true, stage });
+/** The same chase under the arrest camera, held while the officers run. */
+async function stageArrest(game: Game): Promise<void> {
+  await stage(game);
+  await game.frames(400, 20, `if (msnCineU() > 1.3) MSN.cn.t -= 0.05; WX.nextT = 9`);
+  await game.eval('void (globalThis.holdScene = () => { MSN.cn.t = MSN.cn.a + 1.3; WX.nextT = 9; })');
+}
+
+export const measure = async (): Promise<Figure[]> => [
+  ...(await measureScene({ name: 'a takedown in a storm at night', reach: 3.2, maps: true, stage })),
+  ...(await measureScene({ name: 'the arrest after it', reach: 3.2, maps: true, stage: stageArrest })),
+];

@@ -10,6 +10,8 @@ import { laps } from './threadClock';
 const DEAREST: Record<MapKey, number> = { fjord: 1400, bogaz3d: 11_290, jp3d: 300, us3d: 500, eu3d: 500 };
 /** The route is driven several times faster than any car goes, which gives the warm-up fewer frames than it will have. */
 const METRES_IN_A_FRAME = 6;
+/** The browser compiles the game in bursts during its first frames, on any map; those are the frame topic's. */
+const COMPILING_FRAMES = 900;
 const MOST_MIB = { hi: 96, lo: 32 };
 
 /** In the page: drives a whole period with the laps `frame` and `rest`, and leaves the most bytes held in `mostHeld`. */
@@ -34,7 +36,7 @@ async function driveWholeRoute(map: MapKey, tier: keyof typeof MOST_MIB): Promis
   const game = await openGame({ maps: true, storage: { zq_gfx2: tier } });
   await game.eval(driveOn(map, 'night'));
   await game.loaded(true);
-  await game.frames(120, 60, holdAt(0));
+  await game.frames(COMPILING_FRAMES, 60, holdAt(0));
   const { frame } = await laps(game, WHOLE_ROUTE);
   const held = await game.get<number>('mostHeld');
   const [failure] = game.errors;

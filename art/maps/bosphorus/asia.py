@@ -2,6 +2,8 @@
 
 from maps.bosphorus.city import *
 
+CHALK, SEA_LEAD = '#f8fcff', '#4f6c8c'
+
 
 def waterfront(L):
     outline = ((180, 0), (330, 8), (700, 24), (1050, 30), (1400, 24), (1800, 44), (2150, 24), (2450, 42), (2800, 26))
@@ -66,22 +68,38 @@ def ridge(L):
     land.settle(quarters(((100, 0.2), (480, 0.4), (700, 1), (860, 0.5), (1000, 1), (1490, 0.3))), 1.1, 12)
 
 
+def _whitewashed(x, y, w, d, floors, storey):
+    box('silvered', CHALK, x, y, 0, w, d, floors * storey)
+    for floor in range(floors):
+        arcade(x, y, (floor + 0.25) * storey, w - 1.5, storey * 0.52, 2.2, 'cabin', '#34465a')
+        box('silvered', '#c4ccd4', x, y - 0.35, (floor + 1) * storey - 0.35, w + 0.7, d, 0.4)
+    for side in (-1, 1):
+        box('silvered', '#d4dae0', x + side * (w / 2 - 0.25), y - 0.15, 0, 0.7, 0.8, floors * storey)
+
+
+def _softly_lit(shot, density):
+    """Under the full floodlight white walls would burn out."""
+    shot['lit'] *= 0.5
+    reflection(4, 10)(shot, density)
+
+
 def sea_tower(L):
-    """A white house with a lantern tower on a reef."""
-    stones = [rock(i, 1.5, '#7a766c') for i in range(3)]
+    """A house with a lantern tower on a reef: white and blue, and cold light at night, before a warm shore."""
+    stones = [rock(i, 1.7, '#4c4c4a') for i in range(3)]
     with at(L / 2 - 1):
-        box('stone', '#bdb4a0', 0, 0, -1, 46, 18, 2.8)
+        box('stone', '#8a8a86', 0, 0, -1, 46, 18, 2.8)
         for _ in range(50):
             plant(stones, R.uniform(-25, 25), R.uniform(-2, 0), -0.7, (0.5, 1.1))
         with at(z=1.8):
-            wing(-5, 4, 24, 1, MARBLE, TILE, 5.2, 11)
-            wing(7, 3, 8, 3, '#e4dac4', storey=4.3, d=8)
-            box('gilded', MARBLE, 7, 2, 12.9, 10, 10, 0.4)
+            _whitewashed(-5, 4, 24, 11, 1, 5.2)
+            taper('wall', SEA_LEAD, -5, 3.6, 5.3, 25, 11.8, 3, 14)
+            _whitewashed(7, 3, 8, 8, 3, 4.3)
+            box('silvered', CHALK, 7, 2, 12.9, 10, 10, 0.4)
             rail(2, 12, 13.3, 2, 1, gap=0.6)
-            lathe('gilded', MARBLE, [(3.2, 13), (3.2, 18), (3.8, 18.3)], 7, 7, n=8)
+            lathe('silvered', CHALK, [(3.2, 13), (3.2, 18), (3.8, 18.3)], 7, 7, n=8)
             for _ in around(7, 7, 3.2, 4):
                 arched(0, 0, 14, 1.3, 3.2, 'cabin')
-            lathe('gilded', LEAD, [(3.8, 18.3), (3.1, 20.2), (1.4, 21.6), (0.5, 22.6), (0.15, 25)], 7, 7, n=16)
+            lathe('silvered', SEA_LEAD, [(3.8, 18.3), (3.1, 20.2), (1.4, 21.6), (0.5, 22.6), (0.15, 25)], 7, 7, n=16)
             flag(7, 7, 24, 6.5, 2.2)
             lathe('plain', MARBLE, [(0.7, 0), (0.5, 6), (0.9, 6.2)], 19, 3)
             lathe('lampglass', '#ff6a50', [(0.5, 6.2), (0.5, 7), (0, 7.6)], 19, 3)
@@ -92,5 +110,14 @@ def sea_tower(L):
 render = layers(
     asyO=shore(waterfront),
     asyU=far(ridge, 0.55, 0.42),
-    kiz=Layer(sea_tower, 3.3, 12, (-0.25, 1, -0.05), 24, haze=(0.02, 0.02), retouch=reflection(3.3, 12), **LIGHT),
+    kiz=Layer(
+        sea_tower,
+        4,
+        10,
+        (-0.25, 1, -0.05),
+        24,
+        look=dict(warm='#ffffff'),
+        retouch=_softly_lit,
+        **{**LIGHT, 'sunlight': {**LIGHT['sunlight'], 'col': '#fff4e6'}},
+    ),
 )

@@ -32,7 +32,7 @@ export const BOSPHORUS: MapTable = {
       name: 'asia',
       length: 1500,
       water: 40,
-      layers: [ridge('asyU'), shore('asyO'), sized('kiz', 200, 124, { factor: 0.13, base: 4, anchor: 1250 })],
+      layers: [ridge('asyU'), shore('asyO'), sized('kiz', 232, 144, { factor: 0.13, base: 4, anchor: 1250 })],
     },
     {
       name: 'europe',

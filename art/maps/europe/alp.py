@@ -11,6 +11,7 @@ SUMMITS = [
     (0.815, 1690, 1.1), (0.9, 1120, 0.5), (0.97, 1330, 0.55),
 ]  # fmt: skip
 SPURS = [((i + 0.5) / 9, top, 0.6) for i, top in enumerate((820, 640, 900, 700, 860, 740, 560, 480, 700))]
+PATCH_TOP = 1200  # metres, as the camera shows them
 VIADUCT_SCALE, DECK = 4.6, (326, 874, 96.76)  # the game runs its train from x to x at this height, in units
 RED = '#c8302a'
 
@@ -29,9 +30,13 @@ def peaks(L):
         return np.maximum(gullied(x, y, z, L, 700, 0.17, 5) * step(0, 200, y), lowest_pass) + 12 * step(0, 60, y) - 6
 
     def colour(x, y, z, up, r):
-        """Outside the patch the snow may come lower."""
-        white = step(0.67, 0.72, x / L) * step(1, 0.98, x / L)
-        return mountainside(L, 600, 1130)(x, y, z + white * 380 * step(600, 1000, z), up, r)
+        """Snow lies only above the patch, and comes lower beside it."""
+        beside = step(0.67, 0.72, x / L) * step(1, 0.98, x / L)
+        snowy = mountainside(L, 600, 900)(x, y, z + beside * 150 * step(600, 1000, z), up, r)
+        bare = mountainside(L, 680, 9000)(x, y, z, np.minimum(up, 0.72), r)
+        tongues = 210 * np.clip(patches(x, y * 0.35, L, 150, 9, 3) * 1.5 - 0.3, 0, 1) + 110 * step(0.8, 0.55, up)
+        above = step(0, 24, z + 0.012 * y - PATCH_TOP - tongues * 0.8)
+        return lerp(bare, snowy, np.maximum(above, step(0, 0.4, beside)))
 
     terrain(L, 0, 4800, height, colour, 2600, 720)
     water(L, -12000, 100, '#3c8c9c', 'plain')

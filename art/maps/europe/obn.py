@@ -4,21 +4,27 @@ from maps.europe.landmarks import *
 from maps.kit import *
 
 CROPS = ['#dcc840', '#dcc840', '#78a048', '#8cae54', '#648f46', '#c9b468', '#9a7c58', '#7fa64c']
+# The farthest hills: share of the tile, height, reach.
+HILLS = ((0.03, 34, 190), (0.15, 50, 170), (0.26, 36, 150), (0.44, 28, 260), (0.74, 46, 180), (0.87, 32, 200))
 
 
 def cooling_tower(h):
     waist = [(h * (0.23 + 0.3 * (t - 0.72) ** 2), h * t) for t in np.linspace(0, 1, 10)]
     lathe('wall', '#d4d2cc', waist, n=24)
     beacon(0, -h * 0.25, h, h * 0.03)
+    for t in np.linspace(0, 1, 46):
+        r = h * (0.07 + 0.1 * math.sin(math.pi * (0.15 + 0.82 * t))) * R.uniform(0.6, 1.1)
+        x, z = h * (0.9 * t * t + R.uniform(-0.13, 0.13)), h * (1 + 0.85 * t + R.uniform(-0.03, 0.06))
+        lathe('plain', '#f6faff', arc(0, 0, r, -90, 90, 6), x, R.uniform(-3, 3), z)
 
 
 def far(L):
-    """Rolling fields, wooded ridges full of turbines, a power station."""
+    """Rolling fields, a wooded ridge full of turbines, blue hills with castles behind it, a power station."""
 
     def height(x, y):
-        return step(0, 900, y) * 26 * patches(x, y, L, 480, 3, 2) + step(800, 1500, y) * 34 * patches(
-            x, y, L, 620, 8, 3
-        )
+        fields = step(0, 900, y) * 30 * patches(x, y, L, 480, 3, 2)
+        ridge = step(800, 1300, y) * step(1750, 1400, y) * 26 * patches(x, y, L, 420, 8, 3)
+        return fields + ridge + sum(top * mound(x, y, L, (f * L, 2000), (reach, 420)) for f, top, reach in HILLS)
 
     def wooded(x, y, *_):
         return patches(x, y, L, 230, 5) + y / 4200 > 0.78
@@ -26,15 +32,18 @@ def far(L):
     def colour(x, y, z, up, r):
         return lerp(parcels(x, y, L, (170, 110), CROPS, 7), '#3c5c3a', wooded(x, y) * 1.0)
 
-    ground = terrain(L, -130, 1500, height, colour, 1400, 400)
-    scatter([puff(1, 6), puff(2, 7, '#46703e'), spike(1, 8)], ground, 14000, (0, L), (200, 1500), wooded, sink=1)
+    ground = terrain(L, -130, 2050, height, colour, 1400, 480)
+    scatter([puff(1, 6), puff(2, 7, '#46703e'), spike(1, 8)], ground, 21000, (0, L), (200, 2050), wooded, sink=1)
+    for f, stronghold in ((0.15, castle), (0.74, ruin)):
+        with at(f * L, 1960, float(ground(f * L, 1980)[0]) + 6, s=0.5):
+            stronghold()
     houses = village_houses([TILES, SLATE])
     for f in (0.2, 0.55, 0.88):
         scatter(houses, ground, 40, (f * L - 70, f * L + 70), (560, 760), size=(0.5, 0.7), turn=25)
         with at(f * L, 680, float(ground(f * L, 680)[0]), s=0.8):
             church(roof=SLATE)
     for f in (0.03, 0.07, 0.1, 0.14, 0.36, 0.39, 0.43, 0.46, 0.5, 0.93, 0.97):
-        y = R.uniform(1100, 1450)
+        y = R.uniform(1100, 1400)
         with at(f * L, y, float(ground(f * L, y)[0])):
             turbine(R.uniform(30, 36))
     with at(0.7 * L, 900, float(ground(0.7 * L, 900)[0]) - 2):
@@ -118,39 +127,68 @@ def colliery():
         lathe('plain', '#62726f', [(7, 0), (7.3, 0), (7.3, 0.35), (7, 0.35)], 45, 12, z, 20)
 
 
-def middle(L):
-    def height(x, y):
-        return 3 * patches(x, y, L, 120, 2, 2) * step(62, 150, y)
+def _village(ground, L, trees):
+    """It climbs its hill to the church, among fruit trees in blossom."""
+    houses = village_houses([TILES, TILES, SLATE], 0.6)
+    for y, reach in ((72, 50), (96, 40), (120, 27)):
+        for x in np.arange(-reach, reach, 8.6) + 0.79 * L - 0.25 * (y - 72):
+            put(R.choice(houses), x, y + R.uniform(-4, 4), float(ground(x, y)[0]), R.uniform(-15, 15), 0.72)
+        for x in np.arange(-reach, reach, 17) + 0.79 * L:
+            street_light(x, y - 6, float(ground(x, y - 6)[0]))
+    with at(0.765 * L, 146, float(ground(0.765 * L, 146)[0]) + 1, s=0.85):
+        church(roof=SLATE)
+    scatter(trees, ground, 22, (0.7 * L, 0.86 * L), (150, 168), size=(0.55, 0.8))
+    blossom = [broad(4, 5, '#f2e4e4', 1.3), broad(5, 4.5, '#ecc8d0', 1.3), broad(6, 5, '#8cae54', 1.3)]
+    for x in np.arange(0.68 * L, 0.9 * L, 8):
+        plant(blossom, x, R.uniform(10, 34), 0, (0.7, 0.95))
 
-    ground = terrain(
-        L, -160, 170, height, lambda x, y, z, up, r: parcels(x, y, L, (85, 46), CROPS, 3), 900, 260, 'grass'
-    )
+
+def middle(L):
+    """Behind the railway a hill of rape, a wooded one, and one with a village."""
+
+    def hill(x, y, f, reach):
+        return mound(x, y, L, (f * L, 165), (reach, 104))
+
+    def height(x, y):
+        hills = 9 * hill(x, y, 0.1, 105) + 8 * hill(x, y, 0.32, 62) + 9 * hill(x, y, 0.77, 85)
+        return 2 * patches(x, y, L, 120, 2, 2) * step(62, 150, y) + hills
+
+    def wooded(x, y, *_):
+        return hill(x, y, 0.32, 62) > 0.08
+
+    def colour(x, y, z, up, r):
+        tracks = step(0.1, 0.04, np.abs((x - 0.55 * y) / (L / 44) % 1 - 0.5))
+        rape = lerp(lerp('#e8cc1c', '#c2b828', r * 0.7), '#6f9440', tracks * 0.75)
+        c = lerp(parcels(x, y, L, (85, 46), CROPS, 3), rape, step(0.01, 0.03, hill(x, y, 0.1, 105)))
+        c = lerp(c, '#7ca04a', step(0.02, 0.06, hill(x, y, 0.77, 85)))
+        return lerp(c, '#3c5c3a', wooded(x, y) * 1.0)
+
+    ground = terrain(L, -160, 170, height, colour, 1800, 300, 'grass')
     trees = [broad(1, 9), broad(2, 10, '#4f7f40'), broad(3, 8, '#7a9a44', 1.2), conifer(1, 11)]
     taper('grass', '#7c9450', L / 2, 50, -1, L, 12, 3.4, L, 5)
     box('plain', '#8a8078', L / 2, 54, 2.4, L, 4, 0.25)
     for x in np.linspace(0, L, 18, endpoint=False):
         line('plain', '#7c868c', [(x, 58, 2), (x, 58, 9), (x, 55, 8.2)], 0.13)
-        line('plain', '#5c666c', sagging((x, 56, 8.4), (x + L / 18, 56, 8.4), 0.7, 5), 0.035, 3)
+        line('plain', '#5c666c', sagging((x, 56, 8.4), (x + L / 18, 56, 8.4), 0.7, 5), 0.07, 4)
     with at(0.04 * L, 54, 2.6):
         express(5)
     with at(0.42 * L, 6):
         services()
-    houses = village_houses([TILES, SLATE], 0.5)
-    scatter(houses, ground, 34, (0.7 * L, 0.87 * L), (75, 130), size=(0.7, 0.85), turn=15)
-    with at(0.78 * L, 120, 2, s=0.8):
-        church(roof=SLATE)
-    for f, n, near, far_side in ((0.32, 44, 70, 160), (0.56, 9, 80, 150), (0.91, 26, -20, 46), (0.82, 10, 135, 165)):
+    _village(ground, L, trees)
+    scatter(trees, ground, 420, (0.2 * L, 0.44 * L), (66, 168), wooded, (0.55, 0.9))
+    poplars = [cypress(i, 15, '#6a9444', 1.5) for i in range(3)]
+    for x in np.arange(0.45 * L, 0.55 * L, 6.5):
+        plant(poplars, x, 110, 0.5, (0.8, 1))
+    for f, n, near, far_side in ((0.56, 9, 80, 150), (0.92, 18, -20, 46), (0.9, 14, 90, 165)):
         scatter(trees, ground, n, (f * L - n, f * L + n), (near, far_side), size=(0.6, 0.95))
     scatter([shrub(1, 1.8), shrub(2, 1.5, '#6f9040', '#f4f0e4')], ground, 170, (0, L), (46, 51))
-    pylons(L, 3, 160, 19, ground, 0.1)
+    pylons(L, 3, 168, 19, level(1), 0.19, '#66727c')
     with at(0.585 * L, 120, 1):
         colliery()
-    for f, y, h in ((0.12, 130, 23), (0.2, 160, 19), (0.965, 120, 22)):
-        with at(f * L, y, 1):
+    for f, y, h in ((0.06, 130, 17), (0.17, 150, 18), (0.965, 120, 22)):
+        with at(f * L, y, float(ground(f * L, y)[0])):
             turbine(h)
     scatter([bale()], ground, 26, (0.05 * L, 0.25 * L), (-40, 30), sink=0, turn=30)
-    for x in np.arange(0.66 * L, 0.86 * L, 7):
-        plant(trees[:3], x, -6, 0, (0.4, 0.5))
 
 
 def city(L):
@@ -172,7 +210,7 @@ def city(L):
 
 
 render = layers(
-    obnU=Layer(far, 1.0, 2, (-0.1, 1, -0.024), haze=(0.2, 0.18), deep=0.34, depth=(200, 1500)),
+    obnU=Layer(far, 1.0, 2, (-0.1, 1, -0.024), haze=(0.14, 0.16), deep=0.46, depth=(200, 2000)),
     mtr=Layer(city, 0.92, 0, (-0.15, 1, -0.03), spp=16, haze=(0.16, 0.4)),
     obnO=Layer(middle, 3.5, 15, (-0.25, 1, -0.03), look=MUTED, haze=(0.06, 0.06), deep=0.18, depth=(0, 170)),
 )

@@ -64,7 +64,7 @@ def _rocks(seed, size):
 render = layers(
     ada0=Layer(wooded_islet, 2.2, 26, retouch=reflection(2.2, 14), **AFLOAT),
     ada1=Layer(beacon_islet, 1.9, 21, retouch=reflection(1.9, 12), **AFLOAT),
-    tekne=Layer(boat, 3.4, 4, retouch=reflection(3.4, 5), **AFLOAT),
+    tekne=Layer(boat, 4.6, 5, retouch=reflection(4.6, 6), **AFLOAT),
     burunK=Layer(headland, 9, 5, (-0.2, 1, -0.1), 32, NORTH, exposure=0.72),
     ladin0=_alone(lambda h: conifer(1, h, '#35603c'), 12.9),
     ladin1=_alone(lambda h: conifer(2, h, '#3f6a3e'), 10.5),

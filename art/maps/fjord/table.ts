@@ -37,7 +37,7 @@ export const FJORD: MapTable = {
       layers: [
         sprite('ada0', 240, 60),
         sprite('ada1', 170, 50),
-        sprite('tekne', 60, 36),
+        sprite('tekne', 80, 46),
         sized('burunK', 218, 44),
         sprite('ladin0', 64, 122),
         sprite('ladin1', 56, 100),

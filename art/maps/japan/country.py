@@ -83,7 +83,7 @@ def fast_train(cars=8):
             prism('plain', '#f6f6f4', nose + tail, 0, 3.3)
             plate('plain', '#2050b0', 0, -0.03, 1.5, 24.6, 0.45)
             for i in range(13):
-                plate('paper', '#66727c', (i - 6) * 1.4, -0.03, 2.4, 0.8, 0.65)
+                plate('shop', '#fff', (i - 6) * 1.4, -0.03, 2.4, 0.8, 0.65)
 
 
 def _viaduct(x0, x1):

@@ -1,4 +1,4 @@
-"""The plains: wheat to the horizon, red barns and silos, grain elevators, wind pumps, cattle."""
+"""The plains: wheat to the horizon, red barns and silos, grain elevators, a white church, oil pumps, cattle."""
 
 from maps.kit import *
 from maps.usa.boulevard import bungalow
@@ -23,22 +23,69 @@ def farmstead(trees):
     auto(17, 0, '#3f6f8a', 'pickup')
     for x, y in ((-6, 10), (-1, 20), (9, 22), (20, 26), (62, 20)):
         plant(trees, x, y)
+    for x in (21, 38, 50):
+        street_light(x, -1, size=0.7, watt=500)
+
+
+def chapel():
+    """White boards, with a steeple over the door at x = 0."""
+    with at(2, 1):
+        box('board', WHITE, 6, 0, -2, 12, 7, 7)
+        pitched(12, 7, 5, 3.2, '#5f6f6a', WHITE)
+        for x in (2.4, 6, 9.6):
+            window(x, 1.4, 1.2, 2.6)
+    box('board', WHITE, 0, 0, -2, 4.2, 4.2, 12)
+    box('plain', WHITE, 0, -0.25, 10, 4.7, 4.7, 0.3)
+    box('board', WHITE, 0, 0.6, 10, 3, 3, 3)
+    plate('plain', '#3a3c40', 0, 0.55, 10.8, 1.2, 1.7)
+    spire(3, 6.5, '#5f6f6a', 13, 0, 0.6)
+    door(0, 2.6, 1.6, BARN_RED)
+    window(0, 5.6, 1.1, 2)
+    lamp(2, -8, 7, '#ffe6c0', 1100, 1)
+
+
+def oil_pump(nod):
+    """Its beam is tilted by so many degrees."""
+    steel = '#3a4046'
+    box('plain', steel, -0.6, 0, -1, 9, 1.6, 1.5)
+    line('plain', steel, [(-1.3, 0.8, 0), (0, 0.8, 5.4), (1.3, 0.8, 0)], 0.18)
+    with at(0, 0.5, 5.5, ry=nod):
+        box('plain', steel, 0, 0, -0.25, 7.4, 0.5, 0.55)
+        prism('wall', '#c8502e', [(3.3, 1.1), (4.2, 0.8), (4.6, -0.4), (4.3, -1.7), (3.3, -0.6)], -0.1, 0.6)
+    lift = math.sin(math.radians(nod))
+    pole('plain', steel, (4.4, 0.7, 0), (4.4, 0.7, 5 - 4.4 * lift), 0.09)
+    pole('plain', steel, (-3, 0.3, 1.8), (-3.5, 0.7, 5.5 + 3.5 * lift), 0.13)
+    prism('wall', '#c8502e', arc(-3, 2, 1.4, 150, 330, 8), 0, 0.3)
+
+
+def sunflowers():
+    """A model of two square metres."""
+
+    def make():
+        for _ in range(9):
+            x, y, top = R.uniform(-1, 1), R.uniform(-1, 1), R.uniform(1.7, 2.5)
+            face('leaf', '#4f8034', (x - 0.4, y, 0), (x + 0.4, y, 0), (x, y, top))
+            prism('plain', '#f6c018', arc(x, top, 0.34, 0, 360, 8), y - 0.06, y - 0.02)
+            prism('plain', '#5a3a1c', arc(x, top, 0.14, 0, 360, 6), y - 0.09, y - 0.06)
+
+    return model(make)
 
 
 def far(L):
     """Fields on long low waves, shelter belts, a town round its elevator, wind turbines."""
 
     def height(x, y):
-        return step(0, 900, y) * 34 * patches(x, y, L, 520, 3, 2)
+        return step(0, 900, y) * 52 * patches(x, y, L, 440, 3, 2)
 
     ground = terrain(L, -130, 1300, height, lambda x, y, z, up, r: parcels(x, y, L, (190, 130), CROPS, 2), 1400, 400)
     trees = [puff(1, 8), puff(2, 10, '#46703e'), puff(3, 7, '#6a8f44')]
-    for x, y, _ in spots(ground, 34, (0, L), (100, 1200)):
+    for x, y, _ in spots(ground, 52, (0, L), (100, 1200)):
         scatter(trees, ground, R.randint(6, 26), (x, x + R.uniform(30, 130)), (y, y + 10), size=(0.5, 1))
     for x, y, z in spots(ground, 13, (0, L), (250, 1000)):
         with at(x, y, z, s=0.7):
             barn()
             silo(17, 4, 15)
+            street_light(-3, -6, size=1.8, watt=1500)
     for f in (0.16, 0.66):
         x = f * L
         with at(x, 700, float(ground(x, 700)[0])):
@@ -49,7 +96,7 @@ def far(L):
     for f in (0.3, 0.335, 0.365, 0.41, 0.44, 0.48, 0.82, 0.86, 0.89, 0.93):
         y = R.uniform(1000, 1280)
         with at(f * L, y, float(ground(f * L, y)[0])):
-            turbine(R.uniform(28, 34))
+            turbine(R.uniform(24, 28))
 
 
 def crop(col, ear, h):
@@ -65,19 +112,36 @@ def crop(col, ear, h):
 
 
 def middle(L):
-    """Along the road: wheat, a farm, pasture, maize, the elevator by the railway, a mown field."""
+    """Along the road: wheat round a church, a farm, pasture, sunflowers and maize, the elevator, a mown field."""
     edges, tints = (0.17, 0.33, 0.5, 0.62, 0.8), ('#d8b456', '#7f9f48', '#8ca84c', '#6a8c3c', '#96a458', '#dcc07a')
 
     def colour(x, y, z, up, r):
         near = np.array([lin(c) for c in tints])[np.searchsorted(edges, x / L)]
         return lerp(near, parcels(x, y, L, (90, 40), CROPS, 5), step(78, 80, y))
 
-    ground = terrain(
-        L, -100, 170, lambda x, y: 4 * patches(x, y, L, 110, 2, 2) * step(50, 150, y), colour, 900, 270, 'grass'
-    )
+    def height(x, y):
+        knoll = 4.5 * mound(x, y, L, (0.04 * L, 110), (70, 90))
+        return knoll + 5 * patches(x, y, L, 110, 2, 2) * step(60, 160, y)
+
+    ground = terrain(L, -100, 170, height, colour, 900, 270, 'grass')
     trees = [broad(1, 12, wide=1.2), broad(2, 14, '#4f7f40'), broad(3, 10, '#7a9a44', 1.3)]
     scatter([crop('#d8b04c', '#ecd07c', 1.1)], ground, 3000, (0, 0.17 * L), (-8, 76), turn=20, sink=0)
-    scatter([crop('#5f8f3a', '#a9b854', 2.2)], ground, 1500, (0.5 * L, 0.62 * L), (-4, 60), turn=20, sink=0)
+    scatter([crop('#5f8f3a', '#a9b854', 2.2)], ground, 900, (0.5 * L, 0.62 * L), (60, 96), turn=20, sink=0)
+    scatter([sunflowers(), sunflowers()], ground, 700, (0.5 * L, 0.63 * L), (-4, 44), turn=20, sink=0)
+    with at(0.03 * L, 96, float(ground(0.03 * L, 96)[0])):
+        chapel()
+    with at(0.55 * L, 52, s=1.5):
+        billboard(0, 2, 13, 4.6, '#2f6a8a', '#c8502e', 'PRAIRIE DINER', 'slab')
+        for x in (-4.9, 0, 4.9):
+            pole('plain', '#4d5356', (x, 2.3, 0), (x, 2.3, 2), 0.12)
+    for f, y, nod in ((0.845, 70, -14), (0.915, 56, 12)):
+        with at(f * L, y, float(ground(f * L, y)[0]), s=1.55):
+            oil_pump(nod)
+            street_light(-6, -2, watt=400)
+    for x in (0, 8.5):
+        grain_bin(0.945 * L + x, 70)
+    with at(0.39 * L, 70, 0.5):
+        wind_pump(16)
     with at(0.195 * L, 22):
         farmstead(trees)
     scatter(
@@ -101,7 +165,7 @@ def middle(L):
         tractor()
     with at(0.44 * L, 66):
         barn(10, 12, '#8a7460')
-    for f, n in ((0.1, 5), (0.4, 3), (0.56, 9), (0.92, 4)):
+    for f, n in ((0.1, 5), (0.4, 3), (0.56, 9), (0.995, 5)):
         scatter(trees, ground, n, (f * L - n * 3, f * L + n * 3), (100, 150), size=(0.55, 0.9))
     scatter(
         [shrub(1, 1.2, '#6f9040'), shrub(2, 1.3, '#6f9040', '#f2cc3a')], ground, 150, (0, L), (-10, -5), size=(0.5, 1.1)

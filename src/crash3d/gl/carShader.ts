@@ -29,7 +29,10 @@ void main() {
 
 const numbers = (...values: readonly number[]): string => values.map((value) => value.toFixed(5)).join(', ');
 
-/** The paint is projected from three sides; the layout of the mesh's atlas is written into the text. */
+/**
+ * The paint is projected from three sides; the layout of the mesh's atlas is written into the text. What faces down
+ * is dull, or tyres and bare walls would mirror the sky.
+ */
 export function kuPlFS({ atlas, arac }: CarMesh): string {
   const regions = Object.entries(atlas.bolge).map(([name, box]) => `const vec4 ${name} = vec4(${numbers(...box)});`);
   return `${DAYLIGHT}
@@ -63,7 +66,8 @@ void main() {
   float up = N.y * 0.5 + 0.5;
   float open = (0.70 + 0.30 * up) * (0.55 + 0.45 * smoothstep(-0.30, -0.10, vP.y));
   float clean = (1.0 - 0.45 * uKar) * (1.0 - 0.5 * vDamage);
-  vec3 colour = pow(paint(), vec3(2.2)) * (ambient(up) * 1.2 + sunlight(N)) * open * clean + gloss(N) * (1.0 - uLo);
+  float shine = (1.0 - uLo) * (1.0 - 0.85 * smoothstep(0.85, 0.95, -normalize(vN).y));
+  vec3 colour = pow(paint(), vec3(2.2)) * (ambient(up) * 1.2 + sunlight(N)) * open * clean + gloss(N) * shine;
   gl_FragColor = vec4(pow(mix(colour, uEmis.rgb, uEmis.a), vec3(1.0 / 2.2)) * uAl, uAl);
 }`;
 }

@@ -25,11 +25,8 @@ function fallingTone(ac: AudioContext, t: number, hz: readonly [number, number],
 function burst(ac: AudioContext, t: number, level: number, length: number, power: number, muffle: BiquadFilterNode) {
   const source = noise(ac, true);
   const fade = ac.createGain();
-  fade.gain.setValueCurveAtTime(
-    Float32Array.from({ length: 32 }, (_, i) => level * (1 - i / 31) ** power),
-    t,
-    length,
-  );
+  fade.gain.setValueAtTime(level, t);
+  for (let i = 1; i <= 12; i++) fade.gain.linearRampToValueAtTime(level * (1 - i / 12) ** power, t + (length * i) / 12);
   chain(source, fade, muffle, sfxOut());
   play(source, t, t + length);
 }

@@ -29,7 +29,10 @@ export function adsStandIn({ poster, confirm }: AdSetting): AdBridge {
     const overlay = openOverlay('ad', () => end(false));
     const seconds = element('span', 'seconds', String(AD_SECONDS));
     const top = element('header', '');
-    const closer = Object.assign(overlay.button('✕', 'close', () => end(false)), { ariaLabel: close });
+    const closer = Object.assign(
+      overlay.button('✕', 'close', () => end(false)),
+      { ariaLabel: close },
+    );
     top.append(element('span', 'note', note), seconds, closer);
     const car = Object.assign(element('img', 'car'), { src: picture, alt: '', hidden: !picture });
     overlay.card.append(top, car, element('h1', '', title), element('p', '', slogan), element('div', 'progress'));

@@ -7,11 +7,13 @@ import type { Sheet } from '../pictures/sheet';
 import { PictureStore } from '../pictures/store';
 import { B3 } from '../state';
 import { B3_SRC } from './layers.data';
+import outlines from './outlines.json';
 
 export const bosphorusPictures = new PictureStore({
   state: B3,
   folder: 'bosphorus',
   files: B3_SRC,
+  outlines,
   tints: USUAL_TINTS,
   scale: (_key, _mode, tier) => (tier === 'lo' ? 0.5 : 1),
   copyScale: (mode) => (mode === 'd' ? 0.5 : 1),

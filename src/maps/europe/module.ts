@@ -6,6 +6,7 @@ import { RouteMap } from '../routes/routeMap';
 import { BRIDGE_SPRITES } from './bridge';
 import { euAnkraj } from './bridgehead';
 import { EU_LVL } from './namedSigns';
+import outlines from './outlines.json';
 import { euUst } from './overpass';
 import { EU_SRC, euTemel } from './pictures';
 import { euPortal } from './portal';
@@ -23,7 +24,7 @@ const euTunelKaro = tunelKaro({
 
 export const EU_MAP = new RouteMap({
   course: EU_COURSE,
-  pictures: { folder: 'europe', files: EU_SRC, scale: euTemel, decodes: 2, patient: true },
+  pictures: { folder: 'europe', files: EU_SRC, outlines, scale: euTemel, decodes: 2, patient: true },
   kat: (tip) => EU_BOLGE[tip].kat,
   regions: EU_REGIONS,
   lining: euTunelKaro,

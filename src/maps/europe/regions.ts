@@ -9,6 +9,7 @@ import {
   drawBank,
   drawBetween,
   drawShuttles,
+  expectBand,
   karoSec,
   openAt,
   type Shuttles,
@@ -52,6 +53,8 @@ function euTren(left: number): void {
 }
 
 function euAmsUzak(B: Span): void {
+  expectBand(L.amsO, B);
+  expectBand(L.amsY, B, withCanalBridge);
   karoSec(L.amsU, B);
   karoSec(L.amsO, B);
   karoSec(L.amsY, B, withCanalBridge);
@@ -87,6 +90,8 @@ function euRenUzak(B: Span): void {
 }
 
 function euBavUzak(B: Span): void {
+  expectBand(L.bavO, B);
+  expectBand(L.bavY, B);
   karoSec(L.bavU, B);
   karoSec(L.bavO, B);
   karoSec(L.bavY, B);
@@ -94,6 +99,7 @@ function euBavUzak(B: Span): void {
 }
 
 function euAlpUzak(B: Span): void {
+  expectBand(L.alpY, B, village);
   karoSec(L.alpU, B);
   karoSec(L.alpO, B);
   const viaduct = tek(L.vya, B.a + EU_M.vya, B);

@@ -5,7 +5,8 @@ import { drawBalloon } from '../../render/scenery/countryside';
 import { box } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { ANCHOR_X, drawPiece, drawRow, inView, layerX, view } from '../pictures/draw';
+import { ANCHOR_X, drawPiece, drawRow, expectPiece, expectRow, inView, layerX, view } from '../pictures/draw';
+import type { Sheet } from '../pictures/sheet';
 import { FJ } from '../state';
 import { FJ_ADALAR, FJ_L2_SU, FJ_L3, FJ_TEKNE, FJ3D_P, FJ3D_SEG, RIDGE_LIFT, type Ridge } from './layers.data';
 import { ayFjOlc, DEEP, fjAyAcik } from './moonlight';
@@ -20,6 +21,7 @@ import { fjAkis2 } from './waterfall';
 const WATER_BANDS = [9, 9, 10];
 /** An islet's water line lies so far above the horizon, with this share of its height above it. */
 const ISLET = { waterLine: 18, above: 0.56 };
+const GROUND_BELOW_HORIZON = 3;
 const BALLOON = { every: 1100, scale: 0.42, height: 108 };
 
 function drawRidge(key: Ridge, px: number, horizon: number): boolean {
@@ -58,6 +60,21 @@ function drawAfloat(px: number, horizon: number): void {
   }
 }
 
+/** Hands each section piece, at its place, to what draws or announces it. */
+function eachPiece(px: number, horizon: number, use: (piece: Sheet, x: number, baseY: number) => void): void {
+  for (const key of FJ_L3) {
+    const piece = fjKat(key);
+    if (piece) use(piece, lapX(FJ3D_SEG[key], piece.w, FJ3D_P.L3, px), horizon + GROUND_BELOW_HORIZON);
+  }
+}
+
+/** The walls hide most of the peaks, and the land much of the walls. */
+function expectNearer(px: number, horizon: number): void {
+  const walls = fjKat('L2');
+  if (walls) expectRow(walls, layerX(0, FJ3D_P.L2, px), horizon - RIDGE_LIFT.L2);
+  if (!landHidden(px)) eachPiece(px, horizon, expectPiece);
+}
+
 export function fjordUzak(px: number, horizon: number): void {
   FJ.ici = fjTunelW(fjLocal(fjVd(px)), 5, 10);
   if (fjordPictures.beginFrame()) fjIsitHazirla();
@@ -68,6 +85,7 @@ export function fjordUzak(px: number, horizon: number): void {
   else SUNBEAM.gK = 0;
   if (wallFillsView(px, horizon)) return;
   if (fjAyAcik()) fjGeceUzakOn();
+  expectNearer(px, horizon);
   drawRidge('L1', px, horizon);
   const walls = drawRidge('L2', px, horizon);
   if (!walls) drawPlainWater(horizon);
@@ -90,10 +108,6 @@ function drawBalloons(px: number, horizon: number): void {
 export function fjordOrta(px: number, horizon: number): void {
   if (fjordPalette().balon && !lowTier()) drawBalloons(px, horizon);
   if (landHidden(px)) return;
-  const groundY = horizon + 3;
-  for (const key of FJ_L3) {
-    const piece = fjKat(key);
-    if (piece) drawPiece(piece, lapX(FJ3D_SEG[key], piece.w, FJ3D_P.L3, px), groundY);
-  }
-  if (fjordPictures.mode === 'n') drawVillageWindows(px, groundY);
+  eachPiece(px, horizon, drawPiece);
+  if (fjordPictures.mode === 'n') drawVillageWindows(px, horizon + GROUND_BELOW_HORIZON);
 }

@@ -11,6 +11,7 @@ import { PictureStore } from '../pictures/store';
 import { hbKapat } from '../release';
 import { FJ } from '../state';
 import { FJ_YARIM, FJ3D_SRC } from './layers.data';
+import outlines from './outlines.json';
 import { FJ_PAL, type FjordPalette } from './palette.data';
 import { FJ_LOOP, fjVd } from './route';
 
@@ -35,6 +36,7 @@ export const fjordPictures = new PictureStore({
   state: FJ,
   folder: 'fjord',
   files: FJ3D_SRC,
+  outlines,
   tints: { g: FJ_PAL.g.ton, d: FJ_PAL.d.ton, n: FJ_PAL.n.ton },
   scale: (key, _, tier) => (tier === 'lo' && FJ_YARIM.includes(key) ? 0.5 : 1),
   copyScale: () => 1,

@@ -6,6 +6,7 @@ import { fromPortalToPortal, ROCK_TUNNEL } from '../acoustics';
 import { RouteMap } from '../routes/routeMap';
 import { stage } from '../routes/stage';
 import { BRIDGE_SPRITES, jpAnkraj } from './bridge';
+import outlines from './outlines.json';
 import { JP_SRC, jpCozF } from './pictures';
 import { JP_REGIONS, jpSu } from './regions';
 import { ROADSIDE_SPRITES } from './roadside';
@@ -17,7 +18,7 @@ const JP_ISIT = { sn: 2, minM: 60 };
 
 export const JP_MAP = new RouteMap({
   course: JP_COURSE,
-  pictures: { folder: 'japan', files: JP_SRC, scale: jpCozF },
+  pictures: { folder: 'japan', files: JP_SRC, outlines, scale: jpCozF },
   kat: (tip) => JP_BOLGE_K[tip] ?? [],
   tight: () => shell.GQUAL !== 'hi',
   lookAhead: () => Math.max(JP_ISIT.minM, JP_ISIT.sn * Math.abs(S.speed)),

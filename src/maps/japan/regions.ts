@@ -3,7 +3,7 @@
 import { shell } from '../../shell/state';
 import { ANCHOR_X, layerX } from '../pictures/draw';
 import type { Section } from '../routes/course';
-import { drawBank, KW, karoSec, type Layer, type TileRule, tek, tileKey } from '../routes/layers';
+import { drawBank, expectBand, KW, karoSec, type Layer, type TileRule, tek, tileKey } from '../routes/layers';
 import type { Region } from '../routes/routeMap';
 import { bothRows, kirKenar } from '../routes/rows';
 import type { Span } from '../routes/stage';
@@ -32,6 +32,8 @@ function jpTkYAlcak(n: number, B: Section): boolean {
 const jpFnTkY: TileRule = (layer, n, B) => tileKey(jpTkYAlcak(n, B) ? L.tkYa : layer, n);
 
 function jpKentUzak(B: Span): void {
+  expectBand(L.tkO, B);
+  expectBand(L.tkY, B, jpFnTkY);
   karoSec(L.tkU, B);
   karoSec(L.tkO, B);
   tek(L.gokagaci, B.a + JP_GOK_M, B);
@@ -46,6 +48,7 @@ function jpKopruUzak(B: Span): void {
 }
 
 function jpKirUzak(B: Span): void {
+  expectBand(L.kirO, B);
   tek(L.fuji, B.a + JP_FUJI_M, B);
   karoSec(L.kirU, B);
   if (shell.GQUAL !== 'lo') tek(L.tkUz, B.a + JP_TKUZ_M, B);
@@ -56,6 +59,7 @@ function jpKirUzak(B: Span): void {
 }
 
 function jpKyotoUzak(B: Span): void {
+  expectBand(L.kyO, B);
   karoSec(L.kirU, B);
   karoSec(L.kyO, B);
   bothRows(JP_ROWS.kyoto, B);

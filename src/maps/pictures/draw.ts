@@ -5,6 +5,7 @@ import { fovVL, fovVW } from '../../render/camera';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
+import { addCover, passCover, seenDownTo } from './outline';
 import type { Sheet } from './sheet';
 
 const VIEW_MARGIN = 40;
@@ -28,26 +29,68 @@ export const inView = (left: number, right: number, margin = 0): boolean =>
 export const layerX = (metre: number, parallax: number, px: number): number => ANCHOR_X + (metre * PXM - px) * parallax;
 
 /** The nearest x on a whole pixel of the canvas. Parts that meet anywhere else let a line of what is behind them through. */
-function onPixel(ctx: CanvasRenderingContext2D, x: number, leaningOverlap: number): number {
-  const { a, b, e } = ctx.getTransform();
+function onPixel({ a, b, e }: DOMMatrix, x: number, leaningOverlap: number): number {
   return b === 0 && a !== 0 ? (Math.round(a * x + e) - e) / a : x + leaningOverlap;
 }
 
-/** Draws what lies between `from` and `to` of a sheet whose upper left corner is at (x, top). */
-export function drawColumns(sheet: Sheet, x: number, top: number, from: number, to: number, ctx = shell.ctx): void {
+/** What is being drawn of a sheet: from one x to another, and from one of its rows to another, in design units. */
+const part = { from: 0, to: 0, top: 0, bottom: 0 };
+
+function drawPart(ctx: CanvasRenderingContext2D, m: DOMMatrix, sheet: Sheet, x: number, y: number): void {
+  const { from, to, top, bottom } = part;
   const density = sheet.width / sheet.w;
+  const sy = (top * sheet.height) / sheet.h;
+  const sh = ((bottom - top) * sheet.height) / sheet.h;
   const last = sheet._p.length - 1;
   for (let i = 0; i <= last; i++) {
     const slice = sheet._p[i];
     const begins = x + slice[0] / density;
     const ends = x + slice[2] / density;
     if (ends < from - 1 || begins > to + 1) continue;
-    const left = i > 0 && begins > from - 1 ? Math.max(from, onPixel(ctx, begins, 0)) : from;
-    const right = i < last && ends < to + 1 ? Math.min(to, onPixel(ctx, ends, 1)) : to;
+    const left = i > 0 && begins > from - 1 ? Math.max(from, onPixel(m, begins, 0)) : from;
+    const right = i < last && ends < to + 1 ? Math.min(to, onPixel(m, ends, 1)) : to;
     const sx = Math.max(0, (left - x) * density - slice[3]);
     const sw = Math.min(slice[4], (right - x) * density - slice[3]) - sx;
-    if (sw > 0) ctx.drawImage(slice[1], sx, 0, sw, sheet.height, left, top, right - left, sheet.h);
+    if (sw > 0) ctx.drawImage(slice[1], sx, sy, sw, sh, left, y + top, right - left, bottom - top);
   }
+}
+
+/** Draws what lies between `from` and `to` of a sheet whose upper left corner is at (x, y), and will be seen. */
+export function drawColumns(sheet: Sheet, x: number, y: number, from: number, to: number, ctx = shell.ctx): void {
+  const m = ctx.getTransform();
+  passCover(sheet.outline);
+  // Blocks that lean cannot meet on whole pixels.
+  if (!sheet.outline || m.b !== 0) {
+    part.from = from;
+    part.to = to;
+    part.top = 0;
+    part.bottom = sheet.h;
+    drawPart(ctx, m, sheet, x, y);
+    return;
+  }
+  const last = sheet.outline.length - 1;
+  part.to = from;
+  for (let i = 0; i <= last && part.to < to; i++) {
+    const block = sheet.outline[i];
+    const ends = i < last ? onPixel(m, x + block[0], 0) : to;
+    if (ends <= from) continue;
+    part.from = part.to;
+    part.to = Math.min(to, ends);
+    part.top = block[1];
+    part.bottom = seenDownTo(part.from, part.to, y + block[2]) - y;
+    if (part.bottom > part.top) drawPart(ctx, m, sheet, x, y);
+  }
+}
+
+/** Announces a sheet that this frame will draw, level and opaque as it is: what it hides is not drawn before it. */
+export function expectPiece(sheet: Sheet | null, x: number, baseY: number, from = view.vL, to = view.vR): void {
+  if (!sheet?.outline || x >= to || x + sheet.w <= from) return;
+  addCover(sheet.outline, x, baseY - sheet.h, Math.max(x, from), Math.min(x + sheet.w, to));
+}
+
+/** The same for a sheet that will be repeated across the view. */
+export function expectRow(sheet: Sheet, originX: number, baseY: number): void {
+  for (let x = view.vL - mod(view.vL - originX, sheet.w); x < view.vR; x += sheet.w) expectPiece(sheet, x, baseY);
 }
 
 /** Draws a sheet with its left edge at `x`, standing on `baseY`. Tells whether any of it shows. */
@@ -60,8 +103,8 @@ export function drawPiece(sheet: Sheet, x: number, baseY: number, ctx = shell.ct
 
 /** Draws one tile of a row between `from` and `to`, so that it joins its neighbours without a seam. */
 export function drawTile(sheet: Sheet, x: number, baseY: number, from: number, to: number, ctx = shell.ctx): void {
-  const left = x > from ? onPixel(ctx, x, 0) : from;
-  const right = x + sheet.w < to ? onPixel(ctx, x + sheet.w, 1) : to;
+  const left = x > from ? onPixel(ctx.getTransform(), x, 0) : from;
+  const right = x + sheet.w < to ? onPixel(ctx.getTransform(), x + sheet.w, 1) : to;
   if (right > left) drawColumns(sheet, x, baseY - sheet.h, left, right, ctx);
 }
 

@@ -7,6 +7,7 @@ import { downloadAsset } from '../../shell/assets';
 import { canDecodeAside } from '../../shell/decoded';
 import { imageFile, imageUrl } from '../../shell/images';
 import { hbKapat } from '../release';
+import { type Outline, type OutlineTable, outlineOf } from './outline';
 import { type Sheet, sheetOf } from './sheet';
 import { type Size, webpSize } from './webp';
 
@@ -22,6 +23,7 @@ export interface FileSettings {
   folder: string;
   /** Every file of the map, with its pixels to the design unit. */
   files: Readonly<Record<string, number>>;
+  outlines?: OutlineTable;
   /** The most decodes at once. */
   decodes?: number;
   /** Behind the loading screen a decode is waited for, however long it takes. */
@@ -41,6 +43,7 @@ export interface Entry {
   birak: 0 | 1;
   /** The picture under this mode's tint. */
   copy: Sheet | null;
+  outline?: Outline | null;
 }
 
 interface Decode {
@@ -118,6 +121,7 @@ export class PictureFiles {
     const bytes = await downloadAsset(imageFile(this.nameOf(key)), this.failuresOf(key)).catch(() => null);
     const size = bytes && webpSize(bytes);
     if (!bytes || !size) return this.fail(key, entry);
+    entry.outline = outlineOf(this.settings.outlines?.[key], bytes.byteLength, this.settings.files[key]);
     entry.complete = true;
     entry._coz = 1;
     entry.dueAt = monoNow() + 3 * BEK_MAX;
@@ -162,7 +166,10 @@ export class PictureFiles {
       return;
     }
     const density = this.settings.files[key];
-    entry.t = sheetOf(picture, size.width / density, size.height / density, scale);
+    entry.t = {
+      ...sheetOf(picture, size.width / density, size.height / density, scale),
+      outline: entry.outline ?? null,
+    };
     entry.complete = true;
     entry._coz = 2;
     this.arrived(key);

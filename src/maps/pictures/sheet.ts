@@ -3,6 +3,7 @@
 import type { Job } from '../../core/job';
 import { newSurface } from '../../shell/surface';
 import { hbDilim } from '../release';
+import type { Outline } from './outline';
 
 export type Texture = ImageBitmap | HTMLCanvasElement | HTMLImageElement;
 
@@ -21,6 +22,8 @@ export interface Sheet {
   /** Its size as a share of its file's. */
   readonly _f: number;
   readonly _p: readonly Slice[];
+  /** Null: any of it may show. */
+  readonly outline: Outline | null;
 }
 
 /** How a wide picture is cut: each slice reaches so many columns beyond its own on either side. */
@@ -36,7 +39,7 @@ export const SLICE_COLUMNS = 2048;
 /** A sheet of one picture that shows `w` × `h` design units. */
 export function sheetOf(picture: Texture, w = picture.width, h = picture.height, _f = 1): Sheet {
   const { width, height } = picture;
-  return { tut: 1, width, height, w, h, _f, _p: [[0, picture, width, 0, width, 1]] };
+  return { tut: 1, width, height, w, h, _f, _p: [[0, picture, width, 0, width, 1]], outline: null };
 }
 
 /** The picture of a sheet that is not sliced. */
@@ -105,7 +108,7 @@ export function* copyOf(source: Sheet, { scale = source._f, slicing, retouch }: 
     if (!done) hbDilim(slices, true);
   }
   if (cut) slices.forEach(turnIntoBitmap);
-  return { tut: 1, width, height, w: source.w, h: source.h, _f: scale, _p: slices };
+  return { tut: 1, width, height, w: source.w, h: source.h, _f: scale, _p: slices, outline: source.outline };
 }
 
 /** Lays a colour over what a surface holds, and leaves it as transparent as it was. */

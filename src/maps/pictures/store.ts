@@ -13,6 +13,7 @@ import { hbHavuz, hbKapat } from '../release';
 import { readView } from './draw';
 import { type Entry, type FileSettings, PictureFiles } from './files';
 import { type MapMode, mapMode } from './mode';
+import { forgetCovers } from './outline';
 import { copyOf, type Sheet, type Slicing, type Texture, tint } from './sheet';
 import { type Budget, WarmUp } from './warmUp';
 
@@ -77,6 +78,7 @@ export class PictureStore {
   beginFrame(): boolean {
     const renewed = this.sync();
     readView();
+    forgetCovers();
     this.queue.work(this.settings.frameBudget);
     return renewed;
   }

@@ -4,7 +4,7 @@ import { mod } from '../../core/math';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { ANCHOR_X, drawTile, layerX } from '../pictures/draw';
+import { ANCHOR_X, drawTile, expectPiece, layerX } from '../pictures/draw';
 import { pictureOf, type Sheet } from '../pictures/sheet';
 import { drawShare, isikAl } from './lights';
 import { type Span, stage } from './stage';
@@ -78,8 +78,13 @@ export function drawBetween(key: string, sheet: Sheet, x: number, baseY: number,
   const right = Math.min(to, x + sheet.w);
   if (right <= left) return false;
   drawTile(sheet, x, baseY, from, to);
-  setPart((left - x) / sheet.w, (right - x) / sheet.w, left, baseY, right - left, sheet.h);
-  noteLights(key, sheet);
+  const light = isikAl(x, baseY - sheet.h, sheet.w, sheet.h);
+  if (light) {
+    light.sheet = sheet;
+    light.lit = stage.store.lights(key);
+    light.from = left;
+    light.to = right;
+  }
   return true;
 }
 
@@ -98,15 +103,24 @@ export function drawCell({ key, width }: Cells, sheet: Sheet, cell: number, x: n
   noteLights(key, sheet);
 }
 
-/** Draws the tiles ("karo") of a band that show in a region. */
-export function karoSec(layer: Layer, B: Span, rule: TileRule = tileKey): void {
+function eachTile(layer: Layer, B: Span, rule: TileRule, use: (...tile: Parameters<typeof drawBetween>) => void): void {
   const origin = layerX(0, layer.p, stage.px);
   for (let n = Math.floor((B.xa - origin) / KW); origin + n * KW < B.xb; n++) {
     const key = rule(layer, n, B);
     const sheet = key && stage.store.kat(key);
-    if (sheet) drawBetween(key, sheet, origin + n * KW, HORIZON - layer.tab, B.xa, B.xb);
+    if (sheet) use(key, sheet, origin + n * KW, HORIZON - layer.tab, B.xa, B.xb);
   }
 }
+
+/** Draws the tiles ("karo") of a band that show in a region. */
+export const karoSec = (layer: Layer, B: Span, rule: TileRule = tileKey): void => eachTile(layer, B, rule, drawBetween);
+
+const expectTile = (_key: string, sheet: Sheet, x: number, baseY: number, from: number, to: number): void =>
+  expectPiece(sheet, x, baseY, from, to);
+
+/** Announces a band that `karoSec` will draw by the same rule, which spares the layers behind it what it hides. */
+export const expectBand = (layer: Layer, B: Span, rule: TileRule = tileKey): void =>
+  eachTile(layer, B, rule, expectTile);
 
 /** Draws a single ("tek") picture whose middle passes the car at a run distance. Returns it if any of it shows. */
 export function tek({ keys, p, tab }: Layer, metre: number, B: Span): Sheet | null {

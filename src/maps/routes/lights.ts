@@ -9,9 +9,11 @@ import { HORIZON, ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
 import { newSurface, tvkSifirla } from '../../shell/surface';
-import { view } from '../pictures/draw';
-import type { Texture } from '../pictures/sheet';
+import { drawTile, view } from '../pictures/draw';
+import { passCover, rewindCovers } from '../pictures/outline';
+import type { Sheet, Texture } from '../pictures/sheet';
 import { hbIsik } from '../release';
+import { beginLitRows, drawLitRows, noteLit, noteLitOutline } from './litRows';
 import { clipBetween, type Span, sharesView, stage } from './stage';
 
 const STRENGTH = 0.92;
@@ -25,13 +27,16 @@ interface Light {
   /** The picture whose shape erases what lies behind, and the picture of its own light. */
   e: Texture | null;
   l: Texture | null;
-  /** The columns taken from both, as shares of their widths. */
+  /** The same two of a wide layer, which is drawn by its outline. */
+  sheet: Sheet | null;
+  lit: Sheet | null;
+  /** The columns taken: shares of the width of `e` and `l`, or the x between which `sheet` and `lit` show. */
   from: number;
   to: number;
   mirrored: boolean;
   /** Its whole rectangle erases: a silhouette. */
   sil: boolean;
-  /** Paints its light in place of a picture. */
+  /** Paints its light, within its rectangle, in place of a picture. */
   fn: ((g: CanvasRenderingContext2D) => void) | null;
   x: number;
   y: number;
@@ -74,11 +79,12 @@ export function kirp(span: Span | null): void {
 export function isikAl(x: number, y: number, w: number, h: number): Light | null {
   if (!ISIK.on) return null;
   const { m, span, pool } = ISIK;
-  pool[ISIK.n] ??= { m, span, e: null, l: null, from: 0, to: 1, mirrored: false, sil: false, fn: null, x, y, w, h };
+  // biome-ignore format: a blank
+  pool[ISIK.n] ??= { m, span, e: null, l: null, sheet: null, lit: null, from: 0, to: 1, mirrored: false, sil: false, fn: null, x, y, w, h };
   const light = pool[ISIK.n++];
   light.m = m;
   light.span = span;
-  light.e = light.l = light.fn = null;
+  light.e = light.l = light.sheet = light.lit = light.fn = null;
   light.from = 0;
   light.to = 1;
   light.mirrored = light.sil = false;
@@ -109,21 +115,33 @@ export function drawShare(
 
 /** Replays ("oynat") one note. Until something shines there is nothing to erase. */
 function isikOyna(g: CanvasRenderingContext2D, light: Light, anyLit: boolean): void {
-  if (anyLit && (light.sil || light.e)) {
+  const { sheet, lit, x, y, h, from, to } = light;
+  if (sheet) passCover(sheet.outline);
+  if (anyLit && (light.sil || light.e || sheet)) {
     g.globalCompositeOperation = 'destination-out';
     // A mask needs no filter, and the filter is most of a stretched copy's cost.
     g.imageSmoothingEnabled = false;
-    if (light.e) drawShare(g, light.e, light);
-    else g.fillRect(light.x, light.y, light.w, light.h);
+    if (sheet) drawTile(sheet, x, y + h, from, to, g);
+    else if (light.e) drawShare(g, light.e, light);
+    else g.fillRect(x, y, light.w, h);
     g.imageSmoothingEnabled = true;
     g.globalCompositeOperation = 'source-over';
   }
+  if (lit) drawTile(lit, x, y + h, from, to, g);
   if (light.l) drawShare(g, light.l, light);
   light.fn?.(g);
 }
 
+const shines = ({ l, lit, fn }: Light): boolean => l !== null || lit !== null || fn !== null;
+
+function noteRows({ m, lit, x, y, w, h }: Light): void {
+  if (lit?.outline) noteLitOutline(m, lit.outline, x, y);
+  else noteLit(m, x, x + w, y, y + h);
+}
+
 function replay(g: CanvasRenderingContext2D, scale: number): void {
   let anyLit = false;
+  rewindCovers();
   for (let i = 0; i < ISIK.n; ) {
     const { m, span } = ISIK.pool[i];
     g.save();
@@ -132,7 +150,9 @@ function replay(g: CanvasRenderingContext2D, scale: number): void {
     for (; i < ISIK.n && ISIK.pool[i].m === m && ISIK.pool[i].span === span; i++) {
       const light = ISIK.pool[i];
       isikOyna(g, light, anyLit);
-      anyLit ||= light.l !== null || light.fn !== null;
+      if (!shines(light)) continue;
+      anyLit = true;
+      noteRows(light);
     }
     g.restore();
   }
@@ -167,13 +187,14 @@ function addLights(state: ModuleState, width: number, height: number): void {
   g.beginPath();
   g.rect(0, top, canvas.width, rows);
   g.clip();
+  beginLitRows(canvas.width, scale);
   replay(g, scale);
   g.restore();
   ctx.save();
   ctx.resetTransform();
   ctx.globalCompositeOperation = 'lighter';
   ctx.globalAlpha = STRENGTH;
-  ctx.drawImage(canvas, 0, top, canvas.width, rows, 0, top / scale, canvas.width / scale, rows / scale);
+  drawLitRows(ctx, canvas, top, top + rows);
   ctx.restore();
 }
 

@@ -36,7 +36,7 @@ export interface Gate {
 
 export interface RoutePlan {
   course: Course;
-  pictures: Pick<StoreSettings, 'folder' | 'files' | 'scale' | 'decodes' | 'patient'>;
+  pictures: Pick<StoreSettings, 'folder' | 'files' | 'outlines' | 'scale' | 'decodes' | 'patient'>;
   /** The layers that each kind of region needs. */
   kat(tip: string): readonly string[];
   /** Whether memory is too tight to hold the regions on both sides of a tunnel. Without: always. */

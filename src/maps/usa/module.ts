@@ -4,6 +4,7 @@ import { fromPortalToPortal, USA_TUNNEL } from '../acoustics';
 import { RouteMap } from '../routes/routeMap';
 import { ink } from '../routes/stage';
 import { BRIDGE_SPRITES, usAnkraj } from './bridge';
+import outlines from './outlines.json';
 import { US_SRC, usLoF } from './pictures';
 import { US_REGIONS, usSu } from './regions';
 import { ROADSIDE_SPRITES } from './roadside';
@@ -12,7 +13,7 @@ import { usPortal, usTunelKaro, usUst } from './transitions';
 
 export const US_MAP = new RouteMap({
   course: US_COURSE,
-  pictures: { folder: 'usa', files: US_SRC, scale: usLoF, decodes: 2 },
+  pictures: { folder: 'usa', files: US_SRC, outlines, scale: usLoF, decodes: 2 },
   kat: (tip) => US_BOLGE[tip].kat,
   regions: US_REGIONS,
   lining: usTunelKaro,

@@ -4,6 +4,7 @@ import {
   dilimM,
   drawBank,
   drawShuttles,
+  expectBand,
   karoSec,
   openAt,
   type Shuttles,
@@ -55,6 +56,8 @@ const TRAMS: Shuttles = {
 const TAXIS: Shuttles = { ...single('taksi', 0.45, 9), loop: 4000, runs: US_TAKSI, faces: 'left' };
 
 function usSfUzak(B: Span): void {
+  expectBand(L.sfO, B, waterfront);
+  expectBand(L.sfY, B, openToBay);
   karoSec(L.sfU, B);
   tek(L.ggUz, B.b - US_GGUZ_M, B);
   karoSec(L.sfO, B, waterfront);
@@ -83,6 +86,8 @@ function usColUzak(B: Span): void {
 }
 
 function usLaUzak(B: Span): void {
+  expectBand(L.laO, B);
+  expectBand(L.laY, B);
   karoSec(L.laU, B);
   tek(L.hwd, B.a + US_LA_M.hwd, B);
   tek(L.ladt, B.a + US_LA_M.ladt, B);
@@ -99,6 +104,8 @@ function usKrsUzak(B: Span): void {
 }
 
 function usNyUzak(B: Span): void {
+  expectBand(L.nyO, B, MIDDLE_OPENING);
+  expectBand(L.nyY, B, NEAR_OPENING);
   karoSec(L.nyU, B);
   tek(L.bk, B.a + US_NY_M.bk, B);
   karoSec(L.nyO, B, MIDDLE_OPENING);

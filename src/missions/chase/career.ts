@@ -1,5 +1,7 @@
 /** The chase as a level of the career's police series. */
 
+import { spPolisBasla } from '../../career/hooks';
+import { spPolisTick } from '../hooks';
 import { lvlDone } from '../../career/progress/progress';
 import { noteLevelStart } from '../../career/run/telemetry';
 import { guard } from '../../core/guard';
@@ -16,14 +18,14 @@ import { gorevKalkanKapandi } from '../shield';
 import { missions } from '../state';
 import { msnFailText } from './failText';
 import { msnPlTaklaSurer } from './helpers';
-import { msnLeave, msnStart } from './start';
+import { msnLeave, msnStart } from '../hooks';
 import { MSN } from './state';
 import { msnTick } from './tick';
 import { MSN_CFG, MSN_TRF } from './tuning';
 import type { ChaseResult } from './types';
 
 /** True when the chase has started. */
-export function spPolisBasla(ch: number, idx: number): boolean {
+spPolisBasla.define(function spPolisBasla(ch: number, idx: number): boolean {
   const { key, levels } = CHAPTERS[ch];
   msnLeave();
   msn3Leave();
@@ -42,7 +44,7 @@ export function spPolisBasla(ch: number, idx: number): boolean {
   if (!lvlDone(key, idx)) lsSet('zq_lvch', key);
   guard(noteLevelStart);
   return true;
-}
+});
 
 export function spPolisRank({ t, hp, civ }: Pick<ChaseResult, 't' | 'hp' | 'civ'>): Rank {
   const { rankFast, rankSlow } = MSN_CFG;
@@ -56,7 +58,7 @@ export const spPolisDone = (result: ChaseResult): void => spSeriSonuc(true, { ra
 export const spPolisFail = ({ why }: ChaseResult): void => spSeriSonuc(false, { reason: msnFailText(why), why });
 
 /** The level's step. Its card waits until the player's crash has come to rest. */
-export function spPolisTick(dt: number): void {
+spPolisTick.define(function spPolisTick(dt: number): void {
   laneTick(dt);
   laneTrafficSpawn(MSN_TRF);
   trafficTick(dt);
@@ -66,4 +68,4 @@ export function spPolisTick(dt: number): void {
   MSN.spGoster = 1;
   if (res.ok) spPolisDone(res);
   else spPolisFail(res);
-}
+});

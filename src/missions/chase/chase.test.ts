@@ -23,7 +23,7 @@ import { inTheWay, msnGap, thiefLives } from './helpers';
 import { msnBtnRect, msnSpkRect } from './hud/layout';
 import { msnRelease, msnTap } from './hud/touches';
 import { msnFail, msnRank } from './outcome';
-import { msnLeave, msnStart } from './start';
+import { msnLeave, msnStart } from '../hooks';
 import { MSN } from './state';
 import { msnCrashStart } from './takedown/start';
 import { startDailyChase } from './testKit';

@@ -1,5 +1,6 @@
 /** The patrol car's health. */
 
+import { msnHit } from '../hooks';
 import type { Traffic } from '../../drive/types/traffic';
 import { blackPuff } from '../../render/fx/exhaust/misfire';
 import { S } from '../../vehicle/state';
@@ -12,7 +13,7 @@ const FLASH = 0.6;
 const PUFF_EVERY = 0.5;
 
 /** A hard collision costs the same at any speed. Once the thief is stopped it can no longer end the chase. */
-export function msnHit(car: Traffic, _closing: number): void {
+msnHit.define(function msnHit(car: Traffic, _closing: number): void {
   if (!MSN.on || MSN.noCol || MSN.ph === 'result') return;
   const thief = car.msn === 1;
   MSN.hp = Math.max(arresting() ? 1 : 0, MSN.hp - (thief ? MSN_CFG.hitThief : MSN_CFG.hitCivil));
@@ -26,7 +27,7 @@ export function msnHit(car: Traffic, _closing: number): void {
     if (!arresting()) msnDodgeReq();
   } else MSN.civHits++;
   if (MSN.hp <= 0) msnFail('hasar');
-}
+});
 
 /** A badly damaged car smokes. */
 export function msnHpFx(dt: number): void {

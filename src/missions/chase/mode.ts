@@ -76,7 +76,7 @@ export const chase: DriveMode = {
   hardImpacts: true,
   noRetry: true,
   pedalsLocked: () => MSN.apb !== null || MSN.ph === 'cine',
-  closeUp: () => MSN_KAM.act,
+  closeUp: () => MSN_KAM.e > 0,
   cutScene: () => MSN.tr !== null && MSN.ph === 'cine',
 };
 

@@ -1,5 +1,7 @@
 /** A chase's start, and its complete undoing. */
 
+import { msnLeave } from '../hooks';
+import { msnStart } from '../hooks';
 import { pictureKeys } from '../../carart/peers/trafficVariants';
 import { isitEkle, isitTrf } from '../../carart/peers/warmUp';
 import { resetRunFor } from '../../career/run/reset';
@@ -116,7 +118,7 @@ function prepareCast(thief: ChaseCar): void {
 }
 
 /** Starts the career level that waits, or else the daily chase if the service has given permission. */
-export function msnStart(): void {
+msnStart.define(function msnStart(): void {
   const level = missions.SP_POLIS_BEK;
   missions.SP_POLIS_BEK = null;
   if (!level && !gorevMsnIzin()) return;
@@ -144,10 +146,10 @@ export function msnStart(): void {
   prepareCast(thief);
   msnSirenStart();
   msnLog('radio');
-}
+});
 
 /** Safe at any time, also when no chase runs. */
-export function msnLeave(): void {
+msnLeave.define(function msnLeave(): void {
   guard(gorevMsnAyril);
   if (MSN.on) {
     msnLoanOff();
@@ -167,4 +169,4 @@ export function msnLeave(): void {
   guard(releaseCrashes);
   guard(msnKamSifirla);
   guard(msnSevGeriAl);
-}
+});

@@ -1,5 +1,6 @@
 /** One frame of the chase, last in the physics step. */
 
+import { msnTick } from '../hooks';
 import { guard, report } from '../../core/guard';
 import { S, vehicle } from '../../vehicle/state';
 import { forgetCar } from '../loan';
@@ -150,7 +151,7 @@ function runPhase(thief: ChaseCar, dt: number): void {
   msnTutTick(dt);
 }
 
-export function msnTick(dt: number): void {
+msnTick.define(function msnTick(dt: number): void {
   if (!MSN.on) return;
   msnKamTick(dt);
   const { tr: thief } = MSN;
@@ -173,4 +174,4 @@ export function msnTick(dt: number): void {
   if (MSN.ph === 'radio') radioCall(dt);
   else runPhase(thief, dt);
   MSN.vPrev = S.speed;
-}
+});

@@ -172,13 +172,11 @@ describe("the launch's first question", () => {
     const device = await world.player();
     network.next('purchases', 'lose answer');
     device.launch();
-    const grant = vi.fn(() => false);
-    device.game.billGrant.wrap(() => grant);
     await world.pass(10);
     const gemBek = ['m2', 'hatch', 'unknown'].map((id) => ({ kind: 'car', id, coins: 40 }));
-    world.answer('purchases', 200, { ok: 1, ents: { cars: ['r34'], gems: 0, gemBek } });
+    world.answer('purchases', 200, { ok: 1, ents: { cars: ['r34'], gems: 7, gemBek } });
     await world.pass(200);
-    expect(grant.mock.calls).toEqual([[expect.objectContaining({ cars: ['r34'], skins: [], gemsNow: 0, tam: 1 })]]);
+    expect([device.game.CARS_OWN.r34, device.game.GEMS.bal]).toEqual([1, 7]);
     expect(device.storage.getItem('zq_gembek')?.match(/car:\w+/g)).toEqual(['car:m2']);
     expect(network.to('purchases')).toHaveLength(2);
   });
@@ -187,7 +185,7 @@ describe("the launch's first question", () => {
     const { world, network } = await testWorld();
     const { game } = await world.player();
     const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
-    game.revkUygula.wrap(() => () => {
+    game.cloudRegister.wrap(() => () => {
       throw new Error('broken');
     });
     game.CLOUD.dirty = true;

@@ -288,7 +288,7 @@ describe('the pace', () => {
       game.cloudHizli();
       await world.pass(0.2);
     }
-    expect(timesOf('save')).toEqual([21]);
+    expect(timesOf('save')).toEqual([20.1]);
     await world.pass(1);
     for (let n = 0; n < 62; n++) {
       // The service cycle, at 135 s, is to find nothing to send.
@@ -307,7 +307,7 @@ describe('the pace', () => {
     await world.pass(20);
     phone.game.go('menu');
     await world.pass(10);
-    expect(timesOf('save')).toEqual([21, 76.5]);
+    expect(timesOf('save')).toEqual([20.1, 76.5]);
   });
 
   test('leaving pushes at once: not from a page that is young and untouched, nor in a restart', async () => {

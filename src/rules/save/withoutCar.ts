@@ -9,7 +9,8 @@ export const OF_DRIVEN_CAR = ['upg', 'body', 'dmg'] as const;
 /** What is driven when nothing else is owned. */
 export const FALLBACK_CAR = 'hatch';
 
-const except = (table: unknown, car: string): Save => Object.fromEntries(entriesOf(table).filter(([key]) => key !== car));
+const except = (table: unknown, car: string): Save =>
+  Object.fromEntries(entriesOf(table).filter(([key]) => key !== car));
 
 /** A copy of a save without any trace of a car. The skins that were bought for it stay owned. */
 export function withoutCar(save: Save, car: string): Save {

@@ -1,7 +1,7 @@
 import { GEMS } from '../../account/state';
-import { lerpCol } from '../../core/color';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { meetDraw } from '../../carpark/backdrop';
+import { lerpCol } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { NITRO_MAX } from '../../garage/allowances';

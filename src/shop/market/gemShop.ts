@@ -69,8 +69,8 @@ function drawPack(pack: GemPack, index: number): void {
   drawCard(card, live ? INK.gem : '');
   drawPicture(index, card);
   if (!gkKartCiz(pack, card)) {
-    caption(pack.gems + _L(' GEM'), middle, card.y + 108, boldFont(22), INK.white);
-    caption(_L(GEM_PACK_LABELS[pack.id]), middle, card.y + 128, font(11), INK.grey);
+    label(pack.gems + _L(' GEM'), middle, card.y + 108, boldFont(22), INK.white);
+    label(_L(GEM_PACK_LABELS[pack.id]), middle, card.y + 128, font(11), INK.grey);
   }
   if (discount) iaKartCiz(pack, card, discount);
   const button = { x: card.x + 16, y: card.y + card.h - 64, w: card.w - 32, h: 44 };
@@ -93,8 +93,8 @@ function drawGemNoAds(): void {
     ? _L('Aktif — bölüm aralarında reklam çıkmıyor.')
     : _L('Bölüm aralarındaki reklamlar tamamen kalkar · ödüllü reklamlar sende kalır');
   framed(row, 12, fading(row, garage.NOADS ? '#14301f' : '#2b1936'), hexA(colour, 0.7), 1.2);
-  caption(_L('🚫 REKLAMSIZ'), row.x + 18, row.y + 22, boldFont(15), colour, 'left');
-  caption(promise, row.x + 18, row.y + 41, font(11), '#aab6c8', 'left', row.w - 206);
+  label(_L('🚫 REKLAMSIZ'), row.x + 18, row.y + 22, boldFont(15), colour, 'left');
+  label(promise, row.x + 18, row.y + 41, font(11), '#aab6c8', 'left', row.w - 206);
   framed(button, 10, hexA(colour, 0.16), colour, 1.5);
   writeCentred(noAdsButtonText(), button, 12, INK.white);
   if (!nyAktif()) return;

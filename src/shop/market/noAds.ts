@@ -8,7 +8,7 @@ import { _L } from '../../i18n/text';
 import { R } from '../../shell/canvas';
 import { drawCovering } from '../../shell/draw/cover';
 import { fading, framed, veil } from '../../shell/draw/panels';
-import { caption } from '../../shell/draw/text';
+import { caption, label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
 import { navBack, navReset } from '../../shell/navigation';
@@ -47,8 +47,8 @@ function drawBuyButton(): void {
   if (live && nyAktif()) nyEkranCiz(PANEL, NOADS_BUY);
   ctx.globalAlpha = live ? 1 : 0.55;
   actionPlate(NOADS_BUY, INK.purple, '#2b1936', live);
-  caption(offer, DW / 2, NOADS_BUY.y + 22, boldFont(16), INK.white, 'center', NOADS_BUY.w - 20);
-  caption(terms, DW / 2, NOADS_BUY.y + 43, font(10), '#cdb4dc', 'center', NOADS_BUY.w - 20);
+  label(offer, DW / 2, NOADS_BUY.y + 22, boldFont(16), INK.white, 'center', NOADS_BUY.w - 20);
+  label(terms, DW / 2, NOADS_BUY.y + 43, font(10), '#cdb4dc', 'center', NOADS_BUY.w - 20);
   ctx.globalAlpha = 1;
 }
 

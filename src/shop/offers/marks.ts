@@ -41,8 +41,8 @@ export function pill(text: string, { x, y, w, h }: Rect, size: number, fill: str
 
 /** A figure that no longer holds, standing on `y`. */
 function struck(text: string, left: number, y: number, size: number): void {
-  caption(text, left, y, boldFont(size), INK.grey, 'left');
-  rule(left - 1, y - 4, left + widthOf(text, boldFont(size)) + 1, y - 4, OFFER_INK.urgent, 1.5);
+  caption(text, left, y, boldFont(size), '#aab6c8', 'left');
+  rule(left - 1, y - 4, left + widthOf(text, boldFont(size)) + 1, y - 4, OFFER_INK.urgent);
 }
 
 function outline(r: Rect, radius: number, colour: string, width: number, opacity: number): void {
@@ -65,10 +65,16 @@ export function gkKartCiz(pack: GemPack, card: Rect): boolean {
   cornerBadge(withPercent(_L('+%{P} BONUS'), GK.k.yuzde), card, INK.gold, OFFER_INK.onGold);
   const clock = gkSayac(gkKalan());
   const w = pillWidth(clock, 10);
-  pill(clock, { x: card.x + card.w - 8 - w, y: card.y + 30, w, h: 16 }, 10, OFFER_INK.dark, campaignClockInk(gkKalan()));
+  pill(
+    clock,
+    { x: card.x + card.w - 8 - w, y: card.y + 30, w, h: 16 },
+    10,
+    OFFER_INK.dark,
+    campaignClockInk(gkKalan()),
+  );
 
   const middle = card.x + card.w / 2;
-  caption(`${pack.gems + bonus}${_L(' GEM')}`, middle, card.y + 108, boldFont(22), INK.gold);
+  label(`${pack.gems + bonus}${_L(' GEM')}`, middle, card.y + 108, boldFont(22), INK.gold);
   const [plain, extra] = [`${pack.gems}${_L(' GEM')}`, `  +${bonus}`];
   const left = middle - widthOf(plain + extra, boldFont(12)) / 2;
   struck(plain, left, card.y + 129, 12);

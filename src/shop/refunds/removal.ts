@@ -38,7 +38,11 @@ const isFavourite = (car: string): boolean =>
 /** Whether any trace ("kalıntı") of a car is left, in memory or in storage. */
 export function revkKalinti(car: string): boolean {
   const inMemory =
-    ownsCar(car) || GT[car] || GTP[car] || (GAR_ALL[car] && garage.GARCUR !== car) || (DMGS[car] && vehicle.CAR !== car);
+    ownsCar(car) ||
+    GT[car] ||
+    GTP[car] ||
+    (GAR_ALL[car] && garage.GARCUR !== car) ||
+    (DMGS[car] && vehicle.CAR !== car);
   if (inMemory || wearsSkin(car) || isFavourite(car)) return true;
   return STORED_BY_CAR.some((key) => storageHolds(key, (stored) => own(stored, car)));
 }

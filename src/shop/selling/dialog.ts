@@ -53,7 +53,8 @@ function drawSellConfirm(): void {
   line(_L('Aracı sat?'), 30, boldFont(16), INK.gold);
   line(C_LABEL(car), 58, boldFont(15), INK.white);
   line(`${_L('Satış bedeli')}: 🪙 ${fmtMoney(price)}`, 86, boldFont(20), INK.green);
-  if (arac > 0) line(_L('Araç: 🪙 ') + fmtMoney(arac) + _L(' · Parçalar: 🪙 ') + fmtMoney(parca), 106, font(10), INK.grey);
+  if (arac > 0)
+    line(_L('Araç: 🪙 ') + fmtMoney(arac) + _L(' · Parçalar: 🪙 ') + fmtMoney(parca), 106, font(10), INK.grey);
   for (const [i, text] of warning.entries()) line(text, 124 + LINE.warning * i, boldFont(12), INK.red);
   const rulesTop = 124 + LINE.warning * warning.length;
   for (const [i, text] of rules.entries()) line(text, rulesTop + LINE.rule * i, boldFont(11), '#aab6c8');

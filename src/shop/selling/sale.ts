@@ -83,7 +83,13 @@ async function askForQuote(car: string): Promise<void> {
   if (!ok || !quote || finite(price) <= 0 || !ownsCar(car)) return tellRefusal(answer);
   CARSHOP_MSG.ttl = 0;
   const shares = { price: finite(price), arac: finite(arac), parca: finite(parca) };
-  SELL.conf = { car, ...shares, left: finite(left, -1), max: finite(max), rid: fixGemRid().slice(0, REQUEST_ID_LENGTH) };
+  SELL.conf = {
+    car,
+    ...shares,
+    left: finite(left, -1),
+    max: finite(max),
+    rid: fixGemRid().slice(0, REQUEST_ID_LENGTH),
+  };
 }
 
 /** Asks the server for a car's price, and opens the question. */

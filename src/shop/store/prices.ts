@@ -113,6 +113,7 @@ export function billDurum(): string {
   if (!bridges.ZQBILL) return _L('Bu sürümde mağaza köprüsü yok — Google Play sürümünü kur.');
   if (!billReady()) return _L("Google Play'e bağlanılıyor…");
   if (BILL.err) return `${_L('Google Play yanıt vermedi (kod ')}${BILL.err})`;
-  if (BILL.got === 0) return `${_L('Google Play paketleri döndürmedi — birkaç dakika sonra tekrar aç. (P0/')}${BILL.q})`;
+  if (BILL.got === 0)
+    return `${_L('Google Play paketleri döndürmedi — birkaç dakika sonra tekrar aç. (P0/')}${BILL.q})`;
   return `${_L('Paketler yükleniyor… (P')}${BILL.q})`;
 }

@@ -10,6 +10,8 @@ import { type Device, World } from './world';
 /** So many that no spend is ever cut off at 0. */
 const START_COINS = 100_000;
 const LEVELS = 20;
+/** A spend is named by its millisecond, so a clock that stood still would give one name to two. */
+const ACT_SECONDS = 0.02;
 
 /** What has really happened, whatever any device believes. */
 interface Truth {
@@ -129,7 +131,7 @@ export function histories(server: TestServer, count: number, faults = 0.2) {
     network.fate = ({ path }): Fate => (['save', 'load', 'purchases'].includes(path) ? nextFate() : 'pass');
     for (const { act, on, n } of history) {
       await ACTS[act][1]({ world, device: devices[on % count], truth, n });
-      await world.pass(0);
+      await world.pass(ACT_SECONDS);
     }
     await comeToRest(world, devices);
     network.requests.length = 0;

@@ -247,8 +247,10 @@ export class World<G extends Game = Game> {
   async player(coins = 10_000, options: DeviceOptions = {}): Promise<Device<G>> {
     const storage = { zq_grant_100k: '1', zq_money: coins, zq_cars: { hatch: 1 }, ...options.storage };
     const device = await this.device({ ...options, storage });
-    await this.pass(21);
+    // The launch's entitlements have planned a push of their own, which this one comes just before.
+    await this.pass(20.1);
     await device.push();
+    await this.pass(0.9);
     return device;
   }
 

@@ -31,6 +31,7 @@ import { EN_ONLINE } from './online';
 import { EN_PARTS } from './parts';
 import { EN_PROFILE } from './profile';
 import { EN_SHOP } from './shop';
+import { EN_STORE } from './store';
 
 /** The table's files by name. */
 export const EN_TOPICS: Record<string, TextTable> = {
@@ -52,6 +53,7 @@ export const EN_TOPICS: Record<string, TextTable> = {
   parts: EN_PARTS,
   profile: EN_PROFILE,
   shop: EN_SHOP,
+  store: EN_STORE,
 };
 
 export const EN: TextTable = Object.assign({}, ...Object.values(EN_TOPICS));

@@ -86,7 +86,6 @@ export const EN_SHOP = {
   ' nitro': ' nitro',
   "Her gün 00.00'da +10 nitro eklenir. En fazla 15 taşıyabilirsin.":
     'You get +10 nitro every day at 00.00 (midnight) and can carry up to 15.',
-  'Nitro paketleri yakında': 'Nitro packs are coming soon',
   '🎨 KAPLAMALAR': '🎨 LIVERIES',
   '🔵 NİTRO': '🔵 NITRO',
   KAPLAMALAR: 'LIVERIES',

@@ -11,7 +11,7 @@ import { loadMissionCode } from '../../code';
 import { GOREV } from '../../state';
 import { msnEndBack } from '../autoBrake';
 import { msnSpOver } from '../difficulty';
-import { msnLeave } from '../start';
+import { msnLeave } from '../../hooks';
 import { MSN, MSN_KAM } from '../state';
 import { msnCrashStart } from '../takedown/start';
 import { startDailyChase } from '../testKit';

@@ -6,6 +6,7 @@ import { crashSnd } from '../../../audio/sfx/impacts';
 import { guard } from '../../../core/guard';
 import { clamp01 } from '../../../core/math';
 import { chance } from '../../../core/random';
+import { KZF } from '../../../crash3d/body/simulator';
 import { ELIM, LNS, LONG_AGO } from '../../../drive/lanes';
 import { TONE } from '../../../drive/tone';
 import { trfPos } from '../../../drive/traffic';
@@ -16,7 +17,7 @@ import { blackPuff } from '../../../render/fx/exhaust/misfire';
 import { showMsg } from '../../../vehicle/message';
 import { shakeAtLeast } from '../../../vehicle/motion';
 import { S } from '../../../vehicle/state';
-import { arresting, msnEv, msnKafaEsik, msnKafaFaz, msnKafaSivil } from '../helpers';
+import { arresting, msnEv, msnKafaEsik, msnKafaFaz, msnKafaSivil, setSpeed } from '../helpers';
 import { msnFail } from '../outcome';
 import { MSN } from '../state';
 import { MSN_CFG as C } from '../tuning';
@@ -74,6 +75,11 @@ function isHeadOn(tr: Traffic, dv: number): boolean {
   return S.time - (tr.kLnT ?? LONG_AGO) >= C.kafaMuafSn && lanesApart(tr) <= BUMPER_WIDTH;
 }
 
+/** The other car is pushed on, or the wreck would slide through it. */
+function knockAhead(tr: Traffic, dv: number): void {
+  setSpeed(tr, Math.max(tr.v, Math.min(tr.v + 0.7 * dv, KZF.CFG.kafaVmax + 2)));
+}
+
 function bang(): void {
   impactFx(1);
   thunk();
@@ -89,6 +95,7 @@ export function msnKafaKaza(tr: Traffic, dv: number): boolean {
   MSN.kaza = { t: 0, dv, v0: S.speed, tip: msnKazaTipSec(), geo: msnKzfGeoKafa(tr, dv) };
   msnEv('kafa_kaza');
   S.speed = Math.min(S.speed, tr.v / 2);
+  knockAhead(tr, dv);
   S.flashT = 1.6;
   // It would stall a moment later, with advice on how to use the clutch.
   S.running = false;

@@ -39,7 +39,9 @@ function warmUp(): void {
   A3D.hazirla(PATROL_MODEL);
 }
 
+/** Where a chase is only simulated, there is no page to draw on. */
 export function prepareCrashes(): void {
+  if (!globalThis.document) return;
   registerPatrolCar();
   kzsHazirla();
   msnKuHazirla();

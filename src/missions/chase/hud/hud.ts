@@ -1,5 +1,6 @@
 /** The chase's layer over the race. */
 
+import { msnDrawHud } from '../../hooks';
 import { fittedFont, label, widthOf } from '../../../shell/draw/text';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -41,7 +42,7 @@ function drawLayer(): void {
   if (tut.live?.key === 'pit' && S.msgT <= 0) drawPitHint(tut.live.text);
 }
 
-export function msnDrawHud(): void {
+msnDrawHud.define(function msnDrawHud(): void {
   if (shell.SCREEN !== 'game' || !MSN.on) return;
   const { ctx } = shell;
   ctx.save();
@@ -53,4 +54,4 @@ export function msnDrawHud(): void {
     ctx.textAlign = 'left';
     ctx.textBaseline = 'alphabetic';
   }
-}
+});

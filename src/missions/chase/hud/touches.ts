@@ -1,5 +1,7 @@
 /** The chase's own buttons get a touch before the car's controls do. */
 
+import { msnRelease } from '../../hooks';
+import { msnTap } from '../../hooks';
 import { inRect, type Point } from '../../../core/geometry';
 import { gorevDon } from '../../daily/leave';
 import { msnCineSkip, msnCineSkipRect } from '../arrest/scene';
@@ -28,7 +30,7 @@ function tapAction(finger: number | 'x'): boolean {
   return true;
 }
 
-export function msnTap(at: Point, finger?: number): boolean {
+msnTap.define(function msnTap(at: Point, finger?: number): boolean {
   if (!MSN.on) return false;
   if (MSN.ph === 'result') return tapResult(at);
   if (MSN.ph === 'cine') {
@@ -37,11 +39,11 @@ export function msnTap(at: Point, finger?: number): boolean {
   else if (spikeOffered() && inRect(at, msnSpkRect())) msnSpikePress();
   else return msnKafaFaz() && inRect(at, msnBtnRect()) && tapAction(finger ?? 'x');
   return true;
-}
+});
 
-export function msnRelease({ pointerId }: Pick<PointerEvent, 'pointerId'>): void {
+msnRelease.define(function msnRelease({ pointerId }: Pick<PointerEvent, 'pointerId'>): void {
   const { press } = MSN;
   if (!MSN.on || !press || (press.id !== pointerId && press.id !== 'x')) return;
   if (press.mode === 'sq') MSN.sqHold = null;
   MSN.press = null;
-}
+});

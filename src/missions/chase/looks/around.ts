@@ -21,6 +21,7 @@ import type { DrawnCar } from '../arrest/types';
 import { msnTaklaFx } from '../crash/thief';
 import { CHASE_COL, msnKafaFaz, thiefLives } from '../helpers';
 import { msnSegBar } from '../hud/segBar';
+import { msnCopFx } from '../partners/solid';
 import { MSN } from '../state';
 import { MSN_CFG } from '../tuning';
 import { drawParticles } from './particles';
@@ -107,8 +108,9 @@ function measure(record: DrawnCar | null, { lane }: Traffic, originX: number, sc
   return drawn;
 }
 
-export function msnTrfFx(entry: Traffic, x: number, _y: number, scale: number, car: Car): void {
+export function msnTrfFx(entry: Traffic, x: number, y: number, scale: number, car: Car): void {
   if (entry.msn === 2) {
+    guard(msnCopFx, entry, x, y, scale, car);
     if (entry !== MSN.p2?.tr) return;
     MSN.cs2 = measure(MSN.cs2, entry, x, scale, car);
     if (arrestInView()) msnCine2Draw(MSN.cs2);

@@ -14,6 +14,7 @@ import { isChaseCar } from '../cars';
 import { msnTaklaXf } from '../crash/thief';
 import { CHASE_COL, msnTaklaSurer } from '../helpers';
 import { msnPatDeco, msnPatXf, turnBody } from '../partners/look';
+import { msnCop3d } from '../partners/solid';
 import { msnFlatTires } from '../spike/drawing';
 import { MSN } from '../state';
 import type { ChaseCar, Phase } from '../types';
@@ -34,7 +35,8 @@ function thiefAngle(): number {
 /** Before the body is drawn. */
 export function msnTrfXf(entry: Traffic, scale: number, car: Car): void {
   if (!isChaseCar(entry)) return;
-  if (entry.msn === 2) msnPatXf(entry, scale, car);
+  if (msnCop3d(entry)) shell.ctx.scale(0, 0);
+  else if (entry.msn === 2) msnPatXf(entry, scale, car);
   else if (!msnTaklaXf(entry, scale, car)) turnBody(thiefAngle(), scale, car);
 }
 

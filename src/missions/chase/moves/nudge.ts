@@ -1,5 +1,6 @@
 /** Steering into the thief nudges him: the patrol car keeps its lane, and he loses a life. */
 
+import { msnLaneBlock } from '../../hooks';
 import { vib } from '../../../audio/sfx/haptics';
 import { crashSnd } from '../../../audio/sfx/impacts';
 import { onRoad, trfPos } from '../../../drive/traffic';
@@ -65,7 +66,7 @@ function alongside(thief: ChaseCar, lane: number): boolean {
 }
 
 /** True when the chase takes a request for a lane change for itself. */
-export function msnLaneBlock(dir: number): boolean {
+msnLaneBlock.define(function msnLaneBlock(dir: number): boolean {
   const { tr } = MSN;
   if (!MSN.on || !tr) return false;
   const nudges = msnKafaFaz() && alongside(tr, S.lane + dir);
@@ -73,4 +74,4 @@ export function msnLaneBlock(dir: number): boolean {
   S.laneQ = 0;
   if (nudges) msnNudge(tr, dir);
   return true;
-}
+});

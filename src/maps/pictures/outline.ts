@@ -1,0 +1,88 @@
+/**
+ * Where a wide picture holds anything, and where nothing gets through it. An empty or hidden pixel costs as much as any
+ * other, and they are most of a landscape's layers. `npm run outlines` traces the files.
+ */
+
+/**
+ * A picture's columns up to `right`, from where the block before ends: the rows that hold anything, and among them the
+ * rows that are opaque throughout. Design units from the upper left corner.
+ */
+export type Block = readonly [right: number, top: number, bottom: number, solidTop: number, solidBottom: number];
+export type Outline = readonly Block[];
+
+/** By file: its length in bytes when it was traced, then its blocks in pixels; all parted by spaces. */
+export type OutlineTable = Readonly<Record<string, string>>;
+
+/** A file's outline, unless the file has changed since it was traced. */
+export function outlineOf(row: string | undefined, bytes: number, density: number): Outline | null {
+  const [traced, ...pixels] = row?.split(' ').map(Number) ?? [];
+  if (traced !== bytes) return null;
+  const n = pixels.map((length) => length / density);
+  return Array.from({ length: n.length / 5 }, (_, block): Block => {
+    const at = 5 * block;
+    return [n[at], n[at + 1], n[at + 2], n[at + 3], n[at + 4]];
+  });
+}
+
+/** A picture that is sure to be drawn between `from` and `to` in this frame, with its upper left corner at (x, y). */
+interface Cover {
+  outline: Outline;
+  x: number;
+  y: number;
+  from: number;
+  to: number;
+  /** Its turn is still to come, so it hides what is drawn now. */
+  due: boolean;
+}
+
+/** The frame's covers are the first `n` of the pool. */
+const covers = { n: 0, pool: [] as Cover[] };
+
+export function forgetCovers(): void {
+  covers.n = 0;
+}
+
+/** Until a picture of this outline is drawn, what it will hide is left out. */
+export function addCover(outline: Outline, x: number, y: number, from: number, to: number): void {
+  covers.pool[covers.n] ??= { outline, x, y, from, to, due: true };
+  const cover = covers.pool[covers.n++];
+  cover.outline = outline;
+  cover.x = x;
+  cover.y = y;
+  cover.from = from;
+  cover.to = to;
+  cover.due = true;
+}
+
+/** A picture's turn has come: it hides nothing that follows. */
+export function passCover(outline: Outline | null): void {
+  for (let i = 0; i < covers.n; i++) if (covers.pool[i].outline === outline) covers.pool[i].due = false;
+}
+
+/** For a second pass through the frame's pictures. */
+export function rewindCovers(): void {
+  for (let i = 0; i < covers.n; i++) covers.pool[i].due = true;
+}
+
+/** The y from which a cover is opaque all the way down to `bottom`, between two x; `bottom` if it is not. */
+function solidFrom({ outline, x, y }: Cover, left: number, right: number, bottom: number): number {
+  let solid = y;
+  for (const block of outline) {
+    if (x + block[0] <= left) continue;
+    if (y + block[4] < bottom) return bottom;
+    solid = Math.max(solid, y + block[3]);
+    if (x + block[0] >= right) return solid;
+  }
+  return bottom;
+}
+
+/** How far down something between two x, which ends at `bottom`, will be seen. */
+export function seenDownTo(left: number, right: number, bottom: number): number {
+  let seen = bottom;
+  for (let i = 0; i < covers.n; i++) {
+    const cover = covers.pool[i];
+    if (cover.due && cover.from <= left && right <= cover.to)
+      seen = Math.min(seen, solidFrom(cover, left, right, seen));
+  }
+  return seen;
+}
