@@ -44,6 +44,8 @@ test('a chase is won, paid and doubled; a run that the page did not survive is c
 
   await game.wait(1);
   await game.tapOn('gorevSonucGeo().sag');
+  // The ad's five seconds, and the server's confirmation.
+  await game.wait(10);
   await inTime('MONEY').toBe(31_000);
   await shows('total 🪙 6,000');
 

@@ -24,12 +24,14 @@ const USUAL_TERMS: Terms = { newDays: 7, noads: 60, first: 30 };
 
 const termsOf = async (db: Db): Promise<Terms> => (await readSwitch(db, 'offers')) ?? USUAL_TERMS;
 
-export function campaignAt(db: Db, time: number): Promise<CampaignRow | undefined> {
-  return db.selectFrom('campaigns').selectAll().where('begins', '<=', time).where('ends', '>', time).executeTakeFirst();
+/** The campaigns that ran at some time of a span, the newest first. */
+export function campaignsWithin(db: Db, from: number, to: number): Promise<CampaignRow[]> {
+  const begun = db.selectFrom('campaigns').selectAll().where('begins', '<=', to);
+  return begun.where('ends', '>', from).orderBy('ends', 'desc').execute();
 }
 
 export async function runningCampaign({ db, now }: Work): Promise<Campaign | undefined> {
-  const row = await campaignAt(db, now);
+  const row = (await campaignsWithin(db, now, now)).at(0);
   return row && { urun: row.product, yuzde: row.percent, bit: row.ends, now, ilk: row.keepsFirst };
 }
 

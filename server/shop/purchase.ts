@@ -12,7 +12,7 @@ import { hashOf } from '../frame/secrets';
 import type { Work } from '../frame/service';
 import { inTransaction } from '../frame/work';
 import { addToList, isListed, shownBalance } from './holdings';
-import { campaignAt, firstOrders, windowOf } from './offers';
+import { campaignsWithin, firstOrders, windowOf } from './offers';
 import { storeOf } from './store';
 import type { OrderRow } from './tables';
 
@@ -62,8 +62,8 @@ async function deliverPack(work: Work, order: Order, packGems: number): Promise<
   const { db } = work;
   await refuseBanned(db, order.uid);
   if (isDiscounted(order.product) && !(await discountApplies(db, order))) throw new Refusal(409, 'ilk_red');
-  const running = await campaignAt(db, order.ordered);
-  const campaign = running?.product === order.product ? running : undefined;
+  const promised = await campaignsWithin(db, order.ordered - WINDOW_GRACE, order.ordered);
+  const campaign = promised.find(({ product }) => product === order.product);
   const gems = packGems + campaignBonus(packGems, campaign?.percent ?? 0);
   const row: OrderRow = { ...order, gems, first: campaign?.keepsFirst ? 0 : 1 };
   if (!(await record(db, row))) throw new Refusal(409, 'used');

@@ -60,12 +60,14 @@ describe('money', () => {
   });
 
   test('no-ads follows its token to a second account, and is not sold twice', async () => {
-    const { server, ada, order, buy, ents } = await setUp();
+    const { server, ada, order, ents } = await setUp();
     const [bob, noAds] = [await server.register(), order('noads')];
     for (const player of [ada, bob]) await player.post('purchase', noAds);
     expect([(await ents(ada)).noads, (await ents(bob)).noads]).toEqual([1, 1]);
     expect(await ada.post('purchase', noAds)).toMatchObject({ ok: true, already: true });
-    expect((await buy('noads_yeni35')).error).toBe('zaten');
+    // Were the refused token kept, its repeat would be acknowledged, and never paid back.
+    const second = order('noads_yeni35');
+    for (const _ of ['first', 'repeat']) expect((await ada.post('purchase', second)).error).toBe('zaten');
   });
 
   test('a campaign adds its bonus to what was ordered while it ran, and may keep the first purchase', async () => {
@@ -80,6 +82,15 @@ describe('money', () => {
     await server.operate('campaign', 'gem_s', '100', '1');
     expect((await buy('gem_s')).ents).toEqual({ gems: 100, gemsNow: 167, consume: 1 });
     expect(fieldsOf((await ada.get('gems')).yeni).ilk).toBe(0);
+  });
+
+  test('a sheet that was open when the campaign ended still brings what its card had promised', async () => {
+    const { server, buy } = await setUp();
+    await server.operate('campaign', 'gem_s', '33', '1');
+    await server.pass(3600 + 60);
+    expect([(await buy('gem_s')).ents, (await buy('gem_m')).ents]).toMatchObject([{ gems: 67 }, { gems: 105 }]);
+    await server.pass(300);
+    expect((await buy('gem_s')).ents).toMatchObject({ gems: 50 });
   });
 
   test('each window opens once, for new players; a discount is judged by the time of its order', async () => {
@@ -130,6 +141,9 @@ describe('gems', () => {
       [{ skin: 'hatch', gem: 1 }, 'fiyat'],
       [{ skin: 'constructor', gem: 130 }, 'skin'],
       [{ kind: 'rocket' }, 'kind'],
+      [{ kind: 'car', id: '__proto__' }, 'nogem'],
+      [{ kind: 'body', id: 'constructor', lvl: 1, car: 'hatch' }, 'nogem'],
+      [{ kind: 'fix', tier: 'blok', car: 'hatch', rid: 'b'.repeat(32), need: 1 }, 'fiyat'],
       [{ kind: 'upg', id: 'motor', lvl: 1, car: 'm2' }, 'notown'],
       [{ kind: 'upg', id: 'motor', lvl: 9, car: 'hatch' }, 'nogem'],
       [{ kind: 'upg', id: 'turbo', lvl: 1, car: 'sahin' }, 'nogem'],

@@ -130,7 +130,7 @@ export const msn3Tap = hook((_g: Point, _pointerId: number): boolean => false);
 export const kuTap = hook((_g: Point, _pointerId: number): boolean => false);
 
 /** A finger has lifted in the police chase. */
-export const msnRelease = hook((_event: PointerEvent): void => {});
+export const msnRelease = hook((_event: Pick<PointerEvent, 'pointerId'>): void => {});
 
 /** A finger has lifted in the container heist. */
 export const msn3Release = hook((_event: PointerEvent): void => {});

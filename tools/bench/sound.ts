@@ -154,9 +154,14 @@ async function cost(): Promise<Figure[]> {
   const game = await openSilentGame(true);
   const timed = async (frame: string) => {
     await game.render(2, frame, false);
-    const start = await processorTime(game);
-    await game.render(15, frame, false);
-    return ((await processorTime(game)) - start) / 15;
+    // The least of several runs: the page's compiler and collector work in bursts that are not the sound's.
+    let least = Number.POSITIVE_INFINITY;
+    for (let run = 0; run < 4; run++) {
+      const start = await processorTime(game);
+      await game.render(5, frame, false);
+      least = Math.min(least, ((await processorTime(game)) - start) / 5);
+    }
+    return least;
   };
   await game.eval('silenceEngine()');
   const stepping = await timed('0');

@@ -15,6 +15,7 @@ const NOT_TEXTS = [
   // Patterns and letters.
   /^(career\/(levels\/goalText|run\/budgetText)|rules\/profanity|app\/launch\/fontLoading)\./,
   // Messages for developers.
+  /^crash3d\/gl\/objects\./,
   /^(carart\/chassis\/geometry|garage\/load|maps\/bosphorus3d\/landing|app\/(dispatch|frame|launch\/splash))\./,
 ];
 

@@ -10,7 +10,7 @@ WATER = open_water(1, 26, '#78a8c8', '#1c5a84', strength=0.8, squash=2.2)
 CRISP = dict(look=dict(contrast=0.5, sat=1.1), exposure=0.98)
 
 
-def _piece(build, waterline):
+def _piece(build, waterline, **developed):
     mirrored = reflection(SCALE, waterline + 4, 0.8)
 
     def retouch(shot, density):
@@ -27,7 +27,7 @@ def _piece(build, waterline):
         deep=0.15,
         depth=(0, DEPTH),
     )
-    return Layer(build, SCALE, waterline, retouch=retouch, **view, **CRISP)
+    return Layer(build, SCALE, waterline, retouch=retouch, **view, **developed)
 
 
 render = layers(
@@ -46,7 +46,7 @@ render = layers(
     selaleW=Layer(lambda L: None, 1, look=dict(warm='#ffffff'), retouch=falling_water),
     burunT=_piece(cape, 15),
     koyP=_piece(village, 21),
-    ormanP=_piece(forest, 8),
+    ormanP=_piece(forest, 8, **CRISP),
     selaleP=_piece(valley, 8),
     kiyi=Layer(coast, 9, 5, (-0.2, 1, -0.1), 20, NORTH, exposure=0.72),
 )

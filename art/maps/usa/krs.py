@@ -137,7 +137,7 @@ def middle(L):
     for f, y, nod in ((0.845, 70, -14), (0.915, 56, 12)):
         with at(f * L, y, float(ground(f * L, y)[0]), s=1.55):
             oil_pump(nod)
-            street_light(-6, -2, watt=400)
+            lamp(0, -5, 4, '#ffd9a0', 700, 1)
     for x in (0, 8.5):
         grain_bin(0.945 * L + x, 70)
     with at(0.39 * L, 70, 0.5):
@@ -161,7 +161,7 @@ def middle(L):
         with at(-4, -14):
             freight_train(4)
     scatter([bale()], ground, 44, (0.81 * L, 0.99 * L), (0, 76), size=(1, 1.2), sink=0, turn=30)
-    with at(0.87 * L, 8, s=1.3):
+    with at(0.825 * L, 8, s=1.3):
         tractor()
     with at(0.44 * L, 66):
         barn(10, 12, '#8a7460')

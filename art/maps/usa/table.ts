@@ -56,7 +56,7 @@ export const USA: MapTable = {
     {
       name: 'krs',
       length: 1200,
-      layers: [band('krsU', 1, 110, 0.03, 1, { solid: 30 }), band('krsO', 1, 150, 0.18, 2, { solid: 20 })],
+      layers: [band('krsU', 1, 124, 0.03, 1, { solid: 30 }), band('krsO', 1, 150, 0.18, 2, { solid: 20 })],
       roadside: { sheet: 'usAgac', cells: [1, 1, 4, 5, -1, -1, -1, -1, -1, -1, -1] },
     },
     {

@@ -63,6 +63,7 @@ function euAmsUzak(B: Span): void {
 }
 
 function euPldUzak(B: Span): void {
+  expectBand(L.pldO, B);
   karoSec(L.pldU, B);
   karoSec(L.pldO, B);
   tek(L.dgr, B.a + EU_M.dgr, B);
@@ -70,6 +71,7 @@ function euPldUzak(B: Span): void {
 }
 
 function euObnUzak(B: Span): void {
+  expectBand(L.obnO, B);
   karoSec(L.obnU, B);
   tek(L.mtr, B.a + EU_M.mtr, B);
   karoSec(L.obnO, B);
@@ -83,6 +85,7 @@ function euRkpUzak(B: Span): void {
 }
 
 function euRenUzak(B: Span): void {
+  expectBand(L.renO, B);
   karoSec(L.renU, B);
   karoSec(L.renO, B);
   tek(L.sato, B.a + EU_M.sato, B);
@@ -99,6 +102,7 @@ function euBavUzak(B: Span): void {
 }
 
 function euAlpUzak(B: Span): void {
+  expectBand(L.alpO, B);
   expectBand(L.alpY, B, village);
   karoSec(L.alpU, B);
   karoSec(L.alpO, B);

@@ -9,6 +9,7 @@ import { FAR_LEG, legSprite, NEAR_LEG } from './pylons';
 import { FJ_LOOP, FJ_SEC, type FjordSection, fjLapBase } from './route';
 import { prepareSunbeam } from './sunbeam';
 import { fjUst, lightPool } from './tunnel';
+import { flowGaps, flowStreaks } from './waterfall';
 
 /**
  * `bolge` warms each section's layers once more as it comes near, looking ahead by `sn` seconds and at least `minM`
@@ -45,6 +46,8 @@ function fjIsitPlan(vd: number, speed: number): void {
 export function fjIsitHazirla(): void {
   fjordPictures.bakeAhead('nearLeg', () => legSprite(NEAR_LEG));
   fjordPictures.bakeAhead('farLeg', () => legSprite(FAR_LEG));
+  fjordPictures.bakeAhead('flowGaps', flowGaps);
+  fjordPictures.bakeAhead('flowStreaks', flowStreaks);
   if (lowTier()) return;
   fjordPictures.bakeAhead('pool', lightPool);
   fjordPictures.bakeAhead('ripples', ripplePicture);

@@ -30,6 +30,10 @@ function fjPaintAkis(gaps: boolean): HTMLCanvasElement {
 const paintGaps = () => fjPaintAkis(true);
 const paintStreaks = () => fjPaintAkis(false);
 
+/** The two textures that slide down the waterfall. */
+export const flowGaps = (): HTMLCanvasElement => fjSpr('akisAra', paintGaps);
+export const flowStreaks = (): HTMLCanvasElement => fjSpr('akisCizgi', paintStreaks);
+
 /** The working surface, holding the still water. */
 function freshCopy(water: Sheet): CanvasRenderingContext2D {
   const kept = fjordPictures.baked('akisC');
@@ -53,10 +57,10 @@ export function fjAkis2(water: Sheet, t: number, mode: MapMode): HTMLCanvasEleme
   const surface = freshCopy(water);
   surface.globalCompositeOperation = 'destination-out';
   surface.globalAlpha = GAPS.alpha;
-  slide(surface, fjSpr('akisAra', paintGaps), water.height - FALL, GAPS.speed * t);
+  slide(surface, flowGaps(), water.height - FALL, GAPS.speed * t);
   surface.globalCompositeOperation = 'source-atop';
   surface.globalAlpha = STREAKS.alpha[mode];
-  slide(surface, fjSpr('akisCizgi', paintStreaks), water.height - FALL, STREAKS.speed * t);
+  slide(surface, flowStreaks(), water.height - FALL, STREAKS.speed * t);
   return surface.canvas;
 }
 

@@ -5,7 +5,7 @@ import { fovVL, fovVW } from '../../render/camera';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { addCover, passCover, seenDownTo } from './outline';
+import { addCover, hiddenRows, type Outline, passCover } from './outline';
 import type { Sheet } from './sheet';
 
 const VIEW_MARGIN = 40;
@@ -33,13 +33,15 @@ function onPixel({ a, b, e }: DOMMatrix, x: number, leaningOverlap: number): num
   return b === 0 && a !== 0 ? (Math.round(a * x + e) - e) / a : x + leaningOverlap;
 }
 
-/** What is being drawn of a sheet: from one x to another, and from one of its rows to another, in design units. */
-const part = { from: 0, to: 0, top: 0, bottom: 0 };
+/** The sheet that is being drawn: its upper left corner, and the x between which its present part lies. */
+const part = { x: 0, y: 0, from: 0, to: 0 };
 
-function drawPart(ctx: CanvasRenderingContext2D, m: DOMMatrix, sheet: Sheet, x: number, y: number): void {
-  const { from, to, top, bottom } = part;
+/** Draws the present part from one y to another. */
+function drawPart(ctx: CanvasRenderingContext2D, m: DOMMatrix, sheet: Sheet, top: number, bottom: number): void {
+  if (bottom <= top) return;
+  const { x, y, from, to } = part;
   const density = sheet.width / sheet.w;
-  const sy = (top * sheet.height) / sheet.h;
+  const sy = ((top - y) * sheet.height) / sheet.h;
   const sh = ((bottom - top) * sheet.height) / sheet.h;
   const last = sheet._p.length - 1;
   for (let i = 0; i <= last; i++) {
@@ -51,7 +53,24 @@ function drawPart(ctx: CanvasRenderingContext2D, m: DOMMatrix, sheet: Sheet, x: 
     const right = i < last && ends < to + 1 ? Math.min(to, onPixel(m, ends, 1)) : to;
     const sx = Math.max(0, (left - x) * density - slice[3]);
     const sw = Math.min(slice[4], (right - x) * density - slice[3]) - sx;
-    if (sw > 0) ctx.drawImage(slice[1], sx, sy, sw, sh, left, y + top, right - left, bottom - top);
+    if (sw > 0) ctx.drawImage(slice[1], sx, sy, sw, sh, left, top, right - left, bottom - top);
+  }
+}
+
+/** Draws the present part block by block, each but for what will be hidden of it. */
+function drawBlocks(ctx: CanvasRenderingContext2D, m: DOMMatrix, sheet: Sheet, outline: Outline): void {
+  const { x, y, from, to } = part;
+  const last = outline.length - 1;
+  part.to = from;
+  for (let i = 0; i <= last && part.to < to; i++) {
+    const block = outline[i];
+    const ends = i < last ? onPixel(m, x + block[0], 0) : to;
+    if (ends <= from) continue;
+    part.from = part.to;
+    part.to = Math.min(to, ends);
+    const hidden = hiddenRows(part.from, part.to, y + block[1], y + block[2]);
+    drawPart(ctx, m, sheet, y + block[1], hidden.top);
+    drawPart(ctx, m, sheet, hidden.bottom, y + block[2]);
   }
 }
 
@@ -59,27 +78,13 @@ function drawPart(ctx: CanvasRenderingContext2D, m: DOMMatrix, sheet: Sheet, x: 
 export function drawColumns(sheet: Sheet, x: number, y: number, from: number, to: number, ctx = shell.ctx): void {
   const m = ctx.getTransform();
   passCover(sheet.outline);
+  part.x = x;
+  part.y = y;
+  part.from = from;
+  part.to = to;
   // Blocks that lean cannot meet on whole pixels.
-  if (!sheet.outline || m.b !== 0) {
-    part.from = from;
-    part.to = to;
-    part.top = 0;
-    part.bottom = sheet.h;
-    drawPart(ctx, m, sheet, x, y);
-    return;
-  }
-  const last = sheet.outline.length - 1;
-  part.to = from;
-  for (let i = 0; i <= last && part.to < to; i++) {
-    const block = sheet.outline[i];
-    const ends = i < last ? onPixel(m, x + block[0], 0) : to;
-    if (ends <= from) continue;
-    part.from = part.to;
-    part.to = Math.min(to, ends);
-    part.top = block[1];
-    part.bottom = seenDownTo(part.from, part.to, y + block[2]) - y;
-    if (part.bottom > part.top) drawPart(ctx, m, sheet, x, y);
-  }
+  if (sheet.outline && m.b === 0) drawBlocks(ctx, m, sheet, sheet.outline);
+  else drawPart(ctx, m, sheet, y, y + sheet.h);
 }
 
 /** Announces a sheet that this frame will draw, level and opaque as it is: what it hides is not drawn before it. */

@@ -43,9 +43,9 @@ it('draws only what a picture holds, but a leaning one in one piece', () => {
 it('leaves out what a nearer picture will hide, until that has been drawn', () => {
   const bottoms = (sheet: Sheet) => drawn(sheet).map((part) => part[3]);
   expectPiece(near, 0, 100, 0, 300);
-  expect([bottoms(far), bottoms(near), bottoms(far)].flat()).toEqual([60, 100, 100, 100, 100, 100]);
+  expect([bottoms(far), bottoms(near), bottoms(far)].flat()).toEqual([60, 60, 100, 100, 100, 100, 100]);
   rewindCovers();
-  expect(bottoms(far)).toEqual([60, 100]);
+  expect(drawn(far).flat()).toEqual([20, 10, 100, 60, 200, 40, 280, 60, 200, 70, 280, 100]);
 });
 
 it('is not hidden where a nearer picture is cut off', () => {
@@ -57,6 +57,7 @@ it.each(Object.entries({ bosphorus, europe, fjord, japan, usa }))(
   'has traced the pictures of %s as they are now (npm run outlines)',
   (folder, table) => {
     const bytes = (key: string) => statSync(`public/assets/harita/${folder}/${key}.webp`).size;
-    expect(Object.entries(table).filter(([key, row]) => !outlineOf(row, bytes(key), 1))).toEqual([]);
+    const stale = Object.entries(table).filter(([key, row]) => !outlineOf(row, bytes(key), 1));
+    expect(stale.map(([key]) => key)).toEqual([]);
   },
 );

@@ -64,25 +64,38 @@ export function rewindCovers(): void {
   for (let i = 0; i < covers.n; i++) covers.pool[i].due = true;
 }
 
-/** The y from which a cover is opaque all the way down to `bottom`, between two x; `bottom` if it is not. */
-function solidFrom({ outline, x, y }: Cover, left: number, right: number, bottom: number): number {
-  let solid = y;
-  for (const block of outline) {
-    if (x + block[0] <= left) continue;
-    if (y + block[4] < bottom) return bottom;
-    solid = Math.max(solid, y + block[3]);
-    if (x + block[0] >= right) return solid;
-  }
-  return bottom;
+/** A stretch of y; empty unless `bottom` is the greater. */
+interface Rows {
+  top: number;
+  bottom: number;
 }
 
-/** How far down something between two x, which ends at `bottom`, will be seen. */
-export function seenDownTo(left: number, right: number, bottom: number): number {
-  let seen = bottom;
+const solid: Rows = { top: 0, bottom: 0 };
+const hidden: Rows = { top: 0, bottom: 0 };
+
+/** Where a cover is opaque all the way between two x, within two y. */
+function solidRows({ outline, x, y }: Cover, left: number, right: number, top: number, bottom: number): Rows {
+  solid.top = top;
+  solid.bottom = bottom;
+  for (const block of outline) {
+    if (x + block[0] <= left) continue;
+    solid.top = Math.max(solid.top, y + block[3]);
+    solid.bottom = Math.min(solid.bottom, y + block[4]);
+    if (x + block[0] >= right) break;
+  }
+  return solid;
+}
+
+/** The most rows of a rectangle that one cover will hide; without any, both are its `bottom`. Good until the next call. */
+export function hiddenRows(left: number, right: number, top: number, bottom: number): Readonly<Rows> {
+  hidden.top = hidden.bottom = bottom;
   for (let i = 0; i < covers.n; i++) {
     const cover = covers.pool[i];
-    if (cover.due && cover.from <= left && right <= cover.to)
-      seen = Math.min(seen, solidFrom(cover, left, right, seen));
+    if (!cover.due || cover.from > left || right > cover.to) continue;
+    const rows = solidRows(cover, left, right, top, bottom);
+    if (rows.bottom - rows.top <= hidden.bottom - hidden.top) continue;
+    hidden.top = rows.top;
+    hidden.bottom = rows.bottom;
   }
-  return seen;
+  return hidden;
 }

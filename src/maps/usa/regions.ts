@@ -80,6 +80,7 @@ function usMrUzak(B: Span): void {
 }
 
 function usColUzak(B: Span): void {
+  expectBand(L.colO, B);
   karoSec(L.colU, B);
   karoSec(L.colO, B);
   bothRows(US_ROWS.col, B);
@@ -98,6 +99,7 @@ function usLaUzak(B: Span): void {
 }
 
 function usKrsUzak(B: Span): void {
+  expectBand(L.krsO, B);
   karoSec(L.krsU, B);
   karoSec(L.krsO, B);
   bothRows(US_ROWS.krs, B);

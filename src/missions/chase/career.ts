@@ -1,7 +1,6 @@
 /** The chase as a level of the career's police series. */
 
 import { spPolisBasla } from '../../career/hooks';
-import { spPolisTick } from '../hooks';
 import { lvlDone } from '../../career/progress/progress';
 import { noteLevelStart } from '../../career/run/telemetry';
 import { guard } from '../../core/guard';
@@ -11,16 +10,14 @@ import { laneTick } from '../../physics/lanes/laneChange';
 import { laneTrafficSpawn } from '../../physics/lanes/spawn';
 import { trafficTick } from '../../physics/lanes/traffic';
 import { lsSet } from '../../shell/storage';
-import { msn3Leave } from '../hooks';
+import { msn3Leave, msnLeave, msnStart, msnTick, spPolisTick } from '../hooks';
 import { spLoanOff } from '../loan';
 import { spSeriSonuc } from '../series';
 import { gorevKalkanKapandi } from '../shield';
 import { missions } from '../state';
 import { msnFailText } from './failText';
 import { msnPlTaklaSurer } from './helpers';
-import { msnLeave, msnStart } from '../hooks';
 import { MSN } from './state';
-import { msnTick } from './tick';
 import { MSN_CFG, MSN_TRF } from './tuning';
 import type { ChaseResult } from './types';
 

@@ -15,19 +15,16 @@ import { mpLaneChange } from '../../physics/hooks';
 import { physics } from '../../physics/physics';
 import { S, vehicle } from '../../vehicle/state';
 import { loadMissionCode } from '../code';
+import { msnHit, msnLeave, msnRelease, msnStart, msnTap, msnTick } from '../hooks';
 import { GOREV } from '../state';
 import { spPolisRank } from './career';
-import { msnHit } from './damage';
 import { msnSpOver } from './difficulty';
 import { inTheWay, msnGap, thiefLives } from './helpers';
 import { msnBtnRect, msnSpkRect } from './hud/layout';
-import { msnRelease, msnTap } from './hud/touches';
 import { msnFail, msnRank } from './outcome';
-import { msnLeave, msnStart } from '../hooks';
 import { MSN } from './state';
 import { msnCrashStart } from './takedown/start';
 import { startDailyChase } from './testKit';
-import { msnTick } from './tick';
 import { MSN_CFG } from './tuning';
 import type { ChaseCar, Phase, Takedown } from './types';
 
@@ -312,11 +309,14 @@ describe('in the career', () => {
     }
     expect([lives, MSN.ph, S.msg]).toEqual([[8, 6, 4, 4], 'go', '⛓ SPIKE KULLAN']);
 
+    // In a gear that the player's own car, which comes back with the payment, does not have.
+    Object.assign(S, { gear: '6', leverPos: 0 });
     const coins = garage.MONEY;
     msnTap(middleOf(msnSpkRect()), 1);
     driveUntil(() => false);
     expect([career.lvlDoneT, LS.rank, lvlDone('takip', 6), GOREV.sonuc]).toEqual([1, 'S', true, null]);
     expect([garage.MONEY - coins, vehicle.CAR]).toEqual([MSN.sp?.L.r, 'hatch']);
+    expect([S.speed, S.dmg, S.running, Number.isFinite(S.rpm)]).toEqual([0, 0, true, true]);
   });
 
   it('the cuff button counts four seconds while he is slow and near, and stops him in his lane', () => {

@@ -1,9 +1,9 @@
 /** The patrol car's health. */
 
-import { msnHit } from '../hooks';
 import type { Traffic } from '../../drive/types/traffic';
 import { blackPuff } from '../../render/fx/exhaust/misfire';
 import { S } from '../../vehicle/state';
+import { msnHit } from '../hooks';
 import { arresting, msnDodgeReq, msnLog } from './helpers';
 import { msnFail } from './outcome';
 import { MSN } from './state';

@@ -1,7 +1,5 @@
 /** A chase's start, and its complete undoing. */
 
-import { msnLeave } from '../hooks';
-import { msnStart } from '../hooks';
 import { pictureKeys } from '../../carart/peers/trafficVariants';
 import { isitEkle, isitTrf } from '../../carart/peers/warmUp';
 import { resetRunFor } from '../../career/run/reset';
@@ -27,6 +25,7 @@ import { PAINTS } from '../../vehicle/paints.data';
 import { RTOP } from '../../vehicle/revs';
 import { type Gear, S, STATC } from '../../vehicle/state';
 import { GYZ_BAS_L } from '../eventGates';
+import { msnLeave, msnStart } from '../hooks';
 import { msnLoanOff, msnLoanOn } from '../loan';
 import { gorevMsnAyril, gorevMsnIzin } from '../report';
 import { gorevKalkanKapandi } from '../shield';

@@ -1,8 +1,8 @@
 /** One frame of the chase, last in the physics step. */
 
-import { msnTick } from '../hooks';
 import { guard, report } from '../../core/guard';
 import { S, vehicle } from '../../vehicle/state';
+import { msnTick } from '../hooks';
 import { forgetCar } from '../loan';
 import { msnAlign } from './alignment';
 import { msnKamTick } from './arrest/camera';

@@ -88,6 +88,17 @@ describe('a start', () => {
     expect([await start(open, game.GOREV.terkSev), game.GOREV.oturum?.sev]).toEqual([true, 2]);
   });
 
+  test('counts down the replays too, so that the screen promises no reward that is used up', async () => {
+    const { world, game, start } = await setUp();
+    await world.pass(1);
+    const left = [];
+    for (let run = 0; run < 9; run++) {
+      await start(game.GOREV.oturum?.sid);
+      left.push(`${game.GOREV.d?.hak_kalan}+${game.GOREV.d?.tekrar_kalan}`);
+    }
+    expect(left.join(' ')).toBe('2+5 1+5 0+5 0+4 0+3 0+2 0+1 0+0 0+0');
+  });
+
   test('enters nothing once it is called off, and asks nothing while a save hangs', async () => {
     const { world, network, game, start } = await setUp();
     network.next('gorevbasla', 'hold answer');

@@ -45,5 +45,6 @@ export function gorevDurumOto(): void {
 export function noteAllowance(j: Record<string, unknown>): void {
   if (!GOREV.d) return;
   GOREV.d.hak_kalan = gorevSayi(j.hak_kalan, 99) ?? GOREV.d.hak_kalan;
+  GOREV.d.tekrar_kalan = gorevSayi(j.tekrar_kalan, 999) ?? GOREV.d.tekrar_kalan;
   GOREV.d.reklam_kalan = gorevReklamHak(j);
 }

@@ -108,7 +108,7 @@ export function cardRow(count: number, h: number): Rect[] {
 }
 
 /** A card; one that cannot be bought has no colour. */
-export function drawCard(card: Rect, colour: string): void {
+export function drawTabCard(card: Rect, colour: string): void {
   const top = colour ? lerpCol('#151c28', colour, 0.13) : '#151c28';
   framed(card, 12, fading(card, top), colour || INK.faintLine, colour ? 1.6 : 1.2);
 }

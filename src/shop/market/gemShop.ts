@@ -27,7 +27,7 @@ import { gkIlkIbare, gkKartCiz, iaKartCiz, OFFER_INK, pill, pillWidth } from '..
 import { noAdsProduct, nyAktif, nyRozet } from '../offers/noAds';
 import { billDurum, billPrice, billReady, billRetry, isLive } from '../store/prices';
 import { billBuy } from '../store/purchase';
-import { cardRow, drawCard, drawTabFrame, drawTabMessage, headerTap, mkGeo } from './frame';
+import { cardRow, drawTabCard, drawTabFrame, drawTabMessage, headerTap, mkGeo } from './frame';
 
 export const GEM_SHOP = R(() => ({
   cards: cardRow(GEM_PACKS.length, 210),
@@ -66,11 +66,11 @@ function drawPack(pack: GemPack, index: number): void {
   const live = isLive(pack.id);
   const discount = live ? iaKartta(pack) : 0;
   const middle = card.x + card.w / 2;
-  drawCard(card, live ? INK.gem : '');
+  drawTabCard(card, live ? INK.gem : '');
   drawPicture(index, card);
   if (!gkKartCiz(pack, card)) {
     label(pack.gems + _L(' GEM'), middle, card.y + 108, boldFont(22), INK.white);
-    label(_L(GEM_PACK_LABELS[pack.id]), middle, card.y + 128, font(11), INK.grey);
+    caption(_L(GEM_PACK_LABELS[pack.id]), middle, card.y + 128, font(11), INK.grey);
   }
   if (discount) iaKartCiz(pack, card, discount);
   const button = { x: card.x + 16, y: card.y + card.h - 64, w: card.w - 32, h: 44 };

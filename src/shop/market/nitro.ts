@@ -20,7 +20,7 @@ import { shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { noteShopEntry } from '../arrival';
 import { MK } from '../state';
-import { cardRow, drawCard, drawTabFrame, drawTabMessage, headerTap, mkGeo } from './frame';
+import { cardRow, drawTabCard, drawTabFrame, drawTabMessage, headerTap, mkGeo } from './frame';
 
 type Pack = readonly [units: number, coins: number];
 
@@ -73,7 +73,7 @@ function adLook(): CardLook {
 function drawNitroCard(card: Rect, { icon, units, remark, button, colour, available }: CardLook): void {
   const { ctx } = shell;
   const middle = card.x + card.w / 2;
-  drawCard(card, available ? colour : '');
+  drawTabCard(card, available ? colour : '');
   // An emoji takes no colour, so it is greyed by fading.
   ctx.globalAlpha = available ? 1 : 0.3;
   label(icon, middle, card.y + 48, font(44), available ? colour : INK.grey);

@@ -6,6 +6,7 @@ import { ownsCar } from '../../garage/keys';
 import { launchPlayer, relaunch, serverReplies, settle } from '../../garage/launch.fixture';
 import { SOLD } from '../../garage/state';
 import { rules } from '../../rules/state';
+import { go } from '../../shell/navigation';
 import { vehicle } from '../../vehicle/state';
 import { carSellDo, carSellStart } from '../selling/sale';
 import { SELL } from '../state';
@@ -43,6 +44,13 @@ test('a revocation is acknowledged until it is confirmed, across a restart, and 
   expect(revkAckListe()).toEqual([7]);
   revkOnay([7], { rvDone: [7] });
   expect([isBeingRevoked('m2'), revkAckListe()]).toEqual([false, []]);
+});
+
+test('a car whose revocation still waits for a safe moment is not for sale either', () => {
+  go('game');
+  revkAl(LIST, 'u1');
+  go('menu');
+  expect([ownsCar('m2'), isBeingRevoked('m2'), isBeingRevoked('r34')]).toEqual([true, true, false]);
 });
 
 test("a car that has come back is removed again, and the server's copy adds nothing of it", () => {

@@ -50,7 +50,10 @@ function revkKaydet(): void {
 }
 
 /** Until the server has closed its revocation, a car that was bought again would be taken away with its price. */
-export const isBeingRevoked = (car: string): boolean => isOurs() && Object.values(REVK.ac).includes(car);
+export function isBeingRevoked(car: string): boolean {
+  const waiting = [...REVK_BEK.values()].map((revocation) => revocation.car);
+  return isOurs() && [...Object.values(REVK.ac), ...waiting].includes(car);
+}
 
 function carsListed(list: unknown): Map<number, string> {
   const cars = new Map<number, string>();

@@ -64,10 +64,10 @@ export function billBuy(product: string): boolean {
   else if (!hasAccount()) {
     showMsg(_L('Sunucuya bağlanılamadı — interneti kontrol et.'), INK.red, 2.5);
     cloudRegister();
-  } else if (!BILL.busy) {
+  } else if (!BILL.busy && bridges.ZQBILL?.buy) {
     BILL.busy = true;
     try {
-      bridges.ZQBILL?.buy?.(product);
+      bridges.ZQBILL.buy(product);
     } catch {
       BILL.busy = false;
     }
@@ -83,7 +83,8 @@ function finishInStore({ token, acked }: Purchase, consume: boolean): void {
 
 function onGranted(purchase: Purchase, reply: Fields): void {
   const ents = fieldsOf(reply.ents);
-  GEMS.answers++;
+  // No-ads is confirmed anew at every launch, which must not outdate the balance that is on its way.
+  if (!reply.already || ents.consume) GEMS.answers++;
   billGrant({
     noads: Boolean(ents.noads),
     gems: finite(ents.gems),

@@ -71,6 +71,23 @@ describe('a purchase', () => {
     expect(requests).toHaveLength(2);
   });
 
+  test.each([
+    ['a pack outdates', { ents: { gems: 105, gemsNow: 305, consume: 1 } }, 305],
+    ["the launch's repeat of no-ads does not outdate", { already: true, ents: { noads: 1 } }, 200],
+  ])('%s the balance that is on its way', async (_, reply, balance) => {
+    serverReplies();
+    let answerWallet = (): void => {};
+    const wallet = new Promise<Response>((done) => (answerWallet = () => done(Response.json({ ok: true, gems: 200 }))));
+    vi.stubGlobal('fetch', (url: string) =>
+      url.includes('/gems') ? wallet : Promise.resolve(Response.json({ ok: true, ...reply })),
+    );
+    gemsFetch(true);
+    await deliver({ restore: true });
+    answerWallet();
+    await settle();
+    expect(GEMS.bal).toBe(balance);
+  });
+
   test('only a complete list that is up to date takes a skin away', () => {
     billGrant({ skins: ['hatch'], gemsNow: 5 });
     billGrant({ skins: ['m2'] });
@@ -96,7 +113,7 @@ describe('offers', () => {
     const now = Date.now() + 7_000_000;
     const window = { gor: now - 1000, bit: now + 1000 * seconds };
     serverReplies({ ok: true, yeni: { now, ilk: 1, gi: 1, igor: window.gor, ibit: window.bit }, ...more });
-    CLOUD.uid = `u${++accounts}`;
+    CLOUD.uid = `new${++accounts}`;
     localStorage.setItem(`zq_ny_${CLOUD.uid}`, JSON.stringify(window));
     gemsFetch(true);
     await vi.advanceTimersByTimeAsync(0);

@@ -17,6 +17,7 @@ const AT_REST = 0.0005;
 /** From the figures' wrists down to a little below their feet, in design units. */
 const WRISTS_TO_GROUND = 34;
 
+const bandHeight = (): number => (shell.EQN === 0 ? 0 : MSN_KAM.bant);
 const isArrest = (phase: Phase): boolean => MSN_KAM.on && (phase === 'cine' || phase === 'hands');
 const msnKamHedef = (): boolean => MSN.on && MSN.cs !== null && isArrest(MSN.ph);
 
@@ -82,10 +83,10 @@ function msnKamXf(): { z: number; ox: number; oy: number } | null {
   if (!centre) return null;
   const full = Math.min(MSN_KAM.zoom, MSN_KAM.zoomMax);
   const z = lerp(1, full, smoothstep(MSN_KAM.e));
-  // About a lower point where the black band would hide the feet; never one outside, which would uncover what is not drawn.
+  // About a lower point where the black band would hide the feet. What is not drawn may be uncovered only under that band.
   const bottom = ROAD_Y + ROAD_H;
-  const feetClear = ((centre.y + WRISTS_TO_GROUND) * full - (bottom - MSN_KAM.bant)) / (full - 1);
-  const y = clamp(Math.max(centre.y, feetClear), ROAD_Y, bottom);
+  const feetClear = ((centre.y + WRISTS_TO_GROUND) * full - (bottom - bandHeight())) / (full - 1);
+  const y = clamp(Math.max(centre.y, feetClear), ROAD_Y, bottom + (0.8 * bandHeight()) / (full - 1));
   return { z, ox: clamp(centre.x, 0, shell.DW) * (1 - z), oy: y * (1 - z) };
 }
 
@@ -109,8 +110,8 @@ export function msnKamBitir(): void {
 }
 
 export function msnKamBant(): void {
-  const height = MSN_KAM.bant * smoothstep(MSN_KAM.e);
-  if (height < 0.5 || shell.EQN === 0) return;
+  const height = bandHeight() * smoothstep(MSN_KAM.e);
+  if (height < 0.5) return;
   box('#000', 0, ROAD_Y, shell.DW, height);
   box('#000', 0, ROAD_Y + ROAD_H - height, shell.DW, height);
 }

@@ -1,7 +1,7 @@
 /** The arrest's cut-scene: the patrol car drives itself to its place, and then the figures play their parts. */
 
 import type { Rect } from '../../../core/geometry';
-import { guard } from '../../../core/guard';
+import { attempt, guard } from '../../../core/guard';
 import { LNS } from '../../../drive/lanes';
 import { trfPos } from '../../../drive/traffic';
 import { _L } from '../../../i18n/text';
@@ -48,7 +48,8 @@ export function msnCineStart(): void {
   tr.brk = 1;
   const laneT = MSN.apb?.laneT ?? (tr.lane < 0 ? 0 : topLane());
   MSN.cn = { t: 0, a: null, laneT, lv: S.laneVis, wl: msnWalkLane(laneT), own: null, clk: false, yak: false };
-  guard(msnPedBake);
+  // Only a head start: the drawing asks again, and reports a failure.
+  attempt(msnPedBake, null);
   S.msg = '';
   S.msgT = 0;
 }

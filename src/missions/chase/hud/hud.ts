@@ -1,10 +1,10 @@
 /** The chase's layer over the race. */
 
-import { msnDrawHud } from '../../hooks';
 import { fittedFont, label, widthOf } from '../../../shell/draw/text';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
+import { msnDrawHud } from '../../hooks';
 import { msnKamBant, msnKamHud } from '../arrest/camera';
 import { msnCineHud } from '../arrest/scene';
 import { CHASE_COL, msnPlTaklaSurer } from '../helpers';

@@ -1,9 +1,8 @@
 /** The chase's own buttons get a touch before the car's controls do. */
 
-import { msnRelease } from '../../hooks';
-import { msnTap } from '../../hooks';
 import { inRect, type Point } from '../../../core/geometry';
 import { gorevDon } from '../../daily/leave';
+import { msnRelease, msnTap } from '../../hooks';
 import { msnCineSkip, msnCineSkipRect } from '../arrest/scene';
 import { msnKafaFaz, msnPlTaklaSurer } from '../helpers';
 import { msnYkBas } from '../moves/cuffButton';

@@ -1,6 +1,5 @@
 /** Steering into the thief nudges him: the patrol car keeps its lane, and he loses a life. */
 
-import { msnLaneBlock } from '../../hooks';
 import { vib } from '../../../audio/sfx/haptics';
 import { crashSnd } from '../../../audio/sfx/impacts';
 import { onRoad, trfPos } from '../../../drive/traffic';
@@ -9,6 +8,7 @@ import { showMsg } from '../../../vehicle/message';
 import { shakeAtLeast } from '../../../vehicle/motion';
 import { S } from '../../../vehicle/state';
 import { gyzMsnKapi } from '../../eventGates';
+import { msnLaneBlock } from '../../hooks';
 import { msnSparks } from '../effects';
 import { CHASE_COL, msnDodgeReq, msnEv, msnKafaFaz, msnLog } from '../helpers';
 import { MSN } from '../state';

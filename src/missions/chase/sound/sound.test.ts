@@ -5,7 +5,9 @@ import { startRig } from '../../../audio/testing/rig';
 import { placeTraffic } from '../../../drive/traffic';
 import { releaseScopes } from '../../../shell/cache';
 import { S } from '../../../vehicle/state';
+import { msnLeave } from '../../hooks';
 import { newChaseCar } from '../cars';
+import '../start';
 import { freshChase, MSN } from '../state';
 import { msnAnnCancel, msnAnnStart, msnApproachTick, msnPmTick } from './calls';
 import { msnChatTick } from './chatter';
@@ -105,4 +107,6 @@ it("the own siren rises near the thief, a partner's fades and shifts with his di
   expect([MSN.sir, MSN.sir2, targetOf(sir.bus.gain)]).toEqual([null, null, 0]);
   msnSirToggle();
   expect([MSN.sir?.mode, MSN.sir2?.mode]).toEqual(['wail', 'yelp']);
+  msnLeave();
+  expect([MSN.sir, MSN.sir2, MSN.radio]).toEqual([null, null, null]);
 });

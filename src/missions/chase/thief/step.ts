@@ -3,7 +3,7 @@
 import { clamp } from '../../../core/math';
 import { inLaneVis, placeTraffic, trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
-import { msnHit } from '../damage';
+import { msnHit } from '../../hooks';
 import { msnEv, setSpeed, topLane } from '../helpers';
 import { msnSirenStart, msnSirenStart2 } from '../sound/siren';
 import { msnSpikeDodge, msnSpikeThief } from '../spike/thief';
