@@ -189,6 +189,10 @@ test('a refunded car stays out of the save until a device has let it go, and the
   expect((await spend(car)).error).toBe('nogem');
   for (const _ of ['closes', 'repeats']) expect((await ada.save(GARAGE, { revokeAck })).rvDone).toEqual(revokeAck);
   expect((await ents()).revoke).toEqual([]);
+  const anchor = 'the-phone-of-ada';
+  await ada.save(GARAGE, { anchor });
+  const recovered = await server.ask('POST', 'recover', { anchor });
+  expect([recovered.uid, JSON.stringify(recovered).includes('rs6c8')]).toEqual([ada.uid, false]);
   expect(await spend(car)).toMatchObject({ already: false, gemsUsed: carPrice('rs6c8') / 1000 });
 });
 

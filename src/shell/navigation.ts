@@ -8,14 +8,7 @@ import { gpgNote } from './toast';
 const DEEPEST = 12;
 
 /** What nobody draws yet. A room takes out its line when it moves in. */
-export const STILL_TO_COME = new Set<ScreenName>([
-  'friends',
-  'ghost',
-  'mpcard',
-  'mplb',
-  'mplobby',
-  'mproom',
-]);
+export const STILL_TO_COME = new Set<ScreenName>(['friends', 'ghost', 'mpcard', 'mplb', 'mplobby', 'mproom']);
 
 /** Whether the player may go there; if not, a notice says that it is coming. */
 export function mayOpen(place: ScreenName): boolean {

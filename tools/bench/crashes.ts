@@ -14,4 +14,4 @@ async function stage(game: Game): Promise<void> {
 }
 
 export const measure = (): Promise<Figure[]> =>
-  measureScene({ name: 'a skidding wreck in its smoke', reach: 5, stage });
+  measureScene({ name: 'a skidding wreck in its smoke', reach: 3.2, stage });

@@ -13,7 +13,6 @@ import { drawTile, view } from '../pictures/draw';
 import { passCover, rewindCovers } from '../pictures/outline';
 import type { Sheet, Texture } from '../pictures/sheet';
 import { hbIsik } from '../release';
-import { beginLitRows, drawLitRows, noteLit, noteLitOutline } from './litRows';
 import { clipBetween, type Span, sharesView, stage } from './stage';
 
 const STRENGTH = 0.92;
@@ -36,7 +35,7 @@ interface Light {
   mirrored: boolean;
   /** Its whole rectangle erases: a silhouette. */
   sil: boolean;
-  /** Paints its light, within its rectangle, in place of a picture. */
+  /** Paints its light in place of a picture. */
   fn: ((g: CanvasRenderingContext2D) => void) | null;
   x: number;
   y: number;
@@ -134,11 +133,6 @@ function isikOyna(g: CanvasRenderingContext2D, light: Light, anyLit: boolean): v
 
 const shines = ({ l, lit, fn }: Light): boolean => l !== null || lit !== null || fn !== null;
 
-function noteRows({ m, lit, x, y, w, h }: Light): void {
-  if (lit?.outline) noteLitOutline(m, lit.outline, x, y);
-  else noteLit(m, x, x + w, y, y + h);
-}
-
 function replay(g: CanvasRenderingContext2D, scale: number): void {
   let anyLit = false;
   rewindCovers();
@@ -150,9 +144,7 @@ function replay(g: CanvasRenderingContext2D, scale: number): void {
     for (; i < ISIK.n && ISIK.pool[i].m === m && ISIK.pool[i].span === span; i++) {
       const light = ISIK.pool[i];
       isikOyna(g, light, anyLit);
-      if (!shines(light)) continue;
-      anyLit = true;
-      noteRows(light);
+      anyLit ||= shines(light);
     }
     g.restore();
   }
@@ -187,14 +179,13 @@ function addLights(state: ModuleState, width: number, height: number): void {
   g.beginPath();
   g.rect(0, top, canvas.width, rows);
   g.clip();
-  beginLitRows(canvas.width, scale);
   replay(g, scale);
   g.restore();
   ctx.save();
   ctx.resetTransform();
   ctx.globalCompositeOperation = 'lighter';
   ctx.globalAlpha = STRENGTH;
-  drawLitRows(ctx, canvas, top, top + rows);
+  ctx.drawImage(canvas, 0, top, canvas.width, rows, 0, top / scale, canvas.width / scale, rows / scale);
   ctx.restore();
 }
 

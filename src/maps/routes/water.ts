@@ -9,7 +9,6 @@ import { box, oval } from '../../shell/draw/shapes';
 import { HORIZON } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { view } from '../pictures/draw';
 import { moonlit, USUAL_TINTS } from '../pictures/mode';
 import { tint } from '../pictures/sheet';
 import { isikAl } from './lights';
@@ -100,6 +99,6 @@ function ayCiz(g: CanvasRenderingContext2D, strength = 1): void {
 export function drawMoonlight(): void {
   if (!moonlit()) return;
   ayCiz(shell.ctx, 0.75);
-  const light = isikAl(view.vL, HORIZON - SU_TOP, view.vR - view.vL, SU_TOP);
+  const light = isikAl(0, 0, 0, 0);
   if (light) light.fn = ayCiz;
 }
