@@ -88,6 +88,11 @@ test('a picture that was missed without a network comes when that is back', asyn
   await game.wait(7);
   expect(await game.get("img('chassis_f40').failed")).toBe(true);
   await game.page.context().setOffline(false);
-  await game.wait(2);
+  // The browser tells of the network's return in its own time. Asking for the picture would itself fetch it.
+  const arrived = async () => {
+    await game.wait(1);
+    return game.get("IMG.get('chassis_f40').failed === false");
+  };
+  await expect.poll(arrived, { timeout: 30_000 }).toBe(true);
   expect(await game.get("imgOk('chassis_f40')")).toBe(true);
 });
