@@ -29,6 +29,8 @@ export default defineConfig({
           globalSetup: ['tests/bench/globalSetup.ts'],
           testTimeout: 180_000,
           hookTimeout: 180_000,
+          // On a busy machine an answer of the server takes longer than a poll's usual second.
+          expect: { poll: { timeout: 30_000 } },
         },
       },
       { test: { ...server, name: 'server', exclude: ['server/cluster.test.ts'] } },

@@ -11,6 +11,8 @@ const SETS: Record<string, () => Promise<ArtSet>> = {
   models: () => import('./scenes/models/set'),
   cars: () => import('./cars/set'),
   wreck: () => import('./wreck/set'),
+  plane: () => import('./plane/set'),
+  structures: () => import('./structures/set'),
   scenes: () => import('./scenes/set'),
   objects: () => import('./objects/set'),
   characters: () => import('./characters/set'),

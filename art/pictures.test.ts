@@ -2,6 +2,8 @@ import { readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
+import { MSN3_OLCUM } from '../src/missions/heist/convoy/measures';
+import { BOX, MSN3_YAW } from '../src/missions/heist/convoy/yawSheet';
 import { LORRY_MEASURES } from '../src/render/lorries.data';
 import * as brand from './brand/set';
 import * as characters from './characters/set';
@@ -34,6 +36,7 @@ test.each([
   ['ava_normal', 1536, 960, false],
   ['ava_ranked', 1536, 192, false],
   ['trophy_atlas', 640, 640, true],
+  ['teker', 256, 256, true],
 ])('%s is %i x %i', async (prefix, width, height, hasAlpha) => {
   const files = readdirSync(join(root, 'public/assets')).filter((file) => file.startsWith(prefix));
   expect(files).not.toEqual([]);
@@ -55,6 +58,40 @@ test.each(Object.entries(LORRY_MEASURES))(
     for (const [x, , radius] of tek) expect([solid(x, 0.993), solid(x + radius, 0.993)]).toEqual([true, false]);
   },
 );
+
+/** Left, top, right and bottom of what is solid within a part of a picture. */
+function solidBox({ data, info }: Awaited<ReturnType<typeof pixels>>, x: number, y: number, w: number, h: number) {
+  const [columns, rows] = [new Set<number>(), new Set<number>()];
+  for (let i = 0; i < w * h; i++) {
+    const [column, row] = [i % w, Math.floor(i / w)];
+    if (data[((y + row) * info.width + x + column) * 4 + 3] <= 128) continue;
+    columns.add(column);
+    rows.add(row);
+  }
+  return [Math.min(...columns), Math.min(...rows), Math.max(...columns) + 1, Math.max(...rows) + 1];
+}
+
+const furthest = (box: readonly number[], expected: readonly number[]): number =>
+  Math.max(...box.map((side, i) => Math.abs(side - expected[i])));
+
+test.each(['tir', 'dorse'] as const)('the measures of the convoy fit %s', async (name) => {
+  const { W, H, bbox } = MSN3_OLCUM[name];
+  const image = await pixels(name);
+  expect([image.info.width, image.info.height]).toEqual([W, H]);
+  expect(furthest(solidBox(image, 0, 0, W, H), bbox)).toBeLessThan(3);
+});
+
+test('the container fills its picture, and its turned pictures reach their corners', async () => {
+  const side = await load('konteyner3d').metadata();
+  expect((side.height ?? 0) / (side.width ?? 1)).toBeCloseTo(BOX.height, 3);
+  const sheet = await pixels('konteyner3d_yaw');
+  expect([sheet.info.width, sheet.info.height]).toEqual([MSN3_YAW.W, MSN3_YAW.H]);
+  for (const { x, y, w, h, a } of Object.values(MSN3_YAW.sets).flatMap(({ kareler }) => kareler)) {
+    const corners = [a.ftn, a.ftf, a.rtn, a.rtf].map(([column]) => column);
+    const expected = [Math.min(...corners), a.ftn[1], Math.max(...corners), a.fbn[1]];
+    expect(furthest(solidBox(sheet, x, y, w, h), expected)).toBeLessThan(1.6);
+  }
+});
 
 test('the splash ends in black, so that no frame shows round it', async () => {
   const { data, info } = await pixels('splash_v7');

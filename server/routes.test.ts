@@ -15,6 +15,7 @@ const ROUTES = SERVICES.flatMap(({ routes = [] }) => routes).map((route) => ({ .
 const PUBLIC = [
   'register', 'recover', 'link', 'ev', '/api/hello', '/api/ping', '/api/bye', '/api/delete', '/api/gate-once',
   '/api/gate-once/hit', '/torvessa/upd/version.json', '/health', '/yatay', '/torvessa/terms', 'gorevssv',
+  'mp/rooms',
 ];
 
 const visit = { uid: 'abcdef12', m: 'sp' };
@@ -42,6 +43,10 @@ const SOUND_BODIES: Record<string, object> = {
   giftack: { id: 1 },
   giftclaim: { id: 1 },
   presence: { nick: 'Ada1', av: 1, st: 'menu' },
+  'mp/create': {},
+  'mp/result': { code: 'ab12', rid: 'abcd', mode: 'drag', dist: 500, time: 20, rawTime: 20, foul: 0, gi: null, cut: 0 },
+  'mp/payout': { code: 'ab12', rid: 'abcd', bo3: 0, tour: 0, prize: 0, oppGone: 0 },
+  'mp/ghost': { dist: 500, time: 1, car: 'hatch', cfg: '', trace: [0, 1, 2, 3, 4] },
   'mp/pinvite': { to: 'abcdef12', room: 'ab12', pw: '' },
   dailyclaim: { vc: 547 },
   'mp/refenter': { code: 'ABC234' },
@@ -85,7 +90,7 @@ test('every route that is not public refuses a missing, wrong or borrowed token,
         await expect(openSocket(server.origin, path, who)).rejects.toThrow('401');
       continue;
     }
-    const body = SOUND_BODIES[path];
+    const body = method === 'GET' ? undefined : SOUND_BODIES[path];
     for (const headers of [{}, ...strangers.map(({ uid, token }) => ({ authorization: `Bearer ${uid}.${token}` }))])
       expect([path, await ask(server.direct, method, path, body, headers)]).toEqual([
         path,

@@ -10,6 +10,7 @@ import { missions } from './missions';
 import { presence } from './presence';
 import { referral } from './referral';
 import { reports } from './reports';
+import { rooms } from './rooms';
 import { saves } from './saves';
 import { shop } from './shop';
 import { signIn } from './signin';
@@ -30,6 +31,7 @@ export const SERVICES: readonly Service[] = [
   presence,
   daily,
   missions,
+  rooms,
   referral,
   transfer,
   signIn,

@@ -17,14 +17,15 @@ import { loadMaps } from './maps';
 import './render';
 import { loadCareer } from './career';
 import { loadCarPark } from './carpark';
+import { loadFirstRun } from './firstrun';
+import { loadLeague } from './league';
+import { loadMissions } from './missions';
+import { loadMultiplayer } from './multiplayer';
+import { loadOnline } from './online';
+import { loadCloud } from './online/cloud';
 import { loadLamps } from './render/cars/lampViews';
 import { loadEffects } from './render/fx';
 import { loadShop } from './shop';
-import './league/prizeEntry';
-import { loadFirstRun } from './firstrun';
-import { loadMissions } from './missions';
-import { loadOnline } from './online';
-import { loadCloud } from './online/cloud';
 
 /** Reads the save. The order matters: prices, profile and garage, the active car, its damage, then the career. */
 export function loadGame(): void {
@@ -40,6 +41,8 @@ export function loadGame(): void {
   loadControlSettings();
   restoreActiveCar();
   loadMissions();
+  loadMultiplayer();
+  loadLeague();
   loadLamps();
   loadCareer();
   loadAds();

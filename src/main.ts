@@ -2,7 +2,7 @@ import { startAds } from './ads';
 import { startGraphics, startInput } from './app';
 import { startErrorHandlers } from './app/errors';
 import { startLoop } from './app/frame';
-import { zqFontBoot } from './app/launch/fontLoading';
+import { loadAlphabet, zqFontBoot } from './app/launch/fontLoading';
 import { preloadAssets } from './app/launch/preload';
 import { startSplash } from './app/launch/splash';
 import { startLifecycle } from './app/lifecycle';
@@ -14,9 +14,10 @@ import { monoNow } from './core/clock';
 import { startGarage } from './garage';
 import { startHost } from './host';
 import { lendBackButton } from './host/backButton';
-import { shownLanguage } from './i18n/language';
+import { i18n } from './i18n/state';
 import { loadGame } from './load';
 import { startMaps } from './maps';
+import { startMultiplayer } from './multiplayer';
 import { startOnline } from './online';
 import { startCloud } from './online/cloud';
 import { startTelemetry } from './online/telemetry';
@@ -24,6 +25,7 @@ import { startProfile } from './profile';
 import { loadLanguage } from './profile/settings/language';
 import { startRender } from './render';
 import { startEffects } from './render/fx';
+import { startScreens } from './screens';
 import { relayout } from './shell/canvas';
 import { claimStorage } from './shell/oneTab';
 import { readAddress } from './shell/resize';
@@ -39,7 +41,8 @@ async function start(): Promise<void> {
   readAddress();
   zqFontBoot();
   await loadLanguage();
-  document.documentElement.lang = shownLanguage();
+  await loadAlphabet();
+  document.documentElement.lang = i18n.LANG;
 
   startTelemetry();
   startGraphics();
@@ -53,6 +56,7 @@ async function start(): Promise<void> {
   startCareer();
   startCloud();
   startOnline();
+  startMultiplayer();
   startProfile();
   startAudio();
   startRender();
@@ -60,6 +64,7 @@ async function start(): Promise<void> {
   startEffects();
   startCarPark();
   startShop();
+  startScreens();
 
   startInput();
   startSplash();

@@ -12,6 +12,19 @@ const TRUE_SCALE = 0.298;
 
 const tenths = (v: number): number => Math.round(v * 10) / 10;
 
+/** Half the breadth of somebody who leans out of a window, picture pixels. */
+const HALF_FIGURE = 92;
+
+/** The rear side window's sill: its middle, or where a figure has room behind the pillar of a short one. */
+export function crewSillOf(body: Body): [number, number] {
+  const { doors } = body.car;
+  const sill = body.glassLine.filter(([x, h]) => h < body.belt(x) + 20).map(([x]) => x);
+  const rear = Math.max(Math.min(...sill), doors[2] ?? Number.NEGATIVE_INFINITY);
+  const x = Math.max((rear + doors[1]) / 2, rear + HALF_FIGURE / body.placing.scale);
+  const [column, row] = body.toPicture([x, body.belt(x)]);
+  return [Math.round(column), Math.round(row)];
+}
+
 export function geometryOf(id: string, body: Body): CarGeometry {
   const { wheels, tyres, wr } = body.stance;
   const { head, tail, exhaust, popup, hiddenHead } = body.marks;
@@ -54,6 +67,7 @@ export function geometryOf(id: string, body: Body): CarGeometry {
     exhP: units(exhaust),
     hoodP: units([bonnet, body.top(bonnet)]),
     beltY: pixel([0, body.belt(body.car.wheelbase / 2)])[1],
+    crewSill: crewSillOf(body),
   };
 }
 

@@ -123,5 +123,7 @@ export interface CarGeometry {
   hoodP: Point;
   /** Row of the window line, for the metallic paint's reflection band. */
   beltY?: number;
+  /** The rear side window's sill, where one of a mission's crew leans out, picture pixels. */
+  crewSill: Point;
 }
 `;

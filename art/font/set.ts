@@ -1,22 +1,45 @@
 import { execFileSync } from 'node:child_process';
-import { copyFileSync } from 'node:fs';
+import { copyFileSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import type { Job } from '../lib/job';
 import { root, target } from '../lib/paths';
 
-const TYPEFACE = join(root, 'node_modules/@fontsource/chakra-petch');
-const LICENCE = 'public/assets/fonts/LICENSE.txt';
+const typeface = (name: string) => join(root, 'node_modules/@fontsource', name);
+const LATIN = typeface('chakra-petch');
+const CYRILLIC = typeface('exo-2');
 
-/** Needs Debian's python3-fonttools and python3-brotli. */
+const face = (name: string) => `public/assets/fonts/${name}.woff2`;
+const FACES = ['text-400', 'text-700', 'coin'].map(face);
+
+/** The first needs Debian's python3-fonttools and python3-brotli. */
 export const jobs = (): Job[] => [
   {
     name: 'font',
     sources: ['art/font/build.py'],
-    outputs: [LICENCE, ...['text-400', 'text-700', 'coin'].map((face) => `public/assets/fonts/${face}.woff2`)],
+    outputs: FACES,
     make(run) {
-      const licence = target(LICENCE, run);
-      copyFileSync(join(TYPEFACE, 'LICENSE'), licence);
-      execFileSync('/usr/bin/python3', [join(root, 'art/font/build.py'), join(TYPEFACE, 'files'), dirname(licence)]);
+      const folder = dirname(target(FACES[0], run));
+      execFileSync('/usr/bin/python3', [join(root, 'art/font/build.py'), join(LATIN, 'files'), folder]);
+    },
+  },
+  {
+    name: 'cyrillic',
+    sources: [],
+    outputs: [400, 700].map((weight) => face(`cyrillic-${weight}`)),
+    make(run) {
+      for (const weight of [400, 700]) {
+        const source = join(CYRILLIC, `files/exo-2-cyrillic-${weight}-normal.woff2`);
+        copyFileSync(source, target(face(`cyrillic-${weight}`), run));
+      }
+    },
+  },
+  {
+    name: 'licences',
+    sources: [],
+    outputs: ['public/assets/fonts/LICENSE.txt'],
+    make(run) {
+      const texts = [LATIN, CYRILLIC].map((from) => readFileSync(join(from, 'LICENSE'), 'utf8'));
+      writeFileSync(target('public/assets/fonts/LICENSE.txt', run), texts.join('\n\n'));
     },
   },
 ];

@@ -2,6 +2,7 @@ import type { Job } from '../lib/job';
 import { picture } from '../lib/paths';
 import { savePicture } from '../lib/webp';
 import { chassisJobs } from './chassis';
+import { convoyJobs } from './convoy';
 import { lorryJobs } from './lorries';
 import { KIT_SOURCES, renderObject } from './render';
 import { wiperJob } from './wiper';
@@ -27,5 +28,5 @@ function object(source: string, name: string): Job {
 
 export function jobs(): Job[] {
   const single = Object.entries(PICTURES).flatMap(([source, names]) => names.map((name) => object(source, name)));
-  return [...single, ...lorryJobs(), ...chassisJobs(), wiperJob];
+  return [...single, ...lorryJobs(), ...convoyJobs(), ...chassisJobs(), wiperJob];
 }

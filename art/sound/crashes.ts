@@ -1,43 +1,8 @@
-// Crashes: sheet metal buckles in many small snaps, which ring in the body; glass, rubber and burning fuel each have their own.
-import { lerp } from '../../src/core/math';
-import { filtered, RATE } from './measure';
-import { type Chance, gauss, random } from './simulator/pipes';
-import { faded, highPass, lowPass, mixed, type Resonance, rotor, scaled, throughBody, toPeak, wave } from './waves';
-
-const PEAK = 0.85;
-
-/** Dies away from a moment on. */
-const after = (t: number, start: number, decay: number): number => (t < start ? 0 : Math.exp(-(t - start) / decay));
-
-const hiss = (seconds: number, level: (t: number) => number, chance: Chance) =>
-  wave(seconds, (t) => gauss(chance) * level(t));
-
-/** Single snaps, as many a second as `rate` says, most of them small. */
-const snaps = (seconds: number, rate: (t: number) => number, level: (t: number) => number, chance: Chance) =>
-  wave(seconds, (t) => (chance() < rate(t) / RATE ? gauss(chance) * chance() ** 2 * level(t) : 0));
-
-/** Resonances scattered between two pitches. */
-const modes = (count: number, low: number, high: number, q: number, chance: Chance): Resonance[] =>
-  Array.from({ length: count }, (_, i) => [
-    low * (high / low) ** ((i + chance()) / count),
-    q * (0.5 + chance()),
-    0.5 + chance(),
-  ]);
-
-/** The whole car's weight: a tone that sinks. */
-function thump(seconds: number, start: number, from: number, to: number, decay: number): Float32Array {
-  const turn = rotor();
-  return wave(seconds, (t) =>
-    t < start ? 0 : Math.sin(turn(lerp(to, from, after(t, start, 0.05)))) * after(t, start, decay),
-  );
-}
-
-/** Mixes layers by their peaks; the loudest moments are rounded off, as in a microphone that stands too near. */
-function mastered(drive: number, ...layers: [sound: Float32Array, peak: number][]): Float32Array {
-  const [first, ...others] = layers.map(([sound, peak]) => toPeak(sound, peak));
-  const sum = toPeak(filtered(mixed(first, ...others), highPass(30)), drive).map(Math.tanh);
-  return toPeak(faded(sum, 0.001, 0.07), PEAK);
-}
+// Crashes: buckling metal, and glass, rubber and burning fuel, which each have their own.
+import { filtered } from './measure';
+import { after, hiss, mastered, modes, snaps, thump } from './metal';
+import { type Chance, random } from './simulator/pipes';
+import { highPass, lowPass, mixed, rotor, scaled, throughBody, toPeak, wave } from './waves';
 
 function impact(chance: Chance): Float32Array {
   const length = 1.2;
@@ -192,6 +157,27 @@ function explosion(chance: Chance): Float32Array {
   );
 }
 
+/** A roof on pillars gives way and comes down. It begins softly, since it is played twice in quick succession. */
+function collapse(chance: Chance): Float32Array {
+  const length = 1.6;
+  const swell = (t: number) => Math.min(1, t / 0.16) ** 2;
+  const force = (t: number) => swell(t) * (0.35 + after(t, 0.35, 0.12) + 0.8 * after(t, 0.62, 0.2)) * after(t, 0, 1.1);
+  const buckling = snaps(length, (t) => 20 + 1900 * force(t), force, chance);
+  const litter = snaps(
+    length,
+    (t) => 130 * after(t, 0.6, 0.5),
+    (t) => after(t, 0.5, 0.7),
+    chance,
+  );
+  return mastered(
+    2.2,
+    [thump(length, 0.62, 100, 36, 0.24), 0.7],
+    [throughBody(hiss(length, force, chance), modes(14, 60, 640, 18, chance)), 1],
+    [throughBody(buckling, modes(24, 260, 3600, 35, chance)), 0.8],
+    [throughBody(litter, modes(12, 1300, 6000, 80, chance)), 0.16],
+  );
+}
+
 export const CRASHES = {
   carpma: impact,
   takla: landing,
@@ -199,6 +185,7 @@ export const CRASHES = {
   lastik: squeal,
   surtme: scrape,
   patlama: explosion,
+  yikim: collapse,
 };
 
 /** What is steady or shrill would drown the blows at the same peak. */

@@ -35,13 +35,17 @@ const run = (program: string, args: string[], input?: Float32Array): Buffer =>
 const RAW = ['-t', 'f32', '-r', `${RATE}`, '-c', '1', '-'];
 
 /** The words, without the silence around them. */
-function spoken(id: string, { voice, stretch, pitch }: Speaker): Float32Array {
+export function spoken(
+  id: string,
+  words: string,
+  { voice, stretch, pitch }: Pick<Speaker, 'voice' | 'stretch' | 'pitch'>,
+): Float32Array {
   const file = join(workDir, `radio_${id}.wav`);
   const manner = { duration_stretch: stretch, int_f0_target_mean: pitch[0], int_f0_target_stddev: pitch[1] };
   const settings = Object.entries(manner).flatMap(([name, value]) => ['--setf', `${name}=${value}`]);
   const trimmed = ['silence', '1', '0.01', '0.5%', 'reverse'];
   mkdirSync(workDir, { recursive: true });
-  run('flite', ['-voice', voice, ...settings, '-t', MSN_CLIPS[id], '-o', file]);
+  run('flite', ['-voice', voice, ...settings, '-t', words, '-o', file]);
   return new Float32Array(
     Uint8Array.from(run('sox', ['-R', file, ...RAW, 'gain', '-3', ...trimmed, ...trimmed])).buffer,
   );
@@ -69,7 +73,7 @@ const pip = (seconds: number): Float32Array =>
 
 function transmission(id: string, seed: number): Float32Array {
   const speaker = id.startsWith('a') ? MEGAPHONE : id.endsWith('q') ? UNIT : DISPATCH;
-  const words = toPeak(voiceBand(spoken(id, speaker)), speaker.drive).map(Math.tanh);
+  const words = toPeak(voiceBand(spoken(id, MSN_CLIPS[id], speaker)), speaker.drive).map(Math.tanh);
   const seconds = words.length / RATE + PAD.before + PAD.after;
   const padded = wave(seconds, (_, i) => words[i - samplesIn(PAD.before)] ?? 0);
   const carrier = squelch(seconds, speaker.hiss, seed);

@@ -4,12 +4,15 @@ import type { Job } from '../lib/job';
 import { target } from '../lib/paths';
 import { bankJobs } from './banks/jobs';
 import { toVorbis } from './banks/vorbis';
+import { cargoRadioJob } from './cargoRadio';
+import { CONTAINER } from './container';
 import { CRASHES, crashRecording } from './crashes';
 import { brandRev, dragRun, passingCar } from './drives';
 import { timbresJob, wavetableJob } from './fit/jobs';
 import { hornRecording, melodyHorn } from './horns';
 import { radioJobs } from './radio';
 import { starterRecording } from './starter';
+import { TURBOPROP } from './turboprop';
 import { encode, encodeKeepingPeak } from './waves';
 import { WRENCHES, wrenchRecording } from './wrench';
 
@@ -37,13 +40,15 @@ function horn([id, loop]: [string, readonly [number, number]]): Job {
   ]);
 }
 
-function crash([name, model]: [string, (typeof CRASHES)[keyof typeof CRASHES]]): Job {
-  const output = `public/assets/crash/${name}.ogg`;
+/** A sound that is decoded when its mission is played. `quality` is that of `oggenc`. */
+function missionSound(file: string, sources: string[], quality: number, make: () => Float32Array): Job {
+  const output = `public/assets/${file}.ogg`;
   return {
-    name: `crash_${name}`,
-    sources: ['art/sound/crashes.ts', 'art/sound/waves.ts'],
+    name: file.replace('/', '_'),
+    sources: [...sources.map((name) => `art/sound/${name}.ts`), 'art/sound/metal.ts', 'art/sound/waves.ts'],
+    data: quality,
     outputs: [output],
-    make: (run) => writeFileSync(target(output, run), toVorbis(crashRecording(model), 2)),
+    make: (run) => writeFileSync(target(output, run), toVorbis(make(), quality)),
   };
 }
 
@@ -55,7 +60,14 @@ export const jobs = (): Job[] => [
   recording('splash-whoosh.mp3', 'drives', 96, passingCar),
   ...['supra', 'charger70_bl'].map((car) => recording(`${car}_drag.ogg`, 'drives', 32, () => dragRun(car))),
   ...radioJobs(),
-  ...Object.entries(CRASHES).map(crash),
+  cargoRadioJob(),
+  ...Object.entries(CRASHES).map(([name, model]) =>
+    missionSound(`crash/${name}`, ['crashes'], 2, () => crashRecording(model)),
+  ),
+  ...Object.entries(CONTAINER).map(([name, make]) => missionSound(`heist/${name}`, ['container', 'seamless'], 5, make)),
+  ...Object.entries(TURBOPROP).map(([name, make]) =>
+    missionSound(`cargo/motor_${name}`, ['turboprop', 'seamless'], 3, make),
+  ),
   wavetableJob,
   timbresJob,
   ...bankJobs(),

@@ -23,11 +23,16 @@ const PING_EVERY = 30 * SECOND;
 const CLOSE_CODES = { normal: 1000, refused: 1008, failed: 1011 };
 const DISCONNECT = 'disconnect';
 
+/** A message as it goes over the wire. */
+export const encoded = (message: object): Uint8Array => Buffer.from(JSON.stringify(message));
+
 /** One player's open socket. */
 export interface Link {
   readonly player: Player;
-  /** A text goes out as it is, so that a message for many is written once. */
-  send(message: object | string): void;
+  /** Whether the other side can still be reached, as far as is known. */
+  readonly isOpen: boolean;
+  /** A message for many is best encoded once, by `encoded`. */
+  send(message: object): void;
   close(): void;
 }
 
@@ -87,10 +92,13 @@ function linkOf(server: Server, socket: WebSocket, player: Player): Link {
   socket.on('close', () => socketsOf(server).delete(socket));
   return {
     player,
+    get isOpen() {
+      return socket.readyState === socket.OPEN;
+    },
     send(message) {
       // Whoever does not read must not fill the server's memory.
       if (socket.bufferedAmount > 2 ** 20) socket.terminate();
-      else socket.send(typeof message === 'string' ? message : JSON.stringify(message));
+      else socket.send(message instanceof Uint8Array ? message : encoded(message), { binary: false });
     },
     close: () => socket.close(CLOSE_CODES.normal),
   };

@@ -1,18 +1,62 @@
 /** What every process may know of a room. The room's own process keeps it fresh. */
 
+import type { ListedRoom, RoomMember } from '../../src/rules/wire/rooms';
+import { MINUTE } from '../frame/clock';
 import type { Live } from '../frame/live/live';
+import { randomText } from '../frame/secrets';
 
 export interface RoomRecord {
   /** Account ids. */
   members: string[];
   /** Empty for an open room. */
   pw: string;
+  /** Before the room has opened: the accounts that may open it. */
+  keptFor?: string[];
+  /** Once it has: all with which another process can carry it on. */
+  room?: RoomState;
 }
 
+export interface RoomState {
+  name: string;
+  /** The highest rating admitted. */
+  mt: number;
+  host: string;
+  /** In their order. */
+  seated: RoomMember[];
+}
+
+/** The processes renew what they hold well before this. */
+export const RECORD_MS = MINUTE;
+const CODE_LENGTH = 4;
+const LIST = 'rooms';
+
+const keyOf = (code: string): string => `room:${code}`;
+
 export async function readRoom(live: Live, code: string): Promise<RoomRecord | null> {
-  return JSON.parse((await live.get(`room:${code}`)) ?? 'null');
+  return JSON.parse((await live.get(keyOf(code))) ?? 'null');
 }
 
 export function writeRoom(live: Live, code: string, record: RoomRecord, ms: number): Promise<void> {
-  return live.set(`room:${code}`, JSON.stringify(record), ms);
+  return live.set(keyOf(code), JSON.stringify(record), ms);
+}
+
+export const removeRoom = (live: Live, code: string): Promise<void> => live.remove(keyOf(code));
+
+/** Finds a free code and keeps it for a minute, with what the room shall be opened by. */
+export async function keepCode(live: Live, record: RoomRecord): Promise<string> {
+  for (;;) {
+    const code = randomText('abcdefghijklmnopqrstuvwxyz0123456789', CODE_LENGTH);
+    if (await live.swap(keyOf(code), null, JSON.stringify(record), RECORD_MS)) return code;
+  }
+}
+
+/** The rooms that wait for players. */
+export async function listRoom(live: Live, { code, ...shown }: ListedRoom): Promise<void> {
+  await live.enter(LIST, code, JSON.stringify(shown), RECORD_MS);
+}
+
+export const unlistRoom = (live: Live, code: string): Promise<boolean> => live.leave(LIST, code);
+
+export async function listedRooms(live: Live, after: string, most: number): Promise<ListedRoom[]> {
+  return (await live.page(LIST, after, most)).map(([code, shown]) => ({ code, ...JSON.parse(shown) }));
 }

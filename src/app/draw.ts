@@ -14,7 +14,7 @@ import { drawGeriIpucu } from '../firstrun/training/reverseHint';
 import { drawOnb } from '../firstrun/tutorial/overlay';
 import { drawLigEnd, drawPrizeEnd } from '../league/hooks';
 import { drawUsta } from '../mentor/bubble';
-import { drawMpOverlay } from '../multiplayer/hud/overlay';
+import { boardShown, drawMpOverlay } from '../multiplayer/hud/overlay';
 import { plap } from '../online/perf/log';
 import { diagUiAcik, drawDiagOverlay } from '../online/perf/overlay';
 import { fovApply } from '../render/camera';
@@ -37,7 +37,7 @@ import { testAltBtnDraw } from '../render/hud/testButtons';
 import { drawRoadSection } from '../render/world/world';
 import { deckOpen } from '../screens/race/tapeDeck';
 import { drawMusUI } from '../screens/race/tapeDeckArt';
-import { drawMissionBar } from '../screens/race/topBar';
+import { barKeysLeft, drawMissionBar } from '../screens/race/topBar';
 import { asmShown, relayout } from '../shell/canvas';
 import { PLOG } from '../shell/diagnostics';
 import { box, standAt } from '../shell/draw/shapes';
@@ -101,7 +101,7 @@ function drawScreenLayers(): void {
   if (PLOG.on && diagUiAcik()) drawDiagOverlay();
   drawOnb();
   if (!modeHas('ownControls') && !modeHas('closeUp') && !levelOver()) drawKeyCaps();
-  if (!levelOver()) drawMessage();
+  if (!levelOver() && !boardShown()) drawMessage();
   drawCoach();
   guardDrawing(drawGeriIpucu);
   drawMusUI();
@@ -121,7 +121,7 @@ function drawOverlays(): void {
   const { LEVEL } = career;
   if (LEVEL && career.lvlDoneT > 0) drawDoneCard(LEVEL);
   if (LEVEL && career.lvlFailT > 0) drawFailCard(LEVEL);
-  if (MPR.on) drawMpOverlay(drawMatchEnd);
+  if (MPR.on) drawMpOverlay(drawMatchEnd, barKeysLeft());
   else if (LNS.on && !deckOpen()) {
     if (!modeHas('ownControls')) drawLaneControls(ROAD_Y + 22);
     drawRadarHud();

@@ -1,11 +1,14 @@
 import { peerAudioStopAll } from '../audio/opponents';
 import { MPL, MPR } from '../drive/netRace';
 import { GHOST, MP, PEER_VIS } from '../drive/racers';
-import { mpBotClear, mpSeriesReset } from '../multiplayer/hooks';
+import { mpBotClear } from '../multiplayer/bots/roster';
+import { mpPayout } from '../multiplayer/race/pay';
+import { mpSeriesReset } from '../multiplayer/race/series';
 
 /** Ends whatever networked or ghost race is on and leaves its room, so that the next drive starts clean. */
 export function leaveRoom(): void {
   if (!MPR.on && !MP.active && !GHOST.on) return;
+  mpPayout();
   MPR.on = false;
   MPR.elim = 0;
   MPR.draft = 0;
@@ -17,6 +20,6 @@ export function leaveRoom(): void {
   mpBotClear();
   mpSeriesReset();
   MPL.players.length = 0;
-  MPL.host = '';
+  MPL.host = MPL.lastCode = MPL.lastPw = '';
   peerAudioStopAll();
 }

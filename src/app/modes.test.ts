@@ -11,7 +11,9 @@ import { dmgSnap } from '../garage/damageStore';
 import { DMGS } from '../garage/state';
 import { _L } from '../i18n/text';
 import { loadGame } from '../load';
+import { KU } from '../missions/cargo/state';
 import { MSN } from '../missions/chase/state';
+import { MSN3 } from '../missions/heist/state';
 import {
   kuHit,
   kuLeave,
@@ -24,17 +26,17 @@ import {
   msnTick,
   spPolisTick,
 } from '../missions/hooks';
-import { KU, MSN3 } from '../missions/state';
-import { mprTick } from '../multiplayer/hooks';
+import { onlineRace } from '../multiplayer/mode';
 import { mpLaneChange } from '../physics/hooks';
 import { physics } from '../physics/physics';
 import { showMsg } from '../vehicle/message';
 import { S, vehicle } from '../vehicle/state';
 
 let calls: string[] = [];
-const NOTED = { msnTick, spPolisTick, msn3Tick, kuTick, mprTick, msnLeave, msn3Leave, msnHit, msn3Hit, kuHit };
+const NOTED = { msnTick, spPolisTick, msn3Tick, kuTick, msnLeave, msn3Leave, msnHit, msn3Hit, kuHit };
 for (const [name, noted] of Object.entries(NOTED)) noted.wrap(() => () => void calls.push(name));
 kuLeave.wrap(() => () => calls.push('kuLeave') > 0);
+vi.spyOn(onlineRace, 'step').mockImplementation(() => void calls.push('mprTick'));
 
 const SERIES = { ch: 1, idx: 0 };
 const inLevel = () => enter('sehir', 1);

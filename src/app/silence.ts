@@ -5,7 +5,7 @@ import { peerAudioStopAll } from '../audio/opponents';
 import { silenceEngine } from '../audio/silence';
 import { rainSilence } from '../audio/weather/rainSound';
 import { guard } from '../core/guard';
-import { silenceChase } from '../missions/hooks';
+import { silenceCargo, silenceChase, silenceHeist } from '../missions/hooks';
 import { pfxKapat } from '../render/fx/skins/police';
 
 const LASTING_SOUNDS: (() => void)[] = [
@@ -15,6 +15,8 @@ const LASTING_SOUNDS: (() => void)[] = [
   airkHornStop,
   pfxKapat,
   silenceChase,
+  silenceHeist,
+  silenceCargo,
 ];
 
 /** Ends every lasting sound of a drive. Those that are still wanted come back with its next frame. */

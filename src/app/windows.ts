@@ -16,7 +16,6 @@ import {
   opponentSearchWindow,
   prizeEndWindow,
 } from '../league/windows';
-import { roomBoxesWindow } from '../multiplayer/screens';
 import { gateWindow } from '../online/gates/window';
 import { inboxWindow } from '../online/inbox/window';
 import { newCarsWindow } from '../online/notices/newCars';
@@ -36,6 +35,7 @@ import { skinEffectsWindow } from '../screens/garage/effectsWindow';
 import { hornPickerWindow } from '../screens/garage/hornPicker';
 import { crewOnMenuWindow, graphicsAdviceWindow, mentorWindow, preparingWindow } from '../screens/menu/windows';
 import { loadingWindow } from '../screens/raceLoading/screen';
+import { roomBoxesWindow } from '../screens/room/screen';
 import type { Window } from '../shell/screen';
 import { ACILIS_YUK, shell } from '../shell/state';
 import { toastWindow } from '../shell/toast';

@@ -50,6 +50,8 @@ export function silenceEngine(): void {
   for (const name of ENGINE_LEVELS) jump(graph[name].gain, 0, AC.currentTime);
   graph.noiseGain.gain.value = graph.skidToneGain.gain.value = 0;
   motorBusAyir();
+  // A fade that was under way is over.
+  if (audio.MOTOR_BUS) jump(audio.MOTOR_BUS.gain, 1, AC.currentTime);
   ekoSus();
   silenceMaps();
 }

@@ -7,15 +7,18 @@ import { shell } from '../shell/state';
 import { RTOP } from '../vehicle/revs';
 import { S, UPG } from '../vehicle/state';
 import { motorBusBagla } from './buses';
+import { carVolume } from './carFade';
 import { ekoTick } from './echo';
 import { sesProfil } from './engine/activeProfile';
 import { vdTick } from './engine/gearDrop';
 import { engineTick, updateAudio } from './hooks';
+import { jump, sndTarget } from './nodes';
 import { mod4P } from './pops/levels';
 import { frenAltTick } from './sfx/brake';
 import { kesKapi, limiterHold } from './sfx/limiterGate';
 import { KES } from './sfx/state';
 import { patAltTick } from './sfx/tyreSpin';
+import { silenceEngine } from './silence';
 import { audio, DYSND, type EngineGraph, VD } from './state';
 
 const MISFIRE = 0.15;
@@ -32,7 +35,15 @@ function limiterState(t: number): number {
 function playEngine(t: number, audible: number): void {
   const heard = VD.on ? VD.r / RTOP() : Math.max(S.rpm / RTOP(), limiterHold());
   const load = 0.5 * S.shudder + (S.gear !== 'N' && S.clutch < 0.5 ? 0.25 : 0);
-  engineTick(mod4P(sesProfil()), S, UPG, heard, load, limiterState(t), audible * modeFactor('engineVolume'));
+  engineTick(
+    mod4P(sesProfil()),
+    S,
+    UPG,
+    heard,
+    load,
+    limiterState(t),
+    audible * modeFactor('engineVolume') * carVolume(),
+  );
 }
 
 function braking(): number {
@@ -54,8 +65,28 @@ function playSkid(graph: EngineGraph, audible: number): void {
   graph.noiseGain.gain.value = 0.1 * squeal * level;
 }
 
+let fading = false;
+
+/** Fades the car as the drive's mode wants; false while it is silent. */
+function fadeCar(): boolean {
+  const volume = carVolume();
+  const level = audio.MOTOR_BUS?.gain;
+  if (volume <= 0) {
+    if (audio.MOTOR_BAGLI) silenceEngine();
+    return false;
+  }
+  const t = audio.AC?.currentTime ?? 0;
+  if (level && volume < 1) {
+    level.cancelScheduledValues(t);
+    sndTarget(level, volume, t, 0.03);
+  } else if (level && fading) jump(level, 1, t);
+  fading = volume < 1;
+  return true;
+}
+
 updateAudio.define(function updateAudio(): void {
   vdTick(shell.FDT);
+  if (!fadeCar()) return;
   if (shell.SCREEN === 'game' || DYSND.on) motorBusBagla();
   const { AC, graph } = audio;
   if (!AC || !graph) return;

@@ -22,3 +22,12 @@ export function mulberry32(seed: number): () => number {
 
 /** A uniform draw from −`reach` to `reach`. */
 export const spread = (reach: number): number => (2 * Math.random() - 1) * reach;
+
+/** Seeded white noise from −1 to 1, cheap enough to fill sound buffers while the game runs. */
+export function seededNoise(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
+    return state / 2 ** 31 - 1;
+  };
+}

@@ -48,7 +48,7 @@ export interface Traits {
   closeUp?: Trait;
   /** The mode's own panel stands in place of the car's controls and instruments. */
   ownControls?: Trait;
-  /** The mode shows how the level stands; the top bar only names it. */
+  /** The mode shows how things stand; the top bar only names a level. */
   ownStatus?: Trait;
   /** A result card lies over the race. */
   showsResult?: Trait;
@@ -66,6 +66,8 @@ export interface Factors {
   agility?(): number;
   /** On the volume of the car's engine. */
   engineVolume?(): number;
+  /** On all that is heard of the car itself. Below 1 only engine and tyres sound, at 0 nothing does. */
+  carVolume?(): number;
 }
 
 /** The loading screen's two lines. */

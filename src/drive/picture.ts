@@ -31,8 +31,6 @@ export interface ModeCamera {
   zoom?(usual: number): number;
   shiftX?(): number;
   shiftY?(): number;
-  /** Paints the strip of sky that `shiftY` uncovers. */
-  fillGap?(c: CanvasRenderingContext2D, shiftY: number): void;
   /** This frame's vertical shake. */
   shake?(): number;
   /** It slides the picture far to the right itself: the car is not centred at a standstill. */

@@ -1,5 +1,7 @@
 /** The other racers: players, ghosts and career bots. */
 
+import type { Ghost } from '../rules/wire/rooms';
+
 /** Another car in the race: a player, a ghost or a career bot. Fields are short because they travel in packets. */
 export interface Peer {
   /** Distance of its rear end, m. */
@@ -31,12 +33,17 @@ export interface Peer {
   rxT?: number;
   ts?: number;
   off?: number;
+  /** Monotonic time at which that packet came, ms. */
+  rxMono?: number;
   /** The packet before, for smoothing. */
   prev?: { d: number; v: number; ts?: number; rxT?: number };
   /** Underglow as six hex digits. */
   ne?: string;
-  /** Smoothed delay there and back, s. */
+  /** Smoothed delay there and back, s, and the monotonic time of its last measurement, ms. */
   rtt?: number;
+  rttAt?: number;
+  /** 1 after a false start. */
+  u?: number;
   /** How far its air suspension is lowered, 0 to 2. */
   as?: number;
   /** 1 with the high beam on. */
@@ -51,19 +58,35 @@ export interface Peer {
 
 /** The connection to a room. Career bots live in `peers` too, while `MPR.on` is false. */
 export const MP = {
+  /** In a room: from the server's greeting until the link closes. */
   active: false,
-  searching: false,
   /** The room's code; empty outside a room. */
   code: '',
-  peers: {} as Record<string, Peer>,
-  // The transport replaces these.
-  send(_message: object): void {},
-  tick(): void {},
-  leave(): void {},
-  cancelMatch(): void {},
-  join(_code: string, _password: string, _name: string, _tier: number | null, _mayCreate: boolean): void {},
   /** The player's own id in the room. */
   you: '',
+  /** The room was left on purpose (kasıtlı), so nothing reconnects. */
+  kasitli: false,
+  /** Game time of the last own state sent. */
+  lastTx: 0,
+  peers: {} as Record<string, Peer>,
+  /** Waiting for an opponent; one has been found; the queue's class. */
+  searching: false,
+  matched: false,
+  cls: '',
+
+  // The transport replaces these.
+  /** Enters a queue: 'std' for the league, or a prize queue. */
+  findMatch(_kind?: string): void {},
+  cancelMatch(): void {},
+  /** Asks for a new room's code; null when there is none to be had. */
+  create(_then: (code: string | null) => void): void {},
+  /** `_limit` is a new room's rating limit; `_mayCreate` opens the room if there is none. */
+  join(_code: string, _password: string, _name: string, _limit: number | null, _mayCreate: boolean): void {},
+  /** `_same`: this very room is about to be entered again. */
+  leave(_same?: boolean): void {},
+  send(_message: object): void {},
+  /** A frame of the race: measures the link and sends the own car's state. */
+  tick(): void {},
 };
 
 /** How an opponent stands on the screen: its smoothed distance (m) and speed (m/s), and the game time of both. */
@@ -82,17 +105,22 @@ export interface PeerView {
 /** Where each other racer is drawn, by his id. */
 export const PEER_VIS: Record<string, PeerView> = {};
 
-/** Watching another player after the own finish. */
-export const RACE_VIEW = { on: false, speed: 0, dist: 0, uid: '' };
+/** Watching another player after the own finish; with `ku` the cargo plane, once the car is inside. */
+export const RACE_VIEW = { on: false, speed: 0, dist: 0, rpm: 0, gear: '', uid: '', ku: false };
 
 /** A race against a recorded run; `data` once one is loaded. */
 export const GHOST = {
   on: false,
-  data: null as object | null,
-  /** Its screen's error line, the chosen distance, and the best runs by distance. */
+  data: null as Ghost | null,
+  /** Its screen's error line, the chosen distance, and the best run by distance; null where there is none. */
   err: '',
-  dist: 0,
-  top: {} as Record<number, unknown[] | undefined>,
+  dist: 1000,
+  top: {} as Record<number, Ghost | null | undefined>,
+  /** A run is being fetched, to race it and as a distance's record. */
+  busy: false,
+  topBusy: false,
+  /** The player's best times, by car and distance: "car|metres". */
+  pb: {} as Record<string, number | undefined>,
 };
 
 /** The free ride's online channel: the other drivers by id, and the own id. */

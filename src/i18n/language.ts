@@ -13,15 +13,12 @@ const LONGEST_WAIT_MS = 8000;
 /** The language of a code, if the game knows it. */
 export const languageOf = (code: string | null) => I18N_LANGS.find(([known]) => known === code)?.[0];
 
-/** The language that the player reads: English stands in for one without a table. */
-export const shownLanguage = (): Language => (i18n.LANG === 'tr' || i18n.LANG in TABLES ? i18n.LANG : 'en');
-
 /** Whether there is anything but Turkish to choose. */
 export function i18nReady(): boolean {
   return Object.keys(I18N).length > 0;
 }
 
-async function loadTable(code: Language, loaders: TableLoaders): Promise<void> {
+export async function loadTable(code: Language, loaders = TABLES): Promise<void> {
   // A table that cannot be fetched leaves the fallback in force: the game still starts.
   const table = await loaders[code]?.().catch(() => undefined);
   if (!table) return;
@@ -41,5 +38,6 @@ export async function startLanguage(
   const wanted = languageOf(chosen) ?? languageOf((deviceLanguage ?? '').slice(0, 2).toLowerCase()) ?? 'tr';
   const tables = Promise.all([...new Set<Language>([wanted, 'en'])].map((code) => loadTable(code, loaders)));
   await Promise.race([tables, new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))]);
-  i18n.LANG = i18nReady() ? wanted : 'tr';
+  // Code that reads translations as data looks into the table of `LANG`.
+  i18n.LANG = wanted === 'tr' || I18N[wanted] ? wanted : I18N.en ? 'en' : 'tr';
 }

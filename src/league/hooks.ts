@@ -1,6 +1,7 @@
 import type { SentSave } from '../account/state';
 import type { Point, Rect } from '../core/geometry';
 import { hook } from '../core/hook';
+import { sayToCome } from '../shell/navigation';
 
 /** The timer at the end of a league match, on every screen. */
 export const ligEndTick = hook((): void => {});
@@ -32,17 +33,14 @@ export const invPoll = hook((): void => {});
 /** The banner of an invitation to a match. */
 export const drawInviteBanner = hook((): void => {});
 
-/** The street crew, where it has something to say. */
-export const crewOverlayDraw = hook((_where: 'lobby' | 'garage'): void => {});
-
-/** Leaderboards and league. */
-export const drawMpLb = hook((): void => {});
-
 /** The friends screen. */
 export const drawFriends = hook((): void => {});
 
 /** Another player's card. */
 export const drawCard = hook((): void => {});
+
+/** Searches for an opponent in the league, or stops searching. */
+export const lig3Find = hook(sayToCome);
 
 /** The search for an opponent. */
 export const drawLig3Search = hook((): void => {});
@@ -61,9 +59,6 @@ export const prizeSyncCancel = hook((): void => {});
 
 /** Saves at once, so that the server knows the car before a prize race is entered. */
 export const prizeSaveProactive = hook((): void => {});
-
-/** A press; true when it closed the street crew's bubble. */
-export const crewTap = hook((_g: Point): boolean => false);
 
 /** Cancels the league match being prepared. */
 export const mlLigCancel = hook((): void => {});
@@ -92,12 +87,6 @@ export const lig3SearchTap = hook((_g: Point): boolean => false);
 /** Ends that search. */
 export const lig3SearchCancel = hook((): void => {});
 
-/** True when the weekly league's view takes the tap. */
-export const lig3LbTap = hook((_g: Point): boolean => false);
-
-/** A tap on the leaderboards. */
-export const mpLbTap = hook((_g: Point): void => {});
-
 /** A tap on the friends screen. */
 export const friendsTap = hook((_g: Point): void => {});
 
@@ -113,38 +102,14 @@ export const drawLigEnd = hook((): boolean => false);
 /** The end panel of a prize race; true when it was drawn. */
 export const drawPrizeEnd = hook((): boolean => false);
 
-/** Whether the street crew's bubble is open. */
-export const crewSpeaking = hook((): boolean => false);
-
-/** The street crew's invitation on the main menu. */
-export const crewMenuDraw = hook((): void => {});
-
 /** Shows the friends screen and loads its list. */
 export const frOpen = hook((): void => {});
 
 /** True when an invitation's banner has taken the tap. */
 export const invBannerTap = hook((_g: Point): boolean => false);
 
-/** The league server's time in ms; null before its first answer. */
-export const lig2ServerNow = hook((): number | null => null);
-
 /** The frame that marks a card during the league hour. */
 export const ligCagriCerceve = hook((_r: Rect): void => {});
-
-/** The league's strip ("şerit") on the main menu. */
-export const ligSeritDraw = hook((): void => {});
-
-/** True when a tap on that strip has opened the league. */
-export const ligSeritTap = hook((_g: Point): boolean => false);
-
-/** Shows the leaderboards and loads them. */
-export const mpLbOpen = hook((): void => {});
-
-/** A text translated, with the league's distance in place of "{km}" and "{m}". */
-export const ligDistanceText = hook((source: string): string => source);
-
-/** A car's name, or the notice that it is unknown. */
-export const lig3CarName = hook((_car: string | undefined): string => '');
 
 /** A push has ended, confirmed or not: an entry to a prize race may be waiting for it. */
 export const prizeSaveProgress = hook((_confirmed: boolean, _sent: SentSave): void => {});
@@ -154,3 +119,21 @@ export const cardOpen = hook((_code: string, _uid: string, _from: string): void 
 
 /** Accepts (1) or declines (0) the friend request that an account has made at the time `ts`. */
 export const freqRespond = hook((_uid: string, _ok: 0 | 1, _ts: number): void => {});
+
+/** The lobby's panel for prize races. */
+export const drawPrizePanel = hook((): void => {});
+
+/** True when that panel has taken the tap. */
+export const prizePanelTap = hook((_g: Point): boolean => false);
+
+/** Opens that panel, and asks for the day's terms. */
+export const prizePanelOpen = hook(sayToCome);
+
+/** Gives a paid entry back. */
+export const prizeCancel = hook((_reason: string): void => {});
+
+/** The room of a prize race. */
+export const drawPrizeRoom = hook((): void => {});
+
+/** A tap on that room. */
+export const prizeRoomTap = hook((_g: Point): void => {});

@@ -24,7 +24,7 @@ import { shell } from '../shell/state';
 import { menuButton } from '../shell/widgets/buttons';
 import { myZQR } from '../vehicle/rating';
 import { vehicle } from '../vehicle/state';
-import { lig3CarName, ligDistanceText } from './hooks';
+import { lig3CarName, ligDistanceText } from './texts';
 
 // The loading screen of a league match without a lobby: the two racers and the terms of their race.
 

@@ -1,11 +1,9 @@
-/** The screens of the league and of friends. */
+/** The screens of friends. */
 
-import { backOutOfHub } from '../multiplayer/screens';
+import { backOutOfHub } from '../multiplayer/lobby/leaveHub';
 import type { Screen } from '../shell/screen';
-import { cardTap, drawCard, drawFriends, drawMpLb, friendsTap, lig3LbTap, mpLbTap } from './hooks';
+import { cardTap, drawCard, drawFriends, friendsTap } from './hooks';
 import { FRND } from './state';
-
-export const leagueScreen: Screen = { draw: drawMpLb, tap: (at) => lig3LbTap(at) || mpLbTap(at), back: backOutOfHub };
 
 export const friendsScreen: Screen = { draw: drawFriends, tap: friendsTap, back: backOutOfHub };
 

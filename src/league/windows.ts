@@ -5,8 +5,9 @@ import { guard } from '../core/guard';
 import { ML } from '../drive/loading';
 import { onScreen } from '../shell/navigation';
 import { always, taking, type Window } from '../shell/screen';
+import { crewScene } from './crew/scene';
+import { crewTick } from './crew/speech';
 import {
-  crewOverlayDraw,
   drawInviteBanner,
   drawLig3Search,
   drawLigDamage,
@@ -27,7 +28,7 @@ import {
   prizeEndPointer,
 } from './hooks';
 import { mlLigRects } from './intro';
-import { INV, LIG3Q, league, MPLB, PRIZE_END } from './state';
+import { type CrewPlace, INV, LIG3Q, league, MPLB, PRIZE_END } from './state';
 
 /** The race draws this panel. */
 export const leagueEndWindow: Window = {
@@ -97,9 +98,15 @@ export const opponentSearchWindow: Window = {
 /** The crew's call to the league hour, which speaks through the crew's own bubble. */
 export const leagueCallWindow: Window = { step: () => guard(ligCagriTick) };
 
+const crewOn = (screen: 'garage' | 'mplobby', where: CrewPlace): Window => ({
+  over: [screen],
+  step: crewTick,
+  draw: () => crewScene(where),
+});
+
 /** The screens hand the crew its taps. */
-export const crewInGarageWindow: Window = { over: ['garage'], draw: () => crewOverlayDraw('garage') };
-export const crewInLobbyWindow: Window = { over: ['mplobby'], draw: () => crewOverlayDraw('lobby') };
+export const crewInGarageWindow = crewOn('garage', 'garage');
+export const crewInLobbyWindow = crewOn('mplobby', 'lobby');
 
 const bannerShown = (): boolean => onScreen('menu', 'mplobby', 'mproom', 'friends', 'mpcard');
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ML } from '../drive/loading';
-import { MPL } from '../drive/netRace';
+import { MPL, type RaceStart } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { loadingStatus } from '../screens/raceLoading/captions';
 import { S } from '../vehicle/state';
@@ -13,7 +13,7 @@ import { mlEl } from './timing';
 import './flow';
 
 let sent: [second: number, message: object][] = [];
-const START = { t: 'start', mode: 'drag', dist: 400 };
+const START: RaceStart = { t: 'start', mode: 'drag', dist: 400 };
 
 /** Runs the screen for so long, or until it closes, and tells how long it has been open. */
 function runFor(seconds: number): number {

@@ -3,14 +3,13 @@ import { ML } from '../drive/loading';
 import type { RaceStart, RoomPlayer } from '../drive/netRace';
 import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
+import { mpIsHost } from '../drive/seats';
 import { mpCfgStr } from '../garage/lookString';
 import { vehicle } from '../vehicle/state';
 import { mlMyDone } from './progress';
 import { ML_MP_TIMEOUT, mlMinDur } from './timing';
 
 // Before a room's race: the host asks everybody to load, and sends the start when all have answered.
-
-export const isHost = (): boolean => MPL.host !== '' && MPL.host === MP.you;
 
 /** The other people in the room. */
 export const mlRealOthers = (): RoomPlayer[] =>
@@ -22,8 +21,8 @@ export const playersLoading = (): RoomPlayer[] => mlRealOthers().filter(({ uid }
 export function mpPrepStart(start: RaceStart): void {
   if (ML.lig5) return;
   MPL.pendStart = MPL.pendStartBk = start;
-  const { mode, dist, mp, sd, nt } = start;
-  MP.send({ t: 'prep', mode: mode || 'drag', dist: dist || 0, mp: mp ?? -1, sd, nt });
+  const { mode, dist, mp, seed, nt } = start;
+  MP.send({ t: 'prep', mode: mode || 'drag', dist: dist || 0, mp: mp ?? -1, sd: seed, nt });
 }
 
 function hostStep(start: RaceStart, elapsed: number): void {
@@ -42,5 +41,5 @@ export function handshakeStep(elapsed: number): void {
     ML.ok[MP.you] = 1;
     MP.send({ t: 'prepok', c: vehicle.CAR, k: mpCfgStr() });
   }
-  if (isHost() && MPL.pendStart) hostStep(MPL.pendStart, elapsed);
+  if (mpIsHost() && MPL.pendStart) hostStep(MPL.pendStart, elapsed);
 }

@@ -12,7 +12,7 @@ import { haritaHavuz3D, haritaOnYukle, isMapIndex, startSeededRoute } from './re
 import { haritaBirakGecis } from './release';
 
 /** The value of `MAP_FORCE` that asks for any map. */
-const RANDOM_MAP = -2;
+export const RANDOM_MAP = -2;
 
 /**
  * The map and night steps of a run reset, whole: chooses the map, tosses for night, takes the running level's

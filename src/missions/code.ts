@@ -9,7 +9,11 @@ interface MissionCode {
 }
 
 /** They open in this order, whichever arrives first, since a later one wraps what the earlier ones define. */
-const SOURCES: (() => Promise<MissionCode>)[] = [() => import('./chase/entry'), () => import('./cargo/entry')];
+const SOURCES: (() => Promise<MissionCode>)[] = [
+  () => import('./chase/entry'),
+  () => import('./heist/entry'),
+  () => import('./cargo/entry'),
+];
 
 let opened = 0;
 let loading: Promise<boolean> | null = null;

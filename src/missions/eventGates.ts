@@ -6,8 +6,10 @@ import { S } from '../vehicle/state';
 import { MSN } from './chase/state';
 import { MSN_CFG } from './chase/tuning';
 import { COARSE_STEP, msnCrashA0, slideLength } from './chase/wreckLaw';
-import { msn3DorseLenM, msn3Kv, msn3VL } from './hooks';
-import { MSN3, MSN3_CFG } from './state';
+import { msn3DorseLenM } from './heist/geometry';
+import { msn3Kv, msn3VL } from './heist/rating';
+import { MSN3 } from './heist/state';
+import { MSN3_CFG } from './heist/tuning.data';
 
 /** The placement of a mission that only needs a free opening stretch. */
 export const GYZ_BAS_L: Placement = { gyBas: GYZ.bas };

@@ -4,7 +4,6 @@ import { hook } from '../core/hook';
 import type { Traffic } from '../drive/types/traffic';
 import type { CarEntry } from '../render/state';
 import type { Car } from '../vehicle/cars';
-import type { MissionResult } from './types';
 
 /** Whether the cargo plane's camera, or the demolition's, drives the race camera. */
 export const kuCamOn = hook((): boolean => false);
@@ -13,8 +12,6 @@ export const kuYkCam = hook((): boolean => false);
 export const kuCamZ = hook((): number | null => null);
 export const kuCamDX = hook((): number => 0);
 export const kuCamDY = hook((): number => 0);
-/** Paints the strip of sky that a vertical shift of the camera uncovers. */
-export const kuGokBant = hook((_c: CanvasRenderingContext2D, _dy: number): void => {});
 /** Paints the cargo mission's own sky over the map's. */
 export const kuGokTam = hook((): void => {});
 /** Whether the cockpit panel stands in place of the car's controls. */
@@ -38,15 +35,6 @@ export const msn3ShakeY = hook((): number => 0);
 export const msn3SceneTop = hook((_horizon: number): void => {});
 export const msn3DrawHud = hook((): void => {});
 
-/** The top speed that the heist reckons with, m/s. */
-export const msn3VL = hook((): number => 55);
-
-/** A setting of the heist, scaled to the player's rating. */
-export const msn3Kv = hook((_key: 'maxT'): number => 240);
-
-/** Length of the heist's trailer or dropped container, m. */
-export const msn3DorseLenM = hook((): number => 0);
-
 /** Ends the police chase without a result. */
 export const msnLeave = hook((): void => {});
 
@@ -56,17 +44,20 @@ export const msnStart = hook((): void => {});
 /** Ends the chase's sirens and its radio line. */
 export const silenceChase = hook((): void => {});
 
+/** Ends the lasting sounds of the heist, and of the cargo mission. A mission that goes on brings them back. */
+export const silenceHeist = hook((): void => {});
+export const silenceCargo = hook((): void => {});
+
 /** Starts the container heist, if the service has given permission. */
 export const msn3Start = hook((): void => {});
 
-/** Ends the heist's winning cut-scene with its result. */
-export const msn3WinEnd = hook((_result: MissionResult): void => {});
+/** Ends the container heist as won. */
+export const msn3WinEnd = hook((): void => {});
 
 /** Starts the cargo plane; true if it runs. */
 export const kuStart = hook((): boolean => false);
 
-/** Why the heist, or the cargo mission, has failed. */
-export const msn3FailText = hook((_why?: string): string => '');
+/** Why the cargo mission has failed. */
 export const kuFailText = hook((_why?: string): string => '');
 
 /** Ends the container heist without a result. */
@@ -136,7 +127,7 @@ export const msnRelease = hook((_event: Pick<PointerEvent, 'pointerId'>): void =
 export const msn3Release = hook((_event: PointerEvent): void => {});
 
 /** A finger has lifted in the cargo plane. */
-export const kuRelease = hook((_event: PointerEvent): void => {});
+export const kuRelease = hook((_event: Pick<PointerEvent, 'pointerId'>): void => {});
 
 /** True when a finger has moved one of the plane's controls. */
 export const kuMove = hook((_event: PointerEvent): boolean => false);

@@ -6,6 +6,7 @@ import { go } from '../shell/navigation';
 import { gpgNote } from '../shell/toast';
 import { msnRegCar } from './chase/patrolCar';
 import { missionCodeReady, withMissionCode } from './code';
+import { msn3RegCars } from './heist/crewCar';
 
 const noCode = () => gpgNote(_L('Görev yüklenemedi — bağlantını kontrol et'), TONE.warn);
 
@@ -21,5 +22,6 @@ function awaitingCode(start: (ch: number, idx: number) => boolean) {
 
 export function loadMissions(): void {
   msnRegCar();
+  msn3RegCars();
   spPolisBasla.wrap(awaitingCode);
 }

@@ -10,11 +10,16 @@ import { MSN_CFG, MSN_GT } from './chase/tuning';
 import { msnBuildSaveReal } from './hooks';
 import type { Loan } from './types';
 
+/** The lent car's coolant and oil never get hotter, °C. */
+const HOTTEST = { water: 112, oil: 126 };
 const STOCK = { ...UPG };
+/** The state of a car without damage. */
+export const SOUND = { dmg: 0, pistonBroken: false, blockCracked: false, dmgSavedAt: 0, dmgWarned: false };
 
-function swapIn(lent: string, options: Loan['o']): void {
+/** Puts the player's car aside and a stock, sound one in its place. */
+export function swapIn(lent: string, options: Loan['o']): Loan {
   const slots = Object.entries(BODY);
-  MSN.loan = {
+  const loan: Loan = {
     car: vehicle.CAR,
     ode: lent,
     o: options,
@@ -29,11 +34,11 @@ function swapIn(lent: string, options: Loan['o']): void {
   NEON.on = 0;
   if (options.gt) GT[lent] = { ...options.gt, g: { ...options.gt.g } };
   vehicle.CAR = lent;
-  Object.assign(S, { dmg: 0, pistonBroken: false, blockCracked: false, dmgSavedAt: 0, dmgWarned: false });
+  Object.assign(S, SOUND);
+  return loan;
 }
 
-function swapOut(loan: Loan): void {
-  MSN.loan = null;
+export function swapOut(loan: Loan): void {
   vehicle.CAR = loan.car;
   Object.assign(UPG, loan.upg);
   for (const [key, slot] of Object.entries(BODY)) slot.eq = loan.body[key] ?? slot.eq;
@@ -50,15 +55,29 @@ export function forgetCar(): void {
   forgetCarPictures();
 }
 
+/** The lent car stays the current one, and takes no harm: the mission has a health of its own. */
+export function keepLent(car: string): void {
+  if (vehicle.CAR !== car) {
+    vehicle.CAR = car;
+    forgetCar();
+  }
+  S.dmg = 0;
+  S.pistonBroken = false;
+  S.blockCracked = false;
+  S.waterT = Math.min(S.waterT, HOTTEST.water);
+  S.oilT = Math.min(S.oilT, HOTTEST.oil);
+}
+
 export function spLoanOn(lent: string, options: Loan['o'] = {}): void {
   if (MSN.loan) return;
-  swapIn(lent, options);
+  MSN.loan = swapIn(lent, options);
   forgetCar();
 }
 
 export function spLoanOff(): void {
   if (!MSN.loan) return;
   swapOut(MSN.loan);
+  MSN.loan = null;
   forgetCar();
 }
 
@@ -72,11 +91,12 @@ export const msnLoanOff = spLoanOff;
 
 /** Draws with the patrol car in place of the player's own, which a level's payment has already given back. */
 export function asPatrolCar(draw: () => void): void {
-  swapIn(MSN_CFG.car, patrolGears());
+  MSN.loan = swapIn(MSN_CFG.car, patrolGears());
   try {
     draw();
   } finally {
     if (MSN.loan) swapOut(MSN.loan);
+    MSN.loan = null;
   }
 }
 
@@ -84,12 +104,13 @@ msnBuildSaveReal.define(function buildRealSave(build): SavedRecord {
   const { loan } = MSN;
   if (!loan || MSN.inBS) return build();
   MSN.inBS = 1;
+  MSN.loan = null;
   swapOut(loan);
   try {
     // A copy, since the save refers to records that the loan is about to empty again.
     return JSON.parse(JSON.stringify(build()));
   } finally {
-    swapIn(loan.ode, loan.o);
+    MSN.loan = swapIn(loan.ode, loan.o);
     MSN.inBS = 0;
   }
 });

@@ -1,9 +1,11 @@
 /** The permission to start a daily mission, and the report of its end. */
 
+import { KU } from './cargo/state';
 import { MSN } from './chase/state';
 import { gorevKuyrukEkle, gorevKuyrukGonder } from './daily/queue';
+import { MSN3 } from './heist/state';
 import { msn3WinEnd, msnWinNow } from './hooks';
-import { GOREV, KU, MSN3 } from './state';
+import { GOREV } from './state';
 import type { LogEntry, MissionLog, MissionResult } from './types';
 
 const LOG_MAX = 64;
@@ -82,7 +84,7 @@ export function gorevMsnAyril(): void {
 /** The same for the heist. */
 export function gorevMsn3Ayril(): void {
   if (!GOREV.oturum || !MSN3.on || MSN3.ph === 'result') return;
-  if (MSN3.winCine?.res) msn3WinEnd(MSN3.winCine.res);
+  if (MSN3.winCine) msn3WinEnd();
   else gorevMsnSonuc(givenUp(MSN3), MSN3);
 }
 

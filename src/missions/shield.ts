@@ -10,8 +10,9 @@ import { gorevKalkan, gorevKalkanErtele } from '../shell/shield';
 import type { SignedKey } from '../shell/storedKeys';
 import { MSN } from './chase/state';
 import { gorevTahsilDene } from './daily/credit';
+import { MSN3 } from './heist/state';
 import { deliverPutOff } from './hooks';
-import { GOREV, MSN3 } from './state';
+import { GOREV } from './state';
 
 const SAVES: [keys: SignedKey[], save: () => void][] = [
   [['zq_gar', 'zq_money', 'zq_upg', 'zq_body'], saveShop],

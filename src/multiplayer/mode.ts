@@ -7,7 +7,9 @@ import { laneButtonTap } from '../physics/lanes/laneChange';
 import { mpRfnTap, reflexNitroReady } from '../physics/lanes/reflexNitro';
 import { menuBarHit } from '../render/hud/barKeys';
 import { mpRfnBtn } from '../vehicle/controlLayout';
-import { mpBackToLobby, mpLobiTap, mpMenuKilit, mpRematchTap, mprTick, mpSonucFaz, mpSonucMenuCik } from './hooks';
+import { mpBackToLobby } from './race/exit';
+import { mpLobiTap, mpMenuKilit, mpRematchTap, mpSonucFaz, mpSonucMenuCik } from './race/resultPhase';
+import { mprTick } from './race/tick';
 import { MP_LOBBTN, MP_REMBTN } from './state';
 
 const RESULT_LOCK_SECONDS = 1.2;

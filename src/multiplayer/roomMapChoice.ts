@@ -3,10 +3,6 @@ import { MAPS } from '../drive/maps/current';
 import { MPL } from '../drive/netRace';
 import { _L, upperCase } from '../i18n/text';
 import { AG3D, AG3D_KOD0, ag3dCoz, ag3dEskiKod, ag3dHazir, ag3dIdx, ag3dKodGecerli } from '../maps/network';
-import { roundRect } from '../shell/canvas';
-import { boldFont } from '../shell/fonts';
-import { shell } from '../shell/state';
-import { mpCfgSend, rmMapRect } from './hooks';
 
 const RANDOM = -1;
 /** In network order. */
@@ -19,7 +15,7 @@ interface RoomMapChoice {
 }
 
 const isRoomCode = (code: unknown): code is number => code === RANDOM || ag3dKodGecerli(code);
-const roomCode = (): number => (isRoomCode(MPL.m3) ? MPL.m3 : RANDOM);
+export const roomCode = (): number => (isRoomCode(MPL.m3) ? MPL.m3 : RANDOM);
 const entryOf = (code: number) => MAPS[ag3dIdx(AG3D[code - AG3D_KOD0])];
 const registeredCodes = (): number[] => AG3D.map((_, position) => AG3D_KOD0 + position).filter(entryOf);
 
@@ -49,33 +45,13 @@ export function ag3dOdaListe3D(): RoomMapChoice[] {
   return [{ code: RANDOM, label: _L('🎲 RASTGELE'), colour: '#8593a8' }, ...named];
 }
 
-/** Draws the room's map selector. */
-export function ag3dOdaCiz(): void {
-  const { ctx } = shell;
-  ctx.font = boldFont(11);
-  ctx.textAlign = 'center';
-  ctx.textBaseline = 'middle';
-  ag3dOdaListe3D().forEach(({ code, label, colour }, index) => {
-    const { x, y, w, h } = rmMapRect(index);
-    const chosen = code === roomCode();
-    roundRect(x, y, w, h, 9);
-    ctx.fillStyle = chosen ? 'rgba(30,40,54,0.98)' : 'rgba(20,26,36,0.6)';
-    ctx.fill();
-    ctx.strokeStyle = chosen ? colour : '#2a3342';
-    ctx.lineWidth = chosen ? 2 : 1.2;
-    ctx.stroke();
-    ctx.fillStyle = chosen ? colour : '#5c6b80';
-    ctx.fillText(label, x + w / 2, y + h / 2, w - 6);
-  });
-}
-
-/** The host taps a choice: a code, or without 3D maps a base index. */
-export function ag3dOdaSec(choice: number): void {
+/** The host taps a choice: a code, or without 3D maps a base index. True when it is another than before. */
+export function ag3dOdaSec(choice: number): boolean {
   const with3D = ag3dHazir();
-  if (with3D && !isRoomCode(choice)) return;
+  if (with3D && !isRoomCode(choice)) return false;
   const mapIdx = with3D ? ag3dEskiKod(choice) : choice;
   const changed = mapIdx !== MPL.mapIdx || (with3D && choice !== MPL.m3);
   MPL.m3 = with3D ? choice : RANDOM;
   MPL.mapIdx = mapIdx;
-  if (changed) mpCfgSend();
+  return changed;
 }

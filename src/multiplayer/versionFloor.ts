@@ -4,7 +4,7 @@ import { UPDN } from '../account/state';
 import { apkSurum } from '../host/appBuild';
 import { _L } from '../i18n/text';
 import { GAME_VC } from '../rules/build';
-import { mpRetDuyur } from './hooks';
+import { mpRetDuyur } from './refusal';
 
 const MP_MIN_APK = 397;
 

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { setModes } from '../drive/mode';
 import { heist } from '../missions/heist/mode';
-import { MSN3 } from '../missions/state';
+import { MSN3 } from '../missions/heist/state';
 import { go } from '../shell/navigation';
 import { S } from '../vehicle/state';
 import { fovDX, fovInvX, fovInvY, fovSet, fovTarget, fovTick, fovX, fovY, fovZ, loadCameraSetting } from './camera';

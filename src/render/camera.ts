@@ -237,7 +237,6 @@ export function fovApply(c: CanvasRenderingContext2D, clip = false): boolean {
   const dy = modeShiftY();
   if (zoom === 1 && dx === 0 && dy === 0) return false;
   if (clip) clipRoadBand(c);
-  else if (dy !== 0) modeCamera()?.fillGap?.(c, dy);
   c.transform(zoom, 0, 0, zoom, fovAX() * (1 - zoom) + dx, fovAY() * (1 - zoom) + dy);
   return true;
 }

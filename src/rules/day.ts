@@ -22,3 +22,7 @@ export function gunEkle(day: string, days: number): string {
   const midnight = Date.parse(`${day}T00:00:00Z`);
   return midnight > 0 ? utcDay(midnight + days * DAY_MS) : day;
 }
+
+/** When the server's day and its week began, ms. A week begins on Monday, which is Sunday 21:00 UTC. */
+export const dayStart = (ms: number): number => ms - ((ms + ZONE_MS) % DAY_MS);
+export const weekStart = (ms: number): number => ms - ((ms + ZONE_MS + 3 * DAY_MS) % (7 * DAY_MS));

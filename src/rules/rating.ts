@@ -18,6 +18,8 @@ export const TOP_TIER = TIERS.length - 1;
 
 /** The rating limit that admits every car. */
 export const NO_RATING_LIMIT = 9999;
+/** Below this a room would admit nobody's car. */
+export const LOWEST_RATING_LIMIT = 300;
 /** The rating limits that a room can be given. */
 export const ZQR_LIMS = [450, 550, 650, 800, 1000, NO_RATING_LIMIT];
 

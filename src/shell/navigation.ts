@@ -8,12 +8,15 @@ import { gpgNote } from './toast';
 const DEEPEST = 12;
 
 /** What nobody draws yet. A room takes out its line when it moves in. */
-export const STILL_TO_COME = new Set<ScreenName>(['friends', 'ghost', 'mpcard', 'mplb', 'mplobby', 'mproom']);
+export const STILL_TO_COME = new Set<ScreenName>(['friends', 'mpcard', 'mplb']);
+
+/** Says of something that cannot be had yet that it is coming. */
+export const sayToCome = (): void => gpgNote(_L('Bu özellik yakında'), '#ffd166');
 
 /** Whether the player may go there; if not, a notice says that it is coming. */
 export function mayOpen(place: ScreenName): boolean {
   if (!STILL_TO_COME.has(place)) return true;
-  gpgNote(_L('Bu özellik yakında'), '#ffd166');
+  sayToCome();
   return false;
 }
 

@@ -159,6 +159,8 @@ export interface Drag {
   move?(g: Point): void;
   /** `up` is false when the system has cancelled the touch. */
   release?(up: boolean): void;
+  /** It takes effect again where the finger now is. */
+  resume?(): void;
 }
 
 /** The drags by pointer id. Emptying it takes the controls away. */

@@ -57,6 +57,8 @@ export const SIGNED_KEYS = [
   'zq_sprx4',
   'zq_econ2', // has run with today's rewards
   'zq_spretro2', // the claim for what was won before
+
+  'zq_ligtop', // the top of the league's week
 ] as const;
 
 /** Stored as they are (`lsGet`, `lsSet`). */
@@ -73,16 +75,21 @@ export const PLAIN_KEYS = [
   'zq_car', 'zq_airk', 'zq_kaliper', 'zq_kfx', // active car, ride height and horn, calipers, a skin's effects
   'zq_map', 'zq_fd', 'zq_fro_m', // free drive: map, traffic and weather, online
   'zq_msn_tut', // the police chase's hints that have been seen
+  'zq_crewinv', // the crew's last invitation to a prize race
+  'zq_kancaip', // heists failed in a row, and whether the crew should explain the hook (kanca ipucu)
+  'zq_kargo_mz', // how near the cargo flight's mountain stands
   'zq_lvch', 'zq_garajim', // the career's chapter, the showroom's filter
 
   // Days and daily limits.
   'zq_sgun', // the last day that the server told
   'zq_nitrod', 'zq_fixad', 'zq_x3', // nitro, repairs by ad, rewards multiplied by ad
   'zq_adcd', 'zq_adcdn', 'zq_ghad', 'zq_gnos', // the last rewarded ad, that for nitro, ghost races' ads, their old count
+  'zq_gpb', 'zq_gpbe', 'zq_gpbu', // best drag times, their era, and the runs that the server has not taken yet
 
   // What waits for the server.
   'zq_gembek', 'zq_gemfix', // items and repairs that gems may have paid for
   'zq_gorev_bekle', // results of daily missions
+  'zq_mppend', // the pay of online races
   'zq_cloud_kirli', // the game restarted with a save unsent
   'zq_tamper', 'zq_prog_lost', 'zq_money_lost', // a checksum has failed; progress, the balance was unreadable
   'zq_rev', 'zq_acuz', // the server's revision, and the last that was taken while loading
@@ -123,6 +130,7 @@ export const PLAIN_KEYS = [
   'zq_diagui', // the diagnostics over the race
   'zq_gq4', 'zq_mid4', 'zq_zayif', 'zq_mlite', // verdicts on the device, the light menu
   'zq_tvk', 'zq_tvk_butce', 'zq_memlow_kapali', 'zq_rk_kapali', // canvas memory, memory warnings, cold restart
+  'zq_kargo_zor', 'zq_kargo_ses', 'zq_telsiz_hafif', // the cargo mission: escape, the car's fade, the older radio
   'zq_jnet', 'zq_kstd', 'zq_draftalt', 'zq_smokev', // sharp rims, outline, slipstream, smoke
   'zq_ts_mod', 'zq_ts_acil', // tunnel echo
   'zq_ses_ana', 'zq_ses_ana2', 'zq_ses_komp', 'zq_ses_lat', 'zq_ses_sok', // sound's output

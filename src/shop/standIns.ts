@@ -7,7 +7,7 @@ import { peerGet } from '../carart/peers/schedule';
 import { bridges } from '../host/bridges';
 import { adsStandIn } from '../host/standIns/ads';
 import { storeStandIn } from '../host/standIns/store';
-import { shownLanguage } from '../i18n/language';
+import { i18n } from '../i18n/state';
 import { _L } from '../i18n/text';
 import { CARSHOP_ALL } from '../rules/carTables';
 import { gemPackOf } from '../rules/gems';
@@ -71,7 +71,7 @@ export function startStandIns(): void {
   });
   bridges.ZQBILL ??= storeStandIn({
     words,
-    priceText: (lira) => `₺${lira.toLocaleString(shownLanguage(), { minimumFractionDigits: 2 })}`,
+    priceText: (lira) => `₺${lira.toLocaleString(i18n.LANG, { minimumFractionDigits: 2 })}`,
     now: oyunSimdi,
     read: () => lsGet('zq_deneme_magaza'),
     write: (text) => void lsSet('zq_deneme_magaza', text),

@@ -35,6 +35,8 @@ export interface CarGeometry {
   hoodP: Point;
   /** Row of the window line, for the metallic paint's reflection band. */
   beltY?: number;
+  /** The rear side window's sill, where one of a mission's crew leans out, picture pixels. */
+  crewSill: Point;
 }
 
 export const CAR_GEOMETRY: Record<string, CarGeometry> = {
@@ -73,6 +75,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.3, 42],
     hoodP: [116.3, 22.8],
     beltY: 328,
+    crewSill: [454, 316],
   },
   c8z06: {
     W: 1408,
@@ -110,6 +113,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-9.4, 38.5],
     hoodP: [110.7, 24.8],
     beltY: 348,
+    crewSill: [629, 342],
   },
   camaro69: {
     W: 1408,
@@ -144,6 +148,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-7.5, 40],
     hoodP: [114.5, 24],
     beltY: 349,
+    crewSill: [521, 344],
   },
   camarozl1: {
     W: 1408,
@@ -181,6 +186,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.6, 41.8],
     hoodP: [114.1, 23.1],
     beltY: 329,
+    crewSill: [525, 322],
   },
   challenger70: {
     W: 1408,
@@ -216,6 +222,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-7.4, 40],
     hoodP: [113.3, 24.9],
     beltY: 355,
+    crewSill: [517, 349],
   },
   charger69: {
     W: 1408,
@@ -239,6 +246,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-6.7, 40.4],
     hoodP: [116.1, 25.6],
     beltY: 365,
+    crewSill: [564, 361],
   },
   charger70: {
     W: 1408,
@@ -261,6 +269,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-2.7, 42.9],
     hoodP: [108, 28.3],
     beltY: 343,
+    crewSill: [561, 340],
   },
   chevelle70: {
     W: 1408,
@@ -295,6 +304,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-7.8, 40.2],
     hoodP: [115.1, 23.8],
     beltY: 351,
+    crewSill: [546, 348],
   },
   civicr: {
     W: 1408,
@@ -331,6 +341,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-9.1, 42.6],
     hoodP: [112.4, 21.3],
     beltY: 316,
+    crewSill: [489, 306],
   },
   corsac: {
     W: 1408,
@@ -367,6 +378,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-3.3, 41.2],
     hoodP: [110.4, 18.9],
     beltY: 299,
+    crewSill: [447, 290],
   },
   cuda70: {
     W: 1408,
@@ -402,6 +414,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-6.9, 39.7],
     hoodP: [112.3, 24.2],
     beltY: 349,
+    crewSill: [508, 343],
   },
   db5: {
     W: 1408,
@@ -438,6 +451,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8, 39.4],
     hoodP: [115.3, 22.6],
     beltY: 338,
+    crewSill: [499, 340],
   },
   demon170: {
     W: 1408,
@@ -473,6 +487,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-5.8, 41.6],
     hoodP: [113.6, 23.4],
     beltY: 327,
+    crewSill: [539, 320],
   },
   e60: {
     W: 1408,
@@ -509,6 +524,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.6, 42],
     hoodP: [117.2, 23.3],
     beltY: 331,
+    crewSill: [511, 322],
   },
   egea: {
     W: 1408,
@@ -545,6 +561,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.7, 40.4],
     hoodP: [114.1, 19.5],
     beltY: 304,
+    crewSill: [506, 293],
   },
   elantran: {
     W: 1408,
@@ -581,6 +598,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.6, 41.6],
     hoodP: [114.2, 22.9],
     beltY: 327,
+    crewSill: [511, 317],
   },
   enzo: {
     W: 1408,
@@ -618,6 +636,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.8, 38.2],
     hoodP: [107.5, 26.8],
     beltY: 368,
+    crewSill: [639, 365],
   },
   etype61: {
     W: 1408,
@@ -654,6 +673,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-3.4, 40.2],
     hoodP: [111.9, 23.6],
     beltY: 350,
+    crewSill: [413, 343],
   },
   evo8: {
     W: 1408,
@@ -690,6 +710,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.9, 41.8],
     hoodP: [113.2, 20.9],
     beltY: 317,
+    crewSill: [492, 310],
   },
   evox: {
     W: 1408,
@@ -726,6 +747,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.7, 41.2],
     hoodP: [112.6, 19.9],
     beltY: 305,
+    crewSill: [486, 294],
   },
   f40: {
     W: 1408,
@@ -759,6 +781,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-9.1, 36.8],
     hoodP: [108.2, 26.2],
     beltY: 358,
+    crewSill: [590, 352],
   },
   f458: {
     W: 1408,
@@ -796,6 +819,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-9.5, 37],
     hoodP: [108, 24.8],
     beltY: 345,
+    crewSill: [534, 331],
   },
   f50: {
     W: 1408,
@@ -833,6 +857,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-9.4, 37.1],
     hoodP: [108.9, 26.4],
     beltY: 364,
+    crewSill: [653, 362],
   },
   fabiars: {
     W: 1408,
@@ -869,6 +894,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-5.8, 42],
     hoodP: [110.7, 18.4],
     beltY: 300,
+    crewSill: [461, 294],
   },
   focus2: {
     W: 1408,
@@ -905,6 +931,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-9, 41.4],
     hoodP: [113.6, 18.9],
     beltY: 297,
+    crewSill: [478, 286],
   },
   fordgt05: {
     W: 1408,
@@ -942,6 +969,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-7.1, 36.1],
     hoodP: [108, 26.7],
     beltY: 333,
+    crewSill: [664, 332],
   },
   fortegt: {
     W: 1408,
@@ -978,6 +1006,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.6, 41.4],
     hoodP: [114.4, 21.8],
     beltY: 321,
+    crewSill: [509, 311],
   },
   g70: {
     W: 1408,
@@ -1014,6 +1043,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.8, 41.7],
     hoodP: [117.3, 23.3],
     beltY: 331,
+    crewSill: [497, 320],
   },
   g80: {
     W: 1408,
@@ -1050,6 +1080,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.5, 42],
     hoodP: [117.8, 23.1],
     beltY: 334,
+    crewSill: [509, 327],
   },
   gcoupe: {
     W: 1408,
@@ -1086,6 +1117,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.7, 41.7],
     hoodP: [115.9, 23.2],
     beltY: 327,
+    crewSill: [487, 326],
   },
   gnx87: {
     W: 1408,
@@ -1122,6 +1154,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.7, 40.3],
     hoodP: [113.1, 24.5],
     beltY: 353,
+    crewSill: [547, 349],
   },
   golf: {
     W: 1408,
@@ -1156,6 +1189,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-6.8, 40.9],
     hoodP: [114.3, 18.6],
     beltY: 300,
+    crewSill: [402, 297],
   },
   golf8: {
     W: 1408,
@@ -1192,6 +1226,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.9, 42.2],
     hoodP: [113.1, 18.8],
     beltY: 297,
+    crewSill: [460, 289],
   },
   gt500_20: {
     W: 1408,
@@ -1229,6 +1264,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.5, 42],
     hoodP: [112.4, 22.4],
     beltY: 335,
+    crewSill: [507, 326],
   },
   gt500_67: {
     W: 1408,
@@ -1263,6 +1299,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-6.9, 40],
     hoodP: [113.2, 23.8],
     beltY: 349,
+    crewSill: [648, 349],
   },
   hatch: {
     W: 1408,
@@ -1299,6 +1336,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-1.7, 40.7],
     hoodP: [118, 20.4],
     beltY: 324,
+    crewSill: [486, 320],
   },
   honda: {
     W: 1408,
@@ -1335,6 +1373,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-9, 42.7],
     hoodP: [114.5, 22.1],
     beltY: 321,
+    crewSill: [386, 312],
   },
   huracan: {
     W: 1408,
@@ -1372,6 +1411,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-12.3, 36.2],
     hoodP: [107.2, 21.8],
     beltY: 306,
+    crewSill: [503, 294],
   },
   i20n: {
     W: 1408,
@@ -1408,6 +1448,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-7.6, 41.9],
     hoodP: [112.1, 18.5],
     beltY: 290,
+    crewSill: [447, 278],
   },
   impreza: {
     W: 1408,
@@ -1444,6 +1485,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.8, 41.4],
     hoodP: [112.3, 21.1],
     beltY: 318,
+    crewSill: [494, 312],
   },
   leon: {
     W: 1408,
@@ -1480,6 +1522,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-9, 42.2],
     hoodP: [113.2, 19.4],
     beltY: 295,
+    crewSill: [462, 283],
   },
   lfa: {
     W: 1408,
@@ -1516,6 +1559,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-7.6, 36.3],
     hoodP: [112.9, 24.8],
     beltY: 321,
+    crewSill: [564, 315],
   },
   m2: {
     W: 1408,
@@ -1552,6 +1596,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-5.5, 42.1],
     hoodP: [112.8, 22.6],
     beltY: 347,
+    crewSill: [472, 338],
   },
   m3gtr: {
     W: 1408,
@@ -1588,6 +1633,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-9, 42.6],
     hoodP: [115.8, 23.9],
     beltY: 336,
+    crewSill: [461, 327],
   },
   m765lt: {
     W: 1408,
@@ -1625,6 +1671,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.3, 30.4],
     hoodP: [109.4, 26],
     beltY: 358,
+    crewSill: [529, 343],
   },
   mclarenf1: {
     W: 1408,
@@ -1662,6 +1709,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-7, 37.8],
     hoodP: [108.2, 26.1],
     beltY: 341,
+    crewSill: [611, 337],
   },
   megane3: {
     W: 1408,
@@ -1698,6 +1746,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.7, 41.6],
     hoodP: [113.5, 18.7],
     beltY: 295,
+    crewSill: [467, 281],
   },
   mini65: {
     W: 1408,
@@ -1732,6 +1781,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [8, 42],
     hoodP: [110.9, 18.9],
     beltY: 296,
+    crewSill: [445, 295],
   },
   mustanggt: {
     W: 1408,
@@ -1768,6 +1818,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.5, 41.4],
     hoodP: [113.5, 22.4],
     beltY: 330,
+    crewSill: [508, 320],
   },
   optima: {
     W: 1408,
@@ -1804,6 +1855,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.6, 41.8],
     hoodP: [113.6, 22.7],
     beltY: 330,
+    crewSill: [511, 321],
   },
   p106: {
     W: 1408,
@@ -1840,6 +1892,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-3.9, 41.5],
     hoodP: [111.1, 19.6],
     beltY: 303,
+    crewSill: [379, 297],
   },
   p206: {
     W: 1408,
@@ -1876,6 +1929,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-3.3, 41.9],
     hoodP: [109.8, 19.5],
     beltY: 302,
+    crewSill: [405, 287],
   },
   p992: {
     W: 1408,
@@ -1913,6 +1967,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.6, 41.8],
     hoodP: [109.9, 24],
     beltY: 339,
+    crewSill: [459, 327],
   },
   p993: {
     W: 1408,
@@ -1948,6 +2003,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.6, 41.5],
     hoodP: [110, 22.5],
     beltY: 326,
+    crewSill: [447, 320],
   },
   passat: {
     W: 1408,
@@ -1984,6 +2040,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.7, 41.5],
     hoodP: [113.1, 22.2],
     beltY: 327,
+    crewSill: [512, 318],
   },
   polo12: {
     W: 1408,
@@ -2020,6 +2077,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-5, 41.7],
     hoodP: [109.6, 18.2],
     beltY: 294,
+    crewSill: [455, 286],
   },
   r34: {
     W: 1408,
@@ -2056,6 +2114,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-9, 42.3],
     hoodP: [112.9, 22.9],
     beltY: 335,
+    crewSill: [453, 326],
   },
   rs6c8: {
     W: 1408,
@@ -2092,6 +2151,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.7, 42.9],
     hoodP: [113.8, 23],
     beltY: 309,
+    crewSill: [508, 302],
   },
   rx7: {
     W: 1408,
@@ -2124,6 +2184,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-7.8, 41.7],
     hoodP: [111.5, 25],
     beltY: 345,
+    crewSill: [517, 338],
   },
   s2000: {
     W: 1408,
@@ -2160,6 +2221,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.5, 41.1],
     hoodP: [113.9, 23.2],
     beltY: 324,
+    crewSill: [535, 317],
   },
   sahin: {
     W: 1408,
@@ -2196,6 +2258,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-9.1, 38.5],
     hoodP: [118.4, 19.6],
     beltY: 313,
+    crewSill: [527, 311],
   },
   scirocco: {
     W: 1408,
@@ -2232,6 +2295,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.4, 41.8],
     hoodP: [112.9, 19.7],
     beltY: 299,
+    crewSill: [416, 281],
   },
   sonatan: {
     W: 1408,
@@ -2268,6 +2332,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.7, 41.8],
     hoodP: [114.2, 23.9],
     beltY: 336,
+    crewSill: [515, 327],
   },
   stinger: {
     W: 1408,
@@ -2304,6 +2369,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.8, 42],
     hoodP: [117.4, 24.4],
     beltY: 338,
+    crewSill: [505, 328],
   },
   superbird70: {
     W: 1408,
@@ -2336,6 +2402,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-7.6, 41.2],
     hoodP: [106.3, 27.4],
     beltY: 376,
+    crewSill: [510, 372],
   },
   supra: {
     W: 1408,
@@ -2372,6 +2439,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.1, 42.1],
     hoodP: [111.6, 24.9],
     beltY: 345,
+    crewSill: [453, 335],
   },
   supra90: {
     W: 1408,
@@ -2408,6 +2476,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.6, 41.7],
     hoodP: [110.4, 22.7],
     beltY: 318,
+    crewSill: [510, 307],
   },
   testa86: {
     W: 1408,
@@ -2441,6 +2510,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.6, 41.4],
     hoodP: [108.4, 27.7],
     beltY: 359,
+    crewSill: [580, 353],
   },
   tiburon: {
     W: 1408,
@@ -2477,6 +2547,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.6, 41.2],
     hoodP: [111.9, 22.5],
     beltY: 326,
+    crewSill: [479, 312],
   },
   transam77: {
     W: 1408,
@@ -2514,6 +2585,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.4, 41.1],
     hoodP: [104.8, 27.9],
     beltY: 327,
+    crewSill: [586, 326],
   },
   viperacr: {
     W: 1408,
@@ -2551,6 +2623,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [48.2, 44.9],
     hoodP: [108.3, 27.7],
     beltY: 333,
+    crewSill: [546, 327],
   },
   w124: {
     W: 1408,
@@ -2587,6 +2660,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-8.9, 40.7],
     hoodP: [117.8, 23.2],
     beltY: 336,
+    crewSill: [530, 331],
   },
   z350: {
     W: 1408,
@@ -2624,6 +2698,7 @@ export const CAR_GEOMETRY: Record<string, CarGeometry> = {
     exhP: [-4.5, 42.1],
     hoodP: [113.1, 23.2],
     beltY: 336,
+    crewSill: [521, 328],
   },
 };
 

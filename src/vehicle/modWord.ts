@@ -1,3 +1,4 @@
+import { gorevCogulSira } from '../i18n/figures';
 import { i18n, type Language } from '../i18n/state';
 
 const MOD_SOZ: Partial<Record<Language, readonly [one: string, few: string, many: string]>> = {
@@ -16,17 +17,5 @@ const MOD_SOZ: Partial<Record<Language, readonly [one: string, few: string, many
   zh: ['改装件', '改装件', '改装件'],
 };
 
-/** Languages in which 21, 31 and so on take the singular ("tekil"). */
-const MOD_RU_TEKIL: readonly Language[] = ['ru'];
-
 /** The word ("söz") for a number of fitted parts. */
-export function modSoz(count: number): string {
-  const forms = MOD_SOZ[i18n.LANG];
-  if (!forms) return 'mod';
-  const [one, few, many] = forms;
-  const n = Math.abs(Math.trunc(count));
-  const last = n % 10;
-  const teen = n % 100 >= 11 && n % 100 <= 14;
-  if (MOD_RU_TEKIL.includes(i18n.LANG) ? last === 1 && !teen : n === 1) return one;
-  return last >= 2 && last <= 4 && !teen ? few : many;
-}
+export const modSoz = (count: number): string => MOD_SOZ[i18n.LANG]?.[gorevCogulSira(i18n.LANG, count)] ?? 'mod';

@@ -1,7 +1,7 @@
 /** Holds a table against the texts that the game asks for. */
-import type { TextTable } from '../../src/i18n/state';
+import type { Language, TextTable } from '../../src/i18n/state';
 import type { Findings, Use } from './collect';
-import { breaches, DURATION } from './rules';
+import { breaches, DURATION, isKey } from './rules';
 import { topicOf } from './topics';
 
 /** Modules whose Turkish literals are no texts to translate. */
@@ -10,6 +10,8 @@ const NOT_TEXTS = [
   /^online\/notices\/newCars\.data/,
   // Names, which have their own English forms.
   /^(account\/avatars\.data|rules\/carSpecs\.data|vehicle\/modWord|career\/race\/(botNames|setup)|i18n\/state)\./,
+  // Radio lines, which the tables know by keys.
+  /^missions\/cargo\/radio\/script\.data\./,
   // Places, which their road signs name as they do at home.
   /^maps\/europe\/signs\.data\./,
   // Patterns and letters.
@@ -21,23 +23,36 @@ const NOT_TEXTS = [
 
 const quote = (text: string) => `'${JSON.stringify(text).slice(1, -1).replaceAll('\\"', '"').replaceAll("'", "\\'")}'`;
 const place = ({ file, line }: Use) => `src/${file}:${line}`;
-const tableFile = (topic: string) => `src/i18n/tables/en/${topic}.ts`;
 
-/** One line for each fault, saying what to do and where. `topics` are the table's files by name. */
-export function audit({ asked, joined, unmarked }: Findings, topics: Record<string, TextTable>): string[] {
+/** A table in its topics. */
+export type Topics = Record<string, TextTable>;
+
+const homeOf = (language: Language, topic: string) =>
+  `src/i18n/tables/${language}${language === 'en' ? `/${topic}.ts` : `.json, "${topic}"`}`;
+
+/** Each function below gives one line for each fault, saying what to do and where. */
+export function auditCode({ joined, unmarked }: Findings): string[] {
+  const strangers = unmarked.filter(({ file }) => !NOT_TEXTS.some((modules) => modules.test(file)));
+  return [
+    ...joined.map((use) => `${place(use)}: ${use.text} is joined before the lookup: look up each piece`),
+    ...strangers.map(
+      (use) => `${place(use)}: ${quote(use.text)} is not translated: pass it through _L, or mark it with _T in a table`,
+    ),
+  ].sort();
+}
+
+function auditRows(topics: Topics, language: Language, english: Topics = {}): string[] {
   const faults: string[] = [];
-  const wanted = new Set(asked.map(({ text }) => text));
   const homes = new Map<string, string>();
   const timed = new Map<string, string>();
-
   for (const [topic, table] of Object.entries(topics)) {
     for (const [source, text] of Object.entries(table)) {
-      const fault = (what: string) => faults.push(`${tableFile(topic)}: ${quote(source)} ${what}`);
+      const fault = (what: string) => faults.push(`${homeOf(language, topic)}: ${quote(source)} ${what}`);
       const home = homes.get(source);
-      if (home) fault(`is also in ${home}.ts: remove one`);
+      if (home) fault(`is also in ${home}: remove one`);
       homes.set(source, topic);
-      if (!wanted.has(source)) fault('is no longer asked for: remove the row');
-      for (const breach of breaches(source, text)) fault(`→ ${quote(text)} ${breach}`);
+      const row = { topic, source, text, english: english[topic]?.[source] };
+      for (const breach of breaches(row, language)) fault(`→ ${quote(text)} ${breach}`);
       if (!DURATION.test(source)) continue;
       // A goal's time limit is found through the way back from its translation.
       const twin = timed.get(text);
@@ -45,17 +60,41 @@ export function audit({ asked, joined, unmarked }: Findings, topics: Record<stri
       timed.set(text, source);
     }
   }
-  for (const use of asked) {
-    if (homes.has(use.text)) continue;
-    homes.set(use.text, topicOf(use.file));
-    faults.push(`${tableFile(topicOf(use.file))}: add  ${quote(use.text)}: '…',  (for ${place(use)})`);
+  return faults;
+}
+
+/** The English table has the texts that the code asks for. */
+export function auditEnglish({ asked }: Findings, topics: Topics): string[] {
+  const faults = auditRows(topics, 'en');
+  const wanted = new Set(asked.map(({ text }) => text));
+  const known = new Set<string>();
+  for (const [topic, table] of Object.entries(topics)) {
+    for (const source of Object.keys(table)) {
+      known.add(source);
+      if (!wanted.has(source) && !isKey(source))
+        faults.push(`${homeOf('en', topic)}: ${quote(source)} is no longer asked for: remove the row`);
+    }
   }
-  for (const use of joined) faults.push(`${place(use)}: ${use.text} is joined before the lookup: look up each piece`);
-  for (const use of unmarked) {
-    if (NOT_TEXTS.some((modules) => modules.test(use.file))) continue;
-    faults.push(
-      `${place(use)}: ${quote(use.text)} is not translated: pass it through _L, or mark it with _T in a table`,
-    );
+  for (const use of asked) {
+    if (known.has(use.text)) continue;
+    known.add(use.text);
+    faults.push(`${homeOf('en', topicOf(use.file))}: add  ${quote(use.text)}: '…',  (for ${place(use)})`);
+  }
+  return faults.sort();
+}
+
+/** Every other table has the texts of the English one. */
+export function auditTranslation(topics: Topics, language: Language, english: Topics): string[] {
+  const faults = auditRows(topics, language, english);
+  for (const topic of Object.keys({ ...english, ...topics })) {
+    const rows = (table: Topics) => Object.keys(table[topic] ?? {});
+    for (const source of rows(english)) {
+      if (!(source in (topics[topic] ?? {}))) faults.push(`${homeOf(language, topic)}: ${quote(source)} is missing`);
+    }
+    for (const source of rows(topics)) {
+      if (!(source in (english[topic] ?? {})))
+        faults.push(`${homeOf(language, topic)}: ${quote(source)} has no English row`);
+    }
   }
   return faults.sort();
 }

@@ -63,16 +63,28 @@ export function textsInModule(file: string, code: string): Findings {
   return found;
 }
 
-/** The same for all of the game's modules, in the order of their paths. */
-export function collectTexts(): Findings {
-  const source = join(ROOT, 'src');
-  const modules = readdirSync(source, { recursive: true, encoding: 'utf8' })
+function modulesIn(folder: string): [file: string, code: string][] {
+  return readdirSync(join(ROOT, folder), { recursive: true, encoding: 'utf8' })
     .map((file) => file.replaceAll('\\', '/'))
     .filter((file) => file.endsWith('.ts') && !/\.(test|fixture)\.ts$|^i18n\/tables\//.test(file))
     .sort()
-    .map((file) => textsInModule(file, readFileSync(join(source, file), 'utf8')));
+    .map((file) => [file, readFileSync(join(ROOT, folder, file), 'utf8')]);
+}
+
+/** The texts that the server names in its notices, behind "@L:". */
+function textsOfNotices(): Use[] {
+  return modulesIn('server').flatMap(([file, code]) =>
+    Array.from(code.matchAll(/'@L:((?:[^'\\]|\\.)+)'/g), ({ 1: text, index }) => {
+      return { text, file: `../server/${file}`, line: code.slice(0, index).split('\n').length };
+    }),
+  );
+}
+
+/** The same for all of the game's modules, in the order of their paths. */
+export function collectTexts(): Findings {
+  const modules = modulesIn('src').map(([file, code]) => textsInModule(file, code));
   return {
-    asked: modules.flatMap(({ asked }) => asked),
+    asked: [...modules.flatMap(({ asked }) => asked), ...textsOfNotices()],
     joined: modules.flatMap(({ joined }) => joined),
     unmarked: modules.flatMap(({ unmarked }) => unmarked),
   };

@@ -1,8 +1,24 @@
 /** What a translation must keep of its Turkish source, because code joins, fills, cuts and rewrites it. */
+import type { Language } from '../../src/i18n/state';
 import { TURKISH_LETTER } from './collect';
 
 /** True where the translation keeps the rule. */
-type Rule = (source: string, text: string) => boolean;
+type Rule = (source: string, text: string, language: Language) => boolean;
+
+/** The Turkish letters that a language has itself. */
+const OWN_LETTERS: Partial<Record<Language, RegExp>> = { de: /[öüÖÜ]/g, fr: /[çÇ]/g, es: /[üÜ]/g, pt: /[çÇüÜ]/g };
+/** They part thousands with a blank. */
+const BLANK_GROUPS: readonly Language[] = ['fr', 'ru', 'pl'];
+
+const FULL_WIDTH = /[！（）：；？＋]/g;
+const narrow = (sign: string) => (sign === '＋' ? sign : String.fromCharCode(sign.charCodeAt(0) - 0xfee0));
+
+/** The text with its language's own typography undone, so that all compare alike. */
+function plainly(text: string, language: Language): string {
+  let plain = text.replace(FULL_WIDTH, narrow);
+  if (BLANK_GROUPS.includes(language)) plain = plain.replace(/(?<=\d) (?=\d{3}(?!\d))/g, '.');
+  return language === 'fr' ? plain.replace(/(?<=\S) (?=[:;!?])/g, '') : plain;
+}
 
 const all = (text: string, pattern: RegExp): string[] => text.match(pattern) ?? [];
 const count = (text: string, piece: string) => text.split(piece).length - 1;
@@ -21,17 +37,20 @@ const FIGURE = /\d+(?:[.,]\d+)*/g;
 const OPENING_MARK = /[(:%#=+−×]$/;
 /** A Turkish case ending or ordinal point, which hangs on the value before it. */
 const SUFFIX = /^(?:['’]\p{Ll}|\. )/u;
-/** What stays in small letters among capitals. */
-const SMALL = /\{\w+\}|km\/[hs]|\b(?:km|m|s|min|hp|rpm)\b|(?<=\d)(?:st|nd|rd|th)\b/g;
-
 const NO_LETTER = String.raw`(?![\p{L}/])`;
+/** Units keep their case among capitals, in any language. */
+const SMALL_UNITS =
+  'km/[hsj]|km/jam|км/ч|[kcm]?m|км|м|kg|кг|s|sn|с|min|мин|dtk|menit|Sek|Min|hp|ch|cv|л\\.с|rpm|tr/min|obr/min|об/мин|U/min|bar|ms|px';
+/** What stays in small letters among capitals: placeholders, units, and the ending of an ordinal. */
+const SMALL = new RegExp(String.raw`\{\w+\}|(?<!\p{L})(?:${SMALL_UNITS})(?!\p{L})|(?<=\d)\p{Ll}{1,3}(?!\p{L})`, 'gu');
+
 /** The units by which code finds a figure: as the source writes them, and as a translation may. */
 const UNITS = [
   ['km/[sh]', 'km/h|km/j|km/jam|км/ч|किमी/घं|किमी/घंटा'],
   ['km|KM', 'km|KM|км|किमी|公里'],
   ['m|metre', 'm'],
   ['L|litre', 'L|litre|lt|liter|litro|litri|litr|литр|लीटर|リットル|升|리터'],
-  ['dk|dakika', 'min|minutes?|menit|мин|मिनट|分钟|分|분'],
+  ['dk|dakika', 'min|Min|minutes?|menit|мин|मिनट|分钟|分|분'],
 ].map((forms) =>
   forms.map((units) => new RegExp(String.raw`(?:\d+(?:[.,]\d+)?|\{km\})(?= ?(?:${units})${NO_LETTER})`, 'gu')),
 );
@@ -49,6 +68,12 @@ function keepsLeadingBlanks(source: string, text: string): boolean {
   return source.search(/[^ ]|$/) === text.search(/[^ ]|$/);
 }
 
+/** The speed units that miles replace after a figure; any other form of one would stay. */
+const LASTING_SPEED =
+  /km\/s|KM\/[HS]|kph|kmh|公里\/|公里每|キロ|킬로|км\/(?!ч(?!\p{L}))|किमी\/(?!घं(?:टा)?(?![\p{L}\p{M}]))/u;
+/** Three words or more. */
+const SENTENCE = /\p{L}{2,}.* \p{L}{2,}.* \p{L}{2,}/u;
+
 const hasSmallLetters = (text: string) => /\p{Ll}/u.test(text.replace(SMALL, ''));
 
 function keepsUnits(source: string, text: string): boolean {
@@ -58,7 +83,7 @@ function keepsUnits(source: string, text: string): boolean {
 /** Each rule under the words that tell its breach. */
 const RULES: Record<string, Rule> = {
   'is empty': (_, text) => text.trim() !== '',
-  'has a Turkish letter': (_, text) => !TURKISH_LETTER.test(text),
+  'has a Turkish letter': (_, text, language) => !TURKISH_LETTER.test(text.replace(OWN_LETTERS[language] ?? '', '')),
   'changes the placeholders': same(PLACEHOLDER),
   'changes the blanks at its start': keepsLeadingBlanks,
   'changes the blanks at its end': same(/ +$/g),
@@ -66,19 +91,39 @@ const RULES: Record<string, Rule> = {
   'loses the separator at its start': keepsEnd(/^ *[·—/→():+×•≤=]/),
   'loses the separator at its end': keepsEnd(/[·—/→():+×•≤=] +$/),
   'loses the mark that a figure follows': keepsEnd(OPENING_MARK),
-  'moves the opening symbol': (source, text) => source.startsWith('💎') || keepsEnd(MARKER)(source, text),
+  'moves the opening symbol': (source, text, language) =>
+    source.startsWith('💎') || keepsEnd(MARKER)(source, text, language),
   'moves the closing symbol': keepsEnd(CLOSING_SYMBOL),
   'changes the symbols': same(SYMBOL),
   'changes the parts around " · "': (source, text) => count(source, ' · ') === count(text, ' · '),
   'changes the figures': same(FIGURE, (figure) => figure.replaceAll(',', '.')),
   'parts a figure from its unit': keepsUnits,
-  'writes a speed unit that miles cannot replace': (_, text) => !/km\/s|KM\/[HS]|kph|kmh/.test(text),
+  'writes a speed unit that miles cannot replace': (_, text) => !LASTING_SPEED.test(text),
   'is not in capitals': (source, text) =>
     !/\p{Lu}{2}/u.test(source) || hasSmallLetters(source) || !hasSmallLetters(text),
   'loses the year at its end': keepsEnd(/\(\d{4}\)$/),
 };
 
+/** Level goals: code finds metres and kilometres in them by their Latin letters. */
+const GOAL_TOPIC = /^levels/;
+const LATIN_DISTANCE = /\d ?(?:км|किमी|公里|м|मी|米)(?![\p{L}\p{M}/])/u;
+
+export interface Row {
+  topic: string;
+  source: string;
+  text: string;
+  english?: string;
+}
+
+/** Some texts are found by a key in place of their Turkish. Their translations must keep to the English. */
+export const isKey = (source: string): boolean => /^ku\.dlg\.\w+$/.test(source);
+
 /** What is wrong with a translation; nothing for a sound one. */
-export function breaches(source: string, text: string): string[] {
-  return Object.entries(RULES).flatMap(([breach, holds]) => (holds(source, text) ? [] : [breach]));
+export function breaches({ topic, source, text, english }: Row, language: Language): string[] {
+  const plain = plainly(text, language);
+  const kept = isKey(source) ? (english ?? text) : source;
+  const found = Object.entries(RULES).flatMap(([breach, holds]) => (holds(kept, plain, language) ? [] : [breach]));
+  if (GOAL_TOPIC.test(topic) && LATIN_DISTANCE.test(text)) found.push('writes a distance that levels cannot change');
+  if (text === english && english !== source && SENTENCE.test(text)) found.push('is still English');
+  return found;
 }

@@ -8,7 +8,7 @@ import { MPR } from '../../drive/netRace';
 import { _L } from '../../i18n/text';
 import { prizeForfeit } from '../../league/hooks';
 import { PRIZE } from '../../league/state';
-import { mpBackToLobby } from '../../multiplayer/hooks';
+import { mpBackToLobby } from '../../multiplayer/race/exit';
 import { lvKaldigiYer } from '../../screens/career/navigation';
 import { navReset } from '../../shell/navigation';
 import { shell } from '../../shell/state';

@@ -4,6 +4,7 @@ import { guard } from '../../core/guard';
 import { between } from '../../core/random';
 import { S } from '../../vehicle/state';
 import { audibleContext, sfxOut } from '../buses';
+import { carFades } from '../carFade';
 import { tpsAc } from '../echo/popSend';
 import { sndLfaSelected } from '../engine/activeProfile';
 import type { Seconds } from '../nodes';
@@ -34,7 +35,7 @@ function bang(ac: AudioContext, level: number): void {
 
 /** One bang from the exhaust. */
 export function exhaustPop(loud: boolean): void {
-  if (sndLfaSelected() && !S.pistonBroken && !S.fMis) return;
+  if (carFades() || (sndLfaSelected() && !S.pistonBroken && !S.fMis)) return;
   const ac = audibleContext();
   if (ac && audio.noiseBuf && popkIzin()) guard(bang, ac, (loud ? 0.55 : 0.4) * popkCarpan());
 }

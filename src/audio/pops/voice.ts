@@ -6,6 +6,7 @@
 
 import { between } from '../../core/random';
 import { motorBus, sfxOut } from '../buses';
+import { carVolume } from '../carFade';
 import { popVoiceRerouted } from '../echo/popSend';
 import { pvAt } from '../hooks';
 import {
@@ -80,8 +81,9 @@ function duckEngine(pv: PopVoiceSettings, t: Seconds): void {
 
 pvAt.define(function pvAt(P: SoundProfile, t: Seconds, asked: number, tick: boolean): void {
   const { AC } = audio;
-  if (!AC || !P.pv || !popkIzin()) return;
-  const level = pvSinir(P, asked, tick);
+  const volume = carVolume();
+  if (!AC || !P.pv || volume <= 0 || !popkIzin()) return;
+  const level = pvSinir(P, asked * volume, tick);
   const { hg, rg, tg, osc } = audio.PV ? pvAyar(audio.PV, P.pv) : pvKur(AC, P.pv);
   const [, , , , thumpHz, blast, thump, crack, secondBlastMs, crackles, spread, tickFactor, blastDecay] = P.pv;
   const sharpness = tick ? tickFactor : 1;

@@ -4,6 +4,7 @@ import { finite, own } from '../../core/json';
 import { RTOP } from '../../vehicle/revs';
 import { S, vehicle } from '../../vehicle/state';
 import { audibleContext, sfxOut } from '../buses';
+import { carFades } from '../carFade';
 import { sndLfaSelected } from '../engine/activeProfile';
 import { chain, gain, glide } from '../nodes';
 import { audio } from '../state';
@@ -35,6 +36,7 @@ export function blowOffShift(): void {
 
 /** Plays a blow-off at the stock turbo's lower level, with the preset of a gear change or of a lift. */
 export function bovKis(shift: boolean, play: () => void): void {
+  if (carFades()) return;
   const { AC } = audio;
   if (AC) {
     const [level, hold, decay] = shift ? BOV_KIS.vites : BOV_KIS.birak;

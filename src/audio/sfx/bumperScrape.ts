@@ -5,6 +5,7 @@ import { clamp, clamp01 } from '../../core/math';
 import { between } from '../../core/random';
 import { S } from '../../vehicle/state';
 import { sfxOut } from '../buses';
+import { carFades } from '../carFade';
 import type { Seconds } from '../nodes';
 import { ALMOST_SILENT, chain, filter, gain, jump, release, runningNoise, sndTarget } from '../nodes';
 import { audio } from '../state';
@@ -58,7 +59,7 @@ function rest(voice: ScrapeVoice, t: Seconds, dt: Seconds): void {
 export function kfxSnd(dt: number, level: number): void {
   const { AC } = audio;
   if (!AC) return;
-  const strength = S.muted ? 0 : clamp01(level);
+  const strength = S.muted || carFades() ? 0 : clamp01(level);
   if (strength > 0) KFX_L.sx ??= guard(buildScrape, AC) ?? null;
   const voice = KFX_L.sx;
   if (!voice) return;

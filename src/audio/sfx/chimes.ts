@@ -2,6 +2,7 @@
 import { between } from '../../core/random';
 import { S } from '../../vehicle/state';
 import { audibleContext, sfxOut } from '../buses';
+import { carFades } from '../carFade';
 import {
   chain,
   filter,
@@ -28,6 +29,8 @@ interface Chime {
   floor: number;
   end: Seconds;
   stop: Seconds;
+  /** The last note is louder and longer. */
+  last?: { peak: number; end: Seconds };
 }
 
 const LANE_BLOCKED: Chime = {
@@ -82,13 +85,27 @@ const PURCHASE: Chime = {
   stop: 0.26,
 };
 
-function ring({ wave, notes, step, peak, attack, floor, end, stop }: Chime): void {
+const READY: Chime = {
+  wave: 'sine',
+  notes: [784, 988, 1319],
+  step: 0.09,
+  peak: 0.11,
+  attack: 0.015,
+  floor: 0.001,
+  end: 0.22,
+  stop: 0.5,
+  last: { peak: 0.15, end: 0.45 },
+};
+
+function ring(chime: Chime): void {
+  const { wave, notes, step, attack, floor, stop, last } = chime;
   const ac = audibleContext();
   if (!ac) return;
   const now = ac.currentTime;
   notes.forEach((hz, i) => {
     const t = now + i * step;
     const note = oscillator(ac, wave, hz);
+    const { peak, end } = (i === notes.length - 1 && last) || chime;
     const envelope = swell(ac, t, peak, attack, floor, end, 'exponential');
     chain(note, envelope, sfxOut());
     play(note, t, t + stop);
@@ -140,6 +157,11 @@ export function fuelChime(): void {
   ring(LOW_FUEL_OCTAVE);
 }
 
+/** Everybody is ready ("hazır"), or an opponent has been found. */
+export function hazirCan(): void {
+  ring(READY);
+}
+
 export function buySound(): void {
   ring(PURCHASE);
 }
@@ -174,5 +196,6 @@ export function thunk(): void {
 
 /** A gear that will not go in, and every tap that is refused. */
 export function grind(): void {
+  if (carFades()) return;
   hit('sawtooth', 320, 0.18, 0.22, 0.25);
 }

@@ -27,24 +27,30 @@ function thump(ac: AudioContext, level: number): void {
   play(tone, t, t + 0.34);
 }
 
-function crunch(ac: AudioContext, level: number): void {
-  const t = ac.currentTime;
+/** Noise that dies away. Making it takes as long as a frame. */
+export function crunchNoise(ac: BaseAudioContext, noise = () => spread(1)): AudioBuffer {
   const buffer = ac.createBuffer(1, Math.ceil(0.45 * ac.sampleRate), ac.sampleRate);
   const samples = buffer.getChannelData(0);
-  for (let i = 0; i < samples.length; i++) samples[i] = spread(1) * (1 - i / samples.length) ** 1.6;
-  const source = player(ac, buffer);
+  for (let i = 0; i < samples.length; i++) samples[i] = noise() * (1 - i / samples.length) ** 1.6;
+  return buffer;
+}
+
+function crunch(ac: AudioContext, level: number, noise = crunchNoise(ac)): void {
+  const t = ac.currentTime;
+  const source = player(ac, noise);
   const muffle = filter(ac, 'lowpass', 2600);
   glide(muffle.frequency, t, 2600, 500, 0.4);
   chain(source, muffle, strike(ac, t, 0.45 * level, 0.001, 0.45), sfxOut());
   play(source, t, t + 0.46);
 }
 
-export function crashSnd(strength: number): void {
+/** `noise` is a `crunchNoise` that was made before. */
+export function crashSnd(strength: number, noise?: AudioBuffer): void {
   const ac = audibleContext();
   if (!ac) return;
   const level = 0.6 + 0.4 * Math.min(1, strength);
   guard(thump, ac, level);
-  guard(crunch, ac, level);
+  guard(crunch, ac, level, noise);
   clink();
   clink(between(0.06, 0.11));
 }

@@ -5,6 +5,7 @@ import { clamp, clamp01 } from '../../core/math';
 import { between } from '../../core/random';
 import { S } from '../../vehicle/state';
 import { audibleContext, sfxOut } from '../buses';
+import { carFades } from '../carFade';
 import { sesProfil } from '../engine/activeProfile';
 import { heardGear } from '../engine/heardGear';
 import {
@@ -146,7 +147,7 @@ export const LIMITER_VOICES: Readonly<Record<number, Voice[]>> = {
 export function limiterPop(): void {
   const ac = audibleContext();
   const gate = kesKapi();
-  if (!ac || !gate) return;
+  if (!ac || !gate || carFades()) return;
   const t = ac.currentTime;
   const pause = t - KES.last;
   KES.rate = pause > 0 && pause < 0.5 ? 1 / pause : 0;

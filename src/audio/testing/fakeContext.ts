@@ -115,6 +115,11 @@ export class FakeContext extends EventTarget {
     return { length, sampleRate: rate, numberOfChannels: 1, duration: length / rate, getChannelData: () => samples };
   }
 
+  /** Every recording lasts a second. */
+  async decodeAudioData() {
+    return this.createBuffer(1, this.sampleRate, this.sampleRate);
+  }
+
   async suspend(): Promise<void> {}
   async resume(): Promise<void> {}
   async close(): Promise<void> {

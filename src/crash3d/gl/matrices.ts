@@ -40,14 +40,18 @@ export const kuMatRz = (angle: number): Matrix => kuPlM(kuMat(), 0, 0, 0, 0, 0, 
 export const kuMatS = (x: number, y: number, z: number): Matrix =>
   Float32Array.of(x, 0, 0, 0, 0, y, 0, 0, 0, 0, z, 0, 0, 0, 0, 1);
 
-function product(a: Matrix, b: Matrix): Matrix {
-  const out = new Float32Array(16);
-  for (let i = 0; i < 16; i++) for (let k = 0; k < 4; k++) out[i] += a[(i % 4) + 4 * k] * b[i - (i % 4) + k];
-  return out;
+/** Writes the product into `o`, which is neither of the two; b acts first. */
+export function multiply(o: Matrix, a: Matrix, b: Matrix): Matrix {
+  for (let i = 0; i < 16; i++) {
+    const row = i % 4;
+    const column = i - row;
+    o[i] = a[row] * b[column] + a[row + 4] * b[column + 1] + a[row + 8] * b[column + 2] + a[row + 12] * b[column + 3];
+  }
+  return o;
 }
 
 /** The product; the last acts first. */
-export const kuMatCarp = (...matrices: Matrix[]): Matrix => matrices.reduce(product);
+export const kuMatCarp = (...matrices: Matrix[]): Matrix => matrices.reduce((a, b) => multiply(kuMat(), a, b));
 
 /** Makes a rotation or a scale act about a hinge. */
 export const kuMatMentese = ([x, y, z]: Triple, matrix: Matrix): Matrix =>

@@ -1,8 +1,8 @@
-/** The plane's mesh inside the shared context. A picture is `begin`, its parts, its blades, and `end`. */
+/** The plane's mesh inside the shared context. A picture is `begin`, its parts, `beginBlades` and blades, and `end`. */
 
 import { beginCorner, type Gl, type Pass } from '../gl/context';
 import type { Matrix } from '../gl/matrices';
-import { kuB64, type Range } from '../gl/meshFormat';
+import { kuB64, type Triple } from '../gl/meshFormat';
 import { type GlObjects, setDirection, uniformsOf } from '../gl/objects';
 import { PLANE_VERTEX_BYTES, type PlaneLevel, type PlaneMesh, type PlaneOptions } from './format';
 import { PLANE_FS, PLANE_VS } from './shader';
@@ -10,9 +10,22 @@ import { PLANE_FS, PLANE_VS } from './shader';
 // biome-ignore format: a list
 const UNIFORMS = ['uMn', 'uMx', 'uM', 'uC', 'uWH', 'uHam', 'uT', 'uL', 'uLo', 'uRenk', 'uKes', 'uKarar', 'uGr', 'uTn'] as const;
 const SUN = [0.4, 0.8, -0.45];
+const WHITE: Triple = [1, 1, 1];
 const BLADE = { root: 0.02, halfThick: 0.006, halfWide: 0.016, taper: 0.6, vertices: 24, bytes: 20 };
 
-type Level = PlaneLevel & { b: WebGLBuffer };
+/** A part's name and its run of vertices. */
+export interface PlanePiece {
+  part: string;
+  first: number;
+  count: number;
+}
+
+interface Level {
+  b: WebGLBuffer;
+  mn: Triple;
+  mx: Triple;
+  pieces: readonly PlanePiece[];
+}
 
 /** The four sides of a tapered box along y; each vertex is a position and a normal's code. */
 function bladeVertices(): Float32Array<ArrayBuffer> {
@@ -44,7 +57,10 @@ export class PlanePainter {
     readonly mesh: PlaneMesh,
   ) {
     const { gl } = objects;
-    const load = (level: PlaneLevel) => ({ ...level, b: objects.buffer(gl.ARRAY_BUFFER, kuB64(level.v)) });
+    const load = ({ v, mn, mx, p }: PlaneLevel): Level => ({
+      ...{ b: objects.buffer(gl.ARRAY_BUFFER, kuB64(v)), mn, mx },
+      pieces: Object.entries(p).map(([id, [first, count]]) => ({ part: mesh.parca[id] ?? 'govde', first, count })),
+    });
     const fine = load(mesh.yuksek);
     this.lod = { yuksek: fine, dusuk: mesh.dusuk ? load(mesh.dusuk) : fine };
     this.pr = objects.program(PLANE_VS, PLANE_FS, '');
@@ -58,19 +74,30 @@ export class PlanePainter {
     return this.objects.gl;
   }
 
+  /** Whether it wears its paint, which it takes as soon as the picture has come. */
+  painted(): boolean {
+    const { gl, objects, tex, mesh, texOk } = this;
+    if (texOk || !mesh.doku || !objects.upload(tex, mesh.doku)) return texOk;
+    // Seen from afar its fine lines would flicker. The sides of the picture are powers of two, as this needs.
+    gl.generateMipmap(gl.TEXTURE_2D);
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR_MIPMAP_LINEAR);
+    this.texOk = true;
+    return true;
+  }
+
   /** Returns the parts of the level that is drawn. */
-  begin({ W, H, cx, cy, k }: Pass, { lo, kes = 0, karar = 0, sun, tn }: PlaneOptions): PlaneLevel['p'] {
-    const { gl, U, A, mesh } = this;
-    const { b, mn, mx, p } = lo ? this.lod.dusuk : this.lod.yuksek;
-    if (mesh.doku) this.texOk ||= this.objects.upload(this.tex, mesh.doku);
+  begin({ W, H, cx, cy, k }: Pass, { lo, kes = 0, karar = 0, sun, tn = WHITE }: PlaneOptions): readonly PlanePiece[] {
+    const { gl, U, A } = this;
+    const { b, mn, mx, pieces } = lo ? this.lod.dusuk : this.lod.yuksek;
+    this.painted();
     beginCorner(gl, W, H);
     gl.useProgram(this.pr);
     setDirection(gl, U('uL'), sun ?? SUN);
     gl.uniform3f(U('uC'), cx, cy, k);
     gl.uniform2f(U('uWH'), W, H);
-    gl.uniform3f(U('uMn'), ...mn);
-    gl.uniform3f(U('uMx'), ...mx);
-    gl.uniform3f(U('uTn'), ...(tn ?? ([1, 1, 1] as const)));
+    gl.uniform3f(U('uMn'), mn[0], mn[1], mn[2]);
+    gl.uniform3f(U('uMx'), mx[0], mx[1], mx[2]);
+    gl.uniform3f(U('uTn'), tn[0], tn[1], tn[2]);
     gl.uniform4f(U('uRenk'), 0, 0, 0, 0);
     gl.uniform1f(U('uLo'), lo ? 1 : 0);
     gl.uniform1f(U('uKes'), kes);
@@ -84,18 +111,19 @@ export class PlanePainter {
     gl.vertexAttribPointer(A[0], 3, gl.SHORT, true, PLANE_VERTEX_BYTES, 0);
     gl.vertexAttribPointer(A[1], 2, gl.BYTE, true, PLANE_VERTEX_BYTES, 6);
     gl.vertexAttribPointer(A[2], 2, gl.UNSIGNED_SHORT, true, PLANE_VERTEX_BYTES, 8);
-    return p;
+    return pieces;
   }
 
   /** Below a `gear` of 1 the gear's bulges are cut from it. */
-  draw(matrix: Matrix, [first, count]: Range, gear = 1): void {
+  draw(matrix: Matrix, first: number, count: number, gear = 1): void {
     const { gl, U } = this;
     gl.uniform1f(U('uGr'), gear);
     gl.uniformMatrix4fv(U('uM'), false, matrix);
     gl.drawArrays(gl.TRIANGLES, first, count);
   }
 
-  drawBlades(matrices: readonly Matrix[]): void {
+  /** What follows are blades. */
+  beginBlades(): void {
     const { gl, U, A } = this;
     gl.uniform1f(U('uHam'), 1);
     gl.uniform4f(U('uRenk'), 0.07, 0.075, 0.085, 1);
@@ -104,7 +132,10 @@ export class PlanePainter {
     gl.vertexAttribPointer(A[1], 2, gl.FLOAT, false, BLADE.bytes, 12);
     gl.disableVertexAttribArray(A[2]);
     gl.vertexAttrib2f(A[2], 0, 0);
-    for (const matrix of matrices) this.draw(matrix, [0, BLADE.vertices]);
+  }
+
+  drawBlade(matrix: Matrix): void {
+    this.draw(matrix, 0, BLADE.vertices);
   }
 
   end(): void {

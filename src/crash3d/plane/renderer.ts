@@ -1,9 +1,8 @@
 /** Pictures of the cargo plane, and of the pieces of its wreck, in the shared canvas. */
 
 import { errorText } from '../../core/guard';
-import { bucketOf, growCanvas, KU_GL, LARGEST, type Pass, sharedContext } from '../gl/context';
-import { IDENTITY, kuMatCarp, kuMatRx, kuMatS, kuMatT, kuMatUygula, type Matrix } from '../gl/matrices';
-import type { Triple } from '../gl/meshFormat';
+import { bucketOf, growCanvas, KU_GL, LARGEST, newPass, sharedContext } from '../gl/context';
+import { IDENTITY, kuMat, kuPlM, multiply } from '../gl/matrices';
 import { GlObjects } from '../gl/objects';
 import type { PlaneMesh, PlaneOptions } from './format';
 import { kuGlMatris, matrixOf } from './joints';
@@ -19,6 +18,8 @@ export const PLANE = {
 
 /** The picture's width and height in mesh units. */
 const WINDOW = { w: 2.05, h: 1.25 };
+/** So many engines, the nearest, can have a drawn disc in place of blades. */
+const DISCS = 2;
 
 /**
  * A propeller, in design units from the plane's origin: its engine, its hub and that hub's depth, and the two
@@ -52,19 +53,28 @@ export function planePainter(): PlanePainter | null {
   return PLANE.painter;
 }
 
-function passFor({ s, q = 1, kes }: PlaneOptions, { birimM = 16.53 }: PlaneMesh): Pass {
-  const k = s * birimM * q;
-  const W = Math.min(LARGEST.w, Math.ceil(WINDOW.w * k));
-  const H = Math.min(LARGEST.h, Math.ceil((kes ? WINDOW.w : WINDOW.h) * k));
-  return { W, H, k, q, cx: W / 2, cy: (kes ? 0.5 : 0.52) * H };
+const pass = newPass();
+
+function fitPass({ s, q = 1, kes }: PlaneOptions, { birimM = 16.53 }: PlaneMesh): void {
+  pass.q = q;
+  pass.k = s * birimM * q;
+  pass.W = Math.min(LARGEST.w, Math.ceil(WINDOW.w * pass.k));
+  pass.H = Math.min(LARGEST.h, Math.ceil((kes ? WINDOW.w : WINDOW.h) * pass.k));
+  pass.cx = pass.W / 2;
+  pass.cy = (kes ? 0.5 : 0.52) * pass.H;
 }
 
 /** The canvas shrinks only when it is more than twice too large both ways. */
-function fitCanvas(canvas: HTMLCanvasElement, { W, H }: Pass): void {
-  const [w, h] = [bucketOf(W, LARGEST.w), bucketOf(H, LARGEST.h)];
-  const [leastW, leastH] = [Math.max(w, KU_GL.minW), Math.max(h, KU_GL.minH)];
+function fitCanvas(canvas: HTMLCanvasElement): void {
+  const w = bucketOf(pass.W, LARGEST.w);
+  const h = bucketOf(pass.H, LARGEST.h);
+  const leastW = Math.max(w, KU_GL.minW);
+  const leastH = Math.max(h, KU_GL.minH);
   const shrinks = canvas.width > 2 * leastW && canvas.height > 2 * leastH;
-  if (shrinks) Object.assign(canvas, { width: leastW, height: leastH });
+  if (shrinks) {
+    canvas.width = leastW;
+    canvas.height = leastH;
+  }
   if (shrinks || growCanvas(canvas, w, h)) KU_GL.boyutN++;
 }
 
@@ -75,56 +85,85 @@ function isShown(part: string, { kip = 'tam', kes }: PlaneOptions): boolean {
 
 type Propellers = NonNullable<PlaneMesh['pervane']>;
 
-function hubsOf({ x, y, z: engines, r }: Propellers, body: Matrix, origin: Triple, scale: number): Hub[] {
-  return engines.map((z, e) => {
-    const [hub, up, across] = [
-      kuMatUygula(body, [x, y, z]),
-      kuMatUygula(body, [x, y + r, z]),
-      kuMatUygula(body, [x, y, z + r]),
-    ];
-    const way = (from: Triple, to: Triple, axis: number) => (from[axis] - to[axis]) * scale;
-    return {
-      ...{ e, x: way(origin, hub, 0), y: way(origin, hub, 1), z: hub[2] },
-      ...{ ax: way(hub, up, 0), ay: way(hub, up, 1), bx: way(hub, across, 0), by: way(hub, across, 1) },
-    };
-  });
+const body = kuMat();
+const moved = kuMat();
+const blade = kuMat();
+
+const LAST = { picture: null as PlanePicture | null };
+const hubs: Hub[] = [];
+const NO_HUBS: Hub[] = [];
+
+/** One coordinate of a point of the plane, once that has been turned. */
+const seen = (axis: 0 | 1 | 2, x: number, y: number, z: number): number =>
+  body[axis] * x + body[axis + 4] * y + body[axis + 8] * z + body[axis + 12];
+
+function placeHubs({ x, y, z: engines, r }: Propellers, originX: number, originY: number, scale: number): void {
+  for (let e = 0; e < engines.length; e++) {
+    hubs[e] ??= { e, x: 0, y: 0, z: 0, ax: 0, ay: 0, bx: 0, by: 0 };
+    const hub = hubs[e];
+    hub.x = (originX - seen(0, x, y, engines[e])) * scale;
+    hub.y = (originY - seen(1, x, y, engines[e])) * scale;
+    hub.z = seen(2, x, y, engines[e]);
+    // A blade's length up, and one across.
+    hub.ax = -body[4] * r * scale;
+    hub.ay = -body[5] * r * scale;
+    hub.bx = -body[8] * r * scale;
+    hub.by = -body[9] * r * scale;
+  }
+  hubs.length = engines.length;
 }
 
-function bladesOf(
-  { x, y, z, r }: Propellers,
-  body: Matrix,
-  hubs: Hub[],
-  { pervA = 0, sinDisk }: PlaneOptions,
-): Matrix[] {
-  const bladed = sinDisk ? [...hubs].sort((a, b) => a.z - b.z).slice(2) : hubs;
-  return bladed.flatMap(({ e }) =>
-    [0, 1, 2, 3].map((blade) =>
-      kuMatCarp(body, kuMatT(x, y, z[e]), kuMatRx(pervA + (blade * Math.PI) / 2 + 0.7 * e), kuMatS(1, r, 1)),
-    ),
-  );
+/** How many engines are nearer to the viewer than this one. */
+function rankOf(hub: Hub): number {
+  let nearer = 0;
+  for (const other of hubs) if (other.z < hub.z || (other.z === hub.z && other.e < hub.e)) nearer++;
+  return nearer;
 }
 
-/** Null without the context or the mesh. */
+function drawBlades(painter: PlanePainter, { x, y, z, r }: Propellers, { pervA = 0, sinDisk }: PlaneOptions): void {
+  painter.beginBlades();
+  for (const hub of hubs) {
+    if (sinDisk && rankOf(hub) < DISCS) continue;
+    for (let i = 0; i < 4; i++) {
+      kuPlM(blade, x, y, z[hub.e], pervA + (i * Math.PI) / 2 + 0.7 * hub.e, 0, 0, 0, 0, 0);
+      for (let row = 4; row < 7; row++) blade[row] *= r;
+      painter.drawBlade(multiply(moved, body, blade));
+    }
+  }
+}
+
+/** Null without the context or the mesh. The record is used again by the next picture. */
 export function kuGlCiz(options: PlaneOptions): PlanePicture | null {
   const { cv } = KU_GL;
   const painter = planePainter();
   if (!cv || !painter) return null;
   const { mesh } = painter;
   const { ust = IDENTITY, kes, kip } = options;
-  const pass = passFor(options, mesh);
   const joints = kuGlMatris(options, mesh);
-  fitCanvas(cv, pass);
-  for (const [id, range] of Object.entries(painter.begin(pass, options))) {
-    const part = mesh.parca[id] ?? 'govde';
+  fitPass(options, mesh);
+  fitCanvas(cv);
+  for (const { part, first, count } of painter.begin(pass, options)) {
     const matrix = isShown(part, options) && matrixOf(joints, part);
-    if (matrix) painter.draw(kuMatCarp(ust, matrix), range, part === 'govde' ? joints.takimYuk : 1);
+    if (matrix) painter.draw(multiply(moved, ust, matrix), first, count, part === 'govde' ? joints.takimYuk : 1);
   }
-  const body = kuMatCarp(ust, joints.govde);
-  const origin = kuMatUygula(body, [mesh.kuyrukX ?? 0.908, mesh.tabanY ?? -0.365, 0]);
+  multiply(body, ust, joints.govde);
+  const { kuyrukX = 0.908, tabanY = -0.365 } = mesh;
+  const originX = seen(0, kuyrukX, tabanY, 0);
+  const originY = seen(1, kuyrukX, tabanY, 0);
   const propellers = kes || kip === 'rampa' ? undefined : mesh.pervane;
-  const hub = propellers ? hubsOf(propellers, body, origin, pass.k / pass.q) : [];
-  if (propellers) painter.drawBlades(bladesOf(propellers, body, hub, options));
+  if (propellers) {
+    placeHubs(propellers, originX, originY, pass.k / pass.q);
+    drawBlades(painter, propellers, options);
+  }
   painter.end();
-  const { W, H, k, cx, cy } = pass;
-  return { cv, W, H, k, ox: cx - origin[0] * k, oy: cy - origin[1] * k, hub };
+  LAST.picture ??= { cv, W: 0, H: 0, k: 0, ox: 0, oy: 0, hub: NO_HUBS };
+  const { picture } = LAST;
+  picture.cv = cv;
+  picture.W = pass.W;
+  picture.H = pass.H;
+  picture.k = pass.k;
+  picture.ox = pass.cx - originX * pass.k;
+  picture.oy = pass.cy - originY * pass.k;
+  picture.hub = propellers ? hubs : NO_HUBS;
+  return picture;
 }

@@ -36,7 +36,7 @@ bool cutAway() {
 }
 void main() {
   if (cutAway()) discard;
-  vec3 base = pow(mix(texture2D(uT, vU).rgb, uRenk.rgb, uRenk.a), vec3(2.2));
+  vec3 base = pow(mix(texture2D(uT, vU, -0.6).rgb, uRenk.rgb, uRenk.a), vec3(2.2));
   vec3 N = facing(vN);
   float up = N.y * 0.5 + 0.5;
   float glint = pow(max(dot(N, normalize(uL - vec3(0.0, 0.0, 1.0))), 0.0), 36.0) * 0.42;

@@ -7,7 +7,7 @@ import { between } from '../../core/random';
 
 const FLOOR = 0.001;
 
-const oneShot =
+export const oneShot =
   (build: (ac: AudioContext, t: number, k: number) => void) =>
   (k = 1): void => {
     const ac = audibleContext();
@@ -22,7 +22,14 @@ function fallingTone(ac: AudioContext, t: number, hz: readonly [number, number],
 }
 
 /** White noise that dies away by a power of the time left. */
-function burst(ac: AudioContext, t: number, level: number, length: number, power: number, muffle: BiquadFilterNode) {
+export function burst(
+  ac: AudioContext,
+  t: number,
+  level: number,
+  length: number,
+  power: number,
+  muffle: BiquadFilterNode,
+) {
   const source = noise(ac, true);
   const fade = ac.createGain();
   fade.gain.setValueAtTime(level, t);

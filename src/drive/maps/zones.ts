@@ -70,15 +70,20 @@ export function yasakListe(from: number, to: number): number {
   return YSK_L.length / 2;
 }
 
-const TUNNELS = ['tunel'];
-const TUNNEL_LIST: number[] = [];
-
-/** The tunnels that touch [from, to], as flat pairs of start and end. The next call overwrites the list. */
-export function tunnelsBetween(from: number, to: number): readonly number[] {
-  TUNNEL_LIST.length = 0;
-  collect(TUNNEL_LIST, TUNNELS, from, to);
-  return TUNNEL_LIST;
+/** Looks a kind of section up. Each lookup overwrites the list that the one before has given. */
+function lookupOf(kind: string): (from: number, to: number) => readonly number[] {
+  const kinds = [kind];
+  const list: number[] = [];
+  return (from, to) => {
+    list.length = 0;
+    collect(list, kinds, from, to);
+    return list;
+  };
 }
+
+/** The tunnels, and the overpasses, that touch [from, to], as flat pairs of start and end. */
+export const tunnelsBetween = lookupOf('tunel');
+export const overpassesBetween = lookupOf('ust');
 
 /** Whether [lo, hi] touches a no-go zone or its margins. */
 export function yasakVar(lo: number, hi: number): boolean {

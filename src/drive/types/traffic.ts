@@ -53,8 +53,8 @@ export interface Traffic {
   conv: 0 | 1;
   /** In the police chase: 1 the thief, 2 a patrol car. */
   msn: 0 | 1 | 2;
-  /** In the heist: a car, or the convoy's tractor or trailer. */
-  msn3: 0 | 1 | 'tir' | 'dorse';
+  /** In the heist: the convoy's tractor, its load, the crew bot, or a police car. */
+  msn3: 0 | 'tir' | 'dorse' | 'bot' | 'cop';
   /** A police car of the cargo mission. */
   ku?: 1;
   /** Its number; its wreck is drawn in its place; it has been drawn with its own light bar in this frame. */
@@ -66,6 +66,8 @@ export interface Traffic {
   kilit?: 0 | 1;
   kPos?: number;
   salA?: number;
+  /** The player's near miss of it has been counted. */
+  nm?: 1;
   /** In the police chase: its lane as last seen, and the game times of its last change of lane and light hit. */
   kLn?: number;
   kLnT?: number;

@@ -1,12 +1,57 @@
 /** The cargo mission's code, which comes behind the first menu. */
 
+import { updateAudio } from '../../audio/hooks';
 import { kuPolisCiz } from '../../crash3d/police/driving';
 import { kuPlRcEkle } from '../../crash3d/police/wreckDrawing';
 import * as hooks from '../hooks';
+import './backdrop';
+import './camera';
+import './flight/rampPicture';
+import './leave';
+import './panel/release';
+import './plane/drawing';
+import './plane/load';
+import './plane/motion';
+import './plane/scene';
+import './harpoon/attempt';
+import './harpoon/hud';
+import { kuEmpGlitchKur } from './harpoon/interference';
+import './harpoon/launcher';
+import './harpoon/scene';
+import './police/attack';
+import './police/avoidance';
+import './police/barricade';
+import './police/escape';
+import './police/finalSqueeze';
+import { kuVitesKanca } from './police/gearChange';
+import './police/make';
+import './police/pursuit';
+import './police/signs';
+import './radio/dialogue';
+import './radio/card';
+import './radio/transmission';
+import './radio/voices';
+import { silence } from './sound';
+import { kasTick } from './sound/carFade';
+import './start';
+import { KU } from './state';
+import './tick';
 
 export { kuGlCiz } from '../../crash3d/plane/renderer';
 
+/** The car's engine, while the player sits in the plane. */
+const CAR_FROM_PLANE = 0.5;
+
+hooks.silenceCargo.define(silence);
+
 export function open(): void {
+  updateAudio.wrap((playCar) => () => {
+    kasTick();
+    playCar();
+  });
+  kuVitesKanca();
+  kuEmpGlitchKur();
   hooks.kuPolisCiz.define(kuPolisCiz);
   hooks.kuPlRcEkle.define(kuPlRcEkle);
+  hooks.kuAracSesK.define(() => (KU.on && KU.oto ? CAR_FROM_PLANE : 1));
 }

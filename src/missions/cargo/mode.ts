@@ -1,9 +1,12 @@
 /** The cargo flight, and the career's fugitive series that runs on its engine. */
 
 import type { DriveMode } from '../../drive/mode';
+import { gorevTekrar } from '../daily/navigation';
 import { kuAracSesK, kuHit, kuLeave, kuMove, kuPanelOn, kuRelease, kuTap, kuTick } from '../hooks';
-import { KU, KU_TRF, missions } from '../state';
+import { missions } from '../state';
 import { cargoPicture } from './picture';
+import { kasK } from './sound/carFade';
+import { KU, KU_TRF } from './state';
 
 /** The player flees from the police, and at last into a cargo plane. */
 export const cargoFlight: DriveMode = {
@@ -15,6 +18,10 @@ export const cargoFlight: DriveMode = {
   tidy(offRace) {
     if (offRace && (KU.on || KU.loanBiz)) kuLeave();
   },
+  retry() {
+    kuLeave();
+    gorevTekrar();
+  },
   caption: () => ({ title: '', subtitle: '' }),
   ...cargoPicture,
 
@@ -24,6 +31,7 @@ export const cargoFlight: DriveMode = {
   crash: () => kuHit('civ'),
 
   engineVolume: kuAracSesK,
+  carVolume: kasK,
 
   scripted: true,
   sparesEngine: true,

@@ -11,7 +11,6 @@ import {
   kuCamOn,
   kuCamZ,
   kuDrawHud,
-  kuGokBant,
   kuGokTam,
   kuHizBarCiz,
   kuPkCiz,
@@ -23,7 +22,7 @@ import {
   kuYkCam,
 } from '../hooks';
 import { drawRollover } from '../rollover';
-import { KU } from '../state';
+import { KU } from './state';
 
 export const cargoPicture = {
   draw: {
@@ -44,7 +43,6 @@ export const cargoPicture = {
     zoom: (usual) => kuCamZ() ?? usual,
     shiftX: kuCamDX,
     shiftY: kuCamDY,
-    fillGap: kuGokBant,
   },
   ownCar: {
     rolling: () => Boolean(KU.pk?.on),

@@ -21,7 +21,7 @@ export function msnRegCar(): void {
     light: [131.6, 30.2], lensP: [131.6, 30.2, 3, 2.2, 0], beam: [115, 20, 16],
     rlight: [-9.2, 25.2], tailP: [-9.2, 25.2, 2.6, 3.4, 0],
     exhP: [-7.8, 43.9], hoodP: [110.6, 19.8],
-    bar: { x0: 517, x1: 639, y0: 175, y1: 200 },
+    bar: { x0: 517, x1: 639, y0: 175, y1: 200 }, crewSill: [508, 302],
   });
   CAR_ART[PATROL] = { prefix: PATROL, rects: {}, noPre: true };
   HP_REAL[PATROL] = 592;

@@ -2,33 +2,28 @@
 
 import { pictureKeys } from '../../carart/peers/trafficVariants';
 import { isitEkle, isitTrf } from '../../carart/peers/warmUp';
-import { resetRunFor } from '../../career/run/reset';
 import { attempt, guard } from '../../core/guard';
 import { own } from '../../core/json';
-import { between, randomBelow, randomOf } from '../../core/random';
+import { randomBelow, randomOf } from '../../core/random';
 import { LNS } from '../../drive/lanes';
-import { career, clearLevel, LS, resetLS } from '../../drive/level';
+import { career, clearLevel } from '../../drive/level';
 import type { Placement } from '../../drive/maps/state';
-import { openLanes } from '../../drive/traffic';
 import type { Level } from '../../drive/types/level';
-import { weather } from '../../drive/weather/state';
 import { skinAvail } from '../../garage/skinOffer';
 import { mlBegin } from '../../loading/flow';
-import { GYZ } from '../../maps/placement/cost';
 import { go } from '../../shell/navigation';
 import { CARS } from '../../vehicle/cars';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
-import { wheelRpm } from '../../vehicle/factors';
-import { carFinal, carGearOrder, forwardGears, gearRatio } from '../../vehicle/gears';
 import { PAINTS } from '../../vehicle/paints.data';
-import { RTOP } from '../../vehicle/revs';
-import { type Gear, S, STATC } from '../../vehicle/state';
+import { S, STATC } from '../../vehicle/state';
 import { GYZ_BAS_L } from '../eventGates';
 import { msnLeave, msnStart } from '../hooks';
 import { msnLoanOff, msnLoanOn } from '../loan';
 import { gorevMsnAyril, gorevMsnIzin } from '../report';
+import { rollIn } from '../rollingStart';
 import { gorevKalkanKapandi } from '../shield';
+import { START_LANE, setStage } from '../stage';
 import { GOREV, missions } from '../state';
 import { msnKamSifirla } from './arrest/camera';
 import { newChaseCar } from './cars';
@@ -47,9 +42,6 @@ import { MSN_CFG as C } from './tuning';
 import type { CareerRun, ChaseCar } from './types';
 
 const LANES = 3;
-const MIDDLE = 1;
-/** Litres. */
-const TANK = 45;
 const GETAWAY_CARS = ['honda', 'supra', 'r34', 'rx7', 'hatch'];
 
 /** The livery of a thief's car, if it has one that can be shown. Asking fetches its picture. */
@@ -70,40 +62,17 @@ export function msnSpKopru({ takip, night, rain }: Level): Placement {
   return { ...GYZ_BAS_L, takip: 1, night: Boolean(night), rain: Boolean(rain), harita: takip?.harita };
 }
 
-/** Sets the car rolling in the highest gear that pulls, and gives its speed. */
-export function msnRollStart(): number {
-  if (!(C.startKmh > 0)) return 0;
-  const speed = C.startKmh / KMH_PER_MS;
-  const revsIn = (gear: Gear) => wheelRpm(speed, gearRatio(gear) * carFinal());
-  const gear = forwardGears().findLast((each) => revsIn(each) >= C.startRpmMin) ?? '1';
-  const rpm = Math.min(revsIn(gear), RTOP() - 600);
-  Object.assign(S, { speed, gear, rpm, leverPos: carGearOrder().indexOf(gear) });
-  return speed;
-}
-
 function applyTuning(level: CareerRun | null): void {
   const run = GOREV.oturum;
   msnSevUygula(level?.L.takip?.sev ?? (run?.gorev === 'polis' ? run.sev : -1));
   if (level?.L.takip) msnSpOver(level.L.takip.o);
 }
 
-function setStage(level: CareerRun | null): void {
-  GYZ.bek = {};
-  resetRunFor(level ? msnSpKopru(level.L) : GYZ_BAS_L);
-  weather.RAINY = Boolean(level?.L.rain);
-  weather.NIGHT = Boolean(level?.L.night);
-  weather.KAPALI = false;
-  Object.assign(S, { fuel: TANK, fuelCap: TANK, running: true, rpm: 900, lane: MIDDLE, laneVis: MIDDLE, laneQ: 0 });
-  openLanes(LANES);
-  resetLS();
-  LS.trfD = between(150, 210);
-}
-
 function placeThief(level: CareerRun | null, speed: number): ChaseCar {
   const chosen = level?.L.takip?.suclu;
   const model = chosen ?? msnSucluCar(randomOf(GETAWAY_CARS.filter((key) => own(CARS, key))));
   const v = speed > 0 ? Math.max(C.thMinV, C.thRelChase * speed) : 0;
-  const thief = newChaseCar(model, randomBelow(PAINTS.length), S.dist + C.startGap + C.carLen, MIDDLE, v);
+  const thief = newChaseCar(model, randomBelow(PAINTS.length), S.dist + C.startGap + C.carLen, START_LANE, v);
   thief.skin = chosen ? msnSpSkin(chosen) : msnSucluSkin();
   LNS.trf.push(thief);
   return thief;
@@ -126,8 +95,9 @@ msnStart.define(function msnStart(): void {
   clearLevel();
   career.LEVEL = level && { ch: level.ch, idx: level.idx };
   msnLoanOn();
-  setStage(level);
-  const speed = msnRollStart();
+  setStage(level ? msnSpKopru(level.L) : GYZ_BAS_L, LANES);
+  const speed = Math.max(0, C.startKmh / KMH_PER_MS);
+  if (speed) rollIn(speed, C.startRpmMin);
   const thief = placeThief(level, speed);
 
   msnAnnCancel(true);

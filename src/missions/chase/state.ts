@@ -1,8 +1,9 @@
 import { LONG_AGO } from '../../drive/lanes';
+import type { PlacedSiren } from '../placedSiren';
 import type { Loan, MissionLog } from '../types';
 import type { ArrestScene, DrawnCar } from './arrest/types';
 import type { HeadOn, PlayerCrash, ThiefRoll } from './crash/types';
-import type { ChaseSiren, RadioLine } from './sound/types';
+import type { RadioLine } from './sound/types';
 import { MSN_CFG } from './tuning';
 import type {
   Alignment,
@@ -196,8 +197,8 @@ const LASTING = {
   /** The player has switched the siren off. */
   sirOff: false,
   /** What sounds until it is stopped: the own siren, a partner's, and the radio. */
-  sir: null as ChaseSiren | null,
-  sir2: null as ChaseSiren | null,
+  sir: null as PlacedSiren | null,
+  sir2: null as PlacedSiren | null,
   radio: null as RadioLine | null,
 };
 

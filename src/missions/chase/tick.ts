@@ -1,9 +1,9 @@
 /** One frame of the chase, last in the physics step. */
 
 import { guard, report } from '../../core/guard';
-import { S, vehicle } from '../../vehicle/state';
+import { S } from '../../vehicle/state';
 import { msnTick } from '../hooks';
-import { forgetCar } from '../loan';
+import { keepLent } from '../loan';
 import { msnAlign } from './alignment';
 import { msnKamTick } from './arrest/camera';
 import { msnCineTick } from './arrest/scene';
@@ -34,8 +34,6 @@ import { msnThiefContact, msnThiefStep } from './thief/step';
 import { MSN_CFG as C } from './tuning';
 import type { ChaseCar } from './types';
 
-/** The lent car's coolant and oil never get hotter, °C. */
-const HOTTEST = { water: 112, oil: 126 };
 /** How the car slows once it is over, and after a head-on crash, m/s². */
 const RUN_OUT = { rolling: 6, wrecked: 16 };
 /** Time constant of the smoothed speed, s. */
@@ -59,19 +57,8 @@ function runScene(dt: number): void {
   if (MSN.ann) S.msgT = 0;
 }
 
-/** The lent car stays the current one, and takes no harm but to the chase's own health. */
-export function msnLoanGuard(): void {
-  const { loan } = MSN;
-  if (!loan || MSN.inBS) return;
-  if (vehicle.CAR !== loan.ode) {
-    vehicle.CAR = loan.ode;
-    forgetCar();
-  }
-  S.dmg = 0;
-  S.pistonBroken = false;
-  S.blockCracked = false;
-  S.waterT = Math.min(S.waterT, HOTTEST.water);
-  S.oilT = Math.min(S.oilT, HOTTEST.oil);
+function msnLoanGuard(): void {
+  if (MSN.loan && !MSN.inBS) keepLent(MSN.loan.ode);
 }
 
 /** The rolling start keeps its speed until the player takes over. */

@@ -5,6 +5,7 @@
 
 import type { TrafficSource } from '../../drive/types/traffic';
 import type { Tuning } from '../../vehicle/fitted';
+import { liveTraffic } from '../liveTraffic';
 
 type Range = [from: number, to: number];
 type ByGap = [gap: number, factor: number][];
@@ -159,24 +160,4 @@ export const MSN_CFG: ChaseTuning = BASE;
 export const MSN_GT: Tuning = { g: { 1: 3.9, 2: 2.5, 3: 1.75, 4: 1.28, 5: 0.98, 6: 0.76 }, f: 4 };
 
 /** What the chase hands to the traffic spawner. */
-export const MSN_TRF: TrafficSource = {
-  goalDist: 1e9,
-  traf: {
-    solo: true,
-    get v0() {
-      return MSN_CFG.trfV0;
-    },
-    get vx() {
-      return MSN_CFG.trfVx;
-    },
-    get gap() {
-      return MSN_CFG.trfGap;
-    },
-    get pair() {
-      return MSN_CFG.trfPair;
-    },
-    get cap() {
-      return MSN_CFG.trfCap;
-    },
-  },
-};
+export const MSN_TRF: TrafficSource = { goalDist: 1e9, traf: liveTraffic(MSN_CFG) };

@@ -3,13 +3,15 @@
 import { ev } from '../../account/hooks';
 import { guard } from '../../core/guard';
 import type { MissionKind } from '../../rules/wire/missions';
+import { KU } from '../cargo/state';
 import { msnSevGeriAl } from '../chase/difficulty';
 import { MSN } from '../chase/state';
+import { MSN3 } from '../heist/state';
 import { kuLeave, kuStart, msn3Leave, msn3Start, msnLeave, msnStart } from '../hooks';
 import { spLoanOff } from '../loan';
 import { gorevMsnIzin } from '../report';
 import { gorevKalkanKapandi } from '../shield';
-import { GOREV, KU, MSN3, missions } from '../state';
+import { GOREV, missions } from '../state';
 import { runIn } from './replies';
 import { noteAllowance } from './status';
 

@@ -146,10 +146,11 @@ describe('a start', () => {
     expect([await start(), game.GOREV.msg]).toEqual([false, 'Bu görev yakında']);
 
     game.PLAYABLE.add('kargo');
+    game.kuStart.define(() => false, { replace: true });
     world.answer('gorevbasla', 200, run);
     expect([await start(), game.GOREV.oturum, game.GOREV.izin, game.GOREV.donus]).toEqual([false, null, 0, false]);
 
-    game.kuStart.define(() => Object.assign(game.KU, { on: true, t: 70 }).on);
+    game.kuStart.define(() => Object.assign(game.KU, { on: true, t: 70 }).on, { replace: true });
     world.answer('gorevbasla', 200, run);
     expect(await start()).toBe(true);
     game.KU.log.ph.push(['win', 5], ['Lift-Off', Number.NaN]);

@@ -2,6 +2,7 @@
 
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
+import { breakLines } from '../../shell/draw/lineBreaks';
 import { widthOf } from '../../shell/draw/text';
 import type { MissionResult } from '../types';
 
@@ -9,20 +10,9 @@ export const gorevCoin = (coins: number): string => `🪙 ${fmtMoney(Math.trunc(
 
 export const tenths = (seconds = 0): string => `${seconds.toFixed(1)} s`;
 
-/** Breaks a text at line breaks and blanks. A word that is too wide stays whole. */
-export function gorevWrap(text: string, width: number, face: string): string[] {
-  return text.split('\n').flatMap((paragraph) => {
-    const lines: string[] = [];
-    let line = '';
-    for (const word of paragraph.split(' ')) {
-      const joined = line ? `${line} ${word}` : word;
-      const breaks = line !== '' && widthOf(joined, face) > width;
-      if (breaks) lines.push(line);
-      line = breaks ? word : joined;
-    }
-    return [...lines, line];
-  });
-}
+/** Breaks a text at its line breaks, and then into lines that fit. */
+export const gorevWrap = (text: string, width: number, face: string): string[] =>
+  text.split('\n').flatMap((paragraph) => breakLines(paragraph, (line) => widthOf(line, face) <= width));
 
 /** How (yöntem) the thief was stopped. */
 export function msnYontemMetni({ method, how }: Pick<MissionResult, 'method' | 'how'>): string {

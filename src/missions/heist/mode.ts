@@ -4,8 +4,11 @@ import type { DriveMode } from '../../drive/mode';
 import { followCar } from '../../physics/cameraShift';
 import { gorevTekrar } from '../daily/navigation';
 import { msn3CamTick, msn3Hit, msn3Leave, msn3Release, msn3Tap, msn3Tick } from '../hooks';
-import { MSN3, MSN3_CFG, MSN3_TRF } from '../state';
 import { heistPicture } from './picture';
+import { drivesItself } from './scenes';
+import { MSN3 } from './state';
+import { MSN3_TRF } from './traffic';
+import { MSN3_CFG } from './tuning.data';
 
 /** The phases in which the heist has its own camera. */
 const OWN_SHOTS = ['pull', 'release', 'result'];
@@ -38,5 +41,7 @@ export const heist: DriveMode = {
   ownCast: true,
   ramming: true,
   hardImpacts: true,
-  steeringLocked: () => MSN3.ph === 'drop' || MSN3.ph === 'release' || Boolean(MSN3.winCine),
+  ownStatus: true,
+  steeringLocked: drivesItself,
+  pedalsLocked: drivesItself,
 };

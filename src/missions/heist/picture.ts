@@ -5,7 +5,8 @@ import { render, scene } from '../../render/state';
 import { HORIZON } from '../../shell/raceLayout';
 import { S } from '../../vehicle/state';
 import { msn3DrawHud, msn3SceneTop, msn3ShakeY, msn3TrfDeco, msn3TrfDraw, msn3TrfFx, msn3TrfXf } from '../hooks';
-import { MSN3, MSN3_CFG } from '../state';
+import { MSN3 } from './state';
+import { MSN3_CFG } from './tuning.data';
 
 /** The world's left margin grows in steps of this length. */
 const MARGIN_STEP = 60;

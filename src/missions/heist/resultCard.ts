@@ -1,13 +1,15 @@
 /** The card that ends the heist. */
 
+import type { Rect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
 import { ROAD_Y } from '../../shell/raceLayout';
-import { type Card, gorevKartCiz } from '../daily/card';
+import { type Card, gorevKartCiz, gorevKartGeo } from '../daily/card';
 import { outcomeCard } from '../daily/outcomeCard';
 import { tenths } from '../daily/text';
-import { msn3FailText } from '../hooks';
-import { MSN3_CFG } from '../state';
 import type { MissionResult } from '../types';
+import { msn3FailText } from './failText';
+import { MSN3 } from './state';
+import { MSN3_CFG } from './tuning.data';
 
 const TOP = ROAD_Y + 16;
 const LAYOUT: Card = { cw: 440, ch: 286, cy: TOP, btnY: TOP + 228, satirPx: 14, satirH: 21, kolon: 2, rankPx: 22 };
@@ -27,5 +29,11 @@ export function msn3KartK(result: MissionResult): Card {
     ],
   };
 }
+
+const NOWHERE: Rect = { x: -9999, y: -9999, w: 0, h: 0 };
+
+/** The card's buttons, of which there is one. */
+export const msn3CardBtn = (index: number): Rect =>
+  (MSN3.res && gorevKartGeo(msn3KartK(MSN3.res)).dugmeler[index]) ?? NOWHERE;
 
 export const msn3KartCiz = (result: MissionResult): void => gorevKartCiz(msn3KartK(result));

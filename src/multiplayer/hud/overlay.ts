@@ -1,6 +1,7 @@
 /** Everything that a networked race lays over the picture. */
 
 import { clamp01, TAU } from '../../core/math';
+import { modeHas } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { mpName } from '../../drive/racerName';
 import { _L } from '../../i18n/text';
@@ -11,16 +12,22 @@ import { label, widthOf } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { mpRfnBtn } from '../../vehicle/controlLayout';
+import { drawMessage } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
-import { drawMpNetWarning } from '../hooks';
 import { MP_LOBBTN, MP_REMBTN } from '../state';
-import { drawRaceStrip, RACE_STRIP, stillRacing } from './raceStrip';
+import { drawMpNetWarning } from './linkWarning';
+import { drawRaceStrip, endStripBefore, RACE_STRIP, stillRacing } from './raceStrip';
 import { drawResultsBoard } from './resultsBoard';
 
 /** Seconds for which the start lamps stay after green, and for which a reflex nitro is offered. */
 const LAMPS_LINGER = 1.2;
 const OFFER_SECONDS = 0.7;
 const CHIP_Y = 71;
+/** The message line stands between strip and results, which would hide it at its usual place. */
+const MESSAGE_Y = 48;
+
+/** Whether the results take the place of the message line. */
+export const boardShown = (): boolean => MPR.on && !stillRacing() && !modeHas('held');
 
 function drawMpAdvantageBadge(): void {
   if (!MPR.on || !MPR.oppFoul || MPR.foul) return;
@@ -30,12 +37,13 @@ function drawMpAdvantageBadge(): void {
 }
 
 function drawSpectatorBanner(watched: string): void {
-  const { ctx, DW } = shell;
+  const { ctx } = shell;
+  const middle = RACE_STRIP.x + RACE_STRIP.w / 2;
   plate('rgba(10,13,19,0.92)', RACE_STRIP.x, 47, RACE_STRIP.w, 24, 8);
   ctx.globalAlpha = 0.8 + 0.2 * Math.sin(4 * S.time);
   strokePath(ORANGE, 1.5);
   ctx.globalAlpha = 1;
-  label(`${_L('🎥 ELENDİN — ')}${mpName(watched).slice(0, 14)}${_L(' İZLENİYOR')}`, DW / 2, 59, boldFont(12), ORANGE);
+  label(`${_L('🎥 ELENDİN — ')}${mpName(watched).slice(0, 14)}${_L(' İZLENİYOR')}`, middle, 59, boldFont(12), ORANGE);
 }
 
 function drawSlipstreamNotice(): void {
@@ -65,8 +73,12 @@ function drawReflexNitro(secondsLeft: number): void {
   label(_L('BAS!'), cx, cy + 9, boldFont(13), '#eaf6ff');
 }
 
-/** `drawMatchEnd` answers true when a league's or a prize race's end panel has taken the place of the rest. */
-export function drawMpOverlay(drawMatchEnd: () => boolean): void {
+/**
+ * `drawMatchEnd` answers true when a league's or a prize race's end panel has taken the place of the rest; `keysLeft` is
+ * where the top bar's keys begin.
+ */
+export function drawMpOverlay(drawMatchEnd: () => boolean, keysLeft: number): void {
+  endStripBefore(keysLeft);
   drawMpNetWarning();
   MP_REMBTN.on = MP_LOBBTN.on = false;
   drawMpAdvantageBadge();
@@ -74,11 +86,14 @@ export function drawMpOverlay(drawMatchEnd: () => boolean): void {
 
   const elimination = MPR.mode === 'elim';
   drawRaceStrip();
-  if (MPR.elim && MPR.watch) drawSpectatorBanner(MPR.watch);
+  if (MPR.elim && MPR.watch && S.msgT <= 0) drawSpectatorBanner(MPR.watch);
   if (elimination && MPR.draft > 0.05) drawSlipstreamNotice();
   if (S.time - MPR.t0 < MPR.goT + LAMPS_LINGER) drawStartLamps();
-  if (!stillRacing()) drawResultsBoard();
-  else if (MPR.on) {
+  if (boardShown()) {
+    drawResultsBoard();
+    drawMessage(MESSAGE_Y);
+  }
+  if (MPR.on && stillRacing()) {
     drawLaneControls(CHIP_Y);
     if (elimination && MPR.green && MPR.rfn?.st === 2) drawReflexNitro(MPR.rfn.t);
   }

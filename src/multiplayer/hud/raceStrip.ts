@@ -1,6 +1,6 @@
 /** The strip at the top of a networked race: mode, place, clock, ping, and where everybody is. */
 
-import { wallNow } from '../../core/clock';
+import { monoNow } from '../../core/clock';
 import { clamp, clamp01 } from '../../core/math';
 import { MPR } from '../../drive/netRace';
 import { mpColor } from '../../drive/racerColour';
@@ -17,10 +17,17 @@ import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { MPN } from '../state';
 
+const WIDEST = 560;
+
 export const RACE_STRIP = R(() => {
-  const w = Math.min(560, shell.DW - 24);
+  const w = Math.min(WIDEST, shell.DW - 24);
   return { x: (shell.DW - w) / 2, y: 3, w, h: 40 };
 });
+
+/** The strip ends before the top bar's keys, which begin at `keysLeft`. */
+export function endStripBefore(keysLeft: number): void {
+  RACE_STRIP.w = Math.min(WIDEST, shell.DW - 24, keysLeft - 8 - RACE_STRIP.x);
+}
 const HEADER_Y = 13;
 const LINE_Y = 29;
 const PING_STALE_MS = 6000;
@@ -38,7 +45,7 @@ export function pingReadout(): { text: string; colour: string } {
   const none = { text: '', colour: GREY };
   if (!MPR.on || !MP.active) return none;
   if (MPN.server) {
-    if (MPN.ms === null || wallNow() - MPN.lastAck >= PING_STALE_MS) return readout('—', MPN.warn ? ORANGE : GREY);
+    if (MPN.ms === null || monoNow() - MPN.lastAck >= PING_STALE_MS) return readout('—', MPN.warn ? ORANGE : GREY);
     const ms = Math.round(MPN.ms);
     return readout(ms, MPN.warn ? ORANGE : pingColour(ms));
   }
@@ -112,7 +119,7 @@ function drawGates(): void {
   const left = secondsLeft(next);
   label(
     `${_L('KAPI ')}${MPR.gi + 1}: ${left.toFixed(1)}${_L(' sn')}`,
-    shell.DW / 2,
+    RACE_STRIP.x + RACE_STRIP.w / 2,
     HEADER_Y,
     boldFont(10),
     gateColour(left),

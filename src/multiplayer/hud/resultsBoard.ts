@@ -11,18 +11,13 @@ import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
-import {
-  mpLobiHazir,
-  mpRanking,
-  mpSeriesStr,
-  mpSonucBtnCiz,
-  mpSonucBtnYerles,
-  mpSonucRenk,
-  mpTourStr,
-  remSayac,
-} from '../hooks';
+import { mpRanking } from '../race/ranking';
+import { mpLobiHazir } from '../race/resultPhase';
+import { mpSeriesStr, mpTourStr } from '../race/series';
 import type { ResultRow } from '../state';
 import { MP_LOBBTN, MP_REMBTN, MPS, MPT, REM, REM_BEKLE } from '../state';
+import { remSayac } from '../votes/rematch';
+import { mpSonucBtnCiz, mpSonucBtnYerles, mpSonucRenk } from './resultButtons';
 
 const WIDTH = 300;
 const TOP = ROAD_Y + 60;

@@ -2,7 +2,7 @@
 
 import { cloudPush, cloudRegister, entsSenkron, presencePing } from '../../account/hooks';
 import { guard } from '../../core/guard';
-import { mpPayoutRetry } from '../../multiplayer/hooks';
+import { mpPayoutRetry } from '../../multiplayer/race/pay';
 import { svPing } from '../presence/statusServer';
 import { cloudApplyPending } from './conflict';
 import './entitlements';

@@ -6,7 +6,7 @@ import { guard } from '../../core/guard';
 import { MP } from '../../drive/racers';
 import { lig3SearchCancel } from '../../league/hooks';
 import { LIG3Q } from '../../league/state';
-import { mpRoomLeave } from '../../multiplayer/hooks';
+import { mpRoomLeave } from '../../multiplayer/room/leave';
 import { framed, veil } from '../../shell/draw/panels';
 import { lig3Text, lig3Wrap } from '../../shell/draw/textBlocks';
 import { INK } from '../../shell/palette';

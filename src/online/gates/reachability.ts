@@ -10,10 +10,8 @@ import { career } from '../../drive/level';
 import { _L } from '../../i18n/text';
 import { PROBE_URLS } from '../../shell/build';
 import { onScreen } from '../../shell/navigation';
-import { INK } from '../../shell/palette';
 import { PLAY_NET, shell } from '../../shell/state';
-import { gpgNote } from '../../shell/toast';
-import { showMsg } from '../../vehicle/message';
+import { playNetNote } from '../../vehicle/message';
 import { vehicle } from '../../vehicle/state';
 import { GATE } from '../state';
 
@@ -33,11 +31,6 @@ export interface NetTicket {
 export const playNetTicket = (): NetTicket => ({ epoch: PLAY_NET.epoch, at: monoNow() });
 
 export const playNetReady = (): boolean => monoNow() - PLAY_NET.at < PROOF_LASTS_MS;
-
-export function playNetNote(text: string): void {
-  gpgNote(text, INK.gold);
-  if (onScreen('game')) showMsg(text, INK.gold, 4);
-}
 
 const noteUnreachable = () => playNetNote(_L('Sunucuya bağlanılamadı — interneti kontrol et.'));
 

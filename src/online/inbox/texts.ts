@@ -7,6 +7,7 @@ import { isRecord, own, parseJson, textOf } from '../../core/json';
 import { afterCount } from '../../i18n/figures';
 import { i18n, type Language } from '../../i18n/state';
 import { _L, _T } from '../../i18n/text';
+import { lettersOf } from '../../shell/draw/lineBreaks';
 import { outcomeOf } from './store';
 
 const FROM_TABLES = '@L:';
@@ -51,7 +52,7 @@ function endsSentence(letter: string, place: number, letters: readonly string[])
 function splitTitle(text: string): { title: string; body: string } {
   const lineEnd = text.indexOf('\n');
   if (lineEnd > 0) return { title: text.slice(0, lineEnd), body: text.slice(lineEnd).replace(/^\n+/, '') };
-  const letters = [...text];
+  const letters = lettersOf(text);
   const sentence = letters.slice(0, letters.findIndex(endsSentence) + 1).join('');
   if (sentence) return { title: sentence, body: text.slice(sentence.length).trim() };
   if (letters.length <= TITLE.longest) return { title: text, body: '' };

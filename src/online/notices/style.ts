@@ -1,7 +1,7 @@
 /** The look of the menu's notices, and the fitting of their texts. */
 
 import type { Rect } from '../../core/geometry';
-import { i18n } from '../../i18n/state';
+import { breakLines } from '../../shell/draw/lineBreaks';
 import { fading, framed, veil } from '../../shell/draw/panels';
 import { fittedFont, label, widthOf } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
@@ -43,20 +43,6 @@ export function buttonPair({ x, y, w, h }: Rect, up = 62): [Rect, Rect] {
   return [left, { ...left, x: x + w - 20 - left.w }];
 }
 
-/** Breaks at blanks; in Japanese and Chinese, which have none, anywhere. */
-function yeni8nWrap(text: string, maxW: number, face: string): string[] {
-  const joint = i18n.LANG === 'ja' || i18n.LANG === 'zh' ? '' : ' ';
-  const lines: string[] = [];
-  let line = '';
-  for (const piece of joint ? text.split(joint) : [...text]) {
-    const longer = line ? line + joint + piece : piece;
-    const overflows = line && widthOf(longer, face) > maxW;
-    if (overflows) lines.push(line);
-    line = overflows ? piece : longer;
-  }
-  return line ? [...lines, line] : lines;
-}
-
 export interface Paragraph {
   lines: string[];
   face: string;
@@ -68,7 +54,7 @@ export interface Paragraph {
 /** Shrinks a text until it takes no more than `maxLines`, or cannot shrink any more. */
 export function yeni8nPara(text: string, maxW: number, px: number, bold: boolean, maxLines: number): Paragraph {
   const face = bold ? boldFont(px) : font(px);
-  const lines = yeni8nWrap(text, maxW, face);
+  const lines = breakLines(text, (line) => widthOf(line, face) <= maxW);
   if (lines.length > maxLines && px > SMALLEST_TEXT) return yeni8nPara(text, maxW, px - 0.5, bold, maxLines);
   const lh = Math.round(1.5 * px);
   return { lines, face, lh, h: lines.length * lh };

@@ -3,7 +3,7 @@
 import { glGateOn } from '../../account/hooks';
 import { NOTE } from '../../account/inbox';
 import { ONB } from '../../firstrun/state';
-import { crewSpeaking } from '../../league/hooks';
+import { CREW } from '../../league/state';
 import { onScreen } from '../../shell/navigation';
 import { GFXW } from '../../shell/state';
 import { G428, GIFTQ, RATE, SOFTK, SWAPN, WNEW, YENI8N } from '../state';
@@ -15,7 +15,7 @@ export function menuIsBusy(): boolean {
 }
 
 /** What all but the notice about the controls wait for too: a gift box, or the crew's speech. */
-export const somebodySpeaks = (): boolean => GIFTQ.list.length > 0 || crewSpeaking();
+export const somebodySpeaks = (): boolean => GIFTQ.list.length > 0 || CREW.on;
 
 /** What those about new cars and updates wait for. */
 export const anyNoticeFirst = (): boolean => menuIsBusy() || somebodySpeaks() || SWAPN.on || RATE.on || NOTE.on;

@@ -6,7 +6,7 @@ import { inRect, type Point, type Rect } from '../../core/geometry';
 import { ML } from '../../drive/loading';
 import { MPL } from '../../drive/netRace';
 import { _L } from '../../i18n/text';
-import { mpInviteJoin } from '../../multiplayer/hooks';
+import { mpInviteJoin } from '../../multiplayer/invitation';
 import { fading, framed, veil } from '../../shell/draw/panels';
 import { box } from '../../shell/draw/shapes';
 import { lig3Text, lig3Wrap } from '../../shell/draw/textBlocks';

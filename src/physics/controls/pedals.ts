@@ -55,13 +55,24 @@ export function pedgFrenBirak(liftingFinger?: number): void {
 }
 
 export function grabPedal(key: PedalKey, y: number, pointerId: number): void {
+  let fingerY = y;
   pointerMap.set(pointerId, {
     type: 'pedal',
     key,
-    move: (g) => setPedalFromY(key, g.y),
+    move(g) {
+      fingerY = g.y;
+      setPedalFromY(key, fingerY);
+    },
+    resume: () => setPedalFromY(key, fingerY),
     release: key === 'brake' ? () => pedgFrenBirak(pointerId) : undefined,
   });
   setPedalFromY(key, y);
+}
+
+/** After the car has driven itself: each pedal goes where its finger is, or comes up. */
+export function takeHeldPedals(): void {
+  for (const key of ORDER) S[key] = 0;
+  for (const { resume } of pointerMap.values()) resume?.();
 }
 
 export function keyboardPedals(dt: number): void {

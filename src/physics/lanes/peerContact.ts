@@ -23,7 +23,7 @@ const MERGE_SPEED = ELIM.MERGE_KMH / KMH_PER_MS;
 /** A closing speed above this is a crash into the car ahead; below it a push, m/s. */
 const REAR_END = 6;
 /** Share of the difference in speed that a pushed car gains. */
-const PUSH_GAIN = 0.6;
+export const PUSH_GAIN = 0.6;
 
 /** Another racer who is still in the race. */
 export const isRival = (uid: string): boolean => uid !== MP.you && !MPR.elims[uid];

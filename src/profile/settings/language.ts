@@ -1,7 +1,7 @@
 /** The choice of language and units. Some texts are put together once, so a change ends in a restart. */
 
 import { cloudSonraYukle, KAYIT_BEKLE } from '../../account/saveWait';
-import { languageOf, startLanguage, TABLES } from '../../i18n/language';
+import { languageOf, loadTable, startLanguage, TABLES } from '../../i18n/language';
 import { SPD_TX } from '../../i18n/miles';
 import { i18n } from '../../i18n/state';
 import { lsGet, lsRemove, lsSet } from '../../shell/storage';
@@ -19,6 +19,8 @@ export function langSet(code: string): void {
   lsSet('zq_lang', language);
   if (language === i18n.LANG) return;
   i18n.LANG = language;
+  // For the saving card; all else changes with the restart.
+  void loadTable(language);
   cloudSonraYukle();
 }
 

@@ -3,8 +3,8 @@
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { shownLanguage, TABLES } from '../../i18n/language';
-import { I18N_LANGS } from '../../i18n/state';
+import { TABLES } from '../../i18n/language';
+import { I18N_LANGS, i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
 import { writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
@@ -44,7 +44,7 @@ export function drawLanguageTab(): void {
     font,
   );
   for (const [i, [code, name, flag]] of offered().entries()) {
-    const current = code === shownLanguage();
+    const current = code === i18n.LANG;
     // By the language's own rule, or "English" would get a dotted capital I.
     const capitals = name.toLocaleUpperCase(code === 'tr' ? 'tr' : 'en');
     setNeon(rects[i], `${flag} ${capitals}`, current ? INK.green : INK.blue, 12, { dim: !current });
@@ -53,7 +53,7 @@ export function drawLanguageTab(): void {
 
 export function languageTabTap(g: Point): void {
   const code = offered()[langRects().findIndex((r) => inRect(g, r))]?.[0];
-  if (!code || code === shownLanguage()) return;
+  if (!code || code === i18n.LANG) return;
   upgradeBlip();
   langSet(code);
   gpgNote(_L('Dil değiştiriliyor…'));

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { resetRun } from '../../career/run/reset';
-import { wallNow } from '../../core/clock';
+import { monoNow } from '../../core/clock';
 import { roundTo } from '../../core/math';
 import { MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
@@ -105,7 +105,7 @@ describe('the strip of a networked race', () => {
     [20, 6000, false, '📶 — ms', GREY],
   ])('shows a ping of %i ms that is %i ms old', (ms, age, warn, text, colour) => {
     MPR.on = MP.active = true;
-    Object.assign(MPN, { server: true, ms, warn, lastAck: wallNow() - age });
+    Object.assign(MPN, { server: true, ms, warn, lastAck: monoNow() - age });
     expect(pingReadout()).toEqual({ text, colour });
   });
 });

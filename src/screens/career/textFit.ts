@@ -1,6 +1,7 @@
 /** Fits texts into their room. A text that is known is never measured again. */
 
 import { i18n } from '../../i18n/state';
+import { breakLines, lettersOf } from '../../shell/draw/lineBreaks';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { FONT_RDY, shell } from '../../shell/state';
@@ -30,7 +31,7 @@ function remember<T>(cache: Map<string, T>, key: string, result: T): T {
 
 /** As much of the text as fits with "…" after it; at least one character. */
 function cutShort(text: string, room: number): string {
-  const characters = [...text];
+  const characters = lettersOf(text);
   while (characters.length > 1 && !fits(`${characters.join('')}…`, room)) characters.pop();
   return `${characters.join('')}…`;
 }
@@ -46,20 +47,9 @@ export function karFit(text: string, px: number, bold: boolean, maxW: number, mi
   return remember(KAR_FIT.lines, key, { t: fits(text, maxW) ? text : cutShort(text, maxW), px: size });
 }
 
-function fillLines(pieces: string[], glue: string, maxW: number): string[] {
-  const lines: string[] = [];
-  for (const piece of pieces) {
-    const longer = lines.length > 0 && lines.at(-1) + glue + piece;
-    if (longer && fits(longer, maxW)) lines[lines.length - 1] = longer;
-    else if (glue && !fits(piece, maxW)) lines.push(...fillLines([...piece], '', maxW));
-    else lines.push(piece);
-  }
-  return lines;
-}
-
 /** "Wraps" in the current font. A text that needs more than `maxL` lines is `cut`, or else gives null. */
 export function karSar(text: string, maxW: number, maxL: number, cut: boolean): string[] | null {
-  const lines = fillLines(text.split(' '), ' ', maxW);
+  const lines = breakLines(text, (line) => fits(line, maxW));
   if (lines.length <= maxL) return lines;
   return cut ? [...lines.slice(0, maxL - 1), cutShort(lines[maxL - 1], maxW)] : null;
 }

@@ -2,7 +2,7 @@ import { inRect, type Point } from '../../core/geometry';
 import { MP } from '../../drive/racers';
 import { garage } from '../../garage/state';
 import { GARAGE_BACK, garCarousel } from '../../garage/tabs';
-import { crewTap } from '../../league/hooks';
+import { crewTap } from '../../league/crew/speech';
 import { go, navBack, navPush } from '../../shell/navigation';
 import { NAV } from '../../shell/state';
 import { carouselTap } from './carousel';

@@ -2,8 +2,7 @@
 
 import { wallNow } from '../../core/clock';
 import { mod, TAU } from '../../core/math';
-import { _L } from '../../i18n/text';
-import { lig2ServerNow } from '../../league/hooks';
+import { lig2ServerNow, ligSeritClock } from '../../league/clock';
 import { box, line, plate, strokePath } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
@@ -21,12 +20,6 @@ const GAP = 6;
 export function leagueSecondsLeft(now: number): number | null {
   if (now < COUNTS_FROM) return null;
   return Math.floor((WEEK - mod(now - FIRST_WEEK_ENDS, WEEK)) / 1000);
-}
-
-export function countdownText(seconds: number): string {
-  const days = Math.floor((seconds * 1000) / DAY);
-  const clock = new Date(seconds * 1000).toISOString().slice(11, 19);
-  return days > 0 ? `${days}${_L('g ')}${clock}` : clock;
 }
 
 function drawStopwatch(x: number, y: number, colour: string): void {
@@ -48,7 +41,7 @@ export function ligSayacCiz(): void {
   if (seconds !== shown.seconds) {
     shell.ctx.font = boldFont(13);
     shown.seconds = seconds;
-    shown.text = countdownText(seconds);
+    shown.text = ligSeritClock(seconds);
     shown.width = WATCH_W + GAP + shell.ctx.measureText(shown.text).width;
   }
   const { x, y, w, h } = MENU_COUNTDOWN;

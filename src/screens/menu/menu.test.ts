@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { CLOUD } from '../../account/state';
 import type { Rect } from '../../core/geometry';
 import { maps } from '../../drive/maps/state';
+import { ligSeritClock } from '../../league/clock';
 import { loadGame } from '../../load';
 import { GPG } from '../../online/state';
 import { navReset, STILL_TO_COME } from '../../shell/navigation';
@@ -9,7 +10,7 @@ import { NAV, shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
 import { TOAST } from '../../shell/toast';
 import { S } from '../../vehicle/state';
-import { countdownText, leagueSecondsLeft } from './countdown';
+import { leagueSecondsLeft } from './countdown';
 import {
   MENU_COUNTDOWN,
   MENU_DYNO,
@@ -91,7 +92,7 @@ test.each([
   ['2026-10-05T00:00:01', '6g 23:59:59'],
 ])("at %s the league's countdown reads %s", (time, text) => {
   const seconds = leagueSecondsLeft(Date.parse(`${time}+03:00`));
-  expect(seconds === null ? null : countdownText(seconds)).toBe(text);
+  expect(seconds === null ? null : ligSeritClock(seconds)).toBe(text);
 });
 
 test('a tapped map is chosen and stored', () => {

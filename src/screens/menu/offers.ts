@@ -9,7 +9,7 @@ import { monoNow } from '../../core/clock';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { ONB } from '../../firstrun/state';
 import { _L } from '../../i18n/text';
-import { crewSpeaking } from '../../league/hooks';
+import { CREW } from '../../league/state';
 import { menuNoticeOpen } from '../../online/notices/turns';
 import { GATE, GPG, SERT, WNEW } from '../../online/state';
 import { nickAsked } from '../../profile/namePrompt';
@@ -37,7 +37,7 @@ const CAMPAIGN_ICON = R(
 
 nyEngel.define(() => {
   const gate = glGateOn() || GATE.kapi || SERT.on || bakimAktif() || GPG.conf !== null;
-  const notice = WNEW.on || menuNoticeOpen() || GFXW.on || GFXW.pending || crewSpeaking();
+  const notice = WNEW.on || menuNoticeOpen() || GFXW.on || GFXW.pending || CREW.on;
   return gate || notice || ONB.on || ACILIS_YUK.on || Boolean(ONAY.ac) || nickAsked();
 });
 

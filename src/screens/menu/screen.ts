@@ -2,7 +2,8 @@
 
 import { drawMenuBackdrop } from '../../carpark/backdrop';
 import { _L } from '../../i18n/text';
-import { ligCagriCerceve, ligSeritDraw } from '../../league/hooks';
+import { ligCagriCerceve } from '../../league/hooks';
+import { ligSeritDraw } from '../../league/strip/draw';
 import { gorevGorunur } from '../../missions/daily/gates';
 import { gorevKuyrukTick } from '../../missions/daily/queue';
 import { gorevDurumOto } from '../../missions/daily/status';

@@ -2,21 +2,19 @@
 
 import { cloudRegister, glGateOn, playNetRequire } from '../../account/hooks';
 import { CLOUD, GEMS } from '../../account/state';
-import { ghostPrepareAd } from '../../ads/ghostRaces';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { startFreeRide } from '../../career/free/freeDrive';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { MPL } from '../../drive/netRace';
-import { GHOST } from '../../drive/racers';
 import { onbStart } from '../../firstrun/tutorial/lesson';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
-import { frOpen, invBannerTap, ligSeritTap, mpLbOpen } from '../../league/hooks';
-import { MPLB } from '../../league/state';
+import { showBoard } from '../../league/boards/open';
+import { frOpen, invBannerTap } from '../../league/hooks';
+import { ligSeritTap } from '../../league/strip/draw';
 import { gorevGorunur } from '../../missions/daily/gates';
 import { gorevAc } from '../../missions/daily/navigation';
-import { ghlbCarDefault, ghostTopFetch } from '../../multiplayer/hooks';
 import { noteOpen } from '../../online/inbox/window';
 import { DAILY, dailyFetch, dailyKapiAcik } from '../../online/rewards/daily';
 import { refOpen } from '../../online/rewards/referral';
@@ -107,10 +105,8 @@ function openInbox(): void {
 function openLeague(): void {
   upgradeBlip();
   if (!mayOpen('mplb')) return;
-  MPLB.scope = 'week';
-  go('mplb');
   ensureAccount();
-  mpLbOpen();
+  showBoard('week');
 }
 
 function openDailyReward(): void {
@@ -134,13 +130,7 @@ function copyLink(): void {
 }
 
 function openGhostRace(): void {
-  if (!mayOpen('ghost')) return;
-  GHOST.err = '';
-  go('ghost');
-  ghlbCarDefault();
-  ghostPrepareAd();
-  ensureAccount();
-  if (!GHOST.top[GHOST.dist]) ghostTopFetch();
+  if (mayOpen('ghost')) go('ghost');
 }
 
 function openGemShop(): void {

@@ -4,7 +4,10 @@ import { glGateOn } from '../../account/hooks';
 import { paddleNagCheck } from '../../firstrun/paddleTip';
 import { firstrun } from '../../firstrun/state';
 import { _L } from '../../i18n/text';
-import { crewMenuDraw, crewSpeaking, crewTap } from '../../league/hooks';
+import { crewMenuStep } from '../../league/crew/menu';
+import { crewScene } from '../../league/crew/scene';
+import { crewTap } from '../../league/crew/speech';
+import { CREW } from '../../league/state';
 import { drawUsta, ustaTap } from '../../mentor/bubble';
 import { MENTOR } from '../../mentor/state';
 import { menuNoticeOpen } from '../../online/notices/turns';
@@ -17,7 +20,7 @@ import { S } from '../../vehicle/state';
 import { drawGfxWarn, gfxwCheck, gfxwTap } from './graphicsAdvice';
 
 const noticeOpen = (): boolean => glGateOn() || WNEW.on || menuNoticeOpen();
-const menuIsFree = (): boolean => !(ACILIS_YUK.on || noticeOpen() || GFXW.on || GFXW.pending || crewSpeaking());
+const menuIsFree = (): boolean => !(ACILIS_YUK.on || noticeOpen() || GFXW.on || GFXW.pending || CREW.on);
 
 export const graphicsAdviceWindow: Window = {
   over: ['menu'],
@@ -44,4 +47,10 @@ export const preparingWindow: Window = {
   },
 };
 
-export const crewOnMenuWindow: Window = { over: ['menu'], open: () => !WNEW.on, draw: crewMenuDraw, tap: crewTap };
+export const crewOnMenuWindow: Window = {
+  over: ['menu'],
+  open: () => !WNEW.on,
+  step: (dt) => WNEW.on || crewMenuStep(dt),
+  draw: () => crewScene('menu'),
+  tap: crewTap,
+};

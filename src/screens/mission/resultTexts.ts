@@ -6,7 +6,8 @@ import { msnFailText } from '../../missions/chase/failText';
 import { offersAd } from '../../missions/daily/doubling';
 import { gorevCoin, msnYontemMetni, tenths } from '../../missions/daily/text';
 import type { ResultView } from '../../missions/daily/types';
-import { kuFailText, msn3FailText } from '../../missions/hooks';
+import { msn3FailText } from '../../missions/heist/failText';
+import { kuFailText } from '../../missions/hooks';
 import { GOREV_PAL } from './widgets';
 
 export type Line = [text: string, colour: string];

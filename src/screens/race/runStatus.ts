@@ -141,5 +141,5 @@ function drawFreeStatus(right: number): void {
 
 export function drawRunStatus(right: number): void {
   if (career.LEVEL) drawLevelStatus(career.LEVEL, right);
-  else if (!MPR.on) drawFreeStatus(right);
+  else if (!MPR.on && !modeHas('ownStatus')) drawFreeStatus(right);
 }

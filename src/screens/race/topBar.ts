@@ -8,7 +8,7 @@ import { ONB_SKIP, SKIP_BTN } from '../../firstrun/buttons';
 import { ONB } from '../../firstrun/state';
 import { retryBtn, retryBtnOn, skipBtnOn } from '../../firstrun/training/shortcuts';
 import { _L } from '../../i18n/text';
-import { mpMenuKilit } from '../../multiplayer/hooks';
+import { mpMenuKilit } from '../../multiplayer/race/resultPhase';
 import { REM, REM_BEKLE } from '../../multiplayer/state';
 import { MENU_BTN, paintBarKey } from '../../render/hud/barKeys';
 import { across, brush, down, evenly, fillRounded } from '../../render/hud/materials';
@@ -74,8 +74,8 @@ const drawBar = screenPicture(BAR, () => {
 /** Which keys there are and how they stand, as one number. */
 const keysNow = (): number => +mpMenuKilit() + 2 * +skipBtnOn() + 4 * +retryBtnOn() + 8 * +soundShown() + 16 * +S.muted;
 
-/** Where the leftmost button begins. */
-function buttonsLeft(): number {
+/** Where the leftmost key begins. */
+export function barKeysLeft(): number {
   if (ONB.on) return ONB_SKIP.x;
   if (soundShown()) return muteRect().x;
   if (retryBtnOn()) return retryBtn().x;
@@ -86,5 +86,5 @@ function buttonsLeft(): number {
 export function drawMissionBar(): void {
   drawBar(keysNow(), stereoShown() && stereoColour(), stereoShown() && Boolean(musSt().p));
   if (mpMenuKilit() && MPR.over) drawMenuLock();
-  drawRunStatus(buttonsLeft() - 8);
+  drawRunStatus(barKeysLeft() - 8);
 }

@@ -5,9 +5,10 @@ import { MAPS } from '../../drive/maps/current';
 import { maps } from '../../drive/maps/state';
 import { type Caption, ofMode } from '../../drive/mode';
 import { MPL } from '../../drive/netRace';
+import { mpIsHost } from '../../drive/seats';
 import type { LevelRef } from '../../drive/types/level';
 import { _L, _T } from '../../i18n/text';
-import { isHost, playersLoading } from '../../loading/handshake';
+import { playersLoading } from '../../loading/handshake';
 import { ML_MP_TIMEOUT, mlEl } from '../../loading/timing';
 
 // The loading screen's words.
@@ -54,7 +55,7 @@ export function loadingStatus(done: boolean): string {
   if (!done) return _L('araçlar hazırlanıyor…') + (ML.done < ML.total ? `  ${ML.done}/${ML.total}` : '');
   if (ML.mode === 'sp') return _L('hazır!');
   const names = playersLoading().map(({ name }) => name);
-  if (names.length === 0) return isHost() ? _L('başlatılıyor…') : _L('yarış başlıyor…');
-  const countdown = isHost() ? WIDE_DOT + Math.max(0, Math.ceil(ML_MP_TIMEOUT - mlEl())) + _L(' sn') : '';
+  if (names.length === 0) return mpIsHost() ? _L('başlatılıyor…') : _L('yarış başlıyor…');
+  const countdown = mpIsHost() ? WIDE_DOT + Math.max(0, Math.ceil(ML_MP_TIMEOUT - mlEl())) + _L(' sn') : '';
   return _L('oyuncuların bağlanması bekleniyor: ') + names.join(', ') + countdown;
 }

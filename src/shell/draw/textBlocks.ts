@@ -6,6 +6,7 @@ import { roundRect } from '../canvas';
 import { boldFont, font } from '../fonts';
 import { INK } from '../palette';
 import { shell } from '../state';
+import { breakLines } from './lineBreaks';
 import { framed } from './panels';
 import { box } from './shapes';
 import { widthOf, write } from './text';
@@ -28,29 +29,15 @@ export function lig3Text(
   write(text, x, y, bold ? boldFont(size) : font(size), colour, align, width);
 }
 
-function breakParagraph(paragraph: string, width: number): string[] {
-  const lines: string[] = [];
-  let line = '';
-  for (const letter of paragraph) {
-    if (!line || shell.ctx.measureText(line + letter).width <= width) {
-      line += letter;
-      continue;
-    }
-    const blank = line.lastIndexOf(' ');
-    lines.push(blank > 0 ? line.slice(0, blank) : line);
-    line = (blank > 0 ? line.slice(blank + 1) : '') + letter;
-  }
-  return [...lines, line];
-}
-
-/** Breaks a text at its line breaks, then at the last blank that fits, and inside a word only where there is none. */
+/** Breaks a text at its line breaks, and then into lines that fit. */
 export function lig3Wrap(text: string, width: number, size: number, face = font): readonly string[] {
   // A letter's width is in the key so that the arrival of the game's font gives new lines.
   const key = `${face(size)}|${widthOf('M', face(size))}|${width}|${text}`;
   let lines = wrapped.get(key);
   if (!lines) {
+    const fits = (line: string) => shell.ctx.measureText(line).width <= width;
     shell.ctx.font = face(size);
-    lines = text.split(/\r\n|\r|\n/).flatMap((paragraph) => breakParagraph(paragraph, width));
+    lines = text.split(/\r\n|\r|\n/).flatMap((paragraph) => breakLines(paragraph, fits));
     wrapped.set(key, lines);
   }
   return lines;

@@ -2,6 +2,7 @@ import { hexA, lerpCol } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { upperCase } from '../../i18n/text';
 import { roundRect } from '../canvas';
+import { letterSpace } from '../draw/lineBreaks';
 import { fading, framed } from '../draw/panels';
 import { box } from '../draw/shapes';
 import { fittedFont, write } from '../draw/text';
@@ -73,7 +74,7 @@ export function menuButtonRaw(r: Rect | null, label: string, color: string, size
   const text = upperCase(label);
   const tooWide = () => ctx.measureText(text).width > r.w - 10;
   setLabelStyle(color, size);
-  ctx.letterSpacing = '1.5px';
+  ctx.letterSpacing = letterSpace(1.5);
   if (tooWide()) ctx.letterSpacing = '0px';
   for (let fitted = size; fitted > SMALLEST_LABEL && tooWide(); ) ctx.font = boldFont(--fitted);
   ctx.shadowBlur = 9;

@@ -4,6 +4,7 @@ import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { upperCase } from '../../i18n/text';
 import { roundRect } from '../canvas';
+import { letterSpace } from '../draw/lineBreaks';
 import { fillPath, plate, strokePath, withStops } from '../draw/shapes';
 import { label } from '../draw/text';
 import { boldFont, font } from '../fonts';
@@ -55,7 +56,7 @@ function drawTitle(text: string, r: Rect, y: number, badgeRoom: number): void {
   const tooWide = () => ctx.measureText(text).width > r.w - TITLE.x - badgeRoom;
   let size = TITLE.size;
   ctx.font = boldFont(size);
-  ctx.letterSpacing = '2px';
+  ctx.letterSpacing = letterSpace(2);
   if (tooWide()) ctx.letterSpacing = '0px';
   while (size > TITLE.smallest && tooWide()) ctx.font = boldFont(--size);
   ctx.shadowBlur = 8;

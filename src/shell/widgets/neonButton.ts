@@ -4,6 +4,7 @@ import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { upperCase } from '../../i18n/text';
 import { roundRect } from '../canvas';
+import { letterSpace } from '../draw/lineBreaks';
 import { boldFont } from '../fonts';
 import { shell } from '../state';
 import { uiSpr } from '../uiSprites';
@@ -27,7 +28,7 @@ export function setSegRects({ x, y, w, h }: Rect, count: number): Rect[] {
 function fitLabel(label: string, room: number, size: number): void {
   const { ctx } = shell;
   ctx.font = boldFont(size);
-  ctx.letterSpacing = '1.5px';
+  ctx.letterSpacing = letterSpace(1.5);
   if (ctx.measureText(label).width <= room) return;
   ctx.letterSpacing = '0px';
   for (let smaller = size - 1; smaller >= SMALLEST_TEXT && ctx.measureText(label).width > room; smaller--) {

@@ -2,8 +2,7 @@ import { own } from '../../core/json';
 import { ownsCar } from '../../garage/keys';
 import { garage } from '../../garage/state';
 import { CAR_PRICES, CARSHOP_ALL } from '../../rules/carTables';
-import { imgFailed } from '../../shell/images';
-import { CARS_PENDING } from '../../vehicle/carGates';
+import { carAvail } from '../../vehicle/availability';
 import { CARS } from '../../vehicle/cars';
 import { stockStats } from '../../vehicle/estimator';
 import { vehicle } from '../../vehicle/state';
@@ -13,14 +12,6 @@ import { SHOP } from '../state';
 
 /** Stock torque where the estimator finds none: Nm for each unit of a car's `tq`. */
 const NM_PER_TQ = 250;
-
-/**
- * Whether a car may be shown and sold: this app build has it, and its picture has not failed.
- * Asking starts no load, or a look at the list would fetch every car at full size.
- */
-export function carAvail(car: string): boolean {
-  return !CARS_PENDING[car] && !imgFailed(own(CARS, car)?.base ?? '');
-}
 
 /** The cars on offer, in catalogue order. */
 export const shopKeys = (): string[] => CARSHOP_ALL.filter(carAvail);

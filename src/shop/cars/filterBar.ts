@@ -3,8 +3,9 @@ import { monoNow } from '../../core/clock';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
+import { breakLines } from '../../shell/draw/lineBreaks';
 import { framed } from '../../shell/draw/panels';
-import { asKisa, widthOf, write, writeCut } from '../../shell/draw/text';
+import { asKisa, widthOf, write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shopFAktif, shopFDegis, shopFIz, shopFLabel, shopFSeriler, shopFSifirla, shopVisKeys } from './filters';
@@ -35,11 +36,9 @@ export function shopFFit(text: string, room: number): { size: number; lines: str
   const size = LABEL_SIZES.find((tried) => widthOf(text, boldFont(tried)) <= room);
   if (size) return { size, lines: [text] };
   const face = boldFont(8);
-  for (let blank = text.indexOf(' '); blank > 0; blank = text.indexOf(' ', blank + 1)) {
-    const lines = [text.slice(0, blank), text.slice(blank + 1)];
-    if (lines.every((line) => widthOf(line, face) <= room)) return { size: 8, lines };
-  }
-  return { size: 8, lines: [asKisa(text, room, face)] };
+  const lines = breakLines(text, (line) => widthOf(line, face) <= room);
+  const parted = lines.length === 2 && lines.join(' ') === text;
+  return { size: 8, lines: parted ? lines : [asKisa(text, room, face)] };
 }
 
 function drawControl(r: Rect, label: string, on: boolean): void {
@@ -80,11 +79,8 @@ export function shopFBos(r: Rect): void {
   if (shopVisKeys().length > 0) return;
   const face = font(12);
   const middle = r.x + r.w / 2;
-  const words = _L('Bu filtrelerle araç yok').split(' ');
-  let onFirst = words.length;
-  while (onFirst > 1 && widthOf(words.slice(0, onFirst).join(' '), face) > r.w - 40) onFirst--;
-  write(words.slice(0, onFirst).join(' '), middle, r.y + 44, face, INK.grey, 'center');
-  writeCut(words.slice(onFirst).join(' '), middle, r.y + 62, face, INK.grey, r.w - 24, 'center');
+  const lines = breakLines(_L('Bu filtrelerle araç yok'), (line) => widthOf(line, face) <= r.w - 40);
+  for (const [i, line] of lines.entries()) write(line, middle, r.y + 44 + 18 * i, face, INK.grey, 'center');
   SHOPF.bosR = { x: r.x + 70, y: r.y + 84, w: r.w - 140, h: 28 };
   drawControl(SHOPF.bosR, _L('TEMİZLE'), true);
 }

@@ -16,7 +16,7 @@ import { GARAGE_BACK, garEnterTab, TAB_MECH } from '../../garage/tabs';
 import { spendCoins } from '../../garage/wallet';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { mpHostOverLim } from '../../multiplayer/hooks';
+import { mpHostOverLim } from '../../multiplayer/ratingLimit';
 import { confettiBurst } from '../../render/fx/celebration';
 import { navBack, navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';

@@ -5,6 +5,7 @@ import { onScreen } from '../../../src/shell/navigation';
 import { start as startSaves } from './game';
 
 export { takeAdResult } from '../../../src/ads/rewarded';
+export { KU } from '../../../src/missions/cargo/state';
 export { MSN } from '../../../src/missions/chase/state';
 export { loadMissionCode } from '../../../src/missions/code';
 export * from '../../../src/missions/daily/doubling';
@@ -14,7 +15,7 @@ export * from '../../../src/missions/daily/start';
 export * from '../../../src/missions/daily/status';
 export { kuStart, msnStart } from '../../../src/missions/hooks';
 export * from '../../../src/missions/report';
-export { GOREV, KU } from '../../../src/missions/state';
+export { GOREV } from '../../../src/missions/state';
 export * from './game';
 
 const FRAME_MS = 250;

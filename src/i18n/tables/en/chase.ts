@@ -23,6 +23,9 @@ export const EN_CHASE = {
   'Arkasında kal: hava akımı seni hızlandırır — fren lambasına dikkat!':
     'Stay behind him: the slipstream pulls you along — watch his brake lights!',
   'Spike kullanma yetkisi verildi!': 'Spike strip authorized!',
+  'SPIKE için 1 vuruş kaldı': '1 more hit for SPIKE',
+  'SPIKE için kalan: ': 'Left for SPIKE: ',
+  vuruş: 'hits',
   'SPIKE bekle ': 'SPIKE ready in ',
   'ÖNÜNDE ✓': 'IN FRONT ✓',
   '⛓ SPIKE KURULUYOR': '⛓ SETTING UP SPIKES',

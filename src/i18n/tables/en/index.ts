@@ -15,12 +15,16 @@
 import type { TextTable } from '../../state';
 import { EN_ACCOUNT } from './account';
 import { EN_CAREER } from './career';
+import { EN_CARGO } from './cargo';
+import { EN_CARGO_RADIO } from './cargoRadio';
 import { EN_CARS } from './cars';
 import { EN_CHASE } from './chase';
 import { EN_DAILY_MISSION } from './dailyMission';
 import { EN_DRIVING } from './driving';
 import { EN_FIRST_RUN } from './firstRun';
 import { EN_GARAGE } from './garage';
+import { EN_HEIST } from './heist';
+import { EN_LEAGUES } from './leagues';
 import { EN_LEVELS_CITY } from './levelsCity';
 import { EN_LEVELS_POLICE } from './levelsPolice';
 import { EN_LEVELS_RACING } from './levelsRacing';
@@ -30,6 +34,7 @@ import { EN_MENUS } from './menus';
 import { EN_ONLINE } from './online';
 import { EN_PARTS } from './parts';
 import { EN_PROFILE } from './profile';
+import { EN_RACES } from './races';
 import { EN_SHOP } from './shop';
 import { EN_STORE } from './store';
 
@@ -37,12 +42,16 @@ import { EN_STORE } from './store';
 export const EN_TOPICS: Record<string, TextTable> = {
   account: EN_ACCOUNT,
   career: EN_CAREER,
+  cargo: EN_CARGO,
+  cargoRadio: EN_CARGO_RADIO,
   cars: EN_CARS,
   chase: EN_CHASE,
   dailyMission: EN_DAILY_MISSION,
   driving: EN_DRIVING,
   firstRun: EN_FIRST_RUN,
   garage: EN_GARAGE,
+  heist: EN_HEIST,
+  leagues: EN_LEAGUES,
   levelsCity: EN_LEVELS_CITY,
   levelsPolice: EN_LEVELS_POLICE,
   levelsRacing: EN_LEVELS_RACING,
@@ -52,6 +61,7 @@ export const EN_TOPICS: Record<string, TextTable> = {
   online: EN_ONLINE,
   parts: EN_PARTS,
   profile: EN_PROFILE,
+  races: EN_RACES,
   shop: EN_SHOP,
   store: EN_STORE,
 };

@@ -1,15 +1,10 @@
 /** Builds what a crash needs as the chase starts, so that none of it falls into the crash's first frame. */
 
-import { KU_GL, kuGlBirak, kuGlKur } from '../../../crash3d/gl/context';
+import { kuGlBirak } from '../../../crash3d/gl/context';
 import { A3D, registerPatrolCar } from '../../../crash3d/models';
 import { loadPatrolMesh } from '../../../crash3d/patrolMesh';
-import { kuPlNokta } from '../../../crash3d/police/ground';
-import { kuPlHazir } from '../../../crash3d/police/renderer';
-import { kuPlHavuz, kuPlSifirla } from '../../../crash3d/police/state';
-import { kuKzsHazirla } from '../../../crash3d/sound/placed';
-import { freshStage, STAGE } from '../../../crash3d/state';
-import { fewEffects } from '../../../crash3d/view';
-import { KU } from '../../state';
+import { openCrashStage, warmWrecks } from '../../../crash3d/police/stage';
+import { KU, kuYeni } from '../../cargo/state';
 import { MSN } from '../state';
 import { PATROL_MODEL } from './posed';
 import { kzsHazirla } from './sound';
@@ -19,23 +14,20 @@ import { POLIS2_KU } from './wreck';
 function msnKuHazirla(): void {
   MSN.kuOwn = POLIS2_KU.on && !KU.on;
   if (!MSN.kuOwn) return;
-  Object.assign(STAGE, freshStage());
-  kuKzsHazirla();
-  if (KU_GL.izin) kuGlKur();
-  kuPlSifirla();
-  kuPlHavuz();
+  kuYeni();
+  openCrashStage();
 }
 
 function msnKuBirak(): void {
   if (!MSN.kuOwn) return;
   MSN.kuOwn = false;
   kuGlBirak();
-  STAGE.fx.length = 0;
+  KU.fx.length = 0;
 }
 
 function warmUp(): void {
   if (!MSN.on) return;
-  if (MSN.kuOwn && kuPlHazir()) kuPlNokta(fewEffects());
+  if (MSN.kuOwn) warmWrecks();
   A3D.hazirla(PATROL_MODEL);
 }
 

@@ -5,6 +5,7 @@ import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { msnDrawHud } from '../../hooks';
+import { drawHudLayer } from '../../hudLayer';
 import { msnKamBant, msnKamHud } from '../arrest/camera';
 import { msnCineHud } from '../arrest/scene';
 import { CHASE_COL, msnPlTaklaSurer } from '../helpers';
@@ -42,16 +43,4 @@ function drawLayer(): void {
   if (tut.live?.key === 'pit' && S.msgT <= 0) drawPitHint(tut.live.text);
 }
 
-msnDrawHud.define(function msnDrawHud(): void {
-  if (shell.SCREEN !== 'game' || !MSN.on) return;
-  const { ctx } = shell;
-  ctx.save();
-  ctx.textBaseline = 'middle';
-  try {
-    drawLayer();
-  } finally {
-    ctx.restore();
-    ctx.textAlign = 'left';
-    ctx.textBaseline = 'alphabetic';
-  }
-});
+msnDrawHud.define(() => drawHudLayer(MSN.on, drawLayer));

@@ -57,12 +57,13 @@ export function outlined(
   face: string,
   colour: string,
   align: CanvasTextAlign = 'center',
+  edge = 3.5,
 ): void {
   const { ctx } = shell;
   ctx.font = face;
   ctx.textAlign = align;
   ctx.lineJoin = 'round';
-  ctx.lineWidth = 3.5;
+  ctx.lineWidth = edge;
   ctx.strokeStyle = 'rgba(4,7,12,0.85)';
   ctx.strokeText(text, x, y);
   ctx.fillStyle = colour;

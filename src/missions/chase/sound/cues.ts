@@ -25,10 +25,10 @@ export function msnBeep(): void {
 }
 
 /** Permission is given, or the thief is caught. */
-export function msnChime(): void {
+export function msnChime(still = false): void {
   msnTone(660, 0.14, 0.07);
   msnTone(880, 0.22, 0.07, 'sine', 0.13);
-  vib(25);
+  if (!still) vib(25);
 }
 
 function burst(hz: Hertz, q: number, level: number, decay: Seconds, length: Seconds): void {

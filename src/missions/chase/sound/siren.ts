@@ -4,27 +4,25 @@ import { type Seconds, sndTarget } from '../../../audio/nodes';
 import { MSN_SIREN, msnSirBuild, msnSirCycleTick, msnSirKill } from '../../../audio/sfx/siren';
 import type { Rect } from '../../../core/geometry';
 import { guard } from '../../../core/guard';
-import { clamp, clamp01, lerp } from '../../../core/math';
+import { clamp01, lerp } from '../../../core/math';
 import { trfPos } from '../../../drive/traffic';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
+import { type Earshot, type PlacedSiren, placeSiren, SIREN_STEERED_EVERY } from '../../placedSiren';
 import { msnGap } from '../helpers';
 import { MSN } from '../state';
-import type { ChaseSiren } from './types';
 
 /** The own siren's level and cut-off (Hz) at two gaps to the thief (m). */
 const FAR = { gap: 60, level: MSN_SIREN.base, hz: 5200 };
 const NEAR = { gap: 15, level: 0.125, hz: 6500 };
-/** The partner's: its level within `d0` metres, the fall of its cut-off, the speed of sound and the most that counts (m/s). */
-const PARTNER = { gain: 0.1, d0: 10, lpMax: 6500, lpMin: 3000, lpD: 80, c: 343, vrMax: 45 };
+const PARTNER: Earshot = { gain: 0.1, d0: 10, lpMax: 6500, lpMin: 3000, lpD: 80, c: 343, vrMax: 45 };
 /** Under a radio line: the level, and the seconds down and up again. */
 const DUCK = { level: 0.447, attack: 0.04, release: 0.35 };
-const STEERED_EVERY = 0.04;
 
 const partner = () => (MSN.p2 ?? MSN.npc.at(0))?.tr;
 
-function newVoice(step: 0 | 1): ChaseSiren | null {
+function newVoice(step: 0 | 1): PlacedSiren | null {
   const voice = MSN.sirOff ? null : guard(msnSirBuild, MSN_SIREN.cycle[step][0], step);
   return voice ? { ...voice, acc: 0, pd: -1 } : null;
 }
@@ -46,30 +44,21 @@ export function msnSirenStop(): void {
   MSN.sir2 = null;
 }
 
-function steerOwn({ lvl, lp }: ChaseSiren, t: Seconds): void {
+function steerOwn({ lvl, lp }: PlacedSiren, t: Seconds): void {
   const near = clamp01((FAR.gap - Math.abs(msnGap())) / (FAR.gap - NEAR.gap));
   sndTarget(lvl.gain, lerp(FAR.level, NEAR.level, near), t, 0.1);
   sndTarget(lp.frequency, lerp(FAR.hz, NEAR.hz, near), t, 0.1);
 }
 
-function steerPartner(voice: ChaseSiren, t: Seconds): void {
-  const { gain, d0, lpMax, lpMin, lpD, c, vrMax } = PARTNER;
+function steerPartner(voice: PlacedSiren, t: Seconds): void {
   const source = partner();
-  if (!source) {
-    sndTarget(voice.lvl.gain, 0, t, 0.1);
-    return;
-  }
-  const distance = Math.abs(trfPos(source) - S.dist);
-  const closing = voice.pd < 0 ? 0 : clamp((voice.pd - distance) / voice.acc, -vrMax, vrMax);
-  voice.pd = distance;
-  sndTarget(voice.lvl.gain, gain * Math.min(1, 2 / (1 + distance / d0)), t, 0.08);
-  sndTarget(voice.lp.frequency, Math.max(lpMin, lpMax / (1 + distance / lpD)), t, 0.08);
-  sndTarget(voice.car.detune, 1200 * Math.log2(c / (c - closing)), t, 0.06);
+  if (source) placeSiren(voice, Math.abs(trfPos(source) - S.dist), PARTNER);
+  else sndTarget(voice.lvl.gain, 0, t, 0.1);
 }
 
-function steer(voice: ChaseSiren, dt: Seconds, how: typeof steerOwn): void {
+function steer(voice: PlacedSiren, dt: Seconds, how: typeof steerOwn): void {
   voice.acc += dt;
-  if (voice.acc < STEERED_EVERY) return;
+  if (voice.acc < SIREN_STEERED_EVERY) return;
   const t = voice.bus.context.currentTime;
   const ducked = MSN.pm !== null || (MSN.radio !== null && S.time < MSN.radio.until);
   how(voice, t);

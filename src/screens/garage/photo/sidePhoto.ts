@@ -46,11 +46,29 @@ const isWheelPart = (part: string): boolean => part === 'wheels' || part === 'br
 const standsOut = (part: string): boolean => part !== 'paint' && part !== 'kit';
 const stripWidth = (strip: number): number => ROOF_WIDTH + ((1 - ROOF_WIDTH) * strip) / (STRIPS - 1);
 
+/** Where a photo hangs, and how far it is zoomed. Each place keeps its own picture of the room behind the car. */
+export function photoPlace(frame: Rect, zoom = carart.VIEW_ZOOM) {
+  const paintRoom = () => {
+    drawCovering(drawable(BACKDROP), frame);
+    framed(frame, 0, 'rgba(8,10,14,0.25)');
+  };
+  const drawKeptRoom = keptPicture(frame, paintRoom);
+  /** Has the room's picture decoded, unless the room is painted already. True once there is no need to wait. */
+  const prepareRoom = (): boolean => KEPT.has(paintRoom) || decodedAhead(TO_DECODE);
+  const drawRoom = (): void => {
+    if (imgOk(BACKDROP) && prepareRoom()) drawKeptRoom();
+    else framed(frame, 0, BARE_STUDIO);
+  };
+  return { frame, zoom, prepareRoom, drawRoom };
+}
+
+const GARAGE = photoPlace(SIDE_VIEW);
+
+export const { prepareRoom } = GARAGE;
+
 /** The player's car as a framed photo, with the selected part highlighted. The caller has asked `composeSide`. */
-export function drawSidePhoto(selected: string | null): void {
+export function drawSidePhoto(selected: string | null, { frame, zoom, drawRoom } = GARAGE): void {
   const { ctx } = shell;
-  const frame = SIDE_VIEW;
-  const zoom = carart.VIEW_ZOOM;
   const part = selected && standsOut(selected) ? selected : null;
   const photo = { C: car(), view: viewGeo(frame, zoom), distant: zoom < 1 };
 
@@ -70,21 +88,6 @@ export function drawSidePhoto(selected: string | null): void {
   if (part) highlight(photo, part);
   if (!part || isWheelPart(part)) kaliperGaraj(photo);
   ctx.restore();
-}
-
-function paintRoom(): void {
-  drawCovering(drawable(BACKDROP), SIDE_VIEW);
-  framed(SIDE_VIEW, 0, 'rgba(8,10,14,0.25)');
-}
-
-const drawKeptRoom = keptPicture(SIDE_VIEW, paintRoom);
-
-/** Has the room's picture decoded, unless the room is painted already. True once there is no need to wait. */
-export const prepareRoom = (): boolean => KEPT.has(paintRoom) || decodedAhead(TO_DECODE);
-
-function drawRoom(): void {
-  if (imgOk(BACKDROP) && prepareRoom()) drawKeptRoom();
-  else framed(SIDE_VIEW, 0, BARE_STUDIO);
 }
 
 const reflections = new WeakMap<HTMLCanvasElement, HTMLCanvasElement>();

@@ -1,0 +1,138 @@
+/** The way into a room. It opens with the first who may open it, and lives in this process from then on. */
+
+import { type Static, Type } from '@sinclair/typebox';
+import { clamp } from '../../src/core/math';
+import { LOWEST_RATING_LIMIT, NO_RATING_LIMIT } from '../../src/rules/rating';
+import { type EntryRefusal, ROOM_MESSAGES, RoomCode, type RoomMember } from '../../src/rules/wire/rooms';
+import { MINUTE, SECOND } from '../frame/clock';
+import { type Lease, takeLease } from '../frame/lease';
+import { isSameSecret } from '../frame/secrets';
+import { perServer, type Server } from '../frame/service';
+import { socketRoute } from '../frame/sockets';
+import { memberOf } from './members';
+import { type RoomRecord, readRoom } from './record';
+import { closeRoom, passOn, type Room, roomsOf } from './room';
+import { isKicked, lostLink, MOST_PLAYERS, takeSeat, waitFor } from './seats';
+import { FRIENDS, hear } from './words';
+
+const Digits = Type.String({ pattern: '^\\d{1,5}$' });
+const EntryQuery = Type.Object({
+  code: RoomCode,
+  pw: Type.Optional(Type.String({ maxLength: 24 })),
+  /** A new room's name and rating limit, and whether one may be opened. */
+  rn: Type.Optional(Type.String({ maxLength: 18 })),
+  mt: Type.Optional(Digits),
+  mk: Type.Optional(Type.String({ maxLength: 1 })),
+  /** The career's percentage. */
+  sp: Type.Optional(Digits),
+});
+type EntryQuery = Static<typeof EntryQuery>;
+
+const PASSWORDS_PER_MINUTE = 10;
+/** A game waits for 10 s. A dead process's lease is free before that. */
+const LEASE_TRIES = { most: 20, every: SECOND / 2 };
+/** Another process asks for a room: the players are now sent there. */
+const WANTED = 'room wanted';
+
+/** The right to run a room; null if another process races on in it. */
+async function leaseOf(server: Server, code: string): Promise<Lease | null> {
+  const lost = () => {
+    const room = roomsOf(server).get(code);
+    if (room) passOn(room, 'lost');
+  };
+  for (let tries = 0; tries < LEASE_TRIES.most; tries++) {
+    const lease = await takeLease(server, `room:${code}`, lost);
+    if (lease) return lease;
+    await server.live.publish(WANTED, code);
+    await new Promise<void>((resolve) => server.clock.after(LEASE_TRIES.every, resolve));
+  }
+  return null;
+}
+
+export const listenForWanted = (server: Server): Promise<() => void> =>
+  server.live.subscribe(WANTED, (code) => {
+    const room = roomsOf(server).get(code);
+    if (room) passOn(room, 'wanted');
+  });
+
+const NO_ROOM: EntryRefusal = { t: 'noroom' };
+
+/** Opens a room, be it new or as another process has left it. Null if that one still has it. */
+async function openRoom(server: Server, uid: string, query: EntryQuery): Promise<Room | EntryRefusal | null> {
+  const { code, pw = '', rn = '', mt = NO_RATING_LIMIT, mk } = query;
+  const mayOpen = (found: RoomRecord | null) =>
+    found?.room !== undefined || (mk === '1' && (found?.keptFor ?? [uid]).includes(uid));
+  if (!mayOpen(await readRoom(server.live, code))) return NO_ROOM;
+  const lease = await leaseOf(server, code);
+  if (!lease) return null;
+  const found = await readRoom(server.live, code);
+  if (!mayOpen(found)) return lease.release().then(() => NO_ROOM);
+
+  const limit = clamp(Number(mt), LOWEST_RATING_LIMIT, NO_RATING_LIMIT);
+  const { seated, ...state } = found?.room ?? { name: rn, mt: limit, host: '', seated: [] };
+  const room: Room = {
+    ...{ server, code, lease, words: FRIENDS, pw: found?.room ? found.pw : pw, ...state },
+    ...{ seats: new Map(), kicked: new Map(), vote: null, called: null, starting: false },
+    ...{ race: null, series: null, passedOn: 'no', closed: false },
+  };
+  for (const member of seated) {
+    const seat = { member, link: null, arrived: 0, stopWaiting() {} };
+    room.seats.set(member.uid, seat);
+    waitFor(room, seat);
+  }
+  roomsOf(server).set(code, room);
+  return room;
+}
+
+const turnsOf = perServer(() => new Map<string, Promise<unknown>>());
+
+/** The room of that code. Those who ask for it together take turns, so that it opens once. */
+function findRoom(server: Server, uid: string, query: EntryQuery): Promise<Room | EntryRefusal | null> {
+  const turns = turnsOf(server);
+  const { code } = query;
+  const turn = (turns.get(code) ?? Promise.resolve()).then(
+    () => roomsOf(server).get(code) ?? openRoom(server, uid, query),
+  );
+  const ended = turn
+    .catch(() => {})
+    .then(() => {
+      if (turns.get(code) === ended) turns.delete(code);
+    });
+  turns.set(code, ended);
+  return turn;
+}
+
+/** Whoever has a seat is let in again, whatever car he now drives. */
+function refusalOf(room: Room, { uid, pd }: RoomMember, pw: string, guesses: number): EntryRefusal | null {
+  const { seats, mt } = room;
+  if (isKicked(room, uid)) return { t: 'kicked' };
+  if (seats.has(uid)) return null;
+  if (guesses > PASSWORDS_PER_MINUTE || !isSameSecret(pw, room.pw)) return { t: 'badpass' };
+  if (seats.size >= MOST_PLAYERS) return { t: 'full' };
+  return seats.size && pd > mt ? { t: 'badtier', you: pd, mt } : null;
+}
+
+export const entry = socketRoute({
+  path: 'mp/ws',
+  query: EntryQuery,
+  message: Type.Union(Object.values(ROOM_MESSAGES)),
+  async open(link, query, server) {
+    const arrived = performance.now();
+    const { code, pw = '', sp = 0 } = query;
+    const { uid } = link.player;
+    const isBack = roomsOf(server).get(code)?.seats.has(uid);
+    const { count } = pw && !isBack ? await server.live.count(`room passwords:${uid}`, MINUTE) : { count: 0 };
+    const member = await memberOf(server.database, link.player, Number(sp));
+    const room = await findRoom(server, uid, query);
+    if (!room) return null;
+    const refusal = 't' in room ? room : refusalOf(room, member, pw, count);
+    if (refusal) link.send(refusal);
+    else if ('seats' in room && link.isOpen && takeSeat(room, member, link, arrived))
+      return {
+        message: (message) => hear(room, link, message),
+        closed: () => lostLink(room, uid, link),
+      };
+    if ('seats' in room && !room.seats.size) closeRoom(room);
+    return null;
+  },
+});

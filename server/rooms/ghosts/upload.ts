@@ -1,0 +1,75 @@
+/** Taking in a recorded run. */
+
+import { isKnownCar } from '../../../src/rules/carTables';
+import { weekStart } from '../../../src/rules/day';
+import { ghostCross, SAMPLE_S } from '../../../src/rules/ghostTrace';
+import { fastestAt } from '../../../src/rules/pace';
+import { savedScore, zqrOf } from '../../../src/rules/rating';
+import type { Ok } from '../../../src/rules/wire/common';
+import { GhostBody } from '../../../src/rules/wire/rooms';
+import type { Db } from '../../frame/database/tables';
+import { hourly } from '../../frame/jobs';
+import { Refusal } from '../../frame/refusal';
+import { playerRoute } from '../../frame/routes';
+import { storedSave } from '../../saves/tables';
+import { garageIn } from '../members';
+import type { GhostTimeRow } from './tables';
+
+const TIME_TOLERANCE = 0.2;
+/** What rounding to 0.1 m and a changed speed within a sample can add to a speed, m/s. */
+const SPEED_TOLERANCE = 3;
+
+/** Whether a car can have driven like this. */
+export function isBelievable({ trace, car, dist, time }: GhostBody): boolean {
+  if (!isKnownCar(car) || Math.abs(ghostCross(trace, dist) - time) > TIME_TOLERANCE || trace[0] > SPEED_TOLERANCE)
+    return false;
+  return trace.every((metres, sample) => {
+    const speed = sample ? (metres - trace[sample - 1]) / SAMPLE_S : 0;
+    return speed <= fastestAt(car, metres) + SPEED_TOLERANCE;
+  });
+}
+
+/** Enters a time on a board, unless the account has a better one there. */
+async function enterTime(db: Db, row: GhostTimeRow): Promise<void> {
+  await db
+    .insertInto('ghostTimes')
+    .values(row)
+    .onConflict((conflict) =>
+      conflict
+        .columns(['uid', 'dist', 'board', 'week'])
+        .doUpdateSet({ time: row.time, car: row.car })
+        .where('ghostTimes.time', '>', row.time),
+    )
+    .execute();
+}
+
+export const upload = playerRoute({
+  method: 'POST',
+  path: 'mp/ghost',
+  body: GhostBody,
+  perMinute: 30,
+  async handle({ db, now, player, body }): Promise<Ok> {
+    const { uid } = player;
+    const { dist, time, car, cfg, trace } = body;
+    if (!isBelievable(body)) throw new Refusal(400, 'trace');
+    const stored = await storedSave(db, uid);
+    if (!garageIn(stored).owns(car)) throw new Refusal(409, 'car');
+    const zqr = zqrOf(savedScore(JSON.parse(stored?.save ?? '{}'), car));
+    const run = { time, zqr, at: now, cfg, trace: JSON.stringify(trace) };
+    await db
+      .insertInto('ghosts')
+      .values({ uid, dist, car, ...run })
+      .onConflict((conflict) =>
+        conflict.columns(['uid', 'dist', 'car']).doUpdateSet(run).where('ghosts.time', '>', time),
+      )
+      .execute();
+    for (const week of [0, weekStart(now)])
+      for (const board of ['all', car]) await enterTime(db, { uid, dist, board, week, car, time });
+    return { ok: 1 };
+  },
+});
+
+/** Last week's boards are shown nowhere. */
+export const forgetOldBoards = hourly('old ghost boards', ({ db, now }) =>
+  db.deleteFrom('ghostTimes').where('week', '>', 0).where('week', '<', weekStart(now)).execute(),
+);

@@ -1,0 +1,27 @@
+/** A new room's code, and the rooms that wait for players. */
+
+import { type CreateReply, RoomsQuery, type RoomsReply } from '../../src/rules/wire/rooms';
+import { openRoute, playerRoute } from '../frame/routes';
+import { keepCode, listedRooms } from './record';
+
+const PAGE = 30;
+
+export const create = playerRoute({
+  method: 'POST',
+  path: 'mp/create',
+  perMinute: 20,
+  transaction: false,
+  async handle({ live, player }): Promise<CreateReply> {
+    return { code: await keepCode(live, { members: [], pw: '', keptFor: [player.uid] }) };
+  },
+});
+
+export const list = openRoute({
+  method: 'GET',
+  path: 'mp/rooms',
+  query: RoomsQuery,
+  async handle({ live, query }): Promise<RoomsReply> {
+    const rooms = await listedRooms(live, query.after ?? '', PAGE);
+    return { rooms, next: rooms[PAGE - 1]?.code ?? '' };
+  },
+});

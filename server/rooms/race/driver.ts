@@ -1,0 +1,102 @@
+/**
+ * What a racer's messages say of his race, and whether his claims agree with it. Every time is one of his own game's
+ * clock, which falls behind on a slow device but never runs ahead. No honest game must fail here on any line.
+ */
+
+import { roundTo } from '../../../src/core/math';
+import { FOUL_METRES, FOUL_SECONDS, GREEN_AFTER } from '../../../src/rules/netRaces';
+import type { RoomMessage } from '../../../src/rules/wire/rooms';
+
+/** How far a claimed time may lie from what the states show, s. */
+const TIME_TOLERANCE = 0.3;
+/** A message tells of a moment that the next state has yet to show: at most so much later, s, with so much to spare, m. */
+const STATE_GAP = 0.5;
+const SPARE_METRES = 5;
+/** More than any car accelerates, m/s². */
+const FIERCEST = 20;
+/** Two cars bump at most once in so many seconds; between two states a car gains at most so much speed, m/s. */
+const BETWEEN_BUMPS = 0.8;
+const SPARE_SPEED = 5;
+
+type State = Pick<RoomMessage<'state'>, 'ts' | 'd' | 'v'>;
+
+export interface Finish {
+  /** With the penalty. */
+  time: number;
+  foul: 0 | 1;
+}
+
+/** How a racer's race ended. A finish that nothing bears out is "refused". */
+export type Verdict = ({ state: 'finished' } & Finish) | { state: 'out'; gate: number } | { state: 'left' | 'refused' };
+
+export class Driver {
+  readonly uid: string;
+  verdict: Verdict | null = null;
+  /** When his last state arrived, ms. */
+  heardAt: number;
+  /** The first thing in his states that no car can do. */
+  fault = '';
+  private first: State | null = null;
+  private last: State | null = null;
+  private lowest = 0;
+  private rolledEarly = false;
+  private bumpedAt = -Infinity;
+
+  constructor(uid: string, now: number) {
+    this.uid = uid;
+    this.heardAt = now;
+  }
+
+  /** Takes a state in. `fastest` gives the highest speed possible after so many metres. */
+  drive({ ts, d, v }: State, fastest: (metres: number) => number, now: number): void {
+    this.heardAt = now;
+    const { last } = this;
+    this.first ??= { ts, d, v };
+    this.last = { ts, d, v };
+    // Some back up first.
+    this.lowest = Math.min(this.lowest, d);
+    if (d > FOUL_METRES && ts < this.first.ts + GREEN_AFTER) this.rolledEarly = true;
+    if (this.fault) return;
+    const step = last ? ts - last.ts : 0;
+    const reach = (Math.max(v, last?.v ?? 0) + FIERCEST * step) * step;
+    if (step < 0) this.fault = `the clock went back by ${-step} s`;
+    else if (d - (last?.d ?? 0) > reach + SPARE_METRES) this.fault = `from ${last?.d ?? 0} to ${d} m in ${step} s`;
+    else if (v > fastest(d - this.lowest + SPARE_METRES)) this.fault = `${v} m/s at ${d} m`;
+  }
+
+  /** The time that counts, or why none does. */
+  judge({ time, u = 0 }: Pick<RoomMessage<'finish'>, 'time' | 'u'>, dist: number, sinceStart: number): Finish | string {
+    const { first, last, fault } = this;
+    if (fault || !first || !last) return fault || 'no state';
+    const driven = time - (u ? FOUL_SECONDS : 0);
+    if (sinceStart < driven + GREEN_AFTER - 0.1) return `${driven} s driven, ${sinceStart} s after the start`;
+    const left = dist - last.d;
+    if (left > STATE_GAP * last.v + 1) return `${left} m before the line`;
+    const crossed = last.ts + Math.min(STATE_GAP, left / Math.max(last.v, 1));
+    const shown = crossed - first.ts - GREEN_AFTER;
+    if (Math.abs(shown - driven) > TIME_TOLERANCE) return `${driven} s claimed, ${shown} s shown`;
+    const foul = u || this.rolledEarly ? 1 : 0;
+    return { time: roundTo(driven + (foul ? FOUL_SECONDS : 0), 3), foul };
+  }
+
+  /** Whether his last state puts him near a place on the road. */
+  isNear(metres: number): boolean {
+    const { last } = this;
+    return last !== null && Math.abs(metres - last.d) <= STATE_GAP * Math.abs(last.v) + SPARE_METRES;
+  }
+
+  /** Whether he can have run into the other with this speed just now. */
+  canBump(other: Driver, speed: number): boolean {
+    const { last, bumpedAt } = this;
+    if (!last || !other.last || last.ts - bumpedAt < BETWEEN_BUMPS || speed > last.v + SPARE_SPEED) return false;
+    if (!this.isNear(other.last.d) && !other.isNear(last.d)) return false;
+    this.bumpedAt = last.ts;
+    return true;
+  }
+
+  /** On the move, or waiting for green: a new race would tear him out of this one. */
+  isDriving(now: number, startedAt: number): boolean {
+    const standing = this.last !== null && Math.abs(this.last.v) < 0.5 && now - startedAt > 15_000;
+    return !this.verdict && now - this.heardAt < 5000 && !standing;
+  }
+}

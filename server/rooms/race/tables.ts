@@ -1,0 +1,153 @@
+/** The races and what became of each racer. Money follows from these rows alone. */
+
+import type { RaceMode } from '../../../src/rules/wire/rooms';
+import { DAY } from '../../frame/clock';
+import { createTable } from '../../frame/database/columns';
+import type { Db, Migration } from '../../frame/database/tables';
+import { hourly } from '../../frame/jobs';
+import type { Verdict } from './driver';
+
+export interface RaceKey {
+  code: string;
+  rid: string;
+}
+
+export interface RaceRow extends RaceKey {
+  /** Who arranged it, and so how it is settled. */
+  kind: 'room';
+  mode: RaceMode;
+  dist: number;
+  /** The best of three or the tournament that it belongs to, and its leg in a tournament. */
+  series: string | null;
+  leg: number | null;
+  started: number;
+  settled: number | null;
+}
+
+export interface ResultRow extends RaceKey {
+  uid: string;
+  state: 'racing' | Verdict['state'];
+  /** Seconds with the penalty; the gate that put him out. */
+  time: number | null;
+  foul: 0 | 1;
+  gate: number | null;
+  started: number;
+  /** How many were still racing after him. */
+  after: number | null;
+  /** His game has sent its result; it has heard of the pay. */
+  posted: 0 | 1;
+  told: 0 | 1;
+  won: 0 | 1;
+  amount: number;
+  bonus: number;
+}
+
+declare module '../../frame/database/tables' {
+  interface Tables {
+    races: RaceRow;
+    results: ResultRow;
+  }
+}
+
+export const createRaces: Migration = async (db) => {
+  await createTable(
+    db,
+    'races',
+    {
+      code: 'text',
+      rid: 'text',
+      kind: 'text',
+      mode: 'text',
+      dist: 'whole',
+      series: 'text?',
+      leg: 'whole?',
+      started: 'whole',
+      settled: 'whole?',
+    },
+    { key: ['code', 'rid'], indexes: [['series'], ['started']] },
+  );
+  await createTable(
+    db,
+    'results',
+    {
+      uid: 'account',
+      code: 'text',
+      rid: 'text',
+      started: 'whole',
+      state: 'text',
+      time: 'real?',
+      foul: 'whole',
+      gate: 'whole?',
+      after: 'whole?',
+      posted: 'whole',
+      told: 'whole',
+      won: 'whole',
+      amount: 'whole',
+      bonus: 'whole',
+    },
+    { key: ['uid', 'code', 'rid'], indexes: [['code', 'rid'], ['started']] },
+  );
+};
+
+/** The privacy page promises this. */
+const RACE_KEPT_DAYS = 7;
+
+export const forgetOldRaces = hourly('old races', async ({ db, now }) => {
+  for (const table of ['results', 'races'] as const)
+    await db
+      .deleteFrom(table)
+      .where('started', '<', now - RACE_KEPT_DAYS * DAY)
+      .execute();
+});
+
+const UNDECIDED: Omit<ResultRow, keyof RaceKey | 'uid' | 'started'> = {
+  state: 'racing',
+  ...{ time: null, foul: 0, gate: null, after: null, posted: 0, told: 0, won: 0, amount: 0, bonus: 0 },
+};
+
+/** False when the room has had a race of this id. */
+export async function storeRace(db: Db, race: RaceRow, uids: readonly string[]): Promise<boolean> {
+  const stored = await db
+    .insertInto('races')
+    .values(race)
+    .onConflict((conflict) => conflict.doNothing())
+    .returning('rid')
+    .executeTakeFirst();
+  if (!stored) return false;
+  const { code, rid, started } = race;
+  const rows = uids.map((uid): ResultRow => ({ ...UNDECIDED, uid, code, rid, started }));
+  await db.insertInto('results').values(rows).execute();
+  return true;
+}
+
+/** The race, which no other transaction changes until this one ends. */
+export const lockRace = (db: Db, { code, rid }: RaceKey): Promise<RaceRow | undefined> =>
+  db
+    .updateTable('races')
+    .set(({ ref }) => ({ settled: ref('settled') }))
+    .where('code', '=', code)
+    .where('rid', '=', rid)
+    .returningAll()
+    .executeTakeFirst();
+
+export const resultsOf = (db: Db, { code, rid }: RaceKey): Promise<ResultRow[]> =>
+  db.selectFrom('results').selectAll().where('code', '=', code).where('rid', '=', rid).execute();
+
+export const resultOf = (db: Db, uid: string, { code, rid }: RaceKey): Promise<ResultRow | undefined> =>
+  db
+    .selectFrom('results')
+    .selectAll()
+    .where('uid', '=', uid)
+    .where('code', '=', code)
+    .where('rid', '=', rid)
+    .executeTakeFirst();
+
+export async function changeResult(db: Db, { uid, code, rid }: RaceKey & { uid: string }, changes: Partial<ResultRow>) {
+  await db
+    .updateTable('results')
+    .set(changes)
+    .where('uid', '=', uid)
+    .where('code', '=', code)
+    .where('rid', '=', rid)
+    .execute();
+}

@@ -1,0 +1,101 @@
+/** Coming into a room, being away for a moment, and leaving. */
+
+import type { KickRefusal, RoomMember } from '../../src/rules/wire/rooms';
+import { MINUTE, SECOND } from '../frame/clock';
+import type { Link } from '../frame/sockets';
+import { driverOf, dropOut } from './race/race';
+import { LONGEST_RACE } from './race/settle';
+import { closeRoom, isRacing, present, type Room, type Seat, share, tell, tellOne } from './room';
+
+/** Every change of the car closes the game's socket, saves, and connects again. */
+const SEAT_KEPT = 20 * SECOND;
+/** So long nobody comes back who was sent away. */
+const KICKED_FOR = 5 * MINUTE;
+export const MOST_PLAYERS = 4;
+
+export const isKicked = ({ kicked, server }: Room, uid: string): boolean =>
+  server.clock.now() - (kicked.get(uid) ?? -Infinity) < KICKED_FOR;
+
+function hasLeft(room: Room, uid: string): void {
+  const { seats, race } = room;
+  seats.get(uid)?.stopWaiting();
+  seats.delete(uid);
+  if (room.host === uid) room.host = (present(room)[0] ?? seats.values().next().value)?.member.uid ?? '';
+  const driver = isRacing(room) ? driverOf(room, uid) : undefined;
+  tell(room, { t: 'leave', uid, rid: driver && race?.rid, host: room.host });
+  if (race && driver) dropOut(room, race, driver);
+  if (seats.size) share(room);
+  else closeRoom(room);
+}
+
+/** The player says that he leaves. */
+export function giveUpSeat(room: Room, uid: string): void {
+  const link = room.seats.get(uid)?.link;
+  hasLeft(room, uid);
+  link?.close();
+}
+
+/** Keeps the seat of somebody who is away. */
+export function waitFor(room: Room, seat: Seat): void {
+  seat.link = null;
+  seat.stopWaiting();
+  seat.stopWaiting = room.server.clock.after(SEAT_KEPT, () => hasLeft(room, seat.member.uid));
+}
+
+/** The link of a player has gone, without a word. A race that he was driving in goes on without him. */
+export function lostLink(room: Room, uid: string, link: Link): void {
+  const seat = room.seats.get(uid);
+  if (room.closed || seat?.link !== link) return;
+  const driver = isRacing(room) ? driverOf(room, uid) : undefined;
+  if (driver && !driver.verdict) hasLeft(room, uid);
+  else waitFor(room, seat);
+}
+
+function comeBack(room: Room, seat: Seat, member: RoomMember, link: Link, arrived: number): void {
+  const { uid, pd } = member;
+  const driver = isRacing(room) ? driverOf(room, uid) : undefined;
+  // A game that connects anew has left its race.
+  if (room.race && driver) dropOut(room, room.race, driver);
+  const { link: older } = seat;
+  seat.stopWaiting();
+  Object.assign(seat, { link, arrived });
+  older?.close();
+  if (pd !== seat.member.pd) tell(room, { t: 'pd', uid, pd }, uid);
+  Object.assign(seat.member, member);
+}
+
+/** Seats a player whom nothing speaks against, and greets him; false if he has come anew by a newer link. */
+export function takeSeat(room: Room, member: RoomMember, link: Link, arrived: number): boolean {
+  const { uid } = member;
+  const { name, mt, seats } = room;
+  const seat = seats.get(uid);
+  if (seat && seat.arrived > arrived) return false;
+  if (seat) comeBack(room, seat, member, link, arrived);
+  else {
+    seats.set(uid, { member, link, arrived, stopWaiting() {} });
+    room.host ||= uid;
+    tell(room, { t: 'join', ...member }, uid);
+  }
+  const players = [...seats.values()].map((each) => each.member);
+  tellOne(room, uid, { t: 'hello', you: uid, netv: 1, players, rn: name, mt, host: room.host });
+  share(room);
+  return true;
+}
+
+function kickRefusal({ host, race, seats, server }: Room, by: string, uid: string): KickRefusal | null {
+  if (by !== host || uid === by) return { sebep: 'yetki' };
+  if (race && !race.isOver)
+    return { sebep: 'yaris', kalanSn: (race.startedAt + LONGEST_RACE - server.clock.now()) / SECOND };
+  return seats.has(uid) ? null : { sebep: 'yok' };
+}
+
+/** The host sends somebody away. */
+export function kick(room: Room, by: string, uid: string): void {
+  const refusal = kickRefusal(room, by, uid);
+  if (refusal) tellOne(room, by, { t: 'kickRed', ...refusal });
+  else {
+    room.kicked.set(uid, room.server.clock.now());
+    tellOne(room, uid, { t: 'kicked' });
+    giveUpSeat(room, uid);
+  }
+}

@@ -1,0 +1,85 @@
+/** What each word in a room does, and from whom it counts. Anything else is dropped. */
+
+import { isKnownCar } from '../../src/rules/carTables';
+import type { RoomMessage, RoomWord } from '../../src/rules/wire/rooms';
+import type { Link } from '../frame/sockets';
+import { storedRating } from './members';
+import { judgeFinish, noteElimination, noteState, openGate, passBump } from './race/claims';
+import { driverOf, isIn } from './race/race';
+import { callRacers, cancelCall, startRace } from './race/start';
+import { relayed } from './relay';
+import { type Room, tell, tellOne } from './room';
+import { giveUpSeat, kick } from './seats';
+import { castVote, closeVote, openVote } from './vote';
+
+/** The type of a method, since one for a single word must fit where any word's is expected. */
+type Hearing<T extends RoomWord> = { hear(room: Room, uid: string, message: RoomMessage<T>): unknown }['hear'];
+/** A room of another kind replaces some of them. */
+export type Words = { readonly [T in RoomWord]: Hearing<T> };
+
+const toAll: Hearing<RoomWord> = (room, uid, message) => tell(room, relayed(uid, message));
+const toOthers: Hearing<RoomWord> = (room, uid, message) => tell(room, relayed(uid, message), uid);
+
+const fromHost =
+  <T extends RoomWord>(hear: Hearing<T>): Hearing<T> =>
+  (room, uid, message) =>
+    uid === room.host ? hear(room, uid, message) : undefined;
+
+const fromRacer =
+  <T extends RoomWord>(hear: Hearing<T>): Hearing<T> =>
+  (room, uid, message) =>
+    isIn(driverOf(room, uid)) ? hear(room, uid, message) : undefined;
+
+export const FRIENDS: Words = {
+  oda(room, uid, message) {
+    if (!isKnownCar(message.car)) return;
+    const { car, st } = message;
+    Object.assign(room.seats.get(uid)?.member ?? {}, { car, st });
+    toAll(room, uid, message);
+  },
+  rdy(room, uid, message) {
+    Object.assign(room.seats.get(uid)?.member ?? {}, { rdy: message.on });
+    toAll(room, uid, message);
+  },
+  async zqr(room, uid) {
+    const pd = await storedRating(room.server.database, uid);
+    const seat = room.seats.get(uid);
+    if (!seat || seat.member.pd === pd) return;
+    seat.member.pd = pd;
+    tell(room, { t: 'pd', uid, pd });
+  },
+  cik: giveUpSeat,
+
+  cfg: fromHost(toAll),
+  kick: (room, uid, message) => kick(room, uid, message.uid),
+  zqrp: fromHost<'zqrp'>((room, _, message) => openVote(room, message)),
+  zqrv: castVote,
+  zqrs: fromHost<'zqrs'>((room, _, message) => closeVote(room, message)),
+
+  prep: fromHost<'prep'>((room, _, message) => callRacers(room, message)),
+  prepok: toAll,
+  prepx: fromHost(cancelCall),
+  start: fromHost<'start'>((room, _, message) => startRace(room, message)),
+
+  state: noteState,
+  finish: judgeFinish,
+  gate: openGate,
+  elim: noteElimination,
+  bump: passBump,
+  dry: fromRacer(toAll),
+  remreq: fromRacer(toAll),
+  remlobi: fromRacer(toAll),
+
+  png(room, uid, message) {
+    tellOne(room, uid, { t: 'netpong', ns: message.ns });
+    toOthers(room, uid, message);
+  },
+  pog: (room, uid, message) => tellOne(room, message.to, relayed(uid, message)),
+};
+
+/** A message from a player's link, if it is still his. */
+export function hear(room: Room, link: Link, message: RoomMessage): unknown {
+  const { uid } = link.player;
+  const hearing: Hearing<RoomWord> = room.words[message.t];
+  return room.seats.get(uid)?.link === link ? hearing(room, uid, message) : undefined;
+}

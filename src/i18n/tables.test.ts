@@ -1,0 +1,112 @@
+/** The code that reads translated texts as data, on the real tables. */
+import { beforeAll, expect, test } from 'vitest';
+import { loadCatalogue } from '../career/levels/catalogue';
+import { lvlSureButce } from '../career/run/budget';
+import { lvlSureAciklama } from '../career/run/budgetText';
+import { CHAPTERS } from '../drive/level';
+import { loadGame } from '../load';
+import { ustaFailClass } from '../mentor/failClass';
+import { msnMsgBlok } from '../missions/chase/messages';
+import { ordinal, percentText } from './figures';
+import { loadTable, startLanguage, TABLES } from './language';
+import { I18N, i18n, type Language } from './state';
+import { _L } from './text';
+
+const LANGUAGES = Object.keys(TABLES) as Language[];
+
+beforeAll(async () => {
+  await startLanguage('tr');
+  await Promise.all(LANGUAGES.map((language) => loadTable(language)));
+  loadGame();
+});
+
+function goalsIn(LANG: Language, SPD_MPH: boolean) {
+  Object.assign(i18n, { LANG, SPD_MPH });
+  loadCatalogue();
+  return CHAPTERS.flatMap(({ levels }, ch) =>
+    levels.map((level, idx) => ({ goal: lvlSureAciklama(ch, idx), budget: Math.round(lvlSureButce(ch, idx, level)) })),
+  );
+}
+
+const figures = (text: string) => (text.replace(/(\d),(\d)/g, '$1.$2').match(/\d+(?:\.\d+)?/g) ?? []).sort().join();
+const bothUnits = LANGUAGES.flatMap((language) => [false, true].map((miles) => [language, miles] as const));
+
+test.each(bothUnits)(
+  'in "%s" every rebalanced goal states the figures of the Turkish one (miles: %s)',
+  (language, miles) => {
+    const turkish = goalsIn('tr', miles);
+    const wrong = goalsIn(language, miles).flatMap(({ goal, budget }, i) => {
+      // Turkish leaves out a time limit where English states the real one.
+      const allowed = [figures(turkish[i].goal), figures(`${turkish[i].goal} ${budget}`)];
+      return allowed.includes(figures(goal)) && !(miles && /km/i.test(goal)) ? [] : [`${turkish[i].goal} → ${goal}`];
+    });
+    expect(wrong).toEqual([]);
+  },
+);
+
+/** Failure reasons, piece by piece. */
+const REASONS = [
+  ['Süre doldu!'],
+  ['Yakıt bitti!'],
+  ['YAKIT BİTTİ! Depon bu ayarı taşımadı — boostu kıs veya karışımı zayıflat.'],
+  ['Park yeri arkanda! Geri vitese tak ve geri geri git.'],
+  ['Cebi kaçırdın — çok geri kaydın!'],
+  ['Çok geri kaydın!'],
+  ['Yolcu dayanamadı — aracı terk etti!'],
+  ['Hız limitini aştın! (maks ', '60 km/h)'],
+  ['Frenler yandı!'],
+  ['Zincirle çok hızlı gittin!'],
+  ['Müşteri dehşet içinde kaçtı!'],
+  ['Yağ aşırı ısındı! Mola verip motoru dinlendirmeliydin.'],
+  ['Kırmızı ışıkta geçtin!'],
+  ['Yayaya yol vermedin!'],
+  ['Geri viteste çok hızlandın!'],
+  ['Patinaj! Karda gaza yüklenme.'],
+  ['Kesiciye vurdun!'],
+  ['İnişte çok ileri kaydın — FREN ile tut, sonra GERİ vitesle yokuşu çık!'],
+  ['Araç durdu, ekip yetişti — YAKALANDIN!'],
+  ['Polis yakaladı — kaçamadın!'],
+  ['{P}. bitirdin — en az {N}. olmalıydın!'],
+  ['Işıklar yanmadan hareket etme!'],
+  ['ERKEN ÇIKIŞ — FOUL! Yeşili bekle.'],
+  ['RAKİP KAZANDI! Aynı araç — daha GEÇ (yüksek devir) vites atarsan geçebilirsin.'],
+  ['Çok yavaş kaldın — kalkışı ve vitesleri topla!'],
+  ['Mesafe bitti — ', '100', ' km/s göremedin!'],
+  ['İniş noktasını kaçırdın! Yolcuyu bırakmak için DURMALIYDIN.'],
+  ['Yolcu konforu çok düştü! (%', '40)'],
+  ['Duruş mesafesi ', '35', ' m — hedef ', '27', ' m altı'],
+];
+
+test.each(bothUnits)(
+  'in "%s" the mentor tells failures apart as he does Turkish ones (miles: %s)',
+  (language, SPD_MPH) => {
+    const classesIn = (LANG: Language) => {
+      Object.assign(i18n, { LANG, SPD_MPH });
+      const shown = (pieces: string[]) =>
+        pieces
+          .map(_L)
+          .join('')
+          .replace(/\{\w\}/g, '3')
+          .replace(/%(\d+)/, (_, figure) => percentText(figure));
+      return REASONS.map((pieces) => `${pieces[0]} ${ustaFailClass(shown(pieces))}`);
+    };
+    expect(classesIn(language)).toEqual(classesIn('tr'));
+  },
+);
+
+test.each(LANGUAGES)('in "%s" the police chase withholds the messages that it withholds in Turkish', (language) => {
+  const withheld = (code: Language) => {
+    i18n.LANG = code;
+    return Object.keys(I18N.en ?? {}).filter((source) => msnMsgBlok(_L(source)));
+  };
+  expect(withheld(language)).toEqual(withheld('tr'));
+});
+
+test.each([
+  ['tr', '1 2 3 11 22 R', 'Hasar: %35'],
+  ['en', '1st 2nd 3rd 11th 22nd R', 'Damage: 35%'],
+] as const)('ordinals and percentages in %s', (language, ordinals, damage) => {
+  i18n.LANG = language;
+  expect([1, '2', 3, 11, 22, 'R'].map(ordinal).join(' ')).toBe(ordinals);
+  expect(percentText(35, _L('Hasar: %'))).toBe(damage);
+});

@@ -1,0 +1,6 @@
+import './prizeEntry';
+import { loadLeagueTop } from './strip/cache';
+
+export function loadLeague(): void {
+  loadLeagueTop();
+}

@@ -1,0 +1,72 @@
+/** The race camera while the player flies: wide and raised in the air, and close on the road. */
+
+import { clamp, lerp, smoothstep } from '../../core/math';
+import { kuHy } from '../../crash3d/view';
+import { fovAX, fovZ } from '../../render/camera';
+import { OWN_X, PXM } from '../../shell/raceLayout';
+import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import { kuCamDX, kuCamDY, kuCamOn, kuCamZ, kuPanelOn } from '../hooks';
+import { kuZcDX, kuZcDY, kuZcOn, kuZcZ } from './final/tracks';
+import { DEG } from './flight/aero';
+import { KU } from './state';
+import { KU_CFG as C, KU_AI } from './tuning.data';
+import type { Phase } from './types';
+
+/** The world moves down once the plane is drawn higher than `from`, by at most `most` design units. */
+const RISE = { from: 120, most: 330, rate: 4.5 };
+const PAN_RATE = 3;
+const LEAST_ZOOM = 0.3;
+const ON_ROAD: readonly Phase[] = ['yukleme', 'cakilma', 'sonuc'];
+
+const flying = (): boolean => KU.on && KU.oto && shell.SCREEN === 'game';
+
+kuCamOn.define(flying);
+kuPanelOn.define(flying);
+
+kuCamZ.define(function kuCamZ(): number | null {
+  if (!flying() || !KU.P) return null;
+  if (kuZcOn()) return kuZcZ();
+  return ON_ROAD.includes(KU.ph) ? C.camYol : lerp(C.camYol, C.camHava, smoothstep(KU.P.h / C.camH));
+});
+
+kuCamDX.define(() => KU.cdx + kuZcDX());
+kuCamDY.define(() => (flying() && KU.P && !KU.wr ? KU.cdy + kuZcDY() : 0));
+
+const zoom = (): number => Math.max(LEAST_ZOOM, fovZ());
+
+export const kuCamHedefDY = (): number => (KU.P ? clamp((kuHy(KU.P.h) - RISE.from) * zoom(), 0, RISE.most) : 0);
+
+/** On the landing roll the plane's middle moves to the middle of the screen. */
+export function kuCamTakipHedef(): number {
+  const { P, ph, car } = KU;
+  if (!KU.oto || !P?.gnd || car.st !== 'takip' || (ph !== 'inis' && ph !== 'yukleme')) return 0;
+  const anchor = fovAX();
+  const middle = OWN_X + (P.x + C.plLen / 2 - S.dist) * PXM + S.wOff;
+  return clamp(shell.DW / 2 - anchor - zoom() * (middle - anchor), -8 * shell.DW, 0);
+}
+
+export function kuCamTick(dt: number): void {
+  if (!flying() || !KU.P || KU.wr) {
+    KU.cdx = KU.cdy = 0;
+    return;
+  }
+  KU.cdx += (kuCamTakipHedef() - KU.cdx) * Math.min(1, PAN_RATE * dt);
+  KU.cdy += (kuCamHedefDY() - KU.cdy) * Math.min(1, RISE.rate * dt);
+}
+
+/** Lets the artificial horizon follow the plane. */
+export function kuAiTick(dt: number): void {
+  const { P } = KU;
+  if (!P) return;
+  KU.ai ??= { roll: P.roll, pitch: P.th };
+  const share = dt > 0 ? Math.min(1, dt / KU_AI.tau) : 1;
+  KU.ai.roll += (clamp(P.roll, -KU_AI.rollMax, KU_AI.rollMax) - KU.ai.roll) * share;
+  KU.ai.pitch += (clamp(P.th, -KU_AI.pitchMax, KU_AI.pitchMax) - KU.ai.pitch) * share;
+}
+
+/** The horizon's turn (radians) and drop in an instrument of this radius, and the two angles. */
+export function kuUfukGeo(radius: number): { rot: number; py: number; roll: number; pitch: number } {
+  const { roll, pitch } = KU.ai ?? { roll: 0, pitch: 0 };
+  return { rot: roll * DEG, py: (pitch * radius) / 22, roll, pitch };
+}

@@ -1,0 +1,220 @@
+import { afterEach, beforeAll, beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { FRAME } from '../../career/testKit';
+import { mulberry32 } from '../../core/random';
+import { LNS } from '../../drive/lanes';
+import { curMap } from '../../drive/maps/current';
+import { trfPos } from '../../drive/traffic';
+import { weather } from '../../drive/weather/state';
+import { loadGame } from '../../load';
+import { loadMapCode } from '../../maps/code';
+import { EU_COURSE, EU_ROTA } from '../../maps/europe/route';
+import { physics } from '../../physics/physics';
+import { KMH_PER_MS } from '../../vehicle/constants';
+import { S } from '../../vehicle/state';
+import { loadMissionCode } from '../code';
+import { kuCamZ, kuHit, kuLeave, kuRelease, kuStart } from '../hooks';
+import { GOREV } from '../state';
+import { touchedDown } from './flight/landing';
+import { kuSwAyar, kuSwIdx } from './flight/levers';
+import { kuBurun } from './flight/obstacleCheck';
+import { kuTemas } from './flight/physics';
+import { kuRampaGeo } from './flight/rampGeometry';
+import { kuCopMake } from './hooks';
+import { kuBtn, kuGazY } from './panel/layout';
+import { KU_ZOR } from './police.data';
+import { KU } from './state';
+import { flyPlane, startDailyCargo } from './testKit';
+import { KU_CFG } from './tuning.data';
+import type { Phase } from './types';
+
+const [EASY, HARD] = [0, 2];
+
+beforeAll(async () => {
+  vi.stubGlobal(
+    'Image',
+    class {
+      addEventListener() {}
+    },
+  );
+  loadGame();
+  await loadMissionCode();
+  await loadMapCode();
+});
+
+beforeEach(() => {
+  const { random } = Math;
+  Math.random = mulberry32(7);
+  return () => {
+    kuLeave();
+    Math.random = random;
+  };
+});
+
+afterEach(() => {
+  GOREV.oturum = GOREV.sonuc = null;
+});
+
+interface Drive {
+  kmh?: number;
+  each?: () => void;
+}
+
+/** Drives at a steady speed, and then flies, until something is so. */
+function play(done: () => boolean, { kmh = 90, each }: Drive = {}): void {
+  for (let frame = 0; frame < 200 / FRAME && !done(); frame++) {
+    S.time += FRAME;
+    if (!KU.oto) S.speed = kmh / KMH_PER_MS;
+    flyPlane();
+    each?.();
+    physics(FRAME);
+  }
+}
+
+/** Keeps the ramp shut until the plane has become slow. */
+function rollOut(): void {
+  if (KU.P && KU.ph === 'inis') KU.P.rampCmd = 0;
+}
+
+const until = (phase: Phase, drive?: Drive) => play(() => KU.ph === phase, drive);
+const events = () => KU.log.ev.map(([name]) => name);
+
+/** How far from the corridor's start the nose was when these events came. */
+function whereabouts(names: readonly string[], drive?: Drive): number[] {
+  const places = new Map<string, number>();
+  play(() => KU.ph === 'zafer' || KU.ph === 'cakilma', {
+    ...drive,
+    each: () => {
+      for (const name of events()) if (!places.has(name)) places.set(name, kuBurun() - (KU.kor?.bas ?? 0));
+    },
+  });
+  return names.map((name) => places.get(name) ?? Number.NaN);
+}
+
+/** Within 3 per cent. */
+const nearly = (figure: number) => expect.closeTo(figure, -Math.log10(0.06 * figure));
+
+it('starts in fourth gear at 90 km/h on a flat road by day, once it is permitted', () => {
+  weather.NIGHT = true;
+  expect(startDailyCargo(EASY)).toBe(true);
+  expect([S.gear, Math.round(S.rpm), S.speed, S.lane, KU.ph]).toEqual(['4', 3279, 25, 1, 'radio']);
+  expect([curMap().eu3d, KU.duzluk, weather.NIGHT]).toEqual([true, true, false]);
+  kuLeave();
+  expect([kuStart(), KU.on]).toEqual([false, false]);
+});
+
+describe('the whole flight', () => {
+  it('lands, takes the car aboard and is over the mountain in time', () => {
+    startDailyCargo(EASY);
+    until('yaklasma');
+    const began = KU.t;
+    const [down, up] = whereabouts(['temas:yumusak', 'kalkti']);
+    expect([down, up]).toEqual([nearly(1681), nearly(2603)]);
+    expect(KU_CFG.korSanal - (KU.st.kalkisPay ?? 0)).toEqual(nearly(3169));
+    expect(KU.t - began).toEqual(nearly(71));
+    until('sonuc');
+    expect(KU.res).toMatchObject({ ok: true, why: null, hp: 100, engel: 'tepe', kor: 5800 });
+  });
+
+  it.each([
+    [EASY, true, null],
+    [HARD, false, 'engel'],
+  ])('after an escape at 300 km/h, difficulty %i: won %s', (sev, ok, why) => {
+    startDailyCargo(sev);
+    until('zafer', { kmh: 300 });
+    if (ok) expect(KU_CFG.korSanal - (KU.st.kalkisPay ?? 0)).toEqual(nearly(4187));
+    expect(KU.res).toMatchObject({ ok, why });
+  });
+
+  it('takes a star for a scraped tail', () => {
+    startDailyCargo(EASY);
+    Object.assign(KU, { zor: 'kolay', zorV: KU_ZOR.kolay });
+    until('kalkis');
+    if (KU.P) KU.P.tailNew = true;
+    until('zafer');
+    expect(KU.res).toMatchObject({ ok: true, puan: 2, yildiz: 2 });
+  });
+});
+
+describe('a lost escape', () => {
+  it.each([
+    ['hasar', () => kuHit('cop', 100)],
+    ['kistirildi', () => Object.assign(KU, { pinT: 5 })],
+    ['sure', () => Object.assign(KU, { t: KU_CFG.maxT })],
+  ])('ends as "%s", and everybody comes to a stop without touching', (why, lose) => {
+    startDailyCargo(EASY);
+    until('kacis');
+    const police = kuCopMake(1, S.dist - 8, S.speed + 5);
+    lose();
+    let nearest = Number.POSITIVE_INFINITY;
+    for (let frame = 0; frame < 8 / FRAME; frame++) {
+      S.time += FRAME;
+      physics(FRAME);
+      nearest = Math.min(nearest, Math.abs(trfPos(police.tr) - S.dist));
+    }
+    expect(KU.res).toMatchObject({ ok: false, why });
+    expect([nearest >= KU_CFG.carLen, police.tr.v]).toEqual([true, 0]);
+  });
+});
+
+test.each<Phase>(['radio', 'kacis', 'yaklasma', 'inis', 'yukleme', 'kalkis', 'zafer'])(
+  'leaving in "%s" gives everything back, and reports a run without a result as given up',
+  (phase) => {
+    weather.NIGHT = true;
+    S.dmg = 0.2;
+    startDailyCargo(EASY);
+    KU.gorev = 1;
+    GOREV.oturum = { sid: 'run', gun: '', gorev: 'kargo', tip: 'tam', sev: EASY, son: 0, sk: 0, uid: '' };
+    until(phase, { each: rollOut });
+    expect(kuLeave()).toBe(true);
+    expect([EU_COURSE.ROTA, LNS.trf.some(({ ku }) => ku)]).toEqual([EU_ROTA, false]);
+    expect([weather.NIGHT, S.dmg]).toEqual([true, 0.2]);
+    expect(GOREV.sonuc?.res.why).toBe(phase === 'zafer' ? undefined : 'vazgec');
+    expect(kuLeave()).toBe(false);
+  },
+);
+
+test.each([
+  [3.5, 0],
+  [3.6, 1],
+  [7.1, 4],
+])('a touchdown at %f m/s costs %i points', (sink, points) => {
+  startDailyCargo(EASY);
+  const landing = { th: 0, v: 50, stall: false, hava: false };
+  const sonuc = kuTemas(-sink, 0, 50, true);
+  expect(touchedDown({ tip: 'temas', vy: -sink, sonuc, ...landing })).toBe(false);
+  expect([KU.st.pdmgSum, KU.st.inisVy]).toEqual([points, sink]);
+});
+
+test('the levers obey only where they may', () => {
+  startDailyCargo(EASY);
+  until('inis');
+  expect([kuSwAyar('kapak', 1), kuSwAyar('takim', 1), kuSwAyar('flap', 2)]).toEqual([false, true, true]);
+  play(() => KU.P?.gnd === true);
+  expect([kuSwAyar('takim', 0), kuSwAyar('kapak', 1), kuSwAyar('kapak', 1)]).toEqual([false, true, false]);
+  play(() => KU.car.st === 'binis');
+  expect(kuSwAyar('kapak', 0)).toBe(false);
+
+  const slot = kuBtn('flap');
+  expect([0, 0.5, 1].map((share) => kuSwIdx('flap', slot.y + share * slot.h))).toEqual([0, 1, 2]);
+  const { y, h } = kuBtn('gaz');
+  expect([y, y + h, (y + 40 + y + h - 14) / 2].map((at) => kuGazY({ y: at }))).toEqual([1, 0, 0.5]);
+  Object.assign(KU, { joy: 0.7, thrCmd: 0.7 });
+  KU.ptr.set(1, { t: 'joy', y0: 0 }).set(2, { t: 'gaz' });
+  for (const pointerId of [1, 2]) kuRelease({ pointerId });
+  expect([KU.joy, KU.thrCmd, KU.ptr.size]).toEqual([0, 0.7, 0]);
+});
+
+test('the ramp hangs on the road, whatever the pitch', () => {
+  const swing = (th: number) => kuRampaGeo({ th, salTh: 0, gnd: true }, true).dl;
+  expect([swing(0), swing(3)]).toEqual([expect.closeTo(0.024, 3), expect.closeTo(-0.093, 3)]);
+});
+
+test('the camera widens as the plane climbs', () => {
+  startDailyCargo(EASY);
+  until('inis');
+  const zoomAt = (h: number) => {
+    if (KU.P) KU.P.h = h;
+    return kuCamZ();
+  };
+  expect([0, 9, 18, 120].map(zoomAt)).toEqual([0.62, expect.closeTo(0.49), 0.36, 0.36]);
+});

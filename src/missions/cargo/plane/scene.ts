@@ -1,0 +1,101 @@
+/** The cargo mission in the race's picture: the ramp under the cars, the plane and all that flies over them. */
+
+import { kuFxCiz } from '../../../crash3d/particles';
+import { patrolCar, policeScale } from '../../../crash3d/police/renderer';
+import { kuPlSahne } from '../../../crash3d/police/wreckDrawing';
+import { inSight } from '../../../crash3d/view';
+import { trfPos } from '../../../drive/traffic';
+import { originY } from '../../../render/cars/parts';
+import { guardDrawing } from '../../../render/guardDrawing';
+import { roadX } from '../../../render/world/scene';
+import { disc } from '../../../shell/draw/shapes';
+import { PXM } from '../../../shell/raceLayout';
+import { S } from '../../../vehicle/state';
+import { kuSceneAlt, kuSceneTop } from '../../hooks';
+import { kuRampaGolge } from '../flight/rampGeometry';
+import { kuAtmBakeTick, kuAtmCiz, kuAtmHaze, kuAtmSehir, kuEmpCiz, kuEnkazCiz, kuRidgeCiz, kuTelegraf } from '../hooks';
+import { KU } from '../state';
+import { enterPlane } from './drawing';
+import { kuUcakGL } from './mesh';
+import { kuRampaCiz } from './rampPlank';
+import { kuCanliHazir } from './sprites';
+import { kuGlHazir, kuUcakCiz, kuUcakXf } from './view';
+
+/** The middle of the light bar in the patrol car's picture, and the size of its glow there. */
+const LIGHT_BAR = { x: 578, y: 187, radius: 10, side: 6, scale: 0.115 };
+/** Milliseconds a frame for painting clouds ahead. */
+const CLOUD_BUDGET = 2.5;
+
+/** Where the scene is drawn just now. */
+const view = { horizon: 0, dist: 0 };
+
+function drawRamp(): void {
+  const { P } = KU;
+  if (!P) return;
+  const { sx, sy } = kuUcakXf(P, view.horizon, view.dist);
+  enterPlane(sx, sy, P, PXM);
+  kuRampaGolge(P, PXM);
+  if (!kuGlHazir() || !kuUcakGL(P, PXM, 'rampa')) kuRampaCiz(P, PXM);
+}
+
+/** The open ramp, over which the cars drive. */
+kuSceneAlt.define(function kuSceneAlt(horizon: number, viewDist: number): void {
+  const { on, P, wr } = KU;
+  if (!on || !P || wr || P.ramp <= 0.01 || !(kuGlHazir() || kuCanliHazir())) return;
+  view.horizon = horizon;
+  view.dist = viewDist;
+  guardDrawing(drawRamp);
+});
+
+/** Over the police cars that are drawn like any other. */
+function drawRoofLights(): void {
+  const C = patrolCar();
+  if (!C) return;
+  for (let i = 0; i < KU.cops.length; i++) {
+    const { tr, st } = KU.cops[i];
+    if (st === 'kaza') continue;
+    if (tr.gl3) {
+      tr.gl3 = 0;
+      continue;
+    }
+    const scale = policeScale(C, tr.lane);
+    const x = roadX(trfPos(tr));
+    if (!inSight(x, 200)) continue;
+    const k = scale / LIGHT_BAR.scale;
+    const red = Math.sin(9 * S.time + i) > 0;
+    const barX = x + (LIGHT_BAR.x - C.ox) * scale + (red ? -1 : 1) * LIGHT_BAR.side * k;
+    const barY = originY(C, scale, tr.lane) + (LIGHT_BAR.y - C.oy) * scale;
+    disc(red ? 'rgba(255,59,48,0.32)' : 'rgba(64,140,255,0.32)', barX, barY, LIGHT_BAR.radius * k);
+  }
+}
+
+/** City lights and haze lie over the cars only if they were not drawn behind them. */
+function drawSky(): void {
+  kuAtmBakeTick(CLOUD_BUDGET);
+  if (!KU.arkaVar) {
+    kuAtmSehir(view.horizon, view.dist);
+    kuAtmHaze(view.horizon);
+  }
+  kuAtmCiz(view.horizon, view.dist);
+}
+
+function drawPlane(): void {
+  const { P, wr } = KU;
+  if (!P || wr) return;
+  const { sx, sy, gy } = kuUcakXf(P, view.horizon, view.dist);
+  kuUcakCiz(sx, sy, P, view.horizon, gy);
+}
+
+function drawWreck(): void {
+  if (KU.wr) kuEnkazCiz();
+}
+
+const OVER_CARS = [kuRidgeCiz, drawRoofLights, drawSky, kuTelegraf, kuEmpCiz, kuPlSahne, drawPlane, drawWreck, kuFxCiz];
+
+kuSceneTop.define(function kuSceneTop(horizon: number, viewDist: number): void {
+  if (!KU.on) return;
+  view.horizon = horizon;
+  view.dist = viewDist;
+  for (const draw of OVER_CARS) guardDrawing(draw);
+  KU.arkaVar = false;
+});

@@ -1,0 +1,38 @@
+/** Small questions about the mission's police cars. */
+
+import { LNS } from '../../../drive/lanes';
+import { trfPos } from '../../../drive/traffic';
+import { S } from '../../../vehicle/state';
+import { KU } from '../state';
+import { KU_CFG as C } from '../tuning.data';
+import type { PoliceCar } from '../types';
+
+/** Neither crashed nor standing in a barricade. */
+export const isChasing = ({ st }: PoliceCar): boolean => st === 'kov';
+
+export function kuCopsAktif(): number {
+  let count = 0;
+  for (const car of KU.cops) if (isChasing(car)) count++;
+  return count;
+}
+
+/** Metres from the player's rear end to the car's. */
+export const aheadOfPlayer = (car: PoliceCar): number => trfPos(car.tr) - S.dist;
+
+/** Nearer to the player than this, m, none of them moves over into his lane. */
+export const noDive = (): number => 1.7 * C.carLen;
+export const closeToPlayer = (position: number): boolean => Math.abs(position - S.dist) < noDive();
+
+export const playerLane = (): number => Math.round(S.laneVis);
+
+export const isLane = (lane: number): boolean => lane >= 0 && lane < LNS.lanes;
+
+/** The lane on this side of another, or on its other side at the road's edge. */
+export const besideLane = (lane: number, side: 1 | -1): number => (isLane(lane + side) ? lane + side : lane - side);
+
+/** The player dawdles: they box him in. */
+export const playerIsSlow = (): boolean => KU.tPh > C.pinBas && S.speed < 1.8 * C.pinV;
+
+export function takePlayerSpeed(loss: number): void {
+  S.speed = Math.max(0, S.speed - loss);
+}

@@ -1,0 +1,26 @@
+/** What the player can see: only there may the police run into something. */
+
+import { patrolCar, policeScale } from '../../../crash3d/police/renderer';
+import { Wreck } from '../../../crash3d/police/state';
+import { inSight } from '../../../crash3d/view';
+import { RACE_VIEW } from '../../../drive/racers';
+import { trfPos } from '../../../drive/traffic';
+import { OWN_X, PXM } from '../../../shell/raceLayout';
+import { S } from '../../../vehicle/state';
+import { KU_CFG as C } from '../tuning.data';
+import type { PoliceCar } from '../types';
+
+/** Whether a car whose middle is there, m, is at least partly in the picture. */
+export function kuEkranda(middle: number, halfLength = C.carLen / 2): boolean {
+  const from = RACE_VIEW.on ? RACE_VIEW.dist : S.dist;
+  return inSight(OWN_X + (middle - from) * PXM, halfLength * PXM);
+}
+
+/** Where a crashed police car lies: its rear end, m, and its lane. */
+export function kuEnkazX({ tr, w3, w3id }: PoliceCar): { x: number; l: number } {
+  // Wrecks are used again, by other cars.
+  if (!(w3 instanceof Wreck) || !w3.on || w3.id !== w3id) return { x: trfPos(tr), l: tr.lane };
+  const C3 = patrolCar();
+  const toMiddle = C3 ? ((C3.W / 2 - C3.ox) * policeScale(C3, w3.lane)) / PXM : 0;
+  return { x: w3.x - toMiddle, l: w3.lane };
+}

@@ -1,0 +1,125 @@
+/** Who speaks when on the radio: lines are asked for in groups, wait, and are played one at a time. */
+
+import type { Seconds } from '../../../audio/nodes';
+import { guard } from '../../../core/guard';
+import { own } from '../../../core/json';
+import { between, randomBelow } from '../../../core/random';
+import { kuParc } from '../../../crash3d/particles';
+import { kuEv, shakeStage } from '../../../crash3d/state';
+import { _L } from '../../../i18n/text';
+import { kuIletisimTick, kuKonus, kuRadyoDur } from '../hooks';
+import { CARGO_COL, kuMsg } from '../messages';
+import { kuKuyrukSurtTick } from '../sound/tailScrape';
+import { kuUyariSurtme, kuUyariTick } from '../sound/warnings';
+import { KU } from '../state';
+import { KU_CFG } from '../tuning.data';
+import type { Plane } from '../types';
+import type { Cue } from './cue';
+import { type Group, KU_DLG, KU_DLG_VAR, type Line } from './script.data';
+import { kuRadyoAc, kuRadyoKapa } from './transmission';
+import { CLICK, CLICK_SECONDS, KU_SES_GEC, KU_SES_SLOT, kuSesVar, kuThSessiz } from './voices';
+import { KU_SES_SURE } from './voices.data';
+
+const MOST_WAITING = 6;
+/** The longest that a line waits for its recording, and the shortest silence between two lines. */
+const LONGEST_WAIT: Seconds = 0.5;
+const SILENCE: Seconds = 0.25;
+/** A warning is spoken once in so many seconds, and interrupts what plays. */
+const URGENT = { cd: 9, ust: true };
+const SPARKS = 7;
+
+/** The time to read a line without a recording. */
+const kuSatirSure = ({ en }: Line): Seconds => Math.max(2.2, 0.052 * en.length + 0.9);
+
+const kuSesSatirSure = (line: Line): Seconds =>
+  kuSesVar(line.id) ? KU_SES_GEC + KU_SES_SURE[line.id] : kuSatirSure(line);
+
+/** So long must it be quiet before the next line: the key's click has to end. */
+const kuSesAra = (): Seconds => (KU_SES_SLOT.get(CLICK) ? CLICK_SECONDS + 0.12 : 0);
+
+/** The lines of a group. Where it can be said in several ways, one that is recorded is chosen for the whole run. */
+function kuDlgSec(group: Group): readonly Line[] {
+  const ways = KU_DLG_VAR[group];
+  if (!ways) return KU_DLG[group];
+  const recorded = ways.filter((lines) => lines.every(({ id }) => kuSesVar(id)));
+  const choices = recorded.length ? recorded : ways.slice(0, 1);
+  KU.dlgVar[group] ??= randomBelow(choices.length);
+  return choices[KU.dlgVar[group]];
+}
+
+function endLine(silence: Seconds): void {
+  kuRadyoKapa();
+  KU.dlg = null;
+  KU.dlgBos = silence;
+}
+
+kuKonus.define(function kuKonus(group: Group, { cd = 0, ust = false } = {}): boolean {
+  if (!KU.on || !own(KU_DLG, group)) return false;
+  if (cd && KU.t - (KU.dlgSon[group] ?? Number.NEGATIVE_INFINITY) < cd) return false;
+  KU.dlgSon[group] = KU.t;
+  if (ust) {
+    KU.dlgQ.length = 0;
+    if (KU.dlg) endLine(kuSesAra());
+  }
+  const cues = kuDlgSec(group).map((line): Cue => ({ ...line, dur: kuSesSatirSure(line), t: 0, bek: 0 }));
+  KU.dlgQ.push(...cues.slice(0, MOST_WAITING - KU.dlgQ.length));
+  return true;
+});
+
+/** The next line waits a moment for its recording. */
+function kuSesBekle(cue: Cue, dt: Seconds): boolean {
+  if (!kuSesVar(cue.id) || !KU_SES_SLOT.awaits(cue.id)) return false;
+  cue.bek += dt;
+  return cue.bek < LONGEST_WAIT;
+}
+
+function stepLines(dt: Seconds): void {
+  if (KU.dlg) {
+    KU.dlg.t += dt;
+    if (KU.dlg.t >= KU.dlg.dur) endLine(Math.max(SILENCE, kuSesAra()));
+  }
+  if (KU.dlg) return;
+  if (KU.dlgBos > 0) {
+    KU.dlgBos -= dt;
+    return;
+  }
+  const next = KU.dlgQ[0];
+  if (!next || kuSesBekle(next, dt)) return;
+  KU.dlgQ.shift();
+  KU.dlg = next;
+  kuRadyoAc(next);
+}
+
+/** The tail has struck the road. */
+function kuKuyrukOlayi({ x }: Plane): void {
+  shakeStage(0, 0.9);
+  KU.st.kuyruk++;
+  kuEv('kuyruk');
+  kuMsg(_L('KUYRUK SÜRTÜYOR!'), CARGO_COL.bad, 1.5);
+  kuKonus('kuyruk', URGENT);
+  for (let i = 0; i < SPARKS; i++) kuParc(x + between(0.5, 2.5), 0.15, 'kivilcim', KU_CFG.lnPl);
+  guard(kuUyariSurtme);
+}
+
+function stepPlaneWarnings(plane: Plane): void {
+  if (plane.tailNew) kuKuyrukOlayi(plane);
+  const slow = plane.stall || plane.yavasUy;
+  if (slow && !KU.stWas) {
+    kuKonus('stall', URGENT);
+    kuMsg(_L('HIZ KAYBI!'), CARGO_COL.bad, 1.4);
+  }
+  KU.stWas = slow;
+}
+
+kuIletisimTick.define(function kuIletisimTick(dt: Seconds): void {
+  // With the graphics at their lowest the radio is only read.
+  if (KU.rad && kuThSessiz()) {
+    kuRadyoDur();
+    KU_SES_SLOT.forget();
+  }
+  stepLines(dt);
+  KU.pm = KU.dlg;
+  if (KU.P && !KU.res) stepPlaneWarnings(KU.P);
+  guard(kuUyariTick);
+  guard(kuKuyrukSurtTick, dt);
+});

@@ -1,0 +1,37 @@
+/** The road comes to rest behind the result card. */
+
+import { trfPos } from '../../drive/traffic';
+import { S } from '../../vehicle/state';
+import { msn3Sync } from '../heist/traffic';
+import { KU } from './state';
+import { KU_CFG as C } from './tuning.data';
+import type { PoliceCar } from './types';
+
+/** Cars nearer than this to each other, in lanes, would touch; and what stays between them, m. */
+const TOUCH = 0.55;
+const GAP = 0.2;
+const WRECK_BRAKES = 8;
+
+/** Keeps a car from driving through the player's, wherever it comes from. */
+function clearOfPlayer(position: number, lane: number): number {
+  const ahead = position - S.dist;
+  if (Math.abs(lane - S.laneVis) >= TOUCH || Math.abs(ahead) >= C.carLen + GAP) return position;
+  return S.dist + (ahead > 0 ? C.carLen + GAP : -C.carLen - GAP);
+}
+
+/** The police slow down with the player. */
+function slowDown({ tr, st }: PoliceCar, dt: number): void {
+  const wrecked = st === 'kaza';
+  const slowest = wrecked ? 0 : Math.max(0, S.speed);
+  const v = Math.max(Math.min(tr.v, slowest), tr.v - (wrecked ? WRECK_BRAKES : C.copDec) * dt);
+  tr.brk = 1;
+  const position = trfPos(tr);
+  msn3Sync(tr, wrecked ? position : clearOfPlayer(position, tr.lane), v);
+}
+
+export function runOut(dt: number): boolean {
+  // A stalling engine would put its message over the card.
+  S.clutch = 1;
+  for (const cop of KU.cops) slowDown(cop, dt);
+  return false;
+}

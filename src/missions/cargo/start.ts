@@ -1,0 +1,111 @@
+/** Starts a run of the daily mission. */
+
+import { guard, report } from '../../core/guard';
+import { randomBelow } from '../../core/random';
+import { loadPatrolMesh } from '../../crash3d/patrolMesh';
+import { openCrashStage, warmWrecks } from '../../crash3d/police/stage';
+import { clearLevel, LS } from '../../drive/level';
+import { maps } from '../../drive/maps/state';
+import { MPR } from '../../drive/netRace';
+import { MP } from '../../drive/racers';
+import { weather } from '../../drive/weather/state';
+import { ONB } from '../../firstrun/state';
+import { mlBegin } from '../../loading/flow';
+import { startSeededRoute } from '../../maps/registry';
+import { go } from '../../shell/navigation';
+import { S } from '../../vehicle/state';
+import { MSN } from '../chase/state';
+import { ogkIzin } from '../daily/enter';
+import { GYZ_BAS_L } from '../eventGates';
+import { msn3LoanOn } from '../heist/loan';
+import { MSN3 } from '../heist/state';
+import { kuLeave, kuStart } from '../hooks';
+import { rollIn } from '../rollingStart';
+import { setStage } from '../stage';
+import { kuMesgul } from './busy';
+import { kuHavaBasla, kuKacisKur, kuKonus, kuPortreHazir, kuSesYukle, kuSpriteYukle, kuZorlukKur } from './hooks';
+import { kuFaz } from './outcome';
+import { kuDuzAc, kuDuzIdx, kuHaritaSec, kuYuvaSec } from './road/start';
+import { KU, kuYeni } from './state';
+import { KU_CFG as C } from './tuning.data';
+
+const LEAST_REVS = 3000;
+const PORTRAIT = 56;
+
+const busyElsewhere = (): boolean => KU.on || MSN.on || MSN3.on || MPR.on || MP.active || ONB.on;
+
+/** Whatever fails to load here is done without. Where a run is only simulated, there is no page to draw on. */
+function prepareShow(): void {
+  if (!globalThis.document) return;
+  guard(kuSpriteYukle);
+  guard(kuPortreHazir, 'drv', PORTRAIT);
+  guard(kuPortreHazir, 'plt', PORTRAIT);
+  guard(kuSesYukle);
+  guard(openCrashStage);
+  guard(loadPatrolMesh, () => {
+    if (KU.on) warmWrecks();
+  });
+}
+
+/** Puts the profile shield up, unless the heist has done so. */
+export function raiseShield(): void {
+  if (MSN3.loan) return;
+  msn3LoanOn();
+  KU.loanBiz = true;
+}
+
+function chooseRoad(): void {
+  const index = kuHaritaSec();
+  KU.harita = index;
+  if (index !== null && index === kuDuzIdx()) kuDuzAc();
+  maps.MAP_FORCE = index;
+  try {
+    setStage(GYZ_BAS_L, C.lanes);
+  } finally {
+    maps.MAP_FORCE = null;
+  }
+}
+
+function placeCar(): void {
+  // A forced map waits for its seed before it loads the pictures of the place.
+  guard(startSeededRoute, randomBelow(2 ** 32));
+  KU.yuva = kuYuvaSec();
+  S.dist = KU.yuva ?? 0;
+  LS.trfD += S.dist;
+  S.nos = 0;
+}
+
+/** The car is already on its way. */
+export const kuRollStart = (): void => rollIn(C.startKmh, LEAST_REVS);
+
+function begin(): void {
+  const nightBefore = weather.NIGHT;
+  kuYeni();
+  KU.on = true;
+  KU.nOnce = nightBefore;
+  guard(kuKacisKur);
+  prepareShow();
+  raiseShield();
+  clearLevel();
+  chooseRoad();
+  kuHavaBasla(nightBefore);
+  placeCar();
+  kuRollStart();
+  kuZorlukKur();
+  kuFaz('radio');
+  go('game');
+  mlBegin('sp');
+  kuKonus('radio');
+}
+
+kuStart.define(function kuStart(): boolean {
+  if (!ogkIzin() || busyElsewhere() || kuMesgul()) return false;
+  try {
+    begin();
+    return true;
+  } catch (error) {
+    report(error);
+    kuLeave();
+    return false;
+  }
+});

@@ -1,0 +1,114 @@
+/** One frame of the mission, last in the physics step. */
+
+import { guard, report } from '../../core/guard';
+import { kuFxTick } from '../../crash3d/particles';
+import { kuPlTick } from '../../crash3d/police/step';
+import { S } from '../../vehicle/state';
+import { msn3LoanGuard } from '../heist/loan';
+import { kuTick } from '../hooks';
+import { kuAiTick, kuCamTick } from './camera';
+import { kuAracOto } from './flight/boarding';
+import { kuUcakOlay } from './flight/damage';
+import { stepMarks, stepNoseWheel } from './flight/landing';
+import {
+  kuEmpBitir,
+  kuGorselTick,
+  kuHavaTick,
+  kuIletisimTick,
+  kuPinT,
+  kuSesTick,
+  kuSirenTick,
+  kuZcTick,
+} from './hooks';
+import { stepMessage } from './messages';
+import { kuBitir } from './outcome';
+import { runPhase } from './phases';
+import { KU } from './state';
+import { KU_CFG as C } from './tuning.data';
+import type { Controls } from './types';
+
+/** The car's coolant and oil never get hotter, °C. */
+const HOTTEST = { water: 112, oil: 126 };
+/** How fast the camera shake and the shake of a crash die away, per second. */
+const CALM = { shk: 1.5, kazaSars: 2.4 };
+const STICK_MOVED = 0.2;
+
+/** The car takes no harm but to the mission's own health, and stays the one that the shield protects. */
+export function kuGuard(): void {
+  S.dmg = 0;
+  S.pistonBroken = S.blockCracked = false;
+  S.waterT = Math.min(S.waterT, HOTTEST.water);
+  S.oilT = Math.min(S.oilT, HOTTEST.oil);
+  msn3LoanGuard();
+}
+
+/** Reads the levers. */
+export function kuInp(): Controls {
+  const { inp, thrCmd, joy } = KU;
+  inp.thr = thrCmd;
+  inp.joy = joy;
+  inp.gaz = thrCmd > 0.5;
+  inp.up = joy > STICK_MOVED;
+  inp.dn = joy < -STICK_MOVED;
+  return inp;
+}
+
+function stepClocks(dt: number): void {
+  KU.t += dt;
+  KU.tPh += dt;
+  KU.shk = Math.max(0, KU.shk - CALM.shk * dt);
+  KU.kazaSars = Math.max(0, KU.kazaSars - CALM.kazaSars * dt);
+}
+
+function stepPicture(dt: number): void {
+  guard(kuFxTick, dt);
+  guard(kuPlTick, dt);
+  guard(kuHavaTick, dt);
+  if (KU.P) guard(kuGorselTick, KU.P, dt, KU.inp);
+}
+
+function stepPlane(dt: number): void {
+  kuUcakOlay();
+  kuCamTick(dt);
+  kuAiTick(dt);
+  if (KU.emp && KU.ph !== 'kacis') kuEmpBitir('faz');
+}
+
+function stepFinalCamera(dt: number): void {
+  if (!KU.zc || (KU.ph !== 'zafer' && KU.ph !== 'sonuc')) return;
+  try {
+    kuZcTick(dt);
+  } catch (error) {
+    report(error);
+    KU.sinHata = String(error);
+  }
+}
+
+/** The player himself can lose only while he drives. */
+function checkDriver(): void {
+  if (KU.res || !(KU.ph === 'kacis' || (KU.ph === 'yaklasma' && !KU.oto))) return;
+  if (KU.hp <= 0) kuBitir(false, 'hasar');
+  else if (KU.pinT >= kuPinT()) kuBitir(false, 'kistirildi');
+}
+
+kuTick.define(function kuTick(dt: number): void {
+  if (!KU.on || !(dt > 0)) return;
+  kuGuard();
+  stepClocks(dt);
+  guard(kuIletisimTick, dt);
+  guard(kuSirenTick, dt);
+  stepMessage(dt);
+  kuInp();
+  stepPicture(dt);
+  guard(stepPlane, dt);
+  // The radio and the damage points have both seen it.
+  if (KU.P) KU.P.tailNew = false;
+  stepMarks(dt);
+  stepFinalCamera(dt);
+  stepNoseWheel(dt);
+  if (runPhase(dt)) return;
+  checkDriver();
+  if (KU.oto) kuAracOto(dt);
+  if (!KU.res && KU.t >= C.maxT) kuBitir(false, 'sure');
+  guard(kuSesTick, dt);
+});

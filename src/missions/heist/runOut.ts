@@ -1,0 +1,51 @@
+/** After a failure everybody brakes, and whoever is behind the player stays there. */
+
+import { clamp } from '../../core/math';
+import { LNS } from '../../drive/lanes';
+import { placeTraffic, trfPos } from '../../drive/traffic';
+import type { Traffic } from '../../drive/types/traffic';
+import { S } from '../../vehicle/state';
+import { msn3DorseRearM, msn3TirFrontM } from './geometry';
+import { msn3PlaceConvoy } from './lorry';
+import { MSN3 } from './state';
+import { MSN3_CFG as C } from './tuning.data';
+
+/** m/s² */
+const BRAKING = 6;
+/** Left between two that stand, m; and how fast a larger gap may close, m/s for each metre. */
+const GAP = 2;
+const CLOSING = 1;
+
+/** The speed of something that reaches from `rear` to `nose`, so that it doesn't come through the player. */
+function slowed(v: number, rear: number, nose: number, apart: number, dt: number): number {
+  const braked = Math.max(0, v - BRAKING * dt);
+  const behind = S.dist - nose;
+  if (rear < S.dist) return Math.min(braked, S.speed + CLOSING * Math.max(0, behind - GAP));
+  const ahead = rear - S.dist - C.carLen;
+  return apart < 1 && ahead < GAP ? Math.max(braked, S.speed) : braked;
+}
+
+function slowCar(car: Traffic, dt: number): void {
+  const rear = trfPos(car);
+  placeTraffic(car, rear, slowed(car.v, rear, rear + C.carLen, Math.abs(car.lane - S.laneVis), dt));
+  if (car.msn3 === 'bot' || car.msn3 === 'cop') car.brk = 1;
+}
+
+function slowConvoy(dt: number): void {
+  const { K } = MSN3;
+  if (!K) return;
+  const nose = K.attached ? K.pos + msn3TirFrontM() : K.pos;
+  const apart = Math.abs(K.dLaneVis - S.laneVis);
+  // A lorry that is ahead drives away with its load.
+  const flees = K.attached && nose > S.dist;
+  if (!flees) K.v = slowed(K.v, K.pos - msn3DorseRearM(), nose, apart, dt);
+  K.pos += K.v * dt;
+  K.tirPos = K.attached ? K.pos : K.tirPos + K.tirV * dt;
+  msn3PlaceConvoy(K);
+}
+
+export function runOut(dt: number): void {
+  S.speed = clamp(S.speed - BRAKING * dt, 0, Math.max(0, S.speed));
+  slowConvoy(dt);
+  for (const car of LNS.trf) if (car.msn3 === 'bot' || car.msn3 === 'cop') slowCar(car, dt);
+}

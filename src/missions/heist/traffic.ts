@@ -1,0 +1,29 @@
+/** Mission cars in the lane traffic. The cargo mission and the fugitive series use all of it too. */
+
+import { placeTraffic } from '../../drive/traffic';
+import type { Traffic, TrafficSource } from '../../drive/types/traffic';
+import { keepInTraffic } from '../chase/helpers';
+import { liveTraffic } from '../liveTraffic';
+import { MSN3 } from './state';
+import { MSN3_CFG as C } from './tuning.data';
+
+/** Lets a car be at `position` now and drive on at `v`, and puts it on the road if it isn't there. */
+export function msn3Sync(car: Traffic, position: number, v: number): void {
+  placeTraffic(car, position, v);
+  keepInTraffic(car);
+}
+
+/** The police cars that have not crashed. */
+export function msn3CopsActive(): number {
+  let active = 0;
+  if (MSN3.on) for (const cop of MSN3.cops) if (!cop.crashed) active++;
+  return active;
+}
+
+/** What the heist hands to the traffic spawner. The more police, the fewer civilians. */
+export const MSN3_TRF = {
+  get goalDist() {
+    return MSN3.noTrf ? 1 : 1e9;
+  },
+  traf: liveTraffic(C, () => Math.max(3, C.trfCap - Math.max(0, msn3CopsActive() - 2))),
+} satisfies TrafficSource;

@@ -1,0 +1,28 @@
+/** The heist is won: the crew drives on and drags the container away, also under the result card. */
+
+import { S } from '../../vehicle/state';
+import { msn3WinEnd } from '../hooks';
+import { msn3Cruise } from './autopilot';
+import { msn3BotsTick } from './bot/drive';
+import { msn3CopsTick, msn3PullTick, msn3TrfClearTick, msn3WrecksTick } from './hooks';
+import { msn3KonvoyTick } from './lorry';
+import { MSN3 } from './state';
+import { MSN3_CFG as C } from './tuning.data';
+
+export function msn3WinCineTick(dt: number): void {
+  const { winCine } = MSN3;
+  if (!winCine) return;
+  winCine.t += dt;
+  S.lane = winCine.lane;
+  S.laneQ = 0;
+  msn3Cruise(MSN3.vL * C.winVK, dt);
+  msn3TrfClearTick(dt);
+  msn3KonvoyTick(dt);
+  msn3PullTick(dt);
+  msn3BotsTick(dt);
+  msn3CopsTick(dt);
+  msn3WrecksTick(dt);
+  MSN3.catchOn = false;
+  MSN3.catchT = 0;
+  if (MSN3.ph === 'pull' && winCine.t >= C.winCineT) msn3WinEnd();
+}

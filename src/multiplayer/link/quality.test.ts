@@ -1,0 +1,68 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { peerPos } from '../../drive/extrapolation';
+import { MPL, MPR } from '../../drive/netRace';
+import { MP } from '../../drive/racers';
+import { shell } from '../../shell/state';
+import { S } from '../../vehicle/state';
+import { mprTick } from '../race/tick';
+import { inRace, inRoom, line, pass } from '../room.fixture';
+import { MPN } from '../state';
+
+const talk = { server: true, ann: true };
+
+/** A frame with a server and a rival who answer as long as they talk. */
+function frame(dt: number): void {
+  for (const { t, ns } of line().heard.splice(0)) if (t === 'png' && talk.server) line().say({ t: 'netpong', ns });
+  if (talk.ann) line().say({ t: 'state', uid: 'ann', rid: 'race1', d: S.dist, v: 0, ts: S.time });
+  mprTick(dt);
+  MP.tick();
+}
+
+beforeEach(() => {
+  Object.assign(talk, { server: true, ann: true });
+  inRoom('me0001', 'ann');
+  inRace();
+  pass(5, frame);
+});
+afterEach(() => vi.useRealTimers());
+
+it('warns of a rival who has been silent for 1.8 seconds, until 2 after his return', () => {
+  talk.ann = false;
+  pass(1.7, frame);
+  expect(MPN.warn).toBe(false);
+  pass(0.2, frame);
+  expect(MPN.warn).toBe(true);
+  talk.ann = true;
+  pass(1.9, frame);
+  expect(MPN.warn).toBe(true);
+  pass(0.2, frame);
+  expect([MPN.warn, MPR.on]).toEqual([false, true]);
+});
+
+it('ends the race once the server has been silent for ten seconds', () => {
+  talk.server = false;
+  pass(8, frame);
+  expect([MPN.warn, MPR.on]).toEqual([true, true]);
+  pass(4, frame);
+  expect([MPR.on, MP.active, MPL.err, shell.SCREEN]).toEqual([false, false, 'Bağlantı kesildi', 'mplobby']);
+});
+
+it('carries a rival on by his speed and by what he gains', () => {
+  line().say({ t: 'state', uid: 'ann', rid: 'race1', d: 100, v: 30, ts: 10 });
+  line().say({ t: 'state', uid: 'ann', rid: 'race1', d: 120, v: 40, ts: 10.5 });
+  S.time += 0.2;
+  expect(peerPos(MP.peers.ann) - 120).toBeCloseTo(12.98, 2);
+});
+
+it('learns how far apart the clocks are', () => {
+  const sentAt = S.time;
+  const m = performance.now();
+  S.time += 0.1;
+  vi.advanceTimersByTime(100);
+  line().say({ t: 'pog', uid: 'ann', to: 'me0001', a: sentAt, m, b: 500.05 });
+  const { rtt, off } = MP.peers.ann;
+  expect([rtt, off]).toEqual([expect.closeTo(0.1), expect.closeTo(500 - sentAt)]);
+  expect(line().heard).toEqual([]);
+  line().say({ t: 'png', uid: 'ann', ns: 1, m: 5, a: 7 });
+  expect(line().heard).toEqual([{ t: 'pog', to: 'ann', m: 5, a: 7, b: expect.closeTo(S.time, 2) }]);
+});

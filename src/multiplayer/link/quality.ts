@@ -1,0 +1,113 @@
+/** How good the link to the room's server and to the other racers is, and what happens when it is lost. */
+
+import { monoNow } from '../../core/clock';
+import { finite } from '../../core/json';
+import { lerp, roundTo } from '../../core/math';
+import { MPR } from '../../drive/netRace';
+import { GHOST, MP, type Peer } from '../../drive/racers';
+import { S } from '../../vehicle/state';
+import type { Message } from '../matches';
+import { MPN } from '../state';
+
+const PING_EVERY_MS = 2000;
+const MOST_PINGS = 8;
+const LONGEST_PING_MS = 15_000;
+/** An answer of another racer may take so long, s. */
+const LONGEST_DELAY = 10;
+/** Silence of the server after which the link counts as bad and as lost, and of a racer after which it is bad, ms. */
+const SILENCE_MS = { bad: 3500, lost: 10_000, racer: 1200 };
+const SLOW_MS = 500;
+const UNSTEADY_MS = 180;
+/** A link must be bad, or good again, for so long before the player is told, ms. */
+const SETTLE_MS = { bad: 600, good: 2000 };
+/** Share of a new measurement in the smoothed value. */
+const NEW_SHARE = 0.3;
+
+const smooth = (old: number | null | undefined, latest: number): number =>
+  old == null ? latest : lerp(old, latest, NEW_SHARE);
+
+/** A race against others over the network. */
+export const racingOnline = (): boolean => MPR.on && !GHOST.on;
+
+/** Forgets what was measured. `server`: it answers pings. */
+export function mpNetReset(server: boolean): void {
+  const never = Number.NEGATIVE_INFINITY;
+  Object.assign(MPN, { server, lastPing: never, lastAck: monoNow(), ms: null, jitter: 0, lastMs: null });
+  Object.assign(MPN, { badSince: null, goodSince: null, warn: false, lost: false });
+  MPN.pings.clear();
+}
+
+/** The server has answered a ping. */
+export function mpNetPong({ ns }: Message): void {
+  const sentAt = MPN.pings.get(finite(ns, -1));
+  if (!MPN.server || sentAt === undefined) return;
+  MPN.pings.delete(finite(ns));
+  const now = monoNow();
+  const ms = now - sentAt;
+  if (ms > LONGEST_PING_MS) return;
+  MPN.lastAck = now;
+  if (MPN.lastMs !== null) MPN.jitter = smooth(MPN.jitter, Math.abs(ms - MPN.lastMs));
+  MPN.lastMs = ms;
+  MPN.ms = smooth(MPN.ms, ms);
+}
+
+/** Another racer has answered a ping: how far away he is, and how his game's clock differs from this one. */
+export function measurePeer(peer: Peer, { a, b, m }: Message): void {
+  const sentAt = finite(a, Number.NaN);
+  const theirs = finite(b, Number.NaN);
+  if (Number.isNaN(sentAt + theirs)) return;
+  const gameDelay = Math.max(0, S.time - sentAt);
+  // The game's clock stands still between frames; the monotonic one doesn't.
+  const delay = typeof m === 'number' ? (monoNow() - m) / 1000 : gameDelay;
+  if (!(delay >= 0 && delay <= LONGEST_DELAY)) return;
+  peer.rtt = smooth(peer.rtt, delay);
+  peer.off = smooth(peer.off, theirs - (sentAt + gameDelay / 2));
+  peer.rttAt = monoNow();
+}
+
+const serverSilent = (now: number, ms: number): boolean => MPN.server && now - MPN.lastAck > ms;
+
+function racerSilent(now: number): boolean {
+  if (!MPR.green || MPR.elim || MPR.fin !== null) return false;
+  for (const uid in MP.peers) {
+    const { rxMono } = MP.peers[uid];
+    const driving = MPR.fins[uid] === undefined && !MPR.elims[uid];
+    if (driving && rxMono !== undefined && now - rxMono > SILENCE_MS.racer) return true;
+  }
+  return false;
+}
+
+/** Whether to warn of a weak link. */
+export function mpNetQuality(now: number): boolean {
+  const slow = MPN.server && ((MPN.ms ?? 0) > SLOW_MS || MPN.jitter > UNSTEADY_MS);
+  if (slow || serverSilent(now, SILENCE_MS.bad) || racerSilent(now)) {
+    MPN.goodSince = null;
+    MPN.badSince ??= now;
+    if (now - MPN.badSince >= SETTLE_MS.bad) MPN.warn = true;
+  } else {
+    MPN.badSince = null;
+    MPN.goodSince ??= now;
+    if (now - MPN.goodSince >= SETTLE_MS.good) MPN.warn = false;
+  }
+  return MPN.warn;
+}
+
+function ping(now: number): void {
+  MPN.lastPing = now;
+  MPN.pings.set(++MPN.seq, now);
+  for (const oldest of MPN.pings.keys()) {
+    if (MPN.pings.size <= MOST_PINGS) break;
+    MPN.pings.delete(oldest);
+  }
+  MP.send({ t: 'png', ns: MPN.seq, m: now, a: roundTo(S.time, 3) });
+}
+
+/** A frame of an online race; false once the link must be given up. */
+export function mpNetTick(): boolean {
+  if (!racingOnline()) return true;
+  const now = monoNow();
+  if (navigator.onLine === false || serverSilent(now, SILENCE_MS.lost)) return false;
+  if (now - MPN.lastPing >= PING_EVERY_MS) ping(now);
+  mpNetQuality(now);
+  return true;
+}

@@ -1,0 +1,64 @@
+/**
+ * Races that the server arranges and settles: the league's matches and the prize races. They run in a room like any
+ * other race, and step in where their rules differ. The league hands its records to `MATCHES`.
+ */
+
+import { monoNow } from '../core/clock';
+import type { RaceStart } from '../drive/netRace';
+import { MP } from '../drive/racers';
+import { LIG3ROOM } from './state';
+
+/** A message as it came, with fields that nobody has checked. */
+export type Message = Readonly<Record<string, unknown>>;
+
+/** Each member is asked in the order of the list, until one answers true. */
+export interface ArrangedMatch {
+  /** A word of the queue: `qping` (its heartbeat) or `queued`. */
+  queued?(message: Message): void;
+  /** The queue has found a match. True: whether its room is entered is decided here. */
+  matched?(match: Message): boolean;
+  /** The queue has closed without a match. */
+  queueLost?(): void;
+
+  /** A message of the room, before anybody else has seen it. True: nobody else shall. */
+  hears?(message: Message): boolean;
+  /** A race has been set up, by this start. */
+  started?(start: RaceStart, message: Message): void;
+  /** The link to the room has gone, while loading or in the race. True: the match ends its own way. */
+  linkLost?(): boolean;
+
+  /** A frame of the race, before the finish is looked at. True: the match holds the race still. */
+  step?(dt: number): boolean;
+  /** True: the match itself judges the player's arrival, in `step`. */
+  judgesFinish?(): boolean;
+  /** The player has just finished a race whose arrival the room has judged. */
+  finished?(): void;
+  /** True: scores, votes, results and pay of this race are not the room's business. */
+  settles?(): boolean;
+  /** The server has answered the request for a prize race's pay. */
+  paid?(answer: Message): void;
+  /** The player wants out of the race view. True: the match has its own way out. */
+  leaves?(): boolean;
+  /** The player has left the room for good. */
+  roomLeft?(): void;
+  /** True: after the finish the view follows the rival. */
+  followsRival?(): boolean;
+}
+
+const listed: ArrangedMatch[] = [];
+
+export const MATCHES: readonly ArrangedMatch[] = listed;
+
+/** The only way to fill `MATCHES`. */
+export function setMatches(matches: readonly ArrangedMatch[]): void {
+  listed.splice(0, listed.length, ...matches);
+}
+
+/** Whether any match says yes. */
+export function anyMatch(question: 'linkLost' | 'judgesFinish' | 'settles' | 'leaves' | 'followsRival'): boolean {
+  for (const match of MATCHES) if (match[question]?.()) return true;
+  return false;
+}
+
+/** Whether the room is the league's, and will start by itself. */
+export const lig3RoomAuto = (): boolean => MP.code !== '' && MP.code === LIG3ROOM.code && monoNow() < LIG3ROOM.until;

@@ -1,0 +1,116 @@
+/** Who comes, stays and goes. */
+
+import { monoNow } from '../../core/clock';
+import { finite, own, textOf, wholeFrom } from '../../core/json';
+import { clamp } from '../../core/math';
+import { ML } from '../../drive/loading';
+import { MPL, MPR } from '../../drive/netRace';
+import { MP } from '../../drive/racers';
+import { plyByUid } from '../../drive/seats';
+import { _L, _T } from '../../i18n/text';
+import { NO_RATING_LIMIT } from '../../rules/rating';
+import { go, onScreen } from '../../shell/navigation';
+import { myZQR, zqrLimStr } from '../../vehicle/rating';
+import { removeBotsFromGuests, seatBots } from '../bots/roster';
+import { inviteFriends } from '../hooks';
+import { mpCfgSend } from '../hostSettings';
+import { anyMatch, type Message } from '../matches';
+import { mpSeriesReset } from '../race/series';
+import { mpRetDuyur } from '../refusal';
+import { LIG3ROOM, MPS, REM } from '../state';
+import { mpVoteReset } from '../votes/limit';
+import { playerFrom, playersFrom } from './roster';
+
+const KICKED = _T('Oda sahibi seni odadan çıkardı.');
+const LONGEST_KICK_WAIT = 900;
+
+const KICK_REFUSALS = {
+  lig: _T('Lig ve eşleşme odalarında oyuncu çıkarılamaz.'),
+  yok: _T('Bu oyuncu artık odada değil.'),
+};
+
+/** In a match that is loading or being settled the room stays out of sight. */
+const mayShowRoom = (): boolean =>
+  !ML.lig5 && !anyMatch('settles') && onScreen('menu', 'mplobby', 'friends', 'mplb', 'ghost', 'mpcard');
+
+export function hello({ players, rn, mt, autoUntil, serverNow }: Message): void {
+  const untilStart = Math.max(0, finite(autoUntil) - finite(serverNow));
+  Object.assign(LIG3ROOM, { code: MP.code, until: monoNow() + untilStart });
+  mpVoteReset();
+  const seated = playersFrom(players);
+  Object.assign(MPL, { players: seated, err: '', roomName: textOf(rn), maxTier: finite(mt) || NO_RATING_LIMIT });
+  if (mayShowRoom()) go('mproom');
+  if (MPL.invAfter) {
+    MPL.invAfter = false;
+    inviteFriends();
+  }
+  if (MPS.room && MPS.room !== MP.code) mpSeriesReset();
+  if (seated.length > 1) removeBotsFromGuests();
+  seatBots();
+  mpCfgSend();
+}
+
+export function join(message: Message): void {
+  const player = playerFrom(message);
+  if (!player) return;
+  if (!plyByUid(player.uid)) MPL.players.push(player);
+  if (player.uid === MP.you) return;
+  removeBotsFromGuests();
+  // The newcomer has not seen the host's settings.
+  mpCfgSend();
+}
+
+/** Whoever leaves a race never returns to it, even if he stays in the room. */
+export function leave({ rid }: Message, from: string): void {
+  if (MPR.on && (rid === undefined || rid === MPR.rid)) {
+    MPR.gone[from] = true;
+    REM.kat = REM.kat.filter((uid) => uid !== from);
+    if (MPR.prize && from !== MP.you) MPR.oppGone = true;
+  }
+  MPL.players = MPL.players.filter(({ uid }) => uid !== from);
+}
+
+export const refusals: Record<string, (message: Message) => void> = {
+  full: () => mpRetDuyur(_L('Oda dolu — en fazla 4 oyuncu katılabilir.')),
+  noroom: () => mpRetDuyur(_L('Böyle bir oda yok — kodu kontrol et.')),
+  badpass: () => mpRetDuyur(_L('ŞİFRE YANLIŞ — tekrar dene.')),
+  badtier: ({ you, mt }) =>
+    mpRetDuyur(
+      _L('Araç değiştir: ZQR {you}, oda sınırından ({max}) yüksek.')
+        .replace('{you}', String(finite(you, myZQR())))
+        .replace('{max}', zqrLimStr(finite(mt, NO_RATING_LIMIT))),
+    ),
+};
+
+/** The host has sent the player out, or has done so before and he is not let in again. */
+export function kicked(): void {
+  MP.kasitli = true;
+  MPL.lastCode = '';
+  if (!MP.active) {
+    mpRetDuyur(_L(KICKED));
+    return;
+  }
+  MPL.err = _L(KICKED);
+  if (onScreen('mproom')) go('mplobby');
+}
+
+export function kickRed({ sebep, kalanSn }: Message): void {
+  const reason = own(KICK_REFUSALS, sebep) ?? _T('Oyuncuyu yalnız oda sahibi çıkarabilir.');
+  MPL.err =
+    sebep === 'yaris'
+      ? _L('Yarış sürerken veya hemen sonrasında oyuncu çıkarılamaz. Kalan sn: ') +
+        clamp(Math.ceil(finite(kalanSn)), 1, LONGEST_KICK_WAIT)
+      : _L(reason);
+}
+
+/** A player's new rating. */
+export function pd({ pd: rating }: Message, from: string): void {
+  const player = plyByUid(from);
+  if (player) player.pd = wholeFrom(rating);
+}
+
+/** A player's car, and what he is doing. */
+export function oda({ car, st }: Message, from: string): void {
+  const player = plyByUid(from);
+  if (player) Object.assign(player, { car: textOf(car), st: textOf(st) });
+}

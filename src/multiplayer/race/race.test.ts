@@ -1,0 +1,215 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { CLOUD, STAT } from '../../account/state';
+import { LNS } from '../../drive/lanes';
+import { MPL, MPR } from '../../drive/netRace';
+import { MP } from '../../drive/racers';
+import { shell } from '../../shell/state';
+import { lsGet } from '../../shell/storage';
+import { S } from '../../vehicle/state';
+import { mpBotAdd } from '../bots/roster';
+import { asked, FRAME, inRace, inRoom, line, pass, server } from '../room.fixture';
+import { MPS, MPT, REM } from '../state';
+import { mpBackToLobby } from './exit';
+import { mpPayoutRetry } from './pay';
+import { mpRanking } from './ranking';
+import { mpLobiTap } from './resultPhase';
+import { mprTick } from './tick';
+
+const RIVAL = { uid: 'ann', rid: 'race1' };
+const WON = { ok: 1, won: 1, amount: 1000, bonus: 0, total: 1000 };
+
+/** The car at a steady speed, m/s. */
+const driving = (speed: number) => () => {
+  S.speed = speed;
+  S.dist += speed * FRAME;
+};
+const settle = () => vi.advanceTimersByTimeAsync(0);
+const stored = (): unknown[] => JSON.parse(lsGet('zq_mppend') ?? '[]');
+
+/** Drives the 500 m after green at 50 m/s. */
+function finishIn10(): void {
+  pass(4, mprTick);
+  pass(10.1, mprTick, driving(50));
+}
+
+beforeEach(() => {
+  inRoom('me0001', 'ann');
+  server.answer = (path) => (path === '/mp/payout' ? WON : { ok: 1 });
+});
+afterEach(() => vi.useRealTimers());
+
+it('a false start costs exactly three seconds', () => {
+  inRace();
+  pass(2, mprTick);
+  S.dist = 1.3;
+  pass(1, mprTick);
+  expect([MPR.foul, MPR.green, MPR.lit]).toEqual([true, false, 3]);
+  pass(1.1, mprTick);
+  expect(MPR.lit).toBe(4);
+  pass(10.1, mprTick, driving(50));
+  expect(MPR.fin! - MPR.rawFin!).toBeCloseTo(3, 6);
+  expect(line().heard.at(-1)).toEqual({ t: 'finish', time: MPR.fin, u: 1, rid: 'race1' });
+});
+
+describe('the winner is paid', () => {
+  it.each<[string, () => void]>([
+    ['when he leaves at once for the lobby', mpBackToLobby],
+    ['when his rival arrives', () => line().say({ t: 'finish', ...RIVAL, time: 12 })],
+    ['when his rival leaves', () => line().say({ t: 'leave', uid: 'ann', rid: 'race1' })],
+  ])('%s', async (_, end) => {
+    const races = STAT.races;
+    inRace();
+    finishIn10();
+    expect([asked('/mp/result').length, asked('/mp/payout').length, stored().length]).toEqual([1, 0, 1]);
+    end();
+    pass(0.1, mprTick);
+    await settle();
+    expect(asked('/mp/payout')).toEqual([{ code: 'ab12', rid: 'race1', bo3: 0, tour: 0, prize: 0, oppGone: 0 }]);
+    expect([MPR.odul, STAT.races - races, stored()]).toEqual(['🏆 ÖDÜL +🪙1.000', 1, []]);
+  });
+
+  it('when his rival had left before the line', async () => {
+    inRace();
+    pass(4, mprTick);
+    pass(8, mprTick, driving(50));
+    line().say({ t: 'leave', uid: 'ann' });
+    pass(2.1, mprTick, driving(50));
+    await settle();
+    expect([MPR.over, asked('/mp/payout').length]).toEqual([true, 1]);
+  });
+
+  it('after a restart, once', async () => {
+    inRace();
+    server.answer = () => null;
+    finishIn10();
+    mpBackToLobby();
+    await settle();
+    expect(stored()).toHaveLength(1);
+    server.answer = () => WON;
+    for (let cycle = 0; cycle < 3; cycle++) {
+      mpPayoutRetry();
+      await settle();
+    }
+    expect([asked('/mp/payout').length, stored()]).toEqual([2, []]);
+  });
+
+  it('but not from another account, and not before the server is ready', async () => {
+    inRace();
+    server.answer = (path) => (path === '/mp/payout' ? { pending: 1 } : { ok: 1 });
+    finishIn10();
+    mpBackToLobby();
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect([asked('/mp/payout').length, stored().length]).toEqual([7, 1]);
+    CLOUD.uid = 'other1';
+    mpPayoutRetry();
+    await settle();
+    expect(asked('/mp/payout')).toHaveLength(7);
+  });
+});
+
+it('who comes to the room during a race is not waited for', () => {
+  inRace();
+  line().say({ t: 'join', uid: 'guest', name: 'GUEST' });
+  line().say({ t: 'leave', uid: 'ann', rid: 'race1' }, { t: 'join', uid: 'ann', name: 'ANN' });
+  finishIn10();
+  expect([MPR.over, mpRanking().map(({ name }) => name), MPL.players.length]).toEqual([true, ['SEN'], 3]);
+});
+
+it('bots drive on when somebody comes in, and make room afterwards', () => {
+  inRoom('me0001');
+  mpBotAdd();
+  mpBotAdd();
+  inRace({ tf: 3 });
+  line().say({ t: 'join', uid: 'guest', name: 'GUEST' });
+  pass(60, mprTick, () => MPR.green && MPR.fin === null && driving(50)());
+  expect([MPR.over, Object.keys(MPR.fins).sort(), asked('/mp/payout')]).toEqual([true, ['bot1', 'bot2', 'me0001'], []]);
+  mpBackToLobby();
+  expect([MPL.bots, MPL.players.map(({ uid }) => uid), shell.SCREEN]).toEqual([[], ['me0001', 'guest'], 'mproom']);
+});
+
+describe('an elimination race', () => {
+  beforeEach(() => inRace({ mode: 'elim', dist: 5000 }));
+
+  it('puts out whoever is late at an open gate, after three beeps', () => {
+    LNS.trf = [];
+    pass(4, mprTick);
+    line().say({ t: 'state', ...RIVAL, d: 1200, v: 40, ts: 1 }, { t: 'gate', ...RIVAL, i: 0 });
+    pass(5.9, mprTick);
+    expect([MPR.elim, MPR.gates[0].beep]).toEqual([0, 1]);
+    pass(0.2, mprTick);
+    expect([MPR.elim, line().heard.at(-1)]).toEqual([1, { t: 'elim', gi: 0, rid: 'race1' }]);
+    pass(3, mprTick);
+    expect([MPR.watch, S.dist > 1000]).toEqual(['ann', true]);
+    line().say({ t: 'finish', ...RIVAL, time: 100 });
+    pass(0.1, mprTick);
+    expect([MPR.over, mpRanking().map(({ uid }) => uid), asked('/mp/result')[0].gi]).toEqual([
+      true,
+      ['ann', 'me0001'],
+      0,
+    ]);
+  });
+
+  it('reports each gate once, and opens it by itself if nobody answers', () => {
+    LNS.trf = [];
+    pass(4, mprTick);
+    S.dist = 1001;
+    pass(1.9, mprTick);
+    expect([MPR.gi, MPR.gates[0].openT, line().words.filter((word) => word === 'gate').length]).toEqual([1, 0, 1]);
+    pass(0.2, mprTick);
+    expect(MPR.gates[0].openT).toBeGreaterThan(0);
+  });
+});
+
+it('a series tells who leads, and its winner asks for the bonus', async () => {
+  inRace({ bo3: 1 });
+  finishIn10();
+  line().say({ t: 'finish', ...RIVAL, time: 12 });
+  pass(0.1, mprTick);
+  expect([MPS.wins, S.msg]).toEqual([{ me0001: 1 }, 'Maç sende! SERİ 1-0']);
+  inRace({ bo3: 1, rid: 'race2' });
+  finishIn10();
+  line().say({ t: 'finish', uid: 'ann', rid: 'race2', time: 9 });
+  pass(0.1, mprTick);
+  MPS.wins.ann = 0;
+  inRace({ bo3: 1, rid: 'race3' });
+  finishIn10();
+  line().say({ t: 'finish', uid: 'ann', rid: 'race3', time: 12 });
+  pass(0.1, mprTick);
+  await settle();
+  expect([MPS.done, asked('/mp/payout').at(-1)?.bo3]).toEqual([true, 1]);
+});
+
+it('a leg of a tournament gives points by place, also to those who are out', () => {
+  inRace({ tour: 1, leg: 2, mode: 'elim', dist: 5000 });
+  MPT.pts = { ann: 16, me0001: 16 };
+  Object.assign(MPR, { green: true, fin: 100, fins: { me0001: 100 }, elims: { ann: { gi: 1, ord: 1 } } });
+  mprTick(FRAME);
+  expect([MPT.pts, MPT.done, S.msg]).toEqual([{ ann: 22, me0001: 26 }, true, '🏆 TURNUVA ŞAMPİYONU SENSİN! (26 P)']);
+});
+
+describe('after the race', () => {
+  beforeEach(() => {
+    inRace();
+    finishIn10();
+    line().say({ t: 'finish', ...RIVAL, time: 12 });
+    pass(0.1, mprTick);
+  });
+
+  it('the host starts the rematch once all want it', () => {
+    line().say({ t: 'remreq', uid: 'ann' });
+    expect([REM.kilit, S.msg]).toEqual([false, 'ANN RÖVANŞ istiyor ✓ · 1/2']);
+    line().say({ t: 'remreq', uid: 'me0001' });
+    expect([REM.kilit, line().heard.at(-1)]).toMatchObject([true, { t: 'prep' }]);
+    expect(MPL.pendStart).toMatchObject({ rem: 1 });
+  });
+
+  it('one who wants back to the lobby takes the other along', () => {
+    line().say({ t: 'remlobi', uid: 'ann' });
+    expect([MPR.on, shell.SCREEN]).toEqual([false, 'mproom']);
+  });
+
+  it('the lobby button tells the others', () => {
+    mpLobiTap();
+    expect([line().words.at(-1), MPR.on, MP.active]).toEqual(['remlobi', false, true]);
+  });
+});

@@ -1,0 +1,60 @@
+/** The view of a player whose own race is over: he follows somebody who still drives. */
+
+import { finite, isOneOf, textOf } from '../../core/json';
+import { peerPos } from '../../drive/extrapolation';
+import { MPR } from '../../drive/netRace';
+import { MP, type Peer, RACE_VIEW } from '../../drive/racers';
+import { carGearOrder } from '../../vehicle/gears';
+import { S } from '../../vehicle/state';
+import { anyMatch } from '../matches';
+import { leadingRival } from './rivals';
+
+/** The eliminated car stays in view for so long, s. */
+const SEEN_OUT = 1;
+/** The view keeps this far behind the car that it follows, m. */
+const BEHIND = 26;
+/** Engine speeds further apart than this are not blended. */
+const RPM_JUMP = 2500;
+
+/** Moves a viewpoint along with a car. */
+const follow = (from: number, peer: Peer, dt: number): number => {
+  const moved = from + peer.v * dt;
+  return moved + (peerPos(peer) - BEHIND - moved) * Math.min(1, 3 * dt);
+};
+
+/** An eliminated player's car is not in the race any more, so that its place can serve as the camera's. */
+export function watchLeader(dt: number): void {
+  if (!MPR.elim || S.time - MPR.elimT < SEEN_OUT) return;
+  const uid = leadingRival();
+  const leader = uid === null ? null : MP.peers[uid];
+  if (!leader || peerPos(leader) <= 0) {
+    MPR.watch = null;
+    return;
+  }
+  MPR.watch = uid;
+  S.dist = follow(S.dist, leader, dt);
+  S.speed = leader.v;
+  const rpm = finite(leader.r);
+  S.rpm = Math.abs(rpm - S.rpm) > RPM_JUMP ? rpm : S.rpm + (rpm - S.rpm) * Math.min(1, 10 * dt);
+  if (isOneOf(carGearOrder(), leader.g)) S.gear = leader.g;
+  S.gas = S.nosOn = 0;
+}
+
+/** Follows the rival after the own finish of a match. */
+export function mprSpectateOther(dt: number): void {
+  const followed = MPR.on && MPR.fin !== null && anyMatch('followsRival');
+  const uid = followed ? MPR.racers.find((racer) => racer !== MP.you) : undefined;
+  if (!uid) {
+    RACE_VIEW.on = RACE_VIEW.ku;
+    return;
+  }
+  const rival = MP.peers[uid];
+  if (!rival) return;
+  if (!RACE_VIEW.on) Object.assign(RACE_VIEW, { dist: S.dist, rpm: S.rpm });
+  RACE_VIEW.on = true;
+  RACE_VIEW.uid = uid;
+  RACE_VIEW.speed = rival.v;
+  RACE_VIEW.dist = follow(RACE_VIEW.dist, rival, dt);
+  RACE_VIEW.rpm = Math.max(0, finite(rival.r));
+  RACE_VIEW.gear = textOf(rival.g);
+}

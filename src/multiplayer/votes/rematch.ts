@@ -1,0 +1,68 @@
+/** The vote on the results: a rematch, or back to the lobby. One vote for the lobby takes everybody there. */
+
+import { clamp } from '../../core/math';
+import { MPL, MPR } from '../../drive/netRace';
+import { mpName } from '../../drive/racerName';
+import { GHOST, MP } from '../../drive/racers';
+import { mpIsHost, mpRealPlayers, plyByUid } from '../../drive/seats';
+import { TONE } from '../../drive/tone';
+import { _L } from '../../i18n/text';
+import { mpPrepStart } from '../../loading/handshake';
+import { showMsg } from '../../vehicle/message';
+import { anyMatch } from '../matches';
+import { mpBackToLobby } from '../race/exit';
+import { mpStartPayload } from '../race/payload';
+import { MPT, REM } from '../state';
+
+type Vote = 'rem' | 'lobi';
+
+/** Clears the votes. */
+export function remSifirla(): void {
+  Object.assign(REM, { oy: {}, t: 0, kilit: false, cikis: false });
+}
+
+/** Freezes who takes part: the real players at the start. */
+export function remKatDondur(): void {
+  REM.kat = mpRealPlayers().map(({ uid }) => uid);
+}
+
+/** Whose votes count: who was at the start and has stayed. */
+function remOylar(): string[] {
+  if (GHOST.on) return [];
+  const stayed = REM.kat.filter((uid) => uid === MP.you || plyByUid(uid));
+  return stayed.length ? stayed : [MP.you];
+}
+
+/** The votes for a rematch, out of all voters. */
+export function remSayac(): string {
+  const voters = remOylar();
+  return `${voters.filter((uid) => REM.oy[uid] === 'rem').length}/${voters.length}`;
+}
+
+/** Casts the player's vote. */
+export function remOyVer(vote: Vote): void {
+  if (REM.cikis || REM.kilit || !MP.you || REM.oy[MP.you] === vote) return;
+  REM.oy[MP.you] = vote;
+  MP.send({ t: vote === 'rem' ? 'remreq' : 'remlobi' });
+  remCoz();
+}
+
+/** The host starts the agreed rematch, or the tournament's next leg. */
+function mpRematchGo(): void {
+  if (MPL.players.length < 2) mpBackToLobby();
+  else mpPrepStart(mpStartPayload(MPT.on && !MPT.done ? clamp(MPT.leg, 0, 2) : 0, 1));
+}
+
+/** Draws the conclusion from the votes, once the race is over. */
+export function remCoz(): void {
+  if (REM.cikis || !MPR.on || !MPR.over || GHOST.on || anyMatch('settles')) return;
+  const leaver = Object.keys(REM.oy).find((uid) => REM.oy[uid] === 'lobi');
+  if (leaver) {
+    REM.cikis = true;
+    if (leaver !== MP.you) showMsg(mpName(leaver) + _L(' lobiye döndü — yarış kapandı'), TONE.warn, 2.4);
+    mpBackToLobby();
+  } else if (!REM.kilit && remOylar().every((uid) => REM.oy[uid] === 'rem')) {
+    REM.kilit = true;
+    if (mpIsHost()) mpRematchGo();
+  }
+}

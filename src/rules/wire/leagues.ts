@@ -1,0 +1,119 @@
+/** The boards: the league's week, all time, and the strongest garages. They are asked for without a body. */
+
+import { Type } from '@sinclair/typebox';
+import { Build, type Refused } from './common';
+
+export const BoardQuery = Type.Object({ vc: Type.Optional(Build) });
+
+/** The version of the league's rules that a game must know to show a week. */
+export const LEAGUE_RULES = 2;
+
+/** A player in the week's list. */
+export interface WeekRow {
+  uid: string;
+  nick: string;
+  rank: number;
+  pts: number;
+  /** The car of his last league race, and the one that he drives most of all. */
+  car: string;
+  commonCar?: string;
+  /** 1 for staff, who are listed outside the ranking. */
+  staff?: 0 | 1;
+  /** 1 when his points are unknown. */
+  err?: 0 | 1;
+}
+
+/** The player's own week. `rank` is null before his first race. */
+export interface OwnWeek {
+  uid: string;
+  nick: string;
+  rank: number | null;
+  pts: number;
+  wins: number;
+  losses: number;
+  draws: number;
+  /** Races that he has not finished. */
+  dnf: number;
+  /** Percent; null before the first race. */
+  winRate: number | null;
+  car?: string;
+  commonCar?: string;
+  staff?: 0 | 1;
+  err?: 0 | 1;
+}
+
+/** A prize of a week that is over. */
+export interface WeekAward {
+  /** Under review ("held"), still on its way, or there. */
+  status: 'held' | 'pending' | 'paid';
+  amount: number;
+  /** 0 while it waits in the inbox, 1 once the coins are in the balance. */
+  taken?: 0 | 1;
+}
+
+/** When a week begins and ends, ms. Before the league's first one the phase is "upcoming". */
+export interface LeaguePeriod {
+  starts: number;
+  ends: number;
+  phase: 'upcoming' | 'open';
+}
+
+export interface WeekReply {
+  rulev: typeof LEAGUE_RULES;
+  period: LeaguePeriod;
+  serverNow: number;
+  /** The week's label. It changes with the week. */
+  week: string;
+  /** Coins by place, from the first on; null where there are none. */
+  prizes: (number | null)[];
+  /** Points that a loss costs. */
+  lossPts: number;
+  /** Coins for a race: to the winner, and to a loser who has finished. */
+  macCoin: { WIN: number; LOSS: number } | null;
+  /** The first ten. */
+  top: WeekRow[];
+  you: OwnWeek | null;
+  /** The newest first. */
+  awards: WeekAward[];
+  /** The week before is still being settled; prizes are held back for now. */
+  settling: boolean;
+  paymentPaused: boolean;
+}
+
+export interface CareerRow {
+  uid: string;
+  nick: string;
+  /** Profile picture. */
+  av: number;
+  wins: number;
+  races: number;
+  /** 3 for a win, 1 for any race. */
+  pts: number;
+}
+
+/** All time. `total` counts everybody who has raced. */
+export interface CareerBoardReply {
+  top: CareerRow[];
+  you: { uid: string; rank: number; pts: number; wins: number } | null;
+  total: number;
+}
+
+/** The best car of a garage. */
+export interface GarageRow {
+  uid: string;
+  nick: string;
+  av: number;
+  car: string;
+  /** D, C, B, A, S or S+. */
+  tier: string;
+  zqr: number;
+}
+
+export interface GarageBoardReply {
+  top: GarageRow[];
+  you: { uid: string; rank: number; zqr: number; tier: string } | null;
+  total: number;
+}
+
+/** Any board may also answer with success and an `error`, which is then shown as "not to be had". */
+export type BoardReply = WeekReply | CareerBoardReply | GarageBoardReply | Refused;

@@ -1,0 +1,5 @@
+import { startIdleWatch } from './room/idle';
+
+export function startScreens(): void {
+  startIdleWatch();
+}
