@@ -1,15 +1,23 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { WebSocket } from 'ws';
 import { LEASE_MS } from './frame/lease';
+import { LONGEST_RACE } from './rooms/race/settle';
 import { idIn, testServer } from './testing/kit';
 import { startNginx, startRedis } from './testing/machines';
-import { ask, register } from './testing/players';
+import { ask, register, type TestPlayer } from './testing/players';
 import { sendTo, spawnServer } from './testing/processes';
+import { driveOn, enter, friends, openRoom, SAVE, startRace } from './testing/rooms';
 import { openSocket } from './testing/sockets';
 import { Writer } from './testing/writers';
 
 const ROOM = 'mp/ws/probe';
 const PATIENCE = { timeout: 20_000, interval: 100 };
+
+const resultOf = (code: string, rid: string) => ({
+  ...{ code, rid, mode: 'drag', dist: 500 },
+  ...{ time: 1, rawTime: 1, foul: 0, gi: null },
+});
 
 /** Two processes behind nginx, and on the same stores a third server, through which the test looks at the records. */
 async function cluster() {
@@ -94,6 +102,75 @@ test('while processes are killed in turn, nothing is lost or paid twice, and tim
     expect(writer.player.rev).toBeGreaterThan(2);
     await writer.audit(db);
   }
+});
+
+test('a room is made, listed and paid through another process; one killed in mid-race pays what was decided, once', async () => {
+  const { ahead, processes } = await cluster();
+  const [home, other] = processes;
+  const players = [await register(other.send, { nick: 'Ada1' }), await register(other.send, { nick: 'Bob1' })];
+  for (const player of players) await player.save(SAVE);
+  const [ada, bob] = players;
+  const code = String((await ada.post('mp/create')).code);
+  const racers = [enter(home, ada, code, { mk: 1 })];
+  await racers[0].hears('hello');
+  expect((await ask(other.send, 'GET', 'mp/rooms')).rooms).toMatchObject([{ code, who: ['Ada1'] }]);
+  racers.push(enter(home, bob, code));
+  await racers[1].hears('hello');
+
+  let passed = ahead;
+  /** The clocks of both processes follow the racers', a second at a time. */
+  const driveUntil = async (isEnough: () => boolean) => {
+    while (!isEnough()) {
+      passed += 1000;
+      for (const each of processes) await each.ask(passed);
+      for (let step = 0; step < 15; step++) for (const racer of racers) racer.step();
+      await Promise.all(racers.map((racer) => racer.settled()));
+    }
+  };
+  const payOf = (player: TestPlayer, rid: string) => player.post('mp/payout', { code, rid });
+  racers[1].pace = 0.4;
+  const whole = await startRace(racers);
+  await driveUntil(() => racers.every(({ drive }) => drive?.done));
+  await vi.waitFor(async () => expect(await payOf(bob, whole)).toMatchObject({ ok: 1, total: 400 }), PATIENCE);
+
+  const broken = await startRace(racers);
+  await driveUntil(() => racers[0].drive?.done === true);
+  await vi.waitFor(
+    async () => expect((await ada.post('mp/result', resultOf(code, broken))).status).toBe(200),
+    PATIENCE,
+  );
+  await home.kill();
+  expect(await payOf(ada, broken)).toMatchObject({ pending: 1 });
+
+  // The others take the room over as it was, once its lease has run out.
+  await other.ask(passed + LEASE_MS);
+  const back = enter(other, bob, code, { mk: 1 });
+  expect(await back.hears('hello')).toMatchObject({ host: ada.uid, players: [{ uid: ada.uid }, { uid: bob.uid }] });
+  await other.ask(passed + LONGEST_RACE);
+  await vi.waitFor(async () => expect(await payOf(ada, broken)).toMatchObject({ won: 1, total: 1000 }), PATIENCE);
+  expect(await payOf(ada, broken)).toMatchObject({ already: 1 });
+  expect(await payOf(bob, broken)).toMatchObject({ won: 0, total: 0 });
+  expect((await ada.save()).credits).toEqual([1, 2].map(() => ({ k: 'race', a: 1000 })));
+});
+
+test('a room moves to the process that its players are now sent to, but not before its race is over', async () => {
+  const first = await testServer();
+  const second = await testServer({ env: first.stores.env });
+  const players = await friends(first, 'Ada1', 'Bob1', 'Cem1');
+  const { code, racers } = await openRoom(first, players.slice(0, 2));
+  await startRace(racers);
+  const visitor = enter(second, players[2], code);
+  const waitInSecond = async (isOver: () => boolean) => {
+    for (let tries = 0; tries < 10 && !isOver(); tries++) await second.pass(0.5).then(() => sleep(50));
+  };
+  await waitInSecond(() => false);
+  expect([visitor.heard, racers[0].socket.readyState]).toEqual([[], WebSocket.OPEN]);
+
+  await driveOn(first, racers);
+  await waitInSecond(() => visitor.heard.length > 0);
+  const { host, players: seated } = await visitor.hears('hello');
+  expect([host, seated.map(({ uid }) => uid)]).toEqual([players[0].uid, players.map(({ uid }) => uid)]);
+  expect(racers.every(({ socket }) => socket.readyState === WebSocket.CLOSED)).toBe(true);
 });
 
 test('while Redis is away saving and racing go on, and codes cannot be guessed; then all is as before', async () => {

@@ -1,8 +1,24 @@
 /** The daily mission under a player's finger, from the menu's card to the coins. Its rules are in `src/missions/daily/`. */
 import { afterAll, expect, test } from 'vitest';
+import { moveToDayOf } from '../server/testing/missionDay';
+import type { MissionKind } from '../src/rules/wire/missions';
 import { closeGames, openGame, openServer } from './bench';
 
 afterAll(closeGames);
+
+async function openOnDayOf(mission: MissionKind) {
+  const server = await openServer({ env: { STAND_INS: '1' } });
+  moveToDayOf(mission, server.clock);
+  const game = await openGame({ server, storage: { zq_lang: 'en' } });
+  /** Lets time and frames pass until a script gives what is expected. */
+  const inTime = (script: string) =>
+    expect.poll(async () => {
+      await game.wait(1);
+      await game.frames(1);
+      return game.get(script);
+    });
+  return { game, inTime };
+}
 
 /** In the page: a spike strip stops the thief after ten seconds, unseen. */
 const UP_TO_THE_ARREST = `for (let frame = 0; frame < 4000 && MSN.ph !== 'cine'; frame++) {
@@ -13,15 +29,7 @@ const UP_TO_THE_ARREST = `for (let frame = 0; frame < 4000 && MSN.ph !== 'cine';
 }`;
 
 test('a chase is won, paid and doubled; a run that the page did not survive is closed for the next', async () => {
-  const server = await openServer({ env: { STAND_INS: '1' } });
-  const game = await openGame({ server, storage: { zq_lang: 'en' } });
-  /** Lets time and frames pass until a script gives what is expected. */
-  const inTime = (script: string) =>
-    expect.poll(async () => {
-      await game.wait(1);
-      await game.frames(1);
-      return game.get(script);
-    });
+  const { game, inTime } = await openOnDayOf('polis');
   const shows = (text: string) => expect.poll(async () => (await game.texts()).join('|')).toContain(text);
   async function openScreen() {
     await inTime('gorevGorunur()').toBe(true);
@@ -60,4 +68,26 @@ test('a chase is won, paid and doubled; a run that the page did not survive is c
   await game.tapOn('gorevTerkGeo().evet');
   await chasing();
   expect([await game.get('GOREV.d.hak_kalan'), game.errors]).toEqual([0, []]);
+});
+
+test("the heist is won with a player's controls, and paid", async () => {
+  const { game, inTime } = await openOnDayOf('konteyner');
+  await inTime('gorevGorunur()').toBe(true);
+  await game.tapOn('MENU_GOREV');
+  await expect.poll(async () => (await game.texts()).join('|')).toContain('GRAB THE CONTAINER');
+  await game.tapOn('gorevGeo().tek');
+  await inTime('[SCREEN, MSN3.on]').toEqual(['game', true]);
+  await game.loaded();
+  const seconds = await game.eval<number>(`for (let frame = 0; frame < 15000 && !MSN3.winCine && !MSN3.res; frame++) {
+    S.time += 1 / 60;
+    robStep();
+    physics(1 / 60);
+  }
+  MSN3.tAll`);
+  await game.wait(seconds);
+  await game.frames(80, 20);
+  expect(await game.get('[MSN3.res.ok, MSN3.res.copCrash > 0]')).toEqual([1, true]);
+  await game.tapOn('msn3CardBtn(0)');
+  await inTime('MONEY').toBe(27_000);
+  expect(game.errors).toEqual([]);
 });

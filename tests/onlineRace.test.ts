@@ -1,5 +1,6 @@
 /** Races between real games on a real server: everybody sees the same result, and the right one is paid. */
 import { afterAll, expect, test } from 'vitest';
+import { openSocket } from '../server/testing/sockets';
 import { closeGames, type Game, openGame, openServer } from './bench';
 import type { TestServer } from './bench/server';
 
@@ -8,6 +9,8 @@ afterAll(closeGames);
 const SLICE = 3;
 /** The scripted driver leaves at green; before that he only starts the engine. */
 const DRIVE = 'if (MPR.green && MPR.fin === null) driveBy(FINGERS); else if (!MPR.green && !S.running) tryStart()';
+/** Or he sleeps at the lights for a while. */
+const LATE_OR_DRIVE = `if (!globalThis.late?.()) { ${DRIVE} }`;
 
 /** Lets all games and their server live through the same time; `each` runs before every frame. */
 async function together(server: TestServer, games: Game[], seconds: number, each = ''): Promise<void> {
@@ -41,36 +44,67 @@ async function inRoom(server: TestServer, ...names: string[]): Promise<Game[]> {
   return games;
 }
 
-const ownMoney = (game: Game) => game.get<number>('MONEY');
+/** The host starts a drag race over 500 m. */
+async function startDrag(server: TestServer, games: Game[]): Promise<void> {
+  await games[0].eval('MPL.distIdx = 0; mpCfgSend(); mpHostStart()');
+  await until(server, games, 'MPR.on');
+}
 
-test('a drag race of two', async () => {
+const fromEach = <T>(games: Game[], value: string) => Promise.all(games.map((game) => game.get<T>(value)));
+
+test('a drag race of two: both see the same result, and each gets his pay', async () => {
   const server = await openServer();
-  const [ann, bob] = await inRoom(server, 'ANNA', 'BOBO');
-  await ann.eval('MPL.distIdx = 0; mpCfgSend(); mpHostStart()');
-  await until(server, [ann, bob], 'MPR.on');
-  expect(await bob.get('[MPR.dist, LNS.lanes, S.lane, MPL.players.map(({ name }) => name)]')).toEqual([
+  const games = await inRoom(server, 'ANNA', 'BOBO');
+  await startDrag(server, games);
+  expect(await games[1].get('[MPR.dist, LNS.lanes, S.lane, MPL.players.map(({ name }) => name)]')).toEqual([
     500,
     2,
     1,
     ['ANNA', 'BOBO'],
   ]);
-  const before = await Promise.all([ann, bob].map(ownMoney));
+  const before = await fromEach<number>(games, 'MONEY');
 
-  // The second one sleeps at the lights.
-  await bob.eval('globalThis.late = () => S.time - MPR.t0 < 6');
-  await until(server, [ann, bob], 'MPR.over', 60, `if (!globalThis.late?.()) { ${DRIVE} }`);
-  const results = (game: Game) => game.get('mpRanking().map(({ uid, t }) => [uid, t])');
-  const uids = await Promise.all([ann, bob].map((game) => game.get('MP.you')));
-  expect(await results(ann)).toEqual(await results(bob));
-  expect(await ann.get('mpRanking().map(({ uid }) => uid)')).toEqual(uids);
+  await games[1].eval('globalThis.late = () => S.time - MPR.t0 < 6');
+  await until(server, games, 'MPR.over', 60, LATE_OR_DRIVE);
+  const [hers, his] = await fromEach<[string, number][]>(games, 'mpRanking().map(({ uid, t }) => [uid, t])');
+  expect(hers).toEqual(his);
+  expect(hers.map(([uid]) => uid)).toEqual(await fromEach(games, 'MP.you'));
 
-  await until(server, [ann, bob], "MPR.odul !== ''");
-  expect(await Promise.all([ann, bob].map((game) => game.get('MPR.odul')))).toEqual([
-    '🏆 ÖDÜL +🪙1.000',
-    '💰 GELİR +🪙400',
-  ]);
-  await until(server, [ann, bob], '!CLOUD.dirty && !CLOUD.busy', 60);
-  const after = await Promise.all([ann, bob].map(ownMoney));
+  await until(server, games, "MPR.odul !== ''");
+  expect(await fromEach(games, 'MPR.odul')).toEqual(['🏆 ÖDÜL +🪙1.000', '💰 GELİR +🪙400']);
+  await until(server, games, '!CLOUD.dirty && !CLOUD.busy', 60);
+  const after = await fromEach<number>(games, 'MONEY');
   expect(after.map((money, player) => money - before[player])).toEqual([1000, 400]);
-  expect([...ann.errors, ...bob.errors]).toEqual([]);
+  expect(games.flatMap(({ errors }) => errors)).toEqual([]);
+  for (const game of games) await game.close();
+});
+
+test('pay comes although one rival quits, a visitor looks in, and the winner is gone before the others arrive', async () => {
+  const server = await openServer();
+  const games = await inRoom(server, 'ANNA', 'BOBO', 'CEMO');
+  const [ann, bob, cem] = games;
+  await startDrag(server, games);
+  const before = await fromEach<number>(games, 'MONEY');
+  const code = await ann.get<string>('MP.code');
+  const visitor = await openSocket(server.origin, 'mp/ws', await server.register(), { code });
+  await bob.eval('globalThis.late = () => S.time - MPR.t0 < 6');
+  await until(server, games, 'MPR.green', 10, LATE_OR_DRIVE);
+  await cem.eval('quitToMenu()');
+  const racers = [ann, bob];
+  for (let waited = 0; (await ann.get('MPR.fin')) === null && waited < 60; waited += 0.5) {
+    await together(server, racers, 0.5, LATE_OR_DRIVE);
+  }
+  expect(await fromEach(racers, 'MPR.over')).toEqual([false, false]);
+
+  await ann.reload();
+  for (let waited = 0; (await bob.get('MPR.fin')) === null && waited < 60; waited += 0.5) {
+    await together(server, [bob], 0.5, LATE_OR_DRIVE);
+  }
+  await bob.eval('mpBackToLobby()');
+  expect(await bob.get('SCREEN')).toBe('mproom');
+  await until(server, racers, "lsGet('zq_mppend') === '[]' && !CLOUD.dirty && !CLOUD.busy", 120);
+  const after = await fromEach<number>(racers, 'MONEY');
+  expect(after.map((money, player) => money - before[player])).toEqual([1000, 400]);
+  expect(games.flatMap(({ errors }) => errors)).toEqual([]);
+  visitor.socket.close();
 });

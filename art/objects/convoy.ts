@@ -7,6 +7,9 @@ import { KIT_SOURCES, renderObject } from './render';
 
 const SOURCES = [...KIT_SOURCES, 'art/objects/convoy', 'art/objects/lorries/fittings.py'];
 
+/** The sheet is by far the largest of the mission's files. */
+const QUALITY: Record<string, number | undefined> = { konteyner3d_yaw: 80 };
+
 /** What `convoy/__init__.py` is asked to render, by the picture's name. The game's own measures go with the order. */
 const ORDERS: Record<string, { part: string } & Record<string, unknown>> = {
   tir: { part: 'tractor', measures: MSN3_OLCUM.tir },
@@ -27,5 +30,5 @@ export const convoyJobs = (): Job[] =>
     sources: SOURCES,
     data: order,
     outputs: [picture(name)],
-    make: async (run) => savePicture(await renderObject('objects.convoy', order, run), name, run, 90),
+    make: async (run) => savePicture(await renderObject('objects.convoy', order, run), name, run, QUALITY[name] ?? 90),
   }));

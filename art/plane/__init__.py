@@ -12,7 +12,7 @@ from lib.order import WORK
 from plane.light import skylight
 from plane.livery import painted
 from plane.shape import BLADE, ELEVATOR, ENGINES, HINGE, HUB, RUDDER, anchors, plane
-from plane.sheets import chart_of, charted, lay_out
+from plane.sheets import chart_of, charted, lay_out, octahedral
 
 ATLAS = (2048, 1024)
 #: Metres in a unit of the mesh, and where the tip of its tail and the ground lie.
@@ -24,12 +24,6 @@ UNSHADED = ('bay', 'ramp', 'rail', 'leg', 'door')
 
 def to_mesh(points):
     return np.stack([TAIL - points[..., 0] / UNIT, points[..., 2] / UNIT + GROUND, points[..., 1] / UNIT], -1)
-
-
-def octahedral(n):
-    a, b, c = np.moveaxis(n / np.abs(n).sum(-1, keepdims=True), -1, 0)
-    away = lambda p, q: (1 - np.abs(q)) * np.where(p < 0, -1, 1)
-    return np.stack([np.where(c < 0, away(a, b), a), np.where(c < 0, away(b, a), b)], -1)
 
 
 def packed(sheets, level):
@@ -62,7 +56,7 @@ def atlas(sheets, own):
             light[chart_of(s)] = 0.8
     image = np.full((ATLAS[1], ATLAS[0], 3), -1.0)
     for s in own:
-        image[chart_of(s)] = painted(s.name, charted(s), s.part)
+        image[chart_of(s)] = painted(s.name, charted(s))
     # The game's own light is dim in hollows already; paint is stored as the eye sees it.
     shade = np.clip(0.3 + 0.78 * light, 0, 1.04) ** (1 / 1.6)
     # Seen from afar the gaps between the charts would bleed into them.

@@ -1,107 +1,24 @@
-"""The paint of the cargo plane: every pixel of the atlas knows where on the plane it lies."""
-
-import os
+"""The livery of the cargo plane. Metres, as in `sheets`."""
 
 import numpy as np
-from PIL import Image, ImageDraw, ImageFont
-from scipy.ndimage import gaussian_filter, map_coordinates
 
-from lib.order import ART
-from plane.shape import BACK, BELLY, ELEVATOR, HINGE, HUB, MAIN_WHEELS, NOSE_WHEEL, RUDDER, TIP
+from plane.paint import Coat, noise, ramp
+from plane.shape import (
+    BACK,
+    BELLY,
+    ELEVATOR,
+    ENGINES,
+    HALF_SPAN,
+    HINGE,
+    HUB,
+    MAIN_WHEEL,
+    NOSE_WHEEL,
+    RUDDER,
+    WING,
+)
 
-FONT = os.path.join(ART, '../public/assets/fonts/text-700.woff2')
 WHITE, SLATE, ORANGE = '#b7bbb9', '#2a3b4c', '#e5771e'
 METAL, GLASS, BLACK, SOOT = '#9aa0a4', '#18242e', '#1d1f23', '#26221f'
-
-rng = np.random.default_rng(7)
-CLOUDS = gaussian_filter(rng.standard_normal((64, 64, 64)), 1.2, mode='wrap')
-CLOUDS /= np.abs(CLOUDS).max()
-
-
-def rgb(colour):
-    return np.array([int(colour[i : i + 2], 16) / 255 for i in (1, 3, 5)])
-
-
-def noise(p, stretch, octaves=3):
-    """Soft noise from about -1 to 1 in space; `stretch` is the size of its largest blots, for each axis."""
-    total = 0
-    for octave in range(octaves):
-        at = p / np.array(stretch) * 5 * 2**octave + 11 * octave
-        total = total + map_coordinates(CLOUDS, np.moveaxis(at, -1, 0), order=1, mode='grid-wrap') / 1.7**octave
-    return total
-
-
-def ramp(a, b, v):
-    t = np.clip((v - a) / (b - a), 0, 1)
-    return t * t * (3 - 2 * t)
-
-
-class Coat:
-    """The colours of one sheet. `p` is where its pixels lie."""
-
-    def __init__(s, p, base):
-        s.p = p
-        s.x, s.y, s.z = np.moveaxis(p, -1, 0)
-        s.near = s.y <= 0
-        s.c = np.broadcast_to(rgb(base), p.shape).copy()
-        # What half a pixel measures, so that edges are as sharp as the atlas allows.
-        s.pixel = 0.5 * np.linalg.norm(np.diff(p, axis=1), axis=-1).max()
-
-    def mask(s, inside):
-        """From a distance in metres, positive within."""
-        return np.clip(0.5 + inside / (2 * s.pixel), 0, 1)
-
-    def paint(s, inside, colour, strength=1):
-        return s.blend(s.mask(inside) * strength, colour)
-
-    def shade(s, factor):
-        s.c *= np.asarray(factor)[..., None]
-        return s
-
-    def line(s, distance, width=0.018, depth=0.38):
-        """A joint between two plates: a dark line, with light on its lower lip."""
-        s.shade(1 - depth * np.clip(1.2 - np.abs(distance) / (width + s.pixel), 0, 1))
-        return s
-
-    def box(s, x0, z0, x1, z1, radius=0.0):
-        """The distance into a rectangle on the plane's sides."""
-        dx = np.abs(s.x - (x0 + x1) / 2) - (x1 - x0) / 2 + radius
-        dz = np.abs(s.z - (z0 + z1) / 2) - (z1 - z0) / 2 + radius
-        return radius - np.hypot(np.maximum(dx, 0), np.maximum(dz, 0)) - np.minimum(np.maximum(dx, dz), 0)
-
-    def polygon(s, points):
-        """The distance into a convex polygon on the sides, whose corners go round clockwise."""
-        inside = np.full(s.x.shape, 9.0)
-        for (ax, az), (bx, bz) in zip(points, points[1:] + points[:1]):
-            length = np.hypot(bx - ax, bz - az)
-            inside = np.minimum(inside, ((bz - az) * (s.x - ax) - (bx - ax) * (s.z - az)) / length)
-        return inside
-
-    def lettering(s, text, x, z, height, colour, slant=0.0):
-        """Reads from the left on both sides of the plane. (x, z) is the lower corner towards the tail."""
-        size = 160
-        font = ImageFont.truetype(FONT, size)
-        left, top, right, bottom = font.getbbox(text)
-        image = Image.new('L', (right - left + 8, bottom - top + 8))
-        ImageDraw.Draw(image).text((4 - left, 4 - top), text, font=font, fill=255)
-        scale = (bottom - top) / height
-        width = (right - left) / scale
-        across = s.x - slant * (s.z - z) - x
-        across = np.where(s.near, across, width - across)
-        soft = gaussian_filter(np.asarray(image, float) / 255, max(0.1, s.pixel * scale * 0.8))
-        at = [4 + (bottom - top) - (s.z - z) * scale, 4 + across * scale]
-        return s.blend(map_coordinates(soft, at, order=1), colour)
-
-    def blend(s, cover, colour):
-        s.c += (rgb(colour) - s.c) * np.clip(cover, 0, 1)[..., None]
-        return s
-
-    def wear(s, amount=1.0):
-        """Faded patches, and dirt that the wind has drawn backwards and the rain downwards."""
-        s.shade(1 + 0.045 * amount * noise(s.p, (6, 4, 4)))
-        s.shade(1 - 0.24 * amount * ramp(0.15, 0.95, noise(s.p, (0.5, 2, 5))))
-        s.shade(1 - 0.2 * amount * ramp(0.3, 1, noise(s.p, (9, 0.8, 0.5))))
-        return s
 
 
 def swoosh(x):
@@ -138,9 +55,9 @@ def shell(coat):
     coat.paint(0.035 - np.abs(coat.z - edge - 0.4), ORANGE)
     coat.paint(coat.x - 28.95, BLACK, 0.92)
     plates(coat)
-    coat.lettering('POYRAZ', 6.5, 3.86, 1.02, SLATE, 0.12)
-    coat.lettering('HAVA KARGO', 21.25, 2.95, 0.42, SLATE, 0.12)
-    coat.lettering('PYZ-07', 21.6, 1.5, 0.32, '#e8eae8')
+    coat.lettering('POYRAZ', 9.25, 4.37, 1.02, SLATE)
+    coat.lettering('HAVA KARGO', 23.1, 3.16, 0.42, SLATE)
+    coat.lettering('PYZ-07', 22.4, 1.66, 0.32, '#e8eae8', 0)
     # Doors, with the red line where the propellers turn.
     hatch(coat, 25.15, 1.62, 25.95, 3.35)
     hatch(coat, 10.9, 1.75, 11.9, 3.5)
@@ -157,7 +74,6 @@ def shell(coat):
         coat.paint(0.05 - np.abs(coat.x - x - 0.25 * (4.2 - coat.z)) + np.minimum(0, frame), BLACK)
     coat.paint(np.minimum(frame - 0.04, 0.1 - np.abs(coat.z - 4.42 - 0.2 * (coat.x - 27))), '#86a5b8', 0.55)
     coat.paint(np.minimum(0.05 - np.abs(coat.y), coat.x - 26.5), BLACK)
-    # Static ports, dirt behind the gear, and the grime of the belly.
     grime = ramp(3.1, 1.1, coat.z) * (0.45 + 0.55 * noise(coat.p, (5, 1, 0.7)))
     coat.shade(1 - 0.3 * np.clip(grime, 0, 1))
     return coat.wear()
@@ -185,24 +101,23 @@ def wind(coat, x, z, size):
         coat.paint(np.minimum(thick - np.abs(bow), np.minimum(u - start, end - u)) * size, '#f3f4f2')
 
 
-def wing(coat, top):
-    front = np.interp(np.abs(coat.y), (0, 5.5, 19.4), (18.9, 18.9, 17.75))
-    back = np.interp(np.abs(coat.y), (0, 5.5, 19.4), (13.3, 13.5, 14.9))
+def wing(coat):
+    along, *edges = np.array(WING).T
+    front, back = (np.interp(np.abs(coat.y), along, edge) for edge in edges[:2])
     share = (front - coat.x) / (front - back)
     for at in (0.16, 0.44, 0.7):
         coat.line((share - at) * (front - back), 0.03, 0.45)
     for y in np.arange(2.6, 19, 1.9):
         coat.line(np.abs(coat.y) - y, 0.03, 0.3)
     coat.paint(0.055 - share, BLACK, 0.85)
-    for y in (5.0, 10.3):
+    for y in ENGINES:
         trail = ramp(1.3, 0.2, np.abs(np.abs(coat.y) - y)) * ramp(0.15, 0.7, share)
-        coat.blend((0.5 if top else 0.75) * trail, SOOT)
-    coat.paint(np.abs(coat.y) - 19.0, ORANGE)
+        coat.blend(0.65 * trail, SOOT)
+    coat.paint(np.abs(coat.y) - HALF_SPAN + 0.4, ORANGE)
     return coat.wear()
 
 
 def engine(coat):
-    round_ = np.abs(coat.y)
     coat.paint(0.16 - np.abs(coat.x - 20.1), ORANGE)
     coat.paint(coat.x - 20.62, METAL)
     scoop = np.minimum(coat.x - 20.78, 4.2 - coat.z)
@@ -261,23 +176,42 @@ def wheel(coat, hub, radius):
     return coat
 
 
-def painted(name, p, part):
-    """The colours of one sheet of the plane."""
-    coat = lambda base: Coat(p, base)
-    if name == 'shell':
-        return shell(coat(WHITE)).c
-    if name in ('fin near', 'rudder near'):
-        return fin(coat(SLATE)).c
-    if name.startswith('wing'):
-        return wing(coat('#a3a9ab'), name == 'wing top').c
-    if name.startswith(('stabiliser', 'elevator')):
-        return coat('#8d9599').line(p[..., 0] - ELEVATOR[0], 0.04).paint(p[..., 0] - 5.2, BLACK).wear().c
-    if name == 'wheel':
-        return wheel(coat('#232427'), *((MAIN_WHEELS[0], 0.56) if part == 'takim_ana' else (NOSE_WHEEL, 0.43))).c
-    special = {'engine': (engine, SLATE), 'sponson': (sponson, SLATE), 'belly': (belly, SLATE), 'ramp': (ramp_deck, '#6b7177')}
-    special['rail'] = (rail, '#d9a514')
-    if name in special:
-        paint, base = special[name]
-        return paint(coat(base)).c
-    plain = {'bay': '#23272b', 'spinner': ORANGE, 'leg': '#b9bdc0', 'door': SLATE, 'hump': WHITE, 'beacon': '#c3251d'}
-    return coat(plain[name]).wear(0.7).c
+def plain(coat):
+    return coat.wear(0.7)
+
+
+def tailplane(coat):
+    return coat.line(coat.x - ELEVATOR[0], 0.04).paint(coat.x - 5.2, BLACK).wear()
+
+
+#: How each sheet is painted, and on what ground.
+COATS = {
+    'shell': (shell, WHITE),
+    'fin near': (fin, SLATE),
+    'rudder near': (fin, SLATE),
+    'wing top': (wing, '#a3a9ab'),
+    'wing under': (wing, '#a3a9ab'),
+    'stabiliser top': (tailplane, '#8d9599'),
+    'stabiliser under': (tailplane, '#8d9599'),
+    'elevator top': (tailplane, '#8d9599'),
+    'elevator under': (tailplane, '#8d9599'),
+    'engine': (engine, SLATE),
+    'sponson': (sponson, SLATE),
+    'belly': (belly, SLATE),
+    'ramp': (ramp_deck, '#6b7177'),
+    'rail': (rail, '#d9a514'),
+    'main wheel': (lambda coat: wheel(coat, *MAIN_WHEEL), '#232427'),
+    'nose wheel': (lambda coat: wheel(coat, *NOSE_WHEEL), '#232427'),
+    'bay': (plain, '#23272b'),
+    'spinner': (plain, ORANGE),
+    'leg': (plain, '#b9bdc0'),
+    'door': (plain, SLATE),
+    'hump': (plain, WHITE),
+    'beacon': (plain, '#c3251d'),
+}
+
+
+def painted(name, p):
+    """The colours of one sheet of the plane, whose pixels lie at `p`."""
+    paint, ground = COATS[name]
+    return paint(Coat(p, ground)).c

@@ -10,7 +10,10 @@ HUB, BLADE = (20.994, 4.513), 1.967
 ENGINES = (5.0, 10.3)
 HALF_SPAN = 19.4
 ELEVATOR, RUDDER = (2.35, 4.98), 2.55
-NOSE_WHEEL, MAIN_WHEELS = 26.0, (15.3, 17.1)
+#: The wheels' place and radius; the main gear has a second one behind.
+NOSE_WHEEL, MAIN_WHEEL, SECOND = (26.0, 0.43), (15.3, 0.56), 17.1
+#: Along the span: front edge, rear edge, height, thickness.
+WING = [(0, 18.9, 13.3, 5.62, 0.86), (5.5, 18.9, 13.5, 5.66, 0.8), (HALF_SPAN, 17.75, 14.9, 5.86, 0.4)]
 
 
 def curve(*points):
@@ -120,14 +123,13 @@ def foil(name, stations, hinge=None, moving=False, upright=False, part='govde', 
         grid = np.stack([x, skin, span] if upright else [x, span, skin], -1)
         facing = unit(np.cross(np.gradient(grid, axis=0), np.gradient(grid, axis=1)))
         facing *= np.sign(np.median(facing[..., 1 if upright else 2])) * side
-        yield Sheet(grid, f'{name} {face}', *detail, part, normals=facing, density=density, axes=[0, 2 if upright else 1])
+        yield Sheet(
+            grid, f'{name} {face}', *detail, part, normals=facing, density=density, axes=[0, 2 if upright else 1]
+        )
 
 
 def wing():
-    # fmt: off
-    stations = [(0, 18.9, 13.3, 5.62, 0.86), (5.5, 18.9, 13.5, 5.66, 0.8), (HALF_SPAN, 17.75, 14.9, 5.86, 0.4)]
-    # fmt: on
-    yield from foil('wing', stations)
+    yield from foil('wing', WING)
     # The hump on the fuselage that carries it.
     xs, angle = np.linspace(11.6, 20.6, 80), np.linspace(0, np.pi, 40)[:, None]
     swell = np.sqrt(np.clip(1 - np.abs((xs - 16.1) / 4.5) ** 2.6, 0, 1))
@@ -177,11 +179,17 @@ def sponson():
 
 
 def wheel(name, part, x, y, radius, width):
-    profile = np.array([(0, 0.3), (0.42, 0.3), (0.56, 0.42), (0.6, 0.5), (0.9, 0.5), (1, 0.32), (1, -0.32), (0.9, -0.5), (0, -0.4)])
+    profile = np.array(
+        [(0, 0.3), (0.42, 0.3), (0.56, 0.42), (0.6, 0.5), (0.9, 0.5), (1, 0.32), (1, -0.32), (0.9, -0.5), (0, -0.4)]
+    )
     steps = np.linspace(0, len(profile) - 1, 60)
     r, side = (np.interp(steps, np.arange(len(profile)), column) for column in profile.T)
     angle = np.linspace(0, 2 * np.pi, 49)[:, None]
-    grid = [x + radius * r * np.cos(angle), np.broadcast_to(y - width * side, (49, 60)), radius * (1 + r * np.sin(angle))]
+    grid = [
+        x + radius * r * np.cos(angle),
+        np.broadcast_to(y - width * side, (49, 60)),
+        radius * (1 + r * np.sin(angle)),
+    ]
     return Sheet(np.stack(grid, -1), name, (15, 7), (9, 5), part, density=60)
 
 
@@ -189,24 +197,33 @@ def antennas():
     for x, low, high in ((23.6, 5.3, 5.75), (10.2, 5.3, 5.65), (22.6, 1.2, 0.85)):
         yield from strut('door', 'govde', (x, 0, low), (x - 0.2, 0, high), 0.08, 0.03)
     for x, z in ((17.4, 6.14), (20.4, 1.1)):
-        yield tube('beacon', x + np.linspace(-0.2, 0.2, 12), 0.14 * np.sqrt(1 - np.linspace(-1, 1, 12) ** 2), (0, z), ((7, 5), (5, 3)))
+        yield tube(
+            'beacon',
+            x + np.linspace(-0.2, 0.2, 12),
+            0.14 * np.sqrt(1 - np.linspace(-1, 1, 12) ** 2),
+            (0, z),
+            ((7, 5), (5, 3)),
+        )
 
 
 def gear():
-    first = wheel('wheel', 'takim_ana', MAIN_WHEELS[0], -1.72, 0.56, 0.5)
+    first = wheel('main wheel', 'takim_ana', MAIN_WHEEL[0], -1.72, MAIN_WHEEL[1], 0.5)
     yield first
-    for x in MAIN_WHEELS:
-        for y in (-1.72, 1.72):
-            if (x, y) != (MAIN_WHEELS[0], -1.72):
-                yield first.moved((x - MAIN_WHEELS[0], y + 1.72, 0))
-            yield from strut('leg', 'takim_ana', (x, y * 0.78, 0.5), (x, y * 0.78, 1.5), 0.11)
-    small = wheel('wheel', 'takim_on', NOSE_WHEEL, -0.34, 0.43, 0.3)
+    yield from (
+        first.moved(shift)
+        for shift in ((SECOND - MAIN_WHEEL[0], 0, 0), (0, 3.44, 0), (SECOND - MAIN_WHEEL[0], 3.44, 0))
+    )
+    for x in (MAIN_WHEEL[0], SECOND):
+        for y in (-1.34, 1.34):
+            yield from strut('leg', 'takim_ana', (x, y, 0.5), (x, y, 1.5), 0.11)
+    x, radius = NOSE_WHEEL
+    small = wheel('nose wheel', 'takim_on', x, -0.34, radius, 0.3)
     yield small
     yield small.moved((0, 0.68, 0))
-    yield from strut('leg', 'takim_on', (NOSE_WHEEL, 0, 0.42), (NOSE_WHEEL + 0.15, 0, 1.4), 0.1)
-    yield from strut('leg', 'takim_on', (NOSE_WHEEL, 0, 0.6), (NOSE_WHEEL - 0.9, 0, 1.35), 0.06)
+    yield from strut('leg', 'takim_on', (x, 0, 0.42), (x + 0.15, 0, 1.4), 0.1)
+    yield from strut('leg', 'takim_on', (x, 0, 0.6), (x - 0.9, 0, 1.35), 0.06)
     for y in (-0.6, 0.6):
-        yield from strut('door', 'takim_on', (26.9, y, 0.98), (25.2, y, 0.98), 0.3, 0.03)
+        yield from strut('door', 'takim_on', (x + 0.9, y, 0.98), (x - 0.8, y, 0.98), 0.3, 0.03)
 
 
 def mirrored(sheets):

@@ -13,6 +13,13 @@ def unit(v):
     return v / np.maximum(np.linalg.norm(v, axis=-1, keepdims=True), 1e-9)
 
 
+def octahedral(n):
+    """A direction in two numbers from -1 to 1."""
+    a, b, c = np.moveaxis(n / np.abs(n).sum(-1, keepdims=True), -1, 0)
+    away = lambda p, q: (1 - np.abs(q)) * np.where(p < 0, -1, 1)
+    return np.stack([np.where(c < 0, away(a, b), a), np.where(c < 0, away(b, a), b)], -1)
+
+
 def normals_of(grid, outward):
     """Where a grid runs together in a tip, the next row or column tells which way it faces."""
     across = np.cross(np.gradient(grid, axis=0), np.gradient(grid, axis=1)) * outward
@@ -58,7 +65,11 @@ class Sheet:
         other = object.__new__(Sheet)
         other.__dict__.update(s.__dict__)
         flip = np.array([1, -1 if mirrored else 1, 1])
-        other.grid, other.normals, other.original = s.grid * flip + np.array(shift), s.normals * flip, getattr(s, 'original', s)
+        other.grid, other.normals, other.original = (
+            s.grid * flip + np.array(shift),
+            s.normals * flip,
+            getattr(s, 'original', s),
+        )
         return other
 
     def size(s):

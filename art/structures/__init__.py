@@ -8,6 +8,7 @@ import numpy as np
 from mathutils.bvhtree import BVHTree
 
 from lib.order import WORK
+from plane.sheets import octahedral
 from structures.model import fuel_station, water_tower
 from structures.paint import colours
 
@@ -40,60 +41,57 @@ def skylight(points, normals, tree):
     return light
 
 
-def octahedral(n):
-    a, b, c = np.moveaxis(n / np.abs(n).sum(-1, keepdims=True), -1, 0)
-    away = lambda p, q: (1 - np.abs(q)) * np.where(p < 0, -1, 1)
-    return np.stack([np.where(c < 0, away(a, b), a), np.where(c < 0, away(b, a), b)], -1)
-
-
 def to_game(v):
     """From x, away, up to x, up, towards the viewer."""
     return np.stack([v[..., 0], v[..., 2], -v[..., 1]], -1)
 
 
-def render(name):
-    parts, brand = SUBJECTS[name]()
-    parts = list(parts)
-    levels = [[corners_of(part.sheets, 'fine') for part in parts], [corners_of(part.plain, 'coarse') for part in parts]]
-    everything = np.concatenate([corners for corners, _ in levels[0]])
-    tree = BVHTree.FromPolygons(everything[:, :3].tolist(), np.arange(len(everything)).reshape(-1, 3).tolist())
-    data, starts = [], 0
-    lists = []
-    for level in levels:
-        records = []
-        for part, (corners, names) in zip(parts, level):
-            points, normals = corners[:, :3], corners[:, 3:]
-            paint = np.empty((len(points), 3))
-            for sheet in set(names):
-                paint[names == sheet] = colours(sheet, points[names == sheet], brand)
-            unique, back = np.unique(np.round(corners, 4), axis=0, return_inverse=True)
-            light = skylight(unique[:, :3], unique[:, 3:], tree)[back]
-            paint = paint * (0.42 + 0.58 * light[:, None]) ** 0.7
-            at = to_game(points)
-            low, high = at.min(0), at.max(0)
-            records.append({
-                'tip': part.kind,
-                'c': ((low + high) / 2).round(4).tolist(),
-                'R': [1, 0, 0, 0, 1, 0, 0, 0, 1],
-                'e': ((high - low) / 2).round(4).tolist(),
-                'r': [[starts, len(at)]],
-            })
-            starts += len(at)
-            data.append((at, to_game(normals), paint))
-        lists.append(records)
-    at, normals, paint = (np.concatenate(column) for column in zip(*data))
+def finished(corners, names, brand, tree):
+    """A part's corners as the game wants them: places, normals and colours."""
+    points, normals = corners[:, :3], corners[:, 3:]
+    paint = np.empty((len(points), 3))
+    for name in set(names):
+        paint[names == name] = colours(name, points[names == name], brand)
+    unique, back = np.unique(np.round(corners, 4), axis=0, return_inverse=True)
+    light = skylight(unique[:, :3], unique[:, 3:], tree)[back]
+    return to_game(points), to_game(normals), paint * (0.42 + 0.58 * light[:, None]) ** 0.7
+
+
+def record(kind, at, first):
+    """A part's box, and its run of indices."""
     low, high = at.min(0), at.max(0)
-    packed = np.zeros(len(at), [('p', '<i2', 3), ('n', 'i1', 2), ('c', 'u1', 4)])
-    packed['p'] = np.round(((at - low) / (high - low) * 2 - 1) * 32767)
-    packed['n'] = np.round(octahedral(normals) * 127)
-    packed['c'][:, :3] = np.round(np.clip(paint, 0, 1) * 255)
-    vertices, indices = np.unique(packed, return_inverse=True)
+    middle, half = ((low + high) / 2).round(4).tolist(), ((high - low) / 2).round(4).tolist()
+    return {'tip': kind, 'c': middle, 'R': [1, 0, 0, 0, 1, 0, 0, 0, 1], 'e': half, 'r': [[first, len(at)]]}
+
+
+def packed(at, normals, paint):
+    """The vertices, of which no two are alike, and the indices of all corners."""
+    low, high = at.min(0), at.max(0)
+    data = np.zeros(len(at), [('p', '<i2', 3), ('n', 'i1', 2), ('c', 'u1', 4)])
+    data['p'] = np.round(((at - low) / (high - low) * 2 - 1) * 32767)
+    data['n'] = np.round(octahedral(normals) * 127)
+    data['c'][:, :3] = np.round(np.clip(paint, 0, 1) * 255)
+    vertices, indices = np.unique(data, return_inverse=True)
     if len(vertices) > 65535:
         raise ValueError(f'{len(vertices)} vertices')
     text = lambda array: base64.b64encode(array.tobytes()).decode()
-    mesh = {
+    return {
         **{'mn': low.round(5).tolist(), 'mx': high.round(5).tolist(), 'nV': len(vertices), 'nI': len(indices)},
-        **{'v': text(vertices), 'i': text(indices.astype('<u2')), 'P': lists[0], 'G': lists[1]},
+        **{'v': text(vertices), 'i': text(indices.astype('<u2'))},
     }
+
+
+def render(name):
+    parts, brand = SUBJECTS[name]()
+    parts = list(parts)
+    fine = [corners_of(part.sheets, 'fine') for part in parts]
+    coarse = [corners_of(part.plain, 'coarse') for part in parts]
+    solid = np.concatenate([corners for corners, _ in fine])[:, :3]
+    tree = BVHTree.FromPolygons(solid.tolist(), np.arange(len(solid)).reshape(-1, 3).tolist())
+    runs = [finished(corners, names, brand, tree) for corners, names in fine + coarse]
+    firsts = np.cumsum([0] + [len(at) for at, _, _ in runs]).tolist()
+    records = [record(part.kind, at, first) for part, (at, _, _), first in zip(parts * 2, runs, firsts)]
+    mesh = packed(*(np.concatenate(column) for column in zip(*runs)))
+    mesh['P'], mesh['G'] = records[: len(parts)], records[len(parts) :]
     with open(os.path.join(WORK, 'mesh.json'), 'w') as file:
         json.dump(mesh, file, separators=(',', ':'))

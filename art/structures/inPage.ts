@@ -3,23 +3,34 @@ import { CANOPY_FALL, ykbSabit } from '../../src/crash3d/collapse/canopy';
 import type { FallingStructure } from '../../src/crash3d/collapse/fall';
 import type { CollapseMesh, CollapsePart } from '../../src/crash3d/collapse/format';
 import { CollapseScene } from '../../src/crash3d/collapse/renderer';
+import { STRIP_LAYOUT } from '../../src/crash3d/collapse/strips';
 import { YK3D, YK3D_BENZ } from '../../src/crash3d/collapse/structures';
 import { TOWER_FALL } from '../../src/crash3d/collapse/tower';
 import { kuGlKur } from '../../src/crash3d/gl/context';
 import { shell } from '../../src/shell/state';
 import { newSurface, withContext } from '../../src/shell/surface';
+import { type Motion, motionsOf } from './motion';
 import { drawGround, drawSign } from './roadside';
 import { SIDE_FALL } from './sideFall';
-import { SCALE, STAGE, type StructureName } from './stage';
+import { STAGE, type StructureName } from './stage';
 
 const FALLS = { Y1: CANOPY_FALL, Y1B: SIDE_FALL, Y2: TOWER_FALL };
 /** The seconds of the fall at each frame. The last shows the wreck at rest. */
-const TIMES = [-1, 0.1, 0.2, 0.34, 0.46, 0.58, 0.7, 0.92, 12];
+const TIMES = [0, 0.1, 0.2, 0.34, 0.46, 0.58, 0.7, 0.92, 12];
+const IMPACT = 0.7;
+
+/** How the falling tower moves between its frames. */
+export const towerMotions = (mesh: CollapseMesh): Motion[] =>
+  motionsOf(
+    mesh,
+    TIMES.filter((time) => time <= IMPACT).map((time) => time / IMPACT),
+  );
 
 /** A PNG in base64. */
 async function photograph(draw: () => void): Promise<string> {
-  const c = newSurface(STAGE.w * SCALE, STAGE.h * SCALE);
-  c.scale(SCALE, SCALE);
+  const { scale } = STRIP_LAYOUT;
+  const c = newSurface(STAGE.w * scale, STAGE.h * scale);
+  c.scale(scale, scale);
   withContext(c, draw);
   const blob = await new Promise<Blob | null>((done) => {
     c.canvas.toBlob(done);
@@ -39,7 +50,7 @@ export async function takeFrames(
   kuGlKur();
   if (!scene.build()) throw new Error(scene.hata);
   const frames = { '': [] as string[], R: [] as string[], G: [] as string[], T: [] as string[] };
-  const y: FallingStructure = { id: 1, st: 'bekle', zT: 0, tF: 1, tI: 0.7 };
+  const y: FallingStructure = { id: 1, st: 'bekle', zT: 0, tF: 1, tI: IMPACT };
   for (const time of TIMES) {
     if (time > 0) y.st = 'tetik';
     // In steps, since the game simulates only half a second at a time.

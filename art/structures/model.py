@@ -2,7 +2,7 @@
 
 import numpy as np
 
-from plane.sheets import Sheet, strut, unit
+from plane.sheets import Sheet, strut
 
 
 class Part:
@@ -35,7 +35,9 @@ def box(name, low, high, cells=(2, 2, 2), top=None):
             facing = np.zeros(3)
             facing[axis] = side
             face = top if top and axis == 2 and side > 0 else name
-            yield Sheet(grid, face, (cells[a], cells[b]), (2, 2), normals=np.broadcast_to(facing, grid.shape), even=True)
+            yield Sheet(
+                grid, face, (cells[a], cells[b]), (2, 2), normals=np.broadcast_to(facing, grid.shape), even=True
+            )
 
 
 TANK, BOWL = 2.12, 7.1
@@ -45,7 +47,11 @@ KNEE = 3.9
 
 def leg_at(x, y, z):
     share = z / BOWL
-    return (x * (LEG_FOOT[0] + (LEG_TOP[0] - LEG_FOOT[0]) * share), y * (LEG_FOOT[1] + (LEG_TOP[1] - LEG_FOOT[1]) * share), z)
+    return (
+        x * (LEG_FOOT[0] + (LEG_TOP[0] - LEG_FOOT[0]) * share),
+        y * (LEG_FOOT[1] + (LEG_TOP[1] - LEG_FOOT[1]) * share),
+        z,
+    )
 
 
 def panel(one, other, low, high):
@@ -73,13 +79,17 @@ def water_tower():
         yield Part('tank', [skin, inside], [skin, inside])
     for i in range(4):
         start, end = i * np.pi / 2, (i + 1) * np.pi / 2
-        roof = turned('roof', [(0.02, 11), (0.3, 10.92), (TANK + 0.22, 10.16), (TANK + 0.22, 10.06)], start, end, 14, 13)
+        roof = turned(
+            'cone', [(0.02, 11), (0.3, 10.92), (TANK + 0.22, 10.16), (TANK + 0.22, 10.06)], start, end, 14, 13
+        )
         yield Part('cati', [roof])
         bowl = turned('bowl', [(TANK, 7.56), (1.75, 7.2), (1, BOWL - 0.08), (0.02, BOWL - 0.15)], start, end, 7, 8)
         yield Part('dip', [bowl])
     for i in range(6):
         start, end = i * np.pi / 3, (i + 1) * np.pi / 3
-        deck = [turned('deck', [(TANK + 0.02, 7.52), (2.62, 7.52), (2.62, 7.42), (TANK + 0.02, 7.42)], start, end, 4, 6)]
+        deck = [
+            turned('deck', [(TANK + 0.02, 7.52), (2.62, 7.52), (2.62, 7.42), (TANK + 0.02, 7.42)], start, end, 4, 6)
+        ]
         rails = []
         for angle in np.linspace(start, end, 4)[:-1]:
             post = (2.58 * np.cos(angle), 2.58 * np.sin(angle))
@@ -94,7 +104,10 @@ def water_tower():
     pipe = strut('pipe', '', (0, 0, 0), (0, 0, 7.1), 0.16)
     front = [*panel(left, right, KNEE, 7), *panel(back_left, back_right, KNEE, 7)]
     yield Part('kafesU', front)
-    ladder = [*strut('rail', '', (-0.2, 1.8, 0), (-0.2, 1.5, 7.5), 0.025), *strut('rail', '', (0.2, 1.8, 0), (0.2, 1.5, 7.5), 0.025)]
+    ladder = [
+        *strut('rail', '', (-0.2, 1.8, 0), (-0.2, 1.5, 7.5), 0.025),
+        *strut('rail', '', (0.2, 1.8, 0), (0.2, 1.5, 7.5), 0.025),
+    ]
     for z in np.arange(0.3, 7.4, 0.42):
         ladder += strut('rail', '', (-0.2, 1.8 - 0.04 * z, z), (0.2, 1.8 - 0.04 * z, z), 0.018)
     feet = [sheet for corner in (back_left, back_right) for sheet in box('foot', *foot(corner))]
@@ -117,13 +130,15 @@ def fuel_station(clearance, vaulted):
     rise = lambda x: 0.75 * np.sqrt(np.clip(1 - (x / half) ** 2, 0, 1)) * vaulted
     for i in range(3):
         x0, x1 = -half + 7.6 * i, -half + 7.6 * (i + 1)
-        slab = list(box('roof', (x0, front, clearance), (x1, back, top), (26, 7, 7), 'rooftop'))
+        slab = list(box('fascia', (x0, front, clearance), (x1, back, top), (26, 7, 7), 'rooftop'))
         if vaulted:
             xs = np.linspace(x0, x1, 10)
             over = np.array([[(x, y, top + rise(x)) for x in xs] for y in np.linspace(front, back, 12)])
             edge = np.array([[(x, front, top + k * rise(x)) for x in xs] for k in np.linspace(0, 1, 3)])
             slab.append(Sheet(over, 'rooftop', (12, 10), (2, 4), even=True))
-            slab.append(Sheet(edge, 'edge', (3, 10), (2, 4), normals=np.broadcast_to((0.0, -1.0, 0.0), edge.shape), even=True))
+            slab.append(
+                Sheet(edge, 'edge', (3, 10), (2, 4), normals=np.broadcast_to((0.0, -1.0, 0.0), edge.shape), even=True)
+            )
         if i == 1:
             slab += box('sign', (-3.4, front - 0.3, top - 0.1), (3.4, front - 0.02, top + 1.4), (76, 2, 18))
         lamps = []
@@ -133,7 +148,14 @@ def fuel_station(clearance, vaulted):
     for kind, y in (('kolonOn', -0.3), ('kolonAr', 7.6)):
         for x in (-10.4, -3.5, 3.5, 10.4):
             marked = kind == 'kolonOn' and x < -10
-            shaft = list(box('marked' if marked else 'column', (x - 0.17, y - 0.17, 0), (x + 0.17, y + 0.17, clearance), (2, 2, 25)))
+            shaft = list(
+                box(
+                    'marked' if marked else 'column',
+                    (x - 0.17, y - 0.17, 0),
+                    (x + 0.17, y + 0.17, clearance),
+                    (2, 2, 25),
+                )
+            )
             yield Part(kind, shaft + list(box('foot', (x - 0.35, y - 0.35, 0), (x + 0.35, y + 0.35, 0.3))), shaft)
     islands, pumps = [], []
     for x in (-7, 0, 7):
@@ -142,5 +164,8 @@ def fuel_station(clearance, vaulted):
             pumps += box('pump', (x + dx - 0.42, 3.4, 0.18), (x + dx + 0.42, 4, 1.95), (6, 2, 14))
     slab = [*box('slab', (-half, front, 0), (half, 18.8, 0.04), (24, 20, 2))]
     yield Part('zemin', slab + islands + pumps, slab + islands + pumps)
-    shop = [*box('shop', (-8, 12.6, 0), (8, 18.5, 3.9), (48, 3, 18)), *box('fascia', (-8.3, 12.2, 3.3), (8.3, 18.7, 4.2), (40, 3, 8))]
+    shop = [
+        *box('shop', (-8, 12.6, 0), (8, 18.5, 3.9), (48, 3, 18)),
+        *box('fascia', (-8.3, 12.2, 3.3), (8.3, 18.7, 4.2), (40, 3, 8)),
+    ]
     yield Part('dukkan', shop)

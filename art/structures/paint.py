@@ -1,67 +1,86 @@
 """Colours of the structures, for each vertex."""
 
 import numpy as np
-from PIL import Image, ImageDraw, ImageFont
-from scipy.ndimage import gaussian_filter, map_coordinates
 
-from plane.livery import FONT, noise, ramp, rgb
+from plane.paint import lettering, noise, ramp, rgb
 
-
-def mixed(colours, cover, colour):
-    return colours + (rgb(colour) - colours) * np.clip(cover, 0, 1)[..., None]
-
-
-def banded(p, stripe, on, off):
-    return mixed(np.broadcast_to(rgb(off), p.shape), (stripe % 1 < 0.5) * 1.0, on)
-
-
-# The two fuel stations: name, and the colours of fascia, stripe and lettering.
+#: The fuel stations: name, and the colours of fascia, stripe and lettering.
 BRANDS = {'teal': ('ARDIÇ', '#0f6f73', '#f3a51d', '#f6f7f4'), 'red': ('SOLVA', '#b3262b', '#f1f1ee', '#f6f7f4')}
 
-
-def lettering(text, across, up, height):
-    """How much each point, from the middle of a sign, is covered by its text."""
-    font = ImageFont.truetype(FONT, 100)
-    left, top, right, bottom = font.getbbox(text)
-    image = Image.new('L', (right - left + 40, bottom - top + 40))
-    ImageDraw.Draw(image).text((20 - left, 20 - top), text, font=font, fill=255)
-    scale = (bottom - top) / height
-    at = [image.height / 2 - up * scale, image.width / 2 + across * scale]
-    return map_coordinates(gaussian_filter(np.asarray(image, float) / 255, 3), at, order=1)
-
 PLAIN = {
-    **{'inside': '#6d7478', 'bowl': '#b7c1c6', 'deck': '#b0a89c', 'rail': '#c9bfb0', 'leg': '#d6cbbd', 'brace': '#c4b8a9'},
-    **{'pipe': '#9fb0ba', 'foot': '#b5b3ae', 'column': '#e4e6e6', 'lamp': '#fff6dc', 'island': '#c9c7c1', 'slab': '#8f918f'},
+    **{
+        'inside': '#6d7478',
+        'bowl': '#b7c1c6',
+        'deck': '#b0a89c',
+        'rail': '#c9bfb0',
+        'leg': '#d6cbbd',
+        'brace': '#c4b8a9',
+    },
+    **{
+        'pipe': '#9fb0ba',
+        'foot': '#b5b3ae',
+        'column': '#e4e6e6',
+        'lamp': '#fff6dc',
+        'island': '#c9c7c1',
+        'slab': '#8f918f',
+    },
 }
 
 
-def colours(name, p, brand=None):
-    x, y, z = np.moveaxis(p, -1, 0)
-    title, fascia, stripe, letters = BRANDS[brand or 'teal']
-    grey = lambda colour: np.broadcast_to(rgb(colour), p.shape).astype(float)
-    if name == 'tank':
-        out = mixed(grey('#dfe7eb'), (np.abs(z - 8.85) < 0.42) * 1.0, '#2f6ea3')
-        out = mixed(out, 0.75 * ramp(0.15, 0.8, noise(p, (0.7, 0.7, 6))) * ramp(10.4, 8.2, z), '#9a5a36')
-    elif name == 'roof' and brand is None:
-        out = mixed(grey('#a9b4ba'), 0.7 * ramp(0.2, 0.9, noise(p, (1.5, 1.5, 1.5))), '#8d4f30')
-    elif name in ('roof', 'fascia'):
-        share = (z - z.min()) / np.ptp(z)
-        out = mixed(grey(fascia), (np.abs(share - 0.25) < 0.12) * 1.0, stripe)
-    elif name == 'rooftop':
-        out = mixed(grey('#a9aeaf'), 0.35 * (np.abs((x / 1.27) % 1 - 0.5) > 0.4), '#5c6468')
-        out = mixed(out, 0.6 * ramp(0.1, 0.9, noise(p, (3, 5, 3))), '#6d6a62')
-    elif name == 'sign':
-        out = mixed(grey(fascia), lettering(title, x, z - (z.min() + z.max()) / 2, 0.85) * (y < -1.1), letters)
-    elif name == 'edge':
-        out = grey(fascia)
-    elif name == 'marked':
-        out = banded(p, z / 1.57 + 0.5, '#f4f4f4', '#e03a35')
-    elif name == 'pump':
-        out = mixed(grey(letters), (z > 1.55) * 1.0, fascia)
-        out = mixed(out, (np.abs(z - 1.2) < 0.2) * 1.0, '#27343d')
-    elif name == 'shop':
-        glass = (z < 2.9) * (z > 0.35) * (np.abs((x / 2) % 1 - 0.5) < 0.43) * (y < 12.7)
-        out = mixed(grey('#d9d5c9'), glass * 1.0, '#6f97a8')
+def mixed(colours, cover, colour):
+    """Takes a colour for the ground, or colours that are there already."""
+    ground = rgb(colours) if isinstance(colours, str) else colours
+    return ground + (rgb(colour) - ground) * np.clip(cover * 1.0, 0, 1)[..., None]
+
+
+def tank(p, _):
+    rust = 0.75 * ramp(0.15, 0.8, noise(p, (0.7, 0.7, 6))) * ramp(10.4, 8.2, p[:, 2])
+    return mixed(mixed('#dfe7eb', np.abs(p[:, 2] - 8.85) < 0.42, '#2f6ea3'), rust, '#9a5a36')
+
+
+def cone(p, _):
+    return mixed('#a9b4ba', 0.7 * ramp(0.2, 0.9, noise(p, (1.5, 1.5, 1.5))), '#8d4f30')
+
+
+def fascia(p, brand):
+    share = (p[:, 2] - p[:, 2].min()) / np.ptp(p[:, 2])
+    return mixed(brand[1], np.abs(share - 0.25) < 0.12, brand[2])
+
+
+def rooftop(p, _):
+    seams = 0.35 * (np.abs((p[:, 0] / 1.27) % 1 - 0.5) > 0.4)
+    return mixed(mixed('#a9aeaf', seams, '#5c6468'), 0.6 * ramp(0.1, 0.9, noise(p, (3, 5, 3))), '#6d6a62')
+
+
+def sign(p, brand):
+    middle = (p[:, 2].min() + p[:, 2].max()) / 2
+    return mixed(brand[1], lettering(brand[0], p[:, 0], p[:, 2] - middle, 0.85, 0.02) * (p[:, 1] < -1.1), brand[3])
+
+
+def edge(p, brand):
+    return mixed(brand[1], np.zeros(len(p)), brand[1])
+
+
+def marked(p, _):
+    return mixed('#e03a35', (p[:, 2] / 1.57 + 0.5) % 1 < 0.5, '#f4f4f4')
+
+
+def pump(p, brand):
+    return mixed(mixed(brand[3], p[:, 2] > 1.55, brand[1]), np.abs(p[:, 2] - 1.2) < 0.2, '#27343d')
+
+
+def shop(p, _):
+    x, y, z = p.T
+    return mixed('#d9d5c9', (z < 2.9) & (z > 0.35) & (np.abs((x / 2) % 1 - 0.5) < 0.43) & (y < 12.7), '#6f97a8')
+
+
+PAINTS = {paint.__name__: paint for paint in (tank, cone, fascia, rooftop, sign, edge, marked, pump, shop)}
+
+
+def colours(name, p, brand):
+    """The colours of one kind of surface at the points `p`."""
+    if name in PAINTS:
+        out = PAINTS[name](p, BRANDS.get(brand))
     else:
-        out = grey(PLAIN[name])
+        out = np.broadcast_to(rgb(PLAIN[name]), p.shape)
     return np.clip(out * (1 + 0.09 * noise(p, (2.5, 2.5, 2.5)))[..., None], 0, 1)

@@ -33,15 +33,15 @@ function scatter(count: number, half: number, near: number, far: number, colour:
 /** Everything lies beyond the outer edge of the pocket lane. */
 const EDGE = -0.25;
 
-/** Wide along the road, and as deep as the shop stands. */
+/** Two ways in along the road, and the ground under the station. */
 // biome-ignore format: a list
 const forecourt = (edge: number): Corners => [
-  [-50 - edge, EDGE], [50 + edge, EDGE], [27 + edge, -6], [17 + edge, -11], [15 + edge, -19 - edge],
-  [-15 - edge, -19 - edge], [-17 - edge, -11], [-27 - edge, -6],
+  [-50 - edge, EDGE], [50 + edge, EDGE], [41 + edge, -2.2 - edge], [17 + edge, -2.6 - edge], [14 + edge, -18.8 - edge],
+  [-14 - edge, -18.8 - edge], [-17 - edge, -2.6 - edge], [-41 - edge, -2.2 - edge],
 ];
 
 function drawForecourt(): void {
-  area('#5e6b45', forecourt(1.2));
+  area('#5e6b45', forecourt(0.5));
   area('#626466', forecourt(0));
   // The edge lines of the way in and out.
   for (const side of [-1, 1]) {
@@ -53,7 +53,7 @@ function drawForecourt(): void {
     ];
     area('#d9d9d2', way);
   }
-  scatter(60, 24, -1.5, -6, 'rgba(20,21,23,0.22)', 8);
+  scatter(50, 34, -0.6, -2.2, 'rgba(20,21,23,0.22)', 8);
 }
 
 function drawYard(): void {

@@ -7,6 +7,7 @@ import { onGamePage } from '../lib/gamePage';
 import type { Job, Run } from '../lib/job';
 import { picture, target } from '../lib/paths';
 import { saveTable } from '../lib/table';
+import type { Motion } from './motion';
 import { STRUCTURES, type StructureName } from './stage';
 import { laneOf, type Strip, saveStrip } from './strips';
 
@@ -30,8 +31,10 @@ type Asked = { page: string; name: StructureName; mesh: CollapseMesh };
 const takeFrames = async ({ page, name, mesh }: Asked): ReturnType<typeof import('./inPage').takeFrames> =>
   (await import(page)).takeFrames(name, mesh);
 
+const readMotions = async ({ page, mesh }: Asked): Promise<Motion[]> => (await import(page)).towerMotions(mesh);
+
 async function make(run: Run): Promise<void> {
-  const strips: Record<string, Strip> = {};
+  const strips: Record<string, Strip & { ara?: Motion[] }> = {};
   await onGamePage(async (page) => {
     for (const name of STRUCTURES) {
       const { subject, file } = MODELS[name];
@@ -42,10 +45,13 @@ async function make(run: Run): Promise<void> {
         const key = name + letter;
         strips[key] = await saveStrip(key, frames[letter], laneOf(letter), run);
       }
+      if (name !== 'Y2') continue;
+      const ara = await page.evaluate(readMotions, { page: PAGE, name, mesh });
+      for (const key of ['Y2', 'Y2R']) strips[key].ara = ara;
     }
   });
   const about =
-    'The strips in `assets/collapse`: frames, their size and anchor in design units, and the lane of its ground.';
+    'Strips in `assets/collapse`: frames, size and anchor in design units, lane, and the motion to each next frame.';
   saveTable({ file: ATLAS, job: 'structures', about, name: 'KU_YK_ATLAS', rows: strips }, run);
 }
 

@@ -5,7 +5,5 @@ export type StructureName = (typeof STRUCTURES)[number];
 
 /** The drawing's size, and where the anchor's column and the horizon lie in it. */
 export const STAGE = { w: 2000, h: 460, x: 1000, horizon: 300 };
-/** Pixels in a design unit. */
-export const SCALE = 2;
 /** The lanes on whose ground line structures and signs stand. */
 export const STANDS = { structure: 4.5, sign: 4 };

@@ -1,14 +1,12 @@
 // Cuts the frames of a structure to the part that they need, and lays them out in strips.
 import sharp from 'sharp';
+import { STRIP_LAYOUT } from '../../src/crash3d/collapse/strips';
 import { laneGroundY } from '../../src/render/lanes';
 import type { Run } from '../lib/job';
 import { savePicture } from '../lib/webp';
-import { SCALE, STAGE, STANDS } from './stage';
+import { STAGE, STANDS } from './stage';
 
-/** In a row. */
-export const COLUMNS = 3;
-/** The reduced copy, as a share of the full one. */
-const REDUCED = 0.4;
+const { columns: COLUMNS, scale: SCALE, reduced: REDUCED } = STRIP_LAYOUT;
 const MARGIN = 1;
 
 /** A strip's frames: their number, size and anchor in design units, and the lane on which that stands. */
@@ -18,24 +16,16 @@ export type Strip = Record<'n' | 'fw' | 'fh' | 'ax' | 'ay' | 'lm', number>;
 async function commonBox(
   pictures: readonly Buffer[],
 ): Promise<[left: number, top: number, right: number, bottom: number]> {
-  const box: [number, number, number, number] = [STAGE.w, STAGE.h, 0, 0];
+  let [left, top, right, bottom] = [STAGE.w, STAGE.h, 0, 0];
   for (const picture of pictures) {
-    const { data, info } = await sharp(picture).extractChannel(3).raw().toBuffer({ resolveWithObject: true });
-    for (let i = data.findIndex(Boolean); i >= 0 && i < data.length; i++) {
-      if (!data[i]) continue;
-      const [x, y] = [(i % info.width) / SCALE, Math.floor(i / info.width) / SCALE];
-      box[0] = Math.min(box[0], x);
-      box[1] = Math.min(box[1], y);
-      box[2] = Math.max(box[2], x);
-      box[3] = Math.max(box[3], y);
-    }
+    const { channels } = await sharp(picture).stats();
+    if (channels[3].max === 0) continue;
+    const { info } = await sharp(picture).trim({ threshold: 0 }).toBuffer({ resolveWithObject: true });
+    const [x, y] = [-(info.trimOffsetLeft ?? 0) / SCALE, -(info.trimOffsetTop ?? 0) / SCALE];
+    [left, top] = [Math.min(left, x), Math.min(top, y)];
+    [right, bottom] = [Math.max(right, x + info.width / SCALE), Math.max(bottom, y + info.height / SCALE)];
   }
-  return [
-    Math.floor(box[0]) - MARGIN,
-    Math.floor(box[1]) - MARGIN,
-    Math.ceil(box[2]) + MARGIN,
-    Math.ceil(box[3]) + MARGIN,
-  ];
+  return [Math.floor(left) - MARGIN, Math.floor(top) - MARGIN, Math.ceil(right) + MARGIN, Math.ceil(bottom) + MARGIN];
 }
 
 export async function saveStrip(name: string, frames: readonly string[], lm: number, run: Run): Promise<Strip> {

@@ -1,5 +1,6 @@
 /** WebSockets. A service sees only a player who has proved himself, and messages that have passed its schema. */
 
+import type { Duplex } from 'node:stream';
 import { type Static, type TSchema, Type } from '@sinclair/typebox';
 import type { FastifyRequest } from 'fastify';
 import type { WebSocket } from 'ws';
@@ -37,8 +38,8 @@ export interface Link {
 }
 
 export interface LinkListener<Message> {
-  /** Messages come in their order; the next does not wait for a promise of the last. */
-  message(message: Message): unknown;
+  /** Messages come in their order; the next does not wait for a promise of the last. `text` is the message as it came. */
+  message(message: Message, text: string): unknown;
   closed(): unknown;
 }
 
@@ -83,8 +84,24 @@ export async function watchSockets(server: Server): Promise<() => void> {
   };
 }
 
-function linkOf(server: Server, socket: WebSocket, player: Player): Link {
+/** Gives a function that holds a connection's writes until the process's next turn, so that they leave together. */
+function gathering(connection: Duplex): () => void {
+  let gathers = false;
+  const flush = () => {
+    gathers = false;
+    connection.uncork();
+  };
+  return () => {
+    if (gathers) return;
+    gathers = true;
+    connection.cork();
+    setImmediate(flush);
+  };
+}
+
+function linkOf(server: Server, socket: WebSocket, player: Player, connection: Duplex): Link {
   const state = { uid: player.uid, answered: true };
+  const gather = gathering(connection);
   socketsOf(server).set(socket, state);
   socket.on('pong', () => {
     state.answered = true;
@@ -97,8 +114,9 @@ function linkOf(server: Server, socket: WebSocket, player: Player): Link {
     },
     send(message) {
       // Whoever does not read must not fill the server's memory.
-      if (socket.bufferedAmount > 2 ** 20) socket.terminate();
-      else socket.send(message instanceof Uint8Array ? message : encoded(message), { binary: false });
+      if (socket.bufferedAmount > 2 ** 20) return socket.terminate();
+      gather();
+      socket.send(message instanceof Uint8Array ? message : encoded(message), { binary: false });
     },
     close: () => socket.close(CLOSE_CODES.normal),
   };
@@ -127,7 +145,8 @@ function listen<Message>(
   socket.on('message', (data, isBinary) => {
     if (!allowed() || isBinary || !Buffer.isBuffer(data) || data.length > MOST_BYTES) return;
     try {
-      const outcome = listener.message(check(JSON.parse(data.toString())));
+      const text = data.toString();
+      const outcome = listener.message(check(JSON.parse(text)), text);
       if (outcome instanceof Promise) outcome.catch(failed);
     } catch (error) {
       failed(error);
@@ -165,7 +184,7 @@ export function socketRoute<Query extends TSchema, Message extends TSchema>(
     if (!player) return socket.terminate();
     socket.pause();
     try {
-      const listener = await endpoint.open(linkOf(server, socket, player), request.query, server);
+      const listener = await endpoint.open(linkOf(server, socket, player, request.socket), request.query, server);
       if (listener) listen(server, socket, listener, checkMessage);
       else socket.close(CLOSE_CODES.normal);
     } catch (err) {

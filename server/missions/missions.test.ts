@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { fieldsOf, finite } from '../../src/core/json';
 import { testServer } from '../testing/kit';
+import { moveToDayOf } from '../testing/missionDay';
 import { type Answer, ask, type TestPlayer } from '../testing/players';
 import { newId } from './runs';
 import { isBelievableWin, missionDay } from './terms';
@@ -20,8 +21,7 @@ const finish = (player: TestPlayer, { sid }: Answer, sent: object = result()) =>
 
 async function setUp(env = {}) {
   const server = await testServer({ env });
-  // Morning, so that no test meets midnight by chance.
-  server.clock.moveTo(missionDay(server.clock.now()).ends + 3_600_000);
+  moveToDayOf('polis', server.clock);
   const ada = await server.register();
   await ada.save();
   const wait = (seconds: number) => server.clock.moveTo(server.clock.now() + seconds * 1000);
@@ -85,6 +85,7 @@ test('a start that is repeated takes one entry; another needs the open run aband
 
   wait(24 * 3600 + 1);
   expect(await finish(ada, second)).toEqual({ status: 410, error: 'suresi_doldu' });
+  moveToDayOf('polis', server.clock);
   const third = await begin(ada);
   wait(24 * 3600);
   expect(await finish(ada, third)).toMatchObject({ ok: 1, odul: 2000, hak_kalan: 3 });

@@ -4,7 +4,7 @@ import { DAY_MS, dayAt, ZONE_MS } from '../../src/rules/day';
 import type { MissionEndBody, MissionKind } from '../../src/rules/wire/missions';
 
 /** They take turns, day by day. Only a mission that the game can start belongs here. */
-export const MISSIONS_IN_TURN: readonly MissionKind[] = ['polis'];
+export const MISSIONS_IN_TURN: readonly MissionKind[] = ['polis', 'konteyner', 'kargo'];
 
 export const [EASY, NORMAL, HARD] = [0, 1, 2];
 

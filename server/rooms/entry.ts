@@ -129,7 +129,7 @@ export const entry = socketRoute({
     if (refusal) link.send(refusal);
     else if ('seats' in room && link.isOpen && takeSeat(room, member, link, arrived))
       return {
-        message: (message) => hear(room, link, message),
+        message: (message, text) => hear(room, link, message, text),
         closed: () => lostLink(room, uid, link),
       };
     if ('seats' in room && !room.seats.size) closeRoom(room);

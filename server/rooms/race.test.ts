@@ -35,7 +35,7 @@ async function setUp(...nicks: string[]) {
   return { server, players, code, racers, race, pays };
 }
 
-const finishOf = async (racer: Racer, uid: string) => {
+const finishOf = (racer: Racer, uid: string) => {
   const heard = racer.heard.filter((event) => event.t === 'finish' && event.uid === uid);
   return heard.at(-1);
 };
@@ -61,6 +61,26 @@ test.each<Start>([
   expect(server.logs.join('')).not.toContain('a time');
 });
 
+test('a line that stalls for seconds and a device that falls behind cost nobody his time', async () => {
+  const { server, racers } = await setUp('Ada1', 'Bob1', 'Cem1');
+  const [ada, stalled, slow] = racers;
+  await startRace(racers);
+  const held: RoomMessage[] = [];
+  stalled.tamper = (message) => {
+    held.push(message);
+    return null;
+  };
+  const start = server.clock.now();
+  for (let step = 1; racers.some(({ drive }) => !drive?.done) || held.length; step++) {
+    server.clock.moveTo(start + Math.ceil((step * 1000) / 15));
+    for (const racer of racers) racer.step(racer === slow ? 1 / 30 : 1 / 15);
+    if (step % 120 === 0) for (const message of held.splice(0)) stalled.say(message);
+    await Promise.all(racers.map((racer) => racer.settled()));
+  }
+  expect(racers.map(({ uid }) => finishOf(ada, uid) !== undefined)).toEqual([true, true, true]);
+  expect(server.logs.join('')).not.toContain('a time');
+});
+
 test('who rolls before green has exactly 3 s more, whether or not his game says so', async () => {
   const { server, racers } = await setUp('Ada1', 'Bob1', 'Cem1');
   const [honest, early, liar] = racers;
@@ -73,8 +93,8 @@ test('who rolls before green has exactly 3 s more, whether or not his game says 
     return message;
   };
   await driveOn(server, racers);
-  expect(await finishOf(honest, early.uid)).toMatchObject({ u: 1 });
-  expect(await finishOf(honest, liar.uid)).toMatchObject({ u: 1, time: Number((sent[0] + 3).toFixed(3)) });
+  expect(finishOf(honest, early.uid)).toMatchObject({ u: 1 });
+  expect(finishOf(honest, liar.uid)).toMatchObject({ u: 1, time: Number((sent[0] + 3).toFixed(3)) });
 });
 
 test('the winner is paid though he is gone, or though his only rival gives up before the line', async () => {

@@ -3,8 +3,8 @@
 import { ROOM_MESSAGES, type RoomMessage, type RoomWord } from '../../src/rules/wire/rooms';
 import { encoded } from '../frame/sockets';
 
-const FIELDS = new Map<RoomWord, readonly string[]>(
-  Object.values(ROOM_MESSAGES).map(({ properties }) => [properties.t.const, Object.keys(properties)]),
+const FIELDS = new Map<RoomWord, ReadonlySet<string>>(
+  Object.values(ROOM_MESSAGES).map(({ properties }) => [properties.t.const, new Set(Object.keys(properties))]),
 );
 
 /** The message as the others get it. */
@@ -15,3 +15,10 @@ export function signed(uid: string, message: RoomMessage): Record<string, unknow
 }
 
 export const relayed = (uid: string, message: RoomMessage): Uint8Array => encoded(signed(uid, message));
+
+/** The same, for what comes all the time: a message without foreign fields goes on in its own words. */
+export function forwarded(uid: string, message: RoomMessage, text: string): Uint8Array {
+  const fields = FIELDS.get(message.t);
+  for (const field in message) if (!fields?.has(field)) return relayed(uid, message);
+  return Buffer.from(`{"uid":"${uid}",${text.slice(text.indexOf('{') + 1)}`);
+}

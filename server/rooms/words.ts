@@ -13,33 +13,34 @@ import { giveUpSeat, kick } from './seats';
 import { castVote, closeVote, openVote } from './vote';
 
 /** The type of a method, since one for a single word must fit where any word's is expected. */
-type Hearing<T extends RoomWord> = { hear(room: Room, uid: string, message: RoomMessage<T>): unknown }['hear'];
+type Hearing<T extends RoomWord> = {
+  hear(room: Room, uid: string, message: RoomMessage<T>, text: string): unknown;
+}['hear'];
 /** A room of another kind replaces some of them. */
 export type Words = { readonly [T in RoomWord]: Hearing<T> };
 
 const toAll: Hearing<RoomWord> = (room, uid, message) => tell(room, relayed(uid, message));
-const toOthers: Hearing<RoomWord> = (room, uid, message) => tell(room, relayed(uid, message), uid);
 
 const fromHost =
   <T extends RoomWord>(hear: Hearing<T>): Hearing<T> =>
-  (room, uid, message) =>
-    uid === room.host ? hear(room, uid, message) : undefined;
+  (room, uid, message, text) =>
+    uid === room.host ? hear(room, uid, message, text) : undefined;
 
 const fromRacer =
   <T extends RoomWord>(hear: Hearing<T>): Hearing<T> =>
-  (room, uid, message) =>
-    isIn(driverOf(room, uid)) ? hear(room, uid, message) : undefined;
+  (room, uid, message, text) =>
+    isIn(driverOf(room, uid)) ? hear(room, uid, message, text) : undefined;
 
 export const FRIENDS: Words = {
   oda(room, uid, message) {
     if (!isKnownCar(message.car)) return;
     const { car, st } = message;
     Object.assign(room.seats.get(uid)?.member ?? {}, { car, st });
-    toAll(room, uid, message);
+    tell(room, relayed(uid, message));
   },
   rdy(room, uid, message) {
     Object.assign(room.seats.get(uid)?.member ?? {}, { rdy: message.on });
-    toAll(room, uid, message);
+    tell(room, relayed(uid, message));
   },
   async zqr(room, uid) {
     const pd = await storedRating(room.server.database, uid);
@@ -57,7 +58,10 @@ export const FRIENDS: Words = {
   zqrs: fromHost<'zqrs'>((room, _, message) => closeVote(room, message)),
 
   prep: fromHost<'prep'>((room, _, message) => callRacers(room, message)),
-  prepok: toAll,
+  prepok(room, uid, message) {
+    const c = message.c && isKnownCar(message.c) ? message.c : undefined;
+    tell(room, relayed(uid, { ...message, c }));
+  },
   prepx: fromHost(cancelCall),
   start: fromHost<'start'>((room, _, message) => startRace(room, message)),
 
@@ -72,14 +76,14 @@ export const FRIENDS: Words = {
 
   png(room, uid, message) {
     tellOne(room, uid, { t: 'netpong', ns: message.ns });
-    toOthers(room, uid, message);
+    tell(room, relayed(uid, message), uid);
   },
   pog: (room, uid, message) => tellOne(room, message.to, relayed(uid, message)),
 };
 
 /** A message from a player's link, if it is still his. */
-export function hear(room: Room, link: Link, message: RoomMessage): unknown {
+export function hear(room: Room, link: Link, message: RoomMessage, text: string): unknown {
   const { uid } = link.player;
   const hearing: Hearing<RoomWord> = room.words[message.t];
-  return room.seats.get(uid)?.link === link ? hearing(room, uid, message) : undefined;
+  return room.seats.get(uid)?.link === link ? hearing(room, uid, message, text) : undefined;
 }

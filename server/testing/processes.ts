@@ -12,7 +12,7 @@ import type { Send } from './players';
 const bundles = new Map<string, Promise<string>>();
 
 /** One file starts several times sooner than the sources. It lies in the project, to find the native packages. */
-async function bundle(entry: string): Promise<string> {
+export async function bundle(entry: string): Promise<string> {
   const folder = join(ROOT, '.cache/processes', basename(entry, '.ts'));
   mkdirSync(folder, { recursive: true });
   // Another test may be starting the same files just now, so each is replaced in one step.

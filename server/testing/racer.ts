@@ -13,6 +13,11 @@ import type { RoomEvent, RoomMessage } from '../../src/rules/wire/rooms';
 import { urlOf } from '../frame/routes';
 
 export const STATE_SECONDS = 1 / 15;
+/** What the others see and hear of its car. */
+const LOOKS: Omit<RoomMessage<'state'>, 't' | 'd' | 'v' | 'c' | 'ts'> = {
+  ...{ r: 5200, g: '3', k: '3|1|2|0|0|2|0|0|1|0|', s: 0, l: 1, f: 0, b: 0, e: 1, a: 1, j: 0, u: 0 },
+  ...{ h: 0, hl: 0, br: 0, pl: 0, ne: '' },
+};
 
 type Said<T extends RoomEvent['t']> = Extract<RoomEvent, { t: T }>;
 
@@ -29,6 +34,7 @@ interface Drive extends Pick<RoomMessage<'start'>, 'rid'> {
 export class Racer {
   readonly uid: string;
   readonly socket: WebSocket;
+  readonly opened: Promise<unknown>;
   /** All that it has heard but states and pings, the newest last. */
   readonly heard: RoomEvent[] = [];
   states = 0;
@@ -47,6 +53,7 @@ export class Racer {
     this.socket = new WebSocket(`${origin}${urlOf('mp/ws')}?${address}`);
     this.socket.on('message', (data) => this.hear(JSON.parse(String(data))));
     this.socket.on('error', () => {});
+    this.opened = new Promise((resolve) => this.socket.once('open', resolve));
     this.socket.on('close', () => this.wake());
   }
 
@@ -124,23 +131,6 @@ export class Racer {
   }
 
   private state({ rid, d, v }: Drive): RoomMessage<'state'> {
-    return {
-      ...{
-        t: 'state',
-        rid,
-        d,
-        v,
-        r: 5200,
-        g: '3',
-        c: this.car,
-        k: '3|1|2|0|0|2|0|0|1|0|',
-        s: 0,
-        l: 1,
-        f: 0,
-        b: 0,
-        e: 1,
-      },
-      ...{ a: 1, j: 0, u: 0, ts: roundTo(this.time, 3), h: 0, hl: 0, br: 0, pl: 0, ne: '' },
-    };
+    return { ...LOOKS, t: 'state', rid, d, v, c: this.car, ts: roundTo(this.time, 3) };
   }
 }

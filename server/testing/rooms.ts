@@ -21,7 +21,7 @@ export async function friends(server: TestServer, ...nicks: string[]): Promise<T
 }
 
 /** Sends a player into a room. He is there once he has heard a `hello`. */
-export function enter(server: TestServer, player: TestPlayer, code: string, query: object = {}): Racer {
+export function enter(server: { origin: string }, player: TestPlayer, code: string, query: object = {}): Racer {
   const racer = new Racer(server.origin, player, code, query);
   onTestFinished(() => racer.leave());
   return racer;

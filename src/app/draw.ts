@@ -133,7 +133,6 @@ function drawOverlays(): void {
 /** Paints one race frame. */
 export function draw(): void {
   const { ctx } = shell;
-  ctx.resetTransform();
   plap('pre');
   if (shell.ASM_LAY !== asmShown()) {
     shell.ASM_LAY = asmShown();

@@ -3,12 +3,11 @@
 import { ev } from '../account/hooks';
 import { errorText, guard, report } from '../core/guard';
 import { BUILD_TAG } from '../shell/build';
+import { resetContext } from '../shell/canvas';
 import { CRASH, shell } from '../shell/state';
 import { S } from '../vehicle/state';
 
 const LONGEST_TEXT = 90;
-/** More than any drawing code ever saves. */
-const DEEPEST_SAVE = 24;
 
 /** Keeps an error for the version stamp. `where` is its prefix there. */
 function noteError(where: string, error: unknown): void {
@@ -20,16 +19,6 @@ function failingFunction(error: unknown): string {
   const stack = (error instanceof Error && error.stack) || '';
   const name = /^\s*at (?:(\S+) \()?/m.exec(stack)?.[1]?.split('.').pop();
   return (name || 'x').replace(/\W/g, '').slice(0, 16);
-}
-
-function resetContext(): void {
-  const { ctx } = shell;
-  for (let i = 0; i < DEEPEST_SAVE; i++) ctx.restore();
-  ctx.resetTransform();
-  ctx.globalAlpha = 1;
-  ctx.globalCompositeOperation = 'source-over';
-  ctx.shadowBlur = 0;
-  ctx.filter = 'none';
 }
 
 /** After a drawing error: throws away the saved states, clips and transforms that it left on the main context. */

@@ -1,5 +1,5 @@
 import { peerAudioStopAll } from '../audio/opponents';
-import { MPL, MPR } from '../drive/netRace';
+import { MPL, MPR, newRace } from '../drive/netRace';
 import { GHOST, MP, PEER_VIS } from '../drive/racers';
 import { mpBotClear } from '../multiplayer/bots/roster';
 import { mpPayout } from '../multiplayer/race/pay';
@@ -9,9 +9,7 @@ import { mpSeriesReset } from '../multiplayer/race/series';
 export function leaveRoom(): void {
   if (!MPR.on && !MP.active && !GHOST.on) return;
   mpPayout();
-  MPR.on = false;
-  MPR.elim = 0;
-  MPR.draft = 0;
+  Object.assign(MPR, newRace());
   GHOST.on = false;
   delete MP.peers.ghost;
   delete PEER_VIS.ghost;

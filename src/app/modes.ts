@@ -12,13 +12,13 @@ import { onlineRace } from '../multiplayer/mode';
 // biome-ignore format: one mode a line
 const ALL: DriveMode[] = [
   policeSeries,
+  fugitiveSeries,
   careerLevel,
   onlineRace,
   matchEnd,
   chase,
   heist,
   cargoFlight,
-  fugitiveSeries,
   tutorial,
   freeDrive,
 ];

@@ -1,4 +1,5 @@
 import { askAgain, downloadAsset, type Load, loadAsset } from '../shell/assets';
+import { onRelease } from '../shell/cache';
 import { audio } from './state';
 
 /** One try at loading and decoding a sound file of the asset folder. */
@@ -17,7 +18,7 @@ export function fetchRecording(
   return loadAsset(file, (bytes) => void decode(bytes).catch(useless));
 }
 
-/** Sound files by name, which are fetched and decoded together when they are first needed, and kept. */
+/** Sound files by name, which are fetched and decoded together when they are first needed, and kept while memory lasts. */
 export class Recordings<Name extends string> {
   private readonly loads = new Map<Name, Load>();
   /** Null for one that can't be decoded. */
@@ -26,7 +27,9 @@ export class Recordings<Name extends string> {
   constructor(
     private readonly files: Readonly<Record<Name, string>>,
     private readonly decode = (ac: AudioContext, bytes: ArrayBuffer) => ac.decodeAudioData(bytes),
-  ) {}
+  ) {
+    onRelease('lasting', () => this.forget());
+  }
 
   /** As soon as there is sound. May be called in every frame. */
   prepare(): void {

@@ -50,6 +50,9 @@ export interface Traits {
   ownControls?: Trait;
   /** The mode shows how things stand; the top bar only names a level. */
   ownStatus?: Trait;
+  /** A button of the mode's own sounds the car's horn, or lights its high beam, just now. */
+  honks?: Trait;
+  flashes?: Trait;
   /** A result card lies over the race. */
   showsResult?: Trait;
   /** The top bar offers no retry. */

@@ -182,8 +182,6 @@ export const MPL = {
   pendStartBk: null as RaceStart | null,
   /** The room whose race has just ended. */
   odaBittiKod: '',
-  /** The rematch of a series has been sent. */
-  remSent: false,
 
   /** The room code being typed; a room is being created. */
   entry: '',

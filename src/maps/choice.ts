@@ -65,7 +65,8 @@ function preload(next: Placement | null, forced: boolean): void {
   weather.KAPALI = KAPALI;
 }
 
-function startAtRandom(): void {
+/** On a map with a seeded start: begins at a random place that suits the coming run. */
+export function startAtRandom(): void {
   const { us3d, eu3d } = curMap();
   if (us3d || eu3d) startSeededRoute(kopruTohum(us3d ? 1 : 2, randomBelow(2 ** 32)));
 }

@@ -3,6 +3,7 @@ import type { Point } from '../core/geometry';
 import { hook } from '../core/hook';
 import type { Traffic } from '../drive/types/traffic';
 import type { CarEntry } from '../render/state';
+import { shell } from '../shell/state';
 import type { Car } from '../vehicle/cars';
 
 /** Whether the cargo plane's camera, or the demolition's, drives the race camera. */
@@ -66,8 +67,11 @@ export const msn3Leave = hook((): void => {});
 /** Ends the cargo plane's engine; true if it ran. */
 export const kuLeave = hook((): boolean => false);
 
-/** Goes around the race picture; the cargo plane adds its crash shake. */
-export const kuIzDraw = hook((drawRace: () => void): void => drawRace());
+/** Goes around the race picture, which it starts on the canvas's corner; the cargo plane adds its crash shake. */
+export const kuIzDraw = hook((drawRace: () => void): void => {
+  shell.ctx.resetTransform();
+  drawRace();
+});
 
 /** A frame of the police series, in place of the level's own. */
 export const spPolisTick = hook((_dt: number): void => {});
@@ -130,7 +134,7 @@ export const msn3Release = hook((_event: PointerEvent): void => {});
 export const kuRelease = hook((_event: Pick<PointerEvent, 'pointerId'>): void => {});
 
 /** True when a finger has moved one of the plane's controls. */
-export const kuMove = hook((_event: PointerEvent): boolean => false);
+export const kuMove = hook((_event: Pick<PointerEvent, 'pointerId' | 'clientX' | 'clientY'>): boolean => false);
 
 /** True when a finger has aimed the chase's EMP. */
 export const p2EmpMove = hook((_event: PointerEvent): boolean => false);

@@ -1,5 +1,6 @@
-import { spPolisBasla } from '../career/hooks';
+import { kuStartSp, spPolisBasla } from '../career/hooks';
 import { startLevel } from '../career/run/start';
+import { career } from '../drive/level';
 import { TONE } from '../drive/tone';
 import { _L } from '../i18n/text';
 import { go } from '../shell/navigation';
@@ -11,17 +12,19 @@ import { msn3RegCars } from './heist/crewCar';
 const noCode = () => gpgNote(_L('Görev yüklenemedi — bağlantını kontrol et'), TONE.warn);
 
 /** A level that is asked for before the missions' code has come waits in the list, and then starts by itself. */
-function awaitingCode(start: (ch: number, idx: number) => boolean) {
-  return (ch: number, idx: number): boolean => {
-    if (missionCodeReady()) return start(ch, idx);
-    go('levels');
-    withMissionCode(() => startLevel(ch, idx), noCode);
-    return false;
-  };
+function startWithCode(ch: number, idx: number): false {
+  go('levels');
+  withMissionCode(() => startLevel(ch, idx), noCode);
+  return false;
 }
 
 export function loadMissions(): void {
   msnRegCar();
   msn3RegCars();
-  spPolisBasla.wrap(awaitingCode);
+  spPolisBasla.wrap((start) => (ch, idx) => (missionCodeReady() ? start(ch, idx) : startWithCode(ch, idx)));
+  kuStartSp.wrap((start) => (level) => {
+    const { LEVEL } = career;
+    if (missionCodeReady() || !LEVEL) return start(level);
+    return startWithCode(LEVEL.ch, LEVEL.idx);
+  });
 }

@@ -7,6 +7,7 @@ import { laneButtonTap } from '../physics/lanes/laneChange';
 import { mpRfnTap, reflexNitroReady } from '../physics/lanes/reflexNitro';
 import { menuBarHit } from '../render/hud/barKeys';
 import { mpRfnBtn } from '../vehicle/controlLayout';
+import { MPSB } from './hud/resultButtons';
 import { mpBackToLobby } from './race/exit';
 import { mpLobiTap, mpMenuKilit, mpRematchTap, mpSonucFaz, mpSonucMenuCik } from './race/resultPhase';
 import { mprTick } from './race/tick';
@@ -15,8 +16,8 @@ import { MP_LOBBTN, MP_REMBTN } from './state';
 const RESULT_LOCK_SECONDS = 1.2;
 
 function resultTap(at: Point): void {
-  if (MP_REMBTN.on && inRect(at, grown(MP_REMBTN, 4))) mpRematchTap();
-  else if (MP_LOBBTN.on && inRect(at, grown(MP_LOBBTN, 4))) mpLobiTap();
+  if (MP_REMBTN.on && inRect(at, grown(MP_REMBTN, MPSB.pad))) mpRematchTap();
+  else if (MP_LOBBTN.on && inRect(at, grown(MP_LOBBTN, MPSB.pad))) mpLobiTap();
   else if (!MPR.over) mpBackToLobby();
 }
 

@@ -1,9 +1,12 @@
 /** The design space: its width, the rectangles laid out in it, and its rounded paths. */
+import type { Point } from '../core/geometry';
 import { clamp } from '../core/math';
 import { dropGradients } from './gradients';
 import { KEPT } from './keptPicture';
 import { shell } from './state';
 
+/** More than any drawing code ever saves. */
+const DEEPEST_SAVE = 24;
 const DW_MIN = 900;
 const DW_MAX = 1600;
 export const LANDSCAPE_HEIGHT = 540;
@@ -57,4 +60,23 @@ export function roundRect(x: number, y: number, w: number, h: number, radius: nu
   const { ctx } = shell;
   ctx.beginPath();
   ctx.roundRect(x, y, w, h, Math.max(0, radius));
+}
+
+/** From the window to design units. */
+export function toGame({ clientX, clientY }: Pick<MouseEvent, 'clientX' | 'clientY'>): Point {
+  const { cv, scale, turned } = shell;
+  const { left, top, right } = cv.getBoundingClientRect();
+  if (turned) return { x: (clientY - top) / scale, y: (right - clientX) / scale };
+  return { x: (clientX - left) / scale, y: (clientY - top) / scale };
+}
+
+/** Throws away the saved states, clips and transform that a drawing has left on the main context. */
+export function resetContext(): void {
+  const { ctx } = shell;
+  for (let i = 0; i < DEEPEST_SAVE; i++) ctx.restore();
+  ctx.resetTransform();
+  ctx.globalAlpha = 1;
+  ctx.globalCompositeOperation = 'source-over';
+  ctx.shadowBlur = 0;
+  ctx.filter = 'none';
 }

@@ -131,6 +131,7 @@ export const PLAIN_KEYS = [
   'zq_gq4', 'zq_mid4', 'zq_zayif', 'zq_mlite', // verdicts on the device, the light menu
   'zq_tvk', 'zq_tvk_butce', 'zq_memlow_kapali', 'zq_rk_kapali', // canvas memory, memory warnings, cold restart
   'zq_kargo_zor', 'zq_kargo_ses', 'zq_telsiz_hafif', // the cargo mission: escape, the car's fade, the older radio
+  'zq_kargo_hava', 'zq_bkd', 'zq_bkd_dpr', // its weather; making room in memory for it, and fewer pixels
   'zq_jnet', 'zq_kstd', 'zq_draftalt', 'zq_smokev', // sharp rims, outline, slipstream, smoke
   'zq_ts_mod', 'zq_ts_acil', // tunnel echo
   'zq_ses_ana', 'zq_ses_ana2', 'zq_ses_komp', 'zq_ses_lat', 'zq_ses_sok', // sound's output

@@ -1,7 +1,12 @@
 /** In the page: the driver's controls worked by touch, one finger to a pedal and one for lever and buttons. */
 
-import type { Point, Rect } from '../../src/core/geometry';
+import { middleOf, type Point, type Rect } from '../../src/core/geometry';
 import { laneBtnR } from '../../src/drive/laneButtons';
+import { kuSwGeo } from '../../src/missions/cargo/flight/levers';
+import { kuEmpKesBtn } from '../../src/missions/cargo/harpoon/cut';
+import { kuBtn } from '../../src/missions/cargo/panel/layout';
+import { KU } from '../../src/missions/cargo/state';
+import type { Lever, Plane } from '../../src/missions/cargo/types';
 import { seqList } from '../../src/physics/controls/gearChange';
 import { nosTubeRect } from '../../src/render/hud/engine/nitroBottle';
 import { CHAIN_BTN } from '../../src/render/world/level/hud';
@@ -10,9 +15,10 @@ import { PEDALS, paddleMode, paddleRects, pedalKnobY, START_BTN } from '../../sr
 import { gateGeom, gearPos } from '../../src/vehicle/gate';
 import type { Gear } from '../../src/vehicle/state';
 import { S } from '../../src/vehicle/state';
+import type { Getaway } from '../../tools/levels/getaway';
 import type { Hands } from './hands';
 
-const FINGER = { clutch: 11, gas: 12, brake: 13, lever: 14, button: 15 };
+const FINGER = { clutch: 11, gas: 12, brake: 13, lever: 14, button: 15, throttle: 16, stick: 17, cable: 18 };
 /** Less travel than this is not worth a finger. */
 const LIGHTEST = 0.01;
 
@@ -51,7 +57,43 @@ function wayTo(gear: Gear): Point[] {
   return [from, { x: from.x, y: rail }, { x: to.x, y: rail }, to];
 }
 
-export const FINGERS: Hands = {
+/** The lever's notch by its drawn place, from the top. */
+const notchOf = (id: Lever, P: Plane): number => (id === 'flap' ? P.flap : id === 'takim' ? P.gear : P.rampCmd);
+
+function flipLever(id: Lever, notch: number): void {
+  if (!KU.P || notchOf(id, KU.P) === notch) return;
+  const { x, w } = kuBtn(id);
+  const { top, bot, n } = kuSwGeo(id);
+  touch(FINGER.button, { x: x + w / 2, y: top + ((bot - top) * notch) / (n - 1) });
+  lift(FINGER.button);
+}
+
+/** The stick's finger goes down in the middle, and is then dragged: as far as this for the whole way. */
+const STICK_TRAVEL = 40;
+
+function pullStick(pull: number): void {
+  const middle = middleOf(kuBtn('pitch'));
+  if (Math.abs(pull) < LIGHTEST) lift(FINGER.stick);
+  else {
+    if (!onGlass.has(FINGER.stick)) touch(FINGER.stick, middle);
+    touch(FINGER.stick, { x: middle.x, y: middle.y + pull * STICK_TRAVEL });
+  }
+}
+
+export const FINGERS: Hands & Required<Getaway> = {
+  cutCable(hold) {
+    if (hold) touch(FINGER.cable, middleOf(kuEmpKesBtn()));
+    else lift(FINGER.cable);
+  },
+  yoke: {
+    steer(throttle, pull) {
+      const { x, y, w, h } = kuBtn('gaz');
+      touch(FINGER.throttle, { x: x + w / 2, y: y + h - 14 - throttle * (h - 54) });
+      pullStick(pull);
+    },
+    lever: flipLever,
+  },
+
   pedals(clutch, gas, brake) {
     const shifting = leverWay.length > 0;
     tread('clutch', shifting ? 1 : clutch);

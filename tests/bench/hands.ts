@@ -8,6 +8,7 @@ import { ML } from '../../src/drive/loading';
 import { ONB } from '../../src/firstrun/state';
 import { BITE } from '../../src/firstrun/tutorial/launch';
 import { LAUNCH, SUB } from '../../src/firstrun/tutorial/steps';
+import { KU } from '../../src/missions/cargo/state';
 import { shell } from '../../src/shell/state';
 import { S } from '../../src/vehicle/state';
 import type { Controls } from '../../tools/levels/controls';
@@ -15,6 +16,7 @@ import { cab, WIRES } from '../../tools/levels/controls';
 import type { Style } from '../../tools/levels/driver';
 import { driveStep, FLAT_OUT } from '../../tools/levels/driver';
 import { carryOut, engineRuns } from '../../tools/levels/feet';
+import { type Getaway, getawayStep } from '../../tools/levels/getaway';
 import { forTraffic } from '../../tools/levels/pace';
 import { stylesFor } from '../../tools/levels/play';
 import { steer } from '../../tools/levels/steering';
@@ -65,13 +67,14 @@ function roam({ cruise, accel, shiftAt }: Style): void {
   carryOut({ dir: 1, accel: Math.min(accel, cruise - S.speed, forTraffic(FREE_DRIVE_BRAKING)), shiftAt });
 }
 
-function driveBy(hands: Hands, style = FLAT_OUT): void {
+function driveBy(hands: Hands & Partial<Getaway>, style = FLAT_OUT): void {
   if (shell.SCREEN !== 'game' || ML.on || levelOver()) {
     hands.letGo();
     return;
   }
   cab.controls = hands;
   if (ONB.on) followTutorial(hands);
+  else if (KU.on && hands.cutCable) getawayStep(false, { ...hands, cutCable: hands.cutCable });
   else if (activeLevel()) driveStep(style);
   else roam(style);
   cab.controls = WIRES;

@@ -1,105 +1,76 @@
 /** The rooms' processor time in times that of a bare relay of the same messages, and how long a message takes. */
-import { setTimeout as sleep } from 'node:timers/promises';
-import { addCrowd, memberOfCrowd } from '../../server/testing/crowd';
-import { type ServerProcess, spawnServer } from '../../server/testing/processes';
-import { Racer, STATE_SECONDS } from '../../server/testing/racer';
-import type { RoomEvent } from '../../src/rules/wire/rooms';
+import { type ChildProcess, fork } from 'node:child_process';
+import { once } from 'node:events';
+import { addCrowd } from '../../server/testing/crowd';
+import type { Load, LoadPlan } from '../../server/testing/load';
+import { bundle, type ServerProcess, spawnServer } from '../../server/testing/processes';
 import { startTestServer } from '../../tests/bench/server';
 import { type Figure, median } from './figure';
 
 const ROOMS = 100;
-const IN_EACH = 4;
+const PROCESSES = 4;
 const ROUND_MS = 6000;
 /** The first only warms up. */
 const ROUNDS = 4;
-const RACE = { t: 'start', dist: 8000, mode: 'elim', rid: 'benchrace' } as const;
 
-/** Each state carries the moment at which it was sent, in place of the engine's speed. */
-class TimedRacer extends Racer {
-  delays: number[] = [];
-
-  override tamper: Racer['tamper'] = (message) => {
-    if (message.t === 'state') message.r = performance.now();
-    return message;
-  };
-
-  protected override hear(event: RoomEvent): void {
-    if (event.t === 'state') this.delays.push(performance.now() - event.r);
-    else super.hear(event);
-  }
-}
-
-interface Target {
-  running: ServerProcess;
-  racers: TimedRacer[];
-}
-
-function seat(running: ServerProcess): TimedRacer[] {
-  return Array.from({ length: ROOMS * IN_EACH }, (_, n) => {
-    const code = `r${String(Math.floor(n / IN_EACH)).padStart(3, '0')}`;
-    return new TimedRacer(running.origin, memberOfCrowd(n), code, { mk: 1 });
+/** Processes that fill the rooms with racers. */
+async function startLoad({ origin }: ServerProcess, arranged: boolean): Promise<ChildProcess[]> {
+  const file = await bundle('server/testing/load.ts');
+  const share = ROOMS / PROCESSES;
+  const loads = Array.from({ length: PROCESSES }, (_, n) => {
+    const plan: LoadPlan = { origin, from: n * share, to: (n + 1) * share, arranged };
+    return fork(file, { env: { PLAN: JSON.stringify(plan) }, execArgv: [] });
   });
+  await Promise.all(loads.map((load) => once(load, 'message')));
+  return loads;
 }
 
-/** Has every room's host start a race. */
-async function startRaces(racers: TimedRacer[]): Promise<void> {
-  await Promise.all(racers.map((racer) => racer.hears('hello')));
-  const hosts = racers.filter(({ uid, heard }) => heard.some((event) => event.t === 'hello' && event.host === uid));
-  for (const host of hosts) host.say({ t: 'prep' });
-  await Promise.all(racers.map((racer) => racer.hears('prep')));
-  for (const host of hosts) host.say(RACE);
-  await Promise.all(racers.map((racer) => racer.hears('start')));
-}
-
-/** Drives them all in real time, each at its own moment; gives the µs for each delivery. */
-async function round({ running, racers }: Target): Promise<number> {
-  for (const racer of racers) racer.delays = [];
+/** The µs for each delivery, and how long the slowest but one of a hundred took. */
+async function round(running: ServerProcess, processes: ChildProcess[]) {
   const before = await running.ask();
-  const [start, step] = [performance.now(), 1000 * STATE_SECONDS];
-  for (let taken = 0, now = start; now < start + ROUND_MS; now = performance.now()) {
-    for (const due = ((now - start) / step) * racers.length; taken < due; taken++) racers[taken % racers.length].step();
-    await sleep(1);
-  }
-  await sleep(100);
-  const deliveries = racers.reduce((sum, { delays }) => sum + delays.length, 0);
-  return ((await running.ask()).cpuMicros - before.cpuMicros) / deliveries;
+  for (const load of processes) load.send(ROUND_MS);
+  const answers = await Promise.all(processes.map((load) => once(load, 'message')));
+  const loads = answers.map(([load]): Load => load);
+  const micros = (await running.ask()).cpuMicros - before.cpuMicros;
+  const deliveries = loads.reduce((sum, load) => sum + load.deliveries, 0);
+  return { micros: micros / deliveries, slow: median(loads.map(({ slow }) => slow)) };
 }
 
 export async function relaySpeed(): Promise<Figure[]> {
   const filler = await startTestServer();
-  await addCrowd(filler.inside.database, ROOMS * IN_EACH);
+  await addCrowd(filler.inside.database, 4 * ROOMS);
   await filler.stop();
   const [rooms, bare] = await Promise.all([
     spawnServer(filler.stores.env),
     spawnServer({}, 'server/testing/bareRelay.ts'),
   ]);
+  const loads: ChildProcess[][] = [];
   try {
-    const targets: Target[] = [rooms, bare].map((running) => ({ running, racers: seat(running) }));
-    await startRaces(targets[0].racers);
-    for (const racer of targets[1].racers) racer.begin(RACE);
-    const rounds: number[][] = [];
-    while (rounds.length < ROUNDS) {
-      const micros: number[] = [];
-      for (const target of targets.toReversed()) micros.unshift(await round(target));
-      rounds.push(micros);
+    loads.push(await startLoad(rooms, true), await startLoad(bare, false));
+    const own: Awaited<ReturnType<typeof round>>[] = [];
+    const least: typeof own = [];
+    for (let n = 0; n < ROUNDS; n++) {
+      least.push(await round(bare, loads[1]));
+      own.push(await round(rooms, loads[0]));
     }
-    const [own, least] = targets.map((_, place) => median(rounds.slice(1).map((micros) => micros[place])));
-    const delays = targets[0].racers.flatMap((racer) => racer.delays).sort((a, b) => a - b);
+    const figure = (rounds: typeof own, key: 'micros' | 'slow') => median(rounds.slice(1).map((each) => each[key]));
+    const one = figure(least, 'micros');
     return [
       {
-        name: `${ROOMS} rooms of ${IN_EACH} racing`,
-        value: own / least,
+        name: `${ROOMS} rooms of four racing`,
+        value: figure(own, 'micros') / one,
         unit: 'bare relays',
-        reference: `at most 1.35; one is ${least.toFixed(1)} µs a delivery`,
+        reference: `at most 1.35; one is ${one.toFixed(1)} µs a delivery`,
       },
       {
         name: '  99 of 100 messages pass within',
-        value: delays[Math.floor(0.99 * delays.length)],
+        value: figure(own, 'slow'),
         unit: 'ms',
-        reference: 'at most 5',
+        reference: `at most 5; through the bare relay ${figure(least, 'slow').toFixed(1)}`,
       },
     ];
   } finally {
+    for (const load of loads.flat()) load.kill();
     for (const running of [rooms, bare]) await running.kill();
     await filler.close();
   }

@@ -7,6 +7,7 @@ import { openSocket } from '../../server/testing/sockets';
 import { API_ROOT } from '../../src/rules/wire/common';
 import { startTestServer } from '../../tests/bench/server';
 import { type Figure, median } from './figure';
+import { relaySpeed } from './relay';
 
 const [FEW, MANY] = [1000, 200_000];
 const AT_ONCE = 16;
@@ -125,7 +126,7 @@ export async function measure(): Promise<Figure[]> {
     const targets = [await target(FEW, 'server/testing/bare.ts'), await target(FEW), await target(MANY)];
     const figures: Figure[] = [];
     for (const kind of KINDS.toReversed()) figures.unshift(...(await speedOf(kind, targets)));
-    return [...figures, await socketMemory(targets[2])];
+    return [...figures, await socketMemory(targets[2]), ...(await relaySpeed())];
   } finally {
     for (const end of endings) await end();
     agent.destroy();

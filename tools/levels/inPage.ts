@@ -8,8 +8,10 @@ import { activeLevel, levelOver } from '../../src/drive/level';
 import { ML } from '../../src/drive/loading';
 import { pointerMap } from '../../src/shell/state';
 import { driveStep, FLAT_OUT } from './driver';
+import { getawayStep } from './getaway';
 import { loseLevel, playLevel, winLevel } from './play';
 import { pursueStep } from './pursuit';
+import { robStep } from './robbery';
 
 /** In real frames these pedals spring back unless a finger is on them. */
 const FINGERS = { clutch: 901, gas: 902 };
@@ -28,6 +30,8 @@ globalThis.gameModules['tools/levels'] = {
   driveStep: driveInView,
   FLAT_OUT,
   pursueStep,
+  getawayStep,
+  robStep,
   playLevel,
   winLevel,
   loseLevel,

@@ -8,9 +8,18 @@ import { loadMapCode } from '../../src/maps/code';
 import { GOREV_SEVLER } from '../../src/missions/chase/difficulty';
 import { loadMissionCode } from '../../src/missions/code';
 import { S } from '../../src/vehicle/state';
+import { surveyDailyCargo } from './dailyCargo';
 import { surveyDailyChase } from './dailyChase';
+import { HEIST_CARS, surveyDailyHeist } from './dailyHeist';
 import type { Verdict } from './survey';
 import { surveyLevel } from './survey';
+
+/** The daily missions, each as easy and as hard as it comes. */
+const DAILY: [name: string, surveys: (() => Verdict)[]][] = [
+  ['daily', GOREV_SEVLER.map((sev) => () => surveyDailyChase(sev))],
+  ['heist', HEIST_CARS.map((car) => () => surveyDailyHeist(car))],
+  ['flight', GOREV_SEVLER.map((sev) => () => surveyDailyCargo(sev))],
+];
 
 const asked = process.argv.slice(2);
 const isAsked = (key: string, idx: number) =>
@@ -18,7 +27,7 @@ const isAsked = (key: string, idx: number) =>
 
 function line(name: string, { won, reason, seconds, limit, rank, fuel, ride, style, lostBy }: Verdict): string {
   const time = `${seconds.toFixed(1)} s${limit ? ` of ${limit}` : ''}`;
-  const result = won ? `won ${rank}` : 'LOST';
+  const result = won ? `won ${rank ?? ''}` : 'LOST';
   const remark = won ? (lostBy ? '' : 'cannot be lost') : reason || 'never ended';
   const tank = fuel === null ? '' : `${fuel.toFixed(2)} L left`;
   return [
@@ -49,11 +58,13 @@ CHAPTERS.forEach(({ key, levels }, ch) => {
     console.log(line(`${key}:${idx + 1}`, verdict));
   });
 });
-for (const [idx, sev] of GOREV_SEVLER.entries()) {
-  if (!isAsked('daily', idx)) continue;
-  const verdict = surveyDailyChase(sev);
-  verdicts.set(`daily:${idx + 1}`, verdict);
-  console.log(line(`daily:${idx + 1}`, verdict));
+for (const [name, surveys] of DAILY) {
+  for (const [idx, survey] of surveys.entries()) {
+    if (!isAsked(name, idx)) continue;
+    const verdict = survey();
+    verdicts.set(`${name}:${idx + 1}`, verdict);
+    console.log(line(`${name}:${idx + 1}`, verdict));
+  }
 }
 
 const namesOf = (test: (verdict: Verdict) => boolean) =>

@@ -2,6 +2,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { chapterIndex } from '../../src/career/testKit';
 import { loadGame } from '../../src/load';
 import { loadMissionCode } from '../../src/missions/code';
+import { HEIST_CARS, surveyDailyHeist } from './dailyHeist';
 import { surveyLevel } from './survey';
 
 beforeAll(async () => {
@@ -17,4 +18,8 @@ it.each([
   ['uzun', 20], ['usta', 20], ['yuz', 100], ['yuz2', 143], ['takip', 15],
 ] as const)('%s %i can be won, and lost', (key, number) => {
   expect(surveyLevel(chapterIndex(key), number - 1)).toMatchObject({ won: true, lostBy: expect.any(String) });
+});
+
+it.each(HEIST_CARS)('the heist can be won in %s, and is lost by driving straight on', (car) => {
+  expect(surveyDailyHeist(car)).toMatchObject({ won: true, lostBy: expect.any(String) });
 });

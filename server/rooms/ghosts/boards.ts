@@ -13,7 +13,7 @@ import { type PlayerCall, playerRoute } from '../../frame/routes';
 import { NAMELESS, storedRating } from '../members';
 import type { GhostRow, GhostTimeRow } from './tables';
 
-/** A player meets one of so many runs, half of them by stronger cars. */
+/** A player meets one of so many, those nearest to his rating. */
 const NEAR = 6;
 const TOP = 10;
 

@@ -4,17 +4,17 @@ import { isKnownCar } from '../../../src/rules/carTables';
 import { GATE_EVERY } from '../../../src/rules/netRaces';
 import type { RoomMessage } from '../../../src/rules/wire/rooms';
 import { SECOND } from '../../frame/clock';
-import { relayed } from '../relay';
+import { forwarded, relayed } from '../relay';
 import { type Room, tell, tellOne } from '../room';
 import { conclude, driverOf, dropOut, isIn, speedLimit } from './race';
 
-export function noteState(room: Room, uid: string, message: RoomMessage<'state'>): void {
+export function noteState(room: Room, uid: string, message: RoomMessage<'state'>, text: string): void {
   const { race, server } = room;
   const driver = driverOf(room, uid, message.rid);
   if (!race || !isIn(driver) || !isKnownCar(message.c)) return;
   const fastest = (metres: number) => (race.counts ? speedLimit(race, uid, message.c, metres) : Infinity);
   driver.drive(message, fastest, server.clock.now());
-  tell(room, relayed(uid, message), uid);
+  tell(room, forwarded(uid, message, text), uid);
 }
 
 /** A finish goes on with the time that counts. Whoever claims another than he has driven is out of the race. */

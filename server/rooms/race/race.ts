@@ -47,9 +47,10 @@ export const isIn = (driver: Driver | undefined): driver is Driver =>
 /** The highest speed possible for a racer after so many metres. Whoever is pushed can be as fast as the fastest. */
 export function speedLimit({ mode, startSpeed, garages }: Race, uid: string, claimed: string, metres: number): number {
   const own = garages.get(uid);
-  const cars = mode === 'elim' ? [...garages.values()].map(({ car }) => car) : [];
-  cars.push(own?.owns(claimed) ? claimed : (own?.car ?? ''));
-  return HELPED[mode] * Math.max(...cars.map((car) => fastestAt(car, metres, startSpeed)));
+  let fastest = fastestAt(own?.owns(claimed) ? claimed : (own?.car ?? ''), metres, startSpeed);
+  if (mode === 'elim')
+    for (const { car } of garages.values()) fastest = Math.max(fastest, fastestAt(car, metres, startSpeed));
+  return HELPED[mode] * fastest;
 }
 
 /** The database may be away for a while, and the verdict must not be lost. */

@@ -11,17 +11,11 @@ import { attempt, guard } from '../../core/guard';
 import { modesMove, modesRelease } from '../../drive/mode';
 import { ligEndHold } from '../../league/hooks';
 import { GATE } from '../../online/state';
+import { toGame } from '../../shell/canvas';
 import type { Window } from '../../shell/screen';
 import { PLAY_NET, pointerMap, shell } from '../../shell/state';
 import { shownScreen } from '../screens';
 import { screenCovered, windowTakes } from '../windows';
-
-/** From the window to design units. */
-export function toGame(event: MouseEvent): Point {
-  const { left, top, right } = shell.cv.getBoundingClientRect();
-  if (shell.turned) return { x: (event.clientY - top) / shell.scale, y: (right - event.clientX) / shell.scale };
-  return { x: (event.clientX - left) / shell.scale, y: (event.clientY - top) / shell.scale };
-}
 
 function route(at: Point, finger: number): void {
   const takes = ({ grab, tap }: Window) => grab?.(at, finger) || tap?.(at);

@@ -1,5 +1,6 @@
 import { guard } from '../../core/guard';
 import { clamp01 } from '../../core/math';
+import { modeHas } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { airkModOk } from '../../garage/air/modes';
 import { airkHornId } from '../../garage/horns';
@@ -16,6 +17,8 @@ export function airkHudOn(): boolean {
   const raceOver = MPR.on && (MPR.fin !== null || Boolean(MPR.elim));
   return airkModOk() && S.tow <= 0 && !TAPE.ui && !raceOver;
 }
+
+const mayHonkHere = (): boolean => mayHonk() && (airkHudOn() || modeHas('honks'));
 
 /** At full engine loudness the horn gains this much, and the other sounds lose this share. */
 export const AIRK_HORN_BOOST = 1.3;
@@ -55,7 +58,7 @@ function soundOwnHorn(bus: GainNode): void {
   AIRK.horn = voice;
   voice.dyn = dyn;
   voice.iv = setInterval(() => {
-    if (airkHudOn() && mayHonk() && !hasEnded(voice, 0.05)) airkHornDyn(voice);
+    if (mayHonkHere() && !hasEnded(voice, 0.05)) airkHornDyn(voice);
     else airkHornStop();
   }, WATCHDOG_MS);
   dyn.connect(bus);
@@ -64,7 +67,7 @@ function soundOwnHorn(bus: GainNode): void {
 
 /** Sounds the own car's horn. A held horn is left alone; a melody starts over. */
 export function airkHornStart(): void {
-  if (!mayHonk() || !airkHudOn() || (AIRK.horn && !AIRK.horn.oneShot)) return;
+  if (!mayHonkHere() || (AIRK.horn && !AIRK.horn.oneShot)) return;
   const bus = airkHornOut();
   if (!bus) return;
   airkHornStop();

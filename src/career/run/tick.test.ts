@@ -8,7 +8,6 @@ import { garage } from '../../garage/state';
 import { setBalance } from '../../garage/wallet';
 import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';
-import { TOAST } from '../../shell/toast';
 import type { Gear } from '../../vehicle/state';
 import { S } from '../../vehicle/state';
 import { Y2W } from '../state';
@@ -48,7 +47,7 @@ describe('starting a level', () => {
   it.each(['takip', 'kacak'] as const)('goes back to the list when no mission runs %s', (key) => {
     go('game');
     enter(key, 1);
-    expect([career.LEVEL, shell.SCREEN, TOAST.note]).toEqual([null, 'levels', 'Bu seri çok yakında!']);
+    expect([career.LEVEL, shell.SCREEN]).toEqual([null, 'levels']);
   });
 });
 

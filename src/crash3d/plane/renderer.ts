@@ -18,7 +18,7 @@ export const PLANE = {
 
 /** The picture's width and height in mesh units. */
 const WINDOW = { w: 2.05, h: 1.25 };
-/** So many engines, the nearest, can have a drawn disc in place of blades. */
+/** The engines on the near wing. */
 const DISCS = 2;
 
 /**
@@ -113,17 +113,17 @@ function placeHubs({ x, y, z: engines, r }: Propellers, originX: number, originY
   hubs.length = engines.length;
 }
 
-/** How many engines are nearer to the viewer than this one. */
-function rankOf(hub: Hub): number {
+/** Whether an engine is one of the nearest, which can have a drawn disc in place of blades. */
+export function isNearEngine(engines: readonly Hub[], { e, z }: Hub): boolean {
   let nearer = 0;
-  for (const other of hubs) if (other.z < hub.z || (other.z === hub.z && other.e < hub.e)) nearer++;
-  return nearer;
+  for (const other of engines) if (other.z < z || (other.z === z && other.e < e)) nearer++;
+  return nearer < DISCS;
 }
 
 function drawBlades(painter: PlanePainter, { x, y, z, r }: Propellers, { pervA = 0, sinDisk }: PlaneOptions): void {
   painter.beginBlades();
   for (const hub of hubs) {
-    if (sinDisk && rankOf(hub) < DISCS) continue;
+    if (sinDisk && isNearEngine(hubs, hub)) continue;
     for (let i = 0; i < 4; i++) {
       kuPlM(blade, x, y, z[hub.e], pervA + (i * Math.PI) / 2 + 0.7 * hub.e, 0, 0, 0, 0, 0);
       for (let row = 4; row < 7; row++) blade[row] *= r;

@@ -9,6 +9,7 @@ import { laneOwnS } from '../../render/lanes';
 import { carShadow } from '../../render/shadow';
 import { disc, standAt } from '../../shell/draw/shapes';
 import { PXM } from '../../shell/raceLayout';
+import type { Car } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
 import type { CarPainter } from '../gl/carPainter';
 import { newPass } from '../gl/context';
@@ -52,6 +53,22 @@ function drawMesh(tr: Traffic, x: number, ground: number, kk: number, position: 
   ctx.restore();
 }
 
+const place = { x: 0, ground: 0, ts: 1, kk: 1 };
+
+/** The middle of a police car's body, the road under it, and its scales. The record is used again by the next call. */
+export function placePolice(C: Car, tr: Traffic, tx: number, position: number): Readonly<typeof place> {
+  const depth = laneOwnS(tr.lane);
+  const lift = (JMP.on ? jmpNpcH(position) * PXM * depth : 0) + jumpHeight(position, tr.v, depth);
+  place.ts = policeScale(C, tr.lane);
+  place.kk = kuPlKk(C, place.ts);
+  place.x = tx + (C.W / 2 - C.ox) * place.ts;
+  place.ground = tyreLine(C, tr.lane) - lift;
+  return place;
+}
+
+/** Whether its light bar flashes red just now, and not blue. */
+export const isRedMoment = ({ ci = 0 }: Traffic): boolean => Math.sin(9 * S.time + 1.7 * ci) > 0;
+
 /** False leaves the car to the traffic's usual drawing. `tx` is the x of its `position`. */
 export function kuPolisCiz(tr: Traffic, tx: number, position: number): boolean {
   if (!tr.ku) return false;
@@ -59,14 +76,10 @@ export function kuPolisCiz(tr: Traffic, tx: number, position: number): boolean {
   const C = patrolCar();
   const draw = kuPlsKur() ? kuPlsCiz : kuPlHazir() ? drawMesh : null;
   if (!C || !draw) return false;
-  const ts = policeScale(C, tr.lane);
-  const x = tx + (C.W / 2 - C.ox) * ts;
+  const { x, ground, ts, kk } = placePolice(C, tr, tx, position);
   if (!inSight(x, 260)) return true;
-  const depth = laneOwnS(tr.lane);
-  const lift = (JMP.on ? jmpNpcH(position) * PXM * depth : 0) + jumpHeight(position, tr.v, depth);
-  const ground = tyreLine(C, tr.lane) - lift;
   carShadow(x, ground, 0.4 * C.W * ts, tr.lane);
-  draw(tr, x, ground, kuPlKk(C, ts), position, Math.sin(9 * S.time + 1.7 * (tr.ci ?? 0)) > 0);
+  draw(tr, x, ground, kk, position, isRedMoment(tr));
   tr.gl3 = 1;
   return true;
 }

@@ -8,6 +8,7 @@ import { lanePeerS } from '../../shell/raceLayout';
 import { CARS, type Car } from '../../vehicle/cars';
 import { CarPainter } from '../gl/carPainter';
 import { bucketOf, growCanvas, KU_GL, LARGEST, type Pass, sharedContext } from '../gl/context';
+import { kuPlOnar } from '../hooks';
 import { patrol } from '../patrolMesh';
 import { fewEffects } from '../view';
 import { KU_PL_CFG, WHEELBASE } from './settings.data';
@@ -60,7 +61,9 @@ export function kuPlKur(): boolean {
   return true;
 }
 
-export const kuPlHazir = (): boolean => kuPlKur() && KU_PL.painter?.painted() === true;
+const isPainted = (): boolean => kuPlKur() && KU_PL.painter?.painted() === true;
+
+export const kuPlHazir = (): boolean => isPainted() || kuPlOnar();
 
 export function kuPlBirak(): void {
   if (KU_PL.gen === KU_GL.kurN) KU_PL.painter?.release();

@@ -15,9 +15,9 @@ function kuKzsSentez(name: string, strength: number): void {
   else kuSesDarbe(k);
 }
 
-/** Impact, glass, squeal, a tumbling car's landing, explosion, scraping metal. */
+/** Impact, glass, squeal, a tumbling car's landing, explosion, scraping metal, a roof that falls. */
 export const KU_KZS = new ClipBank(
-  { carpma: 0.95, cam: 0.7, lastik: 0.55, takla: 0.8, patlama: 1, surtme: 0.8 },
+  { carpma: 0.95, cam: 0.7, lastik: 0.55, takla: 0.8, patlama: 1, surtme: 0.8, yikim: 0.9 },
   kuKzsSentez,
 );
 

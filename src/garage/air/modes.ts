@@ -14,5 +14,5 @@ export function airkModOk(): boolean {
 
 /** Whether the high beam is on. */
 export function airkSelOn(): boolean {
-  return AIRK.sel === 1 && airkModOk();
+  return modeHas('flashes') || (AIRK.sel === 1 && airkModOk());
 }

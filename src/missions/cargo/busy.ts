@@ -1,21 +1,22 @@
 import { gemUcusta } from '../../account/gems';
-import { CLOUD, GEMS } from '../../account/state';
+import { GEMS } from '../../account/state';
 import { _L } from '../../i18n/text';
 import { gorevKalkan } from '../../shell/shield';
 import { gorevMesgul } from '../daily/gates';
 import { gorevToast } from '../daily/toast';
+import { isSaving } from '../saveWait';
 import { GOREV, missions } from '../state';
 
-function reason(): string | null {
+/** Why no run may start now, if so. */
+export function whyBusy(): string | null {
   if (gorevMesgul()) return _L('Çevrimiçi oyun sürerken görev başlatılamaz');
   if (GEMS.busy || gemUcusta()) return _L('Satın alma tamamlanıyor — biraz sonra tekrar dene');
-  const saving = CLOUD.busy || CLOUD.kUcus > 0 || gorevKalkan();
-  return saving || (GOREV.bIstek && !missions.OGK_GIR) ? _L('Kaydediliyor…') : null;
+  return isSaving() || gorevKalkan() || (GOREV.bIstek && !missions.OGK_GIR) ? _L('Kaydediliyor…') : null;
 }
 
 /** True, with a message that says why, while no run may start. */
 export function kuMesgul(): boolean {
-  const why = reason();
+  const why = whyBusy();
   if (why) gorevToast(why);
   return why !== null;
 }

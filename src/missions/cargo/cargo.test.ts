@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { FRAME } from '../../career/testKit';
 import { mulberry32 } from '../../core/random';
-import { LNS } from '../../drive/lanes';
+import { LNS, newTraffic } from '../../drive/lanes';
 import { curMap } from '../../drive/maps/current';
 import { trfPos } from '../../drive/traffic';
 import { weather } from '../../drive/weather/state';
@@ -21,7 +21,6 @@ import { kuTemas } from './flight/physics';
 import { kuRampaGeo } from './flight/rampGeometry';
 import { kuCopMake } from './hooks';
 import { kuBtn, kuGazY } from './panel/layout';
-import { KU_ZOR } from './police.data';
 import { KU } from './state';
 import { flyPlane, startDailyCargo } from './testKit';
 import { KU_CFG } from './tuning.data';
@@ -102,6 +101,53 @@ it('starts in fourth gear at 90 km/h on a flat road by day, once it is permitted
   expect([kuStart(), KU.on]).toEqual([false, false]);
 });
 
+describe('the escape', () => {
+  it('begins with three police cars behind, and there are never more', () => {
+    startDailyCargo(EASY);
+    physics(FRAME);
+    expect(KU.cops.map(({ tr }) => [Math.round(trfPos(tr) - S.dist), Math.round(tr.lane)])).toEqual([
+      [-70, 2],
+      [-84, 3],
+      [-98, 0],
+    ]);
+    let most = 0;
+    until('yaklasma', {
+      each: () => {
+        most = Math.max(most, KU.cops.filter(({ st }) => st === 'kov').length);
+      },
+    });
+    expect(most).toBe(3);
+  });
+
+  it.each([0, 3])('at a steady 108 km/h goes by the timetable, sooner by %i near misses', (misses) => {
+    startDailyCargo(EASY);
+    const drive: Drive = { kmh: 108, each: () => Object.assign(KU, { hp: 100 }) };
+    until('kacis', drive);
+    for (let i = 0; i < misses; i++) LNS.trf.push(newTraffic(S.dist, 1.8, 0, 'devriye', 0));
+    const at: number[] = [];
+    for (const done of [() => events().includes('final:ok'), () => KU.oto, () => KU.ph === 'inis']) {
+      play(done, drive);
+      at.push(KU.t + misses);
+    }
+    for (const [i, t] of [67, 69.5, 74].entries()) expect(Math.abs(at[i] - t)).toBeLessThan(0.3);
+  });
+
+  it('the police stay apart from the passing of the plane to its take-off', () => {
+    startDailyCargo(EASY);
+    play(() => KU.oto);
+    let nearest = Number.POSITIVE_INFINITY;
+    until('kalkis', {
+      each: () => {
+        const cars = KU.cops.filter(({ st }) => st === 'kov').map(({ tr }) => ({ x: trfPos(tr), lane: tr.lane }));
+        for (const a of cars)
+          for (const b of cars)
+            if (a !== b && Math.abs(a.lane - b.lane) < 0.5) nearest = Math.min(nearest, Math.abs(a.x - b.x));
+      },
+    });
+    expect(nearest).toBeGreaterThan(5.9);
+  });
+});
+
 describe('the whole flight', () => {
   it('lands, takes the car aboard and is over the mountain in time', () => {
     startDailyCargo(EASY);
@@ -112,7 +158,7 @@ describe('the whole flight', () => {
     expect(KU_CFG.korSanal - (KU.st.kalkisPay ?? 0)).toEqual(nearly(3169));
     expect(KU.t - began).toEqual(nearly(71));
     until('sonuc');
-    expect(KU.res).toMatchObject({ ok: true, why: null, hp: 100, engel: 'tepe', kor: 5800 });
+    expect(KU.res).toMatchObject({ ok: true, why: null, engel: 'tepe', kor: 5800 });
   });
 
   it.each([
@@ -127,7 +173,6 @@ describe('the whole flight', () => {
 
   it('takes a star for a scraped tail', () => {
     startDailyCargo(EASY);
-    Object.assign(KU, { zor: 'kolay', zorV: KU_ZOR.kolay });
     until('kalkis');
     if (KU.P) KU.P.tailNew = true;
     until('zafer');

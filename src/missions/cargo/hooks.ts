@@ -2,10 +2,13 @@
 
 import { hook } from '../../core/hook';
 import type { Triple } from '../../crash3d/gl/meshFormat';
+import { kuPlKaza } from '../../crash3d/police/crash';
+import type { Wreck } from '../../crash3d/police/state';
 import { KU_KZS } from '../../crash3d/sound/placed';
 import type { Traffic } from '../../drive/types/traffic';
 import type { AttackSettings } from './police.data';
 import type { Group } from './radio/script.data';
+import type { FugitiveRun } from './series/types';
 import { KU_CFG } from './tuning.data';
 import type { Controls, Difficulty, Plane, PoliceCar, PoliceTarget } from './types';
 
@@ -52,9 +55,15 @@ export const kuSeritAyir = hook((_car: PoliceCar, lane: number, _position: numbe
 export const kuKacinma = hook(
   (_car: PoliceCar, _position: number, vT: number, lnT: number, _dt: number): Required<PoliceTarget> => ({ vT, lnT }),
 );
+/** The nearest civilian ahead in a lane, but for one, and for those who are not seen. */
 export const kuSivilOnde = hook(
-  (_lane: number, _position: number, _range: number, _except?: Traffic | null): { v: Traffic; d: number } | null =>
-    null,
+  (
+    _lane: number,
+    _position: number,
+    _range: number,
+    _except?: Traffic | null,
+    _isUnseen?: (car: Traffic) => boolean,
+  ): { v: Traffic; d: number } | null => null,
 );
 
 // The escape's rules
@@ -64,6 +73,17 @@ export const kuJudo = hook((_car: PoliceCar): void => {});
 export const kuEnkazCarpTick = hook((): void => {});
 export const kuBarikatTick = hook((_dt: number): void => {});
 export const kuFinalTick = hook((_dt: number): void => {});
+
+/** Makes a wreck of a crashed police car whose rear end is there; null where there is no 3D. */
+export const wreckPolice = hook((car: PoliceCar, position: number): Wreck | null => kuPlKaza(car, position));
+
+// What falls beside the road in the fugitive series
+
+/** Plans it for a run, moves it, ends its slow-motion scene, and clears it away. */
+export const kuYkKur = hook((_run: FugitiveRun): void => {});
+export const kuYkTick = hook((_dt: number): void => {});
+export const kuYkSinBitir = hook((): void => {});
+export const kuYkTemizle = hook((): void => {});
 
 // The harpoon
 
@@ -123,3 +143,16 @@ export const kuSirDuck = hook((): number => 0);
 export const kuRadyoDur = hook((): void => {});
 /** Ends the crashes' sounds and the scraping tail. */
 export const kuKzsDur = hook((): void => KU_KZS.stop());
+
+// The HUD
+
+/** Draw the flight's last seconds over the whole screen: over the race, or in its place. False for the usual HUD. */
+export const kuZcOverlay = hook((): boolean => false);
+export const kuSinCiz = hook((): boolean => false);
+/** The weather over the road, and its light on the cockpit's panel. */
+export const kuHavaUst = hook((): void => {});
+export const kuHavaPanelAlt = hook((): void => {});
+/** The title of the career level that is played. */
+export const kuSpBaslik = hook((): string => '');
+/** The result card; the career shows its own. */
+export const kuSonucCiz = hook((): void => {});

@@ -1,10 +1,10 @@
 /** The cargo flight, and the career's fugitive series that runs on its engine. */
 
 import type { DriveMode } from '../../drive/mode';
-import { gorevTekrar } from '../daily/navigation';
 import { kuAracSesK, kuHit, kuLeave, kuMove, kuPanelOn, kuRelease, kuTap, kuTick } from '../hooks';
 import { missions } from '../state';
 import { cargoPicture } from './picture';
+import { kuSpSelGorunur } from './series/controls';
 import { kasK } from './sound/carFade';
 import { KU, KU_TRF } from './state';
 
@@ -17,10 +17,6 @@ export const cargoFlight: DriveMode = {
   leave: kuLeave,
   tidy(offRace) {
     if (offRace && (KU.on || KU.loanBiz)) kuLeave();
-  },
-  retry() {
-    kuLeave();
-    gorevTekrar();
   },
   caption: () => ({ title: '', subtitle: '' }),
   ...cargoPicture,
@@ -38,14 +34,24 @@ export const cargoFlight: DriveMode = {
   hidesFuel: true,
   hardImpacts: true,
   fleeing: true,
+  ownStatus: true,
+  // A free drive would take the place of the day's one run.
+  noRetry: () => KU.gorev !== 0,
   raining: () => Boolean(missions.KU_HV?.yag),
   steeringLocked: () => KU.oto,
   ownControls: kuPanelOn,
 };
 
-/** What the flight has besides in the career. No level is set while it runs, only again under its result card. */
+/**
+ * What the flight has besides in the career. No level is set while it runs, only again under its result card. It stands
+ * before the level in the list, and so keeps the step there: the police have still to come to rest.
+ */
 export const fugitiveSeries: DriveMode = {
   on: () => KU.on && KU.sp !== null,
+  traffic: KU_TRF,
+  step: kuTick,
+  honks: () => KU.kornaBas && kuSpSelGorunur(),
+  flashes: () => KU.selBas && kuSpSelGorunur(),
   level: () => KU.sp,
   timeScale: () => Math.min(1, KU.slowK),
 };

@@ -2,7 +2,7 @@
 
 import type { DriveMode } from '../../drive/mode';
 import { guardDrawing } from '../../render/guardDrawing';
-import { RCARS, scene } from '../../render/state';
+import { RCARS, render, scene } from '../../render/state';
 import { HORIZON } from '../../shell/raceLayout';
 import {
   kuAracXf,
@@ -43,6 +43,9 @@ export const cargoPicture = {
     zoom: (usual) => kuCamZ() ?? usual,
     shiftX: kuCamDX,
     shiftY: kuCamDY,
+    widenView() {
+      render.MSN3_BGX = Math.max(render.MSN3_BGX, render.FOVL + 60);
+    },
   },
   ownCar: {
     rolling: () => Boolean(KU.pk?.on),

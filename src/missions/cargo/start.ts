@@ -32,15 +32,19 @@ import { KU_CFG as C } from './tuning.data';
 const LEAST_REVS = 3000;
 const PORTRAIT = 56;
 
-const busyElsewhere = (): boolean => KU.on || MSN.on || MSN3.on || MPR.on || MP.active || ONB.on;
+export const busyElsewhere = (): boolean => KU.on || MSN.on || MSN3.on || MPR.on || MP.active || ONB.on;
 
 /** Whatever fails to load here is done without. Where a run is only simulated, there is no page to draw on. */
-function prepareShow(): void {
+export function prepareFlight(): void {
   if (!globalThis.document) return;
   guard(kuSpriteYukle);
   guard(kuPortreHazir, 'drv', PORTRAIT);
   guard(kuPortreHazir, 'plt', PORTRAIT);
   guard(kuSesYukle);
+}
+
+export function prepareCrashes(): void {
+  if (!globalThis.document) return;
   guard(openCrashStage);
   guard(loadPatrolMesh, () => {
     if (KU.on) warmWrecks();
@@ -54,10 +58,10 @@ export function raiseShield(): void {
   KU.loanBiz = true;
 }
 
-function chooseRoad(): void {
-  const index = kuHaritaSec();
+/** Puts the run on a map. The plane needs Europe's road flat. */
+export function takeRoad(index: number | null, withPlane = true): void {
   KU.harita = index;
-  if (index !== null && index === kuDuzIdx()) kuDuzAc();
+  if (withPlane && index !== null && index === kuDuzIdx()) kuDuzAc();
   maps.MAP_FORCE = index;
   try {
     setStage(GYZ_BAS_L, C.lanes);
@@ -66,13 +70,11 @@ function chooseRoad(): void {
   }
 }
 
-function placeCar(): void {
-  // A forced map waits for its seed before it loads the pictures of the place.
-  guard(startSeededRoute, randomBelow(2 ** 32));
+/** Starts where the plane will find room to land. */
+export function takeSlot(): void {
   KU.yuva = kuYuvaSec();
   S.dist = KU.yuva ?? 0;
   LS.trfD += S.dist;
-  S.nos = 0;
 }
 
 /** The car is already on its way. */
@@ -84,12 +86,16 @@ function begin(): void {
   KU.on = true;
   KU.nOnce = nightBefore;
   guard(kuKacisKur);
-  prepareShow();
+  prepareFlight();
+  prepareCrashes();
   raiseShield();
   clearLevel();
-  chooseRoad();
+  takeRoad(kuHaritaSec());
   kuHavaBasla(nightBefore);
-  placeCar();
+  // A forced map waits for its seed before it loads the pictures of the place.
+  guard(startSeededRoute, randomBelow(2 ** 32));
+  takeSlot();
+  S.nos = 0;
   kuRollStart();
   kuZorlukKur();
   kuFaz('radio');

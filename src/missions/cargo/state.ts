@@ -8,6 +8,8 @@ import type { TrafficSource } from '../../drive/types/traffic';
 import { MSN3_TRF } from '../heist/traffic';
 import type { Cue } from './radio/cue';
 import type { Transmission } from './radio/transmission';
+import { newCrashStatistics } from './series/records';
+import type { FugitiveRun } from './series/types';
 import type { PlaneEngines } from './sound/engine/voice';
 import { KU_CFG } from './tuning.data';
 import type {
@@ -20,7 +22,6 @@ import type {
   DriveHistory,
   FinalCamera,
   FinalSqueeze,
-  FugitiveRun,
   Grip,
   Harpoon,
   Lever,
@@ -73,6 +74,7 @@ const freshStatistics = () => ({
   kacinSerit: 0,
   kacinYavas: 0,
   sirBoz: 0,
+  ...newCrashStatistics(),
 });
 
 /** What every run begins with. Whatever a run may set stands here, or it would reach into the next. */

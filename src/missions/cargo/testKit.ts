@@ -7,6 +7,7 @@ import { GOREV, missions } from '../state';
 import { kuVr } from './flight/aero';
 import { kuSwAyar } from './flight/levers';
 import { KU } from './state';
+import type { Lever, Plane } from './types';
 
 /** Starts a daily run, past its loading screen, as if the server had opened it with this difficulty. */
 export function startDailyCargo(sev: number): boolean {
@@ -22,39 +23,48 @@ export function startDailyCargo(sev: number): boolean {
   return started;
 }
 
+/** What the pilot's hands reach: throttle 0..1 and stick −1..1, which 1 pulls; and a lever's notch, counted from the top. */
+export interface Yoke {
+  steer(throttle: number, stick: number): void;
+  lever(id: Lever, notch: number): void;
+}
+
+const DIRECT: Yoke = {
+  steer(throttle, stick) {
+    KU.thrCmd = throttle;
+    KU.joy = stick;
+  },
+  lever: kuSwAyar,
+};
+
 /** The sink rate that the pilot aims at, m/s, high up and close to the road. */
 const SINK = { high: 7, low: 2.5, below: 18 };
 const LANDING_SPEED = 52;
 const NOSE_UP = 8;
 
-function land(): void {
-  const { P } = KU;
+function land({ h, v, vy }: Plane, yoke: Yoke): void {
+  yoke.lever('takim', 1);
+  yoke.lever('flap', 2);
+  const sink = h < SINK.below ? SINK.low : SINK.high;
+  yoke.steer(v < LANDING_SPEED ? 0.6 : 0, clamp((-sink - vy) * 0.3, -1, 1));
+}
+
+function load(yoke: Yoke): void {
+  yoke.steer(0, 0);
+  yoke.lever('kapak', 1);
+}
+
+function takeOff({ v, th }: Plane, yoke: Yoke): void {
+  yoke.lever('kapak', 0);
+  yoke.lever('flap', 1);
+  yoke.steer(1, v >= kuVr(1) ? clamp((NOSE_UP - th) * 0.5, -1, 1) : 0);
+}
+
+/** Works the plane's controls for the next frame. */
+export function flyPlane(yoke = DIRECT): void {
+  const { P, ph } = KU;
   if (!P) return;
-  kuSwAyar('takim', 1);
-  kuSwAyar('flap', 2);
-  const sink = P.h < SINK.below ? SINK.low : SINK.high;
-  KU.thrCmd = P.v < LANDING_SPEED ? 0.6 : 0;
-  KU.joy = clamp((-sink - P.vy) * 0.3, -1, 1);
-}
-
-function load(): void {
-  KU.thrCmd = 0;
-  KU.joy = 0;
-  kuSwAyar('kapak', 1);
-}
-
-function takeOff(): void {
-  const { P } = KU;
-  if (!P) return;
-  kuSwAyar('kapak', 0);
-  kuSwAyar('flap', 1);
-  KU.thrCmd = 1;
-  KU.joy = P.v >= kuVr(1) ? clamp((NOSE_UP - P.th) * 0.5, -1, 1) : 0;
-}
-
-/** Moves the plane's controls for the next frame. */
-export function flyPlane(): void {
-  if (KU.ph === 'kalkis') takeOff();
-  else if (KU.P?.gnd) load();
-  else if (KU.ph === 'inis') land();
+  if (ph === 'kalkis') takeOff(P, yoke);
+  else if (P.gnd) load(yoke);
+  else if (ph === 'inis') land(P, yoke);
 }

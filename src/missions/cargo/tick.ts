@@ -26,6 +26,7 @@ import { runPhase } from './phases';
 import { KU } from './state';
 import { KU_CFG as C } from './tuning.data';
 import type { Controls } from './types';
+import { stepWreck } from './wreck/pieces';
 
 /** The car's coolant and oil never get hotter, °C. */
 const HOTTEST = { water: 112, oil: 126 };
@@ -62,6 +63,7 @@ function stepClocks(dt: number): void {
 
 function stepPicture(dt: number): void {
   guard(kuFxTick, dt);
+  guard(stepWreck, dt);
   guard(kuPlTick, dt);
   guard(kuHavaTick, dt);
   if (KU.P) guard(kuGorselTick, KU.P, dt, KU.inp);
@@ -84,11 +86,11 @@ function stepFinalCamera(dt: number): void {
   }
 }
 
-/** The player himself can lose only while he drives. */
+/** The player himself can lose only while he drives. The fugitive series has its own rule for catching him. */
 function checkDriver(): void {
   if (KU.res || !(KU.ph === 'kacis' || (KU.ph === 'yaklasma' && !KU.oto))) return;
   if (KU.hp <= 0) kuBitir(false, 'hasar');
-  else if (KU.pinT >= kuPinT()) kuBitir(false, 'kistirildi');
+  else if (!KU.sp && KU.pinT >= kuPinT()) kuBitir(false, 'kistirildi');
 }
 
 kuTick.define(function kuTick(dt: number): void {

@@ -2,10 +2,9 @@
 // seconds; the plane's angles are degrees.
 
 import type { CrashRequest } from '../../crash3d/state';
-import type { Level, Rank } from '../../drive/types/level';
-import type { EscapeLevel } from '../../drive/types/police';
 import type { Traffic } from '../../drive/types/traffic';
 import type { HarpoonLook } from './harpoon/look';
+import type { SeriesPolice } from './series/types';
 
 /** Radio call, escape, approach, landing, loading, take-off; then victory or crash, and the result. */
 export type Phase =
@@ -132,7 +131,7 @@ export type Grip =
 export type AttackState = 'bekle' | 'one' | 'hiza' | 'tel' | 'fren';
 
 /** A police car of the mission. */
-export interface PoliceCar extends CrashRequest {
+export interface PoliceCar extends CrashRequest, SeriesPolice {
   tr: Traffic;
   /** Chasing, crashed, or standing in a barricade. */
   st: 'kov' | 'kaza' | 'bar';
@@ -342,38 +341,6 @@ export interface CargoResult {
   zor?: Difficulty;
   puan?: number;
   yildiz?: number;
-}
-
-/** The career level that is played on the mission's engine, and the run's own values. */
-export interface FugitiveRun {
-  ch: number;
-  idx: number;
-  L: Level;
-  Y: EscapeLevel;
-  /** It ends with the plane. */
-  ucak: boolean;
-  tabana: Difficulty;
-  zorV: DifficultyRow;
-  atkK: number | null;
-  tipler: number[] | null;
-  emp: boolean;
-  kacisT: number;
-  hava: EscapeLevel['hava'];
-  trafik: EscapeLevel['trafik'];
-  /** The catch counter, its gap, and how often it has passed a second. */
-  yakT: number;
-  yakBos: number;
-  kist: number;
-  /** The result: handed over, its seconds so far and those to wait, seen, and by damage; the grade. */
-  bitti: boolean;
-  sonT: number;
-  bekle: number;
-  resGor: boolean;
-  hasarYav: boolean;
-  rank: Rank | null;
-  /** Civilians that have been drawn for yielding, and the time of the last headlight flash. */
-  yvN: number;
-  selT: number;
 }
 
 /** Where a police car is to go: its lane and its speed, as far as they are ruled. */

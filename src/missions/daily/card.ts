@@ -26,11 +26,12 @@ export interface Card {
   baslikPx?: number;
   rozet?: { ad: string; renk: string };
   alt?: string;
-  /** The figures, their size and line height, and the number of their columns. */
+  /** The figures, their size and line height, the number of their columns, and their first line from the card's top. */
   satirlar?: [label: string, value: string, colour?: string][];
   satirPx?: number;
   satirH?: number;
   kolon?: 1 | 2;
+  satirY?: number;
   rank?: { etiket: string; L: string; P: number };
   rankPx?: number;
   /** Reward and footnote. */
@@ -129,7 +130,7 @@ export function gorevKartCiz(K: Card): void {
   framed(r, 16, GKART.zemin, accent, 2.5);
   const titleEnd = drawTitle(K, r, accent);
   if (K.rozet?.ad) drawBadge(K.rozet, r);
-  drawFigures(K, titleEnd + 22);
+  drawFigures(K, K.satirY === undefined ? titleEnd + 22 : r.y + K.satirY);
   if (K.odul) centred(K.odul.etiket + K.odul.deger, bottom - 78, boldFont(15), K.ok ? GKART.ok : GKART.yardim);
   if (K.not) centred(K.not, bottom - (K.odul ? 62 : 66), font(11), GKART.yardim);
   for (const [i, { metin, renk }] of (K.dugmeler ?? []).entries()) drawButton(r.dugmeler[i], metin, renk);

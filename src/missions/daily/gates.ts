@@ -16,7 +16,7 @@ const GOREV_MIN_APK = 428;
 export const GOREV_MIN_PV = 3;
 
 /** The missions that this build can start. Any other is announced as coming. */
-export const PLAYABLE = new Set<unknown>(['polis']);
+export const PLAYABLE = new Set<unknown>(['polis', 'konteyner', 'kargo']);
 
 export const gorevTurOk = (mission: unknown): boolean => PLAYABLE.has(mission);
 

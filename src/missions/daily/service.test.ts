@@ -1,6 +1,7 @@
 /** The service against the real server. The missions themselves only begin and end. */
 import { describe, expect, test, vi } from 'vitest';
 import { testServer } from '../../../server/testing/kit';
+import { moveToDayOf } from '../../../server/testing/missionDay';
 import { ask } from '../../../server/testing/players';
 import { World } from '../../../tests/bench/devices/world';
 import { fieldsOf, listOf, parseJson } from '../../core/json';
@@ -14,6 +15,7 @@ const NO_CONNECTION = 'Bağlantı yok — tekrar dene';
 
 async function setUp() {
   const server = await testServer({ env: { STAND_INS: '1' } });
+  moveToDayOf('polis', server.clock);
   const world = new World<Game>(server, 'missions');
   const ZQADS = { protocolVersion: () => 3, rewardedSsvReady: () => true, showRewardedSsv: vi.fn() };
   const device = await world.player(10_000, { bridges: { ZQADS } });
@@ -139,9 +141,10 @@ describe('a start', () => {
     expect(game.gorevGorunur()).toBe(false);
   });
 
-  test('of the cargo plane is refused until that can be played; then it is reported once', async () => {
+  test('of a mission that this build cannot play is refused; the cargo plane is reported once', async () => {
     const { world, network, game, start } = await setUp();
     const run = { sid: 'a'.repeat(24), gorev: 'kargo' };
+    game.PLAYABLE.delete('kargo');
     world.answer('gorevbasla', 200, run);
     expect([await start(), game.GOREV.msg]).toEqual([false, 'Bu görev yakında']);
 

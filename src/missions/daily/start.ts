@@ -15,9 +15,9 @@ import { onScreen } from '../../shell/navigation';
 import { gorevKalkan } from '../../shell/shield';
 import { vehicle } from '../../vehicle/state';
 import { loadMissionCode } from '../code';
+import { saveArrives } from '../saveWait';
 import { GOREV } from '../state';
 import { saveSoon } from './credit';
-import { gorevBekle } from './doubling';
 import { gorevOyunaGir } from './enter';
 import { gorevGorunur, gorevMesgul, gorevPv, gorevTurOk } from './gates';
 import { gorevKuyrukBlok, gorevKuyrukGonder, gorevKuyrukUid } from './queue';
@@ -27,7 +27,6 @@ import { gorevToast } from './toast';
 import type { MissionStatus } from './types';
 
 const NO_CONNECTION = _T('Bağlantı yok — tekrar dene');
-const SAVE_WAIT = { steps: 40, stepMs: 500 };
 const ID_LETTERS = 'abcdefghijklmnopqrstuvwxyz0123456789';
 const LEVEL_WORDS: Record<number, MissionStartBody['mod']> = { 0: 'kolay', 2: 'zor' };
 
@@ -41,16 +40,13 @@ function refuse(text: string): false {
   return false;
 }
 
-const saving = (): boolean => CLOUD.busy || CLOUD.kUcus > 0;
-
 /** Waits for all that must be done before an entry is spent; gives what is in the way, if anything. */
 async function obstacle(mission: string): Promise<string> {
   if (gorevKuyrukUid().length) await gorevKuyrukGonder(true);
   if (gorevKuyrukBlok().length) return _T('Önceki görevin sonucu gönderilemedi — bağlantını kontrol et');
   if (!(await loadMissionCode())) return NO_CONNECTION;
   if (mission === 'konteyner' && CLOUD.dirty) cloudPush();
-  for (let step = 0; step < SAVE_WAIT.steps && saving(); step++) await gorevBekle(SAVE_WAIT.stepMs);
-  return saving() ? _T('Kaydediliyor…') : '';
+  return (await saveArrives()) ? '' : _T('Kaydediliyor…');
 }
 
 function startBody({ gun, gorev }: MissionStatus, sev: number, terkSid?: string): MissionStartBody {

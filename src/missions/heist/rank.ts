@@ -25,7 +25,7 @@ export function msn3Rank(): { P: number; L: Rank } {
 
 export function msn3Res(won: boolean, why: Failure | '' = ''): HeistResult {
   const { miss, perfect, polHits, relMissed, copCrash, civCrash, copRespawn, blokHit } = MSN3;
-  const { P, L } = won ? msn3Rank() : { P: 0, L: '-' };
+  const { P, L } = won ? msn3Rank() : ({ P: 0, L: '-' } as const);
   return {
     ...{ ok: won ? 1 : 0, why, t: roundTo(MSN3.t, 1), tAll: roundTo(MSN3.tAll, 1), miss, perfect },
     ...{ catchT: roundTo(MSN3.catchTotal, 1), hp: Math.round(MSN3.hp), rank: L, P, civ: MSN3.civHits, polHits },

@@ -12,6 +12,8 @@ import { MSN3_CFG as C } from './tuning.data';
 
 /** m/s² */
 const BRAKING = 6;
+/** A taut rope stops the partner harder, and holds from so far ahead of the container on, m. */
+const ROPE = { braking: 20, length: 20 };
 /** Left between two that stand, m; and how fast a larger gap may close, m/s for each metre. */
 const GAP = 2;
 const CLOSING = 1;
@@ -25,9 +27,17 @@ function slowed(v: number, rear: number, nose: number, apart: number, dt: number
   return apart < 1 && ahead < GAP ? Math.max(braked, S.speed) : braked;
 }
 
+/** The partner can't drive away from the container that he is tied to. */
+function onRope(car: Traffic, rear: number, v: number, dt: number): number {
+  const { K } = MSN3;
+  if (car.msn3 !== 'bot' || !K || K.attached || rear - K.pos < ROPE.length) return v;
+  return Math.min(v, Math.max(K.v, car.v - ROPE.braking * dt));
+}
+
 function slowCar(car: Traffic, dt: number): void {
   const rear = trfPos(car);
-  placeTraffic(car, rear, slowed(car.v, rear, rear + C.carLen, Math.abs(car.lane - S.laneVis), dt));
+  const v = slowed(car.v, rear, rear + C.carLen, Math.abs(car.lane - S.laneVis), dt);
+  placeTraffic(car, rear, onRope(car, rear, v, dt));
   if (car.msn3 === 'bot' || car.msn3 === 'cop') car.brk = 1;
 }
 
@@ -46,6 +56,8 @@ function slowConvoy(dt: number): void {
 
 export function runOut(dt: number): void {
   S.speed = clamp(S.speed - BRAKING * dt, 0, Math.max(0, S.speed));
+  // A stalling engine would tell of it under the card.
+  S.clutch = 1;
   slowConvoy(dt);
   for (const car of LNS.trf) if (car.msn3 === 'bot' || car.msn3 === 'cop') slowCar(car, dt);
 }

@@ -1,4 +1,5 @@
 import { LONG_AGO } from '../../drive/lanes';
+import type { Traffic } from '../../drive/types/traffic';
 import type { Loan, MissionLog } from '../types';
 import { MSN3_CFG } from './tuning.data';
 import type {
@@ -10,7 +11,6 @@ import type {
   DragSound,
   Dust,
   Figure,
-  HeistCar,
   HeistResult,
   HookCond,
   HookPress,
@@ -125,7 +125,7 @@ export function freshHeist() {
     copCrash: 0,
     copChain: 0,
     civCrash: 0,
-    wrecks: [] as { tr: HeistCar; t: number }[],
+    wrecks: [] as Traffic[],
     /** Game times: until when the camera follows a crash, the last swing that hit, the last ram. */
     camKick: 0,
     savurAt: LONG_AGO,

@@ -1,24 +1,15 @@
-/** For the heist's tests and tools: a heist without the service, and a driver with a player's controls alone. */
+/** For the heist's tests and tools: a heist without the service, traffic or physics. */
 
-import { middleOf } from '../../core/geometry';
+import { FRAME } from '../../career/testKit';
 import { LNS } from '../../drive/lanes';
 import { ML } from '../../drive/loading';
-import { trfPos } from '../../drive/traffic';
-import { mpLaneChange } from '../../physics/hooks';
+import { placeTraffic } from '../../drive/traffic';
 import { S } from '../../vehicle/state';
-import { msn3Leave, msn3Release, msn3Start, msn3Tap } from '../hooks';
+import { msn3Leave, msn3Start, msn3Tick } from '../hooks';
 import { GOREV } from '../state';
-import { msn3Cruise } from './autopilot';
-import { msn3HookCond } from './hook/condition';
-import { msn3BtnRect } from './hud/layout';
+import { msn3PullStart } from './container/pull';
 import { MSN3 } from './state';
-
-const FINGER = 7;
-/** Where the driver waits behind the trailer, and how far ahead he looks, m. */
-const BEHIND = 10;
-const LOOK_AHEAD = 90;
-/** m/s² */
-const EASY_BRAKING = 4;
+import type { Convoy } from './types';
 
 /** Starts a heist, past its loading screen, as if the server had opened a run. */
 export function startHeist(): void {
@@ -29,37 +20,31 @@ export function startHeist(): void {
   ML.on = false;
 }
 
-const blocked = (lane: number): boolean =>
-  LNS.trf.some((car) => {
-    const ahead = trfPos(car) - S.dist;
-    return !car.msn3 && Math.abs(car.lane - lane) < 0.7 && ahead > -8 && ahead < LOOK_AHEAD;
-  });
-
-/** Past the civilians, and at last into the convoy's lane. */
-function chooseLane(gap: number): void {
-  const home = MSN3.K?.lane ?? 1;
-  const wanted = [S.lane, S.lane + 1, S.lane - 1].filter((lane) => lane >= 0 && lane < LNS.lanes && !blocked(lane));
-  const target = gap < 150 && !blocked(home) ? home : (wanted[0] ?? S.lane);
-  if (target !== S.lane && S.laneCd <= 0) mpLaneChange(Math.sign(target - S.lane));
+export function convoy(): Convoy {
+  if (!MSN3.K) throw new Error('no heist runs');
+  return MSN3.K;
 }
 
-function catchUp(dt: number): void {
-  const { gap } = msn3HookCond();
-  chooseLane(gap);
-  const left = gap - BEHIND;
-  const faster = left > 0 ? Math.min(0.4 * left, Math.sqrt(2 * EASY_BRAKING * left)) : Math.max(-5, 0.4 * left);
-  msn3Cruise(Math.min(MSN3.vL, (MSN3.K?.v ?? 0) + faster), dt);
+/** The heist alone goes on, in whole frames; the player keeps his speed. */
+export function hold(seconds: number, each = () => {}): void {
+  for (let frame = 0; frame < Math.round(seconds / FRAME); frame++) {
+    S.time += FRAME;
+    S.dist += S.speed * FRAME;
+    each();
+    msn3Tick(FRAME);
+  }
 }
 
-function useHook(): void {
-  if (!MSN3.hook) msn3Tap(middleOf(msn3BtnRect()), FINGER);
-  else if (Math.abs(MSN3.hook.x - 0.5) < 0.05) msn3Release({ pointerId: FINGER } as PointerEvent);
-}
-
-/** One frame at the wheel, before the physics step. */
-export function driveHeist(dt: number): void {
-  if (MSN3.ph === 'fren') Object.assign(S, { gas: 0, brake: MSN3.hk?.st === 'fly' ? 0 : 1 });
-  else if (MSN3.ph === 'radio' || MSN3.ph === 'yetis' || MSN3.ph === 'kanca') catchUp(dt);
-  else if (MSN3.ph === 'pull' && !MSN3.winCine) msn3Cruise(MSN3.vL, dt);
-  if (MSN3.ph === 'kanca' && (MSN3.hook || MSN3.hookWin?.ok)) useHook();
+/** The crew drags the container along an empty road, the player in lane 1 and his partner in lane 3. */
+export function startPull(speed = 30): Convoy {
+  const K = convoy();
+  const [{ tr }] = MSN3.bots;
+  MSN3.cops = [];
+  LNS.trf = [K.tir, K.dorse, tr];
+  Object.assign(S, { speed, lane: 1, laneVis: 1 });
+  placeTraffic(tr, S.dist + 4, speed);
+  Object.assign(K, { attached: false, load: true, pos: S.dist - 8, dLaneVis: 1 });
+  msn3PullStart(K);
+  MSN3.stumbles = [];
+  return K;
 }

@@ -10,25 +10,23 @@ import { gyzM3Kapi } from '../eventGates';
 import { msn3Tick } from '../hooks';
 import { msn3BotsTick } from './bot/drive';
 import { aimCamera } from './camera';
+import { msn3TrfClearTick } from './container/civilians';
+import { msn3DropTick } from './container/drop';
+import { msn3PullTick } from './container/pull';
+import { msn3CrewTick } from './drawing/crew';
+import { msn3FxTick } from './drawing/sparks';
 import { msn3FrenSyncTick, msn3FrenTick } from './hook/brake';
 import { msn3HookCond } from './hook/condition';
 import { flyHooks } from './hook/flight';
 import { msn3HookTick } from './hook/press';
-import {
-  msn3CatchTick,
-  msn3CopsTick,
-  msn3CrashWarm,
-  msn3CrewTick,
-  msn3DropTick,
-  msn3FxTick,
-  msn3PullTick,
-  msn3TrfClearTick,
-  msn3WrecksTick,
-} from './hooks';
 import { msn3LoanGuard } from './loan';
 import { msn3DeferTick, msn3Log } from './log';
 import { msn3DorseBlock, msn3KonvoyTick } from './lorry';
 import { msn3Fail, msn3Win } from './outcome';
+import { msn3CatchTick } from './police/catching';
+import { msn3CrashWarm } from './police/particles';
+import { msn3CopsTick } from './police/step';
+import { msn3WrecksTick } from './police/wrecks';
 import { msn3Kv } from './rating';
 import { msn3ReleaseTick, releaseWindow } from './release';
 import { runOut } from './runOut';

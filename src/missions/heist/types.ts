@@ -2,7 +2,9 @@
 // seconds, lanes fractional while a car moves across. Pixels are those of the own lane, y downwards from the road.
 
 import type { Point } from '../../core/geometry';
+import type { Rank } from '../../drive/types/level';
 import type { Traffic } from '../../drive/types/traffic';
+import type { Skid } from '../../render/fx/state';
 import type { PlacedSiren } from '../placedSiren';
 import type { Loan, MissionResult } from '../types';
 import type { ConvoySettings } from './convoy/settings';
@@ -26,6 +28,7 @@ export interface HeistCar extends Traffic {
 
 export interface HeistResult extends MissionResult {
   why: Failure | '';
+  rank: Rank | '-';
   tAll: number;
   miss: number;
   perfect: number;
@@ -301,6 +304,8 @@ export interface Ram {
   dir: number;
   shove: number;
   lane0: number;
+  /** The mark of its locked wheels. */
+  seg: Skid;
   wob: number;
   ok: boolean;
   y: number;

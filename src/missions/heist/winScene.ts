@@ -4,8 +4,11 @@ import { S } from '../../vehicle/state';
 import { msn3WinEnd } from '../hooks';
 import { msn3Cruise } from './autopilot';
 import { msn3BotsTick } from './bot/drive';
-import { msn3CopsTick, msn3PullTick, msn3TrfClearTick, msn3WrecksTick } from './hooks';
+import { msn3TrfClearTick } from './container/civilians';
+import { msn3PullTick } from './container/pull';
 import { msn3KonvoyTick } from './lorry';
+import { msn3CopsTick } from './police/step';
+import { msn3WrecksTick } from './police/wrecks';
 import { MSN3 } from './state';
 import { MSN3_CFG as C } from './tuning.data';
 

@@ -11,7 +11,7 @@ import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { MP_LOBBTN, MP_REMBTN } from '../state';
 
-/** Heights, gaps and the size of the label. */
+/** Height, gap, the margin in which a tap still counts, and the size of the label. */
 export const MPSB = { h: 46, gap: 10, pad: 4, font: 14 };
 const RADIUS = 11;
 

@@ -78,7 +78,7 @@ function racerSilent(now: number): boolean {
 }
 
 /** Whether to warn of a weak link. */
-export function mpNetQuality(now: number): boolean {
+function mpNetQuality(now: number): boolean {
   const slow = MPN.server && ((MPN.ms ?? 0) > SLOW_MS || MPN.jitter > UNSTEADY_MS);
   if (slow || serverSilent(now, SILENCE_MS.bad) || racerSilent(now)) {
     MPN.goodSince = null;

@@ -149,7 +149,10 @@ function closed(by: Entry): void {
   } else if (!MP.kasitli && MPL.lastCode && onScreen('mproom', 'market', 'cars')) {
     MPL.err = _L('Bağlantı koptu — odaya yeniden bağlanılıyor…');
     mpYenidenBagla();
-  } else if (onScreen('mproom', 'mplobby')) {
+  } else {
+    // Whoever comes back to the room screen enters anew.
+    MP.code = '';
+    if (!onScreen('mproom', 'mplobby')) return;
     MPL.err = _L(ENTER_AGAIN);
     go('mplobby');
   }
@@ -161,7 +164,7 @@ function stopReturning(): void {
 }
 
 /** The next step back into the room. A try ends when its socket closes, or when its time is up. */
-export function mpYenidenBagla(): void {
+function mpYenidenBagla(): void {
   clearTimeout(MP_RB.t);
   if (MP.active || !MPL.lastCode || MPL.joinRejected) {
     stopReturning();

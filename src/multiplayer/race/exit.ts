@@ -1,7 +1,7 @@
 /** The way out of the race view. */
 
 import { resetRun } from '../../career/run/reset';
-import { MPL, MPR } from '../../drive/netRace';
+import { MPL, MPR, newRace } from '../../drive/netRace';
 import { GHOST, MP, PEER_VIS } from '../../drive/racers';
 import { go } from '../../shell/navigation';
 import { removeBotsFromGuests } from '../bots/roster';
@@ -24,8 +24,7 @@ export function endGhostRace(): void {
 export function mpBackToLobby(): void {
   if (anyMatch('leaves')) return;
   mpPayout();
-  MPR.on = false;
-  MPR.elim = MPR.draft = 0;
+  Object.assign(MPR, newRace());
   resetRun();
   if (GHOST.on) {
     endGhostRace();

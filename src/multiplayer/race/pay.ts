@@ -84,7 +84,7 @@ const requestNow = (): PayRequest => ({
 });
 
 /** Posts the player's result. The server knows it from the race itself too, so nothing hangs on the answer. */
-export function mpPostResult(): Promise<unknown> {
+function mpPostResult(): Promise<unknown> {
   if (GHOST.on || !hasAccount() || !MP.code || !MPR.rid || (MPR.people < 2 && !MPR.serverStart)) {
     return Promise.resolve();
   }

@@ -52,11 +52,11 @@ it('a false start costs exactly three seconds', () => {
 });
 
 describe('the winner is paid', () => {
-  it.each<[string, () => void]>([
-    ['when he leaves at once for the lobby', mpBackToLobby],
-    ['when his rival arrives', () => line().say({ t: 'finish', ...RIVAL, time: 12 })],
-    ['when his rival leaves', () => line().say({ t: 'leave', uid: 'ann', rid: 'race1' })],
-  ])('%s', async (_, end) => {
+  it.each<[string, () => void, string]>([
+    ['when he leaves at once for the lobby', mpBackToLobby, ''],
+    ['when his rival arrives', () => line().say({ t: 'finish', ...RIVAL, time: 12 }), '🏆 ÖDÜL +🪙1.000'],
+    ['when his rival leaves', () => line().say({ t: 'leave', uid: 'ann', rid: 'race1' }), '🏆 ÖDÜL +🪙1.000'],
+  ])('%s', async (_, end, onTheBoard) => {
     const races = STAT.races;
     inRace();
     finishIn10();
@@ -65,7 +65,7 @@ describe('the winner is paid', () => {
     pass(0.1, mprTick);
     await settle();
     expect(asked('/mp/payout')).toEqual([{ code: 'ab12', rid: 'race1', bo3: 0, tour: 0, prize: 0, oppGone: 0 }]);
-    expect([MPR.odul, STAT.races - races, stored()]).toEqual(['🏆 ÖDÜL +🪙1.000', 1, []]);
+    expect([MPR.odul, STAT.races - races, stored()]).toEqual([onTheBoard, 1, []]);
   });
 
   it('when his rival had left before the line', async () => {

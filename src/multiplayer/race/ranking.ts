@@ -4,9 +4,8 @@ import { MP } from '../../drive/racers';
 import { _L } from '../../i18n/text';
 import type { ResultRow } from '../state';
 
-/** Who was at the start and has neither finished, nor is out, nor has left. */
-export const stillOnTheRoad = (): string[] =>
-  MPR.racers.filter((uid) => MPR.fins[uid] === undefined && !MPR.elims[uid] && !MPR.gone[uid]);
+/** Whether a racer has neither finished, nor is out, nor has left. */
+export const isOnTheRoad = (uid: string): boolean => MPR.fins[uid] === undefined && !MPR.elims[uid] && !MPR.gone[uid];
 
 /** The finishers by time; who arrived first in the record stays ahead of an equal. */
 const finishers = (): [uid: string, time: number][] =>
@@ -25,7 +24,7 @@ export function mpRanking(): ResultRow[] {
   const name = (uid: string) => (uid === MP.you ? _L('SEN') : mpName(uid));
   return [
     ...finishers().map(([uid, t]) => ({ uid, name: name(uid), t })),
-    ...stillOnTheRoad().map((uid) => ({ uid, name: name(uid), t: null })),
+    ...MPR.racers.filter(isOnTheRoad).map((uid) => ({ uid, name: name(uid), t: null })),
     ...eliminated().map(({ uid, gi }) => ({ uid, name: name(uid), t: null, elim: gi })),
   ];
 }

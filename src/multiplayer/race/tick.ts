@@ -24,6 +24,7 @@ import { MPS, MPT, REM } from '../state';
 import { remCoz } from '../votes/rematch';
 import { elimTick } from './elimination';
 import { mpPayout, ownRaceEnded } from './pay';
+import { isOnTheRoad } from './ranking';
 import { leadGap, overtakingStep } from './rivals';
 import { mpSeriesScore, mpTourScore } from './series';
 import { slipstreamNitroStep, slipstreamStep } from './slipstream';
@@ -85,7 +86,7 @@ function laneStep(dt: number): void {
 
 /** Whoever has left the race is not waited for, and who has come to the room since then was never in it. */
 function everybodyDone(): boolean {
-  for (const uid of MPR.racers) if (MPR.fins[uid] === undefined && !MPR.elims[uid] && !MPR.gone[uid]) return false;
+  for (const uid of MPR.racers) if (isOnTheRoad(uid)) return false;
   return true;
 }
 

@@ -4,14 +4,13 @@ import { clamp } from '../../core/math';
 import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { mpIsHost, mpRealPlayers } from '../../drive/seats';
-import { NO_RATING_LIMIT } from '../../rules/rating';
+import { LOWEST_RATING_LIMIT, NO_RATING_LIMIT } from '../../rules/rating';
 import { MPV } from '../state';
 
 const VOTE_SECONDS = 20;
-const LOWEST_LIMIT = 300;
 
 /** A limit as it comes from another client. */
-export const limitFrom = (value: number): number => clamp(value, LOWEST_LIMIT, NO_RATING_LIMIT);
+export const limitFrom = (value: number): number => clamp(value, LOWEST_RATING_LIMIT, NO_RATING_LIMIT);
 
 /** Ends the vote, and drops the host's next proposal. */
 export function mpVoteReset(): void {

@@ -45,7 +45,7 @@ export const particles: Particle[] = [];
 export const SU_PARCA = { n: 0, acc: 0, tavan: [0, 30, 90], seyrek: [0, 0.6, 1] };
 
 /** A stretch of skid mark. */
-interface Skid {
+export interface Skid {
   /** Start and end, m of run distance. */
   a: number;
   b: number;

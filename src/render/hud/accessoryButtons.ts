@@ -2,6 +2,7 @@ import { airkHornStart, airkHornStop, airkHudOn } from '../../audio/horn/ownHorn
 import { airkHornLoad } from '../../audio/horn/recordings';
 import { initAudio } from '../../audio/init';
 import { inRect, type Point, type Rect } from '../../core/geometry';
+import { modeHas } from '../../drive/mode';
 import { airkModOk } from '../../garage/air/modes';
 import { airkOwned } from '../../garage/air/ownership';
 import { airkLvlName, rideLevel } from '../../garage/air/rideHeight';
@@ -53,7 +54,7 @@ const drawAirControl = keptPicture(BUTTONS.air, () => paintAirControl(BUTTONS.ai
 export function airkHud(): void {
   if (!AIRK.on) return;
   if (!airkHudOn()) {
-    airkHornStop();
+    if (!modeHas('honks')) airkHornStop();
     AIRK.sel = 0;
     if (!airkModOk()) {
       AIRK.cur = 0;

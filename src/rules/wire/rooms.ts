@@ -4,9 +4,9 @@ import { type Static, type TProperties, Type } from '@sinclair/typebox';
 import { type Ok, Text, Uid, Whole } from './common';
 
 const Flag = Type.Union([Type.Literal(0), Type.Literal(1)]);
-/** Metres, and metres a second. No car of the game comes near these. */
+/** Metres, and metres a second. No car of the game gets beyond these. */
 const Metres = Type.Number({ minimum: -1000, maximum: 100_000 });
-const Speed = Type.Number({ minimum: -120, maximum: 120 });
+const Speed = Type.Number({ minimum: -150, maximum: 150 });
 /** Seconds of a game's own clock. */
 const GameTime = Type.Number({ minimum: -1e6, maximum: 1e9 });
 const Car = Text(24);
@@ -242,8 +242,8 @@ const Seconds = Type.Union([Type.Number({ minimum: 0, maximum: 3600 }), Type.Nul
 export const ResultBody = Type.Object({
   code: RoomCode,
   rid: RaceId,
-  mode: RaceMode,
-  dist: Whole(100_000),
+  mode: Type.Optional(RaceMode),
+  dist: Type.Optional(Whole(100_000)),
   /** With and without the penalty. */
   time: Seconds,
   rawTime: Seconds,

@@ -154,7 +154,6 @@ export const EN_CAREER = {
   'Kırmızı ışıkta geçtin!': 'You ran a red light!',
   'Yayaya yol vermedin!': "You didn't yield to the pedestrian!",
   'ZQR {a} / EN AZ {b}': 'ZQR {a} / MIN {b}',
-  'Bu seri çok yakında!': 'This series is coming soon!',
   'BÖLÜM ': 'LEVEL ',
   'ÇOK HIZLI! Cebe yanaşamadın — 25 km/s altında gel.': 'TOO FAST! You missed the bay — come in under 25 km/h.',
   'YOLCUYU ALMADIN! Duraktan ': 'YOU MISSED YOUR FARE! You passed at ',

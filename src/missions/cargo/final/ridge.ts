@@ -11,12 +11,12 @@ import type { Ridge } from '../types';
 import { KU_ZC_HAVA, KU_ZC_TEMA, type RidgeTheme, type RidgeWeather } from './ridge.data';
 
 /** The length and height of the virtual corridor's ridge, m. */
-const VIRTUAL = { W: 330, H: 70 };
+export const VIRTUAL_RIDGE = { W: 330, H: 70 };
 
 /** The final camera's ridge, or the one at the end of a virtual corridor. */
 export function kuRidgeGeo(): Ridge | null {
   if (KU.zc) return KU.zc;
-  return KU.kor?.sanal ? { x0: KU.kor.E, ...VIRTUAL } : null;
+  return KU.kor?.sanal ? { x0: KU.kor.E, ...VIRTUAL_RIDGE } : null;
 }
 
 /** Its height at a place, m. */

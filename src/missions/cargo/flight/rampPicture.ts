@@ -29,8 +29,8 @@ kuAracXf.define(function kuAracXf(groundY): void {
   ctx.translate(-axle, -groundY);
 });
 
-/** The bar and its panel, which has room for a line above and below, and the speed at its end, km/h. */
-const BAR = { w: 300, h: 16, y: ROAD_Y + 44, side: 8, line: 17, top: 150 };
+/** The bar under the box of the status, with room for a line above and below it, and the speed at its end, km/h. */
+const BAR = { w: 300, h: 16, y: ROAD_Y + 61, side: 8, line: 17, top: 150 };
 const LIMIT_RED = '#ff4d3f';
 
 /** The bar shows while the car waits for the plane to slow down. It reaches into the line of messages. */

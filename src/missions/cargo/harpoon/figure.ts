@@ -2,7 +2,7 @@
 
 import { clamp01, lerp, TAU } from '../../../core/math';
 import { between, chance } from '../../../core/random';
-import { arc, box, disc, fillPath, line, polygon, standAt, strokePath, trace } from '../../../shell/draw/shapes';
+import { arc, box, disc, fillPath, line, polygon, standAt, strokePath, traceRounded } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { KU } from '../state';
 import type { Harpoon } from '../types';
@@ -10,7 +10,7 @@ import { FEEDBACK } from './cut';
 import { KU_EG_KOL, kuEgIK, kuEgSh } from './kit/arm';
 import { glow, kuEgKivilcim, rich } from './kit/cable';
 import { kuEgMakas } from './kit/cutter';
-import type { CarTarget } from './kit/targets';
+import { type CarTarget, SILL } from './kit/targets';
 import { levelOf } from './launcher';
 
 /** His lean, at rest and for a full one; head, neck and the head's tilt; and the neck's base on his back. */
@@ -18,26 +18,31 @@ const KU_EG_FIG = { egim0: 0.3, egim: 0.4, R: 3.3, boyun: 1, bas: 0.3, nU: 3.6, 
 const JACKET = { plain: '#2f4a6b', edge: '#18263a', light: '#4f729c' };
 const SKIN = { plain: '#e8c39e', shade: '#d6ad87', edge: '#3a2a1e', line: '#b98f6c' };
 const GLOVE = '#1c2230';
-/** The window's sill lies so far below the rear window's point. */
-const SILL = 12;
 /** Where the cutter points at rest. */
 const DOWN = 0.62 * Math.PI;
 const WITHDRAWS = 0.3;
+/** The body goes on below the sill, which hides it. */
+const BELOW_SILL = 8;
 
 /** Both in the figure's own units, about its shoulder. */
 function drawTorso(lean: number, angle: number, hidden: number, shoulder: { x: number; y: number }): void {
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
   const back = (u: number, v: number): [x: number, y: number] => [u * cos + v * sin, -u * sin + v * cos];
-  const foot = SILL + 20 * hidden - shoulder.y;
+  const foot = SILL + 20 * hidden + BELOW_SILL - shoulder.y;
   const middle = -(2 + 1.5 * lean) - shoulder.x;
   // biome-ignore format: the outline, point by point
-  trace([
+  traceRounded([
     middle - 7.5, foot, ...back(-1, 0.6), ...back(-0.6, -1), ...back(1.2, -1.9), ...back(6.05, -2),
     ...back(10.4, -1), ...back(11.6, 2.2), middle + 9, foot,
   ]);
-  shell.ctx.closePath();
   fillPath(JACKET.plain);
   strokePath(JACKET.edge, 0.8);
+  const { ctx } = shell;
+  ctx.save();
+  ctx.clip();
+  // Inside the car he is in the shade.
+  polygon('rgba(10,13,19,0.4)', [...back(7, -4), ...back(14, -4), middle + 12, foot, middle + 3, foot]);
+  ctx.restore();
   line(JACKET.light, 0.7, ...back(0.4, -1.2), ...back(4.95, -1.5));
 }
 
@@ -60,7 +65,8 @@ function drawHead(): void {
   polygon('#12161c', [-0.7, -0.3, -1.75, -0.18, -1.65, 0, -0.6, -0.08]);
 }
 
-function drawNeckAndHead(angle: number): void {
+/** The jacket's collar covers the neck's foot. */
+function drawUpperBody(angle: number, drawJacket: () => void): void {
   const { R, boyun, bas, nU, nV } = KU_EG_FIG;
   const x = nU * Math.cos(angle) + nV * Math.sin(angle);
   const y = -nU * Math.sin(angle) + nV * Math.cos(angle);
@@ -68,6 +74,7 @@ function drawNeckAndHead(angle: number): void {
   const neck = boyun + 0.55 * R;
   line(JACKET.edge, 3.4, x, y, x + dx * neck, y + dy * neck);
   line(SKIN.shade, 2.5, x, y, x + dx * neck, y + dy * neck);
+  drawJacket();
   const ctx = standAt(x + dx * (boyun + R), y + dy * (boyun + R), R);
   ctx.rotate(-0.6 * (angle + bas));
   drawHead();
@@ -87,8 +94,7 @@ function drawBody(target: CarTarget, emp: Harpoon, out: number): void {
   const at = { x: (shoulder.x - cx) / s, y: (shoulder.y - cy) / s };
   standAt(at.x, at.y);
   ctx.lineCap = ctx.lineJoin = 'round';
-  drawTorso(emp.look.lean, angle, 1 - out, at);
-  drawNeckAndHead(angle);
+  drawUpperBody(angle, () => drawTorso(emp.look.lean, angle, 1 - out, at));
   ctx.restore();
   ctx.restore();
 }

@@ -15,7 +15,7 @@ import { kuGlHazir } from './view';
 const files = { load: null as Load | null };
 
 /** Tells the game's own file from whatever else a network may answer with. */
-function isPlaneMesh(value: unknown): value is PlaneMesh {
+export function isPlaneMesh(value: unknown): value is PlaneMesh {
   const { yuksek, parca, doku } = fieldsOf(value);
   return isRecord(yuksek) && isRecord(parca) && typeof doku === 'string';
 }

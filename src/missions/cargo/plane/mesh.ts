@@ -2,7 +2,7 @@
 
 import { clamp01, TAU } from '../../../core/math';
 import type { PlaneOptions } from '../../../crash3d/plane/format';
-import { type Hub, kuGlCiz } from '../../../crash3d/plane/renderer';
+import { type Hub, isNearEngine, kuGlCiz } from '../../../crash3d/plane/renderer';
 import { fewEffects, kuGlQ } from '../../../crash3d/view';
 import { disc, line } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
@@ -18,7 +18,6 @@ const DEG = Math.PI / 180;
 const BANK = 1.6;
 /** A disc that is seen from its edge keeps this share of its height as its width. */
 const DISC_LEAST = 0.17;
-const DISCS = 2;
 
 /** Used again by every picture. */
 const parameters: PlaneOptions = { s: 0 };
@@ -60,13 +59,6 @@ export function kuUcakGL(P: Plane, s: number, kip: NonNullable<PlaneOptions['kip
   return true;
 }
 
-/** How many engines are nearer to the viewer. */
-function nearerThan(hubs: readonly Hub[], { e, z }: Hub): number {
-  let nearer = 0;
-  for (const other of hubs) if (other.z < z || (other.z === z && other.e < e)) nearer++;
-  return nearer;
-}
-
 function drawDisc({ e, x, y, ax, ay, bx, by }: Hub, blur: number, turn: number): void {
   const length = Math.hypot(ax, ay) || 1;
   const [ux, uy] = [ax / length, ay / length];
@@ -95,7 +87,7 @@ function drawDisc({ e, x, y, ax, ay, bx, by }: Hub, blur: number, turn: number):
 export function kuPervDisk(hubs: readonly Hub[], blur: number, turn: number): number {
   let drawn = 0;
   for (const hub of hubs) {
-    if (nearerThan(hubs, hub) >= DISCS) continue;
+    if (!isNearEngine(hubs, hub)) continue;
     drawDisc(hub, blur, turn);
     drawn++;
   }

@@ -47,16 +47,9 @@ export const SPRITE_IDS: readonly string[] = Object.keys(SPRITE_PLACES);
 export const KU_SPRITE: Record<string, SpritePlace | undefined> = {
   yekpare: at(-0.03, 11.89),
   yekpare_rampa: at(-0.03, 11.89),
-  takim_ana: at(14.64, 0.73),
-  takim_on: at(24.09, 1.01),
   govde_on: centred,
   govde_arka: centred,
-  govde_arka_yanik: centred,
   kanat: centred,
-  motor: centred,
-  kuyruk: centred,
-  takim_ana_kirik: centred,
-  takim_on_kirik: centred,
   ...SPRITE_PLACES,
 };
 

@@ -15,13 +15,13 @@ import { closeToPlayer, isLane, playerLane } from './cars';
 
 type Episode = NonNullable<PoliceCar['kac']>;
 
-kuSivilOnde.define(function kuSivilOnde(lane, position, range, except = null) {
+kuSivilOnde.define(function kuSivilOnde(lane, position, range, except = null, isUnseen) {
   let nearest: Traffic | null = null;
   let distance = range;
   for (const entry of LNS.trf) {
     if (entry.ku || entry === except || Math.abs(entry.lane - lane) >= K.tol) continue;
     const ahead = trfPos(entry) - position;
-    if (ahead < 0 || ahead > distance) continue;
+    if (ahead < 0 || ahead > distance || isUnseen?.(entry)) continue;
     nearest = entry;
     distance = ahead;
   }

@@ -4,7 +4,7 @@ import { guard } from '../../../core/guard';
 import { clamp01, lerp } from '../../../core/math';
 import { between, chance } from '../../../core/random';
 import { kuParc } from '../../../crash3d/particles';
-import { kuKazaTip, kuPlKaza } from '../../../crash3d/police/crash';
+import { kuKazaTip } from '../../../crash3d/police/crash';
 import { KU_KAZA } from '../../../crash3d/police/settings.data';
 import { kuKazaDik, kuKazaSerit } from '../../../crash3d/police/state';
 import { kuKzs } from '../../../crash3d/sound/placed';
@@ -13,7 +13,7 @@ import { fewEffects } from '../../../crash3d/view';
 import { trfPos } from '../../../drive/traffic';
 import { _L } from '../../../i18n/text';
 import { msn3Sync } from '../../heist/traffic';
-import { kuPolisKaza } from '../hooks';
+import { kuPolisKaza, wreckPolice } from '../hooks';
 import { CARGO_COL, kuMsg } from '../messages';
 import { KU } from '../state';
 import type { PoliceCar } from '../types';
@@ -67,7 +67,7 @@ kuPolisKaza.define(function kuPolisKaza(car, atOnce = false): void {
     return;
   }
   car.kazaOk = true;
-  guard(kuPlKaza, car, position);
+  guard(wreckPolice, car, position);
 });
 
 function smokeTyres(car: PoliceCar, position: number): void {
@@ -95,7 +95,7 @@ function wreck(car: PoliceCar, position: number): void {
   throwUp('toz', Math.round(KU_KAZA.toz * share), tr.lane, position, [0, 3], [0.1, 0.1]);
   throwUp('cam', Math.round(KU_KAZA.cam * share), tr.lane, position, [0, 3], [0.5, 1.3]);
   throwUp('kivilcim', 10, tr.lane, position, [1, 3], [0.4, 0.4]);
-  guard(kuPlKaza, car, position);
+  guard(wreckPolice, car, position);
 }
 
 function kuPolisKayTick(car: PoliceCar, dt: number, position: number): void {

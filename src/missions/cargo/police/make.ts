@@ -3,6 +3,7 @@ import { PATROL } from '../../chase/patrolCar';
 import { msn3Sync } from '../../heist/traffic';
 import { kuCopMake } from '../hooks';
 import { KU_ISI } from '../police.data';
+import { newSeriesPolice } from '../series/records';
 import { KU } from '../state';
 import type { PoliceCar } from '../types';
 
@@ -17,6 +18,7 @@ kuCopMake.define(function kuCopMake(lane, position, v): PoliceCar {
     ...{ crT: 0, kay: 0, kayTop: 0, kayT: 0, kayL0: lane, kayLast: 0, kayS: 0, kayN: 0, kazaOk: false },
     ...{ fst: 'bekle', ft: 0, bw: null, hz: 0, fb: 0, sn: 0, bhit: false },
     ...{ judoT: 0, kac: null, gizV: [], enkGiz: false },
+    ...newSeriesPolice(),
   };
   KU.cops.push(car);
   msn3Sync(tr, position, v);

@@ -7,7 +7,7 @@ import { between, randomBelow } from '../../../core/random';
 import { kuParc } from '../../../crash3d/particles';
 import { kuEv, shakeStage } from '../../../crash3d/state';
 import { _L } from '../../../i18n/text';
-import { kuIletisimTick, kuKonus, kuRadyoDur } from '../hooks';
+import { kuIletisimTick, kuKonus } from '../hooks';
 import { CARGO_COL, kuMsg } from '../messages';
 import { kuKuyrukSurtTick } from '../sound/tailScrape';
 import { kuUyariSurtme, kuUyariTick } from '../sound/warnings';
@@ -17,7 +17,7 @@ import type { Plane } from '../types';
 import type { Cue } from './cue';
 import { type Group, KU_DLG, KU_DLG_VAR, type Line } from './script.data';
 import { kuRadyoAc, kuRadyoKapa } from './transmission';
-import { CLICK, CLICK_SECONDS, KU_SES_GEC, KU_SES_SLOT, kuSesVar, kuThSessiz } from './voices';
+import { CLICK, CLICK_SECONDS, KU_SES_GEC, KU_SES_SLOT, kuSesVar } from './voices';
 import { KU_SES_SURE } from './voices.data';
 
 const MOST_WAITING = 6;
@@ -112,11 +112,6 @@ function stepPlaneWarnings(plane: Plane): void {
 }
 
 kuIletisimTick.define(function kuIletisimTick(dt: Seconds): void {
-  // With the graphics at their lowest the radio is only read.
-  if (KU.rad && kuThSessiz()) {
-    kuRadyoDur();
-    KU_SES_SLOT.forget();
-  }
   stepLines(dt);
   KU.pm = KU.dlg;
   if (KU.P && !KU.res) stepPlaneWarnings(KU.P);

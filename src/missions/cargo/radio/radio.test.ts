@@ -1,17 +1,18 @@
 import { existsSync } from 'node:fs';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startRig } from '../../../audio/testing/rig';
+import { kuThKipDegisti } from '../../../graphics/hooks';
 import { I18N, i18n } from '../../../i18n/state';
 import { EN_CARGO_RADIO } from '../../../i18n/tables/en/cargoRadio';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { kuUcakYeni } from '../flight/plane';
-import { kuIletisimTick, kuKonus, kuRadyoDur, kuSesYukle } from '../hooks';
+import { kuIletisimTick, kuKonus, kuRadyoDur } from '../hooks';
 import { KU, kuYeni } from '../state';
 import './dialogue';
 import { KU_DLG } from './script.data';
 import { kuAltyazi } from './subtitles';
-import { KU_SES_SLOT, kuSesAgiz } from './voices';
+import { KU_SES_SLOT, kuSesAgiz, prepareVoices } from './voices';
 import { KU_SES_AGIZ, KU_SES_SURE } from './voices.data';
 
 const files = vi.hoisted(() => ({ come: true }));
@@ -50,7 +51,7 @@ beforeEach(async () => {
   shell.GQUAL = 'mid';
   files.come = true;
   KU_SES_SLOT.forget();
-  kuSesYukle();
+  prepareVoices();
   await vi.waitFor(() => expect(KU_SES_SLOT.get('tik')).toBeTruthy());
   ac.currentTime += 10;
   ac.nodes.length = 0;
@@ -97,7 +98,7 @@ it('one tail strike is told once, and leaves its mark to the damage', () => {
 it('a line waits half a second for its voice, and then goes without', async () => {
   KU_SES_SLOT.forget();
   files.come = false;
-  kuSesYukle();
+  prepareVoices();
   kuKonus('icerde');
   expect(listen(1)).toEqual([['ice1', expect.closeTo(0.5, 1)]]);
   expect(ac.playing('player').filter((node) => !Reflect.get(node, 'loop'))).toEqual([]);
@@ -108,10 +109,17 @@ it('with the lowest graphics the radio is only read, and leaving silences it at 
   listen(1);
   expect(ac.playing('player').length).toBeGreaterThan(0);
   shell.GQUAL = 'lo';
-  listen(FRAME);
+  kuThKipDegisti();
   expect([ac.playing(), KU.dlg?.id, KU_SES_SLOT.get('tik')]).toEqual([[], 'radio1', null]);
   expect(listen(6)).toEqual([['radio2', expect.any(Number)]]);
   expect(ac.playing()).toEqual([]);
+
+  // The older radio is heard with any graphics.
+  localStorage.setItem('zq_telsiz_hafif', '0');
+  kuKonus('stall', { ust: true });
+  expect(listen(1)).toHaveLength(1);
+  expect(ac.playing().length).toBeGreaterThan(0);
+  localStorage.removeItem('zq_telsiz_hafif');
 });
 
 it('a subtitle is in the language of the player, or missing', () => {

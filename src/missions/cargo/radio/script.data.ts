@@ -29,14 +29,14 @@ const [drv, plt] = [by('drv'), by('plt')];
 /** The lines by the moment that they belong to. */
 export const KU_DLG = {
   radio: [drv('radio1', 'Cargo 7, ben Car 1! Polis dört yanımda. O uçak bana şimdi lazım!'), plt('radio2', 'Anlaşıldı, Car 1. Kargo uçağı yolda. Hayatta kal, sakın durma.')],
-  yaklasma: [plt('yak1', 'Helal olsun, hepsini atlattın! Kumanda artık sende. Uçağı yola indir; yola, dağa değil.')],
+  yaklasma: [plt('yak1', 'Helal olsun, hepsini atlattın! Kumanda artık sende. Uçağı yola indir, dağa değil.')],
   inis: [plt('inis1', 'Takımları indir, flapları iniş konumuna al, yavaşla. Yolun hemen üstünde burnu hafifçe kaldır.')],
   yukleme: [plt('yuk1', 'Yerdeyiz, yuvarlanıyoruz. Rampayı aç, araba içeri kendi girer.')],
   icerde: [drv('ice1', 'İçerideyim! Rampayı kapat!')],
   kalkis: [plt('kal1', 'Gidiyoruz. Rampa yukarı, flap kalkışa, tam güç. Hız tamam olunca çek, ama burnu fazla kaldırma!')],
-  kuyruk: [plt('kuy1', 'Levyeyi yavaş çek! Kuyruk sürtüyor. Burnu biraz indir.')],
+  kuyruk: [plt('kuy1', 'Lövyeyi yavaş çek! Kuyruk sürtüyor. Burnu biraz indir.')],
   yetis: [drv('yet1', 'Sana yetişemiyorum! Uçağı yavaşlat!')],
-  stall: [plt('stl1', 'Burnu indir! Uçak tutunamıyor! Levyeyi ileri it, gaz ver!')],
+  stall: [plt('stl1', 'Burnu indir! Stola giriyoruz! Lövyeyi ileri it, gaz ver!')],
 };
 
 export type Group = keyof typeof KU_DLG;

@@ -20,11 +20,12 @@ import {
 } from '../../../audio/nodes';
 import { audio } from '../../../audio/state';
 import { guard } from '../../../core/guard';
-import { kuRadyoDur, kuSesYukle } from '../hooks';
+import { kuThKipDegisti } from '../../../graphics/hooks';
+import { kuRadyoDur } from '../hooks';
 import { stopHorn } from '../sound/warnings';
 import { KU } from '../state';
 import type { Cue } from './cue';
-import { CLICK, KU_SES_GEC, KU_SES_SLOT, kuThAcik, kuThSessiz, recordingOf } from './voices';
+import { CLICK, KU_SES_GEC, KU_SES_SLOT, kuThAcik, kuThSessiz, prepareVoices, recordingOf } from './voices';
 
 type Burst = readonly [seconds: Seconds, peak: number, hz: Hertz];
 
@@ -167,7 +168,7 @@ export class Transmission {
 export function kuRadyoAc(cue: Cue): void {
   const { AC } = audio;
   const out = sfxOut();
-  kuSesYukle();
+  prepareVoices();
   if (AC && out && !kuThSessiz()) KU.rad = guard(() => new Transmission(AC, out, cue)) ?? null;
 }
 
@@ -182,4 +183,11 @@ kuRadyoDur.define(function kuRadyoDur(): void {
   KU.rad = null;
   guard(stopHorn);
   if (rad) guard(() => rad.cut());
+});
+
+/** The graphics' quality may have changed. At its lowest the radio is only read, and its voices are not kept. */
+kuThKipDegisti.define(function kuThKipDegisti(): void {
+  if (!kuThSessiz()) return;
+  if (KU.rad) kuRadyoDur();
+  KU_SES_SLOT.forget();
 });

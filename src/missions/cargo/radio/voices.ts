@@ -4,10 +4,8 @@ import type { Seconds } from '../../../audio/nodes';
 import { Recordings } from '../../../audio/recordings';
 import { attempt } from '../../../core/guard';
 import { own } from '../../../core/json';
-import { onRelease } from '../../../shell/cache';
 import { shell } from '../../../shell/state';
 import { lsGet } from '../../../shell/storage';
-import { kuSesYukle } from '../hooks';
 import type { LineId } from './script.data';
 import { KU_SES_AGIZ, KU_SES_SURE } from './voices.data';
 
@@ -39,12 +37,10 @@ export const KU_SES_SLOT = new Recordings<VoicedId | typeof CLICK>(
   decodeSpeech,
 );
 
-onRelease('lasting', () => KU_SES_SLOT.forget());
-
-kuSesYukle.define(function kuSesYukle(): void {
+export function prepareVoices(): void {
   if (kuThSessiz()) KU_SES_SLOT.forget();
   else KU_SES_SLOT.prepare();
-});
+}
 
 /** Whether there is a recording (ses var) of this line. */
 export const kuSesVar = (id: LineId): id is VoicedId => own(KU_SES_SURE, id) !== undefined;

@@ -7,7 +7,7 @@ import { setModes } from '../../../drive/mode';
 import { placeTraffic } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
 import { kuUcakYeni } from '../flight/plane';
-import { kuCopMake, kuSesTick, kuSirenTick } from '../hooks';
+import { kuCopMake, kuSesTick, kuSesYukle, kuSirenTick } from '../hooks';
 import { cargoFlight } from '../mode';
 import '../police/make';
 import { KU, kuYeni } from '../state';
@@ -47,6 +47,7 @@ beforeEach(() => {
 });
 
 it('the engines spool up slowly, are fainter from afar and under the radio, and stop with the plane', async () => {
+  kuSesYukle();
   const plane = kuUcakYeni(S.dist - 11, 20, 60);
   KU.P = plane;
   pass(1, kuSesTick);

@@ -1,7 +1,7 @@
 /** The partner drives: ahead while the convoy is chased, behind the trailer at the hook, beside the player in the pull. */
 
 import { clamp } from '../../../core/math';
-import { placeTraffic, trfPos } from '../../../drive/traffic';
+import { trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { S } from '../../../vehicle/state';
 import { setSpeed } from '../../chase/helpers';
@@ -10,6 +10,7 @@ import { msn3Ev } from '../log';
 import { msn3Kv } from '../rating';
 import { msn3CivAhead } from '../road';
 import { MSN3 } from '../state';
+import { msn3Sync } from '../traffic';
 import { MSN3_CFG as C } from '../tuning.data';
 import type { Bot, Convoy } from '../types';
 import { botPhase, chooseLane, clearZone, isSettled, msn3BotZoneLane, msn3BotZoneOn } from './lanes';
@@ -96,7 +97,7 @@ function place({ tr }: Bot, position: number, civilian: Traffic | null, dt: numb
   }
   const excess = botPhase() === 'pull' ? at - S.dist - C.botAheadMax : 0;
   if (excess > 0) at -= Math.min(excess, msn3Kv('botCatchV') * dt);
-  placeTraffic(tr, at, tr.v);
+  msn3Sync(tr, at, tr.v);
 }
 
 function moveAcross({ tr, tgt }: Bot, dt: number): void {

@@ -33,8 +33,11 @@ export function msn3DorseDraw(geo: ConvoyGeometry, angle: number): void {
 }
 
 export function msn3TirDraw(geo: ConvoyGeometry, angle: number): void {
-  const { dx, dy, w, h, bbox, tekerler } = geo.tir;
-  if (!drawConvoyPicture('tir', dx, dy, w, h)) box('#7a3b2e', bbox.x0, bbox.y0, bbox.x1 - bbox.x0, -bbox.y0);
+  const { dx, dy, w, h, bbox, kabinArka, saseUst, tekerler } = geo.tir;
+  if (!drawConvoyPicture('tir', dx, dy, w, h)) {
+    box('#2b3240', bbox.x0, saseUst, bbox.x1 - bbox.x0, -saseUst / 2);
+    box('#7a3b2e', kabinArka, bbox.y0, bbox.x1 - kabinArka, 0.7 * saseUst - bbox.y0);
+  }
   msn3Tekerler(geo, tekerler, angle);
 }
 
@@ -51,14 +54,19 @@ interface ConvoyPose {
   /** Turn of the container and of the wheels. */
   aci?: number;
   tekerAci: number;
+  /** Whether the container is rusty. */
+  hasar?: boolean;
 }
 
 /** A whole convoy; the tractor lies over its trailer. */
-export function konvoyCiz(geo: ConvoyGeometry, { x, y, dorseY, aci, tekerAci }: ConvoyPose): void {
+export function konvoyCiz(
+  geo: ConvoyGeometry,
+  { x, y, dorseY, aci, tekerAci, hasar = geo.konteyner.hasar }: ConvoyPose,
+): void {
   const ctx = standAt(x, y);
   ctx.rotate(mafsalAcisi(geo, y, dorseY));
   msn3DorseDraw(geo, tekerAci);
-  drawKonteyner(geo.konteyner, aci);
+  drawKonteyner({ ...geo.konteyner, hasar }, aci);
   ctx.restore();
   standAt(x, y);
   msn3TirDraw(geo, tekerAci);

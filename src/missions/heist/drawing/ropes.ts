@@ -30,10 +30,10 @@ export function msn3RopeDraw(start: Point, end: Point, out: number, taut: boolea
 /** From the container's front corners to the crew's cars. */
 export function drawTowRopes(near: Point, far: Point, containerLane: number, k: number): void {
   const ropes = MSN3.K?.ropes ?? [];
-  const cornerFor = (lane: number) => (lane > containerLane + FAR_SIDE ? far : near);
-  if (ropes.length) msn3RopeDraw(cornerFor(S.laneVis), msn3OwnRearXY(), ropes[0], MSN3.ropeTaut === 1, k);
-  for (let i = 1; i < ropes.length; i++) {
-    const bot = MSN3.bots[i - 1];
-    if (bot) msn3RopeDraw(cornerFor(bot.tr.lane), msn3BotRearXY(bot), ropes[i], false, k);
+  for (let i = 0; i < ropes.length; i++) {
+    const bot = i ? MSN3.bots[i - 1] : null;
+    const lane = bot ? bot.tr.lane : S.laneVis;
+    const corner = lane > containerLane + FAR_SIDE ? far : near;
+    msn3RopeDraw(corner, bot ? msn3BotRearXY(bot) : msn3OwnRearXY(), ropes[i], !bot && MSN3.ropeTaut === 1, k);
   }
 }

@@ -6,9 +6,10 @@ import { PXM } from '../../../shell/raceLayout';
 import { showMsg } from '../../../vehicle/message';
 import { S } from '../../../vehicle/state';
 import { CHASE_COL } from '../../chase/helpers';
+import { msn3LaneCost } from '../container/civilians';
+import { msn3SparksBack } from '../container/sparks';
 import { msn3Ropes } from '../crew';
 import { MSN3_G0 } from '../geometry';
-import { msn3LaneCost, msn3SparksBack } from '../hooks';
 import { msn3Ev, msn3Log } from '../log';
 import { msn3Kv } from '../rating';
 import { msn3CrashBuf } from '../sound/crash';
@@ -110,6 +111,6 @@ export function msn3DropStart(K: Convoy): void {
   msn3Ev('drop');
   MSN3.noTrf = C.noTrfAfterHook;
   if (C.sndCache) msn3CrashBuf();
-  if (C.sparkBack) msn3SparksBack(10, dorse.bbox.x0, dorse.postUst, MSN3.fx.sd, dorse.postUst);
+  if (C.sparkBack) msn3SparksBack(10, dorse.bbox.x0, dorse.postUst, MSN3.fx.sd);
   showMsg(_L('📦 KONTEYNER KAYIYOR!'), CHASE_COL.caution, 1.6);
 }

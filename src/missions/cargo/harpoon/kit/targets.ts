@@ -2,19 +2,22 @@
 
 import { ownFx } from '../../../../render/lanes';
 import { GROUND_DROP, HORIZON } from '../../../../shell/raceLayout';
+import { car } from '../../../../vehicle/cars';
+import { msn3OwnPt } from '../../../heist/drawing/anchors';
 
 const GROUND = HORIZON + GROUND_DROP;
-/** In the car's own drawing: the tow point, and the rear window's edge, up from the road. */
+/** In the car's own drawing, up from the road. */
 const TOW = { x: 114, up: 20 };
-const WINDOW = { x: 152, up: 40 };
+/** From the rear window's point down to the sill out of which the passenger leans. */
+export const SILL = 12;
 
 /** The tow point, the rear window, and the scale of the car's lane. */
 export type CarTarget = Record<'x' | 'y' | 'cx' | 'cy' | 's', number>;
 
 export function kuEmpHedef(): CarTarget {
   const { x, y, s } = ownFx(TOW.x, GROUND - TOW.up);
-  const window = ownFx(WINDOW.x, GROUND - WINDOW.up);
-  return { x, y, s, cx: window.x, cy: window.y };
+  const sill = msn3OwnPt(...car().crewSill);
+  return { x, y, s, cx: sill.x, cy: sill.y - SILL * s };
 }
 
 /** Where the dart sticks. */

@@ -44,7 +44,6 @@ kuSesTick.define(function kuSesTick(): void {
   }
   const engines = kuSesKur();
   if (!engines) return;
-  KU_MOTOR_KAYIT.prepare();
   for (const name of LOOPS) {
     const recording = KU_MOTOR_KAYIT.get(name);
     if (recording) engines.addLoop(name, recording);

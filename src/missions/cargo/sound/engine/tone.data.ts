@@ -10,7 +10,7 @@ export const KU_MOTOR_EQ = {
   /** The tones below the blades, the whistle, and the whole. */
   sub: 0.4,
   isl: 0.1,
-  trim: 0.56,
+  trim: 0.9,
   /** What reaches the listener from right beside the plane, Hz. */
   lp: 11000,
 };

@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest';
+import { ghostCross, SAMPLE_S } from '../../../src/rules/ghostTrace';
+import { fastestAt } from '../../../src/rules/pace';
+import { testServer } from '../../testing/kit';
+import { friends, SAVE } from '../../testing/rooms';
+
+/** A drag run at a share of the highest possible speed. */
+function run(share = 0.6, car = 'hatch', dist = 500) {
+  const trace = [0];
+  for (let d = 0; d < dist; trace.push(Math.round(10 * d) / 10)) d += share * fastestAt(car, d + 1) * SAMPLE_S;
+  return { dist, car, cfg: '3|1|2|0|0|2|0|0|1|0|', trace, time: Number(ghostCross(trace, dist).toFixed(3)) };
+}
+
+test('a run is kept if it is the best of its driver and car, and raced by those with a car about as strong', async () => {
+  const server = await testServer();
+  const [ada, bob, cem] = await friends(server, 'Ada1', 'Bob1', 'Cem1');
+  expect(await ada.get('mp/ghost?dist=500')).toEqual({ status: 200, ghost: null });
+  for (const share of [0.5, 0.6, 0.4]) expect((await ada.post('mp/ghost', run(share))).ok).toBe(1);
+  const { time, trace, cfg } = run(0.6);
+  const ghost = { time, trace, cfg, car: 'hatch', nick: 'Ada1', zqr: 370 };
+  expect((await ada.get('mp/ghost?dist=500')).ghost).toEqual({ ...ghost, own: true });
+  expect((await bob.get(`mp/ghost?dist=500&who=${ada.uid}&car=hatch`)).ghost).toEqual({ ...ghost, own: false });
+
+  await cem.save({ ...SAVE, car: 'enzo', cars: { hatch: 1, enzo: 1 } });
+  await cem.post('mp/ghost', run(0.6, 'enzo'));
+  expect((await bob.get('mp/ghost?dist=500&top=1')).ghost).toMatchObject({ nick: 'Cem1', car: 'enzo' });
+  for (const share of [0.3, 0.31, 0.32, 0.33, 0.34, 0.35]) {
+    const [near] = await friends(server, `Near${String(share).slice(-2)}`);
+    await near.post('mp/ghost', run(share));
+  }
+  for (let n = 0; n < 5; n++) expect((await bob.get('mp/ghost?dist=500')).ghost).toMatchObject({ car: 'hatch' });
+});
+
+test('the boards show the best ten of a car or of all, this week or ever, and where one stands', async () => {
+  const server = await testServer();
+  const nicks = Array.from({ length: 12 }, (_, n) => `Racer${'abcdefghijkl'[n]}`);
+  const players = await friends(server, ...nicks);
+  for (const [n, player] of players.entries()) await player.post('mp/ghost', run(0.7 - 0.02 * n));
+  const last = players[11];
+  const all = await last.get('mp/ghosttop?dist=500&car=all');
+  expect(Object(all.top).map(({ nick }: { nick: string }) => nick)).toEqual(nicks.slice(0, 10));
+  expect(all.you).toEqual({ rank: 12, time: run(0.7 - 0.22).time });
+  expect((await last.get('mp/ghosttop?dist=500&car=golf')).top).toEqual([]);
+
+  await server.pass(7 * 86_400);
+  await last.post('mp/ghost', run(0.3));
+  const week = await last.get('mp/ghosttop?dist=500&car=hatch&week=1&vc=547&_=1');
+  expect(week).toMatchObject({
+    top: [{ uid: last.uid, car: 'hatch', time: run(0.3).time, you: true }],
+    you: { rank: 1 },
+  });
+  expect((await last.get('mp/ghosttop?dist=500')).you).toEqual(all.you);
+});
+
+test('a run that the car cannot have driven is refused for good, one with a car that no save has yet for now', async () => {
+  const server = await testServer();
+  const [ada] = await friends(server, 'Ada1');
+  const honest = run();
+  const jump = honest.trace.map((metres, n) => (n > 20 ? metres + 60 : metres));
+  for (const [lie, status] of [
+    [{ time: honest.time - 0.3 }, 400],
+    [{ trace: jump, time: ghostCross(jump, 500) }, 400],
+    [run(1.5), 400],
+    [{ car: 'constructor' }, 400],
+    [{ trace: honest.trace.slice(0, 4) }, 400],
+    [{ trace: Array(400).fill(500) }, 400],
+    [run(0.6, 'enzo'), 409],
+  ] as const)
+    expect([lie, (await ada.post('mp/ghost', { ...honest, ...lie })).status]).toEqual([lie, status]);
+  expect((await ada.get('mp/ghost?dist=500')).ghost).toBeNull();
+});

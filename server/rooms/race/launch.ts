@@ -1,0 +1,100 @@
+/** Sends racers off: the race goes on record first, so that whatever happens next is settled. */
+
+import type { RoomMessage } from '../../../src/rules/wire/rooms';
+import { encoded } from '../../frame/sockets';
+import { inTransaction } from '../../frame/work';
+import { type Garage, garageOf } from '../members';
+import { signed } from '../relay';
+import { type Room, share, tellOne } from '../room';
+import { Driver } from './driver';
+import { dropOut, type Race, watchRace } from './race';
+import { type Series, seriesOf } from './series';
+import { openRace } from './settle';
+import type { RaceRow } from './tables';
+
+export interface Launch {
+  kind: RaceRow['kind'];
+  /** The terms. */
+  start: RoomMessage<'start'>;
+  uids: string[];
+  /** What the racers are told besides. */
+  more?: object;
+}
+
+interface OnRecord {
+  garages: Map<string, Garage>;
+  series: Series;
+}
+
+/** Whoever races alone races for nothing. */
+const OFF_RECORD: OnRecord = { garages: new Map(), series: { series: null, leg: null } };
+
+/** Null when the room has had a race of this id. */
+async function putOnRecord(room: Room, { kind, start, uids }: Launch): Promise<OnRecord | null> {
+  const { server, code } = room;
+  // The race before may have to decide a series first.
+  await room.race?.stored;
+  return inTransaction(server, async (work) => {
+    const { rid, mode = 'drag', dist = 0 } = start;
+    const series = await seriesOf(work.db, room.series, start, code);
+    const race = { code, rid, kind, mode, dist, ...series, started: work.now, settled: null };
+    if (!(await openRace(work, race, uids))) return null;
+    const garages = new Map<string, Garage>();
+    for (const uid of uids) garages.set(uid, await garageOf(work.db, uid));
+    return { garages, series };
+  });
+}
+
+function newRace(room: Room, { start, uids }: Launch, garages: Race['garages']): Race {
+  const now = room.server.clock.now();
+  const { rid, mode = 'drag', dist = 0, rv } = start;
+  let tellEnded = (): void => {};
+  const ended = new Promise<void>((resolve) => {
+    tellEnded = resolve;
+  });
+  return {
+    ...{ rid, mode, dist, garages },
+    startedAt: now,
+    startSpeed: mode === 'roll' ? (rv === 100 ? 100 : 60) / 3.6 : 0,
+    drivers: new Map(uids.map((uid) => [uid, new Driver(uid, now)])),
+    counts: uids.length > 1,
+    ...{ isOver: false, ended, tellEnded },
+    stored: Promise.resolve(),
+    stopWatching() {},
+  };
+}
+
+/** Tells the racers; to each of them, the others in the room are new visitors. */
+function announce(room: Room, race: Race, { start, more }: Launch): void {
+  const { host, seats } = room;
+  for (const { member } of seats.values()) member.rdy = 0;
+  const seated = [...seats.values()].map(({ member }) => member);
+  const racers = seated.filter(({ uid }) => race.drivers.has(uid));
+  const serverStart = race.counts ? race.startedAt : undefined;
+  const told = encoded({ ...signed(host, start), prize: undefined, host, racers, serverStart, ...more });
+  for (const { uid } of racers) {
+    tellOne(room, uid, told);
+    for (const visitor of seated) if (!race.drivers.has(visitor.uid)) tellOne(room, uid, { t: 'join', ...visitor });
+  }
+}
+
+/** False, and nobody has heard of a race, if it could not be put on record. */
+export async function launch(room: Room, plan: Launch): Promise<boolean> {
+  const { log } = room.server;
+  room.called = null;
+  room.starting = true;
+  const record = await (plan.uids.length > 1 ? putOnRecord(room, plan) : Promise.resolve(OFF_RECORD)).catch((err) => {
+    log.error({ err }, 'a race could not be put on record');
+    return null;
+  });
+  room.starting = false;
+  if (!record || room.closed) return false;
+  const race = newRace(room, plan, record.garages);
+  Object.assign(room, { race, series: record.series });
+  announce(room, race, plan);
+  watchRace(room, race);
+  // Some may have gone while the race was being put on record.
+  for (const driver of race.drivers.values()) if (!room.seats.get(driver.uid)?.link) dropOut(room, race, driver);
+  share(room);
+  return true;
+}

@@ -1,0 +1,34 @@
+/** Over the final camera's picture: its frame, and the cockpit, which is locked. */
+
+import { clipRoadBand } from '../../../render/camera';
+import { guardDrawing } from '../../../render/guardDrawing';
+import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
+import { shell } from '../../../shell/state';
+import { kuHavaUst, kuZcOverlay } from '../hooks';
+import { kuPanelCiz } from '../hud/cockpit/panel';
+import { KU } from '../state';
+import { kuZcHava } from './ridge';
+import { drawScreenFrame } from './screenFrame';
+
+kuZcOverlay.define(function kuZcOverlay(): boolean {
+  if (kuZcHava()) guardDrawing(kuHavaUst);
+  guardDrawing(kuPanelCiz);
+  const { ctx, DW } = shell;
+  ctx.save();
+  try {
+    clipRoadBand(ctx);
+    drawScreenFrame(
+      {
+        key: 'cargoFinalEdges',
+        area: { x: 0, y: ROAD_Y, w: DW, h: ROAD_H },
+        ...{ clear: 0.45 * ROAD_H, dark: 0.6 * DW, vignette: 0.4 },
+        ...{ bar: 0.09 * ROAD_H, end: 0.3, hint: 14 },
+      },
+      KU.zc?.t ?? 0,
+    );
+  } finally {
+    ctx.restore();
+  }
+  KU.sinOv = true;
+  return true;
+});

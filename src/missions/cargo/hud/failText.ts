@@ -1,0 +1,16 @@
+import { own } from '../../../core/json';
+import { _L, _T } from '../../../i18n/text';
+import { kuFailText } from '../../hooks';
+import type { Failure } from '../types';
+
+const REASONS: Record<Failure, string> = {
+  hasar: _T('Araç çok hasar aldı'),
+  kistirildi: _T('Polis seni kıstırdı'),
+  engel: _T('Uçak engele çarptı'),
+  sert: _T('Sert iniş — uçak düştü'),
+  govde: _T('Gövde üstüne iniş — takım kapalıydı'),
+  stall: _T('Uçak hız kaybetti'),
+  sure: _T('Süre doldu'),
+};
+
+kuFailText.define((why = '') => _L(own(REASONS, why) ?? _T('Görev başarısız')));

@@ -1,0 +1,117 @@
+/** Starts a level of the fugitive series on the mission's engine. */
+
+import { airkHornLoad } from '../../../audio/horn/recordings';
+import { kuStartSp } from '../../../career/hooks';
+import { startLevel } from '../../../career/run/start';
+import { guard, report } from '../../../core/guard';
+import { kuPlTuval } from '../../../crash3d/police/renderer';
+import { career, clearLevel } from '../../../drive/level';
+import { maps } from '../../../drive/maps/state';
+import { TONE } from '../../../drive/tone';
+import type { LevelRef } from '../../../drive/types/level';
+import { weather } from '../../../drive/weather/state';
+import { airkHornId } from '../../../garage/horns';
+import { _L, _T } from '../../../i18n/text';
+import { mlBegin } from '../../../loading/flow';
+import { startAtRandom } from '../../../maps/choice';
+import { go, onScreen } from '../../../shell/navigation';
+import { gpgNote } from '../../../shell/toast';
+import { S } from '../../../vehicle/state';
+import { GYZ_BAS_L } from '../../eventGates';
+import { kuLeave } from '../../hooks';
+import { isSaving, saveArrives } from '../../saveWait';
+import { whyBusy } from '../busy';
+import { kuHavaBasla, kuKacisKur, kuKonus, kuYkKur, kuZorlukKur } from '../hooks';
+import { kuFaz } from '../outcome';
+import { busyElsewhere, kuRollStart, prepareCrashes, prepareFlight, raiseShield, takeRoad, takeSlot } from '../start';
+import { KU, kuYeni } from '../state';
+import { KU_CFG as C } from '../tuning.data';
+import { kuSpAyar, kuSpHaritaSec, kuSpUygun } from './level';
+import { applySettings } from './settings';
+import type { FugitiveRun } from './types';
+
+/** The 3D canvas never grows while the car drives: it is made this large, in pixels. */
+const CANVAS = { w: 1152, h: 640 };
+const SAVING = _T('Kaydediliyor…');
+
+/** The level list shows the reason, since a refused level leads back to it. */
+function refuse(why: string): false {
+  gpgNote(_L(why), TONE.warn);
+  return false;
+}
+
+/** The last start that had to wait. */
+let waiting: LevelRef | null = null;
+
+/** A win is saved just when the player goes on to the next level: that then starts by itself. */
+async function startOnceSaved(level: LevelRef): Promise<void> {
+  waiting = level;
+  const saved = await saveArrives();
+  if (waiting !== level || !onScreen('levels')) return;
+  waiting = null;
+  if (saved) startLevel(level.ch, level.idx);
+  else refuse(SAVING);
+}
+
+function startLoudly(): void {
+  if (!globalThis.document) return;
+  guard(() => void kuPlTuval(CANVAS.w, CANVAS.h));
+  guard(() => airkHornLoad(airkHornId()));
+}
+
+function openRoad(run: FugitiveRun): void {
+  const index = kuSpHaritaSec(run.Y);
+  if (index === null) throw new Error(`no map for level ${run.idx + 1} of the fugitive series`);
+  takeRoad(index, run.ucak);
+  maps.KOPRU_SONRAKI = GYZ_BAS_L;
+  guard(startAtRandom);
+  maps.KOPRU_SONRAKI = null;
+}
+
+function begin(run: FugitiveRun): void {
+  const nightBefore = weather.NIGHT;
+  kuYeni();
+  Object.assign(KU, { on: true, sp: run, nOnce: nightBefore } satisfies Partial<typeof KU>);
+  if (run.ucak) prepareFlight();
+  prepareCrashes();
+  applySettings(run);
+  kuKacisKur();
+  KU.zorV = run.zorV;
+  startLoudly();
+  raiseShield();
+  clearLevel();
+  openRoad(run);
+  guard(kuYkKur, run);
+  if (run.ucak) takeSlot();
+  guard(kuHavaBasla, nightBefore, run.hava);
+  S.nos = 0;
+  kuRollStart();
+  kuZorlukKur();
+  KU.radioT = C.radioT;
+  kuFaz('radio');
+  go('game');
+  mlBegin('sp');
+  if (run.ucak) kuKonus('radio');
+}
+
+kuStartSp.define(function kuStartSp(L): boolean {
+  const { LEVEL } = career;
+  const { kacak } = L;
+  if (!LEVEL || !kacak) return false;
+  if (!kuSpUygun(L)) return refuse(_T('Görev yüklenemedi — bağlantını kontrol et'));
+  if (isSaving()) {
+    void startOnceSaved(LEVEL);
+    return refuse(SAVING);
+  }
+  const why = whyBusy();
+  if (why || busyElsewhere()) return refuse(why ?? _T('Çevrimiçi oyun sürerken görev başlatılamaz'));
+  waiting = null;
+  try {
+    begin(kuSpAyar(L, kacak, LEVEL.ch, LEVEL.idx));
+    return true;
+  } catch (error) {
+    report(error);
+    kuLeave();
+    return false;
+  }
+});

@@ -1,0 +1,74 @@
+/** Paints the sky of a weather, once. */
+
+import { listClouds } from './clouds/cells';
+import { kuAtmHv, kuAtmHvId } from './current';
+import { kuAtmDur, kuAtmRgb, mixRgb } from './gradient';
+import { kuAtmHash } from './noise';
+import { KU_ATM, type SkySet } from './state';
+import {
+  kuAtmKanvas,
+  LARGE_STARS,
+  paintCity,
+  paintGaugeLight,
+  paintHaze,
+  paintMoon,
+  paintStars,
+  paintSun,
+  SMALL_STARS,
+} from './textures';
+import type { Atmosphere } from './weathers.data';
+
+/** The sky is painted for so many heights of the plane, up to the highest, m. */
+export const KU_ATM_IRT_KOVA = 5;
+export const KU_ATM_IRT_MAX = 600;
+
+const BUCKETS = Array.from({ length: KU_ATM_IRT_KOVA }, (_, bucket) => bucket);
+const STRIP = { w: 4, h: 256 };
+/** Blurs the steps between two colours. */
+const DITHER = 1.9;
+
+const colourAt = ({ gok, gokHi }: Atmosphere, t: number, bucket: number) =>
+  mixRgb(kuAtmDur(gok, t), kuAtmDur(gokHi, t), bucket / (KU_ATM_IRT_KOVA - 1));
+
+/** The zenith is at its top. */
+function paintStrip(sky: Atmosphere, bucket: number): HTMLCanvasElement {
+  const { w, h } = STRIP;
+  const c = kuAtmKanvas(w, h);
+  const image = c.createImageData(w, h);
+  for (let row = 0; row < h; row++) {
+    const colour = colourAt(sky, 1 - row / (h - 1), bucket);
+    for (let x = 0; x < w; x++) {
+      const dither = (kuAtmHash(row, x + KU_ATM_IRT_KOVA * bucket) - 0.5) * DITHER;
+      image.data.set([...colour.map((channel) => channel + dither), 255], 4 * (row * w + x));
+    }
+  }
+  c.putImageData(image, 0, 0);
+  return c.canvas;
+}
+
+/** The sky of the weather in force. */
+export function kuAtmKur(): SkySet {
+  const id = kuAtmHvId();
+  if (KU_ATM.spr?.id === id) return KU_ATM.spr;
+  const sky = kuAtmHv();
+  const ifNight = <T>(paint: () => T): T | null => (sky.gece ? paint() : null);
+  const set: SkySet = {
+    id,
+    gok: BUCKETS.map((bucket) => paintStrip(sky, bucket)),
+    zen: BUCKETS.map((bucket) => kuAtmRgb(colourAt(sky, 1, bucket))),
+    horCol: kuAtmRgb(kuAtmDur(sky.gok, 0)),
+    pusC: paintHaze(sky.pus),
+    gunesC: paintSun(),
+    ayC: ifNight(paintMoon),
+    yildizC: ifNight(() => paintStars(SMALL_STARS)),
+    yildiz2C: ifNight(() => paintStars(LARGE_STARS)),
+    sehirC: ifNight(paintCity),
+    isikC: ifNight(paintGaugeLight),
+    bulut: { k: [], c: [], b: [], s: [] },
+    atlas: null,
+  };
+  KU_ATM.spr = set;
+  KU_ATM.say.kurN++;
+  listClouds(set, sky);
+  return set;
+}
