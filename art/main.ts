@@ -12,6 +12,7 @@ const SETS: Record<string, () => Promise<ArtSet>> = {
   cars: () => import('./cars/set'),
   wreck: () => import('./wreck/set'),
   plane: () => import('./plane/set'),
+  clouds: () => import('./clouds/set'),
   structures: () => import('./structures/set'),
   scenes: () => import('./scenes/set'),
   objects: () => import('./objects/set'),

@@ -2,7 +2,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { LEASE_MS } from './frame/lease';
-import { LONGEST_RACE } from './rooms/race/settle';
+import { LONGEST_RACE } from './rooms/race/deadlines';
 import { idIn, testServer } from './testing/kit';
 import { startNginx, startRedis } from './testing/machines';
 import { ask, register, type TestPlayer } from './testing/players';

@@ -1,7 +1,7 @@
 /** The cargo flight under a player's fingers. Its rules are tested beside its code. */
 import { afterAll, expect, test } from 'vitest';
 import { moveToDayOf } from '../server/testing/missionDay';
-import { closeGames, openGame, openServer } from './bench';
+import { closeGames, type Game, openGame, openServer } from './bench';
 
 afterAll(closeGames);
 
@@ -15,10 +15,16 @@ const BY_HAND = `globalThis.playUntil = (done) => {
   return KU.t;
 }; undefined`;
 
+/** Neither 3D nor any of the mission's pictures and sounds. */
+async function takeShowAway(game: Game): Promise<void> {
+  await game.page.route(/assets\/(cargo|crash)\//, (route) => route.abort());
+  await game.eval('KU_GL.izin = false');
+}
+
 test.each([
-  ['easy', 0, 26_500],
-  ['hard', 1, 28_000],
-])('the whole mission, %s, is won by touches alone, and paid once', async (_, choice, money) => {
+  ['easy', 0, 26_500, false],
+  ['hard, with none of its media', 1, 28_000, true],
+])('the whole mission, %s, is won by touches alone, and paid once', async (_, choice, money, bare) => {
   const server = await openServer({ env: { STAND_INS: '1' } });
   moveToDayOf('kargo', server.clock);
   const game = await openGame({ server, storage: { zq_lang: 'en' } });
@@ -28,6 +34,7 @@ test.each([
       await game.frames(1);
       return game.get(script);
     });
+  if (bare) await takeShowAway(game);
   await inTime('gorevGorunur()').toBe(true);
   await game.tapOn('MENU_GOREV');
   await inTime('GOREV.d.gorev').toBe('kargo');
@@ -36,6 +43,10 @@ test.each([
   await game.loaded();
   // A free drive would throw the day's run away.
   expect(await game.texts()).not.toContain('🔄 RETRY');
+
+  await game.eval('shell.ctx.scale(2, 2)');
+  await game.frames(2);
+  expect(await game.get('[KU_IZ.say, kuIzBirim()]')).toEqual([{ sizinti: 1, hata: 0 }, true]);
 
   await game.eval(BY_HAND);
   // The server believes no flight that took longer than its own clock says.

@@ -6,7 +6,7 @@ import type { TestServer } from './bench/server';
 
 afterAll(closeGames);
 
-const SLICE = 3;
+const SLICE = 6;
 /** The scripted driver leaves at green; before that he only starts the engine. */
 const DRIVE = 'if (MPR.green && MPR.fin === null) driveBy(FINGERS); else if (!MPR.green && !S.running) tryStart()';
 /** Or he sleeps at the lights for a while. */
@@ -32,7 +32,13 @@ async function until(server: TestServer, games: Game[], condition: string, most 
 async function inRoom(server: TestServer, ...names: string[]): Promise<Game[]> {
   const games: Game[] = [];
   for (const [index, n] of names.entries()) {
-    const game = await openGame({ server, seed: index + 1, storage: { zq_nick: { n, t: 1 } } });
+    const game = await openGame({
+      server,
+      width: 640,
+      height: 360,
+      seed: index + 1,
+      storage: { zq_nick: { n, t: 1 } },
+    });
     await game.eval("go('mplobby')");
     await until(server, [game], "CLOUD.uid !== ''");
     if (index === 0) await game.eval('MPL.showCreate = true; mpCreateSelectedCar()');

@@ -47,6 +47,8 @@ export function readSettings(env: Environment) {
     standIns: checked('STAND_INS', (text) => text === '0' || text === '1', '0 or 1') === '1',
     logLevel: level || 'info',
     honoraryUids: wordsOf(env.VITE_HONORARY_UIDS ?? ''),
+    /** Listed outside the league's ranking. */
+    staffUids: wordsOf(env.VITE_STAFF_ROLES ?? '').map((entry) => entry.split(':')[0]),
     reservedNames: ['torvessa', ...wordsOf(env.VITE_RESERVED_NAMES ?? '')],
     operator: {
       name: env.OPERATOR_NAME || env.VITE_MAKER_NAME || 'Torvessa Studio',

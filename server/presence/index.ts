@@ -20,6 +20,7 @@ import { inTransaction } from '../frame/work';
 import { noticesFor, sendNotice } from '../inbox/notices';
 import { countInvitation, INVITATION_MS, roomOfInviter } from './invitations';
 import { allowedPicture, applyLook } from './names';
+import { createLastSeen, keepWriting, noteSeen, writeLast } from './seen';
 
 /** The list of the players online, each with whether he is free. */
 const ONLINE = 'online';
@@ -43,6 +44,7 @@ const heartbeat = playerRoute({
       if (refused) return refused;
     }
     await live.enter(ONLINE, uid, body.st ?? 'menu', ONLINE_MS);
+    noteSeen(server, uid);
     const [on, msg] = [await live.size(ONLINE), await noticesFor(call, player)];
     return { ok: 1, nick: body.nick, on, msg, gpg: player.gpg ? 1 : 0, pl: player.perflog ? 1 : 0 };
   },
@@ -92,6 +94,9 @@ const invite = playerRoute({
 
 export const presence: Service = {
   name: 'presence',
+  migrations: [createLastSeen],
+  start: keepWriting,
+  drain: writeLast,
   routes: [heartbeat, online, invite],
   erase: ({ live, afterCommit }, uid) => afterCommit(() => live.leave(ONLINE, uid)),
 };

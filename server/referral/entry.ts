@@ -4,7 +4,9 @@ import type { ReferralRefusal } from '../../src/rules/wire/rewards';
 import { accountOf, accountWithCode } from '../accounts/records';
 import type { AccountRow } from '../accounts/tables';
 import { DAY } from '../frame/clock';
+import { lockAccounts } from '../frame/database/transaction';
 import type { Work } from '../frame/service';
+import { makeFriends } from '../friends/tables';
 
 /** For so long a player counts as new. */
 const ENTRY_PERIOD = 7 * DAY;
@@ -23,7 +25,7 @@ export async function entryBar({ db, now }: Work, uid: string): Promise<Referral
   return earlier ? 'device_used' : null;
 }
 
-/** Gives the inviter, or why the code does not count. */
+/** The two become friends. Gives the inviter, or why the code does not count. */
 export async function enterCode(work: Work, uid: string, code: string): Promise<AccountRow | ReferralRefusal> {
   const { db, now } = work;
   const bar = await entryBar(work, uid);
@@ -31,6 +33,8 @@ export async function enterCode(work: Work, uid: string, code: string): Promise<
   const inviter = await accountWithCode(db, code);
   if (!inviter) return 'code';
   if (inviter.uid === uid) return 'self';
+  await lockAccounts(db, [uid, inviter.uid]);
+  await makeFriends(work, uid, inviter.uid);
   const anchor = await db.selectFrom('anchors').select('hash').where('uid', '=', uid).executeTakeFirst();
   await db
     .insertInto('referrals')

@@ -9,9 +9,11 @@ import { type Lease, takeLease } from '../frame/lease';
 import { isSameSecret } from '../frame/secrets';
 import { perServer, type Server } from '../frame/service';
 import { socketRoute } from '../frame/sockets';
+import { leagueRoom } from '../leagues/room';
+import { prizeRoom } from '../prizes/room';
 import { memberOf } from './members';
-import { type RoomRecord, readRoom } from './record';
-import { closeRoom, passOn, type Room, roomsOf } from './room';
+import { type Match, type RoomRecord, readRoom } from './record';
+import { type Arrangement, closeRoom, passOn, type Room, roomsOf } from './room';
 import { isKicked, lostLink, MOST_PLAYERS, takeSeat, waitFor } from './seats';
 import { FRIENDS, hear } from './words';
 
@@ -55,6 +57,12 @@ export const listenForWanted = (server: Server): Promise<() => void> =>
     if (room) passOn(room, 'wanted');
   });
 
+/** `reopened`: another process has had the room. */
+const ARRANGEMENTS: Record<Match['kind'], (match: Match, reopened: boolean) => Arrangement> = {
+  league: leagueRoom,
+  prize: prizeRoom,
+};
+
 const NO_ROOM: EntryRefusal = { t: 'noroom' };
 
 /** Opens a room, be it new or as another process has left it. Null if that one still has it. */
@@ -70,8 +78,9 @@ async function openRoom(server: Server, uid: string, query: EntryQuery): Promise
 
   const limit = clamp(Number(mt), LOWEST_RATING_LIMIT, NO_RATING_LIMIT);
   const { seated, ...state } = found?.room ?? { name: rn, mt: limit, host: '', seated: [] };
+  const arrangement = found?.match ? ARRANGEMENTS[found.match.kind](found.match, found.room !== undefined) : null;
   const room: Room = {
-    ...{ server, code, lease, words: FRIENDS, pw: found?.room ? found.pw : pw, ...state },
+    ...{ server, code, lease, arrangement, words: arrangement?.words ?? FRIENDS, pw: found?.room ? found.pw : pw, ...state },
     ...{ seats: new Map(), kicked: new Map(), vote: null, called: null, starting: false },
     ...{ race: null, series: null, passedOn: 'no', closed: false },
   };
@@ -105,6 +114,7 @@ function findRoom(server: Server, uid: string, query: EntryQuery): Promise<Room 
 /** Whoever has a seat is let in again, whatever car he now drives. */
 function refusalOf(room: Room, { uid, pd }: RoomMember, pw: string, guesses: number): EntryRefusal | null {
   const { seats, mt } = room;
+  if (room.arrangement && !room.arrangement.match.uids.includes(uid)) return NO_ROOM;
   if (isKicked(room, uid)) return { t: 'kicked' };
   if (seats.has(uid)) return null;
   if (guesses > PASSWORDS_PER_MINUTE || !isSameSecret(pw, room.pw)) return { t: 'badpass' };

@@ -10,7 +10,7 @@ import { type SaveRow, storedSave } from '../saves/tables';
 /** Whoever has chosen no name yet goes by this one. */
 export const NAMELESS = 'OYUNCU';
 /** The car of whoever has not saved yet. */
-const FIRST_CAR = 'hatch';
+export const FIRST_CAR = 'hatch';
 
 export interface Garage {
   /** The chosen car. */

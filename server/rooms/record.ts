@@ -5,6 +5,12 @@ import { MINUTE } from '../frame/clock';
 import type { Live } from '../frame/live/live';
 import { randomText } from '../frame/secrets';
 
+/** Two players whom the server has brought together. Nobody else gets into their room. */
+export interface Match {
+  kind: 'league' | 'prize';
+  uids: string[];
+}
+
 export interface RoomRecord {
   /** Account ids. */
   members: string[];
@@ -12,6 +18,7 @@ export interface RoomRecord {
   pw: string;
   /** Before the room has opened: the accounts that may open it. */
   keptFor?: string[];
+  match?: Match;
   /** Once it has: all with which another process can carry it on. */
   room?: RoomState;
 }

@@ -6,7 +6,7 @@ import { perServer, type Server } from '../frame/service';
 import { encoded, type Link } from '../frame/sockets';
 import type { Race } from './race/race';
 import type { Series } from './race/series';
-import { listRoom, RECORD_MS, type RoomState, removeRoom, unlistRoom, writeRoom } from './record';
+import { listRoom, type Match, RECORD_MS, type RoomState, removeRoom, unlistRoom, writeRoom } from './record';
 import type { Vote } from './vote';
 import type { Words } from './words';
 
@@ -20,6 +20,19 @@ export interface Seat {
   stopWaiting(): void;
 }
 
+/** What a room does differently whose race the server arranges. */
+export interface Arrangement {
+  readonly match: Match;
+  readonly words: Words;
+  /** What the players are greeted with besides. */
+  readonly greeting: { lb5?: 1; ligDist?: number };
+  /** Whether somebody who has lost his link may come back. */
+  readonly keepsSeats: boolean;
+  seated(room: Room, uid: string): void;
+  /** True: the others are not told that he has left. */
+  left(room: Room, uid: string): boolean;
+}
+
 export interface Room extends Pick<RoomState, 'name' | 'mt' | 'host'> {
   readonly server: Server;
   readonly code: string;
@@ -27,6 +40,7 @@ export interface Room extends Pick<RoomState, 'name' | 'mt' | 'host'> {
   readonly lease: Lease;
   /** What may be said here. */
   readonly words: Words;
+  readonly arrangement: Arrangement | null;
   /** By account, in the order in which they came. */
   readonly seats: Map<string, Seat>;
   /** Who was sent away, and when. */
@@ -65,10 +79,11 @@ export function share(room: Room): void {
   const { server, code, name, pw, mt, host, seats } = room;
   if (room.passedOn === 'lost' || !seats.size) return;
   const seated = [...seats.values()].map(({ member }) => member);
-  const record = { members: [...seats.keys()], pw, room: { name, mt, host, seated } };
+  const match = room.arrangement?.match;
+  const record = { members: [...seats.keys()], pw, match, room: { name, mt, host, seated } };
   const shown = { code, name, lock: pw !== '', n: seated.length, who: seated.map((member) => member.name), mt };
   const { live } = server;
-  const listing = isRacing(room) || room.closed ? unlistRoom(live, code) : listRoom(live, shown);
+  const listing = match || isRacing(room) || room.closed ? unlistRoom(live, code) : listRoom(live, shown);
   Promise.all([writeRoom(live, code, record, RECORD_MS), listing]).catch(() => {});
 }
 

@@ -3,8 +3,8 @@
 import type { KickRefusal, RoomMember } from '../../src/rules/wire/rooms';
 import { MINUTE, SECOND } from '../frame/clock';
 import type { Link } from '../frame/sockets';
+import { LONGEST_RACE } from './race/deadlines';
 import { driverOf, dropOut } from './race/race';
-import { LONGEST_RACE } from './race/settle';
 import { closeRoom, isRacing, present, type Room, type Seat, share, tell, tellOne } from './room';
 
 /** Every change of the car closes the game's socket, saves, and connects again. */
@@ -22,7 +22,7 @@ function hasLeft(room: Room, uid: string): void {
   seats.delete(uid);
   if (room.host === uid) room.host = (present(room)[0] ?? seats.values().next().value)?.member.uid ?? '';
   const driver = isRacing(room) ? driverOf(room, uid) : undefined;
-  tell(room, { t: 'leave', uid, rid: driver && race?.rid, host: room.host });
+  if (!room.arrangement?.left(room, uid)) tell(room, { t: 'leave', uid, rid: driver && race?.rid, host: room.host });
   if (race && driver) dropOut(room, race, driver);
   if (seats.size) share(room);
   else closeRoom(room);
@@ -47,7 +47,7 @@ export function lostLink(room: Room, uid: string, link: Link): void {
   const seat = room.seats.get(uid);
   if (room.closed || seat?.link !== link) return;
   const driver = isRacing(room) ? driverOf(room, uid) : undefined;
-  if (driver && !driver.verdict) hasLeft(room, uid);
+  if ((driver && !driver.verdict) || room.arrangement?.keepsSeats === false) hasLeft(room, uid);
   else waitFor(room, seat);
 }
 
@@ -77,8 +77,10 @@ export function takeSeat(room: Room, member: RoomMember, link: Link, arrived: nu
     tell(room, { t: 'join', ...member }, uid);
   }
   const players = [...seats.values()].map((each) => each.member);
-  tellOne(room, uid, { t: 'hello', you: uid, netv: 1, players, rn: name, mt, host: room.host });
+  const greeting = { t: 'hello', you: uid, netv: 1, players, rn: name, mt, host: room.host } as const;
+  tellOne(room, uid, { ...greeting, ...room.arrangement?.greeting });
   share(room);
+  room.arrangement?.seated(room, uid);
   return true;
 }
 

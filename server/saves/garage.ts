@@ -1,8 +1,17 @@
-/** What a device has lost of its garage, and the stored save still has. */
+/** The garage in a save: how strong its cars are, and what a device has lost of it that the stored save still has. */
 
-import { entriesOf, fieldsOf, finite, listOf, own } from '../../src/core/json';
+import { entriesOf, fieldsOf, finite, listOf, own, textOf } from '../../src/core/json';
 import { isKnownCar } from '../../src/rules/carTables';
+import { savedScore, strongestCar, zqrOf } from '../../src/rules/rating';
 import type { GarageAdditions, SaveReply } from '../../src/rules/wire/saves';
+import type { SaveRow } from './tables';
+
+/** What is stored of a save's cars beside it. */
+export function ratedCars(save: Record<string, unknown>): Pick<SaveRow, 'car' | 'rating' | 'best' | 'bestScore'> {
+  const car = textOf(save.car);
+  const { car: best, score: bestScore } = strongestCar(save);
+  return { car, rating: zqrOf(savedScore(save, car)), best, bestScore };
+}
 
 /** The game throws the whole answer away when it is longer. */
 const MOST_CARS = 64;

@@ -1,9 +1,8 @@
 /** Taking in a save. Nothing else on the server changes an account's coins or its revision. */
 
-import { parseRecord, textOf } from '../../src/core/json';
+import { parseRecord } from '../../src/core/json';
 import { dayAt } from '../../src/rules/day';
 import { wholeCoins } from '../../src/rules/money';
-import { savedScore, zqrOf } from '../../src/rules/rating';
 import { zqSaveMerge } from '../../src/rules/save/merge';
 import type { SaveBody, SaveConflict, SaveReply, SpendProof } from '../../src/rules/wire/saves';
 import { moveAnchor } from '../accounts/keys';
@@ -14,7 +13,7 @@ import type { Player, Work } from '../frame/service';
 import { readSwitch } from '../frame/switches';
 import { bonusesAmong, isBonus, reachMilestone } from '../referral/rewards';
 import { settleRefunds } from '../shop/refunds';
-import { garageAdditions } from './garage';
+import { garageAdditions, ratedCars } from './garage';
 import { savedProfile, spendProof } from './profile';
 import { settleClaims } from './replays';
 import { type SaveRow, storedSave, storeSave } from './tables';
@@ -74,10 +73,8 @@ export async function acceptSave(call: PlayerCall<SaveBody>): Promise<SaveReply>
   await reachMilestone(call, { uid, money: body.money, done: save.done, hadUntil });
   const { money, paid, feeOpen } = await collectCredits(db, { uid, rev, money: wholeCoins(body.money), hadUntil });
 
-  const car = textOf(save.car);
-  const rating = zqrOf(savedScore(save, car));
   const spends = lastSpends(stored, body.hj);
-  await storeSave(db, { uid, rev, money, sid: body.sid ?? null, at: now, car, rating, spends, save: text });
+  await storeSave(db, { uid, rev, money, sid: body.sid ?? null, at: now, ...ratedCars(save), spends, save: text });
   if (body.anchor) await moveAnchor(db, body.anchor, uid);
 
   return {

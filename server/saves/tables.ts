@@ -12,6 +12,9 @@ export type SaveRow = {
   /** The chosen car, and its rating as the save has it fitted. */
   car: string;
   rating: number;
+  /** The strongest car of the garage, and its power score. */
+  best: string;
+  bestScore: number;
   /** JSON texts: the last spends, and the saved profile. */
   spends: string;
   save: string;
@@ -61,14 +64,26 @@ export const migrations: Migration[] = [
       { key: ['uid', 'id'], indexes: [['uid', 'day']] },
     );
   },
+  async (db) => {
+    await db.schema
+      .alterTable('saves')
+      .addColumn('best', 'text', (column) => column.notNull().defaultTo(''))
+      .execute();
+    await db.schema
+      .alterTable('saves')
+      .addColumn('bestScore', 'bigint', (column) => column.notNull().defaultTo(0))
+      .execute();
+    await db.schema.createIndex('saves_by_bestScore').on('saves').column('bestScore').execute();
+  },
 ];
 
 const saveOf = prepared((db, { uid }: { uid: string }) => db.selectFrom('saves').selectAll().where('uid', '=', uid));
 
 export const storedSave = async (db: Db, uid: string): Promise<SaveRow | undefined> => (await saveOf(db, { uid }))[0];
 
-export const storeSave = prepared((db, { uid, rev, money, sid, at, car, rating, spends, save }: SaveRow) => {
-  const fields = { rev, money, sid, at, car, rating, spends, save };
+// biome-ignore format: a list
+export const storeSave = prepared((db, { uid, rev, money, sid, at, car, rating, best, bestScore, spends, save }: SaveRow) => {
+  const fields = { rev, money, sid, at, car, rating, best, bestScore, spends, save };
   return db
     .insertInto('saves')
     .values({ uid, ...fields })

@@ -1,12 +1,12 @@
 /** Taking a car back. Saves are merged by adding, so it must be kept out of them until a device has let it go. */
 
-import { fieldsOf, own, parseRecord, textOf } from '../../src/core/json';
-import { savedScore, zqrOf } from '../../src/rules/rating';
+import { fieldsOf, own, parseRecord } from '../../src/core/json';
 import { withoutCar } from '../../src/rules/save/withoutCar';
 import type { SaveBody } from '../../src/rules/wire/saves';
 import { prepared } from '../frame/database/prepared';
 import type { Db } from '../frame/database/tables';
 import type { Work } from '../frame/service';
+import { ratedCars } from '../saves/garage';
 import { storedSave, storeSave } from '../saves/tables';
 
 export const openRefunds = prepared((db, { uid }: { uid: string }) =>
@@ -26,8 +26,7 @@ export async function takeCarBack({ db, now }: Work, uid: string, car: string): 
   const stored = await storedSave(db, uid);
   if (!stored) return;
   const save = withoutCar(parseRecord(stored.save), car);
-  const driven = textOf(save.car);
-  await storeSave(db, { ...stored, car: driven, rating: zqrOf(savedScore(save, driven)), save: JSON.stringify(save) });
+  await storeSave(db, { ...stored, ...ratedCars(save), save: JSON.stringify(save) });
 }
 
 /**

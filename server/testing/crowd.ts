@@ -40,6 +40,8 @@ export async function addCrowd(database: Db, count: number): Promise<void> {
     at: 0,
     car: 'hatch',
     rating: 370,
+    best: 'golf8',
+    bestScore: 152,
     spends: '[]',
     save: JSON.stringify(NEW_PLAYERS_SAVE),
   };

@@ -1,6 +1,6 @@
 /** The state of the loading screen before a race. */
 
-import type { RoomPlayer } from './netRace';
+import type { LeagueTerms } from '../rules/wire/rooms';
 
 /** A rival's car that the loading screen composes: its look string, and the time of the first attempt. */
 export interface LoadTask {
@@ -11,14 +11,23 @@ export interface LoadTask {
   t0: number | null;
 }
 
-/** A league match without a lobby, while it loads. */
+/** A league match without a lobby, while it loads. Times are monotonic ms. */
 export interface LeagueLoad {
-  /** The server's terms, once they have come: racers, map, seed, rain, night and traffic. */
-  prep: { racers?: RoomPlayer[]; mp?: number; seed?: number; wx?: number; nt?: number; tf?: number } | null;
-  /** Monotonic ms at which the player first saw them; 0 before. */
+  /** Its room. */
+  code: string;
+  /** The server's terms, once they have come. */
+  prep: LeagueTerms | null;
+  /** When the player first saw them; 0 before. */
   shownAt: number;
+  /** The racers whose car is known. */
+  assets: Set<string>;
   readySent: boolean;
+  /** The host has asked for the start. */
+  startSent: boolean;
   cancel: boolean;
+  cancelAt: number;
+  /** When it is given up. */
+  deadline: number;
 }
 
 /** The loading screen before a race. Physics waits while it is `on`. */

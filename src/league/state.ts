@@ -6,37 +6,118 @@ import type {
   GarageRow,
   LeaguePeriod,
   OwnWeek,
+  QueueStatReply,
+  RatingWindow,
   WeekAward,
   WeekReply,
   WeekRow,
 } from '../rules/wire/leagues';
+import type { ScreenName } from '../shell/state';
 
-/** The end of a league match. */
-interface LeagueEnd {
+/** What the server is still to decide is "race", what it has not verified "invalid", what was cut off first "pending". */
+export type LeagueOutcome = 'race' | 'win' | 'draw' | 'loss' | 'invalid' | 'pending';
+
+/** The end of a league race. Race times are seconds with the penalty, moments are monotonic ms. */
+export interface LeagueEnd {
+  uid: string;
+  other: string;
+  code: string;
+  rid: string;
+  dist: number;
+  mode: string;
+  /** League points are at stake ("puanlı"), or why not. */
+  puanli: boolean;
+  reason: string;
+  /** Until when the server accepts results. */
+  deadline: number;
+  kind: LeagueOutcome;
+  localTime: number | null;
+  otherTime: number | null;
+  /** A win that can still be lost: the race clock is behind the own time, or the opponent's time is on its way. */
+  winPend: boolean;
+  /** The opponent says that he has finished. */
+  oppFin: boolean;
+  /** The server has the own result; has judged both; has judged for now. */
+  accepted: boolean;
+  confirmed: boolean;
+  provisional: boolean;
+  points: number;
+  /** The server has the player as beaten before the line. */
+  cut: boolean;
+  /** When a loss was entered, and when any other outcome. */
+  lossAt: number | null;
+  winAt: number | null;
+  lastPoll: number;
+  nextPoll: number;
+  pollBusy: boolean;
+  netError: boolean;
+  /** The pay is known, and how much it is. */
+  payoutDone: boolean;
+  money: number;
   leaving: boolean;
   closed: boolean;
-  localTime: number;
+}
+
+/** With whom and what the player was when he was asked whether he wants to race with a damaged engine. */
+export interface DamageQuestion {
+  car: string;
+  uid: string;
+  token: string;
+  screen: ScreenName;
+  damage: number;
 }
 
 export const league = {
   LIGE: null as LeagueEnd | null,
   /** The open warning about a damaged engine. */
-  LIG_DAMAGE: null as object | null,
+  LIG_DAMAGE: null as DamageQuestion | null,
 };
 
-/** The search for an opponent. */
+/** A league match without a lobby ("maç"), from its acceptance until its race is left; why it brings no points. */
+export const LIG5_MAC = { on: false, reason: '' };
+
+/** The search for an opponent. Times are monotonic ms, 0 for none. */
 export const LIG3Q = {
   on: false,
   /** It runs in the background. */
   bg: false,
-  /** The queue has taken the player in; the monotonic time of its last sign of life. */
+  /** Raised by every end of a search: what was asked for before is dropped. */
+  seq: 0,
+  start: 0,
+  /** It has failed; it was cancelled, and the queue is being left. */
+  stopped: 0,
+  stopping: 0,
+  /** The queue has taken the player in. */
   confirmed: false,
-  sonPing: 0,
-  /** Waiting players by rating band, the ratings that can be met, and the player's own, all by the server. */
-  sinif: null as Record<string, unknown> | null,
-  pencere: null as Record<string, unknown> | null,
-  pd: 0,
+  /** Waiting players by rating: unknown until the first answer. A question is in flight; when the next may go. */
+  rows: null as QueueStatReply | null,
+  busy: false,
+  next: 0,
+  page: 0,
+  err: '',
+  /** The player and his car as they were at the start. */
+  self: null as SearchingPlayer | null,
+  /** The class of his rating, the ratings that can be met, and his own rating, all by the server. */
+  sinif: null as RatingClass | null,
+  pencere: null as Partial<RatingWindow> | null,
+  pd: null as number | null,
 };
+
+interface SearchingPlayer {
+  name: string;
+  av: number;
+  car: string;
+  zqr: number;
+  /** Horsepower, km/h, seconds. */
+  stats: { hp: number | null; vmax: number | null; t100: number | null } | null;
+}
+
+/** Where a class begins, how wide it is, and up to where the first one goes. */
+interface RatingClass {
+  taban: number;
+  adim: number;
+  ilk: number;
+}
 
 /** The league's second version: a search in the background, and a call at the league hour. */
 export const LIG_V2_ON = false as boolean;
@@ -44,6 +125,27 @@ export const LIG_V2_ON = false as boolean;
 /** What a prize race costs and what it brings, coins. */
 export const PRIZE_FEE = 2500;
 export const PRIZE_WIN = 5000;
+
+/** Who wants to enter a prize race, and with which car; void once any of it, or `syncGen`, has changed. */
+interface Entrant {
+  uid: string;
+  token: string;
+  vehicle: string;
+  gen: number;
+}
+
+/** Waits until wall time `deadline` for a confirmed save with at least this number. */
+export interface SaveTicket extends Entrant {
+  minSeq: number;
+  deadline: number;
+  timer: ReturnType<typeof setTimeout>;
+}
+
+/** A request for an entry, which may come too late. */
+export interface EntryTicket extends Entrant {
+  scope: number;
+  expired: boolean;
+}
 
 /** Prize races. Times are seconds. */
 export const PRIZE = {
@@ -53,9 +155,9 @@ export const PRIZE = {
   infoReq: 0,
   /** An entry is being made: the save that proves the car, then the request. Every cancelled one raises `syncGen`. */
   busy: false,
-  sync: null as object | null,
+  sync: null as SaveTicket | null,
   syncGen: 0,
-  enterPending: null as object | null,
+  enterPending: null as EntryTicket | null,
   /** The car for which the save was last pushed ahead. */
   proactiveSig: '',
   /** The paid entry: its id, the key of its queue, and the rating band. */
@@ -75,8 +177,37 @@ export const PRIZE = {
   raced: false,
 };
 
-/** The end of a prize race: its panel is up; the account, room and race, and until when results count (server ms). */
-export const PRIZE_END = { on: false, uid: '', code: '', rid: '', deadline: 0, lastPoll: 0 };
+export type PrizeOutcome = 'win' | 'loss' | 'draw' | 'refund' | 'pending' | 'invalid';
+
+/** The end of a prize race before anything is known of it. Race times are seconds with the penalty. */
+export const newPrizeEnd = () => ({
+  /** The race that it belongs to: account, room, id, and until when results count (server ms). */
+  uid: '',
+  code: '',
+  rid: '',
+  deadline: 0,
+  /** The panel is up and the car stands still, since this monotonic time. */
+  on: false,
+  at: null as number | null,
+  kind: null as PrizeOutcome | null,
+  /** A win that waits for the race clock. */
+  pendingKind: null as PrizeOutcome | null,
+  leaving: false,
+  /** The server has spoken its last word. */
+  final: false,
+  /** The opponent says that he has finished; his time, the own one and the winner's as the server has them. */
+  oppFin: false,
+  oppT: null as number | null,
+  myTime: null as number | null,
+  winnerTime: null as number | null,
+  winnerFoul: false,
+  /** The question for the race's state that is in flight, and when it was sent: monotonic ms. */
+  poll: null as object | null,
+  lastPoll: Number.NEGATIVE_INFINITY,
+});
+
+/** The end of the prize race in progress. */
+export const PRIZE_END = newPrizeEnd();
 
 export type BoardScope = 'week' | 'global' | 'zqr';
 
@@ -130,8 +261,8 @@ export const INV = { list: [] as { id: string }[] };
 /** Friend requests that wait for the `owner`'s answer; one is in flight, with the number `seq`. */
 export const FREQ = { list: [] as { uid: string; ts: number }[], owner: '', busy: false, seq: 0 };
 
-/** The question whether to accept a match. */
-export const LIG_ONAY = { on: false };
+/** The question whether to accept a match, asked at the monotonic time `t0`. `kabulEtti`: the player has accepted it. */
+export const LIG_ONAY = { on: false, d: {} as Readonly<Record<string, unknown>>, t0: 0, kabulEtti: false };
 
 /** What cannot be entered yet: league matches, and prize races. Whoever opens them takes out their line. */
 export const LEAGUE_TO_COME = new Set<'match' | 'prize'>(['match', 'prize']);

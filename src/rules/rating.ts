@@ -2,7 +2,7 @@
 
 import { fieldsOf, own, wholeFrom } from '../core/json';
 import { clamp } from '../core/math';
-import { hasTurbo, UPG_EFF, ZQR_BASE } from './carTables';
+import { hasTurbo, isKnownCar, UPG_EFF, ZQR_BASE } from './carTables';
 import { UPGRADE_PRICES } from './partPrices.data';
 
 /** Label, the power score below which the tier holds, and colour. */
@@ -57,4 +57,14 @@ export function savedScore(save: unknown, car: string): number {
     clamp(wholeFrom(fitted[key]), 0, prices.length - 1),
   ]);
   return scoreOf(car, Object.fromEntries(levels));
+}
+
+/** The strongest of the cars that a saved profile owns, and its power score: 0 if it owns none. */
+export function strongestCar(save: unknown): { car: string; score: number } {
+  let strongest = { car: '', score: 0 };
+  for (const [car, owned] of Object.entries(fieldsOf(fieldsOf(save).cars))) {
+    const score = owned && isKnownCar(car) ? savedScore(save, car) : 0;
+    if (score > strongest.score) strongest = { car, score };
+  }
+  return strongest;
 }

@@ -90,6 +90,7 @@ export const PLAIN_KEYS = [
   'zq_gembek', 'zq_gemfix', // items and repairs that gems may have paid for
   'zq_gorev_bekle', // results of daily missions
   'zq_mppend', // the pay of online races
+  'zq_lig_end_v1', 'zq_prize_end_v2', // the results of league and prize races
   'zq_cloud_kirli', // the game restarted with a save unsent
   'zq_tamper', 'zq_prog_lost', 'zq_money_lost', // a checksum has failed; progress, the balance was unreadable
   'zq_rev', 'zq_acuz', // the server's revision, and the last that was taken while loading

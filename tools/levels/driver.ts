@@ -4,9 +4,11 @@ import { markStart } from '../../src/career/levels/rules';
 import { activeLevel, career, curChapterKey, LS, levelOver } from '../../src/drive/level';
 import { hasDropWindow } from '../../src/drive/signals';
 import type { Level } from '../../src/drive/types/level';
+import { KU } from '../../src/missions/cargo/state';
 import { CLIMB_NOCHAIN, KMH_PER_MS } from '../../src/vehicle/constants';
 import { S } from '../../src/vehicle/state';
 import { cab } from './controls';
+import { escapeStep } from './escape';
 import { brakingLimit, carryOut, engineRuns, standStill } from './feet';
 import type { Limits } from './pace';
 import { downTo, forCameras, forSignals, forTraffic } from './pace';
@@ -87,6 +89,10 @@ function fitChains(level: Level, style: Style): void {
 
 /** Works the controls for the coming physics step. */
 export function driveStep(style = FLAT_OUT): void {
+  if (KU.on && !KU.res) {
+    escapeStep();
+    return;
+  }
   const level = activeLevel();
   if (!level || levelOver()) return;
   if (level.takip) {

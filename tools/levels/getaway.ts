@@ -48,7 +48,7 @@ export interface Getaway {
   yoke?: Yoke;
 }
 
-const DIRECTLY: Getaway = {
+export const DIRECTLY: Getaway = {
   cutCable(hold) {
     if (hold) kuTap(middleOf(kuEmpKesBtn()), FINGER);
     else kuRelease({ pointerId: FINGER });
@@ -56,7 +56,7 @@ const DIRECTLY: Getaway = {
 };
 
 /** Holds the button until the cursor is in the green. */
-function cutLoose({ cutCable }: Getaway): void {
+export function cutLoose({ cutCable }: Getaway): void {
   const emp = attachedHarpoon();
   if (!emp) return;
   const inGreen = Math.abs(kuEmpKesImlec(emp) - 0.5) < cutTiming().mukem;

@@ -6,8 +6,10 @@
  */
 import { activeLevel, levelOver } from '../../src/drive/level';
 import { ML } from '../../src/drive/loading';
+import { KU } from '../../src/missions/cargo/state';
 import { pointerMap } from '../../src/shell/state';
 import { driveStep, FLAT_OUT } from './driver';
+import { escapeStep } from './escape';
 import { getawayStep } from './getaway';
 import { loseLevel, playLevel, winLevel } from './play';
 import { pursueStep } from './pursuit';
@@ -18,8 +20,9 @@ const FINGERS = { clutch: 901, gas: 902 };
 
 function driveInView(style = FLAT_OUT): void {
   if (ML.on) return;
+  const drives = KU.on ? !KU.res : activeLevel() && !levelOver();
   for (const [key, finger] of Object.entries(FINGERS)) {
-    if (activeLevel() && !levelOver()) pointerMap.set(finger, { type: 'pedal', key });
+    if (drives) pointerMap.set(finger, { type: 'pedal', key });
     else pointerMap.delete(finger);
   }
   driveStep(style);
@@ -31,6 +34,7 @@ globalThis.gameModules['tools/levels'] = {
   FLAT_OUT,
   pursueStep,
   getawayStep,
+  escapeStep,
   robStep,
   playLevel,
   winLevel,

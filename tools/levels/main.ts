@@ -51,8 +51,8 @@ await loadMissionCode();
 const began = monoNow();
 const verdicts = new Map<string, Verdict>();
 CHAPTERS.forEach(({ key, levels }, ch) => {
-  levels.forEach((level, idx) => {
-    if (level.kacak || !isAsked(key, idx)) return;
+  levels.forEach((_, idx) => {
+    if (!isAsked(key, idx)) return;
     const verdict = surveyLevel(ch, idx);
     verdicts.set(`${key}:${idx + 1}`, verdict);
     console.log(line(`${key}:${idx + 1}`, verdict));

@@ -4,11 +4,13 @@ import { startLevel } from '../../src/career/run/start';
 import { CHAPTERS, career, LS, levelOver } from '../../src/drive/level';
 import { ML } from '../../src/drive/loading';
 import type { Level, Rank } from '../../src/drive/types/level';
+import { KU } from '../../src/missions/cargo/state';
 import { MSN } from '../../src/missions/chase/state';
 import { physics } from '../../src/physics/physics';
 import { S } from '../../src/vehicle/state';
 import type { Style } from './driver';
 import { driveStep, FLAT_OUT } from './driver';
+import { escapeStep } from './escape';
 import { engineRuns, standStill } from './feet';
 import { pursueStep } from './pursuit';
 
@@ -46,7 +48,7 @@ const PACES = [
 /** The ways worth trying on a level, the plainest first. */
 export function stylesFor(level: Level): Style[] {
   const racing = level.race || level.drag || level.y100 !== undefined;
-  let styles = (racing && !level.fuel) || level.takip ? [FLAT_OUT] : PACES;
+  let styles = (racing && !level.fuel) || level.takip || level.kacak ? [FLAT_OUT] : PACES;
   const alsoWith = (name: string, change: Partial<Style>) => {
     styles = [...styles, ...styles.map((style) => ({ ...style, ...change, name: `${style.name}, ${name}` }))];
   };
@@ -62,7 +64,8 @@ export function playLevel(ch: number, idx: number, drive: () => void = driveStep
   Object.assign(S, { dmg: 0, pistonBroken: false, blockCracked: false });
   startLevel(ch, idx);
   ML.on = false;
-  for (let t = 0; t < PATIENCE && career.LEVEL && !levelOver(); t += FRAME) {
+  // An escape sets its level only for the result.
+  for (let t = 0; t < PATIENCE && (career.LEVEL || KU.on) && !levelOver(); t += FRAME) {
     S.time += FRAME;
     drive();
     physics(FRAME);
@@ -108,9 +111,14 @@ const BUNGLERS: (() => void)[] = [
   },
 ];
 
+function bunglersOf({ takip, kacak }: Level): (() => void)[] {
+  if (takip) return [() => pursueStep(true)];
+  return kacak ? [() => escapeStep(true)] : BUNGLERS;
+}
+
 /** The reason for which the first bungler loses the level; null when none does. */
 export function loseLevel(ch: number, idx: number): string | null {
-  for (const bungler of CHAPTERS[ch].levels[idx].takip ? [() => pursueStep(true)] : BUNGLERS) {
+  for (const bungler of bunglersOf(CHAPTERS[ch].levels[idx])) {
     const { reason } = playLevel(ch, idx, bungler);
     if (reason) return reason;
   }

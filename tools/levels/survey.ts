@@ -43,7 +43,7 @@ export function surveyLevel(ch: number, idx: number): Verdict {
       if (!suits(level)) continue;
       for (
         let attempt = 0;
-        attempt < (level.lanes || level.y100 !== undefined ? RACE_ATTEMPTS : 1) && !verdict?.won;
+        attempt < (level.lanes || level.kacak || level.y100 !== undefined ? RACE_ATTEMPTS : 1) && !verdict?.won;
         attempt++
       ) {
         verdict = { ...winLevel(ch, idx), ride: `${ride.car}+${ride.tuned} (${myZQR()})` };

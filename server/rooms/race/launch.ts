@@ -2,6 +2,7 @@
 
 import type { RoomMessage } from '../../../src/rules/wire/rooms';
 import { encoded } from '../../frame/sockets';
+import type { Work } from '../../frame/service';
 import { inTransaction } from '../../frame/work';
 import { type Garage, garageOf } from '../members';
 import { signed } from '../relay';
@@ -19,6 +20,8 @@ export interface Launch {
   uids: string[];
   /** What the racers are told besides. */
   more?: object;
+  /** Done in the same transaction. False, for which it must have changed nothing: there is no race. */
+  with?(work: Work): Promise<boolean>;
 }
 
 interface OnRecord {
@@ -30,7 +33,7 @@ interface OnRecord {
 const OFF_RECORD: OnRecord = { garages: new Map(), series: { series: null, leg: null } };
 
 /** Null when the room has had a race of this id. */
-async function putOnRecord(room: Room, { kind, start, uids }: Launch): Promise<OnRecord | null> {
+async function putOnRecord(room: Room, { kind, start, uids, ...plan }: Launch): Promise<OnRecord | null> {
   const { server, code } = room;
   // The race before may have to decide a series first.
   await room.race?.stored;
@@ -38,9 +41,14 @@ async function putOnRecord(room: Room, { kind, start, uids }: Launch): Promise<O
     const { rid, mode = 'drag', dist = 0 } = start;
     const series = await seriesOf(work.db, room.series, start, code);
     const race = { code, rid, kind, mode, dist, ...series, started: work.now, settled: null };
+    if (plan.with && !(await plan.with(work))) return null;
     if (!(await openRace(work, race, uids))) return null;
     const garages = new Map<string, Garage>();
-    for (const uid of uids) garages.set(uid, await garageOf(work.db, uid));
+    for (const uid of uids) {
+      const garage = await garageOf(work.db, uid);
+      // Where the opponents were matched by their cars, each drives the one that he was rated by.
+      garages.set(uid, kind === 'room' ? garage : { ...garage, owns: () => false });
+    }
     return { garages, series };
   });
 }

@@ -4,6 +4,7 @@ import { dayStart } from '../../../src/rules/day';
 import { addCredit } from '../../coins/credits';
 import type { Db } from '../../frame/database/tables';
 import type { Work } from '../../frame/service';
+import { addToCareer } from '../../leagues/career';
 import { winnerOf } from './ranking';
 import { championOf } from './series';
 import { changeResult, type RaceRow, type ResultRow } from './tables';
@@ -48,6 +49,7 @@ export async function payRacers(work: Work, race: RaceRow, results: ResultRow[])
     const amount = mayBePaid(uid) ? earned : 0;
     const bonus = amount && uid === champion ? prize : 0;
     await changeResult(db, result, { state, won: won ? 1 : 0, amount, bonus });
+    if (amount) await addToCareer(db, uid, won);
     if (amount) await addCredit(work, { uid, cause: `race:${code}:${rid}`, kind: 'race', amount: amount + bonus });
   }
 }

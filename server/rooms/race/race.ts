@@ -7,8 +7,9 @@ import type { Server } from '../../frame/service';
 import { inTransaction } from '../../frame/work';
 import type { Garage } from '../members';
 import { isRacing, passOn, type Room, share, tell } from '../room';
+import { LONGEST_RACE } from './deadlines';
 import type { Driver, Verdict } from './driver';
-import { LONGEST_RACE, storeVerdict } from './settle';
+import { storeVerdict } from './settle';
 import type { RaceRow } from './tables';
 
 export interface Race extends Pick<RaceRow, 'rid' | 'mode' | 'dist'> {
@@ -54,7 +55,7 @@ export function speedLimit({ mode, startSpeed, garages }: Race, uid: string, cla
 }
 
 /** The database may be away for a while, and the verdict must not be lost. */
-async function untilStored(server: Server, step: () => Promise<unknown>): Promise<void> {
+export async function untilStored(server: Server, step: () => Promise<unknown>): Promise<void> {
   for (let tries = 1; tries <= TRIES.most; tries++) {
     try {
       return void (await step());

@@ -1,17 +1,19 @@
 /** The end of a race on record: each racer's verdict, once, and the pay when the last has come or time is up. */
 
-import { MINUTE } from '../../frame/clock';
 import { schedule, unschedule } from '../../frame/jobs';
 import type { Job, Work } from '../../frame/service';
+import { settleLeagueRace } from '../../leagues/settle';
+import { settlePrizeRace } from '../../prizes/settle';
+import { SETTLED_AFTER } from './deadlines';
 import type { Verdict } from './driver';
 import { payRacers } from './pay';
 import { changeResult, lockRace, type RaceKey, type RaceRow, type ResultRow, resultsOf, storeRace } from './tables';
 
-/** Whoever has no verdict by then has left, also if the process that would know has died. */
-export const LONGEST_RACE = 6 * MINUTE;
-
 const SETTLEMENTS: Record<RaceRow['kind'], (work: Work, race: RaceRow, results: ResultRow[]) => Promise<unknown>> = {
   room: payRacers,
+  league: settleLeagueRace,
+  unranked: settleLeagueRace,
+  prize: settlePrizeRace,
 };
 
 async function settle(work: Work, race: RaceRow, results: ResultRow[]): Promise<void> {
@@ -22,19 +24,24 @@ async function settle(work: Work, race: RaceRow, results: ResultRow[]): Promise<
   await db.updateTable('races').set({ settled: now }).where('code', '=', code).where('rid', '=', rid).execute();
 }
 
+/** Settles a race by what is known of it, unless it has been. */
+export async function settleNow(work: Work, key: RaceKey): Promise<void> {
+  const race = await lockRace(work.db, key);
+  if (race && race.settled === null) await settle(work, race, await resultsOf(work.db, race));
+}
+
 export const settleLate: Job = {
   kind: 'settle race',
-  async run(work, key) {
+  run(work, key) {
     const [code, rid] = key.split(' ');
-    const race = await lockRace(work.db, { code, rid });
-    if (race && race.settled === null) await settle(work, race, await resultsOf(work.db, race));
+    return settleNow(work, { code, rid });
   },
 };
 
 /** Stores a race that is about to start; false when its id has been used. */
 export async function openRace({ db }: Work, race: RaceRow, uids: readonly string[]): Promise<boolean> {
   if (!(await storeRace(db, race, uids))) return false;
-  await schedule(db, settleLate, `${race.code} ${race.rid}`, race.started + LONGEST_RACE);
+  await schedule(db, settleLate, `${race.code} ${race.rid}`, race.started + SETTLED_AFTER[race.kind]);
   return true;
 }
 

@@ -13,8 +13,8 @@ export interface RaceKey {
 }
 
 export interface RaceRow extends RaceKey {
-  /** Who arranged it, and so how it is settled. */
-  kind: 'room';
+  /** Who arranged it, and so how it is settled. "Unranked": a league race beyond what a pair's day allows. */
+  kind: 'room' | 'league' | 'unranked' | 'prize';
   mode: RaceMode;
   dist: number;
   /** The best of three or the tournament that it belongs to, and its leg in a tournament. */

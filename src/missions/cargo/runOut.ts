@@ -11,6 +11,8 @@ import type { PoliceCar } from './types';
 const TOUCH = 0.55;
 const GAP = 0.2;
 const WRECK_BRAKES = 8;
+/** After a win those behind the player lose so much speed on him, m/s. */
+const FALL_BACK = 4;
 
 /** Keeps a car from driving through the player's, wherever it comes from. */
 function clearOfPlayer(position: number, lane: number): number {
@@ -19,10 +21,11 @@ function clearOfPlayer(position: number, lane: number): number {
   return S.dist + (ahead > 0 ? C.carLen + GAP : -C.carLen - GAP);
 }
 
-/** The police slow down with the player. */
+/** The police slow down with the player, or give up the chase. */
 function slowDown({ tr, st }: PoliceCar, dt: number): void {
   const wrecked = st === 'kaza';
-  const slowest = wrecked ? 0 : Math.max(0, S.speed);
+  const behind = KU.res?.ok && trfPos(tr) < S.dist ? FALL_BACK : 0;
+  const slowest = wrecked ? 0 : Math.max(0, S.speed - behind);
   const v = Math.max(Math.min(tr.v, slowest), tr.v - (wrecked ? WRECK_BRAKES : C.copDec) * dt);
   tr.brk = 1;
   const position = trfPos(tr);

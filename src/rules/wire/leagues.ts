@@ -1,7 +1,73 @@
-/** The boards: the league's week, all time, and the strongest garages. They are asked for without a body. */
+/**
+ * The league: waiting for an opponent, its matches, and the boards of the week, of all time and of the strongest
+ * garages. The boards are asked for without a body.
+ */
 
-import { Type } from '@sinclair/typebox';
-import { Build, type Refused } from './common';
+import { type Static, Type } from '@sinclair/typebox';
+import { Build, type Ok, type Refused, Text } from './common';
+import { RaceId, RoomCode } from './rooms';
+
+/** Of the socket on which an opponent is waited for: the league's queue ("std"), or the key of a prize entry. */
+export const QueueQuery = Type.Object({ k: Type.Optional(Text(32)) });
+
+/** Ratings that can be met: so far to either side of the player's own, which is held between the other two. */
+export interface RatingWindow {
+  fark: number;
+  alt: number;
+  ust: number;
+}
+
+export type QueueEvent =
+  | { t: 'qping' }
+  /** He waits, with this rating. It comes again whenever either changes. */
+  | { t: 'queued'; pd: number; pencere?: RatingWindow }
+  | {
+      t: 'match';
+      k: 'std' | 'prize';
+      /** The room. */
+      code: string;
+      players: { uid: string; name: string }[];
+      /** The opponent's rating. */
+      pd: number;
+      lb5?: 1;
+      /** Metres. */
+      ligDist?: number;
+    };
+
+/** Waiting players by rating, from `band` on. */
+export type QueueStatReply = { band: number; n: number }[];
+
+/** A match is declined, by the player or because he has not answered (`oto`). Answered with `Ok`. */
+export const DeclineBody = Type.Object({
+  code: RoomCode,
+  oto: Type.Optional(Type.Union([Type.Literal(0), Type.Literal(1)])),
+});
+export type DeclineBody = Static<typeof DeclineBody>;
+
+export const RaceQuery = Type.Object({ code: RoomCode, rid: RaceId });
+export type RaceQuery = Static<typeof RaceQuery>;
+
+/** What has become of a racer. `time` is null for one who has not finished, `cut` 1 if his opponent has. */
+export interface JudgedRow {
+  uid: string;
+  time: number | null;
+  foul: 0 | 1;
+  cut: 0 | 1;
+}
+
+/** How a league race stands, seen by the player who asks. */
+export interface LeagueRaceReply extends Ok {
+  code: string;
+  rid: string;
+  rows: JudgedRow[];
+  state: 'racing' | 'final';
+  /** Only once it is final, and only if somebody has finished. */
+  outcome?: 'win' | 'draw' | 'loss';
+  points: number;
+  counted: 0 | 1;
+  provisional: 0 | 1;
+  provisionalWinner?: string;
+}
 
 export const BoardQuery = Type.Object({ vc: Type.Optional(Build) });
 

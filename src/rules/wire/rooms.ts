@@ -172,6 +172,26 @@ export interface StartAdditions {
   resultDeadline?: number;
 }
 
+/** What the server has the two racers of a league match load. Its start repeats every field. */
+export interface LeagueTerms {
+  t: 'prep';
+  prepId: string;
+  mode: 'drag';
+  /** Metres. */
+  dist: number;
+  seed: number;
+  /** Map and its key; rain, traffic, night, lane changes, jumps and lanes. */
+  mp: number;
+  mapKey: string;
+  wx: 0 | 1;
+  tf: 0 | 1;
+  nt: 0 | 1;
+  ln: 1;
+  jp: 0;
+  lns: 4;
+  racers: RoomMember[];
+}
+
 /** Words for the server's own ears. */
 type Unheard = 'zqr' | 'cik' | 'kick';
 type Relayed = {
@@ -187,8 +207,8 @@ export interface KickRefusal {
   kalanSn?: number;
 }
 
-/** Whatever comes from a room. Any of it may name the `host`. */
-export type RoomEvent = { host?: string } & (
+/** Whatever comes from a room. Any of it may name the `host`; `lb5` marks a league match. */
+export type RoomEvent = { host?: string; lb5?: 1 } & (
   | EntryRefusal
   | {
       t: 'hello';
@@ -199,7 +219,6 @@ export type RoomEvent = { host?: string } & (
       rn: string;
       /** The highest rating admitted. */
       mt: number;
-      lb5?: 1;
       ligDist?: number;
       autoUntil?: number;
       serverNow?: number;
@@ -211,6 +230,9 @@ export type RoomEvent = { host?: string } & (
   | { t: 'netpong'; ns: number }
   | (RoomMessage<'start'> & StartAdditions & { uid?: string })
   | Relayed
+  | LeagueTerms
+  /** The match is off. */
+  | { t: 'prepx'; prepId?: string }
 );
 
 export interface CreateReply {

@@ -46,8 +46,8 @@ export const EN_CARGO = {
   'TAKIM TOPLANIYOR': 'GEAR COMING UP',
   TOPLU: 'UP',
   YAKIT: 'FUEL',
-  'YAĞ BAS': 'OIL PRES',
-  'YAĞ ISI': 'OIL TEMP',
+  'YAĞ BAS': 'OIL PSI',
+  'YAĞ ISI': 'OIL °C',
   İNİK: 'DOWN',
   İRTİFA: 'ALTITUDE',
 

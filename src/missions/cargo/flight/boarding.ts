@@ -13,6 +13,7 @@ import { CARGO_COL, kuMsg } from '../messages';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { Plane } from '../types';
+import { wreckMiddle } from '../wreck/pieces';
 import { OPEN } from './ramp';
 import { rampTip } from './rampGeometry';
 
@@ -73,7 +74,7 @@ function follow(P: Plane, dt: number): void {
   car.x += car.v * dt;
 }
 
-/** While the car is inside, the view follows the middle of the plane. */
+/** While the car is inside, the view follows the middle of the plane, or of what is left of it. */
 function watchPlane(P: Plane, dt: number): void {
   if (KU.car.st !== 'icerde') {
     stopWatching();
@@ -81,11 +82,11 @@ function watchPlane(P: Plane, dt: number): void {
   }
   const anchor = fovAX();
   const middle = anchor + (shell.DW / 2 - anchor) / Math.max(0.3, fovZ());
-  const target = P.x + C.plLen / 2 - (middle - OWN_X + S.wOff) / PXM;
+  const target = (wreckMiddle() ?? P.x + C.plLen / 2) - (middle - OWN_X + S.wOff) / PXM;
   if (!RACE_VIEW.ku) {
     Object.assign(RACE_VIEW, { on: true, ku: true, dist: KU.car.x, uid: '', rpm: 900, gear: 'N' });
   }
-  RACE_VIEW.dist += P.v * dt;
+  if (!KU.wr) RACE_VIEW.dist += P.v * dt;
   RACE_VIEW.dist += (target - RACE_VIEW.dist) * Math.min(1, 1.5 * dt);
   RACE_VIEW.speed = KU.car.v;
 }

@@ -50,7 +50,9 @@ export function paintHaze(colour: Rgb): HTMLCanvasElement {
 // biome-ignore format: a table
 const SUN: Stops = [
   [0, 'rgba(255,255,250,1)'], [0.045, 'rgba(255,252,236,0.98)'], [0.07, 'rgba(255,244,214,0.55)'],
-  [0.22, 'rgba(255,236,196,0.24)'], [1, 'rgba(255,226,180,0)'],
+  [0.22, 'rgba(255,236,196,0.24)'],
+  // A halo that faded evenly would show its rim.
+  [0.38, 'rgba(255,233,191,0.145)'], [0.56, 'rgba(255,230,187,0.068)'], [0.76, 'rgba(255,228,183,0.018)'], [1, 'rgba(255,226,180,0)'],
 ];
 
 export const paintSun = (): HTMLCanvasElement => glow(256, 2, SUN).canvas;

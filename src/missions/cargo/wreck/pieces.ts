@@ -92,3 +92,12 @@ export function stepWreck(dt: number): void {
   wr.fb.t += dt;
   for (const piece of wr.parts) stepPiece(piece, dt);
 }
+
+/** Where the wreck is, as a whole; null without one. */
+export function wreckMiddle(): number | null {
+  const { wr } = KU;
+  if (!wr) return null;
+  let sum = 0;
+  for (const { x } of wr.parts) sum += x;
+  return sum / wr.parts.length;
+}

@@ -29,8 +29,11 @@ export function msn3SavurTick(K: Convoy): void {
   for (const car of LNS.trf) if (!car.msn3 && !car.wreck && isHit(K, car)) msn3CivCrash(K, car);
 }
 
+/** Asked for in every frame, so the record is used again. */
+const chance = { c: null as Cop | null, dir: 0 };
+
 /** The police car one lane beside the container that a change of lane would hit, and to which side. */
-export function msn3SavurOpp(): { c: Cop; dir: number } | null {
+export function msn3SavurOpp(): Readonly<typeof chance> | null {
   const { K, ph, cops } = MSN3;
   if (ph !== 'pull' || !K) return null;
   let best: Cop | null = null;
@@ -43,5 +46,8 @@ export function msn3SavurOpp(): { c: Cop; dir: number } | null {
     nearest = away;
     best = cop;
   }
-  return best && { c: best, dir: best.tr.lane > K.dLaneVis ? 1 : -1 };
+  if (!best) return null;
+  chance.c = best;
+  chance.dir = best.tr.lane > K.dLaneVis ? 1 : -1;
+  return chance;
 }

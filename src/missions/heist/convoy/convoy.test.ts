@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, it } from 'vitest';
-import { konvoyKontrol } from './check';
+import { konvoyKontrol } from './check.fixture';
 import { konvoyGeometri } from './geometry';
 import { type ConvoyMeasures, MSN3_OLCUM } from './measures';
 import { KONVOY } from './settings';

@@ -11,7 +11,7 @@ import { MSN3 } from '../state';
 import { msn3Sync } from '../traffic';
 import { MSN3_CFG as C } from '../tuning.data';
 import type { Convoy, Cop } from '../types';
-import { isReeling, playerNose, playerSpeed, sameLane } from './cars';
+import { isReeling, sameLane } from './cars';
 import { msn3CopCrashTick } from './crash';
 import { msn3BlokContact, msn3BlokTick, type Wish } from './cutIn';
 import { msn3CopFxTick } from './particles';
@@ -41,10 +41,15 @@ function tremble(cop: Cop, dt: number): void {
   cop.tr.rot = 0.1 * Math.sin(18 * cop.stumble) * Math.min(1, cop.stumble / C.polStumbleT);
 }
 
-/** Once the crew has won, nobody brakes right before the player. */
+/** Once the crew has won, nobody brakes right before one of it. */
 function letPass({ tr }: Cop, position: number, v: number): number {
-  const before = position > S.dist && position - playerNose() < 2 * C.carLen;
-  return MSN3.winCine && before && sameLane(tr.lane, S.laneVis) ? Math.max(v, playerSpeed()) : v;
+  if (!MSN3.winCine) return v;
+  let least = v;
+  for (const { lane, rear, v: pace } of msn3Ekip()) {
+    const before = position > rear && position - rear < 3 * C.carLen;
+    if (before && sameLane(tr.lane, lane)) least = Math.max(least, pace);
+  }
+  return least;
 }
 
 function limitSpeed(cop: Cop, K: Convoy): void {

@@ -3,7 +3,6 @@
 import type { Point } from '../../../../core/geometry';
 import { TAU } from '../../../../core/math';
 import { spread } from '../../../../core/random';
-import { fewEffects } from '../../../../crash3d/view';
 import { disc, strokePath, trace } from '../../../../shell/draw/shapes';
 import { shell } from '../../../../shell/state';
 
@@ -18,8 +17,8 @@ const zigzag: number[] = [];
 
 const GLOW = ['rgb(70,160,255)', 'rgb(120,215,255)', 'rgb(205,170,255)'];
 
-/** Glows and extra arcs are left out with the fewest effects. */
-export const rich = (): boolean => !fewEffects();
+/** Glows and extra arcs are left out at the lowest graphics quality. */
+export const rich = (): boolean => shell.GQN > 0;
 
 /** A cable whose middle hangs `sag` lower; it trembles by `tremble`. The next call uses its points again. */
 export function kuEgKablo(from: Point, to: Point, sag: number, tremble: number, time: number, k: number): number[] {

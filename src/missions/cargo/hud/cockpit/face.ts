@@ -30,6 +30,9 @@ const LEVER_NAMES = { kapak: _T('RAMPA'), takim: _T('TAKIM'), flap: _T('FLAP') }
 /** A scale's ticks: 41 on a dial, 9 on a gauge. */
 const TICKS = { dial: 40, gauge: 8 };
 
+/** From the top of the middle plate down to the joint between dials and gauges. */
+const JOINT = 127;
+
 /** The red zones of the small gauges, from one place on the scale to another. */
 // biome-ignore format: a table
 const GAUGE_ZONES: readonly (readonly [from: number, to: number] | null)[] = [
@@ -136,8 +139,22 @@ function paintGauge(dial: Dial, i: number): void {
   engraved(gaugeName(i), x, y + r + 11, 8, INK.cam, COCKPIT.slot - 2);
 }
 
+/** The joint between two sheets of metal. */
+function paintJoint(x0: number, y0: number, x1: number, y1: number): void {
+  line('rgba(0,0,0,0.38)', 1.2, x0, y0, x1, y1);
+  line('rgba(255,255,255,0.1)', 0.8, x0 + 1, y0 + 1, x1 + 1, y1 + 1);
+}
+
+/** The dials have a sheet each, and the gauges one together. */
+function paintJoints({ x, y, w }: Rect): void {
+  const under = y + JOINT;
+  paintJoint(x + 8, under, x + w - 8, under);
+  for (const share of [1, 2]) paintJoint(x + (w * share) / 3, y + 8, x + (w * share) / 3, under);
+}
+
 function paintDials(): void {
-  const { altitude, horizon, speed, gauges } = COCKPIT;
+  const { altitude, horizon, speed, gauges, middle } = COCKPIT;
+  paintJoints(middle);
   for (const dial of [altitude, horizon, speed]) paintWell(dial, 5);
   paintScale(altitude, 100, _L('İRTİFA'));
   paintScale(speed, 350, _L('HAVA HIZI'));

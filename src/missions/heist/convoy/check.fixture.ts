@@ -1,4 +1,4 @@
-/** Whether a set of convoy pictures fits together. */
+/** For tests: whether a set of convoy pictures fits together. */
 
 import type { ConvoyGeometry } from './types';
 

@@ -1,0 +1,94 @@
+/** Who is whose friend, and who has asked. */
+
+import { DAY } from '../frame/clock';
+import { createTable } from '../frame/database/columns';
+import type { Db, Migration } from '../frame/database/tables';
+import { hourly } from '../frame/jobs';
+import type { Work } from '../frame/service';
+
+declare module '../frame/database/tables' {
+  interface Tables {
+    /** A friendship has a row for either side. */
+    friendships: { uid: string; friend: string; since: number };
+    /** `uid` is asked by `sender`. */
+    friendRequests: { uid: string; sender: string; at: number };
+  }
+}
+
+export const createFriends: Migration = async (db) => {
+  await createTable(
+    db,
+    'friendships',
+    { uid: 'account', friend: 'account', since: 'whole' },
+    { key: ['uid', 'friend'], indexes: [['friend']] },
+  );
+  await createTable(
+    db,
+    'friendRequests',
+    { uid: 'account', sender: 'account', at: 'whole' },
+    { key: ['uid', 'sender'], indexes: [['sender'], ['at']] },
+  );
+};
+
+/** Of friends, and of requests that wait for an answer. */
+export const MOST_FRIENDS = 200;
+/** The game forgets an older request by itself. */
+export const REQUEST_DAYS = 7;
+
+export const forgetOldRequests = hourly('old friend requests', ({ db, now }) =>
+  db
+    .deleteFrom('friendRequests')
+    .where('at', '<', now - REQUEST_DAYS * DAY)
+    .execute(),
+);
+
+export const areFriends = async (db: Db, uid: string, other: string): Promise<boolean> =>
+  (await db
+    .selectFrom('friendships')
+    .select('uid')
+    .where('uid', '=', uid)
+    .where('friend', '=', other)
+    .executeTakeFirst()) !== undefined;
+
+export async function friendsOf(db: Db, uid: string): Promise<number> {
+  const { count } = await db
+    .selectFrom('friendships')
+    .select(({ fn }) => fn.countAll().as('count'))
+    .where('uid', '=', uid)
+    .executeTakeFirstOrThrow();
+  return Number(count);
+}
+
+/** Both accounts must be locked. False, and nothing changes, if either has as many friends as he can. */
+export async function makeFriends({ db, now }: Work, uid: string, other: string): Promise<boolean> {
+  if (await areFriends(db, uid, other)) return true;
+  for (const each of [uid, other]) if ((await friendsOf(db, each)) >= MOST_FRIENDS) return false;
+  await db
+    .insertInto('friendships')
+    .values([
+      { uid, friend: other, since: now },
+      { uid: other, friend: uid, since: now },
+    ])
+    .execute();
+  await withdraw(db, uid, other);
+  return true;
+}
+
+/** Takes back whatever the two have asked each other. */
+export async function withdraw(db: Db, uid: string, other: string): Promise<void> {
+  for (const [asked, sender] of [
+    [uid, other],
+    [other, uid],
+  ])
+    await db.deleteFrom('friendRequests').where('uid', '=', asked).where('sender', '=', sender).execute();
+}
+
+/** Who asks him, the newest first. */
+export const requestsTo = (db: Db, uid: string, most: number) =>
+  db
+    .selectFrom('friendRequests')
+    .select(['sender', 'at'])
+    .where('uid', '=', uid)
+    .orderBy('at', 'desc')
+    .limit(most)
+    .execute();

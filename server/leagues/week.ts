@@ -1,0 +1,84 @@
+/** The board of the league's week, which ends on Sunday at 21:00 UTC. */
+
+import { entriesOf, finite, parseRecord } from '../../src/core/json';
+import { isKnownCar } from '../../src/rules/carTables';
+import { dayAt, weekStart } from '../../src/rules/day';
+import { BoardQuery, LEAGUE_RULES, type OwnWeek, type WeekReply, type WeekRow } from '../../src/rules/wire/leagues';
+import { DAY } from '../frame/clock';
+import type { Db } from '../frame/database/tables';
+import { playerRoute } from '../frame/routes';
+import type { Player, Server } from '../frame/service';
+import { FIRST_CAR, NAMELESS } from '../rooms/members';
+import { awardsOf, isSettling, PRIZES } from './awards';
+import { bestOf, pointCounts } from './ranking';
+import { POINTS } from './scores';
+import { MATCH_COINS } from './settle';
+import { boardOf, Standings } from './standings';
+import type { WeekScoreRow } from './tables';
+
+const TOP = 10;
+
+const shown = (car: string): string => (isKnownCar(car) ? car : FIRST_CAR);
+
+/** The car that he has driven most, and the last one. */
+function carsIn({ car, cars }: Pick<WeekScoreRow, 'car' | 'cars'>): { car: string; commonCar: string } {
+  const counts = entriesOf(parseRecord(cars)).map(([key, races]): [string, number] => [key, finite(races)]);
+  const [common] = counts.reduce((most, next) => (next[1] > most[1] ? next : most), [car, 0]);
+  return { car: shown(car), commonCar: shown(common) };
+}
+
+const weekBoard = boardOf(async ({ database, settings }, week: number) => {
+  const best = await bestOf(database, settings, week, TOP);
+  const top = best.map(
+    ({ uid, nick, pts, ...cars }, index): WeekRow => ({
+      ...{ uid, nick: nick ?? NAMELESS, rank: index + 1, pts },
+      ...carsIn(cars),
+    }),
+  );
+  return { top, standings: new Standings(await pointCounts(database, settings, week)) };
+});
+
+export const weekScoreOf = (db: Db, uid: string, week: number): Promise<WeekScoreRow | undefined> =>
+  db.selectFrom('leagueWeeks').selectAll().where('uid', '=', uid).where('week', '=', week).executeTakeFirst();
+
+/** Null for staff. Who is not among the first shares his place with all of equal points. */
+export async function weekRankOf(server: Server, { uid, pts, week }: WeekScoreRow): Promise<number | null> {
+  if (server.settings.staffUids.includes(uid)) return null;
+  const { top, standings } = await weekBoard(server, week);
+  const listed = top.find((row) => row.uid === uid);
+  return listed?.rank ?? Math.max(top.length + 1, standings.rankOf(pts));
+}
+
+async function ownWeek(server: Server, db: Db, { uid, nick }: Player, week: number): Promise<OwnWeek> {
+  const staff = server.settings.staffUids.includes(uid) ? 1 : undefined;
+  const who = { uid, nick: nick ?? NAMELESS, staff } as const;
+  const row = await weekScoreOf(db, uid, week);
+  if (!row) return { ...who, rank: null, pts: 0, wins: 0, losses: 0, draws: 0, dnf: 0, winRate: null };
+  const { pts, wins, losses, draws, dnf, races } = row;
+  const winRate = Math.round((100 * wins) / races);
+  return { ...who, rank: await weekRankOf(server, row), pts, wins, losses, draws, dnf, winRate, ...carsIn(row) };
+}
+
+export const weekly = playerRoute({
+  method: 'GET',
+  path: 'mp/lb',
+  query: BoardQuery,
+  async handle({ db, now, server, player }): Promise<WeekReply> {
+    const starts = weekStart(now);
+    const { top } = await weekBoard(server, starts);
+    return {
+      rulev: LEAGUE_RULES,
+      period: { starts, ends: starts + 7 * DAY, phase: 'open' },
+      serverNow: now,
+      week: dayAt(starts),
+      prizes: PRIZES,
+      lossPts: -POINTS.loss,
+      macCoin: MATCH_COINS,
+      top,
+      you: await ownWeek(server, db, player, starts),
+      awards: await awardsOf(db, player.uid, now),
+      settling: isSettling(now),
+      paymentPaused: false,
+    };
+  },
+});
