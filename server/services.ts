@@ -5,9 +5,12 @@ import { daily } from './daily';
 import { createJobs } from './frame/jobs';
 import type { Service } from './frame/service';
 import { createSwitches } from './frame/switches';
+import { friends } from './friends';
 import { inbox } from './inbox';
+import { leagues } from './leagues';
 import { missions } from './missions';
 import { presence } from './presence';
+import { prizes } from './prizes';
 import { referral } from './referral';
 import { reports } from './reports';
 import { rooms } from './rooms';
@@ -32,6 +35,9 @@ export const SERVICES: readonly Service[] = [
   daily,
   missions,
   rooms,
+  leagues,
+  prizes,
+  friends,
   referral,
   transfer,
   signIn,

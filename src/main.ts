@@ -15,6 +15,7 @@ import { startGarage } from './garage';
 import { startHost } from './host';
 import { lendBackButton } from './host/backButton';
 import { i18n } from './i18n/state';
+import { startLeague } from './league';
 import { loadGame } from './load';
 import { startMaps } from './maps';
 import { startMultiplayer } from './multiplayer';
@@ -57,6 +58,7 @@ async function start(): Promise<void> {
   startCloud();
   startOnline();
   startMultiplayer();
+  startLeague();
   startProfile();
   startAudio();
   startRender();

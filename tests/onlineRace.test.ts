@@ -2,31 +2,10 @@
 import { afterAll, expect, test } from 'vitest';
 import { openSocket } from '../server/testing/sockets';
 import { closeGames, type Game, openGame, openServer } from './bench';
+import { fromEach, LATE_OR_DRIVE, together, until } from './bench/racing';
 import type { TestServer } from './bench/server';
 
 afterAll(closeGames);
-
-const SLICE = 6;
-/** The scripted driver leaves at green; before that he only starts the engine. */
-const DRIVE = 'if (MPR.green && MPR.fin === null) driveBy(FINGERS); else if (!MPR.green && !S.running) tryStart()';
-/** Or he sleeps at the lights for a while. */
-const LATE_OR_DRIVE = `if (!globalThis.late?.()) { ${DRIVE} }`;
-
-/** Lets all games and their server live through the same time; `each` runs before every frame. */
-async function together(server: TestServer, games: Game[], seconds: number, each = ''): Promise<void> {
-  for (let frames = 0; frames < seconds * 60; frames += SLICE) {
-    await Promise.all(games.map((game) => game.frames(SLICE, 60, each)));
-    await server.pass(SLICE / 60);
-  }
-}
-
-async function until(server: TestServer, games: Game[], condition: string, most = 30, each = ''): Promise<void> {
-  const all = async () => (await Promise.all(games.map((game) => game.get<boolean>(condition)))).every(Boolean);
-  for (let waited = 0; !(await all()); waited += 0.5) {
-    if (waited > most) throw new Error(`after ${most} s still not: ${condition}`);
-    await together(server, games, 0.5, each);
-  }
-}
 
 /** Players in one room, the host first. */
 async function inRoom(server: TestServer, ...names: string[]): Promise<Game[]> {
@@ -55,8 +34,6 @@ async function startDrag(server: TestServer, games: Game[]): Promise<void> {
   await games[0].eval('MPL.distIdx = 0; mpCfgSend(); mpHostStart()');
   await until(server, games, 'MPR.on');
 }
-
-const fromEach = <T>(games: Game[], value: string) => Promise.all(games.map((game) => game.get<T>(value)));
 
 test('a drag race of two: both see the same result, and each gets his pay', async () => {
   const server = await openServer();

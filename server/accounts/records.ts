@@ -1,7 +1,7 @@
 import { createHmac } from 'node:crypto';
 import { prepared } from '../frame/database/prepared';
 import type { Db } from '../frame/database/tables';
-import { randomText } from '../frame/secrets';
+import { newId } from '../frame/secrets';
 import type { Work } from '../frame/service';
 import { OperatorError } from '../frame/settings';
 import type { AccountRow } from './tables';
@@ -10,7 +10,7 @@ import type { AccountRow } from './tables';
 const CODE_LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
 const CODE_LENGTH = 6;
 
-export const newUid = (): string => randomText('abcdefghijklmnopqrstuvwxyz0123456789', 14);
+export const newUid = (): string => newId(14);
 
 /** It follows from the id, so an account that a restored backup has lost comes back with the code it had. */
 function friendCode(secret: string, uid: string, attempt: number): string {

@@ -14,6 +14,8 @@ export function randomText(alphabet: string, length: number): string {
   return text;
 }
 
+export const newId = (length: number): string => randomText('abcdefghijklmnopqrstuvwxyz0123456789', length);
+
 /** Takes the same time wherever the two differ. */
 export function isSameSecret(a: string, b: string): boolean {
   const [first, second] = [Buffer.from(a), Buffer.from(b)];

@@ -3,14 +3,13 @@
 import { SECOND } from '../frame/clock';
 import { perServer, type Server } from '../frame/service';
 
-const KEPT = 10 * SECOND;
-
 /**
- * A board, worked out again when it is asked for and older than 10 s. Only that of the last `key` is kept.
- * For use outside transactions.
+ * A board, worked out again when it is asked for and older than 10 s, or another time. Only that of the last `key` is
+ * kept. For use outside transactions.
  */
 export function boardOf<Key, Board>(
   compute: (server: Server, key: Key) => Promise<Board>,
+  keptFor = 10 * SECOND,
 ): (server: Server, key: Key) => Promise<Board> {
   const kept = perServer((): { key?: Key; until: number; board?: Promise<Board> } => ({ until: 0 }));
   return (server, key) => {
@@ -18,7 +17,7 @@ export function boardOf<Key, Board>(
     const now = server.clock.now();
     if (last.board && last.key === key && now < last.until) return last.board;
     const board = compute(server, key);
-    Object.assign(last, { key, until: now + KEPT, board });
+    Object.assign(last, { key, until: now + keptFor, board });
     board.catch(() => {
       if (last.board === board) last.until = 0;
     });

@@ -8,9 +8,9 @@ import { HOUR, MINUTE } from '../frame/clock';
 import { lockAccounts } from '../frame/database/transaction';
 import { Refusal } from '../frame/refusal';
 import { openRoute, playerRoute } from '../frame/routes';
-import { isSameSecret } from '../frame/secrets';
+import { isSameSecret, newId } from '../frame/secrets';
 import type { Work } from '../frame/service';
-import { allowanceOf, changeRun, newId, type Run, runOf, unknownRun } from './runs';
+import { allowanceOf, changeRun, type Run, runOf, unknownRun } from './runs';
 import { AD_FACTOR } from './terms';
 
 const OFFER_LASTS = HOUR;

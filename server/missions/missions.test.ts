@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { fieldsOf, finite } from '../../src/core/json';
+import { newId } from '../frame/secrets';
 import { testServer } from '../testing/kit';
 import { moveToDayOf } from '../testing/missionDay';
 import { type Answer, ask, type TestPlayer } from '../testing/players';
-import { newId } from './runs';
 import { isBelievableWin, missionDay } from './terms';
 
 async function begin(player: TestPlayer, more = {}): Promise<Answer> {

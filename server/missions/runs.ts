@@ -7,7 +7,6 @@ import { createTable } from '../frame/database/columns';
 import type { Db, Migration } from '../frame/database/tables';
 import { hourly } from '../frame/jobs';
 import { Refusal } from '../frame/refusal';
-import { randomText } from '../frame/secrets';
 import type { Work } from '../frame/service';
 import { PER_DAY } from './terms';
 
@@ -70,8 +69,6 @@ export const forgetOldRuns = hourly('old mission runs', ({ db, now }) =>
     .where('opened', '<', now - RUN_KEPT_DAYS * DAY)
     .execute(),
 );
-
-export const newId = (length: number): string => randomText('abcdefghijklmnopqrstuvwxyz0123456789', length);
 
 export const unknownRun = (): Refusal => new Refusal(404, 'sid');
 

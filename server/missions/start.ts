@@ -9,10 +9,11 @@ import {
 import { DAY } from '../frame/clock';
 import { Refusal } from '../frame/refusal';
 import { type PlayerCall, playerRoute } from '../frame/routes';
+import { newId } from '../frame/secrets';
 import type { Command } from '../frame/service';
 import { OperatorError } from '../frame/settings';
 import { readSwitch, setSwitch } from '../frame/switches';
-import { allowanceOf, changeRun, newId, type Run, runsOf } from './runs';
+import { allowanceOf, changeRun, type Run, runsOf } from './runs';
 import { AD_FACTOR, EASY, FULL_REWARDS, HARD, missionDay, NORMAL, PER_DAY, REPLAY_REWARDS } from './terms';
 
 declare module '../frame/switches' {

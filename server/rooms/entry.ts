@@ -80,7 +80,15 @@ async function openRoom(server: Server, uid: string, query: EntryQuery): Promise
   const { seated, ...state } = found?.room ?? { name: rn, mt: limit, host: '', seated: [] };
   const arrangement = found?.match ? ARRANGEMENTS[found.match.kind](found.match, found.room !== undefined) : null;
   const room: Room = {
-    ...{ server, code, lease, arrangement, words: arrangement?.words ?? FRIENDS, pw: found?.room ? found.pw : pw, ...state },
+    ...{
+      server,
+      code,
+      lease,
+      arrangement,
+      words: arrangement?.words ?? FRIENDS,
+      pw: found?.room ? found.pw : pw,
+      ...state,
+    },
     ...{ seats: new Map(), kicked: new Map(), vote: null, called: null, starting: false },
     ...{ race: null, series: null, passedOn: 'no', closed: false },
   };

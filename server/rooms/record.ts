@@ -3,7 +3,7 @@
 import type { ListedRoom, RoomMember } from '../../src/rules/wire/rooms';
 import { MINUTE } from '../frame/clock';
 import type { Live } from '../frame/live/live';
-import { randomText } from '../frame/secrets';
+import { newId } from '../frame/secrets';
 
 /** Two players whom the server has brought together. Nobody else gets into their room. */
 export interface Match {
@@ -52,7 +52,7 @@ export const removeRoom = (live: Live, code: string): Promise<void> => live.remo
 /** Finds a free code and keeps it for a minute, with what the room shall be opened by. */
 export async function keepCode(live: Live, record: RoomRecord): Promise<string> {
   for (;;) {
-    const code = randomText('abcdefghijklmnopqrstuvwxyz0123456789', CODE_LENGTH);
+    const code = newId(CODE_LENGTH);
     if (await live.swap(keyOf(code), null, JSON.stringify(record), RECORD_MS)) return code;
   }
 }

@@ -1,11 +1,13 @@
 /** What a player sends and asks after a race. The race's own messages have decided it by then. */
 
+import type { PrizeEndReply } from '../../src/rules/wire/prizes';
 import { PayoutBody, type PayoutReply, ResultBody, type ResultReply } from '../../src/rules/wire/rooms';
 import { SECOND } from '../frame/clock';
 import { Refusal } from '../frame/refusal';
 import { playerRoute } from '../frame/routes';
 import type { Work } from '../frame/service';
 import { inTransaction } from '../frame/work';
+import { prizeEnd } from '../prizes/routes';
 import { changeResult, lockRace, type RaceKey, type ResultRow, resultOf } from './race/tables';
 
 /** A result can overtake the finish that it tells of. */
@@ -44,7 +46,9 @@ export const payout = playerRoute({
   method: 'POST',
   path: 'mp/payout',
   body: PayoutBody,
-  async handle({ db, player, body }): Promise<PayoutReply> {
+  async handle(call): Promise<PayoutReply | PrizeEndReply> {
+    const { db, player, body } = call;
+    if (body.prize) return prizeEnd(call, player.uid, body);
     const race = await lockRace(db, body);
     const row = race && (await resultOf(db, player.uid, body));
     if (!row || row.told) return { ok: 1, already: 1 };

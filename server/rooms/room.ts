@@ -28,9 +28,11 @@ export interface Arrangement {
   readonly greeting: { lb5?: 1; ligDist?: number };
   /** Whether somebody who has lost his link may come back. */
   readonly keepsSeats: boolean;
-  seated(room: Room, uid: string): void;
+  seated(room: Room, uid: string): unknown;
   /** True: the others are not told that he has left. */
   left(room: Room, uid: string): boolean;
+  /** One of the two does not want the match. */
+  declined?(room: Room): void;
 }
 
 export interface Room extends Pick<RoomState, 'name' | 'mt' | 'host'> {

@@ -3,7 +3,7 @@
 import { onTestFinished } from 'vitest';
 import type { RoomMessage } from '../../src/rules/wire/rooms';
 import type { TestServer } from '../../tests/bench/server';
-import { newId } from '../missions/runs';
+import { newId } from '../frame/secrets';
 import type { TestPlayer } from './players';
 import { Racer, STATE_SECONDS } from './racer';
 

@@ -2,6 +2,7 @@ import { peerAudioStopAll } from '../audio/opponents';
 import { MPL, MPR, newRace } from '../drive/netRace';
 import { GHOST, MP, PEER_VIS } from '../drive/racers';
 import { mpBotClear } from '../multiplayer/bots/roster';
+import { MATCHES } from '../multiplayer/matches';
 import { mpPayout } from '../multiplayer/race/pay';
 import { mpSeriesReset } from '../multiplayer/race/series';
 
@@ -19,5 +20,6 @@ export function leaveRoom(): void {
   mpSeriesReset();
   MPL.players.length = 0;
   MPL.host = MPL.lastCode = MPL.lastPw = '';
+  for (const match of MATCHES) match.roomLeft?.();
   peerAudioStopAll();
 }

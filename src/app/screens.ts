@@ -3,7 +3,6 @@
 import { filmScreen } from '../firstrun/film/screen';
 import { shiftPatternScreen } from '../firstrun/pickers/shiftPattern';
 import { starterScreen } from '../firstrun/pickers/starter';
-import { friendsScreen, playerCardScreen } from '../league/screens';
 import { dailyRewardScreen } from '../online/rewards/dailyScreen';
 import { inviteScreen } from '../online/rewards/inviteScreen';
 import { accountScreen } from '../profile/account/screen';
@@ -13,6 +12,8 @@ import { trophyScreen } from '../profile/screens/trophyList';
 import { settingsScreen } from '../profile/settings/screen';
 import { careerScreen } from '../screens/career/screen';
 import { dynoScreen } from '../screens/dyno/screen';
+import { playerCardScreen } from '../screens/friends/card';
+import { friendsScreen } from '../screens/friends/screen';
 import { garageScreen } from '../screens/garage/screen';
 import { tuningScreen } from '../screens/garage/tuningScreen';
 import { ghostScreen } from '../screens/ghosts/screen';

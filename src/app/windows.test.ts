@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { AD_RET } from '../account/ads';
+import { CLOUD } from '../account/state';
 import { DYSND } from '../audio/state';
 import { ML } from '../drive/loading';
 import { garage, VIEW } from '../garage/state';
@@ -13,12 +14,14 @@ import { askBuy, purchaseWindow } from '../shop/buy/dialog';
 import { SHOPF } from '../shop/cars/state';
 import { asKartAc } from '../shop/showroom/motion';
 import { ASEC } from '../shop/showroom/state';
+import { vehicle } from '../vehicle/state';
 import { zqBack } from './input/back';
 import { isOpen, WINDOWS } from './windows';
 
 loadGame();
 
 const question = () => askBuy(() => {}, 1, '');
+const damageQuestion = () => ({ car: vehicle.CAR, ...CLOUD, screen: shell.SCREEN, damage: 1 });
 
 beforeEach(() => navReset('menu'));
 
@@ -27,7 +30,7 @@ test('each press of the back button closes one layer, by its own order and not b
   asKartAc();
   SHOPF.panel = 'f';
   question();
-  league.LIG_DAMAGE = {};
+  league.LIG_DAMAGE = damageQuestion();
   const layers = () => [league.LIG_DAMAGE, garage.BUY_CONF, SHOPF.panel, ASEC.kart, shell.SCREEN === 'cars'];
   for (let closed = 1; closed <= layers().length; closed++) {
     expect(zqBack()).toBe(true);
@@ -38,7 +41,7 @@ test('each press of the back button closes one layer, by its own order and not b
 
 test('a gate hands the back button to the native shell, once the warning that ranks above it is closed', () => {
   navPush('garage');
-  league.LIG_DAMAGE = {};
+  league.LIG_DAMAGE = damageQuestion();
   GATE.kapi = true;
   expect([zqBack(), zqBack(), shell.SCREEN]).toEqual([true, false, 'garage']);
   GATE.kapi = false;

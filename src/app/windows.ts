@@ -5,15 +5,10 @@ import { softwareDrawingWindow } from '../graphics/gpuProbe';
 import {
   crewInGarageWindow,
   crewInLobbyWindow,
-  damageWarningWindow,
-  lateRewardWindow,
   leagueCallWindow,
   leagueEndWindow,
   leagueLoadingWindow,
   leagueRulesWindow,
-  matchInvitationWindow,
-  matchQuestionWindow,
-  opponentSearchWindow,
   prizeEndWindow,
 } from '../league/windows';
 import { gateWindow } from '../online/gates/window';
@@ -31,8 +26,11 @@ import { signInWindow, takeOverWindow } from '../online/signin/windows';
 import { deletionWindow } from '../profile/account/deletionWindow';
 import { consentWindow } from '../profile/consent/overlay';
 import { namePromptWindow } from '../profile/namePrompt';
+import { matchInvitationWindow } from '../screens/friends/banner';
 import { skinEffectsWindow } from '../screens/garage/effectsWindow';
 import { hornPickerWindow } from '../screens/garage/hornPicker';
+import { lateRewardWindow } from '../screens/league/lateReward';
+import { damageWarningWindow, matchQuestionWindow, opponentSearchWindow } from '../screens/league/search/windows';
 import { crewOnMenuWindow, graphicsAdviceWindow, mentorWindow, preparingWindow } from '../screens/menu/windows';
 import { loadingWindow } from '../screens/raceLoading/screen';
 import { roomBoxesWindow } from '../screens/room/screen';

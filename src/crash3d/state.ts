@@ -42,6 +42,8 @@ export const freshStage = () => ({
   fx: [] as Particle[],
   /** A factor on the size of new tyre smoke. */
   lastikSz: 1,
+  /** A factor on crash sounds, but for that of a falling structure. */
+  kzsK: 1,
   /** While the plane's wreck burns: the most new particles in a frame, and those of this one. */
   wr: null as { ppf: number; ppfN: number } | null,
 });

@@ -42,6 +42,8 @@ export interface Traits {
   steeringLocked?: Trait;
   /** The car drives itself: fingers, keys and springs leave the pedals alone. */
   pedalsLocked?: Trait;
+  /** The same for throttle and brake only: the clutch stays the player's. */
+  selfPropelled?: Trait;
   /** The lane buttons fade for a cut-scene. */
   cutScene?: Trait;
   /** The whole road band is enlarged, which would cut the gauges on it in half: they stay away. */

@@ -11,7 +11,7 @@ export const FRIEND_CODE_LENGTH = 6;
 export const cleanFriendCode = (typed: string | null): string => (typed ?? '').toUpperCase().replace(/[^A-Z0-9]/g, '');
 
 /** Shares the own code and a link that carries it. What the player must be told goes to `say`. */
-export function frShare(say: (message: string) => unknown = (message) => (FRND.msg = message)): void {
+export function frShare(say: (message: string) => unknown = (msg) => Object.assign(FRND, { msg, err: '' })): void {
   const { code } = FRND;
   if (!code) {
     FRND.err = _L('Kodun henüz hazır değil — biraz bekle.');

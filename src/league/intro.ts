@@ -1,6 +1,9 @@
 import { drawAvatar } from '../account/avatars';
 import { AVA } from '../account/state';
+import { readyPeer } from '../carart/peers/store';
+import { carart } from '../carart/state';
 import { monoNow } from '../core/clock';
+import { hexA } from '../core/color';
 import type { Rect } from '../core/geometry';
 import { own } from '../core/json';
 import type { LeagueLoad } from '../drive/loading';
@@ -15,18 +18,22 @@ import { ag3dLigAd } from '../maps/network';
 import { figuresOf } from '../multiplayer/racerFigures';
 import { R } from '../shell/canvas';
 import { drawCovering } from '../shell/draw/cover';
-import { framed, veil } from '../shell/draw/panels';
+import { framed, framedDisc, veil } from '../shell/draw/panels';
+import { disc, oval } from '../shell/draw/shapes';
 import { write } from '../shell/draw/text';
 import { lig3Panel } from '../shell/draw/textBlocks';
 import { boldFont, font } from '../shell/fonts';
 import { INK } from '../shell/palette';
 import { shell } from '../shell/state';
 import { menuButton } from '../shell/widgets/buttons';
+import { CARS, tireBottom } from '../vehicle/cars';
 import { myZQR } from '../vehicle/rating';
 import { vehicle } from '../vehicle/state';
 import { lig3CarName, ligDistanceText } from './texts';
 
 // The loading screen of a league match without a lobby: the two racers and the terms of their race.
+
+const LAMPS = 5;
 
 const INTRO = R(() => {
   const { DW, DH } = shell;
@@ -47,18 +54,59 @@ export function mlLigRects(): { cancel: Rect } {
   return INTRO;
 }
 
+/** A racer's car and its picture, as soon as there is one. */
+function carOf(uid: string): { car: string; picture: HTMLCanvasElement | undefined } | undefined {
+  if (uid === MP.you) return { car: vehicle.CAR, picture: ML.isinmaAdim > 0 ? carart.RCOMP : undefined };
+  const task = ML.tasks.find((each) => each.uid === uid);
+  return task && { car: task.car, picture: readyPeer(uid, task.car, task.k)?.cv };
+}
+
+function drawCar(uid: string, r: Rect, colour: string): void {
+  const { car, picture } = carOf(uid) ?? {};
+  if (!car || !picture) return;
+  const w = Math.min(200, 0.4 * r.w);
+  const scale = w / CARS[car].W;
+  const [x, floor] = [r.x + r.w - w - 20, r.y + 92];
+  oval(hexA(colour, 0.22), x + w / 2, floor - 2, 0.46 * w, 5);
+  shell.ctx.drawImage(picture, x, floor - tireBottom(CARS[car]) * scale, w, (w * picture.height) / picture.width);
+}
+
 function drawRacer(racer: RoomPlayer, r: Rect): void {
   const mine = racer.uid === MP.you;
+  const colour = mine ? INK.teal : INK.orange;
   const car = own(ML.cars, racer.uid) ?? racer.car ?? (mine ? vehicle.CAR : undefined);
-  lig3Panel(r, racer.name || _L('Oyuncu'), mine ? INK.teal : INK.line);
-  drawAvatar(r.x + 42, r.y + 62, 24, mine ? AVA.i : racer.av, mine ? INK.teal : '');
-  write(lig3CarName(car), r.x + 80, r.y + 53, boldFont(14), INK.white, 'left', r.w - 96);
-  write(`ZQR ${racer.pd ?? (mine ? myZQR() : '—')}`, r.x + 80, r.y + 73, boldFont(12), INK.gold);
+  lig3Panel(r, racer.name || _L('Oyuncu'), colour);
+  drawCar(racer.uid, r, colour);
+  drawAvatar(r.x + 48, r.y + 62, 23, mine ? AVA.i : racer.av, colour);
+  write(lig3CarName(car), r.x + 82, r.y + 53, boldFont(14), INK.white, 'left', 0.58 * r.w - 100);
+  write(`ZQR ${racer.pd ?? (mine ? myZQR() : '—')}`, r.x + 82, r.y + 73, boldFont(12), INK.gold);
   figuresOf(racer, (value) => `${value}%`).forEach(([label, value], column) => {
     const x = r.x + (r.w * (column + 0.5)) / 3;
     write(label, x, r.y + 102, font(10), INK.grey, 'center', r.w / 3 - 8);
     write(value, x, r.y + 120, boldFont(14), INK.white, 'center');
   });
+}
+
+/** Between the two cards. */
+function drawVersus(): void {
+  const [card] = INTRO.cards;
+  const [x, y] = [shell.DW / 2, card.y + card.h / 2];
+  const beat = 0.5 + 0.5 * Math.sin(monoNow() / 240);
+  framedDisc(x, y, 25 + 3 * beat, hexA(INK.gold, 0.14));
+  framedDisc(x, y, 21, '#1a1408', INK.gold, 2);
+  write('VS', x, y + 1, boldFont(17), INK.gold, 'center');
+}
+
+/** Start lamps that come on as the race gets nearer. */
+function drawLamps(progress: number): void {
+  const { header } = INTRO;
+  for (let lamp = 0; lamp < LAMPS; lamp++) {
+    const lit = progress > 0 && progress * LAMPS >= lamp;
+    const x = header.x + header.w / 2 + 26 * (lamp - (LAMPS - 1) / 2);
+    const colour = progress === 1 ? INK.green : INK.gold;
+    if (lit) disc(hexA(colour, 0.25), x, header.y + 39.5, 8);
+    disc(lit ? colour : '#2b2718', x, header.y + 39.5, 5);
+  }
 }
 
 function drawTerms(prep: LeagueLoad['prep']): void {
@@ -103,12 +151,14 @@ export function drawMLig(match: LeagueLoad): void {
     ctx.globalAlpha = 1;
   }
   lig3Panel(INTRO.header, ligDistanceText(_T('LİG MAÇI · {km} km')), INK.gold);
+  const progress = leagueProgress(match);
+  drawLamps(progress);
   (match.prep?.racers ?? MPL.players).slice(0, 2).forEach((racer, i) => {
     drawRacer(racer, INTRO.cards[i]);
   });
+  drawVersus();
   drawTerms(match.prep);
 
-  const progress = leagueProgress(match);
   framed(bar, 5, 'rgba(255,255,255,0.12)');
   if (progress > 0) framed({ ...bar, w: bar.w * progress }, 5, INK.teal);
   write(leagueStatus(match), DW / 2, bar.y - 16, boldFont(13), INK.white, 'center');

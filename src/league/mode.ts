@@ -1,6 +1,7 @@
 import type { DriveMode } from '../drive/mode';
 import { MPR } from '../drive/netRace';
-import { ligEndActive, ligEndHold, prizeEndActive } from './hooks';
+import { ligEndActive, ligEndHold } from './match/end';
+import { prizeEndActive } from './prizes/end';
 
 /** The end of a league match or a prize race. Its panel may outlast the race itself. */
 export const matchEnd: DriveMode = {

@@ -1,6 +1,7 @@
 import { MPL } from '../drive/netRace';
 import { prizeCarChanged } from '../garage/hooks';
-import { prizeSaveProactive, prizeSyncCancel } from './hooks';
+import { prizeSyncCancel } from './prizes/cancel';
+import { prizeSaveProactive } from './prizes/info';
 import { PRIZE } from './state';
 
 prizeCarChanged.define(function prizeCarChanged(): void {

@@ -1,4 +1,5 @@
 import type { Rect } from '../core/geometry';
+import type { FriendRequestRow, Invitation, InvitesReply, PlayerCard } from '../rules/wire/friends';
 import type {
   CareerBoardReply,
   CareerRow,
@@ -7,7 +8,6 @@ import type {
   LeaguePeriod,
   OwnWeek,
   QueueStatReply,
-  RatingWindow,
   WeekAward,
   WeekReply,
   WeekRow,
@@ -17,6 +17,9 @@ import type { ScreenName } from '../shell/state';
 /** What the server is still to decide is "race", what it has not verified "invalid", what was cut off first "pending". */
 export type LeagueOutcome = 'race' | 'win' | 'draw' | 'loss' | 'invalid' | 'pending';
 
+export const LEAGUE_MODES = ['drag', 'roll'] as const;
+export type LeagueMode = (typeof LEAGUE_MODES)[number];
+
 /** The end of a league race. Race times are seconds with the penalty, moments are monotonic ms. */
 export interface LeagueEnd {
   uid: string;
@@ -24,7 +27,7 @@ export interface LeagueEnd {
   code: string;
   rid: string;
   dist: number;
-  mode: string;
+  mode: LeagueMode;
   /** League points are at stake ("puanlı"), or why not. */
   puanli: boolean;
   reason: string;
@@ -97,9 +100,9 @@ export const LIG3Q = {
   err: '',
   /** The player and his car as they were at the start. */
   self: null as SearchingPlayer | null,
-  /** The class of his rating, the ratings that can be met, and his own rating, all by the server. */
-  sinif: null as RatingClass | null,
-  pencere: null as Partial<RatingWindow> | null,
+  /** The class of his rating, the ratings that can be met, and his own rating, all by the server and unchecked. */
+  sinif: null as Record<string, unknown> | null,
+  pencere: null as Record<string, unknown> | null,
   pd: null as number | null,
 };
 
@@ -110,13 +113,6 @@ interface SearchingPlayer {
   zqr: number;
   /** Horsepower, km/h, seconds. */
   stats: { hp: number | null; vmax: number | null; t100: number | null } | null;
-}
-
-/** Where a class begins, how wide it is, and up to where the first one goes. */
-interface RatingClass {
-  taban: number;
-  adim: number;
-  ilk: number;
 }
 
 /** The league's second version: a search in the background, and a call at the league hour. */
@@ -173,8 +169,6 @@ export const PRIZE = {
   /** Until the room starts by itself, and for which it has waited without an opponent. */
   autoT: 10,
   aloneT: 0,
-  /** The room has had its race. */
-  raced: false,
 };
 
 export type PrizeOutcome = 'win' | 'loss' | 'draw' | 'refund' | 'pending' | 'invalid';
@@ -252,20 +246,62 @@ export const MPLB = {
   cTotal: 0,
 };
 
-/** Friends; `code` is the player's own friend code, `err` and `msg` are the screen's lines. */
-export const FRND = { code: '', err: '', msg: '', unfConfirm: null as string | null };
+/** A row of the friends' list: a friend, who asks to be one (`req`, at the time `rts`), or who is asked (`pend`). */
+export interface ListedFriend extends FriendRequestRow {
+  req: boolean;
+  pend: boolean;
+}
 
-/** Invitations to a match. */
-export const INV = { list: [] as { id: string }[] };
+/** Friends, and the card of another player. */
+export const FRND = {
+  /** The player's own friend code. */
+  code: '',
+  /** Null has the list loaded again by whoever returns to it. `now`: the server's time of that list. */
+  list: null as ListedFriend[] | null,
+  busy: false,
+  now: 0,
+  page: 0,
+  /** The lines for errors and for all else, on both screens. */
+  err: '',
+  msg: '',
+  /** An invitation is being sent. */
+  invBusy: false,
+  /** The card on show. `cardSeq` is raised by every opening: answers to an earlier one are dropped. */
+  card: null as PlayerCard | null,
+  cardBusy: false,
+  cardErr: '',
+  cardFrom: 'friends' as CardOrigin,
+  cardSeq: 0,
+  /** A second tap ends the friendship. */
+  unfConfirm: false,
+};
+
+/** From where a card was opened. */
+export type CardOrigin = 'friends' | 'online' | 'lig' | 'mproom';
+
+/** Invitations to a friend's room, the first of which is on show, and the poll that brings them. */
+export const INV = {
+  list: [] as Invitation[],
+  /** Those that the player has answered: a poll that was on its way still brings them. */
+  answered: new Set<string>(),
+  /** The last poll's monotonic time; whether it is in flight; how many have failed in a row; its number. */
+  t: Number.NEGATIVE_INFINITY,
+  busy: false,
+  fail: 0,
+  seq: 0,
+  /** Whose they are. */
+  owner: '',
+  ownerToken: '',
+};
 
 /** Friend requests that wait for the `owner`'s answer; one is in flight, with the number `seq`. */
-export const FREQ = { list: [] as { uid: string; ts: number }[], owner: '', busy: false, seq: 0 };
+export const FREQ = { list: [] as InvitesReply['freqs'], owner: '', busy: false, seq: 0 };
 
 /** The question whether to accept a match, asked at the monotonic time `t0`. `kabulEtti`: the player has accepted it. */
 export const LIG_ONAY = { on: false, d: {} as Readonly<Record<string, unknown>>, t0: 0, kabulEtti: false };
 
 /** What cannot be entered yet: league matches, and prize races. Whoever opens them takes out their line. */
-export const LEAGUE_TO_COME = new Set<'match' | 'prize'>(['match', 'prize']);
+export const LEAGUE_TO_COME = new Set<'match' | 'prize'>();
 
 export type CrewPlace = 'menu' | 'lobby' | 'room' | 'garage';
 

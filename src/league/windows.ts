@@ -1,38 +1,24 @@
-/** The league's panels and questions, the invitations to a match and the street crew, as windows. */
+/** The league's panels and questions, and the street crew, as windows. */
 
 import { inRect } from '../core/geometry';
 import { guard } from '../core/guard';
 import { ML } from '../drive/loading';
-import { onScreen } from '../shell/navigation';
 import { always, taking, type Window } from '../shell/screen';
 import { crewScene } from './crew/scene';
 import { crewTick } from './crew/speech';
-import {
-  drawInviteBanner,
-  drawLig3Search,
-  drawLigDamage,
-  drawLigOdulToast,
-  drawLigOnay,
-  invAck,
-  invPoll,
-  lig3SearchCancel,
-  lig3SearchTap,
-  ligCagriTick,
-  ligDamageTap,
-  ligEndActive,
-  ligEndHold,
-  ligEndLeave,
-  ligEndPointer,
-  mlLigCancel,
-  prizeEndLeave,
-  prizeEndPointer,
-} from './hooks';
+import { ligCagriTick } from './hooks';
 import { mlLigRects } from './intro';
-import { type CrewPlace, INV, LIG3Q, league, MPLB, PRIZE_END } from './state';
+import { ligEndActive, ligEndHold } from './match/end';
+import { ligEndLeave } from './match/leave';
+import { mlLigCancel } from './match/loading';
+import { prizeEndActive } from './prizes/end';
+import { prizeEndLeave } from './prizes/race';
+import { type CrewPlace, MPLB } from './state';
 
 /** The race draws this panel. */
 export const leagueEndWindow: Window = {
-  tap: ligEndPointer,
+  /** In a race that is still driven, the controls get them. */
+  tap: ligEndHold,
   key(name) {
     const held = ligEndHold();
     const leaves = name === 'escape' ? ligEndActive() : name === 'enter' && held;
@@ -50,16 +36,13 @@ export const leagueEndWindow: Window = {
 
 /** The race draws this panel. */
 export const prizeEndWindow: Window = {
-  open: () => PRIZE_END.on,
-  tap: prizeEndPointer,
+  open: prizeEndActive,
+  tap: prizeEndActive,
   key: taking((name: string) => (name === 'escape' || name === 'enter') && prizeEndLeave()),
   back: taking(prizeEndLeave),
   covers: always,
   barrier: true,
 };
-
-/** A league reward that came after its panel had closed. */
-export const lateRewardWindow: Window = { draw: () => guard(drawLigOdulToast) };
 
 /** The way out of the loading screen of a league match without a lobby. */
 export const leagueLoadingWindow: Window = {
@@ -70,29 +53,6 @@ export const leagueLoadingWindow: Window = {
     return cancels;
   },
   back: taking(mlLigCancel),
-};
-
-/** The warning about a damaged engine before a match. */
-export const damageWarningWindow: Window = {
-  open: () => league.LIG_DAMAGE !== null,
-  draw: drawLigDamage,
-  tap: ligDamageTap,
-  back: taking(() => (league.LIG_DAMAGE = null)),
-  covers: always,
-};
-
-/** Whether to accept the match that was found. The search hands it its taps. */
-export const matchQuestionWindow: Window = { draw: drawLigOnay };
-
-export const opponentSearchWindow: Window = {
-  draw: drawLig3Search,
-  tap: lig3SearchTap,
-  back() {
-    const inView = LIG3Q.on && (!LIG3Q.bg || onScreen('mplb', 'mplobby'));
-    if (inView) lig3SearchCancel();
-    return inView;
-  },
-  covers: () => LIG3Q.on && !LIG3Q.bg,
 };
 
 /** The crew's call to the league hour, which speaks through the crew's own bubble. */
@@ -107,19 +67,6 @@ const crewOn = (screen: 'garage' | 'mplobby', where: CrewPlace): Window => ({
 /** The screens hand the crew its taps. */
 export const crewInGarageWindow = crewOn('garage', 'garage');
 export const crewInLobbyWindow = crewOn('mplobby', 'lobby');
-
-const bannerShown = (): boolean => onScreen('menu', 'mplobby', 'mproom', 'friends', 'mpcard');
-
-/** The screens that show the banner hand it their taps. The back button declines an invitation on any screen. */
-export const matchInvitationWindow: Window = {
-  step: () => bannerShown() && invPoll(),
-  draw: () => bannerShown() && drawInviteBanner(),
-  back() {
-    const [first] = INV.list;
-    if (first) invAck(first.id);
-    return first !== undefined;
-  },
-};
 
 /** The league's screen draws the rules, and takes their taps. */
 export const leagueRulesWindow: Window = {

@@ -125,7 +125,7 @@ export const msn3Tap = hook((_g: Point, _pointerId: number): boolean => false);
 export const kuTap = hook((_g: Point, _pointerId: number): boolean => false);
 
 /** A finger has lifted in the police chase. */
-export const msnRelease = hook((_event: Pick<PointerEvent, 'pointerId'>): void => {});
+export const msnRelease = hook((_event: Pick<PointerEvent, 'pointerId'> & { type?: string }): void => {});
 
 /** A finger has lifted in the container heist. */
 export const msn3Release = hook((_event: PointerEvent): void => {});
@@ -141,6 +141,9 @@ export const p2EmpMove = hook((_event: PointerEvent): boolean => false);
 
 /** Whether the preload should wait, because the cargo scene needs the memory. */
 export const bkdBekle = hook((): boolean => false);
+
+/** Fetches pictures again that a mission had released, `lanes` at a time. */
+export const preloadAgain = hook((_names: readonly string[], _lanes: number): void => {});
 
 /** The factor on the car's engine sound: 0.5 while the player flies the cargo plane. */
 export const kuAracSesK = hook((): number => 1);

@@ -41,6 +41,8 @@ export interface ArrangedMatch {
   leaves?(): boolean;
   /** The player has left the room for good. */
   roomLeft?(): void;
+  /** He has left the lobby while he was waiting, or won't get into the room, or back into it. */
+  entryLost?(): void;
   /** True: after the finish the view follows the rival. */
   followsRival?(): boolean;
 }
@@ -58,6 +60,11 @@ export function setMatches(matches: readonly ArrangedMatch[]): void {
 export function anyMatch(question: 'linkLost' | 'judgesFinish' | 'settles' | 'leaves' | 'followsRival'): boolean {
   for (const match of MATCHES) if (match[question]?.()) return true;
   return false;
+}
+
+/** Tells all matches that an entry has come to nothing. */
+export function entryLost(): void {
+  for (const match of MATCHES) match.entryLost?.();
 }
 
 /** Whether the room is the league's, and will start by itself. */

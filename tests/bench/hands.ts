@@ -1,7 +1,7 @@
 /**
  * In the page: the scripted driver decides, but only a player's own input acts. Once before every frame:
  *
- *     await game.frames(600, 30, 'driveBy(FINGERS)');   // the tutorial, a level or a free drive, whichever is running
+ *     await game.frames(600, 30, 'driveBy(FINGERS)');   // the tutorial, the cargo flight, a level or a free drive
  */
 import { activeLevel, levelOver } from '../../src/drive/level';
 import { ML } from '../../src/drive/loading';
@@ -15,6 +15,7 @@ import type { Controls } from '../../tools/levels/controls';
 import { cab, WIRES } from '../../tools/levels/controls';
 import type { Style } from '../../tools/levels/driver';
 import { driveStep, FLAT_OUT } from '../../tools/levels/driver';
+import { escapeStep } from '../../tools/levels/escape';
 import { carryOut, engineRuns } from '../../tools/levels/feet';
 import { type Getaway, getawayStep } from '../../tools/levels/getaway';
 import { forTraffic } from '../../tools/levels/pace';
@@ -74,8 +75,9 @@ function driveBy(hands: Hands & Partial<Getaway>, style = FLAT_OUT): void {
   }
   cab.controls = hands;
   if (ONB.on) followTutorial(hands);
-  else if (KU.on && hands.cutCable) getawayStep(false, { ...hands, cutCable: hands.cutCable });
-  else if (activeLevel()) driveStep(style);
+  else if (KU.on && hands.cutCable) {
+    (KU.sp ? escapeStep : getawayStep)(false, { ...hands, cutCable: hands.cutCable });
+  } else if (activeLevel()) driveStep(style);
   else roam(style);
   cab.controls = WIRES;
   hands.carryOn();

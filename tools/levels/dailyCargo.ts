@@ -35,7 +35,7 @@ export function surveyDailyCargo(sev: number): Verdict {
   try {
     let outcome = playFlight(sev, false);
     for (let attempt = 1; attempt < RACE_ATTEMPTS && !outcome.won; attempt++) outcome = playFlight(sev, false);
-    return { ...outcome, ride: vehicle.CAR, style: KU.zor ?? '', lostBy: playFlight(sev, true).reason || null };
+    return { ...outcome, ride: vehicle.CAR, style: `mountain: ${KU.mz}`, lostBy: playFlight(sev, true).reason || null };
   } finally {
     leaveModes();
     Math.random = random;

@@ -1,12 +1,17 @@
 import { beforeAll, expect, it } from 'vitest';
 import { chapterIndex } from '../../src/career/testKit';
+import { MAP_MODULES } from '../../src/drive/maps/current';
 import { loadGame } from '../../src/load';
+import { loadMapCode } from '../../src/maps/code';
 import { loadMissionCode } from '../../src/missions/code';
 import { HEIST_CARS, surveyDailyHeist } from './dailyHeist';
 import { surveyLevel } from './survey';
 
 beforeAll(async () => {
   loadGame();
+  // Every escape has its map. The pictures need a browser.
+  await loadMapCode();
+  for (const module of MAP_MODULES.values()) module.preload = undefined;
   await loadMissionCode();
 });
 
@@ -15,7 +20,7 @@ beforeAll(async () => {
 it.each([
   ['egitim', 11], ['egitim', 12], ['egitim', 13], ['sehir', 60], ['kargo', 20], ['manevra', 10], ['dag', 20], ['kis', 4],
   ['kis', 20], ['firtina', 10], ['ariza', 20], ['taksi', 20], ['yaris', 20], ['drag', 24], ['serit', 6], ['sokak', 12],
-  ['uzun', 20], ['usta', 20], ['yuz', 100], ['yuz2', 143], ['takip', 15],
+  ['uzun', 20], ['usta', 20], ['yuz', 100], ['yuz2', 143], ['takip', 15], ['kacak', 29], ['kacak', 30],
 ] as const)('%s %i can be won, and lost', (key, number) => {
   expect(surveyLevel(chapterIndex(key), number - 1)).toMatchObject({ won: true, lostBy: expect.any(String) });
 });

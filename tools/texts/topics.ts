@@ -12,7 +12,7 @@ const TOPICS: [topic: string, modules: RegExp][] = [
   ['garage', /^(garage|screens\/(garage|dyno))\//],
   ['driving', /^(vehicle|render)\//],
   ['races', /^(multiplayer|screens\/(hub|lobby|room|ghosts))\//],
-  ['leagues', /^(league|screens\/league)\//],
+  ['leagues', /^(league|screens\/(league|friends)|online\/friends)\//],
   ['chase', /^missions\/chase\//],
   ['heist', /^missions\/heist\//],
   ['cargo', /^missions\/cargo\//],

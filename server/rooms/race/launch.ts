@@ -1,8 +1,9 @@
 /** Sends racers off: the race goes on record first, so that whatever happens next is settled. */
 
 import type { RoomMessage } from '../../../src/rules/wire/rooms';
-import { encoded } from '../../frame/sockets';
+import { Refusal } from '../../frame/refusal';
 import type { Work } from '../../frame/service';
+import { encoded } from '../../frame/sockets';
 import { inTransaction } from '../../frame/work';
 import { type Garage, garageOf } from '../members';
 import { signed } from '../relay';
@@ -20,8 +21,8 @@ export interface Launch {
   uids: string[];
   /** What the racers are told besides. */
   more?: object;
-  /** Done in the same transaction. False, for which it must have changed nothing: there is no race. */
-  with?(work: Work): Promise<boolean>;
+  /** Stored together with the race. If it refuses, there is none. */
+  also?(work: Work): Promise<unknown>;
 }
 
 interface OnRecord {
@@ -41,8 +42,8 @@ async function putOnRecord(room: Room, { kind, start, uids, ...plan }: Launch): 
     const { rid, mode = 'drag', dist = 0 } = start;
     const series = await seriesOf(work.db, room.series, start, code);
     const race = { code, rid, kind, mode, dist, ...series, started: work.now, settled: null };
-    if (plan.with && !(await plan.with(work))) return null;
     if (!(await openRace(work, race, uids))) return null;
+    await plan.also?.(work);
     const garages = new Map<string, Garage>();
     for (const uid of uids) {
       const garage = await garageOf(work.db, uid);
@@ -92,7 +93,7 @@ export async function launch(room: Room, plan: Launch): Promise<boolean> {
   room.called = null;
   room.starting = true;
   const record = await (plan.uids.length > 1 ? putOnRecord(room, plan) : Promise.resolve(OFF_RECORD)).catch((err) => {
-    log.error({ err }, 'a race could not be put on record');
+    if (!(err instanceof Refusal)) log.error({ err }, 'a race could not be put on record');
     return null;
   });
   room.starting = false;

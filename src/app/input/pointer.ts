@@ -9,7 +9,7 @@ import { monoNow } from '../../core/clock';
 import type { Point } from '../../core/geometry';
 import { attempt, guard } from '../../core/guard';
 import { modesMove, modesRelease } from '../../drive/mode';
-import { ligEndHold } from '../../league/hooks';
+import { ligEndHold } from '../../league/match/end';
 import { GATE } from '../../online/state';
 import { toGame } from '../../shell/canvas';
 import type { Window } from '../../shell/screen';

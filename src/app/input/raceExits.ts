@@ -6,8 +6,9 @@ import { career, clearLevel } from '../../drive/level';
 import { ofMode } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { _L } from '../../i18n/text';
-import { prizeForfeit } from '../../league/hooks';
+import { prizeForfeit } from '../../league/prizes/race';
 import { PRIZE } from '../../league/state';
+import { anyMatch } from '../../multiplayer/matches';
 import { mpBackToLobby } from '../../multiplayer/race/exit';
 import { lvKaldigiYer } from '../../screens/career/navigation';
 import { navReset } from '../../shell/navigation';
@@ -31,7 +32,8 @@ function askToForfeit(): boolean {
 
 /** The menu button and Escape. */
 export function quitToMenu(): void {
-  if (askToForfeit()) return;
+  // A match that the server settles has its own way out.
+  if (askToForfeit() || (MPR.on && anyMatch('leaves'))) return;
   leaveRoom();
   clearLevel();
   navReset('menu');

@@ -6,7 +6,7 @@ import { meetPictures } from '../../carpark/thumbnails';
 import { ML } from '../../drive/loading';
 import { ownsCar } from '../../garage/keys';
 import { host } from '../../host/bridges';
-import { bkdBekle } from '../../missions/hooks';
+import { bkdBekle, preloadAgain } from '../../missions/hooks';
 import { KIT_MAX } from '../../rules/carTables';
 import { download } from '../../shell/decoded';
 import { IMG, img, PRE_DECODE } from '../../shell/images';
@@ -85,6 +85,8 @@ async function inLanes(names: readonly string[], lanes: number, fetchOne: (name:
 export function preloadQueue(names: readonly string[], lanes: number): Promise<void> {
   return inLanes(names, lanes, (name) => (img(name).complete ? null : arrival(img(name))));
 }
+
+preloadAgain.define((names, lanes) => void preloadQueue(names, lanes));
 
 /** Leaves the files to the browser's cache: in the registry, the thousand kits would stay in memory for good. */
 function fillCache(names: readonly string[]): Promise<void> {

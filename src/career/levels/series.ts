@@ -1,10 +1,9 @@
 /** The police and fugitive series, whose levels the missions run. */
 
-import { roundTo } from '../../core/math';
+import { clamp01, roundTo } from '../../core/math';
 import type { Level } from '../../drive/types/level';
 import type { ChaseOverrides } from '../../drive/types/police';
 import { _L } from '../../i18n/text';
-import { P2_KESICI } from '../hooks';
 import { escapeRows } from './fugitive.data';
 import { chaseRows, teamChaseRows } from './police.data';
 import { mk } from './rows';
@@ -39,6 +38,31 @@ export function P2_KACIS(sev: number): ChaseOverrides {
   return sev >= 2
     ? { ...shared, thFloor: 0.84, thCap: 1.03, thBurstK: 1.26, thBurstMin: 6, thBurstMax: 10, aggrLcMin: 1.6, aggrLcMax: 3.2, evadeP: 0.8, thRel: byGap(1.18, 1.12, 1.08, 1.06, ...near) }
     : { ...shared, thFloor: 0.78, thCap: 1.01, thBurstK: 1.22, thBurstMin: 8, thBurstMax: 12, aggrLcMin: 2, aggrLcMax: 4, evadeP: 0.6, thRel: byGap(1.12, 1.08, 1.05, 1.03, ...near) };
+}
+
+/** What grows harder from the first to the tenth level of the EMP series: firing bar, thief and traffic. */
+export function P2_KESICI(index: number): ChaseOverrides {
+  const u = clamp01(index / 9);
+  return {
+    p2kT: roundTo(2.8 - 0.5 * u, 2),
+    p2kYesil: roundTo(0.34 - 0.1 * u, 3),
+    p2kCd: roundTo(0.9 + 0.5 * u, 2),
+    thFloor: roundTo(0.78 + 0.06 * u, 3),
+    trfGap: Math.round(185 - 35 * u),
+    trfCap: Math.round(9 + 2 * u),
+    aggrGain: Math.round(18 - 8 * u),
+    aggrLook: 90,
+    aggrLcMin: roundTo(2 - 0.8 * u, 2),
+    aggrLcMax: roundTo(4 - 1.4 * u, 2),
+    civCut: 4,
+    civMin: 5,
+    dodgeDv: -3,
+    dodgeMaxT: 0.3,
+    dodgeDec: 3,
+    evadeBrakeP: 0,
+    resistDv: 1.5,
+    toparVK: 1.06,
+  };
 }
 
 export function chaseSeries(): Level[] {

@@ -2,6 +2,7 @@
 
 import { clamp } from '../../core/math';
 import { S } from '../../vehicle/state';
+import { STAGE } from '../state';
 import { ClipBank, type Heard } from './clipBank';
 import { kuSesDarbe, kuSesLastik, kuSesPatla } from './synthetic';
 
@@ -32,5 +33,5 @@ export function kuKzsMesafe(x: number, lane = 1): [gain: number, pan: number] {
 
 export function kuKzs(name: string, x: number, lane = 1, strength = 1): Heard {
   const [gain, pan] = kuKzsMesafe(x, lane);
-  return KU_KZS.play(name, strength * gain, pan);
+  return KU_KZS.play(name, strength * gain * (name === 'yikim' ? 1 : STAGE.kzsK), pan);
 }

@@ -23,9 +23,19 @@ export interface ChaseOverrides {
   thAcc?: number;
   thAccM?: number;
   evadeP?: number;
+  evadeBrakeP?: number;
+  resistDv?: number;
   fakeP?: number;
+  aggrLook?: number;
+  aggrGain?: number;
   aggrLcMin?: number;
   aggrLcMax?: number;
+  civCut?: number;
+  civMin?: number;
+  dodgeDv?: number;
+  dodgeMaxT?: number;
+  dodgeDec?: number;
+  toparVK?: number;
   nitroOn?: boolean;
   nitroLives?: number;
   nitroMax?: Record<number, number>;
@@ -43,6 +53,10 @@ export interface ChaseOverrides {
   spkCd?: number;
   spkDodgeOn?: boolean;
   spkHudHint?: boolean;
+  /** The EMP's firing bar: the cursor's period, half the width of its green, the pause after a bad release. */
+  p2kT?: number;
+  p2kYesil?: number;
+  p2kCd?: number;
   rankFast?: number;
   rankSlow?: number;
 }

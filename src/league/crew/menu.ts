@@ -10,7 +10,7 @@ import { ONB } from '../../firstrun/state';
 import { _L } from '../../i18n/text';
 import { navPush, onScreen } from '../../shell/navigation';
 import { lsGet, lsSet } from '../../shell/storage';
-import { prizePanelOpen } from '../hooks';
+import { prizePanelOpen } from '../prizes/info';
 import { CREW, LEAGUE_TO_COME } from '../state';
 import { crewSay, crewTick } from './speech';
 

@@ -1,7 +1,7 @@
 /** What the server says of the league race in progress: it knows the opponent's true time, and has the last word. */
 
 import { monoNow } from '../../core/clock';
-import { finite, isRecord, listOf, textOf } from '../../core/json';
+import { finite, isRecord, listOf } from '../../core/json';
 import { MPR } from '../../drive/netRace';
 import type { Message } from '../../multiplayer/matches';
 import { ligEndHttp, type RaceRef, raceQuery } from '../settlement/request';

@@ -7,11 +7,11 @@ import { MPR } from '../../drive/netRace';
 import { FOUL_SECONDS } from '../../rules/netRaces';
 import { lsGet, lsSet } from '../../shell/storage';
 import { SHORTEST_RACE } from '../match/raceClock';
-import type { LeagueEnd } from '../state';
+import { LEAGUE_MODES, type LeagueEnd, type LeagueMode } from '../state';
 import { ligEndJobKey, type RaceRef } from './request';
 
 export interface LeagueJob extends RaceRef {
-  mode: string;
+  mode: LeagueMode;
   dist: number;
   /** Seconds with and without the penalty; null for who has not finished. */
   time: number | null;
@@ -57,7 +57,7 @@ function jobFrom(stored: unknown): LeagueJob | null {
     uid,
     code: textOf(code),
     rid: textOf(rid),
-    mode: textOf(stored.mode, 'drag'),
+    mode: isOneOf(LEAGUE_MODES, stored.mode) ? stored.mode : 'drag',
     dist: finite(stored.dist),
     time: seconds(time),
     rawTime: seconds(stored.rawTime),
@@ -67,7 +67,7 @@ function jobFrom(stored: unknown): LeagueJob | null {
     stage,
     next: finite(stored.next),
     tries: finite(stored.tries),
-    ...(stored.sent && { sent: 1 }),
+    ...(stored.sent === 1 && { sent: 1 }),
     acceptedTime: seconds(stored.acceptedTime),
     polls: finite(stored.polls),
   };

@@ -12,7 +12,7 @@ import { mpLbOpen } from '../boards/open';
 import { currentEnd, ligEndEnter, ligEndSeconds } from '../match/end';
 import { askSoon, ligEndApply, ligEndStatusPath, rowOf } from '../match/status';
 import type { LeagueEnd } from '../state';
-import { jobOf, LIG_BUSY, LIG_JOBS, type LeagueJob, ligEndSaveJobs, noteResult, upgradeResult } from './jobs';
+import { jobOf, type LeagueJob, LIG_BUSY, LIG_JOBS, ligEndSaveJobs, noteResult } from './jobs';
 import { isDue, isMine, ligEndHttp, ligEndJobKey, type RaceRef } from './request';
 import { ligEndMoney } from './reward';
 
@@ -68,13 +68,11 @@ function accepted(job: LeagueJob, time: number | null, status: Message | null): 
 }
 
 async function sendResult(job: LeagueJob): Promise<void> {
-  const { code, rid, dist, time, rawTime, foul, cut } = job;
+  const { code, rid, mode, dist, time, rawTime, foul, cut } = job;
   // Stored before it leaves: from here on the server may know it.
   job.sent = 1;
   ligEndSaveJobs();
-  const result: Omit<ResultBody, 'mode'> & { mode: string } = {
-    ...{ code, rid, mode: job.mode, dist: Math.round(dist), time, rawTime, foul, gi: null, cut },
-  };
+  const result: ResultBody = { code, rid, mode, dist: Math.round(dist), time, rawTime, foul, gi: null, cut };
   const reply = await ligEndHttp(job, '/mp/result', result);
   if (reply.body) {
     accepted(job, timeFrom(reply.body), null);
@@ -129,11 +127,6 @@ export function ligEndQueue(end: LeagueEnd, time: number | null, waitMs = 0): vo
   noteResult(end, time, waitMs);
   const job = jobOf(end);
   if (job && waitMs === 0) void ligEndWork(job);
-}
-
-/** Sends a time in place of "not finished"; false once that is too late. */
-export function sendLateTime(end: LeagueEnd, time: number): boolean {
-  return upgradeResult(end, time);
 }
 
 /** Runs the first job that is due. */

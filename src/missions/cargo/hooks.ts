@@ -2,7 +2,6 @@
 
 import { hook } from '../../core/hook';
 import type { Triple } from '../../crash3d/gl/meshFormat';
-import { kuPlKaza } from '../../crash3d/police/crash';
 import type { Wreck } from '../../crash3d/police/state';
 import { KU_KZS } from '../../crash3d/sound/placed';
 import type { Traffic } from '../../drive/types/traffic';
@@ -75,7 +74,7 @@ export const kuBarikatTick = hook((_dt: number): void => {});
 export const kuFinalTick = hook((_dt: number): void => {});
 
 /** Makes a wreck of a crashed police car whose rear end is there; null where there is no 3D. */
-export const wreckPolice = hook((car: PoliceCar, position: number): Wreck | null => kuPlKaza(car, position));
+export const wreckPolice = hook((_car: PoliceCar, _position: number): Wreck | null => null);
 
 // What falls beside the road in the fugitive series
 

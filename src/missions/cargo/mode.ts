@@ -42,6 +42,8 @@ export const cargoFlight: DriveMode = {
   ownControls: kuPanelOn,
 };
 
+const inSlowMotion = (): boolean => Boolean(KU.sp?.yk?.cin);
+
 /**
  * What the flight has besides in the career. No level is set while it runs, only again under its result card. It stands
  * before the level in the list, and so keeps the step there: the police have still to come to rest.
@@ -54,4 +56,6 @@ export const fugitiveSeries: DriveMode = {
   flashes: () => KU.selBas && kuSpSelGorunur(),
   level: () => KU.sp,
   timeScale: () => Math.min(1, KU.slowK),
+  selfPropelled: inSlowMotion,
+  closeUp: inSlowMotion,
 };

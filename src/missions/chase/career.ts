@@ -15,6 +15,8 @@ import { spLoanOff } from '../loan';
 import { spSeriSonuc } from '../series';
 import { gorevKalkanKapandi } from '../shield';
 import { missions } from '../state';
+import { p2EmpKur } from './emp/ready';
+import { p2EmpTick } from './emp/tick';
 import { msnFailText } from './failText';
 import { msnPlTaklaSurer } from './helpers';
 import { MSN } from './state';
@@ -38,6 +40,7 @@ spPolisBasla.define(function spPolisBasla(ch: number, idx: number): boolean {
     msnLeave();
     return false;
   }
+  if (levels[idx].takip?.emp) guard(p2EmpKur);
   if (!lvlDone(key, idx)) lsSet('zq_lvch', key);
   guard(noteLevelStart);
   return true;
@@ -60,6 +63,7 @@ spPolisTick.define(function spPolisTick(dt: number): void {
   laneTrafficSpawn(MSN_TRF);
   trafficTick(dt);
   msnTick(dt);
+  if (MSN.emp) guard(p2EmpTick, dt);
   const { res } = MSN;
   if (!res || MSN.spGoster || msnPlTaklaSurer()) return;
   MSN.spGoster = 1;

@@ -6,6 +6,7 @@ import './career';
 import { msnHitSoft, msnKafaKaza, msnYanSiyir } from './crash/collisions';
 import { msnPlTaklaCiz } from './crash/rollover';
 import './damage';
+import { p2EmpMove } from './emp/touches';
 import { loadHints } from './hints';
 import './hud/hud';
 import './hud/touches';
@@ -22,6 +23,7 @@ hooks.msnWinNow.define(msnWin);
 hooks.msnHitSoft.define(msnHitSoft);
 hooks.msnYanSiyir.define(msnYanSiyir);
 hooks.msnKafaKaza.define(msnKafaKaza);
+hooks.p2EmpMove.define(p2EmpMove);
 hooks.msnPlTaklaCiz.define(msnPlTaklaCiz);
 hooks.silenceChase.define(() => {
   msnSirenStop();

@@ -3,6 +3,7 @@ import type { PlacedSiren } from '../placedSiren';
 import type { Loan, MissionLog } from '../types';
 import type { ArrestScene, DrawnCar } from './arrest/types';
 import type { HeadOn, PlayerCrash, ThiefRoll } from './crash/types';
+import type { Emp } from './emp/types';
 import type { RadioLine } from './sound/types';
 import { MSN_CFG } from './tuning';
 import type {
@@ -130,8 +131,8 @@ export function freshChase() {
     slowK: 1,
     /** The countdown of the arrest (yakalama) by the cuff button. */
     yk: null as { t: number } | null,
-    /** The EMP series: hits so far, how it has ended (bitti), and the thief's breakdown (arıza). */
-    emp: null as { n: number; bitti: string; ariza: object | null } | null,
+    /** In a level of the EMP series. */
+    emp: null as Emp | null,
 
     // Spike strip
     spk: null as Strip | null,

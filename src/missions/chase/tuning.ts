@@ -152,7 +152,7 @@ const RADIO = {
 const BASE = { ...FRAME, ...THIEF, ...MOVES, ...SPIKE, ...DAMAGE, ...ENDING, ...PARTNERS, ...RADIO };
 
 /** With the keys that only a level brings. */
-export type ChaseTuning = typeof BASE & { spkHudHint?: boolean };
+export type ChaseTuning = typeof BASE & { spkHudHint?: boolean; p2kT?: number; p2kYesil?: number; p2kCd?: number };
 
 export const MSN_CFG: ChaseTuning = BASE;
 

@@ -131,7 +131,8 @@ export interface Partner {
   st: 'trail' | 'lead' | 'behind';
   tgt: number;
   lcCd: number;
-  /** The EMP series drives its own: cutting off, escorting, replaced. */
+  /** The EMP series drives its own: cutting off, escorting, replaced. They choose a lane when `lcT` has run out. */
+  lcT: number;
   mode: 'leave' | 'kes' | 'refakat' | 'eski' | null;
 }
 

@@ -13,7 +13,7 @@ import { _L, _T } from '../../i18n/text';
 import { go, onScreen } from '../../shell/navigation';
 import { S } from '../../vehicle/state';
 import { mpJoinCarSaved, mpJoinSaveWait, reenterRoom } from '../lobby/saveWait';
-import { anyMatch, type Message } from '../matches';
+import { anyMatch, entryLost, type Message } from '../matches';
 import { onEvent } from '../messages/dispatch';
 import { mpRetDuyur } from '../refusal';
 import { MPN, multiplayer } from '../state';
@@ -152,6 +152,7 @@ function closed(by: Entry): void {
   } else {
     // Whoever comes back to the room screen enters anew.
     MP.code = '';
+    entryLost();
     if (!onScreen('mproom', 'mplobby')) return;
     MPL.err = _L(ENTER_AGAIN);
     go('mplobby');
@@ -172,6 +173,7 @@ function mpYenidenBagla(): void {
     stopReturning();
     // A try that is still on its way would pull the player out of wherever he is by then.
     MP.leave(true);
+    entryLost();
     MPL.err = _L(ENTER_AGAIN);
     if (onScreen('mproom')) go('mplobby');
   } else {

@@ -1,10 +1,12 @@
 import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { navReset } from '../../shell/navigation';
+import { entryLost } from '../matches';
 
 /** Stops searching for an opponent and returns to the menu. */
 export function mpHubExit(): void {
   MP.cancelMatch();
+  entryLost();
   MPL.err = '';
   navReset('menu');
 }

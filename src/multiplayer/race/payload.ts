@@ -18,7 +18,7 @@ const RAIN_CHANCE = 0.28;
 export const mpWxNorm = (setting: unknown): 0 | 1 | 2 => (setting === DRY || setting === RAIN ? setting : 0);
 
 /** A new race's id. */
-const mpRid = (): string => randomBelow(SEEDS).toString(36) + randomBelow(SEEDS).toString(36);
+export const mpRid = (): string => randomBelow(SEEDS).toString(36) + randomBelow(SEEDS).toString(36);
 
 function mpMapPick(): number {
   const isBaseMap = MPL.mapIdx >= 0 && MPL.mapIdx < MAPS_TABAN_N;

@@ -69,12 +69,14 @@ function finish(elapsed: number): void {
   MPR.rawFin = roundTo(elapsed - MPR.goT, 3);
   MPR.fin = roundTo(MPR.rawFin + (MPR.foul ? FOUL_SECONDS : 0), 3);
   MPR.fins[MP.you] = MPR.fin;
-  guard(cheerStart);
+  const settled = anyMatch('settles');
+  // An arranged match cheers once it is won.
+  if (!settled) guard(cheerStart);
   MP.send({ t: 'finish', time: MPR.fin, u: MPR.foul ? 1 : 0 });
   const penalty = MPR.foul ? _L(' (+3 sn erken kalkış cezası dahil)') : '';
   showMsg(`${_L('BİTİŞ! ')}${MPR.fin.toFixed(2)}${_L(' sn')}${penalty}`, MPR.foul ? TONE.warn : TONE.success, 3);
   mpGhostUpload();
-  if (!anyMatch('settles')) ownRaceEnded();
+  if (!settled) ownRaceEnded();
   for (const match of MATCHES) match.finished?.();
 }
 

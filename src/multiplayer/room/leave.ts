@@ -7,8 +7,8 @@ import { MATCHES } from '../matches';
 import { mpSeriesReset } from '../race/series';
 import { mpVoteReset } from '../votes/limit';
 
-/** Leaves the room for the lobby, and forgets all but the kind of race. */
-export function mpRoomLeave(): void {
+/** Leaves the room, and forgets all but the kind of race. */
+export function forgetRoom(): void {
   MP.leave();
   mpBotClear();
   mpSeriesReset();
@@ -18,5 +18,10 @@ export function mpRoomLeave(): void {
   Object.assign(MPL, { showRooms: false, showCreate: false, invAfter: false });
   maps.MAP_FORCE = null;
   for (const match of MATCHES) match.roomLeft?.();
+}
+
+/** Leaves the room for the lobby. */
+export function mpRoomLeave(): void {
+  forgetRoom();
   go('mplobby');
 }

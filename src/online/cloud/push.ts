@@ -11,7 +11,7 @@ import { guard } from '../../core/guard';
 import { favGocAnlik, favGocKayit } from '../../garage/favourites';
 import { balanceLost } from '../../garage/receipts';
 import { diagEvent } from '../../graphics/frameRate';
-import { prizeSaveProgress } from '../../league/hooks';
+import { prizeSaveProgress } from '../../league/prizes/entry';
 import { GAME_VC } from '../../rules/build';
 import { revkAckListe } from '../../shop/refunds/revocations';
 import { myZQR } from '../../vehicle/rating';

@@ -4,7 +4,7 @@ import { BAKIM } from '../../account/maintenance';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
 import { MP } from '../../drive/racers';
-import { lig3SearchCancel } from '../../league/hooks';
+import { lig3SearchCancel } from '../../league/search/search';
 import { LIG3Q } from '../../league/state';
 import { mpRoomLeave } from '../../multiplayer/room/leave';
 import { framed, veil } from '../../shell/draw/panels';

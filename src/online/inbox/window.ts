@@ -3,9 +3,9 @@
 import { type FriendRequest, type InboxItem, type InboxNotice, NOTE } from '../../account/inbox';
 import { oyunSimdi } from '../../account/serverDay';
 import { inRect, type Point } from '../../core/geometry';
-import { freqRespond } from '../../league/hooks';
 import { taking, type Window } from '../../shell/screen';
 import { grabList, offsetIn, type ScrolledList, wheelList } from '../../shell/widgets/scrolling';
+import { freqRespond } from '../friends/requests';
 import { joinRoomOf } from '../presence/invitation';
 import { noteOku } from './acknowledge';
 import { noteSil, noteTemizleHepsi } from './deleting';
@@ -51,8 +51,8 @@ function listTap(g: Point): void {
 function requestTap(request: FriendRequest, g: Point): void {
   const { accept, decline } = noteRects();
   if (outcomeOf(request)) return;
-  if (inRect(g, accept)) freqRespond(request.uid, 1, request.ts);
-  else if (inRect(g, decline)) freqRespond(request.uid, 0, request.ts);
+  if (inRect(g, accept)) void freqRespond(request.uid, 1, request.ts);
+  else if (inRect(g, decline)) void freqRespond(request.uid, 0, request.ts);
 }
 
 function noticeTap(m: InboxNotice, g: Point): void {

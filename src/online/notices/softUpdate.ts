@@ -12,7 +12,7 @@ import { MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { firstrun } from '../../firstrun/state';
 import { _L } from '../../i18n/text';
-import { ligEndActive } from '../../league/hooks';
+import { ligEndActive } from '../../league/match/end';
 import { INV, LIG_ONAY, LIG3Q, league, PRIZE_END } from '../../league/state';
 import { MENTOR } from '../../mentor/state';
 import { label } from '../../shell/draw/text';

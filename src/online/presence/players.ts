@@ -8,6 +8,7 @@ import { fieldsOf, own, textOf, wholeFrom } from '../../core/json';
 import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { _L, _T } from '../../i18n/text';
+import { INVITE_REFUSALS } from '../../league/friends/invitations';
 import type { InviteBody } from '../../rules/wire/presence';
 import { onScreen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
@@ -21,13 +22,7 @@ const PAGE_RETRY_MS = 10_000;
 const COOL_DOWN_MS = 20_000;
 const MESSAGE_SECONDS = 3.2;
 
-const ROOM_GONE = _T('Davet artık geçerli değil — yeni bir davet iste.');
-const REFUSALS = {
-  noroom: ROOM_GONE,
-  notmember: ROOM_GONE,
-  slow: _T('Davet sınırı: 20 sn bekle; 10 dakikada en çok 20 davet.'),
-  offline: _T('Oyuncu artık çevrimdışı.'),
-};
+const REFUSALS = { ...INVITE_REFUSALS, offline: _T('Oyuncu artık çevrimdışı.') };
 
 /** Whether the panel is open ("açık"). It closes once its screens are left. */
 export function onlAcik(): boolean {

@@ -6,7 +6,7 @@ import { inRect, type Point, type Rect } from '../../core/geometry';
 import { clamp } from '../../core/math';
 import { afterCount } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { cardOpen } from '../../league/hooks';
+import { cardOpen } from '../../league/friends/card';
 import { LONGEST_NAME } from '../../rules/names';
 import { roundRect } from '../../shell/canvas';
 import { fading, framed, slab, veil } from '../../shell/draw/panels';
@@ -140,7 +140,7 @@ function onlTap(g: Point): void {
   if (ONLINE.pick && inRect(g, inviteRect(row))) pinvSend(player);
   else if (inRect(g, onlNickRect(row))) {
     ONLINE.on = false;
-    cardOpen('', player.u, 'online');
+    void cardOpen('', player.u, 'online');
   }
 }
 

@@ -16,6 +16,9 @@ export const SPRUNG_KEY: Record<PedalKey, string> = { clutch: 'a', brake: 's', g
 const KEY_PRESS_RATE = 3.2;
 const REACH = { x: 6, y: 20 };
 
+/** The car itself works the pedal just now. */
+const isLocked = (key: PedalKey): boolean => modeHas('pedalsLocked') || (key !== 'clutch' && modeHas('selfPropelled'));
+
 /** The pedal's value under a finger at this height: the knob's top follows the finger. */
 function pedalTravelAt(y: number): number {
   return clamp01((y - PED_Y - 12) / (PED_H - 48));
@@ -27,7 +30,7 @@ export function pedalHit(x: number, y: number): PedalKey | null {
 }
 
 export function setPedalFromY(key: PedalKey, y: number): void {
-  if (modeHas('pedalsLocked')) return;
+  if (isLocked(key)) return;
   S[key] = pedalTravelAt(y);
   if (key !== 'brake') return;
   PEDG.brkEl = 1;
@@ -48,7 +51,7 @@ export function pedgFrenTutuluyor(): boolean {
 
 /** "Let the brake go": in the hold mode, once nothing but the lifting finger holds what the player has set. */
 export function pedgFrenBirak(liftingFinger?: number): void {
-  if (shell.FREN_MOD !== 'tut' || !PEDG.brkEl || isHeld('brake', liftingFinger) || modeHas('pedalsLocked')) return;
+  if (shell.FREN_MOD !== 'tut' || !PEDG.brkEl || isHeld('brake', liftingFinger) || isLocked('brake')) return;
   S.brake = 0;
   PEDG.brkEl = 0;
   PEDG.brkSon = 0;
@@ -69,15 +72,15 @@ export function grabPedal(key: PedalKey, y: number, pointerId: number): void {
   setPedalFromY(key, y);
 }
 
-/** After the car has driven itself: each pedal goes where its finger is, or comes up. */
-export function takeHeldPedals(): void {
-  for (const key of ORDER) S[key] = 0;
+/** After the car has worked these pedals itself: each goes where its finger is, or comes up. */
+export function takeHeldPedals(pedals = ORDER): void {
+  for (const key of pedals) S[key] = 0;
   for (const { resume } of pointerMap.values()) resume?.();
 }
 
 export function keyboardPedals(dt: number): void {
-  if (modeHas('pedalsLocked')) return;
-  for (const key of ORDER) if (keys[SPRUNG_KEY[key]]) S[key] = Math.min(1, S[key] + KEY_PRESS_RATE * dt);
+  for (const key of ORDER)
+    if (keys[SPRUNG_KEY[key]] && !isLocked(key)) S[key] = Math.min(1, S[key] + KEY_PRESS_RATE * dt);
 }
 
 /** Keeps track of whose the brake's value is: a level that sets it is not the player leaving it on. */
@@ -93,8 +96,8 @@ function traceBrake(): void {
 }
 
 export function springPedals(dt: number): void {
-  if (modeHas('pedalsLocked')) return;
-  if (!isHeld('clutch')) S.clutch = Math.max(0, S.clutch - SPRUNG.clutch * dt);
+  if (!isLocked('clutch') && !isHeld('clutch')) S.clutch = Math.max(0, S.clutch - SPRUNG.clutch * dt);
+  if (isLocked('gas')) return;
   if (!isHeld('gas')) S.gas = Math.max(0, S.gas - SPRUNG.gas * dt);
   traceBrake();
   pedgTick(dt);

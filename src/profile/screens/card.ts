@@ -14,6 +14,7 @@ import { inRect } from '../../core/geometry';
 import { afterCount, percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
+import type { PlayerCard } from '../../rules/wire/friends';
 import { copyText } from '../../shell/clipboard';
 import { fading, framed, framedDisc } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
@@ -32,7 +33,6 @@ import { PCG } from '../state';
 import { TROPHIES, trophyCount } from '../trophies';
 import { carTally, drawCardGarage, pcardGarHit, pcardGarMaxScroll, pcardVitrinTap } from './cardGarage';
 import { PCARD } from './cardLayout';
-import type { Standing } from './cardState';
 import { PC, pcCode, pcCodeEnsure } from './cardState';
 import { drawBackdropAndBack, pcardBar, pcardDial, trophyTally } from './parts';
 
@@ -44,8 +44,8 @@ const daysPlayed = (): number => Math.max(1, STAT.days);
 const carsLine = (): string => `🏎 ${carTally()}${_L(' araç')}`;
 const ratingLine = (): string => `⚡ ZQR ${myZQR()}`;
 
-function drawPanel(colour: string): void {
-  const { panel } = PCARD;
+/** The glowing frame of a player's card. */
+export function drawCardFrame(panel: Rect, colour: string): void {
   // Two faint outlines make the glow: a blurred shadow of this size would cost more than the rest of the screen.
   framed(panel, 18, '', hexA(colour, 0.08), 14);
   framed(panel, 18, '', hexA(colour, 0.16), 7);
@@ -103,12 +103,12 @@ function drawCareer({ x, y, w }: Rect): void {
   writeFitted(carsLine() + DOT + ratingLine(), left, y + 114, 10, INK.grey, 'left', room, font);
 }
 
-const winsAndRaces = ({ wins, races }: Standing): string =>
+const winsAndRaces = ({ wins, races }: { wins: number; races: number }): string =>
   `${wins}${afterCount(wins, _L(' galibiyet / '))}${races}${afterCount(races, _L(' yarış'))}`;
 
 /** A standing in the week's ("hafta") league, in words. */
-export const ligHaftaStr = (weekly: Standing): string =>
-  `${_L('🏆 Haftalık lig: ')}${weekly.rank}. — ${weekly.pts}${_L(' P (')}${winsAndRaces(weekly)})`;
+export const ligHaftaStr = (weekly: NonNullable<PlayerCard['weekly']>): string =>
+  `${_L('🏆 Haftalık lig: ')}${weekly.rank ? `${weekly.rank}. ` : ''}— ${weekly.pts}${_L(' P (')}${winsAndRaces(weekly)})`;
 
 function serverLines(): string[] {
   if (PC.busy) return [_L('sunucu verileri yükleniyor…')];
@@ -145,7 +145,7 @@ export function drawPCard(): void {
   const { careerBox, onlineBox, garBox, codeBox } = PCARD;
   const avatar = AVATARS[AVA.i];
   drawBackdropAndBack();
-  drawPanel(avaTierCol(avatar));
+  drawCardFrame(PCARD.panel, avaTierCol(avatar));
   drawIdentity(avatar);
   drawFriendCode(codeBox);
   for (const box of [careerBox, onlineBox, garBox]) framed(box, 12, 'rgba(255,255,255,0.035)', INK.faintLine);

@@ -3,38 +3,20 @@
 import { askServer } from '../../account/server';
 import { CLOUD } from '../../account/state';
 import { monoNow } from '../../core/clock';
-import { finite, isRecord, listOf, textOf } from '../../core/json';
+import { textOf } from '../../core/json';
 import { _L } from '../../i18n/text';
+import { playerCardFrom } from '../../league/friends/replies';
 import { FRND } from '../../league/state';
 import { GAME_VC } from '../../rules/build';
+import type { PlayerCard } from '../../rules/wire/friends';
 import { navPush } from '../../shell/navigation';
-
-export interface Standing {
-  rank: number;
-  pts: number;
-  wins: number;
-  races: number;
-}
-
-/** The server's record of an account. */
-interface OnlineCard {
-  /** The friend code. */
-  code: string;
-  /** This week's league, and the global ranking. */
-  weekly: Standing | null;
-  career: Standing | null;
-  /** The best drag runs: metres and seconds. */
-  ghosts: { dist: number; time: number }[];
-  friends: number;
-  badges: string[];
-}
 
 const GIVE_UP_MS = 8000;
 const ASK_CODE_AGAIN_MS = 10_000;
 
 /** The player's own card, and what it has fetched. */
 export const PC = {
-  card: null as OnlineCard | null,
+  card: null as PlayerCard | null,
   /** The reply to request number `seq` is awaited; why it failed. */
   busy: false,
   seq: 0,
@@ -47,24 +29,6 @@ export const PC = {
   /** The choice of the showcase car ("vitrin seçici") is open. */
   vsec: false,
 };
-
-function readStanding(value: unknown): Standing | null {
-  if (!isRecord(value)) return null;
-  return { rank: finite(value.rank), pts: finite(value.pts), wins: finite(value.wins), races: finite(value.races) };
-}
-
-function readCard(reply: Record<string, unknown>): OnlineCard {
-  return {
-    code: textOf(reply.code),
-    weekly: readStanding(reply.weekly),
-    career: readStanding(reply.career),
-    ghosts: listOf(reply.ghosts)
-      .filter(isRecord)
-      .map(({ dist, time }) => ({ dist: finite(dist), time: finite(time) })),
-    friends: finite(reply.friends),
-    badges: listOf(reply.badges).map((badge) => textOf(badge)),
-  };
-}
 
 /** The reply to a GET; null for any kind of failure. */
 async function ask(path: string): Promise<Record<string, unknown> | null> {
@@ -96,7 +60,7 @@ export function pcardOpen(): void {
   void ask(`/mp/card?uid=${encodeURIComponent(CLOUD.uid)}&vc=${GAME_VC}`).then((reply) => {
     if (request !== PC.seq) return;
     PC.busy = false;
-    if (reply) PC.card = readCard(reply);
-    else PC.err = _L('Çevrimiçi veriler alınamadı');
+    PC.card = reply && playerCardFrom(reply.card);
+    if (!PC.card) PC.err = _L('Çevrimiçi veriler alınamadı');
   });
 }

@@ -87,7 +87,7 @@ export function drawLaneStrip(): Rect {
   drawOwnMark();
   drawTrafficDots();
   drawJamMarks();
-  const title = MPR.on ? _L('ŞERİT') : `${_L('ŞERİT ')}${S.lane + 1}/${LNS.lanes}`;
+  const title = MPR.on ? _L('ŞERİT') : `${_L('ŞERİT ')}${Math.min(S.lane + 1, LNS.lanes)}/${LNS.lanes}`;
   plate(STRIP_FILL, strip.x, strip.y - 14, 62, 13, 4);
   label(title, strip.x + 31, strip.y - 7, boldFont(9), PALE, 'center', 56);
   return strip;

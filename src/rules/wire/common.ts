@@ -15,6 +15,8 @@ export const Whole = (maximum = Number.MAX_SAFE_INTEGER) => Type.Integer({ minim
 export const Text = (maxLength: number) => Type.String({ maxLength });
 /** The code of a build, of the game or of the app. */
 export const Build = Whole(2 ** 31 - 1);
+/** The same in a query, where everything is text. */
+export const QueryBuild = Type.String({ pattern: '^[0-9]{1,10}$' });
 /** A record whose fields are checked where they are read. */
 export const Fields = Type.Record(Type.String(), Type.Unknown());
 

@@ -1,14 +1,14 @@
 /** Friends, their requests, invitations to their rooms, and players' cards. */
 
 import { type Static, Type } from '@sinclair/typebox';
-import { Build, type Ok, Text, Uid, Whole } from './common';
+import { type Ok, QueryBuild, Text, Uid, Whole } from './common';
 import type { Notice } from './inbox';
 import { RoomCode } from './rooms';
 
 /** A friend code as anybody may type it. */
 const FriendCode = Text(16);
 
-export const FriendsQuery = Type.Object({ vc: Type.Optional(Build) });
+export const FriendsQuery = Type.Object({ vc: Type.Optional(QueryBuild) });
 
 export interface FriendRow {
   uid: string;
@@ -65,7 +65,7 @@ export type UnfriendBody = Static<typeof UnfriendBody>;
 export const CardQuery = Type.Object({
   code: Type.Optional(FriendCode),
   uid: Type.Optional(Uid),
-  vc: Type.Optional(Build),
+  vc: Type.Optional(QueryBuild),
 });
 export type CardQuery = Static<typeof CardQuery>;
 

@@ -4,7 +4,7 @@
  */
 
 import { type Static, Type } from '@sinclair/typebox';
-import { Build, type Ok, type Refused, Text } from './common';
+import { type Ok, QueryBuild, type Refused, Text } from './common';
 import { RaceId, RoomCode } from './rooms';
 
 /** Of the socket on which an opponent is waited for: the league's queue ("std"), or the key of a prize entry. */
@@ -69,7 +69,7 @@ export interface LeagueRaceReply extends Ok {
   provisionalWinner?: string;
 }
 
-export const BoardQuery = Type.Object({ vc: Type.Optional(Build) });
+export const BoardQuery = Type.Object({ vc: Type.Optional(QueryBuild) });
 
 /** The version of the league's rules that a game must know to show a week. */
 export const LEAGUE_RULES = 2;

@@ -8,7 +8,8 @@ import { inRect, type Point } from '../../core/geometry';
 import { MP } from '../../drive/racers';
 import { _L, _T } from '../../i18n/text';
 import { mpLbOpen } from '../../league/boards/open';
-import { frOpen, ligCagriCerceve } from '../../league/hooks';
+import { frOpen } from '../../league/friends/list';
+import { ligCagriCerceve } from '../../league/hooks';
 import { FREQ, INV } from '../../league/state';
 import { mpHubExit } from '../../multiplayer/lobby/leaveHub';
 import { MPB_BACK } from '../../multiplayer/state';
@@ -93,7 +94,7 @@ export function drawMpHubTop(): void {
 /** Changes to another screen of online play. */
 export function mpTabGo(screen: ScreenName): void {
   if (onScreen(screen) || !mayOpen(screen)) return;
-  if (screen === 'friends') frOpen();
+  if (screen === 'friends') void frOpen();
   else if (screen === 'mplb') mpLbOpen();
   else go(screen);
 }

@@ -8,7 +8,8 @@ import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { refreshWeek } from '../../league/boards/open';
 import { lig2ServerNow } from '../../league/clock';
-import { cardOpen, lig3Find } from '../../league/hooks';
+import { cardOpen } from '../../league/friends/card';
+import { lig3Find } from '../../league/search/search';
 import { LEAGUE_TO_COME, MPLB } from '../../league/state';
 import { lig3CarName, ligRaceNotice } from '../../league/texts';
 import type { OwnWeek, WeekRow } from '../../rules/wire/leagues';
@@ -16,7 +17,7 @@ import { framed } from '../../shell/draw/panels';
 import { fittedFont, write, writeFitted } from '../../shell/draw/text';
 import { lig3Panel, lig3Text } from '../../shell/draw/textBlocks';
 import { boldFont } from '../../shell/fonts';
-import { mayOpen, navPush } from '../../shell/navigation';
+import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { menuButton } from '../../shell/widgets/buttons';
 import { SHOP, shop } from '../../shop/state';
@@ -172,6 +173,6 @@ export function lig3LbTap(at: Point): boolean {
   const uid = button ? '' : playerAt(at);
   if (button) button[1]();
   else if (!uid) return false;
-  else if (mayOpen('mpcard')) cardOpen('', uid, 'lig');
+  else void cardOpen('', uid, 'lig');
   return true;
 }

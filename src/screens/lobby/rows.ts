@@ -10,7 +10,10 @@ import { fixCost } from '../../garage/repairPrice';
 import { NITROD } from '../../garage/state';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { lig3Find, ligCagriCerceve, prizeCancel, prizePanelOpen } from '../../league/hooks';
+import { ligCagriCerceve } from '../../league/hooks';
+import { prizeCancel } from '../../league/prizes/cancel';
+import { prizePanelOpen } from '../../league/prizes/info';
+import { lig3Find } from '../../league/search/search';
 import { LEAGUE_TO_COME, PRIZE, PRIZE_FEE } from '../../league/state';
 import { showRoomsFromTop } from '../../multiplayer/lobby/openRooms';
 import { framed } from '../../shell/draw/panels';
@@ -40,7 +43,7 @@ function openPrize(): void {
     return;
   }
   MPL.showPrize = true;
-  prizeCancel('user');
+  void prizeCancel();
   PRIZE.msg = _L('Arama iptal — bedel iade ediliyor…');
 }
 

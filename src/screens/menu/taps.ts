@@ -11,7 +11,7 @@ import { onbStart } from '../../firstrun/tutorial/lesson';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { showBoard } from '../../league/boards/open';
-import { frOpen, invBannerTap } from '../../league/hooks';
+import { frOpen } from '../../league/friends/list';
 import { ligSeritTap } from '../../league/strip/draw';
 import { gorevGorunur } from '../../missions/daily/gates';
 import { gorevAc } from '../../missions/daily/navigation';
@@ -32,6 +32,7 @@ import { MK, SHOP, SKSH } from '../../shop/state';
 import { showMsg } from '../../vehicle/message';
 import { vehicle } from '../../vehicle/state';
 import { karGirisMenu, lvKaldigiYer } from '../career/navigation';
+import { invBannerTap } from '../friends/banner';
 import { screens } from '../state';
 import { onbMenuOn } from './dock';
 import {
@@ -145,7 +146,7 @@ function openFriends(): void {
   if (!mayOpen('friends')) return;
   navPush('friends');
   ensureAccount();
-  frOpen();
+  void frOpen();
 }
 
 function openCareer(): void {

@@ -4,7 +4,7 @@ import { dragBeep } from '../../audio/sfx/chimes';
 import { monoNow } from '../../core/clock';
 import { MPL } from '../../drive/netRace';
 import { _L } from '../../i18n/text';
-import { ligEndActive } from '../../league/hooks';
+import { ligEndActive } from '../../league/match/end';
 import { lig3RoomAuto } from '../../multiplayer/matches';
 import { mpRoomLeave } from '../../multiplayer/room/leave';
 import { fading, framed, veil } from '../../shell/draw/panels';

@@ -12,7 +12,7 @@ import { mpBotsOnly, mpIsHost } from '../../drive/seats';
 import { NITRO_MAX } from '../../garage/allowances';
 import { NITROD } from '../../garage/state';
 import { _L } from '../../i18n/text';
-import { cardOpen } from '../../league/hooks';
+import { cardOpen } from '../../league/friends/card';
 import { MOST_BOTS, mpBotAdd, mpBotClear } from '../../multiplayer/bots/roster';
 import { odaEkranAdi } from '../../multiplayer/hostSettings';
 import { mplOwned } from '../../multiplayer/lobby/ownCars';
@@ -24,7 +24,6 @@ import { roundRect } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
 import { label, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { mayOpen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { menuButton } from '../../shell/widgets/buttons';
@@ -165,8 +164,8 @@ export function tapSlots(at: Point, invite: () => void): boolean {
   if (!player) invite();
   else if (mayKick(player) && inRect(at, rmSlotKickRect(seat))) {
     Object.assign(KICKW, { on: true, uid: player.uid, ad: player.name });
-  } else if (!player.bot && inRect(at, rmSlotNickRect(seat)) && mayOpen('mpcard')) {
-    cardOpen('', isMe(player) ? CLOUD.uid : player.uid, 'mproom');
+  } else if (!player.bot && inRect(at, rmSlotNickRect(seat))) {
+    void cardOpen('', isMe(player) ? CLOUD.uid : player.uid, 'mproom');
   }
   return true;
 }

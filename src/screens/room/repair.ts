@@ -13,7 +13,7 @@ import { garage } from '../../garage/state';
 import { spendCoins } from '../../garage/wallet';
 import { fmtMoney } from '../../i18n/figures';
 import { _L, upperCase } from '../../i18n/text';
-import { ligEndActive } from '../../league/hooks';
+import { ligEndActive } from '../../league/match/end';
 import { fading, framed, slab } from '../../shell/draw/panels';
 import { label, widthOf, write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';

@@ -7,7 +7,8 @@ import { mpIsHost } from '../../drive/seats';
 import { nitroDailyCheck } from '../../garage/allowances';
 import { mpOdaBildir } from '../../garage/hooks';
 import { _L } from '../../i18n/text';
-import { drawPrizeRoom, frOpen, invBannerTap, lig3Find, prizeRoomTap } from '../../league/hooks';
+import { frOpen } from '../../league/friends/list';
+import { lig3Find } from '../../league/search/search';
 import { LIG_V2_ON } from '../../league/state';
 import { rmCarSwitch } from '../../multiplayer/carSwitch';
 import { inviteFriends } from '../../multiplayer/hooks';
@@ -21,13 +22,14 @@ import { framed } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { lig3Wrap } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
-import { navPush, STILL_TO_COME } from '../../shell/navigation';
+import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { type Screen, taking, type Window } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { menuButton, screenBg } from '../../shell/widgets/buttons';
 import { MK, shop } from '../../shop/state';
 import { vehicle } from '../../vehicle/state';
+import { invBannerTap } from '../friends/banner';
 import { MP_RPX } from '../hub/layout';
 import { screens } from '../state';
 import { mpAutoStartTick } from './autoStart';
@@ -35,6 +37,7 @@ import { drawLbi, lbiYut } from './idle';
 import { RM_BOT, RM_CAR, RM_CARL, RM_CARR, RM_CODE, RM_INV, RM_LIG, RM_NOS, RM_PINV, RM_START } from './layout';
 import { drawLimit, drawVote, tapLimit, tapVote } from './limit';
 import { drawPlayers, tapBots, tapSlots } from './players';
+import { drawPrizeRoom, prizeRoomTap } from './prizeRoom';
 import { drawKickBox, drawRStart, kickTap, rstartTap } from './questions';
 import { inPrizeRoom } from './quiet';
 import { drawAdOutcome, drawRepair, tapRepair } from './repair';
@@ -100,13 +103,8 @@ function openCars(): void {
 }
 
 inviteFriends.define(() => {
-  // Until there are friends to invite, there is whoever is online.
-  if (STILL_TO_COME.has('friends')) {
-    onlOpen(true);
-    return;
-  }
   navPush('friends');
-  frOpen();
+  void frOpen();
 });
 
 function findLeagueMatch(): void {

@@ -12,7 +12,8 @@ import { MPR } from '../../drive/netRace';
 import { NITRO_AD_MAX, NITRO_MAX } from '../../garage/allowances';
 import { fixHasar } from '../../garage/damageStore';
 import { NITROD } from '../../garage/state';
-import { ligEndHold, prizeEndActive } from '../../league/hooks';
+import { ligEndHold } from '../../league/match/end';
+import { prizeEndActive } from '../../league/prizes/end';
 import { onScreen } from '../../shell/navigation';
 
 /** How long a request may stay without an ad, and the pauses ("soğuma") after the first and after later ones, ms. */

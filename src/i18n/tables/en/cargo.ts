@@ -17,6 +17,7 @@ export const EN_CARGO = {
   'Rampa çizgisine!': 'To the ramp line!',
   'Ucu ucuna! +1 sn': 'Close call! +1 s',
   YAKALANIYORSUN: 'GETTING CAUGHT',
+  'İZİ KAYBETTİRDİN!': 'YOU LOST THEM!',
 
   // The flight
   ENGEL: 'OBSTACLE',
@@ -47,7 +48,7 @@ export const EN_CARGO = {
   TOPLU: 'UP',
   YAKIT: 'FUEL',
   'YAĞ BAS': 'OIL PSI',
-  'YAĞ ISI': 'OIL °C',
+  'YAĞ ISI': 'OIL TMP',
   İNİK: 'DOWN',
   İRTİFA: 'ALTITUDE',
 

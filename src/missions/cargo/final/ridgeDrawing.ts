@@ -24,8 +24,7 @@ const STEP = 5;
 
 const farRidge: Ridge = { x0: 0, W: 0, H: 0 };
 
-function drawFar({ x0, W, H }: Ridge, theme: RidgeTheme, look: RidgeWeather | null): void {
-  const fade = kuRidgeUzakA();
+function drawFar({ x0, W, H }: Ridge, fade: number, theme: RidgeTheme, look: RidgeWeather | null): void {
   if (fade < FAR.least) return;
   farRidge.x0 = x0 - FAR.beyond;
   farRidge.W = W + 2 * FAR.beyond;
@@ -33,6 +32,16 @@ function drawFar({ x0, W, H }: Ridge, theme: RidgeTheme, look: RidgeWeather | nu
   readCrest(farRidge, FAR.step);
   shell.ctx.globalAlpha = FAR.alpha * fade;
   fillRidge(look?.uzak ?? theme.uzak);
+  // Its foot dissolves in the haze, and the light catches its crest.
+  fillPath(
+    verticalGradient(crest.top, crest.bottom, [
+      [0, 'rgba(22,44,50,0.22)'],
+      [0.35, 'rgba(22,44,50,0)'],
+      [1, look ? 'rgba(120,132,150,0.2)' : 'rgba(226,234,232,0.6)'],
+    ]),
+  );
+  traceCrest();
+  strokePath(look?.kenar ?? 'rgba(255,244,220,0.4)', 1.5);
   shell.ctx.globalAlpha = 1;
 }
 
@@ -107,11 +116,11 @@ function drawBody({ g }: RidgeTheme, look: RidgeWeather | null): void {
   );
 }
 
-function drawRidge(ridge: Ridge): void {
+function drawRidge(ridge: Ridge, farFade: number): void {
   const { l, r } = kuGorusX();
   if (roadX(ridge.x0 + ridge.W) < l - MARGIN.after || roadX(ridge.x0) > r + MARGIN.before) return;
   const [theme, look] = [kuZcTema(), kuZcHava()];
-  drawFar(ridge, theme, look);
+  drawFar(ridge, farFade, theme, look);
   readCrest(ridge, STEP);
   drawBody(theme, look);
   if (theme.doku) guardDrawing(() => kuRidgeDoku(look));
@@ -141,8 +150,8 @@ kuRidgeCiz.define(function kuRidgeCiz(): void {
     const takesItsPlace = kor.E === zc.x0;
     corridors.x0 = kor.E;
     corridors.H = takesItsPlace ? lerp(VIRTUAL_RIDGE.H, zc.H, smoothstep(zc.t / GROWS)) : VIRTUAL_RIDGE.H;
-    drawRidge(corridors);
+    drawRidge(corridors, takesItsPlace ? kuRidgeUzakA() : 1);
     if (takesItsPlace) return;
   }
-  drawRidge(ridge);
+  drawRidge(ridge, kuRidgeUzakA());
 });

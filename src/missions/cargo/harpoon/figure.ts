@@ -4,12 +4,12 @@ import { clamp01, lerp, TAU } from '../../../core/math';
 import { between, chance } from '../../../core/random';
 import { arc, box, disc, fillPath, line, polygon, standAt, strokePath, traceRounded } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
+import { glow, kuEgKivilcim, rich } from '../../harpoon/cable';
+import { kuEgMakas } from '../../harpoon/cutter';
 import { KU } from '../state';
 import type { Harpoon } from '../types';
 import { FEEDBACK } from './cut';
 import { KU_EG_KOL, kuEgIK, kuEgSh } from './kit/arm';
-import { glow, kuEgKivilcim, rich } from './kit/cable';
-import { kuEgMakas } from './kit/cutter';
 import { type CarTarget, SILL } from './kit/targets';
 import { levelOf } from './launcher';
 

@@ -6,8 +6,8 @@ import { between, chance, spread } from '../../../core/random';
 import { box, disc, polygon } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
+import { glow, kuEgKivilcim, kuEgYay, rich } from '../../harpoon/cable';
 import type { Harpoon } from '../types';
-import { glow, kuEgKivilcim, kuEgYay, rich } from './kit/cable';
 
 type Muzzle = NonNullable<Harpoon['muz']>;
 

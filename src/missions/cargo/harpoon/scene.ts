@@ -7,14 +7,23 @@ import { guardDrawing } from '../../../render/guardDrawing';
 import { line } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
+import {
+  CABLE_PARTS,
+  type Cable,
+  glow,
+  kuEgKablo,
+  kuEgKabloCiz,
+  kuEgKivilcim,
+  kuEgYay,
+  rich,
+} from '../../harpoon/cable';
+import { kuEgDart, kuEgPad } from '../../harpoon/dart';
 import { kuEmpCiz } from '../hooks';
 import { KU_EMP } from '../police.data';
 import { KU } from '../state';
 import type { Harpoon } from '../types';
 import { kuEmpYolcu } from './figure';
 import { kuEgRig } from './kit/arm';
-import { CABLE_PARTS, type Cable, glow, kuEgKablo, kuEgKabloCiz, kuEgKivilcim, kuEgYay, rich } from './kit/cable';
-import { kuEgDart, kuEgPad } from './kit/dart';
 import { kuEgIpAdim, kuEgIpKur, ROPE_RATE, type Rope } from './kit/rope';
 import { type CarTarget, kuEgHd, kuEmpHedef } from './kit/targets';
 import { levelOf } from './launcher';

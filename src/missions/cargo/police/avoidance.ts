@@ -29,7 +29,7 @@ kuSivilOnde.define(function kuSivilOnde(lane, position, range, except = null, is
 });
 
 /** Whether a lane has room for a car at `position` that looks so far ahead, m. */
-function kuSeritBos(lane: number, position: number, ahead: number, except: Traffic): boolean {
+export function kuSeritBos(lane: number, position: number, ahead: number, except: Traffic | null = null): boolean {
   if (!isLane(lane)) return false;
   for (const entry of LNS.trf) {
     if (entry === except || Math.abs(entry.lane - lane) >= K.tol) continue;

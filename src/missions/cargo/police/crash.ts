@@ -4,7 +4,7 @@ import { guard } from '../../../core/guard';
 import { clamp01, lerp } from '../../../core/math';
 import { between, chance } from '../../../core/random';
 import { kuParc } from '../../../crash3d/particles';
-import { kuKazaTip } from '../../../crash3d/police/crash';
+import { kuKazaTip, kuPlKaza } from '../../../crash3d/police/crash';
 import { KU_KAZA } from '../../../crash3d/police/settings.data';
 import { kuKazaDik, kuKazaSerit } from '../../../crash3d/police/state';
 import { kuKzs } from '../../../crash3d/sound/placed';
@@ -49,6 +49,8 @@ function startSkid(car: PoliceCar, position: number): void {
   kuEv(`cop_kayma:${car.i}`);
   kuKzs('lastik', position, tr.lane, 1);
 }
+
+wreckPolice.define(kuPlKaza);
 
 kuPolisKaza.define(function kuPolisKaza(car, atOnce = false): void {
   if (car.st === 'kaza' && (car.kay > 0 || car.kazaOk)) return;

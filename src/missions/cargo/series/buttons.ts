@@ -3,7 +3,7 @@
 import { initAudio } from '../../../audio/init';
 import { inRect, type Point, type Rect } from '../../../core/geometry';
 import { guard } from '../../../core/guard';
-import { _L } from '../../../i18n/text';
+import { _L, _T } from '../../../i18n/text';
 import { airkRects } from '../../../render/hud/accessoryButtons';
 import { plate, strokePath } from '../../../shell/draw/shapes';
 import { write, writeFitted } from '../../../shell/draw/text';
@@ -22,18 +22,23 @@ interface Look {
   /** The icon's place from the left edge, and what the text leaves free. */
   x: number;
   free: number;
-  ink: string;
-  held: { fill: string; border: string };
+  held: { fill: string; border: string; ink: string };
 }
 
+const INK = '#e8eef7';
 const BLUE = '#8fd0ff';
-const LABEL = '#c8d2e0';
 
-function drawButton({ x, y, w, h }: Rect, isHeld: boolean, look: Look): void {
-  plate(isHeld ? look.held.fill : 'rgba(10,13,19,0.78)', x, y, w, h, 10);
-  strokePath(isHeld ? look.held.border : '#39465c', 1.5);
-  write(look.icon, x + look.x, y + h / 2 + 1, font(look.size), look.ink, 'center');
-  writeFitted(look.text, x + (look.free + w) / 2 - 2, y + h / 2, 10, LABEL, 'center', w - look.free);
+// biome-ignore format: one button a line
+const LOOKS: Record<'horn' | 'sel', Look> = {
+  horn: { icon: '📯', text: _T('KORNA'), size: 16, x: 18, free: 40, held: { fill: 'rgba(78,163,205,0.55)', border: BLUE, ink: INK } },
+  sel: { icon: '🔦', text: _T('SELEKTÖR'), size: 15, x: 16, free: 36, held: { fill: 'rgba(150,200,255,0.45)', border: '#9cc9ff', ink: '#eef6ff' } },
+};
+
+function drawButton({ x, y, w, h }: Rect, isHeld: boolean, { icon, text, size, free, held, ...look }: Look): void {
+  plate(isHeld ? held.fill : 'rgba(10,13,19,0.78)', x, y, w, h, 10);
+  strokePath(isHeld ? held.border : '#39465c', 1.5);
+  write(icon, x + look.x, y + h / 2 + 1, font(size), isHeld ? held.ink : INK, 'center');
+  writeFitted(_L(text), x + (free + w) / 2 - 2, y + h / 2, 10, '#c8d2e0', 'center', w - free);
 }
 
 function drawHold({ x, y, w, h }: Rect): void {
@@ -44,27 +49,8 @@ function drawHold({ x, y, w, h }: Rect): void {
 export function drawButtons(): void {
   if (!kuSpSelGorunur()) return;
   const { horn, sel } = airkRects();
-  const beam = { fill: 'rgba(150,200,255,0.45)', border: '#9cc9ff' };
-  const sound = { fill: 'rgba(78,163,205,0.55)', border: BLUE };
-  const inks = { beam: KU.selBas ? '#eef6ff' : '#e8eef7', horn: '#e8eef7' };
-  drawButton(sel, KU.selBas, {
-    icon: '🔦',
-    text: _L('SELEKTÖR'),
-    size: 15,
-    x: 16,
-    free: 36,
-    ink: inks.beam,
-    held: beam,
-  });
-  drawButton(horn, KU.kornaBas, {
-    icon: '📯',
-    text: _L('KORNA'),
-    size: 16,
-    x: 18,
-    free: 40,
-    ink: inks.horn,
-    held: sound,
-  });
+  drawButton(sel, KU.selBas, LOOKS.sel);
+  drawButton(horn, KU.kornaBas, LOOKS.horn);
   if (KU.kornaBas) drawHold(horn);
 }
 

@@ -11,7 +11,10 @@ import { KC_YAK as K } from './tuning.data';
 import type { FugitiveRun } from './types';
 
 /** A harpoon holds him at any distance. */
-const isHooked = ({ emp, cops } = KU): boolean => emp?.st === 'bagli' && emp.c.st !== 'kaza' && cops.includes(emp.c);
+function isHooked(): boolean {
+  const { emp, cops } = KU;
+  return emp?.st === 'bagli' && emp.c.st !== 'kaza' && cops.includes(emp.c);
+}
 
 export function kuSpYakinPolis(): boolean {
   if (isHooked()) return true;

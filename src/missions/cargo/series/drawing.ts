@@ -16,6 +16,7 @@ import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { kuPolisCiz } from '../../hooks';
 import { KU } from '../state';
+import type { PoliceCar } from '../types';
 import { swingOf } from './aggression';
 import { KC_SDL } from './tuning.data';
 import type { FlatFlip, Stagger } from './types';
@@ -87,10 +88,15 @@ function drawFlip(C: Car, tr: Traffic, flip: FlatFlip, tx: number, position: num
   }
 }
 
+function carOf(tr: Traffic): PoliceCar | null {
+  if (tr.ku) for (const car of KU.cops) if (car.tr === tr) return car;
+  return null;
+}
+
 export function drawSeriesPolice(): void {
   kuPolisCiz.wrap((draw) => (tr, tx, position) => {
     const C = patrolCar();
-    const car = KU.sp && tr.ku ? KU.cops.find((each) => each.tr === tr) : undefined;
+    const car = KU.sp && carOf(tr);
     if (!C || !car) return draw(tr, tx, position);
     if (car.sdl && !tr.kz3 && kuSpSdlCiz(C, tr, car.sdl, tx, position)) return true;
     if (!car.tk2 || car.tk2.pz.faz === 'yok') return draw(tr, tx, position);

@@ -3,7 +3,7 @@
 import { trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
 import { kuSivilOnde } from '../hooks';
-import { aheadOfPlayer, isChasing, playerLane } from '../police/cars';
+import { isChasing, playerLane } from '../police/cars';
 import { kuEnkazX } from '../police/sight';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
@@ -15,10 +15,17 @@ const WORTH = { crossing: 0.6, otherSide: 1.2, playersLane: 0.3 };
 /** A wreck this far behind still counts, m. */
 const JUST_PASSED = 3;
 
-const isBehind = (car: PoliceCar): boolean => -aheadOfPlayer(car) >= K.arka;
+const isBehind = (position: number): boolean => S.dist - position >= K.arka;
 
 const outranks = (other: PoliceCar, car: PoliceCar): boolean =>
   other === KU.rearC || (car !== KU.rearC && other.i < car.i);
+
+/** Both are well behind the player and near each other, and the other one has the choice. */
+function goesFirst(other: PoliceCar, car: PoliceCar, position: number): boolean {
+  if (other === car || !isChasing(other) || !outranks(other, car) || !isBehind(position)) return false;
+  const place = trfPos(other.tr);
+  return isBehind(place) && Math.abs(place - position) < K.pencere;
+}
 
 function hasWreck(lane: number, car: PoliceCar, position: number): boolean {
   for (const other of KU.cops) {
@@ -30,8 +37,13 @@ function hasWreck(lane: number, car: PoliceCar, position: number): boolean {
   return false;
 }
 
-const isTaken = (lane: number, leaders: readonly PoliceCar[]): boolean =>
-  leaders.some(({ tgt, tr }) => Math.round(tgt) === lane || Math.round(tr.lane) === lane);
+function isTaken(lane: number, car: PoliceCar, position: number): boolean {
+  for (const other of KU.cops) {
+    if (Math.round(other.tgt) !== lane && Math.round(other.tr.lane) !== lane) continue;
+    if (goesFirst(other, car, position)) return true;
+  }
+  return false;
+}
 
 /** A civilian in one of the lanes that it would have to cross. */
 function isBarred(lane: number, { tr }: PoliceCar, position: number): boolean {
@@ -44,13 +56,18 @@ function isBarred(lane: number, { tr }: PoliceCar, position: number): boolean {
   return false;
 }
 
-function costOf(lane: number, wanted: number, leaders: readonly PoliceCar[]): number {
+/** The side of the player, in lanes, that those who go first leave open; 0 if there are none. */
+function openSide(car: PoliceCar, position: number): number {
+  const first = KU.cops.filter((other) => goesFirst(other, car, position));
+  const mean = first.reduce((sum, { tr }) => sum + tr.lane, 0) / first.length;
+  return first.length && (mean >= playerLane() ? -1 : 1);
+}
+
+function costOf(lane: number, wanted: number, side: number): number {
   const crossing = WORTH.crossing * Math.abs(lane - wanted);
-  const player = playerLane();
-  const mean = leaders.reduce((sum, { tr }) => sum + tr.lane, 0) / leaders.length;
-  const onOtherSide = leaders.length > 0 && (mean >= player ? lane < player : lane > player);
-  if (onOtherSide) return crossing - WORTH.otherSide;
-  return lane === player ? crossing - WORTH.playersLane : crossing;
+  const beside = lane - playerLane();
+  if (beside * side > 0) return crossing - WORTH.otherSide;
+  return beside === 0 ? crossing - WORTH.playersLane : crossing;
 }
 
 /** The lane with the least cost, the lower one if two are equal. */
@@ -64,19 +81,11 @@ const LANES = Array.from({ length: C.lanes }, (_, lane) => lane);
 
 export function kuSpFmSerit(car: PoliceCar, target: number, position: number): number {
   const wanted = Math.round(target);
-  const leads = (other: PoliceCar): boolean =>
-    other !== car &&
-    isChasing(other) &&
-    outranks(other, car) &&
-    isBehind(other) &&
-    Math.abs(trfPos(other.tr) - position) < K.pencere;
-  const leaders = S.dist - position >= K.arka ? KU.cops.filter(leads) : [];
-  if (!isTaken(wanted, leaders) && !hasWreck(wanted, car, position)) return target;
+  if (!isTaken(wanted, car, position) && !hasWreck(wanted, car, position)) return target;
   const open = LANES.filter((lane) => !hasWreck(lane, car, position) && !isBarred(lane, car, position));
-  const free = open.filter((lane) => !isTaken(lane, leaders));
+  const free = open.filter((lane) => !isTaken(lane, car, position));
+  const side = openSide(car, position);
   return (
-    cheapest(free, (lane) => costOf(lane, wanted, leaders)) ??
-    cheapest(open, (lane) => Math.abs(lane - wanted)) ??
-    target
+    cheapest(free, (lane) => costOf(lane, wanted, side)) ?? cheapest(open, (lane) => Math.abs(lane - wanted)) ?? target
   );
 }

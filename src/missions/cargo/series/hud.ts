@@ -32,9 +32,9 @@ export function kuSpYakHud(): void {
   ctx.strokeRect(x, y, BAR.w, BAR.h);
 }
 
-export function drawSeriesHud(): void {
-  drawHudLayer(KU.on, () => {
-    guardDrawing(kuSpYakHud);
-    guardDrawing(drawButtons);
-  });
+function drawLayer(): void {
+  guardDrawing(kuSpYakHud);
+  guardDrawing(drawButtons);
 }
+
+export const drawSeriesHud = (): void => drawHudLayer(KU.on, drawLayer);

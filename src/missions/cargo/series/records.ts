@@ -19,5 +19,5 @@ export const newCrashStatistics = () => ({
 export const newSeriesPolice = (): SeriesPolice => ({
   ...{ vPre: 0, arkaTms: false, arkaT: Number.NEGATIVE_INFINITY, kzfGeo: null, tk2: null },
   ...{ sdl: null, sdlN: 0, vur0: 0, fkil: false, fkT: 0 },
-  ...{ ykHit: 0, ykK: null },
+  ...{ ykHit: 0, ykK: null, ykPat: false, ykKay: null },
 });

@@ -139,11 +139,11 @@ describe('being caught', () => {
 describe('the result', () => {
   it('comes five seconds sooner after five near misses, and nobody drives through the player', () => {
     flee(1);
-    const behind = police(-12, 1, 5);
     for (let i = 1; i <= 5; i++) civilian(60 * i, 1.75, 10);
-    drive(54.9, hold(behind, -12));
+    drive(54.9);
     expect([KU.nmN, KU.res]).toEqual([5, null]);
-    drive(0.2, hold(behind, -12));
+    const behind = police(-12, 1, 5);
+    drive(0.2);
     expect([KU.res?.ok, KU.msg?.text]).toEqual([true, 'İZİ KAYBETTİRDİN!']);
     for (let frame = 0; frame < 12 / FRAME; frame++) {
       S.time += FRAME;
@@ -201,7 +201,7 @@ describe('civilians', () => {
     const cop = police(125, lane);
     drive(1.5, () => {
       placeTraffic(cop.tr, trfPos(car) - 25, 30);
-      Object.assign(cop, { tgt: lane, lcCd: 9 });
+      cop.tr.lane = cop.tgt = lane;
     });
     return car;
   };

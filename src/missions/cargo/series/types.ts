@@ -7,7 +7,7 @@ import type { Simulated } from '../../../crash3d/timeline/simulated';
 import type { Level, Rank } from '../../../drive/types/level';
 import type { EscapeLevel } from '../../../drive/types/police';
 import type { Traffic } from '../../../drive/types/traffic';
-import type { Demolition, FateLock } from '../demolition/types';
+import type { Demolition, FateLock, Skid } from '../demolition/types';
 import type { Difficulty, DifficultyRow } from '../types';
 
 /** Why a police car has crashed: by the player (side, rear, brakes), a civilian, a wreck, a barricade, a collapse. */
@@ -77,9 +77,12 @@ export interface SeriesPolice {
   fkil: boolean;
   fkT: number;
   tk2: FlatFlip | null;
-  /** The structure that has hit it (0 none), and the hold of one that is about to. */
+  /** The structure that has hit it (0 none), the hold of one that is about to, and whether its explosion is settled. */
   ykHit: number;
   ykK: FateLock | null;
+  ykPat: boolean;
+  /** Its one skid on a wet road. */
+  ykKay: Skid | null;
 }
 
 /** A civilian makes way for the police. */

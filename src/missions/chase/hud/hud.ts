@@ -1,5 +1,6 @@
 /** The chase's layer over the race. */
 
+import { guard } from '../../../core/guard';
 import { fittedFont, label, widthOf } from '../../../shell/draw/text';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -8,6 +9,7 @@ import { msnDrawHud } from '../../hooks';
 import { drawHudLayer } from '../../hudLayer';
 import { msnKamBant, msnKamHud } from '../arrest/camera';
 import { msnCineHud } from '../arrest/scene';
+import { p2EmpCiz } from '../emp/drawing/layer';
 import { CHASE_COL, msnPlTaklaSurer } from '../helpers';
 import { msnDrawResult } from '../resultCard';
 import { msnSpikePh, spikeOffered } from '../spike/authority';
@@ -40,6 +42,7 @@ function drawLayer(): void {
   drawGauges();
   if (msnSpikePh()) msnDrawButton();
   if (spikeOffered()) msnDrawSpikeBtn();
+  if (MSN.emp) guard(p2EmpCiz);
   if (tut.live?.key === 'pit' && S.msgT <= 0) drawPitHint(tut.live.text);
 }
 

@@ -1,9 +1,11 @@
 /** The chase's own buttons get a touch before the car's controls do. */
 
 import { inRect, type Point } from '../../../core/geometry';
+import { guard } from '../../../core/guard';
 import { gorevDon } from '../../daily/leave';
 import { msnRelease, msnTap } from '../../hooks';
 import { msnCineSkip, msnCineSkipRect } from '../arrest/scene';
+import { p2EmpTap, p2NisanBirak } from '../emp/touches';
 import { msnKafaFaz, msnPlTaklaSurer } from '../helpers';
 import { msnYkBas } from '../moves/cuffButton';
 import { msnCardBtn } from '../resultCard';
@@ -35,14 +37,16 @@ msnTap.define(function msnTap(at: Point, finger?: number): boolean {
   if (MSN.ph === 'cine') {
     if (inRect(at, msnCineSkipRect())) msnCineSkip();
   } else if (inRect(at, msnSirRect())) msnSirToggle();
+  else if (MSN.emp && p2EmpTap(at, finger ?? 'x')) return true;
   else if (spikeOffered() && inRect(at, msnSpkRect())) msnSpikePress();
   else return msnKafaFaz() && inRect(at, msnBtnRect()) && tapAction(finger ?? 'x');
   return true;
 });
 
-msnRelease.define(function msnRelease({ pointerId }: Pick<PointerEvent, 'pointerId'>): void {
+msnRelease.define(function msnRelease({ pointerId, type }): void {
   const { press } = MSN;
   if (!MSN.on || !press || (press.id !== pointerId && press.id !== 'x')) return;
   if (press.mode === 'sq') MSN.sqHold = null;
+  else guard(p2NisanBirak, type === 'pointercancel');
   MSN.press = null;
 });

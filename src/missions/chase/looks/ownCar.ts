@@ -6,7 +6,9 @@ import { box, disc, standAt } from '../../../shell/draw/shapes';
 import { CAR_UNIT, type Car, car } from '../../../vehicle/cars';
 import { ART_ANCHOR } from '../alignment';
 import { msnKazaOwn } from '../crash/marks';
+import { p2TaretYer } from '../emp/drawing/places';
 import { PLAIN_BAR } from '../partners/look';
+import { MSN } from '../state';
 import { blink } from '../view';
 
 const RED = { lit: '#ff3b30', faint: 'rgba(255,59,48,0.25)', glow: 'rgba(255,59,48,0.22)' };
@@ -31,6 +33,7 @@ export function msnOwnLook(x: number, y: number): void {
   if (!own.msnLoan) return;
   const ctx = standAt(x + ART_ANCHOR * (1 - own.art), y + groundLine(own) * (1 - own.art), own.art);
   drawLightBar(own);
+  if (MSN.emp) guard(p2TaretYer, own.hoodP[0], own.hoodP[1] + 2);
   guard(msnKazaOwn, own);
   ctx.restore();
 }

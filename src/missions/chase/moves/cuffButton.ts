@@ -5,6 +5,7 @@ import { _L } from '../../../i18n/text';
 import { KMH_PER_MS } from '../../../vehicle/constants';
 import { showMsg } from '../../../vehicle/message';
 import { S } from '../../../vehicle/state';
+import { p2Yakala } from '../emp/catch';
 import { CHASE_COL, msnEv, msnGap } from '../helpers';
 import { msnTone } from '../sound/cues';
 import { MSN } from '../state';
@@ -55,6 +56,10 @@ export function msnYkBas(): boolean {
 
 export function msnYkBitir(): void {
   msnEv('yk_tamam');
+  if (MSN.emp) {
+    p2Yakala('oyuncu');
+    return;
+  }
   MSN.pitHow = 'yk';
   showMsg(_L('KELEPÇE!'), CHASE_COL.caught, 2);
   msnCrashStart('kes', true);

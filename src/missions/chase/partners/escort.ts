@@ -26,7 +26,7 @@ export function msnNpcSpawn(thief: ChaseCar): void {
     const tr = newPatrolCar(trfPos(thief) + slot, i % 2 ? topLane() : 0, thief.v);
     tr.npc = 1;
     LNS.trf.push(tr);
-    return { tr, slot, ahead: C.npcAhead[i % 2], st: 'trail', tgt: tr.lane, lcCd: 0, mode: null };
+    return { tr, slot, ahead: C.npcAhead[i % 2], st: 'trail', tgt: tr.lane, lcCd: 0, lcT: 0, mode: null };
   });
   if (MSN.npc.length) msnSirenStart2();
 }
@@ -171,6 +171,12 @@ function dismiss(partner: Partner): void {
   removeTraffic((car) => car === partner.tr);
 }
 
+/** Moves across to its lane. */
+export function crossOver({ tr, tgt }: Partner, dt: number): void {
+  tr.lane += (tgt - tr.lane) * Math.min(1, C.npcLc * dt);
+  if (Math.abs(tgt - tr.lane) < 0.02) tr.lane = tgt;
+}
+
 function drivePartner(partner: Partner, thief: ChaseCar, dt: number): void {
   const { tr } = partner;
   const leaving = partner.mode === 'leave';
@@ -178,8 +184,7 @@ function drivePartner(partner: Partner, thief: ChaseCar, dt: number): void {
   if (leaving) pullAway(partner, thief, dt);
   else escort(partner, thief, dt);
   guardPlace(partner, thief, leaving);
-  tr.lane += (partner.tgt - tr.lane) * Math.min(1, C.npcLc * dt);
-  if (Math.abs(partner.tgt - tr.lane) < 0.02) tr.lane = partner.tgt;
+  crossOver(partner, dt);
   msnNpcSivil(tr);
   if (leaving && trfPos(tr) - S.dist > LEAVING.gone) dismiss(partner);
 }

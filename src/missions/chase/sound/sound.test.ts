@@ -89,7 +89,7 @@ it('a line whose recording was released and does not come again is a hiss, which
 it("the own siren rises near the thief, a partner's fades and shifts with his distance, and both duck under the radio", () => {
   const [thief, partner] = [newChaseCar('rx7', 0, S.dist + 100, 1, 0), newChaseCar('rx7', 0, S.dist - 40, 0, 0)];
   MSN.tr = thief;
-  MSN.npc = [{ tr: partner, slot: 0, ahead: 0, st: 'trail', tgt: 0, lcCd: 0, mode: null }];
+  MSN.npc = [{ tr: partner, slot: 0, ahead: 0, st: 'trail', tgt: 0, lcCd: 0, lcT: 0, mode: null }];
   msnSirenStart();
   msnSirenStart2();
   const { sir, sir2 } = MSN;

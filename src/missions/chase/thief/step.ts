@@ -1,9 +1,11 @@
 /** The thief's car does what his brain decides. */
 
+import { guard } from '../../../core/guard';
 import { clamp } from '../../../core/math';
 import { inLaneVis, placeTraffic, trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
 import { msnHit } from '../../hooks';
+import { p2KacakFizik, p2KacakOnce } from '../emp/runaway';
 import { msnEv, setSpeed, topLane } from '../helpers';
 import { msnSirenStart, msnSirenStart2 } from '../sound/siren';
 import { msnSpikeDodge, msnSpikeThief } from '../spike/thief';
@@ -53,7 +55,11 @@ function rock(thief: ChaseCar, dt: number): void {
 }
 
 function drive(thief: ChaseCar, th: Brain, dt: number): void {
-  const d = msnThiefDecide(th, situationOf(thief, dt), Math.random, decision);
+  const { emp } = MSN;
+  const seen = situationOf(thief, dt);
+  if (emp) guard(p2KacakOnce, emp, seen, th);
+  const d = msnThiefDecide(th, seen, Math.random, decision);
+  if (emp) guard(p2KacakFizik, emp, d, thief, th);
   if (d.nitroStart > 0) msnNitroStart(d.nitroStart);
   if (d.esc) msnEv('blk_escape');
   setSpeed(thief, clamp(d.v, thief.v - d.dec * dt, thief.v + d.acc * dt));

@@ -11,8 +11,8 @@ import { nearCrestY, stage, worldX } from './view';
 
 const RISES = { from: 1.7, seconds: 1.2 };
 const STEP = 8;
-/** A pine may stand at every third point of the crest. */
-const PINE_EVERY = 3;
+/** A pine may stand at every so many units of the world. */
+const PINE_EVERY = 24;
 // biome-ignore format: a table
 const PINE: PineTiers = [[1, 0.55], [0.5, 0.55], [1.15, 0.2], [0.4, 0.2]];
 
@@ -39,11 +39,13 @@ function drawGround(offset: number): void {
 }
 
 function drawPines(offset: number): void {
-  const { X0, X1, zoom, pal } = stage;
+  const { X0, X1, W, camX, zoom, pal } = stage;
   const wing = 17 * PXM * flight.size;
-  for (let x = X0; x <= X1; x += PINE_EVERY * STEP) {
-    const r = hash(Math.floor(worldX(x) / 24));
+  const last = worldX(X1) / PINE_EVERY;
+  for (let n = Math.floor(worldX(X0) / PINE_EVERY); n <= last; n++) {
+    const r = hash(n);
     if (r < 0.34) continue;
+    const x = W / 2 + (n * PINE_EVERY - camX) * zoom;
     const y = nearCrestY(x) + offset;
     const full = (22 + 46 * r) * zoom;
     // No tree crosses the plane.

@@ -1,11 +1,11 @@
 /** The passenger's arm, which brings the bolt cutter to the cable. */
 
 import { clamp, lerp } from '../../../../core/math';
+import { CABLE_PARTS, type Cable } from '../../../harpoon/cable';
 import { KU } from '../../state';
 import type { Harpoon } from '../../types';
 import { FEEDBACK } from '../cut';
 import type { Arm } from '../look';
-import { CABLE_PARTS, type Cable } from './cable';
 import type { CarTarget } from './targets';
 
 /** Upper arm, forearm and cutter; the reach that he prefers and his longest, as shares of the arm. */

@@ -2,7 +2,7 @@
 
 import type { Point } from '../../../../core/geometry';
 import { clamp } from '../../../../core/math';
-import { CABLE_PARTS, type Cable } from './cable';
+import { CABLE_PARTS, type Cable } from '../../../harpoon/cable';
 
 /** A point, where it was a step before, and its distance from the one before it. */
 interface Node extends Point {

@@ -145,11 +145,13 @@ const PICTURES = {
 function drawLever(id: Lever, goal: number, light: string): void {
   const { ctx } = shell;
   PICTURES[id](stepLever(id, goal), goal);
-  const { x, y, w, h } = LEVERS[id];
+  const { x: left, y: top, w, h } = LEVERS[id];
+  const [x, y] = [left + w / 2, top + h - 16];
   ctx.globalAlpha = 0.35;
-  disc(light, x + w / 2, y + h - 16, 12);
+  disc(light, x, y, 12);
   ctx.globalAlpha = 1;
-  disc(light, x + w / 2, y + h - 16, 7);
+  disc(light, x, y, 7);
+  oval('rgba(255,255,255,0.45)', x - 1.8, y - 3, 3, 1.8, -0.5);
 }
 
 function gearLight(P: Plane): string {

@@ -24,10 +24,10 @@ let label: CrashCause | null = null;
 
 export const isLabelled = (): boolean => label !== null;
 
-function under<T>(cause: CrashCause, act: () => T): T {
+function under<A>(cause: CrashCause, act: (arg: A) => void, arg: A): void {
   label = cause;
   try {
-    return act();
+    act(arg);
   } finally {
     label = null;
   }
@@ -41,9 +41,9 @@ function isBrakeCheck(car: PoliceCar): boolean {
 }
 
 export function labelCrashes(): void {
-  kuEnkazCarpTick.wrap((step) => () => under('enkaz', step));
-  kuBarikatTick.wrap((step) => (dt) => under('barikat', () => step(dt)));
-  kuJudo.wrap((lure) => (car) => under(isBrakeCheck(car) ? 'oyuncu_fren' : 'sivil', () => lure(car)));
+  kuEnkazCarpTick.wrap((step) => () => under('enkaz', step, undefined));
+  kuBarikatTick.wrap((step) => (dt) => under('barikat', step, dt));
+  kuJudo.wrap((lure) => (car) => under(isBrakeCheck(car) ? 'oyuncu_fren' : 'sivil', lure, car));
 }
 
 export function kuSpKzfNeden({ ykHit, yanVur, vur }: PoliceCar): CrashCause {

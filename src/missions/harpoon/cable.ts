@@ -1,10 +1,10 @@
 /** A sagging cable, and the electricity that leaps from it. */
 
-import type { Point } from '../../../../core/geometry';
-import { TAU } from '../../../../core/math';
-import { spread } from '../../../../core/random';
-import { disc, strokePath, trace } from '../../../../shell/draw/shapes';
-import { shell } from '../../../../shell/state';
+import type { Point } from '../../core/geometry';
+import { TAU } from '../../core/math';
+import { spread } from '../../core/random';
+import { disc, strokePath, trace } from '../../shell/draw/shapes';
+import { shell } from '../../shell/state';
 
 /** x, y, x, y… from its start to its end. */
 export type Cable = readonly number[];

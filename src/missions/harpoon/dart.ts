@@ -1,7 +1,7 @@
 /** The dart, and the pad that clamps it to the rear window. */
 
-import type { Point } from '../../../../core/geometry';
-import { arc, disc, line, polygon, standAt } from '../../../../shell/draw/shapes';
+import type { Point } from '../../core/geometry';
+import { arc, disc, line, polygon, standAt } from '../../shell/draw/shapes';
 import { glow, rich } from './cable';
 
 /** Points along `angle`. */

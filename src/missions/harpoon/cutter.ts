@@ -1,6 +1,6 @@
 /** The bolt cutter. */
 
-import { disc, line, polygon, standAt } from '../../../../shell/draw/shapes';
+import { disc, line, polygon, standAt } from '../../shell/draw/shapes';
 
 /** The pivot, as a share of the length from the hand, and how stout it is. */
 const PIVOT = 0.66;

@@ -1,0 +1,87 @@
+/** The players who wait for an opponent, in whatever process, and taking two of them out together. */
+
+import { clamp } from '../../src/core/math';
+import type { RatingWindow } from '../../src/rules/wire/leagues';
+import type { Server } from '../frame/service';
+import { keepCode, type Match } from '../rooms/record';
+import { haveMetEnough } from './pairs';
+
+/** Ratings beyond these are taken for the last of them. */
+const [LOWEST, HIGHEST] = [300, 800];
+/** So far apart two can be. While few are waiting, it grows for whoever has waited. */
+const NEAR = { from: 100, step: 50, most: HIGHEST - LOWEST };
+const FEW = 10;
+/** A process renews what it knows three times as often. */
+const WAITING_MS = 15_000;
+const PAGE = 200;
+const MOST_TRIED = 5;
+export const FOUND = 'match found';
+
+export interface Waiting {
+  readonly kind: Match['kind'];
+  /** Only players of one queue meet. */
+  readonly queue: string;
+  readonly uid: string;
+  readonly name: string;
+  rating: number;
+  /** How far from his own rating the opponent's may be. */
+  reach: number;
+}
+
+type Player = Pick<Waiting, 'uid' | 'name' | 'rating'>;
+
+/** What each process tells its own of the two. */
+export interface Found {
+  kind: Match['kind'];
+  code: string;
+  players: Player[];
+}
+
+const centreOf = (rating: number): number => clamp(rating, LOWEST, HIGHEST);
+export const windowOf = ({ reach }: Waiting): RatingWindow => ({ fark: reach, alt: LOWEST, ust: HIGHEST });
+
+/** Entries are named so that they stand in the order of their ratings. */
+const orderOf = (rating: number): string => String(centreOf(rating)).padStart(4, '0');
+const nameOf = ({ rating, uid }: Player): string => `${orderOf(rating)} ${uid}`;
+
+/** Whoever has paid for a band meets anybody in it. */
+export async function reachAfter({ live }: Server, { kind, queue }: Waiting, steps: number): Promise<number> {
+  if (kind === 'prize') return NEAR.most;
+  return (await live.size(queue)) > FEW ? NEAR.from : Math.min(NEAR.from + steps * NEAR.step, NEAR.most);
+}
+
+export const wait = ({ live }: Server, waiting: Waiting): Promise<void> =>
+  live.enter(waiting.queue, nameOf(waiting), JSON.stringify(waiting), WAITING_MS);
+
+export const stopWaiting = ({ live }: Server, waiting: Waiting): Promise<boolean> =>
+  live.leave(waiting.queue, nameOf(waiting));
+
+/** False once somebody has taken him out. */
+export const isWaiting = async ({ live }: Server, waiting: Waiting): Promise<boolean> =>
+  (await live.entry(waiting.queue, nameOf(waiting))) !== null;
+
+/** Those whom he can meet, the nearest first. */
+async function candidatesFor({ live }: Server, own: Waiting): Promise<Waiting[]> {
+  const apart = (other: Waiting): number => Math.abs(centreOf(other.rating) - centreOf(own.rating));
+  const lowest = orderOf(centreOf(own.rating) - own.reach);
+  const entries = await live.page(own.queue, lowest, PAGE);
+  return entries
+    .map(([, text]): Waiting => JSON.parse(text))
+    .filter((other) => other.uid !== own.uid && apart(other) <= Math.min(own.reach, other.reach))
+    .sort((a, b) => apart(a) - apart(b))
+    .slice(0, MOST_TRIED);
+}
+
+/** Brings a waiting player together with another, if one can be had. */
+export async function findOpponent(server: Server, own: Waiting): Promise<void> {
+  const { live, database, clock } = server;
+  const { kind, queue } = own;
+  for (const other of await candidatesFor(server, own)) {
+    const uids = [own.uid, other.uid];
+    if (await haveMetEnough(database, kind, uids, clock.now())) continue;
+    if (!(await live.leave(queue, nameOf(own), nameOf(other)))) continue;
+    const code = await keepCode(live, { members: [], pw: '', keptFor: uids, match: { kind, uids } });
+    const players = [own, other].map(({ uid, name, rating }) => ({ uid, name, rating }));
+    return live.publish(FOUND, JSON.stringify({ kind, code, players } satisfies Found));
+  }
+}

@@ -1,0 +1,90 @@
+/** The room of a prize race. Its host's game asks for the start, but the server sets all terms. */
+
+import { randomInt } from 'node:crypto';
+import { GREEN_AFTER } from '../../src/rules/netRaces';
+import { SECOND } from '../frame/clock';
+import { Refusal } from '../frame/refusal';
+import { newId } from '../frame/secrets';
+import type { Work } from '../frame/service';
+import { inTransaction } from '../frame/work';
+import { SETTLED_AFTER } from '../rooms/race/deadlines';
+import { launch } from '../rooms/race/launch';
+import { untilStored } from '../rooms/race/race';
+import { settleNow } from '../rooms/race/settle';
+import type { RaceKey } from '../rooms/race/tables';
+import type { Match } from '../rooms/record';
+import { type Arrangement, isRacing, present, type Room, tellOne } from '../rooms/room';
+import { giveUpSeat } from '../rooms/seats';
+import { FRIENDS } from '../rooms/words';
+import { renewEntries } from './entries';
+
+const TERMS = { mode: 'drag', dist: 5000, rem: 0, mp: 102, wx: 0, tf: 1, ln: 1, jp: 0, lns: 3, nt: 1 } as const;
+/** Until then, a game that is a little behind may still show red. */
+const BEFORE_GREEN = (GREEN_AFTER + 1) * SECOND;
+
+/** Gives both entries to the race. Refuses if one has been given back, or if a car is no longer one of its band. */
+async function takeEntries({ db, now }: Work, uids: string[], { code, rid }: RaceKey): Promise<void> {
+  const taken = await db
+    .updateTable('prizeEntries')
+    .set({ state: 'raced', code, rid, raced: now })
+    .where('uid', 'in', uids)
+    .where('state', '=', 'open')
+    .returning(['uid', 'lo', 'hi'])
+    .execute();
+  const rated = await db.selectFrom('saves').select(['uid', 'rating']).where('uid', 'in', uids).execute();
+  const fits = taken.filter(({ uid, lo, hi }) =>
+    rated.some((save) => save.uid === uid && lo <= save.rating && save.rating <= hi),
+  );
+  if (fits.length < uids.length) throw new Refusal(409, 'entry');
+}
+
+/** The games see the room's end, and give up their entries. */
+function dissolve(room: Room): void {
+  for (const { member } of present(room)) {
+    tellOne(room, member.uid, { t: 'kicked' });
+    giveUpSeat(room, member.uid);
+  }
+}
+
+const ignored = (): void => {};
+
+export function prizeRoom(match: Match): Arrangement {
+  let isDue = true;
+
+  async function start(room: Room): Promise<void> {
+    const { server, code } = room;
+    if (!isDue || server.stopping || present(room).length < match.uids.length) return;
+    isDue = false;
+    const rid = newId(12);
+    const hasBegun = await launch(room, {
+      kind: 'prize',
+      uids: match.uids,
+      start: { t: 'start', rid, seed: randomInt(1_000_000_000), ...TERMS },
+      more: { prize: 1, resultDeadline: server.clock.now() + SETTLED_AFTER.prize },
+      also: (work) => takeEntries(work, match.uids, { code, rid }),
+    });
+    if (!hasBegun) dissolve(room);
+  }
+
+  return {
+    match,
+    words: {
+      ...FRIENDS,
+      ...{ cfg: ignored, kick: ignored, zqrp: ignored, zqrv: ignored, zqrs: ignored, prep: ignored, prepx: ignored },
+      start: (room, uid) => (uid === room.host ? start(room) : undefined),
+    },
+    greeting: {},
+    keepsSeats: true,
+    seated: ({ server }) => renewEntries(server.database, match.uids, server.clock.now()),
+    /** Before green it is no defeat: the race comes to nothing, and both have their fee back. */
+    left(room) {
+      const { race, server, code } = room;
+      if (race && isRacing(room) && server.clock.now() - race.startedAt < BEFORE_GREEN) {
+        const { rid } = race;
+        const settle = () => inTransaction(server, (work) => settleNow(work, { code, rid }));
+        race.stored = race.stored.then(() => untilStored(server, settle));
+      }
+      return false;
+    },
+  };
+}

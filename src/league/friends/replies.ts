@@ -1,0 +1,69 @@
+/** Reads friends, requests, invitations and cards as the server sends them. */
+
+import { fieldsOf, finite, isRecord, listOf, textOf, textsOf, wholeFrom } from '../../core/json';
+import type { FriendRequestRow, Invitation, InvitesReply, PlayerCard } from '../../rules/wire/friends';
+
+type Fields = Record<string, unknown>;
+
+const flag = (value: unknown): 0 | 1 => (value ? 1 : 0);
+
+/** Any row of the friends' list; only a request has its time. */
+export function personFrom(value: unknown): FriendRequestRow {
+  const { uid, code, nick, av, online, seen, car, zqr, rts } = fieldsOf(value);
+  return {
+    uid: textOf(uid),
+    code: textOf(code),
+    nick: textOf(nick),
+    av: wholeFrom(av),
+    online: flag(online),
+    seen: finite(seen),
+    car: textOf(car),
+    zqr: wholeFrom(zqr),
+    rts: wholeFrom(rts),
+  };
+}
+
+export function requestFrom(value: unknown): InvitesReply['freqs'][number] {
+  const { uid, nick, av, ts } = fieldsOf(value);
+  return { uid: textOf(uid), nick: textOf(nick), av: wholeFrom(av), ts: wholeFrom(ts) };
+}
+
+export function invitationFrom(value: unknown): Invitation {
+  const { id, room, pw, ts, from_nick, av } = fieldsOf(value);
+  return {
+    id: textOf(id),
+    room: textOf(room),
+    pw: textOf(pw),
+    ts: wholeFrom(ts),
+    from_nick: textOf(from_nick),
+    av: wholeFrom(av),
+  };
+}
+
+const careerFrom = ({ rank, wins, races }: Fields) => ({
+  rank: wholeFrom(rank),
+  wins: wholeFrom(wins),
+  races: wholeFrom(races),
+});
+
+/** Null for anything but a card. */
+export function playerCardFrom(value: unknown): PlayerCard | null {
+  if (!isRecord(value)) return null;
+  const { now, tier, career, weekly, ghosts, friends, badges, fav, own, friend, pend } = value;
+  return {
+    ...personFrom(value),
+    now: finite(now),
+    tier: textOf(tier),
+    career: isRecord(career) ? careerFrom(career) : undefined,
+    weekly: isRecord(weekly) ? { ...careerFrom(weekly), pts: wholeFrom(weekly.pts) } : undefined,
+    ghosts: listOf(ghosts)
+      .map(fieldsOf)
+      .map(({ dist, time }) => ({ dist: finite(dist), time: finite(time) })),
+    friends: wholeFrom(friends),
+    badges: textsOf(badges),
+    fav: textOf(fav),
+    own: textsOf(own),
+    friend: flag(friend),
+    pend: flag(pend),
+  };
+}

@@ -1,0 +1,158 @@
+/** The pictures of what falls: their files, and the frames that show a moment of the fall. */
+
+import { STRIP_LAYOUT } from '../../../crash3d/collapse/strips';
+import { KU_YK_ATLAS } from '../../../crash3d/collapse/strips.data';
+import { fewEffects } from '../../../crash3d/view';
+import { img, imgFailed, imgOk, PRE_DECODE } from '../../../shell/images';
+import { shell } from '../../../shell/state';
+import { kuYkUV } from './structure';
+import { YK_KT } from './tuning.data';
+import type { StandingStructure, StructureName } from './types';
+
+type Motion = readonly [degrees: number, x: number, y: number];
+
+interface Strip {
+  n: number;
+  fw: number;
+  fh: number;
+  ax: number;
+  ay: number;
+  lm: number;
+  ara?: readonly Motion[];
+}
+
+const ATLAS: Readonly<Record<string, Strip | undefined>> = KU_YK_ATLAS;
+
+/** A strip with its file, which is chosen when it is first asked for: small with few effects. */
+export interface StripPicture extends Strip {
+  key: string;
+  file: string | null;
+}
+
+interface Layers {
+  back: StripPicture;
+  /** What has fallen lies before the cars. */
+  front: StripPicture;
+  ground: StripPicture;
+  sign: StripPicture;
+}
+
+function pictureOf(key: string): StripPicture | null {
+  const strip = ATLAS[key];
+  return strip ? { ...strip, key, file: null } : null;
+}
+
+function layersOf(type: StructureName): Layers | null {
+  const [back, front, ground, sign] = ['', 'R', 'G', 'T'].map((letter) => pictureOf(type + letter));
+  return back && front && ground && sign && { back, front, ground, sign };
+}
+
+const KU_YK_IM: Readonly<Record<StructureName, Layers | null>> = {
+  Y1: layersOf('Y1'),
+  Y1B: layersOf('Y1B'),
+  Y2: layersOf('Y2'),
+  Y3: null,
+  Y4: null,
+  Y5: null,
+};
+
+/** Null for a kind that has no pictures. */
+export const kuYkAtlas = (type: StructureName): Layers | null => KU_YK_IM[type];
+
+function fileOf(picture: StripPicture): string {
+  if (!picture.file) {
+    picture.file = `collapse/${picture.key}${fewEffects() ? '_lo' : ''}`;
+    // Its first frame must not stall the fall.
+    PRE_DECODE.add(picture.file);
+  }
+  return picture.file;
+}
+
+const isReady = (picture: StripPicture): boolean => imgOk(fileOf(picture));
+
+/** Whether all its pictures can be drawn. Asking begins to load them. */
+export function kuYkAtlasHazir(type: StructureName): boolean {
+  const layers = kuYkAtlas(type);
+  if (!layers) return false;
+  const { back, front, ground, sign } = layers;
+  const [a, b, c, d] = [isReady(back), isReady(front), isReady(ground), isReady(sign)];
+  return a && b && c && d;
+}
+
+/** One of them has been given up. */
+export function kuYkAtlasHata(type: StructureName): boolean {
+  const layers = kuYkAtlas(type);
+  return layers !== null && Object.values(layers).some((picture) => imgFailed(fileOf(picture)));
+}
+
+/** A frame, and how far it has moved on to the next one. */
+interface FrameChoice {
+  f0: number;
+  k: number;
+}
+
+const choice: FrameChoice = { f0: 0, k: 0 };
+
+function choose(f0: number, k: number): Readonly<FrameChoice> {
+  choice.f0 = f0;
+  choice.k = k;
+  return choice;
+}
+
+/** The frame for a share of the fall. The record is used again by the next call. */
+export function kuYkKareT(share: number): Readonly<FrameChoice> {
+  const last = YK_KT.length - 1;
+  for (let i = 0; i < last; i++)
+    if (share <= YK_KT[i + 1]) return choose(i, (share - YK_KT[i]) / (YK_KT[i + 1] - YK_KT[i]));
+  return choose(last, 0);
+}
+
+export function kuYkKare(y: StandingStructure): Readonly<FrameChoice> {
+  if (y.st === 'tetik') return kuYkKareT(kuYkUV(y));
+  return y.st === 'bekle' || y.st === 'kacirdi' ? choose(0, 0) : choose(YK_KT.length - 1, 0);
+}
+
+const RADIAN = Math.PI / 180;
+
+/** Draws a frame with its anchor on the context's origin. */
+function drawFrame(picture: StripPicture, frame: number): void {
+  const { fw, fh, ax, ay, n } = picture;
+  const image = img(fileOf(picture));
+  const columns = Math.min(n, STRIP_LAYOUT.columns);
+  const w = image.naturalWidth / columns;
+  const h = image.naturalHeight / Math.ceil(n / columns);
+  shell.ctx.drawImage(image, (frame % columns) * w, Math.floor(frame / columns) * h, w, h, -ax, -ay, fw, fh);
+}
+
+/** Draws a frame that has gone a share of the way to the next one, or back (negative) towards the one before. */
+function drawMoved(picture: StripPicture, frame: number, move: Motion, share: number): void {
+  const { ctx } = shell;
+  ctx.save();
+  if (share > 0) ctx.translate(share * move[1], share * move[2]);
+  ctx.rotate(share * move[0] * RADIAN);
+  if (share < 0) ctx.translate(share * move[1], share * move[2]);
+  drawFrame(picture, frame);
+  ctx.restore();
+}
+
+/** Draws a frame with its anchor at a point, and blends it into the next one. */
+export function kuYkSprCiz(picture: StripPicture, f0: number, k: number, x: number, ground: number): void {
+  if (!isReady(picture)) return;
+  const { ctx } = shell;
+  const move = picture.ara?.[f0];
+  const blends = k > 0.02 && f0 + 1 < picture.n;
+  ctx.save();
+  ctx.translate(x, ground);
+  if (blends && move && k < 0.98) {
+    drawMoved(picture, f0, move, k);
+    ctx.globalAlpha *= k;
+    drawMoved(picture, f0 + 1, move, k - 1);
+  } else {
+    drawFrame(picture, f0);
+    if (blends) {
+      ctx.globalAlpha *= k;
+      drawFrame(picture, f0 + 1);
+    }
+  }
+  ctx.restore();
+}

@@ -1,0 +1,41 @@
+/** The road under a burst tank: the police skid on it. */
+
+import { clamp } from '../../../core/math';
+import { chance } from '../../../core/random';
+import { trfPos } from '../../../drive/traffic';
+import { msn3Sync } from '../../heist/traffic';
+import { isChasing } from '../police/cars';
+import { KU } from '../state';
+import { KU_CFG as C } from '../tuning.data';
+import type { PoliceCar } from '../types';
+import { isUnder, kuYkSeritIc } from './structure';
+import { YK_KAY as K } from './tuning.data';
+import type { Demolition, StandingStructure } from './types';
+
+const maySkid = (car: PoliceCar): boolean => isChasing(car) && !car.ykK && !car.ykHit && !car.ykKay && !car.tk2;
+
+function wet(y: StandingStructure, dt: number): void {
+  const { puddle } = y;
+  if (!puddle) return;
+  puddle.t += dt;
+  if (puddle.t >= puddle.sure) {
+    y.puddle = null;
+    return;
+  }
+  for (const car of KU.cops) {
+    const { tr } = car;
+    if (!maySkid(car) || !kuYkSeritIc(y, tr.lane) || !isUnder(y, trfPos(tr), -K.pay)) continue;
+    car.ykKay = { t: 0, d: chance(0.5) ? K.yan : -K.yan };
+    msn3Sync(tr, trfPos(tr), K.hiz * tr.v);
+  }
+}
+
+export function kuYkKaygan({ list }: Demolition, dt: number): void {
+  for (const y of list) wet(y, dt);
+  for (const { ykKay: skid, tr } of KU.cops) {
+    if (!skid || skid.t >= K.tut) continue;
+    const time = Math.min(dt, K.tut - skid.t);
+    skid.t += time;
+    tr.lane = clamp(tr.lane + (skid.d / K.tut) * time, 0, C.lanes - 1);
+  }
+}
