@@ -3,10 +3,10 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { LEASE_MS } from './frame/lease';
 import { LONGEST_RACE } from './rooms/race/deadlines';
+import { cluster } from './testing/cluster';
 import { idIn, testServer } from './testing/kit';
-import { startNginx, startRedis } from './testing/machines';
+import { startRedis } from './testing/machines';
 import { ask, register, type TestPlayer } from './testing/players';
-import { sendTo, spawnServer } from './testing/processes';
 import { driveOn, enter, friends, openRoom, SAVE, startRace } from './testing/rooms';
 import { openSocket } from './testing/sockets';
 import { Writer } from './testing/writers';
@@ -18,22 +18,6 @@ const resultOf = (code: string, rid: string) => ({
   ...{ code, rid, mode: 'drag', dist: 500 },
   ...{ time: 1, rawTime: 1, foul: 0, gi: null },
 });
-
-/** Two processes behind nginx, and on the same stores a third server, through which the test looks at the records. */
-async function cluster() {
-  const keeper = await testServer();
-  keeper.clock.moveTo(Date.now());
-  const ahead = keeper.clock.now() - Date.now();
-  const spawn = async (PORT = '0', CLOCK_AHEAD = String(ahead)) => {
-    const running = await spawnServer({ ...keeper.stores.env, PORT, CLOCK_AHEAD });
-    onTestFinished(async () => void (await running.kill()));
-    return running;
-  };
-  const processes = await Promise.all([spawn(), spawn()]);
-  const nginx = await startNginx(processes.map(({ port }) => port));
-  onTestFinished(nginx.stop);
-  return { keeper, ahead, spawn, processes, nginx, send: sendTo(nginx.url) };
-}
 
 test('players on different processes see each other and share limits, and a room exists once', async () => {
   const { ahead, spawn, processes, nginx, send } = await cluster();

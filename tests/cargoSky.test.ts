@@ -41,16 +41,16 @@ test('clouds come as pictures; those that do not, and other skies, are painted b
     game.get('Object.values(KU_ATM.spr.bulut).map((cells) => cells.map((cell) => cell && (cell.a ?? 0)))');
   await startIn('acik');
   await game.loaded();
-  await vi.waitFor(async () => expect(await clouds()).toEqual([[], [], [1, 1, 1], [1, 1, 1]]), 10_000);
+  await vi.waitFor(async () => expect(await clouds()).toEqual([[], [], [1, 1, 1], [1, 1]]), 10_000);
 
   await game.eval(`Object.assign(KU_ATM.spr.atlas, { hata: 1 }); KU_ATM.spr.bulut.b[1] = null`);
   await game.frames(60);
-  expect(await clouds()).toEqual([[], [], [1, 0, 1], [1, 1, 1]]);
+  expect(await clouds()).toEqual([[], [], [1, 0, 1], [1, 1]]);
 
   await startIn('firtina');
   await game.loaded();
   await game.frames(400);
-  expect(await clouds()).toEqual([[], [0, 0, 0, 0, 0], [0, 0, 0], []]);
+  expect(await clouds()).toEqual([[], [0, 0, 0, 0], [0, 0, 0], []]);
   expect(await game.get('kuAtmBakeTick(50)')).toBe(0);
 });
 

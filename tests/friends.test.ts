@@ -14,7 +14,7 @@ test('a code is entered, the request accepted, and the friend joins a locked roo
   async function until(game: Game, condition: string): Promise<void> {
     for (let tries = 0; !(await game.get(condition)); tries++) {
       if (tries > 60) throw new Error(`still not: ${condition}`);
-      for (const each of games) await each.frames(30);
+      for (const each of games) await each.frames(5, 10);
       await server.pass(0.5);
     }
   }
@@ -44,10 +44,12 @@ test('a code is entered, the request accepted, and the friend joins a locked roo
   await until(ann, 'FRND.msg');
   expect(await ann.get('FRND.msg')).toBe('🎮 BOBO davet edildi (çevrimiçi ✓)');
 
-  await bob.eval("navReset('menu')");
-  await until(bob, 'INV.list.length');
+  // He has made a room of his own meanwhile.
+  await bob.eval("navReset('menu'); go('mplobby'); MPL.showCreate = true");
+  await bob.tapOn('CREATE_FORM.mk');
+  await until(bob, "SCREEN === 'mproom' && INV.list.length");
   await bob.tapOn('INV_JOIN');
-  await until(bob, "SCREEN === 'mproom'");
+  await until(bob, "SCREEN === 'mproom' && MPL.players.length === 2");
   expect(await bob.get('[MPL.players.map(({ name }) => name), INV.list.length]')).toEqual([['ANNA', 'BOBO'], 0]);
   expect(games.flatMap(({ errors }) => errors)).toEqual([]);
 });

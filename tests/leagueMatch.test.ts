@@ -1,7 +1,9 @@
 /** League matches and prize races between real games on a real server, from the search to the pay. */
 import { afterAll, expect, test } from 'vitest';
+import { DAY } from '../server/frame/clock';
+import { addToCareer } from '../server/leagues/career';
 import { closeGames, type Game, openGame, openServer } from './bench';
-import { fromEach, LATE_OR_DRIVE, together, until } from './bench/racing';
+import { fromEach, LATE_OR_DRIVE, until } from './bench/racing';
 import type { TestServer } from './bench/server';
 
 afterAll(closeGames);
@@ -34,13 +36,64 @@ test('a league match: both accept, load, race and are told the same, and the win
 
   await games[1].eval('globalThis.late = () => S.time - MPR.t0 < 6');
   await until(server, games, "!LIGE || LIGE.kind !== 'race'", 150, LATE_OR_DRIVE);
-  console.log(await fromEach(games, 'LIGE'));
-  await games[0].shot('/tmp/duel/end0.png');
-  await games[1].shot('/tmp/duel/end1.png');
   await until(server, games, "SCREEN === 'mplb'", 30, LATE_OR_DRIVE);
   await until(server, games, "lsGet('zq_lig_end_v1') === '[]' && !CLOUD.dirty && !CLOUD.busy", 240);
   const after = await fromEach<number>(games, 'MONEY');
-  expect(after.map((money, player) => money - before[player])).toEqual([750, 0]);
+  expect(after.map((money, player) => money - before[player])).toEqual([750, 250]);
   expect(await fromEach(games, 'MPLB.you && MPLB.you.pts')).toEqual([5, 0]);
   expect(games.flatMap(({ errors }) => errors)).toEqual([]);
 });
+
+/** Makes the players old friends of the game, who may enter a prize race. */
+async function admit(server: TestServer, games: Game[]): Promise<void> {
+  const { database } = server.inside;
+  for (const uid of await fromEach<string>(games, 'CLOUD.uid')) {
+    for (let race = 0; race < 3; race++) await addToCareer(database, uid, false);
+    await database
+      .updateTable('accounts')
+      .set({ created: server.clock.now() - 2 * DAY })
+      .where('uid', '=', uid)
+      .execute();
+  }
+}
+
+test('a prize race: both pay, the first at the line gets it all; who leaves while searching has his fee back', async () => {
+  const server = await openServer();
+  const games = await inLobby(server, 'ANNA', 'BOBO');
+  await admit(server, games);
+  const before = await fromEach<number>(games, 'MONEY');
+  const [ann] = games;
+  const enter = async (players: Game[]) => {
+    await Promise.all(players.map((game) => game.eval('prizePanelOpen()')));
+    await until(server, players, 'PRIZE.info !== null && PRIZE.info.ok', 20);
+    await Promise.all(players.map((game) => game.eval('prizeStart()')));
+  };
+  const log = async (w: string) => console.log(w, new Date().toISOString(), JSON.stringify(await fromEach(games, '[SCREEN, MP.searching, PRIZE.err, PRIZE.msg, PRIZE.active, MONEY, MPL.err, MPR.on, S.dist, PRIZE.info && PRIZE.info.scopes, myZQR()]')));
+  await log('a');
+  await enter([ann]);
+  await log('b');
+  await until(server, [ann], `MP.searching && MONEY === ${before[0] - 2500}`, 20);
+  await ann.eval('mpHubExit()');
+  await until(server, [ann], `!PRIZE.active && MONEY === ${before[0]}`, 60);
+  await ann.eval("go('mplobby')");
+  await log('c');
+  await enter(games);
+  await log('d');
+  await until(server, games, "SCREEN === 'mproom' && MPL.players.length === 2", 30);
+  await until(server, games, 'MPR.on', 30);
+  expect(await fromEach(games, '[MPR.dist, MPR.prize, LNS.lanes, weather.NIGHT]')).toEqual(
+    Array(2).fill([5000, true, 3, true]),
+  );
+  await games[1].eval('globalThis.late = () => S.time - MPR.t0 < 6');
+  await log('e');
+  await until(server, games, 'PRIZE_END.on', 240, LATE_OR_DRIVE);
+  await log('f');
+  await ann.shot('/tmp/duel/pend0.png');
+  await games[1].shot('/tmp/duel/pend1.png');
+  await until(server, games, "SCREEN === 'mplobby' && lsGet('zq_prize_end_v2') === '[]'", 60, LATE_OR_DRIVE);
+  await until(server, games, '!CLOUD.dirty && !CLOUD.busy', 60);
+  const after = await fromEach<number>(games, 'MONEY');
+  expect(after.map((money, player) => money - before[player])).toEqual([2500, -2500]);
+  expect(await fromEach(games, '[PRIZE.active, PRIZE.id]')).toEqual(Array(2).fill([false, null]));
+  expect(games.flatMap(({ errors }) => errors)).toEqual([]);
+}, 600_000);

@@ -96,7 +96,7 @@ test('a tile of the strip becomes the showcase car; the gap beside it only close
 
 test('a server that fails is not asked for the friend code on every frame', async () => {
   await game.eval(`globalThis.asked = []; globalThis.fetch = async (url) => { asked.push(url); return new Response('{}', { status: 500 }) };
-    CLOUD.uid = 'u1'; navReset(); pcardOpen()`);
+    CLOUD.uid = 'u1'; FRND.code = ''; navReset(); pcardOpen()`);
   for (let i = 0; i < 5; i++) await game.frames(2);
   expect(await game.get('asked.filter((url) => url.endsWith("/mp/friends")).length')).toBe(1);
   expect(await game.texts()).toContain('Çevrimiçi veriler alınamadı');

@@ -19,11 +19,13 @@ const FALLS = { Y1: CANOPY_FALL, Y1B: SIDE_FALL, Y2: TOWER_FALL };
 const TIMES = [0, 0.1, 0.2, 0.34, 0.46, 0.58, 0.7, 0.92, 12];
 const IMPACT = 0.7;
 
-/** How the falling tower moves between its frames. */
-export const towerMotions = (mesh: CollapseMesh): Motion[] =>
+/** How what falls moves between its frames: the whole tower, or a station's roof. */
+export const motionsFor = (name: StructureName, mesh: CollapseMesh): Motion[] =>
   motionsOf(
+    FALLS[name],
     mesh,
     TIMES.filter((time) => time <= IMPACT).map((time) => time / IMPACT),
+    ({ tip }) => name === 'Y2' || tip === 'cati',
   );
 
 /** A PNG in base64. */

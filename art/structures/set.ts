@@ -31,7 +31,8 @@ type Asked = { page: string; name: StructureName; mesh: CollapseMesh };
 const takeFrames = async ({ page, name, mesh }: Asked): ReturnType<typeof import('./inPage').takeFrames> =>
   (await import(page)).takeFrames(name, mesh);
 
-const readMotions = async ({ page, mesh }: Asked): Promise<Motion[]> => (await import(page)).towerMotions(mesh);
+const readMotions = async ({ page, name, mesh }: Asked): Promise<Motion[]> =>
+  (await import(page)).motionsFor(name, mesh);
 
 async function make(run: Run): Promise<void> {
   const strips: Record<string, Strip & { ara?: Motion[] }> = {};
@@ -45,9 +46,7 @@ async function make(run: Run): Promise<void> {
         const key = name + letter;
         strips[key] = await saveStrip(key, frames[letter], laneOf(letter), run);
       }
-      if (name !== 'Y2') continue;
-      const ara = await page.evaluate(readMotions, { page: PAGE, name, mesh });
-      for (const key of ['Y2', 'Y2R']) strips[key].ara = ara;
+      strips[`${name}R`].ara = await page.evaluate(readMotions, { page: PAGE, name, mesh });
     }
   });
   const about =

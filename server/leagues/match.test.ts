@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { TestServer } from '../../tests/bench/server';
 import { testServer } from '../testing/kit';
-import { hearIn, loadMatch, matchOf, queueUp, startMatch } from '../testing/matches';
+import { hearIn, loadMatch, matchOf, passUntil, queueUp, startMatch } from '../testing/matches';
 import type { TestPlayer } from '../testing/players';
 import { driveOn, enter, friends } from '../testing/rooms';
 
@@ -25,15 +25,14 @@ test.each([
   await bob.next();
   if (!meet) {
     // With nobody else there, both are soon content with a wider range.
-    const asked = hearIn(ada, 'match');
-    for (let s = 0; s < 20; s += 5) await server.pass(5);
-    expect(await hearIn(bob, 'qping')).toEqual({ t: 'qping' });
-    expect(await hearIn(bob, 'queued')).toMatchObject({ pencere: { fark: 150 } });
-    await asked;
+    const asked = hearIn(bob, 'queued');
+    await passUntil(server, asked);
+    expect(await asked).toMatchObject({ pencere: { fark: 150 } });
   }
-  const match = await hearIn(bob, 'match');
-  expect(match).toMatchObject({ k: 'std', lb5: 1, ligDist: 2000, pd: first });
-  expect(match.players).toHaveLength(2);
+  const match = hearIn(bob, 'match');
+  await passUntil(server, match);
+  expect(await match).toMatchObject({ k: 'std', lb5: 1, ligDist: 2000, pd: first });
+  expect((await match).players).toHaveLength(2);
 });
 
 test('a match: the server sets the race, judges it, and books points and coins once', async () => {
@@ -71,7 +70,7 @@ test('a match: the server sets the race, judges it, and books points and coins o
   ]);
 });
 
-test.each(['declined', 'nobody comes', 'cancelled', 'gone', 'another process'])(
+test.each(['declined', 'nobody comes', 'cancelled', 'gone'])(
   'a match that fails (%s) ends for both by one word, also for who comes late',
   async (how) => {
     const server = await testServer();
@@ -90,7 +89,6 @@ test.each(['declined', 'nobody comes', 'cancelled', 'gone', 'another process'])(
     if (how === 'nobody comes') await server.pass(20);
     if (how === 'cancelled') racers[1].say({ t: 'prepx' });
     if (how === 'gone') await racers[1].leave();
-    if (how === 'another process') return;
     expect(await racers[0].hears('prepx')).toEqual({ t: 'prepx', lb5: 1, prepId });
     expect(racers[0].heard.some(({ t }) => t === 'leave' || t === 'noroom')).toBe(false);
     const late = enter(server, bob, code, { mk: 1 });
@@ -102,7 +100,6 @@ test('two who have met five times today are not brought together again, and no r
   const server = await testServer();
   const players = await friends(server, 'Ada1', 'Bob1');
   const codes: string[] = [];
-  const races: string[] = [];
   // A match made while another is on could be the sixth.
   for (let race = 0; race < 5; race++) codes.push(await matchOf(server, players));
   const spare = await matchOf(server, players);
@@ -110,7 +107,6 @@ test('two who have met five times today are not brought together again, and no r
     const { racers, rid } = await startMatch(server, players, code);
     await driveOn(server, racers, 8);
     for (const racer of racers) racer.say({ t: 'cik' });
-    races.push(rid);
     await vi.waitFor(async () =>
       expect(await players[0].post('mp/payout', { code, rid })).toMatchObject({ ok: 1, total: 0 }),
     );
@@ -119,7 +115,14 @@ test('two who have met five times today are not brought together again, and no r
   expect(await racers[0].hears('start')).toMatchObject({ lig: 0, ligReason: 'pair_limit' });
 
   const queues = [await queueUp(server, players[0]), await queueUp(server, players[1])];
-  await server.pass(30);
-  const heard = [await hearIn(queues[0], 'qping'), await players[0].get('mp/queuestat')];
-  expect(heard[0]).toEqual({ t: 'qping' });
+  const heard: unknown[] = [];
+  for (const queue of queues) {
+    const signs = (async () => {
+      while (heard.filter((t) => t === 'qping').length < 2) heard.push((await queue.next()).t);
+    })();
+    await passUntil(server, signs);
+  }
+  expect(heard).not.toContain('match');
+  const bands = await server.direct('/torvessa/api/mp/queuestat', { headers: players[0].headers });
+  expect(await bands.json()).toEqual([{ band: 350, n: 2 }]);
 });

@@ -14,7 +14,7 @@ const FEW = 10;
 /** A process renews what it knows three times as often. */
 const WAITING_MS = 15_000;
 const PAGE = 200;
-const MOST_TRIED = 5;
+const MOST_TRIED = 10;
 export const FOUND = 'match found';
 
 export interface Waiting {
@@ -65,11 +65,16 @@ async function candidatesFor({ live }: Server, own: Waiting): Promise<Waiting[]>
   const apart = (other: Waiting): number => Math.abs(centreOf(other.rating) - centreOf(own.rating));
   const lowest = orderOf(centreOf(own.rating) - own.reach);
   const entries = await live.page(own.queue, lowest, PAGE);
-  return entries
-    .map(([, text]): Waiting => JSON.parse(text))
-    .filter((other) => other.uid !== own.uid && apart(other) <= Math.min(own.reach, other.reach))
-    .sort((a, b) => apart(a) - apart(b))
-    .slice(0, MOST_TRIED);
+  return (
+    entries
+      .map(([, text]): Waiting => JSON.parse(text))
+      .filter((other) => other.uid !== own.uid && apart(other) <= Math.min(own.reach, other.reach))
+      // Of many who are equally near, each is to try another first.
+      .map((other) => ({ other, order: apart(other) + Math.random() }))
+      .sort((a, b) => a.order - b.order)
+      .slice(0, MOST_TRIED)
+      .map(({ other }) => other)
+  );
 }
 
 /** Brings a waiting player together with another, if one can be had. */

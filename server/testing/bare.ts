@@ -2,5 +2,5 @@
 import Fastify from 'fastify';
 import { reportToParent } from './child';
 
-const app = Fastify().post('/*', async () => ({ ok: 1 }));
+const app = Fastify().all('/*', async () => ({ ok: 1 }));
 reportToParent(Number(new URL(await app.listen({ host: '127.0.0.1', port: 0 })).port));

@@ -1,11 +1,16 @@
-/** Many accounts, written straight into the database. Each has a name, and a new player's save at revision 1. */
+/**
+ * Many accounts, written straight into the database. Each has a name, a new player's save at revision 1, and a place in
+ * the league's running week.
+ */
 
+import { weekStart } from '../../src/rules/day';
 import type { Credentials } from '../../src/rules/wire/accounts';
 import { tokenHash } from '../accounts/keys';
 import type { Db } from '../frame/database/tables';
 import { hashOf } from '../frame/secrets';
 
 const AT_ONCE = 1000;
+const MOST_POINTS = 700;
 
 const fieldsWith = (keys: string, value: unknown) => Object.fromEntries(keys.split(' ').map((key) => [key, value]));
 const CHAPTERS =
@@ -45,6 +50,10 @@ export async function addCrowd(database: Db, count: number): Promise<void> {
     spends: '[]',
     save: JSON.stringify(NEW_PLAYERS_SAVE),
   };
+  const score = {
+    ...{ week: weekStart(Date.now()), wins: 1, losses: 0, draws: 0, dnf: 0, races: 1 },
+    ...{ car: 'hatch', cars: '{"hatch":1}', reached: 1 },
+  };
   const blank = { created: 0, av: 0, perflog: 0, noticeAck: 0, giftAck: 0 };
   await database.transaction().execute(async (db) => {
     for (let from = 0; from < count; from += AT_ONCE) {
@@ -59,6 +68,8 @@ export async function addCrowd(database: Db, count: number): Promise<void> {
       await db.insertInto('accounts').values(accounts).execute();
       const tokens = members.map(({ uid, token }) => ({ uid, hash: tokenHash(uid, token) }));
       await db.insertInto('tokens').values(tokens).execute();
+      const scores = members.map(({ uid }, n) => ({ ...score, uid, pts: (from + n) % MOST_POINTS }));
+      await db.insertInto('leagueWeeks').values(scores).execute();
       const saves = members.map(({ uid }) => ({ ...saved, uid }));
       await db.insertInto('saves').values(saves).execute();
     }

@@ -1,5 +1,6 @@
 /** Players whom the server brings together, for a league match or a prize race. */
 
+import { setTimeout as sleep } from 'node:timers/promises';
 import type { TestServer } from '../../tests/bench/server';
 import type { TestPlayer } from './players';
 import type { Racer } from './racer';
@@ -53,4 +54,13 @@ export async function startMatch(server: { origin: string }, players: TestPlayer
   racers[0].say({ t: 'start', rid });
   for (const racer of racers) await racer.hears('start');
   return { racers, rid };
+}
+
+/** Lets time pass, with room for what it sets off, until that has come. */
+export async function passUntil(server: TestServer, come: Promise<unknown>, step = 5): Promise<void> {
+  let isThere = false;
+  void come.then(() => {
+    isThere = true;
+  });
+  while (!isThere) await server.pass(step).then(() => sleep(20));
 }

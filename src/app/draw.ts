@@ -150,9 +150,10 @@ export function draw(): void {
   plap('rd');
   drawSlot('overWorld');
   drawCheer();
-  drawControls();
+  const ownControls = modeHas('ownControls');
+  if (!ownControls) drawControls();
   plap('ctl');
-  inEnginePanel(drawEngineSection);
+  if (!ownControls) inEnginePanel(drawEngineSection);
   plap('eng');
   if (particles.some(isInEnginePanel)) inEnginePanel(drawEngineParticles);
   drawFrontParticles();

@@ -69,7 +69,6 @@ export const WINDOWS: readonly Window[] = [
   crewInGarageWindow,
   leagueCallWindow,
   roomBoxesWindow,
-  matchInvitationWindow,
   crewInLobbyWindow,
   leagueRulesWindow,
 
@@ -89,6 +88,7 @@ export const WINDOWS: readonly Window[] = [
   crewOnMenuWindow,
   takeOverWindow,
   signInWindow,
+  matchInvitationWindow,
 
   // Over the account, the car shop and the garage.
   deletionWindow,

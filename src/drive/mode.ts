@@ -48,6 +48,8 @@ export interface Traits {
   cutScene?: Trait;
   /** The whole road band is enlarged, which would cut the gauges on it in half: they stay away. */
   closeUp?: Trait;
+  /** The mode paints a sky of its own all over the map's. */
+  ownSky?: Trait;
   /** The mode's own panel stands in place of the car's controls and instruments. */
   ownControls?: Trait;
   /** The mode shows how things stand; the top bar only names a level. */

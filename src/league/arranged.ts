@@ -1,7 +1,7 @@
 /** How league matches and prize races step into the queue, the room and the race. */
 
 import { ML } from '../drive/loading';
-import { MPR } from '../drive/netRace';
+import { MPL, MPR } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { _L } from '../i18n/text';
 import type { ArrangedMatch, Message } from '../multiplayer/matches';
@@ -17,6 +17,7 @@ import { askSoon } from './match/status';
 import { prizeCancel } from './prizes/cancel';
 import { prizeEndActive, prizeEndApply, prizeEndCurrent, prizeEndEnter, prizeEndTick } from './prizes/end';
 import { prizeEndLeave, prizeFinished, prizeStarted, quitPrizeRace } from './prizes/race';
+import { leavePrizeRoom } from './prizes/room';
 import { prizeEndQueue } from './prizes/settle';
 import { PRIZE_AUTO_S } from './prizes/terms';
 import { matchFound } from './search/confirm';
@@ -105,6 +106,11 @@ export const prizeRace: ArrangedMatch = {
   },
 
   hears({ t, uid, rid }) {
+    if (t === 'kicked' && PRIZE.active) {
+      leavePrizeRoom();
+      MPL.err = _L('Rakip bağlanamadı — maç iptal edildi.');
+      return true;
+    }
     if (!prizeEndCurrent()) return false;
     if (t === 'start') return rid === PRIZE_END.rid;
     if (t === 'finish' && uid !== MP.you && rid === PRIZE_END.rid) {

@@ -300,9 +300,6 @@ export const FREQ = { list: [] as InvitesReply['freqs'], owner: '', busy: false,
 /** The question whether to accept a match, asked at the monotonic time `t0`. `kabulEtti`: the player has accepted it. */
 export const LIG_ONAY = { on: false, d: {} as Readonly<Record<string, unknown>>, t0: 0, kabulEtti: false };
 
-/** What cannot be entered yet: league matches, and prize races. Whoever opens them takes out their line. */
-export const LEAGUE_TO_COME = new Set<'match' | 'prize'>();
-
 export type CrewPlace = 'menu' | 'lobby' | 'room' | 'garage';
 
 /** What the street crew is saying. */

@@ -137,7 +137,7 @@ export const kuRelease = hook((_event: Pick<PointerEvent, 'pointerId'>): void =>
 export const kuMove = hook((_event: Pick<PointerEvent, 'pointerId' | 'clientX' | 'clientY'>): boolean => false);
 
 /** True when a finger has aimed the chase's EMP. */
-export const p2EmpMove = hook((_event: PointerEvent): boolean => false);
+export const p2EmpMove = hook((_event: Pick<PointerEvent, 'pointerId' | 'clientX' | 'clientY'>): boolean => false);
 
 /** Whether the preload should wait, because the cargo scene needs the memory. */
 export const bkdBekle = hook((): boolean => false);

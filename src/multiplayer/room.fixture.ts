@@ -69,7 +69,7 @@ async function scriptedFetch(url: string, { body }: RequestInit = {}): Promise<R
   server.asked.push([path, sent]);
   const answer = server.answer(path, sent);
   if (!answer) throw new TypeError('offline');
-  return new Response(JSON.stringify(answer));
+  return answer instanceof Response ? answer : Response.json(answer);
 }
 
 /** A player with an account and a saved car, in the lobby. */

@@ -8,7 +8,7 @@ import { gpgNote } from './toast';
 const DEEPEST = 12;
 
 /** What nobody draws yet. A room takes out its line when it moves in. */
-export const STILL_TO_COME = new Set<ScreenName>(['mplb']);
+export const STILL_TO_COME = new Set<ScreenName>();
 
 /** Says of something that cannot be had yet that it is coming. */
 export const sayToCome = (): void => gpgNote(_L('Bu özellik yakında'), '#ffd166');

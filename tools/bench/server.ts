@@ -22,8 +22,8 @@ interface Target {
   revs: Map<number, number>;
 }
 
-/** Each gives the body for one of the stored accounts. */
-const KINDS: { path: string; most: number; body(target: Target, n: number): object }[] = [
+/** Each gives the body for one of the stored accounts; none for what is only read. */
+const KINDS: { path: string; most: number; body?(target: Target, n: number): object }[] = [
   { path: 'register', most: 6, body: () => ({}) },
   {
     path: 'save',
@@ -35,12 +35,14 @@ const KINDS: { path: string; most: number; body(target: Target, n: number): obje
     },
   },
   { path: 'presence', most: 3, body: (_, n) => ({ nick: memberOfCrowd(n).nick, av: 0, vc: 547, hb: 1, st: 'menu' }) },
+  // The league's week, with the player's own rank.
+  { path: 'mp/lb', most: 20 },
 ];
 
 const agent = new Agent({ keepAlive: true });
 let sent = 0;
 
-function post({ port }: ServerProcess, path: string, n: number, body: object): Promise<void> {
+function send({ port }: ServerProcess, path: string, n: number, body?: object): Promise<void> {
   const { uid, token } = memberOfCrowd(n);
   const headers = {
     authorization: `Bearer ${uid}.${token}`,
@@ -48,7 +50,14 @@ function post({ port }: ServerProcess, path: string, n: number, body: object): P
     'x-forwarded-for': `10.0.${(sent >> 8) & 31}.${sent & 255}`,
   };
   return new Promise((resolve, reject) => {
-    const options = { agent, host: '127.0.0.1', port, method: 'POST', path: `${API_ROOT}/${path}`, headers };
+    const options = {
+      agent,
+      host: '127.0.0.1',
+      port,
+      method: body ? 'POST' : 'GET',
+      path: `${API_ROOT}/${path}`,
+      headers,
+    };
     request(options, (answer) => {
       answer
         .resume()
@@ -73,7 +82,7 @@ async function round(target: Target, { path, body }: (typeof KINDS)[number]): Pr
   const before = await target.running.ask();
   await repeat(REQUESTS_PER_ROUND, () => {
     const n = (++sent * 7919) % target.accounts;
-    return post(target.running, path, n, body(target, n));
+    return send(target.running, path, n, body?.(target, n));
   });
   return ((await target.running.ask()).cpuMicros - before.cpuMicros) / REQUESTS_PER_ROUND;
 }

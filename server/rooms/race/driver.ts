@@ -12,6 +12,8 @@ const TIME_TOLERANCE = 0.3;
 /** A message tells of a moment that the next state has yet to show: at most so much later, s, with so much to spare, m. */
 const STATE_GAP = 0.5;
 const SPARE_METRES = 5;
+/** The longest that a game's clock moves at once, s. Green comes within one, and a rolling start is past the line in the next. */
+const ONE_FRAME = 0.05;
 /** More than any car accelerates, m/s². */
 const FIERCEST = 20;
 /** Two cars bump at most once in so many seconds; between two states a car gains at most so much speed, m/s. */
@@ -55,7 +57,7 @@ export class Driver {
     this.last = { ts, d, v };
     // Some back up first.
     this.lowest = Math.min(this.lowest, d);
-    if (d > FOUL_METRES && ts < this.first.ts + GREEN_AFTER) this.rolledEarly = true;
+    if (d > FOUL_METRES && ts < this.first.ts + GREEN_AFTER - ONE_FRAME) this.rolledEarly = true;
     if (this.fault) return;
     const step = last ? ts - last.ts : 0;
     const reach = (Math.max(v, last?.v ?? 0) + FIERCEST * step) * step;

@@ -68,12 +68,13 @@ describe('the catalogue', () => {
   it("lays a chase's own settings over the series' defaults", () => {
     expect(levelOf('takip', 5).takip?.o).toMatchObject({ spkLives: 4, spkArm: 1.5, thFloor: 0.4, rankFast: 78 });
     expect(levelOf('takip', 6).takip?.o).toMatchObject({ rankFast: 55, rankSlow: 140 });
-    expect(written().find(({ key }) => key === 'takip2')?.levels[8].takip?.o).toMatchObject({
-      spkOn: false,
-      thCap: 1.03,
-      fakeP: 0.4,
-      rankFast: 106,
-    });
+    const team =
+      written()
+        .find(({ key }) => key === 'takip2')
+        ?.levels.map(({ takip }) => takip?.o) ?? [];
+    expect(team[8]).toMatchObject({ spkOn: false, thCap: 1.03, fakeP: 0.4, rankFast: 106 });
+    // What grows harder from level to level wins over a level's own wishes.
+    expect(team[4]).toMatchObject({ trfGap: 169, trfCap: 10, p2kT: 2.58, p2kYesil: 0.296, aggrLcMax: 3.38 });
   });
 });
 

@@ -4,7 +4,7 @@ import { loadGame } from '../../load';
 import { navReset } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { lsGet, lsSet } from '../../shell/storage';
-import { CREW, LEAGUE_TO_COME } from '../state';
+import { CREW } from '../state';
 import { crewMenuStep } from './menu';
 import { crewDismiss, crewTap, crewTick } from './speech';
 
@@ -17,7 +17,6 @@ beforeEach(() => {
   navReset('menu');
   crewDismiss();
   lsSet('zq_onbt', '1');
-  LEAGUE_TO_COME.delete('prize');
 });
 
 test('after thirty levels the crew invites every three days, and a tap leads to the lobby', () => {

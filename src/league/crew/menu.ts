@@ -11,7 +11,7 @@ import { _L } from '../../i18n/text';
 import { navPush, onScreen } from '../../shell/navigation';
 import { lsGet, lsSet } from '../../shell/storage';
 import { prizePanelOpen } from '../prizes/info';
-import { CREW, LEAGUE_TO_COME } from '../state';
+import { CREW } from '../state';
 import { crewSay, crewTick } from './speech';
 
 const INVITE_EVERY_MS = 3 * 86_400_000;
@@ -30,7 +30,7 @@ export function prizeOpenFromMenu(): void {
 }
 
 function crewInviteDue(): boolean {
-  if (LEAGUE_TO_COME.has('prize') || !mayBegin()) return false;
+  if (!mayBegin()) return false;
   if (!(onbFlag('zq_onbt') || onbLegacy()) || crewSpDone() < LEVELS_BEFORE) return false;
   return wallNow() - (Number(lsGet('zq_crewinv')) || 0) > INVITE_EVERY_MS;
 }

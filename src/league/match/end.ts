@@ -7,6 +7,7 @@ import { MPR } from '../../drive/netRace';
 import { ligEndClearControls } from '../../multiplayer/race/controls';
 import { MPN } from '../../multiplayer/state';
 import { cheerStart } from '../../render/fx/celebration';
+import { S } from '../../vehicle/state';
 import { ligEndUnsent, noteResult } from '../settlement/jobs';
 import { type LeagueEnd, type LeagueOutcome, league } from '../state';
 import { mprRawT } from './raceClock';
@@ -49,6 +50,8 @@ export function ligEndHold(): boolean {
 /** Takes the car out of the player's hands. */
 export function stopRacing(): void {
   MPR.over = true;
+  // The panel has the last word.
+  S.msgT = 0;
   ligEndClearControls();
 }
 

@@ -32,7 +32,7 @@ const REASONS: Record<string, string> = {
 export function prizeWhyText(code: string): string {
   const text = own(REASONS, code);
   if (text) return _L(text);
-  return code && _L('Giriş yapılamıyor (') + code + _L(').');
+  return code && `${_L('Giriş yapılamıyor (') + code}).`;
 }
 
 /** Who asks, and with which car. Whatever is answered to another is void. */

@@ -37,6 +37,8 @@ export const cargoFlight: DriveMode = {
   ownStatus: true,
   // A free drive would take the place of the day's one run.
   noRetry: () => KU.gorev !== 0,
+  // At night the map's moon lights the land.
+  ownSky: () => !missions.KU_HV?.gece,
   raining: () => Boolean(missions.KU_HV?.yag),
   steeringLocked: () => KU.oto,
   ownControls: kuPanelOn,

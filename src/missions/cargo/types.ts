@@ -121,11 +121,8 @@ export interface Controls {
 /** The lever of the ramp, of the gear, and of the flaps. */
 export type Lever = 'kapak' | 'takim' | 'flap';
 
-/** What a finger holds: throttle, stick, a lever, the cable-cut button, or the series' flash and horn. */
-export type Grip =
-  | { t: 'gaz' | 'emp' | 'kcsel' | 'kckorna' }
-  | { t: 'joy'; y0: number }
-  | { t: 'sw'; id: Lever; y0: number; son: number };
+/** What a finger holds: throttle, stick, a lever, or the cable-cut button. */
+export type Grip = { t: 'gaz' | 'emp' } | { t: 'joy'; y0: number } | { t: 'sw'; id: Lever; y0: number; son: number };
 
 /** Waiting, passing the player, lined up before him, warning, braking. */
 export type AttackState = 'bekle' | 'one' | 'hiza' | 'tel' | 'fren';

@@ -15,52 +15,24 @@ import { mpLaneChange } from '../../physics/hooks';
 import { physics } from '../../physics/physics';
 import { S, vehicle } from '../../vehicle/state';
 import { loadMissionCode } from '../code';
-import { msnHit, msnLeave, msnRelease, msnStart, msnTap, msnTick } from '../hooks';
+import { msnHit, msnLeave, msnRelease, msnStart, msnTap } from '../hooks';
 import { GOREV } from '../state';
 import { spPolisRank } from './career';
 import { msnSpOver } from './difficulty';
 import { inTheWay, msnGap, thiefLives } from './helpers';
 import { msnBtnRect, msnSpkRect } from './hud/layout';
 import { msnFail, msnRank } from './outcome';
+import { hold, type Pose, pose, thief } from './poses.fixture';
 import { MSN } from './state';
 import { msnCrashStart } from './takedown/start';
 import { startDailyChase } from './testKit';
 import { MSN_CFG } from './tuning';
-import type { ChaseCar, Phase, Takedown } from './types';
+import type { Phase, Takedown } from './types';
 
 const [EASY, HARD] = [0, 2];
 /** Gaps at which the nose is level with his rear axle, and the two cars side by side. */
 const [PIT, BESIDE] = [-1, -7];
 const BASE_TUNING = structuredClone(MSN_CFG);
-
-function thief(): ChaseCar {
-  if (!MSN.tr) throw new Error('no chase runs');
-  return MSN.tr;
-}
-
-interface Pose {
-  gap: number;
-  v?: number;
-  own?: number;
-  his?: number;
-}
-
-/** Both cars at one speed, by default the thief in the middle lane and the patrol car beside it. */
-function pose({ gap, v = 50, own = 0, his = 1 }: Pose): void {
-  Object.assign(S, { speed: v, lane: own, laneVis: own });
-  Object.assign(thief(), { lane: his, tgt: null });
-  placeTraffic(thief(), S.dist + MSN_CFG.carLen + gap, v);
-}
-
-/** The chase alone, without physics and traffic; the pose is kept until the takedown. */
-function hold(seconds: number, kept?: Pose): void {
-  for (let frame = 0; frame < Math.round(seconds / FRAME); frame++) {
-    S.time += FRAME;
-    S.dist += S.speed * FRAME;
-    if (kept && !MSN.method) pose(kept);
-    msnTick(FRAME);
-  }
-}
 
 function driveUntil(done: () => boolean, each = () => {}): void {
   for (let frame = 0; frame < 60 / FRAME && !done(); frame++) {

@@ -12,7 +12,7 @@ import { showMsg } from '../../vehicle/message';
 import { shakeAtLeast } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
 import type { Message } from '../matches';
-import { putOut } from '../race/gates';
+import { outLast, putOut } from '../race/gates';
 import { REM } from '../state';
 import { remCoz, remSayac } from '../votes/rematch';
 
@@ -52,7 +52,12 @@ export function gate(message: Message): void {
 
 export function elim(message: Message, from: string): void {
   const index = finite(message.gi, -1);
-  if (!mprPacketCurrent(message) || !MPR.gates[index] || from === MP.you || MPR.elims[from]) return;
+  if (!mprPacketCurrent(message) || !MPR.gates[index]) return;
+  if (from === MP.you) {
+    outLast(from);
+    return;
+  }
+  if (MPR.elims[from]) return;
   putOut(from, index);
   showMsg(`${mpName(from)}${_L(' ELENDİ! (Kapı ')}${index + 1})`, TONE.warn, 2);
 }

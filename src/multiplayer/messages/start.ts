@@ -5,13 +5,15 @@ import { ML } from '../../drive/loading';
 import { MPL, MPR, type RaceStart } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { mpIsHost } from '../../drive/seats';
+import { TONE } from '../../drive/tone';
 import { _L } from '../../i18n/text';
 import { mlBegin, mlEnd } from '../../loading/flow';
 import { mlAddTask } from '../../loading/tasks';
 import { ag3dOnYukle } from '../../maps/network';
+import { showMsg } from '../../vehicle/message';
 import { MATCHES, type Message } from '../matches';
 import { mpRaceStart } from '../race/start';
-import { LIG3ROOM } from '../state';
+import { LIG3ROOM, REM } from '../state';
 import { mpApplyStartRoster } from './roster';
 
 const MODES = ['drag', 'elim', 'roll', 'sokak'] as const;
@@ -64,6 +66,10 @@ export function prepx(): void {
   mlEnd();
   MPL.pendStart = null;
   MPL.err = _L('Rakip bağlanamadı — maç iptal edildi.');
+  if (!REM.kilit) return;
+  // It would have been the rematch: the results are still on show, and can be voted on again.
+  Object.assign(REM, { kilit: false, oy: {} });
+  showMsg(MPL.err, TONE.warn, 3);
 }
 
 export function start(message: Message): void {

@@ -37,3 +37,11 @@ export function putOut(uid: string, gi: number): void {
   delete PEER_VIS[uid];
   peerAudioStop(uid);
 }
+
+/** Two who miss the same gate are out together. The one of whom the server has told last is ahead, on every board. */
+export function outLast(uid: string): void {
+  const own = MPR.elims[uid];
+  if (!own) return;
+  for (const other of Object.values(MPR.elims)) if (other && other.ord > own.ord) other.ord--;
+  own.ord = MPR.elimN;
+}

@@ -149,6 +149,19 @@ describe('an elimination race', () => {
     ]);
   });
 
+  it('has two who miss the same gate in the same order on every board', () => {
+    inRoom('me0001', 'ann', 'cem');
+    inRace({ mode: 'elim', dist: 5000 });
+    LNS.trf = [];
+    pass(4, mprTick);
+    line().say({ t: 'gate', ...RIVAL, i: 0 });
+    pass(6.1, mprTick);
+    expect(MPR.elim).toBe(1);
+    const [mine, his] = ['me0001', 'cem'].map((uid) => ({ t: 'elim', uid, rid: 'race1', gi: 0 }));
+    line().say(his, mine);
+    expect(mpRanking().map(({ uid }) => uid)).toEqual(['ann', 'me0001', 'cem']);
+  });
+
   it('reports each gate once, and opens it by itself if nobody answers', () => {
     LNS.trf = [];
     pass(4, mprTick);
@@ -201,6 +214,13 @@ describe('after the race', () => {
     line().say({ t: 'remreq', uid: 'me0001' });
     expect([REM.kilit, line().heard.at(-1)]).toMatchObject([true, { t: 'prep' }]);
     expect(MPL.pendStart).toMatchObject({ rem: 1 });
+  });
+
+  it('a rematch that is called off can be voted on again, or left for the lobby by all', () => {
+    line().say({ t: 'remreq', uid: 'ann' }, { t: 'remreq', uid: 'me0001' }, { t: 'prepx', why: 'server' });
+    expect([REM.kilit, MPR.on, S.msg]).toEqual([false, true, 'Rakip bağlanamadı — maç iptal edildi.']);
+    mpLobiTap();
+    expect(line().words.at(-1)).toBe('remlobi');
   });
 
   it('one who wants back to the lobby takes the other along', () => {

@@ -85,9 +85,9 @@ test.each([
   ]);
 });
 
-test('the inbox drops requests that a complete list no longer holds', async () => {
+test('the inbox drops requests that a complete list no longer holds, and stores only what has changed', async () => {
   const { world, player } = await servicesWorld();
-  const { game } = await player();
+  const { game, storage } = await player();
   const requests = (from: number, count: number) =>
     Array.from({ length: count }, (_, i) => ({ uid: `u${from + i}`, nick: 'Can', av: 1, ts: world.now - from - i }));
   const left = (rows: ReturnType<typeof requests>) => {
@@ -97,6 +97,10 @@ test('the inbox drops requests that a complete list no longer holds', async () =
   expect(left(requests(0, 1))).toEqual([1, true]);
   expect(left(requests(1, 100))).toEqual([100, true]);
   expect(left(requests(1, 99))).toEqual([99, false]);
+  const stored = storage.getItem('zq_notice2');
+  storage.removeItem('zq_notice2');
+  left(requests(1, 99));
+  expect([stored === null, storage.getItem('zq_notice2')]).toEqual([false, null]);
 });
 
 test('an answered invitation stays away, an old one runs out, and failed polls grow rarer', async () => {

@@ -26,7 +26,8 @@ const inboxIsOwn = (): boolean => CLOUD.uid !== '' && NOTE.uid === CLOUD.uid;
 /** Brings the inbox's requests up to date with those that a poll has brought. */
 export function freqInboxSync(rows: readonly Request[]): void {
   if (!inboxIsOwn()) return;
-  noteTemizle();
+  const before = JSON.stringify(NOTE.friendReqs);
+  const cleaned = noteTemizle();
   const live = new Map(rows.filter((row) => row.uid && row.ts > 0 && !isTooOld(row)).map((row) => [freqKey(row), row]));
   if (rows.length < FULL_LIST) removeFrom(NOTE.friendReqs, ({ key }) => !live.has(key) && !freqResolvedKey(key));
   for (const [key, { uid, ts, nick, av }] of live) {
@@ -36,7 +37,8 @@ export function freqInboxSync(rows: readonly Request[]): void {
     else NOTE.friendReqs.push({ kind: 'friend-request', key, uid, ts, nick: nick ?? '', av });
   }
   NOTE.friendReqs = NOTE.friendReqs.sort((a, b) => b.ts - a.ts).slice(0, FULL_LIST);
-  noteSave();
+  // Most polls bring nothing new, and then nothing is stored.
+  if (cleaned || JSON.stringify(NOTE.friendReqs) !== before) noteSave();
 }
 
 function settle(uid: string, ts: number, state: RequestOutcome['state']): void {

@@ -100,7 +100,7 @@ export function drawRoadSectionG(tier: Tier): void {
   ctx.save();
   try {
     clipRoadBand(ctx);
-    if (!sceneryHeld()) drawSky();
+    if (!sceneryHeld() && !modeHas('ownSky')) drawSky();
     drawSlot('sky');
     drawThroughCamera();
     drawRainSheet();

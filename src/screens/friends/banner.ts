@@ -1,7 +1,6 @@
 /** The banner of a friend's invitation to his room, at the top of the menu and of online play. */
 
 import { drawAvatar } from '../../account/avatars';
-import { NOTE } from '../../account/inbox';
 import { inRect, type Point } from '../../core/geometry';
 import { MPR } from '../../drive/netRace';
 import { _L } from '../../i18n/text';
@@ -12,6 +11,7 @@ import { R } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
 import { writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
+import { onScreen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import type { Window } from '../../shell/screen';
 import { type ScreenName, shell } from '../../shell/state';
@@ -26,10 +26,10 @@ const BANNER = R(() => ({ x: shell.DW / 2 - 250, y: 44, w: 500, h: 88 }));
 export const INV_JOIN = R(() => ({ x: shell.DW / 2 - 168, y: 92, w: 160, h: 38 }));
 export const INV_NO = R(() => ({ x: shell.DW / 2 + 8, y: 92, w: 160, h: 38 }));
 
-/** Whether an invitation is on show. The inbox, a race and a paid room come first. */
+/** Whether an invitation is on show. A race and a paid room come first. */
 export function invBannerOn(): boolean {
   holdInvitations(INV.list);
-  return INV.list.length > 0 && SCREENS.includes(shell.SCREEN) && !MPR.on && !NOTE.on && !inPrizeRoom();
+  return INV.list.length > 0 && onScreen(...SCREENS) && !MPR.on && !inPrizeRoom();
 }
 
 function drawInviteBanner(): void {
@@ -39,7 +39,7 @@ function drawInviteBanner(): void {
   const more = INV.list.length - 1;
   const others = more ? `  ·  +${more}${_L(' davet daha')}` : '';
   const name = (from_nick || _L('ARKADAŞIN')).slice(0, LONGEST_NAME);
-  framed(BANNER, 14, 'rgba(12,20,30,0.97)');
+  framed(BANNER, 14, '#0c141e');
   shell.ctx.globalAlpha = 0.55 + 0.45 * (0.5 + 0.5 * Math.sin(5 * S.time));
   framed(BANNER, 14, '', INK.teal, 2);
   shell.ctx.globalAlpha = 1;
@@ -61,8 +61,8 @@ export function invBannerTap(g: Point): boolean {
 
 /** The screens that show the banner hand it their taps. */
 export const matchInvitationWindow: Window = {
-  over: SCREENS,
-  step: invPoll,
+  // An old invitation must run out elsewhere too: what would disturb the player waits for it.
+  step: () => (onScreen(...SCREENS) ? invPoll() : holdInvitations(INV.list)),
   draw: drawInviteBanner,
   back() {
     const shown = invBannerOn();

@@ -110,7 +110,9 @@ function drawGarage({ fav, car, own }: PlayerCard): void {
   const showcase = pcKey(fav) || pcKey(car) || 'hatch';
   const tally = cars.length ? `${cars.length}/${carsTotal()}${_L(' araç')}` : '—';
   const room = w - 148;
-  const collection = cars.length ? cars.length + _L(' araçlık koleksiyon') : _L('garaj bilgisi yok');
+  const collection = cars.length
+    ? cars.length + afterCount(cars.length, _L(' araçlık koleksiyon'))
+    : _L('garaj bilgisi yok');
   drawHeading(garage, _L('🏎 GARAJ'), INK.blue);
   write(tally, x + w - 14, y + 17, font(12), INK.grey, 'right');
   framed({ x: x + 14, y: y + 30, w: w - 28, h: 66 }, 10, hexA(PINK, 0.07), hexA(PINK, 0.5));

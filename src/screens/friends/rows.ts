@@ -16,7 +16,6 @@ import { frCols, frInvRect, frReqNoRect, frRowRect } from './layout';
 import { drawPresence } from './presence';
 
 const LONGEST_NAME = 14;
-const LONGEST_CAR = 8;
 /** A car's column with less room stays empty. */
 const LEAST_CAR_ROOM = 40;
 const PLACE_INKS = [INK.gold, '#d3dce8', INK.orange];
@@ -47,9 +46,9 @@ function drawFigures(friend: ListedFriend, index: number, y: number): void {
   const end = right - widthOf(rating, boldFont(13)) - 8;
   const showsCar = end - cols.car >= LEAST_CAR_ROOM;
   const [status, colour] = statusOf(friend);
-  const car = friend.car ? C_LABEL(friend.car).slice(0, LONGEST_CAR) : '—';
+  const car = friend.car ? C_LABEL(friend.car) : '—';
   writeFitted(status, cols.status, y, 11, colour, 'left', (showsCar ? cols.car : end) - cols.status - 6, font);
-  if (showsCar) writeFitted(car, cols.car, y, 11, INK.white, 'left', end - cols.car, font);
+  if (showsCar) write(car, cols.car, y, font(11), INK.white, 'left', end - cols.car);
   write(rating, right, y, boldFont(13), INK.gold, 'right');
 }
 

@@ -10,7 +10,7 @@ import { refreshWeek } from '../../league/boards/open';
 import { lig2ServerNow } from '../../league/clock';
 import { cardOpen } from '../../league/friends/card';
 import { lig3Find } from '../../league/search/search';
-import { LEAGUE_TO_COME, MPLB } from '../../league/state';
+import { MPLB } from '../../league/state';
 import { lig3CarName, ligRaceNotice } from '../../league/texts';
 import type { OwnWeek, WeekRow } from '../../rules/wire/leagues';
 import { framed } from '../../shell/draw/panels';
@@ -117,8 +117,7 @@ function drawTable(): void {
   if (rows.length === 0)
     lig3Text(emptyText(), table.x + table.w / 2, lig2Geo.row0, table.w - 40, 13, INK.grey, 'center');
   drawStatus();
-  const toCome = LEAGUE_TO_COME.has('match');
-  menuButton(search, toCome ? _L('🔒 YAKINDA') : _L('RAKİP ARA'), toCome ? INK.grey : INK.teal, 15);
+  menuButton(search, _L('RAKİP ARA'), INK.teal, 15);
 }
 
 /** Draws the league's week, and keeps it fresh. */

@@ -14,7 +14,7 @@ import { ligCagriCerceve } from '../../league/hooks';
 import { prizeCancel } from '../../league/prizes/cancel';
 import { prizePanelOpen } from '../../league/prizes/info';
 import { lig3Find } from '../../league/search/search';
-import { LEAGUE_TO_COME, PRIZE, PRIZE_FEE } from '../../league/state';
+import { PRIZE, PRIZE_FEE } from '../../league/state';
 import { showRoomsFromTop } from '../../multiplayer/lobby/openRooms';
 import { framed } from '../../shell/draw/panels';
 import { box } from '../../shell/draw/shapes';
@@ -95,10 +95,6 @@ export function mplNavRows(): Row[] {
   return rows;
 }
 
-/** Whether a row leads to something that cannot be had yet. */
-const isToCome = ({ k }: Row): boolean =>
-  (k === 'quick' && LEAGUE_TO_COME.has('match')) || (k === 'prize' && LEAGUE_TO_COME.has('prize'));
-
 const isOpen = ({ k }: Row): boolean =>
   (k === 'rooms' && MPL.showRooms) || (k === 'create' && MPL.showCreate) || (k === 'prize' && MPL.showPrize);
 
@@ -110,17 +106,8 @@ export function drawRows(): void {
     framed(r, 10, hexA(row.c, open ? 0.16 : 0.06), open ? row.c : '');
     framed({ x: r.x, y: r.y + 8, w: 3, h: r.h - 16 }, 1.5, row.c);
     label(row.i, r.x + 24, y, font(17), row.c);
-    write(
-      row.l,
-      r.x + 44,
-      y,
-      boldFont(13.5),
-      open ? row.c : isToCome(row) ? INK.grey : INK.white,
-      'left',
-      r.w - (isToCome(row) ? 124 : 66),
-    );
-    if (isToCome(row)) write(_L('🔒 YAKINDA'), r.x + r.w - 12, y, boldFont(10), INK.grey, 'right', 64);
-    else write('›', r.x + r.w - 12, y, boldFont(16), hexA(row.c, 0.7), 'right');
+    write(row.l, r.x + 44, y, boldFont(13.5), open ? row.c : INK.white, 'left', r.w - 66);
+    write('›', r.x + r.w - 12, y, boldFont(16), hexA(row.c, 0.7), 'right');
     box(INK.faintLine, r.x + 8, r.y + r.h + 2, r.w - 16, 1);
   }
   if (!MP.searching) ligCagriCerceve(mplNavRect(0));

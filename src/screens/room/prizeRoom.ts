@@ -8,7 +8,7 @@ import { clamp01, TAU } from '../../core/math';
 import { MPL, type RoomPlayer } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { fmtMoney } from '../../i18n/figures';
-import { _L } from '../../i18n/text';
+import { _L, _T } from '../../i18n/text';
 import { crewScene } from '../../league/crew/scene';
 import { crewTap, crewTick } from '../../league/crew/speech';
 import { leavePrizeRoom, prizeRoomDist, prizeRoomTick } from '../../league/prizes/room';
@@ -62,7 +62,7 @@ function drawStatus(full: boolean): void {
     ? `${_L('Yarış ')}${left}${_L(' sn içinde başlıyor — kuralları oku')}`
     : `${_L('Rakip odaya bağlanıyor… (')}${left}${_L(' sn içinde gelmezse iade)')}`;
   writeFitted(text, shell.DW / 2, 160, 16, full ? INK.green : INK.grey, 'center', shell.DW - 60);
-  const road = ligDistanceText('{km} km · 3 şerit · Gece trafiği · Nitro çantandan düşer', prizeRoomDist());
+  const road = ligDistanceText(_T('{km} km · 3 şerit · Gece trafiği · Nitro çantandan düşer'), prizeRoomDist());
   lig3Text(road, shell.DW / 2, 184, shell.DW - 60, 13, INK.grey, 'center');
 }
 

@@ -194,3 +194,10 @@ test('whoever has lost his seat over a change of cars takes it again', () => {
   roomScreen.step?.(0);
   expect(join.mock.calls).toEqual([['ab12', '', MPL.roomName, null, true]]);
 });
+
+test('who has been sent out while he was at the market comes back to the lobby', () => {
+  Object.assign(MP, { active: false });
+  MPL.lastCode = '';
+  roomScreen.step?.(0);
+  expect(shell.SCREEN).toBe('mplobby');
+});

@@ -22,7 +22,7 @@ import { framed } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { lig3Wrap } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
-import { navPush } from '../../shell/navigation';
+import { go, navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { type Screen, taking, type Window } from '../../shell/screen';
 import { shell } from '../../shell/state';
@@ -156,6 +156,8 @@ const isOutside = (): boolean =>
 export const roomScreen: Screen = {
   step() {
     if (isOutside()) reenterRoom();
+    // The host has sent him out while he was at the cars or the market.
+    else if (!MP.active && !MPL.lastCode) go('mplobby');
     mpOdaBildir();
     nitroDailyCheck();
   },

@@ -17,6 +17,9 @@ export const EN_CARGO = {
   'Rampa çizgisine!': 'To the ramp line!',
   'Ucu ucuna! +1 sn': 'Close call! +1 s',
   YAKALANIYORSUN: 'GETTING CAUGHT',
+  YAPI: 'STRUCTURE',
+  'YAPI YIKILIYOR': "IT'S COMING DOWN",
+  'Yapı polislerin üstüne yıkıldı! +3 sn': 'Right on top of the police! +3 s',
   'İZİ KAYBETTİRDİN!': 'YOU LOST THEM!',
 
   // The flight

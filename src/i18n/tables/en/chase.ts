@@ -10,7 +10,7 @@ export const EN_CHASE = {
   '💨 SLIPSTREAM': '💨 SLIPSTREAM',
   '🗜 SIKIŞTIR': '🗜 SQUEEZE',
   'basılı tut': 'hold',
-  'DURDURULUYOR…': 'PULLING OVER…',
+  'DURDURULUYOR…': 'STOPPING…',
   'MÜDAHALE İZNİ BEKLE': 'WAIT FOR CLEARANCE',
   YAKLAŞ: 'CLOSE IN',
   HİZALAN: 'LINE UP',
@@ -41,4 +41,8 @@ export const EN_CHASE = {
   'Şüpheli bölgeden çıktı': 'The suspect left the district',
   'Şüpheliye yetişemedin': "You couldn't catch up with the suspect",
   DEVRİYE: 'PATROL',
+  'EKİP ARKADAŞINA GEÇ': 'SWITCH TO PARTNER',
+  '👮 Ekip arabasına geçtin, şimdi kaçağın önünü kes': "👮 You're in your partner's car, now cut him off",
+  '📻 Ekip arkadaşın kaçağın önünü kesiyor': '📻 Your partner is cutting him off',
+  '🚧 KAÇAĞIN ÖNÜ KESİLDİ, DURDURULDU': '🚧 SUSPECT CUT OFF AND STOPPED',
 };

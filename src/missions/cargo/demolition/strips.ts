@@ -9,7 +9,8 @@ import { kuYkUV } from './structure';
 import { YK_KT } from './tuning.data';
 import type { StandingStructure, StructureName } from './types';
 
-type Motion = readonly [degrees: number, x: number, y: number];
+/** About the anchor: a turn, a shift in design units, and a factor on the size. */
+type Motion = readonly [degrees: number, x: number, y: number, size: number];
 
 interface Strip {
   n: number;
@@ -127,9 +128,11 @@ function drawFrame(picture: StripPicture, frame: number): void {
 /** Draws a frame that has gone a share of the way to the next one, or back (negative) towards the one before. */
 function drawMoved(picture: StripPicture, frame: number, move: Motion, share: number): void {
   const { ctx } = shell;
+  const size = move[3] ** share;
   ctx.save();
   if (share > 0) ctx.translate(share * move[1], share * move[2]);
   ctx.rotate(share * move[0] * RADIAN);
+  ctx.scale(size, size);
   if (share < 0) ctx.translate(share * move[1], share * move[2]);
   drawFrame(picture, frame);
   ctx.restore();

@@ -95,7 +95,7 @@ export function kuYkTetik(y: StandingStructure, empty = false): void {
     kuYkKilitle(y, cars);
     kuYkSinBasla(y, y.kacisSerit);
   }
-  kuEv(`yk:tetik:${y.kesinL.length}`);
+  kuEv(`yk:kesin:${y.kesinL.length}`);
   kuMsg(_L('YAPI YIKILIYOR'), CARGO_COL.warn, NOTICE);
   if (!y.sesBek) playFall(y);
 }

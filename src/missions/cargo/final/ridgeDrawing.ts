@@ -1,10 +1,12 @@
 /** The mountain at the end of a virtual corridor, and the one that the final flight goes over. */
 
+import { rgbOf } from '../../../core/color';
 import { lerp, smoothstep } from '../../../core/math';
-import { kuGorusX } from '../../../crash3d/view';
+import { inSight, kuGorusX } from '../../../crash3d/view';
 import { guardDrawing } from '../../../render/guardDrawing';
+import { hash } from '../../../render/hash';
 import { roadX } from '../../../render/world/scene';
-import { box, fillPath, strokePath, verticalGradient } from '../../../shell/draw/shapes';
+import { box, fillPath, polygon, strokePath, verticalGradient } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { kuRidgeCiz } from '../hooks';
 import { KU } from '../state';
@@ -30,14 +32,14 @@ function drawFar({ x0, W, H }: Ridge, fade: number, theme: RidgeTheme, look: Rid
   farRidge.W = W + 2 * FAR.beyond;
   farRidge.H = H * FAR.higher + FAR.above;
   readCrest(farRidge, FAR.step);
+  const colour = rgbOf(look?.uzak ?? theme.uzak).join(',');
   shell.ctx.globalAlpha = FAR.alpha * fade;
-  fillRidge(look?.uzak ?? theme.uzak);
-  // Its foot dissolves in the haze, and the light catches its crest.
-  fillPath(
-    verticalGradient(crest.top, crest.bottom, [
-      [0, 'rgba(22,44,50,0.22)'],
-      [0.35, 'rgba(22,44,50,0)'],
-      [1, look ? 'rgba(120,132,150,0.2)' : 'rgba(226,234,232,0.6)'],
+  // It rises out of the haze: the land before it stays in sight.
+  fillRidge(
+    verticalGradient(crest.top, crest.groundY, [
+      [0, `rgb(${colour})`],
+      [0.45, `rgba(${colour},0.9)`],
+      [0.85, `rgba(${colour},0)`],
     ]),
   );
   traceCrest();
@@ -116,6 +118,23 @@ function drawBody({ g }: RidgeTheme, look: RidgeWeather | null): void {
   );
 }
 
+/** Spurs run down from every so many points of the crest, lit on one side. */
+const SPURS = { every: 2, width: 170 };
+
+/** Gives a ridge without a picture of its rock some depth. */
+function drawSpurs(): void {
+  const { points, count, bottom } = crest;
+  for (let i = SPURS.every; i < count - SPURS.every; i += SPURS.every) {
+    const { x, y, m } = points[i];
+    if (!inSight(x, 2 * SPURS.width)) continue;
+    const lean = (hash(Math.floor(m)) - 0.5) * SPURS.width;
+    const reach = SPURS.width * (0.7 + 0.6 * hash(Math.floor(m) + 1));
+    const foot = y + (bottom - y) * (0.75 + 0.25 * hash(Math.floor(m) + 2));
+    polygon('rgba(255,238,205,0.05)', [x, y, x + lean, foot, x + lean - reach, foot]);
+    polygon('rgba(8,14,16,0.11)', [x, y, x + lean, foot, x + lean + reach, foot]);
+  }
+}
+
 function drawRidge(ridge: Ridge, farFade: number): void {
   const { l, r } = kuGorusX();
   if (roadX(ridge.x0 + ridge.W) < l - MARGIN.after || roadX(ridge.x0) > r + MARGIN.before) return;
@@ -124,6 +143,7 @@ function drawRidge(ridge: Ridge, farFade: number): void {
   readCrest(ridge, STEP);
   drawBody(theme, look);
   if (theme.doku) guardDrawing(() => kuRidgeDoku(look));
+  else drawSpurs();
   if (theme.kar) kuZcKar(look);
   traceCrest();
   strokePath(look?.kenar ?? 'rgba(255,226,170,0.55)', 2);

@@ -9,8 +9,8 @@ import { KU_CFG } from '../tuning.data';
 import type { Ridge } from '../types';
 import { kuRidgeH } from './ridge';
 
-/** Below the plane's lane, design units. */
-const FOOT = 30;
+/** The foot: so far below the plane's lane, and so far out on either side; design units. */
+const FOOT = { below: 30, beyond: 90 };
 
 export interface CrestPoint {
   x: number;
@@ -38,7 +38,7 @@ export function readCrest(ridge: Ridge, step: number): void {
   crest.left = roadX(x0);
   crest.right = roadX(x0 + W);
   crest.top = crest.groundY - kuHy(H);
-  crest.bottom = crest.groundY + FOOT;
+  crest.bottom = crest.groundY + FOOT.below;
   crest.count = Math.floor(W / step) + 1;
   for (let i = 0; i < crest.count; i++) {
     crest.points[i] ??= { x: 0, y: 0, m: 0 };
@@ -60,8 +60,8 @@ export function traceCrest(): void {
 export function traceRidge(): void {
   const { ctx } = shell;
   traceCrest();
-  ctx.lineTo(crest.right, crest.bottom);
-  ctx.lineTo(crest.left, crest.bottom);
+  ctx.lineTo(crest.right + FOOT.beyond, crest.bottom);
+  ctx.lineTo(crest.left - FOOT.beyond, crest.bottom);
   ctx.closePath();
 }
 

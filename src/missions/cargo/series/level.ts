@@ -7,12 +7,12 @@ import type { Level } from '../../../drive/types/level';
 import type { EscapeLevel } from '../../../drive/types/police';
 import { _L } from '../../../i18n/text';
 import { kuSpBaslik } from '../hooks';
-import { KU_ZOR } from '../police.data';
+import { type AttackSettings, KU_ON, KU_ZOR } from '../police.data';
 import { kuDuzIdx, kuHaritaBosluk } from '../road/start';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { Difficulty, DifficultyRow } from '../types';
-import { KC_YAK } from './tuning.data';
+import { KC_AGR, KC_YAK } from './tuning.data';
 import type { FugitiveRun } from './types';
 
 /** -1 for a map that is not there. */
@@ -40,10 +40,21 @@ export function kuSpZorV(level: EscapeLevel): DifficultyRow {
   return { ad, cops: polis.cops ?? cops, spd: polis.spd ?? spd, dmg: polis.dmg ?? dmg, pin: KC_YAK.t };
 }
 
+const attackOf = ({ onTel, onGap }: EscapeLevel): AttackSettings => ({
+  ...{ ...KU_ON, ...KC_AGR.fren },
+  ...{ tel: onTel ?? KU_ON.tel, gap: onGap ?? KU_ON.gap },
+});
+
 export function kuSpAyar(L: Level, Y: EscapeLevel, ch: number, idx: number): FugitiveRun {
   return {
     ...{ ch, idx, L, Y, ucak: Y.ucak === true, tabana: baseOf(Y), zorV: kuSpZorV(Y) },
-    ...{ atkK: Y.polis.atkK ?? null, tipler: Y.polis.tipler ?? null, emp: Y.emp, kacisT: Y.kacisT },
+    ...{
+      attack: attackOf(Y),
+      atkK: Y.polis.atkK ?? null,
+      tipler: Y.polis.tipler ?? null,
+      emp: Y.emp,
+      kacisT: Y.kacisT,
+    },
     ...{ hava: Y.hava ?? 'acik', trafik: Y.trafik ?? 'norm', eski: [], maxW0: null },
     ...{ yakT: 0, yakBos: 0, kist: 0 },
     ...{ bitti: false, sonT: 0, bekle: 0, resGor: false, hasarYav: false, rank: null },

@@ -13,16 +13,13 @@ import {
   kuZorSec,
 } from '../hooks';
 import { isChasing } from '../police/cars';
-import { KU_ISI, KU_ON } from '../police.data';
+import { KU_ISI } from '../police.data';
 import { KU } from '../state';
 import type { PoliceCar } from '../types';
 import { kuSpFmSerit } from './formation';
 import { KC_AGR } from './tuning.data';
 
 const NEVER = 1e9;
-
-/** How they attack the player's front. */
-const ATTACK = { ...KU_ON, ...KC_AGR.fren };
 
 const withoutPlane = (): boolean => KU.sp?.ucak === false;
 const withoutHarpoon = (): boolean => KU.sp?.emp === false;
@@ -54,7 +51,7 @@ export function bendPolice(): void {
   kuTipTick.wrap((usual) => (car, dt, position, attack) => {
     if (!KU.sp) return usual(car, dt, position, attack);
     if (car.sdl) return { vT: car.sdl.v, lnT: Math.round(car.tr.lane) };
-    return usual(car, dt, position, ATTACK);
+    return usual(car, dt, position, KU.sp.attack);
   });
 
   // The line at the end of the escape, and the radio, belong to the plane.

@@ -46,8 +46,9 @@ let waiting: LevelRef | null = null;
 /** A win is saved just when the player goes on to the next level: that then starts by itself. */
 async function startOnceSaved(level: LevelRef): Promise<void> {
   waiting = level;
-  const saved = await saveArrives();
-  if (waiting !== level || !onScreen('levels')) return;
+  const stillWaits = () => waiting === level && onScreen('levels');
+  const saved = await saveArrives(() => stillWaits() && refuse(SAVING));
+  if (!stillWaits()) return;
   waiting = null;
   if (saved) startLevel(level.ch, level.idx);
   else refuse(SAVING);

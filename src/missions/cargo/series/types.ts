@@ -8,6 +8,7 @@ import type { Level, Rank } from '../../../drive/types/level';
 import type { EscapeLevel } from '../../../drive/types/police';
 import type { Traffic } from '../../../drive/types/traffic';
 import type { Demolition, FateLock, Skid } from '../demolition/types';
+import type { AttackSettings } from '../police.data';
 import type { Difficulty, DifficultyRow } from '../types';
 
 /** Why a police car has crashed: by the player (side, rear, brakes), a civilian, a wreck, a barricade, a collapse. */
@@ -128,6 +129,8 @@ export interface FugitiveRun {
   ucak: boolean;
   tabana: Difficulty;
   zorV: DifficultyRow;
+  /** How they attack the player's front, and a factor on the waits between. */
+  attack: AttackSettings;
   atkK: number | null;
   tipler: readonly number[] | null;
   emp: boolean;

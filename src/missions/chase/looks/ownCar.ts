@@ -11,6 +11,8 @@ import { PLAIN_BAR } from '../partners/look';
 import { MSN } from '../state';
 import { blink } from '../view';
 
+/** The EMP's launcher stands this far below the bonnet's highest point, car units. */
+const LAUNCHER_DROP = 4;
 const RED = { lit: '#ff3b30', faint: 'rgba(255,59,48,0.25)', glow: 'rgba(255,59,48,0.22)' };
 const BLUE = { lit: '#2f7bff', faint: 'rgba(47,123,255,0.25)', glow: 'rgba(47,123,255,0.22)' };
 
@@ -33,7 +35,7 @@ export function msnOwnLook(x: number, y: number): void {
   if (!own.msnLoan) return;
   const ctx = standAt(x + ART_ANCHOR * (1 - own.art), y + groundLine(own) * (1 - own.art), own.art);
   drawLightBar(own);
-  if (MSN.emp) guard(p2TaretYer, own.hoodP[0], own.hoodP[1] + 2);
+  if (MSN.emp) guard(p2TaretYer, own.hoodP[0], own.hoodP[1] + LAUNCHER_DROP);
   guard(msnKazaOwn, own);
   ctx.restore();
 }

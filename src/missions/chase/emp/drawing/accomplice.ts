@@ -14,7 +14,7 @@ import { MSN } from '../../state';
 import type { ChaseCar } from '../../types';
 import { P2EMP } from '../tuning.data';
 import type { Stun } from '../types';
-import { inView, p2KacakKutu, p2KacakNokta } from './places';
+import { p2KacakKutu, p2KacakNokta } from './places';
 
 const JACKET = '#242a33';
 const SKIN = '#d9a27c';
@@ -34,9 +34,9 @@ function sillOf(thief: ChaseCar, { gy, k, left }: DrawnCar): Point {
 export function p2KesiciAdamCiz({ t, tut }: Stun, thief: ChaseCar): void {
   const { kesSn } = P2EMP.yav;
   const u = t - (tut - kesSn);
-  const box = p2KacakKutu(thief);
-  if (!MSN.cs || !(u >= 0 && u <= kesSn + STAYS) || !inView(box, 40)) return;
-  const k = clamp(box.w / 150, 0.6, 2.2);
+  const seen = u >= 0 && u <= kesSn + STAYS ? p2KacakKutu(thief) : null;
+  if (!MSN.cs || !seen) return;
+  const k = clamp(seen.w / 150, 0.6, 2.2);
   const out = Math.min(1, u / RISE);
   const { x, y } = sillOf(thief, MSN.cs);
   const base = y + 4 * k;

@@ -16,7 +16,7 @@ import { p2YakinHizada } from '../otherModes';
 import { p2EmpKullanilir, p2EmpMenzilde } from '../ready';
 import { P2EMP } from '../tuning.data';
 import type { Emp, Net } from '../types';
-import { type Anchor, groundY, inView, p2KacakKutu, p2SeritNokta, p2TaretGeo } from './places';
+import { type Anchor, groundY, p2KacakKutu, p2SeritNokta, p2TaretGeo } from './places';
 
 const BLUE = '#7fd1ff';
 const AIM_DASH = [10, 7];
@@ -124,7 +124,7 @@ export function p2MayinCiz(net: Net): void {
 export function p2KilitCiz(emp: Emp, thief: ChaseCar): void {
   const { kilit: p } = emp;
   const around = p2KacakKutu(thief);
-  if (emp.kanca || p <= 0.02 || !inView(around, 40)) return;
+  if (emp.kanca || p <= 0.02 || !around) return;
   const [x, y] = [around.x + around.w / 2, around.y + around.h / 2];
   const size = 1.9 - 0.8 * smoothstep(p);
   const [hw, hh] = [(around.w / 2) * size + 6, (around.h / 2) * size + 6];
@@ -152,13 +152,14 @@ export function p2KilitCiz(emp: Emp, thief: ChaseCar): void {
 export function p2YakinCiz(emp: Emp, thief: ChaseCar): void {
   const own = { x: screenXOf(S.dist + C.carLen / 2), y: groundY(S.laneVis) - 22 };
   const around = p2KacakKutu(thief);
+  if (!around) return;
   const his = { x: around.x + around.w / 2, y: around.y + around.h - 22 };
-  const between2 = (share: number): Point => ({ x: lerp(own.x, his.x, share), y: lerp(own.y, his.y, share) });
+  const partWay = (share: number): Point => ({ x: lerp(own.x, his.x, share), y: lerp(own.y, his.y, share) });
   if (!emp.ark) {
     if (!p2EmpKullanilir() || !p2YakinHizada() || !chance(0.45)) return;
     shell.ctx.globalAlpha = 0.55;
-    kuEgYay(own, between2(0.35), 1, 4, 4);
-    kuEgYay(his, between2(0.7), 1, 4, 4);
+    kuEgYay(own, partWay(0.35), 1, 4, 4);
+    kuEgYay(his, partWay(0.7), 1, 4, 4);
     shell.ctx.globalAlpha = 1;
     return;
   }

@@ -4,8 +4,9 @@ import type { Point, Rect } from '../../../../core/geometry';
 import { clamp } from '../../../../core/math';
 import { LNS } from '../../../../drive/lanes';
 import { trfPos } from '../../../../drive/traffic';
-import { fovY } from '../../../../render/camera';
+import { fovX, fovY } from '../../../../render/camera';
 import { laneGroundY } from '../../../../render/lanes';
+import { PXM } from '../../../../shell/raceLayout';
 import { shell } from '../../../../shell/state';
 import { PED_Y, PEDALS } from '../../../../vehicle/controlLayout';
 import { S } from '../../../../vehicle/state';
@@ -51,13 +52,14 @@ export const p2KacakNokta = (thief: ChaseCar): Point => ({
   y: groundY(thief.lane) - 24,
 });
 
-/** The thief's car on the screen. */
-export function p2KacakKutu(thief: ChaseCar): Rect {
-  const x = screenXOf(trfPos(thief));
-  const w = screenXOf(trfPos(thief) + C.carLen) - x;
-  const ground = groundY(thief.lane);
-  const top = ground - Math.max(24, 0.42 * w);
-  return { x, y: top, w, h: ground - 4 - top };
+/** The thief's car as it is drawn; null while he is out of sight. */
+export function p2KacakKutu(thief: ChaseCar): Rect | null {
+  const tail = screenXOf(trfPos(thief));
+  if (!MSN.cs || tail < -C.carLen * PXM || tail > shell.DW + 40) return null;
+  const x = fovX(MSN.cs.left);
+  const w = fovX(MSN.cs.right) - x;
+  const h = Math.max(24, 0.42 * w);
+  return { x, y: groundY(thief.lane) - 4 - h, w, h };
 }
 
 /** The launcher's foot, and its scale. */
@@ -118,5 +120,3 @@ export function p2Rev5KabloKok(at: Anchor, target: Point): Point {
   const from = MSN.emp?.kancaKok;
   return from && cableFromOldCar() ? p2TrCati(from.tr) : p2TaretGeo(at, target);
 }
-
-export const inView = ({ x, w }: Rect, margin: number): boolean => x + w > -margin && x < shell.DW + margin;
