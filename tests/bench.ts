@@ -116,6 +116,11 @@ export class Game {
     return this.page.evaluate((call) => bench.frames(call.count, call.hz, call.each), { count, hz, each });
   }
 
+  /** The same at 60 Hz, when nobody looks: no pixels at all. */
+  unseen(count: number, each?: string): Promise<void> {
+    return this.page.evaluate((call) => bench.frames(call.count, 60, call.each, false), { count, each });
+  }
+
   /** Lets time pass without frames: timers fire and loads end. */
   wait(seconds: number): Promise<void> {
     return this.page.evaluate((time) => bench.wait(time), seconds);

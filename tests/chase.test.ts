@@ -1,6 +1,6 @@
 /** The police chase under a player's fingers. Its rules are tested beside its code. */
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import type { Point } from '../src/core/geometry';
+import { middleOf, type Rect } from '../src/core/geometry';
 import { closeGames, type Game, openGame } from './bench';
 
 let game: Game;
@@ -35,7 +35,7 @@ it('a finger holds the squeeze button until the thief is wounded', async () => {
   await game.eval(`MSN.ph = 'go'; MSN_CFG.resistBars = []; MSN.t = MSN_CFG.maxT - 25`);
   await game.frames(2, 60, BESIDE_HIM);
   expect(await game.texts()).toEqual(expect.arrayContaining(['🗜 SQUEEZE', 'SUSPECT', 'GAP −7 m']));
-  const { x, y } = await game.eval<Point>('middleOf(msnBtnRect())');
+  const { x, y } = middleOf(await game.eval<Rect>('msnBtnRect()'));
   await game.down(x, y);
   await game.frames(82, 20, BESIDE_HIM);
   await game.up(x, y);

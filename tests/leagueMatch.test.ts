@@ -57,43 +57,38 @@ async function admit(server: TestServer, games: Game[]): Promise<void> {
   }
 }
 
-test('a prize race: both pay, the first at the line gets it all; who leaves while searching has his fee back', async () => {
+/** Enters a prize race, as far as the search. */
+async function enterPrize(server: TestServer, games: Game[]): Promise<void> {
+  await Promise.all(games.map((game) => game.eval('prizePanelOpen()')));
+  await until(server, games, 'PRIZE.info !== null && PRIZE.info.ok', 20);
+  await Promise.all(games.map((game) => game.eval('prizeStart()')));
+}
+
+test('a prize race: who leaves while searching has his fee back, who gives up loses it to the other', async () => {
   const server = await openServer();
   const games = await inLobby(server, 'ANNA', 'BOBO');
+  const [ann, bob] = games;
   await admit(server, games);
   const before = await fromEach<number>(games, 'MONEY');
-  const [ann] = games;
-  const enter = async (players: Game[]) => {
-    await Promise.all(players.map((game) => game.eval('prizePanelOpen()')));
-    await until(server, players, 'PRIZE.info !== null && PRIZE.info.ok', 20);
-    await Promise.all(players.map((game) => game.eval('prizeStart()')));
-  };
-  const log = async (w: string) => console.log(w, new Date().toISOString(), JSON.stringify(await fromEach(games, '[SCREEN, MP.searching, PRIZE.err, PRIZE.msg, PRIZE.active, MONEY, MPL.err, MPR.on, S.dist, PRIZE.info && PRIZE.info.scopes, myZQR()]')));
-  await log('a');
-  await enter([ann]);
-  await log('b');
+  await enterPrize(server, [ann]);
   await until(server, [ann], `MP.searching && MONEY === ${before[0] - 2500}`, 20);
   await ann.eval('mpHubExit()');
   await until(server, [ann], `!PRIZE.active && MONEY === ${before[0]}`, 60);
   await ann.eval("go('mplobby')");
-  await log('c');
-  await enter(games);
-  await log('d');
-  await until(server, games, "SCREEN === 'mproom' && MPL.players.length === 2", 30);
-  await until(server, games, 'MPR.on', 30);
+
+  await enterPrize(server, games);
+  await until(server, games, "SCREEN === 'mproom' && MPL.players.length === 2");
+  await until(server, games, 'MPR.on');
   expect(await fromEach(games, '[MPR.dist, MPR.prize, LNS.lanes, weather.NIGHT]')).toEqual(
     Array(2).fill([5000, true, 3, true]),
   );
-  await games[1].eval('globalThis.late = () => S.time - MPR.t0 < 6');
-  await log('e');
-  await until(server, games, 'PRIZE_END.on', 240, LATE_OR_DRIVE);
-  await log('f');
-  await ann.shot('/tmp/duel/pend0.png');
-  await games[1].shot('/tmp/duel/pend1.png');
-  await until(server, games, "SCREEN === 'mplobby' && lsGet('zq_prize_end_v2') === '[]'", 60, LATE_OR_DRIVE);
+  await until(server, games, 'S.time > MPR.t0 + 6');
+  await bob.eval('quitToMenu(); quitToMenu()');
+  await until(server, [ann], "PRIZE_END.kind === 'win'", 60);
+  await until(server, games, "SCREEN === 'mplobby' && (lsGet('zq_prize_end_v2') ?? '[]') === '[]'", 60);
   await until(server, games, '!CLOUD.dirty && !CLOUD.busy', 60);
   const after = await fromEach<number>(games, 'MONEY');
   expect(after.map((money, player) => money - before[player])).toEqual([2500, -2500]);
   expect(await fromEach(games, '[PRIZE.active, PRIZE.id]')).toEqual(Array(2).fill([false, null]));
   expect(games.flatMap(({ errors }) => errors)).toEqual([]);
-}, 600_000);
+});

@@ -1,33 +1,11 @@
 /** Races between real games on a real server: everybody sees the same result, and the right one is paid. */
 import { afterAll, expect, test } from 'vitest';
 import { openSocket } from '../server/testing/sockets';
-import { closeGames, type Game, openGame, openServer } from './bench';
-import { fromEach, LATE_OR_DRIVE, together, until } from './bench/racing';
+import { closeGames, type Game, openServer } from './bench';
+import { fromEach, inRoom, LATE_OR_DRIVE, together, until } from './bench/racing';
 import type { TestServer } from './bench/server';
 
 afterAll(closeGames);
-
-/** Players in one room, the host first. */
-async function inRoom(server: TestServer, ...names: string[]): Promise<Game[]> {
-  const games: Game[] = [];
-  for (const [index, n] of names.entries()) {
-    const game = await openGame({
-      server,
-      width: 640,
-      height: 360,
-      seed: index + 1,
-      storage: { zq_nick: { n, t: 1 } },
-    });
-    await game.eval("go('mplobby')");
-    await until(server, [game], "CLOUD.uid !== ''");
-    if (index === 0) await game.eval('MPL.showCreate = true; mpCreateSelectedCar()');
-    else await game.eval(`MP.join('${await games[0].get('MP.code')}', '', '', null, false)`);
-    await until(server, [...games, game], 'MP.active');
-    games.push(game);
-  }
-  await until(server, games, `MPL.players.length === ${names.length}`);
-  return games;
-}
 
 /** The host starts a drag race over 500 m. */
 async function startDrag(server: TestServer, games: Game[]): Promise<void> {

@@ -1,6 +1,7 @@
 /** Where another racer is now, carried on from its last two packets. */
 import { clamp } from '../core/math';
 import { S } from '../vehicle/state';
+import { MPR } from './netRace';
 import type { Peer } from './racers';
 
 /** The delay assumed while the sender's clock is unknown, s. */
@@ -9,9 +10,15 @@ export const MP_LAG = 0.11;
 const LONGEST_DELAY = 0.5;
 const HARDEST_ACCELERATION = 12;
 
+/** For so long the cars have really moved. A rolling start holds them at the line until green, for all their speed. */
+const movingFor = (): number =>
+  MPR.on && MPR.mode === 'roll' ? Math.max(0, S.time - MPR.t0 - MPR.goT) : Number.POSITIVE_INFINITY;
+
+export const heldAtLine = (): boolean => movingFor() === 0;
+
 function delayOf({ ts, off, rxT = S.time }: Peer): number {
   const age = ts !== undefined && off !== undefined ? S.time - (ts - off) : S.time - rxT + MP_LAG;
-  return clamp(age, 0, LONGEST_DELAY);
+  return clamp(age, 0, Math.min(LONGEST_DELAY, movingFor()));
 }
 
 function accelerationOf({ v, ts, prev }: Peer): number | null {

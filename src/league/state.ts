@@ -133,6 +133,8 @@ interface Entrant {
 /** Waits until wall time `deadline` for a confirmed save with at least this number. */
 export interface SaveTicket extends Entrant {
   minSeq: number;
+  /** That save has brought coins, and has been followed by another. */
+  again: boolean;
   deadline: number;
   timer: ReturnType<typeof setTimeout>;
 }

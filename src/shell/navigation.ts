@@ -1,24 +1,9 @@
 import { guard } from '../core/guard';
 import { hook } from '../core/hook';
-import { _L } from '../i18n/text';
 import type { Screen } from './screen';
 import { NAV, PLAY_NET, type ScreenName, shell } from './state';
-import { gpgNote } from './toast';
 
 const DEEPEST = 12;
-
-/** What nobody draws yet. A room takes out its line when it moves in. */
-export const STILL_TO_COME = new Set<ScreenName>();
-
-/** Says of something that cannot be had yet that it is coming. */
-export const sayToCome = (): void => gpgNote(_L('Bu özellik yakında'), '#ffd166');
-
-/** Whether the player may go there; if not, a notice says that it is coming. */
-export function mayOpen(place: ScreenName): boolean {
-  if (!STILL_TO_COME.has(place)) return true;
-  sayToCome();
-  return false;
-}
 
 let screens: Partial<Record<ScreenName, Screen>> = {};
 
@@ -42,7 +27,7 @@ export function go(screen: ScreenName): void {
 /** Opens a screen, and remembers the present one for the way back. */
 export function navPush(screen: ScreenName): void {
   PLAY_NET.pending = null;
-  if (shell.SCREEN === screen || !mayOpen(screen)) return;
+  if (shell.SCREEN === screen) return;
   if (NAV.push(shell.SCREEN) > DEEPEST) NAV.shift();
   go(screen);
 }

@@ -11,7 +11,7 @@ import { skinGemPrice } from '../rules/gems';
 import { GEM_TIER } from '../rules/gems.data';
 import { SKINS } from '../rules/skins.data';
 import { imgOk } from '../shell/images';
-import { go, mayOpen, navPush } from '../shell/navigation';
+import { go, navPush } from '../shell/navigation';
 import { gorevKalkan } from '../shell/shield';
 import { SKINSHOP_MSG } from './state';
 import { billGrant } from './store/grant';
@@ -30,7 +30,7 @@ function tell(message: string, seconds: number): string {
 /** From the garage, back must lead to the garage; in the market the gem shop is only another tab. */
 function showGemShop(fromGarage: boolean): void {
   if (fromGarage) navPush('gemshop');
-  else if (mayOpen('gemshop')) go('gemshop');
+  else go('gemshop');
 }
 
 function onBought(skin: string, reply: GemReply, done: Outcome | undefined): void {

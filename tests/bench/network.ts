@@ -34,7 +34,7 @@ export class Network {
   readonly requests: Exchange[] = [];
   /** Decides for each request that `next` has not. `() => 'lose request'` is a dead line. */
   fate: (request: Exchange) => Fate = () => 'pass';
-  /** Real time that a request, an answer or a piece of a socket's traffic takes, ms. Sockets keep their order. */
+  /** What a piece of a socket's traffic takes on its way, ms of the server's clock. Sockets keep their order. */
   lag: () => number = () => 0;
 
   private readonly planned: { path: string; fate: Fate }[] = [];
@@ -78,12 +78,6 @@ export class Network {
     );
   }
 
-  private async travel(held: boolean): Promise<void> {
-    const ms = this.lag();
-    if (ms > 0) await sleep(ms);
-    if (held) await this.hold();
-  }
-
   /** Takes a request to the server and its answer back; null for a line that broke. */
   async carry(request: Exchange, deliver: () => Promise<Delivered | null>): Promise<Delivered | null> {
     this.requests.push(request);
@@ -92,11 +86,11 @@ export class Network {
     if (fate === 'lose request') return null;
     this.moving++;
     try {
-      await this.travel(fate === 'hold request');
+      if (fate === 'hold request') await this.hold();
       if (fate === 'double') await deliver();
       const answer = await deliver();
       Object.assign(request, { status: answer?.status, answer: parseJson(answer?.text) });
-      await this.travel(fate === 'hold answer');
+      if (fate === 'hold answer') await this.hold();
       return fate === 'lose answer' ? null : answer;
     } finally {
       this.moving--;

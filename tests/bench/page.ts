@@ -82,13 +82,13 @@ const pageBench = {
     return awaitsFrame();
   },
 
-  async frames(count: number, hz: number, each?: string): Promise<void> {
+  async frames(count: number, hz: number, each?: string, seen = true): Promise<void> {
     for (let frame = 0; frame < count; frame++) {
       if (frame % FRAMES_BETWEEN_WAITS === 0) await loadsDone();
       passTime(1000 / hz);
       if (each) runScript(each);
       // On a fast display the pacer may skip the very last callback.
-      if (count - frame <= Math.ceil(hz / 60)) refreshDisplay();
+      if (seen && count - frame <= Math.ceil(hz / 60)) refreshDisplay();
       else refreshUnpainted();
     }
   },

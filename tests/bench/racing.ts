@@ -1,5 +1,5 @@
 /** Several games that race each other: they and their server live through the same time. */
-import type { Game } from '../bench';
+import { type Game, openGame } from '../bench';
 import type { TestServer } from './server';
 
 const SLICE = 6;
@@ -10,9 +10,10 @@ export const LATE_OR_DRIVE = `if (!globalThis.late?.()) { ${DRIVE} }`;
 
 /** Lets all games and their server live through the same time; `each` runs before every frame. */
 export async function together(server: TestServer, games: Game[], seconds: number, each = ''): Promise<void> {
-  for (let frames = 0; frames < seconds * 60; frames += SLICE) {
-    await Promise.all(games.map((game) => game.frames(SLICE, 60, each)));
-    await server.pass(SLICE / 60);
+  const slice = Math.min(SLICE, Math.round(60 * seconds));
+  for (let frames = 0; frames < seconds * 60; frames += slice) {
+    await Promise.all(games.map((game) => game.unseen(slice, each)));
+    await server.pass(slice / 60);
   }
 }
 
@@ -26,3 +27,26 @@ export async function until(server: TestServer, games: Game[], condition: string
 
 /** The same value from every game. */
 export const fromEach = <T>(games: Game[], value: string) => Promise.all(games.map((game) => game.get<T>(value)));
+
+/** Players in one room, the host first. A car may follow the name: 'ANNA r34'. */
+export async function inRoom(server: TestServer, ...players: string[]): Promise<Game[]> {
+  const games: Game[] = [];
+  for (const [index, player] of players.entries()) {
+    const [n, car = 'hatch'] = player.split(' ');
+    const game = await openGame({
+      server,
+      width: 640,
+      height: 360,
+      seed: index + 1,
+      storage: { zq_nick: { n, t: 1 }, zq_car: car, zq_cars: { hatch: 1, [car]: 1 } },
+    });
+    await game.eval("go('mplobby')");
+    await until(server, [game], "CLOUD.uid !== ''");
+    if (index === 0) await game.eval('MPL.showCreate = true; mpCreateSelectedCar()');
+    else await game.eval(`MP.join('${await games[0].get('MP.code')}', '', '', null, false)`);
+    await until(server, [...games, game], 'MP.active');
+    games.push(game);
+  }
+  await until(server, games, `MPL.players.length === ${players.length}`);
+  return games;
+}

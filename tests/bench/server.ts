@@ -16,7 +16,6 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import { connect } from 'node:net';
 import type { Duplex } from 'node:stream';
 import { buffer } from 'node:stream/consumers';
-import { setTimeout as sleep } from 'node:timers/promises';
 import { runCommand } from '../../server/frame/commands';
 import { runDueJobs } from '../../server/frame/jobs';
 import type { Server, Service } from '../../server/frame/service';
@@ -214,7 +213,8 @@ export class TestServer {
     let last: Promise<unknown> = Promise.resolve();
     const inTurn = (step: () => void) => {
       const ms = this.network.lag();
-      last = Promise.all([last, ms > 0 && sleep(ms)]).then(step);
+      const arrival = ms > 0 && new Promise<void>((resolve) => this.clock.after(ms, resolve));
+      last = Promise.all([last, arrival]).then(step);
     };
     this.sockets.add(from);
     from.on('data', (bytes) => inTurn(() => to.write(bytes)));

@@ -40,6 +40,7 @@ export function prizeStart(): void {
     ...entrant(),
     gen: PRIZE.syncGen,
     minSeq: CLOUD.saveSeq + 1,
+    again: false,
     deadline: wallNow() + PRIZE_WAIT_MS,
     timer: setTimeout(() => prizeSyncFail(ticket), PRIZE_WAIT_MS),
   };
@@ -71,15 +72,17 @@ export function prizeSaveProgress(confirmed: boolean, sent: SentSave): void {
     return;
   }
   const proof = CLOUD.saveProof;
-  const proved = proof && proof.seq >= ticket.minSeq && proof.uid === ticket.uid && proof.token === ticket.token;
-  if (proved && sameCar(proof) && !CLOUD.dirty && !CLOUD.busy) {
+  const stale = !proof || proof.seq < ticket.minSeq || !sameCar(proof);
+  if (!stale && proof.uid === ticket.uid && proof.token === ticket.token && !CLOUD.dirty && !CLOUD.busy) {
     clearTimeout(ticket.timer);
     ticket.timer = setTimeout(prizeSyncFail, ticket.deadline - wallNow(), ticket);
     void prizeSyncFetchInfo(ticket);
-  } else if (!pushAgain(true) && !CLOUD.busy) {
-    // A save that has brought coins is dirty again, and has been pushed above.
-    prizeSyncFail(ticket);
+    return;
   }
+  // A save that has brought coins is to be saved in its turn, once.
+  const pushed = pushAgain(stale || !ticket.again);
+  ticket.again ||= !stale;
+  if (!pushed && !CLOUD.busy) prizeSyncFail(ticket);
 }
 
 /** Whether the present terms let the car in, and the server sees the car as we do. */

@@ -1,19 +1,21 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { cloudPush } from '../../account/hooks';
 import { CLOUD } from '../../account/state';
 import { quitToMenu } from '../../app/input/raceExits';
 import { MPL, MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
-import { garage, NITROD } from '../../garage/state';
+import { NITROD } from '../../garage/state';
+import { setBalance } from '../../garage/wallet';
 import { mpHubExit } from '../../multiplayer/lobby/leaveHub';
 import { mprTick } from '../../multiplayer/race/tick';
 import { asked, FRAME, inLobby, line, pass, server } from '../../multiplayer/room.fixture';
 import { shell } from '../../shell/state';
 import { lsSet } from '../../shell/storage';
 import { myZQR } from '../../vehicle/rating';
-import { S } from '../../vehicle/state';
+import { S, vehicle } from '../../vehicle/state';
 import { PRIZE, PRIZE_END } from '../state';
 import { prizeEndTick } from './end';
-import { prizeStart } from './entry';
+import { prizeSaveProgress, prizeStart } from './entry';
 import { prizePanelOpen } from './info';
 import { PRIZE_JOBS, readPrizeJobs } from './jobs';
 import { prizeTimer } from './race';
@@ -23,24 +25,35 @@ const settle = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
 
 /** The server's answers by path. */
 let answers: Record<string, (body: Record<string, unknown>) => object | null> = {};
-let rev = 1;
+/** So many saves bring coins, and so have to be followed by another. */
+let bringCoins = 0;
+
+const save = (): void => {
+  if (!CLOUD.dirty) return;
+  const sent = { seq: ++CLOUD.saveSeq, uid: CLOUD.uid, token: CLOUD.token, car: vehicle.CAR, zqr: myZQR() };
+  CLOUD.dirty = false;
+  queueMicrotask(() => {
+    CLOUD.saveProof = { ...sent, rev: 1 };
+    CLOUD.dirty = bringCoins-- > 0;
+    prizeSaveProgress(true, sent);
+  });
+};
 
 beforeEach(async () => {
   inLobby();
-  rev = 1;
+  cloudPush.define(save, { replace: true });
+  bringCoins = 0;
   const rating = myZQR();
   const day = { scopes: [{ lo: rating, hi: rating + 200 }], zqr: rating, scope: 0, myToday: 0 };
   answers = {
     '/mp/prizeinfo': () => ({ ok: 1, on: 1, eligible: 1, ...day }),
     '/mp/prizeenter': () => ({ ok: 1, id: 'entry1', k: 'key1' }),
     '/mp/prizecancel': () => ({ ok: 1, refunded: 1 }),
-    '/save': () => ({ ok: 1, rev: ++rev }),
   };
   server.answer = (path, body) => (answers[path] ?? (() => ({ ok: 1 })))(body);
   Object.assign(PRIZE, { info: null, id: null, active: false, busy: false, sync: null, enterPending: null, msg: '' });
-  Object.assign(CLOUD, { busy: false, kilit: false, rev: 1, acuz: 0, makbuzBekle: 0 });
   PRIZE_JOBS.length = 0;
-  garage.MONEY = 10_000;
+  setBalance(10_000);
   NITROD.left = 5;
   lsSet('zq_onbt', '1');
   MP.searching = false;
@@ -64,12 +77,7 @@ it('an entry proves the car, pays, and waits in its own queue; leaving the lobby
 });
 
 it('a save that brings coins does not spoil the entry', async () => {
-  let credits = 1;
-  answers['/save'] = () => ({
-    ok: 1,
-    rev: ++rev,
-    ...(credits-- > 0 && { credits: [{ id: 7, kind: 'gift', amount: 5 }] }),
-  });
+  bringCoins = 1;
   await search();
   expect([PRIZE.err, PRIZE.active]).toEqual(['', true]);
 });
@@ -84,7 +92,7 @@ it('an entry that is accepted too late is given back', async () => {
 });
 
 it.each([
-  ['too few coins', () => (garage.MONEY = 2499), 'Katılım bedeli 2.500 🪙. Oyun parası bakiyen yetersiz.'],
+  ['too few coins', () => setBalance(2499), 'Katılım bedeli 2.500 🪙. Oyun parası bakiyen yetersiz.'],
   ['a car outside the bands', () => (PRIZE.info!.scopes = [{ lo: 1, hi: 2 }]), expect.stringContaining('1–2')],
 ])('%s bar the way', async (_, change, text) => {
   change();
@@ -138,11 +146,11 @@ it('who crosses the line just behind the other never sees himself win, and the r
   pass(4.01, mprTick);
   let theirs: number | null = null;
   const status = () => ({ ok: 1, code: 'ab12', rid: 'race1', rows: [{ uid: 'ann', time: theirs }] });
-  answers['/mp/prizestatus?code=ab12&rid=race1'] = status;
+  answers['/mp/prizestatus'] = status;
   answers['/mp/result'] = ({ time }) => ({ ok: 1, time });
   answers['/mp/payout'] = () => null;
   const seen = new Set<unknown>();
-  for (let t = 0; t < 22; t += 0.1) {
+  for (let t = 0; t < 22.5; t += 0.1) {
     if (t > 19.6 && t < 19.75) line().say({ t: 'finish', uid: 'ann', rid: 'race1', time: 19.7 });
     if (t > 21) theirs = 19.7;
     pass(

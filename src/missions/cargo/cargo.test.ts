@@ -24,7 +24,7 @@ import { kuBtn, kuGazY } from './panel/layout';
 import { KU } from './state';
 import { flyPlane, startDailyCargo } from './testKit';
 import { KU_CFG } from './tuning.data';
-import type { Phase } from './types';
+import type { Failure, Phase, Plane } from './types';
 
 const [EASY, HARD] = [0, 2];
 
@@ -199,6 +199,19 @@ describe('a lost escape', () => {
     expect(KU.res).toMatchObject({ ok: false, why });
     expect([nearest >= KU_CFG.carLen, police.tr.v]).toEqual([true, 0]);
   });
+});
+
+test.each<[Failure, (plane: Plane) => void]>([
+  ['govde', (plane) => Object.assign(plane, { gear: 0 })],
+  ['sert', ({ h }) => h < 60 && Object.assign(KU, { joy: -1 })],
+  ['stall', () => Object.assign(KU, { thrCmd: 0, joy: 1 })],
+])('a landing lost by "%s" ends in a wreck, which the next run does not find', (why, spoil) => {
+  startDailyCargo(EASY);
+  until('cakilma', { each: () => KU.P && spoil(KU.P) });
+  expect(KU.res).toMatchObject({ ok: false, why, yildiz: 0 });
+  until('sonuc');
+  expect([KU.wr === null, kuLeave()]).toEqual([false, true]);
+  expect([KU.P, KU.wr, KU.fx.length, EU_COURSE.ROTA]).toEqual([null, null, 0, EU_ROTA]);
 });
 
 test.each<Phase>(['radio', 'kacis', 'yaklasma', 'inis', 'yukleme', 'kalkis', 'zafer'])(

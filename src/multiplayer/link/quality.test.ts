@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { peerPos } from '../../drive/extrapolation';
 import { MPL, MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
+import { smoothPeer } from '../../render/cars/others/smoothing';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { mprTick } from '../race/tick';
@@ -54,6 +55,17 @@ it('carries a rival on by his speed and by what he gains', () => {
   expect(peerPos(MP.peers.ann) - 120).toBeCloseTo(12.98, 2);
 });
 
+it('knows that a rolling start holds everybody at the line until green', () => {
+  inRace({ mode: 'roll', rv: 100 });
+  pass(3, mprTick);
+  const held = { t: 'state', uid: 'ann', rid: 'race1', d: 0, v: 27.8 };
+  line().say({ ...held, ts: 10 }, { ...held, ts: 10.1 });
+  S.time += 0.2;
+  expect([peerPos(MP.peers.ann), smoothPeer('ann', MP.peers.ann)?.d]).toEqual([0, 0]);
+  S.time = MPR.t0 + MPR.goT + 0.1;
+  expect(peerPos(MP.peers.ann)).toBeCloseTo(2.78, 2);
+});
+
 it('learns how far apart the clocks are', () => {
   const sentAt = S.time;
   const m = performance.now();
@@ -62,6 +74,10 @@ it('learns how far apart the clocks are', () => {
   line().say({ t: 'pog', uid: 'ann', to: 'me0001', a: sentAt, m, b: 500.05 });
   const { rtt, off } = MP.peers.ann;
   expect([rtt, off]).toEqual([expect.closeTo(0.1), expect.closeTo(500 - sentAt)]);
+  S.time += 1;
+  vi.advanceTimersByTime(1000);
+  line().say({ t: 'pog', uid: 'ann', to: 'me0001', a: sentAt + 0.1, m: m + 100, b: 501.05 });
+  expect(MP.peers.ann.off).toBe(off);
   expect(line().heard).toEqual([]);
   line().say({ t: 'png', uid: 'ann', ns: 1, m: 5, a: 7 });
   expect(line().heard).toEqual([{ t: 'pog', to: 'ann', m: 5, a: 7, b: expect.closeTo(S.time, 2) }]);

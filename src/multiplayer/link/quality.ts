@@ -14,6 +14,8 @@ const MOST_PINGS = 8;
 const LONGEST_PING_MS = 15_000;
 /** An answer of another racer may take so long, s. */
 const LONGEST_DELAY = 10;
+/** An answer that takes so many times as long as usual tells nothing of the other's clock. */
+const STALLED = 1.5;
 /** Silence of the server after which the link counts as bad and as lost, and of a racer after which it is bad, ms. */
 const SILENCE_MS = { bad: 3500, lost: 10_000, racer: 1200 };
 const SLOW_MS = 500;
@@ -60,8 +62,10 @@ export function measurePeer(peer: Peer, { a, b, m }: Message): void {
   // The game's clock stands still between frames; the monotonic one doesn't.
   const delay = typeof m === 'number' ? (monoNow() - m) / 1000 : gameDelay;
   if (!(delay >= 0 && delay <= LONGEST_DELAY)) return;
+  // After a stall nobody knows which way took so long, and half a second of doubt would throw a fast car by 30 m.
+  const stalled = peer.off !== undefined && delay > STALLED * (peer.rtt ?? delay);
   peer.rtt = smooth(peer.rtt, delay);
-  peer.off = smooth(peer.off, theirs - (sentAt + gameDelay / 2));
+  if (!stalled) peer.off = smooth(peer.off, theirs - (sentAt + gameDelay / 2));
   peer.rttAt = monoNow();
 }
 

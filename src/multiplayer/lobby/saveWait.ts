@@ -11,6 +11,7 @@ import { onScreen } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { myZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
+import { entryLost } from '../matches';
 import { mpRetDuyur } from '../refusal';
 import { multiplayer, type SaveWait } from '../state';
 
@@ -92,6 +93,7 @@ export function mpJoinSaveWait(...entry: Entry): void {
     if (!isPresent(wait) || !onScreen(wait.screen)) {
       end();
       stopSaying();
+      entryLost();
       // Whoever leafs through his cars in a room stays in it.
       if (onScreen('mproom') && code === MPL.lastCode && sameAccount(wait, present())) reenterRoom();
       return false;

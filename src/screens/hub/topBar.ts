@@ -17,7 +17,7 @@ import { onlOpen, onlTaze } from '../../online/presence/players';
 import { nickEditAsk } from '../../profile/nameEditor';
 import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { go, mayOpen, navBack, navPush, onScreen, STILL_TO_COME } from '../../shell/navigation';
+import { go, navBack, navPush, onScreen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { type ScreenName, shell } from '../../shell/state';
 import { backButton, menuButton, screenBg, tabButton } from '../../shell/widgets/buttons';
@@ -38,10 +38,7 @@ const BALANCES_FROM = 960;
 const inLobby = (): boolean => onScreen('mplobby');
 const showsTabs = (): boolean => !MP.active && !inLobby();
 /** The colour of the button that leads to a screen. */
-function doorColour(screen: ScreenName, usual: string): string {
-  if (STILL_TO_COME.has(screen)) return INK.dim;
-  return onScreen(screen) ? INK.gold : usual;
-}
+const doorColour = (screen: ScreenName, usual: string): string => (onScreen(screen) ? INK.gold : usual);
 
 /** Somebody has invited the player, or wants to be his friend. */
 const friendsWait = (): boolean => INV.list.length + FREQ.list.length > 0;
@@ -93,7 +90,7 @@ export function drawMpHubTop(): void {
 
 /** Changes to another screen of online play. */
 export function mpTabGo(screen: ScreenName): void {
-  if (onScreen(screen) || !mayOpen(screen)) return;
+  if (onScreen(screen)) return;
   if (screen === 'friends') void frOpen();
   else if (screen === 'mplb') mpLbOpen();
   else go(screen);

@@ -8,8 +8,8 @@ import { _L } from '../../i18n/text';
 import { mpCreateSelectedCar } from '../../multiplayer/lobby/createRoom';
 import { mplRoomDefName } from '../../multiplayer/lobby/roomName';
 import { framed } from '../../shell/draw/panels';
-import { write } from '../../shell/draw/text';
-import { boldFont, font } from '../../shell/fonts';
+import { write, writeFitted } from '../../shell/draw/text';
+import { font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { menuButton } from '../../shell/widgets/buttons';
 import { askText } from '../../shell/widgets/textEntry';
@@ -34,15 +34,8 @@ function drawField(r: Rect, { caption, value, placeholder, colour, editable }: F
   const head = caption + (editable ? _L('  (dokun → düzenle)') : '');
   framed(r, 10, '#0b111b', hexA(colour, editable ? 0.9 : 0.45), 1.4);
   write(head, r.x + 12, r.y + 12, font(9.5), INK.grey, 'left', r.w - 20);
-  write(
-    value || placeholder,
-    r.x + 12,
-    r.y + r.h - 8 - size / 2,
-    boldFont(size),
-    value ? INK.white : INK.dim,
-    'left',
-    r.w - 24,
-  );
+  const ink = value ? INK.white : INK.dim;
+  writeFitted(value || placeholder, r.x + 12, r.y + r.h - 8 - size / 2, size, ink, 'left', r.w - 24);
 }
 
 export function drawCreateForm(): void {

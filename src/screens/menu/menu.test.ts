@@ -5,7 +5,7 @@ import { maps } from '../../drive/maps/state';
 import { ligSeritClock } from '../../league/clock';
 import { loadGame } from '../../load';
 import { GPG } from '../../online/state';
-import { navReset, STILL_TO_COME } from '../../shell/navigation';
+import { navReset } from '../../shell/navigation';
 import { NAV, shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
 import { TOAST } from '../../shell/toast';
@@ -13,7 +13,6 @@ import { S } from '../../vehicle/state';
 import { leagueSecondsLeft } from './countdown';
 import {
   MENU_COUNTDOWN,
-  MENU_DYNO,
   MENU_FREE,
   MENU_GARAGE,
   MENU_INV,
@@ -42,24 +41,17 @@ test.each([
   ['levels', MENU_PLAY],
   ['cars', MENU_GARAGE],
   ['settings', MENU_SET],
+  ['mplobby', MENU_MULTI],
+  ['gemshop', MENU_MARKET],
+  ['friends', MENU_SOCQ],
 ])('a button leads to %s, and back', (screen, button) => {
   tap(button);
   expect([shell.SCREEN, NAV]).toEqual([screen, ['menu']]);
 });
 
-test.each([
-  ['mplobby', MENU_MULTI],
-  ['gemshop', MENU_MARKET],
-  ['ghost', MENU_DYNO],
-  ['friends', MENU_SOCQ],
-  ['mplb', MENU_COUNTDOWN],
-] as const)('while %s is still to come its button says so; afterwards it leads there', (screen, button) => {
-  STILL_TO_COME.add(screen);
-  tap(button);
-  expect([shell.SCREEN, NAV, TOAST.note]).toEqual(['menu', [], 'Bu özellik yakında']);
-  STILL_TO_COME.delete(screen);
-  tap(button);
-  expect(shell.SCREEN).toBe(screen);
+test("the league's countdown opens the league", () => {
+  tap(MENU_COUNTDOWN);
+  expect(shell.SCREEN).toBe('mplb');
 });
 
 test('the question about the account locks the cards, but not the invitations', () => {

@@ -43,7 +43,6 @@ import {
 import { LETTERING, ZQH_H1, zqLogoH } from './logo';
 import { stepMenuOffers } from './offers';
 import { menuTap } from './taps';
-import { markWhatIsToCome } from './toCome';
 import { drawMenuTopBar } from './topBar';
 
 const TITLE_AREA = { x: 40, y: 30, w: 580, h: 112 };
@@ -90,7 +89,6 @@ export function drawMenu(): void {
   if (gorevGorunur()) gorevMenuCiz(MENU_GOREV);
   drawDailyGiftBtn();
   drawDock();
-  markWhatIsToCome();
   drawUpdNag();
   drawAabNote();
   drawSmallPrint();

@@ -25,7 +25,7 @@ import { aabNoteTap } from '../../online/updates/oldAppNote';
 import { pcardOpen } from '../../profile/screens/cardState';
 import { APP_LINK } from '../../shell/build';
 import { copyText } from '../../shell/clipboard';
-import { go, mayOpen, navPush } from '../../shell/navigation';
+import { go, navPush } from '../../shell/navigation';
 import { gpgNote, TOAST } from '../../shell/toast';
 import { gemsFetch } from '../../shop/gems';
 import { MK, SHOP, SKSH } from '../../shop/state';
@@ -105,7 +105,6 @@ function openInbox(): void {
 
 function openLeague(): void {
   upgradeBlip();
-  if (!mayOpen('mplb')) return;
   ensureAccount();
   showBoard('week');
 }
@@ -130,12 +129,9 @@ function copyLink(): void {
   if (copyText(APP_LINK)) screens.COPY_T = COPIED_SECONDS;
 }
 
-function openGhostRace(): void {
-  if (mayOpen('ghost')) go('ghost');
-}
+const openGhostRace = (): void => go('ghost');
 
 function openGemShop(): void {
-  if (!mayOpen('gemshop')) return;
   MK.err = MK.msg = GEMS.err = GEMS.msg = '';
   SKSH.scroll = 0;
   gemsFetch(true);
@@ -143,7 +139,6 @@ function openGemShop(): void {
 }
 
 function openFriends(): void {
-  if (!mayOpen('friends')) return;
   navPush('friends');
   ensureAccount();
   void frOpen();

@@ -16,7 +16,6 @@ import { roundRect } from '../../shell/canvas';
 import { disc, strokePath } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { STILL_TO_COME } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { menuButton } from '../../shell/widgets/buttons';
 import { drawMoneyGem, moneyGemW } from '../../shop/gemsDrawing';
@@ -78,9 +77,9 @@ export function drawMenuTopBar(): void {
   drawPlayerCard();
   menuButton(MENU_SOCQ, INV.list.length + FREQ.list.length > 0 ? '👥•' : '👥', '#54c47a');
   drawInbox();
-  if (!STILL_TO_COME.has('mplb')) pulsingFrame(MENU_LIG, 3, 0.3, 0.45, 260);
+  pulsingFrame(MENU_LIG, 3, 0.3, 0.45, 260);
   menuButton(MENU_LIG, '🏆', GOLD);
-  if (!STILL_TO_COME.has('mplb')) ligSayacCiz();
+  ligSayacCiz();
   drawMenuOffers();
   menuButton(MENU_SET, '⚙', '#c8d2e0', 22);
 }

@@ -73,6 +73,11 @@ it('lands on its belly while the gear still travels', () => {
   expect(plane).toMatchObject({ kirik: true, gnd: true, h: 0 });
 });
 
+it('breaks when it sinks back with its gear half up, though it would bounce off again', () => {
+  const plane = onRunway(68, { h: 0.004, gnd: false, vy: -0.6, th: 5, gear: 0, gearPos: 0.4 });
+  expect(fly(plane, { fps: 30, thr: 1, mode: 'kalkis' }).event).toMatchObject({ sonuc: 'govde' });
+});
+
 describe('on the runway', () => {
   it('takes off only in the take-off, with the nose up and near the rotation speed', () => {
     const rotation = kuVr(1);

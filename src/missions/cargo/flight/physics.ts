@@ -129,8 +129,11 @@ function substep(P: Plane, stick: number, mode: FlightMode, h: number, event: Fl
   stepPitch(P, stick, air, mode, h);
   stepTail(P, h);
   let happened = event;
-  if (P.gnd) happened = roll(P, air, mode, h) ?? event;
-  else {
+  if (P.gnd) {
+    const lifted = roll(P, air, mode, h);
+    // A contact stands, even if the plane bounces off again at once.
+    if (event?.tip !== 'temas') happened = lifted ?? event;
+  } else {
     fly(P, air, mode, h);
     if (!event && kuYavasCak(P, mode)) return fallFromAir(P);
     if (P.h <= 0) happened = touchDown(P);

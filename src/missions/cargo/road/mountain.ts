@@ -2,6 +2,7 @@
 
 import { inRect, type Point, type Rect } from '../../../core/geometry';
 import { _L } from '../../../i18n/text';
+import { GEAR_BOX, SPEEDO_BOX } from '../../../render/hud/speedometer';
 import { plate, strokePath } from '../../../shell/draw/shapes';
 import { write } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
@@ -35,9 +36,14 @@ export function kuMzGor(): boolean {
   return KU.on && shell.SCREEN === 'game' && early && own && !KU.res && !KU.kor;
 }
 
-export const kuMzRect = (i: number): Rect => ({
-  ...{ x: shell.DW / 2 + 158 + i * SIZE.step, y: ROAD_Y + 9, w: SIZE.w, h: SIZE.h },
-});
+/** Right of the status; on a narrow screen the speedometer stands there, and they lie under it. */
+export function kuMzRect(i: number): Rect {
+  const { w, h, step } = SIZE;
+  const beside = shell.DW / 2 + 158;
+  const fits = beside + step + w < GEAR_BOX.x;
+  const x = fits ? beside : SPEEDO_BOX.x + SPEEDO_BOX.w - step - w;
+  return { x: x + i * step, y: fits ? ROAD_Y + 9 : SPEEDO_BOX.y + SPEEDO_BOX.h + 8, w, h };
+}
 
 function drawChoice(choice: Difficulty, i: number): void {
   const { x, y, w, h } = kuMzRect(i);

@@ -20,8 +20,9 @@ import { kuHavaCakmak } from './storm';
 import { TILE } from './textures';
 
 const BOTTOM = ROAD_Y + ROAD_H;
-/** Nearer than this to a painted sky, the other one need not be drawn. */
+/** Nearer than this to a painted sky, it is drawn as it is; and the least change of a mixed one that could be seen. */
 const NEAR = 0.04;
+const VISIBLE = 0.01;
 /** Places of sun and moon: their height as a share of the sky, and how far below the top bar they stay. */
 const SUN = { height: 0.44, top: 40, size: 300 };
 const MOON = { x: 408, height: 0.58, top: 46 };
@@ -32,25 +33,36 @@ const FLASH = { least: 0.02, colour: 'rgb(112,126,176)', most: 0.7, share: 0.62,
 
 const heightOfPlane = (): number => Math.max(0, KU.P?.h ?? 0);
 
-function drawAir({ gok, zen }: SkySet, bucket: number, top: number, height: number): void {
-  if (top > ROAD_Y) box(zen[bucket], 0, ROAD_Y, shell.DW, top - ROAD_Y + 1);
-  shell.ctx.drawImage(gok[bucket], 0, top, shell.DW, height + 1);
-}
-
-/** The painted skies below and above the plane's height, one over the other. */
-function drawAirAt(set: SkySet, height: number, yH: number, F: number): void {
-  const { ctx } = shell;
+/** The sky at the plane's height: mixed from the painted ones below and above it, anew once it has changed visibly. */
+function airAt(set: SkySet, height: number): HTMLCanvasElement {
   const place = Math.min(1, height / KU_ATM_IRT_MAX) * (KU_ATM_IRT_KOVA - 1);
   const bucket = Math.min(KU_ATM_IRT_KOVA - 2, Math.floor(place));
   const share = place - bucket;
-  const lower = share <= 1 - NEAR;
-  if (lower) drawAir(set, bucket, yH - F, F);
-  if (share >= NEAR) {
-    ctx.globalAlpha = lower ? share : 1;
-    drawAir(set, bucket + 1, yH - F, F);
-    ctx.globalAlpha = 1;
+  if (share < NEAR) return set.gok[bucket];
+  if (share > 1 - NEAR) return set.gok[bucket + 1];
+  const { mix } = set;
+  if (Math.abs(place - mix.place) > VISIBLE) {
+    mix.place = place;
+    mix.c.globalAlpha = 1;
+    mix.c.drawImage(set.gok[bucket], 0, 0);
+    mix.c.globalAlpha = share;
+    mix.c.drawImage(set.gok[bucket + 1], 0, 0);
   }
-  if (yH < BOTTOM) box(set.horCol, 0, yH, shell.DW, BOTTOM - yH);
+  return mix.c.canvas;
+}
+
+/** One stretched picture: it fills most of the screen, and each layer would cost as much again. */
+function drawAir(set: SkySet, height: number, yH: number, F: number): void {
+  const { ctx, DW } = shell;
+  const air = airAt(set, height);
+  const top = yH - F;
+  // From one row to the next its colours differ less than the screen can show: smoothing would only cost time.
+  ctx.imageSmoothingEnabled = false;
+  // Above it the zenith goes on.
+  if (top > ROAD_Y) ctx.drawImage(air, 0, 0, air.width, 1, 0, ROAD_Y, DW, top - ROAD_Y + 1);
+  ctx.drawImage(air, 0, top, DW, F + 1);
+  ctx.imageSmoothingEnabled = true;
+  if (yH < BOTTOM) box(set.horCol, 0, yH, DW, BOTTOM - yH);
 }
 
 function drawTiles(picture: HTMLCanvasElement, from: number, to: number, y: number): void {
@@ -91,10 +103,12 @@ function drawLightning(yH: number): void {
 }
 
 function drawWholeSky(): void {
+  // Nothing up there is sharp, and the finer filters cost several times as much.
+  shell.ctx.imageSmoothingQuality = 'low';
   const set = kuAtmKur();
   const { yH, F } = kuGokYH();
   const dist = RACE_VIEW.on ? RACE_VIEW.dist : S.dist;
-  drawAirAt(set, heightOfPlane(), yH, F);
+  drawAir(set, heightOfPlane(), yH, F);
   if (set.yildizC) drawNight(set, yH, F, dist);
   else if (!kuAtmHv().yag) drawSun(set, yH, F);
   guardDrawing(() => kuAtmSkyBulut(set, yH, F, dist));

@@ -55,7 +55,7 @@ export function kuAtmKur(): SkySet {
   const set: SkySet = {
     id,
     gok: BUCKETS.map((bucket) => paintStrip(sky, bucket)),
-    zen: BUCKETS.map((bucket) => kuAtmRgb(colourAt(sky, 1, bucket))),
+    mix: { c: kuAtmKanvas(STRIP.w, STRIP.h), place: -1 },
     horCol: kuAtmRgb(kuAtmDur(sky.gok, 0)),
     pusC: paintHaze(sky.pus),
     gunesC: paintSun(),

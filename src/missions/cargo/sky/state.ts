@@ -6,9 +6,9 @@ import type { WeatherId } from './weathers.data';
 
 export interface SkySet {
   id: WeatherId;
-  /** The sky from each height of the plane, and its colour at the zenith; the horizon's is always the same. */
+  /** The sky from each height of the plane, the last mix of two of them, and the horizon's colour, which stays the same. */
   gok: HTMLCanvasElement[];
-  zen: string[];
+  mix: { c: CanvasRenderingContext2D; place: number };
   horCol: string;
   /** Haze and sun. */
   pusC: HTMLCanvasElement;

@@ -11,7 +11,7 @@ import { crossOver } from '../partners/escort';
 import { MSN } from '../state';
 import type { ChaseCar, Partner } from '../types';
 import { p2Rev4Bos, p2Rev5Onu, swapAhead } from './lanes';
-import { within } from './ready';
+import { inRange } from './ready';
 import { P2EMP } from './tuning.data';
 
 /** The escort may hand over so often; only when it is so far from its place, and another so much nearer. */
@@ -24,7 +24,7 @@ const isFree = (partner: Partner): boolean => !partner.mode && onRoad(partner);
 const isCrew = (partner: Partner): boolean => (!partner.mode || partner.mode === 'refakat') && onRoad(partner);
 
 const canTake = (partner: Partner): boolean =>
-  isCrew(partner) && MSN.tr !== null && within(trfPos(partner.tr) - trfPos(MSN.tr), P2EMP.takas.m);
+  isCrew(partner) && MSN.tr !== null && inRange(trfPos(partner.tr) - trfPos(MSN.tr), P2EMP.takas.m);
 
 /** The partner nearest to a position, of those that suit. */
 export function nearest(position: number, suits: (partner: Partner) => boolean): Partner | null {
@@ -69,7 +69,7 @@ export function p2RefakatSec(sent: Partner | null): void {
 export function p2Rev5EkipVar(): boolean {
   const { emp, tr: thief } = MSN;
   if (!thief || emp?.ekip?.mode !== 'refakat' || !onRoad(emp.ekip)) return false;
-  return within(trfPos(emp.ekip.tr) - trfPos(thief), P2EMP.ekip.m);
+  return inRange(trfPos(emp.ekip.tr) - trfPos(thief), P2EMP.ekip.m);
 }
 
 /** Hands over (devir) to a free car that is much nearer to the place beside him. */

@@ -11,7 +11,7 @@ import { MSN } from '../state';
 import { MSN_CFG as C } from '../tuning';
 import type { ChaseCar } from '../types';
 import { dropEmpPress } from './firingBar';
-import { p2EmpKullanilir, p2EmpMenzilde, p2SeritSinir, within } from './ready';
+import { inRange, p2EmpKullanilir, p2EmpMenzilde, p2SeritSinir } from './ready';
 import { p2EmpVur, p2Firlat, p2Iska } from './shot';
 import { P2EMP } from './tuning.data';
 import type { Emp, LaneAim, Net, ShotResult } from './types';
@@ -110,7 +110,7 @@ function p2MayinTick(emp: Emp, net: Net, thief: ChaseCar, dt: number): void {
 /** Locks on (kilit: lock) while the thief is ahead and near. */
 function p2KilitTick(emp: Emp, thief: ChaseCar, dt: number): void {
   const { m, tol, dolSn, bosSn } = P2EMP.kilit;
-  const sees = within(msnGap(), m) && Math.abs(thief.lane - S.laneVis) <= tol && !emp.kanca;
+  const sees = inRange(msnGap(), m) && Math.abs(thief.lane - S.laneVis) <= tol && !emp.kanca;
   const before = emp.kilit;
   emp.kilit = clamp01(before + (sees ? dt / dolSn : -dt / bosSn));
   if (before === 1 || emp.kilit < 1) return;
@@ -130,7 +130,7 @@ export function p2KilitAtes(): void {
 
 /** The thief is beside the player. */
 export const p2YakinHizada = (): boolean =>
-  MSN.tr !== null && within(Math.abs(MSN.tr.lane - S.laneVis), P2EMP.yakin.serit) && within(msnGap(), P2EMP.yakin.m);
+  MSN.tr !== null && inRange(Math.abs(MSN.tr.lane - S.laneVis), P2EMP.yakin.serit) && inRange(msnGap(), P2EMP.yakin.m);
 
 export function p2YakinAtes(): void {
   const { emp } = MSN;

@@ -15,7 +15,7 @@ export function p2EmpKur(): void {
   };
 }
 
-export const within = (value: number, [from, to]: readonly [number, number]): boolean => value >= from && value <= to;
+export const inRange = (value: number, [from, to]: readonly [number, number]): boolean => value >= from && value <= to;
 
 /** A shot is possible at all. */
 export function p2EmpHazir(): boolean {
@@ -24,10 +24,10 @@ export function p2EmpHazir(): boolean {
 }
 
 /** The firing bar can be held only at some gaps; the other ways to fire work at any. */
-export const p2Rev5Menzil = (): boolean => P2EMP.kip !== 'K' || (MSN.tr !== null && within(msnGap(), P2EMP.dugme));
+export const p2Rev5Menzil = (): boolean => P2EMP.kip !== 'K' || (MSN.tr !== null && inRange(msnGap(), P2EMP.dugme));
 
 /** The harpoon reaches him. */
-export const p2EmpMenzilde = (): boolean => MSN.tr !== null && within(msnGap(), P2EMP.menzil);
+export const p2EmpMenzilde = (): boolean => MSN.tr !== null && inRange(msnGap(), P2EMP.menzil);
 
 /** Its button is bright. */
 export function p2EmpKullanilir(): boolean {

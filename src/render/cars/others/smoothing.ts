@@ -2,7 +2,7 @@
 
 import { finite, own } from '../../../core/json';
 import { clamp } from '../../../core/math';
-import { peerPos, peerVel } from '../../../drive/extrapolation';
+import { heldAtLine, peerPos, peerVel } from '../../../drive/extrapolation';
 import { LNS } from '../../../drive/lanes';
 import type { Peer, PeerView } from '../../../drive/racers';
 import { PEER_VIS } from '../../../drive/racers';
@@ -19,7 +19,7 @@ const catchUpRate = (metresOff: number): number => (metresOff > 6 ? 26 : metresO
 function follow(view: PeerView, distance: number, speed: number, dt: number): void {
   const error = distance - view.d;
   // Written so that a view that is no number starts afresh too.
-  if (!(Math.abs(error) <= TELEPORT && Number.isFinite(view.v))) {
+  if (heldAtLine() || !(Math.abs(error) <= TELEPORT && Number.isFinite(view.v))) {
     view.d = distance;
     view.v = speed;
     return;

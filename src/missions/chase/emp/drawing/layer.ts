@@ -20,7 +20,7 @@ import { pulse, screenXOf } from '../../view';
 import { p2TakasAday } from '../escort';
 import { greenHalf, p2KesImlec, p2KesTutuyor, perfectHalf } from '../firingBar';
 import { p2YakinHizada } from '../otherModes';
-import { p2EmpKullanilir, p2Rev5Menzil, within } from '../ready';
+import { inRange, p2EmpKullanilir, p2Rev5Menzil } from '../ready';
 import { P2EMP } from '../tuning.data';
 import type { Emp } from '../types';
 import { p2KesiciAdamCiz } from './accomplice';
@@ -90,7 +90,7 @@ function drawLauncher(emp: Emp, thief: ChaseCar, going: boolean, usable: boolean
 function wouldHit({ kilit }: Emp, thief: ChaseCar): boolean {
   if (P2EMP.kip === 'C') return kilit === 1;
   if (P2EMP.kip === 'D') return p2YakinHizada();
-  const behind = within(msnGap(), [-2 * C.carLen - 25, -2 * C.carLen]);
+  const behind = inRange(msnGap(), [-2 * C.carLen - 25, -2 * C.carLen]);
   return P2EMP.kip === 'B' && behind && Math.abs(thief.lane - S.laneVis) <= 0.6;
 }
 
