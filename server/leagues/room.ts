@@ -60,16 +60,16 @@ class LeagueRoom implements Arrangement {
 
   async seated(room: Room, uid: string): Promise<void> {
     const { server, code } = room;
+    server.clock.after(LONGEST_WAIT, () => {
+      if (this.stage === 'waiting') this.callOff(room);
+    });
     if (this.stage === 'off') this.tellOff(room, uid);
     else if (await isDeclined(server, code)) this.callOff(room);
     else if (this.stage === 'waiting' && present(room).length === this.match.uids.length) {
       this.stage = 'loading';
       this.terms = termsFor(room);
       tell(room, { ...this.terms, lb5: 1, host: room.host });
-    } else
-      server.clock.after(LONGEST_WAIT, () => {
-        if (this.stage === 'waiting') this.callOff(room);
-      });
+    }
   }
 
   left(room: Room): boolean {

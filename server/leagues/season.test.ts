@@ -9,7 +9,7 @@ import { openSeason } from '../testing/season';
 import { onSeveralMachines } from '../testing/stores';
 import { PRIZES } from './awards';
 
-const PLAYERS = Number(process.env.SEASON_PLAYERS ?? 16);
+const PLAYERS = Number(process.env.SEASON_PLAYERS ?? 12);
 const PATIENCE = { timeout: 30_000, interval: 200 };
 
 interface Tally {

@@ -58,7 +58,10 @@ const en: Edition = {
         'Your IP address is held in memory for a few minutes, to limit requests, and is not written to our records or logs.',
       ],
       ['Why', 'To run the game for you and to bring your progress to another device, to keep play fair, and to find faults. We sell none of it.'],
-      ['What other players see', 'Your player number, pilot name and picture, your car and its rating, your progress and online wins, your recorded runs, your place in the league, and whether you are online. On your card, also your cars and when you were last in the game.'],
+      [
+        'What other players see',
+        'Your player number, pilot name and picture, your car and its rating, your progress and online wins, your recorded runs, your place in the league, and whether you are online. On your card, also your cars and when you were last in the game.',
+      ],
       ['On your device', 'The game keeps your progress and the key of your account in the device’s own storage. It sets no cookies.'],
       ['Your rights', 'You may ask what we keep about you, have it corrected, object to its use, and complain to your data protection authority. You can delete your account in the game at any time.'],
     ],
@@ -118,7 +121,10 @@ const tr: Edition = {
         'IP adresin, istekleri sınırlamak için birkaç dakika bellekte tutulur; kayıtlarımıza ve günlüklerimize yazılmaz.',
       ],
       ['Neden', 'Oyunu senin için çalıştırmak, ilerlemeni başka bir cihaza taşımak, oyunu adil tutmak ve hataları bulmak için. Bu verilerin hiçbirini satmayız.'],
-      ['Diğer oyuncuların gördükleri', 'Oyuncu numaran, pilot adın, profil resmin, aracın ve puanı, ilerlemen ve çevrimiçi galibiyetlerin, kayıtlı sürüşlerin, ligdeki yerin ve çevrimiçi olup olmadığın. Oyuncu kartında araçların ve oyuna en son ne zaman girdiğin de görünür.'],
+      [
+        'Diğer oyuncuların gördükleri',
+        'Oyuncu numaran, pilot adın, profil resmin, aracın ve puanı, ilerlemen ve çevrimiçi galibiyetlerin, kayıtlı sürüşlerin, ligdeki yerin ve çevrimiçi olup olmadığın. Oyuncu kartında araçların ve oyuna en son ne zaman girdiğin de görünür.',
+      ],
       ['Cihazında', 'Oyun, ilerlemeni ve hesabının anahtarını cihazın kendi depolamasında tutar. Çerez kullanmaz.'],
       [
         'Hakların',

@@ -3,8 +3,24 @@ import { I18N, I18N_EXTRA, I18N_LANGS, i18n, type Language, type TextTable } fro
 /** How to fetch each table that there is. Only the chosen language's and the English one are ever loaded. */
 type TableLoaders = Partial<Record<Language, () => Promise<TextTable>>>;
 
+/** Such a file holds its rows by topic, as the English table does. */
+const rowsOf = async (file: Promise<{ default: Record<string, TextTable> }>): Promise<TextTable> =>
+  Object.assign({}, ...Object.values((await file).default));
+
 export const TABLES: TableLoaders = {
   en: async () => (await import('./tables/en')).EN,
+  de: () => rowsOf(import('./tables/de.json')),
+  fr: () => rowsOf(import('./tables/fr.json')),
+  es: () => rowsOf(import('./tables/es.json')),
+  pt: () => rowsOf(import('./tables/pt.json')),
+  it: () => rowsOf(import('./tables/it.json')),
+  ru: () => rowsOf(import('./tables/ru.json')),
+  pl: () => rowsOf(import('./tables/pl.json')),
+  id: () => rowsOf(import('./tables/id.json')),
+  hi: () => rowsOf(import('./tables/hi.json')),
+  ja: () => rowsOf(import('./tables/ja.json')),
+  ko: () => rowsOf(import('./tables/ko.json')),
+  zh: () => rowsOf(import('./tables/zh.json')),
 };
 
 /** The start waits no longer for the tables. One that comes later can still be chosen in the settings. */

@@ -75,6 +75,7 @@ export const PLAIN_KEYS = [
   'zq_car', 'zq_airk', 'zq_kaliper', 'zq_kfx', // active car, ride height and horn, calipers, a skin's effects
   'zq_map', 'zq_fd', 'zq_fro_m', // free drive: map, traffic and weather, online
   'zq_msn_tut', // the police chase's hints that have been seen
+  'zq_ligcagri', // the hour of the crew's last call to the league
   'zq_crewinv', // the crew's last invitation to a prize race
   'zq_kancaip', // heists failed in a row, and whether the crew should explain the hook (kanca ipucu)
   'zq_kargo_mz', // how near the cargo flight's mountain stands

@@ -1,4 +1,7 @@
-/** The cargo plane's final flight over the mountain, and behind the result card, where the camera is widest. */
+/**
+ * The cargo plane's final flight over the mountain, and behind the result card, where the camera is widest. The plane is
+ * drawn flat: without a graphics chip its 3D model takes longer than all the rest.
+ */
 import type { Game } from '../../tests/bench';
 import type { Figure } from './figure';
 import { measureScene } from './frame';
@@ -31,6 +34,7 @@ const stageAt =
     await game.frames(Math.round(second * 20), 20);
     await game.eval(`const held = KU.P.x;
       void (globalThis.holdScene = () => {
+        KU_GL.ok = false;
         KU.zc.t = ${second};
         KU.ph = '${phase}';
         KU.zT = 4;

@@ -83,18 +83,20 @@ export function auditEnglish({ asked }: Findings, topics: Topics): string[] {
   return faults.sort();
 }
 
+/** So many missing rows are told one by one. */
+const MOST_NAMED = 50;
+
 /** Every other table has the texts of the English one. */
 export function auditTranslation(topics: Topics, language: Language, english: Topics): string[] {
-  const faults = auditRows(topics, language, english);
-  for (const topic of Object.keys({ ...english, ...topics })) {
-    const rows = (table: Topics) => Object.keys(table[topic] ?? {});
-    for (const source of rows(english)) {
-      if (!(source in (topics[topic] ?? {}))) faults.push(`${homeOf(language, topic)}: ${quote(source)} is missing`);
-    }
-    for (const source of rows(topics)) {
-      if (!(source in (english[topic] ?? {})))
-        faults.push(`${homeOf(language, topic)}: ${quote(source)} has no English row`);
-    }
-  }
+  const surplus = (of: Topics, over: Topics, what: string) =>
+    Object.entries(of).flatMap(([topic, table]) =>
+      Object.keys(table)
+        .filter((source) => !(source in (over[topic] ?? {})))
+        .map((source) => `${homeOf(language, topic)}: ${quote(source)} ${what}`),
+    );
+  const missing = surplus(english, topics, 'is missing');
+  const faults = [...auditRows(topics, language, english), ...surplus(topics, english, 'has no English row')];
+  if (missing.length <= MOST_NAMED) faults.push(...missing);
+  else faults.push(`${missing.length} rows are missing in "${language}": npm run texts -- missing ${language}`);
   return faults.sort();
 }

@@ -21,7 +21,15 @@ function fallingTone(ac: AudioContext, t: number, hz: readonly [number, number],
   return tone;
 }
 
-/** White noise that dies away by a power of the time left. */
+/** A level that dies away by a power of the time left. */
+export function dying(ac: AudioContext, t: number, level: number, length: number, power: number): GainNode {
+  const fade = ac.createGain();
+  fade.gain.setValueAtTime(level, t);
+  for (let i = 1; i <= 12; i++) fade.gain.linearRampToValueAtTime(level * (1 - i / 12) ** power, t + (length * i) / 12);
+  return fade;
+}
+
+/** White noise that dies away like that. */
 export function burst(
   ac: AudioContext,
   t: number,
@@ -31,10 +39,7 @@ export function burst(
   muffle: BiquadFilterNode,
 ) {
   const source = noise(ac, true);
-  const fade = ac.createGain();
-  fade.gain.setValueAtTime(level, t);
-  for (let i = 1; i <= 12; i++) fade.gain.linearRampToValueAtTime(level * (1 - i / 12) ** power, t + (length * i) / 12);
-  chain(source, fade, muffle, sfxOut());
+  chain(source, dying(ac, t, level, length, power), muffle, sfxOut());
   play(source, t, t + length);
 }
 

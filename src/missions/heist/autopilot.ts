@@ -30,12 +30,19 @@ function pedals(clutch: number, gas: number, brake: number): void {
   S.brake = brake;
 }
 
+/** The player doesn't shift, and so his message line tells him nothing of it. */
+function engage(gear: Gear): void {
+  const { msg, msgCol, msgT } = S;
+  trySetGear(gear);
+  Object.assign(S, { msg, msgCol, msgT });
+}
+
 function shift(dt: number): void {
   const { tgt } = MSN3_AP;
   pedals(1, 0, 0);
   MSN3_AP.holdT += dt;
   if (!tgt || MSN3_AP.holdT < CLUTCH_T) return;
-  trySetGear(tgt);
+  engage(tgt);
   MSN3_AP.tgt = null;
   MSN3_AP.shiftCd = SHIFT_PAUSE;
 }
@@ -71,7 +78,7 @@ function driveOn(wish: number): void {
 
   if (S.gear === 'N' || S.gear === 'R') {
     pedals(1, 0, 0);
-    trySetGear(gears[clamp(Math.round(kmh() / KMH_PER_GEAR), 0, gears.length - 1)]);
+    engage(gears[clamp(Math.round(kmh() / KMH_PER_GEAR), 0, gears.length - 1)]);
     return;
   }
   const next = nextGear(wish, gas, gears);
@@ -82,7 +89,7 @@ function driveOn(wish: number): void {
   }
   if (S.gear !== '1' && kmh() < CRAWL) {
     pedals(1, gas, brake);
-    trySetGear('1');
+    engage('1');
   } else if (S.gear === '1' && kmh() < LAUNCH && gas > 0) launch();
   else pedals(0, gas, brake);
 }

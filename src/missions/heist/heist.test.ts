@@ -16,10 +16,12 @@ import { S, vehicle } from '../../vehicle/state';
 import { loadMissionCode } from '../code';
 import { msn3CamTick, msn3Hit, msn3Leave, msn3Release, msn3Start, msn3Tap } from '../hooks';
 import { GOREV } from '../state';
+import { msn3Cruise } from './autopilot';
 import { msn3CopMake } from './cars';
 import { msn3DorseRear } from './geometry';
 import { msn3BtnRect } from './hud/layout';
 import { msn3Fail, msn3Win } from './outcome';
+import { msn3CopCrash } from './police/crash';
 import { msn3Rank } from './rank';
 import { msn3Kv, msn3ZqrCalc } from './rating';
 import { MSN3 } from './state';
@@ -140,6 +142,16 @@ describe('the hook', () => {
     FJ.route = { period: 1e6, periodStart: () => 0, sections: [{ tip: 'tunel', a: 0, b: 1e5 }] };
     maps.CUR_MAP = maps.FJORD_IDX;
     try {
+      MSN3.ph = 'yetis';
+      hold(1, readyToHook);
+      expect([MSN3.ph, MSN3.gyzBek]).toEqual(['yetis', true]);
+      hold(1.1, () => {
+        readyToHook();
+        S.dist -= 50;
+      });
+      expect(MSN3.gyzBek).toBe(false);
+
+      MSN3.ph = 'kanca';
       hold(19, readyToHook);
       msn3Tap(middleOf(msn3BtnRect()), FINGER);
       expect([MSN3.gyzBek, MSN3.hookWin?.ok, MSN3.hook]).toEqual([true, true, null]);
@@ -173,6 +185,12 @@ it('drops the container once both crew cars brake, and tears the hook off when n
   expect(tr.v).toBeCloseTo(before - 0.5);
   hold(0.15);
   expect([MSN3.ph, convoy().attached, convoy().load, MSN3.noTrf]).toEqual(['drop', false, true, true]);
+});
+
+it('shifts for the player in a scene, and leaves his message line alone', () => {
+  Object.assign(S, { gear: 'N', speed: 25, running: true, msg: 'sliding', msgT: 2 });
+  msn3Cruise(30, FRAME);
+  expect([S.gear, S.msg, S.msgT]).toEqual(['3', 'sliding', 2]);
 });
 
 it('a foot that comes down on the throttle during the drop counts from the first frame of the pull', () => {
@@ -252,8 +270,14 @@ describe('nobody drives through the player', () => {
     const cops = [1, 0].map((lane) => msn3CopMake(lane, S.dist - 40 - 20 * lane, 60));
     placeTraffic(MSN3.bots[0].tr, S.dist - 3, 45);
     S.speed = 45;
+    msn3CopCrash(cops[1], 'savur');
+    hold(0.3);
     msn3Fail('yakalandi');
     hold(15);
+    expect(cops.map(({ tr, fx }) => [tr.rot, Math.abs(tr.ys), fx.length])).toEqual([
+      [0, 1, 0],
+      [0, 1, 0],
+    ]);
     const rears = [K.pos, trfPos(MSN3.bots[0].tr), ...cops.map(({ tr }) => trfPos(tr) + 7)].map((at) => at - S.dist);
     expect(rears.every((ahead) => ahead <= 0)).toBe(true);
     expect([S.speed, K.v, ...cops.map(({ tr }) => tr.v)].every((v) => v < 0.1)).toBe(true);

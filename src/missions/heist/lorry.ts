@@ -60,7 +60,6 @@ export function msn3KonvoyTick(dt: number): void {
   if (!K) return;
   if (K.attached) driveCoupled(K, dt);
   else driveApart(K, dt);
-  removeTraffic(inItsWay);
   K.hit = Math.max(0, K.hit - dt);
   K.lockFx = Math.max(0, K.lockFx - dt);
   msn3PlaceConvoy(K);
@@ -70,8 +69,9 @@ function isTractor(car: Traffic): boolean {
   return car.msn3 === 'tir';
 }
 
-/** Moves the convoy's entries in the traffic to where it is. */
+/** Moves the convoy's entries in the traffic to where it is, and clears the lorry's way. */
 export function msn3PlaceConvoy(K: Convoy): void {
+  removeTraffic(inItsWay);
   K.dorse.lane = K.dLaneVis;
   msn3Sync(K.dorse, K.pos, K.v);
   if (K.attached || K.tirPos - S.dist < OUT_OF_SIGHT) msn3Sync(K.tir, K.tirPos, K.attached ? K.v : K.tirV);

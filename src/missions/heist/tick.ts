@@ -82,20 +82,16 @@ function radioCall(dt: number): void {
   S.msgT = 0;
 }
 
-/** Asked in every frame, since a pause would start the gate's patience anew. */
-function askGate(): boolean {
-  MSN3.gyzBek = !gyzM3Kapi();
-  return !MSN3.gyzBek;
-}
-
 function approach(dt: number): void {
   driveEveryone(dt);
   msn3DorseBlock();
   const condition = msn3HookCond();
   MSN3.hookWin = condition;
-  if (MSN3.ph === 'kanca') askGate();
-  else {
-    if (condition.gap > HOOK_FROM || !askGate()) return;
+  const near = MSN3.ph === 'kanca' || condition.gap <= HOOK_FROM;
+  // Asked in every frame, since a pause would start the gate's patience anew.
+  MSN3.gyzBek = near && !gyzM3Kapi();
+  if (MSN3.ph !== 'kanca') {
+    if (!near || MSN3.gyzBek) return;
     MSN3.ph = 'kanca';
     msn3Log('kanca');
     showMsg(`${_L('KANCA')} — ${_L('basılı tut · yeşilde bırak')}`, CHASE_COL.caution, 2.2);

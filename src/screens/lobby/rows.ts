@@ -10,7 +10,7 @@ import { fixCost } from '../../garage/repairPrice';
 import { NITROD } from '../../garage/state';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { ligCagriCerceve } from '../../league/hooks';
+import { ligCagriCerceve } from '../../league/crew/call';
 import { prizeCancel } from '../../league/prizes/cancel';
 import { prizePanelOpen } from '../../league/prizes/info';
 import { lig3Find } from '../../league/search/search';

@@ -2,7 +2,7 @@
 
 import { drawMenuBackdrop } from '../../carpark/backdrop';
 import { _L } from '../../i18n/text';
-import { ligCagriCerceve } from '../../league/hooks';
+import { ligCagriCerceve } from '../../league/crew/call';
 import { ligSeritDraw } from '../../league/strip/draw';
 import { gorevGorunur } from '../../missions/daily/gates';
 import { gorevKuyrukTick } from '../../missions/daily/queue';

@@ -5,15 +5,13 @@ import { AVATARS } from '../../account/avatars.data';
 import { NOTE } from '../../account/inbox';
 import { nickGos } from '../../account/name';
 import { AVA } from '../../account/state';
-import { monoNow } from '../../core/clock';
-import type { Rect } from '../../core/geometry';
 import { clamp } from '../../core/math';
 import { _L } from '../../i18n/text';
 import { FREQ, INV } from '../../league/state';
 import { noteOkunmamis } from '../../online/inbox/store';
 import { avaTierCol } from '../../profile/avatars';
-import { roundRect } from '../../shell/canvas';
-import { disc, strokePath } from '../../shell/draw/shapes';
+import { pulsingFrame } from '../../shell/draw/panels';
+import { disc } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
@@ -51,15 +49,6 @@ function drawPlayerCard(): void {
   label(name.t, x + 60, y + 18, boldFont(name.px), '#e8eef7', 'left');
   const rating = karFit(`⚡ ${_L('ZQR ')}${myZQR()} · 🪪 ${_L('KARTIM')}`, 12, false, w - 70, 8);
   label(rating.t, x + 60, y + 37, font(rating.px), '#aab6c8', 'left');
-}
-
-/** A gold frame `out` units around a button, whose opacity swings from `least` by `swing`, a radian in `ms`. */
-function pulsingFrame(r: Rect, out: number, least: number, swing: number, ms: number): void {
-  const { ctx } = shell;
-  ctx.globalAlpha = least + swing * (0.5 + 0.5 * Math.sin(monoNow() / ms));
-  roundRect(r.x - out, r.y - out, r.w + 2 * out, r.h + 2 * out, 12 + out);
-  strokePath(GOLD, 3);
-  ctx.globalAlpha = 1;
 }
 
 function drawInbox(): void {

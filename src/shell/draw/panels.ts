@@ -1,11 +1,12 @@
 /** Shapes with a fill and an outline, on `shell.ctx`, the place first. An empty `fill` or `outline` is left out. */
 
+import { monoNow } from '../../core/clock';
 import type { Rect } from '../../core/geometry';
 import { TAU } from '../../core/math';
 import { roundRect } from '../canvas';
 import { gradG } from '../gradients';
 import { shell } from '../state';
-import type { Ink } from './shapes';
+import { type Ink, strokePath } from './shapes';
 
 function finishPath(fill: Ink, outline: string, lineWidth: number): void {
   const { ctx } = shell;
@@ -89,4 +90,13 @@ export function fading(r: Rect, top: string, bottom = '#10151d'): CanvasGradient
 export function veil(colour: string): void {
   shell.ctx.fillStyle = colour;
   shell.ctx.fillRect(0, 0, shell.DW, shell.DH);
+}
+
+/** A gold frame `out` units around a button, whose opacity swings from `least` by `swing`, a radian in `ms`. */
+export function pulsingFrame(r: Rect, out: number, least: number, swing: number, ms: number): void {
+  const { ctx } = shell;
+  ctx.globalAlpha = least + swing * (0.5 + 0.5 * Math.sin(monoNow() / ms));
+  roundRect(r.x - out, r.y - out, r.w + 2 * out, r.h + 2 * out, 12 + out);
+  strokePath('#ffd166', 3);
+  ctx.globalAlpha = 1;
 }

@@ -32,6 +32,7 @@ export const EN_LEAGUES = {
   'Genel: {car}': 'Mostly: {car}',
   'Gün: {n}': 'Days: {n}',
   'Haftalık Puan': 'Weekly Points',
+  'Lig saati geldi! Haftalık ligde yerini al.': "It's league hour! Take your place in the weekly league.",
   'Henüz geçerli lig yarışı yok.': 'No league race has counted yet.',
   'Henüz kariyer yarışı yok; ilk galibiyeti sen al.': 'Nobody has raced yet; take the first win.',
   'Henüz kayıtlı garaj yok.': 'No garage is listed yet.',

@@ -47,7 +47,7 @@ beforeEach(() => {
 });
 
 /** The demolition of an escape on which nothing is planned. */
-function escape(): Demolition {
+function emptyRoad(): Demolition {
   const run = flee(1);
   const { yk } = run;
   if (!yk) throw new Error('no demolition');
@@ -74,16 +74,15 @@ describe('places', () => {
   };
 
   it('stands clear of bridges, tunnels, and other structures with their pockets', () => {
-    const yk = escape();
+    const yk = emptyRoad();
     goTo('fjord');
-    S.dist = 1400;
+    Object.assign(S, { dist: 1400, speed: 0 });
     yk.plan = [{ t: 'Y2', f: 0.5, ok: false, ilk: 'Y2' }];
     KU.tPh = 0.5 * (KU.sp?.Y.kacisT ?? 0) - 1;
     drive(0.5);
     expect(yk.list).toEqual([]);
-    S.speed = 0;
     drive(0.6);
-    expect(yk.list.map(({ x0 }) => Math.round(x0))).toEqual([2635]);
+    expect(yk.list.map(({ x0 }) => x0)).toEqual([2620]);
     goTo('jp3d');
     yk.list = [];
     const places = [1200, 2400, 2400].map((due) => stand('Y2', due + 320).x0);
@@ -95,7 +94,7 @@ describe('places', () => {
 
 describe('the pocket', () => {
   it('can be entered from 80 m before the structure to 53 m after it', () => {
-    escape();
+    emptyRoad();
     const { x0, x1 } = stand('Y1', 6000);
     const lanes = [x0 - 81, x0 - 79, x1 + 53, x1 + 54].map((place) => {
       Object.assign(S, { dist: place, lane: 3, laneVis: 3, laneCd: 0, laneQ: 0 });
@@ -106,7 +105,7 @@ describe('the pocket', () => {
   });
 
   it('ends by itself, and is no place for the police while the structure may fall', () => {
-    escape();
+    emptyRoad();
     const y = stand('Y1', 6000);
     const inPocket = (place: number) => kuSeritAyir(police(place - S.dist, 3), 4, place);
     expect([inPocket(5990), inPocket(6030)]).toEqual([3, 4]);
@@ -121,7 +120,7 @@ describe('the pocket', () => {
 
 /** Drives past it in the pocket, with two police cars held behind; tells when it was decided and who was hit. */
 function passBy(t: StructureName, kmh: number) {
-  const yk = escape();
+  const yk = emptyRoad();
   const y = stand(t, 6000);
   enterPocket(kmh);
   S.dist = y.x0 - 70;
@@ -157,7 +156,7 @@ describe('the fall', () => {
   });
 
   it('falls on nobody without a scene, and stays up for who is slow or on the road', () => {
-    const yk = escape();
+    const yk = emptyRoad();
     const empty = stand('Y1', 6000);
     enterPocket(100);
     S.dist = 5950;
@@ -190,12 +189,23 @@ describe('the fall', () => {
   });
 
   it('sends a player who would be under it to the nearest lane that is free all the way', () => {
-    escape();
+    emptyRoad();
     const y = stand('Y1', 6000);
     S.laneVis = 3;
     expect(kuYkGuvenliSerit(y)).toBe(1);
     police(20, 1);
     expect(kuYkGuvenliSerit(y)).toBeNull();
+  });
+
+  it('hangs in the air above a player who is under it, and is cancelled if he stays', () => {
+    emptyRoad();
+    const y = stand('Y1', 6000);
+    Object.assign(y, { st: 'tetik', zT: 0.6 });
+    Object.assign(S, { dist: 6005, speed: 0, lane: 2, laneVis: 2 });
+    drive(3);
+    expect([y.st, y.etki, y.zT < y.tI]).toEqual(['tetik', false, true]);
+    drive(0.5);
+    expect([y.st, kuYkYk()?.list]).toEqual(['iptal', []]);
   });
 
   it('leaves a wreck that stops whoever drives into it', () => {
@@ -210,7 +220,7 @@ describe('the fall', () => {
 
 describe('the slow-motion scene', () => {
   it('lasts 3.6 s, in which the game moves on by 1.6 s, and spares the player', () => {
-    const yk = escape();
+    const yk = emptyRoad();
     const y = stand('Y1', 6000);
     enterPocket(100);
     S.dist = y.x0 - 30;
@@ -268,7 +278,7 @@ describe('what it leaves', () => {
   });
 
   it('never has more than 24 pieces in the air', () => {
-    const yk = escape();
+    const yk = emptyRoad();
     const y = stand('Y1', 6000);
     for (let i = 0; i < 4; i++) throwPieces(yk, y);
     expect(yk.parca.length).toBe(24);

@@ -3,8 +3,10 @@
 import { STRIP_LAYOUT } from '../../../crash3d/collapse/strips';
 import { KU_YK_ATLAS } from '../../../crash3d/collapse/strips.data';
 import { fewEffects } from '../../../crash3d/view';
+import { cache } from '../../../shell/cache';
 import { img, imgFailed, imgOk, PRE_DECODE } from '../../../shell/images';
 import { shell } from '../../../shell/state';
+import { newSurface } from '../../../shell/surface';
 import { kuYkUV } from './structure';
 import { YK_KT } from './tuning.data';
 import type { StandingStructure, StructureName } from './types';
@@ -115,14 +117,27 @@ export function kuYkKare(y: StandingStructure): Readonly<FrameChoice> {
 
 const RADIAN = Math.PI / 180;
 
+/** The strips in use, decoded for good: a browser soon forgets pictures of this size, and decodes them for each frame. */
+const SHEETS = cache<string, HTMLCanvasElement>({ scope: 'drive' });
+
+function sheetOf(picture: StripPicture): HTMLCanvasElement {
+  const file = fileOf(picture);
+  const known = SHEETS.get(file);
+  if (known) return known;
+  const image = img(file);
+  const c = newSurface(image.naturalWidth, image.naturalHeight);
+  c.drawImage(image, 0, 0);
+  return SHEETS.keep(file, c.canvas);
+}
+
 /** Draws a frame with its anchor on the context's origin. */
 function drawFrame(picture: StripPicture, frame: number): void {
   const { fw, fh, ax, ay, n } = picture;
-  const image = img(fileOf(picture));
+  const sheet = sheetOf(picture);
   const columns = Math.min(n, STRIP_LAYOUT.columns);
-  const w = image.naturalWidth / columns;
-  const h = image.naturalHeight / Math.ceil(n / columns);
-  shell.ctx.drawImage(image, (frame % columns) * w, Math.floor(frame / columns) * h, w, h, -ax, -ay, fw, fh);
+  const w = sheet.width / columns;
+  const h = sheet.height / Math.ceil(n / columns);
+  shell.ctx.drawImage(sheet, (frame % columns) * w, Math.floor(frame / columns) * h, w, h, -ax, -ay, fw, fh);
 }
 
 /** Draws a frame that has gone a share of the way to the next one, or back (negative) towards the one before. */
@@ -145,6 +160,8 @@ export function kuYkSprCiz(picture: StripPicture, f0: number, k: number, x: numb
   const move = picture.ara?.[f0];
   const blends = k > 0.02 && f0 + 1 < picture.n;
   ctx.save();
+  // Its pictures are near the size at which they show.
+  ctx.imageSmoothingQuality = 'low';
   ctx.translate(x, ground);
   if (blends && move && k < 0.98) {
     drawMoved(picture, f0, move, k);

@@ -29,8 +29,8 @@ kuAracXf.define(function kuAracXf(groundY): void {
   ctx.translate(-axle, -groundY);
 });
 
-/** The bar under the box of the status, with room for a line above and below it, and the speed at its end, km/h. */
-const BAR = { w: 300, h: 16, y: ROAD_Y + 61, side: 8, line: 17, top: 150 };
+/** The bar, with a line above and below it, just fits between status and radio card; `top` is the speed at its end, km/h. */
+const BAR = { w: 300, h: 16, y: ROAD_Y + 55, side: 8, line: 12, top: 150 };
 const LIMIT_RED = '#ff4d3f';
 
 /** The bar shows while the car waits for the plane to slow down. It reaches into the line of messages. */
@@ -55,8 +55,8 @@ kuHizBarCiz.define(function kuHizBarCiz(): void {
   plate('rgba(84,196,122,0.55)', x, y, at(limit) - x, h, 0);
   plate(tooFast ? LIMIT_RED : CARGO_COL.good, at(speed) - 2, y - 3, 4, h + 6, 0);
   plate(CARGO_COL.news, at(limit) - 1, y - 5, 2, h + 10, 0);
-  label(`${Math.round(limit)}`, at(limit), y - 10, boldFont(8), CARGO_COL.news, 'center');
+  label(`${Math.round(limit)}`, at(limit), y - 8, boldFont(8), CARGO_COL.news, 'center');
   const warning = tooFast ? ` · ${_L('Yavaşla')}` : '';
   const text = `${_L('RAMPA HIZI')} · ${Math.round(speed)} km/h${warning}`;
-  label(text, shell.DW / 2, y + h + 9, boldFont(10), CARGO_COL.plain, 'center');
+  label(text, shell.DW / 2, y + h + 7, boldFont(10), CARGO_COL.plain, 'center');
 });

@@ -7,6 +7,7 @@ import { line } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
+import { PEDALS } from '../../../vehicle/controlLayout';
 import { S } from '../../../vehicle/state';
 import { CARGO_COL } from '../messages';
 import { PANEL_Y } from '../panel/layout';
@@ -113,7 +114,7 @@ function drawArc(): void {
 /** The electricity over the panel of the controls. */
 export function kuEmpHud(): void {
   if (!attachedHarpoon() || shell.SCREEN !== 'game') return;
-  const { ctx, DW } = shell;
+  const { ctx } = shell;
   ctx.save();
   drawBlackout();
   drawNoise();
@@ -121,6 +122,7 @@ export function kuEmpHud(): void {
   for (let i = 0; i < 3; i++) drawArc();
   ctx.globalCompositeOperation = 'source-over';
   const colour = Math.sin(14 * KU.t) > 0 ? CARGO_COL.news : CARGO_COL.warn;
-  label('⚡ EMP', DW / 2, PANEL_Y + 14, boldFont(12), colour);
+  const { x, w } = PEDALS.brake;
+  label('⚡ EMP', x + w / 2, PANEL_Y + 14, boldFont(12), colour);
   ctx.restore();
 }

@@ -94,7 +94,7 @@ const ARC_CHANCE = [0.4, 0.7, 0.95];
 
 function drawCableArc(cable: Cable, k: number, level: number): void {
   if (!chance(rich() ? ARC_CHANCE[level - 1] : 0.25)) return;
-  const a = 1 + randomBelow(12);
+  const a = 1 + randomBelow(13);
   kuEgYay(pointOf(cable, a), pointOf(cable, a + 2 + randomBelow(2)), k, 4, 2.4 + level, 1 + 0.35 * level);
 }
 

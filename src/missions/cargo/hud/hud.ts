@@ -23,7 +23,7 @@ import { kuPanelCiz } from './cockpit/panel';
 import { drawStatus } from './status';
 
 /** The message's place, and that under the ramp's speed bar. */
-const MESSAGE_Y = { usual: ROAD_Y + 72, low: ROAD_Y + 108 };
+const MESSAGE_Y = { usual: ROAD_Y + 72, low: ROAD_Y + 100 };
 const FADE = { in: 0.2, out: 0.3 };
 
 function drawTitle(): void {

@@ -15,7 +15,7 @@ import {
 } from '../../../audio/nodes';
 import { audio } from '../../../audio/state';
 import { guard } from '../../../core/guard';
-import { kuSesThud, oneShot } from '../../../crash3d/sound/synthetic';
+import { dying, kuSesThud, oneShot } from '../../../crash3d/sound/synthetic';
 import { S } from '../../../vehicle/state';
 import { KU } from '../state';
 import type { WarningHorn } from '../types';
@@ -65,7 +65,8 @@ const scrape = oneShot((ac, t) => {
   const source = noise(ac, true);
   const steel = filter(ac, 'bandpass', 2600, 2.2);
   glide(steel.frequency, t, 2600, 1300, 0.45);
-  chain(source, steel, filter(ac, 'highpass', 700), strike(ac, t, 0.42, 0.001, 0.48), sfxOut());
+  const level = strike(ac, t, 0.42, 0.001, 0.48);
+  chain(source, dying(ac, t, 1, 0.5, 1.4), steel, filter(ac, 'highpass', 700), level, sfxOut());
   play(source, t, t + 0.5);
 });
 

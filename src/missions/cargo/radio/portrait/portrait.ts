@@ -19,7 +19,8 @@ const CELL = 160;
 /** The face stands a little lower than its square. */
 const LOWERED = 0.04;
 
-const TEAL = '#4ecdc4';
+/** The light of a radio that sends. */
+const sending = (t: Seconds): string => `rgba(78,205,196,${0.5 + 0.4 * Math.sin(14 * t)})`;
 /** Syllables a second where no recording tells the mouth. */
 const SYLLABLES = 9;
 const [SHUT, HALF, OPEN, ROUND] = [0, 1, 2, 3];
@@ -89,7 +90,7 @@ function drawDrawn(who: Speaker, s: number, t: Seconds, talk: number): void {
   drawMouth(talk);
   if (who === 'plt') box('rgba(255,255,255,0.22)', 34 + 30 * (((0.35 * t) % 1.6) - 0.3), 38, 2.2, 12);
   else if ((t + 0.7) % 3.9 < 0.12) drawBlink();
-  disc(`rgba(78,205,196,${0.5 + 0.4 * Math.sin(14 * t)})`, 43.6, 62, 1.1);
+  disc(sending(t), 43.6, 62, 1.1);
   ctx.restore();
   for (let y = 0; y < s; y += 3) box('rgba(0,0,0,0.07)', 0, y, s, 1);
 }
@@ -111,9 +112,11 @@ export function kuPortreCiz(who: Speaker, x: number, y: number, s: number, t: Se
   const ctx = standAt(x, y);
   roundRect(0, 0, s, s, 7);
   ctx.clip();
-  if (imgOk(KU_KAR[who])) drawPicture(who, s);
+  const pictured = imgOk(KU_KAR[who]);
+  if (pictured) drawPicture(who, s);
   else drawDrawn(who, s, t, talk);
   if (who === 'drv' && (KU.ph === 'radio' || KU.ph === 'kacis')) drawPoliceLight(s, t);
-  disc(TEAL, 0.88 * s, 0.1 * s, 2.2);
+  // The drawn face has its light on the microphone.
+  if (pictured) disc(sending(t), 0.88 * s, 0.1 * s, 2.2);
   ctx.restore();
 }
