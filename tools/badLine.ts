@@ -26,10 +26,11 @@ const lag = () => (Math.random() < 0.0015 ? 1000 : 50 + 50 * Math.random());
 
 /** Notes how far a rival's car is moved beside its own speed, unless his line has just stood still. */
 const WATCH = `
-  const seen = {};
   globalThis.lineCheck = {
     jump: 0,
+    seen: {},
     step() {
+      const { seen } = this;
       for (const uid in PEER_VIS) {
         const { d, v, t } = PEER_VIS[uid];
         const { d: before = d, t: then = t, stalled = 0 } = seen[uid] ?? {};
@@ -65,7 +66,7 @@ try {
     await host.eval(`${RACES[name]}; mpCfgSend(); mpHostStart()`);
     for (let race = 1, goesOn = true; goesOn; race++) {
       await until(server, games, 'MPR.on && !MPR.over', 40);
-      for (const game of games) await game.eval('lineCheck.jump = 0');
+      for (const game of games) await game.eval('Object.assign(lineCheck, { jump: 0, seen: {} })');
       await together(server, games, 12, EACH);
       await shoot(games, `${name}${race}`);
       await until(server, games, 'MPR.over', LONGEST_RACE, EACH);

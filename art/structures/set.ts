@@ -50,7 +50,7 @@ async function make(run: Run): Promise<void> {
     }
   });
   const about =
-    'Strips in `assets/collapse`: frames, size and anchor in design units, lane, and the motion to each next frame.';
+    'Strips in `assets/collapse`, in design units: frames, size, anchor, lane, boxes, and the motion to each next frame.';
   saveTable({ file: ATLAS, job: 'structures', about, name: 'KU_YK_ATLAS', rows: strips }, run);
 }
 

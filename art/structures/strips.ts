@@ -3,14 +3,16 @@ import sharp from 'sharp';
 import { STRIP_LAYOUT } from '../../src/crash3d/collapse/strips';
 import { laneGroundY } from '../../src/render/lanes';
 import type { Run } from '../lib/job';
+import { picture as pictureFile, target } from '../lib/paths';
 import { savePicture } from '../lib/webp';
+import { type Box, boxesOf } from './boxes';
 import { STAGE, STANDS } from './stage';
 
 const { columns: COLUMNS, scale: SCALE, reduced: REDUCED } = STRIP_LAYOUT;
 const MARGIN = 1;
 
-/** A strip's frames: their number, size and anchor in design units, and the lane on which that stands. */
-export type Strip = Record<'n' | 'fw' | 'fh' | 'ax' | 'ay' | 'lm', number>;
+/** A strip's frames: their number, size and anchor in design units, the lane on which that stands, and what they show. */
+export type Strip = Record<'n' | 'fw' | 'fh' | 'ax' | 'ay' | 'lm', number> & Record<'kutu' | 'fark', Box[]>;
 
 /** The smallest box, in whole design units, that holds what any of the pictures shows. */
 async function commonBox(
@@ -50,7 +52,9 @@ export async function saveStrip(name: string, frames: readonly string[], lm: num
   await savePicture(sharp(image), `collapse/${name}`, run, 84);
   const [w, h] = [sheet.width, sheet.height].map((pixels) => Math.round(pixels * REDUCED));
   await savePicture(sharp(image).resize(w, h, { fit: 'fill' }), `collapse/${name}_lo`, run, 80);
-  return { n: pictures.length, fw, fh, ax: STAGE.x - left, ay: Math.round(laneGroundY(lm, STAGE.horizon)) - top, lm };
+  const boxes = await boxesOf(target(pictureFile(`collapse/${name}`), run), pictures.length, fw, fh);
+  const ay = Math.round(laneGroundY(lm, STAGE.horizon)) - top;
+  return { n: pictures.length, fw, fh, ax: STAGE.x - left, ay, lm, ...boxes };
 }
 
 export const laneOf = (letter: string): number => (letter === 'T' ? STANDS.sign : STANDS.structure);

@@ -9,11 +9,16 @@ import type { RigidPart } from './rigid';
 import { COLLAPSE_FS, COLLAPSE_VS } from './shader';
 
 // biome-ignore format: a list
-const UNIFORMS = ['uMn', 'uMx', 'uM', 'uO', 'uWH', 'uS', 'uG', 'uShadow', 'uDark', 'uL', 'uTint', 'uLo', 'uNight'] as const;
+const UNIFORMS = ['uMn', 'uMx', 'uM', 'uO', 'uWH', 'uS', 'uG', 'uShadow', 'uDark', 'uL', 'uTint', 'uLo', 'uAir'] as const;
 export const LIGHT = [-0.42, 0.8, 0.45] as const;
 /** A shadow moves so far for each metre of height. */
 export const SHADOW = { x: -LIGHT[0] / LIGHT[1], z: -LIGHT[2] / LIGHT[1] };
-const AT_NIGHT = 0.55;
+
+/** The tint that the air lays over what stands in it: its colour and opacity, 0..1. */
+const tintOf = memo(({ tint }: Air): readonly number[] => {
+  const [r, g, b, opacity] = (tint.match(/[\d.]+/g) ?? []).map(Number);
+  return [r / 255, g / 255, b / 255, opacity];
+});
 
 /** The corner of the canvas that is drawn into: its size in pixels, and the pixel of the anchor on the horizon. */
 export interface CollapsePass {
@@ -67,7 +72,7 @@ export class CollapsePainter {
   }
 
   /** `metre` is the design units in a metre. */
-  begin({ W, H, x, y, q }: CollapsePass, metre: number, shadow: boolean, coarse: boolean, night: boolean): void {
+  begin({ W, H, x, y, q }: CollapsePass, metre: number, shadow: boolean, coarse: boolean, air: Air): void {
     const { gl, U, A, look } = this;
     const { mn, mx } = this.mesh;
     beginCorner(gl, W, H);
@@ -84,7 +89,8 @@ export class CollapsePainter {
     gl.uniform1f(U('uDark'), shadow ? look.golA : 0);
     setDirection(gl, U('uL'), LIGHT);
     gl.uniform1f(U('uLo'), coarse ? 1 : 0);
-    gl.uniform1f(U('uNight'), night ? AT_NIGHT : 1);
+    const [r, g, b, opacity] = tintOf(air);
+    gl.uniform4f(U('uAir'), r, g, b, opacity);
     gl.bindBuffer(gl.ARRAY_BUFFER, this.vb);
     gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, this.ib);
     for (const attribute of A) gl.enableVertexAttribArray(attribute);

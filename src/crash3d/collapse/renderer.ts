@@ -1,9 +1,9 @@
 /** Draws a structure that stands, falls or lies in pieces: its shadow, and its body behind the cars or before them. */
 
 import { errorText } from '../../core/guard';
-import { weather } from '../../drive/weather/state';
 import { fovZ } from '../../render/camera';
 import { laneGroundY, laneOwnS } from '../../render/lanes';
+import { currentAir } from '../../render/scenery/air';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { KU_GL, sharedContext } from '../gl/context';
@@ -151,7 +151,7 @@ export class CollapseScene {
     pass.H = Math.min(canvas.height, Math.ceil(h * pass.q));
     pass.x = (anchorX - x0) * pass.q;
     pass.y = (horizon - y0) * pass.q;
-    painter.begin(pass, PXM, shadow, K.lo, weather.NIGHT);
+    painter.begin(pass, PXM, shadow, K.lo, currentAir());
     for (const b of K.B) if (chosen(b.p)) painter.draw(b);
     painter.end();
     ctx.drawImage(canvas, 0, 0, pass.W, pass.H, x0, y0, pass.W / pass.q, pass.H / pass.q);

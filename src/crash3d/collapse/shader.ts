@@ -31,7 +31,8 @@ export const COLLAPSE_FS = `
 precision mediump float;
 uniform vec3 uL, uTint;
 // A shadow's opacity, or 0 for the body.
-uniform float uDark, uLo, uNight;
+uniform float uDark, uLo;
+uniform vec4 uAir;
 varying vec3 vN, vC;
 void main() {
   if (uDark > 0.0) {
@@ -43,5 +44,6 @@ void main() {
   if (dot(N, V) < 0.0) N = -N;
   vec3 light = mix(vec3(0.10), vec3(0.30, 0.33, 0.38), N.y * 0.5 + 0.5) + max(dot(N, uL), 0.0) * vec3(1.05, 0.99, 0.90);
   float glint = pow(max(dot(N, normalize(uL + V)), 0.0), 24.0) * 0.28 * (1.0 - uLo);
-  gl_FragColor = vec4(pow((vC * uTint * light + glint) * uNight, vec3(1.0 / 2.2)), 1.0);
+  vec3 colour = min(pow(vC * uTint * light + glint, vec3(1.0 / 2.2)), 1.0);
+  gl_FragColor = vec4(mix(colour, uAir.rgb, uAir.a), 1.0);
 }`;

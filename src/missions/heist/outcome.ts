@@ -93,6 +93,4 @@ export function msn3Fail(why: Failure): void {
   if (MSN3.K?.drop) Object.assign(MSN3.K, { drop: null, free: true, h: 0, rot: 0 });
   S.gas = 0;
   S.brake = 0;
-  // The card stands where the last message is.
-  S.msgT = 0;
 }

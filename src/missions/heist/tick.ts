@@ -157,15 +157,7 @@ function checkLimits(): void {
   else if (MSN3.hp <= 0) msn3Fail('hasar');
 }
 
-msn3Tick.define(function msn3Tick(dt: number): void {
-  if (!MSN3.on || !MSN3.K) return;
-  guard(msn3MuzikTick);
-  if (dt <= 0) return;
-  runScenery(dt);
-  if (MSN3.ph === 'result' && !MSN3.winCine) {
-    runOut(dt);
-    return;
-  }
+function goOn(dt: number): void {
   if (MSN3.ph !== 'result') MSN3.tAll += dt;
   if (MSN3.winCine) msn3WinCineTick(dt);
   else if (MSN3.ph === 'radio') radioCall(dt);
@@ -174,4 +166,15 @@ msn3Tick.define(function msn3Tick(dt: number): void {
     runPhase(dt);
     checkLimits();
   }
+}
+
+msn3Tick.define(function msn3Tick(dt: number): void {
+  if (!MSN3.on || !MSN3.K) return;
+  guard(msn3MuzikTick);
+  if (dt <= 0) return;
+  runScenery(dt);
+  if (MSN3.ph === 'result' && !MSN3.winCine) runOut(dt);
+  else goOn(dt);
+  // The card stands where the messages are.
+  if (MSN3.ph === 'result') S.msgT = 0;
 });

@@ -12,7 +12,7 @@ import { S } from '../../../vehicle/state';
 import { blink } from '../../chase/view';
 import { kuYkCepCiz } from './pocketDrawing';
 import { kuYkSuCizAlt, kuYkSuCizUst } from './splashDrawing';
-import { kuYkAtlas, kuYkAtlasHazir, kuYkKare, kuYkSprCiz, type StripPicture } from './strips';
+import { kuYkAtlas, kuYkAtlasHazir, kuYkKare, kuYkSprCiz, prepareFall, type StripPicture } from './strips';
 import { YK_CFG, YK_PAT } from './tuning.data';
 import type { DebrisPiece, Demolition, Fireball, StandingStructure } from './types';
 
@@ -60,6 +60,7 @@ function drawBehind(y: StandingStructure, horizon: number): void {
   if (!kuYk3Ciz(y, horizon, 0)) {
     const { f0, k } = kuYkKare(y);
     drawStrip(layers.back, f0, k, anchorOf(y), horizon);
+    if (y.st === 'bekle') prepareFall(layers);
   }
   if (y.st === 'bekle') drawBeacon(y, horizon);
 }

@@ -1,12 +1,11 @@
 /** The pictures of what falls: their files, and the frames that show a moment of the fall. */
 
-import { STRIP_LAYOUT } from '../../../crash3d/collapse/strips';
+import { clamp01 } from '../../../core/math';
 import { KU_YK_ATLAS } from '../../../crash3d/collapse/strips.data';
 import { fewEffects } from '../../../crash3d/view';
-import { cache } from '../../../shell/cache';
-import { img, imgFailed, imgOk, PRE_DECODE } from '../../../shell/images';
+import { imgFailed, imgOk, PRE_DECODE } from '../../../shell/images';
 import { shell } from '../../../shell/state';
-import { newSurface } from '../../../shell/surface';
+import { drawFrame, type FramedStrip, prepareFrame } from './stripFrames';
 import { kuYkUV } from './structure';
 import { YK_KT } from './tuning.data';
 import type { StandingStructure, StructureName } from './types';
@@ -14,12 +13,8 @@ import type { StandingStructure, StructureName } from './types';
 /** About the anchor: a turn, a shift in design units, and a factor on the size. */
 type Motion = readonly [degrees: number, x: number, y: number, size: number];
 
-interface Strip {
-  n: number;
-  fw: number;
-  fh: number;
-  ax: number;
-  ay: number;
+interface Strip extends Omit<FramedStrip, 'key'> {
+  /** The lane on which it stands. */
   lm: number;
   ara?: readonly Motion[];
 }
@@ -117,28 +112,8 @@ export function kuYkKare(y: StandingStructure): Readonly<FrameChoice> {
 
 const RADIAN = Math.PI / 180;
 
-/** The strips in use, decoded for good: a browser soon forgets pictures of this size, and decodes them for each frame. */
-const SHEETS = cache<string, HTMLCanvasElement>({ scope: 'drive' });
-
-function sheetOf(picture: StripPicture): HTMLCanvasElement {
-  const file = fileOf(picture);
-  const known = SHEETS.get(file);
-  if (known) return known;
-  const image = img(file);
-  const c = newSurface(image.naturalWidth, image.naturalHeight);
-  c.drawImage(image, 0, 0);
-  return SHEETS.keep(file, c.canvas);
-}
-
-/** Draws a frame with its anchor on the context's origin. */
-function drawFrame(picture: StripPicture, frame: number): void {
-  const { fw, fh, ax, ay, n } = picture;
-  const sheet = sheetOf(picture);
-  const columns = Math.min(n, STRIP_LAYOUT.columns);
-  const w = sheet.width / columns;
-  const h = sheet.height / Math.ceil(n / columns);
-  shell.ctx.drawImage(sheet, (frame % columns) * w, Math.floor(frame / columns) * h, w, h, -ax, -ay, fw, fh);
-}
+/** While two frames are joined by a motion, the later one comes in over the earlier between these shares of the way. */
+const CHANGE = { from: 0.35, to: 0.65 };
 
 /** Draws a frame that has gone a share of the way to the next one, or back (negative) towards the one before. */
 function drawMoved(picture: StripPicture, frame: number, move: Motion, share: number): void {
@@ -149,7 +124,7 @@ function drawMoved(picture: StripPicture, frame: number, move: Motion, share: nu
   ctx.rotate(share * move[0] * RADIAN);
   ctx.scale(size, size);
   if (share < 0) ctx.translate(share * move[1], share * move[2]);
-  drawFrame(picture, frame);
+  drawFrame(picture, fileOf(picture), frame);
   ctx.restore();
 }
 
@@ -164,15 +139,23 @@ export function kuYkSprCiz(picture: StripPicture, f0: number, k: number, x: numb
   ctx.imageSmoothingQuality = 'low';
   ctx.translate(x, ground);
   if (blends && move && k < 0.98) {
-    drawMoved(picture, f0, move, k);
-    ctx.globalAlpha *= k;
-    drawMoved(picture, f0 + 1, move, k - 1);
+    // Letters never fit quite, and would show double all the way.
+    const change = clamp01((k - CHANGE.from) / (CHANGE.to - CHANGE.from));
+    if (change < 1) drawMoved(picture, f0, move, k);
+    ctx.globalAlpha *= change;
+    if (change > 0) drawMoved(picture, f0 + 1, move, k - 1);
   } else {
-    drawFrame(picture, f0);
+    drawFrame(picture, fileOf(picture), f0);
     if (blends) {
       ctx.globalAlpha *= k;
-      drawFrame(picture, f0 + 1);
+      drawFrame(picture, fileOf(picture), f0 + 1, picture.fark[f0]);
     }
   }
   ctx.restore();
+}
+
+/** Readies one more frame of what will fall. */
+export function prepareFall({ back, front }: Layers): void {
+  prepareFrame(back, fileOf(back));
+  prepareFrame(front, fileOf(front));
 }

@@ -4,12 +4,14 @@ import { mulberry32 } from '../../../core/random';
 import { modeHas } from '../../../drive/mode';
 import { retryBtnOn } from '../../../firstrun/training/shortcuts';
 import { loadGame } from '../../../load';
+import { GEAR_BOX } from '../../../render/hud/speedometer';
 import { relayout } from '../../../shell/canvas';
 import { shell } from '../../../shell/state';
 import { loadMissionCode } from '../../code';
 import { kuFailText, kuLeave, kuMove, kuRelease, kuTap } from '../../hooks';
 import { kuUcakYeni } from '../flight/plane';
 import { kuBtn } from '../panel/layout';
+import { kuMzRect } from '../road/mountain';
 import { KU } from '../state';
 import { startDailyCargo } from '../testKit';
 import type { Phase, Plane } from '../types';
@@ -51,6 +53,17 @@ beforeEach(() => {
 const down = (at: Point, finger = 1) => kuTap(at, finger);
 const drag = ({ x, y }: Point, pointerId = 1) => kuMove({ pointerId, clientX: x, clientY: y });
 const lift = (pointerId = 1) => kuRelease({ pointerId });
+
+test.each([900, 960, 1100, 1600])(
+  'on a screen of %i the choice of the mountain hides neither speed nor gear',
+  (width) => {
+    shell.DW = width;
+    relayout();
+    const [left, right] = [kuMzRect(0), kuMzRect(1)];
+    const beside = right.x + right.w <= GEAR_BOX.x;
+    expect([beside || left.y >= GEAR_BOX.y + GEAR_BOX.h, right.x + right.w < width]).toEqual([true, true]);
+  },
+);
 
 test('throttle, stick, levers and dials stand where a hand expects them', () => {
   expect(kuBtn('gaz')).toEqual({ x: 8, y: 328, w: 132, h: 204 });
