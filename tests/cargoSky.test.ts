@@ -49,6 +49,8 @@ test('clouds come as pictures; those that do not, and other skies, are painted b
 
   await startIn('firtina');
   await game.loaded();
+  // At least one step a frame, and never more than 24, even while the clock stands still.
+  expect(await game.get('[kuAtmBakeTick(0), kuAtmBakeTick(50)]')).toEqual([1, 24]);
   await game.frames(400);
   expect(await clouds()).toEqual([[], [0, 0, 0, 0], [0, 0, 0], []]);
   expect(await game.get('kuAtmBakeTick(50)')).toBe(0);

@@ -11,7 +11,7 @@ export type Box = readonly [x: number, y: number, w: number, h: number];
 
 /** What each frame shows (`kutu`), and where it differs from the one before it (`fark`). */
 export async function boxesOf(
-  file: string,
+  file: string | Buffer,
   frames: number,
   fw: number,
   fh: number,

@@ -31,7 +31,7 @@ export function ustaFailTip(name: string): string {
   const brakedLate = name === 'brake' && S.time - MENTOR.lastBrakeT <= RECENT_BRAKING_SECONDS;
   const [text, upgrade, suffix] = brakedLate ? LATE_BRAKING_TIP : (own(TIPS, name) ?? TIPS.other);
   if (name === 'sprint' && UPG.turbo < UPG_MAX) {
-    const more = ustaUp('motor', ` MOTOR${_L(' ve TURBO yükseltmesi hızlandırır.')}`);
+    const more = ustaUp('motor', ` ${_L('MOTOR')}${_L(' ve TURBO yükseltmesi hızlandırır.')}`);
     return _L(text) + (more || _L(' Garajdaki yükseltmeler işi kolaylaştırır.'));
   }
   return _L(text) + (upgrade && suffix ? ustaUp(upgrade, _L(suffix)) : '');

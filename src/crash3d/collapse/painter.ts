@@ -1,5 +1,6 @@
 /** A structure's mesh inside the shared context. */
 
+import type { Air } from '../../render/scenery/air';
 import { beginCorner, type Gl } from '../gl/context';
 import { kuMat, type Matrix } from '../gl/matrices';
 import { kuB64, type Triple } from '../gl/meshFormat';
@@ -14,11 +15,17 @@ export const LIGHT = [-0.42, 0.8, 0.45] as const;
 /** A shadow moves so far for each metre of height. */
 export const SHADOW = { x: -LIGHT[0] / LIGHT[1], z: -LIGHT[2] / LIGHT[1] };
 
+const TINTS = new Map<Air, readonly number[]>();
+
 /** The tint that the air lays over what stands in it: its colour and opacity, 0..1. */
-const tintOf = memo(({ tint }: Air): readonly number[] => {
-  const [r, g, b, opacity] = (tint.match(/[\d.]+/g) ?? []).map(Number);
-  return [r / 255, g / 255, b / 255, opacity];
-});
+function tintOf(air: Air): readonly number[] {
+  const known = TINTS.get(air);
+  if (known) return known;
+  const [r, g, b, opacity] = (air.tint.match(/[\d.]+/g) ?? []).map(Number);
+  const tint = [r / 255, g / 255, b / 255, opacity];
+  TINTS.set(air, tint);
+  return tint;
+}
 
 /** The corner of the canvas that is drawn into: its size in pixels, and the pixel of the anchor on the horizon. */
 export interface CollapsePass {

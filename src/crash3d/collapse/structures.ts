@@ -12,6 +12,7 @@ import type { FallingStructure } from './fall';
 import { COLLAPSE_FILES } from './files';
 import { type CollapsePart, isCollapseMesh } from './format';
 import { CollapseScene } from './renderer';
+import { LANES } from './shader';
 import { TOWER_FALL } from './tower';
 
 /** A structure on the road, as the demolition keeps it. */
@@ -114,14 +115,21 @@ export function ykbTekle(plan: { t: string }[]): number {
   return plan.splice(0, plan.length, ...kept).length - kept.length;
 }
 
+/** Where the marked column is drawn: a picture stands on its anchor's place, and has the measure of its own lane. */
+export function markedColumnX({ x0, T: { uz, dx = 0, isaret } }: Pick<Structure, 'x0' | 'T'>): number {
+  const anchor = uz / 2 + dx;
+  return roadX(x0 + anchor) + ((isaret?.[0] ?? anchor) - anchor) * PXM * laneOwnS(LANES.middle);
+}
+
 const POST = { lane: 4.35, bands: 6, width: 0.32 };
 
 /** The striped post that marks the weak column. */
-function ykbDirek({ x0, T: { isaret } }: Structure, horizon: number): void {
+function ykbDirek(y: Structure, horizon: number): void {
+  const { isaret } = y.T;
   if (!isaret) return;
   const s = laneOwnS(POST.lane) * PXM;
   const ground = laneGroundY(POST.lane, horizon);
-  const x = roadX(x0 + isaret[0]);
+  const x = markedColumnX(y);
   const width = Math.max(2, POST.width * s);
   const band = (isaret[1] * s) / POST.bands;
   for (let i = 0; i < POST.bands; i++)

@@ -162,7 +162,7 @@ export const EN_CAREER = {
   'Sert sürüş! Müşteri şikayetçi (-8)': 'Rough driving! Your fare complains (-8)',
   'Stop ettin! (-12 puan)': 'You stalled! (-12 points)',
   'Geç kaldın! (-25 puan)': "You're late! (-25 points)",
-  " · %40'ı bitince ödenir; günlük hak sınırı var": ' · %40% is paid at the end; daily limit applies',
+  " · %40'ı bitince ödenir; günlük hak sınırı var": ' · 40% is paid at the end; daily limit applies',
   ' · bölüm bitince ödenir': ' · paid when the level ends',
   'Yolcu indi: 🪙': 'Fare dropped off: 🪙',
   ' + bahşiş 🪙': ' + tip 🪙',

@@ -90,7 +90,7 @@ export const EN_DAILY_MISSION = {
   'Iska: ': 'Misses: ',
   'Perfect: ': 'Perfect: ',
   'Yakalanma sayacı: ': 'Bust timer: ',
-  'Savurma: ': 'Swings: ',
+  'Savurma: ': 'Swept aside: ',
   'Vazgeçildi · görevden çıkış başarısız sayılır': 'Given up · leaving counts as a failure',
   'Oyun profilin etkilenmez.': "Your profile isn't affected.",
   'Ödül GÜNLÜK GÖREV ekranında': 'Reward on the DAILY MISSION screen',

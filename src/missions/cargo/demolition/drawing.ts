@@ -1,6 +1,6 @@
 /** What falls beside the road, in the race's picture: behind the cars while it stands, before them once it falls. */
 
-import { kuYk3Ciz } from '../../../crash3d/collapse/structures';
+import { kuYk3Ciz, markedColumnX } from '../../../crash3d/collapse/structures';
 import { kuSpr } from '../../../crash3d/particles';
 import { kuGorusX } from '../../../crash3d/view';
 import { laneGroundY, laneOwnS } from '../../../render/lanes';
@@ -40,15 +40,16 @@ const drawStrip = (picture: StripPicture, f0: number, k: number, position: numbe
 
 const anchorOf = ({ x0, T }: StandingStructure): number => x0 + T.uz / 2 + (T.dx ?? 0);
 
-function drawBeacon({ x0, T: { isaret } }: StandingStructure, horizon: number): void {
+function drawBeacon(y: StandingStructure, horizon: number): void {
+  const { isaret } = y.T;
   if (!isaret) return;
-  const ahead = x0 - S.dist;
+  const ahead = y.x0 - S.dist;
   const isNear = ahead > -BEACON.behind && ahead < BEACON.ahead;
   const lit = blink(7);
-  const x = roadX(x0 + isaret[0]);
-  const y = laneGroundY(BEACON.lane, horizon) - isaret[1] * PXM * laneOwnS(4.5) - 2;
-  disc(lit ? '#ff3b30' : '#ffb199', x, y, isNear ? 4.6 : 3.2);
-  if (isNear && lit) arc('rgba(255,59,48,0.75)', 2, x, y, 9 + 4 * Math.sin(14 * S.time), 0, 2 * Math.PI);
+  const x = markedColumnX(y);
+  const top = laneGroundY(BEACON.lane, horizon) - isaret[1] * PXM * laneOwnS(4.5) - 2;
+  disc(lit ? '#ff3b30' : '#ffb199', x, top, isNear ? 4.6 : 3.2);
+  if (isNear && lit) arc('rgba(255,59,48,0.75)', 2, x, top, 9 + 4 * Math.sin(14 * S.time), 0, 2 * Math.PI);
 }
 
 function drawBehind(y: StandingStructure, horizon: number): void {

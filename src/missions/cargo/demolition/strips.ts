@@ -113,7 +113,7 @@ export function kuYkKare(y: StandingStructure): Readonly<FrameChoice> {
 const RADIAN = Math.PI / 180;
 
 /** While two frames are joined by a motion, the later one comes in over the earlier between these shares of the way. */
-const CHANGE = { from: 0.35, to: 0.65 };
+const CHANGE = { from: 0.42, to: 0.58 };
 
 /** Draws a frame that has gone a share of the way to the next one, or back (negative) towards the one before. */
 function drawMoved(picture: StripPicture, frame: number, move: Motion, share: number): void {
