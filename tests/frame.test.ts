@@ -45,13 +45,13 @@ test('game time: a pause is one short step, and none passes in the background or
 test('three failing frames end a race and leave its room; an error outside the body stops nothing', async () => {
   const game = await openGame();
   await game.eval(`
-    window.breaking = (step) => step.wrap((inner) => (...args) => { if (window.broken) throw new Error('boom'); inner(...args); });
-    breaking(ligEndTick); window.broken = true; startFreeRide(); ML.on = false; window.left = 0; MP.leave = () => left++;`);
+    window.breaking = (record, field) => Object.defineProperty(record, field, { get() { throw new Error('boom'); } });
+    breaking(MUS, 'mk'); startFreeRide(); ML.on = false; window.left = 0; MP.leave = () => left++;`);
   await game.frames(5);
   expect(await game.get('[SCREEN, CRASH.loopErrN]')).toEqual(['game', 0]);
 
   // The inbox's housekeeping reads it in every frame's body.
-  await game.eval("Object.defineProperty(NOTE, 'blinkUntil', { get() { throw new Error('boom'); } }); go('garage')");
+  await game.eval("breaking(NOTE, 'blinkUntil'); go('garage')");
   await game.frames(2);
   await game.eval("go('game'); MP.active = true");
   await game.frames(1);

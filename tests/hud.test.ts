@@ -46,11 +46,12 @@ it('draws the engine of every car, whole and broken, and leaves the context as i
 });
 
 it('opens the result buttons of a networked race only once it is over', async () => {
-  const buttons = (state: string) => game.eval(`${state}; drawMpOverlay(drawLigEnd, DW); [MP_REMBTN.on, MP_LOBBTN.on]`);
+  const buttons = (state: string, matchEnds = false) =>
+    game.eval(`${state}; drawMpOverlay(() => ${matchEnds}, DW); [MP_REMBTN.on, MP_LOBBTN.on]`);
   expect(await buttons('Object.assign(MPR, { on: true, dist: 400, fin: 12, resT: 2 })')).toEqual([false, false]);
   expect(await buttons('MPR.over = true')).toEqual([true, false]);
   expect(await buttons('REM.t = 3')).toEqual([true, true]);
-  expect(await buttons('drawLigEnd.wrap(() => () => true)')).toEqual([false, false]);
+  expect(await buttons('', true)).toEqual([false, false]);
 });
 
 /** Paints the instruments twice, from what is kept and with nothing kept; true if the pictures are the same. */

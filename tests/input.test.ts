@@ -79,16 +79,18 @@ test("the browser's back button closes one screen at a time and keeps the page",
 
 test('Escape leaves the room with the race, and a prize race takes two presses to forfeit', async () => {
   const game = await onTheRoad();
-  await game.eval(
-    'MPR.on = true; window.calls = []; MP.leave = () => calls.push("leave"); prizeForfeit.wrap(() => () => calls.push("forfeit"))',
-  );
+  await game.eval('MPR.on = true; window.calls = []; MP.leave = () => calls.push("leave")');
   await game.press('Escape');
   expect(await game.get('[SCREEN, MPR.on, calls]')).toEqual(['menu', false, ['leave']]);
 
   await freshDrive(game);
   await game.eval('Object.assign(MPR, { on: true, prize: true, green: true }); quitToMenu()');
   expect(await game.get('[SCREEN, calls]')).toEqual(['game', ['leave']]);
-  expect(await game.eval('quitToMenu(); calls')).toEqual(['leave', 'forfeit']);
+  await game.eval('quitToMenu()');
+  expect(await game.get('[SCREEN, S.msg]')).toEqual([
+    'mplobby',
+    expect.stringContaining('katılım bedeli rakibe gitti'),
+  ]);
   await game.close();
 });
 

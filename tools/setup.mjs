@@ -8,7 +8,7 @@ import { missingServerPackages } from './serverPrograms.mjs';
 const STAMP = 'node_modules/.installed';
 const BROWSERS = ['chromium-headless-shell', 'chromium'];
 /** For the emoji and the scripts that the game's own font lacks. */
-const FONTS = ['fonts-noto-color-emoji', 'fonts-dejavu-core'];
+const FONTS = ['fonts-noto-color-emoji', 'fonts-dejavu-core', 'fonts-noto-core', 'fonts-noto-cjk'];
 const apt = `${process.getuid?.() === 0 ? 'env' : 'sudo -n'} DEBIAN_FRONTEND=noninteractive apt-get -qq`;
 
 /** @param {string} command */

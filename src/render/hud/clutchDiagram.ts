@@ -34,7 +34,8 @@ export function drawClutchAssembly(x: number, y: number): void {
   const engagement = 1 - S.clutch;
   if (S.gear !== 'N' && S.running && engagement > TOUCH) {
     if (engagement < LOCK) label(_L('KAYIYOR'), 46, -78, boldFont(10), 'rgba(255,170,60,0.8)');
-    else label(_L('KİLİTLİ'), 46, -78, boldFont(10), 'rgba(78,205,196,0.8)');
+    // With its blank it is another text than the word on a closed chapter, which other languages don't share.
+    else label(_L('KİLİTLİ ').trimEnd(), 46, -78, boldFont(10), 'rgba(78,205,196,0.8)');
   }
   ctx.restore();
 }

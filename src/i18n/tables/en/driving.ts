@@ -77,6 +77,7 @@ export const EN_DRIVING = {
   DİSK: 'DISC',
   KAYIYOR: 'SLIPPING',
   KİLİTLİ: 'LOCKED',
+  'KİLİTLİ ': 'LOCKED ',
   ' bar': ' bar',
   'ROTARY KESİTİ': 'ROTARY CUTAWAY',
   ' KESİTİ': ' CUTAWAY',

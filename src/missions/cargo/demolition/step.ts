@@ -131,8 +131,8 @@ kuYkTick.define(function kuYkTick(dt: number): void {
 });
 
 kuYkTemizle.define(function kuYkTemizle(): void {
-  restorePace();
-  kuSpCepBirak(true);
+  guard(restorePace);
+  guard(kuSpCepBirak, true);
   const yk = kuYkYk();
   if (yk) Object.assign(yk, { cin: null, list: [], parca: [], pat: [], fb: [] } satisfies Partial<Demolition>);
   for (const car of KU.cops) Object.assign(car, { ykK: null, ykHit: 0, ykPat: false });
