@@ -86,10 +86,12 @@ test('a picture that was missed without a network comes when that is back', asyn
   await game.page.context().setOffline(true);
   await game.eval("img('chassis_f40')");
   await game.wait(7);
-  expect(await game.get("img('chassis_f40').failed")).toBe(true);
+  // Asking for the picture would itself fetch it.
+  expect(await game.get("IMG.get('chassis_f40').failed")).toBe(true);
   await game.page.context().setOffline(false);
-  // The browser tells of the network's return in its own time. Asking for the picture would itself fetch it.
+  // The browser tells of the network's return in its own time, at times before the line works: so it is told here.
   const arrived = async () => {
+    await game.eval("dispatchEvent(new Event('online'))");
     await game.wait(1);
     return game.get("IMG.get('chassis_f40').failed === false");
   };

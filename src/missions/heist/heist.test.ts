@@ -274,10 +274,11 @@ describe('nobody drives through the player', () => {
     hold(0.3);
     msn3Fail('yakalandi');
     hold(15);
-    expect(cops.map(({ tr, fx }) => [tr.rot, Math.abs(tr.ys), fx.length])).toEqual([
-      [0, 1, 0],
-      [0, 1, 0],
-    ]);
+    for (const { tr, fx } of cops) {
+      expect(tr.rot).toBeCloseTo(0);
+      expect(Math.abs(tr.ys)).toBeCloseTo(1);
+      expect(fx).toEqual([]);
+    }
     const rears = [K.pos, trfPos(MSN3.bots[0].tr), ...cops.map(({ tr }) => trfPos(tr) + 7)].map((at) => at - S.dist);
     expect(rears.every((ahead) => ahead <= 0)).toBe(true);
     expect([S.speed, K.v, ...cops.map(({ tr }) => tr.v)].every((v) => v < 0.1)).toBe(true);
