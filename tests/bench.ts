@@ -229,6 +229,7 @@ export class Game {
     // A script's drive begins at once, however long ago the server has last answered.
     await this.eval('playNetRequire.wrap(() => () => true)');
     await this.wait(LAUNCH_SECONDS);
+    await this.eval('loadScreenCode()');
     if (this.maps) await this.eval('loadMapCode()');
     await this.eval('resetPacer()');
   }

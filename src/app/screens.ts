@@ -1,72 +1,68 @@
-/** Every screen by its name. */
+/** The table of all screens, and the way to those whose code comes later. */
 
+import { guard, report } from '../core/guard';
 import { filmScreen } from '../firstrun/film/screen';
 import { shiftPatternScreen } from '../firstrun/pickers/shiftPattern';
 import { starterScreen } from '../firstrun/pickers/starter';
+import { _L } from '../i18n/text';
 import { dailyRewardScreen } from '../online/rewards/dailyScreen';
-import { inviteScreen } from '../online/rewards/inviteScreen';
-import { accountScreen } from '../profile/account/screen';
 import { ownCardScreen } from '../profile/screens/card';
-import { avatarScreen } from '../profile/screens/picker';
-import { trophyScreen } from '../profile/screens/trophyList';
-import { settingsScreen } from '../profile/settings/screen';
-import { careerScreen } from '../screens/career/screen';
-import { dynoScreen } from '../screens/dyno/screen';
-import { playerCardScreen } from '../screens/friends/card';
-import { friendsScreen } from '../screens/friends/screen';
-import { garageScreen } from '../screens/garage/screen';
-import { tuningScreen } from '../screens/garage/tuningScreen';
-import { ghostScreen } from '../screens/ghosts/screen';
-import { leagueScreen } from '../screens/league/screen';
-import { lobbyScreen } from '../screens/lobby/screen';
-import { mapChoiceScreen } from '../screens/menu/mapSelect';
 import { menuScreen } from '../screens/menu/screen';
-import { missionScreen } from '../screens/mission/screen';
 import { roomScreen } from '../screens/room/screen';
+import { label } from '../shell/draw/text';
+import { boldFont } from '../shell/fonts';
+import { INK } from '../shell/palette';
 import type { Screen } from '../shell/screen';
 import { type ScreenName, shell } from '../shell/state';
-import { carShopScreen } from '../shop/cars/screen';
-import { gemShopScreen } from '../shop/market/gemShop';
-import { nitroMarketScreen } from '../shop/market/nitro';
-import { noAdsScreen } from '../shop/market/noAds';
-import { skinShopScreen } from '../shop/market/skinScreen';
 import { raceScreen } from './race';
 
-export const SCREENS: Record<ScreenName, Screen> = {
+const RETRY_MS = 3000;
+
+/** What a new player meets at once, and what other code needs from the start. */
+const FIRST_SCREENS = {
   game: raceScreen,
   menu: menuScreen,
-  levels: careerScreen,
-  mapselect: mapChoiceScreen,
-  garage: garageScreen,
-  geartune: tuningScreen,
-  dyno: dynoScreen,
-
-  cars: carShopScreen,
-  skinshop: skinShopScreen,
-  gemshop: gemShopScreen,
-  market: nitroMarketScreen,
-  noads: noAdsScreen,
-
   starter: starterScreen,
   shiftsel: shiftPatternScreen,
   intro: filmScreen,
   daily: dailyRewardScreen,
-  invite: inviteScreen,
-
-  settings: settingsScreen,
-  account: accountScreen,
   pcard: ownCardScreen,
-  avasel: avatarScreen,
-  trophies: trophyScreen,
-
-  mplobby: lobbyScreen,
   mproom: roomScreen,
-  ghost: ghostScreen,
-  mplb: leagueScreen,
-  friends: friendsScreen,
-  mpcard: playerCardScreen,
-  gorev: missionScreen,
+} satisfies Partial<Record<ScreenName, Screen>>;
+
+export type LaterScreen = Exclude<ScreenName, keyof typeof FIRST_SCREENS>;
+
+/** Every screen whose code has come, by its name. */
+export const SCREENS: Partial<Record<ScreenName, Screen>> = { ...FIRST_SCREENS };
+
+let loading: Promise<void> | null = null;
+
+async function bringLaterScreens(): Promise<void> {
+  const { LATER_SCREENS } = await import('./laterScreens');
+  Object.assign(SCREENS, LATER_SCREENS);
+  // The player may have got there before the code.
+  if (shell.SCREEN in LATER_SCREENS) guard(() => SCREENS[shell.SCREEN]?.enter?.());
+}
+
+function failed(error: unknown): void {
+  report(error);
+  setTimeout(() => {
+    loading = null;
+  }, RETRY_MS);
+}
+
+/** Fetches the code of all other screens, once. */
+export function loadScreenCode(): Promise<void> {
+  loading ??= bringLaterScreens().catch(failed);
+  return loading;
+}
+
+/** Stands in for a screen whose code is on its way. */
+const comingScreen: Screen = {
+  step: () => void loadScreenCode(),
+  draw: () => label(_L('YÜKLENİYOR…'), shell.DW / 2, shell.DH / 2, boldFont(15), INK.white),
+  tap() {},
 };
 
 /** The record of the screen on show. */
-export const shownScreen = (): Screen => SCREENS[shell.SCREEN];
+export const shownScreen = (): Screen => SCREENS[shell.SCREEN] ?? comingScreen;

@@ -16,9 +16,11 @@ import { asKartAc } from '../shop/showroom/motion';
 import { ASEC } from '../shop/showroom/state';
 import { vehicle } from '../vehicle/state';
 import { zqBack } from './input/back';
+import { loadScreenCode } from './screens';
 import { isOpen, WINDOWS } from './windows';
 
 loadGame();
+await loadScreenCode();
 
 const question = () => askBuy(() => {}, 1, '');
 const damageQuestion = () => ({ car: vehicle.CAR, ...CLOUD, screen: shell.SCREEN, damage: 1 });

@@ -7,8 +7,8 @@ const DEEPEST = 12;
 
 let screens: Partial<Record<ScreenName, Screen>> = {};
 
-/** Hands over the table of screens, so that each is told when it is entered and left. */
-export function setScreens(table: Record<ScreenName, Screen>): void {
+/** Hands over the table of screens, so that each is told when it is entered and left. It may still grow. */
+export function setScreens(table: Partial<Record<ScreenName, Screen>>): void {
   screens = table;
 }
 

@@ -1,4 +1,5 @@
 /** The way in, on the production build and by the real clock: a known player with an empty cache takes a free drive. */
+import { readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { build } from 'vite';
@@ -48,6 +49,14 @@ async function until(page: Page, condition: string, name: string, reference: str
   ];
 }
 
+/** The script without which there is no menu; an English player's table comes on top. */
+function firstScript(): Figure {
+  const [, file] =
+    readFileSync(join(OUT_DIR, 'index.html'), 'utf8').match(/<script type="module"[^>]* src="([^"]+)"/) ?? [];
+  const value = file ? statSync(join(OUT_DIR, file)).size / 1000 : Number.NaN;
+  return { name: 'script before the menu', value, unit: 'kB', reference: 'at most 1453' };
+}
+
 export async function measure(): Promise<Figure[]> {
   await build({ root: ROOT, logLevel: 'error', build: { outDir: OUT_DIR, emptyOutDir: true, copyPublicDir: false } });
   const { origin } = await openServer({ env: { GAME_DIR: OUT_DIR } });
@@ -65,7 +74,7 @@ export async function measure(): Promise<Figure[]> {
       'until the first drive',
       "the race's loading screen adds 1.5 at least",
     );
-    return [...menu, ...drive];
+    return [firstScript(), ...menu, ...drive];
   } finally {
     await context.close();
   }

@@ -19,6 +19,7 @@ import { BUILD_TAG, GAME_VER, MANIFEST_URLS } from '../../shell/build';
 import { imageUrl } from '../../shell/images';
 import { ACILIS_YUK, shell } from '../../shell/state';
 import { gyBootHazir } from '../../shop/cars/bootWarmUp';
+import { loadScreenCode } from '../screens';
 import { part } from './layers';
 import { loadFxStart } from './shimmer';
 
@@ -93,7 +94,7 @@ function close(): void {
   clearInterval(loading.tips);
   clearInterval(loading.poll);
   ACILIS_YUK.on = false;
-  void loadMapCode().then(loadMissionCode);
+  void loadScreenCode().then(loadMapCode).then(loadMissionCode);
   jumpBarTo(100);
   setTimeout(() => layer.classList.add('hiding'), 220);
   setTimeout(() => {

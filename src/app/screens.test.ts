@@ -1,0 +1,23 @@
+import { expect, test, vi } from 'vitest';
+import { loadGame } from '../load';
+import { go, navBack, navPush } from '../shell/navigation';
+import { shell } from '../shell/state';
+import { LATER_SCREENS } from './laterScreens';
+import { loadScreenCode, shownScreen } from './screens';
+
+loadGame();
+
+test('who is ahead of a screen’s code waits there, can go back, and enters when it comes', async () => {
+  go('menu');
+  const enter = vi.fn();
+  LATER_SCREENS.friends.enter = enter;
+  navPush('friends');
+  expect(shownScreen().back?.()).toBeFalsy();
+  navBack();
+  expect(shell.SCREEN).toBe('menu');
+
+  navPush('friends');
+  await loadScreenCode();
+  expect(enter).toHaveBeenCalledOnce();
+  expect(shownScreen()).toBe(LATER_SCREENS.friends);
+});
