@@ -6,6 +6,7 @@ import { LONGEST_RACE } from './rooms/race/deadlines';
 import { cluster } from './testing/cluster';
 import { idIn, testServer } from './testing/kit';
 import { startRedis } from './testing/machines';
+import { admitToPrizes, matchOf, startMatch } from './testing/matches';
 import { ask, register, type TestPlayer } from './testing/players';
 import { driveOn, enter, friends, openRoom, SAVE, startRace } from './testing/rooms';
 import { openSocket } from './testing/sockets';
@@ -155,6 +156,51 @@ test('a room moves to the process that its players are now sent to, but not befo
   const { host, players: seated } = await visitor.hears('hello');
   expect([host, seated.map(({ uid }) => uid)]).toEqual([players[0].uid, players.map(({ uid }) => uid)]);
   expect(racers.every(({ socket }) => socket.readyState === WebSocket.CLOSED)).toBe(true);
+});
+
+test('a process that is ending finishes its race, while its other rooms and all new matches go to the next', async () => {
+  const { keeper, ahead, processes, nginx, send } = await cluster();
+  const [ending] = processes;
+  const players: TestPlayer[] = [];
+  for (const nick of ['Ada1', 'Bob1', 'Cem1', 'Dan1']) {
+    const player = await register(send, { nick });
+    await player.save(SAVE);
+    players.push(player);
+  }
+  const code = String((await players[0].post('mp/create')).code);
+  const racers = players.slice(0, 2).map((player) => enter(ending, player, code, { mk: 1 }));
+  for (const racer of racers) await racer.hears('hello');
+  const rid = await startRace(racers);
+  racers[1].pace = 0.5;
+  const rivals = players.slice(2);
+  const next = { origin: nginx.url };
+  await admitToPrizes(keeper, rivals);
+  const entries = await Promise.all(rivals.map((player) => player.post('mp/prizeenter', { scope: 0 })));
+  const keys = entries.map(({ k }) => String(k));
+  const prizeRoom = await matchOf(next, rivals, keys);
+  const waiting = rivals.map((player) => enter(ending, player, prizeRoom, { mk: 1 }));
+  for (const racer of waiting) await racer.hears('hello');
+  const ended = ending.kill('SIGTERM');
+
+  // Both have paid, and race all the same.
+  for (const racer of waiting) await expect(racer.hears('start')).rejects.toThrow('closed');
+  const moved = rivals.map((player) => enter(next, player, prizeRoom, { mk: 1 }));
+  const greetings = await Promise.all(moved.map((racer) => racer.hears('hello')));
+  moved.find(({ uid }) => uid === greetings[0].host)?.say({ t: 'start', rid: 'hosts1', prize: 1 });
+  for (const racer of moved) expect(await racer.hears('start')).toMatchObject({ prize: 1 });
+  for (const racer of moved) await racer.leave();
+  // Codes fall to either process.
+  for (let match = 0; match < 5; match++) {
+    const { racers: others } = await startMatch(next, rivals, await matchOf(next, rivals));
+    for (const racer of others) await racer.leave();
+  }
+  for (let seconds = 1; racers.some(({ drive }) => !drive?.done); seconds++) {
+    await ending.ask(ahead + 1000 * seconds);
+    for (let step = 0; step < 15; step++) for (const racer of racers) racer.step();
+    await Promise.all(racers.map((racer) => racer.settled()));
+  }
+  expect(await ended).toBe(0);
+  expect(await players[0].post('mp/payout', { code, rid })).toMatchObject({ ok: 1, total: 1000 });
 });
 
 test('while Redis is away saving and racing go on, and codes cannot be guessed; then all is as before', async () => {

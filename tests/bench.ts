@@ -20,6 +20,7 @@ import type { PageOptions } from './bench/page';
 import { EPOCH } from './bench/pageClock';
 import type { DrawCall } from './bench/recorder';
 import { startTestServer, type TestServer, type TestServerOptions } from './bench/server';
+import type { Written } from './bench/written';
 
 export type { DrawCall };
 
@@ -46,6 +47,8 @@ export interface GameOptions {
   seed?: number;
   /** Sound is rendered offline and stands still but for `render`. */
   sound?: boolean;
+  /** Notes where texts stand, for `written`. */
+  watchTexts?: boolean;
   /** A server that it shares with other games, or that the test has prepared: from `openServer`. */
   server?: TestServer;
   /** Runs before the page loads: for routes and bridge objects. */
@@ -116,9 +119,9 @@ export class Game {
     return this.page.evaluate((call) => bench.frames(call.count, call.hz, call.each), { count, hz, each });
   }
 
-  /** The same at 60 Hz, when nobody looks: no pixels at all. */
-  unseen(count: number, each?: string): Promise<void> {
-    return this.page.evaluate((call) => bench.frames(call.count, 60, call.each, false), { count, each });
+  /** The same when nobody looks: no pixels at all. */
+  unseen(count: number, each?: string, hz = 60): Promise<void> {
+    return this.page.evaluate((call) => bench.frames(call.count, call.hz, call.each, false), { count, hz, each });
   }
 
   /** Lets time pass without frames: timers fire and loads end. */
@@ -192,6 +195,11 @@ export class Game {
   /** The texts written in the next frame, without those baked into sprites. */
   async texts(): Promise<string[]> {
     return (await this.drawn()).filter(({ name }) => name === 'fillText').map(({ args }) => String(args[0]));
+  }
+
+  /** With `watchTexts`: every text in the next frame, and where it stands. */
+  written(): Promise<Written[]> {
+    return this.page.evaluate(() => bench.written());
   }
 
   /** With `sound`: where the engine's nodes were last sent, by name. A gain's gain; the others' frequency. */
@@ -283,6 +291,7 @@ function pageOptions({
   storage = {},
   firstLaunch,
   sound = false,
+  watchTexts = false,
   seed = 1,
   renderer = 'Adreno (TM) 740',
 }: GameOptions): PageOptions {
@@ -296,7 +305,7 @@ function pageOptions({
     if (typeof value === 'string') plain[key] = value;
     else if (value !== null) signed[key] = value;
   }
-  return { plain, signed, seed, renderer, sound, epoch: EPOCH };
+  return { plain, signed, seed, renderer, sound, watchTexts, epoch: EPOCH };
 }
 
 export async function openGame(options: GameOptions = {}): Promise<Game> {

@@ -44,6 +44,22 @@ test('a league match: both accept, load, race and are told the same, and the win
   expect(games.flatMap(({ errors }) => errors)).toEqual([]);
 });
 
+test('a match that only one of the two accepts: the other stops searching, the first searches on', async () => {
+  const server = await openServer();
+  const games = await inLobby(server, 'ANNA', 'BOBO');
+  const [ann, bob] = games;
+  await Promise.all(games.map((game) => game.eval('lig3Find()')));
+  await until(server, games, 'LIG_ONAY.on', 60);
+  await ann.eval('ligOnayKatil()');
+  await until(server, [ann], 'ML.lig5 && MP.active');
+  await until(server, games, '!LIG_ONAY.on && !ML.lig5', 12);
+  const declines = server.network.requests.filter(({ path }) => path.endsWith('ligdecline'));
+  expect(declines.map(({ body }) => body)).toEqual([{ code: expect.any(String), oto: 1 }]);
+  await until(server, [ann], 'LIG3Q.on && MP.searching', 3);
+  expect(await bob.get('[LIG3Q.on, MP.searching, MPLB.err]')).toEqual([false, false, 'Katılmadın — arama durduruldu.']);
+  expect(games.flatMap(({ errors }) => errors)).toEqual([]);
+});
+
 /** Makes the players old friends of the game, who may enter a prize race. */
 async function admit(server: TestServer, games: Game[]): Promise<void> {
   const { database } = server.inside;

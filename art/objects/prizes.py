@@ -185,7 +185,8 @@ def medal(n):
     q, t = np.hypot(R.X, R.Z), np.arctan2(R.Z, R.X)
     field = 0.74 - q
     R.edge(0.04)
-    R.paint(field, dark, rough=0.5, k=0.45).sink(field, 0.06, 0.014)
+    # Dark behind the figure, which must be read on a medal 24 units high.
+    R.paint(field, dark, metal=0.3, rough=0.5, k=0.95).sink(field, 0.06, 0.014)
     a = t % (2 * math.pi / 40) - math.pi / 40
     R.sink(0.018 - np.hypot(q - 0.80, a * q), -0.025, 0.012)
     leaves = np.full(q.shape, -9.0)
@@ -199,8 +200,8 @@ def medal(n):
                 v = -(R.X * s - x) * math.sin(e) + (R.Z - z) * math.cos(e)
                 leaves = np.maximum(leaves, 0.042 * (1 - (u / 0.095) ** 2) - np.abs(v))
     num = numeral(R, n)
-    for d, h in ((leaves, 0.04), (num, 0.07)):
-        R.paint(d, c, metal=0.8, rough=0.16).sink(d, -h, 0.024)
+    for d, h, k in ((leaves, 0.04, 0.45), (num, 0.07, 1)):
+        R.paint(d, c, metal=0.8, rough=0.16, k=k).sink(d, -h, 0.024)
     for s in (-1, 1):  # ribbon
         T = Relief([(s * 0.10, 0.80), (s * 0.34, 0.80), (s * 0.86, 1.78), (s * 0.34, 1.78)], 0.0062, rib, 0, 0.55)
         u = ((T.X * s) - 0.10 - (T.Z - 0.80) * 0.245) / (0.24 + (T.Z - 0.8) * 0.285)

@@ -2,7 +2,7 @@
 import { CANOPY_FALL, ykbSabit } from '../../src/crash3d/collapse/canopy';
 import type { FallingStructure } from '../../src/crash3d/collapse/fall';
 import type { CollapseMesh, CollapsePart } from '../../src/crash3d/collapse/format';
-import { CollapseScene } from '../../src/crash3d/collapse/renderer';
+import { CollapseScene, newView } from '../../src/crash3d/collapse/renderer';
 import { STRIP_LAYOUT } from '../../src/crash3d/collapse/strips';
 import { YK3D, YK3D_BENZ } from '../../src/crash3d/collapse/structures';
 import { TOWER_FALL } from '../../src/crash3d/collapse/tower';
@@ -60,7 +60,7 @@ export async function takeFrames(
     const K = scene.advance(y);
     if (!K) throw new Error('no mesh');
     const draw = (shadow: boolean, chosen?: (part: CollapsePart) => boolean) =>
-      scene.draw(K, STAGE.x, STAGE.horizon, shadow, chosen);
+      scene.draw(K, STAGE.x, STAGE.horizon, [newView(shadow, chosen)]);
     const back = () => {
       draw(true);
       draw(false, K.faz === 0 ? undefined : ykbSabit);

@@ -49,6 +49,8 @@ interface SocketEndpoint<Query extends TSchema, Message extends TSchema> {
   query?: Query;
   /** All that may be sent. Fields that it does not name stay in the message: never pass one on whole. */
   message: Message;
+  /** Whether the socket belongs to something that lives in this process. No other is opened in one that is ending. */
+  isAtHome?(query: Static<Query>, server: Server): boolean;
   /** Messages wait until this has ended. Null turns the player away, after whatever he has been sent. */
   open(link: Link, query: Static<Query>, server: Server): Promise<LinkListener<Static<Message>> | null>;
 }
@@ -171,6 +173,8 @@ export function socketRoute<Query extends TSchema, Message extends TSchema>(
 
   async function admit(server: Server, request: FastifyRequest): Promise<void> {
     const { uid, token } = fieldsOf(request.query);
+    // nginx then asks another.
+    if (server.stopping && !endpoint.isAtHome?.(checkQuery(request.query), server)) throw new Refusal(503, 'stopping');
     const player = await authenticate(server, `Bearer ${uid}.${token}`);
     refuseLocked(player);
     await limit(server.live, `${path}:${player.uid}`, OPENINGS_PER_MINUTE);

@@ -22,8 +22,17 @@ export const bestOf = (db: Db, settings: Settings, week: number, most: number) =
     .execute();
 
 /** How many have each number of points. */
-export const pointCounts = (db: Db, settings: Settings, week: number) =>
-  ranked(db, settings, week)
+export async function pointCounts(db: Db, { staffUids }: Settings, week: number) {
+  const rows = db.selectFrom('leagueWeeks').where('week', '=', week);
+  const counts = await rows
     .select(({ fn }) => ['pts as score', fn.countAll().as('count')])
     .groupBy('pts')
     .execute();
+  if (staffUids.length === 0) return counts;
+  // The index has no accounts: to leave out the staff in the query would read every row of the table.
+  const staff = await rows.select('pts').where('uid', 'in', staffUids).execute();
+  return counts.map(({ score, count }) => ({
+    score,
+    count: Number(count) - staff.filter(({ pts }) => pts === score).length,
+  }));
+}

@@ -1,89 +1,86 @@
-/** Three weeks of the league, judged by its races alone. Set `SEASON_PLAYERS` for a larger one. */
+/** Three weeks of the league in two processes that die now and then. `npm run season` plays them at full scale. */
 
 import { expect, test, vi } from 'vitest';
-import { weekStart } from '../../src/rules/day';
-import { DAY, MINUTE } from '../frame/clock';
-import type { Db } from '../frame/database/tables';
-import { LONGEST_RACE } from '../rooms/race/deadlines';
-import { openSeason } from '../testing/season';
+import { awarded, type Duel, placeOf, ranked, tallied, weekOf } from '../testing/leagueModel';
+import type { TestPlayer } from '../testing/players';
+import { AT_FULL_SCALE, openSeason } from '../testing/season';
 import { onSeveralMachines } from '../testing/stores';
-import { PRIZES } from './awards';
 
-const PLAYERS = Number(process.env.SEASON_PLAYERS ?? 12);
-const PATIENCE = { timeout: 30_000, interval: 200 };
+const PLAYERS = Number(process.env.SEASON_PLAYERS ?? (AT_FULL_SCALE ? 500 : 12));
+/** Races of each player in a week. */
+const ROUNDS = Number(process.env.SEASON_ROUNDS ?? (AT_FULL_SCALE ? 4 : 1));
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+const PATIENCE = { timeout: 60_000, interval: 200 };
+const START_MONEY = 25_000;
 
-interface Tally {
-  pts: number;
-  reached: number;
-}
+test.runIf(onSeveralMachines())(
+  'a season, with processes dying in it, ends as its races say',
+  async () => {
+    const { db, players, driven, pass, round, now } = await openSeason(PLAYERS);
+    const money = new Map(players.map(({ uid }) => [uid, START_MONEY]));
+    const earn = (uid: string, coins: number) => money.set(uid, (money.get(uid) ?? 0) + coins);
 
-/** The points of a week, from nothing but what each racer has driven. */
-async function tallied(db: Db, week: number): Promise<Map<string, Tally>> {
-  const races = await db
-    .selectFrom('races')
-    .selectAll()
-    .where('kind', '=', 'league')
-    .where('started', '>=', week)
-    .where('started', '<', week + 7 * DAY)
-    .orderBy('settled')
-    .execute();
-  const tallies = new Map<string, Tally>();
-  for (const { code, rid, settled } of races) {
-    const results = await db
-      .selectFrom('results')
-      .selectAll()
-      .where('code', '=', code)
-      .where('rid', '=', rid)
-      .execute();
-    const [one, other] = results.map(({ uid, time }) => ({ uid, time: time ?? Infinity }));
-    if (results.every(({ after }) => after === null)) continue;
-    for (const [own, rival] of [
-      [one, other],
-      [other, one],
-    ]) {
-      const { pts, reached } = tallies.get(own.uid) ?? { pts: 0, reached: 0 };
-      const gain = own.time < rival.time ? 5 : own.time > rival.time ? -2 : 0;
-      const now = Math.max(0, pts + gain);
-      tallies.set(own.uid, { pts: now, reached: now > pts || !reached ? (settled ?? 0) : reached });
+    /** The races of a week as they were judged: honest times count as they were driven, unless the judge has died. */
+    async function duelsOf(week: number): Promise<Duel[]> {
+      const races = await db.selectFrom('races').selectAll().where('started', '>=', week).execute();
+      const results = await db.selectFrom('results').selectAll().where('started', '>=', week).execute();
+      return races.flatMap(({ rid, settled }) => {
+        const own = results.filter((result) => result.rid === rid);
+        for (const { uid, state, time } of own) {
+          const ride = driven.get(`${rid} ${uid}`);
+          if (time !== null || ride?.judged)
+            expect({ rid, uid, state, time }).toMatchObject({ rid, uid, time: ride?.time });
+        }
+        const rides = own.map(({ uid, time }) => ({ uid, time }));
+        return own.every(({ after }) => after === null) ? [] : [{ rides, decided: settled ?? 0 }];
+      });
     }
-  }
-  return tallies;
-}
 
-test.runIf(onSeveralMachines())('a season, with processes dying in it, ends as its races say', async () => {
-  const { db, pass, round, now } = await openSeason(PLAYERS);
-  let raced = 0;
-  for (let week = 0; week < 3; week++) {
-    const starts = weekStart(now());
-    raced += await round(week === 2 ? { kill: 0 } : {});
-    await pass(DAY / 4);
-    if (week === 1) raced += await round({ kill: 1 });
-    const expected = await tallied(db, starts);
-    const rows = await db.selectFrom('leagueWeeks').selectAll().where('week', '=', starts).execute();
-    expect(new Map(rows.map(({ uid, pts }) => [uid, pts]))).toEqual(
-      new Map([...expected].map(([uid, { pts }]) => [uid, pts])),
-    );
+    let raced = 0;
+    const gifts: { player: TestPlayer; id: number }[] = [];
+    for (let week = 0; week < 3; week++) {
+      for (let n = 0; n < ROUNDS; n++) {
+        raced += await round({ kill: week && n === 0 ? (week === 1 ? 1 : 0) : undefined });
+        await pass(6 * HOUR);
+      }
+      const starts = weekOf(now());
+      const tallies = tallied(await duelsOf(starts));
+      for (const [uid, { coins }] of tallies) earn(uid, coins);
 
-    await pass(starts + 7 * DAY + LONGEST_RACE + 2 * MINUTE - now());
-    const best = [...expected]
-      .filter(([, { pts }]) => pts > 0)
-      .sort(([a, one], [b, other]) => other.pts - one.pts || one.reached - other.reached || (a < b ? -1 : 1))
-      .map(([uid], place) => ({ uid, amount: PRIZES[place] }));
-    const awards = db.selectFrom('leagueAwards').select(['uid', 'amount']).where('week', '=', starts).orderBy('place');
-    await vi.waitFor(async () => expect(await awards.execute()).toEqual(best.slice(0, PRIZES.length)), PATIENCE);
-  }
-  // Most find a race in each round, whatever dies.
-  expect(raced).toBeGreaterThan(3 * PLAYERS);
+      const first = ranked(tallies).slice(0, 10);
+      for (const player of players) {
+        const { top, you } = await player.get('mp/lb');
+        const own = tallies.get(player.uid);
+        const { pts = 0, wins = 0, losses = 0, draws = 0, dnf = 0 } = own ?? {};
+        const rank = own ? placeOf(tallies, player.uid) : null;
+        expect(you).toMatchObject({ uid: player.uid, rank, pts, wins, losses, draws, dnf });
+        expect(Object(top).map(({ uid }: TestPlayer) => uid)).toEqual(first);
+      }
 
-  await pass(4 * DAY);
-  const awards = await db.selectFrom('leagueAwards').select(['uid', 'amount', 'gift']).execute();
-  const credits = db.selectFrom('credits').select(['uid', 'amount', 'cause']).where('kind', '=', 'lig');
-  const paid = awards.map(({ gift, ...award }) => `${award.uid} ${award.amount} gift:${gift}`).sort();
-  await vi.waitFor(
-    async () =>
-      expect((await credits.execute()).map(({ uid, amount, cause }) => `${uid} ${amount} ${cause}`).sort()).toEqual(
-        paid,
-      ),
-    PATIENCE,
-  );
-});
+      // An hour later the week's last races are decided, and its prizes are out.
+      await pass(starts + 7 * DAY + HOUR - now());
+      const best = awarded(tallies);
+      const awards = db.selectFrom('leagueAwards').selectAll().where('week', '=', starts).orderBy('place');
+      await vi.waitFor(async () => expect(await awards.execute()).toMatchObject(best), PATIENCE);
+      for (const [place, { uid, gift: id }] of (await awards.execute()).entries()) {
+        const player = players.find((each) => each.uid === uid);
+        if (!player) throw new Error('A stranger has won.');
+        earn(uid, best[place].amount);
+        gifts.push({ player, id });
+        // Every other one takes his gift, and all try it again when it is too late.
+        if (place % 2) expect((await player.post('giftclaim', { id })).status).toBe(200);
+      }
+    }
+    // Most find a race in each round, whatever dies.
+    expect(raced).toBeGreaterThan(2.5 * ROUNDS * PLAYERS);
+
+    await pass(4 * DAY);
+    const owed = db.selectFrom('jobs').select('key').where('kind', '=', 'league award');
+    await vi.waitFor(async () => expect(await owed.execute()).toEqual([]), PATIENCE);
+    for (const { player, id } of gifts) expect((await player.post('giftclaim', { id })).status).not.toBe(200);
+    for (const player of players) await player.save();
+    expect(new Map(players.map((player) => [player.uid, player.money]))).toEqual(money);
+  },
+  AT_FULL_SCALE ? 10 * HOUR : undefined,
+);

@@ -3,6 +3,8 @@ import { weekStart } from '../../src/rules/day';
 import { DAY } from '../frame/clock';
 import { testServer } from '../testing/kit';
 import type { TestPlayer } from '../testing/players';
+import { pointCounts } from './ranking';
+import { Standings } from './standings';
 import type { WeekScoreRow } from './tables';
 
 const DAYS = 86_400;
@@ -36,6 +38,8 @@ test('the week ends on Sunday at 21:00 UTC; its prizes come as gifts, or by them
     you: { rank: 9, commonCar: 'golf8' },
     ...{ awards: [], settling: false },
   });
+  const counts = await pointCounts(database, server.inside.settings, week);
+  expect(new Standings(counts).rankOf(50)).toBe(2);
   expect(new Date(week).toUTCString()).toMatch(/^Sun.*21:00:00/);
 
   server.clock.moveTo(week + 7 * DAY + 1000);

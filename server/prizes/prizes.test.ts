@@ -1,18 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import type { TestServer } from '../../tests/bench/server';
 import { testServer } from '../testing/kit';
-import { hearIn, matchOf, passUntil, queueUp } from '../testing/matches';
+import { admitToPrizes, hearIn, passUntil, queueUp, startPrizeRace } from '../testing/matches';
 import type { TestPlayer } from '../testing/players';
-import type { Racer } from '../testing/racer';
-import { driveOn, enter, friends } from '../testing/rooms';
+import { driveOn, friends } from '../testing/rooms';
 
 /** Players whom the mode admits. */
 async function entrants(server: TestServer, ...nicks: string[]): Promise<TestPlayer[]> {
   const players = await friends(server, ...nicks);
-  const { database } = server.inside;
-  const careers = players.map(({ uid }) => ({ uid, wins: 0, races: 3, pts: 3 }));
-  await database.insertInto('careers').values(careers).execute();
-  await database.updateTable('accounts').set({ created: 0 }).execute();
+  await admitToPrizes(server, players);
   return players;
 }
 
@@ -24,19 +20,10 @@ async function pay(player: TestPlayer): Promise<{ id: string; k: string }> {
   return { id: String(entry.id), k: String(entry.k) };
 }
 
-async function startPrizeRace(server: TestServer, players: TestPlayer[]) {
+async function payAndStart(server: TestServer, players: TestPlayer[]) {
   const keys: string[] = [];
   for (const player of players) keys.push((await pay(player)).k);
-  const code = await matchOf(server, players, keys);
-  const racers: Racer[] = [];
-  for (const player of players) {
-    racers.push(enter(server, player, code, { mk: 1 }));
-    await racers[racers.length - 1].hears('hello');
-  }
-  racers[0].say({ t: 'start', rid: 'hosts1', dist: 1, seed: 1, prize: 1 });
-  const start = await racers[1].hears('start');
-  await racers[0].hears('start');
-  return { code, rid: start.rid, racers, start };
+  return startPrizeRace(server, players, keys);
 }
 
 /** What a player has more than before he paid. */
@@ -58,7 +45,7 @@ test.each([
 ])('a prize race in which %s', async (how, gains, reason) => {
   const server = await testServer();
   const players = await entrants(server, 'Ada1', 'Bob1');
-  const { code, rid, racers, start } = await startPrizeRace(server, players);
+  const { code, rid, racers, start } = await payAndStart(server, players);
   expect(start).toMatchObject({ dist: 5000, mp: 102, nt: 1, prize: 1, lns: 3, racers: [{}, {}] });
   const [ada, bob] = racers;
   const race = { code, rid, prize: 1 };

@@ -73,6 +73,8 @@ async function openRoom(server: Server, uid: string, query: EntryQuery): Promise
   if (!mayOpen(await readRoom(server.live, code))) return NO_ROOM;
   const lease = await leaseOf(server, code);
   if (!lease) return null;
+  // The game comes back, and is sent to another process.
+  if (server.stopping) return lease.release().then(() => null);
   const found = await readRoom(server.live, code);
   if (!mayOpen(found)) return lease.release().then(() => NO_ROOM);
 
@@ -134,6 +136,7 @@ export const entry = socketRoute({
   path: 'mp/ws',
   query: EntryQuery,
   message: Type.Union(Object.values(ROOM_MESSAGES)),
+  isAtHome: ({ code }, server) => roomsOf(server).has(code),
   async open(link, query, server) {
     const arrived = performance.now();
     const { code, pw = '', sp = 0 } = query;

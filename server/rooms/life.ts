@@ -1,8 +1,12 @@
 /** The rooms' share in their process's life. */
 
+import { setTimeout as pause } from 'node:timers/promises';
 import { perServer, type Server } from '../frame/service';
 import { RECORD_MS } from './record';
 import { passOn, type Room, roomsOf, share } from './room';
+
+/** ms; a race that is being put on record has begun. */
+const STORED_SOON = 20;
 
 const renewing = perServer(() => ({ stop() {} }));
 
@@ -18,6 +22,7 @@ export function keepSharing(server: Server): void {
 /** Lets the last races end; no new one begins by now. Then the rooms go to whichever process is there for them. */
 export async function endRaces(server: Server): Promise<void> {
   async function end(room: Room): Promise<void> {
+    while (room.starting) await pause(STORED_SOON);
     await room.race?.ended;
     await room.race?.stored;
     passOn(room, 'wanted');

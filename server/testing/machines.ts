@@ -109,7 +109,10 @@ export async function startNginx([first, second]: number[]): Promise<Machine> {
     .replace(/^\s*ssl_.*/gm, '')
     .replaceAll('/var/log/nginx/', `${folder}/`);
   const temporary = ['client_body', 'proxy', 'fastcgi', 'uwsgi', 'scgi'].map((use) => `${use}_temp_path ${use};`);
-  writeFileSync(join(folder, 'nginx.conf'), `daemon off; pid pid; events {} http { ${temporary.join(' ')}\n${site} }`);
+  writeFileSync(
+    join(folder, 'nginx.conf'),
+    `daemon off; pid pid; events { worker_connections 8192; } http { ${temporary.join(' ')}\n${site} }`,
+  );
   const nginx = await run(
     'nginx',
     ['-p', folder, '-c', 'nginx.conf', '-e', 'stderr'],

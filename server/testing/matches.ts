@@ -20,7 +20,7 @@ export async function hearIn(queue: TestSocket, t: string): Promise<Record<strin
 }
 
 /** Waits until these two have been brought together, and gives the code of their room. */
-export async function matchOf(server: TestServer, players: TestPlayer[], keys?: string[]): Promise<string> {
+export async function matchOf(server: { origin: string }, players: TestPlayer[], keys?: string[]): Promise<string> {
   const queues: TestSocket[] = [];
   for (const [n, player] of players.entries()) {
     queues.push(await queueUp(server, player, keys?.[n]));
@@ -54,6 +54,31 @@ export async function startMatch(server: { origin: string }, players: TestPlayer
   racers[0].say({ t: 'start', rid });
   for (const racer of racers) await racer.hears('start');
   return { racers, rid };
+}
+
+/** Lets prize races admit these players. */
+export async function admitToPrizes({ inside }: TestServer, players: TestPlayer[]): Promise<void> {
+  const careers = players.map(({ uid }) => ({ uid, wins: 0, races: 3, pts: 3 }));
+  await inside.database
+    .insertInto('careers')
+    .values(careers)
+    .onConflict((conflict) => conflict.column('uid').doUpdateSet({ races: 3 }))
+    .execute();
+  await inside.database.updateTable('accounts').set({ created: 0 }).execute();
+}
+
+/** A whole prize match up to its start, between players whose entries have these keys. */
+export async function startPrizeRace(server: TestServer, players: TestPlayer[], keys: string[]) {
+  const code = await matchOf(server, players, keys);
+  const racers: Racer[] = [];
+  for (const player of players) {
+    racers.push(enter(server, player, code, { mk: 1 }));
+    await racers[racers.length - 1].hears('hello');
+  }
+  racers[0].say({ t: 'start', rid: 'hosts1', dist: 1, seed: 1, prize: 1 });
+  const start = await racers[1].hears('start');
+  await racers[0].hears('start');
+  return { code, rid: start.rid, racers, start };
 }
 
 /** Lets time pass, with room for what it sets off, until that has come. */

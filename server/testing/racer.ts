@@ -29,6 +29,8 @@ interface Drive extends Pick<RoomMessage<'start'>, 'rid'> {
   d: number;
   v: number;
   done: boolean;
+  /** From green to the line, s. */
+  time: number;
 }
 
 export class Racer {
@@ -98,7 +100,14 @@ export class Racer {
 
   begin({ rid, mode = 'drag', dist = 0, rv = 60 }: RoomMessage<'start'>): void {
     const startSpeed = mode === 'roll' ? rv / 3.6 : 0;
-    this.drive = { ...{ rid, mode, dist, startSpeed }, startedAt: this.time, d: 0, v: startSpeed, done: false };
+    this.drive = {
+      ...{ rid, mode, dist, startSpeed },
+      startedAt: this.time,
+      d: 0,
+      v: startSpeed,
+      done: false,
+      time: 0,
+    };
   }
 
   private tell(message: RoomMessage): void {
@@ -125,7 +134,8 @@ export class Racer {
       this.tell({ t: 'gate', rid, i: gate });
     if (!drive.done && drive.d >= dist) {
       drive.done = true;
-      this.tell({ t: 'finish', rid, time: roundTo(driven, 3), u: 0 });
+      drive.time = roundTo(driven - (drive.d - dist) / drive.v, 3);
+      this.tell({ t: 'finish', rid, time: drive.time, u: 0 });
     }
     this.tell(this.state(drive));
   }

@@ -1,8 +1,9 @@
 /** Players who do nothing but race whomever the server finds for them, while its processes die. */
 
-import { once } from 'node:events';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { expect, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { mulberry32 } from '../../src/core/random';
 import type { RoomEvent } from '../../src/rules/wire/rooms';
 import { MINUTE, SECOND } from '../frame/clock';
 import { LONGEST_RACE } from '../rooms/race/deadlines';
@@ -12,19 +13,28 @@ import type { TestPlayer } from './players';
 import { Racer } from './racer';
 import { SAVE } from './rooms';
 
-/** s. Fewer states than a game sends, but near enough to judge a finish by. */
-const STEP = 0.2;
+/** `npm run season` plays at full scale, and tells how far it is. */
+export const AT_FULL_SCALE = process.env.npm_lifecycle_event === 'season';
+const SEED = Number(process.env.SEED ?? 1);
+
+/** s. Far fewer states than a game sends, but just enough to judge a finish by. */
+const STEP = 0.5;
 const TRIES = 8;
-const PATIENCE = { timeout: 30_000, interval: 200 };
+/** Whoever has found nobody by then has nobody left to race today, ms. */
+const SEARCH_MS = 60_000;
+const PATIENCE = { timeout: 60_000, interval: 200 };
+/** So few that some races end in a draw. */
+const PACES = [0.6, 0.65, 0.7, 0.75, 0.8, 0.85];
 
 /** Does at once whatever leads to the start. */
-class MatchRacer extends Racer {
-  readonly gone = once(this.socket, 'close');
+export class MatchRacer extends Racer {
+  readonly gone = new Promise((resolve) => this.socket.once('close', resolve));
   private readonly ready = new Set<string>();
   private host = '';
 
   protected override hear(event: RoomEvent): void {
     super.hear(event);
+    if (event.t === 'start') this.step(0);
     this.host = event.host ?? this.host;
     const isHost = this.host === this.uid;
     if (event.t === 'prep' && 'prepId' in event)
@@ -42,15 +52,19 @@ class MatchRacer extends Racer {
 
 /** Looks for an opponent until there is a race; null if there never is. */
 async function findRace(origin: string, player: TestPlayer, key?: string): Promise<MatchRacer | null> {
-  for (let tries = 0; tries < TRIES; tries++) {
+  const giveUp = Date.now() + SEARCH_MS;
+  for (let tries = 0; tries < TRIES && Date.now() < giveUp; tries++) {
     try {
       const queue = await queueUp({ origin }, player, key);
+      const timer = setTimeout(() => queue.socket.close(), giveUp - Date.now());
       const { code } = await hearIn(queue, 'match').finally(() => queue.socket.close());
+      clearTimeout(timer);
       const racer = new MatchRacer(origin, player, String(code), { mk: 1 });
       await racer.hears('start');
       return racer;
     } catch {
       // The match has failed, or the process has died. Another answers soon.
+      await sleep(SECOND / 2);
     }
   }
   return null;
@@ -63,7 +77,11 @@ async function driveSecond(racers: readonly MatchRacer[]): Promise<boolean> {
   const driving = racers.filter(isDriving);
   for (let t = 0; t < 1 - STEP / 2; t += STEP) for (const racer of driving) if (isDriving(racer)) racer.step(STEP);
   await Promise.all(driving.map((racer) => Promise.race([racer.settled(), racer.gone])));
-  for (const racer of driving) if (racer.drive?.done) racer.say({ t: 'cik' });
+  for (const racer of racers)
+    if (racer.drive?.done && racer.socket.readyState === WebSocket.OPEN) {
+      racer.say({ t: 'cik' });
+      racer.socket.close();
+    }
   return driving.length > 0;
 }
 
@@ -80,6 +98,10 @@ interface Round {
 export async function openSeason(count: number) {
   const { keeper, ahead, spawn, processes, nginx, send } = await cluster();
   const db = keeper.inside.database;
+  const roll = mulberry32(SEED);
+  const tell = (text: string): void => {
+    if (AT_FULL_SCALE) console.log(`${new Date().toTimeString().slice(0, 8)} ${text}`);
+  };
   const players: TestPlayer[] = [];
   for (let n = 0; n < count; n++) {
     // Through nginx they would share one address, and its limit.
@@ -88,6 +110,7 @@ export async function openSeason(count: number) {
     await player.save(SAVE);
     players.push(player);
   }
+  tell(`${count} players, seed ${SEED}`);
 
   let passed = ahead;
   async function pass(ms: number): Promise<void> {
@@ -100,21 +123,55 @@ export async function openSeason(count: number) {
     processes[n] = await spawn(String(port), String(passed));
   }
 
+  /** What each racer has driven, by race and account. `judged`: no process has died that might have heard of it. */
+  const driven = new Map<string, { time: number | null; judged: boolean }>();
+
   /** Everybody drives one race, if he finds an opponent; gives how many did. */
   async function round({ kill, keys, each }: Round = {}): Promise<number> {
-    const found = await Promise.all(players.map((player) => findRace(nginx.url, player, keys?.get(player.uid))));
-    const racers = found.flatMap((racer) => racer ?? []);
-    for (const racer of racers) racer.pace = 0.55 + 0.3 * Math.random();
+    const started: [MatchRacer, TestPlayer][] = [];
+    const racers = () => started.map(([racer]) => racer);
+    let searching = true;
+    const search = Promise.all(
+      players.map(async (player) => {
+        const pace = PACES[Math.floor(roll() * PACES.length)];
+        const racer = await findRace(nginx.url, player, keys?.get(player.uid));
+        if (!racer) return;
+        racer.pace = pace;
+        started.push([racer, player]);
+      }),
+    ).finally(() => {
+      searching = false;
+    });
+    // Whoever has found his race drives already, at the clock's own speed, or the server would take him for gone.
+    while (searching) {
+      const driving = racers().filter(isDriving);
+      await sleep(SECOND * STEP);
+      for (const racer of driving) if (isDriving(racer)) racer.step(STEP);
+    }
+    await search;
+    // No game's clock is ahead of the server's.
+    await pass(SECOND);
     for (let second = 0; ; second++) {
       await pass(SECOND);
-      if (!(await driveSecond(racers))) break;
+      if (!(await driveSecond(racers()))) break;
       if (second === 25 && kill !== undefined) await restart(kill);
-      for (const [n, racer] of found.entries()) if (racer && isDriving(racer)) await each?.(racer, players[n]);
+      for (const [racer, player] of started) if (isDriving(racer)) await each?.(racer, player);
     }
+    for (const { uid, drive } of racers())
+      if (drive)
+        driven.set(`${drive.rid} ${uid}`, { time: drive.done ? drive.time : null, judged: kill === undefined });
+    const log = processes.map((each) => each.output()).join('');
+    tell(
+      log
+        .split('\n')
+        .filter((line) => line.includes('refused'))
+        .join('\n'),
+    );
     await pass(LONGEST_RACE + MINUTE);
     const unsettled = db.selectFrom('races').select('rid').where('settled', 'is', null);
     await vi.waitFor(async () => expect(await unsettled.execute()).toEqual([]), PATIENCE);
-    return racers.length;
+    tell(`${started.length} of ${count} have raced${kill === undefined ? '' : ', and a process has died'}`);
+    return started.length;
   }
-  return { db, players, pass, round, now: () => Date.now() + passed };
+  return { db, players, driven, roll, pass, round, now: () => Date.now() + passed };
 }

@@ -12,7 +12,9 @@ import { MPR } from '../drive/netRace';
 import { drawCoach } from '../firstrun/training/coach';
 import { drawGeriIpucu } from '../firstrun/training/reverseHint';
 import { drawOnb } from '../firstrun/tutorial/overlay';
+import { ligEndShown } from '../league/match/end';
 import { drawLigEnd } from '../league/match/panel';
+import { prizeEndActive } from '../league/prizes/end';
 import { drawPrizeEnd } from '../league/prizes/endPanel';
 import { drawUsta } from '../mentor/bubble';
 import { boardShown, drawMpOverlay } from '../multiplayer/hud/overlay';
@@ -50,6 +52,9 @@ import { S } from '../vehicle/state';
 
 /** The screen fades to black over the last moments of a tow, s. */
 const TOW_FADE = { from: 3.1, length: 0.9 };
+
+/** The end panel of an arranged match covers the usual place of the message line. */
+const MESSAGE_BELOW_PANEL = ROAD_Y + ROAD_H - 42;
 
 function drawWorld(): void {
   for (const { camera } of MODES) camera?.open?.();
@@ -102,7 +107,7 @@ function drawScreenLayers(): void {
   if (PLOG.on && diagUiAcik()) drawDiagOverlay();
   drawOnb();
   if (!modeHas('ownControls') && !modeHas('closeUp') && !levelOver()) drawKeyCaps();
-  if (!levelOver() && !boardShown()) drawMessage();
+  if (!levelOver() && !boardShown()) drawMessage(ligEndShown() || prizeEndActive() ? MESSAGE_BELOW_PANEL : undefined);
   drawCoach();
   guardDrawing(drawGeriIpucu);
   drawMusUI();

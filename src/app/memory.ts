@@ -5,7 +5,7 @@ import { wallNow } from '../core/clock';
 import { MPR } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { zqMemYarista } from '../graphics/hooks';
-import { LIG3Q, PRIZE } from '../league/state';
+import { LIG_ONAY, LIG3Q, PRIZE } from '../league/state';
 import { gorevGecis } from '../missions/daily/gates';
 import { MEMORY_CRITICAL, MEMORY_LOW, releaseRegistered, releaseScopes, releaseSpare, SCOPES } from '../shell/cache';
 import { gorevKalkan } from '../shell/shield';
@@ -17,7 +17,7 @@ const SAME_SIGNAL_MS = 30_000;
 const NEAR_A_RACE: readonly ScreenName[] = ['game', 'ghost', 'mproom', 'mplobby'];
 
 zqMemYarista.define(function zqMemYarista(): boolean {
-  const online = MP.active || MP.searching || MPR.on || PRIZE.active || LIG3Q.on;
+  const online = MP.active || MP.searching || MPR.on || PRIZE.active || LIG3Q.on || LIG_ONAY.on;
   return NEAR_A_RACE.includes(shell.SCREEN) || online || gorevKalkan() || gorevGecis();
 });
 

@@ -35,6 +35,8 @@ export interface ModeCamera {
   shake?(): number;
   /** It slides the picture far to the right itself: the car is not centred at a standstill. */
   slides?: boolean;
+  /** The height of the bars over the road band's upper and lower edge. Nothing is painted under them. */
+  bars?(): number;
   /** Widens the left margins of the world, which have just been given their usual values. */
   widenView?(): void;
   /** Go round all drawing of the world, also while the mode is off, and also when that fails. */

@@ -26,6 +26,11 @@ export function afterCount(count: number, words: string): string {
   return count === 1 && i18n.LANG === 'en' ? words.replace(/(?<=^ *[a-z]+)s\b/, '') : words;
 }
 
+/** A translated text with a count in the place of its "{n}". */
+export function withCount(text: string, count: number): string {
+  return text.replace(/\{n\}(.*)/s, (_, words) => count + afterCount(count, words));
+}
+
 /** A number in groups of three digits: "12.500", but "12,500" for readers to whom that is twelve and a half. */
 export function fmtMoney(n: number): string {
   return String(n).replace(/\B(?=(\d{3})+(?!\d))/g, writesComma() ? '.' : ',');

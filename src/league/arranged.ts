@@ -96,7 +96,7 @@ function dropEntry(): void {
 
 export const prizeRace: ArrangedMatch = {
   matched() {
-    if (PRIZE.active) Object.assign(PRIZE, { autoT: PRIZE_AUTO_S, aloneT: 0 });
+    if (PRIZE.active) Object.assign(PRIZE, { autoT: PRIZE_AUTO_S, aloneT: 0, msg: '' });
     return false;
   },
   queueLost() {

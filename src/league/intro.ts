@@ -29,6 +29,7 @@ import { menuButton } from '../shell/widgets/buttons';
 import { CARS, tireBottom } from '../vehicle/cars';
 import { myZQR } from '../vehicle/rating';
 import { vehicle } from '../vehicle/state';
+import { opponentName } from './search/confirm';
 import { lig3CarName, ligDistanceText } from './texts';
 
 // The loading screen of a league match without a lobby: the two racers and the terms of their race.
@@ -74,7 +75,8 @@ function drawCar(uid: string, r: Rect, colour: string): void {
 function drawRacer(racer: RoomPlayer, r: Rect): void {
   const mine = racer.uid === MP.you;
   const colour = mine ? INK.teal : INK.orange;
-  const car = own(ML.cars, racer.uid) ?? racer.car ?? (mine ? vehicle.CAR : undefined);
+  // Before its owner has reported it, the room knows no car.
+  const car = own(ML.cars, racer.uid) || racer.car || (mine ? vehicle.CAR : undefined);
   lig3Panel(r, racer.name || _L('Oyuncu'), colour);
   drawCar(racer.uid, r, colour);
   drawAvatar(r.x + 48, r.y + 62, 23, mine ? AVA.i : racer.av, colour);
@@ -85,6 +87,12 @@ function drawRacer(racer: RoomPlayer, r: Rect): void {
     write(label, x, r.y + 102, font(10), INK.grey, 'center', r.w / 3 - 8);
     write(value, x, r.y + 120, boldFont(14), INK.white, 'center');
   });
+}
+
+/** The place of a racer who is not in the room yet. */
+function drawAwaited(r: Rect): void {
+  lig3Panel(r, opponentName() || _L('Oyuncu'), INK.grey);
+  write(_L('rakip bekleniyor…'), r.x + r.w / 2, r.y + 84, font(14), INK.grey, 'center', r.w - 80);
 }
 
 /** Between the two cards. */
@@ -153,9 +161,12 @@ export function drawMLig(match: LeagueLoad): void {
   lig3Panel(INTRO.header, ligDistanceText(_T('LİG MAÇI · {km} km')), INK.gold);
   const progress = leagueProgress(match);
   drawLamps(progress);
-  (match.prep?.racers ?? MPL.players).slice(0, 2).forEach((racer, i) => {
-    drawRacer(racer, INTRO.cards[i]);
-  });
+  const racers: readonly RoomPlayer[] = match.prep?.racers ?? MPL.players;
+  for (const [seat, card] of INTRO.cards.entries()) {
+    const racer = racers.at(seat);
+    if (racer) drawRacer(racer, card);
+    else drawAwaited(card);
+  }
   drawVersus();
   drawTerms(match.prep);
 

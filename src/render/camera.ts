@@ -250,11 +250,12 @@ export function fovUndo(c: CanvasRenderingContext2D): void {
   c.transform(1 / zoom, 0, 0, 1 / zoom, fovAX() - (fovAX() + dx) / zoom, fovAY() - (fovAY() + dy) / zoom);
 }
 
-/** Clips to the road band. Its edges are put on whole pixels: a soft edge makes every drawing inside it dearer. */
+/** Clips to what is seen of the road band. Its edges are put on whole pixels: a soft edge makes every drawing inside it dearer. */
 export function clipRoadBand(c: CanvasRenderingContext2D): void {
   const scale = shell.RSD;
-  const top = Math.round(ROAD_Y * scale) / scale;
+  const bar = modeCamera()?.bars?.() ?? 0;
+  const top = Math.round((ROAD_Y + bar) * scale) / scale;
   c.beginPath();
-  c.rect(0, top, Math.ceil(shell.DW * scale) / scale, Math.round((ROAD_Y + ROAD_H) * scale) / scale - top);
+  c.rect(0, top, Math.ceil(shell.DW * scale) / scale, Math.round((ROAD_Y + ROAD_H - bar) * scale) / scale - top);
   c.clip();
 }

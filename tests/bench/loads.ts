@@ -42,12 +42,15 @@ export function watchLoads(): void {
   };
 }
 
+/** One for all: each would keep its two ports until the collector takes them, which costs some later frame its time. */
+const tasks = new MessageChannel();
+
 /** Lets the page's own tasks run once. */
 function nextTask(): Promise<unknown> {
-  const { port1, port2 } = new MessageChannel();
-  port2.postMessage(0);
   return new Promise((resolve) => {
-    port1.onmessage = resolve;
+    tasks.port1.addEventListener('message', resolve, { once: true });
+    tasks.port1.start();
+    tasks.port2.postMessage(0);
   });
 }
 

@@ -1,6 +1,6 @@
 /** A seeded monkey: random touches, keys and interruptions, and after each a look at what must always hold. */
 import type { Point } from '../../src/core/geometry';
-import { type Game, type GameOptions, INTRODUCED, openGame } from '../bench';
+import { type Game, type GameOptions, INTRODUCED, openGame, openServer } from '../bench';
 
 const upTo = (count: number) => [...Array(count).keys()];
 
@@ -26,11 +26,21 @@ const WINDOWS = [
   [1200, 500],
   [568, 320],
 ];
-const DOORS = ['MENU_SET', 'MENU_NICK', 'MENU_GARAGE', 'MENU_MARKET', 'MENU_FREE'];
+const DOORS = ['SET', 'NICK', 'GARAGE', 'MARKET', 'FREE', 'MULTI', 'GOREV', 'LIG', 'MSG', 'SOCQ', 'GIFT'];
+const MISSIONS = ['msnStart', 'msn3Start', 'kuStart'];
 const FINGERS = 3;
 const SLOW_DISPLAY_HZ = 20;
 const MOST_BACK_PRESSES = 20;
 const STEPS_REMEMBERED = 6;
+
+/** In the page, before a frame: the scripted driver helps, so that the monkey gets to see the later parts of a drive. */
+const HELP = `if (SCREEN === 'game' && !ML.on) {
+  if (MPR.on) S.running || tryStart();
+  else if (MSN.on) pursueStep();
+  else if (MSN3.on) robStep();
+  else if (KU.on) KU.sp ? escapeStep() : getawayStep();
+  else if (LEVEL) driveStep(FLAT_OUT);
+}`;
 
 /** What the page has seen since it was last asked. */
 interface Sight {
@@ -199,19 +209,52 @@ class Monkey {
     return start;
   }
 
-  /** Time passes; in a level the scripted driver helps, so that the monkey gets to see its later parts. */
   async linger(): Promise<string> {
     const frames = this.pick([10, 20, 60]);
-    await this.game.frames(frames, SLOW_DISPLAY_HZ, "SCREEN === 'game' && LEVEL && !ML.on && driveStep(FLAT_OUT)");
+    await this.game.frames(frames, SLOW_DISPLAY_HZ, HELP);
     return `${frames} frames`;
+  }
+
+  /** Wins one of the city's first levels in an instant, up to its result card. */
+  async finishLevel(): Promise<string> {
+    if (!(await this.game.get("SCREEN === 'menu' && !ONB.on"))) return this.tap();
+    return this.run(`winLevel(1, ${this.pick(upTo(6))})`);
+  }
+
+  async startMission(): Promise<string> {
+    if (!(await this.game.get("SCREEN === 'menu' && !ONB.on"))) return this.tap();
+    await this.game.eval('loadMissionCode()');
+    const start = await this.run(`GOREV.izin = 1; ${this.pick(MISSIONS)}()`);
+    await this.game.loaded();
+    return start;
+  }
+
+  /** Opens a room of its own, and races against the bots there. */
+  async raceOnline(): Promise<string> {
+    await this.backToMenu();
+    await this.game.tapOn('MENU_MULTI');
+    await this.game.wait(3);
+    const room = await this.run("if (SCREEN === 'mplobby') { MPL.showCreate = true; mpCreateSelectedCar(); }");
+    await this.game.wait(3);
+    await this.game.frames(6, SLOW_DISPLAY_HZ);
+    await this.run("if (SCREEN === 'mproom') { mpBotAdd(); mpBotAdd(); }");
+    return room;
+  }
+
+  /** The stand-ins of store and ads are elements of the page. */
+  async answerStandIn(): Promise<string> {
+    return this.run(`{
+      const buttons = [...document.querySelectorAll('.stand-in button')];
+      buttons[Math.floor(${this.chance()} * buttons.length)]?.click();
+    }`);
   }
 
   /** Chance alone seldom hits the menu's small buttons. */
   async visit(): Promise<string> {
     await this.backToMenu();
     const door = this.pick(DOORS);
-    await this.game.tapOn(door);
-    return `back, then tap ${door}`;
+    await this.game.tapOn(`MENU_${door}`);
+    return `back, then tap MENU_${door}`;
   }
 
   async backToMenu(): Promise<string> {
@@ -230,9 +273,13 @@ const MOVES: [weight: number, move: (monkey: Monkey) => Promise<string>][] = [
   [24, (monkey) => monkey.key()],
   [12, (monkey) => monkey.linger()],
   [10, (monkey) => monkey.startLevel()],
+  [4, (monkey) => monkey.answerStandIn()],
   [3, (monkey) => monkey.run('zqBack()')],
+  [2, (monkey) => monkey.finishLevel()],
+  [2, (monkey) => monkey.startMission()],
+  [1, (monkey) => monkey.raceOnline()],
   [2, (monkey) => monkey.backToMenu()],
-  [2, (monkey) => monkey.visit()],
+  [4, (monkey) => monkey.visit()],
   [1, (monkey) => monkey.hide()],
   [1, (monkey) => monkey.resize()],
 ];
@@ -240,7 +287,7 @@ const MOVE_BAG = MOVES.flatMap(([weight, move]) => upTo(weight).map(() => move))
 
 /** Gives each fault once, with the steps that led to it, and the number of steps spent on each screen. */
 export async function playMonkey(save: GameOptions, seed: number, steps: number) {
-  const game = await openGame({ ...save, seed });
+  const game = await openGame({ ...save, seed, server: await openServer({ env: { STAND_INS: '1' } }) });
   const monkey = new Monkey(game, seed);
   const faults = new Map<string, string>();
   const visits: Record<string, number> = {};

@@ -7,6 +7,7 @@ import { runScript } from './names';
 import { tellServerTheTime } from './pageClock';
 import { recordDrawing } from './recorder';
 import { holdSound, renderSound, soundTargets } from './sound';
+import { forgetTexts, type Written, watchTexts, writtenTexts } from './written';
 
 export interface PageOptions {
   plain: Record<string, string>;
@@ -15,6 +16,7 @@ export interface PageOptions {
   epoch: number;
   renderer: string;
   sound: boolean;
+  watchTexts: boolean;
 }
 
 declare global {
@@ -109,6 +111,13 @@ const pageBench = {
 
   drawn: (count: number) => recordDrawing(shell.ctx, shell.RS, () => pageBench.frames(count, 60)),
 
+  /** Where each text of the next frame stands. */
+  async written(): Promise<Written[]> {
+    forgetTexts();
+    await pageBench.frames(1, 10);
+    return writtenTexts();
+  },
+
   /** The calls that some drawing makes on the main context, outside any frame. */
   recordCalls: (draw: () => void) => recordDrawing(shell.ctx, shell.RS, async () => draw()),
 
@@ -140,4 +149,5 @@ holdTime(benchOptions.epoch);
 tellServerTheTime();
 watchLoads();
 if (benchOptions.sound) holdSound();
+if (benchOptions.watchTexts) watchTexts();
 globalThis.bench = pageBench;

@@ -35,7 +35,10 @@ const stageOf =
     await game.frames(100, 20, 'holdScene()');
   };
 
+/** The same two metres of road are driven again and again: few frames tell all. */
+const SCENE = { reach: 3.5, maps: true, frames: { cold: 60, warming: 150, steady: 200 } };
+
 export const measure = async (): Promise<Figure[]> => [
-  ...(await measureScene({ name: 'a station falls, from strips', reach: 3.5, maps: true, stage: stageOf('Y1B') })),
-  ...(await measureScene({ name: 'the tower falls, in 3D', reach: 3.5, maps: true, stage: stageOf('Y2') })),
+  ...(await measureScene({ ...SCENE, name: 'a station falls, from strips', stage: stageOf('Y1B') })),
+  ...(await measureScene({ ...SCENE, name: 'the tower falls, in 3D', stage: stageOf('Y2') })),
 ];

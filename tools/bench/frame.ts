@@ -16,7 +16,7 @@ const RECORDED = 12;
 const UNITS_EVERY = 10;
 
 /** In the page: the laps `between`, `script` and `paint` of each frame, `screen`, and `replay` of a frame's recorded calls. */
-const MEASURE = `(holdScene, main, newSurface) => {
+const measuring = ({ cold, warming, steady }: typeof FRAMES) => `(holdScene, main, newSurface) => {
   const { passTime, refreshDisplay } = bench;
   const prototype = CanvasRenderingContext2D.prototype;
   const paint = () => main.getImageData(0, 0, 1, 1);
@@ -72,21 +72,24 @@ const MEASURE = `(holdScene, main, newSurface) => {
     }
   };
 
-  drive(${FRAMES.cold}, 'cold ');
+  drive(${cold}, 'cold ');
   // Recording replaces the context's methods, which throws the game's compiled code away.
   const replays = Array.from({ length: ${RECORDED} }, record);
-  drive(${FRAMES.warming}, 'warming ');
-  drive(${FRAMES.steady}, '', replays);
+  drive(${warming}, 'warming ');
+  drive(${steady}, '', replays);
 }`;
 
 /** Each scene has a game of its own: none inherits another's compiled code or garbage. */
-async function timeScene({ stage, maps }: Scene): Promise<Record<string, number[]>> {
+async function timeScene({ stage, maps, frames = FRAMES }: Scene): Promise<Record<string, number[]>> {
   const game = await openGame({ width: 1600, height: 900, maps, storage: { zq_gfx2: 'hi' } });
   // A key press starts the sound, whose script belongs to the frame.
   await game.press('Shift');
   await stage(game);
   // Compiled in the global scope, where a name is not first looked for among the game's.
-  const times = await laps(game, `globalThis.eval(${JSON.stringify(MEASURE)})(holdScene, shell.ctx, newSurface)`);
+  const times = await laps(
+    game,
+    `globalThis.eval(${JSON.stringify(measuring(frames))})(holdScene, shell.ctx, newSurface)`,
+  );
   const [failure] = game.errors;
   if (failure) throw new Error(failure);
   if ((await game.get('EQN')) !== 2) throw new Error('The game lowered its effects while it was measured.');

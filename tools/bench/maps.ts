@@ -12,27 +12,43 @@ const DEAREST: Record<MapKey, number> = { fjord: 1400, bogaz3d: 11_290, jp3d: 30
 const METRES_IN_A_FRAME = 6;
 /** The browser compiles the game in bursts during its first frames, on any map; those are the frame topic's. */
 const COMPILING_FRAMES = 900;
+/** The first frames under the stopwatch are slow wherever they are. */
+const FIRST_FRAMES = 20;
+const FRAMES_TO_A_TIDYING = 50;
+/** A machine stalls now and then. What the game stalls at, it stalls at in every drive. */
+const DRIVES = 2;
 const MOST_MIB = { hi: 96, lo: 32 };
 
-/** In the page: drives a whole period with the laps `frame` and `rest`, and leaves the most bytes held in `mostHeld`. */
+/**
+ * In the page: drives a whole period, with the lap `frame` for each frame, and leaves the most bytes held in `mostHeld`.
+ * The clock runs during a frame, for work that stops when its time is up.
+ */
 const WHOLE_ROUTE = `(async () => {
   const bytesOf = (table) => Object.values(table).flatMap((held) => (held?.width ? [held] : [held?.t, held?.copy]))
     .reduce((sum, picture) => sum + (picture ? 4 * picture.width * picture.height : 0), 0);
+  const heldClock = performance.now;
   globalThis.mostHeld = 0;
-  for (let metre = 0; metre < currentRoute().period; metre += ${METRES_IN_A_FRAME}) {
+  const frames = Math.ceil(currentRoute().period / ${METRES_IN_A_FRAME});
+  for (let frame = -${FIRST_FRAMES}; frame < frames; frame++) {
     ${holdAt(0)};
-    S.dist = metre;
+    S.dist = Math.max(0, frame) * ${METRES_IN_A_FRAME};
+    // Timers fire between frames, and the browser tidies up there; a drive without pauses leaves it no time.
+    bench.passTime(1000 / 60);
+    if (frame % ${FRAMES_TO_A_TIDYING} === 0) gc();
     await bench.loadsDone();
     mostHeld = Math.max(mostHeld, bytesOf(curModule().state.img) + bytesOf(curModule().state.spr));
-    console.timeStamp('rest');
-    bench.passTime(1000 / 60);
+    const begin = bench.realNow();
+    console.timeStamp('between');
+    performance.now = () => heldClock() + bench.realNow() - begin;
     bench.refreshDisplay();
     ctx.getImageData(0, 0, 1, 1);
-    console.timeStamp('frame');
+    performance.now = heldClock;
+    console.timeStamp(frame < 0 ? 'first' : 'frame');
   }
 })()`;
 
-async function driveWholeRoute(map: MapKey, tier: keyof typeof MOST_MIB): Promise<Figure[]> {
+/** The time of each frame of a whole period, ms, and the most bytes held. */
+async function driveOnce(map: MapKey, tier: keyof typeof MOST_MIB): Promise<{ frame: number[]; held: number }> {
   const game = await openGame({ maps: true, storage: { zq_gfx2: tier } });
   await game.eval(driveOn(map, 'night'));
   await game.loaded(true);
@@ -42,6 +58,16 @@ async function driveWholeRoute(map: MapKey, tier: keyof typeof MOST_MIB): Promis
   const [failure] = game.errors;
   if (failure) throw new Error(failure);
   await game.close();
+  return { frame, held };
+}
+
+async function driveWholeRoute(map: MapKey, tier: keyof typeof MOST_MIB): Promise<Figure[]> {
+  let { frame, held } = await driveOnce(map, tier);
+  for (let drive = 1; drive < DRIVES; drive++) {
+    const again = await driveOnce(map, tier);
+    frame = frame.map((ms, index) => Math.min(ms, again.frame[index]));
+    held = Math.max(held, again.held);
+  }
   const worst = Math.max(...frame);
   return [
     {

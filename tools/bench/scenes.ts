@@ -8,6 +8,8 @@ export interface Scene {
   reach: number;
   /** It is driven on a 3D map. */
   maps?: boolean;
+  /** How many frames are timed, where fewer will do. */
+  frames?: { cold: number; warming: number; steady: number };
   stage(game: Game): Promise<void>;
 }
 

@@ -11,7 +11,7 @@ import { Sitting } from './sitting';
 
 const USAGE = `npm run hour -- [FOLDER] [options]
 
-Prints a diary (time played, screen, money, what happened) and fails at a dead end or an error of the page.
+Prints a diary (time played, megabytes fetched, screen, money, what happened) and fails at a dead end or an error of the page.
 FOLDER gets a picture of every screen, and of the drives every two seconds.
 
   --size 667x375   --ratio 2   --english   --seed 1

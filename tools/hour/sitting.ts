@@ -1,5 +1,6 @@
 /** One player before one game: presses, waits and drives, and keeps a diary with pictures. */
 import { join } from 'node:path';
+import type { Request } from 'playwright-core';
 import type { Rect } from '../../src/core/geometry';
 import type { Game } from '../../tests/bench';
 import type { Input } from './input';
@@ -26,11 +27,17 @@ export class Sitting {
   private readonly album: Album | undefined;
   private seconds = 0;
   private pictures = 0;
+  private bytes = 0;
 
   constructor(game: Game, input: Input, album?: Album) {
     this.game = game;
     this.input = input;
     this.album = album;
+    game.page.on('requestfinished', (request) => void this.count(request).catch(() => {}));
+  }
+
+  private async count(request: Request): Promise<void> {
+    this.bytes += Math.max(0, (await request.sizes()).responseBodySize);
   }
 
   /** Reads from the game; nothing is ever written to it. */
@@ -100,8 +107,10 @@ export class Sitting {
   /** A line of the diary, and a picture. */
   async note(what: string, result = ''): Promise<void> {
     const [screen, money] = await this.sees<[string, number]>('[SCREEN, MONEY]');
+    const fetched = (this.bytes / 1e6).toFixed(1).padStart(6);
+    const outcome = result && `: ${result}`;
     console.log(
-      `${clock(this.seconds)}  ${screen.padEnd(9)}${String(money).padStart(7)}  ${what}${result && `: ${result}`}`,
+      `${clock(this.seconds)} ${fetched} MB  ${screen.padEnd(9)}${String(money).padStart(7)}  ${what}${outcome}`,
     );
     await this.picture(what);
   }

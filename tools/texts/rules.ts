@@ -36,24 +36,26 @@ const CLOSING_SYMBOL = /\p{Extended_Pictographic}\ufe0f? *$/u;
 const FIGURE = /\d+(?:[.,]\d+)*/g;
 const OPENING_MARK = /[(:%#=+−×]$/;
 /** A Turkish case ending or ordinal point, which hangs on the value before it. */
-const SUFFIX = /^(?:['’]\p{Ll}|\. )/u;
-const NO_LETTER = String.raw`(?![\p{L}/])`;
+const SUFFIX = /^(?:['’]\p{L}|\. )/u;
+/** What may not follow a unit, or code would not know it. Chinese, Japanese, Korean and Hindi letters may. */
+const NO_LETTER = String.raw`(?![/\p{Script=Latin}\p{Script=Cyrillic}])`;
 /** Units keep their case among capitals, in any language. */
 const SMALL_UNITS =
   'km/[hsj]|km/jam|км/ч|[kcm]?m|км|м|kg|кг|s|sn|с|min|мин|dtk|menit|Sek|Min|hp|ch|cv|л\\.с|rpm|tr/min|obr/min|об/мин|U/min|bar|ms|px';
 /** What stays in small letters among capitals: placeholders, units, and the ending of an ordinal. */
 const SMALL = new RegExp(String.raw`\{\w+\}|(?<!\p{L})(?:${SMALL_UNITS})(?!\p{L})|(?<=\d)\p{Ll}{1,3}(?!\p{L})`, 'gu');
 
+const unitForms = (forms: string[]) =>
+  forms.map((units) => new RegExp(String.raw`(?:\d+(?:[.,]\d+)?|\{km\})(?= ?(?:${units})${NO_LETTER})`, 'gu'));
 /** The units by which code finds a figure: as the source writes them, and as a translation may. */
 const UNITS = [
   ['km/[sh]', 'km/h|km/j|km/jam|км/ч|किमी/घं|किमी/घंटा'],
   ['km|KM', 'km|KM|км|किमी|公里'],
   ['m|metre', 'm'],
   ['L|litre', 'L|litre|lt|liter|litro|litri|litr|литр|लीटर|リットル|升|리터'],
-  ['dk|dakika', 'min|Min|minutes?|menit|мин|मिनट|分钟|分|분'],
-].map((forms) =>
-  forms.map((units) => new RegExp(String.raw`(?:\d+(?:[.,]\d+)?|\{km\})(?= ?(?:${units})${NO_LETTER})`, 'gu')),
-);
+].map(unitForms);
+/** Minutes are found in goals alone; elsewhere they are written out as the language likes. */
+const MINUTES = unitForms(['dk|dakika', 'min|Min|minutes?|menit|мин|मिनट|分钟|分|분']);
 /** A duration in a Turkish text; a gate's "+16 sn" is none. */
 export const DURATION = /(?<![\d.,+])\d+\s*(?:saniyede|saniye|sn|dakika|dk)(?!\p{L})/u;
 
@@ -70,15 +72,20 @@ function keepsLeadingBlanks(source: string, text: string): boolean {
 
 /** The speed units that miles replace after a figure; any other form of one would stay. */
 const LASTING_SPEED =
-  /km\/s|KM\/[HS]|kph|kmh|公里\/|公里每|キロ|킬로|км\/(?!ч(?!\p{L}))|किमी\/(?!घं(?:टा)?(?![\p{L}\p{M}]))/u;
+  /km\/s|KM\/[HS]|kph|kmh|公里\/|公里每|\d ?(?:キロ|킬로)(?!メートル|グラム|미터|그램)|км\/(?!ч(?!\p{L}))|किमी\/(?!घं(?:टा)?(?![\p{L}\p{M}]))/u;
 /** Three words or more. */
 const SENTENCE = /\p{L}{2,}.* \p{L}{2,}.* \p{L}{2,}/u;
 
+/** Such as "DNF", which most languages say in a common word. */
+const ABBREVIATION = /^[^\p{Ll}AEIİOÖUÜ\d]{2,4}$/u;
+
 const hasSmallLetters = (text: string) => /\p{Ll}/u.test(text.replace(SMALL, ''));
 
-function keepsUnits(source: string, text: string): boolean {
-  return UNITS.every(([written, translated]) => all(source, written).every((n) => all(text, translated).includes(n)));
-}
+const keepsUnit =
+  ([written, translated]: RegExp[]): Rule =>
+  (source, text) =>
+    all(source, written).every((figure) => all(text, translated).includes(figure));
+const keepsUnits: Rule = (...row) => UNITS.every((unit) => keepsUnit(unit)(...row));
 
 /** Each rule under the words that tell its breach. */
 const RULES: Record<string, Rule> = {
@@ -100,12 +107,13 @@ const RULES: Record<string, Rule> = {
   'parts a figure from its unit': keepsUnits,
   'writes a speed unit that miles cannot replace': (_, text) => !LASTING_SPEED.test(text),
   'is not in capitals': (source, text) =>
-    !/\p{Lu}{2}/u.test(source) || hasSmallLetters(source) || !hasSmallLetters(text),
+    ABBREVIATION.test(source) || !/\p{Lu}{2}/u.test(source) || hasSmallLetters(source) || !hasSmallLetters(text),
   'loses the year at its end': keepsEnd(/\(\d{4}\)$/),
 };
 
-/** Level goals: code finds metres and kilometres in them by their Latin letters. */
+/** Level goals: code finds metres, kilometres and a drag race's target in them by their Latin letters. */
 const GOAL_TOPIC = /^levels/;
+const DRAG_TARGET = /S: \d+(?:\.\d+)? ?(?:sn|s)(?!\p{Script=Latin})/u;
 const LATIN_DISTANCE = /\d ?(?:км|किमी|公里|м|मी|米)(?![\p{L}\p{M}/])/u;
 
 export interface Row {
@@ -123,7 +131,10 @@ export function breaches({ topic, source, text, english }: Row, language: Langua
   const plain = plainly(text, language);
   const kept = isKey(source) ? (english ?? text) : source;
   const found = Object.entries(RULES).flatMap(([breach, holds]) => (holds(kept, plain, language) ? [] : [breach]));
+  if (GOAL_TOPIC.test(topic) && !keepsUnit(MINUTES)(kept, plain, language)) found.push('parts a figure from its unit');
   if (GOAL_TOPIC.test(topic) && LATIN_DISTANCE.test(text)) found.push('writes a distance that levels cannot change');
+  if (GOAL_TOPIC.test(topic) && DRAG_TARGET.test(source) && !DRAG_TARGET.test(text))
+    found.push('writes a target that levels cannot change');
   if (text === english && english !== source && SENTENCE.test(text)) found.push('is still English');
   return found;
 }

@@ -77,6 +77,10 @@ test.each([
   ['fr', '7.200 devir', '7 200 tr/min'],
   ['ru', 'HIZLAN 45 km/s', 'РАЗГОНИСЬ ДО 45 км/ч'],
   ['zh', 'Kimlik: ', '编号： '],
+  ['ja', "60 km/s'te, 500 m sonra", '60km/hで、500m先'],
+  ['ko', 'Kaç kilometre?', '몇 킬로미터?'],
+  ['it', '1. VİTES, 5 dakika', '1ª MARCIA, 5 minuti'],
+  ['ru', 'DNF', 'Сход'],
 ] as const)('in %s, %j → %j is allowed', (language, source, text) => {
   expect(breaches({ topic: 'menus', source, text }, language)).toEqual([]);
 });
@@ -85,7 +89,10 @@ test.each([
   ['de', 'menus', 'Şerit', 'Şpur', 'Turkish letter'],
   ['zh', 'menus', '45 km/s', '45公里/小时', 'miles cannot replace'],
   ['hi', 'menus', '60 km/s', '60 किमी/घंटे', 'miles cannot replace'],
+  ['ja', 'menus', '60 km/s', '60キロ', 'miles cannot replace'],
   ['ru', 'levelsRoad', '2 km git', 'Проедь 2 км', 'levels cannot change'],
+  ['ru', 'levelsRacing', '402 m · S: 12 sn', '402 m · S: 12 с', 'target that levels cannot change'],
+  ['it', 'levelsRoad', '2 dakika sür', 'Guida per 2 minuti', 'from its unit'],
 ] as const)('in %s, %s: %j → %j breaks the rule on: %s', (language, topic, source, text, breach) => {
   expect(breaches({ topic, source, text }, language)).toContainEqual(expect.stringContaining(breach));
 });

@@ -27,10 +27,11 @@ function tintOf(air: Air): readonly number[] {
   return tint;
 }
 
-/** The corner of the canvas that is drawn into: its size in pixels, and the pixel of the anchor on the horizon. */
+/** A part of the canvas: its size and first row in pixels, and the pixel of the anchor on the horizon within it. */
 export interface CollapsePass {
   W: number;
   H: number;
+  top: number;
   x: number;
   y: number;
   /** Pixels in a design unit. */
@@ -78,22 +79,17 @@ export class CollapsePainter {
     this.objects.deleteAll();
   }
 
-  /** `metre` is the design units in a metre. */
-  begin({ W, H, x, y, q }: CollapsePass, metre: number, shadow: boolean, coarse: boolean, air: Air): void {
-    const { gl, U, A, look } = this;
+  /** Clears the canvas, for passes that lie beside one another. */
+  begin(coarse: boolean, air: Air): void {
+    const { gl, U, A } = this;
     const { mn, mx } = this.mesh;
-    beginCorner(gl, W, H);
+    beginCorner(gl, gl.drawingBufferWidth, gl.drawingBufferHeight);
     // Where two shadows meet, the road darkens only once.
     gl.depthFunc(gl.LESS);
     gl.useProgram(this.pr);
     gl.uniform3f(U('uMn'), mn[0], mn[1], mn[2]);
     gl.uniform3f(U('uMx'), mx[0], mx[1], mx[2]);
-    gl.uniform2f(U('uO'), x, y);
-    gl.uniform2f(U('uWH'), W, H);
-    gl.uniform2f(U('uS'), metre * q, q);
     gl.uniform2f(U('uG'), SHADOW.x, SHADOW.z);
-    gl.uniform1f(U('uShadow'), shadow ? 1 : 0);
-    gl.uniform1f(U('uDark'), shadow ? look.golA : 0);
     setDirection(gl, U('uL'), LIGHT);
     gl.uniform1f(U('uLo'), coarse ? 1 : 0);
     const [r, g, b, opacity] = tintOf(air);
@@ -104,6 +100,17 @@ export class CollapsePainter {
     gl.vertexAttribPointer(A[0], 3, gl.SHORT, true, COLLAPSE_VERTEX_BYTES, 0);
     gl.vertexAttribPointer(A[1], 2, gl.BYTE, true, COLLAPSE_VERTEX_BYTES, 6);
     gl.vertexAttribPointer(A[2], 4, gl.UNSIGNED_BYTE, true, COLLAPSE_VERTEX_BYTES, 8);
+  }
+
+  /** Turns to a pass. `metre` is the design units in a metre. */
+  aim({ W, H, top, x, y, q }: CollapsePass, metre: number, shadow: boolean): void {
+    const { gl, U, look } = this;
+    gl.viewport(0, gl.drawingBufferHeight - top - H, W, H);
+    gl.uniform2f(U('uO'), x, y);
+    gl.uniform2f(U('uWH'), W, H);
+    gl.uniform2f(U('uS'), metre * q, q);
+    gl.uniform1f(U('uShadow'), shadow ? 1 : 0);
+    gl.uniform1f(U('uDark'), shadow ? look.golA : 0);
   }
 
   draw({ p, c, R }: RigidPart): void {

@@ -6,9 +6,10 @@ import { laneGroundY, laneOwnS } from '../../render/lanes';
 import { currentAir } from '../../render/scenery/air';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
+import { newSurface, tvkSifirla } from '../../shell/surface';
 import { KU_GL, sharedContext } from '../gl/context';
 import { kuPlTuval } from '../police/renderer';
-import { fewEffects } from '../view';
+import { fewEffects, inSight } from '../view';
 import { advanceFall, type Collapse, type Fall, type FallingStructure } from './fall';
 import type { CollapseMesh, CollapsePart } from './format';
 import { CollapsePainter, type CollapsePass, type Look, SHADOW } from './painter';
@@ -37,13 +38,27 @@ export function yk3Proj(out: Point2, anchorX: number, horizon: number, x: number
   return out;
 }
 
-/** What `collapse` picks of the parts. */
-export type Choice = (part: CollapsePart) => boolean;
-const ALL: Choice = () => true;
+/** The body of some parts, or their shadow, and where it lies in the race's picture. */
+export interface CollapseView extends CollapsePass, Point2 {
+  shadow: boolean;
+  shows(part: CollapsePart): boolean;
+  /** It lies before the cars: it is only kept, for `drawKept`. */
+  later: boolean;
+  left: number;
+  above: number;
+}
+
+export const newView = (
+  shadow: boolean,
+  shows: (part: CollapsePart) => boolean = () => true,
+  later = false,
+): CollapseView => ({
+  ...{ shadow, shows, later, left: 0, above: 0 },
+  ...{ W: 0, H: 0, top: 0, x: 0, y: 0, q: 1 },
+});
 
 const corner: Point2 = { x: 0, y: 0 };
 const box = { l: 0, r: 0, t: 0, b: 0 };
-const pass: CollapsePass = { W: 0, H: 0, x: 0, y: 0, q: 1 };
 
 function coverPart({ c, R, p: { e } }: RigidPart, anchorX: number, horizon: number, shadow: boolean): void {
   for (let bits = 0; bits < 8; bits++) {
@@ -65,6 +80,15 @@ function coverPart({ c, R, p: { e } }: RigidPart, anchorX: number, horizon: numb
   }
 }
 
+function copyTo(
+  ctx: CanvasRenderingContext2D,
+  from: HTMLCanvasElement,
+  { W, H, left, above, q }: CollapseView,
+  row: number,
+): void {
+  ctx.drawImage(from, 0, row, W, H, left, above, W / q, H / q);
+}
+
 /** A structure of one kind: its mesh, its fall, and its renderer once that is made. */
 export class CollapseScene {
   /** It is switched on. */
@@ -73,6 +97,10 @@ export class CollapseScene {
   /** The last error. */
   hata = '';
   private painter: CollapsePainter | null = null;
+  /** What is to be drawn before the cars, and where it waits. */
+  private kept: CollapseView | null = null;
+  private keptOf: Collapse | null = null;
+  private shelf: HTMLCanvasElement | null = null;
   /** The generations of the context in which the renderer was made, and in which that failed. */
   private gen = -1;
   private hataGen = -2;
@@ -120,7 +148,9 @@ export class CollapseScene {
 
   release(): void {
     if (this.gen === KU_GL.kurN) this.painter?.release();
-    this.painter = null;
+    this.painter = this.kept = this.keptOf = null;
+    tvkSifirla(this.shelf);
+    this.shelf = null;
     this.gen = -1;
     this.hataGen = -2;
   }
@@ -129,32 +159,85 @@ export class CollapseScene {
     return this.mesh && advanceFall(this.fall, y, this.mesh, yk3Lo());
   }
 
-  /** Draws the chosen parts, or their shadow; false if nothing can be drawn. */
-  draw(K: Collapse, anchorX: number, horizon: number, shadow: boolean, chosen = ALL): boolean {
-    const { painter } = this;
-    const canvas = KU_GL.cv;
-    if (!painter || !canvas) return false;
+  /** Chooses a view's size and place; false if there is nothing to draw, or too much. */
+  private frame(view: CollapseView, K: Collapse, anchorX: number, horizon: number, canvas: HTMLCanvasElement): boolean {
     box.l = box.t = Infinity;
     box.r = box.b = -Infinity;
-    for (const b of K.B) if (chosen(b.p)) coverPart(b, anchorX, horizon, shadow);
-    const x0 = Math.floor(box.l - MARGIN);
-    const y0 = Math.floor(box.t - MARGIN);
-    const w = Math.ceil(box.r + MARGIN) - x0;
-    const h = Math.ceil(box.b + MARGIN) - y0;
+    for (const b of K.B) if (view.shows(b.p)) coverPart(b, anchorX, horizon, view.shadow);
+    view.left = Math.floor(box.l - MARGIN);
+    view.above = Math.floor(box.t - MARGIN);
+    const w = Math.ceil(box.r + MARGIN) - view.left;
+    const h = Math.ceil(box.b + MARGIN) - view.above;
     if (!(w > 0 && h > 0 && w <= LARGEST_BOX.w && h <= LARGEST_BOX.h)) return false;
 
     const { ctx, DW } = shell;
     const onScreen = (ctx.canvas.width / DW || 1) * fovZ();
     const most = (K.lo ? COARSE : FINE).q;
-    pass.q = Math.max(0.3, Math.min(most, onScreen, (canvas.width - 2) / w, (canvas.height - 2) / h));
-    pass.W = Math.min(canvas.width, Math.ceil(w * pass.q));
-    pass.H = Math.min(canvas.height, Math.ceil(h * pass.q));
-    pass.x = (anchorX - x0) * pass.q;
-    pass.y = (horizon - y0) * pass.q;
-    painter.begin(pass, PXM, shadow, K.lo, currentAir());
-    for (const b of K.B) if (chosen(b.p)) painter.draw(b);
-    painter.end();
-    ctx.drawImage(canvas, 0, 0, pass.W, pass.H, x0, y0, pass.W / pass.q, pass.H / pass.q);
+    view.q = Math.max(0.3, Math.min(most, onScreen, (canvas.width - 2) / w, (canvas.height - 2) / h));
+    view.W = Math.min(canvas.width, Math.ceil(w * view.q));
+    view.H = Math.min(canvas.height, Math.ceil(h * view.q));
+    view.x = (anchorX - view.left) * view.q;
+    view.y = (horizon - view.above) * view.q;
     return true;
+  }
+
+  /**
+   * Draws views one over another; false if one of them cannot be drawn. To copy from the shared canvas takes longer than
+   * to draw into it, so all that have room in it are copied at once.
+   */
+  draw(K: Collapse, anchorX: number, horizon: number, views: readonly CollapseView[]): boolean {
+    const { painter } = this;
+    const canvas = KU_GL.cv;
+    if (this.keptOf === K) this.kept = null;
+    if (!painter || !canvas) return false;
+    let seen = false;
+    for (const view of views) {
+      if (!this.frame(view, K, anchorX, horizon, canvas)) return false;
+      seen ||= inSight(view.left + view.W / view.q / 2, view.W / view.q / 2);
+    }
+    // A structure is asked for as soon as its sign comes into view.
+    if (!seen) return true;
+
+    let copied = 0;
+    let top = canvas.height;
+    for (let i = 0; i < views.length; i++) {
+      const view = views[i];
+      if (top + view.H > canvas.height) {
+        for (; copied < i; copied++) this.copy(K, canvas, views[copied]);
+        painter.begin(K.lo, currentAir());
+        top = 0;
+      }
+      view.top = top;
+      top += view.H;
+      painter.aim(view, PXM, view.shadow);
+      for (const b of K.B) if (view.shows(b.p)) painter.draw(b);
+    }
+    painter.end();
+    for (; copied < views.length; copied++) this.copy(K, canvas, views[copied]);
+    return true;
+  }
+
+  private copy(K: Collapse, canvas: HTMLCanvasElement, view: CollapseView): void {
+    if (view.later) this.keep(K, canvas, view);
+    else copyTo(shell.ctx, canvas, view, view.top);
+  }
+
+  private keep(K: Collapse, canvas: HTMLCanvasElement, view: CollapseView): void {
+    const { W, H, top } = view;
+    if (!this.shelf || this.shelf.width < W || this.shelf.height < H) {
+      tvkSifirla(this.shelf);
+      this.shelf = newSurface(canvas.width, canvas.height).canvas;
+    }
+    const c = this.shelf.getContext('2d');
+    c?.clearRect(0, 0, W, H);
+    c?.drawImage(canvas, 0, top, W, H, 0, 0, W, H);
+    this.kept = view;
+    this.keptOf = K;
+  }
+
+  /** Draws what was kept in this frame. */
+  drawKept(K: Collapse): void {
+    const { kept, keptOf, shelf } = this;
+    if (kept && shelf && keptOf === K) copyTo(shell.ctx, shelf, kept, 0);
   }
 }

@@ -10,8 +10,8 @@ import { newSurface, withContext } from '../../shell/surface';
 import { CANOPY_FALL, ykbSabit } from './canopy';
 import type { FallingStructure } from './fall';
 import { COLLAPSE_FILES } from './files';
-import { type CollapsePart, isCollapseMesh } from './format';
-import { CollapseScene } from './renderer';
+import { isCollapseMesh } from './format';
+import { CollapseScene, newView } from './renderer';
 import { LANES } from './shader';
 import { TOWER_FALL } from './tower';
 
@@ -89,7 +89,7 @@ function warmUp(scene: CollapseScene): void {
   const K = scene.build() && scene.advance({ id: 1, st: 'bekle', zT: 0, tF: 1, tI: 0.7 });
   if (!K) return;
   withContext(newSurface(4, 4), () => {
-    for (const shadow of [true, false]) scene.draw(K, 2, 0, shadow);
+    scene.draw(K, 2, 0, FALLS);
   });
 }
 
@@ -137,19 +137,25 @@ function ykbDirek(y: Structure, horizon: number): void {
   box('#2b2f36', x - width, ground - 2, 2 * width, 3);
 }
 
-const moves = (part: CollapsePart): boolean => !ykbSabit(part);
+const SHADOW = newView(true);
+const WHOLE = newView(false);
+/** Of a fuel station in its fall. */
+const FIXED = newView(false, ykbSabit);
+const MOVING = newView(false, (part) => !ykbSabit(part), true);
+
+const STANDS = [SHADOW, WHOLE];
+const FALLS = [SHADOW, MOVING];
+const STATION_FALLS = [SHADOW, FIXED, MOVING];
 
 /** Behind the cars lie the shadow, whatever stands and whatever never falls. */
 function drawBehind(scene: CollapseScene, y: Structure, horizon: number): boolean {
   const K = (scene.ready() || scene.build()) && scene.advance(y);
   if (!K) return false;
   const anchor = roadX(y.x0 + y.T.uz / 2 + (y.T.dx ?? 0));
-  if (!scene.draw(K, anchor, horizon, true)) return false;
   const isStation = scene === YK3D_BENZ;
-  if (K.faz === 0) {
-    if (!scene.draw(K, anchor, horizon, false)) return false;
-    if (isStation) ykbDirek(y, horizon);
-  } else if (isStation && !scene.draw(K, anchor, horizon, false, ykbSabit)) return false;
+  if (K.faz > 0) return scene.draw(K, anchor, horizon, isStation ? STATION_FALLS : FALLS);
+  if (!scene.draw(K, anchor, horizon, STANDS)) return false;
+  if (isStation) ykbDirek(y, horizon);
   return true;
 }
 
@@ -164,8 +170,7 @@ export function kuYk3Ciz(y: Structure, horizon: number, layer: 0 | 1): boolean {
       return y.k3on;
     }
     if (!y.k3on || !y.k3 || !scene.ready()) return false;
-    const anchor = roadX(y.x0 + y.T.uz / 2 + (y.T.dx ?? 0));
-    if (y.k3.faz > 0) scene.draw(y.k3, anchor, horizon, false, moves);
+    scene.drawKept(y.k3);
     return true;
   } catch (error) {
     scene.fail(error);

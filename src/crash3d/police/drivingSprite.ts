@@ -2,13 +2,13 @@
 
 import type { Traffic } from '../../drive/types/traffic';
 import { weather } from '../../drive/weather/state';
+import { keptGradient } from '../../render/bake';
 import { drawTurned } from '../../render/cars/parts';
 import { guardDrawing } from '../../render/guardDrawing';
-import { cached } from '../../shell/cache';
+import { drawKeptLight, LIGHT_IDS, type Light } from '../../render/lights/keptLight';
 import { box, disc, oval, polygon, standAt, withStops } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
-import { newSurface, withContext } from '../../shell/surface';
 import { kuEmpPolis } from '../hooks';
 import { KU_PLS_VERI } from './pictures.data';
 import { KU_PL_CFG } from './settings.data';
@@ -30,16 +30,22 @@ export function kuPlsKur(): boolean {
   return imgOk(KU_PLS_VERI.teker) && body;
 }
 
-const kuPlsIsik = cached('drive', () => {
-  const c = newSurface(256, 64);
-  const light = withStops(c.createLinearGradient(0, 0, 256, 0), [
+/** The headlamps' beam, in 75ths of a mesh unit from the lamp. */
+const BEAM = { scale: 1 / 75, extent: { x: 0, y: -12, w: 256, h: 38 } };
+
+const beamColours = keptGradient('policeBeam', () =>
+  withStops(shell.ctx.createLinearGradient(0, 0, BEAM.extent.w, 0), [
     [0, 'rgba(255,250,225,0.75)'],
     [0.35, 'rgba(255,245,210,0.28)'],
     [1, 'rgba(255,240,200,0)'],
-  ]);
-  withContext(c, () => polygon(light, [0, 30, 256, 2, 256, 62, 0, 36]));
-  return c.canvas;
-});
+  ]),
+);
+
+const kuPlsIsik: Light = {
+  id: () => LIGHT_IDS.policeBeam,
+  extent: () => BEAM.extent,
+  paint: () => polygon(beamColours(), [0, 5.6, 256, -10.8, 256, 24.3, 0, 9.1]),
+};
 
 /** The light bar's glow in its red and its blue moment. */
 export const halo = (red: boolean): string => (red ? 'rgba(255,59,48,0.30)' : 'rgba(64,140,255,0.30)');
@@ -64,7 +70,7 @@ function drawLamps(braking: boolean): void {
   if (!braking) disc('rgba(255,40,30,0.28)', rightOf(stop[0]), downOf(stop[1]), 0.065);
   disc('rgba(255,252,235,0.7)', rightOf(far[0]), downOf(far[1]), 0.05);
   ctx.globalAlpha *= 0.85;
-  ctx.drawImage(kuPlsIsik(), rightOf(far[0]), downOf(far[1]) - 0.16, 3.4, 0.5);
+  drawKeptLight(kuPlsIsik, rightOf(far[0]), downOf(far[1]), BEAM.scale);
 }
 
 /** Its middle is at x, on the ground; `kk` is the design units in a mesh unit. */

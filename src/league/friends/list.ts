@@ -3,7 +3,7 @@
 import { askServer, hasAccount } from '../../account/server';
 import { wallNow } from '../../core/clock';
 import { fieldsOf, finite, listOf, own, textOf } from '../../core/json';
-import { afterCount } from '../../i18n/figures';
+import { withCount } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { GAME_VC } from '../../rules/build';
 import type { FriendAddBody, FriendRequestRow } from '../../rules/wire/friends';
@@ -103,7 +103,6 @@ export function seenText(seen: number, now = wallNow()): string {
   const hours = Math.round(minutes / 60);
   if (!seen) return _L('hiç girmemiş');
   if (ago < ONLINE_MS) return _L('çevrimiçi');
-  const count = (n: number, unit: string) => n + afterCount(n, unit);
-  if (minutes < 60) return count(minutes, _L(' dk önce'));
-  return hours < 24 ? count(hours, _L(' saat önce')) : count(Math.round(hours / 24), _L(' gün önce'));
+  if (minutes < 60) return withCount(_L('{n} dk önce'), minutes);
+  return hours < 24 ? withCount(_L('{n} saat önce'), hours) : withCount(_L('{n} gün önce'), Math.round(hours / 24));
 }

@@ -47,6 +47,12 @@ export function ligEndHold(): boolean {
   return end !== null && end.kind !== 'race' && !ligEndDrive(end);
 }
 
+/** Whether the end panel is up: it holds the race still, or counts down while a beaten player drives on. */
+export function ligEndShown(): boolean {
+  const end = currentEnd();
+  return end !== null && end.kind !== 'race';
+}
+
 /** Takes the car out of the player's hands. */
 export function stopRacing(): void {
   MPR.over = true;

@@ -6,7 +6,7 @@ import { MPN } from '../../multiplayer/state';
 import { INK } from '../../shell/palette';
 import { rewardText } from '../settlement/reward';
 import type { LeagueEnd, LeagueOutcome } from '../state';
-import { currentEnd, endSeconds, ligEndDrive, ligEndHold } from './end';
+import { currentEnd, endSeconds, ligEndShown } from './end';
 import { AT_LIMIT } from './leave';
 import { drawOutcome, type Line } from './outcomePanel';
 
@@ -40,7 +40,7 @@ function rewardOf({ kind, money, payoutDone }: LeagueEnd): Line | undefined {
 /** Draws the panel of a decided race; false when there is none. */
 export function drawLigEnd(): boolean {
   const end = currentEnd();
-  if (!end || (!ligEndHold() && !ligEndDrive(end))) return false;
+  if (!end || !ligEndShown()) return false;
   const lost = end.kind === 'loss';
   drawOutcome({
     title: titleOf(end.kind),

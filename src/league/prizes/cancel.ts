@@ -39,7 +39,7 @@ export function giveBack(id: string) {
 /** Leaves the queue, and gives back an entry that no race has taken yet. */
 export async function prizeCancel(): Promise<void> {
   const { id, active } = PRIZE;
-  Object.assign(PRIZE, { active: false, k: null, id: null });
+  Object.assign(PRIZE, { active: false, k: null, id: null, msg: '' });
   if (active && MP.searching) MP.cancelMatch();
   if (id === null || !hasAccount()) return;
   const { body } = await giveBack(id);

@@ -127,6 +127,15 @@ it('whoever waits in the room in vain has his fee back after ninety seconds', as
   expect([asked('/mp/prizecancel').length, PRIZE.active, shell.SCREEN]).toEqual([1, false, 'mplobby']);
 });
 
+it('whoever is not let into the room has his fee back', async () => {
+  await search();
+  line().say({ t: 'match', k: 'prize', code: 'ab12', players: members });
+  await settle(500);
+  line().say({ t: 'noroom' });
+  await settle();
+  expect([asked('/mp/prizecancel'), PRIZE.active, shell.SCREEN]).toEqual([[{ id: 'entry1' }], false, 'mplobby']);
+});
+
 it.each([
   ['before green costs nothing, and leaves the room', 1, 1, '/mp/prizeclose'],
   ['after green takes two presses, and the fee', 5, 2, '/mp/prizeforfeit'],

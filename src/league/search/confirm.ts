@@ -1,11 +1,12 @@
 /** An opponent has been found: the player has ten seconds to accept him. */
 
 import { askServer, hasAccount } from '../../account/server';
+import { CLOUD } from '../../account/state';
 import { hazirCan } from '../../audio/sfx/chimes';
 import { vib } from '../../audio/sfx/haptics';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { textOf } from '../../core/json';
+import { isRecord, listOf, textOf } from '../../core/json';
 import { MP } from '../../drive/racers';
 import { _L } from '../../i18n/text';
 import type { Message } from '../../multiplayer/matches';
@@ -33,6 +34,12 @@ export function matchFound(match: Message): void {
   guard(hazirCan);
   vib(FOUND_PULSE);
   ligOnayAc(match);
+}
+
+/** Whom the player has been matched with; empty when the queue has not said. */
+export function opponentName(): string {
+  const other = listOf(LIG_ONAY.d.players).find((player) => isRecord(player) && player.uid !== CLOUD.uid);
+  return isRecord(other) ? textOf(other.name) : '';
 }
 
 /** Seconds left ("kalan") to accept. */

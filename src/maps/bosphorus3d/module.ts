@@ -6,6 +6,7 @@ import { S } from '../../vehicle/state';
 import { B3EKO, fromPortalToPortal } from '../acoustics';
 import { drawWedge } from '../bosphorus/concrete';
 import { b3BridgeAt } from '../hooks';
+import { onOwnGrid } from '../pictures/draw';
 import { B3 } from '../state';
 import { b3KopruArka, b3KopruDeck, b3KopruKlip, b3KopruOn } from './bridge';
 import { b3IsitPlan, b3Uzak } from './far';
@@ -31,7 +32,7 @@ function drawBehindRoad(px: number, horizon: number): void {
 
 const bosphorus3d: MapCode = {
   layers: {
-    far: b3Uzak,
+    far: onOwnGrid(b3Uzak),
     water: b3KopruArka,
     behindRoad: drawBehindRoad,
     roadClip: b3KopruKlip,

@@ -3,6 +3,7 @@
 import type { MapCode } from '../../drive/maps/module';
 import { ROAD_Y } from '../../shell/raceLayout';
 import { ROCK_TUNNEL } from '../acoustics';
+import { onOwnGrid } from '../pictures/draw';
 import { FJ } from '../state';
 import { clipToPaving, fjordKopruArka, fjordKopruDeck, fjordKopruKlip, fjordKopruOn, fjordPaving } from './bridge';
 import { fjordOrta, fjordUzak } from './far';
@@ -27,12 +28,12 @@ export function fjordOnYukle(): void {
 
 const fjord: MapCode = {
   layers: {
-    far: fjordUzak,
-    middle: fjordOrta,
-    near: drawNear,
-    behindRoad: fjordKopruDeck,
+    far: onOwnGrid(fjordUzak),
+    middle: onOwnGrid(fjordOrta),
+    near: onOwnGrid(drawNear),
+    behindRoad: onOwnGrid(fjordKopruDeck),
     roadClip: fjordKopruKlip,
-    light: fjordTunelIsik,
+    light: onOwnGrid(fjordTunelIsik),
     front: fjordKopruOn,
   },
   paving: fjordPaving,

@@ -1,7 +1,7 @@
 /** The white suspension bridge over Tokyo's bay, from its deck. */
 
 import { mod } from '../../core/math';
-import { box, strokePath } from '../../shell/draw/shapes';
+import { box } from '../../shell/draw/shapes';
 import { HORIZON, OWN_X } from '../../shell/raceLayout';
 import {
   every,
@@ -23,7 +23,7 @@ import type { Gate } from '../routes/routeMap';
 import { drawPosts, type Posts, STRIP_W, seritCiz } from '../routes/rows';
 import { glowing, panel, type Sprite, standing } from '../routes/sprites';
 import { ink, type Span, stage } from '../routes/stage';
-import { beacon, type Cable, cableY, drawBeacon, drawTowers, hangers, traceCable } from '../routes/suspension';
+import { beacon, type Cable, cableY, drawBeacon, drawTowers, hangers, strokeCable } from '../routes/suspension';
 
 const JP_RB_KULE = 160;
 const TOP = -380;
@@ -76,10 +76,8 @@ const jpRay = panel('ray', STRIP_W, 22, 0, () => {
 
 export function jpKopruYol(B: Span): void {
   drawPosts(HANGERS, B);
-  traceCable(JP_CABLE, B);
-  strokePath(ink('#f4f6f8', '#9aa4b2'), 4);
-  traceCable(JP_CABLE, B, -1.3);
-  strokePath('rgba(40,56,84,0.28)', 1.4);
+  strokeCable(JP_CABLE, B, ink('#f4f6f8', '#9aa4b2'), 4);
+  strokeCable(JP_CABLE, B, 'rgba(40,56,84,0.28)', 1.4, -1.3);
   drawTowers(JP_CABLE, TOWER, FLOODLIGHT, B);
   if (stage.night) drawPosts(CABLE_LIGHTS, B);
   seritCiz(jpRay, B);

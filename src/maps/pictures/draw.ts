@@ -1,6 +1,7 @@
 /** Placing a map's pictures in camera space. Only what can be seen of a wide one is drawn. */
 
 import { mod } from '../../core/math';
+import type { MapLayer } from '../../drive/maps/module';
 import { fovVL, fovVW } from '../../render/camera';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -28,8 +29,34 @@ export const inView = (left: number, right: number, margin = 0): boolean =>
 /** Where a metre of the world stands in a layer that passes at `parallax` times the road's speed. */
 export const layerX = (metre: number, parallax: number, px: number): number => ANCHOR_X + (metre * PXM - px) * parallax;
 
+/** How x becomes a pixel of the canvas in the present layer. The context tells it in a new object, so it is asked once. */
+const grid = { a: 1, b: 0, e: 0, known: false };
+
+/** For a layer that draws into another canvas under a transform of its own. */
+export function setGrid(a: number, b: number, e: number): void {
+  grid.a = a;
+  grid.b = b;
+  grid.e = e;
+  grid.known = true;
+}
+
+function readGrid(ctx: CanvasRenderingContext2D): void {
+  if (grid.known) return;
+  const { a, b, e } = ctx.getTransform();
+  setGrid(a, b, e);
+}
+
+/** A layer that draws sheets. All of them stand in the transform in which it begins. */
+export function onOwnGrid(layer: MapLayer): MapLayer {
+  return (px, horizon, viewDist) => {
+    grid.known = false;
+    layer(px, horizon, viewDist);
+  };
+}
+
 /** The nearest x on a whole pixel of the canvas. Parts that meet anywhere else let a line of what is behind them through. */
-function onPixel({ a, b, e }: DOMMatrix, x: number, leaningOverlap: number): number {
+function onPixel(x: number, leaningOverlap: number): number {
+  const { a, b, e } = grid;
   return b === 0 && a !== 0 ? (Math.round(a * x + e) - e) / a : x + leaningOverlap;
 }
 
@@ -37,7 +64,7 @@ function onPixel({ a, b, e }: DOMMatrix, x: number, leaningOverlap: number): num
 const part = { x: 0, y: 0, from: 0, to: 0 };
 
 /** Draws the present part from one y to another. */
-function drawPart(ctx: CanvasRenderingContext2D, m: DOMMatrix, sheet: Sheet, top: number, bottom: number): void {
+function drawPart(ctx: CanvasRenderingContext2D, sheet: Sheet, top: number, bottom: number): void {
   if (bottom <= top) return;
   const { x, y, from, to } = part;
   const density = sheet.width / sheet.w;
@@ -49,8 +76,8 @@ function drawPart(ctx: CanvasRenderingContext2D, m: DOMMatrix, sheet: Sheet, top
     const begins = x + slice[0] / density;
     const ends = x + slice[2] / density;
     if (ends < from - 1 || begins > to + 1) continue;
-    const left = i > 0 && begins > from - 1 ? Math.max(from, onPixel(m, begins, 0)) : from;
-    const right = i < last && ends < to + 1 ? Math.min(to, onPixel(m, ends, 1)) : to;
+    const left = i > 0 && begins > from - 1 ? Math.max(from, onPixel(begins, 0)) : from;
+    const right = i < last && ends < to + 1 ? Math.min(to, onPixel(ends, 1)) : to;
     const sx = Math.max(0, (left - x) * density - slice[3]);
     const sw = Math.min(slice[4], (right - x) * density - slice[3]) - sx;
     if (sw > 0) ctx.drawImage(slice[1], sx, sy, sw, sh, left, top, right - left, bottom - top);
@@ -58,33 +85,33 @@ function drawPart(ctx: CanvasRenderingContext2D, m: DOMMatrix, sheet: Sheet, top
 }
 
 /** Draws the present part block by block, each but for what will be hidden of it. */
-function drawBlocks(ctx: CanvasRenderingContext2D, m: DOMMatrix, sheet: Sheet, outline: Outline): void {
+function drawBlocks(ctx: CanvasRenderingContext2D, sheet: Sheet, outline: Outline): void {
   const { x, y, from, to } = part;
   const last = outline.length - 1;
   part.to = from;
   for (let i = 0; i <= last && part.to < to; i++) {
     const block = outline[i];
-    const ends = i < last ? onPixel(m, x + block[0], 0) : to;
+    const ends = i < last ? onPixel(x + block[0], 0) : to;
     if (ends <= from) continue;
     part.from = part.to;
     part.to = Math.min(to, ends);
     const hidden = hiddenRows(part.from, part.to, y + block[1], y + block[2]);
-    drawPart(ctx, m, sheet, y + block[1], hidden.top);
-    drawPart(ctx, m, sheet, hidden.bottom, y + block[2]);
+    drawPart(ctx, sheet, y + block[1], hidden.top);
+    drawPart(ctx, sheet, hidden.bottom, y + block[2]);
   }
 }
 
 /** Draws what lies between `from` and `to` of a sheet whose upper left corner is at (x, y), and will be seen. */
 export function drawColumns(sheet: Sheet, x: number, y: number, from: number, to: number, ctx = shell.ctx): void {
-  const m = ctx.getTransform();
+  readGrid(ctx);
   passCover(sheet.outline);
   part.x = x;
   part.y = y;
   part.from = from;
   part.to = to;
   // Blocks that lean cannot meet on whole pixels.
-  if (sheet.outline && m.b === 0) drawBlocks(ctx, m, sheet, sheet.outline);
-  else drawPart(ctx, m, sheet, y, y + sheet.h);
+  if (sheet.outline && grid.b === 0) drawBlocks(ctx, sheet, sheet.outline);
+  else drawPart(ctx, sheet, y, y + sheet.h);
 }
 
 /** Announces a sheet that this frame will draw, level and opaque as it is: what it hides is not drawn before it. */
@@ -108,8 +135,9 @@ export function drawPiece(sheet: Sheet, x: number, baseY: number, ctx = shell.ct
 
 /** Draws one tile of a row between `from` and `to`, so that it joins its neighbours without a seam. */
 export function drawTile(sheet: Sheet, x: number, baseY: number, from: number, to: number, ctx = shell.ctx): void {
-  const left = x > from ? onPixel(ctx.getTransform(), x, 0) : from;
-  const right = x + sheet.w < to ? onPixel(ctx.getTransform(), x + sheet.w, 1) : to;
+  readGrid(ctx);
+  const left = x > from ? onPixel(x, 0) : from;
+  const right = x + sheet.w < to ? onPixel(x + sheet.w, 1) : to;
   if (right > left) drawColumns(sheet, x, baseY - sheet.h, left, right, ctx);
 }
 

@@ -5,7 +5,7 @@ import europe from '../europe/outlines.json';
 import fjord from '../fjord/outlines.json';
 import japan from '../japan/outlines.json';
 import usa from '../usa/outlines.json';
-import { drawColumns, expectPiece } from './draw';
+import { drawColumns, expectPiece, setGrid } from './draw';
 import { forgetCovers, outlineOf, rewindCovers } from './outline';
 import { type Sheet, sheetOf } from './sheet';
 
@@ -28,7 +28,8 @@ function drawn(sheet: Sheet, lean = 0): number[][] {
     expect(place.slice(0, 4)).toEqual([2 * x, 2 * y, 2 * w, 2 * h]);
     parts.push([x, y, x + w, y + h]);
   };
-  const members: object = { drawImage, getTransform: () => ({ a: 1, b: lean, e: 0 }) };
+  const members: object = { drawImage };
+  setGrid(1, lean, 0);
   drawColumns(sheet, 0, 0, 20, 280, members as CanvasRenderingContext2D);
   return parts;
 }

@@ -30,6 +30,8 @@ export interface Sheet {
 export interface Slicing {
   /** Pictures of more columns than this are cut. */
   above(): number;
+  /** A slice's own columns. Without: `SLICE_COLUMNS`. */
+  columns?: number;
   before: number;
   after: number;
 }
@@ -89,7 +91,7 @@ export function* copyOf(source: Sheet, { scale = source._f, slicing, retouch }: 
   const height = Math.max(1, Math.round((source.height * scale) / source._f));
   const ratio = width / source.width;
   const cut = slicing && width > slicing.above() ? slicing : null;
-  const step = cut ? SLICE_COLUMNS : width;
+  const step = cut ? (cut.columns ?? SLICE_COLUMNS) : width;
   const slices: Slice[] = [];
   let done = false;
   try {

@@ -161,6 +161,8 @@ describe('loading', () => {
     await settle();
     expect([decodes.length, state.bmpBek]).toEqual([1, 2]);
     store.hold(['town']);
+    store.beginFrame();
+    store.beginFrame();
     await endDecodes();
     await endDecodes();
     expect([decodes[0].bitmap.close.mock.calls.length, Object.keys(state.img ?? {}), state.bmpBek]).toEqual([
@@ -168,6 +170,19 @@ describe('loading', () => {
       ['town'],
       0,
     ]);
+  });
+
+  it('takes up a new region in a race by one file in a frame, its old pictures first', async () => {
+    const state = emptyModuleState();
+    const store = storeWith({ state, files: { hill: 1, town: 1, lake: 1, pier: 1 } });
+    store.hold(['hill', 'town']);
+    for (let frame = 0; frame < 8; frame++) store.beginFrame();
+    store.hold(['lake', 'pier']);
+    const held = Array.from({ length: 5 }, () => {
+      store.beginFrame();
+      return Object.keys(state.img ?? {}).join(' ');
+    });
+    expect(held).toEqual(['town', '', 'lake', 'lake pier', 'lake pier']);
   });
 
   it('leaves a layer out for 2.5 s of a stuck decode, and then takes the plain image', async () => {

@@ -17,6 +17,8 @@ import { forgetCovers } from './outline';
 import { copyOf, type Sheet, type Slicing, type Texture, tint } from './sheet';
 import { type Budget, WarmUp } from './warmUp';
 
+/** The queue's name for taking up a new list of layers. */
+const HOLDING = 'holding';
 /** A map holds the loading screen at most so many seconds beyond its usual longest time. */
 const OVERTIME = 2;
 
@@ -31,6 +33,8 @@ export interface StoreSettings extends FileSettings {
   /** Layers that are drawn as they are in this mode. */
   untinted?(key: string, mode: MapMode): boolean;
   slicing?: Slicing;
+  /** The same for the tinted copy of a wide layer, if its pieces are to be smaller: new memory takes a frame's time. */
+  copySlicing?: Slicing;
   /** Without: one unit. */
   frameBudget?: Budget;
   /** Pictures are made ready when they come, but go to the graphics chip only once `warm` names them. */
@@ -85,13 +89,22 @@ export class PictureStore {
 
   /** Asks for all that is to be held. */
   preload(): void {
-    if (!this.sync()) this.applyHeld();
+    if (!this.sync()) finish(this.applyHeld());
   }
 
-  /** From now on only these layers are held, and the others are released. Call it when the list changes. */
+  /**
+   * From now on only these layers are held, and the others are released. Call it when the list changes. A race does it
+   * file by file: all the requests of a region take longer than a frame, and so does closing its pictures.
+   */
   hold(layers: readonly string[]): void {
     this.held = layers;
-    this.preload();
+    this.queue.cancel(HOLDING);
+    if (shell.SCREEN !== 'game' || ML.on || this.mod === null) {
+      this.preload();
+    } else {
+      this.queue.add(HOLDING, this.applyHeld());
+      this.queue.hurry(HOLDING);
+    }
   }
 
   /** A layer ("kat") as this mode shows it: its night picture, a tinted copy or itself. */
@@ -166,7 +179,7 @@ export class PictureStore {
     this.settings.state.img = this.files.img;
     this.settings.state.spr = this.spr;
     this.forgetMade();
-    this.applyHeld();
+    finish(this.applyHeld());
     for (const [key, entry] of Object.entries(this.files.img)) if (entry?.t) this.enqueue(key);
     this.settings.renewed?.();
     return true;
@@ -183,16 +196,22 @@ export class PictureStore {
     this.toUpload.clear();
   }
 
-  private applyHeld(): void {
+  /** Lets go of what is not to be held, then asks for what is missing: one file at each step. */
+  private *applyHeld(): Job {
     const wanted = (this.held ?? [...this.variants.keys()]).flatMap((layer) => this.filesOf(layer));
     for (const [key, entry] of Object.entries(this.files.img)) {
       if (wanted.includes(key) && (!entry || entry.scale === this.scaleOf(key))) continue;
       this.queue.cancel(key);
       this.files.drop(key);
       this.toUpload.delete(key);
+      yield;
     }
     this.files.pump();
-    for (const key of wanted) this.files.ask(key, this.scaleOf);
+    for (const key of wanted) {
+      const known = this.files.img[key];
+      this.files.ask(key, this.scaleOf);
+      if (!known) yield;
+    }
   }
 
   private scaleOf = (key: string): number => this.settings.scale(key, this.mode, this.gq ?? shell.GQUAL);
@@ -239,7 +258,9 @@ export class PictureStore {
   }
 
   private *copy(entry: Entry, base: Sheet, colour: string): Job<Sheet> {
-    const { copyScale, slicing } = this.settings;
+    const { copyScale, copySlicing } = this.settings;
+    // Only wide layers have an outline. All else is drawn by cells, which no cut may part.
+    const slicing = (base.outline && copySlicing) || this.settings.slicing;
     const scale = Math.min(base._f, copyScale(this.mode));
     entry.copy = yield* copyOf(base, { scale, slicing, retouch: (surface) => tint(surface, colour) });
     return entry.copy;

@@ -9,7 +9,7 @@ import { HORIZON, ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
 import { newSurface, tvkSifirla } from '../../shell/surface';
-import { drawTile, view } from '../pictures/draw';
+import { drawTile, setGrid, view } from '../pictures/draw';
 import { passCover, rewindCovers } from '../pictures/outline';
 import type { Sheet, Texture } from '../pictures/sheet';
 import { hbIsik } from '../release';
@@ -140,6 +140,7 @@ function replay(g: CanvasRenderingContext2D, scale: number): void {
     const { m, span } = ISIK.pool[i];
     g.save();
     g.setTransform(scale * m.a, scale * m.b, scale * m.c, scale * m.d, scale * m.e, scale * m.f);
+    setGrid(scale * m.a, scale * m.b, scale * m.e);
     if (span) clipBetween(span.xa, span.xb, g);
     for (; i < ISIK.n && ISIK.pool[i].m === m && ISIK.pool[i].span === span; i++) {
       const light = ISIK.pool[i];

@@ -5,8 +5,9 @@ import { scene } from '../../render/state';
 import { tintWorld } from '../../render/world/night';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
-import { inView, view } from '../pictures/draw';
+import { inView, onOwnGrid, view } from '../pictures/draw';
 import { type MapMode, USUAL_TINTS } from '../pictures/mode';
+import type { Slicing } from '../pictures/sheet';
 import { PictureStore, type StoreSettings } from '../pictures/store';
 import { type Course, newSection } from './course';
 import { coverVerges, drawGround, MOTTLE } from './ground';
@@ -57,6 +58,8 @@ export interface RoutePlan {
   sprites(): readonly Sprite[];
 }
 
+const COPY_SLICING: Slicing = { above: () => 1024, columns: 1000, before: 1, after: 1 };
+
 export class RouteMap {
   readonly store: PictureStore;
   private readonly plan: RoutePlan;
@@ -73,6 +76,7 @@ export class RouteMap {
       state: plan.course.state,
       tints: USUAL_TINTS,
       copyScale: () => 0.5,
+      copySlicing: COPY_SLICING,
       planned: !!plan.lookAhead,
       renewed: () => {
         this.warmed = -1;
@@ -85,8 +89,8 @@ export class RouteMap {
   code(): MapCode {
     return {
       layers: {
-        far: (px) => this.uzak(px),
-        behindRoad: () => this.tunelArka(),
+        far: onOwnGrid((px) => this.uzak(px)),
+        behindRoad: onOwnGrid(() => this.tunelArka()),
         verge: () => this.drawVerges(),
         light: () => this.drawLight(),
       },

@@ -1,11 +1,11 @@
 /** The cables of a suspension bridge ("köprü") as they are seen from its deck. */
 
-import { box } from '../../shell/draw/shapes';
+import { box, strokePath } from '../../shell/draw/shapes';
 import { HORIZON, OWN_X, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { inView } from '../pictures/draw';
 import { glow } from './brushes';
-import type { Section } from './course';
+import { newSection, type Section } from './course';
 import type { Posts } from './rows';
 import { drawSolid, glowing, type Sprite, shine } from './sprites';
 import { metreAt, type Span, xOf } from './stage';
@@ -36,7 +36,7 @@ export const cableY = (cable: Cable, metre: number, B: Section): number =>
   HORIZON - cable.deck - PXM * kabloH(cable, metre, B);
 
 /** Makes what shows of the cable the current path, `lift` higher than it hangs. */
-export function traceCable(cable: Cable, B: Span, lift = 0): void {
+function traceCable(cable: Cable, B: Span, lift: number): void {
   const { ctx } = shell;
   let joined = false;
   ctx.beginPath();
@@ -47,6 +47,55 @@ export function traceCable(cable: Cable, B: Span, lift = 0): void {
     else if (shows) ctx.moveTo(x, y - lift);
     joined = shows;
   }
+}
+
+/** The length of the paths in which the low tier keeps a cable, units. */
+const KYP_CW = 1024;
+
+/** The last bridge's cable, from where the bridge begins: one path for each stretch of `KYP_CW`. */
+const kept = { cable: null as Cable | null, length: 0, paths: [] as Path2D[] };
+
+function pathsOf(cable: Cable, length: number): readonly Path2D[] {
+  if (kept.cable === cable && kept.length === length) return kept.paths;
+  const bridge = { ...newSection(), b: length };
+  const units = PXM * length;
+  // The curve breaks at the towers.
+  const points = [PXM * cable.kule, units - PXM * cable.kule];
+  for (let x = 0; x <= units + SAMPLE; x += SAMPLE) points.push(x);
+  points.sort((one, other) => one - other);
+
+  const paths = Array.from({ length: Math.ceil((units + 2 * SAMPLE) / KYP_CW) }, () => new Path2D());
+  let before: readonly [x: number, y: number] | null = null;
+  for (const x of points) {
+    const y = cableY(cable, x / PXM, bridge);
+    const path = paths[Math.floor(x / KYP_CW)];
+    const shows = y >= HORIZON - cable.ceiling;
+    if (shows && (!before || Math.floor(before[0] / KYP_CW) < Math.floor(x / KYP_CW))) {
+      path.moveTo(...(before ?? [x, y]));
+    }
+    if (shows) path.lineTo(x, y);
+    before = shows ? [x, y] : null;
+  }
+  Object.assign(kept, { cable, length, paths });
+  return paths;
+}
+
+/** Strokes what shows of the cable, `lift` higher than it hangs. */
+export function strokeCable(cable: Cable, B: Span, colour: string, width: number, lift = 0): void {
+  const { ctx, GQUAL } = shell;
+  if (GQUAL !== 'lo' || typeof Path2D !== 'function') {
+    traceCable(cable, B, lift);
+    strokePath(colour, width);
+    return;
+  }
+  const paths = pathsOf(cable, B.b - B.a);
+  const start = xOf(B.a);
+  const last = Math.min(paths.length - 1, Math.floor((B.xb - start + SAMPLE) / KYP_CW));
+  ctx.strokeStyle = colour;
+  ctx.lineWidth = width;
+  ctx.translate(start, -lift);
+  for (let i = Math.max(0, Math.floor((B.xa - start) / KYP_CW)); i <= last; i++) ctx.stroke(paths[i]);
+  ctx.translate(-start, lift);
 }
 
 /** The ropes from the cable down to `foot` above the horizon. */

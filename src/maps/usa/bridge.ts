@@ -1,6 +1,6 @@
 /** The Golden Gate from its deck: cables, towers, lamps, railing and anchorage. */
 
-import { box, disc, plate, strokePath } from '../../shell/draw/shapes';
+import { box, disc, plate } from '../../shell/draw/shapes';
 import { HORIZON, OWN_X } from '../../shell/raceLayout';
 import {
   cone,
@@ -24,7 +24,7 @@ import type { Gate } from '../routes/routeMap';
 import { drawPosts, litPosts, type Posts, seritCiz } from '../routes/rows';
 import { glowing, standing } from '../routes/sprites';
 import { ink, type Span, stage } from '../routes/stage';
-import { beacon, type Cable, cableY, drawBeacon, drawTowers, hangers, traceCable } from '../routes/suspension';
+import { beacon, type Cable, cableY, drawBeacon, drawTowers, hangers, strokeCable } from '../routes/suspension';
 
 /** The bridge's orange ("turuncu") and its dark shade, by day and by night. */
 const US_TUR = '#c0442a';
@@ -110,10 +110,8 @@ const usRay = railing({
 
 export function usKopruYol(B: Span): void {
   drawPosts(HANGERS, B);
-  traceCable(US_CABLE, B);
-  strokePath(ink(US_TUR_K, US_TUR_NK), 8);
-  traceCable(US_CABLE, B, 2);
-  strokePath(ink('#d4573a', US_TUR_N), 4);
+  strokeCable(US_CABLE, B, ink(US_TUR_K, US_TUR_NK), 8);
+  strokeCable(US_CABLE, B, ink('#d4573a', US_TUR_N), 4, 2);
   drawTowers(US_CABLE, TOWER, FLOODLIGHT, B);
   drawPosts(LAMPS, B);
   if (stage.night) drawPosts(WARNING_LIGHTS, B);

@@ -30,9 +30,8 @@ function usLoHedef(layer: string): number {
 
 /** The share of its size at which a file is decoded. */
 export function usLoF(file: string, mode: MapMode, tier: Tier): number {
-  if (isLightLayer(file)) return 1;
+  if (isLightLayer(file) || tier === 'hi') return 1;
+  const layer = isNightPicture(file) ? file.slice(0, -1) : file;
   // In dull light a picture only feeds its tinted copy of half the size.
-  if (tier === 'mid' && mode === 'd') return 0.5;
-  if (tier !== 'lo') return 1;
-  return Math.min(1, usLoHedef(isNightPicture(file) ? file.slice(0, -1) : file) / US_SRC[file]);
+  return Math.min(mode === 'd' ? 0.5 : 1, tier === 'lo' ? usLoHedef(layer) / US_SRC[file] : 1);
 }

@@ -78,9 +78,11 @@ export const wreckPolice = hook((_car: PoliceCar, _position: number): Wreck | nu
 
 // What falls beside the road in the fugitive series
 
-/** Plans it for a run, moves it, ends its slow-motion scene, and clears it away. */
+/** Plans it for a run, moves it, frames and ends its slow-motion scene, and clears it away. */
 export const kuYkKur = hook((_run: FugitiveRun): void => {});
 export const kuYkTick = hook((_dt: number): void => {});
+export const kuYkPerde = hook((): void => {});
+export const kuYkBant = hook((): number => 0);
 export const kuYkSinBitir = hook((): void => {});
 export const kuYkTemizle = hook((): void => {});
 

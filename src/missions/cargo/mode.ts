@@ -3,6 +3,7 @@
 import type { DriveMode } from '../../drive/mode';
 import { kuAracSesK, kuHit, kuLeave, kuMove, kuPanelOn, kuRelease, kuTap, kuTick } from '../hooks';
 import { missions } from '../state';
+import { kuYkPerde } from './hooks';
 import { cargoPicture } from './picture';
 import { kuSpSelGorunur } from './series/controls';
 import { kasK } from './sound/carFade';
@@ -54,6 +55,7 @@ export const fugitiveSeries: DriveMode = {
   on: () => KU.on && KU.sp !== null,
   traffic: KU_TRF,
   step: kuTick,
+  draw: { overWorld: kuYkPerde },
   honks: () => KU.kornaBas && kuSpSelGorunur(),
   flashes: () => KU.selBas && kuSpSelGorunur(),
   level: () => KU.sp,

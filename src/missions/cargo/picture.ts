@@ -22,6 +22,7 @@ import {
   kuYkCam,
 } from '../hooks';
 import { drawRollover } from '../rollover';
+import { kuYkBant } from './hooks';
 import { KU } from './state';
 
 export const cargoPicture = {
@@ -43,6 +44,7 @@ export const cargoPicture = {
     zoom: (usual) => kuCamZ() ?? usual,
     shiftX: kuCamDX,
     shiftY: kuCamDY,
+    bars: kuYkBant,
     widenView() {
       render.MSN3_BGX = Math.max(render.MSN3_BGX, render.FOVL + 60);
     },

@@ -9,7 +9,7 @@ import { MSN3_TRF } from '../heist/traffic';
 import type { Cue } from './radio/cue';
 import type { Transmission } from './radio/transmission';
 import { newCrashStatistics } from './series/records';
-import type { FugitiveRun } from './series/types';
+import type { FugitiveRun, PlayerRoll } from './series/types';
 import type { PlaneEngines } from './sound/engine/voice';
 import { KU_CFG } from './tuning.data';
 import type {
@@ -147,7 +147,7 @@ export const freshRun = () => ({
   // The player's car in the escape
   hp: KU_CFG.hp0,
   /** The player's rollover. */
-  pk: null as { on: boolean } | null,
+  pk: null as PlayerRoll | null,
   slowK: 1,
   /** His speed in the last frame, its smoothed change, and the time of the last police hit. */
   spPrev: null as number | null,

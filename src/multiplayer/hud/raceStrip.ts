@@ -30,6 +30,9 @@ export function endStripBefore(keysLeft: number): void {
 }
 const HEADER_Y = 13;
 const LINE_Y = 29;
+const NAME_Y = 38;
+const NAME_GAP = 4;
+const LONGEST_NAME = 10;
 const PING_STALE_MS = 6000;
 /** Seconds left from which a gate is red. */
 const GATE_URGENT = 2;
@@ -126,10 +129,38 @@ function drawGates(): void {
   );
 }
 
-function dotAt(metres: number, colour: string, name: string, mine: boolean): void {
+function dotAt(metres: number, colour: string, mine: boolean): void {
   disc(colour, xAt(metres), LINE_Y, mine ? 5 : 4);
   if (mine) strokePath('#fff', 1.2);
-  label(name.slice(0, 10), xAt(metres), 38, boldFont(8), colour);
+}
+
+const ownColour = (): string => (MP.you ? mpColor(MP.you) : YELLOW);
+
+/** Each racer's name stands below his dot, or beside the player's own where both would lie on each other. */
+function drawNames(): void {
+  const face = boldFont(8);
+  const own = xAt(S.dist);
+  const ownText = _L('SEN');
+  let left = own - widthOf(ownText, face) / 2;
+  let right = 2 * own - left;
+  label(ownText, own, NAME_Y, face, ownColour());
+  for (const uid in MP.peers) {
+    const name = mpName(uid).slice(0, LONGEST_NAME);
+    const w = widthOf(name, face) + NAME_GAP;
+    let x = xAt(MP.peers[uid].d);
+    if (x + w / 2 > left && x - w / 2 < right) {
+      const roomBefore = left - w > RACE_STRIP.x;
+      const roomAfter = right + w < RACE_STRIP.x + RACE_STRIP.w;
+      if (roomBefore && (x < own || !roomAfter)) {
+        x = left - (w + NAME_GAP) / 2;
+        left -= w;
+      } else {
+        x = right + (w + NAME_GAP) / 2;
+        right += w;
+      }
+    }
+    label(name, x, NAME_Y, face, mpColor(uid));
+  }
 }
 
 export function drawRaceStrip(): void {
@@ -139,6 +170,7 @@ export function drawRaceStrip(): void {
   label('🏁', end - 16, LINE_Y, font(12), LIGHT);
   drawMpHeader();
   if (MPR.mode === 'elim') drawGates();
-  for (const uid in MP.peers) dotAt(MP.peers[uid].d, mpColor(uid), mpName(uid), false);
-  dotAt(S.dist, MP.you ? mpColor(MP.you) : YELLOW, _L('SEN'), true);
+  for (const uid in MP.peers) dotAt(MP.peers[uid].d, mpColor(uid), false);
+  dotAt(S.dist, ownColour(), true);
+  drawNames();
 }

@@ -68,7 +68,7 @@ function rematchLabel(): string {
   if (GHOST.on) return GHOST.data ? _L('🔄 TEKRAR') : _L('🔄 HAYALET ARA');
   if (REM.kilit) return _L('✓ HERKES HAZIR');
   if (REM.oy[MP.you] === 'rem') return _L('✓ RÖVANŞ ') + remSayac();
-  if (MPT.on) return MPT.done ? _L('🔄 YENİ TURNUVA') : `▶ ${ordinal(MPT.leg + 1)}${_L('. AYAK')}`;
+  if (MPT.on) return MPT.done ? _L('🔄 YENİ TURNUVA') : `▶ ${_L('{n}. AYAK').replace('{n}', ordinal(MPT.leg + 1))}`;
   if (MPS.on) return MPS.done ? _L('🔄 YENİ SERİ') : _L('▶ SONRAKİ MAÇ');
   return _L('🔄 RÖVANŞ İSTE');
 }

@@ -22,7 +22,7 @@ const flag = (value: unknown): 0 | 1 => (value ? 1 : 0);
 const optional = (value: unknown): number | undefined => (typeof value === 'number' ? wholeFrom(value) : undefined);
 
 /** Reads a start, or the little that a preparation tells of one. */
-function startFrom(message: Message): RaceStart {
+export function startFrom(message: Message): RaceStart {
   const { mode, rid, bo3, tour, rem, ln, jp, wx, nt, prize, lb5 } = message;
   return {
     t: 'start',

@@ -146,7 +146,7 @@ function announcement(): string {
   if (MPR.mode === 'sokak')
     return `${_L('🌃 SOKAK YARIŞI ')}${MPR.dist}${_L(' m —')} ${fuel}${_L(' · 4 şerit, YOĞUN trafik: MAKAS AT!')}`;
   const road =
-    (MPR.trfLvl ? `${_L(' · 🚗 ')}${_L(TRAFFIC_NAMES[MPR.trfLvl])}${_L(' TRAFİK: ▲▼ makas!')}` : '') +
+    (MPR.trfLvl ? `${_L(' · 🚗 ')}${_L('{n} TRAFİK: ▲▼ makas!').replace('{n}', _L(TRAFFIC_NAMES[MPR.trfLvl]))}` : '') +
     (JMP.on ? _L(' · 🌉 KÖPRÜ: uçuşta çekiş yok!') : '') +
     (weather.RAINY ? _L(' · 🌧 ISLAK ZEMİN: tutuş düşük!') : '');
   return MPR.mode === 'roll'

@@ -4,7 +4,7 @@ import { garCekErtele } from '../../account/hooks';
 import { levelOver } from '../../drive/level';
 import { MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
-import { INV, LIG3Q, PRIZE } from '../../league/state';
+import { INV, LIG_ONAY, LIG3Q, PRIZE } from '../../league/state';
 import { gorevGecis } from '../../missions/daily/gates';
 import { onScreen } from '../../shell/navigation';
 import { gorevKalkan } from '../../shell/shield';
@@ -13,7 +13,7 @@ import { pinvPopupActive } from '../presence/invitation';
 /** A mission holds the profile, or is about to. */
 export const missionHoldsProfile = (): boolean => gorevKalkan() || gorevGecis();
 
-const playsOnline = (): boolean => MP.active || MP.searching || LIG3Q.on || PRIZE.active;
+const playsOnline = (): boolean => MP.active || MP.searching || LIG3Q.on || LIG_ONAY.on || PRIZE.active;
 const racesOrMeets = (): boolean => onScreen('game', 'mplobby', 'mproom', 'mplb') || playsOnline();
 
 /** Too busy ("meşgul") for a quick push. A level's save leaves from its result card. */

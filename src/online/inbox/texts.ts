@@ -4,7 +4,7 @@ import type { InboxItem, InboxNotice } from '../../account/inbox';
 import { nickName } from '../../account/name';
 import { oyunSimdi } from '../../account/serverDay';
 import { isRecord, own, parseJson, textOf } from '../../core/json';
-import { afterCount } from '../../i18n/figures';
+import { withCount } from '../../i18n/figures';
 import { i18n, type Language } from '../../i18n/state';
 import { _L, _T } from '../../i18n/text';
 import { lettersOf } from '../../shell/draw/lineBreaks';
@@ -67,10 +67,9 @@ export function noteParts(item: InboxItem): { title: string; body: string } {
 
 /** How long ago a time ("zaman") of the server was. */
 export function noteZaman(ts: number): string {
-  const ago = (count: number, unit: string) => count + afterCount(count, unit);
   const minutes = Math.floor((oyunSimdi() - ts) / 60_000);
   const hours = Math.floor(minutes / 60);
   if (minutes <= 1) return _L('az önce');
-  if (minutes < 60) return ago(minutes, _L(' dakika önce'));
-  return hours < 24 ? ago(hours, _L(' saat önce')) : ago(Math.floor(hours / 24), _L(' gün önce'));
+  if (minutes < 60) return withCount(_L('{n} dakika önce'), minutes);
+  return hours < 24 ? withCount(_L('{n} saat önce'), hours) : withCount(_L('{n} gün önce'), Math.floor(hours / 24));
 }

@@ -101,7 +101,7 @@ function drawReward(): void {
   label(_L('paran yazıldı  ·  dokun → devam') + more, 0, 96, font(13), TEXT_INK);
   const scale = 0.6 + 0.4 * (1 - (1 - Math.min(1, GIFTQ.t / POP_SECONDS)) ** 3);
   ctx.scale(scale, scale);
-  glowing(c, 14, () => label(_L(n) + _L(' KUTU'), 0, -34, boldFont(30), c));
+  glowing(c, 14, () => label(_L('{n} KUTU').replace('{n}', _L(n)), 0, -34, boldFont(30), c));
   label(`+🪙${fmtMoney(GIFTQ.list[0].a)}`, 0, 18, boldFont(44), INK.white);
 }
 

@@ -35,7 +35,8 @@ export function engageGear(gear: Gear): void {
   S.leverPos = carGearOrder().indexOf(gear);
   S.gear = gear;
   if (gear === 'N') showMsg(_L('Boş vites (N)'), MSG.plain, 1);
-  else showMsg(ordinal(gear) + _L('. vites takıldı') + (gear === 'R' ? _L(' (geri)') : ''), MSG.info, 1.2);
+  else if (gear === 'R') showMsg(_L('R. vites takıldı (geri)'), MSG.info, 1.2);
+  else showMsg(_L('{n}. vites takıldı').replace('{n}', ordinal(gear)), MSG.info, 1.2);
 }
 
 /** Counts a perfect shift towards the elimination race's chain; what to tell the driver. */

@@ -65,8 +65,8 @@ function paintBiteBand({ x, w }: Rect): void {
   });
   polygon(TEAL, [x + 11, middle - 5, x + 18, middle, x + 11, middle + 5]);
   polygon(TEAL, [x + w - 11, middle - 5, x + w - 18, middle, x + w - 11, middle + 5]);
-  embossed(_L('KAVRAMA'), x + w / 2, middle - 5.5, 11, '#a9f3ed', w - 62);
-  embossed(_L('NOKTASI'), x + w / 2, middle + 6.5, 11, '#a9f3ed', w - 62);
+  const lines = _L('KAVRAMA\nNOKTASI').split('\n');
+  for (const [i, text] of lines.entries()) embossed(text, x + w / 2, middle - 5.5 + 12 * i, 11, '#a9f3ed', w - 62);
 }
 
 /** The ribbed floor, and the slots that the rods run in. */

@@ -10,7 +10,7 @@ const SIZE_STEP = Math.log(1.04);
 const SIZES = 128;
 
 /** The ids of the lights that have one shape. Those of the beams are made from their measures, and lie far above. */
-export const LIGHT_IDS = { redGlow: 0, lampCone: 1, dryPool: 2, wetPool: 3, redStreak: 4 };
+export const LIGHT_IDS = { redGlow: 0, lampCone: 1, dryPool: 2, wetPool: 3, redStreak: 4, policeBeam: 5 };
 
 export interface Light {
   /** Tells it from every other light; it does not depend on the size. */

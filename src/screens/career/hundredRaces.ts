@@ -51,7 +51,7 @@ export function karY100Ciz({ levels }: Chapter): void {
   fittedLine(lvlSureAciklama(screens.LCH, race), middle, 300, { ...CENTRED, px: 13, room: ROOM, colour: HUE.pale });
   drawTerms(levels[race], replay);
   karBtn(Y100_GO, replay ? _L('↻ TEKRAR YARIŞ') : _L('🏁 YARIŞI BAŞLAT'), HUE.green, { px: 15, aktif: true });
-  const footer = `${_L('‹ › ile geçmiş yarışlara dönebilirsin — sıradaki: ')}${ordinal(furthestRace() + 1)}${_L('. yarış')}`;
+  const footer = `${_L('‹ › ile geçmiş yarışlara dönebilirsin — sıradaki: ')}${_L('{n}. yarış').replace('{n}', ordinal(furthestRace() + 1))}`;
   fittedLine(footer, middle, 430, { ...CENTRED, px: 11, room: shell.DW - 80, colour: HUE.grey });
 }
 

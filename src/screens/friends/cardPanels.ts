@@ -16,7 +16,7 @@ import { pcardBar, pcardDial } from '../../profile/screens/parts';
 import { carsTotal, pcKey, pcOwn } from '../../profile/tallies';
 import type { PlayerCard } from '../../rules/wire/friends';
 import { framed, framedDisc } from '../../shell/draw/panels';
-import { write, writeFitted } from '../../shell/draw/text';
+import { fittedFont, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { C_LABEL } from '../../vehicle/cars';
@@ -39,7 +39,7 @@ function drawIdentity(card: PlayerCard, avatar: Avatar): void {
   const online = card.online === 1;
   const car = pcKey(card.car) ? C_LABEL(card.car) : '—';
   const role = badge?.t ?? `${avaName(avatar)}  ·  ${avaTierName(avatar)}`;
-  const facts = [`🏎 ${car}`, tierOf(card) + _L(' sınıf'), `⚡ ZQR ${card.zqr}`].join(DOT);
+  const facts = [`🏎 ${car}`, _L('{n} sınıf').replace('{n}', tierOf(card)), `⚡ ZQR ${card.zqr}`].join(DOT);
   framedDisc(portrait.x, portrait.y, 68, hexA(accent, 0.12));
   drawAvatar(portrait.x, portrait.y, 60, card.av, online ? INK.green : accent);
   drawPresence(portrait.x + 44, portrait.y + 44, 9, online);
@@ -73,7 +73,7 @@ function drawCareer(card: PlayerCard): void {
     writeFitted(text, left, y + down, size, colour, 'left', room, size > 13 ? boldFont : font);
   drawHeading(CARD.career, _L('🏁 KARİYER'), INK.gold);
   pcardDial(x + 66, y + 82, 40, card.zqr / TOP_RATING, INK.gold, String(card.zqr), 'ZQR');
-  line(tierOf(card) + _L(' SINIF'), 36, 15, INK.white);
+  line(_L('{n} SINIF').replace('{n}', tierOf(card)), 36, 15, INK.white);
   line(rank ? `${_L('🌍 Global ')}${rank}.` : _L('🌍 Global sıralamada henüz yok'), 58, 12, PROFILE_PALE);
   line(
     `${wins}${afterCount(wins, _L(' galibiyet · '))}${races}${afterCount(races, _L(' yarış'))}`,
@@ -83,7 +83,7 @@ function drawCareer(card: PlayerCard): void {
   );
   pcardBar(left, y + 92, room, 6, share, INK.teal);
   line(
-    races ? percentText(Math.round(100 * share)) + _L(' kazanma oranı') : _L('henüz yarış kaydı yok'),
+    races ? percentText(Math.round((100 * wins) / races)) + _L(' kazanma oranı') : _L('henüz yarış kaydı yok'),
     114,
     12,
     INK.grey,
@@ -93,7 +93,7 @@ function drawCareer(card: PlayerCard): void {
 function drawOnline({ weekly, ghosts, friends, badges }: PlayerCard): void {
   const { x, y, w } = CARD.online;
   const line = (text: string, down: number, size = 12, colour: string = PROFILE_PALE) =>
-    writeFitted(text, x + 14, y + down, size, colour, 'left', w - 28, font);
+    write(text, x + 14, y + down, fittedFont(text, w - 28, size, 9, 1, font), colour, 'left', w - 28);
   const runs = ghosts.map(({ dist, time }) => `${dist}m ${time.toFixed(2)}s`).join(' · ');
   drawHeading(CARD.online, _L('🌐 ÇEVRİMİÇİ'), INK.teal);
   line(weekly ? ligHaftaStr(weekly) : _L('🏆 Haftalık lig: bu hafta yarış yok'), 42);

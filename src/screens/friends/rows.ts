@@ -48,7 +48,7 @@ function drawFigures(friend: ListedFriend, index: number, y: number): void {
   const [status, colour] = statusOf(friend);
   const car = friend.car ? C_LABEL(friend.car) : '—';
   writeFitted(status, cols.status, y, 11, colour, 'left', (showsCar ? cols.car : end) - cols.status - 6, font);
-  if (showsCar) write(car, cols.car, y, font(11), INK.white, 'left', end - cols.car);
+  if (showsCar) writeFitted(car, cols.car, y, 11, INK.white, 'left', end - cols.car, font);
   write(rating, right, y, boldFont(13), INK.gold, 'right');
 }
 

@@ -60,7 +60,8 @@ function drawRow(row: TuningRow): void {
   const barX = row.x + (isGear ? 112 : 150);
   const bar = { x: barX, y: middle - (isGear ? 3 : 11), w: valueX - 40 - barX, h: 6 };
   framed(row, 10, fading(row, '#182434', '#111a26'), warns ? '#4a2c1c' : '#232c3b', 1.5);
-  if (isGear) writeFitted(ordinal(setting.n) + _L('. VİTES'), row.x + 14, middle, 14, INK.white, 'left', 92);
+  if (isGear)
+    writeFitted(_L('{n}. VİTES').replace('{n}', ordinal(setting.n)), row.x + 14, middle, 14, INK.white, 'left', 92);
   else {
     writeFitted(_L(setting.n), row.x + 14, middle - 8, 13, INK.white, 'left', barX - row.x - 20);
     writeFitted(_L(setting.d), row.x + 14, middle + 10, 11, UI.muted, 'left', valueX - row.x - 44, font);

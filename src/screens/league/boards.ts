@@ -5,7 +5,6 @@ import { AVA, CLOUD } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { own } from '../../core/json';
-import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { mpLbNextScope, showBoard } from '../../league/boards/open';
 import { MPLB } from '../../league/state';
@@ -187,7 +186,7 @@ function garages(): View {
         colour: INK.purple,
       },
       { title: 'TIER', main: 'D / C / B / A / S / S+', note: _L('güç + modifiye'), colour: INK.blue },
-      { title: _L('KAYITLI GARAJ'), main: fmtMoney(cTotal), note: _L('toplam pilot'), colour: INK.gold },
+      { title: _L('KAYITLI GARAJ'), main: String(cTotal), note: _L('toplam pilot'), colour: INK.gold },
     ],
     rank: cYou?.rank ?? 0,
     figures: [
@@ -213,7 +212,7 @@ function allTime(): View {
         colour: INK.teal,
       },
       { title: _L('PUANLAMA'), main: _L('Galibiyet: 3 puan'), note: _L('Yarış: 1 puan'), colour: INK.white },
-      { title: _L('YARIŞAN PİLOT'), main: fmtMoney(gTotal), note: _L('kariyer boyunca'), colour: INK.gold },
+      { title: _L('YARIŞAN PİLOT'), main: String(gTotal), note: _L('kariyer boyunca'), colour: INK.gold },
     ],
     rank: gYou?.rank ?? 0,
     figures: [

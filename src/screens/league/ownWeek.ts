@@ -4,7 +4,7 @@ import { drawAvatar } from '../../account/avatars';
 import { nickGos } from '../../account/name';
 import { AVA } from '../../account/state';
 import { clamp01 } from '../../core/math';
-import { NITRO_MAX } from '../../garage/allowances';
+import { NITRO_MAX, nitroDailyCheck } from '../../garage/allowances';
 import { NITROD } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { MPLB } from '../../league/state';
@@ -42,6 +42,7 @@ function drawFigures(x: number, y: number, room: number): void {
 
 function drawNitro(): void {
   const { tube, refill } = lig2Geo;
+  nitroDailyCheck();
   const { left } = NITROD;
   MPLB.nosDisp = (MPLB.nosDisp ?? left) + (left - (MPLB.nosDisp ?? left)) * Math.min(1, 4 * shell.FDT);
   const empty = left < 1;

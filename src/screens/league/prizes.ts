@@ -64,7 +64,7 @@ function drawSmallTile(r: Rect, { from, to, coins }: PrizeGroup): void {
   const y = r.y + r.h / 2;
   framed(r, 6, '#0f1826', INK.faintLine);
   write(places, r.x + 8, y, boldFont(11), '#9fb0c8');
-  write(`🪙 ${amount(coins)}`, r.x + r.w - 8, y, boldFont(11), '#9fb0c8', 'right', r.w - 60);
+  write(amount(coins), r.x + r.w - 8, y, boldFont(11), '#9fb0c8', 'right', r.w - 60);
 }
 
 function drawTiles(): void {

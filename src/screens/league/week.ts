@@ -54,7 +54,8 @@ export function lig2DrawRow(row: Row, slot: number): void {
   const mine = row.uid !== '' && row.uid === CLOUD.uid;
   const right = table.x + table.w - 20;
   framed(r, 6, rowFill(mine, slot), mine ? INK.teal : '');
-  write(row.staff || !row.rank ? '—' : `#${row.rank}`, table.x + 20, y, boldFont(13), placeColour(row.rank ?? 0));
+  const place = row.staff || !row.rank ? '—' : `#${row.rank}`;
+  writeFitted(place, table.x + 20, y, 13, placeColour(row.rank ?? 0), 'left', NAME_X - 24);
   const name = (row.nick || _L('Oyuncu')) + (mine ? ` · ${_L('SEN')}` : '');
   lig3Text(name, table.x + NAME_X, y, table.w - NAME_GAP - carW, 13, mine ? INK.teal : INK.white, 'left', true);
   drawCars(row, right - 62 - carW / 2, y, carW - 12);

@@ -18,7 +18,7 @@ import { PRIZE, PRIZE_FEE } from '../../league/state';
 import { showRoomsFromTop } from '../../multiplayer/lobby/openRooms';
 import { framed } from '../../shell/draw/panels';
 import { box } from '../../shell/draw/shapes';
-import { label, write } from '../../shell/draw/text';
+import { label, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
@@ -106,7 +106,7 @@ export function drawRows(): void {
     framed(r, 10, hexA(row.c, open ? 0.16 : 0.06), open ? row.c : '');
     framed({ x: r.x, y: r.y + 8, w: 3, h: r.h - 16 }, 1.5, row.c);
     label(row.i, r.x + 24, y, font(17), row.c);
-    write(row.l, r.x + 44, y, boldFont(13.5), open ? row.c : INK.white, 'left', r.w - 66);
+    writeFitted(row.l, r.x + 44, y, 13.5, open ? row.c : INK.white, 'left', r.w - 66);
     write('›', r.x + r.w - 12, y, boldFont(16), hexA(row.c, 0.7), 'right');
     box(INK.faintLine, r.x + 8, r.y + r.h + 2, r.w - 16, 1);
   }

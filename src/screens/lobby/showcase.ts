@@ -10,7 +10,7 @@ import { _L } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
 import { TIERS } from '../../rules/rating';
 import { framed, slab } from '../../shell/draw/panels';
-import { write } from '../../shell/draw/text';
+import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { C_LABEL, CARS } from '../../vehicle/cars';
@@ -51,7 +51,7 @@ function drawBars(): void {
   slab(x, y, 350, 70, 10, 'rgba(9,13,21,0.78)');
   for (const [i, { name, fill, value }] of bars().entries()) {
     const middle = y + 15 + 20 * i;
-    write(name, x + 12, middle, boldFont(10.5), INK.grey, 'left', 84);
+    writeFitted(name, x + 12, middle, 10.5, INK.grey, 'left', 84);
     slab(x + 100, middle - 4, BAR_W, 8, 4, 'rgba(133,147,168,0.22)');
     slab(x + 100, middle - 4, BAR_W * clamp(fill, 0.06, 1), 8, 4, INK.teal);
     write(value, x + 338, middle, boldFont(11), INK.white, 'right');

@@ -108,7 +108,7 @@ function drawPlayer(player: RoomPlayer, r: Rect, kickable: boolean): void {
     right - nameX - (over ? 92 : 0),
     font,
   );
-  if (state) write(state, right, r.y + 16, boldFont(11), player.rdy ? INK.green : INK.grey, 'right', stateRoom);
+  if (state) writeFitted(state, right, r.y + 16, 11, player.rdy ? INK.green : INK.grey, 'right', stateRoom);
   if (over) write(_L('⚠ LİMİT ÜSTÜ'), right, r.y + 36, boldFont(10), INK.red, 'right', 88);
 }
 

@@ -4,6 +4,7 @@ import { inRect, type Point } from '../../core/geometry';
 import { MPL, type RoomPlayer } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { mpIsHost, mpMe, mpRealPlayers } from '../../drive/seats';
+import { ordinal } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { TOUR_LEGS } from '../../multiplayer/race/modes.data';
 import { mpSeriesStr } from '../../multiplayer/race/series';
@@ -34,7 +35,8 @@ function above(text: string, colour: string): void {
 }
 
 function startText(): string {
-  if (MPT.on && !MPT.done) return `▶ ${nextLeg() + 1}${_L('. AYAK — ')}${_L(TOUR_LEGS[nextLeg()].label)}`;
+  if (MPT.on && !MPT.done)
+    return `▶ ${_L('{n}. AYAK').replace('{n}', ordinal(nextLeg() + 1))} — ${_L(TOUR_LEGS[nextLeg()].label)}`;
   const begun = Object.values(MPS.wins).some((wins) => wins);
   if (MPS.on && !MPS.done && begun) return _L('▶ SONRAKİ MAÇ · ') + mpSeriesStr();
   return [_L('🏁 YARIŞI BAŞLAT'), _L('🏁 SERİYİ BAŞLAT'), _L('🏁 TURNUVAYI BAŞLAT')][MPL.smode];

@@ -12,7 +12,7 @@ import { carOwnStamp, saveCars, saveShop, saveUpg } from '../../garage/saves';
 import { CARS_OWN, garage, NEON, type PurchaseItem, UOWN } from '../../garage/state';
 import { buyWithGemWorth, cutBackTo, spendCoins } from '../../garage/wallet';
 import { _L } from '../../i18n/text';
-import { LIG3Q, PRIZE } from '../../league/state';
+import { LIG_ONAY, LIG3Q, PRIZE } from '../../league/state';
 import { GOREV } from '../../missions/state';
 import { isKnownCar, KIT_MAX } from '../../rules/carTables';
 import { gorevKalkan } from '../../shell/shield';
@@ -77,7 +77,9 @@ export function gemTeslimParca(meta: PurchaseItem, car: string, coin: number): b
 
 /** The active car ("araç") must not change now. */
 export function gemAracKilit(): boolean {
-  return shell.SCREEN === 'game' || MP.active || MP.searching || modeHas('lesson') || LIG3Q.on || PRIZE.active;
+  return (
+    shell.SCREEN === 'game' || MP.active || MP.searching || modeHas('lesson') || LIG3Q.on || LIG_ONAY.on || PRIZE.active
+  );
 }
 
 /** Adds a car to the garage without making it the active one. */

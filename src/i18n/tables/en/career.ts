@@ -212,7 +212,7 @@ export const EN_CAREER = {
   '↻ TEKRAR YARIŞ': '↻ RACE AGAIN',
   '🏁 YARIŞI BAŞLAT': '🏁 START THE RACE',
   '‹ › ile geçmiş yarışlara dönebilirsin — sıradaki: ': '‹ › go back to earlier races — up next: ',
-  '. yarış': ' race',
+  '{n}. yarış': '{n} race',
   'en az ZQR {b}': 'at least ZQR {b}',
   GEÇİLDİ: 'SKIPPED',
   TAMAMLANMADI: 'NOT CLEARED',

@@ -188,7 +188,7 @@ export const EN_GARAGE = {
   '⚙ TEKNİK AYAR — ': '⚙ TUNING — ',
   'VİTES ORANLARI': 'GEAR RATIOS',
   TEKNİK: 'SETUP',
-  '. VİTES': ' GEAR',
+  '{n}. VİTES': '{n} GEAR',
   'GÜÇ %': 'POWER %',
   'ISI ≈%': 'HEAT ≈%',
   'YAKIT %': 'FUEL %',

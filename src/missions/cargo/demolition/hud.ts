@@ -9,6 +9,8 @@ import { gradG } from '../../../shell/gradients';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
+import { kuYkBant, kuYkPerde } from '../hooks';
+import { KU } from '../state';
 import { kuYkProfil } from './slowMotion';
 import { isInTriggerLane } from './trigger';
 import { YK_CFG } from './tuning.data';
@@ -28,9 +30,17 @@ function nextOf({ list }: Demolition): StandingStructure | null {
   return next;
 }
 
-/** Darkens the edges of the picture, and narrows it. */
-export function drawLetterbox({ t }: SlowMotion): void {
-  const strength = kuYkProfil(t);
+const sceneOnShow = (): SlowMotion | null => (KU.sp?.bitti === false && KU.sp.yk?.cin) || null;
+
+kuYkBant.define(function kuYkBant(): number {
+  const cin = sceneOnShow();
+  return cin ? BARS * ROAD_H * kuYkProfil(cin.t) : 0;
+});
+
+/** Darkens the edges of the picture, and narrows it. Under the controls: the lane map stands on its lower edge. */
+kuYkPerde.define(function kuYkPerde(): void {
+  const cin = sceneOnShow();
+  const strength = cin ? kuYkProfil(cin.t) : 0;
   if (strength <= 0.01) return;
   const { ctx, DW } = shell;
   ctx.save();
@@ -43,12 +53,11 @@ export function drawLetterbox({ t }: SlowMotion): void {
     ]),
   );
   box(shade, 0, ROAD_Y, DW, ROAD_H);
-  ctx.globalAlpha = 1;
-  const bar = BARS * ROAD_H * strength;
+  ctx.restore();
+  const bar = kuYkBant();
   box('#000', 0, ROAD_Y, DW, bar);
   box('#000', 0, ROAD_Y + ROAD_H - bar, DW, bar);
-  ctx.restore();
-}
+});
 
 function drawPost(x: number, y: number): void {
   box('#ff6b4a', x, y, 6, 16);

@@ -6,7 +6,7 @@ import { drawHudLayer } from '../../hudLayer';
 import { KU } from '../state';
 import { kuYkCiz, kuYkCizArka } from './drawing';
 import { holdLockedPolice } from './forecast';
-import { drawLetterbox, kuYkHud } from './hud';
+import { kuYkHud } from './hud';
 import './plan';
 import { openPockets } from './pocket';
 import { drawPocketHint } from './pocketDrawing';
@@ -30,13 +30,9 @@ function openPicture(): void {
     drawUsual(horizon, viewDist);
   });
   kuDrawHud.wrap((drawUsual) => () => {
-    const shown = KU.on && KU.sp?.bitti === false;
-    withDemolition(({ cin }) => {
-      if (cin && shown) drawHudLayer(shown, () => drawLetterbox(cin));
-    });
     drawUsual();
     withDemolition((yk) => {
-      if (!shown) return;
+      const shown = KU.sp?.bitti === false;
       drawHudLayer(shown, () => kuYkHud(yk));
       drawHudLayer(shown, drawPocketHint);
     });

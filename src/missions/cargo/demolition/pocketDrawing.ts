@@ -1,6 +1,7 @@
 /** The safety pocket in the picture, and the lane buttons that point the player to it. */
 
 import type { Rect } from '../../../core/geometry';
+import { kuGorusX } from '../../../crash3d/view';
 import { laneBtnL, laneBtnR } from '../../../drive/laneButtons';
 import { laneGroundY } from '../../../render/lanes';
 import { roadX } from '../../../render/world/scene';
@@ -41,7 +42,9 @@ export function kuYkCepCiz({ l, a, b }: Pocket, horizon: number): void {
   polygon('rgba(74,80,92,0.97)', corners);
   trace(corners);
   strokePath('rgba(238,244,251,0.92)', 2.5);
-  for (let x = rampEnd; x < rampStart - 10; x += DASH.every)
+  const { l: left, r: right } = kuGorusX();
+  const hidden = Math.max(0, Math.floor((left - rampEnd) / DASH.every));
+  for (let x = rampEnd + hidden * DASH.every; x < Math.min(right, rampStart - 10); x += DASH.every)
     box('rgba(238,244,251,0.75)', x, near - 1, DASH.length, DASH.height);
   const middle = (near + far) / 2;
   drawArrow((start + rampEnd) / 2, middle, 1);

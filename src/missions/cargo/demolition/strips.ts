@@ -128,6 +128,13 @@ function drawMoved(picture: StripPicture, frame: number, move: Motion, share: nu
   ctx.restore();
 }
 
+/** Moves the origin to the pixel nearest to a point: a picture that lies between pixels shimmers as it goes by. */
+function standOnPixel(x: number, y: number): void {
+  const { ctx } = shell;
+  const { a, d, e, f } = ctx.getTransform();
+  ctx.translate((Math.round(a * x + e) - e) / a, (Math.round(d * y + f) - f) / d);
+}
+
 /** Draws a frame with its anchor at a point, and blends it into the next one. */
 export function kuYkSprCiz(picture: StripPicture, f0: number, k: number, x: number, ground: number): void {
   if (!isReady(picture)) return;
@@ -137,7 +144,7 @@ export function kuYkSprCiz(picture: StripPicture, f0: number, k: number, x: numb
   ctx.save();
   // Its pictures are near the size at which they show.
   ctx.imageSmoothingQuality = 'low';
-  ctx.translate(x, ground);
+  standOnPixel(x, ground);
   if (blends && move && k < 0.98) {
     // Letters never fit quite, and would show double all the way.
     const change = clamp01((k - CHANGE.from) / (CHANGE.to - CHANGE.from));

@@ -7,6 +7,7 @@ import { gorevKalkanKapandi } from '../../shield';
 import { kuYkTemizle } from '../hooks';
 import { KU } from '../state';
 import { kuSpKornaBirak } from './horn';
+import { forgetRollover } from './rollover';
 import { restoreSettings } from './settings';
 import type { FugitiveRun } from './types';
 
@@ -28,6 +29,7 @@ export function kuSpTemizle(run: FugitiveRun): void {
   guard(kuYkTemizle);
   guard(restoreSettings, run);
   guard(shrinkWreckPool, run);
+  guard(forgetRollover);
   guard(gorevKalkanKapandi);
   guard(releaseButtons);
   if (KU.sp === run) KU.sp = null;

@@ -57,7 +57,7 @@ export function kuSpAyar(L: Level, Y: EscapeLevel, ch: number, idx: number): Fug
     },
     ...{ hava: Y.hava ?? 'acik', trafik: Y.trafik ?? 'norm', eski: [], maxW0: null },
     ...{ yakT: 0, yakBos: 0, kist: 0 },
-    ...{ bitti: false, sonT: 0, bekle: 0, resGor: false, hasarYav: false, rank: null },
+    ...{ bitti: false, sonT: 0, bekle: 0, resGor: false, hasarYav: false, rank: null, tk: null },
     ...{ yvN: 0, selT: Number.NEGATIVE_INFINITY, kyv: new WeakMap(), kcSel: new WeakMap(), yk: null },
     ...{ glOnT: Number.NEGATIVE_INFINITY, glOnar: 0, plDene: 0, glGri: 0 },
   };

@@ -16,6 +16,8 @@ import { kuSesKopus } from '../sound/switches';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { Failure } from '../types';
+import { kuSpTaklaBasla } from './rollover';
+import { KC_TK } from './tuning.data';
 import type { FugitiveRun } from './types';
 
 /** Seconds before the career's card: after an escape on the road, after a flight, and after a loss. */
@@ -101,7 +103,9 @@ function kuSpSonOlay(run: FugitiveRun, won: boolean): void {
   kuSpCepBirak();
   run.bekle ||= won ? CARD_AFTER.flight : CARD_AFTER.loss;
   run.hasarYav = KU.res?.why === 'hasar';
-  if (run.hasarYav) S.flashT = Math.max(S.flashT, BLINKS);
+  if (!run.hasarYav) return;
+  S.flashT = Math.max(S.flashT, BLINKS);
+  if (KC_TK.on) kuSpTaklaBasla(run);
 }
 
 export function stepResult(run: FugitiveRun, dt: number): void {
@@ -111,5 +115,5 @@ export function stepResult(run: FugitiveRun, dt: number): void {
   run.sonT += dt;
   if (res.ok && !run.ucak) brakeAtLeast(BRAKES.won);
   else if (run.hasarYav) brakeAtLeast(BRAKES.lost);
-  if (run.sonT >= run.bekle) kuSpBitir(run);
+  if (run.sonT >= run.bekle && !run.tk?.on) kuSpBitir(run);
 }

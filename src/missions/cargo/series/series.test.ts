@@ -32,6 +32,7 @@ import { kuSpSelKor } from './flash';
 import { kuSpKornaBirak, pressHorn } from './horn';
 import { kuSpRutbe } from './result';
 import { begin, drive, flee } from './testKit';
+import { KC_TK } from './tuning.data';
 import type { CrashCause } from './types';
 
 beforeAll(async () => {
@@ -99,6 +100,24 @@ describe('starting', () => {
     GEMS.busy = false;
     expect([KU.on, shell.SCREEN, career.LEVEL]).toEqual([false, 'levels', null]);
     expect(TOAST.note).toContain('Satın alma tamamlanıyor');
+  });
+
+  it('gives everything back where the plane would find no room to land', () => {
+    const usual = settings();
+    const level = CHAPTERS[chapterIndex('kacak')].levels[14].kacak;
+    if (!level) throw new Error('the plane has no level');
+    const { harita } = level;
+    const { korMin } = KU_CFG;
+    level.harita = ['us3d'];
+    KU_CFG.korMin = 1e9;
+    const complaints = vi.spyOn(console, 'error').mockImplementation(() => {});
+    begin(15);
+    expect(complaints).toHaveBeenCalledOnce();
+    complaints.mockRestore();
+    level.harita = harita;
+    KU_CFG.korMin = korMin;
+    expect([KU.on, KU.sp, MSN3.loan, shell.SCREEN]).toEqual([false, null, null, 'levels']);
+    expect([settings(), TOAST.note]).toEqual([usual, expect.stringContaining('Görev yüklenemedi')]);
   });
 });
 
@@ -176,6 +195,19 @@ describe('the result', () => {
     expect([KU.res?.why, levelOver(), S.brake >= 0.6, S.flashT > 1]).toEqual(['hasar', false, true, true]);
     drive(0.2);
     expect([career.lvlFailT > 0, LS.reason]).toEqual([true, 'Araç çok hasar aldı']);
+  });
+
+  it('waits for the end of a rollover, where that is switched on', () => {
+    KC_TK.on = true;
+    const run = flee(1);
+    KU.hp = 0;
+    drive(3.8);
+    KC_TK.on = false;
+    expect([run.tk?.on, KU.pk, levelOver()]).toEqual([true, run.tk, false]);
+    drive(0.2);
+    expect([run.tk?.on, levelOver()]).toEqual([false, true]);
+    kuLeave();
+    expect(KU.pk).toBeNull();
   });
 
   test.each([

@@ -33,6 +33,7 @@ import type { FugitiveRun } from './types';
 /** The 3D canvas never grows while the car drives: it is made this large, in pixels. */
 const CANVAS = { w: 1152, h: 640 };
 const SAVING = _T('Kaydediliyor…');
+const NOT_LOADED = _T('Görev yüklenemedi — bağlantını kontrol et');
 
 /** The level list shows the reason, since a refused level leads back to it. */
 function refuse(why: string): false {
@@ -99,7 +100,7 @@ kuStartSp.define(function kuStartSp(L): boolean {
   const { LEVEL } = career;
   const { kacak } = L;
   if (!LEVEL || !kacak) return false;
-  if (!kuSpUygun(L)) return refuse(_T('Görev yüklenemedi — bağlantını kontrol et'));
+  if (!kuSpUygun(L)) return refuse(NOT_LOADED);
   if (isSaving()) {
     void startOnceSaved(LEVEL);
     return refuse(SAVING);
@@ -113,6 +114,6 @@ kuStartSp.define(function kuStartSp(L): boolean {
   } catch (error) {
     report(error);
     kuLeave();
-    return false;
+    return refuse(NOT_LOADED);
   }
 });

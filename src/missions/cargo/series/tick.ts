@@ -14,6 +14,7 @@ import { kuSpSelTick } from './flash';
 import { kuSpKornaTick } from './horn';
 import { kuSpArkaTick, noteSpeeds } from './rearHit';
 import { kuSpBasari, kuSpCepBirak, stepResult } from './result';
+import { kuSpTaklaTick } from './rollover';
 import { kuSpSivilAyir } from './separation';
 import { KC_KZ } from './tuning.data';
 import type { FugitiveRun } from './types';
@@ -52,6 +53,7 @@ export function stepSeries(run: FugitiveRun, dt: number, stepMission: (dt: numbe
   if (isFleeing()) stepCivilians(run, dt);
   noteSpeeds();
   stepMission(dt);
+  if (run.tk) guard(kuSpTaklaTick, run.tk, dt);
   stepDemolition(dt);
   guard(kuSpCopTaklaTick, dt);
   if (!KU.on || KU.sp !== run) return;

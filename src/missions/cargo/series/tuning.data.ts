@@ -67,6 +67,9 @@ export const KC_FM = { pencere: 40, arka: 14, enkazMes: 55, sivil: 30 };
 /** Police cars keep so far from civilians: across, along in car lengths; and the rate at which they are pushed. */
 export const KC_SA = { yan: 0.62, boy: 1, hiz: 4 };
 
+/** A player whose car is beaten rolls over, where it would only slow down. */
+export const KC_TK = { on: false };
+
 /** Police crashes. */
 // biome-ignore format: the keys of one rule share a line
 export const KC_KZ = {

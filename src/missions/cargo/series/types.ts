@@ -86,6 +86,19 @@ export interface SeriesPolice {
   ykKay: Skid | null;
 }
 
+/** The player's own rollover. */
+export interface PlayerRoll {
+  on: boolean;
+  t: number;
+  st: SideRoll;
+  pz: Pose;
+  /** The times of its landings, and the next of them. */
+  tem: number[];
+  ti: number;
+  /** The 3D model of his car, if it has one. */
+  ad: string | null;
+}
+
 /** A civilian makes way for the police. */
 export interface Yielding {
   /** The reaction so far, and its delay. */
@@ -152,6 +165,8 @@ export interface FugitiveRun {
   resGor: boolean;
   hasarYav: boolean;
   rank: Rank | null;
+  /** The player rolls over; the result waits for the end of it. */
+  tk: PlayerRoll | null;
   /** The draws for yielding civilians so far, and the time of the last headlight flash. */
   yvN: number;
   selT: number;

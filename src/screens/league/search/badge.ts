@@ -4,22 +4,18 @@ import { upgradeBlip } from '../../../audio/sfx/chimes';
 import { monoNow } from '../../../core/clock';
 import { hexA } from '../../../core/color';
 import { inRect, type Point, type Rect } from '../../../core/geometry';
-import { MP } from '../../../drive/racers';
 import { _L } from '../../../i18n/text';
 import { goToWeek } from '../../../league/match/leave';
 import { lig3SearchCancel } from '../../../league/search/search';
-import { LIG_ONAY, LIG3Q } from '../../../league/state';
+import { LIG3Q } from '../../../league/state';
 import { R } from '../../../shell/canvas';
 import { framed } from '../../../shell/draw/panels';
 import { write } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
-import { navReset, onScreen } from '../../../shell/navigation';
+import { navReset } from '../../../shell/navigation';
 import { INK } from '../../../shell/palette';
-import { type ScreenName, shell } from '../../../shell/state';
-import { showMsg } from '../../../vehicle/message';
+import { shell } from '../../../shell/state';
 
-/** Where no search may go on ("yasak": forbidden). */
-const LIG3_BG_YASAK: readonly ScreenName[] = ['game', 'dyno', 'intro'];
 const CLOSE_W = 34;
 
 export const lig3RozetRects = R(() => {
@@ -38,20 +34,6 @@ export function waitInMenu(): void {
   LIG3Q.bg = true;
   upgradeBlip();
   navReset('menu');
-}
-
-/** Whether the search may go on here. */
-const lig3BgOk = (): boolean => !onScreen(...LIG3_BG_YASAK);
-
-/** Ends the background search once the queue has let go of the player, or he races. */
-export function lig3BgTick(): void {
-  if (!LIG3Q.bg) return;
-  if (!MP.searching && !LIG_ONAY.on) LIG3Q.bg = false;
-  else if (MP.active) lig3SearchCancel();
-  else if (!lig3BgOk()) {
-    lig3SearchCancel();
-    showMsg(_L('Lig araması durduruldu — araç sürmeye geçtin.'), INK.orange, 2.6);
-  }
 }
 
 export function drawLig3Rozet(): void {

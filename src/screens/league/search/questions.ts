@@ -1,15 +1,13 @@
 /** What is asked around a search: whether to race with a damaged engine, and whether to accept the opponent. */
 
-import { CLOUD } from '../../../account/state';
 import { monoNow } from '../../../core/clock';
 import { hexA } from '../../../core/color';
 import { inRect, type Point } from '../../../core/geometry';
-import { isRecord, listOf, textOf } from '../../../core/json';
 import { clamp01, TAU } from '../../../core/math';
 import { MP } from '../../../drive/racers';
 import { garage } from '../../../garage/state';
 import { _L } from '../../../i18n/text';
-import { LIG_ONAY_MS, ligOnayKalan, ligOnayKatil, ligOnayRed } from '../../../league/search/confirm';
+import { LIG_ONAY_MS, ligOnayKalan, ligOnayKatil, ligOnayRed, opponentName } from '../../../league/search/confirm';
 import { lig3Find, stillTrue } from '../../../league/search/search';
 import { LIG_ONAY, league } from '../../../league/state';
 import { framed, veil } from '../../../shell/draw/panels';
@@ -30,9 +28,8 @@ const HURRY = 3;
 const POP_MS = 220;
 
 function opponent(): string {
-  const { players, pd } = LIG_ONAY.d;
-  const other = listOf(players).find((player) => isRecord(player) && player.uid !== CLOUD.uid);
-  const name = isRecord(other) ? [...textOf(other.name)].slice(0, LONGEST_NAME).join('') : '';
+  const { pd } = LIG_ONAY.d;
+  const name = [...opponentName()].slice(0, LONGEST_NAME).join('');
   return name ? name + (pd ? `  ·  ZQR ${pd}` : '') : '—';
 }
 

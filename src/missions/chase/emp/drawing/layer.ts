@@ -110,7 +110,8 @@ function p2Rev5MesafeCiz(emp: Emp, { x, y, r }: Circle): void {
   if (emp.n >= P2EMP.max || emp.st || emp.ariza || p2Rev5Menzil()) return;
   const { ctx } = shell;
   ctx.globalAlpha = 0.85;
-  outlined(`${Math.max(0, Math.round(msnGap()))} m`, x, y - r - 11, boldFont(12), '#9aa6b6', 'center', 3);
+  // Above the button it would lie on the patrol car.
+  outlined(`${Math.max(0, Math.round(msnGap()))} m`, x + r + 8, y, boldFont(12), '#9aa6b6', 'left', 3);
   ctx.globalAlpha = 1;
 }
 

@@ -15,6 +15,7 @@ import { bake, keptGradient } from '../../../bake';
 import { drawStormSky } from '../../../hooks';
 import type { StormSky } from '../../../state';
 import { type Deck, type DeckKind, gok2Katman, REFERENCE_SKY } from './decks';
+import { drawEnlarged } from './enlarged';
 import { drawStormFlash, gok2Flas, gok2Kanal, gok2Spr, strikeRandom } from './lightning';
 import { GOK2_PAL, type Palette } from './palettes.data';
 
@@ -24,7 +25,7 @@ export const GOK2_AD = ['A TAVAN', 'C SERIT', 'HARMAN'];
 const STYLES: DeckKind[][] = [['a', 'a', 'a'], ['c', 'c', 'c'], ['a', 'c', 'a']];
 /** The share of the drift that each deck follows. */
 export const GOK2_SP = [0.25, 0.55, 1];
-/** The clouds are composed at half (yarım) size, and so is their light. */
+/** Below the top effects level the clouds are composed at half (yarım) size, and their light always is. */
 export const GOK2_YARIM = 0.5;
 export const GOK2_MIX_K = 0.5;
 /** Below the top effects level the composed clouds are renewed (yenile) only this often. */
@@ -243,7 +244,9 @@ drawStormSky.define(function drawStormSky(sky: StormSky): void {
   ctx.save();
   // Clouds have no detail that the dearer filters could keep.
   ctx.imageSmoothingQuality = 'low';
-  ctx.drawImage(composedClouds(sky, set), 0, sky.y0, sky.w, sky.h);
+  // A mode's camera may change the scale from frame to frame.
+  if (sky.q === 2 && Math.abs(ctx.getTransform().a - shell.RSD) < 1e-4) drawEnlarged(sky, set.sky, set.d, GOK2_SP);
+  else ctx.drawImage(composedClouds(sky, set), 0, sky.y0, sky.w, sky.h);
   const flash = gok2Flas(sky);
   if (flash > 0) drawStrike(sky, set, flash);
   ctx.restore();

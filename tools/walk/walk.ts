@@ -1,0 +1,84 @@
+/** Goes through the game's screens in one language. */
+import type { Language } from '../../src/i18n/state';
+import { type Game, openGame, openServer } from '../../tests/bench';
+import { Reader } from './faults';
+import type { Place } from './place';
+
+const FRAMES = 3;
+
+interface Options {
+  width: number;
+  ratio?: number;
+  miles?: boolean;
+}
+
+const upTo = (count: number) => [...Array(count).keys()];
+
+/** Levels won by chapter: enough to open every chapter, and a few are left. */
+const WON = {
+  ...{ egitim: 13, sehir: 58, manevra: 8, kargo: 18, dag: 18, kis: 18, firtina: 8, ariza: 18, taksi: 18, takip: 10 },
+  ...{ yaris: 18, drag: 20, serit: 10, sokak: 10, kacak: 10, uzun: 18, usta: 18, yuz: 90, yuz2: 10 },
+};
+
+/** Somebody who has been everywhere, with a car of every price. */
+const STORAGE = {
+  zq_money: 2_345_000,
+  zq_gems: 240,
+  zq_nick: { n: 'ANNA', t: 1 },
+  zq_car: 'hatch',
+  zq_cars: { hatch: 1, sahin: 1, golf8: 1, m3gtr: 1, supra: 1 },
+  zq_fav: { k: 'sahin' },
+  zq_eg13: '1',
+  zq_done: Object.fromEntries(Object.entries(WON).map(([chapter, levels]) => [chapter, upTo(levels)])),
+  zq_prog: WON,
+};
+
+/** Texts of page elements over the canvas that are wider than their place, or Turkish. */
+const PAGE_TEXTS = `[...document.querySelectorAll('body *')].filter((element) =>
+  element.checkVisibility?.({ opacityProperty: true }) && [...element.childNodes].some((node) => node.nodeType === 3 && node.data.trim())
+).map((element) => ({ text: element.innerText.trim(), wide: element.scrollWidth > element.clientWidth + 1 && getComputedStyle(element).display !== 'inline' }))`;
+
+export class Walk {
+  readonly game: Game;
+  private readonly reader: Reader;
+  private readonly size: [number, number];
+
+  constructor(game: Game, reader: Reader, size: [number, number]) {
+    this.game = game;
+    this.reader = reader;
+    this.size = size;
+  }
+
+  /** Goes to a place and reads what it says, unless it only lies on the way. */
+  async visit({ script, frames = FRAMES, each }: Place, looks = true): Promise<{ texts: string[]; faults: string[] }> {
+    await this.game.eval(`${script}\n;undefined`);
+    await this.game.unseen(looks ? frames : 1, each, 10);
+    if (!looks) return { texts: [], faults: [] };
+    const written = await this.game.written();
+    const ofPage = await this.game.get<{ text: string; wide: boolean }[]>(PAGE_TEXTS);
+    const faults = this.reader.faults(written, ...this.size);
+    for (const { text, wide } of ofPage) {
+      if (wide) faults.push(`clipped: ${text}`);
+      if (this.reader.isForeign(text)) faults.push(`Turkish: ${text}`);
+    }
+    const seen = written.filter((each) => this.reader.isSeen(each, ...this.size)).map(({ text }) => text);
+    return { texts: [...new Set([...ofPage.map(({ text }) => text), ...seen])], faults };
+  }
+}
+
+export async function openWalk(language: Language, { width, ratio = 1, miles }: Options): Promise<Walk> {
+  const game = await openGame({
+    server: await openServer({ env: { STAND_INS: '1' } }),
+    width,
+    ratio,
+    watchTexts: true,
+    locale: language,
+    storage: { ...STORAGE, zq_lang: language, ...(miles && { zq_spdu: 'mph' }) },
+  });
+  await game.eval('loadMissionCode()');
+  const table = await game.get<Record<string, string>>(`({ ...I18N.en, ...I18N['${language}'] })`);
+  const names = await game.get<string[]>(
+    '[...Object.values(CARS).map(({ label }) => label), ...I18N_LANGS.map(([, name]) => name), ...AVATARS.map(avaName)]',
+  );
+  return new Walk(game, new Reader(table, [...names, 'SPIKE']), [width, await game.get<number>('DH')]);
+}
