@@ -357,13 +357,15 @@ describe('other cars', () => {
 });
 
 describe('the storm sky', () => {
-  it('drifts on without a jump where its decks wrap', async () => {
+  it.each([1, 2])('drifts on without a jump where its decks wrap, at effects level %d', async (level) => {
     await freeRide(CITY, { RAINY: true });
     const changes = await game.eval<number[]>(`{
       const { abs } = Math;
+      const q = ${level};
       const pixelsAt = (drift) => {
-        drawStormSky({ ...gokO, drift, fl: 0 });
-        return GOK2.yg.getImageData(0, 0, GOK2.yc.width, GOK2.yc.height).data;
+        bench.passTime(30);
+        drawStormSky({ ...gokO, drift, fl: 0, q });
+        return ctx.getImageData(0, gokO.y0, gokO.w, gokO.h).data;
       };
       [500, 960, 1920].map((drift) => {
         const [before, after] = [pixelsAt(drift - 1), pixelsAt(drift + 1)];
@@ -371,23 +373,27 @@ describe('the storm sky', () => {
       });
     }`);
     const [ordinary, ...atWraps] = changes;
+    expect(ordinary).toBeGreaterThan(0);
     for (const change of atWraps) expect(change).toBeLessThan(2 * ordinary);
   });
 
   it.each([
-    [1, 0],
-    [2, 10],
-  ])('at effects level %d is repainted after 10 ms: %d ms newer', async (level, newer) => {
+    [1, false],
+    [2, true],
+  ])('at effects level %d moves on within 10 ms: %s', async (level, moves) => {
     await freeRide(CITY, { RAINY: true });
-    const age = await game.eval<number>(`{
+    const moved = await game.eval<boolean>(`{
+      const pixelsAt = (drift) => {
+        drawStormSky({ ...gokO, drift, fl: 0, q: ${level} });
+        return ctx.getImageData(0, gokO.y0, gokO.w, gokO.h).data;
+      };
       bench.passTime(30);
-      drawStormSky({ ...gokO, q: ${level} });
-      const first = GOK2.yt;
+      const before = pixelsAt(500);
       bench.passTime(10);
-      drawStormSky({ ...gokO, q: ${level} });
-      GOK2.yt - first;
+      const after = pixelsAt(504);
+      before.some((value, i) => value !== after[i]);
     }`);
-    expect(age).toBeCloseTo(newer);
+    expect(moved).toBe(moves);
   });
 
   it('rains in one stroke, and not in a tunnel', async () => {

@@ -160,16 +160,12 @@ export async function openSeason(count: number) {
     for (const { uid, drive } of racers())
       if (drive)
         driven.set(`${drive.rid} ${uid}`, { time: drive.done ? drive.time : null, judged: kill === undefined });
-    const log = processes.map((each) => each.output()).join('');
-    tell(
-      log
-        .split('\n')
-        .filter((line) => line.includes('refused'))
-        .join('\n'),
-    );
-    await pass(LONGEST_RACE + MINUTE);
     const unsettled = db.selectFrom('races').select('rid').where('settled', 'is', null);
-    await vi.waitFor(async () => expect(await unsettled.execute()).toEqual([]), PATIENCE);
+    const allSettled = () => vi.waitFor(async () => expect(await unsettled.execute()).toEqual([]), PATIENCE);
+    // What a dead process knew is never heard; all else is on record before the deadline.
+    if (kill === undefined) await allSettled();
+    await pass(LONGEST_RACE + MINUTE);
+    await allSettled();
     tell(`${started.length} of ${count} have raced${kill === undefined ? '' : ', and a process has died'}`);
     return started.length;
   }

@@ -22,8 +22,6 @@ export interface Written extends Box {
   seen: number;
   /** It stands upright. */
   level: boolean;
-  /** The canvas that it was first written on; a picture's texts never count as covering each other twice. */
-  sheet: number;
 }
 
 interface Pen {
@@ -38,28 +36,24 @@ type Context = CanvasRenderingContext2D;
 
 const texts = new WeakMap<HTMLCanvasElement, Written[]>();
 const pens = new WeakMap<Context, Pen>();
-const sheets = new WeakMap<HTMLCanvasElement, number>();
 const gradients = new WeakMap<CanvasGradient, number>();
-let sheetCount = 0;
 /** Nothing fainter hides what lies below. */
 const VEIL = 0.25;
 const MOST_OF = 0.6;
 
-const penOf = (context: Context): Pen => {
-  let pen = pens.get(context);
-  if (!pen) pens.set(context, (pen = { clip: null, saved: [], path: null, plain: false }));
-  return pen;
-};
-const textsOn = (canvas: HTMLCanvasElement): Written[] => {
-  let list = texts.get(canvas);
-  if (!list) texts.set(canvas, (list = []));
-  return list;
-};
-const sheetOf = (canvas: HTMLCanvasElement): number => {
-  let sheet = sheets.get(canvas);
-  if (!sheet) sheets.set(canvas, (sheet = ++sheetCount));
-  return sheet;
-};
+/** The entry of a key, made at its first use. */
+function kept<K extends object, V>(map: WeakMap<K, V>, key: K, make: () => V): V {
+  let value = map.get(key);
+  if (value === undefined) {
+    value = make();
+    map.set(key, value);
+  }
+  return value;
+}
+
+const penOf = (context: Context): Pen =>
+  kept(pens, context, () => ({ clip: null, saved: [], path: null, plain: false }));
+const textsOn = (canvas: HTMLCanvasElement): Written[] => kept(texts, canvas, () => []);
 
 const meet = (a: Box, b: Box | null): Box =>
   b
@@ -127,7 +121,6 @@ function write(context: Context, text: string, x: number, y: number, most = Infi
     lost: 1 - Math.max(0, shown.right - shown.left) / (whole.right - whole.left),
     seen: shown.bottom <= shown.top ? 0 : context.globalAlpha * (strengthOf(context) > 0 ? 1 : 0.5),
     level: Math.abs(b) + Math.abs(c) < 0.02 * (Math.abs(a) + Math.abs(d)),
-    sheet: sheetOf(canvas),
   });
 }
 

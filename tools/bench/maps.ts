@@ -6,8 +6,8 @@ import { measureScene } from './frame';
 import { driveOnMap } from './scenes';
 import { laps } from './threadClock';
 
-/** The metre of each route at which the most layers lie over each other. */
-const DEAREST: Record<MapKey, number> = { fjord: 1400, bogaz3d: 11_290, jp3d: 300, us3d: 500, eu3d: 500 };
+/** The metre of each route from which 60 m paint the most pixels, by day and in a storm taken together. */
+const DEAREST: Record<MapKey, number> = { fjord: 3260, bogaz3d: 7350, jp3d: 5490, us3d: 8580, eu3d: 11_310 };
 /** The route is driven several times faster than any car goes, which gives the warm-up fewer frames than it will have. */
 const METRES_IN_A_FRAME = 6;
 /** The browser compiles the game in bursts during its first frames, on any map; those are the frame topic's. */

@@ -18,6 +18,9 @@ export interface Album {
   every: number;
 }
 
+/** Coins and gems. */
+type Purse = [coins: number, gems: number];
+
 const clock = (seconds: number) =>
   [seconds / 60, seconds % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
 
@@ -28,6 +31,9 @@ export class Sitting {
   private seconds = 0;
   private pictures = 0;
   private bytes = 0;
+  /** What coins and gems must come to, once the player keeps accounts. */
+  private purse: Purse | undefined;
+  private lastPurse: Purse = [0, 0];
 
   constructor(game: Game, input: Input, album?: Album) {
     this.game = game;
@@ -104,14 +110,41 @@ export class Sitting {
     await this.game.shot(join(this.album.folder, file));
   }
 
+  /** From here on every change of coins or gems needs a reason: the run fails at a line that has none. */
+  async keepAccounts(): Promise<void> {
+    this.purse = await this.sees<Purse>('[MONEY, GEMS.bal]');
+    this.lastPurse = [...this.purse];
+  }
+
+  /** A reason for a change, with what it brings or costs by what the player was told. */
+  expect(coins: number, gems = 0): void {
+    if (this.purse) this.purse = [this.purse[0] + coins, this.purse[1] + gems];
+  }
+
+  /** Waits until the purse is as it must be. */
+  async settled(): Promise<void> {
+    if (this.purse) await this.until(`MONEY === ${this.purse[0]} && GEMS.bal === ${this.purse[1]}`);
+  }
+
+  private changes([coins, gems]: Purse): string {
+    if (!this.purse) return '';
+    const [earlierCoins, earlierGems] = this.lastPurse;
+    this.lastPurse = [coins, gems];
+    const signed = (change: number, unit: string) => (change ? ` ${change > 0 ? '+' : ''}${change} ${unit}` : '');
+    return signed(coins - earlierCoins, 'coins') + signed(gems - earlierGems, 'gems');
+  }
+
   /** A line of the diary, and a picture. */
   async note(what: string, result = ''): Promise<void> {
-    const [screen, money] = await this.sees<[string, number]>('[SCREEN, MONEY]');
+    const [screen, money, gems] = await this.sees<[string, number, number]>('[SCREEN, MONEY, GEMS.bal]');
     const fetched = (this.bytes / 1e6).toFixed(1).padStart(6);
-    const outcome = result && `: ${result}`;
+    const outcome = (result && `: ${result}`) + this.changes([money, gems]);
     console.log(
       `${clock(this.seconds)} ${fetched} MB  ${screen.padEnd(9)}${String(money).padStart(7)}  ${what}${outcome}`,
     );
     await this.picture(what);
+    if (this.purse && (money !== this.purse[0] || gems !== this.purse[1])) {
+      throw new Error(`A change without a reason: ${money} coins and ${gems} gems, in place of ${this.purse.join(' and ')}`);
+    }
   }
 }

@@ -8,7 +8,7 @@ const BLOCK_WIDTH = 0.36;
 const BLUR = 1 / 45;
 const LEAST_BLUR = 4;
 /** One more drawing call costs about as much as so many pixels: a share of the height's square, or a low picture's least. */
-const CALL_COST = { share: 0.03, least: 1500 };
+const CALL_COST = { share: 0.02, least: 1000 };
 
 /** The first row of the longest run of rows that hold, and the row after its last. */
 function longestRun(rows: boolean[]): [number, number] {
@@ -51,7 +51,9 @@ export function trace(alpha: Uint8Array, width: number, halo = 0): Block[] {
     const lastLeft = blocks.at(-2)?.[0] ?? 0;
     const joined = blockOf(alpha, width, blur, lastLeft, right);
     const last = blocks.at(-1);
-    const apart = last ? costOf(last, lastLeft) + costOf(next, left) + Math.max(CALL_COST.least, CALL_COST.share * height ** 2) : 0;
+    const apart = last
+      ? costOf(last, lastLeft) + costOf(next, left) + Math.max(CALL_COST.least, CALL_COST.share * height ** 2)
+      : 0;
     if (last && costOf(joined, lastLeft) <= apart) blocks[blocks.length - 1] = joined;
     else blocks.push(next);
   }

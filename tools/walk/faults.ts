@@ -10,6 +10,7 @@ const MOST_LOST = 0.04;
 const SEEN = 0.45;
 /** Two texts that share so much of the lower one's height cover each other. */
 const TOUCH = 0.3;
+export const CLIPPED = 'clipped: ';
 const LETTERS = /\p{L}{3,}/gu;
 /** Some languages have these letters themselves; no name of a game or a key has them. */
 const ONLY_TURKISH = /[ğıİşĞŞ]/;
@@ -61,7 +62,7 @@ export class Reader {
       if (room < TIGHTEST) found.add(`squeezed to ${Math.round(100 * room)} %: ${text}`);
       // In two colours a text is written twice, half of it each time.
       const halves = inView.filter((other) => other.text === text && Math.abs(other.left - left) < 1);
-      if (halves.reduce((sum, half) => sum + 1 - half.lost, 0) < 1 - MOST_LOST) found.add(`clipped: ${text}`);
+      if (halves.reduce((sum, half) => sum + 1 - half.lost, 0) < 1 - MOST_LOST) found.add(CLIPPED + text);
     }
     for (const fault of collisions(inView)) found.add(fault);
     return [...found];

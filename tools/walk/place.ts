@@ -6,6 +6,8 @@ export interface Place {
   frames?: number;
   /** Runs before each of them. */
   each?: string;
+  /** A row of cards goes on past the edge, which cuts their texts. */
+  runsOn?: true;
   /** The tests go there too. */
   main?: true;
 }

@@ -1,7 +1,7 @@
 /** Goes through the game's screens in one language. */
 import type { Language } from '../../src/i18n/state';
 import { type Game, openGame, openServer } from '../../tests/bench';
-import { Reader } from './faults';
+import { CLIPPED, Reader } from './faults';
 import type { Place } from './place';
 
 const FRAMES = 3;
@@ -33,7 +33,7 @@ const STORAGE = {
   zq_prog: WON,
 };
 
-/** Texts of page elements over the canvas that are wider than their place, or Turkish. */
+/** The texts of page elements over the canvas, and whether each is wider than its place. */
 const PAGE_TEXTS = `[...document.querySelectorAll('body *')].filter((element) =>
   element.checkVisibility?.({ opacityProperty: true }) && [...element.childNodes].some((node) => node.nodeType === 3 && node.data.trim())
 ).map((element) => ({ text: element.innerText.trim(), wide: element.scrollWidth > element.clientWidth + 1 && getComputedStyle(element).display !== 'inline' }))`;
@@ -50,15 +50,18 @@ export class Walk {
   }
 
   /** Goes to a place and reads what it says, unless it only lies on the way. */
-  async visit({ script, frames = FRAMES, each }: Place, looks = true): Promise<{ texts: string[]; faults: string[] }> {
+  async visit(
+    { script, frames = FRAMES, each, runsOn }: Place,
+    looks = true,
+  ): Promise<{ texts: string[]; faults: string[] }> {
     await this.game.eval(`${script}\n;undefined`);
     await this.game.unseen(looks ? frames : 1, each, 10);
     if (!looks) return { texts: [], faults: [] };
     const written = await this.game.written();
     const ofPage = await this.game.get<{ text: string; wide: boolean }[]>(PAGE_TEXTS);
-    const faults = this.reader.faults(written, ...this.size);
+    const faults = this.reader.faults(written, ...this.size).filter((fault) => !(runsOn && fault.startsWith(CLIPPED)));
     for (const { text, wide } of ofPage) {
-      if (wide) faults.push(`clipped: ${text}`);
+      if (wide) faults.push(CLIPPED + text);
       if (this.reader.isForeign(text)) faults.push(`Turkish: ${text}`);
     }
     const seen = written.filter((each) => this.reader.isSeen(each, ...this.size)).map(({ text }) => text);

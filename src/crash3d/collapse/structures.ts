@@ -1,5 +1,6 @@
 /** The water tower and the fuel station in 3D. Whatever cannot be drawn here is drawn from its strips by the caller. */
 
+import { errorText } from '../../core/guard';
 import { parseJson } from '../../core/json';
 import { laneGroundY, laneOwnS } from '../../render/lanes';
 import { roadX } from '../../render/world/scene';
@@ -86,11 +87,12 @@ function loadMesh(scene: CollapseScene, file: string, warmUp: () => void): void 
 
 /** Draws a standing structure where nobody sees it, so that no fall waits for the renderer. */
 function warmUp(scene: CollapseScene): void {
-  const K = scene.build() && scene.advance({ id: 1, st: 'bekle', zT: 0, tF: 1, tI: 0.7 });
-  if (!K) return;
-  withContext(newSurface(4, 4), () => {
-    scene.draw(K, 2, 0, FALLS);
-  });
+  try {
+    const K = scene.build() && scene.advance({ id: 1, st: 'bekle', zT: 0, tF: 1, tI: 0.7 });
+    if (K) withContext(newSurface(4, 4), () => scene.draw(K, 2, 0, FALLS));
+  } catch (error) {
+    scene.hata = errorText(error);
+  }
 }
 
 /** Readies what a plan of these types needs. Fuel stations are asked for only while they are drawn in 3D. */

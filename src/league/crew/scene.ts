@@ -3,6 +3,7 @@
 import type { Rect } from '../../core/geometry';
 import { clamp, clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
+import { breakLines } from '../../shell/draw/lineBreaks';
 import { framed } from '../../shell/draw/panels';
 import { polygon } from '../../shell/draw/shapes';
 import { widthOf, write } from '../../shell/draw/text';
@@ -32,16 +33,9 @@ const STANDS: Record<CrewPlace, () => Stand> = {
   room: () => ({ x: 86, y: shell.DH - 40, scale: 3.2, bubble: 'right' }),
 };
 
-/** Breaks a text at its blanks; a word that is too long stands alone. */
-export function crewWrap(text: string, width: number, face = boldFont(SIZE)): string[] {
-  const lines: string[] = [];
-  for (const word of text.split(' ')) {
-    const last = lines.at(-1);
-    if (last !== undefined && widthOf(`${last} ${word}`, face) <= width) lines[lines.length - 1] = `${last} ${word}`;
-    else lines.push(word);
-  }
-  return lines;
-}
+/** Breaks a text into lines that fit the bubble. */
+export const crewWrap = (text: string, width: number, face = boldFont(SIZE)): string[] =>
+  breakLines(text, (line) => widthOf(line, face) <= width);
 
 function layBubble({ x, y, scale, bubble }: Stand, lines: number): Rect {
   const w = Math.min(0.44 * shell.DW, 470);

@@ -44,7 +44,7 @@ test(`a game killed ${KILLS} times between finish and pay has coins and points o
   const expected = { money: MONEY, points: 0 };
   const most = { races: 0, wins: 0 };
   for (let kills = 0, race = 0; kills < KILLS; race++) {
-    const [isPrize, wins] = [race % 3 === 2, roll() < 0.6];
+    const [isPrize, wins] = [race % 2 === 1, roll() < 0.6];
     const { code, racers } = await drive(isPrize);
     [racers[0].pace, racers[1].pace] = wins ? [0.8, 0.7] : [0.7, 0.8];
     await driveOn(server, racers);
@@ -76,4 +76,4 @@ test(`a game killed ${KILLS} times between finish and pay has coins and points o
     expect(races).toBeLessThanOrEqual(most.races);
     expect(won).toBeLessThanOrEqual(most.wins);
   }
-});
+}, 600_000);

@@ -161,8 +161,6 @@ describe('loading', () => {
     await settle();
     expect([decodes.length, state.bmpBek]).toEqual([1, 2]);
     store.hold(['town']);
-    store.beginFrame();
-    store.beginFrame();
     await endDecodes();
     await endDecodes();
     expect([decodes[0].bitmap.close.mock.calls.length, Object.keys(state.img ?? {}), state.bmpBek]).toEqual([
@@ -172,17 +170,21 @@ describe('loading', () => {
     ]);
   });
 
-  it('takes up a new region in a race by one file in a frame, its old pictures first', async () => {
+  it('takes up a new region in a race between the frames, and none after a release', async () => {
     const state = emptyModuleState();
-    const store = storeWith({ state, files: { hill: 1, town: 1, lake: 1, pier: 1 } });
-    store.hold(['hill', 'town']);
-    for (let frame = 0; frame < 8; frame++) store.beginFrame();
-    store.hold(['lake', 'pier']);
-    const held = Array.from({ length: 5 }, () => {
-      store.beginFrame();
-      return Object.keys(state.img ?? {}).join(' ');
-    });
-    expect(held).toEqual(['town', '', 'lake', 'lake pier', 'lake pier']);
+    const store = storeWith({ state, files: { hill: 1, lake: 1 } });
+    const heldAfter = async (act: () => void) => {
+      act();
+      const atOnce = Object.keys(state.img ?? {}).join(' ');
+      await settle();
+      return [atOnce, Object.keys(state.img ?? {}).join(' ')];
+    };
+    expect(await heldAfter(() => store.hold(['lake']))).toEqual(['hill lake', 'lake']);
+    const release = () => {
+      store.hold(['hill']);
+      store.release();
+    };
+    expect(await heldAfter(release)).toEqual(['lake', 'lake']);
   });
 
   it('leaves a layer out for 2.5 s of a stuck decode, and then takes the plain image', async () => {

@@ -8,6 +8,7 @@ import { ML } from '../../drive/loading';
 import { curModule } from '../../drive/maps/current';
 import type { ModuleState } from '../../drive/maps/module';
 import { mlEl, mlMaxDur } from '../../loading/timing';
+import { inSpareTime } from '../../shell/spareTime';
 import { shell, type Tier } from '../../shell/state';
 import { hbHavuz, hbKapat } from '../release';
 import { readView } from './draw';
@@ -17,8 +18,6 @@ import { forgetCovers } from './outline';
 import { copyOf, type Sheet, type Slicing, type Texture, tint } from './sheet';
 import { type Budget, WarmUp } from './warmUp';
 
-/** The queue's name for taking up a new list of layers. */
-const HOLDING = 'holding';
 /** A map holds the loading screen at most so many seconds beyond its usual longest time. */
 const OVERTIME = 2;
 
@@ -54,6 +53,8 @@ export class PictureStore {
   private readonly variants = new Map<string, { N?: string; L?: string }>();
   /** The layers that are held; null for all. */
   private held: readonly string[] | null = null;
+  /** The work of a change of that list, while it lasts. */
+  private holding: Job | null = null;
   private readonly spr: Record<string, HTMLCanvasElement> = {};
   /** Files that a frame asked for before they had come ("geç"), and those that are to be uploaded. */
   private readonly gec = new Set<string>();
@@ -89,21 +90,21 @@ export class PictureStore {
 
   /** Asks for all that is to be held. */
   preload(): void {
+    this.holding = null;
     if (!this.sync()) finish(this.applyHeld());
   }
 
   /**
    * From now on only these layers are held, and the others are released. Call it when the list changes. A race does it
-   * file by file: all the requests of a region take longer than a frame, and so does closing its pictures.
+   * between its frames: a region's requests take longer than one, and so does closing its pictures.
    */
   hold(layers: readonly string[]): void {
     this.held = layers;
-    this.queue.cancel(HOLDING);
     if (shell.SCREEN !== 'game' || ML.on || this.mod === null) {
       this.preload();
     } else {
-      this.queue.add(HOLDING, this.applyHeld());
-      this.queue.hurry(HOLDING);
+      this.holding = this.applyHeld();
+      inSpareTime(this.holdOn);
     }
   }
 
@@ -186,6 +187,7 @@ export class PictureStore {
   }
 
   private forgetMade(): void {
+    this.holding = null;
     this.queue.clear();
     hbHavuz(this.spr);
     for (const entry of Object.values(this.files.img)) {
@@ -195,6 +197,8 @@ export class PictureStore {
     this.gec.clear();
     this.toUpload.clear();
   }
+
+  private holdOn = (): boolean => this.holding?.next().done === false;
 
   /** Lets go of what is not to be held, then asks for what is missing: one file at each step. */
   private *applyHeld(): Job {

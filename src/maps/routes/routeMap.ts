@@ -111,6 +111,7 @@ export class RouteMap {
   private onYukle(): void {
     this.course.gsig = -1;
     this.gerekliGuncelle(0);
+    this.store.preload();
     this.onPis();
   }
 

@@ -79,10 +79,10 @@ function centred(text: string, y: number, face: string, colour: string, shift = 
 const badgeWidth = (text: string): number => Math.ceil(widthOf(text, boldFont(12))) + 16;
 
 /** Two lines at most, of which the first keeps clear of the badge. */
-function failureLines(text: string, badge: string | undefined, r: Rect, face: string): string[] {
+export function failureLines(text: string, badge: string | undefined, r: Rect, face: string): string[] {
   const width = r.w - 40;
   const [first] = gorevWrap(text, width - (badge ? 2 * badgeWidth(badge) : 0), face);
-  const [second] = gorevWrap(text.slice(first.length + 1), width, face);
+  const [second] = gorevWrap(text.slice(first.length).trimStart(), width, face);
   return second ? [first, second] : [first];
 }
 

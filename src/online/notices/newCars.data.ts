@@ -40,7 +40,7 @@ export const YENI_ARAC_DUYURU: Record<'baslik' | 'govde' | 'ses' | 'teaser' | 'd
     en: '🔊 The engine sounds have been redone too.',
     de: '🔊 Auch die Motorsounds wurden erneuert.',
     fr: '🔊 Les sons des moteurs ont aussi été refaits.',
-    es: '🔊 También hemos renovado el sonido de los motores.',
+    es: '🔊 También renovamos el sonido de los motores.',
     pt: '🔊 Os sons dos motores também foram renovados.',
     it: '🔊 Anche i suoni dei motori sono stati rinnovati.',
     ru: '🔊 Звуки двигателей тоже обновлены.',

@@ -1,6 +1,6 @@
 import { hexA } from '../../core/color';
 import { framed, rule } from '../../shell/draw/panels';
-import { widthOf, write } from '../../shell/draw/text';
+import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { mplRoomsCode, PANEL } from './layout';
@@ -12,6 +12,6 @@ export function drawPanel(title: string, colour: string, hint = ''): void {
   write(title, x + 18, y + 22, boldFont(15), colour);
   const hintX = x + 18 + widthOf(title, boldFont(15)) + 12;
   const room = mplRoomsCode().x - hintX - 8;
-  if (hint && room > 30) write(hint, hintX, y + 23, font(11), INK.dim, 'left', room);
+  if (hint && room > 30) writeFitted(hint, hintX, y + 23, 11, INK.dim, 'left', room, font);
   rule(x + 12, y + 41, x + w - 12, y + 41, INK.faintLine);
 }

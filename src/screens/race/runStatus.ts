@@ -10,7 +10,7 @@ import { ONB } from '../../firstrun/state';
 import { _L } from '../../i18n/text';
 import { GREEN, LIGHT, OUTLINE, PALE, RED, TEAL, TRACK, YELLOW } from '../../render/hud/style';
 import { disc, strokePath } from '../../shell/draw/shapes';
-import { label, widthOf } from '../../shell/draw/text';
+import { fittedFont, label, widthOf } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { BAR_PADL } from '../../shell/margins';
 import { BAR_H, BAR_Y } from '../../shell/raceLayout';
@@ -25,14 +25,17 @@ const LAMP_STEP = 17;
 /** Room kept for figures that change all the time, so that the goal beside them holds still. */
 const FIGURES_ROOM = 64;
 const READOUT_SIZE = 16;
+/** Words in the place of the figures are written smaller than they, rather than press the goal together. */
+const WORDS_ROOM = 150;
 const GOAL_SIZE = 12.5;
 
 const clockColour = (secondsLeft: number): string => (secondsLeft < URGENT ? RED : YELLOW);
 
 /** Gives the x at which the goal's text must end. */
 function drawReadout(text: string, colour: string, right: number): number {
-  label(text, right, MIDDLE, boldFont(READOUT_SIZE), colour, 'right');
-  return right - Math.max(FIGURES_ROOM, widthOf(text, boldFont(READOUT_SIZE))) - 12;
+  const face = fittedFont(text, WORDS_ROOM, READOUT_SIZE, 11);
+  label(text, right, MIDDLE, face, colour, 'right');
+  return right - Math.max(FIGURES_ROOM, widthOf(text, face)) - 12;
 }
 
 function drawGoal(text: string, right: number): void {

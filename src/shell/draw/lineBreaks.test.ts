@@ -16,6 +16,7 @@ test.each([
     ['保持', '距离，', '注意', '安全。'],
   ],
   ['in Japanese with the figure beside its unit', '速度を60km/h以上', 10, ['速度を', '60km/h以上']],
+  ['in Japanese after a verb’s ending', '最後の試験で腕を見せろ', 20, ['最後の試験で腕を', '見せろ']],
   ['in Korean at blanks only', '클러치를 천천히 떼세요', 12, ['클러치를', '천천히', '떼세요']],
 ])('lines end %s', (_, text, room, lines) => {
   expect(breakLines(text, (line) => widthOf(line) <= room)).toEqual(lines);

@@ -7,6 +7,9 @@ const UNSPACED = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u;
 /** What must not begin a line, and what must not end one. */
 const CLOSING = /^[\p{Pe}\p{Pf}\p{Po}ー…]/u;
 const OPENING = /[\p{Ps}\p{Pi}\d¿¡]$/u;
+/** Japanese particles and endings stay with the word before them, unless a mark parts the two. */
+const ENDING = /^\p{Script=Hiragana}{1,3}$/u;
+const MARK_AT_END = /\p{P}$/u;
 /** Marks and joiners bind several characters into one letter. */
 const COMPOUND = /[\p{M}\u200d]/u;
 
@@ -38,7 +41,8 @@ function unspacedWords(text: string): string[] {
   const words: string[] = [];
   for (const segment of segments(text, 'word')) {
     const before = words.at(-1);
-    const mayPart = before && !CLOSING.test(segment) && !OPENING.test(before);
+    const belongs = ENDING.test(segment) && before && !MARK_AT_END.test(before);
+    const mayPart = before && !belongs && !CLOSING.test(segment) && !OPENING.test(before);
     if (mayPart && (UNSPACED.test(segment) || UNSPACED.test(before))) words.push(segment);
     else if (before === undefined) words.push(segment);
     else words[words.length - 1] += segment;

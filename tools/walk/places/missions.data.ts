@@ -45,9 +45,9 @@ export const MISSIONS: Place[] = [
   at('cargo', `msn3Leave(); ${daily('kargo', 2, 'kuStart()')}`, { frames: 4 }),
   at('cargo-escape', playUntil("(KU.ph === 'kacis' && KU.tPh > 8) || KU.res", 'getawayStep()', 20000), { frames: 1 }),
   at('cargo-approach', playUntil("KU.ph === 'yaklasma' || KU.res", 'getawayStep()', 30000), { frames: 1 }),
-  at('cargo-landing', playUntil("(KU.ph === 'inis' && KU.tPh > 3) || KU.res", 'getawayStep()', 30000), { frames: 1 }),
-  at('cargo-loading', playUntil("(KU.ph === 'yukleme' && KU.tPh > 2) || KU.res", 'getawayStep()', 30000), { frames: 1 }),
-  at('cargo-take-off', playUntil("(KU.ph === 'kalkis' && KU.tPh > 3) || KU.res", 'getawayStep()', 30000), { frames: 1 }),
+  at('cargo-landing', playUntil("(KU.ph === 'inis' && KU.tPh > 1) || KU.res", 'getawayStep()', 30000), { frames: 1 }),
+  at('cargo-loading', playUntil("(KU.ph === 'inis' && KU.P.gnd && KU.tPh > 15) || KU.res", 'getawayStep()', 30000), { frames: 1 }),
+  at('cargo-take-off', playUntil("(KU.ph === 'kalkis' && KU.tPh > 1) || KU.res", 'getawayStep()', 30000), { frames: 1 }),
   at('cargo-won', `${playUntil('KU.res', 'getawayStep()', 30000)}; KU.ph = 'sonuc'; KU.zT = 0`, { frames: 5 }),
   ...['hasar', 'kistirildi', 'engel', 'sert', 'govde', 'stall', 'sure'].map((why) => at(`cargo-lost-${why}`, `Object.assign(KU.res, { ok: false, why: '${why}', yildiz: 0 })`, { frames: 1 })),
 

@@ -81,6 +81,8 @@ export const LEAGUE: Place[] = [
   mainly(
     'league',
     `Object.assign(PRIZE, { active: false, id: null }); MP.active = false; navReset('menu'); MPLB.busy = true; MPLB.scope = 'week'; go('mplb');
+    Object.assign(MPLB, { prizes: [50000, 30000, 20000, 10000, 10000, 10000, 5000, 5000, 5000, 5000], lossPts: -2, macCoin: { WIN: 750, LOSS: 250 },
+      period: { starts: 0, ends: wallNow() + 2e8, phase: 'open' }, serverBase: wallNow(), monoBase: monoNow(), nextRefresh: Infinity });
     MPLB.you = { uid: 'me', nick: 'ANNA', rank: 12, pts: 45, wins: 9, losses: 3, draws: 0, dnf: 0, winRate: 75, car: 'hatch' };
     MPLB.rows = [1, 2, 3].map((rank) => ({ uid: 'b' + rank, nick: ['BOBO', 'CARL', 'DORA'][rank - 1], rank, pts: 100 - rank, car: 'sahin' }))`,
   ),

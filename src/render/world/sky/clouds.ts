@@ -3,6 +3,7 @@
 import { clamp01, lerp, smoothstep } from '../../../core/math';
 import { cache } from '../../../shell/cache';
 import { ROAD_Y } from '../../../shell/raceLayout';
+import { inSpareTime } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
 import { hash } from '../../hash';
 import { isikPisir } from '../../lights/textures';
@@ -44,12 +45,24 @@ function bakeCloud(shape: number, air: Air, scale: number): HTMLCanvasElement {
   });
 }
 
+/** Bakes a shape that is still to come, and tells whether there was one. In a frame that would take the whole of it. */
+function bakeAhead(): boolean {
+  const { air, scale } = baked;
+  for (let shape = 0; air && shape < SHAPES; shape++) {
+    if (CLOUDS.has(shape)) continue;
+    CLOUDS.set(shape, bakeCloud(shape, air, scale));
+    return true;
+  }
+  return false;
+}
+
 export function drawClouds(drift: number): void {
   const { ctx, DW, RSD } = shell;
   const air = currentAir();
   if (baked.air !== air || baked.scale !== RSD) CLOUDS.clear();
   baked.air = air;
   baked.scale = RSD;
+  if (CLOUDS.size === 0) inSpareTime(bakeAhead, 'soon');
   const { a, d, e, f } = ctx.getTransform();
   ctx.save();
   ctx.resetTransform();

@@ -6,6 +6,7 @@ import { inRect, type Point } from '../../../core/geometry';
 import { clamp01, TAU } from '../../../core/math';
 import { MP } from '../../../drive/racers';
 import { garage } from '../../../garage/state';
+import { percentText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { LIG_ONAY_MS, ligOnayKalan, ligOnayKatil, ligOnayRed, opponentName } from '../../../league/search/confirm';
 import { lig3Find, stillTrue } from '../../../league/search/search';
@@ -96,7 +97,7 @@ export function drawLigDamage(): void {
   veil('rgba(4,7,12,0.82)');
   framed(box, 16, '#161218', INK.red, 2);
   writeFitted(_L('⚠ MOTOR HASARLI'), middle, box.y + 30, 21, INK.red, 'center', box.w - 110);
-  const state = `${C_LABEL(asked.car)} · ${_L('Hasar: %')}${Math.round(100 * asked.damage)}`;
+  const state = `${C_LABEL(asked.car)} · ${percentText(Math.round(100 * asked.damage), _L('Hasar: %'))}`;
   writeFitted(state, middle, box.y + 62, 15, INK.white, 'center', box.w - 40);
   const advice = _L('Araç hasarı %50 üzerinde. Yarıştan önce tamir önerilir.');
   for (const [i, line] of lig3Wrap(advice, box.w - 60, 14)

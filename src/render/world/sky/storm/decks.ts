@@ -13,6 +13,8 @@ export interface Deck {
   picture: HTMLCanvasElement;
   /** The heights at which lightning leaks along its cloud bases. */
   leaks: number[];
+  /** The share of its height, from the top, below which it is clear. */
+  depth: number;
 }
 
 /** The sky for which the lightning's sizes are given. */
@@ -71,10 +73,12 @@ export function gok2Katman(
   const dark = rgbOf(lit ? palette.lit : layer === 2 ? palette.near : palette.deckBot);
   const step = Math.max(1, Math.round(LIGHT_STEP * scale));
   const image = c.createImageData(width, height);
+  let lowest = 0;
   for (let pixel = 0; pixel < field.length; pixel++) {
     const here = field[pixel];
     if (here <= 0) continue;
     const column = pixel % width;
+    lowest = (pixel - column) / width;
     const towardsLight = field[pixel - column + step * width + ((column + width - step) % width)] ?? here;
     const light = clamp01(0.52 - 0.16 * layer - 0.36 * here + 1.3 * (here - towardsLight));
     for (let channel = 0; channel < 3; channel++)
@@ -82,5 +86,9 @@ export function gok2Katman(
     image.data[4 * pixel + 3] = 255 * smoothstep(here / 0.34) * (lit ? 0.2 + 0.8 * light : opacity);
   }
   c.putImageData(image, 0, 0);
-  return { picture: c.canvas, leaks: [(middle + 0.3 * reach) * h, (middle + 0.8 * reach) * h] };
+  return {
+    picture: c.canvas,
+    leaks: [(middle + 0.3 * reach) * h, (middle + 0.8 * reach) * h],
+    depth: Math.min(1, (lowest + 2) / height),
+  };
 }

@@ -18,7 +18,8 @@ const STRIPS = new PictureCache<number>({ scope: 'drive' });
 /** A strip of a deck from a column on. The farthest deck is laid on the open sky behind them all. */
 function stretch(layer: number, deck: Deck, column: number, { w, h }: StormSky, openSky: HTMLCanvasElement): Picture {
   const scale = shell.RSD;
-  const frame = { x: -column, y: 0, w: Math.ceil(w * scale) + AHEAD, h: Math.round(h * scale), scale };
+  const depth = layer === 0 ? 1 : deck.depth;
+  const frame = { x: -column, y: 0, w: Math.ceil(w * scale) + AHEAD, h: Math.round(depth * h * scale), scale };
   const end = (column + frame.w) / scale;
   const paint = (c: CanvasRenderingContext2D) => {
     if (layer === 0) c.drawImage(openSky, 0, 0, end, h);

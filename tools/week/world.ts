@@ -1,0 +1,94 @@
+/** A server and the phones that play on it, through days that pass for all of them. */
+import { missionDay } from '../../server/missions/terms';
+import { type Game, type GameOptions, openGame, openServer } from '../../tests/bench';
+import type { TestServer } from '../../tests/bench/server';
+import { launch } from '../hour/firstRun';
+import { TOUCH } from '../hour/input';
+import { type Album, Sitting } from '../hour/sitting';
+
+const HOUR = 3600;
+
+/** A player whose friends go on living while he looks for a button. */
+export class Player extends Sitting {
+  private readonly world: World;
+
+  constructor(game: Game, world: World, album?: Album) {
+    super(game, TOUCH, album);
+    this.world = world;
+  }
+
+  override async watch(seconds: number, each?: string): Promise<void> {
+    const others = this.world.awake.filter((other) => other !== this);
+    await Promise.all([super.watch(seconds, each), ...others.map(({ game }) => game.unseen(10 * seconds, '', 10))]);
+    await this.world.server.pass(0);
+  }
+}
+
+export class World {
+  readonly server: TestServer;
+  readonly album: Album | undefined;
+  /** The players who have the game open. */
+  awake: Player[] = [];
+  private readonly locale: string;
+
+  private constructor(server: TestServer, locale: string, album?: Album) {
+    this.server = server;
+    this.locale = locale;
+    this.album = album;
+  }
+
+  static async open(locale: string, album?: Album): Promise<World> {
+    return new World(await openServer({ env: { STAND_INS: '1' } }), locale, album);
+  }
+
+  /** Opens the game on a phone that has never been here, or has `storage`. */
+  async phone(options: GameOptions = {}, album = this.album): Promise<Player> {
+    const now = this.server.clock.now();
+    const game = await openGame({
+      ...TOUCH.window,
+      locale: this.locale,
+      seed: this.awake.length + 1,
+      launch: true,
+      maps: true,
+      ...options,
+      server: this.server,
+      // A page that is loaded again goes on at the time when it was left.
+      prepare: (page) =>
+        page.context().addInitScript(`if (location.protocol !== 'about:') {
+          benchOptions.epoch = Math.max(${now}, Number(sessionStorage.getItem('left')));
+          addEventListener('pagehide', () => sessionStorage.setItem('left', Date.now()));
+        }`),
+    });
+    const player = new Player(game, this, album);
+    this.awake.push(player);
+    return player;
+  }
+
+  /** Puts a phone away, with what it has stored. */
+  async close(player: Player): Promise<void> {
+    this.awake = this.awake.filter((other) => other !== player);
+    await player.game.page.goto('about:blank');
+  }
+
+  /** Opens the game again on a phone that was put away. */
+  async reopen(player: Player): Promise<void> {
+    const { game } = player;
+    await game.page.context().addInitScript(`benchOptions.epoch = Math.max(benchOptions.epoch, ${this.server.clock.now()})`);
+    await game.page.goto(`${this.server.origin}/yatay`);
+    await game.started(true);
+    this.awake.push(player);
+    await launch(player);
+  }
+
+  /** Everybody sleeps; `player` is back at nine in the morning. */
+  async nextMorning(player: Player): Promise<void> {
+    for (const each of [...this.awake]) await this.close(each);
+    const { clock } = this.server;
+    const morning = missionDay(clock.now()).ends + 9 * HOUR * 1000;
+    while (clock.now() < morning) await this.server.pass(Math.min(HOUR, (morning - clock.now()) / 1000));
+    console.log(`\n${new Date(clock.now()).toUTCString().slice(0, 16)}`);
+    await this.reopen(player);
+    await player.until("SCREEN === 'menu'");
+    await player.watch(2);
+  }
+}
