@@ -57,17 +57,20 @@ export function drawGem(x: number, y: number, r: number, colour: string = INK.ge
   ctx.restore();
 }
 
-/** A gem and a text after it, aligned as one; returns their width. */
+/** A gem and a text after it, aligned as one and made smaller where the room is short; returns their width. */
 export function gemLabel(
   x: number,
   y: number,
   text: string,
-  size: number,
+  largest: number,
   colour: string = INK.white,
   align: 'left' | 'center' | 'right' = 'left',
+  room = Number.POSITIVE_INFINITY,
 ): number {
+  const widthAt = (size: number): number => (2 * ICON + LABEL_GAP) * size + widthOf(text, boldFont(size));
+  const size = Math.min(largest, Math.floor((largest * room) / widthAt(largest)));
   const indent = (2 * ICON + LABEL_GAP) * size;
-  const width = indent + widthOf(text, boldFont(size));
+  const width = widthAt(size);
   const left = align === 'left' ? x : x - (align === 'right' ? width : width / 2);
   drawGem(left + ICON * size, y, ICON * size);
   write(text, left + indent, y, boldFont(size), colour);

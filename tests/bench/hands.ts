@@ -9,6 +9,8 @@ import { ONB } from '../../src/firstrun/state';
 import { BITE } from '../../src/firstrun/tutorial/launch';
 import { LAUNCH, SUB } from '../../src/firstrun/tutorial/steps';
 import { KU } from '../../src/missions/cargo/state';
+import { MSN } from '../../src/missions/chase/state';
+import { MSN3 } from '../../src/missions/heist/state';
 import { shell } from '../../src/shell/state';
 import { S } from '../../src/vehicle/state';
 import type { Controls } from '../../tools/levels/controls';
@@ -20,6 +22,8 @@ import { carryOut, engineRuns } from '../../tools/levels/feet';
 import { type Getaway, getawayStep } from '../../tools/levels/getaway';
 import { forTraffic } from '../../tools/levels/pace';
 import { stylesFor } from '../../tools/levels/play';
+import { pursueStep } from '../../tools/levels/pursuit';
+import { robStep } from '../../tools/levels/robbery';
 import { steer } from '../../tools/levels/steering';
 import { FINGERS } from './fingers';
 import { KEYS_AND_MOUSE } from './keysAndMouse';
@@ -77,7 +81,9 @@ function driveBy(hands: Hands & Partial<Getaway>, style = FLAT_OUT): void {
   if (ONB.on) followTutorial(hands);
   else if (KU.on && hands.cutCable) {
     (KU.sp ? escapeStep : getawayStep)(false, { ...hands, cutCable: hands.cutCable });
-  } else if (activeLevel()) driveStep(style);
+  } else if (MSN.on) pursueStep();
+  else if (MSN3.on) robStep();
+  else if (activeLevel()) driveStep(style);
   else roam(style);
   cab.controls = WIRES;
   hands.carryOn();

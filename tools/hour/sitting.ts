@@ -144,7 +144,9 @@ export class Sitting {
     );
     await this.picture(what);
     if (this.purse && (money !== this.purse[0] || gems !== this.purse[1])) {
-      throw new Error(`A change without a reason: ${money} coins and ${gems} gems, in place of ${this.purse.join(' and ')}`);
+      throw new Error(
+        `A change without a reason: ${money} coins and ${gems} gems, in place of ${this.purse.join(' and ')}`,
+      );
     }
   }
 }

@@ -43,7 +43,7 @@ export class Reader {
 
   /** Cut by code, not by its translator. */
   private isCut(text: string): boolean {
-    if (!text.endsWith('…') || /^ID: /.test(text)) return false;
+    if (!text.endsWith('…') || /^ID ?: /.test(text)) return false;
     return !Object.values(this.table).some(
       (row) => row.endsWith('…') && row.toUpperCase().endsWith(text.toUpperCase()),
     );

@@ -80,8 +80,9 @@ export async function openWalk(language: Language, { width, ratio = 1, miles }: 
   });
   await game.eval('loadMissionCode()');
   const table = await game.get<Record<string, string>>(`({ ...I18N.en, ...I18N['${language}'] })`);
+  // English words, too, are no Turkish ones: some are fixed in every language.
   const names = await game.get<string[]>(
-    '[...Object.values(CARS).map(({ label }) => label), ...I18N_LANGS.map(([, name]) => name), ...AVATARS.map(avaName)]',
+    '[...Object.values(I18N.en), ...Object.values(CARS).map(({ label }) => label), ...I18N_LANGS.map(([, name]) => name), ...AVATARS.map(avaName)]',
   );
-  return new Walk(game, new Reader(table, [...names, 'SPIKE']), [width, await game.get<number>('DH')]);
+  return new Walk(game, new Reader(table, names), [width, await game.get<number>('DH')]);
 }

@@ -2,9 +2,10 @@
 import { mkdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { closeGames } from '../../tests/bench';
-import { launch } from '../hour/firstRun';
+import { DAYS, FAR_IN_HIS_CAREER } from './days';
+import { playMission } from './missions';
 import { readInbox, takeLoginReward } from './morning';
-import { type Player, World } from './world';
+import { World } from './world';
 
 const USAGE = `npm run week -- [FOLDER] [options]
 
@@ -12,43 +13,43 @@ Prints a diary, and fails at a dead end, an error of the page, or a change of co
 FOLDER gets the pictures.
 
   --locale ja-JP   --every 20  (seconds between the pictures of a drive)
-  --from 3  (begins on that day, with a player who has got so far)   --to 4`;
+  --from 3 --to 4  (these days alone, with a player who has come later)
+  --brief          (leaves out the missions)`;
 
 const text = { type: 'string' } as const;
+const flag = { type: 'boolean', default: false } as const;
 const { values, positionals } = parseArgs({
   allowPositionals: true,
-  options: { locale: text, every: text, from: text, to: text, help: { type: 'boolean' } },
+  options: { locale: text, every: text, from: text, to: text, brief: flag, help: flag },
 });
 if (values.help) {
   console.log(USAGE);
   process.exit(0);
 }
 
-type Day = (world: World, player: Player) => Promise<void>;
-
-async function quiet(_world: World, _player: Player): Promise<void> {}
-
-const DAYS: Day[] = [quiet, quiet, quiet];
-
 const [folder] = positionals;
 if (folder) mkdirSync(folder, { recursive: true });
 const [from, to] = [Number(values.from ?? 1), Number(values.to ?? DAYS.length)];
 try {
-  const world = await World.open(values.locale ?? 'tr-TR', folder ? { folder, every: Number(values.every ?? 20) } : undefined);
-  const player = await world.phone();
-  await launch(player);
-  await player.until("SCREEN === 'menu' && CLOUD.uid !== ''");
+  const album = folder ? { folder, every: Number(values.every ?? 20) } : undefined;
+  const world = await World.open(values.locale ?? 'tr-TR', album);
+  await world.skip(from - 1);
+  const player = await world.phone('ADAM', FAR_IN_HIS_CAREER);
   await player.keepAccounts();
   try {
-    for (const [index, day] of DAYS.entries()) {
-      if (index + 1 < from || index >= to) continue;
+    for (const { name, play } of DAYS.slice(from - 1, to)) {
       await world.nextMorning(player);
-      await takeLoginReward(player);
-      await readInbox(player);
-      await day(world, player);
+      console.log(name);
+      if (!values.brief) {
+        await takeLoginReward(player);
+        await readInbox(player);
+        await playMission(player);
+      }
+      await play(world, player);
     }
   } catch (error) {
     await player.note('stuck').catch(() => {});
+    await world.friend?.picture('friend stuck').catch(() => {});
     throw error;
   }
 } finally {

@@ -1,4 +1,6 @@
 /** A server and the phones that play on it, through days that pass for all of them. */
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
 import { missionDay } from '../../server/missions/terms';
 import { type Game, type GameOptions, openGame, openServer } from '../../tests/bench';
 import type { TestServer } from '../../tests/bench/server';
@@ -8,18 +10,40 @@ import { type Album, Sitting } from '../hour/sitting';
 
 const HOUR = 3600;
 
+const DAY = 24 * HOUR;
+
+/** In the page: of a race that nobody looks at, one picture in ten is enough. `DRAWN` ends it. */
+export const SELDOM_DRAWN = `globalThis.seldom ??= { draw: raceScreen.draw, frame: 0 };
+  raceScreen.draw = ++seldom.frame % 10 ? () => {} : seldom.draw`;
+export const DRAWN = 'if (globalThis.seldom) raceScreen.draw = seldom.draw; 0';
+
 /** A player whose friends go on living while he looks for a button. */
 export class Player extends Sitting {
   private readonly world: World;
+  private readonly name: string;
 
-  constructor(game: Game, world: World, album?: Album) {
+  constructor(game: Game, world: World, name: string, album?: Album) {
     super(game, TOUCH, album);
     this.world = world;
+    this.name = name;
+  }
+
+  override async picture(name: string): Promise<void> {
+    await this.game.frames(1, 30);
+    await super.picture(name);
+  }
+
+  override note(what: string, result?: string): Promise<void> {
+    return super.note(`${this.name}: ${what}`, result);
   }
 
   override async watch(seconds: number, each?: string): Promise<void> {
     const others = this.world.awake.filter((other) => other !== this);
-    await Promise.all([super.watch(seconds, each), ...others.map(({ game }) => game.unseen(10 * seconds, '', 10))]);
+    await Promise.all([
+      super.watch(seconds, each && `${each}; ${SELDOM_DRAWN}`),
+      ...others.map(({ game }) => game.unseen(Math.ceil(10 * seconds), '', 10)),
+    ]);
+    if (each) await this.game.eval(DRAWN);
     await this.world.server.pass(0);
   }
 }
@@ -29,6 +53,7 @@ export class World {
   readonly album: Album | undefined;
   /** The players who have the game open. */
   awake: Player[] = [];
+  friend: Player | undefined;
   private readonly locale: string;
 
   private constructor(server: TestServer, locale: string, album?: Album) {
@@ -41,8 +66,13 @@ export class World {
     return new World(await openServer({ env: { STAND_INS: '1' } }), locale, album);
   }
 
-  /** Opens the game on a phone that has never been here, or has `storage`. */
-  async phone(options: GameOptions = {}, album = this.album): Promise<Player> {
+  /** Days on which nobody plays. */
+  async skip(days: number): Promise<void> {
+    for (let hours = 0; hours < (days * DAY) / HOUR; hours++) await this.server.pass(HOUR);
+  }
+
+  /** Opens the game on a phone that has never been here, or has `storage`, for a player of this name. */
+  async phone(name: string, storage: GameOptions['storage'], query = ''): Promise<Player> {
     const now = this.server.clock.now();
     const game = await openGame({
       ...TOUCH.window,
@@ -50,7 +80,8 @@ export class World {
       seed: this.awake.length + 1,
       launch: true,
       maps: true,
-      ...options,
+      storage: { ...storage, zq_nick: { n: name, t: 1 } },
+      query,
       server: this.server,
       // A page that is loaded again goes on at the time when it was left.
       prepare: (page) =>
@@ -59,8 +90,12 @@ export class World {
           addEventListener('pagehide', () => sessionStorage.setItem('left', Date.now()));
         }`),
     });
-    const player = new Player(game, this, album);
+    const folder = this.album && join(this.album.folder, name);
+    if (folder) mkdirSync(folder, { recursive: true });
+    const player = new Player(game, this, name, this.album && folder ? { ...this.album, folder } : undefined);
     this.awake.push(player);
+    await launch(player);
+    await player.until("SCREEN === 'menu' && CLOUD.uid !== ''");
     return player;
   }
 
@@ -73,11 +108,23 @@ export class World {
   /** Opens the game again on a phone that was put away. */
   async reopen(player: Player): Promise<void> {
     const { game } = player;
-    await game.page.context().addInitScript(`benchOptions.epoch = Math.max(benchOptions.epoch, ${this.server.clock.now()})`);
+    await game.page
+      .context()
+      .addInitScript(`benchOptions.epoch = Math.max(benchOptions.epoch, ${this.server.clock.now()})`);
     await game.page.goto(`${this.server.origin}/yatay`);
     await game.started(true);
     this.awake.push(player);
     await launch(player);
+  }
+
+  /** Does what makes the game restart itself, and gets past the launch. */
+  async restarted(player: Player, act: () => Promise<unknown>): Promise<void> {
+    const { game } = player;
+    const loaded = game.page.waitForEvent('load', { timeout: 120_000 });
+    // The page may be gone before the act has ended.
+    await Promise.all([loaded, act().catch(() => {})]);
+    await game.started(true);
+    await player.until("!document.getElementById('zq-load')");
   }
 
   /** Everybody sleeps; `player` is back at nine in the morning. */

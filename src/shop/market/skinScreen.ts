@@ -104,7 +104,8 @@ function drawPrice(price: number, x: number, room: number): void {
     GEMS.bal >= price
       ? _L(' GEM. Dokun, kaplamayı anında aç.')
       : `${_L(' GEM')} · ${fmtMoney(price - GEMS.bal)}${_L(' GEM daha gerekir → 💎 GEM sekmesi')}`;
-  gemLabel(x, SKIN_ACTION.y + SKIN_ACTION.h / 2, fmtMoney(price) + _L(' GEM'), 22);
+  const priceText = fmtMoney(price) + _L(' GEM');
+  gemLabel(x, SKIN_ACTION.y + SKIN_ACTION.h / 2, priceText, 22, INK.white, 'left', SKIN_ACTION.x - x - 10);
   writeCut(balance + advice, x, SKIN_ACTION.y + SKIN_ACTION.h + 12, font(10), INK.grey, room);
 }
 

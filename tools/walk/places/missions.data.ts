@@ -28,7 +28,7 @@ export const MISSIONS: Place[] = [
   at('daily-mission-doubled', result('kargo', 1, ', y2: { odul: 3000, odul2x: 6000 }')),
 
   mainly('chase', `GOREV.sonuc = null; ${daily('polis', 1, 'msnStart()')}`, { frames: 4 }),
-  at('chase-pursuit', playUntil("MSN.ph !== 'radio' && MSN.t > 12", 'pursueStep(true)'), { frames: 1 }),
+  at('chase-pursuit', playUntil("MSN.ph !== 'radio' && MSN.t > 12", 'pursueStep(true)'), { frames: 1, runsOn: true }),
   at('chase-squeeze', "MSN.ph = 'go'; MSN.th.lcT = MSN.th.lcCool = 9; MSN.tr.tgt = null; MSN.tr.lane = 0; S.lane = S.laneVis = 1; S.speed = 30; placeTraffic(MSN.tr, S.dist, 30)", { frames: 1 }),
   at('chase-arrest', `S.time += 1; if (!MSN.method) { MSN.ph = 'go'; msnCrashStart('spike'); } ${playUntil("MSN.ph === 'cine' || MSN.res", 'pursueStep()')}`, { frames: 8 }),
   at('chase-won', playUntil('MSN.res', 'pursueStep()'), { frames: 10 }),
@@ -44,7 +44,7 @@ export const MISSIONS: Place[] = [
 
   at('cargo', `msn3Leave(); ${daily('kargo', 2, 'kuStart()')}`, { frames: 4 }),
   at('cargo-escape', playUntil("(KU.ph === 'kacis' && KU.tPh > 8) || KU.res", 'getawayStep()', 20000), { frames: 1 }),
-  at('cargo-approach', playUntil("KU.ph === 'yaklasma' || KU.res", 'getawayStep()', 30000), { frames: 1 }),
+  at('cargo-approach', playUntil("(KU.ph === 'yaklasma' && KU.tPh > 3) || KU.res", 'getawayStep()', 30000), { frames: 1 }),
   at('cargo-landing', playUntil("(KU.ph === 'inis' && KU.tPh > 1) || KU.res", 'getawayStep()', 30000), { frames: 1 }),
   at('cargo-loading', playUntil("(KU.ph === 'inis' && KU.P.gnd && KU.tPh > 15) || KU.res", 'getawayStep()', 30000), { frames: 1 }),
   at('cargo-take-off', playUntil("(KU.ph === 'kalkis' && KU.tPh > 1) || KU.res", 'getawayStep()', 30000), { frames: 1 }),

@@ -1,0 +1,41 @@
+/** The next level of the career, from the menu and back to it. */
+import type { Player } from './world';
+
+const LARGE_CARD = 'karKartR(Math.round(LVW.p))';
+const MOST_ATTEMPTS = 6;
+
+/** Goes to a chapter, and on with the level that comes next there. */
+export async function startChapter(player: Player, key: string): Promise<void> {
+  const index = await player.sees<number>(`CHAPTERS.findIndex(({ key }) => key === '${key}')`);
+  await player.press('MENU_PLAY', "SCREEN === 'levels'");
+  for (let at = await player.sees<number>('LVW.hedef'); at !== index; at += Math.sign(index - at)) {
+    await player.press(at < index ? 'KG.sag' : 'KG.sol', `LVW.hedef !== ${at}`);
+  }
+  await player.note(`chapter ${key}`);
+  await player.press(`karDevamR(${LARGE_CARD})`, "SCREEN === 'game' && !ML.on");
+}
+
+/** Drives the level just started until it is won. Its card is then up. */
+export async function winLevel(player: Player, name: string): Promise<void> {
+  await player.note(`${name} begins`);
+  for (let tried = 1; ; tried++) {
+    await player.drive(name, 'levelOver() || MSN.ph === "cine"', 'stylesFor(curLevel())[0]');
+    await player.letGo();
+    if (await player.sees("MSN.on && MSN.ph === 'cine'")) {
+      await player.watch(3);
+      await player.note('arrest');
+      await player.press('msnCineSkipRect()', 'levelOver()');
+    }
+    await player.watch(2);
+    if (await player.sees('lvlDoneT > 0')) break;
+    await player.note(`${name} lost`, await player.sees<string>('LS.reason'));
+    if (tried === MOST_ATTEMPTS) throw new Error(`A dead end: ${name} cannot be won`);
+    await player.press('LVB_R1', '!levelOver() && !ML.on');
+  }
+  player.expect(await player.sees('LS.pay'));
+  await player.note(`${name} won`);
+}
+
+export async function backToMenu(player: Player): Promise<void> {
+  await player.press('lvlDoneBtns().menu', "SCREEN === 'menu'");
+}
