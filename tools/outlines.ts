@@ -8,8 +8,8 @@ import { trace } from './outlines/trace';
 const MAPS = { fjord: 'fjord', bosphorus: 'bosphorus3d', japan: 'japan', usa: 'usa', europe: 'europe' };
 /** Narrower pictures are cheap enough as they are. */
 const LEAST_COLUMNS = 800;
-/** Sheets of trees are drawn cell by cell. */
-const CELLS = /agac/i;
+/** Sheets of trees are drawn cell by cell. Their lights (`L`) are traced to find the cells that have any. */
+const CELLS = /agac(?!.*L$)/i;
 /** Lights on black, which are added to the picture; the game spreads a halo of so many pixels around them. */
 const ON_BLACK = { name: 'koyGeceP', halo: 10, black: 4 };
 

@@ -1,7 +1,21 @@
 /** Figures with what belongs to them, in each language's way. */
 
 import { i18n, type Language } from './state';
+import { _L } from './text';
 import { writesComma } from './units';
+
+/** Makes the text of each figure only once, for what is drawn in every frame. */
+function kept(write: (figure: number) => string): (figure: number) => string {
+  const texts = new Map<number, string>();
+  let language = i18n.LANG;
+  return (figure) => {
+    if (language !== i18n.LANG) texts.clear();
+    language = i18n.LANG;
+    const text = texts.get(figure) ?? write(figure);
+    texts.set(figure, text);
+    return text;
+  };
+}
 
 const ORDINAL_ENDINGS: Record<string, string> = { one: 'st', two: 'nd', few: 'rd' };
 const ENGLISH_ORDINALS = new Intl.PluralRules('en', { type: 'ordinal' });
@@ -12,14 +26,30 @@ export function ordinal(figure: number | string): string {
   return figure + (ORDINAL_ENDINGS[ENGLISH_ORDINALS.select(Number(figure))] ?? 'th');
 }
 
+/** A place in a ranking: "4." in Turkish, "4th" in English, "4位" in Japanese. French has a form of its own for the first. */
+export const rankText = kept((place) => (place === 1 ? _L('1.') : _L('{n}.').replace('{n}', ordinal(place))));
+
 /** They part a figure from its percent sign. */
 const SPACED_PERCENT: readonly Language[] = ['fr', 'es'];
 
+const signAfter = (figure: number | string): string => figure + (SPACED_PERCENT.includes(i18n.LANG) ? ' %' : '%');
+
 /** "%80" in Turkish, "80%" or "80 %" elsewhere. `label` is a translated piece that ends with the sign. */
 export function percentText(figure: number | string, label = '%'): string {
-  if (i18n.LANG === 'tr') return label + figure;
-  return `${label.slice(0, -1)}${figure}${SPACED_PERCENT.includes(i18n.LANG) ? ' %' : '%'}`;
+  return i18n.LANG === 'tr' ? label + figure : label.slice(0, -1) + signAfter(figure);
 }
+
+/** The same for whole percentages without a label. */
+export const wholePercent = kept((percent) => percentText(percent));
+
+/** "80%" on gauges and bars, which write the sign last in Turkish too. */
+export const gaugePercent = kept(signAfter);
+
+/** What stands between a label and its value. */
+const COLONS: Partial<Record<Language, string>> = { fr: ' : ', zh: '： ' };
+
+/** "Wins: 9". A label whose own text ends with a colon needs no such help. */
+export const labelled = (label: string, value: number | string): string => label + (COLONS[i18n.LANG] ?? ': ') + value;
 
 /** The translated words after a count. Turkish has one form; in English, one of a thing loses its "s". */
 export function afterCount(count: number, words: string): string {
@@ -51,6 +81,13 @@ export function gorevCogulSira(language: Language, count: number): 0 | 1 | 2 {
 /** A time in seconds with two decimals, or a dash where there is none. */
 export function secs(t: unknown): string {
   return typeof t === 'number' && Number.isFinite(t) ? t.toFixed(2) : '—';
+}
+
+/** Seconds on the missions' displays: "12.9 s" in Turkish too, "12,9 с" in Russian. */
+export function secondsText(seconds: number, decimals = 0): string {
+  const figure = seconds.toFixed(decimals);
+  if (i18n.LANG === 'tr') return `${figure} s`;
+  return (writesComma() ? figure.replace('.', ',') : figure) + _L(' sn');
 }
 
 /** A part of a time of day. */

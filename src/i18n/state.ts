@@ -30,5 +30,15 @@ export const i18n = {
 /** The tables that are loaded. */
 export const I18N: Partial<Record<Language, TextTable>> = {};
 
+/**
+ * Where Turkish says in one word what other languages say in two, the second meaning has a key of its own, with a word
+ * in parentheses that tells it apart. This is what Turkish shows for it.
+ */
+export const SECOND_MEANINGS: TextTable = {
+  '⚙ AYARLAR (araç)': '⚙ AYARLAR',
+  'FREN (yap)': 'FREN',
+  'YARIŞ (sayı)': 'YARIŞ',
+};
+
 /** Single rows that are laid over the tables at the start: Turkish text → language → translation. */
 export const I18N_EXTRA: Record<string, Partial<Record<Language, string>>> = {};

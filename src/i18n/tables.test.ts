@@ -7,9 +7,9 @@ import { CHAPTERS } from '../drive/level';
 import { loadGame } from '../load';
 import { ustaFailClass } from '../mentor/failClass';
 import { msnMsgBlok } from '../missions/chase/messages';
-import { ordinal, percentText } from './figures';
+import { gaugePercent, labelled, ordinal, percentText, rankText } from './figures';
 import { loadTable, startLanguage, TABLES } from './language';
-import { I18N, i18n, type Language } from './state';
+import { I18N, i18n, type Language, SECOND_MEANINGS } from './state';
 import { _L } from './text';
 
 const LANGUAGES = Object.keys(TABLES) as Language[];
@@ -103,10 +103,22 @@ test.each(LANGUAGES)('in "%s" the police chase withholds the messages that it wi
 });
 
 test.each([
-  ['tr', '1 2 3 11 22 R', 'Hasar: %35'],
-  ['en', '1st 2nd 3rd 11th 22nd R', 'Damage: 35%'],
-] as const)('ordinals and percentages in %s', (language, ordinals, damage) => {
+  ['tr', '1 2 3 11 22 R', '1. 2. 12.', 'Hasar: %35', 'ZQR: 80%'],
+  ['en', '1st 2nd 3rd 11th 22nd R', '1st 2nd 12th', 'Damage: 35%', 'ZQR: 80%'],
+  ['fr', '1 2 3 11 22 R', '1er 2e 12e', 'Dégâts : 35 %', 'ZQR : 80 %'],
+] as const)('figures in %s: ordinals, places, percentages and labels', (language, ordinals, places, damage, gauge) => {
   i18n.LANG = language;
   expect([1, '2', 3, 11, 22, 'R'].map(ordinal).join(' ')).toBe(ordinals);
+  expect([1, 2, 12].map(rankText).join(' ')).toBe(places);
   expect(percentText(35, _L('Hasar: %'))).toBe(damage);
+  expect(labelled('ZQR', gaugePercent(80))).toBe(gauge);
+});
+
+test('a second meaning shows the same Turkish word, and words of its own elsewhere', () => {
+  const bothIn = (LANG: Language) => {
+    i18n.LANG = LANG;
+    return Object.entries(SECOND_MEANINGS).map(([key, turkish]) => [_L(key), _L(turkish)]);
+  };
+  for (const [second, first] of bothIn('tr')) expect(second).toBe(first);
+  for (const [second, first] of bothIn('de')) expect(second).not.toBe(first);
 });

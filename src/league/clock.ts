@@ -18,5 +18,5 @@ export const clockText = (seconds: number): string => new Date(seconds * 1000).t
 /** Whole seconds as a countdown, with the days before it. */
 export function ligSeritClock(seconds: number): string {
   const days = Math.floor(seconds / DAY_S);
-  return days > 0 ? `${days}${_L('g ')}${clockText(seconds)}` : clockText(seconds);
+  return days > 0 ? _L('{n}g ').replace('{n}', `${days}`) + clockText(seconds) : clockText(seconds);
 }

@@ -11,6 +11,7 @@ import { ML } from '../drive/loading';
 import type { RoomPlayer } from '../drive/netRace';
 import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
+import { gaugePercent } from '../i18n/figures';
 import { _L, _T } from '../i18n/text';
 import { mlImg } from '../loading/backgrounds';
 import { mlMinDur } from '../loading/timing';
@@ -82,7 +83,7 @@ function drawRacer(racer: RoomPlayer, r: Rect): void {
   drawAvatar(r.x + 48, r.y + 62, 23, mine ? AVA.i : racer.av, colour);
   write(lig3CarName(car), r.x + 82, r.y + 53, boldFont(14), INK.white, 'left', 0.58 * r.w - 100);
   write(`ZQR ${racer.pd ?? (mine ? myZQR() : '—')}`, r.x + 82, r.y + 73, boldFont(12), INK.gold);
-  figuresOf(racer, (value) => `${value}%`).forEach(([label, value], column) => {
+  figuresOf(racer, gaugePercent).forEach(([label, value], column) => {
     const x = r.x + (r.w * (column + 0.5)) / 3;
     write(label, x, r.y + 102, font(10), INK.grey, 'center', r.w / 3 - 8);
     write(value, x, r.y + 120, boldFont(14), INK.white, 'center');

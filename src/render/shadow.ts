@@ -1,6 +1,7 @@
 import { weather, YAG } from '../drive/weather/state';
 import { shell } from '../shell/state';
 import { laneRise } from './lanes';
+import { drawKeptLight, LIGHT_IDS, type Light } from './lights/keptLight';
 import { drawLight } from './lights/textures';
 
 /** A soft shadow on the road, darkest along its middle. */
@@ -8,9 +9,24 @@ export function softShadow(x: number, y: number, halfWidth: number, halfHeight: 
   drawLight('shadow', alpha, x - halfWidth, y - halfHeight, 2 * halfWidth, 2 * halfHeight);
 }
 
+/** Half the size of the shadow being drawn: whole units, and tenths. */
+const cast = { width: 0, height: 0 };
+
+const CAR_SHADOW: Light = {
+  id: () => LIGHT_IDS.shadows + 128 * cast.width + cast.height,
+  extent: () => ({ x: -cast.width, y: -cast.height / 10, w: 2 * cast.width, h: cast.height / 5 }),
+  paint: () => softShadow(0, 0, cast.width, cast.height / 10, 1),
+};
+
 /** The shadow under a vehicle whose tyres stand on `groundY`; it is fainter farther away. */
 export function carShadow(x: number, groundY: number, halfWidth: number, lane: number): void {
-  softShadow(x, groundY - 1.5, 1.3 * halfWidth, 7.5 - 0.6 * lane, 0.92 - 0.05 * lane);
+  const { ctx } = shell;
+  const { globalAlpha } = ctx;
+  cast.width = Math.round(1.3 * halfWidth);
+  cast.height = Math.round(75 - 6 * lane);
+  ctx.globalAlpha = globalAlpha * (0.92 - 0.05 * lane);
+  drawKeptLight(CAR_SHADOW, x, groundY - 1.5);
+  ctx.globalAlpha = globalAlpha;
 }
 
 /** A mirror image's opacity, the height of a car, and the asphalt that lies before the nearest lane's tyres. */

@@ -1,5 +1,5 @@
 /** What a translation must keep of its Turkish source, because code joins, fills, cuts and rewrites it. */
-import type { Language } from '../../src/i18n/state';
+import { type Language, SECOND_MEANINGS } from '../../src/i18n/state';
 import { TURKISH_LETTER } from './collect';
 
 /** True where the translation keeps the rule. */
@@ -87,6 +87,9 @@ const keepsUnit =
     all(source, written).every((figure) => all(text, translated).includes(figure));
 const keepsUnits: Rule = (...row) => UNITS.every((unit) => keepsUnit(unit)(...row));
 
+/** Midnight is 00.00 in Turkish and may be 00:00 elsewhere. */
+const clock = (text: string): string => text.replaceAll('00.00', '00:00');
+
 /** Each rule under the words that tell its breach. */
 const RULES: Record<string, Rule> = {
   'is empty': (_, text) => text.trim() !== '',
@@ -103,7 +106,8 @@ const RULES: Record<string, Rule> = {
   'moves the closing symbol': keepsEnd(CLOSING_SYMBOL),
   'changes the symbols': same(SYMBOL),
   'changes the parts around " · "': (source, text) => count(source, ' · ') === count(text, ' · '),
-  'changes the figures': same(FIGURE, (figure) => figure.replaceAll(',', '.')),
+  'changes the figures': (source, text, language) =>
+    same(FIGURE, (figure) => figure.replaceAll(',', '.'))(clock(source), clock(text), language),
   'parts a figure from its unit': keepsUnits,
   'writes a speed unit that miles cannot replace': (_, text) => !LASTING_SPEED.test(text),
   'is not in capitals': (source, text) =>
@@ -129,7 +133,7 @@ export const isKey = (source: string): boolean => /^ku\.dlg\.\w+$/.test(source);
 /** What is wrong with a translation; nothing for a sound one. */
 export function breaches({ topic, source, text, english }: Row, language: Language): string[] {
   const plain = plainly(text, language);
-  const kept = isKey(source) ? (english ?? text) : source;
+  const kept = isKey(source) ? (english ?? text) : (SECOND_MEANINGS[source] ?? source);
   const found = Object.entries(RULES).flatMap(([breach, holds]) => (holds(kept, plain, language) ? [] : [breach]));
   if (GOAL_TOPIC.test(topic) && !keepsUnit(MINUTES)(kept, plain, language)) found.push('parts a figure from its unit');
   if (GOAL_TOPIC.test(topic) && LATIN_DISTANCE.test(text)) found.push('writes a distance that levels cannot change');

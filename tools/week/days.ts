@@ -1,10 +1,11 @@
 /** What happens on each day of the week, besides the login reward, the inbox and the day's mission. */
 import { backToMenu, startChapter, winLevel } from './drives';
 import { friendGetsGoing, openBox, shareLink } from './friends';
+import { takeAward } from './morning';
 import { deleteAccount, moveAccount, playInTurn } from './phones';
-import { raceForPrize, raceGhost, raceInLeague, raceInRoom } from './races';
+import { loseLine, raceForPrize, raceGhost, raceInLeague, raceInRoom } from './races';
 import { buyGems, buySkin, dieWhilePaying, refund } from './shopping';
-import { maintenance, restartServer } from './troubles';
+import { maintenance, newBuild, restartServer } from './troubles';
 import type { Player, World } from './world';
 
 export interface Day {
@@ -29,7 +30,7 @@ async function friendOf(world: World, player: Player): Promise<Player> {
     return world.friend;
   }
   const query = await shareLink(player);
-  world.friend = await world.phone('BORA', {}, query);
+  world.friend = await world.phone('friend', undefined, query);
   return world.friend;
 }
 
@@ -53,6 +54,8 @@ export const DAYS: Day[] = [
   {
     name: 'shopping',
     async play(world, player) {
+      // Whoever came later has no part in last week.
+      if (world.friend) await takeAward(player);
       await buyGems(player, 2);
       await buySkin(player);
       await refund(world, player, 20);
@@ -62,7 +65,9 @@ export const DAYS: Day[] = [
   {
     name: 'prize',
     async play(world, player) {
-      await raceForPrize(world, player, await friendOf(world, player));
+      const friend = await friendOf(world, player);
+      await raceInRoom(world, player, friend, () => loseLine(world, player));
+      await raceForPrize(world, player, friend);
     },
   },
   {
@@ -83,6 +88,7 @@ export const DAYS: Day[] = [
     async play(world, player) {
       await restartServer(world, player);
       await maintenance(world, player);
+      await newBuild(world, player);
     },
   },
   {

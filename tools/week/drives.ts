@@ -3,6 +3,8 @@ import type { Player } from './world';
 
 const LARGE_CARD = 'karKartR(Math.round(LVW.p))';
 const MOST_ATTEMPTS = 6;
+/** An escape has no level until it is over. */
+const STYLE = 'activeLevel() ? stylesFor(curLevel())[0] : FLAT_OUT';
 
 /** Goes to a chapter, and on with the level that comes next there. */
 export async function startChapter(player: Player, key: string): Promise<void> {
@@ -15,11 +17,11 @@ export async function startChapter(player: Player, key: string): Promise<void> {
   await player.press(`karDevamR(${LARGE_CARD})`, "SCREEN === 'game' && !ML.on");
 }
 
-/** Drives the level just started until it is won. Its card is then up. */
-export async function winLevel(player: Player, name: string): Promise<void> {
+/** Drives the level just started until it is won. Its card is then up, and `brings` tells in the page what has come. */
+export async function winLevel(player: Player, name: string, brings = 'LS.pay'): Promise<void> {
   await player.note(`${name} begins`);
   for (let tried = 1; ; tried++) {
-    await player.drive(name, 'levelOver() || MSN.ph === "cine"', 'stylesFor(curLevel())[0]');
+    await player.drive(name, 'levelOver() || MSN.ph === "cine"', STYLE);
     await player.letGo();
     if (await player.sees("MSN.on && MSN.ph === 'cine'")) {
       await player.watch(3);
@@ -32,7 +34,7 @@ export async function winLevel(player: Player, name: string): Promise<void> {
     if (tried === MOST_ATTEMPTS) throw new Error(`A dead end: ${name} cannot be won`);
     await player.press('LVB_R1', '!levelOver() && !ML.on');
   }
-  player.expect(await player.sees('LS.pay'));
+  player.expect(await player.sees(brings));
   await player.note(`${name} won`);
 }
 

@@ -19,9 +19,12 @@ export async function friendGetsGoing(friend: Player): Promise<void> {
   await friend.until('!CLOUD.dirty && !CLOUD.busy');
 }
 
+/** The box comes with the player's next save. */
 export async function openBox(world: World, player: Player): Promise<void> {
+  await startChapter(player, 'sehir');
+  await winLevel(player, 'a level, and a box', 'LS.pay + GIFTQ.list.reduce((sum, { a }) => sum + a, 0)');
+  await backToMenu(player);
   await player.until('GIFTQ.list.length > 0');
-  player.expect(await player.sees('GIFTQ.list.reduce((sum, { a }) => sum + a, 0)'));
   await player.watch(1);
   await player.note('a gift box');
   await player.press('({ x: DW / 2, y: DH / 2 })', 'GIFTQ.ph === 2');

@@ -35,7 +35,7 @@ async function attempt(player: Player, mission: MissionKind): Promise<boolean> {
 
 async function doubleByAd(player: Player): Promise<void> {
   const reward = await player.sees<number>('GOREV.sonuc.y.odul * (GOREV.sonuc.y.carpan - 1)');
-  await player.until('ZQADS.rewardedReady()');
+  await player.watch(2);
   await player.press('gorevSonucGeo().sag');
   await player.note('an ad');
   player.expect(reward);

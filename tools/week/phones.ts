@@ -26,6 +26,8 @@ async function type(player: Player, text: string): Promise<void> {
 }
 
 async function fetchCode(player: Player): Promise<string> {
+  // A game that has only just begun has no save on the server yet.
+  await player.until('CLOUD.saveProof && !CLOUD.dirty && !CLOUD.busy');
   await openAccount(player);
   await player.press(BUTTON.getCode, "ACC.code !== ''");
   await player.note('code for another phone');
@@ -47,14 +49,15 @@ export async function moveAccount(world: World, from: Player, to: Player): Promi
 /** Plays on one phone, upon which the other starts afresh with all that was won. */
 export async function playInTurn(world: World, one: Player, other: Player, chapter: string): Promise<void> {
   await world.close(other);
+  const before = await one.sees<number>('MONEY');
   await startChapter(one, chapter);
   await winLevel(one, `next level of ${chapter}`);
   await backToMenu(one);
   await one.until('!CLOUD.dirty && !CLOUD.busy');
-  const [coins, gems] = await one.sees<[number, number]>('[MONEY, GEMS.bal]');
+  other.expect((await one.sees<number>('MONEY')) - before);
   await world.reopen(other);
-  await other.until(`MONEY === ${coins} && GEMS.bal === ${gems} && SCREEN === 'menu'`);
-  await other.keepAccounts();
+  await world.throughRestarts(other, () => other.settled());
+  await other.until("SCREEN === 'menu'");
   await other.note('the other phone has it too');
 }
 
@@ -66,4 +69,6 @@ export async function deleteAccount(world: World, player: Player): Promise<void>
   await type(player, 'DELETE');
   await player.watch(0.5);
   await world.restarted(player, () => player.hold('accSilYerlesim().ACC_DEL', () => player.watch(HOLD_SECONDS)));
+  await player.until('ONAY.ac');
+  await player.picture('a stranger again');
 }

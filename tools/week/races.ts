@@ -1,5 +1,5 @@
 /** Races against the friend: in a room, in the league, for a prize; and alone against a recorded run. */
-import { LATE_OR_DRIVE, until } from '../../tests/bench/racing';
+import { LATE_OR_DRIVE, together, until } from '../../tests/bench/racing';
 import { DRAWN, type Player, SELDOM_DRAWN, type World } from './world';
 
 const LOBBY_ROW = { quick: 0, prize: 1, rooms: 2, create: 3 };
@@ -15,19 +15,39 @@ async function all(world: World, condition: string, seconds = 60, each = ''): Pr
   for (const game of games) await game.eval(DRAWN);
 }
 
-async function raceOn(world: World, end: string): Promise<void> {
+async function raceOn(world: World, end: string, meanwhile?: () => Promise<void>): Promise<void> {
   const [player] = world.awake;
   await all(world, 'MPR.green', 40, LATE_OR_DRIVE);
   await player.note('green');
   await all(world, 'S.speed > 20 || MPR.over', 40, LATE_OR_DRIVE);
   await player.note('side by side');
+  await meanwhile?.();
   await all(world, end, LONGEST_RACE, LATE_OR_DRIVE);
 }
 
 /** What the board says that a race has brought. */
 const PAID = "Number(MPR.odul.replace(/\\D/g, ''))";
 
-export async function raceInRoom(world: World, player: Player, friend: Player): Promise<void> {
+/** For some seconds nobody reaches the server. */
+export async function loseLine(world: World, player: Player): Promise<void> {
+  const { network } = world.server;
+  const games = world.awake.map(({ game }) => game);
+  const { fate } = network;
+  network.fate = () => 'lose request';
+  world.server.cutSockets();
+  await together(world.server, games, 4, LATE_OR_DRIVE);
+  await player.note('the line is lost');
+  network.fate = fate;
+  await together(world.server, games, 3, LATE_OR_DRIVE);
+  await player.note('the line is back');
+}
+
+export async function raceInRoom(
+  world: World,
+  player: Player,
+  friend: Player,
+  meanwhile?: () => Promise<void>,
+): Promise<void> {
   await player.press('MENU_MULTI', "SCREEN === 'mplobby'");
   await player.note('lobby');
   await player.press(`mplNavRect(${LOBBY_ROW.create})`, 'MPL.showCreate');
@@ -44,7 +64,7 @@ export async function raceInRoom(world: World, player: Player, friend: Player): 
   await friend.press('RM_START');
   await all(world, 'MPR.on && !ML.on', 40);
   await friend.game.eval(`${HEAD_START}; 0`);
-  await raceOn(world, 'MPR.over');
+  await raceOn(world, 'MPR.over', meanwhile);
   await all(world, "MPR.odul !== ''", 60);
   for (const each of [player, friend]) each.expect(await each.sees<number>(PAID));
   await player.settled();
@@ -64,12 +84,13 @@ export async function raceGhost(world: World, player: Player): Promise<void> {
   await player.watch(1);
   await player.note('ghosts');
   await player.press('GH_GO', "SCREEN === 'game' && !ML.on");
-  await player.drive('ghost race', 'MPR.over || MPR.fin !== null', 'FLAT_OUT');
+  await raceOn(world, 'MPR.over');
   await player.letGo();
   await player.watch(3);
   await player.note('ghost race over');
   await player.until('mpLobiHazir()');
   await player.press('MP_LOBBTN', "SCREEN === 'ghost'");
+  await player.until('GHLB.you !== null');
   await player.note('ghosts after the race');
   await player.press('MPB_BACK', "SCREEN === 'menu'");
   await world.server.pass(1);
@@ -79,7 +100,7 @@ export async function raceInLeague(world: World, player: Player, friend: Player)
   for (const each of [player, friend]) {
     await each.press('MENU_LIG', "SCREEN === 'mplb'");
     await each.note('league');
-    await each.press('lig2Geo.search', 'LIG3Q.on');
+    await each.press('lig2Geo.search', 'LIG3Q.on || LIG_ONAY.on');
   }
   await player.note('search');
   await all(world, 'LIG_ONAY.on');

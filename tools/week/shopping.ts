@@ -55,9 +55,9 @@ export async function dieWhilePaying(world: World, player: Player): Promise<void
   await player.press('GEM_SHOP.cards[0]');
   await pay(player);
   await player.note('payment cut off');
+  player.expect(0, await player.sees('GEM_PACKS[0].gems'));
   await world.close(player);
   await world.reopen(player);
-  player.expect(0, await player.sees('GEM_PACKS[0].gems'));
   await player.settled();
   await player.note('the payment has arrived');
 }

@@ -1,5 +1,9 @@
 /** What can come between a player and his server. */
+import { backToMenu, startChapter, winLevel } from './drives';
 import type { Player, World } from './world';
+
+/** The game looks for news of its server every five minutes. */
+const POLL_SECONDS = 330;
 
 async function setOff(player: Player): Promise<void> {
   await player.press('MENU_FREE', "SCREEN === 'game' && !ML.on");
@@ -27,27 +31,29 @@ export async function restartServer(world: World, player: Player): Promise<void>
 export async function maintenance(world: World, player: Player): Promise<void> {
   await setOff(player);
   await world.server.operate('maintenance', '20');
-  await player.game.wait(330);
+  await player.game.wait(POLL_SECONDS);
   await player.note('maintenance announced in a drive');
   await leaveDrive(player);
   await player.until('GATE.kapi');
   await player.watch(1);
   await player.note('maintenance');
   await world.server.operate('maintenance', 'off');
-  await world.restarted(player, () => player.game.wait(60));
+  await world.restarted(player, () => player.watch(60));
   await player.note('maintenance over');
 }
 
-/** The server asks for a newer build than the open page has. */
+/** The server asks for a newer build than the open page has, which has just won something. */
 export async function newBuild(world: World, player: Player): Promise<void> {
   const build = await player.sees<number>('GAME_VC');
+  await startChapter(player, 'sehir');
   await world.server.operate('oldest', 'game', String(build + 1));
-  await player.press('MENU_GIFT', "SCREEN === 'daily'");
-  await player.press('dailyRects().back', "SCREEN === 'menu'");
-  await player.game.wait(330);
-  await player.watch(1);
+  await winLevel(player, 'a level for an old build');
+  await backToMenu(player);
+  await player.until("updDurum() !== ''");
   await player.note('a new build is out', await player.sees('updDurum()'));
   await world.server.operate('oldest', 'game', 'off');
   await world.restarted(player, () => player.press('UPD_BAR'));
-  await player.note('reloaded');
+  await player.until('!CLOUD.dirty && !CLOUD.busy');
+  await player.settled();
+  await player.note('the new build');
 }

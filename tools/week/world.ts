@@ -1,10 +1,11 @@
 /** A server and the phones that play on it, through days that pass for all of them. */
+import { randomBytes } from 'node:crypto';
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { missionDay } from '../../server/missions/terms';
 import { type Game, type GameOptions, openGame, openServer } from '../../tests/bench';
 import type { TestServer } from '../../tests/bench/server';
-import { launch } from '../hour/firstRun';
+import { firstRun, launch } from '../hour/firstRun';
 import { TOUCH } from '../hour/input';
 import { type Album, Sitting } from '../hour/sitting';
 
@@ -63,7 +64,10 @@ export class World {
   }
 
   static async open(locale: string, album?: Album): Promise<World> {
-    return new World(await openServer({ env: { STAND_INS: '1' } }), locale, album);
+    // Game and server agree on it, as in a release: an old build is refused by its signature.
+    process.env.VITE_SURK ??= randomBytes(32).toString('base64');
+    const env = { STAND_INS: '1', VITE_SURK: process.env.VITE_SURK };
+    return new World(await openServer({ env }), locale, album);
   }
 
   /** Days on which nobody plays. */
@@ -71,8 +75,8 @@ export class World {
     for (let hours = 0; hours < (days * DAY) / HOUR; hours++) await this.server.pass(HOUR);
   }
 
-  /** Opens the game on a phone that has never been here, or has `storage`, for a player of this name. */
-  async phone(name: string, storage: GameOptions['storage'], query = ''): Promise<Player> {
+  /** Opens the game on a phone: a returning player's with that `storage`, else one that has never seen the game. */
+  async phone(name: string, storage?: GameOptions['storage'], query = ''): Promise<Player> {
     const now = this.server.clock.now();
     const game = await openGame({
       ...TOUCH.window,
@@ -80,7 +84,8 @@ export class World {
       seed: this.awake.length + 1,
       launch: true,
       maps: true,
-      storage: { ...storage, zq_nick: { n: name, t: 1 } },
+      firstLaunch: !storage,
+      storage: storage && { zq_lang: null, ...storage, zq_nick: { n: name, t: 1 } },
       query,
       server: this.server,
       // A page that is loaded again goes on at the time when it was left.
@@ -95,6 +100,7 @@ export class World {
     const player = new Player(game, this, name, this.album && folder ? { ...this.album, folder } : undefined);
     this.awake.push(player);
     await launch(player);
+    if (!storage) await firstRun(player, true);
     await player.until("SCREEN === 'menu' && CLOUD.uid !== ''");
     return player;
   }
@@ -112,9 +118,21 @@ export class World {
       .context()
       .addInitScript(`benchOptions.epoch = Math.max(benchOptions.epoch, ${this.server.clock.now()})`);
     await game.page.goto(`${this.server.origin}/yatay`);
-    await game.started(true);
     this.awake.push(player);
-    await launch(player);
+    await this.throughRestarts(player, () => player.until("!document.getElementById('zq-load')"));
+  }
+
+  /** Does something that the game may cut short by a restart, as when another phone has played meanwhile. */
+  async throughRestarts(player: Player, act: () => Promise<void>): Promise<void> {
+    const { game } = player;
+    try {
+      await game.page.waitForFunction(() => globalThis.bench);
+      await game.started(true);
+      await act();
+    } catch (error) {
+      if (!/context was destroyed/.test(String(error))) throw error;
+      await this.throughRestarts(player, act);
+    }
   }
 
   /** Does what makes the game restart itself, and gets past the launch. */

@@ -134,6 +134,7 @@ describe('the load passes', () => {
     i18n.SPD_MPH = true;
     loadCatalogue();
     expect(levelOf('uzun', 5).g).toMatch(/^1,4 mi,/);
+    expect(levelOf('uzun', 18).g).toContain('1,6 mi');
   });
 });
 

@@ -1,7 +1,7 @@
 /** The two championships: generated races in legs of ten, each ending with a final. */
 
 import type { Level } from '../../drive/types/level';
-import { afterCount } from '../../i18n/figures';
+import { withCount } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { camera } from './rows';
 
@@ -32,7 +32,7 @@ function title(race: number): string {
 
 const styleText = (elimination: boolean) =>
   elimination ? _L('⚔ ELEME tarzı: trafik + süre kapıları') : _L('🏁 DRAG: saf hız');
-const fieldText = (bots: number) => ` · ${bots}${afterCount(bots, _L(' bot · '))}`;
+const fieldText = (bots: number) => ` · ${withCount(_L('{n} bot'), bots)} · `;
 const needText = (need: number) => (need === 1 ? _L('1. OLMALISIN') : _L("ilk 2'ye gir"));
 
 export function championship100(): Level[] {

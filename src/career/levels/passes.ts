@@ -2,7 +2,7 @@
 
 import type { Chapter, Level } from '../../drive/types/level';
 import { i18n } from '../../i18n/state';
-import { distF, spdN } from '../../i18n/units';
+import { distN, spdN } from '../../i18n/units';
 import type { ChapterKey } from '../../rules/rewards';
 import { levelReward } from '../../rules/rewards';
 import {
@@ -116,7 +116,7 @@ function extend(level: Level, key: ChapterKey): void {
   level.goalDist = restate(level, goalDist, longer, METRES_U);
   if (goalDist >= 1000) {
     gorevSayiDegistir(level, goalDist / 1000, longer / 1000, 'KM|km');
-    if (i18n.SPD_MPH) gorevSayiDegistir(level, distF(goalDist / 1000), distF(longer / 1000), 'MI|mi|миль|मील|英里');
+    if (i18n.SPD_MPH) gorevSayiDegistir(level, distN(goalDist / 1000), distN(longer / 1000), 'MI|mi|миль|मील|英里');
   }
   const city = key === 'sehir';
   const waiting = city ? 5 * (level.lights?.length ?? 0) + 6 * (level.peds?.length ?? 0) : 0;

@@ -87,7 +87,9 @@ function withBudget(goal: string, original: string, limit: number | undefined, b
     return figure ? goal.replace(sureSayiRe(figure), `${budget}`) : goal;
   }
   const once = (text: string) => sureSay(text, '\\d+', true) === 1;
-  return once(original) && once(goal) ? goal.replace(sureDkRe('\\d+'), budget + _L(' sn')) : goal;
+  // The unit keeps the distance that the minutes had: "5 min", but "5分".
+  const unit = (minutes: string) => (minutes.includes(' ') ? _L(' sn') : _L(' sn').trim());
+  return once(original) && once(goal) ? goal.replace(sureDkRe('\\d+'), (found) => budget + unit(found)) : goal;
 }
 
 function rewrite(ch: number, idx: number, level: Level, given: number): string {

@@ -14,6 +14,7 @@ import type { RunState } from '../../drive/types/run';
 import { weather } from '../../drive/weather/state';
 import { nitroDailyCheck, spNitroPaid } from '../../garage/allowances';
 import { NITROD } from '../../garage/state';
+import { labelled } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { mlBegin } from '../../loading/flow';
 import { kopruIstAyar } from '../../maps/placement/stations';
@@ -152,7 +153,7 @@ function buildRun(ch: number, idx: number, level: Level): void {
 function announce(ch: number, idx: number, level: Level): void {
   const rating = level.y2 === undefined ? '' : `  ${y2RecText(level)}`;
   const tank = S.fuel !== null && !S.fuelLegacy ? `  ⛽${S.fuelCap.toFixed(2)} L` : '';
-  showMsg(`${_L('BÖLÜM ')}${idx + 1}: ${lvlSureAciklama(ch, idx, LS.tlim)}${rating}${tank}`, TONE.info, 3.5);
+  showMsg(labelled(`${_L('BÖLÜM ')}${idx + 1}`, lvlSureAciklama(ch, idx, LS.tlim)) + rating + tank, TONE.info, 3.5);
 }
 
 /** Starts level `idx` of chapter `ch`, unless the car's rating or the network bars it. */

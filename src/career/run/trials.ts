@@ -3,6 +3,7 @@
 import { LS } from '../../drive/level';
 import { TONE } from '../../drive/tone';
 import type { Level } from '../../drive/types/level';
+import { labelled } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { spdK, spdN } from '../../i18n/units';
 import { showMsg } from '../../vehicle/message';
@@ -22,7 +23,8 @@ export function sprintTick(target: number): boolean {
   }
   const elapsed = LS.t - LS.t0;
   if (kmh() >= 100) {
-    return elapsed <= target || lose(`0-100: ${elapsed.toFixed(2)}${_L(' sn — hedef ')}${target}${_L(' sn altı')}`);
+    const result = `${elapsed.toFixed(2)}${_L(' sn — hedef ')}${target}${_L(' sn altı')}`;
+    return elapsed <= target || lose(labelled('0-100', result));
   }
   if (elapsed > target + SPRINT_PATIENCE) levelFail(_L('Çok yavaş kaldın — kalkışı ve vitesleri topla!'));
   return false;

@@ -7,6 +7,7 @@ import { wallNow } from '../../core/clock';
 import { hexA } from '../../core/color';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { TAU } from '../../core/math';
+import { labelled, rankText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { framed } from '../../shell/draw/panels';
 import { arc, box, disc, line, standAt } from '../../shell/draw/shapes';
@@ -150,7 +151,7 @@ function paintStrip(r: Rect, clockWidth: number, glow: number): void {
   ligSeritBg(r);
   if (me) {
     const size = 10 * k;
-    const text = `${_L('SEN')}: ${me.rank}. · ${me.p} P`;
+    const text = labelled(_L('SEN'), `${rankText(me.rank)} · ${me.p} P`);
     ligSeritText(text, x + LIGS.padX * k, r.y + r.h / 2, { size, face: semiBold(size), alpha: 0.75 });
     x += widthOf(text, semiBold(size)) + 2 * LIGS.padX * k;
     separator(r, x++);

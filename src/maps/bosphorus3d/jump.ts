@@ -4,6 +4,7 @@ import { smoothstep, TAU } from '../../core/math';
 import { between, chance } from '../../core/random';
 import type { MapJump } from '../../drive/maps/module';
 import { airkHoled } from '../../render/cars/holedBody';
+import { drawFittingBody } from '../../render/cars/parts';
 import { emitSpark } from '../../render/fx/emit';
 import { ART_SCALE, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -93,7 +94,7 @@ const b3GovdeCiz: MapJump['drawBody'] = (sprites, art, scale, offset) => {
   const x = -art.ox * scale;
   const y = -art.oy * scale;
   if (offset === 0) {
-    ctx.drawImage(sprites.body, x, y, art.W * scale, art.H * scale);
+    drawFittingBody(sprites.body, art, scale);
     return;
   }
   const wheels = art.wheels.map(([cx, cy]) => ({ cx, cy, rT: art.tireR || art.wr }));

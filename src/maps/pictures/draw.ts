@@ -29,21 +29,25 @@ export const inView = (left: number, right: number, margin = 0): boolean =>
 /** Where a metre of the world stands in a layer that passes at `parallax` times the road's speed. */
 export const layerX = (metre: number, parallax: number, px: number): number => ANCHOR_X + (metre * PXM - px) * parallax;
 
-/** How x becomes a pixel of the canvas in the present layer. The context tells it in a new object, so it is asked once. */
-const grid = { a: 1, b: 0, e: 0, known: false };
+/** How a point becomes a pixel of the canvas in the present layer. The context tells it in a new object, so it is asked once. */
+const grid = { a: 1, b: 0, d: 1, e: 0, f: 0, known: false };
 
 /** For a layer that draws into another canvas under a transform of its own. */
-export function setGrid(a: number, b: number, e: number): void {
+export function setGrid(a: number, b: number, e: number, d = a, f = 0): void {
   grid.a = a;
   grid.b = b;
+  grid.d = d;
   grid.e = e;
+  grid.f = f;
   grid.known = true;
 }
 
-function readGrid(ctx: CanvasRenderingContext2D): void {
-  if (grid.known) return;
-  const { a, b, e } = ctx.getTransform();
-  setGrid(a, b, e);
+export function readGrid(ctx: CanvasRenderingContext2D): Readonly<typeof grid> {
+  if (!grid.known) {
+    const { a, b, d, e, f } = ctx.getTransform();
+    setGrid(a, b, e, d, f);
+  }
+  return grid;
 }
 
 /** A layer that draws sheets. All of them stand in the transform in which it begins. */

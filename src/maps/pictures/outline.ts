@@ -24,6 +24,13 @@ export function outlineOf(row: string | undefined, bytes: number, density: numbe
   });
 }
 
+/** Whether a picture holds anything between two of its x. */
+export function holdsAny(outline: Outline | null, left: number, right: number): boolean {
+  return !outline?.every(
+    ([ends, top, bottom], i) => bottom <= top || ends <= left || (outline[i - 1]?.[0] ?? 0) >= right,
+  );
+}
+
 /** A picture that is sure to be drawn between `from` and `to` in this frame, with its upper left corner at (x, y). */
 interface Cover {
   outline: Outline;

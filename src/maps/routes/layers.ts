@@ -4,7 +4,9 @@ import { mod } from '../../core/math';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
+import { copyCell } from '../pictures/cells';
 import { ANCHOR_X, drawTile, expectPiece, layerX } from '../pictures/draw';
+import { holdsAny } from '../pictures/outline';
 import { pictureOf, type Sheet } from '../pictures/sheet';
 import { drawShare, isikAl } from './lights';
 import { type Span, stage } from './stage';
@@ -66,7 +68,7 @@ function noteLights(key: string, sheet: Sheet): void {
   if (!light) return;
   const lights = stage.store.lights(key);
   light.e = pictureOf(sheet);
-  light.l = lights && pictureOf(lights);
+  light.l = lights && holdsAny(lights.outline, part.from * lights.w, part.to * lights.w) ? pictureOf(lights) : null;
   light.from = part.from;
   light.to = part.to;
   light.mirrored = part.mirrored;
@@ -99,7 +101,7 @@ export interface Cells {
 export function drawCell({ key, width }: Cells, sheet: Sheet, cell: number, x: number, baseY: number, scale: number) {
   const w = width * scale;
   setPart((cell * width) / sheet.w, ((cell + 1) * width) / sheet.w, x - w / 2, baseY, w, sheet.h * scale);
-  drawShare(shell.ctx, pictureOf(sheet), part);
+  if (!copyCell(pictureOf(sheet), part)) drawShare(shell.ctx, pictureOf(sheet), part);
   noteLights(key, sheet);
 }
 

@@ -13,6 +13,7 @@ import { drawTile, setGrid, view } from '../pictures/draw';
 import { passCover, rewindCovers } from '../pictures/outline';
 import type { Sheet, Texture } from '../pictures/sheet';
 import { hbIsik } from '../release';
+import { darken, drawLit, isLit, lightUp } from './litArea';
 import { clipBetween, type Span, sharesView, stage } from './stage';
 
 const STRENGTH = 0.92;
@@ -112,29 +113,43 @@ export function drawShare(
   if (mirrored) g.scale(-1, 1);
 }
 
-/** Replays ("oynat") one note. Until something shines there is nothing to erase. */
-function isikOyna(g: CanvasRenderingContext2D, light: Light, anyLit: boolean): void {
-  const { sheet, lit, x, y, h, from, to } = light;
+/** Notes what a light shines on. */
+function spread({ m, lit, x, y, w, h, from, to }: Light, scale: number): void {
+  if (!lit?.outline) {
+    lightUp(m, scale, x, y, w, h);
+    return;
+  }
+  const top = y + h - lit.h;
+  let left = x;
+  for (const [ends, first, end] of lit.outline) {
+    const begins = Math.max(left, from);
+    left = Math.min(x + ends, to);
+    if (end > first && left > begins) lightUp(m, scale, begins, top + first, left - begins, end - first);
+  }
+}
+
+/** Replays ("oynat") one note. Where nothing shines there is nothing to erase. */
+function isikOyna(g: CanvasRenderingContext2D, light: Light, scale: number): void {
+  const { m, sheet, lit, x, y, w, h, from, to } = light;
   if (sheet) passCover(sheet.outline);
-  if (anyLit && (light.sil || light.e || sheet)) {
+  if ((light.sil || light.e || sheet) && isLit(m, scale, x, y, w, h)) {
     g.globalCompositeOperation = 'destination-out';
     // A mask needs no filter, and the filter is most of a stretched copy's cost.
     g.imageSmoothingEnabled = false;
     if (sheet) drawTile(sheet, x, y + h, from, to, g);
     else if (light.e) drawShare(g, light.e, light);
-    else g.fillRect(x, y, light.w, h);
+    else g.fillRect(x, y, w, h);
     g.imageSmoothingEnabled = true;
     g.globalCompositeOperation = 'source-over';
   }
+  if (!lit && !light.l && !light.fn) return;
+  spread(light, scale);
   if (lit) drawTile(lit, x, y + h, from, to, g);
   if (light.l) drawShare(g, light.l, light);
   light.fn?.(g);
 }
 
-const shines = ({ l, lit, fn }: Light): boolean => l !== null || lit !== null || fn !== null;
-
 function replay(g: CanvasRenderingContext2D, scale: number): void {
-  let anyLit = false;
   rewindCovers();
   for (let i = 0; i < ISIK.n; ) {
     const { m, span } = ISIK.pool[i];
@@ -143,9 +158,7 @@ function replay(g: CanvasRenderingContext2D, scale: number): void {
     setGrid(scale * m.a, scale * m.b, scale * m.e);
     if (span) clipBetween(span.xa, span.xb, g);
     for (; i < ISIK.n && ISIK.pool[i].m === m && ISIK.pool[i].span === span; i++) {
-      const light = ISIK.pool[i];
-      isikOyna(g, light, anyLit);
-      anyLit ||= shines(light);
+      isikOyna(g, ISIK.pool[i], scale);
     }
     g.restore();
   }
@@ -173,12 +186,13 @@ function addLights(state: ModuleState, width: number, height: number): void {
   const g = lightSurface(state, Math.ceil(width * scale), Math.ceil(height * scale));
   const { canvas } = g;
   const top = Math.floor(ROAD_Y * shell.RSD * scale);
-  const rows = Math.min(canvas.height, Math.ceil(lowestRow() * scale)) - top;
-  if (rows <= 0) return;
+  const bottom = Math.min(canvas.height, Math.ceil(lowestRow() * scale));
+  if (bottom <= top) return;
+  darken(canvas.width);
   g.clearRect(0, 0, canvas.width, canvas.height);
   g.save();
   g.beginPath();
-  g.rect(0, top, canvas.width, rows);
+  g.rect(0, top, canvas.width, bottom - top);
   g.clip();
   replay(g, scale);
   g.restore();
@@ -186,7 +200,7 @@ function addLights(state: ModuleState, width: number, height: number): void {
   ctx.resetTransform();
   ctx.globalCompositeOperation = 'lighter';
   ctx.globalAlpha = STRENGTH;
-  ctx.drawImage(canvas, 0, top, canvas.width, rows, 0, top / scale, canvas.width / scale, rows / scale);
+  drawLit(ctx, canvas, 1 / scale, top, bottom);
   ctx.restore();
 }
 

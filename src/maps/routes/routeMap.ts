@@ -5,6 +5,7 @@ import { scene } from '../../render/state';
 import { tintWorld } from '../../render/world/night';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
+import { beginCells } from '../pictures/cells';
 import { inView, onOwnGrid, view } from '../pictures/draw';
 import { type MapMode, USUAL_TINTS } from '../pictures/mode';
 import type { Slicing } from '../pictures/sheet';
@@ -120,6 +121,7 @@ export class RouteMap {
     const { course } = this;
     this.gerekliGuncelle(px / PXM);
     this.store.beginFrame();
+    beginCells();
     this.takeStage();
     stage.px = px;
     beginLights();

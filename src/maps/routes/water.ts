@@ -82,9 +82,13 @@ export function drawWater(column: Sprite, B: Span): void {
   for (const { sprite, p } of BELTS) drawRepeated(sprite, -(stage.px + 20 * S.time) * p, B.xa, B.xb);
 }
 
+const moonX = (): number => fovInvX(MOON.x) - S.wOff;
+/** The moonlit column's width. */
+const AY_W = 50;
+
 /** The column of shimmering strokes under the moon, which keeps its place on the screen. */
 function ayCiz(g: CanvasRenderingContext2D, strength = 1): void {
-  const x = fovInvX(MOON.x) - S.wOff;
+  const x = moonX();
   const t = S.time;
   const { globalAlpha } = g;
   g.fillStyle = '#d6e2ff';
@@ -99,6 +103,6 @@ function ayCiz(g: CanvasRenderingContext2D, strength = 1): void {
 export function drawMoonlight(): void {
   if (!moonlit()) return;
   ayCiz(shell.ctx, 0.75);
-  const light = isikAl(0, 0, 0, 0);
+  const light = isikAl(moonX() - AY_W / 2, HORIZON - SU_TOP, AY_W, SU_TOP);
   if (light) light.fn = ayCiz;
 }

@@ -1,5 +1,6 @@
 /** Catching up with the thief, and staying with him. */
 
+import { secondsText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { showMsg } from '../../vehicle/message';
 import { CHASE_COL, msnLog } from './helpers';
@@ -23,7 +24,7 @@ function caughtUp(): void {
   else {
     MSN.ph = 'follow';
     msnLog('follow');
-    showMsg(`${_L('TAKİP')} — ${C.followNeed} s`, CHASE_COL.caution, 1.8);
+    showMsg(`${_L('TAKİP')} — ${secondsText(C.followNeed)}`, CHASE_COL.caution, 1.8);
   }
 }
 

@@ -1,5 +1,6 @@
 /** What the cards of all missions say alike. */
 
+import { labelled } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { GOREV } from '../state';
 import type { MissionResult } from '../types';
@@ -10,7 +11,7 @@ import { gorevCoin } from './text';
 function gorevKartOdul(ok: boolean): Card['odul'] {
   const verdict = GOREV.sonuc?.durum === 'tamam' ? GOREV.sonuc.y : null;
   if (!ok || !verdict?.ok || verdict.odul <= 0) return undefined;
-  return { etiket: `${_L('Görev ödülü')}: `, deger: gorevCoin(verdict.odul) };
+  return { etiket: labelled(_L('Görev ödülü'), ''), deger: gorevCoin(verdict.odul) };
 }
 
 /** Title, rank, reward, footnote and the button back; `cheer` stands under the title of a win. */

@@ -1,6 +1,6 @@
 /** Texts that the result card and the mission's screen share. */
 
-import { fmtMoney } from '../../i18n/figures';
+import { fmtMoney, secondsText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { breakLines } from '../../shell/draw/lineBreaks';
 import { widthOf } from '../../shell/draw/text';
@@ -8,7 +8,7 @@ import type { MissionResult } from '../types';
 
 export const gorevCoin = (coins: number): string => `🪙 ${fmtMoney(Math.trunc(coins))}`;
 
-export const tenths = (seconds = 0): string => `${seconds.toFixed(1)} s`;
+export const tenths = (seconds = 0): string => secondsText(seconds, 1);
 
 /** Breaks a text at its line breaks, and then into lines that fit. */
 export const gorevWrap = (text: string, width: number, face: string): string[] =>

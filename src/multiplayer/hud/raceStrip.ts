@@ -6,6 +6,7 @@ import { MPR } from '../../drive/netRace';
 import { mpColor } from '../../drive/racerColour';
 import { mpName } from '../../drive/racerName';
 import { MP } from '../../drive/racers';
+import { labelled, rankText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { ALARM, DIM, GREEN, GREY, LIGHT, ORANGE, OUTLINE, PANEL_FILL, RED, YELLOW } from '../../render/hud/style';
 import { R } from '../../shell/canvas';
@@ -73,7 +74,7 @@ export function placeText(): string {
     racers++;
     if (isAhead(uid)) place++;
   }
-  return racers > 1 ? ` · ${place}. / ${racers}` : '';
+  return racers > 1 ? ` · ${rankText(place)} / ${racers}` : '';
 }
 
 function modeName(): string {
@@ -121,7 +122,7 @@ function drawGates(): void {
   if (!next?.openT || !stillRacing()) return;
   const left = secondsLeft(next);
   label(
-    `${_L('KAPI ')}${MPR.gi + 1}: ${left.toFixed(1)}${_L(' sn')}`,
+    labelled(`${_L('KAPI ')}${MPR.gi + 1}`, left.toFixed(1) + _L(' sn')),
     RACE_STRIP.x + RACE_STRIP.w / 2,
     HEADER_Y,
     boldFont(10),

@@ -27,7 +27,7 @@ export const YENI_ARAC_DUYURU: Record<'baslik' | 'govde' | 'ses' | 'teaser' | 'd
     es: 'Ocho coches nuevos te esperan en la tienda. Busca la etiqueta NUEVO: ¡elige uno, llévalo a tu garaje y sal a la carretera!',
     pt: 'Oito carros novos esperam por você na loja. Procure a etiqueta NOVO: escolha um, leve para a garagem e caia na estrada!',
     it: 'Otto nuove auto ti aspettano nel negozio. Cerca l’etichetta NOVITÀ: scegline una, portala in garage e mettiti in strada!',
-    ru: 'Восемь новых машин ждут тебя в магазине. Ищи метку НОВИНКА: выбери одну, загони в гараж и выезжай на дорогу!',
+    ru: 'Восемь новых машин ждут тебя в магазине. Ищи метку НОВОЕ: выбери одну, загони в гараж и выезжай на дорогу!',
     pl: 'Osiem nowych aut czeka w sklepie. Szukaj oznaczenia NOWOŚĆ: wybierz jedno, wstaw do garażu i ruszaj w drogę!',
     id: 'Delapan mobil baru menunggumu di toko. Cari label BARU: pilih satu, bawa ke garasimu, lalu melajulah!',
     hi: 'शॉप में आठ नई कारें तुम्हारा इंतज़ार कर रही हैं। “नया” टैग देखो: एक चुनो, गैराज में लाओ और सड़क पर निकल पड़ो!',

@@ -11,7 +11,7 @@ import { monoNow } from '../../core/clock';
 import { hexA } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { afterCount, percentText } from '../../i18n/figures';
+import { afterCount, percentText, rankText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
 import type { PlayerCard } from '../../rules/wire/friends';
@@ -108,7 +108,7 @@ const winsAndRaces = ({ wins, races }: { wins: number; races: number }): string 
 
 /** A standing in the week's ("hafta") league, in words. */
 export const ligHaftaStr = (weekly: NonNullable<PlayerCard['weekly']>): string =>
-  `${_L('🏆 Haftalık lig: ')}${weekly.rank ? `${weekly.rank}. ` : ''}— ${weekly.pts}${_L(' P (')}${winsAndRaces(weekly)})`;
+  `${_L('🏆 Haftalık lig: ')}${weekly.rank ? `${rankText(weekly.rank)} ` : ''}— ${weekly.pts}${_L(' P (')}${winsAndRaces(weekly)})`;
 
 function serverLines(): string[] {
   if (PC.busy) return [_L('sunucu verileri yükleniyor…')];
@@ -117,7 +117,9 @@ function serverLines(): string[] {
   const runs = ghosts.map(({ dist, time }) => `${dist}m ${time.toFixed(2)}s`).join('  ·  ');
   return [
     weekly ? ligHaftaStr(weekly) : _L('🏆 Haftalık lig: bu hafta yarış yok'),
-    career ? `${_L('🌍 Global ')}${career.rank}. — ${winsAndRaces(career)}` : _L('🌍 Global sıralamada henüz yok'),
+    career
+      ? `${_L('🌍 Global ')}${rankText(career.rank)} — ${winsAndRaces(career)}`
+      : _L('🌍 Global sıralamada henüz yok'),
     runs ? _L('👻 En iyi drag: ') + runs : _L('👻 Kayıtlı drag yok'),
     friends > 0 ? `👥 ${friends}${afterCount(friends, _L(' arkadaş'))}` : '',
   ];

@@ -7,6 +7,7 @@ import { musSetVol, musVol, musVolOk } from '../../audio/stereo/player';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { clamp01, roundTo } from '../../core/math';
+import { gaugePercent } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { framed, framedDisc } from '../../shell/draw/panels';
 import { writeFitted } from '../../shell/draw/text';
@@ -77,7 +78,8 @@ function setSlider(r: Rect, value: number, accent: string): void {
   ctx.restore();
   framedDisc(track.x + track.w * value, middle, 10, INK.white, accent, 2.5);
   const percent = Math.round(value * 100);
-  writeFitted(percent ? `${percent}%` : _L('KAPALI'), r.x + r.w, middle, 14, percent ? accent : INK.grey, 'right', 58);
+  const [text, colour] = percent ? [gaugePercent(percent), accent] : [_L('KAPALI'), INK.grey];
+  writeFitted(text, r.x + r.w, middle, 14, colour, 'right', 58);
 }
 
 export function drawSoundTab(accent: string): void {

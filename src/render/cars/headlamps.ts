@@ -18,6 +18,7 @@ import { shell } from '../../shell/state';
 import type { Box, Pair } from '../../vehicle/cars';
 import { keptGradient } from '../bake';
 import { farHuzmeCiz } from '../lights/beams';
+import { drawKeptLight, LIGHT_IDS, type Light } from '../lights/keptLight';
 import { drawLight } from '../lights/textures';
 import type { LampView } from './lampViews';
 import { centroid } from './lampViews';
@@ -28,7 +29,11 @@ const REACH = { dipped: 1.5, high: 2.6 };
 const LENS_GLOW = 'rgba(255,220,130,0.30)';
 const LENS_CORE = 'rgba(255,249,225,0.9)';
 const LENS_GLOW_GROWTH = 1.35;
-const GLARE = { rx: 26, ry: 16 };
+const GLARE: Light = {
+  id: () => LIGHT_IDS.glare,
+  extent: () => ({ x: -26, y: -16, w: 52, h: 32 }),
+  paint: () => drawLight('glare', 1, -26, -16, 52, 32),
+};
 const FLARE_RADIUS = 22;
 const POPUP_HEIGHT = 3.1;
 const POPUP_SHEEN = 'rgba(255,255,255,0.10)';
@@ -147,7 +152,7 @@ function drawLens({ lensU, lensP }: LampView, highBeam: boolean): void {
     oval(LENS_GLOW, x, y, 1.55 * rx, 1.9 * ry, turn);
     oval(LENS_CORE, x, y, rx, ry, turn);
   }
-  if (shell.EQN > 0) drawLight('glare', 1, x - GLARE.rx, y - GLARE.ry, 2 * GLARE.rx, 2 * GLARE.ry);
+  if (shell.EQN > 0) drawKeptLight(GLARE, x, y);
   if (!highBeam) return;
   const ctx = standAt(x, y);
   disc(flareLight(), 0, 0, FLARE_RADIUS);

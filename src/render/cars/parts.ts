@@ -2,6 +2,7 @@
 
 import { drawCentred } from '../../carart/surfaces';
 import { standAt } from '../../shell/draw/shapes';
+import { PictureCache } from '../../shell/pictures';
 import { ANCHOR_HEIGHT, ART_SCALE } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import type { Car } from '../../vehicle/cars';
@@ -9,9 +10,55 @@ import type { Particle } from '../fx/state';
 import { particles } from '../fx/state';
 import { laneGroundY, laneOwnS } from '../lanes';
 
+/** A car's picture: its size, and where the car's origin lies in it. */
+type BodyArea = Pick<Car, 'W' | 'H' | 'ox' | 'oy'>;
+
 /** Draws a picture of a whole car with the car's origin at (0, `drop`). */
-export function drawBodyPicture(picture: CanvasImageSource, C: Car, scale: number, drop = 0): void {
+export function drawBodyPicture(picture: CanvasImageSource, C: BodyArea, scale: number, drop = 0): void {
   shell.ctx.drawImage(picture, -C.ox * scale, drop - C.oy * scale, C.W * scale, C.H * scale);
+}
+
+/** Puts the context's origin on a whole pixel, so that all that is drawn from it keeps its place to the rest. */
+export function standOnPixel(): void {
+  const { ctx } = shell;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  if (b === 0) ctx.setTransform(a, b, c, d, Math.round(e), Math.round(f));
+}
+
+/** Draws a body that was made for this size. To copy it onto whole pixels costs a sixth of stretching it by a hair. */
+export function drawFittingBody(picture: HTMLCanvasElement, C: BodyArea, scale: number): void {
+  const { ctx } = shell;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  const fits = (pixels: number, length: number) => Math.abs(length * scale - pixels) <= 1;
+  if (b !== 0 || !fits(picture.width, a * C.W) || !fits(picture.height, d * C.H)) {
+    drawBodyPicture(picture, C, scale);
+    return;
+  }
+  ctx.resetTransform();
+  ctx.drawImage(picture, Math.round(e - a * C.ox * scale), Math.round(f - d * C.oy * scale));
+  ctx.setTransform(a, b, c, d, e, f);
+}
+
+const mirrored = new PictureCache<HTMLCanvasElement>({ scope: 'drive', limit: 24 });
+
+/** Draws a body on a context that is turned upside down: from a picture that already is. */
+export function drawMirroredBody(picture: HTMLCanvasElement, C: BodyArea, scale: number): void {
+  const { ctx } = shell;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  const w = Math.round(a * C.W * scale);
+  const h = Math.round(-d * C.H * scale);
+  if (b !== 0 || w <= 0 || h <= 0) {
+    drawBodyPicture(picture, C, scale);
+    return;
+  }
+  const turn = (g: CanvasRenderingContext2D) => {
+    g.scale(1, -1);
+    g.drawImage(picture, 0, -h, w, h);
+  };
+  const kept = mirrored.find(picture, 1, w, h) ?? mirrored.paint(picture, { x: 0, y: 0, w, h, scale: 1 }, turn, w, h);
+  ctx.resetTransform();
+  ctx.drawImage(kept.cv, Math.round(e - a * C.ox * scale), Math.round(f - d * C.oy * scale) - h);
+  ctx.setTransform(a, b, c, d, e, f);
 }
 
 /** Draws a round picture turned about its centre. */

@@ -3,8 +3,7 @@
 import { hexA } from '../../core/color';
 import { grown, type Rect } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
-import { percentText } from '../../i18n/figures';
-import { i18n } from '../../i18n/state';
+import { wholePercent } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { R } from '../../shell/canvas';
 import { box, disc, fillPath, line, plate, polygon, strokePath } from '../../shell/draw/shapes';
@@ -40,8 +39,6 @@ const RODS: Record<PedalKey, number[]> = { clutch: [-40, 40], brake: [0], gas: [
 const RUBBER = '#0d1015';
 /** A pedal counts as pressed from this travel. */
 const PRESSED = 0.02;
-/** A pedal's travel as a text, by language and per cent; each is made when it is first shown. */
-const PERCENTAGES: Record<string, string[]> = {};
 
 const wellOf = (key: PedalKey): Rect => ({ x: PEDALS[key].x, y: PED_Y, w: PEDALS[key].w, h: PED_H });
 
@@ -166,13 +163,6 @@ function paintPad(key: PedalKey, pressed: boolean): void {
   (key === 'gas' ? paintRibs : paintStuds)(face, lighter(colour, 0.55));
 }
 
-function travelText(value: number): string {
-  const percent = Math.round(value * 100);
-  PERCENTAGES[i18n.LANG] ??= [];
-  PERCENTAGES[i18n.LANG][percent] ??= percentText(percent);
-  return PERCENTAGES[i18n.LANG][percent];
-}
-
 function pedalDrawer(key: PedalKey): () => void {
   const slot = R(() => wellOf(key));
   const padArea = R(() => grown(padOf(key), PAD.shadow));
@@ -190,7 +180,8 @@ function pedalDrawer(key: PedalKey): () => void {
     ctx.translate(0, y);
     (pressed ? drawPressedPad : drawRestingPad)();
     ctx.translate(0, -y);
-    label(travelText(value), slot.x + slot.w / 2, PED_Y + PED_H + 28.5, boldFont(11), pressed ? litFigures : GREY);
+    const travel = wholePercent(Math.round(value * 100));
+    label(travel, slot.x + slot.w / 2, PED_Y + PED_H + 28.5, boldFont(11), pressed ? litFigures : GREY);
   };
 }
 

@@ -9,6 +9,7 @@ import { activeLevel, career, LS, levelOver } from '../../drive/level';
 import { MPR } from '../../drive/netRace';
 import { y100BotOnde } from '../../drive/standing';
 import { trfPos } from '../../drive/traffic';
+import { rankText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { plate, strokePath } from '../../shell/draw/shapes';
 import { label, widthOf } from '../../shell/draw/text';
@@ -85,7 +86,8 @@ function drawPlaceAmongBots(strip: Rect): void {
   for (const bot of LS.bots) if (y100BotOnde(bot, level)) ahead++;
   const middle = strip.x + strip.w - 34;
   plate(STRIP_FILL, middle - 34, strip.y - 25, 68, 24, 6);
-  label(`${ahead + 1}. / ${LS.bots.length + 1}`, middle, strip.y - 12, boldFont(16), ahead ? YELLOW : GREEN);
+  const text = `${rankText(ahead + 1)} / ${LS.bots.length + 1}`;
+  label(text, middle, strip.y - 12, boldFont(16), ahead ? YELLOW : GREEN, 'center', 62);
 }
 
 function drawTrafficChip(y: number): void {

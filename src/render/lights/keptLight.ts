@@ -9,8 +9,18 @@ const SIZE_STEP = Math.log(1.04);
 /** A key has room for so many sizes of one light. */
 const SIZES = 128;
 
-/** The ids of the lights that have one shape. Those of the beams are made from their measures, and lie far above. */
-export const LIGHT_IDS = { redGlow: 0, lampCone: 1, dryPool: 2, wetPool: 3, redStreak: 4, policeBeam: 5 };
+/** The ids of the lights that have one shape. Those of shadows and beams are made from their measures, and lie above. */
+export const LIGHT_IDS = {
+  redGlow: 0,
+  lampCone: 1,
+  dryPool: 2,
+  wetPool: 3,
+  redStreak: 4,
+  policeBeam: 5,
+  glare: 6,
+  shadows: 16,
+  beams: 2 ** 24,
+};
 
 export interface Light {
   /** Tells it from every other light; it does not depend on the size. */
@@ -19,7 +29,7 @@ export interface Light {
   paint(): void;
 }
 
-const KEPT_LIGHTS = new PictureCache<number>({ scope: 'drive', limit: 24 });
+const KEPT_LIGHTS = new PictureCache<number>({ scope: 'drive', limit: 48 });
 
 const keep = (light: Light, key: number, scale: number) =>
   KEPT_LIGHTS.paint(key, frameOf(light.extent(), scale), () => light.paint());

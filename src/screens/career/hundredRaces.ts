@@ -31,7 +31,8 @@ function replayNote(): string {
 
 function drawTerms({ goalDist, r }: Level, replay: boolean): void {
   const prize = `${goalDist}${_L(' m · ödül 🪙')}${r}${replay ? replayNote() : ''}`;
-  const handicap = `${_L(' — süre ve botlar ARACINA göre ayarlanır (ZQR ')}${myZQR()})`;
+  // The text is a clause that goes on; on a line of its own it needs no dash.
+  const handicap = `${_L(' — süre ve botlar ARACINA göre ayarlanır (ZQR ').replace(/^[ —]+/, '')}${myZQR()})`;
   const setting = { ...CENTRED, px: 12, room: ROOM, colour: HUE.grey };
   fittedLine(prize, shell.DW / 2, 320, setting);
   fittedLine(handicap, shell.DW / 2, 336, setting);

@@ -1,5 +1,5 @@
 import type { Rect } from '../../core/geometry';
-import { secs } from '../../i18n/figures';
+import { labelled, secs } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
 import { framed, slab } from '../../shell/draw/panels';
@@ -51,7 +51,9 @@ export function dynoResult(): string {
     return `${Math.round(power.hp)}${_L(' BG @')}${power.r}  ·  ${Math.round(torque.tq)} Nm @${torque.r}`;
   }
   if (DY.mode === 'acc') {
-    return DY.mt100 === null ? _L("100 km/s'e ULAŞAMADI") : `0-100: ${secs(DY.mt100)} s (${_L('sport otomatik')})`;
+    return DY.mt100 === null
+      ? _L("100 km/s'e ULAŞAMADI")
+      : labelled('0-100', `${secs(DY.mt100)} s (${_L('sport otomatik')})`);
   }
   const now = dynoCur();
   if (DY.stopped && now && 'v' in now) return `${_L('DURDURULDU: ')}${speedText(now.v)} @ ${replayTime().toFixed(1)} s`;

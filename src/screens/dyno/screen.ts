@@ -71,7 +71,7 @@ export function drawDyno(): void {
     if (running && current && mode === 'vmax') drawButton(tests[i], _L('⏹ DURDUR'), INK.red, true);
     else drawButton(tests[i], _L(label), running && !current ? null : colour, current);
   });
-  drawButton(settings, _L('⚙ AYARLAR'), UI.text2);
+  drawButton(settings, _L('⚙ AYARLAR (araç)'), UI.text2);
   backButton(back, _L('← GERİ'));
   drawButton(menu, _L('🏠 MENÜ'), UI.text2);
 }

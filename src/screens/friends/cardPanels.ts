@@ -4,7 +4,7 @@ import { avaIdx, drawAvatar, kimlikRol } from '../../account/avatars';
 import { AVATARS, type Avatar } from '../../account/avatars.data';
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
-import { afterCount, percentText } from '../../i18n/figures';
+import { afterCount, rankText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { seenText } from '../../league/friends/list';
 import { FRND } from '../../league/state';
@@ -74,7 +74,7 @@ function drawCareer(card: PlayerCard): void {
   drawHeading(CARD.career, _L('🏁 KARİYER'), INK.gold);
   pcardDial(x + 66, y + 82, 40, card.zqr / TOP_RATING, INK.gold, String(card.zqr), 'ZQR');
   line(_L('{n} SINIF').replace('{n}', tierOf(card)), 36, 15, INK.white);
-  line(rank ? `${_L('🌍 Global ')}${rank}.` : _L('🌍 Global sıralamada henüz yok'), 58, 12, PROFILE_PALE);
+  line(rank ? _L('🌍 Global ') + rankText(rank) : _L('🌍 Global sıralamada henüz yok'), 58, 12, PROFILE_PALE);
   line(
     `${wins}${afterCount(wins, _L(' galibiyet · '))}${races}${afterCount(races, _L(' yarış'))}`,
     78,
@@ -82,12 +82,9 @@ function drawCareer(card: PlayerCard): void {
     PROFILE_PALE,
   );
   pcardBar(left, y + 92, room, 6, share, INK.teal);
-  line(
-    races ? percentText(Math.round((100 * wins) / races)) + _L(' kazanma oranı') : _L('henüz yarış kaydı yok'),
-    114,
-    12,
-    INK.grey,
-  );
+  const percent = `${Math.round(100 * share)}`;
+  const rate = races ? _L('%{P} kazanma oranı').replace('{P}', percent) : _L('henüz yarış kaydı yok');
+  line(rate, 114, 12, INK.grey);
 }
 
 function drawOnline({ weekly, ghosts, friends, badges }: PlayerCard): void {

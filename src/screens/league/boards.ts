@@ -5,6 +5,7 @@ import { AVA, CLOUD } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { own } from '../../core/json';
+import { labelled, rankText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { mpLbNextScope, showBoard } from '../../league/boards/open';
 import { MPLB } from '../../league/state';
@@ -69,7 +70,7 @@ const careerBoard = (): Board<CareerRow> => ({
   lists: [],
   figures: [
     { title: _L('GALİBİYET'), x: 380, text: ({ wins }) => String(wins), colour: () => INK.green },
-    { title: _L('YARIŞ'), x: 470, text: ({ races }) => String(races), colour: () => INK.grey },
+    { title: _L('YARIŞ (sayı)'), x: 470, text: ({ races }) => String(races), colour: () => INK.grey },
     { title: _L('PUAN'), x: 604, text: ({ pts }) => pts + _L(' Puan'), colour: () => INK.gold },
   ],
 });
@@ -85,7 +86,7 @@ const garageBoard = (): Board<GarageRow> => ({
   ],
   figures: [
     {
-      title: 'TIER',
+      title: _L('TIER'),
       x: 520,
       text: ({ tier }) => tier || '—',
       colour: ({ tier }) => own(ZQR_TIER_COL, tier) ?? INK.purple,
@@ -185,13 +186,13 @@ function garages(): View {
         note: _L('sunucu hesaplar, beyan yok'),
         colour: INK.purple,
       },
-      { title: 'TIER', main: 'D / C / B / A / S / S+', note: _L('güç + modifiye'), colour: INK.blue },
+      { title: _L('TIER'), main: 'D / C / B / A / S / S+', note: _L('güç + modifiye'), colour: INK.blue },
       { title: _L('KAYITLI GARAJ'), main: String(cTotal), note: _L('toplam pilot'), colour: INK.gold },
     ],
     rank: cYou?.rank ?? 0,
     figures: [
-      [`ZQR: ${cYou?.zqr ?? 0}`, INK.gold],
-      [`Tier: ${cYou?.tier || '—'}`, INK.purple],
+      [labelled('ZQR', cYou?.zqr ?? 0), INK.gold],
+      [labelled(_L('Tier'), cYou?.tier || '—'), INK.purple],
     ],
     listTitle: _L('EN GÜÇLÜ GARAJLAR'),
     next: _L('⇄ HAFTALIK'),
@@ -242,7 +243,7 @@ function drawOwnPlace({ rank, figures }: View): void {
     x += widthOf(text, boldFont(size)) + 34;
   };
   put(_L('SENİN YERİN'), INK.teal, 12);
-  put(_L('Sıra: ') + (rank ? `${rank}.` : '—'), INK.white, 17);
+  put(_L('Sıra: ') + (rank ? rankText(rank) : '—'), INK.white, 17);
   for (const [text, colour] of figures) put(text, colour, 17);
 }
 

@@ -6,6 +6,7 @@ import { AVA } from '../../account/state';
 import { clamp01 } from '../../core/math';
 import { NITRO_MAX, nitroDailyCheck } from '../../garage/allowances';
 import { NITROD } from '../../garage/state';
+import { gaugePercent, labelled } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPLB } from '../../league/state';
 import { fittedFont, write } from '../../shell/draw/text';
@@ -28,12 +29,12 @@ function standing(): string {
 function drawFigures(x: number, y: number, room: number): void {
   const { you } = MPLB;
   const count = (value = 0): string => (you?.err ? '—' : String(value));
-  const percent = you?.err || typeof you?.winRate !== 'number' ? '—' : `${you.winRate}%`;
+  const percent = you?.err || typeof you?.winRate !== 'number' ? '—' : gaugePercent(you.winRate);
   const lines = [
-    { text: `${_L('Haftalık Puan')}: ${count(you?.pts)}`, colour: INK.gold },
-    { text: `${_L('Galibiyet')}: ${count(you?.wins)} · ${_L('Kayıp')}: ${count(you?.losses)}` },
-    { text: `${_L('Beraberlik')}: ${count(you?.draws)} · ${_L('DNF')}: ${count(you?.dnf)}` },
-    { text: `${_L('Galibiyet yüzdesi')}: ${percent}` },
+    { text: labelled(_L('Haftalık Puan'), count(you?.pts)), colour: INK.gold },
+    { text: `${labelled(_L('Galibiyet'), count(you?.wins))} · ${labelled(_L('Kayıp'), count(you?.losses))}` },
+    { text: `${labelled(_L('Beraberlik'), count(you?.draws))} · ${labelled(_L('DNF'), count(you?.dnf))}` },
+    { text: labelled(_L('Galibiyet yüzdesi'), percent) },
   ];
   for (const [i, { text, colour = '#c8d2e0' }] of lines.entries()) {
     write(text, x, y + i * LINE, fittedFont(text, room, 13, 9), colour, 'left', room);

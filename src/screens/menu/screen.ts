@@ -1,6 +1,7 @@
 /** The main menu, back to front. */
 
 import { drawMenuBackdrop } from '../../carpark/backdrop';
+import { labelled } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { ligCagriCerceve } from '../../league/crew/call';
 import { ligSeritDraw } from '../../league/strip/draw';
@@ -74,7 +75,7 @@ function drawSmallPrint(): void {
   const { DW, DH } = shell;
   if (CAN_DL) {
     const copied = screens.COPY_T > 0;
-    const text = copied ? _L('✓ LİNK PANOYA KOPYALANDI') : `APK: ${APP_LINK}${_L('  (dokun → kopyala)')}`;
+    const text = copied ? _L('✓ LİNK PANOYA KOPYALANDI') : labelled('APK', APP_LINK + _L('  (dokun → kopyala)'));
     label(text, APK_LINK.x + 4, DH - 19, font(10), copied ? '#4ecdc4' : FAINT, 'left', APK_LINK.w);
   }
   label(`© ${MAKER_NAME} ${YEAR}`, DW - 16, DH - 17, font(10), FAINT, 'right');

@@ -37,7 +37,7 @@ export const BRIEFINGS: Record<MissionKind, Briefing> = {
     ...OWN_CAR,
     steps: [
       [_T('YETİŞ'), _T('Tıra yetiş, kancayı yeşilde bırak.')],
-      [_T('FREN'), _T('Frene bas, konteyner yere düşsün.')],
+      [_T('FREN (yap)'), _T('Frene bas, konteyner yere düşsün.')],
       [_T('KAÇ'), _T('Şerit değiştir, konteyneri polise savur.')],
     ],
   },

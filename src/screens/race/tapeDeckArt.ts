@@ -3,6 +3,7 @@
 import { musNamesGet, musSt, musVol, musVolOk } from '../../audio/stereo/player';
 import { TAPE } from '../../audio/stereo/state';
 import { grown, type Rect } from '../../core/geometry';
+import { gaugePercent } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { brush, down, embossed, evenly, fillRounded, lighter, pushKey, screw } from '../../render/hud/materials';
 import { DIM, GREY, LIGHT, OUTLINE, PALE, PURPLE, TEAL, TRACK, WELL, YELLOW } from '../../render/hud/style';
@@ -124,7 +125,7 @@ function drawVolume(): void {
   TAPE.volDrag &&= [...pointerMap.values()].some(({ type }) => type === 'musvol');
   const { vol, track } = MUSR;
   const volume = musVol();
-  label(`${Math.round(100 * volume)}%`, vol.x + vol.w, vol.y - 8, boldFont(10), LIGHT, 'right');
+  label(gaugePercent(Math.round(100 * volume)), vol.x + vol.w, vol.y - 8, boldFont(10), LIGHT, 'right');
   plate(PURPLE, track.x, track.y, track.w * volume, track.h, 3);
   framedDisc(track.x + track.w * volume, track.y + track.h / 2, 9, TAPE.volDrag ? YELLOW : LILAC, WELL, 1.5);
 }

@@ -28,6 +28,8 @@ function limitText(over: boolean): string {
 }
 
 export function drawLimit(): void {
+  // The vote's banner tells it meanwhile, and lies over its place.
+  if (MPV.on) return;
   const r = rmLimRect();
   const proposed = proposal();
   const over = proposed === null && myZQR() > roomZqrLim();

@@ -2,7 +2,7 @@
 
 import { inRect, type Point } from '../../core/geometry';
 import { SKIN } from '../../garage/state';
-import { fmtMoney } from '../../i18n/figures';
+import { fmtMoney, labelled } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { SKINS } from '../../rules/skins.data';
 import { framed, veil } from '../../shell/draw/panels';
@@ -52,7 +52,7 @@ function drawSellConfirm(): void {
   framed(box, 14, '#10151d', INK.red, 2);
   line(_L('Aracı sat?'), 30, boldFont(16), INK.gold);
   line(C_LABEL(car), 58, boldFont(15), INK.white);
-  line(`${_L('Satış bedeli')}: 🪙 ${fmtMoney(price)}`, 86, boldFont(20), INK.green);
+  line(labelled(_L('Satış bedeli'), `🪙 ${fmtMoney(price)}`), 86, boldFont(20), INK.green);
   if (arac > 0)
     line(_L('Araç: 🪙 ') + fmtMoney(arac) + _L(' · Parçalar: 🪙 ') + fmtMoney(parca), 106, font(10), INK.grey);
   for (const [i, text] of warning.entries()) line(text, 124 + LINE.warning * i, boldFont(12), INK.red);

@@ -1,5 +1,6 @@
 import { saveAndClip } from '../../carart/photoFrame';
 import type { Rect } from '../../core/geometry';
+import { letterSpace } from '../../shell/draw/lineBreaks';
 import { asKisa, write, writeCut } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
@@ -47,7 +48,7 @@ function drawShelf(shelf: Shelf, area: Rect): void {
   const top = Math.round(shelfTop(shelf));
   if (top + shelf.h < area.y || top > area.y + area.h) return;
   const title = `${asKisa(shelf.t, area.w - 80, boldFont(11))}  ·  ${shelf.k.length}`;
-  shell.ctx.letterSpacing = '1.5px';
+  shell.ctx.letterSpacing = letterSpace(1.5);
   write(title, area.x + 4, top + 11, boldFont(11), INK.grey);
   shell.ctx.letterSpacing = '0px';
   if (shelf.grid) drawGridShelf(shelf, area, top + AK_T);

@@ -5,7 +5,7 @@ export const EN_DAILY_MISSION = {
   'Yenilenme: ': 'Resets in: ',
   'BUGÜN · ': 'TODAY · ',
   'GÜNLÜK GİRİŞ HAKKI': 'DAILY ENTRIES',
-  'Tekrar ödüllü giriş: ': 'Paid replays: ',
+  'Tekrar ödüllü giriş: ': 'Replays with rewards: ',
   '📺 Bugünkü katlama kullanıldı': "📺 Today's ad bonus is used up",
   '📺 Her görevde reklamla ×{k}': '📺 ×{k} with an ad, every mission',
   '📺 Reklamla 2× · bugün kalan hak: {n}': '📺 2× with an ad · left today: {n}',

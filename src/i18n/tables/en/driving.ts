@@ -147,7 +147,7 @@ export const EN_DRIVING = {
   '{n}. AYAK': '{n} LEG',
   '🔄 YENİ SERİ': '🔄 NEW SERIES',
   '▶ SONRAKİ MAÇ': '▶ NEXT MATCH',
-  '🔄 RÖVANŞ İSTE': '🔄 ASK FOR REMATCH',
+  '🔄 RÖVANŞ İSTE': '🔄 REMATCH',
   '← LOBİYE DÖN': '← BACK TO LOBBY',
   '⚠ sürene +3 sn erken kalkış cezası dahil': '⚠ your time includes a +3 s jump start penalty',
   'dokun → lobiye dön': 'tap → back to lobby',
@@ -202,7 +202,7 @@ export const EN_DRIVING = {
   '⛽ DOLUYOR — 🪙30/litre': '⛽ FILLING — 🪙30/liter',
   '🔧 ARIZA: ': '🔧 FAULT: ',
   '⛓ ZİNCİR TAKILI': '⛓ CHAINS ON',
-  '⛓ ZİNCİR TAK': '⛓ FIT CHAINS',
+  '⛓ ZİNCİR TAK': '⛓ PUT ON CHAINS',
   KONFOR: 'COMFORT',
   '⛰ YOKUŞ %': '⛰ UPHILL %',
   '⬇ İNİŞ %': '⬇ DOWNHILL %',
@@ -269,7 +269,8 @@ export const EN_DRIVING = {
     'Slow down! Break the limit on chains and you lose the level. Limit:',
   'Sınır/ceza yok. 55 km/s üstü sarsar; devam et ya da durup zinciri çıkar.':
     'No limit/penalty. They shake above 55 km/h; carry on, or stop and take the chains off.',
-  '⛓ Bu rampa zincirsiz çıkılmaz — DUR ve ZİNCİR TAK!': '⛓ No way up this hill without chains — STOP and FIT CHAINS!',
+  '⛓ Bu rampa zincirsiz çıkılmaz — DUR ve ZİNCİR TAK!':
+    '⛓ No way up this hill without chains — STOP and PUT ON CHAINS!',
   SINIRSIZ: 'NO LIMIT',
   'FREN 100-0': 'BRAKING 100-0',
   'Yeni sürüm için Google Play’den güncelle.': 'Update from Google Play to get the new version.',

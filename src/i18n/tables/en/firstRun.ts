@@ -106,7 +106,7 @@ export const EN_FIRST_RUN = {
     'Stop, press the CLUTCH, pull the lever to R at bottom right',
   'Eğitim geçildi — ilk 8 bölüm açık! İstediğinde geri dönebilirsin.':
     'Training skipped — the first 8 lessons are open! Come back any time.',
-  ' Şehri açmak için {n} ders daha kazan.': ' Wins still needed to unlock the city: {n}.',
+  ' Şehri açmak için {n} ders daha kazan.': ' Lessons left to unlock the city: {n}.',
   'Motor durdu — debriyajı biraz hızlı bıraktın.': 'Stalled — you let the clutch out a bit fast.',
   'Motor durdu — kalkışta biraz gaz gerekiyor.': 'Stalled — it needs a little gas to pull away.',
   'Motor durdu — sorun değil, tekrar deneyelim.': 'Stalled — no problem.',

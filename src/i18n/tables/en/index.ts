@@ -9,7 +9,7 @@
  *     kalkış     launch        kontak             ignition       hararet     heat           cep       bay
  *     bölüm      level (a group of them: chapter)                usta        mentor         rütbe     rank
  *     ekip       patrol        kaçak              suspect        radar       camera         müşteri   fare
- *     kaplama    livery        jant               rim            takmak      fit            kupa      trophy
+ *     kaplama    livery        jant               rim            takmak      equip          kupa      trophy
  *     sn, saniye s             dk                 min            litre       L              km/s      km/h
  */
 import type { TextTable } from '../../state';

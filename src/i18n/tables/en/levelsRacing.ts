@@ -4,7 +4,7 @@ export const EN_LEVELS_RACING = {
   'YARIŞ ': 'RACE ',
   '⚔ ELEME tarzı: trafik + süre kapıları': '⚔ KNOCKOUT style: traffic + time gates',
   '🏁 DRAG: saf hız': '🏁 DRAG: pure speed',
-  ' bot · ': ' bots · ',
+  '{n} bot': '{n} bots',
   '1. OLMALISIN': 'YOU MUST FINISH 1st',
   "ilk 2'ye gir": 'finish in the top 2',
   '🏆 AYAK FİNALİ — kalabalık grid, 1. OLMALISIN': '🏆 LEG FINAL — packed grid, YOU MUST FINISH 1st',

@@ -96,7 +96,7 @@ export const EN_LEVELS_ROAD = {
   'Kör Fren': 'Blind Braking',
   'Gece 800 m, iki ışık ve yarı yarıya tutan frenler': '800 m at night, two lights and half your brakes',
   'Tipide Geçit': 'Blizzard Pass',
-  '700 m: zinciri tak, karlı dağı aş — 150 saniye': '700 m: fit chains and cross the snowy peak — 150 s',
+  '700 m: zinciri tak, karlı dağı aş — 150 saniye': '700 m: put on chains and cross the snowy peak — 150 s',
   'Her Şey Sıcak': "Everything's Hot",
   '1 km, 0.9 L: yağı, freni, yolcuyu kolla — 4 dk': '1 km, 0.9 L: mind oil, brakes and passenger — 4 min',
   'Final: Kalfalık Sınavı': "Finale: Journeyman's Test",
@@ -122,7 +122,7 @@ export const EN_LEVELS_ROAD = {
   '1.1 km, 1.2 L, kızgın yağ, titiz yolcu — 220 saniye': '1.1 km, 1.2 L, hot oil, a fussy passenger — 220 s',
   'Final: Ustalık Belgesi': "Finale: Master's License",
   '1.5 km, 1.6 L: zinciri tak; dağ, arıza ve yolcu — 320 saniye':
-    '1.5 km, 1.6 L: fit chains; peaks, a fault and a passenger — 320 s',
+    '1.5 km, 1.6 L: chains on; peaks, a fault and a passenger — 320 s',
   'İlk Misafir': 'First Guest',
   '200 m taşı, iniş noktasında DUR; konfor en az %60': 'Drive 200 m, STOP at the drop-off; comfort 60% or more',
   'Çay Dökülmesin': "Don't Spill the Tea",

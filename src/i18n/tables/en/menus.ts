@@ -14,7 +14,7 @@ export const EN_MENUS = {
   GÖL: 'LAKE',
   DAĞ: 'PEAKS',
   '🎲 RASTGELE': '🎲 RANDOM',
-  'g ': 'd ',
+  '{n}g ': '{n}d ',
   'manuel vites & kavrama simülasyonu': 'manual gearbox & clutch simulator',
   'SEÇİLİ ✓': 'SELECTED ✓',
   '🗺 HARİTA SEÇ': '🗺 CHOOSE A MAP',
@@ -39,6 +39,9 @@ export const EN_MENUS = {
   'Oyun ayarlarına kendiliğinden dokunmaz — karar senin. Bu pencere bir daha çıkmaz.':
     "The game never changes your settings — it's your call. You won't see this again.",
   '⚙ AYARLARA GİT': '⚙ OPEN SETTINGS',
+  '1.': '1st',
+  '{n}.': '{n}',
+  'FREN (yap)': 'BRAKE',
   '🎛 DÜŞÜK GRAFİK ÖNERİSİ': '🎛 TRY LOW GRAPHICS',
   'Son yarışta oyun telefonunda epey yavaş aktı.': 'The last race ran pretty slowly on your phone.',
   'Düşük grafiğe geçersen sürüş daha akıcı olur.': 'Switch to low graphics for a smoother drive.',

@@ -1,5 +1,6 @@
 /** The harpoon over the road: the countdown to the catch, and the button that cuts the cable. */
 
+import { gaugePercent } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { box, plate, strokePath } from '../../../shell/draw/shapes';
 import { label, writeFitted } from '../../../shell/draw/text';
@@ -64,7 +65,7 @@ function drawButton(emp: Harpoon): void {
   plate(fillOf(emp, ready), x, y, w, h, 12);
   strokePath(ready ? '#dfffe8' : emp.kesFx > 0 ? CARGO_COL.perfect : '#39465c', emp.hold ? 3.5 : 2);
   const ink = ready ? INK : GREY;
-  label(`✂ ${Math.round(100 * emp.cut)}%`, x + w / 2, y + h / 2 - 6, boldFont(16), ink);
+  label(`✂ ${gaugePercent(Math.round(100 * emp.cut))}`, x + w / 2, y + h / 2 - 6, boldFont(16), ink);
   const [hold, release = ''] = _L('basılı tut · yeşilde bırak').split(' · ');
   writeFitted(emp.hold ? release : hold, x + w / 2, y + h / 2 + 12, 11, ink, 'center', w - 14, font);
 }

@@ -1,5 +1,6 @@
 /** The box over the road that tells how the flight stands. */
 
+import { gaugePercent, secondsText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { framed } from '../../../shell/draw/panels';
 import { box, plate } from '../../../shell/draw/shapes';
@@ -29,7 +30,7 @@ function drawPinned(): void {
 
 function drawEscape(): void {
   const share = Math.min(1, KU.tPh / C.kacisT);
-  msn3BarLbl(barRect(0), share, BLUE, `${_L('KAÇIŞ')} ${Math.round(share * 100)}%`);
+  msn3BarLbl(barRect(0), share, BLUE, `${_L('KAÇIŞ')} ${gaugePercent(Math.round(share * 100))}`);
   if (KU.pinT > 0.05) drawPinned();
 }
 
@@ -38,7 +39,7 @@ function drawObstacle(): void {
   if (!kor) return;
   const left = Math.max(0, kuEngelM());
   const seconds = Math.round(left / Math.max(1, P?.v ?? 0));
-  const text = `${_L('ENGEL')} ${Math.round(left)} m · ${seconds} s`;
+  const text = `${_L('ENGEL')} ${Math.round(left)} m · ${secondsText(seconds)}`;
   msn3BarLbl(barRect(0), left / Math.max(1, kor.E - kor.bas), left < NEAR ? '#d63a2f' : BLUE, text);
 }
 

@@ -2,6 +2,7 @@
 
 import { clamp } from '../../../core/math';
 import { trfPos } from '../../../drive/traffic';
+import { secondsText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { fovY } from '../../../render/camera';
 import { laneGroundY } from '../../../render/lanes';
@@ -27,7 +28,7 @@ const LAG_RATE = 22;
 
 const warning = (): boolean => MSN.outT >= C.warnT;
 const counting = (): boolean => MSN.outT > 0 && MSN.inR;
-const secondsLeft = (): string => `${Math.max(0, Math.ceil(C.loseT - MSN.outT))} s`;
+const secondsLeft = (): string => secondsText(Math.max(0, Math.ceil(C.loseT - MSN.outT)));
 
 function distanceColour(distance: number): string {
   if (warning()) return blink(14) ? CHASE_COL.alarm : '#8a2a22';

@@ -5,6 +5,7 @@ import { guard } from '../../../core/guard';
 import { clamp, clamp01, TAU } from '../../../core/math';
 import { between } from '../../../core/random';
 import { trfPos } from '../../../drive/traffic';
+import { secondsText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { showMsg } from '../../../vehicle/message';
 import { S } from '../../../vehicle/state';
@@ -47,7 +48,7 @@ export function msnSpikeLayPos(): number {
 export function msnSpikePress(): boolean {
   if (!MSN.on || !C.spkOn || !msnSpikePh() || !MSN.spkAuth || MSN.spk) return false;
   if (MSN.spkCd > 0) {
-    showMsg(`${_L('SPIKE bekle ')}${Math.ceil(MSN.spkCd)} s`, CHASE_COL.warn, 1);
+    showMsg(`${_L('SPIKE bekle ')}${secondsText(Math.ceil(MSN.spkCd))}`, CHASE_COL.warn, 1);
     return false;
   }
   MSN.spk = { st: 'arm', t: 0, lt: 0, ah: msnSpikeAhead(), pos: 0, lane: 0, k: 0, base: 0, ph0: 0, dg: null };

@@ -1,7 +1,9 @@
 /** The panel's bars in each phase. A phase gives back the colour of the panel's border. */
 
 import { clamp, clamp01 } from '../../../core/math';
+import { gaugePercent, secondsText } from '../../../i18n/figures';
 import { _L, _T } from '../../../i18n/text';
+import { spdN, spdU } from '../../../i18n/units';
 import { disc, plate, polygon } from '../../../shell/draw/shapes';
 import { KMH_PER_MS } from '../../../vehicle/constants';
 import { S } from '../../../vehicle/state';
@@ -27,7 +29,7 @@ const RADAR = 150;
 /** Farther police are no longer counted, m. */
 const FAR = 400;
 
-const seconds = (left: number): string => `${Math.max(0, left).toFixed(1)} s`;
+const seconds = (left: number): string => secondsText(Math.max(0, left), 1);
 
 function gapText({ why, gap, dv, laneOk }: HookCond): string {
   const inPlace = laneOk && gap >= C.hookMin && gap <= C.hookMax;
@@ -95,7 +97,7 @@ function drawCatch(): void {
 function drawSpeeds(): void {
   const r = barRect(2);
   const v = MSN3.K?.v ?? 0;
-  const text = `${_L('KONTEYNER')} ${Math.round(v * KMH_PER_MS)} km/h`;
+  const text = `${_L('KONTEYNER')} ${spdN(v * KMH_PER_MS)} ${spdU()}`;
   msn3BarLbl(r, v / MSN3.vL, MSN3.slowWarn ? '#c9952b' : '#6a5a2a', text);
   for (const member of msn3Ekip()) {
     const x = r.x + r.w * clamp(member.v / MSN3.vL, 0, 1);
@@ -105,7 +107,7 @@ function drawSpeeds(): void {
 }
 
 function pull(): string {
-  msn3BarLbl(barRect(0), MSN3.prog, '#2e8b57', `${_L('KAÇIŞ')} ${Math.round(MSN3.prog * 100)}%`);
+  msn3BarLbl(barRect(0), MSN3.prog, '#2e8b57', `${_L('KAÇIŞ')} ${gaugePercent(Math.round(MSN3.prog * 100))}`);
   if (MSN3.catchOn) drawCatch();
   else drawRadar();
   drawSpeeds();

@@ -1,5 +1,6 @@
 /** The hook's button, the chance to swing the container, and the siren's switch. */
 
+import { secondsText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { fillPath, line, plate, strokePath } from '../../../shell/draw/shapes';
 import { label, widthOf, writeFitted } from '../../../shell/draw/text';
@@ -54,7 +55,7 @@ function hookButton(): void {
 export function msn3DrawButton(): void {
   if (MSN3.ph === 'kanca') hookButton();
   else if (MSN3.ph === 'pull' && C.relOn && MSN3.relWin)
-    drawFace(CHASE_COL.caught, true, _L('🪝 BIRAK'), `${MSN3.relWin.t.toFixed(1)} s`);
+    drawFace(CHASE_COL.caught, true, _L('🪝 BIRAK'), secondsText(MSN3.relWin.t, 1));
 }
 
 /** A lane change would swing the container into a police car: away from the camera (1) or towards it. */

@@ -24,6 +24,7 @@ import { LANE_DIM, RCARS, render, scene } from '../../state';
 import { rightEdge, roadX } from '../../world/scene';
 import { rcBox } from '../carFade';
 import { tirRcBox, tirTrfCiz } from '../lorries/drawing';
+import { drawFittingBody, standOnPixel } from '../parts';
 import { drawCompactBar, drawPoliceLivery, drawWreckDressing } from './dressing';
 import { closingIn, Placed, peerHead, peerTail, SPRAY_SPEED, UNKNOWN_CAR } from './placed';
 import { drawStandIn } from './standIn';
@@ -91,13 +92,14 @@ class TrafficEntry extends Placed implements CarEntry {
     this.drawShadow();
 
     const ctx = standAt(x, y);
+    standOnPixel();
     ctx.globalAlpha = (LANE_DIM[Math.round(this.lane)] ?? 1) * render.RC_GA;
     for (const { cast } of MODES) cast?.transform?.(traffic, scale, C);
     const sprites = peerSprites(picture, C, sprKq(scale * shell.RSD, this.lane, C.art, true));
     this.drawMirrored(sprites.body);
     const { jump } = curModule();
     if (jump) jump.drawBody(sprites, C, scale, jump.bodyOffset(position, speed, scale));
-    else ctx.drawImage(sprites.body, -C.ox * scale, -C.oy * scale, C.W * scale, C.H * scale);
+    else drawFittingBody(sprites.body, C, scale);
     for (let wheel = 0; wheel < sprites.rims.length; wheel++) {
       const rim = sprites.rims[wheel];
       if (rim) this.drawRim(wheel, rim);

@@ -1,5 +1,6 @@
 /** The throttle's handle and the stick's knob. */
 
+import { gaugePercent } from '../../../../i18n/figures';
 import { aslant, casting, down, evenly, fillRounded } from '../../../../render/hud/materials';
 import { arc, box, disc, line, plate, strokePath } from '../../../../shell/draw/shapes';
 import { label } from '../../../../shell/draw/text';
@@ -53,7 +54,7 @@ export function drawThrottle(): void {
   const { x, full, idle } = THROTTLE;
   const { thr } = KU.inp;
   const y = idle - (idle - full) * thr;
-  label(`${Math.round(100 * thr)}%`, left + w / 2, top + 18, boldFont(20), INK.cam);
+  label(gaugePercent(Math.round(100 * thr)), left + w / 2, top + 18, boldFont(20), INK.cam);
   plate('#20251c', x - 4, y, 8, idle - y, 4);
   put('cargo.throttle', x - 6, y, HANDLE.w, HANDLE.h, paintHandle);
 }

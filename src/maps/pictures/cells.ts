@@ -1,0 +1,53 @@
+/** Trees stand in dozens, and to shrink a picture costs four times what it costs to copy one: each is shrunk once. */
+
+import { PictureCache } from '../../shell/pictures';
+import { shell } from '../../shell/state';
+import { readGrid } from './draw';
+import type { Texture } from './sheet';
+
+/** More than ever stand in a view. */
+const MOST_KEPT = 96;
+/** New sizes in one frame. The others are shrunk as they are drawn, as all are while the camera zooms. */
+const MOST_NEW = 2;
+/** No sheet has so many cells, and none is so wide on a screen. */
+const CELLS = 64;
+const COLUMNS = 4096;
+
+const keptCells = new PictureCache<number>({ scope: 'drive', limit: MOST_KEPT });
+let room = MOST_NEW;
+
+/** The columns of a sheet from one share of its width to another, and where they are shown. */
+interface Part {
+  from: number;
+  to: number;
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+}
+
+export function beginCells(): void {
+  room = MOST_NEW;
+}
+
+/** Copies a cell that begins at a share of its sheet onto whole pixels; false if it leans, or isn't shrunk yet. */
+export function copyCell(sheet: Texture, { from, to, x, y, w, h }: Part): boolean {
+  const { ctx } = shell;
+  const { a, b, d, e, f } = readGrid(ctx);
+  if (b !== 0 || a <= 0) return false;
+  const width = Math.round(a * w);
+  const height = Math.round(d * h);
+  const key = (sheet.width * COLUMNS + width) * CELLS + Math.round(from * CELLS);
+  let kept = keptCells.find(key, 1, sheet);
+  if (!kept) {
+    if (room === 0) return false;
+    room--;
+    const shrink = (g: CanvasRenderingContext2D) =>
+      g.drawImage(sheet, from * sheet.width, 0, (to - from) * sheet.width, sheet.height, 0, 0, width, height);
+    kept = keptCells.paint(key, { x: 0, y: 0, w: width, h: height, scale: 1 }, shrink, sheet);
+  }
+  ctx.resetTransform();
+  ctx.drawImage(kept.cv, Math.round(a * x + e), Math.round(d * y + f));
+  ctx.setTransform(a, b, 0, d, e, f);
+  return true;
+}
