@@ -1,6 +1,6 @@
 /** A friend comes by the player's link, and brings a gift box once he has got going. */
 import { backToMenu, startChapter, winLevel } from './drives';
-import type { Player, World } from './world';
+import { type Player, SAVED, type World } from './world';
 
 /** Shares the code as a player does, and gives the link that the friend gets. */
 export async function shareLink(player: Player): Promise<string> {
@@ -16,7 +16,7 @@ export async function friendGetsGoing(friend: Player): Promise<void> {
   await startChapter(friend, 'egitim');
   await winLevel(friend, "the friend's first level");
   await backToMenu(friend);
-  await friend.until('!CLOUD.dirty && !CLOUD.busy');
+  await friend.until(SAVED);
 }
 
 /** The box comes with the player's next save. */

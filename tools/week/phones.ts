@@ -1,6 +1,6 @@
 /** The account on two phones, and its end. */
 import { backToMenu, startChapter, winLevel } from './drives';
-import type { Player, World } from './world';
+import { type Player, SAVED, type World } from './world';
 
 /** The account screen's buttons, from its left margin, which grows with a wide screen. */
 const button = (y: number) => `({ x: 300 + Math.max(0, Math.round((DW - 692) / 2) - 60), y: ${y} })`;
@@ -27,7 +27,7 @@ async function type(player: Player, text: string): Promise<void> {
 
 async function fetchCode(player: Player): Promise<string> {
   // A game that has only just begun has no save on the server yet.
-  await player.until('CLOUD.saveProof && !CLOUD.dirty && !CLOUD.busy');
+  await player.until(SAVED);
   await openAccount(player);
   await player.press(BUTTON.getCode, "ACC.code !== ''");
   await player.note('code for another phone');
@@ -53,7 +53,7 @@ export async function playInTurn(world: World, one: Player, other: Player, chapt
   await startChapter(one, chapter);
   await winLevel(one, `next level of ${chapter}`);
   await backToMenu(one);
-  await one.until('!CLOUD.dirty && !CLOUD.busy');
+  await world.throughRestarts(one, () => one.until(SAVED));
   other.expect((await one.sees<number>('MONEY')) - before);
   await world.reopen(other);
   await world.throughRestarts(other, () => other.settled());

@@ -1,6 +1,6 @@
 /** What can come between a player and his server. */
 import { backToMenu, startChapter, winLevel } from './drives';
-import type { Player, World } from './world';
+import { type Player, SAVED, type World } from './world';
 
 /** The game looks for news of its server every five minutes. */
 const POLL_SECONDS = 330;
@@ -53,7 +53,7 @@ export async function newBuild(world: World, player: Player): Promise<void> {
   await player.note('a new build is out', await player.sees('updDurum()'));
   await world.server.operate('oldest', 'game', 'off');
   await world.restarted(player, () => player.press('UPD_BAR'));
-  await player.until('!CLOUD.dirty && !CLOUD.busy');
+  await player.until(SAVED);
   await player.settled();
   await player.note('the new build');
 }

@@ -18,6 +18,9 @@ export const SELDOM_DRAWN = `globalThis.seldom ??= { draw: raceScreen.draw, fram
   raceScreen.draw = ++seldom.frame % 10 ? () => {} : seldom.draw`;
 export const DRAWN = 'if (globalThis.seldom) raceScreen.draw = seldom.draw; 0';
 
+/** In the page: the server has the player's coins, whatever lesser change still waits for its turn. */
+export const SAVED = '!CLOUD.busy && CLOUD.saveProof && CLOUD.cap?.L === MONEY';
+
 /** A player whose friends go on living while he looks for a button. */
 export class Player extends Sitting {
   private readonly world: World;

@@ -16,6 +16,8 @@ import { US_ROWS } from '../usa/rows';
 import { EMPTY } from './rows';
 import { kabloH } from './suspension';
 
+vi.mock('../pictures/cells', () => ({ beginCells() {}, copyCell: () => false }));
+
 const MAPS = { usa: [US_MAP, usa], europe: [EU_MAP, europe], japan: [JP_MAP, japan] } as const;
 const WIDTHS: Record<string, number> = { vya: 1200, tren: 300, tramvay: 100, taksi: 48, tekne: 124, kule: 110 };
 

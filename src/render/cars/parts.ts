@@ -2,7 +2,6 @@
 
 import { drawCentred } from '../../carart/surfaces';
 import { standAt } from '../../shell/draw/shapes';
-import { PictureCache } from '../../shell/pictures';
 import { ANCHOR_HEIGHT, ART_SCALE } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import type { Car } from '../../vehicle/cars';
@@ -36,28 +35,6 @@ export function drawFittingBody(picture: HTMLCanvasElement, C: BodyArea, scale: 
   }
   ctx.resetTransform();
   ctx.drawImage(picture, Math.round(e - a * C.ox * scale), Math.round(f - d * C.oy * scale));
-  ctx.setTransform(a, b, c, d, e, f);
-}
-
-const mirrored = new PictureCache<HTMLCanvasElement>({ scope: 'drive', limit: 24 });
-
-/** Draws a body on a context that is turned upside down: from a picture that already is. */
-export function drawMirroredBody(picture: HTMLCanvasElement, C: BodyArea, scale: number): void {
-  const { ctx } = shell;
-  const { a, b, c, d, e, f } = ctx.getTransform();
-  const w = Math.round(a * C.W * scale);
-  const h = Math.round(-d * C.H * scale);
-  if (b !== 0 || w <= 0 || h <= 0) {
-    drawBodyPicture(picture, C, scale);
-    return;
-  }
-  const turn = (g: CanvasRenderingContext2D) => {
-    g.scale(1, -1);
-    g.drawImage(picture, 0, -h, w, h);
-  };
-  const kept = mirrored.find(picture, 1, w, h) ?? mirrored.paint(picture, { x: 0, y: 0, w, h, scale: 1 }, turn, w, h);
-  ctx.resetTransform();
-  ctx.drawImage(kept.cv, Math.round(e - a * C.ox * scale), Math.round(f - d * C.oy * scale) - h);
   ctx.setTransform(a, b, c, d, e, f);
 }
 

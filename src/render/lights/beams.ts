@@ -9,7 +9,7 @@ import { S } from '../../vehicle/state';
 import { RAINW } from '../fx/state';
 import { hash } from '../hash';
 import { render, TSUS } from '../state';
-import { drawKeptLight, LIGHT_IDS, type Light } from './keptLight';
+import { drawKeptLight, type Light } from './keptLight';
 import { drawLight, FAINTEST, isikTex } from './textures';
 
 /** A cone's length as a multiple of its beam vector. */
@@ -90,42 +90,6 @@ const OTHER_BEAM: Light = {
   },
 };
 
-/** The own beam turns with the body, but hardly against a level road: so many steps to the radian tell its pictures apart. */
-const ANGLE_STEPS = 250;
-/** On a slope it passes through too many angles to keep them. */
-const MOST_TURN = 0.012;
-
-const OWN_BEAM: Light = {
-  id() {
-    const shape = (Math.round(lit.length) * 1024 + Math.round(lit.angle * ANGLE_STEPS)) * 256;
-    return -LIGHT_IDS.beams - 2 * (shape + Math.round(lit.halfWidth)) - (lit.high ? 1 : 0);
-  },
-  extent() {
-    const drop = lit.length * Math.sin(lit.angle);
-    const top = Math.min(0, drop) - lit.halfWidth;
-    return { x: -8, y: top, w: lit.length + 8, h: Math.max(0, drop) + lit.halfWidth - top };
-  },
-  paint: () => drawCones(0, 0),
-};
-
-/** Draws the own beam's cones; on a level road they are kept as they stand on the screen. */
-function drawOwnCones(x: number, y: number, levelAngle: number): void {
-  const { ctx } = shell;
-  const { a, b, c, d, e, f } = ctx.getTransform();
-  const { angle } = lit;
-  const shown = angle + Math.atan2(b, a);
-  if (Math.abs(shown - levelAngle) > MOST_TURN) {
-    drawCones(x, y);
-    return;
-  }
-  const scale = Math.hypot(a, b);
-  lit.angle = Math.round(shown * ANGLE_STEPS) / ANGLE_STEPS;
-  ctx.setTransform(scale, 0, 0, scale, a * x + c * y + e, b * x + d * y + f);
-  drawKeptLight(OWN_BEAM, 0, 0);
-  ctx.setTransform(a, b, c, d, e, f);
-  lit.angle = angle;
-}
-
 /**
  * The soft beam of a lamp at (x, y); `beam` is its vector, which `reach` lengthens.
  * False tells the caller to draw its plain polygon instead.
@@ -151,7 +115,7 @@ export function farHuzmeCiz(
     drawKeptLight(OTHER_BEAM, x, y + 4);
     return true;
   }
-  drawOwnCones(x, y + 4, Math.atan2(dy, lit.dx));
+  drawCones(x, y + 4);
   const falling = isikYagis();
   if (falling !== DRY) {
     const ctx = standAt(x, y + 4);

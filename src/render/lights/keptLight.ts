@@ -19,7 +19,6 @@ export const LIGHT_IDS = {
   policeBeam: 5,
   glare: 6,
   shadows: 16,
-  beams: 2 ** 24,
 };
 
 export interface Light {

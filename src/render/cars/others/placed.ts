@@ -17,7 +17,7 @@ import { scene } from '../../state';
 import { roadX } from '../../world/scene';
 import { drawHeadlamp } from '../headlamps';
 import type { LampView } from '../lampViews';
-import { addParticle, drawMirroredBody, drawTurned, happens, originY, shadowReach, tyreLine, vary } from '../parts';
+import { addParticle, drawBodyPicture, drawTurned, happens, originY, shadowReach, tyreLine, vary } from '../parts';
 
 /** Shown for a car that the catalogue doesn't know. */
 export const UNKNOWN_CAR = 'hatch';
@@ -87,13 +87,13 @@ export class Placed {
   }
 
   /** Draws the body's mirror image in a wet road, from the origin. */
-  drawMirrored(body: HTMLCanvasElement): void {
+  drawMirrored(body: CanvasImageSource): void {
     if (!roadMirrors()) return;
     const { ctx } = shell;
     ctx.save();
     ctx.imageSmoothingEnabled = false;
     mirrorInRoad(tyreLine(this.C, this.lane) - this.y, this.lane);
-    drawMirroredBody(body, this.C, this.scale);
+    drawBodyPicture(body, this.C, this.scale);
     ctx.restore();
   }
 
