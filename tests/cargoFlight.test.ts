@@ -18,6 +18,7 @@ const BY_HAND = `globalThis.playUntil = (done) => {
 /** Neither 3D nor any of the mission's pictures and sounds. */
 async function takeShowAway(game: Game): Promise<void> {
   await game.page.route(/assets\/(cargo|crash)\//, (route) => route.abort());
+  await game.eval('loadMissionCode()');
   await game.eval('KU_GL.izin = false');
 }
 
