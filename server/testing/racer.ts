@@ -123,7 +123,8 @@ export class Racer {
     const { rid, dist, startSpeed, startedAt } = drive;
     const driven = this.time - startedAt - GREEN_AFTER;
     const before = drive.d;
-    if (driven >= 0) {
+    // Green falls between two steps, however their sum was rounded.
+    if (driven > 0.001) {
       drive.v = drive.done
         ? Math.max(0, drive.v - 3 * seconds)
         : this.pace * fastestAt(this.car, before + 0.5, startSpeed);
