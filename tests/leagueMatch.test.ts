@@ -1,9 +1,7 @@
 /** League matches and prize races between real games on a real server, from the search to the pay. */
 import { afterAll, expect, test } from 'vitest';
-import { DAY } from '../server/frame/clock';
-import { addToCareer } from '../server/leagues/career';
 import { closeGames, type Game, openGame, openServer } from './bench';
-import { fromEach, LATE_OR_DRIVE, until } from './bench/racing';
+import { admitToPrizes, fromEach, LATE_OR_DRIVE, until } from './bench/racing';
 import type { TestServer } from './bench/server';
 
 afterAll(closeGames);
@@ -60,19 +58,6 @@ test('a match that only one of the two accepts: the other stops searching, the f
   expect(games.flatMap(({ errors }) => errors)).toEqual([]);
 });
 
-/** Makes the players old friends of the game, who may enter a prize race. */
-async function admit(server: TestServer, games: Game[]): Promise<void> {
-  const { database } = server.inside;
-  for (const uid of await fromEach<string>(games, 'CLOUD.uid')) {
-    for (let race = 0; race < 3; race++) await addToCareer(database, uid, false);
-    await database
-      .updateTable('accounts')
-      .set({ created: server.clock.now() - 2 * DAY })
-      .where('uid', '=', uid)
-      .execute();
-  }
-}
-
 /** Enters a prize race, as far as the search. */
 async function enterPrize(server: TestServer, games: Game[]): Promise<void> {
   await Promise.all(games.map((game) => game.eval('prizePanelOpen()')));
@@ -84,7 +69,7 @@ test('a prize race: who leaves while searching has his fee back, who gives up lo
   const server = await openServer();
   const games = await inLobby(server, 'ANNA', 'BOBO');
   const [ann, bob] = games;
-  await admit(server, games);
+  await admitToPrizes(server, games);
   const before = await fromEach<number>(games, 'MONEY');
   await enterPrize(server, [ann]);
   await until(server, [ann], `MP.searching && MONEY === ${before[0] - 2500}`, 20);

@@ -20,14 +20,17 @@ const { values } = parseArgs({
 try {
   for (const [name, save] of Object.entries(SAVES)) {
     if (values.save && values.save !== name) continue;
-    const { faults, visits, game } = await playMonkey(
+    const { faults, visits, deeds, game } = await playMonkey(
       { ...save, maps: true },
       Number(values.seed),
       Number(values.steps),
+      console.log,
     );
-    const tour = Object.entries(visits).map(([screen, steps]) => `${screen} ${steps}`);
-    console.log(`${name}, seed ${values.seed}: ${faults.length} faults\n  ${tour.join(', ')}`);
-    for (const fault of faults) console.log(fault);
+    const list = (counts: Record<string, number>) =>
+      Object.entries(counts)
+        .map(([what, count]) => `${what} ${count}`)
+        .join(', ');
+    console.log(`${name}, seed ${values.seed}: ${faults.length} faults\n  ${list(visits)}\n  ${list(deeds)}`);
     if (faults.length) process.exitCode = 1;
     if (values.shot) await game.shot(values.shot);
     await game.close();

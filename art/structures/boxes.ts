@@ -4,7 +4,7 @@ import { STRIP_LAYOUT } from '../../src/crash3d/collapse/strips';
 
 const { columns: COLUMNS, scale: SCALE } = STRIP_LAYOUT;
 /** Smaller differences come from the file's compression. */
-const NOISE = { alpha: 6, colour: 30 };
+const NOISE = { alpha: 6, colour: 45 };
 
 /** In whole design units, within the frame; without size if it is empty. */
 export type Box = readonly [x: number, y: number, w: number, h: number];

@@ -78,17 +78,26 @@ export function gorevCogulSira(language: Language, count: number): 0 | 1 | 2 {
   return form === 'one' ? 0 : form === 'few' ? 1 : 2;
 }
 
+/** A number with decimals. Turkish displays write a point too, though its speeds have a comma. */
+export function decimalText(value: number, decimals: number): string {
+  const figure = value.toFixed(decimals);
+  return i18n.LANG !== 'tr' && writesComma() ? figure.replace('.', ',') : figure;
+}
+
 /** A time in seconds with two decimals, or a dash where there is none. */
 export function secs(t: unknown): string {
-  return typeof t === 'number' && Number.isFinite(t) ? t.toFixed(2) : '—';
+  return typeof t === 'number' && Number.isFinite(t) ? decimalText(t, 2) : '—';
 }
 
 /** Seconds on the missions' displays: "12.9 s" in Turkish too, "12,9 с" in Russian. */
 export function secondsText(seconds: number, decimals = 0): string {
-  const figure = seconds.toFixed(decimals);
-  if (i18n.LANG === 'tr') return `${figure} s`;
-  return (writesComma() ? figure.replace('.', ',') : figure) + _L(' sn');
+  return decimalText(seconds, decimals) + (i18n.LANG === 'tr' ? ' s' : _L(' sn'));
 }
+
+/** The units whose signs are international, but for the letters of Russian. */
+const RUSSIAN_UNITS = { Nm: 'Н·м', kg: 'кг', L: 'л', m: 'м', 'm/s': 'м/с', s: 'с' };
+
+export const unitSign = (sign: keyof typeof RUSSIAN_UNITS): string => (i18n.LANG === 'ru' ? RUSSIAN_UNITS[sign] : sign);
 
 /** A part of a time of day. */
 export const twoDigits = (n: number): string => String(n).padStart(2, '0');

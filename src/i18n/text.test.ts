@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { afterCount, fmtMoney } from './figures';
+import { afterCount, decimalText, fmtMoney, unitSign } from './figures';
 import { startLanguage } from './language';
 import { SPD_TX, spdTx } from './miles';
 import { I18N, i18n } from './state';
@@ -73,4 +73,14 @@ test.each([
 ] as const)('in %s, after %i "%s" reads "%s"', (language, count, words, read) => {
   i18n.LANG = language;
   expect(afterCount(count, words)).toBe(read);
+});
+
+test.each([
+  ['tr', '402.55 Nm'],
+  ['en', '402.55 Nm'],
+  ['de', '402,55 Nm'],
+  ['ru', '402,55 Н·м'],
+] as const)('a measured figure in %s: %s', (language, written) => {
+  i18n.LANG = language;
+  expect(`${decimalText(402.55, 2)} ${unitSign('Nm')}`).toBe(written);
 });

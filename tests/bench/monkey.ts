@@ -1,6 +1,9 @@
 /** A seeded monkey: random touches, keys and interruptions, and after each a look at what must always hold. */
 import type { Point } from '../../src/core/geometry';
+import { DRAWN, SELDOM_DRAWN } from '../../tools/week/world';
 import { type Game, type GameOptions, INTRODUCED, openGame, openServer } from '../bench';
+import { Diary, type Sight, WATCH } from './monkeyEyes';
+import { type Meeting, Rival } from './monkeyRival';
 
 const upTo = (count: number) => [...Array(count).keys()];
 
@@ -26,67 +29,29 @@ const WINDOWS = [
   [1200, 500],
   [568, 320],
 ];
-const DOORS = ['SET', 'NICK', 'GARAGE', 'MARKET', 'FREE', 'MULTI', 'GOREV', 'LIG', 'MSG', 'SOCQ', 'GIFT'];
+// biome-ignore format: a table
+const DOORS = [
+  'PLAY', 'FREE', 'MULTI', 'GOREV', 'GARAGE', 'MARKET', 'DYNO', 'INV', 'ONB', 'SET', 'NICK', 'LIG', 'MSG', 'SOCQ', 'GIFT',
+];
 const MISSIONS = ['msnStart', 'msn3Start', 'kuStart'];
 const FINGERS = 3;
 const SLOW_DISPLAY_HZ = 20;
 const MOST_BACK_PRESSES = 20;
 const STEPS_REMEMBERED = 6;
+/** The topmost window's texts are among the last of a frame. */
+const LAST_LABELS = 12;
+/** Of a drive that he takes seriously: its longest, and a step's frames. */
+const SOBER_STEPS = 80;
+const SOBER_FRAMES = 60;
+/** A rival's game is slow to open. */
+const MEETINGS_A_STEP = 1 / 800;
+const LONGEST_MEETING = 250;
+/** Seconds between the server's looks for due work. */
+const JOBS_EVERY = 5;
 
 /** In the page, before a frame: the scripted driver helps, so that the monkey gets to see the later parts of a drive. */
-const HELP = `if (SCREEN === 'game' && !ML.on) {
-  if (MPR.on) S.running || tryStart();
-  else if (MSN.on) pursueStep();
-  else if (MSN3.on) robStep();
-  else if (KU.on) KU.sp ? escapeStep() : getawayStep();
-  else if (LEVEL) driveStep(FLAT_OUT);
-}`;
-
-/** What the page has seen since it was last asked. */
-interface Sight {
-  screen: string;
-  width: number;
-  height: number;
-  /** Where texts were written: most buttons lie under one. */
-  labels: Point[];
-  faults: string[];
-}
-
-/** Counts the main context's saves, and notes its texts. */
-const WATCH_CANVAS = `{
-  const seen = (globalThis.monkeySeen = { depth: 0, labels: [], faults: [] });
-  const proto = CanvasRenderingContext2D.prototype;
-  const before = (name, note) => {
-    const call = proto[name];
-    proto[name] = function (a, b, c) {
-      note(this.canvas === cv, this, a, b, c);
-      return call.apply(this, arguments);
-    };
-  };
-  before('save', (main) => main && seen.depth++);
-  before('restore', (main) => main && seen.depth--);
-  before('fillText', (main, pen, text, x, y) => {
-    if (/NaN|undefined|Infinity|\\[object/.test(text)) seen.faults.push('the text "' + text + '"');
-    if (!main) return;
-    const at = pen.getTransform().transformPoint({ x, y });
-    if (seen.labels.push({ x: at.x / RS, y: at.y / RS - 3 }) > 400) seen.labels.splice(0, 200);
-  });
-}`;
-
-const LOOK = `{
-  const labels = monkeySeen.labels.splice(0), faults = monkeySeen.faults.splice(0);
-  if (LAST_ERR) faults.push('caught: ' + LAST_ERR);
-  for (const [name, record] of Object.entries({ S, LS, UPG, shell, garage }))
-    for (const [field, value] of Object.entries(record)) if (Number.isNaN(value)) faults.push(name + '.' + field + ' is NaN');
-  if (!(MONEY >= 0)) faults.push('money is negative');
-  if (ctx.canvas !== cv) faults.push('a lent context was not given back');
-  if (monkeySeen.depth) faults.push('saves and restores differ by ' + monkeySeen.depth);
-  monkeySeen.depth = 0;
-  const clean = { globalAlpha: 1, globalCompositeOperation: 'source-over', shadowBlur: 0, filter: 'none' };
-  for (const [field, value] of Object.entries(clean)) if (ctx[field] !== value) faults.push(field + ' has leaked');
-  if (ctx.getLineDash().length) faults.push('a line dash has leaked');
-  ({ screen: SCREEN, width: DW, height: DH, labels, faults });
-}`;
+const HELP = `if (MPR.on && !MPR.green) S.running || tryStart();
+  else driveBy(FINGERS, activeLevel() ? stylesFor(curLevel())[0] : FLAT_OUT);`;
 
 class Monkey {
   readonly game: Game;
@@ -95,6 +60,14 @@ class Monkey {
   private readonly fingers = new Map<number, Point>();
   private readonly keys = new Set<string>();
   private state: number;
+  /** Steps for which he drives properly; rolled anew until a drive begins. */
+  private sober = 0;
+  /** The driver's fingers may be down. */
+  private driving = false;
+  private rival: Rival | null = null;
+  private metFor = 0;
+  /** The page's clock and the server's at the same moment. */
+  private epoch: [page: number, server: number] = [0, 0];
   /** Settles when the page has loaded again, from the moment at which the game has begun to restart itself. */
   private restart: Promise<unknown> | null = null;
 
@@ -107,8 +80,13 @@ class Monkey {
   }
 
   async lookAround(): Promise<void> {
-    await this.game.eval(WATCH_CANVAS);
-    this.sight = await this.game.eval<Sight>(LOOK);
+    await this.game.eval(WATCH);
+    this.sight = await this.look(1);
+    await this.startClock();
+  }
+
+  look(frames: number): Promise<Sight> {
+    return this.game.eval(`bench.frames(${frames}, ${SLOW_DISPLAY_HZ}).then(() => look())`);
   }
 
   /** Some settings restart the game, in the midst of whatever is being done. */
@@ -135,10 +113,10 @@ class Monkey {
 
   private spot(): Point {
     const { labels, width, height } = this.sight;
-    const { x, y } =
-      labels.length && this.chance() < 0.6
-        ? this.pick(labels)
-        : { x: this.chance() * width, y: this.chance() * height };
+    const aimed = labels.length > 0 && this.chance() < 0.6;
+    const { x, y } = aimed
+      ? this.pick(this.chance() < 0.5 ? labels.slice(-LAST_LABELS) : labels)
+      : { x: this.chance() * width, y: this.chance() * height };
     return { x: Math.round(x), y: Math.round(y) };
   }
 
@@ -199,20 +177,29 @@ class Monkey {
     return `resize ${width}x${height}`;
   }
 
-  /** Any level, also one that the save has not opened; from the menu, as a player would. */
+  /** Any level, also one that the save has not opened; from the menu, as a player would. One in four is the police's. */
   async startLevel(): Promise<string> {
     if (!(await this.game.get("SCREEN === 'menu' && !ONB.on"))) return this.tap();
-    const sizes = await this.game.get<number[]>('CHAPTERS.map(({ levels }) => levels.length)');
-    const chapter = this.pick(upTo(sizes.length));
-    const start = await this.run(`startLevel(${chapter}, ${this.pick(upTo(sizes[chapter]))})`);
+    const levels = await this.game.get<[number, number][][]>(`[({ takip, kacak }) => takip || kacak, () => true].map(
+      (fits) => CHAPTERS.flatMap(({ levels }, chapter) => levels.flatMap((level, at) => (fits(level) ? [[chapter, at]] : []))))`);
+    const start = await this.run(`startLevel(${this.pick(levels[this.chance() < 0.25 ? 0 : 1])})`);
     if (this.chance() < 0.8) await this.game.loaded();
     return start;
   }
 
   async linger(): Promise<string> {
     const frames = this.pick([10, 20, 60]);
+    this.driving = true;
     await this.game.frames(frames, SLOW_DISPLAY_HZ, HELP);
     return `${frames} frames`;
+  }
+
+  async drive(): Promise<string> {
+    this.sober--;
+    this.driving = true;
+    await this.game.unseen(SOBER_FRAMES, `${HELP}; ${SELDOM_DRAWN}`, SLOW_DISPLAY_HZ);
+    await this.game.eval(DRAWN);
+    return 'drive properly';
   }
 
   /** Wins one of the city's first levels in an instant, up to its result card. */
@@ -229,6 +216,16 @@ class Monkey {
     return start;
   }
 
+  /** Through the day's card, as the server has it. */
+  async startDailyMission(): Promise<string> {
+    await this.backToMenu();
+    await this.game.tapOn('MENU_GOREV');
+    await this.game.wait(3);
+    const button = this.pick(['tek', 'sevB[0]', 'sevB[1]']);
+    await this.game.tapOn(`gorevGeo().${button}`);
+    return `begin the day's mission by ${button}`;
+  }
+
   /** Opens a room of its own, and races against the bots there. */
   async raceOnline(): Promise<string> {
     await this.backToMenu();
@@ -239,6 +236,56 @@ class Monkey {
     await this.game.frames(6, SLOW_DISPLAY_HZ);
     await this.run("if (SCREEN === 'mproom') { mpBotAdd(); mpBotAdd(); }");
     return room;
+  }
+
+  /** Somebody is there for once: in the league, or for a prize. */
+  async meetRival(): Promise<string> {
+    const meeting = this.pick<Meeting>(['league', 'prize']);
+    await this.backToMenu();
+    await this.leaveRival();
+    this.rival = await Rival.meet(this.game.server, this.game, meeting);
+    this.metFor = 0;
+    await this.startClock();
+    return `meet a rival: ${meeting}`;
+  }
+
+  async leaveRival(): Promise<void> {
+    const { rival } = this;
+    this.rival = null;
+    await rival?.close();
+  }
+
+  async startClock(): Promise<void> {
+    this.epoch = [await this.game.get<number>('performance.now()'), this.game.server.clock.now()];
+  }
+
+  /** Server and rival live as long as the page has lived; gives what has gone wrong with the rival. */
+  async keepTime(): Promise<string[]> {
+    const { clock } = this.game.server;
+    const { now } = this.sight;
+    const [page, server] = this.epoch;
+    const passed = (now - page) / 1000;
+    if (!this.rival && passed < JOBS_EVERY) return [];
+    this.epoch = [now, Math.max(clock.now(), server + now - page)];
+    clock.moveTo(this.epoch[1]);
+    await this.game.server.pass(0);
+    if (!this.rival) return [];
+    await this.rival.live(passed);
+    const { errors } = this.rival;
+    if (++this.metFor > LONGEST_MEETING) await this.leaveRival();
+    return errors;
+  }
+
+  /** Mostly presses anything; but he answers the questions of store and ad, and takes some drives seriously. */
+  async act(): Promise<string> {
+    const { screen, asked } = this.sight;
+    if (asked && this.chance() < 0.5) return this.answerStandIn();
+    if (this.chance() < MEETINGS_A_STEP) return this.meetRival();
+    if (screen !== 'game') this.sober = this.rival || this.chance() < 0.05 ? SOBER_STEPS : 0;
+    else if (this.sober > 0 && this.chance() < 0.9) return this.drive();
+    if (this.driving) await this.game.eval('FINGERS.letGo()');
+    this.driving = false;
+    return this.pick(MOVE_BAG)(this);
   }
 
   /** The stand-ins of store and ads are elements of the page. */
@@ -273,10 +320,10 @@ const MOVES: [weight: number, move: (monkey: Monkey) => Promise<string>][] = [
   [24, (monkey) => monkey.key()],
   [12, (monkey) => monkey.linger()],
   [10, (monkey) => monkey.startLevel()],
-  [4, (monkey) => monkey.answerStandIn()],
   [3, (monkey) => monkey.run('zqBack()')],
   [2, (monkey) => monkey.finishLevel()],
   [2, (monkey) => monkey.startMission()],
+  [1, (monkey) => monkey.startDailyMission()],
   [1, (monkey) => monkey.raceOnline()],
   [2, (monkey) => monkey.backToMenu()],
   [4, (monkey) => monkey.visit()],
@@ -285,28 +332,44 @@ const MOVES: [weight: number, move: (monkey: Monkey) => Promise<string>][] = [
 ];
 const MOVE_BAG = MOVES.flatMap(([weight, move]) => upTo(weight).map(() => move));
 
-/** Gives each fault once, with the steps that led to it, and the number of steps spent on each screen. */
-export async function playMonkey(save: GameOptions, seed: number, steps: number) {
+/**
+ * Tells each fault once, with the steps that led to it. Gives them all, the number of steps spent on each screen, and what
+ * was done.
+ */
+export async function playMonkey(
+  save: GameOptions,
+  seed: number,
+  steps: number,
+  tell: (line: string) => void = () => {},
+) {
   const game = await openGame({ ...save, seed, server: await openServer({ env: { STAND_INS: '1' } }) });
   const monkey = new Monkey(game, seed);
   const faults = new Map<string, string>();
+  const started = Date.now();
   const visits: Record<string, number> = {};
+  const diary = new Diary();
   const trail: string[] = [];
   await monkey.lookAround();
 
   for (let step = 1; step <= steps; step++) {
+    const elsewhere: string[] = [];
     await monkey.despiteRestart(async () => {
-      const move = step === steps ? monkey.backToMenu() : monkey.pick(MOVE_BAG)(monkey);
+      const move = step === steps ? monkey.backToMenu() : monkey.act();
       trail.push(`${monkey.sight.screen}: ${await move}`);
-      await game.frames(monkey.pick([1, 2, 3]), SLOW_DISPLAY_HZ);
-      monkey.sight = await game.eval<Sight>(LOOK);
+      monkey.sight = await monkey.look(monkey.pick([1, 2, 3]));
+      for (const error of await monkey.keepTime()) elsewhere.push(`the rival's page: ${error}`);
     });
-    const { screen } = monkey.sight;
+    const { screen, deeds } = monkey.sight;
     visits[screen] = (visits[screen] ?? 0) + 1;
-    for (const fault of [...monkey.sight.faults, ...game.errors.splice(0)]) {
+    diary.note(deeds);
+    for (const fault of [...monkey.sight.faults, ...game.errors.splice(0), ...elsewhere]) {
       if (faults.has(fault)) continue;
       faults.set(fault, `step ${step}, ${screen}: ${fault}\n    after ${trail.slice(-STEPS_REMEMBERED).join('; ')}`);
+      tell(faults.get(fault) ?? '');
     }
+    if (step % 500 === 0)
+      tell(`step ${step}, ${Math.round((Date.now() - started) / 1000)} s: ${JSON.stringify(diary.deeds)}`);
   }
-  return { faults: [...faults.values()], visits, game };
+  await monkey.leaveRival();
+  return { faults: [...faults.values()], visits, deeds: diary.deeds, game };
 }

@@ -1,4 +1,6 @@
 /** Several games that race each other: they and their server live through the same time. */
+import { DAY } from '../../server/frame/clock';
+import { addToCareer } from '../../server/leagues/career';
 import { type Game, openGame } from '../bench';
 import type { TestServer } from './server';
 
@@ -49,4 +51,17 @@ export async function inRoom(server: TestServer, ...players: string[]): Promise<
   }
   await until(server, games, `MPL.players.length === ${players.length}`);
   return games;
+}
+
+/** Makes the players old friends of the game, who may enter a prize race. */
+export async function admitToPrizes(server: TestServer, games: Game[]): Promise<void> {
+  const { database } = server.inside;
+  for (const uid of await fromEach<string>(games, 'CLOUD.uid')) {
+    for (let race = 0; race < 3; race++) await addToCareer(database, uid, false);
+    await database
+      .updateTable('accounts')
+      .set({ created: server.clock.now() - 2 * DAY })
+      .where('uid', '=', uid)
+      .execute();
+  }
 }

@@ -3,7 +3,7 @@ import type { Game } from '../../tests/bench';
 import type { Figure } from './figure';
 import { measureScene } from './frame';
 
-/** In the page: holds the middle of the fall, in full slow motion, with three police cars under it. */
+/** In the page: holds the middle of the fall, in full slow motion, with the level's four police cars under it. */
 const HOLD = `() => {
   const { yk } = KU.sp;
   const [y] = yk.list;
@@ -25,8 +25,6 @@ const stageOf =
     await game.loaded(true);
     await game.eval(`weather.NIGHT = true;
       kuFaz('kacis');
-      for (let i = 0; i < 3; i++) kuCopMake(2, S.dist - 20, 28);
-      KU.copWaveI = 99;
       const plan = { t: '${kind}', f: 0.1, ok: false, ilk: '${kind}' };
       KU.sp.yk.plan = [plan];
       KU.tPh = 40`);

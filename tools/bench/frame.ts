@@ -46,9 +46,14 @@ const measuring = ({ cold, warming, steady }: typeof FRAMES) => `(holdScene, mai
     prepare();
     between();
     const calls = [];
+    const sizes = new Map();
+    const noteSize = (picture) => {
+      if (picture instanceof HTMLCanvasElement) sizes.set(picture, [picture.width, picture.height]);
+    };
     const members = Object.entries(Object.getOwnPropertyDescriptors(prototype)).filter(([name]) => name !== 'constructor');
     const noting = (member) => function (...args) {
       calls.push([member, this, args]);
+      noteSize(args[0]);
       return member.apply(this, args);
     };
     for (const [name, member] of members) {
@@ -57,7 +62,13 @@ const measuring = ({ cold, warming, steady }: typeof FRAMES) => `(holdScene, mai
     }
     refreshDisplay();
     for (const [name, member] of members) Object.defineProperty(prototype, name, member);
-    return () => calls.forEach(([member, context, args]) => member.apply(context, args));
+    return {
+      // What the game has released meanwhile gets its size back, without which it can't be drawn.
+      prepare: () => sizes.forEach(([width, height], canvas) => {
+        if (!canvas.width) Object.assign(canvas, { width, height });
+      }),
+      run: () => calls.forEach(([member, context, args]) => member.apply(context, args)),
+    };
   };
 
   const drive = (frames, prefix, replays) => {
@@ -68,7 +79,10 @@ const measuring = ({ cold, warming, steady }: typeof FRAMES) => `(holdScene, mai
       lap(prefix + 'paint', paint);
       if (frame % ${UNITS_EVERY} !== 0) continue;
       lap(prefix + 'screen', screen);
-      if (replays) lap('replay', replays[(frame / ${UNITS_EVERY}) % replays.length]);
+      if (!replays) continue;
+      const replay = replays[(frame / ${UNITS_EVERY}) % replays.length];
+      lap('prepare', replay.prepare);
+      lap('replay', replay.run);
     }
   };
 

@@ -3,7 +3,7 @@ import { backToMenu, startChapter, winLevel } from './drives';
 import { friendGetsGoing, openBox, shareLink } from './friends';
 import { takeAward } from './morning';
 import { deleteAccount, moveAccount, playInTurn } from './phones';
-import { loseLine, raceForPrize, raceGhost, raceInLeague, raceInRoom } from './races';
+import { loseLine, mayRaceForPrize, raceForPrize, raceGhost, raceInLeague, raceInRoom } from './races';
 import { buyGems, buySkin, dieWhilePaying, refund } from './shopping';
 import { maintenance, newBuild, restartServer } from './troubles';
 import type { Player, World } from './world';
@@ -65,8 +65,16 @@ export const DAYS: Day[] = [
   {
     name: 'prize',
     async play(world, player) {
+      const isNew = !world.friend;
       const friend = await friendOf(world, player);
-      await raceInRoom(world, player, friend, () => loseLine(world, player));
+      if (isNew) {
+        // Nobody races for a prize on his first day.
+        await world.nextMorning(player);
+        await world.reopen(friend);
+      }
+      await loseLine(world, player, friend);
+      await raceInRoom(world, player, friend);
+      while (!(await mayRaceForPrize(player))) await raceInRoom(world, player, friend);
       await raceForPrize(world, player, friend);
     },
   },
@@ -96,9 +104,10 @@ export const DAYS: Day[] = [
     async play(world, player) {
       const second = await world.phone('SECOND', {});
       await moveAccount(world, player, second);
+      await world.close(player);
       await playInTurn(world, second, player, 'sehir');
       await playInTurn(world, player, second, 'sehir');
-      await deleteAccount(world, player);
+      await deleteAccount(world, second);
     },
   },
 ];

@@ -3,8 +3,9 @@ import type { Player } from './world';
 
 const LARGE_CARD = 'karKartR(Math.round(LVW.p))';
 const MOST_ATTEMPTS = 6;
-/** An escape has no level until it is over. */
-const STYLE = 'activeLevel() ? stylesFor(curLevel())[0] : FLAT_OUT';
+/** One way of driving after the other. An escape has no level until it is over. */
+const styleOf = (tried: number) =>
+  `activeLevel() ? stylesFor(curLevel())[${tried - 1} % stylesFor(curLevel()).length] : FLAT_OUT`;
 
 /** Goes to a chapter, and on with the level that comes next there. */
 export async function startChapter(player: Player, key: string): Promise<void> {
@@ -21,7 +22,7 @@ export async function startChapter(player: Player, key: string): Promise<void> {
 export async function winLevel(player: Player, name: string, brings = 'LS.pay'): Promise<void> {
   await player.note(`${name} begins`);
   for (let tried = 1; ; tried++) {
-    await player.drive(name, 'levelOver() || MSN.ph === "cine"', STYLE);
+    await player.drive(name, 'levelOver() || MSN.ph === "cine"', styleOf(tried));
     await player.letGo();
     if (await player.sees("MSN.on && MSN.ph === 'cine'")) {
       await player.watch(3);
@@ -40,4 +41,14 @@ export async function winLevel(player: Player, name: string, brings = 'LS.pay'):
 
 export async function backToMenu(player: Player): Promise<void> {
   await player.press('lvlDoneBtns().menu', "SCREEN === 'menu'");
+}
+
+/** Plays on in the city, on a map that he hasn't driven on yet: he starts over until the game draws one. */
+export async function exploreMap(player: Player, seen: Set<string>): Promise<void> {
+  await startChapter(player, 'sehir');
+  while (seen.has(await player.sees('curMap().key'))) await player.press('retryBtn()', '!ML.on');
+  const map = await player.sees<string>('curMap().key');
+  seen.add(map);
+  await winLevel(player, `a level on ${map}`);
+  await backToMenu(player);
 }

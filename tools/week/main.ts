@@ -3,10 +3,13 @@ import { mkdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { closeGames } from '../../tests/bench';
 import { DAYS, FAR_IN_HIS_CAREER } from './days';
+import { exploreMap } from './drives';
 import { playMission } from './missions';
 import { readInbox, takeLoginReward } from './morning';
 import { World } from './world';
 
+/** One a day, until he has driven on all of them. */
+const MAPS = 5;
 const USAGE = `npm run week -- [FOLDER] [options]
 
 Prints a diary, and fails at a dead end, an error of the page, or a change of coins or gems that has no reason.
@@ -36,6 +39,7 @@ try {
   await world.skip(from - 1);
   const player = await world.phone('ADAM', FAR_IN_HIS_CAREER);
   await player.keepAccounts();
+  const mapsSeen = new Set<string>();
   try {
     for (const { name, play } of DAYS.slice(from - 1, to)) {
       await world.nextMorning(player);
@@ -44,6 +48,7 @@ try {
         await takeLoginReward(player);
         await readInbox(player);
         await playMission(player);
+        if (mapsSeen.size < MAPS) await exploreMap(player, mapsSeen);
       }
       await play(world, player);
     }

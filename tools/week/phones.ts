@@ -46,15 +46,15 @@ export async function moveAccount(world: World, from: Player, to: Player): Promi
   await to.note('the account on the second phone');
 }
 
-/** Plays on one phone, upon which the other starts afresh with all that was won. */
+/** Plays on one phone and puts it away, upon which the other starts afresh with all that was won. */
 export async function playInTurn(world: World, one: Player, other: Player, chapter: string): Promise<void> {
-  await world.close(other);
   const before = await one.sees<number>('MONEY');
   await startChapter(one, chapter);
   await winLevel(one, `next level of ${chapter}`);
   await backToMenu(one);
   await world.throughRestarts(one, () => one.until(SAVED));
   other.expect((await one.sees<number>('MONEY')) - before);
+  await world.close(one);
   await world.reopen(other);
   await world.throughRestarts(other, () => other.settled());
   await other.until("SCREEN === 'menu'");

@@ -1,5 +1,5 @@
 /** Races against the friend: in a room, in the league, for a prize; and alone against a recorded run. */
-import { LATE_OR_DRIVE, together, until } from '../../tests/bench/racing';
+import { LATE_OR_DRIVE, until } from '../../tests/bench/racing';
 import { DRAWN, type Player, SELDOM_DRAWN, type World } from './world';
 
 const LOBBY_ROW = { quick: 0, prize: 1, rooms: 2, create: 3 };
@@ -15,39 +15,25 @@ async function all(world: World, condition: string, seconds = 60, each = ''): Pr
   for (const game of games) await game.eval(DRAWN);
 }
 
-async function raceOn(world: World, end: string, meanwhile?: () => Promise<void>): Promise<void> {
+/** Until all are on their way. */
+async function setOff(world: World): Promise<void> {
   const [player] = world.awake;
   await all(world, 'MPR.green', 40, LATE_OR_DRIVE);
   await player.note('green');
   await all(world, 'S.speed > 20 || MPR.over', 40, LATE_OR_DRIVE);
   await player.note('side by side');
-  await meanwhile?.();
+}
+
+async function raceOn(world: World, end: string): Promise<void> {
+  await setOff(world);
   await all(world, end, LONGEST_RACE, LATE_OR_DRIVE);
 }
 
 /** What the board says that a race has brought. */
 const PAID = "Number(MPR.odul.replace(/\\D/g, ''))";
 
-/** For some seconds nobody reaches the server. */
-export async function loseLine(world: World, player: Player): Promise<void> {
-  const { network } = world.server;
-  const games = world.awake.map(({ game }) => game);
-  const { fate } = network;
-  network.fate = () => 'lose request';
-  world.server.cutSockets();
-  await together(world.server, games, 4, LATE_OR_DRIVE);
-  await player.note('the line is lost');
-  network.fate = fate;
-  await together(world.server, games, 3, LATE_OR_DRIVE);
-  await player.note('the line is back');
-}
-
-export async function raceInRoom(
-  world: World,
-  player: Player,
-  friend: Player,
-  meanwhile?: () => Promise<void>,
-): Promise<void> {
+/** The player opens a room, his friend finds it, and they wait for green. */
+async function startInRoom(world: World, player: Player, friend: Player): Promise<void> {
   await player.press('MENU_MULTI', "SCREEN === 'mplobby'");
   await player.note('lobby');
   await player.press(`mplNavRect(${LOBBY_ROW.create})`, 'MPL.showCreate');
@@ -64,7 +50,11 @@ export async function raceInRoom(
   await friend.press('RM_START');
   await all(world, 'MPR.on && !ML.on', 40);
   await friend.game.eval(`${HEAD_START}; 0`);
-  await raceOn(world, 'MPR.over', meanwhile);
+}
+
+export async function raceInRoom(world: World, player: Player, friend: Player): Promise<void> {
+  await startInRoom(world, player, friend);
+  await raceOn(world, 'MPR.over');
   await all(world, "MPR.odul !== ''", 60);
   for (const each of [player, friend]) each.expect(await each.sees<number>(PAID));
   await player.settled();
@@ -77,6 +67,22 @@ export async function raceInRoom(
     await each.press('MPB_BACK', "SCREEN !== 'mproom'");
     if (await each.sees("SCREEN === 'mplobby'")) await each.press('MPB_BACK', "SCREEN === 'menu'");
   }
+}
+
+/** In the middle of a race nobody reaches the server any more, and it is over for all. */
+export async function loseLine(world: World, player: Player, friend: Player): Promise<void> {
+  await startInRoom(world, player, friend);
+  await setOff(world);
+  const { network } = world.server;
+  const { fate } = network;
+  network.fate = () => 'lose request';
+  world.server.cutSockets();
+  await all(world, "SCREEN === 'mplobby'", 20);
+  await player.note('the line is lost');
+  network.fate = fate;
+  await player.watch(10);
+  await player.note('the line is back');
+  for (const each of [player, friend]) await each.press('MPB_BACK', "SCREEN === 'menu'");
 }
 
 export async function raceGhost(world: World, player: Player): Promise<void> {
@@ -121,11 +127,23 @@ export async function raceInLeague(world: World, player: Player, friend: Player)
   for (const each of [player, friend]) await each.press('MPB_BACK', "SCREEN === 'menu'");
 }
 
+async function openPrizePanel(player: Player): Promise<void> {
+  await player.press('MENU_MULTI', "SCREEN === 'mplobby'");
+  await player.press(`mplNavRect(${LOBBY_ROW.prize})`, 'PRIZE.info !== null');
+}
+
+/** Prize races are for those who have raced often enough. */
+export async function mayRaceForPrize(player: Player): Promise<boolean> {
+  await openPrizePanel(player);
+  const bar = await player.sees<string>("PRIZE.info.why ?? ''");
+  await player.note('prize race', bar);
+  await player.press('MPB_BACK', "SCREEN === 'menu'");
+  return !bar;
+}
+
 export async function raceForPrize(world: World, player: Player, friend: Player): Promise<void> {
   for (const each of [player, friend]) {
-    await each.press('MENU_MULTI', "SCREEN === 'mplobby'");
-    await each.press(`mplNavRect(${LOBBY_ROW.prize})`, 'PRIZE.info !== null');
-    await each.note('prize race', await each.sees<string>('String(PRIZE.info.why ?? "")'));
+    await openPrizePanel(each);
     await each.press('prizeRects.go');
     each.expect(-2500);
   }

@@ -103,7 +103,7 @@ export class World {
     const player = new Player(game, this, name, this.album && folder ? { ...this.album, folder } : undefined);
     this.awake.push(player);
     await launch(player);
-    if (!storage) await firstRun(player, true);
+    if (!storage) await firstRun(player, false);
     await player.until("SCREEN === 'menu' && CLOUD.uid !== ''");
     return player;
   }

@@ -11,7 +11,9 @@ import { FRO, PEER_VIS } from '../../drive/racers';
 import { TONE } from '../../drive/tone';
 import { restartTraffic } from '../../drive/traffic';
 import { mpCfgStr } from '../../garage/lookString';
+import { decimalText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
+import { distF } from '../../i18n/units';
 import { FRO5_TX, mp5Out, mp5San } from '../../render/cars/peerFields';
 import { JMP } from '../../render/fx/state';
 import { roundRect } from '../../shell/canvas';
@@ -192,7 +194,8 @@ export function froHud(): void {
     const ahead = peer.d - S.dist;
     const metres = Math.abs(ahead);
     if (metres < FAR) continue;
-    const text = `${ahead > 0 ? '▶' : '◀'} ${FRO.names[uid]} ${metres < 1000 ? `${Math.round(metres)} m` : `${(metres / 1000).toFixed(1)} km`}`;
+    const away = metres < 1000 ? `${Math.round(metres)} m` : decimalText(distF(metres / 1000), 1) + _L(' km');
+    const text = `${ahead > 0 ? '▶' : '◀'} ${FRO.names[uid]} ${away}`;
     drawChip(text, TONE.success, ahead > 0 ? DW - UIM - 210 : UIM, 64 + 24 * row++, 210);
   }
   ctx.restore();

@@ -3,7 +3,7 @@
 import { showOverCard } from '../../drive/cardMessage';
 import { CHAPTERS, career, curLevel, LS } from '../../drive/level';
 import { TONE } from '../../drive/tone';
-import { fmtMoney, ordinal } from '../../i18n/figures';
+import { decimalText, fmtMoney, ordinal } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { APP_LINK, PRODUCT_NAME } from '../../shell/build';
 import { shareOutside } from '../../shell/share';
@@ -22,7 +22,7 @@ export function shareResult(): void {
   const { ch, idx } = career.LEVEL;
   const level = `${CHAPTERS[ch].name} ${ordinal(idx + 1)}${_L('. bölüm "')}${curLevel().t}"`;
   const result = `${_L(' tamam! Rütbe ')}${LS.rank ?? 'A'} · +🪙${fmtMoney(lvlShownPay())} · ${car().label}`;
-  const time = LS.tlim > 0 ? ` · ${LS.t.toFixed(1)}${_L(' sn')}` : '';
+  const time = LS.tlim > 0 ? ` · ${decimalText(LS.t, 1)}${_L(' sn')}` : '';
   shareText(
     `🏁 ${PRODUCT_NAME} — ${level}${result}${time}\n${_L('Sen de dene: ')}${APP_LINK}`,
     APP_LINK,

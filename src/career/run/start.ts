@@ -14,7 +14,7 @@ import type { RunState } from '../../drive/types/run';
 import { weather } from '../../drive/weather/state';
 import { nitroDailyCheck, spNitroPaid } from '../../garage/allowances';
 import { NITROD } from '../../garage/state';
-import { labelled } from '../../i18n/figures';
+import { decimalText, labelled, unitSign } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { mlBegin } from '../../loading/flow';
 import { kopruIstAyar } from '../../maps/placement/stations';
@@ -152,7 +152,7 @@ function buildRun(ch: number, idx: number, level: Level): void {
 
 function announce(ch: number, idx: number, level: Level): void {
   const rating = level.y2 === undefined ? '' : `  ${y2RecText(level)}`;
-  const tank = S.fuel !== null && !S.fuelLegacy ? `  ⛽${S.fuelCap.toFixed(2)} L` : '';
+  const tank = S.fuel !== null && !S.fuelLegacy ? `  ⛽${decimalText(S.fuelCap, 2)} ${unitSign('L')}` : '';
   showMsg(labelled(`${_L('BÖLÜM ')}${idx + 1}`, lvlSureAciklama(ch, idx, LS.tlim)) + rating + tank, TONE.info, 3.5);
 }
 

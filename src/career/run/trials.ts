@@ -3,7 +3,7 @@
 import { LS } from '../../drive/level';
 import { TONE } from '../../drive/tone';
 import type { Level } from '../../drive/types/level';
-import { labelled } from '../../i18n/figures';
+import { decimalText, labelled } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { spdK, spdN } from '../../i18n/units';
 import { showMsg } from '../../vehicle/message';
@@ -23,7 +23,7 @@ export function sprintTick(target: number): boolean {
   }
   const elapsed = LS.t - LS.t0;
   if (kmh() >= 100) {
-    const result = `${elapsed.toFixed(2)}${_L(' sn — hedef ')}${target}${_L(' sn altı')}`;
+    const result = `${decimalText(elapsed, 2)}${_L(' sn — hedef ')}${target}${_L(' sn altı')}`;
     return elapsed <= target || lose(labelled('0-100', result));
   }
   if (elapsed > target + SPRINT_PATIENCE) levelFail(_L('Çok yavaş kaldın — kalkışı ve vitesleri topla!'));
@@ -89,7 +89,7 @@ export function brakeTestTick({ v, d }: NonNullable<Level['brakeTest']>): boolea
     }
   } else if (S.speed === 0) {
     const stop = S.dist - LS.d0;
-    return stop <= d || lose(`${_L('Duruş mesafesi ')}${stop.toFixed(1)}${_L(' m — hedef ')}${d}${_L(' m altı')}`);
+    return stop <= d || lose(`${_L('Duruş mesafesi ')}${decimalText(stop, 1)}${_L(' m — hedef ')}${d}${_L(' m altı')}`);
   }
   return false;
 }

@@ -4,6 +4,7 @@ import { monoNow } from '../../core/clock';
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
+import { decimalText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { R } from '../../shell/canvas';
 import { framed, slab } from '../../shell/draw/panels';
@@ -46,7 +47,7 @@ export const ligEndRects = R(() => {
 });
 
 function drawTime({ time, penalty }: Outcome, middle: number, y: number): void {
-  const text = time === null ? '—' : time.toFixed(2) + _L(' sn');
+  const text = time === null ? '—' : decimalText(time, 2) + _L(' sn');
   const face = boldFont(16);
   write(text, middle, y, face, INK.white, 'center');
   if (penalty && time !== null) write('+3sn', middle + widthOf(text, face) / 2 + 6, y, boldFont(10), INK.red);

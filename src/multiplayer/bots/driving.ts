@@ -8,6 +8,7 @@ import { MP } from '../../drive/racers';
 import { TONE } from '../../drive/tone';
 import { onRoad, trfPos } from '../../drive/traffic';
 import type { Traffic } from '../../drive/types/traffic';
+import { decimalText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { showMsg } from '../../vehicle/message';
@@ -127,7 +128,7 @@ function passGates(bot: RoomBot): void {
 
 function finish(bot: RoomBot, raceTime: number): void {
   bot.fin = MPR.fins[bot.uid] = roundTo(raceTime, 3);
-  showMsg(`${bot.name}${_L(' bitirdi: ')}${bot.fin.toFixed(2)}${_L(' sn')}`, TONE.muted, 1.6);
+  showMsg(`${bot.name}${_L(' bitirdi: ')}${decimalText(bot.fin, 2)}${_L(' sn')}`, TONE.muted, 1.6);
 }
 
 /** Writes what another player's packet would tell. */

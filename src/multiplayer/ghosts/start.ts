@@ -10,6 +10,7 @@ import { GHOST, MP } from '../../drive/racers';
 import { TONE } from '../../drive/tone';
 import { nitroDailyCheck } from '../../garage/allowances';
 import { NITROD } from '../../garage/state';
+import { decimalText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import type { Ghost } from '../../rules/wire/rooms';
 import { onScreen } from '../../shell/navigation';
@@ -43,7 +44,7 @@ export function mpGhostStart(ghost: Ghost | null): void {
   nitroDailyCheck();
   S.nos = NITROD.left > 0 ? 1 : 0;
   if (!ghost) return;
-  showMsg(`👻 ${driverOf(ghost)} — ${ghost.time.toFixed(2)}${_L(' sn. GEÇ ONU!')}`, INK.purple, 3);
+  showMsg(`👻 ${driverOf(ghost)} — ${decimalText(ghost.time, 2)}${_L(' sn. GEÇ ONU!')}`, INK.purple, 3);
 }
 
 /** Races a run near the rating of the player's car. */

@@ -6,7 +6,7 @@ import { MPR } from '../../drive/netRace';
 import { mpColor } from '../../drive/racerColour';
 import { mpName } from '../../drive/racerName';
 import { MP } from '../../drive/racers';
-import { labelled, rankText } from '../../i18n/figures';
+import { decimalText, labelled, rankText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { ALARM, DIM, GREEN, GREY, LIGHT, ORANGE, OUTLINE, PANEL_FILL, RED, YELLOW } from '../../render/hud/style';
 import { R } from '../../shell/canvas';
@@ -95,7 +95,7 @@ function drawMpHeader(): void {
   const ping = pingReadout();
   if (ping.text) right -= drawAtRight(ping.text, ping.colour, right, 82) + 8;
   if (MPR.green && stillRacing()) {
-    const clock = `${(S.time - MPR.t0 - MPR.goT).toFixed(1)}${_L(' sn')}${MPR.foul ? _L(' +3 CEZA') : ''}`;
+    const clock = `${decimalText(S.time - MPR.t0 - MPR.goT, 1)}${_L(' sn')}${MPR.foul ? _L(' +3 CEZA') : ''}`;
     right -= drawAtRight(clock, MPR.foul ? ORANGE : YELLOW, right, 132) + 10;
   }
   label(
@@ -122,7 +122,7 @@ function drawGates(): void {
   if (!next?.openT || !stillRacing()) return;
   const left = secondsLeft(next);
   label(
-    labelled(`${_L('KAPI ')}${MPR.gi + 1}`, left.toFixed(1) + _L(' sn')),
+    labelled(`${_L('KAPI ')}${MPR.gi + 1}`, decimalText(left, 1) + _L(' sn')),
     RACE_STRIP.x + RACE_STRIP.w / 2,
     HEADER_Y,
     boldFont(10),

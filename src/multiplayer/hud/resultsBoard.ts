@@ -3,7 +3,7 @@
 import { MPR } from '../../drive/netRace';
 import { mpColor } from '../../drive/racerColour';
 import { GHOST, MP } from '../../drive/racers';
-import { ordinal } from '../../i18n/figures';
+import { decimalText, ordinal } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { GREEN, GREY, LIGHT, PURPLE, RED, TEAL } from '../../render/hud/style';
 import { plate, strokePath } from '../../shell/draw/shapes';
@@ -60,7 +60,7 @@ function drawRow(row: ResultRow, place: number, left: number, y: number): void {
   else if (row.t === null) label(_L('yarışıyor…'), right, y, type, GREY, 'right', 100);
   else {
     const penalised = MPR.foul && row.uid === MP.you;
-    label(`${penalised ? '⚠ ' : ''}${row.t.toFixed(2)}${_L(' sn')}`, right, y, type, LIGHT, 'right', 100);
+    label(`${penalised ? '⚠ ' : ''}${decimalText(row.t, 2)}${_L(' sn')}`, right, y, type, LIGHT, 'right', 100);
   }
 }
 

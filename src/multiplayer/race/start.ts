@@ -15,6 +15,7 @@ import { TONE } from '../../drive/tone';
 import { weather } from '../../drive/weather/state';
 import { nitroDailyCheck } from '../../garage/allowances';
 import { NITROD } from '../../garage/state';
+import { decimalText, unitSign } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
 import { mlEnd } from '../../loading/flow';
@@ -140,7 +141,7 @@ function fillRoad(seed: number): void {
 }
 
 function announcement(): string {
-  const fuel = `⛽${S.fuelCap.toFixed(2)} L`;
+  const fuel = `⛽${decimalText(S.fuelCap, 2)} ${unitSign('L')}`;
   if (MPR.mode === 'elim')
     return `${_L('ELEME ')}${MPR.dist}${_L(' m —')} ${fuel}${_L(' · kapılara YETİŞ, trafiğe dikkat!')}`;
   if (MPR.mode === 'sokak')

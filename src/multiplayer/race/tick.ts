@@ -7,6 +7,7 @@ import { clamp, roundTo } from '../../core/math';
 import { MPR } from '../../drive/netRace';
 import { GHOST, MP } from '../../drive/racers';
 import { TONE } from '../../drive/tone';
+import { decimalText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { mpLeadGap } from '../../physics/hooks';
 import { dragLaneTick, sokakTick } from '../../physics/lanes/netRaces';
@@ -74,7 +75,7 @@ function finish(elapsed: number): void {
   if (!settled) guard(cheerStart);
   MP.send({ t: 'finish', time: MPR.fin, u: MPR.foul ? 1 : 0 });
   const penalty = MPR.foul ? _L(' (+3 sn erken kalkış cezası dahil)') : '';
-  showMsg(`${_L('BİTİŞ! ')}${MPR.fin.toFixed(2)}${_L(' sn')}${penalty}`, MPR.foul ? TONE.warn : TONE.success, 3);
+  showMsg(`${_L('BİTİŞ! ')}${decimalText(MPR.fin, 2)}${_L(' sn')}${penalty}`, MPR.foul ? TONE.warn : TONE.success, 3);
   mpGhostUpload();
   if (!settled) ownRaceEnded();
   for (const match of MATCHES) match.finished?.();

@@ -11,7 +11,7 @@ import { monoNow } from '../../core/clock';
 import { hexA } from '../../core/color';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { afterCount, percentText, rankText } from '../../i18n/figures';
+import { afterCount, decimalText, percentText, rankText, unitSign } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
 import type { PlayerCard } from '../../rules/wire/friends';
@@ -114,7 +114,7 @@ function serverLines(): string[] {
   if (PC.busy) return [_L('sunucu verileri yükleniyor…')];
   if (!PC.card) return [PC.err || _L('çevrimiçi kayıt yok')];
   const { weekly, career, ghosts, friends } = PC.card;
-  const runs = ghosts.map(({ dist, time }) => `${dist}m ${time.toFixed(2)}s`).join('  ·  ');
+  const runs = ghosts.map(({ dist, time }) => `${dist}m ${decimalText(time, 2)}${unitSign('s')}`).join('  ·  ');
   return [
     weekly ? ligHaftaStr(weekly) : _L('🏆 Haftalık lig: bu hafta yarış yok'),
     career

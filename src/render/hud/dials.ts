@@ -2,6 +2,7 @@
 
 import { grown } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
+import { decimalText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { arc, disc, fillPath, line, standAt } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
@@ -125,7 +126,7 @@ drawMiniGauge.define(function drawMiniGauge(
 /** The boost as a share of the car's most. */
 export const boostShare = (): number => clamp01(S.boost / fxTurboMax() || 0);
 
-export const boostText = (): string => `${S.boost.toFixed(2)}${_L(' bar')}`;
+export const boostText = (): string => `${decimalText(S.boost, 2)}${_L(' bar')}`;
 
 export function drawBoostMini(x: number, y: number, r: number): void {
   const share = boostShare();

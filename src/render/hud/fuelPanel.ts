@@ -1,7 +1,7 @@
 /** The column under the speedometer: fuel, and tyres and brakes when they run hot. */
 
 import { clamp01 } from '../../core/math';
-import { percentText } from '../../i18n/figures';
+import { decimalText, percentText, unitSign } from '../../i18n/figures';
 import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
 import { KMH_PER_MPH } from '../../i18n/units';
@@ -62,7 +62,7 @@ function drawConsumption(): void {
 }
 
 const shownDistance = (metres: number, decimals: number): string =>
-  (metres / 1000 / (i18n.SPD_MPH ? KMH_PER_MPH : 1)).toFixed(decimals);
+  decimalText(metres / 1000 / (i18n.SPD_MPH ? KMH_PER_MPH : 1), decimals);
 
 function rangeText(range: number, toGo: number): string {
   if (!fuelRngOn()) return '—';
@@ -76,7 +76,15 @@ function drawTank(fuel: number): void {
   const litresX = reserve ? 106 : 84;
   const low = share < LOW_TANK;
   caption(reserve ? _L('⛽ REZERV') : _L('DEPO'), 50, 37, boldFont(9), reserve ? RED : LEGEND, 'left', litresX - 53);
-  caption(`${fuel.toFixed(2)} L`, litresX, 37, boldFont(11), low ? RED : PALE, 'left', WIDTH - 4 - litresX);
+  caption(
+    `${decimalText(fuel, 2)} ${unitSign('L')}`,
+    litresX,
+    37,
+    boldFont(11),
+    low ? RED : PALE,
+    'left',
+    WIDTH - 4 - litresX,
+  );
   if (share > 0.01) box(low ? DANGER : YELLOW, 50, 40.5, 84 * share, 3.5);
 }
 

@@ -1,5 +1,5 @@
 import type { Rect } from '../../core/geometry';
-import { labelled, secs } from '../../i18n/figures';
+import { decimalText, labelled, secs, unitSign } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
 import { framed, slab } from '../../shell/draw/panels';
@@ -35,10 +35,14 @@ function cells(now: CurvePoint | Sample): Cell[] {
     return [
       revs,
       [_L('GÜÇ'), Math.round(now.hp) + _L(' BG'), INK.gold],
-      [_L('TORK'), `${Math.round(now.tq)} Nm`, INK.teal],
+      [_L('TORK'), `${Math.round(now.tq)} ${unitSign('Nm')}`, INK.teal],
     ];
   }
-  return [[_L('HIZ'), speedText(now.v), INK.blue], revs, [_L('SÜRE'), `${replayTime().toFixed(1)} s`, INK.white]];
+  return [
+    [_L('HIZ'), speedText(now.v), INK.blue],
+    revs,
+    [_L('SÜRE'), `${decimalText(replayTime(), 1)} ${unitSign('s')}`, INK.white],
+  ];
 }
 
 const restingCells = (): Cell[] => [_L('DEVİR'), _L('GÜÇ'), _L('TORK')].map((label) => [label, '—', INK.dim]);
@@ -48,15 +52,16 @@ export function dynoResult(): string {
   if (DY.mode === 'hp') {
     const power = peakOf('hp');
     const torque = peakOf('tq');
-    return `${Math.round(power.hp)}${_L(' BG @')}${power.r}  ·  ${Math.round(torque.tq)} Nm @${torque.r}`;
+    return `${Math.round(power.hp)}${_L(' BG @')}${power.r}  ·  ${Math.round(torque.tq)} ${unitSign('Nm')} @${torque.r}`;
   }
   if (DY.mode === 'acc') {
     return DY.mt100 === null
       ? _L("100 km/s'e ULAŞAMADI")
-      : labelled('0-100', `${secs(DY.mt100)} s (${_L('sport otomatik')})`);
+      : labelled('0-100', `${secs(DY.mt100)} ${unitSign('s')} (${_L('sport otomatik')})`);
   }
   const now = dynoCur();
-  if (DY.stopped && now && 'v' in now) return `${_L('DURDURULDU: ')}${speedText(now.v)} @ ${replayTime().toFixed(1)} s`;
+  if (DY.stopped && now && 'v' in now)
+    return `${_L('DURDURULDU: ')}${speedText(now.v)} @ ${decimalText(replayTime(), 1)} ${unitSign('s')}`;
   return _L('SON HIZ (1 dk sonunda): ') + speedText(DY.res?.vmax ?? 0);
 }
 

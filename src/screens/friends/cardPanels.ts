@@ -4,7 +4,7 @@ import { avaIdx, drawAvatar, kimlikRol } from '../../account/avatars';
 import { AVATARS, type Avatar } from '../../account/avatars.data';
 import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
-import { afterCount, rankText } from '../../i18n/figures';
+import { afterCount, decimalText, rankText, unitSign } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { seenText } from '../../league/friends/list';
 import { FRND } from '../../league/state';
@@ -91,7 +91,7 @@ function drawOnline({ weekly, ghosts, friends, badges }: PlayerCard): void {
   const { x, y, w } = CARD.online;
   const line = (text: string, down: number, size = 12, colour: string = PROFILE_PALE) =>
     write(text, x + 14, y + down, fittedFont(text, w - 28, size, 9, 1, font), colour, 'left', w - 28);
-  const runs = ghosts.map(({ dist, time }) => `${dist}m ${time.toFixed(2)}s`).join(' · ');
+  const runs = ghosts.map(({ dist, time }) => `${dist}m ${decimalText(time, 2)}${unitSign('s')}`).join(' · ');
   drawHeading(CARD.online, _L('🌐 ÇEVRİMİÇİ'), INK.teal);
   line(weekly ? ligHaftaStr(weekly) : _L('🏆 Haftalık lig: bu hafta yarış yok'), 42);
   line(runs ? _L('👻 En iyi drag: ') + runs : _L('👻 Kayıtlı drag yok'), 64);

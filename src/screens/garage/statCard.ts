@@ -1,9 +1,10 @@
 /** The garage's card of five figures, with what the next level of the selected part would change. */
 
 import { isOneOf } from '../../core/json';
-import { clamp, lerp, roundTo } from '../../core/math';
+import { clamp, lerp } from '../../core/math';
 import { upgMax } from '../../garage/levels';
 import { garage, UOWN } from '../../garage/state';
+import { decimalText, unitSign } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
 import { hasTurbo } from '../../rules/carTables';
@@ -25,7 +26,7 @@ const MEASURED: readonly UpgradeKey[] = ['motor', 'turbo', 'clutch', 'tires', 'e
 
 interface Cell {
   label: string;
-  unit: string;
+  unit: () => string;
   read: (stats: CarStats) => number | null;
   /** The figures of an empty and of a full bar; where less is better, the first is the larger. */
   range: readonly [worst: number, best: number];
@@ -33,11 +34,11 @@ interface Cell {
 }
 
 const CELLS: readonly Cell[] = [
-  { label: _T('GÜÇ'), unit: _T(' BG'), read: (stats) => stats.hp, range: [40, 1200] },
-  { label: _T('TORK'), unit: ' Nm', read: (stats) => stats.tq, range: [40, 1400] },
-  { label: '0-100', unit: _T(' sn'), read: (stats) => stats.t100, range: [20, 2.5], decimals: 1 },
-  { label: _T('SON HIZ'), unit: _T(' km/s'), read: (stats) => spdN(stats.vmax), range: [80, 420] },
-  { label: _T('FREN 100-0'), unit: ' m', read: (stats) => stats.brake, range: [55, 20] },
+  { label: _T('GÜÇ'), unit: () => _L(' BG'), read: (stats) => stats.hp, range: [40, 1200] },
+  { label: _T('TORK'), unit: () => ` ${unitSign('Nm')}`, read: (stats) => stats.tq, range: [40, 1400] },
+  { label: '0-100', unit: () => _L(' sn'), read: (stats) => stats.t100, range: [20, 2.5], decimals: 1 },
+  { label: _T('SON HIZ'), unit: () => _L(' km/s'), read: (stats) => spdN(stats.vmax), range: [80, 420] },
+  { label: _T('FREN 100-0'), unit: () => ` ${unitSign('m')}`, read: (stats) => stats.brake, range: [55, 20] },
 ];
 
 /** How full each bar is drawn: it grows towards its figure, so that a purchase is seen to arrive. */
@@ -62,7 +63,7 @@ function changeOf(cell: Cell, candidate: CarStats | null): { text: string; bette
   const next = candidate && cell.read(candidate);
   if (now === null || next === null || Math.abs(next - now) <= 0.004) return null;
   const size = Math.abs(next - now);
-  const text = `${next > now ? '+' : '−'}${roundTo(size, size < 1 ? 1 : 0)}`;
+  const text = `${next > now ? '+' : '−'}${decimalText(size, size < 1 ? 1 : 0)}`;
   const [worst, best] = cell.range;
   return { text, better: Math.sign(next - now) === Math.sign(best - worst) };
 }
@@ -70,11 +71,11 @@ function changeOf(cell: Cell, candidate: CarStats | null): { text: string; bette
 function drawCell(index: number, candidate: CarStats | null, x: number, y: number, w: number): void {
   const cell = CELLS[index];
   const value = cell.read(carStats());
-  const figure = value?.toFixed(cell.decimals) ?? '—';
+  const figure = value === null ? '—' : decimalText(value, cell.decimals ?? 0);
   const change = changeOf(cell, candidate);
   const bar = (share: number, colour: string): void => slab(x, y + 46, (w - CHANGE_W) * share, 4, 2, colour);
   writeFitted(_L(cell.label), x, y + 12, 10, UI.muted, 'left', w, font);
-  writeFitted(figure + _L(cell.unit), x, y + 30, 15, UI.text, 'left', w + 8);
+  writeFitted(figure + cell.unit(), x, y + 30, 15, UI.text, 'left', w + 8);
 
   shownShares[index] = lerp(shownShares[index], shareOf(value, cell), Math.min(1, BAR_RATE * shell.FDT));
   bar(1, INK.faintLine);

@@ -9,7 +9,7 @@ import {
   TUNING_SLOTS,
   wgAdjust,
 } from '../../garage/tuning';
-import { percentText } from '../../i18n/figures';
+import { decimalText, percentText } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { hasTurbo } from '../../rules/carTables';
 import { shell } from '../../shell/state';
@@ -50,7 +50,7 @@ const share =
   (from: number, to: number) =>
   (value: number): number =>
     (value - from) / (to - from);
-const twoDecimals = (value: number): string => value.toFixed(2);
+const twoDecimals = (value: number): string => decimalText(value, 2);
 
 /** What the tuning screen says of each setting. */
 export const TMETA = {

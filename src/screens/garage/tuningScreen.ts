@@ -3,7 +3,7 @@ import { inRect, type Point, type Rect } from '../../core/geometry';
 import { clamp01 } from '../../core/math';
 import { garage } from '../../garage/state';
 import { GTP_NAMES, gearReset, gearTuned, gtpActive, gtpLoad, gtpSave, tuningSlot } from '../../garage/tuning';
-import { ordinal, percentText } from '../../i18n/figures';
+import { decimalText, ordinal, percentText, unitSign } from '../../i18n/figures';
 import { _L, _T, upperCase } from '../../i18n/text';
 import { distN, spdN, spdU } from '../../i18n/units';
 import { fading, framed, rule, slab, veil } from '../../shell/draw/panels';
@@ -41,7 +41,7 @@ export function tuneBtn(r: Rect, glyph: string): void {
 
 function drawHead({ panelX, panelW, gx, tx, headY }: Layout): void {
   const { vmax, t100 } = carStats();
-  const preview = `${_L('SON HIZ')} ${spdN(vmax)} ${spdU()}   ·   0-100 ${t100?.toFixed(1) ?? '—'}s`;
+  const preview = `${_L('SON HIZ')} ${spdN(vmax)} ${spdU()}   ·   0-100 ${t100 ? decimalText(t100, 1) : '—'}${unitSign('s')}`;
   const titleRoom = panelW - widthOf(preview, boldFont(16)) - 16;
   const motto = _L('Satın alınan güç değil, ÖDÜNLEŞİM: bir ucu kalkış/ekonomi, öbür ucu son hız/ısı.');
   writeFitted(_L('⚙ TEKNİK AYAR — ') + upperCase(car().label), panelX, 32, 20, INK.gold, 'left', titleRoom);
@@ -102,7 +102,13 @@ function drawFuelPlan({ tx, colW, techEndY }: Layout): void {
     const y = techEndY + 36 + 18 * i;
     const { text, colour } = FUEL_VERDICTS[st];
     write(distN(d / 1000) + _L(' KM'), x, y, boldFont(12), UI.text2);
-    write(`${cap.toFixed(2)} / ${need.toFixed(2)} L   ${_L(text)}`, x + 64, y, boldFont(12), colour);
+    write(
+      `${decimalText(cap, 2)} / ${decimalText(need, 2)} ${unitSign('L')}   ${_L(text)}`,
+      x + 64,
+      y,
+      boldFont(12),
+      colour,
+    );
   });
 }
 

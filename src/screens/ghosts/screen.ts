@@ -4,11 +4,13 @@ import { gemUcusta } from '../../account/gems';
 import { cloudPush, cloudRegister } from '../../account/hooks';
 import { CLOUD } from '../../account/state';
 import { ghostPrepareAd } from '../../ads/ghostRaces';
+import { upgradeBlip } from '../../audio/sfx/chimes';
 import { inRect, type Point } from '../../core/geometry';
 import { own } from '../../core/json';
 import { GHOST } from '../../drive/racers';
 import { NITRO_MAX, nitroDailyCheck } from '../../garage/allowances';
 import { NITROD } from '../../garage/state';
+import { decimalText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { GHOST_DISTS, gpbKey, sendWaitingRuns } from '../../multiplayer/ghosts/bests';
 import { GHLB, ghlbCarDefault, refreshBoard, showNextCar, switchWeek } from '../../multiplayer/ghosts/board';
@@ -33,7 +35,7 @@ import { BOARD, GH_CAR, GH_CARD, GH_DIST, GH_GO, GH_NOS, GH_TOP, ghLbCard, ROWS,
 
 const PODIUM = ['#ffd166', '#d3dce8', '#c89062'];
 
-const seconds = (time: number): string => time.toFixed(2);
+const seconds = (time: number): string => decimalText(time, 2);
 
 /** The button that races the distance's record. */
 function recordButton(): [text: string, colour: string] {
@@ -143,7 +145,7 @@ function nextDistance(): void {
 
 /** The server matches runs by the rating of the car that it knows. */
 function nextCar(): void {
-  if (gemUcusta() || !mplCarShift(1)) return;
+  if (gemUcusta() || !mplCarShift(1, upgradeBlip)) return;
   CLOUD.dirty = true;
   cloudPush();
 }

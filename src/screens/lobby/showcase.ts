@@ -6,6 +6,7 @@ import { own } from '../../core/json';
 import { clamp } from '../../core/math';
 import { NITRO_AD_GAIN, NITRO_DAILY, NITRO_MAX } from '../../garage/allowances';
 import { NITROD } from '../../garage/state';
+import { decimalText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { spdN } from '../../i18n/units';
 import { TIERS } from '../../rules/rating';
@@ -39,7 +40,7 @@ function bars(): Bar[] {
     {
       name: _L('HIZLANMA'),
       fill: (FULL.slow - (t100 ?? FULL.slow)) / FULL.gain,
-      value: t100 ? t100.toFixed(1) + _L(' sn') : '—',
+      value: t100 ? decimalText(t100, 1) + _L(' sn') : '—',
     },
     { name: _L('ÇEKİŞ'), fill: (tq * grip) / FULL.pull, value: '' },
   ];

@@ -7,6 +7,7 @@ import { MPR } from '../../drive/netRace';
 import { vipDropState } from '../../drive/signals';
 import type { Fare, Level, LevelRef } from '../../drive/types/level';
 import { ONB } from '../../firstrun/state';
+import { decimalText, unitSign } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { GREEN, LIGHT, OUTLINE, PALE, RED, TEAL, TRACK, YELLOW } from '../../render/hud/style';
 import { disc, strokePath } from '../../shell/draw/shapes';
@@ -42,7 +43,7 @@ function drawGoal(text: string, right: number): void {
   label(text, GOAL_X, MIDDLE, font(GOAL_SIZE), LIGHT, 'left', Math.max(1, right - GOAL_X));
 }
 
-const stopwatch = (since: number): string => `⏱ ${(LS.t - since).toFixed(2)}`;
+const stopwatch = (since: number): string => `⏱ ${decimalText(LS.t - since, 2)}`;
 
 function drawDragReadout(right: number): number {
   const first = right - 6 - 3 * LAMP_STEP;
@@ -58,7 +59,7 @@ function drawDragReadout(right: number): number {
 function drawLevelReadout(level: Level, right: number): number {
   if (lvlTlim() > 0) {
     const left = Math.max(0, lvlTlim() + LS.bonusT - LS.t);
-    return drawReadout(left.toFixed(1), clockColour(left), right);
+    return drawReadout(decimalText(left, 1), clockColour(left), right);
   }
   if (level.drag) return drawDragReadout(right);
   if (LS.t0 !== null) return drawReadout(stopwatch(LS.t0), YELLOW, right);
@@ -85,7 +86,7 @@ function drawRideReadout(right: number): number {
   const rating = Math.round(LS.q);
   if (!limit) return drawReadout(`★${rating}`, LS.q > 70 ? TEAL : LS.q > 40 ? YELLOW : RED, right);
   const left = Math.max(0, limit - LS.ft);
-  return drawReadout(`${left.toFixed(0)}s ★${rating}`, clockColour(left), right);
+  return drawReadout(`${left.toFixed(0)}${unitSign('s')} ★${rating}`, clockColour(left), right);
 }
 
 function drawTaxiStatus(fares: Fare[], right: number): void {
@@ -120,7 +121,7 @@ function drawVipMissionStatus(drop: NonNullable<ReturnType<typeof vipDropState>>
 
   const total = lvlTlim() + LS.bonusT;
   const left = Math.max(0, total - LS.t);
-  const clock = `${left.toFixed(1)} / ${Math.ceil(total)}${_L(' sn')}`;
+  const clock = `${decimalText(left, 1)} / ${Math.ceil(total)}${_L(' sn')}`;
   label(_L('KALAN / MAKS'), right, BAR_Y + 10, boldFont(10), clockColour(left), 'right', clockRoom);
   label(clock, right, BAR_Y + 25, boldFont(14), clockColour(left), 'right', clockRoom);
 }

@@ -6,6 +6,7 @@ import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { starterPending } from '../../firstrun/flags';
+import { unitSign } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { HP_REAL } from '../../rules/carTables';
 import { drawCovering } from '../../shell/draw/cover';
@@ -79,7 +80,7 @@ function drawDescription(car: string, stage: Rect, panelLeft: number): void {
   writeCut(label, x, stage.y + 31, titleFace, asOn() ? '#ffffff' : INK.gold, room);
 
   const description = _L(own(CARSHOP_DESC, car) ?? '');
-  const figures = `${mass} kg · ${drive.toUpperCase()} · ${gearCountKey(car)}${_L(' ileri · ZQR ')}${carZQR(car)}`;
+  const figures = `${mass} ${unitSign('kg')} · ${drive.toUpperCase()} · ${gearCountKey(car)}${_L(' ileri · ZQR ')}${carZQR(car)}`;
   const face = fittedFont(description, room, 12, 9, 0.5, font);
   const textWidth = Math.min(room, Math.max(widthOf(description, face), widthOf(figures, font(11))));
   slab(stage.x + 14, stage.y + 48, textWidth + 16, 44, 8, PLATE_FILL, PLATE_EDGE);
@@ -104,8 +105,8 @@ function drawStats(car: string, stage: Rect): void {
   const lightness = Math.max(0.1, (FULL_BAR.heavy - mass) / FULL_BAR.light);
   framed(statPanel(stage), 10, PLATE_FILL, PLATE_EDGE);
   drawStat(stage, 0, _L('GÜÇ'), hp / FULL_BAR.hp, hp + _L(' BG'), INK.orange);
-  drawStat(stage, 1, _L('TORK SINIFI'), torque / FULL_BAR.torque, `${torque} Nm`, INK.gold);
-  drawStat(stage, 2, _L('HAFİFLİK'), lightness, `${mass} kg`, INK.teal);
+  drawStat(stage, 1, _L('TORK SINIFI'), torque / FULL_BAR.torque, `${torque} ${unitSign('Nm')}`, INK.gold);
+  drawStat(stage, 2, _L('HAFİFLİK'), lightness, `${mass} ${unitSign('kg')}`, INK.teal);
 }
 
 function drawTutorialNotice(stage: Rect): void {

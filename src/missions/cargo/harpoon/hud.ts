@@ -1,6 +1,6 @@
 /** The harpoon over the road: the countdown to the catch, and the button that cuts the cable. */
 
-import { gaugePercent } from '../../../i18n/figures';
+import { decimalText, gaugePercent } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { box, plate, strokePath } from '../../../shell/draw/shapes';
 import { label, writeFitted } from '../../../shell/draw/text';
@@ -31,7 +31,7 @@ export function kuEmpYakHud(): void {
   const colour = Math.sin(16 * KU.t) > 0 ? '#ff4d3f' : '#ffe1de';
   ctx.save();
   ctx.textBaseline = 'middle';
-  outlined(`${_L('YAKALANIYORSUN')}  ${left.toFixed(1)}`, DW / 2, y, boldFont(26), colour, 'center', 5);
+  outlined(`${_L('YAKALANIYORSUN')}  ${decimalText(left, 1)}`, DW / 2, y, boldFont(26), colour, 'center', 5);
   const x = (DW - w) / 2;
   box('rgba(10,14,22,0.85)', x - 1, y + 20, w + 2, 10);
   box('#d63a2f', x, y + 21, (w * left) / limit, 8);

@@ -1,5 +1,6 @@
 /** The card that ends a flight. */
 
+import { decimalText, unitSign } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -19,8 +20,8 @@ const STARS_Y = 62;
 const FIGURES_Y = { starred: 101, plain: 71 };
 const UNKNOWN = '—';
 
-const measured = (value: number | null, unit: string, digits = 0): string =>
-  value === null ? UNKNOWN : `${value.toFixed(digits)} ${unit}`;
+const measured = (value: number | null, unit: 'm' | 'm/s', digits = 0): string =>
+  value === null ? UNKNOWN : `${decimalText(value, digits)} ${unitSign(unit)}`;
 
 function cardOf({ ok, why, yildiz, t, hp, inisVy, kalkisPay, copHit, copKaza }: CargoResult): Card {
   return {

@@ -1,5 +1,6 @@
 /** The series' layer over the mission's own: the catch's countdown, and the buttons. */
 
+import { decimalText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { guardDrawing } from '../../../render/guardDrawing';
 import { box } from '../../../shell/draw/shapes';
@@ -22,7 +23,7 @@ export function kuSpYakHud(): void {
   const colour = Math.sin(16 * KU.t) > 0 ? '#ff4d3f' : '#ffe1de';
   const { ctx, DW } = shell;
   const middle = DW / 2;
-  outlined(`${_L('YAKALANIYORSUN')}  ${left.toFixed(1)}`, middle, COUNTDOWN_Y, boldFont(26), colour, 'center', 5);
+  outlined(`${_L('YAKALANIYORSUN')}  ${decimalText(left, 1)}`, middle, COUNTDOWN_Y, boldFont(26), colour, 'center', 5);
   const x = middle - BAR.w / 2;
   const y = COUNTDOWN_Y + BAR.below;
   box('rgba(10,14,22,0.85)', x - 1, y - 1, BAR.w + 2, BAR.h + 2);

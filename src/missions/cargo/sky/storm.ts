@@ -54,6 +54,8 @@ export function kuHavaCakmak(yH: number): void {
 
 /** The drops drawn, by effects level. */
 const SHOWN_DROPS = [44, 80, 120];
+/** So many drops to a path: one of them all takes twice as long to paint. */
+const IN_A_PATH = 10;
 /** Bands of light on the wet road, and their height at zoom 1. */
 const SHINE = { bands: 4, height: 92, above: 14, colour: 'rgb(190,206,236)' };
 
@@ -80,12 +82,14 @@ function drawDrops(rain: Float32Array): void {
   const end = Math.min(rain.length, SHOWN_DROPS[shell.EQN] * DROP);
   ctx.globalAlpha = YAG.y;
   ctx.lineCap = 'butt';
-  ctx.beginPath();
-  for (let i = 0; i < end; i += DROP) {
-    ctx.moveTo(rain[i], rain[i + 1]);
-    ctx.lineTo(rain[i] + 1.2 * rain[i + 3] * slant, rain[i + 1] - 1.3 * rain[i + 3]);
+  for (let from = 0; from < end; from += IN_A_PATH * DROP) {
+    ctx.beginPath();
+    for (let i = from; i < Math.min(end, from + IN_A_PATH * DROP); i += DROP) {
+      ctx.moveTo(rain[i], rain[i + 1]);
+      ctx.lineTo(rain[i] + 1.2 * rain[i + 3] * slant, rain[i + 1] - 1.3 * rain[i + 3]);
+    }
+    strokePath('rgba(204,218,244,0.46)', 1.5);
   }
-  strokePath('rgba(204,218,244,0.46)', 1.5);
 }
 
 function drawSplashes(splashes: Float32Array, y: number): void {

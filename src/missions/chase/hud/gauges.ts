@@ -2,7 +2,7 @@
 
 import { clamp } from '../../../core/math';
 import { trfPos } from '../../../drive/traffic';
-import { secondsText } from '../../../i18n/figures';
+import { decimalText, secondsText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { fovY } from '../../../render/camera';
 import { laneGroundY } from '../../../render/lanes';
@@ -85,7 +85,7 @@ function drawHealth(): void {
   const lost = laggingHealth() - hp;
   if (lost > 0.2)
     box(blink(24) ? CHASE_COL.alarm : '#fff', x + (BAR_WIDTH * hp) / 100, y + 20, (BAR_WIDTH * lost) / 100, 9);
-  label(`⏱ ${MSN.t.toFixed(1)} / ${C.maxT}`, x, y + 42, font(12), PALE_INK, 'left');
+  label(`⏱ ${decimalText(MSN.t, 1)} / ${C.maxT}`, x, y + 42, font(12), PALE_INK, 'left');
 }
 
 function drawSuspect(): void {

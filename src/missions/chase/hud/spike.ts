@@ -1,6 +1,7 @@
 /** The spike strip's button, and its bar in the action panel. */
 
 import type { Rect } from '../../../core/geometry';
+import { secondsText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { roundRect } from '../../../shell/canvas';
 import { box, fillPath } from '../../../shell/draw/shapes';
@@ -29,7 +30,7 @@ export function msnSpikeGapCol(gap: number): string {
   return gap >= C.spkFarM ? CHASE_COL.bad : CHASE_COL.caution;
 }
 
-const armingLeft = (strip: Strip): string => `${Math.max(0, C.spkArm - strip.t).toFixed(1)} s`;
+const armingLeft = (strip: Strip): string => secondsText(Math.max(0, C.spkArm - strip.t), 1);
 
 export function msnDrawSpikeBar(strip: Strip, { x, y, w }: Rect): void {
   const colour = msnSpikeCol();

@@ -3,13 +3,14 @@ import { splitCaliper } from '../../../carart/calipers/split';
 import { blurCopies } from './wheels';
 
 it.each([
-  [3, 1.6, 0, 0],
-  [3, 0.5, 2, 1],
-  [5, 1.6, 2, 2],
-  [10, 0.1, 2, 0],
-  [10, 0.2, 0, 1],
-])('a rim of %d spokes that sweeps %d rad at effects level %d has %d copies', (spokes, sweep, effects, copies) => {
-  expect(blurCopies(spokes, sweep, effects)).toBe(copies);
+  ['3 spokes', 12, 1.6, 0, 0],
+  ['3 spokes', 12, 0.5, 2, 1],
+  ['5 spokes', 0, 1.6, 2, 2],
+  ['10 spokes', 2, 0.1, 2, 0],
+  ['10 spokes', 2, 0.2, 0, 1],
+  ['unknown, taken for 24 spokes', 99, 0.1, 2, 2],
+])('a rim of %s (%d) that sweeps %d rad at effects level %d has %d copies', (_, variant, sweep, effects, copies) => {
+  expect(blurCopies(variant, sweep, effects)).toBe(copies);
 });
 
 it("splits a red caliper off its rim, and fills its place from the rim's other side", () => {

@@ -15,7 +15,7 @@ import { S } from '../../../vehicle/state';
 import { kfxFront } from '../../fx/skins/lift';
 import { KFX_Q } from '../../fx/state';
 import { TSUS } from '../../state';
-import { wheelSpokes } from '../spokes';
+import { wheelBlurGate, wheelSpokes } from '../spokes';
 
 export const REAR = 0;
 export const FRONT = 1;
@@ -49,14 +49,15 @@ function sweepOf(C: Car, wheel: number): number {
 }
 
 /** How many older copies of a rim are drawn with it. */
-export function blurCopies(spokes: number, sweep: number, effects: number): number {
-  if (sweep < Math.min(0.35, (0.6 * Math.PI) / spokes)) return 0;
-  return spokes > FEW_SPOKES ? clamp(effects, 1, 2) : Math.min(effects, sweep < 0.8 ? 1 : 2);
+export function blurCopies(variant: number, sweep: number, effects: number): number {
+  if (sweep < wheelBlurGate(variant)) return 0;
+  return wheelSpokes(variant) > FEW_SPOKES ? clamp(effects, 1, 2) : Math.min(effects, sweep < 0.8 ? 1 : 2);
 }
 
 function drawRim(picture: CanvasImageSource, x: number, y: number, radius: number, angle: number, sweep: number): void {
-  const spokes = wheelSpokes(bodyVar('wheels'));
-  const copies = blurCopies(spokes, sweep, shell.EQN);
+  const variant = bodyVar('wheels');
+  const spokes = wheelSpokes(variant);
+  const copies = blurCopies(variant, sweep, shell.EQN);
   const averaged = spokes > FEW_SPOKES;
   // Beyond half a spoke in a frame the rim would seem to turn backwards: it is smeared over a whole one.
   const span = averaged && sweep >= Math.PI / spokes ? TAU / spokes : sweep;

@@ -9,6 +9,7 @@ import { inRect, type Point, type Rect } from '../../../core/geometry';
 import { guard } from '../../../core/guard';
 import { clamp } from '../../../core/math';
 import { MP } from '../../../drive/racers';
+import { decimalText } from '../../../i18n/figures';
 import { _L, _T } from '../../../i18n/text';
 import { spdN } from '../../../i18n/units';
 import { askForBands, bandWidth, lig3Sinif, type RatingRange, rangeText } from '../../../league/search/bands';
@@ -83,7 +84,7 @@ function drawFigures({ x, y, w }: Rect): void {
   const figures = [
     [_L('Güç'), hp ? Math.round(hp) + _L(' BG') : '—'],
     [_L('Son hız'), vmax ? spdN(vmax) + _L(' km/h') : '—'],
-    [_L('0–100'), t100 ? t100.toFixed(1) + _L(' sn') : '—'],
+    [_L('0–100'), t100 ? decimalText(t100, 1) + _L(' sn') : '—'],
   ];
   for (const [column, [name, value]] of figures.entries()) {
     const middle = x + (w * (column + 0.5)) / 3;

@@ -1,6 +1,7 @@
 /** The three large dials: height, attitude and speed. */
 
 import { mod } from '../../../../core/math';
+import { decimalText } from '../../../../i18n/figures';
 import { arc, disc, fillPath, line, strokePath } from '../../../../shell/draw/shapes';
 import { fittedFont, label } from '../../../../shell/draw/text';
 import { boldFont } from '../../../../shell/fonts';
@@ -45,7 +46,7 @@ export function drawAltimeter({ h, vy, gnd }: Plane): void {
   radial(INK.yesil, 3, dial, scaleAngle(C.hSafe / TURN), r - 13, r - 3);
   radial(INK.cam, 3, dial, scaleAngle(mod(C.hZafer, TURN) / TURN), r - 13, r - 3);
   hand(INK.yazi, 3.5, dial, scaleAngle(mod(height, TURN) / TURN), r - 10, 4.5);
-  outlined(`${climb >= 0 ? '+' : ''}${climb.toFixed(1)}`, x, y - 0.3 * r, boldFont(11), sinkColour(-climb));
+  outlined(`${climb >= 0 ? '+' : ''}${decimalText(climb, 1)}`, x, y - 0.3 * r, boldFont(11), sinkColour(-climb));
   readOut(`${Math.round(height)} m`, dial);
 }
 

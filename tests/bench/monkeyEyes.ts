@@ -1,0 +1,109 @@
+/** What the monkey sees of the page: where to press, what it has come to, and what must never be. */
+import type { Point } from '../../src/core/geometry';
+
+/** What the page has seen since it was last asked. */
+export interface Sight {
+  screen: string;
+  /** The page's clock, ms. */
+  now: number;
+  width: number;
+  height: number;
+  /** Where texts were written: most buttons lie under one, and those of the topmost window come last. */
+  labels: Point[];
+  /** A question of the stand-in store or ad is open. */
+  asked: boolean;
+  /** Which of `DEEDS` hold, which windows are open, and what was paid for. */
+  deeds: string[];
+  faults: string[];
+}
+
+/** What a run should come to, and how the page tells. */
+const DEEDS = {
+  tutorial: 'ONB.on',
+  'level won': 'lvlDoneT > 0',
+  'level lost': 'lvlFailT > 0',
+  chase: 'MSN.on',
+  'career chase': 'MSN.on && MSN.sp',
+  'thief caught': 'MSN.on && MSN.res?.ok === 1',
+  'thief lost': 'MSN.on && MSN.res?.ok === 0',
+  heist: 'MSN3.on',
+  'heist won': 'MSN3.on && MSN3.res?.ok === 1',
+  'heist lost': 'MSN3.on && MSN3.res?.ok === 0',
+  'cargo plane': 'KU.on && !KU.sp',
+  'cargo landed': 'KU.on && !KU.sp && KU.res?.ok === 1',
+  'cargo lost': 'KU.on && !KU.sp && KU.res?.ok === 0',
+  fugitive: 'KU.on && KU.sp',
+  'escape over': 'KU.on && KU.sp && KU.res',
+  'mission paid': "GOREV.sonuc?.durum === 'tamam'",
+  'race with others': 'MPR.on',
+  'race finished': 'MPR.on && MPR.fin !== null',
+  'race over': 'MPR.over',
+  'league search': 'LIG3Q.on',
+  'league race': 'LIGE',
+  'league race decided': "LIGE && LIGE.kind !== 'race'",
+  'prize race': 'PRIZE.active',
+  'prize race decided': 'PRIZE_END.kind',
+};
+
+const LOOK = `() => {
+  const labels = monkeySeen.labels.splice(0), faults = monkeySeen.faults.splice(0);
+  if (LAST_ERR) faults.push('caught: ' + LAST_ERR);
+  for (const [name, record] of Object.entries({ S, LS, UPG, shell, garage }))
+    for (const [field, value] of Object.entries(record)) if (Number.isNaN(value)) faults.push(name + '.' + field + ' is NaN');
+  if (!(MONEY >= 0)) faults.push('money is negative');
+  if (ctx.canvas !== cv) faults.push('a lent context was not given back');
+  if (monkeySeen.depth) faults.push('saves and restores differ by ' + monkeySeen.depth);
+  monkeySeen.depth = 0;
+  const clean = { globalAlpha: 1, globalCompositeOperation: 'source-over', shadowBlur: 0, filter: 'none' };
+  for (const [field, value] of Object.entries(clean)) if (ctx[field] !== value) faults.push(field + ' has leaked');
+  if (ctx.getLineDash().length) faults.push('a line dash has leaked');
+  const deeds = monkeySeen.paid.splice(0);
+  if (GEMS.bal !== monkeySeen.gems) deeds.push(GEMS.bal < monkeySeen.gems ? 'gems spent' : 'gems received');
+  monkeySeen.gems = GEMS.bal;
+  const holds = { ${Object.entries(DEEDS)
+    .map(([deed, holds]) => `'${deed}': ${holds}`)
+    .join(', ')} };
+  for (const deed in holds) if (holds[deed]) deeds.push(deed);
+  for (const [window, name] of monkeySeen.windows) if (isOpen(window) && (window.open || window.covers?.())) deeds.push(name);
+  const asked = document.querySelector('.stand-in button') !== null;
+  return { screen: SCREEN, now: performance.now(), width: DW, height: DH, labels, asked, deeds, faults };
+}`;
+
+/** Counts the main context's saves, and notes its texts and every payment. */
+export const WATCH = `{
+  const seen = (globalThis.monkeySeen = { depth: 0, labels: [], faults: [], paid: [], gems: GEMS.bal, windows: new Map() });
+  const proto = CanvasRenderingContext2D.prototype;
+  const before = (name, note) => {
+    const call = proto[name];
+    proto[name] = function (a, b, c) {
+      note(this.canvas === cv, this, a, b, c);
+      return call.apply(this, arguments);
+    };
+  };
+  before('save', (main) => main && seen.depth++);
+  before('restore', (main) => main && seen.depth--);
+  before('fillText', (main, pen, text, x, y) => {
+    if (/NaN|undefined|Infinity|\\[object/.test(text)) seen.faults.push('the text "' + text + '"');
+    if (!main) return;
+    const at = pen.getTransform().transformPoint({ x, y });
+    if (seen.labels.push({ x: at.x / RS, y: at.y / RS - 3 }) > 400) seen.labels.splice(0, 200);
+  });
+  harcamaKaydet.wrap((note) => (kind, coins) => {
+    seen.paid.push('coins for ' + kind);
+    note(kind, coins);
+  });
+  for (const exports of Object.values(gameModules))
+    for (const [name, value] of Object.entries(exports)) if (WINDOWS.includes(value)) seen.windows.set(value, name);
+  globalThis.look = ${LOOK};
+}`;
+
+/** Counts how often each deed has begun. */
+export class Diary {
+  readonly deeds: Record<string, number> = {};
+  private now = new Set<string>();
+
+  note(deeds: string[]): void {
+    for (const deed of deeds) if (!this.now.has(deed)) this.deeds[deed] = (this.deeds[deed] ?? 0) + 1;
+    this.now = new Set(deeds);
+  }
+}
