@@ -37,6 +37,8 @@ export interface GameOptions {
   firstLaunch?: boolean;
   /** Stays at the first instant, with splash and loading screen still to come. */
   launch?: boolean;
+  /** Time runs by itself, from the launch on: for measuring. Only `eval` and `get` are of use then. */
+  realTime?: boolean;
   /** With the 3D maps, as a player has it; a query that forces one of them implies it. Else drives keep to the base maps. */
   maps?: boolean;
   /** A query text, with its "?". */
@@ -292,6 +294,7 @@ function pageOptions({
   firstLaunch,
   sound = false,
   watchTexts = false,
+  realTime = false,
   seed = 1,
   renderer = 'Adreno (TM) 740',
 }: GameOptions): PageOptions {
@@ -305,7 +308,7 @@ function pageOptions({
     if (typeof value === 'string') plain[key] = value;
     else if (value !== null) signed[key] = value;
   }
-  return { plain, signed, seed, renderer, sound, watchTexts, epoch: EPOCH };
+  return { plain, signed, seed, renderer, sound, watchTexts, realTime, epoch: EPOCH };
 }
 
 export async function openGame(options: GameOptions = {}): Promise<Game> {
@@ -323,7 +326,7 @@ export async function openGame(options: GameOptions = {}): Promise<Game> {
   await context.addInitScript(`globalThis.benchOptions = ${JSON.stringify(pageOptions(options))}`);
   await options.prepare?.(game.page);
   await game.page.goto(`${server.origin}/yatay${query}`);
-  await game.started(options.launch);
+  if (!options.realTime) await game.started(options.launch);
   return game;
 }
 

@@ -98,7 +98,7 @@ test('a flat crush does not tear the car in two', async () => {
 });
 
 test('a driving police car looks alike from its pictures and from its mesh', async () => {
-  const draw = 'painted(() => kuPolisCiz({ ku: 1, lane: 1, v: 0 }, 300, 0))';
+  const draw = 'painted(() => drawPoliceAt({ ku: 1, lane: 1, v: 0 }, 300, 0))';
   const pictures = await game.eval<Seen>(draw);
   await game.eval('img(KU_PLS_VERI.teker).failed = true');
   const passes = await game.get<number>('KU_PL.bas');
@@ -144,6 +144,6 @@ test('the plane is drawn whole, in part and in pieces, and leaves the context fi
   expect(open.b - shut.b).toBeGreaterThan(70);
   expect(front.l).toBeCloseTo(373 + 0.15 * 363.7, -1);
   expect((await plane('')).n).toBeGreaterThan((await plane('sinDisk: true')).n);
-  expect(await game.eval('painted(() => kuPolisCiz({ ku: 1, lane: 1, v: 0 }, 300, 0)).n')).toBeGreaterThan(1500);
+  expect(await game.eval('painted(() => drawPoliceAt({ ku: 1, lane: 1, v: 0 }, 300, 0)).n')).toBeGreaterThan(1500);
   expect(await game.eval('KU_GL.gl.getError()')).toBe(0);
 });

@@ -1,7 +1,7 @@
 /** Races between real games on a real server: everybody sees the same result, and the right one is paid. */
 import { afterAll, expect, test } from 'vitest';
 import { openSocket } from '../server/testing/sockets';
-import { closeGames, type Game, openServer } from './bench';
+import { closeGames, type Game, openGame, openServer } from './bench';
 import { fromEach, inRoom, LATE_OR_DRIVE, together, until } from './bench/racing';
 import type { TestServer } from './bench/server';
 
@@ -36,6 +36,16 @@ test('a drag race of two: both see the same result, and each gets his pay', asyn
   await until(server, games, '!CLOUD.dirty && !CLOUD.busy', 60);
   const after = await fromEach<number>(games, 'MONEY');
   expect(after.map((money, player) => money - before[player])).toEqual([1000, 400]);
+
+  // The first vote waits for the second.
+  const race = await games[0].get('MPR.rid');
+  for (const game of games) {
+    expect(await games[0].get('MPR.rid')).toBe(race);
+    await game.frames(2);
+    await game.tapOn('MP_REMBTN');
+    await together(server, games, 0.5);
+  }
+  await until(server, games, `MPR.rid !== '${race}' && MPR.fin === null`);
   expect(games.flatMap(({ errors }) => errors)).toEqual([]);
   for (const game of games) await game.close();
 });
@@ -66,6 +76,42 @@ test('pay comes although one rival quits, a visitor looks in, and the winner is 
   await until(server, racers, "lsGet('zq_mppend') === '[]' && !CLOUD.dirty && !CLOUD.busy", 120);
   const after = await fromEach<number>(racers, 'MONEY');
   expect(after.map((money, player) => money - before[player])).toEqual([1000, 400]);
+
+  // The first vote waits for the second.
+  const race = await games[0].get('MPR.rid');
+  for (const game of games) {
+    expect(await games[0].get('MPR.rid')).toBe(race);
+    await game.frames(2);
+    await game.tapOn('MP_REMBTN');
+    await together(server, games, 0.5);
+  }
+  await until(server, games, `MPR.rid !== '${race}' && MPR.fin === null`);
   expect(games.flatMap(({ errors }) => errors)).toEqual([]);
   visitor.socket.close();
+});
+
+test("a ghost race: the first run becomes the distance's record, which then drives again as it was driven", async () => {
+  const server = await openServer();
+  const game = await openGame({ server, width: 640, height: 360, storage: { zq_lang: 'en' } });
+  await game.eval("go('ghost')");
+  await until(server, [game], "CLOUD.uid !== ''");
+  for (let taps = 0; taps < 3 && (await game.get('GHOST.dist')) !== 500; taps++) await game.tapOn('GH_DIST');
+  await game.tapOn('GH_GO');
+  await until(server, [game], 'MPR.on');
+  await until(server, [game], 'MPR.over', 90, LATE_OR_DRIVE);
+  const record = await game.get<number>('MPR.fin');
+  await together(server, [game], 4);
+  await game.frames(2);
+  await game.tapOn('MP_LOBBTN');
+  await until(server, [game], "SCREEN === 'ghost' && GHOST.top[500]");
+  expect((await game.texts()).join('|')).toContain(`RACE THE RECORD · PILOT ${record.toFixed(2)}`);
+
+  await game.eval('globalThis.late = () => S.time - MPR.t0 < 12');
+  await game.tapOn('GH_TOP');
+  await until(server, [game], 'MPR.on && MPL.players.length === 2');
+  await until(server, [game], 'MPR.over', 90, LATE_OR_DRIVE);
+  const [ghost, own] = await game.get<{ uid: string; t: number }[]>('mpRanking()');
+  expect([Math.abs(ghost.t - record) < 0.1, own.uid]).toEqual([true, await game.get('MP.you')]);
+  expect(game.errors).toEqual([]);
+  await game.close();
 });

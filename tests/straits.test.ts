@@ -80,6 +80,18 @@ describe('the fjord', () => {
     await game.set('NIGHT', true);
     expect(await seenAlongBridge('#ffe2a8', 2.1)).toHaveLength(28);
   });
+
+  it('hangs from twelve stays on either side of a pylon, and from six on the low tier', async () => {
+    await arriveAt(game, 1925 - 20);
+    const staysOn = async (tier: string) => {
+      const calls: DrawCall[] = await game.eval(
+        `GQUAL = '${tier}'; bench.recordCalls(() => fjordKopruArka(scene.px, HORIZON))`,
+      );
+      return calls.filter(({ name }) => name === 'moveTo').length;
+    };
+    expect([await staysOn('hi'), await staysOn('lo')]).toEqual([24, 12]);
+    await game.set('GQUAL', 'hi');
+  });
 });
 
 describe('the Bosphorus', () => {

@@ -1,4 +1,4 @@
-/** The main screens in the two languages with the longest words. `npm run walk` goes through all screens in any. */
+/** Every screen and window once in a wordy language, the main ones in another. `npm run walk` shows them in any. */
 import { afterAll, expect, test } from 'vitest';
 import { PLACES } from '../tools/walk/places';
 import { openWalk } from '../tools/walk/walk';
@@ -6,17 +6,20 @@ import { closeGames } from './bench';
 
 afterAll(closeGames);
 
-test.each(['de', 'ru'] as const)(
-  'in "%s" no main screen shows Turkish, or a text that is cut, clipped or covered',
-  async (language) => {
+test.each([
+  ['ru', 'no screen', PLACES],
+  ['de', 'no main screen', PLACES.filter(({ main }) => main)],
+] as const)(
+  'in "%s" %s shows Turkish, or a text that is cut, clipped or covered',
+  async (language, _, places) => {
     const walk = await openWalk(language, { width: 900 });
     const faults: string[] = [];
-    for (const place of PLACES.filter(({ main }) => main)) {
+    for (const place of places) {
       const sight = await walk.visit(place);
       faults.push(...sight.faults.map((fault) => `${place.name}: ${fault}`));
     }
     expect([...faults, ...walk.game.errors]).toEqual([]);
     await walk.game.close();
   },
-  120_000,
+  600_000,
 );

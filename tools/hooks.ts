@@ -1,4 +1,4 @@
-/** `npm run hooks [room …]`: the hooks that still stand on their default. */
+/** `npm run hooks [room …]`: the hooks that nothing has defined or wrapped, so that they only do their default. */
 import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { ROOT } from './root';
@@ -11,7 +11,7 @@ const modules = readdirSync(SOURCE, { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts'))
   .map((file) => ({ file, text: readFileSync(join(SOURCE, file), 'utf8') }));
 
-const defined = new Set(modules.flatMap(({ text }) => namesIn(text, /(\w+)\.define\(/g)));
+const filled = new Set(modules.flatMap(({ text }) => namesIn(text, /(\w+)\.(?:define|wrap)\(/g)));
 const exporters = new Map<string, string[]>();
 for (const { file, text } of modules) {
   for (const name of namesIn(text, /^export (?:async )?(?:const|function) (\w+)/gm)) {
@@ -23,7 +23,7 @@ const rooms = process.argv.slice(2);
 for (const { file, text } of modules) {
   if (!isHooksFile(file) || (rooms.length && !rooms.includes(dirname(file)))) continue;
   const hooks = namesIn(text, /^export const (\w+)/gm);
-  const open = hooks.filter((name) => !defined.has(name));
+  const open = hooks.filter((name) => !filled.has(name));
   if (open.length) console.log(`${dirname(file)} (${open.length} of ${hooks.length}): ${open.join(' ')}`);
   for (const name of hooks) {
     const twins = exporters.get(name)?.filter((other) => other !== file) ?? [];

@@ -2,24 +2,30 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { parse } from 'node:path';
 import sharp from 'sharp';
-import { trace } from './outlines/trace';
+import { GRAIN, trace, traceThings } from './outlines/trace';
 
 /** The folder of each map's pictures, and that of its code. */
 const MAPS = { fjord: 'fjord', bosphorus: 'bosphorus3d', japan: 'japan', usa: 'usa', europe: 'europe' };
 /** Narrower pictures are cheap enough as they are. */
 const LEAST_COLUMNS = 800;
-/** Sheets of trees are drawn cell by cell. Their lights (`L`) are traced to find the cells that have any. */
-const CELLS = /agac(?!.*L$)/i;
+/** The lights of the picture that is named like them, but for this ending. */
+const LIGHTS = /\wL$/;
+/** Sheets of trees and signs, which are drawn one by one. */
+const THINGS = /agac/i;
 /** Lights on black, which are added to the picture; the game spreads a halo of so many pixels around them. */
 const ON_BLACK = { name: 'koyGeceP', halo: 10, black: 4 };
 
 async function rowOf(name: string, file: Buffer): Promise<string | undefined> {
   const picture = sharp(file);
   const { width } = await picture.metadata();
-  if (width < LEAST_COLUMNS || CELLS.test(name)) return undefined;
+  if (width < LEAST_COLUMNS) return undefined;
   const onBlack = name === ON_BLACK.name;
   const shape = onBlack ? picture.greyscale().threshold(ON_BLACK.black) : picture.ensureAlpha().extractChannel('alpha');
-  const blocks = trace(await shape.toColourspace('b-w').raw().toBuffer(), width, onBlack ? ON_BLACK.halo : 0);
+  const alpha = await shape.toColourspace('b-w').raw().toBuffer();
+  const grain = LIGHTS.test(name) ? GRAIN.lights : GRAIN.land;
+  const blocks = THINGS.test(name)
+    ? traceThings(alpha, width)
+    : trace(alpha, width, grain, onBlack ? ON_BLACK.halo : 0);
   return blocks.length > 1 ? [file.length, ...blocks.flat()].join(' ') : undefined;
 }
 

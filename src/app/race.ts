@@ -53,7 +53,7 @@ function stepRace(dt: number): void {
 }
 
 function drawRace(): void {
-  kuIzDraw(draw);
+  if (!ML.on || ML.scenery) kuIzDraw(draw);
   restoreRevs();
   if (ML.on) {
     const { ctx, RS } = shell;

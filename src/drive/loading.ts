@@ -57,6 +57,8 @@ export const ML = {
   /** The step that the stall guard watches (-1: none), and since when. */
   adimK: -1,
   adimT: 0,
+  /** The scenery behind the screen has been baked; until then nothing of it is drawn. */
+  scenery: false,
   /** The preloaded map of a networked race (-1: none); whether the map's pictures are ready, and their number. */
   ag3dIdx: -1,
   hrtOk: false,

@@ -95,7 +95,7 @@ export function secondsText(seconds: number, decimals = 0): string {
 }
 
 /** The units whose signs are international, but for the letters of Russian. */
-const RUSSIAN_UNITS = { Nm: 'Н·м', kg: 'кг', L: 'л', m: 'м', 'm/s': 'м/с', s: 'с' };
+const RUSSIAN_UNITS = { Nm: 'Нм', kg: 'кг', L: 'л', m: 'м', 'm/s': 'м/с', s: 'с' };
 
 export const unitSign = (sign: keyof typeof RUSSIAN_UNITS): string => (i18n.LANG === 'ru' ? RUSSIAN_UNITS[sign] : sign);
 

@@ -79,7 +79,7 @@ test.each([
   ['tr', '402.55 Nm'],
   ['en', '402.55 Nm'],
   ['de', '402,55 Nm'],
-  ['ru', '402,55 Н·м'],
+  ['ru', '402,55 Нм'],
 ] as const)('a measured figure in %s: %s', (language, written) => {
   i18n.LANG = language;
   expect(`${decimalText(402.55, 2)} ${unitSign('Nm')}`).toBe(written);

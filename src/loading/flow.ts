@@ -14,6 +14,7 @@ import { BACKGROUNDS } from './backgrounds';
 import { handshakeStep } from './handshake';
 import { mlLigTick } from './hooks';
 import { mlMyDone } from './progress';
+import { prepareScenery } from './scenery';
 import { mlAddTask, runTask } from './tasks';
 import { HOST_GONE_AFTER, ML_MP_TIMEOUT, ML_TAVAN_S, mlEl, mlEv, mlMinDur } from './timing';
 import { LOAD_TIPS } from './tips.data';
@@ -55,6 +56,7 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     isinmaTamam: false,
     adimK: -1,
     adimT: 0,
+    scenery: false,
     ag3dIdx: -1,
     hrtOk: false,
     hrtTop: 0,
@@ -93,13 +95,14 @@ function singlePlayerStep(elapsed: number): void {
 /** The race loading screen's step. */
 export function mlTick(): void {
   if (!ML.on) return;
+  const elapsed = mlEl();
+  const prepared = prepareScenery(elapsed);
   if (ML.lig5) {
     mlLigTick();
     return;
   }
-  const elapsed = mlEl();
   // One costly thing a frame, so that the screen stays alive.
-  const composed = runTask(elapsed);
+  const composed = !prepared || runTask(elapsed);
   if (!composed) mlIsinmaAdim(elapsed);
   ML.isitOk = !composed && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP);
 

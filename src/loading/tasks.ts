@@ -1,5 +1,5 @@
 import { plS } from '../account/hooks';
-import { composePeerCar } from '../carart/peers/composePeer';
+import { composeOnward } from '../carart/peers/composePeer';
 import { peerCarFix } from '../carart/peers/store';
 import { isitEkle } from '../carart/peers/warmUp';
 import { carart } from '../carart/state';
@@ -12,7 +12,7 @@ import { imgOk } from '../shell/images';
 import { CARS } from '../vehicle/cars';
 import { ML_ADIM_MS, mlEv, mlMaxDur } from './timing';
 
-// The rivals' cars, composed one a frame.
+// The rivals' cars, composed one after another, a slice a frame.
 
 const STOCK_LOOK = '0|0|0|0|0|0|0|0|0';
 
@@ -45,12 +45,13 @@ function compose(task: LoadTask): void {
   const began = monoNow();
   task.t0 ??= began;
   carart.CMP_OUT++;
-  const picture = guard(composePeerCar, task.uid, task.car, task.k);
+  const step = guard(composeOnward, task.uid, task.car, task.k);
   carart.CMP_OUT--;
   if (PLOG.on) plS(`mlcmp:${task.car}`, began);
-  const stalled = !picture && monoNow() - task.t0 > ML_ADIM_MS;
+  const stalled = !step?.value && monoNow() - task.t0 > ML_ADIM_MS;
   if (stalled) mlEv('ml_task_atla');
-  if (picture || stalled) finishTask(task);
+  if (step?.value || stalled) finishTask(task);
+  else if (step?.done === false) ML.i = ML.tasks.indexOf(task);
 }
 
 /** Works on one task; false when there was none. What is left when time is up is composed during the race. */

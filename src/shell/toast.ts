@@ -20,6 +20,8 @@ const TOP: Partial<Record<ScreenName, number>> = {
   skinshop: 122,
   market: 462,
   noads: 490,
+  mplobby: 56,
+  gorev: 58,
 };
 /** In the garage it keeps to the car's side of the panel, and on the menu beside the title. */
 const GARAGE_PANEL_W = 444;

@@ -13,6 +13,7 @@ const benchInPage: Plugin = {
       { tag: 'script', attrs: { type: 'module', src: '/tests/bench/page.ts' }, injectTo: 'head' },
       { tag: 'script', attrs: { type: 'module', src: '/tools/levels/inPage.ts' }, injectTo: 'body' },
       { tag: 'script', attrs: { type: 'module', src: '/tests/bench/hands.ts' }, injectTo: 'body' },
+      { tag: 'script', attrs: { type: 'module', src: '/tests/bench/monkeyInPage.ts' }, injectTo: 'body' },
     ],
   },
 };

@@ -4,10 +4,6 @@ import type { Point } from '../../src/core/geometry';
 /** What the page has seen since it was last asked. */
 export interface Sight {
   screen: string;
-  /** The page's clock, ms. */
-  now: number;
-  width: number;
-  height: number;
   /** Where texts were written: most buttons lie under one, and those of the topmost window come last. */
   labels: Point[];
   /** A question of the stand-in store or ad is open. */
@@ -15,6 +11,10 @@ export interface Sight {
   /** Which of `DEEDS` hold, which windows are open, and what was paid for. */
   deeds: string[];
   faults: string[];
+}
+
+declare global {
+  var monkeySeen: { faults: string[]; look(): Sight };
 }
 
 /** What a run should come to, and how the page tells. */
@@ -66,10 +66,10 @@ const LOOK = `() => {
   for (const deed in holds) if (holds[deed]) deeds.push(deed);
   for (const [window, name] of monkeySeen.windows) if (isOpen(window) && (window.open || window.covers?.())) deeds.push(name);
   const asked = document.querySelector('.stand-in button') !== null;
-  return { screen: SCREEN, now: performance.now(), width: DW, height: DH, labels, asked, deeds, faults };
+  return { screen: SCREEN, labels, asked, deeds, faults };
 }`;
 
-/** Counts the main context's saves, and notes its texts and every payment. */
+/** Counts the main context's saves, and notes its texts, every payment and every error. */
 export const WATCH = `{
   const seen = (globalThis.monkeySeen = { depth: 0, labels: [], faults: [], paid: [], gems: GEMS.bal, windows: new Map() });
   const proto = CanvasRenderingContext2D.prototype;
@@ -88,22 +88,18 @@ export const WATCH = `{
     const at = pen.getTransform().transformPoint({ x, y });
     if (seen.labels.push({ x: at.x / RS, y: at.y / RS - 3 }) > 400) seen.labels.splice(0, 200);
   });
+  addEventListener('error', ({ error, message }) => seen.faults.push(error?.stack ?? message));
+  addEventListener('unhandledrejection', ({ reason }) => seen.faults.push('rejected: ' + (reason?.stack ?? reason)));
+  const { error } = console;
+  console.error = (...told) => {
+    seen.faults.push(told.map((each) => each?.stack ?? each).join(' '));
+    error(...told);
+  };
   harcamaKaydet.wrap((note) => (kind, coins) => {
     seen.paid.push('coins for ' + kind);
     note(kind, coins);
   });
   for (const exports of Object.values(gameModules))
     for (const [name, value] of Object.entries(exports)) if (WINDOWS.includes(value)) seen.windows.set(value, name);
-  globalThis.look = ${LOOK};
+  seen.look = ${LOOK};
 }`;
-
-/** Counts how often each deed has begun. */
-export class Diary {
-  readonly deeds: Record<string, number> = {};
-  private now = new Set<string>();
-
-  note(deeds: string[]): void {
-    for (const deed of deeds) if (!this.now.has(deed)) this.deeds[deed] = (this.deeds[deed] ?? 0) + 1;
-    this.now = new Set(deeds);
-  }
-}

@@ -10,11 +10,13 @@ const PLAY = `if (LIG_ONAY.on) ligOnayKatil();
   else if (MPR.on && !S.running) tryStart();`;
 
 /** How a search begins, and what shows that it has found somebody. */
-export const MEETINGS = {
+const MEETINGS = {
   league: { ready: 'true', search: 'lig3Find()', found: 'LIG_ONAY.on' },
   prize: { ready: 'PRIZE.info?.ok', search: 'prizeStart()', found: "SCREEN === 'mproom' && MPL.players.length === 2" },
 };
-export type Meeting = keyof typeof MEETINGS;
+type Meeting = keyof typeof MEETINGS;
+
+export const isMeeting = (name: string): name is Meeting => name in MEETINGS;
 
 export class Rival {
   private readonly game: Game;

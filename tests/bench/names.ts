@@ -14,9 +14,12 @@ let modulesSeen = 0;
 const roomOf = (path: string) => (path === 'src/drive/level.ts' ? 'career' : /(\w+)\/state\.ts$/.exec(path)?.[1]);
 
 function findHolders(): void {
-  const modules = Object.entries(globalThis.gameModules ?? {});
-  if (modules.length === modulesSeen) return;
-  modulesSeen = modules.length;
+  const found = globalThis.gameModules ?? {};
+  // Before every frame of a drive, where an entry for each module would cost more than the step.
+  const count = Object.keys(found).length;
+  if (count === modulesSeen) return;
+  modulesSeen = count;
+  const modules = Object.entries(found);
   for (const [path, exports] of modules) {
     const room = exports[roomOf(path) ?? ''];
     if (typeof room === 'object' && room) for (const field of Object.keys(room)) holders.set(field, room);

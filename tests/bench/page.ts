@@ -17,6 +17,7 @@ export interface PageOptions {
   renderer: string;
   sound: boolean;
   watchTexts: boolean;
+  realTime: boolean;
 }
 
 declare global {
@@ -145,9 +146,11 @@ const pageBench = {
 fillStorage(benchOptions);
 seedChance(benchOptions.seed);
 nameRenderer(benchOptions.renderer);
-holdTime(benchOptions.epoch);
-tellServerTheTime();
-watchLoads();
+if (!benchOptions.realTime) {
+  holdTime(benchOptions.epoch);
+  tellServerTheTime();
+  watchLoads();
+}
 if (benchOptions.sound) holdSound();
 if (benchOptions.watchTexts) watchTexts();
 globalThis.bench = pageBench;

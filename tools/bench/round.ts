@@ -1,7 +1,7 @@
 /** What stays behind when the same round is played again: all menus, all maps, all missions, and a race online. */
 import { type Game, openGame } from '../../tests/bench';
 import { driveOn, MAP_KEYS } from '../../tests/bench/routes';
-import { DRAWN, SELDOM_DRAWN } from '../week/world';
+import { DRAWN, SELDOM_DRAWN } from '../../tests/bench/seldomDrawn';
 import type { Figure } from './figure';
 
 const ROUNDS = 3;

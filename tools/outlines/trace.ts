@@ -3,12 +3,19 @@ import type { Block } from '../../src/maps/pictures/outline';
 
 /** Alpha up to this is not seen, and from this on nothing is seen through it. */
 const ALPHA = { clear: 1, opaque: 253 };
-/** As shares of the picture's height: the width of a block, and the blur that a smaller copy and its filter add. */
-const BLOCK_WIDTH = 0.36;
+/** The blur that a smaller copy and its filter add, as a share of the picture's height. */
 const BLUR = 1 / 45;
 const LEAST_BLUR = 4;
-/** One more drawing call costs about as much as so many pixels: a share of the height's square, or a low picture's least. */
-const CALL_COST = { share: 0.02, least: 1000 };
+
+/**
+ * How finely a picture is traced: the width of a block as a share of its height, and what one more drawing call costs,
+ * in pixels: a share of the height's square, or a low picture's least.
+ */
+export const GRAIN = {
+  land: { block: 0.36, call: { share: 0.02, least: 1000 } },
+  /** For the night's lights: all that they may shine on is erased, copied and stretched besides. */
+  lights: { block: 0.1, call: { share: 0, least: 250 } },
+};
 
 /** The first row of the longest run of rows that hold, and the row after its last. */
 function longestRun(rows: boolean[]): [number, number] {
@@ -40,10 +47,10 @@ const costOf = ([right, top, bottom, solidTop, solidBottom]: Block, left: number
   (right - left) * (bottom - top - (solidBottom - solidTop));
 
 /** Neighbours that are much alike become one block. `halo` is room for what the game will add around the shape. */
-export function trace(alpha: Uint8Array, width: number, halo = 0): Block[] {
+export function trace(alpha: Uint8Array, width: number, { block, call } = GRAIN.land, halo = 0): Block[] {
   const height = alpha.length / width;
   const blur = halo + Math.max(LEAST_BLUR, Math.ceil(BLUR * height));
-  const step = Math.ceil(BLOCK_WIDTH * height);
+  const step = Math.ceil(block * height);
   const blocks: Block[] = [];
   for (let left = 0; left < width; left += step) {
     const right = Math.min(width, left + step);
@@ -52,10 +59,33 @@ export function trace(alpha: Uint8Array, width: number, halo = 0): Block[] {
     const joined = blockOf(alpha, width, blur, lastLeft, right);
     const last = blocks.at(-1);
     const apart = last
-      ? costOf(last, lastLeft) + costOf(next, left) + Math.max(CALL_COST.least, CALL_COST.share * height ** 2)
+      ? costOf(last, lastLeft) + costOf(next, left) + Math.max(call.least, call.share * height ** 2)
       : 0;
     if (last && costOf(joined, lastLeft) <= apart) blocks[blocks.length - 1] = joined;
     else blocks.push(next);
   }
+  return blocks;
+}
+
+/** Outlines a sheet of things that stand apart: a block for each thing, and an empty one before it. */
+export function traceThings(alpha: Uint8Array, width: number): Block[] {
+  const height = alpha.length / width;
+  const blur = Math.max(LEAST_BLUR, Math.ceil(BLUR * height));
+  const filled = Array.from({ length: width }, () => false);
+  alpha.forEach((a, at) => {
+    if (a > ALPHA.clear) filled[at % width] = true;
+  });
+  const blocks: Block[] = [];
+  for (let left = filled.indexOf(true); left >= 0; ) {
+    let end = left;
+    while (filled.indexOf(true, end) >= 0 && filled.indexOf(true, end) <= end + 2 * blur)
+      end = filled.indexOf(true, end) + 1;
+    const from = Math.max(0, left - blur);
+    const to = Math.min(width, end + blur);
+    if (from > 0) blocks.push([from, 0, 0, 0, 0]);
+    blocks.push(blockOf(alpha, width, blur, from, to));
+    left = filled.indexOf(true, end);
+  }
+  if (blocks.length > 0 && blocks[blocks.length - 1][0] < width) blocks.push([width, 0, 0, 0, 0]);
   return blocks;
 }

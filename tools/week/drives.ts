@@ -19,7 +19,7 @@ export async function startChapter(player: Player, key: string): Promise<void> {
 }
 
 /** Drives the level just started until it is won. Its card is then up, and `brings` tells in the page what has come. */
-export async function winLevel(player: Player, name: string, brings = 'LS.pay'): Promise<void> {
+export async function winLevel(player: Player, name: string, brings = 'LS.pay'): Promise<number> {
   await player.note(`${name} begins`);
   for (let tried = 1; ; tried++) {
     await player.drive(name, 'levelOver() || MSN.ph === "cine"', styleOf(tried));
@@ -35,8 +35,12 @@ export async function winLevel(player: Player, name: string, brings = 'LS.pay'):
     if (tried === MOST_ATTEMPTS) throw new Error(`A dead end: ${name} cannot be won`);
     await player.press('LVB_R1', '!levelOver() && !ML.on');
   }
-  player.expect(await player.sees(brings));
+  // A save on its way may bring a gift between two looks at the purse.
+  await player.until('!CLOUD.busy');
+  const coins = await player.sees<number>(brings);
+  player.expect(coins);
   await player.note(`${name} won`);
+  return coins;
 }
 
 export async function backToMenu(player: Player): Promise<void> {

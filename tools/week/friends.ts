@@ -19,12 +19,16 @@ export async function friendGetsGoing(friend: Player): Promise<void> {
   await friend.until(SAVED);
 }
 
-/** The box comes with the player's next save. */
+const IN_BOXES = 'GIFTQ.list.reduce((sum, { a }) => sum + a, 0)';
+
+/** The box comes with the player's next save: while he still looks at the level's card, or later. */
 export async function openBox(world: World, player: Player): Promise<void> {
   await startChapter(player, 'sehir');
-  await winLevel(player, 'a level, and a box', 'LS.pay + GIFTQ.list.reduce((sum, { a }) => sum + a, 0)');
+  const coins = await winLevel(player, 'a level, and a box', `LS.pay + ${IN_BOXES}`);
+  const early = coins - (await player.sees<number>('LS.pay'));
   await backToMenu(player);
   await player.until('GIFTQ.list.length > 0');
+  player.expect((await player.sees<number>(IN_BOXES)) - early);
   await player.watch(1);
   await player.note('a gift box');
   await player.press('({ x: DW / 2, y: DH / 2 })', 'GIFTQ.ph === 2');

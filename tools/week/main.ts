@@ -1,6 +1,7 @@
 /** `npm run week`: a player's first week on a real server, through nothing but the game's own controls. */
 import { mkdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
+import { MISSIONS_IN_TURN } from '../../server/missions/terms';
 import { closeGames } from '../../tests/bench';
 import { DAYS, FAR_IN_HIS_CAREER } from './days';
 import { exploreMap } from './drives';
@@ -17,7 +18,7 @@ FOLDER gets the pictures.
 
   --locale ja-JP   --every 20  (seconds between the pictures of a drive)
   --from 3 --to 4  (these days alone, with a player who has come later)
-  --brief          (leaves out the missions)`;
+  --brief          (leaves out the missions from the fourth day on, which have all come by then)`;
 
 const text = { type: 'string' } as const;
 const flag = { type: 'boolean', default: false } as const;
@@ -41,20 +42,18 @@ try {
   await player.keepAccounts();
   const mapsSeen = new Set<string>();
   try {
-    for (const { name, play } of DAYS.slice(from - 1, to)) {
+    for (let day = from; day <= to; day++) {
+      const { name, play } = DAYS[day - 1];
       await world.nextMorning(player);
       console.log(name);
-      if (!values.brief) {
-        await takeLoginReward(player);
-        await readInbox(player);
-        await playMission(player);
-        if (mapsSeen.size < MAPS) await exploreMap(player, mapsSeen);
-      }
+      await takeLoginReward(player);
+      await readInbox(player);
+      if (!values.brief || day <= MISSIONS_IN_TURN.length) await playMission(player);
+      if (mapsSeen.size < MAPS) await exploreMap(player, mapsSeen);
       await play(world, player);
     }
   } catch (error) {
-    await player.note('stuck').catch(() => {});
-    await world.friend?.picture('friend stuck').catch(() => {});
+    for (const each of world.awake) await each.note('stuck').catch(() => {});
     throw error;
   }
 } finally {

@@ -1,6 +1,6 @@
 /** The account on two phones, and its end. */
 import { backToMenu, startChapter, winLevel } from './drives';
-import { type Player, SAVED, type World } from './world';
+import { HOUR, type Player, SAVED, type World } from './world';
 
 /** The account screen's buttons, from its left margin, which grows with a wide screen. */
 const button = (y: number) => `({ x: 300 + Math.max(0, Math.round((DW - 692) / 2) - 60), y: ${y} })`;
@@ -46,7 +46,7 @@ export async function moveAccount(world: World, from: Player, to: Player): Promi
   await to.note('the account on the second phone');
 }
 
-/** Plays on one phone and puts it away, upon which the other starts afresh with all that was won. */
+/** Plays on one phone and puts it away. Some hours later the other starts afresh with all that was won. */
 export async function playInTurn(world: World, one: Player, other: Player, chapter: string): Promise<void> {
   const before = await one.sees<number>('MONEY');
   await startChapter(one, chapter);
@@ -55,6 +55,7 @@ export async function playInTurn(world: World, one: Player, other: Player, chapt
   await world.throughRestarts(one, () => one.until(SAVED));
   other.expect((await one.sees<number>('MONEY')) - before);
   await world.close(one);
+  await world.server.pass(3 * HOUR);
   await world.reopen(other);
   await world.throughRestarts(other, () => other.settled());
   await other.until("SCREEN === 'menu'");

@@ -1,6 +1,7 @@
 /** Races against the friend: in a room, in the league, for a prize; and alone against a recorded run. */
 import { LATE_OR_DRIVE, until } from '../../tests/bench/racing';
-import { DRAWN, type Player, SELDOM_DRAWN, type World } from './world';
+import { DRAWN, SELDOM_DRAWN } from '../../tests/bench/seldomDrawn';
+import type { Player, World } from './world';
 
 const LOBBY_ROW = { quick: 0, prize: 1, rooms: 2, create: 3 };
 /** A room's kinds of race, and the shortest distance of each. */

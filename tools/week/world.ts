@@ -4,19 +4,15 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { missionDay } from '../../server/missions/terms';
 import { type Game, type GameOptions, openGame, openServer } from '../../tests/bench';
+import { DRAWN, SELDOM_DRAWN } from '../../tests/bench/seldomDrawn';
 import type { TestServer } from '../../tests/bench/server';
 import { firstRun, launch } from '../hour/firstRun';
 import { TOUCH } from '../hour/input';
 import { type Album, Sitting } from '../hour/sitting';
 
-const HOUR = 3600;
-
+/** Seconds. */
+export const HOUR = 3600;
 const DAY = 24 * HOUR;
-
-/** In the page: of a race that nobody looks at, one picture in ten is enough. `DRAWN` ends it. */
-export const SELDOM_DRAWN = `globalThis.seldom ??= { draw: raceScreen.draw, frame: 0 };
-  raceScreen.draw = ++seldom.frame % 10 ? () => {} : seldom.draw`;
-export const DRAWN = 'if (globalThis.seldom) raceScreen.draw = seldom.draw; 0';
 
 /** In the page: the server has the player's coins, whatever lesser change still waits for its turn. */
 export const SAVED = '!CLOUD.busy && CLOUD.saveProof && CLOUD.cap?.L === MONEY';

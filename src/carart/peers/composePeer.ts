@@ -1,5 +1,5 @@
 import { guard } from '../../core/guard';
-import { finish, type Job } from '../../core/job';
+import { finish, type Job, workFor } from '../../core/job';
 import { own } from '../../core/json';
 import { fabBot, fabH } from '../../garage/paint';
 import { skinAvail } from '../../garage/skinOffer';
@@ -48,6 +48,23 @@ export function composePeerCar(
   const ready = readyPeer(uid, askedCar, askedCfg);
   if (ready) return touched(ready);
   return guard(() => logged(() => finish(peerJob(uid, askedCar, askedCfg, changes)))) ?? null;
+}
+
+/** A whole composition would hold a loading screen up for a tenth of a second, and a slow device for half of one. */
+const SLICE_MS = 20;
+
+/** What `composeOnward` has begun. */
+const underWay = { key: '', job: null as Job<PeerComposite | null> | null };
+
+/** Works on a car for a part of a frame: ask again until it is done. Its value is null if it can't be composed. */
+export function composeOnward(uid: string, car: string, cfg: string): IteratorResult<void, PeerComposite | null> {
+  const key = `${uid}|${car}|${cfg}`;
+  const job = (underWay.key === key && underWay.job) || peerJob(uid, car, cfg);
+  // One that throws is over.
+  underWay.job = null;
+  const step = logged(() => workFor(job, SLICE_MS));
+  if (!step.done) Object.assign(underWay, { key, job });
+  return step;
 }
 
 /** Composes another racer's car, as work that can be spread over frames. */

@@ -1,7 +1,8 @@
-// Warming ("ısıt") the cars of a run: one composition or one car's sprites a frame, while nobody would notice a stall.
+// Warming ("ısıt") the cars of a run: a slice of a composition or one car's sprites a frame, while nobody would notice a stall.
 
 import { plS } from '../../account/hooks';
 import { monoNow, wallNow } from '../../core/clock';
+import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { LNS } from '../../drive/lanes';
 import { activeLevel, career, LS } from '../../drive/level';
@@ -18,7 +19,7 @@ import { S } from '../../vehicle/state';
 import { compReady } from '../look';
 import { peerSprites } from '../sprites';
 import { PEER_COMP, type PeerComposite } from '../state';
-import { composePeerCar, peerLook } from './composePeer';
+import { composeOnward, peerLook } from './composePeer';
 import { rearmIdleBaking } from './idleBaking';
 import { laneSpriteScale } from './laneScale';
 import { peerGet } from './schedule';
@@ -117,7 +118,8 @@ export function isitAdim(): boolean {
       warmSprites(job, peer);
       return true;
     } else if (picturesIn(job)) {
-      if (!composePeerCar(job.uid, job.car, job.cfg) && ++job.dene >= MOST_TRIES) remove(job);
+      const step = guard(composeOnward, job.uid, job.car, job.cfg);
+      if (step?.done !== false && !step?.value && ++job.dene >= MOST_TRIES) remove(job);
       return true;
     } else if (img(CARS[job.car].base).failed || ++job.bek >= MOST_WAITS) {
       remove(job);

@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { LNS, newTraffic } from '../../drive/lanes';
-import { career, curLevel, LS } from '../../drive/level';
+import { activeLevel, career, curLevel, LS } from '../../drive/level';
 import { MP } from '../../drive/racers';
 import { placeTraffic } from '../../drive/traffic';
 import type { Bot } from '../../drive/types/run';
-import { S } from '../../vehicle/state';
+import { S, vehicle } from '../../vehicle/state';
 import { enter, enterMadeUp, FRAME, newCareer, roll } from '../testKit';
 import { botPerfAtZQR } from './botPace';
 import { botRunT } from './greenStart';
@@ -93,4 +93,51 @@ it('a bot brakes in time for a camera', () => {
   const [bot] = LS.bots;
   while (bot.d < 1600) roll(0.1);
   expect(bot).toMatchObject({ rz: 0, rdS: true, v: expect.closeTo(25) });
+});
+
+describe('championship 150', () => {
+  beforeEach(() => {
+    vehicle.CAR = 'demon170';
+    return () => {
+      vehicle.CAR = 'hatch';
+    };
+  });
+
+  it('is refused to a car rated below 800', () => {
+    vehicle.CAR = 'hatch';
+    enter('yuz2', 1);
+    expect(activeLevel()).toBeNull();
+  });
+
+  it("takes its bots from the race's rating, whatever the player drives", () => {
+    enter('yuz2', 53);
+    const { vmax, a1 } = botPerfAtZQR(890);
+    expect(curLevel()).toMatchObject({ lanes: 4, needPos: 2, traf: { gap: 210, v0: 60 }, gates: { length: 6 } });
+    expect(LS.bots).toHaveLength(4);
+    const form = 1 + (0.03 * 2) / 9;
+    for (const bot of LS.bots) {
+      expect(Math.abs(bot.vmax / (0.95 * vmax * form) - 1)).toBeLessThanOrEqual(0.015);
+      expect(Math.abs(bot.acc / (0.9 * a1 * form) - 1)).toBeLessThanOrEqual(0.015);
+    }
+  });
+
+  it.each([
+    ['above', 3, 2],
+    ['below, when a rival is above', 2, 0],
+    ['nowhere, when the player is below too', 2, 1, 0],
+  ])('a bot leaves the lane of a standing car 5 s ahead: %s', (_, rivalLane, expected, playerLane = 3) => {
+    enter('yuz2', 1);
+    LS.trfD = 1e9;
+    roll(4.3);
+    const [bot, rival, other] = LS.bots;
+    Object.assign(bot, { d: 400, v: 60, lane: 1, laneCd: 0 });
+    Object.assign(rival, { d: 401, v: 60, lane: rivalLane });
+    Object.assign(other, { d: 0 });
+    Object.assign(S, { dist: 402, speed: 60, lane: playerLane, laneVis: playerLane });
+    const standing = newTraffic(0, 1, 0, 'hatch', 1);
+    placeTraffic(standing, 700, 0);
+    LNS.trf = [standing];
+    roll(FRAME);
+    expect(bot.lane).toBe(expected);
+  });
 });

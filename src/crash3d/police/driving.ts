@@ -70,7 +70,7 @@ export function placePolice(C: Car, tr: Traffic, tx: number, position: number): 
 export const isRedMoment = ({ ci = 0 }: Traffic): boolean => Math.sin(9 * S.time + 1.7 * ci) > 0;
 
 /** False leaves the car to the traffic's usual drawing. `tx` is the x of its `position`. */
-export function kuPolisCiz(tr: Traffic, tx: number, position: number): boolean {
+export function drawPoliceAt(tr: Traffic, tx: number, position: number): boolean {
   if (!tr.ku) return false;
   if (tr.kz3 && kuPlHazir()) return true;
   const C = patrolCar();

@@ -1,10 +1,9 @@
 /** A league match while it loads: its beginning, what it waits for, and the ways out of it before the race. */
 
 import { compReady } from '../../carart/look';
-import { peerJob } from '../../carart/peers/composePeer';
+import { composeOnward } from '../../carart/peers/composePeer';
 import { carart } from '../../carart/state';
 import { monoNow } from '../../core/clock';
-import { finish } from '../../core/job';
 import type { LeagueLoad } from '../../drive/loading';
 import { ML } from '../../drive/loading';
 import { MPL, MPR, newRace } from '../../drive/netRace';
@@ -121,7 +120,7 @@ function composeRival(): boolean {
   if (!task || !imgOk(CARS[task.car].base)) return false;
   carart.CMP_OUT++;
   try {
-    task.done = finish(peerJob(task.uid, task.car, task.k)) !== null;
+    task.done = Boolean(composeOnward(task.uid, task.car, task.k).value);
     if (task.done) ML.done++;
   } catch {
     mlLigCancel();

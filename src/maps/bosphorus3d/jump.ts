@@ -1,10 +1,10 @@
 /** The leap ("zıplama") out of the tunnel. It follows from a car's distance and speed alone, and is only drawn. */
 
-import { smoothstep, TAU } from '../../core/math';
+import { smoothstep } from '../../core/math';
 import { between, chance } from '../../core/random';
 import type { MapJump } from '../../drive/maps/module';
-import { airkHoled } from '../../render/cars/holedBody';
-import { drawFittingBody } from '../../render/cars/parts';
+import { airkHoled, tyresAlone } from '../../render/cars/holedBody';
+import { drawKeptBody } from '../../render/cars/keptBody';
 import { emitSpark } from '../../render/fx/emit';
 import { ART_SCALE, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -25,7 +25,6 @@ const B3_ZIP_GD = 4;
 const B3_GOVDE = { sark: 5.2, cok: 6.6 };
 /** A car that is seen again this far (m) beyond its landing point has landed unseen. */
 const LANDED_LONG_AGO = 30;
-const TYRE_MARGIN = 4;
 
 const b3ZipF = (speed: number): number => Math.min(1, (Math.abs(speed) - B3_ZIP_V) / 14);
 const b3ZipT = (speed: number): number => B3_ZIP_T0 + (B3_ZIP_T1 - B3_ZIP_T0) * b3ZipF(speed);
@@ -90,25 +89,13 @@ const b3InisKontrol: MapJump['checkLanding'] = (car, d, speed, middleX, groundY,
 };
 
 const b3GovdeCiz: MapJump['drawBody'] = (sprites, art, scale, offset) => {
-  const { ctx } = shell;
-  const x = -art.ox * scale;
-  const y = -art.oy * scale;
   if (offset === 0) {
-    drawFittingBody(sprites.body, art, scale);
+    drawKeptBody(sprites.body, art, scale);
     return;
   }
   const wheels = art.wheels.map(([cx, cy]) => ({ cx, cy, rT: art.tireR || art.wr }));
-  ctx.save();
-  ctx.beginPath();
-  for (const { cx, cy, rT } of wheels) {
-    const radius = (rT + TYRE_MARGIN) * scale;
-    ctx.moveTo(x + cx * scale + radius, y + cy * scale);
-    ctx.arc(x + cx * scale, y + cy * scale, radius, 0, TAU);
-  }
-  ctx.clip();
-  ctx.drawImage(sprites.body, x, y, art.W * scale, art.H * scale);
-  ctx.restore();
-  ctx.drawImage(airkHoled(sprites, wheels, art), x, y + offset, art.W * scale, art.H * scale);
+  drawKeptBody(tyresAlone(sprites.body, wheels, art), art, scale);
+  drawKeptBody(airkHoled(sprites, wheels, art), art, scale, offset);
 };
 
 export const tunnelJump: MapJump = {

@@ -116,7 +116,7 @@ export function fjordKopruArka(px: number, horizon: number): void {
   }
   drawEmbankment(bridge.x0, 1, horizon + DECK_DROP);
   drawEmbankment(bridge.x1, -1, horizon + DECK_DROP);
-  if (!lowTier()) fjKopruAskilar(bridge, FAR_LEG, horizon - 6);
+  fjKopruAskilar(bridge, FAR_LEG, horizon - 6);
   drawPylons(bridge, horizon, FAR_LEG);
 }
 

@@ -16,10 +16,12 @@ const COLUMNS = 4096;
 const keptCells = new PictureCache<number>({ scope: 'drive', limit: MOST_KEPT });
 let room = MOST_NEW;
 
-/** The columns of a sheet from one share of its width to another, and where they are shown. */
-interface Part {
+/** A part of a sheet, in shares of its width and height, and where it is shown. */
+export interface Part {
   from: number;
   to: number;
+  top: number;
+  bottom: number;
   x: number;
   y: number;
   w: number;
@@ -31,19 +33,22 @@ export function beginCells(): void {
 }
 
 /** Copies a cell that begins at a share of its sheet onto whole pixels; false if it leans, or isn't shrunk yet. */
-export function copyCell(sheet: Texture, { from, to, x, y, w, h }: Part): boolean {
+export function copyCell(sheet: Texture, { from, to, top, bottom, x, y, w, h }: Part): boolean {
   const { ctx } = shell;
   const { a, b, d, e, f } = readGrid(ctx);
   if (b !== 0 || a <= 0) return false;
   const width = Math.round(a * w);
   const height = Math.round(d * h);
   const key = (sheet.width * COLUMNS + width) * CELLS + Math.round(from * CELLS);
-  let kept = keptCells.find(key, 1, sheet);
-  if (!kept) {
+  let kept = keptCells.use(key);
+  if (kept?.a !== sheet) {
     if (room === 0) return false;
     room--;
-    const shrink = (g: CanvasRenderingContext2D) =>
-      g.drawImage(sheet, from * sheet.width, 0, (to - from) * sheet.width, sheet.height, 0, 0, width, height);
+    const shrink = (g: CanvasRenderingContext2D) => {
+      const sw = (to - from) * sheet.width;
+      const sh = (bottom - top) * sheet.height;
+      g.drawImage(sheet, from * sheet.width, top * sheet.height, sw, sh, 0, 0, width, height);
+    };
     kept = keptCells.paint(key, { x: 0, y: 0, w: width, h: height, scale: 1 }, shrink, sheet);
   }
   ctx.resetTransform();

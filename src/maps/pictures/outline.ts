@@ -24,11 +24,25 @@ export function outlineOf(row: string | undefined, bytes: number, density: numbe
   });
 }
 
-/** Whether a picture holds anything between two of its x. */
-export function holdsAny(outline: Outline | null, left: number, right: number): boolean {
-  return !outline?.every(
-    ([ends, top, bottom], i) => bottom <= top || ends <= left || (outline[i - 1]?.[0] ?? 0) >= right,
-  );
+/** Where a picture holds anything, design units from its upper left corner. Good until the next call. */
+const held = { left: 0, top: 0, right: 0, bottom: 0 };
+
+/** The smallest rectangle with all that a picture holds between two of its x; null if that is nothing. */
+export function heldBetween(outline: Outline, from: number, to: number): Readonly<typeof held> | null {
+  held.left = held.top = Infinity;
+  held.right = held.bottom = -Infinity;
+  let begins = 0;
+  for (const [ends, top, bottom] of outline) {
+    const left = Math.max(from, begins);
+    const right = Math.min(to, ends);
+    begins = ends;
+    if (bottom <= top || right <= left) continue;
+    held.left = Math.min(held.left, left);
+    held.right = right;
+    held.top = Math.min(held.top, top);
+    held.bottom = Math.max(held.bottom, bottom);
+  }
+  return held.right > held.left ? held : null;
 }
 
 /** A picture that is sure to be drawn between `from` and `to` in this frame, with its upper left corner at (x, y). */

@@ -20,6 +20,8 @@ import { type Budget, WarmUp } from './warmUp';
 
 /** A map holds the loading screen at most so many seconds beyond its usual longest time. */
 const OVERTIME = 2;
+/** Behind that screen there is time for more: what is left over would be felt in the drive. */
+const LOADING_BUDGET: Budget = { units: 30, ms: 10 };
 
 export interface StoreSettings extends FileSettings {
   state: ModuleState;
@@ -84,7 +86,7 @@ export class PictureStore {
     const renewed = this.sync();
     readView();
     forgetCovers();
-    this.queue.work(this.settings.frameBudget);
+    this.queue.work(ML.on ? LOADING_BUDGET : this.settings.frameBudget);
     return renewed;
   }
 

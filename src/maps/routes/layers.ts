@@ -6,7 +6,7 @@ import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { copyCell } from '../pictures/cells';
 import { ANCHOR_X, drawTile, expectPiece, layerX } from '../pictures/draw';
-import { holdsAny } from '../pictures/outline';
+import { heldBetween } from '../pictures/outline';
 import { pictureOf, type Sheet } from '../pictures/sheet';
 import { drawShare, isikAl } from './lights';
 import { type Span, stage } from './stage';
@@ -50,28 +50,50 @@ export const openAt =
     tileHolds(layer, n, B.a + metres) ? null : tileKey(layer, n);
 
 /** The part of a picture that is being drawn. */
-const part = { from: 0, to: 1, mirrored: false, x: 0, y: 0, w: 0, h: 0 };
+const part = { from: 0, to: 1, top: 0, bottom: 1, mirrored: false, x: 0, y: 0, w: 0, h: 0 };
 
-function setPart(from: number, to: number, x: number, baseY: number, w: number, h: number, mirrored = false): void {
-  part.from = from;
-  part.to = to;
+/** Takes the rectangle between two corners of a sheet, to be shown with its own corner at (x, y). */
+function takePart(
+  { w, h }: Sheet,
+  left: number,
+  top: number,
+  right: number,
+  bottom: number,
+  x: number,
+  y: number,
+  k = 1,
+) {
+  part.from = left / w;
+  part.to = right / w;
+  part.top = top / h;
+  part.bottom = bottom / h;
+  part.mirrored = false;
   part.x = x;
-  part.y = baseY - h;
-  part.w = w;
-  part.h = h;
-  part.mirrored = mirrored;
+  part.y = y;
+  part.w = (right - left) * k;
+  part.h = (bottom - top) * k;
 }
 
-/** Notes the part for the light layer: it hides what shines behind it, and brings its own windows and lamps. */
-function noteLights(key: string, sheet: Sheet): void {
+/** Takes what a sheet holds between two of its x, whose middle stands at (x, baseY). False if that is nothing. */
+function takeHeld(sheet: Sheet, from: number, to: number, x: number, baseY: number, k: number): boolean {
+  const { h, outline } = sheet;
+  const held = outline && heldBetween(outline, from, to);
+  if (outline && !held) return false;
+  const { left, top, right, bottom } = held ?? { left: from, top: 0, right: to, bottom: h };
+  takePart(sheet, left, top, right, bottom, x + (left - (from + to) / 2) * k, baseY + (top - h) * k, k);
+  return true;
+}
+
+/** Notes the part for the light layer. */
+function notePart() {
   const light = isikAl(part.x, part.y, part.w, part.h);
-  if (!light) return;
-  const lights = stage.store.lights(key);
-  light.e = pictureOf(sheet);
-  light.l = lights && holdsAny(lights.outline, part.from * lights.w, part.to * lights.w) ? pictureOf(lights) : null;
+  if (!light) return null;
   light.from = part.from;
   light.to = part.to;
+  light.top = part.top;
+  light.bottom = part.bottom;
   light.mirrored = part.mirrored;
+  return light;
 }
 
 /** Draws what lies between `from` and `to` of a picture whose left edge is at `x`. Tells whether any of it does. */
@@ -97,12 +119,17 @@ export interface Cells {
   width: number;
 }
 
-/** Draws a cell with its foot at (x, baseY). */
+/** Draws a cell with its foot at (x, baseY). It hides what shines behind it, and brings its own lamps. */
 export function drawCell({ key, width }: Cells, sheet: Sheet, cell: number, x: number, baseY: number, scale: number) {
-  const w = width * scale;
-  setPart((cell * width) / sheet.w, ((cell + 1) * width) / sheet.w, x - w / 2, baseY, w, sheet.h * scale);
+  const from = cell * width;
+  if (!takeHeld(sheet, from, from + width, x, baseY, scale)) return;
   if (!copyCell(pictureOf(sheet), part)) drawShare(shell.ctx, pictureOf(sheet), part);
-  noteLights(key, sheet);
+  const shape = notePart();
+  if (!shape) return;
+  shape.e = pictureOf(sheet);
+  const lights = stage.store.lights(key);
+  const lamps = lights && takeHeld(lights, from, from + width, x, baseY, scale) && notePart();
+  if (lamps) lamps.l = pictureOf(lights);
 }
 
 function eachTile(layer: Layer, B: Span, rule: TileRule, use: (...tile: Parameters<typeof drawBetween>) => void): void {
@@ -161,9 +188,14 @@ export function drawShuttles({ keys, p, tab, loop, runs, faces, absent }: Shuttl
   for (const run of runs) {
     for (let x = first + mod(run[0] + run[1] * S.time - scrolled - first, loop); x < B.xb; x += loop) {
       if (absent?.((x + scrolled) / (PXM * p), B)) continue;
-      setPart(0, 1, x, HORIZON - tab, sheet.w, sheet.h, run[1] > 0 === (faces === 'left'));
+      takePart(sheet, 0, 0, sheet.w, sheet.h, x, HORIZON - tab - sheet.h);
+      part.mirrored = run[1] > 0 === (faces === 'left');
       drawShare(shell.ctx, pictureOf(sheet), part);
-      noteLights(keys[0], sheet);
+      const light = notePart();
+      if (!light) continue;
+      light.e = pictureOf(sheet);
+      const lights = stage.store.lights(keys[0]);
+      light.l = lights && pictureOf(lights);
     }
   }
 }

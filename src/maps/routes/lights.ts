@@ -9,6 +9,7 @@ import { HORIZON, ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
 import { newSurface, tvkSifirla } from '../../shell/surface';
+import type { Part } from '../pictures/cells';
 import { drawTile, setGrid, view } from '../pictures/draw';
 import { passCover, rewindCovers } from '../pictures/outline';
 import type { Sheet, Texture } from '../pictures/sheet';
@@ -33,6 +34,9 @@ interface Light {
   /** The columns taken: shares of the width of `e` and `l`, or the x between which `sheet` and `lit` show. */
   from: number;
   to: number;
+  /** The rows taken of `e` and `l`, in shares of their height. */
+  top: number;
+  bottom: number;
   mirrored: boolean;
   /** Its whole rectangle erases: a silhouette. */
   sil: boolean;
@@ -80,13 +84,13 @@ export function isikAl(x: number, y: number, w: number, h: number): Light | null
   if (!ISIK.on) return null;
   const { m, span, pool } = ISIK;
   // biome-ignore format: a blank
-  pool[ISIK.n] ??= { m, span, e: null, l: null, sheet: null, lit: null, from: 0, to: 1, mirrored: false, sil: false, fn: null, x, y, w, h };
+  pool[ISIK.n] ??= { m, span, e: null, l: null, sheet: null, lit: null, from: 0, to: 1, top: 0, bottom: 1, mirrored: false, sil: false, fn: null, x, y, w, h };
   const light = pool[ISIK.n++];
   light.m = m;
   light.span = span;
   light.e = light.l = light.sheet = light.lit = light.fn = null;
-  light.from = 0;
-  light.to = 1;
+  light.from = light.top = 0;
+  light.to = light.bottom = 1;
   light.mirrored = light.sil = false;
   light.x = x;
   light.y = y;
@@ -101,15 +105,16 @@ export function sil(x: number, y: number, w: number, h: number): void {
   if (light) light.sil = true;
 }
 
-/** Draws the columns between two shares of a picture's width. */
+/** Draws a part of a picture. */
 export function drawShare(
   g: CanvasRenderingContext2D,
   picture: Texture,
-  { from, to, mirrored, x, y, w, h }: Pick<Light, 'from' | 'to' | 'mirrored' | 'x' | 'y' | 'w' | 'h'>,
+  { from, to, top, bottom, mirrored, x, y, w, h }: Part & { mirrored: boolean },
 ): void {
-  const { width, height } = picture;
+  const sw = (to - from) * picture.width;
+  const sh = (bottom - top) * picture.height;
   if (mirrored) g.scale(-1, 1);
-  g.drawImage(picture, from * width, 0, (to - from) * width, height, mirrored ? -x - w : x, y, w, h);
+  g.drawImage(picture, from * picture.width, top * picture.height, sw, sh, mirrored ? -x - w : x, y, w, h);
   if (mirrored) g.scale(-1, 1);
 }
 

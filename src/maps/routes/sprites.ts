@@ -46,12 +46,14 @@ export const glowing = (key: string, extent: Extent, paint: () => void): Sprite 
 export const lettered = (sprite: Sprite): Sprite => ({ ...sprite, draftKey: `${sprite.key}~` });
 
 /** The same sprite seen from the other side. */
-export function mirrored(key: string, { left, top, w, h, paint }: Sprite): Sprite {
-  const paintMirrored = () => {
-    shell.ctx.transform(-1, 0, 0, 1, w, 0);
-    paint();
+export function mirrored(key: string, sprite: Sprite): Sprite {
+  const { left, top, w, h } = sprite;
+  const paint = () => {
+    const { ctx } = shell;
+    ctx.transform(-1, 0, 0, 1, w, 0);
+    ctx.drawImage(canvasOf(sprite), 0, 0, w, h);
   };
-  return { key, left: -left - w, top, w, h, paint: paintMirrored };
+  return { key, left: -left - w, top, w, h, paint };
 }
 
 /** Paints in the colours of the day, whatever the hour. */

@@ -42,15 +42,15 @@ function paintHillside(): void {
   }
 }
 
-/** The portals by their index: 4 for an exit, 2 for one beside the bay, 1 for a hillside. */
-const US_PK = Array.from({ length: 8 }, (_, index): Sprite => {
-  const entry = portalSprite(`p${index}`, () => {
+const ENTRIES = [0, 1, 2, 3].map((index) =>
+  portalSprite(`p${index}`, () => {
     if (index & 1) paintHillside();
     else paintRetainingWall();
     paintPortalFace();
-  });
-  return index & 4 ? mirrored(entry.key, entry) : entry;
-});
+  }),
+);
+/** The portals by their index: 4 for an exit, 2 for one beside the bay, 1 for a hillside. */
+const US_PK = [...ENTRIES, ...ENTRIES.map((entry, index) => mirrored(`p${index + 4}`, entry))];
 
 export function usPortal(cikis: boolean, outside: string): Sprite {
   const side = cikis ? 4 : outside === 'gg' || outside === 'mr' ? 2 : 0;

@@ -1,19 +1,16 @@
-import { afterEach, beforeAll, beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { afterEach, describe, expect, it, test } from 'vitest';
 import { FRAME } from '../../career/testKit';
-import { mulberry32 } from '../../core/random';
 import { LNS, newTraffic } from '../../drive/lanes';
 import { curMap } from '../../drive/maps/current';
 import { trfPos } from '../../drive/traffic';
 import { weather } from '../../drive/weather/state';
-import { loadGame } from '../../load';
-import { loadMapCode } from '../../maps/code';
 import { EU_COURSE, EU_ROTA } from '../../maps/europe/route';
 import { physics } from '../../physics/physics';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
-import { loadMissionCode } from '../code';
 import { kuCamZ, kuHit, kuLeave, kuRelease, kuStart } from '../hooks';
 import { GOREV } from '../state';
+import { withCargoMissions } from './cargo.fixture';
 import { touchedDown } from './flight/landing';
 import { kuSwAyar, kuSwIdx } from './flight/levers';
 import { kuBurun } from './flight/obstacleCheck';
@@ -28,26 +25,7 @@ import type { Failure, Phase, Plane } from './types';
 
 const [EASY, HARD] = [0, 2];
 
-beforeAll(async () => {
-  vi.stubGlobal(
-    'Image',
-    class {
-      addEventListener() {}
-    },
-  );
-  loadGame();
-  await loadMissionCode();
-  await loadMapCode();
-});
-
-beforeEach(() => {
-  const { random } = Math;
-  Math.random = mulberry32(7);
-  return () => {
-    kuLeave();
-    Math.random = random;
-  };
-});
+withCargoMissions(7);
 
 afterEach(() => {
   GOREV.oturum = GOREV.sonuc = null;

@@ -1,8 +1,8 @@
 /** The cargo mission's code, which comes behind the first menu. */
 
 import { updateAudio } from '../../audio/hooks';
-import { kuPolisCiz } from '../../crash3d/police/driving';
-import { kuPlRcEkle } from '../../crash3d/police/wreckDrawing';
+import { drawPoliceAt } from '../../crash3d/police/driving';
+import { addWrecks } from '../../crash3d/police/wreckDrawing';
 import * as hooks from '../hooks';
 import './backdrop';
 import './camera';
@@ -68,7 +68,7 @@ export function open(): void {
   openSeries();
   openDemolition();
   startMemoryRelease();
-  hooks.kuPolisCiz.define(kuPolisCiz);
-  hooks.kuPlRcEkle.define(kuPlRcEkle);
+  hooks.kuPolisCiz.define(drawPoliceAt);
+  hooks.kuPlRcEkle.define(addWrecks);
   hooks.kuAracSesK.define(() => (KU.on && KU.oto ? CAR_FROM_PLANE : 1));
 }

@@ -3,10 +3,10 @@
 import * as hooks from '../hooks';
 import { asPatrolCar } from '../loan';
 import './career';
-import { msnHitSoft, msnKafaKaza, msnYanSiyir } from './crash/collisions';
-import { msnPlTaklaCiz } from './crash/rollover';
+import { bumpInto, crashInto, scrapeCar } from './crash/collisions';
+import { drawRollingPatrolCar } from './crash/rollover';
 import './damage';
-import { p2EmpMove } from './emp/touches';
+import { moveEmpAim } from './emp/touches';
 import { loadHints } from './hints';
 import './hud/hud';
 import './hud/touches';
@@ -20,11 +20,11 @@ import { MSN } from './state';
 import './tick';
 
 hooks.msnWinNow.define(msnWin);
-hooks.msnHitSoft.define(msnHitSoft);
-hooks.msnYanSiyir.define(msnYanSiyir);
-hooks.msnKafaKaza.define(msnKafaKaza);
-hooks.p2EmpMove.define(p2EmpMove);
-hooks.msnPlTaklaCiz.define(msnPlTaklaCiz);
+hooks.msnHitSoft.define(bumpInto);
+hooks.msnYanSiyir.define(scrapeCar);
+hooks.msnKafaKaza.define(crashInto);
+hooks.p2EmpMove.define(moveEmpAim);
+hooks.msnPlTaklaCiz.define(drawRollingPatrolCar);
 hooks.silenceChase.define(() => {
   msnSirenStop();
   msnRadioStop(true);

@@ -4,11 +4,22 @@ import { newSurface } from '../../shell/surface';
 /** Art pixels cut beyond the tyre, so that no rim of its old place stays. */
 const TYRE_MARGIN = 4;
 
+interface Wheel {
+  cx: number;
+  cy: number;
+  rT: number;
+}
+
+interface Frame {
+  W: number;
+  H: number;
+}
+
 /** A sprite set's body without its wheels, to be drawn lowered over them. Made once and kept on the set. */
 export function airkHoled(
   sprites: { body: HTMLCanvasElement; _airH?: HTMLCanvasElement | null },
-  wheels: readonly { cx: number; cy: number; rT: number }[],
-  art: { W: number; H: number },
+  wheels: readonly Wheel[],
+  art: Frame,
 ): HTMLCanvasElement {
   if (sprites._airH) return sprites._airH;
   const { width, height } = sprites.body;
@@ -24,5 +35,26 @@ export function airkHoled(
     surface.fill();
   }
   sprites._airH = surface.canvas;
+  return surface.canvas;
+}
+
+const TYRES = new WeakMap<HTMLCanvasElement, HTMLCanvasElement>();
+
+/** A body's wheels alone, to be drawn where they were while the body leaves them. */
+export function tyresAlone(body: HTMLCanvasElement, wheels: readonly Wheel[], art: Frame): HTMLCanvasElement {
+  const known = TYRES.get(body);
+  if (known) return known;
+  const { width, height } = body;
+  const surface = newSurface(width, height);
+  surface.drawImage(body, 0, 0);
+  surface.globalCompositeOperation = 'destination-in';
+  surface.scale(width / art.W, height / art.H);
+  surface.beginPath();
+  for (const { cx, cy, rT } of wheels) {
+    surface.moveTo(cx + rT + TYRE_MARGIN, cy);
+    surface.arc(cx, cy, rT + TYRE_MARGIN, 0, TAU);
+  }
+  surface.fill();
+  TYRES.set(body, surface.canvas);
   return surface.canvas;
 }

@@ -10,7 +10,7 @@ import { particles } from '../fx/state';
 import { laneGroundY, laneOwnS } from '../lanes';
 
 /** A car's picture: its size, and where the car's origin lies in it. */
-type BodyArea = Pick<Car, 'W' | 'H' | 'ox' | 'oy'>;
+export type BodyArea = Pick<Car, 'W' | 'H' | 'ox' | 'oy'>;
 
 /** Draws a picture of a whole car with the car's origin at (0, `drop`). */
 export function drawBodyPicture(picture: CanvasImageSource, C: BodyArea, scale: number, drop = 0): void {
@@ -21,21 +21,7 @@ export function drawBodyPicture(picture: CanvasImageSource, C: BodyArea, scale: 
 export function standOnPixel(): void {
   const { ctx } = shell;
   const { a, b, c, d, e, f } = ctx.getTransform();
-  if (b === 0) ctx.setTransform(a, b, c, d, Math.round(e), Math.round(f));
-}
-
-/** Draws a body that was made for this size. To copy it onto whole pixels costs a sixth of stretching it by a hair. */
-export function drawFittingBody(picture: HTMLCanvasElement, C: BodyArea, scale: number): void {
-  const { ctx } = shell;
-  const { a, b, c, d, e, f } = ctx.getTransform();
-  const fits = (pixels: number, length: number) => Math.abs(length * scale - pixels) <= 1;
-  if (b !== 0 || !fits(picture.width, a * C.W) || !fits(picture.height, d * C.H)) {
-    drawBodyPicture(picture, C, scale);
-    return;
-  }
-  ctx.resetTransform();
-  ctx.drawImage(picture, Math.round(e - a * C.ox * scale), Math.round(f - d * C.oy * scale));
-  ctx.setTransform(a, b, c, d, e, f);
+  ctx.setTransform(a, b, c, d, Math.round(e), Math.round(f));
 }
 
 /** Draws a round picture turned about its centre. */

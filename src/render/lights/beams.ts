@@ -3,6 +3,7 @@
 import { mod } from '../../core/math';
 import { DRY, isikYagis, SNOW } from '../../drive/weather/darkness';
 import { line, standAt } from '../../shell/draw/shapes';
+import { frameOf, PictureCache } from '../../shell/pictures';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
@@ -70,6 +71,39 @@ function drawCones(x: number, y: number): void {
   if (high) hzCiz(x, y, angle, 0.75 * length, 0.6 * halfWidth, 0.5);
 }
 
+/** The own beam follows the car's least movement: it is kept at angles between which its tip moves by so many pixels. */
+const TIP_STEP = 2;
+const SIZE_STEP = Math.log(1.04);
+const OWN_CONES = new PictureCache<number>({ scope: 'drive', limit: 8 });
+
+/** The same cones, copied onto whole pixels. */
+function drawOwnCones(x: number, y: number): void {
+  const { ctx } = shell;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  if (a <= 0) {
+    drawCones(x, y);
+    return;
+  }
+  const { length, angle, halfWidth, high } = lit;
+  const size = Math.round(Math.log(Math.hypot(a, b)) / SIZE_STEP);
+  const scale = Math.exp(size * SIZE_STEP);
+  const steps = Math.round(((angle + Math.atan2(b, a)) * length * scale) / TIP_STEP);
+  lit.angle = (steps * TIP_STEP) / (length * scale);
+  const drop = length * Math.sin(lit.angle);
+  const area = {
+    x: -halfWidth,
+    y: Math.min(0, drop) - halfWidth,
+    w: length + halfWidth,
+    h: Math.abs(drop) + 2 * halfWidth,
+  };
+  const key = ((Math.round(length) * 2 + (high ? 1 : 0)) * 256 + size) * 8192 + steps;
+  const kept = OWN_CONES.use(key) ?? OWN_CONES.paint(key, frameOf(area, scale), () => drawCones(0, 0));
+  lit.angle = angle;
+  ctx.resetTransform();
+  ctx.drawImage(kept.cv, Math.round(a * x + c * y + e - kept.x), Math.round(b * x + d * y + f - kept.y));
+  ctx.setTransform(a, b, c, d, e, f);
+}
+
 /** Another car's beam with its light on the road. */
 const OTHER_BEAM: Light = {
   id() {
@@ -115,7 +149,7 @@ export function farHuzmeCiz(
     drawKeptLight(OTHER_BEAM, x, y + 4);
     return true;
   }
-  drawCones(x, y + 4);
+  drawOwnCones(x, y + 4);
   const falling = isikYagis();
   if (falling !== DRY) {
     const ctx = standAt(x, y + 4);

@@ -1,14 +1,12 @@
 /** A wide, soft light is painted once for each size and copied onto whole pixels: stretching it costs many times more. */
 
 import type { Rect } from '../../core/geometry';
-import { frameOf, PictureCache } from '../../shell/pictures';
+import { frameOf, type Picture, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
+import { keepsLean, leanOf, roomToLean } from '../lean';
 
 /** Sizes that share a picture lie within this factor, which the eye cannot tell apart in a glow. */
 const SIZE_STEP = Math.log(1.04);
-/** On a slope, leans that share a picture lie within this angle (rad); one that leans further turns too fast to keep. */
-const LEAN_STEP = 1 / 256;
-const MOST_LEAN = 0.15;
 /** A key has room for so many sizes of one light. */
 const SIZES = 128;
 
@@ -31,48 +29,44 @@ export interface Light {
   paint(): void;
 }
 
-const KEPT_LIGHTS = new PictureCache<number>({ scope: 'drive', limit: 48 });
+const lights = () => new PictureCache<number>({ scope: 'drive', limit: 48 });
+const KEPT_LIGHTS = lights();
+/** Their copies that lean with the road. */
+const LEANING = lights();
 
-/** The light's rectangle, as wide and high as it takes when it leans. */
-function leaningExtent({ x, y, w, h }: Rect, lean: number): Rect {
-  const sin = Math.sin(lean);
-  const left = Math.min(-sin * y, -sin * (y + h));
-  const top = Math.min(sin * x, sin * (x + w));
-  return { x: x + left, y: y + top, w: w + Math.abs(sin) * h, h: h + Math.abs(sin) * w };
-}
+const keep = (light: Light, key: number, scale: number) =>
+  KEPT_LIGHTS.paint(key, frameOf(light.extent(), scale), () => light.paint());
 
-function keep(light: Light, key: number, scale: number, lean: number) {
-  const frame = frameOf(leaningExtent(light.extent(), lean), scale);
+/** Leans a kept light about its origin. It has no detail that a filter could keep. */
+function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture {
+  const room = roomToLean(lean);
+  const aside = room * Math.max(y, h - y);
+  const up = room * Math.max(x, w - x);
+  const area = { x: -x - aside, y: -y - up, w: w + 2 * aside, h: h + 2 * up };
   const paint = (surface: CanvasRenderingContext2D) => {
     surface.rotate(lean);
-    light.paint();
+    surface.imageSmoothingEnabled = false;
+    surface.drawImage(cv, -x, -y);
   };
-  return KEPT_LIGHTS.paint(key, frame, paint, lean);
-}
-
-/** The angle at which a light is kept. Each has steps of its own: a changing slope makes them anew one by one. */
-function leanOf(id: number, angle: number): number {
-  if (angle === 0) return 0;
-  const offset = (id * 0.618) % 1;
-  return (Math.round(angle / LEAN_STEP - offset) + offset) * LEAN_STEP;
+  return LEANING.paint(key, frameOf(area, 1), paint, cv, lean);
 }
 
 /** Draws a light that is given about its own origin, with that origin at (x, y) and `k` times as large. */
 export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
   const { ctx } = shell;
   const { a, b, c, d, e, f } = ctx.getTransform();
-  if (a <= 0 || Math.abs(b) > MOST_LEAN * a) {
-    ctx.transform(k, 0, 0, k, x, y);
-    light.paint();
-  } else {
+  if (keepsLean(a, b)) {
     const size = Math.round(Math.log(Math.hypot(a, b) * k) / SIZE_STEP);
-    const scale = Math.exp(size * SIZE_STEP);
     const id = light.id();
-    const lean = leanOf(id, Math.atan2(b, a));
     const key = SIZES * id + size;
-    const kept = KEPT_LIGHTS.find(key, scale, lean) ?? keep(light, key, scale, lean);
+    const lean = leanOf(a, b, id);
+    let kept = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
+    if (lean !== 0) kept = LEANING.find(key, 1, kept.cv, lean) ?? leaned(kept, key, lean);
     ctx.resetTransform();
     ctx.drawImage(kept.cv, Math.round(e + a * x + c * y - kept.x), Math.round(f + b * x + d * y - kept.y));
+  } else {
+    ctx.transform(k, 0, 0, k, x, y);
+    light.paint();
   }
   ctx.setTransform(a, b, c, d, e, f);
 }

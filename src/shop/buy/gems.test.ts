@@ -6,13 +6,15 @@ import { ownsCar } from '../../garage/keys';
 import { answer, launchPlayer, relaunch, serverReplies, settle } from '../../garage/launch.fixture';
 import { upgradePart } from '../../garage/levels';
 import { storedLevels } from '../../garage/record';
-import { garage, NEON, UOWN } from '../../garage/state';
+import { AIRK, garage, NEON, UOWN } from '../../garage/state';
 import { earnCoins } from '../../garage/wallet';
 import { NEON_PRICE } from '../../rules/prices';
 import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';
-import { GAR_ALL } from '../../vehicle/fitted';
+import { BODY, GAR_ALL } from '../../vehicle/fitted';
 import { UPG, vehicle } from '../../vehicle/state';
+import { airkTeslim } from './airDelivery';
+import { gemTeslimParca } from './gemDelivery';
 import { gemBuyItem } from './gemItems';
 import { gemBekOku, gemBekYaz, SHARE_OPEN } from './gemMarks';
 import { buyNeon, upgAct } from './parts';
@@ -120,4 +122,20 @@ test('only the twenty newest marks are kept, and a known share is not forgotten'
   gemBekYaz('item7', SHARE_OPEN);
   const marks = gemBekOku();
   expect([Object.keys(marks).length, marks.item0, marks.item7.c]).toEqual([20, undefined, 7]);
+});
+
+test.each([
+  ['is fitted at once', 'garage', 3],
+  ['waits for the end of a race', 'game', 0],
+] as const)('a rim that gems have paid for %s, and comes only once', (_, screen, fitted) => {
+  go(screen);
+  const rim = { kind: 'body', id: 'wheels', lvl: 3 } as const;
+  expect([gemTeslimParca(rim, 'hatch', 50), gemTeslimParca(rim, 'hatch', 50)]).toEqual([true, false]);
+  expect([BODY.wheels.own.includes(3), BODY.wheels.eq, garage.MONEY]).toEqual([true, fitted, 150]);
+});
+
+test('air suspension that gems have paid for takes the coin share once', () => {
+  expect([airkTeslim('hatch', 201), airkTeslim('hatch', 80), airkTeslim('hatch', 80)]).toEqual([false, true, false]);
+  relaunch();
+  expect([AIRK.own.hatch, garage.MONEY]).toEqual([1, 120]);
 });

@@ -31,12 +31,13 @@ export const MENU: Place[] = [
   at('menu-sign-in', 'firstrun.ONB_BEKLE = false; GL.test = true; GL.guest = GPG.linked = false'),
   at('menu-take-over', "GL.test = false; GPG.conf = { code: 'x', nick: 'BOBO', money: 12345 }"),
   at('menu-room-invitation', "GPG.conf = null; NOTE.pop = null; INV.list = [{ id: 'i', room: 'a7x2', pw: '', ts: 1, from_nick: 'BOBO', av: 2 }]"),
+  at('menu-room-invitation-now', "INV.list = []; NOTE.pop = { room: 'a7x2', pw: '', frm: 'BOBO', until: Infinity }; NOTE.popUntil = oyunSimdi() + 9e3"),
   at(
-    'menu-players-online',
-    `INV.list = []; onlOpen(false);
-    Object.assign(ONLINE, { n: 2, t: wallNow(), who: [{ uid: 'a', nick: 'BOBO', av: 1, car: 'sahin' }, { uid: 'b', nick: 'CARL', av: 4, car: 'supra' }] })`,
+    'menu-league',
+    `NOTE.pop = null; LIGT.d = { ts: wallNow(), srvNow: wallNow(), starts: 0, ends: wallNow() + 2e8, week: 'w', me: { rank: 12, p: 45 },
+    top: ['ANNA', 'BOBO', 'CARL'].map((n, i) => ({ n, p: 95 - i })) }`,
   ),
-  at('menu-map-choice', "ONLINE.on = false; go('mapselect')"),
+  at('menu-map-choice', "LIGT.d = null; go('mapselect')"),
   at('inbox', `navReset('menu'); ${INBOX}`),
   at('inbox-gift', 'NOTE.view = globalThis.inbox[0]'),
   at('inbox-room-invitation', 'NOTE.view = globalThis.inbox[1]'),

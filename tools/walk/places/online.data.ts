@@ -27,7 +27,13 @@ const LEAGUE_END = `{ uid: CLOUD.uid, other: 'b', code: MP.code, rid: 'r', dist:
 export const LOBBY: Place[] = [
   mainly('online', "navReset('menu'); go('mplobby')", { frames: 6 }),
   at('online-crew', "crewSay('lobby', _L('SOKAK YARIŞI'), [_L('KAZANIRSAN')], 0)"),
-  mainly('online-new-room', 'CREW.on = false; MPL.showCreate = true'),
+  at(
+    'online-players',
+    `CREW.on = false; onlOpen(false);
+    Object.assign(ONLINE, { n: 2, t: wallNow(), who: [{ u: 'a', n: 'BOBO', av: 1, c: 450 }, { u: 'b', n: 'CARL', av: 4, c: 600, st: 'busy' }] })`,
+  ),
+  at('online-players-to-invite', 'ONLINE.pick = true'),
+  mainly('online-new-room', 'ONLINE.on = CREW.on = false; MPL.showCreate = true'),
   at('online-rooms-none', 'MPL.showCreate = false; MPL.showRooms = true; MPL.roomsRetry = Infinity; MPL.roomsOk = true; MPL.rooms = []'),
   at('online-rooms', "MPL.rooms = [1, 2, 3].map((n) => ({ code: 'ab1' + n, name: 'ANNA', lock: n === 1, n, mt: 650 * n, who: ['ANNA', 'BOBO'] }))"),
   at('online-error', "MPL.err = _L('Bağlantı hatası — tekrar dene.')"),

@@ -1,17 +1,13 @@
-import { beforeAll, beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { describe, expect, it, test } from 'vitest';
 import { FRAME } from '../../../career/testKit';
-import { mulberry32 } from '../../../core/random';
-import { clearLevel } from '../../../drive/level';
 import { MAPS } from '../../../drive/maps/current';
 import { maps } from '../../../drive/maps/state';
 import { modeFactor } from '../../../drive/mode';
 import { placeTraffic } from '../../../drive/traffic';
-import { loadGame } from '../../../load';
-import { loadMapCode } from '../../../maps/code';
 import { mpLaneChange } from '../../../physics/hooks';
 import { S } from '../../../vehicle/state';
-import { loadMissionCode } from '../../code';
 import { kuHit, kuLeave, kuTick, silenceCargo } from '../../hooks';
+import { withCargoMissions } from '../cargo.fixture';
 import { kuKacinma, kuSeritAyir } from '../hooks';
 import { police } from '../police/testKit';
 import { drive, flee } from '../series/testKit';
@@ -22,29 +18,7 @@ import { kuYkDogur } from './plan';
 import { kuYkYk } from './structure';
 import type { Demolition, StandingStructure, StructureName } from './types';
 
-beforeAll(async () => {
-  vi.stubGlobal(
-    'Image',
-    class {
-      complete = true;
-      naturalWidth = 9;
-      addEventListener() {}
-    },
-  );
-  loadGame();
-  await loadMissionCode();
-  await loadMapCode();
-});
-
-beforeEach(() => {
-  const { random } = Math;
-  Math.random = mulberry32(5);
-  return () => {
-    kuLeave();
-    clearLevel();
-    Math.random = random;
-  };
-});
+withCargoMissions(5);
 
 /** The demolition of an escape on which nothing is planned. */
 function emptyRoad(): Demolition {

@@ -1,26 +1,23 @@
-import { beforeAll, beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { describe, expect, it, test, vi } from 'vitest';
 import { CLOUD, GEMS } from '../../../account/state';
 import { lvlDone } from '../../../career/progress/progress';
 import { chapterIndex, FRAME } from '../../../career/testKit';
-import { mulberry32 } from '../../../core/random';
 import { KU_PL_CFG } from '../../../crash3d/police/settings.data';
 import { LNS } from '../../../drive/lanes';
-import { CHAPTERS, career, clearLevel, LS, levelOver } from '../../../drive/level';
+import { CHAPTERS, career, LS, levelOver } from '../../../drive/level';
 import { tidyModes } from '../../../drive/mode';
 import { placeTraffic, trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { garage } from '../../../garage/state';
-import { loadGame } from '../../../load';
-import { loadMapCode } from '../../../maps/code';
 import { physics } from '../../../physics/physics';
 import { go } from '../../../shell/navigation';
 import { shell } from '../../../shell/state';
 import { TOAST } from '../../../shell/toast';
 import { S } from '../../../vehicle/state';
-import { loadMissionCode } from '../../code';
 import { MSN3 } from '../../heist/state';
 import { MSN3_CFG } from '../../heist/tuning.data';
 import { kuLeave } from '../../hooks';
+import { withCargoMissions } from '../cargo.fixture';
 import { kuKacinma, kuPolisKaza, kuSeritAyir } from '../hooks';
 import { civilian, eventsOf, police } from '../police/testKit';
 import { KU_EMP } from '../police.data';
@@ -35,27 +32,7 @@ import { begin, drive, flee } from './testKit';
 import { KC_TK } from './tuning.data';
 import type { CrashCause } from './types';
 
-beforeAll(async () => {
-  vi.stubGlobal(
-    'Image',
-    class {
-      addEventListener() {}
-    },
-  );
-  loadGame();
-  await loadMissionCode();
-  await loadMapCode();
-});
-
-beforeEach(() => {
-  const { random } = Math;
-  Math.random = mulberry32(5);
-  return () => {
-    kuLeave();
-    clearLevel();
-    Math.random = random;
-  };
-});
+withCargoMissions(5);
 
 /** Keeps a police car at its place beside the player. */
 const hold = (car: PoliceCar, ahead: number) => () => {

@@ -91,7 +91,7 @@ function msnKamXf(): { z: number; ox: number; oy: number } | null {
 }
 
 /** Opens the zoom around the drawing of the world. */
-export function msnKamBasla(): void {
+export function openCamera(): void {
   const { ctx, DW } = shell;
   if (!MSN.on && MSN_KAM.e) msnKamSifirla();
   const zoom = msnKamXf();
@@ -104,7 +104,7 @@ export function msnKamBasla(): void {
   ctx.transform(zoom.z, 0, 0, zoom.z, zoom.ox, zoom.oy);
 }
 
-export function msnKamBitir(): void {
+export function closeCamera(): void {
   if (MSN_KAM.act) shell.ctx.restore();
   MSN_KAM.act = false;
 }

@@ -32,7 +32,7 @@ export function noteCameraSpace(): void {
 }
 
 /** Measures the standing patrol car, just before it is drawn with its anchor at `x`. */
-export function msnOwnPre(x: number): void {
+export function measurePatrolCar(x: number): void {
   const { cn, B } = MSN;
   const { msnLoan, art, ox, W, nose = W, doorF = 0.55 } = car();
   if (!cn || !B || !arrestInView() || msnCineU() < 0 || !msnLoan) return;
@@ -156,7 +156,7 @@ export function msnCine2Draw({ left, right, gy, k }: DrawnCar): void {
 }
 
 /** After all cars. */
-export function msnCineFront(): void {
+export function drawArrestInFront(): void {
   const u = msnCineU();
   const officer = arrestInView() ? msnCine1(u) : null;
   if (officer?.front) msnCineDraw1(officer, u);

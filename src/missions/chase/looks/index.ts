@@ -1,12 +1,12 @@
 /** Gives the race's picture all that the chase draws into it. */
 
 import * as hooks from '../../hooks';
-import { msnKamBasla, msnKamBitir } from '../arrest/camera';
-import { msnCineFront, msnOwnPre, noteCameraSpace } from '../arrest/cast';
+import { closeCamera, openCamera } from '../arrest/camera';
+import { drawArrestInFront, measurePatrolCar, noteCameraSpace } from '../arrest/cast';
 import { msnSpikeRoad } from '../spike/drawing';
-import { msnTrfFx } from './around';
-import { msnTrfDeco, msnTrfXf } from './decorations';
-import { msnOwnLook } from './ownCar';
+import { drawAroundChaseCar } from './around';
+import { decorateChaseCar, turnChaseCar } from './decorations';
+import { decoratePatrolCar } from './ownCar';
 
 /** Before the cars, so that the strip lies under all of them. */
 function msnBaseSave(): void {
@@ -14,12 +14,12 @@ function msnBaseSave(): void {
   msnSpikeRoad();
 }
 
-hooks.msnKamBasla.define(msnKamBasla);
-hooks.msnKamBitir.define(msnKamBitir);
+hooks.msnKamBasla.define(openCamera);
+hooks.msnKamBitir.define(closeCamera);
 hooks.msnBaseSave.define(msnBaseSave);
-hooks.msnCineFront.define(msnCineFront);
-hooks.msnTrfXf.define(msnTrfXf);
-hooks.msnTrfDeco.define(msnTrfDeco);
-hooks.msnTrfFx.define(msnTrfFx);
-hooks.msnOwnPre.define(msnOwnPre);
-hooks.msnOwnLook.define(msnOwnLook);
+hooks.msnCineFront.define(drawArrestInFront);
+hooks.msnTrfXf.define(turnChaseCar);
+hooks.msnTrfDeco.define(decorateChaseCar);
+hooks.msnTrfFx.define(drawAroundChaseCar);
+hooks.msnOwnPre.define(measurePatrolCar);
+hooks.msnOwnLook.define(decoratePatrolCar);

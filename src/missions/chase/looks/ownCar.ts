@@ -30,7 +30,7 @@ function drawLightBar({ bar = PLAIN_BAR, ox, oy }: Car): void {
 }
 
 /** After the car, at its anchor. */
-export function msnOwnLook(x: number, y: number): void {
+export function decoratePatrolCar(x: number, y: number): void {
   const own = car();
   if (!own.msnLoan) return;
   const ctx = standAt(x + ART_ANCHOR * (1 - own.art), y + groundLine(own) * (1 - own.art), own.art);

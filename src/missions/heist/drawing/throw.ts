@@ -107,7 +107,7 @@ function drawCrew(): void {
 }
 
 /** Over all cars. It ends the drawing's frame. */
-export function msn3SceneTop(): void {
+export function drawCrewOnTop(): void {
   guard(drawCrew);
   MSN3.frame++;
 }

@@ -16,8 +16,9 @@ import { carShadow, mirrorInRoad, roadMirrors } from '../../shadow';
 import { scene } from '../../state';
 import { roadX } from '../../world/scene';
 import { drawHeadlamp } from '../headlamps';
+import { drawKeptBody } from '../keptBody';
 import type { LampView } from '../lampViews';
-import { addParticle, drawBodyPicture, drawTurned, happens, originY, shadowReach, tyreLine, vary } from '../parts';
+import { addParticle, drawTurned, happens, originY, shadowReach, tyreLine, vary } from '../parts';
 
 /** Shown for a car that the catalogue doesn't know. */
 export const UNKNOWN_CAR = 'hatch';
@@ -87,13 +88,12 @@ export class Placed {
   }
 
   /** Draws the body's mirror image in a wet road, from the origin. */
-  drawMirrored(body: CanvasImageSource): void {
+  drawMirrored(body: HTMLCanvasElement): void {
     if (!roadMirrors()) return;
     const { ctx } = shell;
     ctx.save();
-    ctx.imageSmoothingEnabled = false;
     mirrorInRoad(tyreLine(this.C, this.lane) - this.y, this.lane);
-    drawBodyPicture(body, this.C, this.scale);
+    drawKeptBody(body, this.C, this.scale);
     ctx.restore();
   }
 

@@ -23,8 +23,9 @@ import type { Box, CarEntry } from '../../state';
 import { LANE_DIM, RCARS, render, scene } from '../../state';
 import { rightEdge, roadX } from '../../world/scene';
 import { rcBox } from '../carFade';
+import { drawKeptBody } from '../keptBody';
 import { tirRcBox, tirTrfCiz } from '../lorries/drawing';
-import { drawFittingBody, standOnPixel } from '../parts';
+import { standOnPixel } from '../parts';
 import { drawCompactBar, drawPoliceLivery, drawWreckDressing } from './dressing';
 import { closingIn, Placed, peerHead, peerTail, SPRAY_SPEED, UNKNOWN_CAR } from './placed';
 import { drawStandIn } from './standIn';
@@ -99,7 +100,7 @@ class TrafficEntry extends Placed implements CarEntry {
     this.drawMirrored(sprites.body);
     const { jump } = curModule();
     if (jump) jump.drawBody(sprites, C, scale, jump.bodyOffset(position, speed, scale));
-    else drawFittingBody(sprites.body, C, scale);
+    else drawKeptBody(sprites.body, C, scale);
     for (let wheel = 0; wheel < sprites.rims.length; wheel++) {
       const rim = sprites.rims[wheel];
       if (rim) this.drawRim(wheel, rim);

@@ -1,0 +1,50 @@
+/** Bodies of other cars, kept as they show: a car's size, its lean and the camera's zoom seldom change. */
+
+import { PictureCache } from '../../shell/pictures';
+import { shell } from '../../shell/state';
+import { keepsLean, leanOf, roomToLean } from '../lean';
+import { type BodyArea, drawBodyPicture } from './parts';
+
+const bodies = () => new PictureCache<HTMLCanvasElement>({ scope: 'drive', limit: 48 });
+const UPRIGHT = bodies();
+const MIRRORED = bodies();
+
+/** A body of `w` × `h` pixels at a lean, about its middle; a negative height turns it upside down. */
+function keep(kept: typeof UPRIGHT, body: HTMLCanvasElement, w: number, h: number, lean: number) {
+  const room = roomToLean(lean);
+  const aside = Math.ceil((room * Math.abs(h)) / 2);
+  const up = Math.ceil((room * w) / 2);
+  const frame = { x: aside + w / 2, y: up + Math.abs(h) / 2, w: w + 2 * aside, h: Math.abs(h) + 2 * up, scale: 1 };
+  const paint = (surface: CanvasRenderingContext2D) => {
+    surface.rotate(lean);
+    surface.scale(1, Math.sign(h));
+    surface.drawImage(body, -w / 2, -Math.abs(h) / 2, w, Math.abs(h));
+  };
+  return kept.paint(body, frame, paint, w, h, lean);
+}
+
+/** Draws a body with the car's origin at (0, `drop`), on whole pixels. It must not be painted on after its first use. */
+export function drawKeptBody(body: HTMLCanvasElement, C: BodyArea, scale: number, drop = 0): void {
+  const { ctx } = shell;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  if (!keepsLean(a, b)) {
+    drawBodyPicture(body, C, scale, drop);
+    return;
+  }
+  const w = Math.round(Math.hypot(a, b) * C.W * scale);
+  const h = Math.round(Math.hypot(c, d) * C.H * scale) * Math.sign(d);
+  const x = (C.W / 2 - C.ox) * scale;
+  const y = (C.H / 2 - C.oy) * scale + drop;
+  const middleX = e + a * x + c * y;
+  const middleY = f + b * x + d * y;
+  ctx.resetTransform();
+  if (b === 0 && Math.abs(w - body.width) <= 1 && Math.abs(h - body.height) <= 1) {
+    ctx.drawImage(body, Math.round(middleX - w / 2), Math.round(middleY - h / 2));
+  } else {
+    const lean = leanOf(a, b, body.width * body.height);
+    const pictures = d < 0 ? MIRRORED : UPRIGHT;
+    const kept = pictures.find(body, 1, w, h, lean) ?? keep(pictures, body, w, h, lean);
+    ctx.drawImage(kept.cv, Math.round(middleX - kept.x), Math.round(middleY - kept.y));
+  }
+  ctx.setTransform(a, b, c, d, e, f);
+}
