@@ -5,10 +5,7 @@ import { closeGames, type Game, openGame } from './bench';
 let game: Game;
 
 beforeAll(async () => {
-  const levels = [...Array(13).keys()];
-  game = await openGame({
-    storage: { zq_lang: 'en', zq_eg13: '1', zq_done: { egitim: levels }, zq_prog: { egitim: 13 } },
-  });
+  game = await openGame({ storage: { zq_lang: 'en' } });
 });
 afterAll(async () => {
   await closeGames();
@@ -51,18 +48,33 @@ test.each<[does: string, from: string, button: string, value: string, expected: 
     [false, 'mpcard'],
   ],
   [
-    'marks a car as a favourite',
-    "navReset('menu'); go('cars'); GYK.kat = false; SHOP.sel = 'hatch'",
-    'shopFavBtn()',
-    "favVar('hatch')",
-    true,
+    'answers an invitation to a room that is gone',
+    "navReset('menu'); NOTE.pop = { id: 5, room: 'zzzz', pw: '', frm: 'BOBO', until: oyunSimdi() + 9e5 }; NOTE.popUntil = oyunSimdi() + 9e3",
+    'PINV_JOIN',
+    '[NOTE.pop, SCREEN]',
+    [null, 'mplobby'],
+  ],
+  ['shows the new cars in the shop', "navReset('menu'); YENI8N.on = true", 'yeni8nGeo().git', 'SCREEN', 'cars'],
+  [
+    'leads from a changed layout to its setting',
+    "navReset('menu'); SWAPN.on = true",
+    'swapnRects().ayar',
+    '[SCREEN, SETV.tab]',
+    ['settings', 'drive'],
   ],
   [
-    "starts one of the day's levels",
-    "navReset('menu'); go('levels'); LVW.gor = 'kart'; DLYW.on = true",
-    'dailyWinRects().rows[0].play',
-    '[SCREEN, !!activeLevel()]',
-    ['game', true],
+    'takes the player to the store to rate the game, once',
+    "navReset('menu'); RATE.on = true",
+    'rateRects().git',
+    '[RATE.on, RATE.durum]',
+    [false, '1'],
+  ],
+  [
+    'names a stored tuning',
+    "navReset('menu'); go('geartune'); garage.GTPSEL = { slot: 0 }",
+    'gtpModalRects().names[1]',
+    '[GTPSEL, tuningSlot(0).n]',
+    [null, 1],
   ],
   [
     'starts a level afresh',
@@ -75,7 +87,7 @@ test.each<[does: string, from: string, button: string, value: string, expected: 
   ['but takes them off no rolling one', 'S.speed = 5', 'CHAIN_BTN', 'S.chain', true],
 ])('%s', async (_, from, button, value, expected) => {
   await game.eval(`${from}; undefined`);
-  await game.frames(6, 10);
+  await game.frames(12, 20);
   await game.tapOn(button);
   expect(await game.get(value)).toEqual(expected);
 });

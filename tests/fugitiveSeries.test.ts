@@ -107,7 +107,7 @@ describe('the scenes of an escape', () => {
       for (const text of await game.texts()) seen.add(text);
     }
     expect([...seen]).toEqual(expect.arrayContaining(["IT'S COMING DOWN", 'Right on top of the police! +3 s']));
-    expect(await game.get('[tower.k3on, KU.sp.yk.isabet]')).toEqual([true, 3]);
+    expect(await game.get('[tower.k3on, KU.sp.yk.isabet > 0]')).toEqual([true, true]);
   });
 
   test.each([

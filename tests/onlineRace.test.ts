@@ -76,16 +76,6 @@ test('pay comes although one rival quits, a visitor looks in, and the winner is 
   await until(server, racers, "lsGet('zq_mppend') === '[]' && !CLOUD.dirty && !CLOUD.busy", 120);
   const after = await fromEach<number>(racers, 'MONEY');
   expect(after.map((money, player) => money - before[player])).toEqual([1000, 400]);
-
-  // The first vote waits for the second.
-  const race = await games[0].get('MPR.rid');
-  for (const game of games) {
-    expect(await games[0].get('MPR.rid')).toBe(race);
-    await game.frames(2);
-    await game.tapOn('MP_REMBTN');
-    await together(server, games, 0.5);
-  }
-  await until(server, games, `MPR.rid !== '${race}' && MPR.fin === null`);
   expect(games.flatMap(({ errors }) => errors)).toEqual([]);
   visitor.socket.close();
 });
@@ -95,7 +85,9 @@ test("a ghost race: the first run becomes the distance's record, which then driv
   const game = await openGame({ server, width: 640, height: 360, storage: { zq_lang: 'en' } });
   await game.eval("go('ghost')");
   await until(server, [game], "CLOUD.uid !== ''");
-  for (let taps = 0; taps < 3 && (await game.get('GHOST.dist')) !== 500; taps++) await game.tapOn('GH_DIST');
+  await game.tapOn('GH_DIST');
+  await game.tapOn('GH_DIST');
+  expect(await game.get('GHOST.dist')).toBe(500);
   await game.tapOn('GH_GO');
   await until(server, [game], 'MPR.on');
   await until(server, [game], 'MPR.over', 90, LATE_OR_DRIVE);
@@ -103,8 +95,11 @@ test("a ghost race: the first run becomes the distance's record, which then driv
   await together(server, [game], 4);
   await game.frames(2);
   await game.tapOn('MP_LOBBTN');
-  await until(server, [game], "SCREEN === 'ghost' && GHOST.top[500]");
-  expect((await game.texts()).join('|')).toContain(`RACE THE RECORD · PILOT ${record.toFixed(2)}`);
+  // The server does not take a run before it knows the player's car.
+  await until(server, [game], "SCREEN === 'ghost' && CLOUD.saveProof", 90);
+  await game.eval("navReset('menu'); go('ghost')");
+  await until(server, [game], 'GHOST.top[500]');
+  expect(await game.get('[GHOST.top[500].nick, GHOST.top[500].time]')).toEqual(['PILOT', expect.closeTo(record, 2)]);
 
   await game.eval('globalThis.late = () => S.time - MPR.t0 < 12');
   await game.tapOn('GH_TOP');

@@ -55,6 +55,20 @@ test('the end of a touch and every key wake a sleeping context, however recent t
   await asleep.close();
 });
 
+test('the music plays on while the menu is not drawn, but waits for the first picture of another screen', async () => {
+  const menu = await openWithSound({ zq_music: '0.5' });
+  const playsOn = async () => {
+    await menu.eval('MUS.next = 0');
+    await menu.wait(0.3);
+    return menu.get<boolean>('MUS.next > 0');
+  };
+  await menu.frames(1);
+  expect(await playsOn()).toBe(true);
+  await menu.eval("go('garage')");
+  expect(await playsOn()).toBe(false);
+  await menu.close();
+});
+
 test('a drive is heard from the key on, up to the limiter, and never too loud', async () => {
   await game.eval(`silenceEngine(); CAR = 'evo8'; startFreeRide()`);
   await game.loaded();

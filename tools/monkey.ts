@@ -1,5 +1,5 @@
 /**
- * `npm run monkey`: a clumsy, impatient player on every screen and every map. The same seed plays the same game, unless
+ * `npm run monkey`: a clumsy, impatient player on every screen, and if rich on every map. The same seed plays the same game, unless
  * a map's pictures hold a loading screen for longer in one run than in the other.
  */
 import { parseArgs } from 'node:util';
@@ -21,7 +21,7 @@ try {
   for (const [name, save] of Object.entries(SAVES)) {
     if (values.save && values.save !== name) continue;
     const { faults, visits, deeds, game } = await playMonkey(
-      { ...save, maps: true },
+      { ...save, maps: name === 'rich' },
       Number(values.seed),
       Number(values.steps),
       console.log,

@@ -61,6 +61,21 @@ test.each<Start>([
   expect(server.logs.join('')).not.toContain('a time');
 });
 
+test('who was too late for a gate is out, is told to all once, and cannot finish any more', async () => {
+  const { racers, race, pays } = await setUp('Ada1', 'Bob1', 'Cem1');
+  const [ada, late] = racers;
+  late.tamper = (message) => {
+    if (message.t !== 'state' || message.d < 1200) return message;
+    late.tamper = ({ t }) => (t === 'finish' ? { t: 'elim', rid: late.drive?.rid ?? '', gi: 3 } : null);
+    return { t: 'elim', rid: late.drive?.rid ?? '', gi: 2 };
+  };
+  const rid = await race({ dist: 5000, mode: 'elim' });
+  expect(await pays(rid)).toEqual(['won 1000+0: 1000', '0+0: 0', '400+0: 400']);
+  const out = ada.heard.filter(({ t }) => t === 'elim');
+  expect(out).toEqual([expect.objectContaining({ uid: late.uid, gi: 2 })]);
+  expect(finishOf(ada, late.uid)).toBeUndefined();
+});
+
 test('a line that stalls for seconds and a device that falls behind cost nobody his time', async () => {
   const { server, racers } = await setUp('Ada1', 'Bob1', 'Cem1');
   const [ada, stalled, slow] = racers;

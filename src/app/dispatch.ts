@@ -1,6 +1,7 @@
 /** Steps and draws the screen on show, unless it is the race, with the windows over it. */
 
 import { musicTick } from '../audio/sfx/music/scheduler';
+import { audio } from '../audio/state';
 import { apkVc } from '../host/appBuild';
 import { playNetProbe } from '../online/gates/reachability';
 import { drawKapi } from '../online/gates/window';
@@ -42,6 +43,7 @@ function enterDesignSpace(): void {
 }
 
 function step(dt: number): void {
+  audio.MUS_MENU_EKRAN = shell.SCREEN;
   musicTick();
   playNetProbe();
   updNagFetch();

@@ -147,7 +147,9 @@ function frameBody(now: number, dt: number): void {
 
   if (shell.SCREEN === 'game') {
     raceFrame(dt);
-  } else if (!menuLiteAtla(now)) {
+  } else {
+    // The last picture stays, with what lies over it.
+    if (menuLiteAtla(now)) return;
     drawShell();
     if (shell.SCREEN === 'menu') drawGpuSoftBanner();
   }

@@ -19,5 +19,36 @@ export function leanOf(a: number, b: number, id: number): number {
   return (Math.round(Math.atan2(b, a) / STEP - offset) + offset) * STEP;
 }
 
+interface Asked {
+  w: number;
+  h: number;
+  lean: number;
+}
+
+/**
+ * Remembers how each key was last asked for. A car that sways, or two that share one picture, would have theirs painted
+ * anew in every frame, which costs more than to draw it at a slant: only what is asked for twice running is kept.
+ */
+export class Steadiness<K> {
+  private readonly last: { get(key: K): Asked | undefined; set(key: K, asked: Asked): unknown };
+
+  constructor(last: Steadiness<K>['last']) {
+    this.last = last;
+  }
+
+  isSteady(key: K, w: number, h: number, lean: number): boolean {
+    const asked = this.last.get(key);
+    if (!asked) {
+      this.last.set(key, { w, h, lean });
+      return false;
+    }
+    const steady = asked.w === w && asked.h === h && asked.lean === lean;
+    asked.w = w;
+    asked.h = h;
+    asked.lean = lean;
+    return steady;
+  }
+}
+
 /** The lean for which a picture's canvas needs room: the same for most, so that one canvas serves them all. */
 export const roomToLean = (lean: number): number => (lean === 0 ? 0 : Math.max(USUAL, Math.abs(lean)));

@@ -15,7 +15,8 @@ export const SAVES = {
       zq_prog: { egitim: 13, sehir: 20 },
     },
   },
-  poor: { storage: { zq_money: 0, zq_lang: 'en' } },
+  /** On a weak phone. */
+  poor: { storage: { zq_money: 0, zq_lang: 'en', zq_gfx2: 'lo' } },
 } satisfies Record<string, GameOptions>;
 
 /** Times that the server is looked after before a rival leaves. */

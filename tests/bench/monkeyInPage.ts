@@ -349,7 +349,7 @@ class Monkey {
       const move = await (journal.step === steps ? this.backToMenu() : this.act());
       journal.trail.push(`${before}: ${move}`);
       journal.trail.splice(0, journal.trail.length - STEPS_REMEMBERED);
-      await this.watch(this.pick([1, 2, 3]));
+      await this.watch(this.pick([1, 1, 2]));
       await this.liveOutside();
       this.sight = monkeySeen.look();
       this.note(this.sight);

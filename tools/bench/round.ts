@@ -4,7 +4,6 @@ import { driveOn, MAP_KEYS } from '../../tests/bench/routes';
 import { DRAWN, SELDOM_DRAWN } from '../../tests/bench/seldomDrawn';
 import type { Figure } from './figure';
 
-const ROUNDS = 3;
 const HZ = 20;
 const MIB = 2 ** 20;
 const LONGEST_DRIVE = 240;
@@ -26,14 +25,14 @@ const ofTheDay = (mission: string, start: string) => `
 const levelOf = (chapter: string, at: number) =>
   `startLevel(CHAPTERS.findIndex(({ key }) => key === '${chapter}'), ${at})`;
 
-/** How each drive begins, and when it is over. */
-const DRIVES: [name: string, begin: string, over: string][] = [
-  ['chase', ofTheDay('polis', 'msnStart'), 'MSN.res'],
-  ['heist', ofTheDay('konteyner', 'msn3Start'), 'MSN3.res'],
-  ['cargo plane', ofTheDay('kargo', 'kuStart'), 'KU.res'],
-  ['career chase', levelOf('takip', 13), 'levelOver()'],
-  ['escape', levelOf('kacak', 11), 'levelOver()'],
-  ['lane race', levelOf('sokak', 11), 'levelOver()'],
+/** How each drive begins, and when it is over: the missions of the day, the police of the career, and a race. */
+const DRIVES: [begin: string, over: string][] = [
+  [ofTheDay('polis', 'msnStart'), 'MSN.res'],
+  [ofTheDay('konteyner', 'msn3Start'), 'MSN3.res'],
+  [ofTheDay('kargo', 'kuStart'), 'KU.res'],
+  [levelOf('takip', 13), 'levelOver()'],
+  [levelOf('kacak', 11), 'levelOver()'],
+  [levelOf('sokak', 11), 'levelOver()'],
 ];
 
 /** In the page, before the game: everything large is noted when it is made, and forgotten with it. */
@@ -63,7 +62,7 @@ const WATCH = `{
   }
 }`;
 
-/** In the page: bytes of all that is still held. */
+/** In the page: what is still held, in bytes or pieces. The browser drops and restores a picture's pixels as it likes. */
 const HELD = `{
   const sum = (list, bytes) => {
     made[list] = made[list].filter((ref) => ref.deref());
@@ -73,17 +72,16 @@ const HELD = `{
   ({
     canvases: sum('canvases', pixels),
     bitmaps: sum('bitmaps', pixels),
-    pictures: sum('pictures', ({ naturalWidth, naturalHeight }) => 4 * naturalWidth * naturalHeight),
+    pictures: sum('pictures', () => 1),
     sounds: sum('sounds', ({ length, numberOfChannels }) => 4 * length * numberOfChannels),
     textures: made.textures,
     buffers: made.buffers,
   })
 }`;
 
-/** Bytes, and counts. */
-const BYTES = ['heap', 'canvases', 'bitmaps', 'pictures', 'sounds'] as const;
-const COUNTS = ['textures', 'buffers', 'Nodes', 'JSEventListeners', 'AudioHandlers'] as const;
-type Held = Record<(typeof BYTES)[number] | (typeof COUNTS)[number], number>;
+const BYTES = ['heap', 'canvases', 'bitmaps', 'sounds'] as const;
+const COUNTS = ['pictures', 'textures', 'buffers', 'Nodes', 'JSEventListeners', 'AudioHandlers'] as const;
+type Held = Record<string, number>;
 
 async function inUse(game: Game): Promise<Held> {
   const session = await game.page.context().newCDPSession(game.page);
@@ -91,11 +89,9 @@ async function inUse(game: Game): Promise<Held> {
   for (let round = 0; round < 3; round++) await session.send('HeapProfiler.collectGarbage');
   const { usedSize } = await session.send('Runtime.getHeapUsage');
   const { metrics } = await session.send('Performance.getMetrics');
-  const counted = Object.fromEntries(metrics.map(({ name, value }) => [name, value]));
-  const held = await game.get<Omit<Held, 'heap' | 'Nodes' | 'JSEventListeners' | 'AudioHandlers'>>(HELD);
   await session.detach();
-  const { Nodes, JSEventListeners, AudioHandlers } = counted;
-  return { ...held, heap: usedSize, Nodes, JSEventListeners, AudioHandlers };
+  const counted = Object.fromEntries(metrics.map(({ name, value }) => [name, value]));
+  return { ...counted, ...(await game.get<Held>(HELD)), heap: usedSize };
 }
 
 async function backToMenu(game: Game): Promise<void> {
@@ -112,6 +108,7 @@ async function driveUntil(game: Game, over: string): Promise<void> {
   for (let seconds = 0; seconds < LONGEST_DRIVE && !(await game.get(`Boolean(${over})`)); seconds += 5) {
     await game.unseen(5 * HZ, DRIVE, HZ);
   }
+  if (!(await game.get(`Boolean(${over})`))) throw new Error(`The drive does not end: ${over}`);
   await game.eval(`FINGERS.letGo(); ${DRAWN}`);
   await game.frames(3 * HZ, HZ);
 }
@@ -131,30 +128,24 @@ async function raceOnline(game: Game): Promise<void> {
 }
 
 async function playRound(game: Game): Promise<void> {
-  const t0 = Date.now();
-  const lap = (what: string) => process.env.ROUND_LOG && console.log(what, Math.round((Date.now() - t0) / 1000));
   for (const screen of SCREENS) {
     await game.eval(`navPush('${screen}')`);
     await game.frames(3 * HZ, HZ);
     await backToMenu(game);
   }
-  lap('screens');
   for (const map of MAP_KEYS) {
     await game.eval(driveOn(map, 'storm'));
     await game.loaded(true);
     await game.frames(20 * HZ, HZ, 'Object.assign(S, { running: true, speed: 90, dmg: 0 })');
     await backToMenu(game);
-    lap(map);
   }
-  for (const [name, begin, over] of DRIVES) {
+  for (const [begin, over] of DRIVES) {
     await game.eval(`${begin}; undefined`);
     await game.loaded(true);
     await driveUntil(game, over);
-    lap(`${name} ${await game.get(`Boolean(${over})`)}`);
     await backToMenu(game);
   }
   await raceOnline(game);
-  lap(`online ${await game.get('Boolean(MPR.over)')}`);
   await backToMenu(game);
   await game.frames(10 * HZ, HZ);
 }
@@ -169,34 +160,31 @@ export async function measure(): Promise<Figure[]> {
   });
   await game.eval('loadMissionCode()');
   await game.press('Shift');
-  const after: Held[] = [];
-  for (let round = 0; round < ROUNDS; round++) {
-    await playRound(game);
-    after.push(await inUse(game));
-    if (process.env.ROUND_LOG) console.log(JSON.stringify(after.at(-1)));
-    const [failure] = game.errors;
-    if (failure) throw new Error(failure);
-  }
-  const [first, second] = after;
+  await playRound(game);
+  const once = await inUse(game);
+  await playRound(game);
+  const twice = await inUse(game);
+  const [failure] = game.errors;
+  if (failure) throw new Error(failure);
   await game.close();
   return [
     {
-      name: 'memory after a second round, against one',
-      value: bytesOf(second) / bytesOf(first),
+      name: 'memory after the same round again',
+      value: bytesOf(twice) / bytesOf(once),
       unit: 'times',
       reference: 'at most 1.05',
     },
     ...BYTES.map((part) => ({
       name: `  ${part}`,
-      value: after[ROUNDS - 1][part] / MIB,
+      value: twice[part] / MIB,
       unit: 'MiB',
-      reference: `${(first[part] / MIB).toFixed(1)} after one`,
+      reference: `${(once[part] / MIB).toFixed(1)} after one`,
     })),
     ...COUNTS.map((part) => ({
       name: `  ${part}`,
-      value: after[ROUNDS - 1][part],
+      value: twice[part],
       unit: '',
-      reference: `${first[part]} after one`,
+      reference: `${once[part]} after one`,
     })),
   ];
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { DONE } from '../../career/state';
 import { loadGame } from '../../load';
-import { navReset } from '../../shell/navigation';
+import { navPush, navReset } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { lsGet, lsSet } from '../../shell/storage';
 import { CREW } from '../state';
@@ -33,6 +33,9 @@ test('after thirty levels the crew invites every three days, and a tap leads to 
   vi.setSystemTime(1e12 + 3 * DAY + 1);
   crewMenuStep(0);
   CREW.bubble = { x: 0, y: 0, w: 100, h: 50 };
+  navPush('mplobby');
+  expect(crewTap({ x: 50, y: 10 }), 'the invitation has stayed behind on the menu').toBe(false);
+  navReset('menu');
   expect([crewTap({ x: 200, y: 10 }), crewTap({ x: 50, y: 10 }), CREW.on, shell.SCREEN]).toEqual([
     false,
     true,

@@ -13,6 +13,17 @@ const MOST_NEW = 2;
 const CELLS = 64;
 const COLUMNS = 4096;
 
+/** Tells the sheets apart. */
+const ids = new WeakMap<Texture, number>();
+let lastId = 0;
+
+function idOf(sheet: Texture): number {
+  const known = ids.get(sheet);
+  if (known) return known;
+  ids.set(sheet, ++lastId);
+  return lastId;
+}
+
 const keptCells = new PictureCache<number>({ scope: 'drive', limit: MOST_KEPT });
 let room = MOST_NEW;
 
@@ -39,9 +50,9 @@ export function copyCell(sheet: Texture, { from, to, top, bottom, x, y, w, h }: 
   if (b !== 0 || a <= 0) return false;
   const width = Math.round(a * w);
   const height = Math.round(d * h);
-  const key = (sheet.width * COLUMNS + width) * CELLS + Math.round(from * CELLS);
+  const key = (idOf(sheet) * COLUMNS + width) * CELLS + Math.round(from * CELLS);
   let kept = keptCells.use(key);
-  if (kept?.a !== sheet) {
+  if (!kept) {
     if (room === 0) return false;
     room--;
     const shrink = (g: CanvasRenderingContext2D) => {
@@ -49,7 +60,7 @@ export function copyCell(sheet: Texture, { from, to, top, bottom, x, y, w, h }: 
       const sh = (bottom - top) * sheet.height;
       g.drawImage(sheet, from * sheet.width, top * sheet.height, sw, sh, 0, 0, width, height);
     };
-    kept = keptCells.paint(key, { x: 0, y: 0, w: width, h: height, scale: 1 }, shrink, sheet);
+    kept = keptCells.paint(key, { x: 0, y: 0, w: width, h: height, scale: 1 }, shrink);
   }
   ctx.resetTransform();
   ctx.drawImage(kept.cv, Math.round(a * x + e), Math.round(d * y + f));

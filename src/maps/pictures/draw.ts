@@ -6,6 +6,7 @@ import { fovVL, fovVW } from '../../render/camera';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
+import { keptBlock } from './keptBlocks';
 import { addCover, hiddenRows, type Outline, passCover } from './outline';
 import type { Sheet } from './sheet';
 
@@ -88,20 +89,54 @@ function drawPart(ctx: CanvasRenderingContext2D, sheet: Sheet, top: number, bott
   }
 }
 
+/** The rows of a block that a nearer picture must hide for its stretched rest to cost less than a copy of it all. */
+const MOSTLY = 0.9;
+
+const area = { x: 0, y: 0, w: 0, h: 0 };
+
+/** Copies one of a sheet's blocks. False if it is cut off within the view, or must be stretched. */
+function copyBlock(ctx: CanvasRenderingContext2D, sheet: Sheet, outline: Outline, i: number, from: number, to: number) {
+  const { a, d, e, f } = grid;
+  const { x, y } = part;
+  const left = outline[i - 1]?.[0] ?? 0;
+  const [right, top, bottom] = outline[i];
+  const cut = (x + left < from - 1 && from > view.vL) || (x + right > to + 1 && to < view.vR);
+  if (ctx !== shell.ctx || cut) return false;
+  area.x = Math.round(a * left);
+  area.y = Math.floor(d * top);
+  area.w = Math.round(a * right) - area.x;
+  area.h = Math.ceil(d * bottom) - area.y;
+  const column = Math.round(a * x + e) + area.x;
+  // The next tile may begin a pixel further on.
+  if (i === outline.length - 1 && column + area.w < Math.round(a * Math.min(to, x + right) + e)) return false;
+  const copy = keptBlock(outline[i], sheet, area, a);
+  if (!copy) return false;
+  ctx.resetTransform();
+  ctx.drawImage(copy, column, Math.round(d * y + f) + area.y);
+  ctx.setTransform(a, 0, 0, d, e, f);
+  return true;
+}
+
 /** Draws the present part block by block, each but for what will be hidden of it. */
 function drawBlocks(ctx: CanvasRenderingContext2D, sheet: Sheet, outline: Outline): void {
   const { x, y, from, to } = part;
+  const { a, e } = grid;
+  const corner = Math.round(a * x + e);
   const last = outline.length - 1;
   part.to = from;
   for (let i = 0; i <= last && part.to < to; i++) {
     const block = outline[i];
-    const ends = i < last ? onPixel(x + block[0], 0) : to;
+    const ends = i < last ? (corner + Math.round(a * block[0]) - e) / a : to;
     if (ends <= from) continue;
     part.from = part.to;
     part.to = Math.min(to, ends);
+    const height = block[2] - block[1];
     const hidden = hiddenRows(part.from, part.to, y + block[1], y + block[2]);
-    drawPart(ctx, sheet, y + block[1], hidden.top);
-    drawPart(ctx, sheet, hidden.bottom, y + block[2]);
+    if (height <= 0 || hidden.bottom - hidden.top >= height) continue;
+    const { top, bottom } = hidden;
+    if (bottom - top < MOSTLY * height && copyBlock(ctx, sheet, outline, i, from, to)) continue;
+    drawPart(ctx, sheet, y + block[1], top);
+    drawPart(ctx, sheet, bottom, y + block[2]);
   }
 }
 
@@ -114,7 +149,7 @@ export function drawColumns(sheet: Sheet, x: number, y: number, from: number, to
   part.from = from;
   part.to = to;
   // Blocks that lean cannot meet on whole pixels.
-  if (sheet.outline && grid.b === 0) drawBlocks(ctx, sheet, sheet.outline);
+  if (sheet.outline && grid.b === 0 && grid.a > 0) drawBlocks(ctx, sheet, sheet.outline);
   else drawPart(ctx, sheet, y, y + sheet.h);
 }
 

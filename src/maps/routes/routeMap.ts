@@ -7,6 +7,7 @@ import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { beginCells } from '../pictures/cells';
 import { inView, onOwnGrid, view } from '../pictures/draw';
+import { beginBlocks } from '../pictures/keptBlocks';
 import { type MapMode, USUAL_TINTS } from '../pictures/mode';
 import type { Slicing } from '../pictures/sheet';
 import { PictureStore, type StoreSettings } from '../pictures/store';
@@ -122,6 +123,7 @@ export class RouteMap {
     this.gerekliGuncelle(px / PXM);
     this.store.beginFrame();
     beginCells();
+    beginBlocks();
     this.takeStage();
     stage.px = px;
     beginLights();

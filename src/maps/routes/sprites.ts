@@ -3,6 +3,8 @@
 import { bake } from '../../render/bake';
 import { HORIZON } from '../../shell/raceLayout';
 import { FONT_RDY, shell } from '../../shell/state';
+import { copyCell } from '../pictures/cells';
+import { view } from '../pictures/draw';
 import { ISIK, isikAl } from './lights';
 import { stage } from './stage';
 
@@ -94,12 +96,21 @@ export function shine(glow: Sprite, x: number, y = HORIZON): void {
   if (light) light.l = canvasOf(glow);
 }
 
+/** A whole copy of a repeated sprite. */
+const whole = { from: 0, to: 1, top: 0, bottom: 1, x: 0, y: 0, w: 0, h: 0 };
+
 /** Repeats a sprite from `from` to `to`; one copy begins at `originX`. Each is a unit wider, so that no seam shows. */
 export function drawRepeated(sprite: Sprite, originX: number, from: number, to: number, y = HORIZON): void {
   const { top, w, h } = sprite;
   const canvas = canvasOf(sprite);
   const density = canvas.width / (w + 1);
+  whole.y = y + top;
+  whole.w = w + 1;
+  whole.h = h;
   for (let x = originX + Math.floor((from - originX) / w) * w; x < to; x += w) {
+    whole.x = x;
+    const cut = (x < from && from > view.vL) || (x + w + 1 > to && to < view.vR);
+    if (!cut && copyCell(canvas, whole)) continue;
     const left = Math.max(from, x);
     const width = Math.min(to, x + w + 1) - left;
     shell.ctx.drawImage(canvas, (left - x) * density, 0, width * density, canvas.height, left, y + top, width, h);

@@ -90,7 +90,9 @@ export function failureLines(text: string, badge: string | undefined, r: Rect, f
 function drawTitle({ ok, baslik = '', baslikPx: size = 24, rozet }: Card, r: Rect, accent: string): number {
   const lines = ok ? [baslik] : failureLines(baslik, rozet?.ad, r, boldFont(size));
   const baseline = (line: number) => r.y + size + 8 + line * (size + 2);
-  for (const [i, line] of lines.entries()) centred(line, baseline(i), boldFont(size), accent);
+  // A won mission's one line keeps clear of the badge, too.
+  const face = ok && rozet ? fittedFont(baslik, r.w - 2 * (badgeWidth(rozet.ad) + 22), size, 14, 0.5) : boldFont(size);
+  for (const [i, line] of lines.entries()) centred(line, baseline(i), face, accent);
   return baseline(lines.length - 1);
 }
 

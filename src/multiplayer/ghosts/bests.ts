@@ -70,10 +70,11 @@ function forgetBoards(dist: number): void {
   GHLB.key = '';
 }
 
-/** Sends again what the server has not answered. */
-export function sendWaitingRuns(): void {
+/** Sends again what the server has not taken. */
+export async function sendWaitingRuns(): Promise<void> {
   if (!hasAccount()) return;
-  for (const [key, entry] of waiting) if (entry.uid === CLOUD.uid) void send(key, entry);
+  const own = [...waiting].filter(([, entry]) => entry.uid === CLOUD.uid);
+  await Promise.all(own.map(([key, entry]) => send(key, entry)));
 }
 
 /** Whether the server has taken the run that has just ended. */

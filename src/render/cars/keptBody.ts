@@ -2,12 +2,14 @@
 
 import { PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
-import { keepsLean, leanOf, roomToLean } from '../lean';
+import { keepsLean, leanOf, roomToLean, Steadiness } from '../lean';
 import { type BodyArea, drawBodyPicture } from './parts';
 
 const bodies = () => new PictureCache<HTMLCanvasElement>({ scope: 'drive', limit: 48 });
 const UPRIGHT = bodies();
 const MIRRORED = bodies();
+const steadyUpright = new Steadiness<HTMLCanvasElement>(new WeakMap());
+const steadyMirrored = new Steadiness<HTMLCanvasElement>(new WeakMap());
 
 /** A body of `w` × `h` pixels at a lean, about its middle; a negative height turns it upside down. */
 function keep(kept: typeof UPRIGHT, body: HTMLCanvasElement, w: number, h: number, lean: number) {
@@ -43,8 +45,13 @@ export function drawKeptBody(body: HTMLCanvasElement, C: BodyArea, scale: number
   } else {
     const lean = leanOf(a, b, body.width * body.height);
     const pictures = d < 0 ? MIRRORED : UPRIGHT;
-    const kept = pictures.find(body, 1, w, h, lean) ?? keep(pictures, body, w, h, lean);
-    ctx.drawImage(kept.cv, Math.round(middleX - kept.x), Math.round(middleY - kept.y));
+    const steady = (d < 0 ? steadyMirrored : steadyUpright).isSteady(body, w, h, lean);
+    const kept = pictures.find(body, 1, w, h, lean) ?? (steady ? keep(pictures, body, w, h, lean) : null);
+    if (kept) ctx.drawImage(kept.cv, Math.round(middleX - kept.x), Math.round(middleY - kept.y));
+    else {
+      ctx.setTransform(a, b, c, d, e, f);
+      drawBodyPicture(body, C, scale, drop);
+    }
   }
   ctx.setTransform(a, b, c, d, e, f);
 }

@@ -3,7 +3,7 @@
 import type { Rect } from '../../core/geometry';
 import { frameOf, type Picture, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
-import { keepsLean, leanOf, roomToLean } from '../lean';
+import { keepsLean, leanOf, roomToLean, Steadiness } from '../lean';
 
 /** Sizes that share a picture lie within this factor, which the eye cannot tell apart in a glow. */
 const SIZE_STEP = Math.log(1.04);
@@ -33,6 +33,7 @@ const lights = () => new PictureCache<number>({ scope: 'drive', limit: 48 });
 const KEPT_LIGHTS = lights();
 /** Their copies that lean with the road. */
 const LEANING = lights();
+const steadiness = new Steadiness<number>(new Map());
 
 const keep = (light: Light, key: number, scale: number) =>
   KEPT_LIGHTS.paint(key, frameOf(light.extent(), scale), () => light.paint());
@@ -51,6 +52,17 @@ function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture
   return LEANING.paint(key, frameOf(area, 1), paint, cv, lean);
 }
 
+/** Draws a kept light at any slant, with its origin at the pixel (x, y). */
+function drawSlanted(level: Picture, a: number, b: number, x: number, y: number): void {
+  const { ctx } = shell;
+  const size = Math.hypot(a, b);
+  const smoothing = ctx.imageSmoothingEnabled;
+  ctx.setTransform(a / size, b / size, -b / size, a / size, x, y);
+  ctx.imageSmoothingEnabled = false;
+  ctx.drawImage(level.cv, -level.x, -level.y);
+  ctx.imageSmoothingEnabled = smoothing;
+}
+
 /** Draws a light that is given about its own origin, with that origin at (x, y) and `k` times as large. */
 export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
   const { ctx } = shell;
@@ -60,10 +72,14 @@ export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
     const id = light.id();
     const key = SIZES * id + size;
     const lean = leanOf(a, b, id);
-    let kept = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
-    if (lean !== 0) kept = LEANING.find(key, 1, kept.cv, lean) ?? leaned(kept, key, lean);
-    ctx.resetTransform();
-    ctx.drawImage(kept.cv, Math.round(e + a * x + c * y - kept.x), Math.round(f + b * x + d * y - kept.y));
+    const level = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
+    const steady = lean === 0 || steadiness.isSteady(key, 0, 0, lean);
+    const kept =
+      lean === 0 ? level : (LEANING.find(key, 1, level.cv, lean) ?? (steady ? leaned(level, key, lean) : null));
+    if (kept) {
+      ctx.resetTransform();
+      ctx.drawImage(kept.cv, Math.round(e + a * x + c * y - kept.x), Math.round(f + b * x + d * y - kept.y));
+    } else drawSlanted(level, a, b, e + a * x + c * y, f + b * x + d * y);
   } else {
     ctx.transform(k, 0, 0, k, x, y);
     light.paint();

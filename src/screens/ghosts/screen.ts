@@ -174,8 +174,8 @@ export const ghostScreen: Screen = {
     ghlbCarDefault();
     ghostPrepareAd();
     cloudRegister();
-    sendWaitingRuns();
-    learnRecord();
+    // The record may be among them.
+    void sendWaitingRuns().then(learnRecord);
   },
   step() {
     nitroDailyCheck();

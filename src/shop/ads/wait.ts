@@ -11,8 +11,12 @@ import { always, type Window } from '../../shell/screen';
 import { shell } from '../../shell/state';
 
 export function drawAdRetOverlay(): void {
+  const { ctx, DW, DH, RS } = shell;
+  ctx.save();
+  ctx.setTransform(RS, 0, 0, RS, 0, 0);
   veil('rgba(6,8,13,0.82)');
-  label(_L('Yükleniyor…'), shell.DW / 2, shell.DH / 2, boldFont(20), INK.white);
+  label(_L('Yükleniyor…'), DW / 2, DH / 2, boldFont(20), INK.white);
+  ctx.restore();
 }
 
 /** The frame draws it over everything, also over a race. The back button ends the wait, and goes on. */

@@ -1,12 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { GEMS } from '../../account/state';
 import { setCar } from '../../garage/activeCar';
+import { airkOwned } from '../../garage/air/ownership';
 import { GFX } from '../../garage/feedback';
 import { ownsCar } from '../../garage/keys';
 import { answer, launchPlayer, relaunch, serverReplies, settle } from '../../garage/launch.fixture';
 import { upgradePart } from '../../garage/levels';
 import { storedLevels } from '../../garage/record';
-import { AIRK, garage, NEON, UOWN } from '../../garage/state';
+import { garage, NEON, UOWN } from '../../garage/state';
 import { earnCoins } from '../../garage/wallet';
 import { NEON_PRICE } from '../../rules/prices';
 import { go } from '../../shell/navigation';
@@ -137,5 +138,5 @@ test.each([
 test('air suspension that gems have paid for takes the coin share once', () => {
   expect([airkTeslim('hatch', 201), airkTeslim('hatch', 80), airkTeslim('hatch', 80)]).toEqual([false, true, false]);
   relaunch();
-  expect([AIRK.own.hatch, garage.MONEY]).toEqual([1, 120]);
+  expect([airkOwned('hatch'), garage.MONEY]).toEqual([true, 120]);
 });

@@ -66,4 +66,7 @@ export const RUNS_ON_THE_ROAD: Place[] = [
   at('run-mentor', `${level('sehir')}; ustaSay('walk', _L('Isı birikiyor. Uygun yerde gazı bırak, süzülerek soğut.'), { fail: true })`),
   at('run-broken-engine', `${level('sehir')}; Object.assign(S, { dmg: 1, pistonBroken: true, blockCracked: true })`),
   ...[0, 1, 2, 3, 4, 5, 6].map((step) => at(`tutorial-${step + 1}`, step ? `ONB.step = ${step}` : 'onbStart(true); mlEnd(); isitSifirla()', { frames: 4 })),
+  at('run-hot-boxer', "leaveModes(); setCar('p992'); startFreeRide(); mlEnd(); isitSifirla(); NEON.own = NEON.on = true; weather.NIGHT = weather.RAINY = true", {
+    each: `${DRIVE}; Object.assign(S, { brakeT: 300, tyreT: 130, msgT: 0 }); WX.flashT = 0.2`,
+  }),
 ];

@@ -25,7 +25,7 @@ const LEAGUE_END = `{ uid: CLOUD.uid, other: 'b', code: MP.code, rid: 'r', dist:
   payoutDone: true, money: 750, leaving: false, closed: false }`;
 
 export const LOBBY: Place[] = [
-  mainly('online', "navReset('menu'); go('mplobby')", { frames: 6 }),
+  mainly('online', "NEON.own = NEON.on = false; setCar('hatch'); navReset('menu'); go('mplobby')", { frames: 6 }),
   at('online-crew', "crewSay('lobby', _L('SOKAK YARIŞI'), [_L('KAZANIRSAN')], 0)"),
   at(
     'online-players',

@@ -23,6 +23,7 @@ import {
   paintPavement,
   paintTunnelFloor,
 } from './groundPaint';
+import { drawLeaningGround } from './leaningGround';
 
 /** Deep enough to fill the band at any tilt and zoom. */
 const GROUND_DEPTH = ROAD_H + 80;
@@ -122,23 +123,26 @@ export function* prepareGround(): Job {
 /** The grain keeps its size under the camera's zoom, so its scrolling is summed up in pixels. */
 const scroll = { px: 0, pixels: 0 };
 
-/** On a level road the pictures are copied onto whole pixels, row for row, and only their height follows the zoom. */
+/** The pictures are copied onto whole pixels, on a level road row for row, and only their height follows the zoom. */
 function drawSurface(surface: Surface, smear: number, camera: DOMMatrix): void {
   const { ctx } = shell;
   const picture = GROUND_SPRITES.get(surface)?.[smear];
   if (!picture) return;
   const { width } = picture;
-  const zoomed = Math.hypot(camera.a, camera.b);
-  const level = camera.b === 0;
-  const anchorX = camera.a * OWN_MID_X + camera.c * HORIZON + camera.e;
-  const anchorY = camera.b * OWN_MID_X + camera.d * HORIZON + camera.f;
-  const top = Math.round(anchorY + surface.top * zoomed);
+  const { a, b, c, d, e, f } = camera;
+  const zoomed = Math.hypot(a, b);
+  const anchorX = a * OWN_MID_X + c * HORIZON + e;
+  const anchorY = b * OWN_MID_X + d * HORIZON + f;
+  const first = -mod(Math.round(scroll.pixels - anchorX), width);
+  const topY = anchorY + surface.top * zoomed;
+  if (b !== 0) {
+    drawLeaningGround(picture, Math.ceil((surface.bottom - surface.top) * zoomed), first, anchorX, topY, a, b);
+    return;
+  }
+  const top = Math.round(topY);
   const height = Math.round(anchorY + surface.bottom * zoomed) - top;
-  const margin = level ? 0 : height;
-  ctx.setTransform(camera.a / zoomed, camera.b / zoomed, camera.c / zoomed, camera.d / zoomed, 0, 0);
-  ctx.translate(0, level ? 0 : (-camera.b / zoomed) * anchorX - (1 - camera.a / zoomed) * anchorY);
-  const first = -mod(Math.round(scroll.pixels - anchorX) - margin, width) - margin;
-  for (let x = first; x < ctx.canvas.width + 2 * margin; x += width) ctx.drawImage(picture, x, top, width, height);
+  ctx.resetTransform();
+  for (let x = first; x < ctx.canvas.width; x += width) ctx.drawImage(picture, x, top, width, height);
 }
 
 /** What the near verge fades to; a climbing road shows it. */

@@ -1,0 +1,59 @@
+/** The road's surface on a slope. A slanted copy costs ten times a level one, so it is kept sheared, in a few slices. */
+
+import { PictureCache } from '../../../shell/pictures';
+import { shell } from '../../../shell/state';
+import { leanOf } from '../../lean';
+
+/** A kept slope differs a little from the road's: in slices, each at its true height, that does not add up. */
+const SLICES = 4;
+
+const SHEARED = new PictureCache<HTMLCanvasElement>({ scope: 'drive', limit: 12 });
+
+const sliceAt = (width: number, slice: number): number => Math.round((slice * width) / SLICES);
+
+/** How far a slice's ends stand above and below its middle. */
+const reachOf = (width: number, slope: number): number => Math.ceil((Math.abs(slope) * width) / SLICES / 2) + 1;
+
+function keep(picture: HTMLCanvasElement, height: number, slope: number) {
+  const { width } = picture;
+  const reach = reachOf(width, slope);
+  const paint = (surface: CanvasRenderingContext2D) => {
+    surface.imageSmoothingEnabled = false;
+    for (let slice = 0; slice < SLICES; slice++) {
+      const left = sliceAt(width, slice);
+      const w = sliceAt(width, slice + 1) - left;
+      surface.setTransform(1, slope, 0, 1, left, reach - (slope * w) / 2);
+      surface.drawImage(picture, left, 0, w, picture.height, 0, 0, w, height);
+    }
+  };
+  return SHEARED.paint(picture, { x: 0, y: reach, w: width, h: height + 2 * reach, scale: 1 }, paint, height, slope);
+}
+
+/**
+ * Covers the canvas with copies of a picture, one of which begins at the pixel `first`. Their upper edge runs through
+ * (x, y), and leans as a transform does that begins with `a` and `b`. The caller restores the transform.
+ */
+export function drawLeaningGround(
+  picture: HTMLCanvasElement,
+  height: number,
+  first: number,
+  x: number,
+  y: number,
+  a: number,
+  b: number,
+): void {
+  const { ctx } = shell;
+  const { width } = picture;
+  const slope = Math.tan(leanOf(a, b, picture.height));
+  const kept = SHEARED.find(picture, 1, height, slope) ?? keep(picture, height, slope);
+  ctx.resetTransform();
+  for (let tile = first; tile < ctx.canvas.width; tile += width) {
+    for (let slice = 0; slice < SLICES; slice++) {
+      const left = sliceAt(width, slice);
+      const w = sliceAt(width, slice + 1) - left;
+      if (tile + left + w <= 0 || tile + left >= ctx.canvas.width) continue;
+      const top = Math.round(y + (tile + left + w / 2 - x) * (b / a)) - kept.y;
+      ctx.drawImage(kept.cv, left, 0, w, kept.h, tile + left, top, w, kept.h);
+    }
+  }
+}

@@ -1,0 +1,85 @@
+/**
+ * A player's way through the game on a processor slowed four times, by the real clock. A figure is the worst frame in the
+ * seconds after a place was opened, with all that the page's thread does until the next one. Where a phone's graphics
+ * chip paints, this browser's own thread does, so that much of it is no script.
+ */
+import { type Game, openGame } from '../../tests/bench';
+import type { Figure } from './figure';
+import { laps } from './threadClock';
+
+const SLOWED = 4;
+
+/** Each place, what opens it, and the seconds spent there. */
+// biome-ignore format: a table
+const WAY: readonly (readonly [place: string, open: string, seconds: number])[] = [
+  ['the menu', '0', 5],
+  ['garage', "navPush('garage')", 3],
+  ['  its body', "garEnterTab('body')", 2],
+  ['  its wheels', "garEnterTab('wheels')", 2],
+  ['  its paint', "garEnterTab('paint')", 2],
+  ['gear tuning', "navPush('geartune')", 2],
+  ['dyno', "navPush('dyno')", 2],
+  ['showroom', "navReset('menu'); navPush('cars')", 4],
+  ['skins', "navReset('menu'); navPush('skinshop')", 3],
+  ['gems', "navReset('menu'); navPush('gemshop')", 2],
+  ['nitro', "navPush('market')", 2],
+  ['no ads', "navPush('noads')", 2],
+  ['career', "navReset('menu'); navPush('levels')", 3],
+  ['lobby', "navReset('menu'); navPush('mplobby')", 2],
+  ['ghosts', "navPush('ghost')", 2],
+  ['league', "navReset('menu'); navPush('mplb')", 2],
+  ['friends', "navReset('menu'); navPush('friends')", 2],
+  ['mission', "navReset('menu'); navPush('gorev')", 2],
+  ['own card', "navReset('menu'); navPush('pcard')", 2],
+  ['pictures of players', "navPush('avasel')", 2],
+  ['trophies', "navReset('menu'); navPush('trophies')", 2],
+  ['settings', "navReset('menu'); navPush('settings')", 2],
+  ['account', "navPush('account')", 2],
+  ['the menu again', "navReset('menu')", 3],
+  ['a free drive', "weather.NIGHT = weather.RAINY = true; startFreeRide()", 12],
+  ['a lane race', "startLevel(CHAPTERS.findIndex(({ key }) => key === 'sokak'), 11)", 20],
+  ['the menu after it', "navReset('menu')", 3],
+];
+
+/** In the page, before the game: stamps the time when a frame begins and when its script ends. */
+const STAMP_FRAMES = `{
+  const { requestAnimationFrame } = window;
+  window.requestAnimationFrame = (frame) => requestAnimationFrame((time) => {
+    console.timeStamp('rest');
+    frame(time);
+    console.timeStamp('script');
+  });
+}`;
+
+async function worstFrame(game: Game, [place, open, seconds]: (typeof WAY)[number]): Promise<Figure> {
+  const { script, rest } = await laps(
+    game,
+    `(async () => { ${open}; await new Promise((resolve) => setTimeout(resolve, ${1000 * seconds})); })()`,
+  );
+  const whole = script.map((ms, frame) => ms + (rest[frame + 1] ?? 0));
+  const worst = whole.indexOf(Math.max(...whole));
+  return {
+    name: place,
+    value: whole[worst],
+    unit: 'ms',
+    reference: `at most 100 (${Math.round(script[worst])} of it script; ${whole.filter((ms) => ms > 100).length} frames are longer)`,
+  };
+}
+
+export async function measure(): Promise<Figure[]> {
+  const game = await openGame({
+    maps: true,
+    realTime: true,
+    storage: { zq_money: 500_000 },
+    prepare: (page) => page.addInitScript(STAMP_FRAMES),
+  });
+  await game.page.waitForFunction("!document.getElementById('zq-load')", undefined, { timeout: 60_000 });
+  const session = await game.page.context().newCDPSession(game.page);
+  await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWED });
+  const figures: Figure[] = [];
+  for (const stop of WAY) figures.push(await worstFrame(game, stop));
+  const [failure] = game.errors;
+  if (failure) throw new Error(failure);
+  await game.close();
+  return figures;
+}
