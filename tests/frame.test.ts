@@ -93,3 +93,24 @@ test('the drawing caches keep their limits, and a cached gradient paints what a 
   for (const [channel, value] of plain.entries()) expect(Math.abs(cached[channel] - value)).toBeLessThanOrEqual(1);
   await game.close();
 });
+
+test('the wait for an ad darkens a whole sharp screen, and no deeper in frames that the light menu skips', async () => {
+  const game = await openGame({ ratio: 1.25 });
+  const brightness = () =>
+    game.get<number>(`(() => {
+      const { data } = ctx.getImageData(cv.width - 300, 10, 290, 60);
+      return data.reduce((sum, value, i) => (i % 4 < 3 ? sum + value : sum), 0) / (290 * 60);
+    })()`);
+  await game.eval("MLITE.force = '1'; navReset('menu')");
+  await game.frames(20, 10);
+  const open = await brightness();
+  await game.eval('AD_RET.on = true');
+  await game.frames(3, 10);
+  const waiting = await brightness();
+  expect(waiting / open).toBeLessThan(0.5);
+  const skipped = await game.eval<number>('MLITE.gec.length = 0; MLITE.next = Infinity; MLITE.skip');
+  await game.frames(3);
+  expect(await game.get<number>('MLITE.skip')).toBeGreaterThan(skipped);
+  expect((await brightness()) / waiting).toBeGreaterThan(0.8);
+  await game.close();
+});

@@ -1,6 +1,6 @@
 /**
- * `npm run monkey`: a clumsy, impatient player on every screen, and if rich on every map. The same seed plays the same game, unless
- * a map's pictures hold a loading screen for longer in one run than in the other.
+ * `npm run monkey`: a clumsy, impatient player on every screen, and if he is rich on every map. He spends, plays missions
+ * and meets a rival; what he has come to is printed every thousand steps.
  */
 import { parseArgs } from 'node:util';
 import { closeGames } from '../tests/bench';

@@ -3,7 +3,7 @@
 import { wallNow } from '../core/clock';
 import { isRecord } from '../core/json';
 import { _L, _T } from '../i18n/text';
-import { isReservedName, nameFault } from '../rules/names';
+import { nameFault } from '../rules/names';
 import { NICK_YASAK } from '../shell/build';
 import { getS, putS } from '../shell/storage';
 import { cloudHizli, presencePing } from './hooks';
@@ -33,9 +33,6 @@ export function nickName(): string {
 
 /** The name to show ("göster"). */
 export const nickGos = (): string => NICK.n || _L('OYUNCU');
-
-/** Whether a name holds a reserved ("forbidden") word. */
-export const nickYasak = (name: string): boolean => isReservedName(name, NICK_YASAK);
 
 /** Why a name cannot be had; empty when it can. */
 export function nickRefusal(name: string): string {

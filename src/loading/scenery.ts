@@ -8,7 +8,7 @@ import { readScene } from '../render/world/scene';
 import { shell } from '../shell/state';
 import { mlMaxDur } from './timing';
 
-const SLICE_MS = 15;
+const SLICE_MS = 35;
 
 const baking = { since: 0, job: null as Job | null };
 

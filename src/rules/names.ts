@@ -35,7 +35,7 @@ export function nickTamamla(text: string): string {
 }
 
 /** Whether a name holds one of the reserved words, however it is spelt. */
-export function isReservedName(name: string, reserved: readonly string[]): boolean {
+function isReservedName(name: string, reserved: readonly string[]): boolean {
   const plain = foldName(name).replace(/[^a-z0-9]/g, '');
   return reserved.some((word) => plain.includes(word.toLowerCase()));
 }

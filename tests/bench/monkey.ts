@@ -1,7 +1,7 @@
 /** A seeded monkey: random touches, keys and interruptions, and after each a look at what must always hold. */
 import { type GameOptions, INTRODUCED, openGame, openServer } from '../bench';
 import type { Journal, MonkeyHelp } from './monkeyInPage';
-import { isMeeting, Rival } from './monkeyRival';
+import { Rival } from './monkeyRival';
 
 const upTo = (count: number) => [...Array(count).keys()];
 
@@ -45,11 +45,12 @@ export async function playMonkey(
 
   const help: MonkeyHelp = {
     monkeyResizes: (width, height) => page.setViewportSize({ width, height }),
-    async monkeyMeets(meeting) {
+    async monkeyMeets() {
       await leaveRival();
       metFor = 0;
-      if (isMeeting(meeting)) rival = await Rival.meet(server, game, meeting);
+      rival = await Rival.meet(server, game);
       lived = await game.get('performance.now()');
+      ahead = server.clock.now() - lived;
     },
     async monkeyWaits(now) {
       if (now < lived) ahead = server.clock.now() - now;

@@ -10,8 +10,8 @@ import { DRAWN, SELDOM_DRAWN } from './seldomDrawn';
 
 export interface MonkeyHelp {
   monkeyResizes(width: number, height: number): Promise<void>;
-  /** Brings somebody else into the league or a prize race. */
-  monkeyMeets(meeting: string): Promise<void>;
+  /** Brings him and somebody else into a prize race. */
+  monkeyMeets(): Promise<void>;
   /** Server and rival live until the page's time. Gives the errors of the rival's page, and whether he is still there. */
   monkeyWaits(now: number): Promise<{ errors: string[]; rival: boolean }>;
   monkeyTells(line: string): Promise<void>;
@@ -265,11 +265,10 @@ class Monkey {
   }
 
   private async meetRival(): Promise<string> {
-    const meeting = this.pick(['league', 'prize']);
     await this.backToMenu();
-    await window.monkeyMeets(meeting);
+    await window.monkeyMeets();
     this.rival = true;
-    return `meet a rival: ${meeting}`;
+    return 'meet a rival';
   }
 
   /** The stand-ins of store and ads are elements of the page. */

@@ -45,6 +45,8 @@ export async function winLevel(player: Player, name: string, brings = 'LS.pay'):
 
 export async function backToMenu(player: Player): Promise<void> {
   await player.press('lvlDoneBtns().menu', "SCREEN === 'menu'");
+  // The ad between two levels lies over the whole page.
+  await player.until("!document.querySelector('.stand-in.ad')");
 }
 
 /** Plays on in the city, on a map that he hasn't driven on yet: he starts over until the game draws one. */

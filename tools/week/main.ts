@@ -7,6 +7,7 @@ import { DAYS, FAR_IN_HIS_CAREER } from './days';
 import { exploreMap } from './drives';
 import { playMission } from './missions';
 import { readInbox, takeLoginReward } from './morning';
+import { repairEngine } from './races';
 import { World } from './world';
 
 /** One a day, until he has driven on all of them. */
@@ -48,6 +49,7 @@ try {
       console.log(name);
       await takeLoginReward(player);
       await readInbox(player);
+      await repairEngine(player);
       if (!values.brief || day <= MISSIONS_IN_TURN.length) await playMission(player);
       if (mapsSeen.size < MAPS) await exploreMap(player, mapsSeen);
       await play(world, player);

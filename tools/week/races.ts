@@ -3,7 +3,7 @@ import { LATE_OR_DRIVE, until } from '../../tests/bench/racing';
 import { DRAWN, SELDOM_DRAWN } from '../../tests/bench/seldomDrawn';
 import type { Player, World } from './world';
 
-const LOBBY_ROW = { quick: 0, prize: 1, rooms: 2, create: 3 };
+const LOBBY_ROW = { quick: 0, prize: 1, rooms: 2, create: 3, market: 4, repair: 5 };
 /** A room's kinds of race, and the shortest distance of each. */
 const DRAG = 0;
 const LONGEST_RACE = 240;
@@ -159,4 +159,14 @@ export async function raceForPrize(world: World, player: Player, friend: Player)
   await player.settled();
   await player.note('prize paid');
   for (const each of [player, friend]) await each.press('MPB_BACK', "SCREEN === 'menu'");
+}
+
+/** Repairs in the lobby what a race has done to the engine: a ruined one wins no level. */
+export async function repairEngine(player: Player): Promise<void> {
+  if (!(await player.sees('fixHasar()'))) return;
+  await player.press('MENU_MULTI', "SCREEN === 'mplobby'");
+  player.expect(-(await player.sees<number>('fixCost()')));
+  await player.press(`mplNavRect(${LOBBY_ROW.repair})`, '!fixHasar()');
+  await player.note('engine repaired');
+  await player.press('MPB_BACK', "SCREEN === 'menu'");
 }

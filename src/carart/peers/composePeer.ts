@@ -51,7 +51,7 @@ export function composePeerCar(
 }
 
 /** A whole composition would hold a loading screen up for a tenth of a second, and a slow device for half of one. */
-const SLICE_MS = 20;
+const SLICE_MS = 30;
 
 /** What `composeOnward` has begun. */
 const underWay = { key: '', job: null as Job<PeerComposite | null> | null };

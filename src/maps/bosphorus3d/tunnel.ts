@@ -1,10 +1,11 @@
 /** The undersea tunnel: whether the view is in it, its walls and mouths, its light, and the lean of the cars. */
 
 import { mod } from '../../core/math';
+import { drawKeptBody } from '../../render/cars/keptBody';
 import { hash } from '../../render/hash';
 import { tintWorld } from '../../render/world/night';
 import { leanBy } from '../../render/world/road/roadway';
-import { box } from '../../shell/draw/shapes';
+import { box, standAt } from '../../shell/draw/shapes';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { bogazSX } from '../bosphorus/geometry';
@@ -102,8 +103,13 @@ function drawWall(x0: number, x1: number, horizon: number): void {
   ctx.restore();
 }
 
+const PORTAL = { W: PORTAL_W, H: B3_TUN_H + 1, ox: 0, oy: B3_TUN_H };
+
 function drawPortal(exit: boolean, x: number, horizon: number): void {
-  if (inView(x, x + PORTAL_W)) shell.ctx.drawImage(b3Portal(exit), x, horizon - B3_TUN_H, PORTAL_W, B3_TUN_H + 1);
+  if (!inView(x, x + PORTAL_W)) return;
+  const ctx = standAt(x, horizon);
+  drawKeptBody(b3Portal(exit), PORTAL, 1);
+  ctx.restore();
 }
 
 export function b3TunelArka(px: number, horizon: number): void {

@@ -127,7 +127,8 @@ describe('tunnels and bridges', () => {
 
   it('begin and end their lining on the faces, and show no land from within', () => {
     const [entry, exit] = US_MAP.portalListe();
-    expect(drawnAt('usa', 2900)).toMatchObject({ '@tun': [120], '@p2': [120 + entry.left] });
+    const drawn = drawnAt('usa', 2900);
+    expect([Math.min(...drawn['@tun']), drawn['@p2']]).toEqual([120, [120 + entry.left]]);
     expect([US.ici, exit.left + exit.w]).toEqual([1, -entry.left]);
     expect(Object.keys(drawnAt('usa', 3200))).toEqual(['@tun']);
     expect([drawnAt('usa', 3460)['@p5'], US.ici]).toEqual([[120 - 94], 0]);

@@ -1,5 +1,6 @@
 /** What stands beside the road and is painted in code: once for each light and tier, and copied from then on. */
 
+import { mod } from '../../core/math';
 import { bake } from '../../render/bake';
 import { HORIZON } from '../../shell/raceLayout';
 import { FONT_RDY, shell } from '../../shell/state';
@@ -96,23 +97,31 @@ export function shine(glow: Sprite, x: number, y = HORIZON): void {
   if (light) light.l = canvasOf(glow);
 }
 
-/** A whole copy of a repeated sprite. */
-const whole = { from: 0, to: 1, top: 0, bottom: 1, x: 0, y: 0, w: 0, h: 0 };
+/** A sprite of more square units is copied in pieces: to prepare a tunnel's wall at once would hold up its frame. */
+const PIECE = 50_000;
+
+const piece = { from: 0, to: 1, top: 0, bottom: 1, x: 0, y: 0, w: 0, h: 0 };
 
 /** Repeats a sprite from `from` to `to`; one copy begins at `originX`. Each is a unit wider, so that no seam shows. */
 export function drawRepeated(sprite: Sprite, originX: number, from: number, to: number, y = HORIZON): void {
   const { top, w, h } = sprite;
   const canvas = canvasOf(sprite);
   const density = canvas.width / (w + 1);
-  whole.y = y + top;
-  whole.w = w + 1;
-  whole.h = h;
-  for (let x = originX + Math.floor((from - originX) / w) * w; x < to; x += w) {
-    whole.x = x;
-    const cut = (x < from && from > view.vL) || (x + w + 1 > to && to < view.vR);
-    if (!cut && copyCell(canvas, whole)) continue;
+  const pieces = Math.ceil((w * h) / PIECE);
+  const length = w / pieces;
+  piece.y = y + top;
+  piece.w = length + 1;
+  piece.h = h;
+  for (let x = originX + Math.floor((from - originX) / length) * length; x < to; x += length) {
+    const begins = mod(Math.round((x - originX) / length), pieces) * length;
+    piece.x = x;
+    piece.from = begins / (w + 1);
+    piece.to = (begins + length + 1) / (w + 1);
+    const cut = (x < from && from > view.vL) || (x + length + 1 > to && to < view.vR);
+    if (!cut && copyCell(canvas, piece)) continue;
     const left = Math.max(from, x);
-    const width = Math.min(to, x + w + 1) - left;
-    shell.ctx.drawImage(canvas, (left - x) * density, 0, width * density, canvas.height, left, y + top, width, h);
+    const width = Math.min(to, x + length + 1) - left;
+    const sx = (begins + left - x) * density;
+    shell.ctx.drawImage(canvas, sx, 0, width * density, canvas.height, left, y + top, width, h);
   }
 }

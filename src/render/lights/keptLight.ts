@@ -38,7 +38,7 @@ const steadiness = new Steadiness<number>(new Map());
 const keep = (light: Light, key: number, scale: number) =>
   KEPT_LIGHTS.paint(key, frameOf(light.extent(), scale), () => light.paint());
 
-/** Leans a kept light about its origin. It has no detail that a filter could keep. */
+/** Leans a kept light about its origin. */
 function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture {
   const room = roomToLean(lean);
   const aside = room * Math.max(y, h - y);
@@ -46,7 +46,6 @@ function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture
   const area = { x: -x - aside, y: -y - up, w: w + 2 * aside, h: h + 2 * up };
   const paint = (surface: CanvasRenderingContext2D) => {
     surface.rotate(lean);
-    surface.imageSmoothingEnabled = false;
     surface.drawImage(cv, -x, -y);
   };
   return LEANING.paint(key, frameOf(area, 1), paint, cv, lean);
@@ -56,11 +55,8 @@ function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture
 function drawSlanted(level: Picture, a: number, b: number, x: number, y: number): void {
   const { ctx } = shell;
   const size = Math.hypot(a, b);
-  const smoothing = ctx.imageSmoothingEnabled;
   ctx.setTransform(a / size, b / size, -b / size, a / size, x, y);
-  ctx.imageSmoothingEnabled = false;
   ctx.drawImage(level.cv, -level.x, -level.y);
-  ctx.imageSmoothingEnabled = smoothing;
 }
 
 /** Draws a light that is given about its own origin, with that origin at (x, y) and `k` times as large. */

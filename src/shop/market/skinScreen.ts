@@ -37,7 +37,8 @@ import {
 
 // The skin shop: a grid of cards, and the selected skin large beside it.
 
-const PICTURE_H = 236;
+/** The large picture; a narrow panel leaves it less width. */
+const PICTURE = { w: 433, h: 236 };
 
 function stateInk({ eq, ownSkin, live }: ReturnType<typeof skinState>): string {
   if (eq) return INK.violet;
@@ -124,8 +125,9 @@ function drawPreview(id: string): void {
   const { label, car, livery } = SKINS[id];
   const x = P + 24;
   const room = W - 48;
-  const below = top + 16 + PICTURE_H;
-  drawSkinThumb(id, { x, y: top + 16, w: room, h: PICTURE_H }, 'preview');
+  const below = top + 16 + PICTURE.h;
+  const pictureW = Math.min(room, PICTURE.w);
+  drawSkinThumb(id, { ...PICTURE, x: Math.round(P + (W - pictureW) / 2), y: top + 16, w: pictureW }, 'preview');
 
   const name = asKisa(label, room - 90, boldFont(20));
   const kind = livery ? _L('premium kaplama · yalnızca görünüm') : _L('komple özel tasarım');

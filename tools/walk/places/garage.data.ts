@@ -10,7 +10,7 @@ export const GARAGE: Place[] = [
   at('garage-damage', 'garage.BUY_CONF = null; garage.GARAGE_SEL = null; Object.assign(S, { dmg: 1, pistonBroken: true, blockCracked: true })'),
   mainly('garage-body', "Object.assign(S, { dmg: 0, pistonBroken: false, blockCracked: false }); garEnterTab('body')"),
   at('garage-body-kit', "garage.GARAGE_SEL = 'kit'; VIEW.kit = 3"),
-  at('garage-horn', 'garage.GARAGE_SEL = null; airkHpOpen()'),
+  at('garage-horn', 'airkHpOpen()'),
   at('garage-wheels', "airkHpClose(); garEnterTab('wheels')"),
   at('garage-wheels-rim', "garage.GARAGE_SEL = 'wheels'"),
   mainly('garage-paint', "garEnterTab('paint')"),

@@ -30,7 +30,7 @@ export const MENU: Place[] = [
   at('menu-preparing', 'YENI8N.on = false; firstrun.ONB_BEKLE = true'),
   at('menu-sign-in', 'firstrun.ONB_BEKLE = false; GL.test = true; GL.guest = GPG.linked = false'),
   at('menu-take-over', "GL.test = false; GPG.conf = { code: 'x', nick: 'BOBO', money: 12345 }"),
-  at('menu-room-invitation', "GPG.conf = null; NOTE.pop = null; INV.list = [{ id: 'i', room: 'a7x2', pw: '', ts: 1, from_nick: 'BOBO', av: 2 }]"),
+  at('menu-room-invitation', "GPG.conf = null; NOTE.pop = null; INV.list = [{ id: 'i', room: 'a7x2', pw: '', ts: wallNow(), from_nick: 'BOBO', av: 2 }]"),
   at('menu-room-invitation-now', "INV.list = []; NOTE.pop = { room: 'a7x2', pw: '', frm: 'BOBO', until: Infinity }; NOTE.popUntil = oyunSimdi() + 9e3"),
   at(
     'menu-league',

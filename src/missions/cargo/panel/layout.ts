@@ -21,9 +21,6 @@ export const KU_RENK = {
   yuz: '#0d0f0c', yazi: '#f2f5fa', cam: '#7fd1ff', yesil: '#54c47a', kirmizi: '#ff4d3f', ray: '#15170f',
 };
 
-/** Opacity of the result card's background. */
-export const KU_SONUC_ALFA = 0.658;
-
 export const PANEL_Y = ROAD_Y + ROAD_H;
 
 const LEVERS: readonly Lever[] = ['kapak', 'takim', 'flap'];

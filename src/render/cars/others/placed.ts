@@ -19,6 +19,7 @@ import { drawHeadlamp } from '../headlamps';
 import { drawKeptBody } from '../keptBody';
 import type { LampView } from '../lampViews';
 import { addParticle, drawTurned, happens, originY, shadowReach, tyreLine, vary } from '../parts';
+import { copySpinning, SPINNING } from '../spinningRim';
 
 /** Shown for a car that the catalogue doesn't know. */
 export const UNKNOWN_CAR = 'hatch';
@@ -99,7 +100,13 @@ export class Placed {
 
   /** Draws a wheel's rim, or a holed copy of it, from the origin. */
   drawRim(wheel: number, rim: Disc, picture = rim.cv): void {
-    drawTurned(picture, this.hubX(wheel), this.hubY(wheel), rim.r * this.scale, this.position / WHEEL_R);
+    const x = this.hubX(wheel);
+    const y = this.hubY(wheel);
+    const radius = rim.r * this.scale;
+    const angle = this.position / WHEEL_R;
+    // A holed copy is painted anew in every frame.
+    const spins = picture === rim.cv && Math.abs(this.speed) > SPINNING;
+    if (!spins || !copySpinning(rim.cv, x, y, radius, angle)) drawTurned(picture, x, y, radius, angle);
   }
 
   /** Adds a particle in the car's lane. Sizes count in car units; it keeps the car's speed but for the share `lag`. */

@@ -2,12 +2,14 @@
 
 import { PictureCache } from '../../../shell/pictures';
 import { shell } from '../../../shell/state';
-import { leanOf } from '../../lean';
+import { leanOf, Steadiness } from '../../lean';
 
 /** A kept slope differs a little from the road's: in slices, each at its true height, that does not add up. */
 const SLICES = 4;
 
 const SHEARED = new PictureCache<HTMLCanvasElement>({ scope: 'drive', limit: 12 });
+
+const steadiness = new Steadiness<HTMLCanvasElement>(new WeakMap());
 
 const sliceAt = (width: number, slice: number): number => Math.round((slice * width) / SLICES);
 
@@ -29,6 +31,18 @@ function keep(picture: HTMLCanvasElement, height: number, slope: number) {
   return SHEARED.paint(picture, { x: 0, y: reach, w: width, h: height + 2 * reach, scale: 1 }, paint, height, slope);
 }
 
+/** The same while the slope changes too fast for anything to be kept. */
+function drawSlanted(picture: HTMLCanvasElement, height: number, first: number, x: number, y: number, lean: number) {
+  const { ctx } = shell;
+  const { width } = picture;
+  ctx.resetTransform();
+  ctx.translate(x, y);
+  ctx.rotate(lean);
+  for (let tile = first - width; tile < ctx.canvas.width + height; tile += width) {
+    if (tile + width > -height) ctx.drawImage(picture, tile - x, 0, width, height);
+  }
+}
+
 /**
  * Covers the canvas with copies of a picture, one of which begins at the pixel `first`. Their upper edge runs through
  * (x, y), and leans as a transform does that begins with `a` and `b`. The caller restores the transform.
@@ -45,7 +59,12 @@ export function drawLeaningGround(
   const { ctx } = shell;
   const { width } = picture;
   const slope = Math.tan(leanOf(a, b, picture.height));
-  const kept = SHEARED.find(picture, 1, height, slope) ?? keep(picture, height, slope);
+  const steady = steadiness.isSteady(picture, 0, height, slope);
+  const kept = SHEARED.find(picture, 1, height, slope) ?? (steady ? keep(picture, height, slope) : null);
+  if (!kept) {
+    drawSlanted(picture, height, first, x, y, Math.atan2(b, a));
+    return;
+  }
   ctx.resetTransform();
   for (let tile = first; tile < ctx.canvas.width; tile += width) {
     for (let slice = 0; slice < SLICES; slice++) {
