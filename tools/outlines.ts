@@ -13,19 +13,19 @@ const LIGHTS = /\wL$/;
 /** Sheets of trees and signs, which are drawn one by one. */
 const THINGS = /agac/i;
 /** Lights on black, which are added to the picture; the game spreads a halo of so many pixels around them. */
-const ON_BLACK = { name: 'koyGeceP', halo: 10, black: 4 };
+const HALOS: Record<string, number | undefined> = { koyGeceP: 10, ticiIsik: 0 };
+const BLACK = 4;
 
 async function rowOf(name: string, file: Buffer): Promise<string | undefined> {
   const picture = sharp(file);
   const { width } = await picture.metadata();
   if (width < LEAST_COLUMNS) return undefined;
-  const onBlack = name === ON_BLACK.name;
-  const shape = onBlack ? picture.greyscale().threshold(ON_BLACK.black) : picture.ensureAlpha().extractChannel('alpha');
+  const halo = HALOS[name];
+  const onBlack = halo !== undefined;
+  const shape = onBlack ? picture.greyscale().threshold(BLACK) : picture.ensureAlpha().extractChannel('alpha');
   const alpha = await shape.toColourspace('b-w').raw().toBuffer();
   const grain = LIGHTS.test(name) ? GRAIN.lights : GRAIN.land;
-  const blocks = THINGS.test(name)
-    ? traceThings(alpha, width)
-    : trace(alpha, width, grain, onBlack ? ON_BLACK.halo : 0);
+  const blocks = THINGS.test(name) ? traceThings(alpha, width) : trace(alpha, width, grain, halo);
   return blocks.length > 1 ? [file.length, ...blocks.flat()].join(' ') : undefined;
 }
 

@@ -15,7 +15,10 @@ const COMPILING_FRAMES = 900;
 /** The first frames under the stopwatch are slow wherever they are. */
 const FIRST_FRAMES = 20;
 const FRAMES_TO_A_TIDYING = 50;
-/** A machine stalls now and then. What the game stalls at, it stalls at in every drive. */
+/**
+ * A machine stalls now and then, and the frame after a tidying is slow: each drive tidies elsewhere. What the game stalls
+ * at, it stalls at in every drive.
+ */
 const DRIVES = 2;
 const MOST_MIB = { hi: 96, lo: 32 };
 
@@ -23,7 +26,7 @@ const MOST_MIB = { hi: 96, lo: 32 };
  * In the page: drives a whole period, with the lap `frame` for each frame, and leaves the most bytes held in `mostHeld`.
  * The clock runs during a frame, for work that stops when its time is up.
  */
-const WHOLE_ROUTE = `(async () => {
+const wholeRoute = (drive: number): string => `(async () => {
   const bytesOf = (table) => Object.values(table).flatMap((held) => (held?.width ? [held] : [held?.t, held?.copy]))
     .reduce((sum, picture) => sum + (picture ? 4 * picture.width * picture.height : 0), 0);
   const heldClock = performance.now;
@@ -34,7 +37,7 @@ const WHOLE_ROUTE = `(async () => {
     S.dist = Math.max(0, frame) * ${METRES_IN_A_FRAME};
     // Timers fire between frames, and the browser tidies up there; a drive without pauses leaves it no time.
     bench.passTime(1000 / 60);
-    if (frame % ${FRAMES_TO_A_TIDYING} === 0) gc();
+    if (frame % ${FRAMES_TO_A_TIDYING} === ${(FRAMES_TO_A_TIDYING / DRIVES) * drive}) gc();
     await bench.loadsDone();
     mostHeld = Math.max(mostHeld, bytesOf(curModule().state.img) + bytesOf(curModule().state.spr));
     const begin = bench.realNow();
@@ -48,12 +51,16 @@ const WHOLE_ROUTE = `(async () => {
 })()`;
 
 /** The time of each frame of a whole period, ms, and the most bytes held. */
-async function driveOnce(map: MapKey, tier: keyof typeof MOST_MIB): Promise<{ frame: number[]; held: number }> {
+async function driveOnce(
+  map: MapKey,
+  tier: keyof typeof MOST_MIB,
+  drive: number,
+): Promise<{ frame: number[]; held: number }> {
   const game = await openGame({ maps: true, storage: { zq_gfx2: tier } });
   await game.eval(driveOn(map, 'night'));
   await game.loaded(true);
   await game.frames(COMPILING_FRAMES, 60, holdAt(0));
-  const { frame } = await laps(game, WHOLE_ROUTE);
+  const { frame } = await laps(game, wholeRoute(drive));
   const held = await game.get<number>('mostHeld');
   const [failure] = game.errors;
   if (failure) throw new Error(failure);
@@ -62,9 +69,9 @@ async function driveOnce(map: MapKey, tier: keyof typeof MOST_MIB): Promise<{ fr
 }
 
 async function driveWholeRoute(map: MapKey, tier: keyof typeof MOST_MIB): Promise<Figure[]> {
-  let { frame, held } = await driveOnce(map, tier);
+  let { frame, held } = await driveOnce(map, tier, 0);
   for (let drive = 1; drive < DRIVES; drive++) {
-    const again = await driveOnce(map, tier);
+    const again = await driveOnce(map, tier, drive);
     frame = frame.map((ms, index) => Math.min(ms, again.frame[index]));
     held = Math.max(held, again.held);
   }

@@ -49,10 +49,15 @@ export async function backToMenu(player: Player): Promise<void> {
   await player.until("!document.querySelector('.stand-in.ad')");
 }
 
+/** Some levels fit only some of the maps. */
+const MOST_STARTS = 8;
+
 /** Plays on in the city, on a map that he hasn't driven on yet: he starts over until the game draws one. */
 export async function exploreMap(player: Player, seen: Set<string>): Promise<void> {
   await startChapter(player, 'sehir');
-  while (seen.has(await player.sees('curMap().key'))) await player.press('retryBtn()', '!ML.on');
+  for (let starts = 1; starts < MOST_STARTS && seen.has(await player.sees('curMap().key')); starts++) {
+    await player.press('retryBtn()', '!ML.on');
+  }
   const map = await player.sees<string>('curMap().key');
   seen.add(map);
   await winLevel(player, `a level on ${map}`);

@@ -5,6 +5,7 @@ import { PXM } from '../../shell/raceLayout';
 import { S } from '../../vehicle/state';
 import { bogazSX } from '../bosphorus/geometry';
 import { drawPiece, drawRow, inView, layerX, view } from '../pictures/draw';
+import { beginBlocks } from '../pictures/keptBlocks';
 import { B3 } from '../state';
 import { B3_AYAK, B3_P, B3_REL, B3_REL_KOPRU, B3_TAB, type LayerKind, type Piece } from './layers.data';
 import { b3Kat, bosphorusPictures, lowTier } from './pictures';
@@ -77,12 +78,20 @@ function seaShowsUnderRoad(px: number): boolean {
   return S.grade !== 0 || B3.egA !== 0 || inView(bogazSX(a, px), bogazSX(b, px));
 }
 
+/** The tunnel's wall hides all as far as this before its exit, though it leans. */
+const EXIT_FRAME = 80;
+
 export function b3Uzak(px: number, horizon: number): void {
   b3TunelDurum(px / PXM);
   if (bosphorusPictures.beginFrame()) b3IsitHazirla();
   b3IsitPlan(px / PXM, S.speed);
+  beginBlocks();
   const tunnel = b3Yakin(px / PXM, 'tunel');
-  if (bogazSX(tunnel.a, px) < view.vL - 40 && bogazSX(tunnel.b, px) > view.vR + 40) return;
+  const inTunnel = bogazSX(tunnel.a, px) < view.vL - 40;
+  const exit = bogazSX(tunnel.b, px);
+  if (inTunnel && exit > view.vR + 40) return;
+  const { vL } = view;
+  if (inTunnel) view.vL = Math.min(view.vR, Math.max(vL, exit - EXIT_FRAME));
 
   const band = b3Kat('ufukU');
   if (band) drawRow(band, layerX(0, B3_P.bogazU, px), horizon - B3_TAB.bogazU);
@@ -91,6 +100,7 @@ export function b3Uzak(px: number, horizon: number): void {
   drawSea(px, horizon, seaShowsUnderRoad(px));
   b3Parcalar(px, horizon, 'orta');
   b3Parcalar(px, horizon, 'kiz');
+  view.vL = vL;
   if (!lowTier()) {
     drawGlints(px, horizon);
     drawShips(px, horizon);

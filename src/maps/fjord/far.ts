@@ -6,6 +6,7 @@ import { box } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { ANCHOR_X, drawPiece, drawRow, expectPiece, expectRow, inView, layerX, view } from '../pictures/draw';
+import { beginBlocks } from '../pictures/keptBlocks';
 import type { Sheet } from '../pictures/sheet';
 import { FJ } from '../state';
 import { FJ_ADALAR, FJ_L2_SU, FJ_L3, FJ_TEKNE, FJ3D_P, FJ3D_SEG, RIDGE_LIFT, type Ridge } from './layers.data';
@@ -79,6 +80,7 @@ export function fjordUzak(px: number, horizon: number): void {
   FJ.ici = fjTunelW(fjLocal(fjVd(px)), 5, 10);
   if (fjordPictures.beginFrame()) fjIsitHazirla();
   fjIsitKare(fjVd(px));
+  beginBlocks();
   ayFjOlc(px, horizon);
 
   if (fjordPictures.mode === 'g' && FJ.ici < DEEP && !lowTier()) fjGunesIsin(px, horizon);

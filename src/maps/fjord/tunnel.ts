@@ -9,6 +9,7 @@ import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { drawPiece, drawRow, inView, view } from '../pictures/draw';
+import type { Outline } from '../pictures/outline';
 import { pictureOf, type Sheet, sheetOf } from '../pictures/sheet';
 import { FJ } from '../state';
 import { DEEP } from './moonlight';
@@ -31,6 +32,17 @@ export const BELOW_HORIZON = 100;
 /** The pools of light on the road, one under each lamp. */
 const POOL = { w: 260, h: 52, every: 275, top: 30 };
 
+/** Blocks of rock that can be kept at the size at which they show. */
+const ROCK_BLOCK = 320;
+const rockBlocks = (width: number, height: number): Outline =>
+  Array.from({ length: Math.ceil(width / ROCK_BLOCK) }, (_, i) => [
+    Math.min(width, (i + 1) * ROCK_BLOCK),
+    0,
+    height,
+    0,
+    0,
+  ]);
+
 /** Next to the picture the extension is its mirror image; higher up a straight copy hides the symmetry. */
 function* extendRock(source: Sheet): Job<Sheet> {
   const { width, height } = source;
@@ -49,7 +61,7 @@ function* extendRock(source: Sheet): Job<Sheet> {
     c.scale(1, -1);
     c.drawImage(picture, 0, 0, width, rows, 0, -rows, width, rows);
   });
-  return sheetOf(extended);
+  return { ...sheetOf(extended), outline: rockBlocks(extended.width, extended.height) };
 }
 
 const withRock = (key: string) => new WorkedOut(`rock over ${key}`, () => fjKat(key), extendRock);

@@ -75,6 +75,8 @@ function drawCones(x: number, y: number): void {
 const TIP_STEP = 2;
 const SIZE_STEP = Math.log(1.04);
 const OWN_CONES = new PictureCache<number>({ scope: 'drive', limit: 8 });
+/** The cones last asked for. While the road's slope changes they are others in each frame: to keep those costs more. */
+let lastCones = -1;
 
 /** The same cones, copied onto whole pixels. */
 function drawOwnCones(x: number, y: number): void {
@@ -97,8 +99,15 @@ function drawOwnCones(x: number, y: number): void {
     h: Math.abs(drop) + 2 * halfWidth,
   };
   const key = ((Math.round(length) * 2 + (high ? 1 : 0)) * 256 + size) * 8192 + steps;
-  const kept = OWN_CONES.use(key) ?? OWN_CONES.paint(key, frameOf(area, scale), () => drawCones(0, 0));
+  const steady = key === lastCones;
+  lastCones = key;
+  const kept =
+    OWN_CONES.use(key) ?? (steady ? OWN_CONES.paint(key, frameOf(area, scale), () => drawCones(0, 0)) : null);
   lit.angle = angle;
+  if (!kept) {
+    drawCones(x, y);
+    return;
+  }
   ctx.resetTransform();
   ctx.drawImage(kept.cv, Math.round(a * x + c * y + e - kept.x), Math.round(b * x + d * y + f - kept.y));
   ctx.setTransform(a, b, c, d, e, f);
