@@ -187,6 +187,9 @@ describe('composing cars', () => {
       [shown, composeSide()]`);
     expect(shown).toEqual([false, false]);
     await game.wait(3.1);
+    // It begins by having its pictures decoded.
+    expect(await game.eval('composeSide()')).toBe(false);
+    await game.wait(0.2);
     expect(await game.eval('composeSide()')).toBe(true);
   });
 });

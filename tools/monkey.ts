@@ -5,6 +5,7 @@
 import { parseArgs } from 'node:util';
 import { closeGames } from '../tests/bench';
 import { playMonkey, SAVES } from '../tests/bench/monkey';
+import { ENDS } from '../tests/bench/monkeyEyes';
 
 const { values } = parseArgs({
   options: {
@@ -30,7 +31,9 @@ try {
       Object.entries(counts)
         .map(([what, count]) => `${what} ${count}`)
         .join(', ');
+    const ends = Object.fromEntries(Object.keys(ENDS).map((end) => [end, deeds[end] ?? 0]));
     console.log(`${name}, seed ${values.seed}: ${faults.length} faults\n  ${list(visits)}\n  ${list(deeds)}`);
+    console.log(`  ends: ${list(ends)}`);
     if (faults.length) process.exitCode = 1;
     if (values.shot) await game.shot(values.shot);
     await game.close();

@@ -2,6 +2,7 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { parse } from 'node:path';
 import sharp from 'sharp';
+import { isCellSheet } from '../src/maps/routes/files';
 import { GRAIN, trace, traceThings } from './outlines/trace';
 
 /** The folder of each map's pictures, and that of its code. */
@@ -10,8 +11,6 @@ const MAPS = { fjord: 'fjord', bosphorus: 'bosphorus3d', japan: 'japan', usa: 'u
 const LEAST_COLUMNS = 800;
 /** The lights of the picture that is named like them, but for this ending. */
 const LIGHTS = /\wL$/;
-/** Sheets of trees and signs, which are drawn one by one. */
-const THINGS = /agac/i;
 /** Lights on black, which are added to the picture; the game spreads a halo of so many pixels around them. */
 const HALOS: Record<string, number | undefined> = { koyGeceP: 10, ticiIsik: 0 };
 const BLACK = 4;
@@ -25,7 +24,7 @@ async function rowOf(name: string, file: Buffer): Promise<string | undefined> {
   const shape = onBlack ? picture.greyscale().threshold(BLACK) : picture.ensureAlpha().extractChannel('alpha');
   const alpha = await shape.toColourspace('b-w').raw().toBuffer();
   const grain = LIGHTS.test(name) ? GRAIN.lights : GRAIN.land;
-  const blocks = THINGS.test(name) ? traceThings(alpha, width) : trace(alpha, width, grain, halo);
+  const blocks = isCellSheet(name) ? traceThings(alpha, width) : trace(alpha, width, grain, halo);
   return blocks.length > 1 ? [file.length, ...blocks.flat()].join(' ') : undefined;
 }
 

@@ -1,7 +1,7 @@
 // Installs what is missing. Plain JavaScript, since it runs before anything is installed.
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { findChromium, NO_CHROMIUM } from './chromium.mjs';
 import { missingServerPackages } from './serverPrograms.mjs';
 
@@ -25,6 +25,9 @@ function giveUp(message) {
 function installPackages() {
   const wanted = createHash('sha1').update(readFileSync('package-lock.json')).digest('hex');
   if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === wanted) return;
+  // npm takes packages for whole that an installation cut short has left unpacked or unbuilt.
+  if (existsSync(STAMP)) rmSync(STAMP);
+  else rmSync('node_modules', { recursive: true, force: true });
   if (!run('npm install --include=dev --no-save --no-audit --no-fund'))
     giveUp('The npm packages could not be installed.');
   writeFileSync(STAMP, wanted);

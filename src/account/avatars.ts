@@ -4,14 +4,16 @@ import { hexA } from '../core/color';
 import { fieldsOf, own, wholeFrom } from '../core/json';
 import { TAU } from '../core/math';
 import { KIMLIK_ROL } from '../shell/build';
+import { cache } from '../shell/cache';
 import { framedDisc } from '../shell/draw/panels';
 import { write } from '../shell/draw/text';
 import { font } from '../shell/fonts';
-import { img, imgOk } from '../shell/images';
 import { INK } from '../shell/palette';
+import { shownPicture } from '../shell/shownPicture';
 import { shell } from '../shell/state';
 import { getS } from '../shell/storage';
-import { AVATARS, type AvatarAtlas } from './avatars.data';
+import { newSurface } from '../shell/surface';
+import { AVATARS, type Avatar, type AvatarAtlas } from './avatars.data';
 import { AVA } from './state';
 
 /** The side of a picture in an atlas, px. */
@@ -47,31 +49,41 @@ export function loadAvatar(): void {
   AVA.i = avaIdx(fieldsOf(getS('zq_ava')).i);
 }
 
-/** An atlas, once it can be drawn. */
-export const avaImg = (key: AvatarAtlas): HTMLImageElement | null => (imgOk(AVA_IMG[key]) ? img(AVA_IMG[key]) : null);
+/** The player's own picture, cut out of its atlas: the menu shows it as soon as a drive ends. */
+const OWN = cache<Avatar, HTMLCanvasElement>({ scope: 'lasting', limit: 1 });
 
-function drawCell(atlas: HTMLImageElement, cell: number, x: number, y: number, r: number): void {
+function cutOut(atlas: CanvasImageSource, left: number, top: number): HTMLCanvasElement {
+  const surface = newSurface(AVA_CELL, AVA_CELL);
+  surface.drawImage(atlas, -left, -top);
+  return surface.canvas;
+}
+
+/** Draws a picture's circle; false until it has come. */
+function drawPicture(avatar: Avatar, x: number, y: number, r: number): boolean {
   const { ctx } = shell;
-  const left = (cell % AVA_COLS) * AVA_CELL;
-  const top = Math.floor(cell / AVA_COLS) * AVA_CELL;
+  const own = OWN.get(avatar);
+  const picture = own ?? shownPicture(AVA_IMG[avatar.g]);
+  if (!picture) return false;
+  const left = own ? 0 : (avatar.k % AVA_COLS) * AVA_CELL;
+  const top = own ? 0 : Math.floor(avatar.k / AVA_COLS) * AVA_CELL;
+  if (!own && avatar === AVATARS[AVA.i]) OWN.set(avatar, cutOut(picture, left, top));
   ctx.save();
   ctx.beginPath();
   ctx.arc(x, y, r, 0, TAU);
   ctx.clip();
-  ctx.drawImage(atlas, left, top, AVA_CELL, AVA_CELL, x - r, y - r, 2 * r, 2 * r);
+  ctx.drawImage(picture, left, top, AVA_CELL, AVA_CELL, x - r, y - r, 2 * r, 2 * r);
   ctx.restore();
+  return true;
 }
 
 /** A picture as a circle of radius `r`, perhaps in a ring of that colour; `dim` shows it locked. */
 export function drawAvatar(x: number, y: number, r: number, index: unknown, ring = '', dim = false): void {
   const { ctx } = shell;
   const avatar = AVATARS[avaIdx(index)];
-  const atlas = avaImg(avatar.g);
   const ringWidth = Math.max(1.5, 0.13 * r);
   ctx.save();
   if (dim) ctx.globalAlpha = 0.3;
-  if (atlas) {
-    drawCell(atlas, avatar.k, x, y, r);
+  if (drawPicture(avatar, x, y, r)) {
     if (ring) framedDisc(x, y, r, '', ring, ringWidth);
   } else {
     framedDisc(x, y, r, 'rgba(11,15,22,0.94)');

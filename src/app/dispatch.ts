@@ -2,6 +2,8 @@
 
 import { musicTick } from '../audio/sfx/music/scheduler';
 import { audio } from '../audio/state';
+import { monoNow } from '../core/clock';
+import { attempt } from '../core/guard';
 import { apkVc } from '../host/appBuild';
 import { playNetProbe } from '../online/gates/reachability';
 import { drawKapi } from '../online/gates/window';
@@ -10,8 +12,10 @@ import { GATE } from '../online/state';
 import { updNagFetch } from '../online/updates/manifest';
 import { GAME_VC } from '../rules/build';
 import { BUILD_TAG, GAME_VER } from '../shell/build';
+import { resetContext } from '../shell/canvas';
 import { font } from '../shell/fonts';
-import { shell } from '../shell/state';
+import { drawHidden } from '../shell/keptPicture';
+import { type ScreenName, shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { frameFailed } from './errors';
 import { shownScreen } from './screens';
@@ -57,6 +61,31 @@ function drawScreenAndWindows(): void {
   for (const window of BOTTOM_UP) if (isOpen(window)) window.draw?.();
 }
 
+/** What a frame may spend on the pictures of a screen that opens; and how many such frames there may be. */
+const PREPARING = { ms: 20, frames: 15 };
+/** The screen that is open, or is being prepared in so many frames. */
+const opening = { screen: null as ScreenName | null, frames: 0 };
+
+/** Draws the screen without a trace, for the pictures that it paints on the way. Tells whether it had them all. */
+function prepare(): boolean {
+  const { ctx } = shell;
+  enterDesignSpace();
+  ctx.beginPath();
+  ctx.clip();
+  const complete = attempt(() => drawHidden(drawScreenAndWindows, PREPARING.ms), true);
+  resetContext();
+  return complete;
+}
+
+/** Whether the screen on show can be painted at once. If not, the last picture stays for one more frame. */
+function prepared(): boolean {
+  if (opening.screen !== shell.SCREEN) Object.assign(opening, { screen: shell.SCREEN, frames: PREPARING.frames });
+  if (opening.frames === 0) return true;
+  const began = monoNow();
+  opening.frames = prepare() ? 0 : opening.frames - 1;
+  return monoNow() - began < PREPARING.ms / 2;
+}
+
 /** One frame of any screen but the race, or of the gate that has risen over either. */
 export function drawShell(): void {
   const { ctx, DW, DH, SCREEN, FDT } = shell;
@@ -67,6 +96,7 @@ export function drawShell(): void {
   }
   // The next screen has had no step yet, so the last picture stays for one more frame.
   if (shell.SCREEN !== SCREEN) return;
+  if (!GATE.kapi && !prepared()) return;
 
   enterDesignSpace();
   ctx.fillStyle = '#0b0e13';

@@ -136,14 +136,17 @@ function drawOverlays(): void {
   drawSlot('hud');
 }
 
+/** First in a race frame, or what the loading screen has painted ahead would go again. */
+export function layOutControls(): void {
+  if (shell.ASM_LAY === asmShown()) return;
+  shell.ASM_LAY = asmShown();
+  relayout();
+}
+
 /** Paints one race frame. */
 export function draw(): void {
   const { ctx } = shell;
   plap('pre');
-  if (shell.ASM_LAY !== asmShown()) {
-    shell.ASM_LAY = asmShown();
-    relayout();
-  }
   standAt(0, 0, shell.RS);
   // The top bar and the control row cover the rest.
   box('#0b0e13', 0, ROAD_Y - 1, shell.DW, ROAD_H + 2);

@@ -133,7 +133,7 @@ function frameBody(now: number, dt: number): void {
   onbTick(dt);
   ustaTick(dt);
   guard(turnoverTick);
-  probeTick();
+  const probing = probeTick();
   mlPreload();
   mlTick();
   guard(isitTick);
@@ -149,7 +149,7 @@ function frameBody(now: number, dt: number): void {
     raceFrame(dt);
   } else {
     // The last picture stays, with what lies over it.
-    if (menuLiteAtla(now)) return;
+    if (probing || menuLiteAtla(now)) return;
     drawShell();
     if (shell.SCREEN === 'menu') drawGpuSoftBanner();
   }

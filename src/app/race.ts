@@ -22,10 +22,11 @@ import { tryStart } from '../physics/ignition';
 import { fireNitro } from '../physics/nitro';
 import { physics } from '../physics/physics';
 import { drawMLoad } from '../screens/raceLoading/screen';
+import { drawHidden } from '../shell/keptPicture';
 import { type Screen, taking } from '../shell/screen';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
-import { draw } from './draw';
+import { draw, layOutControls } from './draw';
 import { backInRace, quitToMenu } from './input/raceExits';
 import { raceDown } from './input/raceTaps';
 import { silenceDrive } from './silence';
@@ -52,8 +53,14 @@ function stepRace(dt: number): void {
   plap('aud');
 }
 
+/** What the race may spend on its new pictures in a frame behind the loading screen, ms. */
+const PAINTING_MS = 15;
+const drawFrame = () => kuIzDraw(draw);
+
 function drawRace(): void {
-  if (!ML.on || ML.scenery) kuIzDraw(draw);
+  layOutControls();
+  if (!ML.on) drawFrame();
+  else if (ML.racing) ML.painted = drawHidden(drawFrame, PAINTING_MS) || ML.painted;
   restoreRevs();
   if (ML.on) {
     const { ctx, RS } = shell;

@@ -6,7 +6,8 @@ import { tvkSifirla } from '../shell/surface';
 import { CARS } from '../vehicle/cars';
 import { drawLayers, drawSkin } from './layers';
 import { wholeCarSkin } from './look';
-import { blank, type Pixels, type Xy } from './pixels/image';
+import type { Pixels, Xy } from './pixels/image';
+import { borrowBytes } from './pixels/masks';
 import { prepareWheels } from './pixels/prepareWheels';
 import { clearRadius } from './pixels/wheelMeasure';
 import { carart, type Look } from './state';
@@ -38,7 +39,7 @@ export function releaseWorkSurface(): void {
 /** Reading a whole car at once, into fresh memory, takes longer than a frame. */
 function* readInBands(surface: Surface): Job<Pixels> {
   const { width, height } = surface.canvas;
-  const pixels = blank(width, height);
+  const pixels = { data: borrowBytes(4 * width * height), width, height };
   for (let top = 0; top < height; top += BAND_ROWS) {
     pixels.data.set(surface.getImageData(0, top, width, Math.min(BAND_ROWS, height - top)).data, 4 * top * width);
     yield;

@@ -1,5 +1,8 @@
 import { guard } from '../core/guard';
 import { imgArrived } from '../shell/images';
+import { vehicle } from '../vehicle/state';
+import { KALIPER_IMG } from './calipers/baking';
+import { kaliperTip } from './calipers/choice';
 import { compNeeds } from './look';
 import { tidyWorkshop } from './memory';
 import { noteArrival } from './ownCar';
@@ -14,9 +17,10 @@ imgArrived.define(function imgArrived(name: string): void {
   noteArrival(name);
 });
 
-/** The names of the pictures that the player's car needs now, the stock rims included. */
+/** The names of the pictures that the player's car needs now, with the stock rims and its caliper. */
 export function ownCarPictures(): string[] {
-  return stokJantGorsel() ? [...compNeeds(), ...STOCK_RIM_PICTURES] : compNeeds();
+  const caliper = KALIPER_IMG[kaliperTip(vehicle.CAR)].ad;
+  return [...compNeeds(), ...(stokJantGorsel() ? STOCK_RIM_PICTURES : []), caliper];
 }
 
 /** Starts making cars ahead on the menus, and clearing up afterwards. */

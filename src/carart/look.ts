@@ -13,6 +13,7 @@ import { CARS, type Car } from '../vehicle/cars';
 import { PAINTS } from '../vehicle/paints.data';
 import { S, UPG, vehicle } from '../vehicle/state';
 import type { Look } from './state';
+import { SHARED_TYRE, stokJantAd, stokJantGorsel } from './stockRims';
 
 /** The body parts in the order in which they are laid on. */
 const LAYERED_PARTS = ['kit', 'trunk', 'rfender', 'shell', 'skirt', 'hood', 'ffender', 'rbump', 'fbump'] as const;
@@ -140,6 +141,15 @@ export function compNeeds(look = ownLook()): string[] {
   if (look.wheels > 0) names.push(rimPicture(look.wheels));
   return names;
 }
+
+/** The pictures that a look's rims are drawn from. */
+export function rimPictures({ car, wheels }: Readonly<Look>): string[] {
+  if (wheels > 0) return [rimPicture(wheels)];
+  return stokJantGorsel() ? [stokJantAd(car), SHARED_TYRE] : [];
+}
+
+/** All pictures that composing a look draws: its factory rims too, though it does not wait for their load. */
+export const drawnPictures = (look: Readonly<Look>): string[] => [...compNeeds(look), ...rimPictures(look)];
 
 /** Whether each of them has loaded or failed for good. Asking starts the loads, all at once. */
 export function compReady(look = ownLook()): boolean {

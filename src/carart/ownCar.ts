@@ -11,7 +11,7 @@ import { CARS, car, tireRadius } from '../vehicle/cars';
 import { vehicle } from '../vehicle/state';
 import { cutOutOwnCar } from './background';
 import { composeShell, fitWheels, logged, type Shell } from './compose';
-import { canCompose, compNeeds, lookKey, ownLook, paintOfLook, wholeCarSkin } from './look';
+import { canCompose, compNeeds, drawnPictures, lookKey, ownLook, paintOfLook, wholeCarSkin } from './look';
 import { blank, carRows, type Pixels } from './pixels/image';
 import { OTHER_COLOUR, turnToOtherColour } from './pixels/otherColour';
 import { paintJob } from './pixels/paint';
@@ -69,12 +69,13 @@ function compSettle(): void {
 export const composeRoad = (): boolean => update(Number.POSITIVE_INFINITY);
 
 /**
- * The same for the garage, where looks change under the player's finger: the picture on show stays while the next is
- * made. One that was not on show a moment ago is out of date, and never appears.
+ * The same for a screen on which the car stands, a slice in each frame. A picture that was on show a moment ago stays
+ * while the next is made: looks change under the player's finger. Any other one is out of date, and never appears.
  */
 export function composeSide(): boolean {
   const onShow = drive?.car === vehicle.CAR && monoNow() - shownAt < STILL_ON_SHOW;
-  const ready = update(onShow ? SLICE : Number.POSITIVE_INFINITY) || (onShow && lookKey(ownLook()) !== failure.key);
+  const held = update(SLICE);
+  const ready = onShow ? held || lookKey(ownLook()) !== failure.key : held && work === null;
   if (ready) shownAt = monoNow();
   return ready;
 }
@@ -104,7 +105,7 @@ function update(budget: number): boolean {
 const shellKeyOf = (look: Readonly<Look>): string => lookKey({ ...look, paint: 0, wheels: 0 });
 
 /** The large pictures that composing a look will draw: none on the last shell. */
-const undecoded = (look: Readonly<Look>): string[] => (lastShell?.key === shellKeyOf(look) ? [] : compNeeds(look));
+const undecoded = (look: Readonly<Look>): string[] => (lastShell?.key === shellKeyOf(look) ? [] : drawnPictures(look));
 
 function begin(look: Look): Job {
   if (carart.COMP_RETRY || !garage.COMP_KEY) lastShell = null;

@@ -1,5 +1,6 @@
 import { apkSurum } from '../host/appBuild';
-import { img, imgOk } from '../shell/images';
+import { drawable } from '../shell/decoded';
+import { imgOk } from '../shell/images';
 import { vehicle } from '../vehicle/state';
 import { drawPlainRim, type RimClass } from './plainRims';
 import { clipCircle, drawCentred, type Surface, strokeCircle } from './surfaces';
@@ -66,13 +67,13 @@ export function drawStockRim(g: Surface, cx: number, cy: number, rim: number, ca
   g.save();
   clipCircle(g, cx, cy, tyre - 0.5);
   if (hasTyre) {
-    drawCentred(g, img(SHARED_TYRE), cx, cy, half);
+    drawCentred(g, drawable(SHARED_TYRE), cx, cy, half);
     clipCircle(g, cx, cy, 1.05 * rim);
   } else {
     g.fillStyle = '#16181e';
     g.fill();
   }
-  drawCentred(g, img(name), cx + dx * half, cy + dy * half, half);
+  drawCentred(g, drawable(name), cx + dx * half, cy + dy * half, half);
   g.restore();
   // Keeps the removal of a dark background from running into a dark tyre.
   strokeCircle(g, cx, cy, tyre - 1.5, 'rgba(0,0,0,0.85)', 3);

@@ -1,6 +1,7 @@
+import type { Job } from '../core/job';
 import { TAU } from '../core/math';
 import { newSurface } from '../shell/surface';
-import { carRows, type Pixels } from './pixels/image';
+import { carRows, type Pixels, type Rows } from './pixels/image';
 
 export type Surface = CanvasRenderingContext2D;
 
@@ -41,10 +42,27 @@ export function putPixels(
   surface.putImageData(new ImageData(bytes, width, height), 0, 0, 0, top, width, bottom - top);
 }
 
+/** The rows that show anything. */
+const filledRows = (pixels: Pixels): Rows =>
+  pixels.data[3] === 0 ? carRows(pixels) : { top: 0, bottom: pixels.height };
+
 /** Pixels as a picture. */
 export function canvasOf(pixels: Pixels): HTMLCanvasElement {
   const surface = newSurface(pixels.width, pixels.height);
-  putPixels(surface, pixels, pixels.data[3] === 0 ? carRows(pixels) : undefined);
+  putPixels(surface, pixels, filledRows(pixels));
+  return surface.canvas;
+}
+
+const BAND_ROWS = 128;
+
+/** The same for a large picture, which would take longer than a frame at once. */
+export function* canvasInBands(pixels: Pixels): Job<HTMLCanvasElement> {
+  const surface = newSurface(pixels.width, pixels.height);
+  const { top, bottom } = filledRows(pixels);
+  for (let row = top; row < bottom; row += BAND_ROWS) {
+    yield;
+    putPixels(surface, pixels, { top: row, bottom: Math.min(bottom, row + BAND_ROWS) });
+  }
   return surface.canvas;
 }
 

@@ -57,8 +57,11 @@ export const ML = {
   /** The step that the stall guard watches (-1: none), and since when. */
   adimK: -1,
   adimT: 0,
-  /** The scenery behind the screen has been baked; until then nothing of it is drawn. */
+  /** The scenery has been baked, and so has all else that the race shows at its start, or nothing waits for it. */
   scenery: false,
+  painted: false,
+  /** Whether the race is drawn behind the screen in this frame. */
+  racing: false,
   /** The preloaded map of a networked race (-1: none); whether the map's pictures are ready, and their number. */
   ag3dIdx: -1,
   hrtOk: false,

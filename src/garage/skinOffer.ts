@@ -1,12 +1,26 @@
 import { own } from '../core/json';
 import { SKINS } from '../rules/skins.data';
-import { img } from '../shell/images';
+import { IMG, img } from '../shell/images';
 import { CARS_PENDING } from '../vehicle/carGates';
+
+/** The skin shop asks for every skin in its first frame. Pictures that all arrive together would hold the page up. */
+const MOST_LOADING = 3;
+const loading = new Set<string>();
+
+/** Asking starts the picture's load, in its turn. */
+function hasFailed(name: string): boolean {
+  if (!IMG.has(name)) {
+    for (const earlier of loading) if (img(earlier).complete) loading.delete(earlier);
+    if (loading.size >= MOST_LOADING) return false;
+    loading.add(name);
+  }
+  return img(name).failed;
+}
 
 /** A skin can be offered: its car pack is open and neither of its pictures has failed. Asking starts their load. */
 export function skinAvail(id: string): boolean {
   const skin = own(SKINS, id);
   if (!skin) return false;
   const inPack = skin.yeni8 || skin.a43 || skin.f4 || skin.s2;
-  return !(inPack && CARS_PENDING[skin.car]) && !img(skin.img).failed && !img(skin.prev).failed;
+  return !(inPack && CARS_PENDING[skin.car]) && !hasFailed(skin.img) && !hasFailed(skin.prev);
 }

@@ -1,13 +1,13 @@
 /** The probes that run once, early, on the menu: the graphics chip's name, and how fast the device paints. */
 
 import { monoNow, wallNow } from '../core/clock';
-import { attempt } from '../core/guard';
+import type { Job } from '../core/job';
 import { finite, parseRecord } from '../core/json';
 import { roundTo } from '../core/math';
 import { stillLoading } from '../shell/device';
 import { BOOT, shell } from '../shell/state';
 import { lsGet, lsSet } from '../shell/storage';
-import { newSurface, tvkSifirla } from '../shell/surface';
+import { gpuIsit, newSurface, tvkSifirla } from '../shell/surface';
 import { diagEvent } from './frameRate';
 import { GPU_PROBE, gpuProbe } from './gpuProbe';
 
@@ -34,26 +34,32 @@ function testPicture(): CanvasRenderingContext2D {
   return c;
 }
 
-/** The best time of some rounds after one to warm up, on canvases like the main one; −1 on failure. */
-function timePainting(
+/** The best time of some rounds after one to warm up, on canvases like the main one; −1 on failure. A round is a step. */
+function* timePainting(
   rounds: number,
   options: CanvasRenderingContext2DSettings,
   paint: (c: CanvasRenderingContext2D, source: HTMLCanvasElement) => void,
-): number {
-  return attempt(() => {
+): Job<number> {
+  try {
     const source = testPicture().canvas;
     const target = newSurface(source.width, source.height, options);
-    const times = Array.from({ length: rounds + 1 }, () => {
+    gpuIsit(source);
+    yield;
+    let best = Infinity;
+    for (let round = 0; round <= rounds; round++) {
       const began = monoNow();
       paint(target, source);
       // Reading a pixel waits until the painting is really done.
       target.getImageData(0, 0, 1, 1);
-      return monoNow() - began;
-    });
+      if (round > 0) best = Math.min(best, monoNow() - began);
+      yield;
+    }
     tvkSifirla(source);
     tvkSifirla(target.canvas);
-    return Math.min(...times.slice(1));
-  }, -1);
+    return best;
+  } catch {
+    return -1;
+  }
 }
 
 /** The kind of work that a race frame is. */
@@ -72,13 +78,6 @@ function paintLikeARace(c: CanvasRenderingContext2D, source: HTMLCanvasElement):
 
 export const canvasPixels = (): number => shell.cv.width * shell.cv.height;
 
-/** Times the device's painting. */
-export function hwProbe(): number {
-  // Unless told otherwise, a browser takes a canvas off the graphics chip after a few readings.
-  const ms = timePainting(3, { alpha: false, willReadFrequently: false }, paintLikeARace);
-  return ms > 0 ? ms : -1;
-}
-
 /** Stores that the device took `ms` to paint `px` pixels. */
 export function hwSet(ms: number, px: number): void {
   Object.assign(HW, { ms: roundTo(ms, 1), px, t: wallNow(), src: 'probe' });
@@ -91,38 +90,50 @@ export function loadBenchmark(): void {
   if (finite(ms) > 0 && finite(px) > 0) Object.assign(HW, { ms, px, t: finite(t), src: 'saved' });
 }
 
-function hwProbeTick(now: number): void {
-  if (HW.done || now - BOOT.t0 < DUE.benchmark || stillLoading(now)) return;
-  HW.done = true;
-  const ms = hwProbe();
-  if (ms < 0) return;
-  hwSet(ms, canvasPixels());
+/** Times the device's painting. */
+function* hwProbe(): Job {
+  const pixels = canvasPixels();
+  // Unless told otherwise, a browser takes a canvas off the graphics chip after a few readings.
+  const ms = yield* timePainting(3, { alpha: false, willReadFrequently: false }, paintLikeARace);
+  if (ms <= 0) return;
+  hwSet(ms, pixels);
   diagEvent(`hw:${HW.ms}`);
 }
 
-/** Milliseconds for one copy of the whole canvas; only diagnostics read it. */
-function cvProbe(): number {
-  const copies = 8;
-  const ms = timePainting(1, { willReadFrequently: true }, (c, source) => {
-    for (let i = 0; i < copies; i++) c.drawImage(source, 0, 0);
-  });
-  if (ms < 0) return -1;
-  BOOT.cvMs = roundTo(ms / copies, 1);
-  return ms / copies;
+function hwProbeDue(now: number): boolean {
+  if (HW.done || now - BOOT.t0 < DUE.benchmark || stillLoading(now)) return false;
+  HW.done = true;
+  return true;
 }
 
-function cvProbeTick(now: number): void {
-  if (CVP.n >= 2 || now < (CVP.n ? CVP.t + DUE.copiesAgain : BOOT.t0 + DUE.copies)) return;
-  const slow = cvProbe() > SLOW_COPY_MS;
-  CVP.t = now;
+/** Times copies of the whole canvas; only diagnostics read the result. */
+function* cvProbe(): Job {
+  const copies = 8;
+  const ms = yield* timePainting(1, { willReadFrequently: true }, (c, source) => {
+    for (let i = 0; i < copies; i++) c.drawImage(source, 0, 0);
+  });
+  if (ms >= 0) BOOT.cvMs = roundTo(ms / copies, 1);
+  const slow = ms / copies > SLOW_COPY_MS;
   if (slow && CVP.n === 1 && !shell.GPU_SOFT) BOOT.cvSlow = 1;
   CVP.n = slow ? CVP.n + 1 : 2;
 }
 
-export function probeTick(): void {
+function cvProbeDue(now: number): boolean {
+  if (CVP.n >= 2 || now < (CVP.n ? CVP.t + DUE.copiesAgain : BOOT.t0 + DUE.copies)) return false;
+  CVP.t = now;
+  return true;
+}
+
+/** The probe under way, and whether its last step was in the frame before: the menu is drawn in between. */
+const underWay = { probe: null as Job | null, stepped: false };
+
+/** Probes what is due. True when that was this frame's work, so that no picture should be painted besides. */
+export function probeTick(): boolean {
   const now = monoNow();
   if (!GPU_PROBE.t && now > DUE.gpu) gpuProbe(true);
-  if (shell.SCREEN !== 'menu') return;
-  cvProbeTick(now);
-  hwProbeTick(now);
+  if (shell.SCREEN !== 'menu') return false;
+  if (!underWay.probe) underWay.probe = cvProbeDue(now) ? cvProbe() : hwProbeDue(now) ? hwProbe() : null;
+  underWay.stepped = underWay.probe !== null && !underWay.stepped;
+  if (underWay.stepped && underWay.probe?.next().done) underWay.probe = null;
+  return underWay.stepped;
 }

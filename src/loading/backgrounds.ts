@@ -1,25 +1,46 @@
 import { monoNow } from '../core/clock';
+import { randomBelow } from '../core/random';
+import { levelOver } from '../drive/level';
 import { ML } from '../drive/loading';
+import { decodedAhead, drawable } from '../shell/decoded';
 import { img, imgOk } from '../shell/images';
 import { BOOT, shell } from '../shell/state';
 
 // The loading screen's six pictures.
 
-export const BACKGROUNDS = 6;
+const BACKGROUNDS = 6;
 /** They are fetched on the menu once the launch has had this long to itself, ms. */
 const AFTER_LAUNCH_MS = 8000;
 
-let requested = false;
+const anyBackground = (): number => 1 + randomBelow(BACKGROUNDS);
+const nameOf = (number: number): string => `load_match_${number}`;
 
-/** A background, 1 to 6, once it has loaded. */
-export function mlImg(number: number): HTMLImageElement | null {
-  const name = `load_match_${number}`;
-  return imgOk(name) ? img(name) : null;
+let requested = false;
+/** The number of the next picture, which is chosen ahead so that it can be decoded before it is shown; 0 before. */
+let next = 0;
+
+/** The number of the picture that an opening screen shows. */
+export function takeBackground(): number {
+  const taken = next || anyBackground();
+  next = 0;
+  return taken;
 }
 
-/** Fetches the pictures of the race loading screen, once, on the menu. */
+/** A background, 1 to 6, once it has been decoded. */
+export function mlImg(number: number): HTMLImageElement | ImageBitmap | null {
+  const name = nameOf(number);
+  return decodedAhead([name]) && imgOk(name) ? drawable(name) : null;
+}
+
+/** Fetches the pictures of the race loading screen, once, on the menu; then keeps the next one ready. */
 export function mlPreload(): void {
-  if (requested || !(ML.on || (shell.SCREEN === 'menu' && monoNow() - BOOT.t0 >= AFTER_LAUNCH_MS))) return;
-  requested = true;
-  for (let number = 1; number <= BACKGROUNDS; number++) mlImg(number);
+  const fromMenu = shell.SCREEN === 'menu' && monoNow() - BOOT.t0 >= AFTER_LAUNCH_MS;
+  if (!requested && (ML.on || fromMenu)) {
+    requested = true;
+    for (let number = 1; number <= BACKGROUNDS; number++) img(nameOf(number));
+  }
+  if (requested && !ML.on && (fromMenu || levelOver())) {
+    next ||= anyBackground();
+    mlImg(next);
+  }
 }

@@ -2,6 +2,7 @@ import { prepareEngineSound } from '../audio/samples';
 import { isitPlan, isitSifirla } from '../carart/peers/warmUp';
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
+import { randomOf } from '../core/random';
 import { LNS } from '../drive/lanes';
 import { LS } from '../drive/level';
 import { ML } from '../drive/loading';
@@ -9,11 +10,12 @@ import { ofMode } from '../drive/mode';
 import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { _L } from '../i18n/text';
+import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
-import { BACKGROUNDS } from './backgrounds';
+import { takeBackground } from './backgrounds';
 import { handshakeStep } from './handshake';
 import { mlLigTick } from './hooks';
-import { mlMyDone } from './progress';
+import { isitMlBitti, mlMyDone } from './progress';
 import { prepareScenery } from './scenery';
 import { mlAddTask, runTask } from './tasks';
 import { HOST_GONE_AFTER, ML_MP_TIMEOUT, ML_TAVAN_S, mlEl, mlEv, mlMinDur } from './timing';
@@ -21,8 +23,6 @@ import { LOAD_TIPS } from './tips.data';
 import { mlIsinmaAdim, UPLOAD_STEP } from './warmUp';
 
 // The screen between the decision to race and the first driven frame: opening, its step, closing.
-
-const randomBelow = (count: number): number => Math.floor(Math.random() * count);
 
 function queueRivals(): void {
   if (ML.mode === 'sp') {
@@ -46,8 +46,8 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     i: 0,
     done: 0,
     total: 0,
-    bg: 1 + randomBelow(BACKGROUNDS),
-    tip: _L(LOAD_TIPS[randomBelow(LOAD_TIPS.length)]),
+    bg: takeBackground(),
+    tip: _L(randomOf(LOAD_TIPS)),
     sent: false,
     ok: {},
     cars: {},
@@ -57,6 +57,8 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     adimK: -1,
     adimT: 0,
     scenery: false,
+    painted: shell.SCREEN !== 'game',
+    racing: false,
     ag3dIdx: -1,
     hrtOk: false,
     hrtTop: 0,
@@ -96,15 +98,18 @@ function singlePlayerStep(elapsed: number): void {
 export function mlTick(): void {
   if (!ML.on) return;
   const elapsed = mlEl();
-  const prepared = prepareScenery(elapsed);
+  const baked = prepareScenery(elapsed);
   if (ML.lig5) {
     mlLigTick();
     return;
   }
   // One costly thing a frame, so that the screen stays alive.
-  const composed = !prepared || runTask(elapsed);
-  if (!composed) mlIsinmaAdim(elapsed);
-  ML.isitOk = !composed && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP);
+  const busy = baked || runTask(elapsed);
+  if (!busy) mlIsinmaAdim(elapsed);
+  const spare = !busy && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP);
+  // The other cars' sprites take turns with the race's own picture.
+  ML.isitOk = spare && !ML.isitOk && !isitMlBitti();
+  ML.racing = spare && !ML.isitOk;
 
   if (ML.mode === 'sp') singlePlayerStep(elapsed);
   else if (elapsed >= ML_MP_TIMEOUT + HOST_GONE_AFTER && !MPL.pendStart) mlEnd();

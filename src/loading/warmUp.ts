@@ -3,14 +3,16 @@ import { composeRoad } from '../carart/ownCar';
 import { carart } from '../carart/state';
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
+import type { Job } from '../core/job';
 import { ML } from '../drive/loading';
 import { mapsReady } from '../drive/maps/current';
 import { weather } from '../drive/weather/state';
 import { nfxSpr } from '../render/fx/exhaust/nitroPicture';
-import { ts3Bake } from '../render/fx/smoke/textures';
+import { prepareSmoke, ts3Bake } from '../render/fx/smoke/textures';
 import { wxGlassCache } from '../render/fx/weather/glassSprites';
-import { prepareWorld } from '../render/world/prepare';
-import { gok2FlasIsit, gok2Hazir } from '../render/world/sky/storm/ceiling';
+import { worldJob } from '../render/world/prepare';
+import { readScene } from '../render/world/scene';
+import { gok2FlasIsit, prepareClouds } from '../render/world/sky/storm/ceiling';
 import { PLOG } from '../shell/diagnostics';
 import { widthOf } from '../shell/draw/text';
 import { boldFont } from '../shell/fonts';
@@ -18,6 +20,7 @@ import { ROAD_H, SKY_SHARE } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { gpuIsit } from '../shell/surface';
 import { mlIsinmaBitti } from './hooks';
+import { inSlices } from './slices';
 import { ML_ADIM_MS, mlEv, mlMaxDur } from './timing';
 
 // The warm-up ("ısınma"): what the first frames of a race would otherwise have to bake and upload.
@@ -27,44 +30,58 @@ export const ML_ISINMA_KARE = 12;
 export const UPLOAD_STEP = 3;
 /** The whole warm-up is given up so many seconds after `mlMaxDur`. */
 const OVERTIME = 2;
+const SLICE_MS = 15;
 /** What a drive may write that the game font lacks. The search for a font that has one can take a whole frame. */
 const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄';
 
 const warmOwnCar = (elapsed: number): boolean => composeRoad() || elapsed >= mlMaxDur();
 
-function warmSky(): boolean {
-  prepareWorld();
-  if (!weather.RAINY && !weather.KAPALI) return true;
+function* prepareSky(): Job {
+  // Behind a race's own screen it has been done.
+  if (shell.SCREEN !== 'game') {
+    readScene(shell.GQUAL);
+    yield* worldJob();
+  }
+  if (!weather.RAINY && !weather.KAPALI) return;
   const sky = {
     w: Math.round(shell.DW),
     h: Math.round(ROAD_H * SKY_SHARE + 10),
     rain: weather.RAINY,
     night: weather.NIGHT,
   };
-  const clouds = gok2Hazir(sky);
+  const clouds = yield* prepareClouds(sky);
   gpuIsit(clouds.sky);
   for (const deck of clouds.d) gpuIsit(deck.picture);
-  if (weather.RAINY) {
-    gok2FlasIsit(clouds, sky);
-    wxGlassCache();
-  }
-  return true;
+  if (!weather.RAINY) return;
+  yield;
+  gok2FlasIsit(clouds, sky);
+  yield;
+  wxGlassCache();
 }
 
-function warmEffects(): boolean {
+function* prepareEffects(): Job {
+  yield* prepareSmoke();
   for (const texture of ts3Bake()) gpuIsit(texture);
+  yield;
   nfxSpr();
-  widthOf(SYMBOLS, boldFont(15));
-  return true;
+  for (const symbol of SYMBOLS.split(' ')) {
+    yield;
+    widthOf(symbol, boldFont(15));
+  }
 }
 
 function uploadOwnCar(): boolean {
   gpuIsit(carart.RCOMP);
-  return ++ML.isinmaKare >= (shell.GQUAL === 'lo' ? ML_ISINMA_KARE / 2 : ML_ISINMA_KARE);
+  return ++ML.isinmaKare >= (shell.GQUAL === 'lo' ? ML_ISINMA_KARE / 2 : ML_ISINMA_KARE) && ML.painted;
 }
 
 /** Each tells whether it has finished. */
-const STEPS: readonly ((elapsed: number) => boolean)[] = [warmOwnCar, warmSky, warmEffects, uploadOwnCar];
+const STEPS: readonly ((elapsed: number) => boolean)[] = [
+  warmOwnCar,
+  inSlices(prepareSky, SLICE_MS),
+  inSlices(prepareEffects, SLICE_MS),
+  uploadOwnCar,
+];
 
 function isStalled(step: number): boolean {
   if (ML.adimK !== step) {

@@ -2,8 +2,13 @@
  * On a slope all that stands on the road leans, and to draw a picture at a slant costs twenty times a copy onto whole
  * pixels. So pictures are kept at a lean, in steps too small to see.
  */
+import type { Picture } from '../shell/pictures';
 
-const STEP = 1 / 128;
+/** No picture is kept in finer steps than this, rad. */
+const FINEST = 1 / 128;
+/** From step to step, the end of a picture moves by this many pixels; a soft one may by more. */
+export const SHARP = 1.5;
+export const SOFT = 3;
 /** What leans further turns too fast to be kept, rad. */
 const MOST = 0.15;
 /** What a picture has room for. */
@@ -12,11 +17,20 @@ const USUAL = 0.07;
 /** Whether a transform with these first two entries leans little enough for kept pictures. */
 export const keepsLean = (a: number, b: number): boolean => a > 0 && Math.abs(b) <= MOST * a;
 
-/** The step of lean for such a transform, rad. Each `id` has steps of its own: on a changing slope they change one by one. */
-export function leanOf(a: number, b: number, id: number): number {
+/** The steps (rad) of a picture that reaches so many pixels from the point about which it leans. */
+export const leanStep = (reach: number, edge = SHARP): number => Math.max(FINEST, edge / reach);
+
+/** The lean to show for such a transform. Each `id` has steps of its own: on a changing slope they change one by one. */
+export function leanOf(a: number, b: number, id: number, step: number): number {
   if (b === 0) return 0;
   const offset = (id * 0.618) % 1;
-  return (Math.round(Math.atan2(b, a) / STEP - offset) + offset) * STEP;
+  return (Math.round(Math.atan2(b, a) / step - offset) + offset) * step;
+}
+
+/** A kept picture that was painted for the same `a` and `b` and, as its `c`, for this lean or the next to it. */
+export function nearlyLeaning(kept: Picture | undefined, a: unknown, b: unknown, lean: number, step: number) {
+  const near = typeof kept?.c === 'number' && Math.abs(kept.c - lean) < 1.01 * step;
+  return near && kept.a === a && kept.b === b ? kept : null;
 }
 
 interface Asked {
@@ -51,4 +65,4 @@ export class Steadiness<K> {
 }
 
 /** The lean for which a picture's canvas needs room: the same for most, so that one canvas serves them all. */
-export const roomToLean = (lean: number): number => (lean === 0 ? 0 : Math.max(USUAL, Math.abs(lean)));
+export const roomToLean = (lean: number): number => Math.max(USUAL, Math.abs(lean));

@@ -4,6 +4,7 @@ import { hexA } from '../core/color';
 import type { Rect } from '../core/geometry';
 import { onRelease } from '../shell/cache';
 import { disc, radialGradient } from '../shell/draw/shapes';
+import { leftOut } from '../shell/keptPicture';
 import { frameOf, PictureCache } from '../shell/pictures';
 import { inSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
@@ -53,7 +54,9 @@ export function sticker(area: Rect, paint: (c: CanvasRenderingContext2D) => void
     expected.add(picture);
     inSpareTime(paintExpected);
   };
-  const draw = (x: number, y: number, shift = 0) => copyPixels(picture(), x + area.x, y + area.y, shift);
+  const draw = (x: number, y: number, shift = 0) => {
+    if (STICKERS.find(key, shell.RS) || !leftOut()) copyPixels(picture(), x + area.x, y + area.y, shift);
+  };
   return Object.assign(draw, { expect });
 }
 

@@ -62,27 +62,50 @@ export function askForAllAgain(): void {
   for (const load of GIVEN_UP.keys()) askAgain(load);
 }
 
-/** One try at a file's bytes. Not by `fetch`, which can't read the files of an installed app; these come with status 0. */
-export function downloadAsset(file: string, retry = 0, silenceMs = SILENCE_MS): Promise<ArrayBuffer> {
+/** What a file can come as. */
+interface Bodies {
+  arraybuffer: ArrayBuffer;
+  blob: Blob;
+}
+
+function sizeOf(body: unknown): number {
+  if (body instanceof Blob) return body.size;
+  return body instanceof ArrayBuffer ? body.byteLength : 0;
+}
+
+/** One try at a file. Not by `fetch`, which can't read the files of an installed app; these come with status 0. */
+function request<Type extends keyof Bodies>(
+  type: Type,
+  file: string,
+  retry: number,
+  silenceMs: number,
+): Promise<Bodies[Type]> {
   return new Promise((resolve, reject) => {
     const began = monoNow();
-    const request = new XMLHttpRequest();
-    request.open('GET', assetUrl(file, retry));
-    request.responseType = 'arraybuffer';
-    request.timeout = silenceMs;
-    request.onprogress = () => {
-      request.timeout = monoNow() - began + silenceMs;
+    const xhr = new XMLHttpRequest();
+    xhr.open('GET', assetUrl(file, retry));
+    xhr.responseType = type;
+    xhr.timeout = silenceMs;
+    xhr.onprogress = () => {
+      xhr.timeout = monoNow() - began + silenceMs;
     };
-    request.onloadend = () => {
-      const { status, response } = request;
-      if ((status === 200 || status === 0) && response instanceof ArrayBuffer && response.byteLength > 0) {
+    xhr.onloadend = () => {
+      const { status, response } = xhr;
+      if ((status === 200 || status === 0) && sizeOf(response) > 0) {
         askForAllAgain();
         resolve(response);
       } else reject(new Error(`${file} did not load`));
     };
-    request.send();
+    xhr.send();
   });
 }
+
+/** One try at a file's bytes. */
+export const downloadAsset = (file: string, retry = 0, silenceMs = SILENCE_MS): Promise<ArrayBuffer> =>
+  request('arraybuffer', file, retry, silenceMs);
+
+/** One try at a file that only the browser will read. Making a blob from its bytes would hold the page up. */
+export const downloadBlob = (file: string, retry = 0): Promise<Blob> => request('blob', file, retry, SILENCE_MS);
 
 /**
  * Loads a file that is no picture, with a picture's tries. `arrived` is called once, however late; until then `failed`

@@ -71,6 +71,14 @@ export class Cache<K, V> extends Map<K, V> {
     return value;
   }
 
+  /** Takes out of a full cache the entry that must make room, for use in its successor: it is not freed. */
+  protected takeOldest(): V | undefined {
+    if (this.size < (this.options.limit ?? Infinity)) return undefined;
+    const [[key, oldest]] = this;
+    super.delete(key);
+    return oldest;
+  }
+
   /** Deletes the entries that pass a test, and tells how many. */
   drop(goes: (value: V, key: K) => boolean): number {
     const before = this.size;

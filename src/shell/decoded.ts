@@ -3,11 +3,14 @@
  * two frames for a car, and an image's own `decode()` does not spare it that. Only a bitmap made from the file does.
  */
 import { monoNow } from '../core/clock';
-import { downloadAsset } from './assets';
+import { downloadBlob } from './assets';
 import { imageFile, img, imgOk } from './images';
 
-/** How long a bitmap is usually waited for, and how long it is kept after it was last asked for, ms. */
-const LONGEST_WAIT = 400;
+/**
+ * How long a bitmap is waited for, and how long it is kept after it was last asked for, ms. The wait is long: a
+ * screenful of pictures is decoded together, and none must end up being decoded in a frame.
+ */
+const LONGEST_WAIT = 4000;
 const KEPT_FOR = 1000;
 
 interface Decoding {
@@ -23,7 +26,7 @@ export const canDecodeAside = (): boolean =>
   typeof createImageBitmap === 'function' && typeof XMLHttpRequest === 'function';
 
 /** One try at a picture's file. */
-export const download = async (name: string): Promise<Blob> => new Blob([await downloadAsset(imageFile(name))]);
+export const download = (name: string): Promise<Blob> => downloadBlob(imageFile(name));
 
 function closeWhenUnused(name: string, decoding: Decoding): void {
   const left = decoding.asked + KEPT_FOR - monoNow();
@@ -45,13 +48,13 @@ async function decode(name: string, decoding: Decoding): Promise<void> {
 }
 
 /** Whether drawing these pictures is worth no further wait. Asking begins to decode those that have loaded. */
-export function decodedAhead(names: readonly string[], patience = LONGEST_WAIT): boolean {
+export function decodedAhead(names: readonly string[]): boolean {
   if (!canDecodeAside()) return true;
   const now = monoNow();
   let ready = true;
   for (const name of names) {
     if (!imgOk(name)) continue;
-    const decoding = DECODED.get(name) ?? { bitmap: null, due: now + patience, asked: now };
+    const decoding = DECODED.get(name) ?? { bitmap: null, due: now + LONGEST_WAIT, asked: now };
     if (!DECODED.has(name)) void decode(name, decoding);
     decoding.asked = now;
     if (now < decoding.due) ready = false;

@@ -1,4 +1,5 @@
 /** Parts of the race screen that seldom change are painted once, and from then on copied onto whole pixels. */
+import { monoNow } from '../core/clock';
 import type { Rect } from '../core/geometry';
 import { i18n } from '../i18n/state';
 import { PictureCache } from './pictures';
@@ -32,6 +33,35 @@ function frameAt(area: Rect, scale: number, left: number, top: number) {
 /** Its arguments must name all that the picture depends on besides layout, language and units. */
 type Drawer = (a?: unknown, b?: unknown, c?: unknown) => void;
 
+/** Until when a drawing that is hidden may paint anew (monotonic ms), and whether it has left pictures out since. */
+const hidden = { until: Infinity, lacks: false };
+
+/**
+ * Draws what another picture will cover, and stops painting new pictures after `ms`. Tells whether it had them all: if
+ * not, the next time goes on from there.
+ */
+export function drawHidden(draw: () => void, ms: number): boolean {
+  Object.assign(hidden, { until: monoNow() + ms, lacks: false });
+  try {
+    draw();
+  } finally {
+    hidden.until = Infinity;
+  }
+  return !hidden.lacks;
+}
+
+export const drawingHidden = (): boolean => hidden.until < Infinity;
+
+/**
+ * Whether a new picture is to be left out, since the time of a hidden drawing is over. Never one that is painted into
+ * another, which would lack it for good.
+ */
+export function leftOut(): boolean {
+  const out = drawingHidden() && shell.ctx.canvas === shell.cv && monoNow() > hidden.until;
+  hidden.lacks ||= out;
+  return out;
+}
+
 /** Copies a picture for a context of this `scale` whose origin is the pixel (x, y), painting it anew if need be. */
 function copyKept(
   area: Rect,
@@ -47,7 +77,9 @@ function copyKept(
   const left = x + area.x * scale;
   const top = y + area.y * scale;
   dropIfLetteringChanged();
-  const kept = KEPT.find(paint, scale, a, b, c) ?? KEPT.paint(paint, frameAt(area, scale, left, top), paint, a, b, c);
+  let kept = KEPT.find(paint, scale, a, b, c);
+  if (!kept && leftOut()) return;
+  kept ??= KEPT.paint(paint, frameAt(area, scale, left, top), paint, a, b, c);
   ctx.resetTransform();
   ctx.drawImage(kept.cv, Math.round(x - kept.x), Math.round(y - kept.y));
   ctx.setTransform(scale, 0, 0, scale, x, y);

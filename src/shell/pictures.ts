@@ -12,7 +12,7 @@
  */
 import type { Rect } from '../core/geometry';
 import { Cache, type Scope } from './cache';
-import { newSurface, tvkSifirla, withContext } from './surface';
+import { freeSoon, newSurface, reuseCanvas, withContext } from './surface';
 
 /** A picture's size, where its painter's origin lies in it, all in pixels; and its pixels to the painter's unit. */
 interface Frame extends Rect {
@@ -35,7 +35,7 @@ export function frameOf({ x, y, w, h }: Rect, scale: number): Frame {
 /** Pictures by key, each for one scale and up to three values: `pictures.find(…) ?? pictures.paint(…)`. */
 export class PictureCache<K> extends Cache<K, Picture> {
   constructor(options: { scope: Scope; limit?: number }) {
-    super({ ...options, free: ({ cv }) => tvkSifirla(cv) });
+    super({ ...options, free: ({ cv }) => freeSoon(cv) });
   }
 
   /** The key's picture, if it was painted for just this. */
@@ -44,7 +44,7 @@ export class PictureCache<K> extends Cache<K, Picture> {
     return picture?.scale === scale && picture.a === a && picture.b === b && picture.c === c ? picture : undefined;
   }
 
-  /** Paints the key's picture, on its old canvas if that has the size. `painter` may also draw on `shell.ctx`. */
+  /** Paints the key's picture, on its old canvas or on that which makes room. `painter` may also draw on `shell.ctx`. */
   paint(
     key: K,
     frame: Frame,
@@ -54,10 +54,8 @@ export class PictureCache<K> extends Cache<K, Picture> {
     c?: unknown,
   ): Picture {
     const { x, y, w, h, scale } = frame;
-    const old = this.get(key);
-    const reused = old?.w === w && old.h === h ? old.cv.getContext('2d') : null;
-    const surface = reused ?? newSurface(w, h);
-    reused?.clearRect(0, 0, w, h);
+    const old = this.get(key) ?? this.takeOldest();
+    const surface = old ? reuseCanvas(old.cv, w, h) : newSurface(w, h);
     surface.save();
     try {
       surface.setTransform(scale, 0, 0, scale, x, y);
@@ -66,6 +64,6 @@ export class PictureCache<K> extends Cache<K, Picture> {
       surface.restore();
     }
     const picture = { x, y, w, h, scale, cv: surface.canvas, a, b, c };
-    return old && reused ? Object.assign(old, picture) : this.keep(key, picture);
+    return this.keep(key, old ? Object.assign(old, picture) : picture);
   }
 }

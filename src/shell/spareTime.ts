@@ -1,4 +1,5 @@
 /** The one queue of work that is done between two frames. Its jobs take turns, a step at a time. */
+import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
 
 /** Does a piece of a job, and tells whether there is more. A job that throws is over. */
@@ -19,6 +20,8 @@ const BLIND_STEPS = 3;
 
 const queue = new Map<Step, Pace>();
 const turnAsked = { idle: false, soon: false };
+/** Until when all jobs rest, monotonic ms. */
+let restsUntil = 0;
 
 /** Runs a task when the browser has time, but after `longestWait` ms in any case. */
 export function whenIdle(task: (idle?: IdleDeadline) => void, longestWait: number): void {
@@ -47,7 +50,9 @@ function takeTurn(pace: Pace, idle?: IdleDeadline): void {
 function askForTurn(pace: Pace): void {
   if (turnAsked[pace]) return;
   turnAsked[pace] = true;
-  if (pace === 'soon') setTimeout(takeTurn, 0, pace);
+  const rest = restsUntil - monoNow();
+  if (rest > 0) setTimeout(takeTurn, rest, pace);
+  else if (pace === 'soon') setTimeout(takeTurn, 0, pace);
   else whenIdle((idle) => takeTurn('idle', idle), LONGEST_WAIT);
 }
 
@@ -55,4 +60,9 @@ function askForTurn(pace: Pace): void {
 export function inSpareTime(step: Step, pace: Pace = 'idle'): void {
   queue.set(step, pace);
   askForTurn(pace);
+}
+
+/** Has all jobs rest for so long, ms. */
+export function restSpareTime(ms: number): void {
+  restsUntil = monoNow() + ms;
 }

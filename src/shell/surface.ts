@@ -1,5 +1,6 @@
 import { attempt } from '../core/guard';
 import { roundTo } from '../core/math';
+import { inSpareTime } from './spareTime';
 import { shell } from './state';
 
 /** Every off-screen canvas that the game has made and that may still be alive. */
@@ -21,11 +22,38 @@ export function newSurface(w: number, h: number, options?: CanvasRenderingContex
   return context;
 }
 
+/** Empties a canvas for a new picture, at a new size if need be: the first use of a new canvas costs ten times as much. */
+export function reuseCanvas(canvas: HTMLCanvasElement, w: number, h: number): CanvasRenderingContext2D {
+  const context = canvas.getContext('2d');
+  if (!context) throw new Error('no 2D context');
+  if (canvas.width === w && canvas.height === h) context.clearRect(0, 0, w, h);
+  else {
+    canvas.width = Math.max(1, w);
+    canvas.height = Math.max(1, h);
+    context.textRendering = EVEN_LETTERS;
+  }
+  return context;
+}
+
 /** Gives a canvas's memory back at once, without waiting for the collector. It must not be drawn afterwards. */
 export function tvkSifirla(canvas: HTMLCanvasElement | null | undefined): void {
   if (!canvas) return;
   canvas.width = 0;
   canvas.height = 0;
+}
+
+const FREED_IN_A_STEP = 4;
+const spent: HTMLCanvasElement[] = [];
+
+function freeNext(): boolean {
+  spent.splice(-FREED_IN_A_STEP).forEach(tvkSifirla);
+  return spent.length > 0;
+}
+
+/** The same between the next frames: a screenful of pictures at once takes as long as a frame. */
+export function freeSoon(canvas: HTMLCanvasElement): void {
+  spent.push(canvas);
+  inSpareTime(freeNext);
 }
 
 /** Lets drawing code that paints into `shell.ctx` paint into another context. */

@@ -4,8 +4,9 @@ import { monoNow } from '../core/clock';
 import type { Rect } from '../core/geometry';
 import { i18n } from '../i18n/state';
 import { cache, onRelease } from './cache';
+import { drawingHidden, leftOut } from './keptPicture';
 import { shell } from './state';
-import { newSurface, pinShadowBlur, tvkSifirla, withContext } from './surface';
+import { freeSoon, newSurface, pinShadowBlur, withContext } from './surface';
 
 const MOST_AREA = 160_000;
 const MOST_MISSES_A_SECOND = 40;
@@ -20,7 +21,7 @@ interface UiSprite {
 
 /** The widgets that are kept as pictures. */
 export const UISPR = {
-  m: cache<string, UiSprite>({ scope: 'menus', free: ({ cv }) => tvkSifirla(cv) }),
+  m: cache<string, UiSprite>({ scope: 'menus', free: ({ cv }) => freeSoon(cv) }),
   uses: 0,
   /** Room around a widget for its glow. */
   PAD: 24,
@@ -54,6 +55,7 @@ function missStorm(): boolean {
 const baking = { frame: -1, since: 0 };
 
 function hasTimeToBake(): boolean {
+  if (drawingHidden()) return !leftOut();
   if (baking.frame !== shell.last) Object.assign(baking, { frame: shell.last, since: monoNow() });
   return monoNow() - baking.since < BAKING_PER_FRAME;
 }
@@ -105,7 +107,7 @@ function spriteOf(kind: string, r: Rect, argsKey: string, draw: () => void): HTM
 export function uiSpr(kind: string, r: Rect | null, argsKey: string, draw: () => void): boolean {
   const sprite = r && spriteOf(kind, r, argsKey, draw);
   if (!sprite) {
-    draw();
+    if (!drawingHidden()) draw();
     return false;
   }
   const { ctx, RS } = shell;

@@ -52,8 +52,14 @@ export function fuelPwrScale(setup = ownSetup()): number {
 }
 
 /** Litres per second of an engine that gives `torque` (Nm) at `rpm` under a throttle `load`. */
-export function burnRate(torque: number, rpm: number, load: number, setup = ownSetup()): number {
+export function burnRate(
+  torque: number,
+  rpm: number,
+  load: number,
+  setup = ownSetup(),
+  powerScale = fuelPwrScale(setup),
+): number {
   const revs = clamp01(rpm / RTOP(setup));
-  const watts = Math.max(0, torque) * rpm * RAD_PER_RPM * fuelPwrScale(setup);
+  const watts = Math.max(0, torque) * rpm * RAD_PER_RPM * powerScale;
   return (FUEL_IDLE + revs * revs * FUEL_REV + watts * FUEL_WORK * bsfcMul(load)) * fuelMul(setup);
 }

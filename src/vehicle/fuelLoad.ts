@@ -1,9 +1,19 @@
 /** How much fuel a drive needs, and how much it is given. */
+import { cache } from '../shell/cache';
 import { GRAVITY } from './constants';
-import { bsfcMul, burnRate, FUEL_WORK, fuelMul } from './consumption';
+import { bsfcMul, burnRate, FUEL_WORK, fuelMul, fuelPwrScale } from './consumption';
 import { setupKey } from './estimator';
 import { revK } from './revs';
-import { NEUTRAL_TUNING, ownSetup, type TuningOverride, withTuning } from './setup';
+import {
+  type CarSetup,
+  carMix,
+  carPsi,
+  carWg,
+  NEUTRAL_TUNING,
+  ownSetup,
+  type TuningOverride,
+  withTuning,
+} from './setup';
 import { S } from './state';
 import { SIM_DT, StraightRun } from './straightRun';
 
@@ -38,28 +48,36 @@ interface FuelRun {
   done: boolean;
 }
 
-/** Drives `dist` metres flat out, with `climb` metres of ascent and, if given, another tuning than the car's own. */
-export function fuelSim(dist: number, climb = 0, ovr?: TuningOverride | null, ofCar = ownSetup()): FuelRun {
-  const setup = ovr ? withTuning(ofCar, ovr) : ofCar;
+/** Drives flat out on a level road: how things stand at each of these distances, which ascend. */
+function flatOut(distances: readonly number[], setup: CarSetup): FuelRun[] {
   const run = new StraightRun(setup);
   const shiftAt = run.ceiling - 150 * revK(setup);
+  const powerScale = fuelPwrScale(setup);
   let covered = 0;
   let fuel = 0;
   let steps = 0;
-  for (; covered < dist && steps < MOST_STEPS; steps++) {
-    const midShift = run.shifting > 0;
-    let force = run.pull();
-    if (!midShift && run.rpm > shiftAt && !run.inTopGear) {
-      run.changeUp(SHIFT_TIME);
-      force = 0;
+  return distances.map((dist) => {
+    for (; covered < dist && steps < MOST_STEPS; steps++) {
+      const midShift = run.shifting > 0;
+      let force = run.pull();
+      if (!midShift && run.rpm > shiftAt && !run.inTopGear) {
+        run.changeUp(SHIFT_TIME);
+        force = 0;
+      }
+      run.roll(force, CRAWL);
+      covered += run.speed * SIM_DT;
+      fuel += burnRate(run.torque, run.rpm, 1, setup, powerScale) * SIM_DT;
     }
-    run.roll(force, CRAWL);
-    covered += run.speed * SIM_DT;
-    fuel += burnRate(run.torque, run.rpm, 1, setup) * SIM_DT;
-  }
+    return { fuel, t: steps * SIM_DT, v: run.speed, done: covered >= dist };
+  });
+}
+
+/** Drives `dist` metres flat out, with `climb` metres of ascent and, if given, another tuning than the car's own. */
+export function fuelSim(dist: number, climb = 0, ovr?: TuningOverride | null, ofCar = ownSetup()): FuelRun {
+  const setup = ovr ? withTuning(ofCar, ovr) : ofCar;
+  const [run] = flatOut([dist], setup);
   const climbWork = (setup.car.mass * GRAVITY * Math.max(0, climb)) / DRIVETRAIN_EFFICIENCY;
-  fuel += climbWork * FUEL_WORK * bsfcMul(1) * fuelMul(setup);
-  return { fuel, t: steps * SIM_DT, v: run.speed, done: covered >= dist };
+  return { ...run, fuel: run.fuel + climbWork * FUEL_WORK * bsfcMul(1) * fuelMul(setup) };
 }
 
 /** Factor on the simulated need: generous on short drives, where one fumbled launch weighs most. */
@@ -67,11 +85,13 @@ export function fuelMargin(dist: number): number {
   return MARGINS.find(({ upTo }) => dist <= upTo)?.factor ?? LONG_MARGIN;
 }
 
-/** Litres to load, in steps of 0.05. */
-export function raceFuelLoad(dist: number, climb = 0, mul = 1): number {
-  const litres = fuelSim(dist, climb, FUEL_NEUTRAL).fuel * fuelMargin(dist) * mul;
-  return Math.max(0.3, Math.round(litres * 20) / 20);
-}
+/** Litres to load for a need, in steps of 0.05. */
+const loadFor = (need: number, dist: number, mul = 1): number =>
+  Math.max(0.3, Math.round(need * fuelMargin(dist) * mul * 20) / 20);
+
+/** Litres to load for a drive. */
+export const raceFuelLoad = (dist: number, climb = 0, mul = 1): number =>
+  loadFor(fuelSim(dist, climb, FUEL_NEUTRAL).fuel, dist, mul);
 
 /** Fills the tank for a drive. */
 export function fuelSetup(dist = 0, climb = 0, mul = 1): void {
@@ -91,18 +111,28 @@ interface FuelPlanRow {
   st: 1 | 0 | -1;
 }
 
-function planRow(d: number): FuelPlanRow {
-  const cap = raceFuelLoad(d);
-  const need = fuelSim(d).fuel;
+function planRow(d: number, cap: number, need: number): FuelPlanRow {
   if (need <= 0.86 * cap) return { d, cap, need, st: 1 };
   return { d, cap, need, st: need <= cap ? 0 : -1 };
 }
 
 const FPLANC = { key: '', val: [] as FuelPlanRow[] };
+/** The plan's drives, with the car's own tuning and with the neutral one. */
+const planDrives = cache<string, FuelRun[]>({ scope: 'lasting', limit: 2 });
+
+function planDrive(setup: CarSetup): FuelRun[] {
+  const tuning = { b: carWg(setup), p: carPsi(setup), m: carMix(setup) };
+  const key = setupKey(withTuning(setup, tuning));
+  return planDrives.use(key) ?? planDrives.keep(key, flatOut(FUEL_PLAN_D, setup));
+}
 
 /** Whether a race's load lasts with the car's tuning, at three distances. */
 export function fuelPlan(): readonly FuelPlanRow[] {
   const key = setupKey(ownSetup());
-  if (FPLANC.key !== key) Object.assign(FPLANC, { key, val: FUEL_PLAN_D.map(planRow) });
+  if (FPLANC.key !== key) {
+    const loads = planDrive(withTuning(ownSetup(), FUEL_NEUTRAL)).map(({ fuel }, i) => loadFor(fuel, FUEL_PLAN_D[i]));
+    const needs = planDrive(ownSetup());
+    Object.assign(FPLANC, { key, val: FUEL_PLAN_D.map((d, i) => planRow(d, loads[i], needs[i].fuel)) });
+  }
   return FPLANC.val;
 }

@@ -1,4 +1,6 @@
 /** A seeded monkey: random touches, keys and interruptions, and after each a look at what must always hold. */
+
+import { DAY } from '../../server/frame/clock';
 import { type GameOptions, INTRODUCED, openGame, openServer } from '../bench';
 import type { Journal, MonkeyHelp } from './monkeyInPage';
 import { Rival } from './monkeyRival';
@@ -19,8 +21,8 @@ export const SAVES = {
   poor: { storage: { zq_money: 0, zq_lang: 'en', zq_gfx2: 'lo' } },
 } satisfies Record<string, GameOptions>;
 
-/** Times that the server is looked after before a rival leaves. */
-const LONGEST_MEETING = 250;
+/** Seconds after which a rival leaves. */
+const LONGEST_MEETING = 400;
 
 /** Gives his journal, with each fault once, and tells each with the steps that led to it. */
 export async function playMonkey(
@@ -30,9 +32,12 @@ export async function playMonkey(
   tell: (line: string) => void = () => {},
 ) {
   const server = await openServer({ env: { STAND_INS: '1' } });
+  // Each day has another mission.
+  server.clock.moveTo(server.clock.now() + (seed % 3) * DAY);
   const game = await openGame({ ...save, seed, server });
   const { page } = game;
   let rival: Rival | null = null;
+  let meetings = seed;
   let metFor = 0;
   /** The page's clock, which a restart sets back, and how far the server's is ahead of it. */
   let lived = Number.POSITIVE_INFINITY;
@@ -48,7 +53,7 @@ export async function playMonkey(
     async monkeyMeets() {
       await leaveRival();
       metFor = 0;
-      rival = await Rival.meet(server, game);
+      rival = await Rival.meet(server, game, meetings++);
       lived = await game.get('performance.now()');
       ahead = server.clock.now() - lived;
     },
@@ -56,10 +61,12 @@ export async function playMonkey(
       if (now < lived) ahead = server.clock.now() - now;
       server.clock.moveTo(now + ahead);
       await server.pass(0);
-      await rival?.live((now - lived) / 1000);
+      const passed = Math.max(0, now - lived) / 1000;
       lived = now;
+      await rival?.live(passed);
+      metFor += passed;
       const errors = rival?.errors ?? [];
-      if (++metFor > LONGEST_MEETING) await leaveRival();
+      if (metFor > LONGEST_MEETING) await leaveRival();
       return { errors, rival: rival !== null };
     },
     async monkeyTells(line) {

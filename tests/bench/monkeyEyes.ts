@@ -17,32 +17,37 @@ declare global {
   var monkeySeen: { faults: string[]; look(): Sight };
 }
 
-/** What a run should come to, and how the page tells. */
-const DEEDS = {
-  tutorial: 'ONB.on',
+/** The ends that a run should reach, and how the page tells. */
+export const ENDS = {
   'level won': 'lvlDoneT > 0',
   'level lost': 'lvlFailT > 0',
+  'thief caught': 'MSN.on && MSN.res?.ok',
+  'thief lost': 'MSN.on && MSN.res && !MSN.res.ok',
+  'heist won': 'MSN3.on && MSN3.res?.ok',
+  'heist lost': 'MSN3.on && MSN3.res && !MSN3.res.ok',
+  'flight won': 'KU.on && !KU.sp && KU.res?.ok',
+  'flight lost': 'KU.on && !KU.sp && KU.res && !KU.res.ok',
+  'escape won': 'KU.on && KU.sp && KU.res?.ok',
+  'escape lost': 'KU.on && KU.sp && KU.res && !KU.res.ok',
+  'room race': 'MPR.over && !MPR.lb5 && !MPR.prize && MPR.racers.length > 1',
+  'league race': "LIGE && LIGE.kind !== 'race'",
+  'prize race': 'PRIZE_END.kind',
+};
+
+/** What else it should come to. */
+const DEEDS = {
+  ...ENDS,
+  tutorial: 'ONB.on',
   chase: 'MSN.on',
   'career chase': 'MSN.on && MSN.sp',
-  'thief caught': 'MSN.on && MSN.res?.ok === 1',
-  'thief lost': 'MSN.on && MSN.res?.ok === 0',
   heist: 'MSN3.on',
-  'heist won': 'MSN3.on && MSN3.res?.ok === 1',
-  'heist lost': 'MSN3.on && MSN3.res?.ok === 0',
-  'cargo plane': 'KU.on && !KU.sp',
-  'cargo landed': 'KU.on && !KU.sp && KU.res?.ok === 1',
-  'cargo lost': 'KU.on && !KU.sp && KU.res?.ok === 0',
-  fugitive: 'KU.on && KU.sp',
-  'escape over': 'KU.on && KU.sp && KU.res',
+  flight: 'KU.on && !KU.sp',
+  escape: 'KU.on && KU.sp',
   'mission paid': "GOREV.sonuc?.durum === 'tamam'",
   'race with others': 'MPR.on',
-  'race finished': 'MPR.on && MPR.fin !== null',
-  'race over': 'MPR.over',
   'league search': 'LIG3Q.on',
-  'league race': 'LIGE',
-  'league race decided': "LIGE && LIGE.kind !== 'race'",
-  'prize race': 'PRIZE.active',
-  'prize race decided': 'PRIZE_END.kind',
+  'league race begun': 'LIGE',
+  'prize race begun': 'PRIZE.active',
 };
 
 const LOOK = `() => {

@@ -10,7 +10,7 @@ import { DRAWN, SELDOM_DRAWN } from './seldomDrawn';
 
 export interface MonkeyHelp {
   monkeyResizes(width: number, height: number): Promise<void>;
-  /** Brings him and somebody else into a prize race. */
+  /** Brings him and somebody else into a race. */
   monkeyMeets(): Promise<void>;
   /** Server and rival live until the page's time. Gives the errors of the rival's page, and whether he is still there. */
   monkeyWaits(now: number): Promise<{ errors: string[]; rival: boolean }>;
@@ -68,7 +68,7 @@ const TILLS: Record<string, string[]> = {
   ],
 };
 const YES = ['confirmRects().coin', 'confirmRects().coin', 'confirmRects().gem', 'confirmRects().allGems'];
-const MISSIONS = ['msnStart', 'msn3Start', 'kuStart'];
+const MISSIONS = ['msnStart()', 'msn3Start()', 'startDailyCargo(0)', 'startDailyCargo(1)'];
 const FINGERS = 3;
 const SLOW_DISPLAY_HZ = 20;
 const MOST_BACK_PRESSES = 20;
@@ -77,11 +77,15 @@ const STEPS_TO_A_PICTURE = 25;
 const STEPS_TO_A_REPORT = 1000;
 /** The topmost window's texts are among the last of a frame. */
 const LAST_LABELS = 12;
-/** Of a drive that he takes seriously: its longest, and a step's frames. */
-const SOBER_STEPS = 80;
+/** Of a drive that he takes seriously: its longest, and a step's frames, which a rival hears of in so many parts. */
+const SOBER_STEPS = 100;
 const SOBER_FRAMES = 60;
+const NEWS_A_STEP = 10;
+/** What grips him, so that he rather sees it through; and when a drive has ended. */
+const GRIPPING = 'activeLevel() !== null || [MSN, MSN3, KU, MPR].some(({ on }) => on)';
+const ENDED = 'levelOver() || MPR.over || [MSN, MSN3, KU].some(({ on, res }) => on && res)';
 /** A rival's game is slow to open. */
-const MEETINGS_A_STEP = 1 / 2500;
+const MEETINGS_A_STEP = 1 / 1000;
 /** Between the server's looks for due work. */
 const JOBS_EVERY_MS = 5000;
 
@@ -96,8 +100,8 @@ class Monkey {
   /** Fingers and keys stay down from one step to the next. */
   private readonly fingers = new Map<number, Point>();
   private readonly keys = new Set<string>();
-  /** Steps for which he drives properly; rolled anew until a drive begins. */
-  private sober = 0;
+  /** Steps for which he still drives properly; null until a drive begins. */
+  private sober: number | null = null;
   /** The driver's fingers may be down. */
   private driving = false;
   private rival = false;
@@ -219,10 +223,24 @@ class Monkey {
     return `${frames} frames`;
   }
 
+  /** With each drive he decides anew how seriously he takes it. */
+  private isSober(): boolean {
+    if (this.sight.screen !== 'game' || runScript(ENDED)) {
+      this.sober = null;
+      return false;
+    }
+    const gripped = runScript(GRIPPING) === true;
+    this.sober ??= this.rival || this.chance() < (gripped ? 0.5 : 0.08) ? SOBER_STEPS : 0;
+    return this.sober-- > 0 && (gripped || this.chance() < 0.9);
+  }
+
   private async drive(): Promise<string> {
-    this.sober--;
     this.driving = true;
-    await bench.frames(SOBER_FRAMES, SLOW_DISPLAY_HZ, `${HELP}; ${SELDOM_DRAWN}`, false);
+    const parts = this.rival ? NEWS_A_STEP : 1;
+    for (let part = 0; part < parts; part++) {
+      await bench.frames(SOBER_FRAMES / parts, SLOW_DISPLAY_HZ, `${HELP}; ${SELDOM_DRAWN}`, false);
+      await this.liveOutside();
+    }
     runScript(DRAWN);
     return 'drive properly';
   }
@@ -236,7 +254,7 @@ class Monkey {
   async startMission(): Promise<string> {
     if (!runScript(IN_MENU)) return this.tap();
     await runScript('loadMissionCode()');
-    const start = this.run(`GOREV.izin = 1; ${this.pick(MISSIONS)}()`);
+    const start = this.run(`GOREV.izin = 1; ${this.pick(MISSIONS)}`);
     this.loaded();
     return start;
   }
@@ -309,10 +327,9 @@ class Monkey {
   private async act(): Promise<string> {
     const { screen, asked } = this.sight;
     if (asked && this.chance() < 0.5) return this.answerStandIn();
+    if (this.isSober()) return this.drive();
     if (this.chance() < MEETINGS_A_STEP) return this.meetRival();
     if (this.chance() < (screen in TILLS ? 0.3 : 0.01)) return this.spend();
-    if (screen !== 'game') this.sober = this.rival || this.chance() < 0.08 ? SOBER_STEPS : 0;
-    else if (this.sober > 0 && this.chance() < 0.9) return this.drive();
     if (this.driving) this.run('FINGERS.letGo()');
     this.driving = false;
     return this.pick(MOVE_BAG)(this);

@@ -6,7 +6,7 @@ import { measureScene } from './frame';
 
 /** In the page: holds the race at 108 km/h, with the others' last packets just come. */
 const HOLD = `() => {
-  Object.assign(S, { running: true, gear: '4', gas: 0.9, rpm: 4000, speed: 30, dist: 50 + (S.dist % 300) });
+  Object.assign(S, { running: true, gear: '4', gas: 0.9, rpm: 4000, speed: 30, dist: 50 + ((S.dist - 50) % 300) });
   if (!MPR.on || MPR.over) throw new Error('The race has ended.');
   MPR.t0 = S.time - MPR.goT - 5;
   MPN.lastAck = monoNow();

@@ -41,6 +41,12 @@ const WAY: readonly (readonly [place: string, open: string, seconds: number])[] 
   ['the menu after it', "navReset('menu')", 3],
 ];
 
+/** `npm run bench -- slowed garage skins` goes to these alone. */
+function placesAsked(): typeof WAY {
+  const asked = WAY.filter(([place]) => process.argv.includes(place.trim()));
+  return asked.length ? asked : WAY;
+}
+
 /** In the page, before the game: stamps the time when a frame begins and when its script ends. */
 const STAMP_FRAMES = `{
   const { requestAnimationFrame } = window;
@@ -77,7 +83,7 @@ export async function measure(): Promise<Figure[]> {
   const session = await game.page.context().newCDPSession(game.page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWED });
   const figures: Figure[] = [];
-  for (const stop of WAY) figures.push(await worstFrame(game, stop));
+  for (const stop of placesAsked()) figures.push(await worstFrame(game, stop));
   const [failure] = game.errors;
   if (failure) throw new Error(failure);
   await game.close();

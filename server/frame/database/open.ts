@@ -5,7 +5,13 @@ import { type Dialect, Kysely, PostgresDialect, SqliteAdapter, type SqliteDataba
 import { OperatorError, type Settings } from '../settings';
 import type { Db, Tables } from './tables';
 
-const PRAGMAS = ['journal_mode = WAL', 'synchronous = FULL', 'foreign_keys = ON', 'temp_store = MEMORY'];
+const PRAGMAS = [
+  'journal_mode = WAL',
+  'synchronous = FULL',
+  'foreign_keys = ON',
+  'temp_store = MEMORY',
+  'cache_size = -128000',
+];
 const MOST_STATEMENTS = 500;
 const POSTGRES_BIGINT = 20;
 

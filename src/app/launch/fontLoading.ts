@@ -3,13 +3,47 @@ import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { LS } from '../../drive/level';
 import { i18n } from '../../i18n/state';
+import { letterSpace } from '../../shell/draw/lineBreaks';
+import { boldFont, font } from '../../shell/fonts';
 import { FACE } from '../../shell/gradients';
+import { inSpareTime } from '../../shell/spareTime';
 import { BOOT, FONT_RDY } from '../../shell/state';
+import { newSurface } from '../../shell/surface';
 import { uiSprClear } from '../../shell/uiSprites';
 
 const LONGEST_WAIT_MS = 3000;
 /** Asks for both faces of the family: the letters, and the coin. */
 const PROBE_TEXT = 'ĞİŞÇÖÜ0123456789🪙';
+
+/** The sizes in which most of the menus are written, with those of their buttons, whose letters stand apart. */
+const SIZES = {
+  bold: [13, 14, 11, 12, 15, 16, 22, 18, 20, 17, 10, 28, 30, 24, 9, 19, 26, 36, 10.5, 11.5, 12.5, 13.5],
+  plain: [11, 12, 10, 9, 13, 14, 16, 10.5, 11.5, 12.5],
+  button: [14, 15, 16, 12, 11, 13, 22],
+};
+/** A text for each of the typefaces that they need. */
+const SAMPLES = ['Ağ1', '🪙🔧⚙✓'];
+
+/** The first text in a new size takes some milliseconds, and a screen that opens writes in ten or twenty sizes. */
+function prepareSizes(): void {
+  const { bold, plain, button } = SIZES;
+  const apart = letterSpace(1.5);
+  const styles = [
+    ...bold.map((size) => [boldFont(size), '0px']),
+    ...plain.map((size) => [font(size), '0px']),
+    ...button.map((size) => [boldFont(size), apart]),
+  ];
+  const texts = styles.flatMap(([face, spacing]) => SAMPLES.map((sample) => ({ face, spacing, sample })));
+  const surface = newSurface(1, 1);
+  inSpareTime(() => {
+    const text = texts.shift();
+    if (!text) return false;
+    surface.font = text.face;
+    surface.letterSpacing = text.spacing;
+    surface.measureText(text.sample);
+    return true;
+  }, 'soon');
+}
 
 /** Whatever was baked or measured so far has the fallback's letters. */
 function fontArrived(): void {
@@ -20,6 +54,7 @@ function fontArrived(): void {
   FACE.clear();
   guard(meetRepaint);
   LS.fltK = -1;
+  prepareSizes();
 }
 
 const loadFaces = (text: string) =>

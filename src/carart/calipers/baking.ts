@@ -1,6 +1,7 @@
 import { cache } from '../../shell/cache';
+import { drawable } from '../../shell/decoded';
 import { withStops } from '../../shell/draw/shapes';
-import { img, imgOk } from '../../shell/images';
+import { imgOk } from '../../shell/images';
 import { newSurface } from '../../shell/surface';
 import { kaliperPiksel } from '../pixels/caliperPaint';
 import { fillCircle, readableCopy, rework, type Surface, strokeCircle } from '../surfaces';
@@ -31,7 +32,7 @@ function kaliperBoya(design: Design, colour: number): HTMLCanvasElement {
   const key = colour * 2 + design;
   let canvas = painted.get(key);
   if (!canvas) {
-    const copy = readableCopy(img(KALIPER_IMG[design].ad));
+    const copy = readableCopy(drawable(KALIPER_IMG[design].ad));
     rework(copy, ({ data }) => kaliperPiksel(data, KALIPER.renk[colour] ?? KALIPER.renk[0]));
     canvas = copy.canvas;
     painted.set(key, canvas);

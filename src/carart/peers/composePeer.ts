@@ -11,11 +11,12 @@ import { S } from '../../vehicle/state';
 import { cutOutOtherCar, kstdAcik } from '../background';
 import { composeShell, fitWheels, logged } from '../compose';
 import { canCompose, paintOfLook, parseLook, wholeCarSkin } from '../look';
+import { returnMask } from '../pixels/masks';
 import { outlineJob } from '../pixels/outline';
 import { paintJob } from '../pixels/paint';
 import { shrink } from '../pixels/shrink';
 import { type Look, PEER_COMP, PEER_W, type PeerComposite } from '../state';
-import { canvasOf } from '../surfaces';
+import { canvasInBands, canvasOf } from '../surfaces';
 import { peerCarFix, peerCompKoy, readyPeer, touched } from './store';
 import { baseFor, shrinkTraffic, trfTabSakla, trfTabTuret, trfTabUygun } from './trafficPaint';
 
@@ -106,6 +107,7 @@ function* build(uid: string, cfg: string, look: Look): Job<PeerComposite> {
   yield* cutOutOtherCar(shell.pixels, look.car, false);
   if (paint && !isTraffic) yield* paintJob(shell.pixels, { car: C, paint, clear, scale: 1 });
   const pixels = yield* shrink(shell.pixels, bigWidth || PEER_W);
+  returnMask(shell.pixels.data);
   if (kstdAcik()) yield* outlineJob(pixels);
   if (isTraffic) trfTabSakla(look.car, pixels, clear);
   if (paint && isTraffic) yield* paintJob(pixels, { car: C, paint, clear, scale: pixels.width / C.W });
@@ -113,10 +115,11 @@ function* build(uid: string, cfg: string, look: Look): Job<PeerComposite> {
   let small = pixels;
   if (isTraffic) small = yield* shrinkTraffic(pixels, look.car);
   else if (bigWidth) small = yield* shrink(pixels, PEER_W);
+  const hi = bigWidth ? yield* canvasInBands(pixels) : null;
   yield;
   const peer = peerCompKoy(uid, look.car, cfg, {
     cv: canvasOf(small),
-    hi: bigWidth ? canvasOf(pixels) : null,
+    hi,
     ws: clear,
     gt: Boolean(wholeCarSkin(look)?.tek),
   });

@@ -8,7 +8,7 @@ import { ACILIS_YUK, shell } from '../../shell/state';
 import { CARS_PENDING } from '../../vehicle/carGates';
 import { CARS } from '../../vehicle/cars';
 import { logged } from '../compose';
-import { canCompose, compNeeds } from '../look';
+import { canCompose, drawnPictures } from '../look';
 import { carart, type Look, type PeerComposite } from '../state';
 import { peerJob, peerLook } from './composePeer';
 import { PEER_JOBS, peerCarFix, readyPeer, touched } from './store';
@@ -83,7 +83,7 @@ export function composeBetweenFrames(uid: string, car: string, cfg: string, chan
   const job = peerJob(uid, car, cfg, changes);
   PEER_JOBS.set(uid, job);
   const pictures =
-    own(CARS, car) && !baseFor(uid, car, cfg) ? compNeeds({ ...peerLook(uid, car, cfg), ...changes }) : [];
+    own(CARS, car) && !baseFor(uid, car, cfg) ? drawnPictures({ ...peerLook(uid, car, cfg), ...changes }) : [];
   let decoded = false;
   inSpareTime(() => {
     if (PEER_JOBS.get(uid) !== job) return false;

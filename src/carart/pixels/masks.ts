@@ -15,9 +15,13 @@ export function borrowMask(count: number): Mask {
   return new Uint8Array(spares.splice(fitting, 1)[0], 0, count).fill(0);
 }
 
+/** Room for a picture's bytes in such memory. */
+export const borrowBytes = (length: number): Uint8ClampedArray =>
+  new Uint8ClampedArray(borrowMask(length).buffer, 0, length);
+
 /** A copy of a picture's bytes in such memory. */
 export function borrowCopy(data: Uint8ClampedArray): Uint8ClampedArray {
-  const copy = new Uint8ClampedArray(borrowMask(data.length).buffer, 0, data.length);
+  const copy = borrowBytes(data.length);
   copy.set(data);
   return copy;
 }

@@ -146,6 +146,8 @@ export interface MapCode {
   start?(seed: number): void;
   /** Asks for the pictures needed where the run begins. */
   preload?(): void;
+  /** Bakes for a part of a frame behind the loading screen, and tells whether there was anything to bake. */
+  prepare?(): boolean;
   /** False holds the loading screen. Every map is asked. */
   ready?(): boolean;
   /** Lets go of the queues, pools and light lists that only the map knows, once another map has been chosen. */

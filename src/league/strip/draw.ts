@@ -13,7 +13,7 @@ import { framed } from '../../shell/draw/panels';
 import { arc, box, disc, line, standAt } from '../../shell/draw/shapes';
 import { asKisa, label, widthOf } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
-import { img, imgOk } from '../../shell/images';
+import { shownPicture } from '../../shell/shownPicture';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
 import { showBoard } from '../boards/open';
@@ -83,14 +83,15 @@ function separator(r: Rect, x: number): void {
   box(hexA(LIGS.textColor, 0.18), x, r.y + 0.14 * r.h, 1, 0.72 * r.h);
 }
 
+const medalPicture = (place: number) => shownPicture(`lig_medal_${place + 1}`, 'lasting');
+
 function drawMedal(place: number, x: number, y: number, size: number): number {
-  const name = `lig_medal_${place + 1}`;
-  if (!imgOk(name)) {
+  const picture = medalPicture(place);
+  if (!picture) {
     label(MEDALS[place], x, y, boldFont(0.8 * size), LIGS.rankCol[place], 'left');
     return MEDAL_WIDTH * size;
   }
-  const picture = img(name);
-  const w = (size * picture.naturalWidth) / picture.naturalHeight;
+  const w = (size * picture.width) / picture.height;
   shell.ctx.drawImage(picture, x, y - size / 2, w, size);
   return w;
 }
@@ -183,7 +184,7 @@ export function ligSeritDraw(): void {
   const glow = LIGT.flash ? Math.max(0, 1 - (wallNow() - LIGT.flashT) / FLASH_MS) : 0;
   if (glow > 0) paintStrip(r, clock.width, glow);
   else {
-    const medals = MEDALS.filter((_, place) => imgOk(`lig_medal_${place + 1}`)).length;
+    const medals = MEDALS.filter((_, place) => medalPicture(place)).length;
     const names = d.top.map(({ n, p }) => `${n}:${p}`).join();
     const key = `${names}|${d.me?.rank}:${d.me?.p}|${medals}|${clock.width}`;
     uiSpr('ligSerit', r, key, () => paintStrip(r, clock.width, 0));

@@ -1,8 +1,9 @@
 /** The wave of glass and steel that roofs the road outside each mouth of the tunnel. */
 
 import { box, fillPath, line, strokePath } from '../../shell/draw/shapes';
-import { PXM } from '../../shell/raceLayout';
+import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
+import { LeaningStrip } from '../pictures/leaningStrip';
 import { atNight } from './pictures';
 
 export const B3_KANOPI = 40 * PXM;
@@ -23,10 +24,12 @@ function traceRoof(x: number, reach: number, horizon: number, drop: number, tape
   }
 }
 
-/** Draws it from the mouth at `x` in the direction `outward`, -1 or 1. */
-export function b3Kanopi(x: number, outward: number, horizon: number): void {
+const coloursNow = () => (atNight() ? NIGHT : DAY);
+
+/** Paints it from the mouth at `x` in the direction `outward`, -1 or 1. */
+function paintCanopy(x: number, outward: number, horizon: number): void {
   const { ctx } = shell;
-  const colours = atNight() ? NIGHT : DAY;
+  const colours = coloursNow();
   const reach = outward * B3_KANOPI;
 
   ctx.beginPath();
@@ -62,4 +65,28 @@ export function b3Kanopi(x: number, outward: number, horizon: number): void {
   for (let lamp = 1; atNight() && lamp < 8; lamp++) {
     box('#ffd27a', x + (reach * lamp) / 8 - 3, b3KanY(lamp / 8, horizon) + 11, 6, 2);
   }
+}
+
+/** A leaning end reaches so far beyond its foot. */
+const MARGIN = 10;
+const COLUMNS = 9;
+
+const canopyOf = (outward: number) =>
+  new LeaningStrip({
+    columns: COLUMNS,
+    columnW: (B3_KANOPI + 2 * MARGIN) / COLUMNS,
+    height: HORIZON - 30,
+    source: coloursNow,
+    paint: () => {
+      shell.ctx.translate(0, -HORIZON);
+      paintCanopy(outward < 0 ? MARGIN + B3_KANOPI : MARGIN, outward, HORIZON);
+    },
+  });
+const CANOPIES = { entrance: canopyOf(-1), exit: canopyOf(1) };
+
+/** Draws it from the mouth at `x` in the direction `outward`, -1 or 1. */
+export function b3Kanopi(x: number, outward: number, horizon: number): void {
+  const left = (outward < 0 ? x - B3_KANOPI : x) - MARGIN;
+  const canopy = outward < 0 ? CANOPIES.entrance : CANOPIES.exit;
+  canopy.draw(left, left, left + B3_KANOPI + 2 * MARGIN, horizon);
 }

@@ -1,7 +1,7 @@
 /** The far ("uzak") view of the strait: the opposite shore from the land, the open water from a bridge. */
 
 import { mod } from '../../core/math';
-import { PXM } from '../../shell/raceLayout';
+import { GRADE_TILT, OWN_MID_X, PXM } from '../../shell/raceLayout';
 import { S } from '../../vehicle/state';
 import { bogazSX } from '../bosphorus/geometry';
 import { drawPiece, drawRow, inView, layerX, view } from '../pictures/draw';
@@ -20,6 +20,8 @@ const IN_SIGHT = { ahead: 3200, behind: 2200 };
 const B3_ISIT = { sn: 2, minM: 60 };
 /** The fortress shows from this far off its bridge, m. */
 const FOOT_REACH = 400;
+/** The slope of this frame is not known yet. */
+const SLOPE_MARGIN = 10;
 const NO_PIECES: readonly Piece[] = [];
 
 const piecesOf = ({ yaka, k }: Section): readonly Piece[] => (yaka ? B3_REL[yaka] : (B3_REL_KOPRU[k] ?? NO_PIECES));
@@ -73,9 +75,12 @@ function b3Ayaklar(px: number, horizon: number): void {
   }
 }
 
-function seaShowsUnderRoad(px: number): boolean {
+/** How far below the horizon the sea shows: under a bridge, and where the road slopes away from it. */
+function seaUnderRoad(px: number): number {
   const { a, b } = b3Yakin(px / PXM, 'kopru');
-  return S.grade !== 0 || B3.egA !== 0 || inView(bogazSX(a, px), bogazSX(b, px));
+  if (inView(bogazSX(a, px), bogazSX(b, px))) return Infinity;
+  const lean = Math.abs(S.grade + B3.egA) * GRADE_TILT;
+  return lean && lean * Math.max(view.vR - OWN_MID_X, OWN_MID_X - view.vL) + SLOPE_MARGIN;
 }
 
 /** The tunnel's wall hides all as far as this before its exit, though it leans. */
@@ -97,7 +102,7 @@ export function b3Uzak(px: number, horizon: number): void {
   if (band) drawRow(band, layerX(0, B3_P.bogazU, px), horizon - B3_TAB.bogazU);
   b3Parcalar(px, horizon, 'bogazU');
   b3Parcalar(px, horizon, 'uzak');
-  drawSea(px, horizon, seaShowsUnderRoad(px));
+  drawSea(px, horizon, seaUnderRoad(px));
   b3Parcalar(px, horizon, 'orta');
   b3Parcalar(px, horizon, 'kiz');
   view.vL = vL;

@@ -49,6 +49,7 @@ const bosphorus3d: MapCode = {
   sound: { step: b3Kare, tyres: b3Lastik, silence: silenceLanding, restoreRevs: b3DevirGeri },
   echo: { acoustics: B3EKO, hedef: fromPortalToPortal(b3TunelU) },
   preload: b3OnYukle,
+  prepare: bosphorusPictures.prepareOn,
   ready: bosphorusPictures.ready,
   releaseOwn: bosphorusPictures.release,
 };

@@ -19,6 +19,8 @@ import { atNight, bosphorusPictures, lowTier } from './pictures';
 /** The sea ("su") is this high, and begins so far above the horizon. */
 const B3_SU_H = 440;
 const ABOVE = 40;
+/** A second strip of ripples, below the horizon. */
+const NEAR_RIPPLES = { top: 84, foot: 124 };
 const HAZE: Rgb = [140, 176, 194];
 const FAR_WATER: Rgb = [79, 133, 161];
 const NEAR_WATER: Rgb = [61, 115, 148];
@@ -46,17 +48,17 @@ function paintSea(): HTMLCanvasElement {
 /** The sea as one column of pixels. */
 export const b3Su = (): HTMLCanvasElement => bosphorusPictures.baked('su') ?? bosphorusPictures.keep('su', paintSea());
 
-/** Only `underRoad` does any of it show below the horizon: by a bridge, or where the road slopes away. */
-export function drawSea(px: number, horizon: number, underRoad: boolean): void {
+/** The road hides all that lies further than `shown` below the horizon. */
+export function drawSea(px: number, horizon: number, shown: number): void {
   const { ctx } = shell;
-  const rows = underRoad ? B3_SU_H : ABOVE + 4;
+  const rows = Math.min(B3_SU_H, Math.ceil(ABOVE + 4 + shown));
   ctx.imageSmoothingEnabled = false;
   ctx.drawImage(b3Su(), 0, 0, 1, rows, view.vL, horizon - ABOVE, view.vR - view.vL, rows);
   ctx.imageSmoothingEnabled = true;
   if (lowTier()) return;
   const strength = atNight() ? 0.4 : 0.9;
   drawRipples(0.1 * px + 2 * S.time, horizon + 1, strength);
-  if (underRoad) drawRipples(0.6 * px, horizon + 124, strength);
+  if (shown > NEAR_RIPPLES.top) drawRipples(0.6 * px, horizon + NEAR_RIPPLES.foot, strength);
 }
 
 export function drawGlints(px: number, horizon: number): void {

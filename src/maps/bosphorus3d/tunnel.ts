@@ -10,6 +10,7 @@ import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { bogazSX } from '../bosphorus/geometry';
 import { inView, view } from '../pictures/draw';
+import { LeaningStrip } from '../pictures/leaningStrip';
 import { B3 } from '../state';
 import { B3_KANOPI, b3Kanopi } from './canopy';
 import { B3_CIK, B3_HGS_M, B3_INIS, b3DipW, b3Yakin } from './route';
@@ -36,19 +37,29 @@ export function b3TunelDurum(vd: number): void {
   B3.deniz = B3.ici && b3DipW(vd - a, b - a);
 }
 
+const wallOf = (undersea: boolean) =>
+  new LeaningStrip({
+    columns: 11,
+    columnW: TILE_W / 11,
+    height: B3_TUN_H,
+    source: () => b3TunelKaro(undersea),
+    paint() {
+      const tile = b3TunelKaro(undersea);
+      // Each tile reaches a unit under the next, and under the road.
+      for (let x = -TILE_W; x <= TILE_W; x += TILE_W) {
+        shell.ctx.drawImage(tile, x, -B3_TUN_H, TILE_W + 1, B3_TUN_H + 1);
+      }
+    },
+  });
+const WALLS = { plain: wallOf(false), undersea: wallOf(true) };
+
 /** A band of the wall's tiles from `left` to `right`; the first of all tiles begins at `mouthX`. */
 export function b3KaroBant(undersea: boolean, mouthX: number, left: number, right: number, horizon: number): void {
-  if (right <= left) return;
-  const tile = b3TunelKaro(undersea);
-  const density = tile.width / TILE_W;
-  for (let x = left - mod(left - mouthX, TILE_W); x < right; x += TILE_W) {
-    const from = Math.max(left, x);
-    const width = Math.min(right, x + TILE_W) - from;
-    // Each reaches a unit under the next, and under the road: on a leaning wall no edge falls on whole pixels.
-    const sx = (from - x) * density;
-    shell.ctx.drawImage(tile, sx, 0, width * density, tile.height, from, horizon - B3_TUN_H, width + 1, B3_TUN_H + 1);
-  }
+  (undersea ? WALLS.undersea : WALLS.plain).draw(mouthX, left, right, horizon);
 }
+
+/** Two jet fans with their end caps. */
+const FANS_W = 125;
 
 function drawJetFan(x: number, top: number): void {
   box('#3a414a', x, top + 50, 52, 14);
@@ -60,29 +71,35 @@ function drawJetFan(x: number, top: number): void {
   box('#20252b', x + 51, top + 52, 4, 10);
 }
 
-/** What sets tile `i` apart ("ek"): a tone of its own, a niche, jet fans, a dark lamp. */
-function b3TunelEk(x: number, i: number, horizon: number): void {
+/** What sets tile `i` apart ("ek"): a tone of its own, a niche, jet fans, a dark lamp. None stands across the exit. */
+function b3TunelEk(x: number, i: number, horizon: number, exit: number): void {
   const top = horizon - FLOOR_Y;
   const colours = wallColours(B3.deniz > 0.5);
   const h1 = hash(7.31 * i + 3);
   const h2 = hash(3.17 * i + 11);
   const h3 = hash(5.71 * i + 29);
-  if (h3 < 0.5) box(h3 < 0.25 ? 'rgba(0,0,0,0.05)' : 'rgba(255,255,255,0.05)', x, top + 100, TILE_W, 70);
-  if (mod(i, 5) === 2) {
-    shell.ctx.drawImage(nicheSprite(B3.deniz > 0.5), x + 300 + Math.round(300 * h1), top + 104, NICHE.w, NICHE.h);
+  const shows = (left: number, w: number) => left + w <= exit && inView(left, left + w);
+  if (h3 < 0.5) {
+    const left = Math.max(x, view.vL);
+    const right = Math.min(x + TILE_W, exit, view.vR);
+    box(h3 < 0.25 ? 'rgba(0,0,0,0.05)' : 'rgba(255,255,255,0.05)', left, top + 100, right - left, 70);
   }
-  if (mod(i, 3) === 1) {
-    drawJetFan(x + 560 + Math.round(260 * h2), top);
-    drawJetFan(x + 630 + Math.round(260 * h2), top);
+  const nicheX = x + 300 + Math.round(300 * h1);
+  if (mod(i, 5) === 2 && shows(nicheX, NICHE.w)) {
+    shell.ctx.drawImage(nicheSprite(B3.deniz > 0.5), nicheX, top + 104, NICHE.w, NICHE.h);
   }
-  if (h2 >= 0.25) return;
-  const lampX = x + LAMP_STEP * Math.floor(LAMPS_IN_A_TILE * h1);
-  box(colours.band, lampX + 22, top + 89, 66, 11);
-  box('rgba(120,120,110,0.6)', lampX + 30, top + 92, 50, 5);
+  const fanX = x + 560 + Math.round(260 * h2);
+  if (mod(i, 3) === 1 && shows(fanX, FANS_W)) {
+    drawJetFan(fanX, top);
+    drawJetFan(fanX + 70, top);
+  }
+  const lampX = x + LAMP_STEP * Math.floor(LAMPS_IN_A_TILE * h1) + 22;
+  if (h2 >= 0.25 || !shows(lampX, 66)) return;
+  box(colours.band, lampX, top + 89, 66, 11);
+  box('rgba(120,120,110,0.6)', lampX + 8, top + 92, 50, 5);
 }
 
 function drawWall(x0: number, x1: number, horizon: number): void {
-  const { ctx } = shell;
   const left = Math.max(view.vL, x0);
   const right = Math.min(view.vR, x1);
   if (right <= left) return;
@@ -92,15 +109,9 @@ function drawWall(x0: number, x1: number, horizon: number): void {
   b3KaroBant(true, x0, Math.max(left, floorFrom), Math.min(right, floorTo), horizon);
   b3KaroBant(false, x0, Math.max(left, floorTo), right, horizon);
 
-  ctx.save();
-  // The last tile is cut short by the exit.
-  if (x1 < view.vR) {
-    ctx.beginPath();
-    ctx.rect(left, horizon - B3_TUN_H, right - left, B3_TUN_H);
-    ctx.clip();
+  for (let x = left - mod(left - x0, TILE_W); x < right; x += TILE_W) {
+    b3TunelEk(x, Math.round((x - x0) / TILE_W), horizon, x1);
   }
-  for (let i = Math.floor((left - x0) / TILE_W); x0 + i * TILE_W < right; i++) b3TunelEk(x0 + i * TILE_W, i, horizon);
-  ctx.restore();
 }
 
 const PORTAL = { W: PORTAL_W, H: B3_TUN_H + 1, ox: 0, oy: B3_TUN_H };

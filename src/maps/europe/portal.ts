@@ -1,5 +1,6 @@
 /** The portals of Europe's tunnels: a green slope that rises to a face of concrete or stone. Painted as entries. */
 
+import type { Job } from '../../core/job';
 import { clamp01, smoothstep, TAU } from '../../core/math';
 import { hash } from '../../render/hash';
 import { box, fillPath, line, oval, polygon, trace, verticalGradient } from '../../shell/draw/shapes';
@@ -119,7 +120,9 @@ function paintSpruce(x: number, foot: number, h: number, i: number): void {
   }
 }
 
-function paintWood(tip: number): void {
+const PLANTS_IN_A_STEP = 10;
+
+function* paintWood(tip: number): Job {
   const bushes = Array.from({ length: STYLES[tip].bushes }, (_, i) => {
     const x = 8 + 222 * rs(tip, i + 300);
     const y = onSlope(tip, x, rs(tip, i + 340), 6, 150, 20);
@@ -130,7 +133,10 @@ function paintWood(tip: number): void {
     const y = onSlope(tip, x, rs(tip, i + 460), 12, 110, 30);
     return { y, paint: () => paintSpruce(x, y, 14 + 22 * rs(tip, i + 500), i) };
   });
-  for (const { paint } of [...bushes, ...spruces].sort((a, b) => a.y - b.y)) paint();
+  for (const [i, { paint }] of [...bushes, ...spruces].sort((a, b) => a.y - b.y).entries()) {
+    if (i % PLANTS_IN_A_STEP === 0) yield;
+    paint();
+  }
 }
 
 function paintStrata(): void {
@@ -147,12 +153,12 @@ function paintFlowers(): void {
   }
 }
 
-function paintSlope(tip: number): void {
+function* paintSlope(tip: number): Job {
   shell.ctx.save();
   paintMeadow(tip);
   for (let i = 0; i < STYLES[tip].rocks; i++) paintRock(tip, i);
   if (tip === ROCKY) paintStrata();
-  paintWood(tip);
+  yield* paintWood(tip);
   if (tip === ALPINE) paintFlowers();
   // biome-ignore format: a table
   glazeAcross([[0, 'rgba(10,30,14,0)'], [1, 'rgba(10,30,14,0.34)']], 186, 0, 100, TUN_H);
@@ -160,8 +166,9 @@ function paintSlope(tip: number): void {
   shell.ctx.restore();
 }
 
-function paintSkyline(tip: number): void {
+function* paintSkyline(tip: number): Job {
   for (let i = 0; i < 30; i++) {
+    if (i % PLANTS_IN_A_STEP === 0) yield;
     const x = 4 + 7.2 * i + 6 * rs(tip, i + 800);
     const y = hy(tip, x) + 5;
     if (rs(tip, i + 820) < 0.55) paintSpruce(x, y, 14 + 22 * rs(tip, i + 840) * STYLES[tip].crest, i + 1);
@@ -208,14 +215,17 @@ function paintLowWall(): void {
   ledge('#bab6aa', 0, 330, 230, 2, 2);
 }
 
-function paintPortal(tip: number): void {
-  byDay(() => {
-    paintSlope(tip);
-    paintSkyline(tip);
-    paintFace(tip);
-    paintLowWall();
-    grain('stone', 0.26);
-  });
+function* paintByDay(tip: number): Job {
+  yield* paintSlope(tip);
+  yield* paintSkyline(tip);
+  yield;
+  paintFace(tip);
+  paintLowWall();
+  grain('stone', 0.26);
+}
+
+function* paintPortal(tip: number): Job {
+  yield* byDay(paintByDay(tip));
   if (stage.night) tint(shell.ctx, 'rgba(8,13,30,0.7)');
   paintMouthShadow(282);
 }

@@ -11,6 +11,7 @@ import { shell } from '../../shell/state';
 import { newSurface, tvkSifirla } from '../../shell/surface';
 import { S } from '../../vehicle/state';
 import { drawPiece, drawRow, layerX } from '../pictures/draw';
+import type { Block } from '../pictures/outline';
 import { copyOf, type Sheet } from '../pictures/sheet';
 import { FJ_L2_SU, FJ3D_P, FJ3D_SEG, RIDGE_LIFT, type Ridge } from './layers.data';
 import { ayFjSpr } from './moonlight';
@@ -76,7 +77,11 @@ function keepSnow(surface: CanvasRenderingContext2D): void {
   surface.putImageData(image, 0, 0);
 }
 
-const fjParlakCiz = (source: Sheet): Job<Sheet> => copyOf(source, { slicing: IN_SLICES, retouch: keepSnow });
+function* fjParlakCiz(source: Sheet): Job<Sheet> {
+  const glint = yield* copyOf(source, { slicing: IN_SLICES, retouch: keepSnow });
+  // Blocks are kept for one sheet each, and the layer is drawn in the same frame.
+  return { ...glint, outline: source.outline?.map((block): Block => [...block]) ?? null };
+}
 const glintOf = (key: Ridge) => new WorkedOut(`glint of ${key}`, () => fjImg(key), fjParlakCiz);
 const GLINTS = { L1: glintOf('L1'), L2: glintOf('L2') };
 

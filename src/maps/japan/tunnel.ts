@@ -1,5 +1,6 @@
 /** Japan's tunnels: a lining in the orange of sodium lamps, and portals in a wooded slope or a city's wall. */
 
+import type { Job } from '../../core/job';
 import { hash } from '../../render/hash';
 import { box, line, plate, polygon, trace } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
@@ -38,10 +39,12 @@ function paintWall(): void {
   paintGrime();
 }
 
-export const jpTunelKaro = lining(() => {
+export const jpTunelKaro = lining(function* () {
   paintVault(SODIUM_GLOW);
   for (const x of [280, 370, 800, 890]) paintFan(x, 70);
+  yield;
   paintWall();
+  yield;
   paintLampRail();
   paintKerb('#f2b23a');
   every(BAY, 0, TUN_W, (x) => {
@@ -96,10 +99,17 @@ function paintTree(i: number): void {
   else leaves(ink('#4a7c3a', '#16281c'), x, foot - 0.45 * h, 0.42 * h, 0.42 * h, i);
 }
 
-function paintCountryPortal(): void {
+const TREES = 70;
+const TREES_IN_A_STEP = 14;
+
+function* paintCountryPortal(): Job {
   paintSlope();
+  yield;
   paintPortalFace();
-  for (let i = 0; i < 70; i++) paintTree(i);
+  for (let i = 0; i < TREES; i++) {
+    if (i % TREES_IN_A_STEP === 0) yield;
+    paintTree(i);
+  }
   const mountain = ink('#27452e', '#0f1a16');
   box(mountain, PY - 14, 0, 34, 144);
   every(9, 4, 144, (y) => leaves(mountain, PY + 3 + 6 * (hash(y) - 0.5), y, 16, 8, y));
@@ -116,9 +126,10 @@ function paintCanopy(): void {
   rail(ink('#7a8087', '#292d33'), PY - 124, top - 4, 114, 5);
 }
 
-function paintCityPortal(): void {
+function* paintCityPortal(): Job {
   const hedge = ink('#3f6a3a', '#16241c');
   paintRetainingWall();
+  yield;
   every(30, PY - 66, PY + 20, (x) => box(shadow(0.12), x, 0, 2, TUN_H));
   box(hedge, PY - 74, 0, 94, 26);
   for (let i = 0; i < 14; i++) leaves(hedge, PY - 70 + 7 * i, 24, 6 + 4 * hash(i + 3), 6 + 4 * hash(i + 3), i);

@@ -63,7 +63,8 @@ export function copyCell(sheet: Texture, { from, to, top, bottom, x, y, w, h }: 
     kept = keptCells.paint(key, { x: 0, y: 0, w: width, h: height, scale: 1 }, shrink);
   }
   ctx.resetTransform();
-  ctx.drawImage(kept.cv, Math.round(a * x + e), Math.round(d * y + f));
+  // Its foot stays on the ground, though a copy serves for all heights of its width.
+  ctx.drawImage(kept.cv, Math.round(a * x + e), Math.round(d * (y + h) + f) - kept.h);
   ctx.setTransform(a, b, 0, d, e, f);
   return true;
 }

@@ -3,7 +3,7 @@
 import { monoNow, wallNow } from '../../core/clock';
 import { ML } from '../../drive/loading';
 import type { ModuleState } from '../../drive/maps/module';
-import { downloadAsset } from '../../shell/assets';
+import { downloadBlob } from '../../shell/assets';
 import { canDecodeAside } from '../../shell/decoded';
 import { imageFile, imageUrl } from '../../shell/images';
 import { hbKapat } from '../release';
@@ -49,7 +49,7 @@ export interface Entry {
 interface Decode {
   key: string;
   entry: Entry;
-  bytes: ArrayBuffer;
+  file: Blob;
   size: Size;
 }
 
@@ -118,25 +118,25 @@ export class PictureFiles {
   }
 
   private async download(key: string, entry: Entry): Promise<void> {
-    const bytes = await downloadAsset(imageFile(this.nameOf(key)), this.failuresOf(key)).catch(() => null);
-    const size = bytes && webpSize(bytes);
-    if (!bytes || !size) return this.fail(key, entry);
-    entry.outline = outlineOf(this.settings.outlines?.[key], bytes.byteLength, this.settings.files[key]);
+    const file = await downloadBlob(imageFile(this.nameOf(key)), this.failuresOf(key)).catch(() => null);
+    const size = file && (await webpSize(file));
+    if (!file || !size) return this.fail(key, entry);
+    entry.outline = outlineOf(this.settings.outlines?.[key], file.size, this.settings.files[key]);
     entry.complete = true;
     entry._coz = 1;
     entry.dueAt = monoNow() + 3 * BEK_MAX;
-    this.waiting.push({ key, entry, bytes, size });
+    this.waiting.push({ key, entry, file, size });
     this.pump();
   }
 
-  private async decode({ key, entry, bytes, size }: Decode): Promise<void> {
+  private async decode({ key, entry, file, size }: Decode): Promise<void> {
     this.running.add(entry);
     entry.dueAt = monoNow() + BEK_MAX;
     const resizeWidth = Math.max(1, Math.round(size.width * entry.scale));
     const resizeHeight = Math.max(1, Math.round(size.height * entry.scale));
     const smaller: ImageBitmapOptions = entry.scale < 1 ? { resizeWidth, resizeHeight, resizeQuality: 'medium' } : {};
     try {
-      const bitmap = await createImageBitmap(new Blob([bytes]), smaller);
+      const bitmap = await createImageBitmap(file, smaller);
       // Some platforms decode at full size whatever they are asked.
       this.attach(key, entry, bitmap, size, bitmap.width === resizeWidth ? entry.scale : 1);
     } catch {

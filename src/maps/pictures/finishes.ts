@@ -7,10 +7,13 @@ import { cached } from '../../shell/cache';
 import { box, type Stops, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { drawRow } from './draw';
+import type { Block } from './outline';
 import { sheetOf } from './sheet';
 
 const STAIN_PIXELS = 192;
 const RIPPLES = { w: 512, h: 40, pixels: 768, rows: 60 };
+/** They hide nothing, but in blocks they are copied like a landscape. */
+const RIPPLE_BLOCKS = [1, 2, 3, 4].map((i): Block => [(i * RIPPLES.w) / 4, 0, RIPPLES.h, RIPPLES.h, 0]);
 
 /** White where `tone` is above 0 and black where it is below. */
 const lightOrDark = (tone: number): [number, number, number, number] => {
@@ -62,7 +65,7 @@ const ripples = cached('drive', () => {
     const slicks = roughNoise(u, 1.6 * depth, 4, 3);
     return lightOrDark((0.2 * wavelets * (1 - 0.6 * slicks) + 0.07 * slicks) * (0.3 + 0.7 * near));
   });
-  return sheetOf(picture, RIPPLES.w, RIPPLES.h);
+  return { ...sheetOf(picture, RIPPLES.w, RIPPLES.h), outline: RIPPLE_BLOCKS };
 });
 
 /** Ruffles 40 units of water above `baseY`, scrolled by `offset`. */

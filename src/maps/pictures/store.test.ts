@@ -7,8 +7,11 @@ import { maps } from '../../drive/maps/state';
 import { weather } from '../../drive/weather/state';
 import { mlMaxDur } from '../../loading/timing';
 import { shell } from '../../shell/state';
+import { EU_MAP } from '../europe/module';
+import { JP_MAP } from '../japan/module';
 import { registerMap } from '../registry';
 import { B3 } from '../state';
+import { US_MAP } from '../usa/module';
 import { mapMode, USUAL_TINTS } from './mode';
 import { pictureOf } from './sheet';
 import { PictureStore, type StoreSettings } from './store';
@@ -16,17 +19,19 @@ import { PictureStore, type StoreSettings } from './store';
 const line = vi.hoisted(() => ({ asked: [] as string[], width: 100, down: false }));
 
 /** The header of a WebP file with transparency, 100 pixels high. */
-function fileOf(width: number): ArrayBuffer {
+function fileOf(width: number): Blob {
   const bytes = Buffer.alloc(30);
   bytes.write('WEBPVP8X', 8);
   bytes.writeUIntLE(width - 1, 24, 3);
   bytes.writeUIntLE(99, 27, 3);
-  return Uint8Array.from(bytes).buffer;
+  const arrayBuffer = async () => Uint8Array.from(bytes).buffer;
+  // A real one reads its bytes outside the test's time.
+  return Object.assign(new Blob([bytes]), { slice: () => ({ arrayBuffer }) });
 }
 
 vi.mock('../../shell/assets', () => ({
   assetUrl: (file: string) => file,
-  async downloadAsset(file: string) {
+  async downloadBlob(file: string) {
     line.asked.push(file.replace(/^.*\/|\.webp$/g, ''));
     if (line.down) throw new Error('no line');
     return fileOf(line.width);
@@ -130,6 +135,18 @@ describe('forms', () => {
     expect(decodes.map(({ bitmap }) => bitmap.close.mock.calls.length)).toEqual([0, 1, 0, 0]);
     expect(await formsIn({ NIGHT: false, RAINY: false }, 'lo')).toEqual(['50/50', '50/50', null]);
     expect(line.asked).toEqual(['hill', 'town', 'townN', 'townL', 'hill', 'town']);
+  });
+
+  it.each([
+    [US_MAP, 'krsO1', 'usAgac'],
+    [EU_MAP, 'obnO1', 'euAgac'],
+    [JP_MAP, 'kirO1', 'agac'],
+  ])('cuts a wide layer small for the rain, but never a sheet of trees', async ({ store }, wide, trees) => {
+    Object.assign(line, { width: 3300 });
+    Object.assign(weather, { RAINY: true });
+    store.hold([wide, trees]);
+    for (let turn = 0; turn < 4; turn++) await endDecodes();
+    expect([wide, trees].map((key) => store.kat(key)?._p.length)).toEqual([2, 1]);
   });
 
   it("shows a coming winter level's day as dull, and leaves its night", () => {

@@ -34,8 +34,8 @@ export interface StoreSettings extends FileSettings {
   /** Layers that are drawn as they are in this mode. */
   untinted?(key: string, mode: MapMode): boolean;
   slicing?: Slicing;
-  /** The same for the tinted copy of a wide layer, if its pieces are to be smaller: new memory takes a frame's time. */
-  copySlicing?: Slicing;
+  /** The same for the tinted copy of a file, if its pieces are to be smaller: new memory takes a frame's time. */
+  copySlicing?(key: string): Slicing | undefined;
   /** Without: one unit. */
   frameBudget?: Budget;
   /** Pictures are made ready when they come, but go to the graphics chip only once `warm` names them. */
@@ -86,7 +86,7 @@ export class PictureStore {
     const renewed = this.sync();
     readView();
     forgetCovers();
-    this.queue.work(ML.on ? LOADING_BUDGET : this.settings.frameBudget);
+    if (!ML.on) this.queue.work(this.settings.frameBudget);
     return renewed;
   }
 
@@ -117,7 +117,7 @@ export class PictureStore {
     const entry = this.files.img[key];
     const colour = this.tintOf(key);
     if (!base || !entry || !colour) return base;
-    return entry.copy ?? this.makeNow(key, this.copy(entry, base, colour));
+    return entry.copy ?? this.makeNow(key, this.copy(key, entry, base, colour));
   }
 
   /** A layer's lit windows and lamps, at night. */
@@ -158,6 +158,13 @@ export class PictureStore {
       if (this.files.img[key]?.t) this.enqueue(key);
     }
   }
+
+  /** The module's `prepare`. */
+  prepareOn = (): boolean => {
+    const busy = this.queue.pending;
+    this.queue.work(LOADING_BUDGET);
+    return busy;
+  };
 
   /** The module's `ready`: false while the loading screen should wait for this map. */
   ready = (): boolean => {
@@ -263,10 +270,9 @@ export class PictureStore {
     return entry.t ?? whole;
   }
 
-  private *copy(entry: Entry, base: Sheet, colour: string): Job<Sheet> {
+  private *copy(key: string, entry: Entry, base: Sheet, colour: string): Job<Sheet> {
     const { copyScale, copySlicing } = this.settings;
-    // Only wide layers have an outline. All else is drawn by cells, which no cut may part.
-    const slicing = (base.outline && copySlicing) || this.settings.slicing;
+    const slicing = copySlicing?.(key) ?? this.settings.slicing;
     const scale = Math.min(base._f, copyScale(this.mode));
     entry.copy = yield* copyOf(base, { scale, slicing, retouch: (surface) => tint(surface, colour) });
     return entry.copy;
@@ -285,7 +291,7 @@ export class PictureStore {
     }
     const colour = this.tintOf(key);
     if (colour && !entry.copy) {
-      yield* this.copy(entry, entry.t, colour);
+      yield* this.copy(key, entry, entry.t, colour);
       yield;
     }
     if (this.settings.planned && !this.toUpload.has(key)) return;

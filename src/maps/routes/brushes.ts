@@ -1,11 +1,12 @@
 /** What gives a flat shape its body: light from the upper left, shadows, grain. Too dear for a frame; sprites use it. */
 
+import { finish, type Job } from '../../core/job';
 import { clamp01 } from '../../core/math';
 import { hash } from '../../render/hash';
-import { isikPisir } from '../../render/lights/textures';
+import { textureJob } from '../../render/lights/textures';
 import { ridgedNoise, roughNoise, terrainNoise } from '../../render/scenery/noise';
 import { sideways } from '../../render/scenery/props';
-import { cached } from '../../shell/cache';
+import { cache } from '../../shell/cache';
 import { box, type Ink, polygon, type Stops, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { stage } from './stage';
@@ -110,29 +111,39 @@ export function varyStones(
 /** A grain repeats after so many units, which every strip's length is a multiple of, and has so many pixels. */
 const GRAIN = { units: 220, pixels: 256 };
 
-/** `relief` gives -1 (dark) to 1 (light) at a point of the unit square. */
-function grainOf(relief: (u: number, v: number) => number): () => HTMLCanvasElement {
-  return cached('drive', () =>
-    isikPisir(GRAIN.pixels, GRAIN.pixels, (u, across) => {
-      // Noise repeats only sideways; mirrored, it also meets itself above and below.
-      const v = Math.abs(across) / 2;
-      const tone = relief(u, v) + 0.3 * (hash(917 * u + 31 * across) - 0.5);
-      return tone > 0 ? [255, 248, 230, clamp01(0.5 * tone)] : [10, 12, 20, clamp01(-tone)];
-    }),
-  );
+type Relief = (u: number, v: number) => number;
+
+/** Each gives -1 (dark) to 1 (light) at a point of the unit square. */
+const RELIEFS = {
+  /** Blotches, and the runs that rain leaves. */
+  stone: (u, v) => 0.5 * roughNoise(u, v, 8, 3) + 0.4 * terrainNoise(u, 0.05 * v, 64),
+  /** Lumps and gullies, lit from the upper left. */
+  earth: (u, v) => 6 * (ridgedNoise(u + 0.004, v + 0.006, 4, 4) - ridgedNoise(u, v, 4, 4)),
+} satisfies Record<string, Relief>;
+type Material = keyof typeof RELIEFS;
+
+const GRAINS = cache<Material, HTMLCanvasElement>({ scope: 'drive' });
+
+function* bakeGrain(kind: Material): Job<HTMLCanvasElement> {
+  const relief: Relief = RELIEFS[kind];
+  const picture = yield* textureJob(GRAIN.pixels, GRAIN.pixels, (u, across) => {
+    // Noise repeats only sideways; mirrored, it also meets itself above and below.
+    const v = Math.abs(across) / 2;
+    const tone = relief(u, v) + 0.3 * (hash(917 * u + 31 * across) - 0.5);
+    return tone > 0 ? [255, 248, 230, clamp01(0.5 * tone)] : [10, 12, 20, clamp01(-tone)];
+  });
+  return GRAINS.keep(kind, picture);
 }
 
-const GRAINS = {
-  /** Blotches, and the runs that rain leaves. */
-  stone: grainOf((u, v) => 0.5 * roughNoise(u, v, 8, 3) + 0.4 * terrainNoise(u, 0.05 * v, 64)),
-  /** Lumps and gullies, lit from the upper left. */
-  earth: grainOf((u, v) => 6 * (ridgedNoise(u + 0.004, v + 0.006, 4, 4) - ridgedNoise(u, v, 4, 4))),
-};
+/** Bakes the grains ahead of the sprites, whose first would have to wait for them. */
+export function* prepareGrains(): Job {
+  for (const kind of ['stone', 'earth'] as const) if (!GRAINS.has(kind)) yield* bakeGrain(kind);
+}
 
 /** Lays a material's grain over all that has been painted. */
-export function grain(kind: keyof typeof GRAINS, strength: number): void {
+export function grain(kind: Material, strength: number): void {
   const { ctx } = shell;
-  const pattern = ctx.createPattern(GRAINS[kind](), 'repeat');
+  const pattern = ctx.createPattern(GRAINS.get(kind) ?? finish(bakeGrain(kind)), 'repeat');
   if (!pattern) return;
   const scale = GRAIN.units / GRAIN.pixels;
   ctx.save();

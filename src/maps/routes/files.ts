@@ -23,3 +23,5 @@ export function filesOf({ layers, coarse = [], unlit }: FileList): Record<string
 
 export const isLightLayer = (file: string): boolean => file.endsWith('L');
 export const isNightPicture = (file: string): boolean => file.endsWith('N');
+/** A sheet of trees ("ağaç") and signs, which are drawn one by one: no cut may part it. */
+export const isCellSheet = (file: string): boolean => /agac/i.test(file);

@@ -15,6 +15,7 @@ import { type Span, stage } from './stage';
 /** The pictures end near the horizon, and a falling road turns away from them: the ground fills what opens. */
 const GROUND = { above: 3, below: 100 };
 const MOTTLE_W = 440;
+const PATCHES_IN_A_STEP = 650;
 
 /** Light and dark patches, the larger the nearer, that suit a ground of any colour. */
 export const MOTTLE: Sprite = {
@@ -23,9 +24,10 @@ export const MOTTLE: Sprite = {
   top: 0,
   w: MOTTLE_W,
   h: GROUND.below,
-  paint() {
+  *paint() {
     const random = gok2Rnd(41);
     for (let patch = 0; patch < 2600; patch++) {
+      if (patch % PATCHES_IN_A_STEP === 0) yield;
       const y = 1 + GROUND.below * random() ** 1.7;
       const half = (2 + y / 9) * (0.3 + random());
       const paint = patch % 2 ? shadow(0.14 * random()) : sheen(0.09 * random());

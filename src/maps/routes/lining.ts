@@ -1,9 +1,10 @@
 /** The inner wall of a tunnel. Rows are counted from the top of its tile; the last lies on the horizon. */
 
+import type { Job } from '../../core/job';
 import { hash } from '../../render/hash';
 import { box, line, oval, plate } from '../../shell/draw/shapes';
 import { bevel, every, fading, glaze, glazeDown, glow, grain, ledge, rail, shadow, varyStones } from './brushes';
-import { byDay, panel, type Sprite } from './sprites';
+import { byDay, type Sprite, slowPanel } from './sprites';
 
 export const TUN_W = 1100;
 /** The height of the lining and of the portals. */
@@ -13,7 +14,7 @@ export const WALL = 240;
 export const KERB = 310;
 
 /** A lining that looks the same at every hour, since it has its own lamps. */
-export const lining = (paint: () => void): Sprite => panel('tun', TUN_W, TUN_H, 0, () => byDay(paint));
+export const lining = (paint: () => Job): Sprite => slowPanel('tun', TUN_W, TUN_H, 0, () => byDay(paint()));
 
 /** The vault, which the lamps under it light from below. */
 export function paintVault(lamplight: string): void {
@@ -96,10 +97,12 @@ function paintTiles(stripe: string): void {
 
 /** A tunnel ("tünel") with white tiles ("karo") and a row of tubes. */
 export const tunelKaro = (colours: TiledColours): Sprite =>
-  lining(() => {
+  lining(function* () {
     paintVault(colours.glow);
     for (const x of [260, 356, 780, 876]) paintFan(x, 76);
+    yield;
     paintTiles(colours.stripe);
+    yield;
     paintLampRail();
     paintKerb(colours.reflector);
     every(66, 0, TUN_W, (x) => {

@@ -1,11 +1,12 @@
 /** What the tunnels' portals have in common. Each is painted as an entry; an exit is its mirror image. */
 
+import type { Job } from '../../core/job';
 import { sideways } from '../../render/scenery/props';
 import { box, polygon } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { every, fading, glazeAcross, glazeDown, grain, ledge, recess, sheen, varyStones } from './brushes';
 import { TUN_H } from './lining';
-import { panel, type Sprite } from './sprites';
+import { type Sprite, slowPanel } from './sprites';
 import { ink } from './stage';
 
 /** The x of the line on which the tunnel begins. */
@@ -15,10 +16,10 @@ const PW = 300;
 const OVERHANG = 36;
 
 /** A portal `w` wide whose face line lies at `faceX`. */
-export const portalSprite = (key: string, paint: () => void, w = PW, faceX = PY): Sprite =>
-  panel(key, w + OVERHANG, TUN_H, faceX + OVERHANG, () => {
+export const portalSprite = (key: string, paint: () => Job, w = PW, faceX = PY): Sprite =>
+  slowPanel(key, w + OVERHANG, TUN_H, faceX + OVERHANG, function* () {
     shell.ctx.translate(OVERHANG, 0);
-    paint();
+    yield* paint();
   });
 
 /** The wall that holds a town back from the tunnel. */

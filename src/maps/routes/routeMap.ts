@@ -1,5 +1,6 @@
 /** The frame of a map that is a route of regions: which pictures it holds, and the order in which it draws. */
 
+import type { Job } from '../../core/job';
 import type { MapCode } from '../../drive/maps/module';
 import { scene } from '../../render/state';
 import { tintWorld } from '../../render/world/night';
@@ -11,11 +12,13 @@ import { beginBlocks } from '../pictures/keptBlocks';
 import { type MapMode, USUAL_TINTS } from '../pictures/mode';
 import type { Slicing } from '../pictures/sheet';
 import { PictureStore, type StoreSettings } from '../pictures/store';
+import { prepareGrains } from './brushes';
 import { type Course, newSection } from './course';
+import { isCellSheet } from './files';
 import { coverVerges, drawGround, MOTTLE } from './ground';
 import { beginLights, isikBos, isikCiz, kirp, leanLights, sil } from './lights';
 import { TUN_H } from './lining';
-import { canvasOf, drawRepeated, drawSolid, keyOf, type Sprite, shine } from './sprites';
+import { drawRepeated, drawSolid, keyOf, type Sprite, shine, spriteJob } from './sprites';
 import { bolumler, clipBetween, metreAt, SPAN_REACH, type Span, sharesView, stage, visible, xOf } from './stage';
 import { RIPPLES } from './water';
 
@@ -78,7 +81,7 @@ export class RouteMap {
       state: plan.course.state,
       tints: USUAL_TINTS,
       copyScale: () => 0.5,
-      copySlicing: COPY_SLICING,
+      copySlicing: (key) => (isCellSheet(key) ? undefined : COPY_SLICING),
       planned: !!plan.lookAhead,
       renewed: () => {
         this.warmed = -1;
@@ -99,6 +102,7 @@ export class RouteMap {
       paving: () => this.pavedShare(),
       clipPaving: () => this.clipPaving(),
       preload: () => this.onYukle(),
+      prepare: this.store.prepareOn,
       ready: this.store.ready,
       releaseOwn: () => this.release(),
     };
@@ -195,6 +199,7 @@ export class RouteMap {
     const gates = [plan.ankraj, plan.ust ?? []]
       .flat()
       .flatMap((gate) => [...this.course.TIPLER.map(gate.sprite), gate.light]);
+    store.queue.add('@grains', prepareGrains());
     for (const sprite of new Set([
       ...plan.sprites(),
       MOTTLE,
@@ -204,10 +209,19 @@ export class RouteMap {
       ...gates,
     ])) {
       if (store.baked(keyOf(sprite)) || (sprite.glows && !lit)) continue;
-      store.bakeAhead(sprite.key, () => {
-        this.takeStage();
-        return canvasOf(sprite);
-      });
+      store.queue.add(`@${sprite.key}`, this.bakeAhead(sprite));
+    }
+  }
+
+  private *bakeAhead(sprite: Sprite): Job {
+    const job = spriteJob(sprite);
+    for (;;) {
+      this.takeStage();
+      const { done, value: picture } = job.next();
+      yield;
+      if (!done) continue;
+      this.store.queue.upload(picture);
+      return;
     }
   }
 

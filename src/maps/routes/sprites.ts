@@ -1,9 +1,10 @@
 /** What stands beside the road and is painted in code: once for each light and tier, and copied from then on. */
 
+import { finish, type Job } from '../../core/job';
 import { mod } from '../../core/math';
-import { bake } from '../../render/bake';
 import { HORIZON } from '../../shell/raceLayout';
 import { FONT_RDY, shell } from '../../shell/state';
+import { newSurface, withContext } from '../../shell/surface';
 import { copyCell } from '../pictures/cells';
 import { view } from '../pictures/draw';
 import { ISIK, isikAl } from './lights';
@@ -16,8 +17,8 @@ export interface Sprite {
   top: number;
   w: number;
   h: number;
-  /** Paints it with that corner at the origin. */
-  paint(): void;
+  /** Paints it with that corner at the origin, in steps that each fit into a frame. */
+  paint(): Job;
   /** Its key while the game font has not come, if it has lettering. */
   draftKey?: string;
   /** Pure light, for the night's light layer. */
@@ -27,17 +28,28 @@ export interface Sprite {
 /** What a sprite covers about its foot. */
 type Extent = readonly [left: number, top: number, right: number, bottom: number];
 
-/** A sprite that stands on the horizon, with its foot `footX` from its left edge. */
-export function panel(key: string, w: number, h: number, footX: number, paint: () => void): Sprite {
+/** A painter of one step; what follows it has the next. */
+export const atOnce = (paint: () => void) =>
+  function* (): Job {
+    paint();
+    yield;
+  };
+
+/** A sprite that stands on the horizon, with its foot `footX` from its left edge, painted in steps. */
+export function slowPanel(key: string, w: number, h: number, footX: number, paint: () => Job): Sprite {
   return { key, left: -footX, top: -h, w, h, paint };
 }
 
+/** The same, painted at once. */
+export const panel = (key: string, w: number, h: number, footX: number, paint: () => void): Sprite =>
+  slowPanel(key, w, h, footX, atOnce(paint));
+
 /** A sprite that is painted with its foot at the origin. */
 export function standing(key: string, [left, top, right, bottom]: Extent, paintFromFoot: () => void): Sprite {
-  const paint = () => {
+  const paint = atOnce(() => {
     shell.ctx.translate(-left, -top);
     paintFromFoot();
-  };
+  });
   return { key, left, top, w: right - left, h: bottom - top, paint };
 }
 
@@ -51,34 +63,49 @@ export const lettered = (sprite: Sprite): Sprite => ({ ...sprite, draftKey: `${s
 /** The same sprite seen from the other side. */
 export function mirrored(key: string, sprite: Sprite): Sprite {
   const { left, top, w, h } = sprite;
-  const paint = () => {
+  function* paint(): Job {
     const { ctx } = shell;
+    const original = yield* spriteJob(sprite);
     ctx.transform(-1, 0, 0, 1, w, 0);
-    ctx.drawImage(canvasOf(sprite), 0, 0, w, h);
-  };
+    ctx.drawImage(original, 0, 0, w, h);
+  }
   return { key, left: -left - w, top, w, h, paint };
 }
 
 /** Paints in the colours of the day, whatever the hour. */
-export function byDay(paint: () => void): void {
-  const { night } = stage;
-  stage.night = false;
-  try {
-    paint();
-  } finally {
-    stage.night = night;
+export function* byDay(painting: Job): Job {
+  for (let done: boolean | undefined; ; ) {
+    const { night } = stage;
+    stage.night = false;
+    try {
+      done = painting.next().done;
+    } finally {
+      stage.night = night;
+    }
+    if (done) return;
+    yield;
   }
 }
 
 export const keyOf = ({ key, draftKey }: Sprite): string => (FONT_RDY.ok ? key : (draftKey ?? key));
 
-/** A sprite's picture for the stage; it is baked now if the warm-up has not come to it. */
-export function canvasOf(sprite: Sprite): HTMLCanvasElement {
+/** Bakes a sprite for the stage, which must be taken before each step. */
+export function* spriteJob(sprite: Sprite): Job<HTMLCanvasElement> {
   const { store } = stage;
-  const density = sprite.glows || shell.GQUAL === 'lo' ? 1 : 2;
   const key = keyOf(sprite);
-  return store.baked(key) ?? store.keep(key, bake(sprite.w * density, sprite.h * density, density, sprite.paint));
+  const baked = store.baked(key);
+  if (baked) return baked;
+  const density = sprite.glows || shell.GQUAL === 'lo' ? 1 : 2;
+  const c = newSurface(Math.ceil(sprite.w * density), Math.ceil(sprite.h * density));
+  c.scale(density, density);
+  const painting = sprite.paint();
+  while (!withContext(c, () => painting.next().done)) yield;
+  return store.keep(key, c.canvas);
 }
+
+/** A sprite's picture for the stage; it is baked now if the warm-up has not come to it. */
+export const canvasOf = (sprite: Sprite): HTMLCanvasElement =>
+  stage.store.baked(keyOf(sprite)) ?? finish(spriteJob(sprite));
 
 export function drawSprite(sprite: Sprite, x: number, y = HORIZON): void {
   shell.ctx.drawImage(canvasOf(sprite), x + sprite.left, y + sprite.top, sprite.w, sprite.h);

@@ -12,7 +12,7 @@ import { S } from '../../vehicle/state';
 import { moonlit, USUAL_TINTS } from '../pictures/mode';
 import { tint } from '../pictures/sheet';
 import { isikAl } from './lights';
-import { canvasOf, drawRepeated, type Sprite } from './sprites';
+import { atOnce, canvasOf, drawRepeated, type Sprite } from './sprites';
 import { ink, type Span, stage } from './stage';
 
 /** The water reaches so far above the horizon, and is so high in all. */
@@ -36,11 +36,11 @@ function suRenk([haze, far, near, deep]: WaterColours, r: number): string {
 
 /** One column of water, to be stretched across the view. */
 export function waterColumn(colours: WaterColours): Sprite {
-  const paint = () => {
+  const paint = atOnce(() => {
     for (let y = 0; y < SU_H; y++) box(suRenk(colours, y - SU_TOP + 0.5), 0, y, 1, 1);
     const colour = USUAL_TINTS[stage.store.mode];
     if (colour) tint(shell.ctx, colour);
-  };
+  });
   return { key: 'su', left: 0, top: -SU_TOP, w: 1, h: SU_H, paint };
 }
 
@@ -48,7 +48,7 @@ const RIPPLE_W = 640;
 
 /** A belt of wavelets `length` long, which lies from `top` above the horizon. */
 function ripples(top: number, h: number, length: number): Sprite {
-  const paint = () => {
+  const paint = atOnce(() => {
     const random = gok2Rnd(977 * top);
     const thickness = 0.22 + length / 40;
     for (let n = 0; n < (RIPPLE_W * h) / (2.4 * length); n++) {
@@ -59,7 +59,7 @@ function ripples(top: number, h: number, length: number): Sprite {
       oval(ink('#f0f8ff', '#7f98c8'), x, y, half, thickness);
       oval('#08203a', x + 0.3 * half, y + 1.4 * thickness, half, thickness);
     }
-  };
+  });
   return { key: `su${top}`, left: 0, top: -top, w: RIPPLE_W, h, paint };
 }
 

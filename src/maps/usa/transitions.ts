@@ -43,9 +43,10 @@ function paintHillside(): void {
 }
 
 const ENTRIES = [0, 1, 2, 3].map((index) =>
-  portalSprite(`p${index}`, () => {
+  portalSprite(`p${index}`, function* () {
     if (index & 1) paintHillside();
     else paintRetainingWall();
+    yield;
     paintPortalFace();
   }),
 );

@@ -10,10 +10,10 @@ import { MPB_BACK } from '../../multiplayer/state';
 import { framed } from '../../shell/draw/panels';
 import { write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { img, imgOk } from '../../shell/images';
 import { navBack } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
+import { shownPicture } from '../../shell/shownPicture';
 import { shell } from '../../shell/state';
 import { trophyAvatarFor } from '../avatars';
 import { BAR_TRACK, PROFILE_PALE } from '../colours';
@@ -33,7 +33,7 @@ export const TROPHY_AI: Partial<Record<TrophyId, number>> = {
   race100: 12, dragimp: 13, car10: 14, carall: 15,
 };
 
-const trophyImg = (): HTMLImageElement | null => (imgOk(ATLAS.name) ? img(ATLAS.name) : null);
+const trophyImg = () => shownPicture(ATLAS.name, 'lasting');
 
 export function trophyRect(index: number): Rect {
   const column = Math.min(520, (shell.DW - 60) / 2);

@@ -2,7 +2,7 @@
 
 import { PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
-import { keepsLean, leanOf, roomToLean, Steadiness } from '../lean';
+import { keepsLean, leanOf, leanStep, nearlyLeaning, roomToLean, Steadiness } from '../lean';
 import { type BodyArea, drawBodyPicture } from './parts';
 
 const bodies = () => new PictureCache<HTMLCanvasElement>({ scope: 'drive', limit: 48 });
@@ -43,10 +43,13 @@ export function drawKeptBody(body: HTMLCanvasElement, C: BodyArea, scale: number
   if (b === 0 && Math.abs(w - body.width) <= 1 && Math.abs(h - body.height) <= 1) {
     ctx.drawImage(body, Math.round(middleX - w / 2), Math.round(middleY - h / 2));
   } else {
-    const lean = leanOf(a, b, body.width * body.height);
+    const step = leanStep(Math.max(w, Math.abs(h)) / 2);
+    const lean = leanOf(a, b, body.width * body.height, step);
     const pictures = d < 0 ? MIRRORED : UPRIGHT;
     const steady = (d < 0 ? steadyMirrored : steadyUpright).isSteady(body, w, h, lean);
-    const kept = pictures.find(body, 1, w, h, lean) ?? (steady ? keep(pictures, body, w, h, lean) : null);
+    const kept =
+      pictures.find(body, 1, w, h, lean) ??
+      (steady ? keep(pictures, body, w, h, lean) : nearlyLeaning(pictures.get(body), w, h, lean, step));
     if (kept) ctx.drawImage(kept.cv, Math.round(middleX - kept.x), Math.round(middleY - kept.y));
     else {
       ctx.setTransform(a, b, c, d, e, f);

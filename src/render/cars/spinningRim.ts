@@ -4,11 +4,13 @@ import { drawCentred } from '../../carart/surfaces';
 import { mod, TAU } from '../../core/math';
 import { PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
+import { WHEEL_R } from '../../vehicle/constants';
 import { Steadiness } from '../lean';
 
-/** From this speed on a rim leaps further from frame to frame than from one kept turn to the next, m/s. */
-export const SPINNING = 8;
 const TURNS = 16;
+
+/** Whether a wheel at that speed leaps further in this frame than from one kept turn to the next: not in slow motion. */
+export const spins = (speed: number): boolean => Math.abs(speed) * shell.FDT * TURNS > TAU * WHEEL_R;
 
 const rims = new PictureCache<HTMLCanvasElement>({ scope: 'drive', limit: 48 });
 const steadiness = new Steadiness<HTMLCanvasElement>(new WeakMap());

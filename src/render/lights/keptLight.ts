@@ -3,7 +3,7 @@
 import type { Rect } from '../../core/geometry';
 import { frameOf, type Picture, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
-import { keepsLean, leanOf, roomToLean, Steadiness } from '../lean';
+import { keepsLean, leanOf, leanStep, nearlyLeaning, roomToLean, SOFT, Steadiness } from '../lean';
 
 /** Sizes that share a picture lie within this factor, which the eye cannot tell apart in a glow. */
 const SIZE_STEP = Math.log(1.04);
@@ -46,9 +46,23 @@ function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture
   const area = { x: -x - aside, y: -y - up, w: w + 2 * aside, h: h + 2 * up };
   const paint = (surface: CanvasRenderingContext2D) => {
     surface.rotate(lean);
+    // A soft light needs no filter, which is half the cost.
+    surface.imageSmoothingEnabled = false;
     surface.drawImage(cv, -x, -y);
   };
-  return LEANING.paint(key, frameOf(area, 1), paint, cv, lean);
+  return LEANING.paint(key, frameOf(area, 1), paint, cv, 0, lean);
+}
+
+/** A kept light as it leans under such a transform; null while that changes too fast. */
+function leaning(level: Picture, key: number, a: number, b: number, id: number): Picture | null {
+  const { cv, x, w } = level;
+  const step = leanStep(Math.max(x, w - x), SOFT);
+  const lean = leanOf(a, b, id, step);
+  const steady = steadiness.isSteady(key, 0, 0, lean);
+  return (
+    LEANING.find(key, 1, cv, 0, lean) ??
+    (steady ? leaned(level, key, lean) : nearlyLeaning(LEANING.get(key), cv, 0, lean, step))
+  );
 }
 
 /** Draws a kept light at any slant, with its origin at the pixel (x, y). */
@@ -67,11 +81,8 @@ export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
     const size = Math.round(Math.log(Math.hypot(a, b) * k) / SIZE_STEP);
     const id = light.id();
     const key = SIZES * id + size;
-    const lean = leanOf(a, b, id);
     const level = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
-    const steady = lean === 0 || steadiness.isSteady(key, 0, 0, lean);
-    const kept =
-      lean === 0 ? level : (LEANING.find(key, 1, level.cv, lean) ?? (steady ? leaned(level, key, lean) : null));
+    const kept = b === 0 ? level : leaning(level, key, a, b, id);
     if (kept) {
       ctx.resetTransform();
       ctx.drawImage(kept.cv, Math.round(e + a * x + c * y - kept.x), Math.round(f + b * x + d * y - kept.y));

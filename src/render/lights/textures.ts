@@ -1,6 +1,7 @@
 /** The textures of light (ışık), each computed once, pixel by pixel. */
 
 import { attempt } from '../../core/guard';
+import { finish, type Job } from '../../core/job';
 import { cache } from '../../shell/cache';
 import { shell } from '../../shell/state';
 import { newSurface } from '../../shell/surface';
@@ -128,12 +129,16 @@ type TextureName = keyof typeof TEXTURES;
 /** Null remembers a failed bake. */
 const baked = cache<TextureName, HTMLCanvasElement | null>({ scope: 'lasting' });
 
-/** Bakes ("pişir") a texture of light from a formula. */
-export function isikPisir(w: number, h: number, formula: Formula): HTMLCanvasElement {
+const PIXELS_IN_A_STEP = 8000;
+
+/** Bakes a texture of light from a formula, as work that can be spread over frames. */
+export function* textureJob(w: number, h: number, formula: Formula): Job<HTMLCanvasElement> {
   const c = newSurface(w, h);
   const image = c.createImageData(w, h);
   const { data } = image;
+  const rowsInAStep = Math.ceil(PIXELS_IN_A_STEP / w);
   for (let row = 0; row < h; row++) {
+    if (row > 0 && row % rowsInAStep === 0) yield;
     for (let column = 0; column < w; column++) {
       const [red, green, blue, alpha] = formula((column + 0.5) / w, (2 * (row + 0.5)) / h - 1);
       const pixel = 4 * (row * w + column);
@@ -146,6 +151,10 @@ export function isikPisir(w: number, h: number, formula: Formula): HTMLCanvasEle
   c.putImageData(image, 0, 0);
   return c.canvas;
 }
+
+/** Bakes ("pişir") it at once. */
+export const isikPisir = (w: number, h: number, formula: Formula): HTMLCanvasElement =>
+  finish(textureJob(w, h, formula));
 
 function bakeTexture(name: TextureName): HTMLCanvasElement | null {
   const { w, h, formula } = TEXTURES[name];

@@ -6,11 +6,11 @@
 import { monoNow } from '../../core/clock';
 import type { Job } from '../../core/job';
 import { mod } from '../../core/math';
-import { cache, onRelease } from '../../shell/cache';
+import { cache } from '../../shell/cache';
 import { OWN_MID_X } from '../../shell/raceLayout';
 import { inSpareTime } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
-import { newSurface, tvkSifirla, withContext } from '../../shell/surface';
+import { freeSoon, newSurface, withContext } from '../../shell/surface';
 import { type Air, currentAir } from './air';
 
 export interface Strip {
@@ -56,12 +56,8 @@ export const STRIPS = cache<Strip, Tiles>({ scope: 'drive' });
 /** Where the last strip drawn had its origin, in pixels, and its pixels to the unit. */
 export const stripView = { x: 0, y: 0, scale: 1 };
 
-/** Tiles that wait to be freed, one by one: freeing a whole strip at once takes as long as a frame. */
-const spent: HTMLCanvasElement[] = [];
-onRelease('drive', () => spent.splice(0).length);
-
 function drop({ strip, pictures }: Tiles): void {
-  for (const picture of pictures) if (picture) spent.push(picture);
+  for (const picture of pictures) if (picture) freeSoon(picture);
   STRIPS.delete(strip);
 }
 
@@ -128,7 +124,7 @@ function paintMissing(tiles: Tiles, from: number, to: number, most: number): num
   return count;
 }
 
-/** Frees one tile and paints one slice: beside what is on show, or else of what is expected. */
+/** Paints one slice: beside what is on show, or else of what is expected. */
 function paintAhead(): boolean {
   let next: Tiles | undefined;
   for (const tiles of STRIPS.values()) {
@@ -136,9 +132,8 @@ function paintAhead(): boolean {
     else if (tiles.air !== currentAir() || firstGap(tiles, tiles.from, tiles.to) < 0) continue;
     else if (!next || (tiles.onShow && !next.onShow)) next = tiles;
   }
-  tvkSifirla(spent.pop());
   if (next) paintMissing(next, next.from, next.to, 1);
-  return !!next || spent.length > 0;
+  return !!next;
 }
 
 function keepReady(tiles: Tiles, from: number, to: number, onShow: boolean): void {
@@ -146,7 +141,7 @@ function keepReady(tiles: Tiles, from: number, to: number, onShow: boolean): voi
   tiles.to = to + RESERVE.right;
   tiles.usedAt = monoNow();
   tiles.onShow = onShow;
-  if (spent.length > 0 || firstGap(tiles, tiles.from, tiles.to) >= 0) inSpareTime(paintAhead);
+  if (firstGap(tiles, tiles.from, tiles.to) >= 0) inSpareTime(paintAhead);
 }
 
 /** Has what a strip will show at `offset` painted between frames, for as long as every frame asks for it. */

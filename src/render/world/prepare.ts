@@ -2,6 +2,7 @@
 
 import { finish, type Job } from '../../core/job';
 import { weather } from '../../drive/weather/state';
+import { drawHidden } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { fovApply } from '../camera';
 import { drawControls } from '../controls/drawControls';
@@ -13,6 +14,7 @@ import { drawBackdrop } from './backdrop';
 import { rehearseBuildings } from './level/objects';
 import { prepareGround } from './road/ground';
 import { land, readScene } from './scene';
+import { prepareHeaps } from './sky/clouds';
 import { ceilingLook, drawSky } from './sky/sky';
 import { prepareClouds } from './sky/storm/ceiling';
 import { yolIslak } from './weather/wetRoad';
@@ -30,6 +32,15 @@ function unseen(draw: () => void): void {
   }
 }
 
+/** What a step may spend on instruments and the like, ms. */
+const PAINTING_MS = 8;
+
+/** Draws it as often as its kept pictures need, a few at a time. */
+function* rehearse(draw: () => void): Job {
+  while (!drawHidden(() => unseen(draw), PAINTING_MS)) yield;
+  yield;
+}
+
 function drawStrips(): void {
   fovApply(shell.ctx);
   drawBackdrop();
@@ -43,17 +54,12 @@ function propsToCome(): ((x: number, y: number) => void)[] {
 
 /** In steps of about half a frame, for the scene that has been read. */
 export function* worldJob(): Job {
-  if ((weather.RAINY || weather.KAPALI) && shell.EQN > 0) yield* prepareClouds(ceilingLook());
-  unseen(drawSky);
-  yield;
-  unseen(drawControls);
-  yield;
-  unseen(rehearseBuildings);
-  yield;
-  for (const draw of propsToCome()) {
-    unseen(() => draw(0, 0));
-    yield;
-  }
+  if (!weather.RAINY && !weather.KAPALI) yield* prepareHeaps();
+  else if (shell.EQN > 0) yield* prepareClouds(ceilingLook());
+  yield* rehearse(drawSky);
+  yield* rehearse(drawControls);
+  yield* rehearse(rehearseBuildings);
+  for (const draw of propsToCome()) yield* rehearse(() => draw(0, 0));
   yield* prepareTrees();
   yield* prepareGround();
   yield* paintStripsOf(() => unseen(drawStrips));

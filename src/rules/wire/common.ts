@@ -28,8 +28,8 @@ export const LOCK_REASONS = ['inceleme', 'engel', 'hile', 'iade', 'askida'] as c
 export type LockReason = (typeof LOCK_REASONS)[number];
 
 /**
- * The body of every answer that is no success. Anywhere: 400 `bad` or `size`, 401 `auth`, 401 `kilit` with `k`, 426
- * `surum` with `k`, 429 `rate` with `retry`, 500 `server`.
+ * The body of every answer that is no success. Anywhere: 400 `bad` or `size`, 401 `auth`, 401 `gone` from an
+ * account that has been deleted, 401 `kilit` with `k`, 426 `surum` with `k`, 429 `rate` with `retry`, 500 `server`.
  */
 export interface Refused {
   error: string;

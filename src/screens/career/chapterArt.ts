@@ -2,44 +2,28 @@
 
 import type { Rect } from '../../core/geometry';
 import { CHAPTERS } from '../../drive/level';
+import { drawCovering } from '../../shell/draw/cover';
 import { box, standAt } from '../../shell/draw/shapes';
-import { img, imgOk } from '../../shell/images';
-import { shell } from '../../shell/state';
+import { shownPicture } from '../../shell/shownPicture';
 import { HUE } from './colours';
 import { themeOf } from './sketches';
 
-const pictureOf = (key: string): string => `chapter_${key}`;
+const pictureOf = (key: string) => shownPicture(`chapter_${key}`);
 
-let requested = false;
-
-/** "Loads" all pictures at once, so that the carousel finds them when it turns. */
+/** "Loads" all pictures, so that the carousel finds them when it turns. */
 function karGorselYukle(): void {
-  if (!requested) for (const { key } of CHAPTERS) img(pictureOf(key));
-  requested = true;
+  for (const { key } of CHAPTERS) pictureOf(key);
 }
 
 /** Whether a chapter's picture is "ready". */
-export const karGorselHazir = (key: string): boolean => imgOk(pictureOf(key));
+export const karGorselHazir = (key: string): boolean => pictureOf(key) !== null;
 
 /** Covers the area with the middle of the chapter's picture; false when that has not arrived. */
-export function karGorselResim(key: string, { x, y, w, h }: Rect, dim: boolean): boolean {
-  if (!karGorselHazir(key)) return false;
-  const picture = img(pictureOf(key));
-  const { naturalWidth, naturalHeight } = picture;
-  const scale = Math.max(w / naturalWidth, h / naturalHeight);
-  const [sourceW, sourceH] = [w / scale, h / scale];
-  shell.ctx.drawImage(
-    picture,
-    (naturalWidth - sourceW) / 2,
-    (naturalHeight - sourceH) / 2,
-    sourceW,
-    sourceH,
-    x,
-    y,
-    w,
-    h,
-  );
-  if (dim) box('rgba(11,14,19,0.4)', x, y, w, h);
+export function karGorselResim(key: string, area: Rect, dim: boolean): boolean {
+  const picture = pictureOf(key);
+  if (!picture) return false;
+  drawCovering(picture, area);
+  if (dim) box('rgba(11,14,19,0.4)', area.x, area.y, area.w, area.h);
   return true;
 }
 

@@ -1,22 +1,29 @@
 import { kaliperTeker } from '../../carart/calipers/drawing';
-import { composeRoad, ownSpritesAt, wheelGeo } from '../../carart/ownCar';
+import { composeSide, ownSpritesAt, wheelGeo } from '../../carart/ownCar';
+import { saveAndClip } from '../../carart/photoFrame';
 import type { SpriteSet, WheelGeo } from '../../carart/state';
 import { drawCentred } from '../../carart/surfaces';
 import type { Point, Rect } from '../../core/geometry';
 import { clamp01, TAU } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { roundRect } from '../../shell/canvas';
+import { R } from '../../shell/canvas';
+import { decodedAhead, drawable } from '../../shell/decoded';
 import { fading, framed, framedDisc, rule } from '../../shell/draw/panels';
 import { writeCentred } from '../../shell/draw/text';
 import { gradG } from '../../shell/gradients';
-import { img, imgOk } from '../../shell/images';
+import { imgOk } from '../../shell/images';
+import { KEPT, keptPicture } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { car } from '../../vehicle/cars';
 import { dyGauge } from './gauge';
 import { DY, dynoCur, dynoOmega, gearShown, RUNNING, rpmOf } from './replay';
 
+/** Width beyond 960 is shared between the scene and the panel. */
+export const DYNO_SCENE = R((): Rect => ({ x: 24, y: 64, w: 440 + Math.max(0, shell.DW - 960) / 2, h: 388 }));
+
 const BACKDROP = 'dyno_bg';
+const TO_DECODE = [BACKDROP];
 /** Only the picture's upper part shows: the floor is drawn. */
 const BACKDROP_SHARE = 0.72;
 const IDLE_NEEDLE = 900;
@@ -36,17 +43,25 @@ interface Stand extends Point {
   scale: number;
 }
 
-function drawRoom(r: Rect, floor: number): void {
-  const { ctx } = shell;
-  framed(r, 12, INK.well);
-  if (imgOk(BACKDROP)) {
-    const picture = img(BACKDROP);
-    const scale = Math.max(r.w / picture.naturalWidth, r.h / (BACKDROP_SHARE * picture.naturalHeight));
-    const w = picture.naturalWidth * scale;
-    ctx.drawImage(picture, r.x + (r.w - w) / 2, r.y, w, picture.naturalHeight * scale);
-    framed(r, 12, 'rgba(9,12,17,0.32)');
-  }
-  const platform = { x: r.x + 10, y: floor, w: r.w - 20, h: 26 };
+function paintHall(): void {
+  const { x, y, w, h } = DYNO_SCENE;
+  const picture = drawable(BACKDROP);
+  const scale = Math.max(w / picture.width, h / (BACKDROP_SHARE * picture.height));
+  const width = picture.width * scale;
+  shell.ctx.drawImage(picture, x + (w - width) / 2, y, width, picture.height * scale);
+  framed(DYNO_SCENE, 0, 'rgba(9,12,17,0.32)');
+}
+
+const drawKeptHall = keptPicture(DYNO_SCENE, paintHall);
+
+/** The hall is bare until its picture has been decoded. */
+function drawHall(): void {
+  if (imgOk(BACKDROP) && (KEPT.has(paintHall) || decodedAhead(TO_DECODE))) drawKeptHall();
+  else framed(DYNO_SCENE, 0, INK.well);
+}
+
+function drawPlatform(floor: number): void {
+  const platform = { x: DYNO_SCENE.x + 10, y: floor, w: DYNO_SCENE.w - 20, h: 26 };
   framed(platform, 6, fading(platform, '#3a4453', '#1b212b'), '#4a5568');
 }
 
@@ -188,15 +203,13 @@ function drawCarOnRollers(r: Rect, floor: number): void {
   dyGauge(r.x + r.w - 58, r.y + 56, 36, now ? rpmOf(now) : IDLE_NEEDLE, now ? gearShown(now) : 'N');
 }
 
-export function drawDynoScene(r: Rect): void {
-  const { ctx } = shell;
-  const floor = r.y + r.h - 34;
-  ctx.save();
-  roundRect(r.x, r.y, r.w, r.h, 12);
-  ctx.clip();
-  drawRoom(r, floor);
-  if (composeRoad()) drawCarOnRollers(r, floor);
-  else writeCentred(_L('ARAÇ HAZIRLANIYOR…'), r, 13, INK.grey);
-  ctx.restore();
-  framed(r, 12, '', INK.faintLine, 1.5);
+export function drawDynoScene(): void {
+  const floor = DYNO_SCENE.y + DYNO_SCENE.h - 34;
+  saveAndClip(DYNO_SCENE, 12);
+  drawHall();
+  drawPlatform(floor);
+  if (composeSide()) drawCarOnRollers(DYNO_SCENE, floor);
+  else writeCentred(_L('ARAÇ HAZIRLANIYOR…'), DYNO_SCENE, 13, INK.grey);
+  shell.ctx.restore();
+  framed(DYNO_SCENE, 12, '', INK.faintLine, 1.5);
 }

@@ -13,7 +13,7 @@ import { backButton, screenBg } from '../../shell/widgets/buttons';
 import { car } from '../../vehicle/cars';
 import { drawDynoPanel } from './panel';
 import { DY, type DynoMode, dynoStart, dynoStop, dynoTick, FINISHED, RUNNING } from './replay';
-import { drawDynoScene, turnWheels } from './scene';
+import { DYNO_SCENE, drawDynoScene, turnWheels } from './scene';
 import { dynoSndStop } from './sound';
 
 const TESTS: readonly { mode: DynoMode; label: string; colour: string }[] = [
@@ -22,10 +22,10 @@ const TESTS: readonly { mode: DynoMode; label: string; colour: string }[] = [
   { mode: 'vmax', label: _T('🚀 HIZ TESTİ'), colour: INK.copper },
 ];
 
-/** Width beyond 960 is shared between scene and panel; below it the panel gives way. */
+/** On a narrow screen the panel gives way. */
 const LAYOUT = R(() => {
   const { DW, DH } = shell;
-  const scene = { x: 24, y: 64, w: 440 + Math.max(0, DW - 960) / 2, h: 388 };
+  const scene = DYNO_SCENE;
   const panelX = scene.x + scene.w + 16;
   const panel = { ...scene, x: panelX, w: DW - 24 - panelX };
   const testW = (panel.w - 24) / 3;
@@ -61,7 +61,7 @@ export function drawDyno(): void {
   const { scene, panel, back, menu, settings, tests } = LAYOUT;
   screenBg();
   writeFitted(_L('📈 ARAÇ TESTİ — ') + car().label, shell.DW / 2, 34, 16, INK.gold, 'center', shell.DW - 416);
-  drawDynoScene(scene);
+  drawDynoScene();
   drawDynoPanel(panel);
   drawStatus(scene);
 

@@ -6,7 +6,6 @@ import { imgOk } from '../../shell/images';
 import { KEPT, keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { screenBg } from '../../shell/widgets/buttons';
-import { prepareRoom } from './photo/sidePhoto';
 
 const ART = 'hero_garage';
 const TO_DECODE = [ART];
@@ -26,6 +25,4 @@ export function drawGarageBackground(): void {
   if (!imgOk(ART)) screenBg();
   else if (KEPT.has(paintBackground) || decodedAhead(TO_DECODE)) drawKeptBackground();
   else veil(WITHOUT_ART);
-  // The side photo is a tap away.
-  prepareRoom();
 }

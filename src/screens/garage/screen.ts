@@ -39,7 +39,7 @@ import { airkGarDraw } from './hornPicker';
 import { DYNO_BTN, garLabelY, SIDE_VIEW, TAB_CARS, TUNE_BTN, YG } from './layout';
 import { drawYPaint } from './paintTab';
 import { drawMechPhoto } from './photo/mechPhoto';
-import { drawSidePhoto } from './photo/sidePhoto';
+import { drawSidePhoto, drawStandIn, preparePhoto } from './photo/sidePhoto';
 import { drawDamageBadge, drawRepairCard } from './repairCard';
 import { drawStatCard } from './statCard';
 import { drawTabs, garPart } from './tabs';
@@ -75,7 +75,7 @@ function drawCarView(): void {
   const selected = garage.GARAGE_SEL;
   if (garage.GTAB === 'mech') drawMechPhoto(selected);
   else if (composeSide()) drawSidePhoto(selected);
-  else drawGarageCar(140, 200, 2.5, selected);
+  else if (!drawStandIn()) drawGarageCar(140, 200, 2.5, selected);
 
   const previewing = garCarousel() && isSlotKey(selected) && VIEW[selected] !== eqViewIdx(selected);
   if (previewing) {
@@ -146,6 +146,7 @@ export const garageScreen: Screen = {
   step() {
     // The showroom's pictures go on loading while the player is here.
     if (ASQ.on && ASQ.uc === 0) guard(asqPompa);
+    if (garage.GTAB === 'mech') preparePhoto();
   },
   draw: drawGarageY,
   tap: garageTapY,

@@ -1,6 +1,7 @@
 /** Under `box`: on the main canvas, a rectangle in a cached gradient is painted once and then copied. */
 
 import { onRelease, ZQ_ONBELLEK_KAYIT } from '../cache';
+import { leftOut } from '../keptPicture';
 import { shell } from '../state';
 import { newSurface } from '../surface';
 
@@ -123,6 +124,7 @@ export function fillFromBitmap(
       c.drawImage(bitmap.oc.canvas, x, y, w, h);
       return true;
     }
+    if (leftOut()) return true;
     gfillSil(gradient);
     const oc = blankSurface(W, H);
     oc.setTransform(a, 0, 0, d, e - left, f - top);

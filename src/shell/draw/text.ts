@@ -38,7 +38,11 @@ export function fittedFont(
   step = 0.5,
   face = boldFont,
 ): string {
-  let fitted = size;
+  const width = widthOf(text, face(size));
+  if (width <= room) return face(size);
+  // A width grows evenly with the size. To measure a new text at every size on the way down would take long.
+  const fitting = Math.ceil((size * (1 - room / width)) / step - 0.02);
+  let fitted = size - step * Math.min(fitting, Math.ceil((size - floor) / step));
   while (fitted > floor && widthOf(text, face(fitted)) > room) fitted -= step;
   return face(fitted);
 }

@@ -12,10 +12,10 @@ import { R } from '../../shell/canvas';
 import { fading, framed } from '../../shell/draw/panels';
 import { caption, label, widthOf, writeCentred } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { img, imgOk } from '../../shell/images';
 import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
+import { shownPicture } from '../../shell/shownPicture';
 import { shell } from '../../shell/state';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { noteShopEntry } from '../arrival';
@@ -48,10 +48,10 @@ function drawFacts(): void {
 }
 
 function drawPicture(index: number, card: Rect): void {
-  const name = `gem_${index + 1}`;
+  const picture = shownPicture(`gem_${index + 1}`, 'lasting');
   const middle = card.x + card.w / 2;
   const side = Math.min(0.56 * card.w, 92);
-  if (imgOk(name)) shell.ctx.drawImage(img(name), middle - side / 2, card.y + 54 - side / 2, side, side);
+  if (picture) shell.ctx.drawImage(picture, middle - side / 2, card.y + 54 - side / 2, side, side);
   else drawGem(middle, card.y + 56, 18 + 4 * index);
 }
 

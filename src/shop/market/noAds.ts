@@ -10,10 +10,10 @@ import { drawCovering } from '../../shell/draw/cover';
 import { fading, framed, veil } from '../../shell/draw/panels';
 import { caption, label } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
-import { img, imgOk } from '../../shell/images';
 import { navBack, navReset } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
+import { shownPicture } from '../../shell/shownPicture';
 import { shell } from '../../shell/state';
 import { actionPlate, backButton } from '../../shell/widgets/buttons';
 import { showMsg } from '../../vehicle/message';
@@ -29,8 +29,9 @@ const PANEL = R((): Rect => ({ x: shell.DW / 2 - 270, y: 64, w: 540, h: 412 }));
 export const NOADS_BUY = R((): Rect => ({ x: shell.DW / 2 - 150, y: 310, w: 300, h: 58 }));
 
 function drawBackdrop(): void {
-  if (imgOk(BACKDROP)) drawCovering(img(BACKDROP), { x: 0, y: 0, w: shell.DW, h: shell.DH });
-  veil(imgOk(BACKDROP) ? 'rgba(8,11,17,0.84)' : '#0b0e13');
+  const picture = shownPicture(BACKDROP);
+  if (picture) drawCovering(picture, { x: 0, y: 0, w: shell.DW, h: shell.DH });
+  veil(picture ? 'rgba(8,11,17,0.84)' : '#0b0e13');
 }
 
 function buttonLines(live: boolean): [string, string] {

@@ -27,8 +27,6 @@ import { skinHero } from '../skinPreview';
 const FLOOR = 0.76;
 const FLOOR_RGB = '16,17,22';
 const PAINTED_ALPHA = 40;
-/** A screenful of cards is decoded together, and must not end up being decoded in a frame. */
-const DECODING_WAIT_MS = 4000;
 
 /** The row on which the tyres stand. */
 function lowestPaintedRow(picture: HTMLCanvasElement): number {
@@ -89,7 +87,7 @@ function paintCar(g: Surface, { cv: small, hi }: PeerComposite, w: number, h: nu
 function drawRawPicture(skin: Skin, { x, y, w, h }: Rect): void {
   const { ctx } = shell;
   const name = imgOk(skin.prev) ? skin.prev : skin.img;
-  if (!imgOk(name) || !decodedAhead([name], DECODING_WAIT_MS)) {
+  if (!imgOk(name) || !decodedAhead([name])) {
     write(_L('yükleniyor…'), x + w / 2, y + h / 2, font(10), INK.grey, 'center');
     return;
   }

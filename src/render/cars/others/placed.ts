@@ -19,7 +19,7 @@ import { drawHeadlamp } from '../headlamps';
 import { drawKeptBody } from '../keptBody';
 import type { LampView } from '../lampViews';
 import { addParticle, drawTurned, happens, originY, shadowReach, tyreLine, vary } from '../parts';
-import { copySpinning, SPINNING } from '../spinningRim';
+import { copySpinning, spins } from '../spinningRim';
 
 /** Shown for a car that the catalogue doesn't know. */
 export const UNKNOWN_CAR = 'hatch';
@@ -105,8 +105,8 @@ export class Placed {
     const radius = rim.r * this.scale;
     const angle = this.position / WHEEL_R;
     // A holed copy is painted anew in every frame.
-    const spins = picture === rim.cv && Math.abs(this.speed) > SPINNING;
-    if (!spins || !copySpinning(rim.cv, x, y, radius, angle)) drawTurned(picture, x, y, radius, angle);
+    const copied = picture === rim.cv && spins(this.speed) && copySpinning(rim.cv, x, y, radius, angle);
+    if (!copied) drawTurned(picture, x, y, radius, angle);
   }
 
   /** Adds a particle in the car's lane. Sizes count in car units; it keeps the car's speed but for the share `lag`. */

@@ -1,8 +1,9 @@
 /** The textures of the tyre smoke: six shapes in three tones, shaded like small clouds. */
 
+import { finish, type Job } from '../../../core/job';
 import { clamp01, lerp, smoothstep } from '../../../core/math';
 import type { SkinEffects } from '../../../rules/skins.data';
-import { cache, cached } from '../../../shell/cache';
+import { cache } from '../../../shell/cache';
 import { box, radialGradient } from '../../../shell/draw/shapes';
 import { bake } from '../../bake';
 import { isikPisir } from '../../lights/textures';
@@ -54,13 +55,26 @@ function toned(puff: HTMLCanvasElement, tone: number): HTMLCanvasElement {
   });
 }
 
-function bakeAll(): HTMLCanvasElement[] {
-  const puffs = Array.from({ length: TS3_CFG.variants }, (_, variant) => bakePuff(variant));
-  return TONES.flatMap((_, tone) => puffs.map((puff) => toned(puff, tone)));
+const TEXTURES = cache<0, HTMLCanvasElement[]>({ scope: 'lasting' });
+
+function* bakeAll(): Job<HTMLCanvasElement[]> {
+  const puffs: HTMLCanvasElement[] = [];
+  for (let variant = 0; variant < TS3_CFG.variants; variant++) {
+    puffs.push(bakePuff(variant));
+    yield;
+  }
+  return TEXTURES.keep(
+    0,
+    TONES.flatMap((_, tone) => puffs.map((puff) => toned(puff, tone))),
+  );
 }
 
-/** The textures, tone by tone; baked at the first call. */
-export const ts3Bake = cached('lasting', bakeAll);
+/** The textures, tone by tone; baked at the first call, unless `prepareSmoke` has done it. */
+export const ts3Bake = (): HTMLCanvasElement[] => TEXTURES.get(0) ?? finish(bakeAll());
+
+export function* prepareSmoke(): Job {
+  if (!TEXTURES.has(0)) yield* bakeAll();
+}
 
 type Colours = NonNullable<SkinEffects['duman']>;
 const dyed = cache<Colours, HTMLCanvasElement[]>({ scope: 'lasting', limit: 1 });

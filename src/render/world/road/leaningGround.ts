@@ -2,7 +2,7 @@
 
 import { PictureCache } from '../../../shell/pictures';
 import { shell } from '../../../shell/state';
-import { leanOf, Steadiness } from '../../lean';
+import { leanOf, leanStep, nearlyLeaning, roomToLean, Steadiness } from '../../lean';
 
 /** A kept slope differs a little from the road's: in slices, each at its true height, that does not add up. */
 const SLICES = 4;
@@ -14,7 +14,7 @@ const steadiness = new Steadiness<HTMLCanvasElement>(new WeakMap());
 const sliceAt = (width: number, slice: number): number => Math.round((slice * width) / SLICES);
 
 /** How far a slice's ends stand above and below its middle. */
-const reachOf = (width: number, slope: number): number => Math.ceil((Math.abs(slope) * width) / SLICES / 2) + 1;
+const reachOf = (width: number, slope: number): number => Math.ceil((roomToLean(slope) * width) / SLICES / 2) + 1;
 
 function keep(picture: HTMLCanvasElement, height: number, slope: number) {
   const { width } = picture;
@@ -28,7 +28,7 @@ function keep(picture: HTMLCanvasElement, height: number, slope: number) {
       surface.drawImage(picture, left, 0, w, picture.height, 0, 0, w, height);
     }
   };
-  return SHEARED.paint(picture, { x: 0, y: reach, w: width, h: height + 2 * reach, scale: 1 }, paint, height, slope);
+  return SHEARED.paint(picture, { x: 0, y: reach, w: width, h: height + 2 * reach, scale: 1 }, paint, height, 0, slope);
 }
 
 /** The same while the slope changes too fast for anything to be kept. */
@@ -58,9 +58,12 @@ export function drawLeaningGround(
 ): void {
   const { ctx } = shell;
   const { width } = picture;
-  const slope = Math.tan(leanOf(a, b, picture.height));
+  const step = leanStep(width / SLICES / 2);
+  const slope = leanOf(a, b, picture.height, step);
   const steady = steadiness.isSteady(picture, 0, height, slope);
-  const kept = SHEARED.find(picture, 1, height, slope) ?? (steady ? keep(picture, height, slope) : null);
+  const kept =
+    SHEARED.find(picture, 1, height, 0, slope) ??
+    (steady ? keep(picture, height, slope) : nearlyLeaning(SHEARED.get(picture), height, 0, slope, step));
   if (!kept) {
     drawSlanted(picture, height, first, x, y, Math.atan2(b, a));
     return;

@@ -1,5 +1,6 @@
 /** The clouds of fair weather: a few baked heaps, copied onto whole pixels. */
 
+import type { Job } from '../../../core/job';
 import { clamp01, lerp, smoothstep } from '../../../core/math';
 import { cache } from '../../../shell/cache';
 import { ROAD_Y } from '../../../shell/raceLayout';
@@ -56,12 +57,23 @@ function bakeAhead(): boolean {
   return false;
 }
 
+function noteLook(): void {
+  const air = currentAir();
+  if (baked.air !== air || baked.scale !== shell.RSD) CLOUDS.clear();
+  baked.air = air;
+  baked.scale = shell.RSD;
+}
+
+/** Bakes all shapes, one at each step. */
+export function* prepareHeaps(): Job {
+  noteLook();
+  while (bakeAhead()) yield;
+}
+
 export function drawClouds(drift: number): void {
   const { ctx, DW, RSD } = shell;
   const air = currentAir();
-  if (baked.air !== air || baked.scale !== RSD) CLOUDS.clear();
-  baked.air = air;
-  baked.scale = RSD;
+  noteLook();
   if (CLOUDS.size === 0) inSpareTime(bakeAhead, 'soon');
   const { a, d, e, f } = ctx.getTransform();
   ctx.save();

@@ -1,13 +1,15 @@
 import { drawRestingCaliper } from '../../../carart/calipers/drawing';
 import { jnt8GarajSP } from '../../../carart/calipers/sharpRims';
 import { listOf } from '../../../carart/layers';
-import { gomuluTeker } from '../../../carart/look';
-import { ownSpritesAt, wheelGeo } from '../../../carart/ownCar';
+import { gomuluTeker, ownLook, rimPictures } from '../../../carart/look';
+import { composeAhead, ownSpritesAt, wheelGeo } from '../../../carart/ownCar';
 import { photoFrame, pulsingGold, saveAndClip } from '../../../carart/photoFrame';
 import { carart } from '../../../carart/state';
 import { clipCircle, strokeCircle } from '../../../carart/surfaces';
 import type { Rect } from '../../../core/geometry';
+import type { Job } from '../../../core/job';
 import { neonColor } from '../../../garage/neon';
+import { garage } from '../../../garage/state';
 import { drawUnderglow, neonPool } from '../../../render/cars/underglow';
 import { decodedAhead, drawable } from '../../../shell/decoded';
 import { drawCovering } from '../../../shell/draw/cover';
@@ -15,8 +17,10 @@ import { framed } from '../../../shell/draw/panels';
 import { withStops } from '../../../shell/draw/shapes';
 import { imgOk } from '../../../shell/images';
 import { KEPT, keptPicture } from '../../../shell/keptPicture';
+import { inSpareTime } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
-import { newSurface } from '../../../shell/surface';
+import { newSurface, withContext } from '../../../shell/surface';
+import { currentHero } from '../../../shop/cars/looks';
 import { type ArtRect, CAR_ART } from '../../../vehicle/carArt';
 import { type Car, car, tireBottom } from '../../../vehicle/cars';
 import { S, vehicle } from '../../../vehicle/state';
@@ -64,8 +68,6 @@ export function photoPlace(frame: Rect, zoom = carart.VIEW_ZOOM) {
 
 const GARAGE = photoPlace(SIDE_VIEW);
 
-export const { prepareRoom } = GARAGE;
-
 /** The player's car as a framed photo, with the selected part highlighted. The caller has asked `composeSide`. */
 export function drawSidePhoto(selected: string | null, { frame, zoom, drawRoom } = GARAGE): void {
   const { ctx } = shell;
@@ -88,6 +90,50 @@ export function drawSidePhoto(selected: string | null, { frame, zoom, drawRoom }
   if (part) highlight(photo, part);
   if (!part || isWheelPart(part)) kaliperGaraj(photo);
   ctx.restore();
+}
+
+/** The showroom's picture of the car, in the place of one that is being composed. False when there is none either. */
+export function drawStandIn(): boolean {
+  const picture = currentHero(vehicle.CAR);
+  if (!picture) return false;
+  const photo = { C: car(), view: viewGeo(), distant: false };
+  const { dx, dy, dw, dh } = photo.view;
+  photoFrame(SIDE_VIEW);
+  saveAndClip(SIDE_VIEW, 10);
+  GARAGE.drawRoom();
+  drawShadow(photo);
+  shell.ctx.drawImage(picture.hi ?? picture.cv, dx, dy, dw, dh);
+  shell.ctx.restore();
+  return true;
+}
+
+/** Makes all that the photo of the garage's side tabs is put together from, for a composed car. */
+function* makePieces(): Job {
+  const photo = { C: car(), view: viewGeo(SIDE_VIEW, 1, true), distant: false };
+  const unseen = newSurface(1, 1);
+  unseen.scale(shell.RS, shell.RS);
+  while (!GARAGE.prepareRoom() || !decodedAhead(rimPictures(ownLook()))) yield;
+  for (const draw of [GARAGE.drawRoom, drawCar, drawReflection, drawNeon, kaliperGaraj]) {
+    withContext(unseen, () => draw(photo));
+    yield;
+  }
+}
+
+/** The look whose pieces are being made, or are all there. */
+const ahead = { key: '', job: null as Job | null };
+
+function makeAhead(): boolean {
+  if (shell.SCREEN !== 'garage' || garage.GTAB !== 'mech') return false;
+  if (composeAhead()) return true;
+  const key = garage.RCOMP_KEY;
+  if (!key) return false;
+  if (ahead.key !== key) Object.assign(ahead, { key, job: makePieces() });
+  return ahead.job?.next().done === false;
+}
+
+/** For the garage's first tab, in every frame: the photo is a tap away. */
+export function preparePhoto(): void {
+  if (ahead.key !== garage.RCOMP_KEY) inSpareTime(makeAhead, 'soon');
 }
 
 const reflections = new WeakMap<HTMLCanvasElement, HTMLCanvasElement>();

@@ -30,9 +30,8 @@ export interface View {
   floor: number;
 }
 
-export function viewGeo(frame: Rect = SIDE_VIEW, viewZoom = carart.VIEW_ZOOM): View {
+export function viewGeo(frame: Rect = SIDE_VIEW, viewZoom = carart.VIEW_ZOOM, inGarage = onGarageSideTab()): View {
   const C = car();
-  const inGarage = onGarageSideTab();
   const zoom = (viewZoom || 1) * (inGarage ? GAR_PREVIEW_ZOOM : 1);
   const plainFit = (frame.w / C.W) * zoom;
   const ground = inGarage ? tireBottom(C) : Math.max(C.wheels[0][1], C.wheels[1][1]) + C.wr;
