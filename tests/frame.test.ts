@@ -77,7 +77,9 @@ test('an edited save falls back to the default and is marked', async () => {
 
 test('the drawing caches keep their limits, and a cached gradient paints what a plain one does', async () => {
   const game = await openGame();
+  // A menu would make a gradient's bitmap only once it has been filled for a second.
   await game.eval(`
+    SCREEN = 'game';
     for (let n = 0; n < 120; n++) {
       bench.passTime(40);
       menuButton({ x: 10, y: 10, w: 100, h: 40 }, 'B' + n, '#ffffff');

@@ -1,11 +1,14 @@
 // Installs what is missing. Plain JavaScript, since it runs before anything is installed.
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { findChromium, NO_CHROMIUM } from './chromium.mjs';
 import { missingServerPackages } from './serverPrograms.mjs';
 
-const STAMP = 'node_modules/.installed';
+const PACKAGES = 'node_modules';
+const STAMP = `${PACKAGES}/.installed`;
+/** Is there only while npm runs. */
+const UNDER_WAY = `${PACKAGES}/.under-way`;
 const BROWSERS = ['chromium-headless-shell', 'chromium'];
 /** For the emoji and the scripts that the game's own font lacks. */
 const FONTS = ['fonts-noto-color-emoji', 'fonts-dejavu-core', 'fonts-noto-core', 'fonts-noto-cjk'];
@@ -24,12 +27,14 @@ function giveUp(message) {
 
 function installPackages() {
   const wanted = createHash('sha1').update(readFileSync('package-lock.json')).digest('hex');
+  // npm would take for whole what an installation that was killed has left half unpacked, or never built.
+  if (existsSync(UNDER_WAY)) rmSync(PACKAGES, { recursive: true });
   if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === wanted) return;
-  // npm takes packages for whole that an installation cut short has left unpacked or unbuilt.
-  if (existsSync(STAMP)) rmSync(STAMP);
-  else rmSync('node_modules', { recursive: true, force: true });
-  if (!run('npm install --include=dev --no-save --no-audit --no-fund'))
-    giveUp('The npm packages could not be installed.');
+  mkdirSync(PACKAGES, { recursive: true });
+  writeFileSync(UNDER_WAY, '');
+  const installed = run('npm install --include=dev --no-save --no-audit --no-fund');
+  rmSync(UNDER_WAY);
+  if (!installed) giveUp('The npm packages could not be installed.');
   writeFileSync(STAMP, wanted);
 }
 

@@ -19,8 +19,13 @@ export function credentialsIn(authorization = ''): Credentials {
   return { uid, token };
 }
 
-const byToken = prepared((db, { hash }: { hash: string }) =>
-  db.selectFrom('tokens').innerJoin('accounts', 'accounts.uid', 'tokens.uid').select(PLAYER).where('hash', '=', hash),
+const byToken = prepared((db, { uid, hash }: { uid: string; hash: string }) =>
+  db
+    .selectFrom('tokens')
+    .innerJoin('accounts', 'accounts.uid', 'tokens.uid')
+    .select(PLAYER)
+    .where('tokens.uid', '=', uid)
+    .where('hash', '=', hash),
 );
 const byUidLocked = prepared((db, { uid }: { uid: string }) => {
   const query = db.selectFrom('accounts').select(PLAYER).where('uid', '=', uid);
@@ -50,7 +55,7 @@ async function takeIn(work: Work, uid: string, hash: string): Promise<Player> {
 export async function authenticate(server: Server, authorization: string | undefined): Promise<Player> {
   const { uid, token } = credentialsIn(authorization);
   const hash = tokenHash(uid, token);
-  const [player] = await byToken(server.database, { hash });
+  const [player] = await byToken(server.database, { uid, hash });
   if (player) return player;
   if (!isSealed(server.secret, uid, token)) throw unknownPlayer();
   return inTransaction(server, (work) => takeIn(work, uid, hash));

@@ -1,3 +1,4 @@
+import { sql } from 'kysely';
 import { createTable } from '../frame/database/columns';
 import type { Migration } from '../frame/database/tables';
 import type { Player } from '../frame/service';
@@ -50,5 +51,13 @@ export const migrations: Migration[] = [
         { key: ['hash'], indexes: [['uid']], inKey: true },
       );
     await createTable(db, 'deleted', { uid: 'text', tokens: 'text' }, { key: ['uid'] });
+  },
+  // A token comes with its account's id. So the key finds it by both, and a new account has one index less to write.
+  async (db) => {
+    await sql`create table kept as select uid, hash from tokens`.execute(db);
+    await db.schema.dropTable('tokens').execute();
+    await createTable(db, 'tokens', { uid: 'account', hash: 'text' }, { key: ['uid', 'hash'], inKey: true });
+    await sql`insert into tokens select uid, hash from kept`.execute(db);
+    await sql`drop table kept`.execute(db);
   },
 ];

@@ -66,6 +66,11 @@ const PREPARING = { ms: 20, frames: 15 };
 /** The screen that is open, or is being prepared in so many frames. */
 const opening = { screen: null as ScreenName | null, frames: 0 };
 
+/** A race has the picture: whichever screen comes next opens anew. */
+export function closeShell(): void {
+  opening.screen = null;
+}
+
 /** Draws the screen without a trace, for the pictures that it paints on the way. Tells whether it had them all. */
 function prepare(): boolean {
   const { ctx } = shell;

@@ -53,7 +53,7 @@ import { BOOT, CRASH, shell } from '../shell/state';
 import { drawAdRetOverlay } from '../shop/ads/wait';
 import { showMsg } from '../vehicle/message';
 import { S } from '../vehicle/state';
-import { drawShell } from './dispatch';
+import { closeShell, drawShell } from './dispatch';
 import { frameFailed } from './errors';
 import { leaveRoom } from './leaveRoom';
 import { raceScreen } from './race';
@@ -146,6 +146,7 @@ function frameBody(now: number, dt: number): void {
   guard(rainTick, dt, sceneryHeld());
 
   if (shell.SCREEN === 'game') {
+    closeShell();
     raceFrame(dt);
   } else {
     // The last picture stays, with what lies over it.

@@ -13,7 +13,9 @@ import { label } from '../shell/draw/text';
 import { boldFont } from '../shell/fonts';
 import { INK } from '../shell/palette';
 import type { Screen } from '../shell/screen';
+import { inSpareTime } from '../shell/spareTime';
 import { type ScreenName, shell } from '../shell/state';
+import { statsJob } from '../vehicle/estimator';
 import { raceScreen } from './race';
 
 const RETRY_MS = 3000;
@@ -40,6 +42,9 @@ let loading: Promise<void> | null = null;
 async function bringLaterScreens(): Promise<void> {
   const { LATER_SCREENS } = await import('./laterScreens');
   Object.assign(SCREENS, LATER_SCREENS);
+  // Garage and lobby show them at once.
+  const stats = statsJob();
+  inSpareTime(() => !stats.next().done);
   // The player may have got there before the code.
   if (shell.SCREEN in LATER_SCREENS) guard(() => SCREENS[shell.SCREEN]?.enter?.());
 }

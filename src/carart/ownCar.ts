@@ -11,7 +11,7 @@ import { CARS, car, tireRadius } from '../vehicle/cars';
 import { vehicle } from '../vehicle/state';
 import { cutOutOwnCar } from './background';
 import { composeShell, fitWheels, logged, type Shell } from './compose';
-import { canCompose, compNeeds, drawnPictures, lookKey, ownLook, paintOfLook, wholeCarSkin } from './look';
+import { canCompose, compNeeds, drawnPictures, lookKey, ownLook, paintOfLook, rimPictures, wholeCarSkin } from './look';
 import { blank, carRows, type Pixels } from './pixels/image';
 import { OTHER_COLOUR, turnToOtherColour } from './pixels/otherColour';
 import { paintJob } from './pixels/paint';
@@ -95,8 +95,11 @@ function update(budget: number): boolean {
   const resting = key === failure.key && Math.abs(wallNow() - failure.at) < RETRY_AFTER;
   if (!work && !upToDate && !resting && canCompose(look))
     work = { key, job: begin({ ...look }), needs: undecoded(look) };
-  if (work && (budget === Number.POSITIVE_INFINITY || decodedAhead(work.needs))) {
+  const canWait = budget < Number.POSITIVE_INFINITY;
+  if (work && (!canWait || decodedAhead(work.needs))) {
     work.needs.length = 0;
+    // They are drawn a good while after the body, and nothing waits for them.
+    if (canWait) decodedAhead(rimPictures(look));
     advance(work.key, work.job, budget);
   }
   return Boolean(garage.COMP_KEY);

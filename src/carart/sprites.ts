@@ -1,6 +1,7 @@
 import { guard } from '../core/guard';
 import { joinKey } from '../core/keys';
-import { newSurface } from '../shell/surface';
+import { cache } from '../shell/cache';
+import { freeSoon, newSurface } from '../shell/surface';
 import type { Car } from '../vehicle/cars';
 import { kalAyir } from './calipers/split';
 import { carart, type Disc, type PeerComposite, SPR_CACHE, type SpriteSet, type WheelGeo } from './state';
@@ -20,6 +21,17 @@ function cached(key: string): SpriteSet | undefined {
   return set;
 }
 
+/** Other cars' rims by the list of their clear radii, which the paints of one traffic car share, and by scale. */
+const RIMS = cache<readonly number[], Map<number, (Disc | null)[]>>({
+  scope: 'drive',
+  free(byScale) {
+    for (const rim of [...byScale.values()].flat()) {
+      if (rim) freeSoon(rim.cv);
+      if (rim?.kd) freeSoon(rim.kd.cv);
+    }
+  },
+});
+
 /** The sprite set of a picture that shows a car of `w` × `h` base pixels, at `scale` pixels for each. */
 export function carSprites(
   key: string,
@@ -28,6 +40,7 @@ export function carSprites(
   h: number,
   wheels: readonly WheelGeo[],
   scale: number,
+  sharedRims?: (Disc | null)[],
 ): SpriteSet {
   const k = roundScale(scale);
   const fullKey = joinKey(key, k);
@@ -40,7 +53,7 @@ export function carSprites(
   surface.drawImage(picture, 0, 0, body.width, body.height);
   const discOf = ({ cx, cy }: WheelGeo, radius: number) =>
     cutDisc(body, (cx * body.width) / w, (cy * body.height) / h, radius, k);
-  const rims = wheels.map((wheel) => discOf(wheel, wheel.rS));
+  const rims = sharedRims ?? wheels.map((wheel) => discOf(wheel, wheel.rS));
   const set: SpriteSet = {
     k,
     body,
@@ -71,10 +84,14 @@ export const peerRimRadius = (peer: PeerComposite, C: Car, wheel: number): numbe
 
 /** The sprite set of another car: turning rims, but no tyres of their own. */
 export function peerSprites(peer: PeerComposite, C: Car, scale: number): SpriteSet {
-  const known = cached(joinKey(peer.spriteKey, roundScale(scale)));
+  const k = roundScale(scale);
+  const known = cached(joinKey(peer.spriteKey, k));
   if (known) return known;
+  const rims = RIMS.get(peer.ws) ?? RIMS.keep(peer.ws, new Map());
   const wheels = C.wheels.map(([cx, cy], i) => ({ cx, cy, rT: 0, rS: peer.gt ? 0 : peerRimRadius(peer, C, i) }));
-  return carSprites(peer.spriteKey, peer.cv, C.W, C.H, wheels, scale);
+  const set = carSprites(peer.spriteKey, peer.cv, C.W, C.H, wheels, scale, rims.get(k));
+  rims.set(k, set.rims);
+  return set;
 }
 
 const canvasBytes = (canvas?: HTMLCanvasElement): number => (canvas ? 4 * canvas.width * canvas.height : 0);

@@ -1,4 +1,5 @@
 import { cache } from '../shell/cache';
+import { freeSoon } from '../shell/surface';
 import type { Pixels } from './pixels/image';
 
 // Lengths are base pixels, the pixels of a car's own side picture, unless a line says otherwise.
@@ -86,7 +87,7 @@ export interface PeerComposite {
   /** A bigger copy, for the showroom only; may be released at any time. */
   hi: HTMLCanvasElement | null;
   ok: true;
-  /** The radius around each hub that is clear of the body. */
+  /** The radius around each hub that is clear of the body. The paints of one traffic car share the list, and their rims. */
   ws: readonly number[];
   /** It wears a skin with wheels of its own. */
   gt: boolean;
@@ -135,6 +136,8 @@ const STALE = { sprites: 256, composites: 600 };
 /** Sprite sets by their key, "|" and their scale. */
 export const SPR_CACHE = cache<string, SpriteSet>({
   scope: 'drive',
+  // The collector would free hundreds of them in one frame.
+  free: ({ body }) => freeSoon(body),
   spare: (set) => carart.SPR_USE - set.used > STALE.sprites,
 });
 /** Other cars by uid. */

@@ -11,6 +11,7 @@ import { guard } from '../core/guard';
 import { SKINS } from '../rules/skins.data';
 import { decodedAhead, drawable } from '../shell/decoded';
 import { IMG, img, imgFailed, imgOk } from '../shell/images';
+import { drawingHidden } from '../shell/keptPicture';
 import { inSpareTime } from '../shell/spareTime';
 import { newSurface } from '../shell/surface';
 import { CARS } from '../vehicle/cars';
@@ -57,7 +58,7 @@ function takeTurn(): boolean {
 }
 
 function spendBudget(): boolean {
-  if (!takeTurn()) return false;
+  if (MEET_BUDGET <= 0 || !takeTurn()) return false;
   MEET_BUDGET--;
   return true;
 }
@@ -108,7 +109,9 @@ function make(i: number): Thumbnail | null {
   const car = MEET_CARS[i];
   const hood = car.hood && hoodPicture(car);
   if (hood && !img(hood).failed && !spoiled.has(hood)) {
-    if (!imgOk(hood) || !decodedAhead([hood]) || !spendBudget()) return null;
+    if (!imgOk(hood)) return null;
+    if (!decodedAhead([hood])) MEET_BUDGET = 0;
+    if (!spendBudget()) return null;
     const picture = guard(cutOutHoodPicture, car);
     if (picture) return keep(i, picture, true);
     spoiled.add(hood);
@@ -126,8 +129,9 @@ export function meetThumb(i: number): Thumbnail | null {
   return storeStillReading() || MEET_BUDGET <= 0 ? null : make(i);
 }
 
+/** A screen that is only being prepared has enough to do. */
 export function renewBudget(): void {
-  MEET_BUDGET = 1;
+  MEET_BUDGET = drawingHidden() ? 0 : 1;
 }
 
 /** Spends what is left of the budget on cars without a picture. One that cannot be made holds up no other. */

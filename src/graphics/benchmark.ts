@@ -5,6 +5,7 @@ import type { Job } from '../core/job';
 import { finite, parseRecord } from '../core/json';
 import { roundTo } from '../core/math';
 import { stillLoading } from '../shell/device';
+import { restSpareTime } from '../shell/spareTime';
 import { BOOT, shell } from '../shell/state';
 import { lsGet, lsSet } from '../shell/storage';
 import { gpuIsit, newSurface, tvkSifirla } from '../shell/surface';
@@ -14,6 +15,8 @@ import { GPU_PROBE, gpuProbe } from './gpuProbe';
 /** After the start, ms. */
 const DUE = { gpu: 3000, copies: 4000, copiesAgain: 10_000, benchmark: 5500 };
 const SLOW_COPY_MS = 4;
+/** Work done between frames waits so long after each step of a probe. */
+const ALONE_MS = 60;
 
 /** The benchmark's best frame in ms on `px` pixels, measured at `t` in this launch ('probe') or before ('saved'). */
 export const HW = { ms: 0, px: 0, t: 0, done: false, src: '' };
@@ -42,8 +45,11 @@ function* timePainting(
 ): Job<number> {
   try {
     const source = testPicture().canvas;
-    const target = newSurface(source.width, source.height, options);
     gpuIsit(source);
+    yield;
+    const target = newSurface(source.width, source.height, options);
+    target.fillRect(0, 0, source.width, source.height);
+    gpuIsit(target.canvas);
     yield;
     let best = Infinity;
     for (let round = 0; round <= rounds; round++) {
@@ -134,6 +140,9 @@ export function probeTick(): boolean {
   if (shell.SCREEN !== 'menu') return false;
   if (!underWay.probe) underWay.probe = cvProbeDue(now) ? cvProbe() : hwProbeDue(now) ? hwProbe() : null;
   underWay.stepped = underWay.probe !== null && !underWay.stepped;
-  if (underWay.stepped && underWay.probe?.next().done) underWay.probe = null;
+  if (underWay.stepped) {
+    restSpareTime(ALONE_MS);
+    if (underWay.probe?.next().done) underWay.probe = null;
+  }
   return underWay.stepped;
 }

@@ -1,5 +1,5 @@
 import { plS } from '../account/hooks';
-import { composeOnward } from '../carart/peers/composePeer';
+import { composeOnward, decodedFor } from '../carart/peers/composePeer';
 import { peerCarFix } from '../carart/peers/store';
 import { isitEkle } from '../carart/peers/warmUp';
 import { carart } from '../carart/state';
@@ -35,6 +35,7 @@ function takeTask(late: boolean): LoadTask | null {
     const index = (ML.i + turn) % ML.total;
     const task = ML.tasks[index];
     if (task.done || !(late || imgOk(CARS[task.car].base))) continue;
+    if (!late && !decodedFor(task.uid, task.car, task.k)) return null;
     ML.i = index + 1;
     return task;
   }

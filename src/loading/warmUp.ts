@@ -13,6 +13,7 @@ import { wxGlassCache } from '../render/fx/weather/glassSprites';
 import { worldJob } from '../render/world/prepare';
 import { readScene } from '../render/world/scene';
 import { gok2FlasIsit, prepareClouds } from '../render/world/sky/storm/ceiling';
+import { rehearseCars } from '../render/world/vehicles';
 import { PLOG } from '../shell/diagnostics';
 import { widthOf } from '../shell/draw/text';
 import { boldFont } from '../shell/fonts';
@@ -68,6 +69,8 @@ function* prepareEffects(): Job {
     yield;
     widthOf(symbol, boldFont(15));
   }
+  yield;
+  if (shell.SCREEN === 'game') yield* rehearseCars();
 }
 
 function uploadOwnCar(): boolean {

@@ -3,6 +3,7 @@
 import { LNS } from '../drive/lanes';
 import { restoreRevs } from '../drive/maps/sound';
 import { leadingMode, modeHas } from '../drive/mode';
+import { RACE_VIEW } from '../drive/racers';
 import { fovTick } from '../render/camera';
 import { oilTick } from '../render/fx/debris/oil';
 import { boltTick } from '../render/fx/debris/pieces';
@@ -94,7 +95,7 @@ export function physics(dt: number): void {
   wheelEffectsStep(dt);
   fadeSignals(dt);
   engineHeatStep(dt);
-  boltTick(dt);
+  if (!RACE_VIEW.on) boltTick(dt);
   wxTick(dt);
   oilTick(dt);
   damageStep(dt);

@@ -3,6 +3,7 @@
 import { vib } from '../audio/sfx/haptics';
 import { TAU } from '../core/math';
 import { between, chance } from '../core/random';
+import { RACE_VIEW } from '../drive/racers';
 import { weather, YAG } from '../drive/weather/state';
 import { suParcaIzin } from '../render/fx/particles';
 import { smkStep } from '../render/fx/smoke/smoke';
@@ -143,8 +144,11 @@ export function tyreHapticsStep(dt: number): void {
 export function wheelEffectsStep(dt: number): void {
   S.spinVis = approach(S.spinVis, S.spin, 8 * dt);
   S.dragVis = approach(S.dragVis, S.dragLock, 8 * dt);
-  smkStep(shell.FDT, step.setup.car.drive);
-  sprayStep();
+  // While the picture follows another car, nothing shows where the own one would be.
+  if (!RACE_VIEW.on) {
+    smkStep(shell.FDT, step.setup.car.drive);
+    sprayStep();
+  }
   anglesStep(dt);
   skidStep();
 }

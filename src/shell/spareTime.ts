@@ -36,7 +36,7 @@ function nextOf(pace: Pace): Step | undefined {
 
 function takeTurn(pace: Pace, idle?: IdleDeadline): void {
   const steps = idle ? MOST_STEPS : BLIND_STEPS;
-  for (let left = pace === 'soon' ? 1 : steps; left > 0; left--) {
+  for (let left = pace === 'soon' ? 1 : steps; left > 0 && monoNow() >= restsUntil; left--) {
     const step = nextOf(pace);
     if (!step) break;
     queue.delete(step);

@@ -1,4 +1,5 @@
 /** A car's figures without driving it: power, torque, 0–100, top speed and braking. */
+import { finish, type Job } from '../core/job';
 import { BRAKE_FORCE, KMH_PER_MS, WATTS_PER_HP } from './constants';
 import { boostRamp, fxBrake, wheelRpm } from './factors';
 import { peakWatts } from './power';
@@ -25,6 +26,8 @@ export const CS_LAUNCH_B = 4;
 export const CS_SHIFT_T = 0.55;
 
 const RUN_STEPS = 3600;
+/** A simulation can be put down after so many steps. */
+const SLICE_STEPS = 200;
 /** 100 km/h in m/s. */
 const HUNDRED = 27.78;
 
@@ -68,11 +71,12 @@ function wantsNextGear(run: StraightRun, peakRpm: number): boolean {
 }
 
 /** Drives a minute from a standing start; the time to 100 km/h. */
-function launch(run: StraightRun, mass: number, rec?: DynoRecord | null): number | null {
+function* launch(run: StraightRun, mass: number, rec?: DynoRecord | null): Job<number | null> {
   const peakRpm = peakPowerRpm(run);
   const launchTime = csLaunchT(mass, run.watts);
   let t100: number | null = null;
   for (let step = 1; step <= RUN_STEPS; step++) {
+    if (step % SLICE_STEPS === 0) yield;
     const t = step * SIM_DT;
     const midShift = run.shifting > 0;
     let force = run.pull();
@@ -88,13 +92,12 @@ function launch(run: StraightRun, mass: number, rec?: DynoRecord | null): number
   return t100;
 }
 
-/** The figures of any car with any parts. Simulates on every call. */
-export function simulateStats(setup: CarSetup, rec?: DynoRecord | null): CarStats {
+function* simulate(setup: CarSetup, rec?: DynoRecord | null): Job<CarStats> {
   const { mass } = setup.car;
   const run = new StraightRun(setup);
   const hp = peakWatts(setup) / WATTS_PER_HP;
   const tq = hp * torquePerHp(run, setup, rec);
-  const t100 = launch(run, mass, rec);
+  const t100 = yield* launch(run, mass, rec);
   const deceleration = (BRAKE_FORCE * fxBrake(setup)) / mass;
   return {
     hp: Math.round(hp),
@@ -105,6 +108,9 @@ export function simulateStats(setup: CarSetup, rec?: DynoRecord | null): CarStat
     brake: HUNDRED ** 2 / (2 * deceleration),
   };
 }
+
+/** The figures of any car with any parts. Simulates on every call. */
+export const simulateStats = (setup: CarSetup, rec?: DynoRecord | null): CarStats => finish(simulate(setup, rec));
 
 /** Names everything that the simulations depend on. */
 export function setupKey({ id, upg, tune }: CarSetup): string {
@@ -130,6 +136,13 @@ export function carStats(ovr?: LevelOverride | null, rec?: DynoRecord | null): C
     cache.key = key;
   }
   return cache.val;
+}
+
+/** Works the player's figures out ahead: the first simulation of a launch takes two frames. */
+export function* statsJob(): Job {
+  const setup = ownSetup();
+  const key = setupKey(setup);
+  if (STATC.key !== key) Object.assign(STATC, { key, val: yield* simulate(setup) });
 }
 
 const showroomStats: Record<string, CarStats | undefined> = {};

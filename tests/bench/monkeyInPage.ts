@@ -68,7 +68,7 @@ const TILLS: Record<string, string[]> = {
   ],
 };
 const YES = ['confirmRects().coin', 'confirmRects().coin', 'confirmRects().gem', 'confirmRects().allGems'];
-const MISSIONS = ['msnStart()', 'msn3Start()', 'startDailyCargo(0)', 'startDailyCargo(1)'];
+const MISSIONS = ['msnStart()', 'msn3Start()', 'startDailyCargo(0)'];
 const FINGERS = 3;
 const SLOW_DISPLAY_HZ = 20;
 const MOST_BACK_PRESSES = 20;

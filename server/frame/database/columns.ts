@@ -30,7 +30,7 @@ interface Layout<Name> {
   unique?: Name[][];
   /** A column with an account's id must lead a key or an index, or deleting an account reads the whole table. */
   indexes?: Name[][];
-  /** For short rows under a key of one column: SQLite keeps them in the key, which spares it a look-up. */
+  /** For short rows: SQLite keeps them in the key, which spares it a look-up. */
   inKey?: true;
 }
 

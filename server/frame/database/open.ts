@@ -10,7 +10,8 @@ const PRAGMAS = [
   'synchronous = FULL',
   'foreign_keys = ON',
   'temp_store = MEMORY',
-  'cache_size = -128000',
+  // 64 MB: with many accounts, the usual 16 do not even hold the logins.
+  'cache_size = -64000',
 ];
 const MOST_STATEMENTS = 500;
 const POSTGRES_BIGINT = 20;

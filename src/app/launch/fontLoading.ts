@@ -1,17 +1,20 @@
 import { meetRepaint } from '../../carpark/lightScene';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
+import { type Job, workFor } from '../../core/job';
 import { LS } from '../../drive/level';
 import { i18n } from '../../i18n/state';
 import { letterSpace } from '../../shell/draw/lineBreaks';
 import { boldFont, font } from '../../shell/fonts';
 import { FACE } from '../../shell/gradients';
 import { inSpareTime } from '../../shell/spareTime';
-import { BOOT, FONT_RDY } from '../../shell/state';
+import { ACILIS_YUK, BOOT, FONT_RDY } from '../../shell/state';
 import { newSurface } from '../../shell/surface';
 import { uiSprClear } from '../../shell/uiSprites';
 
 const LONGEST_WAIT_MS = 3000;
+/** What the loading screen can spare between two of its frames. */
+const SLICE_MS = 25;
 /** Asks for both faces of the family: the letters, and the coin. */
 const PROBE_TEXT = 'ĞİŞÇÖÜ0123456789🪙';
 
@@ -24,25 +27,28 @@ const SIZES = {
 /** A text for each of the typefaces that they need. */
 const SAMPLES = ['Ağ1', '🪙🔧⚙✓'];
 
-/** The first text in a new size takes some milliseconds, and a screen that opens writes in ten or twenty sizes. */
-function prepareSizes(): void {
+function* measureSamples(): Job {
   const { bold, plain, button } = SIZES;
   const apart = letterSpace(1.5);
-  const styles = [
+  const surface = newSurface(1, 1);
+  for (const [face, spacing] of [
     ...bold.map((size) => [boldFont(size), '0px']),
     ...plain.map((size) => [font(size), '0px']),
     ...button.map((size) => [boldFont(size), apart]),
-  ];
-  const texts = styles.flatMap(([face, spacing]) => SAMPLES.map((sample) => ({ face, spacing, sample })));
-  const surface = newSurface(1, 1);
-  inSpareTime(() => {
-    const text = texts.shift();
-    if (!text) return false;
-    surface.font = text.face;
-    surface.letterSpacing = text.spacing;
-    surface.measureText(text.sample);
-    return true;
-  }, 'soon');
+  ]) {
+    surface.font = face;
+    surface.letterSpacing = spacing;
+    for (const sample of SAMPLES) {
+      surface.measureText(sample);
+      yield;
+    }
+  }
+}
+
+/** The first text in a new size takes some milliseconds, and a screen that opens writes in ten or twenty sizes. */
+function prepareSizes(): void {
+  const job = measureSamples();
+  inSpareTime(() => !workFor(job, ACILIS_YUK.on ? SLICE_MS : 0).done, 'soon');
 }
 
 /** Whatever was baked or measured so far has the fallback's letters. */

@@ -4,13 +4,14 @@ import { own } from '../../core/json';
 import { fabBot, fabH } from '../../garage/paint';
 import { skinAvail } from '../../garage/skinOffer';
 import { SKIN } from '../../garage/state';
+import { decodedAhead } from '../../shell/decoded';
 import { shell } from '../../shell/state';
 import { tvkSifirla } from '../../shell/surface';
 import { CARS } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
 import { cutOutOtherCar, kstdAcik } from '../background';
 import { composeShell, fitWheels, logged } from '../compose';
-import { canCompose, paintOfLook, parseLook, wholeCarSkin } from '../look';
+import { canCompose, drawnPictures, paintOfLook, parseLook, wholeCarSkin } from '../look';
 import { returnMask } from '../pixels/masks';
 import { outlineJob } from '../pixels/outline';
 import { paintJob } from '../pixels/paint';
@@ -52,7 +53,13 @@ export function composePeerCar(
 }
 
 /** A whole composition would hold a loading screen up for a tenth of a second, and a slow device for half of one. */
-const SLICE_MS = 30;
+const SLICE_MS = 15;
+
+/** Whether the pictures that composing a car draws have been decoded; asking has it done. Ask until it is composed. */
+export function decodedFor(uid: string, car: string, cfg: string): boolean {
+  const known = !own(CARS, car) || readyPeer(uid, car, cfg) || baseFor(uid, car, cfg);
+  return !!known || decodedAhead(drawnPictures(peerLook(uid, car, cfg)));
+}
 
 /** What `composeOnward` has begun. */
 const underWay = { key: '', job: null as Job<PeerComposite | null> | null };

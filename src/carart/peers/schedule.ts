@@ -8,7 +8,7 @@ import { ACILIS_YUK, shell } from '../../shell/state';
 import { CARS_PENDING } from '../../vehicle/carGates';
 import { CARS } from '../../vehicle/cars';
 import { logged } from '../compose';
-import { canCompose, drawnPictures } from '../look';
+import { canCompose, drawnPictures, rimPictures } from '../look';
 import { carart, type Look, type PeerComposite } from '../state';
 import { peerJob, peerLook } from './composePeer';
 import { PEER_JOBS, peerCarFix, readyPeer, touched } from './store';
@@ -82,12 +82,15 @@ export function composeBetweenFrames(uid: string, car: string, cfg: string, chan
   if (PEER_JOBS.has(uid)) return;
   const job = peerJob(uid, car, cfg, changes);
   PEER_JOBS.set(uid, job);
-  const pictures =
-    own(CARS, car) && !baseFor(uid, car, cfg) ? drawnPictures({ ...peerLook(uid, car, cfg), ...changes }) : [];
+  const look = own(CARS, car) && !baseFor(uid, car, cfg) ? { ...peerLook(uid, car, cfg), ...changes } : null;
+  const pictures = look ? drawnPictures(look) : [];
+  const rims = look ? rimPictures(look) : [];
   let decoded = false;
   inSpareTime(() => {
     if (PEER_JOBS.get(uid) !== job) return false;
     decoded ||= decodedAhead(pictures);
+    // They are drawn a good while after the body.
+    decodedAhead(rims);
     return !decoded || workOn(uid, cfg, job);
   }, 'soon');
 }

@@ -19,7 +19,7 @@ import { S } from '../../vehicle/state';
 import { compReady } from '../look';
 import { peerSprites } from '../sprites';
 import { PEER_COMP, type PeerComposite } from '../state';
-import { composeOnward, peerLook } from './composePeer';
+import { composeOnward, decodedFor, peerLook } from './composePeer';
 import { rearmIdleBaking } from './idleBaking';
 import { laneSpriteScale } from './laneScale';
 import { peerGet } from './schedule';
@@ -118,6 +118,7 @@ export function isitAdim(): boolean {
       warmSprites(job, peer);
       return true;
     } else if (picturesIn(job)) {
+      if (!decodedFor(job.uid, job.car, job.cfg)) return true;
       const step = guard(composeOnward, job.uid, job.car, job.cfg);
       if (step?.done !== false && !step?.value && ++job.dene >= MOST_TRIES) remove(job);
       return true;

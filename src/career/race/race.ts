@@ -2,12 +2,10 @@
 
 import { clamp } from '../../core/math';
 import { LS } from '../../drive/level';
-import { MP } from '../../drive/racers';
 import { ERKEN_CEZA_SN, isRacing } from '../../drive/standing';
 import { GREEN_LAMP, lampsAfter } from '../../drive/startLamps';
 import { TONE } from '../../drive/tone';
 import type { Level } from '../../drive/types/level';
-import type { Bot } from '../../drive/types/run';
 import { _L } from '../../i18n/text';
 import { showMsg } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
@@ -15,7 +13,7 @@ import { lose } from '../run/failure';
 import { lightLamps, START_SLACK } from '../run/startLights';
 import { driveBot } from './botDriving';
 import { botGreenPrep, botGreenStart } from './greenStart';
-import { COUNTDOWN } from './setup';
+import { COUNTDOWN, publish } from './setup';
 
 const foulText = () => _L('ERKEN ÇIKIŞ — +3 sn ceza!');
 
@@ -36,18 +34,6 @@ function countDown(level: Level): void {
   botGreenStart(level);
   if (LS.foul) LS.t = ERKEN_CEZA_SN;
   showMsg(_L('YEŞİL! BAS BAS BAS!'), TONE.go, 1.3);
-}
-
-/** Enters the bot among the peers, so that it is drawn, named and heard like a networked rival. */
-function publish(bot: Bot): void {
-  MP.peers[bot.uid] ??= { uid: bot.uid, d: 0, v: 0, f: 0, off: 0, c: bot.car, k: bot.k, r: 5000, g: '4' };
-  const peer = MP.peers[bot.uid];
-  peer.d = bot.d;
-  peer.v = bot.v;
-  peer.l = bot.lane;
-  peer.rdF = bot.rdF;
-  peer.rdS = peer.br = bot.rdS ? 1 : 0;
-  peer.rxT = peer.ts = S.time;
 }
 
 /** Seconds since something at this place and speed crossed the line. */

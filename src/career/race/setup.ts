@@ -6,6 +6,7 @@
 import { between } from '../../core/random';
 import { LONG_AGO } from '../../drive/lanes';
 import { LS } from '../../drive/level';
+import { MP } from '../../drive/racers';
 import { pickOne } from '../../drive/traffic';
 import type { Level } from '../../drive/types/level';
 import type { Bot } from '../../drive/types/run';
@@ -41,6 +42,18 @@ type Talent = Pick<Bot, 'vmax' | 'acc' | 'react'>;
 
 const randomLook = () => `${Math.floor(Math.random() * PAINTS.length)}|${Math.random() < 0.5 ? 1 : 0}|0|0|0|0|0|0|0`;
 
+/** Enters the bot among the peers, so that it is drawn, named and heard like a networked rival. */
+export function publish(bot: Bot): void {
+  MP.peers[bot.uid] ??= { uid: bot.uid, d: 0, v: 0, f: 0, off: 0, c: bot.car, k: bot.k, r: 5000, g: '4' };
+  const peer = MP.peers[bot.uid];
+  peer.d = bot.d;
+  peer.v = bot.v;
+  peer.l = bot.lane;
+  peer.rdF = bot.rdF;
+  peer.rdS = peer.br = bot.rdS ? 1 : 0;
+  peer.rxT = peer.ts = S.time;
+}
+
 /** Arms the start light and fills the lanes beyond the player's, row by row. */
 function lineUp(count: number, lanes: number, names: string[], talent: () => Talent): void {
   const columns = Math.max(1, lanes - 1);
@@ -67,6 +80,8 @@ function lineUp(count: number, lanes: number, names: string[], talent: () => Tal
     gstK: '',
   }));
   LS.byName = Object.fromEntries(LS.bots.map(({ uid }, i) => [uid, botAd(names[i % names.length])]));
+  // The race's first picture, painted behind the loading screen, has them too.
+  LS.bots.forEach(publish);
 }
 
 export function y100Setup(level: Level): void {

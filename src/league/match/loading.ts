@@ -1,7 +1,7 @@
 /** A league match while it loads: its beginning, what it waits for, and the ways out of it before the race. */
 
 import { compReady } from '../../carart/look';
-import { composeOnward } from '../../carart/peers/composePeer';
+import { composeOnward, decodedFor } from '../../carart/peers/composePeer';
 import { carart } from '../../carart/state';
 import { monoNow } from '../../core/clock';
 import type { LeagueLoad } from '../../drive/loading';
@@ -117,7 +117,7 @@ function warmUp(): void {
 /** Composes the rival's car once its picture has come; false when there was nothing to do. */
 function composeRival(): boolean {
   const task = ML.tasks.find(({ done }) => !done);
-  if (!task || !imgOk(CARS[task.car].base)) return false;
+  if (!task || !imgOk(CARS[task.car].base) || !decodedFor(task.uid, task.car, task.k)) return false;
   carart.CMP_OUT++;
   try {
     task.done = Boolean(composeOnward(task.uid, task.car, task.k).value);

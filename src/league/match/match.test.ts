@@ -2,10 +2,15 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { STAT } from '../../account/state';
 import { ML } from '../../drive/loading';
 import { MPR } from '../../drive/netRace';
-import { MP } from '../../drive/racers';
+import { MP, RACE_VIEW } from '../../drive/racers';
 import { mlTick } from '../../loading/flow';
 import { mprTick } from '../../multiplayer/race/tick';
+import { mprSpectateOther } from '../../multiplayer/race/watching';
 import { asked, FRAME, inRace, inRoom, line, pass, server } from '../../multiplayer/room.fixture';
+import { physics } from '../../physics/physics';
+import { BOLTS, boltSpawn } from '../../render/fx/debris/pieces';
+import { emitPuff } from '../../render/fx/emit';
+import { particles } from '../../render/fx/state';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { LIG_JOBS, ligEndReadJobs } from '../settlement/jobs';
@@ -182,4 +187,19 @@ it('a match without terms is called off after 35 s, and left 8 s later', async (
   expect(ML.lig5?.cancel).toBe(true);
   await step(8);
   expect([ML.lig5, MPLB.err]).toEqual([null, 'Yarış bağlantısı kesildi.']);
+});
+
+it('behind the line the picture follows the opponent, without smoke and flying parts of the own car', async () => {
+  race();
+  line().say({ t: 'state', uid: 'ann', rid: 'race1', d: 1900, v: 90, ts: 20 });
+  boltSpawn(3);
+  emitPuff(120, 300, 0, 0, 1, 5, '90,90,90');
+  mprSpectateOther(FRAME);
+  expect([RACE_VIEW.on, BOLTS.length, particles.length]).toEqual([false, 3, 1]);
+  await drive(20.1);
+  mprSpectateOther(FRAME);
+  expect([RACE_VIEW.on, BOLTS.length, particles.length]).toEqual([true, 0, 0]);
+  Object.assign(S, { running: true, waterT: 130 });
+  pass(4, physics);
+  expect(BOLTS).toEqual([]);
 });

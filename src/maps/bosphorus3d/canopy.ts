@@ -1,9 +1,9 @@
 /** The wave of glass and steel that roofs the road outside each mouth of the tunnel. */
 
+import { LeaningStrip } from '../../render/leaningStrip';
 import { box, fillPath, line, strokePath } from '../../shell/draw/shapes';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
-import { LeaningStrip } from '../pictures/leaningStrip';
 import { atNight } from './pictures';
 
 export const B3_KANOPI = 40 * PXM;

@@ -3,6 +3,7 @@
 import { mod } from '../../core/math';
 import { drawKeptBody } from '../../render/cars/keptBody';
 import { hash } from '../../render/hash';
+import { LeaningStrip } from '../../render/leaningStrip';
 import { tintWorld } from '../../render/world/night';
 import { leanBy } from '../../render/world/road/roadway';
 import { box, standAt } from '../../shell/draw/shapes';
@@ -10,7 +11,6 @@ import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { bogazSX } from '../bosphorus/geometry';
 import { inView, view } from '../pictures/draw';
-import { LeaningStrip } from '../pictures/leaningStrip';
 import { B3 } from '../state';
 import { B3_KANOPI, b3Kanopi } from './canopy';
 import { B3_CIK, B3_HGS_M, B3_INIS, b3DipW, b3Yakin } from './route';

@@ -4,6 +4,9 @@ import { finite, isOneOf, textOf } from '../../core/json';
 import { peerPos } from '../../drive/extrapolation';
 import { MPR } from '../../drive/netRace';
 import { MP, type Peer, RACE_VIEW } from '../../drive/racers';
+import { clearDebris } from '../../render/fx/debris/pieces';
+import { smkReset } from '../../render/fx/smoke/smoke';
+import { particles } from '../../render/fx/state';
 import { carGearOrder } from '../../vehicle/gears';
 import { S } from '../../vehicle/state';
 import { anyMatch } from '../matches';
@@ -50,7 +53,13 @@ export function mprSpectateOther(dt: number): void {
   }
   const rival = MP.peers[uid];
   if (!rival) return;
-  if (!RACE_VIEW.on) Object.assign(RACE_VIEW, { dist: S.dist, rpm: S.rpm });
+  if (!RACE_VIEW.on) {
+    Object.assign(RACE_VIEW, { dist: S.dist, rpm: S.rpm });
+    // The own car leaves the picture, and so do its smoke and its flying parts.
+    particles.length = 0;
+    smkReset();
+    clearDebris();
+  }
   RACE_VIEW.on = true;
   RACE_VIEW.uid = uid;
   RACE_VIEW.speed = rival.v;

@@ -10,7 +10,7 @@ const SIZE_STEP = Math.log(1.04);
 /** A key has room for so many sizes of one light. */
 const SIZES = 128;
 
-/** The ids of the lights that have one shape. Those of shadows and beams are made from their measures, and lie above. */
+/** The ids of the lights that have one shape. Those of shadows, pools and beams are made from their measures, and lie above. */
 export const LIGHT_IDS = {
   redGlow: 0,
   lampCone: 1,
@@ -19,7 +19,9 @@ export const LIGHT_IDS = {
   redStreak: 4,
   policeBeam: 5,
   glare: 6,
+  puddles: 8,
   shadows: 16,
+  ownPools: 1 << 20,
 };
 
 export interface Light {
@@ -46,8 +48,6 @@ function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture
   const area = { x: -x - aside, y: -y - up, w: w + 2 * aside, h: h + 2 * up };
   const paint = (surface: CanvasRenderingContext2D) => {
     surface.rotate(lean);
-    // A soft light needs no filter, which is half the cost.
-    surface.imageSmoothingEnabled = false;
     surface.drawImage(cv, -x, -y);
   };
   return LEANING.paint(key, frameOf(area, 1), paint, cv, 0, lean);

@@ -1,7 +1,6 @@
 /** Everything between the sky and the road, far to near. The 3D maps bring most of these depths themselves. */
 
 import { smoothstep } from '../../core/math';
-import { activeLevel } from '../../drive/level';
 import type { Region } from '../../drive/maps/baseMaps.data';
 import type { KarmaBlend } from '../../drive/maps/karma';
 import { karmaUntilFade } from '../../drive/maps/karma';
@@ -24,7 +23,7 @@ import { drawTree } from '../scenery/trees';
 import { WAYSIDE, WAYSIDE_PARALLAX } from '../scenery/wayside';
 import { scene } from '../state';
 import { drawRow, type Row } from './rows';
-import { ABSENT, band, drawMapLayer, has, land } from './scene';
+import { ABSENT, band, drawMapLayer, has, isHilly, land } from './scene';
 import { runTrain } from './train';
 import { drawWater, openSeaFoot } from './water';
 
@@ -74,8 +73,7 @@ function prepareNextRegion({ A, B }: KarmaBlend): void {
 
 /** A level's first slope must find the meadow ready, in this region and in the next. */
 function prepareMeadows(): void {
-  const level = activeLevel();
-  if (!level?.profile && !level?.grade) return;
+  if (!isHilly()) return;
   prepareStrip(hillStrip(land.blend?.A ?? land.map, 2), 0);
   if (land.blend) prepareStrip(hillStrip(land.blend.B, 2), 0);
 }

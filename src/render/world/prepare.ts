@@ -2,7 +2,6 @@
 
 import { finish, type Job } from '../../core/job';
 import { weather } from '../../drive/weather/state';
-import { drawHidden } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { fovApply } from '../camera';
 import { drawControls } from '../controls/drawControls';
@@ -12,34 +11,13 @@ import { prepareTrees } from '../scenery/trees';
 import { scene } from '../state';
 import { drawBackdrop } from './backdrop';
 import { rehearseBuildings } from './level/objects';
+import { rehearse, unseen } from './rehearse';
 import { prepareGround } from './road/ground';
 import { land, readScene } from './scene';
 import { prepareHeaps } from './sky/clouds';
 import { ceilingLook, drawSky } from './sky/sky';
 import { prepareClouds } from './sky/storm/ceiling';
 import { yolIslak } from './weather/wetRoad';
-
-function unseen(draw: () => void): void {
-  const { ctx, RSD } = shell;
-  ctx.save();
-  try {
-    ctx.beginPath();
-    ctx.clip();
-    ctx.setTransform(RSD, 0, 0, RSD, 0, 0);
-    draw();
-  } finally {
-    ctx.restore();
-  }
-}
-
-/** What a step may spend on instruments and the like, ms. */
-const PAINTING_MS = 8;
-
-/** Draws it as often as its kept pictures need, a few at a time. */
-function* rehearse(draw: () => void): Job {
-  while (!drawHidden(() => unseen(draw), PAINTING_MS)) yield;
-  yield;
-}
 
 function drawStrips(): void {
   fovApply(shell.ctx);

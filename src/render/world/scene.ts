@@ -41,6 +41,12 @@ export function readScene(tier: Tier): void {
   land.blend = map.karma && !scene.WIN ? karmaBlend() : null;
 }
 
+/** Whether the road rises or falls somewhere. */
+export function isHilly(): boolean {
+  const level = activeLevel();
+  return !!(land.module.grade || level?.profile || level?.grade);
+}
+
 /** Lets the map paint its layer for one of the picture's places, if it has one. */
 export function drawMapLayer(slot: MapSlot): void {
   land.module.layers?.[slot]?.(scene.px, HORIZON, scene.viewDist);

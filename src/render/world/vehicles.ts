@@ -1,5 +1,6 @@
 /** Everything that stands on the road. In lanes the cars are gathered, sorted by depth and drawn far to near. */
 
+import type { Job } from '../../core/job';
 import { clamp } from '../../core/math';
 import { LNS } from '../../drive/lanes';
 import { career, LS, levelOver } from '../../drive/level';
@@ -13,6 +14,7 @@ import { ART_SCALE, HORIZON, OWN_X } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { car } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
+import { fovApply } from '../camera';
 import { rcBox, rcFadeApply } from '../cars/carFade';
 import { drawBadges } from '../cars/others/badges';
 import { peerRcEkle } from '../cars/others/opponents';
@@ -28,7 +30,8 @@ import { laneGroundY, laneOwnS, laneView, rcOwnBox, rcZCmp } from '../lanes';
 import { type CarEntry, RCARS, render, scene } from '../state';
 import { drawDragBot } from './level/dragBot';
 import { drawGates } from './level/gates';
-import { land } from './scene';
+import { rehearse } from './rehearse';
+import { land, readScene } from './scene';
 import { drawTow, towOffset } from './towTruck';
 import { sceneryHeld } from './weather/change';
 import { yolIslak } from './weather/wetRoad';
@@ -159,6 +162,19 @@ function drawOpenRoad(): void {
   drawWetRoad();
   onRamp(drawDragBot);
   onRamp(drawOwnCar);
+}
+
+/** Draws the cars at the start once: their wheels, lamps and shadows are baked at their first drawing. */
+export function* rehearseCars(): Job {
+  readScene(shell.GQUAL);
+  if (laneView()) gatherCars();
+  const drawings = laneView() ? RCARS.map((entry) => () => drawEntry(entry)) : [drawOwnCar];
+  for (const draw of drawings) {
+    yield* rehearse(() => {
+      fovApply(shell.ctx);
+      draw();
+    });
+  }
 }
 
 export function drawVehicles(): void {

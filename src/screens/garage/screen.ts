@@ -1,4 +1,3 @@
-import { composeSide } from '../../carart/ownCar';
 import { drawGarageCar } from '../../carart/vector/garageCar';
 import { guard } from '../../core/guard';
 import { MP } from '../../drive/racers';
@@ -39,7 +38,7 @@ import { airkGarDraw } from './hornPicker';
 import { DYNO_BTN, garLabelY, SIDE_VIEW, TAB_CARS, TUNE_BTN, YG } from './layout';
 import { drawYPaint } from './paintTab';
 import { drawMechPhoto } from './photo/mechPhoto';
-import { drawSidePhoto, drawStandIn, preparePhoto } from './photo/sidePhoto';
+import { drawSidePhoto, preparePhoto } from './photo/sidePhoto';
 import { drawDamageBadge, drawRepairCard } from './repairCard';
 import { drawStatCard } from './statCard';
 import { drawTabs, garPart } from './tabs';
@@ -74,8 +73,7 @@ function drawTopBar(): void {
 function drawCarView(): void {
   const selected = garage.GARAGE_SEL;
   if (garage.GTAB === 'mech') drawMechPhoto(selected);
-  else if (composeSide()) drawSidePhoto(selected);
-  else if (!drawStandIn()) drawGarageCar(140, 200, 2.5, selected);
+  else if (!drawSidePhoto(selected)) drawGarageCar(140, 200, 2.5, selected);
 
   const previewing = garCarousel() && isSlotKey(selected) && VIEW[selected] !== eqViewIdx(selected);
   if (previewing) {

@@ -1,6 +1,5 @@
 /** The player's car, with what it can do. */
 
-import { composeSide } from '../../carart/ownCar';
 import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { clamp } from '../../core/math';
@@ -73,8 +72,7 @@ function drawCaption(): void {
 }
 
 export function drawShowcase(): void {
-  if (composeSide()) guard(drawSidePhoto, null, PLACE);
-  else framed(MPL_VIT, 10, '#12182a');
+  if (!guard(drawSidePhoto, null, PLACE)) framed(MPL_VIT, 10, '#12182a');
   guard(drawBars);
   drawCaption();
 }

@@ -12,6 +12,8 @@ const GFILL_HAVUZ_MAX = 12 * MIB;
 const MOST_SPARES = 2;
 const LEAST_SIDE = 4;
 const MOST_PIXELS = 2_500_000;
+/** A bitmap takes as long to make as so many fills: a menu makes it only then, and one in a frame. */
+const FILLS_BEFORE = 60;
 
 /** A bitmap of `W` × `H` pixels that shows the design rectangle `x`, `y`, `w`, `h` at the scale `k`. */
 interface Bitmap {
@@ -85,6 +87,19 @@ function gfillButce(): void {
   }
 }
 
+/** How often menus have filled a gradient, and the frame in which they last made a bitmap, by its time stamp. */
+const fills = new WeakMap<CanvasGradient, number>();
+let madeIn = -1;
+
+function pays(gradient: CanvasGradient): boolean {
+  if (shell.SCREEN === 'game') return true;
+  const count = fills.get(gradient) ?? 0;
+  fills.set(gradient, count + 1);
+  if (count < FILLS_BEFORE || madeIn === shell.last) return false;
+  madeIn = shell.last;
+  return true;
+}
+
 function blankSurface(W: number, H: number): CanvasRenderingContext2D {
   const index = GFILL.havuz.findIndex(({ canvas }) => canvas.width === W && canvas.height === H);
   if (index < 0) {
@@ -125,6 +140,7 @@ export function fillFromBitmap(
       return true;
     }
     if (leftOut()) return true;
+    if (!pays(gradient)) return false;
     gfillSil(gradient);
     const oc = blankSurface(W, H);
     oc.setTransform(a, 0, 0, d, e - left, f - top);

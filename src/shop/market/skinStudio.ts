@@ -67,6 +67,7 @@ function paintCar(g: Surface, { cv: small, hi }: PeerComposite, w: number, h: nu
   const carW = car.width * scale;
   const carH = bottom * scale;
   const place = (): void => g.drawImage(car, 0, 0, car.width, bottom, (w - carW) / 2, floor - carH, carW, carH);
+  g.imageSmoothingQuality = 'high';
 
   g.save();
   g.transform(1, 0, 0, -1, 0, 2 * floor);
@@ -83,53 +84,69 @@ function paintCar(g: Surface, { cv: small, hi }: PeerComposite, w: number, h: nu
   place();
 }
 
-/** The skin's own picture, until its car has been composed. */
-function drawRawPicture(skin: Skin, { x, y, w, h }: Rect): void {
-  const { ctx } = shell;
-  const name = imgOk(skin.prev) ? skin.prev : skin.img;
-  if (!imgOk(name) || !decodedAhead([name])) {
-    write(_L('yükleniyor…'), x + w / 2, y + h / 2, font(10), INK.grey, 'center');
-    return;
-  }
+/** Draws a skin's own picture in the middle of a photo. */
+function paintRawPicture(g: Surface, name: string, { livery, flipSrc }: Skin, w: number, h: number): void {
   const picture = skinIsaretsiz(name);
-  const scale = Math.min(w / picture.width, h / picture.height) * (skin.livery ? 1.18 : 1);
-  ctx.translate(x + w / 2, y + h * (skin.livery ? 0.54 : 0.5));
-  ctx.scale(skin.flipSrc ? -scale : scale, scale);
-  ctx.drawImage(picture, -picture.width / 2, -picture.height / 2);
+  const scale = Math.min(w / picture.width, h / picture.height) * (livery ? 1.18 : 1);
+  g.translate(w / 2, h * (livery ? 0.54 : 0.5));
+  g.scale(flipSrc ? -scale : scale, scale);
+  g.drawImage(picture, -picture.width / 2, -picture.height / 2);
 }
 
-/** Finished photos by skin and size. They outlive the composites, of which the cache holds fewer than there are skins. */
+/** Photos by skin and size. They outlive the composites, of which the cache holds fewer than there are skins. */
 const ALBUMS = {
   card: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 24 }),
   preview: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 4 }),
+  /** With the skins' own pictures, until their cars have been composed. */
+  raw: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 12 }),
 };
-type PhotoSize = keyof typeof ALBUMS;
+type PhotoSize = 'card' | 'preview';
+
+const photoKey = (id: string, w: number): string => `${id}|${w}|${shell.RS}`;
+
+function photograph(w: number, h: number, paint: (g: Surface) => void): HTMLCanvasElement {
+  const g = newSurface(Math.round(w * shell.RS), Math.round(h * shell.RS));
+  g.scale(g.canvas.width / w, g.canvas.height / h);
+  paintStudio(g, w, h);
+  paint(g);
+  return g.canvas;
+}
+
+/** The time stamp of the frame in which the last photo was made. Each takes large pictures, so there is one a frame. */
+let madeIn = -1;
 
 function photoOf(id: string, w: number, h: number, size: PhotoSize): HTMLCanvasElement | null {
-  const photos = ALBUMS[size];
-  const { RS } = shell;
-  const key = `${id}|${w}|${RS}`;
-  const known = photos.use(key);
-  if (known) return known;
+  const key = photoKey(id, w);
+  const known = ALBUMS[size].use(key);
+  if (known || madeIn === shell.last) return known ?? null;
   const hero = skinHero(id, size === 'preview');
   if (!hero) return null;
-  const g = newSurface(Math.round(w * RS), Math.round(h * RS));
-  g.scale(g.canvas.width / w, g.canvas.height / h);
-  g.imageSmoothingQuality = 'high';
-  paintStudio(g, w, h);
-  paintCar(g, hero, w, h);
-  return photos.keep(key, g.canvas);
+  madeIn = shell.last;
+  const photo = photograph(w, h, (g) => paintCar(g, hero, w, h));
+  return ALBUMS[size].keep(key, photo);
+}
+
+function rawPhotoOf(id: string, w: number, h: number): HTMLCanvasElement | null {
+  const key = photoKey(id, w);
+  const known = ALBUMS.raw.use(key);
+  if (known) return known;
+  const skin = SKINS[id];
+  const name = imgOk(skin.prev) ? skin.prev : skin.img;
+  if (!imgOk(name) || !decodedAhead([name]) || madeIn === shell.last) return null;
+  madeIn = shell.last;
+  const photo = photograph(w, h, (g) => paintRawPicture(g, name, skin, w, h));
+  return ALBUMS.raw.keep(key, photo);
 }
 
 export function drawSkinThumb(id: string, r: Rect, size: PhotoSize = 'card'): void {
   const { ctx } = shell;
-  const photo = photoOf(id, r.w, r.h, size);
+  const photo = photoOf(id, r.w, r.h, size) ?? rawPhotoOf(id, r.w, r.h);
   saveAndClip(r, 8);
   if (photo) ctx.drawImage(photo, r.x, r.y, r.w, r.h);
   else {
     const empty = faceSprite(`studio|${r.w}`, r.w, r.h, (g) => paintStudio(g, r.w, r.h));
     ctx.drawImage(empty.cv, r.x, r.y, empty.w, empty.h);
-    drawRawPicture(SKINS[id], r);
+    write(_L('yükleniyor…'), r.x + r.w / 2, r.y + r.h / 2, font(10), INK.grey, 'center');
   }
   ctx.restore();
 }

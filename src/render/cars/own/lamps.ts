@@ -2,7 +2,7 @@
 
 import { carart } from '../../../carart/state';
 import { tunnelDepth } from '../../../drive/maps/current';
-import { nightRun } from '../../../drive/weather/darkness';
+import { isikYagis, nightRun } from '../../../drive/weather/darkness';
 import { weather } from '../../../drive/weather/state';
 import { airkSelOn } from '../../../garage/air/modes';
 import type { Car } from '../../../vehicle/cars';
@@ -13,6 +13,7 @@ import { PFX } from '../../fx/state';
 import { guardDrawing } from '../../guardDrawing';
 import { farIslakCiz } from '../../lights/beams';
 import { haleCiz } from '../../lights/halos';
+import { drawKeptLight, LIGHT_IDS, type Light } from '../../lights/keptLight';
 import { drawLight } from '../../lights/textures';
 import { stopIzCiz } from '../../lights/trails';
 import { beamOf, drawHeadlamp } from '../headlamps';
@@ -21,8 +22,8 @@ import type { LampView } from '../lampViews';
 /** Modes of the tail lamp's halo. */
 const HALO_BRAKING = 0;
 const HALO_AT_NIGHT = 1;
-/** The pool of light on the road: its y, its radii, and how much further the high beam throws it. */
-const POOL = { y: 47, rx: 160, ry: 18, highBeam: 1.3 };
+/** The pool of light on the road: its y, its radii, the length of the lamp's reflection, and how much further the high beam throws it. */
+const POOL = { y: 47, rx: 160, ry: 18, streak: 34, highBeam: 1.3 };
 
 export const isBraking = (): boolean => S.brake > 0.1;
 const lampsOn = (): boolean => S.running && (nightRun() || weather.RAINY || tunnelDepth() > 0.5);
@@ -42,12 +43,27 @@ function drawLightBar(): void {
   pfxIsik(car(), 1, S.time);
 }
 
+/** The pool being drawn: its radius, and how far before the lamp its middle lies. */
+const pool = { rx: 0, ahead: 0 };
+
+/** It is given about its middle. A wet road gleams in it, and mirrors the lamp. */
+const POOL_LIGHT: Light = {
+  id: () => LIGHT_IDS.ownPools + 4 * (1024 * Math.round(pool.ahead) + Math.round(pool.rx)) + isikYagis(),
+  extent() {
+    const behind = Math.max(0.9 * pool.rx, pool.ahead + 10);
+    return { x: -behind, y: -POOL.ry, w: behind + 1.3 * pool.rx, h: POOL.ry + POOL.streak };
+  },
+  paint() {
+    drawLight('hav', 0.46, -0.9 * pool.rx, -POOL.ry, 2.2 * pool.rx, 2 * POOL.ry);
+    farIslakCiz(0, 0, pool.rx, -pool.ahead, 1);
+  },
+};
+
 /** The light that the headlamps throw on the road, in the car's frame. */
 export function drawLightPool(lamps: LampView): void {
   if (!headlampsOn()) return;
-  const highBeam = airkSelOn();
-  const reach = highBeam ? POOL.highBeam : 1;
-  const x = lamps.light[0] + 0.9 * beamOf(lamps)[0] * reach;
-  drawLight('hav', 0.46, x - 0.9 * POOL.rx * reach, POOL.y - POOL.ry, 2.2 * POOL.rx * reach, 2 * POOL.ry);
-  farIslakCiz(x, POOL.y, POOL.rx * reach, lamps.light[0], 1);
+  const reach = airkSelOn() ? POOL.highBeam : 1;
+  pool.rx = POOL.rx * reach;
+  pool.ahead = 0.9 * beamOf(lamps)[0] * reach;
+  drawKeptLight(POOL_LIGHT, lamps.light[0] + pool.ahead, POOL.y);
 }

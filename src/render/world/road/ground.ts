@@ -13,7 +13,7 @@ import { hash } from '../../hash';
 import { type Air, currentAir } from '../../scenery/air';
 import { Spot } from '../../scenery/relief';
 import { scene } from '../../state';
-import { ABSENT, band, has, land } from '../scene';
+import { ABSENT, band, has, isHilly, land } from '../scene';
 import {
   EDGES,
   type Painter,
@@ -23,7 +23,7 @@ import {
   paintPavement,
   paintTunnelFloor,
 } from './groundPaint';
-import { drawLeaningGround } from './leaningGround';
+import { drawLeaningGround, prepareLeaningGround } from './leaningGround';
 
 /** Deep enough to fill the band at any tilt and zoom. */
 const GROUND_DEPTH = ROAD_H + 80;
@@ -118,6 +118,11 @@ export function* prepareGround(): Job {
     const sharp = yield* bakeSharp(surface, air, scale);
     GROUND_SPRITES.set(surface, yield* smearsOf(sharp, scale));
   }
+  if (!isHilly()) return;
+  for (const [surface, [sharp]] of GROUND_SPRITES) {
+    yield;
+    prepareLeaningGround(surface, sharp);
+  }
 }
 
 /** The grain keeps its size under the camera's zoom, so its scrolling is summed up in pixels. */
@@ -136,7 +141,7 @@ function drawSurface(surface: Surface, smear: number, camera: DOMMatrix): void {
   const first = -mod(Math.round(scroll.pixels - anchorX), width);
   const topY = anchorY + surface.top * zoomed;
   if (b !== 0) {
-    drawLeaningGround(picture, Math.ceil((surface.bottom - surface.top) * zoomed), first, anchorX, topY, a, b);
+    drawLeaningGround(surface, picture, Math.ceil((surface.bottom - surface.top) * zoomed), first, anchorX, topY, a, b);
     return;
   }
   const top = Math.round(topY);

@@ -1,13 +1,14 @@
-/** The road's surface on a slope. A slanted copy costs ten times a level one, so it is kept sheared, in a few slices. */
+/** The road's surface on a slope. A slanted copy costs ten times a level one, so it is kept sheared, in two slices. */
 
 import { PictureCache } from '../../../shell/pictures';
 import { shell } from '../../../shell/state';
 import { leanOf, leanStep, nearlyLeaning, roomToLean, Steadiness } from '../../lean';
 
 /** A kept slope differs a little from the road's: in slices, each at its true height, that does not add up. */
-const SLICES = 4;
+const SLICES = 2;
 
-const SHEARED = new PictureCache<HTMLCanvasElement>({ scope: 'drive', limit: 12 });
+/** By surface: its picture changes with the speed, but not its canvas. */
+const SHEARED = new PictureCache<object>({ scope: 'drive' });
 
 const steadiness = new Steadiness<HTMLCanvasElement>(new WeakMap());
 
@@ -16,19 +17,25 @@ const sliceAt = (width: number, slice: number): number => Math.round((slice * wi
 /** How far a slice's ends stand above and below its middle. */
 const reachOf = (width: number, slope: number): number => Math.ceil((roomToLean(slope) * width) / SLICES / 2) + 1;
 
-function keep(picture: HTMLCanvasElement, height: number, slope: number) {
+function keep(surface: object, picture: HTMLCanvasElement, height: number, slope: number) {
   const { width } = picture;
   const reach = reachOf(width, slope);
-  const paint = (surface: CanvasRenderingContext2D) => {
-    surface.imageSmoothingEnabled = false;
+  const paint = (c: CanvasRenderingContext2D) => {
+    c.imageSmoothingEnabled = false;
     for (let slice = 0; slice < SLICES; slice++) {
       const left = sliceAt(width, slice);
       const w = sliceAt(width, slice + 1) - left;
-      surface.setTransform(1, slope, 0, 1, left, reach - (slope * w) / 2);
-      surface.drawImage(picture, left, 0, w, picture.height, 0, 0, w, height);
+      c.setTransform(1, slope, 0, 1, left, reach - (slope * w) / 2);
+      c.drawImage(picture, left, 0, w, picture.height, 0, 0, w, height);
     }
   };
-  return SHEARED.paint(picture, { x: 0, y: reach, w: width, h: height + 2 * reach, scale: 1 }, paint, height, 0, slope);
+  const frame = { x: 0, y: reach, w: width, h: height + 2 * reach, scale: 1 };
+  return SHEARED.paint(surface, frame, paint, picture, height, slope);
+}
+
+/** Makes the canvas of a surface before a road's first slope: a new one is felt in the frame that needs it. */
+export function prepareLeaningGround(surface: object, picture: HTMLCanvasElement): void {
+  if (!SHEARED.has(surface)) keep(surface, picture, picture.height, 0);
 }
 
 /** The same while the slope changes too fast for anything to be kept. */
@@ -44,10 +51,11 @@ function drawSlanted(picture: HTMLCanvasElement, height: number, first: number, 
 }
 
 /**
- * Covers the canvas with copies of a picture, one of which begins at the pixel `first`. Their upper edge runs through
+ * Covers the canvas with copies of a surface's picture, one of which begins at the pixel `first`. Their upper edge runs through
  * (x, y), and leans as a transform does that begins with `a` and `b`. The caller restores the transform.
  */
 export function drawLeaningGround(
+  surface: object,
   picture: HTMLCanvasElement,
   height: number,
   first: number,
@@ -58,12 +66,14 @@ export function drawLeaningGround(
 ): void {
   const { ctx } = shell;
   const { width } = picture;
-  const step = leanStep(width / SLICES / 2);
+  const step = leanStep(width / SLICES / 2, 1);
   const slope = leanOf(a, b, picture.height, step);
   const steady = steadiness.isSteady(picture, 0, height, slope);
   const kept =
-    SHEARED.find(picture, 1, height, 0, slope) ??
-    (steady ? keep(picture, height, slope) : nearlyLeaning(SHEARED.get(picture), height, 0, slope, step));
+    SHEARED.find(surface, 1, picture, height, slope) ??
+    (steady
+      ? keep(surface, picture, height, slope)
+      : nearlyLeaning(SHEARED.get(surface), picture, height, slope, step));
   if (!kept) {
     drawSlanted(picture, height, first, x, y, Math.atan2(b, a));
     return;

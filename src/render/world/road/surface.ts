@@ -10,6 +10,7 @@ import { S } from '../../../vehicle/state';
 import { SKIDS } from '../../fx/state';
 import { hash } from '../../hash';
 import { LANE_H0, LANE_SH, laneDirt, laneGroundY, laneOwnS } from '../../lanes';
+import { LeaningStrip } from '../../leaningStrip';
 import { laneBlur, RAIL_POST, serHizDikme } from '../../speedBlur';
 import { render, scene } from '../../state';
 import { band, drawMapLayer, land, leftReach, rightEdge, roadX } from '../scene';
@@ -132,12 +133,41 @@ function drawLaneLine(index: number): void {
   drawMarks(LINE_WHITE, 0.86, x, y, dash, width, period, blur, closed);
 }
 
+const inLanes = (): boolean => LNS.on && LNS.lanes > 1;
+const inSunshine = (): boolean => scene.DAY && !scene.RAIN;
+
+/** What is the same all along the road: the lanes' tones, the edges' lines and the rail's folds. */
+function paintStripes(): void {
+  if (inLanes()) {
+    for (let lane = 0; lane < LNS.lanes; lane++) drawLane(lane);
+    band('rgba(200,180,88,0.8)', boundaryY(0) - 1, 3.5);
+  } else if (!scene.WIN) for (const edge of EDGE_LINES) band('rgba(232,236,240,0.5)', edge.y, edge.height);
+  const steel = inSunshine() ? RAIL_STEEL.bright : RAIL_STEEL.dull;
+  for (let i = 0; i < RAIL_FOLDS.length; i++) band(steel[RAIL_FOLDS[i]], RAIL_Y - 2 + 1.25 * i, 10 - 1.25 * i);
+}
+
+const STRIPES_FOOT = RAIL_Y + 8;
+const LEANING_STRIPES = new LeaningStrip({
+  columns: 1,
+  columnW: 200,
+  height: STRIPES_FOOT - HORIZON,
+  source: () => 2 * (inLanes() ? LNS.lanes : scene.WIN) + Number(inSunshine()),
+  paint: () => {
+    shell.ctx.translate(0, -STRIPES_FOOT);
+    paintStripes();
+  },
+});
+
+function drawStripes(): void {
+  // A lane of earth is strewn with clumps.
+  if (LNS.asp || S.grade + land.module.state.egA === 0) paintStripes();
+  else LEANING_STRIPES.draw(0, -render.MSN3_BGX, rightEdge() + 120, STRIPES_FOOT);
+}
+
 function drawLanes(): void {
-  for (let lane = 0; lane < LNS.lanes; lane++) drawLane(lane);
   const glow = LANE_H0 - LANE_SH * S.laneVis;
   band('rgba(78,163,205,0.1)', laneGroundY(S.laneVis) - 0.62 * glow, glow);
   for (let index = 1; index < LNS.lanes; index++) drawLaneLine(index);
-  band('rgba(200,180,88,0.8)', boundaryY(0) - 1, 3.5);
   if (land.module.drawRoadLine) land.module.drawRoadLine(boundaryY(LNS.lanes) - 4);
   else band('rgba(238,244,251,0.7)', boundaryY(LNS.lanes) - 1, 2.5);
 }
@@ -145,7 +175,6 @@ function drawLanes(): void {
 function drawCentreLine(): void {
   const { y, dash, period, height, colour } = CENTRE_LINE;
   const blur = laneBlur(dash, period, scene.viewSpeed);
-  if (!scene.WIN) for (const edge of EDGE_LINES) band('rgba(232,236,240,0.5)', edge.y, edge.height);
   if (land.module.drawRoadLine) land.module.drawRoadLine(y);
   else
     drawMarks(
@@ -161,16 +190,17 @@ function drawCentreLine(): void {
     );
 }
 
-function drawGuardRail(): void {
+/** The rail's posts stand behind its folds, and its reflectors on them. */
+function drawRail(posts: boolean): void {
   const { width, period, parallax } = RAIL_POST;
   const x = -mod(parallax * scene.px, period);
   const blur = serHizDikme(scene.viewSpeed);
   const closed = closesGap(blur, width, period);
-  const steel = scene.DAY && !scene.RAIN ? RAIL_STEEL.bright : RAIL_STEEL.dull;
-  drawMarks(steel[3], 1, x, RAIL_Y + 2, width, 22, period, blur, closed);
-  drawMarks(steel[1], 1, x, RAIL_Y + 2, 2, 22, period, blur, closed);
-  for (let i = 0; i < RAIL_FOLDS.length; i++) band(steel[RAIL_FOLDS[i]], RAIL_Y - 2 + 1.25 * i, 10 - 1.25 * i);
-  drawMarks('#ffc14d', 0.9, x + 1.5, RAIL_Y + 1.6, 4, 2.6, period, blur, closed);
+  const steel = inSunshine() ? RAIL_STEEL.bright : RAIL_STEEL.dull;
+  if (posts) {
+    drawMarks(steel[3], 1, x, RAIL_Y + 2, width, 22, period, blur, closed);
+    drawMarks(steel[1], 1, x, RAIL_Y + 2, 2, 22, period, blur, closed);
+  } else drawMarks('#ffc14d', 0.9, x + 1.5, RAIL_Y + 1.6, 4, 2.6, period, blur, closed);
 }
 
 function drawSpeedStreaks(): void {
@@ -218,9 +248,11 @@ export function drawRoad(): void {
   drawMapLayer('verge');
   drawWear();
   drawGrain();
-  if (LNS.on && LNS.lanes > 1) drawLanes();
+  drawRail(true);
+  drawStripes();
+  if (inLanes()) drawLanes();
   else drawCentreLine();
-  drawGuardRail();
+  drawRail(false);
   drawSpeedStreaks();
   drawSkidMarks();
 }

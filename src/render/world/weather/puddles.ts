@@ -4,6 +4,7 @@ import { HORIZON } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { fovVL, fovVW } from '../../camera';
 import { hash } from '../../hash';
+import { drawKeptLight, LIGHT_IDS, type Light } from '../../lights/keptLight';
 import { isikPisir } from '../../lights/textures';
 import { roughNoise } from '../../scenery/noise';
 import { bakedProp } from '../../scenery/props';
@@ -31,7 +32,12 @@ function puddle(i: number) {
     c.resetTransform();
     c.drawImage(picture, 0, 0);
   });
-  return { along: hash(i + 200), y: HORIZON + 26 + 60 * hash(i + 300), rx, draw };
+  const gleaming: Light = {
+    id: () => LIGHT_IDS.puddles + i,
+    extent: () => ({ x: -rx, y: -ry, w: 2 * rx, h: 2 * ry }),
+    paint: () => draw(0, 0),
+  };
+  return { along: hash(i + 200), y: HORIZON + 26 + 60 * hash(i + 300), rx, gleaming };
 }
 
 const PUDDLES = Array.from({ length: 8 }, (_, i) => puddle(i));
@@ -41,8 +47,8 @@ export function drawPuddles(): void {
   const span = shell.DW + 2 * OVERHANG;
   const left = fovVL();
   const right = left + fovVW();
-  for (const { along, y, rx, draw } of PUDDLES) {
+  for (const { along, y, rx, gleaming } of PUDDLES) {
     const middle = mod(along * span - PARALLAX * scene.px, span) - OVERHANG;
-    for (let x = middle - span; x - rx < right; x += span) if (x + rx > left) draw(x, y);
+    for (let x = middle - span; x - rx < right; x += span) if (x + rx > left) drawKeptLight(gleaming, x, y);
   }
 }

@@ -1,20 +1,16 @@
 import { drawRestingCaliper } from '../../../carart/calipers/drawing';
-import { jnt8GarajSP } from '../../../carart/calipers/sharpRims';
 import { listOf } from '../../../carart/layers';
-import { gomuluTeker, ownLook, rimPictures } from '../../../carart/look';
-import { composeAhead, ownSpritesAt, wheelGeo } from '../../../carart/ownCar';
+import { composeAhead, composeSide, wheelGeo } from '../../../carart/ownCar';
 import { photoFrame, pulsingGold, saveAndClip } from '../../../carart/photoFrame';
 import { carart } from '../../../carart/state';
 import { clipCircle, strokeCircle } from '../../../carart/surfaces';
 import type { Rect } from '../../../core/geometry';
-import type { Job } from '../../../core/job';
 import { neonColor } from '../../../garage/neon';
 import { garage } from '../../../garage/state';
 import { drawUnderglow, neonPool } from '../../../render/cars/underglow';
 import { decodedAhead, drawable } from '../../../shell/decoded';
 import { drawCovering } from '../../../shell/draw/cover';
 import { framed } from '../../../shell/draw/panels';
-import { withStops } from '../../../shell/draw/shapes';
 import { imgOk } from '../../../shell/images';
 import { KEPT, keptPicture } from '../../../shell/keptPicture';
 import { inSpareTime } from '../../../shell/spareTime';
@@ -25,6 +21,7 @@ import { type ArtRect, CAR_ART } from '../../../vehicle/carArt';
 import { type Car, car, tireBottom } from '../../../vehicle/cars';
 import { S, vehicle } from '../../../vehicle/state';
 import { SIDE_VIEW } from '../layout';
+import { MIRROR, PhotoPieces, type Pieces } from './pieces';
 import { type View, viewGeo } from './view';
 
 const BACKDROP = 'garaj_bg';
@@ -32,17 +29,20 @@ const TO_DECODE = [BACKDROP];
 const BARE_STUDIO = '#12182a';
 /** Round a chosen part: a second veil, with which the room's comes to a half, and what is left of the car. */
 const AROUND_PART = { veil: 'rgba(8,10,14,0.333)', car: 0.25 };
-/** The polished floor mirrors this much of the car, base pixels, and this strongly at the tyres. */
-const MIRROR = { depth: 200, opacity: 0.26 };
 const OUTLINE_WIDTH = 2.5;
 /** A distant car is drawn in strips that narrow towards its roof. */
 const STRIPS = 24;
 const ROOF_WIDTH = 0.96;
+/** The share of a frame that the photo's pieces may take, ms. */
+const SLICE = 7;
 
 interface Photo {
   C: Car;
   view: View;
   distant: boolean;
+  /** The car's picture, and what goes with it; without these it is the showroom's. */
+  body: HTMLCanvasElement;
+  pieces: Pieces | null;
 }
 
 const isWheelPart = (part: string): boolean => part === 'wheels' || part === 'brakes';
@@ -57,26 +57,46 @@ export function photoPlace(frame: Rect, zoom = carart.VIEW_ZOOM) {
     framed(frame, 0, 'rgba(8,10,14,0.25)');
   };
   const drawKeptRoom = keptPicture(frame, paintRoom);
-  /** Has the room's picture decoded, unless the room is painted already. True once there is no need to wait. */
-  const prepareRoom = (): boolean => KEPT.has(paintRoom) || decodedAhead(TO_DECODE);
+  const hasRoom = (): boolean => KEPT.has(paintRoom);
+  /** The room is bare until its picture has been decoded. */
   const drawRoom = (): void => {
-    if (imgOk(BACKDROP) && prepareRoom()) drawKeptRoom();
+    if (imgOk(BACKDROP) && (hasRoom() || decodedAhead(TO_DECODE))) drawKeptRoom();
     else framed(frame, 0, BARE_STUDIO);
   };
-  return { frame, zoom, prepareRoom, drawRoom };
+  return { frame, zoom, hasRoom, drawRoom, pieces: new PhotoPieces() };
 }
 
 const GARAGE = photoPlace(SIDE_VIEW);
 
-/** The player's car as a framed photo, with the selected part highlighted. The caller has asked `composeSide`. */
-export function drawSidePhoto(selected: string | null, { frame, zoom, drawRoom } = GARAGE): void {
+/** Where a picture is painted ahead, under the screen's transform. */
+function unseen(): CanvasRenderingContext2D {
+  const surface = newSurface(1, 1);
+  surface.scale(shell.RS, shell.RS);
+  return surface;
+}
+
+/** The car's picture as far as it is made. The showroom's stands in for one that is still being composed. */
+function pictureFor(C: Car, { s }: View, place: typeof GARAGE): Pick<Photo, 'body' | 'pieces'> | null {
+  const standIn = currentHero(vehicle.CAR);
+  const pieces = composeSide() ? place.pieces.take(C, s, standIn ? SLICE : Number.POSITIVE_INFINITY) : null;
+  const body = pieces?.body ?? standIn?.hi ?? standIn?.cv;
+  return body ? { body, pieces } : null;
+}
+
+/** The player's car as a framed photo, with the selected part highlighted. False while there is no picture of it. */
+export function drawSidePhoto(selected: string | null, place = GARAGE): boolean {
   const { ctx } = shell;
+  const { frame, zoom } = place;
+  const C = car();
+  const view = viewGeo(frame, zoom);
+  const picture = pictureFor(C, view, place);
+  if (!picture) return false;
   const part = selected && standsOut(selected) ? selected : null;
-  const photo = { C: car(), view: viewGeo(frame, zoom), distant: zoom < 1 };
+  const photo = { C, view, distant: zoom < 1, ...picture };
 
   photoFrame(frame);
   saveAndClip(frame, 10);
-  drawRoom();
+  place.drawRoom();
   if (part) framed(frame, 0, AROUND_PART.veil);
   const opacity = part ? AROUND_PART.car : 1;
   ctx.globalAlpha = opacity;
@@ -90,76 +110,28 @@ export function drawSidePhoto(selected: string | null, { frame, zoom, drawRoom }
   if (part) highlight(photo, part);
   if (!part || isWheelPart(part)) kaliperGaraj(photo);
   ctx.restore();
-}
-
-/** The showroom's picture of the car, in the place of one that is being composed. False when there is none either. */
-export function drawStandIn(): boolean {
-  const picture = currentHero(vehicle.CAR);
-  if (!picture) return false;
-  const photo = { C: car(), view: viewGeo(), distant: false };
-  const { dx, dy, dw, dh } = photo.view;
-  photoFrame(SIDE_VIEW);
-  saveAndClip(SIDE_VIEW, 10);
-  GARAGE.drawRoom();
-  drawShadow(photo);
-  shell.ctx.drawImage(picture.hi ?? picture.cv, dx, dy, dw, dh);
-  shell.ctx.restore();
   return true;
 }
-
-/** Makes all that the photo of the garage's side tabs is put together from, for a composed car. */
-function* makePieces(): Job {
-  const photo = { C: car(), view: viewGeo(SIDE_VIEW, 1, true), distant: false };
-  const unseen = newSurface(1, 1);
-  unseen.scale(shell.RS, shell.RS);
-  while (!GARAGE.prepareRoom() || !decodedAhead(rimPictures(ownLook()))) yield;
-  for (const draw of [GARAGE.drawRoom, drawCar, drawReflection, drawNeon, kaliperGaraj]) {
-    withContext(unseen, () => draw(photo));
-    yield;
-  }
-}
-
-/** The look whose pieces are being made, or are all there. */
-const ahead = { key: '', job: null as Job | null };
 
 function makeAhead(): boolean {
   if (shell.SCREEN !== 'garage' || garage.GTAB !== 'mech') return false;
   if (composeAhead()) return true;
-  const key = garage.RCOMP_KEY;
-  if (!key) return false;
-  if (ahead.key !== key) Object.assign(ahead, { key, job: makePieces() });
-  return ahead.job?.next().done === false;
+  const { s } = viewGeo(SIDE_VIEW, 1, true);
+  if (!garage.RCOMP_KEY || GARAGE.pieces.areCurrent(s)) return false;
+  GARAGE.pieces.take(car(), s, SLICE);
+  return true;
 }
 
 /** For the garage's first tab, in every frame: the photo is a tap away. */
 export function preparePhoto(): void {
-  if (ahead.key !== garage.RCOMP_KEY) inSpareTime(makeAhead, 'soon');
+  if (!GARAGE.pieces.areCurrent(viewGeo(SIDE_VIEW, 1, true).s)) inSpareTime(makeAhead, 'soon');
+  else if (!GARAGE.hasRoom() && imgOk(BACKDROP) && decodedAhead(TO_DECODE)) withContext(unseen(), GARAGE.drawRoom);
 }
 
-const reflections = new WeakMap<HTMLCanvasElement, HTMLCanvasElement>();
-
-function bakeReflection(body: HTMLCanvasElement, C: Car): HTMLCanvasElement {
-  const scale = body.height / C.H;
-  const depth = Math.ceil(MIRROR.depth * scale);
-  const g = newSurface(body.width, depth);
-  g.fillStyle = withStops(g.createLinearGradient(0, 0, 0, depth), [
-    [0, `rgba(0,0,0,${MIRROR.opacity})`],
-    [0.5, `rgba(0,0,0,${0.6 * MIRROR.opacity})`],
-    [1, 'rgba(0,0,0,0)'],
-  ]);
-  g.fillRect(0, 0, body.width, depth);
-  g.globalCompositeOperation = 'source-in';
-  g.scale(1, -1);
-  g.drawImage(body, 0, -tireBottom(C) * scale);
-  reflections.set(body, g.canvas);
-  return g.canvas;
-}
-
-function drawReflection(photo: Photo): void {
-  const { C, view } = photo;
-  const { body } = ownSpritesAt(photo.view.s);
-  const picture = reflections.get(body) ?? bakeReflection(body, C);
-  shell.ctx.drawImage(picture, view.dx, view.dy + tireBottom(C) * view.s, view.dw, MIRROR.depth * view.s);
+function drawReflection({ C, view, pieces }: Photo): void {
+  if (!pieces) return;
+  const y = view.dy + tireBottom(C) * view.s;
+  shell.ctx.drawImage(pieces.mirror, view.dx, y, view.dw, MIRROR.depth * view.s);
 }
 
 /** A wide soft shadow, a deep one under the floor pan, and a black one where each tyre touches. */
@@ -184,11 +156,10 @@ function drawNeon({ C, view: { s, dx, dy } }: Photo): void {
   ctx.restore();
 }
 
-function drawCar(photo: Photo): void {
+function drawCar({ view, body: picture, distant }: Photo): void {
   const { ctx } = shell;
-  const { dx, dy, dw, dh } = photo.view;
-  const picture = ownSpritesAt(photo.view.s).body;
-  if (!photo.distant) {
+  const { dx, dy, dw, dh } = view;
+  if (!distant) {
     ctx.drawImage(picture, dx, dy, dw, dh);
     return;
   }
@@ -251,22 +222,17 @@ function highlight(photo: Photo, part: string): void {
 }
 
 /** The calipers, and the holed rims over the photo's own. */
-function kaliperGaraj(photo: Photo): void {
-  const {
-    C,
-    view: { s, dx, dy, dw },
-    distant,
-  } = photo;
-  if (gomuluTeker(C)) return;
+function kaliperGaraj({ C, view: { s, dx, dy, dw }, distant, pieces }: Photo): void {
+  if (!pieces) return;
   const { ctx } = shell;
-  const wheels = wheelGeo();
-  const rims = jnt8GarajSP(C, s) ?? ownSpritesAt(photo.view.s).rims;
-  wheels.forEach(({ cx, cy, rT }, wheel) => {
+  const { wheels, rims } = pieces;
+  rims.forEach((rim, wheel) => {
+    const { cx, cy, rT } = wheels[wheel];
     const squeeze = distant ? stripWidth(Math.min(STRIPS - 1, Math.floor((STRIPS * cy) / C.H))) : 1;
     ctx.save();
     ctx.translate(dx + (dw * (1 - squeeze)) / 2 + cx * s * squeeze, dy + cy * s);
     ctx.scale(squeeze, 1);
-    drawRestingCaliper(vehicle.CAR, C, wheel, rims[wheel], rT, s);
+    drawRestingCaliper(vehicle.CAR, C, wheel, rim, rT, s);
     ctx.restore();
   });
 }

@@ -2,7 +2,6 @@
 
 import { drawAvatar } from '../../../account/avatars';
 import { ONLINE } from '../../../account/inbox';
-import { composeSide } from '../../../carart/ownCar';
 import { monoNow } from '../../../core/clock';
 import { hexA } from '../../../core/color';
 import { inRect, type Point, type Rect } from '../../../core/geometry';
@@ -103,8 +102,7 @@ function drawSelf(): void {
   write(player.name, x + 64, y + 49, boldFont(15), INK.white, 'left', w - 76);
   write(`ZQR ${player.zqr}`, x + 64, y + 68, boldFont(13), INK.gold);
   write(lig3CarName(player.car), x + w - 12, y + 68, boldFont(12), INK.white, 'right', w - 160);
-  if (composeSide()) guard(drawSidePhoto, null, PHOTO);
-  else framed(SEARCH_PHOTO, 10, INK.well);
+  if (!guard(drawSidePhoto, null, PHOTO)) framed(SEARCH_PHOTO, 10, INK.well);
   drawFigures({ ...self, y: SEARCH_PHOTO.y + SEARCH_PHOTO.h + 15 });
   write(
     ligDistanceText(_T('Lig yarışları {km} km ({m} m).')),

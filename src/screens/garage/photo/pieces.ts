@@ -1,0 +1,91 @@
+/** What a photo of the player's car is put together from. It takes some frames to make, and the last stays meanwhile. */
+import { drawRestingCaliper } from '../../../carart/calipers/drawing';
+import { jnt8GarajSP } from '../../../carart/calipers/sharpRims';
+import { gomuluTeker, ownLook, rimPictures } from '../../../carart/look';
+import { ownSpritesAt, wheelGeo } from '../../../carart/ownCar';
+import type { Disc, WheelGeo } from '../../../carart/state';
+import { type Job, workFor } from '../../../core/job';
+import { onRelease } from '../../../shell/cache';
+import { decodedAhead } from '../../../shell/decoded';
+import { withStops } from '../../../shell/draw/shapes';
+import { newSurface, withContext } from '../../../shell/surface';
+import { type Car, tireBottom } from '../../../vehicle/cars';
+import { vehicle } from '../../../vehicle/state';
+
+/** The polished floor mirrors this much of the car, base pixels, and this strongly at the tyres. */
+export const MIRROR = { depth: 200, opacity: 0.26 };
+
+export interface Pieces {
+  C: Car;
+  /** Design units for each base pixel. */
+  scale: number;
+  /** As measured on the composition that this was made of. */
+  wheels: readonly WheelGeo[];
+  body: HTMLCanvasElement;
+  mirror: HTMLCanvasElement;
+  /** None for a skin that has wheels of its own. */
+  rims: readonly (Disc | null)[];
+}
+
+function bakeReflection(body: HTMLCanvasElement, C: Car): HTMLCanvasElement {
+  const scale = body.height / C.H;
+  const depth = Math.ceil(MIRROR.depth * scale);
+  const g = newSurface(body.width, depth);
+  g.fillStyle = withStops(g.createLinearGradient(0, 0, 0, depth), [
+    [0, `rgba(0,0,0,${MIRROR.opacity})`],
+    [0.5, `rgba(0,0,0,${0.6 * MIRROR.opacity})`],
+    [1, 'rgba(0,0,0,0)'],
+  ]);
+  g.fillRect(0, 0, body.width, depth);
+  g.globalCompositeOperation = 'source-in';
+  g.scale(1, -1);
+  g.drawImage(body, 0, -tireBottom(C) * scale);
+  return g.canvas;
+}
+
+function* makePieces(C: Car, scale: number): Job<Pieces> {
+  const wheels = wheelGeo();
+  const sprites = ownSpritesAt(scale);
+  yield;
+  const mirror = bakeReflection(sprites.body, C);
+  yield;
+  const rims = gomuluTeker(C) ? [] : (jnt8GarajSP(C, scale) ?? sprites.rims);
+  const unseen = newSurface(1, 1);
+  for (const [wheel, rim] of rims.entries()) {
+    yield;
+    withContext(unseen, () => drawRestingCaliper(vehicle.CAR, C, wheel, rim, wheels[wheel].rT, scale));
+  }
+  return { C, scale, wheels, body: sprites.body, mirror, rims };
+}
+
+/** The sharp rims' memory may have been given back since. */
+const isWhole = ({ rims }: Pieces): boolean => rims.every((rim) => rim?.cv.width !== 0);
+
+/** The pieces of the photo at one place. */
+export class PhotoPieces {
+  private made: Pieces | null = null;
+  private making: { wheels: Pieces['wheels']; scale: number; job: Job<Pieces> } | null = null;
+
+  constructor() {
+    onRelease('menus', () => {
+      this.made = this.making = null;
+    });
+  }
+
+  /** Whether they show the car as it is composed now. */
+  areCurrent(scale: number): boolean {
+    return this.made?.wheels === wheelGeo() && this.made.scale === scale && isWhole(this.made);
+  }
+
+  /** Works for `ms` on those that are missing. Gives the car's last ones until they are there; null if it has none. */
+  take(C: Car, scale: number, ms: number): Pieces | null {
+    if (!this.areCurrent(scale) && (ms === Number.POSITIVE_INFINITY || decodedAhead(rimPictures(ownLook())))) {
+      const wheels = wheelGeo();
+      if (this.making?.wheels !== wheels || this.making.scale !== scale)
+        this.making = { wheels, scale, job: makePieces(C, scale) };
+      const step = workFor(this.making.job, ms);
+      if (step.done) [this.made, this.making] = [step.value, null];
+    }
+    return this.made?.C === C && isWhole(this.made) ? this.made : null;
+  }
+}
