@@ -55,6 +55,35 @@ test('a chase with an EMP: a finger that lets go in the green slows the suspect 
   await game.eval('msnLeave()');
 });
 
+test('a car is sold for the price that the server names, once the question is answered', async () => {
+  await game.eval(`CARS_OWN.m2 = 1; saveCars(); rules.CARSELL_ON = true; globalThis.asked = []; globalThis.online = fetch;
+    fetch = (url, request) => {
+      if (!url.includes('/carsell')) return online(url, request);
+      const { quote, ...sale } = JSON.parse(request.body);
+      asked.push(sale);
+      return Promise.resolve(Response.json({ ok: 1, quote, price: 40000, arac: 36000, parca: 4000, left: 2, max: 3, rev: 900 }));
+    };
+    navReset('menu'); navPush('cars')`);
+  while (!(await game.get('CLOUD.uid'))) await game.wait(1);
+  do await game.frames(10, 20);
+  while (await game.get('GYK.kat'));
+  for (const answer of ['cancel', 'sell']) {
+    await game.eval("asSec('m2')");
+    await game.tapOn('shopSellBtn()');
+    for (let tries = 0; tries < 20 && !(await game.get('SELL.conf')); tries++) await game.wait(1);
+    expect((await game.texts()).join()).toMatch(/Sell.*40[.,]000.*2\/3/);
+    await game.tapOn(`sellRects(SELL.conf).${answer}`);
+    for (let tries = 0; tries < 20 && (await game.get('SELL.conf')); tries++) await game.wait(1);
+    expect(await game.get("[ownsCar('m2'), SELL.busy]")).toEqual([answer === 'cancel', false]);
+  }
+  expect(await game.get('asked')).toEqual([
+    { car: 'm2' },
+    { car: 'm2' },
+    { car: 'm2', rid: expect.stringMatching(/^\w{24}$/), rev: expect.any(Number) },
+  ]);
+  await game.eval("rules.CARSELL_ON = false; fetch = online; navReset('menu')");
+});
+
 test('the staged take-off fills the screen in place of the final camera, until a tap skips it', async () => {
   await game.eval(`GOREV.oturum = { sid: 'run', gun: '', gorev: 'kargo', tip: 'tam', sev: 2, son: 0, sk: 0, uid: '' };
     GOREV.izin = 1; missions.OGK_GIR = true; kuStart(); missions.OGK_GIR = false; mlEnd(); isitSifirla();

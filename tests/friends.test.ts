@@ -54,6 +54,34 @@ test('a code is entered, the request accepted, and the friend joins a locked roo
   expect(games.flatMap(({ errors }) => errors)).toEqual([]);
 });
 
+test('friend requests wait in the inbox, where one is accepted and another declined', async () => {
+  const game = await openGame({ storage: { zq_nick: { n: 'ANNA', t: 1 } } });
+  const { server } = game;
+  await game.wait(10);
+  await game.eval('frOpen()');
+  await expect.poll(() => game.get('FRND.code')).toHaveLength(6);
+  const code = await game.get<string>('FRND.code');
+  const players = [await server.register({ nick: 'Bora' }), await server.register({ nick: 'Cemal' })];
+  for (const player of players) await player.post('mp/friendadd', { code });
+  await game.eval("navReset('menu'); INV.t = -Infinity; invPoll()");
+  await expect.poll(() => game.get('NOTE.friendReqs.filter(({ nick }) => nick).length')).toBe(2);
+
+  await game.tapOn('MENU_MSG');
+  for (const [nick, button] of Object.entries({ Bora: 'accept', Cemal: 'decline' })) {
+    await game.tapOn(`cardRect(noteCards().find(({ item }) => item.nick === '${nick}'), noteRects().body)`);
+    await expect.poll(() => game.texts()).toEqual(expect.arrayContaining([nick, 'sana arkadaşlık isteği gönderdi.']));
+    await game.tapOn(`noteRects().${button}`);
+    await expect.poll(() => game.get('NOTE.freqResolved[0]?.key === NOTE.view.key')).toBe(true);
+    await game.tapOn('noteRects().ok');
+  }
+  await game.tapOn('noteRects().ok');
+  expect(await game.get('[NOTE.on, NOTE.friendReqs.length, FREQ.list.length]')).toEqual([false, 0, 0]);
+  const lists = await Promise.all(players.map((player) => player.get('mp/friends')));
+  expect(lists.map(({ friends }) => friends)).toEqual([[expect.objectContaining({ nick: 'ANNA' })], []]);
+  expect(game.errors).toEqual([]);
+  await game.close();
+});
+
 const FRIENDS = `
   globalThis.friend = (n, more) => ({ uid: 'f' + n, code: 'ABC123', nick: 'WWWWWWWWWWWWWW', av: n, online: n % 2,
     seen: 1, car: 'superbird70', zqr: 1100, rts: 0, req: false, pend: false, ...more });

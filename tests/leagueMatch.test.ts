@@ -58,6 +58,29 @@ test('a match that only one of the two accepts: the other stops searching, the f
   expect(games.flatMap(({ errors }) => errors)).toEqual([]);
 });
 
+test('who searches alone leafs through the others, may invite one of them, and calls the search off', async () => {
+  const server = await openServer();
+  const [game] = await inLobby(server, 'ANNA');
+  await game.eval('lig3Find()');
+  await until(server, [game], 'LIG3Q.on && LIG3Q.rows', 20);
+  const pages: number[] = [];
+  for (const button of ['after', 'after', 'before']) {
+    await game.eval('LIG3Q.rows = Array.from({ length: 10 }, (_, i) => ({ band: 300 + 50 * i, n: 1 }))');
+    await game.tapOn(`lig3SearchGeo.${button}`);
+    pages.push(await game.get('LIG3Q.page'));
+  }
+  expect(pages).toEqual([1, 1, 0]);
+
+  await game.tapOn('lig3SearchGeo.invite');
+  expect(await game.get('[ONLINE.on, ONLINE.pick, LIG3Q.on]')).toEqual([true, true, true]);
+  await game.tap(5, 5);
+  await game.tapOn('lig3SearchGeo.self');
+  expect(await game.get('[ONLINE.on, LIG3Q.on, MP.searching]')).toEqual([false, true, true]);
+  await game.tapOn('lig3SearchGeo.cancel');
+  await until(server, [game], '!LIG3Q.on && !MP.searching', 10);
+  expect(game.errors).toEqual([]);
+});
+
 /** Enters a prize race, as far as the search. */
 async function enterPrize(server: TestServer, games: Game[]): Promise<void> {
   await Promise.all(games.map((game) => game.eval('prizePanelOpen()')));

@@ -103,6 +103,30 @@ test('after an update the news hold the menu for 2 s; then rewards and gifts are
   await game.close();
 });
 
+test("the menu's banner tells how an update comes along, and installs it after one tap", async () => {
+  const game = await openGame();
+  await game.eval(
+    'ZQUPD = { state: () => JSON.stringify(shellSays), apply: () => (window.applied = true) }; shellSays = {}',
+  );
+  const banner = async (state: object) => {
+    await game.eval(`shellSays = ${JSON.stringify(state)}`);
+    await game.wait(5);
+    return [...new Set(await game.texts())].filter((text) => /🔄|GÜNCELLE$|YENİLE$/.test(text));
+  };
+  expect(await banner({ p: 'none' })).toEqual([]);
+  expect(await banner({ p: 'down', pct: 42 })).toEqual(['🔄 Güncelleme iniyor  %42']);
+  await game.tapOn('UPD_BAR');
+  expect(await game.get('[SCREEN, window.applied ?? false]')).toEqual(['menu', false]);
+  const ready = '🔄 Yeni sürüm hazır — menüdeyken dokun, yenilensin';
+  expect(await banner({ p: 'ready' })).toEqual([ready, 'GÜNCELLE']);
+  await game.tapOn('UPD_BAR');
+  expect(await game.texts(), 'an hourglass turns in place of the word').not.toContain('GÜNCELLE');
+  for (let tries = 0; tries < 20 && !(await game.get('window.applied')); tries++) await game.wait(1);
+  expect(await game.get('window.applied')).toBe(true);
+  expect(game.errors).toEqual([]);
+  await game.close();
+});
+
 test('with the stand-in, the sign-in gate takes the place of the question for a name', async () => {
   const server = await openServer({ env: { STAND_INS: '1' } });
   const game = await openGame({ server, query: '?signin=1', storage: { zq_nick: null } });

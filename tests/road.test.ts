@@ -311,7 +311,8 @@ describe('rain', () => {
   ])('has its veil, sheen and puddles at the right strength %s', async (_, setUp, strengths) => {
     await freeRide(COUNTRY, { RAINY: true });
     const calls = await callsOf(`${setUp}; drawRoadSection()`);
-    const [puddle] = (await callsOf('drawPuddles()')).filter(({ name }) => name === 'drawImage');
+    const asSeen = 'ctx.save(); ctx.setTransform(RSD, 0, 0, RSD, 0, 0); fovApply(ctx); drawPuddles(); ctx.restore()';
+    const [puddle] = (await callsOf(asSeen)).filter(({ name }) => name === 'drawImage');
     const filled = (colour: string) =>
       calls.find(({ name, fill }) => name === 'fillRect' && fill === colour)?.alpha ?? 0;
     expect({

@@ -72,6 +72,8 @@ describe('the USA, Europe and Japan', () => {
 
     test('light a canvas of half the size, in which an overpass hides the windows behind it', async () => {
       await drive('us3d', 'night', 5060);
+      // On a busy machine the pictures take longer than one arrival.
+      await arriveAt(game, 5060, 0);
       const [size, behind, beside] = await game.eval<[number[], number, number]>(`{
         const column = (x) => fovX(x + S.wOff) / 2;
         const lit = (x) => US.lc.getContext('2d').getImageData(column(x), fovY(HORIZON - 38) / 2, 14, 16).data.filter(Boolean).length;

@@ -133,7 +133,7 @@ test('a race held in loading starts with its traffic and lights as the level set
     LNS.trf.push(newTraffic(120, 1, 20, 'hatch', 1));
     window.held = true; mlIsinmaBitti.wrap((inner) => () => !held && inner());`);
   const atStart = await game.get(road);
-  await game.frames(100, 20);
+  await game.frames(200, 40);
   expect(await game.get('[ML.on, ISIT.q.length, LS.bots.every(({ uid, car, k }) => readyPeer(uid, car, k))]')).toEqual([
     true,
     0,

@@ -91,8 +91,8 @@ function prepared(): boolean {
   return monoNow() - began < PREPARING.ms / 2;
 }
 
-/** One frame of any screen but the race, or of the gate that has risen over either. */
-export function drawShell(): void {
+/** One frame of any screen but the race, or of the gate that has risen over either. `keepsPicture` only steps it. */
+export function drawShell(keepsPicture = false): void {
   const { ctx, DW, DH, SCREEN, FDT } = shell;
   try {
     step(FDT);
@@ -100,7 +100,7 @@ export function drawShell(): void {
     frameFailed('çizim: ', error);
   }
   // The next screen has had no step yet, so the last picture stays for one more frame.
-  if (shell.SCREEN !== SCREEN) return;
+  if (shell.SCREEN !== SCREEN || keepsPicture) return;
   if (!GATE.kapi && !prepared()) return;
 
   enterDesignSpace();

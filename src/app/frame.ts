@@ -143,15 +143,16 @@ function frameBody(now: number, dt: number): void {
     guard(flushIfDeferred);
   }
   // On every screen, so that the rain fades out after a race.
-  guard(rainTick, dt, sceneryHeld());
+  guard(rainTick, dt, sceneryHeld() || (ML.on && !ML.scenery));
 
   if (shell.SCREEN === 'game') {
     closeShell();
     raceFrame(dt);
   } else {
     // The last picture stays, with what lies over it.
-    if (probing || menuLiteAtla(now)) return;
-    drawShell();
+    if (menuLiteAtla(now)) return;
+    drawShell(probing);
+    if (probing) return;
     if (shell.SCREEN === 'menu') drawGpuSoftBanner();
   }
   if (AD_RET.on) guard(drawAdRetOverlay);

@@ -6,6 +6,7 @@ import { type Job, workFor } from '../core/job';
 import { garage } from '../garage/state';
 import { onRelease } from '../shell/cache';
 import { decodedAhead } from '../shell/decoded';
+import { inSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { CARS, car, tireRadius } from '../vehicle/cars';
 import { vehicle } from '../vehicle/state';
@@ -75,10 +76,15 @@ export const composeRoad = (): boolean => update(Number.POSITIVE_INFINITY);
 export function composeSide(): boolean {
   const onShow = drive?.car === vehicle.CAR && monoNow() - shownAt < STILL_ON_SHOW;
   const held = update(SLICE);
+  // By slices in frames alone it would take a second.
+  if (work) inSpareTime(composeAhead, 'soon');
   const ready = onShow ? held || lookKey(ownLook()) !== failure.key : held && work === null;
   if (ready) shownAt = monoNow();
   return ready;
 }
+
+/** Whether the player's car is being composed. */
+export const isComposing = (): boolean => work !== null;
 
 /** One slice of that for a screen that does not show the car. True while there is more to do. */
 export function composeAhead(): boolean {

@@ -42,11 +42,25 @@ export function carSprites(
   scale: number,
   sharedRims?: (Disc | null)[],
 ): SpriteSet {
-  const k = roundScale(scale);
-  const fullKey = joinKey(key, k);
+  const fullKey = joinKey(key, roundScale(scale));
   const known = cached(fullKey);
   if (known) return known;
+  const set = cutSprites(picture, w, h, wheels, scale, sharedRims);
+  SPR_CACHE.set(fullKey, set);
+  sprBudama(fullKey);
+  return set;
+}
 
+/** The same for a caller that keeps the set itself. */
+export function cutSprites(
+  picture: CanvasImageSource,
+  w: number,
+  h: number,
+  wheels: readonly WheelGeo[],
+  scale: number,
+  sharedRims?: (Disc | null)[],
+): SpriteSet {
+  const k = roundScale(scale);
   const surface = newSurface(Math.ceil(w * k), Math.ceil(h * k));
   const body = surface.canvas;
   surface.imageSmoothingQuality = 'high';
@@ -65,8 +79,6 @@ export function carSprites(
     _fo: null,
   };
   set.b = sprBayt(set);
-  SPR_CACHE.set(fullKey, set);
-  sprBudama(fullKey);
   return set;
 }
 

@@ -60,8 +60,9 @@ export const ML = {
   /** The scenery has been baked, and so has all else that the race shows at its start, or nothing waits for it. */
   scenery: false,
   painted: false,
-  /** Whether the race is drawn behind the screen in this frame. */
+  /** Whether the race is drawn behind the screen in this frame, and whose turn the last spare frame was. */
   racing: false,
+  turn: 0,
   /** The preloaded map of a networked race (-1: none); whether the map's pictures are ready, and their number. */
   ag3dIdx: -1,
   hrtOk: false,

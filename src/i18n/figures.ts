@@ -61,9 +61,13 @@ export function withCount(text: string, count: number): string {
   return text.replace(/\{n\}(.*)/s, (_, words) => count + afterCount(count, words));
 }
 
+/** They part the groups of a long number by a blank, as their tables do. */
+const SPACED_GROUPS: readonly Language[] = ['fr', 'ru', 'pl'];
+
 /** A number in groups of three digits: "12.500", but "12,500" for readers to whom that is twelve and a half. */
 export function fmtMoney(n: number): string {
-  return String(n).replace(/\B(?=(\d{3})+(?!\d))/g, writesComma() ? '.' : ',');
+  const mark = SPACED_GROUPS.includes(i18n.LANG) ? '\u00a0' : writesComma() ? '.' : ',';
+  return String(n).replace(/\B(?=(\d{3})+(?!\d))/g, mark);
 }
 
 const PLURAL_RULES: Partial<Record<Language, Intl.PluralRules>> = {

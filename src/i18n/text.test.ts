@@ -32,7 +32,8 @@ test('an unknown stored language gives way to the device, whose gaps English and
 test.each([
   ['tr', '1.234.567'],
   ['en', '1,234,567'],
-] as const)('in %s money is grouped by the mark that is not the decimal one', (language, written) => {
+  ['pl', '1\u00a0234\u00a0567'],
+] as const)('in %s money is grouped by a mark that is not the decimal one', (language, written) => {
   i18n.LANG = language;
   expect(fmtMoney(1_234_567)).toBe(written);
 });

@@ -6,7 +6,7 @@ import { i18n, type Language } from './state';
 export const KMH_PER_MPH = 1.609344;
 
 /** The languages that write a decimal comma ("virgül"). */
-const SPD_DEC_VIRGUL: readonly Language[] = ['tr', 'de', 'fr', 'es', 'pt', 'it', 'ru', 'pl', 'id'];
+export const SPD_DEC_VIRGUL: readonly Language[] = ['tr', 'de', 'fr', 'es', 'pt', 'it', 'ru', 'pl', 'id'];
 
 export const writesComma = (): boolean => SPD_DEC_VIRGUL.includes(i18n.LANG);
 

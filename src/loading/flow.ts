@@ -6,6 +6,7 @@ import { randomOf } from '../core/random';
 import { LNS } from '../drive/lanes';
 import { LS } from '../drive/level';
 import { ML } from '../drive/loading';
+import { curModule } from '../drive/maps/current';
 import { ofMode } from '../drive/mode';
 import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
@@ -59,6 +60,7 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     scenery: false,
     painted: shell.SCREEN !== 'game',
     racing: false,
+    turn: 0,
     ag3dIdx: -1,
     hrtOk: false,
     hrtTop: 0,
@@ -94,6 +96,18 @@ function singlePlayerStep(elapsed: number): void {
   if (elapsed >= (done ? mlMinDur() : ML_TAVAN_S)) mlEnd();
 }
 
+/** The other cars' sprites, the map's, and the race's first picture. Each tells whether it needs the frame. */
+const TURNS = [() => (ML.isitOk = !isitMlBitti()), () => curModule().prepare?.(), () => (ML.racing = !ML.painted)];
+
+/** They share the frames that nothing else needs; the race is drawn in what is left over. */
+function nextTurn(): void {
+  for (let tried = 0; tried < TURNS.length; tried++) {
+    ML.turn = (ML.turn + 1) % TURNS.length;
+    if (TURNS[ML.turn]()) return;
+  }
+  ML.racing = true;
+}
+
 /** The race loading screen's step. */
 export function mlTick(): void {
   if (!ML.on) return;
@@ -106,10 +120,8 @@ export function mlTick(): void {
   // One costly thing a frame, so that the screen stays alive.
   const busy = baked || runTask(elapsed);
   if (!busy) mlIsinmaAdim(elapsed);
-  const spare = !busy && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP);
-  // The other cars' sprites take turns with the race's own picture.
-  ML.isitOk = spare && !ML.isitOk && !isitMlBitti();
-  ML.racing = spare && !ML.isitOk;
+  ML.isitOk = ML.racing = false;
+  if (!busy && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP)) nextTurn();
 
   if (ML.mode === 'sp') singlePlayerStep(elapsed);
   else if (elapsed >= ML_MP_TIMEOUT + HOST_GONE_AFTER && !MPL.pendStart) mlEnd();

@@ -10,6 +10,8 @@ import { weather } from '../drive/weather/state';
 import { nfxSpr } from '../render/fx/exhaust/nitroPicture';
 import { prepareSmoke, ts3Bake } from '../render/fx/smoke/textures';
 import { wxGlassCache } from '../render/fx/weather/glassSprites';
+import { prepareLights } from '../render/lights/textures';
+import { scene } from '../render/state';
 import { worldJob } from '../render/world/prepare';
 import { readScene } from '../render/world/scene';
 import { gok2FlasIsit, prepareClouds } from '../render/world/sky/storm/ceiling';
@@ -70,6 +72,7 @@ function* prepareEffects(): Job {
     widthOf(symbol, boldFont(15));
   }
   yield;
+  if (scene.nightNow) yield* prepareLights();
   if (shell.SCREEN === 'game') yield* rehearseCars();
 }
 

@@ -20,11 +20,15 @@ export const keepsLean = (a: number, b: number): boolean => a > 0 && Math.abs(b)
 /** The steps (rad) of a picture that reaches so many pixels from the point about which it leans. */
 export const leanStep = (reach: number, edge = SHARP): number => Math.max(FINEST, edge / reach);
 
-/** The lean to show for such a transform. Each `id` has steps of its own: on a changing slope they change one by one. */
+/**
+ * The lean to show for such a transform. Each `id` has steps of its own: on a changing slope they change one by one, and
+ * as the road begins to rise, they leave their level pictures one by one.
+ */
 export function leanOf(a: number, b: number, id: number, step: number): number {
-  if (b === 0) return 0;
   const offset = (id * 0.618) % 1;
-  return (Math.round(Math.atan2(b, a) / step - offset) + offset) * step;
+  const steps = Math.atan2(b, a) / step;
+  if (Math.abs(steps) < 0.25 + offset / 2) return 0;
+  return (Math.round(steps - offset) + offset) * step;
 }
 
 /** A kept picture that was painted for the same `a` and `b` and, as its `c`, for this lean or the next to it. */

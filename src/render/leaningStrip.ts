@@ -5,26 +5,28 @@
 
 import { mod } from '../core/math';
 import { type Picture, PictureCache } from '../shell/pictures';
-import { ROAD_Y } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 
 /** Steps of lean (rad) and of zoom that nobody sees. */
 const STEPS = 256;
 const inSteps = (value: number): number => Math.round(value * STEPS) / STEPS;
-/** A column has room for this lean, rad. A new canvas is dear: nearly all leans share one size. */
+/** All columns have room for this lean, rad: another size would take a new canvas, which is dear. */
 const ROOM = 0.08;
-const HEIGHT_STEP = 128;
+/** An outdated column may differ by this share of its size. */
+const NEAR = 1 / 32;
 
 interface Settings {
   /** After so many columns it begins again. */
   columns: number;
+  /** The most columns that are kept. */
+  limit: number;
   /** A column's width, and how high the strip stands, design units. */
   columnW: number;
   height: number;
-  /** What it is painted from: another value makes all columns outdated. */
-  source(): unknown;
+  /** What a variant is painted from: another value makes its columns outdated. */
+  source(variant: number): unknown;
   /** Paints it on `shell.ctx` from x 0 on, standing on y 0, and a little beyond its ends: they lean into the view. */
-  paint(): void;
+  paint(variant: number): void;
 }
 
 /** Copies a column's pixels from `cut` on. One that leans otherwise goes in pieces, each a pixel higher: so it meets the next. */
@@ -38,55 +40,66 @@ function putDown(copy: Picture, cut: number, width: number, begins: number, midd
   }
 }
 
+/** Things of one size: each variant is kept in columns of its own, on canvases that they share. */
 export class LeaningStrip {
   private readonly settings: Settings;
   private readonly kept: PictureCache<number>;
   /** What each column was last painted for, rad. */
   private readonly leans: number[] = [];
+  private renewed = 0;
 
   constructor(settings: Settings) {
     this.settings = settings;
-    this.kept = new PictureCache({ scope: 'drive', limit: settings.columns });
+    this.kept = new PictureCache({ scope: 'drive', limit: settings.limit });
   }
 
-  private paintColumn(column: number, scale: number, source: unknown, lean: number, height: number): Picture {
-    const { columnW, paint } = this.settings;
-    const w = Math.ceil(columnW * scale) + 2;
+  private paintColumn(key: number, scale: number, lean: number): Picture {
+    const { columns, columnW, height, source, paint } = this.settings;
+    const variant = Math.floor(key / columns);
+    const roomiest = Math.max(scale, shell.RSD);
+    const w = Math.ceil(columnW * roomiest) + 2;
     const slope = Math.ceil((ROOM * w) / 2);
-    const foot = height + slope;
+    const foot = Math.ceil(height * roomiest) + slope;
     const painter = (surface: CanvasRenderingContext2D) => {
       surface.rotate(lean);
-      surface.translate(-(column + 0.5) * columnW, 0);
-      paint();
+      surface.translate(-((key % columns) + 0.5) * columnW, 0);
+      paint(variant);
     };
-    this.leans[column] = lean;
+    this.leans[key] = lean;
     const frame = { x: (columnW * scale) / 2, y: foot, w, h: foot + slope, scale };
-    return this.kept.paint(column, frame, painter, source, lean, height);
+    return this.kept.paint(key, frame, painter, source(variant), lean);
   }
 
-  /** A column that was painted for another lean or zoom, if it is wide enough to serve a few frames more. */
-  private outdated(column: number, source: unknown, width: number): Picture | null {
-    const old = this.kept.get(column);
-    return old && old.a === source && old.w > width ? old : null;
+  /** For a warm-up: a column as it shows on level road. */
+  prepare(variant: number, column: number): HTMLCanvasElement {
+    const key = variant * this.settings.columns + column;
+    return (this.kept.get(key) ?? this.paintColumn(key, inSteps(shell.RSD), 0)).cv;
   }
 
-  /** The column that this frame renews: if it were always the first, the others would never have their turn on a ramp. */
-  private mostOutdated(first: number, end: number, lean: number): number {
-    let most = first;
-    for (let i = first + 1; i < end; i++) if (this.errorOf(i, lean) > this.errorOf(most, lean)) most = i;
-    return mod(most, this.settings.columns);
+  /** A column that was painted for another lean or zoom, if it may serve a few frames more. */
+  private outdated(key: number, scale: number, source: unknown, width: number): Picture | null {
+    const old = this.kept.get(key);
+    return old && old.a === source && Math.abs(old.scale / scale - 1) < NEAR && old.w > width ? old : null;
   }
 
-  private errorOf(index: number, lean: number): number {
-    return Math.abs((this.leans[mod(index, this.settings.columns)] ?? Infinity) - lean);
+  /** Which column a frame renews. Were it always the first, the others would stay outdated for as long as a ramp bends. */
+  private nextOutdated(first: number, end: number, isFresh: (column: number) => boolean): number {
+    const count = end - first;
+    for (let step = 1; step <= count; step++) {
+      const column = first + mod(this.renewed + step - first, count);
+      if (isFresh(column)) continue;
+      this.renewed = column;
+      return column;
+    }
+    return end;
   }
 
   /** Draws what lies between two x. The strip's first column, or one that repeats it, begins at `originX`. */
-  draw(originX: number, left: number, right: number, footY: number): void {
+  draw(variant: number, originX: number, left: number, right: number, footY: number): void {
     if (right <= left) return;
     const { ctx } = shell;
     const { columns, columnW } = this.settings;
-    const source = this.settings.source();
+    const source = this.settings.source(variant);
     const { a, b, c, d, e, f } = ctx.getTransform();
     const scale = inSteps(Math.hypot(a, b));
     const lean = inSteps(Math.atan2(b, a));
@@ -95,13 +108,10 @@ export class LeaningStrip {
     const from = Math.max(0, pixelAt(left));
     const to = Math.min(ctx.canvas.width, pixelAt(right));
     if (to <= from) return;
-    // Unless the road falls away, no more shows than at the left edge, where the foot is lowest.
-    const shown = d * footY + f - ((c * footY + e) * b) / a - ROAD_Y * shell.RSD;
-    const most = b > 0 ? Infinity : Math.ceil(shown / HEIGHT_STEP) * HEIGHT_STEP;
-    const height = Math.min(Math.ceil(this.settings.height * scale), most);
     const first = Math.floor((from - originPixel) / (a * columnW));
     const end = Math.ceil((to - originPixel) / (a * columnW));
-    const due = this.mostOutdated(first, end, lean);
+    const keyOf = (i: number) => variant * columns + mod(i, columns);
+    const due = this.nextOutdated(first, end, (i) => !!this.kept.find(keyOf(i), scale, source, lean));
 
     ctx.resetTransform();
     for (let i = first; i < end; i++) {
@@ -110,13 +120,14 @@ export class LeaningStrip {
       const cut = Math.max(0, from - begins);
       const width = Math.min(to, pixelAt(x + columnW)) - begins - cut;
       if (width <= 0) continue;
-      const column = mod(i, columns);
+      const key = keyOf(i);
       const copy =
-        this.kept.find(column, scale, source, lean, height) ??
-        (column === due ? null : this.outdated(column, source, cut + width)) ??
-        this.paintColumn(column, scale, source, lean, height);
+        this.kept.find(key, scale, source, lean) ??
+        (i === due ? null : this.outdated(key, scale, source, cut + width)) ??
+        this.paintColumn(key, scale, lean);
+      this.kept.use(key);
       const middle = b * (x + columnW / 2) + d * footY + f - copy.y;
-      putDown(copy, cut, width, begins, middle, Math.atan2(b, a) - this.leans[column]);
+      putDown(copy, cut, width, begins, middle, Math.atan2(b, a) - this.leans[key]);
     }
     ctx.setTransform(a, b, c, d, e, f);
   }

@@ -3,26 +3,34 @@ import { askAgain, downloadBlob, type Load, loadFailed, loadSucceeded } from './
 import { cache } from './cache';
 import { canDecodeAside } from './decoded';
 import { imageFile, img, imgOk } from './images';
-import { inSpareTime } from './spareTime';
 
 type Kept = keyof typeof KEPT;
 
+const free = (bitmap: ImageBitmap) => bitmap.close();
 const KEPT = {
-  menus: cache<string, ImageBitmap>({ scope: 'menus' }),
-  lasting: cache<string, ImageBitmap>({ scope: 'lasting' }),
+  menus: cache<string, ImageBitmap>({ scope: 'menus', free }),
+  lasting: cache<string, ImageBitmap>({ scope: 'lasting', free }),
 };
+/** The pictures that are not there yet. */
 const LOADS = new Map<string, Load>();
 
 /** A screen asks for many at once. Begun together, they would all arrive in one frame. */
-const waiting: Load[] = [];
+const MOST_AT_ONCE = 2;
+const waiting = new Set<Load>();
+let underWay = 0;
 
-function beginNext(): boolean {
-  waiting.shift()?.attempt();
-  return waiting.length > 0;
+/** Begins those that were asked for last: what is in view is asked for in every frame. */
+function beginWaiting(): void {
+  while (underWay < MOST_AT_ONCE && waiting.size > 0) {
+    const load = [...waiting][waiting.size - 1];
+    waiting.delete(load);
+    load.attempt();
+  }
 }
 
-function begin(name: string, scope: Kept): Load {
+function newLoad(name: string, scope: Kept): Load {
   const bring = async () => {
+    underWay++;
     try {
       KEPT[scope].set(name, await createImageBitmap(await downloadBlob(imageFile(name), load.rt)));
       LOADS.delete(name);
@@ -30,10 +38,12 @@ function begin(name: string, scope: Kept): Load {
     } catch {
       loadFailed(load);
     }
+    underWay--;
+    beginWaiting();
   };
   const load: Load = { rt: 0, failed: false, attempt: () => void bring() };
-  waiting.push(load);
-  inSpareTime(beginNext, 'soon');
+  LOADS.set(name, load);
+  waiting.add(load);
   return load;
 }
 
@@ -42,8 +52,9 @@ export function shownPicture(name: string, scope: Kept = 'menus'): ImageBitmap |
   const picture = KEPT[scope].get(name);
   if (picture) return picture;
   if (!canDecodeAside()) return imgOk(name) ? img(name) : null;
-  const begun = LOADS.get(name);
-  if (!begun) LOADS.set(name, begin(name, scope));
-  else if (begun.failed) askAgain(begun);
+  const load = LOADS.get(name) ?? newLoad(name, scope);
+  if (load.failed) askAgain(load);
+  else if (waiting.delete(load)) waiting.add(load);
+  beginWaiting();
   return null;
 }

@@ -1,12 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { inSpareTime } from './spareTime';
+import { inSpareTime, restSpareTime } from './spareTime';
 
 afterEach(() => {
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });
 
-test('jobs take turns to their end, and idle ones stop when the time is used up', () => {
+test('jobs take turns to their end, idle ones stop when the time is used up, and all rest when told to', () => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const gaps: ((idle: { timeRemaining(): number }) => void)[] = [];
@@ -27,4 +27,15 @@ test('jobs take turns to their end, and idle ones stop when the time is used up'
   expect(done).toBe('XYXa');
   gap(10);
   expect([done, gaps.length]).toEqual(['XYXababa', 0]);
+
+  done = '';
+  restSpareTime(200);
+  inSpareTime(job('c', 1));
+  inSpareTime(job('Z', 1), 'soon');
+  vi.advanceTimersByTime(199);
+  gap(10);
+  expect(done).toBe('');
+  vi.advanceTimersByTime(1);
+  gap(10);
+  expect(done).toBe('Zc');
 });

@@ -50,9 +50,7 @@ function takeTurn(pace: Pace, idle?: IdleDeadline): void {
 function askForTurn(pace: Pace): void {
   if (turnAsked[pace]) return;
   turnAsked[pace] = true;
-  const rest = restsUntil - monoNow();
-  if (rest > 0) setTimeout(takeTurn, rest, pace);
-  else if (pace === 'soon') setTimeout(takeTurn, 0, pace);
+  if (pace === 'soon') setTimeout(takeTurn, Math.max(0, restsUntil - monoNow()), pace);
   else whenIdle((idle) => takeTurn('idle', idle), LONGEST_WAIT);
 }
 
@@ -64,5 +62,5 @@ export function inSpareTime(step: Step, pace: Pace = 'idle'): void {
 
 /** Has all jobs rest for so long, ms. */
 export function restSpareTime(ms: number): void {
-  restsUntil = monoNow() + ms;
+  restsUntil = Math.max(restsUntil, monoNow() + ms);
 }

@@ -66,7 +66,7 @@ export async function playMonkey(
       await rival?.live(passed);
       metFor += passed;
       const errors = rival?.errors ?? [];
-      if (metFor > LONGEST_MEETING) await leaveRival();
+      if (rival?.hasDone || metFor > LONGEST_MEETING) await leaveRival();
       return { errors, rival: rival !== null };
     },
     async monkeyTells(line) {

@@ -57,7 +57,7 @@ const LOOK = `() => {
     for (const [field, value] of Object.entries(record)) if (Number.isNaN(value)) faults.push(name + '.' + field + ' is NaN');
   if (!(MONEY >= 0)) faults.push('money is negative');
   if (ctx.canvas !== cv) faults.push('a lent context was not given back');
-  if (monkeySeen.depth) faults.push('saves and restores differ by ' + monkeySeen.depth);
+  if (monkeySeen.depth) faults.push(monkeySeen.depth + ' saved states were not restored');
   monkeySeen.depth = 0;
   const clean = { globalAlpha: 1, globalCompositeOperation: 'source-over', shadowBlur: 0, filter: 'none' };
   for (const [field, value] of Object.entries(clean)) if (ctx[field] !== value) faults.push(field + ' has leaked');
@@ -86,7 +86,8 @@ export const WATCH = `{
     };
   };
   before('save', (main) => main && seen.depth++);
-  before('restore', (main) => main && seen.depth--);
+  // The game empties the stack after a hidden drawing: a restore at its bottom does nothing.
+  before('restore', (main) => main && seen.depth && seen.depth--);
   before('fillText', (main, pen, text, x, y) => {
     if (/NaN|undefined|Infinity|\\[object/.test(text)) seen.faults.push('the text "' + text + '"');
     if (!main) return;

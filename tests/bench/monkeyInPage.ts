@@ -71,7 +71,8 @@ const YES = ['confirmRects().coin', 'confirmRects().coin', 'confirmRects().gem',
 const MISSIONS = ['msnStart()', 'msn3Start()', 'startDailyCargo(0)'];
 const FINGERS = 3;
 const SLOW_DISPLAY_HZ = 20;
-const MOST_BACK_PRESSES = 20;
+/** The verdict of a prize race stands for five seconds, whatever he presses. */
+const MOST_BACK_PRESSES = 80;
 const STEPS_REMEMBERED = 6;
 const STEPS_TO_A_PICTURE = 25;
 const STEPS_TO_A_REPORT = 1000;

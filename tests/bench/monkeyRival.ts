@@ -4,6 +4,8 @@ import { admitToPrizes, until } from './racing';
 import type { TestServer } from './server';
 
 const HZ = 20;
+/** Seconds for which he stays after the race. */
+const LINGERS = 20;
 /** In his page, before a frame. */
 const PLAY = `if (MPR.on && MPR.green && MPR.fin === null) driveBy(FINGERS);
   else if (MPR.on && !S.running) tryStart();`;
@@ -34,6 +36,7 @@ const MEETINGS: Meeting[] = [
 
 export class Rival {
   private readonly game: Game;
+  private idle = 0;
 
   private constructor(game: Game) {
     this.game = game;
@@ -52,9 +55,15 @@ export class Rival {
     return new Rival(game);
   }
 
-  /** He lives as long as the monkey does. */
-  live(seconds: number): Promise<void> {
-    return this.game.unseen(Math.ceil(seconds * HZ), PLAY, HZ);
+  /** Lets him live for as long as the monkey has. */
+  async live(seconds: number): Promise<void> {
+    await this.game.unseen(Math.ceil(seconds * HZ), PLAY, HZ);
+    if (await this.game.get('!MPR.on || MPR.over')) this.idle += seconds;
+  }
+
+  /** The race is over, or has never begun. */
+  get hasDone(): boolean {
+    return this.idle > LINGERS;
   }
 
   get errors(): string[] {

@@ -1,5 +1,6 @@
 /** What a translation must keep of its Turkish source, because code joins, fills, cuts and rewrites it. */
 import { type Language, SECOND_MEANINGS } from '../../src/i18n/state';
+import { SPD_DEC_VIRGUL } from '../../src/i18n/units';
 import { TURKISH_LETTER } from './collect';
 
 /** True where the translation keeps the rule. */
@@ -17,6 +18,7 @@ const narrow = (sign: string) => (sign === '＋' ? sign : String.fromCharCode(si
 function plainly(text: string, language: Language): string {
   let plain = text.replace(FULL_WIDTH, narrow);
   if (BLANK_GROUPS.includes(language)) plain = plain.replace(/(?<=\d) (?=\d{3}(?!\d))/g, '.');
+  if (SPD_DEC_VIRGUL.includes(language)) plain = plain.replace(/(?<=\d),(?=\d{1,2}(?!\d))/g, '.');
   return language === 'fr' ? plain.replace(/(?<=\S) (?=[:;!?])/g, '') : plain;
 }
 

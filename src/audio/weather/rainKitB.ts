@@ -40,7 +40,7 @@ const bedsOf = perContext((ac) =>
 export function* prepareRainKit(): Job {
   const ac = wx4Ready();
   if (!ac) return;
-  for (const make of [hitsOf, gritOf, hissOf, windOf]) {
+  for (const make of [hitsOf, gritOf, hissOf, windOf, bedsOf]) {
     make(ac);
     yield;
   }

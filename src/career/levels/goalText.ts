@@ -3,6 +3,7 @@
 import type { Level } from '../../drive/types/level';
 import { _Lraw } from '../../i18n/lookup';
 import { i18n } from '../../i18n/state';
+import { spdFmt } from '../../i18n/units';
 
 /** The ways to write litres. */
 export const GOREV_YAKIT_U = 'L|litre|lt|liter|litro|litri|litr|литр|लीटर|リットル|升|리터';
@@ -68,7 +69,8 @@ export function withDragTarget(text: string, target: number): string {
   return text.replace(DRAG_SECONDS, (_, grade?: string) => {
     // In whole thousandths first: 20 × 0.94 is 18.7999… as a float.
     const seconds = grade ? Math.floor(Math.round(target * DRAG_S_SHARE * 1000) / 100) / 10 : target;
-    return `${grade ?? ''}${seconds}${_Lraw(' sn')}`;
+    // Turkish goals write a point.
+    return `${grade ?? ''}${i18n.LANG === 'tr' ? seconds : spdFmt(seconds)}${_Lraw(' sn')}`;
   });
 }
 

@@ -71,22 +71,27 @@ function paintCanopy(x: number, outward: number, horizon: number): void {
 const MARGIN = 10;
 const COLUMNS = 9;
 
-const canopyOf = (outward: number) =>
-  new LeaningStrip({
-    columns: COLUMNS,
-    columnW: (B3_KANOPI + 2 * MARGIN) / COLUMNS,
-    height: HORIZON - 30,
-    source: coloursNow,
-    paint: () => {
-      shell.ctx.translate(0, -HORIZON);
-      paintCanopy(outward < 0 ? MARGIN + B3_KANOPI : MARGIN, outward, HORIZON);
-    },
-  });
-const CANOPIES = { entrance: canopyOf(-1), exit: canopyOf(1) };
+const COLUMN_W = (B3_KANOPI + 2 * MARGIN) / COLUMNS;
+
+/** That of the entrance, and that of the exit. */
+const CANOPIES = new LeaningStrip({
+  columns: COLUMNS,
+  limit: COLUMNS,
+  columnW: COLUMN_W,
+  height: HORIZON - 30,
+  source: coloursNow,
+  paint(exit) {
+    shell.ctx.translate(0, -HORIZON);
+    if (exit) paintCanopy(MARGIN, 1, HORIZON);
+    else paintCanopy(MARGIN + B3_KANOPI, -1, HORIZON);
+  },
+});
 
 /** Draws it from the mouth at `x` in the direction `outward`, -1 or 1. */
 export function b3Kanopi(x: number, outward: number, horizon: number): void {
   const left = (outward < 0 ? x - B3_KANOPI : x) - MARGIN;
-  const canopy = outward < 0 ? CANOPIES.entrance : CANOPIES.exit;
-  canopy.draw(left, left, left + B3_KANOPI + 2 * MARGIN, horizon);
+  CANOPIES.draw(outward < 0 ? 0 : 1, left, left, left + COLUMNS * COLUMN_W, horizon);
 }
+
+/** The entrance's columns, for the warm-up. */
+export const canopySprites = () => Array.from({ length: COLUMNS }, (_, column) => () => CANOPIES.prepare(0, column));

@@ -1,12 +1,11 @@
 /** The undersea tunnel: whether the view is in it, its walls and mouths, its light, and the lean of the cars. */
 
 import { mod } from '../../core/math';
-import { drawKeptBody } from '../../render/cars/keptBody';
 import { hash } from '../../render/hash';
 import { LeaningStrip } from '../../render/leaningStrip';
 import { tintWorld } from '../../render/world/night';
 import { leanBy } from '../../render/world/road/roadway';
-import { box, standAt } from '../../shell/draw/shapes';
+import { box } from '../../shell/draw/shapes';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { bogazSX } from '../bosphorus/geometry';
@@ -37,25 +36,26 @@ export function b3TunelDurum(vd: number): void {
   B3.deniz = B3.ici && b3DipW(vd - a, b - a);
 }
 
-const wallOf = (undersea: boolean) =>
-  new LeaningStrip({
-    columns: 11,
-    columnW: TILE_W / 11,
-    height: B3_TUN_H,
-    source: () => b3TunelKaro(undersea),
-    paint() {
-      const tile = b3TunelKaro(undersea);
-      // Each tile reaches a unit under the next, and under the road.
-      for (let x = -TILE_W; x <= TILE_W; x += TILE_W) {
-        shell.ctx.drawImage(tile, x, -B3_TUN_H, TILE_W + 1, B3_TUN_H + 1);
-      }
-    },
-  });
-const WALLS = { plain: wallOf(false), undersea: wallOf(true) };
+const WALL_COLUMNS = 11;
+/** The plain wall, and the undersea one. */
+const WALLS = new LeaningStrip({
+  columns: WALL_COLUMNS,
+  limit: 2 * WALL_COLUMNS,
+  columnW: TILE_W / WALL_COLUMNS,
+  height: B3_TUN_H,
+  source: (undersea) => b3TunelKaro(undersea === 1),
+  paint(undersea) {
+    const tile = b3TunelKaro(undersea === 1);
+    // Each tile reaches a unit under the next, and under the road.
+    for (let x = -TILE_W; x <= TILE_W; x += TILE_W) {
+      shell.ctx.drawImage(tile, x, -B3_TUN_H, TILE_W + 1, B3_TUN_H + 1);
+    }
+  },
+});
 
 /** A band of the wall's tiles from `left` to `right`; the first of all tiles begins at `mouthX`. */
 export function b3KaroBant(undersea: boolean, mouthX: number, left: number, right: number, horizon: number): void {
-  (undersea ? WALLS.undersea : WALLS.plain).draw(mouthX, left, right, horizon);
+  WALLS.draw(Number(undersea), mouthX, left, right, horizon);
 }
 
 /** Two jet fans with their end caps. */
@@ -114,14 +114,26 @@ function drawWall(x0: number, x1: number, horizon: number): void {
   }
 }
 
-const PORTAL = { W: PORTAL_W, H: B3_TUN_H + 1, ox: 0, oy: B3_TUN_H };
+/** A leaning portal reaches so far beyond its foot. */
+const LEANING = 22;
+const PORTALS = new LeaningStrip({
+  columns: 1,
+  limit: 2,
+  columnW: PORTAL_W + 2 * LEANING,
+  height: B3_TUN_H,
+  source: (exit) => b3Portal(exit === 1),
+  paint: (exit) => shell.ctx.drawImage(b3Portal(exit === 1), LEANING, -B3_TUN_H, PORTAL_W, B3_TUN_H + 1),
+});
 
 function drawPortal(exit: boolean, x: number, horizon: number): void {
-  if (!inView(x, x + PORTAL_W)) return;
-  const ctx = standAt(x, horizon);
-  drawKeptBody(b3Portal(exit), PORTAL, 1);
-  ctx.restore();
+  if (inView(x, x + PORTAL_W)) PORTALS.draw(Number(exit), x - LEANING, x - LEANING, x + PORTAL_W + LEANING, horizon);
 }
+
+/** What shows of the tunnel at its first sight, for the warm-up. */
+export const tunnelSprites = (): (() => HTMLCanvasElement)[] => [
+  ...Array.from({ length: 2 * WALL_COLUMNS }, (_, i) => () => WALLS.prepare(i % 2, i >> 1)),
+  ...[0, 1].map((exit) => () => PORTALS.prepare(exit, 0)),
+];
 
 export function b3TunelArka(px: number, horizon: number): void {
   const { a, b } = b3Yakin(px / PXM, 'tunel');

@@ -29,6 +29,8 @@ const GLINT_ALPHA = { L1: 0.6, L2: 0.45 };
 const WINDOW_HALO = 0.24;
 /** Pixel work on a wide picture goes by slices, whatever the graphics chip could hold. */
 const IN_SLICES = { above: () => 0, before: 8, after: 8 };
+/** Blurring takes longer still, and reaches further beyond a slice. */
+const IN_NARROW_SLICES = { above: () => 0, columns: 512, before: 16, after: 16 };
 
 const moonX = (): number => fovInvX(FJ_AY_X) - S.wOff;
 
@@ -150,7 +152,7 @@ function addHalos(surface: CanvasRenderingContext2D): void {
 export const fjPencereHale = new WorkedOut(
   'window halo',
   () => fjImg('koyGeceP'),
-  (windows) => copyOf(windows, { slicing: IN_SLICES, retouch: addHalos }),
+  (windows) => copyOf(windows, { slicing: IN_NARROW_SLICES, retouch: addHalos }),
 );
 
 export function drawVillageWindows(px: number, groundY: number): void {

@@ -2,7 +2,7 @@
 
 import { PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
-import { keepsLean, leanOf, leanStep, nearlyLeaning, roomToLean, Steadiness } from '../lean';
+import { keepsLean, leanOf, leanStep, nearlyLeaning, roomToLean, SHARP, SOFT, Steadiness } from '../lean';
 import { type BodyArea, drawBodyPicture } from './parts';
 
 const bodies = () => new PictureCache<HTMLCanvasElement>({ scope: 'drive', limit: 48 });
@@ -40,11 +40,12 @@ export function drawKeptBody(body: HTMLCanvasElement, C: BodyArea, scale: number
   const middleX = e + a * x + c * y;
   const middleY = f + b * x + d * y;
   ctx.resetTransform();
-  if (b === 0 && Math.abs(w - body.width) <= 1 && Math.abs(h - body.height) <= 1) {
+  // A mirror image is too faint for fine steps.
+  const step = leanStep(Math.max(w, Math.abs(h)) / 2, d < 0 ? SOFT : SHARP);
+  const lean = leanOf(a, b, body.width * body.height, step);
+  if (lean === 0 && Math.abs(w - body.width) <= 1 && Math.abs(h - body.height) <= 1) {
     ctx.drawImage(body, Math.round(middleX - w / 2), Math.round(middleY - h / 2));
   } else {
-    const step = leanStep(Math.max(w, Math.abs(h)) / 2);
-    const lean = leanOf(a, b, body.width * body.height, step);
     const pictures = d < 0 ? MIRRORED : UPRIGHT;
     const steady = (d < 0 ? steadyMirrored : steadyUpright).isSteady(body, w, h, lean);
     const kept =

@@ -71,12 +71,17 @@ function drawCones(x: number, y: number): void {
   if (high) hzCiz(x, y, angle, 0.75 * length, 0.6 * halfWidth, 0.5);
 }
 
-/** The own beam follows the car's least movement: it is kept at angles between which its tip moves by so many pixels. */
-const TIP_STEP = 2;
+/** The own beam follows the car's least movement: it is kept at angles between which its faint tip moves by so many pixels. */
+const TIP_STEP = 3;
+/** How far the tip usually lies above and below the lamp, in lengths. There is room for it, so that all angles share one size. */
+const TIP_ROOM = { above: 0.04, below: 0.12 };
 const SIZE_STEP = Math.log(1.04);
 const OWN_CONES = new PictureCache<number>({ scope: 'drive', limit: 8 });
-/** The cones last asked for. While the road's slope changes they are others in each frame: to keep those costs more. */
+/** The cones last asked for. */
 let lastCones = -1;
+
+/** The cones a step higher or lower: they serve while the car or the road's slope moves. */
+const nearlySame = (key: number) => OWN_CONES.use(key - 1) ?? OWN_CONES.use(key + 1);
 
 /** The same cones, copied onto whole pixels. */
 function drawOwnCones(x: number, y: number): void {
@@ -92,22 +97,17 @@ function drawOwnCones(x: number, y: number): void {
   const steps = Math.round(((angle + Math.atan2(b, a)) * length * scale) / TIP_STEP);
   lit.angle = (steps * TIP_STEP) / (length * scale);
   const drop = length * Math.sin(lit.angle);
-  const area = {
-    x: -halfWidth,
-    y: Math.min(0, drop) - halfWidth,
-    w: length + halfWidth,
-    h: Math.abs(drop) + 2 * halfWidth,
-  };
+  const top = Math.min(-TIP_ROOM.above * length, drop) - halfWidth;
+  const bottom = Math.max(TIP_ROOM.below * length, drop) + halfWidth;
+  const area = { x: -halfWidth, y: top, w: length + halfWidth, h: bottom - top };
   const key = ((Math.round(length) * 2 + (high ? 1 : 0)) * 256 + size) * 8192 + steps;
   const steady = key === lastCones;
   lastCones = key;
   const kept =
-    OWN_CONES.use(key) ?? (steady ? OWN_CONES.paint(key, frameOf(area, scale), () => drawCones(0, 0)) : null);
+    OWN_CONES.use(key) ??
+    (steady ? undefined : nearlySame(key)) ??
+    OWN_CONES.paint(key, frameOf(area, scale), () => drawCones(0, 0));
   lit.angle = angle;
-  if (!kept) {
-    drawCones(x, y);
-    return;
-  }
   ctx.resetTransform();
   ctx.drawImage(kept.cv, Math.round(a * x + c * y + e - kept.x), Math.round(b * x + d * y + f - kept.y));
   ctx.setTransform(a, b, c, d, e, f);

@@ -58,6 +58,7 @@ function leaning(level: Picture, key: number, a: number, b: number, id: number):
   const { cv, x, w } = level;
   const step = leanStep(Math.max(x, w - x), SOFT);
   const lean = leanOf(a, b, id, step);
+  if (lean === 0) return level;
   const steady = steadiness.isSteady(key, 0, 0, lean);
   return (
     LEANING.find(key, 1, cv, 0, lean) ??
@@ -82,7 +83,7 @@ export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
     const id = light.id();
     const key = SIZES * id + size;
     const level = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
-    const kept = b === 0 ? level : leaning(level, key, a, b, id);
+    const kept = leaning(level, key, a, b, id);
     if (kept) {
       ctx.resetTransform();
       ctx.drawImage(kept.cv, Math.round(e + a * x + c * y - kept.x), Math.round(f + b * x + d * y - kept.y));

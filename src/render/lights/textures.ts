@@ -161,6 +161,14 @@ function bakeTexture(name: TextureName): HTMLCanvasElement | null {
   return attempt(() => isikPisir(w, h, formula), null);
 }
 
+/** Bakes all of them ahead, for a drive with its lamps on. */
+export function* prepareLights(): Job {
+  for (const name of Object.keys(TEXTURES) as TextureName[]) {
+    isikTex(name);
+    yield;
+  }
+}
+
 /** A texture of light, baked at its first use. */
 export function isikTex(name: TextureName): HTMLCanvasElement | null {
   if (!baked.has(name)) baked.set(name, bakeTexture(name));

@@ -5,6 +5,7 @@ import { tunnelDepth } from '../../drive/maps/current';
 import { _nite } from '../../drive/weather/darkness';
 import { weather } from '../../drive/weather/state';
 import { box, verticalGradient } from '../../shell/draw/shapes';
+import { PictureCache } from '../../shell/pictures';
 import { HORIZON, ROAD_H, ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
@@ -48,6 +49,12 @@ export function geceOrtuPisir(cover: number, strength = 1): HTMLCanvasElement {
   });
 }
 
+/** The veil at the size at which it shows, so many pixels wide: to stretch it in each frame costs twice a copy. */
+const ENLARGED = new PictureCache<number>({ scope: 'drive' });
+const ENLARGED_W = 400;
+/** Zooms nearer to each other than this share a picture: nobody sees where so soft a shade begins. */
+const ZOOM_STEP = 1 / 64;
+
 /** Lays the veil over a rectangle; `cover` is 0 clear, 1 overcast, 2 rain. */
 export function geceOrtu(x: number, y: number, w: number, h: number, cover: number): void {
   const strength = land.module.nightVeil ?? 1;
@@ -56,11 +63,20 @@ export function geceOrtu(x: number, y: number, w: number, h: number, cover: numb
     GECE_ORTU.strength = strength;
     GECE_ORTU.k = cover;
   }
+  const column = GECE_ORTU.c;
   const { ctx } = shell;
-  const smoothing = ctx.imageSmoothingEnabled;
-  ctx.imageSmoothingEnabled = false;
-  ctx.drawImage(GECE_ORTU.c, x, y, w, h);
-  ctx.imageSmoothingEnabled = smoothing;
+  const { a, b, c, d, e, f } = ctx.getTransform();
+  const scale = Math.round(d / ZOOM_STEP) * ZOOM_STEP;
+  const stretch = (surface: CanvasRenderingContext2D) => surface.drawImage(column, 0, 0, ENLARGED_W, h);
+  const frame = { x: 0, y: 0, w: ENLARGED_W, h: Math.ceil(h * scale), scale };
+  const { cv } = ENLARGED.find(0, scale, column, h) ?? ENLARGED.paint(0, frame, stretch, column, h);
+  const right = Math.min(ctx.canvas.width, Math.round(a * (x + w) + e));
+  ctx.resetTransform();
+  for (let left = Math.max(0, Math.round(a * x + e)); left < right; left += ENLARGED_W) {
+    const width = Math.min(ENLARGED_W, right - left);
+    ctx.drawImage(cv, 0, 0, width, frame.h, left, Math.round(d * y + f), width, frame.h);
+  }
+  ctx.setTransform(a, b, c, d, e, f);
 }
 
 const veilLeft = () => -S.wOff - VEIL.margin - render.FOVL;

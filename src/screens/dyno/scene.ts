@@ -54,10 +54,17 @@ function paintHall(): void {
 
 const drawKeptHall = keptPicture(DYNO_SCENE, paintHall);
 
+const canPaintHall = (): boolean => imgOk(BACKDROP) && decodedAhead(TO_DECODE);
+
 /** The hall is bare until its picture has been decoded. */
 function drawHall(): void {
-  if (imgOk(BACKDROP) && (KEPT.has(paintHall) || decodedAhead(TO_DECODE))) drawKeptHall();
+  if (KEPT.has(paintHall) || canPaintHall()) drawKeptHall();
   else framed(DYNO_SCENE, 0, INK.well);
+}
+
+/** Paints the hall for later, where something else will cover it. */
+export function prepareHall(): void {
+  if (!KEPT.has(paintHall) && canPaintHall()) drawKeptHall();
 }
 
 function drawPlatform(floor: number): void {

@@ -49,16 +49,23 @@ kuFormasyon.define(function kuFormasyon(): PoliceCar | null {
   return KU.rearC;
 });
 
-const byPlace = (a: PoliceCar, b: PoliceCar): number => trfPos(b.tr) - trfPos(a.tr);
-/** The cars of the last frame's order, the foremost first. */
+/** The cars in this frame's order, the foremost first. */
 const file: PoliceCar[] = [];
+
+function lineUp(): void {
+  file.length = 0;
+  for (const car of KU.cops) {
+    if (!isChasing(car)) continue;
+    let place = file.length;
+    for (; place > 0 && trfPos(file[place - 1].tr) < trfPos(car.tr); place--) file[place] = file[place - 1];
+    file[place] = car;
+  }
+}
 
 /** Puts a car that is too close behind another exactly one gap behind it. */
 export function kuAyir(): void {
   const gap = C.carLen + APART.cars;
-  file.length = 0;
-  for (const car of KU.cops) if (isChasing(car)) file.push(car);
-  file.sort(byPlace);
+  lineUp();
   for (let i = 0; i < file.length; i++) {
     const { tr } = file[i];
     const front = trfPos(tr);

@@ -20,9 +20,10 @@ const PAUSE = 0.5;
 const isSeen = (tr: Traffic): boolean => kuEkranda(trfPos(tr) + C.carLen / 2);
 
 function overlap({ tr }: PoliceCar, civilian: Traffic): boolean {
-  const ahead = trfPos(civilian) - trfPos(tr);
   const beside = Math.abs(tr.lane - civilian.lane);
-  if (Math.abs(ahead) >= K.boy * C.carLen || beside >= K.yan) return false;
+  if (beside >= K.yan) return false;
+  const ahead = trfPos(civilian) - trfPos(tr);
+  if (Math.abs(ahead) >= K.boy * C.carLen) return false;
   const { cars, lanes, faster } = RUNS_INTO;
   const crashes = ahead > 0 && ahead < cars * C.carLen && beside < lanes && tr.v - civilian.v > faster;
   return !crashes && (isSeen(tr) || isSeen(civilian));
@@ -45,7 +46,7 @@ export function kuSpSivilAyir(dt: number): void {
   for (const car of KU.cops) {
     if (!isChasing(car) || car.tk2 || car.ykK) continue;
     for (const civilian of LNS.trf) {
-      if (kuSpYvUygun(civilian) && overlap(car, civilian)) pushAside(car, civilian, dt);
+      if (overlap(car, civilian) && kuSpYvUygun(civilian)) pushAside(car, civilian, dt);
     }
   }
 }

@@ -104,8 +104,8 @@ function kuSirSec(most: number): readonly PoliceCar[] {
   for (const cop of KU.cops) {
     if (cop.st === 'kaza' || distanceTo(cop) > KU_SIR.dMax) continue;
     let place = heard.length;
-    while (place > 0 && distanceTo(heard[place - 1]) > distanceTo(cop)) place--;
-    heard.splice(place, 0, cop);
+    for (; place > 0 && distanceTo(heard[place - 1]) > distanceTo(cop); place--) heard[place] = heard[place - 1];
+    heard[place] = cop;
     if (heard.length > most) heard.pop();
   }
   return heard;

@@ -26,9 +26,9 @@ interface Obstacle {
   civilian: boolean;
 }
 
-const spare: Obstacle[] = [];
+/** What is in the lane that was looked at last, the foremost first: so `many`, and behind them records to use again. */
 const obstacles: Obstacle[] = [];
-const frontFirst = (a: Obstacle, b: Obstacle): number => b.position - a.position;
+let many = 0;
 
 export function moveTo(car: ChaseCar, position: number): void {
   placeTraffic(car, position, car.v);
@@ -39,23 +39,24 @@ export const msnNpcSivMuaf = ({ npcSivT }: ChaseCar): boolean =>
   npcSivT !== null && S.time >= npcSivT && S.time - npcSivT < 0.1;
 
 function note(position: number, v: number, civilian: boolean): void {
-  spare[obstacles.length] ??= { position, v, apart: 0, civilian };
-  const obstacle = spare[obstacles.length];
+  const apart = C.carLen + (civilian ? C.npcSivGap : C.npcGuardGap);
+  const obstacle = obstacles[many] ?? { position, v, apart, civilian };
+  let place = many++;
+  for (; place > 0 && obstacles[place - 1].position < position; place--) obstacles[place] = obstacles[place - 1];
+  obstacles[place] = obstacle;
   obstacle.position = position;
   obstacle.v = v;
-  obstacle.apart = C.carLen + (civilian ? C.npcSivGap : C.npcGuardGap);
+  obstacle.apart = apart;
   obstacle.civilian = civilian;
-  obstacles.push(obstacle);
 }
 
-function obstaclesIn(lane: number): Obstacle[] {
-  obstacles.length = 0;
+function lookInto(lane: number): void {
+  many = 0;
   for (const car of LNS.trf) {
-    const counts = inTheWay(car) || car === MSN.tr;
-    if (counts && Math.abs(car.lane - lane) < C.npcSivSerit) note(trfPos(car), car.v, car !== MSN.tr);
+    if (Math.abs(car.lane - lane) >= C.npcSivSerit) continue;
+    if (car === MSN.tr || inTheWay(car)) note(trfPos(car), car.v, car !== MSN.tr);
   }
   if (Math.abs(S.laneVis - lane) < C.npcSivSerit) note(S.dist, Math.max(0, S.speed), false);
-  return obstacles.sort(frontFirst);
 }
 
 function inView(position: number): boolean {
@@ -70,7 +71,9 @@ export function msnNpcSivil(car: ChaseCar): boolean {
   let position = before;
   let { v } = car;
   let hit = false;
-  for (const obstacle of obstaclesIn(car.lane)) {
+  lookInto(car.lane);
+  for (let i = 0; i < many; i++) {
+    const obstacle = obstacles[i];
     if (Math.abs(obstacle.position - position) >= obstacle.apart) continue;
     position = obstacle.position - obstacle.apart;
     v = Math.min(v, obstacle.v);
@@ -81,7 +84,8 @@ export function msnNpcSivil(car: ChaseCar): boolean {
     v = Math.max(0, v - SLIDING_BACK);
     car.npcSivT = S.time;
   }
-  for (const obstacle of obstacles) {
+  for (let i = 0; i < many; i++) {
+    const obstacle = obstacles[i];
     const ahead = obstacle.position - position;
     if (!obstacle.civilian || ahead < obstacle.apart || ahead > LOOK_AHEAD) continue;
     const limit = obstacle.v + Math.sqrt(2 * C.npcSivA * (ahead - obstacle.apart));

@@ -41,8 +41,10 @@ export function msn3Smoke(x: number, y: number): void {
 /** A spark that flies straight back along the road. */
 function sparkBack(x: number, y: number, speed: number, seconds: number, trail: number, k: Spark['k']): Spark {
   const angle = ((C.sparkUp + spread(C.sparkSpread)) * Math.PI) / 180;
-  const [vx, vy] = [-speed * C.sparkVK * Math.cos(angle), -speed * C.sparkVK * Math.sin(angle)];
-  const [max, L] = [seconds * C.sparkLifeK, trail * C.sparkLenK];
+  const vx = -speed * C.sparkVK * Math.cos(angle);
+  const vy = -speed * C.sparkVK * Math.sin(angle);
+  const max = seconds * C.sparkLifeK;
+  const L = trail * C.sparkLenK;
   return { x, y, vx, vy, life: 0, max, L, k, g: C.sparkG, fl: true, fy: y };
 }
 

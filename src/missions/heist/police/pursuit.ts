@@ -55,7 +55,8 @@ export function trail(cop: Cop, position: number, wish: Wish): void {
 function closingSpeed(cop: Cop, gap: number): number {
   const { s, p } = scaling();
   let closing = 0;
-  for (const [row, [from, speed]] of C.polClose.entries()) {
+  for (let row = 0; row < C.polClose.length; row++) {
+    const [from, speed] = C.polClose[row];
     const weight = s ** C.polCloseW[row];
     closing = speed * weight * p;
     if (gap >= from * weight) break;

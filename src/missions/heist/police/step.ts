@@ -71,7 +71,8 @@ function stopShort(position: number, rear: number, gap: number): number {
 /** It never drives into the load, somebody of the crew or an old wreck. */
 function place(cop: Cop, K: Convoy, position: number, speed: number, dt: number): number {
   const { tr } = cop;
-  let [at, v] = [position, speed];
+  let at = position;
+  let v = speed;
   if (isHunting()) {
     if (sameLane(tr.lane, K.dLaneVis)) at = stopShort(at, msn3DorseRear(), GAP.load);
     for (const { lane, rear } of msn3Ekip()) if (sameLane(tr.lane, lane)) at = stopShort(at, rear, GAP.crew);

@@ -149,6 +149,7 @@ function paintStripes(): void {
 const STRIPES_FOOT = RAIL_Y + 8;
 const LEANING_STRIPES = new LeaningStrip({
   columns: 1,
+  limit: 1,
   columnW: 200,
   height: STRIPES_FOOT - HORIZON,
   source: () => 2 * (inLanes() ? LNS.lanes : scene.WIN) + Number(inSunshine()),
@@ -161,7 +162,7 @@ const LEANING_STRIPES = new LeaningStrip({
 function drawStripes(): void {
   // A lane of earth is strewn with clumps.
   if (LNS.asp || S.grade + land.module.state.egA === 0) paintStripes();
-  else LEANING_STRIPES.draw(0, -render.MSN3_BGX, rightEdge() + 120, STRIPES_FOOT);
+  else LEANING_STRIPES.draw(0, 0, -render.MSN3_BGX, rightEdge() + 120, STRIPES_FOOT);
 }
 
 function drawLanes(): void {

@@ -64,7 +64,8 @@ export function stepWeatherChange(): void {
   else if (still.baking.next().done) still.baking = null;
 }
 
-function* bakeWeather(): Job {
+/** All that is seen and heard of the weather, baked in steps. */
+export function* bakeWeather(): Job {
   yield* worldJob();
   if (weather.RAINY) yield* prepareRainKit();
 }

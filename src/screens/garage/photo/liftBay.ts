@@ -73,8 +73,10 @@ function paintBay(): void {
 
 const drawKeptBay = keptPicture(SIDE_VIEW, paintBay);
 
-/** Only once the photo has loaded. The bay is bare until it has been decoded. */
-export function drawLiftBay(): void {
-  if (KEPT.get(paintBay)?.a === vehicle.CAR || decodedAhead([chassisPhoto()])) drawKeptBay(vehicle.CAR);
+/** Only once the photo has loaded. The bay is bare until it has been decoded, and then this answers false. */
+export function drawLiftBay(): boolean {
+  const ready = KEPT.get(paintBay)?.a === vehicle.CAR || decodedAhead([chassisPhoto()]);
+  if (ready) drawKeptBay(vehicle.CAR);
   else framed(SIDE_VIEW, 0, SCHEMATIC_BACKGROUND);
+  return ready;
 }

@@ -69,19 +69,21 @@ export function drawMechPhoto(selected: string | null): void {
   const chosen = MECH_CHIPS.find((chip) => chip.key === selected);
   photoFrame(SIDE_VIEW);
   saveAndClip(SIDE_VIEW, 10);
-  drawChassis(selected, chosen !== undefined);
-  for (const chip of MECH_CHIPS) drawChip(chip, chip === chosen);
-  if (chosen && imgOk(chosen.grid)) drawLevelCard(chosen);
-  airkSasiDraw(sasiGeo()?.parts.tyres.shapes ?? []);
+  if (drawChassis(selected, chosen !== undefined)) {
+    for (const chip of MECH_CHIPS) drawChip(chip, chip === chosen);
+    if (chosen && imgOk(chosen.grid)) drawLevelCard(chosen);
+    airkSasiDraw(sasiGeo()?.parts.tyres.shapes ?? []);
+  }
   shell.ctx.restore();
 }
 
-function drawChassis(selected: string | null, darker: boolean): void {
+/** False for the few frames in which its photo is being decoded. */
+function drawChassis(selected: string | null, darker: boolean): boolean {
   const { ctx } = shell;
   const { x, y, w, h } = SIDE_VIEW;
   const chassis = sasiGeo();
   if (imgOk(chassisPhoto())) {
-    drawLiftBay();
+    if (!drawLiftBay()) return false;
     ctx.fillStyle = 'rgba(11,14,19,0.42)';
     if (darker) ctx.fillRect(x, y, w, h);
   } else if (chassis) {
@@ -95,6 +97,7 @@ function drawChassis(selected: string | null, darker: boolean): void {
     ctx.fillStyle = SCHEMATIC_BACKGROUND;
     ctx.fillRect(x, y, w, h);
   }
+  return true;
 }
 
 function drawChip({ key }: Chip, chosen: boolean): void {

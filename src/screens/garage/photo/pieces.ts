@@ -2,18 +2,24 @@
 import { drawRestingCaliper } from '../../../carart/calipers/drawing';
 import { jnt8GarajSP } from '../../../carart/calipers/sharpRims';
 import { gomuluTeker, ownLook, rimPictures } from '../../../carart/look';
-import { ownSpritesAt, wheelGeo } from '../../../carart/ownCar';
-import type { Disc, WheelGeo } from '../../../carart/state';
+import { wheelGeo } from '../../../carart/ownCar';
+import { cutSprites } from '../../../carart/sprites';
+import { carart, type Disc, type WheelGeo } from '../../../carart/state';
+import { monoNow } from '../../../core/clock';
 import { type Job, workFor } from '../../../core/job';
 import { onRelease } from '../../../shell/cache';
 import { decodedAhead } from '../../../shell/decoded';
 import { withStops } from '../../../shell/draw/shapes';
-import { newSurface, withContext } from '../../../shell/surface';
+import { shell } from '../../../shell/state';
+import { freeSoon, newSurface, withContext } from '../../../shell/surface';
 import { type Car, tireBottom } from '../../../vehicle/cars';
 import { vehicle } from '../../../vehicle/state';
 
 /** The polished floor mirrors this much of the car, base pixels, and this strongly at the tyres. */
 export const MIRROR = { depth: 200, opacity: 0.26 };
+
+/** Pieces that were drawn less than this long ago are still before the player's eyes, ms. */
+const STILL_ON_SHOW = 400;
 
 export interface Pieces {
   C: Car;
@@ -45,7 +51,8 @@ function bakeReflection(body: HTMLCanvasElement, C: Car): HTMLCanvasElement {
 
 function* makePieces(C: Car, scale: number): Job<Pieces> {
   const wheels = wheelGeo();
-  const sprites = ownSpritesAt(scale);
+  const standing = wheels.map((wheel) => ({ ...wheel, rT: 0 }));
+  const sprites = cutSprites(carart.RCOMP, C.W, C.H, standing, Math.min(1, scale * shell.RSD));
   yield;
   const mirror = bakeReflection(sprites.body, C);
   yield;
@@ -64,12 +71,17 @@ const isWhole = ({ rims }: Pieces): boolean => rims.every((rim) => rim?.cv.width
 /** The pieces of the photo at one place. */
 export class PhotoPieces {
   private made: Pieces | null = null;
+  private shownAt = Number.NEGATIVE_INFINITY;
   private making: { wheels: Pieces['wheels']; scale: number; job: Job<Pieces> } | null = null;
 
   constructor() {
-    onRelease('menus', () => {
-      this.made = this.making = null;
-    });
+    onRelease('menus', () => this.replace(null));
+  }
+
+  private replace(made: Pieces | null): void {
+    if (this.made) for (const picture of [this.made.body, this.made.mirror]) freeSoon(picture);
+    this.made = made;
+    this.making = null;
   }
 
   /** Whether they show the car as it is composed now. */
@@ -77,15 +89,24 @@ export class PhotoPieces {
     return this.made?.wheels === wheelGeo() && this.made.scale === scale && isWhole(this.made);
   }
 
-  /** Works for `ms` on those that are missing. Gives the car's last ones until they are there; null if it has none. */
+  /** Works for `ms` on those that are missing. */
+  advance(C: Car, scale: number, ms: number): void {
+    const canWait = ms < Number.POSITIVE_INFINITY;
+    if (this.areCurrent(scale) || (canWait && !decodedAhead(rimPictures(ownLook())))) return;
+    const wheels = wheelGeo();
+    if (this.making?.wheels !== wheels || this.making.scale !== scale)
+      this.making = { wheels, scale, job: makePieces(C, scale) };
+    const step = workFor(this.making.job, ms);
+    if (step.done) this.replace(step.value);
+  }
+
+  /** The pieces to draw: until the present ones are there, those that were on show a moment ago, or null. */
   take(C: Car, scale: number, ms: number): Pieces | null {
-    if (!this.areCurrent(scale) && (ms === Number.POSITIVE_INFINITY || decodedAhead(rimPictures(ownLook())))) {
-      const wheels = wheelGeo();
-      if (this.making?.wheels !== wheels || this.making.scale !== scale)
-        this.making = { wheels, scale, job: makePieces(C, scale) };
-      const step = workFor(this.making.job, ms);
-      if (step.done) [this.made, this.making] = [step.value, null];
-    }
-    return this.made?.C === C && isWhole(this.made) ? this.made : null;
+    this.advance(C, scale, ms);
+    const now = monoNow();
+    const stillOnShow = now - this.shownAt < STILL_ON_SHOW && this.made?.C === C && isWhole(this.made);
+    if (!stillOnShow && !this.areCurrent(scale)) return null;
+    this.shownAt = now;
+    return this.made;
   }
 }

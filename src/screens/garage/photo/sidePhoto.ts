@@ -1,6 +1,6 @@
 import { drawRestingCaliper } from '../../../carart/calipers/drawing';
 import { listOf } from '../../../carart/layers';
-import { composeAhead, composeSide, wheelGeo } from '../../../carart/ownCar';
+import { composeAhead, composeSide, isComposing, wheelGeo } from '../../../carart/ownCar';
 import { photoFrame, pulsingGold, saveAndClip } from '../../../carart/photoFrame';
 import { carart } from '../../../carart/state';
 import { clipCircle, strokeCircle } from '../../../carart/surfaces';
@@ -15,7 +15,6 @@ import { imgOk } from '../../../shell/images';
 import { KEPT, keptPicture } from '../../../shell/keptPicture';
 import { inSpareTime } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
-import { newSurface, withContext } from '../../../shell/surface';
 import { currentHero } from '../../../shop/cars/looks';
 import { type ArtRect, CAR_ART } from '../../../vehicle/carArt';
 import { type Car, car, tireBottom } from '../../../vehicle/cars';
@@ -58,22 +57,22 @@ export function photoPlace(frame: Rect, zoom = carart.VIEW_ZOOM) {
   };
   const drawKeptRoom = keptPicture(frame, paintRoom);
   const hasRoom = (): boolean => KEPT.has(paintRoom);
+  const canPaint = (): boolean => imgOk(BACKDROP) && decodedAhead(TO_DECODE);
   /** The room is bare until its picture has been decoded. */
   const drawRoom = (): void => {
-    if (imgOk(BACKDROP) && (hasRoom() || decodedAhead(TO_DECODE))) drawKeptRoom();
+    if (hasRoom() || canPaint()) drawKeptRoom();
     else framed(frame, 0, BARE_STUDIO);
   };
-  return { frame, zoom, hasRoom, drawRoom, pieces: new PhotoPieces() };
+  /** Paints the room for later, where something else will cover it. */
+  const prepareRoom = (): void => {
+    if (!hasRoom() && canPaint()) drawKeptRoom();
+  };
+  return { frame, zoom, drawRoom, prepareRoom, pieces: new PhotoPieces() };
 }
 
 const GARAGE = photoPlace(SIDE_VIEW);
 
-/** Where a picture is painted ahead, under the screen's transform. */
-function unseen(): CanvasRenderingContext2D {
-  const surface = newSurface(1, 1);
-  surface.scale(shell.RS, shell.RS);
-  return surface;
-}
+export const { prepareRoom } = GARAGE;
 
 /** The car's picture as far as it is made. The showroom's stands in for one that is still being composed. */
 function pictureFor(C: Car, { s }: View, place: typeof GARAGE): Pick<Photo, 'body' | 'pieces'> | null {
@@ -83,20 +82,28 @@ function pictureFor(C: Car, { s }: View, place: typeof GARAGE): Pick<Photo, 'bod
   return body ? { body, pieces } : null;
 }
 
-/** The player's car as a framed photo, with the selected part highlighted. False while there is no picture of it. */
+/**
+ * The player's car as a framed photo, with the selected part highlighted. The room is empty for as long as its first
+ * picture takes. False, with nothing drawn, while the files for that are missing.
+ */
 export function drawSidePhoto(selected: string | null, place = GARAGE): boolean {
-  const { ctx } = shell;
   const { frame, zoom } = place;
   const C = car();
   const view = viewGeo(frame, zoom);
   const picture = pictureFor(C, view, place);
-  if (!picture) return false;
-  const part = selected && standsOut(selected) ? selected : null;
-  const photo = { C, view, distant: zoom < 1, ...picture };
+  if (!picture && !isComposing()) return false;
 
   photoFrame(frame);
   saveAndClip(frame, 10);
   place.drawRoom();
+  if (picture) drawInRoom({ C, view, distant: zoom < 1, ...picture }, frame, selected);
+  shell.ctx.restore();
+  return true;
+}
+
+function drawInRoom(photo: Photo, frame: Rect, selected: string | null): void {
+  const { ctx } = shell;
+  const part = selected && standsOut(selected) ? selected : null;
   if (part) framed(frame, 0, AROUND_PART.veil);
   const opacity = part ? AROUND_PART.car : 1;
   ctx.globalAlpha = opacity;
@@ -109,8 +116,6 @@ export function drawSidePhoto(selected: string | null, place = GARAGE): boolean 
   ctx.globalAlpha = 1;
   if (part) highlight(photo, part);
   if (!part || isWheelPart(part)) kaliperGaraj(photo);
-  ctx.restore();
-  return true;
 }
 
 function makeAhead(): boolean {
@@ -118,14 +123,13 @@ function makeAhead(): boolean {
   if (composeAhead()) return true;
   const { s } = viewGeo(SIDE_VIEW, 1, true);
   if (!garage.RCOMP_KEY || GARAGE.pieces.areCurrent(s)) return false;
-  GARAGE.pieces.take(car(), s, SLICE);
+  GARAGE.pieces.advance(car(), s, SLICE);
   return true;
 }
 
 /** For the garage's first tab, in every frame: the photo is a tap away. */
 export function preparePhoto(): void {
   if (!GARAGE.pieces.areCurrent(viewGeo(SIDE_VIEW, 1, true).s)) inSpareTime(makeAhead, 'soon');
-  else if (!GARAGE.hasRoom() && imgOk(BACKDROP) && decodedAhead(TO_DECODE)) withContext(unseen(), GARAGE.drawRoom);
 }
 
 function drawReflection({ C, view, pieces }: Photo): void {
