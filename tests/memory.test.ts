@@ -39,6 +39,8 @@ test('a critical warning on the menu leaves 2.5 million pixels at most, and all 
   expect(await game.get('cvCensus().mpx')).toBeCloseTo(before, 0);
 
   await game.eval('zqMemLow(15)');
+  // Pictures are freed a few at a time.
+  await game.wait(1);
   const after = await megapixels(game);
   expect(before).toBeGreaterThan(5);
   expect(after).toBeLessThan(2.5);

@@ -120,7 +120,7 @@ describe('night', () => {
   it('keeps 48 lamps for above the veil and loses none of the rest', async () => {
     await freeRide(CITY, { NIGHT: true });
     const calls = await callsOf(SIXTY_LAMPS);
-    const veil = calls.findIndex(({ name, args }) => name === 'drawImage' && String(args[0]).startsWith('canvas 1x'));
+    const veil = calls.findIndex(({ name, args }) => name === 'drawImage' && String(args[0]).startsWith('canvas 400x'));
     expect([calls.slice(0, veil), calls.slice(veil)].map((part) => part.filter(isLampHead).length)).toEqual([12, 48]);
 
     await freeRide(CITY);

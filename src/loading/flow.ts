@@ -59,6 +59,7 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     adimT: 0,
     scenery: false,
     painted: shell.SCREEN !== 'game',
+    baked: 0,
     racing: false,
     turn: 0,
     ag3dIdx: -1,

@@ -17,5 +17,6 @@ export function prepareScenery(elapsed: number): boolean {
   if (ML.scenery) return false;
   readScene(shell.GQUAL);
   ML.scenery = bakeWorld();
+  ML.baked = elapsed;
   return true;
 }

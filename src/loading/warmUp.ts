@@ -1,5 +1,5 @@
 import { plS } from '../account/hooks';
-import { composeRoad } from '../carart/ownCar';
+import { composeAhead, composeRoad } from '../carart/ownCar';
 import { carart } from '../carart/state';
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
@@ -37,7 +37,9 @@ const SLICE_MS = 15;
 /** What a drive may write that the game font lacks. The search for a font that has one can take a whole frame. */
 const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄';
 
-const warmOwnCar = (elapsed: number): boolean => composeRoad() || elapsed >= mlMaxDur();
+/** Two slices a frame. */
+const isComposed = (): boolean => (!composeAhead() || !composeAhead()) && composeRoad();
+const warmOwnCar = (elapsed: number): boolean => isComposed() || elapsed >= mlMaxDur();
 
 function* prepareSky(): Job {
   // Behind a race's own screen it has been done.
@@ -98,7 +100,8 @@ function isStalled(step: number): boolean {
 }
 
 /** One step ("adım") of the warm-up. A step that stalls or throws is left to the race. */
-export function mlIsinmaAdim(elapsed: number): void {
+export function mlIsinmaAdim(sinceOpening: number): void {
+  const elapsed = sinceOpening - ML.baked;
   ML.isinmaTamam ||= elapsed >= mlMaxDur() + OVERTIME;
   if (ML.isinmaTamam) return;
   const step = ML.isinmaAdim;

@@ -76,7 +76,7 @@ const TIP_STEP = 3;
 /** How far the tip usually lies above and below the lamp, in lengths. There is room for it, so that all angles share one size. */
 const TIP_ROOM = { above: 0.04, below: 0.12 };
 const SIZE_STEP = Math.log(1.04);
-const OWN_CONES = new PictureCache<number>({ scope: 'drive', limit: 8 });
+const OWN_CONES = new PictureCache<number>({ scope: 'drive', limit: 4 });
 /** The cones last asked for. */
 let lastCones = -1;
 

@@ -31,7 +31,7 @@ export interface Light {
   paint(): void;
 }
 
-const lights = () => new PictureCache<number>({ scope: 'drive', limit: 48 });
+const lights = () => new PictureCache<number>({ scope: 'drive', limit: 64 });
 const KEPT_LIGHTS = lights();
 /** Their copies that lean with the road. */
 const LEANING = lights();

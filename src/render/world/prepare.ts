@@ -13,7 +13,8 @@ import { drawBackdrop } from './backdrop';
 import { rehearseBuildings } from './level/objects';
 import { rehearse, unseen } from './rehearse';
 import { prepareGround } from './road/ground';
-import { land, readScene } from './scene';
+import { leanBy } from './road/roadway';
+import { isHilly, land, readScene } from './scene';
 import { prepareHeaps } from './sky/clouds';
 import { ceilingLook, drawSky } from './sky/sky';
 import { prepareClouds } from './sky/storm/ceiling';
@@ -30,6 +31,21 @@ function propsToCome(): ((x: number, y: number) => void)[] {
   return [...(scene.DAY ? [] : [drawLampLight]), ...(land.module.props ?? [])];
 }
 
+/** A slope steep enough for all that leans, and how often a lean must be asked for until its picture is kept. */
+const SLOPE = 0.1;
+const ASKED = 2;
+
+/** On a hilly road a prop's lights lean, and have canvases of their own for it. */
+function* rehearseProp(draw: (x: number, y: number) => void): Job {
+  yield* rehearse(() => draw(0, 0));
+  for (let time = 0; isHilly() && time < ASKED; time++) {
+    yield* rehearse(() => {
+      leanBy(SLOPE);
+      draw(0, 0);
+    });
+  }
+}
+
 /** In steps of about half a frame, for the scene that has been read. */
 export function* worldJob(): Job {
   if (!weather.RAINY && !weather.KAPALI) yield* prepareHeaps();
@@ -37,7 +53,7 @@ export function* worldJob(): Job {
   yield* rehearse(drawSky);
   yield* rehearse(drawControls);
   yield* rehearse(rehearseBuildings);
-  for (const draw of propsToCome()) yield* rehearse(() => draw(0, 0));
+  for (const draw of propsToCome()) yield* rehearseProp(draw);
   yield* prepareTrees();
   yield* prepareGround();
   yield* paintStripsOf(() => unseen(drawStrips));

@@ -1,0 +1,68 @@
+import { expect, it, vi } from 'vitest';
+import { shell } from '../shell/state';
+import { LeaningStrip } from './leaningStrip';
+
+/** Canvases that know where their strip's foot lies and how it leans. */
+interface Copy {
+  x: number;
+  y: number;
+  lean: number;
+}
+
+const paints = vi.hoisted(() => ({ n: 0 }));
+
+vi.mock('../shell/surface', () => {
+  const surfaceOf = (canvas: Copy) => ({
+    canvas,
+    save() {},
+    restore() {},
+    translate() {},
+    setTransform: (_a: number, _b: number, _c: number, _d: number, x: number, y: number) =>
+      Object.assign(canvas, { x, y }),
+    rotate: (lean: number) => Object.assign(canvas, { lean }),
+  });
+  return {
+    newSurface: () => surfaceOf({ x: 0, y: 0, lean: 0 }),
+    reuseCanvas: surfaceOf,
+    tvkSifirla() {},
+    withContext(_: unknown, paint: () => void) {
+      paints.n++;
+      paint();
+    },
+  };
+});
+
+it('stays in one piece on a ramp that bends, though each frame renews but one column', () => {
+  const columns = 6;
+  const width = 600;
+  let lean = 0.05;
+  const ends: [left: number, right: number][] = [];
+  shell.RSD = 1;
+  shell.ctx = Object.assign(Object.create(null), {
+    canvas: { width },
+    getTransform: () => ({ a: Math.cos(lean), b: Math.sin(lean), c: 0, d: 1, e: 0, f: 300 }),
+    resetTransform() {},
+    setTransform() {},
+    drawImage(copy: Copy, from: number, _y: number, w: number, _h: number, _x: number, top: number) {
+      const footAt = (x: number) => top + copy.y + copy.lean * (x - copy.x);
+      ends.push([footAt(from), footAt(from + w)]);
+    },
+  });
+  const strip = new LeaningStrip({
+    columns,
+    limit: columns,
+    columnW: width / columns,
+    height: 100,
+    source: () => 1,
+    paint() {},
+  });
+  strip.draw(0, 0, 0, width, 0);
+
+  for (; lean > 0; lean -= 0.0014) {
+    ends.length = 0;
+    paints.n = 0;
+    strip.draw(0, 0, 0, width, 0);
+    expect(paints.n).toBeLessThanOrEqual(1);
+    for (let i = 1; i < ends.length; i++) expect(Math.abs(ends[i][0] - ends[i - 1][1])).toBeLessThan(2);
+  }
+});
