@@ -75,8 +75,6 @@ test('a visitor gets the kits of his own car and of one he looks at, all at addr
   });
   const media = () => [...files].filter(([url]) => url.includes('/assets/'));
   const carsWithKits = () => new Set(media().flatMap(([url]) => /(\w+)_kit_5/.exec(url)?.[1] ?? []));
-  // Where frames are drawn, each asks for one picture at most.
-  await game.setHidden(true);
   await game.wait(300);
   expect(carsWithKits()).toEqual(new Set(['hatch']));
   expect(media().reduce((bytes, [, headers]) => bytes + Number(headers['content-length']), 0)).toBeLessThan(12e6);

@@ -44,8 +44,7 @@ async function takeIn(work: Work, uid: string, hash: string): Promise<Player> {
   const { db } = work;
   // In this order, a deletion that ends between the two questions is seen by the second.
   const known = await accountOf(db, uid);
-  if (await db.selectFrom('deleted').select('uid').where('uid', '=', uid).executeTakeFirst())
-    throw new Refusal(401, 'gone');
+  if (await db.selectFrom('deleted').select('uid').where('uid', '=', uid).executeTakeFirst()) throw unknownPlayer();
   if (!known) await createAccount(work, uid);
   await storeToken(db, { hash, uid });
   return lockedPlayer(db, uid);

@@ -49,6 +49,9 @@ export function loadAvatar(): void {
   AVA.i = avaIdx(fieldsOf(getS('zq_ava')).i);
 }
 
+/** An atlas, once it can be drawn. */
+const avaImg = (key: AvatarAtlas) => shownPicture(AVA_IMG[key]);
+
 /** The player's own picture, cut out of its atlas: the menu shows it as soon as a drive ends. */
 const OWN = cache<Avatar, HTMLCanvasElement>({ scope: 'lasting', limit: 1 });
 
@@ -62,7 +65,7 @@ function cutOut(atlas: CanvasImageSource, left: number, top: number): HTMLCanvas
 function drawPicture(avatar: Avatar, x: number, y: number, r: number): boolean {
   const { ctx } = shell;
   const own = OWN.get(avatar);
-  const picture = own ?? shownPicture(AVA_IMG[avatar.g]);
+  const picture = own ?? avaImg(avatar.g);
   if (!picture) return false;
   const left = own ? 0 : (avatar.k % AVA_COLS) * AVA_CELL;
   const top = own ? 0 : Math.floor(avatar.k / AVA_COLS) * AVA_CELL;

@@ -1,4 +1,5 @@
 import { plS } from '../account/hooks';
+import { compReady } from '../carart/look';
 import { composeAhead, composeRoad } from '../carart/ownCar';
 import { carart } from '../carart/state';
 import { monoNow } from '../core/clock';
@@ -37,9 +38,16 @@ const SLICE_MS = 15;
 /** What a drive may write that the game font lacks. The search for a font that has one can take a whole frame. */
 const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄';
 
-/** Two slices a frame. */
-const isComposed = (): boolean => (!composeAhead() || !composeAhead()) && composeRoad();
-const warmOwnCar = (elapsed: number): boolean => isComposed() || elapsed >= mlMaxDur();
+/** A slice of the composition is made for the frames of a screen in use; here there is time for more. */
+const SLICES_IN_A_FRAME = 3;
+
+function warmOwnCar(elapsed: number): boolean {
+  if (elapsed >= mlMaxDur()) return true;
+  // The last car's picture would do until then, and the new one be composed in a single frame.
+  if (!compReady()) return false;
+  for (let slice = 0; slice < SLICES_IN_A_FRAME; slice++) if (!composeAhead()) return composeRoad();
+  return false;
+}
 
 function* prepareSky(): Job {
   // Behind a race's own screen it has been done.

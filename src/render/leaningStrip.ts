@@ -73,7 +73,8 @@ export class LeaningStrip {
   /** For a warm-up: a column as it shows on level road. */
   prepare(variant: number, column: number): HTMLCanvasElement {
     const key = variant * this.settings.columns + column;
-    return (this.kept.get(key) ?? this.paintColumn(key, inSteps(shell.RSD), 0)).cv;
+    const scale = inSteps(shell.RSD);
+    return (this.outdated(key, scale, this.settings.source(variant), 0) ?? this.paintColumn(key, scale, 0)).cv;
   }
 
   /** A column that was painted for another lean or zoom, if it may serve a few frames more. */

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { cache, cached, onRelease, releaseScopes, releaseSpare } from './cache';
+import { Cache, cache, cached, onRelease, releaseScopes, releaseSpare } from './cache';
 
 test('a full cache frees the entry unused for longest, and one that is replaced', () => {
   const freed: string[] = [];
@@ -10,6 +10,18 @@ test('a full cache frees the entry unused for longest, and one that is replaced'
     ['c', 'd'],
     ['b', 'a'],
   ]);
+});
+
+test('an entry is made from its old one, or from that which makes room, and neither is freed', () => {
+  const free = vi.fn();
+  class Remade extends Cache<string, { of: string }> {
+    make = (key: string) => this.keep(key, Object.assign(this.take(key) ?? {}, { of: key }));
+  }
+  const two = new Remade({ scope: 'lasting', limit: 2, free });
+  const [a, b] = [two.make('a'), two.make('b')];
+  expect(two.make('a')).toBe(a);
+  expect(two.make('c')).toBe(b);
+  expect([[...two.keys()], free.mock.calls]).toEqual([['a', 'c'], []]);
 });
 
 test('a release empties its own scope, whoever fails in it; a race gives up only what it can spare', () => {

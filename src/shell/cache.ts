@@ -71,12 +71,14 @@ export class Cache<K, V> extends Map<K, V> {
     return value;
   }
 
-  /** Takes out of a full cache the entry that must make room, for use in its successor: it is not freed. */
-  protected takeOldest(): V | undefined {
-    if (this.size < (this.options.limit ?? Infinity)) return undefined;
-    const [[key, oldest]] = this;
-    super.delete(key);
-    return oldest;
+  /** Takes out, without freeing it, what a new entry may be made from: the key's old one, or that which must make room. */
+  protected take(key: K): V | undefined {
+    const full = this.size >= (this.options.limit ?? Infinity);
+    const [oldest] = this.keys();
+    const goes = full && !this.has(key) ? oldest : key;
+    const value = this.get(goes);
+    super.delete(goes);
+    return value;
   }
 
   /** Deletes the entries that pass a test, and tells how many. */

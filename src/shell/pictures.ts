@@ -54,7 +54,7 @@ export class PictureCache<K> extends Cache<K, Picture> {
     c?: unknown,
   ): Picture {
     const { x, y, w, h, scale } = frame;
-    const old = this.get(key) ?? this.takeOldest();
+    const old = this.take(key);
     const surface = old ? reuseCanvas(old.cv, w, h) : newSurface(w, h);
     surface.save();
     try {

@@ -63,12 +63,6 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
  */
 const mustWait = (): boolean => bkdBekle() || ML.on || !navigator.onLine;
 
-/** The frame in which the last picture was asked for, by its time stamp. */
-let askedIn = -1;
-
-/** On a slow device the lanes fall into step, and three pictures would arrive in every frame. */
-const askedInThisFrame = (): boolean => askedIn === shell.last && !document.hidden;
-
 /** Fetches the pictures in order, `lanes` at a time. `fetchOne` gives null for one that is there already. */
 async function inLanes(names: readonly string[], lanes: number, fetchOne: (name: string) => Promise<unknown> | null) {
   let next = 0;
@@ -78,13 +72,8 @@ async function inLanes(names: readonly string[], lanes: number, fetchOne: (name:
         await pause(PAUSE_MS.held);
         continue;
       }
-      if (askedInThisFrame()) {
-        await pause(PAUSE_MS.menu);
-        continue;
-      }
       const fetching = fetchOne(names[next++]);
       if (!fetching) continue;
-      askedIn = shell.last;
       await fetching;
       await pause(shell.SCREEN === 'game' ? PAUSE_MS.race : PAUSE_MS.menu);
     }

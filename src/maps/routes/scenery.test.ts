@@ -40,6 +40,7 @@ function drawnAt(name: keyof typeof MAPS, metre: number): Record<string, number[
   shell.ctx = new Proxy(shell.ctx ?? {}, { get: (_, member) => members[member] ?? (() => {}) });
   vi.spyOn(store, 'hold').mockImplementation(() => {});
   vi.spyOn(store, 'preload').mockImplementation(() => {});
+  vi.spyOn(store.queue, 'work').mockImplementation(() => {});
   vi.spyOn(store, 'kat').mockImplementation((key) => sheetOf(named(key, WIDTHS[key] ?? 2000)));
   vi.spyOn(store, 'baked').mockImplementation((key) => named(`@${key}`, 100));
   layers?.far?.(22 * metre, 0, metre);

@@ -45,34 +45,6 @@ describe('getting an account', () => {
     expect(network.to('presence').at(-1)?.answer).toMatchObject({ nick: n, msg: [{ tr: 'Selam' }] });
   });
 
-  test.each([
-    ['in play', false],
-    ['at its next start', true],
-  ])(
-    'deleted on one phone, the account is left by the other %s, which saves its own progress in a new one',
-    async (_, restarts) => {
-      const { world } = await testWorld();
-      const first = await world.player(7000, PHONE);
-      const second = await world.secondDevice(first);
-      await world.pass(60);
-      const { uid } = first.game.CLOUD;
-      second.earn(50);
-      second.getCar('m2');
-      if (restarts) second.close();
-      await world.askAs(first, 'DELETE', 'me');
-      first.close();
-      if (restarts) second.launch();
-      await world.pass(60);
-      second.earn(5);
-      await second.push();
-      expect(second.game.CLOUD.uid).not.toBe(uid);
-      expect(await world.profileOf(second)).toMatchObject({ money: 7055, save: { cars: { m2: 1 } } });
-      second.launch();
-      await world.pass(60);
-      expect([second.money, second.restarts, second.game.CLOUD.dirty]).toEqual([7055, 0, false]);
-    },
-  );
-
   test('a browser takes no anchor from its link', async () => {
     const { world, network } = await testWorld();
     await world.player(0, { query: PHONE.query });

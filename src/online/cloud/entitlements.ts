@@ -14,7 +14,6 @@ import { billGrant } from '../../shop/store/grant';
 import { kilitAc, kilitKaldir, kilitYanit, kilitYerel } from '../gates/lock';
 import { acilisEkraniAcik, acilisRevDenetle } from './openingSync';
 import { makbuzUzlas } from './receipts';
-import { leaveDeletedAccount } from './register';
 import { mendBalance, mendSave } from './repairs';
 
 type Reply = Record<string, unknown>;
@@ -52,10 +51,9 @@ function grant(ents: Reply, uid: string, late: boolean): void {
   if (uid === CLOUD.uid) markUndelivered(ents.gemBek);
 }
 
-function takeAnswer(answer: Answer, uid: string, receiptsWaited: boolean, late: boolean): void {
-  const { status, ok, body } = answer;
+function takeAnswer({ status, ok, body }: Answer, uid: string, receiptsWaited: boolean, late: boolean): void {
   const reply = ok && body?.ok ? body : null;
-  if (status === 401 && uid === CLOUD.uid && !kilitYanit(status, body)) leaveDeletedAccount(answer);
+  if (status === 401 && uid === CLOUD.uid) kilitYanit(status, body);
   if (reply) {
     if (balanceLost()) mendBalance(reply);
     else if (receiptsWaited) settleReceipts(reply);

@@ -27,7 +27,6 @@ import { acuzBekliyor } from './openingSync';
 import { cloudSendKaydet } from './pacing';
 import { zqPendYaz, zqSidUret } from './receipts';
 import { buildSave } from './record';
-import { leaveDeletedAccount } from './register';
 import { HARC } from './spendLog';
 
 /** How long the first push waits for the verdict on the last launch's receipts. */
@@ -98,8 +97,7 @@ function takeRefusal(status: number, error: unknown): void {
 const stillCounts = ({ uid, token }: Push): boolean => uid === CLOUD.uid && token === CLOUD.token && !CLOUD.kilit;
 
 /** False when there was no reply to take. */
-function takeReply(push: Push, answer: Answer): boolean {
-  const { status, ok, body } = answer;
+function takeReply(push: Push, { status, ok, body }: Answer): boolean {
   if (!body) return false;
   const conflict = status === 409 && body.error === 'conflict';
   if (ok || conflict) delete CLOUD.ucusS[push.seq];
@@ -116,7 +114,6 @@ function takeReply(push: Push, answer: Answer): boolean {
   if (conflict) cloudConflict(body, push.rev, push.money, { seq: push.seq });
   else if (!ok) takeRefusal(status, body.error);
   prizeSaveProgress(ok && takeAcceptance(push, body), push);
-  leaveDeletedAccount(answer);
   return true;
 }
 

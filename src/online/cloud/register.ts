@@ -8,9 +8,9 @@ import { fieldsOf, numberFrom, textOf } from '../../core/json';
 import { host } from '../../host/bridges';
 import type { RegisterBody } from '../../rules/wire/accounts';
 import { shell } from '../../shell/state';
-import { getS, lsGet, lsRemove, lsSet, putS, removeS } from '../../shell/storage';
+import { getS, lsGet, lsRemove, lsSet, putS } from '../../shell/storage';
 import { releaseHung, takeOff } from './flight';
-import { storedRevision, zqPendSil } from './receipts';
+import { storedRevision } from './receipts';
 import { applyLinkedSave } from './restore';
 
 /** An attempt's time-out, the pause that grows with each, and the age at which a pass counts as hung, ms. */
@@ -49,18 +49,6 @@ export function loadCredentials(): void {
   adoptStored();
   CLOUD.rev = storedRevision();
   readStartLink();
-}
-
-/** Once the account has been deleted on another device, this one's progress goes on as a new player's. */
-export function leaveDeletedAccount({ status, body }: Answer): void {
-  if (status !== 401 || body?.error !== 'gone') return;
-  Object.assign(CLOUD, { uid: '', token: '', rev: 0, pend: null, cap: null, ucusS: {} });
-  zqPendSil();
-  removeS('zq_cloud');
-  removeS('zq_cap');
-  lsRemove('zq_rev');
-  account.ENTS_SORULDU = false;
-  cloudRegister();
 }
 
 /** The search for the anchor's account has not ended: a second account must not be made ("kilit": lock). */

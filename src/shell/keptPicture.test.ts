@@ -1,0 +1,44 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { drawHidden, screenPicture } from './keptPicture';
+import { shell } from './state';
+
+const contextOf = (canvas: object) =>
+  new Proxy({ canvas }, { get: (own, name) => Reflect.get(own, name) ?? (() => {}) }) as CanvasRenderingContext2D;
+
+vi.mock('./surface', () => ({
+  newSurface: (width: number, height: number) => contextOf({ width, height }),
+  freeSoon() {},
+  withContext(context: CanvasRenderingContext2D, draw: () => void) {
+    const before = shell.ctx;
+    shell.ctx = context;
+    draw();
+    shell.ctx = before;
+  },
+}));
+
+const AREA = { x: 0, y: 0, w: 10, h: 10 };
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  const canvas = {} as HTMLCanvasElement;
+  Object.assign(shell, { cv: canvas, ctx: contextOf(canvas), RSD: 1 });
+});
+
+it('stops painting when a hidden drawing is out of time, and goes on from there, but never cuts a picture short', () => {
+  const painted: string[] = [];
+  const picture = (name: string, inner?: () => void) =>
+    screenPicture(AREA, () => {
+      vi.advanceTimersByTime(6);
+      painted.push(name);
+      inner?.();
+    });
+  const pictures = [picture('dial'), picture('panel', picture('knob')), picture('lever')];
+  const draw = () => {
+    for (const drawPicture of pictures) drawPicture();
+  };
+
+  expect(drawHidden(draw, 10)).toBe(false);
+  expect(painted).toEqual(['dial', 'panel', 'knob']);
+  expect(drawHidden(draw, 10)).toBe(true);
+  expect(painted).toEqual(['dial', 'panel', 'knob', 'lever']);
+});
