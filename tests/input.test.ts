@@ -66,6 +66,26 @@ test('back leaves a drive only on a second press within two seconds, and a resul
   await game.close();
 });
 
+test('a second tap on a button presses nothing on the next screen before that is on show', async () => {
+  const game = await openGame();
+  // As on a slow device, each frame has time for one picture only.
+  await game.eval(`
+    const now = performance.now;
+    let spent = 0;
+    performance.now = () => now() + (spent += 25);
+    navPush('levels');
+  `);
+  const tapBack = async () => {
+    await game.tapOn('KG.geriK');
+    return game.get('SCREEN');
+  };
+  await game.frames(3);
+  expect(await tapBack()).toBe('levels');
+  await game.frames(15);
+  expect(await tapBack()).toBe('menu');
+  await game.close();
+});
+
 test("the browser's back button closes one screen at a time and keeps the page", async () => {
   const game = await openGame();
   await game.eval("navPush('settings'); navPush('trophies')");

@@ -4,6 +4,7 @@ import { musicTick } from '../audio/sfx/music/scheduler';
 import { audio } from '../audio/state';
 import { monoNow } from '../core/clock';
 import { attempt } from '../core/guard';
+import { canvasPixels } from '../graphics/benchmark';
 import { apkVc } from '../host/appBuild';
 import { playNetProbe } from '../online/gates/reachability';
 import { drawKapi } from '../online/gates/window';
@@ -63,12 +64,19 @@ function drawScreenAndWindows(): void {
 
 /** What a frame may spend on the pictures of a screen that opens; and how many such frames there may be. */
 const PREPARING = { ms: 20, frames: 15 };
-/** The screen that is open, or is being prepared in so many frames. */
-const opening = { screen: null as ScreenName | null, frames: 0 };
+/** The screen that is open, or is being prepared in so many frames; and whether it has been on show. */
+const opening = { screen: null as ScreenName | null, frames: 0, shown: false };
+
+/** Whether the player still sees the last screen's picture, while the next one is being prepared. */
+export const isOpening = (): boolean => opening.screen === shell.SCREEN && !opening.shown;
+
+/** The canvas's pixels when it was last painted. A new size has cleared it, and left no picture to stay. */
+let paintedPixels = 0;
 
 /** A race has the picture: whichever screen comes next opens anew. */
 export function closeShell(): void {
   opening.screen = null;
+  paintedPixels = canvasPixels();
 }
 
 /** Draws the screen without a trace, for the pictures that it paints on the way. Tells whether it had them all. */
@@ -84,7 +92,9 @@ function prepare(): boolean {
 
 /** Whether the screen on show can be painted at once. If not, the last picture stays for one more frame. */
 function prepared(): boolean {
-  if (opening.screen !== shell.SCREEN) Object.assign(opening, { screen: shell.SCREEN, frames: PREPARING.frames });
+  if (opening.screen !== shell.SCREEN)
+    Object.assign(opening, { screen: shell.SCREEN, frames: PREPARING.frames, shown: false });
+  if (paintedPixels > 0 && paintedPixels !== canvasPixels()) opening.frames = 0;
   if (opening.frames === 0) return true;
   const began = monoNow();
   opening.frames = prepare() ? 0 : opening.frames - 1;
@@ -102,6 +112,8 @@ export function drawShell(keepsPicture = false): void {
   // The next screen has had no step yet, so the last picture stays for one more frame.
   if (shell.SCREEN !== SCREEN || keepsPicture) return;
   if (!GATE.kapi && !prepared()) return;
+  opening.shown = true;
+  paintedPixels = canvasPixels();
 
   enterDesignSpace();
   ctx.fillStyle = '#0b0e13';

@@ -53,7 +53,7 @@ import { BOOT, CRASH, shell } from '../shell/state';
 import { drawAdRetOverlay } from '../shop/ads/wait';
 import { showMsg } from '../vehicle/message';
 import { S } from '../vehicle/state';
-import { closeShell, drawShell } from './dispatch';
+import { closeShell, drawShell, isOpening } from './dispatch';
 import { frameFailed } from './errors';
 import { leaveRoom } from './leaveRoom';
 import { raceScreen } from './race';
@@ -150,9 +150,9 @@ function frameBody(now: number, dt: number): void {
     raceFrame(dt);
   } else {
     // The last picture stays, with what lies over it.
-    if (menuLiteAtla(now)) return;
+    if (!isOpening() && menuLiteAtla(now)) return;
     drawShell(probing);
-    if (probing) return;
+    if (probing || isOpening()) return;
     if (shell.SCREEN === 'menu') drawGpuSoftBanner();
   }
   if (AD_RET.on) guard(drawAdRetOverlay);

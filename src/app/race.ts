@@ -54,7 +54,7 @@ function stepRace(dt: number): void {
 }
 
 /** What the race may spend on its new pictures in a frame behind the loading screen, ms. */
-const PAINTING_MS = 15;
+const PAINTING_MS = 30;
 const drawFrame = () => kuIzDraw(draw);
 
 function drawRace(): void {

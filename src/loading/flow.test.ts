@@ -10,6 +10,7 @@ import { mlIsinmaBitti } from './hooks';
 import { mlIlerleme, mlMyDone } from './progress';
 import { mlAddTask } from './tasks';
 import { mlEl } from './timing';
+import { mlIsinmaAdim } from './warmUp';
 import './flow';
 
 let sent: [second: number, message: object][] = [];
@@ -74,4 +75,15 @@ test('a single player waits 1.5 s, longer for a rival whose picture never comes,
   mlIsinmaBitti.wrap(() => () => false);
   open('sp');
   expect(runFor(30)).toBe(10);
+});
+
+test('baking the scenery gives a single player more time, but keeps no other player waiting', () => {
+  const givenUp = (mode: 'sp' | 'mp') => {
+    ML.on = false;
+    mlBegin(mode);
+    ML.baked = 8;
+    mlIsinmaAdim(9);
+    return ML.isinmaTamam;
+  };
+  expect([givenUp('sp'), givenUp('mp')]).toEqual([false, true]);
 });

@@ -34,7 +34,7 @@ export const ML_ISINMA_KARE = 12;
 export const UPLOAD_STEP = 3;
 /** The whole warm-up is given up so many seconds after `mlMaxDur`. */
 const OVERTIME = 2;
-const SLICE_MS = 15;
+const SLICE_MS = 30;
 /** What a drive may write that the game font lacks. The search for a font that has one can take a whole frame. */
 const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄';
 
@@ -109,7 +109,8 @@ function isStalled(step: number): boolean {
 
 /** One step ("adım") of the warm-up. A step that stalls or throws is left to the race. */
 export function mlIsinmaAdim(sinceOpening: number): void {
-  const elapsed = sinceOpening - ML.baked;
+  // Other players don't wait for the scenery.
+  const elapsed = ML.mode === 'sp' ? sinceOpening - ML.baked : sinceOpening;
   ML.isinmaTamam ||= elapsed >= mlMaxDur() + OVERTIME;
   if (ML.isinmaTamam) return;
   const step = ML.isinmaAdim;

@@ -42,3 +42,12 @@ it('stops painting when a hidden drawing is out of time, and goes on from there,
   expect(drawHidden(draw, 10)).toBe(true);
   expect(painted).toEqual(['dial', 'panel', 'knob', 'lever']);
 });
+
+it('paints one picture at least in each hidden drawing, however slow the rest of it is', () => {
+  const pictures = [screenPicture(AREA, () => {}), screenPicture(AREA, () => {})];
+  const draw = () => {
+    vi.advanceTimersByTime(20);
+    for (const drawPicture of pictures) drawPicture();
+  };
+  expect([drawHidden(draw, 10), drawHidden(draw, 10)]).toEqual([false, true]);
+});

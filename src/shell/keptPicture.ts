@@ -33,15 +33,15 @@ function frameAt(area: Rect, scale: number, left: number, top: number) {
 /** Its arguments must name all that the picture depends on besides layout, language and units. */
 type Drawer = (a?: unknown, b?: unknown, c?: unknown) => void;
 
-/** Until when a drawing that is hidden may paint anew (monotonic ms), and whether it has left pictures out since. */
-const hidden = { until: Infinity, lacks: false };
+/** Until when a drawing that is hidden may paint anew (monotonic ms), and whether it has painted or left out any. */
+const hidden = { until: Infinity, paints: false, lacks: false };
 
 /**
  * Draws what another picture will cover, and stops painting new pictures after `ms`. Tells whether it had them all: if
  * not, the next time goes on from there.
  */
 export function drawHidden(draw: () => void, ms: number): boolean {
-  Object.assign(hidden, { until: monoNow() + ms, lacks: false });
+  Object.assign(hidden, { until: monoNow() + ms, paints: false, lacks: false });
   try {
     draw();
   } finally {
@@ -57,7 +57,10 @@ export const drawingHidden = (): boolean => hidden.until < Infinity;
  * another, which would lack it for good.
  */
 export function leftOut(): boolean {
-  const out = drawingHidden() && shell.ctx.canvas === shell.cv && monoNow() > hidden.until;
+  if (!drawingHidden() || shell.ctx.canvas !== shell.cv) return false;
+  // One is always painted: on a slow device the time may be over before the first.
+  const out = hidden.paints && monoNow() > hidden.until;
+  hidden.paints = true;
   hidden.lacks ||= out;
   return out;
 }

@@ -14,6 +14,7 @@ import { GATE } from '../../online/state';
 import { toGame } from '../../shell/canvas';
 import type { Window } from '../../shell/screen';
 import { PLAY_NET, pointerMap, shell } from '../../shell/state';
+import { isOpening } from '../dispatch';
 import { shownScreen } from '../screens';
 import { screenCovered, windowTakes } from '../windows';
 
@@ -27,6 +28,8 @@ function route(at: Point, finger: number): void {
   initAudio();
   resumeAtOnce();
 
+  // What lies under the finger is not yet what the player sees there.
+  if (isOpening()) return;
   if (windowTakes((window) => !window.barrier && takes(window))) return;
   const screen = shownScreen();
   if (!screen.grab?.(at, finger)) screen.tap(at, finger);

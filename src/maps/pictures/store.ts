@@ -21,7 +21,7 @@ import { type Budget, WarmUp } from './warmUp';
 /** A map holds the loading screen at most so many seconds beyond its usual longest time. */
 const OVERTIME = 2;
 /** Behind that screen there is time for more: what is left over would be felt in the drive. */
-const LOADING_BUDGET: Budget = { units: 60, ms: 20 };
+const LOADING_BUDGET: Budget = { units: 60, ms: 35 };
 
 export interface StoreSettings extends FileSettings {
   state: ModuleState;

@@ -97,7 +97,9 @@ export function* spriteJob(sprite: Sprite): Job<HTMLCanvasElement> {
   if (baked) return baked;
   const density = sprite.glows || shell.GQUAL === 'lo' ? 1 : 2;
   const c = newSurface(Math.ceil(sprite.w * density), Math.ceil(sprite.h * density));
+  // The canvas gets its memory here, which on a slow device takes a frame's time by itself.
   c.scale(density, density);
+  yield;
   const painting = sprite.paint();
   while (!withContext(c, () => painting.next().done)) yield;
   return store.keep(key, c.canvas);

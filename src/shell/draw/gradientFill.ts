@@ -139,8 +139,8 @@ export function fillFromBitmap(
       c.drawImage(bitmap.oc.canvas, x, y, w, h);
       return true;
     }
-    if (leftOut()) return true;
     if (!pays(gradient)) return false;
+    if (leftOut()) return true;
     gfillSil(gradient);
     const oc = blankSurface(W, H);
     oc.setTransform(a, 0, 0, d, e - left, f - top);
