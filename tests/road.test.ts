@@ -128,6 +128,17 @@ describe('night', () => {
     expect(byDay.map(({ name }) => name)).toEqual(new Array(60).fill('drawImage'));
   });
 
+  it('veils all of a picture that is drawn smaller', async () => {
+    await freeRide(CITY, { NIGHT: true });
+    const shades = await game.eval(`{
+      const c = newSurface(960, 300);
+      c.scale(0.5, 0.5);
+      withContext(c, () => geceOrtu(0, 0, 1920, 600, 0));
+      new Set(c.getImageData(0, 250, 960, 1).data.filter((_, i) => i % 4 === 3)).size;
+    }`);
+    expect(shades).toBe(1);
+  });
+
   it('survives drawings that throw with their saves still open', async () => {
     await freeRide(CITY, { NIGHT: true });
     const afterQueued = await game.eval(`{

@@ -75,7 +75,8 @@ function liftBrake(): void {
   if (!modeHas('pedalsLocked')) S.brake = 0;
 }
 
-const unlessTowed = (act: () => unknown) => () => S.tow > 0 || act();
+/** Not while the car is towed, or out of its race. */
+const whileDriving = (act: () => unknown) => () => S.tow > 0 || MPR.elim > 0 || act();
 
 export const raceScreen = {
   leave: silenceDrive,
@@ -85,13 +86,13 @@ export const raceScreen = {
   // The pedals' keys are held, and act through the table `keys`.
   keys: {
     escape: quitToMenu,
-    enter: unlessTowed(tryStart),
-    q: unlessTowed(() => trySetLever(S.leverPos + 1)),
-    e: unlessTowed(() => trySetLever(S.leverPos - 1)),
-    w: unlessTowed(liftBrake),
-    x: unlessTowed(() => (S.gas = 0)),
-    b: unlessTowed(fireNitro),
-    shift: unlessTowed(fireNitro),
+    enter: whileDriving(tryStart),
+    q: whileDriving(() => trySetLever(S.leverPos + 1)),
+    e: whileDriving(() => trySetLever(S.leverPos - 1)),
+    w: whileDriving(liftBrake),
+    x: whileDriving(() => (S.gas = 0)),
+    b: whileDriving(fireNitro),
+    shift: whileDriving(fireNitro),
   },
   back: taking(backInRace),
 } satisfies Screen;

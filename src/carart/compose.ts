@@ -4,7 +4,7 @@ import type { Job } from '../core/job';
 import { PLOG } from '../shell/diagnostics';
 import { tvkSifirla } from '../shell/surface';
 import { CARS } from '../vehicle/cars';
-import { drawLayers, drawSkin } from './layers';
+import { cleanAhead, drawLayers, drawSkin } from './layers';
 import { wholeCarSkin } from './look';
 import type { Pixels, Xy } from './pixels/image';
 import { borrowBytes } from './pixels/masks';
@@ -41,8 +41,8 @@ function* readInBands(surface: Surface): Job<Pixels> {
   const { width, height } = surface.canvas;
   const pixels = { data: borrowBytes(4 * width * height), width, height };
   for (let top = 0; top < height; top += BAND_ROWS) {
-    pixels.data.set(surface.getImageData(0, top, width, Math.min(BAND_ROWS, height - top)).data, 4 * top * width);
     yield;
+    pixels.data.set(surface.getImageData(0, top, width, Math.min(BAND_ROWS, height - top)).data, 4 * top * width);
   }
   return pixels;
 }
@@ -57,8 +57,14 @@ export function* composeShell(look: Readonly<Look>, reduced = false): Job<Shell>
   const skin = wholeCarSkin(look);
   const surface = wiped(COMP, C.W, C.H, readableSurface);
   COMP = null;
+  // The first stroke takes the surface's memory, and fresh memory for a whole car takes half a slow device's frame.
+  surface.clearRect(0, 0, 1, 1);
+  yield;
+  cleanAhead(look);
+  yield;
   if (skin) drawSkin(surface, skin, C);
   else drawLayers(surface, look);
+  yield;
   const pixels = yield* readInBands(surface);
   releaseWorkSurface();
   COMP = surface;

@@ -13,6 +13,14 @@ import { clipCircle, pixelsOf, readableSurface, type Surface } from './surfaces'
 /** The base picture's arches are open this far beyond the wheel. */
 const ARCH_GAP = 10;
 
+/** Makes the cleaned copy of a look's ground, if it has one. That takes as long as drawing all the rest. */
+export function cleanAhead(look: Readonly<Look>): void {
+  const skin = skinOf(look);
+  const kit = layersOf(look).find(({ area }) => area === 'kit');
+  if (skin && !skin.flipSrc) skinIsaretsiz(skin.img);
+  else if (kit) kitDuz(kit.picture, look.car, look.kit);
+}
+
 /** Draws a look's ground (livery or base picture), its kit and parts, and the base's own wheels over them. */
 export function drawLayers(g: Surface, look: Readonly<Look>): void {
   const C = CARS[look.car];

@@ -3,6 +3,7 @@ import { ML } from '../drive/loading';
 import { MPL, type RaceStart } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { loadingStatus } from '../screens/raceLoading/captions';
+import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { mlBegin, mlTick } from './flow';
 import { mpPrepStart } from './handshake';
@@ -35,6 +36,7 @@ function open(mode: 'sp' | 'mp'): void {
 beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal('Image', class {});
+  shell.SCREEN = 'game';
   ML.on = false;
   sent = [];
   MP.you = MPL.host = 'me';
@@ -75,6 +77,14 @@ test('a single player waits 1.5 s, longer for a rival whose picture never comes,
   mlIsinmaBitti.wrap(() => () => false);
   open('sp');
   expect(runFor(30)).toBe(10);
+});
+
+test('a single player who leaves takes the loading screen away', () => {
+  open('sp');
+  runFor(1);
+  shell.SCREEN = 'menu';
+  mlTick();
+  expect(ML.on).toBe(false);
 });
 
 test('baking the scenery gives a single player more time, but keeps no other player waiting', () => {

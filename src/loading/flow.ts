@@ -11,6 +11,7 @@ import { ofMode } from '../drive/mode';
 import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { _L } from '../i18n/text';
+import { onScreen } from '../shell/navigation';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { takeBackground } from './backgrounds';
@@ -112,6 +113,11 @@ function nextTurn(): void {
 /** The race loading screen's step. */
 export function mlTick(): void {
   if (!ML.on) return;
+  // Whoever has left the drive before it has begun must not wait for it.
+  if (ML.mode === 'sp' && !onScreen('game')) {
+    mlEnd();
+    return;
+  }
   const elapsed = mlEl();
   const baked = prepareScenery(elapsed);
   if (ML.lig5) {

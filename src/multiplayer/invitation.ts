@@ -3,6 +3,7 @@ import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { _L } from '../i18n/text';
 import { go } from '../shell/navigation';
+import { leaveQueue } from './matches';
 import { clearLobbyView, mpRetDuyur } from './refusal';
 
 /** Goes to the lobby and joins the room of an invitation, unless that has run out at the server's time `until`. */
@@ -14,6 +15,7 @@ export function mpInviteJoin(room: string, pw: string, until: number): void {
     mpRetDuyur(_L('Davet artık geçerli değil — yeni bir davet iste.'));
     return;
   }
+  leaveQueue();
   MPL.joinRejected = false;
   // A room that is gone is not to be opened anew.
   MP.join(room, pw, '', null, false);

@@ -67,5 +67,11 @@ export function entryLost(): void {
   for (const match of MATCHES) match.entryLost?.();
 }
 
+/** The player no longer waits for an opponent: he goes to a room of his own choice, or back to the menu. */
+export function leaveQueue(): void {
+  MP.cancelMatch();
+  entryLost();
+}
+
 /** Whether the room is the league's, and will start by itself. */
 export const lig3RoomAuto = (): boolean => MP.code !== '' && MP.code === LIG3ROOM.code && monoNow() < LIG3ROOM.until;

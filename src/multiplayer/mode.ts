@@ -41,8 +41,13 @@ function tap(at: Point): boolean {
   return true;
 }
 
+/** Whoever is eliminated looks over another's shoulder: his own car, tank and pedals no longer matter. */
+const isOut = (): boolean => MPR.elim > 0;
+
 export const onlineRace: DriveMode = {
   on: () => MPR.on,
+  pedalsLocked: isOut,
+  hidesFuel: isOut,
   step: mprTick,
   tap,
   noRetry: true,

@@ -17,6 +17,8 @@ const LONGEST_WAIT = 20;
 /** The most idle steps in a row; and how many where the browser does not tell its idle time. */
 const MOST_STEPS = 5;
 const BLIND_STEPS = 3;
+/** After a step that took a slow device so long, all jobs let the next frame go first, ms. */
+const LONG_STEP = { took: 30, rest: 10 };
 
 const queue = new Map<Step, Pace>();
 const turnAsked = { idle: false, soon: false };
@@ -40,7 +42,9 @@ function takeTurn(pace: Pace, idle?: IdleDeadline): void {
     const step = nextOf(pace);
     if (!step) break;
     queue.delete(step);
+    const began = monoNow();
     if (guard(step)) queue.set(step, pace);
+    if (monoNow() - began > LONG_STEP.took) restSpareTime(LONG_STEP.rest);
     if (idle && idle.timeRemaining() < LEAST_SPARE) break;
   }
   turnAsked[pace] = false;

@@ -4,6 +4,7 @@ import { guard } from '../../core/guard';
 import { type Job, workFor } from '../../core/job';
 import { LS } from '../../drive/level';
 import { i18n } from '../../i18n/state';
+import { _L } from '../../i18n/text';
 import { letterSpace } from '../../shell/draw/lineBreaks';
 import { boldFont, font } from '../../shell/fonts';
 import { FACE } from '../../shell/gradients';
@@ -18,28 +19,31 @@ const SLICE_MS = 25;
 /** Asks for both faces of the family: the letters, and the coin. */
 const PROBE_TEXT = 'ĞİŞÇÖÜ0123456789🪙';
 
-/** The sizes in which most of the menus are written, with those of their buttons, whose letters stand apart. */
+/** The sizes in which the menus are written, the most frequent first, with those of buttons, whose letters stand apart. */
 const SIZES = {
-  bold: [13, 14, 11, 12, 15, 16, 22, 18, 20, 17, 10, 28, 30, 24, 9, 19, 26, 36, 10.5, 11.5, 12.5, 13.5],
-  plain: [11, 12, 10, 9, 13, 14, 16, 10.5, 11.5, 12.5],
-  button: [14, 15, 16, 12, 11, 13, 22],
+  bold: [
+    13, 14, 11, 12, 15, 16, 22, 18, 20, 17, 10, 28, 30, 24, 9, 19, 26, 36, 10.5, 11.5, 12.5, 13.5, 25, 8.5, 8, 9.5,
+  ],
+  plain: [11, 12, 10, 9, 13, 14, 16, 10.5, 11.5, 12.5, 17, 28, 26, 20, 15, 18, 31, 44],
+  button: [14, 15, 16, 12, 11, 13, 22, 17],
 };
-/** A text for each of the typefaces that they need. */
-const SAMPLES = ['Ağ1', '🪙🔧⚙✓'];
+/** A text for each of the typefaces that they need. The player's language may have one of its own. */
+const SAMPLES = [() => 'Ağ1', () => '🪙🔧⚙✓', () => _L('GARAJ')];
 
 function* measureSamples(): Job {
   const { bold, plain, button } = SIZES;
   const apart = letterSpace(1.5);
   const surface = newSurface(1, 1);
-  for (const [face, spacing] of [
+  const faces = [
     ...bold.map((size) => [boldFont(size), '0px']),
     ...plain.map((size) => [font(size), '0px']),
     ...button.map((size) => [boldFont(size), apart]),
-  ]) {
-    surface.font = face;
-    surface.letterSpacing = spacing;
-    for (const sample of SAMPLES) {
-      surface.measureText(sample);
+  ];
+  for (const sample of SAMPLES) {
+    for (const [face, spacing] of faces) {
+      surface.font = face;
+      surface.letterSpacing = spacing;
+      surface.measureText(sample());
       yield;
     }
   }

@@ -6,6 +6,9 @@ import { MPL, MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { NITROD } from '../../garage/state';
 import { setBalance } from '../../garage/wallet';
+import { mpInviteJoin } from '../../multiplayer/invitation';
+import { mpCreateSelectedCar } from '../../multiplayer/lobby/createRoom';
+import { mpJoinFlow } from '../../multiplayer/lobby/joinRoom';
 import { mpHubExit } from '../../multiplayer/lobby/leaveHub';
 import { mprTick } from '../../multiplayer/race/tick';
 import { asked, FRAME, inLobby, line, pass, server } from '../../multiplayer/room.fixture';
@@ -74,6 +77,30 @@ it('an entry proves the car, pays, and waits in its own queue; leaving the lobby
   mpHubExit();
   await settle();
   expect([asked('/mp/prizecancel'), PRIZE.active, PRIZE.id]).toEqual([[{ id: 'entry1' }], false, null]);
+});
+
+it.each([
+  ['opens one of his own', () => mpCreateSelectedCar()],
+  ['joins one of the list', () => mpJoinFlow('cd34', false)],
+  ['is invited to one', () => mpInviteJoin('cd34', '', 0)],
+  [
+    'is invited to one while the opponent is already there',
+    () => {
+      line().say({ t: 'match', k: 'prize', code: 'ab12', players: members });
+      line().say({ t: 'hello', you: 'me0001', players: members });
+      mpInviteJoin('cd34', '', 0);
+    },
+  ],
+])('whoever has paid and then %s gets a room like any other, and his fee back', async (_, enter) => {
+  answers['/mp/create'] = () => ({ ok: 1, code: 'cd34' });
+  await search();
+  const queue = line();
+  MPL.showCreate = true;
+  enter();
+  await settle(1000);
+  line().say({ t: 'hello', you: 'me0001', players: [{ uid: 'me0001' }] });
+  expect([MP.code, MP.searching, queue.readyState, PRIZE.active]).toEqual(['cd34', false, 3, false]);
+  expect(asked('/mp/prizecancel')).toEqual([{ id: 'entry1' }]);
 });
 
 it('a save that brings coins does not spoil the entry', async () => {

@@ -5,7 +5,9 @@ import { curMap } from '../../drive/maps/current';
 import { trfPos } from '../../drive/traffic';
 import { weather } from '../../drive/weather/state';
 import { EU_COURSE, EU_ROTA } from '../../maps/europe/route';
+import { keyboardPedals } from '../../physics/controls/pedals';
 import { physics } from '../../physics/physics';
+import { keys } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
 import { kuCamZ, kuHit, kuLeave, kuRelease, kuStart } from '../hooks';
@@ -166,17 +168,29 @@ describe('a lost escape', () => {
   ])('ends as "%s", and everybody comes to a stop without touching', (why, lose) => {
     startDailyCargo(EASY);
     until('kacis');
-    const police = kuCopMake(1, S.dist - 8, S.speed + 5);
+    const police = [8, 14].map((behind) => kuCopMake(1, S.dist - behind, S.speed + 5).tr);
     lose();
     let nearest = Number.POSITIVE_INFINITY;
     for (let frame = 0; frame < 8 / FRAME; frame++) {
       S.time += FRAME;
       physics(FRAME);
-      nearest = Math.min(nearest, Math.abs(trfPos(police.tr) - S.dist));
+      const [first, second] = police.map(trfPos);
+      nearest = Math.min(nearest, S.dist - first, first - second);
     }
     expect(KU.res).toMatchObject({ ok: false, why });
-    expect([nearest >= KU_CFG.carLen, police.tr.v]).toEqual([true, 0]);
+    expect([nearest >= KU_CFG.carLen, ...police.map(({ v }) => v)]).toEqual([true, 0, 0]);
   });
+});
+
+test.each<Phase>(['inis', 'sonuc'])('in "%s" no key works the car\'s pedals', (phase) => {
+  startDailyCargo(EASY);
+  until('kacis');
+  if (phase === 'sonuc') kuHit('cop', 100);
+  until(phase);
+  keys.d = true;
+  keyboardPedals(FRAME);
+  keys.d = false;
+  expect(S.gas).toBe(0);
 });
 
 test.each<[Failure, (plane: Plane) => void]>([

@@ -42,6 +42,8 @@ export const cargoFlight: DriveMode = {
   ownSky: () => !missions.KU_HV?.gece,
   raining: () => Boolean(missions.KU_HV?.yag),
   steeringLocked: () => KU.oto,
+  // A held pedal would race the engine of the car that drives itself, or that stands behind the result card.
+  pedalsLocked: () => KU.oto || (KU.ph === 'sonuc' && !KU.sp),
   ownControls: kuPanelOn,
 };
 

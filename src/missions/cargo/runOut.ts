@@ -3,6 +3,7 @@
 import { trfPos } from '../../drive/traffic';
 import { S } from '../../vehicle/state';
 import { msn3Sync } from '../heist/traffic';
+import { kuAyir } from './police/formation';
 import { KU } from './state';
 import { KU_CFG as C } from './tuning.data';
 import type { PoliceCar } from './types';
@@ -36,5 +37,6 @@ export function runOut(dt: number): boolean {
   // A stalling engine would put its message over the card.
   S.clutch = 1;
   for (const cop of KU.cops) slowDown(cop, dt);
+  kuAyir();
   return false;
 }

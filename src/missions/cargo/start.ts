@@ -3,6 +3,7 @@
 import { guard, report } from '../../core/guard';
 import { randomBelow } from '../../core/random';
 import { loadPatrolMesh } from '../../crash3d/patrolMesh';
+import { kuPlsKur } from '../../crash3d/police/drivingSprite';
 import { openCrashStage, warmWrecks } from '../../crash3d/police/stage';
 import { clearLevel, LS } from '../../drive/level';
 import { maps } from '../../drive/maps/state';
@@ -46,6 +47,8 @@ export function prepareFlight(): void {
 export function prepareCrashes(): void {
   if (!globalThis.document) return;
   guard(openCrashStage);
+  // Asked for only when the first police car is seen, they would come late, and its launcher with them.
+  guard(kuPlsKur);
   guard(loadPatrolMesh, () => {
     if (KU.on) warmWrecks();
   });

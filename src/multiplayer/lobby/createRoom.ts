@@ -7,6 +7,7 @@ import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { _L } from '../../i18n/text';
 import { onScreen } from '../../shell/navigation';
+import { leaveQueue } from '../matches';
 import { multiplayer, type SaveWait } from '../state';
 import { mplRoomDefName } from './roomName';
 import { GIVE_UP_MS, isPresent, newSaveWait, poll, savedSince, sayConnecting } from './saveWait';
@@ -45,6 +46,7 @@ export function mpCreateSelectedCar(): void {
       return;
     }
     end();
+    leaveQueue();
     Object.assign(MPL, { err: '', showCreate: false, invAfter: invite });
     MP.join(code, password, name, wait.zqr, true);
   };

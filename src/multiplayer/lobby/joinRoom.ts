@@ -4,6 +4,7 @@ import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { _L } from '../../i18n/text';
 import { askText } from '../../shell/widgets/textEntry';
+import { leaveQueue } from '../matches';
 
 const CODE_LENGTH = 4;
 const LONGEST_PASSWORD = 24;
@@ -14,6 +15,7 @@ export function mpJoinFlow(code: string, locked: boolean): void {
   const join = (password: string) => {
     MPL.err = '';
     MPL.players = [];
+    leaveQueue();
     MP.join(code, password, '', null, false);
   };
   if (locked) askText(_L('Oda şifresi'), LONGEST_PASSWORD, (text) => text !== null && join(text.trim()));

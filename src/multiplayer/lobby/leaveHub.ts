@@ -1,12 +1,11 @@
 import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { navReset } from '../../shell/navigation';
-import { entryLost } from '../matches';
+import { leaveQueue } from '../matches';
 
 /** Stops searching for an opponent and returns to the menu. */
 export function mpHubExit(): void {
-  MP.cancelMatch();
-  entryLost();
+  leaveQueue();
   MPL.err = '';
   navReset('menu');
 }

@@ -5,7 +5,7 @@ import { finite, own, textOf, wholeFrom } from '../../core/json';
 import { clamp } from '../../core/math';
 import { ML } from '../../drive/loading';
 import { MPL, MPR } from '../../drive/netRace';
-import { MP } from '../../drive/racers';
+import { GHOST, MP } from '../../drive/racers';
 import { plyByUid } from '../../drive/seats';
 import { _L, _T } from '../../i18n/text';
 import { NO_RATING_LIMIT } from '../../rules/rating';
@@ -15,10 +15,12 @@ import { removeBotsFromGuests, seatBots } from '../bots/roster';
 import { inviteFriends } from '../hooks';
 import { mpCfgSend } from '../hostSettings';
 import { anyMatch, type Message } from '../matches';
+import { mpBackToLobby } from '../race/exit';
 import { mpSeriesReset } from '../race/series';
 import { mpRetDuyur } from '../refusal';
 import { LIG3ROOM, MPS, REM } from '../state';
 import { mpVoteReset } from '../votes/limit';
+import { mpHerkesHazir } from '../votes/readiness';
 import { playerFrom, playersFrom } from './roster';
 
 const KICKED = _T('Oda sahibi seni odadan çıkardı.');
@@ -34,6 +36,8 @@ const mayShowRoom = (): boolean =>
   !ML.lig5 && !anyMatch('settles') && onScreen('menu', 'mplobby', 'friends', 'mplb', 'ghost', 'mpcard');
 
 export function hello({ players, rn, mt, autoUntil, serverNow }: Message): void {
+  // The opponent has been found whom he was waiting for; a recorded run can be raced at any time.
+  if (GHOST.on) mpBackToLobby();
   const untilStart = Math.max(0, finite(autoUntil) - finite(serverNow));
   Object.assign(LIG3ROOM, { code: MP.code, until: monoNow() + untilStart });
   mpVoteReset();
@@ -56,8 +60,9 @@ export function join(message: Message): void {
   if (!plyByUid(player.uid)) MPL.players.push(player);
   if (player.uid === MP.you) return;
   removeBotsFromGuests();
-  // The newcomer has not seen the host's settings.
+  // The newcomer has not seen the host's settings, and is not ready.
   mpCfgSend();
+  mpHerkesHazir();
 }
 
 /** Whoever leaves a race never returns to it, even if he stays in the room. */

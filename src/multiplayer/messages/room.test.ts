@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ML } from '../../drive/loading';
 import { MPL, MPR } from '../../drive/netRace';
-import { MP } from '../../drive/racers';
+import { GHOST, MP } from '../../drive/racers';
 import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { myZQR } from '../../vehicle/rating';
@@ -9,7 +9,9 @@ import { S } from '../../vehicle/state';
 import { mpBotAdd } from '../bots/roster';
 import { mpInviteJoin } from '../invitation';
 import { setMatches } from '../matches';
-import { inLobby, inRoom, line, sockets } from '../room.fixture';
+import { mpBackToLobby } from '../race/exit';
+import { mpRaceStart } from '../race/start';
+import { inLobby, inRace, inRoom, line, sockets } from '../room.fixture';
 import { MPV } from '../state';
 import { mpVoteResolve } from '../votes/limit';
 
@@ -80,6 +82,33 @@ it('a start names its racers; a roster without the player is none', () => {
   expect([MPL.players.length, MPR.dist]).toEqual([3, 402]);
   line().say({ t: 'start', rid: 'r002', dist: 500, racers: [{ uid: 'bob' }, { uid: 'me0001' }] });
   expect([MPR.racers, S.lane]).toEqual([['bob', 'me0001'], 1]);
+});
+
+it('tells the host each time that everybody is ready', () => {
+  inRoom('me0001', 'bob');
+  const ready = (uid: string, on: 0 | 1) => {
+    Object.assign(S, { msg: '' });
+    line().say({ t: 'rdy', uid, on });
+    return S.msg;
+  };
+  const news = '✓ HERKES HAZIR';
+  expect([ready('bob', 1), ready('bob', 1), ready('bob', 0), ready('bob', 1)]).toEqual([news, '', '', news]);
+  inRace();
+  mpBackToLobby();
+  expect(ready('bob', 1)).toBe(news);
+  line().say({ t: 'leave', uid: 'bob' }, { t: 'join', uid: 'ann', name: 'ANN' });
+  expect(ready('ann', 1)).toBe(news);
+});
+
+it('an opponent who is found during a race against a recorded run ends it', () => {
+  inLobby();
+  MP.findMatch('p1');
+  const queue = line();
+  GHOST.on = true;
+  mpRaceStart({ dist: 500, mode: 'drag' });
+  queue.say({ t: 'match', k: 'p1', code: 'cd34' });
+  line().say({ t: 'hello', you: 'me0001', players: [{ uid: 'me0001' }, { uid: 'ann' }] });
+  expect([GHOST.on, MPR.on, shell.SCREEN, MPL.players.length]).toEqual([false, false, 'mproom', 2]);
 });
 
 it('being sent out ends in the lobby, and nothing leads back', async () => {

@@ -3,6 +3,7 @@ import { CLOUD, STAT } from '../../account/state';
 import { LNS } from '../../drive/lanes';
 import { MPL, MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
+import { physics } from '../../physics/physics';
 import { shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
 import { S } from '../../vehicle/state';
@@ -147,6 +148,19 @@ describe('an elimination race', () => {
       ['ann', 'me0001'],
       0,
     ]);
+  });
+
+  it('leaves the car of whoever watches the others alone', () => {
+    LNS.trf = [];
+    pass(4, mprTick);
+    line().say({ t: 'gate', ...RIVAL, i: 0 });
+    pass(6.1, mprTick);
+    const frame = (dt: number) => {
+      line().say({ t: 'state', ...RIVAL, d: 1200 + 60 * (S.time - MPR.elimT), v: 60, g: '5', r: 6000, ts: S.time });
+      physics(dt);
+    };
+    pass(6, frame);
+    expect([MPR.watch, S.speed, S.lockup, S.brkWarn, S.running]).toEqual(['ann', 60, false, 0, false]);
   });
 
   it('has two who miss the same gate in the same order on every board', () => {

@@ -40,7 +40,9 @@ export function watchLeader(dt: number): void {
   const rpm = finite(leader.r);
   S.rpm = Math.abs(rpm - S.rpm) > RPM_JUMP ? rpm : S.rpm + (rpm - S.rpm) * Math.min(1, 10 * dt);
   if (isOneOf(carGearOrder(), leader.g)) S.gear = leader.g;
-  S.gas = S.nosOn = 0;
+  // At the leader's speed a braked car would smoke, scream and overheat.
+  S.gas = S.brake = S.nosOn = 0;
+  S.clutch = 1;
 }
 
 /** Follows the rival after the own finish of a match. */

@@ -16,6 +16,7 @@ let MP_HAZIR_UYARI = false;
 /** Before each race: nobody is ready for the next one yet, and no vote runs. */
 export function mpRdyReset(): void {
   for (const player of MPL.players) player.rdy = 0;
+  MP_HAZIR_UYARI = false;
   mpVoteReset();
 }
 
@@ -27,6 +28,8 @@ export function mpHerkesHazir(): void {
     hazirCan();
     vib([70, 60, 70]);
     showMsg(_L('✓ HERKES HAZIR'), TONE.go, 2.2);
+    // It may still say that nobody is.
+    MPL.err = '';
   }
   MP_HAZIR_UYARI = allReady;
 }

@@ -30,8 +30,8 @@ const LANE_LOOKS = {
 const strip: Rect = { x: 0, y: 0, w: 0, h: 38 };
 
 const bandHeight = (): number => (strip.h - 6) / LNS.lanes;
-/** The farthest lane is on top. */
-const laneY = (lane: number): number => strip.y + 3 + (LNS.lanes - 0.5 - lane) * bandHeight();
+/** The farthest lane is on top. A car on the shoulder counts to the lane beside it. */
+const laneY = (lane: number): number => strip.y + 3 + (LNS.lanes - 0.5 - clamp(lane, 0, LNS.lanes - 1)) * bandHeight();
 const xAt = (metres: number): number => strip.x + 22 + clamp01(metres / REACH) * (strip.w - 28);
 
 const drawLanes = screenPicture(strip, () => {
@@ -48,7 +48,7 @@ const drawLanes = screenPicture(strip, () => {
 
 function drawOwnMark(): void {
   const height = clamp(bandHeight() - 2, 5, 9);
-  const top = laneY(clamp(S.laneVis, 0, LNS.lanes - 1)) - height / 2;
+  const top = laneY(S.laneVis) - height / 2;
   plate('#4ea3cd', strip.x + 4, top, 15, height, 2);
   box('#eaf6ff', strip.x + 15, top + 1, 2, height - 2);
 }

@@ -67,7 +67,7 @@ export function geceOrtu(x: number, y: number, w: number, h: number, cover: numb
   const { ctx } = shell;
   const { a, b, c, d, e, f } = ctx.getTransform();
   const scale = Math.round(d / ZOOM_STEP) * ZOOM_STEP;
-  const stretch = (surface: CanvasRenderingContext2D) => surface.drawImage(column, 0, 0, ENLARGED_W, h);
+  const stretch = (surface: CanvasRenderingContext2D) => surface.drawImage(column, 0, 0, ENLARGED_W / scale, h);
   const frame = { x: 0, y: 0, w: ENLARGED_W, h: Math.ceil(h * scale), scale };
   const { cv } = ENLARGED.find(0, scale, column, h) ?? ENLARGED.paint(0, frame, stretch, column, h);
   const right = Math.min(ctx.canvas.width, Math.round(a * (x + w) + e));

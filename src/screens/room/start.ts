@@ -11,7 +11,7 @@ import { mpSeriesStr } from '../../multiplayer/race/series';
 import { mpHostOverLim, plyZqr, roomZqrLim } from '../../multiplayer/ratingLimit';
 import { MPS, MPT, OVERW } from '../../multiplayer/state';
 import { fading, framed } from '../../shell/draw/panels';
-import { label, writeCentred } from '../../shell/draw/text';
+import { label, widthOf, writeCentred } from '../../shell/draw/text';
 import { lig3Wrap } from '../../shell/draw/textBlocks';
 import { font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
@@ -25,12 +25,14 @@ import { RSTART } from './state';
 const guests = (): RoomPlayer[] => mpRealPlayers().filter(({ uid }) => uid !== MP.you);
 const tooStrong = (): boolean => myZQR() > roomZqrLim();
 
-/** Writes over the button, inside the panel that ends there. */
+/** Writes over the button, inside the panel that ends there: a long line keeps clear of the panel's edge. */
 function above(text: string, colour: string): void {
   const { x, y, w } = RM_START;
+  const face = font(10.5);
   const lines = lig3Wrap(text, w, 10.5).slice(0, 2);
   for (const [i, line] of lines.entries()) {
-    label(line, x + w / 2, y - 31 + 13 * (i - (lines.length - 1) / 2), font(10.5), colour);
+    const middle = x + Math.min(w / 2, w - 12 - widthOf(line, face) / 2);
+    label(line, middle, y - 31 + 13 * (i - (lines.length - 1) / 2), face, colour);
   }
 }
 

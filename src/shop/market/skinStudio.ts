@@ -15,6 +15,7 @@ import { write } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
 import { faceSprite } from '../../shell/gradients';
 import { imgOk } from '../../shell/images';
+import { leftOut } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { newSurface, withContext } from '../../shell/surface';
@@ -120,7 +121,7 @@ function photoOf(id: string, w: number, h: number, size: PhotoSize): HTMLCanvasE
   const known = ALBUMS[size].use(key);
   if (known || madeIn === shell.last) return known ?? null;
   const hero = skinHero(id, size === 'preview');
-  if (!hero) return null;
+  if (!hero || leftOut()) return null;
   madeIn = shell.last;
   const photo = photograph(w, h, (g) => paintCar(g, hero, w, h));
   return ALBUMS[size].keep(key, photo);
@@ -132,7 +133,7 @@ function rawPhotoOf(id: string, w: number, h: number): HTMLCanvasElement | null 
   if (known) return known;
   const skin = SKINS[id];
   const name = imgOk(skin.prev) ? skin.prev : skin.img;
-  if (!imgOk(name) || !decodedAhead([name]) || madeIn === shell.last) return null;
+  if (!imgOk(name) || !decodedAhead([name]) || madeIn === shell.last || leftOut()) return null;
   madeIn = shell.last;
   const photo = photograph(w, h, (g) => paintRawPicture(g, name, skin, w, h));
   return ALBUMS.raw.keep(key, photo);

@@ -13,6 +13,7 @@ import { FABR } from '../../garage/factoryColours.data';
 import { cache } from '../../shell/cache';
 import { slab } from '../../shell/draw/panels';
 import { img, imgOk } from '../../shell/images';
+import { leftOut } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { CARS, tireRadius } from '../../vehicle/cars';
 import { PAINTS } from '../../vehicle/paints.data';
@@ -40,7 +41,7 @@ export const AS_TH = cache<string, { rk: string; t: number; n: number; made: Thu
 
 /** Takes the two-frame token and one of the cycle's builds, if both are there. */
 function takeToken(): boolean {
-  if (!ASEC.tb || ASQ.bt <= 0) return false;
+  if (!ASEC.tb || ASQ.bt <= 0 || leftOut()) return false;
   ASEC.tb = 0;
   ASQ.bt--;
   return true;
@@ -108,7 +109,7 @@ function buildCheap(car: string, base: HTMLCanvasElement | HTMLImageElement, col
 function takeBase(car: string): HTMLCanvasElement | HTMLImageElement | null {
   const decoded = ASQ.sb.get(car);
   if (decoded) {
-    if (ASQ.bt <= 0) return null;
+    if (ASQ.bt <= 0 || leftOut()) return null;
     ASQ.bt--;
     return decoded;
   }

@@ -114,6 +114,8 @@ function fly(emp: Harpoon): void {
     return;
   }
   enter(emp, 'bagli');
+  // From here on it is the passenger who comes out.
+  emp.out = 0;
   kuMsg(_L('EMP bağlandı! Düşük vites + yüksek devir + patinaj'), CARGO_COL.warn, 1.8);
   kuEv('emp:bagli');
   kuSesZap(1);

@@ -104,22 +104,23 @@ export function openCamera(): void {
   ctx.transform(zoom.z, 0, 0, zoom.z, zoom.ox, zoom.oy);
 }
 
-export function closeCamera(): void {
-  if (MSN_KAM.act) shell.ctx.restore();
-  MSN_KAM.act = false;
-}
-
-export function msnKamBant(): void {
+function msnKamBant(): void {
   const height = bandHeight() * smoothstep(MSN_KAM.e);
   if (height < 0.5) return;
   box('#000', 0, ROAD_Y, shell.DW, height);
   box('#000', 0, ROAD_Y + ROAD_H - height, shell.DW, height);
 }
 
+/** The bands lie on the world alone: over the lane strip and a won level's card they would cut both in two. */
+export function closeCamera(): void {
+  if (MSN_KAM.act) shell.ctx.restore();
+  MSN_KAM.act = false;
+  msnKamBant();
+}
+
 /** True in an arrest, when the chase's HUD shows nothing else. */
 export function msnKamHud(phase: Phase): boolean {
   if (!isArrest(phase)) return false;
-  msnKamBant();
   if (phase === 'cine') msnCineHud();
   return true;
 }

@@ -21,7 +21,7 @@ import { startDailyChase } from '../testKit';
 import { MSN_CFG } from '../tuning';
 import type { Partner } from '../types';
 import { p2AiBasla } from './cutOff';
-import { p2EmpDaire, p2TakasRect } from './drawing/places';
+import { p2EmpDaire, p2KacakKutu, p2KacakNokta, p2TakasRect } from './drawing/places';
 import { p2TakasAday } from './escort';
 import { p2KacakIvme, p2KacakTablo } from './runaway';
 import { p2EmpVur } from './shot';
@@ -94,6 +94,18 @@ it('only a level of its own has the EMP, and its settings win over all others', 
   expect(MSN_CFG).toMatchObject({ p2kT: 2.3, p2kYesil: 0.24, p2kCd: 1.4, thFloor: 0.84, trfGap: 150, spkOn: false });
   msnLeave();
   expect([MSN.emp, MSN_CFG.p2kT]).toEqual([null, undefined]);
+});
+
+it('what is drawn about his car follows it when the view shifts', () => {
+  begin();
+  hold(FRAME, NEAR);
+  MSN.cs = { gx: 500, gy: 240, k: 1, left: 420, right: 580 };
+  const [shifted, level] = [-40, 0].map((shift) => {
+    S.wOff = shift;
+    return [p2KacakKutu(thief())?.x ?? Number.NaN, p2KacakNokta(thief()).x];
+  });
+  expect(shifted[0] - level[0]).toBeCloseTo(shifted[1] - level[1]);
+  expect(shifted[0]).toBeLessThan(level[0]);
 });
 
 describe('the firing bar', () => {

@@ -7,7 +7,7 @@ import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { msnDrawHud } from '../../hooks';
 import { drawHudLayer } from '../../hudLayer';
-import { msnKamBant, msnKamHud } from '../arrest/camera';
+import { msnKamHud } from '../arrest/camera';
 import { msnCineHud } from '../arrest/scene';
 import { p2EmpCiz } from '../emp/drawing/layer';
 import { CHASE_COL, msnPlTaklaSurer } from '../helpers';
@@ -30,7 +30,6 @@ function drawPitHint(text: string): void {
 function drawLayer(): void {
   const { ph, tut } = MSN;
   if (ph === 'result') {
-    msnKamBant();
     if (!MSN.sp && !msnPlTaklaSurer()) msnDrawResult();
     return;
   }

@@ -78,7 +78,7 @@ function overlay({ x, y, w, h }: Rect, share: number, colour: string): void {
 function status(hot: boolean): string {
   const { spk, spkCd } = MSN;
   if (spk) return spk.st === 'arm' ? armingLeft(spk) : '✓';
-  if (spkCd > 0) return `${Math.ceil(spkCd)} s`;
+  if (spkCd > 0) return secondsText(Math.ceil(spkCd));
   return hot ? _L('ÖNÜNDE ✓') : '●';
 }
 

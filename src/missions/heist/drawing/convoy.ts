@@ -25,7 +25,7 @@ import { drawDust, msn3SparkDraw } from './sparks';
 
 /** Seconds of the flash round a hook that has landed. */
 const LOCK_FLASH = 0.8;
-/** From the container's near corner to the far one, at the own lane's scale. */
+/** From the painted container's near corner to the far one, at the own lane's scale. Its picture hides the far one. */
 const FAR_CORNER = { x: -13.4, y: -8.8 };
 
 /** Where a part of the convoy is drawn: its x, its lane's ground line, its geometry, and its scale in the lane. */
@@ -46,9 +46,10 @@ function convoyShadow({ x, y, geo }: Spot): void {
 }
 
 /** Both hooks go to the container's rear edge, the partner's to its far corner. */
-function noteHookCorners(x: number, y: number, k: number): void {
+function noteHookCorners(x: number, y: number, { geo, k }: Spot): void {
+  const depth = geo.konteyner.kip === 'kod' ? k : 0;
   setAnchor('hook', x, y, k);
-  setAnchor('hook2', x + FAR_CORNER.x * k, y + FAR_CORNER.y * k, k);
+  setAnchor('hook2', x + FAR_CORNER.x * depth, y + FAR_CORNER.y * depth, k);
 }
 
 /** The point about which the container sways: its lower edge at the end that stays down, or its middle in a spin. */
@@ -65,7 +66,8 @@ function drawLockFlash(x: number, y: number, k: number, left: number): void {
   ctx.globalAlpha = 1;
 }
 
-function drawCoupled(K: Convoy, { x, y, geo, k, turn }: Spot): void {
+function drawCoupled(K: Convoy, spot: Spot): void {
+  const { x, y, geo, k, turn } = spot;
   const { konteyner } = geo;
   const pivot = pivotOf(geo, K.kont, K.spinOn === 1);
   const ctx = standAt(x, y);
@@ -83,12 +85,13 @@ function drawCoupled(K: Convoy, { x, y, geo, k, turn }: Spot): void {
   const [dx, dy] = [konteyner.x - konteyner.w / 2 - pivot.x, konteyner.y - pivot.y];
   const cornerX = x + pivot.x + dx * cos - dy * sin;
   const cornerY = y + pivot.y + dx * sin + dy * cos;
-  noteHookCorners(cornerX, cornerY, k);
+  noteHookCorners(cornerX, cornerY, spot);
   if (K.lockFx > 0) drawLockFlash(cornerX, cornerY, k, K.lockFx);
 }
 
 /** The container slides off the trailer and tips over its end. */
-function drawFalling(K: Convoy, { x, y, geo, k }: Spot): void {
+function drawFalling(K: Convoy, spot: Spot): void {
+  const { x, y, geo, k } = spot;
   const { konteyner } = geo;
   const { w, h } = konteyner;
   const footX = x + (K.pos - K.tirPos) * PXM * k - w / 2;
@@ -99,7 +102,7 @@ function drawFalling(K: Convoy, { x, y, geo, k }: Spot): void {
   drawKonteyner(konteyner);
   ctx.restore();
   const [cos, sin] = [Math.cos(K.rot), Math.sin(K.rot)];
-  noteHookCorners(footX - (w / 2) * cos + h * sin, footY - (w / 2) * sin - h * cos, k);
+  noteHookCorners(footX - (w / 2) * cos + h * sin, footY - (w / 2) * sin - h * cos, spot);
 }
 
 /** The lorry, once its load has been hooked off it. */

@@ -2,6 +2,7 @@
 
 import { TAU } from '../../../core/math';
 import { career, levelOver } from '../../../drive/level';
+import { modeHas } from '../../../drive/mode';
 import { _L } from '../../../i18n/text';
 import { plate, polygon, standAt, strokePath } from '../../../shell/draw/shapes';
 import { label, widthOf } from '../../../shell/draw/text';
@@ -28,8 +29,9 @@ function warn(text: string, colour: string): void {
   label(text, x, y + 0.5, boldFont(14), colour);
 }
 
-/** Wheelspin or locked wheels, above the car in its frame. */
+/** Wheelspin or locked wheels, above the car in its frame. Not while it drives itself: the player can't help it. */
 export function drawGripWarning(): void {
+  if (modeHas('pedalsLocked')) return;
   if (S.spinVis > 0.25) warn(_L('PATİNAJ!'), 'rgb(255,159,67)');
   else if (S.dragVis > 0.3) warn(_L('TEKER KİLİTLENDİ!'), 'rgb(255,107,107)');
 }

@@ -6,6 +6,7 @@ import { fovX, fovY } from '../../../../render/camera';
 import { disc, line, plate } from '../../../../shell/draw/shapes';
 import { ART_SCALE } from '../../../../shell/raceLayout';
 import { tireBottom } from '../../../../vehicle/cars';
+import { S } from '../../../../vehicle/state';
 import { kuEgKivilcim, rich } from '../../../harpoon/cable';
 import { kuEgMakas } from '../../../harpoon/cutter';
 import type { DrawnCar } from '../../arrest/types';
@@ -28,7 +29,7 @@ function sillOf(thief: ChaseCar, { gy, k, left }: DrawnCar): Point {
   const model = modelOf(thief);
   const [sillX, sillY] = model.crewSill;
   const scale = ART_SCALE * k;
-  return { x: fovX(left + sillX * scale), y: fovY(gy - (tireBottom(model) - sillY) * scale) };
+  return { x: fovX(left + sillX * scale + S.wOff), y: fovY(gy - (tireBottom(model) - sillY) * scale) };
 }
 
 export function p2KesiciAdamCiz({ t, tut }: Stun, thief: ChaseCar): void {

@@ -56,8 +56,8 @@ export const p2KacakNokta = (thief: ChaseCar): Point => ({
 export function p2KacakKutu(thief: ChaseCar): Rect | null {
   const tail = screenXOf(trfPos(thief));
   if (!MSN.cs || tail < -C.carLen * PXM || tail > shell.DW + 40) return null;
-  const x = fovX(MSN.cs.left);
-  const w = fovX(MSN.cs.right) - x;
+  const x = fovX(MSN.cs.left + S.wOff);
+  const w = fovX(MSN.cs.right + S.wOff) - x;
   const h = Math.max(24, 0.42 * w);
   return { x, y: groundY(thief.lane) - 4 - h, w, h };
 }
