@@ -52,6 +52,8 @@ test.each([
   await game.eval(BY_HAND);
   // The server believes no flight that took longer than its own clock says.
   const seconds = await game.eval<number>(`playUntil(() => KU.res || (KU.ph === 'kalkis' && KU.P.h > 105))`);
+  await game.press('Enter');
+  expect(await game.get('S.running')).toBe(true);
   await game.wait(seconds + 5);
   await game.eval(`playUntil(() => KU.res)`);
   await game.frames(20, 20);

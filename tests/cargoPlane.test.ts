@@ -47,6 +47,10 @@ afterAll(async () => {
   expect(game.errors).toEqual([]);
 });
 
+test('the pictures of the police are fetched before the first car comes into sight', async () => {
+  expect(await game.eval(`[...IMG.keys()].filter((name) => name.startsWith('crash/patrol_'))`)).toHaveLength(3);
+});
+
 test('cars drive over the open ramp, and under the rest of the plane', async () => {
   const under = (ramp: number) =>
     game.eval<Seen>(`KU.P.ramp = ${ramp}; painted(() => kuSceneAlt(HORIZON, scene.viewDist))`);

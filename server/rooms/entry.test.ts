@@ -2,7 +2,7 @@ import { once } from 'node:events';
 import { expect, test, vi } from 'vitest';
 import type { RoomEvent } from '../../src/rules/wire/rooms';
 import { testServer } from '../testing/kit';
-import { enter, friends, openRoom, SAVE } from '../testing/rooms';
+import { enter, friends, openRoom, SAVE, startRace } from '../testing/rooms';
 import { roomsOf } from './room';
 
 const types = (events: RoomEvent[]): string[] => events.map(({ t }) => t);
@@ -103,6 +103,27 @@ test('only the host plays host, nobody plays server, and nothing passes but what
 
   host.say({ t: 'kick', uid: 'nobodyatall' });
   expect(await host.hears('kickRed')).toMatchObject({ sebep: 'yok' });
+});
+
+test('nobody is sent out while people race; a race against bots is none of theirs', async () => {
+  const server = await testServer();
+  const [ada, bob] = await friends(server, 'Ada1', 'Bob1');
+  const { code, racers } = await openRoom(server, [ada]);
+  const [host] = racers;
+  const guest = async () => {
+    const racer = enter(server, bob, code);
+    await racer.hears('hello');
+    return racer;
+  };
+  await startRace([host]);
+  const { uid } = await guest();
+  host.say({ t: 'kick', uid });
+  expect(await host.hears('leave')).toMatchObject({ uid });
+
+  await server.pass(6 * 60);
+  await startRace([host, await guest()]);
+  host.say({ t: 'kick', uid });
+  expect(await host.hears('kickRed')).toMatchObject({ sebep: 'yaris' });
 });
 
 test("with guests, the rating limit changes only by a vote that the server has counted; a car's new rating is told", async () => {

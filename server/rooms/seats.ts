@@ -86,7 +86,8 @@ export function takeSeat(room: Room, member: RoomMember, link: Link, arrived: nu
 
 function kickRefusal({ host, race, seats, server }: Room, by: string, uid: string): KickRefusal | null {
   if (by !== host || uid === by) return { sebep: 'yetki' };
-  if (race && !race.isOver)
+  // Whoever races alone, against bots, has nobody torn out of his race.
+  if (race?.counts && !race.isOver)
     return { sebep: 'yaris', kalanSn: (race.startedAt + LONGEST_RACE - server.clock.now()) / SECOND };
   return seats.has(uid) ? null : { sebep: 'yok' };
 }

@@ -75,8 +75,8 @@ function liftBrake(): void {
   if (!modeHas('pedalsLocked')) S.brake = 0;
 }
 
-/** Not while the car is towed, or out of its race. */
-const whileDriving = (act: () => unknown) => () => S.tow > 0 || MPR.elim > 0 || act();
+/** Not while the car is towed or out of its race, nor with other controls than its own before the player. */
+const whileDriving = (act: () => unknown) => () => S.tow > 0 || MPR.elim > 0 || modeHas('ownControls') || act();
 
 export const raceScreen = {
   leave: silenceDrive,

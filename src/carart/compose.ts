@@ -28,12 +28,12 @@ export interface Shell {
 const LIP_MARGIN = { full: 5, reduced: 13 };
 const BAND_ROWS = 64;
 
-/** The full-size surface on which a car's pictures are laid together, while no composition has borrowed it. */
-let COMP: Surface | null = null;
+/** Full-size surfaces for laying a car's pictures together: the player's and another are often composed in turns. */
+const spares: Surface[] = [];
+const MOST_SPARES = 2;
 
-export function releaseWorkSurface(): void {
-  tvkSifirla(COMP?.canvas);
-  COMP = null;
+export function releaseWorkSurfaces(kept = 0): void {
+  while (spares.length > kept) tvkSifirla(spares.pop()?.canvas);
 }
 
 /** Reading a whole car at once, into fresh memory, takes longer than a frame. */
@@ -55,8 +55,7 @@ export function* composeShell(look: Readonly<Look>, reduced = false): Job<Shell>
   const C = CARS[look.car];
   const plans = wheelPlans(look.car);
   const skin = wholeCarSkin(look);
-  const surface = wiped(COMP, C.W, C.H, readableSurface);
-  COMP = null;
+  const surface = wiped(spares.pop(), C.W, C.H, readableSurface);
   // The first stroke takes the surface's memory, and fresh memory for a whole car takes half a slow device's frame.
   surface.clearRect(0, 0, 1, 1);
   yield;
@@ -66,8 +65,8 @@ export function* composeShell(look: Readonly<Look>, reduced = false): Job<Shell>
   else drawLayers(surface, look);
   yield;
   const pixels = yield* readInBands(surface);
-  releaseWorkSurface();
-  COMP = surface;
+  spares.push(surface);
+  releaseWorkSurfaces(MOST_SPARES);
   yield;
   if (skin) {
     const hubs = plans.map(({ hub }) => hub);

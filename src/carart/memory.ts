@@ -1,15 +1,18 @@
 import { monoNow } from '../core/clock';
 import { onRelease, ZQ_ONBELLEK_KAYIT } from '../shell/cache';
 import { shell } from '../shell/state';
-import { releaseWorkSurface } from './compose';
+import { releaseWorkSurfaces } from './compose';
 import { releaseShell } from './ownCar';
 import { forgetDroppedCopies } from './peers/composePeer';
 import { PEER_JOBS } from './peers/store';
 import { releaseSpareMasks } from './pixels/masks';
 import { carart, KIT_DUZ_C, PEER_COMP } from './state';
 
-/** Longer than the pauses between the cars that are made ahead, ms. */
-const WORKSHOP_REST = 2500;
+/**
+ * Longer than the pauses between the cars that are made ahead, ms. In the menus the next car is a tap away, and to take
+ * fresh memory for it costs a slow device a frame.
+ */
+const WORKSHOP_REST = { driving: 2500, menus: 30_000 };
 
 /** Frees what only composing needs. */
 function releaseWorkshop(): void {
@@ -17,14 +20,15 @@ function releaseWorkshop(): void {
   KIT_DUZ_C.clear();
   releaseShell();
   releaseSpareMasks();
-  releaseWorkSurface();
+  releaseWorkSurfaces();
   forgetDroppedCopies();
 }
 
-/** Does so once composing has rested, but not in the garage, where the next paint is a tap away. On a timer. */
+/** Does so once composing has rested, but not in the garage, where the shell takes the next paint. On a timer. */
 export function tidyWorkshop(): void {
   const { composedAt } = carart;
-  if (composedAt !== null && monoNow() - composedAt > WORKSHOP_REST && shell.SCREEN !== 'garage') releaseWorkshop();
+  const rest = shell.SCREEN === 'game' ? WORKSHOP_REST.driving : WORKSHOP_REST.menus;
+  if (composedAt !== null && monoNow() - composedAt > rest && shell.SCREEN !== 'garage') releaseWorkshop();
 }
 
 /** Frees the cars that were composed for a menu's cards and pictures; their uids begin with "_". */

@@ -1,13 +1,14 @@
 /** Draws a car's mesh in a crash pose, exactly where its side picture stood. Each has a context of its own. */
 
 import { errorText } from '../core/guard';
+import type { Job } from '../core/job';
 import type { Traffic } from '../drive/types/traffic';
 import { zyfOto } from '../shell/device';
 import { ART_SCALE } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { fromAngles, upright, wrapped } from './body/vectors';
 import { CarPainter } from './gl/carPainter';
-import { dropContext, growCanvas, newPass, openContext } from './gl/context';
+import { dropContext, type Gl, growCanvas, newPass, openContext } from './gl/context';
 import { IDENTITY, kuMat, kuPlM } from './gl/matrices';
 import { type CarMesh, PART } from './gl/meshFormat';
 import type { Pose } from './pose';
@@ -71,6 +72,8 @@ export class CrashCar {
   private kurN = 0;
   private cizN = 0;
   private cv: HTMLCanvasElement | null = null;
+  /** The context, from its opening until the painter has it. */
+  private gl: Gl | null = null;
   private painter: CarPainter | null = null;
 
   /** `mesh` gives null until the file has come. */
@@ -94,22 +97,31 @@ export class CrashCar {
     return this.painter?.painted() ?? false;
   }
 
-  yukle(): void {
+  *yukle(): Job {
+    if (this.painter || this.dene >= MOST_ATTEMPTS || this.zayif() || !this.mesh()) return void this.hazir();
+    this.gl ??= this.openCanvas();
+    yield;
+    this.painter ??= this.setUp();
+    yield;
     this.hazir();
+  }
+
+  private openCanvas(): Gl | null {
+    this.cv = Object.assign(document.createElement('canvas'), { width: 640, height: 460 });
+    return openContext(this.cv);
   }
 
   private setUp(): CarPainter | null {
     const mesh = this.mesh();
     if (!mesh || this.dene >= MOST_ATTEMPTS) return null;
     this.dene++;
-    const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 460 });
-    const gl = openContext(canvas);
+    const gl = this.gl ?? this.openCanvas();
+    this.gl = null;
     try {
       if (!gl) throw new Error('gl yok');
       const { xmn, xmx, ymn, ymx } = mesh.arac;
       const origin = [-(xmn + xmx) / 2, -(ymn + ymx) / 2] as const;
       const painter = new CarPainter(gl, mesh, { label: 'suclu ', grey: [40, 42, 46], origin });
-      this.cv = canvas;
       this.hata = '';
       this.kurN++;
       return painter;
@@ -122,10 +134,11 @@ export class CrashCar {
 
   birak(): void {
     const { painter } = this;
-    this.painter = this.cv = null;
+    const gl = painter?.gl ?? this.gl;
+    this.painter = this.cv = this.gl = null;
     this.dene = 0;
     painter?.release();
-    if (painter) dropContext(painter.gl);
+    if (gl) dropContext(gl);
   }
 
   durum() {

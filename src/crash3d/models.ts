@@ -1,6 +1,7 @@
 /** The cars that can be drawn in 3D as they crash, by name. One that is not ready is drawn flat by its caller. */
 
 import { errorText, guard } from '../core/guard';
+import type { Job } from '../core/job';
 import { CrashCar, type ModelOptions, type Place } from './crashCar';
 import type { CarMesh } from './gl/meshFormat';
 import { patrol } from './patrolMesh';
@@ -19,9 +20,9 @@ export const A3D = {
   },
 
   /** Builds a model ahead of its crash. */
-  hazirla(name: string): void {
+  *hazirla(name: string): Job {
     try {
-      A3D.M.get(name)?.yukle();
+      yield* A3D.M.get(name)?.yukle() ?? [];
     } catch (error) {
       A3D.hata = errorText(error);
     }

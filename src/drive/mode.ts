@@ -106,6 +106,8 @@ export interface Duties {
   beforePayment?(): void;
   /** The top bar's retry. */
   retry?(): void;
+  /** The tow truck takes the car out of a race that would go on without it. */
+  towed?(): void;
   camera?: ModeCamera;
   ownCar?: OwnCarLook;
 }

@@ -4,6 +4,7 @@ import { rstKaydet } from '../account/hooks';
 import { monoNow } from '../core/clock';
 import { inRect } from '../core/geometry';
 import { attempt, guard } from '../core/guard';
+import { finite } from '../core/json';
 import { _L } from '../i18n/text';
 import { R, roundRect } from '../shell/canvas';
 import { boldFont, font } from '../shell/fonts';
@@ -23,8 +24,11 @@ const SOFTWARE_NAMES = /swiftshader|software|llvmpipe|disabled/i;
 /** Stored while the last probe that learnt a name found a graphics chip. */
 const HAD_CHIP = 'zq_gpu_var';
 
-/** When the last probe ran, why the first one that learnt nothing did not, and whether the player is told to restart. */
-export const GPU_PROBE = { t: 0, zayif: '', warns: false };
+/**
+ * When the last probe ran, why the first one that learnt nothing did not, whether the player is told to restart, and
+ * the side of the largest picture that the chip can hold, pixels; 0 while unknown.
+ */
+export const GPU_PROBE = { t: 0, zayif: '', warns: false, largest: 0 };
 
 const GPUSOFT_BOX = R(() => ({ x: shell.DW - 540, y: 96, w: 520, h: 50 }));
 /** The restart button on the banner about drawing in software. */
@@ -38,6 +42,7 @@ export function rendererOf(): { name: string; vendor: string } | null {
   const unmasked = gl.getExtension('WEBGL_debug_renderer_info');
   const name = String(gl.getParameter(unmasked?.UNMASKED_RENDERER_WEBGL ?? gl.RENDERER));
   const vendor = String(gl.getParameter(unmasked?.UNMASKED_VENDOR_WEBGL ?? gl.VENDOR));
+  GPU_PROBE.largest = finite(gl.getParameter(gl.MAX_TEXTURE_SIZE));
   gl.getExtension('WEBGL_lose_context')?.loseContext();
   return { name, vendor };
 }

@@ -5,6 +5,7 @@ import { MPL, MPR } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { _L } from '../i18n/text';
 import type { ArrangedMatch, Message } from '../multiplayer/matches';
+import { navReset, onScreen } from '../shell/navigation';
 import { INK } from '../shell/palette';
 import { showMsg } from '../vehicle/message';
 import { crewDismiss } from './crew/speech';
@@ -96,7 +97,10 @@ function dropEntry(): void {
 
 export const prizeRace: ArrangedMatch = {
   matched() {
-    if (PRIZE.active) Object.assign(PRIZE, { autoT: PRIZE_AUTO_S, aloneT: 0, msg: '' });
+    if (!PRIZE.active) return false;
+    Object.assign(PRIZE, { autoT: PRIZE_AUTO_S, aloneT: 0, msg: '' });
+    // From the market or the car shop he would not see that the race is about to start.
+    if (!onScreen('game')) navReset('mplobby');
     return false;
   },
   queueLost() {

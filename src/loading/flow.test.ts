@@ -3,7 +3,7 @@ import { ML } from '../drive/loading';
 import { MPL, type RaceStart } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { loadingStatus } from '../screens/raceLoading/captions';
-import { shell } from '../shell/state';
+import { go } from '../shell/navigation';
 import { S } from '../vehicle/state';
 import { mlBegin, mlTick } from './flow';
 import { mpPrepStart } from './handshake';
@@ -30,13 +30,13 @@ function runFor(seconds: number): number {
 function open(mode: 'sp' | 'mp'): void {
   mlBegin(mode);
   // There is nothing to draw on.
-  ML.isinmaTamam = true;
+  ML.scenery = ML.isinmaTamam = true;
 }
 
 beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal('Image', class {});
-  shell.SCREEN = 'game';
+  go('game');
   ML.on = false;
   sent = [];
   MP.you = MPL.host = 'me';
@@ -82,7 +82,7 @@ test('a single player waits 1.5 s, longer for a rival whose picture never comes,
 test('a single player who leaves takes the loading screen away', () => {
   open('sp');
   runFor(1);
-  shell.SCREEN = 'menu';
+  go('menu');
   mlTick();
   expect(ML.on).toBe(false);
 });

@@ -1,4 +1,5 @@
-import { ISIT, isitBekleyen } from '../carart/peers/warmUp';
+import { ISIT } from '../carart/peers/store';
+import { isitBekleyen } from '../carart/peers/warmUp';
 import { guard } from '../core/guard';
 import { isRecord } from '../core/json';
 import { clamp01 } from '../core/math';

@@ -6,6 +6,7 @@ import { MPR } from '../drive/netRace';
 import { laneButtonTap } from '../physics/lanes/laneChange';
 import { mpRfnTap, reflexNitroReady } from '../physics/lanes/reflexNitro';
 import { menuBarHit } from '../render/hud/barKeys';
+import { navPush } from '../shell/navigation';
 import { mpRfnBtn } from '../vehicle/controlLayout';
 import { MPSB } from './hud/resultButtons';
 import { mpBackToLobby } from './race/exit';
@@ -51,5 +52,10 @@ export const onlineRace: DriveMode = {
   step: mprTick,
   tap,
   noRetry: true,
+  /** From the garage the player returns to where the race came from. */
+  towed() {
+    mpBackToLobby();
+    navPush('garage');
+  },
   showsResult: () => MPR.fin !== null || Boolean(MPR.elim),
 };

@@ -6,6 +6,7 @@ import { silenceEngine } from '../audio/silence';
 import { guard } from '../core/guard';
 import { between, chance } from '../core/random';
 import { clearLevel } from '../drive/level';
+import { ofMode } from '../drive/mode';
 import { MPR } from '../drive/netRace';
 import { garEnterTab } from '../garage/tabs';
 import { percentText } from '../i18n/figures';
@@ -158,6 +159,7 @@ export function towStep(dt: number): void {
   S.gas = S.brake = S.clutch = S.speed = S.cranking = 0;
   if (S.tow < TOW_TIME) return;
   S.tow = 0;
+  ofMode('towed')?.();
   clearLevel();
   go('garage');
   garEnterTab('mech');

@@ -51,13 +51,19 @@ export function drawHidden(draw: () => void, ms: number): boolean {
 }
 
 export const drawingHidden = (): boolean => hidden.until < Infinity;
+/** Never for what is painted into another picture, which would lack it for good. */
+const mayLack = (): boolean => drawingHidden() && shell.ctx.canvas === shell.cv;
 
-/**
- * Whether a new picture is to be left out, since the time of a hidden drawing is over. Never one that is painted into
- * another, which would lack it for good.
- */
+/** The same for a picture that a job is making anyway: it is left out of every hidden drawing. */
+export function leftForLater(): boolean {
+  if (!mayLack()) return false;
+  hidden.lacks = true;
+  return true;
+}
+
+/** Whether a new picture is to be left out, since the time of a hidden drawing is over. */
 export function leftOut(): boolean {
-  if (!drawingHidden() || shell.ctx.canvas !== shell.cv) return false;
+  if (!mayLack()) return false;
   // One is always painted: on a slow device the time may be over before the first.
   const out = hidden.paints && monoNow() > hidden.until;
   hidden.paints = true;

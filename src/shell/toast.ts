@@ -21,6 +21,8 @@ const TOP: Partial<Record<ScreenName, number>> = {
   market: 462,
   noads: 490,
   mplobby: 56,
+  mplb: 510,
+  friends: 493,
   gorev: 58,
 };
 /** In the garage it keeps to the car's side of the panel, and on the menu beside the title. */

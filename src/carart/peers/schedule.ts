@@ -2,6 +2,7 @@ import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { type Job, workFor } from '../../core/job';
 import { own } from '../../core/json';
+import { ML } from '../../drive/loading';
 import { decodedAhead } from '../../shell/decoded';
 import { inSpareTime, whenIdle } from '../../shell/spareTime';
 import { ACILIS_YUK, shell } from '../../shell/state';
@@ -11,7 +12,7 @@ import { logged } from '../compose';
 import { canCompose, drawnPictures, rimPictures } from '../look';
 import { carart, type Look, type PeerComposite } from '../state';
 import { peerJob, peerLook } from './composePeer';
-import { PEER_JOBS, peerCarFix, readyPeer, touched } from './store';
+import { ISIT, PEER_JOBS, peerCarFix, readyPeer, touched } from './store';
 import { baseFor, pcdIste } from './trafficPaint';
 
 /** The least time between two compositions, between two of one uid, and after one that failed, ms. */
@@ -67,10 +68,14 @@ export function previewOf(uid: string, car: string, cfg: string, changes?: Parti
   return null;
 }
 
+/** The loading screen composes its cars itself. Begun here as well, they would be made twice. */
+const isLoading = (uid: string): boolean =>
+  ML.on && (ML.tasks.some((task) => task.uid === uid && !task.done) || ISIT.q.some((job) => job.uid === uid));
+
 /** A car that is held back takes no turn: it would keep all cars asked for after it waiting. */
 function takeTurn(uid: string, cfg: string): boolean {
   const now = wallNow();
-  if (PEER_JOBS.has(uid) || hasJustFailed(uid, cfg)) return false;
+  if (PEER_JOBS.has(uid) || hasJustFailed(uid, cfg) || isLoading(uid)) return false;
   if (within(now, PEER_Q.get(uid), PAUSE.sameUid) || within(now, carart.PEER_LAST_T, PAUSE.any)) return false;
   PEER_Q.set(uid, now);
   carart.PEER_LAST_T = now;
@@ -85,10 +90,10 @@ export function composeBetweenFrames(uid: string, car: string, cfg: string, chan
   const look = own(CARS, car) && !baseFor(uid, car, cfg) ? { ...peerLook(uid, car, cfg), ...changes } : null;
   const pictures = look ? drawnPictures(look) : [];
   const rims = look ? rimPictures(look) : [];
-  let decoded = false;
   inSpareTime(() => {
     if (PEER_JOBS.get(uid) !== job) return false;
-    decoded ||= decodedAhead(pictures);
+    // What is no longer asked for is let go, and would have to be decoded in a frame.
+    const decoded = decodedAhead(pictures);
     // They are drawn a good while after the body.
     decodedAhead(rims);
     return !decoded || workOn(uid, cfg, job);

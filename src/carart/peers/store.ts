@@ -12,6 +12,21 @@ export const PEER_YEDEK = 'golf8';
 /** The compositions under way, by uid. One that is taken out is given up. */
 export const PEER_JOBS = new Map<string, Job<PeerComposite | null>>();
 
+/** A car to be prepared for a race. */
+export interface WarmUpJob {
+  uid: string;
+  car: string;
+  cfg: string;
+  /** Traffic, which is drawn at a scale of its own. */
+  trf: boolean;
+  /** Failed compositions, and frames spent waiting for pictures. */
+  dene: number;
+  bek: number;
+}
+
+/** Their queue, with the jobs done, their time (ms), and the count and last time of the looks ahead ("erken": early). */
+export const ISIT = { q: [] as WarmUpJob[], n: 0, ms: 0, erken: 0, sonT: 0 };
+
 /** The car and look string to show: as given, or the stand-in with only paint, wing and exhaust. */
 export function peerCarFix(car: string, cfg: string): [car: string, cfg: string] {
   if (!CARS_PENDING[car]) return [car, cfg];

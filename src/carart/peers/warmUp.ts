@@ -23,20 +23,9 @@ import { composeOnward, decodedFor, peerLook } from './composePeer';
 import { rearmIdleBaking } from './idleBaking';
 import { laneSpriteScale } from './laneScale';
 import { peerGet } from './schedule';
-import { peerCarFix, readyPeer } from './store';
+import { ISIT, peerCarFix, readyPeer, type WarmUpJob } from './store';
 import { trafficWidth } from './trafficPaint';
 import { pictureKeys, TRAFFIC_CARS, trafficLook, trafficUid, trafficVariants } from './trafficVariants';
-
-interface WarmUpJob {
-  uid: string;
-  car: string;
-  cfg: string;
-  /** Traffic, which is drawn at a scale of its own. */
-  trf: boolean;
-  /** Failed compositions, and frames spent waiting for pictures. */
-  dene: number;
-  bek: number;
-}
 
 const MOST_TRIES = 3;
 const MOST_WAITS = 900;
@@ -45,9 +34,6 @@ const STANDING = 0.5;
 /** While driving, traffic this far ahead (m) is looked at this often (ms). */
 const LOOK_AHEAD = 600;
 const LOOK_EVERY = 250;
-
-/** The queue, with the jobs done, their time (ms), and the count and last time of the looks ahead ("erken": early). */
-export const ISIT = { q: [] as WarmUpJob[], n: 0, ms: 0, erken: 0, sonT: 0 };
 
 /** Forgets the cars that wait to be warmed up for a race. */
 export function isitSifirla(): void {

@@ -3,15 +3,19 @@ import { cloudPush } from '../../account/hooks';
 import { CLOUD } from '../../account/state';
 import { quitToMenu } from '../../app/input/raceExits';
 import { MPL, MPR } from '../../drive/netRace';
-import { MP } from '../../drive/racers';
+import { GHOST, MP } from '../../drive/racers';
 import { NITROD } from '../../garage/state';
 import { setBalance } from '../../garage/wallet';
 import { mpInviteJoin } from '../../multiplayer/invitation';
 import { mpCreateSelectedCar } from '../../multiplayer/lobby/createRoom';
 import { mpJoinFlow } from '../../multiplayer/lobby/joinRoom';
 import { mpHubExit } from '../../multiplayer/lobby/leaveHub';
+import { mpSonucMenuCik } from '../../multiplayer/race/resultPhase';
+import { mpRaceStart } from '../../multiplayer/race/start';
 import { mprTick } from '../../multiplayer/race/tick';
 import { asked, FRAME, inLobby, line, pass, server } from '../../multiplayer/room.fixture';
+import { leaveOnlinePlay } from '../../online/gates/panel';
+import { navPush } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { lsSet } from '../../shell/storage';
 import { myZQR } from '../../vehicle/rating';
@@ -70,13 +74,32 @@ async function search(): Promise<void> {
   await settle(1000);
 }
 
-it('an entry proves the car, pays, and waits in its own queue; leaving the lobby gives it back', async () => {
+it('an entry proves the car, pays, and waits in its own queue', async () => {
   await search();
   expect([PRIZE.err, PRIZE.active, MP.searching]).toEqual(['', true, true]);
   expect(new URL(line().url).searchParams.get('k')).toBe('key1');
-  mpHubExit();
+});
+
+it.each([
+  ['leaving the lobby', mpHubExit],
+  ['a gate that closes', leaveOnlinePlay],
+  [
+    'the way to the menu from a race against a recorded run',
+    () => {
+      GHOST.on = true;
+      mpRaceStart({ dist: 500, mode: 'drag' });
+      MPR.fin = 20;
+      mpSonucMenuCik();
+    },
+  ],
+])('%s ends the search, and gives the entry back', async (_, leave) => {
+  await search();
+  leave();
   await settle();
-  expect([asked('/mp/prizecancel'), PRIZE.active, PRIZE.id]).toEqual([[{ id: 'entry1' }], false, null]);
+  expect([MP.searching, PRIZE.active, PRIZE.id, asked('/mp/prizecancel')]).toEqual([
+    ...[false, false, null],
+    [{ id: 'entry1' }],
+  ]);
 });
 
 it.each([
@@ -145,6 +168,15 @@ async function race(): Promise<void> {
   line().say({ t: 'start', rid: 'race1', dist: 5000, seed: 1, prize: 1, racers: members, serverStart: 1 });
   await settle();
 }
+
+it('whoever is at the market when his opponent is found sees the room, and so the countdown', async () => {
+  await search();
+  navPush('market');
+  line().say({ t: 'match', k: 'prize', code: 'ab12', players: members });
+  await settle(500);
+  line().say({ t: 'hello', you: 'me0001', netv: 1, players: members, host: 'ann' });
+  expect(shell.SCREEN).toBe('mproom');
+});
 
 it('whoever waits in the room in vain has his fee back after ninety seconds', async () => {
   await meet();

@@ -3,6 +3,7 @@
 import { attempt, guard } from '../../core/guard';
 import { finish, type Job } from '../../core/job';
 import { finite } from '../../core/json';
+import { GPU_PROBE } from '../../graphics/gpuProbe';
 import { shell } from '../../shell/state';
 import { layerX } from '../pictures/draw';
 import type { Sheet } from '../pictures/sheet';
@@ -28,7 +29,8 @@ function askTextureLimit(): number {
 
 /** The graphics chip's texture limit ("doku sınırı"), measured once. */
 export function fjDokuSinir(): number {
-  maxTex ||= attempt(askTextureLimit, 0) || SURE_TEXTURE;
+  // A 3D context takes a slow device half a frame.
+  maxTex ||= GPU_PROBE.largest || attempt(askTextureLimit, 0) || SURE_TEXTURE;
   return maxTex;
 }
 

@@ -17,6 +17,8 @@ const YENI = { n: 2, ms: 3000 };
 const BMP_HATA = 3;
 /** The longest wait for a decode that has begun, ms; one that waits its turn gets three times as long. */
 const BEK_MAX = 2500;
+/** The most downloads at once. A region's files would else be asked for in one frame, and come in another. */
+const MOST_DOWNLOADS = 4;
 
 export interface FileSettings {
   /** Under `assets/harita/`. */
@@ -46,9 +48,12 @@ export interface Entry {
   outline?: Outline | null;
 }
 
-interface Decode {
+interface Asked {
   key: string;
   entry: Entry;
+}
+
+interface Decode extends Asked {
   file: Blob;
   size: Size;
 }
@@ -58,6 +63,8 @@ export class PictureFiles {
   readonly img: Record<string, Entry | null> = {};
   /** How often each key has failed, and when it last did. A release leaves this. */
   private readonly hz = new Map<string, { n: number; t: number }>();
+  private readonly toDownload: Asked[] = [];
+  private downloading = 0;
   private readonly waiting: Decode[] = [];
   private readonly running = new Set<Entry>();
   private bmpHata = 0;
@@ -79,8 +86,10 @@ export class PictureFiles {
     if (!(key in this.settings.files) || (entry === null && !this.mayRetry(key))) return null;
     const fresh: Entry = { complete: false, _coz: 0, dueAt: 0, scale: scaleOf(key), t: null, birak: 0, copy: null };
     this.img[key] = fresh;
-    if (this.decodesAside()) void this.download(key, fresh);
-    else this.loadPlain(key, fresh);
+    if (this.decodesAside()) {
+      this.toDownload.push({ key, entry: fresh });
+      this.downloadNext();
+    } else this.loadPlain(key, fresh);
     return this.img[key];
   }
 
@@ -117,9 +126,21 @@ export class PictureFiles {
     this.hz.set(key, { n: this.failuresOf(key) + 1, t: wallNow() });
   }
 
-  private async download(key: string, entry: Entry): Promise<void> {
+  private downloadNext(): void {
+    while (this.downloading < MOST_DOWNLOADS) {
+      const next = this.toDownload.shift();
+      if (!next) return;
+      // It may have been dropped meanwhile.
+      if (this.img[next.key] === next.entry) void this.download(next);
+    }
+  }
+
+  private async download({ key, entry }: Asked): Promise<void> {
+    this.downloading++;
     const file = await downloadBlob(imageFile(this.nameOf(key)), this.failuresOf(key)).catch(() => null);
-    const size = file && (await webpSize(file));
+    const size = file && (await webpSize(file).catch(() => null));
+    this.downloading--;
+    this.downloadNext();
     if (!file || !size) return this.fail(key, entry);
     entry.outline = outlineOf(this.settings.outlines?.[key], file.size, this.settings.files[key]);
     entry.complete = true;

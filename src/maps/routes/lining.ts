@@ -3,6 +3,7 @@
 import type { Job } from '../../core/job';
 import { hash } from '../../render/hash';
 import { box, line, oval, plate } from '../../shell/draw/shapes';
+import { shell } from '../../shell/state';
 import { bevel, every, fading, glaze, glazeDown, glow, grain, ledge, rail, shadow, varyStones } from './brushes';
 import { byDay, type Sprite, slowPanel } from './sprites';
 
@@ -13,8 +14,15 @@ export const TUN_H = 340;
 export const WALL = 240;
 export const KERB = 310;
 
-/** A lining that looks the same at every hour, since it has its own lamps. */
-export const lining = (paint: () => Job): Sprite => slowPanel('tun', TUN_W, TUN_H, 0, () => byDay(paint()));
+/** A lining that looks the same at every hour, since it has its own lamps. One canvas for all of it would take too long. */
+export function lining(paint: () => Job): Sprite {
+  const half = (key: string, from: number): Sprite =>
+    slowPanel(key, TUN_W / 2, TUN_H, 0, function* () {
+      shell.ctx.translate(-from, 0);
+      yield* byDay(paint());
+    });
+  return { ...half('tun', 0), next: half('tun2', TUN_W / 2) };
+}
 
 /** The vault, which the lamps under it light from below. */
 export function paintVault(lamplight: string): void {

@@ -18,7 +18,7 @@ import { isCellSheet } from './files';
 import { coverVerges, drawGround, MOTTLE } from './ground';
 import { beginLights, isikBos, isikCiz, kirp, leanLights, sil } from './lights';
 import { TUN_H } from './lining';
-import { drawRepeated, drawSolid, keyOf, type Sprite, shine, spriteJob } from './sprites';
+import { drawRepeated, drawSolid, jobName, keyOf, type Sprite, shine, spriteJob } from './sprites';
 import { bolumler, clipBetween, metreAt, SPAN_REACH, type Span, sharesView, stage, visible, xOf } from './stage';
 import { RIPPLES } from './water';
 
@@ -205,11 +205,12 @@ export class RouteMap {
       MOTTLE,
       ...RIPPLES,
       plan.lining,
+      ...(plan.lining.next ? [plan.lining.next] : []),
       ...this.portalListe(),
       ...gates,
     ])) {
       if (store.baked(keyOf(sprite)) || (sprite.glows && !lit)) continue;
-      store.queue.add(`@${sprite.key}`, this.bakeAhead(sprite));
+      store.queue.add(jobName(sprite), this.bakeAhead(sprite));
     }
   }
 

@@ -2,6 +2,8 @@
 
 import { finish, type Job } from '../../core/job';
 import { mod } from '../../core/math';
+import { leftForLater } from '../../shell/keptPicture';
+import { paintNow } from '../../shell/paintNow';
 import { HORIZON } from '../../shell/raceLayout';
 import { FONT_RDY, shell } from '../../shell/state';
 import { newSurface, withContext } from '../../shell/surface';
@@ -23,6 +25,8 @@ export interface Sprite {
   draftKey?: string;
   /** Pure light, for the night's light layer. */
   glows?: boolean;
+  /** What follows on its right in a strip that is too large for one canvas. It has the same size. */
+  next?: Sprite;
 }
 
 /** What a sprite covers about its foot. */
@@ -88,6 +92,8 @@ export function* byDay(painting: Job): Job {
 }
 
 export const keyOf = ({ key, draftKey }: Sprite): string => (FONT_RDY.ok ? key : (draftKey ?? key));
+/** The name under which the warm-up has it. */
+export const jobName = ({ key }: Sprite): string => `@${key}`;
 
 /** Bakes a sprite for the stage, which must be taken before each step. */
 export function* spriteJob(sprite: Sprite): Job<HTMLCanvasElement> {
@@ -101,16 +107,31 @@ export function* spriteJob(sprite: Sprite): Job<HTMLCanvasElement> {
   c.scale(density, density);
   yield;
   const painting = sprite.paint();
-  while (!withContext(c, () => painting.next().done)) yield;
-  return store.keep(key, c.canvas);
+  for (let done: boolean | undefined; ; ) {
+    done = withContext(c, () => painting.next().done);
+    paintNow(c);
+    if (done) return store.keep(key, c.canvas);
+    yield;
+  }
 }
 
-/** A sprite's picture for the stage; it is baked now if the warm-up has not come to it. */
-export const canvasOf = (sprite: Sprite): HTMLCanvasElement =>
-  stage.store.baked(keyOf(sprite)) ?? finish(spriteJob(sprite));
+/**
+ * A sprite's picture for the stage. It is baked now if the warm-up has not come to it; behind the loading screen, where
+ * nobody sees it missing, it is given the next turn instead, and is null until then.
+ */
+export function canvasOf(sprite: Sprite): HTMLCanvasElement | null {
+  const { store } = stage;
+  const baked = store.baked(keyOf(sprite));
+  if (baked) return baked;
+  const job = jobName(sprite);
+  if (!store.queue.has(job) || !leftForLater()) return finish(spriteJob(sprite));
+  store.queue.hurry(job);
+  return null;
+}
 
 export function drawSprite(sprite: Sprite, x: number, y = HORIZON): void {
-  shell.ctx.drawImage(canvasOf(sprite), x + sprite.left, y + sprite.top, sprite.w, sprite.h);
+  const canvas = canvasOf(sprite);
+  if (canvas) shell.ctx.drawImage(canvas, x + sprite.left, y + sprite.top, sprite.w, sprite.h);
 }
 
 /** Draws a sprite whose shape also hides the lights behind it. */
@@ -133,16 +154,18 @@ const piece = { from: 0, to: 1, top: 0, bottom: 1, x: 0, y: 0, w: 0, h: 0 };
 
 /** Repeats a sprite from `from` to `to`; one copy begins at `originX`. Each is a unit wider, so that no seam shows. */
 export function drawRepeated(sprite: Sprite, originX: number, from: number, to: number, y = HORIZON): void {
-  const { top, w, h } = sprite;
-  const canvas = canvasOf(sprite);
-  const density = canvas.width / (w + 1);
+  const { top, w, h, next } = sprite;
   const pieces = Math.ceil((w * h) / PIECE);
   const length = w / pieces;
   piece.y = y + top;
   piece.w = length + 1;
   piece.h = h;
   for (let x = originX + Math.floor((from - originX) / length) * length; x < to; x += length) {
-    const begins = mod(Math.round((x - originX) / length), pieces) * length;
+    const index = mod(Math.round((x - originX) / length), next ? 2 * pieces : pieces);
+    const canvas = canvasOf(next && index >= pieces ? next : sprite);
+    if (!canvas) continue;
+    const density = canvas.width / (w + 1);
+    const begins = (index % pieces) * length;
     piece.x = x;
     piece.from = begins / (w + 1);
     piece.to = (begins + length + 1) / (w + 1);

@@ -76,7 +76,8 @@ export function drawWater(column: Sprite, B: Span): void {
   const smoothing = ctx.imageSmoothingEnabled;
   // Every row is of one colour, which no filter improves.
   ctx.imageSmoothingEnabled = false;
-  ctx.drawImage(canvasOf(column), B.xa, HORIZON - SU_TOP, B.xb - B.xa, SU_H);
+  const water = canvasOf(column);
+  if (water) ctx.drawImage(water, B.xa, HORIZON - SU_TOP, B.xb - B.xa, SU_H);
   ctx.imageSmoothingEnabled = smoothing;
   if (shell.GQUAL === 'lo') return;
   for (const { sprite, p } of BELTS) drawRepeated(sprite, -(stage.px + 20 * S.time) * p, B.xa, B.xb);

@@ -18,7 +18,7 @@ import { kuSwAyar, kuSwIdx } from './flight/levers';
 import { kuBurun } from './flight/obstacleCheck';
 import { kuTemas } from './flight/physics';
 import { kuRampaGeo } from './flight/rampGeometry';
-import { kuCopMake } from './hooks';
+import { kuCopMake, kuKonus } from './hooks';
 import { kuBtn, kuGazY } from './panel/layout';
 import { KU } from './state';
 import { flyPlane, startDailyCargo } from './testKit';
@@ -199,8 +199,14 @@ test.each<[Failure, (plane: Plane) => void]>([
   ['stall', () => Object.assign(KU, { thrCmd: 0, joy: 1 })],
 ])('a landing lost by "%s" ends in a wreck, which the next run does not find', (why, spoil) => {
   startDailyCargo(EASY);
-  until('cakilma', { each: () => KU.P && spoil(KU.P) });
+  until('cakilma', {
+    each: () => {
+      if (KU.P) spoil(KU.P);
+      kuKonus('inis');
+    },
+  });
   expect(KU.res).toMatchObject({ ok: false, why, yildiz: 0 });
+  expect([KU.dlg, KU.dlgQ]).toEqual([null, []]);
   until('sonuc');
   expect([KU.wr === null, kuLeave()]).toEqual([false, true]);
   expect([KU.P, KU.wr, KU.fx.length, EU_COURSE.ROTA]).toEqual([null, null, 0, EU_ROTA]);

@@ -9,7 +9,7 @@ import { S } from '../../vehicle/state';
 import { kuHit } from '../hooks';
 import { ogkSonuc } from '../report';
 import { kuYildiz } from './flight/damage';
-import { kuEnkazKur, kuZcBasla, kuZv } from './hooks';
+import { kuEnkazKur, kuRadyoDur, kuZcBasla, kuZv } from './hooks';
 import { CARGO_COL, kuMsg } from './messages';
 import { kuSesKopus } from './sound/switches';
 import { KU, kuLog } from './state';
@@ -69,12 +69,20 @@ export function kuZafer(): void {
   kuSesKopus();
 }
 
+/** Nobody speaks from a plane that burns. */
+function hushRadio(): void {
+  KU.dlg = KU.pm = null;
+  KU.dlgQ.length = 0;
+  guard(kuRadyoDur);
+}
+
 /** The plane has crashed. */
 export function kuCakil(why: Failure): void {
   if (KU.res) return;
   KU.cakT = C.cakT;
   kuFaz('cakilma');
   kuBitir(false, why);
+  hushRadio();
   guard(kuEnkazKur);
   KU.shk = 2;
   kuSesPatla();

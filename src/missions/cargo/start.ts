@@ -49,8 +49,8 @@ export function prepareCrashes(): void {
   guard(openCrashStage);
   // Asked for only when the first police car is seen, they would come late, and its launcher with them.
   guard(kuPlsKur);
-  guard(loadPatrolMesh, () => {
-    if (KU.on) warmWrecks();
+  guard(loadPatrolMesh, function* () {
+    for (const job = warmWrecks(); KU.on && !job.next().done; ) yield;
   });
 }
 

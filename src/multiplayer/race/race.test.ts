@@ -3,7 +3,9 @@ import { CLOUD, STAT } from '../../account/state';
 import { LNS } from '../../drive/lanes';
 import { MPL, MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
+import { callTow } from '../../physics/ignition';
 import { physics } from '../../physics/physics';
+import { navBack } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
 import { S } from '../../vehicle/state';
@@ -50,6 +52,16 @@ it('a false start costs exactly three seconds', () => {
   pass(10.1, mprTick, driving(50));
   expect(MPR.fin! - MPR.rawFin!).toBeCloseTo(3, 6);
   expect(line().heard.at(-1)).toEqual({ t: 'finish', time: MPR.fin, u: 1, rid: 'race1' });
+});
+
+it('whoever has his car towed is out of the race, and finds back to the room from the garage', () => {
+  inRace();
+  pass(4.1, mprTick);
+  callTow();
+  pass(4.1, () => shell.SCREEN === 'game' && physics(FRAME));
+  expect([shell.SCREEN, MPR.on, MP.active]).toEqual(['garage', false, true]);
+  navBack();
+  expect(shell.SCREEN).toBe('mproom');
 });
 
 describe('the winner is paid', () => {

@@ -10,7 +10,7 @@ import { _L } from '../../i18n/text';
 import { navReset } from '../../shell/navigation';
 import { showMsg } from '../../vehicle/message';
 import { mpGhostGo, mpGhostStart } from '../ghosts/start';
-import { anyMatch } from '../matches';
+import { anyMatch, leaveQueue } from '../matches';
 import { mpRoomLeave } from '../room/leave';
 import { REM, REM_BEKLE } from '../state';
 import { remOyVer, remSayac } from '../votes/rematch';
@@ -52,7 +52,7 @@ export function mpSonucMenuCik(): void {
   // A match has its own way back.
   if (arranged) return;
   if (MP.active || MP.code) mpRoomLeave();
-  MP.cancelMatch();
+  leaveQueue();
   if (GHOST.on) endGhostRace();
   peerAudioStopAll();
   navReset('menu');

@@ -98,6 +98,7 @@ describe('restoring', () => {
       zq_nick: { n: 'Veteran' },
       zq_stat: { wins: 100, tr: { kariyer: 1 } },
       zq_lvrank: { sehir: 'S' },
+      zq_ligtop: { ends: 1, top: [], me: { rank: 1, p: 95 } },
     };
     const phone = await kit.world.player(90_000, { storage });
     friend.close();
@@ -120,7 +121,7 @@ describe('restoring', () => {
     const { CLOUD, CARS_OWN, STAT, NICK, LVR, HARC, SP_REPLAY_PENDING, progressLost } = phone.game;
     expect([CLOUD.uid, CLOUD.rev, phone.money, CARS_OWN]).toEqual([profile.uid, profile.rev, 300, { m2: 1 }]);
     expect([STAT.wins, STAT.tr, NICK.n, LVR, HARC, SP_REPLAY_PENDING]).toEqual([2, {}, '', {}, [], []]);
-    expect([CLOUD.makbuzlar, progressLost()]).toEqual([[], false]);
+    expect([CLOUD.makbuzlar, progressLost(), phone.game.getS('zq_ligtop')]).toEqual([[], false, null]);
   });
 
   test('a storage that fills up halfway keeps the old profile whole, and the player is told', async () => {

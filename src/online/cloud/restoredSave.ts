@@ -39,7 +39,7 @@ const MOST_LEVELS = 1000;
 // biome-ignore format: a table
 const OPTIONAL_KEYS: readonly SignedKey[] = [
   'zq_prog', 'zq_done', 'zq_cars', 'zq_sold', 'zq_gar', 'zq_skin', 'zq_gt', 'zq_gtp', 'zq_neon', 'zq_dmg', 'zq_dmgs',
-  'zq_nick', 'zq_ava', 'zq_stat', 'zq_gems', 'zq_spd',
+  'zq_nick', 'zq_ava', 'zq_stat', 'zq_gems', 'zq_spd', 'zq_ligtop',
 ];
 
 /** Where another account's save is silent, this player's entries must not speak for it. */

@@ -6,6 +6,7 @@ import { guard } from '../../core/guard';
 import { MP } from '../../drive/racers';
 import { lig3SearchCancel } from '../../league/search/search';
 import { LIG3Q } from '../../league/state';
+import { leaveQueue } from '../../multiplayer/matches';
 import { mpRoomLeave } from '../../multiplayer/room/leave';
 import { framed, veil } from '../../shell/draw/panels';
 import { lig3Text, lig3Wrap } from '../../shell/draw/textBlocks';
@@ -34,7 +35,7 @@ export function gateRelease(): void {
 /** Nobody may be left waiting for a player who stands behind a gate. */
 export function leaveOnlinePlay(): void {
   if (LIG3Q.on) guard(lig3SearchCancel);
-  if (MP.searching) guard(() => MP.cancelMatch());
+  if (MP.searching) guard(leaveQueue);
   if (MP.code || MP.active) guard(mpRoomLeave);
 }
 

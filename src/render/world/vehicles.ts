@@ -89,8 +89,8 @@ function drawEntries(): void {
   drawBadges();
 }
 
-/** Draws cars with the lean of the map's own ramps. */
-function onRamp(drawCars: () => void): void {
+/** Draws cars, and what stands or lies among them, with the lean of the map's own ramps. */
+export function onRamp(drawCars: () => void): void {
   const tilted = land.module.tiltCars?.(HORIZON);
   drawCars();
   if (tilted) shell.ctx.restore();

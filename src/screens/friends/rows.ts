@@ -48,7 +48,8 @@ function drawFigures(friend: ListedFriend, index: number, y: number): void {
   const [status, colour] = statusOf(friend);
   const car = friend.car ? C_LABEL(friend.car) : '—';
   writeFitted(status, cols.status, y, 11, colour, 'left', (showsCar ? cols.car : end) - cols.status - 6, font);
-  if (showsCar) writeFitted(car, cols.car, y, 11, INK.white, 'left', end - cols.car, font);
+  const carRoom = end - cols.car;
+  if (showsCar) write(car, cols.car, y, fittedFont(car, carRoom, 11, 9, 0.5, font), INK.white, 'left', carRoom);
   write(rating, right, y, boldFont(13), INK.gold, 'right');
 }
 

@@ -23,6 +23,7 @@ import { lig3Text } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { TOAST } from '../../shell/toast';
 import { menuButton, screenBg } from '../../shell/widgets/buttons';
 import { myZQR } from '../../vehicle/rating';
 import { sayRules } from '../lobby/prizePanel';
@@ -86,7 +87,8 @@ export function drawPrizeRoom(): void {
   const full = MPL.players.length >= 2;
   screenBg();
   menuButton(MPB_BACK, _L('← AYRIL'), INK.orange, 14);
-  writeFitted(_L('🏙 SOKAK YARIŞI'), shell.DW / 2, 32, 22, INK.gold, 'center', shell.DW - 320);
+  // Most players come with the notice of the fee, which stands here too.
+  if (TOAST.ttl === 0) writeFitted(_L('🏙 SOKAK YARIŞI'), shell.DW / 2, 32, 22, INK.gold, 'center', shell.DW - 320);
   drawCard(own, 0);
   drawCard(rival, 1);
   write('VS', shell.DW / 2, CARD.y + CARD.h / 2, boldFont(24), INK.gold, 'center');

@@ -20,6 +20,7 @@ import { boldFont, font } from '../../shell/fonts';
 import { onScreen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { TOAST } from '../../shell/toast';
 import { menuButton } from '../../shell/widgets/buttons';
 import { S } from '../../vehicle/state';
 import { autoStartRuns } from './autoStart';
@@ -125,6 +126,8 @@ export function tapRepair(at: Point): boolean {
 /** What has become of the ad. */
 export function drawAdOutcome(): void {
   if (monoNow() >= MPFA.until || S.msgT <= 0 || !S.msg) return;
+  // The notice at the top would say the same.
+  if (TOAST.note === S.msg) TOAST.ttl = 0;
   const { ctx, DW, DH } = shell;
   const colour = S.msgCol || INK.grey;
   const w = Math.min(DW - 30, widthOf(S.msg, boldFont(14)) + 36);

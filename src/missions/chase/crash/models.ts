@@ -1,5 +1,6 @@
 /** Builds what a crash needs as the chase starts, so that none of it falls into the crash's first frame. */
 
+import type { Job } from '../../../core/job';
 import { kuGlBirak } from '../../../crash3d/gl/context';
 import { A3D, registerPatrolCar } from '../../../crash3d/models';
 import { loadPatrolMesh } from '../../../crash3d/patrolMesh';
@@ -25,10 +26,12 @@ function msnKuBirak(): void {
   KU.fx.length = 0;
 }
 
-function warmUp(): void {
-  if (!MSN.on) return;
-  if (MSN.kuOwn) warmWrecks();
-  A3D.hazirla(PATROL_MODEL);
+function* warmUp(): Job {
+  const jobs = [...(MSN.kuOwn ? [warmWrecks()] : []), A3D.hazirla(PATROL_MODEL)];
+  for (const job of jobs) {
+    while (MSN.on && !job.next().done) yield;
+    yield;
+  }
 }
 
 /** Where a chase is only simulated, there is no page to draw on. */

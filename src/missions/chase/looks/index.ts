@@ -1,5 +1,6 @@
 /** Gives the race's picture all that the chase draws into it. */
 
+import { onRamp } from '../../../render/world/vehicles';
 import * as hooks from '../../hooks';
 import { closeCamera, openCamera } from '../arrest/camera';
 import { drawArrestInFront, measurePatrolCar, noteCameraSpace } from '../arrest/cast';
@@ -11,13 +12,13 @@ import { decoratePatrolCar } from './ownCar';
 /** Before the cars, so that the strip lies under all of them. */
 function msnBaseSave(): void {
   noteCameraSpace();
-  msnSpikeRoad();
+  onRamp(msnSpikeRoad);
 }
 
 hooks.msnKamBasla.define(openCamera);
 hooks.msnKamBitir.define(closeCamera);
 hooks.msnBaseSave.define(msnBaseSave);
-hooks.msnCineFront.define(drawArrestInFront);
+hooks.msnCineFront.define(() => onRamp(drawArrestInFront));
 hooks.msnTrfXf.define(turnChaseCar);
 hooks.msnTrfDeco.define(decorateChaseCar);
 hooks.msnTrfFx.define(drawAroundChaseCar);

@@ -1,7 +1,7 @@
 /** From the drop on, the road ahead is cleared of civilians. */
 
 import { LNS } from '../../../drive/lanes';
-import { trfPos } from '../../../drive/traffic';
+import { onRoad, trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { rightEdge } from '../../../render/world/scene';
 import { OWN_X, PXM } from '../../../shell/raceLayout';
@@ -10,6 +10,7 @@ import { removeTraffic, setSpeed } from '../../chase/helpers';
 import { msn3Kv } from '../rating';
 import { MSN3 } from '../state';
 import { MSN3_CFG as C } from '../tuning.data';
+import type { Convoy } from '../types';
 
 /** Civilians that were sent on, with the speed that they had before. */
 const sentOn = new WeakMap<Traffic, number>();
@@ -46,7 +47,7 @@ export function msn3TrfClearTick(dt: number): void {
 }
 
 /** How much is in the way in a lane; wrecks count too. */
-export function msn3LaneCost(lane: number): number {
+function msn3LaneCost(lane: number): number {
   let cost = 0;
   for (const car of LNS.trf) {
     if (Math.abs(car.lane - lane) >= 0.6) continue;
@@ -55,4 +56,12 @@ export function msn3LaneCost(lane: number): number {
     else if (!car.msn3 && ahead > -10 && ahead < 70) cost += 10 - ahead / 10;
   }
   return cost;
+}
+
+/** The lane in which the player passes the container on the road. */
+export function passingLane({ lane }: Convoy): number {
+  const own = Math.round(S.laneVis);
+  const beside = [own - 1, own + 1].filter((each) => onRoad(each) && each !== lane);
+  if (beside.length) return beside.reduce((best, each) => (msn3LaneCost(each) < msn3LaneCost(best) ? each : best));
+  return own === lane ? lane + (lane > 0 ? -1 : 1) : own;
 }

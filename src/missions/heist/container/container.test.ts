@@ -112,6 +112,17 @@ describe('the drop', () => {
     expect([MSN3.ph, convoy().h, convoy().ropes]).toEqual(['pull', 0, [1, 1]]);
   });
 
+  it('leads the player past it where nobody has come up beside him meanwhile', () => {
+    let lane = -1;
+    const car = newTraffic(0, 0, 0, 'hatch', 0);
+    drop(() => {
+      if (!LNS.trf.includes(car)) LNS.trf.push(car);
+      placeTraffic(car, S.dist - (convoy().drop?.st === 'slide' ? 13 : 1), S.speed);
+      lane = S.lane;
+    });
+    expect(lane).toBe(2);
+  });
+
   it('puts the container behind a crew that can not get past', () => {
     drop(() => {
       S.speed = 3;

@@ -18,6 +18,7 @@ import { msn3CrashSnd } from '../sound/crash';
 import { MSN3 } from '../state';
 import { MSN3_CFG as C } from '../tuning.data';
 import type { Convoy } from '../types';
+import { passingLane } from './civilians';
 import { msn3PullStart } from './pull';
 import { msn3Smoke, msn3Sparks, msn3SparksBack } from './sparks';
 
@@ -78,6 +79,8 @@ function fall(K: Convoy, drop: Drop, dt: number): void {
 
 function land(K: Convoy, drop: Drop): void {
   enter(drop, 'ground');
+  // Not before: while the crew brakes, others come up from behind.
+  if (MSN3.cine) MSN3.cine.lane = passingLane(K);
   Object.assign(K, { h: 0, rot: 0, free: true } satisfies Partial<Convoy>);
   // From this frame on the load is drawn where its own entry of the traffic is.
   msn3PlaceConvoy(K);

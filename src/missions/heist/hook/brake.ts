@@ -1,12 +1,10 @@
 /** The hook holds: the crew brakes as one, and the container slides off the lorry. */
 
-import { onRoad } from '../../../drive/traffic';
 import { _L, _T } from '../../../i18n/text';
 import { PXM } from '../../../shell/raceLayout';
 import { showMsg } from '../../../vehicle/message';
 import { S } from '../../../vehicle/state';
 import { CHASE_COL } from '../../chase/helpers';
-import { msn3LaneCost } from '../container/civilians';
 import { msn3SparksBack } from '../container/sparks';
 import { msn3Ropes } from '../crew';
 import { MSN3_G0 } from '../geometry';
@@ -79,14 +77,6 @@ export function msn3FrenTick(dt: number): void {
   } else if (fren.t >= msn3Kv('frenMaxT')) tearLoose(K);
 }
 
-/** The lane in which the player will pass the container. */
-function passingLane({ lane }: Convoy): number {
-  const own = Math.round(S.laneVis);
-  const beside = [own - 1, own + 1].filter((each) => onRoad(each) && each !== lane);
-  if (beside.length) return beside.reduce((best, each) => (msn3LaneCost(each) < msn3LaneCost(best) ? each : best));
-  return own === lane ? lane + (lane > 0 ? -1 : 1) : own;
-}
-
 function unload(K: Convoy): void {
   const { konteyner, dorse } = MSN3_G0;
   const tirPos = K.pos;
@@ -105,7 +95,7 @@ export function msn3DropStart(K: Convoy): void {
   const { dorse } = MSN3_G0;
   unload(K);
   msn3Horn();
-  MSN3.cine = { t: 0, lane: passingLane(K) };
+  MSN3.cine = { t: 0, lane: S.lane };
   MSN3.ph = 'drop';
   msn3Log('drop');
   msn3Ev('drop');
