@@ -12,6 +12,7 @@ import { FRO, MP } from '../drive/racers';
 import { ligEndActive, ligEndHold } from '../league/match/end';
 import { ligEndCross } from '../league/match/finish';
 import { prizeEndActive, prizeEndTick } from '../league/prizes/end';
+import { carsReady } from '../loading/progress';
 import { kuIzDraw } from '../missions/hooks';
 import { mprFinCoast } from '../multiplayer/race/tick';
 import { mprSpectateOther } from '../multiplayer/race/watching';
@@ -60,7 +61,8 @@ const drawFrame = () => kuIzDraw(draw);
 function drawRace(): void {
   layOutControls();
   if (!ML.on) drawFrame();
-  else if (ML.racing) ML.painted = drawHidden(drawFrame, PAINTING_MS) || ML.painted;
+  else if (ML.racing && drawHidden(drawFrame, PAINTING_MS))
+    Object.assign(ML, { painted: true, carsDrawn: carsReady() });
   restoreRevs();
   if (ML.on) {
     const { ctx, RS } = shell;

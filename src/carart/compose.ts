@@ -47,6 +47,27 @@ function* readInBands(surface: Surface): Job<Pixels> {
   return pixels;
 }
 
+function* layTogether(look: Readonly<Look>): Job<Pixels> {
+  const C = CARS[look.car];
+  const skin = wholeCarSkin(look);
+  const surface = wiped(spares.pop(), C.W, C.H, readableSurface);
+  try {
+    // The first stroke takes the surface's memory, and fresh memory for a whole car takes half a slow device's frame.
+    surface.clearRect(0, 0, 1, 1);
+    yield;
+    cleanAhead(look);
+    yield;
+    if (skin) drawSkin(surface, skin, C);
+    else drawLayers(surface, look);
+    yield;
+    return yield* readInBands(surface);
+  } finally {
+    // Also when the composition is given up.
+    spares.push(surface);
+    releaseWorkSurfaces(MOST_SPARES);
+  }
+}
+
 /**
  * Lays a car's pictures together. The caller has asked `canCompose`. For a picture that will be `reduced`, the hubs
  * are not searched.
@@ -54,21 +75,9 @@ function* readInBands(surface: Surface): Job<Pixels> {
 export function* composeShell(look: Readonly<Look>, reduced = false): Job<Shell> {
   const C = CARS[look.car];
   const plans = wheelPlans(look.car);
-  const skin = wholeCarSkin(look);
-  const surface = wiped(spares.pop(), C.W, C.H, readableSurface);
-  // The first stroke takes the surface's memory, and fresh memory for a whole car takes half a slow device's frame.
-  surface.clearRect(0, 0, 1, 1);
+  const pixels = yield* layTogether(look);
   yield;
-  cleanAhead(look);
-  yield;
-  if (skin) drawSkin(surface, skin, C);
-  else drawLayers(surface, look);
-  yield;
-  const pixels = yield* readInBands(surface);
-  spares.push(surface);
-  releaseWorkSurfaces(MOST_SPARES);
-  yield;
-  if (skin) {
+  if (wholeCarSkin(look)) {
     const hubs = plans.map(({ hub }) => hub);
     return { pixels, hubs, clear: hubs.map((hub) => clearRadius(pixels, hub, C.wr)), whole: true };
   }

@@ -96,7 +96,10 @@ function update(budget: number): boolean {
   compSettle();
   const look = ownLook();
   const key = lookKey(look);
-  if (work && (work.key !== key || carart.COMP_RETRY)) work = null;
+  if (work && (work.key !== key || carart.COMP_RETRY)) {
+    work.job.return();
+    work = null;
+  }
   const upToDate = key === garage.COMP_KEY && key === garage.RCOMP_KEY && !carart.COMP_RETRY;
   const resting = key === failure.key && Math.abs(wallNow() - failure.at) < RETRY_AFTER;
   if (!work && !upToDate && !resting && canCompose(look))

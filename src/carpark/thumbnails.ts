@@ -96,10 +96,15 @@ function cutOutHoodPicture(car: SceneCar): HTMLCanvasElement {
 }
 
 function keep(i: number, cv: HTMLCanvasElement, hoodImg: boolean): Thumbnail {
-  MEET.th[i] = { cv, hoodImg, cached: false };
-  meetCacheSave(meetCacheKey(i), cv, hoodImg);
-  packThumbnail(MEET.th[i], cv, meetCacheKey(i));
-  return MEET.th[i];
+  const thumbnail = { cv, hoodImg, cached: false };
+  MEET.th[i] = thumbnail;
+  // Encoding it takes as long as it took to make.
+  inSpareTime(() => {
+    meetCacheSave(meetCacheKey(i), cv, hoodImg);
+    packThumbnail(thumbnail, cv, meetCacheKey(i));
+    return false;
+  });
+  return thumbnail;
 }
 
 /** The open-hood pictures that could not be drawn. */

@@ -30,7 +30,8 @@ function runFor(seconds: number): number {
 function open(mode: 'sp' | 'mp'): void {
   mlBegin(mode);
   // There is nothing to draw on.
-  ML.scenery = ML.isinmaTamam = true;
+  ML.scenery = ML.isinmaTamam = ML.painted = true;
+  ML.carsDrawn = Infinity;
 }
 
 beforeEach(() => {

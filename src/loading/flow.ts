@@ -12,12 +12,13 @@ import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { _L } from '../i18n/text';
 import { onScreen } from '../shell/navigation';
+import { keepSoonInFrames, workSoon } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { takeBackground } from './backgrounds';
 import { handshakeStep } from './handshake';
 import { mlLigTick } from './hooks';
-import { isitMlBitti, mlMyDone } from './progress';
+import { carsReady, isitMlBitti, mlMyDone } from './progress';
 import { prepareScenery } from './scenery';
 import { mlAddTask, runTask } from './tasks';
 import { HOST_GONE_AFTER, ML_MP_TIMEOUT, ML_TAVAN_S, mlEl, mlEv, mlMinDur } from './timing';
@@ -60,6 +61,7 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     adimT: 0,
     scenery: false,
     painted: shell.SCREEN !== 'game',
+    carsDrawn: 0,
     baked: 0,
     racing: false,
     turn: 0,
@@ -72,6 +74,7 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     tap: 0,
   };
   Object.assign(ML, opened);
+  keepSoonInFrames(true);
   prepareEngineSound();
   isitSifirla();
   queueRivals();
@@ -82,6 +85,7 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
 export function mlEnd(): void {
   if (!ML.on) return;
   ML.on = false;
+  keepSoonInFrames(false);
   // A networked race takes its times afterwards.
   if (ML.mode !== 'sp') return;
   const waited = S.time - ML.ts0;
@@ -92,14 +96,34 @@ export function mlEnd(): void {
   ofMode('delayed')?.(waited);
 }
 
-function singlePlayerStep(elapsed: number): void {
-  const done = mlMyDone();
-  if (!done && elapsed >= ML_TAVAN_S) mlEv('ml_zaman_asimi');
-  if (elapsed >= (done ? mlMinDur() : ML_TAVAN_S)) mlEnd();
+/** A step that has taken longer leaves the closing to the next frame: the race's first one has enough to do, ms. */
+const LIGHT_STEP = 10;
+
+/** Cars that have come since the race was last drawn have lamps, shadows and wheels of their own to paint. */
+function rehearsed(): boolean {
+  if (shell.SCREEN === 'game' && ML.carsDrawn < carsReady()) ML.painted = false;
+  return ML.painted;
 }
 
-/** The other cars' sprites, the map's, and the race's first picture. Each tells whether it needs the frame. */
-const TURNS = [() => (ML.isitOk = !isitMlBitti()), () => curModule().prepare?.(), () => (ML.racing = !ML.painted)];
+/** Closes a single player's screen when its time has come, and tells so. */
+function singlePlayerStep(elapsed: number): boolean {
+  const done = mlMyDone() && rehearsed();
+  if (!done && elapsed >= ML_TAVAN_S) mlEv('ml_zaman_asimi');
+  const over = elapsed >= (done ? mlMinDur() : ML_TAVAN_S);
+  if (over) mlEnd();
+  return over;
+}
+
+/**
+ * The other cars' sprites, the map's, what somebody wants soon, and the race's first picture. Each tells whether it needs
+ * the frame.
+ */
+const TURNS = [
+  () => (ML.isitOk = !isitMlBitti()),
+  () => curModule().prepare?.(),
+  workSoon,
+  () => (ML.racing = !ML.painted),
+];
 
 /** They share the frames that nothing else needs; the race is drawn in what is left over. */
 function nextTurn(): void {
@@ -118,7 +142,9 @@ export function mlTick(): void {
     mlEnd();
     return;
   }
+  const began = monoNow();
   const elapsed = mlEl();
+  if (ML.mode === 'sp' && !ML.lig5 && singlePlayerStep(elapsed)) return;
   const baked = prepareScenery(elapsed);
   if (ML.lig5) {
     mlLigTick();
@@ -130,7 +156,8 @@ export function mlTick(): void {
   ML.isitOk = ML.racing = false;
   if (!busy && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP)) nextTurn();
 
-  if (ML.mode === 'sp') singlePlayerStep(elapsed);
-  else if (elapsed >= ML_MP_TIMEOUT + HOST_GONE_AFTER && !MPL.pendStart) mlEnd();
+  if (ML.mode === 'sp') {
+    if (monoNow() - began < LIGHT_STEP) singlePlayerStep(elapsed);
+  } else if (elapsed >= ML_MP_TIMEOUT + HOST_GONE_AFTER && !MPL.pendStart) mlEnd();
   else handshakeStep(elapsed);
 }

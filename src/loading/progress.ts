@@ -53,6 +53,9 @@ export function isitMlBitti(): boolean {
   return realSecondsOpen() >= mlMaxDur() + (ML.mode === 'sp' ? ISIT_ML_EK : 0) || !guard(isitBekleyen);
 }
 
+/** The other cars that can be drawn by now. */
+export const carsReady = (): number => ML.done + ISIT.n;
+
 /** Whether this device has loaded everything. */
 export const mlMyDone = (): boolean => ML.done >= ML.total && mlIsinmaBitti() && isitMlBitti() && mlHaritaBitti();
 

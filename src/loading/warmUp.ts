@@ -1,6 +1,7 @@
 import { plS } from '../account/hooks';
+import { unpaintedCalipers } from '../carart/calipers/baking';
 import { compReady } from '../carart/look';
-import { composeAhead, composeRoad } from '../carart/ownCar';
+import { composeAhead, composeRoad, isComposing } from '../carart/ownCar';
 import { carart } from '../carart/state';
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
@@ -10,13 +11,14 @@ import { mapsReady } from '../drive/maps/current';
 import { weather } from '../drive/weather/state';
 import { nfxSpr } from '../render/fx/exhaust/nitroPicture';
 import { prepareSmoke, ts3Bake } from '../render/fx/smoke/textures';
-import { wxGlassCache } from '../render/fx/weather/glassSprites';
+import { prepareGlass } from '../render/fx/weather/glassSprites';
 import { prepareLights } from '../render/lights/textures';
 import { scene } from '../render/state';
 import { worldJob } from '../render/world/prepare';
 import { readScene } from '../render/world/scene';
 import { gok2FlasIsit, prepareClouds } from '../render/world/sky/storm/ceiling';
 import { rehearseCars } from '../render/world/vehicles';
+import { decodedAhead } from '../shell/decoded';
 import { PLOG } from '../shell/diagnostics';
 import { widthOf } from '../shell/draw/text';
 import { boldFont } from '../shell/fonts';
@@ -38,14 +40,17 @@ const SLICE_MS = 30;
 /** What a drive may write that the game font lacks. The search for a font that has one can take a whole frame. */
 const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄';
 
-/** A slice of the composition is made for the frames of a screen in use; here there is time for more. */
+/** A slice of the composition is made for the frames of a screen in use; here there is time for more, but no longer than this, ms. */
 const SLICES_IN_A_FRAME = 3;
+const OWN_CAR_MS = 20;
 
 function warmOwnCar(elapsed: number): boolean {
   if (elapsed >= mlMaxDur()) return true;
   // The last car's picture would do until then, and the new one be composed in a single frame.
   if (!compReady()) return false;
-  for (let slice = 0; slice < SLICES_IN_A_FRAME; slice++) if (!composeAhead()) return composeRoad();
+  const until = monoNow() + OWN_CAR_MS;
+  for (let slice = 0; slice < SLICES_IN_A_FRAME && monoNow() < until; slice++)
+    if (!composeAhead()) return composeRoad();
   return false;
 }
 
@@ -67,9 +72,9 @@ function* prepareSky(): Job {
   for (const deck of clouds.d) gpuIsit(deck.picture);
   if (!weather.RAINY) return;
   yield;
-  gok2FlasIsit(clouds, sky);
+  yield* gok2FlasIsit(clouds, sky);
   yield;
-  wxGlassCache();
+  yield* prepareGlass();
 }
 
 function* prepareEffects(): Job {
@@ -83,7 +88,14 @@ function* prepareEffects(): Job {
   }
   yield;
   if (scene.nightNow) yield* prepareLights();
-  if (shell.SCREEN === 'game') yield* rehearseCars();
+  if (shell.SCREEN !== 'game') return;
+  const calipers = unpaintedCalipers();
+  // Drawing the car would finish it in one frame, and decode its calipers there.
+  while (isComposing() || !decodedAhead(calipers)) {
+    composeAhead();
+    yield;
+  }
+  yield* rehearseCars();
 }
 
 function uploadOwnCar(): boolean {

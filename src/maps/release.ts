@@ -1,6 +1,7 @@
 import { monoNow } from '../core/clock';
 import { isRecord } from '../core/json';
 import { MAP_MODULES } from '../drive/maps/current';
+import { inSpareTime } from '../shell/spareTime';
 import { haritaKod3D, MODULE_BY_ID, MODULES } from './modules';
 import { FJ, type ModuleId } from './state';
 import { TRAITS } from './traits.data';
@@ -49,8 +50,8 @@ export function haritaBirak(id: ModuleId): 1 | 0 | -1 {
   try {
     clearTimeout(state.isitT);
     state.isitT = 0;
-    hbHavuz(state.img);
-    hbHavuz(state.spr);
+    closeSoon(state.img);
+    closeSoon(state.spr);
     hbKapat(state.lc);
     state.lc = null;
     hbKapat(state.itv?.canvas);
@@ -61,6 +62,16 @@ export function haritaBirak(id: ModuleId): 1 | 0 | -1 {
   }
   HARITA_BIRAK.n++;
   return 1;
+}
+
+/** Empties a table, and releases its pictures between the next frames: a map's at once take a slow device a whole one. */
+function closeSoon(table: Record<string, unknown>): void {
+  const pictures = Object.values(table);
+  for (const key of Object.keys(table)) delete table[key];
+  inSpareTime(() => {
+    hbKapat(pictures.pop());
+    return pictures.length > 0;
+  });
 }
 
 /** Releases every picture of a table and empties it. */

@@ -2,14 +2,21 @@
 import { monoNow } from '../core/clock';
 import type { Rect } from '../core/geometry';
 import { i18n } from '../i18n/state';
-import { PictureCache } from './pictures';
+import { paintNow } from './paintNow';
+import { type Picture, PictureCache, paintOnto } from './pictures';
 import { FONT_RDY, shell } from './state';
 
 /** Room around the area for outlines, in its units. */
 const MARGIN = 2;
 
-/** By painter. A change of layout empties it. */
-export const KEPT = new PictureCache<() => void>({ scope: 'view' });
+type Painter = () => void;
+/** One that would take a slow device longer than a frame comes in parts, which a hidden drawing paints one after another. */
+type Painters = Painter | readonly Painter[];
+
+/** By painter, or the first of several. A change of layout empties it. */
+export const KEPT = new PictureCache<Painter>({ scope: 'view' });
+/** How many of its painters a picture still lacks. */
+const lacking = new WeakMap<Picture, number>();
 
 const lettering = { language: '', mph: false, fontScale: 0, fontThere: false };
 
@@ -71,10 +78,28 @@ export function leftOut(): boolean {
   return out;
 }
 
+/** Whether a hidden drawing ends here, since its time is over. Asked between the parts of a screen that is dear at first. */
+export function stopsHere(): boolean {
+  if (monoNow() <= hidden.until) return false;
+  hidden.lacks = true;
+  return true;
+}
+
+/** Whether a picture is whole, after as many of its painters as there is time for. */
+function paintRest(picture: Picture, painters: readonly Painter[]): boolean {
+  for (let left = lacking.get(picture) ?? 0; left > 0; left--) {
+    if (leftOut()) return false;
+    const surface = paintOnto(picture, painters[painters.length - left]);
+    if (surface && drawingHidden()) paintNow(surface);
+    lacking.set(picture, left - 1);
+  }
+  return true;
+}
+
 /** Copies a picture for a context of this `scale` whose origin is the pixel (x, y), painting it anew if need be. */
 function copyKept(
   area: Rect,
-  paint: () => void,
+  painters: readonly Painter[],
   scale: number,
   x: number,
   y: number,
@@ -86,26 +111,33 @@ function copyKept(
   const left = x + area.x * scale;
   const top = y + area.y * scale;
   dropIfLetteringChanged();
-  let kept = KEPT.find(paint, scale, a, b, c);
-  if (!kept && leftOut()) return;
-  kept ??= KEPT.paint(paint, frameAt(area, scale, left, top), paint, a, b, c);
+  const [first] = painters;
+  let kept = KEPT.find(first, scale, a, b, c);
+  if (!kept) {
+    if (leftOut()) return;
+    kept = KEPT.paint(first, frameAt(area, scale, left, top), first, a, b, c);
+    lacking.set(kept, painters.length - 1);
+  }
+  if (painters.length > 1 && !paintRest(kept, painters)) return;
   ctx.resetTransform();
   ctx.drawImage(kept.cv, Math.round(x - kept.x), Math.round(y - kept.y));
   ctx.setTransform(scale, 0, 0, scale, x, y);
 }
 
 /** Makes the drawer of what `paint` draws inside `area`, on a fresh context. It paints anew when an argument changes. */
-export function keptPicture(area: Rect, paint: () => void): Drawer {
+export function keptPicture(area: Rect, paint: Painter): Drawer {
+  const painters = [paint];
   return (a, b, c) => {
     const { a: scale, b: skew, d: scaleY, e: x, f: y } = shell.ctx.getTransform();
-    if (skew === 0 && scale === scaleY) copyKept(area, paint, scale, x, y, a, b, c);
+    if (skew === 0 && scale === scaleY) copyKept(area, painters, scale, x, y, a, b, c);
     else paint();
   };
 }
 
 /** A kept picture that is only drawn in the screen's own units, which spares asking for the transform. */
-export function screenPicture(area: Rect, paint: () => void): Drawer {
-  return (a, b, c) => copyKept(area, paint, shell.RSD, 0, 0, a, b, c);
+export function screenPicture(area: Rect, paint: Painters): Drawer {
+  const painters = typeof paint === 'function' ? [paint] : paint;
+  return (a, b, c) => copyKept(area, painters, shell.RSD, 0, 0, a, b, c);
 }
 
 /** Shows only a rectangle of a picture, on a context at the screen's scale. The cut lies on whole pixels, where it is cheap. */

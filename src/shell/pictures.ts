@@ -27,6 +27,20 @@ export interface Picture extends Frame {
   c: unknown;
 }
 
+/** Paints more into a picture, in its painter's units. */
+export function paintOnto({ cv, x, y, scale }: Picture, painter: () => void): CanvasRenderingContext2D | null {
+  const surface = cv.getContext('2d');
+  if (!surface) return null;
+  surface.save();
+  try {
+    surface.setTransform(scale, 0, 0, scale, x, y);
+    withContext(surface, painter);
+  } finally {
+    surface.restore();
+  }
+  return surface;
+}
+
 /** The frame that just holds an area, given in the painter's units. */
 export function frameOf({ x, y, w, h }: Rect, scale: number): Frame {
   return { x: -x * scale, y: -y * scale, w: Math.ceil(w * scale), h: Math.ceil(h * scale), scale };

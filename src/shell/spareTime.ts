@@ -1,6 +1,7 @@
 /** The one queue of work that is done between two frames. Its jobs take turns, a step at a time. */
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
+import { shell } from './state';
 
 /** Does a piece of a job, and tells whether there is more. A job that throws is over. */
 type Step = () => boolean;
@@ -31,13 +32,62 @@ export function whenIdle(task: (idle?: IdleDeadline) => void, longestWait: numbe
   else setTimeout(() => task(), 0);
 }
 
+/**
+ * Who works ahead at a drive's pace: inside its frames, and after them the jobs that are wanted `soon`. None knows of the
+ * others, and a slow device has time for one of them in a frame.
+ */
+type Worker = 'cars' | 'map' | 'soon';
+
+/** What has been worked ahead in the frame of this time stamp, ms; who had to wait, and who had to in the last one. */
+const frame = { stamp: -1, ms: 0, waits: null as Worker | null, first: null as Worker | null };
+/** After so long, the others wait for the next frame, ms; and how soon that is looked for. */
+const ONE_IS_ENOUGH = 8;
+const NEXT_FRAME_MS = 5;
+
+/** Whether this one may work in this frame; if not, it comes first in the next. Tell `workedAhead` how long it took. */
+export function mayWorkAhead(worker: Worker): boolean {
+  if (frame.stamp !== shell.last) {
+    Object.assign(frame, { stamp: shell.last, ms: 0, waits: null, first: frame.waits });
+  }
+  const may = frame.ms < ONE_IS_ENOUGH && (frame.first === null || frame.first === worker);
+  if (may) frame.first = null;
+  else frame.waits ??= worker;
+  return may;
+}
+
+export function workedAhead(since: number): void {
+  frame.ms += monoNow() - since;
+}
+
 function nextOf(pace: Pace): Step | undefined {
   for (const [step, itsPace] of queue) if (itsPace === pace) return step;
   return undefined;
 }
 
+/** Behind a loading screen the jobs that are wanted `soon` take their turns in its frames, not between them. */
+let inFrames = false;
+
+export function keepSoonInFrames(keep: boolean): void {
+  inFrames = keep;
+  if (!keep && nextOf('soon')) askForTurn('soon');
+}
+
+/** One step of such a job; false if there is none. */
+export function workSoon(): boolean {
+  const step = nextOf('soon');
+  if (!step) return false;
+  queue.delete(step);
+  if (guard(step)) queue.set(step, 'soon');
+  return true;
+}
+
 function takeTurn(pace: Pace, idle?: IdleDeadline): void {
   const steps = idle ? MOST_STEPS : BLIND_STEPS;
+  if (pace === 'soon' && inFrames) {
+    turnAsked.soon = false;
+    return;
+  }
+  if (pace === 'soon' && shell.SCREEN === 'game' && !mayWorkAhead('soon')) restsUntil = monoNow() + NEXT_FRAME_MS;
   for (let left = pace === 'soon' ? 1 : steps; left > 0 && monoNow() >= restsUntil; left--) {
     const step = nextOf(pace);
     if (!step) break;

@@ -27,6 +27,9 @@ const LOW_RESOLUTION = 0.6;
 const painted = cache<number, HTMLCanvasElement>({ scope: 'lasting' });
 const baked = cache<number, HTMLCanvasElement>({ scope: 'lasting' });
 
+/** The pictures that are yet to be painted, and should be decoded ahead. */
+export const unpaintedCalipers = (): string[] => (painted.size ? [] : KALIPER_IMG.map(({ ad }) => ad));
+
 /** A design's picture in a colour ("boya": paint). */
 function kaliperBoya(design: Design, colour: number): HTMLCanvasElement {
   const key = colour * 2 + design;

@@ -11,6 +11,7 @@ import { modeHas } from '../../drive/mode';
 import { MPL, MPR } from '../../drive/netRace';
 import { trfPos } from '../../drive/traffic';
 import { img, imgOk } from '../../shell/images';
+import { mayWorkAhead, workedAhead } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 import { gpuIsit } from '../../shell/surface';
 import { CARS } from '../../vehicle/cars';
@@ -154,8 +155,11 @@ export function isitTick(): void {
     lookAhead();
     return;
   }
+  if (ISIT.q.length === 0 || (!ML.on && !mayWorkAhead('cars'))) return;
   const start = monoNow();
-  if (ISIT.q.length === 0 || !isitAdim()) return;
+  const worked = isitAdim();
+  workedAhead(start);
+  if (!worked) return;
   ISIT.ms += monoNow() - start;
   plS('isit', start);
 }

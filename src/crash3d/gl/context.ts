@@ -4,6 +4,7 @@
  */
 
 import { attempt, guard } from '../../core/guard';
+import { inSpareTime } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 
 export type Gl = WebGLRenderingContext;
@@ -40,9 +41,15 @@ export function openContext(canvas: HTMLCanvasElement): Gl | null {
   return gl && !gl.isContextLost() ? gl : null;
 }
 
-/** A browser allows only a few live contexts, so one is given up without waiting for the collector. */
+/**
+ * A browser allows only a few live contexts, so one is given up without waiting for the collector; but between two
+ * frames, since it takes a slow device half of one.
+ */
 export function dropContext(gl: Gl): void {
-  gl.getExtension('WEBGL_lose_context')?.loseContext();
+  inSpareTime(() => {
+    gl.getExtension('WEBGL_lose_context')?.loseContext();
+    return false;
+  });
 }
 
 /** The loss of a context that was dropped is reported late, when the next may be there already. */

@@ -45,6 +45,7 @@ export const fjordPictures = new PictureStore({
   // Lamps and windows shine as they are, and at night so does the tunnel that they light.
   untinted: (key, mode) => key === 'koyGeceP' || key === 'ticiIsik' || (key === 'tici' && mode === 'n'),
   slicing: { above: () => (fjDokuSinir() > SURE_TEXTURE ? Infinity : SLICE_COLUMNS), before: 0, after: 1 },
+  copySlicing: () => ({ above: () => SLICE_COLUMNS, before: 0, after: 1 }),
   frameBudget: { units: 40, ms: 4 },
 });
 

@@ -3,12 +3,13 @@
  * What is not ready is left out of a frame; no frame waits.
  */
 
+import { monoNow } from '../../core/clock';
 import { finish, type Job } from '../../core/job';
 import { ML } from '../../drive/loading';
 import { curModule } from '../../drive/maps/current';
 import type { ModuleState } from '../../drive/maps/module';
 import { mlEl, mlMaxDur } from '../../loading/timing';
-import { inSpareTime } from '../../shell/spareTime';
+import { inSpareTime, mayWorkAhead, workedAhead } from '../../shell/spareTime';
 import { shell, type Tier } from '../../shell/state';
 import { hbHavuz, hbKapat } from '../release';
 import { readView } from './draw';
@@ -86,7 +87,11 @@ export class PictureStore {
     const renewed = this.sync();
     readView();
     forgetCovers();
-    if (!ML.on) this.queue.work(this.settings.frameBudget);
+    if (!ML.on && this.queue.pending && mayWorkAhead('map')) {
+      const start = monoNow();
+      this.queue.work(this.settings.frameBudget);
+      workedAhead(start);
+    }
     return renewed;
   }
 

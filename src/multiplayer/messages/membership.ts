@@ -65,11 +65,15 @@ export function join(message: Message): void {
   mpHerkesHazir();
 }
 
+function leaveVote(from: string): void {
+  REM.kat = REM.kat.filter((uid) => uid !== from);
+}
+
 /** Whoever leaves a race never returns to it, even if he stays in the room. */
 export function leave({ rid }: Message, from: string): void {
   if (MPR.on && (rid === undefined || rid === MPR.rid)) {
     MPR.gone[from] = true;
-    REM.kat = REM.kat.filter((uid) => uid !== from);
+    leaveVote(from);
     if (MPR.prize && from !== MP.you) MPR.oppGone = true;
   }
   MPL.players = MPL.players.filter(({ uid }) => uid !== from);
@@ -118,4 +122,6 @@ export function pd({ pd: rating }: Message, from: string): void {
 export function oda({ car, st }: Message, from: string): void {
   const player = plyByUid(from);
   if (player) Object.assign(player, { car: textOf(car), st: textOf(st) });
+  // Only the room tells this. A racer who is back there does not see the results, and can't vote on them.
+  if (MPR.green) leaveVote(from);
 }

@@ -66,7 +66,7 @@ export function prepx(): void {
   mlEnd();
   MPL.pendStart = null;
   MPL.err = _L('Rakip bağlanamadı — maç iptal edildi.');
-  if (!REM.kilit) return;
+  if (!REM.kilit || !MPR.on) return;
   // It would have been the rematch: the results are still on show, and can be voted on again.
   Object.assign(REM, { kilit: false, oy: {} });
   showMsg(MPL.err, TONE.warn, 3);

@@ -15,7 +15,7 @@ import { MPS, MPT, REM } from '../state';
 import { mpBackToLobby } from './exit';
 import { mpPayoutRetry } from './pay';
 import { mpRanking } from './ranking';
-import { mpLobiTap } from './resultPhase';
+import { mpLobiTap, mpRematchTap } from './resultPhase';
 import { mprTick } from './tick';
 
 const RIVAL = { uid: 'ann', rid: 'race1' };
@@ -240,6 +240,32 @@ describe('after the race', () => {
     line().say({ t: 'remreq', uid: 'me0001' });
     expect([REM.kilit, line().heard.at(-1)]).toMatchObject([true, { t: 'prep' }]);
     expect(MPL.pendStart).toMatchObject({ rem: 1 });
+  });
+
+  it.each([
+    [
+      'has given up before the line',
+      [
+        { t: 'leave', uid: 'ann', rid: 'race2' },
+        { t: 'join', uid: 'ann', name: 'ANN' },
+      ],
+    ],
+    [
+      'has not waited for the results',
+      [
+        { t: 'finish', uid: 'ann', rid: 'race2', time: 9 },
+        { t: 'oda', uid: 'ann' },
+      ],
+    ],
+  ])('a rival is met in the room who %s', (_, events) => {
+    MPL.host = 'ann';
+    inRace({ rid: 'race2' });
+    pass(4.1, mprTick);
+    line().say(...events);
+    finishIn10();
+    expect([MPR.over, MPR.on]).toEqual([true, true]);
+    mpRematchTap();
+    expect([MPR.on, shell.SCREEN, MPL.players.length]).toEqual([false, 'mproom', 2]);
   });
 
   it('a rematch that is called off can be voted on again, or left for the lobby by all', () => {

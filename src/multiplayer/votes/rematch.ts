@@ -47,10 +47,14 @@ export function remOyVer(vote: Vote): void {
   remCoz();
 }
 
-/** The host starts the agreed rematch, or the tournament's next leg. */
-function mpRematchGo(): void {
-  if (MPL.players.length < 2) mpBackToLobby();
-  else mpPrepStart(mpStartPayload(MPT.on && !MPT.done ? clamp(MPT.leg, 0, 2) : 0, 1));
+/**
+ * The host starts the agreed rematch, or the tournament's next leg. Whoever has nobody left to race, or whose host has
+ * gone back to the room already, meets the others there.
+ */
+function mpRematchGo(voters: string[]): void {
+  const withHost = voters.includes(MPL.host || MPL.players[0]?.uid);
+  if (!withHost || voters.length + MPL.bots.length < 2) mpBackToLobby();
+  else if (mpIsHost()) mpPrepStart(mpStartPayload(MPT.on && !MPT.done ? clamp(MPT.leg, 0, 2) : 0, 1));
 }
 
 /** Draws the conclusion from the votes, once the race is over. */
@@ -63,6 +67,6 @@ export function remCoz(): void {
     mpBackToLobby();
   } else if (!REM.kilit && remOylar().every((uid) => REM.oy[uid] === 'rem')) {
     REM.kilit = true;
-    if (mpIsHost()) mpRematchGo();
+    mpRematchGo(remOylar());
   }
 }

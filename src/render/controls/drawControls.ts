@@ -10,7 +10,7 @@ import { PEDG, shell } from '../../shell/state';
 import { paddleMode, YLO } from '../../vehicle/controlLayout';
 import { gateSlots } from '../../vehicle/gate';
 import { drawClutchAssembly } from '../hud/clutchDiagram';
-import { DASHBOARD, paintDashboard } from '../hud/dashboard';
+import { DASHBOARD, DASHBOARD_PARTS } from '../hud/dashboard';
 import { drawLever, paintGate } from './drawLever';
 import { drawPaddles, paintPaddleHousing } from './drawPaddles';
 import { drawPedals, paintPedalWells } from './drawPedals';
@@ -19,12 +19,11 @@ import { pedgCiz } from './pedalGuide';
 const HINT = { x: 16, y: 324, w: 170, h: 14 };
 
 /** All that stands still in the row. */
-const drawRow = screenPicture(DASHBOARD, () => {
-  paintDashboard();
-  paintPedalWells();
-  if (paddleMode()) paintPaddleHousing();
-  else paintGate();
-});
+const drawRow = screenPicture(DASHBOARD, [
+  ...DASHBOARD_PARTS,
+  paintPedalWells,
+  () => (paddleMode() ? paintPaddleHousing() : paintGate()),
+]);
 
 const drawSpringHint = screenPicture(HINT, () => {
   const hint = shell.FREN_MOD === 'tut' ? _L('DEBRİYAJ/GAZ/FREN yaylı') : _L('DEBRİYAJ/GAZ yaylı');

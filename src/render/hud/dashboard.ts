@@ -85,12 +85,17 @@ function paintVent(): void {
   });
 }
 
-export function paintDashboard(): void {
-  paintLeather(DASHBOARD, '#222833', '#171b23', '#0b0d12');
-  tiled(DASHBOARD, 9, paintPerforation);
-  paintConsole();
-  paintRoll();
-  // The binnacle runs off the foot of the screen.
+function paintBinnacle(): void {
+  // It runs off the foot of the screen.
   well({ x: ENGBOX.x - 1, y: CTRL_Y + 4, w: ENG_W * ENGBOX.s + 3, h: DASHBOARD.h + 20 }, 14);
   paintVent();
 }
+
+/** Its painters, from the ground up. */
+export const DASHBOARD_PARTS = [
+  () => paintLeather(DASHBOARD, '#222833', '#171b23', '#0b0d12'),
+  () => tiled(DASHBOARD, 9, paintPerforation),
+  paintConsole,
+  paintRoll,
+  paintBinnacle,
+];

@@ -1,6 +1,7 @@
 /** A wide, soft light is painted once for each size and copied onto whole pixels: stretching it costs many times more. */
 
 import type { Rect } from '../../core/geometry';
+import { leftOut } from '../../shell/keptPicture';
 import { frameOf, type Picture, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
 import { keepsLean, leanOf, leanStep, nearlyLeaning, roomToLean, SOFT, Steadiness } from '../lean';
@@ -82,7 +83,9 @@ export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
     const size = Math.round(Math.log(Math.hypot(a, b) * k) / SIZE_STEP);
     const id = light.id();
     const key = SIZES * id + size;
-    const level = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
+    const known = KEPT_LIGHTS.get(key);
+    if (!known && leftOut()) return;
+    const level = known ?? keep(light, key, Math.exp(size * SIZE_STEP));
     const kept = leaning(level, key, a, b, id);
     if (kept) {
       ctx.resetTransform();

@@ -129,7 +129,7 @@ type TextureName = keyof typeof TEXTURES;
 /** Null remembers a failed bake. */
 const baked = cache<TextureName, HTMLCanvasElement | null>({ scope: 'lasting' });
 
-const PIXELS_IN_A_STEP = 8000;
+const PIXELS_IN_A_STEP = 3000;
 
 /** Bakes a texture of light from a formula, as work that can be spread over frames. */
 export function* textureJob(w: number, h: number, formula: Formula): Job<HTMLCanvasElement> {
@@ -164,7 +164,9 @@ function bakeTexture(name: TextureName): HTMLCanvasElement | null {
 /** Bakes all of them ahead, for a drive with its lamps on. */
 export function* prepareLights(): Job {
   for (const name of Object.keys(TEXTURES) as TextureName[]) {
-    isikTex(name);
+    if (baked.has(name)) continue;
+    const { w, h, formula } = TEXTURES[name];
+    baked.set(name, yield* textureJob(w, h, formula));
     yield;
   }
 }

@@ -5,6 +5,7 @@ import { tunnelDepth } from '../../drive/maps/current';
 import { _nite } from '../../drive/weather/darkness';
 import { weather } from '../../drive/weather/state';
 import { box, verticalGradient } from '../../shell/draw/shapes';
+import { leftOut } from '../../shell/keptPicture';
 import { PictureCache } from '../../shell/pictures';
 import { HORIZON, ROAD_H, ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -69,7 +70,9 @@ export function geceOrtu(x: number, y: number, w: number, h: number, cover: numb
   const scale = Math.round(d / ZOOM_STEP) * ZOOM_STEP;
   const stretch = (surface: CanvasRenderingContext2D) => surface.drawImage(column, 0, 0, ENLARGED_W / scale, h);
   const frame = { x: 0, y: 0, w: ENLARGED_W, h: Math.ceil(h * scale), scale };
-  const { cv } = ENLARGED.find(0, scale, column, h) ?? ENLARGED.paint(0, frame, stretch, column, h);
+  const known = ENLARGED.find(0, scale, column, h);
+  if (!known && leftOut()) return;
+  const { cv } = known ?? ENLARGED.paint(0, frame, stretch, column, h);
   const right = Math.min(ctx.canvas.width, Math.round(a * (x + w) + e));
   ctx.resetTransform();
   for (let left = Math.max(0, Math.round(a * x + e)); left < right; left += ENLARGED_W) {

@@ -6,6 +6,7 @@ import { shell } from '../../shell/state';
 import { fovApply } from '../camera';
 import { drawControls } from '../controls/drawControls';
 import { drawLampLight } from '../lights/streetLamp';
+import { prepareLights } from '../lights/textures';
 import { paintStripsOf } from '../scenery/strips';
 import { prepareTrees } from '../scenery/trees';
 import { scene } from '../state';
@@ -53,6 +54,7 @@ export function* worldJob(): Job {
   yield* rehearse(drawSky);
   yield* rehearse(drawControls);
   yield* rehearse(rehearseBuildings);
+  if (!scene.DAY) yield* prepareLights();
   for (const draw of propsToCome()) yield* rehearseProp(draw);
   yield* prepareTrees();
   yield* prepareGround();

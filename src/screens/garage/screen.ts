@@ -15,6 +15,7 @@ import { _L } from '../../i18n/text';
 import { framed } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
+import { stopsHere } from '../../shell/keptPicture';
 import { navReset } from '../../shell/navigation';
 import { INK, UI } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
@@ -128,10 +129,13 @@ function drawPanel(): void {
 export function drawGarageY(): void {
   drawGarageBackground();
   drawTopBar();
+  if (stopsHere()) return;
   drawCarView();
+  if (stopsHere()) return;
   drawPartLabel();
   drawRepairCard();
   drawStatCard(SIDE_VIEW.x, garLabelY() + 15, SIDE_VIEW.w);
+  if (stopsHere()) return;
   drawPanel();
 
   airkGarDraw();

@@ -12,6 +12,7 @@ import { _L } from '../../i18n/text';
 import { drawConfetti } from '../../render/fx/celebration';
 import { framed } from '../../shell/draw/panels';
 import { writeCentred } from '../../shell/draw/text';
+import { stopsHere } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
@@ -98,7 +99,9 @@ function drawCarOnShow(car: string): void {
   const stage = shopVit();
   if (asOn()) asSeritCiz();
   else drawCarList();
+  if (stopsHere()) return;
   drawStage(car);
+  if (stopsHere()) return;
   if (ownsCar(car)) drawOwnerButtons(car);
   else drawBuyerButtons(car);
   menuButton(shopTuneBtn(), _L('⚙ TEKNİK AYAR'), INK.blue, 11);
@@ -116,6 +119,7 @@ export function drawCarShop(): void {
   screenBg();
   drawHeader();
   shopFCiz();
+  if (stopsHere()) return;
   if (asOn() && ASEC.kart) {
     asKartCiz();
     asTumCiz();

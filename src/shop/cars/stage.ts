@@ -14,6 +14,7 @@ import { framed, slab } from '../../shell/draw/panels';
 import { asKisa, fittedFont, widthOf, write, writeCentred, writeCut, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
+import { stopsHere } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { CARSHOP_DESC } from '../../vehicle/carDescriptions.data';
@@ -57,6 +58,7 @@ function drawCar(car: string, stage: Rect, floor: number): void {
   if (asOn()) asGolge(C, hero, box, floor);
   else asElips(middle, floor + 4, 0.42 * w, 10, 0.45, 0.45);
 
+  if (stopsHere()) return;
   if (hero) {
     ctx.drawImage(hero.hi ?? hero.cv, box.x, box.y, box.w, box.h);
     guard(kaliperVitrin, car, C, hero, box.x, box.y, scale);
@@ -124,6 +126,7 @@ export function drawStage(car: string): void {
   if (asOn()) asGarajCiz(stage, floor);
   else drawGaragePhoto(stage);
   drawCar(car, stage, floor);
+  if (stopsHere()) return;
   drawDescription(car, stage, statPanel(stage).x);
   drawStats(car, stage);
   if (asOn()) asRozetCiz(car, stage);

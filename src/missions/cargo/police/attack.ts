@@ -10,7 +10,7 @@ import { type AttackSettings, KU_ON } from '../police.data';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar, PoliceTarget } from '../types';
-import { aheadOfPlayer, besideLane, isChasing, playerCrawls, playerIsSlow, playerLane } from './cars';
+import { aheadOfPlayer, besideLane, isChasing, playerIsSlow, playerLane } from './cars';
 import { kuFinalYan } from './finalSqueeze';
 import { closingSpeed } from './plainPursuit';
 import { kuSesIkaz } from './sound';
@@ -52,7 +52,6 @@ function kuBekleKonum(car: PoliceCar): PoliceTarget | null {
 }
 
 function wait(car: PoliceCar, dt: number, ahead: number, attack: AttackSettings): PoliceTarget | null {
-  if (playerCrawls()) return null;
   car.bw = (car.bw ?? nextWait(attack)) - dt;
   const mayAttack = KU.ph === 'kacis' && KU.tPh > attack.ilkSn && !KU.atkC && (KU.kesC ?? car) === car;
   if (car.bw <= 0 && mayAttack && Math.abs(ahead) < STARTS_WITHIN) {
@@ -156,7 +155,7 @@ kuTipTick.define(function kuTipTick(car, dt, position, attack = KU_ON): PoliceTa
   car.judoT = Math.max(0, car.judoT - dt);
   const shooter = kuEmpTakip(car);
   if (shooter) return shooter;
-  const side = playerCrawls() ? 0 : kuFinalYan(car);
+  const side = kuFinalYan(car);
   if (side) return closeIn(car, side);
   const ahead = position - S.dist;
   return car === KU.rearC ? follow(car, dt, ahead) : attackFront(car, dt, ahead, attack);

@@ -33,9 +33,6 @@ export const besideLane = (lane: number, side: 1 | -1): number => (isLane(lane +
 /** The player dawdles: they box him in. */
 export const playerIsSlow = (): boolean => KU.tPh > C.pinBas && S.speed < 1.8 * C.pinV;
 
-/** He all but stands: now all who wait behind him box him in. The fugitive series has its own rule for catching him. */
-export const playerCrawls = (): boolean => !KU.sp && KU.tPh > C.pinBas && S.speed < C.pinV;
-
 export function takePlayerSpeed(loss: number): void {
   S.speed = Math.max(0, S.speed - loss);
 }

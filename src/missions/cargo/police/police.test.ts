@@ -111,15 +111,11 @@ it('one at a time passes the player, cuts in and brakes after a warning, and not
   expect(eventsOf('onfren:son')).toContain('onfren:son:bitti');
 });
 
-it.each([
-  ['dawdles', 9, () => {}],
-  ['stands', 0, () => {}],
-  ['dawdles where there is no difficulty', 9, withoutDifficulty],
-])('they box a player in who %s, and let go once he is faster', (_, speed, choose) => {
-  choose();
+it('boxes a player in who dawdles, and lets go once he is faster', () => {
+  withoutDifficulty();
   for (const lane of [2, 0, 3]) police(-20, lane);
   KU.tPh = 9;
-  pass(12, () => Object.assign(S, { speed }));
+  pass(12, () => Object.assign(S, { speed: 9 }));
   expect(KU.pinT).toBeGreaterThan(2);
   pass(20, () => Object.assign(S, { speed: 13 }));
   expect(KU.pinT).toBe(0);

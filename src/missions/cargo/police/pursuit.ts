@@ -13,7 +13,7 @@ import { CARGO_COL, kuMsg } from '../messages';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { AttackState, PoliceCar } from '../types';
-import { aheadOfPlayer, closeToPlayer, isChasing, playerCrawls, playerLane } from './cars';
+import { aheadOfPlayer, closeToPlayer, isChasing, playerLane } from './cars';
 import { meetPlayer } from './contact';
 import { stepCrashed } from './crash';
 import { kuAgrTick } from './difficulty';
@@ -32,8 +32,6 @@ const PLANE = { low: 14, gap: 1.5 };
 /** In the take-off they drive faster, m/s, and accelerate harder; the plane has lost them at this speed. */
 const TAKE_OFF = { faster: 6, harder: 1.4, gap: 2.5, spacing: 1.6, lost: 60 };
 const WRECKS_END = 400;
-/** The player stands below this speed, m/s; police cars up to so many metres away then hold him. */
-const STANDS = { v: 1, near: 40 };
 
 type Chase = 'escape' | 'autopilot' | 'takeOff';
 /** This frame's chase: how they drive, and whose place and speed they measure by. */
@@ -191,8 +189,6 @@ function noteBox(car: PoliceCar): void {
   const beside = Math.abs(car.tr.lane - S.laneVis);
   if (ahead > 0 && ahead < 14 + C.carLen && inLaneVis(car.tr.lane)) box.ahead = true;
   if (Math.abs(ahead) < 8 && beside >= 0.6 && beside <= 1.4) box.beside = true;
-  // They overshoot one who stops, and cannot drive back: whoever is near holds him.
-  if (S.speed < STANDS.v && playerCrawls() && Math.abs(ahead) < STANDS.near) box.ahead = box.beside = true;
 }
 
 function stepCar(car: PoliceCar, dt: number): void {

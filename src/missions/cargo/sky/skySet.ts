@@ -3,7 +3,6 @@
 import { listClouds } from './clouds/cells';
 import { kuAtmHv, kuAtmHvId } from './current';
 import { kuAtmDur, kuAtmRgb, mixRgb } from './gradient';
-import { kuAtmHash } from './noise';
 import { KU_ATM, type SkySet } from './state';
 import {
   kuAtmKanvas,
@@ -23,25 +22,17 @@ export const KU_ATM_IRT_KOVA = 5;
 export const KU_ATM_IRT_MAX = 600;
 
 const BUCKETS = Array.from({ length: KU_ATM_IRT_KOVA }, (_, bucket) => bucket);
-const STRIP = { w: 4, h: 256 };
-/** Blurs the steps between two colours. */
-const DITHER = 1.9;
+const STRIP = { w: 1, h: 256 };
 
 const colourAt = ({ gok, gokHi }: Atmosphere, t: number, bucket: number) =>
   mixRgb(kuAtmDur(gok, t), kuAtmDur(gokHi, t), bucket / (KU_ATM_IRT_KOVA - 1));
 
-/** The zenith is at its top. */
+/** The zenith is at its top. Any noise in it would be stretched to lines across the whole sky. */
 function paintStrip(sky: Atmosphere, bucket: number): HTMLCanvasElement {
   const { w, h } = STRIP;
   const c = kuAtmKanvas(w, h);
   const image = c.createImageData(w, h);
-  for (let row = 0; row < h; row++) {
-    const colour = colourAt(sky, 1 - row / (h - 1), bucket);
-    for (let x = 0; x < w; x++) {
-      const dither = (kuAtmHash(row, x + KU_ATM_IRT_KOVA * bucket) - 0.5) * DITHER;
-      image.data.set([...colour.map((channel) => channel + dither), 255], 4 * (row * w + x));
-    }
-  }
+  for (let row = 0; row < h; row++) image.data.set([...colourAt(sky, 1 - row / (h - 1), bucket), 255], 4 * row);
   c.putImageData(image, 0, 0);
   return c.canvas;
 }

@@ -2,6 +2,7 @@
 
 import { TRAFFIC_SIZE } from '../../../carart/peers/laneScale';
 import type { Point } from '../../../core/geometry';
+import { jumpHeight } from '../../../drive/maps/current';
 import { trfPos } from '../../../drive/traffic';
 import { groundRow } from '../../../render/cars/parts';
 import { laneGroundY, laneOwnS } from '../../../render/lanes';
@@ -38,7 +39,7 @@ export function msn3OwnPt(column: number, row: number): Readonly<typeof ownPoint
   const height = ground + own.art * ((row - own.oy) * ART_SCALE - ground);
   ownPoint.s = scale * own.art;
   ownPoint.x = OWN_X + scale * ART_ANCHOR + ownPoint.s * ((column - own.ox) * ART_SCALE - ART_ANCHOR);
-  ownPoint.y = laneGroundY(S.laneVis) + scale * (height - ANCHOR_HEIGHT);
+  ownPoint.y = laneGroundY(S.laneVis) + scale * (height - ANCHOR_HEIGHT - jumpHeight(S.dist, S.speed));
   return ownPoint;
 }
 
@@ -49,14 +50,15 @@ const bumper: Point = { x: 0, y: 0 };
 export function msn3OwnRearXY(): Readonly<Point> {
   const scale = laneOwnS(S.laneVis);
   bumper.x = msn3OwnPt(0, 0).x + BUMPER.x * scale;
-  bumper.y = laneGroundY(S.laneVis) - BUMPER.y * scale;
+  bumper.y = laneGroundY(S.laneVis) - (BUMPER.y + jumpHeight(S.dist, S.speed)) * scale;
   return bumper;
 }
 
 export function msn3BotRearXY({ tr }: Bot): Readonly<Point> {
   const model = modelOf(tr);
   const scale = lanePeerS(tr.lane) * TRAFFIC_SIZE * model.art;
-  bumper.x = roadX(trfPos(tr)) - model.ox * scale + (BUMPER.x * scale) / ART_SCALE;
-  bumper.y = laneGroundY(tr.lane) - (BUMPER.y * scale) / ART_SCALE;
+  const position = trfPos(tr);
+  bumper.x = roadX(position) - model.ox * scale + (BUMPER.x * scale) / ART_SCALE;
+  bumper.y = laneGroundY(tr.lane) - (BUMPER.y * scale) / ART_SCALE - jumpHeight(position, tr.v, laneOwnS(tr.lane));
   return bumper;
 }

@@ -33,7 +33,7 @@ const seconds = (left: number): string => secondsText(Math.max(0, left), 1);
 
 function gapText({ why, gap, dv, laneOk }: HookCond): string {
   const inPlace = laneOk && gap >= C.hookMin && gap <= C.hookMax;
-  const tooFast = inPlace && Math.abs(dv) > C.hookDv ? ` · Δv ${dv > 0 ? '+' : ''}${Math.round(dv)}` : '';
+  const tooFast = inPlace && Math.abs(dv) > C.hookDv ? ` · Δv ${dv > 0 ? '+' : ''}${spdN(dv)}` : '';
   const waits = MSN3.hookCool > 0 || MSN3.gyzBek ? ' · ⏳' : '';
   return `${_L(why)} · ${Math.round(Math.max(0, gap))} m${tooFast}${waits}`;
 }

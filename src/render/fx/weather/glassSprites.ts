@@ -1,5 +1,6 @@
 /** The pictures of water drops on the windscreen, and the drawing of one drop with its trail. */
 
+import { finish, type Job } from '../../../core/job';
 import { mod, TAU } from '../../../core/math';
 import { onRelease } from '../../../shell/cache';
 import type { Stops } from '../../../shell/draw/shapes';
@@ -145,25 +146,37 @@ function bakeDrop(r: number, stretch: number, angle: number): DropSprite {
   return { canvas, r, angle, size };
 }
 
-function bakeAtlas() {
-  const headings = (r: number, stretch: number) =>
-    Array.from({ length: stretch === 1 ? 1 : DIRECTIONS }, (_, i) => bakeDrop(r, stretch, (i * TAU) / DIRECTIONS));
-  return {
-    atlas: RADII.map((r) => STRETCHES.map((stretch) => headings(r, stretch))),
-    ring: bake(80, 80, DETAIL, (c) => {
-      c.arc(20, 20, 16, 0, TAU);
-      strokePath('rgba(220,238,255,0.48)', 1.1);
-    }),
-  };
+/** The drops by radius, stretch and direction, and the ring of a splash. */
+interface GlassSprites {
+  atlas: DropSprite[][][];
+  ring: HTMLCanvasElement;
 }
 
-let WX_GLASS_CACHE: ReturnType<typeof bakeAtlas> | null = null;
+let WX_GLASS_CACHE: GlassSprites | null = null;
 
-/** The drops by radius, stretch and direction, and the ring of a splash; baked at the first call. */
-export function wxGlassCache(): ReturnType<typeof bakeAtlas> {
-  WX_GLASS_CACHE ??= bakeAtlas();
+/** Bakes them a drop at each step. */
+export function* prepareGlass(): Job<GlassSprites> {
+  if (WX_GLASS_CACHE) return WX_GLASS_CACHE;
+  const atlas: DropSprite[][][] = RADII.map(() => STRETCHES.map(() => []));
+  for (const [size, r] of RADII.entries()) {
+    for (const [length, stretch] of STRETCHES.entries()) {
+      const directions = stretch === 1 ? 1 : DIRECTIONS;
+      for (let i = 0; i < directions; i++) {
+        atlas[size][length].push(bakeDrop(r, stretch, (i * TAU) / directions));
+        yield;
+      }
+    }
+  }
+  const ring = bake(80, 80, DETAIL, (c) => {
+    c.arc(20, 20, 16, 0, TAU);
+    strokePath('rgba(220,238,255,0.48)', 1.1);
+  });
+  WX_GLASS_CACHE = { atlas, ring };
   return WX_GLASS_CACHE;
 }
+
+/** The same, baked now if nobody has prepared them. */
+export const wxGlassCache = (): GlassSprites => WX_GLASS_CACHE ?? finish(prepareGlass());
 
 onRelease('drive', () => {
   WX_GLASS_CACHE = null;

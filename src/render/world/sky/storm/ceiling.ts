@@ -9,7 +9,7 @@ import { onRelease } from '../../../../shell/cache';
 import { box, verticalGradient } from '../../../../shell/draw/shapes';
 import { ROAD_Y } from '../../../../shell/raceLayout';
 import { shell } from '../../../../shell/state';
-import { gpuIsit, newSurface, withContext } from '../../../../shell/surface';
+import { gpuIsit, newSurface, tvkSifirla, withContext } from '../../../../shell/surface';
 import { testSwitch } from '../../../../shell/testSwitches';
 import { bake, keptGradient } from '../../../bake';
 import { drawStormSky } from '../../../hooks';
@@ -253,11 +253,15 @@ drawStormSky.define(function drawStormSky(sky: StormSky): void {
 });
 
 /** Warms up (ısıt) while a race loads: draws one strike off the screen, so that the first real one does not stall. */
-export function gok2FlasIsit(set: CloudSet, { w, h }: Pick<StormSky, 'w' | 'h'>): void {
+export function* gok2FlasIsit(set: CloudSet, { w, h }: Pick<StormSky, 'w' | 'h'>): Job {
   for (const sprite of Object.values(gok2Spr())) gpuIsit(sprite);
   for (const { picture } of set.l) gpuIsit(picture);
+  yield;
   const rehearsal = attempt(() => newSurface(shell.cv.width, shell.cv.height, { alpha: false }), null);
   if (!rehearsal) return;
+  // The first stroke takes the surface's memory, which on a slow device takes half a frame by itself.
+  rehearsal.fillRect(0, 0, 1, 1);
+  yield;
   const sky = {
     y0: ROAD_Y,
     h,
@@ -276,5 +280,7 @@ export function gok2FlasIsit(set: CloudSet, { w, h }: Pick<StormSky, 'w' | 'h'>)
     drawStormSky(sky);
     drawStormFlash(sky);
   });
+  yield;
   gpuIsit(rehearsal.canvas);
+  tvkSifirla(rehearsal.canvas);
 }
