@@ -136,7 +136,8 @@ test('deleting takes the word and five unbroken seconds, and leaves nothing behi
     await game.up(...HOLD);
     expect(await game.get('ACC.err')).toContain(word === 'Delete' ? 'büyük harflerle' : '5 saniye');
   }
-  for (const interrupt of [() => game.move(480, 100), () => game.wait(0.8)]) {
+  const invite = () => game.eval('popUp({ until: oyunSimdi() + 9000 }); NOTE.pop = null');
+  for (const interrupt of [() => game.move(480, 100), () => game.wait(0.8), invite]) {
     await hold(3);
     await interrupt();
     await game.frames(30, 10);

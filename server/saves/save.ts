@@ -74,7 +74,8 @@ export async function acceptSave(call: PlayerCall<SaveBody>): Promise<SaveReply>
   const { money, paid, feeOpen } = await collectCredits(db, { uid, rev, money: wholeCoins(body.money), hadUntil });
 
   const spends = lastSpends(stored, body.hj);
-  await storeSave(db, { uid, rev, money, sid: body.sid ?? null, at: now, ...ratedCars(save), spends, save: text });
+  const row = { uid, rev, money, sid: body.sid ?? null, at: now, ...ratedCars(save), spends, save: text };
+  await storeSave(db, row, stored);
   if (body.anchor) await moveAnchor(db, body.anchor, uid);
 
   return {

@@ -82,10 +82,19 @@ const saveOf = prepared((db, { uid }: { uid: string }) => db.selectFrom('saves')
 export const storedSave = async (db: Db, uid: string): Promise<SaveRow | undefined> => (await saveOf(db, { uid }))[0];
 
 // biome-ignore format: a list
-export const storeSave = prepared((db, { uid, rev, money, sid, at, car, rating, best, bestScore, spends, save }: SaveRow) => {
+const writeWhole = prepared((db, { uid, rev, money, sid, at, car, rating, best, bestScore, spends, save }: SaveRow) => {
   const fields = { rev, money, sid, at, car, rating, best, bestScore, spends, save };
   return db
     .insertInto('saves')
     .values({ uid, ...fields })
     .onConflict((conflict) => conflict.column('uid').doUpdateSet(fields));
 });
+const writeAllButBest = prepared((db, { uid, rev, money, sid, at, car, rating, spends, save }: SaveRow) =>
+  db.updateTable('saves').set({ rev, money, sid, at, car, rating, spends, save }).where('uid', '=', uid),
+);
+
+/** Naming the best car's score would rewrite its index, which few of all saves change. `before` is the row as it stands. */
+export async function storeSave(db: Db, row: SaveRow, before: SaveRow | undefined): Promise<void> {
+  const sameBest = before?.best === row.best && before.bestScore === row.bestScore;
+  await (sameBest ? writeAllButBest : writeWhole)(db, row);
+}

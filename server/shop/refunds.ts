@@ -26,7 +26,7 @@ export async function takeCarBack({ db, now }: Work, uid: string, car: string): 
   const stored = await storedSave(db, uid);
   if (!stored) return;
   const save = withoutCar(parseRecord(stored.save), car);
-  await storeSave(db, { ...stored, ...ratedCars(save), save: JSON.stringify(save) });
+  await storeSave(db, { ...stored, ...ratedCars(save), save: JSON.stringify(save) }, stored);
 }
 
 /**

@@ -15,7 +15,7 @@ const visitRoute = (name: string, handle: (call: OpenCall<VisitBody>) => Promise
   openRoute({ method: 'POST', path: `/api/${name}`, body: VisitBody, perMinute: 600, transaction: false, handle });
 
 async function hello({ live, now, body }: OpenCall<VisitBody>): Promise<HelloReply> {
-  const uid = body.uid ?? newUid();
+  const uid = body.uid ?? newUid(now);
   await live.set(visitKey(uid), body.m ?? 'sp', VISIT_MS);
   return { ok: true, uid, serverTime: now };
 }

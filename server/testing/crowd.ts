@@ -30,7 +30,7 @@ export const NEW_PLAYERS_SAVE = {
   tos: { v: 1, t: 1 },
 };
 
-/** The account with this number. Its id is as scattered as a real one. */
+/** The account with this number. Their ids are scattered, so that requests in turn find them all over the database. */
 export function memberOfCrowd(n: number): Credentials & { nick: string } {
   const uid = Buffer.from(hashOf(String(n)))
     .toString('hex')

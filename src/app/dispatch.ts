@@ -73,10 +73,12 @@ export const isOpening = (): boolean => opening.screen === shell.SCREEN && !open
 /** The canvas's pixels when it was last painted. A new size has cleared it, and left no picture to stay. */
 let paintedPixels = 0;
 
-/** A race has the picture: whichever screen comes next opens anew. */
-export function closeShell(): void {
+/** A race has the picture: whichever screen comes next opens anew. Tells whether a new size has cleared the last one. */
+export function closeShell(): boolean {
+  const cleared = paintedPixels !== canvasPixels();
   opening.screen = null;
   paintedPixels = canvasPixels();
+  return cleared;
 }
 
 /** Draws the screen without a trace, for the pictures that it paints on the way. Tells whether it had them all. */

@@ -57,6 +57,7 @@ import { closeShell, drawShell, isOpening } from './dispatch';
 import { frameFailed } from './errors';
 import { leaveRoom } from './leaveRoom';
 import { raceScreen } from './race';
+import { loseRacePicture } from './raceOpening';
 import { silenceDrive } from './silence';
 import { turnoverTick } from './turnover';
 
@@ -146,7 +147,7 @@ function frameBody(now: number, dt: number): void {
   guard(rainTick, dt, sceneryHeld() || (ML.on && !ML.scenery));
 
   if (shell.SCREEN === 'game') {
-    closeShell();
+    if (closeShell()) loseRacePicture();
     raceFrame(dt);
   } else {
     // The last picture stays, with what lies over it.

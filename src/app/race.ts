@@ -30,6 +30,7 @@ import { S } from '../vehicle/state';
 import { draw, layOutControls } from './draw';
 import { backInRace, quitToMenu } from './input/raceExits';
 import { raceDown } from './input/raceTaps';
+import { opensInSteps, racePictureLost } from './raceOpening';
 import { silenceDrive } from './silence';
 
 function stepRace(dt: number): void {
@@ -60,11 +61,14 @@ const drawFrame = () => kuIzDraw(draw);
 
 function drawRace(): void {
   layOutControls();
-  if (!ML.on) drawFrame();
+  const opens = !ML.on && opensInSteps(drawFrame);
+  if (opens) {
+    // The last picture stays.
+  } else if (!ML.on) drawFrame();
   else if (ML.racing && drawHidden(drawFrame, PAINTING_MS))
     Object.assign(ML, { painted: true, carsDrawn: carsReady() });
   restoreRevs();
-  if (ML.on) {
+  if (ML.on || (opens && racePictureLost())) {
     const { ctx, RS } = shell;
     ctx.save();
     ctx.scale(RS, RS);

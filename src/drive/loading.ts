@@ -60,6 +60,8 @@ export const ML = {
   /** The scenery has been baked, and so has all else that the race shows at its start, or nothing waits for it. */
   scenery: false,
   painted: false,
+  /** It has been on show for a frame. */
+  begun: false,
   /** How many other cars were ready when the race was last drawn whole behind the screen. */
   carsDrawn: 0,
   /** How long the scenery has taken, s: the warm-up gets its own time afterwards. */

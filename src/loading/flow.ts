@@ -62,6 +62,7 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     scenery: false,
     painted: shell.SCREEN !== 'game',
     carsDrawn: 0,
+    begun: false,
     baked: 0,
     racing: false,
     turn: 0,
@@ -114,16 +115,8 @@ function singlePlayerStep(elapsed: number): boolean {
   return over;
 }
 
-/**
- * The other cars' sprites, the map's, what somebody wants soon, and the race's first picture. Each tells whether it needs
- * the frame.
- */
-const TURNS = [
-  () => (ML.isitOk = !isitMlBitti()),
-  () => curModule().prepare?.(),
-  workSoon,
-  () => (ML.racing = !ML.painted),
-];
+/** The map's sprites, what somebody wants soon, and the race's first picture. Each tells whether it needs the frame. */
+const TURNS = [() => curModule().prepare?.(), workSoon, () => (ML.racing = !ML.painted)];
 
 /** They share the frames that nothing else needs; the race is drawn in what is left over. */
 function nextTurn(): void {
@@ -142,6 +135,11 @@ export function mlTick(): void {
     mlEnd();
     return;
   }
+  // The first frame lets go of all that the menus have drawn, which is enough.
+  if (!ML.begun) {
+    ML.begun = true;
+    return;
+  }
   const began = monoNow();
   const elapsed = mlEl();
   if (ML.mode === 'sp' && !ML.lig5 && singlePlayerStep(elapsed)) return;
@@ -154,7 +152,13 @@ export function mlTick(): void {
   const busy = baked || runTask(elapsed);
   if (!busy) mlIsinmaAdim(elapsed);
   ML.isitOk = ML.racing = false;
-  if (!busy && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP)) nextTurn();
+  if (!busy && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP)) {
+    nextTurn();
+    // The other cars' sprites take little of a frame, but there are many. Only the race's first drawing leaves them no time.
+    const carsWait = !isitMlBitti();
+    if (carsWait && ML.painted) ML.racing = false;
+    ML.isitOk = carsWait && !ML.racing;
+  }
 
   if (ML.mode === 'sp') {
     if (monoNow() - began < LIGHT_STEP) singlePlayerStep(elapsed);

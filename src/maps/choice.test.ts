@@ -209,6 +209,7 @@ describe('release', () => {
   const bitmap = () => ({ close: vi.fn() });
 
   it('puts the fjord off while it decodes, and frees it at the next switch even to the same map', () => {
+    vi.useFakeTimers();
     const releaseOwn = vi.fn();
     registerMap('fj', { releaseOwn });
     register('us');
@@ -218,6 +219,8 @@ describe('release', () => {
     expect(haritaBirakGecis(4)).toBe(0);
     FJ.bmpBek = 0;
     expect([haritaBirakGecis(4), haritaBirakGecis(4), FJ.img]).toEqual([1, 0, {}]);
+    vi.runAllTimers();
+    vi.useRealTimers();
     expect(picture.close).toHaveBeenCalledOnce();
     expect(releaseOwn).toHaveBeenCalledOnce();
   });

@@ -48,6 +48,7 @@ export function openContext(canvas: HTMLCanvasElement): Gl | null {
 export function dropContext(gl: Gl): void {
   inSpareTime(() => {
     gl.getExtension('WEBGL_lose_context')?.loseContext();
+    gl.canvas.width = gl.canvas.height = 1;
     return false;
   });
 }
@@ -84,7 +85,7 @@ export function kuGlKur(): boolean {
 export const sharedContext = (): Gl | null => (KU_GL.gl?.isContextLost() ? null : KU_GL.gl);
 
 export function kuGlBirak(): void {
-  const { gl, cv, tenants } = KU_GL;
+  const { gl, tenants } = KU_GL;
   for (const release of tenants) guard(release);
   tenants.clear();
   Object.assign(KU_GL, { ok: false, gl: null, cv: null, minW: 0, minH: 0 });
@@ -92,7 +93,6 @@ export function kuGlBirak(): void {
     dropContext(gl);
     KU_GL.birakN++;
   }
-  if (cv) cv.width = cv.height = 1;
 }
 
 /** True if it had to grow. */

@@ -6,6 +6,7 @@ import type { ModuleState } from '../../drive/maps/module';
 import { downloadBlob } from '../../shell/assets';
 import { canDecodeAside } from '../../shell/decoded';
 import { imageFile, imageUrl } from '../../shell/images';
+import { reducedBitmap } from '../../shell/reducedBitmap';
 import { hbKapat } from '../release';
 import { type Outline, type OutlineTable, outlineOf } from './outline';
 import { type Sheet, sheetOf } from './sheet';
@@ -155,9 +156,10 @@ export class PictureFiles {
     entry.dueAt = monoNow() + BEK_MAX;
     const resizeWidth = Math.max(1, Math.round(size.width * entry.scale));
     const resizeHeight = Math.max(1, Math.round(size.height * entry.scale));
-    const smaller: ImageBitmapOptions = entry.scale < 1 ? { resizeWidth, resizeHeight, resizeQuality: 'medium' } : {};
     try {
-      const bitmap = await createImageBitmap(file, smaller);
+      const bitmap = await (entry.scale < 1
+        ? reducedBitmap(file, { resizeWidth, resizeHeight, resizeQuality: 'medium' })
+        : createImageBitmap(file));
       // Some platforms decode at full size whatever they are asked.
       this.attach(key, entry, bitmap, size, bitmap.width === resizeWidth ? entry.scale : 1);
     } catch {

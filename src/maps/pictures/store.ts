@@ -9,6 +9,7 @@ import { ML } from '../../drive/loading';
 import { curModule } from '../../drive/maps/current';
 import type { ModuleState } from '../../drive/maps/module';
 import { mlEl, mlMaxDur } from '../../loading/timing';
+import { leftForLater } from '../../shell/keptPicture';
 import { inSpareTime, mayWorkAhead, workedAhead } from '../../shell/spareTime';
 import { shell, type Tier } from '../../shell/state';
 import { hbHavuz, hbKapat } from '../release';
@@ -22,7 +23,7 @@ import { type Budget, WarmUp } from './warmUp';
 /** A map holds the loading screen at most so many seconds beyond its usual longest time. */
 const OVERTIME = 2;
 /** Behind that screen there is time for more: what is left over would be felt in the drive. */
-const LOADING_BUDGET: Budget = { units: 60, ms: 35 };
+const LOADING_BUDGET: Budget = { units: 60, ms: 25 };
 
 export interface StoreSettings extends FileSettings {
   state: ModuleState;
@@ -257,6 +258,7 @@ export class PictureStore {
   private makeNow(key: string, job: Job<Sheet>): Sheet | null {
     if (this.queue.has(key) && (ML.on || this.gec.has(key))) {
       this.queue.hurry(key);
+      leftForLater();
       return null;
     }
     this.queue.cancel(key);

@@ -215,6 +215,7 @@ export class RouteMap {
   }
 
   private *bakeAhead(sprite: Sprite): Job {
+    yield* prepareGrains();
     const job = spriteJob(sprite);
     for (;;) {
       this.takeStage();

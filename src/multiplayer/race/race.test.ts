@@ -168,11 +168,12 @@ describe('an elimination race', () => {
     line().say({ t: 'gate', ...RIVAL, i: 0 });
     pass(6.1, mprTick);
     const frame = (dt: number) => {
-      line().say({ t: 'state', ...RIVAL, d: 1200 + 60 * (S.time - MPR.elimT), v: 60, g: '5', r: 6000, ts: S.time });
+      line().say({ t: 'state', ...RIVAL, d: 1200 + 60 * (S.time - MPR.elimT), v: 60, g: '6', r: 6000, ts: S.time });
       physics(dt);
     };
     pass(6, frame);
-    expect([MPR.watch, S.speed, S.lockup, S.brkWarn, S.running]).toEqual(['ann', 60, false, 0, false]);
+    expect([MPR.watch, S.speed, S.gear, S.lockup, S.brkWarn, S.running]).toEqual(['ann', 60, '6', false, 0, false]);
+    expect(S.rpm).toBeGreaterThan(5000);
   });
 
   it('has two who miss the same gate in the same order on every board', () => {

@@ -7,7 +7,7 @@ import { MP, type Peer, RACE_VIEW } from '../../drive/racers';
 import { clearDebris } from '../../render/fx/debris/pieces';
 import { smkReset } from '../../render/fx/smoke/smoke';
 import { particles } from '../../render/fx/state';
-import { carGearOrder } from '../../vehicle/gears';
+import { GEAR_ORDER_7 } from '../../vehicle/gears';
 import { S } from '../../vehicle/state';
 import { anyMatch } from '../matches';
 import { leadingRival } from './rivals';
@@ -39,7 +39,8 @@ export function watchLeader(dt: number): void {
   S.speed = leader.v;
   const rpm = finite(leader.r);
   S.rpm = Math.abs(rpm - S.rpm) > RPM_JUMP ? rpm : S.rpm + (rpm - S.rpm) * Math.min(1, 10 * dt);
-  if (isOneOf(carGearOrder(), leader.g)) S.gear = leader.g;
+  // It may be one that the own gearbox lacks.
+  if (isOneOf(GEAR_ORDER_7, leader.g)) S.gear = leader.g;
   // At the leader's speed a braked car would smoke, scream and overheat.
   S.gas = S.brake = S.nosOn = 0;
   S.clutch = 1;

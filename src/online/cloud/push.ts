@@ -13,6 +13,7 @@ import { balanceLost } from '../../garage/receipts';
 import { diagEvent } from '../../graphics/frameRate';
 import { prizeSaveProgress } from '../../league/prizes/entry';
 import { GAME_VC } from '../../rules/build';
+import { putS } from '../../shell/storage';
 import { revkAckListe } from '../../shop/refunds/revocations';
 import { myZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
@@ -79,6 +80,8 @@ function prepare(): { push: Push; json: string } {
   const { seq, sid, revoked } = push;
   if (!CLOUD.cap) capKur(0, money, t0);
   CLOUD.ucusS[seq] = money;
+  // Its last write may have found no room. Beside a newer receipt, an old balance would count as a change since then.
+  putS('zq_money', money);
   zqPendYaz({ sid, money, rev, t: wallNow(), h: HARC.map(({ t }) => t), fg: push.favourites });
   const hj = HARC.length > 0 ? HARC.map(({ k, a, t }) => ({ k, a, t })) : undefined;
   const revokeAck = revoked.length > 0 ? revoked : undefined;

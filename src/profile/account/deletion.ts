@@ -7,6 +7,7 @@ import { _L, _T } from '../../i18n/text';
 import { lockProfile } from '../../online/cloud/flight';
 import { svUid } from '../../online/presence/statusServer';
 import { SV_BASE } from '../../shell/build';
+import { pointerMap } from '../../shell/state';
 import { wipeStorage } from '../../shell/storage';
 import { askText, txtCancel } from '../../shell/widgets/textEntry';
 import { ACC } from '../state';
@@ -105,9 +106,10 @@ async function accSilCalistir(): Promise<void> {
 
 /** The hold's share of a frame. */
 export function stepHold(): void {
-  if (!isHolding()) return;
+  if (ACC.holdPid === null) return;
   const now = monoNow();
-  const broken = now - ACC.holdSeen > UNSEEN_MS || !accSilOk();
+  // An invitation that pops up takes the button out of the finger's hold, and hears of no release.
+  const broken = now - ACC.holdSeen > UNSEEN_MS || !pointerMap.has(ACC.holdPid) || !accSilOk();
   ACC.holdSeen = now;
   if (!broken && now - ACC.hold < ACC_HOLD_MS) return;
   endHold();

@@ -111,9 +111,10 @@ const drawLitFigure = keptPicture(MARK_AREA, () =>
   casting(YELLOW, 6, 0, () => label(S.gear, 0, 0, boldFont(S.gear === 'N' ? 13 : 15), YELLOW)),
 );
 
-/** Lights the figure of the gear engaged. */
+/** Lights the figure of the gear engaged. A spectator may see a gear that the gate doesn't have. */
 function drawEngagedMark(): void {
   const slot = slotOf(S.gear);
+  if (!slot && S.gear !== 'N') return;
   const { x, y } = slot ? gearPos(S.gear) : neutralMark();
   if (slot) disc(YELLOW, x, y, 4);
   const ctx = standAt(x, slot ? y + FIGURE_GAP * slot.row + 0.5 : y);

@@ -1,5 +1,7 @@
 /** Everything that stands on the road. In lanes the cars are gathered, sorted by depth and drawn far to near. */
 
+import { composeRoad, wheelGeo } from '../../carart/ownCar';
+import { monoNow } from '../../core/clock';
 import type { Job } from '../../core/job';
 import { clamp } from '../../core/math';
 import { LNS } from '../../drive/lanes';
@@ -10,6 +12,7 @@ import { froCtxOk } from '../../drive/plainDrive';
 import { FRO, MP, type Peer, RACE_VIEW } from '../../drive/racers';
 import { trfPos } from '../../drive/traffic';
 import { plate, standAt } from '../../shell/draw/shapes';
+import { drawingHidden, leftForLater } from '../../shell/keptPicture';
 import { ART_SCALE, HORIZON, OWN_X } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { car } from '../../vehicle/cars';
@@ -21,6 +24,7 @@ import { peerRcEkle } from '../cars/others/opponents';
 import { trfRcEkle } from '../cars/others/traffic';
 import { drawCar } from '../cars/own/car';
 import { ownAnchorY, ownRcCiz } from '../cars/own/laneEntry';
+import { ownSprites } from '../cars/own/spriteCar';
 import { drawJumpDecks } from '../fx/debris/jumpDecks';
 import { drawOilMarks } from '../fx/debris/oil';
 import { drawParticlesSec } from '../fx/particles';
@@ -84,8 +88,22 @@ function drawEntry(entry: CarEntry): void {
   }
 }
 
+/** Behind the loading screen each car's first drawing bakes its lamps and wheels: so long a frame, from the one that is next, ms. */
+const HIDDEN_CARS_MS = 25;
+let nextHidden = 0;
+
+function drawHiddenEntries(): void {
+  const until = monoNow() + HIDDEN_CARS_MS;
+  while (nextHidden < RCARS.length) {
+    drawEntry(RCARS[nextHidden++]);
+    if (monoNow() > until && nextHidden < RCARS.length && leftForLater()) return;
+  }
+  nextHidden = 0;
+}
+
 function drawEntries(): void {
-  for (const entry of RCARS) drawEntry(entry);
+  if (drawingHidden()) drawHiddenEntries();
+  else for (const entry of RCARS) drawEntry(entry);
   drawBadges();
 }
 
@@ -167,6 +185,9 @@ function drawOpenRoad(): void {
 /** Draws the cars at the start once: their wheels, lamps and shadows are baked at their first drawing. */
 export function* rehearseCars(): Job {
   readScene(shell.GQUAL);
+  // Body and wheels are cut in a step of their own.
+  if (composeRoad()) ownSprites(car(), wheelGeo());
+  yield;
   if (laneView()) gatherCars();
   const drawings = laneView() ? RCARS.map((entry) => () => drawEntry(entry)) : [drawOwnCar];
   for (const draw of drawings) {

@@ -46,7 +46,7 @@ const dress = { of: null as readonly WheelGeo[] | null, key: '', discs: [] as Wh
 /** The point about which the body pitches. */
 const pivot = { x: 0, y: 0 };
 
-function ownSprites(C: Car, wheels: readonly WheelGeo[]): SpriteSet {
+export function ownSprites(C: Car, wheels: readonly WheelGeo[]): SpriteSet {
   if (dress.of !== wheels) {
     dress.of = wheels;
     dress.key = `me|${garage.RCOMP_KEY}`;

@@ -6,7 +6,7 @@ import type { SkinEffects } from '../../../rules/skins.data';
 import { cache } from '../../../shell/cache';
 import { box, radialGradient } from '../../../shell/draw/shapes';
 import { bake } from '../../bake';
-import { isikPisir } from '../../lights/textures';
+import { textureJob } from '../../lights/textures';
 import { terrainNoise } from '../../scenery/noise';
 import { TS3_CFG } from './smoke.data';
 import { NIGHT_TONE } from './version';
@@ -29,8 +29,8 @@ function thickness(x: number, y: number, variant: number): number {
 }
 
 /** A white puff, lit from the upper left. It is thin, as dozens lie over each other and the road must show through. */
-function bakePuff(variant: number): HTMLCanvasElement {
-  return isikPisir(SIDE, SIDE, (u, y) => {
+function puffJob(variant: number): Job<HTMLCanvasElement> {
+  return textureJob(SIDE, SIDE, (u, y) => {
     const x = 2 * u - 1;
     const here = thickness(x, y, variant);
     if (here <= 0) return [0, 0, 0, 0];
@@ -60,7 +60,7 @@ const TEXTURES = cache<0, HTMLCanvasElement[]>({ scope: 'lasting' });
 function* bakeAll(): Job<HTMLCanvasElement[]> {
   const puffs: HTMLCanvasElement[] = [];
   for (let variant = 0; variant < TS3_CFG.variants; variant++) {
-    puffs.push(bakePuff(variant));
+    puffs.push(yield* puffJob(variant));
     yield;
   }
   return TEXTURES.keep(

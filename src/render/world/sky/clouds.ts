@@ -1,13 +1,13 @@
 /** The clouds of fair weather: a few baked heaps, copied onto whole pixels. */
 
-import type { Job } from '../../../core/job';
+import { finish, type Job } from '../../../core/job';
 import { clamp01, lerp, smoothstep } from '../../../core/math';
 import { cache } from '../../../shell/cache';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { inSpareTime } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
 import { hash } from '../../hash';
-import { isikPisir } from '../../lights/textures';
+import { textureJob } from '../../lights/textures';
 import { AIRS, type Air, currentAir } from '../../scenery/air';
 import { roughNoise, terrainNoise } from '../../scenery/noise';
 
@@ -25,7 +25,7 @@ const LOOKS = {
 const CLOUDS = cache<number, HTMLCanvasElement>({ scope: 'drive' });
 const baked = { air: null as Air | null, scale: 0 };
 
-function bakeCloud(shape: number, air: Air, scale: number): HTMLCanvasElement {
+function cloudJob(shape: number, air: Air, scale: number): Job<HTMLCanvasElement> {
   const { low, high, alpha } = air === AIRS.day ? LOOKS.day : air.snowy ? LOOKS.winter : LOOKS.dark;
   const width = 104 + (70 * shape) / (SHAPES - 1);
   // Heaped above a flat base; `across` runs -1..1 and `down` likewise.
@@ -36,7 +36,7 @@ function bakeCloud(shape: number, air: Air, scale: number): HTMLCanvasElement {
     const billows = Math.abs(terrainNoise(u, v, 16)) + 0.5 * Math.abs(terrainNoise(u, v, 32));
     return 0.62 - Math.hypot(1.04 * across, above) + 0.3 * billows + 0.07 * roughNoise(u, v, 64, 2);
   };
-  return isikPisir(Math.round(width * scale), Math.round(HEIGHT * scale), (u, down) => {
+  return textureJob(Math.round(width * scale), Math.round(HEIGHT * scale), (u, down) => {
     const across = 2 * u - 1;
     const here = density(across, down);
     if (here <= 0) return [0, 0, 0, 0];
@@ -46,16 +46,20 @@ function bakeCloud(shape: number, air: Air, scale: number): HTMLCanvasElement {
   });
 }
 
-/** Bakes a shape that is still to come, and tells whether there was one. In a frame that would take the whole of it. */
-function bakeAhead(): boolean {
+/** Bakes the shapes that are still to come. In a frame, one of them would take the whole of it. */
+function* bakeMissing(): Job {
   const { air, scale } = baked;
   for (let shape = 0; air && shape < SHAPES; shape++) {
     if (CLOUDS.has(shape)) continue;
-    CLOUDS.set(shape, bakeCloud(shape, air, scale));
-    return true;
+    const picture = yield* cloudJob(shape, air, scale);
+    if (air !== baked.air || scale !== baked.scale) return;
+    CLOUDS.set(shape, picture);
+    yield;
   }
-  return false;
 }
+
+let baking = bakeMissing();
+const bakeAhead = () => !baking.next().done;
 
 function noteLook(): void {
   const air = currentAir();
@@ -64,23 +68,26 @@ function noteLook(): void {
   baked.scale = shell.RSD;
 }
 
-/** Bakes all shapes, one at each step. */
+/** Bakes all shapes. */
 export function* prepareHeaps(): Job {
   noteLook();
-  while (bakeAhead()) yield;
+  yield* bakeMissing();
 }
 
 export function drawClouds(drift: number): void {
   const { ctx, DW, RSD } = shell;
   const air = currentAir();
   noteLook();
-  if (CLOUDS.size === 0) inSpareTime(bakeAhead, 'soon');
+  if (CLOUDS.size === 0) {
+    baking = bakeMissing();
+    inSpareTime(bakeAhead, 'soon');
+  }
   const { a, d, e, f } = ctx.getTransform();
   ctx.save();
   ctx.resetTransform();
   for (let i = Math.floor(drift / SPACING) - 1; i <= Math.floor((drift + DW) / SPACING) + 1; i++) {
     const shape = Math.floor(hash(i + 3) * SHAPES);
-    const picture = CLOUDS.get(shape) ?? CLOUDS.keep(shape, bakeCloud(shape, air, RSD));
+    const picture = CLOUDS.get(shape) ?? CLOUDS.keep(shape, finish(cloudJob(shape, air, RSD)));
     const x = a * (SPACING * i - drift + hash(i) * 120) + e;
     const y = d * (ROAD_Y + 22 + hash(i + 9) * 46) + f;
     ctx.drawImage(picture, Math.round(x - picture.width / 2), Math.round(y - 0.6 * picture.height));

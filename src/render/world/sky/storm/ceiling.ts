@@ -84,10 +84,17 @@ function backdrop(palette: Palette, top: number, height: number): CanvasGradient
 }
 
 /** The decks are only ever shown at half size, so that is what they are baked at. */
-function* bakeDecks(style: number, palette: Palette, lit: boolean, w: number, h: number): Job<Deck[]> {
+function* bakeDecks(
+  style: number,
+  palette: Palette,
+  lit: boolean,
+  w: number,
+  h: number,
+  thickness: Float32Array[],
+): Job<Deck[]> {
   const decks: Deck[] = [];
   for (const kind of STYLES[style]) {
-    decks.push(gok2Katman(kind, palette, decks.length, lit, w, h, lit ? GOK2_MIX_K : GOK2_YARIM));
+    decks.push(yield* gok2Katman(kind, palette, decks.length, lit, w, h, lit ? GOK2_MIX_K : GOK2_YARIM, thickness));
     yield;
   }
   return decks;
@@ -116,8 +123,9 @@ export function* prepareClouds(look: Look): Job<CloudSet> {
   const style = gok2Stil();
   const palette = paletteOf(look);
   const sky = bake(4, h, 1, () => box(backdrop(palette, 0, h), 0, 0, 4, h));
-  const d = yield* bakeDecks(style, palette, false, w, h);
-  const l = yield* bakeDecks(style, palette, true, w, h);
+  const thickness: Float32Array[] = [];
+  const d = yield* bakeDecks(style, palette, false, w, h, thickness);
+  const l = yield* bakeDecks(style, palette, true, w, h, thickness);
   GOK2.cache = { style, palette, w, h, sky, d, l };
   return GOK2.cache;
 }

@@ -1,6 +1,7 @@
 /** Bakes the storm sky's cloud decks. Each is twice as wide as the sky and tiles without a seam. */
 
 import { rgbOf } from '../../../../core/color';
+import type { Job } from '../../../../core/job';
 import { clamp01, lerp, smoothstep } from '../../../../core/math';
 import { newSurface } from '../../../../shell/surface';
 import { roughNoise, terrainNoise } from '../../../scenery/noise';
@@ -34,12 +35,15 @@ const HEAPED = 0.55;
 /** The light comes from below, where the sky is open: it is sought this many design units down, and to the left. */
 const LIGHT_STEP = 4;
 
+const ROWS_IN_A_STEP = 16;
+
 /** How thick a deck is at each of its pixels; it is clear at 0 and less. */
-function thickness(kind: DeckKind, layer: number, width: number, height: number): Float32Array {
+function* thickness(kind: DeckKind, layer: number, width: number, height: number): Job<Float32Array> {
   const { middle, reach, cells, flat, cover } = LAYERS[layer];
   const squeeze = (flat * (kind === 'a' ? HEAPED : 1)) / width;
   const field = new Float32Array(width * height);
   for (let row = 0; row < height; row++) {
+    if (row % ROWS_IN_A_STEP === ROWS_IN_A_STEP - 1) yield;
     const profile = cover - 0.6 * ((row / height - middle) / reach) ** 2;
     const v = row * squeeze + 0.37 * layer;
     if (profile < -1.1) field.fill(profile, row * width, (row + 1) * width);
@@ -55,8 +59,11 @@ function thickness(kind: DeckKind, layer: number, width: number, height: number)
   return field;
 }
 
-/** Bakes one deck (katman), 0 the farthest, dark or as lightning lights it. `scale` is its pixels to the unit. */
-export function gok2Katman(
+/**
+ * Bakes one deck (katman), 0 the farthest, dark or as lightning lights it. `scale` is its pixels to the unit. The two are
+ * equally thick, which takes the most time to work out: `known` keeps that by layer.
+ */
+export function* gok2Katman(
   kind: DeckKind,
   palette: Palette,
   layer: number,
@@ -64,11 +71,14 @@ export function gok2Katman(
   w: number,
   h: number,
   scale = 1,
-): Deck {
+  known: Float32Array[] = [],
+): Job<Deck> {
   const c = newSurface(Math.ceil(2 * w * scale), Math.ceil(h * scale));
   const { width, height } = c.canvas;
   const { middle, reach, opacity } = LAYERS[layer];
-  const field = thickness(kind, layer, width, height);
+  if (known[layer]?.length !== width * height) known[layer] = yield* thickness(kind, layer, width, height);
+  const field = known[layer];
+  yield;
   const bright = rgbOf(lit ? palette.rim : layer === 0 ? palette.far : palette.deckTop);
   const dark = rgbOf(lit ? palette.lit : layer === 2 ? palette.near : palette.deckBot);
   const step = Math.max(1, Math.round(LIGHT_STEP * scale));
@@ -85,6 +95,7 @@ export function gok2Katman(
       image.data[4 * pixel + channel] = lerp(dark[channel], bright[channel], light);
     image.data[4 * pixel + 3] = 255 * smoothstep(here / 0.34) * (lit ? 0.2 + 0.8 * light : opacity);
   }
+  yield;
   c.putImageData(image, 0, 0);
   return {
     picture: c.canvas,
