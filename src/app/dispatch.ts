@@ -19,6 +19,7 @@ import { drawHidden } from '../shell/keptPicture';
 import { type ScreenName, shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { frameFailed } from './errors';
+import { raceIsOpening } from './raceOpening';
 import { shownScreen } from './screens';
 import { BOTTOM_UP, belongsHere, isOpen } from './windows';
 
@@ -68,7 +69,8 @@ const PREPARING = { ms: 20, frames: 15 };
 const opening = { screen: null as ScreenName | null, frames: 0, shown: false };
 
 /** Whether the player still sees the last screen's picture, while the next one is being prepared. */
-export const isOpening = (): boolean => opening.screen === shell.SCREEN && !opening.shown;
+export const isOpening = (): boolean =>
+  shell.SCREEN === 'game' ? raceIsOpening() : opening.screen === shell.SCREEN && !opening.shown;
 
 /** The canvas's pixels when it was last painted. A new size has cleared it, and left no picture to stay. */
 let paintedPixels = 0;

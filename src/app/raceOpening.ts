@@ -9,12 +9,16 @@ import { readScene } from '../render/world/scene';
 import { bakeWeather } from '../render/world/weather/change';
 import { drawHidden } from '../shell/keptPicture';
 import { shell } from '../shell/state';
+import { S } from '../vehicle/state';
 
-const STEP_MS = 25;
-const MOST_STEPS = 30;
+const STEP_MS = 35;
+/** The race is on show so long after its start in any case, s. The green light comes at 4. */
+const LONGEST = 1.5;
 
-/** The race that opens or has opened, by its list of racers; the steps that it may still take; and its scenery. */
-const opening = { race: MPR.racers, steps: 0, scenery: null as Job | null };
+/** The race that opens or has opened, by its list of racers; whether it still does; and its scenery. */
+const opening = { race: MPR.racers, on: false, scenery: null as Job | null };
+
+export const raceIsOpening = (): boolean => opening.on && MPR.on;
 
 /** Whether the canvas is empty, since it has a new size. */
 let blank = false;
@@ -36,16 +40,18 @@ export function opensInSteps(draw: () => void): boolean {
   if (opening.race !== MPR.racers) {
     // A lost picture could only be replaced by the loading screen that a room's race has had.
     const canWait = MPR.on && !(blank && (GHOST.on || MPR.lb5));
-    Object.assign(opening, { race: MPR.racers, steps: canWait ? MOST_STEPS : 0, scenery: bakeWeather() });
+    Object.assign(opening, { race: MPR.racers, on: canWait, scenery: bakeWeather() });
+    // This frame lets go of all that the menus have drawn, which is enough.
+    if (canWait) return true;
   }
-  if (opening.steps === 0) {
-    blank = false;
-    return false;
+  if (opening.on && S.time - MPR.t0 < LONGEST) {
+    if (opening.scenery) {
+      readScene(shell.GQUAL);
+      if (workFor(opening.scenery, STEP_MS).done) opening.scenery = null;
+    } else opening.on = !drawHidden(() => drawUnseen(draw), STEP_MS);
+    return true;
   }
-  opening.steps--;
-  if (opening.scenery) {
-    readScene(shell.GQUAL);
-    if (workFor(opening.scenery, STEP_MS).done) opening.scenery = null;
-  } else if (drawHidden(() => drawUnseen(draw), STEP_MS)) opening.steps = 0;
-  return true;
+  opening.on = blank = false;
+  opening.scenery = null;
+  return false;
 }

@@ -174,11 +174,12 @@ export class CrashCar {
     const centre = painter?.mesh.merkez[painter.mesh.parca[part]];
     if (!painter || !cv || !centre || !painter.mesh.yuksek.p[part]) return false;
     const { xmn, xmx, ymn, ymx } = painter.mesh.arac;
-    scalePass(painter.mesh, place);
+    const kk = scalePass(painter.mesh, place);
     pass.W = pass.H = Math.max(8, Math.ceil(WINDOW.wheel * pass.k));
     pass.cx = pass.cy = pass.W / 2;
     growCanvas(cv, pass.W, pass.H);
     painter.begin(pass, false, SUN);
+    painter.set('uLo', kk < FINE_FROM ? 1 : 0);
     painter.set('uKar', 0.25);
     painter.draw(kuPlM(model, 0, 0, 0, 0, 0, -spin, (xmn + xmx) / 2 - centre[0], centre[1] - (ymn + ymx) / 2, 0), part);
     painter.end(pass, x, y);

@@ -43,11 +43,14 @@ function* timePainting(
   options: CanvasRenderingContext2DSettings,
   paint: (c: CanvasRenderingContext2D, source: HTMLCanvasElement) => void,
 ): Job<number> {
+  const canvases: HTMLCanvasElement[] = [];
   try {
     const source = testPicture().canvas;
+    canvases.push(source);
     gpuIsit(source);
     yield;
     const target = newSurface(source.width, source.height, options);
+    canvases.push(target.canvas);
     target.fillRect(0, 0, source.width, source.height);
     gpuIsit(target.canvas);
     yield;
@@ -60,11 +63,11 @@ function* timePainting(
       if (round > 0) best = Math.min(best, monoNow() - began);
       yield;
     }
-    tvkSifirla(source);
-    tvkSifirla(target.canvas);
     return best;
   } catch {
     return -1;
+  } finally {
+    canvases.forEach(tvkSifirla);
   }
 }
 
@@ -101,16 +104,13 @@ function* hwProbe(): Job {
   const pixels = canvasPixels();
   // Unless told otherwise, a browser takes a canvas off the graphics chip after a few readings.
   const ms = yield* timePainting(3, { alpha: false, willReadFrequently: false }, paintLikeARace);
+  HW.done = true;
   if (ms <= 0) return;
   hwSet(ms, pixels);
   diagEvent(`hw:${HW.ms}`);
 }
 
-function hwProbeDue(now: number): boolean {
-  if (HW.done || now - BOOT.t0 < DUE.benchmark || stillLoading(now)) return false;
-  HW.done = true;
-  return true;
-}
+const hwProbeDue = (now: number): boolean => !HW.done && now - BOOT.t0 >= DUE.benchmark && !stillLoading(now);
 
 /** Times copies of the whole canvas; only diagnostics read the result. */
 function* cvProbe(): Job {
@@ -137,7 +137,12 @@ const underWay = { probe: null as Job | null, stepped: false };
 export function probeTick(): boolean {
   const now = monoNow();
   if (!GPU_PROBE.t && now > DUE.gpu) gpuProbe(true);
-  if (shell.SCREEN !== 'menu') return false;
+  if (shell.SCREEN !== 'menu') {
+    // The next menu begins it anew. Its two canvases are as large as the screen.
+    underWay.probe?.return();
+    underWay.probe = null;
+    return false;
+  }
   if (!underWay.probe) underWay.probe = cvProbeDue(now) ? cvProbe() : hwProbeDue(now) ? hwProbe() : null;
   underWay.stepped = underWay.probe !== null && !underWay.stepped;
   if (underWay.stepped) {

@@ -18,10 +18,10 @@ import { S } from '../vehicle/state';
 import { takeBackground } from './backgrounds';
 import { handshakeStep } from './handshake';
 import { mlLigTick } from './hooks';
-import { carsReady, isitMlBitti, mlMyDone } from './progress';
+import { carsReady, ISIT_ML_EK, isitMlBitti, mlMyDone } from './progress';
 import { prepareScenery } from './scenery';
 import { mlAddTask, runTask } from './tasks';
-import { HOST_GONE_AFTER, ML_MP_TIMEOUT, ML_TAVAN_S, mlEl, mlEv, mlMinDur } from './timing';
+import { HOST_GONE_AFTER, ML_MP_TIMEOUT, ML_TAVAN_S, mlEl, mlEv, mlMaxDur, mlMinDur } from './timing';
 import { LOAD_TIPS } from './tips.data';
 import { mlIsinmaAdim, UPLOAD_STEP } from './warmUp';
 
@@ -100,15 +100,18 @@ export function mlEnd(): void {
 /** A step that has taken longer leaves the closing to the next frame: the race's first one has enough to do, ms. */
 const LIGHT_STEP = 10;
 
-/** Cars that have come since the race was last drawn have lamps, shadows and wheels of their own to paint. */
-function rehearsed(): boolean {
+/**
+ * Cars that have come since the race was last drawn have lamps, shadows and wheels of their own to paint. No longer than
+ * their warm-up may take is spent on it.
+ */
+function rehearsed(elapsed: number): boolean {
   if (shell.SCREEN === 'game' && ML.carsDrawn < carsReady()) ML.painted = false;
-  return ML.painted;
+  return ML.painted || elapsed >= mlMaxDur() + ISIT_ML_EK;
 }
 
 /** Closes a single player's screen when its time has come, and tells so. */
 function singlePlayerStep(elapsed: number): boolean {
-  const done = mlMyDone() && rehearsed();
+  const done = mlMyDone() && rehearsed(elapsed);
   if (!done && elapsed >= ML_TAVAN_S) mlEv('ml_zaman_asimi');
   const over = elapsed >= (done ? mlMinDur() : ML_TAVAN_S);
   if (over) mlEnd();

@@ -1,7 +1,7 @@
 import { plS } from '../account/hooks';
 import { unpaintedCalipers } from '../carart/calipers/baking';
 import { compReady } from '../carart/look';
-import { composeAhead, composeRoad, isComposing } from '../carart/ownCar';
+import { composeAhead, composeRoad } from '../carart/ownCar';
 import { carart } from '../carart/state';
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
@@ -88,15 +88,15 @@ function* prepareEffects(): Job {
   }
   yield;
   if (scene.nightNow) yield* prepareLights();
-  if (shell.SCREEN !== 'game') return;
-  const calipers = unpaintedCalipers();
-  // Drawing the car would finish it in one frame, and decode its calipers there.
-  while (isComposing() || !decodedAhead(calipers)) {
-    composeAhead();
-    yield;
-  }
-  yield* rehearseCars();
 }
+
+const bakeEffects = inSlices(prepareEffects, SLICE_MS);
+const rehearse = inSlices(rehearseCars, SLICE_MS);
+
+/** Drawing the car would finish it in one frame, and decode its calipers there. A decoding needs frames: no job may wait for it. */
+const ownCarReady = (): boolean => !composeAhead() && decodedAhead(unpaintedCalipers());
+
+const warmDrive = (): boolean => bakeEffects() && (shell.SCREEN !== 'game' || (ownCarReady() && rehearse()));
 
 function uploadOwnCar(): boolean {
   gpuIsit(carart.RCOMP);
@@ -107,7 +107,7 @@ function uploadOwnCar(): boolean {
 const STEPS: readonly ((elapsed: number) => boolean)[] = [
   warmOwnCar,
   inSlices(prepareSky, SLICE_MS),
-  inSlices(prepareEffects, SLICE_MS),
+  warmDrive,
   uploadOwnCar,
 ];
 

@@ -3,6 +3,7 @@ import { askAgain, downloadBlob, type Load, loadFailed, loadSucceeded } from './
 import { cache } from './cache';
 import { canDecodeAside } from './decoded';
 import { imageFile, img, imgOk } from './images';
+import { leftForLater } from './keptPicture';
 
 type Kept = keyof typeof KEPT;
 
@@ -13,6 +14,8 @@ const KEPT = {
 };
 /** The pictures that are not there yet. */
 const LOADS = new Map<string, Load>();
+/** Those that have been there. After a drive they come again within moments, and a screen that opens waits for them. */
+const known = new Set<string>();
 
 /** A screen asks for many at once. Begun together, they would all arrive in one frame. */
 const MOST_AT_ONCE = 2;
@@ -34,6 +37,7 @@ function newLoad(name: string, scope: Kept): Load {
     try {
       KEPT[scope].set(name, await createImageBitmap(await downloadBlob(imageFile(name), load.rt)));
       LOADS.delete(name);
+      known.add(name);
       loadSucceeded(load);
     } catch {
       loadFailed(load);
@@ -56,5 +60,6 @@ export function shownPicture(name: string, scope: Kept = 'menus'): ImageBitmap |
   if (load.failed) askAgain(load);
   else if (waiting.delete(load)) waiting.add(load);
   beginWaiting();
+  if (known.has(name)) leftForLater();
   return null;
 }

@@ -3,6 +3,7 @@
 import { gencEylem } from '../../online/youngPage';
 import { navBack } from '../../shell/navigation';
 import { PLAY_NET, shell } from '../../shell/state';
+import { isOpening } from '../dispatch';
 import { shownScreen } from '../screens';
 import { BACK_ORDER, isOpen } from '../windows';
 
@@ -10,6 +11,8 @@ import { BACK_ORDER, isOpen } from '../windows';
 export function zqBack(): boolean {
   gencEylem();
   PLAY_NET.pending = null;
+  // The player has yet to see what would close.
+  if (isOpening()) return true;
   for (const window of BACK_ORDER) {
     if (!isOpen(window)) continue;
     if (window.back?.()) return true;

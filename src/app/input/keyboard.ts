@@ -11,6 +11,7 @@ import { MENU_PLAY } from '../../screens/menu/layout';
 import { menuTap } from '../../screens/menu/taps';
 import { onScreen } from '../../shell/navigation';
 import { ACILIS_YUK, keys, NAV, shell } from '../../shell/state';
+import { isOpening } from '../dispatch';
 import { shownScreen } from '../screens';
 import { screenCovered, windowTakes } from '../windows';
 import { zqBack } from './back';
@@ -35,6 +36,7 @@ function pressEscape(): void {
 }
 
 function press(key: string): void {
+  if (isOpening()) return;
   if (windowTakes((window) => !window.barrier && window.key?.(key))) return;
   if (key === 'escape') pressEscape();
   else if (screenCovered()) return;

@@ -37,7 +37,7 @@ function route(at: Point, finger: number): void {
 
 function turnWheel(turn: WheelEvent): void {
   // With the control key the wheel zooms the page.
-  if (turn.ctrlKey || screenCovered() || windowTakes(({ scroll }) => scroll?.(turn))) return;
+  if (turn.ctrlKey || isOpening() || screenCovered() || windowTakes(({ scroll }) => scroll?.(turn))) return;
   shownScreen().scroll?.(turn, toGame(turn));
 }
 

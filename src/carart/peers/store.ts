@@ -19,6 +19,8 @@ export interface WarmUpJob {
   cfg: string;
   /** Traffic, which is drawn at a scale of its own. */
   trf: boolean;
+  /** The lane whose sprites come next, once it is composed. */
+  lane?: number;
   /** Failed compositions, and frames spent waiting for pictures. */
   dene: number;
   bek: number;

@@ -30,6 +30,8 @@ import { pictureKeys, TRAFFIC_CARS, trafficLook, trafficUid, trafficVariants } f
 
 const MOST_TRIES = 3;
 const MOST_WAITS = 900;
+/** A car's sprites for all lanes take a slow device longer than one frame has to spare, ms. */
+const LANES_MS = 8;
 /** Slower than this counts as standing, m/s. */
 const STANDING = 0.5;
 /** While driving, traffic this far ahead (m) is looked at this often (ms). */
@@ -119,12 +121,16 @@ export function isitAdim(): boolean {
 function warmSprites(job: WarmUpJob, peer: PeerComposite): void {
   const C = CARS[job.car];
   const last = LNS.asp?.hi ?? Math.max(0, LNS.lanes - 1);
-  remove(job);
-  for (let lane = LNS.asp?.lo ?? 0; lane <= last; lane++) {
+  const until = monoNow() + LANES_MS;
+  job.lane ??= LNS.asp?.lo ?? 0;
+  while (job.lane <= last) {
+    if (monoNow() > until) return;
+    const lane = job.lane++;
     const { body, rims } = peerSprites(peer, C, laneSpriteScale(lane, C.art, job.trf));
     gpuIsit(body);
     for (const rim of rims) if (rim) gpuIsit(rim.cv);
   }
+  remove(job);
   ISIT.n++;
 }
 

@@ -96,8 +96,8 @@ export class CarPainter {
     gl.vertexAttribPointer(A.aN, 2, gl.BYTE, true, VERTEX_BYTES, 6);
   }
 
-  /** For the following parts: their opacity, how charred they are, or how far the front is crushed. */
-  set(input: 'uAl' | 'uKar' | 'uCr', value: number): void {
+  /** For the following parts: their opacity, how charred they are, how far the front is crushed, or 1 without gloss. */
+  set(input: 'uAl' | 'uKar' | 'uCr' | 'uLo', value: number): void {
     this.gl.uniform1f(this.U(input), value);
   }
 

@@ -80,7 +80,7 @@ function prepare(): { push: Push; json: string } {
   const { seq, sid, revoked } = push;
   if (!CLOUD.cap) capKur(0, money, t0);
   CLOUD.ucusS[seq] = money;
-  // Its last write may have found no room. Beside a newer receipt, an old balance would count as a change since then.
+  // The last write of the balance may have found no room. Beside a newer receipt it would count as changed since then.
   putS('zq_money', money);
   zqPendYaz({ sid, money, rev, t: wallNow(), h: HARC.map(({ t }) => t), fg: push.favourites });
   const hj = HARC.length > 0 ? HARC.map(({ k, a, t }) => ({ k, a, t })) : undefined;

@@ -82,6 +82,17 @@ describe('one device', () => {
     expect([phone.money, phone.restarts]).toEqual([10_500, 0]);
   });
 
+  test('coins that found no room are stored with the next receipt, which would else take them away', async () => {
+    const { world, phone } = await withGiftWaiting();
+    phone.storage.refuses = (key) => key === 'zq_money2';
+    await phone.push();
+    phone.storage.refuses = () => false;
+    phone.close();
+    phone.launch();
+    await world.pass(30);
+    expect([phone.money, phone.restarts]).toEqual([10_500, 0]);
+  });
+
   test('of 13 receipts the first and the 11 newest stay; of 17 spends the last 16, with like ones joined', async () => {
     const { network, phone, lastBody } = await withGiftWaiting();
     network.fate = () => 'lose request';

@@ -62,14 +62,20 @@ function paintBand(): void {
   box('#04060a', 0, BAR_Y + BAR_H - 0.9, BAR.w, 0.9);
 }
 
-const drawBar = screenPicture(BAR, () => {
-  paintBand();
-  paintBarKey(MENU_BTN, _L('← MENÜ'), 12, BLUE, mpMenuKilit() ? 'off' : 'ready');
-  if (skipBtnOn()) paintBarKey(SKIP_BTN, _L('⏭ GEÇ'), 12, ORANGE);
-  if (retryBtnOn()) paintBarKey(retryFace(), _L('🔄 TEKRAR'), 11, GREEN);
-  if (stereoShown()) paintStereo();
-  if (soundShown()) paintBarKey(muteRect(), S.muted ? '🔇' : '🔊', 14, S.muted ? RED : GREY);
-});
+const drawBar = screenPicture(BAR, [
+  () => {
+    paintBand();
+    paintBarKey(MENU_BTN, _L('← MENÜ'), 12, BLUE, mpMenuKilit() ? 'off' : 'ready');
+    if (skipBtnOn()) paintBarKey(SKIP_BTN, _L('⏭ GEÇ'), 12, ORANGE);
+    if (retryBtnOn()) paintBarKey(retryFace(), _L('🔄 TEKRAR'), 11, GREEN);
+  },
+  () => {
+    if (stereoShown()) paintStereo();
+  },
+  () => {
+    if (soundShown()) paintBarKey(muteRect(), S.muted ? '🔇' : '🔊', 14, S.muted ? RED : GREY);
+  },
+]);
 
 /** Which keys there are and how they stand, as one number. */
 const keysNow = (): number => +mpMenuKilit() + 2 * +skipBtnOn() + 4 * +retryBtnOn() + 8 * +soundShown() + 16 * +S.muted;

@@ -239,13 +239,17 @@ describe('the slow-motion scene', () => {
 });
 
 describe('what it leaves', () => {
-  it('lets a police car skid once on the water', () => {
+  it('lets a police car skid once on the water, however it is steered', () => {
     const { y } = passBy('Y2', 100);
     expect(y.su?.d.length).toBe(26);
-    const car = police(0, 3);
+    const car = police(0, 2);
     placeTraffic(car.tr, y.x0 + 28, 10);
-    drive(0.1);
-    expect(car.ykKay).not.toBeNull();
+    let drift = 0;
+    drive(0.7, () => {
+      drift = Math.max(drift, Math.abs(car.tr.lane - 2));
+      Object.assign(car, { tgt: 2, lcCd: 1 });
+    });
+    expect(drift).toBeCloseTo(0.6 / 3.5, 2);
     const first = car.ykKay;
     drive(1);
     expect([car.ykKay, first?.t]).toEqual([first, expect.closeTo(0.6)]);

@@ -102,9 +102,10 @@ export interface FateLock {
   y: number;
 }
 
-/** A police car on a wet road: the time that it has skidded, and the lanes that it drifts in all. */
+/** A police car on a wet road: the time that it has skidded, its lane before, and the lanes that it drifts in all. */
 export interface Skid {
   t: number;
+  l0: number;
   d: number;
 }
 

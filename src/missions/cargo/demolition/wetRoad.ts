@@ -25,17 +25,18 @@ function wet(y: StandingStructure, dt: number): void {
   for (const car of KU.cops) {
     const { tr } = car;
     if (!maySkid(car) || !kuYkSeritIc(y, tr.lane) || !isUnder(y, trfPos(tr), -K.pay)) continue;
-    car.ykKay = { t: 0, d: chance(0.5) ? K.yan : -K.yan };
+    car.ykKay = { t: 0, l0: tr.lane, d: chance(0.5) ? K.yan : -K.yan };
     msn3Sync(tr, trfPos(tr), K.hiz * tr.v);
   }
 }
 
 export function kuYkKaygan({ list }: Demolition, dt: number): void {
   for (const y of list) wet(y, dt);
-  for (const { ykKay: skid, tr } of KU.cops) {
-    if (!skid || skid.t >= K.tut) continue;
-    const time = Math.min(dt, K.tut - skid.t);
-    skid.t += time;
-    tr.lane = clamp(tr.lane + (skid.d / K.tut) * time, 0, C.lanes - 1);
+  for (const car of KU.cops) {
+    const { ykKay: skid, tr } = car;
+    if (!skid || skid.t >= K.tut || !isChasing(car)) continue;
+    skid.t = Math.min(K.tut, skid.t + dt);
+    // Whatever its driver steers.
+    tr.lane = clamp(skid.l0 + (skid.d * skid.t) / K.tut, 0, C.lanes - 1);
   }
 }
