@@ -59,9 +59,13 @@ test.each([
 test('retries leave no context behind, and lose none', async () => {
   await readyChase(game);
   for (let retry = 0; retry < 3; retry++) await game.eval('startLevel(LEVEL.ch, LEVEL.idx)');
+  await game.loaded();
   await game.page.waitForTimeout(200);
+  // They are opened and given up between frames.
+  await game.wait(1);
   expect(await game.eval('[kuPlHazir(), A3D.hazir("rs6"), KU_GL.kayip, liveContexts()]')).toEqual([true, true, 0, 2]);
   await game.eval('msnLeave()');
+  await game.wait(1);
   expect(await game.eval('liveContexts()')).toBe(0);
 });
 

@@ -67,7 +67,8 @@ test('three failing frames end a race and leave its room; an error outside the b
 test('an edited save falls back to the default and is marked', async () => {
   const game = await openGame({ storage: { zq_money: 12345 } });
   expect(await game.get('MONEY')).toBe(12345);
-  await game.eval("localStorage.zq_money2 = localStorage.zq_money2.replace('12345', '92345')");
+  // The push of a page that closes would store the balance anew.
+  await game.eval("CLOUD.dirty = false; localStorage.zq_money2 = localStorage.zq_money2.replace('12345', '92345')");
   // The server would bring the true balance back.
   game.server.network.fate = () => 'lose request';
   await game.reload();

@@ -108,6 +108,8 @@ describe('the scenes of an escape', () => {
     }
     expect([...seen]).toEqual(expect.arrayContaining(["IT'S COMING DOWN", 'Right on top of the police! +3 s']));
     expect(await game.get('[tower.k3on, KU.sp.yk.isabet > 0]')).toEqual([true, true]);
+    // The 3D canvas got its whole size at the start: to make it larger costs a frame.
+    expect(await game.get('[KU_GL.cv.width, KU_GL.cv.height]')).toEqual([1152, 640]);
   });
 
   test.each([
@@ -115,7 +117,12 @@ describe('the scenes of an escape', () => {
     ['Y1', 'a fuel station, which no level shows in 3D,'],
   ])('(%s) %s stands and falls alike in 3D and in its strips', async (type) => {
     await game.eval(`escapeFrom(4); YK3D_BENZ.on = true; prepareStructures(['Y1'])`);
-    await expect.poll(() => game.eval('YK3D_BENZ.build() && YK3D.build() && kuYkAtlasHazir("Y1")')).toBe(true);
+    // Both are ready before they come into view.
+    const areReady = async () => {
+      await game.wait(0.1);
+      return game.eval('YK3D_BENZ.ready() && YK3D.ready() && kuYkAtlasHazir("Y1")');
+    };
+    await expect.poll(areReady).toBe(true);
     await game.eval(`globalThis.tower = kuYkDogur(KU.sp.yk, { t: '${type}', f: 0.5, x: S.dist + 150, ok: true, ilk: '${type}' });
       S.dist = tower.x0 - 5; driveBefore(4, [2], 9); tower.cep = null`);
     await game.frames(2);

@@ -68,7 +68,7 @@ export function faultsOf(name: string, file: Pixels, subject: Subject): string[]
   const marks = SKIN_ISARET[name]?.some(([x, y, w, h]) => skinIsaretPx(crop(image, boxIn(image, x, y, x + w, y + h))));
   // The wheels are judged as they are in the file: the game takes a flattened kit's from the base picture.
   const prepared = copyOf(file);
-  const { clear } = prepareWheels(prepared, wheelPlans(subject), subject.geometry.wr, { scan: false });
+  const { clear } = finish(prepareWheels(prepared, wheelPlans(subject), subject.geometry.wr, { scan: false }));
   return [
     ...(marks ? ['has cyan where the game paints over lamp marks'] : []),
     ...frameFaults(image, subject),

@@ -10,6 +10,7 @@ import { copyOf } from '../../src/carart/pixels/image';
 import { paintBody } from '../../src/carart/pixels/paint';
 import { prepareWheels } from '../../src/carart/pixels/prepareWheels';
 import { stokJantAd } from '../../src/carart/stockRims';
+import { finish } from '../../src/core/job';
 import { PAINTS } from '../../src/vehicle/paints.data';
 import { picture, previewDir, root } from '../lib/paths';
 import { flattenAsGame, wheelPlans } from './check';
@@ -51,7 +52,7 @@ async function asInGame(name: string, colour: number) {
   const image = await decode(join(root, picture(name)));
   flattenAsGame(name, id, image);
   const plans = wheelPlans({ id, geometry: car });
-  const { clear } = prepareWheels(image, plans, car.wr, { scan: false });
+  const { clear } = finish(prepareWheels(image, plans, car.wr, { scan: false }));
   const unpainted = copyOf(image);
   if (!name.includes('skin')) paintBody(image, { car, paint: PAINTS[colour], clear, scale: 1 });
   cutOut(image, { unpainted });

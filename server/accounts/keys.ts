@@ -2,7 +2,7 @@
 
 import { createHmac, randomUUID } from 'node:crypto';
 import { prepared } from '../frame/database/prepared';
-import type { Db } from '../frame/database/tables';
+import type { Db, Tables } from '../frame/database/tables';
 import { hashOf, isSameSecret } from '../frame/secrets';
 import type { Work } from '../frame/service';
 
@@ -19,16 +19,17 @@ export const isSealed = (secret: string, uid: string, token: string): boolean =>
 
 export const tokenHash = (uid: string, token: string): string => hashOf(`${uid}.${token}`);
 
-export const storeToken = prepared((db, { hash, uid }: { hash: string; uid: string }) =>
+export const storeToken = prepared((db, { hash, uid, sentNick }: Tables['tokens']) =>
   db
     .insertInto('tokens')
-    .values({ hash, uid })
+    .values({ hash, uid, sentNick })
     .onConflict((conflict) => conflict.doNothing()),
 );
 
-export async function issueToken({ db, server }: Work, uid: string): Promise<string> {
+/** With `nick` if the device gets the account's profile too, and so its name. */
+export async function issueToken({ db, server }: Work, uid: string, nick: string | null = null): Promise<string> {
   const token = sealed(server.secret, uid, randomUUID().replaceAll('-', ''));
-  await storeToken(db, { hash: tokenHash(uid, token), uid });
+  await storeToken(db, { hash: tokenHash(uid, token), uid, sentNick: nick });
   return token;
 }
 

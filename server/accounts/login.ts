@@ -23,7 +23,7 @@ const byToken = prepared((db, { uid, hash }: { uid: string; hash: string }) =>
   db
     .selectFrom('tokens')
     .innerJoin('accounts', 'accounts.uid', 'tokens.uid')
-    .select(PLAYER)
+    .select([...PLAYER, 'sentNick'])
     .where('tokens.uid', '=', uid)
     .where('hash', '=', hash),
 );
@@ -46,7 +46,7 @@ async function takeIn(work: Work, uid: string, hash: string): Promise<Player> {
   const known = await accountOf(db, uid);
   if (await db.selectFrom('deleted').select('uid').where('uid', '=', uid).executeTakeFirst()) throw unknownPlayer();
   if (!known) await createAccount(work, uid);
-  await storeToken(db, { hash, uid });
+  await storeToken(db, { hash, uid, sentNick: null });
   return lockedPlayer(db, uid);
 }
 
@@ -58,6 +58,13 @@ export async function authenticate(server: Server, authorization: string | undef
   if (player) return player;
   if (!isSealed(server.secret, uid, token)) throw unknownPlayer();
   return inTransaction(server, (work) => takeIn(work, uid, hash));
+}
+
+/** Notes the name with which a device has come. */
+export async function noteSentNick({ db }: Work, authorization: string | undefined, sentNick: string): Promise<void> {
+  const { uid, token } = credentialsIn(authorization);
+  const row = db.updateTable('tokens').set({ sentNick }).where('uid', '=', uid);
+  await row.where('hash', '=', tokenHash(uid, token)).execute();
 }
 
 export function refuseLocked({ locked }: Player): void {

@@ -3,7 +3,7 @@ import { createTable } from '../frame/database/columns';
 import type { Migration } from '../frame/database/tables';
 import type { Player } from '../frame/service';
 
-export interface AccountRow extends Player {
+export interface AccountRow extends Omit<Player, 'sentNick'> {
   created: number;
   /** The code by which friends find the account. */
   code: string;
@@ -16,7 +16,8 @@ export interface AccountRow extends Player {
 declare module '../frame/database/tables' {
   interface Tables {
     accounts: AccountRow;
-    tokens: { hash: string; uid: string };
+    /** `sentNick` is the name with which that device last came. */
+    tokens: { hash: string; uid: string; sentNick: string | null };
     anchors: { hash: string; uid: string };
     /** `tokens` holds the hashes of a deleted account's tokens, parted by blanks. */
     deleted: { uid: string; tokens: string };
@@ -59,5 +60,9 @@ export const migrations: Migration[] = [
     await createTable(db, 'tokens', { uid: 'account', hash: 'text' }, { key: ['uid', 'hash'], inKey: true });
     await sql`insert into tokens select uid, hash from kept`.execute(db);
     await sql`drop table kept`.execute(db);
+  },
+  async (db) => {
+    await db.schema.alterTable('tokens').addColumn('sentNick', 'text').execute();
+    await sql`update tokens set "sentNick" = (select nick from accounts where accounts.uid = tokens.uid)`.execute(db);
   },
 ];

@@ -48,6 +48,8 @@ export interface Player {
   perflog: number;
   /** Notices up to this id have arrived. */
   noticeAck: number;
+  /** The name with which the asking device last came. Only a request without a transaction is told. */
+  sentNick?: string | null;
 }
 
 /** Made by `playerRoute`, `openRoute` or `socketRoute`. */

@@ -9,6 +9,7 @@ import {
   PresenceBody,
   type PresenceReply,
 } from '../../src/rules/wire/presence';
+import { noteSentNick } from '../accounts/login';
 import { accountOf } from '../accounts/records';
 import { SECOND } from '../frame/clock';
 import type { Db } from '../frame/database/tables';
@@ -36,17 +37,23 @@ const heartbeat = playerRoute({
   // Nearly every heartbeat only reads.
   transaction: false,
   async handle(call): Promise<PresenceReply | NameRefused> {
-    const { server, live, player, body } = call;
-    const { uid } = player;
+    const { server, live, player, body, headers } = call;
+    const { uid, sentNick } = player;
     const av = allowedPicture(server.settings, uid, body.av ?? player.av);
-    if (body.nick !== player.nick || av !== player.av) {
-      const refused = await inTransaction(server, (work) => applyLook(work, uid, body.nick, av));
+    // A device that repeats its name has chosen none: the player may have renamed himself on another.
+    const nick = body.nick === sentNick ? (player.nick ?? body.nick) : body.nick;
+    if (nick !== player.nick || av !== player.av || body.nick !== sentNick) {
+      const refused = await inTransaction(server, async (work) => {
+        const refusal = await applyLook(work, uid, nick, av);
+        if (!refusal && body.nick !== sentNick) await noteSentNick(work, headers.authorization, nick);
+        return refusal;
+      });
       if (refused) return refused;
     }
     await live.enter(ONLINE, uid, body.st ?? 'menu', ONLINE_MS);
     noteSeen(server, uid);
     const [on, msg] = [await live.size(ONLINE), await noticesFor(call, player)];
-    return { ok: 1, nick: body.nick, on, msg, gpg: player.gpg ? 1 : 0, pl: player.perflog ? 1 : 0 };
+    return { ok: 1, nick, on, msg, gpg: player.gpg ? 1 : 0, pl: player.perflog ? 1 : 0 };
   },
 });
 

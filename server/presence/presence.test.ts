@@ -24,6 +24,18 @@ test('a name must be clean and free; a refusal brings the name that the player h
   expect(verdicts.map(({ nick_error = 'won' }) => nick_error).sort()).toEqual([...Array(5).fill('taken'), 'won']);
 });
 
+test('a device that still has the old name is told the new one, and may choose the old one again', async () => {
+  const server = await testServer();
+  const phone = await server.register({ anchor: 'shared-phone' });
+  const tablet = await server.register({ anchor: 'shared-phone' });
+  const comesAs = async (device: typeof phone, nick: string) => (await device.post('presence', { nick })).nick;
+  for (const device of [phone, tablet]) expect(await comesAs(device, 'Old1')).toBe('Old1');
+  expect(await comesAs(phone, 'New1')).toBe('New1');
+  for (const sent of ['Old1', 'Old1', 'New1']) expect(await comesAs(tablet, sent)).toBe('New1');
+  expect(await comesAs(tablet, 'Old1')).toBe('Old1');
+  expect(await comesAs(phone, 'New1')).toBe('Old1');
+});
+
 test('the list shows who was seen in the last 150 s, page by page, with the pictures that they may have', async () => {
   const env = { VITE_HONORARY_UIDS: '' };
   const server = await testServer({ env });

@@ -25,7 +25,7 @@ export async function handOver(work: Work, uid: string): Promise<Profile | null>
   if (!account || !row) return null;
   return {
     uid,
-    token: await issueToken(work, uid),
+    token: await issueToken(work, uid, account.nick),
     money: row.money,
     rev: row.rev,
     save: savedProfile(row, account),

@@ -1,4 +1,4 @@
-import { wallNow } from '../core/clock';
+import { monoNow, wallNow } from '../core/clock';
 import { own } from '../core/json';
 import { twoDigits } from '../i18n/figures';
 import { _L, _T } from '../i18n/text';
@@ -63,6 +63,12 @@ export const ADS = {
   /** The wall time at which there last was none to show. */
   AD_NOAD_T: 0,
 };
+
+/** An ad that has not answered for so long never will, ms. */
+const STALE_MS = 90_000;
+
+/** A rewarded ad is on show or awaited. One whose answer never came must not block repairs for good. */
+export const adInFlight = (): boolean => ADS.busy && monoNow() - ADS.t0 < STALE_MS;
 
 /** The wait ("bekleme") for a rewarded ad to load: since when, where the player was, and whether the game was hidden. */
 export const ADBEK = { on: false, tag: '', t0: 0, ekran: '', lvl: null as object | null, gizlendi: false };

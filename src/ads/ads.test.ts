@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AD_RET, ADPREP, ADREW, ADS, adCdKalan } from '../account/ads';
+import { fixWatchAd } from '../career/repair';
 import { launchPlayer } from '../garage/launch.fixture';
 import { garage, NITROD } from '../garage/state';
 import { bridges } from '../host/bridges';
 import { go } from '../shell/navigation';
 import { TOAST } from '../shell/toast';
 import { adRewDemandTick } from '../shop/ads/demand';
+import { S } from '../vehicle/state';
 import { adRetCancel, adRetOnHidden } from './adReturn';
 import { SP_AD, spAdSampSay, spAdSay } from './cadence';
 import { watchFingers } from './fingers';
@@ -78,6 +80,20 @@ describe('a rewarded ad', () => {
     expect(adCdKalan()).toBe(90_000);
     pass(90_000);
     expect(adCdKalan()).toBe(0);
+  });
+
+  test('whose answer never comes holds up a repair for 90 s, not for good', () => {
+    S.dmg = 0.3;
+    adShow('nos', answer);
+    const repair = () => {
+      calls = [];
+      fixWatchAd();
+      return calls.includes('show');
+    };
+    pass(89_000);
+    expect(repair()).toBe(false);
+    pass(1000);
+    expect(repair()).toBe(true);
   });
 
   test('is no longer asked for during 2 minutes, then 5, when none comes', () => {

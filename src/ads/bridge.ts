@@ -1,6 +1,6 @@
 /** The way to the ad network, and what is told about it. */
 
-import { ADPREP, ADS, ADS_OFF } from '../account/ads';
+import { ADPREP, ADS_OFF, adInFlight } from '../account/ads';
 import { askServer, hasAccount } from '../account/server';
 import { EVT } from '../account/state';
 import { monoNow, wallNow } from '../core/clock';
@@ -45,7 +45,7 @@ export const adPrivacyRequired = (): boolean => adsSay('privacyRequired');
 
 /** True when a request was made. */
 export function adPrepareRewarded(): boolean {
-  if (ADS_OFF || ADS.busy || !tellAds('prepareRewarded')) return false;
+  if (ADS_OFF || adInFlight() || !tellAds('prepareRewarded')) return false;
   ADPREP.rewT ||= monoNow();
   return true;
 }

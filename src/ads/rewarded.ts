@@ -1,6 +1,6 @@
 /** Ads that the player asks for. The reward is paid in the answer, and nowhere else. */
 
-import { ADBEK, ADPREP, ADREW, ADS, ADS_OFF, type AdAnswer, adCdBaslat, adCdKalan } from '../account/ads';
+import { ADBEK, ADPREP, ADREW, ADS, ADS_OFF, type AdAnswer, adCdBaslat, adCdKalan, adInFlight } from '../account/ads';
 import { monoNow } from '../core/clock';
 import { attempt, guard } from '../core/guard';
 import { textOf, wholeFrom } from '../core/json';
@@ -30,14 +30,10 @@ import { AD_TAVAN_REW, adParmakBekle } from './fingers';
 /** The longest wait ("bekle") for an ad that is still loading, ms. */
 const AD_BEKLE_MS = 6000;
 const LOOK_EVERY = 300;
-/** An ad that has not answered for so long never will. */
-const STALE_MS = 90_000;
 /** Between two tries to show an ad that is not loaded. */
 const FORCED_APART_MS = 30_000;
 /** From this version on the bridge knows ads that are confirmed to our server. */
 const SSV_PROTOCOL = 3;
-
-const inFlight = (): boolean => ADS.busy && monoNow() - ADS.t0 < STALE_MS;
 
 function hold(tag: string, answer: AdAnswer | null): void {
   Object.assign(ADS, { busy: true, tag, cb: answer, t0: monoNow() });
@@ -72,7 +68,7 @@ function showWhenUntouched(tag: string, answer: AdAnswer, show: () => void, ceil
 
 /** `stillWanted` is asked at the last moment. */
 function adShowNative(tag: string, answer: AdAnswer, ceiling?: number, stillWanted = (): boolean => true): void {
-  if (inFlight()) return;
+  if (adInFlight()) return;
   ADPREP.rewT = 0;
   const show = (): void => {
     if (!stillWanted()) {
@@ -138,7 +134,7 @@ function showUnloaded(tag: string, answer: AdAnswer): void {
     return;
   }
   adEv(`ad_nr_${adPrepKova(ADPREP.rewT)}`);
-  if (!ADS.busy && adHazir('prepareRewarded')) {
+  if (!adInFlight() && adHazir('prepareRewarded')) {
     adRewBekle(tag, answer);
     return;
   }
@@ -175,7 +171,7 @@ export function adShowSsv(tag: string, uid: string, custom: string, answer: AdAn
     if (!tellAds('showRewardedSsv', tag, uid, custom)) fail(answer, 'err');
   };
   if (ADS_OFF || protocol < SSV_PROTOCOL || !adHazir('showRewardedSsv')) answer(false, 'yok', '');
-  else if (inFlight()) answer(false, 'busy', '');
+  else if (adInFlight()) answer(false, 'busy', '');
   else if (adsSay('rewardedSsvReady')) showWhenUntouched(tag, answer, show);
   else {
     release();

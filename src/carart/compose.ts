@@ -81,7 +81,7 @@ export function* composeShell(look: Readonly<Look>, reduced = false): Job<Shell>
     const hubs = plans.map(({ hub }) => hub);
     return { pixels, hubs, clear: hubs.map((hub) => clearRadius(pixels, hub, C.wr)), whole: true };
   }
-  const measured = prepareWheels(pixels, plans, C.wr, {
+  const measured = yield* prepareWheels(pixels, plans, C.wr, {
     scan: !reduced && !C.kemerKendi,
     darken: !C.noArchDark,
     lipMargin: reduced ? LIP_MARGIN.reduced : LIP_MARGIN.full,

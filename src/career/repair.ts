@@ -1,6 +1,6 @@
 /** Repairing the engine without coins: by watching an ad, or with gems through the server. */
 
-import { ADS, adCdBaslat, adFailMsg } from '../account/ads';
+import { adCdBaslat, adFailMsg, adInFlight } from '../account/ads';
 import { gemSet, gemUcusta, spendGems } from '../account/gems';
 import { cloudPush, cloudRegister } from '../account/hooks';
 import { gunSunucu, gunYeni } from '../account/serverDay';
@@ -69,7 +69,7 @@ function adEnded(finished: boolean, error?: string): void {
 export function fixWatchAd(): void {
   if (!fixHasar()) return;
   if (gemUcusta()) gemUcustaUyar();
-  else if (ADS.busy) return;
+  else if (adInFlight()) return;
   else if (fixAdLeft() === 0) showMsg(_L('Bugünlük reklamla tamir hakkın doldu — yarın yenilenir.'), TONE.warn, 2.5);
   else adShow('fix', adEnded);
 }

@@ -3,6 +3,7 @@
 import type { Rect } from '../core/geometry';
 import { i18n } from '../i18n/state';
 import { R } from '../shell/canvas';
+import { drawingHidden } from '../shell/keptPicture';
 import { FONT_RDY, shell } from '../shell/state';
 
 /** A rectangle whose corner is counted from the middle of the screen. */
@@ -14,8 +15,11 @@ export function measured<T>(layOut: () => T): () => T {
   let kept: { geoK: string; geo: T } | undefined;
   return () => {
     const geoK = `${i18n.LANG}|${shell.DW}|${shell.DH}|${shell.FONT_K}|${FONT_RDY.ok}`;
-    if (kept?.geoK !== geoK) kept = { geoK, geo: layOut() };
-    return kept.geo;
+    if (kept?.geoK === geoK) return kept.geo;
+    const geo = layOut();
+    // A drawing that nobody sees may leave out texts, and with them their widths.
+    if (!drawingHidden()) kept = { geoK, geo };
+    return geo;
   };
 }
 

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { widthOf } from './draw/text';
 import { drawHidden, screenPicture } from './keptPicture';
 import { shell } from './state';
 
@@ -50,4 +51,22 @@ it('paints one picture at least in each hidden drawing, however slow the rest of
     for (const drawPicture of pictures) drawPicture();
   };
   expect([drawHidden(draw, 10), drawHidden(draw, 10)]).toEqual([false, true]);
+});
+
+it('measures a few new texts of an unseen menu in each frame; a race, whose figures always change, is soon complete', () => {
+  const measured: string[] = [];
+  const measureText = (text: string) => {
+    vi.advanceTimersByTime(6);
+    measured.push(text);
+    return { width: 50 };
+  };
+  Object.assign(shell, { ctx: Object.assign(shell.ctx, { measureText }), SCREEN: 'menu' });
+  const draw = (texts: string) => () => {
+    for (const text of texts) widthOf(text, 'bold');
+  };
+
+  expect([drawHidden(draw('abcd'), 10), measured.join('')]).toEqual([false, 'ab']);
+  expect([drawHidden(draw('abcd'), 10), measured.join('')]).toEqual([true, 'abcd']);
+  Object.assign(shell, { SCREEN: 'game' });
+  expect([drawHidden(draw('efgh'), 10), measured.join('')]).toEqual([true, 'abcdefgh']);
 });

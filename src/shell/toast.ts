@@ -1,10 +1,13 @@
 import { roundRect } from './canvas';
+import { lig3Wrap } from './draw/textBlocks';
 import { boldFont } from './fonts';
 import type { Window } from './screen';
 import { type ScreenName, shell } from './state';
 
 const SHOWN_SECONDS = 4.5;
 const USUAL_TOP = 22;
+const TEXT_SIZE = 14;
+const LINE_H = 18;
 /** Where that would cover buttons, money or a title, it stands elsewhere. */
 const TOP: Partial<Record<ScreenName, number>> = {
   menu: 142,
@@ -22,6 +25,7 @@ const TOP: Partial<Record<ScreenName, number>> = {
   noads: 490,
   mplobby: 56,
   mplb: 510,
+  ghost: 512,
   friends: 493,
   gorev: 58,
 };
@@ -44,14 +48,18 @@ export function gpgDrawNote(): void {
   if (TOAST.ttl <= 0 || !TOAST.note) return;
   const { ctx, SCREEN } = shell;
   const inMenu = SCREEN === 'menu';
-  const top = inMenu && TOAST.atTop ? USUAL_TOP : (TOP[SCREEN] ?? USUAL_TOP);
+  const usualTop = inMenu && TOAST.atTop ? USUAL_TOP : (TOP[SCREEN] ?? USUAL_TOP);
   const left = inMenu && !TOAST.atTop ? MENU_TITLE_W : 0;
   const room = shell.DW - left - (SCREEN === 'garage' ? GARAGE_PANEL_W : 0);
+  const lines = lig3Wrap(TOAST.note, room - 48, TEXT_SIZE, boldFont);
+  const h = 8 + LINE_H * lines.length;
+  const top = Math.min(usualTop, shell.DH - h - 2);
   ctx.save();
   ctx.globalAlpha = Math.min(1, TOAST.ttl * 2);
-  ctx.font = boldFont(14);
-  const textWidth = Math.min(ctx.measureText(TOAST.note).width, room - 48);
-  roundRect(left + (room - textWidth - 28) / 2, top, textWidth + 28, 26, 8);
+  ctx.font = boldFont(TEXT_SIZE);
+  let textWidth = 0;
+  for (const line of lines) textWidth = Math.max(textWidth, ctx.measureText(line).width);
+  roundRect(left + (room - textWidth - 28) / 2, top, textWidth + 28, h, 8);
   ctx.fillStyle = 'rgba(11,14,19,0.92)';
   ctx.fill();
   ctx.strokeStyle = TOAST.noteCol;
@@ -60,7 +68,7 @@ export function gpgDrawNote(): void {
   ctx.fillStyle = TOAST.noteCol;
   ctx.textAlign = 'center';
   ctx.textBaseline = 'middle';
-  ctx.fillText(TOAST.note, left + room / 2, top + 13, textWidth);
+  for (let i = 0; i < lines.length; i++) ctx.fillText(lines[i], left + room / 2, top + 13 + LINE_H * i, room - 48);
   ctx.restore();
 }
 

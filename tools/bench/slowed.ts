@@ -39,6 +39,7 @@ const WAY: readonly (readonly [place: string, open: string, seconds: number])[] 
   ['a free drive', "weather.NIGHT = weather.RAINY = true; startFreeRide()", 12],
   ['a lane race', "startLevel(CHAPTERS.findIndex(({ key }) => key === 'sokak'), 11)", 20],
   ['the menu after it', "navReset('menu')", 3],
+  ['a race online', "navReset('menu'); mpGhostStart(null)", 8],
   ['a police chase', "startLevel(CHAPTERS.findIndex(({ key }) => key === 'takip'), 3)", 15],
   ['a race from there', "startLevel(CHAPTERS.findIndex(({ key }) => key === 'sokak'), 3)", 12],
   ['a night in Japan', "Object.assign(maps, { AG3D_GECE: true, MAP_FORCE: MAPS.findIndex(({ key }) => key === 'jp3d') }); startFreeRide()", 15],

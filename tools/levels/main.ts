@@ -5,6 +5,7 @@ import { CHAPTERS } from '../../src/drive/level';
 import { MAP_MODULES } from '../../src/drive/maps/current';
 import { loadGame } from '../../src/load';
 import { loadMapCode } from '../../src/maps/code';
+import { YIK_ACIK } from '../../src/missions/cargo/demolition/plan';
 import { GOREV_SEVLER } from '../../src/missions/chase/difficulty';
 import { loadMissionCode } from '../../src/missions/code';
 import { S } from '../../src/vehicle/state';
@@ -48,6 +49,8 @@ loadGame();
 await loadMapCode();
 for (const module of MAP_MODULES.values()) module.preload = undefined;
 await loadMissionCode();
+// What falls beside the road needs its pictures too.
+YIK_ACIK.on = false;
 const began = monoNow();
 const verdicts = new Map<string, Verdict>();
 CHAPTERS.forEach(({ key, levels }, ch) => {

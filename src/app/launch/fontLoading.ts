@@ -5,7 +5,7 @@ import { type Job, workFor } from '../../core/job';
 import { LS } from '../../drive/level';
 import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
-import { letterSpace } from '../../shell/draw/lineBreaks';
+import { breakLines, letterSpace } from '../../shell/draw/lineBreaks';
 import { boldFont, font } from '../../shell/fonts';
 import { FACE } from '../../shell/gradients';
 import { inSpareTime } from '../../shell/spareTime';
@@ -78,6 +78,8 @@ export function zqFontBoot(): void {
 
 /** Russian letters have faces of their own; nothing may be measured before they are there. */
 export async function loadAlphabet(): Promise<void> {
+  // The rules by which Japanese and Chinese lines break are loaded at their first use.
+  breakLines(_L('GARAJ'), () => false);
   if (i18n.LANG !== 'ru') return;
   await Promise.race([loadFaces('Жж'), new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))]);
 }

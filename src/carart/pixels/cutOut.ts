@@ -43,6 +43,7 @@ export function* cutOutJob(image: Pixels, options: CutOptions = {}): Job {
     .fill(0, rows.bottom * width);
   const stops = clearBackground(car, mask);
   returnMask(mask);
+  yield;
   yield* kenarYumusat(car, backgrounds, stops);
   if (residue) clearResidue(image, scaleX, scaleY);
   clearBorder(image, Math.max(1, Math.round(BORDER * scaleX)), Math.max(1, Math.round(BORDER * scaleY)));

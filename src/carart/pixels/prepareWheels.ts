@@ -1,3 +1,4 @@
+import type { Job } from '../../core/job';
 import { archDarken, archDerin } from './arches';
 import { type FenderRule, fenderOverSinif } from './bodyOverWheel';
 import { boxIn, crop, type Pixels, type Xy } from './image';
@@ -25,17 +26,22 @@ interface ArchOptions {
  * What comes between a car's layers and its paint: measures the wheels on the clean picture, then darkens the arches
  * in place. Returns each wheel's hub and the radius around it that is clear of the body.
  */
-export function prepareWheels(
+export function* prepareWheels(
   image: Pixels,
   wheels: readonly WheelPlan[],
   wr: number,
   { scan = true, darken = true, lipMargin = 5 }: ArchOptions = {},
-): { hubs: Xy[]; clear: number[] } {
+): Job<{ hubs: Xy[]; clear: number[] }> {
   const clear = wheels.map((wheel) => {
     const toLip = Math.max(Math.round(0.34 * wr), Math.floor(lipDistance(image, wheel) - lipMargin));
     return Math.min(clearRadius(image, wheel.hub, wr), toLip);
   });
-  const hubs = wheels.map(({ hub }) => (scan ? findHub(image, hub, wr) : rounded(hub)));
+  const hubs: Xy[] = [];
+  for (const { hub } of wheels) {
+    if (scan) yield;
+    hubs.push(scan ? findHub(image, hub, wr) : rounded(hub));
+  }
+  yield;
   if (darken) {
     const arches = wheels.map((wheel, i) => ({ ...wheel, wr, clear: clear[i] }));
     for (const arch of arches) archDarken(image, arch);

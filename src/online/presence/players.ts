@@ -49,6 +49,8 @@ function takePage(who: unknown[], next: string): void {
     ONLINE.who.push({ u, n: textOf(n), av: wholeFrom(av), c: wholeFrom(c), st: st === 'busy' ? 'busy' : 'menu' });
   }
   Object.assign(ONLINE, { pageDone: !next || next === ONLINE.next, next, t: wallNow() });
+  // The count comes with the heartbeats, and may be older than the list that stands below it.
+  ONLINE.n = Math.max(ONLINE.n, ONLINE.who.length);
 }
 
 export function onlLoadPage(): void {

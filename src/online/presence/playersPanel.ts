@@ -70,8 +70,8 @@ function drawRow(player: OnlinePlayer, row: number): void {
   ctx.globalAlpha = busy ? 0.62 : 1;
   slab(ONL_BODY.x + 4, top + 2, ONL_BODY.w - 8, 38, 10, rowFill(row, look.end), look.outline);
   slab(ONL_BODY.x + 4, top + 9, 4, 24, 2, look.accent);
-  drawAvatar(x + 38, y + 5, 17, player.av);
-  disc(look.dot, x + 49, y + 16, 3.5);
+  drawAvatar(x + 42, y + 5, 17, player.av);
+  disc(look.dot, x + 53, y + 16, 3.5);
   lig3Text(name, x + 64, y - 3, ONLINE.pick ? 218 : 300, 16, INK.white, 'left', true);
   if (player.c) lig3Text(`${busy ? '⏱' : '●'} ${_L('ZQR ')}${player.c}`, x + 64, y + 12, 150, 11, look.rating);
   ctx.globalAlpha = 1;

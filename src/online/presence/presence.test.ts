@@ -83,6 +83,7 @@ test('the panel pages through all who are online, once each, and tries a failed 
   network.next('mp/online', 'lose answer');
   expect([await more(0), await more(9), await more(1), await more(0)]).toEqual([30, 30, 35, 35]);
   expect([game.onlAcik(), game.onlWho().length, network.to('mp/online').length]).toEqual([true, 34, 3]);
+  expect(game.ONLINE.n, 'the count keeps up with the list').toBe(35);
   game.go('menu');
   expect(game.onlAcik()).toBe(false);
 });

@@ -127,7 +127,8 @@ function drawBackSmoke(withParticles: boolean): void {
 
 /** A bar before the car's nose that grows as the traffic ahead in its lane comes nearer. */
 function drawTrafficWarning(): void {
-  const ahead = LNS.on && LNS.trfA >= 0 && !levelOver() ? LNS.trf[LNS.trfA] : undefined;
+  const driving = LNS.on && !levelOver() && !modeHas('showsResult');
+  const ahead = driving && LNS.trfA >= 0 ? LNS.trf[LNS.trfA] : undefined;
   if (!ahead) return;
   const range = clamp(Math.abs(scene.viewSpeed) * (3 + scene.kmhF / 100), 110, 390);
   const share = (trfPos(ahead) - scene.viewDist) / range;

@@ -1,17 +1,12 @@
-import { ADBEK, ADS } from '../../account/ads';
-import { monoNow } from '../../core/clock';
+import { ADBEK, ADS, adInFlight } from '../../account/ads';
 import { ML } from '../../drive/loading';
 import { MPL, MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { PRIZE } from '../../league/state';
 
-/** A repair ad that has been on for longer will not come back. */
-const STALE_MS = 90_000;
-
 /** Whether an ad for the engine's repair is loading or playing ("sürüyor"). */
 export function mpFixAdSuruyor(): boolean {
-  if (ADBEK.on && ADBEK.tag === 'fix') return true;
-  return ADS.busy && ADS.tag === 'fix' && monoNow() - ADS.t0 < STALE_MS;
+  return adInFlight() && (ADBEK.on ? ADBEK.tag : ADS.tag) === 'fix';
 }
 
 /** Whether the player is in a room in which no race runs, loads or is about to start. */

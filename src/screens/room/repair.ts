@@ -1,6 +1,6 @@
 /** The engine's repair without leaving online play: for coins, and in a room also for an ad. */
 
-import { ADBEK, ADS, ADS_OFF, adCdKalan } from '../../account/ads';
+import { ADS_OFF, adCdKalan, adInFlight } from '../../account/ads';
 import { gemUcusta } from '../../account/gems';
 import { fixAdLeft, fixApply, fixWatchAd } from '../../career/repair';
 import { monoNow } from '../../core/clock';
@@ -58,8 +58,7 @@ const mpFixAdGoster = (): boolean => !ADS_OFF && !inPrizeRoom() && fixHasar() &&
 const mpFixAdKilit = (): boolean =>
   !onScreen('mproom') ||
   !roomIsQuiet() ||
-  ADS.busy ||
-  ADBEK.on ||
+  adInFlight() ||
   gemUcusta() ||
   autoStartRuns() ||
   RSTART.on ||

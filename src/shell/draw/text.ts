@@ -1,10 +1,28 @@
 /** Texts on `shell.ctx`: measured, fitted and written. They leave their font, colour and alignment set. */
 import type { Rect } from '../../core/geometry';
+import { cache } from '../cache';
 import { boldFont } from '../fonts';
+import { drawingHidden, leftOut } from '../keptPicture';
 import { FONT_RDY, shell } from '../state';
 import { setEllipW } from './ellipsis';
 
 const MOST_WIDTHS = 600;
+
+/** The texts that menus have written while they were being prepared, by font. */
+const prepared = cache<string, true>({ scope: 'menus' });
+
+/**
+ * Whether a new text is to be left out of a menu that nobody sees yet: the first writing takes long, above all in a
+ * language whose letters the game font lacks. A race writes other figures in each frame, and would never be complete.
+ */
+function isLate(text: string, face: string): boolean {
+  if (!drawingHidden() || shell.SCREEN === 'game') return false;
+  const key = face + text;
+  if (prepared.has(key)) return false;
+  if (leftOut()) return true;
+  prepared.set(key, true);
+  return false;
+}
 
 /** Text widths by font, then by text; void once the game font has arrived or its scale has changed. */
 const widths = { byFont: new Map<string, Map<string, number>>(), fontReady: false, fontScale: 1 };
@@ -22,6 +40,7 @@ export function widthOf(text: string, face: string): number {
   }
   let width = known.get(text);
   if (width === undefined) {
+    if (isLate(text, face)) return 1;
     shell.ctx.font = face;
     width = shell.ctx.measureText(text).width;
     known.set(text, width);
@@ -128,6 +147,7 @@ function writerOn(baseline: CanvasTextBaseline) {
     align: CanvasTextAlign = 'center',
     room?: number,
   ): void => {
+    if (isLate(text, face)) return;
     const { ctx } = shell;
     ctx.font = face;
     ctx.fillStyle = colour;

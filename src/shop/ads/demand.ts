@@ -1,6 +1,6 @@
 /** Ads are loaded only while one is likely to be wanted, and never in the middle of a race. */
 
-import { ADBEK, ADREW, ADS } from '../../account/ads';
+import { ADBEK, ADREW, ADS, adInFlight } from '../../account/ads';
 import { adFree, adHazir, adPrepareInterstitial, adPrepareRewarded, adsSay, withdrawRequest } from '../../ads/bridge';
 import { AD_INT_BIRAK_MS, ADINT, adIntIstek, SP_AD } from '../../ads/cadence';
 import { GHAD } from '../../ads/ghostRaces';
@@ -37,7 +37,7 @@ function adRewFirsat(): boolean {
 }
 
 function ageOpenRequest(now: number): void {
-  const repairing = ADS.busy && (ADBEK.on ? ADBEK.tag : ADS.tag) === 'fix';
+  const repairing = adInFlight() && (ADBEK.on ? ADBEK.tag : ADS.tag) === 'fix';
   if (repairing || !ADREW.acT) ADREW.acT = now;
   if (now - ADREW.acT <= ADREW_PEN) return;
   ADREW.acT = 0;
@@ -50,7 +50,7 @@ export function adRewDemandTick(): void {
   if (loaded) ADREW.acT = ADREW.basarisiz = 0;
   else if (ADREW.open) ageOpenRequest(now);
   const wanted = (loaded || now >= ADREW.sogUntil) && adRewFirsat();
-  if (ADS.busy || wanted === ADREW.open) return;
+  if (adInFlight() || wanted === ADREW.open) return;
   if (wanted) {
     ADREW.open = adPrepareRewarded();
     ADREW.acT = now;

@@ -14,7 +14,7 @@ import type { Ridge } from '../types';
 import { kuEuIm, kuRidgeGeo, kuZcFlas, kuZcHava, kuZcRenk, kuZcTema, VIRTUAL_RIDGE } from './ridge';
 import type { RidgeTheme, RidgeWeather } from './ridge.data';
 import { drawRocks, drawTrees } from './ridgeGrowth';
-import { crest, fillRidge, readCrest, traceCrest, traceRidge } from './ridgeOutline';
+import { crest, FOOT, fillRidge, readCrest, traceCrest, traceRidge } from './ridgeOutline';
 import { kuRidgeUzakA } from './tracks';
 
 /** So far beyond the view it is still drawn, for the far ridge that it stands before. */
@@ -48,14 +48,15 @@ function drawFar({ x0, W, H }: Ridge, fade: number, theme: RidgeTheme, look: Rid
 }
 
 /** The part of the map's picture of rock and meadows that covers the ridge. */
-const ROCK = { left: 0.04, right: 0.66, top: 0.26, bottom: 0.92 };
+const ROCK = { picture: 'alpU1', left: 0.04, right: 0.66, top: 0.26, bottom: 0.92 };
 
 /** Lays the Alps' rock over the ridge, in its light or in the weather's. */
 export function kuRidgeDoku(look: RidgeWeather | null): void {
-  const sheet = kuEuIm('alpU1');
+  const sheet = kuEuIm(ROCK.picture);
   if (!sheet) return;
   const { ctx } = shell;
-  const { left, right, top, bottom } = crest;
+  const { top, bottom } = crest;
+  const [left, right] = [crest.left - FOOT.beyond, crest.right + FOOT.beyond];
   const [from, to] = [ROCK.left * sheet.width, ROCK.right * sheet.width];
   const unit = (right - left) / (to - from);
   ctx.save();
@@ -137,8 +138,10 @@ function drawSpurs(): void {
 
 function drawRidge(ridge: Ridge, farFade: number): void {
   const { l, r } = kuGorusX();
-  if (roadX(ridge.x0 + ridge.W) < l - MARGIN.after || roadX(ridge.x0) > r + MARGIN.before) return;
   const [theme, look] = [kuZcTema(), kuZcHava()];
+  // Asked for from afar, the rock has come before the ridge is in sight.
+  if (theme.doku) kuEuIm(ROCK.picture);
+  if (roadX(ridge.x0 + ridge.W) < l - MARGIN.after || roadX(ridge.x0) > r + MARGIN.before) return;
   drawFar(ridge, farFade, theme, look);
   readCrest(ridge, STEP);
   drawBody(theme, look);

@@ -10,7 +10,7 @@ import type { Ridge } from '../types';
 import { kuRidgeH } from './ridge';
 
 /** The foot: so far below the plane's lane, and so far out on either side; design units. */
-const FOOT = { below: 30, beyond: 90 };
+export const FOOT = { below: 30, beyond: 90 };
 
 export interface CrestPoint {
   x: number;

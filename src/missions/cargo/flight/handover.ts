@@ -5,6 +5,7 @@ import { S } from '../../../vehicle/state';
 import { removeTraffic } from '../../chase/helpers';
 import { kuKonus } from '../hooks';
 import { kuFaz } from '../outcome';
+import { kuOnFrenBitir } from '../police/attack';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { Corridor } from '../types';
@@ -33,6 +34,8 @@ export function kuOtoAc(): void {
   Object.assign(KU.car, { x: S.dist, v: Math.max(0, S.speed), st: 'takip' });
   Object.assign(S, { gas: 0, brake: 0, lane: Math.round(C.lnPl), laneQ: 0, laneP: 0 });
   removeTraffic((car) => !car.ku);
+  // Nobody brakes before a car that he only follows, nor warns of it.
+  for (const car of KU.cops) if (car.fst !== 'bekle') kuOnFrenBitir(car, 'faz');
 }
 
 /** Hands the controls over; true if there was a plane that approaches. */

@@ -8,6 +8,7 @@ import { trfPos } from '../../../drive/traffic';
 import { originY } from '../../../render/cars/parts';
 import { guardDrawing } from '../../../render/guardDrawing';
 import { roadX } from '../../../render/world/scene';
+import { onRamp } from '../../../render/world/vehicles';
 import { disc } from '../../../shell/draw/shapes';
 import { PXM } from '../../../shell/raceLayout';
 import { S } from '../../../vehicle/state';
@@ -90,7 +91,20 @@ function drawWreck(): void {
   if (KU.wr) kuEnkazCiz();
 }
 
-const OVER_CARS = [kuRidgeCiz, drawRoofLights, drawSky, kuTelegraf, kuEmpCiz, kuPlSahne, drawPlane, drawWreck, kuFxCiz];
+/** What hangs on cars and wrecks must lean with them on a map's ramps. */
+const withCars = (draw: () => void) => () => onRamp(draw);
+
+const OVER_CARS = [
+  kuRidgeCiz,
+  withCars(drawRoofLights),
+  drawSky,
+  withCars(kuTelegraf),
+  withCars(kuEmpCiz),
+  withCars(kuPlSahne),
+  drawPlane,
+  drawWreck,
+  withCars(kuFxCiz),
+];
 
 kuSceneTop.define(function kuSceneTop(horizon: number, viewDist: number): void {
   if (!KU.on) return;

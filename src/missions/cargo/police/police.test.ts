@@ -6,6 +6,7 @@ import { trySetGear } from '../../../vehicle/hooks';
 import { SHIFT } from '../../../vehicle/shiftGrade';
 import { type Gear, S } from '../../../vehicle/state';
 import '../../../physics/controls/gearChange';
+import { kuOtoAc } from '../flight/handover';
 import { kuUcakYeni } from '../flight/plane';
 import { kuFinalOk, kuKalkisPolis, kuPinT, kuPolisKaza, kuZv } from '../hooks';
 import '../outcome';
@@ -109,6 +110,14 @@ it('one at a time passes the player, cuts in and brakes after a warning, and not
   expect(attackers).toBe(1);
   expect(eventsOf('onfren').slice(0, 3)).toEqual(['onfren:one', 'onfren:tel', 'onfren:fren']);
   expect(eventsOf('onfren:son')).toContain('onfren:son:bitti');
+});
+
+it('gives up an attack once the car drives itself', () => {
+  const car = police(10, 1);
+  Object.assign(car, { fst: 'tel', ft: 0 });
+  KU.atkC = car;
+  kuOtoAc();
+  expect([car.fst, KU.atkC]).toEqual(['bekle', null]);
 });
 
 it('boxes a player in who dawdles, and lets go once he is faster', () => {

@@ -40,7 +40,7 @@ function drawRoadblockLight(x: number, y: number, kk: number, i: number): void {
 }
 
 function drawCarSign({ tr, st, fst }: PoliceCar, i: number, patrol: Car): void {
-  const warns = fst === 'tel' || fst === 'fren';
+  const warns = !KU.res && (fst === 'tel' || fst === 'fren');
   if (st === 'kaza' || !(warns || st === 'bar')) return;
   const scale = policeScale(patrol, tr.lane);
   const x = roadX(trfPos(tr)) + (patrol.W / 2 - patrol.ox) * scale;

@@ -15,6 +15,7 @@ import { _L, _T } from '../../../i18n/text';
 import { mlBegin } from '../../../loading/flow';
 import { startAtRandom } from '../../../maps/choice';
 import { go, onScreen } from '../../../shell/navigation';
+import { inSpareTime } from '../../../shell/spareTime';
 import { gpgNote } from '../../../shell/toast';
 import { S } from '../../../vehicle/state';
 import { GYZ_BAS_L } from '../../eventGates';
@@ -55,9 +56,15 @@ async function startOnceSaved(level: LevelRef): Promise<void> {
   else refuse(SAVING);
 }
 
-function startLoudly(): void {
+/** The 3D context is set up between two frames, by a job that was asked for before this one. */
+function sizeCanvas(): boolean {
+  if (KU.sp) kuPlTuval(CANVAS.w, CANVAS.h);
+  return false;
+}
+
+function prepareEscape(): void {
   if (!globalThis.document) return;
-  guard(() => void kuPlTuval(CANVAS.w, CANVAS.h));
+  inSpareTime(sizeCanvas, 'soon');
   guard(() => airkHornLoad(airkHornId()));
 }
 
@@ -79,7 +86,7 @@ function begin(run: FugitiveRun): void {
   applySettings(run);
   kuKacisKur();
   KU.zorV = run.zorV;
-  startLoudly();
+  prepareEscape();
   raiseShield();
   clearLevel();
   openRoad(run);

@@ -18,6 +18,7 @@ import { kuGlHazir, kuPoly } from '../plane/view';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PlaneWreck, WreckPiece } from '../types';
+import { shownHeight } from './pieces';
 
 const FIREBALL_TIME = { grows: 0.5, gone: 2.2 };
 /** The rear looks burnt out when it has less than this left to burn, s. */
@@ -27,10 +28,12 @@ const LIGHT: Triple = [0.3, 0.85, -0.45];
 
 /** The pieces that can be cut out of the 3D model, with their middles there. */
 const CUTS: Partial<Record<string, { kes: 1 | 2 | 3; middle: Triple }>> = {
-  govde_on: { kes: 1, middle: [-0.53, 0, 0] },
-  govde_arka: { kes: 2, middle: [0.4, 0, 0] },
-  kanat: { kes: 3, middle: [-0.1, 0.05, -0.55] },
+  govde_on: { kes: 1, middle: [-0.572, -0.186, 0] },
+  govde_arka: { kes: 2, middle: [0.286, -0.177, 0] },
+  kanat: { kes: 3, middle: [-0.054, -0.029, -0.55] },
 };
+/** The model's rear has the tail on it, and its wing the engines. */
+const ON_CUTS = ['kuyruk', 'motor'];
 
 const pose = kuMat();
 /** Used again by every piece. */
@@ -89,11 +92,11 @@ function drawFlat(piece: WreckPiece): void {
 
 function drawPiece(piece: WreckPiece, groundY: number): void {
   const x = roadX(piece.x);
-  if (!inSight(x, 300)) return;
+  if (!inSight(x, 300) || (ON_CUTS.includes(piece.id) && kuGlHazir())) return;
   const { ctx } = shell;
   oval('rgba(0,0,0,0.28)', x, groundY + 2, Math.max(6, 0.9 * piece.r * PXM), 4);
   ctx.save();
-  ctx.translate(x, groundY - kuHy(piece.y));
+  ctx.translate(x, groundY - kuHy(shownHeight(piece)));
   ctx.rotate(-piece.rot);
   if (!drawCut(piece)) drawFlat(piece);
   ctx.restore();

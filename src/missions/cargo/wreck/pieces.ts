@@ -3,7 +3,8 @@
 import { clamp } from '../../../core/math';
 import { between, chance, spread } from '../../../core/random';
 import { kuParc } from '../../../crash3d/particles';
-import { fewEffects } from '../../../crash3d/view';
+import { fewEffects, kuHy } from '../../../crash3d/view';
+import { PXM } from '../../../shell/raceLayout';
 import { DEG } from '../flight/aero';
 import { kuEnkazKur } from '../hooks';
 import { KU_PARCA, type PlanePart } from '../plane/model.data';
@@ -23,6 +24,8 @@ const REST = 0.6;
 const BOUNCE = { from: 1.5, keeps: 0.32 };
 const FRICTION = 7;
 const GEAR = /^takim/;
+/** Heights over the road are drawn smaller than the plane itself: so much must be added to a metre of the plane. */
+const LIFT = PXM / kuHy(1) - 1;
 
 function pieceOf(part: PlanePart, i: number, { x, h, v, th }: Plane): WreckPiece {
   const [cx, cy] = kuParcMerkez(part);
@@ -69,10 +72,14 @@ function touchRoad(piece: WreckPiece, dt: number): void {
   if (piece.vy === 0) piece.vr *= Math.max(0, 1 - 2.2 * dt);
 }
 
+/** The height at which a piece has to be drawn, m, so that it leaves its place in the plane without a jump, and lies on the road. */
+export const shownHeight = ({ y, m }: Pick<WreckPiece, 'y' | 'm'>): number => y + LIFT * Math.min(y, m[1]);
+
 function burn(piece: WreckPiece, dt: number): void {
   piece.yan -= dt;
-  if (piece.yan > 0 && chance(0.7)) kuParc(piece.x, piece.y + 0.4, 'ates');
-  else if (chance(0.35)) kuParc(piece.x, piece.y + 0.6, 'duman');
+  const height = shownHeight(piece);
+  if (piece.yan > 0 && chance(0.7)) kuParc(piece.x, height + 0.4, 'ates');
+  else if (chance(0.35)) kuParc(piece.x, height + 0.6, 'duman');
 }
 
 function stepPiece(piece: WreckPiece, dt: number): void {

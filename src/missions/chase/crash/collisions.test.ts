@@ -8,6 +8,7 @@ import { loadGame } from '../../../load';
 import { physics } from '../../../physics/physics';
 import { S } from '../../../vehicle/state';
 import { loadMissionCode } from '../../code';
+import { chasePicture } from '../picture';
 import { MSN } from '../state';
 import { msnCrashStart } from '../takedown/start';
 import { startDailyChase } from '../testKit';
@@ -89,6 +90,8 @@ test.each([
     expect(seconds).toBeGreaterThan(1.6);
     expect(seconds).toBeLessThan(5);
     expect([MSN.pk?.vis, S.speed]).toEqual([true, 0]);
+    play(() => S.shake === 0);
+    expect([S.shake, chasePicture.camera.shake()], 'the picture is still behind the result').toEqual([0, 0]);
   },
 );
 

@@ -10,11 +10,12 @@ import { drawCar } from '../../../render/cars/own/car';
 import { disc, line } from '../../../shell/draw/shapes';
 import { ART_SCALE, PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
+import { shakeAtLeast } from '../../../vehicle/motion';
 import { msnOwnLook, msnOwnPre } from '../../hooks';
 import { fall } from './debris';
 import { bodyLength, leaveOwnScale } from './frame';
 import { drawFlash, msnPlDuman } from './marks';
-import { PATROL_MODEL, PosedCrash, shakeChase } from './posed';
+import { PATROL_MODEL, PosedCrash } from './posed';
 import { kzs } from './sound';
 import type { HeadOn, PlayerCrash } from './types';
 
@@ -71,14 +72,14 @@ class CrushedCar extends PosedCrash<Crush> {
   }
 
   protected begin(): void {
-    shakeChase(this.st.V.tekAyri ? 1 : 0.8);
+    shakeAtLeast(this.st.V.tekAyri ? 1 : 0.8);
     if (this.st.V.tekAyri) this.shards.fling(3, 0.7, this.fx, this.pz.h);
   }
 
   protected override land(): void {
     if (!this.st.V.tekAyri) return;
     kzs('takla', 0.5);
-    shakeChase(0.4);
+    shakeAtLeast(0.4);
   }
 
   protected move(dt: number): void {

@@ -1,6 +1,7 @@
 /** Smoke, sparks, flash and dents of a crash. They are functions of time, and keep no particles. */
 
-import { disc, line, polygon, standAt } from '../../../shell/draw/shapes';
+import { puffSprite } from '../../../crash3d/view';
+import { disc, line, polygon, type Stops, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
@@ -8,6 +9,12 @@ import { MSN } from '../state';
 
 const SMOKE = 'rgb(58,62,70)';
 const SPARK = 'rgb(255,196,96)';
+/** A disc with a soft edge. */
+const FLASH: Stops = [
+  [0, 'rgba(255,255,255,1)'],
+  [0.55, 'rgba(255,255,255,0.85)'],
+  [1, 'rgba(255,255,255,0)'],
+];
 const DENT = [-8, 6, 11, 1, 8, 15, -7, 16];
 
 function ray(x: number, y: number, angle: number, length: number): void {
@@ -41,7 +48,7 @@ export function drawFlash(x: number, y: number, radius: number, alpha: number): 
   ctx.save();
   ctx.globalCompositeOperation = 'lighter';
   ctx.globalAlpha = alpha;
-  disc('#fff', x, y, radius);
+  ctx.drawImage(puffSprite(FLASH, 1), x - radius, y - radius, 2 * radius, 2 * radius);
   ctx.restore();
 }
 

@@ -6,16 +6,11 @@ import type { Timeline } from '../../../crash3d/timeline/timeline';
 import { oval } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { car } from '../../../vehicle/cars';
-import { MSN } from '../state';
 import { Shards } from './debris';
 import { carMetre, Frame, leaveOwnScale } from './frame';
 import type { PlayerCrash } from './types';
 
 export const PATROL_MODEL = 'rs6';
-
-export function shakeChase(strength: number): void {
-  MSN.shk = Math.max(MSN.shk, strength);
-}
 
 export abstract class PosedCrash<T extends Timeline> implements PlayerCrash {
   abstract readonly tip: PlayerCrash['tip'];

@@ -11,13 +11,13 @@ import { _L } from '../../../i18n/text';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { showMsg } from '../../../vehicle/message';
+import { shakeAtLeast } from '../../../vehicle/motion';
 import { fling, msnSparks } from '../effects';
 import { msnEv } from '../helpers';
 import { MSN } from '../state';
 import { MSN_CFG } from '../tuning';
 import { bodyMiddle, pivotDrop, wheelbaseOf } from './frame';
 import { drawFlash } from './marks';
-import { shakeChase } from './posed';
 import { kzs } from './sound';
 import type { ThiefRoll } from './types';
 
@@ -46,7 +46,7 @@ function loseControl(tr: Traffic): void {
   kzs('carpma', 0.85);
   kzs('cam', 0.6);
   showMsg(_L('🌀 Şüpheli kontrolü kaybetti!'), TONE.warn, 2.2);
-  shakeChase(0.9);
+  shakeAtLeast(0.9);
   for (const [i, col] of WRECKAGE.entries()) {
     fling({
       ...{ kal: true, tek: i === 0, col, wp: trfPos(tr) + between(0, 4), vw: tr.v * between(0.3, 0.8) },
@@ -85,7 +85,7 @@ export function msnTaklaTick(dt: number): void {
   for (; roll.t >= roll.tem[roll.ti]; roll.ti++) {
     kzs('takla', roll.ti ? 0.7 : 0.9);
     msnSparks(8, between(-50, 40), -4);
-    shakeChase(0.5);
+    shakeAtLeast(0.5);
   }
   smoke(roll, dt);
 }

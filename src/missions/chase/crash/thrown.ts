@@ -12,10 +12,11 @@ import { drawCar } from '../../../render/cars/own/car';
 import { PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { car } from '../../../vehicle/cars';
+import { shakeAtLeast } from '../../../vehicle/motion';
 import { S } from '../../../vehicle/state';
 import { msnOwnLook, msnOwnPre } from '../../hooks';
 import { drawFlash, msnPlDuman, msnPlKivilcim } from './marks';
-import { PATROL_MODEL, PosedCrash, shakeChase } from './posed';
+import { PATROL_MODEL, PosedCrash } from './posed';
 import { playersRoad } from './simulation';
 import { kzs, msnKzfKaymaSes } from './sound';
 import type { HeadOn, PlayerCrash } from './types';
@@ -30,7 +31,7 @@ abstract class Thrown<T extends Timeline> extends PosedCrash<T> {
 
   protected begin(): void {
     kzs('carpma', 0.9);
-    shakeChase(1);
+    shakeAtLeast(1);
     this.shards.fling(2, 0.6, this.fx, this.pz.h);
     this.tc = 0;
   }
@@ -73,13 +74,13 @@ class ScriptedFlip extends Thrown<Flip> {
   protected move(dt: number): void {
     const { T1 } = this.st.TK;
     this.fx = this.fMax * this.pz.ileri;
-    if (this.t >= T1 && this.t - dt < T1) shakeChase(0.9);
+    if (this.t >= T1 && this.t - dt < T1) shakeAtLeast(0.9);
   }
 
   protected override land(time: number, index: number): void {
     this.tc = time;
     kzs('takla', index ? 0.6 : 0.8);
-    shakeChase(0.5);
+    shakeAtLeast(0.5);
   }
 }
 
@@ -99,7 +100,7 @@ class SimulatedCrash extends Thrown<Simulated> {
     if (temas && !bitti && this.t > 0.2) {
       this.tc = this.t;
       kzs('takla', sid > 4 ? 0.8 : 0.5);
-      shakeChase(Math.min(0.9, 0.3 + 0.1 * sid));
+      shakeAtLeast(Math.min(0.9, 0.3 + 0.1 * sid));
     }
     if (kayma > KZF.CFG.kaymaEsik) msnKzfKaymaSes(this, kayma);
   }
