@@ -13,7 +13,7 @@ import { S } from '../vehicle/state';
 
 const STEP_MS = 35;
 /** The race is on show so long after its start in any case, s. The green light comes at 4. */
-const LONGEST = 1.5;
+const LONGEST = 2.5;
 
 /** The race that opens or has opened, by its list of racers; whether it still does; and its scenery. */
 const opening = { race: MPR.racers, on: false, scenery: null as Job | null };
