@@ -36,6 +36,10 @@ it('a finger holds the squeeze button until the thief is wounded', async () => {
   await game.frames(2, 60, BESIDE_HIM);
   expect(await game.texts()).toEqual(expect.arrayContaining(['🗜 SQUEEZE', 'SUSPECT', 'GAP −7 m']));
   const { x, y } = middleOf(await game.eval<Rect>('msnBtnRect()'));
+  // A call takes the first finger away without a word.
+  await game.down(x, y, 5);
+  await game.setHidden(true);
+  await game.setHidden(false);
   await game.down(x, y);
   await game.frames(82, 20, BESIDE_HIM);
   await game.up(x, y);

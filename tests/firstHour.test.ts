@@ -154,7 +154,7 @@ test('a free drive: the weather is chosen, the car driven by keys and towed when
 
   await game.eval('Object.assign(S, { dmg: 0.6, pistonBroken: true })');
   await game.tapOn('TOW_BTN');
-  await game.frames(130, 30);
+  await game.frames(140, 30);
   expect(await game.get('SCREEN')).toBe('garage');
   await game.tapOn('fixBtnRects().para');
   await game.tapOn('GARAGE_BACK');

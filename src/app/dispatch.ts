@@ -68,12 +68,14 @@ const PREPARING = { ms: 20, frames: 15 };
 /** The screen that is open, or is being prepared in so many frames; and whether it has been on show. */
 const opening = { screen: null as ScreenName | null, frames: 0, shown: false };
 
-/** Whether the player still sees the last screen's picture, while the next one is being prepared. */
+/** Whether the player still sees the last screen's picture, while the next one is being prepared. A gate covers both. */
 export const isOpening = (): boolean =>
-  shell.SCREEN === 'game' ? raceIsOpening() : opening.screen === shell.SCREEN && !opening.shown;
+  !GATE.kapi && (shell.SCREEN === 'game' ? raceIsOpening() : opening.screen === shell.SCREEN && !opening.shown);
 
 /** The canvas's pixels when it was last painted. A new size has cleared it, and left no picture to stay. */
 let paintedPixels = 0;
+/** The canvas has been allocated anew at its old size. */
+export const loseLastPicture = (): unknown => (paintedPixels = -1);
 
 /** A race has the picture: whichever screen comes next opens anew. Tells whether a new size has cleared the last one. */
 export function closeShell(): boolean {
@@ -98,7 +100,7 @@ function prepare(): boolean {
 function prepared(): boolean {
   if (opening.screen !== shell.SCREEN)
     Object.assign(opening, { screen: shell.SCREEN, frames: PREPARING.frames, shown: false });
-  if (paintedPixels > 0 && paintedPixels !== canvasPixels()) opening.frames = 0;
+  if (paintedPixels !== 0 && paintedPixels !== canvasPixels()) opening.frames = 0;
   if (opening.frames === 0) return true;
   const began = monoNow();
   opening.frames = prepare() ? 0 : opening.frames - 1;

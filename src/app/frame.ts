@@ -53,7 +53,7 @@ import { BOOT, CRASH, shell } from '../shell/state';
 import { drawAdRetOverlay } from '../shop/ads/wait';
 import { showMsg } from '../vehicle/message';
 import { S } from '../vehicle/state';
-import { closeShell, drawShell, isOpening } from './dispatch';
+import { closeShell, drawShell, isOpening, loseLastPicture } from './dispatch';
 import { frameFailed } from './errors';
 import { leaveRoom } from './leaveRoom';
 import { raceScreen } from './race';
@@ -141,7 +141,7 @@ function frameBody(now: number, dt: number): void {
   guard(pcdTick);
   if (shell.SCREEN !== 'game') {
     if (PLOG.n) plogFlushIdle();
-    guard(flushIfDeferred);
+    if (guard(flushIfDeferred)) loseLastPicture();
   }
   // On every screen, so that the rain fades out after a race.
   guard(rainTick, dt, sceneryHeld() || (ML.on && !ML.scenery));

@@ -2,11 +2,16 @@
  * A race between players learns its map, weather and traffic only as it starts. What its first picture needs is then
  * painted in steps, while the last picture stays: the lights are seconds away, and at once it would take half of one.
  */
+import { unpaintedCalipers } from '../carart/calipers/baking';
+import { composeAhead } from '../carart/ownCar';
+import { monoNow } from '../core/clock';
 import { type Job, workFor } from '../core/job';
 import { MPR } from '../drive/netRace';
 import { GHOST } from '../drive/racers';
 import { readScene } from '../render/world/scene';
+import { rehearseCars } from '../render/world/vehicles';
 import { bakeWeather } from '../render/world/weather/change';
+import { decodedAhead } from '../shell/decoded';
 import { drawHidden } from '../shell/keptPicture';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
@@ -15,10 +20,19 @@ const STEP_MS = 35;
 /** The race is on show so long after its start in any case, s. The green light comes at 4. */
 const LONGEST = 2.5;
 
-/** The race that opens or has opened, by its list of racers; whether it still does; and its scenery. */
-const opening = { race: MPR.racers, on: false, scenery: null as Job | null };
+/** One step a frame: its pictures are decoded between frames. */
+function* prepareCars(): Job {
+  while (composeAhead() || !decodedAhead(unpaintedCalipers())) yield;
+  yield* rehearseCars();
+}
 
-export const raceIsOpening = (): boolean => opening.on && MPR.on;
+/** The race that opens or has opened, by its list of racers; whether it still does; and what is yet to be prepared. */
+const opening = { race: MPR.racers, on: false, scenery: null as Job | null, cars: null as Job | null };
+
+const hasTime = (): boolean => S.time - MPR.t0 < LONGEST;
+
+/** Whether the last screen's picture still stays. */
+export const raceIsOpening = (): boolean => opening.on && MPR.on && hasTime();
 
 /** Whether the canvas is empty, since it has a new size. */
 let blank = false;
@@ -35,23 +49,32 @@ function drawUnseen(draw: () => void): void {
   ctx.restore();
 }
 
+/** A frame's share of what the first picture needs. False once there is nothing more. */
+function prepareStep(): boolean {
+  const { scenery, cars } = opening;
+  if (!scenery && !cars) return false;
+  readScene(shell.GQUAL);
+  const began = monoNow();
+  if (cars?.next().done) opening.cars = null;
+  const left = STEP_MS - (monoNow() - began);
+  if (scenery && left > STEP_MS / 2 && workFor(scenery, left).done) opening.scenery = null;
+  return true;
+}
+
 /** Whether the race's picture needs another step, which has then been done. */
 export function opensInSteps(draw: () => void): boolean {
   if (opening.race !== MPR.racers) {
     // A lost picture could only be replaced by the loading screen that a room's race has had.
     const canWait = MPR.on && !(blank && (GHOST.on || MPR.lb5));
-    Object.assign(opening, { race: MPR.racers, on: canWait, scenery: bakeWeather() });
+    Object.assign(opening, { race: MPR.racers, on: canWait, scenery: bakeWeather(), cars: prepareCars() });
     // This frame lets go of all that the menus have drawn, which is enough.
     if (canWait) return true;
   }
-  if (opening.on && S.time - MPR.t0 < LONGEST) {
-    if (opening.scenery) {
-      readScene(shell.GQUAL);
-      if (workFor(opening.scenery, STEP_MS).done) opening.scenery = null;
-    } else opening.on = !drawHidden(() => drawUnseen(draw), STEP_MS);
+  if (opening.on && hasTime()) {
+    if (!prepareStep()) opening.on = !drawHidden(() => drawUnseen(draw), STEP_MS);
     return true;
   }
   opening.on = blank = false;
-  opening.scenery = null;
+  opening.scenery = opening.cars = null;
   return false;
 }

@@ -3,6 +3,7 @@ import { AD_RET } from '../account/ads';
 import { CLOUD } from '../account/state';
 import { DYSND } from '../audio/state';
 import { ML } from '../drive/loading';
+import { MPR, newRace } from '../drive/netRace';
 import { garage, VIEW } from '../garage/state';
 import { league } from '../league/state';
 import { loadGame } from '../load';
@@ -16,6 +17,7 @@ import { asKartAc } from '../shop/showroom/motion';
 import { ASEC } from '../shop/showroom/state';
 import { vehicle } from '../vehicle/state';
 import { zqBack } from './input/back';
+import { opensInSteps } from './raceOpening';
 import { loadScreenCode } from './screens';
 import { isOpen, WINDOWS } from './windows';
 
@@ -47,6 +49,16 @@ test('a gate hands the back button to the native shell, once the warning that ra
   GATE.kapi = true;
   expect([zqBack(), zqBack(), shell.SCREEN]).toEqual([true, false, 'garage']);
   GATE.kapi = false;
+});
+
+test('a gate that rises over a race which still opens hands it over too', () => {
+  go('game');
+  Object.assign(MPR, newRace(), { on: true });
+  opensInSteps(() => {});
+  expect(zqBack()).toBe(true);
+  GATE.kapi = true;
+  expect(zqBack()).toBe(false);
+  GATE.kapi = MPR.on = false;
 });
 
 test('the back button ends the wait for an ad, and goes on to the screen', () => {

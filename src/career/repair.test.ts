@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { CLOUD, GEMS } from '../account/state';
 import * as rewarded from '../ads/rewarded';
+import { ONB } from '../firstrun/state';
 import { DMGS, FIXAD } from '../garage/state';
 import { setBalance } from '../garage/wallet';
 import { S, vehicle } from '../vehicle/state';
@@ -89,5 +90,15 @@ describe('a gem repair', () => {
     vehicle.CAR = 'honda';
     await answered;
     expect([DMGS.hatch, S.dmg]).toEqual([undefined, 0.3]);
+  });
+
+  it('reaches the own car although a lesson lends another of the same model', async () => {
+    DMGS.hatch = { d: 0.3, p: 0, b: 0 };
+    serverAnswers({ ok: true });
+    const answered = fixWithGem();
+    ONB.on = true;
+    await answered;
+    ONB.on = false;
+    expect(DMGS.hatch).toBeUndefined();
   });
 });

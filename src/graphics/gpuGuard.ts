@@ -50,10 +50,12 @@ export function gpuHealFlush(): void {
   applyGfx();
 }
 
-export function flushIfDeferred(): void {
-  if (!GPUG.healQ) return;
+/** True when it has flushed. */
+export function flushIfDeferred(): boolean {
+  if (!GPUG.healQ) return false;
   GPUG.healQ = false;
   gpuHealFlush();
+  return true;
 }
 
 function gpuHeal(): void {

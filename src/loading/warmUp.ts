@@ -38,7 +38,7 @@ export const UPLOAD_STEP = 3;
 const OVERTIME = 2;
 const SLICE_MS = 30;
 /** What a drive may write that the game font lacks. The search for a font that has one can take a whole frame. */
-const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄';
+export const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄 ⏮ ⏭'.split(' ');
 
 /** A slice of the composition is made for the frames of a screen in use; here there is time for more, but no longer than this, ms. */
 const SLICES_IN_A_FRAME = 3;
@@ -82,7 +82,7 @@ function* prepareEffects(): Job {
   for (const texture of ts3Bake()) gpuIsit(texture);
   yield;
   nfxSpr();
-  for (const symbol of SYMBOLS.split(' ')) {
+  for (const symbol of SYMBOLS) {
     yield;
     widthOf(symbol, boldFont(15));
   }

@@ -16,6 +16,12 @@ export interface DailyPick {
   id: string;
 }
 
+/** The pick that an id names, if it names one. */
+export function pickOfId(id: string): DailyPick[] {
+  const [, chapter, idx] = /^dly_\d{8}_([a-z0-9]+)_(\d+)$/.exec(id) ?? [];
+  return SP_DAILY_ORDER.filter((key) => key === chapter).map((key) => ({ key, idx: Number(idx), id }));
+}
+
 /** The level indices in a list from anywhere. */
 export function levelIndices(list: unknown): number[] {
   return listOf(list)

@@ -18,6 +18,9 @@ import { isOpening } from '../dispatch';
 import { shownScreen } from '../screens';
 import { screenCovered, windowTakes } from '../windows';
 
+/** Those that are down. */
+const fingers = new Set<number>();
+
 function route(at: Point, finger: number): void {
   const takes = ({ grab, tap }: Window) => grab?.(at, finger) || tap?.(at);
   // Once a touch has passed, a late answer about the gate no longer locks the player out.
@@ -45,6 +48,7 @@ function pointerDown(event: PointerEvent): void {
   event.preventDefault();
   // The mouse's other buttons press nothing.
   if (event.button > 0) return;
+  fingers.add(event.pointerId);
   MLITE.wake = monoNow();
   PLAY_NET.pending = null;
   // A mouse button let go beside the canvas must still let go of its pedal.
@@ -68,6 +72,7 @@ function pointerMove(event: PointerEvent): void {
 }
 
 function releasePointer(event: PointerEvent): void {
+  fingers.delete(event.pointerId);
   modesRelease(event);
   // Browsers on phones allow sound only from the end of a touch.
   if (event.type === 'pointerup') resumeAtOnce();
@@ -78,10 +83,9 @@ function releasePointer(event: PointerEvent): void {
   }
 }
 
-/** A call takes the screen away without telling of every finger; a pedal left so would stay down for good. */
+/** A call takes the screen away without telling of every finger; a pedal or button left so would stay down for good. */
 export function cancelAllDrags(): void {
-  for (const drag of [...pointerMap.values()]) guard(() => drag.release?.(false));
-  pointerMap.clear();
+  for (const pointerId of fingers) guard(releasePointer, new PointerEvent('pointercancel', { pointerId }));
 }
 
 export function startPointer(): void {

@@ -5,6 +5,7 @@ import { type Job, workFor } from '../../core/job';
 import { LS } from '../../drive/level';
 import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
+import { SYMBOLS } from '../../loading/warmUp';
 import { breakLines, letterSpace } from '../../shell/draw/lineBreaks';
 import { boldFont, font } from '../../shell/fonts';
 import { FACE } from '../../shell/gradients';
@@ -34,6 +35,11 @@ function* measureSamples(): Job {
   const { bold, plain, button } = SIZES;
   const apart = letterSpace(1.5);
   const surface = newSurface(1, 1);
+  surface.font = boldFont(15);
+  for (const symbol of SYMBOLS) {
+    surface.measureText(symbol);
+    yield;
+  }
   const faces = [
     ...bold.map((size) => [boldFont(size), '0px']),
     ...plain.map((size) => [font(size), '0px']),

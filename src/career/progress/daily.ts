@@ -3,15 +3,22 @@
 import { nitroToday } from '../../account/serverDay';
 import { CLOUD } from '../../account/state';
 import { isRecord } from '../../core/json';
-import { type DailyPick, spDailyPickFrom } from '../../rules/dailyPicks';
+import { type DailyPick, pickOfId, SP_DAILY_N, spDailyPickFrom } from '../../rules/dailyPicks';
 import { getS, putS } from '../../shell/storage';
 import { DONE, PROG_KEYS, SP_DAILY } from '../state';
 import { progCnt, sortedLists } from './progress';
 
 const MOST_IDS = 9;
 
-/** The last pick, and the account, day and number of wins that it was made for. */
-const SPD_C = { uid: '', day: '', wins: -1, val: [] as DailyPick[] };
+/** The last pick, and the account, day, number of wins and paid picks that it was made for. */
+const SPD_C = { uid: '', day: '', wins: -1, paid: SP_DAILY.ids, val: [] as DailyPick[] };
+
+/** Every first win draws anew, so what has been paid keeps its place: a fourth pick would pay nothing. */
+function withPaid(drawn: DailyPick[]): DailyPick[] {
+  const earlier = SP_DAILY.ids.filter((id) => !drawn.some((pick) => pick.id === id)).flatMap(pickOfId);
+  let open = SP_DAILY_N - SP_DAILY.ids.length;
+  return [...earlier, ...drawn.filter(({ id }) => SP_DAILY.ids.includes(id) || open-- > 0)];
+}
 
 /** Today's picks; none without an account. */
 export function spDailyPick(): DailyPick[] {
@@ -19,8 +26,11 @@ export function spDailyPick(): DailyPick[] {
   const day = nitroToday();
   let wins = 0;
   for (const key of PROG_KEYS) wins += progCnt(key);
-  if (SPD_C.uid !== uid || SPD_C.day !== day || SPD_C.wins !== wins) {
-    Object.assign(SPD_C, { uid, day, wins, val: uid ? spDailyPickFrom(uid, day, sortedLists(DONE)) : [] });
+  spDailyUsed();
+  const paid = SP_DAILY.ids;
+  if (SPD_C.uid !== uid || SPD_C.day !== day || SPD_C.wins !== wins || SPD_C.paid !== paid) {
+    const val = uid ? withPaid(spDailyPickFrom(uid, day, sortedLists(DONE))) : [];
+    Object.assign(SPD_C, { uid, day, wins, paid, val });
   }
   return SPD_C.val;
 }

@@ -6,13 +6,14 @@ import { wallNow } from '../../core/clock';
 import { career, LS } from '../../drive/level';
 import { garage } from '../../garage/state';
 import { spDailyPickFrom } from '../../rules/dailyPicks';
+import { S } from '../../vehicle/state';
 import { loadCareer } from '../index';
 import { lvlWatchX3 } from '../result/adReward';
 import { lvlShownPay } from '../result/cards';
 import { DONE, SP_REPLAY_PENDING } from '../state';
 import { enter, newCareer, winFirstCityLevel } from '../testKit';
 import { SP_RETRO_CAMPAIGN, spRetroReply } from './backPay';
-import { spDailyReply, spDailyUsed } from './daily';
+import { spDailyPick, spDailyReply, spDailyUsed } from './daily';
 import { markDone } from './progress';
 import {
   claimsForSave,
@@ -91,7 +92,7 @@ describe('a first win', () => {
 
 describe('a replay', () => {
   const answer = (base: number, mul = 1) =>
-    spReplayReply({ replies: [{ id: LS.replayClaim?.id, base, mul }], used: 1, day: nitroToday() });
+    spReplayReply({ replies: [{ id: LS.replayClaim?.id, base, tx: 70, mul }], used: 1, day: nitroToday() });
 
   it('becomes a claim, three times a day', () => {
     for (let replay = 0; replay < 4; replay++) winFirstCityLevel();
@@ -104,10 +105,11 @@ describe('a replay', () => {
     answer(200);
     expect([LS.pay, SP_REPLAY_PENDING.length]).toEqual([200, 0]);
     watchAd();
+    expect(S.msg, 'the taxi share is not multiplied').toMatch(/\+🪙 800$/);
     answer(200);
     expect(SP_REPLAY_PENDING).toMatchObject([{ mul: 5, ack: 1 }]);
     answer(200, 5);
-    expect([SP_REPLAY_PENDING.length, spReplayLeft(), lvlShownPay(), garage.MONEY]).toEqual([0, 2, 1000, 500]);
+    expect([SP_REPLAY_PENDING.length, spReplayLeft(), lvlShownPay(), garage.MONEY]).toEqual([0, 2, 1070, 500]);
   });
 
   it('claimed before there was an account belongs to the account that follows, and to no other', () => {
@@ -151,6 +153,22 @@ describe('the daily challenge', () => {
     expect([spDailyUsed(), spReplayLeft()]).toEqual([1, 3]);
     winFirstCityLevel();
     expect([LS.daily, spReplayLeft()]).toEqual([false, 2]);
+  });
+
+  it('pays three picks a day, however often first wins draw new ones', () => {
+    CLOUD.uid = 'u1';
+    const day = nitroToday();
+    for (let idx = 0; idx < 20; idx++) DONE.kargo.add(idx);
+    const [first, ...others] = spDailyPick();
+    spDailyReply({ on: true, day, ids: [first.id] });
+    for (let idx = 1; idx < 60; idx++) DONE.sehir.add(idx);
+    expect(spDailyPick()).toHaveLength(3);
+    expect(spDailyPick()).toEqual(expect.arrayContaining([first]));
+    expect(spDailyPick()).not.toEqual(expect.arrayContaining(others));
+
+    const paid = [first, ...others];
+    spDailyReply({ on: true, day, ids: paid.map(({ id }) => id) });
+    expect(spDailyPick()).toEqual(paid);
   });
 });
 

@@ -16,6 +16,7 @@ const UP_FIRST = [1, -1];
 const DOWN_FIRST = [-1, 1];
 /** A bot keeps out of a lane in which a rival is this near, m. */
 const ELBOW_ROOM = 10;
+const TAILGATING = 6;
 
 const gapTo = (entry: Traffic, bot: Bot) => trfPos(entry) - bot.d;
 const isIn = (entry: Traffic, lane: number) => Math.round(entry.lane) === lane;
@@ -43,6 +44,22 @@ function rivalBeside(bot: Bot, lane: number): boolean {
       return true;
   }
   return false;
+}
+
+/** A bot that runs into another one from behind passes it; boxed in, it drops back by a car's length. */
+function passRival(bot: Bot): number {
+  for (const other of LS.bots) {
+    const gap = other.d - bot.d;
+    if (other === bot || other.fin !== null || other.lane !== bot.lane || gap < 0 || gap > TAILGATING) continue;
+    for (const dir of UP_FIRST) {
+      const lane = bot.lane + dir;
+      const playerBeside = playerIn(lane) && Math.abs(S.dist - bot.d) < ELBOW_ROOM;
+      if (bot.laneCd > 0 || playerBeside || rivalBeside(bot, lane) || !isClear(bot, lane, 8, 60)) continue;
+      return moveOver(bot, lane, 0.7);
+    }
+    return other.v * (gap < ELIM.CARLEN ? 0.95 : 1);
+  }
+  return NO_CAP;
 }
 
 function timeToContact(bot: Bot, lane: number): number {
@@ -154,6 +171,7 @@ export function driveBot(bot: Bot, level: Level, dt: number): void {
   let target = bot.vmax;
   if (ahead) target = Math.min(target, expert ? weaveExpertly(bot, ahead) : weave(bot, ahead));
   target = Math.min(target, passPlayer(bot));
+  target = Math.min(target, passRival(bot));
   if (level.radar) target = Math.min(target, brakeForCameras(bot, level.radar, dt));
   bot.v = Math.min(target, bot.v + bot.acc * botAccK(bot.v, bot.vmax) * dt);
   if (level.radar) passCameras(bot, level.radar, expert);

@@ -5,6 +5,7 @@ import { MP } from '../../drive/racers';
 import { placeTraffic } from '../../drive/traffic';
 import type { Bot } from '../../drive/types/run';
 import { S, vehicle } from '../../vehicle/state';
+import { levelTick } from '../run/tick';
 import { enter, enterMadeUp, FRAME, newCareer, roll } from '../testKit';
 import { botPerfAtZQR } from './botPace';
 import { botRunT } from './greenStart';
@@ -84,6 +85,39 @@ it('a bot goes round a slow car, and never through the player', () => {
   expect(bot.lane).toBe(0);
   expect(bot.d).toBeGreaterThan(150);
   expect(bot.d).toBeLessThanOrEqual(167);
+});
+
+it('no bot drives inside another: it takes the next lane, or drops back when boxed in', () => {
+  enterMadeUp({ goalDist: 9000, lanes: 3, race: { bots: 3 } });
+  LS.trfD = 1e9;
+  roll(4.3);
+  const [ahead, behind, beside] = LS.bots;
+  const abreast = (lane: number) => {
+    for (const bot of LS.bots) Object.assign(bot, { d: 900, v: 40, vmax: 40, laneCd: 0, lane: 1 });
+    Object.assign(beside, { lane });
+    Object.assign(S, { dist: 900, speed: 40 });
+  };
+  abreast(0);
+  roll(FRAME);
+  expect([ahead.lane, behind.lane].sort()).toEqual([1, 2]);
+  abreast(2);
+  roll(4);
+  expect(Math.abs(ahead.d - behind.d)).toBeGreaterThan(4.9);
+});
+
+it('the winner rolls on beyond the line, before and behind the result card', () => {
+  const bot = duel(500);
+  roll(4.3);
+  Object.assign(bot, { d: 495, v: 20, vmax: 20 });
+  Object.assign(S, { dist: 460, speed: 20 });
+  roll(1.5);
+  expect([bot.fin !== null, career.lvlFailT]).toEqual([true, 0]);
+  expect(MP.peers.sb0.d).toBeCloseTo(525, 0);
+  roll(1);
+  expect(career.lvlFailT).toBe(1);
+  const { d } = MP.peers.sb0;
+  levelTick(1);
+  expect(MP.peers.sb0.d).toBeCloseTo(d + 20, 0);
 });
 
 it('a bot brakes in time for a camera', () => {

@@ -163,7 +163,7 @@ function multiply(run: RunState, base: number): void {
   }
   saveShop();
   upgradeBlip();
-  showOverCard(`${x5Toast(run.x3m)} ${fmtMoney((base + run.replayTx) * (run.x3m - 1))}`, TONE.success, 2.4);
+  showOverCard(`${x5Toast(run.x3m)} ${fmtMoney(base * (run.x3m - 1))}`, TONE.success, 2.4);
 }
 
 /** The reward-ad button of a won level's card. */

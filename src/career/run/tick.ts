@@ -26,7 +26,7 @@ import { polisTick } from '../police/pursuit';
 import { spSeviyeOde } from '../progress/payment';
 import { isReplay } from '../progress/progress';
 import { lvlRank } from '../progress/ranks';
-import { y100Tick } from '../race/race';
+import { rollOut, y100Tick } from '../race/race';
 import { dragTick } from './drag';
 import { commonFail, levelFail, lose } from './failure';
 import { rgiTick } from './reverseHint';
@@ -121,7 +121,10 @@ function finish(level: Level): void {
 
 /** The running level's step, last in every physics step. */
 export function levelTick(dt: number): void {
-  if (levelOver()) return;
+  if (levelOver()) {
+    rollOut(dt);
+    return;
+  }
   const level = curLevel();
   guideThePlayer(dt);
   guard(lvEvStart);

@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { GEMS } from '../../account/state';
 import { lvlDone } from '../../career/progress/progress';
 import { startLevel } from '../../career/run/start';
 import { chapterIndex, FRAME } from '../../career/testKit';
@@ -102,6 +103,13 @@ describe('the start', () => {
     expect(MSN_CFG).toMatchObject({ nudgeMax: 5, loseT: 20, spkDodgeOn: false });
     level(9);
     expect([weather.NIGHT, MSN_CFG.nudgeMax, MSN_CFG.spkDodgeOn]).toEqual([true, 8, true]);
+  });
+
+  it('lends no car while gems pay for something on the own one', () => {
+    GEMS.busy = true;
+    level(1);
+    GEMS.busy = false;
+    expect([MSN.on, MSN.loan, career.LEVEL]).toEqual([false, null, null]);
   });
 });
 

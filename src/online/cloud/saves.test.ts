@@ -178,6 +178,22 @@ describe('a damaged storage', () => {
     expect(lastBody('save')).toMatchObject({ save: { done: { sehir: [0, 3] } } });
   });
 
+  test.each([
+    ['zq_cars2', 'cars'],
+    ['zq_neon2', 'underglow'],
+  ])('an unreadable %s costs no %s', async (entry) => {
+    const { world, phone } = await withGiftWaiting();
+    phone.getCar('m2');
+    Object.assign(phone.game.NEON, { own: 1, on: 1 });
+    phone.game.saveNeon();
+    await phone.push();
+    phone.storage.setItem(entry, 'garbage');
+    phone.launch();
+    phone.earn(70);
+    await world.pass(60);
+    expect([holdings(phone), phone.game.NEON.own]).toEqual([{ money: 10_570, cars: ['hatch', 'm2'], levels: [] }, 1]);
+  });
+
   test('the parts of a car that an old build forgot are pulled after the race, and in vain only once a day', async () => {
     const { world, network } = await testWorld();
     const storage = { zq_cars: { hatch: 1, leon: 1, e60: 1 }, zq_gar: { leon: { u: { motor: 2 }, o: { motor: 2 } } } };

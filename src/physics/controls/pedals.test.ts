@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { pedgAyarSet, pedgFrenAcik, pedgMod, pedgStopNeden } from '../../render/controls/pedalGuide';
+import { go } from '../../shell/navigation';
 import { keys, PEDG, pointerMap } from '../../shell/state';
 import { grabList, offsetIn } from '../../shell/widgets/scrolling';
 import { S } from '../../vehicle/state';
@@ -109,4 +110,12 @@ test.each([
   for (const y of path) pointerMap.get(1)?.move?.({ x: 0, y });
   lift(1, up);
   expect(list).toEqual({ scroll: offset, taps });
+});
+
+test('a finger that lifts on another screen than it came down on taps nothing', () => {
+  const list = { scroll: 0, taps: 0 };
+  grabList({ type: 'list', ...offsetIn(list, 'scroll', () => 200), tap: () => list.taps++ }, { x: 0, y: 100 }, 1);
+  go('mproom');
+  lift(1, true);
+  expect(list.taps).toBe(0);
 });

@@ -135,7 +135,7 @@ export function settingsTap(g: Point, pointerId?: number): void {
 const VIEW: ScrolledList = {
   type: 'setscroll',
   ...offsetIn(SETV, 'scroll', setScrollMax),
-  tap: (at) => shell.SCREEN === 'settings' && settingsTap(at),
+  tap: settingsTap,
   waitsForTravel: true,
 };
 

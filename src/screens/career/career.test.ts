@@ -218,6 +218,14 @@ describe('level list', () => {
     for (const button of [Y100_R, Y100_L, Y100_L, Y100_GO]) tap(button);
     expect(career.LEVEL).toEqual({ ch: chapterIndex('yuz'), idx: 35 });
   });
+
+  test('a pass leads to the next race of championship 100', () => {
+    for (const { key, levels } of CHAPTERS) win(key, key === 'yuz' ? 5 : levels.length);
+    PASS.yuz.add(5);
+    karListeGit(chapterIndex('yuz'));
+    tap(Y100_GO);
+    expect(career.LEVEL).toEqual({ ch: chapterIndex('yuz'), idx: 6 });
+  });
 });
 
 test.each([900, 1600])('at width %d every target lies on the screen and none on another', (width) => {

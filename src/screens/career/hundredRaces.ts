@@ -1,9 +1,9 @@
 /** Championship 100 shows one race at a time, in place of a list. */
 
+import { lvlDone } from '../../career/progress/progress';
 import { spReplayLeft } from '../../career/progress/replays';
 import { lvlSureAciklama } from '../../career/run/budgetText';
 import { startLevel } from '../../career/run/start';
-import { PROG } from '../../career/state';
 import type { Point } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import type { Chapter, Level } from '../../drive/types/level';
@@ -43,7 +43,7 @@ export function karY100Ciz({ levels }: Chapter): void {
   const middle = shell.DW / 2;
   screens.Y100SEL = Math.min(screens.Y100SEL, furthestRace());
   const race = screens.Y100SEL;
-  const replay = race < PROG.yuz;
+  const replay = lvlDone('yuz', race);
   borderedPanel({ ...PANEL, x: middle - PANEL.w / 2 }, 14, HUE.panel, HUE.teal);
   arrowButton(Y100_L, 'sol', true);
   arrowButton(Y100_R, 'sag', true);

@@ -1,7 +1,7 @@
 /** Moving about within the career screen: from the menu to the cards, to a list, into a level and back. */
 
 import { upgradeBlip } from '../../audio/sfx/chimes';
-import { chapterOpen } from '../../career/progress/progress';
+import { chapterOpen, progSeqEff } from '../../career/progress/progress';
 import { y2Blocked } from '../../career/race/botPace';
 import { startLevel } from '../../career/run/start';
 import { DLYW, KAR, PROG, Y2W } from '../../career/state';
@@ -31,8 +31,8 @@ export const listedChapter = (): Chapter => CHAPTERS[karSinir(screens.LCH)];
 
 export const careerWindowOpen = (): boolean => Y2W.on || DLYW.on;
 
-/** The furthest race of championship 100 that may be selected. */
-export const furthestRace = (): number => Math.min(PROG.yuz, LAST_RACE);
+/** The furthest race of championship 100 that may be selected; a pass leads beyond the one it skips. */
+export const furthestRace = (): number => Math.min(progSeqEff('yuz'), LAST_RACE);
 
 /** Cancels every gesture: a finger that is still down does nothing when it lifts. */
 export function karSurukleIptal(): void {

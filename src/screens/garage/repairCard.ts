@@ -17,6 +17,7 @@ import { fittedFont, widthOf, write, writeCentred } from '../../shell/draw/text'
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
+import { justArrived } from '../../shop/arrival';
 import { S, vehicle } from '../../vehicle/state';
 import { ROLE, type Role, ygActBtn, ygBtnMetinW } from './buttons';
 import { SIDE_VIEW, YG_REPAIR } from './layout';
@@ -97,7 +98,8 @@ function repairWithCoins(): void {
 
 /** True when the tap was on one of the card's buttons. */
 export function repairTap(g: Point): boolean {
-  if (!repairShown()) return false;
+  // The league's warning has its own "repair" where this one takes gems.
+  if (!repairShown() || justArrived()) return false;
   const { para, gem, rek } = fixBtnRects();
   if (inRect(g, rek)) fixWatchAd();
   else if (inRect(g, gem)) fixWithGem();

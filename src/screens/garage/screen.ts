@@ -21,6 +21,7 @@ import { INK, UI } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { backButton, tabButton } from '../../shell/widgets/buttons';
+import { noteShopEntry } from '../../shop/arrival';
 import { airTitle } from '../../shop/buy/air';
 import { drawMoneyGem } from '../../shop/gemsDrawing';
 import { ASQ, asqPompa } from '../../shop/showroom/photoQueue';
@@ -144,6 +145,7 @@ export function drawGarageY(): void {
 }
 
 export const garageScreen: Screen = {
+  enter: noteShopEntry,
   leave: garOnizlemeBekci,
   step() {
     // The showroom's pictures go on loading while the player is here.

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GEMS } from '../../account/state';
 import type { Rect } from '../../core/geometry';
 import { middleOf } from '../../core/geometry';
@@ -28,6 +28,7 @@ import {
   ygUpgPairLx,
 } from './layout';
 import { fixBtnRects } from './repairCard';
+import { garageScreen } from './screen';
 import { garageTapY } from './taps';
 
 const tap = (r: Rect): void => garageTapY(middleOf(r));
@@ -128,4 +129,16 @@ test('going to and fro between shop and garage leaves one step back to the menu'
   }
   navBack();
   expect([shell.SCREEN, NAV]).toEqual(['menu', []]);
+});
+
+test('the second half of the tap that led to the garage pays for nothing', () => {
+  launchPlayer(50_000);
+  shell.ctx = Object.create({ measureText: () => ({ width: 80 }) });
+  S.dmg = 0.6;
+  garageScreen.enter?.();
+  tap(fixBtnRects().para);
+  expect([garage.MONEY, S.dmg]).toEqual([50_000, 0.6]);
+  vi.advanceTimersByTime(400);
+  tap(fixBtnRects().para);
+  expect(S.dmg).toBe(0);
 });

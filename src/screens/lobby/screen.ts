@@ -17,6 +17,7 @@ import { go, navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { type Screen, taking } from '../../shell/screen';
 import { grabList, offsetIn, type ScrolledList, wheelList } from '../../shell/widgets/scrolling';
+import { noteShopEntry } from '../../shop/arrival';
 import { shop } from '../../shop/state';
 import { vehicle } from '../../vehicle/state';
 import { invBannerTap } from '../friends/banner';
@@ -109,6 +110,7 @@ const ROOMS: ScrolledList = {
 const onRoomList = (at: Point): boolean => MPL.showRooms && inRect(at, mpRoomsBody());
 
 export const lobbyScreen: Screen = {
+  enter: noteShopEntry,
   step() {
     nitroDailyCheck();
     // Whoever is in a room belongs there.

@@ -22,6 +22,7 @@ import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { TOAST } from '../../shell/toast';
 import { menuButton } from '../../shell/widgets/buttons';
+import { justArrived } from '../../shop/arrival';
 import { S } from '../../vehicle/state';
 import { autoStartRuns } from './autoStart';
 import { RM_FIX } from './layout';
@@ -39,7 +40,8 @@ const OUTCOME_MS = 120_000;
 
 /** Repairs the engine for coins. */
 export function mpRepair(): void {
-  if (!fixHasar()) return;
+  // A press that ends a race's results would pay here with its second half.
+  if (!fixHasar() || justArrived()) return;
   const cost = fixCost();
   const missing = cost - garage.MONEY;
   if (gemUcusta()) MPL.err = '⏳ …';

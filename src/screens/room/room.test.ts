@@ -176,9 +176,13 @@ test('the host sends a player out, after a question', () => {
   expect(sent).toEqual([{ t: 'kick', uid: 'b' }]);
 });
 
-test('the repair takes its price, or says what is missing', () => {
+test('the repair takes its price, or says what is missing, but not from the tap that led to the room', () => {
   S.pistonBroken = true;
   S.dmg = 1;
+  roomScreen.enter?.();
+  mpRepair();
+  expect([MPL.err, S.dmg]).toEqual(['', 1]);
+  vi.advanceTimersByTime(400);
   spendCoins('test', garage.MONEY);
   mpRepair();
   expect([MPL.err, S.dmg]).toEqual([expect.stringMatching(/^Tamir için 🪙[\d.]+ eksik\.$/), 1]);

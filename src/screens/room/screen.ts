@@ -27,6 +27,7 @@ import { INK } from '../../shell/palette';
 import { type Screen, taking, type Window } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { menuButton, screenBg } from '../../shell/widgets/buttons';
+import { noteShopEntry } from '../../shop/arrival';
 import { MK, shop } from '../../shop/state';
 import { vehicle } from '../../vehicle/state';
 import { invBannerTap } from '../friends/banner';
@@ -154,6 +155,7 @@ const isOutside = (): boolean =>
   !MP.active && !MP.code && !multiplayer.MP_JOIN_REQ && MPL.lastCode !== '' && !MPL.joinRejected;
 
 export const roomScreen: Screen = {
+  enter: noteShopEntry,
   step() {
     if (isOutside()) reenterRoom();
     // The host has sent him out while he was at the cars or the market.

@@ -1,7 +1,7 @@
 /** Lists that a finger or the mouse wheel scrolls, and that take a touch without travel as a tap. */
 import type { Point } from '../../core/geometry';
 import { clamp } from '../../core/math';
-import { pointerMap } from '../state';
+import { pointerMap, shell } from '../state';
 
 const TAP_TRAVEL = 8;
 const WHEEL_LINE = 18;
@@ -35,6 +35,7 @@ export function offsetIn<K extends string>(
 
 /** Gives a list to a finger until it lifts. Like `wheelList`, it answers that the input is used up. */
 export function grabList(list: ScrolledList, from: Point, pointerId: number, canScroll = true): true {
+  const { SCREEN } = shell;
   const startOffset = list.offset();
   let latest = from;
   let moved = false;
@@ -47,7 +48,8 @@ export function grabList(list: ScrolledList, from: Point, pointerId: number, can
       if (canScroll && (moved || !list.waitsForTravel)) list.scrollTo(startOffset + travel);
     },
     release(up) {
-      if (!moved && (up || list.tapsOnCancel)) list.tap?.(latest);
+      // Another screen may have come while the finger was down.
+      if (!moved && (up || list.tapsOnCancel) && shell.SCREEN === SCREEN) list.tap?.(latest);
     },
   });
   return true;
