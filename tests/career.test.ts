@@ -38,3 +38,12 @@ it('the first championship race, whose number is 0, shows its start lights', asy
   await game.frames(150, 30);
   expect([await game.get('LS.green'), await lightsShow()]).toEqual([true, false]);
 });
+
+it.each(['lvlDoneT', 'lvlFailT'])(
+  'a start that waits for the server says so over the result card (%s)',
+  async (card) => {
+    const game = await openGame();
+    await game.eval(`startLevel(1, 5); ML.on = false; career.${card} = 1; playNetNote('sunucuya bağlanıyor…')`);
+    expect(await game.texts()).toContain('sunucuya bağlanıyor…');
+  },
+);

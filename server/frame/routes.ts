@@ -80,6 +80,9 @@ function routeOf(
   return { method, url, access, mount };
 }
 
+/** Adds to the request's own record: to copy one that holds a closure takes as long as a query. */
+const callOf = <Request extends object>(work: Work, request: Request): Work & Request => Object.assign(work, request);
+
 /** While Redis is away nothing can be counted, and playing and saving go on. Guessing at codes must not. */
 function onlyRefusals(error: unknown): void {
   if (error instanceof Refusal) throw error;
@@ -96,7 +99,7 @@ export function openRoute<Body extends TSchema = TObject, Query extends TSchema 
     await (method === 'GET' ? counted.catch(onlyRefusals) : counted);
     const input = read(request, bodyText(request));
     const run = transaction ? inTransaction : withoutTransaction;
-    return run(server, (work) => endpoint.handle({ ...work, ...input, headers: request.headers }));
+    return run(server, (work) => endpoint.handle(callOf(work, { ...input, headers: request.headers })));
   });
 }
 
@@ -119,10 +122,10 @@ export function playerRoute<Body extends TSchema = TObject, Query extends TSchem
     if (signed) await checkBuild(server, request.query, input.body);
 
     if (!transaction)
-      return withoutTransaction(server, (work) => endpoint.handle({ ...work, ...input, headers, player }));
+      return withoutTransaction(server, (work) => endpoint.handle(callOf(work, { ...input, headers, player })));
     return inTransaction(server, async (work) => {
       if (endpoint.touches) await lockAccounts(work.db, [uid, ...endpoint.touches(input.body)]);
-      return endpoint.handle({ ...work, ...input, headers, player: await lockedPlayer(work.db, uid) });
+      return endpoint.handle(callOf(work, { ...input, headers, player: await lockedPlayer(work.db, uid) }));
     });
   });
 }

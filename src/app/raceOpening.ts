@@ -6,6 +6,7 @@ import { unpaintedCalipers } from '../carart/calipers/baking';
 import { composeAhead } from '../carart/ownCar';
 import { monoNow } from '../core/clock';
 import { type Job, workFor } from '../core/job';
+import { curModule } from '../drive/maps/current';
 import { MPR } from '../drive/netRace';
 import { GHOST } from '../drive/racers';
 import { readScene } from '../render/world/scene';
@@ -49,7 +50,7 @@ function drawUnseen(draw: () => void): void {
   ctx.restore();
 }
 
-/** A frame's share of what the first picture needs. False once there is nothing more. */
+/** A frame's share of what has jobs of its own. False once they have ended. */
 function prepareStep(): boolean {
   const { scenery, cars } = opening;
   if (!scenery && !cars) return false;
@@ -59,6 +60,13 @@ function prepareStep(): boolean {
   const left = STEP_MS - (monoNow() - began);
   if (scenery && left > STEP_MS / 2 && workFor(scenery, left).done) opening.scenery = null;
   return true;
+}
+
+/** The rest is painted by drawing the race unseen; what it lacks of the map comes first in the map's queue. */
+function rehearseRace(draw: () => void): void {
+  const began = monoNow();
+  opening.on = !drawHidden(() => drawUnseen(draw), STEP_MS);
+  if (opening.on && monoNow() - began < STEP_MS / 2) curModule().prepare?.();
 }
 
 /** Whether the race's picture needs another step, which has then been done. */
@@ -71,7 +79,7 @@ export function opensInSteps(draw: () => void): boolean {
     if (canWait) return true;
   }
   if (opening.on && hasTime()) {
-    if (!prepareStep()) opening.on = !drawHidden(() => drawUnseen(draw), STEP_MS);
+    if (!prepareStep()) rehearseRace(draw);
     return true;
   }
   opening.on = blank = false;

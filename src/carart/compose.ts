@@ -1,12 +1,13 @@
 import { plogCmp } from '../account/hooks';
 import { monoNow } from '../core/clock';
 import type { Job } from '../core/job';
+import { keepDecoded } from '../shell/decoded';
 import { PLOG } from '../shell/diagnostics';
 import { tvkSifirla } from '../shell/surface';
 import { CARS } from '../vehicle/cars';
-import { cleanAhead, drawLayers, drawSkin } from './layers';
-import { wholeCarSkin } from './look';
-import type { Pixels, Xy } from './pixels/image';
+import { cleanAhead, drawSkin, layering } from './layers';
+import { drawnPictures, wholeCarSkin } from './look';
+import type { Pixels, Rows, Xy } from './pixels/image';
 import { borrowBytes } from './pixels/masks';
 import { prepareWheels } from './pixels/prepareWheels';
 import { clearRadius } from './pixels/wheelMeasure';
@@ -28,44 +29,42 @@ export interface Shell {
 const LIP_MARGIN = { full: 5, reduced: 13 };
 const BAND_ROWS = 64;
 
-/** Full-size surfaces for laying a car's pictures together: the player's and another are often composed in turns. */
-const spares: Surface[] = [];
-const MOST_SPARES = 2;
+/**
+ * A car's pictures are laid together a band at a time. Fresh memory for a whole car takes a slow device a frame, and
+ * several cars are often composed in turns; a band is done with before the next car has its turn, so all share its surface.
+ */
+let band: Surface | null = null;
 
-export function releaseWorkSurfaces(kept = 0): void {
-  while (spares.length > kept) tvkSifirla(spares.pop()?.canvas);
+export function releaseWorkSurfaces(): void {
+  tvkSifirla(band?.canvas);
+  band = null;
 }
 
-/** Reading a whole car at once, into fresh memory, takes longer than a frame. */
-function* readInBands(surface: Surface): Job<Pixels> {
-  const { width, height } = surface.canvas;
-  const pixels = { data: borrowBytes(4 * width * height), width, height };
-  for (let top = 0; top < height; top += BAND_ROWS) {
-    yield;
-    pixels.data.set(surface.getImageData(0, top, width, Math.min(BAND_ROWS, height - top)).data, 4 * top * width);
+function layBand(draw: (g: Surface, rows: Rows) => void, width: number, rows: Rows): ImageData {
+  band = wiped(band, width, BAND_ROWS, readableSurface);
+  band.save();
+  try {
+    band.translate(0, -rows.top);
+    draw(band, rows);
+  } finally {
+    band.restore();
   }
-  return pixels;
+  return band.getImageData(0, 0, width, rows.bottom - rows.top);
 }
 
 function* layTogether(look: Readonly<Look>): Job<Pixels> {
   const C = CARS[look.car];
   const skin = wholeCarSkin(look);
-  const surface = wiped(spares.pop(), C.W, C.H, readableSurface);
-  try {
-    // The first stroke takes the surface's memory, and fresh memory for a whole car takes half a slow device's frame.
-    surface.clearRect(0, 0, 1, 1);
+  const pictures = drawnPictures(look);
+  cleanAhead(look);
+  const draw = skin ? (g: Surface) => drawSkin(g, skin, C) : layering(look);
+  const pixels = { data: borrowBytes(4 * C.W * C.H), width: C.W, height: C.H };
+  for (let top = 0; top < C.H; top += BAND_ROWS) {
     yield;
-    cleanAhead(look);
-    yield;
-    if (skin) drawSkin(surface, skin, C);
-    else drawLayers(surface, look);
-    yield;
-    return yield* readInBands(surface);
-  } finally {
-    // Also when the composition is given up.
-    spares.push(surface);
-    releaseWorkSurfaces(MOST_SPARES);
+    keepDecoded(pictures);
+    pixels.data.set(layBand(draw, C.W, { top, bottom: Math.min(C.H, top + BAND_ROWS) }).data, 4 * top * C.W);
   }
+  return pixels;
 }
 
 /**

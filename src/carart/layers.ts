@@ -4,8 +4,8 @@ import { imgOk } from '../shell/images';
 import { type ArtRect, CAR_ART } from '../vehicle/carArt';
 import { CARS, type Car } from '../vehicle/cars';
 import { layersOf, skinOf } from './look';
-import { copyDifference } from './pixels/cleanUp';
-import type { Xy } from './pixels/image';
+import { copyDifference, DIFF_R } from './pixels/cleanUp';
+import type { Rows, Xy } from './pixels/image';
 import { kitDuz, skinIsaretsiz } from './sources';
 import type { Look } from './state';
 import { clipCircle, pixelsOf, readableSurface, type Surface } from './surfaces';
@@ -21,35 +21,41 @@ export function cleanAhead(look: Readonly<Look>): void {
   else if (kit) kitDuz(kit.picture, look.car, look.kit);
 }
 
-/** Draws a look's ground (livery or base picture), its kit and parts, and the base's own wheels over them. */
-export function drawLayers(g: Surface, look: Readonly<Look>): void {
+/**
+ * What draws a look's ground (livery or base picture), its kit and parts, and the base's own wheels over them, for some
+ * rows of the car's picture: the surface holds just these.
+ */
+export function layering(look: Readonly<Look>): (g: Surface, rows: Rows) => void {
   const C = CARS[look.car];
-  const base = drawable(C.base);
   const skin = skinOf(look);
   const livery = skin?.livery && imgOk(skin.img) ? skin : null;
   const layers = layersOf(look).filter(({ picture }) => imgOk(picture));
   const kit = layers.find(({ area }) => area === 'kit');
-  // A kit replaces the whole car, but a livery has a body of its own.
-  if (livery) drawSkin(g, livery, C);
-  else if (kit) g.drawImage(kitDuz(kit.picture, look.car, look.kit), 0, 0, C.W, C.H);
-  else g.drawImage(base, 0, 0);
+  const { rects, diff } = CAR_ART[look.car] ?? { rects: {} };
 
-  for (const { picture, area } of layers) {
-    if (area === 'kit') continue;
-    const { rects, diff } = CAR_ART[look.car];
-    for (const rect of listOf(rects[area])) {
-      if (diff && !livery) layerDiff(g, base, drawable(picture), rect);
-      else g.drawImage(drawable(picture), ...rect, ...rect);
+  return (g, rows) => {
+    const base = drawable(C.base);
+    // A kit replaces the whole car, but a livery has a body of its own.
+    if (livery) drawSkin(g, livery, C);
+    else if (kit) g.drawImage(kitDuz(kit.picture, look.car, look.kit), 0, 0, C.W, C.H);
+    else g.drawImage(base, 0, 0);
+
+    for (const { picture, area } of layers) {
+      if (area === 'kit') continue;
+      for (const rect of listOf(rects[area])) {
+        if (diff && !livery) layerDiff(g, base, drawable(picture), rect, rows);
+        else g.drawImage(drawable(picture), ...rect, ...rect);
+      }
     }
-  }
 
-  if (C.kemerKendi || (!livery && layers.length === 0)) return;
-  for (const [x, y] of C.wheels) {
-    g.save();
-    clipCircle(g, x, y, C.wr + ARCH_GAP);
-    g.drawImage(base, 0, 0);
-    g.restore();
-  }
+    if (C.kemerKendi || (!livery && layers.length === 0)) return;
+    for (const [x, y] of C.wheels) {
+      g.save();
+      clipCircle(g, x, y, C.wr + ARCH_GAP);
+      g.drawImage(base, 0, 0);
+      g.restore();
+    }
+  };
 }
 
 const isOneRect = (rects: ArtRect | readonly ArtRect[]): rects is ArtRect => typeof rects[0] === 'number';
@@ -60,17 +66,19 @@ export function listOf(rects: ArtRect | readonly ArtRect[] = []): readonly ArtRe
 }
 
 /** Lays on only what differs from the base picture, so that parts whose rectangles overlap leave each other alone. */
-function layerDiff(g: Surface, base: CanvasImageSource, layer: CanvasImageSource, rect: ArtRect): void {
+function layerDiff(g: Surface, base: CanvasImageSource, layer: CanvasImageSource, rect: ArtRect, rows: Rows): void {
   const [x, y, w, h] = rect.map(Math.trunc);
-  if (w <= 0 || h <= 0) return;
+  const top = Math.max(y, rows.top - DIFF_R);
+  const height = Math.min(y + h, rows.bottom + DIFF_R) - top;
+  if (w <= 0 || height <= 0) return;
   const blockOf = (picture: CanvasImageSource) => {
-    const scratch = readableSurface(w, h);
-    scratch.drawImage(picture, -x, -y);
+    const scratch = readableSurface(w, height);
+    scratch.drawImage(picture, -x, -top);
     return pixelsOf(scratch);
   };
-  const target = g.getImageData(x, y, w, h);
+  const target = g.getImageData(x, top - rows.top, w, height);
   copyDifference(target, blockOf(base), blockOf(layer));
-  g.putImageData(target, x, y);
+  g.putImageData(target, x, top - rows.top);
 }
 
 /** Draws a skin's picture so that it faces forward and stands on the car's wheels. */

@@ -28,6 +28,8 @@ const COMP_HARD = 1200;
 /** How long a look whose composition threw is left alone, ms. */
 const RETRY_AFTER = 3000;
 
+const COPIED_ROWS = 128;
+
 /** Wheels placed by hand, by car. No car needs it at present. */
 const WHEEL_FIX: Record<string, Partial<WheelGeo>[] | undefined> = {};
 
@@ -142,7 +144,7 @@ function* compose(look: Look): Job {
   yield;
   if (workPixels?.width !== C.W || workPixels.height !== C.H) workPixels = blank(C.W, C.H);
   const pixels = workPixels;
-  pixels.data.set(bare.pixels.data);
+  yield* copyRows(bare.pixels, pixels);
   const paint = paintOfLook(look);
   if (paint) yield* paintJob(pixels, { car: C, paint, clear: bare.clear, scale: 1, unpainted: bare.pixels });
   const wheels = yield* fitWheels(bare, look, pixels);
@@ -156,6 +158,15 @@ function* compose(look: Look): Job {
   // The key may be the same as before, when a late picture was the reason.
   dropSprites('me|');
   dropSprites('bot|');
+}
+
+/** Fresh memory for a whole car takes a slow device a frame: a part at a time. */
+function* copyRows(from: Pixels, to: Pixels): Job {
+  const part = 4 * from.width * COPIED_ROWS;
+  for (let at = 0; at < from.data.length; at += part) {
+    to.data.set(from.data.subarray(at, at + part), at);
+    yield;
+  }
 }
 
 export function releaseShell(): void {

@@ -1,8 +1,17 @@
+import { shell } from '../shell/state';
+import { gpgNote } from '../shell/toast';
 import { showMsg } from '../vehicle/message';
 import { LS } from './level';
+import { TONE } from './tone';
 
-/** A message that stays in view when the won card is up. The car's own messages are hidden behind it. */
+/** A message that stays in view when a result card is up. The car's own messages are hidden behind it. */
 export function showOverCard(text: string, colour: string, seconds: number): void {
   showMsg(text, colour, seconds);
   LS.cardMsg = text;
+}
+
+/** Tells of the connection, on every screen. */
+export function playNetNote(text: string): void {
+  gpgNote(text, TONE.info);
+  if (shell.SCREEN === 'game') showOverCard(text, TONE.info, 4);
 }

@@ -13,7 +13,7 @@ import { loadFavourites } from './favourites';
 import { isLevelKey } from './keys';
 import { oyunIziVar } from './legacyPlayer';
 import { loadNeon } from './neon';
-import { loadBalance, loadMoneyAnchor, loadReceipts } from './receipts';
+import { loadBalance, loadMoneyAnchor, loadReceipts, readOwned } from './receipts';
 import { garApply, garSnap, numbersOf, readRecord, readSlots } from './record';
 import { saveShop, saveUpg } from './saves';
 import { loadSkins } from './skins';
@@ -25,7 +25,7 @@ import { earnCoins } from './wallet';
 const START_MONEY_ESKI = 10_000;
 
 function loadOwnedCars(): void {
-  const stored = getS('zq_cars');
+  const stored = readOwned('zq_cars');
   if (isRecord(stored)) {
     for (const [car, stamp] of Object.entries(stored)) {
       if (stamp) CARS_OWN[car] = typeof stamp === 'number' && stamp > 1 ? stamp : 1;

@@ -1,7 +1,7 @@
 import { isRecord, wholeFrom } from '../core/json';
 import { clamp } from '../core/math';
 import { _L, _T } from '../i18n/text';
-import { getS } from '../shell/storage';
+import { readOwned } from './receipts';
 import { skinNeon } from './skins';
 import { NEON } from './state';
 
@@ -17,7 +17,7 @@ export const NEON_COLS = [
 ];
 
 export function loadNeon(): void {
-  const stored = getS('zq_neon');
+  const stored = readOwned('zq_neon');
   if (!isRecord(stored)) return;
   NEON.own = stored.own ? 1 : 0;
   NEON.on = stored.own && stored.on ? 1 : 0;

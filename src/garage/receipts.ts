@@ -50,6 +50,13 @@ export function loadBalance(): void {
   setBalance(stored);
 }
 
+/** Reads what is owned. If that is unreadable, the server's save still knows it, and is to be merged. */
+export function readOwned(key: 'zq_cars' | 'zq_neon'): unknown {
+  const stored = getS(key);
+  if (stored === null && hasS(key)) lsSet('zq_pend_due', '1');
+  return stored;
+}
+
 export function loadReceipts(): void {
   const stored = getS('zq_pend');
   if (!isRecord(stored)) return;

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { ML } from '../drive/loading';
 import { MPL, type RaceStart } from '../drive/netRace';
 import { MP } from '../drive/racers';
+import { forgetRoom } from '../multiplayer/room/leave';
 import { loadingStatus } from '../screens/raceLoading/captions';
 import { go } from '../shell/navigation';
 import { S } from '../vehicle/state';
@@ -41,6 +42,7 @@ beforeEach(() => {
   ML.on = false;
   sent = [];
   MP.you = MPL.host = 'me';
+  MP.active = true;
   MP.send = (message) => sent.push([mlEl(), message]);
 });
 
@@ -86,6 +88,18 @@ test('a single player who leaves takes the loading screen away', () => {
   go('menu');
   mlTick();
   expect(ML.on).toBe(false);
+});
+
+test('a player who leaves the room takes the loading screen away, but one whose line breaks keeps it', () => {
+  mpPrepStart(START);
+  open('mp');
+  Object.assign(MP, { active: false, code: 'abcd' });
+  MPL.lastCode = 'abcd';
+  runFor(1);
+  expect(ML.on).toBe(true);
+  forgetRoom();
+  mlTick();
+  expect([ML.on, MPL.pendStart]).toEqual([false, null]);
 });
 
 test('baking the scenery gives a single player more time, but keeps no other player waiting', () => {

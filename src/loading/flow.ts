@@ -130,11 +130,17 @@ function nextTurn(): void {
   ML.racing = true;
 }
 
+/** Whether the player has left what is loading: the drive, or for good the room in which it would begin. */
+function hasLeft(): boolean {
+  if (ML.mode === 'sp') return !onScreen('game');
+  return !ML.lig5 && !MP.active && !(MP.code && MPL.lastCode);
+}
+
 /** The race loading screen's step. */
 export function mlTick(): void {
   if (!ML.on) return;
-  // Whoever has left the drive before it has begun must not wait for it.
-  if (ML.mode === 'sp' && !onScreen('game')) {
+  if (hasLeft()) {
+    MPL.pendStart = null;
     mlEnd();
     return;
   }

@@ -79,6 +79,12 @@ describe('the mentor', () => {
     expect([MENTOR.on, MENTOR.key]).toEqual([true, key]);
   });
 
+  it('does not blame a limiter that is held flat out in top gear, where it heats nothing', () => {
+    Object.assign(S, { running: true, rpm: RTOP(), waterT: 110, gear: '5', speed: 75 });
+    roll(10, ustaTick);
+    expect([MENTOR.on, MENTOR.key]).toEqual([true, 'heat_gen']);
+  });
+
   it('coaches at the third failure, then after two more and a minute', () => {
     vi.useFakeTimers();
     const tipAfter = (seconds: number) => {

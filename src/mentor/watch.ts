@@ -2,6 +2,7 @@
 
 import { career } from '../drive/level';
 import { _L } from '../i18n/text';
+import { topRun } from '../physics/step';
 import { shell } from '../shell/state';
 import { HEAT_HI_X, UPG_MAX } from '../vehicle/constants';
 import { wgHeat } from '../vehicle/factors';
@@ -44,7 +45,7 @@ function ustaHeatWatch(dt: number): void {
   MENTOR.boostAcc = MENTOR.boostAcc * kept + S.boost * 0.45 * (1 - 0.25 * UPG.inter) * wgHeat() * dt;
   MENTOR.gasAcc = MENTOR.gasAcc * kept + S.gas * (0.35 + 0.9 * revs) * dt;
   MENTOR.otherAcc = MENTOR.otherAcc * kept + (0.3 * S.spin + 0.12) * dt;
-  MENTOR.hiAcc = MENTOR.hiAcc * kept + (revs > HEAT_HI_X ? dt : 0);
+  MENTOR.hiAcc = MENTOR.hiAcc * kept + (revs > HEAT_HI_X && !topRun() ? dt : 0);
   MENTOR.wgAcc = MENTOR.wgAcc * kept + (carWg() > 1 && S.boost > 0.2 ? dt : 0);
   MENTOR.winAcc = MENTOR.winAcc * kept + dt;
   MENTOR.heatT = Math.max(0, MENTOR.heatT + (S.waterT > TOO_HOT.celsius ? dt : -dt / 2));

@@ -41,7 +41,8 @@ export function damageStep(dt: number): void {
     const perDegree = 0.004 + (0.006 * heatRpm()) / RTOP(step.setup);
     S.dmg = Math.min(1, S.dmg + (S.waterT - OVERHEAT) * perDegree * dt);
   }
-  if (S.dmg > 0.25 && !S.dmgWarned) {
+  // Not of the damage that a car brings to the drive: the level's task stands there then.
+  if (S.dmg > Math.max(0.25, S.dmgSavedAt) && !S.dmgWarned && !S.pistonBroken) {
     S.dmgWarned = true;
     showMsg(_L('MOTOR HASAR ALIYOR! Soğutmazsan piston kırılacak.'), MSG.warn, 3);
   }

@@ -159,6 +159,16 @@ describe('heat', () => {
     expect(S.msg).toMatch(/^MOTOR BLOĞU ÇATLADI/);
   });
 
+  it('warns of new damage, not of what the car has brought along', () => {
+    seat('hatch');
+    Object.assign(S, { dmg: 0.3, dmgSavedAt: 0.3 });
+    drive(1);
+    expect(S.msg).toBe('');
+    S.waterT = 125;
+    drive(0.1);
+    expect(S.msg).toMatch(/^MOTOR HASAR ALIYOR/);
+  });
+
   it('warms up quickly and then holds its temperature', () => {
     seat('hatch');
     S.waterT = 20;

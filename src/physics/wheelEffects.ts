@@ -6,6 +6,7 @@ import { between, chance } from '../core/random';
 import { RACE_VIEW } from '../drive/racers';
 import { weather, YAG } from '../drive/weather/state';
 import { suParcaIzin } from '../render/fx/particles';
+import { TS3 } from '../render/fx/smoke/puffs';
 import { smkStep } from '../render/fx/smoke/smoke';
 import { smkYon } from '../render/fx/smoke/version';
 import { type Particle, particles, SKIDS, TSM } from '../render/fx/state';
@@ -68,10 +69,10 @@ function emit(spray: Spray, x: number, col: string, headwind = 0): void {
   particles.push(particle);
 }
 
-/** All-wheel drive takes turns. */
+/** All-wheel drive takes turns, as its smoke does; only the generation in use counts them. */
 function drivenWheelX(): number {
   const { drive } = step.setup.car;
-  return drive === 'fwd' || (drive === 'awd' && TSM.wheel % 2 === 1) ? FRONT_X : REAR_X;
+  return drive === 'fwd' || (drive === 'awd' && (TSM.wheel + TS3.wheel) % 2 === 1) ? FRONT_X : REAR_X;
 }
 
 function brakedWheelX(): number {

@@ -75,5 +75,14 @@ export function decodedAhead(names: readonly string[]): boolean {
   return ready;
 }
 
+/** Holds the bitmaps of pictures that are drawn several times, with pauses. */
+export function keepDecoded(names: readonly string[]): void {
+  const now = monoNow();
+  for (const name of names) {
+    const decoding = DECODED.get(name);
+    if (decoding) decoding.asked = now;
+  }
+}
+
 /** A picture to be drawn now, not to be kept: its bitmap if there is one. */
 export const drawable = (name: string): ImageBitmap | HTMLImageElement => DECODED.get(name)?.bitmap ?? img(name);

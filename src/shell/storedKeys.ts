@@ -95,7 +95,7 @@ export const PLAIN_KEYS = [
   'zq_cloud_kirli', // the game restarted with a save unsent
   'zq_tamper', 'zq_prog_lost', 'zq_money_lost', // a checksum has failed; progress, the balance was unreadable
   'zq_rev', 'zq_acuz', // the server's revision, and the last that was taken while loading
-  'zq_pend_due', // another device's save has not been taken in yet
+  'zq_pend_due', // the server's save has yet to be taken in
   'zq_ref', 'zq_garcek', // an inviter's code, the day on which lost parts were last asked for
 
   // What the server has said.

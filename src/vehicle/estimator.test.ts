@@ -1,13 +1,14 @@
 import { describe, expect, it } from 'vitest';
+import { finish } from '../core/job';
 import { seat } from '../physics/testKit';
 import { CARSHOP_ALL, HP_FULL, HP_REAL } from '../rules/carTables';
-import { carStats, type DynoRecord, simulateStats, stockStats } from './estimator';
+import { carStats, type DynoRecord, simulateStats, statsJob, stockStats } from './estimator';
 import { GT } from './fitted';
 import { fuelPlan, fuelSetup, fuelSim, raceFuelLoad } from './fuelLoad';
 import { carFinal, carGears, finalRaw, forwardGears } from './gears';
 import { devirBandi } from './revs';
-import { carPsi, stockSetup } from './setup';
-import { S, UPG } from './state';
+import { carPsi, ownSetup, stockSetup } from './setup';
+import { S, STATC, UPG, vehicle } from './state';
 
 describe('carStats', () => {
   it.each([
@@ -39,6 +40,19 @@ describe('carStats', () => {
     expect([rec.curve.length, rec.accel.length]).toEqual([58, 3600]);
     GT.hatch = { g: {}, m: 2 };
     expect(carStats().hp).toBeGreaterThan(stock.hp);
+  });
+
+  it('works out the car that it began with, though the player changes car meanwhile', () => {
+    seat('hatch');
+    STATC.key = null;
+    const job = statsJob();
+    job.next();
+    vehicle.CAR = 'huracan';
+    UPG.tires = 3;
+    ownSetup();
+    finish(job);
+    seat('hatch');
+    expect(carStats()).toEqual(stockStats('hatch'));
   });
 });
 

@@ -140,7 +140,9 @@ export function carStats(ovr?: LevelOverride | null, rec?: DynoRecord | null): C
 
 /** Works the player's figures out ahead: the first simulation of a launch takes two frames. */
 export function* statsJob(): Job {
-  const setup = ownSetup();
+  const { id, car, upg, tune } = ownSetup();
+  // The player may change car or parts before the job goes on.
+  const setup = { id, car, upg: { ...upg }, tune: { ...tune } };
   const key = setupKey(setup);
   if (STATC.key !== key) Object.assign(STATC, { key, val: yield* simulate(setup) });
 }

@@ -27,12 +27,6 @@ export function showMsg(text: string, colour?: string, seconds?: number): void {
   if (shell.SCREEN !== 'game') gpgNote(shown, S.msgCol);
 }
 
-/** Tells of the connection, on every screen. */
-export function playNetNote(text: string): void {
-  gpgNote(text, DEFAULT_COLOUR);
-  if (shell.SCREEN === 'game') showMsg(text, DEFAULT_COLOUR, 4);
-}
-
 /** Fades out the message that begins so, if it still shows: it has stopped being true. */
 export function withdrawMsg(beginning: string): void {
   if (S.msg.startsWith(beginning)) S.msgT = Math.min(S.msgT, FADE_SECONDS);

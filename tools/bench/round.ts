@@ -8,6 +8,8 @@ const HZ = 20;
 const MIB = 2 ** 20;
 const LONGEST_DRIVE = 240;
 const MOST_BACK_PRESSES = 20;
+/** Longer than the menu holds on to the memory for composing cars, s. */
+const SETTLED = 40;
 
 // biome-ignore format: a table
 const SCREENS = [
@@ -133,12 +135,6 @@ async function playRound(game: Game): Promise<void> {
     await game.frames(3 * HZ, HZ);
     await backToMenu(game);
   }
-  for (const map of MAP_KEYS) {
-    await game.eval(driveOn(map, 'storm'));
-    await game.loaded(true);
-    await game.frames(20 * HZ, HZ, 'Object.assign(S, { running: true, speed: 90, dmg: 0 })');
-    await backToMenu(game);
-  }
   for (const [begin, over] of DRIVES) {
     await game.eval(`${begin}; undefined`);
     await game.loaded(true);
@@ -147,7 +143,14 @@ async function playRound(game: Game): Promise<void> {
   }
   await raceOnline(game);
   await backToMenu(game);
-  await game.frames(10 * HZ, HZ);
+  // Last, since the menu keeps the last drive's map, and missions and races draw theirs by lot.
+  for (const map of MAP_KEYS) {
+    await game.eval(driveOn(map, 'storm'));
+    await game.loaded(true);
+    await game.frames(20 * HZ, HZ, 'Object.assign(S, { running: true, speed: 90, dmg: 0 })');
+    await backToMenu(game);
+  }
+  await game.frames(SETTLED * HZ, HZ);
 }
 
 const bytesOf = (held: Held): number => BYTES.reduce((sum, part) => sum + held[part], 0);

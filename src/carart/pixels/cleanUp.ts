@@ -94,7 +94,8 @@ function fillLayer(block: Pixels, marked: Mask): boolean {
 
 /** Layer pictures are compressed: a smaller sum of channel differences is noise. */
 const DIFF_T = 34;
-const DIFF_R = 2;
+/** So far around a difference the layer is copied too. */
+export const DIFF_R = 2;
 
 /** Copies a layer onto the target only where it differs from the base picture, and a little around that. */
 export function copyDifference(target: Pixels, base: Pixels, layer: Pixels): void {

@@ -35,6 +35,12 @@ it('changes traffic and weather from the panel, and remembers them', () => {
   expect(FD).toEqual({ trf: 2, wx: 2 });
 });
 
+it('stands level, even if the last drive ended on its rear wheels', () => {
+  Object.assign(S, { fxL: 0.24, fxLA: 1, fxLH: 0.24, fxLD: 1, trq: 0.8, trqV: 2 });
+  startFreeRide();
+  expect([S.fxL, S.fxLA, S.trq, S.trqV]).toEqual([0, 0, 0, 0]);
+});
+
 it('hides the panel once the engine cranks', () => {
   S.cranking = 0.5;
   expect([tapSegment(0, 2), FD.trf]).toEqual([false, 1]);

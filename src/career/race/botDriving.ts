@@ -46,6 +46,12 @@ function rivalBeside(bot: Bot, lane: number): boolean {
   return false;
 }
 
+/** The speed at which one gets clear of a bumper this near, m, on a car that drives at `v`. */
+function dropBack(gap: number, v: number): number {
+  if (gap > TAILGATING) return NO_CAP;
+  return gap < ELIM.CARLEN ? 0.95 * v : v;
+}
+
 /** A bot that runs into another one from behind passes it; boxed in, it drops back by a car's length. */
 function passRival(bot: Bot): number {
   for (const other of LS.bots) {
@@ -57,7 +63,7 @@ function passRival(bot: Bot): number {
       if (bot.laneCd > 0 || playerBeside || rivalBeside(bot, lane) || !isClear(bot, lane, 8, 60)) continue;
       return moveOver(bot, lane, 0.7);
     }
-    return other.v * (gap < ELIM.CARLEN ? 0.95 : 1);
+    return dropBack(gap, other.v);
   }
   return NO_CAP;
 }
@@ -82,6 +88,9 @@ function heldUpBy(bot: Bot, ahead: Traffic): number {
   if (gapTo(ahead, bot) <= ELIM.CARLEN) bot.v = Math.min(bot.v, ahead.v);
   return ahead.v;
 }
+
+/** Nobody creeps into the car ahead, be it ever so slowly. */
+const touching = (bot: Bot, ahead: Traffic) => (isIn(ahead, bot.lane) ? dropBack(gapTo(ahead, bot), ahead.v) : NO_CAP);
 
 /** The bots of championship 150 look ahead in time, and mind their rivals. */
 function weaveExpertly(bot: Bot, ahead: Traffic): number {
@@ -169,7 +178,7 @@ export function driveBot(bot: Bot, level: Level, dt: number): void {
   bot.laneCd = Math.max(0, bot.laneCd - dt);
   const ahead = carAhead(bot, bot.lane);
   let target = bot.vmax;
-  if (ahead) target = Math.min(target, expert ? weaveExpertly(bot, ahead) : weave(bot, ahead));
+  if (ahead) target = Math.min(target, expert ? weaveExpertly(bot, ahead) : weave(bot, ahead), touching(bot, ahead));
   target = Math.min(target, passPlayer(bot));
   target = Math.min(target, passRival(bot));
   if (level.radar) target = Math.min(target, brakeForCameras(bot, level.radar, dt));

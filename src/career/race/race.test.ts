@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { LNS, newTraffic } from '../../drive/lanes';
 import { activeLevel, career, curLevel, LS } from '../../drive/level';
 import { MP } from '../../drive/racers';
-import { placeTraffic } from '../../drive/traffic';
+import { placeTraffic, trfPos } from '../../drive/traffic';
 import type { Bot } from '../../drive/types/run';
 import { S, vehicle } from '../../vehicle/state';
 import { levelTick } from '../run/tick';
@@ -103,6 +103,20 @@ it('no bot drives inside another: it takes the next lane, or drops back when box
   abreast(2);
   roll(4);
   expect(Math.abs(ahead.d - behind.d)).toBeGreaterThan(4.9);
+});
+
+it('a bot with no way round a car that is hardly slower stays behind it', () => {
+  const bot = duel(9000);
+  roll(4.3);
+  Object.assign(bot, { d: 900, v: 30 });
+  Object.assign(S, { dist: 850, speed: 29 });
+  LNS.trf = [0, 1].map((lane) => {
+    const car = newTraffic(0, lane, 0, 'hatch', 1);
+    placeTraffic(car, 908, 29);
+    return car;
+  });
+  roll(15);
+  expect(trfPos(LNS.trf[1]) - bot.d).toBeGreaterThan(4.9);
 });
 
 it('the winner rolls on beyond the line, before and behind the result card', () => {

@@ -6,7 +6,6 @@ import { ERKEN_CEZA_SN, isRacing } from '../../drive/standing';
 import { GREEN_LAMP, lampsAfter } from '../../drive/startLamps';
 import { TONE } from '../../drive/tone';
 import type { Level } from '../../drive/types/level';
-import type { Bot } from '../../drive/types/run';
 import { _L } from '../../i18n/text';
 import { showMsg } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
@@ -40,30 +39,21 @@ function countDown(level: Level): void {
 /** Seconds since something at this place and speed crossed the line. */
 const sinceLine = (d: number, v: number, goal: number) => (d - goal) / Math.max(1e-6, Math.abs(v));
 
-/** A bot that has nothing left to race for keeps its speed: one that stopped dead would stand there as the player comes. */
-function rollOn(bot: Bot, dt: number): void {
-  bot.d += bot.v * dt;
-  publish(bot);
-}
-
-/** Behind the result card. */
-export function rollOut(dt: number): void {
-  for (const bot of LS.bots) if (bot.d > S.dist) rollOn(bot, dt);
-}
-
 function moveBots(level: Level, goal: number, dt: number): void {
   for (const bot of LS.bots) {
-    if (bot.fin !== null) {
-      rollOn(bot, dt);
-      continue;
-    }
+    // Also beyond the line: a winner who stopped dead there would stand in the player's view.
     if (LS.green && S.time - (LS.t0y ?? 0) > bot.react) driveBot(bot, level, dt);
-    if (bot.d >= goal) {
+    if (bot.fin === null && bot.d >= goal) {
       bot.fin = LS.t;
       if (LS.penW !== null) bot.finW = LS.penW + dt - sinceLine(bot.d, bot.v, goal);
     }
     publish(bot);
   }
+}
+
+/** Behind the result card the field drives on. */
+export function driveOn(level: Level, dt: number): void {
+  moveBots(level, Number.POSITIVE_INFINITY, dt);
 }
 
 /** A player who jumped the start waits behind the line to see who comes in within the penalty. */

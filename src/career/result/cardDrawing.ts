@@ -36,7 +36,7 @@ const STAMP_SETTLE = 0.35;
 const STAMP_APPEAR = 0.15;
 const WAITING_DOTS = ['•  ', '•• ', '•••'];
 const DOT_MS = 320;
-/** A message stands this far above the won card. */
+/** A message stands this far above a card. */
 const MESSAGE_RISE = 68;
 /** The reward swells by this share when it has been counted, for so many seconds. */
 const REWARD_POP = { size: 0.16, seconds: 0.3 };
@@ -101,6 +101,10 @@ function drawAdButton(rect: Rect): void {
   else drawCardKey(rect, adCdEtiket(x5DugmeEt(tier?.m ?? SP_AD_MUL)), GOLD, 14);
 }
 
+function drawCardMessage(cardTop: number): void {
+  if (S.msg === LS.cardMsg) drawMessage(cardTop - MESSAGE_RISE);
+}
+
 export function drawDoneCard({ ch, idx }: LevelRef): void {
   const { box: card, share, menu, x3, next } = lvlDoneBtns();
   const middle = card.x + card.w / 2;
@@ -117,7 +121,7 @@ export function drawDoneCard({ ch, idx }: LevelRef): void {
   drawCardKey(menu, _L('☰ MENÜ'), GREY, 14);
   drawAdButton(x3);
   drawCardKey(next, idx + 1 >= CHAPTERS[ch].levels.length ? _L('BÖLÜMLER ▶') : _L('SONRAKİ ▶'), TEAL, 17, 'lit');
-  if (S.msg === LS.cardMsg) drawMessage(card.y - MESSAGE_RISE);
+  drawCardMessage(card.y);
 }
 
 export function drawFailCard({ ch }: LevelRef): void {
@@ -129,6 +133,7 @@ export function drawFailCard({ ch }: LevelRef): void {
   label(LS.reason, middle, top + 66, fittedFont(LS.reason, w - 40, 19, 14), LIGHT, 'center', w - 40);
   drawCardKey(LVB_R1, _L('TEKRAR'), TEAL, 19, 'lit');
   drawCardKey(LVB_R2, _L('BÖLÜMLER'), GREY, 16);
+  drawCardMessage(top);
   if (!lvlPassGosterilsin()) return;
   drawCardKey(LVB_R3, `${_L('🎫 GEÇ (')}${passLeft(CHAPTERS[ch].key)})`, PURPLE, 14);
   // The note is wider than the button, so it stands under it.

@@ -21,6 +21,7 @@ const WRONG_WAY = 20;
 export function markFailed(reason: string, why?: string): void {
   career.lvlFailT = 1;
   LS.reason = reason;
+  LS.cardMsg = '';
   LS.doneAt = monoNow();
   guard(lvEvFail, reason, why);
   const key = curChapterKey();

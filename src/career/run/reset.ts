@@ -36,6 +36,7 @@ const AT_REST: Partial<typeof S> = {
   boost: 0, blowFlag: false, nos: 1, nosOn: 0, nosT: 0, nosDelay: 0, nosCool: 0, nosDraft: 0,
   waterT: 20, oilT: 20, ohMsgT: 0, brakeT: 20, brkWarn: 0, tyreT: 22, tyreWarn: 0,
   spin: 0, spinVis: 0, spinHeat: 0, shake: 0, shudder: 0, pitch: 0, pitchV: 0, jolt: 0, joltV: 0, accPrev: 0,
+  fxL: 0, fxLV: 0, fxLA: 0, fxLR: 0, fxLH: 0, fxLD: 0, trq: 0, trqV: 0, trqRp: null,
   stallFlash: 0, grindFlash: 0, msgT: 0, tow: 0, grade: 0, grip: 1, chain: false, chainWarnT: 0,
   fuel: null, fuelCap: 0, fuelLegacy: false, fuelGoal: 0, fuelLpm: 0, fuelWarn: 0, fuelRate: 0, fuelLow: 0, fuelChimeT: 0,
   wheelAng: 0, wheelAngD: 0, lockup: false, dragLock: 0, dragVis: 0,

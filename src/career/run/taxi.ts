@@ -51,6 +51,8 @@ function board(): void {
     late: false,
     taxiFast: false,
   } satisfies Partial<RunState>);
+  // An engine that died at the stand has bothered nobody yet.
+  S.launchStalled = false;
   const budget = LS.fareT[LS.fare];
   showMsg(`${_L('Müşteri bindi! Hedefe götür')}${budget ? ` — ${budget}${_L(' sn')}` : ''}.`, TONE.success, 2.6);
   upgradeBlip();

@@ -190,9 +190,9 @@ describe('the modes', () => {
     expect(result()).toContain('ERKEN ÇIKIŞ');
   });
 
-  it('a late fare costs tip, and the earnings come with the reward', () => {
+  it('a late fare costs tip, a stall at the stand does not, and the earnings come with the reward', () => {
     enter('taksi', 1);
-    S.dist = 108;
+    Object.assign(S, { dist: 108, launchStalled: true });
     roll(2);
     roll(LS.fareT[0] + 1);
     S.dist = 432;

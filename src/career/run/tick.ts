@@ -26,7 +26,7 @@ import { polisTick } from '../police/pursuit';
 import { spSeviyeOde } from '../progress/payment';
 import { isReplay } from '../progress/progress';
 import { lvlRank } from '../progress/ranks';
-import { rollOut, y100Tick } from '../race/race';
+import { driveOn, y100Tick } from '../race/race';
 import { dragTick } from './drag';
 import { commonFail, levelFail, lose } from './failure';
 import { rgiTick } from './reverseHint';
@@ -121,11 +121,11 @@ function finish(level: Level): void {
 
 /** The running level's step, last in every physics step. */
 export function levelTick(dt: number): void {
+  const level = curLevel();
   if (levelOver()) {
-    rollOut(dt);
+    driveOn(level, dt);
     return;
   }
-  const level = curLevel();
   guideThePlayer(dt);
   guard(lvEvStart);
 

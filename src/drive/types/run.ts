@@ -172,7 +172,7 @@ export interface RunState {
   perfect: boolean;
   /** `monoNow` of the win or the loss. */
   doneAt: number;
-  /** The message that may show over the won card. */
+  /** The message that may show over the result card. */
   cardMsg: string;
   rank: Rank | null;
   /** The grade that the police and fugitive series report. */

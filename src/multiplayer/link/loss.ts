@@ -1,7 +1,7 @@
+import { playNetNote } from '../../drive/cardMessage';
 import { MPL } from '../../drive/netRace';
 import { _L } from '../../i18n/text';
 import { PLAY_NET } from '../../shell/state';
-import { playNetNote } from '../../vehicle/message';
 import { anyMatch } from '../matches';
 import { ligEndClearControls } from '../race/controls';
 import { mpBackToLobby } from '../race/exit';

@@ -265,6 +265,24 @@ describe('two devices', () => {
     expect([phone.money, tablet.money, phone.restarts]).toEqual([3800, 3800, 1]);
   });
 
+  test('what was spent just before closing is not charged again after the other device has spent too', async () => {
+    const { world, phone, tablet } = await twoDevices(4000);
+    tablet.close();
+    for (const [device, coins] of [
+      [phone, 200],
+      [tablet, 50],
+      [phone, 0],
+    ] as const) {
+      device.launch();
+      await world.pass(30);
+      device.game.gencEylem();
+      device.spend(coins);
+      device.close();
+      await world.pass(1);
+    }
+    expect(phone.money).toBe(3750);
+  });
+
   test('a newer save is taken while the game loads, but not twice within two minutes', async () => {
     const { world, phone, tablet, events } = await twoDevices(4000);
     for (const restarts of [1, 1]) {

@@ -92,24 +92,21 @@ export function harcHjs({ hjs, rev }: Record<string, unknown>): SpendsSeen | nul
 
 /**
  * The proof ("kanıt"): `k` coins of open spends are in the server's money already, and `p` tells how much of each.
- * A proof that names a spend unknown here corrects nothing.
+ * It also names what other devices have spent, which is no change of this one's.
  */
 export function harcamaKanit(hjs: SpendsSeen | null): { k: number; p: Map<number, number> } {
   const { cap } = CLOUD;
   const p = new Map<number, number>();
   if (!hjs || !knowsSpends(cap)) return { k: 0, p };
   let k = 0;
-  let consistent = true;
   for (const [t, amount, kind] of hjs.l.map(listOf)) {
-    if (!isCount(t) || !harcAcik(cap, t)) continue;
+    if (!isCount(t) || !harcAcik(cap, t) || p.has(t)) continue;
     const ours = HARC.find((spend) => spend.t === t && spend.k === kind);
-    if (ours && p.has(t)) continue;
-    if (ours && finite(amount) > 0) {
-      const held = harcP(cap, t);
-      const part = Math.max(held, Math.min(ours.a, finite(amount)));
-      p.set(t, part);
-      k += part - held;
-    } else consistent = false;
+    if (!ours || !(finite(amount) > 0)) continue;
+    const held = harcP(cap, t);
+    const part = Math.max(held, Math.min(ours.a, finite(amount)));
+    p.set(t, part);
+    k += part - held;
   }
-  return { k: consistent ? k : 0, p };
+  return { k, p };
 }

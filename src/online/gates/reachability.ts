@@ -6,12 +6,12 @@ import { CLOUD } from '../../account/state';
 import { monoNow, wallNow } from '../../core/clock';
 import { errorText, guard } from '../../core/guard';
 import { fieldsOf, finite, textOf } from '../../core/json';
+import { playNetNote } from '../../drive/cardMessage';
 import { career } from '../../drive/level';
 import { _L } from '../../i18n/text';
 import { PROBE_URLS } from '../../shell/build';
 import { onScreen } from '../../shell/navigation';
 import { PLAY_NET, shell } from '../../shell/state';
-import { playNetNote } from '../../vehicle/message';
 import { vehicle } from '../../vehicle/state';
 import { GATE } from '../state';
 

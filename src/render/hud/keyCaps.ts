@@ -33,7 +33,7 @@ const CAPS = [
   keyCap('D', besidePedal('gas')),
   keyCap('E+', () => ({ x: LEVER.x + 3, y: LEVER.y + LEVER.h / 2 - CAP_H - 2 })),
   keyCap('Q−', () => ({ x: LEVER.x + 3, y: LEVER.y + LEVER.h / 2 + 2 })),
-  keyCap('B', () => ({ x: nosTubeRect().x + nosTubeRect().w - 30, y: nosTubeRect().y + nosTubeRect().h })),
+  keyCap('B', () => ({ x: nosTubeRect().x + nosTubeRect().w - 30, y: nosTubeRect().y - 9 })),
   keyCap('Enter', () => ({ x: START_BTN.x + START_BTN.w - 38, y: START_BTN.y - 9 })),
 ];
 

@@ -3,7 +3,7 @@ import { GEMS } from '../../account/state';
 import type { Rect } from '../../core/geometry';
 import { middleOf } from '../../core/geometry';
 import { GFX } from '../../garage/feedback';
-import { launchPlayer, relaunch, serverReplies, settle } from '../../garage/launch.fixture';
+import { answer, launchPlayer, relaunch, serverReplies, settle } from '../../garage/launch.fixture';
 import { fixCost } from '../../garage/repairPrice';
 import { grantSkin, skinEqNow } from '../../garage/skins';
 import { garage, NEON, SKIN, VIEW } from '../../garage/state';
@@ -131,11 +131,16 @@ test('going to and fro between shop and garage leaves one step back to the menu'
   expect([shell.SCREEN, NAV]).toEqual(['menu', []]);
 });
 
-test('the second half of the tap that led to the garage pays for nothing', () => {
+test.each([
+  ['led to the garage', () => garageScreen.enter?.()],
+  ['refused a purchase', () => answer('cancel')],
+])('the second half of a double tap that %s pays for no repair', (_, firstHalf) => {
   launchPlayer(50_000);
   shell.ctx = Object.create({ measureText: () => ({ width: 80 }) });
   S.dmg = 0.6;
-  garageScreen.enter?.();
+  selectMotor();
+  tap(ygRects().act);
+  firstHalf();
   tap(fixBtnRects().para);
   expect([garage.MONEY, S.dmg]).toEqual([50_000, 0.6]);
   vi.advanceTimersByTime(400);

@@ -16,6 +16,7 @@ import { taking, type Window } from '../../shell/screen';
 import { shell } from '../../shell/state';
 import { ygLikeBtn } from '../../shell/widgets/buttons';
 import { vehicle } from '../../vehicle/state';
+import { noteShopEntry } from '../arrival';
 import { drawMoneyGem, moneyGemW } from '../gemsDrawing';
 import { gemBuyItem } from './gemItems';
 import { gemNeedFor } from './price';
@@ -124,6 +125,12 @@ export function drawBuyConfirm(): void {
   }
 }
 
+/** Its buttons lie on those that pay for a repair: what is beneath takes no second half of a double tap either. */
+function closeDialog(): void {
+  garage.BUY_CONF = null;
+  noteShopEntry();
+}
+
 /** Takes every tap while the dialog is open. Anything but a paying button closes it; an inactive one leaves it open. */
 export function buyConfirmTap(g: Point): void {
   const question = garage.BUY_CONF;
@@ -135,7 +142,7 @@ export function buyConfirmTap(g: Point): void {
   const inactive = inRect(g, coin) ? !coinsSuffice : inRect(g, allGems) && !gemAllOk();
   if (valid && inactive) return;
 
-  garage.BUY_CONF = null;
+  closeDialog();
   if (!valid) return;
   if (inRect(g, coin)) run();
   else if (meta && inRect(g, gem)) gemBuyItem(meta, price, run, label, coinsSuffice ? 0 : null);
@@ -147,5 +154,5 @@ export const purchaseWindow: Window = {
   open: () => garage.BUY_CONF !== null,
   draw: drawBuyConfirm,
   tap: taking(buyConfirmTap),
-  back: taking(() => (garage.BUY_CONF = null)),
+  back: taking(closeDialog),
 };
