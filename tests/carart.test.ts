@@ -127,6 +127,18 @@ describe('composing cars', () => {
     expect(result).toEqual([0, true]);
   });
 
+  it('makes no traffic car with the makeshift rims of a base whose own have arrived', async () => {
+    const result = await game.eval(`composePeerCar('trf:a', 'supra', trafficLook(3));
+      go('game');
+      const asked = () => { peerGet('trf:late', 'supra', trafficLook(5)); return PCD.q.size; };
+      const paints = asked();
+      imgArrived(stokJantAd('supra'));
+      for (let i = 0; i < 99; i++) pcdTick();
+      go('garage');
+      [paints, PEER_COMP.has('trf:late')]`);
+    expect(result).toEqual([1, false]);
+  });
+
   it('keeps its caches within their limits, least recently used out first', async () => {
     const kept = await game.eval(`const { cv } = composePeerCar('rival', 'supra', '5');
       for (let i = 0; i < 200; i++) {
@@ -143,7 +155,7 @@ describe('composing cars', () => {
   it('keeps 6 big copies, 8 sharp rims or 3 MiB of them, 64 baked calipers and 4 schematics', async () => {
     const kept =
       await game.eval(`const shop = Array.from({ length: 7 }, (_, i) => composePeerCar('_shop_' + i, 'supra', ''));
-      const rimsAt = (scale) => { for (let i = 0; i < 6; i++) jnt8GarajSP(car(), scale + i / 50); return JNT8.m.size; };
+      const rimsAt = (scale) => { for (let i = 0; i < 6; i++) jnt8GarajSP(scale + i / 50); return JNT8.m.size; };
       const remakes = (make, others) => { const first = make(0); for (let i = 1; i <= others; i++) make(i); return make(0) !== first; };
       const caliper = (i) => kaliperCv(8 + 4 * i, 0, DISC, true, 0.6, 0);
       const schematic = (i) => {
@@ -178,6 +190,14 @@ describe('composing cars', () => {
     await game.frames(1);
     expect(await game.eval('[...JNT8.m.values()].slice(-2).map((disc) => Boolean(disc.kd))')).toEqual([true, true]);
     expect(game.errors).toEqual([]);
+  });
+
+  it('leaves the photo its rims while a car with others is being composed', async () => {
+    const same = await game.eval(`composeRoad();
+      const [shown] = jnt8GarajSP(0.2);
+      BODY.wheels.eq = 0;
+      jnt8GarajSP(0.2)[0] === shown`);
+    expect(same).toBe(true);
   });
 
   it('shows no half-drawn car after a failure, and tries again after three seconds', async () => {

@@ -117,6 +117,21 @@ describe('the Bosphorus', () => {
     expect(Math.max(...posts)).toBeGreaterThan(await game.get<number>('view.vR - 50'));
   });
 
+  it('leans particles with its ramps, and carries a flame along in the leap', async () => {
+    const burning = 'S.nosOn = S.nosT = 2; S.nosDelay = 0';
+    const flameY = async (metre: number) => {
+      await game.frames(4, 60, `${holdAt(metre, 40)}; ${burning}`);
+      return game.get<number>("nitroFlames.get('o0').y");
+    };
+    const onRamp = await flameY(7350);
+    await game.eval("emitSpark(900, 270, 0, 0, 9, 2, '1,2,3')");
+    const spark = (await game.drawn()).find(({ stroke }) => stroke === 'rgb(1,2,3)' || stroke === '#010203');
+    const [a = 1, b = 0] = spark?.transform ?? [];
+    expect(b / a).toBeCloseTo(-0.0605, 3);
+    expect(onRamp - (await flameY(7380))).toBeCloseTo(15, 0);
+    await game.eval('S.nosOn = 0');
+  });
+
   it('chirps and scrapes once on landing, and falls silent again', async () => {
     await game.press('Shift');
     await game.eval('globalThis.landingLevels = []; 0');

@@ -80,13 +80,12 @@ function routeOf(
   return { method, url, access, mount };
 }
 
-/** Adds to the request's own record: to copy one that holds a closure takes as long as a query. */
-const callOf = <Request extends object>(work: Work, request: Request): Work & Request => Object.assign(work, request);
-
 /** While Redis is away nothing can be counted, and playing and saving go on. Guessing at codes must not. */
 function onlyRefusals(error: unknown): void {
   if (error instanceof Refusal) throw error;
 }
+
+// Both assign to the work, which is theirs: each field that follows a spread takes 2 µs, all of them as long as a query.
 
 /** A request that needs no login. */
 export function openRoute<Body extends TSchema = TObject, Query extends TSchema = TObject>(
@@ -99,7 +98,7 @@ export function openRoute<Body extends TSchema = TObject, Query extends TSchema 
     await (method === 'GET' ? counted.catch(onlyRefusals) : counted);
     const input = read(request, bodyText(request));
     const run = transaction ? inTransaction : withoutTransaction;
-    return run(server, (work) => endpoint.handle(callOf(work, { ...input, headers: request.headers })));
+    return run(server, (work) => endpoint.handle(Object.assign(work, input, { headers: request.headers })));
   });
 }
 
@@ -122,10 +121,10 @@ export function playerRoute<Body extends TSchema = TObject, Query extends TSchem
     if (signed) await checkBuild(server, request.query, input.body);
 
     if (!transaction)
-      return withoutTransaction(server, (work) => endpoint.handle(callOf(work, { ...input, headers, player })));
+      return withoutTransaction(server, (work) => endpoint.handle(Object.assign(work, input, { headers, player })));
     return inTransaction(server, async (work) => {
       if (endpoint.touches) await lockAccounts(work.db, [uid, ...endpoint.touches(input.body)]);
-      return endpoint.handle(callOf(work, { ...input, headers, player: await lockedPlayer(work.db, uid) }));
+      return endpoint.handle(Object.assign(work, input, { headers, player: await lockedPlayer(work.db, uid) }));
     });
   });
 }

@@ -51,7 +51,7 @@ export function readSettings(env: Environment) {
     staffUids: wordsOf(env.VITE_STAFF_ROLES ?? '').map((entry) => entry.split(':')[0]),
     reservedNames: ['torvessa', ...wordsOf(env.VITE_RESERVED_NAMES ?? '')],
     operator: {
-      name: env.OPERATOR_NAME || env.VITE_MAKER_NAME || 'Torvessa Studio',
+      name: env.OPERATOR_NAME || env.VITE_MAKER_NAME || 'Kestrune',
       address: env.OPERATOR_ADDRESS ?? '',
       email: checked('VITE_CONTACT_EMAIL', (text) => /^[^\s@]+@[^\s@]+$/.test(text), 'an e-mail address'),
     },

@@ -4,6 +4,7 @@ import { weekStart } from '../../src/rules/day';
 import type { WeekAward } from '../../src/rules/wire/leagues';
 import { addCredit } from '../coins/credits';
 import { DAY, MINUTE } from '../frame/clock';
+import { prepared } from '../frame/database/prepared';
 import type { Db } from '../frame/database/tables';
 import { schedule } from '../frame/jobs';
 import type { Job, Work } from '../frame/service';
@@ -67,14 +68,13 @@ export const endWeek: Job = {
   next: (due) => weekStart(due) + WEEK + SETTLED_BY,
 };
 
+const awardIn = prepared((db, { uid, week }: { uid: string; week: number }) =>
+  db.selectFrom('leagueAwards').selectAll().where('uid', '=', uid).where('week', '=', week),
+);
+
 /** The player's prize of the last week, if any. */
 export async function awardsOf(db: Db, uid: string, now: number): Promise<WeekAward[]> {
-  const row = await db
-    .selectFrom('leagueAwards')
-    .selectAll()
-    .where('uid', '=', uid)
-    .where('week', '=', weekStart(now) - WEEK)
-    .executeTakeFirst();
+  const [row] = await awardIn(db, { uid, week: weekStart(now) - WEEK });
   if (!row) return [];
   const credit = await db
     .selectFrom('credits')

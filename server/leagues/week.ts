@@ -5,6 +5,7 @@ import { isKnownCar } from '../../src/rules/carTables';
 import { dayAt, weekStart } from '../../src/rules/day';
 import { BoardQuery, LEAGUE_RULES, type OwnWeek, type WeekReply, type WeekRow } from '../../src/rules/wire/leagues';
 import { DAY } from '../frame/clock';
+import { prepared } from '../frame/database/prepared';
 import type { Db } from '../frame/database/tables';
 import { playerRoute } from '../frame/routes';
 import type { Player, Server } from '../frame/service';
@@ -38,8 +39,12 @@ const weekBoard = boardOf(async ({ database, settings }, week: number) => {
   return { top, standings: new Standings(await pointCounts(database, settings, week)) };
 });
 
-export const weekScoreOf = (db: Db, uid: string, week: number): Promise<WeekScoreRow | undefined> =>
-  db.selectFrom('leagueWeeks').selectAll().where('uid', '=', uid).where('week', '=', week).executeTakeFirst();
+const scoreIn = prepared((db, { uid, week }: { uid: string; week: number }) =>
+  db.selectFrom('leagueWeeks').selectAll().where('uid', '=', uid).where('week', '=', week),
+);
+
+export const weekScoreOf = async (db: Db, uid: string, week: number): Promise<WeekScoreRow | undefined> =>
+  (await scoreIn(db, { uid, week }))[0];
 
 /** Null for staff. Who is not among the first shares his place with all of equal points. */
 export async function weekRankOf(server: Server, { uid, pts, week }: WeekScoreRow): Promise<number | null> {
@@ -49,14 +54,15 @@ export async function weekRankOf(server: Server, { uid, pts, week }: WeekScoreRo
   return listed?.rank ?? Math.max(top.length + 1, standings.rankOf(pts));
 }
 
-async function ownWeek(server: Server, db: Db, { uid, nick }: Player, week: number): Promise<OwnWeek> {
+async function ownWeek(server: Server, db: Db, { uid, nick: name }: Player, week: number): Promise<OwnWeek> {
   const staff = server.settings.staffUids.includes(uid) ? 1 : undefined;
-  const who = { uid, nick: nick ?? NAMELESS, staff } as const;
+  const nick = name ?? NAMELESS;
   const row = await weekScoreOf(db, uid, week);
-  if (!row) return { ...who, rank: null, pts: 0, wins: 0, losses: 0, draws: 0, dnf: 0, winRate: null };
+  if (!row) return { uid, nick, staff, rank: null, pts: 0, wins: 0, losses: 0, draws: 0, dnf: 0, winRate: null };
   const { pts, wins, losses, draws, dnf, races } = row;
+  const rank = await weekRankOf(server, row);
   const winRate = Math.round((100 * wins) / races);
-  return { ...who, rank: await weekRankOf(server, row), pts, wins, losses, draws, dnf, winRate, ...carsIn(row) };
+  return { uid, nick, staff, rank, pts, wins, losses, draws, dnf, winRate, ...carsIn(row) };
 }
 
 export const weekly = playerRoute({

@@ -23,18 +23,16 @@ const unwritten = perServer(() => ({ times: new Map<string, number>(), stop() {}
 export const noteSeen = (server: Server, uid: string): unknown => unwritten(server).times.set(uid, server.clock.now());
 
 async function write(server: Server): Promise<void> {
-  const { times } = unwritten(server);
-  const noted = [...times].sort();
-  times.clear();
-  for (let from = 0; from < noted.length; from += AT_ONCE) {
-    const part = new Map(noted.slice(from, from + AT_ONCE));
+  const notes = unwritten(server);
+  const { times } = notes;
+  notes.times = new Map();
+  // In the order of the table, neighbours share its pages.
+  const uids = [...times.keys()].sort();
+  for (let from = 0; from < uids.length; from += AT_ONCE) {
+    const part = uids.slice(from, from + AT_ONCE);
     await inTransaction(server, async ({ db }) => {
-      const accounts = db
-        .selectFrom('accounts')
-        .select('uid')
-        .where('uid', 'in', [...part.keys()])
-        .orderBy('uid');
-      const rows = (await accounts.execute()).map(({ uid }) => ({ uid, at: part.get(uid) ?? 0 }));
+      const accounts = db.selectFrom('accounts').select('uid').where('uid', 'in', part).orderBy('uid');
+      const rows = (await accounts.execute()).map(({ uid }) => ({ uid, at: times.get(uid) ?? 0 }));
       if (!rows.length) return;
       await db
         .insertInto('lastSeen')

@@ -37,6 +37,7 @@ import { drawKeyCaps } from '../render/hud/keyCaps';
 import { drawLaneControls } from '../render/hud/laneControls';
 import { drawStartLights } from '../render/hud/startPanel';
 import { testAltBtnDraw } from '../render/hud/testButtons';
+import { onRamp } from '../render/world/vehicles';
 import { drawRoadSection } from '../render/world/world';
 import { deckOpen } from '../screens/race/tapeDeck';
 import { drawMusUI } from '../screens/race/tapeDeckArt';
@@ -44,6 +45,7 @@ import { barKeysLeft, drawMissionBar } from '../screens/race/topBar';
 import { asmShown, relayout } from '../shell/canvas';
 import { PLOG } from '../shell/diagnostics';
 import { box, standAt } from '../shell/draw/shapes';
+import { drawPart } from '../shell/keptPicture';
 import { ENG_W, ROAD_H, ROAD_Y } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { ENGBOX } from '../vehicle/controlLayout';
@@ -83,15 +85,18 @@ function inEnginePanel(drawLayer: () => void): void {
   ctx.restore();
 }
 
+const drawEngine = () => inEnginePanel(drawEngineSection);
 const isInEnginePanel = ({ sec }: Particle) => sec === 'eng';
 const drawEngineParticles = () => drawParticlesSec('eng');
+
+const drawRoadParticles = () => drawParticlesSec('road');
 
 function drawFrontParticles(): void {
   const { ctx } = shell;
   ctx.save();
   fovApply(ctx, true);
   ctx.translate(S.wOff, 0);
-  drawParticlesSec('road');
+  onRamp(drawRoadParticles);
   smkDraw(ctx, 1);
   ctx.restore();
 }
@@ -152,25 +157,25 @@ export function draw(): void {
   box('#0b0e13', 0, ROAD_Y - 1, shell.DW, ROAD_H + 2);
   plap('clr');
   updateParticles();
-  drawMissionBar();
+  drawPart(drawMissionBar);
   plap('mis');
-  drawWorld();
+  drawPart(drawWorld);
   plap('rd');
   drawSlot('overWorld');
   drawCheer();
   const ownControls = modeHas('ownControls');
-  if (!ownControls) drawControls();
+  if (!ownControls) drawPart(drawControls);
   plap('ctl');
-  if (!ownControls) inEnginePanel(drawEngineSection);
+  if (!ownControls) drawPart(drawEngine);
   plap('eng');
   if (particles.some(isInEnginePanel)) inEnginePanel(drawEngineParticles);
   drawFrontParticles();
   plap('par');
-  drawScreenLayers();
+  drawPart(drawScreenLayers);
   drawStartLights();
   drawTowFade();
   if (!wonCardUp()) drawConfetti();
-  drawOverlays();
+  drawPart(drawOverlays);
   ctx.restore();
   plap('ovl');
 }

@@ -23,7 +23,7 @@ import { tryStart } from '../physics/ignition';
 import { fireNitro } from '../physics/nitro';
 import { physics } from '../physics/physics';
 import { drawMLoad } from '../screens/raceLoading/screen';
-import { drawHidden } from '../shell/keptPicture';
+import { drawPartsHidden } from '../shell/keptPicture';
 import { type Screen, taking } from '../shell/screen';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
@@ -56,7 +56,7 @@ function stepRace(dt: number): void {
 }
 
 /** What the race may spend on its new pictures in a frame behind the loading screen, ms. */
-const PAINTING_MS = 30;
+const PAINTING_MS = 25;
 const drawFrame = () => kuIzDraw(draw);
 
 function drawRace(): void {
@@ -65,7 +65,7 @@ function drawRace(): void {
   if (opens) {
     // The last picture stays.
   } else if (!ML.on) drawFrame();
-  else if (ML.racing && drawHidden(drawFrame, PAINTING_MS))
+  else if (ML.racing && drawPartsHidden(drawFrame, PAINTING_MS, ML.t0))
     Object.assign(ML, { painted: true, carsDrawn: carsReady() });
   restoreRevs();
   if (ML.on || (opens && racePictureLost())) {

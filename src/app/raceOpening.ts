@@ -13,7 +13,7 @@ import { readScene } from '../render/world/scene';
 import { rehearseCars } from '../render/world/vehicles';
 import { bakeWeather } from '../render/world/weather/change';
 import { decodedAhead } from '../shell/decoded';
-import { drawHidden } from '../shell/keptPicture';
+import { drawPartsHidden } from '../shell/keptPicture';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 
@@ -65,7 +65,7 @@ function prepareStep(): boolean {
 /** The rest is painted by drawing the race unseen; what it lacks of the map comes first in the map's queue. */
 function rehearseRace(draw: () => void): void {
   const began = monoNow();
-  opening.on = !drawHidden(() => drawUnseen(draw), STEP_MS);
+  opening.on = !drawPartsHidden(() => drawUnseen(draw), STEP_MS, opening.race);
   if (opening.on && monoNow() - began < STEP_MS / 2) curModule().prepare?.();
 }
 

@@ -6,14 +6,20 @@ import { kaliperTip } from './calipers/choice';
 import { compNeeds } from './look';
 import { tidyWorkshop } from './memory';
 import { noteArrival } from './ownCar';
+import { giveUpOnward } from './peers/composePeer';
 import { isitMenuTick, onPisirTick } from './peers/idleBaking';
 import { stokJantTaze } from './peers/store';
+import { pcdSifirla } from './peers/trafficPaint';
 import { STOCK_RIM_PICTURES, stokJantGorsel } from './stockRims';
-import './peers/trafficPaint';
 import './peers/warmUp';
 
 imgArrived.define(function imgArrived(name: string): void {
-  if (STOCK_RIM_PICTURES.includes(name)) stokJantTaze(name);
+  if (STOCK_RIM_PICTURES.includes(name)) {
+    stokJantTaze(name);
+    // The cars under way may already have their plain rims.
+    pcdSifirla();
+    giveUpOnward();
+  }
   noteArrival(name);
 });
 

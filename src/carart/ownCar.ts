@@ -45,7 +45,7 @@ let workPixels: Pixels | null = null;
 /** The composition under way, the key of its look, and the pictures whose decoding it waits for. */
 let work: { key: string; job: Job; needs: string[] } | null = null;
 let failure = { key: '', at: 0 };
-let drive: { car: string; surface: Surface; geometry: WheelGeo[]; wheels: FittedWheel[] } | null = null;
+let drive: { look: Look; surface: Surface; geometry: WheelGeo[]; wheels: FittedWheel[] } | null = null;
 /** When the garage last showed it. */
 let shownAt = Number.NEGATIVE_INFINITY;
 let bot: { surface: Surface; of: object | null } | null = null;
@@ -76,7 +76,7 @@ export const composeRoad = (): boolean => update(Number.POSITIVE_INFINITY);
  * while the next is made: looks change under the player's finger. Any other one is out of date, and never appears.
  */
 export function composeSide(): boolean {
-  const onShow = drive?.car === vehicle.CAR && monoNow() - shownAt < STILL_ON_SHOW;
+  const onShow = drive?.look.car === vehicle.CAR && monoNow() - shownAt < STILL_ON_SHOW;
   const held = update(SLICE);
   // By slices in frames alone it would take a second.
   if (work) inSpareTime(composeAhead, 'soon');
@@ -153,7 +153,7 @@ function* compose(look: Look): Job {
 
   const surface = wiped(drive?.surface, C.W, C.H);
   putPixels(surface, pixels, carRows(pixels));
-  drive = { car: look.car, surface, geometry: measureWheels(look, wheels, bare.clear), wheels };
+  drive = { look, surface, geometry: measureWheels(look, wheels, bare.clear), wheels };
   carart.RCOMP = surface.canvas;
   // The key may be the same as before, when a late picture was the reason.
   dropSprites('me|');
@@ -197,10 +197,13 @@ function measureWheels(look: Look, wheels: readonly FittedWheel[], clear: readon
 
 /** The wheels of the drive sprite, rear first; the catalogue's while there is none. */
 export function wheelGeo(): readonly WheelGeo[] {
-  if (drive && (garage.RCOMP_KEY || drive.car === vehicle.CAR)) return drive.geometry;
+  if (drive && (garage.RCOMP_KEY || drive.look.car === vehicle.CAR)) return drive.geometry;
   const C = car();
   return C.wheels.map(([cx, cy], i) => ({ cx, cy, rT: tireRadius(C, i), rS: 0.56 * C.wr }));
 }
+
+/** The look that the drive sprite shows. The player may have chosen the next one meanwhile. */
+export const composedLook = (): Readonly<Look> => drive?.look ?? ownLook();
 
 /** The drive sprite's wheels as they were fitted. */
 export const fittedWheels = (): readonly FittedWheel[] => drive?.wheels ?? [];

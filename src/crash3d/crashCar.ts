@@ -37,6 +37,8 @@ const FINE_FROM = 140;
 const WINDOW = { width: 2.6, below: 0.49, above: 1.41, tall: 2.15, steep: 0.45, wheel: 0.5 };
 const HINGE = { x: 0.24, y: 0.17 };
 const MOST_ATTEMPTS = 2;
+const CANVAS = { width: 640, height: 460 };
+const SMALL = { width: 64, height: 46 };
 
 const pass = newPass();
 const model = kuMat();
@@ -99,15 +101,20 @@ export class CrashCar {
 
   *yukle(): Job {
     if (this.painter || this.dene >= MOST_ATTEMPTS || this.zayif() || !this.mesh()) return void this.hazir();
-    this.gl ??= this.openCanvas();
+    // To open the context and to take memory for its pictures would each fill a slow device's frame.
+    this.gl ??= this.openCanvas(SMALL);
+    yield;
+    if (this.cv) growCanvas(this.cv, CANVAS.width, SMALL.height);
+    yield;
+    if (this.cv) growCanvas(this.cv, CANVAS.width, CANVAS.height);
     yield;
     this.painter ??= this.setUp();
     yield;
     this.hazir();
   }
 
-  private openCanvas(): Gl | null {
-    this.cv = Object.assign(document.createElement('canvas'), { width: 640, height: 460 });
+  private openCanvas(size = CANVAS): Gl | null {
+    this.cv = Object.assign(document.createElement('canvas'), size);
     return openContext(this.cv);
   }
 

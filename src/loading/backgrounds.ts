@@ -1,9 +1,13 @@
 import { monoNow } from '../core/clock';
+import type { Rect } from '../core/geometry';
 import { randomBelow } from '../core/random';
 import { levelOver } from '../drive/level';
 import { ML } from '../drive/loading';
+import { R } from '../shell/canvas';
 import { decodedAhead, drawable } from '../shell/decoded';
+import { drawCovering } from '../shell/draw/cover';
 import { img, imgOk } from '../shell/images';
+import { KEPT, keptPicture } from '../shell/keptPicture';
 import { BOOT, shell } from '../shell/state';
 
 // The loading screen's six pictures.
@@ -14,6 +18,23 @@ const AFTER_LAUNCH_MS = 8000;
 
 const anyBackground = (): number => 1 + randomBelow(BACKGROUNDS);
 const nameOf = (number: number): string => `load_match_${number}`;
+
+const WHOLE = R((): Rect => ({ x: 0, y: 0, w: shell.DW, h: shell.DH }));
+
+function paintBackground(): void {
+  const picture = mlImg(ML.bg);
+  if (picture) drawCovering(picture, WHOLE);
+}
+
+/** A background is larger than the screen. To reduce it in each frame takes time that the loading needs. */
+const drawKept = keptPicture(WHOLE, paintBackground);
+
+/** Fills the screen with the picture of the drive that loads; false while it has not come. */
+export function drawBackground(): boolean {
+  const picture = mlImg(ML.bg);
+  if (picture) drawKept(ML.bg);
+  return picture !== null;
+}
 
 let requested = false;
 /** The number of the next picture, which is chosen ahead so that it can be decoded before it is shown; 0 before. */
@@ -32,8 +53,9 @@ export function mlImg(number: number): HTMLImageElement | ImageBitmap | null {
   return decodedAhead([name]) && imgOk(name) ? drawable(name) : null;
 }
 
-/** Fetches the pictures of the race loading screen, once, on the menu; then keeps the next one ready. */
+/** Fetches the pictures of the race loading screen, once, on the menu; then keeps the next one ready. In each frame. */
 export function mlPreload(): void {
+  if (!ML.on) KEPT.delete(paintBackground);
   const fromMenu = shell.SCREEN === 'menu' && monoNow() - BOOT.t0 >= AFTER_LAUNCH_MS;
   if (!requested && (ML.on || fromMenu)) {
     requested = true;

@@ -97,7 +97,7 @@ export function mlEnd(): void {
   ofMode('delayed')?.(waited);
 }
 
-/** A step that has taken longer leaves the closing to the next frame: the race's first one has enough to do, ms. */
+/** A step that has taken longer leaves all else to the next frame, ms. */
 const LIGHT_STEP = 10;
 
 /**
@@ -166,7 +166,7 @@ export function mlTick(): void {
     // The other cars' sprites take little of a frame, but there are many. Only the race's first drawing leaves them no time.
     const carsWait = !isitMlBitti();
     if (carsWait && ML.painted) ML.racing = false;
-    ML.isitOk = carsWait && !ML.racing;
+    ML.isitOk = carsWait && !ML.racing && monoNow() - began < LIGHT_STEP;
   }
 
   if (ML.mode === 'sp') {

@@ -36,9 +36,9 @@ export const ML_ISINMA_KARE = 12;
 export const UPLOAD_STEP = 3;
 /** The whole warm-up is given up so many seconds after `mlMaxDur`. */
 const OVERTIME = 2;
-const SLICE_MS = 30;
+const SLICE_MS = 25;
 /** What a drive may write that the game font lacks. The search for a font that has one can take a whole frame. */
-export const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄 ⏮ ⏭'.split(' ');
+export const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄 ⏮ ⏭ 📯 🎵 📏 🌧 💡 🚓 📻 ▲ → ✓'.split(' ');
 
 /** A slice of the composition is made for the frames of a screen in use; here there is time for more, but no longer than this, ms. */
 const SLICES_IN_A_FRAME = 3;

@@ -1,8 +1,10 @@
 /** Where the lanes lie in the picture. Lane 0 is the nearest; fractional lanes are cars in mid-change. */
 import { LNS } from '../drive/lanes';
+import { jumpHeight } from '../drive/maps/current';
 import { MPR } from '../drive/netRace';
-import { GROUND_DROP, HORIZON, OWN_X } from '../shell/raceLayout';
+import { ANCHOR_HEIGHT, GROUND_DROP, HORIZON, OWN_X, PXM } from '../shell/raceLayout';
 import { S } from '../vehicle/state';
+import { JMP } from './fx/state';
 import type { Box, CarEntry } from './state';
 
 /** Height of the nearest lane, and by how much each lane is lower than the one before it. */
@@ -41,6 +43,18 @@ export function ownFx(x: number, y: number): { x: number; y: number; s: number }
   if (!laneView()) return { x, y, s: 1 };
   const s = laneOwnS(S.laneVis);
   return { x: OWN_X + (x - OWN_X) * s, y: laneGroundY(S.laneVis) + (y - laneGroundY(0)) * s, s };
+}
+
+/** The own car stands this much higher inside a pocket. */
+const POCKET_RISE = 57;
+
+/** The y of the own car's anchor over a ground line, with its wheels on the road. */
+export const ownRoadY = (ground: number): number => ground - ANCHOR_HEIGHT - POCKET_RISE * S.dockVis;
+
+/** The same where the car is, in the air too. */
+export function ownAnchorY(ground: number): number {
+  const jump = laneView() ? PXM * JMP.h : 0;
+  return ownRoadY(ground) - jump - jumpHeight(S.dist, S.speed);
 }
 
 /** Scales a box in place, the way the own car's drawing is scaled in its lane. */

@@ -31,7 +31,7 @@ export const CONTACT_MAIL: string = settings.VITE_CONTACT_EMAIL || 'support@torv
 export const APP_LINK: string = settings.VITE_APP_LINK || (globalThis.location?.href.split(/[?#]/)[0] ?? '');
 /** The app's page in its store. */
 export const STORE_LINK: string = settings.VITE_STORE_LINK || APP_LINK;
-export const MAKER_NAME: string = settings.VITE_MAKER_NAME || 'Torvessa Studio';
+export const MAKER_NAME: string = settings.VITE_MAKER_NAME || 'Kestrune';
 
 const listOf = (setting: unknown): string[] => String(setting ?? '').match(/[^\s,]+/g) ?? [];
 

@@ -41,14 +41,14 @@ function frameAt(area: Rect, scale: number, left: number, top: number) {
 type Drawer = (a?: unknown, b?: unknown, c?: unknown) => void;
 
 /** Until when a drawing that is hidden may paint anew (monotonic ms), and whether it has painted or left out any. */
-const hidden = { until: Infinity, paints: false, lacks: false };
+const hidden = { until: Infinity, paints: false, lacks: false, parts: 0 };
 
 /**
  * Draws what another picture will cover, and stops painting new pictures after `ms`. Tells whether it had them all: if
  * not, the next time goes on from there.
  */
 export function drawHidden(draw: () => void, ms: number): boolean {
-  Object.assign(hidden, { until: monoNow() + ms, paints: false, lacks: false });
+  Object.assign(hidden, { until: monoNow() + ms, paints: false, lacks: false, parts: 0 });
   try {
     draw();
   } finally {
@@ -83,6 +83,37 @@ export function stopsHere(): boolean {
   if (monoNow() <= hidden.until) return false;
   hidden.lacks = true;
   return true;
+}
+
+/** The parts of a screen that hidden drawings have done with, and what it is being prepared for. */
+const ready = { parts: new Set<() => void>(), occasion: undefined as unknown };
+
+/**
+ * A hidden drawing of a screen that is dear even without new pictures, as the race is: each does some of the parts that
+ * `drawPart` names, and leaves out those that an earlier one for the same occasion has done.
+ */
+export function drawPartsHidden(draw: () => void, ms: number, occasion: unknown): boolean {
+  if (ready.occasion !== occasion) ready.parts.clear();
+  ready.occasion = occasion;
+  const complete = drawHidden(draw, ms);
+  if (complete) ready.parts.clear();
+  return complete;
+}
+
+/** Draws a part of a screen that can do without the others. */
+export function drawPart(part: () => void): void {
+  if (!mayLack()) {
+    part();
+    return;
+  }
+  // One is always drawn: on a slow device the time may be over before the first.
+  if (ready.parts.has(part) || (hidden.parts > 0 && stopsHere())) return;
+  const lackedBefore = hidden.lacks;
+  hidden.lacks = false;
+  part();
+  if (!hidden.lacks) ready.parts.add(part);
+  hidden.lacks ||= lackedBefore;
+  hidden.parts++;
 }
 
 /** Whether a picture is whole, after as many of its painters as there is time for. */

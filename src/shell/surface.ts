@@ -42,11 +42,10 @@ export function tvkSifirla(canvas: HTMLCanvasElement | null | undefined): void {
   canvas.height = 0;
 }
 
-const FREED_IN_A_STEP = 4;
 const spent: HTMLCanvasElement[] = [];
 
 function freeNext(): boolean {
-  spent.splice(-FREED_IN_A_STEP).forEach(tvkSifirla);
+  tvkSifirla(spent.pop());
   return spent.length > 0;
 }
 

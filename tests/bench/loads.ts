@@ -34,6 +34,7 @@ export function watchLoads(): void {
   for (const name of ['fetch', 'createImageBitmap']) trackCalls(window, name);
   for (const name of ['json', 'blob', 'arrayBuffer']) trackCalls(Response.prototype, name);
   trackCalls(Blob.prototype, 'arrayBuffer');
+  trackCalls(ReadableStreamDefaultReader.prototype, 'read');
   trackCalls(HTMLImageElement.prototype, 'decode');
   trackCalls(BaseAudioContext.prototype, 'decodeAudioData');
   const { send } = XMLHttpRequest.prototype;

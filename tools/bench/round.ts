@@ -1,4 +1,5 @@
 /** What stays behind when the same round is played again: all menus, all maps, all missions, and a race online. */
+import { setTimeout as sleep } from 'node:timers/promises';
 import { type Game, openGame } from '../../tests/bench';
 import { driveOn, MAP_KEYS } from '../../tests/bench/routes';
 import { DRAWN, SELDOM_DRAWN } from '../../tests/bench/seldomDrawn';
@@ -115,12 +116,20 @@ async function driveUntil(game: Game, over: string): Promise<void> {
   await game.frames(3 * HZ, HZ);
 }
 
+/** The server answers by the real clock: no number of frames is sure to be enough. */
+async function inOwnRoom(game: Game): Promise<void> {
+  for (let tries = 0; !(await game.get("SCREEN === 'mproom' && mpBotsOnly()")); tries++) {
+    if (tries > 200) throw new Error('The room does not open');
+    await sleep(50);
+    await game.frames(1, HZ);
+  }
+}
+
 async function raceOnline(game: Game): Promise<void> {
   await game.eval("go('mplobby')");
   await game.wait(3);
   await game.eval('MPL.showCreate = true; mpCreateSelectedCar()');
-  await game.wait(3);
-  await game.frames(HZ, HZ);
+  await inOwnRoom(game);
   await game.eval('mpBotAdd(); mpBotAdd()');
   await game.frames(HZ, HZ);
   await game.tapOn('RM_START');

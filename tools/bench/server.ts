@@ -11,9 +11,13 @@ import { relaySpeed } from './relay';
 
 const [FEW, MANY] = [1000, 200_000];
 const AT_ONCE = 16;
-const REQUESTS_PER_ROUND = 3000;
-/** The first only warms up. */
-const ROUNDS = 6;
+/** Before all else: they read nearly every page of the database that a server then keeps in memory. */
+const FIRST_REQUESTS = 20_000;
+/** Each kind's own start, which is not measured. */
+const WARM_UP = 3000;
+/** The servers take turns, in short rounds, so that what else the machine does hits them alike. */
+const ROUNDS = 15;
+const REQUESTS_PER_ROUND = 1000;
 const SOCKETS = 20_000;
 
 interface Target {
@@ -22,8 +26,19 @@ interface Target {
   revs: Map<number, number>;
 }
 
-/** Each gives the body for one of the stored accounts; none for what is only read. */
-const KINDS: { path: string; most: number; body?(target: Target, n: number): object }[] = [
+type Targets = [bare: Target, few: Target, many: Target];
+
+interface Kind {
+  path: string;
+  /** In bare routes. */
+  most: number;
+  /** For one of the stored accounts; none for what is only read. */
+  body?(target: Target, n: number): object;
+}
+
+/** The league's week, with the player's own rank. */
+const WEEK: Kind = { path: 'mp/lb', most: 20 };
+const KINDS: Kind[] = [
   { path: 'register', most: 6, body: () => ({}) },
   {
     path: 'save',
@@ -35,8 +50,7 @@ const KINDS: { path: string; most: number; body?(target: Target, n: number): obj
     },
   },
   { path: 'presence', most: 3, body: (_, n) => ({ nick: memberOfCrowd(n).nick, av: 0, vc: 547, hb: 1, st: 'menu' }) },
-  // The league's week, with the player's own rank.
-  { path: 'mp/lb', most: 20 },
+  WEEK,
 ];
 
 const agent = new Agent({ keepAlive: true });
@@ -78,31 +92,35 @@ async function repeat(times: number, task: () => Promise<unknown>): Promise<void
 }
 
 /** µs for each request. A prime step goes through all stored accounts. */
-async function round(target: Target, { path, body }: (typeof KINDS)[number]): Promise<number> {
+async function round(target: Target, { path, body }: Kind, requests = REQUESTS_PER_ROUND): Promise<number> {
   const before = await target.running.ask();
-  await repeat(REQUESTS_PER_ROUND, () => {
+  await repeat(requests, () => {
     const n = (++sent * 7919) % target.accounts;
     return send(target.running, path, n, body?.(target, n));
   });
-  return ((await target.running.ask()).cpuMicros - before.cpuMicros) / REQUESTS_PER_ROUND;
+  return ((await target.running.ask()).cpuMicros - before.cpuMicros) / requests;
 }
 
-async function speedOf(kind: (typeof KINDS)[number], targets: Target[]): Promise<Figure[]> {
-  const rounds: number[][] = [];
+async function speedOf(kind: Kind, targets: Targets): Promise<Figure[]> {
+  for (const target of targets) await round(target, kind, WARM_UP);
+  const rounds: { bare: number; few: number; many: number }[] = [];
   while (rounds.length < ROUNDS) {
-    const micros: number[] = [];
-    for (const target of targets) micros.push(await round(target, kind));
-    rounds.push(micros);
+    const [bare, few, many] = targets;
+    rounds.push({ bare: await round(bare, kind), few: await round(few, kind), many: await round(many, kind) });
   }
-  const [bare, few, many] = targets.map((_, place) => median(rounds.slice(1).map((micros) => micros[place])));
   return [
     {
       name: `/${kind.path}`,
-      value: few / bare,
+      value: median(rounds.map(({ bare, few }) => few / bare)),
       unit: 'bare routes',
-      reference: `at most ${kind.most}; one is ${Math.round(bare)} µs`,
+      reference: `at most ${kind.most}; one is ${Math.round(median(rounds.map(({ bare }) => bare)))} µs`,
     },
-    { name: '  with 200,000 accounts, against 1,000', value: many / few, unit: 'times', reference: 'at most 1.2' },
+    {
+      name: '  with 200,000 accounts, against 1,000',
+      value: median(rounds.map(({ few, many }) => many / few)),
+      unit: 'times',
+      reference: 'at most 1.2',
+    },
   ];
 }
 
@@ -132,7 +150,8 @@ export async function measure(): Promise<Figure[]> {
     return { running, accounts, revs: new Map() };
   }
   try {
-    const targets = [await target(FEW, 'server/testing/bare.ts'), await target(FEW), await target(MANY)];
+    const targets: Targets = [await target(FEW, 'server/testing/bare.ts'), await target(FEW), await target(MANY)];
+    for (const each of targets) await round(each, WEEK, FIRST_REQUESTS);
     const figures: Figure[] = [];
     for (const kind of KINDS.toReversed()) figures.unshift(...(await speedOf(kind, targets)));
     return [...figures, await socketMemory(targets[2]), ...(await relaySpeed())];

@@ -20,10 +20,11 @@ const SLICE_MS = 25;
 /** Asks for both faces of the family: the letters, and the coin. */
 const PROBE_TEXT = 'ĞİŞÇÖÜ0123456789🪙';
 
-/** The sizes in which the menus are written, the most frequent first, with those of buttons, whose letters stand apart. */
+/** The sizes in which menus and gauges are written, the most frequent first, with those of buttons, whose letters stand apart. */
 const SIZES = {
   bold: [
-    13, 14, 11, 12, 15, 16, 22, 18, 20, 17, 10, 28, 30, 24, 9, 19, 26, 36, 10.5, 11.5, 12.5, 13.5, 25, 8.5, 8, 9.5,
+    13, 14, 11, 12, 15, 16, 22, 18, 20, 17, 10, 28, 30, 24, 9, 19, 26, 36, 10.5, 11.5, 12.5, 13.5, 25, 8.5, 8, 9.5, 40,
+    38, 7.5,
   ],
   plain: [11, 12, 10, 9, 13, 14, 16, 10.5, 11.5, 12.5, 17, 28, 26, 20, 15, 18, 31, 44],
   button: [14, 15, 16, 12, 11, 13, 22, 17],

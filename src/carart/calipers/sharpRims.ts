@@ -6,8 +6,8 @@ import { shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
 import { newSurface, tvkSifirla } from '../../shell/surface';
 import { CARS, type Car, tireRadius } from '../../vehicle/cars';
-import { gomuluTeker, ownLook, parseLook, rimPicture } from '../look';
-import { wheelGeo } from '../ownCar';
+import { parseLook, rimPicture } from '../look';
+import { composedLook, wheelGeo } from '../ownCar';
 import type { Xy } from '../pixels/image';
 import { discBytes, peerRimRadius, peerSprites } from '../sprites';
 import { carart, type Disc, type PeerComposite } from '../state';
@@ -87,11 +87,12 @@ function jnt8Buda(): void {
 const allOrNone = (discs: (Disc | null)[]): Disc[] | null => (discs.every((disc) => disc !== null) ? discs : null);
 
 /** The sharp discs of the player's car, drawn at `scale` design units for each base pixel. */
-export function jnt8GarajSP(C: Car, scale: number): Disc[] | null {
-  if (!jnt8Acik() || gomuluTeker(C)) return null;
-  const { car, wheels } = ownLook();
+export function jnt8GarajSP(scale: number): Disc[] | null {
+  const geometry = wheelGeo();
+  if (!jnt8Acik() || geometry.some(({ kal }) => kal)) return null;
+  const { car, wheels } = composedLook();
   const ground = { car, rims: wheels, picture: carart.RCOMP, key: garage.RCOMP_KEY };
-  return allOrNone(wheelGeo().map(({ cx, cy, rS }, wheel) => jnt8Disk(ground, wheel, [cx, cy], rS, scale * shell.RSD)));
+  return allOrNone(geometry.map(({ cx, cy, rS }, wheel) => jnt8Disk(ground, wheel, [cx, cy], rS, scale * shell.RSD)));
 }
 
 /** The sharp rims of a car in the showroom ("vitrin"). None when its picture is a stand-in's, whose wheels lie elsewhere. */

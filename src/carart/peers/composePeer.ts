@@ -64,6 +64,10 @@ export function decodedFor(uid: string, car: string, cfg: string): boolean {
 /** What `composeOnward` has begun. */
 const underWay = { key: '', job: null as Job<PeerComposite | null> | null };
 
+export function giveUpOnward(): void {
+  underWay.job = null;
+}
+
 /** Works on a car for a part of a frame: ask again until it is done. Its value is null if it can't be composed. */
 export function composeOnward(uid: string, car: string, cfg: string): IteratorResult<void, PeerComposite | null> {
   const key = `${uid}|${car}|${cfg}`;

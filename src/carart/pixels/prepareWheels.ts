@@ -37,9 +37,10 @@ export function* prepareWheels(
     return Math.min(clearRadius(image, wheel.hub, wr), toLip);
   });
   const hubs: Xy[] = [];
-  for (const { hub } of wheels) {
+  for (const { hub, fender } of wheels) {
     if (scan) yield;
-    hubs.push(scan ? findHub(image, hub, wr) : rounded(hub));
+    // Under a hanging fender too little of the rim shows to tell its centre.
+    hubs.push(scan && !fender ? findHub(image, hub, wr) : rounded(hub));
   }
   yield;
   if (darken) {

@@ -4,6 +4,7 @@ import { archDerin } from './arches';
 import { fenderOverSinif, restoreBody } from './bodyOverWheel';
 import { cutOut } from './cutOut';
 import { copyOf } from './image';
+import { prepareWheels } from './prepareWheels';
 import { kaliperDr, punchRim } from './rimHoles';
 import { shrink } from './shrink';
 import { grey, Sketch, STUDIO } from './sketch';
@@ -53,6 +54,15 @@ describe('wheels', () => {
     [158, 150, [150, 150]],
   ])('a wheel drawn at %d, %d is put at %j', (x, y, hub) => {
     expect(findHub(wheelAt(x, y), [150, 150], 100)).toEqual(hub);
+  });
+
+  it("keeps the catalogue's hub for a wheel under a hanging fender", () => {
+    const fender = { lo: 40, hi: 170, dy: 0 };
+    const wheels = [{}, { fender }].map((kind) => ({ hub: [150, 150] as const, tyre: 100, ...kind }));
+    expect(finish(prepareWheels(wheelAt(154, 146), wheels, 100)).hubs).toEqual([
+      [154, 146],
+      [150, 150],
+    ]);
   });
 
   it('measures the room under the body', () => {

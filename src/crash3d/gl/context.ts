@@ -42,14 +42,19 @@ export function openContext(canvas: HTMLCanvasElement): Gl | null {
 }
 
 /**
- * A browser allows only a few live contexts, so one is given up without waiting for the collector; but between two
- * frames, since it takes a slow device half of one.
+ * A browser allows only a few live contexts, so one is given up without waiting for the collector; but between frames and
+ * in steps, since it takes a slow device half of one.
  */
 export function dropContext(gl: Gl): void {
+  const { canvas } = gl;
+  const steps = [
+    () => (canvas.width = 1),
+    () => (canvas.height = 1),
+    () => gl.getExtension('WEBGL_lose_context')?.loseContext(),
+  ];
   inSpareTime(() => {
-    gl.getExtension('WEBGL_lose_context')?.loseContext();
-    gl.canvas.width = gl.canvas.height = 1;
-    return false;
+    steps.shift()?.();
+    return steps.length > 0;
   });
 }
 

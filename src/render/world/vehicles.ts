@@ -23,18 +23,19 @@ import { drawBadges } from '../cars/others/badges';
 import { peerRcEkle } from '../cars/others/opponents';
 import { trfRcEkle } from '../cars/others/traffic';
 import { drawCar } from '../cars/own/car';
-import { ownAnchorY, ownRcCiz } from '../cars/own/laneEntry';
+import { ownRcCiz } from '../cars/own/laneEntry';
 import { ownSprites } from '../cars/own/spriteCar';
 import { drawJumpDecks } from '../fx/debris/jumpDecks';
-import { drawOilMarks } from '../fx/debris/oil';
+import { drawOilMarks, OIL } from '../fx/debris/oil';
 import { drawParticlesSec } from '../fx/particles';
 import { smkDraw } from '../fx/smoke/smoke';
 import { fx } from '../fx/state';
-import { laneGroundY, laneOwnS, laneView, rcOwnBox, rcZCmp } from '../lanes';
+import { laneGroundY, laneOwnS, laneView, ownAnchorY, rcOwnBox, rcZCmp } from '../lanes';
 import { type CarEntry, RCARS, render, scene } from '../state';
 import { drawDragBot } from './level/dragBot';
 import { drawGates } from './level/gates';
 import { rehearse } from './rehearse';
+import { tiltWithGrade } from './road/roadway';
 import { land, readScene } from './scene';
 import { drawTow, towOffset } from './towTruck';
 import { sceneryHeld } from './weather/change';
@@ -114,12 +115,24 @@ export function onRamp(drawCars: () => void): void {
   if (tilted) shell.ctx.restore();
 }
 
+/** It lies on the road, as the skid marks do. */
+function drawOil(): void {
+  if (!OIL.length) return;
+  const { ctx } = shell;
+  ctx.save();
+  tiltWithGrade();
+  drawOilMarks(HORIZON);
+  ctx.restore();
+}
+
+const drawBackParticles = () => drawParticlesSec('road', 0);
+
 /** Smoke and, in lanes, the particles behind the own car. Their front layers come after the camera, and don't shake. */
 function drawBackSmoke(withParticles: boolean): void {
   const ctx = standAt(0, -scene.camShakeY);
   smkDraw(ctx, 0);
   if (withParticles) {
-    drawParticlesSec('road', 0);
+    onRamp(drawBackParticles);
     fx.PAR_BK = true;
   }
   ctx.restore();
@@ -158,7 +171,7 @@ function drawLaneTraffic(): void {
 
   drawJumpDecks(HORIZON);
   drawSlot('onRoad');
-  drawOilMarks(HORIZON);
+  drawOil();
   drawBackSmoke(true);
   drawSlot('underCars');
   drawWetRoad();
@@ -176,7 +189,7 @@ function drawOwnCar(): void {
 
 function drawOpenRoad(): void {
   drawGates();
-  drawOilMarks(HORIZON);
+  drawOil();
   drawBackSmoke(false);
   drawWetRoad();
   onRamp(drawDragBot);

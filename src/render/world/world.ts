@@ -3,7 +3,7 @@
 import { drawSlot, modeHas, ofMode } from '../../drive/mode';
 import { _L } from '../../i18n/text';
 import { strokePath } from '../../shell/draw/shapes';
-import { keptPicture } from '../../shell/keptPicture';
+import { drawPart, keptPicture } from '../../shell/keptPicture';
 import { shell, type Tier } from '../../shell/state';
 import { TOW_BTN } from '../../vehicle/controlLayout';
 import { S } from '../../vehicle/state';
@@ -42,6 +42,12 @@ function shake(): number {
   return fromSpeed + (ofMode('camera')?.shake?.() ?? 0);
 }
 
+function drawLand(): void {
+  drawBackdrop();
+  drawRoadway();
+  drawNight();
+}
+
 function drawThroughCamera(): void {
   const { ctx } = shell;
   const { imageSmoothingQuality } = ctx;
@@ -53,14 +59,12 @@ function drawThroughCamera(): void {
 
   // The scenery's sprites are baked near the size at which they show: the plain filter does them justice.
   ctx.imageSmoothingQuality = 'low';
-  if (!sceneryHeld()) {
-    drawBackdrop();
-    drawRoadway();
-    drawNight();
-  }
+  if (!sceneryHeld()) drawPart(drawLand);
+  // What comes now shines by itself, also where the land has been left out.
+  GI.on = false;
   drawWeatherChange();
   ctx.imageSmoothingQuality = imageSmoothingQuality;
-  drawVehicles();
+  drawPart(drawVehicles);
   drawMapLayer('front');
   ctx.restore();
 }
@@ -100,12 +104,12 @@ export function drawRoadSectionG(tier: Tier): void {
   ctx.save();
   try {
     clipRoadBand(ctx);
-    if (!sceneryHeld() && !modeHas('ownSky')) drawSky();
+    if (!sceneryHeld() && !modeHas('ownSky')) drawPart(drawSky);
     drawSlot('sky');
     drawThroughCamera();
     drawRainSheet();
     drawSnowSheet();
-    if (!modeHas('closeUp')) drawGauges();
+    if (!modeHas('closeUp')) drawPart(drawGauges);
     drawRain();
     drawSnow();
     drawTowButton();

@@ -5,10 +5,10 @@ import { ofMode } from '../../../drive/mode';
 import { MPR } from '../../../drive/netRace';
 import { RACE_VIEW } from '../../../drive/racers';
 import { standAt } from '../../../shell/draw/shapes';
-import { ANCHOR_HEIGHT, OWN_X, PXM } from '../../../shell/raceLayout';
+import { OWN_X } from '../../../shell/raceLayout';
 import { S } from '../../../vehicle/state';
 import { JMP } from '../../fx/state';
-import { laneGroundY, laneOwnS, laneView } from '../../lanes';
+import { laneGroundY, laneOwnS, ownAnchorY } from '../../lanes';
 import { softShadow } from '../../shadow';
 import { scene } from '../../state';
 import { drawCar } from './car';
@@ -45,13 +45,4 @@ export function ownRcCiz(): void {
     look?.over?.(x, onRoadY);
   }
   ctx.restore();
-}
-
-/** The own car stands this much higher inside a pocket. */
-const POCKET_RISE = 57;
-
-/** The y of the own car's anchor over a ground line. */
-export function ownAnchorY(ground: number): number {
-  const jump = laneView() ? PXM * JMP.h : 0;
-  return ground - ANCHOR_HEIGHT - POCKET_RISE * S.dockVis - jump - jumpHeight(S.dist, S.speed);
 }

@@ -1,11 +1,9 @@
 /** What a coughing or misfiring engine blows out of its exhaust. */
 
 import { between, spread } from '../../../core/random';
-import { OWN_X } from '../../../shell/raceLayout';
 import { car } from '../../../vehicle/cars';
-import { ownFx } from '../../lanes';
 import { emitPuff } from '../emit';
-import { OWN_Y, yanEgzNok } from './mouths';
+import { onOwnCar, yanEgzNok } from './mouths';
 
 type Range = readonly [from: number, to: number];
 
@@ -47,7 +45,7 @@ function discharge({ side, rear, life, radius, colours }: Discharge, count: numb
     const exit = yanEgzNok();
     const mouth = exit ?? car().exhP;
     const { dx, dy, vx, vy } = exit ? side : rear;
-    const { x, y, s } = ownFx(OWN_X + mouth[0] + between(...dx), OWN_Y + mouth[1] + spread(dy));
+    const { x, y, s } = onOwnCar(mouth[0] + between(...dx), mouth[1] + spread(dy));
     emitPuff(
       x,
       y,

@@ -3,22 +3,25 @@
 import { own } from '../../../core/json';
 import type { Peer } from '../../../drive/racers';
 import { SKIN } from '../../../garage/state';
-import { HORIZON } from '../../../shell/raceLayout';
+import { OWN_X } from '../../../shell/raceLayout';
 import { YAN_EGZ } from '../../../vehicle/carGeometry.data';
 import type { Car, Pair } from '../../../vehicle/cars';
 import { CAR_UNIT, CARS, car, tireBottom } from '../../../vehicle/cars';
 import { BODY } from '../../../vehicle/fitted';
 import { S, vehicle } from '../../../vehicle/state';
+import { laneGroundY, ownAnchorY, ownFx, ownRoadY } from '../../lanes';
 import { dropStale } from '../emit';
 
-/** The y of the own car's drawing origin in the nearest lane. */
-export const OWN_Y = HORIZON + 20;
 /** A car's picture is scaled about this x on its ground line. */
 const ANCHOR_X = 64;
 /** The tail pipe of a car that the catalogue doesn't know. */
 const NFX_EP: Pair = [2, 42.5];
 
 export const groundLine = (C: Car): number => (tireBottom(C) - C.oy) * CAR_UNIT;
+/** Where a point on the own car is drawn in camera space, on the road or in a leap; `s` is the car's depth scale. */
+export const onOwnCar = (x: number, y: number) => ownFx(OWN_X + x, ownAnchorY(laneGroundY(0)) + y);
+/** The y of the road under the own car. */
+export const underOwnCar = (): number => ownFx(OWN_X, ownRoadY(laneGroundY(0)) + groundLine(car())).y;
 export const tailPipeOf = (carKey: string): Pair => own(CARS, carKey)?.exhP ?? NFX_EP;
 
 function scaled(C: Car, x: number, y: number): Pair {

@@ -3,19 +3,17 @@
 import { clamp, clamp01, lerp, smoothstep } from '../../../core/math';
 import { between, spread } from '../../../core/random';
 import { stopKaranlik } from '../../../drive/weather/darkness';
-import { GRADE_TILT, OWN_X } from '../../../shell/raceLayout';
+import { GRADE_TILT } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { car } from '../../../vehicle/cars';
 import { KMH_PER_MS } from '../../../vehicle/constants';
 import { pitchScale } from '../../../vehicle/rating';
 import { RTOP } from '../../../vehicle/revs';
 import { S } from '../../../vehicle/state';
 import { hash } from '../../hash';
-import { ownFx } from '../../lanes';
 import type { RoadPass } from '../emit';
 import { dropStale, emitSpark, inPass } from '../emit';
 import { NFX } from '../state';
-import { egzYanList, groundLine, OWN_Y, ownSideExits, ownTailPipe, tailPipeOf } from './mouths';
+import { egzYanList, onOwnCar, ownSideExits, ownTailPipe, tailPipeOf, underOwnCar } from './mouths';
 import type { NitroFlame } from './nitroPicture';
 import { nfxCiz } from './nitroPicture';
 
@@ -133,11 +131,11 @@ export function nosFlame(): void {
   const mouths = exits ?? ownTailPipe();
   for (let i = 0; i < mouths.length; i++) {
     const [qx, qy] = mouths[i];
-    const { x, y, s } = ownFx(OWN_X + qx * cos - qy * sin, OWN_Y + qx * sin + qy * cos);
+    const { x, y, s } = onOwnCar(qx * cos - qy * sin, qx * sin + qy * cos);
     const flame = nfxSet(OWN_KEYS[i], NFX, strength * s, !!exits, tilt, Math.abs(S.speed) * KMH_PER_MS, nz);
     flame.x = x;
     flame.y = y;
-    flame.gy = ownFx(OWN_X, OWN_Y + groundLine(car())).y;
+    flame.gy = underOwnCar();
     if (on && shell.EQN > 0 && Math.random() < 18 * shell.FDT) spit(x, y, s, !!exits);
   }
 }

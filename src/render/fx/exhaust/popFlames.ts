@@ -4,13 +4,10 @@ import { egzPopFx } from '../../../audio/hooks';
 import { between, randomBelow, spread } from '../../../core/random';
 import type { Peer } from '../../../drive/racers';
 import { stopKaranlik } from '../../../drive/weather/darkness';
-import { OWN_X } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { car } from '../../../vehicle/cars';
-import { ownFx } from '../../lanes';
 import { emitPuff, emitSpark } from '../emit';
 import { particles } from '../state';
-import { egzPeerBul, egzYanList, groundLine, OWN_Y, ownSideExits, ownTailPipe, tailPipeOf } from './mouths';
+import { egzPeerBul, egzYanList, onOwnCar, ownSideExits, ownTailPipe, tailPipeOf, underOwnCar } from './mouths';
 import { EGZF_RENK } from './tongues';
 
 /** A strong pop as the clutch goes down, one of a lift-off or upshift salvo, or one at random on the overrun. */
@@ -33,9 +30,9 @@ interface Outlet {
 
 function ownOutlets(): Outlet[] {
   const exits = ownSideExits();
-  const groundY = ownFx(OWN_X, OWN_Y + groundLine(car())).y;
+  const groundY = underOwnCar();
   return (exits ?? ownTailPipe()).map(([x, y]) => ({
-    ...ownFx(OWN_X + x, OWN_Y + y),
+    ...onOwnCar(x, y),
     side: !!exits,
     groundY,
     drift: 0,

@@ -1,8 +1,8 @@
 /** What a photo of the player's car is put together from. It takes some frames to make, and the last stays meanwhile. */
 import { drawRestingCaliper } from '../../../carart/calipers/drawing';
 import { jnt8GarajSP } from '../../../carart/calipers/sharpRims';
-import { gomuluTeker, ownLook, rimPictures } from '../../../carart/look';
-import { wheelGeo } from '../../../carart/ownCar';
+import { rimPictures } from '../../../carart/look';
+import { composedLook, wheelGeo } from '../../../carart/ownCar';
 import { cutSprites } from '../../../carart/sprites';
 import { carart, type Disc, type WheelGeo } from '../../../carart/state';
 import { monoNow } from '../../../core/clock';
@@ -56,7 +56,7 @@ function* makePieces(C: Car, scale: number): Job<Pieces> {
   yield;
   const mirror = bakeReflection(sprites.body, C);
   yield;
-  const rims = gomuluTeker(C) ? [] : (jnt8GarajSP(C, scale) ?? sprites.rims);
+  const rims = wheels.some(({ kal }) => kal) ? [] : (jnt8GarajSP(scale) ?? sprites.rims);
   const unseen = newSurface(1, 1);
   for (const [wheel, rim] of rims.entries()) {
     yield;
@@ -92,7 +92,7 @@ export class PhotoPieces {
   /** Works for `ms` on those that are missing. */
   advance(C: Car, scale: number, ms: number): void {
     const canWait = ms < Number.POSITIVE_INFINITY;
-    if (this.areCurrent(scale) || (canWait && !decodedAhead(rimPictures(ownLook())))) return;
+    if (this.areCurrent(scale) || (canWait && !decodedAhead(rimPictures(composedLook())))) return;
     const wheels = wheelGeo();
     if (this.making?.wheels !== wheels || this.making.scale !== scale)
       this.making = { wheels, scale, job: makePieces(C, scale) };
