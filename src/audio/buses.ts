@@ -6,7 +6,7 @@ import { garage } from '../garage/state';
 import { lsGet, lsSet } from '../shell/storage';
 import type { PlainKey } from '../shell/storedKeys';
 import { S } from '../vehicle/state';
-import { gain } from './nodes';
+import { chain, gain, type Seconds, sndTarget } from './nodes';
 import { MUS } from './sfx/state';
 import { audio } from './state';
 
@@ -78,12 +78,18 @@ export function motorBus(): GainNode | null {
   return audio.MOTOR_BUS;
 }
 
+/** What was cut off is still in the filters behind the bus. So long after the link it rings on unheard. */
+const RINGING: Seconds = 0.05;
+
 /** Links (bağla) the motor bus to the effects bus. */
 export function motorBusBagla(): void {
   if (audio.MOTOR_BAGLI || !audio.MOTOR_BUS) return;
   const out = sfxOut();
   if (!out) return;
-  audio.MOTOR_BUS.connect(out);
+  // A new gain each time: an old one may let its last value through for a sample.
+  const entrance = gain(out.context, 0);
+  sndTarget(entrance.gain, 1, out.context.currentTime + RINGING, 0.01);
+  chain(audio.MOTOR_BUS, entrance, out);
   audio.MOTOR_BAGLI = true;
 }
 

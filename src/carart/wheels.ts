@@ -1,6 +1,8 @@
+import { cached } from '../shell/cache';
 import { drawable } from '../shell/decoded';
 import { withStops } from '../shell/draw/shapes';
 import { imgOk } from '../shell/images';
+import { reuseCanvas } from '../shell/surface';
 import { CARS, tireRadius } from '../vehicle/cars';
 import { rimPicture } from './look';
 import { type FenderRule, fenderOverSinif, layLip, restoreBody, tyreUnderLip } from './pixels/bodyOverWheel';
@@ -23,6 +25,9 @@ import {
 const FENDER_OVER: Record<string, (FenderRule & { w: number[]; pay: number }) | undefined> = {
   etype61: { w: [0], lo: 40, hi: 170, dy: 0, pay: 14 },
 };
+
+/** Where a wheel is put together. Dozens of them are, and a canvas for each would weigh on the collector. */
+const bench = cached('lasting', () => readableSurface(1, 1));
 
 /** A fresh wheel's dark ground reaches this far beyond the tyre. */
 const TYRE_SEAM = 3;
@@ -94,7 +99,7 @@ export function fitWheel(car: Pixels, look: Readonly<Look>, wheel: number, hub: 
   const hubInBox: Xy = [hub[0] - box.left, hub[1] - box.top];
 
   const before = crop(car, box);
-  const g = readableSurface(before.width, before.height);
+  const g = reuseCanvas(bench().canvas, before.width, before.height);
   putPixels(g, before);
   drawWheelUnit(g, hubInBox[0], hubInBox[1], tyre, look.wheels, look.car);
   const after = pixelsOf(g);

@@ -12,7 +12,7 @@ import { aktif, istek, motorAd, verM } from './choice';
 import { hybridKey, hybridTick, removeHybrid } from './hybrid/tick';
 import { anahtar, engineOf } from './keys';
 import { forgetMissedFiles } from './loader';
-import { silenceOutput } from './output';
+import { G, silenceOutput } from './output';
 import { playerTick, yukle } from './player';
 import { startPopGate } from './pops/gate';
 import { dropPops, popTick } from './pops/planner';
@@ -81,7 +81,8 @@ export function sar(): void {
     askForBank();
     const engine = motorAd();
     const playing = engine && aktif(engine) ? engine : undefined;
-    synthesise(playing ? underSamples(P, playing) : P, car, upgrades, rpmN, load, lim, mute);
+    const covered = playing && G.m && (audio.AC?.currentTime ?? 0) >= G.full;
+    synthesise(covered ? underSamples(P, playing) : P, car, upgrades, rpmN, load, lim, mute);
     playLayers(P, playing, load, lim, mute);
   });
 }

@@ -15,9 +15,12 @@ export const G = {
   /** Every loop's way in; none before the first bank is played. */
   out: null as GainNode | null,
   eq: [] as BiquadFilterNode[],
-  /** The bank and car that it is set up for. */
+  /** The bank and car that it is set up for, and when their loops have faded in. */
   m: '',
+  full: 0,
 };
+/** In that time the synthesiser still plays all of its part, or there would be a hole. */
+const FADE_IN: Seconds = 0.1;
 
 /** The filters with which the active car plays an engine. */
 export function eqListe(engine: string, version: Version): FilterRow[] {
@@ -36,6 +39,7 @@ export function _grafik(ac: AudioContext, key: string, rows: readonly FilterRow[
   for (const node of [G.out, ...G.eq]) node.disconnect();
   G.eq = filtersOf(ac, rows);
   G.m = key;
+  G.full = heard.t + FADE_IN;
   chain(G.out, ...G.eq, motorBus());
   return G.out;
 }

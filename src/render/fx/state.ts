@@ -93,5 +93,5 @@ export const TSM = { wheel: 0 };
 /** The own nitro flame: intensity 0..1, whether it burned in the last step, and seconds left of its flare. */
 export const NFX = { a: 0, was: false, pop: 0 };
 
-/** The front hub under the front lift, in car units; written by `kfxFront`. */
+/** A point of the own car under the front lift, in car units; written by `kfxFront`. */
 export const KFX_Q = { x: 0, y: 0 };

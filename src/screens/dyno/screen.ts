@@ -1,3 +1,4 @@
+import { prepareEngineSound } from '../../audio/samples';
 import { hexA } from '../../core/color';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { _L, _T } from '../../i18n/text';
@@ -87,6 +88,8 @@ export function dynoTap(g: Point): void {
 }
 
 export const dynoScreen: Screen = {
+  // Or the car's recorded loops would come in the middle of the first run.
+  enter: prepareEngineSound,
   leave: dynoSndStop,
   step(dt) {
     dynoTick(dt);

@@ -6,7 +6,7 @@ import { monoNow } from '../../core/clock';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { clamp } from '../../core/math';
 import { fixHasar } from '../../garage/damageStore';
-import { garageFx, gemUcustaUyar } from '../../garage/feedback';
+import { gemUcustaUyar } from '../../garage/feedback';
 import { fixCost, fixGemNeed } from '../../garage/repairPrice';
 import { FIX_AD_DAILY, garage } from '../../garage/state';
 import { spendCoins } from '../../garage/wallet';
@@ -93,7 +93,7 @@ function repairWithCoins(): void {
   else if (garage.MONEY >= fixCost()) {
     spendCoins('tamir', fixCost());
     fixApply();
-  } else garageFx(0, _L('Yetersiz bakiye'), INK.orange);
+  }
 }
 
 /** True when the tap was on one of the card's buttons. */

@@ -112,7 +112,7 @@ test('a repair is paid once, and only when the coins suffice', () => {
   const { para } = fixBtnRects();
   const cost = fixCost();
   tap(para);
-  expect([garage.MONEY, S.pistonBroken]).toEqual([0, true]);
+  expect([garage.MONEY, S.pistonBroken, GFX.toast]).toEqual([0, true, null]);
   setBalance(2 * cost);
   tap(para);
   tap(para);

@@ -31,7 +31,11 @@ const LONGEST_NAME = 14;
 export function lig3MenuMoney(): void {
   const { ctx } = shell;
   const { x, y, w, h } = menuTopGeo().money;
-  const size = clamp(Math.floor((MONEY_SIZE.usual * w) / moneyGemW()), MONEY_SIZE.smallest, MONEY_SIZE.usual);
+  const size = clamp(
+    Math.floor((MONEY_SIZE.usual * w) / moneyGemW(MONEY_SIZE.usual)),
+    MONEY_SIZE.smallest,
+    MONEY_SIZE.usual,
+  );
   ctx.save();
   ctx.beginPath();
   ctx.rect(x, y, w, h);

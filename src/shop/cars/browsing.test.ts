@@ -23,8 +23,9 @@ import { loadFilters, shopFDegis, shopFSifirla, shopVisKeys } from './filters';
 import { GROUPS } from './filters.data';
 import { shopFGeo } from './layout';
 import { loadNewCars, shopYeni, YENI8_YENI_MS } from './newCars';
+import { carShopScreen } from './screen';
 import type { Group } from './state';
-import { SHOPF } from './state';
+import { GYK, SHOPF } from './state';
 import { carShopTap } from './taps';
 import '../index';
 
@@ -169,4 +170,14 @@ test('back from a room enters it again only with another car', () => {
   }
   MP.active = false;
   expect([join.mock.calls.length, shop.CARSHOP_JOINCAR]).toEqual([1, null]);
+});
+
+test('the cover meets whoever enters, and does not return after a long frame', () => {
+  const coverAfter = (ms: number): boolean => {
+    vi.advanceTimersByTime(ms);
+    carShopScreen.step?.(0.02);
+    return GYK.kat;
+  };
+  carShopScreen.enter?.();
+  expect([coverAfter(500), coverAfter(2500), coverAfter(1000)]).toEqual([true, false, false]);
 });

@@ -12,7 +12,7 @@ import { _L } from '../../i18n/text';
 import { drawConfetti } from '../../render/fx/celebration';
 import { framed } from '../../shell/draw/panels';
 import { writeCentred } from '../../shell/draw/text';
-import { stopsHere } from '../../shell/keptPicture';
+import { drawHidden, drawingHidden, stopsHere } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
@@ -42,6 +42,9 @@ import { carShopTap } from './taps';
 import { gyKatCiz, gyOn } from './warmUp';
 
 // The car shop's frame.
+
+/** What a frame of the cover may spend on the shop's pictures, ms. */
+const PREPARING_MS = 10;
 
 /** The tab of this screen, next to the garage's. */
 const OWN_TAB: Rect = { ...TAB_MECH, x: TAB_MECH.x + TAB_MECH.w + 8 };
@@ -110,12 +113,7 @@ function drawCarOnShow(car: string): void {
   if (asOn()) asOkCiz();
 }
 
-/** The car shop. */
-export function drawCarShop(): void {
-  if (GYK.kat) {
-    gyKatCiz();
-    return;
-  }
+function drawShop(): void {
   screenBg();
   drawHeader();
   shopFCiz();
@@ -123,9 +121,28 @@ export function drawCarShop(): void {
   if (asOn() && ASEC.kart) {
     asKartCiz();
     asTumCiz();
-  } else drawCarOnShow(SHOP.sel);
+  } else drawCarOnShow(shownCar());
   drawConfetti();
   shopFPanelCiz();
+}
+
+/** The cover counts as the opened screen. The shop's own pictures are painted behind it, or its first frame would be long. */
+function prepareBehindCover(): void {
+  if (GYK.hazir || drawingHidden()) return;
+  const { ctx } = shell;
+  ctx.save();
+  ctx.beginPath();
+  ctx.clip();
+  GYK.hazir = drawHidden(drawShop, PREPARING_MS);
+  ctx.restore();
+}
+
+/** The car shop. */
+export function drawCarShop(): void {
+  if (GYK.kat) {
+    prepareBehindCover();
+    gyKatCiz();
+  } else drawShop();
 }
 
 function stepCarShop(dt: number): void {
@@ -145,7 +162,10 @@ const CAR_LIST: ScrolledList = {
 };
 
 export const carShopScreen: Screen = {
-  enter: noteShopEntry,
+  enter() {
+    GYK.geldi = true;
+    noteShopEntry();
+  },
   leave: () => (shop.CARSHOP_BUSY = false),
   step: stepCarShop,
   draw: drawCarShop,

@@ -30,6 +30,7 @@ import { asRozetCiz } from '../showroom/strip';
 import { shopStokTork } from './catalogue';
 import { shopVit } from './layout';
 import { gyYedek } from './placeholder';
+import { GYK } from './state';
 import { stagePicture } from './warmUp';
 
 // The stage: the car on show, its name and description, and its three stat bars.
@@ -62,7 +63,9 @@ function drawCar(car: string, stage: Rect, floor: number): void {
   if (hero) {
     ctx.drawImage(hero.hi ?? hero.cv, box.x, box.y, box.w, box.h);
     guard(kaliperVitrin, car, C, hero, box.x, box.y, scale);
-  } else if (!asOn() || !gyYedek(car, box)) write(_L('yükleniyor…'), middle, floor - 40, font(13), INK.white, 'center');
+  } else if (!GYK.kat && (!asOn() || !gyYedek(car, box))) {
+    write(_L('yükleniyor…'), middle, floor - 40, font(13), INK.white, 'center');
+  }
 }
 
 function drawDescription(car: string, stage: Rect, panelLeft: number): void {
@@ -119,10 +122,8 @@ function drawTutorialNotice(stage: Rect): void {
   writeCentred(_L('🏁 Önce eğitimi bitir — sonunda ilk aracını giriş paranınla satın alacaksın.'), r, 13, colour);
 }
 
-export function drawStage(car: string): void {
-  const stage = shopVit();
+function drawOnStage(car: string, stage: Rect): void {
   const floor = asOn() ? asGy(stage) : stage.y + 0.8 * stage.h;
-  saveAndClip(stage, 14);
   if (asOn()) asGarajCiz(stage, floor);
   else drawGaragePhoto(stage);
   drawCar(car, stage, floor);
@@ -131,6 +132,12 @@ export function drawStage(car: string): void {
   drawStats(car, stage);
   if (asOn()) asRozetCiz(car, stage);
   if (starterPending()) drawTutorialNotice(stage);
+}
+
+export function drawStage(car: string): void {
+  const stage = shopVit();
+  saveAndClip(stage, 14);
+  drawOnStage(car, stage);
   shell.ctx.restore();
   framed(stage, 14, '', INK.line, 1.5);
 }

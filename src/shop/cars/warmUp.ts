@@ -191,12 +191,14 @@ function coverFrame(car: string): boolean {
 export function gyOn(): boolean {
   const car = shownCar();
   const now = monoNow();
-  const entered = now - GYK.sonCiz > AWAY_MS;
+  // A long frame, or a stay in the background, is no entry.
+  const entered = GYK.geldi && now - GYK.sonCiz > AWAY_MS;
+  GYK.geldi = false;
   GYK.sonCiz = now;
   GYK.u.set(car, now);
   collectHeroes();
   if (entered && asOn() && !ASEC.kart && isMissing(car)) {
-    Object.assign(GYK, { kat: true, katT: now, katL: gyListe(car, 1) });
+    Object.assign(GYK, { kat: true, katT: now, katL: gyListe(car, 1), hazir: false });
   }
   if (GYK.kat && coverFrame(car)) return true;
   gyKomsu(car);

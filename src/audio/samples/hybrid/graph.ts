@@ -7,13 +7,14 @@
 //           └→ texture band → level ────────────┘
 import { attempt } from '../../../core/guard';
 import { finite } from '../../../core/json';
-import { chain, fromDb, type Seconds } from '../../nodes';
+import { chain, fromDb, type Seconds, sndTarget } from '../../nodes';
 import type { EngineGraph } from '../../state';
 import type { Bank } from '../bank';
 import { type FilterRow, RESONANCE, rectifier, steep } from '../filters';
 import { newPedals } from '../laws';
 import { SIL, veriArac } from '../modes';
 import { Parts } from '../parts';
+import { heard } from '../state';
 import { newLope } from './lope';
 import { par } from './settings';
 import { CROSSOVER, type HybridSettings, NO_BAND } from './settings.data';
@@ -21,6 +22,8 @@ import { ekKur, limKur, spkKur } from './stages';
 import { type Bands, type HybridVoice, sesBitir } from './voice';
 
 const WINDOW = 2048;
+/** The meters' window, and the loops' fade-in. */
+const SETTLING: Seconds = 0.1;
 const BELOW = steep('lowpass', CROSSOVER);
 const ABOVE = steep('highpass', CROSSOVER);
 const TORQUE = [...ABOVE, ...steep('lowpass', 4500)];
@@ -79,12 +82,18 @@ function build(parts: Parts, { engRes2, engGain }: EngineGraph, bank: Bank, car:
   const cik = ekKur(parts, mix.sum, p);
   const lope = p.lope > 0 ? newLope(parts, cik) : null;
   const stage = (p.spk ? spkKur : limKur)(parts, lope?.gCev ?? cik, p);
-  chain(stage.sonD, engGain);
+  // The bank may come in the middle of a drive. The plain sound gives way once the loops have found their levels.
+  const [plain, whole] = [parts.gain(1), parts.gain(0)];
+  const settled = heard.t + SETTLING;
+  sndTarget(plain.gain, 0, settled, 0.03);
+  sndTarget(whole.gain, 1, settled, 0.03);
+  chain(stage.sonD, whole, engGain);
   engRes2.disconnect();
   chain(engRes2, mix.inp);
+  chain(engRes2, plain, engGain);
   const ses: (HybridVoice | undefined)[] = [];
   const played = { car, mod, p, bank, cylinders: SIL(veriArac(car) ?? car) };
-  return { ...played, ...mix, ...stage, ...newPedals(), parts, lope, ses, src: engRes2, dst: engGain };
+  return { ...played, ...mix, ...stage, ...newPedals(), settled, parts, lope, ses, src: engRes2, dst: engGain };
 }
 export type HybridGraph = ReturnType<typeof build>;
 

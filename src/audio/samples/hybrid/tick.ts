@@ -80,10 +80,12 @@ function steer(graph: HybridGraph): void {
 
   retarget(graph.gO.gain, gains.o, t, idling ? 0.25 : 0.04);
   const upper = rmsOf(graph.anO);
-  match(bands.low, rmsOf(graph.anOL), gains.low, dt);
-  match(bands.torque, upper, gains.tork, dt);
-  match(bands.texture, upper, gains.doku, dt);
-  match(bands.envelope, 1, clamp(p.env, 0, 0.8) / MEAN_ENVELOPE, dt, 0.05);
+  // What the meters hear at first is only the loops' fade-in, and leaves no trace.
+  const listened = t < graph.settled ? Number.POSITIVE_INFINITY : dt;
+  match(bands.low, rmsOf(graph.anOL), gains.low, listened);
+  match(bands.torque, upper, gains.tork, listened);
+  match(bands.texture, upper, gains.doku, listened);
+  match(bands.envelope, 1, clamp(p.env, 0, 0.8) / MEAN_ENVELOPE, listened, 0.05);
   if (hG) retarget(hG.gain, RECTIFIER_ROOM * SPK.harmK * lerp(SPK.harmRol, 1, gs), t, 0.05);
   if (lope) lopeTick(lope, p, rn, gs);
 }

@@ -8,6 +8,7 @@ import { carart } from '../../../carart/state';
 import { drawCentred } from '../../../carart/surfaces';
 import { monoNow } from '../../../core/clock';
 import { lerp } from '../../../core/math';
+import { jumpHeight } from '../../../drive/maps/current';
 import { MPR } from '../../../drive/netRace';
 import { airkOfs } from '../../../garage/air/rideHeight';
 import { skinEqNow } from '../../../garage/skins';
@@ -30,12 +31,14 @@ import { drawBodyPicture, drawTurned, shadowReach } from '../parts';
 import { fenderOverCiz } from './fenders';
 import { drawLightPool, drawOwnLamps } from './lamps';
 import { PITCH_PIVOT } from './suspension';
-import { drawOwnWheel, FRONT, hubX, hubY, REAR } from './wheels';
+import { drawOwnWheel, FRONT, hubPlace, hubX, REAR } from './wheels';
 
 /** Lowered further than this (car units), the body is drawn over the tyres. */
 const LOWERED = 0.05;
 /** How fast the rims turn in the mirror image on a wet road, rad/s. */
 const MIRROR_SPIN = 7;
+/** A car that leaps this high (car units) has left its mirror image, which would fall on the kerb. */
+const MIRROR_LOST = 6;
 /** The rear bumper's x in the picture. */
 const BUMPER_PIXELS = 18;
 /** The gap to the car ahead while none is known, m. */
@@ -101,17 +104,21 @@ function drawMirrorImage(
   wheels: readonly WheelGeo[],
   ground: number,
   bounce: number,
+  clearness: number,
 ): void {
   const { ctx } = shell;
   ctx.save();
   mirrorInRoad(ground, S.laneVis);
+  ctx.globalAlpha *= clearness;
   // Too faint for finer filtering to show.
   ctx.imageSmoothingQuality = 'low';
+  ctx.save();
+  kfxRot(C, ART_SCALE);
   drawBodyPicture(sprites.body, C, ART_SCALE, bounce);
+  ctx.restore();
   const angle = Math.abs(S.speed) > 0.5 ? (-MIRROR_SPIN * monoNow()) / 1000 : 0;
   for (let wheel = 0; wheel < wheels.length; wheel++) {
-    const x = hubX(C, wheels[wheel]);
-    const y = hubY(C, wheels[wheel], wheel);
+    const { x, y } = hubPlace(C, wheels[wheel], wheel);
     const tyre = sprites.tires[wheel];
     const rim = sprites.rims[wheel];
     if (tyre) drawCentred(ctx, tyre.cv, x, y, tyre.r * ART_SCALE);
@@ -119,18 +126,20 @@ function drawMirrorImage(
   }
   const lips = fenderOverSP(sprites, C);
   if (lips) {
+    kfxRot(C, ART_SCALE);
     ctx.transform(ART_SCALE, 0, 0, ART_SCALE, -C.ox * ART_SCALE, bounce - C.oy * ART_SCALE);
     for (const { cv, x0, y0, w, h } of lips) ctx.drawImage(cv, x0, y0, w, h);
   }
   ctx.restore();
 }
 
-/** `m` is the transform of the car's frame, and `ground` the y of the road in it. */
+/** `m` is the transform of the car's frame, and `ground` the y in it of the tyres, which leave the road in a leap. */
 export function drawSpriteCar(C: Car, m: DOMMatrix, ground: number, bounce: number): void {
   const wheels = wheelGeo();
   const lamps = farC(C, skinEqNow(), farKv());
-  carShadow((hubX(C, wheels[REAR]) + hubX(C, wheels[FRONT])) / 2, ground, shadowReach(C) * ART_SCALE, 0);
-  stopHzOwn(lamps, ground);
+  const leap = jumpHeight(S.dist, S.speed) / C.art;
+  carShadow((hubX(C, wheels[REAR]) + hubX(C, wheels[FRONT])) / 2, ground + leap, shadowReach(C) * ART_SCALE, 0);
+  stopHzOwn(lamps, ground + leap);
   if (shell.SCREEN === 'game') noteContacts(m, C, wheels);
 
   pivot.x = (lerp(wheels[REAR].cx, wheels[FRONT].cx, PITCH_PIVOT) - C.ox) * ART_SCALE;
@@ -144,7 +153,7 @@ export function drawSpriteCar(C: Car, m: DOMMatrix, ground: number, bounce: numb
   if (!overTyres) drawBody(sprites.body, C, bounce, true);
   if (draftDemoOn()) drawDraftDemo(sprites.body, C);
   else if (MPR.on && S.draftFx > 0.02) drawSlipstream(m);
-  if (roadMirrors()) drawMirrorImage(C, sprites, wheels, ground, bounce);
+  if (roadMirrors() && leap < MIRROR_LOST) drawMirrorImage(C, sprites, wheels, ground, bounce, 1 - leap / MIRROR_LOST);
   drawOwnWheel(C, sprites, wheels, REAR);
   drawOwnWheel(C, sprites, wheels, FRONT);
   fenderOverCiz(sprites, C, ART_SCALE, pivot.x, pivot.y, bounce, !lowered);

@@ -20,8 +20,6 @@ import { wheelBlurGate, wheelSpokes } from '../spokes';
 export const REAR = 0;
 export const FRONT = 1;
 
-/** A front lift below this angle leaves the front wheel on the road, rad. */
-const LEAST_FRONT_LIFT = 0.0008;
 /** The most that a rim is smeared, rad; and how fast full wheelspin turns it, rad/s. */
 const WIDEST_SWEEP = 1.6;
 const SPIN_RATE = 40;
@@ -38,7 +36,7 @@ export const wheelAngle = (C: Car, wheel: number): number =>
 
 /** A hub in the car's frame, lifted by the suspension. */
 export const hubX = (C: Car, { cx }: WheelGeo): number => (cx - C.ox) * ART_SCALE;
-export const hubY = (C: Car, { cy }: WheelGeo, wheel: number): number =>
+const hubY = (C: Car, { cy }: WheelGeo, wheel: number): number =>
   (cy - C.oy) * ART_SCALE - (wheel === FRONT ? TSUS.f : TSUS.r);
 
 /** The angle by which a wheel turns in this frame. */
@@ -86,6 +84,14 @@ function drawBrakeHeat(x: number, y: number, tyre: number): void {
   strokePath(`rgba(255,${round(130 - 70 * heat)},50,${0.3 + 0.45 * heat})`, 1.6);
 }
 
+/** Where a wheel turns, in the car's frame. The next call overwrites the result. */
+export function hubPlace(C: Car, geometry: WheelGeo, wheel: number): Readonly<typeof KFX_Q> {
+  KFX_Q.x = hubX(C, geometry);
+  KFX_Q.y = hubY(C, geometry, wheel);
+  if (wheel === FRONT) kfxFront(KFX_Q.x, KFX_Q.y);
+  return KFX_Q;
+}
+
 function drawChains(C: Car, x: number, y: number, angle: number): void {
   const steel = 'rgba(200,210,222,0.9)';
   const ctx = standAt(x, y);
@@ -107,12 +113,7 @@ function drawChains(C: Car, x: number, y: number, angle: number): void {
 export function drawOwnWheel(C: Car, sprites: SpriteSet, wheels: readonly WheelGeo[], wheel: number): void {
   const { ctx } = shell;
   const geometry = wheels[wheel];
-  let x = hubX(C, geometry);
-  let y = hubY(C, geometry, wheel);
-  if (wheel === FRONT && S.fxL > LEAST_FRONT_LIFT) {
-    kfxFront(wheels, C, ART_SCALE, x, y);
-    ({ x, y } = KFX_Q);
-  }
+  const { x, y } = hubPlace(C, geometry, wheel);
   const angle = wheelAngle(C, wheel);
   const tyre = sprites.tires[wheel];
   const rim = sprites.rims[wheel];

@@ -12,7 +12,8 @@ import { S } from '../../../vehicle/state';
 import { hash } from '../../hash';
 import type { RoadPass } from '../emit';
 import { dropStale, emitSpark, inPass } from '../emit';
-import { NFX } from '../state';
+import { kfxFront } from '../skins/lift';
+import { KFX_Q, NFX } from '../state';
 import { egzYanList, onOwnCar, ownSideExits, ownTailPipe, tailPipeOf, underOwnCar } from './mouths';
 import type { NitroFlame } from './nitroPicture';
 import { nfxCiz } from './nitroPicture';
@@ -130,9 +131,10 @@ export function nosFlame(): void {
   const exits = ownSideExits();
   const mouths = exits ?? ownTailPipe();
   for (let i = 0; i < mouths.length; i++) {
-    const [qx, qy] = mouths[i];
+    kfxFront(mouths[i][0], mouths[i][1]);
+    const { x: qx, y: qy } = KFX_Q;
     const { x, y, s } = onOwnCar(qx * cos - qy * sin, qx * sin + qy * cos);
-    const flame = nfxSet(OWN_KEYS[i], NFX, strength * s, !!exits, tilt, Math.abs(S.speed) * KMH_PER_MS, nz);
+    const flame = nfxSet(OWN_KEYS[i], NFX, strength * s, !!exits, tilt - S.fxL, Math.abs(S.speed) * KMH_PER_MS, nz);
     flame.x = x;
     flame.y = y;
     flame.gy = underOwnCar();

@@ -6,7 +6,8 @@ import type { Peer } from '../../../drive/racers';
 import { stopKaranlik } from '../../../drive/weather/darkness';
 import { shell } from '../../../shell/state';
 import { emitPuff, emitSpark } from '../emit';
-import { particles } from '../state';
+import { kfxFront } from '../skins/lift';
+import { KFX_Q, particles } from '../state';
 import { egzPeerBul, egzYanList, onOwnCar, ownSideExits, ownTailPipe, tailPipeOf, underOwnCar } from './mouths';
 import { EGZF_RENK } from './tongues';
 
@@ -31,12 +32,10 @@ interface Outlet {
 function ownOutlets(): Outlet[] {
   const exits = ownSideExits();
   const groundY = underOwnCar();
-  return (exits ?? ownTailPipe()).map(([x, y]) => ({
-    ...onOwnCar(x, y),
-    side: !!exits,
-    groundY,
-    drift: 0,
-  }));
+  return (exits ?? ownTailPipe()).map(([x, y]) => {
+    kfxFront(x, y);
+    return { ...onOwnCar(KFX_Q.x, KFX_Q.y), side: !!exits, groundY, drift: 0 };
+  });
 }
 
 function peerOutlets(who: string | Peer): Outlet[] {

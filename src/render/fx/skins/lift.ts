@@ -9,7 +9,7 @@ import { GROUND_DROP, HORIZON } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { LIFT_GEOMETRY } from '../../../vehicle/carGeometry.data';
 import type { Car } from '../../../vehicle/cars';
-import { CAR_UNIT } from '../../../vehicle/cars';
+import { CAR_UNIT, car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { ownFx } from '../../lanes';
 import { emitSpark } from '../emit';
@@ -59,20 +59,19 @@ export function kfxRot(C: Car, scale: number): void {
   ctx.translate(-x, -y);
 }
 
-/** Puts the front hub (x, y), moved by the front lift, into `KFX_Q`. */
-export function kfxFront(
-  wheels: readonly { cx: number; cy: number }[],
-  C: Car,
-  scale: number,
-  x: number,
-  y: number,
-): void {
-  const hubX = (wheels[0].cx - C.ox) * scale;
-  const hubY = (wheels[0].cy - C.oy) * scale;
+/** Puts a point of the own car, in car units, into `KFX_Q` where the front lift takes it. */
+export function kfxFront(x: number, y: number): void {
+  KFX_Q.x = x;
+  KFX_Q.y = y;
+  if (S.fxL <= LEVEL) return;
+  const C = car();
+  const rear = wheelGeo()[0];
+  const hubX = (rear.cx - C.ox) * CAR_UNIT;
+  const hubY = (rear.cy - C.oy) * CAR_UNIT;
   const cos = Math.cos(S.fxL);
   const sin = Math.sin(S.fxL);
   KFX_Q.x = hubX + (x - hubX) * cos + (y - hubY) * sin;
-  KFX_Q.y = hubY - (x - hubX) * sin + (y - hubY) * cos + kfxSq() * scale;
+  KFX_Q.y = hubY - (x - hubX) * sin + (y - hubY) * cos + kfxSq() * CAR_UNIT;
 }
 
 let sparksOwed = 0;

@@ -6,7 +6,7 @@ import { tunnelsBetween } from '../../../drive/maps/zones';
 import { cache } from '../../../shell/cache';
 import { HORIZON, OWN_MID_X, OWN_X, PXM, ROAD_H } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { newSurface } from '../../../shell/surface';
+import { freeSoon, newSurface } from '../../../shell/surface';
 import { S } from '../../../vehicle/state';
 import { fovVL, fovVW } from '../../camera';
 import { hash } from '../../hash';
@@ -98,7 +98,11 @@ function* smearsOf(sharp: HTMLCanvasElement, scale: number): Job<HTMLCanvasEleme
   let picture = sharp;
   let shift = 1;
   for (const { length } of SMEARS) {
-    for (; shift < length * scale; shift *= 2) picture = doubled(picture, shift);
+    for (; shift < length * scale; shift *= 2) {
+      const last = picture;
+      picture = doubled(last, shift);
+      if (!pictures.includes(last)) freeSoon(last);
+    }
     pictures.push(picture);
     if (pictures.length % 2 === 0) yield;
   }

@@ -2,6 +2,7 @@
 
 import { clamp01 } from '../../../core/math';
 import { kopruListe } from '../../../drive/maps/zones';
+import { drawPart } from '../../../shell/keptPicture';
 import { GRADE_TILT, HORIZON, OWN_MID_X, PXM, ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
@@ -95,7 +96,7 @@ export function drawRoadway(): void {
   ctx.restore();
 
   // A traffic light stands in front of the chip that announces it; the badges lie over the road's zones.
-  drawLevelGuides();
+  drawPart(drawLevelGuides);
   ctx.save();
   tiltWithGrade();
   drawLevelObjects(HORIZON);

@@ -133,7 +133,7 @@ function drawLevelCard({ key, grid, name }: Chip): void {
   shell.ctx.drawImage(picture, (level % 2) * cellWidth, level > 1 ? cellHeight : 0, cellWidth, cellHeight, x, y, w, h);
   shell.ctx.restore();
   framed(card, 8, '', pulsingGold(), 2.5);
-  const caption = level > 0 ? `${_L(name)}${_L(' — Sv.')}${level}` : _L(name);
+  const caption = `${_L(name)}${_L(' — Sv.')}${level}`;
   const captionWidth = widthOf(caption, boldFont(11)) + 16;
   framed({ x: x + (w - captionWidth) / 2, y: y + h + 5, w: captionWidth, h: 18 }, 6, 'rgba(13,16,22,0.9)');
   write(caption, x + w / 2, y + h + 14, boldFont(11), INK.gold, 'center');
