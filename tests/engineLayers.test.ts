@@ -42,13 +42,36 @@ test.each([
   expect(Math.abs(decibels(meanSquare(wave) / (0.05 ** 2 / 2)) - db)).toBeLessThan(1);
 });
 
-test('a race left at full throttle leaves no engine for the next', async () => {
-  await drive('rs6c8', 'v5e:rs6');
+test.each([
+  ['rs6c8', 'v5e:rs6'],
+  ['demon170', 'a6a:C_demon170'],
+])('a race in the %s left at full throttle leaves no engine for the next', async (car, key) => {
+  await drive(car, key);
   const pull = await game.render(0.6, 'Object.assign(S, { running: true, rpm: 6000, gas: 1 }); updateAudio()', false);
   expect(peakOf(pull)).toBeGreaterThan(0.3);
   await game.eval(`go('menu')`);
   await game.render(0.3, '', false);
-  await drive('rs6c8', 'v5e:rs6');
+  await drive(car, key);
   expect(peakOf(await game.render(0.2, 'S.running = false; updateAudio()', false))).toBeLessThan(1e-4);
   expect(game.errors).toEqual([]);
+});
+
+/** The sharpest bend of a wave. */
+const sharpest = (wave: Float32Array): number => peakOf(wave.subarray(2).map((x, i) => x - 2 * wave[i + 1] + wave[i]));
+
+test.each([
+  ['hatch', 'a6a:C_hatch'],
+  ['demon170', 'a6a:C_demon170'],
+])('the loops of the %s slip in when they come in the middle of a drive', async (car, key) => {
+  await drive(car, key);
+  const pull = 'Object.assign(S, { running: true, rpm: 3600 / KTM.fMul, gas: 1, gear: "3" }); updateAudio()';
+  await game.eval(`forget('${key}'); ES.durum.set('${key}', 'yukleniyor')`);
+  const alone = (await game.render(1.2, pull, false)).subarray(-RATE / 2);
+  await game.eval(`forget('${key}'); prepareEngineSound(); ES.yukP.get('${key}')`);
+  const joined = await game.render(0.5, pull, false);
+  const levels = Array.from({ length: 20 }, (_, i) =>
+    meanSquare(joined.subarray((i * RATE) / 40, ((i + 1) * RATE) / 40)),
+  );
+  expect(decibels(Math.min(...levels) / meanSquare(alone))).toBeGreaterThan(-4);
+  expect(sharpest(joined)).toBeLessThan(3 * sharpest(alone));
 });

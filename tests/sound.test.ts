@@ -130,6 +130,17 @@ describe('a drive in a storm, with nitro and horn, is silent 1.5 s after', () =>
   });
 });
 
+test('a car that has crossed the line of a prize race does not scream on under the panel', async () => {
+  await game.eval(`startFreeRide()`);
+  await game.loaded();
+  await game.eval(`RAINY = false; Object.assign(S, { running: true, rpm: 6800, speed: 60 })`);
+  expect(peakOf(await game.render(0.2))).toBeGreaterThan(0.05);
+  await game.eval(`Object.assign(MPR, { on: true, prize: true, green: true, fin: 12.3 }); prizeFinished()`);
+  await game.render(1.5);
+  expect(peakOf(await game.render(0.3))).toBeLessThan(1e-6);
+  await game.eval(`Object.assign(MPR, { on: false, prize: false, fin: null }); silenceDrive()`);
+});
+
 test('the recordings decode, and the starter holds ten pulses in its loop', async () => {
   const files = ['crank_hatch.mp3', 'horn_melodi.mp3', 'wrench_1.ogg', 'supra_drag.ogg', 'charger70_bl_drag.ogg'];
   const lengths = await game.eval<number[]>(

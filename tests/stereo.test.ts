@@ -52,6 +52,15 @@ it('plays the songs of a folder, and passes over one that is broken', async () =
   expect(await heard()).toMatchObject({ i: 9, name: '10' });
 });
 
+it('is silent while the page is hidden, and then plays on', async () => {
+  await game.eval(`{ const { pause } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.pause = function () { globalThis.element = this; pause.call(this); }; }`);
+  await game.setHidden(true);
+  expect(await game.get('element.paused')).toBe(true);
+  await game.setHidden(false);
+  expect([await game.get('element.paused'), (await heard()).p]).toEqual([false, 1]);
+});
+
 it('follows a finger on the volume, and lets go with it', async () => {
   const { x, y, w } = await game.get<{ x: number; y: number; w: number }>('MUSR.track');
   await game.down(x + w, y);

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { MODES, setModes } from '../drive/mode';
 import { MPR } from '../drive/netRace';
 import { MP, type Peer } from '../drive/racers';
 import { shell } from '../shell/state';
@@ -62,4 +63,17 @@ test('at the highest protection three voices within 40 m are all there is', () =
   POPK.lvl = 3;
   race(0);
   expect([...PEER_AUD.keys()]).toEqual(['a', 'b', 'c']);
+});
+
+test('an opponent who stands at the line with high revs falls silent under the end panel, but not before', () => {
+  MP.peers = { a: rival(12) };
+  setModes([...MODES, { on: () => true, held: true }]);
+  const voices = [false, true].map((over) => {
+    MPR.over = over;
+    race(0);
+    return PEER_AUD.size;
+  });
+  setModes(MODES.slice(0, -1));
+  MPR.over = false;
+  expect(voices).toEqual([1, 0]);
 });

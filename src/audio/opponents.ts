@@ -9,6 +9,7 @@ import { guard } from '../core/guard';
 import { finite, own } from '../core/json';
 import { clamp, clamp01, lerp, smoothstep } from '../core/math';
 import { peerVel } from '../drive/extrapolation';
+import { modeHas } from '../drive/mode';
 import { MPR } from '../drive/netRace';
 import { MP, PEER_VIS, type Peer } from '../drive/racers';
 import { PXM } from '../shell/raceLayout';
@@ -182,7 +183,9 @@ function steer(ac: AudioContext, uid: string, peer: Peer, ahead: number): number
 /** Once in a race frame, before the player's own sound. */
 export function peerAudioTick(): void {
   const { AC } = audio;
-  if (!AC || S.muted || !MPR.on) {
+  // Under the end panel every car stands, and sends the revs with which it arrived.
+  const decided = MPR.over && modeHas('held');
+  if (!AC || S.muted || !MPR.on || decided) {
     peerAudioStopAll();
     return;
   }

@@ -8,7 +8,8 @@ import { onRelease } from '../shell/cache';
 import { decodedAhead } from '../shell/decoded';
 import { inSpareTime } from '../shell/spareTime';
 import { shell } from '../shell/state';
-import { CARS, car, tireRadius } from '../vehicle/cars';
+import { newSurface } from '../shell/surface';
+import { CARS, type Car, car, tireRadius } from '../vehicle/cars';
 import { vehicle } from '../vehicle/state';
 import { cutOutOwnCar } from './background';
 import { composeShell, fitWheels, logged, type Shell } from './compose';
@@ -118,8 +119,9 @@ function update(budget: number): boolean {
 
 const shellKeyOf = (look: Readonly<Look>): string => lookKey({ ...look, paint: 0, wheels: 0 });
 
-/** The large pictures that composing a look will draw: none on the last shell. */
-const undecoded = (look: Readonly<Look>): string[] => (lastShell?.key === shellKeyOf(look) ? [] : drawnPictures(look));
+/** The large pictures that composing a look will draw: on the last shell only the rims. */
+const undecoded = (look: Readonly<Look>): string[] =>
+  lastShell?.key === shellKeyOf(look) ? rimPictures(look) : drawnPictures(look);
 
 function begin(look: Look): Job {
   if (carart.COMP_RETRY || !garage.COMP_KEY) lastShell = null;
@@ -151,13 +153,23 @@ function* compose(look: Look): Job {
   yield* cutOutOwnCar(pixels, look.car, bare.pixels);
   yield;
 
-  const surface = wiped(drive?.surface, C.W, C.H);
+  const surface = wiped(yield* surfaceFor(C), C.W, C.H);
   putPixels(surface, pixels, carRows(pixels));
   drive = { look, surface, geometry: measureWheels(look, wheels, bare.clear), wheels };
   carart.RCOMP = surface.canvas;
   // The key may be the same as before, when a late picture was the reason.
   dropSprites('me|');
   dropSprites('bot|');
+}
+
+/** The drive sprite's surface, or for a car of another size a new one, which takes its memory in a step of its own. */
+function* surfaceFor({ W, H }: Car): Job<Surface> {
+  const old = drive?.surface;
+  if (old?.canvas.width === W && old.canvas.height === H) return old;
+  const surface = newSurface(W, H);
+  surface.clearRect(0, 0, 1, 1);
+  yield;
+  return surface;
 }
 
 /** Fresh memory for a whole car takes a slow device a frame: a part at a time. */

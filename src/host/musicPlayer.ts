@@ -111,6 +111,11 @@ class MusicPlayer implements MusicBridge {
     element.addEventListener('error', () => {
       if (this.playing) this.start(this.current + this.heading, this.heading, this.failures + 1);
     });
+    // Behind another page or a locked screen the game is silent, and nobody could reach its buttons.
+    document.addEventListener('visibilitychange', () => {
+      if (document.hidden) element.pause();
+      else if (this.playing) this.resume();
+    });
     return element;
   }
 }

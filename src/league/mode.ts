@@ -8,4 +8,6 @@ export const matchEnd: DriveMode = {
   on: () => ligEndHold() || prizeEndActive() || (MPR.fin !== null && (MPR.prize || ligEndActive())),
   held: true,
   showsResult: true,
+  // A car that is held would go on at the revs with which it crossed the line.
+  carVolume: () => 0,
 };

@@ -1,13 +1,10 @@
 import { monoNow } from '../core/clock';
-import type { Rect } from '../core/geometry';
 import { randomBelow } from '../core/random';
 import { levelOver } from '../drive/level';
 import { ML } from '../drive/loading';
-import { R } from '../shell/canvas';
-import { decodedAhead, drawable } from '../shell/decoded';
-import { drawCovering } from '../shell/draw/cover';
+import { canDecodeAside, download } from '../shell/decoded';
 import { img, imgOk } from '../shell/images';
-import { KEPT, keptPicture } from '../shell/keptPicture';
+import { reducedBitmap } from '../shell/reducedBitmap';
 import { BOOT, shell } from '../shell/state';
 
 // The loading screen's six pictures.
@@ -18,23 +15,6 @@ const AFTER_LAUNCH_MS = 8000;
 
 const anyBackground = (): number => 1 + randomBelow(BACKGROUNDS);
 const nameOf = (number: number): string => `load_match_${number}`;
-
-const WHOLE = R((): Rect => ({ x: 0, y: 0, w: shell.DW, h: shell.DH }));
-
-function paintBackground(): void {
-  const picture = mlImg(ML.bg);
-  if (picture) drawCovering(picture, WHOLE);
-}
-
-/** A background is larger than the screen. To reduce it in each frame takes time that the loading needs. */
-const drawKept = keptPicture(WHOLE, paintBackground);
-
-/** Fills the screen with the picture of the drive that loads; false while it has not come. */
-export function drawBackground(): boolean {
-  const picture = mlImg(ML.bg);
-  if (picture) drawKept(ML.bg);
-  return picture !== null;
-}
 
 let requested = false;
 /** The number of the next picture, which is chosen ahead so that it can be decoded before it is shown; 0 before. */
@@ -47,15 +27,51 @@ export function takeBackground(): number {
   return taken;
 }
 
+/**
+ * A background as large as the screen: to reduce it in each frame takes time that the loading needs. It is let go so long
+ * after it was last asked for, ms.
+ */
+const ready = { number: 0, asked: 0, bitmap: null as ImageBitmap | null, failed: false };
+const KEPT_FOR = 1000;
+
+function letGo(): void {
+  ready.bitmap?.close();
+  Object.assign(ready, { number: 0, bitmap: null, failed: false });
+}
+
+/** A length that covers the screen's and lies evenly about it, so that the picture is copied pixel for pixel. */
+const about = (screen: number, length: number): number => screen + 2 * Math.ceil((length - screen) / 2);
+
+async function prepare(number: number): Promise<void> {
+  letGo();
+  ready.number = number;
+  const { width, height } = img(nameOf(number));
+  const screen = shell.cv;
+  const scale = Math.max(screen.width / width, screen.height / height);
+  const resizeWidth = about(screen.width, scale * width);
+  const resizeHeight = about(screen.height, scale * height);
+  const bitmap = await download(nameOf(number))
+    .then((file) =>
+      scale < 1 ? reducedBitmap(file, { resizeWidth, resizeHeight, resizeQuality: 'medium' }) : createImageBitmap(file),
+    )
+    .catch(() => null);
+  if (ready.number === number && !ready.bitmap) Object.assign(ready, { bitmap, failed: !bitmap });
+  else bitmap?.close();
+}
+
 /** A background, 1 to 6, once it has been decoded. */
 export function mlImg(number: number): HTMLImageElement | ImageBitmap | null {
   const name = nameOf(number);
-  return decodedAhead([name]) && imgOk(name) ? drawable(name) : null;
+  if (!imgOk(name)) return null;
+  if (!canDecodeAside()) return img(name);
+  if (ready.number !== number) void prepare(number);
+  ready.asked = monoNow();
+  return ready.failed ? img(name) : ready.bitmap;
 }
 
 /** Fetches the pictures of the race loading screen, once, on the menu; then keeps the next one ready. In each frame. */
 export function mlPreload(): void {
-  if (!ML.on) KEPT.delete(paintBackground);
+  if (ready.number > 0 && monoNow() - ready.asked > KEPT_FOR) letGo();
   const fromMenu = shell.SCREEN === 'menu' && monoNow() - BOOT.t0 >= AFTER_LAUNCH_MS;
   if (!requested && (ML.on || fromMenu)) {
     requested = true;

@@ -3,7 +3,6 @@
 import { blowOff, blowOffShift, bovKis } from '../audio/sfx/blowOff';
 import { vib } from '../audio/sfx/haptics';
 import { limiterPop } from '../audio/sfx/limiter';
-import { kesKapi } from '../audio/sfx/limiterGate';
 import { turboVarMu } from '../audio/sfx/turbo';
 import { clamp01 } from '../core/math';
 import { _L } from '../i18n/text';
@@ -75,7 +74,7 @@ function ventBoost(): void {
   if (S.clutch > 0.5) {
     if (turboVarMu()) bovKis(true, blowOffShift);
     if (dizelMi()) blackPuff(3);
-  } else if (turboVarMu() && !(S.limCut > 0 && kesKapi())) {
+  } else if (turboVarMu()) {
     bovKis(false, blowOff);
   }
 }
@@ -88,7 +87,9 @@ function turboStep(dt: number, throttle: number): void {
   // The pedal sets the target, so boost holds through the limiter's cuts.
   const target = S.gas * boostRamp(S.rpm) * fxTurboMax(step.setup);
   S.boost = approach(S.boost, target, dt * (target > S.boost ? 2.4 : 6.5));
-  if (S.boost > 0.45 && throttle < 0.15 && !S.blowFlag) {
+  // With the clutch up only the driver's foot lets it go: the limiter's cuts would use up the release of the lift.
+  const open = S.clutch > 0.5 ? throttle : S.gas;
+  if (S.boost > 0.45 && open < 0.15 && !S.blowFlag) {
     S.blowFlag = true;
     ventBoost();
   }

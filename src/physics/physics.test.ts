@@ -192,6 +192,17 @@ describe('heat', () => {
     expect(S.running).toBe(false);
   });
 
+  it('keeps its boost at the limiter, and lets it off at the lift, whenever that comes', () => {
+    for (let frames = 60; frames < 72; frames++) {
+      seat('supra');
+      Object.assign(S, { gas: 1, boost: 1 });
+      expect(drive(frames / 60, () => S.blowFlag)).toBeCloseTo(frames / 60);
+      S.gas = 0;
+      drive(1 / 60);
+      expect(S.blowFlag).toBe(true);
+    }
+  });
+
   it('lets a car hold its top speed for good', () => {
     seat('huracan');
     cruise('6', 305);

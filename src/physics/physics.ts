@@ -3,7 +3,7 @@
 import { LNS } from '../drive/lanes';
 import { restoreRevs } from '../drive/maps/sound';
 import { leadingMode, modeHas } from '../drive/mode';
-import { RACE_VIEW } from '../drive/racers';
+import { onlyWatching } from '../drive/watching';
 import { fovTick } from '../render/camera';
 import { oilTick } from '../render/fx/debris/oil';
 import { boltTick } from '../render/fx/debris/pieces';
@@ -95,9 +95,10 @@ export function physics(dt: number): void {
   wheelEffectsStep(dt);
   fadeSignals(dt);
   engineHeatStep(dt);
-  if (!RACE_VIEW.on) boltTick(dt);
+  const seen = !onlyWatching();
+  if (seen) boltTick(dt);
   wxTick(dt);
-  oilTick(dt);
+  if (seen) oilTick(dt);
   damageStep(dt);
   steamStep();
 

@@ -3,7 +3,7 @@
 import { vib } from '../audio/sfx/haptics';
 import { TAU } from '../core/math';
 import { between, chance } from '../core/random';
-import { RACE_VIEW } from '../drive/racers';
+import { onlyWatching } from '../drive/watching';
 import { weather, YAG } from '../drive/weather/state';
 import { suParcaIzin } from '../render/fx/particles';
 import { TS3 } from '../render/fx/smoke/puffs';
@@ -145,8 +145,7 @@ export function tyreHapticsStep(dt: number): void {
 export function wheelEffectsStep(dt: number): void {
   S.spinVis = approach(S.spinVis, S.spin, 8 * dt);
   S.dragVis = approach(S.dragVis, S.dragLock, 8 * dt);
-  // While the picture follows another car, nothing shows where the own one would be.
-  if (!RACE_VIEW.on) {
+  if (!onlyWatching()) {
     smkStep(shell.FDT, step.setup.car.drive);
     sprayStep();
   }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { widthOf } from './draw/text';
-import { drawHidden, screenPicture } from './keptPicture';
+import { drawHidden, drawPart, drawPartsHidden, screenPicture } from './keptPicture';
 import { shell } from './state';
 
 const contextOf = (canvas: object) =>
@@ -69,4 +69,36 @@ it('measures a few new texts of an unseen menu in each frame; a race, whose figu
   expect([drawHidden(draw('abcd'), 10), measured.join('')]).toEqual([true, 'abcd']);
   Object.assign(shell, { SCREEN: 'game' });
   expect([drawHidden(draw('efgh'), 10), measured.join('')]).toEqual([true, 'abcdefgh']);
+});
+
+it('draws a race hidden part by part: each until it lacks nothing, all of them for each new race, and always on show', () => {
+  const drawn: string[] = [];
+  const part = (name: string, inner?: () => void) => () => {
+    vi.advanceTimersByTime(20);
+    drawn.push(name);
+    inner?.();
+  };
+  const dials = [1, 2].map((dial) => screenPicture(AREA, () => void drawn.push(`dial ${dial}`)));
+  const parts = [
+    part('road', () => {
+      for (const drawDial of dials) drawDial();
+    }),
+    part('controls'),
+    part('panel'),
+  ];
+  const race = () => parts.forEach(drawPart);
+  const frame = (occasion: number) => {
+    drawn.length = 0;
+    return [drawPartsHidden(race, 10, occasion), ...drawn];
+  };
+
+  expect(frame(1)).toEqual([false, 'road', 'dial 1']);
+  expect(frame(1)).toEqual([false, 'road', 'dial 2']);
+  expect(frame(1)).toEqual([false, 'controls']);
+  expect(frame(2)).toEqual([false, 'road']);
+  expect(frame(2)).toEqual([false, 'controls']);
+  expect(frame(2)).toEqual([true, 'panel']);
+  drawn.length = 0;
+  race();
+  expect(drawn).toEqual(['road', 'controls', 'panel']);
 });

@@ -107,19 +107,29 @@ async function backToMenu(game: Game): Promise<void> {
 
 const DRIVE = `${SELDOM_DRAWN}; if (MPR.on && !MPR.green) S.running || tryStart(); else driveBy(FINGERS)`;
 
+/**
+ * The server answers by the real clock, which the page's may outrun: the game gives an online race up after ten seconds
+ * of silence.
+ */
+async function serverHeard(game: Game): Promise<void> {
+  for (let tries = 0; tries < 500 && (await game.get('MPR.on && MPN.pings.size > 0')); tries++) await sleep(20);
+}
+
 async function driveUntil(game: Game, over: string): Promise<void> {
   for (let seconds = 0; seconds < LONGEST_DRIVE && !(await game.get(`Boolean(${over})`)); seconds += 5) {
     await game.unseen(5 * HZ, DRIVE, HZ);
+    await serverHeard(game);
   }
-  if (!(await game.get(`Boolean(${over})`))) throw new Error(`The drive does not end: ${over}`);
+  if (!(await game.get(`Boolean(${over})`)))
+    throw new Error(`The drive does not end: ${over}. ${await game.get('MPL.err')}`);
   await game.eval(`FINGERS.letGo(); ${DRAWN}`);
   await game.frames(3 * HZ, HZ);
 }
 
-/** The server answers by the real clock: no number of frames is sure to be enough. */
-async function inOwnRoom(game: Game): Promise<void> {
-  for (let tries = 0; !(await game.get("SCREEN === 'mproom' && mpBotsOnly()")); tries++) {
-    if (tries > 200) throw new Error('The room does not open');
+/** Waits for what the server has a part in. No number of frames is sure to be enough for it. */
+async function untilTrue(game: Game, condition: string): Promise<void> {
+  for (let tries = 0; !(await game.get(condition)); tries++) {
+    if (tries > 200) throw new Error(`Still not: ${condition}`);
     await sleep(50);
     await game.frames(1, HZ);
   }
@@ -129,11 +139,11 @@ async function raceOnline(game: Game): Promise<void> {
   await game.eval("go('mplobby')");
   await game.wait(3);
   await game.eval('MPL.showCreate = true; mpCreateSelectedCar()');
-  await inOwnRoom(game);
+  await untilTrue(game, "SCREEN === 'mproom' && mpBotsOnly()");
   await game.eval('mpBotAdd(); mpBotAdd()');
   await game.frames(HZ, HZ);
   await game.tapOn('RM_START');
-  await game.frames(5 * HZ, HZ);
+  await untilTrue(game, 'ML.on');
   await game.loaded(true);
   await driveUntil(game, 'MPR.over');
 }

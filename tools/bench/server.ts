@@ -11,10 +11,8 @@ import { relaySpeed } from './relay';
 
 const [FEW, MANY] = [1000, 200_000];
 const AT_ONCE = 16;
-/** Before all else: they read nearly every page of the database that a server then keeps in memory. */
-const FIRST_REQUESTS = 20_000;
-/** Each kind's own start, which is not measured. */
-const WARM_UP = 3000;
+/** Not measured: until a server has compiled what a request runs, and holds the part of the database that it can. */
+const WARM_UP = 12_000;
 /** The servers take turns, in short rounds, so that what else the machine does hits them alike. */
 const ROUNDS = 15;
 const REQUESTS_PER_ROUND = 1000;
@@ -36,8 +34,6 @@ interface Kind {
   body?(target: Target, n: number): object;
 }
 
-/** The league's week, with the player's own rank. */
-const WEEK: Kind = { path: 'mp/lb', most: 20 };
 const KINDS: Kind[] = [
   { path: 'register', most: 6, body: () => ({}) },
   {
@@ -50,7 +46,8 @@ const KINDS: Kind[] = [
     },
   },
   { path: 'presence', most: 3, body: (_, n) => ({ nick: memberOfCrowd(n).nick, av: 0, vc: 547, hb: 1, st: 'menu' }) },
-  WEEK,
+  // The league's week, with the player's own rank.
+  { path: 'mp/lb', most: 20 },
 ];
 
 const agent = new Agent({ keepAlive: true });
@@ -151,7 +148,6 @@ export async function measure(): Promise<Figure[]> {
   }
   try {
     const targets: Targets = [await target(FEW, 'server/testing/bare.ts'), await target(FEW), await target(MANY)];
-    for (const each of targets) await round(each, WEEK, FIRST_REQUESTS);
     const figures: Figure[] = [];
     for (const kind of KINDS.toReversed()) figures.unshift(...(await speedOf(kind, targets)));
     return [...figures, await socketMemory(targets[2]), ...(await relaySpeed())];

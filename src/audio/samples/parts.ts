@@ -35,7 +35,11 @@ export class Parts {
   compressed(source: AudioNode, pre: number, stages: readonly Compression[], post: number, makeUp = 1): AudioNode {
     const nodes = attempt(() => stages.map((stage) => this.add(compressor(this.ac, stage))), []);
     const after = nodes.length ? stages.reduce((level, stage) => level * telafi(stage), post * makeUp) : post;
-    return this.line(source, this.gain(pre), ...nodes, this.gain(after));
+    const end = this.gain(after);
+    // Compressors give two channels. Any filter behind them would start anew at the change, with a click.
+    end.channelCount = 1;
+    end.channelCountMode = 'explicit';
+    return this.line(source, this.gain(pre), ...nodes, end);
   }
 
   releaseSoon(): void {

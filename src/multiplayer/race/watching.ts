@@ -4,6 +4,7 @@ import { finite, isOneOf, textOf } from '../../core/json';
 import { peerPos } from '../../drive/extrapolation';
 import { MPR } from '../../drive/netRace';
 import { MP, type Peer, RACE_VIEW } from '../../drive/racers';
+import { SEEN_OUT } from '../../drive/watching';
 import { clearDebris } from '../../render/fx/debris/pieces';
 import { smkReset } from '../../render/fx/smoke/smoke';
 import { particles } from '../../render/fx/state';
@@ -12,8 +13,6 @@ import { S } from '../../vehicle/state';
 import { anyMatch } from '../matches';
 import { leadingRival } from './rivals';
 
-/** The eliminated car stays in view for so long, s. */
-const SEEN_OUT = 1;
 /** The view keeps this far behind the car that it follows, m. */
 const BEHIND = 26;
 /** Engine speeds further apart than this are not blended. */

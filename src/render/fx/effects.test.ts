@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { egzPopFx } from '../../audio/hooks';
 import { LNS } from '../../drive/lanes';
+import { MPR } from '../../drive/netRace';
 import { weather } from '../../drive/weather/state';
 import { saveDmg } from '../../garage/damageStore';
 import { DMGS, garage, SKIN } from '../../garage/state';
@@ -13,6 +14,7 @@ import { LIFT_GEOMETRY } from '../../vehicle/carGeometry.data';
 import { BODY } from '../../vehicle/fitted';
 import { RTOP } from '../../vehicle/revs';
 import { S, vehicle } from '../../vehicle/state';
+import { airkScrape } from '../cars/own/lowering';
 import { CARWHL } from '../state';
 import { CONF, cheerStart } from './celebration';
 import { impactFx } from './debris/impact';
@@ -184,6 +186,33 @@ describe('exhaust', () => {
   ])('a full nitro flame at %i km/h is %f by %f', (kmh, length, height) => {
     const { L, H } = nfxSet('o0', { a: 1, was: true, pop: 0 }, 1, false, 0, kmh, 0.5);
     expect([L, H]).toEqual([expect.closeTo(length), expect.closeTo(height)]);
+  });
+
+  test('the own nitro flame sinks and points down with the tail when a launch lifts the nose', () => {
+    const burn = (lift: number) => {
+      Object.assign(S, { nosOn: 1, nosDelay: 0, fxL: lift });
+      frames(1, nosFlame);
+      const { y = 0, ang = 0 } = nitroFlames.get('o0') ?? {};
+      return { y, ang };
+    };
+    const level = burn(0);
+    const lifted = burn(0.2);
+    expect(lifted.y - level.y).toBeGreaterThan(4);
+    expect(level.ang - lifted.ang).toBeCloseTo(0.2);
+  });
+
+  test('nothing comes from a car that has left the picture of an eliminated player', () => {
+    const emitted = (secondsOut: number) => {
+      Object.assign(MPR, { on: true, elim: 1, elimT: S.time - secondsOut });
+      particles.length = 0;
+      blackPuff(2);
+      egzPopFx(1, 'clp');
+      airkScrape(0.1);
+      return particles.length;
+    };
+    expect(emitted(0.5)).toBeGreaterThan(8);
+    expect(emitted(2)).toBe(0);
+    Object.assign(MPR, { on: false, elim: 0 });
   });
 
   test('the own nitro flame waits for the delay, flares, and dies down', () => {

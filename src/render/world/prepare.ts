@@ -1,7 +1,9 @@
 /** Bakes what the next frames of a drive will show, by drawing its scenery where nothing shows. */
 
 import { finish, type Job } from '../../core/job';
+import { ML } from '../../drive/loading';
 import { weather } from '../../drive/weather/state';
+import { drawHidden } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { fovApply } from '../camera';
 import { drawControls } from '../controls/drawControls';
@@ -26,6 +28,10 @@ function drawStrips(): void {
   drawBackdrop();
   yolIslak();
 }
+
+const drawStripsUnseen = () => unseen(drawStrips);
+/** What a step may spend on kept pictures besides, ms. */
+const PAINTING_MS = 8;
 
 /** Those whose first drawing would be felt in mid-drive. */
 function propsToCome(): ((x: number, y: number) => void)[] {
@@ -58,7 +64,8 @@ export function* worldJob(): Job {
   for (const draw of propsToCome()) yield* rehearseProp(draw);
   yield* prepareTrees();
   yield* prepareGround();
-  yield* paintStripsOf(() => unseen(drawStrips));
+  // Behind the loading screen the map's own sprites have their turns later: only the strips are painted here.
+  yield* paintStripsOf(ML.on ? () => drawHidden(drawStripsUnseen, PAINTING_MS) : drawStripsUnseen);
 }
 
 export function prepareWorld(): void {

@@ -9,8 +9,9 @@ import { career, LS, levelOver } from '../../drive/level';
 import { drawSlot, modeHas } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { froCtxOk } from '../../drive/plainDrive';
-import { FRO, MP, type Peer, RACE_VIEW } from '../../drive/racers';
+import { FRO, MP, type Peer } from '../../drive/racers';
 import { trfPos } from '../../drive/traffic';
+import { onlyWatching } from '../../drive/watching';
 import { plate, standAt } from '../../shell/draw/shapes';
 import { drawingHidden, leftForLater } from '../../shell/keptPicture';
 import { ART_SCALE, HORIZON, OWN_X } from '../../shell/raceLayout';
@@ -69,7 +70,6 @@ function gatherCars(): void {
 
 const byDepth = (a: CarEntry, b: CarEntry) => rcZCmp(a, b, false);
 const ownOnTop = (a: CarEntry, b: CarEntry) => rcZCmp(a, b, true);
-const eliminated = () => MPR.on && !!MPR.elim && S.time - MPR.elimT > 1;
 
 function drawEntry(entry: CarEntry): void {
   const opacity = entry.ga ?? 1;
@@ -167,7 +167,7 @@ function drawLaneTraffic(): void {
   drawGates();
   gatherCars();
   RCARS.sort(ramming ? ownOnTop : byDepth);
-  rcFadeApply(RCARS, ramming || RACE_VIEW.on || eliminated(), S.time);
+  rcFadeApply(RCARS, ramming || onlyWatching(), S.time);
 
   drawJumpDecks(HORIZON);
   drawSlot('onRoad');

@@ -9,10 +9,11 @@ import { MP } from '../../drive/racers';
 import { percentText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { drawMLig } from '../../league/intro';
-import { drawBackground } from '../../loading/backgrounds';
+import { mlImg } from '../../loading/backgrounds';
 import { mlIlerleme, mlMyDone } from '../../loading/progress';
 import { figuresOf } from '../../multiplayer/racerFigures';
 import { R } from '../../shell/canvas';
+import { drawCovering } from '../../shell/draw/cover';
 import { fading, framed } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
@@ -37,7 +38,9 @@ const BAR = R((): Rect => {
 });
 
 function drawGround(): void {
-  if (!drawBackground()) framed(WHOLE, 0, fading(WHOLE, '#161d2b', '#080b10'));
+  const picture = mlImg(ML.bg);
+  if (picture) drawCovering(picture, WHOLE);
+  else framed(WHOLE, 0, fading(WHOLE, '#161d2b', '#080b10'));
   framed(SHADE, 0, fading(SHADE, 'rgba(5,8,13,0)', 'rgba(5,8,13,0.92)'));
   framed({ ...WHOLE, h: 58 }, 0, 'rgba(5,8,13,0.66)');
 }

@@ -7,7 +7,7 @@
 //           └→ texture band → level ────────────┘
 import { attempt } from '../../../core/guard';
 import { finite } from '../../../core/json';
-import { chain, fromDb, type Seconds, sndTarget } from '../../nodes';
+import { chain, fromDb, type Seconds, sndTarget, unlink } from '../../nodes';
 import type { EngineGraph } from '../../state';
 import type { Bank } from '../bank';
 import { type FilterRow, RESONANCE, rectifier, steep } from '../filters';
@@ -88,9 +88,9 @@ function build(parts: Parts, { engRes2, engGain }: EngineGraph, bank: Bank, car:
   sndTarget(plain.gain, 0, settled, 0.03);
   sndTarget(whole.gain, 1, settled, 0.03);
   chain(stage.sonD, whole, engGain);
-  engRes2.disconnect();
   chain(engRes2, mix.inp);
   chain(engRes2, plain, engGain);
+  unlink(engRes2, engGain);
   const ses: (HybridVoice | undefined)[] = [];
   const played = { car, mod, p, bank, cylinders: SIL(veriArac(car) ?? car) };
   return { ...played, ...mix, ...stage, ...newPedals(), settled, parts, lope, ses, src: engRes2, dst: engGain };

@@ -2,8 +2,7 @@
 
 import { jumpHeight } from '../../../drive/maps/current';
 import { ofMode } from '../../../drive/mode';
-import { MPR } from '../../../drive/netRace';
-import { RACE_VIEW } from '../../../drive/racers';
+import { onlyWatching } from '../../../drive/watching';
 import { standAt } from '../../../shell/draw/shapes';
 import { OWN_X } from '../../../shell/raceLayout';
 import { S } from '../../../vehicle/state';
@@ -13,11 +12,8 @@ import { softShadow } from '../../shadow';
 import { scene } from '../../state';
 import { drawCar } from './car';
 
-/** An eliminated player's car stays on the road for this long, s. */
-const ELIMINATED_STAYS = 1;
-
 function hidden(): boolean {
-  if (RACE_VIEW.on || (MPR.on && MPR.elim && S.time - MPR.elimT > ELIMINATED_STAYS)) return true;
+  if (onlyWatching()) return true;
   return S.flashT > 0 && Math.sin(22 * S.time) < 0 && !ofMode('ownCar')?.rolling?.();
 }
 

@@ -3,6 +3,7 @@
 import { airkPssh } from '../../../audio/sfx/airHiss';
 import { monoNow } from '../../../core/clock';
 import { clamp } from '../../../core/math';
+import { onlyWatching } from '../../../drive/watching';
 import { airkSave } from '../../../garage/air/choices';
 import { airkOwned } from '../../../garage/air/ownership';
 import { AIRK_DY, GROUND_LEVEL, rideLevel } from '../../../garage/air/rideHeight';
@@ -45,6 +46,7 @@ const between = (least: number, spread: number): number => least + Math.random()
 
 /** Throws `dt` seconds' worth of sparks from under the own car. */
 export function airkScrape(dt: number): void {
+  if (onlyWatching()) return;
   AIRK.scrAcc += dt * (shell.EQN === 0 ? 45 : 80) * Math.min(1.6, 0.5 + kmh() / 60);
   for (; AIRK.scrAcc >= 1; AIRK.scrAcc--) {
     const { x, y, s } = ownFx(between(140, 120), ROAD_Y + 0.58 * ROAD_H + 70);

@@ -2,11 +2,11 @@
 
 import { between, spread } from '../../../core/random';
 import { oval } from '../../../shell/draw/shapes';
-import { OWN_X, PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { laneGroundY, laneOwnS, laneView } from '../../lanes';
 import { render } from '../../state';
+import { roadX } from '../../world/scene';
 import { removeAt } from '../emit';
 
 const MOST_MARKS = 90;
@@ -38,7 +38,7 @@ export function oilTick(dt: number): void {
 export function drawOilMarks(horizon: number): void {
   for (let i = OIL.length - 1; i >= 0; i--) {
     const { d, ln, w } = OIL[i];
-    const x = OWN_X + (d - S.dist) * PXM;
+    const x = roadX(d);
     if (x < -120 - render.FOVL || x > shell.DW + 900) removeAt(OIL, i);
     else if (x <= shell.DW + 60 + render.FOVR) {
       const lane = laneView() ? ln : 0;

@@ -1,6 +1,7 @@
 /** What a coughing or misfiring engine blows out of its exhaust. */
 
 import { between, spread } from '../../../core/random';
+import { onlyWatching } from '../../../drive/watching';
 import { car } from '../../../vehicle/cars';
 import { emitPuff } from '../emit';
 import { onOwnCar, yanEgzNok } from './mouths';
@@ -41,6 +42,7 @@ const FIRE: Discharge = {
 };
 
 function discharge({ side, rear, life, radius, colours }: Discharge, count: number): void {
+  if (onlyWatching()) return;
   for (let i = 0; i < count; i++) {
     const exit = yanEgzNok();
     const mouth = exit ?? car().exhP;

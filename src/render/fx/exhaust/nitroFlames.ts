@@ -2,6 +2,7 @@
 
 import { clamp, clamp01, lerp, smoothstep } from '../../../core/math';
 import { between, spread } from '../../../core/random';
+import { onlyWatching } from '../../../drive/watching';
 import { stopKaranlik } from '../../../drive/weather/darkness';
 import { GRADE_TILT } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -122,7 +123,7 @@ function spit(x: number, y: number, s: number, side: boolean): void {
 export function nosFlame(): void {
   const on = S.nosOn > 0 && S.nosDelay <= 0;
   nfxVer(NFX, on, shell.FDT);
-  if (NFX.a <= OUT) return;
+  if (NFX.a <= OUT || onlyWatching()) return;
   const strength = (0.62 + 0.22 * Math.min(1, S.gas) + 0.16 * Math.min(1, S.rpm / RTOP())) * Math.min(1, 1.15 * NFX.a);
   const nz = flicker(0);
   const tilt = bodyTilt();

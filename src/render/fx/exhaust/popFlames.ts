@@ -3,6 +3,7 @@
 import { egzPopFx } from '../../../audio/hooks';
 import { between, randomBelow, spread } from '../../../core/random';
 import type { Peer } from '../../../drive/racers';
+import { onlyWatching } from '../../../drive/watching';
 import { stopKaranlik } from '../../../drive/weather/darkness';
 import { shell } from '../../../shell/state';
 import { emitPuff, emitSpark } from '../emit';
@@ -30,6 +31,7 @@ interface Outlet {
 }
 
 function ownOutlets(): Outlet[] {
+  if (onlyWatching()) return [];
   const exits = ownSideExits();
   const groundY = underOwnCar();
   return (exits ?? ownTailPipe()).map(([x, y]) => {

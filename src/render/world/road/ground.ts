@@ -102,9 +102,9 @@ function* smearsOf(sharp: HTMLCanvasElement, scale: number): Job<HTMLCanvasEleme
       const last = picture;
       picture = doubled(last, shift);
       if (!pictures.includes(last)) freeSoon(last);
+      yield;
     }
     pictures.push(picture);
-    if (pictures.length % 2 === 0) yield;
   }
   return pictures;
 }
