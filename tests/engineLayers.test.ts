@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { decibels, meanSquare, peakOf, RATE } from '../art/sound/measure';
+import { decibels, meanSquare, peakOf, RATE, sharpest } from '../art/sound/measure';
 import { closeGames, type Game, openGame } from './bench';
 
 afterAll(closeGames);
@@ -56,11 +56,8 @@ test.each([
   expect(game.errors).toEqual([]);
 });
 
-/** The sharpest bend of a wave. */
-const sharpest = (wave: Float32Array): number => peakOf(wave.subarray(2).map((x, i) => x - 2 * wave[i + 1] + wave[i]));
-
 test.each([
-  ['hatch', 'a6a:C_hatch'],
+  ['mustanggt', 'a6a:C_mustanggt'],
   ['demon170', 'a6a:C_demon170'],
 ])('the loops of the %s slip in when they come in the middle of a drive', async (car, key) => {
   await drive(car, key);
@@ -72,6 +69,6 @@ test.each([
   const levels = Array.from({ length: 20 }, (_, i) =>
     meanSquare(joined.subarray((i * RATE) / 40, ((i + 1) * RATE) / 40)),
   );
-  expect(decibels(Math.min(...levels) / meanSquare(alone))).toBeGreaterThan(-4);
+  expect(decibels(Math.min(...levels) / meanSquare(alone))).toBeGreaterThan(-3);
   expect(sharpest(joined)).toBeLessThan(3 * sharpest(alone));
 });

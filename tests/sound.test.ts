@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
-import { decibels, meanSquare, peakOf, RATE, spectrum } from '../art/sound/measure';
+import { decibels, meanSquare, peakOf, RATE, sharpest, spectrum } from '../art/sound/measure';
 import { closeGames, type Game, openGame } from './bench';
 
 afterAll(closeGames);
@@ -82,6 +82,20 @@ test('a drive is heard from the key on, up to the limiter, and never too loud', 
   expect(meanSquare(revving)).toBeGreaterThan(2 * meanSquare(starting));
   expect(meanSquare(starting)).toBeGreaterThan(1e-4);
   expect(peakOf(revving)).toBeLessThan(0.85);
+});
+
+test('an engine and an opponent that are cut off at full throttle end without a click', async () => {
+  await game.eval(`silenceDrive(); CAR = 'm3gtr'; startFreeRide()`);
+  await game.loaded();
+  const pull = `Object.assign(S, { running: true, rpm: 6000, gas: 1, gear: 'N' }); updateAudio()`;
+  const rival = `MPR.on = true; MP.peers = { a: { uid: 'a', d: S.dist, v: 0, r: 6000, a: 1, c: 'evo8' } }; peerAudioTick()`;
+  for (const frame of [pull, rival]) {
+    const playing = await game.render(0.6, frame, false);
+    await game.eval('silenceDrive(); MPR.on = false; MP.peers = {}');
+    const end = await game.render(0.1, '', false);
+    expect(peakOf(end)).toBeGreaterThan(0.01);
+    expect(sharpest(end)).toBeLessThan(sharpest(playing.subarray(-0.2 * RATE)));
+  }
 });
 
 describe('a drive in a storm, with nitro and horn, is silent 1.5 s after', () => {

@@ -20,6 +20,10 @@ export const meanSquare = (wave: ArrayLike<number>): number =>
   Array.from(wave).reduce((sum, x) => sum + x * x, 0) / wave.length;
 export const peakOf = (wave: Float32Array): number => wave.reduce((most, x) => Math.max(most, Math.abs(x)), 0);
 
+/** The sharpest bend of a wave. A click has one that stands out. */
+export const sharpest = (wave: Float32Array): number =>
+  peakOf(wave.subarray(2).map((x, i) => x - 2 * wave[i + 1] + wave[i]));
+
 const turns = new Map<number, [cos: Float64Array, sin: Float64Array]>();
 
 /** In place; the length is a power of two. */

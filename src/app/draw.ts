@@ -62,6 +62,8 @@ function drawWorld(): void {
   for (const { camera } of MODES) camera?.open?.();
   try {
     drawRoadSection();
+    // A close-up enlarges the smoke too.
+    if (modeHas('closeUp')) drawFrontParticles();
   } finally {
     for (const { camera } of MODES) camera?.close?.();
   }
@@ -169,7 +171,7 @@ export function draw(): void {
   if (!ownControls) drawPart(drawEngine);
   plap('eng');
   if (particles.some(isInEnginePanel)) inEnginePanel(drawEngineParticles);
-  drawFrontParticles();
+  if (!modeHas('closeUp')) drawFrontParticles();
   plap('par');
   drawPart(drawScreenLayers);
   drawStartLights();

@@ -31,6 +31,7 @@ import {
   steered,
   steeredFilter,
 } from './nodes';
+import { softenCut } from './outputChain';
 import { popkL3 } from './pops/protection';
 import type { SoundProfile } from './profiles/profile';
 import { SND_PROF } from './profiles/table';
@@ -118,7 +119,9 @@ export function peerAudioStop(uid: string): void {
 }
 
 export function peerAudioStopAll(): void {
-  if (PEER_AUD.size) for (const uid of PEER_AUD.keys()) peerAudioStop(uid);
+  if (!PEER_AUD.size) return;
+  softenCut();
+  for (const uid of PEER_AUD.keys()) peerAudioStop(uid);
 }
 
 /** Older clients do not send their gas; it is guessed from how they gain speed. */

@@ -5,7 +5,7 @@
 import { ev } from '../account/hooks';
 import { attempt } from '../core/guard';
 import { lsGet } from '../shell/storage';
-import { type Curve, chain, curve, filter, gain, shaper } from './nodes';
+import { type Curve, chain, curve, filter, gain, type Seconds, shaper } from './nodes';
 import { audio, type OutputChain } from './state';
 
 export const HEADROOM = 4;
@@ -16,6 +16,8 @@ const METER_SAMPLES = 256;
  * compressor adds on its own, so that quiet sounds pass unchanged.
  */
 const ACKOMP = { esik: -16, diz: 3, oran: 20, atak: 0.001, birak: 0.12, telafi: 0.37131 };
+/** The platform's compressor delays the sound by this, to look ahead. */
+const LOOK_AHEAD: Seconds = 0.006;
 
 /** Unchanged up to `knee`, then bending smoothly towards `ceiling`. */
 export function softClip(level: number, knee: number, ceiling: number): number {
@@ -48,6 +50,20 @@ function acAnaKomp(ac: AudioContext, input: GainNode, next: AudioNode): void {
     }
   }
   input.connect(next);
+}
+
+/**
+ * For sounds that are cut off just now. What the compressor still holds of them fades out instead of ending with a
+ * click, and the output is back before anything else could be missed.
+ */
+export function softenCut(): void {
+  if (!audio.AC_ANA_K) return;
+  const { context, gain: level } = audio.AC_ANA_K.g;
+  const t = context.currentTime;
+  level.cancelScheduledValues(t);
+  level.setValueAtTime(ACKOMP.telafi, t);
+  level.linearRampToValueAtTime(0, t + LOOK_AHEAD);
+  level.linearRampToValueAtTime(ACKOMP.telafi, t + 1.5 * LOOK_AHEAD);
 }
 
 function meters(ac: AudioContext, input: GainNode): AnalyserNode[] {

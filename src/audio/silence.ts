@@ -6,6 +6,7 @@ import { ekoSus } from './echo';
 import { gzStopAll } from './layers/character';
 import { ktmSessiz } from './layers/equaliser';
 import { jump } from './nodes';
+import { softenCut } from './outputChain';
 import { stopPopVoice } from './pops/voice';
 import { silenceSamples } from './samples';
 import { frenCKapat } from './sfx/brake';
@@ -42,6 +43,7 @@ const ENGINE_LEVELS = [
  * themselves, and opponents and music are left alone. It may be called at any time, again and again.
  */
 export function silenceEngine(): void {
+  if (audio.MOTOR_BAGLI) softenCut();
   for (const stop of VOICES) guard(stop);
   const { AC, graph } = audio;
   if (!AC || !graph) return;

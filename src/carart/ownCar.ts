@@ -119,9 +119,8 @@ function update(budget: number): boolean {
 
 const shellKeyOf = (look: Readonly<Look>): string => lookKey({ ...look, paint: 0, wheels: 0 });
 
-/** The large pictures that composing a look will draw: on the last shell only the rims. */
-const undecoded = (look: Readonly<Look>): string[] =>
-  lastShell?.key === shellKeyOf(look) ? rimPictures(look) : drawnPictures(look);
+/** The large pictures that composing a look will draw: none on the last shell. */
+const undecoded = (look: Readonly<Look>): string[] => (lastShell?.key === shellKeyOf(look) ? [] : drawnPictures(look));
 
 function begin(look: Look): Job {
   if (carart.COMP_RETRY || !garage.COMP_KEY) lastShell = null;

@@ -11,6 +11,7 @@ import { gaugePercent, labelled, ordinal, percentText, rankText } from './figure
 import { loadTable, startLanguage, TABLES } from './language';
 import { I18N, i18n, type Language, SECOND_MEANINGS } from './state';
 import { _L } from './text';
+import { SPD_DEC_VIRGUL } from './units';
 
 const LANGUAGES = Object.keys(TABLES) as Language[];
 
@@ -27,6 +28,14 @@ function goalsIn(LANG: Language, SPD_MPH: boolean) {
     levels.map((level, idx) => ({ goal: lvlSureAciklama(ch, idx), budget: Math.round(lvlSureButce(ch, idx, level)) })),
   );
 }
+
+test.each(SPD_DEC_VIRGUL.filter((language) => language !== 'tr'))(
+  'in "%s" a rebalanced goal keeps to the decimal comma',
+  (language) => {
+    const texts = [false, true].flatMap((miles) => goalsIn(language, miles)).map(({ goal }) => goal);
+    expect(texts.filter((goal) => /\d\.\d/.test(goal))).toEqual([]);
+  },
+);
 
 const figures = (text: string) => (text.replace(/(\d),(\d)/g, '$1.$2').match(/\d+(?:\.\d+)?/g) ?? []).sort().join();
 const bothUnits = LANGUAGES.flatMap((language) => [false, true].map((miles) => [language, miles] as const));

@@ -31,7 +31,7 @@ export function spdK(kmh: number): number {
 }
 
 /** Writes a number in the language's way. */
-export function spdFmt(value: number): string {
+export function spdFmt(value: number | string): string {
   return writesComma() ? String(value).replace('.', ',') : String(value);
 }
 

@@ -19,7 +19,8 @@ export const hasStoredGoal = (level: Level): boolean => !Object.getOwnPropertyDe
 /** Replaces the figure `before` by `after` wherever one of the `units` (alternatives of a pattern) follows it. */
 export function gorevSayiDegistir(level: Level, before: number | string, after: number | string, units: string): void {
   const from = String(before);
-  const to = String(after);
+  // A whole figure may get decimals, which only Turkish goals write with a point.
+  const to = i18n.LANG === 'tr' || from.includes('.') ? String(after) : spdFmt(after);
   if (from === to || !hasStoredGoal(level)) return;
   const swap = (figure: string, replacement: string) => {
     const pattern = new RegExp(String.raw`(?<![\d.,])${figure.replace('.', '\\.')}(?=\s*(?:${units}))`, 'g');

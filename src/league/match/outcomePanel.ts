@@ -50,7 +50,8 @@ function drawTime({ time, penalty }: Outcome, middle: number, y: number): void {
   const text = time === null ? '—' : decimalText(time, 2) + _L(' sn');
   const face = boldFont(16);
   write(text, middle, y, face, INK.white, 'center');
-  if (penalty && time !== null) write('+3sn', middle + widthOf(text, face) / 2 + 6, y, boldFont(10), INK.red);
+  if (penalty && time !== null)
+    write(`+3${_L(' sn').trim()}`, middle + widthOf(text, face) / 2 + 6, y, boldFont(10), INK.red);
 }
 
 /** A light that passes over the panel once, as it comes. */

@@ -122,7 +122,7 @@ function refusalText(answer: Record<string, unknown>): string {
   const code = textOf(answer.error);
   switch (code) {
     case 'money':
-      return `${_L('Bakiyen yetersiz (sunucu kaydı): ')}${fmtMoney(finite(answer.have))} / 2.500 🪙`;
+      return `${_L('Bakiyen yetersiz (sunucu kaydı): ')}${fmtMoney(finite(answer.have))} / ${fmtMoney(PRIZE_FEE)} 🪙`;
     case 'scope':
       return `${_L('Aracın günün aralığına uymuyor (sunucu ZQR ')}${finite(answer.zqr) || '?'}).`;
     case 'busy':

@@ -6,6 +6,7 @@ import { MPL, MPR } from '../../drive/netRace';
 import { GHOST, MP } from '../../drive/racers';
 import { NITROD } from '../../garage/state';
 import { setBalance } from '../../garage/wallet';
+import { i18n } from '../../i18n/state';
 import { mpInviteJoin } from '../../multiplayer/invitation';
 import { mpCreateSelectedCar } from '../../multiplayer/lobby/createRoom';
 import { mpJoinFlow } from '../../multiplayer/lobby/joinRoom';
@@ -149,6 +150,14 @@ it.each([
   const before = server.asked.length;
   await search();
   expect([PRIZE.err, server.asked.length - before]).toEqual([text, 0]);
+});
+
+it('a refusal for want of coins groups both amounts in the way of the language', async () => {
+  answers['/mp/prizeenter'] = () => ({ error: 'money', have: 1200 });
+  i18n.LANG = 'en';
+  await search();
+  i18n.LANG = 'tr';
+  expect(PRIZE.err).toContain('1,200 / 2,500 🪙');
 });
 
 const members = [{ uid: 'me0001' }, { uid: 'ann', name: 'ANN' }];

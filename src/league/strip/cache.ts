@@ -2,6 +2,7 @@
 
 import { wallNow } from '../../core/clock';
 import { fieldsOf, finite, isRecord, listOf, textOf, wholeFrom } from '../../core/json';
+import { _T } from '../../i18n/text';
 import { getS, putS } from '../../shell/storage';
 import type { Week } from '../boards/replies';
 import { lig2ServerNow } from '../clock';
@@ -50,11 +51,14 @@ export function loadLeagueTop(): void {
   };
 }
 
+/** For whoever has no name. Kept in Turkish, shown in the player's language. */
+export const NAMELESS = _T('Oyuncu');
+
 /** Keeps the top of a week that has just come. A name that is new in it flashes. */
 export function ligTopKaydet({ top, you, period, serverNow, week }: Week): void {
   const places = top
     .slice(0, PLACES)
-    .map(({ nick, pts }) => ({ n: (nick || 'Oyuncu').slice(0, LONGEST_NAME), p: pts }));
+    .map(({ nick, pts }) => ({ n: (nick || NAMELESS).slice(0, LONGEST_NAME), p: pts }));
   const before = LIGT.d;
   const climber = before?.week === week && places.find(({ n }, place) => n !== before.top[place]?.n);
   if (climber) Object.assign(LIGT, { flash: climber.n, flashT: wallNow() });

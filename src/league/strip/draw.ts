@@ -18,7 +18,7 @@ import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
 import { showBoard } from '../boards/open';
 import { ligSeritClock } from '../clock';
-import { LIGT, ligSeritGoster, ligSeritNow } from './cache';
+import { LIGT, ligSeritGoster, ligSeritNow, NAMELESS } from './cache';
 import { LIGS, ligSeritK, ligSeritRect } from './layout';
 
 const LAST_DAY_MS = 86_400_000;
@@ -110,7 +110,7 @@ function drawPlace(place: number, x: number, r: Rect, room: number, glow: number
   const lines = [
     { text: `${place + 1}.`, ...line((first ? 10 : 8) * k, LIGS.rankCol[place]) },
     {
-      text: asKisa(holder.n, textRoom, boldFont(nickSize)),
+      text: asKisa(holder.n === NAMELESS ? _L(NAMELESS) : holder.n, textRoom, boldFont(nickSize)),
       ...line(nickSize, first ? LIGS.rankCol[0] : LIGS.textColor),
     },
     { text: `${holder.p} P`, ...line(LIGS.ptsSize * k, LIGS.textColor, semiBold(LIGS.ptsSize * k), 0.85) },

@@ -1,6 +1,7 @@
 /** The room in which friends meet before a race. */
 
 import { inRect, type Point } from '../../core/geometry';
+import { ML } from '../../drive/loading';
 import { MPL, MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { mpIsHost } from '../../drive/seats';
@@ -73,6 +74,9 @@ function drawError(): void {
 }
 
 export function drawMpRoom(): void {
+  const seconds = mpAutoStartTick();
+  // The loading screen hides all of it, and needs the time.
+  if (ML.on) return;
   if (inPrizeRoom()) {
     drawPrizeRoom();
     return;
@@ -86,7 +90,7 @@ export function drawMpRoom(): void {
   drawRepair();
   drawSettings();
   drawLimit();
-  drawStart(mpAutoStartTick());
+  drawStart(seconds);
   drawVote();
   drawError();
   drawAdOutcome();

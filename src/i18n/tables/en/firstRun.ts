@@ -9,7 +9,7 @@ export const EN_FIRST_RUN = {
   VESSA: 'VESSA',
   '🔧 USTA': '🔧 MENTOR',
   'dokun → kapat': 'tap → close',
-  ' ve TURBO yükseltmesi hızlandırır.': ' and a TURBO upgrade will speed you up.',
+  ' ve TURBO yükseltmesi hızlandırır.': ' and TURBO upgrades will speed you up.',
   ' Garajdaki yükseltmeler işi kolaylaştırır.': ' Upgrades from the garage make it easier.',
   "20 bölümü H-kalıbıyla götürdün, helal. Bir de PADDLE dene: ▲▼ iki tuş, vites daha hızlı geçiyor — Ayarlar › OYNANIŞ'tan tek dokunuş, beğenmezsen geri alırsın.":
     '20 levels on the H-pattern, respect. Now try PADDLES: ▲▼ two buttons, quicker shifts — one tap in Settings › DRIVING, and you can always switch back.',

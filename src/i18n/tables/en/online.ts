@@ -196,7 +196,7 @@ export const EN_ONLINE = {
   // Signing in.
   'Bağlanamadı — internet?': "Couldn't link — are you online?",
   'Bağlanamadı — tekrar dene.': "Couldn't link — try again.",
-  'Bağlanıyor…': 'Linking…',
+  'Bağlanıyor…': 'Connecting…',
   'Google Play Games bu sürümde kullanılamıyor.': "Google Play Games isn't available in this version.",
   'Google bağlama henüz açık değil.': "Linking with Google isn't open yet.",
   'Google doğrulaması başarısız — tekrar dene.': 'Google verification failed — try again.',

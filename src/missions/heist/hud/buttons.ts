@@ -1,6 +1,6 @@
 /** The hook's button, the chance to swing the container, and the siren's switch. */
 
-import { secondsText } from '../../../i18n/figures';
+import { decimalText, secondsText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { fillPath, line, plate, strokePath } from '../../../shell/draw/shapes';
 import { label, widthOf, writeFitted } from '../../../shell/draw/text';
@@ -46,7 +46,7 @@ function hookButton(): void {
   const usable = ok && MSN3.hookCool <= 0 && (MSN3.hook !== null || !MSN3.gyzBek);
   let subtitle = _L(why);
   if (MSN3.hook) subtitle = _L('basılı tut · yeşilde bırak').split(' · ')[1] ?? '';
-  else if (MSN3.hookCool > 0) subtitle = `⏳ ${MSN3.hookCool.toFixed(1)}`;
+  else if (MSN3.hookCool > 0) subtitle = `⏳ ${decimalText(MSN3.hookCool, 1)}`;
   else if (MSN3.gyzBek) subtitle = '⏳';
   drawFace(CHASE_COL.good, usable, _L('🪝 KANCA'), subtitle);
   if (own && !pOk && !MSN3.hook) partnerHint();

@@ -4,6 +4,7 @@ import type { Rect } from '../../../core/geometry';
 import { grown } from '../../../core/geometry';
 import { lerp } from '../../../core/math';
 import { MPR } from '../../../drive/netRace';
+import { decimalText } from '../../../i18n/figures';
 import { _L } from '../../../i18n/text';
 import { roundRect } from '../../../shell/canvas';
 import { disc, fillPath, radialGradient, standAt, strokePath, tint } from '../../../shell/draw/shapes';
@@ -91,7 +92,7 @@ function write(text: string, colour: string): void {
 }
 
 function drawState(offered: boolean): void {
-  if (S.nosOn) write(S.nosDelay > 0 ? 'N₂O …' : `N₂O  ${Math.max(0, S.nosT).toFixed(1)}`, '#06263f');
+  if (S.nosOn) write(S.nosDelay > 0 ? 'N₂O …' : `N₂O  ${decimalText(Math.max(0, S.nosT), 1)}`, '#06263f');
   else if (offered) write(_L('N₂O — BAS!'), '#eaf6ff');
   else if (S.nos <= 0) write('N₂O ✓', '#b4bdca');
   else if (S.running) write(_L('N₂O — BAS'), '#eaf6ff');
