@@ -51,7 +51,9 @@ it('spins the container once around into the foremost police car, and wins', () 
   hold(0.1);
   expect(msn3ReleasePress()).toBe(true);
   hold(4.1);
-  expect([MSN3.ph, convoy().kont, cop.crashed, S.lane]).toEqual(['release', expect.closeTo(2 * Math.PI), true, 0]);
+  // To which side depends on the lane that the convoy happens to hold.
+  const turned = Math.abs(convoy().kont);
+  expect([MSN3.ph, turned, cop.crashed, S.lane]).toEqual(['release', expect.closeTo(2 * Math.PI), true, 0]);
   hold(0.2);
   expect([MSN3.ph, MSN3.res]).toMatchObject(['result', { ok: 1, copCrash: MSN3.copCrash }]);
 });

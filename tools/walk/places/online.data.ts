@@ -60,14 +60,15 @@ export const LOBBY: Place[] = [
 
 export const RACES: Place[] = [
   mainly('online-loading', `Object.assign(PRIZE, { active: false, id: null }); ${ROOM}; startFreeRide(); Object.assign(ML, { on: true, mode: 'mp' })`, { frames: 1 }),
-  mainly('online-race', `mlEnd(); isitSifirla(); ${RACE}`, { each: 'MP.active = true' }),
+  // A race opens in steps, behind the last picture.
+  mainly('online-race', `mlEnd(); isitSifirla(); ${RACE}`, { frames: 30, each: 'MP.active = true' }),
   at('online-race-result', BOARD_OF('')),
   at('online-race-over', BOARD_OF("MPR.over = true; MPR.fins.d = 17; MPR.odul = _L('+5 puan'); MPR.foul = true; REM.t = 1")),
   at('online-race-tournament', BOARD_OF('Object.assign(MPT, { on: true, leg: 1, pts: { me: 5, b: 3 } }); REM.t = 4')),
   at('online-race-tournament-over', BOARD_OF('Object.assign(MPT, { leg: 3, done: true })')),
   at('online-race-series', BOARD_OF('Object.assign(MPT, { on: false, done: false }); Object.assign(MPS, { on: true, wins: { me: 1 } })')),
-  at('online-race-eliminated', `Object.assign(MPS, { on: false }); ${RACE}; Object.assign(MPR, { mode: 'elim', elim: 1, resT: 3, elims: { me: { gi: 1, ord: 1 } } })`),
-  at('online-race-weak-link', `${RACE}; Object.assign(MPN, { warn: true })`),
+  at('online-race-eliminated', `Object.assign(MPS, { on: false }); ${RACE}; Object.assign(MPR, { mode: 'elim', elim: 1, resT: 3, elims: { me: { gi: 1, ord: 1 } } })`, { frames: 30 }),
+  at('online-race-weak-link', `${RACE}; Object.assign(MPN, { warn: true })`, { frames: 30 }),
   at('online-race-no-link', 'Object.assign(MPN, { warn: false, lost: true })'),
   ...['win', 'loss', 'draw', 'invalid'].map((kind) =>
     at(
