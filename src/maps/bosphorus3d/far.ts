@@ -1,6 +1,7 @@
 /** The far ("uzak") view of the strait: the opposite shore from the land, the open water from a bridge. */
 
 import { mod } from '../../core/math';
+import { leftForLater } from '../../shell/keptPicture';
 import { GRADE_TILT, OWN_MID_X, PXM } from '../../shell/raceLayout';
 import { S } from '../../vehicle/state';
 import { bogazSX } from '../bosphorus/geometry';
@@ -88,9 +89,12 @@ const EXIT_FRAME = 80;
 
 export function b3Uzak(px: number, horizon: number): void {
   b3TunelDurum(px / PXM);
-  if (bosphorusPictures.beginFrame()) b3IsitHazirla();
+  const renewed = bosphorusPictures.beginFrame();
+  if (renewed) b3IsitHazirla();
   b3IsitPlan(px / PXM, S.speed);
   beginBlocks();
+  // All its sprites are in the queue now: a hidden drawing would make them at once.
+  if (renewed && leftForLater()) return;
   const tunnel = b3Yakin(px / PXM, 'tunel');
   const inTunnel = bogazSX(tunnel.a, px) < view.vL - 40;
   const exit = bogazSX(tunnel.b, px);

@@ -3,6 +3,7 @@
 import { hash } from '../../render/hash';
 import { drawBalloon } from '../../render/scenery/countryside';
 import { box } from '../../shell/draw/shapes';
+import { leftForLater } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { ANCHOR_X, drawPiece, drawRow, expectPiece, expectRow, inView, layerX, view } from '../pictures/draw';
@@ -78,10 +79,13 @@ function expectNearer(px: number, horizon: number): void {
 
 export function fjordUzak(px: number, horizon: number): void {
   FJ.ici = fjTunelW(fjLocal(fjVd(px)), 5, 10);
-  if (fjordPictures.beginFrame()) fjIsitHazirla();
+  const renewed = fjordPictures.beginFrame();
+  if (renewed) fjIsitHazirla();
   fjIsitKare(fjVd(px));
   beginBlocks();
   ayFjOlc(px, horizon);
+  // All its sprites are in the queue now: a hidden drawing would make them at once.
+  if (renewed && leftForLater()) return;
 
   if (fjordPictures.mode === 'g' && FJ.ici < DEEP && !lowTier()) fjGunesIsin(px, horizon);
   else SUNBEAM.gK = 0;

@@ -15,7 +15,7 @@ import type { Block } from '../pictures/outline';
 import { copyOf, type Sheet } from '../pictures/sheet';
 import { FJ_L2_SU, FJ3D_P, FJ3D_SEG, RIDGE_LIFT, type Ridge } from './layers.data';
 import { ayFjSpr } from './moonlight';
-import { fjImg, fjSpr, lapX, lowTier, WorkedOut } from './pictures';
+import { fjImg, fjordPictures, fjSpr, lapX, lowTier, WorkedOut } from './pictures';
 
 /** The moon on the screen; its y counts from the top of the road band. */
 export const FJ_AY_X = 408;
@@ -30,7 +30,7 @@ const WINDOW_HALO = 0.24;
 /** Pixel work on a wide picture goes by slices, whatever the graphics chip could hold. */
 const IN_SLICES = { above: () => 0, before: 8, after: 8 };
 /** Blurring takes longer still, and reaches further beyond a slice. */
-const IN_NARROW_SLICES = { above: () => 0, columns: 512, before: 16, after: 16 };
+const IN_NARROW_SLICES = { above: () => 0, columns: 256, before: 16, after: 16 };
 
 const moonX = (): number => fovInvX(FJ_AY_X) - S.wOff;
 
@@ -54,7 +54,7 @@ export const moonHalo = (): HTMLCanvasElement => fjSpr('ayHale', fjPaintAyHale);
 
 /** The halo comes before the far layers: the peaks cover it. */
 export function fjGeceUzakOn(): void {
-  if (lowTier()) return;
+  if (lowTier() || fjordPictures.bakedLater('halo')) return;
   const { ctx } = shell;
   const side = HALO_SIDE / fovZ();
   ctx.save();

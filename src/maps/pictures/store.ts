@@ -9,7 +9,7 @@ import { ML } from '../../drive/loading';
 import { curModule } from '../../drive/maps/current';
 import type { ModuleState } from '../../drive/maps/module';
 import { mlEl, mlMaxDur } from '../../loading/timing';
-import { leftForLater } from '../../shell/keptPicture';
+import { drawingHidden, leftForLater } from '../../shell/keptPicture';
 import { inSpareTime, mayWorkAhead, workedAhead } from '../../shell/spareTime';
 import { shell, type Tier } from '../../shell/state';
 import { hbHavuz, hbKapat } from '../release';
@@ -60,6 +60,8 @@ export class PictureStore {
   /** The work of a change of that list, while it lasts. */
   private holding: Job | null = null;
   private readonly spr: Record<string, HTMLCanvasElement> = {};
+  /** The mode or the tier has changed since the last frame. */
+  private renewed = false;
   /** Files that a frame asked for before they had come ("geç"), and those that are to be uploaded. */
   private readonly gec = new Set<string>();
   private readonly toUpload = new Set<string>();
@@ -82,10 +84,12 @@ export class PictureStore {
 
   /**
    * First in the far layer: takes up a change of mode or tier, reads the view, and does the frame's warm-up.
-   * Tells whether there was such a change.
+   * Tells whether there has been such a change since the last frame.
    */
   beginFrame(): boolean {
-    const renewed = this.sync();
+    this.sync();
+    const { renewed } = this;
+    this.renewed = false;
     readView();
     forgetCovers();
     if (!ML.on && this.queue.pending && mayWorkAhead('map')) {
@@ -156,6 +160,11 @@ export class PictureStore {
     this.queue.add(`@${name}`, this.bake(sprite));
   }
 
+  /** Whether this drawing is hidden, and can leave such a sprite to the queue. */
+  bakedLater(name: string): boolean {
+    return this.queue.has(`@${name}`) && leftForLater();
+  }
+
   /** Has a layer uploaded ahead of need, now or when it comes. It starts no load. */
   warm(layer: string): void {
     if (this.toUpload.has(this.fileOf(layer))) return;
@@ -198,6 +207,7 @@ export class PictureStore {
     finish(this.applyHeld());
     for (const [key, entry] of Object.entries(this.files.img)) if (entry?.t) this.enqueue(key);
     this.settings.renewed?.();
+    this.renewed = true;
     return true;
   }
 
@@ -256,7 +266,7 @@ export class PictureStore {
 
   /** A picture that nobody has seen yet is left to the queue; one that would vanish from the view is made at once. */
   private makeNow(key: string, job: Job<Sheet>): Sheet | null {
-    if (this.queue.has(key) && (ML.on || this.gec.has(key))) {
+    if (this.queue.has(key) && (ML.on || drawingHidden() || this.gec.has(key))) {
       this.queue.hurry(key);
       leftForLater();
       return null;

@@ -53,6 +53,17 @@ function* rehearseProp(draw: (x: number, y: number) => void): Job {
   }
 }
 
+/** The far layers. What the map has not made is left to its queue, or the drawing would make it all at once. */
+function* prepareStrips(): Job {
+  for (let complete = false; !complete; yield) {
+    yield* paintStripsOf(() => {
+      complete = drawHidden(drawStripsUnseen, PAINTING_MS);
+    });
+    // Behind the loading screen that queue has its turns later.
+    complete ||= ML.on || !land.module.prepare?.();
+  }
+}
+
 /** In steps of about half a frame, for the scene that has been read. */
 export function* worldJob(): Job {
   if (!weather.RAINY && !weather.KAPALI) yield* prepareHeaps();
@@ -64,8 +75,7 @@ export function* worldJob(): Job {
   for (const draw of propsToCome()) yield* rehearseProp(draw);
   yield* prepareTrees();
   yield* prepareGround();
-  // Behind the loading screen the map's own sprites have their turns later: only the strips are painted here.
-  yield* paintStripsOf(ML.on ? () => drawHidden(drawStripsUnseen, PAINTING_MS) : drawStripsUnseen);
+  yield* prepareStrips();
 }
 
 export function prepareWorld(): void {
