@@ -27,7 +27,7 @@ export interface Shell {
 
 /** How far the paint keeps from a hanging fender's lip; a reduced copy is coarser. */
 const LIP_MARGIN = { full: 5, reduced: 13 };
-const BAND_ROWS = 64;
+const BAND_ROWS = 32;
 
 /**
  * A car's pictures are laid together a band at a time. Fresh memory for a whole car takes a slow device a frame, and

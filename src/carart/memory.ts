@@ -1,6 +1,7 @@
 import { monoNow } from '../core/clock';
 import { onRelease, ZQ_ONBELLEK_KAYIT } from '../shell/cache';
 import { shell } from '../shell/state';
+import { freeSoon } from '../shell/surface';
 import { releaseWorkSurfaces } from './compose';
 import { releaseShell } from './ownCar';
 import { forgetDroppedCopies } from './peers/composePeer';
@@ -31,13 +32,23 @@ export function tidyWorkshop(): void {
   if (composedAt !== null && monoNow() - composedAt > rest && shell.SCREEN !== 'garage') releaseWorkshop();
 }
 
+/** Frees the cars whose uids pass a test. Nobody holds on to one: whoever draws it asks for it in each frame. */
+function dropCars(goes: (uid: string) => boolean): void {
+  PEER_COMP.drop(({ cv, hi }, uid) => {
+    if (!goes(uid)) return false;
+    freeSoon(cv);
+    freeSoon(hi);
+    return true;
+  });
+}
+
 /** Frees the cars that were composed for a menu's cards and pictures; their uids begin with "_". */
 export function releasePreviews(spared: readonly string[]): void {
-  PEER_COMP.drop((_, uid) => uid.startsWith('_') && !spared.includes(uid));
+  dropCars((uid) => uid.startsWith('_') && !spared.includes(uid));
   for (const uid of PEER_JOBS.keys()) if (uid.startsWith('_')) PEER_JOBS.delete(uid);
   forgetDroppedCopies();
 }
 
 // A drive's rivals go with it; the menus' cars and the traffic stay.
-onRelease('drive', () => PEER_COMP.drop((_, uid) => !uid.startsWith('_') && !uid.startsWith('trf:')));
+onRelease('drive', () => dropCars((uid) => !uid.startsWith('_') && !uid.startsWith('trf:')));
 ZQ_ONBELLEK_KAYIT('car_workshop', releaseWorkshop);

@@ -137,7 +137,10 @@ const STALE = { sprites: 256, composites: 600 };
 export const SPR_CACHE = cache<string, SpriteSet>({
   scope: 'drive',
   // The collector would free hundreds of them in one frame.
-  free: ({ body }) => freeSoon(body),
+  free({ body, tires }) {
+    freeSoon(body);
+    for (const tyre of tires) if (tyre) freeSoon(tyre.cv);
+  },
   spare: (set) => carart.SPR_USE - set.used > STALE.sprites,
 });
 /** Other cars by uid. */

@@ -1,6 +1,6 @@
 import type { Job } from '../core/job';
 import { TAU } from '../core/math';
-import { newSurface } from '../shell/surface';
+import { newSurface, tvkSifirla } from '../shell/surface';
 import { carRows, type Pixels, type Rows } from './pixels/image';
 
 export type Surface = CanvasRenderingContext2D;
@@ -21,6 +21,14 @@ export function readableCopy(
   surface.imageSmoothingQuality = 'high';
   surface.drawImage(picture, 0, 0, w, h);
   return surface;
+}
+
+/** A picture's pixels, read through a copy that is given back. */
+export function copiedPixels(picture: HTMLCanvasElement): ImageData {
+  const copy = readableCopy(picture);
+  const pixels = pixelsOf(copy);
+  tvkSifirla(copy.canvas);
+  return pixels;
 }
 
 /** Runs a pixel pass over a whole surface. */

@@ -3,6 +3,7 @@
 import { monoNow, wallNow } from '../core/clock';
 import { attempt } from '../core/guard';
 import { isRecord } from '../core/json';
+import { freeSoon } from '../shell/surface';
 import { MEET_CARS } from './cars.data';
 import type { Thumbnail } from './state';
 import { MEET } from './state';
@@ -92,6 +93,7 @@ export function packThumbnail(thumbnail: Thumbnail, cv: HTMLCanvasElement, k = '
   const image = new Image();
   image.onload = () => {
     thumbnail.cv = image;
+    freeSoon(cv);
     // Through its scope, the handler would keep the canvas alive as long as the image.
     image.onload = null;
   };

@@ -13,7 +13,7 @@ import { decodedAhead, drawable } from '../shell/decoded';
 import { IMG, img, imgFailed, imgOk } from '../shell/images';
 import { drawingHidden } from '../shell/keptPicture';
 import { inSpareTime } from '../shell/spareTime';
-import { newSurface } from '../shell/surface';
+import { freeSoon, newSurface } from '../shell/surface';
 import { CARS } from '../vehicle/cars';
 import type { SceneCar } from './cars.data';
 import { MDRAG, MDRAG_I, MEET_CARS } from './cars.data';
@@ -86,6 +86,7 @@ function collect(uid: string, car: SceneCar): HTMLCanvasElement | null {
   const composite = readyPeer(uid, car.k, lookString(car));
   if (!composite) return null;
   PEER_COMP.delete(uid);
+  freeSoon(composite.cv);
   return reduced(composite.cv).canvas;
 }
 

@@ -16,13 +16,13 @@ import { prepareLights } from '../render/lights/textures';
 import { scene } from '../render/state';
 import { worldJob } from '../render/world/prepare';
 import { readScene } from '../render/world/scene';
+import { ceilingLook } from '../render/world/sky/sky';
 import { gok2FlasIsit, prepareClouds } from '../render/world/sky/storm/ceiling';
 import { rehearseCars } from '../render/world/vehicles';
 import { decodedAhead } from '../shell/decoded';
 import { PLOG } from '../shell/diagnostics';
 import { widthOf } from '../shell/draw/text';
 import { boldFont } from '../shell/fonts';
-import { ROAD_H, SKY_SHARE } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { gpuIsit } from '../shell/surface';
 import { mlIsinmaBitti } from './hooks';
@@ -36,7 +36,7 @@ export const ML_ISINMA_KARE = 12;
 export const UPLOAD_STEP = 3;
 /** The whole warm-up is given up so many seconds after `mlMaxDur`. */
 const OVERTIME = 2;
-const SLICE_MS = 25;
+const SLICE_MS = 20;
 /** What a drive may write that the game font lacks. The search for a font that has one can take a whole frame. */
 export const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄 ⏮ ⏭ 📯 🎵 📏 🌧 💡 🚓 📻 ▲ → ✓'.split(' ');
 
@@ -61,12 +61,8 @@ function* prepareSky(): Job {
     yield* worldJob();
   }
   if (!weather.RAINY && !weather.KAPALI) return;
-  const sky = {
-    w: Math.round(shell.DW),
-    h: Math.round(ROAD_H * SKY_SHARE + 10),
-    rain: weather.RAINY,
-    night: weather.NIGHT,
-  };
+  // As the race will draw it: only one set of clouds is kept.
+  const sky = ceilingLook();
   const clouds = yield* prepareClouds(sky);
   gpuIsit(clouds.sky);
   for (const deck of clouds.d) gpuIsit(deck.picture);

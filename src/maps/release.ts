@@ -50,8 +50,8 @@ export function haritaBirak(id: ModuleId): 1 | 0 | -1 {
   try {
     clearTimeout(state.isitT);
     state.isitT = 0;
-    closeSoon(state.img);
-    closeSoon(state.spr);
+    hbHavuz(state.img);
+    hbHavuz(state.spr);
     hbKapat(state.lc);
     state.lc = null;
     hbKapat(state.itv?.canvas);
@@ -64,22 +64,19 @@ export function haritaBirak(id: ModuleId): 1 | 0 | -1 {
   return 1;
 }
 
-/** Empties a table, and releases its pictures between the next frames: a map's at once take a slow device a whole one. */
-function closeSoon(table: Record<string, unknown>): void {
-  const pictures = Object.values(table);
-  for (const key of Object.keys(table)) delete table[key];
+/** Releases pictures between the next frames: a map's at once take a slow device a whole one. */
+export function closeSoon(pictures: unknown[]): void {
+  if (pictures.length === 0) return;
   inSpareTime(() => {
     hbKapat(pictures.pop());
     return pictures.length > 0;
   });
 }
 
-/** Releases every picture of a table and empties it. */
-export function hbHavuz(table: Record<string, unknown>, atOnce = false): void {
-  for (const key of Object.keys(table)) {
-    hbKapat(table[key], atOnce);
-    delete table[key];
-  }
+/** Empties a table of pictures, and releases them. */
+export function hbHavuz(table: Record<string, unknown>): void {
+  closeSoon(Object.values(table));
+  for (const key of Object.keys(table)) delete table[key];
 }
 
 /** Lets a list of night lights keep no picture alive. */

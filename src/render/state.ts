@@ -1,4 +1,5 @@
 import { cache } from '../shell/cache';
+import { freeSoon } from '../shell/surface';
 
 /** The renderer's lone shared values. Lengths are design units. */
 export const render = {
@@ -150,7 +151,7 @@ export const gokO: StormSky = {
 };
 
 /** Baked trees by type, variant and season; null marks a failed bake. Emptied when memory is short. */
-export const TREE_SPR = cache<string, HTMLCanvasElement | null>({ scope: 'drive' });
+export const TREE_SPR = cache<string, HTMLCanvasElement | null>({ scope: 'drive', free: freeSoon });
 
 /** What the own car's visual suspension shows. Lengths are car units. */
 export const TSUS = {

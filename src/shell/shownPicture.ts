@@ -4,13 +4,13 @@ import { cache } from './cache';
 import { canDecodeAside } from './decoded';
 import { imageFile, img, imgOk } from './images';
 import { leftForLater } from './keptPicture';
+import { freeSoon } from './surface';
 
 type Kept = keyof typeof KEPT;
 
-const free = (bitmap: ImageBitmap) => bitmap.close();
 const KEPT = {
-  menus: cache<string, ImageBitmap>({ scope: 'menus', free }),
-  lasting: cache<string, ImageBitmap>({ scope: 'lasting', free }),
+  menus: cache<string, ImageBitmap>({ scope: 'menus', free: freeSoon }),
+  lasting: cache<string, ImageBitmap>({ scope: 'lasting', free: freeSoon }),
 };
 /** The pictures that are not there yet. */
 const LOADS = new Map<string, Load>();

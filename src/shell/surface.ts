@@ -42,16 +42,22 @@ export function tvkSifirla(canvas: HTMLCanvasElement | null | undefined): void {
   canvas.height = 0;
 }
 
-const spent: HTMLCanvasElement[] = [];
+const spent: (HTMLCanvasElement | ImageBitmap)[] = [];
 
 function freeNext(): boolean {
-  tvkSifirla(spent.pop());
+  const picture = spent.pop();
+  if (picture && 'close' in picture) picture.close();
+  else tvkSifirla(picture);
   return spent.length > 0;
 }
 
-/** The same between the next frames: a screenful of pictures at once takes as long as a frame. */
-export function freeSoon(canvas: HTMLCanvasElement): void {
-  spent.push(canvas);
+/**
+ * The same between the next frames: a screenful of pictures at once takes as long as a frame. Whoever keeps many gives
+ * them back like this, or the collector does it all at once, in the midst of a drive.
+ */
+export function freeSoon(picture: HTMLCanvasElement | ImageBitmap | null): void {
+  if (!picture) return;
+  spent.push(picture);
   inSpareTime(freeNext);
 }
 

@@ -6,7 +6,7 @@ import { S, vehicle } from '../../vehicle/state';
 import { punchRim } from '../pixels/rimHoles';
 import { kaliperBayt } from '../sprites';
 import type { Disc, HoledRim, SpriteSet } from '../state';
-import { canvasOf, drawCentred, pixelsOf, readableCopy, type Surface } from '../surfaces';
+import { canvasOf, copiedPixels, drawCentred, type Surface } from '../surfaces';
 import { CALIPER, DISC, GLOW, GLOW_LEVELS, kaliperCv, WHOLE } from './baking';
 import { type Design, KALIPER, kaliperIdx, kaliperTh, kaliperTip, kaliperYon } from './choice';
 
@@ -28,7 +28,7 @@ export function kaliperDelik(rim: Disc, tyre: number): HoledRim | null {
 function punch({ cv, r }: Disc, tyre: number): HoledRim | null {
   const hr = Math.min(r - 0.5, RIM_SHARE * tyre);
   if (hr <= 2) return null;
-  const pixels = pixelsOf(readableCopy(cv));
+  const pixels = copiedPixels(cv);
   const dr = punchRim(pixels, (hr * cv.width) / (2 * r));
   return dr === null ? null : { cv: canvasOf(pixels), hr, dr };
 }

@@ -1,6 +1,6 @@
 /** A skin with wheels of its own has its red calipers painted in. They are split (ayır) off, or they would turn. */
 import type { Disc } from '../state';
-import { canvasOf, pixelsOf, readableCopy } from '../surfaces';
+import { canvasOf, copiedPixels } from '../surfaces';
 
 function redPixels(rim: Uint8ClampedArray): Uint8Array {
   return new Uint8Array(rim.length / 4).map((_, pixel) => {
@@ -37,7 +37,7 @@ export function splitCaliper(rim: Uint8ClampedArray, side: number): Uint8Clamped
 
 /** Splits the red caliper off a skin's own rim disc and returns it as a layer; null when there is none. */
 export function kalAyir({ cv, r }: Disc): Disc | null {
-  const pixels = pixelsOf(readableCopy(cv));
+  const pixels = copiedPixels(cv);
   const caliper = splitCaliper(pixels.data, cv.width);
   if (!caliper) return null;
   cv.getContext('2d')?.putImageData(pixels, 0, 0);

@@ -1,10 +1,10 @@
 /** The fjord's night: the moon ("ay") with its halo, its glint on the snow and on the water, and the village's windows. */
 
-import type { Job } from '../../core/job';
+import { finish, type Job } from '../../core/job';
 import { clamp01 } from '../../core/math';
 import { fovInvX, fovInvY, fovZ } from '../../render/camera';
 import { hash } from '../../render/hash';
-import { isikPisir } from '../../render/lights/textures';
+import { isikPisir, textureJob } from '../../render/lights/textures';
 import { disc } from '../../shell/draw/shapes';
 import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -22,6 +22,7 @@ export const FJ_AY_X = 408;
 export const FJ_AY_Y = 16;
 export const FJ_AY_R = 13;
 
+const HALO = 'ayHale';
 const HALO_SIDE = 360;
 const REFLECTION = { w: 64, h: 32, drawnWidths: [80, 48] };
 const GLINT_ALPHA = { L1: 0.6, L2: 0.45 };
@@ -43,14 +44,19 @@ export function fjordAy(): void {
 }
 
 const fjPaintAyHale = () =>
-  isikPisir(HALO_SIDE, HALO_SIDE, (u, v) => {
+  textureJob(HALO_SIDE, HALO_SIDE, (u, v) => {
     const r = (HALO_SIDE / 2) * Math.hypot(2 * u - 1, v);
     const glow = 0.85 * Math.exp(-r / 16) + 0.32 * Math.exp(-r / 60) + 0.1 * Math.max(0, 1 - r / 180);
     // The last few units fade out, or the sprite's square would show on a dark sky.
     return [190, 208, 240, Math.min(1, glow) * clamp01((HALO_SIDE / 2 - r) / 30)];
   });
 
-export const moonHalo = (): HTMLCanvasElement => fjSpr('ayHale', fjPaintAyHale);
+export const moonHalo = (): HTMLCanvasElement => fjSpr(HALO, () => finish(fjPaintAyHale()));
+
+/** The same in steps: at once, it takes a slow device a frame. */
+export function* bakeMoonHalo(): Job {
+  if (!fjordPictures.baked(HALO)) fjordPictures.keep(HALO, yield* fjPaintAyHale());
+}
 
 /** The halo comes before the far layers: the peaks cover it. */
 export function fjGeceUzakOn(): void {

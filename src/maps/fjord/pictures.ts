@@ -9,7 +9,7 @@ import { layerX } from '../pictures/draw';
 import type { Sheet } from '../pictures/sheet';
 import { SLICE_COLUMNS } from '../pictures/sheet';
 import { PictureStore } from '../pictures/store';
-import { hbKapat } from '../release';
+import { closeSoon } from '../release';
 import { FJ } from '../state';
 import { FJ_YARIM, FJ3D_SRC } from './layers.data';
 import outlines from './outlines.json';
@@ -96,7 +96,7 @@ export class WorkedOut<T> {
   }
 
   forget(): void {
-    hbKapat(this.value);
+    if (this.value) closeSoon([this.value]);
     this.source = this.value = null;
   }
 

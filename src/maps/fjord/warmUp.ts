@@ -1,9 +1,9 @@
 /** What the fjord has made ahead ("ısıt") besides its pictures. */
 
 import { S } from '../../vehicle/state';
-import { ripplePicture } from '../pictures/finishes';
+import { bakeRipples, bakeStains, ripplePicture } from '../pictures/finishes';
 import { moonlit } from '../pictures/mode';
-import { moonHalo } from './night';
+import { bakeMoonHalo, moonHalo } from './night';
 import { fjordPictures, lowTier } from './pictures';
 import { FAR_LEG, legSprite, NEAR_LEG } from './pylons';
 import { FJ_LOOP, FJ_SEC, type FjordSection, fjLapBase } from './route';
@@ -44,14 +44,14 @@ function fjIsitPlan(vd: number, speed: number): void {
 
 /** Queues the sprites that are painted in code. */
 export function fjIsitHazirla(): void {
-  fjordPictures.bakeAhead('nearLeg', () => legSprite(NEAR_LEG));
+  fjordPictures.bakeAhead('nearLeg', () => legSprite(NEAR_LEG), bakeStains);
   fjordPictures.bakeAhead('farLeg', () => legSprite(FAR_LEG));
   fjordPictures.bakeAhead('flowGaps', flowGaps);
   fjordPictures.bakeAhead('flowStreaks', flowStreaks);
   if (lowTier()) return;
   fjordPictures.bakeAhead('pool', lightPool);
-  fjordPictures.bakeAhead('ripples', ripplePicture);
-  if (moonlit()) fjordPictures.bakeAhead('halo', moonHalo);
+  fjordPictures.bakeAhead('ripples', ripplePicture, bakeRipples);
+  if (moonlit()) fjordPictures.bakeAhead('halo', moonHalo, bakeMoonHalo);
   if (fjordPictures.mode === 'g') prepareSunbeam();
 }
 

@@ -1,14 +1,16 @@
 /** What makes things drawn in code stand beside the rendered pictures: the marks of the weather, and ripples. */
 
+import { finish, type Job } from '../../core/job';
 import { clamp01, lerp } from '../../core/math';
-import { isikPisir } from '../../render/lights/textures';
+import { textureJob } from '../../render/lights/textures';
 import { roughNoise, terrainNoise } from '../../render/scenery/noise';
-import { cached } from '../../shell/cache';
+import { cache } from '../../shell/cache';
 import { box, type Stops, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
+import { freeSoon } from '../../shell/surface';
 import { drawRow } from './draw';
 import type { Block } from './outline';
-import { sheetOf } from './sheet';
+import { type Sheet, sheetOf } from './sheet';
 
 const STAIN_PIXELS = 192;
 const RIPPLES = { w: 512, h: 40, pixels: 768, rows: 60 };
@@ -21,15 +23,20 @@ const lightOrDark = (tone: number): [number, number, number, number] => {
   return [level, level, level, clamp01(Math.abs(tone))];
 };
 
+const STAINS = cache<0, HTMLCanvasElement>({ scope: 'drive', free: freeSoon });
+
 /** Blotches, pores, and the streaks that rain leaves. */
-const stains = cached('drive', () =>
-  isikPisir(STAIN_PIXELS, STAIN_PIXELS, (u, v) => {
+const stainJob = () =>
+  textureJob(STAIN_PIXELS, STAIN_PIXELS, (u, v) => {
     // Mirrored, it joins its copies above and below.
     const down = Math.abs(v) / 2;
     const streaks = clamp01(terrainNoise(u, down / 24, 64)) * (0.6 + terrainNoise(u, down, 4));
     return lightOrDark(0.45 * roughNoise(u, down, 8, 4) + 0.2 * terrainNoise(u, v / 2, 128) - 0.55 * streaks);
-  }),
-);
+  });
+
+export function* bakeStains(): Job<HTMLCanvasElement> {
+  return STAINS.get(0) ?? STAINS.keep(0, yield* stainJob());
+}
 
 /** Weathers what has been painted in a rectangle of a sprite. */
 export function stain(x: number, y: number, w: number, h: number, strength: number): void {
@@ -37,7 +44,7 @@ export function stain(x: number, y: number, w: number, h: number, strength: numb
   ctx.save();
   ctx.globalCompositeOperation = 'source-atop';
   ctx.globalAlpha = strength;
-  ctx.fillStyle = ctx.createPattern(stains(), 'repeat') ?? 'transparent';
+  ctx.fillStyle = ctx.createPattern(finish(bakeStains()), 'repeat') ?? 'transparent';
   ctx.fillRect(x, y, w, h);
   ctx.restore();
 }
@@ -56,17 +63,25 @@ export const castShadow = (alpha: number): Stops => [
   [1, 'rgba(6,12,22,0)'],
 ];
 
+const RIPPLED = cache<0, Sheet>({ scope: 'drive' });
+
 /** Wavelets that grow towards the viewer. */
-const ripples = cached('drive', () => {
-  const picture = isikPisir(RIPPLES.pixels, RIPPLES.rows, (u, v) => {
+const rippleJob = () =>
+  textureJob(RIPPLES.pixels, RIPPLES.rows, (u, v) => {
     const near = (v + 1) / 2;
     const depth = near ** 0.62;
     const wavelets = lerp(terrainNoise(u, 0.5 * depth, 64), terrainNoise(u, 0.8 * depth, 32), near);
     const slicks = roughNoise(u, 1.6 * depth, 4, 3);
     return lightOrDark((0.2 * wavelets * (1 - 0.6 * slicks) + 0.07 * slicks) * (0.3 + 0.7 * near));
   });
-  return { ...sheetOf(picture, RIPPLES.w, RIPPLES.h), outline: RIPPLE_BLOCKS };
-});
+
+export function* bakeRipples(): Job<Sheet> {
+  const known = RIPPLED.get(0);
+  if (known) return known;
+  const sheet = sheetOf(yield* rippleJob(), RIPPLES.w, RIPPLES.h);
+  return RIPPLED.keep(0, { ...sheet, outline: RIPPLE_BLOCKS });
+}
+const ripples = (): Sheet => RIPPLED.get(0) ?? finish(bakeRipples());
 
 /** Ruffles 40 units of water above `baseY`, scrolled by `offset`. */
 export function drawRipples(offset: number, baseY: number, strength: number, from?: number, to?: number): void {

@@ -38,6 +38,7 @@ vi.mock('../../shell/assets', () => ({
   },
 }));
 vi.mock('../../shell/surface', () => ({
+  freeSoon: vi.fn(),
   newSurface: (width: number, height: number) =>
     new Proxy(
       { canvas: { width, height, getContext() {} } },

@@ -12,7 +12,7 @@ import { mlEl, mlMaxDur } from '../../loading/timing';
 import { drawingHidden, leftForLater } from '../../shell/keptPicture';
 import { inSpareTime, mayWorkAhead, workedAhead } from '../../shell/spareTime';
 import { shell, type Tier } from '../../shell/state';
-import { hbHavuz, hbKapat } from '../release';
+import { closeSoon, hbHavuz, hbKapat } from '../release';
 import { readView } from './draw';
 import { type Entry, type FileSettings, PictureFiles } from './files';
 import { type MapMode, mapMode } from './mode';
@@ -23,7 +23,7 @@ import { type Budget, WarmUp } from './warmUp';
 /** A map holds the loading screen at most so many seconds beyond its usual longest time. */
 const OVERTIME = 2;
 /** Behind that screen there is time for more: what is left over would be felt in the drive. */
-const LOADING_BUDGET: Budget = { units: 60, ms: 25 };
+const LOADING_BUDGET: Budget = { units: 60, ms: 20 };
 
 export interface StoreSettings extends FileSettings {
   state: ModuleState;
@@ -155,9 +155,12 @@ export class PictureStore {
     return sprite;
   }
 
-  /** Has a sprite baked and uploaded ahead of need; `sprite` is the function that the drawing gets it from. */
-  bakeAhead(name: string, sprite: () => Texture | null): void {
-    this.queue.add(`@${name}`, this.bake(sprite));
+  /**
+   * Has a sprite baked and uploaded ahead of need; `sprite` is the function that the drawing gets it from. What would
+   * take long at once is done by `steps` before.
+   */
+  bakeAhead(name: string, sprite: () => Texture | null, steps?: () => Job<unknown>): void {
+    this.queue.add(`@${name}`, this.bake(sprite, steps));
   }
 
   /** Whether this drawing is hidden, and can leave such a sprite to the queue. */
@@ -215,10 +218,9 @@ export class PictureStore {
     this.holding = null;
     this.queue.clear();
     hbHavuz(this.spr);
-    for (const entry of Object.values(this.files.img)) {
-      hbKapat(entry?.copy);
-      if (entry) entry.copy = null;
-    }
+    const entries = Object.values(this.files.img).filter((entry) => entry !== undefined && entry !== null);
+    closeSoon(entries.map(({ copy }) => copy));
+    for (const entry of entries) entry.copy = null;
     this.gec.clear();
     this.toUpload.clear();
   }
@@ -318,7 +320,8 @@ export class PictureStore {
     }
   }
 
-  private *bake(sprite: () => Texture | null): Job {
+  private *bake(sprite: () => Texture | null, steps?: () => Job<unknown>): Job {
+    if (steps) yield* steps();
     sprite();
     yield;
     const texture = sprite();

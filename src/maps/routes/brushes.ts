@@ -9,6 +9,7 @@ import { sideways } from '../../render/scenery/props';
 import { cache } from '../../shell/cache';
 import { box, type Ink, polygon, type Stops, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
+import { freeSoon } from '../../shell/surface';
 import { stage } from './stage';
 
 export const shadow = (alpha: number): string => `rgba(8,12,24,${alpha})`;
@@ -122,7 +123,7 @@ const RELIEFS = {
 } satisfies Record<string, Relief>;
 type Material = keyof typeof RELIEFS;
 
-const GRAINS = cache<Material, HTMLCanvasElement>({ scope: 'drive' });
+const GRAINS = cache<Material, HTMLCanvasElement>({ scope: 'drive', free: freeSoon });
 
 function* bakeGrain(kind: Material): Job<HTMLCanvasElement> {
   const relief: Relief = RELIEFS[kind];

@@ -7,6 +7,7 @@ import { cache } from '../../shell/cache';
 import { oval } from '../../shell/draw/shapes';
 import { ART_SCALE } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
+import { freeSoon } from '../../shell/surface';
 import { bake } from '../bake';
 import { render } from '../state';
 import { tailRx, tailRy } from './tailLamp';
@@ -48,7 +49,10 @@ interface Halo {
 type Source = HTMLCanvasElement | HTMLImageElement;
 
 /** Halos by key, null for a failed bake, and how many have been made. */
-export const HALE = { m: cache<string, Halo | null>({ scope: 'drive' }), yap: 0 };
+export const HALE = {
+  m: cache<string, Halo | null>({ scope: 'drive', free: (halo) => freeSoon(halo?.cv ?? null) }),
+  yap: 0,
+};
 
 /** A halo's radius (boy: size): a large lamp gets a fixed margin instead of a proportional one. */
 export function haleBoy(radius: number, growth: number, reference: number): number {
@@ -108,13 +112,16 @@ export function haleYap(source: Source, frame: Frame, lamp: readonly number[], m
   const silhouette = bake(pixelsW, pixelsH, scale, (c) => {
     c.drawImage(source, -x - frame.ox * ART_SCALE, -y - frame.oy * ART_SCALE, frame.W * ART_SCALE, frame.H * ART_SCALE);
   });
+  const solid = grown(silhouette, HALE_PAY * scale);
   const cv = bake(pixelsW, pixelsH, scale, (c) => {
     c.translate(-x, -y);
     paintHalo(lamp, mode, 1);
     c.resetTransform();
     c.globalCompositeOperation = 'destination-in';
-    c.drawImage(grown(silhouette, HALE_PAY * scale), 0, 0);
+    c.drawImage(solid, 0, 0);
   });
+  freeSoon(silhouette);
+  freeSoon(solid);
   HALE.yap++;
   return { cv, x, y, w: cv.width / scale, h: cv.height / scale };
 }

@@ -1,5 +1,6 @@
 /** Trees, leaf by leaf, each with its base at the origin. Far too dear for a frame: they are painted into sprites. */
 import type { Rgb } from '../../core/color';
+import { finish, type Job } from '../../core/job';
 import { clamp01, lerp, TAU } from '../../core/math';
 import { fillPath, line, oval, polygon, strokePath } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
@@ -41,8 +42,10 @@ export function paintTrunk(air: Air, bark: Rgb, height: number, lobes: readonly 
   line(litColour(air, bark, 1.3), 0.9, -1.2, -1, -0.8, 7 - height);
 }
 
+const TUFTS_IN_A_STEP = 12;
+
 /** A crown of tufts. Each tuft is lit as a small ball, and as a part of the big one. */
-export function paintCrown(random: Random, air: Air, lobes: readonly Lobe[], leaves: Leaves, snow: boolean): void {
+export function* crownJob(random: Random, air: Air, lobes: readonly Lobe[], leaves: Leaves, snow: boolean): Job {
   const [midX, midY, , reach] = lobes[0];
   const tufts: Lobe[] = [];
   for (const [x, y, rx, ry] of lobes) {
@@ -55,7 +58,8 @@ export function paintCrown(random: Random, air: Air, lobes: readonly Lobe[], lea
   }
   // Those at the rim lie farthest back.
   tufts.sort((a, b) => b[3] - a[3]);
-  for (const [x, y, radius] of tufts) {
+  for (const [n, [x, y, radius]] of tufts.entries()) {
+    if (n % TUFTS_IN_A_STEP === TUFTS_IN_A_STEP - 1) yield;
     const inCrown = 0.42 + (0.2 * (midX - x) + 0.26 * (midY - y)) / reach + 0.16 * (random() - 0.5);
     for (let leaf = 0; leaf < 22; leaf++) {
       const angle = TAU * random();
@@ -68,6 +72,9 @@ export function paintCrown(random: Random, air: Air, lobes: readonly Lobe[], lea
     }
   }
 }
+
+/** The same at once. */
+export const paintCrown = (...crown: Parameters<typeof crownJob>): void => finish(crownJob(...crown));
 
 /** A spruce 50 high. `fog` is the haze before it; with less `detail` than 1 it has fewer and coarser twigs. */
 export function paintPine(random: Random, air: Air, fog: number, detail = 1): void {

@@ -1,15 +1,13 @@
 import { lerpCol, rgbOf } from '../../core/color';
-import { attempt } from '../../core/guard';
-import type { Job } from '../../core/job';
+import { finish, type Job } from '../../core/job';
 import { activeLevel } from '../../drive/level';
 import { box, oval, standAt } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
-import { withContext } from '../../shell/surface';
-import { bake } from '../bake';
+import { newSurface, withContext } from '../../shell/surface';
 import { gok2Rnd } from '../hash';
 import { TREE_SPR } from '../state';
 import { type Air, currentAir } from './air';
-import { type Leaves, type Lobe, paintCrown, paintPine, paintTrunk } from './foliage';
+import { crownJob, type Leaves, type Lobe, paintPine, paintTrunk } from './foliage';
 
 export const TREE_GREENS = ['#2c5a3a', '#356b45', '#3f7a4a', '#2f6350', '#4a7d3a', '#54793e'];
 export const TRUNK_COLS = ['#3a2c1c', '#4a3624', '#33281a'];
@@ -38,11 +36,11 @@ const CHERRY_BARK = '#5a4032';
 /** The area that a baked tree covers, its base point within it, and its pixels to the unit. */
 const SPRITE = { w: 56, h: 64, baseX: 28, baseY: 59, scale: 2 };
 
-function paintBroadleaf(random: () => number, air: Air, variant: number, winter: boolean): void {
+function* broadleafJob(random: () => number, air: Air, variant: number, winter: boolean): Job {
   const { lobes, sunlit } = CROWNS[variant];
   const shaded = lerpCol(TREE_GREENS[variant], '#08160f', 0.35);
   paintTrunk(air, rgbOf(TRUNK_COLS[variant % TRUNK_COLS.length]), 18, lobes);
-  paintCrown(random, air, lobes, [rgbOf(shaded), rgbOf(sunlit)], winter);
+  yield* crownJob(random, air, lobes, [rgbOf(shaded), rgbOf(sunlit)], winter);
 }
 
 const twoToned = (type?: string) => type === 'sakura' || type === 'pine';
@@ -52,17 +50,15 @@ function bucketOf(v: number, type?: string): number {
   return Math.floor(CROWNS.length * v) % CROWNS.length;
 }
 
-/** Paints a tree with its base at the origin of `g`. */
-export function paintTreeVec(g: CanvasRenderingContext2D, v: number, type: string | undefined, winter: boolean): void {
+/** Paints a tree with its base at the origin. */
+function* paintTreeVec(v: number, type: string | undefined, winter: boolean): Job {
   const air = currentAir();
   const random = gok2Rnd(1 + 7919 * bucketOf(v, type));
-  withContext(g, () => {
-    if (type === 'pine') paintPine(random, air, v > 0.5 ? 0 : 0.05);
-    else if (type === 'sakura') {
-      paintTrunk(air, rgbOf(CHERRY_BARK), 20, CHERRY_LOBES);
-      paintCrown(random, air, CHERRY_LOBES, BLOSSOMS[bucketOf(v, type)], false);
-    } else paintBroadleaf(random, air, bucketOf(v), winter);
-  });
+  if (type === 'pine') paintPine(random, air, v > 0.5 ? 0 : 0.05);
+  else if (type === 'sakura') {
+    paintTrunk(air, rgbOf(CHERRY_BARK), 20, CHERRY_LOBES);
+    yield* crownJob(random, air, CHERRY_LOBES, BLOSSOMS[bucketOf(v, type)], false);
+  } else yield* broadleafJob(random, air, bucketOf(v), winter);
 }
 
 /** The air that the baked trees stand in. */
@@ -79,31 +75,45 @@ function spriteKey(type: string, bucket: number, winter: boolean): string {
   return keys[2 * bucket + (winter ? 1 : 0)];
 }
 
-function bakeTree(bucket: number, type: string | undefined, winter: boolean): HTMLCanvasElement | null {
+/** Null if it fails. */
+function* bakeTree(bucket: number, type: string | undefined, winter: boolean): Job<HTMLCanvasElement | null> {
+  const { w, h, baseX, baseY, scale } = SPRITE;
   const v = twoToned(type) ? 0.2 + 0.6 * bucket : (bucket + 0.5) / CROWNS.length;
-  const paint = (g: CanvasRenderingContext2D) => {
-    g.translate(SPRITE.baseX, SPRITE.baseY);
-    paintTreeVec(g, v, type, winter);
-  };
-  return attempt(() => bake(SPRITE.w * SPRITE.scale, SPRITE.h * SPRITE.scale, SPRITE.scale, paint), null);
+  try {
+    const c = newSurface(w * scale, h * scale);
+    c.setTransform(scale, 0, 0, scale, scale * baseX, scale * baseY);
+    const painting = paintTreeVec(v, type, winter);
+    while (!withContext(c, () => painting.next().done)) yield;
+    return c.canvas;
+  } catch {
+    return null;
+  }
 }
 
-function spriteOf(bucket: number, type: string | undefined, winter: boolean): HTMLCanvasElement | null | undefined {
+function knownSprite(key: string): HTMLCanvasElement | null | undefined {
   if (bakedAir !== currentAir()) {
     bakedAir = currentAir();
     TREE_SPR.clear();
   }
-  const key = spriteKey(type ?? 'g', bucket, winter);
-  if (!TREE_SPR.has(key)) TREE_SPR.set(key, bakeTree(bucket, type, winter));
   return TREE_SPR.get(key);
 }
 
-/** Bakes the trees that a drive is likely to meet, one in each step. */
+function spriteOf(bucket: number, type: string | undefined, winter: boolean): HTMLCanvasElement | null {
+  const key = spriteKey(type ?? 'g', bucket, winter);
+  const known = knownSprite(key);
+  return known === undefined ? TREE_SPR.keep(key, finish(bakeTree(bucket, type, winter))) : known;
+}
+
+/** Bakes the trees that a drive is likely to meet. */
 export function* prepareTrees(): Job {
   const winter = !!activeLevel()?.winter;
   for (const type of ['green', 'pine']) {
     for (let bucket = 0; bucket < (twoToned(type) ? 2 : CROWNS.length); bucket++) {
-      spriteOf(bucket, type, winter);
+      const key = spriteKey(type, bucket, winter);
+      if (knownSprite(key) !== undefined) continue;
+      const air = bakedAir;
+      const sprite = yield* bakeTree(bucket, type, winter);
+      if (air === currentAir() && knownSprite(key) === undefined) TREE_SPR.set(key, sprite);
       yield;
     }
   }

@@ -3,7 +3,7 @@
 import { onRelease, ZQ_ONBELLEK_KAYIT } from '../cache';
 import { leftOut } from '../keptPicture';
 import { shell } from '../state';
-import { newSurface } from '../surface';
+import { freeSoon, newSurface } from '../surface';
 
 const MIB = 1024 * 1024;
 /** "Budget" of all bitmaps, and of the "pool" of spare surfaces, in bytes. */
@@ -39,10 +39,7 @@ export const GFILL = {
 
 const bytesOf = ({ canvas }: CanvasRenderingContext2D) => 4 * canvas.width * canvas.height;
 
-function shrink({ canvas }: CanvasRenderingContext2D): void {
-  canvas.width = 1;
-  canvas.height = 1;
-}
+const free = ({ canvas }: CanvasRenderingContext2D): void => freeSoon(canvas);
 
 export function gfillRegister(gradient: CanvasGradient): void {
   GFILL.set.add(gradient);
@@ -50,7 +47,7 @@ export function gfillRegister(gradient: CanvasGradient): void {
 
 /** "Empty the pool". */
 export function gfillHavuzBosalt(): void {
-  GFILL.havuz.forEach(shrink);
+  GFILL.havuz.forEach(free);
   GFILL.havuz.length = 0;
   GFILL.hbytes = 0;
 }
@@ -65,7 +62,7 @@ export function gfillSil(gradient: CanvasGradient): void {
   if (GFILL.havuz.length < MOST_SPARES && GFILL.hbytes + bytes <= GFILL_HAVUZ_MAX) {
     GFILL.havuz.push(bitmap.oc);
     GFILL.hbytes += bytes;
-  } else shrink(bitmap.oc);
+  } else free(bitmap.oc);
 }
 
 /** Frees every bitmap and the pool, and tells how many bitmaps there were. */

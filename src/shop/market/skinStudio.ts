@@ -2,7 +2,7 @@ import { saveAndClip } from '../../carart/photoFrame';
 import { skinIsaretsiz } from '../../carart/sources';
 import type { PeerComposite } from '../../carart/state';
 import type { Surface } from '../../carart/surfaces';
-import { fillCircle, pixelsOf, readableCopy } from '../../carart/surfaces';
+import { copiedPixels, fillCircle } from '../../carart/surfaces';
 import type { Rect } from '../../core/geometry';
 import { attempt } from '../../core/guard';
 import { _L } from '../../i18n/text';
@@ -18,7 +18,7 @@ import { imgOk } from '../../shell/images';
 import { leftOut } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
-import { newSurface, withContext } from '../../shell/surface';
+import { freeSoon, newSurface, withContext } from '../../shell/surface';
 import { asElips } from '../showroom/shadow';
 import { skinHero } from '../skinPreview';
 
@@ -31,7 +31,7 @@ const PAINTED_ALPHA = 40;
 
 /** The row on which the tyres stand. */
 function lowestPaintedRow(picture: HTMLCanvasElement): number {
-  const { data, width, height } = pixelsOf(readableCopy(picture));
+  const { data, width, height } = copiedPixels(picture);
   for (let y = height - 1; y >= 0; y--) {
     for (let x = 0; x < width; x += 2) if (data[4 * (y * width + x) + 3] > PAINTED_ALPHA) return y + 1;
   }
@@ -96,10 +96,10 @@ function paintRawPicture(g: Surface, name: string, { livery, flipSrc }: Skin, w:
 
 /** Photos by skin and size. They outlive the composites, of which the cache holds fewer than there are skins. */
 const ALBUMS = {
-  card: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 24 }),
-  preview: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 4 }),
+  card: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 24, free: freeSoon }),
+  preview: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 4, free: freeSoon }),
   /** With the skins' own pictures, until their cars have been composed. */
-  raw: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 12 }),
+  raw: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 12, free: freeSoon }),
 };
 type PhotoSize = 'card' | 'preview';
 

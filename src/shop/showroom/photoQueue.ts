@@ -2,6 +2,7 @@ import { monoNow } from '../../core/clock';
 import { own } from '../../core/json';
 import { cache, onRelease } from '../../shell/cache';
 import { canDecodeAside, download } from '../../shell/decoded';
+import { freeSoon } from '../../shell/surface';
 import { CARS } from '../../vehicle/cars';
 import { shopVisKeys } from '../cars/filters';
 import { shrunk } from '../cars/looks';
@@ -37,7 +38,7 @@ export const ASQ = {
   max: 2,
   /** The requests' ranks, the decoded pictures, and the failures with the earliest time to retry; all by car. */
   ist: new Map<string, number>(),
-  sb: cache<string, HTMLCanvasElement>({ scope: 'menus' }),
+  sb: cache<string, HTMLCanvasElement>({ scope: 'menus', free: freeSoon }),
   hata: new Map<string, { n: number; t: number }>(),
   /** Pump cycles so far, and the thumbnails that may still be built in this one. */
   fr: 0,

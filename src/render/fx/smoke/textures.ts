@@ -5,6 +5,7 @@ import { clamp01, lerp, smoothstep } from '../../../core/math';
 import type { SkinEffects } from '../../../rules/skins.data';
 import { cache } from '../../../shell/cache';
 import { box, radialGradient } from '../../../shell/draw/shapes';
+import { freeSoon } from '../../../shell/surface';
 import { bake } from '../../bake';
 import { textureJob } from '../../lights/textures';
 import { terrainNoise } from '../../scenery/noise';
@@ -63,10 +64,9 @@ function* bakeAll(): Job<HTMLCanvasElement[]> {
     puffs.push(yield* puffJob(variant));
     yield;
   }
-  return TEXTURES.keep(
-    0,
-    TONES.flatMap((_, tone) => puffs.map((puff) => toned(puff, tone))),
-  );
+  const textures = TONES.flatMap((_, tone) => puffs.map((puff) => toned(puff, tone)));
+  puffs.forEach(freeSoon);
+  return TEXTURES.keep(0, textures);
 }
 
 /** The textures, tone by tone; baked at the first call, unless `prepareSmoke` has done it. */

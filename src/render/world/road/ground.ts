@@ -56,7 +56,10 @@ const VIEW_MARGIN = 20;
 const ROWS_IN_A_STEP = 48;
 
 /** Each surface's pictures by smear, and what they were baked for. */
-export const GROUND_SPRITES = cache<Surface, HTMLCanvasElement[]>({ scope: 'drive' });
+export const GROUND_SPRITES = cache<Surface, HTMLCanvasElement[]>({
+  scope: 'drive',
+  free: (pictures) => pictures.forEach(freeSoon),
+});
 const bakedFor = { air: null as Air | null, wet: false, scale: 0 };
 
 function paintRow(image: ImageData, row: number, { top, bottom, paint }: Surface, air: Air): void {

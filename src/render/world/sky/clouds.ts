@@ -6,6 +6,7 @@ import { cache } from '../../../shell/cache';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { inSpareTime } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
+import { freeSoon } from '../../../shell/surface';
 import { hash } from '../../hash';
 import { textureJob } from '../../lights/textures';
 import { AIRS, type Air, currentAir } from '../../scenery/air';
@@ -22,7 +23,7 @@ const LOOKS = {
 };
 
 /** The clouds by shape, and what they were baked for. */
-const CLOUDS = cache<number, HTMLCanvasElement>({ scope: 'drive' });
+const CLOUDS = cache<number, HTMLCanvasElement>({ scope: 'drive', free: freeSoon });
 const baked = { air: null as Air | null, scale: 0 };
 
 function cloudJob(shape: number, air: Air, scale: number): Job<HTMLCanvasElement> {

@@ -4,7 +4,6 @@ import { monoNow } from '../../../../core/clock';
 import { attempt } from '../../../../core/guard';
 import { finish, type Job } from '../../../../core/job';
 import { mod } from '../../../../core/math';
-import { weather } from '../../../../drive/weather/state';
 import { onRelease } from '../../../../shell/cache';
 import { box, verticalGradient } from '../../../../shell/draw/shapes';
 import { ROAD_Y } from '../../../../shell/raceLayout';
@@ -261,7 +260,7 @@ drawStormSky.define(function drawStormSky(sky: StormSky): void {
 });
 
 /** Warms up (ısıt) while a race loads: draws one strike off the screen, so that the first real one does not stall. */
-export function* gok2FlasIsit(set: CloudSet, { w, h }: Pick<StormSky, 'w' | 'h'>): Job {
+export function* gok2FlasIsit(set: CloudSet, { w, h, night }: Look): Job {
   for (const sprite of Object.values(gok2Spr())) gpuIsit(sprite);
   for (const { picture } of set.l) gpuIsit(picture);
   yield;
@@ -276,7 +275,7 @@ export function* gok2FlasIsit(set: CloudSet, { w, h }: Pick<StormSky, 'w' | 'h'>
     w,
     t: 0,
     drift: 0,
-    night: weather.NIGHT,
+    night,
     rain: true,
     fl: 0.95,
     bx: w / 2,
