@@ -17,9 +17,9 @@ import { drawPartsHidden } from '../shell/keptPicture';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 
-const STEP_MS = 25;
+const STEP_MS = 22;
 /** The race is on show so long after its start in any case, s. The green light comes at 4. */
-const LONGEST = 2.5;
+const LONGEST = 3;
 
 /** One step a frame: its pictures are decoded between frames. */
 function* prepareCars(): Job {

@@ -3,11 +3,21 @@ import { monoNow } from './clock';
 /** Work that may be put down wherever it yields, and taken up again in a later frame. */
 export type Job<Result = void> = Generator<void, Result>;
 
+/** Whether another step fits before a deadline, if it takes as long as the last: it may run over by as much as it lacks. */
+export function fitsAnother(began: number, deadline: number): boolean {
+  const now = monoNow();
+  return now + (now - began) / 2 <= deadline;
+}
+
 /** Works on a job until it ends or `ms` have passed. */
 export function workFor<Result>(job: Job<Result>, ms: number): IteratorResult<void, Result> {
-  const deadline = monoNow() + ms;
+  let began = monoNow();
+  const deadline = began + ms;
   let step = job.next();
-  while (!step.done && monoNow() <= deadline) step = job.next();
+  while (!step.done && fitsAnother(began, deadline)) {
+    began = monoNow();
+    step = job.next();
+  }
   return step;
 }
 

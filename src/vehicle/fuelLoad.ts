@@ -72,10 +72,19 @@ function flatOut(distances: readonly number[], setup: CarSetup): FuelRun[] {
   });
 }
 
+/** Drives by their distances and setup. A level's start asks for the same ones several times. */
+const driven = cache<string, FuelRun[]>({ scope: 'lasting', limit: 6 });
+
+function drive(distances: readonly number[], setup: CarSetup): FuelRun[] {
+  const tuning = { b: carWg(setup), p: carPsi(setup), m: carMix(setup) };
+  const key = `${distances}|${setupKey(withTuning(setup, tuning))}`;
+  return driven.use(key) ?? driven.keep(key, flatOut(distances, setup));
+}
+
 /** Drives `dist` metres flat out, with `climb` metres of ascent and, if given, another tuning than the car's own. */
 export function fuelSim(dist: number, climb = 0, ovr?: TuningOverride | null, ofCar = ownSetup()): FuelRun {
   const setup = ovr ? withTuning(ofCar, ovr) : ofCar;
-  const [run] = flatOut([dist], setup);
+  const [run] = drive([dist], setup);
   const climbWork = (setup.car.mass * GRAVITY * Math.max(0, climb)) / DRIVETRAIN_EFFICIENCY;
   return { ...run, fuel: run.fuel + climbWork * FUEL_WORK * bsfcMul(1) * fuelMul(setup) };
 }
@@ -117,21 +126,15 @@ function planRow(d: number, cap: number, need: number): FuelPlanRow {
 }
 
 const FPLANC = { key: '', val: [] as FuelPlanRow[] };
-/** The plan's drives, with the car's own tuning and with the neutral one. */
-const planDrives = cache<string, FuelRun[]>({ scope: 'lasting', limit: 2 });
-
-function planDrive(setup: CarSetup): FuelRun[] {
-  const tuning = { b: carWg(setup), p: carPsi(setup), m: carMix(setup) };
-  const key = setupKey(withTuning(setup, tuning));
-  return planDrives.use(key) ?? planDrives.keep(key, flatOut(FUEL_PLAN_D, setup));
-}
 
 /** Whether a race's load lasts with the car's tuning, at three distances. */
 export function fuelPlan(): readonly FuelPlanRow[] {
   const key = setupKey(ownSetup());
   if (FPLANC.key !== key) {
-    const loads = planDrive(withTuning(ownSetup(), FUEL_NEUTRAL)).map(({ fuel }, i) => loadFor(fuel, FUEL_PLAN_D[i]));
-    const needs = planDrive(ownSetup());
+    const loads = drive(FUEL_PLAN_D, withTuning(ownSetup(), FUEL_NEUTRAL)).map(({ fuel }, i) =>
+      loadFor(fuel, FUEL_PLAN_D[i]),
+    );
+    const needs = drive(FUEL_PLAN_D, ownSetup());
     Object.assign(FPLANC, { key, val: FUEL_PLAN_D.map((d, i) => planRow(d, loads[i], needs[i].fuel)) });
   }
   return FPLANC.val;

@@ -2,7 +2,7 @@
 
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import type { Job } from '../../core/job';
+import { fitsAnother, type Job } from '../../core/job';
 import type { ModuleState } from '../../drive/maps/module';
 import { shell } from '../../shell/state';
 import { newSurface } from '../../shell/surface';
@@ -63,11 +63,13 @@ export class WarmUp {
   /** Works from the front of the queue. A job that throws is over. */
   work({ units, ms }: Budget = ONE_UNIT): void {
     if (!this.pending) return;
-    const until = monoNow() + ms;
+    let began = monoNow();
+    const until = began + ms;
     let left = units;
     for (const [name, job] of this.iq) {
       for (let more: boolean | undefined = true; more; left--) {
-        if (left === 0 || (left < units && monoNow() >= until)) return;
+        if (left === 0 || (left < units && !fitsAnother(began, until))) return;
+        began = monoNow();
         more = guard(nextStep, job);
       }
       this.iq.delete(name);
