@@ -44,7 +44,7 @@ function stepRace(dt: number): void {
   if (finished && ligEndActive()) ligEndCross();
   if (finished && MPR.prize) prizeEndTick();
   mprSpectateOther(dt);
-  if (!modeHas('frozen') && !ML.on) physics(dt);
+  if (!modeHas('frozen') && !ML.on && ML.closedIn !== shell.last) physics(dt);
   if (MP.active) MP.tick();
   if (FRO.on) froTick();
   plap('phy');

@@ -38,6 +38,8 @@ export const ML = {
   /** When it opened: monotonic ms, and game time. */
   t0: 0,
   ts0: 0,
+  /** The time stamp of the frame in which it last closed. */
+  closedIn: -1,
   /** The rivals' cars, the next one to try, and how many are finished of how many. */
   tasks: [] as LoadTask[],
   i: 0,

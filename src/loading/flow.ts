@@ -45,6 +45,7 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     mode,
     t0: monoNow(),
     ts0: S.time,
+    closedIn: -1,
     tasks: [],
     i: 0,
     done: 0,
@@ -87,7 +88,8 @@ export function mlEnd(): void {
   if (!ML.on) return;
   ML.on = false;
   keepSoonInFrames(false);
-  // The first picture of a drive, and its first step, are the dearest.
+  // The first picture of a drive is the dearest: it gets this frame to itself.
+  ML.closedIn = shell.last;
   nobodyWorksAhead();
   // A networked race takes its times afterwards.
   if (ML.mode !== 'sp') return;

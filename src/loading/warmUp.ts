@@ -5,7 +5,7 @@ import { composeAhead, composeRoad } from '../carart/ownCar';
 import { carart } from '../carart/state';
 import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
-import type { Job } from '../core/job';
+import { fitsAnother, type Job } from '../core/job';
 import { ML } from '../drive/loading';
 import { mapsReady } from '../drive/maps/current';
 import { weather } from '../drive/weather/state';
@@ -49,8 +49,11 @@ function warmOwnCar(elapsed: number): boolean {
   // The last car's picture would do until then, and the new one be composed in a single frame.
   if (!compReady()) return false;
   const until = monoNow() + OWN_CAR_MS;
-  for (let slice = 0; slice < SLICES_IN_A_FRAME && monoNow() < until; slice++)
+  for (let slice = 0, began = 0; slice < SLICES_IN_A_FRAME; slice++) {
+    if (slice > 0 && !fitsAnother(began, until)) break;
+    began = monoNow();
     if (!composeAhead()) return composeRoad();
+  }
   return false;
 }
 
