@@ -167,9 +167,7 @@ test('a process that is ending finishes its race, while its other rooms and all 
     await player.save(SAVE);
     players.push(player);
   }
-  const code = String((await players[0].post('mp/create')).code);
-  const racers = players.slice(0, 2).map((player) => enter(ending, player, code, { mk: 1 }));
-  for (const racer of racers) await racer.hears('hello');
+  const { code, racers } = await openRoom(ending, players.slice(0, 2));
   const rid = await startRace(racers);
   racers[1].pace = 0.5;
   const rivals = players.slice(2);

@@ -28,7 +28,7 @@ export function enter(server: { origin: string }, player: TestPlayer, code: stri
 }
 
 /** A new room with these players; the first is its host. */
-export async function openRoom(server: TestServer, players: TestPlayer[], query: object = {}) {
+export async function openRoom(server: { origin: string }, players: TestPlayer[], query: object = {}) {
   const code = String((await players[0].post('mp/create')).code);
   const racers: Racer[] = [];
   for (const player of players) {

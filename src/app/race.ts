@@ -4,7 +4,7 @@ import { updateAudio } from '../audio/hooks';
 import { mp5HornTick } from '../audio/horn/peerHorns';
 import { peerAudioTick } from '../audio/opponents';
 import { froTick } from '../career/free/online';
-import { ML } from '../drive/loading';
+import { isFirstPicture, ML } from '../drive/loading';
 import { restoreRevs } from '../drive/maps/sound';
 import { modeHas } from '../drive/mode';
 import { MPR } from '../drive/netRace';
@@ -44,7 +44,7 @@ function stepRace(dt: number): void {
   if (finished && ligEndActive()) ligEndCross();
   if (finished && MPR.prize) prizeEndTick();
   mprSpectateOther(dt);
-  if (!modeHas('frozen') && !ML.on && ML.closedIn !== shell.last) physics(dt);
+  if (!modeHas('frozen') && !ML.on && !isFirstPicture()) physics(dt);
   if (MP.active) MP.tick();
   if (FRO.on) froTick();
   plap('phy');

@@ -1,6 +1,7 @@
 /** The state of the loading screen before a race. */
 
 import type { LeagueTerms } from '../rules/wire/rooms';
+import { shell } from '../shell/state';
 
 /** A rival's car that the loading screen composes: its look string, and the time of the first attempt. */
 export interface LoadTask {
@@ -84,3 +85,6 @@ export const ML = {
   /** Seconds of glow after a swallowed tap. */
   tap: 0,
 };
+
+/** Whether this frame draws a drive's first picture, the dearest of all: everything else leaves it to that. */
+export const isFirstPicture = (): boolean => ML.closedIn === shell.last;

@@ -12,7 +12,7 @@ import { MPL } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { _L } from '../i18n/text';
 import { onScreen } from '../shell/navigation';
-import { keepSoonInFrames, nobodyWorksAhead, workSoon } from '../shell/spareTime';
+import { keepSoonInFrames, workSoon } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { takeBackground } from './backgrounds';
@@ -88,9 +88,7 @@ export function mlEnd(): void {
   if (!ML.on) return;
   ML.on = false;
   keepSoonInFrames(false);
-  // The first picture of a drive is the dearest: it gets this frame to itself.
   ML.closedIn = shell.last;
-  nobodyWorksAhead();
   // A networked race takes its times afterwards.
   if (ML.mode !== 'sp') return;
   const waited = S.time - ML.ts0;

@@ -44,14 +44,11 @@ const frame = { stamp: -1, ms: 0, waits: null as Worker | null, first: null as W
 const ONE_IS_ENOUGH = 8;
 const NEXT_FRAME_MS = 5;
 
-function readFrame(): void {
-  if (frame.stamp === shell.last) return;
-  Object.assign(frame, { stamp: shell.last, ms: 0, waits: null, first: frame.waits });
-}
-
 /** Whether this one may work in this frame; if not, it comes first in the next. Tell `workedAhead` how long it took. */
 export function mayWorkAhead(worker: Worker): boolean {
-  readFrame();
+  if (frame.stamp !== shell.last) {
+    Object.assign(frame, { stamp: shell.last, ms: 0, waits: null, first: frame.waits });
+  }
   const may = frame.ms < ONE_IS_ENOUGH && (frame.first === null || frame.first === worker);
   if (may) frame.first = null;
   else frame.waits ??= worker;
@@ -60,12 +57,6 @@ export function mayWorkAhead(worker: Worker): boolean {
 
 export function workedAhead(since: number): void {
   frame.ms += monoNow() - since;
-}
-
-/** Leaves this frame to something that takes the whole of it. */
-export function nobodyWorksAhead(): void {
-  readFrame();
-  frame.ms = ONE_IS_ENOUGH;
 }
 
 function nextOf(pace: Pace): Step | undefined {
