@@ -1,7 +1,8 @@
 /**
  * A player's way through the game on a processor slowed four times, by the real clock. A figure is the worst frame in the
  * seconds after a place was opened, with all that the page's thread does until the next one. Where a phone's graphics
- * chip paints, this browser's own thread does, so that much of it is no script.
+ * chip paints, this browser's own thread does, so that much of it is no script. The way has sound, as a player's has from
+ * his first tap on.
  */
 import { type Game, openGame } from '../../tests/bench';
 import type { Figure } from './figure';
@@ -13,6 +14,7 @@ const SLOWED = 4;
 // biome-ignore format: a table
 const WAY: readonly (readonly [place: string, open: string, seconds: number])[] = [
   ['the menu', '0', 5],
+  ['the first sound', 'initAudio()', 3],
   ['garage', "navPush('garage')", 3],
   ['  its body', "garEnterTab('body')", 2],
   ['  its wheels', "garEnterTab('wheels')", 2],
@@ -36,7 +38,7 @@ const WAY: readonly (readonly [place: string, open: string, seconds: number])[] 
   ['settings', "navReset('menu'); navPush('settings')", 2],
   ['account', "navPush('account')", 2],
   ['the menu again', "navReset('menu')", 3],
-  ['a free drive', "weather.NIGHT = weather.RAINY = true; startFreeRide()", 12],
+  ['a free drive', "weather.NIGHT = weather.RAINY = true; startFreeRide(); setTimeout(tryStart, 8000)", 12],
   ['a lane race', "startLevel(CHAPTERS.findIndex(({ key }) => key === 'sokak'), 11)", 20],
   ['the menu after it', "navReset('menu')", 3],
   ['a race online', "navReset('menu'); mpGhostStart(null)", 8],
