@@ -130,8 +130,6 @@ function composeRival(): boolean {
   return true;
 }
 
-let rivalsTurn = false;
-
 const ownCarLoaded = (): boolean => imgOk(CARS[vehicle.CAR].base) && compReady();
 
 function reportReady(match: LeagueLoad, prepId: string): void {
@@ -157,17 +155,14 @@ mlLigTick.define(function mlLigTick(): void {
     mlLigCancel();
     return;
   }
+  warmUp();
   const now = monoNow();
-  // One costly thing a frame: they take turns.
-  rivalsTurn = !rivalsTurn;
-  const composed = rivalsTurn && match.prep && !match.cancel && now <= match.deadline && composeRival();
-  if (!composed) warmUp();
   if (match.cancel) {
     if (now - match.cancelAt >= CANCEL_WAIT_MS) mlLigExit(LINK_LOST);
   } else if (now > match.deadline) {
     mlLigCancel();
   } else if (match.prep) {
-    ML.isitOk = !composed && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP);
+    ML.isitOk = !composeRival() && (ML.isinmaTamam || ML.isinmaAdim >= UPLOAD_STEP);
     reportReady(match, match.prep.prepId);
     askForStart(match, match.prep);
   }
