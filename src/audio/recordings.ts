@@ -1,10 +1,12 @@
 import { askAgain, downloadAsset, type Load, loadAsset } from '../shell/assets';
 import { onRelease } from '../shell/cache';
+import { decode } from './decoding';
 import { audio } from './state';
 
 /** One try at loading and decoding a sound file of the asset folder. */
 export async function loadRecording(ac: BaseAudioContext, file: string): Promise<AudioBuffer> {
-  return ac.decodeAudioData(await downloadAsset(file));
+  const bytes = await downloadAsset(file);
+  return decode(ac, () => bytes);
 }
 
 /** Loads a sound with the tries of `loadAsset`. `use` gets it once, however late; if it cannot be decoded or used, `useless` is called. */
@@ -14,8 +16,13 @@ export function fetchRecording(
   use: (recording: AudioBuffer) => void,
   useless = () => {},
 ): Load {
-  const decode = async (bytes: ArrayBuffer) => use(await ac.decodeAudioData(bytes));
-  return loadAsset(file, (bytes) => void decode(bytes).catch(useless));
+  return loadAsset(
+    file,
+    (bytes) =>
+      void decode(ac, () => bytes)
+        .then(use)
+        .catch(useless),
+  );
 }
 
 /** Sound files by name, which are fetched and decoded together when they are first needed, and kept while memory lasts. */
@@ -26,7 +33,7 @@ export class Recordings<Name extends string> {
 
   constructor(
     private readonly files: Readonly<Record<Name, string>>,
-    private readonly decode = (ac: AudioContext, bytes: ArrayBuffer) => ac.decodeAudioData(bytes),
+    private readonly decodeOne = (ac: AudioContext, bytes: ArrayBuffer) => decode(ac, () => bytes),
   ) {
     onRelease('lasting', () => this.forget());
   }
@@ -48,7 +55,7 @@ export class Recordings<Name extends string> {
         // It may have been forgotten in the meantime.
         if (this.loads.get(name) === load) this.decoded.set(name, recording);
       };
-      void this.decode(ac, bytes).then(take, () => take(null));
+      void this.decodeOne(ac, bytes).then(take, () => take(null));
     });
     this.loads.set(name, load);
   }

@@ -13,6 +13,7 @@ import { sesProfil } from './engine/activeProfile';
 import { vdTick } from './engine/gearDrop';
 import { engineTick, updateAudio } from './hooks';
 import { jump, sndTarget } from './nodes';
+import { buildingOnePart } from './partTurns';
 import { mod4P } from './pops/levels';
 import { frenAltTick } from './sfx/brake';
 import { kesKapi, limiterHold } from './sfx/limiterGate';
@@ -84,7 +85,7 @@ function fadeCar(): boolean {
   return true;
 }
 
-updateAudio.define(function updateAudio(): void {
+function playCar(): void {
   vdTick(shell.FDT);
   if (!fadeCar()) return;
   if (shell.SCREEN === 'game' || DYSND.on) motorBusBagla();
@@ -100,4 +101,8 @@ updateAudio.define(function updateAudio(): void {
   guard(patAltTick, tyres);
   playSkid(graph, tyres);
   playMapTyres(audible);
+}
+
+updateAudio.define(function updateAudio(): void {
+  buildingOnePart(playCar);
 });

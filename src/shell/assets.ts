@@ -1,6 +1,8 @@
 /** The files of `public/assets`: their addresses, and what is done when one doesn't come. Pictures go through `img`. */
 import { stampOf } from '../core/assetGroups';
 import { monoNow } from '../core/clock';
+import { lineServing } from '../core/line';
+import { whenIdle } from './spareTime';
 import { shell } from './state';
 
 /** Written in by the build; the development server has none. */
@@ -107,6 +109,10 @@ export const downloadAsset = (file: string, retry = 0, silenceMs = SILENCE_MS): 
 /** One try at a file that only the browser will read. Making a blob from its bytes would hold the page up. */
 export const downloadBlob = (file: string, retry = 0): Promise<Blob> => request('blob', file, retry, SILENCE_MS);
 
+/** Each file takes a slow processor a good part of a frame, and thirty may be asked for at once. */
+const LONGEST_REST_MS = 100;
+const inLine = lineServing(2, (then) => whenIdle(then, LONGEST_REST_MS));
+
 /**
  * Loads a file that is no picture, with a picture's tries. `arrived` is called once, however late; until then `failed`
  * tells whether to do without, and whoever needs the file calls `askAgain`.
@@ -119,7 +125,7 @@ export function loadAsset(file: string, arrived: (bytes: ArrayBuffer) => void): 
   const load: Load = {
     rt: 0,
     failed: false,
-    attempt: () => void downloadAsset(file, load.rt).then(succeeded, () => loadFailed(load)),
+    attempt: () => void inLine(() => downloadAsset(file, load.rt)).then(succeeded, () => loadFailed(load)),
   };
   load.attempt();
   return load;

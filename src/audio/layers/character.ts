@@ -2,6 +2,7 @@
 // A profile without them costs nothing. They play into the effects bus, beside the synthesiser.
 import { guard } from '../../core/guard';
 import type { EngineFrame } from '../engine/frame';
+import { inTurn } from '../partTurns';
 import type { SoundProfile } from '../profiles/profile';
 import type { EngineGraph, HeardCar } from '../state';
 import type { Layer } from './layer';
@@ -72,6 +73,6 @@ export function gzTick(ac: AudioContext, graph: EngineGraph, P: SoundProfile, ca
     stopLayers();
     return;
   }
-  GZ.layers ??= buildLayers(ac, graph, P);
-  for (const layer of GZ.layers) guard(layer.tick, now, car);
+  GZ.layers ??= inTurn(() => buildLayers(ac, graph, P));
+  for (const layer of GZ.layers ?? []) guard(layer.tick, now, car);
 }

@@ -11,6 +11,7 @@ import { sesProfil } from '../engine/activeProfile';
 import type { EngineFrame } from '../engine/frame';
 import { chain, curve, filter, gain, jump, release, retarget, type Seconds, shaper, unlink } from '../nodes';
 import { HEADROOM, softClip } from '../outputChain';
+import { inTurn } from '../partTurns';
 import { type EngineGraph, KTM } from '../state';
 import { ktmSk, stopLiveliness } from './liveliness';
 
@@ -147,7 +148,7 @@ function playWet(eq: Equaliser, { t, dt }: EngineFrame): void {
 
 /** One frame of a car's equaliser, which is built when it is first wanted. */
 export function ktmEqTick(ac: AudioContext, graph: EngineGraph, now: EngineFrame): void {
-  if (KTM.mixHedef) live ??= ktmEqKur(ac, graph.engGain);
+  if (KTM.mixHedef) live ??= inTurn(() => ktmEqKur(ac, graph.engGain));
   else if (live?.resting) ktmEqSok();
   if (!live) return;
   live.mix = clamp01(live.mix + (KTM.mixHedef ? now.dt : -now.dt) / CROSS_FADE);

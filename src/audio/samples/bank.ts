@@ -1,6 +1,7 @@
 // A bank is one recorded engine: an idle loop, and at each of a dozen speeds a loop with open and one with closed throttle.
 import { attempt, errorText } from '../../core/guard';
 import { lerp } from '../../core/math';
+import { decode } from '../decoding';
 import { fromDb, type Seconds } from '../nodes';
 
 export interface Loop {
@@ -141,7 +142,7 @@ function joined(pieces: Uint8Array[]): ArrayBuffer {
 }
 
 export async function decodeLoop(ac: BaseAudioContext, { ad, ls, le, ogg }: Loop): Promise<AudioBuffer> {
-  const buffer = await ac.decodeAudioData(joined(ogg)).catch((error: unknown) => {
+  const buffer = await decode(ac, () => joined(ogg)).catch((error: unknown) => {
     throw new Error(errorText(error ?? '') || 'coz');
   });
   if (buffer.duration < le - MISSING_END) throw new Error(`kisa ${ad}`);

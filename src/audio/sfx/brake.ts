@@ -4,6 +4,7 @@ import { clamp } from '../../core/math';
 import { weather } from '../../drive/weather/state';
 import { S } from '../../vehicle/state';
 import { retarget } from '../nodes';
+import { inTurn } from '../partTurns';
 import { audio } from '../state';
 import { sfx } from './state';
 import { OVERTONE, TYRE_LEVEL, type TyreVoice, tyreVoice } from './tyreVoice';
@@ -18,7 +19,8 @@ let voice: TyreVoice | null = null;
 export function frenAltTick(braking: number, audible: number): void {
   const { AC } = audio;
   if (!AC) return;
-  voice ??= tyreVoice(AC, SQUEAL_HZ, SQUEAL_HZ * OVERTONE, 26, 3200);
+  voice ??= inTurn(() => tyreVoice(AC, SQUEAL_HZ, SQUEAL_HZ * OVERTONE, 26, 3200));
+  if (!voice) return;
   const t = AC.currentTime;
   const kmh = Math.abs(S.speed) * 3.6;
   const active = (sfx.brakeOverride ?? VARIANT) === VARIANT && braking > 0.02 && kmh > 1.5;

@@ -5,6 +5,7 @@ import { weather } from '../../drive/weather/state';
 import { shell } from '../../shell/state';
 import { RTOP } from '../../vehicle/revs';
 import { S } from '../../vehicle/state';
+import { inTurn } from '../partTurns';
 import { audio } from '../state';
 import { patBKur, type SpinVoice } from './spinScream';
 import { patCKur } from './spinTrials';
@@ -46,6 +47,6 @@ export function patAltTick(audible: number): void {
   now.n = clamp01(finite(S.rpm) / RTOP());
   now.wet = weather.RAINY ? 1 : 0;
   now.audible = audible;
-  voice ??= build(AC, variant);
+  voice ??= inTurn(() => build(AC, variant));
   voice?.tick(now);
 }

@@ -5,6 +5,7 @@ import { finite } from '../../core/json';
 import { between } from '../../core/random';
 import { loadAsset } from '../../shell/assets';
 import { audibleContext, sfxOut } from '../buses';
+import { decode } from '../decoding';
 import { chain, gain, player, releaseAfter, type Seconds } from '../nodes';
 
 const BIJON_KLIP = ['wrench_1.ogg', 'wrench_2.ogg', 'wrench_3.ogg', 'wrench_4.ogg'];
@@ -52,7 +53,7 @@ function bijonYukle(ac: AudioContext): void {
   };
   for (const file of BIJON.files.splice(0)) {
     BIJON.decoding++;
-    ac.decodeAudioData(file)
+    decode(ac, () => file)
       .then(decoded, () => {})
       .finally(() => BIJON.decoding--);
   }

@@ -26,24 +26,38 @@ const hissOf = perContext((ac) => rainBuffer(ac, hissLoop()));
 const windOf = perContext((ac) => rainBuffer(ac, windLoop()));
 const wx4RainKitB = perContext((ac) => ({ ...hitsOf(ac), ...gritOf(ac), hiss: hissOf(ac), wind: windOf(ac) }));
 
+/** The beds made so far, and the step that adds one; it tells whether there may be more. */
+const bedMakerOf = perContext((ac) => {
+  const samplesOf = (buffer: AudioBuffer) => buffer.getChannelData(0);
+  const { glass, plips } = hitsOf(ac);
+  const rendering = wx4YatakB(glass.map(samplesOf), plips.map(samplesOf));
+  const beds: { buffer: AudioBuffer; rate: number; k: number }[] = [];
+  function addBed(): boolean {
+    const { value } = rendering.next();
+    if (value) beds.push({ buffer: rainBuffer(ac, value.samples), rate: value.rate, k: value.k });
+    return !!value;
+  }
+  return { beds, addBed };
+});
+
 /** Null for good when there was no memory for them. */
 const bedsOf = perContext((ac) =>
   attempt(() => {
-    const samplesOf = (buffer: AudioBuffer) => buffer.getChannelData(0);
-    const kit = wx4RainKitB(ac);
-    const { sparse, dense, roof } = wx4YatakB(kit.glass.map(samplesOf), kit.plips.map(samplesOf));
-    return [sparse, dense, roof].map(({ samples, rate, k }) => ({ buffer: rainBuffer(ac, samples), rate, k }));
+    const { beds, addBed } = bedMakerOf(ac);
+    while (addBed());
+    return beds.length === 3 ? beds : null;
   }, null),
 );
 
-/** Makes the kit's samples ahead of its first voice, one kind in each step. */
+/** Makes the kit's samples ahead of its first voice, one kind or bed in each step. */
 export function* prepareRainKit(): Job {
   const ac = wx4Ready();
   if (!ac) return;
-  for (const make of [hitsOf, gritOf, hissOf, windOf, bedsOf]) {
+  for (const make of [hitsOf, gritOf, hissOf, windOf]) {
     make(ac);
     yield;
   }
+  while (attempt(() => bedMakerOf(ac).addBed(), false)) yield;
 }
 
 /** Hits per second, and the level of one. */

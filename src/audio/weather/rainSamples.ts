@@ -189,10 +189,12 @@ function bed(hits: Samples[], length: Seconds, rate: number, draw: () => number)
   return { samples, rate, k: energy > 0 ? Math.sqrt((rate * length * perHit * LEVEL_SPREAD) / energy) : 1 };
 }
 
-/** The beds (yatak) that stand in for single drops. Their pattern is the same at every launch. */
-export function wx4YatakB(glass: Samples[], plips: Samples[]): Record<'sparse' | 'dense' | 'roof', Bed> {
+/** Renders the beds (yatak) that stand in for single drops: sparse, dense, roof. Their pattern is the same at every launch. */
+export function* wx4YatakB(glass: Samples[], plips: Samples[]): Generator<Bed, void> {
   const draw = xorshift(0x2545f491);
-  return { sparse: bed(glass, 11.3, 4, draw), dense: bed(glass, 17.9, 18, draw), roof: bed(plips, 13.1, 1.5, draw) };
+  yield bed(glass, 11.3, 4, draw);
+  yield bed(glass, 17.9, 18, draw);
+  yield bed(plips, 13.1, 1.5, draw);
 }
 
 /** Kit A's drops, and the roof's texture that is mixed from them. */

@@ -50,11 +50,11 @@ beforeEach(() => {
 
 test('the beds have the same hits at every launch', () => {
   const clicks = [1, 10, 100, 1000].map((level) => Float32Array.of(level));
-  const { sparse, dense, roof } = wx4YatakB(clicks, clicks);
-  expect([sparse, dense, roof].map(({ samples }) => samples.filter(Boolean).length)).toEqual([48, 272, 17]);
-  expect([sparse.samples.findIndex(Boolean), sparse.samples.find(Boolean)]).toEqual([11663, expect.closeTo(92.9, 1)]);
-  const real = wx4YatakB(glassHits(), plipHits());
-  expect([real.sparse.k, real.dense.k, real.roof.k]).toEqual([0.94, 1.1, 1.03].map((k) => expect.closeTo(k, 1)));
+  const beds = [...wx4YatakB(clicks, clicks)];
+  expect(beds.map(({ samples }) => samples.filter(Boolean).length)).toEqual([48, 272, 17]);
+  expect([beds[0].samples.findIndex(Boolean), beds[0].samples.find(Boolean)]).toEqual([11663, expect.closeTo(92.9, 1)]);
+  const levels = [...wx4YatakB(glassHits(), plipHits())].map(({ k }) => k);
+  expect(levels).toEqual([0.94, 1.1, 1.03].map((k) => expect.closeTo(k, 1)));
 });
 
 describe('rain', () => {

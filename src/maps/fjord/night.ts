@@ -31,7 +31,7 @@ const WINDOW_HALO = 0.24;
 /** Pixel work on a wide picture goes by slices, whatever the graphics chip could hold. */
 const IN_SLICES = { above: () => 0, before: 8, after: 8 };
 /** Blurring takes longer still, and reaches further beyond a slice. */
-const IN_NARROW_SLICES = { above: () => 0, columns: 256, before: 16, after: 16 };
+const IN_NARROW_SLICES = { above: () => 0, columns: 128, before: 16, after: 16 };
 
 const moonX = (): number => fovInvX(FJ_AY_X) - S.wOff;
 

@@ -35,7 +35,7 @@ import { msnNpcSpawn } from './partners/escort';
 import { PATROL } from './patrolCar';
 import { msnAnnCancel } from './sound/calls';
 import { msnChatCancel } from './sound/chatter';
-import { msnSirenStart, msnSirenStop } from './sound/siren';
+import { msnSirenStop, startSirensSoon } from './sound/siren';
 import { freshChase, MSN } from './state';
 import { msnThiefNew } from './thief/mind';
 import { MSN_CFG as C } from './tuning';
@@ -113,7 +113,7 @@ msnStart.define(function msnStart(): void {
   go('game');
   mlBegin('sp');
   prepareCast(thief);
-  msnSirenStart();
+  startSirensSoon();
   msnLog('radio');
 });
 

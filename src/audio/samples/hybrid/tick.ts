@@ -5,6 +5,7 @@ import { clamp, clamp01, lerp } from '../../../core/math';
 import { IDLE_RPM } from '../../../vehicle/constants';
 import { vehicle } from '../../../vehicle/state';
 import { retarget, type Seconds } from '../../nodes';
+import { inTurn } from '../../partTurns';
 import type { EngineGraph } from '../../state';
 import { __ES_HARITA } from '../cars.data';
 import { anahtar } from '../keys';
@@ -102,13 +103,16 @@ export function hybridTick(ac: AudioContext, synth: EngineGraph): void {
   const mode = secim();
   const key = hybridKey();
   const bank = key && ES.tampon.get(key);
+  const failed = HB.durum === 'hata';
   HB.durum = key ? (ES.durum.get(key) ?? 'yukleniyor') : 'yok';
   const { g } = hybrid;
   if (g && (g.bank !== bank || g.car !== CAR || g.mod !== mode)) removeHybrid(heard.t);
   if (!bank || !mode) return;
   try {
-    hybrid.g ??= kur(ac, synth, bank, CAR, mode);
-    steer(hybrid.g);
+    hybrid.g ??= inTurn(() => kur(ac, synth, bank, CAR, mode));
+    if (hybrid.g) steer(hybrid.g);
+    // It has yet to be tried again.
+    else if (failed) HB.durum = 'hata';
   } catch (error) {
     report(error);
     HB.hata = `${hybrid.g ? 'tick' : 'kur'} ${errorText(error)}`;

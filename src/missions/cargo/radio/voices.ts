@@ -1,5 +1,6 @@
 /** The radio's recorded voices. On a weak device the radio is only read, and none is kept. */
 
+import { decode } from '../../../audio/decoding';
 import type { Seconds } from '../../../audio/nodes';
 import { Recordings } from '../../../audio/recordings';
 import { attempt } from '../../../core/guard';
@@ -27,7 +28,7 @@ export const kuThSessiz = (): boolean => kuThAcik() && shell.GQUAL === 'lo';
 async function decodeSpeech(ac: AudioContext, bytes: ArrayBuffer): Promise<AudioBuffer> {
   const small = kuThAcik() ? attempt(() => new OfflineAudioContext(1, 1, RATE), null) : null;
   // Decoding takes the bytes away, and some platforms refuse that rate.
-  return (await small?.decodeAudioData(bytes.slice(0)).catch(() => null)) ?? ac.decodeAudioData(bytes);
+  return (small && (await decode(small, () => bytes.slice(0)).catch(() => null))) ?? decode(ac, () => bytes);
 }
 
 const ids = Object.keys(KU_SES_SURE) as VoicedId[];

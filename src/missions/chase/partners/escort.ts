@@ -7,7 +7,6 @@ import type { Traffic } from '../../../drive/types/traffic';
 import { S } from '../../../vehicle/state';
 import { newPatrolCar } from '../cars';
 import { inTheWay, keepInTraffic, msnGap, msnKafaFaz, noteGuard, removeTraffic, setSpeed, topLane } from '../helpers';
-import { msnSirenStart2 } from '../sound/siren';
 import { MSN } from '../state';
 import { MSN_CFG as C } from '../tuning';
 import type { ChaseCar, Partner } from '../types';
@@ -28,7 +27,6 @@ export function msnNpcSpawn(thief: ChaseCar): void {
     LNS.trf.push(tr);
     return { tr, slot, ahead: C.npcAhead[i % 2], st: 'trail', tgt: tr.lane, lcCd: 0, lcT: 0, mode: null };
   });
-  if (MSN.npc.length) msnSirenStart2();
 }
 
 /** Whether another partner or a civilian has the lane near a position. */

@@ -7,6 +7,7 @@ import { guard } from '../../../core/guard';
 import { clamp01, lerp } from '../../../core/math';
 import { trfPos } from '../../../drive/traffic';
 import { ROAD_Y } from '../../../shell/raceLayout';
+import { inSpareTime } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { type Earshot, type PlacedSiren, placeSiren, SIREN_STEERED_EVERY } from '../../placedSiren';
@@ -36,6 +37,18 @@ export function msnSirenStart2(): void {
   if (MSN.sir2) return;
   MSN.sir2 = newVoice(1);
   if (MSN.sir2) MSN.sir2.lvl.gain.value = 0;
+}
+
+function startNext(): boolean {
+  if (!MSN.on) return false;
+  if (!MSN.sir) msnSirenStart();
+  else if (MSN.npc.length) msnSirenStart2();
+  return MSN.npc.length > 0 && MSN.sir !== null && !MSN.sir2;
+}
+
+/** As a chase begins: each voice takes a slow device half a frame, and the first frame is full. */
+export function startSirensSoon(): void {
+  inSpareTime(startNext, 'soon');
 }
 
 export function msnSirenStop(): void {
