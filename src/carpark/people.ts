@@ -8,7 +8,7 @@ import type { Sticker } from '../render/sticker';
 import { sticker } from '../render/sticker';
 import { box, oval, verticalGradient } from '../shell/draw/shapes';
 import { shell } from '../shell/state';
-import { freeSoon } from '../shell/surface';
+import { returnSurface } from '../shell/surface';
 import type { Camera } from './geometry';
 import { COMING_INTO_VIEW, FRONT_WORLD, meetCarGeo, mrnd, offScreen, PARALLAX } from './geometry';
 import type { Walker } from './state';
@@ -74,8 +74,8 @@ function paintAtNight(outfit: Outfit, pose: Pose, tall: number, dir: number): vo
   ctx.drawImage(edge, ROOM.x - 0.8, ROOM.y - 0.6, edge.width / pixels, edge.height / pixels);
   ctx.drawImage(body, ROOM.x, ROOM.y, body.width / pixels, body.height / pixels);
   ctx.restore();
-  freeSoon(edge);
-  freeSoon(body);
+  returnSurface(edge);
+  returnSurface(body);
 }
 
 function person(outfit: number, pose: Pose, tall: number, dir: number): Sticker {

@@ -3,7 +3,7 @@
 import { standAt } from '../shell/draw/shapes';
 import { gradG } from '../shell/gradients';
 import { keptPicture } from '../shell/keptPicture';
-import { newSurface, withContext } from '../shell/surface';
+import { anySurface, withContext } from '../shell/surface';
 
 /** Paints a picture of `w` × `h` pixels once; `paint` draws on `shell.ctx`, `scale` pixels to its unit. */
 export function bake(
@@ -12,7 +12,7 @@ export function bake(
   scale: number,
   paint: (c: CanvasRenderingContext2D) => void,
 ): HTMLCanvasElement {
-  const c = newSurface(Math.ceil(w), Math.ceil(h));
+  const c = anySurface(Math.ceil(w), Math.ceil(h));
   c.scale(scale, scale);
   withContext(c, () => paint(c));
   return c.canvas;

@@ -22,7 +22,7 @@ vi.mock('../shell/surface', () => {
     rotate: (lean: number) => Object.assign(canvas, { lean }),
   });
   return {
-    newSurface: () => surfaceOf({ x: 0, y: 0, lean: 0 }),
+    anySurface: () => surfaceOf({ x: 0, y: 0, lean: 0 }),
     reuseCanvas: surfaceOf,
     tvkSifirla() {},
     withContext(_: unknown, paint: () => void) {

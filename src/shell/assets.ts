@@ -64,36 +64,23 @@ export function askForAllAgain(): void {
   for (const load of GIVEN_UP.keys()) askAgain(load);
 }
 
-/** What a file can come as. */
-interface Bodies {
-  arraybuffer: ArrayBuffer;
-  blob: Blob;
-}
-
-function sizeOf(body: unknown): number {
-  if (body instanceof Blob) return body.size;
-  return body instanceof ArrayBuffer ? body.byteLength : 0;
-}
-
-/** One try at a file. Not by `fetch`, which can't read the files of an installed app; these come with status 0. */
-function request<Type extends keyof Bodies>(
-  type: Type,
-  file: string,
-  retry: number,
-  silenceMs: number,
-): Promise<Bodies[Type]> {
+/**
+ * One try at a file. Not by `fetch`, which can't read the files of an installed app; these come with status 0. And as a
+ * blob: half a megabyte of bytes would come all at once, and hold up the frame.
+ */
+export function downloadBlob(file: string, retry = 0, silenceMs = SILENCE_MS): Promise<Blob> {
   return new Promise((resolve, reject) => {
     const began = monoNow();
     const xhr = new XMLHttpRequest();
     xhr.open('GET', assetUrl(file, retry));
-    xhr.responseType = type;
+    xhr.responseType = 'blob';
     xhr.timeout = silenceMs;
     xhr.onprogress = () => {
       xhr.timeout = monoNow() - began + silenceMs;
     };
     xhr.onloadend = () => {
       const { status, response } = xhr;
-      if ((status === 200 || status === 0) && sizeOf(response) > 0) {
+      if ((status === 200 || status === 0) && response?.size > 0) {
         askForAllAgain();
         resolve(response);
       } else reject(new Error(`${file} did not load`));
@@ -103,11 +90,8 @@ function request<Type extends keyof Bodies>(
 }
 
 /** One try at a file's bytes. */
-export const downloadAsset = (file: string, retry = 0, silenceMs = SILENCE_MS): Promise<ArrayBuffer> =>
-  request('arraybuffer', file, retry, silenceMs);
-
-/** One try at a file that only the browser will read. Making a blob from its bytes would hold the page up. */
-export const downloadBlob = (file: string, retry = 0): Promise<Blob> => request('blob', file, retry, SILENCE_MS);
+export const downloadAsset = async (...file: Parameters<typeof downloadBlob>): Promise<ArrayBuffer> =>
+  (await downloadBlob(...file)).arrayBuffer();
 
 /** Each file takes a slow processor a good part of a frame, and thirty may be asked for at once. */
 const LONGEST_REST_MS = 100;

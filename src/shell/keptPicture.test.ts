@@ -7,8 +7,8 @@ const contextOf = (canvas: object) =>
   new Proxy({ canvas }, { get: (own, name) => Reflect.get(own, name) ?? (() => {}) }) as CanvasRenderingContext2D;
 
 vi.mock('./surface', () => ({
-  newSurface: (width: number, height: number) => contextOf({ width, height }),
-  freeSoon() {},
+  anySurface: (width: number, height: number) => contextOf({ width, height }),
+  returnSurface() {},
   withContext(context: CanvasRenderingContext2D, draw: () => void) {
     const before = shell.ctx;
     shell.ctx = context;

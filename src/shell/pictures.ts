@@ -12,7 +12,7 @@
  */
 import type { Rect } from '../core/geometry';
 import { Cache, type Scope } from './cache';
-import { freeSoon, newSurface, reuseCanvas, withContext } from './surface';
+import { anySurface, returnSurface, reuseCanvas, withContext } from './surface';
 
 /** A picture's size, where its painter's origin lies in it, all in pixels; and its pixels to the painter's unit. */
 interface Frame extends Rect {
@@ -49,7 +49,7 @@ export function frameOf({ x, y, w, h }: Rect, scale: number): Frame {
 /** Pictures by key, each for one scale and up to three values: `pictures.find(…) ?? pictures.paint(…)`. */
 export class PictureCache<K> extends Cache<K, Picture> {
   constructor(options: { scope: Scope; limit?: number }) {
-    super({ ...options, free: ({ cv }) => freeSoon(cv) });
+    super({ ...options, free: ({ cv }) => returnSurface(cv) });
   }
 
   /** The key's picture, if it was painted for just this. */
@@ -69,7 +69,7 @@ export class PictureCache<K> extends Cache<K, Picture> {
   ): Picture {
     const { x, y, w, h, scale } = frame;
     const old = this.take(key);
-    const surface = old ? reuseCanvas(old.cv, w, h) : newSurface(w, h);
+    const surface = old ? reuseCanvas(old.cv, w, h) : anySurface(w, h);
     surface.save();
     try {
       surface.setTransform(scale, 0, 0, scale, x, y);

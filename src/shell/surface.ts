@@ -51,6 +51,30 @@ function freeNext(): boolean {
   return spent.length > 0;
 }
 
+const returned: HTMLCanvasElement[] = [];
+/** Canvases for the next pictures. A few hundred that are dropped at once leave the browser a frame of tidying up. */
+const emptied: HTMLCanvasElement[] = [];
+const MOST_EMPTIED = 300;
+
+function emptyNext(): boolean {
+  const canvas = returned.pop();
+  tvkSifirla(canvas);
+  if (canvas && emptied.length < MOST_EMPTIED) emptied.push(canvas);
+  return returned.length > 0;
+}
+
+/** An emptied canvas at its new size, or else a new one. */
+export function anySurface(w: number, h: number): CanvasRenderingContext2D {
+  const canvas = emptied.pop();
+  return canvas ? reuseCanvas(canvas, Math.max(1, w), Math.max(1, h)) : newSurface(w, h);
+}
+
+/** For the only owner of a canvas, made without options: empties it between the next frames, for another picture. */
+export function returnSurface(canvas: HTMLCanvasElement): void {
+  returned.push(canvas);
+  inSpareTime(emptyNext);
+}
+
 /**
  * The same between the next frames: a screenful of pictures at once takes as long as a frame. Whoever keeps many gives
  * them back like this, or the collector does it all at once, in the midst of a drive.

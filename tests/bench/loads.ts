@@ -36,6 +36,7 @@ export function watchLoads(): void {
   trackCalls(Blob.prototype, 'arrayBuffer');
   trackCalls(ReadableStreamDefaultReader.prototype, 'read');
   trackCalls(HTMLImageElement.prototype, 'decode');
+  trackCalls(Blob.prototype, 'arrayBuffer');
   trackCalls(BaseAudioContext.prototype, 'decodeAudioData');
   const { send } = XMLHttpRequest.prototype;
   XMLHttpRequest.prototype.send = function (this: XMLHttpRequest, body) {

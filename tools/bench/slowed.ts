@@ -63,7 +63,14 @@ const STAMP_FRAMES = `{
   });
 }`;
 
+/**
+ * Without a graphics chip, this browser keeps all its messages for one until somebody waits for an answer, thousands of
+ * them in a minute. A phone sends them with each frame, so it must not be the game's first 3D context that waits.
+ */
+const SEND_MESSAGES = `document.createElement('canvas').getContext('webgl')?.getExtension('WEBGL_lose_context')?.loseContext()`;
+
 async function worstFrame(game: Game, [place, open, seconds]: (typeof WAY)[number]): Promise<Figure> {
+  await game.eval(SEND_MESSAGES);
   const { script, rest } = await laps(
     game,
     `(async () => { ${open}; await new Promise((resolve) => setTimeout(resolve, ${1000 * seconds})); })()`,

@@ -18,7 +18,7 @@ export const bankBytes = (name: string): ArrayBuffer =>
 
 class BankRequest {
   status = 404;
-  response: ArrayBuffer | null = null;
+  response: Blob | null = null;
   onloadend = () => {};
   private name: string | undefined;
 
@@ -29,7 +29,7 @@ class BankRequest {
   send(): void {
     if (!this.name) return;
     line.asked.push(this.name);
-    if (line.state === 'up') [this.status, this.response] = [200, bankBytes(this.name)];
+    if (line.state === 'up') [this.status, this.response] = [200, new Blob([bankBytes(this.name)])];
     if (line.state !== 'silent') queueMicrotask(() => this.onloadend());
   }
 }

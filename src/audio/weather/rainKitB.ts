@@ -1,6 +1,5 @@
 /** The rain that is heard: hiss, grit and wind, with drops on roof and glass. At most six loops, and no node per drop. */
 
-import { attempt } from '../../core/guard';
 import type { Job } from '../../core/job';
 import { clamp01 } from '../../core/math';
 import { between, randomOf } from '../../core/random';
@@ -11,53 +10,51 @@ import { chain } from '../nodes';
 import type { Samples } from './rainSamples';
 import { glassHits, gritLoops, hissLoop, plipHits, rainBuffer, windLoop, wx4YatakB } from './rainSamples';
 import type { RainKit, Steering } from './rainVoice';
-import { dropShare, every, perContext, type RainVoice } from './rainVoice';
+import { dropShare, every, perContext, perContextInSteps, type RainVoice } from './rainVoice';
 import { wx4Aim, wx4Ready } from './voicePack';
 
-const hitsOf = perContext((ac) => {
+const HITS = perContextInSteps(function* (ac) {
   const buffer = (samples: Samples) => rainBuffer(ac, samples);
-  return { plips: plipHits().map(buffer), glass: glassHits().map(buffer) };
+  const plips = plipHits().map(buffer);
+  yield;
+  return { plips, glass: glassHits().map(buffer) };
 });
-const gritOf = perContext((ac) => {
-  const { full, half } = gritLoops();
+const GRIT = perContextInSteps(function* (ac) {
+  const { full, half } = yield* gritLoops();
+  yield;
   return { gritFull: rainBuffer(ac, full), gritHalf: rainBuffer(ac, half) };
 });
-const hissOf = perContext((ac) => rainBuffer(ac, hissLoop()));
-const windOf = perContext((ac) => rainBuffer(ac, windLoop()));
-const wx4RainKitB = perContext((ac) => ({ ...hitsOf(ac), ...gritOf(ac), hiss: hissOf(ac), wind: windOf(ac) }));
+function* bufferJob(ac: AudioContext, loop: Job<Samples>): Job<AudioBuffer> {
+  const samples = yield* loop;
+  yield;
+  return rainBuffer(ac, samples);
+}
+const HISS = perContextInSteps((ac) => bufferJob(ac, hissLoop()));
+const WIND = perContextInSteps((ac) => bufferJob(ac, windLoop()));
+const wx4RainKitB = perContext((ac) => ({ ...HITS.of(ac), ...GRIT.of(ac), hiss: HISS.of(ac), wind: WIND.of(ac) }));
 
-/** The beds made so far, and the step that adds one; it tells whether there may be more. */
-const bedMakerOf = perContext((ac) => {
+/** Null when there was no memory for them. */
+const BEDS = perContextInSteps(function* (ac) {
   const samplesOf = (buffer: AudioBuffer) => buffer.getChannelData(0);
-  const { glass, plips } = hitsOf(ac);
-  const rendering = wx4YatakB(glass.map(samplesOf), plips.map(samplesOf));
-  const beds: { buffer: AudioBuffer; rate: number; k: number }[] = [];
-  function addBed(): boolean {
-    const { value } = rendering.next();
-    if (value) beds.push({ buffer: rainBuffer(ac, value.samples), rate: value.rate, k: value.k });
-    return !!value;
+  const { glass, plips } = HITS.of(ac);
+  const made: { buffer: AudioBuffer; rate: number; k: number }[] = [];
+  try {
+    for (const { samples, rate, k } of wx4YatakB(glass.map(samplesOf), plips.map(samplesOf))) {
+      yield;
+      made.push({ buffer: rainBuffer(ac, samples), rate, k });
+      yield;
+    }
+    return made;
+  } catch {
+    return null;
   }
-  return { beds, addBed };
 });
 
-/** Null for good when there was no memory for them. */
-const bedsOf = perContext((ac) =>
-  attempt(() => {
-    const { beds, addBed } = bedMakerOf(ac);
-    while (addBed());
-    return beds.length === 3 ? beds : null;
-  }, null),
-);
-
-/** Makes the kit's samples ahead of its first voice, one kind or bed in each step. */
+/** Makes the kit's samples ahead of its first voice. */
 export function* prepareRainKit(): Job {
   const ac = wx4Ready();
   if (!ac) return;
-  for (const make of [hitsOf, gritOf, hissOf, windOf]) {
-    make(ac);
-    yield;
-  }
-  while (attempt(() => bedMakerOf(ac).addBed(), false)) yield;
+  for (const part of [HITS, GRIT, HISS, WIND, BEDS]) while (part.step(ac)) yield;
 }
 
 /** Hits per second, and the level of one. */
@@ -95,7 +92,7 @@ function gritAndWindPart(voice: RainVoice, mix: AudioNode): Part {
   };
 }
 
-function bedsPart(voice: RainVoice, mix: AudioNode, beds: NonNullable<ReturnType<typeof bedsOf>>): Part {
+function bedsPart(voice: RainVoice, mix: AudioNode, beds: NonNullable<ReturnType<typeof BEDS.of>>): Part {
   const loops = beds.map((bed) => ({ bed, ...loopInto(voice, bed.buffer, mix) }));
   const [sparse, dense, roof] = loops;
   const carry = ({ bed, level }: (typeof loops)[number], rate: number, each: number, now: Seconds) =>
@@ -126,7 +123,7 @@ function wx4RainStartB(voice: RainVoice): Steering {
   const mix = voice.gain(1);
   mix.connect(voice.output);
   const parts = zyfCihaz() ? [hissPart(voice, mix, 0.38)] : [hissPart(voice, mix, 0.3), gritAndWindPart(voice, mix)];
-  const beds = lsGet('zq_yag_yatak') === '0' ? null : bedsOf(voice.ac);
+  const beds = lsGet('zq_yag_yatak') === '0' ? null : BEDS.of(voice.ac);
   if (beds) parts.push(bedsPart(voice, mix, beds));
   const updateDue = every(beds ? 0.1 : 0.05);
 

@@ -1,5 +1,6 @@
 /** Renders the material of the rain's sound, in one channel. Every loop joins its own start without a click. */
 
+import type { Job } from '../../core/job';
 import { clamp01, lerp, smoothstep, TAU } from '../../core/math';
 import { between, randomBelow, randomOf, spread } from '../../core/random';
 import type { Hertz, Seconds } from '../nodes';
@@ -60,14 +61,15 @@ function mixIn(loop: Samples, hit: Samples, start: number, level: number): void 
 const BAND_EDGES: readonly Hertz[] = [45, 340, 1600, 4900];
 
 /** Noise with the given weights of the bands between `BAND_EDGES` and above them. */
-function noiseLoop(length: Seconds, knots: number, weights: readonly number[]): Samples {
+function* noiseLoop(length: Seconds, knots: number, weights: readonly number[]): Job<Samples> {
   const samples = silence(length);
   for (let i = 0; i < samples.length; i++) samples[i] = spread(1);
   const swell = wavering(knots, 0.72, 1.22);
   const [toRumble, toLow, toMid, toHigh] = BAND_EDGES.map((hz) => 1 - Math.exp((-TAU * hz) / RAIN_RATE));
   let [rumble, low, mid, high] = [0, 0, 0, 0];
   // The filters first run over the whole noise, so that they begin as they will end.
-  for (const writing of [false, true])
+  for (const writing of [false, true]) {
+    yield;
     for (let i = 0; i < samples.length; i++) {
       const white = samples[i];
       rumble += toRumble * (white - rumble);
@@ -82,12 +84,14 @@ function noiseLoop(length: Seconds, knots: number, weights: readonly number[]): 
         weights[3] * (white - high);
       samples[i] = coloured * swell(i / samples.length);
     }
+  }
+  yield;
   normalise(samples, 0.2);
   return samples;
 }
 
-export const hissLoop = (): Samples => noiseLoop(9.731, 13, [0.3, 0.78, 0.4, 0.07]);
-export const windLoop = (): Samples => noiseLoop(11.327, 9, [0.9, 0.38, 0.09, 0]);
+export const hissLoop = (): Job<Samples> => noiseLoop(9.731, 13, [0.3, 0.78, 0.4, 0.07]);
+export const windLoop = (): Job<Samples> => noiseLoop(11.327, 9, [0.9, 0.38, 0.09, 0]);
 
 /** A hit's sample at a time, from white noise and that noise smoothed. */
 type Wave = (t: Seconds, white: number, smooth: number) => number;
@@ -142,17 +146,21 @@ const tinyHits = (): Samples[] =>
     ),
   );
 
+const IMPACTS_IN_A_STEP = 400;
+
 /** A patter of tiny impacts, and the same with every other one left out. */
-export function gritLoops(): { full: Samples; half: Samples } {
+export function* gritLoops(): Job<{ full: Samples; half: Samples }> {
   const hits = tinyHits();
   const [full, half] = [silence(7.913), silence(7.913)];
   const swell = wavering(11, 0.65, 1.3);
   for (let i = 0; i < 1200; i++) {
+    if (i % IMPACTS_IN_A_STEP === 0) yield;
     const [impact, start] = [randomOf(hits), randomBelow(full.length)];
     const level = between(0.025, 0.12) * swell(start / full.length);
     mixIn(full, impact, start, level);
     if (i % 2 === 0) mixIn(half, impact, start, level);
   }
+  yield;
   amplify(centre(half), normalise(full, 0.15));
   return { full, half };
 }

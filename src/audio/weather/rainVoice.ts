@@ -1,5 +1,6 @@
 /** What the rain's voice does whichever kit gives it its sound: fading, ducking under the engine, single drops. */
 
+import type { Job } from '../../core/job';
 import { finite } from '../../core/json';
 import { clamp01, lerp, smoothstep } from '../../core/math';
 import { between } from '../../core/random';
@@ -140,6 +141,25 @@ export function perContext<T>(make: (ac: AudioContext) => T): (ac: AudioContext)
   return (ac) => {
     if (kept?.ac !== ac) kept = { ac, value: make(ac) };
     return kept.value;
+  };
+}
+
+/** The same for what takes a slow device a frame to make: `step` makes a part of it, and tells whether more is left. */
+export function perContextInSteps<T>(make: (ac: AudioContext) => Job<T>) {
+  const makingOf = perContext((ac) => ({ job: make(ac), result: null as { value: T } | null }));
+  function step(ac: AudioContext): boolean {
+    const making = makingOf(ac);
+    if (making.result) return false;
+    const { done, value } = making.job.next();
+    if (done) making.result = { value };
+    return !done;
+  }
+  return {
+    step,
+    of(ac: AudioContext): T {
+      while (step(ac));
+      return makingOf(ac).result!.value;
+    },
   };
 }
 

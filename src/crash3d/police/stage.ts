@@ -8,16 +8,16 @@ import { kuPlNokta } from './ground';
 import { kuPlHazir, kuPlKur } from './renderer';
 import { kuPlHavuz, kuPlSifirla } from './state';
 
+/** The 3D context comes first: later it would wait until the graphics chip has painted what the loading screen prepares. */
 export function openCrashStage(): void {
+  if (KU_GL.izin) kuGlKur();
   kuKzsHazirla();
   kuPlSifirla();
   kuPlHavuz();
 }
 
-/** Sets up the 3D context, and then what the police cars' mesh is needed for, once that has come. */
+/** Sets up what the police cars' mesh is needed for, once that has come. */
 export function* warmWrecks(): Job {
-  if (KU_GL.izin) kuGlKur();
-  yield;
   if (!kuPlKur()) return;
   yield;
   if (!kuPlHazir()) return;

@@ -6,7 +6,7 @@ import { tunnelsBetween } from '../../../drive/maps/zones';
 import { cache } from '../../../shell/cache';
 import { HORIZON, OWN_MID_X, OWN_X, PXM, ROAD_H } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { freeSoon, newSurface } from '../../../shell/surface';
+import { anySurface, freeSoon, newSurface, returnSurface } from '../../../shell/surface';
 import { S } from '../../../vehicle/state';
 import { fovVL, fovVW } from '../../camera';
 import { hash } from '../../hash';
@@ -87,7 +87,7 @@ function* bakeSharp(surface: Surface, air: Air, scale: number): Job<HTMLCanvasEl
 
 /** The mean of a picture and of its copy `shift` pixels further on. */
 function doubled(picture: HTMLCanvasElement, shift: number): HTMLCanvasElement {
-  const c = newSurface(picture.width, picture.height);
+  const c = anySurface(picture.width, picture.height);
   c.drawImage(picture, 0, 0);
   c.globalAlpha = 0.5;
   c.drawImage(picture, shift, 0);
@@ -104,7 +104,7 @@ function* smearsOf(sharp: HTMLCanvasElement, scale: number): Job<HTMLCanvasEleme
     for (; shift < length * scale; shift *= 2) {
       const last = picture;
       picture = doubled(last, shift);
-      if (!pictures.includes(last)) freeSoon(last);
+      if (!pictures.includes(last)) returnSurface(last);
       yield;
     }
     pictures.push(picture);
