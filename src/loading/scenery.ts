@@ -7,7 +7,7 @@ import { shell } from '../shell/state';
 import { inSlices } from './slices';
 import { ML_TAVAN_S } from './timing';
 
-const SLICE_MS = 25;
+const SLICE_MS = 20;
 
 const bakeWorld = inSlices(bakeWeather, SLICE_MS);
 
