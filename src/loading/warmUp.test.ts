@@ -20,7 +20,11 @@ const surfaceOf = vi.hoisted(() => (width: number, height: number) => {
   return new Proxy(answers, { get: (own, name) => Reflect.get(own, name) ?? (() => {}) });
 });
 
-vi.mock('../shell/surface', async (load) => ({ ...(await load<object>()), newSurface: surfaceOf }));
+vi.mock('../shell/surface', async (load) => ({
+  ...(await load<object>()),
+  newSurface: surfaceOf,
+  anySurface: surfaceOf,
+}));
 
 it("prepares the clouds of a level's night, whatever the run has tossed for", () => {
   const ctx = surfaceOf(960, 540);
