@@ -144,21 +144,31 @@ export function perContext<T>(make: (ac: AudioContext) => T): (ac: AudioContext)
   };
 }
 
-/** The same for what takes a slow device a frame to make: `step` makes a part of it, and tells whether more is left. */
+/**
+ * The same for what takes a slow device a frame to make: `step` makes a part of it, and tells whether more is left. What
+ * fails is begun anew at the next call.
+ */
 export function perContextInSteps<T>(make: (ac: AudioContext) => Job<T>) {
-  const makingOf = perContext((ac) => ({ job: make(ac), result: null as { value: T } | null }));
-  function step(ac: AudioContext): boolean {
-    const making = makingOf(ac);
-    if (making.result) return false;
-    const { done, value } = making.job.next();
-    if (done) making.result = { value };
-    return !done;
+  let making: { ac: AudioContext; job: Job<T>; result: { value: T } | null } | null = null;
+  function advance(ac: AudioContext): { value: T } | null {
+    if (making?.ac !== ac) making = { ac, job: make(ac), result: null };
+    if (making.result) return making.result;
+    try {
+      const { done, value } = making.job.next();
+      if (done) making.result = { value };
+      return making.result;
+    } catch (error) {
+      making = null;
+      throw error;
+    }
   }
   return {
-    step,
+    step: (ac: AudioContext): boolean => advance(ac) === null,
     of(ac: AudioContext): T {
-      while (step(ac));
-      return makingOf(ac).result!.value;
+      for (;;) {
+        const result = advance(ac);
+        if (result) return result.value;
+      }
     },
   };
 }

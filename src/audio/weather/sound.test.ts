@@ -8,7 +8,7 @@ import { RTOP } from '../../vehicle/revs';
 import type { S } from '../../vehicle/state';
 import { glassHits, plipHits, wx4YatakB } from './rainSamples';
 import { rainTick } from './rainSound';
-import { RainVoice } from './rainVoice';
+import { perContextInSteps, RainVoice } from './rainVoice';
 import { thunder } from './thunder';
 import { WX4 } from './voicePack';
 import '../../render/fx';
@@ -55,6 +55,19 @@ test('the beds have the same hits at every launch', () => {
   expect([beds[0].samples.findIndex(Boolean), beds[0].samples.find(Boolean)]).toEqual([11663, expect.closeTo(92.9, 1)]);
   const levels = [...wx4YatakB(glassHits(), plipHits())].map(({ k }) => k);
   expect(levels).toEqual([0.94, 1.1, 1.03].map((k) => expect.closeTo(k, 1)));
+});
+
+test('sound that could not be made for want of memory is made anew at the next call', () => {
+  let full = true;
+  const loop = perContextInSteps(function* () {
+    yield;
+    if (full) throw new Error('no memory');
+    return 'loop';
+  });
+  const context = {} as AudioContext;
+  expect(() => loop.of(context)).toThrow('no memory');
+  full = false;
+  expect(loop.of(context)).toBe('loop');
 });
 
 describe('rain', () => {
