@@ -4,7 +4,7 @@ import { isRecord, numberFrom } from '../core/json';
 import { isKnownCar } from '../rules/carTables';
 import { START_MONEY } from '../rules/money';
 import { shell } from '../shell/state';
-import { getS, lsGet, lsSet } from '../shell/storage';
+import { getS, keepRoom, lsGet, lsSet } from '../shell/storage';
 import { GAR_ALL, type GarageRecord } from '../vehicle/fitted';
 import { loadAccessoryChoices } from './air/choices';
 import { loadAllowances } from './allowances';
@@ -144,4 +144,5 @@ export function loadGarage(): void {
   loadAccessoryChoices();
   loadGems();
   loadAllowances();
+  keepRoom();
 }

@@ -15,6 +15,7 @@ import { bodyPart, mechList } from './levels';
 import { storedLevels } from './record';
 import { CARS_OWN, garage, NEON, UOWN, VIEW } from './state';
 import { gearAdjust } from './tuning';
+import { setBalance } from './wallet';
 
 /** `npm run plug` plays a thousand sequences. */
 const SEQUENCES = process.env.npm_lifecycle_event === 'plug' ? 1000 : 25;
@@ -96,4 +97,30 @@ test('with storage full the game goes on, and what was stored before stays', () 
   full.mockRestore();
   relaunch();
   expect(belongings()).toEqual(stored);
+});
+
+test('where others fill the storage to the last character, what is bought stays, and stays paid', () => {
+  launchPlayer(50_000);
+  const keys = () => Array.from({ length: localStorage.length }, (_, place) => localStorage.key(place) ?? '');
+  const size = () => keys().reduce((sum, key) => sum + `${key}${localStorage.getItem(key)}`.length, 0);
+  const setItem = localStorage.setItem.bind(localStorage);
+  let room = 0;
+  vi.spyOn(localStorage, 'setItem').mockImplementation((key, text) => {
+    const old = localStorage.getItem(key);
+    setItem(key, text);
+    if (size() <= room) return;
+    if (old === null) localStorage.removeItem(key);
+    else setItem(key, old);
+    throw new Error('full');
+  });
+  const roll = seeded(1);
+  for (const coins of [50_000, 40_000]) {
+    setBalance(coins);
+    room = size();
+    for (let i = 0; i < 100; i++) act(roll);
+    const before = belongings();
+    expect(garage.MONEY).toBeLessThan(coins);
+    relaunch();
+    expect(belongings()).toEqual(before);
+  }
 });

@@ -36,7 +36,7 @@ export const ML_ISINMA_KARE = 12;
 export const UPLOAD_STEP = 3;
 /** The whole warm-up is given up so many seconds after `mlMaxDur`. */
 const OVERTIME = 2;
-const SLICE_MS = 20;
+const SLICE_MS = 15;
 /** What a drive may write that the game font lacks. The search for a font that has one can take a whole frame. */
 export const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄 ⏮ ⏭ 📯 🎵 📏 🌧 💡 🚓 📻 ▲ → ✓'.split(' ');
 

@@ -6,7 +6,7 @@ import { SEC } from './build';
 import { tabMaySave } from './oneTab';
 import { gorevKalkan, gorevKalkanErtele } from './shield';
 import { shell } from './state';
-import { SHIELDED_KEYS, type SignedKey, type StoredKey } from './storedKeys';
+import { type PlainKey, SHIELDED_KEYS, type SignedKey, type StoredKey } from './storedKeys';
 
 /** The writes of a running `allOrNothing`; null removes an entry. */
 let staged: Map<StoredKey, string | null> | null = null;
@@ -27,13 +27,41 @@ export function lsRemove(key: StoredKey): void {
   if (tabMaySave()) write(key, null);
 }
 
-function write(key: StoredKey, text: string | null): boolean {
+const RESERVE: PlainKey = 'zq_yer';
+/** In characters. The most is more than a player buys between two starts; the least still holds a few cars. */
+const RESERVE_LENGTH = { most: 16_384, least: 128 };
+
+/**
+ * Keeps some room free, for when a write finds none. A full storage would still take the balance after a purchase,
+ * but not the longer list of what it has paid for.
+ */
+export function keepRoom(): void {
+  let length = RESERVE_LENGTH.most;
+  if (lsGet(RESERVE)?.length === length) return;
+  while (length >= RESERVE_LENGTH.least && !lsSet(RESERVE, ' '.repeat(length))) length /= 2;
+}
+
+/** False when there is no reserve left to give up. */
+function giveUpReserve(): boolean {
   return attempt(() => {
-    if (staged) staged.set(key, text);
-    else if (text === null) localStorage.removeItem(key);
+    const kept = localStorage.getItem(RESERVE) !== null;
+    if (kept) localStorage.removeItem(RESERVE);
+    return kept;
+  }, false);
+}
+
+function writeNow(key: StoredKey, text: string | null): boolean {
+  return attempt(() => {
+    if (text === null) localStorage.removeItem(key);
     else localStorage.setItem(key, text);
     return true;
   }, false);
+}
+
+function write(key: StoredKey, text: string | null): boolean {
+  if (!staged) return writeNow(key, text) || (giveUpReserve() && writeNow(key, text));
+  staged.set(key, text);
+  return true;
 }
 
 /** Stores all that `work` writes; or nothing, and answers false, if it throws or one entry finds no room. */
@@ -52,6 +80,7 @@ export function allOrNothing(work: () => void): boolean {
     if (write(key, text)) continue;
     // Backwards, so that each old entry finds the room that it had.
     for (const entry of undo) write(...entry);
+    keepRoom();
     return false;
   }
   return true;

@@ -117,7 +117,7 @@ export const PLAIN_KEYS = [
   'zq_tk15a', 'zq_tk15y', // trophies won under older targets
 
   // Starts and restarts, and saves of older builds.
-  'zq_tab', // the tab that saves
+  'zq_tab', 'zq_yer', // the tab that saves, room kept free for what is bought
   'zq_lastvc', 'zq_logo_atla', 'zq_rk_t', // last build, a restart without the logo, the last cold restart
   'zq_money', 'zq_airk_test_st', // where older builds kept the balance and the accessories
   'zq_eg13', 'zq_vecref', 'zq_gauto_g539', // conversions that are done

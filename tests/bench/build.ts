@@ -1,39 +1,44 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { build, type Plugin } from 'vite';
+import { build, type InlineConfig, type Plugin } from 'vite';
+import { exposeNames } from '../../tools/exposeNames';
 import { ROOT } from '../../tools/root';
 
+const MODULES = [
+  '/tests/bench/page.ts',
+  '/tools/levels/inPage.ts',
+  '/tests/bench/hands.ts',
+  '/tests/bench/monkeyInPage.ts',
+];
+
 /** Runs the bench's side of the page before the game, and brings the scripted driver with his hands. */
-const benchInPage: Plugin = {
+const benchInPage = (modules: readonly string[]): Plugin => ({
   name: 'bench-in-page',
   transformIndexHtml: {
     order: 'pre',
-    handler: () => [
-      { tag: 'script', attrs: { type: 'module', src: '/tests/bench/page.ts' }, injectTo: 'head' },
-      { tag: 'script', attrs: { type: 'module', src: '/tools/levels/inPage.ts' }, injectTo: 'body' },
-      { tag: 'script', attrs: { type: 'module', src: '/tests/bench/hands.ts' }, injectTo: 'body' },
-      { tag: 'script', attrs: { type: 'module', src: '/tests/bench/monkeyInPage.ts' }, injectTo: 'body' },
-    ],
+    handler: () =>
+      modules.map((src, place) => ({
+        tag: 'script',
+        attrs: { type: 'module', src },
+        injectTo: place === 0 ? 'head' : 'body',
+      })),
   },
-};
+});
 
-/** Builds the game for the bench, into a folder that goes with this process. */
-export async function buildForBench(): Promise<string> {
-  const outDir = mkdtempSync(join(tmpdir(), 'torvessa-bench-'));
+/** Builds the game into a folder that goes with this process. */
+async function buildInto(name: string, { build: settings, ...config }: InlineConfig): Promise<string> {
+  const outDir = mkdtempSync(join(tmpdir(), `torvessa-${name}-`));
   process.once('exit', () => rmSync(outDir, { recursive: true, force: true }));
-  await build({
-    root: ROOT,
-    mode: 'test',
-    logLevel: 'error',
-    plugins: [benchInPage],
-    build: {
-      outDir,
-      emptyOutDir: true,
-      copyPublicDir: false,
-      minify: false,
-      reportCompressedSize: false,
-    },
-  });
+  const fixed = { outDir, emptyOutDir: true, copyPublicDir: false, reportCompressedSize: false };
+  await build({ root: ROOT, logLevel: 'error', ...config, build: { ...settings, ...fixed } });
   return outDir;
 }
+
+/** The game for the bench: every export is in scope. */
+export const buildForBench = (): Promise<string> =>
+  buildInto('bench', { mode: 'test', plugins: [benchInPage(MODULES)], build: { minify: false } });
+
+/** The game as players have it, for measuring: only the exports of these modules are in scope. */
+export const buildAsReleased = (exposed: readonly string[]): Promise<string> =>
+  buildInto('release', { plugins: [benchInPage(MODULES.slice(0, 1)), exposeNames(exposed)] });

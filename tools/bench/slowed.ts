@@ -4,7 +4,8 @@
  * chip paints, this browser's own thread does, so that much of it is no script. The way has sound, as a player's has from
  * his first tap on.
  */
-import { type Game, openGame } from '../../tests/bench';
+import { type Game, openGame, openServer } from '../../tests/bench';
+import { buildAsReleased } from '../../tests/bench/build';
 import type { Figure } from './figure';
 import { laps } from './threadClock';
 
@@ -47,6 +48,21 @@ const WAY: readonly (readonly [place: string, open: string, seconds: number])[] 
   ['a night in Japan', "Object.assign(maps, { AG3D_GECE: true, MAP_FORCE: MAPS.findIndex(({ key }) => key === 'jp3d') }); startFreeRide()", 15],
 ];
 
+/** The modules whose exports the way asks for. */
+const EXPOSED = [
+  'audio/init',
+  'career/free/freeDrive',
+  'career/run/start',
+  'drive/level',
+  'drive/maps/current',
+  'drive/maps/state',
+  'drive/weather/state',
+  'garage/tabs',
+  'multiplayer/ghosts/start',
+  'physics/ignition',
+  'shell/navigation',
+].map((module) => `src/${module}.ts`);
+
 /** `npm run bench -- slowed garage skins` goes to these alone. */
 function placesAsked(): typeof WAY {
   const asked = WAY.filter(([place]) => process.argv.includes(place.trim()));
@@ -87,6 +103,7 @@ async function worstFrame(game: Game, [place, open, seconds]: (typeof WAY)[numbe
 
 export async function measure(): Promise<Figure[]> {
   const game = await openGame({
+    server: await openServer({ env: { GAME_DIR: await buildAsReleased(EXPOSED) } }),
     maps: true,
     realTime: true,
     storage: { zq_money: 500_000 },

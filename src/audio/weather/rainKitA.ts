@@ -9,8 +9,8 @@ import { dropShare, every, perContext, type RainVoice } from './rainVoice';
 import { wx4Aim } from './voicePack';
 
 const wx4RainKit = perContext((ac) => {
-  const { drops, texture } = plainRain();
-  return { drops: drops.map((drop) => rainBuffer(ac, drop)), texture: rainBuffer(ac, texture) };
+  const { drops, texture } = plainRain(ac);
+  return { drops: drops.map((drop) => rainBuffer(ac, drop)), texture };
 });
 
 function wx4Drop(voice: RainVoice, pace: number): void {

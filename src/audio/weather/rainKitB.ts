@@ -7,8 +7,8 @@ import { zyfCihaz } from '../../shell/device';
 import { lsGet } from '../../shell/storage';
 import type { Seconds } from '../nodes';
 import { chain } from '../nodes';
-import type { Samples } from './rainSamples';
-import { glassHits, gritLoops, hissLoop, plipHits, rainBuffer, windLoop, wx4YatakB } from './rainSamples';
+import type { Bed, Samples } from './rainSamples';
+import { glassHits, gritLoops, hissLoop, plipHits, rainBuffer, samplesOf, windLoop, wx4YatakB } from './rainSamples';
 import type { RainKit, Steering } from './rainVoice';
 import { dropShare, every, perContext, perContextInSteps, type RainVoice } from './rainVoice';
 import { wx4Aim, wx4Ready } from './voicePack';
@@ -19,29 +19,18 @@ const HITS = perContextInSteps(function* (ac) {
   yield;
   return { plips, glass: glassHits().map(buffer) };
 });
-const GRIT = perContextInSteps(function* (ac) {
-  const { full, half } = yield* gritLoops();
-  yield;
-  return { gritFull: rainBuffer(ac, full), gritHalf: rainBuffer(ac, half) };
-});
-function* bufferJob(ac: AudioContext, loop: Job<Samples>): Job<AudioBuffer> {
-  const samples = yield* loop;
-  yield;
-  return rainBuffer(ac, samples);
-}
-const HISS = perContextInSteps((ac) => bufferJob(ac, hissLoop()));
-const WIND = perContextInSteps((ac) => bufferJob(ac, windLoop()));
+const GRIT = perContextInSteps(gritLoops);
+const HISS = perContextInSteps(hissLoop);
+const WIND = perContextInSteps(windLoop);
 const wx4RainKitB = perContext((ac) => ({ ...HITS.of(ac), ...GRIT.of(ac), hiss: HISS.of(ac), wind: WIND.of(ac) }));
 
 /** Null when there was no memory for them. */
 const BEDS = perContextInSteps(function* (ac) {
-  const samplesOf = (buffer: AudioBuffer) => buffer.getChannelData(0);
   const { glass, plips } = HITS.of(ac);
-  const made: { buffer: AudioBuffer; rate: number; k: number }[] = [];
+  const made: Bed[] = [];
   try {
-    for (const { samples, rate, k } of wx4YatakB(glass.map(samplesOf), plips.map(samplesOf))) {
-      yield;
-      made.push({ buffer: rainBuffer(ac, samples), rate, k });
+    for (const bed of wx4YatakB(ac, glass.map(samplesOf), plips.map(samplesOf))) {
+      made.push(bed);
       yield;
     }
     return made;

@@ -9,7 +9,11 @@ const RAIN_RATE: Hertz = 22050;
 
 export type Samples = Float32Array<ArrayBuffer>;
 
-const silence = (length: Seconds): Samples => new Float32Array(Math.ceil(RAIN_RATE * length));
+const lengthOf = (seconds: Seconds): number => Math.ceil(RAIN_RATE * seconds);
+/** The long loops are rendered where they will be played from: each has a megabyte. */
+const silentLoop = (ac: BaseAudioContext, seconds: Seconds): AudioBuffer =>
+  ac.createBuffer(1, lengthOf(seconds), RAIN_RATE);
+export const samplesOf = (buffer: AudioBuffer): Samples => buffer.getChannelData(0);
 const TINY = 0.000001;
 
 function energyOf(samples: Samples): number {
@@ -58,19 +62,30 @@ function mixIn(loop: Samples, hit: Samples, start: number, level: number): void 
   for (let i = 0; i < hit.length; i++) loop[(start + i) % loop.length] += hit[i] * level;
 }
 
+/** The samples of a loop that are worked on in one step. */
+const STRETCH = 2 ** 16;
 const BAND_EDGES: readonly Hertz[] = [45, 340, 1600, 4900];
 
 /** Noise with the given weights of the bands between `BAND_EDGES` and above them. */
-function* noiseLoop(length: Seconds, knots: number, weights: readonly number[]): Job<Samples> {
-  const samples = silence(length);
-  for (let i = 0; i < samples.length; i++) samples[i] = spread(1);
+function* noiseLoop(
+  ac: BaseAudioContext,
+  length: Seconds,
+  knots: number,
+  weights: readonly number[],
+): Job<AudioBuffer> {
+  const loop = silentLoop(ac, length);
+  const samples = samplesOf(loop);
+  for (let i = 0; i < samples.length; i++) {
+    if (i % STRETCH === 0) yield;
+    samples[i] = spread(1);
+  }
   const swell = wavering(knots, 0.72, 1.22);
   const [toRumble, toLow, toMid, toHigh] = BAND_EDGES.map((hz) => 1 - Math.exp((-TAU * hz) / RAIN_RATE));
   let [rumble, low, mid, high] = [0, 0, 0, 0];
   // The filters first run over the whole noise, so that they begin as they will end.
   for (const writing of [false, true]) {
-    yield;
     for (let i = 0; i < samples.length; i++) {
+      if (i % STRETCH === 0) yield;
       const white = samples[i];
       rumble += toRumble * (white - rumble);
       low += toLow * (white - low);
@@ -87,11 +102,11 @@ function* noiseLoop(length: Seconds, knots: number, weights: readonly number[]):
   }
   yield;
   normalise(samples, 0.2);
-  return samples;
+  return loop;
 }
 
-export const hissLoop = (): Job<Samples> => noiseLoop(9.731, 13, [0.3, 0.78, 0.4, 0.07]);
-export const windLoop = (): Job<Samples> => noiseLoop(11.327, 9, [0.9, 0.38, 0.09, 0]);
+export const hissLoop = (ac: BaseAudioContext): Job<AudioBuffer> => noiseLoop(ac, 9.731, 13, [0.3, 0.78, 0.4, 0.07]);
+export const windLoop = (ac: BaseAudioContext): Job<AudioBuffer> => noiseLoop(ac, 11.327, 9, [0.9, 0.38, 0.09, 0]);
 
 /** A hit's sample at a time, from white noise and that noise smoothed. */
 type Wave = (t: Seconds, white: number, smooth: number) => number;
@@ -100,7 +115,7 @@ const BRIGHT = { smoothing: 0.2, release: 0.006, peak: 0.78 };
 const SOFT = { smoothing: 0.24, release: 0.008, peak: 0.8 };
 
 function hit(length: Seconds, attack: Seconds, wave: Wave, { smoothing, release, peak } = BRIGHT): Samples {
-  const samples = silence(length);
+  const samples = new Float32Array(lengthOf(length));
   let smooth = 0;
   for (let i = 0; i < samples.length - 1; i++) {
     const t = i / RAIN_RATE;
@@ -149,9 +164,10 @@ const tinyHits = (): Samples[] =>
 const IMPACTS_IN_A_STEP = 400;
 
 /** A patter of tiny impacts, and the same with every other one left out. */
-export function* gritLoops(): Job<{ full: Samples; half: Samples }> {
+export function* gritLoops(ac: BaseAudioContext): Job<{ gritFull: AudioBuffer; gritHalf: AudioBuffer }> {
   const hits = tinyHits();
-  const [full, half] = [silence(7.913), silence(7.913)];
+  const [gritFull, gritHalf] = [silentLoop(ac, 7.913), silentLoop(ac, 7.913)];
+  const [full, half] = [samplesOf(gritFull), samplesOf(gritHalf)];
   const swell = wavering(11, 0.65, 1.3);
   for (let i = 0; i < 1200; i++) {
     if (i % IMPACTS_IN_A_STEP === 0) yield;
@@ -162,7 +178,7 @@ export function* gritLoops(): Job<{ full: Samples; half: Samples }> {
   }
   yield;
   amplify(centre(half), normalise(full, 0.15));
-  return { full, half };
+  return { gritFull, gritHalf };
 }
 
 /** The wait for the next of events that come `rate` times a second at random, from a draw in 0..1. */
@@ -179,8 +195,8 @@ function xorshift(seed: number): () => number {
 }
 
 /** Hits mixed into a loop at `rate` per second. At gain g × `k` it is about as loud as such single hits at gain g. */
-interface Bed {
-  samples: Samples;
+export interface Bed {
+  buffer: AudioBuffer;
   rate: number;
   k: number;
 }
@@ -188,25 +204,26 @@ interface Bed {
 /** The mean energy of a level that is drawn evenly within ±3 dB. */
 const LEVEL_SPREAD = 1.081;
 
-function bed(hits: Samples[], length: Seconds, rate: number, draw: () => number): Bed {
-  const samples = silence(length);
+function bed(ac: BaseAudioContext, hits: Samples[], length: Seconds, rate: number, draw: () => number): Bed {
+  const buffer = silentLoop(ac, length);
+  const samples = samplesOf(buffer);
   for (let t = randomGap(draw(), rate); t < length; t += randomGap(draw(), rate))
     mixIn(samples, hits[Math.floor(draw() * hits.length)], Math.floor(t * RAIN_RATE), 10 ** ((6 * draw() - 3) / 20));
   const energy = energyOf(samples);
   const perHit = hits.reduce((sum, one) => sum + energyOf(one), 0) / hits.length;
-  return { samples, rate, k: energy > 0 ? Math.sqrt((rate * length * perHit * LEVEL_SPREAD) / energy) : 1 };
+  return { buffer, rate, k: energy > 0 ? Math.sqrt((rate * length * perHit * LEVEL_SPREAD) / energy) : 1 };
 }
 
 /** Renders the beds (yatak) that stand in for single drops: sparse, dense, roof. Their pattern is the same at every launch. */
-export function* wx4YatakB(glass: Samples[], plips: Samples[]): Generator<Bed, void> {
+export function* wx4YatakB(ac: BaseAudioContext, glass: Samples[], plips: Samples[]): Generator<Bed, void> {
   const draw = xorshift(0x2545f491);
-  yield bed(glass, 11.3, 4, draw);
-  yield bed(glass, 17.9, 18, draw);
-  yield bed(plips, 13.1, 1.5, draw);
+  yield bed(ac, glass, 11.3, 4, draw);
+  yield bed(ac, glass, 17.9, 18, draw);
+  yield bed(ac, plips, 13.1, 1.5, draw);
 }
 
 /** Kit A's drops, and the roof's texture that is mixed from them. */
-export function plainRain(): { drops: Samples[]; texture: Samples } {
+export function plainRain(ac: BaseAudioContext): { drops: Samples[]; texture: AudioBuffer } {
   const drops = bank(4, (v) => {
     const hz = 470 + 215 * v;
     const wave: Wave = (t, white, smooth) =>
@@ -214,14 +231,15 @@ export function plainRain(): { drops: Samples[]; texture: Samples } {
       0.25 * (sine(hz, t) + 0.38 * sine(2.73 * hz, t)) * decay(t, 0.014 - 0.0015 * v);
     return hit(0.15 - 0.022 * v, 0.0008, wave, SOFT);
   });
-  const texture = silence(3.173);
+  const texture = silentLoop(ac, 3.173);
+  const samples = samplesOf(texture);
   for (let i = 0; i < 135; i++)
-    mixIn(texture, drops[i % drops.length], randomBelow(texture.length), between(0.045, 0.19));
+    mixIn(samples, drops[i % drops.length], randomBelow(samples.length), between(0.045, 0.19));
   return { drops, texture };
 }
 
-export function rainBuffer(ac: AudioContext, samples: Samples): AudioBuffer {
+export function rainBuffer(ac: BaseAudioContext, samples: Samples): AudioBuffer {
   const buffer = ac.createBuffer(1, samples.length, RAIN_RATE);
-  buffer.getChannelData(0).set(samples);
+  samplesOf(buffer).set(samples);
   return buffer;
 }

@@ -6,7 +6,8 @@ import { yagSifirla, yagTunelTick } from '../../drive/weather/tunnelRain';
 import { go } from '../../shell/navigation';
 import { RTOP } from '../../vehicle/revs';
 import type { S } from '../../vehicle/state';
-import { glassHits, plipHits, wx4YatakB } from './rainSamples';
+import { audio } from '../state';
+import { glassHits, plipHits, samplesOf, wx4YatakB } from './rainSamples';
 import { rainTick } from './rainSound';
 import { perContextInSteps, RainVoice } from './rainVoice';
 import { thunder } from './thunder';
@@ -50,10 +51,10 @@ beforeEach(() => {
 
 test('the beds have the same hits at every launch', () => {
   const clicks = [1, 10, 100, 1000].map((level) => Float32Array.of(level));
-  const beds = [...wx4YatakB(clicks, clicks)];
-  expect(beds.map(({ samples }) => samples.filter(Boolean).length)).toEqual([48, 272, 17]);
-  expect([beds[0].samples.findIndex(Boolean), beds[0].samples.find(Boolean)]).toEqual([11663, expect.closeTo(92.9, 1)]);
-  const levels = [...wx4YatakB(glassHits(), plipHits())].map(({ k }) => k);
+  const beds = [...wx4YatakB(audio.AC!, clicks, clicks)].map(({ buffer }) => samplesOf(buffer));
+  expect(beds.map((samples) => samples.filter(Boolean).length)).toEqual([48, 272, 17]);
+  expect([beds[0].findIndex(Boolean), beds[0].find(Boolean)]).toEqual([11663, expect.closeTo(92.9, 1)]);
+  const levels = [...wx4YatakB(audio.AC!, glassHits(), plipHits())].map(({ k }) => k);
   expect(levels).toEqual([0.94, 1.1, 1.03].map((k) => expect.closeTo(k, 1)));
 });
 

@@ -22,8 +22,12 @@ import { type Budget, WarmUp } from './warmUp';
 
 /** A map holds the loading screen at most so many seconds beyond its usual longest time. */
 const OVERTIME = 2;
-/** Behind that screen there is time for more: what is left over would be felt in the drive. */
-const LOADING_BUDGET: Budget = { units: 60, ms: 20 };
+/**
+ * Behind that screen there is time for more: what is left over would be felt in the drive. Each unit also leaves painting
+ * to the frame's end, where no clock sees it; so on a slow device it is but a few.
+ */
+const LOADING_BUDGET = { units: 60, unitsIfSlow: 3, ms: 15 };
+const SLOW_FRAME = 1 / 25;
 
 export interface StoreSettings extends FileSettings {
   state: ModuleState;
@@ -180,7 +184,8 @@ export class PictureStore {
   /** The module's `prepare`. */
   prepareOn = (): boolean => {
     const busy = this.queue.pending;
-    this.queue.work(LOADING_BUDGET);
+    const { units, unitsIfSlow, ms } = LOADING_BUDGET;
+    this.queue.work({ units: shell.FDT > SLOW_FRAME ? unitsIfSlow : units, ms });
     return busy;
   };
 

@@ -48,5 +48,5 @@ export function startCloud(): void {
   setInterval(() => {
     for (const call of CYCLE) guard(call);
   }, CYCLE_MS);
-  addEventListener('pagehide', cloudGizlendi);
+  addEventListener('pagehide', () => cloudGizlendi('closing'));
 }

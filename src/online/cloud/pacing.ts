@@ -14,8 +14,8 @@ import { cloudHizliMesgul } from './moments';
 const MINUTE = 60_000;
 /** A quick push waits, ms: for more changes; for the page's age; in a busy moment; behind a request; after a push. */
 const WAIT = { gather: 2500, uptime: 20_000, busy: 8000, inFlight: 3000, apart: 15_000 };
-/** The pushes of the last minute at which there is no quick one, and none on leaving. */
-const PER_MINUTE = { quick: 4, leaving: 6 };
+/** The pushes of the last minute at which there is no quick one, none on hiding, and none on closing. */
+const PER_MINUTE = { quick: 4, hiding: 6, closing: 10 };
 const TIMES_KEPT = 12;
 
 /** Notes ("kaydet") that a push of any kind begins. */
@@ -61,12 +61,15 @@ cloudHizli.define(() => {
 /** A young page that nobody has touched may hold a state that the server never accepted: it closes without a push. */
 const gencKapanisAtla = (): boolean => GENC.n === 0 && !CLOUD.saveProof && monoNow() < GENC.ms;
 
-/** The game is hidden ("gizlendi") or closed: pushes an unsent save at once. */
-export function cloudGizlendi(): void {
+/**
+ * The game is hidden ("gizlendi") or closed: pushes an unsent save at once. No later round follows a closing, and coins
+ * that stay behind are given up if another device plays next: so only the most that a server takes can stop that push.
+ */
+export function cloudGizlendi(leaving: 'hiding' | 'closing' = 'hiding'): void {
   if (yenilemeKilitli()) return;
   clearTimeout(CHZ.t);
   CHZ.t = undefined;
-  if (!hasUnsent() || CLOUD.busy || cloudSonDakika() >= PER_MINUTE.leaving) return;
+  if (!hasUnsent() || CLOUD.busy || cloudSonDakika() >= PER_MINUTE[leaving]) return;
   if (gencKapanisAtla()) {
     lsSet('zq_cloud_kirli', '1');
     ev('kapanis_atla');

@@ -355,6 +355,23 @@ describe('the pace', () => {
     expect(timesOf('save')).toEqual([20.1, 76.5]);
   });
 
+  test('coins earned after six pushes in a minute leave with the closing game, and reach the next device', async () => {
+    const { world, phone, tablet } = await twoDevices(10_000);
+    tablet.close();
+    phone.launch();
+    await world.pass(90);
+    for (let n = 0; n < 6; n++) await phone.push();
+    phone.earn(500);
+    phone.close();
+    tablet.launch();
+    await world.pass(60);
+    tablet.spend(30);
+    tablet.close();
+    phone.launch();
+    await world.pass(60);
+    expect([tablet.money, phone.money]).toEqual([10_470, 10_470]);
+  });
+
   test('leaving pushes at once: not from a page that is young and untouched, nor in a restart', async () => {
     const { world, network } = await testWorld();
     const phone = await world.player();
