@@ -1,6 +1,9 @@
 import { monoNow } from './clock';
 
-/** Work that may be put down wherever it yields, and taken up again in a later frame. */
+/**
+ * Work that may be put down wherever it yields, and taken up again in a later frame. Loops over many numbers belong in a
+ * plain function that it calls: its own are never compiled, and leave an object behind for each number.
+ */
 export type Job<Result = void> = Generator<void, Result>;
 
 /** Whether another step fits before a deadline, if it takes as long as the last: it may run over by as much as it lacks. */

@@ -57,6 +57,10 @@ function wavering(knots: number, low: number, high: number): (place: number) => 
   };
 }
 
+function shape(samples: Samples, swell: (place: number) => number): void {
+  for (let i = 0; i < samples.length; i++) samples[i] *= swell(i / samples.length);
+}
+
 /** Adds a hit to a loop; what passes the end comes in at the start. */
 function mixIn(loop: Samples, hit: Samples, start: number, level: number): void {
   for (let i = 0; i < hit.length; i++) loop[(start + i) % loop.length] += hit[i] * level;
@@ -65,6 +69,32 @@ function mixIn(loop: Samples, hit: Samples, start: number, level: number): void 
 /** The samples of a loop that are worked on in one step. */
 const STRETCH = 2 ** 16;
 const BAND_EDGES: readonly Hertz[] = [45, 340, 1600, 4900];
+
+function fillWithNoise(samples: Samples): void {
+  for (let i = 0; i < samples.length; i++) samples[i] = spread(1);
+}
+
+const SMOOTHING = BAND_EDGES.map((hz) => 1 - Math.exp((-TAU * hz) / RAIN_RATE));
+
+/** Gives white noise the `weights` of the bands; without them, it only moves the filters on, which stand where `bands` says. */
+function colour(samples: Samples, bands: Float64Array, weights?: readonly number[]): void {
+  const [toRumble, toLow, toMid, toHigh] = SMOOTHING;
+  let [rumble, low, mid, high] = bands;
+  for (let i = 0; i < samples.length; i++) {
+    const white = samples[i];
+    rumble += toRumble * (white - rumble);
+    low += toLow * (white - low);
+    mid += toMid * (white - mid);
+    high += toHigh * (white - high);
+    if (weights)
+      samples[i] =
+        weights[0] * (low - rumble) +
+        weights[1] * (mid - low) +
+        weights[2] * (high - mid) +
+        weights[3] * (white - high);
+  }
+  bands.set([rumble, low, mid, high]);
+}
 
 /** Noise with the given weights of the bands between `BAND_EDGES` and above them. */
 function* noiseLoop(
@@ -75,32 +105,26 @@ function* noiseLoop(
 ): Job<AudioBuffer> {
   const loop = silentLoop(ac, length);
   const samples = samplesOf(loop);
-  for (let i = 0; i < samples.length; i++) {
-    if (i % STRETCH === 0) yield;
-    samples[i] = spread(1);
-  }
   const swell = wavering(knots, 0.72, 1.22);
-  const [toRumble, toLow, toMid, toHigh] = BAND_EDGES.map((hz) => 1 - Math.exp((-TAU * hz) / RAIN_RATE));
-  let [rumble, low, mid, high] = [0, 0, 0, 0];
+  const stretches = Array.from({ length: Math.ceil(samples.length / STRETCH) }, (_, i) =>
+    samples.subarray(i * STRETCH, (i + 1) * STRETCH),
+  );
+  for (const stretch of stretches) {
+    yield;
+    fillWithNoise(stretch);
+  }
   // The filters first run over the whole noise, so that they begin as they will end.
-  for (const writing of [false, true]) {
-    for (let i = 0; i < samples.length; i++) {
-      if (i % STRETCH === 0) yield;
-      const white = samples[i];
-      rumble += toRumble * (white - rumble);
-      low += toLow * (white - low);
-      mid += toMid * (white - mid);
-      high += toHigh * (white - high);
-      if (!writing) continue;
-      const coloured =
-        weights[0] * (low - rumble) +
-        weights[1] * (mid - low) +
-        weights[2] * (high - mid) +
-        weights[3] * (white - high);
-      samples[i] = coloured * swell(i / samples.length);
-    }
+  const bands = new Float64Array(BAND_EDGES.length);
+  for (const stretch of stretches) {
+    yield;
+    colour(stretch, bands);
+  }
+  for (const stretch of stretches) {
+    yield;
+    colour(stretch, bands, weights);
   }
   yield;
+  shape(samples, swell);
   normalise(samples, 0.2);
   return loop;
 }

@@ -131,22 +131,26 @@ const baked = cache<TextureName, HTMLCanvasElement | null>({ scope: 'lasting' })
 
 const PIXELS_IN_A_STEP = 3000;
 
+/** By index, as taking a list apart by pattern leaves an object behind for each of its parts. */
+function paintRow({ data, width, height }: ImageData, row: number, formula: Formula): void {
+  const v = (2 * (row + 0.5)) / height - 1;
+  for (let column = 0, pixel = 4 * row * width; column < width; column++, pixel += 4) {
+    const colour = formula((column + 0.5) / width, v);
+    data[pixel] = colour[0];
+    data[pixel + 1] = colour[1];
+    data[pixel + 2] = colour[2];
+    data[pixel + 3] = 255 * colour[3];
+  }
+}
+
 /** Bakes a texture of light from a formula, as work that can be spread over frames. */
 export function* textureJob(w: number, h: number, formula: Formula): Job<HTMLCanvasElement> {
   const c = newSurface(w, h);
   const image = c.createImageData(w, h);
-  const { data } = image;
   const rowsInAStep = Math.ceil(PIXELS_IN_A_STEP / w);
   for (let row = 0; row < h; row++) {
     if (row > 0 && row % rowsInAStep === 0) yield;
-    for (let column = 0; column < w; column++) {
-      const [red, green, blue, alpha] = formula((column + 0.5) / w, (2 * (row + 0.5)) / h - 1);
-      const pixel = 4 * (row * w + column);
-      data[pixel] = red;
-      data[pixel + 1] = green;
-      data[pixel + 2] = blue;
-      data[pixel + 3] = 255 * alpha;
-    }
+    paintRow(image, row, formula);
   }
   c.putImageData(image, 0, 0);
   return c.canvas;

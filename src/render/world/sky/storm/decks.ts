@@ -37,6 +37,15 @@ const LIGHT_STEP = 4;
 
 const ROWS_IN_A_STEP = 16;
 
+/** How thick a row of a deck is; `profile` is its mean. */
+function fillRow(row: Float32Array, profile: number, v: number, cells: number): void {
+  for (let column = 0; column < row.length; column++) {
+    const u = column / row.length;
+    const billows = Math.abs(terrainNoise(u, 0.7 * v, 4 * cells)) + 0.5 * Math.abs(terrainNoise(u, 0.7 * v, 8 * cells));
+    row[column] = profile + 0.8 * roughNoise(u, v, cells, 2) + 0.26 * billows + 0.05 * terrainNoise(u, 0.6 * v, 256);
+  }
+}
+
 /** How thick a deck is at each of its pixels; it is clear at 0 and less. */
 function* thickness(kind: DeckKind, layer: number, width: number, height: number): Job<Float32Array> {
   const { middle, reach, cells, flat, cover } = LAYERS[layer];
@@ -45,18 +54,38 @@ function* thickness(kind: DeckKind, layer: number, width: number, height: number
   for (let row = 0; row < height; row++) {
     if (row % ROWS_IN_A_STEP === ROWS_IN_A_STEP - 1) yield;
     const profile = cover - 0.6 * ((row / height - middle) / reach) ** 2;
-    const v = row * squeeze + 0.37 * layer;
-    if (profile < -1.1) field.fill(profile, row * width, (row + 1) * width);
-    else
-      for (let column = 0; column < width; column++) {
-        const u = column / width;
-        const billows =
-          Math.abs(terrainNoise(u, 0.7 * v, 4 * cells)) + 0.5 * Math.abs(terrainNoise(u, 0.7 * v, 8 * cells));
-        field[row * width + column] =
-          profile + 0.8 * roughNoise(u, v, cells, 2) + 0.26 * billows + 0.05 * terrainNoise(u, 0.6 * v, 256);
-      }
+    const pixels = field.subarray(row * width, (row + 1) * width);
+    if (profile < -1.1) pixels.fill(profile);
+    else fillRow(pixels, profile, row * squeeze + 0.37 * layer, cells);
   }
   return field;
+}
+
+/** Paints a deck of this thickness, and gives its lowest row that is not clear. */
+function shadeDeck(
+  { data, width }: ImageData,
+  field: Float32Array,
+  palette: Palette,
+  layer: number,
+  lit: boolean,
+  step: number,
+): number {
+  const bright = rgbOf(lit ? palette.rim : layer === 0 ? palette.far : palette.deckTop);
+  const dark = rgbOf(lit ? palette.lit : layer === 2 ? palette.near : palette.deckBot);
+  const { opacity } = LAYERS[layer];
+  let lowest = 0;
+  for (let pixel = 0; pixel < field.length; pixel++) {
+    const here = field[pixel];
+    if (here <= 0) continue;
+    const column = pixel % width;
+    lowest = (pixel - column) / width;
+    const towardsLight = field[pixel - column + step * width + ((column + width - step) % width)] ?? here;
+    const light = clamp01(0.52 - 0.16 * layer - 0.36 * here + 1.3 * (here - towardsLight));
+    for (let channel = 0; channel < 3; channel++)
+      data[4 * pixel + channel] = lerp(dark[channel], bright[channel], light);
+    data[4 * pixel + 3] = 255 * smoothstep(here / 0.34) * (lit ? 0.2 + 0.8 * light : opacity);
+  }
+  return lowest;
 }
 
 /**
@@ -75,26 +104,12 @@ export function* gok2Katman(
 ): Job<Deck> {
   const c = newSurface(Math.ceil(2 * w * scale), Math.ceil(h * scale));
   const { width, height } = c.canvas;
-  const { middle, reach, opacity } = LAYERS[layer];
+  const { middle, reach } = LAYERS[layer];
   if (known[layer]?.length !== width * height) known[layer] = yield* thickness(kind, layer, width, height);
-  const field = known[layer];
   yield;
-  const bright = rgbOf(lit ? palette.rim : layer === 0 ? palette.far : palette.deckTop);
-  const dark = rgbOf(lit ? palette.lit : layer === 2 ? palette.near : palette.deckBot);
-  const step = Math.max(1, Math.round(LIGHT_STEP * scale));
   const image = c.createImageData(width, height);
-  let lowest = 0;
-  for (let pixel = 0; pixel < field.length; pixel++) {
-    const here = field[pixel];
-    if (here <= 0) continue;
-    const column = pixel % width;
-    lowest = (pixel - column) / width;
-    const towardsLight = field[pixel - column + step * width + ((column + width - step) % width)] ?? here;
-    const light = clamp01(0.52 - 0.16 * layer - 0.36 * here + 1.3 * (here - towardsLight));
-    for (let channel = 0; channel < 3; channel++)
-      image.data[4 * pixel + channel] = lerp(dark[channel], bright[channel], light);
-    image.data[4 * pixel + 3] = 255 * smoothstep(here / 0.34) * (lit ? 0.2 + 0.8 * light : opacity);
-  }
+  const step = Math.max(1, Math.round(LIGHT_STEP * scale));
+  const lowest = shadeDeck(image, known[layer], palette, layer, lit, step);
   yield;
   c.putImageData(image, 0, 0);
   return {
