@@ -51,16 +51,19 @@ function freeNext(): boolean {
   return spent.length > 0;
 }
 
-const returned: HTMLCanvasElement[] = [];
+/** Each once: two owners of a picture may both go at a drive's end. */
+const returned = new Set<HTMLCanvasElement>();
 /** Canvases for the next pictures. A few hundred that are dropped at once leave the browser a frame of tidying up. */
 const emptied: HTMLCanvasElement[] = [];
-const MOST_EMPTIED = 300;
+const MOST_EMPTIED = 400;
 
 function emptyNext(): boolean {
-  const canvas = returned.pop();
+  const [canvas] = returned;
+  if (!canvas) return false;
+  returned.delete(canvas);
   tvkSifirla(canvas);
-  if (canvas && emptied.length < MOST_EMPTIED) emptied.push(canvas);
-  return returned.length > 0;
+  if (emptied.length < MOST_EMPTIED) emptied.push(canvas);
+  return returned.size > 0;
 }
 
 /** An emptied canvas at its new size, or else a new one. */
@@ -71,7 +74,7 @@ export function anySurface(w: number, h: number): CanvasRenderingContext2D {
 
 /** For the only owner of a canvas, made without options: empties it between the next frames, for another picture. */
 export function returnSurface(canvas: HTMLCanvasElement): void {
-  returned.push(canvas);
+  returned.add(canvas);
   inSpareTime(emptyNext);
 }
 
