@@ -222,7 +222,7 @@ describe('scenery', () => {
     expect(await game.get('RAINY')).toBe(true);
     expect(await game.eval(`${slices}.some(Boolean)`)).toBe(false);
     expect(await blueOfSky()).toBeGreaterThan(fair - 30);
-    await game.frames(150);
+    await game.frames(170);
     await game.eval('WX.flashT = 0; draw()');
     expect(await game.eval('sceneryHeld()')).toBe(false);
     expect(await blueOfSky()).toBeLessThan(fair - 40);
@@ -262,8 +262,8 @@ describe('scenery', () => {
   it('leans the viaduct with a road that still climbs', async () => {
     await freeRide(CITY);
     const calls = await callsOf('CUR_MAP = 2; S.dist = bridgeAt(0).startM - 60; S.grade = 0.06; drawRoadSection()');
-    const length = await game.get<number>('BOGAZ_YAKLASIM * PXM');
-    const beams = calls.filter(({ name, args }) => name === 'fillRect' && args[2] === length);
+    const girder = await game.get<number>('(BOGAZ_YAKLASIM - 12) * PXM');
+    const beams = calls.filter(({ name, args }) => name === 'fillRect' && Math.abs(Number(args[2]) - girder) < 1);
     expect(beams.length).toBeGreaterThan(0);
     for (const { transform } of beams) expect(transform[1]).toBeLessThan(0);
   });

@@ -35,7 +35,7 @@ interface Pen {
 type Context = CanvasRenderingContext2D;
 
 const texts = new WeakMap<HTMLCanvasElement, Written[]>();
-const pens = new WeakMap<Context, Pen>();
+const pens = new WeakMap<HTMLCanvasElement, Pen>();
 const gradients = new WeakMap<CanvasGradient, number>();
 /** Nothing fainter hides what lies below. */
 const VEIL = 0.25;
@@ -52,7 +52,7 @@ function kept<K extends object, V>(map: WeakMap<K, V>, key: K, make: () => V): V
 }
 
 const penOf = (context: Context): Pen =>
-  kept(pens, context, () => ({ clip: null, saved: [], path: null, plain: false }));
+  kept(pens, context.canvas, () => ({ clip: null, saved: [], path: null, plain: false }));
 const textsOn = (canvas: HTMLCanvasElement): Written[] => kept(texts, canvas, () => []);
 
 const meet = (a: Box, b: Box | null): Box =>
@@ -224,12 +224,6 @@ const NOTES: Record<string, (context: Context, ...args: never[]) => void> = {
   },
 };
 
-function startAfresh(canvas: HTMLCanvasElement): void {
-  texts.delete(canvas);
-  const context = canvas.getContext('2d');
-  if (context) pens.delete(context);
-}
-
 /** From now on every canvas knows its texts. */
 export function watchTexts(): void {
   const prototype = CanvasRenderingContext2D.prototype;
@@ -254,7 +248,8 @@ export function watchTexts(): void {
       ...known,
       set(this: HTMLCanvasElement, value: number) {
         known.set?.call(this, value);
-        if (texts.has(this)) startAfresh(this);
+        texts.delete(this);
+        pens.delete(this);
       },
     });
   }

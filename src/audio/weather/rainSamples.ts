@@ -67,7 +67,7 @@ function mixIn(loop: Samples, hit: Samples, start: number, level: number): void 
 }
 
 /** The samples of a loop that are worked on in one step. */
-const STRETCH = 2 ** 16;
+const STRETCH = 2 ** 17;
 const BAND_EDGES: readonly Hertz[] = [45, 340, 1600, 4900];
 
 function fillWithNoise(samples: Samples): void {
