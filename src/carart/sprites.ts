@@ -1,7 +1,7 @@
 import { guard } from '../core/guard';
 import { joinKey } from '../core/keys';
 import { cache } from '../shell/cache';
-import { anySurface, freeSoon, returnSurface } from '../shell/surface';
+import { freeSoon, newSurface } from '../shell/surface';
 import type { Car } from '../vehicle/cars';
 import { kalAyir } from './calipers/split';
 import { carart, type Disc, type PeerComposite, SPR_CACHE, type SpriteSet, type WheelGeo } from './state';
@@ -26,7 +26,7 @@ const RIMS = cache<readonly number[], Map<number, (Disc | null)[]>>({
   scope: 'drive',
   free(byScale) {
     for (const rim of [...byScale.values()].flat()) {
-      if (rim) returnSurface(rim.cv);
+      if (rim) freeSoon(rim.cv);
       if (rim?.kd) freeSoon(rim.kd.cv);
     }
   },
@@ -61,7 +61,7 @@ export function cutSprites(
   sharedRims?: (Disc | null)[],
 ): SpriteSet {
   const k = roundScale(scale);
-  const surface = anySurface(Math.ceil(w * k), Math.ceil(h * k));
+  const surface = newSurface(Math.ceil(w * k), Math.ceil(h * k));
   const body = surface.canvas;
   surface.imageSmoothingQuality = 'high';
   surface.drawImage(picture, 0, 0, body.width, body.height);
@@ -85,7 +85,7 @@ export function cutSprites(
 function cutDisc(body: HTMLCanvasElement, x: number, y: number, radius: number, k: number): Disc | null {
   if (!(radius > 0)) return null;
   const half = Math.max(2, Math.ceil(radius * k) + 1);
-  const surface = anySurface(2 * half, 2 * half);
+  const surface = newSurface(2 * half, 2 * half);
   clipCircle(surface, half, half, radius * k);
   surface.drawImage(body, half - x, half - y);
   return { cv: surface.canvas, r: half / k };

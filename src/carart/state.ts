@@ -1,5 +1,5 @@
 import { cache } from '../shell/cache';
-import { returnSurface } from '../shell/surface';
+import { freeSoon } from '../shell/surface';
 import type { Pixels } from './pixels/image';
 
 // Lengths are base pixels, the pixels of a car's own side picture, unless a line says otherwise.
@@ -138,8 +138,8 @@ export const SPR_CACHE = cache<string, SpriteSet>({
   scope: 'drive',
   // The collector would free hundreds of them in one frame.
   free({ body, tires }) {
-    returnSurface(body);
-    for (const tyre of tires) if (tyre) returnSurface(tyre.cv);
+    freeSoon(body);
+    for (const tyre of tires) if (tyre) freeSoon(tyre.cv);
   },
   spare: (set) => carart.SPR_USE - set.used > STALE.sprites,
 });

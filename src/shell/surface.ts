@@ -51,19 +51,16 @@ function freeNext(): boolean {
   return spent.length > 0;
 }
 
-/** Each once: two owners of a picture may both go at a drive's end. */
-const returned = new Set<HTMLCanvasElement>();
+const returned: HTMLCanvasElement[] = [];
 /** Canvases for the next pictures. A few hundred that are dropped at once leave the browser a frame of tidying up. */
 const emptied: HTMLCanvasElement[] = [];
-const MOST_EMPTIED = 400;
+const MOST_EMPTIED = 300;
 
 function emptyNext(): boolean {
-  const [canvas] = returned;
-  if (!canvas) return false;
-  returned.delete(canvas);
+  const canvas = returned.pop();
   tvkSifirla(canvas);
-  if (emptied.length < MOST_EMPTIED) emptied.push(canvas);
-  return returned.size > 0;
+  if (canvas && emptied.length < MOST_EMPTIED) emptied.push(canvas);
+  return returned.length > 0;
 }
 
 /** An emptied canvas at its new size, or else a new one. */
@@ -74,7 +71,7 @@ export function anySurface(w: number, h: number): CanvasRenderingContext2D {
 
 /** For the only owner of a canvas, made without options: empties it between the next frames, for another picture. */
 export function returnSurface(canvas: HTMLCanvasElement): void {
-  returned.add(canvas);
+  returned.push(canvas);
   inSpareTime(emptyNext);
 }
 

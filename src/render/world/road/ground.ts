@@ -6,7 +6,7 @@ import { tunnelsBetween } from '../../../drive/maps/zones';
 import { cache } from '../../../shell/cache';
 import { HORIZON, OWN_MID_X, OWN_X, PXM, ROAD_H } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { anySurface, returnSurface } from '../../../shell/surface';
+import { anySurface, freeSoon, newSurface, returnSurface } from '../../../shell/surface';
 import { S } from '../../../vehicle/state';
 import { fovVL, fovVW } from '../../camera';
 import { hash } from '../../hash';
@@ -58,7 +58,7 @@ const ROWS_IN_A_STEP = 48;
 /** Each surface's pictures by smear, and what they were baked for. */
 export const GROUND_SPRITES = cache<Surface, HTMLCanvasElement[]>({
   scope: 'drive',
-  free: (pictures) => pictures.forEach(returnSurface),
+  free: (pictures) => pictures.forEach(freeSoon),
 });
 const bakedFor = { air: null as Air | null, wet: false, scale: 0 };
 
@@ -75,7 +75,7 @@ function paintRow(image: ImageData, row: number, { top, bottom, paint }: Surface
 }
 
 function* bakeSharp(surface: Surface, air: Air, scale: number): Job<HTMLCanvasElement> {
-  const c = anySurface(Math.round(PERIOD * scale), Math.round((surface.bottom - surface.top) * scale));
+  const c = newSurface(Math.round(PERIOD * scale), Math.round((surface.bottom - surface.top) * scale));
   const image = c.createImageData(c.canvas.width, c.canvas.height);
   for (let row = 0; row < image.height; row++) {
     if (row % ROWS_IN_A_STEP === 0) yield;
