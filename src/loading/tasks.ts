@@ -35,7 +35,7 @@ function takeTask(late: boolean): LoadTask | null {
     const index = (ML.i + turn) % ML.total;
     const task = ML.tasks[index];
     if (task.done || !(late || imgOk(CARS[task.car].base))) continue;
-    if (!late && !decodedFor(task.uid, task.car, task.k)) return null;
+    if (!decodedFor(task.uid, task.car, task.k)) return null;
     ML.i = index + 1;
     return task;
   }

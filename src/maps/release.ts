@@ -2,6 +2,7 @@ import { monoNow } from '../core/clock';
 import { isRecord } from '../core/json';
 import { MAP_MODULES } from '../drive/maps/current';
 import { inSpareTime } from '../shell/spareTime';
+import { tvkSifirla } from '../shell/surface';
 import { haritaKod3D, MODULE_BY_ID, MODULES } from './modules';
 import { FJ, type ModuleId } from './state';
 import { TRAITS } from './traits.data';
@@ -84,7 +85,8 @@ export function hbIsik(lights: readonly Partial<Record<'e' | 'l' | 'sheet' | 'li
   for (const light of lights) light.e = light.l = light.sheet = light.lit = null;
 }
 
-const isCanvas = (picture: unknown): boolean => isRecord(picture) && typeof picture.getContext === 'function';
+const isCanvas = (picture: unknown): picture is HTMLCanvasElement =>
+  isRecord(picture) && typeof picture.getContext === 'function';
 
 /** Releases a bitmap, canvas or image now rather than at some garbage collection, with the slices cut from it. */
 export function hbKapat(picture: unknown, atOnce = false): void {
@@ -96,7 +98,7 @@ export function hbKapat(picture: unknown, atOnce = false): void {
       HARITA_BIRAK.kap++;
     } else if (isCanvas(picture)) {
       hbDilim(picture._p, true);
-      picture.width = picture.height = 0;
+      tvkSifirla(picture);
       HARITA_BIRAK.kap++;
     } else if (typeof picture.src === 'string') {
       const bitmap = picture._bmp;

@@ -35,11 +35,25 @@ export function reuseCanvas(canvas: HTMLCanvasElement, w: number, h: number): Ca
   return context;
 }
 
+/** Emptied canvases are let go singly, ms apart. The browser tidies up after each, and a few hundred at once take a frame. */
+const leaving = new Set<HTMLCanvasElement>();
+const LEAVE_MS = 100;
+
+function letNextGo(): void {
+  for (const canvas of leaving) {
+    leaving.delete(canvas);
+    break;
+  }
+  if (leaving.size) setTimeout(letNextGo, LEAVE_MS);
+}
+
 /** Gives a canvas's memory back at once, without waiting for the collector. It must not be drawn afterwards. */
 export function tvkSifirla(canvas: HTMLCanvasElement | null | undefined): void {
   if (!canvas) return;
   canvas.width = 0;
   canvas.height = 0;
+  if (!leaving.size) setTimeout(letNextGo, LEAVE_MS);
+  leaving.add(canvas);
 }
 
 const spent: (HTMLCanvasElement | ImageBitmap)[] = [];

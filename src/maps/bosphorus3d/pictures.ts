@@ -1,7 +1,8 @@
 /** The picture store of the Bosphorus. */
 
-import { bake } from '../../render/bake';
+import { finish, type Job } from '../../core/job';
 import { shell } from '../../shell/state';
+import { anySurface, withContext } from '../../shell/surface';
 import { USUAL_TINTS } from '../pictures/mode';
 import type { Sheet } from '../pictures/sheet';
 import { PictureStore } from '../pictures/store';
@@ -27,10 +28,16 @@ export const b3Kat = (key: string): Sheet | null => bosphorusPictures.kat(key);
 export const lowTier = (): boolean => shell.GQUAL === 'lo';
 export const atNight = (): boolean => bosphorusPictures.mode === 'n';
 
-/** The getter of a sprite of `w` × `h` design units that is painted once for each mode and tier. */
+/** The getter of a sprite of `w` × `h` design units that is painted once for each mode and tier; `steps` does it ahead. */
 export function b3Sprite(key: string, w: number, h: number, paint: (c: CanvasRenderingContext2D) => void) {
-  return (): HTMLCanvasElement => {
+  function* steps(): Job<HTMLCanvasElement> {
     const density = lowTier() ? 1 : 2;
-    return bosphorusPictures.baked(key) ?? bosphorusPictures.keep(key, bake(w * density, h * density, density, paint));
-  };
+    const c = anySurface(Math.ceil(w * density), Math.ceil(h * density));
+    // The canvas gets its memory here, which on a slow device takes a frame's time by itself.
+    c.scale(density, density);
+    yield;
+    withContext(c, () => paint(c));
+    return bosphorusPictures.keep(key, c.canvas);
+  }
+  return Object.assign(() => bosphorusPictures.baked(key) ?? finish(steps()), { steps });
 }

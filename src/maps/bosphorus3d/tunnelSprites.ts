@@ -147,8 +147,9 @@ const tileOf = (key: string, colours: WallColours) =>
 
 const TILES = { plain: tileOf('tun|k', PLAIN), undersea: tileOf('tun|d', UNDERSEA) };
 
-/** The tile ("karo") of the wall. */
+/** The tile ("karo") of the wall, and the steps that paint it ahead. */
 export const b3TunelKaro = (undersea: boolean): HTMLCanvasElement => (undersea ? TILES.undersea : TILES.plain)();
+export const paintTiles = [TILES.plain.steps, TILES.undersea.steps];
 
 const nicheOf = (key: string, { niche, nicheTop }: WallColours) =>
   b3Sprite(key, NICHE.w, NICHE.h, () => {

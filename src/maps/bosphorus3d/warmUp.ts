@@ -5,18 +5,21 @@ import { canopySprites } from './canopy';
 import { bosphorusPictures, lowTier } from './pictures';
 import { LEGS } from './towers';
 import { tunnelSprites } from './tunnel';
-import { b3HGS, b3Portal, b3TunelKaro, nicheSprite } from './tunnelSprites';
+import { b3HGS, b3Portal, b3TunelKaro, nicheSprite, paintTiles } from './tunnelSprites';
 
 /** Queues all that is painted in code, which would otherwise stall the frame that first shows it. */
 export function b3IsitHazirla(): void {
   const sprites = [
     ...LEGS.flat(),
-    ...[b3TunelKaro, nicheSprite, b3Portal].flatMap((sprite) => [() => sprite(false), () => sprite(true)]),
+    ...[nicheSprite, b3Portal].flatMap((sprite) => [() => sprite(false), () => sprite(true)]),
     b3HGS,
     ...canopySprites(),
     ...tunnelSprites(),
   ];
   if (!lowTier()) bosphorusPictures.bakeAhead('ripples', ripplePicture, bakeRipples);
   bosphorusPictures.bakeAhead('stains', () => null, bakeStains);
+  for (const [index, steps] of paintTiles.entries()) {
+    bosphorusPictures.bakeAhead(`tile${index}`, () => b3TunelKaro(index === 1), steps);
+  }
   for (const [index, sprite] of sprites.entries()) bosphorusPictures.bakeAhead(String(index), sprite);
 }

@@ -120,7 +120,7 @@ function paintSpruce(x: number, foot: number, h: number, i: number): void {
   }
 }
 
-const PLANTS_IN_A_STEP = 10;
+const PLANTS_IN_A_STEP = 4;
 
 function* paintWood(tip: number): Job {
   const bushes = Array.from({ length: STYLES[tip].bushes }, (_, i) => {
@@ -156,6 +156,7 @@ function paintFlowers(): void {
 function* paintSlope(tip: number): Job {
   shell.ctx.save();
   paintMeadow(tip);
+  yield;
   for (let i = 0; i < STYLES[tip].rocks; i++) paintRock(tip, i);
   if (tip === ROCKY) paintStrata();
   yield* paintWood(tip);

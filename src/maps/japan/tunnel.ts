@@ -71,10 +71,11 @@ function paintBeam(x0: number, y0: number, x1: number, y1: number): void {
   line(ink('#a9ad9e', '#343a3a'), 2.2, x0, y0, x1, y1);
 }
 
-function paintSlope(): void {
+function* paintSlope(): Job {
   const { ctx } = shell;
   polygon(ink('#54803c', '#1b2a20'), [0, TUN_H, 0, TOE_Y, BROW.x, BROW.y, BROW.x, 0, PY + 20, 0, PY + 20, TUN_H]);
   grain('earth', 0.6);
+  yield;
   ctx.save();
   trace([0, TOE_Y, BROW.x, BROW.y, BROW.x, TUN_H, 0, TUN_H]);
   ctx.clip();
@@ -82,6 +83,7 @@ function paintSlope(): void {
     const fleck = ink(hash(i) < 0.5 ? '#6c9a4a' : '#426a32', '#142018');
     box(fleck, hash(3.1 * i + 7) * PY, 120 + hash(1.7 * i + 3) * 220, 2, 1.5);
   }
+  yield;
   for (let i = 1; i <= 8; i++) paintBeam((i / 9) * BROW.x, TUN_H, (i / 9) * BROW.x, 0);
   for (let y = TUN_H - 22; y > BROW.y; y -= 22) paintBeam(0, y, BROW.x, y);
   glazeAcross(fading(0, 0.3), 120, 0, 74, TUN_H);
@@ -100,10 +102,10 @@ function paintTree(i: number): void {
 }
 
 const TREES = 70;
-const TREES_IN_A_STEP = 14;
+const TREES_IN_A_STEP = 6;
 
 function* paintCountryPortal(): Job {
-  paintSlope();
+  yield* paintSlope();
   yield;
   paintPortalFace();
   for (let i = 0; i < TREES; i++) {

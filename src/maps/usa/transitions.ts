@@ -1,5 +1,6 @@
 /** What joins the USA's regions: its tunnels with their portals, and its overpass. */
 
+import type { Job } from '../../core/job';
 import { hash } from '../../render/hash';
 import { box, polygon } from '../../shell/draw/shapes';
 import { fading, glaze, glazeAcross, glazeDown, grain } from '../routes/brushes';
@@ -23,16 +24,18 @@ export const usTunelKaro = tunelKaro({
 /** The regions whose tunnels begin in a hillside; the others have a retaining wall. */
 const US_KIR = ['mr', 'col', 'la', 'krs'];
 
-function paintHillside(): void {
+function* paintHillside(): Job {
   polygon(ink('#b59a5a', '#3a3424'), [0, 340, 0, 320, 176, 130, 194, 0, 230, 0, 230, 340]);
   box(ink('#7c6a40', '#262216'), 192, 0, 38, 140);
   glazeAcross(fading(0, 0.3), 150, 0, 80, 340);
   grain('earth', 0.62);
+  yield;
   for (let i = 0; i < 300; i++) {
     const speck = ink(hash(i) < 0.5 ? '#c7aa66' : '#9c8448', '#2e2a1e');
     glaze(speck, 206 * hash(3.1 * i + 7), 120 + 220 * hash(1.7 * i + 3), 2, 1.5);
   }
   glazeDown(fading(0, 0.24), 0, 300, 230, 40);
+  yield;
   for (let i = 0; i < 40; i++) {
     const x = 172 * hash(2.3 * i + 1);
     const slope = 320 - (190 * x) / 176;
@@ -44,7 +47,7 @@ function paintHillside(): void {
 
 const ENTRIES = [0, 1, 2, 3].map((index) =>
   portalSprite(`p${index}`, function* () {
-    if (index & 1) paintHillside();
+    if (index & 1) yield* paintHillside();
     else paintRetainingWall();
     yield;
     paintPortalFace();

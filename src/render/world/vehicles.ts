@@ -102,9 +102,26 @@ function drawHiddenEntries(): void {
   nextHidden = 0;
 }
 
+/** The cars that have been drawn on the road; and after so long, a frame leaves other new ones to the next, ms. */
+const seen = new WeakSet<CarEntry>([ownEntry]);
+const NEW_CARS_MS = 8;
+
+function drawSeenEntries(): void {
+  let spent = 0;
+  for (const entry of RCARS) {
+    const known = seen.has(entry);
+    if (!known && spent > NEW_CARS_MS) continue;
+    const began = monoNow();
+    drawEntry(entry);
+    if (known) continue;
+    spent += monoNow() - began;
+    seen.add(entry);
+  }
+}
+
 function drawEntries(): void {
   if (drawingHidden()) drawHiddenEntries();
-  else for (const entry of RCARS) drawEntry(entry);
+  else drawSeenEntries();
   drawBadges();
 }
 
