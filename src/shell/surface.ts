@@ -40,10 +40,8 @@ const leaving = new Set<HTMLCanvasElement>();
 const LEAVE_MS = 100;
 
 function letNextGo(): void {
-  for (const canvas of leaving) {
-    leaving.delete(canvas);
-    break;
-  }
+  const [next] = leaving;
+  leaving.delete(next);
   if (leaving.size) setTimeout(letNextGo, LEAVE_MS);
 }
 

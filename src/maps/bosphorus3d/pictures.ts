@@ -31,6 +31,8 @@ export const atNight = (): boolean => bosphorusPictures.mode === 'n';
 /** The getter of a sprite of `w` × `h` design units that is painted once for each mode and tier; `steps` does it ahead. */
 export function b3Sprite(key: string, w: number, h: number, paint: (c: CanvasRenderingContext2D) => void) {
   function* steps(): Job<HTMLCanvasElement> {
+    const known = bosphorusPictures.baked(key);
+    if (known) return known;
     const density = lowTier() ? 1 : 2;
     const c = anySurface(Math.ceil(w * density), Math.ceil(h * density));
     // The canvas gets its memory here, which on a slow device takes a frame's time by itself.
