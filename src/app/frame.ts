@@ -49,6 +49,7 @@ import { dynoSndStop } from '../screens/dyno/sound';
 import { PLOG } from '../shell/diagnostics';
 import { navReset } from '../shell/navigation';
 import { frameDue, resetPacer, takeFrameTime } from '../shell/pacer';
+import { noteFrameBegins } from '../shell/spareTime';
 import { BOOT, CRASH, shell } from '../shell/state';
 import { drawAdRetOverlay } from '../shop/ads/wait';
 import { showMsg } from '../vehicle/message';
@@ -190,6 +191,7 @@ export function loopFrame(now: number): void {
   guard(hasTick);
   guard(earnTick);
   if (!frameDue(now)) return;
+  noteFrameBegins();
 
   const frameMs = takeFrameTime(now);
   if (PLOG.on) plogFrame(frameMs);

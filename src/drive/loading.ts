@@ -40,7 +40,7 @@ export const ML = {
   t0: 0,
   ts0: 0,
   /** The time stamp of the frame in which it last closed. */
-  closedIn: -1,
+  closedIn: Number.NEGATIVE_INFINITY,
   /** The rivals' cars, the next one to try, and how many are finished of how many. */
   tasks: [] as LoadTask[],
   i: 0,
@@ -86,5 +86,10 @@ export const ML = {
   tap: 0,
 };
 
-/** Whether this frame draws a drive's first picture, the dearest of all: everything else leaves it to that. */
+/** Whether this frame draws a drive's first picture, the dearest of all. */
 export const isFirstPicture = (): boolean => ML.closedIn === shell.last;
+
+/** So long after the screen closed, much runs and is drawn for the first time, ms. */
+const OPENING_MS = 300;
+/** Whether a drive has just come on show, and its frames have no time for work ahead. */
+export const hasJustOpened = (): boolean => shell.last - ML.closedIn < OPENING_MS;

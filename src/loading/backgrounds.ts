@@ -3,7 +3,7 @@ import { randomBelow } from '../core/random';
 import { levelOver } from '../drive/level';
 import { ML } from '../drive/loading';
 import { canDecodeAside, download } from '../shell/decoded';
-import { img, imgOk } from '../shell/images';
+import { img, imgFailed, imgOk } from '../shell/images';
 import { reducedBitmap } from '../shell/reducedBitmap';
 import { BOOT, shell } from '../shell/state';
 
@@ -16,7 +16,8 @@ const AFTER_LAUNCH_MS = 8000;
 const anyBackground = (): number => 1 + randomBelow(BACKGROUNDS);
 const nameOf = (number: number): string => `load_match_${number}`;
 
-let requested = false;
+/** So many have been asked for, one after another: each that arrives keeps a slow device busy for a while. */
+let requested = 0;
 /** The number of the next picture, which is chosen ahead so that it can be decoded before it is shown; 0 before. */
 let next = 0;
 
@@ -69,14 +70,16 @@ export function mlImg(number: number): HTMLImageElement | ImageBitmap | null {
   return ready.failed ? img(name) : ready.bitmap;
 }
 
+function requestNext(): void {
+  const last = nameOf(requested);
+  if (requested === 0 || imgOk(last) || imgFailed(last)) img(nameOf(++requested));
+}
+
 /** Fetches the pictures of the race loading screen, once, on the menu; then keeps the next one ready. In each frame. */
 export function mlPreload(): void {
   if (ready.number > 0 && monoNow() - ready.asked > KEPT_FOR) letGo();
   const fromMenu = shell.SCREEN === 'menu' && monoNow() - BOOT.t0 >= AFTER_LAUNCH_MS;
-  if (!requested && (ML.on || fromMenu)) {
-    requested = true;
-    for (let number = 1; number <= BACKGROUNDS; number++) img(nameOf(number));
-  }
+  if (requested < BACKGROUNDS && (requested > 0 || ML.on || fromMenu)) requestNext();
   if (requested && !ML.on && (fromMenu || levelOver())) {
     next ||= anyBackground();
     mlImg(next);

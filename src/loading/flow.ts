@@ -45,7 +45,7 @@ export function mlBegin(mode: 'sp' | 'mp'): void {
     mode,
     t0: monoNow(),
     ts0: S.time,
-    closedIn: -1,
+    closedIn: Number.NEGATIVE_INFINITY,
     tasks: [],
     i: 0,
     done: 0,

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { inSpareTime, restSpareTime } from './spareTime';
+import { inSpareTime, mayWorkAhead, noteFrameBegins, restSpareTime } from './spareTime';
+import { shell } from './state';
 
 afterEach(() => {
   vi.useRealTimers();
@@ -38,4 +39,15 @@ test('jobs take turns to their end, idle ones stop when the time is used up, and
   vi.advanceTimersByTime(1);
   gap(10);
   expect(done).toBe('Zc');
+});
+
+test('a frame that has been held up leaves work ahead to the next, which does it however slow it is', () => {
+  vi.useFakeTimers();
+  const worksAfter = (ms: number) => {
+    shell.last++;
+    noteFrameBegins();
+    vi.advanceTimersByTime(ms);
+    return mayWorkAhead('map');
+  };
+  expect([5, 60, 60, 60, 60, 5].map(worksAfter)).toEqual([true, false, true, false, true, true]);
 });

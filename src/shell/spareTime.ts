@@ -43,13 +43,31 @@ const frame = { stamp: -1, ms: 0, waits: null as Worker | null, first: null as W
 /** After so long, the others wait for the next frame, ms; and how soon that is looked for. */
 const ONE_IS_ENOUGH = 8;
 const NEXT_FRAME_MS = 5;
+/** A frame that has taken so long before its turn has been held up, as by a collection, and leaves it to the next, ms. */
+const HELD_UP_MS = 25;
+
+/** When the frame began, monotonic ms; and whether it has been held up, or the last one had. */
+const delay = { since: 0, now: false, before: false };
+
+export function noteFrameBegins(): void {
+  Object.assign(delay, { since: monoNow(), now: false, before: delay.now });
+}
+
+export const isFrameLate = (): boolean => monoNow() - delay.since > HELD_UP_MS;
+
+/** On a device that is always so slow, every second frame works. */
+function isHeldUp(): boolean {
+  delay.now ||= !delay.before && isFrameLate();
+  return delay.now;
+}
 
 /** Whether this one may work in this frame; if not, it comes first in the next. Tell `workedAhead` how long it took. */
 export function mayWorkAhead(worker: Worker): boolean {
   if (frame.stamp !== shell.last) {
     Object.assign(frame, { stamp: shell.last, ms: 0, waits: null, first: frame.waits });
   }
-  const may = frame.ms < ONE_IS_ENOUGH && (frame.first === null || frame.first === worker);
+  const mayBegin = worker === 'soon' || !isHeldUp();
+  const may = mayBegin && frame.ms < ONE_IS_ENOUGH && (frame.first === null || frame.first === worker);
   if (may) frame.first = null;
   else frame.waits ??= worker;
   return may;

@@ -1,15 +1,18 @@
 /**
- * A player's way through the game on a processor slowed four times, by the real clock. A figure is the worst frame in the
- * seconds after a place was opened, with all that the page's thread does until the next one. Where a phone's graphics
- * chip paints, this browser's own thread does, so that much of it is no script. The way has sound, as a player's has from
- * his first tap on.
+ * A player's way through the game on a processor slowed four times, by the real clock. What counts is the longest frame in
+ * the seconds after a place was opened, with all that the page's thread does until the next one. On a shared machine the
+ * slowing makes one frame in a thousand up to 40 ms longer, whatever it does; so the way is gone several times, and a figure is
+ * the median of its rounds. Where a phone's graphics chip paints, this browser's own thread does. The way has sound, as a
+ * player's has from his first tap on.
  */
 import { type Game, openGame, openServer } from '../../tests/bench';
 import { buildAsReleased } from '../../tests/bench/build';
-import type { Figure } from './figure';
+import type { TestServer } from '../../tests/bench/server';
+import { type Figure, median } from './figure';
 import { laps } from './threadClock';
 
 const SLOWED = 4;
+const ROUNDS = 3;
 
 /** Each place, what opens it, and the seconds spent there. */
 // biome-ignore format: a table
@@ -85,25 +88,20 @@ const STAMP_FRAMES = `{
  */
 const SEND_MESSAGES = `document.createElement('canvas').getContext('webgl')?.getExtension('WEBGL_lose_context')?.loseContext()`;
 
-async function worstFrame(game: Game, [place, open, seconds]: (typeof WAY)[number]): Promise<Figure> {
+/** The longest frame in the seconds after a place was opened, ms. */
+async function worstFrame(game: Game, [, open, seconds]: (typeof WAY)[number]): Promise<number> {
   await game.eval(SEND_MESSAGES);
   const { script, rest } = await laps(
     game,
     `(async () => { ${open}; await new Promise((resolve) => setTimeout(resolve, ${1000 * seconds})); })()`,
   );
-  const whole = script.map((ms, frame) => ms + (rest[frame + 1] ?? 0));
-  const worst = whole.indexOf(Math.max(...whole));
-  return {
-    name: place,
-    value: whole[worst],
-    unit: 'ms',
-    reference: `at most 100 (${Math.round(script[worst])} of it script; ${whole.filter((ms) => ms > 100).length} frames are longer)`,
-  };
+  return Math.max(...script.map((ms, frame) => ms + (rest[frame + 1] ?? 0)));
 }
 
-export async function measure(): Promise<Figure[]> {
+/** Goes the way in a page of its own, and answers with each place's longest frame. */
+async function playRound(server: TestServer): Promise<number[]> {
   const game = await openGame({
-    server: await openServer({ env: { GAME_DIR: await buildAsReleased(EXPOSED) } }),
+    server,
     maps: true,
     realTime: true,
     storage: { zq_money: 500_000 },
@@ -112,10 +110,21 @@ export async function measure(): Promise<Figure[]> {
   await game.page.waitForFunction("!document.getElementById('zq-load')", undefined, { timeout: 60_000 });
   const session = await game.page.context().newCDPSession(game.page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWED });
-  const figures: Figure[] = [];
-  for (const stop of placesAsked()) figures.push(await worstFrame(game, stop));
+  const worst: number[] = [];
+  for (const stop of placesAsked()) worst.push(await worstFrame(game, stop));
   const [failure] = game.errors;
   if (failure) throw new Error(failure);
   await game.close();
-  return figures;
+  return worst;
+}
+
+export async function measure(): Promise<Figure[]> {
+  const server = await openServer({ env: { GAME_DIR: await buildAsReleased(EXPOSED) } });
+  const rounds: number[][] = [];
+  while (rounds.length < ROUNDS) rounds.push(await playRound(server));
+  return placesAsked().map(([name], place) => {
+    const worst = rounds.map((round) => round[place]);
+    const each = worst.map((ms) => ms.toFixed(0)).join(', ');
+    return { name, value: median(worst), unit: 'ms', reference: `at most 100 (the rounds: ${each})` };
+  });
 }

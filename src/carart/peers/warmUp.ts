@@ -6,7 +6,7 @@ import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { LNS } from '../../drive/lanes';
 import { activeLevel, career, LS } from '../../drive/level';
-import { isFirstPicture, ML } from '../../drive/loading';
+import { hasJustOpened, ML } from '../../drive/loading';
 import { modeHas } from '../../drive/mode';
 import { MPL, MPR } from '../../drive/netRace';
 import { trfPos } from '../../drive/traffic';
@@ -161,7 +161,7 @@ export function isitTick(): void {
     lookAhead();
     return;
   }
-  if (ISIT.q.length === 0 || isFirstPicture() || (!ML.on && !mayWorkAhead('cars'))) return;
+  if (ISIT.q.length === 0 || hasJustOpened() || (!ML.on && !mayWorkAhead('cars'))) return;
   const start = monoNow();
   const worked = isitAdim();
   workedAhead(start);

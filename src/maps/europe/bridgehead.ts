@@ -16,7 +16,7 @@ import {
 } from '../routes/brushes';
 import type { Gate } from '../routes/routeMap';
 import { paintBoard, yazi } from '../routes/signs';
-import { glowing, lettered, standing } from '../routes/sprites';
+import { glowing, lettered, slowStanding } from '../routes/sprites';
 import { ink, stage } from '../routes/stage';
 
 const W = 190;
@@ -76,9 +76,10 @@ function euRhein(): void {
 }
 
 const TOWER = lettered(
-  standing('ankraj', [-W / 2 - 6, TOP, W / 2 + 6, 0], () => {
+  slowStanding('ankraj', [-W / 2 - 6, TOP, W / 2 + 6, 0], function* () {
     shell.ctx.translate(-W / 2, 0);
     paintAshlar();
+    yield;
     paintOpenings();
     euRhein();
   }),

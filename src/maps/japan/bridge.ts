@@ -21,7 +21,7 @@ import {
 import { leaves } from '../routes/plants';
 import type { Gate } from '../routes/routeMap';
 import { drawPosts, type Posts, STRIP_W, seritCiz } from '../routes/rows';
-import { glowing, panel, type Sprite, standing } from '../routes/sprites';
+import { glowing, panel, type Sprite, slowStanding, standing } from '../routes/sprites';
 import { ink, type Span, stage } from '../routes/stage';
 import { beacon, type Cable, cableY, drawBeacon, drawTowers, hangers, strokeCable } from '../routes/suspension';
 
@@ -95,7 +95,7 @@ function paintGrass(): void {
 }
 
 const anchorage = (key: string, kir: boolean): Sprite =>
-  standing(key, [-96, TOP, 96, 0], () => {
+  slowStanding(key, [-96, TOP, 96, 0], function* () {
     box(ink('#a9aeb2', '#353b43'), -90, TOP, 180, -TOP);
     varyStones([-68, -408, 136, 408], 34, 46, 0.05);
     every(46, -40 - 7 * 46, -39, (y) => recess(ink('#8e9499', '#2a2f36'), -68, y, 136, 3));
@@ -104,6 +104,7 @@ const anchorage = (key: string, kir: boolean): Sprite =>
       box(ink('#92989d', '#2c3138'), x, TOP, 22, -TOP);
       glaze(sheen(0.3), x, TOP, 1.2, -TOP);
     }
+    yield;
     glazeAcross(fading(0, 0.2), 30, TOP, 60, -TOP);
     glazeDown(fading(0, 0.28), -90, -44, 180, 44);
     grain('stone', 0.32);

@@ -5,7 +5,7 @@
 
 import { monoNow } from '../../core/clock';
 import { finish, type Job } from '../../core/job';
-import { isFirstPicture, ML } from '../../drive/loading';
+import { hasJustOpened, ML } from '../../drive/loading';
 import { curModule } from '../../drive/maps/current';
 import type { ModuleState } from '../../drive/maps/module';
 import { mlEl, mlMaxDur } from '../../loading/timing';
@@ -96,7 +96,7 @@ export class PictureStore {
     this.renewed = false;
     readView();
     forgetCovers();
-    if (!ML.on && !isFirstPicture() && this.queue.pending && mayWorkAhead('map')) {
+    if (!ML.on && !hasJustOpened() && this.queue.pending && mayWorkAhead('map')) {
       const start = monoNow();
       this.queue.work(this.settings.frameBudget);
       workedAhead(start);

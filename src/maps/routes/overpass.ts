@@ -1,11 +1,12 @@
 /** The road bridge ("üst geçit") that crosses over ours and hides the seam between two regions. */
 
+import type { Job } from '../../core/job';
 import { hash } from '../../render/hash';
 import { box, fillPath, line, polygon } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { every, fading, glaze, glazeDown, glow, grain, ledge, pole, rail, sheen, varyStones } from './brushes';
 import { paintBoard } from './signs';
-import { glowing, lettered, panel, type Sprite } from './sprites';
+import { glowing, lettered, type Sprite, slowPanel } from './sprites';
 import { ink, stage } from './stage';
 
 const UW = 340;
@@ -86,17 +87,20 @@ function paintSign({ board, border, lettering, face }: OverpassSign): void {
 
 /** `plant` may add to the embankment. */
 export function overpass(key: string, sign: OverpassSign, plant?: () => void): Sprite {
-  const paint = () => {
+  function* paint(): Job {
     paintUnderside();
+    yield;
     paintEmbankment();
     plant?.();
+    yield;
     paintColumn(10);
     paintColumn(300);
     paintDeck();
+    yield;
     paintSign(sign);
     if (stage.night) for (const x of LAMPS) box('#ffd690', x - 4, 102, 8, 3);
-  };
-  return lettered(panel(key, UW, UH, UW / 2, paint));
+  }
+  return lettered(slowPanel(key, UW, UH, UW / 2, paint));
 }
 
 /** The lamps under its deck, and the light on its sign. */

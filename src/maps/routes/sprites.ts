@@ -48,14 +48,18 @@ export function slowPanel(key: string, w: number, h: number, footX: number, pain
 export const panel = (key: string, w: number, h: number, footX: number, paint: () => void): Sprite =>
   slowPanel(key, w, h, footX, atOnce(paint));
 
-/** A sprite that is painted with its foot at the origin. */
-export function standing(key: string, [left, top, right, bottom]: Extent, paintFromFoot: () => void): Sprite {
-  const paint = atOnce(() => {
+/** A sprite that is painted with its foot at the origin, in steps. */
+export function slowStanding(key: string, [left, top, right, bottom]: Extent, paintFromFoot: () => Job): Sprite {
+  function* paint(): Job {
     shell.ctx.translate(-left, -top);
-    paintFromFoot();
-  });
+    yield* paintFromFoot();
+  }
   return { key, left, top, w: right - left, h: bottom - top, paint };
 }
+
+/** The same, painted at once. */
+export const standing = (key: string, extent: Extent, paint: () => void): Sprite =>
+  slowStanding(key, extent, atOnce(paint));
 
 export const glowing = (key: string, extent: Extent, paint: () => void): Sprite => ({
   ...standing(key, extent, paint),

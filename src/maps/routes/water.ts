@@ -1,6 +1,7 @@
 /** The water ("su") under a bridge, and the moon ("ay") in it. */
 
 import type { Rgb } from '../../core/color';
+import type { Job } from '../../core/job';
 import { clamp01, lerp } from '../../core/math';
 import { fovInvX } from '../../render/camera';
 import { gok2Rnd } from '../../render/hash';
@@ -45,13 +46,15 @@ export function waterColumn(colours: WaterColours): Sprite {
 }
 
 const RIPPLE_W = 640;
+const WAVELETS_IN_A_STEP = 250;
 
 /** A belt of wavelets `length` long, which lies from `top` above the horizon. */
 function ripples(top: number, h: number, length: number): Sprite {
-  const paint = atOnce(() => {
+  function* paint(): Job {
     const random = gok2Rnd(977 * top);
     const thickness = 0.22 + length / 40;
     for (let n = 0; n < (RIPPLE_W * h) / (2.4 * length); n++) {
+      if (n % WAVELETS_IN_A_STEP === WAVELETS_IN_A_STEP - 1) yield;
       const half = length * (0.3 + 0.7 * random());
       const x = half + (RIPPLE_W - 2 * half) * random();
       const y = thickness + (h - 3 * thickness) * random();
@@ -59,7 +62,7 @@ function ripples(top: number, h: number, length: number): Sprite {
       oval(ink('#f0f8ff', '#7f98c8'), x, y, half, thickness);
       oval('#08203a', x + 0.3 * half, y + 1.4 * thickness, half, thickness);
     }
-  });
+  }
   return { key: `su${top}`, left: 0, top: -top, w: RIPPLE_W, h, paint };
 }
 

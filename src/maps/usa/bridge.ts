@@ -22,7 +22,7 @@ import {
 import { railing } from '../routes/railing';
 import type { Gate } from '../routes/routeMap';
 import { drawPosts, litPosts, type Posts, seritCiz } from '../routes/rows';
-import { glowing, standing } from '../routes/sprites';
+import { glowing, slowStanding, standing } from '../routes/sprites';
 import { ink, type Span, stage } from '../routes/stage';
 import { beacon, type Cable, cableY, drawBeacon, drawTowers, hangers, strokeCable } from '../routes/suspension';
 
@@ -122,11 +122,12 @@ export function usKopruYol(B: Span): void {
 // biome-ignore format: a table
 const WINDOWS = [[-57, -60], [53, -60], [-2, -170]];
 
-const ANCHORAGE = standing('ankraj', [-101, TOP, 101, 0], () => {
+const ANCHORAGE = slowStanding('ankraj', [-101, TOP, 101, 0], function* () {
   box(ink('#cfc8b6', '#4a4844'), -95, TOP, 190, 400);
   varyStones([-95, TOP, 190, 360], 26, 30, 0.035, [1, 1]);
   for (let i = 0; i < 6; i++) recess(ink('#b3ad9c', '#3c3a37'), -71 + 26 * i, TOP - 4, 6, 368);
   glaze(sheen(0.4), -95, TOP, 2, 400);
+  yield;
   const cornice = ink('#ddd7c6', '#55524d');
   ledge(cornice, -101, -150, 202, 10, 16);
   ledge(cornice, -85, -190, 170, 8, 10);

@@ -6,6 +6,7 @@ import type { Job } from '../../core/job';
 import { clamp } from '../../core/math';
 import { LNS } from '../../drive/lanes';
 import { career, LS, levelOver } from '../../drive/level';
+import { hasJustOpened } from '../../drive/loading';
 import { drawSlot, modeHas } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { froCtxOk } from '../../drive/plainDrive';
@@ -15,6 +16,7 @@ import { onlyWatching } from '../../drive/watching';
 import { plate, standAt } from '../../shell/draw/shapes';
 import { drawingHidden, leftForLater } from '../../shell/keptPicture';
 import { ART_SCALE, HORIZON, OWN_X } from '../../shell/raceLayout';
+import { isFrameLate } from '../../shell/spareTime';
 import { shell } from '../../shell/state';
 import { car } from '../../vehicle/cars';
 import { S } from '../../vehicle/state';
@@ -102,15 +104,17 @@ function drawHiddenEntries(): void {
   nextHidden = 0;
 }
 
-/** The cars that have been drawn on the road; and after so long, a frame leaves other new ones to the next, ms. */
+/** The cars that have been drawn on the road. After so long, a frame leaves other new ones to the next, ms. */
 const seen = new WeakSet<CarEntry>([ownEntry]);
-const NEW_CARS_MS = 8;
+const NEW_CARS_MS = 4;
 
 function drawSeenEntries(): void {
+  // A race's first steps can bring cars, and take long themselves.
+  const late = hasJustOpened() && isFrameLate();
   let spent = 0;
   for (const entry of RCARS) {
     const known = seen.has(entry);
-    if (!known && spent > NEW_CARS_MS) continue;
+    if (!known && (late || spent > NEW_CARS_MS)) continue;
     const began = monoNow();
     drawEntry(entry);
     if (known) continue;
