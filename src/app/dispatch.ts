@@ -14,7 +14,7 @@ import { updNagFetch } from '../online/updates/manifest';
 import { GAME_VC } from '../rules/build';
 import { BUILD_TAG, GAME_VER } from '../shell/build';
 import { resetContext } from '../shell/canvas';
-import { font } from '../shell/fonts';
+import { font, setFont } from '../shell/fonts';
 import { drawHidden } from '../shell/keptPicture';
 import { type ScreenName, shell } from '../shell/state';
 import { S } from '../vehicle/state';
@@ -28,7 +28,7 @@ const ERROR_SHOWN_SECONDS = 8;
 function drawVersionStamp(): void {
   const { ctx, DH } = shell;
   const stamp = `${BUILD_TAG}  v${GAME_VER} vc${GAME_VC} · apk ${apkVc() || '?'} · Server Time: ${serverTimeTr()}`;
-  ctx.font = font(9);
+  setFont(ctx, font(9));
   ctx.textAlign = 'left';
   ctx.textBaseline = 'alphabetic';
   ctx.fillStyle = '#39465c';

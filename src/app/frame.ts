@@ -138,7 +138,6 @@ function frameBody(now: number, dt: number): void {
   const probing = probeTick();
   mlPreload();
   mlTick();
-  guard(isitTick);
   guard(pcdTick);
   if (shell.SCREEN !== 'game') {
     if (PLOG.n) plogFlushIdle();
@@ -150,7 +149,10 @@ function frameBody(now: number, dt: number): void {
   if (shell.SCREEN === 'game') {
     if (closeShell()) loseRacePicture();
     raceFrame(dt);
+    // Last: only now does it show whether the frame has time for the cars that are to come.
+    guard(isitTick);
   } else {
+    guard(isitTick);
     // The last picture stays, with what lies over it.
     if (!isOpening() && menuLiteAtla(now)) return;
     drawShell(probing);

@@ -56,7 +56,7 @@ function stepRace(dt: number): void {
 }
 
 /** What the race may spend on its new pictures in a frame behind the loading screen, ms. */
-const PAINTING_MS = 25;
+const PAINTING_MS = 10;
 const drawFrame = () => kuIzDraw(draw);
 
 function drawRace(): void {

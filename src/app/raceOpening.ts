@@ -17,7 +17,7 @@ import { drawPartsHidden } from '../shell/keptPicture';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 
-const STEP_MS = 22;
+const STEP_MS = 10;
 /** The race is on show so long after its start in any case, s. The green light comes at 4. */
 const LONGEST = 3;
 

@@ -161,8 +161,13 @@ const collectRacers = (): boolean =>
   MDRAG.some((car, j) => {
     const cv = collect(racerUid(j), car);
     if (!cv) return false;
-    MDRAG_TH[j] = { cv, hoodImg: false, cached: false };
-    packThumbnail(MDRAG_TH[j], cv);
+    const thumbnail = { cv, hoodImg: false, cached: false };
+    MDRAG_TH[j] = thumbnail;
+    // Encoding it takes as long as it took to make.
+    inSpareTime(() => {
+      packThumbnail(thumbnail, cv);
+      return false;
+    });
     return true;
   });
 

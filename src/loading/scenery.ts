@@ -7,7 +7,7 @@ import { shell } from '../shell/state';
 import { inSlices } from './slices';
 import { ML_TAVAN_S } from './timing';
 
-const SLICE_MS = 15;
+const SLICE_MS = 7;
 
 const bakeWorld = inSlices(bakeWeather, SLICE_MS);
 

@@ -36,13 +36,13 @@ export const ML_ISINMA_KARE = 12;
 export const UPLOAD_STEP = 3;
 /** The whole warm-up is given up so many seconds after `mlMaxDur`. */
 const OVERTIME = 2;
-const SLICE_MS = 15;
+const SLICE_MS = 7;
 /** What a drive may write that the game font lacks. The search for a font that has one can take a whole frame. */
 export const SYMBOLS = '⛽ ⚠ ⏱ ⚡ ⛓ ☰ ✦ ₂ 🏁 🪙 🚨 📸 📤 🔧 💥 💨 🏆 🔄 ⏮ ⏭ 📯 🎵 📏 🌧 💡 🚓 📻 ▲ → ✓'.split(' ');
 
 /** A slice of the composition is made for the frames of a screen in use; here there is time for more, but no longer than this, ms. */
 const SLICES_IN_A_FRAME = 3;
-const OWN_CAR_MS = 20;
+const OWN_CAR_MS = 10;
 
 function warmOwnCar(elapsed: number): boolean {
   if (elapsed >= mlMaxDur()) return true;

@@ -11,7 +11,7 @@ import { R } from '../shell/canvas';
 import { framed } from '../shell/draw/panels';
 import { box, fillPath, plate, strokePath } from '../shell/draw/shapes';
 import { label } from '../shell/draw/text';
-import { boldFont, font } from '../shell/fonts';
+import { boldFont, font, setFont } from '../shell/fonts';
 import { CTRL_Y } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { drawUstaMan } from './figure';
@@ -112,7 +112,7 @@ function layOutBubble(stand: Stand, away: number, clearOf: number): Rect {
   const room = Math.min(stand.room, toPass);
   const bubble = MENTOR.bubble ?? { x: 0, y: 0, w: 0, h: 0 };
   if (!MENTOR.lines || wrappedFor !== room) {
-    ctx.font = TEXT;
+    setFont(ctx, TEXT);
     wrappedFor = room;
     MENTOR.lines = ustaWrap(MENTOR.text, room - 2 * PADDING.x);
     bubble.w = 2 * PADDING.x + Math.max(TAB_W, ...MENTOR.lines.map((line) => ctx.measureText(line).width));

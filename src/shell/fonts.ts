@@ -24,6 +24,15 @@ function cached<K>(make: (key: K) => string): (key: K) => string {
 export const font = cached((size: number) => `${size}px ZQFont,monospace`);
 export const boldFont = cached((size: number) => `bold ${size}px ZQFont,monospace`);
 
+/** Without it, some desktops space letters by whole design units, which shows as soon as a text is scaled. */
+export const EVEN_LETTERS = 'geometricPrecision';
+
+/** Letters make a context dear to the browser, to have and to let go: most pictures have none, and never call this. */
+export function setFont(context: CanvasRenderingContext2D, face: string): void {
+  if (context.textRendering !== EVEN_LETTERS) context.textRendering = EVEN_LETTERS;
+  context.font = face;
+}
+
 const tabletFont = cached((text: string) =>
   text.replace(FONT_PX_RE, (_, size: string) => `${roundTo(Number(size) * TABLET_FONT_K, 2)}px`),
 );

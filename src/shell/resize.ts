@@ -2,12 +2,11 @@
 
 import { bridges, host } from '../host/bridges';
 import { computeDW, LANDSCAPE_HEIGHT, PORTRAIT, relayout } from './canvas';
-import { tabletOlcek } from './fonts';
+import { EVEN_LETTERS, tabletOlcek } from './fonts';
 import { dropGradients, FACE } from './gradients';
 import { KEPT } from './keptPicture';
 import { resDprCap, tvkDpr } from './pixelRatio';
 import { BOOT, shell } from './state';
-import { EVEN_LETTERS } from './surface';
 import { GFX_SMOOTH } from './tiers.data';
 
 const SMALLEST_WINDOW = { w: 240, h: 160 };

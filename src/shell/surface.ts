@@ -5,8 +5,6 @@ import { shell } from './state';
 
 /** Every off-screen canvas that the game has made and that may still be alive. */
 const CVS_ALL: WeakRef<HTMLCanvasElement>[] = [];
-/** Without it, some desktops space letters by whole design units, which shows as soon as a text is scaled. */
-export const EVEN_LETTERS = 'geometricPrecision';
 const BIG_PIXELS = 800 * 600;
 let pruneAt = 2048;
 
@@ -18,7 +16,6 @@ export function newSurface(w: number, h: number, options?: CanvasRenderingContex
   if (CVS_ALL.push(new WeakRef(canvas)) > pruneAt) pruneAt = 2048 + cvCensus().n;
   const context = canvas.getContext('2d', options);
   if (!context) throw new Error('no 2D context');
-  context.textRendering = EVEN_LETTERS;
   return context;
 }
 
@@ -30,7 +27,6 @@ export function reuseCanvas(canvas: HTMLCanvasElement, w: number, h: number): Ca
   else {
     canvas.width = Math.max(1, w);
     canvas.height = Math.max(1, h);
-    context.textRendering = EVEN_LETTERS;
   }
   return context;
 }

@@ -1,6 +1,6 @@
 import { roundRect } from './canvas';
 import { lig3Wrap } from './draw/textBlocks';
-import { boldFont } from './fonts';
+import { boldFont, setFont } from './fonts';
 import type { Window } from './screen';
 import { type ScreenName, shell } from './state';
 
@@ -56,7 +56,7 @@ export function gpgDrawNote(): void {
   const top = Math.min(usualTop, shell.DH - h - 2);
   ctx.save();
   ctx.globalAlpha = Math.min(1, TOAST.ttl * 2);
-  ctx.font = boldFont(TEXT_SIZE);
+  setFont(ctx, boldFont(TEXT_SIZE));
   let textWidth = 0;
   for (const line of lines) textWidth = Math.max(textWidth, ctx.measureText(line).width);
   roundRect(left + (room - textWidth - 28) / 2, top, textWidth + 28, h, 8);

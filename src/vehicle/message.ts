@@ -2,7 +2,7 @@ import { monoNow } from '../core/clock';
 import { hook } from '../core/hook';
 import { clamp01 } from '../core/math';
 import { plate, strokePath, tint } from '../shell/draw/shapes';
-import { boldFont } from '../shell/fonts';
+import { boldFont, setFont } from '../shell/fonts';
 import { ROAD_Y } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { gpgNote } from '../shell/toast';
@@ -39,7 +39,7 @@ export function drawMessage(top = ROAD_Y + BOX.top): void {
   const { ctx, DW } = shell;
   ctx.save();
   ctx.globalAlpha = Math.min(1, S.msgT / FADE_SECONDS);
-  ctx.font = boldFont(15);
+  setFont(ctx, boldFont(15));
   if (measured.text !== S.msg) {
     measured.text = S.msg;
     measured.since = monoNow();

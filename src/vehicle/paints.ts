@@ -1,7 +1,7 @@
 import { lerpCol } from '../core/color';
 import type { Point } from '../core/geometry';
 import { TAU } from '../core/math';
-import { boldFont } from '../shell/fonts';
+import { boldFont, setFont } from '../shell/fonts';
 import { gradG } from '../shell/gradients';
 import { shell } from '../shell/state';
 import { type Paint, TRF_CANLI } from './paints.data';
@@ -60,11 +60,11 @@ export function drawPaintSwatch(paint: Paint, x: number, y: number, r: number, f
     ctx.fill();
     const isLight = Number.parseInt(paint.c[1].slice(3, 5), 16) > 170;
     ctx.fillStyle = isLight ? '#1a1f27' : 'rgba(255,255,255,0.85)';
-    ctx.font = boldFont(Math.max(7, Math.floor(0.6 * r)));
+    setFont(ctx, boldFont(Math.max(7, Math.floor(0.6 * r))));
     ctx.fillText('M', 0.3 * r, 0.35 * r);
   } else if (paint.stock) {
     ctx.fillStyle = '#1a1f27';
-    ctx.font = boldFont(Math.max(7, Math.floor(0.55 * r)));
+    setFont(ctx, boldFont(Math.max(7, Math.floor(0.55 * r))));
     ctx.fillText('S', 0, 1);
   }
   ctx.restore();

@@ -7,7 +7,7 @@ import { i18n } from '../../i18n/state';
 import { _L } from '../../i18n/text';
 import { SYMBOLS } from '../../loading/warmUp';
 import { breakLines, letterSpace } from '../../shell/draw/lineBreaks';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont, font, setFont } from '../../shell/fonts';
 import { FACE } from '../../shell/gradients';
 import { inSpareTime } from '../../shell/spareTime';
 import { ACILIS_YUK, BOOT, FONT_RDY } from '../../shell/state';
@@ -36,7 +36,7 @@ function* measureSamples(): Job {
   const { bold, plain, button } = SIZES;
   const apart = letterSpace(1.5);
   const surface = newSurface(1, 1);
-  surface.font = boldFont(15);
+  setFont(surface, boldFont(15));
   for (const symbol of SYMBOLS) {
     surface.measureText(symbol);
     yield;
@@ -48,7 +48,7 @@ function* measureSamples(): Job {
   ];
   for (const sample of SAMPLES) {
     for (const [face, spacing] of faces) {
-      surface.font = face;
+      setFont(surface, face);
       surface.letterSpacing = spacing;
       surface.measureText(sample());
       yield;

@@ -2,6 +2,7 @@ import { cache } from '../../shell/cache';
 import { drawable } from '../../shell/decoded';
 import { withStops } from '../../shell/draw/shapes';
 import { imgOk } from '../../shell/images';
+import { leftOut } from '../../shell/keptPicture';
 import { newSurface } from '../../shell/surface';
 import { kaliperPiksel } from '../pixels/caliperPaint';
 import { fillCircle, readableCopy, rework, type Surface, strokeCircle } from '../surfaces';
@@ -102,7 +103,7 @@ function kaliperKorCiz(g: Surface, disc: number, heat: number): void {
 
 /**
  * A baked canvas for a rim of about this radius, whose disc is `ratio` of that. While the caliper's picture is
- * missing, the whole is only the disc and the caliper alone is null.
+ * missing, the whole is only the disc and the caliper alone is null. So is all that a hidden drawing has no time for.
  */
 export function kaliperCv(
   radius: number,
@@ -122,6 +123,7 @@ export function kaliperCv(
   const key = (((rim * 128 + Math.round(100 * ratio)) * 16 + variant) * 8 + kind) * 2 + (low ? 1 : 0);
   const known = baked.get(key);
   if (known) return known;
+  if (leftOut()) return null;
 
   const side = Math.max(8, Math.ceil(2 * rim * (low ? LOW_RESOLUTION : 1)));
   const g = newSurface(side, side);

@@ -1,5 +1,6 @@
 import { guard } from '../../core/guard';
 import { clamp01 } from '../../core/math';
+import { leftOut } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import type { Car } from '../../vehicle/cars';
 import { S, vehicle } from '../../vehicle/state';
@@ -19,6 +20,7 @@ const HEAT = { from: 100, span: 160 };
 /** A rim's copy with holes ("delik") between the spokes; null for a rim that has none. Tried once for each rim. */
 export function kaliperDelik(rim: Disc, tyre: number): HoledRim | null {
   if (rim.kd === undefined) {
+    if (leftOut()) return null;
     rim.kd = guard(punch, rim, tyre) ?? null;
     if (rim.kd) kaliperBayt(rim);
   }

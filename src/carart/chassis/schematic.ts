@@ -3,7 +3,7 @@ import { middleOf } from '../../core/geometry';
 import { clamp, clamp01 } from '../../core/math';
 import { _L, _T } from '../../i18n/text';
 import { cache } from '../../shell/cache';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont, font, setFont } from '../../shell/fonts';
 import { FONT_RDY } from '../../shell/state';
 import { newSurface } from '../../shell/surface';
 import { fillCircle, type Surface, strokeCircle } from '../surfaces';
@@ -63,7 +63,7 @@ function box(g: Surface, { x, y, w, h }: Rect, fill: string, outline = OUTLINE, 
 }
 
 function text(g: Surface, words: string, x: number, y: number, face: string, colour: string): void {
-  g.font = face;
+  setFont(g, face);
   g.fillStyle = colour;
   g.fillText(words, x, y);
 }

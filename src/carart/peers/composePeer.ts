@@ -53,7 +53,7 @@ export function composePeerCar(
 }
 
 /** A whole composition would hold a loading screen up for a tenth of a second, and a slow device for half of one. */
-const SLICE_MS = 15;
+const SLICE_MS = 7;
 
 /** Whether the pictures that composing a car draws have been decoded; asking has it done. Ask until it is composed. */
 export function decodedFor(uid: string, car: string, cfg: string): boolean {

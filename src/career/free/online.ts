@@ -17,7 +17,7 @@ import { distF } from '../../i18n/units';
 import { FRO5_TX, mp5Out, mp5San } from '../../render/cars/peerFields';
 import { JMP } from '../../render/fx/state';
 import { roundRect } from '../../shell/canvas';
-import { boldFont } from '../../shell/fonts';
+import { boldFont, setFont } from '../../shell/fonts';
 import { UIM } from '../../shell/margins';
 import { shell } from '../../shell/state';
 import { lsGet, lsSet } from '../../shell/storage';
@@ -184,7 +184,7 @@ export function froHud(): void {
   const { ctx, DW } = shell;
   const friends = Object.entries(FRO.peers);
   ctx.save();
-  ctx.font = boldFont(11);
+  setFont(ctx, boldFont(11));
   ctx.textAlign = 'center';
   ctx.textBaseline = 'middle';
   const status = `🌐 ${_L('ÇEVRİMİÇİ')} · ${friends.length + 1}`;

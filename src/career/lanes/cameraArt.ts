@@ -8,7 +8,7 @@ import { careerHazard } from '../../drive/signals';
 import { TONE } from '../../drive/tone';
 import { spdU } from '../../i18n/units';
 import { keptPanel } from '../../render/hud/materials';
-import { boldFont } from '../../shell/fonts';
+import { boldFont, setFont } from '../../shell/fonts';
 import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
@@ -80,7 +80,7 @@ export function drawRadarHud(): void {
   ctx.translate(-x, -y);
 
   ctx.textBaseline = 'middle';
-  ctx.font = boldFont(12);
+  setFont(ctx, boldFont(12));
   write(ctx, `📸 ${bar.lim} ${spdU()}`, TONE.info, 'left', left, y + 10);
   write(ctx, `${bar.cur} ${spdU()}`, state, 'right', right, y + 10);
   if (near.inZ) fillDisc(ctx, lit ? OVER : DOT_OFF, x + PANEL_W / 2 + 8, y + 10, 4);
@@ -89,7 +89,7 @@ export function drawRadarHud(): void {
   const progress = near.inZ ? state : near.rem < 120 ? TONE.warn : TONE.info;
   fillBox(ctx, '#2a3344', left, y + 38, BAR_W - 52, 5);
   fillBox(ctx, progress, left, y + 38, (BAR_W - 52) * near.f, 5);
-  ctx.font = boldFont(10);
+  setFont(ctx, boldFont(10));
   write(ctx, `${near.inZ ? '📸 ' : ''}${Math.round(near.rem)} m`, progress, 'right', right, y + 41);
   ctx.restore();
 }

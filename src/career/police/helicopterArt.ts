@@ -1,7 +1,7 @@
 /** The police helicopter's sprites. The body is 180 × 80 with its centre at (100, 40), and faces right. */
 import { TAU } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { boldFont } from '../../shell/fonts';
+import { boldFont, setFont } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
 
 type Ctx = CanvasRenderingContext2D;
@@ -68,7 +68,7 @@ export function paintHeliStatic(c: Ctx, night: boolean): void {
   stroke(windows, colours.outline, 1.5);
   stroke(new Path2D(PANELS_PATH), colours.outline, 1);
   fill(fittings, colours.metal);
-  c.font = boldFont(8);
+  setFont(c, boldFont(8));
   c.textAlign = 'center';
   c.textBaseline = 'middle';
   c.fillStyle = colours.navy;

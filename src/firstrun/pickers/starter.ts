@@ -24,7 +24,7 @@ import { zqrOf } from '../../rules/rating';
 import { R } from '../../shell/canvas';
 import { box, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont, font, setFont } from '../../shell/fonts';
 import { imgFailed } from '../../shell/images';
 import type { Screen } from '../../shell/screen';
 import { shell } from '../../shell/state';
@@ -145,7 +145,7 @@ function drawHero(car: string, card: Rect, index: number): void {
 }
 
 function drawDescription(car: string, card: Rect): void {
-  shell.ctx.font = font(13);
+  setFont(shell.ctx, font(13));
   const lines = ustaWrap(_L(CARSHOP_DESC[car] ?? ''), card.w - 40);
   for (const [index, text] of lines.entries()) {
     cardLine(card, text, card.h - 66 + 17 * (index - (lines.length - 1) / 2), font(13), PALE);

@@ -12,7 +12,7 @@ import { _L } from '../../i18n/text';
 import { framed } from '../../shell/draw/panels';
 import { arc, box, disc, line, standAt } from '../../shell/draw/shapes';
 import { asKisa, label, widthOf } from '../../shell/draw/text';
-import { boldFont } from '../../shell/fonts';
+import { boldFont, setFont } from '../../shell/fonts';
 import { shownPicture } from '../../shell/shownPicture';
 import { shell } from '../../shell/state';
 import { uiSpr } from '../../shell/uiSprites';
@@ -46,7 +46,8 @@ function ligSeritText(text: string, x: number, y: number, look: TextLook, glow =
   const { ctx } = shell;
   const { face, size, colour = LIGS.textColor, alpha = 1, align = 'left' } = look;
   ctx.save();
-  Object.assign(ctx, { font: face, textAlign: align, textBaseline: 'middle', lineJoin: 'round', globalAlpha: alpha });
+  setFont(ctx, face);
+  Object.assign(ctx, { textAlign: align, textBaseline: 'middle', lineJoin: 'round', globalAlpha: alpha });
   if (glow > 0) {
     ctx.strokeStyle = `rgba(255,255,255,${0.55 * glow})`;
     ctx.lineWidth = 0.5 * size * glow + 1;

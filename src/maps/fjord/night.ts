@@ -29,7 +29,7 @@ const GLINT_ALPHA = { L1: 0.6, L2: 0.45 };
 /** The picture of the windows also shows the walls that they light, which a halo at full strength would burn out. */
 const WINDOW_HALO = 0.24;
 /** Pixel work on a wide picture goes by slices, whatever the graphics chip could hold. */
-const IN_SLICES = { above: () => 0, columns: 1024, before: 8, after: 8 };
+const IN_SLICES = { above: () => 0, columns: 512, before: 8, after: 8 };
 /** Blurring takes longer still, and reaches further beyond a slice. */
 const IN_NARROW_SLICES = { above: () => 0, columns: 128, before: 16, after: 16 };
 

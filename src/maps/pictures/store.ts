@@ -26,7 +26,7 @@ const OVERTIME = 2;
  * Behind that screen there is time for more: what is left over would be felt in the drive. Each unit also leaves painting
  * to the frame's end, where no clock sees it; so on a slow device it is but a few.
  */
-const LOADING_BUDGET = { units: 60, unitsIfSlow: 3, ms: 15 };
+const LOADING_BUDGET = { units: 60, unitsIfSlow: 3, ms: 10 };
 const SLOW_FRAME = 1 / 25;
 
 export interface StoreSettings extends FileSettings {

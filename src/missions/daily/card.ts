@@ -5,7 +5,7 @@ import { own } from '../../core/json';
 import { framed, slab } from '../../shell/draw/panels';
 import { strokePath, tint } from '../../shell/draw/shapes';
 import { fittedFont, label, widthOf } from '../../shell/draw/text';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont, font, setFont } from '../../shell/fonts';
 import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { gorevWrap } from './text';
@@ -70,7 +70,7 @@ function gkMetin(text: string, x: number, y: number, colour: string): void {
 
 function centred(text: string, y: number, face: string, colour: string, shift = 0): void {
   const { ctx } = shell;
-  ctx.font = face;
+  setFont(ctx, face);
   ctx.textAlign = 'center';
   ctx.textBaseline = 'alphabetic';
   gkMetin(text, shell.DW / 2 + shift, y, colour);

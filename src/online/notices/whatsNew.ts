@@ -12,7 +12,7 @@ import { GAME_VC } from '../../rules/build';
 import { GAME_VER } from '../../shell/build';
 import { framed, slab, veil } from '../../shell/draw/panels';
 import { label } from '../../shell/draw/text';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont, font, setFont } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { always, type Window } from '../../shell/screen';
 import { ACILIS_YUK, shell } from '../../shell/state';
@@ -85,7 +85,7 @@ function linesOf({ ver, d, title, items, outro }: Release, width: number): Line[
 function open(list: readonly Release[], full: boolean): void {
   Object.assign(WNEW, { on: true, scroll: 0, t: 0, full });
   wnewLines = measured(() => {
-    shell.ctx.font = boldFont(13);
+    setFont(shell.ctx, boldFont(13));
     return list.flatMap((release) => linesOf(release, wnewRects().body.w));
   });
 }

@@ -7,7 +7,7 @@ import { ustaWrap } from '../../mentor/wrap';
 import { CONTACT_MAIL } from '../../shell/build';
 import { fading, framed, rule, veil } from '../../shell/draw/panels';
 import { write, writeCentred, writeFitted } from '../../shell/draw/text';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont, font, setFont } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
 import { always, taking, type Window } from '../../shell/screen';
 import { pointerMap, shell } from '../../shell/state';
@@ -77,7 +77,7 @@ function bodyLines(width: number): typeof wrapped.silSat {
   wrapped.silSatK = key;
   wrapped.silSat = BODY_TEXT.flatMap(({ text, tail = '', colour = PROFILE_PALE, bold }) => {
     const face = bold ? boldFont(12) : font(12);
-    shell.ctx.font = face;
+    setFont(shell.ctx, face);
     return (text ? ustaWrap(_L(text) + tail, width - 10) : ['']).map((line) => ({ text: line, face, colour }));
   });
   return wrapped.silSat;

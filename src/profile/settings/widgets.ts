@@ -7,7 +7,7 @@ import { lerp } from '../../core/math';
 import { ustaWrap } from '../../mentor/wrap';
 import { fading, framed, framedDisc, rule } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont, font, setFont } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { setNeon, setSegRects } from '../../shell/widgets/neonButton';
@@ -26,7 +26,7 @@ function linesOf(hint: string, room: number): string[] {
   const key = `${room}|${width}|${hint}`;
   let lines = hintLines.get(key);
   if (!lines) {
-    shell.ctx.font = font(HINT_SIZE);
+    setFont(shell.ctx, font(HINT_SIZE));
     const [first, ...rest] = ustaWrap(hint, room);
     lines = rest.length > 0 ? [first, rest.join(' ')] : [hint];
     hintLines.set(key, lines);

@@ -4,7 +4,7 @@ import { isOneOf } from '../../core/json';
 import { _L, _T } from '../../i18n/text';
 import { roundRect } from '../../shell/canvas';
 import { fillPath, strokePath } from '../../shell/draw/shapes';
-import { boldFont } from '../../shell/fonts';
+import { boldFont, setFont } from '../../shell/fonts';
 import type { GuideMode } from '../../shell/state';
 import { PEDG, shell } from '../../shell/state';
 import { lsGet, lsRemove, lsSet } from '../../shell/storage';
@@ -122,7 +122,7 @@ function drawNotice(text: string, x: number, width: number, radius: number, text
   ctx.lineWidth = 2;
   ctx.stroke();
   ctx.fillStyle = '#ffe1e1';
-  ctx.font = boldFont(10);
+  setFont(ctx, boldFont(10));
   ctx.textAlign = 'center';
   ctx.textBaseline = 'middle';
   ctx.fillText(text, x + width / 2, PED_Y - 17, textWidth);

@@ -92,7 +92,7 @@ function drawEntry(entry: CarEntry): void {
 }
 
 /** Behind the loading screen each car's first drawing bakes its lamps and wheels: so long a frame, from the one that is next, ms. */
-const HIDDEN_CARS_MS = 25;
+const HIDDEN_CARS_MS = 10;
 let nextHidden = 0;
 
 function drawHiddenEntries(): void {

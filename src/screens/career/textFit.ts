@@ -3,7 +3,7 @@
 import { i18n } from '../../i18n/state';
 import { breakLines, lettersOf } from '../../shell/draw/lineBreaks';
 import { label } from '../../shell/draw/text';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont, font, setFont } from '../../shell/fonts';
 import { FONT_RDY, shell } from '../../shell/state';
 
 const MOST_KNOWN = 700;
@@ -42,8 +42,8 @@ export function karFit(text: string, px: number, bold: boolean, maxW: number, mi
   const known = KAR_FIT.lines.get(key);
   if (known) return known;
   let size = px;
-  shell.ctx.font = karFont(size, bold);
-  while (size > minPx && !fits(text, maxW)) shell.ctx.font = karFont(--size, bold);
+  setFont(shell.ctx, karFont(size, bold));
+  while (size > minPx && !fits(text, maxW)) setFont(shell.ctx, karFont(--size, bold));
   return remember(KAR_FIT.lines, key, { t: fits(text, maxW) ? text : cutShort(text, maxW), px: size });
 }
 
@@ -60,7 +60,7 @@ export function karWrap(text: string, px: number, bold: boolean, maxW: number, m
   const known = KAR_FIT.blocks.get(key);
   if (known) return known;
   for (let size = px; ; size--) {
-    shell.ctx.font = karFont(size, bold);
+    setFont(shell.ctx, karFont(size, bold));
     const ls = karSar(text, maxW, maxL, size <= minPx);
     if (ls) return remember(KAR_FIT.blocks, key, { ls, px: size });
   }
@@ -86,6 +86,6 @@ export function fittedLine(text: string, x: number, y: number, setting: Setting)
 /** The width of a bold line once it is fitted. For pictures that are baked: it measures every time. */
 export function fittedWidth(text: string, { px, min, room }: Pick<Setting, 'px' | 'min' | 'room'>): number {
   const fitted = karFit(text, px, true, room, min);
-  shell.ctx.font = boldFont(fitted.px);
+  setFont(shell.ctx, boldFont(fitted.px));
   return shell.ctx.measureText(fitted.t).width;
 }

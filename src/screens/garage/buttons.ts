@@ -6,7 +6,7 @@ import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { fading, framed } from '../../shell/draw/panels';
 import { fittedFont, widthOf, write } from '../../shell/draw/text';
-import { boldFont } from '../../shell/fonts';
+import { boldFont, setFont } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { actionPlate } from '../../shell/widgets/buttons';
@@ -69,7 +69,7 @@ export function ygPairHalf(r: Rect, first: string, second: string, fg: string, b
   const { ctx } = shell;
   const room = r.w - 10;
   const line = (text: string, dy: number, size: number, floor: number, colour: string): void => {
-    ctx.font = fittedFont(text, room, size, floor);
+    setFont(ctx, fittedFont(text, room, size, floor));
     ctx.fillStyle = colour;
     ctx.fillText(text, r.x + r.w / 2, r.y + r.h / 2 + dy, room);
   };

@@ -5,7 +5,7 @@ import { mod, TAU } from '../../core/math';
 import { lig2ServerNow, ligSeritClock } from '../../league/clock';
 import { box, line, plate, strokePath } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
-import { boldFont } from '../../shell/fonts';
+import { boldFont, setFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { MENU_COUNTDOWN } from './layout';
 
@@ -39,7 +39,7 @@ export function ligSayacCiz(): void {
   const seconds = leagueSecondsLeft(lig2ServerNow() ?? wallNow());
   if (seconds === null) return;
   if (seconds !== shown.seconds) {
-    shell.ctx.font = boldFont(13);
+    setFont(shell.ctx, boldFont(13));
     shown.seconds = seconds;
     shown.text = ligSeritClock(seconds);
     shown.width = WATCH_W + GAP + shell.ctx.measureText(shown.text).width;

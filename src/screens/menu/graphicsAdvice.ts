@@ -10,7 +10,7 @@ import { ZYO } from '../../graphics/slowness';
 import { _L, _T } from '../../i18n/text';
 import { roundRect } from '../../shell/canvas';
 import { veil } from '../../shell/draw/panels';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont, font, setFont } from '../../shell/fonts';
 import { navPush } from '../../shell/navigation';
 import { GFXW, shell } from '../../shell/state';
 import { lsGet, lsSet } from '../../shell/storage';
@@ -109,7 +109,7 @@ export function drawGfxWarn(): void {
   const advice = ZYO.on ? LOW_TIER_OFFER : SUGGESTION;
   const { box, ayar, tamam } = gfxwRects();
   const write = (text: string, y: number, face: string, color: string) => {
-    ctx.font = face;
+    setFont(ctx, face);
     ctx.fillStyle = color;
     ctx.fillText(_L(text), DW / 2, box.y + y, box.w - 28);
   };

@@ -3,7 +3,7 @@
 import { _L } from '../../i18n/text';
 import { MAKER_NAME, PRODUCT_NAME } from '../../shell/build';
 import { box, polygon, withStops } from '../../shell/draw/shapes';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont, font, setFont } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 
@@ -46,7 +46,7 @@ const CHROME = [
 ] as const;
 
 function measured(text: string, face: string): number {
-  shell.ctx.font = face;
+  setFont(shell.ctx, face);
   return shell.ctx.measureText(text).width;
 }
 
@@ -63,7 +63,7 @@ function drawStrip(w: number, { s0, s1, h, cut, hl }: StripStyle): void {
 
 function drawChrome(title: string, size: number): void {
   const { ctx } = shell;
-  ctx.font = boldFont(size);
+  setFont(ctx, boldFont(size));
   ctx.lineJoin = 'round';
   ctx.save();
   Object.assign(ctx, { shadowColor: 'rgba(0,0,0,0.9)', shadowBlur: 12, shadowOffsetY: 4 });
@@ -97,7 +97,7 @@ function drawMakerLine(w: number, { sTxt, ts, h }: StripStyle): void {
   ctx.transform(squeeze, 0, 0, 1, X, STRIP_TOP + h / 2 + 0.36 * ts);
   ctx.fillStyle = sTxt;
   ctx.fillText(slogan, makerWidth, 0);
-  ctx.font = boldFont(ts);
+  setFont(ctx, boldFont(ts));
   ctx.fillText(maker, 0, 0);
 }
 

@@ -1,7 +1,7 @@
 /** Texts on `shell.ctx`: measured, fitted and written. They leave their font, colour and alignment set. */
 import type { Rect } from '../../core/geometry';
 import { cache } from '../cache';
-import { boldFont } from '../fonts';
+import { boldFont, setFont } from '../fonts';
 import { drawingHidden, leftOut } from '../keptPicture';
 import { FONT_RDY, shell } from '../state';
 import { setEllipW } from './ellipsis';
@@ -41,7 +41,7 @@ export function widthOf(text: string, face: string): number {
   let width = known.get(text);
   if (width === undefined) {
     if (isLate(text, face)) return 1;
-    shell.ctx.font = face;
+    setFont(shell.ctx, face);
     width = shell.ctx.measureText(text).width;
     known.set(text, width);
   }
@@ -111,7 +111,7 @@ export function asKisa(text: string, room: number, face: string): string {
   let short = shortened.get(key);
   if (short === undefined) {
     if (shortened.size > MOST_SHORTENED) shortened.clear();
-    shell.ctx.font = face;
+    setFont(shell.ctx, face);
     short = setEllipW(text, room);
     shortened.set(key, short);
   }
@@ -149,7 +149,7 @@ function writerOn(baseline: CanvasTextBaseline) {
   ): void => {
     if (isLate(text, face)) return;
     const { ctx } = shell;
-    ctx.font = face;
+    setFont(ctx, face);
     ctx.fillStyle = colour;
     ctx.textAlign = align;
     ctx.textBaseline = baseline;

@@ -3,7 +3,7 @@
 import type { Rect } from '../../core/geometry';
 import { cache } from '../cache';
 import { roundRect } from '../canvas';
-import { boldFont, font } from '../fonts';
+import { boldFont, font, setFont } from '../fonts';
 import { INK } from '../palette';
 import { shell } from '../state';
 import { breakLines } from './lineBreaks';
@@ -36,7 +36,7 @@ export function lig3Wrap(text: string, width: number, size: number, face = font)
   let lines = wrapped.get(key);
   if (!lines) {
     const fits = (line: string) => shell.ctx.measureText(line).width <= width;
-    shell.ctx.font = face(size);
+    setFont(shell.ctx, face(size));
     lines = text.split(/\r\n|\r|\n/).flatMap((paragraph) => breakLines(paragraph, fits));
     wrapped.set(key, lines);
   }

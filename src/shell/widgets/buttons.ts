@@ -6,7 +6,7 @@ import { letterSpace } from '../draw/lineBreaks';
 import { fading, framed } from '../draw/panels';
 import { box } from '../draw/shapes';
 import { fittedFont, write } from '../draw/text';
-import { boldFont } from '../fonts';
+import { boldFont, setFont } from '../fonts';
 import { gradG } from '../gradients';
 import { INK } from '../palette';
 import { shell } from '../state';
@@ -31,7 +31,7 @@ export function btnScan(r: Rect, radius: number, alpha: number): void {
 function setLabelStyle(color: string, size: number): void {
   const { ctx } = shell;
   ctx.fillStyle = color;
-  ctx.font = boldFont(size);
+  setFont(ctx, boldFont(size));
   ctx.textAlign = 'center';
   ctx.textBaseline = 'middle';
 }
@@ -76,7 +76,7 @@ export function menuButtonRaw(r: Rect | null, label: string, color: string, size
   setLabelStyle(color, size);
   ctx.letterSpacing = letterSpace(1.5);
   if (tooWide()) ctx.letterSpacing = '0px';
-  for (let fitted = size; fitted > SMALLEST_LABEL && tooWide(); ) ctx.font = boldFont(--fitted);
+  for (let fitted = size; fitted > SMALLEST_LABEL && tooWide(); ) setFont(ctx, boldFont(--fitted));
   ctx.shadowBlur = 9;
   ctx.fillText(text, r.x + r.w / 2, r.y + r.h / 2 + 0.5);
   ctx.shadowBlur = 0;

@@ -7,7 +7,7 @@ import { roundRect } from '../canvas';
 import { letterSpace } from '../draw/lineBreaks';
 import { fillPath, plate, strokePath, withStops } from '../draw/shapes';
 import { label } from '../draw/text';
-import { boldFont, font } from '../fonts';
+import { boldFont, font, setFont } from '../fonts';
 import { shell } from '../state';
 import { uiSpr } from '../uiSprites';
 import { btnScan } from './buttons';
@@ -43,7 +43,7 @@ function drawIcon(icon: Icon, x: number, y: number, colour: string): void {
   ctx.shadowBlur = 12;
   if (typeof icon === 'string') label(icon, x, y, font(ICON_SIZE), colour, 'left');
   else if (hasLoaded(icon)) {
-    ctx.font = font(ICON_SIZE);
+    setFont(ctx, font(ICON_SIZE));
     const emoji = ctx.measureText('🌐');
     const h = emoji.actualBoundingBoxAscent + emoji.actualBoundingBoxDescent || ICON_SIZE;
     const w = (h * icon.naturalWidth) / icon.naturalHeight;
@@ -55,10 +55,10 @@ function drawTitle(text: string, r: Rect, y: number, badgeRoom: number): void {
   const { ctx } = shell;
   const tooWide = () => ctx.measureText(text).width > r.w - TITLE.x - badgeRoom;
   let size = TITLE.size;
-  ctx.font = boldFont(size);
+  setFont(ctx, boldFont(size));
   ctx.letterSpacing = letterSpace(2);
   if (tooWide()) ctx.letterSpacing = '0px';
-  while (size > TITLE.smallest && tooWide()) ctx.font = boldFont(--size);
+  while (size > TITLE.smallest && tooWide()) setFont(ctx, boldFont(--size));
   ctx.shadowBlur = 8;
   label(text, r.x + TITLE.x, y, boldFont(size), '#f4f8ff', 'left');
 }

@@ -5,7 +5,7 @@ import type { Rect } from '../../core/geometry';
 import { upperCase } from '../../i18n/text';
 import { roundRect } from '../canvas';
 import { letterSpace } from '../draw/lineBreaks';
-import { boldFont } from '../fonts';
+import { boldFont, setFont } from '../fonts';
 import { shell } from '../state';
 import { uiSpr } from '../uiSprites';
 
@@ -27,12 +27,12 @@ export function setSegRects({ x, y, w, h }: Rect, count: number): Rect[] {
 /** Sets the font at which a label fits: it gives up its letter spacing first, then its size. */
 function fitLabel(label: string, room: number, size: number): void {
   const { ctx } = shell;
-  ctx.font = boldFont(size);
+  setFont(ctx, boldFont(size));
   ctx.letterSpacing = letterSpace(1.5);
   if (ctx.measureText(label).width <= room) return;
   ctx.letterSpacing = '0px';
   for (let smaller = size - 1; smaller >= SMALLEST_TEXT && ctx.measureText(label).width > room; smaller--) {
-    ctx.font = boldFont(smaller);
+    setFont(ctx, boldFont(smaller));
   }
 }
 

@@ -12,7 +12,7 @@ import { HP_REAL } from '../../rules/carTables';
 import { drawCovering } from '../../shell/draw/cover';
 import { framed, slab } from '../../shell/draw/panels';
 import { asKisa, fittedFont, widthOf, write, writeCentred, writeCut, writeFitted } from '../../shell/draw/text';
-import { boldFont, font } from '../../shell/fonts';
+import { boldFont, font, setFont } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
 import { stopsHere } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
@@ -75,7 +75,7 @@ function drawDescription(car: string, stage: Rect, panelLeft: number): void {
   const room = Math.max(120, panelLeft - x - 14);
   const titleFace = fittedFont(label, room, 24, 16);
   // A soft shadow alone would leave the name faint on the bright windows.
-  ctx.font = titleFace;
+  setFont(ctx, titleFace);
   ctx.textAlign = 'left';
   ctx.textBaseline = 'middle';
   ctx.lineJoin = 'round';

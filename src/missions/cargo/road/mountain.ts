@@ -5,7 +5,7 @@ import { _L } from '../../../i18n/text';
 import { GEAR_BOX, SPEEDO_BOX } from '../../../render/hud/speedometer';
 import { plate, strokePath } from '../../../shell/draw/shapes';
 import { write } from '../../../shell/draw/text';
-import { boldFont } from '../../../shell/fonts';
+import { boldFont, setFont } from '../../../shell/fonts';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { lsGet, lsSet } from '../../../shell/storage';
@@ -61,7 +61,7 @@ export function kuMzCiz(): void {
   const { x, y, h } = kuMzRect(1);
   const text = `${_L('ENGEL')} ${Math.round(kuKorSanal())} m`;
   const middle = x - (SIZE.step - SIZE.w) / 2;
-  ctx.font = boldFont(11);
+  setFont(ctx, boldFont(11));
   ctx.textAlign = 'center';
   ctx.lineWidth = 3;
   ctx.strokeStyle = 'rgba(6,9,14,0.9)';

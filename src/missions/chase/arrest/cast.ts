@@ -5,7 +5,7 @@ import { clamp, clamp01, lerp } from '../../../core/math';
 import { _L } from '../../../i18n/text';
 import { laneGroundY, laneOwnS } from '../../../render/lanes';
 import { line, standAt } from '../../../shell/draw/shapes';
-import { boldFont } from '../../../shell/fonts';
+import { boldFont, setFont } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { CAR_UNIT, car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
@@ -78,7 +78,7 @@ function drawShout({ x, y, scale }: Officer, share: number): void {
   const rise = 6 * Math.sin((Math.min(1, 4 * share) * Math.PI) / 2);
   const [text, middle, baseline] = [_L('DUR!'), x + 3 * scale, y - 37 * scale - rise];
   ctx.save();
-  ctx.font = boldFont(Math.round(8.5 * scale));
+  setFont(ctx, boldFont(Math.round(8.5 * scale)));
   ctx.textAlign = 'center';
   ctx.textBaseline = 'alphabetic';
   ctx.lineJoin = 'round';

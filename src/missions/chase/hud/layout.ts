@@ -3,6 +3,7 @@
 import type { Rect } from '../../../core/geometry';
 import { GEAR_BOX } from '../../../render/hud/speedometer';
 import { plate, strokePath, tint } from '../../../shell/draw/shapes';
+import { setFont } from '../../../shell/fonts';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 
@@ -60,7 +61,7 @@ export function outlined(
   edge = 3.5,
 ): void {
   const { ctx } = shell;
-  ctx.font = face;
+  setFont(ctx, face);
   ctx.textAlign = align;
   ctx.lineJoin = 'round';
   ctx.lineWidth = edge;

@@ -5,6 +5,7 @@ import { chain, filter, gain, player, release, runningNoise } from '../../../aud
 import { fetchRecording } from '../../../audio/recordings';
 import { audio } from '../../../audio/state';
 import { attempt, guard } from '../../../core/guard';
+import { hasJustOpened } from '../../../drive/loading';
 import { _T } from '../../../i18n/text';
 import { onRelease } from '../../../shell/cache';
 import { S } from '../../../vehicle/state';
@@ -21,8 +22,9 @@ export const MSN_VOICE = {
   lines: { tr: { pit: [_T('Şüpheli araç, sağa çek ve dur!')] } },
 };
 
-/** The recordings as they are decoded; null until a chase asks for them. */
+/** The recordings as they are decoded; null until a chase asks for them. Those after `fetched` are yet to be fetched. */
 let MSN_CLIPB: Map<string, AudioBuffer> | null = null;
+let fetched = 0;
 
 onRelease('lasting', () => {
   const held = MSN_CLIPB ? 1 : 0;
@@ -30,17 +32,24 @@ onRelease('lasting', () => {
   return held;
 });
 
+const CLIP_IDS = Object.keys(MSN_CLIPS);
+
+/** In each frame of a chase: fetches the next recording. To ask for twenty at once takes a slow device half a frame. */
 export function msnClipsInit(): void {
   const ac = audio.AC;
-  if (MSN_CLIPB || !ac) return;
-  const bank = new Map<string, AudioBuffer>();
-  MSN_CLIPB = bank;
-  for (const id of Object.keys(MSN_CLIPS)) fetchRecording(ac, clipFile(id), (recording) => bank.set(id, recording));
+  if (!ac || hasJustOpened()) return;
+  if (!MSN_CLIPB) {
+    MSN_CLIPB = new Map();
+    fetched = 0;
+  }
+  if (fetched === CLIP_IDS.length) return;
+  const bank = MSN_CLIPB;
+  const id = CLIP_IDS[fetched++];
+  fetchRecording(ac, clipFile(id), (recording) => bank.set(id, recording));
 }
 
 /** In seconds; null while the recording is missing. */
 export function msnClipLength(id: string): number | null {
-  msnClipsInit();
   return MSN_CLIPB?.get(id)?.duration ?? null;
 }
 

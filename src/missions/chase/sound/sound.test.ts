@@ -11,7 +11,7 @@ import '../start';
 import { freshChase, MSN } from '../state';
 import { msnAnnCancel, msnAnnStart, msnApproachTick, msnPmTick } from './calls';
 import { msnChatTick } from './chatter';
-import { msnClipLength } from './radio';
+import { msnClipLength, msnClipsInit } from './radio';
 import { clipFile, MSN_CLIPS } from './script.data';
 import { msnSirenStart, msnSirenStart2, msnSirenStop, msnSirenTick, msnSirToggle } from './siren';
 
@@ -30,6 +30,7 @@ function pass(seconds: number, near = false): void {
   for (let step = 0; step < Math.round(seconds / STEP); step++) {
     S.time += STEP;
     MSN.t += STEP;
+    msnClipsInit();
     msnApproachTick(STEP, near);
     msnPmTick(STEP);
     msnChatTick(STEP);
@@ -75,6 +76,7 @@ it('the megaphone cuts the chatter, calls again only after 1.5 s away, and yield
 });
 
 it('a line whose recording was released and does not come again is a hiss, which a cancel ends', () => {
+  pass(4 * STEP);
   expect(msnClipLength('a2')).toBe(1.5);
   files.come = false;
   releaseScopes('lasting');

@@ -3,7 +3,7 @@
 import { _L } from '../../../i18n/text';
 import { msnEv, thiefLives } from '../helpers';
 import { msnChatCancel } from '../sound/chatter';
-import { msnClipLength, msnClipsInit, msnRadioPlay } from '../sound/radio';
+import { msnClipLength, msnRadioPlay } from '../sound/radio';
 import { MSN } from '../state';
 import { MSN_CFG as C } from '../tuning';
 
@@ -18,7 +18,6 @@ export const spikeOffered = (): boolean => msnSpikePh() && C.spkOn && (MSN.spkAu
 
 export function msnSpikeAnnPlay(): void {
   msnChatCancel();
-  msnClipsInit();
   const dur = (msnClipLength(CLIP) ?? 2.6) + 0.6;
   const sub = _L('Spike kullanma yetkisi verildi!');
   MSN.pm = { t: 0, dur, kind: 'a', label: '📻 DISPATCH', text: SPOKEN, sub: sub === SPOKEN ? '' : sub };

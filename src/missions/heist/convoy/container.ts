@@ -2,6 +2,7 @@
 
 import { box, line, oval, plate, polygon, standAt, strokePath } from '../../../shell/draw/shapes';
 import { caption, label } from '../../../shell/draw/text';
+import { setFont } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
 import { drawConvoyPicture } from './pictures';
 import { konteynerKip } from './settings';
@@ -163,7 +164,7 @@ class Painting {
     const size = Math.min(0.26 * h, ((to - from) / Math.max(6, txt.length)) * 1.55);
     ctx.strokeStyle = 'rgba(0,0,0,0.45)';
     ctx.lineWidth = Math.max(2, 0.12 * size);
-    ctx.font = heavy(size);
+    setFont(ctx, heavy(size));
     ctx.textAlign = 'center';
     ctx.textBaseline = 'middle';
     ctx.strokeText(txt, middle, h / 2);

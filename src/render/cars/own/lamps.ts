@@ -5,6 +5,7 @@ import { tunnelDepth } from '../../../drive/maps/current';
 import { isikYagis, nightRun } from '../../../drive/weather/darkness';
 import { weather } from '../../../drive/weather/state';
 import { airkSelOn } from '../../../garage/air/modes';
+import { drawingHidden } from '../../../shell/keptPicture';
 import type { Car } from '../../../vehicle/cars';
 import { car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
@@ -26,7 +27,8 @@ const HALO_AT_NIGHT = 1;
 const POOL = { y: 47, rx: 160, ry: 18, streak: 34, highBeam: 1.3 };
 
 export const isBraking = (): boolean => S.brake > 0.1;
-const lampsOn = (): boolean => S.running && (nightRun() || weather.RAINY || tunnelDepth() > 0.5);
+/** Hidden drawings light them too: they are ready when the engine starts. */
+const lampsOn = (): boolean => (S.running || drawingHidden()) && (nightRun() || weather.RAINY || tunnelDepth() > 0.5);
 const headlampsOn = (): boolean => lampsOn() || airkSelOn();
 
 /** The lamps on the body, in its frame. `spriteKey` names the picture whose outline the halo hugs. */

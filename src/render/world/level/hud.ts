@@ -10,7 +10,7 @@ import { _L, _T } from '../../../i18n/text';
 import { R } from '../../../shell/canvas';
 import { box, plate, standAt } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
-import { boldFont } from '../../../shell/fonts';
+import { boldFont, setFont } from '../../../shell/fonts';
 import { keptPicture } from '../../../shell/keptPicture';
 import { UIM } from '../../../shell/margins';
 import { ROAD_Y } from '../../../shell/raceLayout';
@@ -71,7 +71,7 @@ function faultMask(fault: Fault): number {
 
 function measureBadge(fault: Fault): void {
   const names = FAULT_NAMES.filter(([key]) => fault[key]).map(([, name]) => _L(name));
-  shell.ctx.font = boldFont(10);
+  setFont(shell.ctx, boldFont(10));
   LS.fltK = faultMask(fault);
   LS.fltT = _L('🔧 ARIZA: ') + names.join('+');
   LS.fltW = shell.ctx.measureText(LS.fltT).width + 20;

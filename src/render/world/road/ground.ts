@@ -53,7 +53,7 @@ const WITH_TUNNELS = [...IN_THE_OPEN, TUNNEL_FLOOR];
 const surfaces = () => (land.module.tunnels ? WITH_TUNNELS : IN_THE_OPEN);
 /** A leaning road shows this much more at the view's sides. */
 const VIEW_MARGIN = 20;
-const ROWS_IN_A_STEP = 48;
+const ROWS_IN_A_STEP = 16;
 
 /** Each surface's pictures by smear, and what they were baked for. */
 export const GROUND_SPRITES = cache<Surface, HTMLCanvasElement[]>({

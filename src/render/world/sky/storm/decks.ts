@@ -35,7 +35,7 @@ const HEAPED = 0.55;
 /** The light comes from below, where the sky is open: it is sought this many design units down, and to the left. */
 const LIGHT_STEP = 4;
 
-const ROWS_IN_A_STEP = 16;
+const ROWS_IN_A_STEP = 6;
 
 /** How thick a row of a deck is; `profile` is its mean. */
 function fillRow(row: Float32Array, profile: number, v: number, cells: number): void {
