@@ -17,9 +17,10 @@ import { drawPartsHidden } from '../shell/keptPicture';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 
-const STEP_MS = 10;
 /** The race is on show so long after its start in any case, s. The green light comes at 4. */
 const LONGEST = 3;
+/** A frame's share of the work, ms; and after so many seconds a larger one, as what is left by the end is done at once. */
+const STEP = { ms: 10, hurry: 2, hurriedMs: 22 };
 
 /** One step a frame: its pictures are decoded between frames. */
 function* prepareCars(): Job {
@@ -31,6 +32,7 @@ function* prepareCars(): Job {
 const opening = { race: MPR.racers, on: false, scenery: null as Job | null, cars: null as Job | null };
 
 const hasTime = (): boolean => S.time - MPR.t0 < LONGEST;
+const stepMs = (): number => (S.time - MPR.t0 < STEP.hurry ? STEP.ms : STEP.hurriedMs);
 
 /** Whether the last screen's picture still stays. */
 export const raceIsOpening = (): boolean => opening.on && MPR.on && hasTime();
@@ -57,16 +59,16 @@ function prepareStep(): boolean {
   readScene(shell.GQUAL);
   const began = monoNow();
   if (cars?.next().done) opening.cars = null;
-  const left = STEP_MS - (monoNow() - began);
-  if (scenery && left > STEP_MS / 2 && workFor(scenery, left).done) opening.scenery = null;
+  const left = stepMs() - (monoNow() - began);
+  if (scenery && left > stepMs() / 2 && workFor(scenery, left).done) opening.scenery = null;
   return true;
 }
 
 /** The rest is painted by drawing the race unseen; what it lacks of the map comes first in the map's queue. */
 function rehearseRace(draw: () => void): void {
   const began = monoNow();
-  opening.on = !drawPartsHidden(() => drawUnseen(draw), STEP_MS, opening.race);
-  if (opening.on && monoNow() - began < STEP_MS / 2) curModule().prepare?.();
+  opening.on = !drawPartsHidden(() => drawUnseen(draw), stepMs(), opening.race);
+  if (opening.on && monoNow() - began < stepMs() / 2) curModule().prepare?.();
 }
 
 /** Whether the race's picture needs another step, which has then been done. */

@@ -19,6 +19,7 @@ import {
   b3Portal,
   b3TunelKaro,
   FLOOR_Y,
+  HALF_W,
   LAMP_STEP,
   LAMPS_IN_A_TILE,
   NICHE,
@@ -43,12 +44,12 @@ const WALLS = new LeaningStrip({
   limit: 2 * WALL_COLUMNS,
   columnW: TILE_W / WALL_COLUMNS,
   height: B3_TUN_H,
-  source: (undersea) => b3TunelKaro(undersea === 1),
+  source: (undersea) => b3TunelKaro(undersea === 1, 0),
   paint(undersea) {
-    const tile = b3TunelKaro(undersea === 1);
-    // Each tile reaches a unit under the next, and under the road.
-    for (let x = -TILE_W; x <= TILE_W; x += TILE_W) {
-      shell.ctx.drawImage(tile, x, -B3_TUN_H, TILE_W + 1, B3_TUN_H + 1);
+    // Each half reaches a unit under the next, and under the road.
+    for (let half = -2; half <= 2; half++) {
+      const tile = b3TunelKaro(undersea === 1, Math.abs(half % 2));
+      shell.ctx.drawImage(tile, half * HALF_W, -B3_TUN_H, HALF_W + 1, B3_TUN_H + 1);
     }
   },
 });

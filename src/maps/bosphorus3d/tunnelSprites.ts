@@ -132,9 +132,12 @@ function paintWalkway(): void {
   for (let x = 0; x < TILE_W; x += 55) box('#f2b23a', x + 10, 178, 6, 3);
 }
 
-const tileOf = (key: string, colours: WallColours) =>
-  b3Sprite(key, TILE_W, B3_TUN_H, (c) => {
-    c.translate(0, -TOP_Y);
+/** One canvas for the whole tile would take a slow device longer than a frame. */
+export const HALF_W = TILE_W / 2;
+
+const halfTile = (key: string, colours: WallColours, from: number) =>
+  b3Sprite(key, HALF_W, B3_TUN_H, (c) => {
+    c.translate(-from, -TOP_Y);
     paintCeiling(c, colours);
     paintPanels(colours);
     for (let lamp = 0; lamp < LAMPS_IN_A_TILE; lamp++) paintLamp(c, lamp * LAMP_STEP, colours);
@@ -145,11 +148,19 @@ const tileOf = (key: string, colours: WallColours) =>
     paintWalkway();
   });
 
+const tileOf = (key: string, colours: WallColours) => [
+  halfTile(`${key}|0`, colours, 0),
+  halfTile(`${key}|1`, colours, HALF_W),
+];
+
 const TILES = { plain: tileOf('tun|k', PLAIN), undersea: tileOf('tun|d', UNDERSEA) };
 
-/** The tile ("karo") of the wall, and the steps that paint it ahead. */
-export const b3TunelKaro = (undersea: boolean): HTMLCanvasElement => (undersea ? TILES.undersea : TILES.plain)();
-export const paintTiles = [TILES.plain.steps, TILES.undersea.steps];
+/** A half of the wall's tile ("karo"), 0 or 1. */
+export const b3TunelKaro = (undersea: boolean, half: number): HTMLCanvasElement =>
+  (undersea ? TILES.undersea : TILES.plain)[half]();
+
+/** All of them, to be painted ahead. */
+export const HALF_TILES = [...TILES.plain, ...TILES.undersea];
 
 const nicheOf = (key: string, { niche, nicheTop }: WallColours) =>
   b3Sprite(key, NICHE.w, NICHE.h, () => {

@@ -4,7 +4,8 @@
  */
 
 import { prepareRainKit } from '../../../audio/weather/rainKitB';
-import type { Job } from '../../../core/job';
+import { monoNow } from '../../../core/clock';
+import { fitsAnother, type Job } from '../../../core/job';
 import { smoothstep } from '../../../core/math';
 import { ML } from '../../../drive/loading';
 import { weather } from '../../../drive/weather/state';
@@ -15,6 +16,7 @@ import { S } from '../../../vehicle/state';
 import { worldJob } from '../prepare';
 
 const DISSOLVE_SECONDS = 0.5;
+const BAKING_MS = 8;
 /** A car that has moved further than this (m) gets its scenery at once. */
 const MOST_ROLLING = 0.3;
 
@@ -61,7 +63,13 @@ export function stepWeatherChange(): void {
   const outdated = ML.on || Math.abs(S.dist - still.dist) > MOST_ROLLING || still.picture.width !== shell.cv.width;
   if (outdated || still.gone >= 1) dropStill();
   else if (!still.baking) still.gone += shell.FDT / DISSOLVE_SECONDS;
-  else if (still.baking.next().done) still.baking = null;
+  else if (bakesOn(still.baking)) still.baking = null;
+}
+
+/** A frame does one step, or two short ones. Tells whether the work has ended. */
+function bakesOn(job: Job): boolean {
+  const began = monoNow();
+  return !!job.next().done || (fitsAnother(began, began + BAKING_MS) && !!job.next().done);
 }
 
 /** All that is seen and heard of the weather, baked in steps. */
