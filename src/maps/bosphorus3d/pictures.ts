@@ -18,7 +18,7 @@ export const bosphorusPictures = new PictureStore({
   tints: USUAL_TINTS,
   scale: (_key, _mode, tier) => (tier === 'lo' ? 0.5 : 1),
   copyScale: (mode) => (mode === 'd' ? 0.5 : 1),
-  slicing: { above: () => 4096, before: 4, after: 4 },
+  slicing: { above: () => 4096, columns: 1024, before: 4, after: 4 },
   planned: true,
 });
 

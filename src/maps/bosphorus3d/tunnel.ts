@@ -19,11 +19,11 @@ import {
   b3Portal,
   b3TunelKaro,
   FLOOR_Y,
-  HALF_W,
   LAMP_STEP,
   LAMPS_IN_A_TILE,
   NICHE,
   nicheSprite,
+  PIECE_W,
   PORTAL_W,
   SIGN,
   TILE_W,
@@ -46,10 +46,9 @@ const WALLS = new LeaningStrip({
   height: B3_TUN_H,
   source: (undersea) => b3TunelKaro(undersea === 1, 0),
   paint(undersea) {
-    // Each half reaches a unit under the next, and under the road.
-    for (let half = -2; half <= 2; half++) {
-      const tile = b3TunelKaro(undersea === 1, Math.abs(half % 2));
-      shell.ctx.drawImage(tile, half * HALF_W, -B3_TUN_H, HALF_W + 1, B3_TUN_H + 1);
+    // Each piece reaches a unit under the next, and under the road.
+    for (let x = -PIECE_W; x <= TILE_W; x += PIECE_W) {
+      shell.ctx.drawImage(b3TunelKaro(undersea === 1, x / PIECE_W), x, -B3_TUN_H, PIECE_W + 1, B3_TUN_H + 1);
     }
   },
 });

@@ -1,5 +1,6 @@
 /** The undersea tunnel's wall, portals and toll sign. Their y runs down to 200, which is the horizon. */
 
+import { mod } from '../../core/math';
 import { hash } from '../../render/hash';
 import { box, disc, line, polygon, radialGradient, standAt, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
@@ -133,10 +134,11 @@ function paintWalkway(): void {
 }
 
 /** One canvas for the whole tile would take a slow device longer than a frame. */
-export const HALF_W = TILE_W / 2;
+const PIECES = 4;
+export const PIECE_W = TILE_W / PIECES;
 
-const halfTile = (key: string, colours: WallColours, from: number) =>
-  b3Sprite(key, HALF_W, B3_TUN_H, (c) => {
+const pieceOfTile = (key: string, colours: WallColours, from: number) =>
+  b3Sprite(key, PIECE_W, B3_TUN_H, (c) => {
     c.translate(-from, -TOP_Y);
     paintCeiling(c, colours);
     paintPanels(colours);
@@ -148,19 +150,17 @@ const halfTile = (key: string, colours: WallColours, from: number) =>
     paintWalkway();
   });
 
-const tileOf = (key: string, colours: WallColours) => [
-  halfTile(`${key}|0`, colours, 0),
-  halfTile(`${key}|1`, colours, HALF_W),
-];
+const tileOf = (key: string, colours: WallColours) =>
+  Array.from({ length: PIECES }, (_, i) => pieceOfTile(`${key}|${i}`, colours, i * PIECE_W));
 
 const TILES = { plain: tileOf('tun|k', PLAIN), undersea: tileOf('tun|d', UNDERSEA) };
 
-/** A half of the wall's tile ("karo"), 0 or 1. */
-export const b3TunelKaro = (undersea: boolean, half: number): HTMLCanvasElement =>
-  (undersea ? TILES.undersea : TILES.plain)[half]();
+/** A piece of the wall's tile ("karo"); after the last, they begin again. */
+export const b3TunelKaro = (undersea: boolean, piece: number): HTMLCanvasElement =>
+  (undersea ? TILES.undersea : TILES.plain)[mod(piece, PIECES)]();
 
 /** All of them, to be painted ahead. */
-export const HALF_TILES = [...TILES.plain, ...TILES.undersea];
+export const TILE_PIECES = [...TILES.plain, ...TILES.undersea];
 
 const nicheOf = (key: string, { niche, nicheTop }: WallColours) =>
   b3Sprite(key, NICHE.w, NICHE.h, () => {

@@ -102,7 +102,8 @@ function paintTree(i: number): void {
 }
 
 const TREES = 70;
-const TREES_IN_A_STEP = 6;
+const TREES_IN_A_STEP = 3;
+const BUSHES_IN_A_STEP = 4;
 
 function* paintCountryPortal(): Job {
   yield* paintSlope();
@@ -114,7 +115,11 @@ function* paintCountryPortal(): Job {
   }
   const mountain = ink('#27452e', '#0f1a16');
   box(mountain, PY - 14, 0, 34, 144);
-  every(9, 4, 144, (y) => leaves(mountain, PY + 3 + 6 * (hash(y) - 0.5), y, 16, 8, y));
+  for (let i = 0; i < 16; i++) {
+    if (i % BUSHES_IN_A_STEP === 0) yield;
+    const y = 4 + 9 * i;
+    leaves(mountain, PY + 3 + 6 * (hash(y) - 0.5), y, 16, 8, y);
+  }
 }
 
 function paintCanopy(): void {
