@@ -16,12 +16,13 @@ export const KERB = 310;
 
 /** A lining that looks the same at every hour, since it has its own lamps. One canvas for all of it would take too long. */
 export function lining(paint: () => Job): Sprite {
-  const half = (key: string, from: number): Sprite =>
-    slowPanel(key, TUN_W / 2, TUN_H, 0, function* () {
-      shell.ctx.translate(-from, 0);
+  const strip = ['tun', 'tun2', 'tun3', 'tun4'].map((key, piece, { length }) =>
+    slowPanel(key, TUN_W / length, TUN_H, 0, function* () {
+      shell.ctx.translate((-piece * TUN_W) / length, 0);
       yield* byDay(paint());
-    });
-  return { ...half('tun', 0), next: half('tun2', TUN_W / 2) };
+    }),
+  );
+  return { ...strip[0], strip };
 }
 
 /** The vault, which the lamps under it light from below. */

@@ -204,8 +204,7 @@ export class RouteMap {
       ...plan.sprites(),
       MOTTLE,
       ...RIPPLES,
-      plan.lining,
-      ...(plan.lining.next ? [plan.lining.next] : []),
+      ...(plan.lining.strip ?? [plan.lining]),
       ...this.portalListe(),
       ...gates,
     ])) {

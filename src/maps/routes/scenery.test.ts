@@ -131,7 +131,7 @@ describe('tunnels and bridges', () => {
     const drawn = drawnAt('usa', 2900);
     expect([Math.min(...drawn['@tun']), drawn['@p2']]).toEqual([120, [120 + entry.left]]);
     expect([US.ici, exit.left + exit.w]).toEqual([1, -entry.left]);
-    expect(Object.keys(drawnAt('usa', 3200)).sort()).toEqual(['@tun', '@tun2']);
+    expect(Object.keys(drawnAt('usa', 3200)).sort()).toEqual(['@tun', '@tun2', '@tun3', '@tun4']);
     expect([drawnAt('usa', 3460)['@p5'], US.ici]).toEqual([[120 - 94], 0]);
   });
 

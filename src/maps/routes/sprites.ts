@@ -25,8 +25,8 @@ export interface Sprite {
   draftKey?: string;
   /** Pure light, for the night's light layer. */
   glows?: boolean;
-  /** What follows on its right in a strip that is too large for one canvas. It has the same size. */
-  next?: Sprite;
+  /** It begins a strip that is too large for one canvas: all its pieces from left to right, of one size. */
+  strip?: readonly Sprite[];
 }
 
 /** What a sprite covers about its foot. */
@@ -158,15 +158,15 @@ const piece = { from: 0, to: 1, top: 0, bottom: 1, x: 0, y: 0, w: 0, h: 0 };
 
 /** Repeats a sprite from `from` to `to`; one copy begins at `originX`. Each is a unit wider, so that no seam shows. */
 export function drawRepeated(sprite: Sprite, originX: number, from: number, to: number, y = HORIZON): void {
-  const { top, w, h, next } = sprite;
+  const { top, w, h, strip } = sprite;
   const pieces = Math.ceil((w * h) / PIECE);
   const length = w / pieces;
   piece.y = y + top;
   piece.w = length + 1;
   piece.h = h;
   for (let x = originX + Math.floor((from - originX) / length) * length; x < to; x += length) {
-    const index = mod(Math.round((x - originX) / length), next ? 2 * pieces : pieces);
-    const canvas = canvasOf(next && index >= pieces ? next : sprite);
+    const index = mod(Math.round((x - originX) / length), pieces * (strip?.length ?? 1));
+    const canvas = canvasOf(strip ? strip[Math.floor(index / pieces)] : sprite);
     if (!canvas) continue;
     const density = canvas.width / (w + 1);
     const begins = (index % pieces) * length;
