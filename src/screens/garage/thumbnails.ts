@@ -1,8 +1,9 @@
 import { previewOf } from '../../carart/peers/schedule';
 import type { PeerComposite } from '../../carart/state';
 import { drawStockRim } from '../../carart/stockRims';
+import { decodedAhead, drawable } from '../../shell/decoded';
 import { framedDisc } from '../../shell/draw/panels';
-import { img, imgOk } from '../../shell/images';
+import { imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
 import { BODY } from '../../vehicle/fitted';
 import { UPG, vehicle } from '../../vehicle/state';
@@ -15,15 +16,16 @@ export function kitThumb(kit: number): PeerComposite | null {
   return previewOf(id, car, look, { skin: null });
 }
 
-/** A rim's picture; the stock rim, or one whose picture is not there, is drawn on a tyre. */
+/** A rim's picture, on an empty disc until it is decoded; the stock rim, or one whose picture is not there, is drawn on a tyre. */
 export function drawRimThumb(variant: number, x: number, y: number, r: number): void {
   const { ctx } = shell;
   const name = `wheel_${variant}`;
   if (variant > 0 && imgOk(name)) {
+    const ready = decodedAhead([name]);
     ctx.save();
-    framedDisc(x, y, r, '');
+    framedDisc(x, y, r, ready ? '' : '#14171c');
     ctx.clip();
-    ctx.drawImage(img(name), x - r, y - r, 2 * r, 2 * r);
+    if (ready) ctx.drawImage(drawable(name), x - r, y - r, 2 * r, 2 * r);
     ctx.restore();
   } else {
     framedDisc(x, y, r, '#14171c', '#262b33');
