@@ -150,6 +150,16 @@ export function layOutControls(): void {
   relayout();
 }
 
+/**
+ * Draws a part with letters. The browser keeps a register of all states that are saved under a font, and the more there
+ * are, the longer it takes to collect its memory: what comes after this part is not under its font.
+ */
+function drawLettered(part: () => void): void {
+  shell.ctx.save();
+  drawPart(part);
+  shell.ctx.restore();
+}
+
 /** Paints one race frame. */
 export function draw(): void {
   const { ctx } = shell;
@@ -159,14 +169,14 @@ export function draw(): void {
   box('#0b0e13', 0, ROAD_Y - 1, shell.DW, ROAD_H + 2);
   plap('clr');
   updateParticles();
-  drawPart(drawMissionBar);
+  drawLettered(drawMissionBar);
   plap('mis');
   drawPart(drawWorld);
   plap('rd');
   drawSlot('overWorld');
   drawCheer();
   const ownControls = modeHas('ownControls');
-  if (!ownControls) drawPart(drawControls);
+  if (!ownControls) drawLettered(drawControls);
   plap('ctl');
   if (!ownControls) drawPart(drawEngine);
   plap('eng');

@@ -70,7 +70,10 @@ export function toGame({ clientX, clientY }: Pick<MouseEvent, 'clientX' | 'clien
   return { x: (clientX - left) / scale, y: (clientY - top) / scale };
 }
 
-/** Throws away the saved states, clips and transform that a drawing has left on the main context. */
+/**
+ * Throws away the saved states, clips and transform that a drawing has left on the main context. It must never have had a
+ * filter: once one was set, even 'none', the browser works it out anew for every saved state.
+ */
 export function resetContext(): void {
   const { ctx } = shell;
   for (let i = 0; i < DEEPEST_SAVE; i++) ctx.restore();
@@ -78,5 +81,4 @@ export function resetContext(): void {
   ctx.globalAlpha = 1;
   ctx.globalCompositeOperation = 'source-over';
   ctx.shadowBlur = 0;
-  ctx.filter = 'none';
 }

@@ -1,14 +1,16 @@
 /**
  * A player's way through the game on a processor slowed four times, by the real clock. What counts is the longest frame in
- * the seconds after a place was opened, with all that the page's thread does until the next one. On a shared machine the
- * slowing makes one frame in a thousand up to 40 ms longer, whatever it does; so the way is gone several times, and a figure is
- * the median of its rounds. Where a phone's graphics chip paints, this browser's own thread does. The way has sound, as a
- * player's has from his first tap on.
+ * the seconds after a place was opened, with all that the page's thread does until the next one. Where a phone's graphics
+ * chip paints, this browser's own thread does. The way has sound, as a player's has from his first tap on.
+ *
+ * A shared machine is now and then up to twice as slow for some seconds, which is then a processor slowed eight times. So a
+ * piece of work that never changes is timed after each frame, and a frame is held against the speed around it. The bare
+ * figures stand beside.
  */
 import { type Game, openGame, openServer } from '../../tests/bench';
 import { buildAsReleased } from '../../tests/bench/build';
 import type { TestServer } from '../../tests/bench/server';
-import { type Figure, median } from './figure';
+import { type Figure, median, percentile } from './figure';
 import { laps } from './threadClock';
 
 const SLOWED = 4;
@@ -72,15 +74,20 @@ function placesAsked(): typeof WAY {
   return asked.length ? asked : WAY;
 }
 
-/** In the page, before the game: stamps the time when a frame begins and when its script ends. */
+/** In the page, before the game: stamps the time when a frame begins, when its script ends, and after the piece of work. */
 const STAMP_FRAMES = `{
   const { requestAnimationFrame } = window;
+  const numbers = Float64Array.from({ length: 6000 }, (_, i) => (i * 7919) % 6007);
   window.requestAnimationFrame = (frame) => requestAnimationFrame((time) => {
     console.timeStamp('rest');
     frame(time);
     console.timeStamp('script');
+    numbers.slice().sort();
+    console.timeStamp('gauge');
   });
 }`;
+/** So many frames before and after one tell how fast the machine was. A single one is slowed by chance. */
+const AROUND = 12;
 
 /**
  * Without a graphics chip, this browser keeps all its messages for one until somebody waits for an answer, thousands of
@@ -88,18 +95,43 @@ const STAMP_FRAMES = `{
  */
 const SEND_MESSAGES = `document.createElement('canvas').getContext('webgl')?.getExtension('WEBGL_lose_context')?.loseContext()`;
 
-/** The longest frame in the seconds after a place was opened, ms. */
-async function worstFrame(game: Game, [, open, seconds]: (typeof WAY)[number]): Promise<number> {
+interface Frame {
+  ms: number;
+  /** How long the piece of work takes around this frame, ms. */
+  gauge: number;
+}
+
+const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
+
+/** The frames in the seconds after a place was opened. */
+async function framesAt(game: Game, [, open, seconds]: (typeof WAY)[number]): Promise<Frame[]> {
   await game.eval(SEND_MESSAGES);
-  const { script, rest } = await laps(
+  const { script, rest, gauge } = await laps(
     game,
     `(async () => { ${open}; await new Promise((resolve) => setTimeout(resolve, ${1000 * seconds})); })()`,
   );
-  return Math.max(...script.map((ms, frame) => ms + (rest[frame + 1] ?? 0)));
+  return script.map((ms, frame) => ({
+    ms: ms + (rest[frame + 1] ?? 0),
+    gauge: mean(gauge.slice(Math.max(0, frame - AROUND), frame + AROUND + 1)),
+  }));
+}
+
+interface Longest {
+  /** At the machine's usual speed, ms. */
+  even: number;
+  /** By the bare clock, ms. */
+  bare: number;
+}
+
+function longest(frames: Frame[], usualGauge: number): Longest {
+  return {
+    even: Math.max(...frames.map(({ ms, gauge }) => ms / Math.max(1, gauge / usualGauge))),
+    bare: Math.max(...frames.map(({ ms }) => ms)),
+  };
 }
 
 /** Goes the way in a page of its own, and answers with each place's longest frame. */
-async function playRound(server: TestServer): Promise<number[]> {
+async function playRound(server: TestServer): Promise<Longest[]> {
   const game = await openGame({
     server,
     maps: true,
@@ -110,21 +142,22 @@ async function playRound(server: TestServer): Promise<number[]> {
   await game.page.waitForFunction("!document.getElementById('zq-load')", undefined, { timeout: 60_000 });
   const session = await game.page.context().newCDPSession(game.page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWED });
-  const worst: number[] = [];
-  for (const stop of placesAsked()) worst.push(await worstFrame(game, stop));
+  const places: Frame[][] = [];
+  for (const stop of placesAsked()) places.push(await framesAt(game, stop));
   const [failure] = game.errors;
   if (failure) throw new Error(failure);
   await game.close();
-  return worst;
+  const gauges = places.flat().map(({ gauge }) => gauge);
+  return places.map((frames) => longest(frames, percentile(gauges, 0.25)));
 }
 
 export async function measure(): Promise<Figure[]> {
   const server = await openServer({ env: { GAME_DIR: await buildAsReleased(EXPOSED) } });
-  const rounds: number[][] = [];
+  const rounds: Longest[][] = [];
   while (rounds.length < ROUNDS) rounds.push(await playRound(server));
   return placesAsked().map(([name], place) => {
-    const worst = rounds.map((round) => round[place]);
-    const each = worst.map((ms) => ms.toFixed(0)).join(', ');
-    return { name, value: median(worst), unit: 'ms', reference: `at most 100 (the rounds: ${each})` };
+    const even = rounds.map((round) => round[place].even);
+    const [each, bare] = [even, rounds.map((round) => round[place].bare)].map((all) => all.map(Math.round).join(', '));
+    return { name, value: median(even), unit: 'ms', reference: `at most 100 (the rounds: ${each}; bare: ${bare})` };
   });
 }

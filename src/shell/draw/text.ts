@@ -41,8 +41,11 @@ export function widthOf(text: string, face: string): number {
   let width = known.get(text);
   if (width === undefined) {
     if (isLate(text, face)) return 1;
-    setFont(shell.ctx, face);
-    width = shell.ctx.measureText(text).width;
+    const { ctx } = shell;
+    ctx.save();
+    setFont(ctx, face);
+    width = ctx.measureText(text).width;
+    ctx.restore();
     known.set(text, width);
   }
   return width;
