@@ -151,8 +151,8 @@ export function layOutControls(): void {
 }
 
 /**
- * Draws a part with letters. The browser keeps a register of all states that are saved under a font, and the more there
- * are, the longer it takes to collect its memory: what comes after this part is not under its font.
+ * Draws a part with letters. The browser registers each state that is saved under a font, and takes longer to collect its
+ * memory the more there are: what comes after this part is not under its font.
  */
 function drawLettered(part: () => void): void {
   shell.ctx.save();

@@ -3,6 +3,7 @@
 import { errorText } from '../core/guard';
 import type { Job } from '../core/job';
 import type { Traffic } from '../drive/types/traffic';
+import { decodedAhead } from '../shell/decoded';
 import { zyfOto } from '../shell/device';
 import { ART_SCALE } from '../shell/raceLayout';
 import { shell } from '../shell/state';
@@ -100,7 +101,10 @@ export class CrashCar {
   }
 
   *yukle(): Job {
-    if (this.painter || this.dene >= MOST_ATTEMPTS || this.zayif() || !this.mesh()) return void this.hazir();
+    const mesh = this.mesh();
+    if (this.painter || this.dene >= MOST_ATTEMPTS || this.zayif() || !mesh) return void this.hazir();
+    // Asked twice, as a decoded picture is not kept for long.
+    decodedAhead([mesh.doku]);
     // To open the context and to take memory for its pictures would each fill a slow device's frame.
     this.gl ??= this.openCanvas(SMALL);
     yield;
@@ -108,6 +112,7 @@ export class CrashCar {
     yield;
     if (this.cv) growCanvas(this.cv, CANVAS.width, CANVAS.height);
     yield;
+    decodedAhead([mesh.doku]);
     this.painter ??= this.setUp();
     yield;
     this.hazir();

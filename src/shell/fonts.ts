@@ -25,9 +25,12 @@ export const font = cached((size: number) => `${size}px ZQFont,monospace`);
 export const boldFont = cached((size: number) => `bold ${size}px ZQFont,monospace`);
 
 /** Without it, some desktops space letters by whole design units, which shows as soon as a text is scaled. */
-export const EVEN_LETTERS = 'geometricPrecision';
+const EVEN_LETTERS = 'geometricPrecision';
 
-/** Letters make a context dear to the browser, to have and to let go: most pictures have none, and never call this. */
+/**
+ * Anything that concerns letters makes a context dear to the browser, to have and to let go, and so does it each state that
+ * is saved from then on: pictures without letters never call this, nor do the main context's outermost states.
+ */
 export function setFont(context: CanvasRenderingContext2D, face: string): void {
   if (context.textRendering !== EVEN_LETTERS) context.textRendering = EVEN_LETTERS;
   context.font = face;

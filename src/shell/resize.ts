@@ -2,7 +2,7 @@
 
 import { bridges, host } from '../host/bridges';
 import { computeDW, LANDSCAPE_HEIGHT, PORTRAIT, relayout } from './canvas';
-import { EVEN_LETTERS, tabletOlcek } from './fonts';
+import { tabletOlcek } from './fonts';
 import { dropGradients, FACE } from './gradients';
 import { KEPT } from './keptPicture';
 import { resDprCap, tvkDpr } from './pixelRatio';
@@ -53,7 +53,6 @@ export function resize(): void {
   const height = Math.round(DH * shell.RS);
   if (cv.width !== width) cv.width = width;
   if (cv.height !== height) cv.height = height;
-  ctx.textRendering = EVEN_LETTERS;
   ctx.imageSmoothingEnabled = true;
   ctx.imageSmoothingQuality = GFX_SMOOTH[shell.GQN];
 

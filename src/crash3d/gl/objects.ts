@@ -1,6 +1,7 @@
 /** Programs, buffers and textures of a 3D context. */
 
-import { img, imgOk } from '../../shell/images';
+import { drawable } from '../../shell/decoded';
+import { imgOk } from '../../shell/images';
 import type { Gl } from './context';
 
 /** Makes the objects of one renderer, and deletes them together. */
@@ -58,7 +59,7 @@ export class GlObjects {
     const { gl } = this;
     if (!imgOk(picture)) return false;
     gl.bindTexture(gl.TEXTURE_2D, texture);
-    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGB, gl.RGB, gl.UNSIGNED_BYTE, img(picture));
+    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGB, gl.RGB, gl.UNSIGNED_BYTE, drawable(picture));
     return true;
   }
 
