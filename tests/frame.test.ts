@@ -117,3 +117,11 @@ test('the wait for an ad darkens a whole sharp screen, and no deeper in frames t
   expect((await brightness()) / waiting).toBeGreaterThan(0.8);
   await game.close();
 });
+
+test('letters leave no trace on the main context, where they would make every state dearer that is saved from then on', async () => {
+  const game = await openGame();
+  await game.eval('startFreeRide()');
+  await game.frames(120);
+  expect(await game.get('[SCREEN, ctx.font, ctx.textRendering]')).toEqual(['game', '10px sans-serif', 'auto']);
+  await game.close();
+});

@@ -6,7 +6,7 @@ test.each([
   ['with blanks', 'Kaza yaptın — devriye hizmet dışı', ['Kaza yaptın — devriye', 'hizmet dışı']],
   ['without blanks', '警察にコンテナを追い越された', ['警察にコンテナを', '追い越された']],
 ])('a failure %s loses no letter between its lines', (_, text, lines) => {
-  const ctx = { measureText: (line: string) => ({ width: 10 * line.length }) };
+  const ctx = { save() {}, restore() {}, measureText: (line: string) => ({ width: 10 * line.length }) };
   Object.assign(shell, { ctx });
   const width = 10 * lines[0].length + 10;
   expect(failureLines(text, undefined, { x: 0, y: 0, w: width + 40, h: 0 }, '')).toEqual(lines);

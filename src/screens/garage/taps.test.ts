@@ -107,7 +107,7 @@ test('paint is free, but locked under a skin', () => {
 
 test('a repair is paid once, and only when the coins suffice', () => {
   launchPlayer(0);
-  shell.ctx = Object.create({ measureText: () => ({ width: 80 }) });
+  shell.ctx = Object.create({ save() {}, restore() {}, measureText: () => ({ width: 80 }) });
   Object.assign(S, { dmg: 0.6, pistonBroken: true });
   const { para } = fixBtnRects();
   const cost = fixCost();
@@ -136,7 +136,7 @@ test.each([
   ['refused a purchase', () => answer('cancel')],
 ])('the second half of a double tap that %s pays for no repair', (_, firstHalf) => {
   launchPlayer(50_000);
-  shell.ctx = Object.create({ measureText: () => ({ width: 80 }) });
+  shell.ctx = Object.create({ save() {}, restore() {}, measureText: () => ({ width: 80 }) });
   S.dmg = 0.6;
   selectMotor();
   tap(ygRects().act);

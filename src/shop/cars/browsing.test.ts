@@ -61,7 +61,7 @@ beforeEach(() => {
   Object.assign(shell, {
     SCREEN: 'cars',
     FDT: 0.02,
-    ctx: { measureText: (text: string) => ({ width: 7 * text.length }) },
+    ctx: { save() {}, restore() {}, measureText: (text: string) => ({ width: 7 * text.length }) },
   });
   Object.assign(SHOPF, { sort: 'zqr', dir: 1 });
   SHOP.sel = 'hatch';
