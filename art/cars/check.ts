@@ -106,7 +106,7 @@ function* wheelFaults(image: Pixels, prepared: Pixels, clear: number[], subject:
   const plans = wheelPlans(subject);
   for (const [i, { hub, tyre, fender }] of plans.entries()) {
     const wheel = i ? 'front' : 'rear';
-    const found = scanStockWheel(image, Math.round(hub[0]), Math.round(hub[1]), wr);
+    const found = finish(scanStockWheel(image, Math.round(hub[0]), Math.round(hub[1]), wr));
     const off = found ? Math.max(Math.abs(found.cx - hub[0]), Math.abs(found.cy - hub[1])) : Number.POSITIVE_INFINITY;
     if (off > (fender ? 6 : 1)) yield `the ${wheel} hub is found ${off} px off`;
     const right = fender

@@ -40,7 +40,7 @@ export function* prepareWheels(
   for (const { hub, fender } of wheels) {
     if (scan) yield;
     // Under a hanging fender too little of the rim shows to tell its centre.
-    hubs.push(scan && !fender ? findHub(image, hub, wr) : rounded(hub));
+    hubs.push(scan && !fender ? yield* findHub(image, hub, wr) : rounded(hub));
   }
   yield;
   if (darken) {

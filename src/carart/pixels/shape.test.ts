@@ -53,7 +53,7 @@ describe('wheels', () => {
     [156, 156, [156, 156]],
     [158, 150, [150, 150]],
   ])('a wheel drawn at %d, %d is put at %j', (x, y, hub) => {
-    expect(findHub(wheelAt(x, y), [150, 150], 100)).toEqual(hub);
+    expect(finish(findHub(wheelAt(x, y), [150, 150], 100))).toEqual(hub);
   });
 
   it("keeps the catalogue's hub for a wheel under a hanging fender", () => {

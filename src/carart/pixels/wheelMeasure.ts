@@ -1,3 +1,4 @@
+import type { Job } from '../../core/job';
 import { TAU } from '../../core/math';
 import { boxIn, brightness, forBox, isBodyAt, type Pixels, valueAtCount, type Xy } from './image';
 
@@ -45,7 +46,12 @@ function medianBrightness(image: Pixels, x: number, y: number, reach: number): n
 }
 
 /** The centre, near a nominal one, around which the rim's bright edge is roundest. Null when there is no telling. */
-export function scanStockWheel(image: Pixels, nx: number, ny: number, wr: number): { cx: number; cy: number } | null {
+export function* scanStockWheel(
+  image: Pixels,
+  nx: number,
+  ny: number,
+  wr: number,
+): Job<{ cx: number; cy: number } | null> {
   const median = medianBrightness(image, nx, ny, Math.round(0.92 * wr));
   if (median === null) return null;
   const { data, width } = image;
@@ -59,6 +65,7 @@ export function scanStockWheel(image: Pixels, nx: number, ny: number, wr: number
   };
   for (let dy = -COARSE_REACH; dy <= COARSE_REACH; dy += 2) {
     for (let dx = -COARSE_REACH; dx <= COARSE_REACH; dx += 2) tryCentre(nx + dx, ny + dy, coarse);
+    yield;
   }
   if (best.variance === Number.POSITIVE_INFINITY) return null;
   for (let dy = -2; dy <= 2; dy++) for (let dx = -2; dx <= 2; dx++) tryCentre(best.cx + dx, best.cy + dy, fine);
@@ -96,8 +103,8 @@ function edgeVariance(centre: number, rays: readonly Int32Array[], isLit: (at: n
 export const WHEEL_SCAN_TOL = 6;
 
 /** Where a fresh wheel is put: on the picture's own where that can be found, else on the nominal hub. */
-export function findHub(image: Pixels, [x, y]: Xy, wr: number): Xy {
-  const found = scanStockWheel(image, Math.round(x), Math.round(y), wr);
+export function* findHub(image: Pixels, [x, y]: Xy, wr: number): Job<Xy> {
+  const found = yield* scanStockWheel(image, Math.round(x), Math.round(y), wr);
   const believed = found && Math.abs(found.cx - x) <= WHEEL_SCAN_TOL && Math.abs(found.cy - y) <= WHEEL_SCAN_TOL;
   return believed ? [found.cx, found.cy] : [Math.round(x), Math.round(y)];
 }
