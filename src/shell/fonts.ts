@@ -28,8 +28,8 @@ export const boldFont = cached((size: number) => `bold ${size}px ZQFont,monospac
 const EVEN_LETTERS = 'geometricPrecision';
 
 /**
- * Anything that concerns letters makes a context dear to the browser, to have and to let go, and so does it each state that
- * is saved from then on: pictures without letters never call this, nor do the main context's outermost states.
+ * A font makes a context dear to the browser, to have and to let go, and so are all states that are saved under it:
+ * pictures without letters never call this, and on the main context it is called within a saved state.
  */
 export function setFont(context: CanvasRenderingContext2D, face: string): void {
   if (context.textRendering !== EVEN_LETTERS) context.textRendering = EVEN_LETTERS;
