@@ -22,6 +22,7 @@ import { keyboardPedals, springPedals } from '../physics/controls/pedals';
 import { tryStart } from '../physics/ignition';
 import { fireNitro } from '../physics/nitro';
 import { physics } from '../physics/physics';
+import { fovPlace } from '../render/camera';
 import { drawMLoad } from '../screens/raceLoading/screen';
 import { drawPartsHidden } from '../shell/keptPicture';
 import { type Screen, taking } from '../shell/screen';
@@ -44,7 +45,8 @@ function stepRace(dt: number): void {
   if (finished && ligEndActive()) ligEndCross();
   if (finished && MPR.prize) prizeEndTick();
   mprSpectateOther(dt);
-  if (!modeHas('frozen') && !ML.on && !isFirstPicture()) physics(dt);
+  if (ML.on || isFirstPicture()) fovPlace();
+  else if (!modeHas('frozen')) physics(dt);
   if (MP.active) MP.tick();
   if (FRO.on) froTick();
   plap('phy');

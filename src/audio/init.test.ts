@@ -24,9 +24,10 @@ beforeEach(() => {
 afterEach(() => vi.unstubAllGlobals());
 
 test('the graph is built once, runs at once and is not heard', async () => {
-  const { initAudio } = await launch();
+  const { initAudio, audio } = await launch();
   initAudio();
   const [ac] = FakeContext.opened;
+  await vi.waitFor(() => expect(audio.graph).not.toBeNull());
   const built = ac.nodes.length;
   initAudio();
   expect([FakeContext.opened.length, ac.nodes.length]).toEqual([1, built]);
@@ -46,7 +47,7 @@ test('a build that fails closes its context, and the next tap starts afresh', as
   expect([audio.AC, FakeContext.opened[0].state]).toEqual([null, 'closed']);
   initAudio();
   expect(audio.AC).toBe(FakeContext.opened[1]);
-  expect(audio.MOTOR_BUS?.context).toBe(audio.AC);
+  await vi.waitFor(() => expect(audio.MOTOR_BUS?.context).toBe(audio.AC));
 });
 
 class FixedRate extends FakeContext {

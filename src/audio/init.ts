@@ -1,3 +1,5 @@
+import { inSpareTime } from '../shell/spareTime';
+import { shell } from '../shell/state';
 import { motorBus } from './buses';
 import { acDurumBagla, acYeni, detachEndedSources, discard } from './context';
 import { buildEngineGraph, whiteNoise } from './engine/graph';
@@ -5,21 +7,44 @@ import { acAnaCikis } from './outputChain';
 import { loadCrankSamples } from './sfx/starter';
 import { audio } from './state';
 
-/** Makes the context and the engine's graph, once. It needs a tap or a key; if it fails, the next one tries again. */
-export function initAudio(): void {
-  if (audio.AC) return;
+/** Does a part of the work. If it fails, the device has no sound until the next tap or key, which tries again. */
+function attemptSound(work: () => void): boolean {
   try {
-    const ac = acYeni();
-    audio.AC = ac;
-    detachEndedSources(ac);
-    acDurumBagla(ac);
-    acAnaCikis(ac);
-    audio.noiseBuf = whiteNoise(ac);
-    audio.graph = buildEngineGraph(ac, motorBus()!);
+    work();
+    return true;
   } catch {
     if (audio.AC) discard(audio.AC);
     audio.AC = audio.AC_ANA = audio.AC_ANA_K = audio.noiseBuf = audio.MOTOR_BUS = null;
-    return;
+    return false;
   }
+}
+
+function openContext(): void {
+  const ac = acYeni();
+  audio.AC = ac;
+  detachEndedSources(ac);
+  acDurumBagla(ac);
+  acAnaCikis(ac);
+  audio.noiseBuf = whiteNoise(ac);
+}
+
+export function buildEngine(): void {
+  const { AC, graph } = audio;
+  if (AC && !graph) attemptSound(() => (audio.graph = buildEngineGraph(AC, motorBus()!)));
+}
+
+const buildLater = (): boolean => {
+  buildEngine();
+  return false;
+};
+
+/**
+ * Makes the context and the engine's graph, once. It needs a tap or a key. Both together take a slow device longer than
+ * a frame, so the graph follows by itself where no engine can be heard yet.
+ */
+export function initAudio(): void {
+  if (audio.AC || !attemptSound(openContext)) return;
   loadCrankSamples();
+  if (shell.SCREEN === 'game') buildEngine();
+  else inSpareTime(buildLater, 'soon');
 }

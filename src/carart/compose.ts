@@ -96,6 +96,7 @@ export function* fitWheels(shell: Shell, look: Readonly<Look>, car = shell.pixel
     yield;
     wheels.push(fitWheel(car, look, wheel, hub, shell.pixels));
   }
+  yield;
   return wheels;
 }
 

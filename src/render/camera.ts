@@ -165,6 +165,12 @@ export function fovTick(seconds: number): void {
   stepShift(shift, speed, dt);
 }
 
+/** Puts the camera where the drive will begin. Physics waits behind the loading screen, where pictures are painted for it. */
+export function fovPlace(): void {
+  FOV.act = false;
+  fovTick(0);
+}
+
 const inForce = () => FOV.act && fovActive();
 
 /** The camera's zoom. */

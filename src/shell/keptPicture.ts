@@ -78,6 +78,19 @@ export function leftOut(): boolean {
   return out;
 }
 
+/** So long a frame of a drive makes new pictures that something else can stand for, from the first of them on, ms. */
+const STAND_IN_MS = 3;
+const making = { frame: -1, until: 0 };
+
+/** Whether such a picture is left to the next frame, since this one has made others. */
+export function standsIn(): boolean {
+  // What is painted into another picture would keep the stand-in for good.
+  if (shell.SCREEN !== 'game' || drawingHidden() || shell.ctx.canvas !== shell.cv) return false;
+  if (making.frame === shell.last) return monoNow() > making.until;
+  Object.assign(making, { frame: shell.last, until: monoNow() + STAND_IN_MS });
+  return false;
+}
+
 /** Whether a hidden drawing ends here, since its time is over. Asked between the parts of a screen that is dear at first. */
 export function stopsHere(): boolean {
   if (monoNow() <= hidden.until) return false;

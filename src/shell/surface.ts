@@ -6,14 +6,16 @@ import { shell } from './state';
 /** Every off-screen canvas that the game has made and that may still be alive. */
 const CVS_ALL: WeakRef<HTMLCanvasElement>[] = [];
 const BIG_PIXELS = 800 * 600;
-let pruneAt = 2048;
+/** The list is rid of dead ones when it has grown by so many. */
+const MOST_NEW = 512;
+let pruneAt = MOST_NEW;
 
 /** A new off-screen canvas of at least 1 × 1 pixels, as its context; `.canvas` is the picture. */
 export function newSurface(w: number, h: number, options?: CanvasRenderingContext2DSettings): CanvasRenderingContext2D {
   const canvas = document.createElement('canvas');
   canvas.width = Math.max(1, w);
   canvas.height = Math.max(1, h);
-  if (CVS_ALL.push(new WeakRef(canvas)) > pruneAt) pruneAt = 2048 + cvCensus().n;
+  if (CVS_ALL.push(new WeakRef(canvas)) > pruneAt) pruneAt = MOST_NEW + cvCensus().n;
   const context = canvas.getContext('2d', options);
   if (!context) throw new Error('no 2D context');
   return context;

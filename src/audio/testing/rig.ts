@@ -4,13 +4,14 @@ import '..';
 import '../sfx';
 import { S, UPG, vehicle } from '../../vehicle/state';
 import { updateAudio } from '../hooks';
-import { initAudio } from '../init';
+import { buildEngine, initAudio } from '../init';
 import { audio } from '../state';
 import { FakeContext, fake, useFakeContext } from './fakeContext';
 
 export function startRig() {
   useFakeContext();
   initAudio();
+  buildEngine();
   return { ac: fake(audio.AC, FakeContext), graph: audio.graph! };
 }
 

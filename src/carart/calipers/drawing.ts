@@ -1,6 +1,6 @@
 import { guard } from '../../core/guard';
 import { clamp01 } from '../../core/math';
-import { leftOut } from '../../shell/keptPicture';
+import { leftOut, standsIn } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import type { Car } from '../../vehicle/cars';
 import { S, vehicle } from '../../vehicle/state';
@@ -17,10 +17,10 @@ const LEAST_GLOW = 0.05;
 /** The brakes' heat is 0 at this temperature and 1 that much above it, °C. */
 const HEAT = { from: 100, span: 160 };
 
-/** A rim's copy with holes ("delik") between the spokes; null for a rim that has none. Tried once for each rim. */
+/** A rim's copy with holes ("delik") between the spokes; null for a rim that has none, or not yet. Tried once for each rim. */
 export function kaliperDelik(rim: Disc, tyre: number): HoledRim | null {
   if (rim.kd === undefined) {
-    if (leftOut()) return null;
+    if (leftOut() || standsIn()) return null;
     rim.kd = guard(punch, rim, tyre) ?? null;
     if (rim.kd) kaliperBayt(rim);
   }

@@ -35,6 +35,7 @@ export function* cutOutJob(image: Pixels, options: CutOptions = {}): Job {
   const corners = [0, width - 1, (height - 1) * width, height * width - 1];
   const backgrounds = corners.map((index): Rgb => [data[index * 4], data[index * 4 + 1], data[index * 4 + 2]]);
   const rows = carRows(image, 2);
+  yield;
   const car = rowsOf(image, rows);
   const mask = yield* backgroundMask(car, unpainted ? rowsOf(unpainted, rows) : car, backgrounds);
   yield;
@@ -45,6 +46,7 @@ export function* cutOutJob(image: Pixels, options: CutOptions = {}): Job {
   returnMask(mask);
   yield;
   yield* kenarYumusat(car, backgrounds, stops);
+  yield;
   if (residue) clearResidue(image, scaleX, scaleY);
   clearBorder(image, Math.max(1, Math.round(BORDER * scaleX)), Math.max(1, Math.round(BORDER * scaleY)));
   if (outline) yield* outlineJob(image);

@@ -1,3 +1,5 @@
+import type { Job } from '../../core/job';
+
 /** One byte for each pixel, row by row. */
 export type Mask = Uint8Array;
 
@@ -7,22 +9,33 @@ const MOST_SPARES = 4;
 /** Sizes are rounded up to this, so that a mask made for one car fits the next. */
 const SIZE_STEP = 1408 * 768;
 
-/** An empty mask, to be given back when the pass is done. One that is not is simply collected. */
-export function borrowMask(count: number): Mask {
-  const size = Math.ceil(count / SIZE_STEP) * SIZE_STEP;
-  const fitting = spares.findIndex(({ byteLength }) => byteLength === size);
-  if (fitting < 0) return new Uint8Array(new ArrayBuffer(size), 0, count);
-  return new Uint8Array(spares.splice(fitting, 1)[0], 0, count).fill(0);
+const sizeFor = (count: number): number => Math.ceil(count / SIZE_STEP) * SIZE_STEP;
+
+function takeSpare(count: number): ArrayBufferLike | null {
+  const fitting = spares.findIndex(({ byteLength }) => byteLength === sizeFor(count));
+  return fitting < 0 ? null : spares.splice(fitting, 1)[0];
 }
 
-/** Room for a picture's bytes in such memory. */
+/** An empty mask, to be given back when the pass is done. One that is not is simply collected. */
+export function borrowMask(count: number): Mask {
+  const spare = takeSpare(count);
+  return spare ? new Uint8Array(spare, 0, count).fill(0) : new Uint8Array(new ArrayBuffer(sizeFor(count)), 0, count);
+}
+
+/** Room for a picture's bytes in such memory. It may hold others until it is filled. */
 export const borrowBytes = (length: number): Uint8ClampedArray =>
-  new Uint8ClampedArray(borrowMask(length).buffer, 0, length);
+  new Uint8ClampedArray(takeSpare(length) ?? new ArrayBuffer(sizeFor(length)), 0, length);
+
+/** So many bytes of fresh memory are filled in a step. */
+const COPIED_AT_ONCE = 1 << 19;
 
 /** A copy of a picture's bytes in such memory. */
-export function borrowCopy(data: Uint8ClampedArray): Uint8ClampedArray {
+export function* borrowCopy(data: Uint8ClampedArray): Job<Uint8ClampedArray> {
   const copy = borrowBytes(data.length);
-  copy.set(data);
+  for (let from = 0; from < data.length; from += COPIED_AT_ONCE) {
+    yield;
+    copy.set(data.subarray(from, from + COPIED_AT_ONCE), from);
+  }
   return copy;
 }
 

@@ -40,6 +40,7 @@ export function* paintJob(image: Pixels, { car, paint, clear, scale, unpainted }
   const hubs = car.wheels.slice(0, 2).map(([x, y]): Xy => [x * scale, y * scale]);
   const reach = Math.max(1, Math.round(2 * scale));
   const rows = carRows(image, reach + 2);
+  yield;
   const wheels = discs(image, hubs, () => 1.15 * car.wr * scale);
   const reference = yield* findReference(image, wheels, rows);
   returnMask(wheels);
@@ -56,7 +57,8 @@ export function* paintJob(image: Pixels, { car, paint, clear, scale, unpainted }
 
   const strength = clamp01((140 - luma(...colour)) / 55);
   const painted = rowsOf(image, rows);
-  const before = strength > 0 ? (unpainted ? rowsOf(unpainted, rows).data : borrowCopy(painted.data)) : null;
+  const unpaintedData = unpainted && rowsOf(unpainted, rows).data;
+  const before = strength > 0 ? (unpaintedData ?? (yield* borrowCopy(painted.data))) : null;
   const shades = lacquerTable(colour, paint.met ? rgbOf(paint.c[0]) : null, light.mean, light.range);
   const coat: Coat = { shades, sheen, mean: light.mean };
   const words = wordsOf(image);

@@ -76,7 +76,7 @@ it.each([
 it('a bot goes round a slow car, and never through the player', () => {
   const bot = duel(2000);
   roll(4.3);
-  Object.assign(bot, { d: 100, v: 30 });
+  Object.assign(bot, { d: 100, v: 30, vmax: 50, acc: 2.2 });
   const slow = newTraffic(0, 1, 0, 'hatch', 1);
   placeTraffic(slow, 170, 0);
   LNS.trf.push(slow);

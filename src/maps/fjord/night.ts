@@ -27,9 +27,12 @@ const HALO_SIDE = 360;
 const REFLECTION = { w: 64, h: 32, drawnWidths: [80, 48] };
 const GLINT_ALPHA = { L1: 0.6, L2: 0.45 };
 /** The picture of the windows also shows the walls that they light, which a halo at full strength would burn out. */
-const WINDOW_HALO = 0.24;
+const WINDOW_HALO = [
+  { blur: 5, alpha: 0.48 },
+  { blur: 2, alpha: 0.24 },
+];
 /** Pixel work on a wide picture goes by slices, whatever the graphics chip could hold. */
-const IN_SLICES = { above: () => 0, columns: 512, before: 8, after: 8 };
+const IN_SLICES = { above: () => 0, columns: 256, before: 8, after: 8 };
 /** Blurring takes longer still, and reaches further beyond a slice. */
 const IN_NARROW_SLICES = { above: () => 0, columns: 128, before: 16, after: 16 };
 
@@ -146,9 +149,9 @@ function addHalos(surface: CanvasRenderingContext2D): void {
   const windows = newSurface(surface.canvas.width, surface.canvas.height);
   windows.drawImage(surface.canvas, 0, 0);
   surface.globalCompositeOperation = 'lighter';
-  surface.globalAlpha = WINDOW_HALO;
-  for (const blur of [5, 5, 2]) {
+  for (const { blur, alpha } of WINDOW_HALO) {
     surface.filter = `blur(${blur}px)`;
+    surface.globalAlpha = alpha;
     surface.drawImage(windows.canvas, 0, 0);
   }
   tvkSifirla(windows.canvas);

@@ -1,5 +1,6 @@
 /** Where a car's roof is, for what stands on it or floats above it. The catalogue doesn't say: the picture does. */
 import { attempt } from '../../core/guard';
+import { standsIn } from '../../shell/keptPicture';
 import { newSurface } from '../../shell/surface';
 import type { Car } from '../../vehicle/cars';
 import { groundRow } from './parts';
@@ -40,11 +41,11 @@ function measureRoof(C: Car, picture: CanvasImageSource): Roof {
   return usualRoof(C);
 }
 
-/** Measured once for each model, on the first picture of it; a guess until there is one. */
+/** Measured once for each model, on a picture of it; a guess until then. */
 export function roofOf(C: Car, picture?: CanvasImageSource | null): Roof {
   let roof = measured.get(C);
   if (roof) return roof;
-  if (!picture) return usualRoof(C);
+  if (!picture || standsIn()) return usualRoof(C);
   roof = attempt(() => measureRoof(C, picture), usualRoof(C));
   measured.set(C, roof);
   return roof;

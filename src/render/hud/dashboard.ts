@@ -34,10 +34,8 @@ function paintPerforation(): void {
   }
 }
 
-function paintLeather(r: Rect, ...shades: string[]): void {
-  box(down(r, evenly(...shades)), r.x, r.y, r.w, r.h);
-  tiled(r, 48, paintGrain);
-}
+const paintShades = (r: Rect, ...shades: string[]) => box(down(r, evenly(...shades)), r.x, r.y, r.w, r.h);
+const paintLeather = (r: Rect) => tiled(r, 48, paintGrain);
 
 function paintConsole(): void {
   const x = PEDALS.clutch.x - CONSOLE_MARGIN;
@@ -57,7 +55,9 @@ function paintRoll(): void {
   const { ctx } = shell;
   const { w } = DASHBOARD;
   box(verticalGradient(ROLL_END, ROLL_END + 12, evenly('rgba(0,0,0,0.75)', 'rgba(0,0,0,0)')), 0, ROLL_END, w, 12);
-  paintLeather({ ...DASHBOARD, h: ROLL_END - CTRL_Y }, '#3d4552', '#2b313b', '#20252e', '#191d25', '#101319');
+  const roll = { ...DASHBOARD, h: ROLL_END - CTRL_Y };
+  paintShades(roll, '#3d4552', '#2b313b', '#20252e', '#191d25', '#101319');
+  paintLeather(roll);
   box('#04060a', 0, CTRL_Y - 1, w, 1.6);
   box(across(DASHBOARD, evenly('#39424f', '#aab6c6', '#39424f')), 0, CTRL_Y + 0.6, w, 0.8);
   ctx.setLineDash(STITCH);
@@ -93,7 +93,8 @@ function paintBinnacle(): void {
 
 /** Its painters, from the ground up. */
 export const DASHBOARD_PARTS = [
-  () => paintLeather(DASHBOARD, '#222833', '#171b23', '#0b0d12'),
+  () => paintShades(DASHBOARD, '#222833', '#171b23', '#0b0d12'),
+  () => paintLeather(DASHBOARD),
   () => tiled(DASHBOARD, 9, paintPerforation),
   paintConsole,
   paintRoll,

@@ -5,7 +5,7 @@ import { joinKey } from '../../core/keys';
 import { TAU } from '../../core/math';
 import { cache } from '../../shell/cache';
 import { oval } from '../../shell/draw/shapes';
-import { leftOut } from '../../shell/keptPicture';
+import { leftOut, standsIn } from '../../shell/keptPicture';
 import { ART_SCALE } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { freeSoon } from '../../shell/surface';
@@ -133,7 +133,7 @@ function keptHalo(key: string, source: Source, frame: Frame, lamp: readonly numb
   const fullKey = joinKey(joinKey(key, lamp), mode);
   const known = HALE.m.get(fullKey);
   if (known !== undefined) return known;
-  if (leftOut()) return null;
+  if (leftOut() || standsIn()) return null;
   if (HALE.m.size >= HALE_MAX) HALE.m.clear();
   const halo = attempt(() => haleYap(source, frame, lamp, HALE_MOD[mode] ?? HALE_MOD[0]), null);
   HALE.m.set(fullKey, halo);

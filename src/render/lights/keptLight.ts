@@ -1,7 +1,7 @@
 /** A wide, soft light is painted once for each size and copied onto whole pixels: stretching it costs many times more. */
 
 import type { Rect } from '../../core/geometry';
-import { leftOut } from '../../shell/keptPicture';
+import { leftOut, standsIn } from '../../shell/keptPicture';
 import { frameOf, type Picture, PictureCache } from '../../shell/pictures';
 import { shell } from '../../shell/state';
 import { keepsLean, leanOf, leanStep, nearlyLeaning, roomToLean, SOFT, Steadiness } from '../lean';
@@ -40,6 +40,10 @@ const steadiness = new Steadiness<number>(new Map());
 
 const keep = (light: Light, key: number, scale: number) =>
   KEPT_LIGHTS.paint(key, frameOf(light.extent(), scale), () => light.paint());
+
+/** The key of a light that is yet to be painted, or of its next size where that stands in for it. */
+const keyToShow = (key: number): number =>
+  (standsIn() ? [key - 1, key + 1].find((nextSize) => KEPT_LIGHTS.has(nextSize)) : undefined) ?? key;
 
 /** Leans a kept light about its origin. */
 function leaned({ cv, x, y, w, h }: Picture, key: number, lean: number): Picture {
@@ -82,10 +86,13 @@ export function drawKeptLight(light: Light, x: number, y: number, k = 1): void {
   if (keepsLean(a, b)) {
     const size = Math.round(Math.log(Math.hypot(a, b) * k) / SIZE_STEP);
     const id = light.id();
-    const key = SIZES * id + size;
-    const known = KEPT_LIGHTS.get(key);
-    if (!known && leftOut()) return;
-    const level = known ?? keep(light, key, Math.exp(size * SIZE_STEP));
+    let key = SIZES * id + size;
+    let level = KEPT_LIGHTS.get(key);
+    if (!level) {
+      if (leftOut()) return;
+      key = keyToShow(key);
+      level = KEPT_LIGHTS.get(key) ?? keep(light, key, Math.exp(size * SIZE_STEP));
+    }
     const kept = leaning(level, key, a, b, id);
     if (kept) {
       ctx.resetTransform();
