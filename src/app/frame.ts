@@ -49,7 +49,7 @@ import { dynoSndStop } from '../screens/dyno/sound';
 import { PLOG } from '../shell/diagnostics';
 import { navReset } from '../shell/navigation';
 import { frameDue, resetPacer, takeFrameTime } from '../shell/pacer';
-import { noteFrameBegins } from '../shell/spareTime';
+import { noteFrameBegins, noteFrameEnds } from '../shell/spareTime';
 import { BOOT, CRASH, shell } from '../shell/state';
 import { drawAdRetOverlay } from '../shop/ads/wait';
 import { showMsg } from '../vehicle/message';
@@ -213,6 +213,7 @@ export function loopFrame(now: number): void {
   const workMs = monoNow() - workBegan;
   if (PLOG.on && shell.SCREEN !== 'game') PLOG.mjs += workMs;
   guard(gpuGuard, Math.min(frameMs, LONGEST_JUDGED_MS), workMs);
+  noteFrameEnds();
 }
 
 /** Whatever happens in a frame, the next one comes. */

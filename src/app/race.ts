@@ -26,6 +26,7 @@ import { fovPlace } from '../render/camera';
 import { drawMLoad } from '../screens/raceLoading/screen';
 import { drawPartsHidden } from '../shell/keptPicture';
 import { type Screen, taking } from '../shell/screen';
+import { isHeldUp } from '../shell/spareTime';
 import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { draw, layOutControls } from './draw';
@@ -67,7 +68,7 @@ function drawRace(): void {
   if (opens) {
     // The last picture stays.
   } else if (!ML.on) drawFrame();
-  else if (ML.racing && drawPartsHidden(drawFrame, PAINTING_MS, ML.t0))
+  else if (ML.racing && !isHeldUp() && drawPartsHidden(drawFrame, PAINTING_MS, ML.t0))
     Object.assign(ML, { painted: true, carsDrawn: carsReady() });
   restoreRevs();
   if (ML.on || (opens && racePictureLost())) {

@@ -47,7 +47,7 @@ const NEXT_FRAME_MS = 5;
 const HELD_UP_MS = 25;
 
 /** When the frame began, monotonic ms; and whether it has been held up, or the last one had. */
-const delay = { since: 0, now: false, before: false };
+const delay = { since: Infinity, now: false, before: false };
 
 export function noteFrameBegins(): void {
   Object.assign(delay, { since: monoNow(), now: false, before: delay.now });
@@ -55,10 +55,15 @@ export function noteFrameBegins(): void {
 
 export const isFrameLate = (): boolean => monoNow() - delay.since > HELD_UP_MS;
 
-/** On a device that is always so slow, every second frame works. */
-function isHeldUp(): boolean {
+/** Whether this frame leaves to the next what can wait. On a device that is always so slow, every second frame works. */
+export function isHeldUp(): boolean {
   delay.now ||= !delay.before && isFrameLate();
   return delay.now;
+}
+
+/** After a frame that has been held up, the next one comes before all jobs. */
+export function noteFrameEnds(): void {
+  if (isHeldUp()) restSpareTime(LONG_STEP.rest);
 }
 
 /** Whether this one may work in this frame; if not, it comes first in the next. Tell `workedAhead` how long it took. */

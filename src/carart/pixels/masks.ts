@@ -5,7 +5,7 @@ export type Mask = Uint8Array;
 
 /** Fresh memory costs more than the passes that fill it, so big masks are used again. */
 const spares: ArrayBufferLike[] = [];
-const MOST_SPARES = 4;
+const MOST_SPARES = 8;
 /** Sizes are rounded up to this, so that a mask made for one car fits the next. */
 const SIZE_STEP = 1408 * 768;
 
