@@ -7,6 +7,7 @@
  * piece of work that never changes is timed after each frame, and a frame is held against the speed around it. The bare
  * figures stand beside.
  */
+import type { BrowserContext } from 'playwright-core';
 import { type Game, openGame, openServer } from '../../tests/bench';
 import { buildAsReleased } from '../../tests/bench/build';
 import type { TestServer } from '../../tests/bench/server';
@@ -72,6 +73,28 @@ const EXPOSED = [
 function placesAsked(): typeof WAY {
   const asked = WAY.filter(([place]) => process.argv.includes(place.trim()));
   return asked.length ? asked : WAY;
+}
+
+/** How long some work takes in a page, ms. */
+const TIMED_WORK = `{
+  const numbers = Float64Array.from({ length: 6000 }, (_, i) => (i * 7919) % 6007);
+  const laps = Array.from({ length: 13 }, () => {
+    const began = performance.now();
+    for (let i = 0; i < 40; i++) numbers.slice().sort();
+    return performance.now() - began;
+  });
+  laps.sort((a, b) => a - b)[6];
+}`;
+
+/** The browser slows a page by a tenth more than it is asked to. This is what to ask for so that work takes `times` as long. */
+async function rateThatSlows(context: BrowserContext, times: number): Promise<number> {
+  const page = await context.newPage();
+  const session = await context.newCDPSession(page);
+  const usual = Number(await page.evaluate(TIMED_WORK));
+  await session.send('Emulation.setCPUThrottlingRate', { rate: times });
+  const slowed = Number(await page.evaluate(TIMED_WORK));
+  await page.close();
+  return (times * times) / (slowed / usual);
 }
 
 /** In the page, before the game: stamps the time when a frame begins, when its script ends, and after the piece of work. */
@@ -140,8 +163,9 @@ async function playRound(server: TestServer): Promise<Longest[]> {
     prepare: (page) => page.addInitScript(STAMP_FRAMES),
   });
   await game.page.waitForFunction("!document.getElementById('zq-load')", undefined, { timeout: 60_000 });
-  const session = await game.page.context().newCDPSession(game.page);
-  await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWED });
+  const context = game.page.context();
+  const session = await context.newCDPSession(game.page);
+  await session.send('Emulation.setCPUThrottlingRate', { rate: await rateThatSlows(context, SLOWED) });
   const places: Frame[][] = [];
   for (const stop of placesAsked()) places.push(await framesAt(game, stop));
   const [failure] = game.errors;
