@@ -1,5 +1,4 @@
 import { inSpareTime } from '../shell/spareTime';
-import { shell } from '../shell/state';
 import { motorBus } from './buses';
 import { acDurumBagla, acYeni, detachEndedSources, discard } from './context';
 import { buildEngineGraph, whiteNoise } from './engine/graph';
@@ -28,6 +27,7 @@ function openContext(): void {
   audio.noiseBuf = whiteNoise(ac);
 }
 
+/** Builds the engine's graph if it is still to come. */
 export function buildEngine(): void {
   const { AC, graph } = audio;
   if (AC && !graph) attemptSound(() => (audio.graph = buildEngineGraph(AC, motorBus()!)));
@@ -40,11 +40,10 @@ const buildLater = (): boolean => {
 
 /**
  * Makes the context and the engine's graph, once. It needs a tap or a key. Both together take a slow device longer than
- * a frame, so the graph follows by itself where no engine can be heard yet.
+ * a frame, so the graph follows by itself, or with the first frame of a drive.
  */
 export function initAudio(): void {
   if (audio.AC || !attemptSound(openContext)) return;
   loadCrankSamples();
-  if (shell.SCREEN === 'game') buildEngine();
-  else inSpareTime(buildLater, 'soon');
+  inSpareTime(buildLater, 'soon');
 }

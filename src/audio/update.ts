@@ -12,6 +12,7 @@ import { ekoTick } from './echo';
 import { sesProfil } from './engine/activeProfile';
 import { vdTick } from './engine/gearDrop';
 import { engineTick, updateAudio } from './hooks';
+import { buildEngine } from './init';
 import { jump, sndTarget } from './nodes';
 import { buildingOnePart } from './partTurns';
 import { mod4P } from './pops/levels';
@@ -88,7 +89,10 @@ function fadeCar(): boolean {
 function playCar(): void {
   vdTick(shell.FDT);
   if (!fadeCar()) return;
-  if (shell.SCREEN === 'game' || DYSND.on) motorBusBagla();
+  if (shell.SCREEN === 'game' || DYSND.on) {
+    buildEngine();
+    motorBusBagla();
+  }
   const { AC, graph } = audio;
   if (!AC || !graph) return;
   const audible = S.muted ? 0 : 1;

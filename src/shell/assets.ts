@@ -85,8 +85,7 @@ export function downloadBlob(file: string, retry = 0, silenceMs = SILENCE_MS): P
         resolve(response);
       } else reject(new Error(`${file} did not load`));
     };
-    // Asked for in a task of its own: a slow device needs milliseconds for that, and a drive asks for several files at once.
-    setTimeout(() => xhr.send());
+    xhr.send();
   });
 }
 
