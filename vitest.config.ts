@@ -1,7 +1,7 @@
 import { defineConfig } from 'vitest/config';
 import { missingServerPackages } from './tools/serverPrograms.mjs';
 
-const server = { include: ['server/**/*.test.ts'], testTimeout: 180_000, hookTimeout: 60_000 };
+const server = { include: ['server/**/*.test.ts'], testTimeout: 300_000, hookTimeout: 60_000 };
 /** The same tests once more, on PostgreSQL and Redis. */
 const onSeveralMachines = {
   ...server,
@@ -27,8 +27,8 @@ export default defineConfig({
           name: 'browser',
           include: ['tests/**/*.test.ts'],
           globalSetup: ['tests/bench/globalSetup.ts'],
-          testTimeout: 180_000,
-          hookTimeout: 180_000,
+          testTimeout: 300_000,
+          hookTimeout: 300_000,
           // On a busy machine an answer of the server takes longer than a poll's usual second.
           expect: { poll: { timeout: 30_000 } },
         },

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { signatureOf } from '../../src/rules/signature';
 import { addCredit } from '../coins/credits';
 import { openServer } from '../server';
-import { allRecords, testServer } from '../testing/kit';
+import { allRecords, eventually, testServer } from '../testing/kit';
 import { probe } from '../testing/probe';
 import { openSocket } from '../testing/sockets';
 import { runCommand } from './commands';
@@ -146,7 +146,7 @@ test('what lives for seconds runs out by the server’s clock, and changes in si
   await live.subscribe('news', (text) => heard.push(`second ${text}`));
   end();
   await live.publish('news', 'hi');
-  await vi.waitFor(() => expect(heard).toEqual(['second hi']));
+  await eventually(() => expect(heard).toEqual(['second hi']));
 });
 
 test('a lease has one holder for as long as he renews it, and he learns when he has lost it', async () => {
@@ -185,7 +185,7 @@ test('a socket passes on only messages that are small, sound and not too many', 
   await (await openSocket(server.origin, 'nowhere', ada)).closed;
   link.socket.close();
   await link.closed;
-  await vi.waitFor(async () => expect(await server.inside.live.get('lease:ab12')).toBeNull());
+  await eventually(async () => expect(await server.inside.live.get('lease:ab12')).toBeNull());
   expect(server.logs.join('')).not.toMatch(new RegExp(`${ada.token}|"level":50`));
 });
 

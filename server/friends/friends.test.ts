@@ -1,5 +1,5 @@
-import { expect, test, vi } from 'vitest';
-import { testServer } from '../testing/kit';
+import { expect, test } from 'vitest';
+import { eventually, testServer } from '../testing/kit';
 import { friends, openRoom } from '../testing/rooms';
 import { MOST_FRIENDS } from './tables';
 
@@ -92,7 +92,7 @@ test('friends see when one was last there, and get his invitations while he is i
   await server.pass(20);
   await ada.post('mp/invite', { to: bob.uid, room });
   racers[0].say({ t: 'cik' });
-  await vi.waitFor(async () => expect((await bob.get('mp/invites')).invites).toEqual([]));
+  await eventually(async () => expect((await bob.get('mp/invites')).invites).toEqual([]));
 });
 
 test('a card shows the garage and what was reached, and nothing that opens the account', async () => {

@@ -1,6 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import type { TestServer } from '../../tests/bench/server';
-import { testServer } from '../testing/kit';
+import { eventually, testServer } from '../testing/kit';
 import { hearIn, loadMatch, matchOf, passUntil, queueUp, startMatch } from '../testing/matches';
 import type { TestPlayer } from '../testing/players';
 import { driveOn, enter, friends } from '../testing/rooms';
@@ -51,7 +51,7 @@ test('a match: the server sets the race, judges it, and books points and coins o
   await driveOn(server, racers);
 
   const standing = () => Promise.all(players.map((player) => player.get(`mp/ligend?code=${code}&rid=${rid}`)));
-  await vi.waitFor(async () => expect((await standing())[0].state).toBe('final'));
+  await eventually(async () => expect((await standing())[0].state).toBe('final'));
   expect(await standing()).toMatchObject([
     { outcome: 'win', points: 5, counted: 1, rows: [{ cut: 0 }, { cut: 0 }] },
     { outcome: 'loss', points: -2, counted: 1 },
@@ -107,7 +107,7 @@ test('two who have met five times today are not brought together again, and no r
     const { racers, rid } = await startMatch(server, players, code);
     await driveOn(server, racers, 8);
     for (const racer of racers) racer.say({ t: 'cik' });
-    await vi.waitFor(async () =>
+    await eventually(async () =>
       expect(await players[0].post('mp/payout', { code, rid })).toMatchObject({ ok: 1, total: 0 }),
     );
   }
@@ -123,6 +123,10 @@ test('two who have met five times today are not brought together again, and no r
     await passUntil(server, signs);
   }
   expect(heard).not.toContain('match');
-  const bands = await server.direct('/torvessa/api/mp/queuestat', { headers: players[0].headers });
-  expect(await bands.json()).toEqual([{ band: 350, n: 2 }]);
+  // An entry runs out when time passes faster than a busy machine renews it, and comes back with the next look.
+  await eventually(async () => {
+    await server.pass(5);
+    const bands = await server.direct('/torvessa/api/mp/queuestat', { headers: players[0].headers });
+    expect(await bands.json()).toEqual([{ band: 350, n: 2 }]);
+  });
 });

@@ -42,7 +42,8 @@ async function refresh(server: Server, waiter: Waiter): Promise<void> {
   const rating = await storedRating(server.database, waiting.uid);
   const reach = await queues.reachAfter(server, waiting, Math.floor(looks / LOOKS_PER_STEP));
   if (looks && rating === waiting.rating && reach === waiting.reach) return;
-  await queues.stopWaiting(server, waiting);
+  // His entry is named by his rating. A wider reach just replaces it.
+  if (rating !== waiting.rating) await queues.stopWaiting(server, waiting);
   Object.assign(waiting, { rating, reach });
   tell(waiter, { t: 'queued', pd: rating, pencere: waiting.kind === 'league' ? queues.windowOf(waiting) : undefined });
 }

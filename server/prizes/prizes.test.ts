@@ -1,6 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import type { TestServer } from '../../tests/bench/server';
-import { testServer } from '../testing/kit';
+import { eventually, testServer } from '../testing/kit';
 import { admitToPrizes, hearIn, passUntil, queueUp, startPrizeRace } from '../testing/matches';
 import type { TestPlayer } from '../testing/players';
 import { driveOn, friends } from '../testing/rooms';
@@ -62,7 +62,7 @@ test.each([
     if (how === 'both drop out') ada.socket.terminate();
     else await driveOn(server, how === 'both finish' ? racers : [ada]);
   }
-  const ends = await vi.waitFor(async () => {
+  const ends = await eventually(async () => {
     const answers = await Promise.all(players.map((player) => player.post('mp/payout', race)));
     for (const answer of answers) expect(answer).toMatchObject({ final: 1 });
     return answers;

@@ -1,7 +1,7 @@
 import { once } from 'node:events';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import type { RoomEvent } from '../../src/rules/wire/rooms';
-import { testServer } from '../testing/kit';
+import { eventually, testServer } from '../testing/kit';
 import { enter, friends, openRoom, SAVE, startRace } from '../testing/rooms';
 import { roomsOf } from './room';
 
@@ -64,7 +64,7 @@ test('ten cars tapped in a room, one a second: still in, still host, and nobody 
   expect(new Set(types(guest.heard))).toEqual(new Set(['hello', 'pd']));
 
   host.socket.terminate();
-  await vi.waitFor(() => expect(roomsOf(server.inside).get(code)?.seats.get(ada.uid)?.link).toBeNull());
+  await eventually(() => expect(roomsOf(server.inside).get(code)?.seats.get(ada.uid)?.link).toBeNull());
   await server.pass(19);
   await guest.settled();
   expect(types(guest.heard)).not.toContain('leave');

@@ -1,7 +1,7 @@
 import { once } from 'node:events';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import type { RoomMessage } from '../../src/rules/wire/rooms';
-import { testServer } from '../testing/kit';
+import { eventually, testServer } from '../testing/kit';
 import type { Racer } from '../testing/racer';
 import { driveOn, enter, friends, openRoom, startRace } from '../testing/rooms';
 
@@ -22,7 +22,7 @@ async function setUp(...nicks: string[]) {
   const pays = (rid: string) =>
     Promise.all(
       players.map(async (player) => {
-        const { won, amount, bonus, pending, already } = await vi.waitFor(async () => {
+        const { won, amount, bonus, pending, already } = await eventually(async () => {
           const answer = await player.post('mp/payout', { code, rid });
           expect(answer.pending).toBeUndefined();
           return answer;

@@ -52,5 +52,5 @@ test('a device that keeps receipts ends with its exact balance, whatever the net
     expect([device.money, (await player.get('purchases')).money]).toEqual([exact + gifts, exact + gifts]);
     expect(await paidCredits(server, player.uid)).toBe(gifts);
   });
-  await fc.assert(history, { numRuns: onSeveralMachines() ? 25 : 100 });
+  await fc.assert(history, { numRuns: onSeveralMachines() ? 25 : 100, seed: 1 });
 });

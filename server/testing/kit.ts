@@ -1,4 +1,4 @@
-import { onTestFinished } from 'vitest';
+import { onTestFinished, vi } from 'vitest';
 import { startTestServer, type TestServer, type TestServerOptions } from '../../tests/bench/server';
 
 /** A server that lasts for the running test. */
@@ -21,3 +21,6 @@ export async function allRecords({ inside: { database } }: TestServer, except: s
 
 /** The id in what `notice` or `gift` has printed. */
 export const idIn = (printed: string): number => Number(/\d+/.exec(printed)?.[0]);
+
+/** Tries a check until it holds, also on a busy machine. */
+export const eventually = <T>(check: () => T | Promise<T>): Promise<T> => vi.waitFor(check, 20_000);

@@ -27,7 +27,7 @@ test('the graph is built once, runs at once and is not heard', async () => {
   const { initAudio, audio } = await launch();
   initAudio();
   const [ac] = FakeContext.opened;
-  await vi.waitFor(() => expect(audio.graph).not.toBeNull());
+  await vi.waitFor(() => expect(audio.graph).not.toBeNull(), 10_000);
   const built = ac.nodes.length;
   initAudio();
   expect([FakeContext.opened.length, ac.nodes.length]).toEqual([1, built]);
@@ -47,7 +47,7 @@ test('a build that fails closes its context, and the next tap starts afresh', as
   expect([audio.AC, FakeContext.opened[0].state]).toEqual([null, 'closed']);
   initAudio();
   expect(audio.AC).toBe(FakeContext.opened[1]);
-  await vi.waitFor(() => expect(audio.MOTOR_BUS?.context).toBe(audio.AC));
+  await vi.waitFor(() => expect(audio.MOTOR_BUS?.context).toBe(audio.AC), 10_000);
 });
 
 class FixedRate extends FakeContext {

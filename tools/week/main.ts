@@ -56,6 +56,7 @@ try {
     }
   } catch (error) {
     for (const each of world.awake) await each.note('stuck').catch(() => {});
+    for (const line of world.server.logs.slice(-20)) console.log(line.trimEnd());
     throw error;
   }
 } finally {

@@ -30,6 +30,8 @@ export class Player extends Sitting {
 
   override async picture(name: string): Promise<void> {
     await this.game.frames(1, 30);
+    // Else his race would seem to have run ahead of the clock.
+    await this.world.server.pass(1 / 30);
     await super.picture(name);
   }
 

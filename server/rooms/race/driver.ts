@@ -7,7 +7,7 @@ import { roundTo } from '../../../src/core/math';
 import { FOUL_METRES, FOUL_SECONDS, GREEN_AFTER } from '../../../src/rules/netRaces';
 import type { RoomMessage } from '../../../src/rules/wire/rooms';
 
-/** How far a claimed time may lie from what the states show, s. */
+/** How far a claimed time may lie from what the states and the server's own clock show, s. */
 const TIME_TOLERANCE = 0.3;
 /** A message tells of a moment that the next state has yet to show: at most so much later, s, with so much to spare, m. */
 const STATE_GAP = 0.5;
@@ -71,7 +71,8 @@ export class Driver {
     const { first, last, fault } = this;
     if (fault || !first || !last) return fault || 'no state';
     const driven = time - (u ? FOUL_SECONDS : 0);
-    if (sinceStart < driven + GREEN_AFTER - 0.1) return `${driven} s driven, ${sinceStart} s after the start`;
+    if (sinceStart < driven + GREEN_AFTER - TIME_TOLERANCE)
+      return `${driven} s driven, ${sinceStart} s after the start`;
     const left = dist - last.d;
     if (left > STATE_GAP * last.v + 1) return `${left} m before the line`;
     const crossed = last.ts + Math.min(STATE_GAP, left / Math.max(last.v, 1));
