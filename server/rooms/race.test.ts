@@ -76,9 +76,9 @@ test('who was too late for a gate is out, is told to all once, and cannot finish
   expect(finishOf(ada, late.uid)).toBeUndefined();
 });
 
-test('a line that stalls for seconds and a device that falls behind cost nobody his time', async () => {
-  const { server, racers } = await setUp('Ada1', 'Bob1', 'Cem1');
-  const [ada, stalled, slow] = racers;
+test('a line that stalls, a device that falls behind and a server whose clock is a little slow cost nobody his time', async () => {
+  const { server, racers } = await setUp('Ada1', 'Bob1', 'Cem1', 'Dora1');
+  const [ada, stalled, slow, ahead] = racers;
   await startRace(racers);
   const held: RoomMessage[] = [];
   stalled.tamper = (message) => {
@@ -89,10 +89,11 @@ test('a line that stalls for seconds and a device that falls behind cost nobody 
   for (let step = 1; racers.some(({ drive }) => !drive?.done) || held.length; step++) {
     server.clock.moveTo(start + Math.ceil((step * 1000) / 15));
     for (const racer of racers) racer.step(racer === slow ? 1 / 30 : 1 / 15);
+    if (step === 90) ahead.step(0.2);
     if (step % 120 === 0) for (const message of held.splice(0)) stalled.say(message);
     await Promise.all(racers.map((racer) => racer.settled()));
   }
-  expect(racers.map(({ uid }) => finishOf(ada, uid) !== undefined)).toEqual([true, true, true]);
+  expect(racers.map(({ uid }) => finishOf(ada, uid) !== undefined)).toEqual([true, true, true, true]);
   expect(server.logs.join('')).not.toContain('a time');
 });
 
