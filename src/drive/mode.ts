@@ -22,7 +22,7 @@ export interface Traits {
   frozen?: Trait;
   /** An end panel holds the car as it is. */
   held?: Trait;
-  /** What happens to the engine never reaches the saves. */
+  /** The engine never boils, and what happens to it never reaches the saves. */
   sparesEngine?: Trait;
   /** No fuel gauge, and no warnings of fuel. */
   hidesFuel?: Trait;
@@ -52,7 +52,7 @@ export interface Traits {
   ownSky?: Trait;
   /** The mode's own panel stands in place of the car's controls and instruments. */
   ownControls?: Trait;
-  /** The mode shows how things stand; the top bar only names a level. */
+  /** The mode shows how things stand; the top bar only names the drive. */
   ownStatus?: Trait;
   /** A button of the mode's own sounds the car's horn, or lights its high beam, just now. */
   honks?: Trait;
@@ -61,6 +61,8 @@ export interface Traits {
   showsResult?: Trait;
   /** The top bar offers no retry. */
   noRetry?: Trait;
+  /** The mode takes every touch: the top bar's menu, retry and mute buttons are dead. */
+  barLocked?: Trait;
 }
 
 /** Factors that multiply over all modes that are on. Ask with `modeFactor`. */
@@ -71,6 +73,8 @@ export interface Factors {
   power?(): number;
   /** On the pace at which the car moves across to a new lane. */
   agility?(): number;
+  /** On the travel to which its key presses the throttle. */
+  keyThrottle?(): number;
   /** On the volume of the car's engine. */
   engineVolume?(): number;
   /** On all that is heard of the car itself. Below 1 only engine and tyres sound, at 0 nothing does. */

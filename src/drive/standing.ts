@@ -1,12 +1,17 @@
-/** Who is ahead in a race against bots. */
+/** How a race stands. */
 
 import { S } from '../vehicle/state';
-import { LS } from './level';
+import { career, LS } from './level';
+import { MPR } from './netRace';
 import type { LevelOptions } from './types/level';
 import type { Bot } from './types/run';
 
 /** The penalty for a jumped start (erken: early, ceza: penalty): seconds on the clock and at the finish. */
 export const ERKEN_CEZA_SN = 3;
+
+/** Whether a start light holds the racers. */
+export const waitingForGreen = (): boolean =>
+  MPR.on ? !MPR.green : career.LEVEL !== null && LS.goT !== null && !LS.green;
 
 export const isRacing = (bot: Bot) => bot.fin === null;
 

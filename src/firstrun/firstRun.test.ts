@@ -11,13 +11,14 @@ import { saveDmg } from '../garage/damageStore';
 import { CARS_OWN, DMGS, garage } from '../garage/state';
 import { setBalance } from '../garage/wallet';
 import { loadGame } from '../load';
-import { springPedals } from '../physics/controls/pedals';
-import { tryStart } from '../physics/ignition';
+import { grabPedal, keyboardPedals, springPedals } from '../physics/controls/pedals';
+import { towOffered, tryStart } from '../physics/ignition';
 import { physics } from '../physics/physics';
 import { go, navBack } from '../shell/navigation';
-import { ACILIS_YUK, shell } from '../shell/state';
+import { ACILIS_YUK, keys, pointerMap, shell } from '../shell/state';
 import { putS } from '../shell/storage';
 import { gpgNote, TOAST } from '../shell/toast';
+import { PED_Y } from '../vehicle/controlLayout';
 import { trySetGear } from '../vehicle/hooks';
 import { kmh } from '../vehicle/motion';
 import { S, vehicle } from '../vehicle/state';
@@ -27,7 +28,7 @@ import { STARTER_BTN, starterCard, starterKeys, starterParaGaranti, starterTap }
 import { firstrun, ONB } from './state';
 import { retryBtn, skipBtnOn, skipTraining } from './training/shortcuts';
 import { onbFrozen, onbSkip, onbStart } from './tutorial/lesson';
-import { LAUNCH, SUB } from './tutorial/steps';
+import { LAST, LAUNCH, SUB } from './tutorial/steps';
 
 /** Frames of the race as the main loop runs them, with the pedals held where `pedals` puts them. */
 function play(seconds: number, pedals: (t: number) => Partial<typeof S> = () => ({})): void {
@@ -51,6 +52,11 @@ function driveToLaunch(): void {
   play(0.1, clutchDown);
 }
 
+function stallWithFinger(): void {
+  grabPedal('gas', PED_Y + 40, 1);
+  S.running = false;
+}
+
 function relaunch(): void {
   ONB.on = firstrun.SECICI_OTURUMU = firstrun.TEKRAR_OTURUMU = false;
   loadGame();
@@ -59,6 +65,7 @@ function relaunch(): void {
 
 beforeEach(() => {
   localStorage.clear();
+  pointerMap.clear();
   putS('zq_nick', { n: 'PILOT' });
   relaunch();
 });
@@ -129,6 +136,77 @@ describe('the tutorial', () => {
     expect(ONB.fix).toBe('');
     play(0.8, () => ({ gas: 0.35, clutch: 0.7 }));
     expect(ONB.ok).toBeGreaterThan(0);
+  });
+
+  it('is finished by keys alone, without a stall, and blames no gear change that it has asked for', () => {
+    const said = new Set<string>();
+    const hold = (...held: string[]) => {
+      for (const key of 'asd') keys[key] = held.includes(key);
+    };
+    const exercises = [
+      () => S.running || S.cranking > 0 || tryStart(),
+      () => hold('a'),
+      () => trySetGear('1'),
+      () => (ONB.held ? hold('a') : ONB.sub === SUB.throttle ? hold('a', 'd') : hold('d')),
+      () => (S.gear === '2' ? hold('d') : S.clutch < 1 ? hold('a') : trySetGear('2')),
+      () => hold('d'),
+      () => hold('a', 's'),
+    ];
+    play(0);
+    for (let frames = 0; ONB.on && frames < 60 / FRAME; frames++) {
+      if (ONB.wait <= 0 && ONB.ok <= 0) exercises[ONB.step]();
+      keyboardPedals(FRAME);
+      play(0);
+      said.add(S.msg);
+    }
+    hold();
+    expect(TOAST.note).toContain('Öğretici tamam');
+    expect([...said].join()).not.toMatch(/ERKEN|STOP|durdu/);
+  });
+
+  it('lends a car that takes no harm, however long it is held in the red', () => {
+    const said = new Set<string>();
+    play(1);
+    tryStart();
+    play(1.3);
+    ONB.step = LAUNCH;
+    play(60, () => {
+      said.add(S.msg);
+      return { clutch: 1, gas: 1, rpm: Math.max(S.rpm, 7000) };
+    });
+    expect([S.running, S.dmg, towOffered()]).toEqual([true, 0, false]);
+    expect([...said].join()).not.toMatch(/KAYNIYOR|HARARET|ISINIYOR/);
+  });
+
+  it.each<[string, () => void, () => unknown, unknown]>([
+    ['a brake that was left on', () => Object.assign(S, { brake: 0.3 }), () => S.brake, 0],
+    ['neutral', () => trySetGear('N'), () => ONB.step, LAUNCH - 1],
+    ['reverse', () => trySetGear('R'), () => ONB.step, LAUNCH - 1],
+    ['a stall, through which a still finger holds the throttle', stallWithFinger, () => S.gas > 0, true],
+  ])('does not leave a player alone in the launch with %s', (_, err, outcome, expected) => {
+    driveToLaunch();
+    play(2, clutchDown);
+    err();
+    play(0.1, clutchDown);
+    expect(outcome()).toBe(expected);
+  });
+
+  it('counts a stop in which the engine has stalled before', () => {
+    driveToLaunch();
+    play(2, clutchDown);
+    Object.assign(ONB, { step: LAST, held: false });
+    Object.assign(S, { gear: '2', speed: 6 });
+    play(4, () => ({ clutch: 0, brake: 0.8 }));
+    expect([S.running, ONB.on && ONB.step < LAST]).toEqual([false, false]);
+  });
+
+  it('starts the engine although the lever has been played with', () => {
+    play(1);
+    trySetGear('3');
+    play(0.1);
+    tryStart();
+    play(2);
+    expect(S.running).toBe(true);
   });
 
   it('explains a stall and starts the launch again, once', () => {

@@ -47,6 +47,9 @@ export function starterPending(): boolean {
   return ilkAcilisDurumu() !== 'bitti';
 }
 
+/** Whether this player is about to meet the tutorial. */
+export const tutorialDue = (): boolean => ilkAcilisDurumu() === 'ogretici' && !onbLegacy();
+
 /** "Open the first picker", if it is due; that is only ever once. */
 export function ilkSeciciyiAc(): boolean {
   if (firstrun.SECICI_OTURUMU || ilkAcilisDurumu() !== 'arac_secimi') return false;

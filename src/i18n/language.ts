@@ -23,6 +23,9 @@ export const TABLES: TableLoaders = {
   zh: () => rowsOf(import('./tables/zh.json')),
 };
 
+/** The pauses before a table that has not come is asked for again. */
+const RETRY_AFTER_MS = [300, 1000, 2500];
+
 /** The start waits no longer for the tables. One that comes later can still be chosen in the settings. */
 const LONGEST_WAIT_MS = 8000;
 
@@ -34,9 +37,17 @@ export function i18nReady(): boolean {
   return Object.keys(I18N).length > 0;
 }
 
+const fetchTable = (load: () => Promise<TextTable>, [pause, ...more] = RETRY_AFTER_MS): Promise<TextTable | null> =>
+  load().catch(async () => {
+    if (!pause) return null;
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    return fetchTable(load, more);
+  });
+
 export async function loadTable(code: Language, loaders = TABLES): Promise<void> {
-  // A table that cannot be fetched leaves the fallback in force: the game still starts.
-  const table = await loaders[code]?.().catch(() => undefined);
+  const load = loaders[code];
+  const table = load && (await fetchTable(load));
+  // The fallback stays in force: the game still starts.
   if (!table) return;
   for (const [source, row] of Object.entries(I18N_EXTRA)) {
     const text = row[code];

@@ -14,19 +14,37 @@ beforeEach(() => {
   delete I18N.en;
 });
 
-test('a table that never comes does not hold up the start', async () => {
+const offline = () => Promise.reject(new Error('offline'));
+
+test.each<[string, Parameters<typeof startLanguage>[1], string, string]>([
+  [
+    'a table that never comes does not hold up the start',
+    { ...TABLES, de: () => new Promise(() => {}) },
+    'en',
+    'THROTTLE',
+  ],
+  [
+    'a table whose first request fails is asked for again',
+    { de: vi.fn(TABLES.de).mockImplementationOnce(offline), en: offline },
+    'de',
+    'GAS',
+  ],
+  ['without any table every device reads Turkish', { de: offline, en: offline }, 'tr', 'GAZ'],
+])('%s', async (_, tables, language, read) => {
   vi.useFakeTimers();
-  const started = startLanguage('de', { ...TABLES, de: () => new Promise(() => {}) });
+  const started = startLanguage('de', tables);
   await vi.advanceTimersByTimeAsync(8000);
   vi.useRealTimers();
   await started;
-  expect(_L('GAZ')).toBe('THROTTLE');
+  expect([i18n.LANG, _L('GAZ')]).toEqual([language, read]);
 });
 
 test('an unknown stored language gives way to the device, whose gaps English and then Turkish fill', async () => {
   await startLanguage('de-AT', TABLES, 'xx');
   expect(['GAZ', 'FREN', 'VİTES', 'constructor'].map(_L)).toEqual(['GAS', 'BRAKE', 'VİTES', 'constructor']);
   expect(upperCase('kilit')).toBe('KILIT');
+  i18n.LANG = 'tr';
+  expect(upperCase('kilit')).toBe('KİLİT');
 });
 
 test.each([
@@ -36,11 +54,6 @@ test.each([
 ] as const)('in %s money is grouped by a mark that is not the decimal one', (language, written) => {
   i18n.LANG = language;
   expect(fmtMoney(1_234_567)).toBe(written);
-});
-
-test('without any table every device reads Turkish', async () => {
-  await startLanguage('de', { de: () => Promise.reject(new Error('offline')) });
-  expect([i18n.LANG, upperCase('kilit')]).toEqual(['tr', 'KİLİT']);
 });
 
 test.each([

@@ -20,7 +20,7 @@ import { S } from '../vehicle/state';
 import { addEngineHeat } from './heat';
 import { luggingStep } from './lugging';
 import { backfireStep, misfireStep } from './misfire';
-import { approach, misfiring, revLimit, runDown, step, topRun } from './step';
+import { approach, misfiring, neverBoils, revLimit, runDown, step } from './step';
 
 /** Seconds for which one hit of the limiter cuts the fuel. */
 const LIMITER_CUT = 0.06;
@@ -44,7 +44,7 @@ function limitedThrottle(dt: number, limit: number): number {
     S.limCut = LIMITER_CUT;
     limiterPop();
     vib(22);
-    if (!topRun()) addEngineHeat(0.55, 0.45);
+    if (!neverBoils()) addEngineHeat(0.55, 0.45);
   }
   if (S.limCut <= 0) return S.gas;
   S.limCut = runDown(S.limCut, dt);
@@ -53,7 +53,7 @@ function limitedThrottle(dt: number, limit: number): number {
 
 /** An engine that is held in the red boils. */
 function hangInTheRed(dt: number, limit: number): void {
-  const counts = !topRun();
+  const counts = !neverBoils();
   S.limHold = counts && S.rpm > limit - 400 ? S.limHold + dt : 0;
   S.hiHold = counts && S.rpm > 0.88 * limit ? S.hiHold + dt : 0;
   if (S.limHold < 2 && S.hiHold < 3) S.revWarned = false;

@@ -10,7 +10,7 @@ import { kmh } from '../vehicle/motion';
 import { RTOP, revK } from '../vehicle/revs';
 import { carPsi } from '../vehicle/setup';
 import { S } from '../vehicle/state';
-import { runDown, step, topRun } from './step';
+import { neverBoils, runDown, step } from './step';
 
 const AMBIENT = 20;
 const ROAD_TEMPERATURE = 22;
@@ -19,8 +19,8 @@ const WATER_MAX = 135;
 const OIL_MAX = 150;
 /** Hotter coolant damages the engine. */
 export const OVERHEAT = 118;
-/** As far as the coolant rises while the car is flat out in its top gears. */
-const TOP_RUN_WATER = 115;
+/** As far as the coolant rises in an engine that never boils. */
+const SAFE_WATER = 115;
 
 /** Where the brakes begin to fade. */
 export function fadeStart(): number {
@@ -82,7 +82,7 @@ function warnOfOverRev(threshold: number): void {
 function overRevHeat(dt: number): number {
   const top = RTOP(step.setup);
   const threshold = top * HEAT_HI_X;
-  const excess = S.running && !topRun() ? heatRpm() - threshold : 0;
+  const excess = S.running && !neverBoils() ? heatRpm() - threshold : 0;
   if (excess <= 0) {
     S.hi7T = 0;
     if (S.rpm < top * 0.861) S.hi7Warned = false;
@@ -121,7 +121,7 @@ export function engineHeatStep(dt: number): void {
   // Lifting off and gliding is how a driver saves a hot engine.
   const gliding = S.waterT > 108 && Math.abs(S.speed) > 3 && S.gas < 0.08;
   const cooling = (S.waterT - AMBIENT) * 0.028 * radiatorFlow() * (gliding ? 2.3 : 1);
-  const hottest = topRun() ? clamp(S.waterT, TOP_RUN_WATER, WATER_MAX) : WATER_MAX;
+  const hottest = neverBoils() ? clamp(S.waterT, SAFE_WATER, WATER_MAX) : WATER_MAX;
   S.waterT = clamp(S.waterT + (load * 3.2 - cooling) * dt, COLDEST, hottest);
   const oilRate = (S.waterT + 25 * load - S.oilT) * 0.08 - (gliding ? 2.2 : 0);
   S.oilT = clamp(S.oilT + oilRate * dt, COLDEST, OIL_MAX);

@@ -45,7 +45,7 @@ function race(id: string, hz: number, nitro: boolean) {
   const waited = () => {
     if (S.time - sent < STATE_S) return;
     sent = S.time;
-    watched.drive({ ts: S.time, d: S.dist, v: S.speed }, fastest, 0);
+    watched.drive({ ts: S.time, d: S.dist, v: S.speed }, fastest, 1000 * (S.time - start));
   };
   drive(GREEN_AFTER, waited, hz);
   const seconds = drive(

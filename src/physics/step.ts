@@ -1,3 +1,4 @@
+import { modeHas } from '../drive/mode';
 import { NOS_REV } from '../vehicle/constants';
 import { gearNumber } from '../vehicle/gears';
 import { kmh } from '../vehicle/motion';
@@ -40,6 +41,11 @@ export function revLimit(): number {
 /** Flat out in the top gears: the wind then cools enough to hold the limiter for good. */
 export function topRun(): boolean {
   return gearNumber(S.gear) >= 5 && kmh() > 250;
+}
+
+/** Nothing that is done to this engine makes it boil. */
+export function neverBoils(): boolean {
+  return topRun() || modeHas('sparesEngine');
 }
 
 export function misfiring(): boolean {

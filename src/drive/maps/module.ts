@@ -103,7 +103,7 @@ export interface MapTraits {
   routeKind?: RouteKind;
   /** It paints all its land: no plain ranges, skyline, balloons, hills, trees or roadside props. */
   ownLand?: boolean;
-  /** Its tunnels are `dark` by day too; at night `lit` ones get a thin tint for the veil, and `bright` ones nothing. */
+  /** In place of the night's veil its `lit` tunnels get a thin tint, and `bright` ones nothing. */
   tunnels?: 'dark' | 'lit' | 'bright';
   /** The x at which the metre in view stands on its road, where that is not the own car's rear. */
   roadOrigin?: number;

@@ -4,11 +4,10 @@ import { CLOUD } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
-import { clamp01 } from '../../core/math';
 import { setCar } from '../../garage/activeCar';
 import { saveCars, saveShop } from '../../garage/saves';
 import { CARS_OWN, garage } from '../../garage/state';
-import { setBalance, spendCoins } from '../../garage/wallet';
+import { earnCoins, spendCoins } from '../../garage/wallet';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { ustaWrap } from '../../mentor/wrap';
@@ -37,7 +36,7 @@ import { gearCountKey } from '../../vehicle/gears';
 import { newCarPicture } from '../carPicture';
 import { onbFlag, onbSet } from '../flags';
 import { firstrun, ONB } from '../state';
-import { LENT_CAR } from '../tutorial/lesson';
+import { LENT_CAR } from '../tutorial/lentCar';
 import { cardLine, drawPickerBackdrop, drawPickerCard, drawPickerTitle, drawTick } from './card';
 import { openShiftSel } from './shiftPattern';
 
@@ -69,7 +68,7 @@ export function starterCard(index: number, count: number): Rect {
 export function starterParaGaranti(cars = starterKeys()): void {
   const prices = cars.map(priceOf).filter((price) => price > 0);
   if (prices.length === 0 || garage.MONEY >= Math.min(...prices) || onbFlag('zq_onb')) return;
-  setBalance(START_MONEY);
+  earnCoins(START_MONEY - garage.MONEY);
   saveShop();
   CLOUD.dirty = true;
 }
@@ -175,17 +174,13 @@ function drawBuyButton(car: string | null): void {
 
 /** The choice of the first car. */
 export function drawStarter(): void {
-  const { ctx, DW } = shell;
   const cars = starterKeys();
   drawPickerBackdrop();
-  // The tutorial's closing note stands in the title's place for a moment.
-  ctx.globalAlpha = 1 - clamp01(2 * TOAST.ttl);
   drawPickerTitle(
     _L('🏁 İLK ARACINI SEÇ'),
     _L('Üçü de giriş sınıfı. Birini satın al — kalan parayla modifiyeye başlarsın.'),
   );
-  ctx.globalAlpha = 1;
-  label(_L('CÜZDANIN: 🪙') + fmtMoney(garage.MONEY), DW / 2, 77, boldFont(15), YELLOW);
+  label(_L('CÜZDANIN: 🪙') + fmtMoney(garage.MONEY), shell.DW / 2, 77, boldFont(15), YELLOW);
   for (let index = 0; index < cars.length; index++) drawCar(cars[index], starterCard(index, cars.length), index);
   drawBuyButton(ONB.sel);
 }

@@ -12,6 +12,8 @@ import { clutchFloored, STANDING, SUB } from './steps';
 export const ONB_GAS_LO = 0.15;
 /** The most throttle that the tutorial's launch asks for. */
 export const ONB_GAS_HI = 0.55;
+/** As far as the key presses it then, which else floors it. */
+export const KEY_THROTTLE = 0.5;
 const NO_THROTTLE = 0.08;
 /** Travels a second; a clutch that comes up faster is dumped. */
 const DUMP_RATE = -1.6;

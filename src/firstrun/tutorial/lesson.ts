@@ -7,28 +7,33 @@ import { startFreeRide } from '../../career/free/freeDrive';
 import { resetRun } from '../../career/run/reset';
 import { LNS } from '../../drive/lanes';
 import { clearLevel } from '../../drive/level';
+import { maps } from '../../drive/maps/state';
 import { closeLanes } from '../../drive/traffic';
 import { weather } from '../../drive/weather/state';
 import { dmgApply, dmgSnap } from '../../garage/damageStore';
 import { forgetCarPictures } from '../../garage/variants';
 import { _L } from '../../i18n/text';
+import { pedgFrenTutuluyor, takeHeldPedals } from '../../physics/controls/pedals';
 import { TEAL, YELLOW } from '../../render/hud/style';
 import { navReset } from '../../shell/navigation';
 import { shell } from '../../shell/state';
-import { carGearOrder } from '../../vehicle/gears';
+import { carGearOrder, gearNumber } from '../../vehicle/gears';
 import { showMsg } from '../../vehicle/message';
 import { kmh } from '../../vehicle/motion';
-import { S, vehicle } from '../../vehicle/state';
+import { type Gear, S, vehicle } from '../../vehicle/state';
 import { ilkSeciciyiAc, onbSet } from '../flags';
 import { firstrun, ONB } from '../state';
 import { onbLaunchTick, stallReason } from './launch';
-import { LAUNCH, ONB_STEPS, STANDING } from './steps';
+import { LENT_CAR } from './lentCar';
+import { LAST, LAUNCH, ONB_STEPS, STANDING } from './steps';
 import { onbAtlaTick } from './stuck';
 
-export const LENT_CAR = 'evo8';
+/** Its place in `MAPS`. */
+const MIXED_ROUTE = 0;
 /** Pauses, s. */
 const PAUSE = { start: 0.8, between: 0.6, retry: 0.9, success: 1 };
 const RESTART_RPM = 850;
+const SOUND = { dmg: 0, dmgSavedAt: 0, pistonBroken: false, blockCracked: false, dmgWarned: false };
 
 function beginStep(step: number, wait: number): void {
   Object.assign(ONB, { step, wait, ok: 0, sub: 0, subT: 0, fix: '', fixT: 0, cPrev: S.clutch, held: step === LAUNCH });
@@ -45,7 +50,7 @@ function lendCar(): void {
   ONB.on = true;
   ONB.carPrev = vehicle.CAR;
   vehicle.CAR = LENT_CAR;
-  Object.assign(S, { dmg: 0, dmgSavedAt: 0, pistonBroken: false, blockCracked: false, dmgWarned: false });
+  Object.assign(S, SOUND);
   forgetCarPictures();
 }
 
@@ -56,16 +61,22 @@ function returnCar(): void {
   forgetCarPictures();
 }
 
+/** On the one route that needs no pictures: a new player gets here before those of any other. */
+export function startDriving(): void {
+  maps.MAP_FORCE = MIXED_ROUTE;
+  startFreeRide();
+  // The loading screen need not wait for traffic that never comes.
+  isitSifirla();
+  emptyTheRoad();
+}
+
 /** Starts the tutorial. */
 export function onbStart(replay: boolean): void {
   if (ONB.on || !playNetRequire(() => onbStart(replay))) return;
   ev(replay ? 'onb_tekrar' : 'onb_basladi');
   firstrun.TEKRAR_OTURUMU = replay;
   lendCar();
-  startFreeRide();
-  // The loading screen need not wait for traffic that never comes.
-  isitSifirla();
-  emptyTheRoad();
+  startDriving();
   beginStep(0, PAUSE.start);
   ONB.atlaAdim = -1;
 }
@@ -104,22 +115,24 @@ function succeed(): void {
   upgradeBlip();
 }
 
+function putIn(gear: Gear): void {
+  S.gear = gear;
+  S.leverPos = carGearOrder().indexOf(gear);
+}
+
 /** After a stall: back to the launch at most, with the engine running again. */
 function onbRetry(): void {
   const reason = stallReason();
   const step = Math.min(ONB.step, LAUNCH);
-  Object.assign(S, {
+  Object.assign(S, SOUND, {
     running: true,
     cranking: 0,
     keyOff: false,
     rpm: RESTART_RPM,
-    clutch: 1,
-    gas: 0,
-    brake: 0,
     speed: 0,
   });
-  S.gear = step === LAUNCH ? '1' : 'N';
-  S.leverPos = carGearOrder().indexOf(S.gear);
+  takeHeldPedals();
+  putIn(step === LAUNCH ? '1' : 'N');
   beginStep(step, PAUSE.retry);
   showMsg(`${reason} ${_L('Kalkışı tekrar deneyelim.')}`, YELLOW, 3);
 }
@@ -131,17 +144,27 @@ function pauseAfterSuccess(dt: number): void {
   else graduate();
 }
 
-function watchExercise(dt: number): void {
-  const step = ONB_STEPS[ONB.step];
-  // A starter that is turned while time stands still would never finish.
-  const starting = S.cranking > 0 && !onbFrozen();
-  if (step.stallOk && !S.running && kmh() < STANDING) {
+function watchDeadEngine(): void {
+  if (ONB_STEPS[ONB.step].stallOk) {
+    // The car still has to roll out.
+    if (kmh() >= STANDING) return;
     succeed();
     showMsg(_L('Stop etti ama durdun — sayılır ✔'), TEAL, 2);
-  } else if (ONB.step > 0 && !S.running && !starting) onbRetry();
+    // A starter that is turned while time stands still would never finish.
+  } else if (S.cranking <= 0 || onbFrozen()) onbRetry();
+}
+
+/** The car stands out of gear, and the exercises after the launch don't speak of the first one. */
+const lostItsGear = (): boolean => ONB.step >= LAUNCH && ONB.step < LAST && !gearNumber(S.gear) && kmh() < STANDING;
+
+function watchExercise(dt: number): void {
+  // In gear the engine would not start, and the first exercise speaks of nothing but the key.
+  if (ONB.step === 0) putIn('N');
+  if (ONB.step > 0 && !S.running) watchDeadEngine();
+  else if (lostItsGear()) beginStep(LAUNCH - 1, PAUSE.between);
   else {
     if (ONB.step === LAUNCH) onbLaunchTick(dt);
-    if (step.goal()) succeed();
+    if (ONB_STEPS[ONB.step].goal()) succeed();
   }
 }
 
@@ -154,6 +177,8 @@ export function lessonTick(dt: number): void {
   if (LNS.on) emptyTheRoad();
   // The physics step, which ages the message line, is not running.
   if (onbFrozen()) S.msgT = Math.max(0, S.msgT - dt);
+  // A brake that stays where it was left would hold the car, and only the last exercise speaks of it.
+  if (ONB.step !== LAST && !pedgFrenTutuluyor()) S.brake = 0;
   onbAtlaTick();
   if (ONB.wait > 0) ONB.wait -= dt;
   else if (ONB.ok > 0) pauseAfterSuccess(dt);

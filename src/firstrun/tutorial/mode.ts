@@ -8,7 +8,9 @@ import { laneTick } from '../../physics/lanes/laneChange';
 import { trafficTick } from '../../physics/lanes/traffic';
 import { ONB_SKIP } from '../buttons';
 import { ONB } from '../state';
-import { onbFrozen, onbSkip } from './lesson';
+import { KEY_THROTTLE } from './launch';
+import { onbFrozen, onbSkip, startDriving } from './lesson';
+import { LAUNCH } from './steps';
 
 export const tutorial: DriveMode = {
   on: () => ONB.on,
@@ -18,6 +20,7 @@ export const tutorial: DriveMode = {
     laneTick(dt);
     trafficTick(dt);
   },
+  retry: startDriving,
   caption: () => ({ title: _L('ÖĞRETİCİ'), subtitle: '' }),
   tap(at) {
     if (!inRect(at, ONB_SKIP)) return false;
@@ -30,4 +33,5 @@ export const tutorial: DriveMode = {
   sparesEngine: true,
   ownCast: true,
   frozen: onbFrozen,
+  keyThrottle: () => (ONB.step === LAUNCH ? KEY_THROTTLE : 1),
 };

@@ -8,6 +8,7 @@ import { GEAR_BOX, SPEEDO_BOX } from '../../render/hud/speedometer';
 import { R } from '../../shell/canvas';
 import type { PedalKey } from '../../vehicle/controlLayout';
 import { LEVER, PED_H, PED_Y, PEDALS, START_BTN } from '../../vehicle/controlLayout';
+import { gearNumber } from '../../vehicle/gears';
 import { kmh } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
 import { ONB } from '../state';
@@ -43,8 +44,14 @@ export const ONB_LAUNCH: readonly { text: string; pedal: PedalKey }[] = [
   { text: _T('4/7 · d — Şimdi debriyajı tamamen bırak'), pedal: 'clutch' },
 ];
 
+/** Index of the last one, in which the car stops. */
+export const LAST = 6;
+
 /** Below this the car stands, km/h. */
 export const STANDING = 2;
+
+/** The car does this in second gear without any throttle, km/h. */
+const ROLLING_IN_SECOND = 10;
 
 export const clutchFloored = (): boolean => S.clutch > 0.9;
 
@@ -98,16 +105,16 @@ export const ONB_STEPS: readonly Step[] = [
     target: () => SLOTS[ONB.held ? 'clutch' : ONB_LAUNCH[ONB.sub].pedal],
     second: () => (ONB.sub > SUB.throttle ? SLOTS.gas : null),
     keep: SPEEDO_BOX,
-    goal: () => S.running && S.gear === '1' && kmh() > 8,
-    progress: () => mean(S.running, S.gear === '1', kmh() / 8),
+    goal: () => S.running && gearNumber(S.gear) > 0 && kmh() > 8,
+    progress: () => mean(S.running, gearNumber(S.gear) > 0, kmh() / 8),
   },
   {
     text: _T('5/7 — DEBRİYAJ + VİTES 2, sonra debriyajı bırak'),
     target: () => LEVER,
     second: () => SLOTS.clutch,
     keep: GEAR_AND_SPEED,
-    goal: () => S.running && S.gear === '2' && S.clutch < 0.2 && kmh() > 15,
-    progress: () => mean(S.running, S.gear === '2', S.clutch < 0.2, kmh() / 15),
+    goal: () => S.running && S.gear === '2' && S.clutch < 0.2 && kmh() > ROLLING_IN_SECOND,
+    progress: () => mean(S.running, S.gear === '2', S.clutch < 0.2, kmh() / ROLLING_IN_SECOND),
   },
   {
     text: _T("6/7 — HIZLAN: 40 km/h'e çık"),

@@ -5,6 +5,7 @@ import { grind } from '../../audio/sfx/chimes';
 import { vib } from '../../audio/sfx/haptics';
 import { guard } from '../../core/guard';
 import { clamp } from '../../core/math';
+import { modeHas } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { ordinal } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
@@ -66,7 +67,8 @@ function rewardUpshift(grade: ShiftGrade): void {
     S.psT = SHIFT.goodT;
     S.psMul = SHIFT.goodMul;
     showMsg('GOOD SHIFT', colour, 1.1);
-  } else {
+  } else if (!modeHas('lesson')) {
+    // A beginner changes up when he is told to.
     showMsg(grade === 'late' ? _L('GEÇ VİTES') : _L('ERKEN VİTES'), colour, 1.1);
   }
 }

@@ -1,7 +1,7 @@
 /** From fingers and keys to the three pedals of `S`. */
 
 import { clamp01 } from '../../core/math';
-import { modeHas } from '../../drive/mode';
+import { modeFactor, modeHas } from '../../drive/mode';
 import { pedgTick } from '../../render/controls/pedalGuide';
 import { keys, PEDG, pointerMap, shell } from '../../shell/state';
 import { lsGet, lsSet } from '../../shell/storage';
@@ -79,8 +79,10 @@ export function takeHeldPedals(pedals = ORDER): void {
 }
 
 export function keyboardPedals(dt: number): void {
-  for (const key of ORDER)
-    if (keys[SPRUNG_KEY[key]] && !isLocked(key)) S[key] = Math.min(1, S[key] + KEY_PRESS_RATE * dt);
+  for (const key of ORDER) {
+    if (!keys[SPRUNG_KEY[key]] || isLocked(key)) continue;
+    S[key] = Math.min(key === 'gas' ? modeFactor('keyThrottle') : 1, S[key] + KEY_PRESS_RATE * dt);
+  }
 }
 
 /** Keeps track of whose the brake's value is: a level that sets it is not the player leaving it on. */

@@ -40,7 +40,7 @@ export const EN_FIRST_RUN = {
   'Barikata dalıyorsun. Barikat uzaktan görünür: erkenden boş şeride geç, gerekirse hızı azalt. Lastik patlatma hakkını son çare sakla.':
     "You're plowing into the roadblock. You can see it from afar: take the open lane early, and slow down if you must. Keep the blowout as a last resort.",
   'Motor stop ediyor. Kalkışta biraz gaz ver; kavrama noktasından sonra debriyajı yavaş bırak. Debriyaj barındaki KAVRAMA NOKTASI çizgisini izle.':
-    'You keep stalling. Give it some gas as you pull away, and let the clutch out slowly past the bite point. Watch the BITE POINT line on the clutch bar.',
+    'An engine stalls easily. Give it some gas as you pull away, and let the clutch out slowly past the bite point. Watch the BITE POINT line on the clutch bar.',
   'Patinaj yapıyorsun. Gazı azalt; patinaj kesilince yavaşça artır. Debriyajı daha yavaş bırak.':
     "You're spinning the wheels. Ease off the gas, then build it slowly once they grip. Let the clutch out more gently.",
   ' LASTİK yükseltmesi çekişi artırır.': ' A TIRE upgrade gives you more traction.',
