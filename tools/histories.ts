@@ -1,14 +1,19 @@
-/** `npm run histories -- [RUNS] [DEVICES] [SHARE OF FAULTS]`: the long form of the cloud save's random histories. */
+/**
+ * `npm run histories -- [RUNS] [DEVICES] [SHARE OF FAULTS] [SEED]`: the long form of the cloud save's random histories.
+ * Several devices take turns, and are then played at once.
+ */
 import fc from 'fast-check';
 import { histories } from '../tests/bench/devices/histories';
 import { startTestServer } from '../tests/bench/server';
 
-const [runs = 300, devices = 0, faults = 0.2] = process.argv.slice(2).map(Number);
+const [runs = 300, chosen = 0, faults = 0.2, seed] = process.argv.slice(2).map(Number);
 const server = await startTestServer();
 try {
-  for (const count of devices ? [devices] : [1, 2, 3]) {
-    await fc.assert(histories(server, count, faults), { numRuns: runs });
-    console.log(`${runs} histories of ${count} device(s) hold.`);
+  for (const devices of chosen ? [chosen] : [1, 2, 3]) {
+    for (const atOnce of devices > 1 ? [false, true] : [false]) {
+      await fc.assert(histories(server, { devices, faults, atOnce }), { numRuns: runs, seed });
+      console.log(`${runs} histories of ${devices} device(s)${atOnce ? ' at once' : ''} hold.`);
+    }
   }
 } finally {
   await server.close();

@@ -1,12 +1,14 @@
 /** The cloud save. */
 
 import { dayAt } from '../../src/rules/day';
-import { type LoadReply, type PurchasesReply, SaveBody } from '../../src/rules/wire/saves';
+import { type LoadReply, PurchasesQuery, type PurchasesReply, SaveBody } from '../../src/rules/wire/saves';
 import { playerRoute } from '../frame/routes';
 import type { Service } from '../frame/service';
 import { entitlementsOf } from '../shop/holdings';
 import { savedProfile, spendProof } from './profile';
 import { acceptSave, MOST_SAVE_BYTES } from './save';
+import { sizeOf } from './sizes';
+import { sumsOf } from './sums';
 import { migrations, storedSave } from './tables';
 
 const save = playerRoute({
@@ -16,12 +18,14 @@ const save = playerRoute({
   mostBytes: MOST_SAVE_BYTES,
   // Every car tapped in a room is a save.
   perMinute: 60,
+  bytesOf: sizeOf,
   handle: acceptSave,
 });
 
 const load = playerRoute({
   method: 'GET',
   path: 'load',
+  perMinute: 30,
   async handle({ db, now, player }): Promise<LoadReply> {
     const row = await storedSave(db, player.uid);
     const clock = { st: now, sg: dayAt(now) };
@@ -33,10 +37,12 @@ const load = playerRoute({
 const purchases = playerRoute({
   method: 'GET',
   path: 'purchases',
-  async handle({ db, player }): Promise<PurchasesReply> {
+  query: PurchasesQuery,
+  async handle({ db, player, query: { dev } }): Promise<PurchasesReply> {
     const stored = await storedSave(db, player.uid);
     const { rev = 0, money = 0, sid = null } = stored ?? {};
-    return { ok: 1, rev, money, sid, ents: await entitlementsOf(db, player.uid, stored) };
+    const sums = dev && sumsOf(stored, dev);
+    return { ok: 1, rev, money, sid, sums: sums || undefined, ents: await entitlementsOf(db, player.uid, stored) };
   },
 });
 

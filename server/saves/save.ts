@@ -1,12 +1,22 @@
 /** Taking in a save. Nothing else on the server changes an account's coins or its revision. */
 
+import { Type } from '@sinclair/typebox';
 import { parseRecord } from '../../src/core/json';
 import { dayAt } from '../../src/rules/day';
 import { wholeCoins } from '../../src/rules/money';
 import { zqSaveMerge } from '../../src/rules/save/merge';
-import type { SaveBody, SaveConflict, SaveReply, SpendProof } from '../../src/rules/wire/saves';
+import {
+  type SaveBody,
+  type SaveConflict,
+  SavedProfile,
+  type SaveReply,
+  type SpendProof,
+  type Sums,
+} from '../../src/rules/wire/saves';
 import { moveAnchor } from '../accounts/keys';
 import { collectCredits } from '../coins/credits';
+import { checkerOf } from '../frame/input';
+import { blocksOf, takeSpace } from '../frame/limits';
 import { Refusal } from '../frame/refusal';
 import type { PlayerCall } from '../frame/routes';
 import type { Player, Work } from '../frame/service';
@@ -16,19 +26,23 @@ import { settleRefunds } from '../shop/refunds';
 import { garageAdditions, ratedCars } from './garage';
 import { savedProfile, spendProof } from './profile';
 import { settleClaims } from './replays';
+import { noteSize } from './sizes';
+import { sumsOf, sumsWith } from './sums';
 import { type SaveRow, storedSave, storeSave } from './tables';
 
 /** Of a save, as it is sent and as it is merged. */
-export const MOST_SAVE_BYTES = 256 * 1024;
+export const MOST_SAVE_BYTES = 128 * 1024;
+const checkMerged = checkerOf(Type.Object({ save: SavedProfile }));
 const FURTHEST_AHEAD = 1_000_000;
 const SPENDS_KEPT = 32;
 /** The replay table knows every chapter's levels up to this version of it. */
 const REPLAY_TABLE = 5;
 
-function conflictWith(stored: SaveRow, player: Player): Refusal {
+function conflictWith(stored: SaveRow, player: Player, sent: Sums | undefined): Refusal {
   const { rev, money, sid } = stored;
   const save = savedProfile(stored, player);
-  const details: Omit<SaveConflict, 'error'> = { rev, money, save, sid, revSrc: 'save', hjs: spendProof(stored) };
+  const sums = sent && sumsOf(stored, sent.d);
+  const details: Omit<SaveConflict, 'error'> = { rev, money, save, sid, revSrc: 'save', hjs: spendProof(stored), sums };
   return new Refusal(409, 'conflict', details);
 }
 
@@ -57,7 +71,7 @@ export async function acceptSave(call: PlayerCall<SaveBody>): Promise<SaveReply>
   const { uid } = player;
   const stored = await storedSave(db, uid);
   const ahead = (body.rev ?? 0) - (stored?.rev ?? 0);
-  if (stored && ahead < 0) throw conflictWith(stored, player);
+  if (stored && ahead < 0) throw conflictWith(stored, player, body.sums);
   if (ahead > FURTHEST_AHEAD) throw new Refusal(400, 'bad', { at: '/rev' });
   const hadUntil = ahead > 0 ? await restoredAt(call) : 0;
   const rev = (body.rev ?? 0) + 1;
@@ -67,14 +81,19 @@ export async function acceptSave(call: PlayerCall<SaveBody>): Promise<SaveReply>
   const merged = zqSaveMerge(base, { ...sent, nick: undefined, _rvk: { r: rev, k: 'c' } });
   const { save, rvDone } = await settleRefunds(db, uid, body, merged);
   const text = JSON.stringify(save);
+  // Two that are each small enough may have nothing in common.
   if (Buffer.byteLength(text) > MOST_SAVE_BYTES) throw new Refusal(400, 'size');
+  checkMerged({ save });
+  noteSize(call.server, uid, text.length);
+  await takeSpace(call, blocksOf(text) - blocksOf(stored?.save ?? ''));
 
   const replays = await settleClaims(call, { uid, done: [save.done, sent.done, base?.done] }, sent.sprClaims ?? []);
   await reachMilestone(call, { uid, money: body.money, done: save.done, hadUntil });
   const { money, paid, feeOpen } = await collectCredits(db, { uid, rev, money: wholeCoins(body.money), hadUntil });
 
   const spends = lastSpends(stored, body.hj);
-  const row = { uid, rev, money, sid: body.sid ?? null, at: now, ...ratedCars(save), spends, save: text };
+  const sums = sumsWith(stored, body.sums);
+  const row = { uid, rev, money, sid: body.sid ?? null, at: now, ...ratedCars(save), spends, sums, save: text };
   await storeSave(db, row, stored);
   if (body.anchor) await moveAnchor(db, body.anchor, uid);
 

@@ -81,9 +81,9 @@ test('a save may be neither too large, sent or merged, nor too far ahead, nor to
   const server = await testServer();
   const ada = await server.register();
   const garageOf = (car: string, bytes: number) => ({ gar: { [car]: 'ş'.repeat(bytes / 2) } });
-  expect(await ada.save(garageOf('a', 270_000))).toEqual({ status: 400, error: 'size' });
-  expect((await ada.save(garageOf('a', 200_000))).status).toBe(200);
-  expect(await ada.save(garageOf('b', 70_000))).toEqual({ status: 400, error: 'size' });
+  expect(await ada.save(garageOf('a', 140_000))).toEqual({ status: 400, error: 'size' });
+  expect((await ada.save(garageOf('a', 100_000))).status).toBe(200);
+  expect(await ada.save(garageOf('b', 35_000))).toEqual({ status: 400, error: 'size' });
   expect((await ada.save({}, { rev: 1_000_002 })).status).toBe(400);
 
   const bob = await server.register();

@@ -15,8 +15,9 @@ export type SaveRow = {
   /** The strongest car of the garage, and its power score. */
   best: string;
   bestScore: number;
-  /** JSON texts: the last spends, and the saved profile. */
+  /** JSON texts: the last spends, what its devices have won and spent, and the saved profile. */
   spends: string;
+  sums: string;
   save: string;
 };
 
@@ -75,6 +76,12 @@ export const migrations: Migration[] = [
       .execute();
     await db.schema.createIndex('saves_by_bestScore').on('saves').column('bestScore').execute();
   },
+  async (db) => {
+    await db.schema
+      .alterTable('saves')
+      .addColumn('sums', 'text', (column) => column.notNull().defaultTo('[]'))
+      .execute();
+  },
 ];
 
 const saveOf = prepared((db, { uid }: { uid: string }) => db.selectFrom('saves').selectAll().where('uid', '=', uid));
@@ -82,15 +89,15 @@ const saveOf = prepared((db, { uid }: { uid: string }) => db.selectFrom('saves')
 export const storedSave = async (db: Db, uid: string): Promise<SaveRow | undefined> => (await saveOf(db, { uid }))[0];
 
 // biome-ignore format: a list
-const writeWhole = prepared((db, { uid, rev, money, sid, at, car, rating, best, bestScore, spends, save }: SaveRow) => {
-  const fields = { rev, money, sid, at, car, rating, best, bestScore, spends, save };
+const writeWhole = prepared((db, { uid, rev, money, sid, at, car, rating, best, bestScore, spends, sums, save }: SaveRow) => {
+  const fields = { rev, money, sid, at, car, rating, best, bestScore, spends, sums, save };
   return db
     .insertInto('saves')
     .values({ uid, ...fields })
     .onConflict((conflict) => conflict.column('uid').doUpdateSet(fields));
 });
-const writeAllButBest = prepared((db, { uid, rev, money, sid, at, car, rating, spends, save }: SaveRow) =>
-  db.updateTable('saves').set({ rev, money, sid, at, car, rating, spends, save }).where('uid', '=', uid),
+const writeAllButBest = prepared((db, { uid, rev, money, sid, at, car, rating, spends, sums, save }: SaveRow) =>
+  db.updateTable('saves').set({ rev, money, sid, at, car, rating, spends, sums, save }).where('uid', '=', uid),
 );
 
 /** Naming the best car's score would rewrite its index, which few of all saves change. `before` is the row as it stands. */

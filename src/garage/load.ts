@@ -13,11 +13,12 @@ import { loadFavourites } from './favourites';
 import { isLevelKey } from './keys';
 import { oyunIziVar } from './legacyPlayer';
 import { loadNeon } from './neon';
-import { loadBalance, loadMoneyAnchor, loadReceipts, readOwned } from './receipts';
+import { balanceLost, loadBalance, loadMoneyAnchor, loadReceipts, readOwned } from './receipts';
 import { garApply, garSnap, numbersOf, readRecord, readSlots } from './record';
 import { saveShop, saveUpg } from './saves';
 import { loadSkins } from './skins';
 import { CARS_OWN, garage, SOLD } from './state';
+import { loadSums } from './sums';
 import { loadTuning } from './tuning';
 import { earnCoins } from './wallet';
 
@@ -124,6 +125,7 @@ export function loadGarage(): void {
   loadOwnedCars();
   loadSoldCars();
   loadBalance();
+  loadSums(balanceLost());
   loadReceipts();
   loadMoneyAnchor();
   startEarnings();

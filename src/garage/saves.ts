@@ -11,6 +11,7 @@ import { GAR_ALL } from '../vehicle/fitted';
 import { mpZqrBildir } from './ratingNotice';
 import { garSnap } from './record';
 import { CARS_OWN, garage, NEON, SKIN, SOLD } from './state';
+import { storeBalance } from './sums';
 
 /** Older builds kept the balance as plain text; that key now always holds this. */
 export const PLAIN_MONEY = '12500';
@@ -23,7 +24,7 @@ function pushSoon(): void {
 
 /** Stores money and garage together; follows every change of the balance. */
 export function saveShop(): void {
-  putS('zq_money', garage.MONEY);
+  storeBalance();
   garSnap();
   putS('zq_gar', GAR_ALL);
   // While the signed write has never landed (storage full), the plain key may hold the only copy of the balance.
@@ -35,7 +36,7 @@ export function saveShop(): void {
 export function spParaYaz(): void {
   if (!gorevKalkan()) return;
   shell.SP_PARA_YAZ = 1;
-  guard(putS, 'zq_money', garage.MONEY);
+  guard(storeBalance);
   shell.SP_PARA_YAZ = 0;
   CLOUD.dirty = true;
 }

@@ -5,6 +5,7 @@ import { account } from '../account/state';
 import { guard } from '../core/guard';
 import { wholeCoins } from '../rules/money';
 import { garage } from './state';
+import { countCoins } from './sums';
 
 const purse: { MONEY: number } = garage;
 
@@ -13,21 +14,32 @@ export function setBalance(coins: number): void {
   purse.MONEY = wholeCoins(coins);
 }
 
-/** Adds coins, up to the most that can be held. */
+/** A change that begins on this device, and that the server learns of from the next save. */
+function changeBalance(coins: number): void {
+  countCoins(coins - purse.MONEY);
+  purse.MONEY = coins;
+}
+
+/** Adds coins that the player has won here, up to the most that can be held. */
 export function earnCoins(amount: number): void {
+  changeBalance(wholeCoins(purse.MONEY + amount));
+}
+
+/** Adds coins, or takes them if they are below 0, that the server has put into its balance as well. */
+export function receiveCoins(amount: number): void {
   setBalance(purse.MONEY + amount);
 }
 
 /** Takes coins and notes what for in the spend log. The caller has checked the balance. */
 export function spendCoins(kind: string, amount: number): void {
-  setBalance(purse.MONEY - amount);
+  changeBalance(wholeCoins(purse.MONEY - amount));
   harcamaKaydet(kind, amount);
 }
 
 /** Runs a purchase that takes its full price in coins, of which gems have paid `worth`. Only the rest is logged. */
 export function buyWithGemWorth(kind: string, worth: number, purchase: () => void): void {
   const before = purse.MONEY;
-  purse.MONEY += worth;
+  changeBalance(before + worth);
   account.HARC_SUS++;
   guard(purchase);
   account.HARC_SUS--;
@@ -37,7 +49,7 @@ export function buyWithGemWorth(kind: string, worth: number, purchase: () => voi
 /** Gems must never turn into coins: cuts the balance back to `before`, and tells whether it had to. */
 export function cutBackTo(before: number): boolean {
   if (purse.MONEY <= before) return false;
-  purse.MONEY = before;
+  changeBalance(before);
   ev('gem_kirpma');
   return true;
 }

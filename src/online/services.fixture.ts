@@ -21,7 +21,7 @@ export async function servicesWorld(env: Record<string, string> = {}) {
       world.player(10_000, { ...options, storage: { zq_nick: { n: name }, ...storage } }),
     /** Lets a heartbeat go at once, and waits for what it brings. */
     heartbeat({ game }: Player) {
-      game.PRES.t = 0;
+      game.PRES.t = -Infinity;
       game.presencePing();
       return world.pass(0);
     },

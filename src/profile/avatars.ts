@@ -62,6 +62,6 @@ export function avaSet(index: number): void {
   AVA.i = avaIdx(index);
   putS('zq_ava', { i: AVA.i, t: wallNow() });
   CLOUD.dirty = true;
-  PRES.t = 0;
+  PRES.t = -Infinity;
   presencePing();
 }

@@ -30,6 +30,8 @@ export const ACC = {
   code: '',
   exp: 0,
   busy: false,
+  /** The typed code, while the player is asked whether to give up this device's account for it. */
+  take: '',
   /** The information line and the error line. */
   msg: '',
   err: '',

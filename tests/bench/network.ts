@@ -19,6 +19,8 @@ export interface Exchange {
   /** Once the server has answered. */
   status?: number;
   answer?: unknown;
+  /** It has arrived at least once, and was granted: also where no answer has come back. */
+  granted?: boolean;
 }
 
 export interface Delivered {
@@ -79,7 +81,12 @@ export class Network {
   }
 
   /** Takes a request to the server and its answer back; null for a line that broke. */
-  async carry(request: Exchange, deliver: () => Promise<Delivered | null>): Promise<Delivered | null> {
+  async carry(request: Exchange, send: () => Promise<Delivered | null>): Promise<Delivered | null> {
+    const deliver = async () => {
+      const answer = await send();
+      request.granted ||= answer?.status === 200;
+      return answer;
+    };
     this.requests.push(request);
     const plan = this.planned.findIndex(({ path }) => path === request.path);
     const fate = plan < 0 ? this.fate(request) : this.planned.splice(plan, 1)[0].fate;

@@ -10,7 +10,11 @@ export const LIGHTS = {
   rain: { NIGHT: false, RAINY: true, KAPALI: false },
   night: { NIGHT: true, RAINY: false, KAPALI: false },
   storm: { NIGHT: true, RAINY: true, KAPALI: false },
+  winter: { NIGHT: false, RAINY: false, KAPALI: false },
+  polar: { NIGHT: true, RAINY: false, KAPALI: false },
 };
+/** A winter level's land, without and with the veil of the night. */
+const SNOWY: readonly Light[] = ['winter', 'polar'];
 export type Light = keyof typeof LIGHTS;
 
 /** A script that starts a free drive on a map, at the route's own metre 0. The game needs its `maps`. */
@@ -20,6 +24,10 @@ export const driveOn = (map: MapKey, light: Light): string => `{
   Object.assign(maps, { MAP_FORCE: MAPS.findIndex(({ key }) => key === '${map}'), AG3D_GECE: light.NIGHT });
   startFreeRide();
   Object.assign(weather, light);
+  if (${SNOWY.includes(light)}) {
+    const level = { t: '', g: '', r: 0, winter: 1, night: light.NIGHT };
+    career.LEVEL = { ch: CHAPTERS.push({ key: 'kis', name: '', desc: '', levels: [level] }) - 1, idx: 0 };
+  }
   curModule().state.bas = 0;
   curModule().preload();
 }`;

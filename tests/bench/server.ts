@@ -89,6 +89,11 @@ export class TestServer {
     return this.running.server;
   }
 
+  /** The server's own, past the network. */
+  get port(): number {
+    return this.running?.port ?? 0;
+  }
+
   async start(): Promise<void> {
     const { env, services = [] } = this.options;
     this.running = await startServer(readSettings({ ...this.stores.env, HOST: '127.0.0.1', PORT: '0', ...env }), {

@@ -13,6 +13,8 @@ import { airkSunucuEk } from '../../garage/air/ownership';
 import { favGocOnay } from '../../garage/favourites';
 import { garEkAl } from '../../garage/reconcile';
 import { garage } from '../../garage/state';
+import { storeBalance, sumsAccepted } from '../../garage/sums';
+import type { Sums } from '../../rules/wire/saves';
 import { lsSet } from '../../shell/storage';
 import { revkOnay } from '../../shop/refunds/revocations';
 import { playNetReceipt, type playNetTicket } from '../gates/reachability';
@@ -20,10 +22,9 @@ import { gpgSetLinked } from '../signin/state';
 import { capKur, moveAnchor } from './anchor';
 import { dropStalePending } from './conflict';
 import { collectedBy, payBonus, payCredits } from './credits';
-import { balanceOf, makbuzRevAl, makbuzTahsilFarki, revisionOf, zqPendSilEski } from './receipts';
+import { makbuzTahsilFarki } from './guess';
+import { balanceOf, makbuzRevAl, type Reply, revisionOf, zqPendSilEski } from './receipts';
 import { harcamaOnay } from './spendLog';
-
-type Reply = Record<string, unknown>;
 
 /** What a push keeps of itself until its reply. */
 export interface Push extends SentSave {
@@ -38,6 +39,8 @@ export interface Push extends SentSave {
   /** The revocations that it acknowledges. */
   revoked: number[];
   ticket: ReturnType<typeof playNetTicket>;
+  /** What it has told of the coins won and spent here. */
+  sums: Sums;
 }
 
 const COLLECTION = { retries: 3, pauseMs: 20_000 };
@@ -121,6 +124,10 @@ export function takeAcceptance(push: Push, reply: Reply): boolean {
   const received = garage.MONEY - before;
   if (confirmed && !late && (CLOUD.cap?.seq ?? 0) < seq) capKur(seq, push.money + received, push.t0);
   else moveAnchor(received);
+  if (confirmed && !late) {
+    sumsAccepted(push.sums);
+    storeBalance();
+  }
   if (!confirmed) return false;
   favGocOnay(push.favourites, push.sid);
   CLOUD.saveProof = { seq, uid, token, car, zqr, rev };

@@ -1,4 +1,7 @@
-/** The money anchor: the balance on which server and device last agreed, and what has changed here since. */
+/**
+ * The money anchor: the balance on which server and device last agreed. Where the sums cannot tell what has changed here
+ * since (`guess.ts`), it can.
+ */
 
 import { CLOUD, type MoneyAnchor } from '../../account/state';
 import { wallNow } from '../../core/clock';

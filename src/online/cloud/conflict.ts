@@ -1,8 +1,7 @@
 /** The server holds a newer save than the one that a push built on: this device's own, or another's to be merged. */
 
 import { ev } from '../../account/hooks';
-import { account, CLOUD, type LinkedProfile, type MoneyAnchor } from '../../account/state';
-import { wallNow } from '../../core/clock';
+import { account, CLOUD, type LinkedProfile } from '../../account/state';
 import { guard } from '../../core/guard';
 import { isOneOf, isRecord } from '../../core/json';
 import { favGoc409 } from '../../garage/favourites';
@@ -13,14 +12,12 @@ import { INK } from '../../shell/palette';
 import { lsRemove, lsSet } from '../../shell/storage';
 import { revkSuz, revkUygula } from '../../shop/refunds/revocations';
 import { showMsg } from '../../vehicle/message';
-import { basisFor, capKur, cloudTabanEk, type Refusal } from './anchor';
+import type { Refusal } from './anchor';
+import { makbuzUzlas, rebaseMoney } from './balance';
 import { restartWouldDisturb } from './moments';
-import { adoptBalance, balanceOf, makbuzUzlas, revisionOf } from './receipts';
+import { balanceOf, type Reply, revisionOf } from './receipts';
 import { buildSave, pendG4 } from './record';
 import { applyLinkedSave } from './restore';
-import { HARC, harcAcik, harcamaKanit, harcHjs, harcP, knowsSpends } from './spendLog';
-
-type Reply = Record<string, unknown>;
 
 const REVISION_SOURCES = ['save', 'save_eski', 'tahsil', 'unknown'];
 
@@ -48,36 +45,6 @@ function withLocalProgress(theirs: unknown): unknown {
     return save;
   });
   return merged ?? theirs;
-}
-
-/** The spends that the server's money does not wholly hold, each with the part that it does. */
-function spendsStillOpen(cap: MoneyAnchor, proved: Map<number, number>): MoneyAnchor['p'] {
-  return HARC.flatMap(({ t, a }) => {
-    const held = Math.max(harcP(cap, t), proved.get(t) ?? 0);
-    return harcAcik(cap, t) && held < a ? [[t, held]] : [];
-  });
-}
-
-/** Puts this device's own change on top of the server's money. */
-function rebaseMoney(reply: Reply, server: number, sent: number, refusal: Refusal): void {
-  const { cap } = CLOUD;
-  let change = cloudTabanEk(sent, refusal);
-  if (refusal.amb) ev('c409_taban_belirsiz');
-  const proof = harcamaKanit(harcHjs(reply));
-  if (cap && proof.k > 0) {
-    const withoutProved = cloudTabanEk(sent, { seq: refusal.seq }, { ...cap, L: cap.L - proof.k });
-    if (withoutProved > change) {
-      change = Math.min(withoutProved, change + proof.k);
-      ev('c409_harc_duzelt');
-    }
-  }
-  const parts = knowsSpends(cap) ? spendsStillOpen(cap, proof.p) : [];
-  const open = parts.map(([time]) => time);
-  capKur(CLOUD.saveSeq, basisFor(server, server + change), wallNow(), open, parts);
-  CLOUD.tabanRev = revisionOf(reply);
-  CLOUD.tabanSeq = CLOUD.saveSeq;
-  adoptBalance(server + change);
-  ev('c409_taban');
 }
 
 /** Takes a conflict, met by a body with that revision and money. */

@@ -3,7 +3,7 @@
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { fieldsOf, listOf, numberFrom, own } from '../../core/json';
 import { saveShop, spParaYaz } from '../../garage/saves';
-import { earnCoins } from '../../garage/wallet';
+import { receiveCoins } from '../../garage/wallet';
 import { fmtMoney } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { INK } from '../../shell/palette';
@@ -45,7 +45,7 @@ function announce({ k, a }: Record<string, unknown>): void {
 export function payCredits(reply: Reply): void {
   const total = creditTotal(reply);
   if (total === 0) return;
-  earnCoins(total);
+  receiveCoins(total);
   saveShop();
   spParaYaz();
   upgradeBlip();
@@ -66,7 +66,7 @@ function announceBonus(reply: Reply): void {
 export function payBonus(reply: Reply): void {
   const bonus = bonusTotal(reply);
   if (bonus <= 0) return;
-  earnCoins(bonus);
+  receiveCoins(bonus);
   saveShop();
   spParaYaz();
   announceBonus(reply);

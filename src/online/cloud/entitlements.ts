@@ -7,13 +7,14 @@ import { wallNow } from '../../core/clock';
 import { fieldsOf, finite, isRecord, listOf, textOf, textsOf } from '../../core/json';
 import { ownsCar } from '../../garage/keys';
 import { balanceLost } from '../../garage/receipts';
+import { deviceId } from '../../garage/sums';
 import { GAME_VC } from '../../rules/build';
 import { isKnownCar } from '../../rules/carTables';
 import { gemBekAnahtar, gemBekYaz } from '../../shop/buy/gemMarks';
 import { billGrant } from '../../shop/store/grant';
 import { kilitAc, kilitKaldir, kilitYanit, kilitYerel } from '../gates/lock';
+import { makbuzUzlas } from './balance';
 import { acilisEkraniAcik, acilisRevDenetle } from './openingSync';
-import { makbuzUzlas } from './receipts';
 import { mendBalance, mendSave } from './repairs';
 
 type Reply = Record<string, unknown>;
@@ -75,7 +76,7 @@ async function ask(): Promise<void> {
   const { answers } = GEMS;
   const receiptsWaited = CLOUD.makbuzBekle > 0;
   if (acilisEkraniAcik()) CLOUD.revDog = wallNow();
-  const answer = await askServer(`/purchases?vc=${GAME_VC}`);
+  const answer = await askServer(`/purchases?vc=${GAME_VC}&dev=${deviceId()}`);
   if (!CLOUD.kilit) takeAnswer(answer, uid, receiptsWaited, answers !== GEMS.answers);
 }
 

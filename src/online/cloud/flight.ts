@@ -13,7 +13,7 @@ export function takeOff(): void {
 }
 
 export function releaseHung(): void {
-  if (wallNow() - CLOUD.busyT > HUNG_AFTER_MS) CLOUD.busy = false;
+  if (Math.abs(wallNow() - CLOUD.busyT) > HUNG_AFTER_MS) CLOUD.busy = false;
 }
 
 /** The stored profile has been replaced or deleted, and the game only waits for its restart. */

@@ -26,7 +26,7 @@ const ACUZ_EKRAN_MS = 20_000;
 /** The least time between ("ara") two such restarts. */
 const ACUZ_ARA_MS = 120_000;
 
-const within = (since: number, ms: number): boolean => since > 0 && wallNow() - since < ms;
+const within = (since: number, ms: number): boolean => since > 0 && Math.abs(wallNow() - since) < ms;
 
 /** The opening ("açılış") screens are still up. */
 export const acilisEkraniAcik = (): boolean => ACILIS_YUK.on && within(ACILIS_YUK.t0, ACUZ_EKRAN_MS);
@@ -71,7 +71,8 @@ function reconcile(loaded: Reply, announced: Reply): string | undefined {
 
   lsSet('zq_acuz', JSON.stringify({ r: rev, t: wallNow(), u: CLOUD.uid }));
   ev('acuz_uygula');
-  const conflict = { error: 'conflict', rev, money, save, sid: announced.sid, revSrc, hjs, _acuz: 1 };
+  const { sid, sums } = announced;
+  const conflict = { error: 'conflict', rev, money, save, sid, revSrc, hjs, sums, _acuz: 1 };
   CLOUD.acuzUyg = true;
   guard(cloudConflict, conflict, CLOUD.rev, garage.MONEY, {});
   CLOUD.acuzUyg = false;

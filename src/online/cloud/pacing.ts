@@ -4,7 +4,7 @@ import { cloudHizli, cloudPush, ev } from '../../account/hooks';
 import { yenilemeKilitli } from '../../account/restart';
 import { hasAccount } from '../../account/server';
 import { CHZ, CLOUD } from '../../account/state';
-import { monoNow, wallNow } from '../../core/clock';
+import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { lsSet } from '../../shell/storage';
 import { evFlush } from '../telemetry';
@@ -20,16 +20,16 @@ const TIMES_KEPT = 12;
 
 /** Notes ("kaydet") that a push of any kind begins. */
 export function cloudSendKaydet(): void {
-  CHZ.son = wallNow();
+  CHZ.son = monoNow();
   CHZ.sendT = [...CHZ.sendT, CHZ.son].slice(-TIMES_KEPT);
 }
 
 /** The pushes of the last minute ("son dakika"). */
-const cloudSonDakika = (): number => CHZ.sendT.filter((time) => wallNow() - time <= MINUTE).length;
+const cloudSonDakika = (): number => CHZ.sendT.filter((time) => monoNow() - time <= MINUTE).length;
 
 /** How long the pace makes a quick push wait ("bekle"), ms. */
 function cloudHizliBekle(): number {
-  const now = wallNow();
+  const now = monoNow();
   const spacing = CHZ.son + WAIT.apart - now;
   const full = cloudSonDakika() >= PER_MINUTE.quick;
   const untilRoom = full ? CHZ.sendT[CHZ.sendT.length - PER_MINUTE.quick] + MINUTE + 50 - now : 0;
@@ -62,8 +62,8 @@ cloudHizli.define(() => {
 const gencKapanisAtla = (): boolean => GENC.n === 0 && !CLOUD.saveProof && monoNow() < GENC.ms;
 
 /**
- * The game is hidden ("gizlendi") or closed: pushes an unsent save at once. No later round follows a closing, and coins
- * that stay behind are given up if another device plays next: so only the most that a server takes can stop that push.
+ * The game is hidden ("gizlendi") or closed: pushes an unsent save at once. No later round follows a closing, and another
+ * device may play next, which is to have all coins: so only the most that a server takes can stop that push.
  */
 export function cloudGizlendi(leaving: 'hiding' | 'closing' = 'hiding'): void {
   if (yenilemeKilitli()) return;

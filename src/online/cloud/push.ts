@@ -10,10 +10,10 @@ import { monoNow, wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { favGocAnlik, favGocKayit } from '../../garage/favourites';
 import { balanceLost } from '../../garage/receipts';
+import { storeBalance, sumsForSave } from '../../garage/sums';
 import { diagEvent } from '../../graphics/frameRate';
 import { prizeSaveProgress } from '../../league/prizes/entry';
 import { GAME_VC } from '../../rules/build';
-import { putS } from '../../shell/storage';
 import { revkAckListe } from '../../shop/refunds/revocations';
 import { myZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
@@ -37,7 +37,7 @@ const KEEPALIVE_BELOW = 60_000;
 
 function awaitsOpeningSync(): boolean {
   if (CLOUD.makbuzBekle) {
-    if (wallNow() - CLOUD.makbuzBekle < RECEIPTS_WAIT_MS) return true;
+    if (Math.abs(wallNow() - CLOUD.makbuzBekle) < RECEIPTS_WAIT_MS) return true;
     CLOUD.makbuzBekle = CLOUD.revDog = 0;
     ev('makbuz_zamanasimi');
   }
@@ -76,17 +76,18 @@ function prepare(): { push: Push; json: string } {
     favourites: changes && favGocAnlik(changes),
     revoked: revkAckListe(),
     ticket: playNetTicket(),
+    sums: sumsForSave(),
   };
-  const { seq, sid, revoked } = push;
+  const { seq, sid, revoked, sums } = push;
   if (!CLOUD.cap) capKur(0, money, t0);
   CLOUD.ucusS[seq] = money;
   // The last write of the balance may have found no room. Beside a newer receipt it would count as changed since then.
-  putS('zq_money', money);
+  storeBalance();
   zqPendYaz({ sid, money, rev, t: wallNow(), h: HARC.map(({ t }) => t), fg: push.favourites });
   const hj = HARC.length > 0 ? HARC.map(({ k, a, t }) => ({ k, a, t })) : undefined;
   const revokeAck = revoked.length > 0 ? revoked : undefined;
   // `mz`: this device rebases its money after a conflict by itself.
-  return { push, json: JSON.stringify({ ...record, sid, mz: 1, vc: GAME_VC, hj, revokeAck }) };
+  return { push, json: JSON.stringify({ ...record, sid, mz: 1, vc: GAME_VC, hj, sums, revokeAck }) };
 }
 
 function takeRefusal(status: number, error: unknown): void {

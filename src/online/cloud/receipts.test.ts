@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest';
 import { CLOUD } from '../../account/state';
 import { garage } from '../../garage/state';
 import { setBalance } from '../../garage/wallet';
-import { makbuzTahsilFarki } from './receipts';
+import { makbuzTahsilFarki } from './guess';
 
 const SID = 'ab12-push';
 

@@ -5,6 +5,7 @@ import { CLOUD } from '../../account/state';
 import { mergeProgress, progressLost } from '../../career/progress/progress';
 import { fieldsOf, finite } from '../../core/json';
 import { garage } from '../../garage/state';
+import { coinsLackedBy, distrustSums } from '../../garage/sums';
 import { setBalance } from '../../garage/wallet';
 import { gorevKalkan } from '../../shell/shield';
 import { lsGet, lsRemove } from '../../shell/storage';
@@ -19,7 +20,9 @@ export function mendBalance(reply: Record<string, unknown>): void {
   const server = balanceOf(reply);
   const sinceDamage = garage.MONEY;
   if (server === null || gorevKalkan()) return;
-  if (!adoptBalance(server + sinceDamage)) {
+  const lacking = coinsLackedBy(reply.sums);
+  if (lacking === null) distrustSums();
+  if (!adoptBalance(server + (lacking ?? sinceDamage))) {
     setBalance(sinceDamage);
     return;
   }

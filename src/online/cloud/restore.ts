@@ -9,6 +9,7 @@ import { guard } from '../../core/guard';
 import { fieldsOf, numberFrom, textOf } from '../../core/json';
 import { loadFavourites } from '../../garage/favourites';
 import { PLAIN_MONEY } from '../../garage/saves';
+import { storeBalance, storeForeignBalance } from '../../garage/sums';
 import { _L } from '../../i18n/text';
 import { wholeCoins } from '../../rules/money';
 import { INK } from '../../shell/palette';
@@ -28,7 +29,8 @@ const SETTLED_MARKS = ['zq_prog_lost', 'zq_money_lost', 'zq_pend_due'] as const;
 
 function storeMoney(reply: LinkedProfile, sameAccount: boolean): void {
   const money = wholeCoins(numberFrom(reply.money));
-  putS('zq_money', money);
+  if (reply._mz && sameAccount) storeBalance();
+  else storeForeignBalance(money);
   lsSet('zq_money', PLAIN_MONEY);
   putS('zq_cap', storedAnchor((reply._mz && CLOUD.cap) || { seq: 0, L: money, t: wallNow(), u: [], p: [] }));
   const receipts = account.RST_SEBEP === '409' && reply._mz && sameAccount ? unansweredReceipts() : [];

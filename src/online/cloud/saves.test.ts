@@ -5,16 +5,18 @@ import { FAULTS } from '../../../tests/bench/network';
 import { testWorld } from './world.fixture';
 
 /** A player with one save on the server, which holds 500 coins more for him. */
-async function withGiftWaiting() {
+async function withGiftWaiting(keepsSums = true) {
   const kit = await testWorld();
+  kit.world.keepsSums = keepsSums;
   const phone = await kit.world.player(10_000);
   await kit.world.gift(phone, 500);
   return { ...kit, phone };
 }
 
 /** Two devices of one account, in step with the server and past their opening. */
-async function twoDevices(coins: number) {
+async function twoDevices(coins: number, keepsSums = true) {
   const kit = await testWorld();
+  kit.world.keepsSums = keepsSums;
   const phone = await kit.world.player(coins);
   const tablet = await kit.world.secondDevice(phone);
   await kit.world.pass(15);
@@ -41,10 +43,17 @@ describe('one device', () => {
     expect(phone.money).toBe(10_500);
   });
 
-  test.each(['lose answer', 'hold answer', 'double'] as const)(
-    '%s: its receipt explains the conflict',
-    async (fate) => {
-      const { world, network, phone } = await withGiftWaiting();
+  test.each([
+    ['lose answer', true],
+    ['lose answer', false],
+    ['hold answer', true],
+    ['hold answer', false],
+    ['double', true],
+    ['double', false],
+  ] as const)(
+    '%s: its receipt explains the conflict, whether the server keeps sums (%s) or not',
+    async (fate, keepsSums) => {
+      const { world, network, phone } = await withGiftWaiting(keepsSums);
       network.next('save', fate);
       await phone.push();
       phone.spend(600);
@@ -69,18 +78,21 @@ describe('one device', () => {
     expect([phone.money, phone.restarts]).toEqual([9950, 0]);
   });
 
-  test('a reconciliation whose revision could not be stored is repeated without paying twice', async () => {
-    const { world, network, phone } = await withGiftWaiting();
-    network.next('save', 'lose answer');
-    await phone.push();
-    phone.storage.refuses = (key) => key === 'zq_rev';
-    await phone.push();
-    phone.storage.refuses = () => false;
-    expect(phone.game.CLOUD.makbuzIsaret).toMatchObject({ merged: 10_500 });
-    phone.launch();
-    await world.pass(30);
-    expect([phone.money, phone.restarts]).toEqual([10_500, 0]);
-  });
+  test.each([true, false])(
+    'a reconciliation whose revision found no room is repeated without paying twice (sums: %s)',
+    async (keepsSums) => {
+      const { world, network, phone } = await withGiftWaiting(keepsSums);
+      network.next('save', 'lose answer');
+      await phone.push();
+      phone.storage.refuses = (key) => key === 'zq_rev';
+      await phone.push();
+      phone.storage.refuses = () => false;
+      expect([phone.money, phone.storage.getItem('zq_rev')]).toEqual([10_500, '1']);
+      phone.launch();
+      await world.pass(30);
+      expect([phone.money, phone.restarts]).toEqual([10_500, 0]);
+    },
+  );
 
   test('coins that found no room are stored with the next receipt, which would else take them away', async () => {
     const { world, phone } = await withGiftWaiting();
@@ -214,9 +226,84 @@ describe('a damaged storage', () => {
   });
 });
 
+describe('devices that take turns, with 100,000 coins', () => {
+  /** Two devices; the phone is in hand, and in step with the server. */
+  async function phoneInHand() {
+    const kit = await twoDevices(100_000);
+    kit.tablet.close();
+    await kit.world.pass(1);
+    kit.phone.launch();
+    await kit.world.pass(60);
+    return kit;
+  }
+  type Kit = Awaited<ReturnType<typeof phoneInHand>>;
+
+  test.each<[string, (kit: Kit) => unknown, number]>([
+    [
+      'a save is lost before a purchase, and the one after it comes through',
+      async ({ network, phone }) => {
+        network.next('save', 'lose request');
+        phone.earn(10);
+        await phone.push();
+        phone.getCar('m2', 60_000);
+      },
+      40_010,
+    ],
+    [
+      'the clock is set back by two minutes before a purchase',
+      ({ phone }) => {
+        phone.clockError -= 120_000;
+        phone.getCar('m2', 60_000);
+      },
+      40_000,
+    ],
+    [
+      'coins are won without a network',
+      ({ network, phone }) => {
+        network.fate = () => 'lose request';
+        phone.earn(3000);
+      },
+      103_000,
+    ],
+  ])('keep each coin and charge it once when %s', async (_, play, coins) => {
+    const kit = await phoneInHand();
+    const { world, network, phone, tablet } = kit;
+    await play(kit);
+    phone.close();
+    await world.pass(5);
+    network.fate = () => 'pass';
+    tablet.launch();
+    await world.pass(30);
+    await tablet.push();
+    tablet.close();
+    phone.launch();
+    await world.pass(60);
+    expect([phone.money, (await world.askAs(phone, 'GET', 'purchases')).money]).toEqual([coins, coins]);
+  });
+
+  test('are not charged again for what a flat battery has taken from the storage', async () => {
+    const { world, network, phone } = await phoneInHand();
+    network.fate = () => 'lose request';
+    phone.earn(10);
+    await phone.push();
+    phone.getCar('m2', 60_000);
+    await world.pass(25);
+    network.fate = () => 'pass';
+    await phone.push();
+    phone.losePower(15);
+    phone.launch();
+    await world.pass(60);
+    expect(holdings(phone)).toEqual({ money: 40_010, cars: ['hatch', 'm2'], levels: [] });
+  });
+});
+
 describe('two devices', () => {
-  test('the refused one takes the money of the server and its own fall, and restarts only after the race', async () => {
-    const { world, network, phone, tablet } = await twoDevices(4000);
+  test.each([
+    ['wins and', true, 5300],
+    // Without sums nobody knows whether the server has them.
+    ['only its', false, 4800],
+  ])('the refused one keeps %s spends, and restarts only after the race', async (_, keepsSums, coins) => {
+    const { world, network, phone, tablet } = await twoDevices(4000, keepsSums);
     tablet.earn(1000);
     tablet.getCar('m2');
     await tablet.push();
@@ -229,14 +316,15 @@ describe('two devices', () => {
     phone.spend(200);
     await world.release();
     await world.pass(100);
-    expect([phone.money, phone.restarts]).toEqual([4800, 0]);
+    expect([phone.money, phone.restarts]).toEqual([coins, 0]);
 
     phone.game.markDone('sehir', 0);
     phone.getCar('r34');
     phone.earn(30);
     phone.game.go('menu');
     await world.pass(120);
-    expect([holdings(phone), phone.restarts]).toEqual([{ money: 4830, cars: ['hatch', 'm2', 'r34'], levels: [0] }, 1]);
+    const all = { money: coins + 30, cars: ['hatch', 'm2', 'r34'], levels: [0] };
+    expect([holdings(phone), phone.restarts]).toEqual([all, 1]);
   });
 
   test('a save that waited for the end of a race is taken in even if the game is closed first', async () => {
@@ -398,14 +486,17 @@ describe('the pace', () => {
 });
 
 test.each([
-  [1, 15],
-  [2, 5],
-  [3, 3],
+  [15, { devices: 1 }],
+  [5, { devices: 2 }],
+  [3, { devices: 3 }],
+  [3, { devices: 2, atOnce: true }],
+  [8, { devices: 1, guessing: true }],
+  [4, { devices: 2, guessing: true }],
 ])(
-  'random histories of %i device(s) lose nothing, and pay no credit twice',
-  async (devices, numRuns) => {
+  '%i random histories of %o lose nothing, and pay nothing twice',
+  async (numRuns, setting) => {
     const { server } = await testWorld();
-    await fc.assert(histories(server, devices, 0.4), { numRuns, seed: 1, endOnFailure: true });
+    await fc.assert(histories(server, { ...setting, faults: 0.4 }), { numRuns, seed: 1, endOnFailure: true });
   },
   180_000,
 );

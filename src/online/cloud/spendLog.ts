@@ -1,4 +1,4 @@
-/** The spends ("harcama") that the server has not confirmed. They keep a conflict from charging one twice. */
+/** The spends ("harcama") that the server has not confirmed. They keep `guess.ts` from charging one twice. */
 
 import { harcamaKaydet } from '../../account/hooks';
 import { account, CLOUD, type MoneyAnchor } from '../../account/state';

@@ -8,6 +8,7 @@ import { lig3SearchCancel } from '../../league/search/search';
 import { LIG3Q } from '../../league/state';
 import { leaveQueue } from '../../multiplayer/matches';
 import { mpRoomLeave } from '../../multiplayer/room/leave';
+import { hasRoom } from '../../multiplayer/state';
 import { framed, veil } from '../../shell/draw/panels';
 import { lig3Text, lig3Wrap } from '../../shell/draw/textBlocks';
 import { INK } from '../../shell/palette';
@@ -36,7 +37,7 @@ export function gateRelease(): void {
 export function leaveOnlinePlay(): void {
   if (LIG3Q.on) guard(lig3SearchCancel);
   if (MP.searching) guard(leaveQueue);
-  if (MP.code || MP.active) guard(mpRoomLeave);
+  if (hasRoom()) guard(mpRoomLeave);
 }
 
 export const centredPanel = (w: number, h: number): Rect => ({ x: (shell.DW - w) / 2, y: (shell.DH - h) / 2, w, h });

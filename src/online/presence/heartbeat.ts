@@ -5,7 +5,7 @@ import { ONLINE } from '../../account/inbox';
 import { bakimAktif } from '../../account/maintenance';
 import { type Answer, askServer, authHdr, hasAccount } from '../../account/server';
 import { AVA, NICK, PRES } from '../../account/state';
-import { wallNow } from '../../core/clock';
+import { monoNow, wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { textOf } from '../../core/json';
 import { fpsLockTarget } from '../../graphics/frameRate';
@@ -55,7 +55,7 @@ function takeAnswer({ ok, body }: Answer, sentNick: string, ticket: NetTicket): 
 
 async function beat(): Promise<void> {
   PRES.busy = true;
-  PRES.t = wallNow();
+  PRES.t = monoNow();
   const [nick, askedAs, ticket] = [NICK.n, authHdr().Authorization, playNetTicket()];
   const json = {
     nick,
@@ -72,5 +72,5 @@ async function beat(): Promise<void> {
 }
 
 presencePing.define(() => {
-  if (hasAccount() && NICK.n && !bakimAktif() && !PRES.busy && wallNow() - PRES.t >= PRES_HB_MS) void beat();
+  if (hasAccount() && NICK.n && !bakimAktif() && !PRES.busy && monoNow() - PRES.t >= PRES_HB_MS) void beat();
 });

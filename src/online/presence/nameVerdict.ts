@@ -45,7 +45,7 @@ function tryAlternative(taken: string): boolean {
   const base = PRES.nickOtoBase || taken;
   const name = Array.from({ length: DRAWS }, () => nickEkli(base)).find((each) => each !== taken && nickValid(each));
   if (!name) return false;
-  Object.assign(PRES, { nickOtoN: PRES.nickOtoN + 1, nickOtoBase: base, nickTry: name, t: 0 });
+  Object.assign(PRES, { nickOtoN: PRES.nickOtoN + 1, nickOtoBase: base, nickTry: name, t: -Infinity });
   storeNick(name);
   cloudHizli();
   presencePing();

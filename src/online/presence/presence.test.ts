@@ -2,10 +2,12 @@ import { describe, expect, test, vi } from 'vitest';
 import { writeRoom } from '../../../server/rooms/record';
 import { servicesWorld } from '../services.fixture';
 
-test('the cycle makes a heartbeat every 90 s, and a visit goes on over a restart of the server', async () => {
+test('the cycle makes a heartbeat every 90 s, though the clock is set back by a day and the server restarts', async () => {
   const { server, world, network, player } = await servicesWorld();
   const began = world.now;
-  const { game } = await player();
+  const device = await player();
+  const { game } = device;
+  device.clockError = -86_400_000;
   await server.restart();
   await world.pass(160);
   const beats = network.to('presence').map(({ at, body }) => [(at - began) / 1000, body]);

@@ -3,7 +3,7 @@
 import { mpFetchJson, Refused } from '../../account/server';
 import { gunKesin, oyunSimdi } from '../../account/serverDay';
 import { account, CLOUD, NICK, SV } from '../../account/state';
-import { monoNow, wallNow } from '../../core/clock';
+import { monoNow } from '../../core/clock';
 import { fieldsOf, finite, textOf } from '../../core/json';
 import { MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
@@ -61,7 +61,7 @@ export function svHello(): void {
     const uid = textOf(reply?.uid);
     if (!reply?.ok || !uid) return;
     SV.hello = true;
-    SV.t = wallNow();
+    SV.t = monoNow();
     if (CLOUD.uid) return;
     SV.uid = uid;
     lsSet('zq_sv_uid', uid);
@@ -70,9 +70,9 @@ export function svHello(): void {
 
 export function svPing(): void {
   if (!SV.hello) svHello();
-  else if (!SV.busy && wallNow() - SV.t >= SV_HB_MS) {
+  else if (!SV.busy && monoNow() - SV.t >= SV_HB_MS) {
     void report('ping').then((reply) => {
-      if (reply) SV.t = wallNow();
+      if (reply) SV.t = monoNow();
       if (reply?.ok === false) SV.hello = false;
     });
   }

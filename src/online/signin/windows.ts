@@ -20,7 +20,8 @@ import { GPG } from '../state';
 import { glNickFrom, gpgLink, gpgSend, RECOVERY_WAITS } from './link';
 import { setGuest } from './state';
 
-const across = (left: number, y: number, w: number, h: number): Rect => R(() => ({ x: shell.DW / 2 + left, y, w, h }));
+export const across = (left: number, y: number, w: number, h: number): Rect =>
+  R(() => ({ x: shell.DW / 2 + left, y, w, h }));
 
 const GATE_BOX = across(-300, 96, 600, 356);
 export const GL_BTN = across(-190, 262, 380, 54);
@@ -76,16 +77,22 @@ export function glGateTap(g: Point): void {
   else if (!recKilit() && inRect(g, GL_GUEST)) continueAsGuest();
 }
 
-function gpgDrawConfirm(): void {
-  if (!GPG.conf) return;
-  const line = dialog(QUESTION_BOX, 0.82, INK.gold);
-  line(_L('BU GOOGLE HESABI ZATEN KAYITLI'), 182, boldFont(17), INK.gold);
-  line(`${_L('Kayıtlı hesap:')}  ${GPG.conf.nick}  ·  🪙${fmtMoney(GPG.conf.money)}`, 214, font(12), INK.white);
+/** The question whether another account shall replace this device's, in a box that leaves room for more lines. */
+export function drawSwitch(box: Rect) {
+  const line = dialog(box, 0.82, INK.gold);
   line(_L('O HESABA GEÇ: eski garaj ve paran geri gelir,'), 246, font(11), PALE);
   line(_L('bu cihazdaki mevcut ilerleme YERİNE geçer.'), 264, font(11), PALE);
   line(_L('VAZGEÇ: hiçbir şey değişmez, bu cihazdaki hesapla devam edersin.'), 294, font(10), INK.grey);
   menuButton(GPG_YES, GPG.busy ? '⏳ …' : _L('✓ O HESABA GEÇ'), INK.green, 13);
   menuButton(GPG_NO, _L('✕ VAZGEÇ'), INK.grey, 13);
+  return line;
+}
+
+function gpgDrawConfirm(): void {
+  if (!GPG.conf) return;
+  const line = drawSwitch(QUESTION_BOX);
+  line(_L('BU GOOGLE HESABI ZATEN KAYITLI'), 182, boldFont(17), INK.gold);
+  line(`${_L('Kayıtlı hesap:')}  ${GPG.conf.nick}  ·  🪙${fmtMoney(GPG.conf.money)}`, 214, font(12), INK.white);
   line(_L('Sıfırdan başlamak istiyorsan: VAZGEÇ → MİSAFİR OLARAK DEVAM.'), 394, font(10), INK.gold);
 }
 

@@ -36,7 +36,9 @@ const APPLY_OVERDUE_MS = 15_000;
 const HALF_TURN_MS = 700;
 const SAND = '#ffd9a8';
 
-export const UPD_BAR = R((): Rect => ({ x: shell.DW / 2 - 200, y: 96, w: 400, h: 40 }));
+/** It stands beside the menu's title. */
+const TITLE_END = 340;
+export const UPD_BAR = R((): Rect => ({ x: Math.max(TITLE_END, shell.DW / 2 - 200), y: 96, w: 400, h: 40 }));
 
 const idle = (): boolean => onScreen('menu') && !MP.active && !MP.searching && !LIG_ONAY.on;
 

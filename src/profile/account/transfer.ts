@@ -1,6 +1,6 @@
 /** Transfer codes, which take an account to another device. */
 
-import { askServer } from '../../account/server';
+import { askServer, hasAccount } from '../../account/server';
 import { account, CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';
 import { textOf } from '../../core/json';
@@ -17,6 +17,7 @@ let visit = 0;
 
 /** A late answer must not restart the game in the middle of something else. */
 export function abandonTransfer(): void {
+  ACC.take = '';
   visit++;
 }
 
@@ -47,10 +48,19 @@ async function redeem(code: string): Promise<void> {
   } else Object.assign(ACC, { msg: '', err: failureText(body) });
 }
 
+/** The account of the code replaces this device's own, which nothing brings back. */
+export function confirmTransfer(): void {
+  const code = ACC.take;
+  ACC.take = '';
+  void redeem(code);
+}
+
 export function takeCode(text: string | null): void {
   const code = (text ?? '').trim().toLowerCase();
-  if (/^[a-z0-9]{8}$/.test(code)) void redeem(code);
-  else if (code) ACC.err = _L('Kod 8 harf/rakam olmalı.');
+  if (!code) return;
+  if (!/^[a-z0-9]{8}$/.test(code)) ACC.err = _L('Kod 8 harf/rakam olmalı.');
+  else if (hasAccount()) Object.assign(ACC, { err: '', take: code });
+  else void redeem(code);
 }
 
 export function askCode(): void {

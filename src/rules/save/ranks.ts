@@ -14,15 +14,23 @@ const MOST_CHAPTERS = 64;
 
 export const betterGrade = (a = '.', b = '.'): string => (LVR_SIRA.indexOf(b) > LVR_SIRA.indexOf(a) ? b : a);
 
+/** Without the ungraded levels at its end. A pattern would try each run of points in the text, to its end. */
+function trimmed(grades: string): string {
+  let length = grades.length;
+  while (grades[length - 1] === '.') length--;
+  return grades.slice(0, length);
+}
+
 /** A clean (temiz) copy of a table from anywhere; bad entries are dropped one by one. */
 export function lvrTemiz(table: unknown): RankTable {
   const clean: [string, string][] = [];
   for (const [key, value] of entriesOf(table)) {
+    if (clean.length === MOST_CHAPTERS) break;
     if (!LVR_ANAHTAR.test(key) || LVR_YASAK.includes(key) || typeof value !== 'string' || !LVR_RE.test(value)) continue;
-    const grades = value.replace(/\.+$/, '');
+    const grades = trimmed(value);
     if (grades) clean.push([key, grades]);
   }
-  return Object.fromEntries(clean.slice(0, MOST_CHAPTERS));
+  return Object.fromEntries(clean);
 }
 
 /** Merges (birleş) two tables: the better grade of each level wins. */

@@ -3,92 +3,155 @@ import { deepEqual, equal, ok } from 'node:assert/strict';
 import fc from 'fast-check';
 import { CARSHOP_ALL } from '../../../src/rules/carTables';
 import { faultsInTurn, paidCredits } from '../histories';
-import type { Fate } from '../network';
+import type { Exchange, Fate, Network } from '../network';
 import type { TestServer } from '../server';
+import { Books } from './books';
 import { type Device, World } from './world';
 
 /** So many that no spend is ever cut off at 0. */
-const START_COINS = 100_000;
+const START_COINS = 1_000_000;
 const LEVELS = 20;
+/** What a car costs for each coin that an act's `n` stands for. */
+const CAR_PRICE = 10;
 /** A spend is named by its millisecond, so a clock that stood still would give one name to two. */
 const ACT_SECONDS = 0.02;
+/** The most of its storage that a browser loses with the battery, seconds. */
+const LONGEST_LOSS = 31;
+const DAY = 86_400_000;
 
-/** What has really happened, whatever any device believes. */
-interface Truth {
-  coins: number;
-  gifts: number;
-  cars: Set<string>;
-  levels: Set<number>;
+export interface Setting {
+  devices: number;
+  /** The share of requests that the network spoils. */
+  faults?: number;
+  /** The devices are played all at once, not one at a time. */
+  atOnce?: boolean;
+  /** The server keeps no sums, so that the devices must guess: then coins that were won may be lost, but none is made. */
+  guessing?: boolean;
 }
 
 interface Scene {
   world: World;
+  /** The one that acts. */
   device: Device;
-  truth: Truth;
+  books: Books;
+  /** What the network does to the next saves. */
+  plan: Fate[];
   /** From 1 to 900. */
   n: number;
 }
 
-function earn({ device, truth, n }: Scene): void {
+function earn({ device, books, n }: Scene): void {
   device.earn(n);
-  truth.coins += n;
+  books.note(device, { coins: n });
 }
 
-function spend({ device, truth, n }: Scene): void {
+function spend({ device, books, n }: Scene): void {
   device.spend(n);
-  truth.coins -= n;
+  books.note(device, { coins: -n });
 }
 
-function gift({ world, device, truth, n }: Scene): Promise<void> {
-  truth.gifts += n;
+function buyCar({ device, books, n }: Scene): void {
+  const car = CARSHOP_ALL[n % CARSHOP_ALL.length];
+  if (device.game.CARS_OWN[car]) return;
+  device.getCar(car, n * CAR_PRICE);
+  books.note(device, { coins: -n * CAR_PRICE, car });
+}
+
+function winLevel({ device, books, n }: Scene): void {
+  device.game.markDone('sehir', n % LEVELS);
+  device.earn(n);
+  books.note(device, { coins: n, level: n % LEVELS });
+}
+
+function gift({ world, device, books, n }: Scene): Promise<void> {
+  books.gifts += n;
   return world.gift(device, n);
 }
 
-function getCar({ device, truth, n }: Scene): void {
-  const car = CARSHOP_ALL[n % CARSHOP_ALL.length];
-  device.getCar(car);
-  truth.cars.add(car);
+/** While a car is lent the profile is not stored, but coins are. The reward waits on the server. */
+async function mission(scene: Scene): Promise<void> {
+  const { world, device, n } = scene;
+  const { game } = device;
+  let lent = true;
+  game.gorevKalkan.wrap((otherwise) => () => lent || otherwise());
+  earn(scene);
+  game.spParaYaz();
+  await world.pass(n / 20);
+  await gift(scene);
+  lent = false;
+  game.saveShop();
+  game.cloudHizli();
 }
 
-function winLevel({ device, truth, n }: Scene): void {
-  device.game.markDone('sehir', n % LEVELS);
-  truth.levels.add(n % LEVELS);
+/** The answer that brings a reward comes only after the next save, whose conflict has brought it already. */
+async function lateReward(scene: Scene): Promise<void> {
+  const { world, device, plan } = scene;
+  await gift(scene);
+  plan.push('hold answer', 'pass');
+  await device.push();
+  await world.pass(21);
+  await device.push();
+  await world.release();
+}
+
+function start(device: Device): void {
+  device.launch();
+  // A page that nobody has touched closes without a push.
+  device.game.gencEylem();
 }
 
 function reopen({ device }: Scene): void {
-  device.game.gencEylem();
   device.close();
-  device.launch();
+  start(device);
+}
+
+function losePower({ device, books, n }: Scene): void {
+  const seconds = n % LONGEST_LOSS;
+  device.losePower(seconds);
+  books.goBack(device, seconds);
+  start(device);
+}
+
+/** The clock is set wrong, or right again, while the game runs. */
+function setClock({ device, n }: Scene): void {
+  device.clockError = n % 2 ? 0 : Math.round((n / 450 - 1) * DAY);
 }
 
 /** Each act, and how likely it is. */
 const ACTS: Record<string, [weight: number, act: (scene: Scene) => unknown]> = {
   earn: [8, earn],
   spend: [8, spend],
-  gift: [6, gift],
-  push: [16, ({ device }) => device.push()],
+  gift: [5, gift],
+  push: [14, ({ device }) => device.push()],
   wait: [14, ({ world, n }) => world.pass(n / 20)],
   release: [6, ({ world, n }) => world.release(n % Math.max(1, world.server.network.held))],
-  kill: [4, ({ device }) => device.launch()],
+  kill: [3, ({ device }) => start(device)],
   reopen: [4, reopen],
+  battery: [3, losePower],
+  clock: [2, setClock],
   race: [4, ({ device }) => device.game.go(device.game.onScreen('game') ? 'menu' : 'game')],
-  car: [3, getCar],
+  car: [3, buyCar],
   level: [3, winLevel],
+  mission: [2, mission],
+  late: [2, lateReward],
   outage: [1, ({ world }) => world.server.restart()],
 };
+/** What a device that must guess is no match for. */
+const BEYOND_GUESSING = ['battery', 'clock'];
 
 const steps = fc.array(
   fc.record({
     act: fc.oneof(...Object.entries(ACTS).map(([name, [weight]]) => ({ weight, arbitrary: fc.constant(name) }))),
-    on: fc.nat(2),
+    /** Whether the player takes up another device for it; 0 and 1 keep the one in hand. */
+    on: fc.nat(8),
     n: fc.integer({ min: 1, max: 900 }),
   }),
   { maxLength: 60, size: 'max' },
 );
 
 /** The network recovers, and each device in turn is opened once more. */
-export async function comeToRest(world: World, devices: Device[]): Promise<void> {
-  world.server.network.fate = () => 'pass';
+export async function comeToRest(world: World, devices: Device[], fate: Network['fate'] = () => 'pass') {
+  world.server.network.fate = fate;
   await world.release();
   for (const device of devices) device.close();
   for (const device of devices.length > 1 ? [...devices, ...devices] : devices) {
@@ -105,36 +168,64 @@ export const holdings = ({ game, money }: Device) => ({
   levels: [...game.DONE.sehir].sort((a, b) => a - b),
 });
 
-async function check(world: World, devices: Device[], truth: Truth): Promise<void> {
+async function check(world: World, devices: Device[], books: Books): Promise<void> {
   const [first] = devices;
   const money = Number((await world.askAs(first, 'GET', 'purchases')).money);
-  const exact = truth.coins + truth.gifts;
-  const expected = { money, cars: [...truth.cars].sort(), levels: [...truth.levels].sort((a, b) => a - b) };
-  for (const device of devices) deepEqual(holdings(device), expected);
-  equal(await paidCredits(world.server, first.game.CLOUD.uid), truth.gifts);
-  // Where two devices play at once, the one that is refused gives up what it has earned since its last save.
-  if (devices.length > 1) ok(money <= exact, `${money - exact} coins too many`);
-  else deepEqual({ money, restarts: first.restarts }, { money: exact, restarts: 0 });
+  const exact = books.holdings(START_COINS);
+  const mayLose = !world.keepsSums && devices.length > 1;
+  for (const device of devices) deepEqual(holdings(device), mayLose ? { ...exact, money } : exact);
+  ok(mayLose ? money <= exact.money : money === exact.money, `the server has ${money - exact.money} coins too many`);
+  equal(await paidCredits(world.server, first.game.CLOUD.uid), books.gifts);
+  deepEqual(books.unsent(), []);
 }
 
-/** The property, for this many devices and this share of faults. */
-export function histories(server: TestServer, count: number, faults = 0.2) {
+/** The property that every coin, car and level is there in the end. */
+export function histories(server: TestServer, { devices: count, faults = 0.2, atOnce, guessing }: Setting) {
   return fc.asyncProperty(steps, faultsInTurn(faults), async (history, fates) => {
     const { network } = server;
+    network.fate = () => 'pass';
     const world = new World(server);
+    world.keepsSums = !guessing;
     const devices = [await world.player(START_COINS)];
     while (devices.length < count) devices.push(await world.secondDevice(devices[0]));
-    const truth: Truth = { coins: START_COINS, gifts: 0, cars: new Set(['hatch']), levels: new Set() };
+    // No battery takes the account itself.
+    await world.pass(LONGEST_LOSS);
+    network.requests.length = 0;
+    const books = new Books(devices);
 
-    const nextFate = fates();
     // The faults are not wasted on requests that move no coin.
-    network.fate = ({ path }): Fate => (['save', 'load', 'purchases'].includes(path) ? nextFate() : 'pass');
+    const movesCoins = ({ path }: Exchange) => ['save', 'load', 'purchases'].includes(path);
+    const plan: Fate[] = [];
+    const watched = (nextFate: () => Fate) => (request: Exchange) => {
+      books.watch(request);
+      const planned = request.path === 'save' ? plan.shift() : undefined;
+      return planned ?? (movesCoins(request) ? nextFate() : 'pass');
+    };
+    network.fate = watched(fates());
+    let [device] = devices;
+    if (!atOnce) for (const other of devices.slice(1)) other.close();
+    await world.pass(0);
     for (const { act, on, n } of history) {
-      await ACTS[act][1]({ world, device: devices[on % count], truth, n });
+      const next = devices[on % count];
+      if (guessing && BEYOND_GUESSING.includes(act)) continue;
+      if (on > 1 && next !== device) {
+        if (!atOnce) {
+          device.close();
+          start(next);
+        }
+        device = next;
+      }
+      await ACTS[act][1]({ world, device, books, plan, n });
       await world.pass(ACT_SECONDS);
     }
-    await comeToRest(world, devices);
-    network.requests.length = 0;
-    await check(world, devices, truth);
+    plan.length = 0;
+    await comeToRest(
+      world,
+      devices,
+      watched(() => 'pass'),
+    );
+    await check(world, devices, books);
+    // What the network does to a device's own saves never costs it a restart.
+    if (count === 1 && !history.some(({ act }) => act === 'battery')) equal(device.restarts, 0);
   });
 }

@@ -13,7 +13,7 @@ import { join } from 'node:path';
 import { compileFunction } from 'node:vm';
 import { build } from 'vite';
 import { TestPlayer } from '../../../server/testing/players';
-import { fieldsOf, listOf, textOf } from '../../../src/core/json';
+import { fieldsOf, listOf, parseRecord, textOf } from '../../../src/core/json';
 import { signedText } from '../../../src/shell/storage';
 import { ROOT } from '../../../tools/root';
 import { MemoryStorage } from '../memoryStorage';
@@ -50,25 +50,27 @@ async function bundle(entry: string): Promise<string> {
 }
 
 export class Device<G extends Game = Game> {
-  readonly storage = new MemoryStorage();
+  readonly storage: MemoryStorage;
   /** The running launch. */
   game!: G;
   /** How often the game has restarted itself. */
   restarts = 0;
   /** The options of every request. */
   readonly sent: RequestInit[] = [];
+  /** How far its clock is ahead, ms. */
+  clockError: number;
 
-  private readonly world: World<G>;
+  readonly world: World<G>;
   private readonly options: DeviceOptions;
-  /** How far its clock is ahead, ms: no two devices name their spends by the same time. */
-  private readonly skew: number;
   private readonly document = { hidden: false };
   private life = { on: false, listeners: new EventTarget() };
 
   constructor(world: World<G>, options: DeviceOptions) {
     this.world = world;
     this.options = options;
-    this.skew = 17 * world.devices++;
+    // No two devices name their spends by the same time.
+    this.clockError = 17 * world.devices++;
+    this.storage = new MemoryStorage(() => world.now);
     for (const [key, value] of Object.entries(options.storage ?? {})) {
       if (typeof value === 'string') this.storage.setItem(key, value);
       else this.storage.setItem(`${key}2`, signedText(key, JSON.stringify(value)));
@@ -94,6 +96,12 @@ export class Device<G extends Game = Game> {
     this.life.on = false;
   }
 
+  /** The battery is flat: the game gets no last word, and what the storage had not written to the disk is lost. */
+  losePower(seconds: number): void {
+    this.life.on = false;
+    this.storage.goBackTo(this.world.now - seconds * 1000);
+  }
+
   /** Sends the game to the background, or brings it back. */
   setHidden(hidden: boolean): void {
     this.document.hidden = hidden;
@@ -110,9 +118,12 @@ export class Device<G extends Game = Game> {
     this.game.saveShop();
   }
 
-  getCar(car: string): void {
+  /** A price makes it a purchase, in one deal as in the shop. */
+  getCar(car: string, price = 0): void {
+    if (price) this.game.spendCoins('arac', price);
     this.game.CARS_OWN[car] = 1;
     this.game.saveCars();
+    if (price) this.game.saveShop();
   }
 
   /** Pushes now, as a purchase does, and waits for all that is not held. */
@@ -123,7 +134,7 @@ export class Device<G extends Game = Game> {
   }
 
   private page(): Page {
-    const { world, life, skew } = this;
+    const { world, life } = this;
     const began = world.now;
     const after = (ms: number, run: () => void) => world.after(ms, () => life.on && run());
     const repeat = (run: () => void, ms: number): unknown => after(ms, () => [repeat(run, ms), run()]);
@@ -134,6 +145,7 @@ export class Device<G extends Game = Game> {
         this.close();
         this.launch();
       });
+    const clock = () => world.now + this.clockError;
     const page: Page = {
       localStorage: this.storage,
       navigator: { language: 'tr', onLine: true },
@@ -142,7 +154,7 @@ export class Device<G extends Game = Game> {
       addEventListener: listen,
       performance: { now: () => world.now - began },
       Date: class extends Date {
-        static override now = () => world.now + skew;
+        static override now = clock;
       },
       setTimeout: (run: (...args: unknown[]) => void, ms = 0, ...args: unknown[]) => after(ms, () => run(...args)),
       clearTimeout: (timer: Timer) => world.timers.delete(timer),
@@ -166,6 +178,8 @@ export class World<G extends Game = Game> {
   readonly server: TestServer;
   readonly timers = new Set<Timer>();
   devices = 0;
+  /** The server is an older one, which keeps no sums of the devices' coins. */
+  keepsSums = true;
   private readonly canned: { path: string; status: number; body: unknown }[] = [];
   private readonly entry: string;
   private code = '';
@@ -195,9 +209,14 @@ export class World<G extends Game = Game> {
   async fetch(url: string, init: RequestInit): Promise<Response> {
     this.requests++;
     const place = this.canned.findIndex(({ path }) => path === pathOf(url));
-    if (place < 0) return this.server.fetch(url, init);
+    if (place < 0) return this.server.fetch(this.keepsSums ? url : url.replace(/&dev=\w*/, ''), this.heard(init));
     const [{ status, body }] = this.canned.splice(place, 1);
     return Response.json(body, { status });
+  }
+
+  private heard(init: RequestInit): RequestInit {
+    if (this.keepsSums || typeof init.body !== 'string') return init;
+    return { ...init, body: JSON.stringify({ ...parseRecord(init.body), sums: undefined }) };
   }
 
   run(page: Page): G {

@@ -1,0 +1,124 @@
+/**
+ * What each launch has won and spent here, as a running sum: without the coins that the server has added. Every save
+ * carries these sums, and the server remembers them. So whatever became of a save or of its answer, it is known to the
+ * coin what the server's balance lacks.
+ */
+
+import { fieldsOf, finite, listOf, textOf } from '../core/json';
+import type { LaunchSum, Sums } from '../rules/wire/saves';
+import { getS, hasS, putS } from '../shell/storage';
+import { garage } from './state';
+
+interface Launch {
+  id: string;
+  /** How often it has changed the balance, and the coins that this comes to. */
+  count: number;
+  coins: number;
+  /** The same, as far as the server is known to have it. */
+  sentCount: number;
+  sentCoins: number;
+}
+
+/** The server takes no more with one save. */
+const MOST_LAUNCHES = 40;
+
+const SUMS = {
+  /** The ids of this installation and of the running launch. */
+  device: '',
+  launch: '',
+  /** Those that the server may lack something of, oldest first. */
+  launches: [] as Launch[],
+  /** They hold every change of the balance since server and device last agreed on it. */
+  complete: false,
+};
+
+const newId = (): string =>
+  [...crypto.getRandomValues(new Uint8Array(6))].map((byte) => byte.toString(16).padStart(2, '0')).join('');
+
+function readLaunch(stored: unknown): Launch[] {
+  const [id, ...numbers] = listOf(stored);
+  const [count, coins, sentCount, sentCoins] = numbers.map((value) => finite(value));
+  return textOf(id) ? [{ id: textOf(id), count, coins, sentCount, sentCoins }] : [];
+}
+
+/** After the balance, unless that is lost: the sums then tell what it must become. */
+export function loadSums(balanceLost: boolean): void {
+  const { d, l, m, ok } = fieldsOf(getS('zq_sums'));
+  SUMS.device = textOf(d) || newId();
+  SUMS.launch = newId();
+  SUMS.launches = listOf(l).flatMap(readLaunch);
+  // Another balance may have been stored without them: by an older build, or because there was no room.
+  const belongs = m === garage.MONEY || balanceLost;
+  SUMS.complete = hasS('zq_sums') ? ok === 1 && belongs : !hasS('zq_money');
+}
+
+function storeSums(launches: Launch[], balance: number, complete: boolean): void {
+  const l = launches.map(({ id, count, coins, sentCount, sentCoins }) => [id, count, coins, sentCount, sentCoins]);
+  putS('zq_sums', { d: SUMS.device, l, m: balance, ok: complete ? 1 : 0 });
+}
+
+/** The balance and its sums are stored together: one without the other would lose coins, or count them twice. */
+export function storeBalance(): void {
+  putS('zq_money', garage.MONEY);
+  storeSums(SUMS.launches, garage.MONEY, SUMS.complete);
+}
+
+/** Stores a balance that is wholly the server's. */
+export function storeForeignBalance(coins: number): void {
+  putS('zq_money', coins);
+  storeSums([], coins, true);
+}
+
+/** Notes a change of the balance that the server has no part in. */
+export function countCoins(change: number): void {
+  if (change === 0) return;
+  let launch = SUMS.launches.at(-1);
+  if (launch?.id !== SUMS.launch) {
+    launch = { id: SUMS.launch, count: 0, coins: 0, sentCount: 0, sentCoins: 0 };
+    SUMS.launches.push(launch);
+  }
+  launch.count++;
+  launch.coins += change;
+  if (SUMS.launches.length <= MOST_LAUNCHES) return;
+  SUMS.launches.shift();
+  SUMS.complete = false;
+}
+
+/** What a save tells of them. */
+export const sumsForSave = (): Sums => ({
+  d: SUMS.device,
+  l: SUMS.launches.map(({ id, count, coins }): LaunchSum => [id, count, coins]),
+});
+
+/** The id under which the server remembers this installation's launches. */
+export const deviceId = (): string => SUMS.device;
+
+function noteSent(launches: unknown): void {
+  for (const [id, count, coins] of listOf(launches).map(listOf)) {
+    const launch = SUMS.launches.find((one) => one.id === id);
+    if (!launch || finite(count) <= launch.sentCount) continue;
+    // The server has more of it than is stored here: the storage has gone back, and lacks what the balance holds.
+    const ahead = finite(count) > launch.count;
+    launch.sentCount = ahead ? launch.count : finite(count);
+    launch.sentCoins = ahead ? launch.coins : finite(coins);
+  }
+  SUMS.launches = SUMS.launches.filter(({ id, count, sentCount }) => id === SUMS.launch || count > sentCount);
+}
+
+/** The server has accepted a save that told of these: its balance and the one here agree but for what came since. */
+export function sumsAccepted({ l }: Sums): void {
+  noteSent(l);
+  SUMS.complete = true;
+}
+
+/** The balance has been guessed: until a save is accepted, the sums do not explain it. */
+export function distrustSums(): void {
+  SUMS.complete = false;
+}
+
+/** The coins that a balance of the server lacks, which holds `launches` of this device; null if that is not known. */
+export function coinsLackedBy(launches: unknown): number | null {
+  if (!SUMS.complete || !Array.isArray(launches)) return null;
+  noteSent(launches);
+  return SUMS.launches.reduce((sum, { coins, sentCoins }) => sum + coins - sentCoins, 0);
+}

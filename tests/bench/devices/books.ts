@@ -1,0 +1,79 @@
+/**
+ * What devices have really done, whatever any of them believes. A deed counts once a save that held it was granted. One
+ * that a flat battery has taken before that has not happened.
+ */
+import { fieldsOf, textOf } from '../../../src/core/json';
+import type { Exchange } from '../network';
+import type { Device } from './world';
+
+interface Deed {
+  coins: number;
+  car?: string;
+  level?: number;
+}
+
+const sum = (deeds: Deed[]): number => deeds.reduce((total, { coins }) => total + coins, 0);
+const present = <T>(values: (T | undefined)[]): T[] => [...new Set(values.filter((value) => value !== undefined))];
+
+export class Books {
+  /** The coins that the server has owed. */
+  gifts = 0;
+  /** By device: what its storage holds of its own deeds. */
+  private readonly kept: Map<Device, { at: number; deed: Deed }[]>;
+  private readonly saves: { request: Exchange; deeds: Deed[] }[] = [];
+
+  constructor(devices: Device[]) {
+    this.kept = new Map(devices.map((device) => [device, []]));
+  }
+
+  note(device: Device, deed: Deed): void {
+    this.kept.get(device)?.push({ at: device.world.now, deed });
+  }
+
+  /** The device's storage has lost its last seconds. What is left was on the disk, and can no more be lost. */
+  goBack(device: Device, seconds: number): void {
+    const until = device.world.now - seconds * 1000;
+    const left = this.of(device).filter(({ at }) => at <= until);
+    this.kept.set(
+      device,
+      left.map(({ deed }) => ({ at: 0, deed })),
+    );
+  }
+
+  /** Notes what a save holds as it leaves. */
+  watch(request: Exchange): void {
+    if (request.path !== 'save') return;
+    const sid = textOf(fieldsOf(request.body).sid);
+    const sender = [...this.kept.keys()].find(({ game }) =>
+      game.CLOUD.makbuzlar.some((receipt) => receipt.sid === sid),
+    );
+    if (!sender) throw new Error('A save has left without a receipt.');
+    this.saves.push({ request, deeds: this.of(sender).map(({ deed }) => deed) });
+  }
+
+  /** What the account must hold in the end. */
+  holdings(start: number) {
+    const deeds = this.granted();
+    return {
+      money: start + this.gifts + sum(deeds),
+      cars: present(['hatch', ...deeds.map(({ car }) => car)]).sort(),
+      levels: present(deeds.map(({ level }) => level)).sort((a, b) => a - b),
+    };
+  }
+
+  /** What a device still holds, and no save has brought to the server. */
+  unsent(): Deed[] {
+    const granted = new Set(this.granted());
+    return [...this.kept.keys()].flatMap((device) =>
+      this.of(device).flatMap(({ deed }) => (granted.has(deed) ? [] : [deed])),
+    );
+  }
+
+  private of(device: Device): { at: number; deed: Deed }[] {
+    return this.kept.get(device) ?? [];
+  }
+
+  private granted(): Deed[] {
+    return [...new Set(this.saves.flatMap(({ request, deeds }) => (request.granted ? deeds : [])))];
+  }
+}
