@@ -1,5 +1,6 @@
 /** `npm run serve`: the server, with the release in `dist/`. */
 import { localEnvironment, readSettings, runProgram } from './frame/settings';
 import { serveUntilSignal } from './server';
+import { withRelease } from './site/release';
 
-await runProgram(() => serveUntilSignal(readSettings(localEnvironment())));
+await runProgram(() => serveUntilSignal(withRelease(readSettings(localEnvironment()))));

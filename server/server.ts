@@ -1,5 +1,7 @@
 /** A server's life: its stores opened, its services mounted, and an end that finishes what runs. */
 
+import { Server as Listener } from 'node:net';
+import { setTimeout as pause } from 'node:timers/promises';
 import fastifyWebsocket from '@fastify/websocket';
 import type { FastifyInstance } from 'fastify';
 import { fieldsOf, finite } from '../src/core/json';
@@ -20,6 +22,8 @@ import { SERVICES } from './services';
 const MOST_FRAME_BYTES = 64 * 1024;
 /** How long the end waits for requests that are still running. */
 const GRACE = 15 * SECOND;
+/** A proxy keeps connections, and loses what it sends on one that is just being closed. So it gets the time to use them up. */
+const FAREWELL = 2 * SECOND;
 
 export interface ServerOptions {
   clock?: Clock;
@@ -48,7 +52,18 @@ export async function openServer(settings: Settings, options: ServerOptions = {}
   return { server, app, close: () => live.close().then(() => database.destroy()) };
 }
 
-async function closeHttp(app: FastifyInstance): Promise<void> {
+/** Takes no new connection, but lets go of none: Node's own way would first close all that are idle just now. */
+async function stopListening(app: FastifyInstance): Promise<void> {
+  // By then those that have come so far are taken.
+  await new Promise(setImmediate);
+  Listener.prototype.close.call(app.server);
+}
+
+async function closeHttp(app: FastifyInstance, { trustedProxies }: Settings): Promise<void> {
+  if (trustedProxies.length) {
+    await stopListening(app);
+    await pause(FAREWELL);
+  }
   // A connection that was busy when the closing began would else stay open for its next request.
   const sweeping = setInterval(() => app.server.closeIdleConnections(), 50);
   const impatience = setTimeout(() => {
@@ -79,6 +94,10 @@ export interface RunningServer extends OpenServer {
 export async function startServer(settings: Settings, options?: ServerOptions): Promise<RunningServer> {
   const { server, app, close: closeStores } = await openServer(settings, options);
   const { services } = server;
+  app.addHook('onRequest', (_request, reply, done) => {
+    if (server.stopping) reply.header('connection', 'close');
+    done();
+  });
   await app.register(fastifyWebsocket, {
     options: { maxPayload: MOST_FRAME_BYTES },
     errorHandler: (_error, socket) => socket.terminate(),
@@ -96,7 +115,7 @@ export async function startServer(settings: Settings, options?: ServerOptions): 
   async function close(): Promise<void> {
     server.stopping = true;
     await Promise.all(services.map(({ drain }) => logFailure(server, 'draining', () => drain?.(server))));
-    await closeHttp(app);
+    await closeHttp(app, settings);
     await stopJobs();
     stopWatching();
     await closeStores();

@@ -21,7 +21,7 @@ const register = openRoute({
   method: 'POST',
   path: 'register',
   body: RegisterBody,
-  perMinute: 30,
+  perDay: 3000,
   async handle(call): Promise<Credentials> {
     const { anchor, ref } = call.body;
     const known = anchor && (await ownerOfAnchor(call.db, anchor));

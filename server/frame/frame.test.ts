@@ -1,4 +1,5 @@
 import { Type } from '@sinclair/typebox';
+import { sql } from 'kysely';
 import { expect, test, vi } from 'vitest';
 import { signatureOf } from '../../src/rules/signature';
 import { addCredit } from '../coins/credits';
@@ -6,6 +7,7 @@ import { openServer } from '../server';
 import { allRecords, eventually, testServer } from '../testing/kit';
 import { probe } from '../testing/probe';
 import { openSocket } from '../testing/sockets';
+import { onSeveralMachines } from '../testing/stores';
 import { runCommand } from './commands';
 import { createTable } from './database/columns';
 import { migrate } from './database/migrate';
@@ -76,6 +78,26 @@ test('requests that change each other’s accounts take turns', async () => {
   const bumps = players.flatMap((from) => players.map(({ uid: to }) => from.post('bump', { to })));
   expect((await Promise.all(bumps)).map(({ av }) => av).sort()).toEqual([1, 1, 1, 2, 2, 2, 3, 3, 3]);
 });
+
+test.skipIf(onSeveralMachines())(
+  'a full disk is named as the cause, shows on /health, and leaves nothing half done',
+  async () => {
+    const server = await testServer();
+    const { database } = server.inside;
+    const ada = await server.register();
+    const health = () => server.ask('GET', '/health');
+    const pages = Object((await sql`pragma page_count`.execute(database)).rows[0]).page_count;
+    await sql`pragma max_page_count = ${sql.raw(String(pages))}`.execute(database);
+    const long = { x: 'x'.repeat(100_000) };
+    expect(await Promise.all([ada.save(long), ada.save(long)])).toMatchObject([{ status: 500 }, { status: 500 }]);
+    expect(server.logs.join('')).toContain('database or disk is full');
+    expect(server.logs.join('')).not.toContain('cannot rollback');
+    expect(await health()).toEqual({ status: 503, error: 'disk' });
+    await sql`pragma max_page_count = 1000000`.execute(database);
+    await server.pass(60);
+    expect([(await health()).status, (await ada.save(long)).rev]).toEqual([200, 1]);
+  },
+);
 
 test('migrations run once each, also from two processes at once, and all or none', async () => {
   const { database } = (await testServer()).inside;

@@ -1,12 +1,29 @@
 import { isIPv6 } from 'node:net';
-import { MINUTE, SECOND } from './clock';
+import { DAY, MINUTE, SECOND } from './clock';
 import type { Live } from './live/live';
 import { Refusal } from './refusal';
 
-/** Refuses whatever comes more than `most` times in `ms` under this key. */
-export async function limit(live: Live, key: string, most: number, ms = MINUTE, error = 'rate'): Promise<void> {
-  const { count, msLeft } = await live.count(key, ms);
+/** Refuses whatever comes more than `most` times in `ms` under this key. One thing may count as several. */
+export async function limit(live: Live, key: string, most: number, ms = MINUTE, error = 'rate', by = 1): Promise<void> {
+  const { count, msLeft } = await live.count(key, ms, by);
   if (count > most) throw new Refusal(429, error, { retry: Math.ceil(msLeft / SECOND) });
+}
+
+/** While Redis is away nothing can be counted, and playing and saving go on. Guessing at codes must not. */
+export function onlyRefusals(error: unknown): void {
+  if (error instanceof Refusal) throw error;
+}
+
+/** Of what one address adds in a day to the records that stay. Behind a phone network's address lives a whole town. */
+const BLOCK_BYTES = 4096;
+const MOST_BLOCKS_A_DAY = 32_768;
+
+/** The whole blocks that a text fills. */
+export const blocksOf = (text: string): number => Math.floor(Buffer.byteLength(text) / BLOCK_BYTES);
+
+/** Refuses what adds so many blocks, once its sender's address has had its share. */
+export async function takeSpace({ live, address }: { live: Live; address: string }, blocks: number): Promise<void> {
+  if (blocks > 0) await limit(live, `space:${address}`, MOST_BLOCKS_A_DAY, DAY, 'rate', blocks).catch(onlyRefusals);
 }
 
 /** What counts as one address: of IPv6 the first half, since every household has a whole one to itself. */

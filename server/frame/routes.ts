@@ -4,23 +4,29 @@ import { type Static, type TObject, type TSchema, Type } from '@sinclair/typebox
 import type { FastifyRequest } from 'fastify';
 import { SIGNED_PATHS } from '../../src/rules/signature';
 import { API_ROOT } from '../../src/rules/wire/common';
-import { authenticate, lockedPlayer, refuseLocked } from '../accounts/login';
+import { authenticate, lockedPlayer, refuseLocked, unknownPlayer } from '../accounts/login';
+import { DAY, MINUTE } from './clock';
 import { lockAccounts } from './database/transaction';
 import { checkerOf, jsonOf, utf8Of } from './input';
-import { limit, networkOf } from './limits';
-import { Refusal } from './refusal';
+import { limit, networkOf, onlyRefusals } from './limits';
+import type { Refusal } from './refusal';
 import type { Player, Route, Server, Work } from './service';
 import { checkBuild, checkSignature } from './signature';
+import { inTurn, LARGE_BYTES } from './turns';
 import { inTransaction, withoutTransaction } from './work';
 
 const Nothing = Type.Object({});
 const USUAL_BYTES = 4096;
 const USUAL_PER_MINUTE = 120;
+/** So many bytes a minute an account can have read in large requests. */
+const LARGE_PER_MINUTE = 2 ** 21;
 
 export interface OpenCall<Body = unknown, Query = unknown> extends Work {
   body: Body;
   query: Query;
   headers: FastifyRequest['headers'];
+  /** What counts as the sender's address. */
+  address: string;
 }
 
 export interface PlayerCall<Body = unknown, Query = unknown> extends OpenCall<Body, Query> {
@@ -43,12 +49,16 @@ interface Endpoint<Body, Query> {
 }
 
 interface OpenEndpoint<Body extends TSchema, Query extends TSchema> extends Endpoint<Body, Query> {
+  /** For each address, where each request leaves a record that stays. */
+  perDay?: number;
   handle(call: OpenCall<Static<Body>, Static<Query>>): Promise<object>;
 }
 
 interface PlayerEndpoint<Body extends TSchema, Query extends TSchema> extends Endpoint<Body, Query> {
   /** Also answers an account that is locked. */
   evenLocked?: true;
+  /** How many stored bytes the request has the server read. */
+  bytesOf?(server: Server, uid: string): number;
   /** The other accounts that it changes: they are locked together with the player's. */
   touches?(body: Static<Body>): string[];
   handle(call: PlayerCall<Static<Body>, Static<Query>>): Promise<object>;
@@ -73,16 +83,17 @@ function routeOf(
   { method, path, mostBytes = USUAL_BYTES }: Endpoint<unknown, unknown>,
   access: Route['access'],
   answer: (server: Server, request: FastifyRequest) => Promise<object>,
+  /** Before the body is read: a stranger's may be long in coming. */
+  admit?: (server: Server, request: FastifyRequest) => Promise<void>,
 ): Route {
   const url = urlOf(path);
   const mount: Route['mount'] = (app, server) =>
-    void app.route({ method, url, bodyLimit: mostBytes, handler: (request) => answer(server, request) });
+    void app.route({
+      ...{ method, url, bodyLimit: mostBytes },
+      onRequest: admit && ((request) => admit(server, request)),
+      handler: (request) => answer(server, request),
+    });
   return { method, url, access, mount };
-}
-
-/** While Redis is away nothing can be counted, and playing and saving go on. Guessing at codes must not. */
-function onlyRefusals(error: unknown): void {
-  if (error instanceof Refusal) throw error;
 }
 
 // Both assign to the work, which is theirs: each field that follows a spread takes 2 µs, all of them as long as a query.
@@ -91,14 +102,17 @@ function onlyRefusals(error: unknown): void {
 export function openRoute<Body extends TSchema = TObject, Query extends TSchema = TObject>(
   endpoint: OpenEndpoint<Body, Query>,
 ): Route {
-  const { method, path, perMinute = USUAL_PER_MINUTE, transaction = method !== 'GET' } = endpoint;
+  const { method, path, perMinute = USUAL_PER_MINUTE, perDay, transaction = method !== 'GET' } = endpoint;
   const read = readerOf(endpoint);
   return routeOf(endpoint, 'open', async (server, request) => {
-    const counted = limit(server.live, `${path}:${networkOf(request.ip)}`, perMinute);
+    const { headers } = request;
+    const address = networkOf(request.ip);
+    const counted = limit(server.live, `${path}:${address}`, perMinute);
     await (method === 'GET' ? counted.catch(onlyRefusals) : counted);
     const input = read(request, bodyText(request));
+    if (perDay) await limit(server.live, `day's ${path}:${address}`, perDay, DAY);
     const run = transaction ? inTransaction : withoutTransaction;
-    return run(server, (work) => endpoint.handle(Object.assign(work, input, { headers: request.headers })));
+    return run(server, (work) => endpoint.handle(Object.assign(work, input, { headers, address })));
   });
 }
 
@@ -109,22 +123,43 @@ export function playerRoute<Body extends TSchema = TObject, Query extends TSchem
   const { method, path, perMinute = USUAL_PER_MINUTE, transaction = method !== 'GET', evenLocked } = endpoint;
   const read = readerOf(endpoint);
   const signed = SIGNED_PATHS.has(path);
-  return routeOf(endpoint, 'player', async (server, request) => {
-    const { headers } = request;
-    const player = await authenticate(server, headers.authorization);
-    const { uid } = player;
+  const admitted = new WeakMap<FastifyRequest, Player>();
+
+  async function admit(server: Server, request: FastifyRequest): Promise<void> {
+    const player = await authenticate(server, request.headers.authorization);
     if (!evenLocked) refuseLocked(player);
-    await limit(server.live, `${path}:${uid}`, perMinute).catch(onlyRefusals);
+    await limit(server.live, `${path}:${player.uid}`, perMinute).catch(onlyRefusals);
+    admitted.set(request, player);
+  }
+
+  async function answer(server: Server, request: FastifyRequest): Promise<object> {
+    const player = admitted.get(request);
+    if (!player) throw unknownPlayer();
+    const { uid } = player;
     const text = bodyText(request);
+    const bytes = Math.max(text.length, endpoint.bytesOf?.(server, uid) ?? 0);
+    if (bytes <= LARGE_BYTES) return work(server, request, player, text);
+    await limit(server.live, `large:${uid}`, LARGE_PER_MINUTE, MINUTE, 'rate', bytes).catch(onlyRefusals);
+    return inTurn(server, () => work(server, request, player, text));
+  }
+
+  async function work(server: Server, request: FastifyRequest, player: Player, text: string): Promise<object> {
+    const { headers } = request;
+    const { uid } = player;
+    const address = networkOf(request.ip);
     if (signed) checkSignature(server, request.query, { method, path, uid, body: text });
     const input = read(request, text);
     if (signed) await checkBuild(server, request.query, input.body);
 
     if (!transaction)
-      return withoutTransaction(server, (work) => endpoint.handle(Object.assign(work, input, { headers, player })));
+      return withoutTransaction(server, (work) =>
+        endpoint.handle(Object.assign(work, input, { headers, address, player })),
+      );
     return inTransaction(server, async (work) => {
       if (endpoint.touches) await lockAccounts(work.db, [uid, ...endpoint.touches(input.body)]);
-      return endpoint.handle(Object.assign(work, input, { headers, player: await lockedPlayer(work.db, uid) }));
+      const locked = await lockedPlayer(work.db, uid);
+      return endpoint.handle(Object.assign(work, input, { headers, address, player: locked }));
     });
-  });
+  }
+  return routeOf(endpoint, 'player', answer, admit);
 }

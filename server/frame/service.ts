@@ -31,7 +31,7 @@ export interface Work extends Pick<Server, 'settings' | 'live' | 'log'> {
   /** When it began, ms. */
   readonly now: number;
   /** For what must not happen if the transaction fails or runs again. Without a transaction: at the work's end. */
-  afterCommit(step: () => unknown): void;
+  afterCommit(step: () => void | Promise<void>): void;
 }
 
 /** The account that a request has proved to be. */
@@ -89,9 +89,9 @@ export interface Service {
   /** Before the first request. */
   start?(server: Server): Promise<unknown>;
   /** The process ends when this has: for races that are still being driven. Requests are answered meanwhile. */
-  drain?(server: Server): Promise<unknown>;
+  drain?(server: Server): Promise<void>;
   /** An account is about to be deleted. Rows that name it in an `account` column go by themselves. */
-  erase?(work: Work, uid: string): unknown;
+  erase?(work: Work, uid: string): void | Promise<void>;
 }
 
 /** State that a service keeps in memory. Tests run many servers in one process, so no module holds any of its own. */

@@ -15,9 +15,12 @@ import { type Job, type Player, perServer, type Route, type Server } from './ser
 import { checkBuild, checkSignature } from './signature';
 import { logFailure } from './work';
 
-/** A longer message is dropped, as are those beyond the allowance: a stall on the line ends in a burst. */
+/**
+ * A longer message is dropped, as are those beyond the allowance: a stall on the line ends in a burst. No stall that a
+ * socket outlives holds back as much as a flood, which closes it.
+ */
 const MOST_BYTES = 2048;
-const ALLOWANCE = { messages: 400, ms: 10 * SECOND };
+const ALLOWANCE = { messages: 400, flood: 4000, ms: 10 * SECOND };
 const OPENINGS_PER_MINUTE = 120;
 /** A socket that has not answered one ping by the next is dead. */
 const PING_EVERY = 30 * SECOND;
@@ -39,8 +42,8 @@ export interface Link {
 
 export interface LinkListener<Message> {
   /** Messages come in their order; the next does not wait for a promise of the last. `text` is the message as it came. */
-  message(message: Message, text: string): unknown;
-  closed(): unknown;
+  message(message: Message, text: string): void | Promise<void>;
+  closed(): void | Promise<void>;
 }
 
 interface SocketEndpoint<Query extends TSchema, Message extends TSchema> {
@@ -124,13 +127,14 @@ function linkOf(server: Server, socket: WebSocket, player: Player, connection: D
   };
 }
 
-/** A function that tells for each message whether the allowance has room for it. */
-function allowance({ clock }: Server): () => boolean {
+/** A function that tells for each message whether the allowance has room for it. A flood closes the socket. */
+function allowance({ clock }: Server, socket: WebSocket): () => boolean {
   let [since, count] = [0, 0];
   return () => {
     const now = clock.now();
     if (now - since >= ALLOWANCE.ms) [since, count] = [now, 0];
-    return ++count <= ALLOWANCE.messages;
+    if (++count === ALLOWANCE.flood) socket.terminate();
+    return count <= ALLOWANCE.messages;
   };
 }
 
@@ -140,7 +144,7 @@ function listen<Message>(
   listener: LinkListener<Message>,
   check: (value: unknown) => Message,
 ): void {
-  const allowed = allowance(server);
+  const allowed = allowance(server, socket);
   const failed = (err: unknown) => {
     if (!(err instanceof Refusal || err instanceof SyntaxError)) server.log.error({ err }, 'a message failed');
   };

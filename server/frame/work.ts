@@ -1,8 +1,8 @@
 import type { Db } from './database/tables';
-import { transact } from './database/transaction';
-import type { Server, Work } from './service';
+import { isStorageFailure, transact } from './database/transaction';
+import { perServer, type Server, type Work } from './service';
 
-type Step = () => unknown;
+type Step = () => void | Promise<void>;
 
 function workOn(server: Server, db: Db, steps: Step[]): Work {
   const { settings, live, log, clock } = server;
@@ -23,12 +23,21 @@ async function finish(server: Server, steps: Step[]): Promise<void> {
   for (const step of steps) await logFailure(server, 'a step after the commit', step);
 }
 
+const failures = perServer(() => ({ at: -Infinity }));
+
+/** When a transaction last failed because there was no room, or no sound disk, ms. */
+export const lastStorageFailure = (server: Server): number => failures(server).at;
+
 /** All of `run` is stored, or none. It may run more than once: see `transact`. */
 export async function inTransaction<T>(server: Server, run: (work: Work) => Promise<T>): Promise<T> {
   let steps: Step[] = [];
-  const result = await transact(server.database, (db) => {
+  const attempt = transact(server.database, (db) => {
     steps = [];
     return run(workOn(server, db, steps));
+  });
+  const result = await attempt.catch((error) => {
+    if (isStorageFailure(error)) failures(server).at = server.clock.now();
+    throw error;
   });
   if (steps.length) await finish(server, steps);
   return result;

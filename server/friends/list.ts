@@ -11,6 +11,7 @@ import {
   type FriendsReply,
   UnfriendBody,
 } from '../../src/rules/wire/friends';
+import { lockedPlayer } from '../accounts/login';
 import { accountOf, accountWithCode } from '../accounts/records';
 import { lockAccounts } from '../frame/database/transaction';
 import { Refusal } from '../frame/refusal';
@@ -79,6 +80,9 @@ export const add = playerRoute({
     const friend = { uid: other.uid, nick: other.nick };
     const outcome = await inTransaction(server, async (work) => {
       await lockAccounts(work.db, [uid, other.uid]);
+      // Either may have been deleted meanwhile.
+      await lockedPlayer(work.db, uid);
+      if (!(await accountOf(work.db, other.uid))) throw new Refusal(404, 'nouser');
       return ask(work, uid, other.uid);
     });
     return outcome === 'pending' ? { ok: 1, pending: 1, friend } : { ok: 1, friend };

@@ -7,7 +7,7 @@ import { Refusal } from '../frame/refusal';
 import { playerRoute } from '../frame/routes';
 import { type RaceRow, type ResultRow, resultsOf } from '../rooms/race/tables';
 import { isVoid, judgedRows, outcomeOf } from './judgement';
-import { POINTS } from './scores';
+import { pointsFor } from './scores';
 
 /** The other's game may be behind, and his finish on its way. */
 const SPARE_SECONDS = 3;
@@ -41,6 +41,8 @@ export const leagueRace = playerRoute({
       return { ...common, state: 'racing', points: 0, provisional: 1, provisionalWinner };
     }
     const outcome = outcomeOf(results, uid);
-    return { ...common, state: 'final', outcome, points: counted && outcome ? POINTS[outcome] : 0, provisional: 0 };
+    const own = results.find((result) => result.uid === uid);
+    const points = counted && own ? pointsFor(outcome, own) : 0;
+    return { ...common, state: 'final', outcome, points, provisional: 0 };
   },
 });

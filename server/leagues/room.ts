@@ -4,8 +4,12 @@ import { randomInt } from 'node:crypto';
 import { isKnownCar } from '../../src/rules/carTables';
 import type { LeagueTerms, RoomMessage } from '../../src/rules/wire/rooms';
 import { SECOND } from '../frame/clock';
+import type { Db } from '../frame/database/tables';
+import { Refusal } from '../frame/refusal';
 import { newId } from '../frame/secrets';
+import type { Work } from '../frame/service';
 import { encoded } from '../frame/sockets';
+import { storedRating } from '../rooms/members';
 import { SETTLED_AFTER } from '../rooms/race/deadlines';
 import { launch } from '../rooms/race/launch';
 import type { Match } from '../rooms/record';
@@ -14,6 +18,7 @@ import { type Arrangement, present, type Room, tell, tellOne } from '../rooms/ro
 import { FRIENDS, type Words } from '../rooms/words';
 import { isDeclined } from './declining';
 import { haveMetEnough } from './pairs';
+import { apart } from './waiting';
 
 /** Metres. */
 export const LEAGUE_DIST = 2000;
@@ -32,6 +37,12 @@ function termsFor(room: Room): LeagueTerms {
     // Copies: the start must name the same ratings, whatever is saved meanwhile.
     racers: present(room).map(({ member }) => ({ ...member })),
   };
+}
+
+/** Whoever has changed his car since they were brought together may no longer be the other's equal. */
+async function checkRatings(db: Db, { uids, reach }: Match): Promise<void> {
+  const one = await storedRating(db, uids[0]);
+  if (apart(one, await storedRating(db, uids[1])) > reach) throw new Refusal(409, 'rating');
 }
 
 const ignored = (): void => {};
@@ -114,7 +125,9 @@ class LeagueRoom implements Arrangement {
     const points = isRanked ? { lig: 1 } : { lig: 0, ligReason: 'pair_limit' };
     const resultDeadline = clock.now() + SETTLED_AFTER[kind];
     const more = { lb5: 1, prepId, mapKey, racers, resultDeadline, ...points };
-    const hasBegun = await launch(room, { kind, uids, more, start: { t: 'start', rid: prepId, ...conditions } });
+    const start = { t: 'start', rid: prepId, ...conditions } as const;
+    const also = ({ db }: Work) => checkRatings(db, this.match);
+    const hasBegun = await launch(room, { kind, uids, more, start, also });
     if (hasBegun) this.stage = 'started';
     else this.callOff(room);
   }

@@ -3,11 +3,15 @@
 import { finite, own, parseRecord } from '../../src/core/json';
 import { weekStart } from '../../src/rules/day';
 import type { Work } from '../frame/service';
+import type { ResultRow } from '../rooms/race/tables';
 import { storedSave } from '../saves/tables';
 import type { Outcome } from './judgement';
 import type { WeekScoreRow } from './tables';
 
 export const POINTS: Record<Outcome, number> = { win: 5, draw: 0, loss: -2 };
+
+export const pointsFor = (outcome: Outcome | undefined, { overNewcomer }: Pick<ResultRow, 'overNewcomer'>): number =>
+  outcome && overNewcomer < 2 ? POINTS[outcome] : 0;
 
 const EMPTY: Omit<WeekScoreRow, 'uid' | 'week'> = {
   ...{ pts: 0, wins: 0, losses: 0, draws: 0, dnf: 0, races: 0 },
@@ -19,10 +23,15 @@ export interface Score {
   /** Undefined if nobody has finished. */
   outcome: Outcome | undefined;
   finished: boolean;
+  points: number;
 }
 
 /** A race counts for the week in which it started. */
-export async function enterScore({ db, now }: Work, started: number, { uid, outcome, finished }: Score): Promise<void> {
+export async function enterScore(
+  { db, now }: Work,
+  started: number,
+  { uid, outcome, finished, points }: Score,
+): Promise<void> {
   const week = weekStart(started);
   await db
     .insertInto('leagueWeeks')
@@ -37,7 +46,7 @@ export async function enterScore({ db, now }: Work, started: number, { uid, outc
     .where('week', '=', week)
     .returningAll()
     .executeTakeFirstOrThrow();
-  const pts = Math.max(0, row.pts + (outcome ? POINTS[outcome] : 0));
+  const pts = Math.max(0, row.pts + points);
   const car = (await storedSave(db, uid))?.car ?? '';
   const cars = parseRecord(row.cars);
   await db

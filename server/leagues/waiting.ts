@@ -38,6 +38,7 @@ export interface Found {
 }
 
 const centreOf = (rating: number): number => clamp(rating, LOWEST, HIGHEST);
+export const apart = (one: number, other: number): number => Math.abs(centreOf(one) - centreOf(other));
 export const windowOf = ({ reach }: Waiting): RatingWindow => ({ fark: reach, alt: LOWEST, ust: HIGHEST });
 
 /** Entries are named so that they stand in the order of their ratings. */
@@ -60,17 +61,19 @@ export const stopWaiting = ({ live }: Server, waiting: Waiting): Promise<boolean
 export const isWaiting = async ({ live }: Server, waiting: Waiting): Promise<boolean> =>
   (await live.entry(waiting.queue, nameOf(waiting))) !== null;
 
+const reachOf = (one: Waiting, other: Waiting): number => Math.min(one.reach, other.reach);
+
 /** Those whom he can meet, the nearest first. */
 async function candidatesFor({ live }: Server, own: Waiting): Promise<Waiting[]> {
-  const apart = (other: Waiting): number => Math.abs(centreOf(other.rating) - centreOf(own.rating));
+  const distance = (other: Waiting): number => apart(other.rating, own.rating);
   const lowest = orderOf(centreOf(own.rating) - own.reach);
   const entries = await live.page(own.queue, lowest, PAGE);
   return (
     entries
       .map(([, text]): Waiting => JSON.parse(text))
-      .filter((other) => other.uid !== own.uid && apart(other) <= Math.min(own.reach, other.reach))
+      .filter((other) => other.uid !== own.uid && distance(other) <= reachOf(own, other))
       // Of many who are equally near, each is to try another first.
-      .map((other) => ({ other, order: apart(other) + Math.random() }))
+      .map((other) => ({ other, order: distance(other) + Math.random() }))
       .sort((a, b) => a.order - b.order)
       .slice(0, MOST_TRIED)
       .map(({ other }) => other)
@@ -85,7 +88,8 @@ export async function findOpponent(server: Server, own: Waiting): Promise<void> 
     const uids = [own.uid, other.uid];
     if (await haveMetEnough(database, kind, uids, clock.now())) continue;
     if (!(await live.leave(queue, nameOf(own), nameOf(other)))) continue;
-    const code = await keepCode(live, { members: [], pw: '', keptFor: uids, match: { kind, uids } });
+    const match = { kind, uids, reach: reachOf(own, other) };
+    const code = await keepCode(live, { members: [], pw: '', keptFor: uids, match });
     const players = [own, other].map(({ uid, name, rating }) => ({ uid, name, rating }));
     return live.publish(FOUND, JSON.stringify({ kind, code, players } satisfies Found));
   }

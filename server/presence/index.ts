@@ -105,5 +105,5 @@ export const presence: Service = {
   start: keepWriting,
   drain: writeLast,
   routes: [heartbeat, online, invite],
-  erase: ({ live, afterCommit }, uid) => afterCommit(() => live.leave(ONLINE, uid)),
+  erase: ({ live, afterCommit }, uid) => afterCommit(async () => void (await live.leave(ONLINE, uid))),
 };

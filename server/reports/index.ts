@@ -7,6 +7,7 @@ import { uidMeant, updateAccount } from '../accounts/records';
 import { wholeArgument } from '../frame/commands';
 import type { Db } from '../frame/database/tables';
 import { hourly } from '../frame/jobs';
+import { takeSpace } from '../frame/limits';
 import { Refusal } from '../frame/refusal';
 import { openRoute, playerRoute } from '../frame/routes';
 import type { Command, Service } from '../frame/service';
@@ -20,6 +21,7 @@ const events = openRoute({
   path: 'ev',
   body: EventsBody,
   perMinute: 60,
+  perDay: 10_000,
   async handle(call): Promise<Ok> {
     const { uid = null, sid, vc, taps, sec, evs } = call.body;
     await storeReport(call, 'events', uid, { sid, vc, taps, sec, evs });
@@ -55,6 +57,7 @@ const feedback = playerRoute({
       .where('at', '>=', now - ((now + ZONE_MS) % DAY_MS))
       .execute();
     if (today.length >= FEEDBACK_PER_DAY) throw new Refusal(429, 'rate');
+    await takeSpace(call, 1);
     await storeReport(call, 'feedback', player.uid, { txt, appeal: player.locked ?? undefined, vc, apk, model });
     return { ok: 1 };
   },

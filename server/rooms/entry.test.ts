@@ -90,7 +90,7 @@ test('only the host plays host, nobody plays server, and nothing passes but what
       { t: 'zqrp', v: 500 },
       { t: 'oda', car: 'constructor', st: 'oda' },
     ],
-    ...[{ t: 'state', d: 1, v: 1, r: 1, g: '1', c: 'hatch', k: '', ts: 1 }, { t: 'remlobi' }],
+    ...[{ t: 'state', d: 1, v: 1, r: 1, g: '1', c: 'hatch', k: '', ts: 1 }, { t: 'dry' }],
   ])
     guest.say(forged);
   guest.say({ t: 'kick', uid: hostUid });

@@ -2,6 +2,7 @@
 
 import { type Static, Type } from '@sinclair/typebox';
 import { clamp } from '../../src/core/math';
+import { nickKufur } from '../../src/rules/profanity';
 import { LOWEST_RATING_LIMIT, NO_RATING_LIMIT } from '../../src/rules/rating';
 import { type EntryRefusal, ROOM_MESSAGES, RoomCode, type RoomMember } from '../../src/rules/wire/rooms';
 import { MINUTE, SECOND } from '../frame/clock';
@@ -14,7 +15,7 @@ import { prizeRoom } from '../prizes/room';
 import { memberOf } from './members';
 import { type Match, type RoomRecord, readRoom } from './record';
 import { type Arrangement, closeRoom, passOn, type Room, roomsOf } from './room';
-import { isKicked, lostLink, MOST_PLAYERS, takeSeat, waitFor } from './seats';
+import { giveUpSeat, isKicked, lostLink, MOST_PLAYERS, takeSeat, waitFor } from './seats';
 import { FRIENDS, hear } from './words';
 
 const Digits = Type.String({ pattern: '^\\d{1,5}$' });
@@ -35,6 +36,8 @@ const PASSWORDS_PER_MINUTE = 10;
 const LEASE_TRIES = { most: 20, every: SECOND / 2 };
 /** Another process asks for a room: the players are now sent there. */
 const WANTED = 'room wanted';
+/** An account has sat down in a room, and so has left any other. */
+const SEATED = 'seated';
 
 /** The right to run a room; null if another process races on in it. */
 async function leaseOf(server: Server, code: string): Promise<Lease | null> {
@@ -51,11 +54,16 @@ async function leaseOf(server: Server, code: string): Promise<Lease | null> {
   return null;
 }
 
-export const listenForWanted = (server: Server): Promise<() => void> =>
-  server.live.subscribe(WANTED, (code) => {
+export async function listenForOthers(server: Server): Promise<void> {
+  await server.live.subscribe(WANTED, (code) => {
     const room = roomsOf(server).get(code);
     if (room) passOn(room, 'wanted');
   });
+  await server.live.subscribe(SEATED, (text) => {
+    const [uid, code] = text.split(' ');
+    for (const room of roomsOf(server).values()) if (room.code !== code && room.seats.has(uid)) giveUpSeat(room, uid);
+  });
+}
 
 /** `reopened`: another process has had the room. */
 const ARRANGEMENTS: Record<Match['kind'], (match: Match, reopened: boolean) => Arrangement> = {
@@ -79,7 +87,7 @@ async function openRoom(server: Server, uid: string, query: EntryQuery): Promise
   if (!mayOpen(found)) return lease.release().then(() => NO_ROOM);
 
   const limit = clamp(Number(mt), LOWEST_RATING_LIMIT, NO_RATING_LIMIT);
-  const { seated, ...state } = found?.room ?? { name: rn, mt: limit, host: '', seated: [] };
+  const { seated, ...state } = found?.room ?? { name: nickKufur(rn) ? '' : rn, mt: limit, host: '', seated: [] };
   const arrangement = found?.match ? ARRANGEMENTS[found.match.kind](found.match, found.room !== undefined) : null;
   const room: Room = {
     ...{
@@ -148,11 +156,13 @@ export const entry = socketRoute({
     if (!room) return null;
     const refusal = 't' in room ? room : refusalOf(room, member, pw, count);
     if (refusal) link.send(refusal);
-    else if ('seats' in room && link.isOpen && takeSeat(room, member, link, arrived))
+    else if ('seats' in room && link.isOpen && takeSeat(room, member, link, arrived)) {
+      server.live.publish(SEATED, `${uid} ${code}`).catch(() => {});
       return {
         message: (message, text) => hear(room, link, message, text),
         closed: () => lostLink(room, uid, link),
       };
+    }
     if ('seats' in room && !room.seats.size) closeRoom(room);
     return null;
   },

@@ -1,23 +1,23 @@
 /** Rooms in which friends meet and race, and recorded runs to race against. */
 
 import type { Service } from '../frame/service';
-import { entry, listenForWanted } from './entry';
+import { entry, listenForOthers } from './entry';
 import { ghost, ghostTop } from './ghosts/boards';
 import { createGhosts } from './ghosts/tables';
 import { forgetOldBoards, upload } from './ghosts/upload';
 import { endRaces, keepSharing } from './life';
 import { create, list } from './list';
 import { settleLate } from './race/settle';
-import { createRaces, forgetOldRaces } from './race/tables';
+import { createRaces, forgetOldRaces, noteNewcomers } from './race/tables';
 import { payout, result } from './results';
 
 export const rooms: Service = {
   name: 'rooms',
-  migrations: [createRaces, createGhosts],
+  migrations: [createRaces, createGhosts, noteNewcomers],
   routes: [entry, create, list, result, payout, ghost, ghostTop, upload],
   jobs: [settleLate, forgetOldRaces, forgetOldBoards],
   async start(server) {
-    await listenForWanted(server);
+    await listenForOthers(server);
     keepSharing(server);
   },
   drain: endRaces,

@@ -163,6 +163,27 @@ test('a visitor in mid-race, and a racer who goes back to the room, change nothi
   expect(next).not.toBe(rid);
 });
 
+test('who is back in the room has left the race, and holds up neither its end nor the next one', async () => {
+  const { server, racers, pays } = await setUp('Ada1', 'Bob1');
+  const [ada, bob] = racers;
+  const room = { t: 'oda', car: 'hatch', st: 'oda' };
+  const rid = await startRace(racers);
+  // The word is from before the start.
+  bob.say(room);
+  await driveOn(server, racers, 8);
+  const before = ada.heard.length;
+  bob.say({ ...room, st: 'yarışta' });
+  await bob.settled();
+  await ada.settled();
+  expect(ada.heard.slice(before).map(({ t }) => t)).toEqual(['oda']);
+  bob.say(room);
+  bob.drive = null;
+  expect(await ada.hears('leave', before)).toMatchObject({ uid: bob.uid, rid });
+  await driveOn(server, [ada]);
+  expect(await pays(rid)).toEqual(['won 1000+0: 1000', '0+0: 0']);
+  await startRace(racers);
+});
+
 test('nobody is torn out of a race by the next one, and nobody races alone against friends who have gone', async () => {
   const { server, racers, code, players } = await setUp('Ada1', 'Bob1', 'Cem1');
   const [ada, bob, cem] = racers;
@@ -258,6 +279,9 @@ test('a planned restart lets the race end, and begins no other', async () => {
   await stopped;
   await server.start();
   expect(await pays(rid)).toEqual(['won 1000+0: 1000', '400+0: 400']);
-  const again = enter(server, players[1], code, { mk: 1 });
-  expect((await again.hears('hello')).you).toBe(players[1].uid);
+  const again = players.map((player) => enter(server, player, code, { mk: 1 }));
+  for (const [n, racer] of again.entries()) expect((await racer.hears('hello')).you).toBe(players[n].uid);
+  // The results are still on show.
+  again[0].say({ t: 'remreq' });
+  expect(await again[1].hears('remreq')).toMatchObject({ uid: players[0].uid });
 });

@@ -9,6 +9,8 @@ import { newId } from '../frame/secrets';
 export interface Match {
   kind: 'league' | 'prize';
   uids: string[];
+  /** How far apart their ratings may be. */
+  reach: number;
 }
 
 export interface RoomRecord {

@@ -28,7 +28,7 @@ export interface Arrangement {
   readonly greeting: { lb5?: 1; ligDist?: number };
   /** Whether somebody who has lost his link may come back. */
   readonly keepsSeats: boolean;
-  seated(room: Room, uid: string): unknown;
+  seated(room: Room, uid: string): void | Promise<void>;
   /** True: the others are not told that he has left. */
   left(room: Room, uid: string): boolean;
   /** One of the two does not want the match. */

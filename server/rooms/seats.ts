@@ -3,6 +3,7 @@
 import type { KickRefusal, RoomMember } from '../../src/rules/wire/rooms';
 import { MINUTE, SECOND } from '../frame/clock';
 import type { Link } from '../frame/sockets';
+import { logFailure } from '../frame/work';
 import { LONGEST_RACE } from './race/deadlines';
 import { driverOf, dropOut } from './race/race';
 import { closeRoom, isRacing, present, type Room, type Seat, share, tell, tellOne } from './room';
@@ -80,7 +81,7 @@ export function takeSeat(room: Room, member: RoomMember, link: Link, arrived: nu
   const greeting = { t: 'hello', you: uid, netv: 1, players, rn: name, mt, host: room.host } as const;
   tellOne(room, uid, { ...greeting, ...room.arrangement?.greeting });
   share(room);
-  room.arrangement?.seated(room, uid);
+  void logFailure(room.server, 'seating a player', () => room.arrangement?.seated(room, uid));
   return true;
 }
 

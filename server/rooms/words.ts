@@ -1,10 +1,11 @@
 /** What each word in a room does, and from whom it counts. Anything else is dropped. */
 
+import { isOneOf } from '../../src/core/json';
 import { isKnownCar } from '../../src/rules/carTables';
-import type { RoomMessage, RoomWord } from '../../src/rules/wire/rooms';
+import { PASTIMES, type RoomMessage, type RoomWord } from '../../src/rules/wire/rooms';
 import type { Link } from '../frame/sockets';
 import { storedRating } from './members';
-import { judgeFinish, noteElimination, noteState, openGate, passBump } from './race/claims';
+import { judgeFinish, noteElimination, noteScreen, noteState, openGate, passBump } from './race/claims';
 import { driverOf, isIn } from './race/race';
 import { callRacers, cancelCall, startRace } from './race/start';
 import { relayed } from './relay';
@@ -14,7 +15,7 @@ import { castVote, closeVote, openVote } from './vote';
 
 /** The type of a method, since one for a single word must fit where any word's is expected. */
 type Hearing<T extends RoomWord> = {
-  hear(room: Room, uid: string, message: RoomMessage<T>, text: string): unknown;
+  hear(room: Room, uid: string, message: RoomMessage<T>, text: string): void | Promise<void>;
 }['hear'];
 /** A room of another kind replaces some of them. */
 export type Words = { readonly [T in RoomWord]: Hearing<T> };
@@ -31,12 +32,20 @@ const fromRacer =
   (room, uid, message, text) =>
     isIn(driverOf(room, uid)) ? hear(room, uid, message, text) : undefined;
 
+/** A process that has taken the room over does not know the race whose results the players still vote on. */
+const fromVoter =
+  <T extends RoomWord>(hear: Hearing<T>): Hearing<T> =>
+  (room, uid, message, text) =>
+    (room.race ? fromRacer(hear) : hear)(room, uid, message, text);
+
 export const FRIENDS: Words = {
   oda(room, uid, message) {
     if (!isKnownCar(message.car)) return;
-    const { car, st } = message;
+    const { car } = message;
+    const st = isOneOf(PASTIMES, message.st) ? message.st : '';
     Object.assign(room.seats.get(uid)?.member ?? {}, { car, st });
-    tell(room, relayed(uid, message));
+    tell(room, relayed(uid, { ...message, st }));
+    noteScreen(room, uid, message.st);
   },
   rdy(room, uid, message) {
     Object.assign(room.seats.get(uid)?.member ?? {}, { rdy: message.on });
@@ -71,8 +80,8 @@ export const FRIENDS: Words = {
   elim: noteElimination,
   bump: passBump,
   dry: fromRacer(toAll),
-  remreq: fromRacer(toAll),
-  remlobi: fromRacer(toAll),
+  remreq: fromVoter(toAll),
+  remlobi: fromVoter(toAll),
 
   png(room, uid, message) {
     tellOne(room, uid, { t: 'netpong', ns: message.ns });
@@ -82,7 +91,7 @@ export const FRIENDS: Words = {
 };
 
 /** A message from a player's link, if it is still his. */
-export function hear(room: Room, link: Link, message: RoomMessage, text: string): unknown {
+export function hear(room: Room, link: Link, message: RoomMessage, text: string): void | Promise<void> {
   const { uid } = link.player;
   const hearing: Hearing<RoomWord> = room.words[message.t];
   return room.seats.get(uid)?.link === link ? hearing(room, uid, message, text) : undefined;

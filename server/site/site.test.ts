@@ -3,7 +3,10 @@ import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { brotliCompressSync, gzipSync } from 'node:zlib';
 import { expect, onTestFinished, test } from 'vitest';
+import { markOfKey } from '../../src/rules/signature';
+import { readSettings } from '../frame/settings';
 import { testServer } from '../testing/kit';
+import { withRelease } from './release';
 
 test('code goes out compressed as the browser asks; what has a stamp is kept for good, the page never', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'torvessa-site-'));
@@ -46,6 +49,18 @@ test('code goes out compressed as the browser asks; what has a stamp is kept for
   for (const path of missing)
     expect([path, ...(await get(path))]).toEqual([path, null, 'no-store', expect.not.stringContaining('server')]);
   expect((await fetch(`${origin}/torvessa/?ref=ABC234`)).url).toBe(`${origin}/yatay?ref=ABC234`);
+});
+
+test('a folder without a release, or with one that signs by another key, is refused in plain words', () => {
+  const GAME_DIR = mkdtempSync(join(tmpdir(), 'torvessa-release-'));
+  onTestFinished(() => rmSync(GAME_DIR, { recursive: true }));
+  const [key, other] = ['k'.repeat(44), 'o'.repeat(44)];
+  const open = (VITE_SURK = '') => withRelease(readSettings({ GAME_DIR, VITE_SURK }));
+  expect(() => open()).toThrow('holds no release');
+  writeFileSync(join(GAME_DIR, 'index.html'), 'page');
+  writeFileSync(join(GAME_DIR, 'signed-by.txt'), markOfKey(key));
+  expect(open(key).signingKey).toBe(key);
+  for (const wrong of [other, '']) expect(() => open(wrong)).toThrow('another VITE_SURK');
 });
 
 test("the three pages name the operator, in the reader's language", async () => {

@@ -2,10 +2,12 @@
 
 import { sql } from 'kysely';
 import { GateHitBody, GateQuery, type GateReply } from '../../src/rules/wire/status';
+import { MINUTE } from '../frame/clock';
 import { Refusal } from '../frame/refusal';
 import { openRoute } from '../frame/routes';
 import type { Service } from '../frame/service';
 import { readSwitch } from '../frame/switches';
+import { lastStorageFailure } from '../frame/work';
 import { storeReport } from '../reports/records';
 import { commands } from './commands';
 import { manifest } from './manifest';
@@ -36,12 +38,17 @@ const health = openRoute({
   method: 'GET',
   path: '/health',
   perMinute: 1200,
-  async handle({ db, log }) {
+  async handle({ server, db, live, now, log }) {
     await sql`select 1 from migrations limit 1`.execute(db).catch((err) => {
       log.error({ err }, 'the database does not answer');
       throw new Refusal(503, 'database');
     });
-    return { ok: true };
+    if (now - lastStorageFailure(server) < MINUTE) throw new Refusal(503, 'disk');
+    const isLive = await live.get('health').then(
+      () => true,
+      () => false,
+    );
+    return isLive ? { ok: true } : { ok: true, away: 'redis' };
   },
 });
 

@@ -30,6 +30,10 @@ export const NEW_PLAYERS_SAVE = {
   tos: { v: 1, t: 1 },
 };
 
+/** Everybody plays on a device that has been launched often: the server remembers no more launches than these. */
+export const launchOfCrowd = (n: number): string => n.toString(16).padStart(12, '0');
+const LAUNCHES = Array.from({ length: 50 }, (_, n) => [launchOfCrowd(n), 20, 12_345]);
+
 /** The account with this number. Their ids are scattered, so that requests in turn find them all over the database. */
 export function memberOfCrowd(n: number): Credentials & { nick: string } {
   const uid = Buffer.from(hashOf(String(n)))
@@ -48,6 +52,7 @@ export async function addCrowd(database: Db, count: number): Promise<void> {
     best: 'golf8',
     bestScore: 152,
     spends: '[]',
+    sums: JSON.stringify([[launchOfCrowd(0), LAUNCHES]]),
     save: JSON.stringify(NEW_PLAYERS_SAVE),
   };
   const score = {

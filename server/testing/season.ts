@@ -91,7 +91,7 @@ interface Round {
   /** The keys of paid entries, by account. */
   keys?: Map<string, string>;
   /** What a racer does besides, second by second. */
-  each?(racer: Racer, player: TestPlayer): unknown;
+  each?(racer: Racer, player: TestPlayer): void | Promise<void>;
 }
 
 /** Two processes behind nginx with so many players, on a clock that can be put forward. */

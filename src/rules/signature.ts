@@ -37,6 +37,10 @@ const base64url = (bytes: Uint8Array): string =>
 /** Whether a text can serve as the key: base64 of at least 40 characters. */
 export const isSigningKey = (key: string): boolean => /^[A-Za-z0-9+/]{40,}={0,2}$/.test(key);
 
+/** Tells one key from another without giving it away; empty for none. */
+export const markOfKey = (key: string): string =>
+  isSigningKey(key) ? bytesToHex(sha256(utf8ToBytes(key))).slice(0, 16) : '';
+
 /** The query's `cs`: 22 characters of base64url. */
 export function signatureOf({ cv, ct, method, path, uid, body }: SignedRequest, key: string): string {
   const message = ['v1', cv, ct, method.toUpperCase(), path, uid, bytesToHex(sha256(utf8ToBytes(body)))].join('|');

@@ -27,6 +27,8 @@ function sqlite(file: string): Dialect {
   const database: SqliteDatabase = {
     close: () => void connection.close(),
     prepare(sql) {
+      // A full disk has undone the transaction already. The error of a second attempt would hide that cause.
+      if (sql === 'rollback' && !connection.inTransaction) return connection.prepare('select 1');
       const known = statements.get(sql);
       if (known) return known;
       if (statements.size === MOST_STATEMENTS) statements.clear();

@@ -34,7 +34,7 @@ export async function withSharedCommit<T>(database: Db, work: (db: Db) => Promis
   steps.push(async (db) => {
     await db.executeQuery(BEGIN);
     outcome = (async () => work(db))();
-    await outcome.catch(() => db.executeQuery(UNDO));
+    await outcome.catch((cause) => db.executeQuery(UNDO).catch(() => Promise.reject(cause)));
     await db.executeQuery(END);
   });
   await stored;

@@ -1,4 +1,4 @@
-import { fieldsOf, isOneOf } from '../../../src/core/json';
+import { fieldsOf, isOneOf, textOf } from '../../../src/core/json';
 import { isSqlite } from './open';
 import { withSharedCommit } from './sharedCommit';
 import type { Db } from './tables';
@@ -6,6 +6,10 @@ import type { Db } from './tables';
 /** PostgreSQL's codes for having lost a race: a key taken or a row deleted meanwhile, a deadlock. */
 const LOST_RACE = ['23505', '23503', '40P01'];
 const MOST_TRIES = 12;
+/** SQLite's and PostgreSQL's codes for a disk that is full, broken or read-only. */
+const STORAGE_FAILURE = /^(SQLITE_(FULL|IOERR|READONLY|CORRUPT)|53100$|58030$|25006$)/;
+
+export const isStorageFailure = (error: unknown): boolean => STORAGE_FAILURE.test(textOf(fieldsOf(error).code));
 
 /**
  * Runs `work` as one transaction. One that loses a race runs again and then sees what the winner did, so "look, then

@@ -5,8 +5,8 @@ export interface Live {
   remove(key: string): Promise<void>;
   /** Replaces the value in one step, but only if it is the expected one. Null stands for none, on either side. */
   swap(key: string, expected: string | null, value: string | null, ms: number): Promise<boolean>;
-  /** Counts one more in a window of `ms`, which opens with the first. */
-  count(key: string, ms: number): Promise<{ count: number; msLeft: number }>;
+  /** Counts one more, or `by` more, in a window of `ms`, which opens with the first. */
+  count(key: string, ms: number, by?: number): Promise<{ count: number; msLeft: number }>;
 
   /** A list holds named entries, each of which runs out by itself. */
   enter(list: string, name: string, value: string, ms: number): Promise<void>;

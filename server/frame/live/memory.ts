@@ -61,11 +61,11 @@ export function memoryLive(clock: Clock): Live {
       values.set(key, value, ms);
       return true;
     },
-    async count(key, ms) {
+    async count(key, ms, by = 1) {
       const window = counts.find(key);
-      if (window) return { count: ++window.value, msLeft: window.until - clock.now() };
-      counts.set(key, 1, ms);
-      return { count: 1, msLeft: ms };
+      if (!window) counts.set(key, by, ms);
+      else window.value += by;
+      return window ? { count: window.value, msLeft: window.until - clock.now() } : { count: by, msLeft: ms };
     },
 
     async enter(list, name, value, ms) {

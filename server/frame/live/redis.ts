@@ -34,9 +34,9 @@ const VALUE_SCRIPTS = {
     if ARGV[3] == '' then redis.call('del', key) else set(string.sub(ARGV[3], 2), tonumber(ARGV[4])) end
     return 1`,
   count: `
-    if value then return { redis.call('hincrby', key, 'value', 1), held[2] - now } end
-    set(1, tonumber(ARGV[2]))
-    return { 1, tonumber(ARGV[2]) }`,
+    if value then return { redis.call('hincrby', key, 'value', ARGV[3]), held[2] - now } end
+    set(ARGV[3], tonumber(ARGV[2]))
+    return { tonumber(ARGV[3]), tonumber(ARGV[2]) }`,
 };
 const LIST_SCRIPTS = {
   enter: `
@@ -105,8 +105,8 @@ export async function redisLive(settings: Settings, clock: Clock, log: FastifyBa
     set: async (key, value, ms) => void (await set(key, value, Math.ceil(ms))),
     remove: async (key) => void (await redis.del(prefix + key)),
     swap: (key, expected, value, ms) => swap(key, marked(expected), marked(value), Math.ceil(ms)).then(Boolean),
-    async count(key, ms) {
-      const [counted, msLeft] = listOf(await count(`count:${key}`, ms)).map(Number);
+    async count(key, ms, by = 1) {
+      const [counted, msLeft] = listOf(await count(`count:${key}`, ms, by)).map(Number);
       return { count: counted, msLeft };
     },
 

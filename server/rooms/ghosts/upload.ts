@@ -9,6 +9,7 @@ import type { Ok } from '../../../src/rules/wire/common';
 import { GhostBody } from '../../../src/rules/wire/rooms';
 import type { Db } from '../../frame/database/tables';
 import { hourly } from '../../frame/jobs';
+import { takeSpace } from '../../frame/limits';
 import { Refusal } from '../../frame/refusal';
 import { playerRoute } from '../../frame/routes';
 import { storedSave } from '../../saves/tables';
@@ -48,12 +49,14 @@ export const upload = playerRoute({
   path: 'mp/ghost',
   body: GhostBody,
   perMinute: 30,
-  async handle({ db, now, player, body }): Promise<Ok> {
+  async handle(call): Promise<Ok> {
+    const { db, now, player, body } = call;
     const { uid } = player;
     const { dist, time, car, cfg, trace } = body;
     if (!isBelievable(body)) throw new Refusal(400, 'trace');
     const stored = await storedSave(db, uid);
     if (!garageIn(stored).owns(car)) throw new Refusal(409, 'car');
+    await takeSpace(call, 1);
     const zqr = zqrOf(savedScore(JSON.parse(stored?.save ?? '{}'), car));
     const run = { time, zqr, at: now, cfg, trace: JSON.stringify(trace) };
     await db

@@ -17,6 +17,18 @@ export function noteState(room: Room, uid: string, message: RoomMessage<'state'>
   tell(room, forwarded(uid, message, text), uid);
 }
 
+/** How games call the race's own screen. */
+const AT_THE_WHEEL = 'yarışta';
+
+/**
+ * A racer whose game shows anything else has left the race. What it says before his first state is of the time before
+ * the start.
+ */
+export function noteScreen(room: Room, uid: string, screen: string): void {
+  const driver = driverOf(room, uid);
+  if (room.race && driver?.hasDriven && screen !== AT_THE_WHEEL) dropOut(room, room.race, driver);
+}
+
 /** A finish goes on with the time that counts. Whoever claims another than he has driven is out of the race. */
 export function judgeFinish(room: Room, uid: string, message: RoomMessage<'finish'>): void {
   const { race, server, code } = room;
@@ -47,7 +59,7 @@ export function openGate(room: Room, uid: string, message: RoomMessage<'gate'>):
   const { race } = room;
   const driver = driverOf(room, uid, message.rid);
   if (race?.mode !== 'elim' || !isIn(driver)) return;
-  if (race.counts && !driver.isNear((message.i + 1) * GATE_EVERY)) return;
+  if (race.counts && (driver.fault || !driver.isNear((message.i + 1) * GATE_EVERY))) return;
   tell(room, relayed(uid, message));
 }
 

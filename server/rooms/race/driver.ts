@@ -6,6 +6,7 @@
 import { roundTo } from '../../../src/core/math';
 import { FOUL_METRES, FOUL_SECONDS, GREEN_AFTER } from '../../../src/rules/netRaces';
 import type { RoomMessage } from '../../../src/rules/wire/rooms';
+import { SECOND } from '../../frame/clock';
 
 /** How far a claimed time may lie from what the states and the server's own clock show, s. */
 const TIME_TOLERANCE = 0.3;
@@ -14,8 +15,8 @@ const STATE_GAP = 0.5;
 const SPARE_METRES = 5;
 /** The longest that a game's clock moves at once, s. Green comes within one, and a rolling start is past the line in the next. */
 const ONE_FRAME = 0.05;
-/** More than any car accelerates, m/s². */
-const FIERCEST = 20;
+/** A way that a single state claims is judged in pieces of so many metres: a car gains speed on it. */
+const PIECE = 10;
 /** Two cars bump at most once in so many seconds; between two states a car gains at most so much speed, m/s. */
 const BETWEEN_BUMPS = 0.8;
 const SPARE_SPEED = 5;
@@ -41,12 +42,21 @@ export class Driver {
   private first: State | null = null;
   private last: State | null = null;
   private lowest = 0;
+  /** How far he has come, and the least time from green in which a car can be there, s. The first metres are free. */
+  private farthest = SPARE_METRES;
+  private least = 0;
   private rolledEarly = false;
   private bumpedAt = -Infinity;
+  private readonly startedAt: number;
 
   constructor(uid: string, now: number) {
     this.uid = uid;
-    this.heardAt = now;
+    this.heardAt = this.startedAt = now;
+  }
+
+  /** Whether his game has shown him in this race. */
+  get hasDriven(): boolean {
+    return this.first !== null;
   }
 
   /** Takes a state in. `fastest` gives the highest speed possible after so many metres. */
@@ -59,16 +69,28 @@ export class Driver {
     this.lowest = Math.min(this.lowest, d);
     if (d > FOUL_METRES && ts < this.first.ts + GREEN_AFTER - ONE_FRAME) this.rolledEarly = true;
     if (this.fault) return;
-    const step = last ? ts - last.ts : 0;
-    const reach = (Math.max(v, last?.v ?? 0) + FIERCEST * step) * step;
-    if (step < 0) this.fault = `the clock went back by ${-step} s`;
-    else if (d - (last?.d ?? 0) > reach + SPARE_METRES) this.fault = `from ${last?.d ?? 0} to ${d} m in ${step} s`;
-    else if (v > fastest(d - this.lowest + SPARE_METRES)) this.fault = `${v} m/s at ${d} m`;
+    const limit = fastest(d - this.lowest + SPARE_METRES);
+    this.advance(d, limit, fastest);
+    const [shown, passed] = [ts - this.first.ts, (now - this.startedAt) / SECOND];
+    const driven = shown - (this.rolledEarly ? 0 : GREEN_AFTER);
+    if (last && ts < last.ts) this.fault = `the clock went back by ${last.ts - ts} s`;
+    else if (shown > passed + TIME_TOLERANCE) this.fault = `${shown} s on his clock, ${passed} s after the start`;
+    else if (v > limit) this.fault = `${v} m/s at ${d} m`;
+    else if (this.least > Math.max(0, driven) + TIME_TOLERANCE) this.fault = `${d} m in ${driven} s`;
+  }
+
+  /** `limit` is the highest speed possible there. */
+  private advance(d: number, limit: number, fastest: (metres: number) => number): void {
+    for (; this.farthest + PIECE < d; this.farthest += PIECE)
+      this.least += PIECE / fastest(this.farthest + PIECE - this.lowest + SPARE_METRES);
+    if (d <= this.farthest) return;
+    this.least += (d - this.farthest) / limit;
+    this.farthest = d;
   }
 
   /** The time that counts, or why none does. */
   judge({ time, u = 0 }: Pick<RoomMessage<'finish'>, 'time' | 'u'>, dist: number, sinceStart: number): Finish | string {
-    const { first, last, fault } = this;
+    const { first, last, fault, least, rolledEarly } = this;
     if (fault || !first || !last) return fault || 'no state';
     const driven = time - (u ? FOUL_SECONDS : 0);
     if (sinceStart < driven + GREEN_AFTER - TIME_TOLERANCE)
@@ -78,7 +100,8 @@ export class Driver {
     const crossed = last.ts + Math.min(STATE_GAP, left / Math.max(last.v, 1));
     const shown = crossed - first.ts - GREEN_AFTER;
     if (Math.abs(shown - driven) > TIME_TOLERANCE) return `${driven} s claimed, ${shown} s shown`;
-    const foul = u || this.rolledEarly ? 1 : 0;
+    if (driven + (rolledEarly ? GREEN_AFTER : 0) < least) return `${driven} s claimed, ${least} s needed`;
+    const foul = u || rolledEarly ? 1 : 0;
     return { time: roundTo(driven + (foul ? FOUL_SECONDS : 0), 3), foul };
   }
 

@@ -40,6 +40,8 @@ export interface ResultRow extends RaceKey {
   won: 0 | 1;
   amount: number;
   bonus: number;
+  /** A league win over an account of that day: 1, or 2 if it was one too many to score. */
+  overNewcomer: 0 | 1 | 2;
 }
 
 declare module '../../frame/database/tables' {
@@ -89,6 +91,12 @@ export const createRaces: Migration = async (db) => {
   );
 };
 
+export const noteNewcomers: Migration = (db) =>
+  db.schema
+    .alterTable('results')
+    .addColumn('overNewcomer', 'bigint', (column) => column.notNull().defaultTo(0))
+    .execute();
+
 /** The privacy page promises this. */
 const RACE_KEPT_DAYS = 7;
 
@@ -102,7 +110,7 @@ export const forgetOldRaces = hourly('old races', async ({ db, now }) => {
 
 const UNDECIDED: Omit<ResultRow, keyof RaceKey | 'uid' | 'started'> = {
   state: 'racing',
-  ...{ time: null, foul: 0, gate: null, after: null, posted: 0, told: 0, won: 0, amount: 0, bonus: 0 },
+  ...{ time: null, foul: 0, gate: null, after: null, posted: 0, told: 0, won: 0, amount: 0, bonus: 0, overNewcomer: 0 },
 };
 
 /** False when the room has had a race of this id. */

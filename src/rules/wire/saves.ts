@@ -17,16 +17,28 @@ export const Claim = Type.Object({
 });
 export type Claim = Static<typeof Claim>;
 
+/** A record by car, with room for more cars than there are. */
+const ByCar = Type.Record(Type.String(), Type.Unknown(), { maxProperties: 128 });
+
 /** The fields of a saved profile that the server reads. It keeps all others as they come. */
-const SavedProfile = Type.Object({
+export const SavedProfile = Type.Object({
   car: Type.Optional(Text(40)),
-  cars: Type.Optional(Fields),
-  gar: Type.Optional(Fields),
+  cars: Type.Optional(ByCar),
+  gar: Type.Optional(ByCar),
   prog: Type.Optional(Fields),
   done: Type.Optional(Fields),
   retro: Type.Optional(Type.Union([Type.Null(), Type.Object({ c: Text(40) })])),
   sprClaims: Type.Optional(Type.Array(Claim, { maxItems: 20 })),
 });
+
+/** Names an installation of the game, or one of its launches. */
+const RandomId = Type.String({ pattern: '^[0-9a-f]{12}$' });
+/** A launch, how often it has changed the balance, and the coins that this comes to. */
+const LaunchSum = Type.Tuple([RandomId, Whole(), Type.Integer()]);
+export type LaunchSum = Static<typeof LaunchSum>;
+/** What the player has won and spent on a device, by launch: without all that the server has added. */
+const Sums = Type.Object({ d: RandomId, l: Type.Array(LaunchSum, { maxItems: 40 }) });
+export type Sums = Static<typeof Sums>;
 
 /** Coins spent: kind, amount, time in ms. */
 const Spend = Type.Object({ k: Text(12), a: Type.Number(), t: Type.Number() });
@@ -41,6 +53,8 @@ export const SaveBody = Type.Object({
   anchor: Type.Optional(Anchor),
   vc: Type.Optional(Build),
   hj: Type.Optional(Type.Array(Spend, { maxItems: 32 })),
+  /** The device's launches whose coins it does not know to be on the server, and the running one. */
+  sums: Type.Optional(Sums),
   /** The refunds whose cars this device has removed. */
   revokeAck: Type.Optional(Type.Array(Whole(), { maxItems: 8 })),
 });
@@ -102,6 +116,8 @@ export interface SaveConflict {
   sid: string | null;
   revSrc: 'save';
   hjs: SpendProof;
+  /** What the balance holds of this device's launches; missing if the refused save told of none. */
+  sums?: LaunchSum[];
 }
 
 /** Before the first save: revision 0 and no `save`. */
@@ -112,9 +128,13 @@ export interface LoadReply extends ServerClock {
   hjs: SpendProof | null;
 }
 
+export const PurchasesQuery = Type.Object({ dev: Type.Optional(RandomId) });
+
 export interface PurchasesReply extends Ok {
   rev: number;
   money: number;
   sid: string | null;
+  /** As in a conflict, for the device that is named in the query. */
+  sums?: LaunchSum[];
   ents?: Entitlements;
 }

@@ -1,0 +1,216 @@
+/** Players who keep to the protocol and mean harm. Each abuse that has once worked has its case here. */
+
+import { connect } from 'node:net';
+import { expect, test } from 'vitest';
+import { CARSHOP_ALL } from '../src/rules/carTables';
+import { UPGRADE_PRICES, VARIANT_PRICES } from '../src/rules/partPrices.data';
+import { CHAPTER_LENGTHS } from '../src/rules/rewards';
+import type { RoomMessage } from '../src/rules/wire/rooms';
+import { DAY } from './frame/clock';
+import { newId } from './frame/secrets';
+import { inTransaction } from './frame/work';
+import { openRace, storeVerdict } from './rooms/race/settle';
+import { keepCode } from './rooms/record';
+import { eventually, testServer } from './testing/kit';
+import { loadMatch, matchOf } from './testing/matches';
+import type { TestPlayer } from './testing/players';
+import { probe } from './testing/probe';
+import { driveOn, enter, friends, openRoom, SAVE, startRace } from './testing/rooms';
+import { openSocket } from './testing/sockets';
+
+const each = <T>(keys: readonly string[], value: T): Record<string, T> =>
+  Object.fromEntries(keys.map((key) => [key, value]));
+const upTo = (count: number): number[] => Array.from({ length: count }, (_, n) => n);
+const invented = (count: number, value: unknown, from = 0) =>
+  each(
+    upTo(count).map((n) => `x${n + from}`),
+    value,
+  );
+
+/** Every car with every part, each tuned and remembered three times, and every level won. */
+function fullestSave(): object {
+  const levels = Object.fromEntries(Object.entries(UPGRADE_PRICES).map(([key, prices]) => [key, prices.length - 1]));
+  const variants = Object.entries(VARIANT_PRICES).map(([key, prices]) => [key, { eq: 1, own: upTo(prices.length) }]);
+  const tuning = { g: each(['1', '2', '3', '4', '5', '6', '7'], 1.234), f: 3.456, b: 1.15, p: 32.5, m: -1.5 };
+  return {
+    ...{ car: 'hatch', cars: each(CARSHOP_ALL, 1_800_000_000_000), favs: CARSHOP_ALL.slice(0, 50) },
+    gar: each(CARSHOP_ALL, { u: levels, o: levels, b: Object.fromEntries(variants) }),
+    ...{
+      gt: each(CARSHOP_ALL, tuning),
+      gtp: each(
+        CARSHOP_ALL,
+        upTo(3).map((n) => ({ n, s: tuning })),
+      ),
+    },
+    ...{ skins: { own: invented(55, 1), eq: each(CARSHOP_ALL, 'a_skin') }, neon: { own: 1, on: 1, col: 5 } },
+    dmgs: each(CARSHOP_ALL, { d: 55.55, p: 1, b: 1 }),
+    prog: CHAPTER_LENGTHS,
+    done: Object.fromEntries(Object.entries(CHAPTER_LENGTHS).map(([key, length]) => [key, upTo(length)])),
+    lvr: Object.fromEntries(Object.entries(CHAPTER_LENGTHS).map(([key, length]) => [key, 'S'.repeat(length)])),
+  };
+}
+
+test('the fullest garage is saved, but no thousands of invented cars, be it at once or little by little', async () => {
+  const server = await testServer();
+  const [honest, rogue] = [await server.register(), await server.register()];
+  for (let saves = 0; saves < 2; saves++) expect((await honest.save(fullestSave())).status).toBe(200);
+  for (const save of [
+    { cars: invented(5000, 1) },
+    { gar: { hatch: { o: invented(50, 1) } } },
+    { gt: invented(5000, 1) },
+  ])
+    expect(await rogue.save(save)).toMatchObject({ status: 400, error: 'bad' });
+  expect((await rogue.save({ cars: invented(100, 1) })).status).toBe(200);
+  expect(await rogue.save({ cars: invented(100, 1, 100) })).toMatchObject({ status: 400 });
+});
+
+test("an address has a day's share of accounts and of space, which a thousand honest players do not use up", async () => {
+  const server = await testServer();
+  const { live } = server.inside;
+  const town = '10.200.0.1';
+  const send = server.fetchFrom(town);
+  const account = () => send('/torvessa/api/register', { method: 'POST', body: '{}' });
+  await live.count(`day's register:${town}`, DAY, 1000);
+  await live.count(`space:${town}`, DAY, 1000 * 13);
+  const player = Object.assign(await server.register(), { send });
+  expect([(await account()).status, (await player.save(fullestSave())).status]).toEqual([200, 200]);
+
+  await live.count(`day's register:${town}`, DAY, 3000);
+  await live.count(`space:${town}`, DAY, 40_000);
+  const greedy = Object.assign(await server.register(), { send });
+  expect([(await account()).status, (await greedy.save(fullestSave())).status]).toEqual([429, 429]);
+  // Whoever has saved before goes on saving.
+  expect((await player.save(fullestSave())).status).toBe(200);
+  await server.pass(86_400);
+  expect([(await account()).status, (await greedy.save(fullestSave())).status]).toEqual([200, 200]);
+});
+
+const STATES = 200;
+
+/** What a racer claims in the nth of so many states, all sent within one moment: his clock, s, and his speed, m/s. */
+const CHEATS: [how: string, why: string, claim: (n: number) => { ts: number; v: number }][] = [
+  ['leaps of five metres', ' m in ', (n) => ({ ts: n / 1000, v: 5 })],
+  ['a clock that runs ahead', 's after the start', (n) => ({ ts: n / 4, v: 5 })],
+  ['a speed beyond his car', ' m/s at ', (n) => ({ ts: n / 1000, v: 130 })],
+];
+
+test.each(CHEATS)('no gate opens and no race is won by %s; the honest rival is paid', async (_, why, claim) => {
+  const server = await testServer();
+  const players = await friends(server, 'Ada1', 'Bob1');
+  const { code, racers } = await openRoom(server, players);
+  const [ada, bob] = racers;
+  const rid = await startRace(racers, { dist: 5000, mode: 'elim' });
+  let last = {} as RoomMessage<'state'>;
+  bob.tamper = (message) => {
+    if (message.t === 'state') last = message;
+    return message;
+  };
+  await driveOn(server, racers, 5);
+  const before = ada.heard.length;
+  for (let n = 1; n <= STATES; n++) {
+    const { ts, v } = claim(n);
+    bob.say({ ...last, ts: last.ts + ts, d: last.d + ((1000 - last.d) * n) / STATES, v });
+  }
+  bob.say({ t: 'gate', rid, i: 0 });
+  bob.say({ t: 'finish', rid, time: 3 });
+  expect(await ada.hears('leave', before)).toMatchObject({ uid: bob.uid, rid });
+  expect(ada.heard.slice(before).map(({ t }) => t)).not.toContain('gate');
+  expect(server.logs.find((line) => line.includes('a time was refused'))).toContain(why);
+
+  await driveOn(server, [ada]);
+  const pay = () => players[0].post('mp/payout', { code, rid });
+  await eventually(async () => expect(await pay()).toMatchObject({ won: 1, amount: 1000 }));
+});
+
+test('who changes his car once a league match is made has no match, and the other loses nothing', async () => {
+  const server = await testServer();
+  const players = await friends(server, 'Ada1', 'Bob1');
+  const [ada, bob] = players;
+  const racers = await loadMatch(server, players, await matchOf(server, players));
+  const parts = { motor: 3, turbo: 3, exhaust: 3, tires: 3, gearbox: 1 };
+  expect((await bob.save({ ...SAVE, car: 'supra', gar: { supra: { u: parts } } })).status).toBe(200);
+  const prep = await racers[0].hears('prep');
+  racers[0].say({ t: 'start', rid: 'prepId' in prep ? prep.prepId : '' });
+  expect(await racers[0].hears('prepx')).toMatchObject({ lb5: 1 });
+  expect((await ada.get('mp/lb')).you).toMatchObject({ losses: 0, dnf: 0, rank: null });
+});
+
+test('of wins over accounts that are a day old at most, five a day score', async () => {
+  const server = await testServer();
+  const { inside } = server;
+  const [rogue] = await friends(server, 'Ada1');
+  const beat = async (rival: TestPlayer) => {
+    const race = { code: newId(4), rid: newId(12) };
+    const terms = { kind: 'league', mode: 'drag', dist: 2000, series: null, leg: null, settled: null } as const;
+    await inTransaction(inside, async (work) => {
+      await openRace(work, { ...race, ...terms, started: work.now }, [rogue.uid, rival.uid]);
+      await storeVerdict(work, race, rival.uid, { state: 'left' });
+      await storeVerdict(work, race, rogue.uid, { state: 'finished', time: 40, foul: 0 });
+    });
+    return (await rogue.get(`mp/ligend?code=${race.code}&rid=${race.rid}`)).points;
+  };
+  const points = async () => Object((await rogue.get('mp/lb')).you).pts;
+  const old = await server.register();
+  await server.pass(86_400);
+  const puppets = await friends(server, ...upTo(7).map((n) => `Puppet${n}`));
+  const scored: unknown[] = [];
+  for (const puppet of puppets) scored.push(await beat(puppet));
+  expect([scored, await points()]).toEqual([[5, 5, 5, 5, 5, 0, 0], 25]);
+  // Deleting them changes nothing.
+  for (const puppet of puppets.slice(0, 6)) await puppet.ask('DELETE', 'me');
+  expect([await beat(puppets[6]), await beat(old)]).toEqual([0, 5]);
+});
+
+test('an account has one room at a time, without foul words on its door or unknown ones for what he does', async () => {
+  const server = await testServer();
+  const [ada, bob] = await friends(server, 'Ada1', 'Bob1');
+  const rooms = upTo(4).map((n) => enter(server, ada, `ro0${n}`, { mk: 1, rn: n < 3 ? `Room ${n}` : 'F u c k 1ng' }));
+  for (const room of rooms) await room.hears('hello').catch(() => {});
+  const listed = async () => Object(await server.ask('GET', 'mp/rooms')).rooms;
+  await eventually(async () => expect(await listed()).toHaveLength(1));
+
+  const last = enter(server, ada, 'last', { mk: 1, rn: 'F u c k 1ng' });
+  await last.hears('hello');
+  await eventually(async () => expect(await listed()).toMatchObject([{ code: 'last', name: '', n: 1 }]));
+  const guest = enter(server, bob, 'last');
+  await guest.hears('hello');
+  last.say({ t: 'oda', car: 'hatch', st: 'visit my shop' });
+  expect(await guest.hears('oda')).toMatchObject({ car: 'hatch', st: '' });
+});
+
+test('a stranger is refused before his body has come, and a socket that floods is closed', async () => {
+  const server = await testServer({ services: [probe] });
+  const socket = connect(server.port, '127.0.0.1');
+  socket.write('POST /torvessa/api/save HTTP/1.1\r\nHost: game\r\nContent-Length: 100000\r\n\r\n{');
+  const answer = await new Promise((resolve) => socket.once('data', resolve));
+  expect(String(answer)).toContain('401');
+  socket.destroy();
+
+  const link = await openSocket(server.origin, 'mp/ws/probe', await server.register());
+  for (let n = 0; n < 5000; n++) link.send('{}');
+  expect(await link.closed).toBe(1006);
+});
+
+test('a friend request from an account that is being deleted finds no such account', async () => {
+  const server = await testServer();
+  const ada = await server.register();
+  for (let tries = 0; tries < 8; tries++) {
+    const rogue = await server.register();
+    const asks = upTo(4).map(() => rogue.post('mp/friendadd', { uid: ada.uid }));
+    const [deleted, ...answers] = await Promise.all([rogue.ask('DELETE', 'me'), ...asks]);
+    expect(deleted.status).toBe(200);
+    for (const { status } of answers) expect([200, 401]).toContain(status);
+  }
+});
+
+test('a failure while somebody takes his seat in a prize room is logged, and the process lives', async () => {
+  const server = await testServer();
+  const { live, database } = server.inside;
+  const players = await friends(server, 'Ada1', 'Bob1');
+  const uids = players.map(({ uid }) => uid);
+  const match = { kind: 'prize', uids, reach: 0 } as const;
+  const code = await keepCode(live, { members: [], pw: '', keptFor: uids, match });
+  await database.schema.dropTable('prizeEntries').execute();
+  await enter(server, players[0], code, { mk: 1 }).hears('hello');
+  await eventually(() => expect(server.logs.join('')).toContain('seating a player failed'));
+});

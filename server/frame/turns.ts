@@ -1,0 +1,20 @@
+import { setTimeout as pause } from 'node:timers/promises';
+import { perServer, type Server } from './service';
+
+/** A request that has the process read more than this takes milliseconds. */
+export const LARGE_BYTES = 16 * 1024;
+/** ms. Whoever takes longer waits for something, and no longer keeps the process busy. */
+const LONGEST_TURN = 100;
+
+const lines = perServer(() => ({ free: Promise.resolve() }));
+
+/** Such requests take turns, with as long a rest after each: so however many arrive at once, the others hardly notice. */
+export async function inTurn<T>(server: Server, work: () => Promise<T>): Promise<T> {
+  const line = lines(server);
+  const turn = line.free.then(() => ({ begun: performance.now(), result: work() }));
+  line.free = turn.then(async ({ begun, result }) => {
+    await Promise.race([result.catch(() => {}), pause(LONGEST_TURN)]);
+    await pause(performance.now() - begun);
+  });
+  return (await turn).result;
+}
