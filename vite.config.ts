@@ -2,10 +2,16 @@ import { defineConfig } from 'vite';
 import { assetStamps } from './tools/assetStamps.ts';
 import { compileAhead } from './tools/compileAhead.ts';
 import { exposeNames } from './tools/exposeNames.ts';
+import { importAgain } from './tools/importAgain.ts';
 import { precompress } from './tools/precompress.ts';
+import { markKey } from './tools/signingKey.ts';
 
 export default defineConfig(({ mode }) => ({
-  plugins: mode === 'production' ? [assetStamps(), compileAhead(), precompress()] : [assetStamps(), exposeNames()],
+  plugins: [
+    assetStamps(),
+    importAgain('/src/i18n/tables/'),
+    ...(mode === 'production' ? [compileAhead(), markKey(), precompress()] : [exposeNames()]),
+  ],
   // "assets" is the folder of the pictures and sounds.
   build: { target: 'es2022', assetsDir: 'code', chunkSizeWarningLimit: 2000 },
   server: { open: '/yatay' },

@@ -9,7 +9,7 @@ import { arriveAt, driveOn, holdAt, LIGHTS, type Light, MAP_KEYS, type MapKey } 
 
 const USAGE = `npm run route -- MAP… [options]      MAP: ${MAP_KEYS.join(' ')}
 
-  --light day,rain,night   (also overcast, storm)      --width 960   the design width, 900 to 1600
+  --light day,rain,night,winter   (also overcast, storm, polar)      --width 960   the design width, 900 to 1600
   --every 100 --from 0 --to END   or   --at 690,700,1800       metres of the route
   --speed 25   --grade 0   --tier hi      --columns 3 --rows 8 --scale 0.66   the sheet, and its pixels to the unit
   --out FOLDER`;
@@ -18,7 +18,7 @@ const text = (usual: string) => ({ type: 'string', default: usual }) as const;
 const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: {
-    light: text('day,rain,night'),
+    light: text('day,rain,night,winter'),
     width: text('960'),
     every: text('100'),
     from: text('0'),

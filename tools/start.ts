@@ -4,8 +4,10 @@ import { build } from 'vite';
 import { localEnvironment, readSettings, runProgram } from '../server/frame/settings';
 import { serveUntilSignal } from '../server/server';
 import { ROOT } from './root';
+import { keepSigningKey } from './signingKey';
 
 await runProgram(async () => {
+  keepSigningKey(ROOT);
   const outDir = join(ROOT, '.cache/game');
   const given = Object.entries(localEnvironment(ROOT)).filter(([, value]) => value);
   const settings = readSettings({ STAND_INS: '1', LOG_LEVEL: 'error', ...Object.fromEntries(given), GAME_DIR: outDir });

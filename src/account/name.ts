@@ -56,7 +56,7 @@ export function proposeNick(name: string): void {
 /** Takes a valid name, and shows it to the server at once. */
 export function commitNick(name: string): void {
   proposeNick(name);
-  PRES.t = 0;
+  PRES.t = -Infinity;
   cloudHizli();
   presencePing();
 }

@@ -53,8 +53,11 @@ test('a wrong clock is corrected and tried once more', async () => {
   expect(Number(/ct=(\d+)/.exec(asked[1])?.[1])).toBeGreaterThanOrEqual(now);
 });
 
-test('a refusal is remembered until a signed request succeeds, and its body stays readable', async () => {
-  const { send } = server([refusal({}), refusal({ k: 'eski', min: 600 })]);
+test.each([
+  ['with', KEY],
+  ['without', ''],
+])('%s a key a refusal is remembered until such a request succeeds, and its body stays readable', async (_, key) => {
+  const { send } = server([refusal({}), refusal({ k: 'eski', min: 600 })], key);
   await send(`${API_BASE}/save`, AS_PLAYER);
   expect(SURK.red).toBeNull();
   expect(await (await send(`${API_BASE}/save`, AS_PLAYER)).json()).toMatchObject({ k: 'eski' });

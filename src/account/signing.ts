@@ -100,19 +100,20 @@ async function learnFrom(reply: Response, mayRetry: boolean): Promise<boolean> {
   return true;
 }
 
-/** `send`, signing what has to be signed. What cannot be signed goes as it is. */
+/** `send`, signing what has to be signed. What cannot be signed goes as it is, and may be refused all the same. */
 export function surkFetchWrap(send: typeof fetch, key = ZQ_SURK): typeof fetch {
-  if (!surkAnahtarVar(key)) return send;
   return async (url, options) => {
     const path = surkUc(url);
-    const uid = path && surkUid(options?.headers);
+    if (!path) return send(url, options);
+    const uid = surkUid(options?.headers);
     const body = options?.body ?? '';
-    if (!path || !uid || typeof body !== 'string') return send(url, options);
+    const signs = surkAnahtarVar(key) && uid && typeof body === 'string';
 
-    const sendSigned = () => send(surkEk(String(url), path, options?.method ?? 'GET', uid, body, key), options);
-    const first = await sendSigned();
-    if (!(await learnFrom(first, true))) return first;
-    const second = await sendSigned();
+    const sendOnce = () =>
+      send(signs ? surkEk(String(url), path, options?.method ?? 'GET', uid, body, key) : url, options);
+    const first = await sendOnce();
+    if (!(await learnFrom(first, Boolean(signs)))) return first;
+    const second = await sendOnce();
     await learnFrom(second, false);
     return second;
   };

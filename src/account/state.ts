@@ -143,9 +143,10 @@ export const account = {
   HARC_SUS: 0,
 };
 
-/** The presence heartbeat: when the last one went (0 lets the next go at once), and a name that awaits its verdict. */
+/** The presence heartbeat, and a name that awaits its verdict. */
 export const PRES = {
-  t: 0,
+  /** When the last one went, monotonic ms; −Infinity lets the next go at once. */
+  t: -Infinity,
   /** One has been answered in this launch; one is in flight. */
   sent: false,
   busy: false,
@@ -158,9 +159,9 @@ export const PRES = {
   nickOtoBase: '',
 };
 
-/** The status server: `t` is the time of the last ping. */
+/** The status server: `t` is the time of the last ping, as in `PRES`. */
 export const SV = {
-  t: 0,
+  t: -Infinity,
   /** The id that it has given an installation without an account; it knows this visit; a request is in flight. */
   uid: '',
   hello: false,
@@ -194,9 +195,9 @@ export const UPDN = {
 export const CHZ = {
   /** The planned quick push. */
   t: undefined as ReturnType<typeof setTimeout> | undefined,
-  /** Wall times of the last pushes, and of the very last. */
+  /** Monotonic times of the last pushes, and of the very last. */
   sendT: [] as number[],
-  son: 0,
+  son: -Infinity,
   /** The push that is leaving must outlive the page. */
   ka: false,
   /** When the game last asked to be restarted. */

@@ -1,3 +1,4 @@
+import { MP } from '../drive/racers';
 import type { ScreenName } from '../shell/state';
 
 /** The result's button for a rematch. */
@@ -93,3 +94,6 @@ export const multiplayer = {
   MP_CREATE_REQ: null as SaveWait | null,
   MP_JOIN_REQ: null as (SaveWait & { screen: ScreenName; key: string }) | null,
 };
+
+/** In a room, or on the way into one. */
+export const hasRoom = (): boolean => MP.code !== '' || multiplayer.MP_JOIN_REQ !== null;

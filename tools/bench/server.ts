@@ -1,7 +1,7 @@
 /** The server's processor time for a request, in times that of a bare route with the same body, and its memory. */
 import { execSync } from 'node:child_process';
 import { Agent, request } from 'node:http';
-import { addCrowd, memberOfCrowd, NEW_PLAYERS_SAVE } from '../../server/testing/crowd';
+import { addCrowd, launchOfCrowd, memberOfCrowd, NEW_PLAYERS_SAVE } from '../../server/testing/crowd';
 import { type ServerProcess, spawnServer } from '../../server/testing/processes';
 import { openSocket } from '../../server/testing/sockets';
 import { API_ROOT } from '../../src/rules/wire/common';
@@ -42,7 +42,9 @@ const KINDS: Kind[] = [
     body({ revs }, n) {
       const rev = revs.get(n) ?? 1;
       revs.set(n, rev + 1);
-      return { money: 25_000 + rev, tamper: 0, rev, sid: '0001abcdef012345', mz: 1, vc: 547, save: NEW_PLAYERS_SAVE };
+      const sums = { d: launchOfCrowd(0), l: [[launchOfCrowd(49), 20 + rev, 12_345 + rev]] };
+      const rest = { tamper: 0, sid: '0001abcdef012345', mz: 1, vc: 547, save: NEW_PLAYERS_SAVE };
+      return { money: 25_000 + rev, rev, sums, ...rest };
     },
   },
   { path: 'presence', most: 3, body: (_, n) => ({ nick: memberOfCrowd(n).nick, av: 0, vc: 547, hb: 1, st: 'menu' }) },

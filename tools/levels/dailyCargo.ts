@@ -9,9 +9,12 @@ import { physics } from '../../src/physics/physics';
 import { S, vehicle } from '../../src/vehicle/state';
 import { getawayStep } from './getaway';
 import { FRAME, type Outcome } from './play';
+import { getInto, stock } from './rides';
 import { RACE_ATTEMPTS, type Verdict } from './survey';
 
 function playFlight(sev: number, givesUp: boolean): Outcome {
+  // A quick one brings the plane in fast, and a hard flight then has no road left.
+  getInto(stock());
   startDailyCargo(sev);
   while (KU.on && !KU.res) {
     S.time += FRAME;

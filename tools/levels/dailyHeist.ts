@@ -8,8 +8,9 @@ import { startHeist } from '../../src/missions/heist/testKit';
 import { GOREV } from '../../src/missions/state';
 import { physics } from '../../src/physics/physics';
 import { myZQR } from '../../src/vehicle/rating';
-import { S, vehicle } from '../../src/vehicle/state';
+import { S } from '../../src/vehicle/state';
 import { FRAME, type Outcome } from './play';
+import { getInto, stock } from './rides';
 import { robStep } from './robbery';
 import { RACE_ATTEMPTS, type Verdict } from './survey';
 
@@ -17,8 +18,7 @@ import { RACE_ATTEMPTS, type Verdict } from './survey';
 export const HEIST_CARS = ['hatch', 'huracan'];
 
 function playHeist(car: string, onlyDrives: boolean): Outcome {
-  leaveModes();
-  vehicle.CAR = car;
+  getInto(stock(car));
   startHeist();
   // Nobody is to be told how it ends.
   GOREV.oturum = null;

@@ -10,6 +10,7 @@ import { KU } from '../../src/missions/cargo/state';
 import { pointerMap } from '../../src/shell/state';
 import { driveStep, FLAT_OUT } from './driver';
 import { escapeStep } from './escape';
+import { carryOut } from './feet';
 import { getawayStep } from './getaway';
 import { loseLevel, playLevel, winLevel } from './play';
 import { pursueStep } from './pursuit';
@@ -31,6 +32,7 @@ function driveInView(style = FLAT_OUT): void {
 globalThis.gameModules ??= {};
 globalThis.gameModules['tools/levels'] = {
   driveStep: driveInView,
+  carryOut,
   FLAT_OUT,
   pursueStep,
   getawayStep,

@@ -1,6 +1,7 @@
 /** The cars that the driver buys as the career goes on, with no money but its first wins'. */
 
 import { CHAPTERS } from '../../src/drive/level';
+import { leaveModes } from '../../src/drive/mode';
 import type { Level } from '../../src/drive/types/level';
 import { carPrice, upgradePrice } from '../../src/rules/prices';
 import { UPG_MAX } from '../../src/vehicle/constants';
@@ -47,7 +48,12 @@ export function ridesWithin(coins: number): Ride[] {
   });
 }
 
+/** What the daily missions are driven in, whatever the last level was won with. */
+export const stock = (car = STARTER): Ride => ({ car, tuned: 0 });
+
 export function getInto(ride: Ride): void {
+  // While a mission lends a car, the one that it gives back would take this one's place.
+  leaveModes();
   vehicle.CAR = ride.car;
   for (const part of PARTS) UPG[part] = ride.tuned;
   UPG.gearbox = hasGearbox(ride) ? 1 : 0;

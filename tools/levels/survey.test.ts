@@ -1,11 +1,15 @@
-import { beforeAll, expect, it } from 'vitest';
+import { beforeAll, expect, it, vi } from 'vitest';
 import { chapterIndex } from '../../src/career/testKit';
 import { MAP_MODULES } from '../../src/drive/maps/current';
 import { loadGame } from '../../src/load';
 import { loadMapCode } from '../../src/maps/code';
 import { loadMissionCode } from '../../src/missions/code';
+import { surveyDailyCargo } from './dailyCargo';
 import { HEIST_CARS, surveyDailyHeist } from './dailyHeist';
 import { surveyLevel } from './survey';
+
+// Some levels are driven for hours before anybody loses them.
+vi.setConfig({ testTimeout: 300_000, hookTimeout: 300_000 });
 
 beforeAll(async () => {
   loadGame();
@@ -27,4 +31,11 @@ it.each([
 
 it.each(HEIST_CARS)('the heist can be won in %s, and is lost by driving straight on', (car) => {
   expect(surveyDailyHeist(car)).toMatchObject({ won: true, lostBy: expect.any(String) });
+});
+
+it('a flight goes the same, whatever was driven before', () => {
+  const hard = 2;
+  const first = surveyDailyCargo(hard);
+  surveyLevel(chapterIndex('yuz2'), 142);
+  expect(surveyDailyCargo(hard)).toEqual({ ...first, won: true, seconds: expect.closeTo(first.seconds, 1) });
 });

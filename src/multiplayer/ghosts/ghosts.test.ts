@@ -88,7 +88,7 @@ test('a run that the server has not taken is sent again, and only then called a 
   await settle();
   expect(S.msg).toBe('🥊 GÖLGENİ YENDİN!');
   for (let visit = 0; visit < 3; visit++) {
-    sendWaitingRuns();
+    void sendWaitingRuns();
     await settle();
   }
   expect([posted.length, lsGet('zq_gpbu')]).toEqual([3, '{}']);

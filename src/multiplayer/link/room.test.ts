@@ -39,7 +39,14 @@ it.each<[string, object, string]>([
   refused.say(refusal, { t: 'hello', you: 'me0001', players: [] });
   refused.close();
   await vi.advanceTimersByTimeAsync(20_000);
-  expect([MPL.err, MP.active, shell.SCREEN, sockets.length]).toEqual([text, false, 'mplobby', 1]);
+  expect([MPL.err, MP.active, MP.code, shell.SCREEN, sockets.length]).toEqual([text, false, '', 'mplobby', 1]);
+});
+
+it('a line that is lost in mid-race ends in the lobby, outside any room', async () => {
+  inRoom('me0001', 'ann');
+  inRace();
+  await drop(line());
+  expect([MPL.err, MPR.on, MP.code, shell.SCREEN]).toEqual(['Bağlantı kesildi', false, '', 'mplobby']);
 });
 
 it('a socket that hangs is replaced once, and given up after ten seconds', async () => {

@@ -12,7 +12,7 @@ import { MP } from '../../drive/racers';
 import { _L, _T } from '../../i18n/text';
 import { go, onScreen } from '../../shell/navigation';
 import { S } from '../../vehicle/state';
-import { mpJoinCarSaved, mpJoinSaveWait, reenterRoom } from '../lobby/saveWait';
+import { isCarKnown, mpJoinCarSaved, mpJoinSaveWait, reenterRoom } from '../lobby/saveWait';
 import { anyMatch, entryLost, type Message } from '../matches';
 import { onEvent } from '../messages/dispatch';
 import { mpRetDuyur } from '../refusal';
@@ -98,9 +98,8 @@ class Entry {
   }
 
   private refuse(): void {
-    this.settled();
     mpRetDuyur(_L(UNREACHABLE));
-    this.close();
+    abandon(this);
   }
 }
 
@@ -135,28 +134,39 @@ function receive(from: Entry, message: Message): void {
   from.close();
 }
 
+/** The results of a race that is over for everybody need no link: they stay until it is back. */
+const showsResults = (): boolean => racingOnline() && MPR.over && !anyMatch('settles');
+
 function closed(by: Entry): void {
   by.settled();
   entry = null;
   MP.active = false;
   MP.peers = {};
-  if (racingOnline() && !MP.kasitli) {
+  if (racingOnline() && !showsResults() && !MP.kasitli) {
     mpNetLost();
   } else if (ML.lig5) {
     anyMatch('linkLost');
   } else if (MPL.joinRejected || by.kicked || MPN.lost) {
     // The player has been told why.
-  } else if (!MP.kasitli && MPL.lastCode && onScreen('mproom', 'market', 'cars')) {
+  } else if (!MP.kasitli && MPL.lastCode && (showsResults() || onScreen('mproom', 'market', 'cars'))) {
     MPL.err = _L('Bağlantı koptu — odaya yeniden bağlanılıyor…');
     mpYenidenBagla();
+    return;
   } else {
-    // Whoever comes back to the room screen enters anew.
-    MP.code = '';
     entryLost();
-    if (!onScreen('mproom', 'mplobby')) return;
-    MPL.err = _L(ENTER_AGAIN);
-    go('mplobby');
+    if (onScreen('mproom', 'mplobby')) {
+      MPL.err = _L(ENTER_AGAIN);
+      go('mplobby');
+    }
   }
+  // The end of an arranged match still goes by it.
+  if (!anyMatch('settles')) MP.code = '';
+}
+
+/** Ends an entry whose far end may be beyond reach, and its farewell long in coming. */
+function abandon(link: Entry): void {
+  closed(link);
+  link.close();
 }
 
 function stopReturning(): void {
@@ -169,7 +179,7 @@ function mpYenidenBagla(): void {
   clearTimeout(MP_RB.t);
   if (MP.active || !MPL.lastCode || MPL.joinRejected) {
     stopReturning();
-  } else if (MP_RB.n >= MOST_TRIES) {
+  } else if (MP_RB.n >= MOST_TRIES && !showsResults()) {
     stopReturning();
     // A try that is still on its way would pull the player out of wherever he is by then.
     MP.leave(true);
@@ -178,7 +188,7 @@ function mpYenidenBagla(): void {
     if (onScreen('mproom')) go('mplobby');
   } else {
     MP_RB.n++;
-    MP_RB.t = setTimeout(tryToReturn, PAUSE_MS * MP_RB.n);
+    MP_RB.t = setTimeout(tryToReturn, PAUSE_MS * Math.min(MP_RB.n, MOST_TRIES));
   }
 }
 
@@ -193,7 +203,9 @@ function tryToReturn(): void {
 
 function join(code: string, pw: string, rn: string, limit: number | null, mayCreate: boolean): void {
   if (bakimAktif() || mpApkKilitMesaj()) return;
-  if (!ML.lig5 && !mpJoinCarSaved()) {
+  // Whoever only comes back may have the coins of a race to save, which the server has yet to hear of.
+  const isSaved = MP_RB.n > 0 ? isCarKnown() : mpJoinCarSaved();
+  if (!ML.lig5 && !isSaved) {
     mpJoinSaveWait(code, pw, rn, limit, mayCreate);
     return;
   }
@@ -233,18 +245,10 @@ function create(then: (code: string | null) => void): void {
     );
 }
 
-/** Gives a link up that is dead but hasn't closed. */
-function dropDeadLink(): void {
-  const dead = entry;
-  MP.active = false;
-  mpNetLost();
-  dead?.close();
-}
-
 function tick(): void {
   if (!MP.active || !entry?.isOpen || modeHas('held')) return;
   if (!mpNetTick()) {
-    dropDeadLink();
+    abandon(entry);
     return;
   }
   // Whoever is out of the race only watches.
@@ -260,5 +264,5 @@ export function loadRoomLink(): void {
 
 /** A device that knows itself to be offline need not wait for the silence. */
 export function startRoomLink(): void {
-  addEventListener('offline', () => MP.active && racingOnline() && dropDeadLink());
+  addEventListener('offline', () => entry && MP.active && racingOnline() && abandon(entry));
 }

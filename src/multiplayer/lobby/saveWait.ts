@@ -31,11 +31,14 @@ export function isPresent(entrant: Entrant): boolean {
   return sameAccount(entrant, now) && entrant.car === now.car && entrant.zqr === now.zqr;
 }
 
-/** Whether the server has the car as it is now, and nothing newer is on its way. */
-export function mpJoinCarSaved(): boolean {
-  const { saveProof: proof, kilit, busy, dirty } = CLOUD;
-  return proof !== null && proof.rev > 0 && !kilit && !busy && !dirty && isPresent(proof);
+/** Whether the server knows the car as it is now. */
+export function isCarKnown(): boolean {
+  const { saveProof: proof, kilit } = CLOUD;
+  return proof !== null && proof.rev > 0 && !kilit && isPresent(proof);
 }
+
+/** The same, and nothing newer is on its way. */
+export const mpJoinCarSaved = (): boolean => isCarKnown() && !CLOUD.busy && !CLOUD.dirty;
 
 export const newSaveWait = (): SaveWait => ({
   ...present(),

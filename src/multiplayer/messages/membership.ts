@@ -21,6 +21,7 @@ import { mpRetDuyur } from '../refusal';
 import { LIG3ROOM, MPS, REM } from '../state';
 import { mpVoteReset } from '../votes/limit';
 import { mpHerkesHazir } from '../votes/readiness';
+import { tellVote } from '../votes/rematch';
 import { playerFrom, playersFrom } from './roster';
 
 const KICKED = _T('Oda sahibi seni odadan çıkardı.');
@@ -52,6 +53,8 @@ export function hello({ players, rn, mt, autoUntil, serverNow }: Message): void 
   if (seated.length > 1) removeBotsFromGuests();
   seatBots();
   mpCfgSend();
+  // He looks at the results of a race, and may have voted while the link was down.
+  if (MPR.over) tellVote();
 }
 
 export function join(message: Message): void {

@@ -78,6 +78,7 @@ export function dry(_: Message, from: string): void {
 }
 
 export function remreq(_: Message, from: string): void {
+  if (!MPR.racers.includes(from)) return;
   REM.oy[from] = 'rem';
   if (MPR.on && MPR.over && from !== MP.you) {
     showMsg(`${mpName(from)}${_L(' RÖVANŞ istiyor ✓ · ')}${remSayac()}`, TONE.go, 2);
@@ -86,6 +87,7 @@ export function remreq(_: Message, from: string): void {
 }
 
 export function remlobi(_: Message, from: string): void {
+  if (!MPR.racers.includes(from)) return;
   REM.oy[from] = 'lobi';
   remCoz();
 }

@@ -3,11 +3,13 @@
 import { resetRun } from '../../career/run/reset';
 import { MPL, MPR, newRace } from '../../drive/netRace';
 import { GHOST, MP, PEER_VIS } from '../../drive/racers';
+import { mpOdaBildir } from '../../garage/hooks';
 import { go } from '../../shell/navigation';
 import { removeBotsFromGuests } from '../bots/roster';
 import { ghlbCarDefault } from '../ghosts/board';
 import { GHOST_UID } from '../ghosts/replay';
 import { anyMatch } from '../matches';
+import { hasRoom } from '../state';
 import { mpPayout } from './pay';
 
 /** Ends a race against a recorded run. */
@@ -34,5 +36,7 @@ export function mpBackToLobby(): void {
   }
   if (MP.active) MPL.odaBittiKod = MP.code;
   removeBotsFromGuests();
-  go(MP.active ? 'mproom' : 'mplobby');
+  go(hasRoom() ? 'mproom' : 'mplobby');
+  // Whoever still drives need not wait for him.
+  mpOdaBildir(true);
 }

@@ -8,6 +8,7 @@ import { physics } from '../../physics/physics';
 import { navBack } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';
+import { TOAST } from '../../shell/toast';
 import { S } from '../../vehicle/state';
 import { mpBotAdd } from '../bots/roster';
 import { asked, FRAME, inRace, inRoom, line, pass, server } from '../room.fixture';
@@ -273,16 +274,31 @@ describe('after the race', () => {
     line().say({ t: 'remreq', uid: 'ann' }, { t: 'remreq', uid: 'me0001' }, { t: 'prepx', why: 'server' });
     expect([REM.kilit, MPR.on, S.msg]).toEqual([false, true, 'Rakip bağlanamadı — maç iptal edildi.']);
     mpLobiTap();
-    expect(line().words.at(-1)).toBe('remlobi');
+    expect(line().words).toContain('remlobi');
   });
 
-  it('one who wants back to the lobby takes the other along', () => {
+  it('one who wants back to the lobby takes the other along, who is told so', () => {
     line().say({ t: 'remlobi', uid: 'ann' });
-    expect([MPR.on, shell.SCREEN]).toEqual([false, 'mproom']);
+    expect([MPR.on, shell.SCREEN, TOAST.note]).toEqual([false, 'mproom', 'ANN lobiye döndü — yarış kapandı']);
   });
 
   it('the lobby button tells the others', () => {
     mpLobiTap();
-    expect([line().words.at(-1), MPR.on, MP.active]).toEqual(['remlobi', false, true]);
+    expect([line().words, MPR.on, MP.active]).toEqual([expect.arrayContaining(['remlobi']), false, true]);
+  });
+
+  it('the results stay while the server restarts, and so does a vote that it has not heard', async () => {
+    const results = mpRanking();
+    line().close();
+    await settle();
+    pass(0.4, mprTick);
+    mpRematchTap();
+    expect([MP.active, MPR.on, shell.SCREEN, mpRanking()]).toEqual([false, true, 'game', results]);
+    await vi.advanceTimersByTimeAsync(700);
+    const players = ['me0001', 'ann'].map((uid) => ({ uid, name: uid }));
+    line().say({ t: 'hello', you: 'me0001', netv: 1, players, host: 'me0001' });
+    expect([MP.active, shell.SCREEN, line().words]).toEqual([true, 'game', ['cfg', 'remreq']]);
+    line().say({ t: 'remreq', uid: 'ann' });
+    expect(line().heard.at(-1)).toMatchObject({ t: 'prep' });
   });
 });

@@ -4,7 +4,7 @@ import { peerAudioStopAll } from '../../audio/opponents';
 import { silenceEngine } from '../../audio/silence';
 import { modeHas } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
-import { GHOST, MP } from '../../drive/racers';
+import { GHOST } from '../../drive/racers';
 import { TONE } from '../../drive/tone';
 import { _L } from '../../i18n/text';
 import { navReset } from '../../shell/navigation';
@@ -12,7 +12,7 @@ import { showMsg } from '../../vehicle/message';
 import { mpGhostGo, mpGhostStart } from '../ghosts/start';
 import { anyMatch, leaveQueue } from '../matches';
 import { mpRoomLeave } from '../room/leave';
-import { REM, REM_BEKLE } from '../state';
+import { hasRoom, REM, REM_BEKLE } from '../state';
 import { remOyVer, remSayac } from '../votes/rematch';
 import { endGhostRace, mpBackToLobby } from './exit';
 
@@ -51,7 +51,7 @@ export function mpSonucMenuCik(): void {
   else mpBackToLobby();
   // A match has its own way back.
   if (arranged) return;
-  if (MP.active || MP.code) mpRoomLeave();
+  if (hasRoom()) mpRoomLeave();
   leaveQueue();
   if (GHOST.on) endGhostRace();
   peerAudioStopAll();

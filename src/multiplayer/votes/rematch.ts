@@ -39,11 +39,17 @@ export function remSayac(): string {
   return `${voters.filter((uid) => REM.oy[uid] === 'rem').length}/${voters.length}`;
 }
 
+/** Tells the room how the player has voted. */
+export function tellVote(): void {
+  const vote = REM.oy[MP.you];
+  if (vote) MP.send({ t: vote === 'rem' ? 'remreq' : 'remlobi' });
+}
+
 /** Casts the player's vote. */
 export function remOyVer(vote: Vote): void {
   if (REM.cikis || REM.kilit || !MP.you || REM.oy[MP.you] === vote) return;
   REM.oy[MP.you] = vote;
-  MP.send({ t: vote === 'rem' ? 'remreq' : 'remlobi' });
+  tellVote();
   remCoz();
 }
 
@@ -63,9 +69,10 @@ export function remCoz(): void {
   const leaver = Object.keys(REM.oy).find((uid) => REM.oy[uid] === 'lobi');
   if (leaver) {
     REM.cikis = true;
-    if (leaver !== MP.you) showMsg(mpName(leaver) + _L(' lobiye döndü — yarış kapandı'), TONE.warn, 2.4);
+    const name = mpName(leaver);
     mpBackToLobby();
-  } else if (!REM.kilit && remOylar().every((uid) => REM.oy[uid] === 'rem')) {
+    if (leaver !== MP.you) showMsg(name + _L(' lobiye döndü — yarış kapandı'), TONE.warn, 2.4);
+  } else if (!REM.kilit && MP.active && remOylar().every((uid) => REM.oy[uid] === 'rem')) {
     REM.kilit = true;
     mpRematchGo(remOylar());
   }
