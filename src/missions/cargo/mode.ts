@@ -45,6 +45,8 @@ export const cargoFlight: DriveMode = {
   // A held pedal would race the engine of the car that drives itself, or that stands behind the result card.
   pedalsLocked: () => KU.oto || (KU.ph === 'sonuc' && !KU.sp),
   ownControls: kuPanelOn,
+  // From then on touches are for the last scene and the card alone.
+  barLocked: () => KU.res !== null,
 };
 
 const inSlowMotion = (): boolean => Boolean(KU.sp?.yk?.cin);

@@ -3,6 +3,7 @@
 import { trfPos } from '../../drive/traffic';
 import { S } from '../../vehicle/state';
 import { msn3Sync } from '../heist/traffic';
+import { leavePlayer } from './police/crash';
 import { kuAyir } from './police/formation';
 import { KU } from './state';
 import { KU_CFG as C } from './tuning.data';
@@ -23,14 +24,16 @@ function clearOfPlayer(position: number, lane: number): number {
 }
 
 /** The police slow down with the player, or give up the chase. */
-function slowDown({ tr, st }: PoliceCar, dt: number): void {
-  const wrecked = st === 'kaza';
+function slowDown(car: PoliceCar, dt: number): void {
+  const { tr } = car;
+  const wrecked = car.st === 'kaza';
   const behind = KU.res?.ok && trfPos(tr) < S.dist ? FALL_BACK : 0;
   const slowest = wrecked ? 0 : Math.max(0, S.speed - behind);
   const v = Math.max(Math.min(tr.v, slowest), tr.v - (wrecked ? WRECK_BRAKES : C.copDec) * dt);
   tr.brk = 1;
   const position = trfPos(tr);
   msn3Sync(tr, wrecked ? position : clearOfPlayer(position, tr.lane), v);
+  if (wrecked) leavePlayer(car, dt);
 }
 
 export function runOut(dt: number): boolean {

@@ -14,6 +14,7 @@ import { garage } from '../../garage/state';
 import { loadGame } from '../../load';
 import { mpLaneChange } from '../../physics/hooks';
 import { physics } from '../../physics/physics';
+import { showMsg } from '../../vehicle/message';
 import { S, vehicle } from '../../vehicle/state';
 import { loadMissionCode } from '../code';
 import { msnHit, msnLeave, msnRelease, msnStart, msnTap } from '../hooks';
@@ -275,6 +276,18 @@ it.each([
   startDailyChase(HARD);
   Object.assign(MSN, record);
   expect(msnRank()).toEqual({ P, rank });
+});
+
+it('no message comes up behind the card of a lost chase', () => {
+  daily('follow');
+  showMsg('!', '', 9);
+  msnFail('sure');
+  driveUntil(
+    () => S.speed === 0,
+    () => Object.assign(S, { clutch: Math.max(0, S.clutch - 0.1) }),
+  );
+  driveUntil(() => S.msgT > 0);
+  expect([S.running, S.msgT]).toEqual([true, 0]);
 });
 
 describe('in the career', () => {

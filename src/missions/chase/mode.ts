@@ -39,6 +39,8 @@ function giveLoanBack(): void {
   gorevKalkanKapandi();
 }
 
+const inArrest = (): boolean => MSN.ph === 'cine';
+
 /** The player drives a lent patrol car after a thief. */
 export const chase: DriveMode = {
   on: () => MSN.on,
@@ -74,10 +76,12 @@ export const chase: DriveMode = {
   ownCast: true,
   ramming: true,
   hardImpacts: true,
+  ownStatus: true,
   noRetry: true,
-  pedalsLocked: () => MSN.apb !== null || MSN.ph === 'cine',
+  barLocked: inArrest,
+  pedalsLocked: () => MSN.apb !== null || inArrest(),
   closeUp: () => MSN_KAM.e > 0,
-  cutScene: () => MSN.tr !== null && MSN.ph === 'cine',
+  cutScene: () => MSN.tr !== null && inArrest(),
 };
 
 /** What a chase has besides when it is a level. It stands before the level in the list, and so takes its step. */
@@ -85,5 +89,4 @@ export const policeSeries: DriveMode = {
   on: () => MSN.on && MSN.sp !== null,
   step: spPolisTick,
   freeNitro: true,
-  ownStatus: true,
 };

@@ -12,7 +12,7 @@ import { msnKafaIzle } from './crash/collisions';
 import { msnPlTaklaTick } from './crash/rollover';
 import { msnHpFx } from './damage';
 import { msnFxTick } from './effects';
-import { keepInTraffic, msnGap, msnKafaFaz, msnLog } from './helpers';
+import { keepInTraffic, msnGap, msnKafaFaz, msnLog, msnPlTaklaSurer } from './helpers';
 import { msnTutTick } from './hints';
 import { finishByNudge } from './moves/nudge';
 import { msnPitSqueezeTick } from './moves/pitAndSqueeze';
@@ -73,6 +73,9 @@ export function msnKazaTick(dt: number): void {
 }
 
 function runOut(dt: number): void {
+  // A stalling engine would put its message over the card, which stands where the messages are.
+  S.clutch = 1;
+  if (!msnPlTaklaSurer()) S.msgT = 0;
   S.speed = Math.max(0, S.speed - (MSN.kaza ? RUN_OUT.wrecked : RUN_OUT.rolling) * dt);
   msnFxTick(dt);
   msnKazaTick(dt);

@@ -44,4 +44,5 @@ export const heist: DriveMode = {
   ownStatus: true,
   steeringLocked: drivesItself,
   pedalsLocked: drivesItself,
+  barLocked: drivesItself,
 };

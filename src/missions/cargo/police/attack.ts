@@ -10,7 +10,7 @@ import { type AttackSettings, KU_ON } from '../police.data';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar, PoliceTarget } from '../types';
-import { aheadOfPlayer, besideLane, isChasing, playerIsSlow, playerLane } from './cars';
+import { aheadOfPlayer, besideLane, isChasing, playerIsSlow, playerLane, playerStands } from './cars';
 import { kuFinalYan } from './finalSqueeze';
 import { closingSpeed } from './plainPursuit';
 import { kuSesIkaz } from './sound';
@@ -43,7 +43,8 @@ function kuBekleKonum(car: PoliceCar): PoliceTarget | null {
   if (car === KU.atkC) return null;
   let before = 0;
   for (const other of KU.cops) {
-    if (other === car) break;
+    // Nobody queues for a player who stands: each comes up to him.
+    if (other === car || playerStands()) break;
     if (isChasing(other) && other !== KU.rearC) before++;
   }
   const behind = QUEUE.first + QUEUE.next * before;

@@ -3,6 +3,7 @@
 import { LNS } from '../../../drive/lanes';
 import { trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
+import { KC_YAK } from '../series/tuning.data';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
@@ -29,6 +30,20 @@ export const isLane = (lane: number): boolean => lane >= 0 && lane < LNS.lanes;
 
 /** The lane on this side of another, or on its other side at the road's edge. */
 export const besideLane = (lane: number, side: 1 | -1): number => (isLane(lane + side) ? lane + side : lane - side);
+
+/** Whether one of them is so near to the player: along the road in car lengths, and across it in lanes. */
+export function policeWithin(cars: number, lanes: number): boolean {
+  for (const car of KU.cops) {
+    if (!isChasing(car) || Math.abs(car.tr.lane - S.laneVis) > lanes) continue;
+    if (Math.abs(aheadOfPlayer(car)) <= cars * C.carLen) return true;
+  }
+  return false;
+}
+
+export const playerStands = (): boolean => Math.abs(S.speed) < KC_YAK.durV;
+
+/** One car is enough to hold a player who does not move. */
+export const standsAmongPolice = (): boolean => playerStands() && policeWithin(KC_YAK.durBoy, KC_YAK.durSerit);
 
 /** The player dawdles: they box him in. */
 export const playerIsSlow = (): boolean => KU.tPh > C.pinBas && S.speed < 1.8 * C.pinV;

@@ -12,15 +12,22 @@ import { kuEv, type ParticleKind, shakeStage } from '../../../crash3d/state';
 import { fewEffects } from '../../../crash3d/view';
 import { trfPos } from '../../../drive/traffic';
 import { _L } from '../../../i18n/text';
+import { S } from '../../../vehicle/state';
 import { msn3Sync } from '../../heist/traffic';
 import { kuPolisKaza, wreckPolice } from '../hooks';
 import { CARGO_COL, kuMsg } from '../messages';
 import { KU } from '../state';
 import type { PoliceCar } from '../types';
+import { kuEnkazX, wreckOf } from './sight';
 
 /** The skid brakes the car down to `least`, m/s; a crashed car without a wreck rolls on to a stop. */
 const SKID = { brakes: 7, least: 3, squealEvery: 1.25 };
 const ROLL_OUT = { brakes: 8, drift: 2.2, smokes: 1.2 };
+
+/** Nearer than this to the player's car a wreck is drawn in it: metres from rear end to rear end, and lanes. */
+const IN_PLAYER = { along: 6.6, across: 0.9 };
+/** It slides out at this rate while he is slower than this, m/s. A faster player is past it in a moment. */
+const MAKE_WAY = { rate: 6, below: 8 };
 
 type Span = readonly [from: number, to: number];
 
@@ -141,4 +148,20 @@ export function stepCrashed(car: PoliceCar, dt: number, position: number): void 
   if (!car.w3) slideAside(car, dt, position);
   tr.brk = 1;
   msn3Sync(tr, position, Math.max(0, tr.v - ROLL_OUT.brakes * dt));
+}
+
+/** No wreck comes to rest in the player's car. */
+export function leavePlayer(car: PoliceCar, dt: number): void {
+  if (S.speed > MAKE_WAY.below) return;
+  const { x, l } = kuEnkazX(car);
+  const ahead = x - S.dist;
+  const inside = IN_PLAYER.along - Math.abs(ahead);
+  if (inside <= 0 || Math.abs(l - S.laneVis) >= IN_PLAYER.across) return;
+  const by = Math.min(inside, MAKE_WAY.rate * dt) * (ahead < 0 ? -1 : 1);
+  const keepAway = (v: number) => (ahead < 0 ? Math.min(v, Math.max(0, S.speed)) : Math.max(v, S.speed));
+  const wreck = wreckOf(car);
+  if (!wreck) msn3Sync(car.tr, x + by, keepAway(car.tr.v));
+  for (const moving of [wreck, wreck?.kzf]) {
+    if (moving) Object.assign(moving, { x: moving.x + by, vx: keepAway(moving.vx) });
+  }
 }

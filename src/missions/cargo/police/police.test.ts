@@ -10,7 +10,7 @@ import { kuOtoAc } from '../flight/handover';
 import { kuUcakYeni } from '../flight/plane';
 import { kuFinalOk, kuKalkisPolis, kuPinT, kuPolisKaza, kuZv } from '../hooks';
 import '../outcome';
-import { KU_ISI } from '../police.data';
+import { KU_ISI, KU_ZOR } from '../police.data';
 import { KU } from '../state';
 import { KU_CFG } from '../tuning.data';
 import './attack';
@@ -130,6 +130,24 @@ it('boxes a player in who dawdles, and lets go once he is faster', () => {
   expect(KU.pinT).toBe(0);
 });
 
+it.each([
+  ['kolay', 4],
+  ['zor', 2],
+] as const)('catches who stands still (%s), though some have driven past him', (difficulty, seconds) => {
+  Object.assign(KU, { zor: difficulty, zorV: KU_ZOR[difficulty], tPh: 9 });
+  Object.assign(S, { speed: 0, gear: 'N' });
+  KU.rearC = police(67, 1);
+  police(20, 1);
+  police(-60, 2);
+  let heldSince = 0;
+  let caughtAfter = 0;
+  pass(20, () => {
+    if (KU.pinT === 0) heldSince = KU.tPh;
+    if (KU.pinT >= kuPinT()) caughtAfter ||= KU.tPh - heldSince;
+  });
+  expect(caughtAfter).toBeCloseTo(seconds, 1);
+});
+
 describe('traffic', () => {
   it.each([
     ['in sight crashes a police car, which is replaced after five seconds', 6, ['kaza', 1, 0]],
@@ -245,6 +263,16 @@ test('a crashed car stays on the road, and is gone once it is 400 m behind', () 
   S.dist += 2;
   pass(0.02);
   expect([KU.cops.length, LNS.trf.length]).toEqual([0, 0]);
+});
+
+test.each([-8, -4, 0])('a car that crashes %i m from a player who stands does not come to rest in his', (ahead) => {
+  S.speed = 0;
+  S.lane = S.laneVis = 0;
+  const car = police(ahead, 0, 9);
+  kuPolisKaza(car);
+  pass(6);
+  expect([car.tr.v, Math.abs(car.tr.lane)]).toEqual([0, expect.closeTo(0.4)]);
+  expect(Math.abs(aheadOfPlayer(car))).toBeGreaterThan(6.5);
 });
 
 test('a barricade, once they are allowed, stops who drives into it', () => {

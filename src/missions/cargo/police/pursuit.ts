@@ -13,9 +13,9 @@ import { CARGO_COL, kuMsg } from '../messages';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { AttackState, PoliceCar } from '../types';
-import { aheadOfPlayer, closeToPlayer, isChasing, playerLane } from './cars';
+import { aheadOfPlayer, closeToPlayer, isChasing, playerLane, standsAmongPolice } from './cars';
 import { meetPlayer } from './contact';
-import { stepCrashed } from './crash';
+import { leavePlayer, stepCrashed } from './crash';
 import { kuAgrTick } from './difficulty';
 import { kuAyir } from './formation';
 import { plainTarget } from './plainPursuit';
@@ -200,6 +200,7 @@ function stepCar(car: PoliceCar, dt: number): void {
   goal.position = trfPos(car.tr);
   if (car.st === 'kaza') {
     stepCrashed(car, dt, goal.position);
+    leavePlayer(car, dt);
     return;
   }
   drive(car, dt);
@@ -228,7 +229,8 @@ kuCopsTick.define(function kuCopsTick(dt: number): void {
   for (const car of KU.cops) stepCar(car, dt);
   // Without this they would melt into one behind the car that drives itself.
   if (KU.zorV || KU.oto) kuAyir();
-  const held = box.ahead && box.beside && S.speed < C.pinV;
+  const boxedIn = box.ahead && box.beside && S.speed < C.pinV;
+  const held = boxedIn || (chase.kind === 'escape' && standsAmongPolice());
   KU.pinT = held ? KU.pinT + dt : Math.max(0, KU.pinT - dt);
   removeWrecks();
 });

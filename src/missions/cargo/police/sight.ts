@@ -16,11 +16,15 @@ export function kuEkranda(middle: number, halfLength = C.carLen / 2): boolean {
   return inSight(OWN_X + (middle - from) * PXM, halfLength * PXM);
 }
 
+/** What lies in a crashed police car's place. Wrecks are used again, by other cars. */
+export const wreckOf = ({ w3, w3id }: PoliceCar): Wreck | null =>
+  w3 instanceof Wreck && w3.on && w3.id === w3id ? w3 : null;
+
 /** Where a crashed police car lies: its rear end, m, and its lane. */
-export function kuEnkazX({ tr, w3, w3id }: PoliceCar): { x: number; l: number } {
-  // Wrecks are used again, by other cars.
-  if (!(w3 instanceof Wreck) || !w3.on || w3.id !== w3id) return { x: trfPos(tr), l: tr.lane };
+export function kuEnkazX(car: PoliceCar): { x: number; l: number } {
+  const wreck = wreckOf(car);
+  if (!wreck) return { x: trfPos(car.tr), l: car.tr.lane };
   const C3 = patrolCar();
-  const toMiddle = C3 ? ((C3.W / 2 - C3.ox) * policeScale(C3, w3.lane)) / PXM : 0;
-  return { x: w3.x - toMiddle, l: w3.lane };
+  const toMiddle = C3 ? ((C3.W / 2 - C3.ox) * policeScale(C3, wreck.lane)) / PXM : 0;
+  return { x: wreck.x - toMiddle, l: wreck.lane };
 }

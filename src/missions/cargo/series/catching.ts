@@ -3,9 +3,8 @@
 import { kuEv } from '../../../crash3d/state';
 import { S } from '../../../vehicle/state';
 import { kuBitir } from '../outcome';
-import { aheadOfPlayer, isChasing } from '../police/cars';
+import { policeWithin, standsAmongPolice } from '../police/cars';
 import { KU } from '../state';
-import { KU_CFG as C } from '../tuning.data';
 import { isFleeing } from './controls';
 import { KC_YAK as K } from './tuning.data';
 import type { FugitiveRun } from './types';
@@ -16,17 +15,7 @@ function isHooked(): boolean {
   return emp?.st === 'bagli' && emp.c.st !== 'kaza' && cops.includes(emp.c);
 }
 
-export function kuSpYakinPolis(): boolean {
-  if (isHooked()) return true;
-  const stands = Math.abs(S.speed) < K.durV;
-  const along = (stands ? K.durBoy : K.boy) * C.carLen;
-  const across = stands ? K.durSerit : K.serit;
-  for (const car of KU.cops) {
-    if (!isChasing(car)) continue;
-    if (Math.abs(car.tr.lane - S.laneVis) <= across && Math.abs(aheadOfPlayer(car)) <= along) return true;
-  }
-  return false;
-}
+export const kuSpYakinPolis = (): boolean => isHooked() || standsAmongPolice() || policeWithin(K.boy, K.serit);
 
 /** A short gap only holds the count. */
 function count(run: FugitiveRun, dt: number): void {

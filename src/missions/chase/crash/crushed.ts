@@ -150,12 +150,14 @@ class CrushedCar extends PosedCrash<Crush> {
     const { frame, pxm } = this;
     const wheel = this.st.ezTeker(this.t, i);
     if (!wheel.on) return;
-    const x = frame.cx0 + 0.04 * this.fMax + (FRONT_AXLE + wheel.x) * pxm;
+    // It rolls away from the car, which still slides itself.
+    const x = frame.cx + (FRONT_AXLE + wheel.x) * pxm;
+    const spin = wheel.spin + (frame.cx - frame.cx0) / (EZ_TEKER_R * pxm);
     const y = frame.gy - (EZ_TEKER_R + wheel.y) * pxm;
     const ctx = leaveOwnScale(frame.ground, frame.scale);
     const place = frame.inCamera(x, y);
-    if (!this.d3 || !A3D.M.get(this.st.ad)?.cizTeker(place, place.gx, place.gy, wheel.spin, i)) {
-      msnEzilTeker2D(place.gx, place.gy, EZ_TEKER_R * pxm * place.k, wheel.spin);
+    if (!this.d3 || !A3D.M.get(this.st.ad)?.cizTeker(place, place.gx, place.gy, spin, i)) {
+      msnEzilTeker2D(place.gx, place.gy, EZ_TEKER_R * pxm * place.k, spin);
     }
     ctx.restore();
   }

@@ -2,9 +2,11 @@
 
 import type { Place } from '../../../crash3d/crashCar';
 import { groundRow, hubRow } from '../../../render/cars/parts';
+import { groundLine } from '../../../render/fx/exhaust/mouths';
 import { standAt } from '../../../shell/draw/shapes';
 import { ART_SCALE, OWN_X } from '../../../shell/raceLayout';
 import type { Car } from '../../../vehicle/cars';
+import { ART_ANCHOR } from '../alignment';
 import { POLIS2_RS6_GEO } from '../patrolCar';
 
 /** The patrol car's wheelbase, m. */
@@ -53,6 +55,10 @@ export class Frame {
     return place;
   }
 }
+
+/** Saves the context, and measures in car units from the anchor of the own car, which is drawn at (x, y). */
+export const standOnCar = (own: Car, x: number, y: number): CanvasRenderingContext2D =>
+  standAt(x + ART_ANCHOR * (1 - own.art), y + groundLine(own) * (1 - own.art), own.art);
 
 /** Saves the context and goes back to camera space, where a 3D picture is drawn at its own size. */
 export const leaveOwnScale = (ground: number, scale: number): CanvasRenderingContext2D =>

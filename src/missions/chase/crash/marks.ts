@@ -3,9 +3,10 @@
 import { puffSprite } from '../../../crash3d/view';
 import { disc, line, polygon, type Stops, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
-import type { Car } from '../../../vehicle/cars';
+import { CAR_UNIT, type Car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { MSN } from '../state';
+import { bodyMiddle, standOnCar } from './frame';
 
 const SMOKE = 'rgb(58,62,70)';
 const SPARK = 'rgb(255,196,96)';
@@ -15,6 +16,9 @@ const FLASH: Stops = [
   [0.55, 'rgba(255,255,255,0.85)'],
   [1, 'rgba(255,255,255,0)'],
 ];
+/** Cosines: of the lean up to which a car stands on its wheels, and of the turn up to which it is seen from its side. */
+const LEVEL = 0.93;
+const SIDE_ON = 0.4;
 const DENT = [-8, 6, 11, 1, 8, 15, -7, 16];
 
 function ray(x: number, y: number, angle: number, length: number): void {
@@ -68,5 +72,16 @@ export function msnKazaOwn({ hoodP }: Car): void {
   ctx.globalAlpha = Math.max(0, 1 - t);
   for (let i = 0; t < 1 && i < 7; i++)
     ray(10, 8, -1.2 + 0.5 * i + 0.2 * Math.sin(40 * t + i), 5 + 14 * t + 3 * (i % 3));
+  ctx.restore();
+}
+
+/** The car's model has no such marks: it wears them whenever it is on its wheels. Angles are radians. */
+export function markModel(own: Car, x: number, y: number, roll: number, yaw: number, pitch: number): void {
+  const turned = Math.cos(yaw);
+  if (Math.min(Math.cos(roll), Math.cos(pitch)) < LEVEL || turned < SIDE_ON) return;
+  const ctx = standOnCar(own, x, y);
+  const middle = bodyMiddle(own) * CAR_UNIT;
+  ctx.transform(turned, 0, 0, 1, middle * (1 - turned), 0);
+  msnKazaOwn(own);
   ctx.restore();
 }

@@ -15,7 +15,7 @@ import { car } from '../../../vehicle/cars';
 import { shakeAtLeast } from '../../../vehicle/motion';
 import { S } from '../../../vehicle/state';
 import { msnOwnLook, msnOwnPre } from '../../hooks';
-import { drawFlash, msnPlDuman, msnPlKivilcim } from './marks';
+import { drawFlash, markModel, msnPlDuman, msnPlKivilcim } from './marks';
 import { PATROL_MODEL, PosedCrash } from './posed';
 import { playersRoad } from './simulation';
 import { kzs, msnKzfKaymaSes } from './sound';
@@ -37,11 +37,12 @@ abstract class Thrown<T extends Timeline> extends PosedCrash<T> {
   }
 
   protected paint(): void {
-    const { h, flash, duman } = this.pz;
-    const { cx, gy, cy } = this.frame;
+    const { h, flash, duman, roll, yaw, rot } = this.pz;
+    const { x, y, cx, gy, cy } = this.frame;
     this.drawShadow(74 / (1 + 0.35 * h));
     const solid = this.drawModel();
-    if (!solid) this.drawFlat();
+    if (solid) markModel(this.C, x, y - h * PXM, roll, yaw, rot);
+    else this.drawFlat();
     const middle = solid ? gy - 30 : cy;
     drawFlash(cx, middle, 40 + (solid ? 36 : 30) * (1 - flash), 0.7 * flash);
     msnPlDuman(cx, middle - h * PXM, this.t, duman);

@@ -8,11 +8,13 @@ import { dropPartsOf, KU_PL, kuKazaDik, type Wreck } from '../../../crash3d/poli
 import { kuPlTick } from '../../../crash3d/police/step';
 import { kuPlSahne } from '../../../crash3d/police/wreckDrawing';
 import type { Particle } from '../../../crash3d/state';
+import { tyreLine } from '../../../render/cars/parts';
 import { laneOwnS } from '../../../render/lanes';
 import { ART_SCALE, PXM } from '../../../shell/raceLayout';
-import type { Car } from '../../../vehicle/cars';
+import { type Car, car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { leaveOwnScale } from './frame';
+import { markModel } from './marks';
 import { msnKzfBagla, POLIS2_KZF, playersRoad } from './simulation';
 import type { HeadOn, PlayerCrash } from './types';
 
@@ -29,9 +31,13 @@ class PlayerWreck implements PlayerCrash {
   on = true;
   private t = 0;
   private readonly id: number;
+  private readonly C = car();
+  /** How far ahead of the car's position its middle was, m. */
+  private readonly middle: number;
 
   constructor(readonly w: Wreck) {
     this.id = w.id;
+    this.middle = w.x - S.dist;
   }
 
   step(dt: number): void {
@@ -45,12 +51,16 @@ class PlayerWreck implements PlayerCrash {
     if (this.on && w.kzf) S.speed = Math.max(0, w.kzf.vx);
   }
 
-  draw(_x: number, _y: number, ground: number, scale: number): boolean {
+  draw(x: number, y: number, ground: number, scale: number): boolean {
     if (!kuPlHazir()) return false;
     const ctx = leaveOwnScale(ground, scale);
     kuPlSahne();
     kuFxCiz();
     ctx.restore();
+    const { C, w } = this;
+    const slid = ((w.x - S.dist - this.middle) * PXM) / scale;
+    const drifted = (tyreLine(C, w.lane) - tyreLine(C, S.laneVis)) / scale;
+    markModel(C, x + slid, y + drifted, w.rx, w.ry, w.rz);
     return true;
   }
 }

@@ -81,7 +81,7 @@ export function decorateChaseCar(entry: Traffic, scale: number, car: Car): void 
   }
   const k = scale / ART_SCALE;
   const middle = (car.W / 2 - car.ox) * scale;
-  if (entry === MSN.tr && !takenDown() && !msnTaklaSurer()) drawTag(middle, k);
+  if (entry === MSN.tr && !takenDown() && MSN.ph !== 'result' && !msnTaklaSurer()) drawTag(middle, k);
   drawSignals(entry, middle, k, car);
   if (takenDown() && MSN.mode === 'spike') msnFlatTires(entry, scale, car);
   const ctx = standAt(car.tailP[0] * k, car.tailP[1] * k, k);

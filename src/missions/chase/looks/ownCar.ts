@@ -1,10 +1,9 @@
 /** What the player's patrol car shows besides its picture. */
 
 import { guard } from '../../../core/guard';
-import { groundLine } from '../../../render/fx/exhaust/mouths';
-import { box, disc, standAt } from '../../../shell/draw/shapes';
+import { box, disc } from '../../../shell/draw/shapes';
 import { CAR_UNIT, type Car, car } from '../../../vehicle/cars';
-import { ART_ANCHOR } from '../alignment';
+import { standOnCar } from '../crash/frame';
 import { msnKazaOwn } from '../crash/marks';
 import { p2TaretYer } from '../emp/drawing/places';
 import { PLAIN_BAR } from '../partners/look';
@@ -33,7 +32,7 @@ function drawLightBar({ bar = PLAIN_BAR, ox, oy }: Car): void {
 export function decoratePatrolCar(x: number, y: number): void {
   const own = car();
   if (!own.msnLoan) return;
-  const ctx = standAt(x + ART_ANCHOR * (1 - own.art), y + groundLine(own) * (1 - own.art), own.art);
+  const ctx = standOnCar(own, x, y);
   drawLightBar(own);
   if (MSN.emp) guard(p2TaretYer, own.hoodP[0], own.hoodP[1] + LAUNCHER_DROP);
   guard(msnKazaOwn, own);
