@@ -1,6 +1,6 @@
 // Making, levelling and encoding waves. All are one channel at `RATE`.
 import { spawnSync } from 'node:child_process';
-import { TAU } from '../../src/core/math';
+import { clamp, TAU } from '../../src/core/math';
 import { type Biquad, biquad, filtered, meanSquare, peakOf, RATE } from './measure';
 
 export const samplesIn = (seconds: number): number => Math.round(seconds * RATE);
@@ -40,6 +40,36 @@ export function rotor(): (hz: number) => number {
     angle += (TAU * hz) / RATE;
     return angle;
   };
+}
+
+/** One after the other. */
+export function joined(inputs: readonly Float32Array[]): Float32Array {
+  const whole = new Float32Array(inputs.reduce((sum, { length }) => sum + length, 0));
+  let at = 0;
+  for (const input of inputs) {
+    whole.set(input, at);
+    at += input.length;
+  }
+  return whole;
+}
+
+/** A WAV file of 16 bits. */
+export function wavFile(input: Float32Array): Buffer {
+  const file = Buffer.alloc(44 + 2 * input.length);
+  file.write('RIFF    WAVEfmt ', 'latin1');
+  file.writeUInt32LE(file.length - 8, 4);
+  const [plain, channels, bytes] = [1, 1, 2];
+  file.writeUInt32LE(16, 16);
+  file.writeUInt16LE(plain, 20);
+  file.writeUInt16LE(channels, 22);
+  file.writeUInt32LE(RATE, 24);
+  file.writeUInt32LE(bytes * RATE, 28);
+  file.writeUInt16LE(bytes, 32);
+  file.writeUInt16LE(8 * bytes, 34);
+  file.write('data', 36, 'latin1');
+  file.writeUInt32LE(bytes * input.length, 40);
+  input.forEach((x, i) => void file.writeInt16LE(Math.round(32767 * clamp(x, -1, 1)), 44 + bytes * i));
+  return file;
 }
 
 /** Writes an MP3 or an Ogg Opus file, as its name says. */

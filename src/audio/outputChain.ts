@@ -17,7 +17,7 @@ const METER_SAMPLES = 256;
  */
 const ACKOMP = { esik: -16, diz: 3, oran: 20, atak: 0.001, birak: 0.12, telafi: 0.37131 };
 /** The platform's compressor delays the sound by this, to look ahead. */
-const LOOK_AHEAD: Seconds = 0.006;
+export const LOOK_AHEAD: Seconds = 0.006;
 
 /** Unchanged up to `knee`, then bending smoothly towards `ceiling`. */
 export function softClip(level: number, knee: number, ceiling: number): number {

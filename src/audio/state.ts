@@ -175,6 +175,8 @@ export const audio = {
   MUS_MENU_EKRAN: '',
   /** The pop voice; none before the first pop and after `silenceEngine`. */
   PV: null as PopVoice | null,
+  /** How much later the engine is heard than its oscillators play, while the recorded layers' chain holds it back, s. */
+  engineLag: 0,
   /** The memory of `engineTick`; none before its first call. */
   _state: null as EngineMemory | null,
 };

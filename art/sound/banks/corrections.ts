@@ -1,12 +1,15 @@
 // An exhaust booms at one speed and is hollow at the next. The hybrid sound plays a loop over a whole step of its
 // ladder, where that would be heard as stairs; so each node gets two peaks and a trim that lead it back to the trend.
 import type { Correction } from '../../../src/audio/samples/bank';
-import { clamp, roundTo } from '../../../src/core/math';
+import { clamp, clamp01, lerp, roundTo } from '../../../src/core/math';
 import { biquad, decibels, lineReach, RATE, spectrum } from '../measure';
 import { filteredLoop, levelOf, type Take } from './takes';
 
 const CROSSOVER = biquad('lowpass', 300, Math.SQRT1_2);
 const PEAK_Q = 4;
+const MOST = 12;
+/** From here to there, Hz, the loops leave the firing order to the synthesiser: two of one pitch drift in and out of step. */
+const HANDED_OVER = [270, 360] as const;
 /** Weights of a node and of its neighbours in the trend. */
 const TREND = [1, 0.8, 0.35];
 
@@ -18,6 +21,12 @@ function shortfalls(levels: number[]): number[] {
   });
 }
 
+/** A band below the crossover as the game hears it, behind the peaks of the node. */
+function heardBelow(wave: Float32Array, firingHz: number, [first, second]: readonly number[]): number {
+  const peaks = [first, second].map((db, k) => biquad('peaking', (k + 1) * firingHz, PEAK_Q, db));
+  return levelOf(filteredLoop(wave, [...peaks, CROSSOVER, CROSSOVER]));
+}
+
 function evenOut(takes: Take[], cylinders: number): Correction[] {
   const firingHz = takes.map(({ rpm }) => (cylinders * rpm) / 120);
   const spectra = takes.map(({ wave }) => spectrum(wave));
@@ -26,13 +35,13 @@ function evenOut(takes: Take[], cylinders: number): Correction[] {
       const [hz, reach] = [multiple * firingHz[i], lineReach(rpm, wave.length / RATE)];
       return decibels(spectra[i](hz - reach, hz + reach));
     });
-    return shortfalls(levels).map((db) => roundTo(clamp(db, -12, 12), 1));
+    return shortfalls(levels).map((db, i) => {
+      const [from, to] = HANDED_OVER;
+      return roundTo(lerp(clamp(db, -MOST, MOST), -MOST, clamp01((multiple * firingHz[i] - from) / (to - from))), 1);
+    });
   };
   const [first, second] = [peaksAt(1), peaksAt(2)];
-  const lowBands = takes.map(({ wave }, i) => {
-    const peaks = [first[i], second[i]].map((db, k) => biquad('peaking', (k + 1) * firingHz[i], PEAK_Q, db));
-    return levelOf(filteredLoop(wave, [...peaks, CROSSOVER, CROSSOVER])) - levelOf(wave);
-  });
+  const lowBands = takes.map(({ wave }, i) => heardBelow(wave, firingHz[i], [first[i], second[i]]) - levelOf(wave));
   return shortfalls(lowBands).map((trim, i) => [first[i], second[i], roundTo(clamp(trim, -4.5, 6), 1)]);
 }
 
@@ -43,4 +52,14 @@ export function corrections(takes: Take[], cylinders: number): Record<string, Co
   const [[first, second]] = evenOut(closed, cylinders);
   const rows = evenOut(open, cylinders).map((row, i) => [open[i].rpm, row]);
   return { ...Object.fromEntries(rows), rol: [first, second, 0] };
+}
+
+/**
+ * The levels by which the game evens out the closed loops, dB. They go through the peaks of the open ones, so what counts
+ * is how loud that leaves them.
+ */
+export function closedLevels(closed: Take[], cylinders: number, rows: Record<string, Correction>): number[] {
+  const heard = closed.map(({ rpm, wave }) => heardBelow(wave, (cylinders * rpm) / 120, rows[rpm]));
+  const missing = shortfalls(heard.map((level, i) => level - levelOf(closed[i].wave)));
+  return closed.map(({ wave }, i) => levelOf(wave) - clamp(missing[i], -6, 6));
 }

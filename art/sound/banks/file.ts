@@ -3,9 +3,9 @@ import { roundTo } from '../../../src/core/math';
 import { RATE } from '../measure';
 import { engine } from '../simulator/engines.data';
 import { samplesIn } from '../waves';
-import { corrections } from './corrections';
+import { closedLevels, corrections } from './corrections';
 import { inStep } from './phase';
-import { around, levelOf, mastered, type Recipe, record, type Take } from './takes';
+import { around, IDLE, levelOf, mastered, type Recipe, record, type Take } from './takes';
 import { fromVorbis, toVorbis } from './vorbis';
 
 /** Samples before and after a loop, which spare it the codec's edges and let the game mend its seam. */
@@ -36,13 +36,19 @@ export function bankFile(recipe: Recipe): Buffer {
   const shared = commonStart(loops.map(({ stream }) => stream));
   const loudest = Math.max(...loops.map(({ recorded }) => recorded));
 
-  const dongu = loops.map(({ name, rpm, gas, cycles, wave, stream, recorded }) => {
+  const cylinders = engine(recipe.car).fire.length;
+  const kor = recipe.versions.includes('a6a') ? corrections(loops, cylinders) : undefined;
+  const closed = loops.filter(({ name, gas }) => kor && !recipe.presence && !gas && name !== IDLE);
+  const evened = closedLevels(closed, cylinders, kor ?? {});
+
+  const dongu = loops.map((take) => {
+    const { name, rpm, gas, cycles, wave, stream, recorded } = take;
     const span = { sure: seconds(wave.length), ls: seconds(LEAD_IN), le: seconds(LEAD_IN + wave.length) };
-    const [rms, sdb] = [levelOf(wave), recorded - loudest + LOUDEST_RECORDED].map((db) => roundTo(db, 2));
+    const level = evened[closed.indexOf(take)] ?? levelOf(wave);
+    const [rms, sdb] = [level, recorded - loudest + LOUDEST_RECORDED].map((db) => roundTo(db, 2));
     const levels = recipe.inPhase ? { rms, cev: cycles, sdb, gdb: roundTo(rms - sdb, 2) } : { rms };
     return { ad: name, rpm, gaz: gas, ...span, ...levels, bytes: stream.length - shared.length };
   });
-  const kor = recipe.versions.includes('a6a') ? corrections(loops, engine(recipe.car).fire.length) : undefined;
   const { versions, engine: id } = recipe;
   const head = Buffer.from(JSON.stringify({ versions, engine: id, sr: RATE, shared: shared.length, kor, dongu }));
   const headLength = Buffer.alloc(4);

@@ -12,6 +12,7 @@ const carBank = (car: string, rpms: number[]): Recipe => ({
   engine: `C_${car}`,
   rpms,
   seconds: 1.2,
+  cruising: 3,
   level: -11,
   quality: 2,
 });

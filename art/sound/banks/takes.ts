@@ -4,6 +4,7 @@ import { type Biquad, biquad, decibels, filtered, meanSquare, peakOf } from '../
 import { type EngineSpec, engine } from '../simulator/engines.data';
 import { loop } from '../simulator/microphone';
 import { highPass, scaled } from '../waves';
+import { withClatter } from './clatter';
 
 /** How one bank is made. */
 export interface Recipe {
@@ -12,8 +13,9 @@ export interface Recipe {
   versions: string[];
   engine: string;
   rpms: number[];
-  /** Length of a node's loops. */
+  /** Length of a node's loops, and of those of the speeds at which players cruise. */
   seconds: number;
+  cruising: number;
   /** The level that the loops are stored at, where their peaks allow it, dB. */
   level: number;
   quality: number;
@@ -32,7 +34,10 @@ export interface Take {
   wave: Float32Array;
 }
 
+export const IDLE = 'rolanti';
 const IDLE_SECONDS = 3.25;
+/** Speeds that are held for long. A short loop would be heard to come round. */
+const CRUISING = { from: 2000, to: 4500 };
 /** Loops that must keep step with each other may hardly stray from their speed. */
 const STEADY = 0.15;
 /** Peaks are rounded off from the knee on, and may overshoot so far before that. The codec needs the room above the ceiling. */
@@ -60,15 +65,20 @@ export function around(wave: Float32Array, start: number, length = wave.length):
 export const filteredLoop = (wave: Float32Array, filters: Biquad[]): Float32Array =>
   filtered(around(wave, 0, 2 * wave.length), ...filters).slice(wave.length);
 
-/** The idle loop, then each node's open and closed one. */
-export function record({ car, rpms, seconds, presence, inPhase }: Recipe): Take[] {
+/** The idle loop, then each node's open and closed one. No two are uneven in the same way. */
+export function record({ car, rpms, seconds, cruising, presence, inPhase }: Recipe): Take[] {
   const spec = bareEngine(car);
   const take = (name: string, rpm: number, gas: 0 | 1, length: number): Take => {
-    const { wave, cycles } = loop(spec, rpm, gas, length, spec.seed, inPhase ? STEADY : 1);
-    return { name, rpm, gas, cycles, wave: filteredLoop(wave, presence ? [RUMBLE, lift(presence, rpm)] : [RUMBLE]) };
+    const { wave, cycles } = loop(spec, rpm, gas, length, spec.seed, inPhase ? STEADY : 1, rpm + gas);
+    const shaped = filteredLoop(wave, presence ? [RUMBLE, lift(presence, rpm)] : [RUMBLE]);
+    return { name, rpm, gas, cycles, wave: gas && presence ? shaped : withClatter(shaped, spec, rpm, cycles) };
   };
-  const nodes = rpms.flatMap((rpm) => [take(`r${rpm}_acik`, rpm, 1, seconds), take(`r${rpm}_kapali`, rpm, 0, seconds)]);
-  return [take('rolanti', IDLE_RPM, 0, IDLE_SECONDS), ...nodes];
+  const nodes = rpms.flatMap((rpm) => {
+    const length = rpm >= CRUISING.from && rpm <= CRUISING.to ? cruising : seconds;
+    // A foot on the throttle holds a speed, and a hybrid car then plays its open loops alone.
+    return [take(`r${rpm}_acik`, rpm, 1, length), take(`r${rpm}_kapali`, rpm, 0, presence ? length : seconds)];
+  });
+  return [take(IDLE, IDLE_RPM, 0, IDLE_SECONDS), ...nodes];
 }
 
 export const levelOf = (wave: Float32Array): number => decibels(meanSquare(wave));

@@ -21,11 +21,12 @@ import {
 /** Speed and throttle (0 to 1) at a time in seconds. */
 export type Path = (t: number) => readonly [rpm: number, gas: number];
 
-/** A sound that closes on itself after so many samples and cycles; `wander` is how far its speed strays. */
+/** A sound that closes on itself after so many samples and cycles; `wander` is how far its speed strays, and with another `chance` all chance falls differently. */
 export interface Loop {
   samples: number;
   cycles: number;
   wander: number;
+  chance: number;
 }
 
 /** The three places from which an engine is heard. */
@@ -273,8 +274,9 @@ export class Engine {
     const period = loop ? 2 * loop.samples : 1 << 18,
       third = Math.floor(period / 3),
       lap = loop ? loop.cycles * cycle : 0;
-    this.mood = drift(period / 2, 3);
-    const noise = gasNoise(period, 5),
+    const chance = loop?.chance ?? 0;
+    this.mood = drift(period / 2, 3 + chance);
+    const noise = gasNoise(period, 5 + chance),
       whole = (x: number, unit: number) => (loop ? Math.round(x * unit) / unit : x); // whole turns in a loop
     const whines = e.whine.map(([order, ...rest]) => [whole(order, lap / 360), ...rest]);
 
@@ -291,7 +293,8 @@ export class Engine {
           lap *
           (this.laps +
             at / period +
-            (loop.wander / 9) * (Math.sin(u + 1) + 0.5 * Math.sin(3 * u) + 0.22 * Math.sin(7 * u + 2)));
+            (loop.wander / 9) *
+              (Math.sin(u + 1 + chance) + 0.5 * Math.sin(3 * u + 2 * chance) + 0.22 * Math.sin(7 * u + 2)));
       } else this.angle += this.rpm * 6 * DT;
       if (++this.clock === period) {
         this.clock = 0;
@@ -419,7 +422,7 @@ export class Engine {
     const { e, gas, rpm } = this,
       high = Math.min(1, rpm / e.redline);
     const r = loop
-      ? random(i * 7919 + (((cyl.round % loop.cycles) + loop.cycles) % loop.cycles) * 104729 + 17)
+      ? random(i * 7919 + (((cyl.round % loop.cycles) + loop.cycles) % loop.cycles) * 104729 + 17 + loop.chance)
       : this.random;
     const idle = rpm < e.idle * 1.35,
       coast = gas < 0.06 && !idle;

@@ -68,7 +68,7 @@ function mix(e: EngineSpec, parts: Sources, period?: number): Float32Array {
 const WARM = 0.6; // seconds until a fresh engine runs steadily
 
 /** A steady sound that closes on itself: whole cycles, over which the speed strays by `sway` times the usual. */
-export function loop(e: EngineSpec, rpm: number, gas: number, seconds: number, seed = e.seed, sway = 1) {
+export function loop(e: EngineSpec, rpm: number, gas: number, seconds: number, seed = e.seed, sway = 1, chance = 0) {
   const en = new Engine(e, seed),
     per = en.cycle / 360;
   const cycles = Math.max(1, Math.round((seconds * rpm) / 60 / per)),
@@ -78,6 +78,7 @@ export function loop(e: EngineSpec, rpm: number, gas: number, seconds: number, s
   const parts = en.run(warm + samples, () => [rpm, gas], {
     samples,
     cycles,
+    chance,
     wander: sway * (rpm < e.idle * 1.3 ? 0.006 : 0.0025),
   });
   const y = mix(e, parts, samples);

@@ -4,7 +4,7 @@ import { clamp, clamp01, lerp, smoothstep, TAU } from '../../core/math';
 import { retarget, sndTarget } from '../nodes';
 import { popkCarpan } from '../pops/protection';
 import type { SoundProfile } from '../profiles/profile';
-import { kesKapi } from '../sfx/limiterGate';
+import { cutAmount, cutLevel, kesKapi } from '../sfx/limiterGate';
 import { type EngineGraph, KTM } from '../state';
 import type { EngineFrame } from './frame';
 
@@ -36,12 +36,8 @@ function camBlend(P: SoundProfile, now: EngineFrame): number {
   return from > 0 && now.running ? smoothstep((now.rpm - from) / width) * (0.35 + 0.65 * now.gas) : 0;
 }
 
-const cutAmount = (now: EngineFrame): number => clamp01((1 - now.lim) / 0.85);
-
-/** What a limiter cut leaves of the level. */
-function cutLevel(P: SoundProfile, now: EngineFrame): number {
-  return now.crank ? 1 : lerp(1, kesKapi()?.floor ?? P.red[1], cutAmount(now));
-}
+/** What the limiter leaves of the level; on the starter, all of it. */
+const limited = (P: SoundProfile, now: EngineFrame): number => (now.crank ? 1 : cutLevel(P, now.lim));
 
 /** The starter's labour, 0.4 to 1. */
 const churn = (t: number): number => 0.4 + 0.6 * (0.5 + 0.5 * Math.sin(TAU * CRANK_HZ * t)) ** 3;
@@ -87,13 +83,13 @@ function lowPass(P: SoundProfile, now: EngineFrame, cam: number): number {
   const [base, perRpm, atGas, perSpin] = P.lp;
   const tuning = P.upgrade[1] * now.motor + P.upgrade[3] * now.exhaust;
   const open = base + perRpm * now.rpm + atGas * now.gas + perSpin * now.spin + tuning + P.vtec[2] * cam;
-  return open * lerp(1, kesKapi()?.lp ?? P.red[2], cutAmount(now)) * shiftDip(P, now.sinceShift);
+  return open * lerp(1, kesKapi()?.lp ?? P.red[2], cutAmount(now.lim)) * shiftDip(P, now.sinceShift);
 }
 
 function steerFilters(graph: EngineGraph, P: SoundProfile, now: EngineFrame, cam: number): void {
   const { t } = now;
   const gate = kesKapi();
-  const closing = gate && cutAmount(now) > 0.5 ? gate.tau : 0.018;
+  const closing = gate && cutAmount(now.lim) > 0.5 ? gate.tau : 0.018;
   retarget(graph.engDrive.gain, clamp(drive(P, now, cam), 0.5, 5), t, 0.02);
   retarget(graph.engFilt.frequency, clamp(lowPass(P, now, cam), 80, now.maxHz), t, closing);
 
@@ -120,7 +116,7 @@ function steerLevel(graph: EngineGraph, P: SoundProfile, now: EngineFrame, cam: 
   const ceiling = LOUDEST / (1 + lope);
   const lively = Math.min(clamp(volume(P, now, cam), 0, ceiling) * KTM.gMul, ceiling);
   const dip = now.dropDip * (P.vdd && P.vdd[1] >= 0 ? P.vdd[1] : DEFAULT_DROP_DIP);
-  const level = lively * cutLevel(P, now) * now.audible * (1 - dip);
+  const level = lively * limited(P, now) * now.audible * (1 - dip);
   const tau = kesKapi()?.tau ?? 0.008;
   retarget(graph.engGain.gain, level, now.t, tau);
   retarget(graph.engLfoG.gain, level * lope, now.t, tau);
@@ -129,7 +125,7 @@ function steerLevel(graph: EngineGraph, P: SoundProfile, now: EngineFrame, cam: 
 function steerBurble(graph: EngineGraph, P: SoundProfile, now: EngineFrame): void {
   const { t, gas } = now;
   const [base, atGas, perN, hz, hzPerRpm, hzAtGas, depth] = P.burn;
-  const level = now.running ? Math.min(0.048, (base + atGas * gas + perN * now.n) * cutLevel(P, now) * now.audible) : 0;
+  const level = now.running ? Math.min(0.048, (base + atGas * gas + perN * now.n) * limited(P, now) * now.audible) : 0;
   retarget(graph.burAM.gain, level, t, 0.008);
   retarget(graph.burModG.gain, level * clamp01(depth + (1 - P.evenness) * 0.15), t, 0.008);
   retarget(graph.burFilt.frequency, clamp(hz + hzPerRpm * now.rpm + hzAtGas * gas, 90, now.maxHz), t, 0.02);

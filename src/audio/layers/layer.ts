@@ -1,9 +1,9 @@
 import { clamp, smoothstep } from '../../core/math';
 import { sfxOut } from '../buses';
 import type { EngineFrame } from '../engine/frame';
-import { chain, gain, jump, release, unlink } from '../nodes';
+import { chain, gain, jump, release, retarget, type Seconds, unlink } from '../nodes';
 import type { SoundProfile } from '../profiles/profile';
-import type { HeardCar } from '../state';
+import { audio, type HeardCar } from '../state';
 
 /** A character layer while it sounds. */
 export interface Layer {
@@ -11,11 +11,15 @@ export interface Layer {
   stop(): void;
 }
 
+/** More than any chain holds the engine back. */
+const LONGEST_LAG: Seconds = 0.05;
+
 /** A layer's nodes. It knows all that it made and all that it tapped, and takes away exactly that. */
 export class Wiring {
   readonly out: GainNode;
   private readonly nodes = new Set<AudioNode>();
-  private readonly taps: [shared: AudioNode, own: AudioNode][] = [];
+  /** The engine's wave, as late as the engine itself is heard. Else the two would cancel at one speed and add up at the next. */
+  private late: { engine: AudioNode; delay: DelayNode } | null = null;
 
   constructor(
     readonly ac: AudioContext,
@@ -31,16 +35,26 @@ export class Wiring {
     chain(...nodes, end);
   }
 
-  /** Feeds a node of the layer from one that others use too. */
-  tap(shared: AudioNode, own: AudioNode): void {
-    shared.connect(own);
-    this.taps.push([shared, own]);
+  /** Feeds a node of the layer from the engine's own oscillator. */
+  tap(engine: AudioNode, own: AudioNode): void {
+    if (!this.late) {
+      const delay = this.ac.createDelay(LONGEST_LAG);
+      delay.delayTime.value = audio.engineLag;
+      this.late = { engine, delay };
+      chain(engine, delay);
+    }
+    this.path([this.late.delay], own);
+  }
+
+  /** Stays in step with the engine, whose chain may have changed. `own` is what the engine's shaper adds to that. */
+  keepStep(t: Seconds, own: Seconds = 0): void {
+    if (this.late) retarget(this.late.delay.delayTime, audio.engineLag + own, t, 0.01);
   }
 
   remove(): void {
     jump(this.out.gain, 0, this.ac.currentTime);
     release(...this.nodes, this.out);
-    for (const [shared, own] of this.taps) unlink(shared, own);
+    if (this.late) unlink(this.late.engine, this.late.delay);
   }
 }
 

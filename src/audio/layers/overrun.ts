@@ -2,6 +2,7 @@
 
 import { finite } from '../../core/json';
 import { between } from '../../core/random';
+import { sesOs2x } from '../lightProfile';
 import {
   filter,
   gain,
@@ -17,6 +18,9 @@ import type { Overrun, SoundProfile } from '../profiles/profile';
 import { turboVarMu } from '../sfx/turbo';
 import { BOV_KIS } from '../sfx/turbo.data';
 import { type Layer, layerFiringHz, layerSpeed, Wiring } from './layer';
+
+/** Samples by which an oversampled shaper, as the engine's own, holds its sound back. */
+const OVERSAMPLING = 128;
 
 export const gurgleLevel = (ovr: Overrun, n: number): number => 0.16 * (ovr.gk ?? 1) * (0.5 + 0.5 * n);
 export const overrunFrom = (ovr: Overrun): number => ovr.minRpm ?? 1900;
@@ -63,12 +67,14 @@ export function overrunLayer(ac: AudioContext, engine: AudioNode, P: SoundProfil
   const gurgle = ovr.gurgle?.[0] ? gurgleVoice(wiring, engine, ovr.gurgle) : null;
   const hiss = ovr.hiss?.[0] ? hissVoice(wiring, ovr.hiss) : null;
   const flutter = ovr.flutter?.[0] ? flutterVoice(wiring, ovr.flutter) : null;
+  const shaperLag = sesOs2x() === 'none' ? 0 : OVERSAMPLING / ac.sampleRate;
   let wasOn = false;
 
   return {
     tick({ t, rpm, gas, clutch, audible }, car) {
       const on = gas < 0.12 && rpm > overrunFrom(ovr) && (car.gear !== 'N' || ovr.n === true) && clutch < 0.5;
       const n = layerSpeed(P, rpm);
+      wiring.keepStep(t, shaperLag);
       if (gurgle) {
         sndTarget(gurgle.wobble.frequency, layerFiringHz(P, rpm) * gurgle.ratio, t, 0.02);
         retarget(gurgle.level.gain, on ? gurgleLevel(ovr, n) * audible : 0, t, on ? 0.06 : 0.12);

@@ -166,6 +166,7 @@ export function resonanceLayer(
   return {
     tick(now, car) {
       const { t, rpm, gas, lim } = now;
+      wiring.keepStep(t);
       if (burble) sndTarget(burble.frequency, layerFiringHz(P, rpm) * (res.burble?.[1] ?? 0.5), t, 0.02);
       // A limiter's cut rings on in the pipes.
       const chop = t < choppedUntil ? between(0.55, 1) : 1;

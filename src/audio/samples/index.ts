@@ -6,6 +6,7 @@ import { host } from '../../host/bridges';
 import { S, vehicle } from '../../vehicle/state';
 import { engineTick } from '../hooks';
 import type { SoundProfile } from '../profiles/profile';
+import { cutLevel } from '../sfx/limiterGate';
 import { audio, KTM } from '../state';
 import { __ES_HARITA } from './cars.data';
 import { aktif, istek, motorAd, verM } from './choice';
@@ -57,6 +58,7 @@ function playLayers(P: SoundProfile, engine: string | undefined, load: number, l
   heard.rpm = _state.rpmP;
   heard.running = S.running;
   heard.gas = S.running && finite(lim, 1) >= 0.5 ? _state.gas : 0;
+  heard.gate = cutLevel(P, finite(lim, 1));
   heard.load = clamp01(finite(load));
   heard.audible = S.running ? clamp01(finite(mute, 1)) : 0;
   heard.pitch = KTM.fMul > 0 ? KTM.fMul : 1;

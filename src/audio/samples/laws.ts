@@ -14,6 +14,9 @@ export const GRACE: Seconds = 0.4;
 const yukDb = 5;
 const yukLDb = 2;
 
+/** How much softer loops that are heard whole become with the foot off, dB: the bangs after a lift must stand out. */
+const COASTING = -3;
+
 /** Two turns of the crankshaft. */
 export const cycleTime = (rpm: number): Seconds => 120 / Math.max(300, rpm);
 
@@ -87,3 +90,6 @@ export const yukK = (gas: number, load: number): number => fromDb(yukDb * gas * 
 /** The gain of speed: `db` from the lowest node to the highest. */
 export const devK = (rs: readonly number[], rpm: number, db: number): number =>
   fromDb(db * clamp01((rpm - rs[0]) / (rs[rs.length - 1] - rs[0])));
+
+/** The gain of a coasting engine; at idle it is 1. */
+export const coastK = (gas: number): number => fromDb(COASTING * (1 - gas) * clamp01(heard.rpm / IDLE_RPM - 1));

@@ -1,13 +1,15 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { upgMax } from '../../garage/levels';
+import { RTOP } from '../../vehicle/revs';
 import { S, UPG } from '../../vehicle/state';
 import { sesProfil } from '../engine/activeProfile';
 import { egzPopFx, engineTick, pvAt } from '../hooks';
 import { SND_PROF } from '../profiles/table';
+import { limiterPop } from '../sfx/limiter';
 import { silenceEngine } from '../silence';
 import { audio, KTM } from '../state';
 import { FakeNode, FakeSource, fake, targetOf } from '../testing/fakeContext';
-import { hold } from '../testing/rig';
+import { hold, sitIn } from '../testing/rig';
 import { __ES_EK, readBankFile } from './bankFile';
 import { par } from './hybrid/settings';
 import { hybrid } from './hybrid/tick';
@@ -100,7 +102,32 @@ describe('ways', () => {
   });
 });
 
+test.each(['rs6c8', 'demon170', 'camaro69'])('the loops of the %s stutter on the limiter', async (car) => {
+  sitIn(car);
+  await race(car, { gas: 1, rpm: RTOP() });
+  const level = () => targetOf(G.out!.gain);
+  const open = level();
+  limiterPop();
+  hold(0.03);
+  expect(level() / open).toBeLessThan(0.08);
+  hold(0.2);
+  expect(level() / open).toBeGreaterThan(0.7);
+});
+
 describe('the hybrid sound', () => {
+  test.each([
+    ['mclarenf1', 6],
+    ['m3gtr', 12],
+  ])('the gurgle of the %s is as late as its engine: %i ms', async (car, chainMs) => {
+    await race(car);
+    const late = [...fake(graph.engOsc, FakeNode).outputs].filter(
+      (node) => node instanceof FakeNode && node.kind === 'delay',
+    );
+    const shaperMs = (1000 * 128) / 48_000;
+    const delays = late.map((node) => 1000 * targetOf(Reflect.get(node, 'delayTime')));
+    expect(Math.max(...delays)).toBeCloseTo(chainMs + shaperMs);
+  });
+
   const voices = () => hybrid.g!.ses.filter((voice) => !!voice);
   const weights = () => voices().map(({ node, la, kL }) => [node.r, ...rounded([targetOf(la.gain) / node.na / kL], 2)]);
 

@@ -2,6 +2,7 @@
 import { vehicle } from '../../vehicle/state';
 import { motorBus } from '../buses';
 import { chain, gain, jump, player, retarget, type Seconds } from '../nodes';
+import { kesKapi, limiterHold } from '../sfx/limiterGate';
 import type { Bank, Span } from './bank';
 import { __ES_HARITA, __ES_KARAKTER } from './cars.data';
 import { type FilterRow, filtersOf } from './filters';
@@ -44,9 +45,11 @@ export function _grafik(ac: AudioContext, key: string, rows: readonly FilterRow[
   return G.out;
 }
 
-/** An engine that has stopped dies away a little more slowly. */
+/** An engine that has stopped dies away a little more slowly. On the limiter the loops stutter as the synthesiser does. */
 export function setOutput(out: GainNode, level: number): void {
-  retarget(out.gain, level * heard.audible, heard.t, heard.running ? 0.03 : 0.08);
+  const stuttering = heard.gate < 1 || limiterHold() > 0;
+  const tau = stuttering ? (kesKapi()?.tau ?? 0.008) : heard.running ? 0.03 : 0.08;
+  retarget(out.gain, level * heard.gate * heard.audible, heard.t, tau);
 }
 
 export function fadeOutput(): void {

@@ -1,5 +1,6 @@
 import { attempt } from '../../core/guard';
-import { chain, gain, release } from '../nodes';
+import { chain, gain, release, type Seconds } from '../nodes';
+import { LOOK_AHEAD } from '../outputChain';
 import { type Compression, compressor, type FilterRow, filtersOf, telafi } from './filters';
 
 /** Nodes that are taken down stay connected so long, for their fades to end, ms. */
@@ -8,6 +9,8 @@ const sokGecikme = 300;
 /** Makes the nodes of a graph or a voice and remembers them, so that they can all be let go. */
 export class Parts {
   private readonly dugum: AudioNode[] = [];
+  /** How long its compressors, all in one row, hold the sound back. */
+  lag: Seconds = 0;
 
   constructor(readonly ac: BaseAudioContext) {}
 
@@ -34,6 +37,7 @@ export class Parts {
   /** Sends a signal through a gain, compressors and another gain. Where the platform has none, only through the gains. */
   compressed(source: AudioNode, pre: number, stages: readonly Compression[], post: number, makeUp = 1): AudioNode {
     const nodes = attempt(() => stages.map((stage) => this.add(compressor(this.ac, stage))), []);
+    this.lag += nodes.length * LOOK_AHEAD;
     const after = nodes.length ? stages.reduce((level, stage) => level * telafi(stage), post * makeUp) : post;
     const end = this.gain(after);
     // Compressors give two channels. Any filter behind them would start anew at the change, with a click.

@@ -48,6 +48,9 @@ export function pvYama(pv: PopVoiceSettings): PopVoiceSettings {
   return copy;
 }
 
+/** The loops of a hybrid car gurgle by themselves. What the synthesiser adds would cancel them here and there. */
+const GURGLE_OVER_LOOPS = 0.4;
+
 const copiesFor = oncePerPair(() => new WeakMap<SoundProfile, SoundProfile>());
 
 /** The profile as the active car's mode has it. A mode whose bank has failed changes nothing but the pops. */
@@ -60,6 +63,7 @@ export function profil(P: SoundProfile): SoundProfile {
   if (!copy) {
     copy = inMode(P, CAR, mode);
     if (copy.pv) copy.pv = pvYama(copy.pv);
+    if (copy.ovr && modMu(mode)) copy.ovr = { ...copy.ovr, gk: (copy.ovr.gk ?? 1) * GURGLE_OVER_LOOPS };
     copies.set(P, copy);
   }
   return copy;

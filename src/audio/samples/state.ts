@@ -56,6 +56,8 @@ export const heard = {
   /** 0 while the limiter cuts or the engine stands. */
   gas: 0,
   load: 0,
+  /** What the limiter's gate leaves of the engine's level. */
+  gate: 1,
   /** 0 when muted or standing. */
   audible: 0,
   /** The factor of shimmer and drift on every pitch. */

@@ -6,7 +6,7 @@ import { chain, fromDb, gain, releaseAfter, retarget, sndTarget } from '../nodes
 import type { Bank, BankNode } from './bank';
 import { __ES_SEVIYE } from './cars.data';
 import { aileMi } from './keys';
-import { devirEsle, devK, dugumK, followPedals, GRACE, newPedals, oran, sec, weightAt, yukK } from './laws';
+import { coastK, devirEsle, devK, dugumK, followPedals, GRACE, newPedals, oran, sec, weightAt, yukK } from './laws';
 import { addOnOf, sel } from './modes';
 import { bankRpm, endLoops, runningLoop, setOutput } from './output';
 import { ES, heard } from './state';
@@ -89,5 +89,8 @@ export function twoNodeTick(out: GainNode, bank: Bank, engine: string, version: 
     voice.bos = wanted ? 0 : voice.bos + dt;
     if (voice.bos > GRACE) endVoice(i);
   }
-  setOutput(out, levelOf(engine, version) * yukK(gs, ls) * devK(rs, rpm, version.devDb) * fromDb(addOn?.o ?? 0));
+  setOutput(
+    out,
+    levelOf(engine, version) * yukK(gs, ls) * coastK(gs) * devK(rs, rpm, version.devDb) * fromDb(addOn?.o ?? 0),
+  );
 }

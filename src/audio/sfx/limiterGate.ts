@@ -1,6 +1,8 @@
 // What a hit of the rev limiter (kesici) does to the engine's own sound: a short gate, and a hold on its pitch.
 
+import { clamp01, lerp } from '../../core/math';
 import type { Seconds } from '../nodes';
+import type { SoundProfile } from '../profiles/profile';
 import { audio } from '../state';
 import { KES, sfx } from './state';
 
@@ -26,6 +28,8 @@ const KES_P: readonly (Gate | null)[] = [
 ];
 
 const HOLD: Seconds = 0.25;
+/** The engine's limiter value in a full cut. */
+const CUT = 0.15;
 
 /** The limiter's character, 1 to 6: it picks both gate and voice. Every car has the sixth, a blend of 1 and 5. */
 export const kesAltV = (): number => sfx.limiterOverride ?? 6;
@@ -34,6 +38,13 @@ export const kesAltV = (): number => sfx.limiterOverride ?? 6;
 export function kesKapi(): Gate | null {
   return KES_P[kesAltV()] ?? null;
 }
+
+/** How far a limiter value (1: running free) cuts the engine, 0 to 1. */
+export const cutAmount = (lim: number): number => clamp01((1 - lim) / (1 - CUT));
+
+/** What a cut leaves of the engine's level. */
+export const cutLevel = ({ red }: SoundProfile, lim: number): number =>
+  lerp(1, kesKapi()?.floor ?? red[1], cutAmount(lim));
 
 /** The least heard speed just now, as a share of the rev ceiling: the note does not sag between hits. */
 export function limiterHold(): number {

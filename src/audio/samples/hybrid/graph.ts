@@ -70,7 +70,7 @@ function mixer(parts: Parts, p: HybridSettings) {
   const bands: Bands = {
     low: band(BELOW),
     torque: p.tork > NO_BAND ? band(TORQUE) : null,
-    texture: p.doku > NO_BAND ? band(TEXTURE) : null,
+    texture: Math.max(p.doku, p.dRol) > NO_BAND ? band(TEXTURE) : null,
     envelope: p.env > 0 ? follower() : null,
   };
   return { inp, sum, gO, anO: meterOn(upper), anOL: meterOn(parts.filtered(inp, ...BELOW)), bands };
@@ -93,7 +93,7 @@ function build(parts: Parts, { engRes2, engGain }: EngineGraph, bank: Bank, car:
   unlink(engRes2, engGain);
   const ses: (HybridVoice | undefined)[] = [];
   const played = { car, mod, p, bank, cylinders: SIL(veriArac(car) ?? car) };
-  return { ...played, ...mix, ...stage, ...newPedals(), settled, parts, lope, ses, src: engRes2, dst: engGain };
+  return { ...played, ...mix, ...stage, whole, ...newPedals(), settled, parts, lope, ses, src: engRes2, dst: engGain };
 }
 export type HybridGraph = ReturnType<typeof build>;
 

@@ -18,8 +18,12 @@ export interface HybridSettings {
   tork: number;
   torkP: number;
   doku: number;
+  /** What the texture band adds at idle: valves, injectors and belt, which are all that a phone plays of a slow engine. */
+  dRol: number;
   /** How deeply their envelope moves the synthesiser, 0 to 0.8. */
   env: number;
+  /** Of the whole with closed (kapalı) throttle: the bangs after a lift must stand out. */
+  kapali: number;
   /** The last stage is the speaker chain, or else the limiter; the drive into each, and the trim after it (çıkış). */
   spk: boolean;
   spkG: number;
@@ -48,7 +52,7 @@ export const CROSSOVER: Hertz = 300;
 const h1: HybridSettings = {
   ...{ o: 0, oRol: -5, oG: 0, oR: 0 },
   ...{ low: 3, lowG: 2, lowL: 2, lowR: -2, rolL: -2 },
-  ...{ tork: -99, torkP: 1.3, doku: -99, env: 0 },
+  ...{ tork: -99, torkP: 1.3, doku: -99, dRol: -99, env: 0, kapali: -3 },
   ...{ spk: false, spkG: 1, limG: 0, cikis: 0, xf: [0.35, 0.3] },
   ...{ lope: 0, lopeR: 0.3, lopeC: 0, lopeJ: 0.08, lopeK: 1 },
 };

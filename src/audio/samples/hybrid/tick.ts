@@ -6,7 +6,7 @@ import { IDLE_RPM } from '../../../vehicle/constants';
 import { vehicle } from '../../../vehicle/state';
 import { retarget, type Seconds } from '../../nodes';
 import { inTurn } from '../../partTurns';
-import type { EngineGraph } from '../../state';
+import { audio, type EngineGraph } from '../../state';
 import { __ES_HARITA } from '../cars.data';
 import { anahtar } from '../keys';
 import { eased, followPedals, GRACE, oran, secDar, weightAt } from '../laws';
@@ -33,6 +33,7 @@ export const hybrid = { g: null as HybridGraph | null };
 export function removeHybrid(t: Seconds): void {
   const graph = hybrid.g;
   hybrid.g = null;
+  audio.engineLag = 0;
   if (graph) sok(graph, t);
 }
 
@@ -80,6 +81,7 @@ function steer(graph: HybridGraph): void {
   steerVoices(graph, dt);
 
   retarget(graph.gO.gain, gains.o, t, idling ? 0.25 : 0.04);
+  if (t >= graph.settled) retarget(graph.whole.gain, gains.whole, t, 0.03);
   const upper = rmsOf(graph.anO);
   // What the meters hear at first is only the loops' fade-in, and leaves no trace.
   const listened = t < graph.settled ? Number.POSITIVE_INFINITY : dt;
@@ -110,7 +112,10 @@ export function hybridTick(ac: AudioContext, synth: EngineGraph): void {
   if (!bank || !mode) return;
   try {
     hybrid.g ??= inTurn(() => kur(ac, synth, bank, CAR, mode));
-    if (hybrid.g) steer(hybrid.g);
+    if (hybrid.g) {
+      audio.engineLag = hybrid.g.parts.lag;
+      steer(hybrid.g);
+    }
     // It has yet to be tried again.
     else if (failed) HB.durum = 'hata';
   } catch (error) {

@@ -54,13 +54,16 @@ export function popPlan(rn: number, rnd = Math.random, settings = POP): Pop[] {
   return rn >= settings.alt ? smallPops(rnd, settings) : [];
 }
 
+/** A profile without a pop voice knows only the level of its faint chance pops. A planned one is so many times as loud. */
+const BAND_BANG = 4;
+
 const fire = permitted((P: SoundProfile, memory: EngineMemory, planned: number, { alt, ana }: PopSettings) => {
   const level = planned * lerp(0.45, 1, clamp01((heard.rpm / P.red[0] - alt) / (1 - alt)));
   const voiceLevel = P.lft && P.pv ? popMaks(P) : 0;
   if (voiceLevel > 0) {
     pvAt(P, heard.t + 0.002, voiceLevel * level, false);
     popYonlendir();
-  } else if (P.pop[1] > 0 && popkIzin()) memory.pop = Math.max(memory.pop, P.pop[1] * level);
+  } else if (P.pop[1] > 0 && popkIzin()) memory.pop = Math.max(memory.pop, BAND_BANG * P.pop[1] * level);
   if (planned >= 0.99 * ana) egzPopFx(Math.min(1, (voiceLevel || 1) * level), 'salvo');
   popSay.v3++;
 });

@@ -3,7 +3,7 @@ import { fromDb } from '../../nodes';
 import type { Bank } from '../bank';
 import { __ES_SEVIYE, __ES_V7 } from '../cars.data';
 import type { FilterRow } from '../filters';
-import { followPedals, oran } from '../laws';
+import { coastK, followPedals, oran } from '../laws';
 import { bankRpm, setOutput } from '../output';
 import { heard } from '../state';
 import type { Version } from '../versions.data';
@@ -34,7 +34,7 @@ export function v7Tick(out: GainNode, bank: Bank, engine: string, version: Versi
   wish.clean = version.v7t === true;
   playLoop(out, node, open);
 
-  setOutput(out, settings?.seviye ?? __ES_SEVIYE.get(engine) ?? version.seviyeVar ?? 0);
+  setOutput(out, (settings?.seviye ?? __ES_SEVIYE.get(engine) ?? version.seviyeVar ?? 0) * coastK(V7D.gs));
   const corners = settings?.gazLp ?? USUAL_LOW_PASS;
   steerLowPass(open, corners[0], corners[1]);
 }

@@ -64,7 +64,7 @@ export interface Score {
 export const COAST_ROAD: Score = {
   name: 'Coast Road',
   bpm: 90,
-  gainTrim: 0.76,
+  gainTrim: 0.8,
   swing: 0.16,
   melodyVoice: 'pluck',
   roots: [55, 55, 73.4162, 73.4162, 61.7354, 61.7354, 48.9994, 55],
@@ -102,7 +102,7 @@ export const COAST_ROAD: Score = {
 export const LAST_FERRY: Score = {
   name: 'Last Ferry',
   bpm: 82,
-  gainTrim: 0.73,
+  gainTrim: 0.85,
   swing: 0,
   melodyVoice: 'cow',
   roots: [55, 55, 43.6535, 43.6535, 65.4064, 65.4064, 48.9994, 48.9994],
