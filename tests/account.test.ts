@@ -96,8 +96,13 @@ test('a code takes the account to another browser, once; from then on the two ta
   await enter(second, 'ABC2345');
   expect([await second.get('ACC.err'), network.to('link')]).toEqual(['Kod 8 harf/rakam olmalı.', []]);
 
+  const early = await fetchCode();
+  await enter(second, early);
+  await second.tapOn('GPG_NO');
+  expect(network.to('link'), 'the device keeps the account that it has').toEqual([]);
   network.next('link', 'hold answer');
-  await enter(second, await fetchCode());
+  await enter(second, early);
+  await second.tapOn('GPG_YES');
   await press(second, 'back');
   await network.release();
   await second.wait(1);
@@ -105,9 +110,12 @@ test('a code takes the account to another browser, once; from then on the two ta
 
   const code = await fetchCode();
   await second.eval("navPush('account')");
-  await second.restartedBy(() => enter(second, ` ${code}`));
+  await enter(second, ` ${code}`);
+  await second.restartedBy(() => second.tapOn('GPG_YES'));
   expect(await second.get('[MONEY, CARS_OWN, NICK.n]')).toEqual([777, { m2: 1 }, 'Ada1']);
   await enter(first, code);
+  await first.tapOn('GPG_YES');
+  await first.wait(0.1);
   expect(await first.texts()).toContain('Kod geçersiz/süresi dolmuş.');
 
   await second.eval("earnCoins(23); CARS_OWN.r34 = 1; saveCars(); markDone('sehir', 0)");

@@ -42,6 +42,7 @@ test('a chase is won, paid and doubled; a run that the page did not survive is c
   await game.tapOn('gorevGeo().sevB[1]');
   await chasing();
   await game.loaded();
+  await shows('POLICE');
   await game.eval(UP_TO_THE_ARREST);
   await game.wait(20);
   await game.frames(12, 20);

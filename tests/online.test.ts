@@ -73,7 +73,7 @@ test('after an update the news hold the menu for 2 s; then rewards and gifts are
 
   await server.operate('gift', 'PILOT', '500', 'Hediye');
   for (let i = 0; i < 6; i++) await server.operate('notice', 'PILOT', `${i} numaralı haber. Ayrıntısı burada`);
-  await game.eval('PRES.t = 0; presencePing()');
+  await game.eval('PRES.t = -Infinity; presencePing()');
   await expect.poll(() => game.get('noteOkunmamis()')).toBe(7);
   await game.tapOn('MENU_MSG');
   await game.tap(300, 160);
@@ -147,7 +147,7 @@ test('a marked device reports a race of 6 s with its slow frames, but not one of
   const game = await openGame({ storage: { zq_diagui: '1' } });
   const { server } = game;
   await server.operate('perflog', 'PILOT', 'on');
-  await game.eval('PRES.t = 0; presencePing()');
+  await game.eval('PRES.t = -Infinity; presencePing()');
   await expect.poll(() => game.get('PLOG.on')).toBe(true);
   for (const seconds of [4, 6]) {
     await game.eval('startFreeRide()');

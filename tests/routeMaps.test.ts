@@ -34,19 +34,19 @@ describe('the USA, Europe and Japan', () => {
   test('hold only the pictures near the car, and let go of all for another map', async () => {
     await drive('us3d', 'night', 7600);
     await arriveAt(game, 7711, 0);
-    expect(await held('US')).toMatch(/^hwdL hwdN kavsakL kavsakN laAgacL .* usAgacN$/);
+    expect(await held('US')).toMatch(/ ankrajN hwdL hwdN kavsakL kavsakN laAgacL .* usAgacN ustL ustN$/);
     await game.eval('weather.NIGHT = false');
     await arriveAt(game, 7712.1, 0);
-    expect(await held('US')).toBe('krsO1 krsU1 usAgac');
+    expect(await held('US')).toBe('agizD agizY ankraj krsO1 krsU1 usAgac ust');
 
     await game.eval(`globalThis.lightCanvas = US.lc; ${driveOn('jp3d', 'day')}`);
     expect(await game.eval('[US.img, US.spr, lightCanvas.width]')).toEqual([{}, {}, 0]);
 
     // The second run asks for Tokyo at once, not for the place where the first ended.
     await drive('jp3d', 'day', 6000);
-    expect(await held('JP')).toBe('agac kirU1 kyO1 kyO2 kyO3');
+    expect(await held('JP')).toBe('agac agizK agizT ankraj0 ankraj1 kirU1 kyO1 kyO2 kyO3');
     await game.eval('MAP_FORCE = JP3D_IDX; AG3D_GECE = false; startFreeRide()');
-    expect(await held('JP')).toMatch(/^gokagaci kule tkO1/);
+    expect(await held('JP')).toMatch(/ ankraj1 gokagaci kule tkO1/);
   });
 
   test('show no sky under the land where the road falls away', async () => {
@@ -55,7 +55,41 @@ describe('the USA, Europe and Japan', () => {
     expect(await holesBetween(-10, 60)).toBe(0);
   });
 
-  test('never show sunlit pictures under a winter sky', async () => {
+  /** How bright the land above the road is, in columns 40 wide, and then the road itself; 0 to 255. */
+  const brightness = () =>
+    game.eval<number[]>(`{
+      const sheet = newSurface(DW, DH);
+      withContext(sheet, () => {
+        drawMapLayer('far');
+        drawRoadway();
+      });
+      const mean = (x, top, w, h) => {
+        const { data } = sheet.getImageData(x, HORIZON + top, w, h);
+        return data.reduce((sum, value, i) => sum + (i % 4 === 3 ? 0 : value), 0) / (0.75 * data.length);
+      };
+      [...Array.from({ length: 14 }, (_, column) => mean(60 + 40 * column, -90, 40, 88)), mean(60, 20, 560, 30)];
+    }`);
+
+  test.each<[MapKey, string, number]>([
+    ['us3d', 'an anchorage and bridge steel', 1805],
+    ['eu3d', 'an overpass', 1706],
+    ['eu3d', 'a tower and a river wall', 5320],
+    ['eu3d', 'a green tunnel hill', 7390],
+    ['jp3d', 'a wooded tunnel hill', 5526],
+  ])('on %s %s are duller in rain than by day, and no brighter than the road in winter', async (map, _, metre) => {
+    const seen: Partial<Record<Light, number[]>> = {};
+    for (const light of ['day', 'rain', 'winter'] as const) {
+      await drive(map, light, metre);
+      seen[light] = await brightness();
+    }
+    const { day = [], rain = [], winter = [] } = seen;
+    // Mist may lift the deepest shade a little.
+    expect(day.slice(0, -1).filter((bright, column) => rain[column] > Math.max(64, bright))).toEqual([]);
+    const land = winter.slice(0, -1);
+    expect(land.reduce((sum, bright) => sum + bright, 0) / land.length).toBeLessThan(winter.at(-1) ?? 0);
+  });
+
+  test('lie under snow in winter, by day and by night', async () => {
     const modes = await game.eval<string[]>(`[false, true].map((night) => {
       const chapter = CHAPTERS.findIndex(({ key }) => key === 'kis');
       Object.assign(maps, { MAP_FORCE: US3D_IDX, AG3D_GECE: night });
@@ -63,7 +97,7 @@ describe('the USA, Europe and Japan', () => {
       US_MAP.store.preload();
       return US_MAP.store.mode;
     })`);
-    expect(modes).toEqual(['d', 'n']);
+    expect(modes).toEqual(['w', 'w']);
   });
 
   describe('at night', () => {

@@ -44,7 +44,7 @@ describe('the fjord', () => {
   beforeAll(() => drive('fjord'));
 
   it('has all its pictures when the loading screen goes', async () => {
-    const missing = 'Object.keys(FJ3D_SRC).filter((key) => !FJ.img[key]?.t)';
+    const missing = 'Object.keys(FJ3D_SRC).filter((key) => !(key.slice(0, -1) in FJ3D_SRC) && !FJ.img[key]?.t)';
     expect(await game.eval(`[${missing}, fjordPictures.queue.pending, !!SUNBEAM.isinC]`)).toEqual([[], false, true]);
   });
 

@@ -98,10 +98,10 @@ function* outline({ solid = 0, free, cell, patch, towering }: Layer, day: Pixels
   }
 }
 
-function sameOutline(day: Pixels, night: Pixels): boolean {
+function sameOutline(day: Pixels, other: Pixels): boolean {
   let differing = 0;
   for (let y = 0; y < day.height; y++) {
-    for (let x = 0; x < day.width; x++) differing += +(Math.abs(day.alpha(x, y) - night.alpha(x, y)) > 128);
+    for (let x = 0; x < day.width; x++) differing += +(Math.abs(day.alpha(x, y) - other.alpha(x, y)) > 128);
   }
   return differing < day.width * day.height * 0.001;
 }
@@ -118,8 +118,13 @@ export async function faultsOf(layer: Layer, fileOf: (key: string) => string): P
     Promise.all(daysOf(layer).map(({ key, width }) => read(key + suffix, fileOf(key + suffix), width, layer.height)));
   const days = await load('');
   faults.push(...seams(layer, days), ...days.flatMap((day) => [...outline(layer, day)]));
-  for (const [i, night] of (layer.night ? await load('N') : []).entries()) {
-    if (!sameOutline(days[i], night)) faults.push(`${night.key} has another outline than ${days[i].key}`);
+  for (const [suffix, density] of [
+    ['N', layer.night],
+    ['W', layer.winter ?? 1],
+  ] as const) {
+    for (const [i, other] of (density ? await load(suffix) : []).entries()) {
+      if (!sameOutline(days[i], other)) faults.push(`${other.key} has another outline than ${days[i].key}`);
+    }
   }
   return faults;
 }

@@ -15,8 +15,11 @@ const PIN = 190;
 const ROADSIDE = { pitch: 46, factor: 0.55 };
 const COLOURS = {
   day: { sky: ['#3a7cc4', '#76b0e0', '#b0d4ee'], water: ['#8cb0c2', '#3d7394'], road: ['#59616c', '#41474f'] },
+  winter: { sky: ['#16224a', '#232f5a', '#3a4672'], water: ['#33435c', '#16304a'], road: ['#93a4c4', '#7f92b6'] },
   night: { sky: ['#0e1a3a', '#1c2b52', '#353b60'], water: ['#394a60', '#1e3550'], road: ['#3a4150', '#2a2f3a'] },
 };
+
+type Light = keyof typeof COLOURS;
 
 /** The picture or its preview, whichever is newer. */
 function load(map: MapTable, key: string): Promise<Image> | undefined {
@@ -41,16 +44,16 @@ class View {
   private readonly lights = surface();
   private readonly map: MapTable;
   private readonly scroll: number;
-  private readonly night: boolean;
+  private readonly light: Light;
 
-  constructor(map: MapTable, metre: number, night: boolean) {
+  constructor(map: MapTable, metre: number, light: Light) {
     this.map = map;
     this.scroll = metre * UNITS_PER_METRE;
-    this.night = night;
+    this.light = light;
   }
 
   async paint(region: Region): Promise<SKRSContext2D> {
-    const { sky, water, road } = COLOURS[this.night ? 'night' : 'day'];
+    const { sky, water, road } = COLOURS[this.light];
     this.band(0, VIEW.horizon, sky);
     if (region.water) this.band(VIEW.horizon - region.water, VIEW.horizon, water);
     for (const layer of region.layers) await this.layer(layer);
@@ -97,14 +100,15 @@ class View {
     }
   }
 
-  /** At night a picture also hides the lights behind it and adds its own. */
+  /** In the dark a picture also hides the lights behind it and adds its own. */
   private async draw(key: string, box: Box, cell = 0, cells = 1): Promise<void> {
     if (box[0] > VIEW.width || box[0] + box[2] < 0) return;
     const put = (g: SKRSContext2D, image: Image | undefined) =>
       image && g.drawImage(image, (image.width * cell) / cells, 0, image.width / cells, image.height, ...box);
-    const image = await ((this.night && load(this.map, `${key}N`)) || load(this.map, key));
+    const suffix = { day: '', night: 'N', winter: 'W' }[this.light];
+    const image = await (load(this.map, key + suffix) ?? load(this.map, key));
     put(this.scene, image);
-    if (!this.night) return;
+    if (this.light === 'day') return;
     this.lights.globalCompositeOperation = 'destination-out';
     put(this.lights, image);
     this.lights.globalCompositeOperation = 'source-over';
@@ -117,12 +121,18 @@ const [mapName, regionName, ...metres] = positionals;
 const map = MAPS.find(({ name }) => name === mapName);
 const region = map?.regions.find(({ name }) => name === regionName);
 if (!map || !region?.length)
-  throw new Error('npm run compose -- <map> <region> [metre, or 900n by night …] [--out file]');
+  throw new Error('npm run compose -- <map> <region> [metre, or 900n by night, 900w in winter …] [--out file]');
 const { length } = region;
-const looks = metres.length ? metres : [`${0.1 * length}`, `${0.5 * length}`, `${0.9 * length}`, `${0.5 * length}n`];
+const looks = metres.length
+  ? metres
+  : [`${0.1 * length}`, `${0.5 * length}`, `${0.9 * length}`, `${0.5 * length}n`, `${0.5 * length}w`];
 const sheet = createCanvas(VIEW.width * VIEW.zoom, VIEW.height * VIEW.zoom * looks.length);
 for (const [i, look] of looks.entries()) {
-  const view = await new View(map, Number.parseFloat(look), look.endsWith('n')).paint(region);
+  const view = await new View(
+    map,
+    Number.parseFloat(look),
+    look.endsWith('n') ? 'night' : look.endsWith('w') ? 'winter' : 'day',
+  ).paint(region);
   sheet.getContext('2d').drawImage(view.canvas, 0, i * view.canvas.height);
 }
 const file = values.out ?? join(previewDir, `${map.name}-${region.name}.png`);

@@ -26,6 +26,16 @@ export function landmark(
   return { name, width, height, night: 1, lights: true, free: 0, place: { factor, base, anchor } };
 }
 
+/** What is built across the road; see `kit/passage.py`. */
+export const passage = (name: string, width: number, height: number): Layer => ({
+  name,
+  width,
+  height,
+  night: 2,
+  lights: true,
+  towering: true,
+});
+
 /** Things for the roadside, one in each cell. */
 export function sheet(name: string, cells: number, cell: number): Layer {
   return { name, width: cells * cell, height: 180, cell, night: 2, lights: true };

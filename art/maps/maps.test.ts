@@ -51,6 +51,7 @@ describe('the check', () => {
   const drawn = Promise.all([
     draw('flat', () => 5),
     draw('flatN', () => 9),
+    draw('flatW', () => 9),
     draw('up', (x) => (x < 20 ? 5 : 15)),
     draw('down', (x) => (x < 20 ? 15 : 5)),
     draw('tall', (x) => (x === 20 ? 20 : 5)),
@@ -67,9 +68,10 @@ describe('the check', () => {
     [{ keys: ['up'], free: 5 }, ['up is cut by a side edge']],
     [{ keys: ['tall'] }, ['tall is cut by its upper edge']],
     [{ night: 1 }, ['flatN has another outline than flat']],
+    [{ winter: 1 }, ['flatW has another outline than flat']],
   ])('of %j finds %j', async (asked, faults) => {
     await drawn;
-    const layer = { name: 'flat', width: 40, height: 20, density: 1, ...asked };
+    const layer = { name: 'flat', width: 40, height: 20, density: 1, winter: 0, ...asked };
     expect(await faultsOf(layer, (key) => join(folder, `${key}.png`))).toEqual(faults);
   });
 });

@@ -8,7 +8,7 @@ import { faultsOf } from './check';
 import { MAPS } from './maps';
 import { assetOf, type Layer, type MapTable, picturesOf, type Region, widthOf } from './table';
 
-const QUALITY = { day: 80, night: 78, lights: 60, lamps: 80 };
+const QUALITY = { day: 80, night: 78, winter: 78, lights: 60, lamps: 80 };
 
 /** A script with those beside it that it imports, however indirectly. */
 function scriptsOf(module: string, found = new Set<string>()): Set<string> {
@@ -30,7 +30,7 @@ async function cut(folder: string, rendered: number, map: MapTable, layer: Layer
       .resize(width * density, layer.height * density)
       .webp({
         quality: Math.round(QUALITY[strip] * (layer.quality ?? 1)),
-        alphaQuality: 75,
+        alphaQuality: Math.floor(75 * (layer.quality ?? 1)),
         smartSubsample: true,
         effort: run.preview ? 0 : 5,
       })
@@ -48,7 +48,9 @@ function job(map: MapTable, region: Region, layer: Layer): Job {
     outputs: picturesOf(layer).map(({ key }) => picture(assetOf(map, key))),
     async make(run) {
       const density = run.preview ? 1 : (layer.density ?? 2);
-      await blender({ module, subject: { ...frame, density } }, run, (folder) => cut(folder, density, map, layer, run));
+      await blender({ module, subject: { ...frame, density, negative: `${map.name}-${layer.name}` } }, run, (folder) =>
+        cut(folder, density, map, layer, run),
+      );
       const faults = await faultsOf(layer, (key) => target(picture(assetOf(map, key)), run));
       if (faults.length && !run.preview) throw new Error(faults.join('\n'));
       for (const fault of faults) console.warn(`  ${fault}`);

@@ -18,6 +18,8 @@ export interface Layer {
   density?: number;
   /** Pixels per unit of the night pictures, `<key>N`. Without: there are none. */
   night?: number;
+  /** Pixels per unit of the winter pictures, `<key>W`. Without: 1; 0 where the season makes no difference. */
+  winter?: number;
   /** There are light pictures, `<key>L`, of 1 pixel per unit. */
   lights?: boolean;
   /** The key of one more picture in the same frame: what its lamps light, on black. */
@@ -78,13 +80,13 @@ export interface MapTable {
 export interface Picture {
   key: string;
   /** What the script calls the strip that it is cut from. */
-  strip: 'day' | 'night' | 'lights' | 'lamps';
+  strip: 'day' | 'night' | 'winter' | 'lights' | 'lamps';
   left: number;
   width: number;
   density: number;
 }
 
-/** A layer's files: the day pictures from left to right, then the night pictures, then the lights. */
+/** A layer's files: the day pictures from left to right, then those of the night and of the winter, then the lights. */
 export function picturesOf(layer: Layer): Picture[] {
   const { width = TILE, density = 2 } = layer;
   let right = 0;
@@ -97,7 +99,13 @@ export function picturesOf(layer: Layer): Picture[] {
     density ? days.map((day) => ({ ...day, key: day.key + suffix, strip, density })) : [];
   const lamps: Picture[] = layer.lamps ? [{ ...days[0], key: layer.lamps, strip: 'lamps' }] : [];
   const lights = variants('L', 'lights', layer.lights ? 1 : undefined);
-  return [...days, ...variants('N', 'night', layer.night), ...lights, ...lamps];
+  return [
+    ...days,
+    ...variants('N', 'night', layer.night),
+    ...variants('W', 'winter', layer.winter ?? 1),
+    ...lights,
+    ...lamps,
+  ];
 }
 
 export const daysOf = (layer: Layer): Picture[] => picturesOf(layer).filter(({ strip }) => strip === 'day');

@@ -9,6 +9,7 @@ import { LNS } from '../drive/lanes';
 import { career, levelOver } from '../drive/level';
 import { drawSlot, MODES, modeHas } from '../drive/mode';
 import { MPR } from '../drive/netRace';
+import { waitingForGreen } from '../drive/standing';
 import { drawCoach } from '../firstrun/training/coach';
 import { drawGeriIpucu } from '../firstrun/training/reverseHint';
 import { drawOnb } from '../firstrun/tutorial/overlay';
@@ -35,6 +36,8 @@ import { drawEngineSection } from '../render/hud/engine/panel';
 import { PANEL_LAYOUT } from '../render/hud/engine/panelLayout';
 import { drawKeyCaps } from '../render/hud/keyCaps';
 import { drawLaneControls } from '../render/hud/laneControls';
+import { laneStrip } from '../render/hud/laneStrip';
+import { GEAR_BOX } from '../render/hud/speedometer';
 import { drawStartLights } from '../render/hud/startPanel';
 import { testAltBtnDraw } from '../render/hud/testButtons';
 import { onRamp } from '../render/world/vehicles';
@@ -48,15 +51,25 @@ import { box, standAt } from '../shell/draw/shapes';
 import { drawPart } from '../shell/keptPicture';
 import { ENG_W, ROAD_H, ROAD_Y } from '../shell/raceLayout';
 import { shell } from '../shell/state';
-import { ENGBOX } from '../vehicle/controlLayout';
+import { ENGBOX, START_BTN } from '../vehicle/controlLayout';
 import { drawMessage } from '../vehicle/message';
 import { S } from '../vehicle/state';
 
 /** The screen fades to black over the last moments of a tow, s. */
 const TOW_FADE = { from: 3.1, length: 0.9 };
 
-/** The end panel of an arranged match covers the usual place of the message line. */
-const MESSAGE_BELOW_PANEL = ROAD_Y + ROAD_H - 42;
+const MESSAGE_BELOW_CARS = ROAD_Y + ROAD_H - 42;
+const MESSAGE_UNDER_LAMPS = 88;
+
+function drawMessageLine(): void {
+  if (levelOver() || boardShown()) return;
+  // The end panel of an arranged match covers the usual place.
+  if (ligEndShown() || prizeEndActive()) drawMessage(MESSAGE_BELOW_CARS);
+  // Before the green light the rivals stand abreast, and their names where the message usually is.
+  else if (!waitingForGreen()) drawMessage();
+  else if (MPR.on) drawMessage(MESSAGE_UNDER_LAMPS, START_BTN.x + START_BTN.w + 8, GEAR_BOX.x - 8);
+  else drawMessage(MESSAGE_BELOW_CARS, undefined, LNS.btns ? laneStrip().x - 8 : undefined);
+}
 
 function drawWorld(): void {
   for (const { camera } of MODES) camera?.open?.();
@@ -114,7 +127,7 @@ function drawScreenLayers(): void {
   if (PLOG.on && diagUiAcik()) drawDiagOverlay();
   drawOnb();
   if (!modeHas('ownControls') && !modeHas('closeUp') && !levelOver()) drawKeyCaps();
-  if (!levelOver() && !boardShown()) drawMessage(ligEndShown() || prizeEndActive() ? MESSAGE_BELOW_PANEL : undefined);
+  drawMessageLine();
   drawCoach();
   guardDrawing(drawGeriIpucu);
   drawMusUI();

@@ -5,10 +5,11 @@ import { mpBotClear } from '../multiplayer/bots/roster';
 import { MATCHES } from '../multiplayer/matches';
 import { mpPayout } from '../multiplayer/race/pay';
 import { mpSeriesReset } from '../multiplayer/race/series';
+import { hasRoom } from '../multiplayer/state';
 
 /** Ends whatever networked or ghost race is on and leaves its room, so that the next drive starts clean. */
 export function leaveRoom(): void {
-  if (!MPR.on && !MP.active && !GHOST.on) return;
+  if (!MPR.on && !hasRoom() && !GHOST.on) return;
   mpPayout();
   Object.assign(MPR, newRace());
   GHOST.on = false;

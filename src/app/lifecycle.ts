@@ -48,7 +48,7 @@ function gorunurDonus(): void {
   fpsgReset();
   gfxgReset();
   gpuGuardReset();
-  SV.t = 0;
+  SV.t = -Infinity;
   guard(svPing);
   guard(resumeGameAudio);
   setTimeout(() => gpuProbe(true), 1200);

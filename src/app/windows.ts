@@ -24,6 +24,7 @@ import { playersOnlineWindow } from '../online/presence/playersPanel';
 import { giftWindow } from '../online/rewards/giftBox';
 import { signInWindow, takeOverWindow } from '../online/signin/windows';
 import { deletionWindow } from '../profile/account/deletionWindow';
+import { transferWindow } from '../profile/account/transferWindow';
 import { consentWindow } from '../profile/consent/overlay';
 import { namePromptWindow } from '../profile/namePrompt';
 import { matchInvitationWindow } from '../screens/friends/banner';
@@ -92,6 +93,7 @@ export const WINDOWS: readonly Window[] = [
 
   // Over the account, the car shop and the garage.
   deletionWindow,
+  transferWindow,
   saleWindow,
   purchaseWindow,
   skinEffectsWindow,

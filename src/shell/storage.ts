@@ -8,6 +8,9 @@ import { gorevKalkan, gorevKalkanErtele } from './shield';
 import { shell } from './state';
 import { type PlainKey, SHIELDED_KEYS, type SignedKey, type StoredKey } from './storedKeys';
 
+/** Coins are stored even while a car is lent, if they would else be lost. */
+const BALANCE_KEYS: readonly SignedKey[] = ['zq_money', 'zq_sums'];
+
 /** The writes of a running `allOrNothing`; null removes an entry. */
 let staged: Map<StoredKey, string | null> | null = null;
 
@@ -115,7 +118,7 @@ export function garTam<T extends object>(garage: T): T {
 /** Stores progress under `key` + "2", with its checksum. A dropped, deferred or failed write is silent. */
 export function putS(key: SignedKey, value: object | string | number | boolean | null): void {
   if (shell.SAVE_KILIT && !shell.SAVE_YAZ) return;
-  const passesShield = shell.SAVE_YAZ || (key === 'zq_money' && shell.SP_PARA_YAZ);
+  const passesShield = shell.SAVE_YAZ || (isOneOf(BALANCE_KEYS, key) && shell.SP_PARA_YAZ);
   if (isOneOf(SHIELDED_KEYS, key) && gorevKalkan() && !passesShield) {
     gorevKalkanErtele(key);
     return;

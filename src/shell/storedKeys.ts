@@ -3,6 +3,7 @@
 /** Signed, and not stored while a mission has lent another profile. */
 export const SHIELDED_KEYS = [
   'zq_money',
+  'zq_sums', // what each launch has won and spent
   'zq_cars', // owned cars
   'zq_gar', // every car's parts
   'zq_upg', // levels and

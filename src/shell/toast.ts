@@ -11,6 +11,7 @@ const LINE_H = 18;
 /** Where that would cover buttons, money or a title, it stands elsewhere. */
 const TOP: Partial<Record<ScreenName, number>> = {
   menu: 142,
+  starter: 157,
   daily: 440,
   invite: 58,
   levels: 76,

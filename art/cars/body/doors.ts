@@ -52,7 +52,7 @@ export function handle(body: Body, at: string, style = body.car.handle, length =
     panel(body, bar(length * 0.8, 22, 7), 'satin', { round: 8 });
   } else {
     const cup = body.area(oval(x + 6, h - 2, length * 0.3, 40));
-    body.lit(cup, 'paint', { rise: -7, round: 26 });
+    body.lit(cup, 'paint', { rise: -3.5, round: 30 });
     const grip = body.area(bar(style === 'chrome' ? length * 0.85 : length, style === 'chrome' ? 20 : 28));
     body.flat(body.shifted(grip, 0, -8), INK, 0.92);
     if (style === 'chrome') body.flat(body.line(bar(length * 0.85, 20), 8, true), INK);

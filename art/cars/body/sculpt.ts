@@ -3,8 +3,9 @@ import { clamp, lerp, profile, RAD, smoothstep } from '../draw/curves';
 import { blur } from '../draw/mask';
 import type { Body, Hub } from './body';
 
-/** Half the width of a crease, mm. */
-const CREASE = 9;
+/** How far a crease is rounded, mm: in the middle of the car and at its ends. */
+const CREASE = 5;
+const FADED = 26;
 /** Radius of the body's bulge in plan, mm. */
 const PLAN_RADIUS = 12000;
 
@@ -48,20 +49,20 @@ function sideLines(body: Body): void {
       }
       let i = last - 1;
       while (i > 0 && h < heights[i]) i--;
-      return lerp(above[i], below[i + 1], clamp((h - heights[i]) / Math.max(1, heights[i + 1] - heights[i]), 0, 1));
+      const share = clamp((h - heights[i]) / Math.max(1, heights[i + 1] - heights[i]), 0, 1);
+      // The shoulder turns up early, so that it mirrors the soft box clear of the window's edge.
+      return lerp(above[i], below[i + 1], i === last - 1 && below[last] > above[i] ? share ** 0.55 : share);
     };
-    for (let row = full.y; row < full.y + full.h; row++) {
-      const h = body.hOf(row);
-      if (h > tops[column - full.x] + 30) continue;
-      let near = -1;
-      for (let i = 1; i <= last; i++) if (Math.abs(h - heights[i]) < CREASE) near = heights[i];
-      const angle =
-        near < 0
-          ? degrees(h)
-          : lerp(degrees(near - CREASE), degrees(near + CREASE), smoothstep(-CREASE, CREASE, h - near));
-      body.tiltX[row * body.w + column] = (x - car.wheelbase / 2) / PLAN_RADIUS;
-      body.tiltY[row * body.w + column] = Math.tan(Math.min(angle, 75) * RAD);
-    }
+    const first = Math.max(full.y, Math.floor(body.row(tops[column - full.x] + 30)));
+    const angles = Float32Array.from({ length: full.y + full.h - first }, (_, i) => degrees(body.hOf(first + i)));
+    // Pressed lines are crisp along the doors and run out towards both ends.
+    const away = Math.abs(x - car.wheelbase / 2) / car.wheelbase;
+    blur(angles, 1, angles.length, lerp(CREASE, FADED, smoothstep(0.2, 0.75, away)) * body.k);
+    angles.forEach((angle, i) => {
+      const at = (first + i) * body.w + column;
+      body.tiltX[at] = (x - car.wheelbase / 2) / PLAN_RADIUS;
+      body.tiltY[at] = Math.tan(Math.min(angle, 75) * RAD);
+    });
   }
 }
 

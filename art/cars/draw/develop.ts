@@ -78,6 +78,14 @@ function silvered(): void {
   colour.splice(0, 3, ...metal);
 }
 
+function isEmpty(ink: Float32Array, first: number, width: number): boolean {
+  for (let row = 0; row < FINE; row++) {
+    for (let at = (first + row * width) * 5, end = at + FINE * 5; at < end; at += 5)
+      if (ink[at + 3] > 0 || ink[at + 4] > 0) return false;
+  }
+  return true;
+}
+
 export function develop(sheet: Sheet, how: Development): Developed {
   const { width = WIDTH, height = HEIGHT, background, paintable, coolLimit = 255, livery } = how;
   const data = new Uint8ClampedArray(width * height * 4);
@@ -89,6 +97,7 @@ export function develop(sheet: Sheet, how: Development): Developed {
   for (let y = 0; y < Math.min(height, sheet.h / FINE); y++) {
     for (let x = 0; x < width; x++) {
       const first = y * FINE * sheet.w + x * FINE;
+      if (isEmpty(ink, first, sheet.w)) continue;
       let tone = 0;
       for (let c = 0; c < 5; c++) sum[c] = 0;
       for (let j = 0; j < FINE * FINE; j++) {

@@ -30,11 +30,19 @@ export class Mask {
   }
 
   and(other: Mask): Mask {
-    return this.fade((x, y) => other.at(x, y));
+    const out = new Mask(this.x, this.y, this.w, this.h);
+    this.overlap(other, (at, from, count) => {
+      for (let i = 0; i < count; i++) out.data[at + i] = this.data[at + i] * other.data[from + i];
+    });
+    return out;
   }
 
   not(other: Mask): Mask {
-    return this.fade((x, y) => 1 - other.at(x, y));
+    const out = new Mask(this.x, this.y, this.w, this.h, this.data.slice());
+    this.overlap(other, (at, from, count) => {
+      for (let i = 0; i < count; i++) out.data[at + i] *= 1 - other.data[from + i];
+    });
+    return out;
   }
 
   or(other: Mask): Mask {
@@ -78,6 +86,15 @@ export class Mask {
     return top <= bottom ? [top, bottom] : undefined;
   }
 
+  /** Visits the rows that both masks have, by where each starts in this one's data and in the other's. */
+  private overlap(other: Mask, visit: (at: number, from: number, count: number) => void): void {
+    const x0 = Math.max(this.x, other.x);
+    const count = Math.min(this.x + this.w, other.x + other.w) - x0;
+    if (count <= 0) return;
+    for (let y = Math.max(this.y, other.y); y < Math.min(this.y + this.h, other.y + other.h); y++)
+      visit((y - this.y) * this.w + x0 - this.x, (y - other.y) * other.w + x0 - other.x, count);
+  }
+
   private padded(n: number): Mask {
     const out = new Mask(this.x - n, this.y - n, this.w + 2 * n, this.h + 2 * n);
     for (let y = 0; y < this.h; y++)
@@ -90,20 +107,42 @@ const FAR = 1e10;
 
 /** Three box blurs each way, in place, which together come close to a Gaussian. */
 export function blur(data: Float32Array, w: number, h: number, sigma: number): void {
-  const radii = [0, 1, 2].map((i) => Math.floor(Math.sqrt(sigma * sigma + 0.25) - 0.5 + (i + 0.5) / 3));
-  const line = new Float32Array(Math.max(w, h));
-  const pass = (start: number, stride: number, n: number, r: number) => {
-    for (let i = 0; i < n; i++) line[i] = data[start + i * stride];
+  const radii = [0, 1, 2].map((i) => Math.floor(Math.sqrt(sigma * sigma + 0.25) - 0.5 + (i + 0.5) / 3)).filter(Boolean);
+  if (w > 1) for (const r of radii) blurAcross(data, w, h, r);
+  if (h > 1) for (const r of radii) blurDown(data, w, h, r);
+}
+
+function blurAcross(data: Float32Array, w: number, h: number, r: number): void {
+  const line = new Float32Array(w + 2 * r + 1);
+  const share = 1 / (2 * r + 1);
+  for (let start = 0; start < w * h; start += w) {
+    line.fill(data[start], 0, r);
+    line.set(data.subarray(start, start + w), r);
+    line.fill(data[start + w - 1], r + w);
     let sum = 0;
-    for (let i = -r; i <= r; i++) sum += line[clamp(i, 0, n - 1)];
-    for (let i = 0; i < n; i++) {
-      data[start + i * stride] = sum / (2 * r + 1);
-      sum += line[Math.min(n - 1, i + r + 1)] - line[Math.max(0, i - r)];
+    for (let i = 0; i <= 2 * r; i++) sum += line[i];
+    for (let i = 0; i < w; i++) {
+      data[start + i] = sum * share;
+      sum += line[i + 2 * r + 1] - line[i];
     }
-  };
-  for (const r of radii.filter(Boolean)) {
-    if (w > 1) for (let y = 0; y < h; y++) pass(y * w, 1, w, r);
-    if (h > 1) for (let x = 0; x < w; x++) pass(x, w, h, r);
+  }
+}
+
+/** All columns at once, since memory is read fastest along the rows. */
+function blurDown(data: Float32Array, w: number, h: number, r: number): void {
+  const before = data.slice();
+  const sums = new Float64Array(w);
+  const share = 1 / (2 * r + 1);
+  for (let i = -r; i <= r; i++) {
+    const row = clamp(i, 0, h - 1) * w;
+    for (let x = 0; x < w; x++) sums[x] += before[row + x];
+  }
+  for (let y = 0; y < h; y++) {
+    const [at, next, last] = [y * w, Math.min(h - 1, y + r + 1) * w, Math.max(0, y - r) * w];
+    for (let x = 0; x < w; x++) {
+      data[at + x] = sums[x] * share;
+      sums[x] += before[next + x] - before[last + x];
+    }
   }
 }
 

@@ -49,8 +49,6 @@ export class Sheet {
   anchors: Anchors = {};
   /** From the tone on the sheet to the tone in the picture. */
   level = (tone: number): number => tone;
-  private readonly pen: Pen;
-
   constructor(
     readonly placing: Placing,
     width: number,
@@ -64,7 +62,6 @@ export class Sheet {
     this.tone = new Float32Array(n);
     this.tiltX = new Float32Array(n);
     this.tiltY = new Float32Array(n);
-    this.pen = createCanvas(this.w, this.h).getContext('2d');
   }
 
   column = (x: number): number => this.placing.originX * FINE + x * this.k;
@@ -246,19 +243,30 @@ export class Sheet {
   }
 
   private drawing({ x, y, w, h }: Mask, draw: (pen: Pen) => void): Uint8ClampedArray {
-    const { pen } = this;
+    const pen = penFor(w, h);
     pen.save();
     pen.beginPath();
-    pen.rect(x, y, w, h);
+    pen.rect(0, 0, w, h);
     pen.clip();
-    pen.clearRect(x, y, w, h);
-    pen.setTransform(this.k, 0, 0, -this.k, this.column(0), this.row(0));
+    pen.clearRect(0, 0, w, h);
+    pen.setTransform(this.k, 0, 0, -this.k, this.column(0) - x, this.row(0) - y);
     pen.lineJoin = 'round';
     pen.lineCap = 'round';
     draw(pen);
     pen.restore();
-    return pen.getImageData(x, y, w, h).data;
+    return pen.getImageData(0, 0, w, h).data;
   }
+}
+
+const pens = new Map<string, Pen>();
+
+/** Reading from a canvas costs a copy of it all, so each drawing gets one of about its own size. */
+function penFor(w: number, h: number): Pen {
+  const [wide, tall] = [w, h].map((side) => 2 ** Math.max(7, Math.ceil(Math.log2(side))));
+  const key = `${wide} ${tall}`;
+  const pen = pens.get(key) ?? createCanvas(wide, tall).getContext('2d');
+  pens.set(key, pen);
+  return pen;
 }
 
 /** Fills a gradient from stops `share:colour`. */

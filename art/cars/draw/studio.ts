@@ -24,9 +24,9 @@ function overAngle(curve: string): (sine: number) => number {
   return (sine) => table[clamp(Math.round((sine + 1) * 1024), 0, 2048)];
 }
 
-/** From below: dark floor, pale ground, a dark skyline, a glowing horizon, deepening sky, and a long soft box overhead. */
+/** From below: dark floor, pale ground that fades into the horizon, a quiet sky, and a long soft box overhead. */
 const byElevation = overAngle(
-  '-90,112 -34,116 -24,134,9 -15,164,9 -7,142,6 -0.7,120 0.7,236,0.5 3,227,6 9,208,8 15,199,6 18.5,203,2 20,250,1 22.5,262 25.5,250,1 28,212,4 42,194,9 56,236,9 90,204',
+  '-90,100 -40,108 -26,114,8 -14,128,8 -6,147,5 -1,174,3 3,204,4 9,214,6 16,222,6 20,243,5 23.5,262 28,244,5 36,214,8 56,236,9 90,204',
 );
 /** Along the car the sky is brightest over the front door. Towards the ends metal catches a tall lamp, then falls into shade. */
 const byAzimuth = overAngle(

@@ -63,6 +63,32 @@ function power(body: Body, { scene }: Taste, finish: Finish): void {
   else bonnetScoop(body, finish);
 }
 
+/** A racing wing, unless the car is a gentleman's: that keeps to a lip on its boot. */
+function tail(
+  body: Body,
+  taste: Taste,
+  lift: number,
+  chord: number,
+  plate: number,
+  finish: Finish,
+  more: Parameters<typeof racingWing>[5],
+): void {
+  if (taste.scene === 'vintage') ducktail(body, 70 + lift * 0.22, finish);
+  else racingWing(body, lift * (taste.scene === 'muscle' ? 0.75 : 1), chord, plate, finish, more);
+}
+
+/** Family cars go on holiday with a box or a board on the roof, and old coupes to the beach; the rest just look low. */
+function holiday(body: Body, taste: Taste): void {
+  const { car, size } = body;
+  const roomy = car.doors[2] !== undefined || body.top(size.x0 + 330) > size.h1 - 260;
+  if (isOld(taste) && !taste.second) roofLoad(body, 'board', taste.accent);
+  else if (taste.scene === 'tuner' && roomy) roofLoad(body, taste.second ? 'board' : 'box', taste.accent);
+  else {
+    if (!isOld(taste)) roof(body, 'gloss');
+    windowLouvres(body, 'gloss');
+  }
+}
+
 const street: Kit = (body, taste) => {
   const { second, accent, pick } = taste;
   tint(body);
@@ -83,7 +109,7 @@ const sport: Kit = (body, taste) => {
   splitter(body, 50, 80, 'paint', 'satin');
   skirts(body, 56, 'paint', 'satin');
   diffuser(body, 90, 'satin');
-  racingWing(body, second ? 230 : 190, 320, second ? 90 : 60, second ? 'satin' : 'paint', {
+  tail(body, taste, second ? 230 : 190, 320, second ? 90 : 60, second ? 'satin' : 'paint', {
     postFinish: 'paint',
     post: 130,
   });
@@ -96,9 +122,15 @@ const rally: Kit = (body, taste) => {
   cage(body, accent);
   raceNumber(body, taste.number, 'square', pick('yellow', 'white'));
   splitter(body, 10, 70, 'black', 'steel');
-  mudFlaps(body, accent);
-  roofScoop(body, 'paint');
-  spotLamps(body);
+  if (taste.scene === 'exotic') {
+    // It races on circuits, not through woods.
+    skirts(body, 40, 'black', accent);
+    canards(body, 2, 'satin');
+  } else {
+    mudFlaps(body, accent);
+    roofScoop(body, 'paint');
+    spotLamps(body);
+  }
   if (isOld(taste)) ducktail(body, 70, 'black');
   else racingWing(body, 220, 320, 120, 'paint', { postFinish: 'paint', post: 170 });
 };
@@ -113,7 +145,7 @@ const drift: Kit = (body, taste) => {
   splitter(body, 50, 70, 'paint', accent);
   skirts(body, 44, 'paint', accent);
   towStrap(body, accent);
-  racingWing(body, second ? 400 : 330, 360, 130, 'satin', { edge: accent });
+  tail(body, taste, second ? 400 : 330, 360, 130, 'satin', { edge: accent });
 };
 
 const touring: Kit = (body, taste) => {
@@ -130,7 +162,7 @@ const touring: Kit = (body, taste) => {
 };
 
 const euro: Kit = (body, taste) => {
-  const { second, accent } = taste;
+  const { second } = taste;
   tint(body);
   if (isOld(taste)) roof(body, 'white');
   graphic(body, '-2,-10 -2,36 102,36 102,-10', 'gloss');
@@ -138,7 +170,7 @@ const euro: Kit = (body, taste) => {
   archLips(body, 0, 'chrome');
   splitter(body, 16, 50, 'paint', 'chrome');
   skirts(body, 24, 'paint', 'chrome');
-  roofLoad(body, second !== isOld(taste) ? 'board' : 'box', accent);
+  holiday(body, taste);
   ducktail(body, 40, 'paint');
 };
 
@@ -170,7 +202,7 @@ const timeAttack: Kit = (body, taste) => {
   canards(body, 3, accent);
   skirts(body, 40, 'carbon', accent, 210);
   diffuser(body, 170, 'carbon');
-  racingWing(body, 400, 500, 230, 'carbon', { edge: accent, post: 80 });
+  tail(body, taste, 400, 500, 230, 'carbon', { edge: accent, post: 80 });
 };
 
 const groupA: Kit = (body, taste) => {
@@ -182,7 +214,7 @@ const groupA: Kit = (body, taste) => {
   splitter(body, 30, 120, 'paint', 'black');
   skirts(body, 30, 'black');
   towStrap(body, 'red');
-  racingWing(body, 250, 360, 120, 'paint', { postFinish: 'black', post: 150 });
+  tail(body, taste, 250, 360, 120, 'paint', { postFinish: 'black', post: 150 });
 };
 
 const ultra: Kit = (body, taste) => {
@@ -196,13 +228,13 @@ const ultra: Kit = (body, taste) => {
   flares(body, 100, 'carbon');
   archLines(body, 22, accent);
   archLouvres(body, 'carbon');
-  sharkFin(body, 'carbon');
+  if (taste.scene === 'exotic') sharkFin(body, 'carbon');
   power(body, taste, 'carbon');
   splitter(body, 100, 90, 'carbon', accent, second ? 170 : 0);
   canards(body, 2, accent);
   skirts(body, 60, 'carbon', accent, 170);
   diffuser(body, 170, 'carbon');
-  racingWing(body, 320, 450, 180, 'carbon', { edge: accent, postFinish: 'carbon', post: 90 });
+  tail(body, taste, 320, 450, 180, 'carbon', { edge: accent, postFinish: 'carbon', post: 90 });
 };
 
 /** In the shop's order, each with the radius and finish of its tail pipe. */

@@ -40,5 +40,17 @@ export const BOSPHORUS: MapTable = {
       water: 40,
       layers: [ridge('avrU'), shore('avrO'), sized('hisarK', 900, 176, { factor: 0.35, base: -4, anchor: 1480 })],
     },
+    {
+      // Its own lamps light it at every hour.
+      name: 'tunnel',
+      layers: ['tunel', 'tunelD'].map((name) => ({
+        name,
+        width: 1100,
+        height: 340,
+        tiled: 'ring',
+        solid: 340,
+        winter: 0,
+      })),
+    },
   ],
 };

@@ -39,7 +39,7 @@ def peaks(L):
         return lerp(bare, snowy, np.maximum(above, step(0, 0.4, beside)))
 
     terrain(L, 0, 4800, height, colour, 2600, 720)
-    water(L, -12000, 100, '#3c8c9c', 'plain')
+    water(L, -12000, 100, '#3c8c9c', 'lake')
 
 
 def cable_car(a, b):

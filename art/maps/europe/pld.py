@@ -40,8 +40,8 @@ def tulips(col):
     def make():
         for _ in range(150):
             x, y, h = R.uniform(-2, 2), R.uniform(-1.2, 1.2), R.uniform(0.15, 0.4)
-            plate('leaf', '#5f9450', x, y + 0.02, 0, 0.14, h)
-            box('plain', mix(col, '#fff', R.uniform(0, 0.08)), x, y, h, 0.26, 0.26, 0.26)
+            plate('crop', '#5f9450', x, y + 0.02, 0, 0.14, h)
+            box('bloom', mix(col, '#fff', R.uniform(0, 0.08)), x, y, h, 0.26, 0.26, 0.26)
 
     return model(make)
 

@@ -1,4 +1,4 @@
-import { band, landmark, sheet } from '../layers';
+import { band, landmark, passage, sheet } from '../layers';
 import type { MapTable } from '../table';
 
 const trees = (gaps: number, ...cells: number[]) => ({ sheet: 'euAgac', cells: [...cells, ...Array(gaps).fill(-1)] });
@@ -46,10 +46,10 @@ export const EUROPE: MapTable = {
           name: 'rkpK',
           keys: ['rkpK1', 'rkpK2'],
           width: [1300, 1640],
-          height: 125,
+          height: 151,
           night: 1,
           lights: true,
-          place: { factor: 0.06, base: 39, left: -300 },
+          place: { factor: 0.06, base: 13, left: -300 },
         },
       ],
     },
@@ -85,6 +85,14 @@ export const EUROPE: MapTable = {
         band('alpY', 2, 160, 0.45, -8, { night: 2, free: 8 }),
       ],
       roadside: trees(22, 3, 3, 3, 11),
+    },
+    {
+      name: 'passages',
+      layers: [
+        ...['agiz0', 'agiz1', 'agiz2'].map((name) => passage(name, 386, 340)),
+        passage('ust', 340, 190),
+        passage('ankraj', 202, 400),
+      ],
     },
     { name: 'roadside', layers: [sheet('euAgac', 12, 110)] },
   ],

@@ -260,9 +260,9 @@ def verge(L, height, x1=None):
                 Vector((R.gauss(0, 0.2), R.gauss(0, 0.2), 0)),
                 Vector((R.gauss(0, 0.12), 0, R.uniform(0.3, 0.55))),
             )
-            pole('plain', col, foot, foot + lean, 0.05, 3, 0.02)
+            pole('bloom', col, foot, foot + lean, 0.05, 3, 0.02)
             if tip and R.random() < 0.5:
-                pole('plain', tip, foot + lean, foot + lean * 1.6, 0.07, 4, 0.02)
+                pole('bloom', tip, foot + lean, foot + lean * 1.6, 0.07, 4, 0.02)
 
     def in_patches(seed):
         return lambda x, y, z, up: step(0.55, 0.75, patches(x, 0 * y, L, 11, seed))

@@ -50,7 +50,7 @@ export const FJORD: MapTable = {
     {
       name: 'tunnel',
       layers: [
-        sized('tici', 1100, 166, { tiled: 'ring', solid: 166, lamps: 'ticiIsik' }),
+        sized('tici', 1100, 166, { tiled: 'ring', solid: 166, lamps: 'ticiIsik', winter: 0 }),
         sized('tgiris', 748, 166, { towering: true }),
         sized('tcikis', 748, 166, { towering: true }),
         sized('perdeG', 970, 260),

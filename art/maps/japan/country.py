@@ -198,7 +198,7 @@ def _field(w, d, crop):
     for x, y in np.ndindex(int(w / pitch), int(d / pitch / 1.6)):
         x, y = (x + 0.5) * pitch - w / 2, (y + 0.6) * pitch * 1.6
         for lean in (-0.16, 0.14):
-            face('leaf', leaf, (x - 0.08, y, 0), (x + 0.08, y, 0), (x + lean, y + 0.1, high * R.uniform(0.8, 1.2)))
+            face('crop', leaf, (x - 0.08, y, 0), (x + 0.08, y, 0), (x + lean, y + 0.1, high * R.uniform(0.8, 1.2)))
     taper('grass', '#6c8c44', 0, -0.5, -0.1, w + 0.5, 1, 0.36, w, 0.5)
     taper('grass', '#6c8c44', w / 2, 0, -0.1, 1.1, d, 0.38, 0.5, d)
 

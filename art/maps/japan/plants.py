@@ -9,6 +9,7 @@ MAPLE = ('#cc5a44', '#e0904a', '#d8b04c')
 @kind_of('petal')
 def _petal(s):
     """Blossom lets so much light through that its shade stays pink."""
+    s.snow = GONE
     colour = s.times(s.col, s.ramp(s.dice[0], 0, 1, 0.62, 0.9))
     return s.out('AddShader', {0: s.matt(colour), 1: s.painted(s.blend(1.0, colour, '#ffc0e0', 'MULTIPLY'), 0.32)})
 

@@ -1,7 +1,7 @@
-import { band, landmark, sheet } from '../layers';
+import { band, landmark, passage, sheet } from '../layers';
 import type { Layer, MapTable } from '../table';
 
-/** All of Japan's night pictures are as fine as those of the day. */
+/** Night pictures as fine as those of the day. */
 const fine = (...layers: Layer[]): Layer[] => layers.map((layer) => ({ ...layer, night: 2 }));
 
 export const JAPAN: MapTable = {
@@ -10,18 +10,20 @@ export const JAPAN: MapTable = {
     {
       name: 'tokyo',
       length: 1800,
-      layers: fine(
+      layers: [
         band('tkU', 1, 140, 0.05, 2, { solid: 10, quality: 0.8 }),
-        band('tkO', 2, 140, 0.16, 0, { solid: 10, quality: 0.85 }),
-        landmark('gokagaci', 60, 180, 0.12, 0, 1250),
-        landmark('kule', 100, 168, 0.2, -1, 450),
-        band('tkY', 5, 190, 0.42, -1, {
-          keys: ['tkY1', 'tkY2', 'tkY3', 'tkYa1', 'tkYa2'],
-          tiled: 'any',
-          solid: 2,
-          quality: 0.94,
-        }),
-      ),
+        ...fine(
+          band('tkO', 2, 140, 0.16, 0, { solid: 10, quality: 0.85 }),
+          landmark('gokagaci', 60, 180, 0.12, 0, 1250),
+          landmark('kule', 100, 168, 0.2, -1, 450),
+          band('tkY', 5, 190, 0.42, -1, {
+            keys: ['tkY1', 'tkY2', 'tkY3', 'tkYa1', 'tkYa2'],
+            tiled: 'any',
+            solid: 2,
+            quality: 0.94,
+          }),
+        ),
+      ],
     },
     {
       name: 'bay',
@@ -53,6 +55,13 @@ export const JAPAN: MapTable = {
       length: 2200,
       roadside: { sheet: 'agac', cells: [3, 4, 5, 6, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1] },
       layers: fine(band('kyO', 3, 176, 0.2, -1, { solid: 28 })),
+    },
+    {
+      name: 'passages',
+      layers: [
+        ...['agizT', 'agizK'].map((name) => passage(name, 336, 340)),
+        ...['ankraj0', 'ankraj1'].map((name) => passage(name, 192, 380)),
+      ],
     },
     { name: 'roadside', layers: [{ ...sheet('agac', 8, 150), height: 110 }] },
   ],

@@ -1,4 +1,4 @@
-"""From a render's passes to three pictures: day, night, and the lights alone.
+"""From a render's passes to four pictures: day, night, winter, and the lights alone.
 
 Every filter wraps round from the right edge to the left, where a tiled layer goes on.
 """
@@ -10,8 +10,11 @@ from scipy.ndimage import gaussian_filter
 
 from maps.kit.colours import srgb
 
-HAZE_DAY, HAZE_NIGHT = '#b4d2e8', '#2b3560'
+HAZE_DAY, HAZE_NIGHT, HAZE_WINTER = '#b4d2e8', '#2b3560', '#4a5a86'
 MOONLIGHT = np.array([0.13, 0.19, 0.37], np.float32)
+SNOWLIGHT = np.array([0.25, 0.37, 0.64], np.float32)  # the moon's, where snow returns much of it
+SNOW = np.array([0.74, 0.79, 0.86], np.float32)
+WITHERED = np.array([0.76, 0.7, 0.67], np.float32)  # times a leaf's brightness
 LUMA = np.array([0.3, 0.59, 0.11], np.float32)
 # A look for what stands near the road, so that it does not outshine the cars.
 MUTED = {'sat': 0.98, 'contrast': 0.16}
@@ -90,6 +93,41 @@ def night(colour, share, lights):
     moonlit = tone(((colour @ LUMA)[..., None] * 0.62 + colour * 0.38) * MOONLIGHT)
     moonlit += (_rgb(HAZE_NIGHT) - moonlit) * share * 0.9
     return 1 - (1 - moonlit) * (1 - lights * 0.8)
+
+
+def _rise(a, b, t):
+    t = np.clip((t - a) / (b - a), 0, 1)
+    return t * t * (3 - 2 * t)
+
+
+def snowed(shot, density):
+    """The same scene after a snowfall: leaves have lost their green, and snow lies on all that faces up."""
+    alpha = np.maximum(shot['alpha'], 1e-3)
+    (up, withers, buried), albedo = (shot['snow'][..., i : i + 1] / alpha for i in range(3)), shot['albedo'] / alpha
+    luma = (albedo @ LUMA)[..., None]
+    bare = albedo + (luma * WITHERED - albedo) * 0.75 * withers
+    # Far woods are but dark patches of green on a slope: much of them looks out of the snow.
+    wooded = _rise(0.16, 0.05, luma) * _rise(0, 0.03, albedo[..., 1:2] - albedo.max(-1, keepdims=True) + 0.03)
+    white = np.maximum(_rise(0.2 - 0.3 * withers, 0.62 - 0.2 * withers, up) * (1 - 0.5 * wooded), 0.9 * buried)
+    fallen = np.minimum(shot['light'] / (shot['albedo'] + 0.03 * shot['alpha'] + 1e-4), 6)
+    # Snow throws so much light about that its shadows are shallow, and it takes no colour from what it covers.
+    on_snow = 1.4 * ((fallen @ LUMA)[..., None] / 1.4) ** 0.6
+    # Over what is buried lies one smooth sheet, without the shadows between stalks.
+    sheet = _blur(on_snow * buried, 4 * density) / (_blur(buried, 4 * density) + 1e-3)
+    on_snow = on_snow + (1.1 * sheet - on_snow) * buried
+    # `light` holds what surfaces give off by themselves too, which stays as it is where nothing lies.
+    light = shot['light'] + fallen * (bare - albedo) * shot['alpha']
+    light = light + (on_snow * SNOW * shot['alpha'] - light) * white
+    kept = {name: values.copy() for name, values in shot.items()}
+    return {**kept, 'albedo': (bare + (SNOW - bare) * white) * shot['alpha'], 'light': np.maximum(light, 0)}
+
+
+def winter(colour, share, lights):
+    """Moonlight over snow, in which the lamps are lit: no veil lies over this picture."""
+    luma = (colour @ LUMA)[..., None]
+    moonlit = tone((luma * 0.65 + colour * 0.35) * np.minimum(luma, 1.2) ** 0.35 * SNOWLIGHT)
+    moonlit += (_rgb(HAZE_WINTER) - moonlit) * share * 0.9
+    return 1 - (1 - moonlit) * (1 - lights * 0.9)
 
 
 def radiant_night(colour, share, lights):

@@ -40,9 +40,9 @@ def gabled(w, d, z, rise, col, wall, eaves=0.4, kind='roof'):
         pitched(d, w, z, rise, col, wall, eaves, kind)
 
 
-def cottage(w, d, h, wall, roof, pitch=0.45, gable=False, cellar=3.0, **windows):
+def cottage(w, d, h, wall, roof, pitch=0.45, gable=False, cellar=3.0, kind='wall', **windows):
     """A plain house under a pitched roof, with a chimney."""
-    block(w, d, h, wall, cellar=cellar, **windows)
+    block(w, d, h, wall, kind, cellar, **windows)
     rise = (w if gable else d) * pitch
     (gabled if gable else pitched)(w, d, h, rise, roof, wall)
     if gable and rise > 2.5:

@@ -12,6 +12,7 @@ from PIL import Image
 
 from lib.order import PREVIEW, WORK
 from maps.kit import develop
+from maps.kit.negatives import kept
 from maps.kit.shapes import Model, Stage, at, dice, put
 from maps.kit.shoot import camera, daylight, link, shoot
 
@@ -86,8 +87,20 @@ def _save(name, colour, alpha):
     Image.fromarray(pixels).save(os.path.join(WORK, name + '.png'), compress_level=1)
 
 
-def _render(layer, name, width, height, density, tiled):
-    """Writes day.png, night.png, lights.png and lamps.png, each with all of the layer's pictures side by side."""
+def _exposed(layer, shot, density):
+    """What a development starts from: the scene's colours, their alpha, the share of haze, and what shines at night."""
+    shot['lit'] = shot['shine'] + shot['albedo'] * shot['thrown']
+    if layer.retouch:
+        layer.retouch(shot, density)
+    alpha = shot['alpha']
+    cover = np.maximum(alpha, 1e-3)
+    share = develop.haze_share(shot['place'][..., 1:2], layer.haze, layer.deep, layer.depth, layer.shore)
+    lights = np.clip(develop.tone(shot['lit'] / cover * 0.9), 0, 1) * (1 - share * 0.45)
+    return shot['light'] / cover * layer.exposure, alpha, share, lights
+
+
+def _render(layer, name, negative, width, height, density, tiled):
+    """Writes day.png, night.png, winter.png, lights.png and lamps.png, each with all of its pictures side by side."""
     bpy.ops.wm.read_factory_settings(use_empty=True)
     random.seed(sum(map(ord, name)))
     scale, slant, L = layer.scale, layer.slant, width / layer.scale
@@ -95,30 +108,31 @@ def _render(layer, name, width, height, density, tiled):
     lamps = _set_up(L, tiled, slant)
     daylight(**layer.sunlight)
     camera((L / 2, 0, (height / 2 - layer.foot) / scale), L, slant, max(300, 3000 / scale))
-    shot = shoot(round(width * density), round(height * density), 4 if PREVIEW else layer.spp)
+    samples = 4 if PREVIEW else layer.spp
 
     def pixel_of(p):
         row = height - layer.foot - (p.z - slant[2] * p.y) * scale
         return row * density, (p.x - slant[0] * p.y) * scale * density
 
-    cover = np.maximum(shot['alpha'], 1e-3)
-    shot['light'] = develop.clean(shot)
-    shot['place'] = shot['place'] / cover
-    thrown = develop.lamplight(shot['place'], shot['normal'] / cover, lamps, pixel_of, scale * density)
-    shot['lit'] = shot['shine'] + shot['albedo'] * thrown
-    if layer.retouch:
-        layer.retouch(shot, density)
-    alpha = shot['alpha']
-    cover = np.maximum(alpha, 1e-3)
-    colour = shot['light'] / cover * layer.exposure
-    share = develop.haze_share(shot['place'][..., 1:2], layer.haze, layer.deep, layer.depth, layer.shore)
-    lights = np.clip(develop.tone(shot['lit'] / cover * 0.9), 0, 1) * (1 - share * 0.45)
+    def take():
+        shot = shoot(round(width * density), round(height * density), samples)
+        cover = np.maximum(shot['alpha'], 1e-3)
+        shot['light'] = develop.clean(shot)
+        shot['place'] = shot['place'] / cover
+        shot['thrown'] = develop.lamplight(shot['place'], shot['normal'] / cover, lamps, pixel_of, scale * density)
+        return shot
+
+    shot = kept(negative + '-preview' * PREVIEW, (width, height, density, samples, lamps), take)
+    winter = develop.snowed(shot, density)
+    colour, alpha, share, lights = _exposed(layer, shot, density)
     _save('day', develop.day(colour, share, layer.look, layer.air), alpha)
     _save('night', layer.night(colour, share, lights), alpha)
     _save('lamps', lights * alpha, np.ones_like(alpha))
     glow, strength = develop.halo(lights, alpha, density)
     strength[len(strength) - round(layer.under * density) :] = 0
     _save('lights', glow, strength)
+    colour, alpha, share, lights = _exposed(layer, winter, density)
+    _save('winter', develop.winter(colour, share, lights), alpha)
 
 
 def layers(**by_name):

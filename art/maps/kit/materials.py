@@ -1,7 +1,7 @@
 """Materials. The colour comes from the faces; a material's kind adds pattern, wear, and what it does at night.
 
-Beside the daylight every material writes down where it is and what it gives off in the dark, so that one render
-yields the day picture, the night picture and the lights.
+Beside the daylight every material writes down where it is, what it gives off in the dark and how it takes snow, so that
+one render yields the pictures of the day, the night and the winter, and the lights.
 """
 
 import math
@@ -11,6 +11,7 @@ import bpy
 from maps.kit.colours import lin
 
 KINDS = {}
+LEAFY = ('leaf', 'crop')  # shaded like the round crown that they belong to
 
 
 def kind_of(*names):
@@ -61,16 +62,21 @@ class Nodes:
 
 
 class Surface(Nodes):
-    """What a material knows: `col`, the place `P` with `x`, `y`, `z`, `up`, and three `dice` thrown for each piece."""
+    """What a material knows: `col`, the place `P` with `x`, `y`, `z`, `up`, and three `dice` thrown for each piece.
+
+    `snow` tells whether the surface bears any, whether it loses its green, and whether it vanishes whatever way it faces.
+    """
 
     def __init__(self, tree, kind):
         super().__init__(tree)
         self.kind = kind
+        self.snow = (1, 0, 0)
         self.col = self.out('Attribute', attribute_name='col')
         geometry = self.node('NewGeometry').outputs
         self.P = geometry['Position']
         self.x, self.y, self.z = self.node('SeparateXYZ', {0: self.P}).outputs
         self.up = self.node('SeparateXYZ', {0: geometry['Normal']}).outputs[2]
+        self.behind = geometry['Backfacing']
         seed = geometry['Random Per Island']
         thrown = self.node('TexWhiteNoise', {'W': seed}, noise_dimensions='1D').outputs['Color']
         self.dice = self.node('SeparateColor', {0: thrown}).outputs
@@ -114,11 +120,25 @@ def material(kind):
         s.node('OutputMaterial', {0: KINDS[kind](s)})
         if kind != 'void':
             s.node('OutputAOV', {'Color': s.P}, name='place')
+            bears, withers, vanishes = s.snow
+            s.node('OutputAOV', {'Color': s.out('CombineXYZ', {0: s.up if bears else -1.0, 1: withers, 2: vanishes})}, name='snow')
     return made
+
+
+GREEN = (1, 1, 0)
+GONE = (1, 1, 1)
+OPEN = (0, 0, 0)  # water and glass
 
 
 @kind_of('plain')
 def _plain(s):
+    return s.matt(s.col)
+
+
+@kind_of('bloom', 'lake')
+def _plain_but_for_snow(s):
+    """Flowers vanish under it, and on far water it melts."""
+    s.snow = GONE if s.kind == 'bloom' else OPEN
     return s.matt(s.col)
 
 
@@ -164,11 +184,13 @@ def _pave(s):
 
 @kind_of('grass')
 def _grass(s):
+    s.snow = GREEN
     return s.matt(s.times(s.col, s.mottle(5, 0.78, 1.22, 3)))
 
 
 @kind_of('land')
 def _land(s):
+    s.snow = GREEN
     return s.matt(s.times(s.col, s.mottle(18, 0.84, 1.16, 3)))
 
 
@@ -184,8 +206,12 @@ def _glossy(s):
     return s.out('AddShader', {0: s.matt(s.col), 1: sheen})
 
 
-@kind_of('leaf')
+@kind_of(*LEAFY)
 def _leaf(s):
+    """Crops are leaves that snow covers."""
+    s.snow = GONE if s.kind == 'crop' else GREEN
+    # A leaf that is seen from behind is part of the same round crown.
+    s.up = s.calc('MULTIPLY', s.up, s.calc('MULTIPLY_ADD', s.behind, -2.0, 1.0))
     colour = s.times(s.col, s.ramp(s.dice[0], 0, 1, 0.62, 1.35))
     colour = s.blend(s.ramp(s.dice[1], 0.5, 1, 0, 0.5), colour, (1.5, 1.4, 0.8), 'MULTIPLY')
     leaf = s.out('MixShader', {0: 0.2, 1: s.matt(colour), 2: s.out('BsdfTranslucent', {'Color': colour})})
@@ -195,6 +221,7 @@ def _leaf(s):
 @kind_of('water')
 def _water(s):
     """Its own colour with what stands behind it mirrored in ripples."""
+    s.snow = OPEN
     ripples = s.out('Bump', {'Height': s.noise(1.2, 1, (0.35, 1, 1)), 'Strength': 0.1, 'Distance': 0.3})
     mirror = s.out('BsdfGlossy', {'Color': (0.8, 0.86, 0.9), 'Roughness': 0.06, 'Normal': ripples})
     return s.out('MixShader', {0: 0.55, 1: s.painted(s.col), 2: mirror})
@@ -214,6 +241,7 @@ def _mirrored_sky(s, dark):
 @kind_of('glass')
 def _glass(s):
     """By day the sky mirrored over dark rooms; at night two rooms in five are lit."""
+    s.snow = OPEN
     s.at_night(s.times(_room_light(s), s.calc('LESS_THAN', s.dice[0], 0.42)))
     return s.painted(_mirrored_sky(s, '#20303c'), 0.62)
 
@@ -228,6 +256,7 @@ def _pane(s):
 @kind_of('shop')
 def _shop(s):
     """A window full of goods, lit all night."""
+    s.snow = OPEN
     cells = {'Vector': s.stretched((1, 1, 1.5)), 'Scale': 2.2}
     goods = s.node('TexVoronoi', cells, distance='CHEBYCHEV').outputs['Color']
     s.at_night(s.blend(0.45, s.times(_room_light(s), 0.8), s.times(s.blend(0.35, goods, '#ffb866'), 0.5)))
@@ -240,6 +269,7 @@ _SHINE = {'glow': 0.95, 'lampglass': 1.95, 'mirror': 0.22}
 
 @kind_of(*_SHINE)
 def _shining(s):
+    s.snow = OPEN
     s.at_night(s.times(s.col, _SHINE[s.kind]))
     return s.painted(s.col, 0.75)
 

@@ -10,7 +10,7 @@ import numpy as np
 from mathutils import Matrix, Vector
 
 from maps.kit.colours import lin
-from maps.kit.materials import material
+from maps.kit.materials import LEAFY, material
 
 R = random
 
@@ -31,7 +31,7 @@ class Heap:
             mesh.materials.append(material(kind))
         mesh.polygons.foreach_set('material_index', [kinds.index(kind) for kind in self.kinds])
         if normal:
-            leafy = [kind == 'leaf' for kind in self.kinds]
+            leafy = [kind in LEAFY for kind in self.kinds]
             soft = {i for face, leaf in zip(self.faces, leafy) if leaf for i in face}
             mesh.polygons.foreach_set('use_smooth', leafy)
             mesh.use_auto_smooth = True

@@ -10,8 +10,9 @@ from lib.order import THREADS, WORK
 from maps.kit.colours import lin
 from maps.kit.materials import Nodes
 
-# The render's passes by our names; the last two are written by the materials.
-PASSES = {'light': 'Image', 'albedo': 'DiffCol', 'normal': 'Normal', 'place': 'place', 'shine': 'shine'}
+WRITTEN = ('place', 'shine', 'snow')  # by the materials
+# The render's passes by our names.
+PASSES = {'light': 'Image', 'albedo': 'DiffCol', 'normal': 'Normal', **{name: name for name in WRITTEN}}
 
 
 def link(data, matrix=None):
@@ -76,7 +77,7 @@ def shoot(w, h, samples):
     c.samples, c.max_bounces, c.diffuse_bounces, c.glossy_bounces = samples, 2, 1, 1
     c.caustics_reflective, c.sample_clamp_indirect, c.filter_width = False, 2, 1.2
     view.use_pass_normal = view.use_pass_diffuse_color = True
-    for name in ('place', 'shine'):
+    for name in WRITTEN:
         view.aovs.add().name = name
     scene.use_nodes = True
     tree = scene.node_tree

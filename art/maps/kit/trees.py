@@ -15,7 +15,7 @@ def any_way(r):
     return Vector((r.gauss(0, 1), r.gauss(0, 1), r.gauss(0, 1))).normalized()
 
 
-def leaves(blobs, n, size, col, dark=None, r=None, flat=1.0):
+def leaves(blobs, n, size, col, dark=None, r=None, flat=1.0, kind='leaf'):
     """Leaves on the skins of round blobs (x, y, z, radius), n for each square metre of radius, over a dark heart."""
     r = r or random
     for *middle, radius in blobs:
@@ -28,7 +28,7 @@ def leaves(blobs, n, size, col, dark=None, r=None, flat=1.0):
             across = facing.cross(along) * 0.5
             points += [p - along, p - across, p + along, p + across]
         shade = mix(col, r.choice(['#b8c05a', '#24422c']), r.uniform(0, 0.16))
-        add('leaf', shade, points, [range(k, k + 4) for k in range(0, len(points), 4)])
+        add(kind, shade, points, [range(k, k + 4) for k in range(0, len(points), 4)])
         heart = [
             (0.66 * radius * q, 0.66 * radius * flat * z) for q, z in ((0, -1), (0.7, -0.7), (1, 0), (0.7, 0.7), (0, 1))
         ]
@@ -88,7 +88,7 @@ def shrub(seed=0, h=1.2, col='#55803a', flowers=None):
     def make():
         leaves(blobs, 1500 / h**2, h * 0.048, col, r=r)
         if flowers:
-            leaves([(x, y, z, q * 1.04) for x, y, z, q in blobs], 420 / h**2, h * 0.04, flowers, col, r)
+            leaves([(x, y, z, q * 1.04) for x, y, z, q in blobs], 420 / h**2, h * 0.04, flowers, col, r, kind='crop')
 
     return model(make, clumped(blobs, soft(0, 0, 0)))
 

@@ -1,11 +1,43 @@
 """The plains: wheat to the horizon, red barns and silos, grain elevators, a white church, oil pumps, cattle."""
 
 from maps.kit import *
-from maps.usa.boulevard import bungalow
+from maps.usa.boulevard import bungalow, diner
 from maps.usa.ranch import *
 from maps.usa.towers import water_tower
 
 CROPS = ['#dcb858', '#d2a84a', '#e2c674', '#8aa648', '#6f9440', '#c9a458', '#a3b054']
+
+
+def yard_light(x, y, h=9, watt=2600):
+    """A sodium lamp on a mast, with its pool of light."""
+    pole('plain', '#6b5f52', (x, y, -0.5), (x, y, h), 0.13)
+    box('lampglass', '#ffd9a0', x, y - 0.6, h, 1.1, 0.6, 0.4)
+    lamp(x, y - 2, h - 0.8, '#ffb45c', watt, 1)
+
+
+def silo_lights(x, y, h, r=2.6):
+    """Along the ladder, and a red one on top."""
+    for z in np.arange(2.5, h, 3):
+        plate('spark', '#ffe6b8', x, y - r - 0.2, z, 0.5, 0.5)
+    beacon(x, y - r, h + r, 0.9)
+    lamp(x, y - r - 5, h * 0.45, '#ffe2b8', 1500, 1)
+
+
+def streamliner(coaches):
+    """A passenger train from x = 0 to the right, its windows lit."""
+    for i in range(coaches):
+        with at(i * 21):
+            box('metal', '#c4cace', 10, 0, 1, 20, 3, 3.2)
+            box('wall', '#a8392e', 10, -0.05, 1.5, 20, 0.1, 0.5)
+            box('metal', '#9aa2a8', 10, 0.3, 4.2, 19.4, 2.4, 0.5)
+            box('plain', '#2c2e32', 10, 0.4, 0.3, 17, 2.2, 0.8)
+            for x in np.arange(1.6, 19, 2.1):
+                plate('shop', '#fff', x, -0.08, 2.4, 1.5, 1.05)
+    with at(coaches * 21):
+        prism('metal', '#c4cace', [(0, 1), (15, 1), (15, 2.2), (11, 4.3), (0, 4.3)], 0, 3)
+        box('wall', '#a8392e', 7, -0.05, 1.5, 14, 0.1, 0.5)
+        box('lampglass', '#fff0c8', 14.8, 0, 1.9, 0.5, 0.6, 0.6)
+        lamp(21, -2, 2, '#fff0c8', 1800)
 
 
 def farmstead(trees):
@@ -23,8 +55,10 @@ def farmstead(trees):
     auto(17, 0, '#3f6f8a', 'pickup')
     for x, y in ((-6, 10), (-1, 20), (9, 22), (20, 26), (62, 20)):
         plant(trees, x, y)
-    for x in (21, 38, 50):
-        street_light(x, -1, size=0.7, watt=500)
+    for x in (14, 36, 52):
+        yard_light(x, -1)
+    for x, y, h in ((41, 12, 14), (46.5, 15, 11)):
+        silo_lights(x, y, h)
 
 
 def chapel():
@@ -41,7 +75,7 @@ def chapel():
     spire(3, 6.5, '#5f6f6a', 13, 0, 0.6)
     door(0, 2.6, 1.6, BARN_RED)
     window(0, 5.6, 1.1, 2)
-    lamp(2, -8, 7, '#ffe6c0', 1100, 1)
+    lamp(2, -8, 7, '#ffe6c0', 3200, 1.5)
 
 
 def oil_pump(nod):
@@ -64,9 +98,9 @@ def sunflowers():
     def make():
         for _ in range(9):
             x, y, top = R.uniform(-1, 1), R.uniform(-1, 1), R.uniform(1.7, 2.5)
-            face('leaf', '#4f8034', (x - 0.4, y, 0), (x + 0.4, y, 0), (x, y, top))
-            prism('plain', '#f6c018', arc(x, top, 0.34, 0, 360, 8), y - 0.06, y - 0.02)
-            prism('plain', '#5a3a1c', arc(x, top, 0.14, 0, 360, 6), y - 0.09, y - 0.06)
+            face('crop', '#4f8034', (x - 0.4, y, 0), (x + 0.4, y, 0), (x, y, top))
+            prism('bloom', '#f6c018', arc(x, top, 0.34, 0, 360, 8), y - 0.06, y - 0.02)
+            prism('bloom', '#5a3a1c', arc(x, top, 0.14, 0, 360, 6), y - 0.09, y - 0.06)
 
     return model(make)
 
@@ -85,7 +119,9 @@ def far(L):
         with at(x, y, z, s=0.7):
             barn()
             silo(17, 4, 15)
-            street_light(-3, -6, size=1.8, watt=1500)
+            silo_lights(17, 4, 15)
+            for dx in (-6, 8, 24):
+                street_light(dx, -7, size=1.8, watt=5200)
     for f in (0.16, 0.66):
         x = f * L
         with at(x, 700, float(ground(x, 700)[0])):
@@ -93,6 +129,11 @@ def far(L):
         with at(x + 90, 720, float(ground(x + 90, 720)[0])):
             water_tower(28, '#e6e8e6')
         scatter([model(lambda: cottage(9, 7, 4, WHITE, '#7a7470'))], ground, 26, (x - 70, x + 130), (560, 700), turn=20)
+        for dx in np.arange(-70, 140, 16):
+            lit = x + dx, 555 + dx * 0.1
+            street_light(*lit, float(ground(*lit)[0]), 1.4, 5200)
+    with at(0.4 * L, 420, float(np.max(ground(np.linspace(0.4, 0.53, 20) * L, 420 + np.zeros(20))[0])) + 0.6, s=1.25):
+        streamliner(8)
     for f in (0.3, 0.335, 0.365, 0.41, 0.44, 0.48, 0.82, 0.86, 0.89, 0.93):
         y = R.uniform(1000, 1280)
         with at(f * L, y, float(ground(f * L, y)[0])):
@@ -105,8 +146,8 @@ def crop(col, ear, h):
     def make():
         for _ in range(90):
             x, y, lean, top = R.uniform(-1, 1), R.uniform(-1, 1), R.uniform(-0.1, 0.25), h * R.uniform(0.8, 1.1)
-            face('leaf', col, (x - 0.05, y, 0), (x + 0.05, y, 0), (x + lean, y, top))
-            plate('leaf', ear, x + lean, y - 0.02, top * 0.8, 0.09 * h, 0.22 * h)
+            face('crop', col, (x - 0.05, y, 0), (x + 0.05, y, 0), (x + lean, y, top))
+            plate('crop', ear, x + lean, y - 0.02, top * 0.8, 0.09 * h, 0.22 * h)
 
     return model(make, lambda v: Vector((-0.2, -0.4, 0.9)))
 
@@ -127,17 +168,28 @@ def middle(L):
     trees = [broad(1, 12, wide=1.2), broad(2, 14, '#4f7f40'), broad(3, 10, '#7a9a44', 1.3)]
     scatter([crop('#d8b04c', '#ecd07c', 1.1)], ground, 3000, (0, 0.17 * L), (-8, 76), turn=20, sink=0)
     scatter([crop('#5f8f3a', '#a9b854', 2.2)], ground, 900, (0.5 * L, 0.62 * L), (60, 96), turn=20, sink=0)
-    scatter([sunflowers(), sunflowers()], ground, 700, (0.5 * L, 0.63 * L), (-4, 44), turn=20, sink=0)
+    scatter([sunflowers(), sunflowers()], ground, 700, (0.56 * L, 0.63 * L), (-4, 44), turn=20, sink=0)
     with at(0.03 * L, 96, float(ground(0.03 * L, 96)[0])):
         chapel()
-    with at(0.55 * L, 52, s=1.5):
+    with at(0.508 * L, 18, 0.2):
+        box('pave', '#a09a8c', 12, -8, -0.6, 40, 26, 0.5)
+        diner(18, '#39a7a0', 'DINER')
+        for x, kind in ((22, 'pickup'), (27.5, 'sedan')):
+            auto(x, -2, R.choice(PAINTS), kind)
+        yard_light(-3, -3)
+        yard_light(31, -3)
+        lamp(9, -4, 3, '#ffdcb0', 900, 1)
+    with at(0.338 * L, 84, 0.4):
+        streamliner(3)
+    with at(0.575 * L, 52, s=1.5):
         billboard(0, 2, 13, 4.6, '#2f6a8a', '#c8502e', 'PRAIRIE DINER', 'slab')
         for x in (-4.9, 0, 4.9):
             pole('plain', '#4d5356', (x, 2.3, 0), (x, 2.3, 2), 0.12)
     for f, y, nod in ((0.845, 70, -14), (0.915, 56, 12)):
         with at(f * L, y, float(ground(f * L, y)[0]), s=1.55):
             oil_pump(nod)
-            lamp(0, -5, 4, '#ffd9a0', 700, 1)
+            lamp(0, -5, 4, '#ffd9a0', 1600, 1)
+            beacon(0, -0.4, 6, 0.5)
     for x in (0, 8.5):
         grain_bin(0.945 * L + x, 70)
     with at(0.39 * L, 70, 0.5):
@@ -156,6 +208,10 @@ def middle(L):
     fence(0.33 * L, 0.5 * L, -2, 1.4, '#a08a6a', 3)
     with at(0.65 * L, 50):
         elevator('GRAIN')
+        for x in (4, 15, 26):
+            lamp(x, -9, 7, '#ffe2b0', 260, 1.5)
+        yard_light(-4, -6)
+        yard_light(40, -6)
         with at(66, 8):
             water_tower(24, '#e2e6e6', 'ALDEN')
         with at(-4, -14):

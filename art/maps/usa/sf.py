@@ -205,7 +205,7 @@ def far(L):
         return 2 + step(0, 500, y) * 22 + hills * (0.72 + 0.3 * worn(x, y, L, 300, 2, 6))
 
     ground = terrain(L, 0, 800, height, lambda *a: headland(*a, L), 900, 200)
-    water(L, -1400, 1, '#4f86a4', 'plain')
+    water(L, -1400, 1, '#4f86a4', 'lake')
     scatter(
         row_houses(bay=4.5), ground, 6500, (0, L), (5, 700), lambda x, y, z, up: step(125, 80, z), (0.9, 1.4), turn=12
     )

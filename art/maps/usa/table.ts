@@ -1,4 +1,4 @@
-import { band, landmark, sheet } from '../layers';
+import { band, landmark, passage, sheet } from '../layers';
 import type { MapTable } from '../table';
 
 export const USA: MapTable = {
@@ -70,6 +70,15 @@ export const USA: MapTable = {
         { name: 'taksi', width: 48, height: 20, night: 2, lights: true, free: 0 },
       ],
       roadside: { sheet: 'usAgac', cells: [4, -1, -1] },
+    },
+    {
+      name: 'passages',
+      layers: [
+        passage('agizY', 336, 340),
+        passage('agizD', 336, 340),
+        passage('ust', 340, 190),
+        passage('ankraj', 202, 400),
+      ],
     },
     { name: 'roadside', layers: [sheet('usAgac', 11, 150), sheet('laAgac', 10, 110)] },
   ],

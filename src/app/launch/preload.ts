@@ -4,6 +4,8 @@ import { ownCarPictures } from '../../carart';
 import { TRAFFIC_CARS } from '../../carart/peers/trafficVariants';
 import { meetPictures } from '../../carpark/thumbnails';
 import { ML } from '../../drive/loading';
+import { tutorialDue } from '../../firstrun/flags';
+import { lentCarPictures } from '../../firstrun/tutorial/lentCar';
 import { ownsCar } from '../../garage/keys';
 import { host } from '../../host/bridges';
 import { bkdBekle, preloadAgain } from '../../missions/hooks';
@@ -111,7 +113,12 @@ async function fetchKitsAhead(): Promise<void> {
 
 export function preloadAssets(): void {
   const carPark = meetPictures();
-  const first = new Set([...ownCarPictures(), ...carPark.filter((name) => name.endsWith('_hood')), ...SCREEN_PICTURES]);
+  const first = new Set([
+    ...(tutorialDue() ? lentCarPictures() : []),
+    ...ownCarPictures(),
+    ...carPark.filter((name) => name.endsWith('_hood')),
+    ...SCREEN_PICTURES,
+  ]);
   for (const name of first) {
     PRE_DECODE.add(name);
     img(name);

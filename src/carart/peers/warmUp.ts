@@ -5,10 +5,11 @@ import { monoNow, wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { own } from '../../core/json';
 import { LNS } from '../../drive/lanes';
-import { activeLevel, career, LS } from '../../drive/level';
+import { activeLevel, career } from '../../drive/level';
 import { hasJustOpened, ML } from '../../drive/loading';
 import { modeHas } from '../../drive/mode';
-import { MPL, MPR } from '../../drive/netRace';
+import { MPL } from '../../drive/netRace';
+import { waitingForGreen } from '../../drive/standing';
 import { trfPos } from '../../drive/traffic';
 import { img, imgOk } from '../../shell/images';
 import { mayWorkAhead, workedAhead } from '../../shell/spareTime';
@@ -132,10 +133,6 @@ function warmSprites(job: WarmUpJob, peer: PeerComposite): void {
   }
   remove(job);
   ISIT.n++;
-}
-
-function waitingForGreen(): boolean {
-  return MPR.on ? !MPR.green : career.LEVEL !== null && LS.goT !== null && !LS.green;
 }
 
 /** Has the next unmade traffic car composed between frames, before it comes into view. */

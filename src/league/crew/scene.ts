@@ -37,11 +37,18 @@ const STANDS: Record<CrewPlace, () => Stand> = {
 export const crewWrap = (text: string, width: number, face = boldFont(SIZE)): string[] =>
   breakLines(text, (line) => widthOf(line, face) <= width);
 
-function layBubble({ x, y, scale, bubble }: Stand, lines: number): Rect {
+/** The bubble without its height: it is broken into lines first. */
+function bubbleSpan({ x, scale, bubble }: Stand, left: number): { x: number; w: number } {
   const w = Math.min(0.44 * shell.DW, 470);
+  if (bubble === 'right') return { x: x + 30 * scale, w };
+  const right = x - 34 * scale;
+  const start = Math.max(left, right - w);
+  return { x: start, w: right - start };
+}
+
+function layBubble({ y, scale }: Stand, span: { x: number; w: number }, lines: number, bottom: number): Rect {
   const h = 14 + LINE * lines + 24;
-  const top = Math.max(56, Math.min(shell.DH - h - 10, y - 30 * scale - 10));
-  return { x: bubble === 'left' ? x - 34 * scale - w : x + 30 * scale, y: top, w, h };
+  return { ...span, y: Math.max(56, Math.min(bottom - h, y - 30 * scale - 10)), h };
 }
 
 function drawBubble(r: Rect, { y, scale, bubble }: Stand, lines: readonly string[]): void {
@@ -56,8 +63,8 @@ function drawBubble(r: Rect, { y, scale, bubble }: Stand, lines: readonly string
   if (CREW.kapat) write('✕', r.x + r.w - 12, r.y + 13, boldFont(14), GOLD, 'right');
 }
 
-/** Draws the speech on the screen that it belongs to. */
-export function crewScene(where: CrewPlace): void {
+/** Draws the speech on the screen that it belongs to. Its bubble keeps right of `left` and above `bottom`. */
+export function crewScene(where: CrewPlace, left = 0, bottom = shell.DH - 10): void {
   if (!CREW.on || CREW.where !== where) return;
   const { ctx } = shell;
   const { t, dur } = CREW;
@@ -67,10 +74,11 @@ export function crewScene(where: CrewPlace): void {
   const stay = dur > 0 ? clamp01((dur + 0.45 - t) / 0.4) : 1;
   const slide = 60 * (1 - come) * (bubble === 'left' ? 1 : -1);
   const talk = t > 0.3 && (dur === 0 || t < dur - 0.6);
-  const width = Math.min(0.44 * shell.DW, 470) - 28;
-  const lines = CREW.lines.flatMap((text) => crewWrap(text, width));
+  const span = bubbleSpan(stand, left);
+  // A sum stays on one line with its coin.
+  const lines = CREW.lines.flatMap((text) => crewWrap(text.replaceAll(' 🪙', '\u00a0🪙'), span.w - 28));
 
-  CREW.bubble = layBubble(stand, lines.length);
+  CREW.bubble = layBubble(stand, span, lines.length, bottom);
   CREW.box = { x: x - 30 * scale, y: y - 32 * scale, w: 60 * scale, h: 34 * scale };
   ctx.save();
   ctx.globalAlpha = Math.min(come, stay);

@@ -4,7 +4,8 @@ import { LeaningStrip } from '../../render/leaningStrip';
 import { box, fillPath, line, strokePath } from '../../shell/draw/shapes';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
-import { atNight } from './pictures';
+import { dulled } from '../pictures/mode';
+import { atNight, bosphorusPictures } from './pictures';
 
 export const B3_KANOPI = 40 * PXM;
 const POINTS = 20;
@@ -24,7 +25,11 @@ function traceRoof(x: number, reach: number, horizon: number, drop: number, tape
   }
 }
 
-const coloursNow = () => (atNight() ? NIGHT : DAY);
+const RAINY = Object.fromEntries(
+  Object.entries(DAY).map(([part, colour]) => [part, typeof colour === 'string' ? dulled(colour) : colour]),
+) as typeof DAY;
+
+const coloursNow = () => (atNight() ? NIGHT : bosphorusPictures.mode === 'd' ? RAINY : DAY);
 
 /** Paints it from the mouth at `x` in the direction `outward`, -1 or 1. */
 function paintCanopy(x: number, outward: number, horizon: number): void {

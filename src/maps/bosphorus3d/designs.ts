@@ -4,7 +4,8 @@ import { lerpCol } from '../../core/color';
 import { mod, smoothstep } from '../../core/math';
 import { PXM } from '../../shell/raceLayout';
 import { S } from '../../vehicle/state';
-import { atNight } from './pictures';
+import { dulled } from '../pictures/mode';
+import { atNight, bosphorusPictures } from './pictures';
 import { b3Yakin } from './route';
 
 type Paint = readonly [face: string, shadow: string, bands: string];
@@ -44,7 +45,11 @@ export const B3_KP: readonly Design[] = [
 /** The design of the bridge nearest to the view. */
 export const b3KP = (px: number): Design => B3_KP[b3Yakin(px / PXM, 'kopru').k];
 
-export const paintOf = (design: Design): Paint => (atNight() ? design.gece : design.gun);
+/** Its day colours in rain and overcast. */
+const DULL = new Map(B3_KP.map(({ gun }): [Paint, Paint] => [gun, [dulled(gun[0]), dulled(gun[1]), dulled(gun[2])]]));
+
+export const paintOf = ({ gun, gece }: Design): Paint =>
+  atNight() ? gece : bosphorusPictures.mode === 'd' ? (DULL.get(gun) ?? gun) : gun;
 
 /** Rounds of all its colours in a second. */
 const LED_CYCLE = 0.06;

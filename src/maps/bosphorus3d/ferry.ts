@@ -3,13 +3,13 @@ import { guard } from '../../core/guard';
 import { bake } from '../../render/bake';
 import { box, standAt } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
-import { type MapMode, mapMode } from '../pictures/mode';
+import { isDark, type MapMode, mapMode } from '../pictures/mode';
 
 type Picture = HTMLImageElement | HTMLCanvasElement;
 
 const HULL = 'ferry';
 const WINDOWS = 'ferry_lights';
-const TINTS = { n: 'rgba(14,22,46,0.62)', d: 'rgba(74,82,94,0.40)' };
+const TINTS = { n: 'rgba(14,22,46,0.62)', d: 'rgba(74,82,94,0.40)', w: 'rgba(24,36,70,0.56)' };
 
 /** `dw` is the drawn width at scale 1; `c` the copy tinted for the light `mod`. */
 export const VAPUR_B3 = { on: true, dw: 168, mod: '', c: null as Picture | null };
@@ -33,7 +33,7 @@ function tinted(mode: MapMode): Picture {
     c.globalCompositeOperation = 'source-atop';
     box(TINTS[mode], 0, 0, w, h);
     c.globalCompositeOperation = 'source-over';
-    if (mode === 'n' && imgOk(WINDOWS)) c.drawImage(img(WINDOWS), 0, 0, w, h);
+    if (isDark(mode) && imgOk(WINDOWS)) c.drawImage(img(WINDOWS), 0, 0, w, h);
   });
 }
 

@@ -5,8 +5,15 @@ import type { Shore } from './route';
 const KEYS = ['ufukU', 'kuzeyK', 'guneyK', 'avrU', 'asyU', 'avrO', 'asyO', 'kiz', 'hisarK'];
 const B3_OS = 2;
 
-/** Every file, with its pixels to the design unit. Each layer has a night picture. */
-export const B3_SRC: Readonly<Record<string, number>> = Object.fromEntries(KEYS.flatMap((key) => [key, `${key}N`]).map((key) => [key, B3_OS]));
+/** The tunnel's wall, and the undersea one ("deniz"). */
+export const B3_TUNEL = ['tunel', 'tunelD'];
+
+/** Every file, with its pixels to the design unit. Each layer of the land has a night picture and a winter picture. */
+// biome-ignore format: a table
+export const B3_SRC: Readonly<Record<string, number>> = Object.fromEntries([
+  ...KEYS.flatMap((key) => [[key, B3_OS], [`${key}N`, B3_OS], [`${key}W`, 1]]),
+  ...B3_TUNEL.map((key) => [key, B3_OS]),
+]);
 
 /** The strait seen from a bridge (and the horizon band), a far ridge, a shore, and the Maiden's Tower. */
 export type LayerKind = 'bogazU' | 'uzak' | 'orta' | 'kiz';

@@ -3,11 +3,11 @@
 import { finish, type Job } from '../../core/job';
 import { shell } from '../../shell/state';
 import { anySurface, withContext } from '../../shell/surface';
-import { USUAL_TINTS } from '../pictures/mode';
+import { dulled, isDark, USUAL_TINTS } from '../pictures/mode';
 import type { Sheet } from '../pictures/sheet';
 import { PictureStore } from '../pictures/store';
 import { B3 } from '../state';
-import { B3_SRC } from './layers.data';
+import { B3_SRC, B3_TUNEL } from './layers.data';
 import outlines from './outlines.json';
 
 export const bosphorusPictures = new PictureStore({
@@ -16,7 +16,8 @@ export const bosphorusPictures = new PictureStore({
   files: B3_SRC,
   outlines,
   tints: USUAL_TINTS,
-  scale: (_key, _mode, tier) => (tier === 'lo' ? 0.5 : 1),
+  scale: (_key, mode, tier) => (tier === 'lo' && mode !== 'w' ? 0.5 : 1),
+  untinted: (key) => B3_TUNEL.includes(key),
   copyScale: (mode) => (mode === 'd' ? 0.5 : 1),
   slicing: { above: () => 4096, columns: 1024, before: 4, after: 4 },
   planned: true,
@@ -26,7 +27,9 @@ export const bosphorusPictures = new PictureStore({
 export const b3Kat = (key: string): Sheet | null => bosphorusPictures.kat(key);
 
 export const lowTier = (): boolean => shell.GQUAL === 'lo';
-export const atNight = (): boolean => bosphorusPictures.mode === 'n';
+/** A day colour as this weather shows it. */
+export const seen = (colour: string): string => (bosphorusPictures.mode === 'd' ? dulled(colour) : colour);
+export const atNight = (): boolean => isDark(bosphorusPictures.mode);
 
 /** The getter of a sprite of `w` × `h` design units that is painted once for each mode and tier; `steps` does it ahead. */
 export function b3Sprite(key: string, w: number, h: number, paint: (c: CanvasRenderingContext2D) => void) {

@@ -12,18 +12,20 @@ import { bogazSX } from '../bosphorus/geometry';
 import { inView, view } from '../pictures/draw';
 import { B3 } from '../state';
 import { B3_KANOPI, b3Kanopi } from './canopy';
+import { B3_TUNEL } from './layers.data';
+import { b3Kat } from './pictures';
 import { B3_CIK, B3_HGS_M, B3_INIS, b3DipW, b3Yakin } from './route';
 import {
   B3_TUN_H,
   b3HGS,
   b3Portal,
-  b3TunelKaro,
+  drawStrips,
+  drawTile,
   FLOOR_Y,
   LAMP_STEP,
   LAMPS_IN_A_TILE,
   NICHE,
   nicheSprite,
-  PIECE_W,
   PORTAL_W,
   SIGN,
   TILE_W,
@@ -44,18 +46,14 @@ const WALLS = new LeaningStrip({
   limit: 2 * WALL_COLUMNS,
   columnW: TILE_W / WALL_COLUMNS,
   height: B3_TUN_H,
-  source: (undersea) => b3TunelKaro(undersea === 1, 0),
-  paint(undersea) {
-    // Each piece reaches a unit under the next, and under the road.
-    for (let x = -PIECE_W; x <= TILE_W; x += PIECE_W) {
-      shell.ctx.drawImage(b3TunelKaro(undersea === 1, x / PIECE_W), x, -B3_TUN_H, PIECE_W + 1, B3_TUN_H + 1);
-    }
-  },
+  source: (undersea) => b3Kat(B3_TUNEL[undersea]),
+  paint: (undersea) => drawTile(undersea === 1),
 });
 
 /** A band of the wall's tiles from `left` to `right`; the first of all tiles begins at `mouthX`. */
 export function b3KaroBant(undersea: boolean, mouthX: number, left: number, right: number, horizon: number): void {
   WALLS.draw(Number(undersea), mouthX, left, right, horizon);
+  drawStrips(undersea, left, right, horizon);
 }
 
 /** Two jet fans with their end caps. */

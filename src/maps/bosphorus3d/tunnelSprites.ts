@@ -1,12 +1,13 @@
 /** The undersea tunnel's wall, portals and toll sign. Their y runs down to 200, which is the horizon. */
 
-import { mod } from '../../core/math';
-import { hash } from '../../render/hash';
-import { box, disc, line, polygon, radialGradient, standAt, verticalGradient } from '../../shell/draw/shapes';
+import { box, line, polygon, verticalGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
+import { shell } from '../../shell/state';
 import { castShadow, shade, stain } from '../pictures/finishes';
-import { atNight, b3Sprite } from './pictures';
+import { pictureOf } from '../pictures/sheet';
+import { B3_TUNEL } from './layers.data';
+import { atNight, b3Kat, b3Sprite, seen } from './pictures';
 
 export const TILE_W = 1100;
 export const B3_TUN_H = 340;
@@ -17,20 +18,12 @@ export const SIGN = { w: 70, h: 80 };
 export const NICHE = { w: 150, h: 66 };
 export const LAMP_STEP = 132;
 export const LAMPS_IN_A_TILE = 8;
-const PANEL_W = 88;
 
 const PLAIN = {
   ceiling: '#23282f',
   strips: ['#e8eef6', '#cfd8e2', '#b8c2cc'],
   band: '#30363e',
-  glow: 'rgba(255,240,205,0.25)',
-  lamp: '#fff2d0',
-  core: '',
-  /** What a lamp throws on the wall, and in the same colour nothing. */
-  wash: ['rgba(255,246,222,0.8)', 'rgba(255,246,222,0)'],
   panel: '#d9dee3',
-  panelTop: 'rgba(255,240,210,0.08)',
-  joint: '#9aa3ad',
   niche: '#8a939d',
   nicheTop: '#747d87',
 };
@@ -39,13 +32,7 @@ const UNDERSEA: typeof PLAIN = {
   ceiling: '#0a1a3a',
   strips: ['#3aa0ff', '#5cc4ff', '#2a7fe0'],
   band: '#0f2852',
-  glow: 'rgba(40,140,255,0.45)',
-  lamp: '#2f8fff',
-  core: '#9fd2ff',
-  wash: ['rgba(150,210,255,0.85)', 'rgba(150,210,255,0)'],
   panel: '#c4d6e8',
-  panelTop: 'rgba(60,140,230,0.12)',
-  joint: '#8ea6bf',
   niche: '#6f87a2',
   nicheTop: '#5a7290',
 };
@@ -53,114 +40,39 @@ const UNDERSEA: typeof PLAIN = {
 type WallColours = typeof PLAIN;
 export const wallColours = (undersea: boolean): WallColours => (undersea ? UNDERSEA : PLAIN);
 
-const across = (colour: string | CanvasGradient, y: number, h: number) => box(colour, 0, y, TILE_W, h);
-
-function paintCeiling(c: CanvasRenderingContext2D, colours: WallColours): void {
-  across(colours.ceiling, TOP_Y, 100 - TOP_Y);
-  // The vault is lined in rings, and brightens towards its lights.
-  shade(0, -20, TILE_W, 108, [
-    [0, 'rgba(255,255,255,0)'],
-    [1, 'rgba(200,220,255,0.1)'],
-  ]);
-  for (let x = 0; x < TILE_W; x += PANEL_W / 2) {
-    box(`rgba(0,0,0,${0.1 * hash(x)})`, x, TOP_Y, PANEL_W / 2, 88 - TOP_Y);
-    box('rgba(0,0,0,0.3)', x, TOP_Y, 1, 88 - TOP_Y);
-    box('rgba(255,255,255,0.05)', x + 1, TOP_Y, 0.5, 88 - TOP_Y);
-  }
-  stain(0, -20, TILE_W, 108, 0.1);
-  colours.strips.forEach((colour, i) => {
-    const y = [46, 64, 80][i];
-    c.globalAlpha = 0.16;
-    across(colour, y - 4, 10);
-    c.globalAlpha = 0.42;
-    across(colour, y - 1, 4);
-    c.globalAlpha = 1;
-    across(colour, y, 2);
-  });
-  across(colours.band, 88, 12);
-}
-
-function paintPanels(colours: WallColours): void {
-  across(colours.panel, 100, 70);
-  across(colours.panelTop, 100, 24);
-  for (let x = 0; x < TILE_W; x += PANEL_W) {
-    box(`rgba(20,34,56,${0.06 * hash(x + 1)})`, x, 100, PANEL_W, 34);
-    box(`rgba(20,34,56,${0.06 * hash(x + 2)})`, x, 136, PANEL_W, 34);
-  }
-  shade(0, 100, TILE_W, 70, [
-    [0, 'rgba(14,24,44,0.42)'],
-    [0.4, 'rgba(14,24,44,0.16)'],
-    [0.8, 'rgba(24,26,34,0.2)'],
-    [1, 'rgba(34,30,28,0.42)'],
-  ]);
-}
-
-function paintJoints({ joint }: WallColours): void {
-  across(joint, 134, 2);
-  across('rgba(255,255,255,0.4)', 136, 0.5);
-  for (let x = 0; x < TILE_W; x += PANEL_W) {
-    box(joint, x, 100, 2, 70);
-    box('rgba(255,255,255,0.35)', x + 2, 100, 0.5, 70);
+/** The wall's tile ("karo"). Until its picture has come, there is only its ceiling and its wall. */
+export function drawTile(undersea: boolean): void {
+  const colours = wallColours(undersea);
+  const tile = b3Kat(B3_TUNEL[Number(undersea)]);
+  // It reaches a little beyond its ends, and under the road.
+  for (let x = -TILE_W; x <= TILE_W; x += TILE_W) {
+    if (tile) shell.ctx.drawImage(pictureOf(tile), x, -B3_TUN_H, TILE_W + 1, B3_TUN_H + 1);
+    else {
+      box(colours.ceiling, x, -B3_TUN_H, TILE_W, B3_TUN_H);
+      box(colours.panel, x, 100 - FLOOR_Y, TILE_W, FLOOR_Y - 100);
+    }
   }
 }
 
-function paintLamp(c: CanvasRenderingContext2D, x: number, { glow, lamp, core, wash }: WallColours): void {
-  c.save();
-  c.beginPath();
-  c.rect(0, 100, TILE_W, 70);
-  c.clip();
-  standAt(x + 55, 100);
-  const fan = radialGradient(0, 0, 4, 62, [
-    [0, wash[0]],
-    [1, wash[1]],
-  ]);
-  disc(fan, 0, 0, 62);
-  c.restore();
-  c.restore();
-  box(glow, x + 22, 89, 66, 11);
-  box(lamp, x + 30, 92, 50, 5);
-  if (core) box(core, x + 34, 93, 42, 2);
+const STRIP_ROWS = [46, 64, 80];
+
+/**
+ * The vault's strips of light between two x. They are drawn into the picture itself: as part of the wall's columns so
+ * long a line would show where each begins on a road that leans.
+ */
+export function drawStrips(undersea: boolean, left: number, right: number, horizon: number): void {
+  const { ctx } = shell;
+  const { strips } = wallColours(undersea);
+  for (let i = 0; i < strips.length && right > left; i++) {
+    const y = horizon - FLOOR_Y + STRIP_ROWS[i];
+    ctx.globalAlpha = 0.16;
+    box(strips[i], left, y - 4, right - left, 10);
+    ctx.globalAlpha = 0.42;
+    box(strips[i], left, y - 1, right - left, 4);
+    ctx.globalAlpha = 1;
+    box(strips[i], left, y, right - left, 2);
+  }
 }
-
-function paintWalkway(): void {
-  across('#7d858e', 170, 18);
-  across('#5e656d', 188, 12);
-  shade(0, 170, TILE_W, 6, castShadow(0.4));
-  across('rgba(255,255,255,0.28)', 187, 1);
-  shade(0, 188, TILE_W, 5, castShadow(0.3));
-  for (let x = 0; x < TILE_W; x += 55) box('rgba(0,0,0,0.22)', x + 40, 170, 0.5, 30);
-  stain(0, 170, TILE_W, 30, 0.22);
-  for (let x = 0; x < TILE_W; x += 55) box('#f2b23a', x + 10, 178, 6, 3);
-}
-
-/** One canvas for the whole tile would take a slow device longer than a frame. */
-const PIECES = 4;
-export const PIECE_W = TILE_W / PIECES;
-
-const pieceOfTile = (key: string, colours: WallColours, from: number) =>
-  b3Sprite(key, PIECE_W, B3_TUN_H, (c) => {
-    c.translate(-from, -TOP_Y);
-    paintCeiling(c, colours);
-    paintPanels(colours);
-    for (let lamp = 0; lamp < LAMPS_IN_A_TILE; lamp++) paintLamp(c, lamp * LAMP_STEP, colours);
-    paintJoints(colours);
-    stain(0, 100, TILE_W, 70, 0.08);
-    box('#2e8a4e', 540, 110, 18, 9);
-    box('#e8f4ec', 544, 113, 10, 3);
-    paintWalkway();
-  });
-
-const tileOf = (key: string, colours: WallColours) =>
-  Array.from({ length: PIECES }, (_, i) => pieceOfTile(`${key}|${i}`, colours, i * PIECE_W));
-
-const TILES = { plain: tileOf('tun|k', PLAIN), undersea: tileOf('tun|d', UNDERSEA) };
-
-/** A piece of the wall's tile ("karo"); after the last, they begin again. */
-export const b3TunelKaro = (undersea: boolean, piece: number): HTMLCanvasElement =>
-  (undersea ? TILES.undersea : TILES.plain)[mod(piece, PIECES)]();
-
-/** All of them, to be painted ahead. */
-export const TILE_PIECES = [...TILES.plain, ...TILES.undersea];
 
 const nicheOf = (key: string, { niche, nicheTop }: WallColours) =>
   b3Sprite(key, NICHE.w, NICHE.h, () => {
@@ -190,7 +102,7 @@ const NICHES = { plain: nicheOf('cep|k', PLAIN), undersea: nicheOf('cep|d', UNDE
 export const nicheSprite = (undersea: boolean): HTMLCanvasElement => (undersea ? NICHES.undersea : NICHES.plain)();
 
 function paintPortal(c: CanvasRenderingContext2D): void {
-  const pick = (night: string, day: string) => (atNight() ? night : day);
+  const pick = (night: string, day: string) => (atNight() ? night : seen(day));
   box(pick('#3a414a', '#8f979f'), 30, 0, 90, B3_TUN_H);
   box(pick('#2c3239', '#737b83'), 30, 0, 14, B3_TUN_H);
   for (let y = 10; y < 320; y += 34) {
@@ -222,7 +134,7 @@ export const b3HGS = b3Sprite('hgs', SIGN.w, SIGN.h, (c) => {
   line('#5c6b80', 3, 35, 80, 35, 34);
   line('rgba(255,255,255,0.3)', 0.8, 34.3, 80, 34.3, 36);
   if (night) box('rgba(255,170,60,0.25)', 4, 2, 62, 36);
-  box(night ? '#ff9a2e' : '#f0821c', 7, 5, 56, 30);
+  box(night ? '#ff9a2e' : seen('#f0821c'), 7, 5, 56, 30);
   const sheen = verticalGradient(5, 35, [
     [0, 'rgba(255,255,255,0.18)'],
     [1, 'rgba(90,30,0,0.14)'],

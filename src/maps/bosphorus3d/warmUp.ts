@@ -5,7 +5,7 @@ import { canopySprites } from './canopy';
 import { bosphorusPictures, lowTier } from './pictures';
 import { LEGS } from './towers';
 import { tunnelSprites } from './tunnel';
-import { b3HGS, b3Portal, nicheSprite, TILE_PIECES } from './tunnelSprites';
+import { b3HGS, b3Portal, nicheSprite } from './tunnelSprites';
 
 /** Queues all that is painted in code, which would otherwise stall the frame that first shows it. */
 export function b3IsitHazirla(): void {
@@ -18,6 +18,5 @@ export function b3IsitHazirla(): void {
   ];
   if (!lowTier()) bosphorusPictures.bakeAhead('ripples', ripplePicture, bakeRipples);
   bosphorusPictures.bakeAhead('stains', () => null, bakeStains);
-  for (const [index, tile] of TILE_PIECES.entries()) bosphorusPictures.bakeAhead(`tile${index}`, tile, tile.steps);
   for (const [index, sprite] of sprites.entries()) bosphorusPictures.bakeAhead(String(index), sprite);
 }

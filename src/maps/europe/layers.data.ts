@@ -13,8 +13,8 @@ export const EU_LAYERS = {
   /** The town on the motorway's horizon. */
   mtr: single('mtr', 0.08, 3),
   obnO: numbered('obnO', 1, 0.18, 2),
-  /** The Rhine's far bank, whose foot stands in the last row of the water. */
-  rkpK: numbered('rkpK', 2, 0.06, 39),
+  /** The Rhine's far bank, and its reflection. */
+  rkpK: numbered('rkpK', 2, 0.06, 13),
   renU: numbered('renU', 1, 0.04, 3),
   renO: numbered('renO', 2, 0.16, 12),
   /** The castle. */

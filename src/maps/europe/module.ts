@@ -4,15 +4,13 @@ import { EUROPE_TUNNEL, fromPortalToPortal } from '../acoustics';
 import { tunelKaro } from '../routes/lining';
 import { RouteMap } from '../routes/routeMap';
 import { BRIDGE_SPRITES } from './bridge';
-import { euAnkraj } from './bridgehead';
 import { EU_LVL } from './namedSigns';
 import outlines from './outlines.json';
-import { euUst } from './overpass';
 import { EU_SRC, euTemel } from './pictures';
-import { euPortal } from './portal';
 import { EU_REGIONS, euSu } from './regions';
 import { ROADSIDE_SPRITES } from './roadside';
 import { EU_BOLGE, EU_COURSE, euTunelU } from './route';
+import { EU_BUILT, euAnkraj, euPortal, euUst } from './transitions';
 
 const euTunelKaro = tunelKaro({
   glow: 'rgba(255,214,150,0.20)',
@@ -32,6 +30,7 @@ export const EU_MAP = new RouteMap({
   bridge: 'rkp',
   ankraj: euAnkraj,
   ust: euUst,
+  built: EU_BUILT,
   sprites: () => [...(shell.GQUAL === 'lo' ? [] : EU_LVL), ...ROADSIDE_SPRITES, ...BRIDGE_SPRITES, euSu],
 });
 

@@ -82,19 +82,35 @@ function euAdYuva({ fixed }: RegionSigns, i: number, spacing: number, { a, b }: 
   return undefined;
 }
 
-function destinationAt({ plan, towards }: RegionSigns, along: number, { a, b }: Span): Sprite | undefined {
-  return towards.get(euYonAd(plan, ((along - OWN_X) / (FRONT_ROW.p * PXM) - a) / (b - a)));
+/** A random sign stands so many metres from every other, and from the overpass before its region. */
+const APART = 150;
+
+/** Tells what a slot of the row holds. */
+type CellOf = (i: number, arka: boolean) => number;
+
+function followsAnother(i: number, spacing: number, cellOf: CellOf): boolean {
+  for (let before = 1; before * spacing < APART * FRONT_ROW.p * PXM; before++) {
+    if (DIRECTION_CELLS.includes(cellOf(i - before, false))) return true;
+  }
+  return false;
+}
+
+function destinationAt({ plan, fixed, towards }: RegionSigns, along: number, { a, b }: Span): Sprite | undefined {
+  const metre = (along - OWN_X) / (FRONT_ROW.p * PXM) - a;
+  for (const { share } of fixed) if (Math.abs(metre - share * (b - a)) < APART) return undefined;
+  return metre < APART ? undefined : towards.get(euYonAd(plan, metre / (b - a)));
 }
 
 /** The signs that wait until their row has been drawn. */
 const waiting = { n: 0, x: [] as number[], signs: [] as Sprite[] };
 
 /** Takes a slot of the front row if a named sign stands in it. The low tier leaves such a slot empty. */
-export function takeForNamedSign(i: number, cell: number, spacing: number, B: Span): boolean {
+export function takeForNamedSign(i: number, cell: number, spacing: number, B: Span, cellOf: CellOf): boolean {
   const signs = SIGNS.get(B.tip);
   if (!signs) return false;
   const fixed = euAdYuva(signs, i, spacing, B);
-  const sign = fixed ?? (DIRECTION_CELLS.includes(cell) ? destinationAt(signs, i * spacing, B) : undefined);
+  const random = !fixed && DIRECTION_CELLS.includes(cell) && !followsAnother(i, spacing, cellOf);
+  const sign = fixed ?? (random ? destinationAt(signs, i * spacing, B) : undefined);
   if (!sign) return false;
   const x = i * spacing - stage.px * FRONT_ROW.p + (fixed ? 0 : strayOf(i, spacing * STRAY));
   const seen = x + sign.w / 2 >= B.xa && x - sign.w / 2 <= B.xb;

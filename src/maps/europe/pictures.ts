@@ -2,8 +2,9 @@
 
 import type { Tier } from '../../shell/state';
 import type { MapMode } from '../pictures/mode';
-import { filesOf, isLightLayer } from '../routes/files';
+import { filesOf, isLightLayer, isWinterPicture } from '../routes/files';
 import { EU_BOLGE } from './route';
+import { EU_BUILT } from './transitions';
 
 /** The far and middle layers, whose night pictures have half the density. */
 // biome-ignore format: a table
@@ -14,7 +15,7 @@ const EU_OSK = [
 const UNLIT = ['bavU1', 'alpU1'];
 
 export const EU_SRC = filesOf({
-  layers: Object.values(EU_BOLGE).flatMap(({ kat }) => kat),
+  layers: [...EU_BUILT, ...Object.values(EU_BOLGE).flatMap(({ kat }) => kat)],
   coarse: EU_OSK,
   unlit: UNLIT,
 });
@@ -22,5 +23,5 @@ export const EU_SRC = filesOf({
 /** The share of its size at which a file is held as the base ("temel") of what is drawn. */
 export function euTemel(file: string, mode: MapMode, tier: Tier): number {
   const halved = tier === 'lo' || (tier === 'mid' && mode === 'd');
-  return halved && !isLightLayer(file) ? 0.5 : 1;
+  return halved && !isLightLayer(file) && !isWinterPicture(file) ? 0.5 : 1;
 }

@@ -5,7 +5,7 @@ import { cone, every, fading, glazeDown, glow, grain, ledge, pole, rail, sheen, 
 import { paintGuardRail } from '../routes/railing';
 import { drawPosts, litPosts, type Posts, STRIP_W, seritCiz } from '../routes/rows';
 import { glowing, panel, type Sprite, standing } from '../routes/sprites';
-import { ink, type Span } from '../routes/stage';
+import { ink, levelInk, type Span, stage } from '../routes/stage';
 
 const EU_LAMBA_M = 38;
 const W = STRIP_W;
@@ -13,9 +13,9 @@ const W = STRIP_W;
 /** The quay ("rıhtım") with its bollards. */
 function euSrRihtim(): void {
   const brown = ink('#4a2a22', '#1c1414');
-  box(ink('#9a968c', '#34363c'), 0, 20, W, 4);
+  box(levelInk('#9a968c', '#34363c'), 0, 20, W, 4);
   varyStones([0, 20, W, 4], 22, 4, 0.09);
-  box(ink('#bdb9ae', '#45474e'), 0, 19, W, 1.5);
+  box(levelInk('#bdb9ae', '#45474e'), 0, 19, W, 1.5);
   grain('stone', 0.25);
   every(22, 6, W, (x) => {
     pole(brown, x, 10, 3.4, 10);
@@ -25,10 +25,10 @@ function euSrRihtim(): void {
 
 /** The cycle ("bisiklet") path. */
 function euSrBisiklet(): void {
-  box(ink('#5c8a3c', '#1a2a1e'), 0, 13, W, 3);
+  box(levelInk('#5c8a3c', '#1a2a1e'), 0, 13, W, 3);
   grain('earth', 0.7);
-  box(ink('#a8503e', '#3c2426'), 0, 16, W, 8);
-  every(20, 0, W, (x) => box(ink('#eceae2', '#6a6e76'), x, 16.4, 10, 1.2));
+  box(levelInk('#a8503e', '#3c2426'), 0, 16, W, 8);
+  if (!stage.winter) every(20, 0, W, (x) => box(ink('#eceae2', '#6a6e76'), x, 16.4, 10, 1.2));
   glazeDown(fading(0, 0.16), 0, 18, W, 6);
   grain('stone', 0.25);
   every(110, 30, W, (x) => {
@@ -61,7 +61,7 @@ function euSrDuvar(): void {
 
 /** The pavement ("kaldırım"). */
 function euSrKaldirim(): void {
-  box(ink('#b0aa9e', '#383a40'), 0, 14, W, 8);
+  box(levelInk('#b0aa9e', '#383a40'), 0, 14, W, 8);
   varyStones([0, 14, W, 8], 30, 8, 0.06);
   every(30, 0, W, (x) => box(ink('#8a857a', '#282a30'), x, 14, 1, 8));
   glazeDown(fading(0.2, 0), 0, 14, W, 4);

@@ -31,7 +31,7 @@ const row = (kenarSec: Roadside['kenarSec']): Roadside => ({
   sheet: EU_AGAC,
   kenarSec,
   stray: (cell) => (cell === POPLAR ? 0.2 : STRAY),
-  takes: takeForNamedSign,
+  takes: (i, cell, spacing, B) => takeForNamedSign(i, cell, spacing, B, kenarSec),
 });
 
 // biome-ignore format: a table
@@ -39,7 +39,8 @@ const EU_ROWS: Readonly<Record<string, Roadside>> = {
   ams: row(withSigns([[0.02, 5]], () => EMPTY)),
   pld: row(withSigns([[0.012, 5]], polder)),
   obn: row(withSigns([[0.008, 6], [0.016, 7]], groves(0.62, 0.12, 0.3, [[0.7, 3], [1, 4]]))),
-  ren: row((i, arka) => (mod(i, 7) === 0 && growthDie(i, arka) < 0.4 ? 2 : EMPTY)),
+  // The river comes up to the road.
+  ren: row(() => EMPTY),
   bav: row(groves(0.55, 0.15, 0.35, [[0.6, 2], [1, 3]])),
   alp: row(withSigns([[0.012, 9]], groves(0.55, 0.12, 0.32, [[0.8, 3], [1, 11]]))),
 };

@@ -10,6 +10,7 @@ import { shell } from '../../shell/state';
 import { DECK_DROP } from '../bosphorus/geometry';
 import { inView, view } from '../pictures/draw';
 import { drawRipples } from '../pictures/finishes';
+import { isDark } from '../pictures/mode';
 import { drawRailing, NEAR_RAIL } from '../pictures/railing';
 import { fjordPalette, fjordPictures, fjSpr, lowTier } from './pictures';
 import { FAR_LEG, fjKopruPilon, type Leg, NEAR_LEG } from './pylons';
@@ -128,7 +129,7 @@ const fjPaintKLamba = () =>
 
 /** The lamps on a railing, at night. */
 function fjKopruLambalar({ x0, x1, left, right }: Bridge, y: number, alpha: number, s: number): void {
-  if (fjordPictures.mode !== 'n') return;
+  if (!isDark(fjordPictures.mode)) return;
   const { ctx } = shell;
   const { every, w, h } = LAMPS;
   const first = x0 + every * (Math.max(0, Math.ceil((left - x0) / every - 0.5)) + 0.5);

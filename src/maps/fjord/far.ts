@@ -8,6 +8,7 @@ import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { ANCHOR_X, drawPiece, drawRow, expectPiece, expectRow, inView, layerX, view } from '../pictures/draw';
 import { beginBlocks } from '../pictures/keptBlocks';
+import { isDark } from '../pictures/mode';
 import type { Sheet } from '../pictures/sheet';
 import { FJ } from '../state';
 import { FJ_ADALAR, FJ_L2_SU, FJ_L3, FJ_TEKNE, FJ3D_P, FJ3D_SEG, RIDGE_LIFT, type Ridge } from './layers.data';
@@ -30,7 +31,7 @@ function drawRidge(key: Ridge, px: number, horizon: number): boolean {
   const ridge = fjKat(key);
   if (!ridge) return false;
   drawRow(ridge, layerX(0, FJ3D_P[key], px), horizon - RIDGE_LIFT[key]);
-  if (fjAyAcik()) drawSnowGlint(key, px, horizon);
+  if (fjordPictures.mode === 'n' && fjAyAcik()) drawSnowGlint(key, px, horizon);
   return true;
 }
 
@@ -115,5 +116,5 @@ export function fjordOrta(px: number, horizon: number): void {
   if (fjordPalette().balon && !lowTier()) drawBalloons(px, horizon);
   if (landHidden(px)) return;
   eachPiece(px, horizon, drawPiece);
-  if (fjordPictures.mode === 'n') drawVillageWindows(px, horizon + GROUND_BELOW_HORIZON);
+  if (isDark(fjordPictures.mode)) drawVillageWindows(px, horizon + GROUND_BELOW_HORIZON);
 }

@@ -36,24 +36,24 @@ const DAY = {
 export type FjordPalette = typeof DAY;
 
 const DULL: FjordPalette = {
-  su: ['#55636e', '#485763', '#3e4b56'],
-  ton: 'rgba(150,160,172,0.42)',
+  su: ['#435464', '#3a4b5a', '#31414f'],
+  ton: 'rgba(46,60,82,0.5)',
   balon: false,
   tunelDuz: '#17181b',
-  below: { water: '#6889a0', coast: '#7f807d', tunnel: '#686769' },
-  beton: '#9ba3a8',
-  betonG: '#78828a',
-  betonK: '#525b62',
-  kiris: '#3f474e',
-  kirisU: '#5a646c',
-  kirisA: '#2a3137',
-  ray: '#c9d1d4',
-  ray2: '#a6afb4',
-  dik: 'rgba(185,195,200,0.9)',
+  below: { water: '#3a5a75', coast: '#4f5257', tunnel: '#3b3d46' },
+  beton: '#7c868f',
+  betonG: '#616b75',
+  betonK: '#454f58',
+  kiris: '#363e46',
+  kirisU: '#4d5761',
+  kirisA: '#252c33',
+  ray: '#a3adb5',
+  ray2: '#87919a',
+  dik: 'rgba(150,161,170,0.9)',
   halatU: 'rgba(60,72,84,0.5)',
   halatY: 'rgba(50,62,72,0.55)',
-  kSu: '#2e4858',
-  kSuK: '#203642',
+  kSu: '#284253',
+  kSuK: '#1c323f',
   kSuC: 'rgba(255,255,255,0.06)',
   isik: '#f04a4a',
 };
@@ -81,4 +81,21 @@ const NIGHT: FjordPalette = {
   isik: '#ff5a5a',
 };
 
-export const FJ_PAL: Readonly<Record<MapMode, FjordPalette>> = { g: DAY, d: DULL, n: NIGHT };
+/** Moonlight on snow, which lies on the rails and the ground. Pictures have their own; the tint is for the rest. */
+const WINTER: FjordPalette = {
+  ...NIGHT,
+  su: ['#24364e', '#1e3048', '#18283e'],
+  ton: 'rgba(34,50,88,0.46)',
+  below: { water: '#22384f', coast: '#8496b6', tunnel: '#473e39' },
+  beton: '#77859a',
+  betonG: '#56637a',
+  betonK: '#414e62',
+  kiris: '#333f50',
+  kirisU: '#aebcd4',
+  ray: '#c2cee2',
+  ray2: '#93a1b8',
+  kSu: '#16304a',
+  kSuK: '#102538',
+};
+
+export const FJ_PAL: Readonly<Record<MapMode, FjordPalette>> = { g: DAY, d: DULL, n: NIGHT, w: WINTER };

@@ -6,6 +6,7 @@ import { finite } from '../../core/json';
 import { GPU_PROBE } from '../../graphics/gpuProbe';
 import { shell } from '../../shell/state';
 import { layerX } from '../pictures/draw';
+import { isDark } from '../pictures/mode';
 import type { Sheet } from '../pictures/sheet';
 import { SLICE_COLUMNS } from '../pictures/sheet';
 import { PictureStore } from '../pictures/store';
@@ -39,11 +40,11 @@ export const fjordPictures = new PictureStore({
   folder: 'fjord',
   files: FJ3D_SRC,
   outlines,
-  tints: { g: FJ_PAL.g.ton, d: FJ_PAL.d.ton, n: FJ_PAL.n.ton },
+  tints: { g: FJ_PAL.g.ton, d: FJ_PAL.d.ton, n: FJ_PAL.n.ton, w: FJ_PAL.w.ton },
   scale: (key, _, tier) => (tier === 'lo' && FJ_YARIM.includes(key) ? 0.5 : 1),
   copyScale: () => 1,
   // Lamps and windows shine as they are, and at night so does the tunnel that they light.
-  untinted: (key, mode) => key === 'koyGeceP' || key === 'ticiIsik' || (key === 'tici' && mode === 'n'),
+  untinted: (key, mode) => key === 'koyGeceP' || key === 'ticiIsik' || (key === 'tici' && isDark(mode)),
   slicing: { above: () => (fjDokuSinir() > SURE_TEXTURE ? Infinity : SLICE_COLUMNS), before: 0, after: 1 },
   copySlicing: () => ({ above: () => SLICE_COLUMNS, before: 0, after: 1 }),
   frameBudget: { units: 40, ms: 4 },
@@ -51,7 +52,7 @@ export const fjordPictures = new PictureStore({
 
 /** A layer as this mode shows it, and a picture without its tint. */
 export const fjKat = (key: string): Sheet | null => fjordPictures.kat(key);
-export const fjImg = (key: string): Sheet | null => fjordPictures.img(key);
+export const fjImg = (key: string): Sheet | null => fjordPictures.plain(key);
 /** A small sprite, painted once for each mode. */
 export const fjSpr = (key: string, paint: () => HTMLCanvasElement): HTMLCanvasElement =>
   fjordPictures.baked(key) ?? fjordPictures.keep(key, paint());

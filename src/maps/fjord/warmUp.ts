@@ -2,7 +2,7 @@
 
 import { S } from '../../vehicle/state';
 import { bakeRipples, bakeStains, ripplePicture } from '../pictures/finishes';
-import { moonlit } from '../pictures/mode';
+import { isDark, moonlit } from '../pictures/mode';
 import { bakeMoonHalo, moonHalo } from './night';
 import { fjordPictures, lowTier } from './pictures';
 import { FAR_LEG, legSprite, NEAR_LEG } from './pylons';
@@ -36,7 +36,7 @@ function fjIsitPlan(vd: number, speed: number): void {
     for (const [name, from, to] of FJ_SEC) {
       if (lap + to < vd || lap + from > reach) continue;
       for (const key of FJ_ISIT_SEC[name]) {
-        if (key !== 'koyGeceP' || fjordPictures.mode === 'n') fjordPictures.warm(key);
+        if (key !== 'koyGeceP' || isDark(fjordPictures.mode)) fjordPictures.warm(key);
       }
     }
   }

@@ -12,7 +12,7 @@ const TEXTURE = { w: 32, h: 128 };
 /** Only so many of the lowest rows hold water. */
 const FALL = 150;
 const GAPS = { speed: 60, alpha: 0.35 };
-const STREAKS = { speed: 90, alpha: { g: 0.85, d: 0.6, n: 0.4 } };
+const STREAKS = { speed: 90, alpha: { g: 0.85, d: 0.6, n: 0.4, w: 0.4 } };
 
 /** Columns of soft dashes, each with a rhythm of its own. */
 function fjPaintAkis(gaps: boolean): HTMLCanvasElement {

@@ -3,25 +3,10 @@
 import { mod } from '../../core/math';
 import { box } from '../../shell/draw/shapes';
 import { HORIZON, OWN_X } from '../../shell/raceLayout';
-import {
-  every,
-  fading,
-  glaze,
-  glazeAcross,
-  glazeDown,
-  glow,
-  grain,
-  ledge,
-  pole,
-  rail,
-  recess,
-  sheen,
-  varyStones,
-} from '../routes/brushes';
-import { leaves } from '../routes/plants';
-import type { Gate } from '../routes/routeMap';
+import { every, fading, glazeAcross, glazeDown, glow, grain, ledge, pole, rail, varyStones } from '../routes/brushes';
+import type { Built, Gate } from '../routes/built';
 import { drawPosts, type Posts, STRIP_W, seritCiz } from '../routes/rows';
-import { glowing, panel, type Sprite, slowStanding, standing } from '../routes/sprites';
+import { glowing, panel, standing } from '../routes/sprites';
 import { ink, type Span, stage } from '../routes/stage';
 import { beacon, type Cable, cableY, drawBeacon, drawTowers, hangers, strokeCable } from '../routes/suspension';
 
@@ -83,43 +68,9 @@ export function jpKopruYol(B: Span): void {
   seritCiz(jpRay, B);
 }
 
-/** The anchorage's lamps, from its middle and the horizon. */
-// biome-ignore format: a table
-const JP_ANK = [[-50, -60], [50, -60], [0, -150]];
+const IN_TOWN: Built = { key: 'ankraj0', footX: 96 };
+const IN_COUNTRY: Built = { key: 'ankraj1', footX: 96 };
 
-function paintGrass(): void {
-  const green = ink('#3f6a3a', '#1b2a20');
-  glazeDown(fading(0.36, 0), -90, -16, 180, 7);
-  box(green, -96, -26, 192, 10);
-  every(6, -90, 91, (x) => leaves(green, x, -21, 5, 4.5, x + 96));
-}
-
-const anchorage = (key: string, kir: boolean): Sprite =>
-  slowStanding(key, [-96, TOP, 96, 0], function* () {
-    box(ink('#a9aeb2', '#353b43'), -90, TOP, 180, -TOP);
-    varyStones([-68, -408, 136, 408], 34, 46, 0.05);
-    every(46, -40 - 7 * 46, -39, (y) => recess(ink('#8e9499', '#2a2f36'), -68, y, 136, 3));
-    glazeAcross(fading(0.26, 0), -68, TOP, 10, -TOP);
-    for (const x of [-90, 68]) {
-      box(ink('#92989d', '#2c3138'), x, TOP, 22, -TOP);
-      glaze(sheen(0.3), x, TOP, 1.2, -TOP);
-    }
-    yield;
-    glazeAcross(fading(0, 0.2), 30, TOP, 60, -TOP);
-    glazeDown(fading(0, 0.28), -90, -44, 180, 44);
-    grain('stone', 0.32);
-    if (kir) paintGrass();
-    if (stage.night) for (const [x, y] of JP_ANK) box('#ffe0a0', x - 2, y, 4, 3);
-  });
-
-const IN_TOWN = anchorage('ankraj0', false);
-const IN_COUNTRY = anchorage('ankraj1', true);
-
-export const jpAnkraj: Gate = {
-  sprite: (beyond) => (beyond === 'kir' ? IN_COUNTRY : IN_TOWN),
-  light: glowing('ankrajL', [-70, -168, 70, -40], () => {
-    for (const [x, y] of JP_ANK) glow('rgba(255,220,150,0.3)', x - 7, y - 5, 14, 13);
-  }),
-};
+export const jpAnkraj: Gate = (beyond) => (beyond === 'kir' ? IN_COUNTRY : IN_TOWN);
 
 export const BRIDGE_SPRITES = [jpRay, TOWER, FLOODLIGHT, ...BEACONS.map(({ light }) => light)];

@@ -11,7 +11,7 @@ import { JP_SRC, jpCozF } from './pictures';
 import { JP_REGIONS, jpSu } from './regions';
 import { ROADSIDE_SPRITES } from './roadside';
 import { JP_BOLGE_K, JP_COURSE, jpTunelU } from './route';
-import { jpPortal, jpTunelKaro } from './tunnel';
+import { JP_BUILT, jpPortal, jpTunelKaro } from './tunnel';
 
 /** A region goes to the graphics chip so many seconds before it comes into view, and at least so many metres. */
 const JP_ISIT = { sn: 2, minM: 60 };
@@ -28,6 +28,7 @@ export const JP_MAP = new RouteMap({
   portal: jpPortal,
   bridge: 'kopru',
   ankraj: jpAnkraj,
+  built: JP_BUILT,
   sprites: () => [...ROADSIDE_SPRITES, ...BRIDGE_SPRITES, jpSu],
 });
 

@@ -60,7 +60,7 @@ async function endDecodes(): Promise<void> {
 }
 
 function storeWith(settings: Partial<StoreSettings> = {}): PictureStore {
-  const files = { hill: 2, town: 2, townN: 1, townL: 1 };
+  const files = { hill: 2, town: 2, townN: 1, townW: 1, townL: 1 };
   const usual = { folder: 'test', files, tints: USUAL_TINTS, scale: () => 1, copyScale: () => 0.5 };
   const store = new PictureStore({ ...usual, state: emptyModuleState(), ...settings });
   store.preload();
@@ -150,13 +150,13 @@ describe('forms', () => {
     expect([wide, trees].map((key) => store.kat(key)?._p.length)).toEqual([2, 1]);
   });
 
-  it("shows a coming winter level's day as dull, and leaves its night", () => {
+  it('shows a coming winter level under snow by day and by night', () => {
     const modes = [false, true].map((night) => {
       Object.assign(maps, { HARITA_YUKLE_GECE: night, KOPRU_SONRAKI: { winter: 1 } });
       return mapMode();
     });
     Object.assign(maps, { HARITA_YUKLE_GECE: null, KOPRU_SONRAKI: null });
-    expect([...modes, mapMode()]).toEqual(['d', 'n', 'g']);
+    expect([...modes, mapMode()]).toEqual(['w', 'w', 'g']);
   });
 });
 

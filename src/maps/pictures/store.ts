@@ -15,7 +15,7 @@ import { shell, type Tier } from '../../shell/state';
 import { closeSoon, hbHavuz, hbKapat } from '../release';
 import { readView } from './draw';
 import { type Entry, type FileSettings, PictureFiles } from './files';
-import { type MapMode, mapMode } from './mode';
+import { isDark, type MapMode, mapMode } from './mode';
 import { forgetCovers } from './outline';
 import { copyOf, type Sheet, type Slicing, type Texture, tint } from './sheet';
 import { type Budget, WarmUp } from './warmUp';
@@ -57,8 +57,8 @@ export class PictureStore {
   readonly queue: WarmUp;
   private readonly settings: StoreSettings;
   private readonly files: PictureFiles;
-  /** Each layer's night picture (`<key>N`) and light layer (`<key>L`), where it has them. */
-  private readonly variants = new Map<string, { N?: string; L?: string }>();
+  /** Each layer's night picture (`<key>N`), winter picture (`<key>W`) and light layer (`<key>L`), where it has them. */
+  private readonly variants = new Map<string, { N?: string; W?: string; L?: string }>();
   /** The layers that are held; null for all. */
   private held: readonly string[] | null = null;
   /** The work of a change of that list, while it lasts. */
@@ -77,8 +77,8 @@ export class PictureStore {
     this.files = new PictureFiles(settings, state, (key) => this.enqueue(key));
     const variant = (name: string) => (name in files ? name : undefined);
     for (const key of Object.keys(files)) {
-      if (/[NL]$/.test(key) && key.slice(0, -1) in files) continue;
-      this.variants.set(key, { N: variant(`${key}N`), L: variant(`${key}L`) });
+      if (/[NWL]$/.test(key) && key.slice(0, -1) in files) continue;
+      this.variants.set(key, { N: variant(`${key}N`), W: variant(`${key}W`), L: variant(`${key}L`) });
     }
   }
 
@@ -124,7 +124,7 @@ export class PictureStore {
     }
   }
 
-  /** A layer ("kat") as this mode shows it: its night picture, a tinted copy or itself. */
+  /** A layer ("kat") as this mode shows it: its own picture for it, a tinted copy or itself. */
   kat(layer: string): Sheet | null {
     const key = this.fileOf(layer);
     const base = this.img(key);
@@ -134,9 +134,14 @@ export class PictureStore {
     return entry.copy ?? this.makeNow(key, this.copy(key, entry, base, colour));
   }
 
-  /** A layer's lit windows and lamps, at night. */
+  /** The same without any tint. */
+  plain(layer: string): Sheet | null {
+    return this.img(this.fileOf(layer));
+  }
+
+  /** A layer's lit windows and lamps, in the dark. */
   lights(layer: string): Sheet | null {
-    const key = this.mode === 'n' && this.variants.get(layer)?.L;
+    const key = isDark(this.mode) && this.variants.get(layer)?.L;
     return key ? this.img(key) : null;
   }
 
@@ -253,12 +258,13 @@ export class PictureStore {
   private scaleOf = (key: string): number => this.settings.scale(key, this.mode, this.gq ?? shell.GQUAL);
 
   private fileOf(layer: string): string {
-    return (this.mode === 'n' && this.variants.get(layer)?.N) || layer;
+    const own = this.variants.get(layer);
+    return (this.mode === 'n' && own?.N) || (this.mode === 'w' && own?.W) || layer;
   }
 
   private filesOf(layer: string): string[] {
     // The low tier draws no light layer.
-    const lights = this.mode === 'n' && this.gq !== 'lo' && this.variants.get(layer)?.L;
+    const lights = isDark(this.mode) && this.gq !== 'lo' && this.variants.get(layer)?.L;
     return lights ? [this.fileOf(layer), lights] : [this.fileOf(layer)];
   }
 

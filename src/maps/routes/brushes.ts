@@ -10,7 +10,7 @@ import { cache } from '../../shell/cache';
 import { box, type Ink, polygon, type Stops, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { freeSoon } from '../../shell/surface';
-import { stage } from './stage';
+import { SNOW, stage } from './stage';
 
 export const shadow = (alpha: number): string => `rgba(8,12,24,${alpha})`;
 /** The moon lights an edge far less than the sun. */
@@ -53,10 +53,18 @@ export function pole(colour: string, x: number, y: number, w: number, h: number)
   glazeAcross(rounded(), x, y, w, h);
 }
 
+/** The snow that has settled on an upper edge, in winter. */
+function cap(x: number, y: number, w: number, deep: number): void {
+  if (!stage.winter) return;
+  box(SNOW, x, y - 0.3 * deep, w, deep);
+  box('rgba(226,236,255,0.35)', x, y - 0.3 * deep, w, 0.4 * deep);
+}
+
 /** The same lying down: a rail, a pipe. */
 export function rail(colour: string, x: number, y: number, w: number, h: number): void {
   box(colour, x, y, w, h);
   glazeDown(rounded(), x, y, w, h);
+  cap(x, y, w, Math.min(1.6, 0.6 * h));
 }
 
 /** Gives a rectangle lit upper and left edges, and shaded lower and right ones; a sunken one the reverse. */
@@ -74,6 +82,7 @@ export function ledge(colour: string, x: number, y: number, w: number, h: number
   glazeDown(fading(0.36, 0), x, y + h, w, shade);
   box(colour, x, y, w, h);
   bevel(x, y, w, h);
+  cap(x, y, w, Math.min(2, 0.6 * h));
 }
 
 export function recess(colour: string, x: number, y: number, w: number, h: number): void {

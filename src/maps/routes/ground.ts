@@ -10,7 +10,7 @@ import { USUAL_TINTS } from '../pictures/mode';
 import { fading, shadow, sheen } from './brushes';
 import { FRONT_ROW } from './rows';
 import { drawRepeated, type Sprite } from './sprites';
-import { type Span, stage } from './stage';
+import { SNOW, type Span, stage } from './stage';
 
 /** The pictures end near the horizon, and a falling road turns away from them: the ground fills what opens. */
 const GROUND = { above: 3, below: 100 };
@@ -38,7 +38,7 @@ export const MOTTLE: Sprite = {
 };
 
 export function drawGround(colour: string, { xa, xb }: Span): void {
-  const tint = USUAL_TINTS[stage.store.mode];
+  const tint = stage.winter ? SNOW : USUAL_TINTS[stage.store.mode];
   const top = HORIZON - GROUND.above;
   // A level road covers all but the first rows.
   const height = GROUND.above + (S.grade === 0 ? GROUND.above : GROUND.below);

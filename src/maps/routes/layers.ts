@@ -127,7 +127,8 @@ export function drawCell({ key, width }: Cells, sheet: Sheet, cell: number, x: n
   const shape = notePart();
   if (!shape) return;
   shape.e = pictureOf(sheet);
-  const lights = stage.store.lights(key);
+  // In winter the lamps under a tree shine on snow, as its picture shows; by their light alone it would be in leaf.
+  const lights = stage.winter ? null : stage.store.lights(key);
   const lamps = lights && takeHeld(lights, from, from + width, x, baseY, scale) && notePart();
   if (lamps) lamps.l = pictureOf(lights);
 }
@@ -169,6 +170,18 @@ export function drawBank({ keys, p, tab }: Layer, shift: number, pitch: number, 
   }
 }
 
+/** Draws all of a picture with its lower left corner at (x, baseY). It hides what shines behind it. */
+export function drawWhole(key: string, sheet: Sheet, x: number, baseY: number, mirrored: boolean): void {
+  takePart(sheet, 0, 0, sheet.w, sheet.h, x, baseY - sheet.h);
+  part.mirrored = mirrored;
+  drawShare(shell.ctx, pictureOf(sheet), part);
+  const light = notePart();
+  if (!light) return;
+  light.e = pictureOf(sheet);
+  const lights = stage.store.lights(key);
+  light.l = lights && pictureOf(lights);
+}
+
 /** Vehicles that go round and round in a layer. They depend on the game's time alone, so all clients show them alike. */
 export interface Shuttles extends Layer {
   /** The length after which they repeat. */
@@ -188,14 +201,7 @@ export function drawShuttles({ keys, p, tab, loop, runs, faces, absent }: Shuttl
   for (const run of runs) {
     for (let x = first + mod(run[0] + run[1] * S.time - scrolled - first, loop); x < B.xb; x += loop) {
       if (absent?.((x + scrolled) / (PXM * p), B)) continue;
-      takePart(sheet, 0, 0, sheet.w, sheet.h, x, HORIZON - tab - sheet.h);
-      part.mirrored = run[1] > 0 === (faces === 'left');
-      drawShare(shell.ctx, pictureOf(sheet), part);
-      const light = notePart();
-      if (!light) continue;
-      light.e = pictureOf(sheet);
-      const lights = stage.store.lights(keys[0]);
-      light.l = lights && pictureOf(lights);
+      drawWhole(keys[0], sheet, x, HORIZON - tab, run[1] > 0 === (faces === 'left'));
     }
   }
 }

@@ -16,12 +16,13 @@ export const KERB = 310;
 
 /** A lining that looks the same at every hour, since it has its own lamps. One canvas for all of it would take too long. */
 export function lining(paint: () => Job): Sprite {
-  const strip = ['tun', 'tun2', 'tun3', 'tun4'].map((key, piece, { length }) =>
-    slowPanel(key, TUN_W / length, TUN_H, 0, function* () {
+  const strip = ['tun', 'tun2', 'tun3', 'tun4'].map((key, piece, { length }) => ({
+    ...slowPanel(key, TUN_W / length, TUN_H, 0, function* () {
       shell.ctx.translate((-piece * TUN_W) / length, 0);
       yield* byDay(paint());
     }),
-  );
+    ownLight: true,
+  }));
   return { ...strip[0], strip };
 }
 

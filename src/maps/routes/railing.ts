@@ -4,7 +4,7 @@ import { box, disc } from '../../shell/draw/shapes';
 import { bevel, every, fading, glazeDown, grain, pole, rail, shadow } from './brushes';
 import { STRIP_W } from './rows';
 import { panel, type Sprite } from './sprites';
-import { ink } from './stage';
+import { ink, levelInk } from './stage';
 
 interface Railing {
   /** The distances of its balusters and of its posts, and a post's width. */
@@ -32,7 +32,7 @@ export const railing = ({ balusters, posts, postW, colours }: Railing): Sprite =
 export function paintGuardRail(y: number, groove: number, bolts: number, firstBolt: number): void {
   box(ink('#b4bac0', '#464c56'), 0, y, STRIP_W, 7);
   box(ink('#858c94', '#2e333b'), 0, y + 3, STRIP_W, groove);
-  box(ink('#e2e6ea', '#68707c'), 0, y, STRIP_W, 1.4);
+  box(levelInk('#e2e6ea', '#68707c'), 0, y, STRIP_W, 1.4);
   glazeDown(fading(0, 0.34), 0, y + 5, STRIP_W, 2);
   glazeDown(fading(0.4, 0), 0, y + 7, STRIP_W, 4);
   every(bolts, firstBolt, STRIP_W, (x) => disc(shadow(0.5), x, y + 3 + groove / 2, 0.7));

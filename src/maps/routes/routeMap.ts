@@ -7,19 +7,31 @@ import { tintWorld } from '../../render/world/night';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { beginCells } from '../pictures/cells';
-import { inView, onOwnGrid, view } from '../pictures/draw';
+import { onOwnGrid, view } from '../pictures/draw';
 import { beginBlocks } from '../pictures/keptBlocks';
-import { type MapMode, USUAL_TINTS } from '../pictures/mode';
+import { isDark, type MapMode, USUAL_TINTS } from '../pictures/mode';
 import type { Slicing } from '../pictures/sheet';
 import { PictureStore, type StoreSettings } from '../pictures/store';
 import { prepareGrains } from './brushes';
+import { type Built, drawBuilt, type Gate } from './built';
 import { type Course, newSection } from './course';
 import { isCellSheet } from './files';
 import { coverVerges, drawGround, MOTTLE } from './ground';
 import { beginLights, isikBos, isikCiz, kirp, leanLights, sil } from './lights';
 import { TUN_H } from './lining';
-import { drawRepeated, drawSolid, jobName, keyOf, type Sprite, shine, spriteJob } from './sprites';
-import { bolumler, clipBetween, metreAt, SPAN_REACH, type Span, sharesView, stage, visible, xOf } from './stage';
+import { drawRepeated, jobName, keyOf, type Sprite, spriteJob } from './sprites';
+import {
+  bolumler,
+  clipBetween,
+  metreAt,
+  SPAN_REACH,
+  type Span,
+  sharesView,
+  stage,
+  takeLight,
+  visible,
+  xOf,
+} from './stage';
 import { RIPPLES } from './water';
 
 export interface Region {
@@ -32,12 +44,6 @@ export interface Region {
   /** Its verges are grass, not pavement; that grass may lie under sand. */
   rural?: boolean;
   sand?: Readonly<Record<MapMode, string>>;
-}
-
-/** Something large that stands on a border between two sections, chosen by the one beyond it. */
-export interface Gate {
-  sprite(beyond: string): Sprite;
-  light: Sprite;
 }
 
 export interface RoutePlan {
@@ -54,11 +60,13 @@ export interface RoutePlan {
   /** The veil ("örtü") over all the view inside a tunnel. */
   tunelOrt?: string;
   /** A tunnel's entry, or its exit ("çıkış"), by the kind of section outside. */
-  portal(cikis: boolean, outside: string): Sprite;
+  portal(cikis: boolean, outside: string): Built;
   /** The kind of its bridge, and the anchorage ("ankraj") at each end. */
   bridge: string;
   ankraj: Gate;
   ust?: Gate;
+  /** The pictures of all these gates, which are held from beginning to end. */
+  built: readonly string[];
   /** All that it bakes besides the above. */
   sprites(): readonly Sprite[];
 }
@@ -128,7 +136,7 @@ export class RouteMap {
     this.store.beginFrame();
     beginCells();
     beginBlocks();
-    this.takeStage();
+    takeLight(this.store);
     stage.px = px;
     beginLights();
     course.state.ici = course.tunelU(px / PXM) >= 0 ? 1 : 0;
@@ -146,16 +154,6 @@ export class RouteMap {
     this.drawOverpass();
   }
 
-  /** The portals that the route has, each once. */
-  portalListe(): Sprite[] {
-    const { course, plan } = this;
-    const portals = course.BOL.filter(({ tip }) => tip === 'tunel').flatMap((tunnel) => [
-      plan.portal(false, course.beside(tunnel, -1)),
-      plan.portal(true, course.beside(tunnel, 1)),
-    ]);
-    return [...new Set(portals)];
-  }
-
   /** Holds the pictures of the regions that are needed at a distance, and no others. */
   private gerekliGuncelle(dist: number): void {
     const { course, plan } = this;
@@ -163,7 +161,7 @@ export class RouteMap {
     if (mask === course.gsig) return;
     course.gsig = mask;
     this.warmed = -1;
-    this.store.hold(course.TIPLER.filter((tip) => mask & course.bitOf(tip)).flatMap(plan.kat));
+    this.store.hold([...plan.built, ...course.TIPLER.filter((tip) => mask & course.bitOf(tip)).flatMap(plan.kat)]);
   }
 
   /** Has the pictures of the sections at two distances uploaded ahead of need. */
@@ -172,7 +170,7 @@ export class RouteMap {
     const { i, tip } = course.bolum(to);
     if (i === this.warmed) return;
     this.warmed = i;
-    for (const layer of [course.sec(from), tip].flatMap(plan.kat)) store.warm(layer);
+    for (const layer of [...plan.built, ...[course.sec(from), tip].flatMap(plan.kat)]) store.warm(layer);
   }
 
   private drawLight(): void {
@@ -187,26 +185,21 @@ export class RouteMap {
     isikBos();
   }
 
-  private takeStage(): void {
-    stage.store = this.store;
-    stage.night = this.store.mode === 'n';
-  }
-
   /** Has every sprite that is missing baked ahead ("ön pişir"). */
   private onPis(): void {
     const { store, plan } = this;
-    const lit = store.mode === 'n' && shell.GQUAL !== 'lo';
-    const gates = [plan.ankraj, plan.ust ?? []]
+    const lit = isDark(store.mode) && shell.GQUAL !== 'lo';
+    const signs = [plan.ankraj, plan.ust ?? []]
       .flat()
-      .flatMap((gate) => [...this.course.TIPLER.map(gate.sprite), gate.light]);
+      .flatMap((gate) => this.course.TIPLER.map(gate))
+      .flatMap(({ sign, signLight }) => [sign ?? [], signLight ?? []].flat());
     store.queue.add('@grains', prepareGrains());
     for (const sprite of new Set([
       ...plan.sprites(),
       MOTTLE,
       ...RIPPLES,
       ...(plan.lining.strip ?? [plan.lining]),
-      ...this.portalListe(),
-      ...gates,
+      ...signs,
     ])) {
       if (store.baked(keyOf(sprite)) || (sprite.glows && !lit)) continue;
       store.queue.add(jobName(sprite), this.bakeAhead(sprite));
@@ -217,7 +210,7 @@ export class RouteMap {
     yield* prepareGrains();
     const job = spriteJob(sprite);
     for (;;) {
-      this.takeStage();
+      takeLight(this.store);
       const { done, value: picture } = job.next();
       yield;
       if (!done) continue;
@@ -254,8 +247,8 @@ export class RouteMap {
       drawRepeated(plan.lining, entry, from, to);
       sil(from, HORIZON - TUN_H, to - from, TUN_H);
     }
-    drawIfSeen(plan.portal(false, course.beside(tunnel, -1)), entry);
-    drawIfSeen(plan.portal(true, course.beside(tunnel, 1)), exit);
+    drawBuilt(plan.portal(false, course.beside(tunnel, -1)), entry);
+    drawBuilt(plan.portal(true, course.beside(tunnel, 1)), exit);
   }
 
   private drawBridgeEnds(): void {
@@ -300,13 +293,7 @@ export class RouteMap {
   }
 }
 
-function drawIfSeen(sprite: Sprite, x: number): boolean {
-  const seen = inView(x + sprite.left, x + sprite.left + sprite.w);
-  if (seen) drawSolid(sprite, x);
-  return seen;
-}
-
 /** Where a tunnel lies beyond, its portal covers the border. */
 function drawGate(gate: Gate, metre: number, beyond: string): void {
-  if (beyond !== 'tunel' && drawIfSeen(gate.sprite(beyond), xOf(metre))) shine(gate.light, xOf(metre));
+  if (beyond !== 'tunel') drawBuilt(gate(beyond), xOf(metre));
 }

@@ -19,7 +19,16 @@ import { kabloH } from './suspension';
 vi.mock('../pictures/cells', () => ({ beginCells() {}, copyCell: () => false }));
 
 const MAPS = { usa: [US_MAP, usa], europe: [EU_MAP, europe], japan: [JP_MAP, japan] } as const;
-const WIDTHS: Record<string, number> = { vya: 1200, tren: 300, tramvay: 100, taksi: 48, tekne: 124, kule: 110 };
+const WIDTHS: Record<string, number> = {
+  vya: 1200,
+  tren: 300,
+  tramvay: 100,
+  taksi: 48,
+  tekne: 124,
+  kule: 110,
+  agizY: 336,
+  agizD: 336,
+};
 
 const HEIGHT = 100;
 
@@ -118,29 +127,30 @@ describe('the bands of tiles', () => {
 });
 
 describe('tunnels and bridges', () => {
-  it('have the portals that suit the land outside', () => {
-    expect([US_MAP, EU_MAP, JP_MAP].map((map) => map.portalListe().map(({ key }) => key))).toEqual([
-      ['p2', 'p5', 'p1', 'p0', 'p4'],
-      ['p01', 'p11', 'p12', 'p02', 'p10'],
-      ['p01', 'p11', 'p10'],
-    ]);
+  it.each<[keyof typeof MAPS, readonly number[], readonly string[]]>([
+    ['usa', [2900, 3460, 7672, 8232, 11_844], ['agizD', 'agizY', 'agizY', 'agizY', 'agizD']],
+    ['europe', [6824, 7384, 8484, 9044, 11_344], ['agiz1', 'agiz1', 'agiz1', 'agiz2', 'agiz2']],
+    ['japan', [5100, 5520], ['agizK', 'agizK']],
+  ])('of %s begin and end in portals that suit the land outside', (name, borders, portals) => {
+    const portalAt = (metre: number) => Object.keys(drawnAt(name, metre)).find((key) => key.startsWith('agiz'));
+    expect(borders.map(portalAt)).toEqual(portals);
   });
 
   it('begin and end their lining on the faces, and show no land from within', () => {
-    const [entry, exit] = US_MAP.portalListe();
-    const drawn = drawnAt('usa', 2900);
-    expect([Math.min(...drawn['@tun']), drawn['@p2']]).toEqual([120, [120 + entry.left]]);
-    expect([US.ici, exit.left + exit.w]).toEqual([1, -entry.left]);
+    const entry = drawnAt('usa', 2900);
+    expect([Math.min(...entry['@tun']), entry.agizD]).toEqual([120, [120 - 242]]);
+    expect(US.ici).toBe(1);
     expect(Object.keys(drawnAt('usa', 3200)).sort()).toEqual(['@tun', '@tun2', '@tun3', '@tun4']);
-    expect([drawnAt('usa', 3460)['@p5'], US.ici]).toEqual([[120 - 94], 0]);
+    // An exit is mirrored: its right edge is drawn first.
+    expect([drawnAt('usa', 3460).agizY, US.ici]).toEqual([[-(120 + 242)], 0]);
   });
 
   it('cover every other border, unless a portal does', () => {
     const covers = (name: keyof typeof MAPS, metres: number[]) =>
-      metres.map((metre) => Object.keys(drawnAt(name, metre)).find((key) => /^@(ankraj|ust)/.test(key)));
-    expect(covers('usa', [1800, 2900, 5066])).toEqual(['@ankraj', undefined, '@ust']);
-    expect(covers('europe', [1706, 3018, 4524, 5324])).toEqual(['@ust0', '@ust1', '@ankraj', '@ankraj']);
-    expect(covers('japan', [1600, 2500])).toEqual(['@ankraj0', '@ankraj1']);
+      metres.map((metre) => Object.keys(drawnAt(name, metre)).findLast((key) => /^@?(ankraj|ust|rhein)/.test(key)));
+    expect(covers('usa', [1800, 2900, 5066])).toEqual(['ankraj', undefined, '@ustLevha']);
+    expect(covers('europe', [1706, 3018, 4524, 5324])).toEqual(['@ust0', '@ust1', '@rhein', '@rhein']);
+    expect(covers('japan', [1600, 2500])).toEqual(['ankraj0', 'ankraj1']);
   });
 
   it('leave no sky between the Rhine and its bank', () => {

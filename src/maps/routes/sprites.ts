@@ -9,6 +9,8 @@ import { FONT_RDY, shell } from '../../shell/state';
 import { newSurface, withContext } from '../../shell/surface';
 import { copyCell } from '../pictures/cells';
 import { view } from '../pictures/draw';
+import { USUAL_TINTS } from '../pictures/mode';
+import { tint } from '../pictures/sheet';
 import { ISIK, isikAl } from './lights';
 import { stage } from './stage';
 
@@ -25,6 +27,8 @@ export interface Sprite {
   draftKey?: string;
   /** Pure light, for the night's light layer. */
   glows?: boolean;
+  /** It has its own lamps, or paints itself for every weather. */
+  ownLight?: boolean;
   /** It begins a strip that is too large for one canvas: all its pieces from left to right, of one size. */
   strip?: readonly Sprite[];
 }
@@ -80,15 +84,16 @@ export function mirrored(key: string, sprite: Sprite): Sprite {
   return { key, left: -left - w, top, w, h, paint };
 }
 
-/** Paints in the colours of the day, whatever the hour. */
+/** Paints in the colours of the day, whatever the hour and the season. */
 export function* byDay(painting: Job): Job {
   for (let done: boolean | undefined; ; ) {
-    const { night } = stage;
-    stage.night = false;
+    const { night, winter } = stage;
+    stage.night = stage.winter = false;
     try {
       done = painting.next().done;
     } finally {
       stage.night = night;
+      stage.winter = winter;
     }
     if (done) return;
     yield;
@@ -111,8 +116,17 @@ export function* spriteJob(sprite: Sprite): Job<HTMLCanvasElement> {
   c.scale(density, density);
   yield;
   const painting = sprite.paint();
+  const step = () => {
+    stage.baking = true;
+    try {
+      return painting.next().done;
+    } finally {
+      stage.baking = false;
+    }
+  };
   for (let done: boolean | undefined; ; ) {
-    done = withContext(c, () => painting.next().done);
+    done = withContext(c, step);
+    if (done && store.mode === 'd' && !sprite.glows && !sprite.ownLight) tint(c, USUAL_TINTS.d);
     paintNow(c);
     if (done) return store.keep(key, c.canvas);
     yield;

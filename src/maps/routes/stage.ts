@@ -3,18 +3,39 @@
 import { HORIZON, OWN_X, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { view } from '../pictures/draw';
+import { dulled, isDark } from '../pictures/mode';
 import type { PictureStore } from '../pictures/store';
 import { type Course, isTransition, newSection, type Section } from './course';
 
 export const stage = {
   /** The camera's scroll, design units. */
   px: 0,
+  /** Lamps are lit, at night and in winter. */
   night: false,
+  /** Snow lies on all that faces up. */
+  winter: false,
+  /** A sprite is being painted: it takes the tint of rain and overcast when it is done. */
+  baking: false,
   store: null! as PictureStore,
 };
 
-/** The colour for the light of the stage; rain and overcast keep the day's. */
-export const ink = (day: string, night: string): string => (stage.night ? night : day);
+export function takeLight(store: PictureStore): void {
+  stage.store = store;
+  stage.night = isDark(store.mode);
+  stage.winter = store.mode === 'w';
+}
+
+/** The colour for the light of the stage. */
+export function ink(day: string, night: string): string {
+  if (stage.night) return night;
+  return stage.store.mode === 'd' && !stage.baking && day.startsWith('#') ? dulled(day) : day;
+}
+
+/** Snow by moonlight, where it lies in the open. */
+export const SNOW = '#8c9dbf';
+
+/** The same for what lies level, which snow covers. */
+export const levelInk = (day: string, night: string): string => (stage.winter ? SNOW : ink(day, night));
 
 /** Where a run distance stands on the road's plane, and the reverse. */
 export const xOf = (metre: number): number => metre * PXM - stage.px + OWN_X;

@@ -42,7 +42,7 @@ export function waterColumn(colours: WaterColours): Sprite {
     const colour = USUAL_TINTS[stage.store.mode];
     if (colour) tint(shell.ctx, colour);
   });
-  return { key: 'su', left: 0, top: -SU_TOP, w: 1, h: SU_H, paint };
+  return { key: 'su', left: 0, top: -SU_TOP, w: 1, h: SU_H, paint, ownLight: true };
 }
 
 const RIPPLE_W = 640;
@@ -63,7 +63,7 @@ function ripples(top: number, h: number, length: number): Sprite {
       oval('#08203a', x + 0.3 * half, y + 1.4 * thickness, half, thickness);
     }
   }
-  return { key: `su${top}`, left: 0, top: -top, w: RIPPLE_W, h, paint };
+  return { key: `su${top}`, left: 0, top: -top, w: RIPPLE_W, h, paint, ownLight: true };
 }
 
 /** The nearer a belt lies, the longer are its waves and the faster it passes. */

@@ -1,4 +1,4 @@
-/** The Golden Gate from its deck: cables, towers, lamps, railing and anchorage. */
+/** The Golden Gate from its deck: cables, towers, lamps and railing. */
 
 import { box, disc, plate } from '../../shell/draw/shapes';
 import { HORIZON, OWN_X } from '../../shell/raceLayout';
@@ -20,9 +20,8 @@ import {
   varyStones,
 } from '../routes/brushes';
 import { railing } from '../routes/railing';
-import type { Gate } from '../routes/routeMap';
 import { drawPosts, litPosts, type Posts, seritCiz } from '../routes/rows';
-import { glowing, slowStanding, standing } from '../routes/sprites';
+import { glowing, standing } from '../routes/sprites';
 import { ink, type Span, stage } from '../routes/stage';
 import { beacon, type Cable, cableY, drawBeacon, drawTowers, hangers, strokeCable } from '../routes/suspension';
 
@@ -117,34 +116,5 @@ export function usKopruYol(B: Span): void {
   if (stage.night) drawPosts(WARNING_LIGHTS, B);
   seritCiz(usRay, B);
 }
-
-/** The anchorage's windows, from its middle. */
-// biome-ignore format: a table
-const WINDOWS = [[-57, -60], [53, -60], [-2, -170]];
-
-const ANCHORAGE = slowStanding('ankraj', [-101, TOP, 101, 0], function* () {
-  box(ink('#cfc8b6', '#4a4844'), -95, TOP, 190, 400);
-  varyStones([-95, TOP, 190, 360], 26, 30, 0.035, [1, 1]);
-  for (let i = 0; i < 6; i++) recess(ink('#b3ad9c', '#3c3a37'), -71 + 26 * i, TOP - 4, 6, 368);
-  glaze(sheen(0.4), -95, TOP, 2, 400);
-  yield;
-  const cornice = ink('#ddd7c6', '#55524d');
-  ledge(cornice, -101, -150, 202, 10, 16);
-  ledge(cornice, -85, -190, 170, 8, 10);
-  ledge(cornice, -65, -222, 130, 6, 8);
-  ledge(ink('#a8a291', '#3a3633'), -95, -40, 190, 40);
-  varyStones([-95, -40, 190, 40], 38, 20, 0.06, [0, 19]);
-  glazeAcross(fading(0, 0.2), 20, TOP, 81, 400);
-  glazeDown(fading(0, 0.26), -95, -30, 190, 30);
-  grain('stone', 0.3);
-  if (stage.night) for (const [x, y] of WINDOWS) box('#ffe0a0', x, y, 4, 3);
-});
-
-export const usAnkraj: Gate = {
-  sprite: () => ANCHORAGE,
-  light: glowing('ankrajL', [-74, -188, 74, -40], () => {
-    for (const [x, y] of WINDOWS) glow('rgba(255,220,150,0.3)', x - 5, y - 5, 14, 13);
-  }),
-};
 
 export const BRIDGE_SPRITES = [usRay, TOWER, LAMP, FLOODLIGHT, LAMP_LIGHT, WARNING.light];

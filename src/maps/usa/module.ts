@@ -3,13 +3,13 @@ import { band } from '../../render/world/scene';
 import { fromPortalToPortal, USA_TUNNEL } from '../acoustics';
 import { RouteMap } from '../routes/routeMap';
 import { ink } from '../routes/stage';
-import { BRIDGE_SPRITES, usAnkraj } from './bridge';
+import { BRIDGE_SPRITES } from './bridge';
 import outlines from './outlines.json';
 import { US_SRC, usLoF } from './pictures';
 import { US_REGIONS, usSu } from './regions';
 import { ROADSIDE_SPRITES } from './roadside';
 import { US_BOLGE, US_COURSE, usTunelU } from './route';
-import { usPortal, usTunelKaro, usUst } from './transitions';
+import { US_BUILT, usAnkraj, usPortal, usTunelKaro, usUst } from './transitions';
 
 export const US_MAP = new RouteMap({
   course: US_COURSE,
@@ -21,6 +21,7 @@ export const US_MAP = new RouteMap({
   bridge: 'gg',
   ankraj: usAnkraj,
   ust: usUst,
+  built: US_BUILT,
   sprites: () => [usSu, ...BRIDGE_SPRITES, ...ROADSIDE_SPRITES],
 });
 

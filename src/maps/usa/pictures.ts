@@ -2,8 +2,9 @@
 
 import type { Tier } from '../../shell/state';
 import type { MapMode } from '../pictures/mode';
-import { filesOf, isLightLayer, isNightPicture } from '../routes/files';
+import { filesOf, isLightLayer, isNightPicture, isWinterPicture } from '../routes/files';
 import { US_BOLGE } from './route';
+import { US_BUILT } from './transitions';
 
 /** The far and middle layers, whose night pictures have half the density. */
 // biome-ignore format: a table
@@ -14,7 +15,7 @@ const US_OSK = [
 const UNLIT = ['colU1'];
 
 export const US_SRC = filesOf({
-  layers: Object.values(US_BOLGE).flatMap(({ kat }) => kat),
+  layers: [...US_BUILT, ...Object.values(US_BOLGE).flatMap(({ kat }) => kat)],
   coarse: US_OSK,
   unlit: UNLIT,
 });
@@ -30,7 +31,7 @@ function usLoHedef(layer: string): number {
 
 /** The share of its size at which a file is decoded. */
 export function usLoF(file: string, mode: MapMode, tier: Tier): number {
-  if (isLightLayer(file) || tier === 'hi') return 1;
+  if (isLightLayer(file) || isWinterPicture(file) || tier === 'hi') return 1;
   const layer = isNightPicture(file) ? file.slice(0, -1) : file;
   // In dull light a picture only feeds its tinted copy of half the size.
   return Math.min(mode === 'd' ? 0.5 : 1, tier === 'lo' ? usLoHedef(layer) / US_SRC[file] : 1);

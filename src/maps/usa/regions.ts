@@ -125,7 +125,7 @@ export const US_REGIONS: Readonly<Record<string, Region>> = {
     edge: usKirBariyer,
     ground: '#c29a6a',
     rural: true,
-    sand: { g: 'rgba(190,146,98,0.74)', d: 'rgba(122,100,76,0.74)', n: 'rgba(58,54,64,0.74)' },
+    sand: { g: 'rgba(190,146,98,0.74)', d: 'rgba(122,100,76,0.74)', n: 'rgba(58,54,64,0.74)', w: 'rgba(0,0,0,0)' },
   },
   la: { far: usLaUzak, edge: usKentKenar, ground: '#a8926e' },
   krs: { far: usKrsUzak, edge: usKirBariyer, ground: '#84903f', rural: true },

@@ -10,7 +10,7 @@ import { paintGuardRail } from '../routes/railing';
 import { drawPosts, litPosts, type Posts, STRIP_W, seritCiz } from '../routes/rows';
 import { paintBoard, paintWordBars, yazi } from '../routes/signs';
 import { glowing, lettered, panel, standing } from '../routes/sprites';
-import { ink, type Span, stage } from '../routes/stage';
+import { ink, levelInk, type Span, stage } from '../routes/stage';
 import { US_AGAC } from './rows';
 
 /** The distances of the street lamps and of the guide signs, m. */
@@ -18,7 +18,7 @@ const US_LAMBA_M = 42;
 const US_TABELA_M = 300;
 
 const usKaldirim = standing('kal', [0, -10, STRIP_W, 2], () => {
-  box(ink('#aaa69c', '#363940'), 0, -10, STRIP_W, 8);
+  box(levelInk('#aaa69c', '#363940'), 0, -10, STRIP_W, 8);
   box(ink('#c9c6be', '#45484f'), 0, -2, STRIP_W, 4);
   varyStones([0, -10, STRIP_W, 12], 44, 8, 0.05);
   every(44, 0, STRIP_W, (x) => box(ink('#84817a', '#26282e'), x, -10, 1, 8));

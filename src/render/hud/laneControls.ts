@@ -95,6 +95,8 @@ function drawTrafficChip(y: number): void {
   const gap = ahead ? trfPos(ahead) - S.dist : 0;
   if (gap <= 0 || gap >= TRAFFIC.shown) return;
   const text = `${_L('⚠ TRAFİK ')}${Math.round(gap)}${_L(' m — ŞERİDİNDE!')}`;
+  const width = widthOf(text, boldFont(11)) + 16;
+  plate(STRIP_FILL, (shell.DW - width) / 2, y - 9, width, 18, 5);
   label(text, shell.DW / 2, y, boldFont(11), gap < TRAFFIC.near ? ALARM : YELLOW);
 }
 

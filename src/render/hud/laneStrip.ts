@@ -77,12 +77,17 @@ function drawJamMarks(): void {
   }
 }
 
-/** Draws the strip and tells where it stands. */
-export function drawLaneStrip(): Rect {
+export function laneStrip(): Rect {
   const { up } = laneBtnR();
   strip.w = Math.max(up.w + 4, 150);
   strip.x = up.x + up.w + 2 - strip.w;
   strip.y = up.y - 46;
+  return strip;
+}
+
+/** Draws the strip and tells where it stands. */
+export function drawLaneStrip(): Rect {
+  laneStrip();
   drawLanes(LNS.lanes, S.lane, LNS.asp);
   drawOwnMark();
   drawTrafficDots();

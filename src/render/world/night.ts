@@ -2,7 +2,6 @@
 
 import { lerp } from '../../core/math';
 import { tunnelDepth } from '../../drive/maps/current';
-import { _nite } from '../../drive/weather/darkness';
 import { weather } from '../../drive/weather/state';
 import { box, verticalGradient } from '../../shell/draw/shapes';
 import { leftOut } from '../../shell/keptPicture';
@@ -13,7 +12,7 @@ import { S } from '../../vehicle/state';
 import { bake } from '../bake';
 import { GI, giBosalt } from '../lights/lampQueue';
 import { render, scene } from '../state';
-import { ABSENT, drawMapLayer, land } from './scene';
+import { drawMapLayer, land } from './scene';
 
 /** The veil covers the road band with a margin for any slide, shake and zoom. */
 const VEIL = { top: ROAD_Y - 60, height: ROAD_H + 140, margin: 140 };
@@ -58,7 +57,8 @@ const ZOOM_STEP = 1 / 64;
 
 /** Lays the veil over a rectangle; `cover` is 0 clear, 1 overcast, 2 rain. */
 export function geceOrtu(x: number, y: number, w: number, h: number, cover: number): void {
-  const strength = land.module.nightVeil ?? 1;
+  // A winter picture is dark by itself.
+  const strength = scene.WIN ? 1 : (land.module.nightVeil ?? 1);
   if (!GECE_ORTU.c || GECE_ORTU.k !== cover || GECE_ORTU.strength !== strength) {
     GECE_ORTU.c = geceOrtuPisir(cover, strength);
     GECE_ORTU.strength = strength;
@@ -90,6 +90,12 @@ export function tintWorld(colour: string): void {
   box(colour, veilLeft(), VEIL.top, veilWidth(), VEIL.height);
 }
 
+/** Lays a colour, or a picture that is one row high, over the road band between two x. */
+export function tintBetween(paint: string | HTMLCanvasElement, from: number, to: number): void {
+  if (typeof paint === 'string') box(paint, from, VEIL.top, to - from, VEIL.height);
+  else shell.ctx.drawImage(paint, from, VEIL.top, to - from, VEIL.height);
+}
+
 function darken(): void {
   const lighting = tunnelDepth() > 0.5 ? land.module.tunnels : undefined;
   if (lighting === 'lit') tintWorld('rgba(6,10,22,0.12)');
@@ -103,11 +109,6 @@ export function drawNight(): void {
   if (scene.isNight) {
     darken();
     giBosalt();
-  }
-  if (land.module.tunnels === 'dark' && tunnelDepth() > ABSENT) {
-    shell.ctx.globalAlpha = 0.42 * tunnelDepth() * (_nite() ? 0.3 : 1);
-    tintWorld('rgb(3,5,10)');
-    shell.ctx.globalAlpha = 1;
   }
   drawMapLayer('light');
   GI.on = false;

@@ -102,7 +102,7 @@ export function repairTap(g: Point): boolean {
   if (!repairShown() || justArrived()) return false;
   const { para, gem, rek } = fixBtnRects();
   if (inRect(g, rek)) fixWatchAd();
-  else if (inRect(g, gem)) fixWithGem();
+  else if (inRect(g, gem)) void fixWithGem();
   else if (inRect(g, para)) repairWithCoins();
   else return false;
   return true;

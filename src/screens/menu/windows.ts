@@ -17,7 +17,9 @@ import { boldFont } from '../../shell/fonts';
 import type { Window } from '../../shell/screen';
 import { ACILIS_YUK, GFXW, shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
+import { DOCK_Y } from './dock';
 import { drawGfxWarn, gfxwCheck, gfxwTap } from './graphicsAdvice';
+import { MENU_PLAY } from './layout';
 
 const noticeOpen = (): boolean => glGateOn() || WNEW.on || menuNoticeOpen();
 const menuIsFree = (): boolean => !(ACILIS_YUK.on || noticeOpen() || GFXW.on || GFXW.pending || CREW.on);
@@ -51,6 +53,6 @@ export const crewOnMenuWindow: Window = {
   over: ['menu'],
   open: () => !WNEW.on,
   step: (dt) => WNEW.on || crewMenuStep(dt),
-  draw: () => crewScene('menu'),
+  draw: () => crewScene('menu', MENU_PLAY.x + MENU_PLAY.w + 12, DOCK_Y - 6),
   tap: crewTap,
 };

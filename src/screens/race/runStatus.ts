@@ -2,7 +2,7 @@
 
 import { lvlSureAciklama } from '../../career/run/budgetText';
 import { career, curLevel, LS, lvlTlim } from '../../drive/level';
-import { modeHas } from '../../drive/mode';
+import { modeHas, ofMode } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { vipDropState } from '../../drive/signals';
 import type { Fare, Level, LevelRef } from '../../drive/types/level';
@@ -136,14 +136,17 @@ function drawLevelStatus(ref: LevelRef, right: number): void {
   else drawLevelGoal(level, ref, drawLevelReadout(level, right));
 }
 
+const drawTitle = (text: string): void => label(text, BAR_PADL, MIDDLE, boldFont(11), '#4ea3cd', 'left', 100);
+
 function drawFreeStatus(right: number): void {
   const x = BAR_PADL + 106;
   const tail = ONB.on ? ' m' : _L(' m   ·   trafikte ▲▼ ile şerit değiştir');
-  label(ONB.on ? _L('ÖĞRETİCİ') : _L('SERBEST SÜRÜŞ'), BAR_PADL, MIDDLE, boldFont(11), '#4ea3cd', 'left', 100);
+  drawTitle(ONB.on ? _L('ÖĞRETİCİ') : _L('SERBEST SÜRÜŞ'));
   label(`📏 ${Math.round(Math.max(0, S.dist))}${tail}`, x, MIDDLE, font(12), PALE, 'left', right - x);
 }
 
 export function drawRunStatus(right: number): void {
   if (career.LEVEL) drawLevelStatus(career.LEVEL, right);
-  else if (!MPR.on && !modeHas('ownStatus')) drawFreeStatus(right);
+  else if (modeHas('ownStatus')) drawTitle(ofMode('caption')?.().title ?? '');
+  else if (!MPR.on) drawFreeStatus(right);
 }

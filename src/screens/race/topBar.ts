@@ -3,6 +3,7 @@
 import { musAvail, musHiddenForRace, musSt } from '../../audio/stereo/player';
 import { TAPE } from '../../audio/stereo/state';
 import type { Rect } from '../../core/geometry';
+import { modeHas } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { ONB_SKIP, SKIP_BTN } from '../../firstrun/buttons';
 import { ONB } from '../../firstrun/state';
@@ -11,7 +12,7 @@ import { _L } from '../../i18n/text';
 import { mpMenuKilit } from '../../multiplayer/race/resultPhase';
 import { REM, REM_BEKLE } from '../../multiplayer/state';
 import { MENU_BTN, paintBarKey } from '../../render/hud/barKeys';
-import { across, brush, down, evenly, fillRounded } from '../../render/hud/materials';
+import { across, brush, down, evenly, fillRounded, type KeyState } from '../../render/hud/materials';
 import { BLUE, blink, GREEN, GREY, ORANGE, PURPLE, RED, YELLOW } from '../../render/hud/style';
 import { R, roundRect } from '../../shell/canvas';
 import { box, tint } from '../../shell/draw/shapes';
@@ -39,6 +40,9 @@ function drawMenuLock(): void {
   tint('rgb(120,150,190)', 0.12 + 0.22 * share);
 }
 
+const barLocked = (): boolean => modeHas('barLocked');
+const live = (locked = false): KeyState => (locked || barLocked() ? 'off' : 'ready');
+
 const soundShown = (): boolean => !ONB.on && !musHiddenForRace();
 const stereoShown = (): boolean => soundShown() && musAvail();
 
@@ -65,20 +69,21 @@ function paintBand(): void {
 const drawBar = screenPicture(BAR, [
   () => {
     paintBand();
-    paintBarKey(MENU_BTN, _L('← MENÜ'), 12, BLUE, mpMenuKilit() ? 'off' : 'ready');
+    paintBarKey(MENU_BTN, _L('← MENÜ'), 12, BLUE, live(mpMenuKilit()));
     if (skipBtnOn()) paintBarKey(SKIP_BTN, _L('⏭ GEÇ'), 12, ORANGE);
-    if (retryBtnOn()) paintBarKey(retryFace(), _L('🔄 TEKRAR'), 11, GREEN);
+    if (retryBtnOn()) paintBarKey(retryFace(), _L('🔄 TEKRAR'), 11, GREEN, live());
   },
   () => {
     if (stereoShown()) paintStereo();
   },
   () => {
-    if (soundShown()) paintBarKey(muteRect(), S.muted ? '🔇' : '🔊', 14, S.muted ? RED : GREY);
+    if (soundShown()) paintBarKey(muteRect(), S.muted ? '🔇' : '🔊', 14, S.muted ? RED : GREY, live());
   },
 ]);
 
 /** Which keys there are and how they stand, as one number. */
-const keysNow = (): number => +mpMenuKilit() + 2 * +skipBtnOn() + 4 * +retryBtnOn() + 8 * +soundShown() + 16 * +S.muted;
+const keysNow = (): number =>
+  +mpMenuKilit() + 2 * +skipBtnOn() + 4 * +retryBtnOn() + 8 * +soundShown() + 16 * +S.muted + 32 * +barLocked();
 
 /** Where the leftmost key begins. */
 export function barKeysLeft(): number {

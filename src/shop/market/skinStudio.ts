@@ -1,20 +1,15 @@
 import { saveAndClip } from '../../carart/photoFrame';
-import { skinIsaretsiz } from '../../carart/sources';
 import type { PeerComposite } from '../../carart/state';
 import type { Surface } from '../../carart/surfaces';
 import { copiedPixels, fillCircle } from '../../carart/surfaces';
 import type { Rect } from '../../core/geometry';
 import { attempt } from '../../core/guard';
 import { _L } from '../../i18n/text';
-import type { Skin } from '../../rules/skins.data';
-import { SKINS } from '../../rules/skins.data';
 import { cache } from '../../shell/cache';
-import { decodedAhead } from '../../shell/decoded';
 import { withStops } from '../../shell/draw/shapes';
 import { write } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
 import { faceSprite } from '../../shell/gradients';
-import { imgOk } from '../../shell/images';
 import { leftOut } from '../../shell/keptPicture';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
@@ -85,25 +80,12 @@ function paintCar(g: Surface, { cv: small, hi }: PeerComposite, w: number, h: nu
   place();
 }
 
-/** Draws a skin's own picture in the middle of a photo. */
-function paintRawPicture(g: Surface, name: string, { livery, flipSrc }: Skin, w: number, h: number): void {
-  const picture = skinIsaretsiz(name);
-  const scale = Math.min(w / picture.width, h / picture.height) * (livery ? 1.18 : 1);
-  g.translate(w / 2, h * (livery ? 0.54 : 0.5));
-  g.scale(flipSrc ? -scale : scale, scale);
-  g.drawImage(picture, -picture.width / 2, -picture.height / 2);
-}
-
 /** Photos by skin and size. They outlive the composites, of which the cache holds fewer than there are skins. */
 const ALBUMS = {
   card: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 24, free: freeSoon }),
   preview: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 4, free: freeSoon }),
-  /** With the skins' own pictures, until their cars have been composed. */
-  raw: cache<string, HTMLCanvasElement>({ scope: 'menus', limit: 12, free: freeSoon }),
 };
-type PhotoSize = 'card' | 'preview';
-
-const photoKey = (id: string, w: number): string => `${id}|${w}|${shell.RS}`;
+type PhotoSize = keyof typeof ALBUMS;
 
 function photograph(w: number, h: number, paint: (g: Surface) => void): HTMLCanvasElement {
   const g = newSurface(Math.round(w * shell.RS), Math.round(h * shell.RS));
@@ -117,7 +99,7 @@ function photograph(w: number, h: number, paint: (g: Surface) => void): HTMLCanv
 let madeIn = -1;
 
 function photoOf(id: string, w: number, h: number, size: PhotoSize): HTMLCanvasElement | null {
-  const key = photoKey(id, w);
+  const key = `${id}|${w}|${shell.RS}`;
   const known = ALBUMS[size].use(key);
   if (known || madeIn === shell.last) return known ?? null;
   const hero = skinHero(id, size === 'preview');
@@ -127,21 +109,10 @@ function photoOf(id: string, w: number, h: number, size: PhotoSize): HTMLCanvasE
   return ALBUMS[size].keep(key, photo);
 }
 
-function rawPhotoOf(id: string, w: number, h: number): HTMLCanvasElement | null {
-  const key = photoKey(id, w);
-  const known = ALBUMS.raw.use(key);
-  if (known) return known;
-  const skin = SKINS[id];
-  const name = imgOk(skin.prev) ? skin.prev : skin.img;
-  if (!imgOk(name) || !decodedAhead([name]) || madeIn === shell.last || leftOut()) return null;
-  madeIn = shell.last;
-  const photo = photograph(w, h, (g) => paintRawPicture(g, name, skin, w, h));
-  return ALBUMS.raw.keep(key, photo);
-}
-
+/** The studio stays empty until the car has been composed: the skin's own picture is cropped and on other wheels. */
 export function drawSkinThumb(id: string, r: Rect, size: PhotoSize = 'card'): void {
   const { ctx } = shell;
-  const photo = photoOf(id, r.w, r.h, size) ?? rawPhotoOf(id, r.w, r.h);
+  const photo = photoOf(id, r.w, r.h, size);
   saveAndClip(r, 8);
   if (photo) ctx.drawImage(photo, r.x, r.y, r.w, r.h);
   else {

@@ -31,7 +31,7 @@ const FLASH_LASTS = 0.3;
 const nameOf = (uid: string) => mpName(uid).slice(0, LONGEST_NAME);
 const plateWidth = (name: string) => PLATE.padding + PLATE.letter * name.length;
 
-/** A plate's middle and width. */
+/** A plate's middle and width, which is 0 over the own car: it has no plate. */
 interface Spot {
   x: number;
   y: number;
@@ -40,7 +40,7 @@ interface Spot {
 
 interface Badge extends Spot {
   uid: string;
-  peer: Peer;
+  peer: Peer | null;
   opacity: number;
 }
 
@@ -48,17 +48,24 @@ interface Badge extends Spot {
 const badges: Badge[] = [];
 let count = 0;
 
-/** Notes an opponent's plate. It is drawn by `drawBadges`, after all cars. */
-export function addBadge({ x, y, scale }: Placed, roof: Roof, uid: string, peer: Peer): void {
-  badges[count] ??= { x: 0, y: 0, w: 0, uid, peer, opacity: 1 };
+function addSpot(x: number, y: number, w: number, uid: string, peer: Peer | null): void {
+  badges[count] ??= { x, y, w, uid, peer, opacity: 1 };
   const badge = badges[count++];
-  badge.x = x + roof.x * scale;
-  badge.y = y + roof.y * scale - PLATE.rise;
-  badge.w = plateWidth(nameOf(uid));
+  badge.x = x;
+  badge.y = y - PLATE.rise;
+  badge.w = w;
   badge.uid = uid;
   badge.peer = peer;
   badge.opacity = render.RC_GA;
 }
+
+/** Notes an opponent's plate. It is drawn by `drawBadges`, after all cars. */
+export function addBadge({ x, y, scale }: Placed, roof: Roof, uid: string, peer: Peer): void {
+  addSpot(x + roof.x * scale, y + roof.y * scale, plateWidth(nameOf(uid)), uid, peer);
+}
+
+/** Notes where the own car's roof is, which no plate may cover either. */
+export const addOwnRoof = (x: number, y: number): void => addSpot(x, y, 0, '', null);
 
 /** 1 while two middles are within `reach` of each other, and down to 0 as they draw apart. */
 const abreast = (a: Spot, b: Spot, reach: number): number =>
@@ -82,6 +89,7 @@ export function stackPlates(plates: readonly Spot[], length: number): void {
     const spot = plates[far];
     for (let near = length - 1; near > far; near--) {
       const other = plates[near];
+      if (!other.w) continue;
       spot.y -= Math.max(0, spot.y - other.y + STACK.pitch) * abreast(spot, other, (spot.w + other.w) / 2);
     }
   }
@@ -90,7 +98,7 @@ export function stackPlates(plates: readonly Spot[], length: number): void {
 const caughtLately = ({ rdF = 0 }: Peer) => rdF > 0 && S.time >= rdF && S.time - rdF < CAUGHT_SHOWS;
 
 /** Beside the name of a bot that slows for a speed camera, or has just been caught by one. */
-function drawCameraMark({ peer, w }: Badge): void {
+function drawCameraMark(peer: Peer, w: number): void {
   const caught = caughtLately(peer);
   if (!caught && !peer.rdS) return;
   if (caught && Math.sin(14 * S.time) <= 0) shell.ctx.globalAlpha *= 0.55;
@@ -101,14 +109,15 @@ function drawCameraMark({ peer, w }: Badge): void {
 }
 
 function drawBadge(badge: Badge): void {
-  const { uid, w } = badge;
+  const { uid, peer, w } = badge;
+  if (!peer) return;
   const ctx = standAt(badge.x, badge.y);
   ctx.globalAlpha = badge.opacity;
   plate('rgba(10,13,19,0.78)', -w / 2, -PLATE.h / 2, w, PLATE.h, PLATE.corner);
   strokePath('rgba(170,185,208,0.45)', 0.8);
   polygon(mpColor(uid), POINTER);
   label(nameOf(uid), 0, 0.4, boldFont(10), MPR.on ? mpColor(uid) : BOT_NAME, 'center', w - 8);
-  if (!MPR.on) drawCameraMark(badge);
+  if (!MPR.on) drawCameraMark(peer, w);
   ctx.restore();
 }
 

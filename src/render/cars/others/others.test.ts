@@ -92,3 +92,13 @@ it('stacks the name plates of cars that stand abreast above the farthest of them
   stackPlates(farToNear, farToNear.length);
   expect(farToNear.map(({ y }) => y)).toEqual([170, 148, 164, 180]);
 });
+
+it('keeps the plate of a nearer rival off the own car, and leaves no gap above it for a farther one', () => {
+  const farToNear = [
+    { x: 100, y: 170, w: 60 },
+    { x: 105, y: 178, w: 0 },
+    { x: 95, y: 190, w: 60 },
+  ];
+  stackPlates(farToNear, farToNear.length);
+  expect([farToNear[0].y, farToNear[2].y]).toEqual([154, 170]);
+});

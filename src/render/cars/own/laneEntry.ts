@@ -4,16 +4,19 @@ import { jumpHeight } from '../../../drive/maps/current';
 import { ofMode } from '../../../drive/mode';
 import { onlyWatching } from '../../../drive/watching';
 import { standAt } from '../../../shell/draw/shapes';
-import { OWN_X } from '../../../shell/raceLayout';
+import { ART_SCALE, OWN_X } from '../../../shell/raceLayout';
+import { car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { JMP } from '../../fx/state';
 import { laneGroundY, laneOwnS, ownAnchorY } from '../../lanes';
 import { softShadow } from '../../shadow';
 import { scene } from '../../state';
+import { addOwnRoof } from '../others/badges';
+import { groundRow } from '../parts';
+import { roofOf } from '../roof';
 import { drawCar } from './car';
 
-function hidden(): boolean {
-  if (onlyWatching()) return true;
+function blinkedOut(): boolean {
   return S.flashT > 0 && Math.sin(22 * S.time) < 0 && !ofMode('ownCar')?.rolling?.();
 }
 
@@ -22,11 +25,21 @@ function drawJumpShadow(ground: number, height: number): void {
   softShadow(OWN_X + 64 + 4 * height, ground - 3, halfWidth, 10, 0.5 * Math.max(0.25, 1 - height / 5));
 }
 
+/** Keeps the names of the cars beside it off this one. */
+function noteRoof(ground: number, laneScale: number): void {
+  const C = car();
+  const roof = roofOf(C);
+  const scale = ART_SCALE * C.art * laneScale;
+  addOwnRoof(OWN_X + roof.x * scale, ground - (groundRow(C) - C.oy - roof.y) * scale);
+}
+
 /** Draws the own car's entry of `RCARS`. */
 export function ownRcCiz(): void {
-  if (hidden()) return;
+  if (onlyWatching()) return;
   const ground = laneGroundY(S.laneVis);
   const scale = laneOwnS(S.laneVis);
+  noteRoof(ground, scale);
+  if (blinkedOut()) return;
   const ctx = standAt(OWN_X * (1 - scale), ground * (1 - scale), scale);
   const look = ofMode('ownCar');
   look?.transform?.(ground);
