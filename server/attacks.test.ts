@@ -164,15 +164,14 @@ test('of wins over accounts that are a day old at most, five a day score', async
 test('an account has one room at a time, without foul words on its door or unknown ones for what he does', async () => {
   const server = await testServer();
   const [ada, bob] = await friends(server, 'Ada1', 'Bob1');
-  const rooms = upTo(4).map((n) => enter(server, ada, `ro0${n}`, { mk: 1, rn: n < 3 ? `Room ${n}` : 'F u c k 1ng' }));
-  for (const room of rooms) await room.hears('hello').catch(() => {});
+  for (const code of ['one1', 'two2', 'last']) await enter(server, ada, code, { mk: 1 }).hears('hello');
   const listed = async () => Object(await server.ask('GET', 'mp/rooms')).rooms;
-  await eventually(async () => expect(await listed()).toHaveLength(1));
+  await eventually(async () => expect(await listed()).toMatchObject([{ code: 'last', n: 1 }]));
 
-  const last = enter(server, ada, 'last', { mk: 1, rn: 'F u c k 1ng' });
+  const last = enter(server, ada, 'next', { mk: 1, rn: 'F u c k 1ng' });
   await last.hears('hello');
-  await eventually(async () => expect(await listed()).toMatchObject([{ code: 'last', name: '', n: 1 }]));
-  const guest = enter(server, bob, 'last');
+  await eventually(async () => expect(await listed()).toMatchObject([{ code: 'next', name: '', n: 1 }]));
+  const guest = enter(server, bob, 'next');
   await guest.hears('hello');
   last.say({ t: 'oda', car: 'hatch', st: 'visit my shop' });
   expect(await guest.hears('oda')).toMatchObject({ car: 'hatch', st: '' });

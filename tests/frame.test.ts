@@ -53,7 +53,7 @@ test('three failing frames end a race and leave its room; an error outside the b
   // The inbox's housekeeping reads it in every frame's body.
   await game.eval("breaking(NOTE, 'blinkUntil'); go('garage')");
   await game.frames(2);
-  await game.eval("go('game'); MP.active = true");
+  await game.eval("go('game'); MP.code = 'abcd'");
   await game.frames(1);
   expect(await game.get('[SCREEN, left, LAST_ERR, TOAST.note]')).toEqual([
     'menu',

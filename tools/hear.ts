@@ -27,7 +27,8 @@ const DRIVE: Record<string, [first: string, each: string, until: string, most: n
   start: [`tryStart()`, '', 'S.running', 3],
   idle: ['', '', 'false', 4],
   launch: ['', FLAT_OUT, `S.gear === '2' && !S.clutch && S.rpm > 0.5 * RTOP()`, 15],
-  pull: ['', FLAT_OUT, 'S.rpm > 0.94 * RTOP()', 10],
+  // Only a foot that was down all the way is answered by a bang.
+  pull: ['', `${FLAT_OUT}; if (S.rpm > 0.85 * RTOP()) S.gas = 1`, 'S.rpm > 0.94 * RTOP()', 10],
   coast: ['', 'S.clutch = S.gas = 0; S.brake = 0.3', 'S.rpm < 1500', 9],
   limiter: [`S.gear = 'N'; S.speed = 0`, 'S.gas = 1; S.brake = 0', 'false', 2.5],
   settling: ['', 'S.gas = 0', 'S.rpm < 900', 3],

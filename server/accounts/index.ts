@@ -21,6 +21,7 @@ const register = openRoute({
   method: 'POST',
   path: 'register',
   body: RegisterBody,
+  perMinute: 1000,
   perDay: 3000,
   async handle(call): Promise<Credentials> {
     const { anchor, ref } = call.body;

@@ -10,6 +10,7 @@ import { type Lease, takeLease } from '../frame/lease';
 import { isSameSecret } from '../frame/secrets';
 import { perServer, type Server } from '../frame/service';
 import { socketRoute } from '../frame/sockets';
+import { logFailure } from '../frame/work';
 import { leagueRoom } from '../leagues/room';
 import { prizeRoom } from '../prizes/room';
 import { memberOf } from './members';
@@ -36,8 +37,9 @@ const PASSWORDS_PER_MINUTE = 10;
 const LEASE_TRIES = { most: 20, every: SECOND / 2 };
 /** Another process asks for a room: the players are now sent there. */
 const WANTED = 'room wanted';
-/** An account has sat down in a room, and so has left any other. */
+/** An account has sat down in a room, and so leaves any other. */
 const SEATED = 'seated';
+const latestRoomOf = (uid: string): string => `latest room:${uid}`;
 
 /** The right to run a room; null if another process races on in it. */
 async function leaseOf(server: Server, code: string): Promise<Lease | null> {
@@ -59,10 +61,16 @@ export async function listenForOthers(server: Server): Promise<void> {
     const room = roomsOf(server).get(code);
     if (room) passOn(room, 'wanted');
   });
-  await server.live.subscribe(SEATED, (text) => {
-    const [uid, code] = text.split(' ');
-    for (const room of roomsOf(server).values()) if (room.code !== code && room.seats.has(uid)) giveUpSeat(room, uid);
-  });
+  await server.live.subscribe(
+    SEATED,
+    (uid) => void logFailure(server, 'leaving a room', () => leaveOthers(server, uid)),
+  );
+}
+
+async function leaveOthers(server: Server, uid: string): Promise<void> {
+  // Of two rooms that he enters together, the word of the first may come last.
+  const latest = await server.live.get(latestRoomOf(uid));
+  for (const room of roomsOf(server).values()) if (room.code !== latest && room.seats.has(uid)) giveUpSeat(room, uid);
 }
 
 /** `reopened`: another process has had the room. */
@@ -151,13 +159,14 @@ export const entry = socketRoute({
     const { uid } = link.player;
     const isBack = roomsOf(server).get(code)?.seats.has(uid);
     const { count } = pw && !isBack ? await server.live.count(`room passwords:${uid}`, MINUTE) : { count: 0 };
+    await server.live.set(latestRoomOf(uid), code, MINUTE).catch(() => {});
     const member = await memberOf(server.database, link.player, Number(sp));
     const room = await findRoom(server, uid, query);
     if (!room) return null;
     const refusal = 't' in room ? room : refusalOf(room, member, pw, count);
     if (refusal) link.send(refusal);
     else if ('seats' in room && link.isOpen && takeSeat(room, member, link, arrived)) {
-      server.live.publish(SEATED, `${uid} ${code}`).catch(() => {});
+      server.live.publish(SEATED, uid).catch(() => {});
       return {
         message: (message, text) => hear(room, link, message, text),
         closed: () => lostLink(room, uid, link),

@@ -19,6 +19,8 @@ export const create = playerRoute({
 export const list = openRoute({
   method: 'GET',
   path: 'mp/rooms',
+  // Of all players behind one address, some wait in the lobby.
+  perMinute: 1200,
   query: RoomsQuery,
   async handle({ live, query }): Promise<RoomsReply> {
     const rooms = await listedRooms(live, query.after ?? '', PAGE);

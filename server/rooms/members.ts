@@ -3,6 +3,7 @@
 import { fieldsOf, finite, own, parseRecord } from '../../src/core/json';
 import { clamp } from '../../src/core/math';
 import type { RoomMember } from '../../src/rules/wire/rooms';
+import { prepared } from '../frame/database/prepared';
 import type { Db } from '../frame/database/tables';
 import type { Player } from '../frame/service';
 import { type SaveRow, storedSave } from '../saves/tables';
@@ -25,7 +26,12 @@ export function garageIn(stored: SaveRow | undefined): Garage {
 
 export const garageOf = async (db: Db, uid: string): Promise<Garage> => garageIn(await storedSave(db, uid));
 
-export const storedRating = async (db: Db, uid: string): Promise<number> => (await storedSave(db, uid))?.rating ?? 0;
+const ratingOf = prepared((db, { uid }: { uid: string }) =>
+  db.selectFrom('saves').select('rating').where('uid', '=', uid),
+);
+
+export const storedRating = async (db: Db, uid: string): Promise<number> =>
+  (await ratingOf(db, { uid }))[0]?.rating ?? 0;
 
 /** `career` is the percentage that the game shows: nothing depends on it. */
 export async function memberOf(db: Db, { uid, nick, av }: Player, career: number): Promise<RoomMember> {

@@ -2,7 +2,7 @@
 
 import { isOneOf } from '../../src/core/json';
 import { isKnownCar } from '../../src/rules/carTables';
-import { PASTIMES, type RoomMessage, type RoomWord } from '../../src/rules/wire/rooms';
+import type { RoomMessage, RoomWord } from '../../src/rules/wire/rooms';
 import type { Link } from '../frame/sockets';
 import { storedRating } from './members';
 import { judgeFinish, noteElimination, noteScreen, noteState, openGate, passBump } from './race/claims';
@@ -12,6 +12,12 @@ import { relayed } from './relay';
 import { type Room, tell, tellOne } from './room';
 import { giveUpSeat, kick } from './seats';
 import { castVote, closeVote, openVote } from './vote';
+
+/** What a player may be doing. Each game translates it for itself, and so shows nothing else in its own language. */
+const PASTIMES = [
+  ...['oda', 'lobi', 'menü', 'garaj', 'araçlar', 'nitro', 'mağaza'],
+  ...['teknik ayar', 'ayarlar', 'kariyer', 'yarışta', 'dinamometre'],
+];
 
 /** The type of a method, since one for a single word must fit where any word's is expected. */
 type Hearing<T extends RoomWord> = {

@@ -6,30 +6,38 @@
 import type { LaunchSum, Sums } from '../../src/rules/wire/saves';
 import type { SaveRow } from './tables';
 
-type Devices = [device: string, launches: LaunchSum[]][];
-
 /** A device asks for a launch again only if its storage has gone back to before the answer: never by so many. */
 const LAUNCHES_KEPT = 50;
 const DEVICES_KEPT = 8;
 
-const devicesOf = (stored: SaveRow | undefined): Devices => JSON.parse(stored?.sums ?? '[]');
+/** A line for each device: its id, and its launches as `id:count:coins`. JSON would take three times as long, at every save. */
+const linesOf = (stored: SaveRow | undefined): string[] => (stored?.sums ? stored.sums.split('\n') : []);
+
+const launchesOf = (lines: string[], device: string): string[] =>
+  lines
+    .find((line) => line.startsWith(device))
+    ?.split(' ')
+    .slice(1) ?? [];
+
+function read(launch: string): LaunchSum {
+  const [id, count, coins] = launch.split(':');
+  return [id, Number(count), Number(coins)];
+}
 
 export const sumsOf = (stored: SaveRow | undefined, device: string): LaunchSum[] =>
-  devicesOf(stored).find(([id]) => id === device)?.[1] ?? [];
+  launchesOf(linesOf(stored), device).map(read);
 
 /** After a save that carries `sent`. The last to save, and the launches that it names, are forgotten last. */
 export function sumsWith(stored: SaveRow | undefined, sent: Sums | undefined): string {
-  if (!sent) return stored?.sums ?? '[]';
-  const devices = devicesOf(stored);
-  const launches = new Map(devices.find(([id]) => id === sent.d)?.[1].map((launch) => [launch[0], launch]));
-  for (const launch of sent.l) {
-    const [id, count] = launch;
-    const known = launches.get(id);
-    launches.delete(id);
+  if (!sent) return stored?.sums ?? '';
+  const lines = linesOf(stored);
+  const launches = launchesOf(lines, sent.d);
+  for (const [id, count, coins] of sent.l) {
+    const place = launches.findIndex((launch) => launch.startsWith(id));
+    const [known] = place < 0 ? [] : launches.splice(place, 1);
     // A storage that has gone back names less than its device once had, and the balance holds all of that.
-    launches.set(id, known && known[1] > count ? known : launch);
+    launches.push(known && read(known)[1] > count ? known : `${id}:${count}:${coins}`);
   }
-  const others = devices.filter(([id]) => id !== sent.d);
-  const all: Devices = [...others, [sent.d, [...launches.values()].slice(-LAUNCHES_KEPT)]];
-  return JSON.stringify(all.slice(-DEVICES_KEPT));
+  const others = lines.filter((line) => !line.startsWith(sent.d));
+  return [...others, [sent.d, ...launches.slice(-LAUNCHES_KEPT)].join(' ')].slice(-DEVICES_KEPT).join('\n');
 }

@@ -15,9 +15,10 @@ export type SaveRow = {
   /** The strongest car of the garage, and its power score. */
   best: string;
   bestScore: number;
-  /** JSON texts: the last spends, what its devices have won and spent, and the saved profile. */
-  spends: string;
+  /** What its devices have won and spent: see `sums.ts`. */
   sums: string;
+  /** JSON texts: the last spends, and the saved profile. */
+  spends: string;
   save: string;
 };
 
@@ -79,7 +80,7 @@ export const migrations: Migration[] = [
   async (db) => {
     await db.schema
       .alterTable('saves')
-      .addColumn('sums', 'text', (column) => column.notNull().defaultTo('[]'))
+      .addColumn('sums', 'text', (column) => column.notNull().defaultTo(''))
       .execute();
   },
 ];

@@ -16,6 +16,7 @@ import { visitKey, visitRoutes } from './visits';
 const gate = openRoute({
   method: 'GET',
   path: '/api/gate-once',
+  perMinute: 1200,
   query: GateQuery,
   async handle({ db, now, query }): Promise<GateReply> {
     const campaign = await readSwitch(db, 'gate');

@@ -44,6 +44,6 @@ async function currentManifest({ db, server, log }: Work): Promise<Manifest> {
 export const manifest = openRoute({
   method: 'GET',
   path: '/torvessa/upd/version.json',
-  perMinute: 1200,
+  perMinute: 3000,
   handle: currentManifest,
 });

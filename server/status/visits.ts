@@ -12,7 +12,7 @@ export const visitKey = (uid: string): string => `visit:${uid}`;
 
 /** Many phones may share one address, and each pings every 45 s. */
 const visitRoute = (name: string, handle: (call: OpenCall<VisitBody>) => Promise<object>): Route =>
-  openRoute({ method: 'POST', path: `/api/${name}`, body: VisitBody, perMinute: 600, transaction: false, handle });
+  openRoute({ method: 'POST', path: `/api/${name}`, body: VisitBody, perMinute: 3000, transaction: false, handle });
 
 async function hello({ live, now, body }: OpenCall<VisitBody>): Promise<HelloReply> {
   const uid = body.uid ?? newUid(now);

@@ -32,7 +32,7 @@ export const NEW_PLAYERS_SAVE = {
 
 /** Everybody plays on a device that has been launched often: the server remembers no more launches than these. */
 export const launchOfCrowd = (n: number): string => n.toString(16).padStart(12, '0');
-const LAUNCHES = Array.from({ length: 50 }, (_, n) => [launchOfCrowd(n), 20, 12_345]);
+const LAUNCHES = Array.from({ length: 50 }, (_, n) => `${launchOfCrowd(n)}:20:12345`);
 
 /** The account with this number. Their ids are scattered, so that requests in turn find them all over the database. */
 export function memberOfCrowd(n: number): Credentials & { nick: string } {
@@ -52,7 +52,7 @@ export async function addCrowd(database: Db, count: number): Promise<void> {
     best: 'golf8',
     bestScore: 152,
     spends: '[]',
-    sums: JSON.stringify([[launchOfCrowd(0), LAUNCHES]]),
+    sums: [launchOfCrowd(0), ...LAUNCHES].join(' '),
     save: JSON.stringify(NEW_PLAYERS_SAVE),
   };
   const score = {

@@ -52,6 +52,7 @@ export function loadSums(balanceLost: boolean): void {
   SUMS.complete = hasS('zq_sums') ? ok === 1 && belongs : !hasS('zq_money');
 }
 
+/** With the balance `m` that they explain. */
 function storeSums(launches: Launch[], balance: number, complete: boolean): void {
   const l = launches.map(({ id, count, coins, sentCount, sentCoins }) => [id, count, coins, sentCount, sentCoins]);
   putS('zq_sums', { d: SUMS.device, l, m: balance, ok: complete ? 1 : 0 });

@@ -14,6 +14,8 @@ const NOT_TEXTS = [
   /^missions\/cargo\/radio\/script\.data\./,
   // Places, which their road signs name as they do at home.
   /^maps\/europe\/signs\.data\./,
+  // Words between games, which each receiver translates.
+  /^rules\/wire\/rooms\./,
   // Patterns and letters.
   /^(career\/(levels\/goalText|run\/budgetText)|rules\/profanity|app\/launch\/fontLoading)\./,
   // Messages for developers.

@@ -41,16 +41,14 @@ export const BOSPHORUS: MapTable = {
       layers: [ridge('avrU'), shore('avrO'), sized('hisarK', 900, 176, { factor: 0.35, base: -4, anchor: 1480 })],
     },
     {
-      // Its own lamps light it at every hour.
       name: 'tunnel',
-      layers: ['tunel', 'tunelD'].map((name) => ({
-        name,
-        width: 1100,
-        height: 340,
-        tiled: 'ring',
-        solid: 340,
-        winter: 0,
-      })),
+      layers: [
+        { name: 'agiz', width: 120, height: 340, night: 2, towering: true },
+        // Its own lamps light the wall at every hour.
+        ...['tunel', 'tunelD'].map(
+          (name): Layer => ({ name, width: 1100, height: 340, tiled: 'ring', solid: 340, winter: 0 }),
+        ),
+      ],
     },
   ],
 };

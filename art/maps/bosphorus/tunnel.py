@@ -1,6 +1,7 @@
 """The wall of the tunnel under the strait, lit by its own lamps. Built in design units, like `kit/passage.py`."""
 
 from maps.kit import *
+from maps.kit.develop import radiant_night
 from maps.kit.passage import FRONT
 
 PER_METRE = 22
@@ -31,7 +32,7 @@ def _panels(L, enamel):
                     box('metal', '#8f98a2', x + dx, -0.5, z + dz, 1.4, 0.6, 1.4)
 
 
-def wall(vault, enamel, glass, light, band):
+def wall(vault, enamel, glass, light, band, exposure):
     def build(L):
         with at(s=1 / PER_METRE):
             L = L * PER_METRE
@@ -52,7 +53,26 @@ def wall(vault, enamel, glass, light, band):
             plate('glow', '#2e8a4e', 549, -1, 81, 18, 9)
             plate('glow', '#e8f4ec', 549, -1.4, 84, 10, 3)
 
-    return Layer(build, PER_METRE, slant=FRONT, spp=14, look=dict(warm='#ffffff', cool='#101c30'), retouch=lamplit)
+    look = dict(warm='#ffffff', cool='#101c30')
+    return Layer(build, PER_METRE, slant=FRONT, spp=14, exposure=exposure, look=look, retouch=lamplit)
+
+
+def _headwall():
+    """Where the wall ends, under the eave of the canopy outside."""
+    concrete = '#aab1b6'
+    box('wall', mix(concrete, '#4a525a', 0.3), 75, 6, -1, 90, 30, 342)
+    for row, z in enumerate(np.arange(24, 340, 34)):
+        for i, x in enumerate((57, 83, 108)):
+            tone = mix(concrete, '#7a838a', R.uniform(0, 0.22))
+            box('wall', tone, x, 2, z + 1, 25.2 if i < 2 else 23, 6, 31.5)
+    box('wall', mix(concrete, '#5a636b', 0.25), 37, -3, -1, 14, 12, 342)
+    box('wall', mix(concrete, '#ffffff', 0.2), 43.5, -5, -1, 2, 12, 342)
+    box('wall', '#5f666d', 75, -8, -1, 90, 14, 25)
+    box('metal', '#6a7279', 20, -22, 144, 40, 26, 16)
+    box('metal', '#9aa2a9', 20, -23, 158, 40, 27, 2.4)
+    box('lampglass', '#fff0cc', 19, -20, 141, 30, 8, 3)
+    lamp(34, -44, 120, '#ffd9a0', 40000, 14)
+    lamp(80, -50, 60, '#ffd9a0', 22000, 16)
 
 
 def lamplit(shot, density):
@@ -60,7 +80,13 @@ def lamplit(shot, density):
     shot['light'] = shot['albedo'] * (0.1 + 0.05 * shot['normal'][..., 2:]) + shot['lit']
 
 
+def mouth(L):
+    with at(s=1 / PER_METRE):
+        _headwall()
+
+
 render = layers(
-    tunel=wall('#39424c', '#e4e9ee', '#fff6e4', '#fff5e8', '#30363e'),
-    tunelD=wall('#14284c', '#cfdff0', '#9cd0ff', '#84bcff', '#0f2852'),
+    agiz=Layer(mouth, PER_METRE, slant=FRONT, spp=24, look=MUTED, night=radiant_night),
+    tunel=wall('#39424c', '#e4e9ee', '#fff6e4', '#fff5e8', '#30363e', 1.25),
+    tunelD=wall('#14284c', '#cfdff0', '#9cd0ff', '#84bcff', '#0f2852', 0.9),
 )

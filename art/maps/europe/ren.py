@@ -52,6 +52,7 @@ def far(L):
 
 def middle(L):
     """The river, its far bank with three villages, and the vineyards over them."""
+    grove = woods()
     villages, crags, pitch = (0.12, 0.45, 0.74), (0.29, 0.9), L / 640
 
     def wooded(x, y, *_):
@@ -89,10 +90,17 @@ def middle(L):
     scatter(woods() + [cypress(1, 13, '#6a9448', 1.6)], ground, 330, (0, L), (2, 12), open_bank, (0.6, 1))
     for f in villages:
         for y, reach in ((6, 100), (19, 76), (32, 44)):
-            for x in np.arange(-reach, reach, 9.4) + f * L:
-                put(R.choice(houses), x, y + R.uniform(0, 3), float(ground(x, y)[0]) + y * 0.04, R.uniform(-8, 8))
+            x = f * L - reach
+            while x < f * L + reach:
+                size, foot = R.choice([0.75, 0.9, 1, 1.15, 1.35]), float(ground(x, y)[0]) + y * 0.04
+                if R.random() < 0.13:
+                    for _ in range(4):
+                        plant(grove, x + R.uniform(0, 8), y + R.uniform(0, 5), foot, (0.6, 1))
+                else:
+                    put(R.choice(houses), x + 4.6 * size, y + R.uniform(0, 4), foot, R.uniform(-10, 10), size)
                 if y < 10 and R.random() < 0.5:
                     street_light(x, 1, 1.5, 0.45, 130)
+                x += 9.2 * size + R.choice([0, 0, 0, 1.5])
         with at(f * L - 10, 30, 4, s=1.05):
             church('#f2e6d0', SLATE, trim='#b5604a')
         round_tower(f * L + 104, 5, 3.2, 17, '#b0a08a', SLATE)

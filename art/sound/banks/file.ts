@@ -11,6 +11,9 @@ import { fromVorbis, toVorbis } from './vorbis';
 /** Samples before and after a loop, which spare it the codec's edges and let the game mend its seam. */
 const LEAD_IN = samplesIn(0.04);
 const TAIL = samplesIn(0.02);
+/** Up to this speed, rpm, open loops are stored at most so far below their level, dB. */
+const SLOW = 1000;
+const MOST_MISSING = 1.25;
 /** The level at which the loudest loop counts as recorded, dB. */
 const LOUDEST_RECORDED = -8;
 
@@ -19,7 +22,12 @@ const seconds = (samples: number): number => roundTo(samples / RATE, 6);
 /** A take as the game will hear it, with its stream and its level at the microphone. */
 function coded(take: Take, { level, quality }: Recipe) {
   const { length } = take.wave;
-  const stream = toVorbis(around(mastered(take.wave, level), -LEAD_IN, LEAD_IN + length + TAIL), quality);
+  // The knocks of a slow diesel would leave no room for the rest.
+  const slow = take.name === IDLE || (take.gas === 1 && take.rpm <= SLOW);
+  const stream = toVorbis(
+    around(mastered(take.wave, level, slow ? level - MOST_MISSING : undefined), -LEAD_IN, LEAD_IN + length + TAIL),
+    quality,
+  );
   return { ...take, stream, recorded: levelOf(take.wave), wave: fromVorbis(stream).slice(LEAD_IN, LEAD_IN + length) };
 }
 

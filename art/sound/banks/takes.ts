@@ -83,12 +83,18 @@ export function record({ car, rpms, seconds, cruising, presence, inPhase }: Reci
 
 export const levelOf = (wave: Float32Array): number => decibels(meanSquare(wave));
 
-/** The wave as it is stored: at `level` or as near to it as its peaks allow. */
-export function mastered(wave: Float32Array, level: number): Float32Array {
-  const { knee, ceiling, most } = PEAKS;
+/** The wave as it is stored: at `level` or as near to it as its peaks allow, but never below `least`. */
+export function mastered(
+  wave: Float32Array,
+  level: number,
+  least = Number.NEGATIVE_INFINITY,
+  most = PEAKS.most,
+): Float32Array {
+  const { knee, ceiling } = PEAKS;
   const gain = Math.min(10 ** ((level - levelOf(wave)) / 20), most / peakOf(wave));
-  return scaled(wave, gain).map((x) => {
+  const rounded = scaled(wave, gain).map((x) => {
     const over = Math.abs(x) - knee;
     return over > 0 ? Math.sign(x) * (knee + (ceiling - knee) * Math.tanh(over / (ceiling - knee))) : x;
   });
+  return levelOf(rounded) < least ? mastered(wave, level + 0.5, least, 1.1 * most) : rounded;
 }

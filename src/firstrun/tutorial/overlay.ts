@@ -150,7 +150,7 @@ function drawSkipButton(): void {
   drawSkipKey(skipColour());
   if (!ONB.atlaGor) return;
   ctx.globalAlpha = 0.55 + 0.45 * throb(4.5);
-  label(_L('istersen atlayabilirsin'), ONB_SKIP.x + ONB_SKIP.w, ONB_SKIP.y + ONB_SKIP.h + 8, font(12), YELLOW, 'right');
+  label(_L('istersen atlayabilirsin'), ONB_SKIP.x + ONB_SKIP.w, ONB_SKIP.y + ONB_SKIP.h + 7, font(11), YELLOW, 'right');
   ctx.globalAlpha = 1;
 }
 

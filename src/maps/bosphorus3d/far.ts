@@ -13,7 +13,7 @@ import { b3Kat, bosphorusPictures, lowTier } from './pictures';
 import { B3_BOL, b3Yakin, nearestBase, type Section } from './route';
 import { b3AyYansima, drawGlints, drawSea, drawShips } from './sea';
 import { b3TunelDurum } from './tunnel';
-import { b3IsitHazirla } from './warmUp';
+import { b3IsitHazirla, b3IsitTunel } from './warmUp';
 
 /** A section's pieces show while it begins no further ahead, and ends no further behind, than this, m. */
 const IN_SIGHT = { ahead: 3200, behind: 2200 };
@@ -92,6 +92,7 @@ export function b3Uzak(px: number, horizon: number): void {
   const renewed = bosphorusPictures.beginFrame();
   if (renewed) b3IsitHazirla();
   b3IsitPlan(px / PXM, S.speed);
+  b3IsitTunel();
   beginBlocks();
   // All its sprites are in the queue now: a hidden drawing would make them at once.
   if (renewed && leftForLater()) return;

@@ -7,11 +7,13 @@ const B3_OS = 2;
 
 /** The tunnel's wall, and the undersea one ("deniz"). */
 export const B3_TUNEL = ['tunel', 'tunelD'];
+/** Its mouth ("ağız"). */
+export const B3_AGIZ = 'agiz';
 
 /** Every file, with its pixels to the design unit. Each layer of the land has a night picture and a winter picture. */
 // biome-ignore format: a table
 export const B3_SRC: Readonly<Record<string, number>> = Object.fromEntries([
-  ...KEYS.flatMap((key) => [[key, B3_OS], [`${key}N`, B3_OS], [`${key}W`, 1]]),
+  ...[...KEYS, B3_AGIZ].flatMap((key) => [[key, B3_OS], [`${key}N`, B3_OS], [`${key}W`, 1]]),
   ...B3_TUNEL.map((key) => [key, B3_OS]),
 ]);
 

@@ -12,13 +12,13 @@ import { bogazSX } from '../bosphorus/geometry';
 import { inView, view } from '../pictures/draw';
 import { B3 } from '../state';
 import { B3_KANOPI, b3Kanopi } from './canopy';
-import { B3_TUNEL } from './layers.data';
+import { B3_AGIZ, B3_TUNEL } from './layers.data';
 import { b3Kat } from './pictures';
 import { B3_CIK, B3_HGS_M, B3_INIS, b3DipW, b3Yakin } from './route';
 import {
   B3_TUN_H,
   b3HGS,
-  b3Portal,
+  drawMouth,
   drawStrips,
   drawTile,
   FLOOR_Y,
@@ -119,8 +119,8 @@ const PORTALS = new LeaningStrip({
   limit: 2,
   columnW: PORTAL_W + 2 * LEANING,
   height: B3_TUN_H,
-  source: (exit) => b3Portal(exit === 1),
-  paint: (exit) => shell.ctx.drawImage(b3Portal(exit === 1), LEANING, -B3_TUN_H, PORTAL_W, B3_TUN_H + 1),
+  source: () => b3Kat(B3_AGIZ),
+  paint: (exit) => drawMouth(exit === 1, LEANING),
 });
 
 function drawPortal(exit: boolean, x: number, horizon: number): void {

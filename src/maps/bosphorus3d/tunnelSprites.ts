@@ -6,13 +6,12 @@ import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { castShadow, shade, stain } from '../pictures/finishes';
 import { pictureOf } from '../pictures/sheet';
-import { B3_TUNEL } from './layers.data';
+import { B3_AGIZ, B3_TUNEL } from './layers.data';
 import { atNight, b3Kat, b3Sprite, seen } from './pictures';
 
 export const TILE_W = 1100;
 export const B3_TUN_H = 340;
 export const FLOOR_Y = 200;
-const TOP_Y = FLOOR_Y - B3_TUN_H;
 export const PORTAL_W = 120;
 export const SIGN = { w: 70, h: 80 };
 export const NICHE = { w: 150, h: 66 };
@@ -101,32 +100,17 @@ const NICHES = { plain: nicheOf('cep|k', PLAIN), undersea: nicheOf('cep|d', UNDE
 /** The recess with the first-aid box. */
 export const nicheSprite = (undersea: boolean): HTMLCanvasElement => (undersea ? NICHES.undersea : NICHES.plain)();
 
-function paintPortal(c: CanvasRenderingContext2D): void {
-  const pick = (night: string, day: string) => (atNight() ? night : seen(day));
-  box(pick('#3a414a', '#8f979f'), 30, 0, 90, B3_TUN_H);
-  box(pick('#2c3239', '#737b83'), 30, 0, 14, B3_TUN_H);
-  for (let y = 10; y < 320; y += 34) {
-    box(pick('#4a525c', '#a9b1b8'), 44, y, 76, 3);
-    shade(44, y + 3, 76, 7, castShadow(0.22));
-  }
-  c.translate(0, -TOP_Y);
-  shade(30, 56, 14, 26, castShadow(0.4));
-  box(pick('#262b31', '#5f666d'), 0, 40, 40, 16);
-  box('rgba(255,255,255,0.22)', 0, 40, 40, 1);
-  box(pick('#1d2126', '#4d5359'), 30, 176, 90, 24);
-  box('rgba(255,255,255,0.16)', 30, 176, 90, 1);
-  box('rgba(6,12,22,0.3)', 117, TOP_Y, 3, B3_TUN_H);
-  stain(0, TOP_Y, PORTAL_W, B3_TUN_H, 0.24);
-  box(pick('#ffd27a', '#c9d0d6'), 4, 56, 30, 3);
+/** A mouth of the tunnel, standing on y 0; the exit is the entrance from behind. */
+export function drawMouth(exit: boolean, x: number): void {
+  const mouth = b3Kat(B3_AGIZ);
+  if (!mouth) return;
+  const { ctx } = shell;
+  ctx.save();
+  ctx.translate(x + (exit ? PORTAL_W : 0), 0);
+  if (exit) ctx.scale(-1, 1);
+  ctx.drawImage(pictureOf(mouth), 0, -B3_TUN_H, PORTAL_W, B3_TUN_H + 1);
+  ctx.restore();
 }
-
-const ENTRANCE = b3Sprite('portal|0', PORTAL_W, B3_TUN_H, paintPortal);
-const EXIT = b3Sprite('portal|1', PORTAL_W, B3_TUN_H, (c) => {
-  c.transform(-1, 0, 0, 1, PORTAL_W, 0);
-  paintPortal(c);
-});
-
-export const b3Portal = (exit: boolean): HTMLCanvasElement => (exit ? EXIT : ENTRANCE)();
 
 /** The sign of the toll lane. */
 export const b3HGS = b3Sprite('hgs', SIGN.w, SIGN.h, (c) => {

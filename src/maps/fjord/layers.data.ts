@@ -15,7 +15,7 @@ const SAME_IN_WINTER = ['koyGeceP', 'tici', 'ticiIsik'];
 export const FJ3D_SRC: Readonly<Record<string, number>> = Object.fromEntries(KEYS.flatMap((key) => (SAME_IN_WINTER.includes(key) ? [key] : [key, `${key}W`])).map((file) => [file, 1]));
 
 /** The large layers, which are held at half ("yarım") size on the low tier. */
-export const FJ_YARIM = ['L1', 'L2', 'burunT', 'koyP', 'ormanP', 'selaleP', 'koyGeceP'];
+export const FJ_YARIM = ['L1', 'L2', 'burunT', 'koyP', 'ormanP', 'selaleP', 'koyGeceP'].flatMap((key) => [key, `${key}W`]);
 
 /** Parallax of the peaks, the fjord's walls, the islets, the balloons, the section pieces and the near layer. */
 export const FJ3D_P = { L1: 0.04, L2: 0.1, ada: 0.14, balon: 0.18, L3: 0.3, L4: 0.55 };

@@ -93,6 +93,14 @@ describe('the roadside', () => {
     expect(Math.abs(left + 46 - 120) <= 23).toBe(shown);
   });
 
+  it('never shows two direction signs at once', () => {
+    const crowded = (metre: number) =>
+      Object.entries(drawnAt('europe', metre)).flatMap(([key, lefts]) => (/^@lv:(mavi|yesil)/.test(key) ? lefts : []))
+        .length > 1;
+    const metres = Array.from({ length: 160 }, (_, i) => 3030 + 50 * i);
+    expect(metres.filter(crowded)).toEqual([]);
+  });
+
   it('points to the next place in the Alps, and bakes each name once', () => {
     expect([0, 0.3, 0.9].map((share) => euYonAd(EU_ADL.alp, share))).toEqual(['Walenstadt', 'Andermatt', 'Gotthard']);
     expect([EU_LVL.length, new Set(EU_LVL.map(({ key }) => key)).size]).toEqual([20, 20]);

@@ -3,6 +3,7 @@
 import { clamp, lerp, smoothstep } from '../../core/math';
 import { kuHy } from '../../crash3d/view';
 import { fovAX, fovZ } from '../../render/camera';
+import { FOV } from '../../render/state';
 import { OWN_X, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
@@ -12,6 +13,7 @@ import { DEG } from './flight/aero';
 import { KU } from './state';
 import { KU_CFG as C, KU_AI } from './tuning.data';
 import type { Phase } from './types';
+import { wreckMiddle } from './wreck/pieces';
 
 /** The world moves down once the plane is drawn higher than `from`, by at most `most` design units. */
 const RISE = { from: 120, most: 330, rate: 4.5 };
@@ -37,22 +39,31 @@ const zoom = (): number => Math.max(LEAST_ZOOM, fovZ());
 
 export const kuCamHedefDY = (): number => (KU.P ? clamp((kuHy(KU.P.h) - RISE.from) * zoom(), 0, RISE.most) : 0);
 
-/** On the landing roll the plane's middle moves to the middle of the screen. */
-export function kuCamTakipHedef(): number {
+/** What the view looks at beside the car that drives itself: the plane as it rolls, or its wreck. */
+function followed(): number | null {
   const { P, ph, car } = KU;
-  if (!KU.oto || !P?.gnd || car.st !== 'takip' || (ph !== 'inis' && ph !== 'yukleme')) return 0;
+  if (!KU.oto || !P || car.st !== 'takip') return null;
+  const rolls = P.gnd && (ph === 'inis' || ph === 'yukleme');
+  return wreckMiddle() ?? (rolls ? P.x + C.plLen / 2 : null);
+}
+
+/** Moves it to the middle of the screen. */
+export function kuCamTakipHedef(): number {
+  const place = followed();
+  if (place === null) return 0;
   const anchor = fovAX();
-  const middle = OWN_X + (P.x + C.plLen / 2 - S.dist) * PXM + S.wOff;
-  return clamp(shell.DW / 2 - anchor - zoom() * (middle - anchor), -8 * shell.DW, 0);
+  const middle = OWN_X + (place - S.dist) * PXM + S.wOff;
+  return clamp(shell.DW / 2 - FOV.dx - anchor - zoom() * (middle - anchor), -8 * shell.DW, 0);
 }
 
 export function kuCamTick(dt: number): void {
-  if (!flying() || !KU.P || KU.wr) {
+  if (!flying() || !KU.P) {
     KU.cdx = KU.cdy = 0;
     return;
   }
   KU.cdx += (kuCamTakipHedef() - KU.cdx) * Math.min(1, PAN_RATE * dt);
-  KU.cdy += (kuCamHedefDY() - KU.cdy) * Math.min(1, RISE.rate * dt);
+  // A crash is seen from the road.
+  KU.cdy = KU.wr ? 0 : lerp(KU.cdy, kuCamHedefDY(), Math.min(1, RISE.rate * dt));
 }
 
 /** Lets the artificial horizon follow the plane. */

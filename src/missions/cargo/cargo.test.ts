@@ -7,10 +7,12 @@ import { weather } from '../../drive/weather/state';
 import { EU_COURSE, EU_ROTA } from '../../maps/europe/route';
 import { keyboardPedals } from '../../physics/controls/pedals';
 import { physics } from '../../physics/physics';
-import { keys } from '../../shell/state';
+import { fovX } from '../../render/camera';
+import { OWN_X, PXM } from '../../shell/raceLayout';
+import { keys, shell } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
-import { kuCamZ, kuHit, kuLeave, kuRelease, kuStart } from '../hooks';
+import { kuCamDY, kuCamZ, kuHit, kuLeave, kuRelease, kuStart } from '../hooks';
 import { GOREV } from '../state';
 import { withCargoMissions } from './cargo.fixture';
 import { touchedDown } from './flight/landing';
@@ -24,6 +26,7 @@ import { KU } from './state';
 import { flyPlane, startDailyCargo } from './testKit';
 import { KU_CFG } from './tuning.data';
 import type { Failure, Phase, Plane } from './types';
+import { wreckMiddle } from './wreck/pieces';
 
 const [EASY, HARD] = [0, 2];
 
@@ -207,7 +210,11 @@ test.each<[Failure, (plane: Plane) => void]>([
   });
   expect(KU.res).toMatchObject({ ok: false, why, yildiz: 0 });
   expect([KU.dlg, KU.dlgQ]).toEqual([null, []]);
-  until('sonuc');
+  const onScreen: number[] = [];
+  const look = () => onScreen.push(fovX(OWN_X + ((wreckMiddle() ?? 0) - S.dist) * PXM + S.wOff) / shell.DW);
+  until('sonuc', { each: look });
+  expect([Math.min(...onScreen) > 0.1, Math.max(...onScreen) < 0.9, kuCamDY()]).toEqual([true, true, 0]);
+  expect(onScreen.at(-1)).toBeCloseTo(0.5, 1);
   expect([KU.wr === null, kuLeave()]).toEqual([false, true]);
   expect([KU.P, KU.wr, KU.fx.length, EU_COURSE.ROTA]).toEqual([null, null, 0, EU_ROTA]);
 });

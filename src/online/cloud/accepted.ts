@@ -124,11 +124,11 @@ export function takeAcceptance(push: Push, reply: Reply): boolean {
   const received = garage.MONEY - before;
   if (confirmed && !late && (CLOUD.cap?.seq ?? 0) < seq) capKur(seq, push.money + received, push.t0);
   else moveAnchor(received);
-  if (confirmed && !late) {
+  if (!confirmed) return false;
+  if (!late) {
     sumsAccepted(push.sums);
     storeBalance();
   }
-  if (!confirmed) return false;
   favGocOnay(push.favourites, push.sid);
   CLOUD.saveProof = { seq, uid, token, car, zqr, rev };
   return true;

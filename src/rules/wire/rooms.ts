@@ -23,12 +23,6 @@ export const RaceMode = Type.Union([
 ]);
 export type RaceMode = Static<typeof RaceMode>;
 
-/** What a player may be doing, in Turkish: each game translates it for itself. */
-export const PASTIMES = [
-  ...['oda', 'lobi', 'menü', 'garaj', 'araçlar', 'nitro', 'mağaza'],
-  ...['teknik ayar', 'ayarlar', 'kariyer', 'yarışta', 'dinamometre'],
-];
-
 const says = <T extends string, P extends TProperties>(t: T, fields: P) =>
   Type.Object({ t: Type.Literal(t), ...fields });
 

@@ -34,7 +34,7 @@ export const SavedProfile = Type.Object({
 /** Names an installation of the game, or one of its launches. */
 const RandomId = Type.String({ pattern: '^[0-9a-f]{12}$' });
 /** A launch, how often it has changed the balance, and the coins that this comes to. */
-const LaunchSum = Type.Tuple([RandomId, Whole(), Type.Integer()]);
+const LaunchSum = Type.Tuple([RandomId, Whole(), Type.Number()]);
 export type LaunchSum = Static<typeof LaunchSum>;
 /** What the player has won and spent on a device, by launch: without all that the server has added. */
 const Sums = Type.Object({ d: RandomId, l: Type.Array(LaunchSum, { maxItems: 40 }) });
