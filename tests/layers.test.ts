@@ -50,7 +50,7 @@ it('calls each layer once and in its place, and leans only those on the road', a
 });
 
 it.each([
-  ['fj', 'darker', 'darker'],
+  ['fj', 'the same', 'the same'],
   ['jp', 'the same', 'brighter'],
   ['us', 'the same', 'brighter'],
 ])('makes a tunnel of %s %s by day and %s at night', async (id, byDay, atNight) => {

@@ -1,5 +1,7 @@
-"""Makes the game font: an open typeface with digits of one width, our own signs, and a gold coin. Usage: build.py SOURCE TARGET"""
-import math
+"""Makes the game font: an open typeface with digits of one width, our own signs, and our icons.
+
+Usage: build.py SOURCE TARGET
+"""
 import sys
 import tempfile
 from pathlib import Path
@@ -9,6 +11,8 @@ from fontTools.merge import Merger
 from fontTools.pens.transformPen import TransformPen
 from fontTools.pens.ttGlyphPen import TTGlyphPen
 from fontTools.ttLib import TTFont
+
+from icons import ICONS, around
 
 source, target = map(Path, sys.argv[1:3])
 
@@ -89,38 +93,32 @@ def add_signs(font, stem):
     font.setGlyphOrder(font['glyf'].glyphOrder)
 
 
-def around(radii, steps, drop=0):
-    """A clockwise outline round the coin's centre, whose corners take the radii in turn."""
-    corners = ((radii[i % len(radii)], math.tau * i / steps) for i in range(steps))
-    return [(round(500 + r * math.sin(a)), round(350 - drop + r * math.cos(a))) for r, a in corners]
-
-
-def coin_face(metrics):
-    star = around([250, 105], 10)
-    layers = [
-        (around([460], 48, 14), '#a8690f'),
-        (around([450], 48), '#ffd95e'),
-        (around([345], 48), '#e8a422'),
-        (star, '#fff3bd'),
-    ]
-    glyphs = {'.notdef': polygons(), 'coin': polygons(around([450], 48), star[::-1])}
-    glyphs |= {f'layer{i}': polygons(outline) for i, (outline, _) in enumerate(layers)}
+def icon_face(metrics):
+    icons = {f'icon{ord(sign):X}': draw() for sign, draw in ICONS.items()}
+    glyphs = {'.notdef': polygons()}
+    # Where a browser knows no layers, an icon is its outline.
+    glyphs |= {name: polygons(*layers[0][1:], *layers[1][1:]) for name, layers in icons.items()}
+    colours = sorted({colour for layers in icons.values() for colour, *_ in layers})
+    coloured = {}
+    for name, layers in icons.items():
+        coloured[name] = [(f'{name}.{i}', colours.index(colour)) for i, (colour, *_) in enumerate(layers)]
+        glyphs |= {f'{name}.{i}': polygons(*outlines) for i, (_, *outlines) in enumerate(layers)}
     builder = FontBuilder(1000, isTTF=True)
     builder.setupGlyphOrder(list(glyphs))
-    builder.setupCharacterMap({0x1FA99: 'coin'})
+    builder.setupCharacterMap({ord(sign): f'icon{ord(sign):X}' for sign in ICONS})
     builder.setupGlyf(glyphs)
     builder.setupHorizontalMetrics({name: (1000, getattr(glyph, 'xMin', 0)) for name, glyph in glyphs.items()})
     builder.setupHorizontalHeader(ascent=metrics.ascent, descent=metrics.descent)
-    builder.setupNameTable({'familyName': 'ZQFont Coin', 'styleName': 'Regular'})
+    builder.setupNameTable({'familyName': 'ZQFont Icons', 'styleName': 'Regular'})
     builder.setupOS2()
-    builder.setupPost()
-    builder.setupCOLR({'coin': [(f'layer{i}', i) for i in range(len(layers))]}, version=0)
-    builder.setupCPAL([[(*(value / 255 for value in bytes.fromhex(colour[1:])), 1) for _, colour in layers]])
+    builder.setupPost(keepGlyphNames=False)
+    builder.setupCOLR(coloured, version=0)
+    builder.setupCPAL([[(*(value / 255 for value in bytes.fromhex(colour[1:])), 1) for colour in colours]])
     return builder.font
 
 
 faces = {f'text-{weight}': text_face(weight) for weight in (400, 700)}
-faces['coin'] = coin_face(faces['text-400']['hhea'])
+faces['icons'] = icon_face(faces['text-400']['hhea'])
 for name, face in faces.items():
     face.flavor = 'woff2'
     face.save(target / f'{name}.woff2')

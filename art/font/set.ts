@@ -9,13 +9,13 @@ const LATIN = typeface('chakra-petch');
 const CYRILLIC = typeface('exo-2');
 
 const face = (name: string) => `public/assets/fonts/${name}.woff2`;
-const FACES = ['text-400', 'text-700', 'coin'].map(face);
+const FACES = ['text-400', 'text-700', 'icons'].map(face);
 
 /** The first needs Debian's python3-fonttools and python3-brotli. */
 export const jobs = (): Job[] => [
   {
     name: 'font',
-    sources: ['art/font/build.py'],
+    sources: ['art/font/build.py', 'art/font/icons.py'],
     outputs: FACES,
     make(run) {
       const folder = dirname(target(FACES[0], run));

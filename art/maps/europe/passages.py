@@ -23,7 +23,14 @@ def _outline(wobble):
 def _slope(wobble, colour, plants, rough):
     points = hillside(FACE + 26, _outline(wobble), colour, rough=rough)
     for things, n, size, clear in plants:
-        overgrow(things, points, n, lambda x, y, z, up: (up > 0.4) * (x > clear) * ((x < FACE - 28 - clear) | (z > 190)), size, 1)
+        overgrow(
+            things,
+            points,
+            n,
+            lambda x, y, z, up: (up > 0.4) * (x > clear) * ((x < FACE - 28 - clear) | (z > 190)),
+            size,
+            1,
+        )
     box('stone', '#a8a294', FACE / 2 - 14, -14, -1, FACE - 28, 5, 10)
     box('wall', '#c4bfb2', FACE / 2 - 14, -15, 9, FACE - 26, 7, 2)
 
@@ -70,7 +77,13 @@ SANDSTONE = '#bd8a72'
 def bridge_tower(L):
     """Red sandstone over a dark passage. The game adds the river's name."""
     middle = L / 2
-    arch = [(middle - 45, 0), (middle - 45, 88), *arc(middle, 88, 45, 180, 0, 18, 26), (middle + 45, 88), (middle + 45, 0)]
+    arch = [
+        (middle - 45, 0),
+        (middle - 45, 88),
+        *arc(middle, 88, 45, 180, 0, 18, 26),
+        (middle + 45, 88),
+        (middle + 45, 0),
+    ]
     outer = [(middle - 95, -1), (middle - 95, 402), (middle + 95, 402), (middle + 95, -1)]
     prism('wall', mix(SANDSTONE, '#4a3028', 0.4), [*outer, *arch[::-1]], 6, 40)
     box('wall', '#5a4036', middle, 90, -1, 120, 6, 130)
@@ -84,7 +97,16 @@ def bridge_tower(L):
         for x in np.arange(middle - 95 - (row % 2) * 14, middle + 95, 28):
             a, b = max(x, middle - 95), min(x + 28, middle + 95)
             if b - a > 2 and free((a + b) / 2, z) and free(a, z + 1) and free(b, z + 1):
-                box('wall', mix(SANDSTONE, R.choice(['#e0b49a', '#6a4438']), R.uniform(0, 0.22)), (a + b) / 2, 2, z, b - a - 1, 6, 17)
+                box(
+                    'wall',
+                    mix(SANDSTONE, R.choice(['#e0b49a', '#6a4438']), R.uniform(0, 0.22)),
+                    (a + b) / 2,
+                    2,
+                    z,
+                    b - a - 1,
+                    6,
+                    17,
+                )
     ring = arc(middle, 88, 47, 180, 0, 14, 28)
     for (xa, za), (xb, zb) in zip(ring, ring[1:]):
         out = [(middle + (x - middle) * 1.16, 88 + (z - 88) * 1.3) for x, z in ((xb, zb), (xa, za))]

@@ -5,7 +5,18 @@ from maps.kit import *
 from maps.kit.water import reflection
 
 SCALE, WATERLINE = 1.3, 26
-PLASTERS = ['#efe6d2', '#e2d8c6', '#cfc8ba', '#d9a48e', '#e0c47c', '#aebf9e', '#f2ecdc', '#a9b8c4', '#c98f6c', '#b4675a']
+PLASTERS = [
+    '#efe6d2',
+    '#e2d8c6',
+    '#cfc8ba',
+    '#d9a48e',
+    '#e0c47c',
+    '#aebf9e',
+    '#f2ecdc',
+    '#a9b8c4',
+    '#c98f6c',
+    '#b4675a',
+]
 ROOFS = [SLATE, SLATE, '#5f646e', '#8a5a4a', TILES]
 
 
@@ -70,7 +81,16 @@ def harbour():
     for i in range(34):
         with at(R.uniform(0, 96), R.uniform(4, 26)):
             for k in range(R.choice([1, 2, 3, 3])):
-                box('wall', R.choice(['#b4503c', '#3f6f9a', '#c9a04a', '#5f8a6a', '#8f9498']), 0, 0, k * 2.7, 12, 2.5, 2.6)
+                box(
+                    'wall',
+                    R.choice(['#b4503c', '#3f6f9a', '#c9a04a', '#5f8a6a', '#8f9498']),
+                    0,
+                    0,
+                    k * 2.7,
+                    12,
+                    2.5,
+                    2.6,
+                )
     for x in (22, 74):
         with at(x, -2):
             crane()
@@ -122,7 +142,15 @@ def bank(L):
         plant(trees, x, y, z + y * 0.05, (0.7, 1.1))
     scatter(trees, ground, 420, (0.02 * L, 0.105 * L), (4, 170), lambda x, y, z, up: z > 1)
     scatter(trees, ground, 9000, (0.57 * L, L), (4, 330), wooded, (0.5, 0.85))
-    scatter(trees, ground, 1500, (0.47 * L, 0.6 * L), (130, 330), lambda x, y, z, up: patches(x, y, L, 90, 8) + y / 900 > 0.62, (0.6, 1))
+    scatter(
+        trees,
+        ground,
+        1500,
+        (0.47 * L, 0.6 * L),
+        (130, 330),
+        lambda x, y, z, up: patches(x, y, L, 90, 8) + y / 900 > 0.62,
+        (0.6, 1),
+    )
     for f in (0.64, 0.77, 0.92):
         scatter(houses, ground, 44, (f * L - 70, f * L + 70), (8, 60), turn=15)
         with at(f * L, 34, 5):

@@ -74,7 +74,14 @@ def anchorage(green):
             lamp(middle + x, -46, 40, '#dfe8ff', 14000, 14)
         hedge = [shrub(i, 13, c) for i, c in enumerate(('#4c7a40', '#64904a'))]
         for x in np.arange(-86, 87, 5) if green else ():
-            put(R.choice(hedge), middle + x, -6 + R.uniform(-4, 4), R.uniform(0, 5), R.uniform(0, 360), R.uniform(0.7, 1))
+            put(
+                R.choice(hedge),
+                middle + x,
+                -6 + R.uniform(-4, 4),
+                R.uniform(0, 5),
+                R.uniform(0, 360),
+                R.uniform(0.7, 1),
+            )
 
     return passage(build)
 

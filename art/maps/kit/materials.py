@@ -121,7 +121,11 @@ def material(kind):
         if kind != 'void':
             s.node('OutputAOV', {'Color': s.P}, name='place')
             bears, withers, vanishes = s.snow
-            s.node('OutputAOV', {'Color': s.out('CombineXYZ', {0: s.up if bears else -1.0, 1: withers, 2: vanishes})}, name='snow')
+            s.node(
+                'OutputAOV',
+                {'Color': s.out('CombineXYZ', {0: s.up if bears else -1.0, 1: withers, 2: vanishes})},
+                name='snow',
+            )
     return made
 
 

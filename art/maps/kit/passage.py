@@ -9,8 +9,8 @@ from maps.kit.colours import lerp, mix, step
 from maps.kit.develop import MUTED
 from maps.kit.land import patches
 from maps.kit.layer import Layer
-from maps.kit.relief import facets, rock_wall
 from maps.kit.materials import OPEN, kind_of
+from maps.kit.relief import facets, rock_wall
 from maps.kit.shapes import at, box, lamp, plate
 
 FRONT = (0, 1, -0.001)
@@ -57,7 +57,16 @@ def courses(kind, x0, x1, z0, z1, high, wide, col, y=-8.0, gap=0.8):
             a, b = max(x, x0), min(x + wide, x1) - gap
             if b - a > gap:
                 tone = np.sin(12.9898 * x + 78.233 * row) * 43758.5453 % 1
-                box(kind, mix(col, '#ffffff' if tone > 0.5 else '#2c2a30', abs(tone - 0.5) * 0.3), (a + b) / 2, y, z, b - a, 3, top - z)
+                box(
+                    kind,
+                    mix(col, '#ffffff' if tone > 0.5 else '#2c2a30', abs(tone - 0.5) * 0.3),
+                    (a + b) / 2,
+                    y,
+                    z,
+                    b - a,
+                    3,
+                    top - z,
+                )
 
 
 def pier(face, high, col, stones=None, reach=(14, 18)):

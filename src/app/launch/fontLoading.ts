@@ -17,7 +17,7 @@ import { uiSprClear } from '../../shell/uiSprites';
 const LONGEST_WAIT_MS = 3000;
 /** What the loading screen can spare between two of its frames. */
 const SLICE_MS = 25;
-/** Asks for both faces of the family: the letters, and the coin. */
+/** Asks for both faces of the family: the letters, and the icons. */
 const PROBE_TEXT = 'ĞİŞÇÖÜ0123456789🪙';
 
 /** The sizes in which menus and gauges are written, the most frequent first, with those of buttons, whose letters stand apart. */

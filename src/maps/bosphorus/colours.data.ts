@@ -1,5 +1,8 @@
 /** The colours of the Bosphorus and its bridge. */
 
+import { weather } from '../../drive/weather/state';
+import { dulled } from '../pictures/mode';
+
 const DAY = {
   sea: '#408ca8',
   near: { body: '#c4c2be', belt: '#dcdad4' },
@@ -58,4 +61,13 @@ const NIGHT: BridgeColours = {
   railPost: 'rgba(160,175,190,0.9)',
 };
 
-export const bridgeColours = (night: boolean): BridgeColours => (night ? NIGHT : DAY);
+const dull = (colour: string) => (colour.startsWith('#') ? dulled(colour) : colour);
+const DULL = Object.fromEntries(Object.entries(DAY).map(([part, colour]) => [part, typeof colour === 'string' ? dull(colour) : { body: dull(colour.body), belt: dull(colour.belt) }])) as BridgeColours;
+
+/** By day, in rain and overcast, and by night. */
+export const BRIDGE_COLOURS: readonly BridgeColours[] = [DAY, DULL, NIGHT];
+
+export function bridgeColours(night: boolean): BridgeColours {
+  if (night) return NIGHT;
+  return weather.RAINY || weather.KAPALI ? DULL : DAY;
+}

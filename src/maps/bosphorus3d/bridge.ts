@@ -4,7 +4,7 @@ import { clipToDeck, tiltWithGrade } from '../../render/world/road/roadway';
 import { box, strokePath } from '../../shell/draw/shapes';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
-import { bridgeColours } from '../bosphorus/colours.data';
+import { BRIDGE_COLOURS, type BridgeColours, bridgeColours } from '../bosphorus/colours.data';
 import { type BridgeGeometry, bogazCableAt, bogazGeo, DECK_DROP, SADDLE_HEIGHT, SIDE_SAG } from '../bosphorus/geometry';
 import { bogazViyaduk } from '../bosphorus/structures';
 import { inView, view } from '../pictures/draw';
@@ -38,11 +38,12 @@ const FAR: typeof NEAR = {
 };
 type Side = typeof NEAR;
 
-const railsOf = (night: boolean) => {
-  const { kerb, kerbPost, topRail, lowerRail, railPost } = bridgeColours(night);
-  return { far: { ray: kerb, ray2: kerb, dik: kerbPost }, near: { ray: topRail, ray2: lowerRail, dik: railPost } };
-};
-const RAILS = [railsOf(false), railsOf(true)];
+const railsOf = ({ kerb, kerbPost, topRail, lowerRail, railPost }: BridgeColours) => ({
+  far: { ray: kerb, ray2: kerb, dik: kerbPost },
+  near: { ray: topRail, ray2: lowerRail, dik: railPost },
+});
+const RAILS = BRIDGE_COLOURS.map(railsOf);
+const railsNow = () => RAILS[BRIDGE_COLOURS.indexOf(bridgeColours(atNight()))];
 
 const leftOf = ({ x0 }: BridgeGeometry): number => Math.max(view.vL, x0);
 const rightOf = ({ x1 }: BridgeGeometry): number => Math.min(view.vR, x1);
@@ -150,7 +151,7 @@ export function b3KopruDeck(px: number): void {
   const design = b3KP(px);
   const colours = bridgeColours(atNight());
   const step = lowTier() ? 96 : 48;
-  drawRailing(RAILS[Number(atNight())].far, FAR_RAIL, HORIZON, left, left + width, bridge.x0, step);
+  drawRailing(railsNow().far, FAR_RAIL, HORIZON, left, left + width, bridge.x0, step);
   box(colours.waterLine, left, DECK + design.kiris, width, 6);
   box(colours.girder, left, DECK, width, design.kiris);
   box('rgba(6,12,22,0.25)', left, DECK + 3, width, 2.5);
@@ -180,7 +181,7 @@ export function b3KopruOn(px: number): void {
   tiltWithGrade();
   if (rightOf(bridge) > leftOf(bridge)) {
     ctx.globalAlpha = 0.55;
-    drawRailing(RAILS[Number(atNight())].near, NEAR_RAIL, DECK, leftOf(bridge), rightOf(bridge), bridge.x0, 36);
+    drawRailing(railsNow().near, NEAR_RAIL, DECK, leftOf(bridge), rightOf(bridge), bridge.x0, 36);
     ctx.globalAlpha = 1;
     b3Askilar(bridge, design, NEAR);
     b3KabloCiz(bridge, design, NEAR);

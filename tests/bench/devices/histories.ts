@@ -179,6 +179,29 @@ async function check(world: World, devices: Device[], books: Books): Promise<voi
   deepEqual(books.unsent(), []);
 }
 
+/** Notes every save. The faults are not wasted on requests that move no coin. */
+function watching(books: Books, plan: Fate[], nextFate: () => Fate) {
+  return (request: Exchange): Fate => {
+    books.watch(request);
+    if (request.path === 'save' && plan.length) return plan.shift() ?? 'pass';
+    return ['save', 'load', 'purchases'].includes(request.path) ? nextFate() : 'pass';
+  };
+}
+
+/** The account's devices, all running, and past the time in which a flat battery would take the account itself. */
+async function openDevices(world: World, count: number): Promise<Device[]> {
+  const devices = [await world.player(START_COINS)];
+  while (devices.length < count) devices.push(await world.secondDevice(devices[0]));
+  await world.pass(LONGEST_LOSS);
+  return devices;
+}
+
+/** The player puts one device away, and takes up the next. */
+function changeHands(from: Device, to: Device): void {
+  from.close();
+  start(to);
+}
+
 /** The property that every coin, car and level is there in the end. */
 export function histories(server: TestServer, { devices: count, faults = 0.2, atOnce, guessing }: Setting) {
   return fc.asyncProperty(steps, faultsInTurn(faults), async (history, fates) => {
@@ -186,46 +209,26 @@ export function histories(server: TestServer, { devices: count, faults = 0.2, at
     network.fate = () => 'pass';
     const world = new World(server);
     world.keepsSums = !guessing;
-    const devices = [await world.player(START_COINS)];
-    while (devices.length < count) devices.push(await world.secondDevice(devices[0]));
-    // No battery takes the account itself.
-    await world.pass(LONGEST_LOSS);
-    network.requests.length = 0;
-    const books = new Books(devices);
+    const devices = await openDevices(world, count);
+    const [books, plan]: [Books, Fate[]] = [new Books(devices), []];
+    network.fate = watching(books, plan, fates());
 
-    // The faults are not wasted on requests that move no coin.
-    const movesCoins = ({ path }: Exchange) => ['save', 'load', 'purchases'].includes(path);
-    const plan: Fate[] = [];
-    const watched = (nextFate: () => Fate) => (request: Exchange) => {
-      books.watch(request);
-      const planned = request.path === 'save' ? plan.shift() : undefined;
-      return planned ?? (movesCoins(request) ? nextFate() : 'pass');
-    };
-    network.fate = watched(fates());
     let [device] = devices;
     if (!atOnce) for (const other of devices.slice(1)) other.close();
     await world.pass(0);
     for (const { act, on, n } of history) {
-      const next = devices[on % count];
       if (guessing && BEYOND_GUESSING.includes(act)) continue;
-      if (on > 1 && next !== device) {
-        if (!atOnce) {
-          device.close();
-          start(next);
-        }
-        device = next;
-      }
+      const next = on > 1 ? devices[on % count] : device;
+      if (next !== device && !atOnce) changeHands(device, next);
+      device = next;
       await ACTS[act][1]({ world, device, books, plan, n });
       await world.pass(ACT_SECONDS);
     }
-    plan.length = 0;
-    await comeToRest(
-      world,
-      devices,
-      watched(() => 'pass'),
-    );
+    const calm = watching(books, [], () => 'pass');
+    await comeToRest(world, devices, calm);
     await check(world, devices, books);
     // What the network does to a device's own saves never costs it a restart.
     if (count === 1 && !history.some(({ act }) => act === 'battery')) equal(device.restarts, 0);
+    network.requests.length = 0;
   });
 }

@@ -41,8 +41,12 @@ const ROWS_IN_A_STEP = 6;
 function fillRow(row: Float32Array, profile: number, v: number, cells: number): void {
   for (let column = 0; column < row.length; column++) {
     const u = column / row.length;
-    const billows = Math.abs(terrainNoise(u, 0.7 * v, 4 * cells)) + 0.5 * Math.abs(terrainNoise(u, 0.7 * v, 8 * cells));
-    row[column] = profile + 0.8 * roughNoise(u, v, cells, 2) + 0.26 * billows + 0.05 * terrainNoise(u, 0.6 * v, 256);
+    const swell = roughNoise(u, v, cells, 2);
+    // The billows lean and bend with the swell that carries them, or the noise's own grid would show in them.
+    const x = u + 0.6 * v + (0.14 * swell) / cells;
+    const y = 0.7 * v + (0.2 * swell) / cells;
+    const billows = Math.abs(terrainNoise(x, y, 4 * cells)) + 0.5 * Math.abs(terrainNoise(x, y, 8 * cells));
+    row[column] = profile + 0.8 * swell + 0.26 * billows;
   }
 }
 
