@@ -27,10 +27,11 @@ const invented = (count: number, value: unknown, from = 0) =>
     value,
   );
 
-/** Every car with every part, each tuned and remembered three times, and every level won. */
+/** Every car with every part, each tuned and remembered three times, and every level won, also for its back pay. */
 function fullestSave(): object {
   const levels = Object.fromEntries(Object.entries(UPGRADE_PRICES).map(([key, prices]) => [key, prices.length - 1]));
   const variants = Object.entries(VARIANT_PRICES).map(([key, prices]) => [key, { eq: 1, own: upTo(prices.length) }]);
+  const won = Object.fromEntries(Object.entries(CHAPTER_LENGTHS).map(([key, length]) => [key, upTo(length)]));
   const tuning = { g: each(['1', '2', '3', '4', '5', '6', '7'], 1.234), f: 3.456, b: 1.15, p: 32.5, m: -1.5 };
   return {
     ...{ car: 'hatch', cars: each(CARSHOP_ALL, 1_800_000_000_000), favs: CARSHOP_ALL.slice(0, 50) },
@@ -45,7 +46,7 @@ function fullestSave(): object {
     ...{ skins: { own: invented(55, 1), eq: each(CARSHOP_ALL, 'a_skin') }, neon: { own: 1, on: 1, col: 5 } },
     dmgs: each(CARSHOP_ALL, { d: 55.55, p: 1, b: 1 }),
     prog: CHAPTER_LENGTHS,
-    done: Object.fromEntries(Object.entries(CHAPTER_LENGTHS).map(([key, length]) => [key, upTo(length)])),
+    ...{ done: won, retro: { c: 'back_pay', done: won } },
     lvr: Object.fromEntries(Object.entries(CHAPTER_LENGTHS).map(([key, length]) => [key, 'S'.repeat(length)])),
   };
 }
@@ -74,6 +75,10 @@ test("an address has a day's share of accounts and of space, which a thousand ho
   await live.count(`space:${town}`, DAY, 1000 * 13);
   const player = Object.assign(await server.register(), { send });
   expect([(await account()).status, (await player.save(fullestSave())).status]).toEqual([200, 200]);
+  const used = async () => (await live.count(`space:${town}`, DAY, 0)).count;
+  const before = await used();
+  for (const note of ['x'.repeat(9000), '']) await player.save({ ...fullestSave(), note });
+  expect(await used()).toBe(before);
 
   await live.count(`day's register:${town}`, DAY, 3000);
   await live.count(`space:${town}`, DAY, 40_000);

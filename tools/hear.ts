@@ -24,7 +24,7 @@ const FLAT_OUT = 'carryOut({ dir: 1, accel: Infinity, shiftAt: 0.97 })';
 
 /** The parts of a drive: what is done first, what in each frame, what ends it, and after how many seconds at the latest. */
 const DRIVE: Record<string, [first: string, each: string, until: string, most: number]> = {
-  start: [`tryStart()`, '', 'S.running', 3],
+  start: ['tryStart()', '', 'S.running', 3],
   idle: ['', '', 'false', 4],
   launch: ['', FLAT_OUT, `S.gear === '2' && !S.clutch && S.rpm > 0.5 * RTOP()`, 15],
   // Only a foot that was down all the way is answered by a bang.
@@ -43,10 +43,9 @@ const DRIVE: Record<string, [first: string, each: string, until: string, most: n
 };
 
 async function drive(game: Game, car: string): Promise<Record<string, Float32Array>> {
-  const sound = 'dmg: 0, pistonBroken: false, blockCracked: false';
-  await game.eval(
-    `silenceEngine(); CAR = '${car}'; resetRun(); Object.assign(S, { ${sound} }); CUR_MAP = 0; go('game'); prepareEngineSound()`,
-  );
+  // Damage outlasts a drive, and the last car has been held on its limiter.
+  await game.eval(`silenceEngine(); CAR = '${car}'; resetRun(); CUR_MAP = 0;
+    Object.assign(S, { dmg: 0, pistonBroken: false, blockCracked: false }); go('game'); prepareEngineSound()`);
   while (await game.get(`[...ES.durum.values()].includes('yukleniyor')`)) await game.wait(0.05);
   const parts: Record<string, Float32Array> = {};
   for (const [name, [first, each, until, most]] of Object.entries(DRIVE)) {
@@ -74,7 +73,7 @@ function course(wave: Float32Array, seconds: number): number[] {
 const bang = (coast: Float32Array): number =>
   Math.max(...course(between(coast, BANGING), BANG)) - median(course(between(coast, COASTING), BANG));
 
-/** How far a coasting engine swells and ebbs about its trend, dB. */
+/** How far a coasting engine swells and ebbs about its own trend over 1.2 s, dB. */
 function swell(coast: Float32Array): number {
   const levels = course(coast.subarray(RATE), 0.15);
   const reach = 60;

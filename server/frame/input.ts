@@ -5,7 +5,7 @@ import { TypeCompiler } from '@sinclair/typebox/compiler';
 import { Refusal } from './refusal';
 
 const DEEPEST = 12;
-/** No record or list of the game has so many entries, nor one that lies deeper. Thousands would keep all others waiting. */
+/** No record or list of the game has so many entries, nor a record that lies deeper. Thousands would keep all others waiting. */
 const MOST_ENTRIES = 400;
 const DEEP = { from: 4, entries: 32 };
 const utf8 = new TextDecoder('utf-8', { fatal: true });
@@ -18,8 +18,8 @@ function isSound(value: unknown, depth: number): boolean {
   if (typeof value === 'number') return Number.isFinite(value);
   if (typeof value !== 'object' || value === null) return true;
   if (depth === DEEPEST) return false;
+  if (Array.isArray(value)) return value.length <= MOST_ENTRIES && value.every((entry) => isSound(entry, depth + 1));
   let room = depth < DEEP.from ? MOST_ENTRIES : DEEP.entries;
-  if (Array.isArray(value)) return value.length <= room && value.every((entry) => isSound(entry, depth + 1));
   for (const key in value) {
     if (--room < 0 || key === '__proto__' || !isSoundText(key) || !isSound(Reflect.get(value, key), depth + 1))
       return false;

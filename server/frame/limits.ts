@@ -2,6 +2,7 @@ import { isIPv6 } from 'node:net';
 import { DAY, MINUTE, SECOND } from './clock';
 import type { Live } from './live/live';
 import { Refusal } from './refusal';
+import type { OpenCall } from './routes';
 
 /** Refuses whatever comes more than `most` times in `ms` under this key. One thing may count as several. */
 export async function limit(live: Live, key: string, most: number, ms = MINUTE, error = 'rate', by = 1): Promise<void> {
@@ -21,9 +22,14 @@ const MOST_BLOCKS_A_DAY = 32_768;
 /** The whole blocks that a text fills. */
 export const blocksOf = (text: string): number => Math.floor(Buffer.byteLength(text) / BLOCK_BYTES);
 
-/** Refuses what adds so many blocks, once its sender's address has had its share. */
-export async function takeSpace({ live, address }: { live: Live; address: string }, blocks: number): Promise<void> {
-  if (blocks > 0) await limit(live, `space:${address}`, MOST_BLOCKS_A_DAY, DAY, 'rate', blocks).catch(onlyRefusals);
+/**
+ * Refuses what adds so many blocks, once its sender's address has had its share. A save's size sways: what it gives up can
+ * be taken again.
+ */
+export async function takeSpace({ live, address, afterCommit }: OpenCall, blocks: number): Promise<void> {
+  const key = `space:${address}`;
+  if (blocks > 0) await limit(live, key, MOST_BLOCKS_A_DAY, DAY, 'rate', blocks).catch(onlyRefusals);
+  if (blocks < 0) afterCommit(async () => void (await live.count(key, DAY, blocks).catch(() => {})));
 }
 
 /** What counts as one address: of IPv6 the first half, since every household has a whole one to itself. */

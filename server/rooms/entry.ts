@@ -159,14 +159,18 @@ export const entry = socketRoute({
     const { uid } = link.player;
     const isBack = roomsOf(server).get(code)?.seats.has(uid);
     const { count } = pw && !isBack ? await server.live.count(`room passwords:${uid}`, MINUTE) : { count: 0 };
-    await server.live.set(latestRoomOf(uid), code, MINUTE).catch(() => {});
+    const isNoted = await server.live.set(latestRoomOf(uid), code, MINUTE).then(
+      () => true,
+      () => false,
+    );
     const member = await memberOf(server.database, link.player, Number(sp));
     const room = await findRoom(server, uid, query);
     if (!room) return null;
     const refusal = 't' in room ? room : refusalOf(room, member, pw, count);
     if (refusal) link.send(refusal);
     else if ('seats' in room && link.isOpen && takeSeat(room, member, link, arrived)) {
-      server.live.publish(SEATED, uid).catch(() => {});
+      // While Redis is away, an older note would cost him this very seat.
+      if (isNoted) server.live.publish(SEATED, uid).catch(() => {});
       return {
         message: (message, text) => hear(room, link, message, text),
         closed: () => lostLink(room, uid, link),

@@ -43,7 +43,7 @@ const en: Edition = {
       [
         'What we keep until you delete your account',
         'A random player number, your pilot name and picture, and your friend code.',
-        'Your saved game: coins, gems, cars, progress, statistics, settings, your last 32 purchases with coins, and when you accepted the terms.',
+        'Your saved game: coins, gems, cars, progress, statistics, settings, your last 32 purchases with coins, the coins that you won and spent in the last 50 launches on each of your last 8 devices, and when you accepted the terms.',
         'What you bought with money or gems, refunds, the offers that you were shown, and whether you may buy. The store’s receipt is kept only as a hash, and stays without your number after a deletion, so that it cannot be used twice.',
         'The rewards that you were paid, who invited you, and whether your account is locked.',
         'Your best recorded drag runs, which other players can race against, and how many races against others you have driven and won.',
@@ -55,7 +55,7 @@ const en: Edition = {
         'What we keep for a short time',
         `For ${REPORT_DAYS} days: which screens a launch reached and which errors it met, and, if we are looking into a problem of yours, the game’s speed with a description of your device.`,
         'For 7 days: the notices in your inbox, your entries to the daily mission with their results, your races against other players with theirs, friend requests, and what you paid to enter prize races. For five weeks: your points and prizes in the weekly league. For 10 minutes: a transfer code, as a hash. For less than 3 minutes: that you are online.',
-        'Your IP address is held in memory for a few minutes, to limit requests, and is not written to our records or logs.',
+        'Your IP address is held in memory for up to a day, to limit requests, and is not written to our records or logs.',
       ],
       ['Why', 'To run the game for you and to bring your progress to another device, to keep play fair, and to find faults. We sell none of it.'],
       [
@@ -106,7 +106,7 @@ const tr: Edition = {
       [
         'Hesabını silene kadar sakladıklarımız',
         'Rastgele bir oyuncu numarası, pilot adın, profil resmin ve arkadaş kodun.',
-        'Oyun kaydın: paran, elmasların, araçların, ilerlemen, istatistiklerin, ayarların, oyun parasıyla yaptığın son 32 harcama ve koşulları kabul ettiğin zaman.',
+        'Oyun kaydın: paran, elmasların, araçların, ilerlemen, istatistiklerin, ayarların, oyun parasıyla yaptığın son 32 harcama, son 8 cihazının her birinde son 50 açılışta kazandığın ve harcadığın oyun parası ve koşulları kabul ettiğin zaman.',
         'Parayla ya da GEM ile aldıkların, iadeler, sana gösterilen teklifler ve satın almanın açık olup olmadığı. Mağaza makbuzu yalnızca özet olarak tutulur; iki kez kullanılamasın diye hesap silindikten sonra da numaran olmadan kalır.',
         'Sana ödenen ödüller, seni kimin davet ettiği ve hesabının kilitli olup olmadığı.',
         'Diğer oyuncuların yarışabildiği en iyi kayıtlı drag sürüşlerin; diğer oyuncularla kaç yarış yaptığın ve kaçını kazandığın.',
@@ -118,7 +118,7 @@ const tr: Edition = {
         'Kısa süre sakladıklarımız',
         `${REPORT_DAYS} gün: bir oturumda hangi ekranlara ulaşıldığı ve hangi hataların yaşandığı; bir sorununu inceliyorsak oyunun hızı ve cihazının özellikleri.`,
         '7 gün: posta kutundaki mesajlar, günlük göreve girişlerin ve sonuçları, diğer oyuncularla yarışların ve sonuçları, arkadaşlık istekleri ve ödüllü yarışlara ödediğin katılım bedelleri. 5 hafta: haftalık ligdeki puanların ve ödüllerin. 10 dakika: kayıt kodu, özet olarak. 3 dakikadan az: çevrimiçi olduğun bilgisi.',
-        'IP adresin, istekleri sınırlamak için birkaç dakika bellekte tutulur; kayıtlarımıza ve günlüklerimize yazılmaz.',
+        'IP adresin, istekleri sınırlamak için en çok bir gün bellekte tutulur; kayıtlarımıza ve günlüklerimize yazılmaz.',
       ],
       ['Neden', 'Oyunu senin için çalıştırmak, ilerlemeni başka bir cihaza taşımak, oyunu adil tutmak ve hataları bulmak için. Bu verilerin hiçbirini satmayız.'],
       [

@@ -6,6 +6,8 @@ import { roadX } from '../render/world/scene';
 import { line, type Stops } from '../shell/draw/shapes';
 import { PXM } from '../shell/raceLayout';
 import { shell } from '../shell/state';
+import { drawFlame, drawFlameGlow } from './flames';
+import { drawSpark } from './sparks';
 import { type Particle, type ParticleKind, STAGE } from './state';
 import { fewEffects, inSight, kuHy, puffSprite } from './view';
 
@@ -25,14 +27,13 @@ const BIRTH: Record<ParticleKind, Record<'vx' | 'vy' | 'max' | 'sz', Span>> = {
 };
 
 // biome-ignore format: a table
-const KU_SPR: Record<Exclude<ParticleKind, 'cam' | 'kivilcim'>, Stops> = {
-  ates: [[0, 'rgba(255,246,230,1)'], [0.35, 'rgba(255,140,50,0.95)'], [0.75, 'rgba(214,58,30,0.55)'], [1, 'rgba(120,30,20,0)']],
+const KU_SPR: Record<Exclude<ParticleKind, 'ates' | 'cam' | 'kivilcim'>, Stops> = {
   toz: [[0, 'rgba(150,126,92,0.75)'], [0.6, 'rgba(132,110,80,0.38)'], [1, 'rgba(120,100,72,0)']],
   lastik: [[0, 'rgba(232,234,238,0.8)'], [0.6, 'rgba(210,212,218,0.4)'], [1, 'rgba(200,202,208,0)']],
   duman: [[0, 'rgba(70,72,78,0.85)'], [0.6, 'rgba(60,62,68,0.45)'], [1, 'rgba(50,52,58,0)']],
 };
 
-export const kuSpr = (kind: keyof typeof KU_SPR): HTMLCanvasElement => puffSprite(KU_SPR[kind], 2);
+const kuSpr = (kind: keyof typeof KU_SPR): HTMLCanvasElement => puffSprite(KU_SPR[kind], 2);
 
 /** The records of particles that have gone, to be used again. */
 const spare: Particle[] = [];
@@ -86,28 +87,53 @@ export function kuFxTick(dt: number): void {
   removeParticles(isSpent);
 }
 
-function drawParticle({ k, vx, vy, sz, life, max }: Particle, x: number, y: number): void {
+const fireRadius = ({ sz, life, max }: Particle): number => sz * PXM * (0.6 + (0.5 * life) / max);
+
+function drawParticle(particle: Particle, x: number, y: number): void {
   const { ctx } = shell;
+  const { k, vx, vy, sz, life, max } = particle;
   const age = life / max;
   if (k === 'cam') {
     ctx.globalAlpha = 1 - age * age;
     line('#d6eeff', 1.3, x, y, x - 0.4 * vx, y + 0.4 * vy);
   } else if (k === 'kivilcim') {
-    ctx.globalAlpha = 1 - age;
-    line('#ffb066', 1.6, x, y, x - 0.6 * vx, y + 0.6 * vy);
+    ctx.globalAlpha = 1 - age * age;
+    drawSpark(x, y, x - 1.3 * vx, y + 1.1 * vy, age);
+  } else if (k === 'ates') {
+    ctx.globalAlpha = 1 - age * age;
+    drawFlameGlow(x, y, 1.15 * fireRadius(particle));
   } else {
-    const radius = sz * PXM * (0.6 + (k === 'ates' ? 0.5 : 1.4) * age);
-    ctx.globalAlpha = (k === 'ates' ? 0.9 : 0.55) * (1 - age);
+    const radius = sz * PXM * (0.6 + 1.4 * age);
+    ctx.globalAlpha = 0.55 * (1 - age);
     ctx.drawImage(kuSpr(k), x - radius, y - radius, 2 * radius, 2 * radius);
+  }
+}
+
+/** Every other particle of a fire burns, and the rest glow behind them. Its life's length also stands for its shape. */
+const burns = ({ k, max }: Particle): boolean => k === 'ates' && Math.floor(8000 * max) % 2 === 0;
+
+function drawBlaze(particle: Particle, x: number, y: number): void {
+  const age = particle.life / particle.max;
+  shell.ctx.globalAlpha = 0.65 * (1 - age * age);
+  drawFlame(x, y, 1.6 * fireRadius(particle), age, 1000 * particle.max);
+}
+
+function drawAll(blaze: boolean): void {
+  for (const particle of STAGE.fx) {
+    if (burns(particle) !== blaze) continue;
+    const x = roadX(particle.x);
+    if (!inSight(x, 100)) continue;
+    const y = laneGroundY(particle.ln) - kuHy(particle.y);
+    if (blaze) drawBlaze(particle, x, y);
+    else drawParticle(particle, x, y);
   }
 }
 
 export function kuFxCiz(): void {
   const { ctx } = shell;
   ctx.save();
-  for (const particle of STAGE.fx) {
-    const x = roadX(particle.x);
-    if (inSight(x, 100)) drawParticle(particle, x, laneGroundY(particle.ln) - kuHy(particle.y));
-  }
+  drawAll(false);
+  ctx.globalCompositeOperation = 'lighter';
+  drawAll(true);
   ctx.restore();
 }

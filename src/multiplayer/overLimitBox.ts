@@ -3,7 +3,7 @@
 import { inRect, type Point } from '../core/geometry';
 import { _L } from '../i18n/text';
 import { ZQR_LIMS } from '../rules/rating';
-import { fading, framed, veil } from '../shell/draw/panels';
+import { dialogBox, veil } from '../shell/draw/panels';
 import { write } from '../shell/draw/text';
 import { boldFont, font } from '../shell/fonts';
 import { INK } from '../shell/palette';
@@ -35,7 +35,7 @@ export function drawOverBox(): void {
     write(text, box.x + box.w / 2, box.y + down, face, ink, 'center', box.w - 36);
   const ratings = _L('ZQR {a} / MAKS {b}').replace('{a}', String(myZQR())).replace('{b}', zqrLimStr(roomZqrLim()));
   veil('rgba(6,8,13,0.72)');
-  framed(box, 16, fading(box, '#2a1d12', '#101826'), INK.orange, 2);
+  dialogBox(box, INK.orange);
   line(_L('⚖ ARACIN ODA SINIRININ ÜSTÜNDE'), 30, boldFont(15), INK.orange);
   line(ratings, 60, boldFont(12), INK.white);
   line(_L('Oda sınırını yükselt ya da aracını değiştir.'), 90, font(12), INK.grey);

@@ -8,6 +8,8 @@ import { filteredLoop, levelOf, type Take } from './takes';
 const CROSSOVER = biquad('lowpass', 300, Math.SQRT1_2);
 const PEAK_Q = 4;
 const MOST = 12;
+/** How far the level of a closed loop may be mended, dB. */
+const MOST_MENDED = 4.5;
 /** From here to there, Hz, the loops leave the firing order to the synthesiser: two of one pitch drift in and out of step. */
 const HANDED_OVER = [270, 360] as const;
 /** Weights of a node and of its neighbours in the trend. */
@@ -61,5 +63,5 @@ export function corrections(takes: Take[], cylinders: number): Record<string, Co
 export function closedLevels(closed: Take[], cylinders: number, rows: Record<string, Correction>): number[] {
   const heard = closed.map(({ rpm, wave }) => heardBelow(wave, (cylinders * rpm) / 120, rows[rpm]));
   const missing = shortfalls(heard.map((level, i) => level - levelOf(closed[i].wave)));
-  return closed.map(({ wave }, i) => levelOf(wave) - clamp(missing[i], -6, 6));
+  return closed.map(({ wave }, i) => levelOf(wave) - clamp(missing[i], -MOST_MENDED, MOST_MENDED));
 }

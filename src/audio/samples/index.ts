@@ -12,6 +12,7 @@ import { __ES_HARITA } from './cars.data';
 import { aktif, istek, motorAd, verM } from './choice';
 import { hybridKey, hybridTick, removeHybrid } from './hybrid/tick';
 import { anahtar, engineOf } from './keys';
+import { hush } from './laws';
 import { forgetMissedFiles } from './loader';
 import { G, silenceOutput } from './output';
 import { playerTick, yukle } from './player';
@@ -54,10 +55,12 @@ function underSamples(P: SoundProfile, engine: string): SoundProfile {
 function playLayers(P: SoundProfile, engine: string | undefined, load: number, lim: number, mute: number): void {
   const { AC, graph, _state } = audio;
   if (!AC || !graph || !_state) return;
+  const dt = AC.currentTime - heard.t;
   heard.t = AC.currentTime;
   heard.rpm = _state.rpmP;
   heard.running = S.running;
   heard.gas = S.running && finite(lim, 1) >= 0.5 ? _state.gas : 0;
+  hush(_state.gas, _state.clutch, dt);
   heard.gate = cutLevel(P, finite(lim, 1));
   heard.load = clamp01(finite(load));
   heard.audible = S.running ? clamp01(finite(mute, 1)) : 0;

@@ -15,7 +15,7 @@ const yukDb = 5;
 const yukLDb = 2;
 
 /** How much softer loops that are heard whole become with the foot off, dB: the bangs after a lift must stand out. */
-const COASTING = -3;
+const COASTING = -7;
 
 /** Two turns of the crankshaft. */
 export const cycleTime = (rpm: number): Seconds => 120 / Math.max(300, rpm);
@@ -91,5 +91,16 @@ export const yukK = (gas: number, load: number): number => fromDb(yukDb * gas * 
 export const devK = (rs: readonly number[], rpm: number, db: number): number =>
   fromDb(db * clamp01((rpm - rs[0]) / (rs[rs.length - 1] - rs[0])));
 
+/** What is left of the hush after a lift in the long run, and how soon. */
+const GROWLING = { share: 0.4, tau: 0.9 };
+let fresh = 1;
+
+/** An engine is softest at the lift itself, where its bangs are, and then growls again. A gear change is no lift. */
+export function hush(gas: number, clutch: number, dt: Seconds): void {
+  const shut = 1 - clamp01(gas / OPEN_FROM);
+  fresh = shut < 1 ? 1 : lerp(fresh, GROWLING.share, eased(dt, GROWLING.tau));
+  heard.hush = shut * fresh * (1 - clutch);
+}
+
 /** The gain of a coasting engine; at idle it is 1. */
-export const coastK = (gas: number): number => fromDb(COASTING * (1 - gas) * clamp01(heard.rpm / IDLE_RPM - 1));
+export const coastK = (): number => fromDb(COASTING * heard.hush * clamp01(heard.rpm / IDLE_RPM - 1));

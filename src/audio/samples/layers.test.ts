@@ -146,6 +146,16 @@ describe('the hybrid sound', () => {
     expect(rounded([targetOf(la.gain), dB(targetOf(lk!.gain) / node.nk / kL)], 1)).toEqual([0, -2]);
   });
 
+  test('the engine holds back for the bangs of a lift, and then growls again', async () => {
+    await race('enzo', { rpm: 8000, gas: 1 });
+    const level = () => dB(targetOf(hybrid.g!.whole.gain));
+    expect(level()).toBeCloseTo(0);
+    hold(0.1, { gas: 0 });
+    const early = level();
+    hold(4);
+    expect([early < -6, level() > early + 4, level() < -2]).toEqual([true, true, true]);
+  });
+
   test('each band is held against the synthesiser, and keeps its ratio through silence', async () => {
     await race('golf', { rpm: 850, gas: 1 });
     const { anO, anOL, bands } = hybrid.g!;

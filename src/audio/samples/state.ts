@@ -55,6 +55,8 @@ export const heard = {
   running: false,
   /** 0 while the limiter cuts or the engine stands. */
   gas: 0,
+  /** How much the engine holds back for the bangs after a lift, 0 to 1. */
+  hush: 0,
   load: 0,
   /** What the limiter's gate leaves of the engine's level. */
   gate: 1,

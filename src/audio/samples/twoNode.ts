@@ -91,6 +91,6 @@ export function twoNodeTick(out: GainNode, bank: Bank, engine: string, version: 
   }
   setOutput(
     out,
-    levelOf(engine, version) * yukK(gs, ls) * coastK(gs) * devK(rs, rpm, version.devDb) * fromDb(addOn?.o ?? 0),
+    levelOf(engine, version) * yukK(gs, ls) * coastK() * devK(rs, rpm, version.devDb) * fromDb(addOn?.o ?? 0),
   );
 }

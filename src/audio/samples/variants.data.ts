@@ -178,7 +178,7 @@ const TWIN_CHARGED: AddOn = {
   taban: 'h2',
   veri: 'golf8',
   prof: 'golf8',
-  par: { oRol: 1.9, rolL: 1.5 },
+  par: { oRol: 1.9, rolL: 1.5, kapali: -12 },
   cikis: 0.5,
   yama: {
     drive: [0.75, 1.45, 0.5, 0.24],
@@ -216,7 +216,7 @@ const TWIN_CHARGED: AddOn = {
 export const __HB_EGE: ByCar<readonly AddOn[]> = {
   c8z06: [{ id: 'egev', taban: 'v5e', prof: 'rs6c8', kaynakRed: 6800, o: 1.1 }],
   golf8: [{ id: 'ege', taban: 'h2' }],
-  i20n: [{ id: 'ege', taban: 'h2', veri: 'golf8', prof: 'golf8', cikis: 2.4 }],
+  i20n: [{ id: 'ege', taban: 'h2', veri: 'golf8', prof: 'golf8', par: { kapali: -12 }, cikis: 2.4 }],
   fabiars: [{ id: 'ege', taban: 'h4' }],
   e60: [{ id: 'ege', taban: 'h5' }],
   leon: [{ id: 'ege', taban: 'h3' }],

@@ -3,8 +3,10 @@
 import { TAU } from '../../core/math';
 import { laneGroundY } from '../../render/lanes';
 import { roadX } from '../../render/world/scene';
-import { box, type Stops, strokePath } from '../../shell/draw/shapes';
+import { type Stops, strokePath } from '../../shell/draw/shapes';
+import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
+import { drawSpark } from '../sparks';
 import { fewEffects, inSight, puffSprite } from '../view';
 import { type Fire, type FireKind, KU_PL } from './state';
 
@@ -17,6 +19,9 @@ const KU_PL_SPR = {
   dumanA: [[0, 'rgba(118,120,126,0.7)'], [0.45, 'rgba(104,106,112,0.38)'], [0.8, 'rgba(96,98,104,0.1)'], [1, 'rgba(90,92,98,0)']],
   duman: [[0, 'rgba(30,30,34,0.8)'], [0.45, 'rgba(26,26,30,0.42)'], [0.8, 'rgba(22,22,26,0.1)'], [1, 'rgba(20,20,24,0)']],
 } satisfies Record<string, Stops>;
+
+/** An ember's streak shows this much of its flight, s. */
+const EMBER_TRAIL = 0.06;
 
 export const kuPlSpr = (name: keyof typeof KU_PL_SPR): HTMLCanvasElement => puffSprite(KU_PL_SPR[name], 1);
 
@@ -58,10 +63,10 @@ const LOOKS: Record<FireKind, (fire: Fire, x: number, y: number, age: number) =>
     ctx.ellipse(x, y, radius, 0.55 * radius, 0, 0, TAU);
     strokePath('#ffe2b0', Math.max(1.5, 7 * (1 - age)));
   },
-  ember({ r }, x, y, age) {
+  ember({ r, vx, vy }, x, y, age) {
     if (!inSight(x, 50)) return;
-    shell.ctx.globalAlpha = 1 - age;
-    box(age < 0.35 ? '#fff0c0' : age < 0.7 ? '#ff9a3c' : '#c8421a', x - r / 2, y - r / 2, r, r);
+    shell.ctx.globalAlpha = 1 - age * age;
+    drawSpark(x, y, x - EMBER_TRAIL * vx * PXM, y + EMBER_TRAIL * vy, age, 0.45 * r);
   },
 };
 

@@ -13,6 +13,7 @@ import { weather } from '../../drive/weather/state';
 import { dmgApply, dmgSnap } from '../../garage/damageStore';
 import { forgetCarPictures } from '../../garage/variants';
 import { _L } from '../../i18n/text';
+import { haritaHavuz3D } from '../../maps/registry';
 import { pedgFrenTutuluyor, takeHeldPedals } from '../../physics/controls/pedals';
 import { TEAL, YELLOW } from '../../render/hud/style';
 import { navReset } from '../../shell/navigation';
@@ -61,9 +62,11 @@ function returnCar(): void {
   forgetCarPictures();
 }
 
-/** On the one route that needs no pictures: a new player gets here before those of any other. */
+/** Over a slow line a new player gets here before the 3D maps do: then on the one route that needs no pictures. */
 export function startDriving(): void {
-  maps.MAP_FORCE = MIXED_ROUTE;
+  if (haritaHavuz3D().length === 0) maps.MAP_FORCE = MIXED_ROUTE;
+  // Else the map might fetch its pictures for the night.
+  maps.AG3D_GECE = false;
   startFreeRide();
   // The loading screen need not wait for traffic that never comes.
   isitSifirla();

@@ -212,7 +212,7 @@ test.each<[Failure, (plane: Plane) => void]>([
   expect([KU.dlg, KU.dlgQ]).toEqual([null, []]);
   const onScreen: number[] = [];
   const look = () => onScreen.push(fovX(OWN_X + ((wreckMiddle() ?? 0) - S.dist) * PXM + S.wOff) / shell.DW);
-  until('sonuc', { each: look });
+  play(() => KU.ph === 'sonuc' && KU.tPh > 4, { each: look });
   expect([Math.min(...onScreen) > 0.1, Math.max(...onScreen) < 0.9, kuCamDY()]).toEqual([true, true, 0]);
   expect(onScreen.at(-1)).toBeCloseTo(0.5, 1);
   expect([KU.wr === null, kuLeave()]).toEqual([false, true]);

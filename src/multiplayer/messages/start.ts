@@ -11,6 +11,7 @@ import { mlBegin, mlEnd } from '../../loading/flow';
 import { mlAddTask } from '../../loading/tasks';
 import { ag3dOnYukle } from '../../maps/network';
 import { showMsg } from '../../vehicle/message';
+import { ownState } from '../link/ownState';
 import { MATCHES, type Message } from '../matches';
 import { mpRaceStart } from '../race/start';
 import { LIG3ROOM, REM } from '../state';
@@ -82,4 +83,7 @@ export function start(message: Message): void {
   MPR.league = message.lig === 1;
   MPR.leagueReason = textOf(message.ligReason);
   for (const match of MATCHES) match.started?.(race, message);
+  // Only after a state does the server take a word from the room to mean that he has left the race, and he may leave it
+  // before the first frame.
+  MP.send(ownState());
 }

@@ -65,6 +65,15 @@ it('whoever has his car towed is out of the race, and finds back to the room fro
   expect(shell.SCREEN).toBe('mproom');
 });
 
+it('the server hears that a racer was there and has left, even if he never saw a frame of the race', () => {
+  inRace();
+  mpBackToLobby();
+  expect(line().heard.slice(-2)).toMatchObject([
+    { t: 'state', rid: 'race1' },
+    { t: 'oda', st: 'oda' },
+  ]);
+});
+
 describe('the winner is paid', () => {
   it.each<[string, () => void, string]>([
     ['when he leaves at once for the lobby', mpBackToLobby, ''],
@@ -295,10 +304,11 @@ describe('after the race', () => {
     mpRematchTap();
     expect([MP.active, MPR.on, shell.SCREEN, mpRanking()]).toEqual([false, true, 'game', results]);
     await vi.advanceTimersByTimeAsync(700);
-    const players = ['me0001', 'ann'].map((uid) => ({ uid, name: uid }));
-    line().say({ t: 'hello', you: 'me0001', netv: 1, players, host: 'me0001' });
+    const players = [{ uid: 'me0001', name: 'me' }];
+    line().say({ t: 'hello', you: 'me0001', netv: 1, players, host: 'me0001' }, { t: 'remreq', uid: 'me0001' });
     expect([MP.active, shell.SCREEN, line().words]).toEqual([true, 'game', ['cfg', 'remreq']]);
-    line().say({ t: 'remreq', uid: 'ann' });
+    // The rival takes longer to come back.
+    line().say({ t: 'join', uid: 'ann', name: 'ANN' }, { t: 'remreq', uid: 'ann' });
     expect(line().heard.at(-1)).toMatchObject({ t: 'prep' });
   });
 });

@@ -26,11 +26,10 @@ export function remKatDondur(): void {
   REM.kat = mpRealPlayers().map(({ uid }) => uid);
 }
 
-/** Whose votes count: who was at the start and has stayed. */
+/** Whose votes count: who was at the start and has not left. After a restart of the server some are still on their way. */
 function remOylar(): string[] {
   if (GHOST.on) return [];
-  const stayed = REM.kat.filter((uid) => uid === MP.you || plyByUid(uid));
-  return stayed.length ? stayed : [MP.you];
+  return REM.kat.length ? REM.kat : [MP.you];
 }
 
 /** The votes for a rematch, out of all voters. */
@@ -72,7 +71,7 @@ export function remCoz(): void {
     const name = mpName(leaver);
     mpBackToLobby();
     if (leaver !== MP.you) showMsg(name + _L(' lobiye döndü — yarış kapandı'), TONE.warn, 2.4);
-  } else if (!REM.kilit && MP.active && remOylar().every((uid) => REM.oy[uid] === 'rem')) {
+  } else if (!REM.kilit && MP.active && remOylar().every((uid) => REM.oy[uid] === 'rem' && plyByUid(uid))) {
     REM.kilit = true;
     mpRematchGo(remOylar());
   }

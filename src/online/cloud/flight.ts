@@ -4,7 +4,7 @@ import { CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';
 import { shell } from '../../shell/state';
 
-/** After so long it counts as hung, and the next may leave. */
+/** After so long it counts as hung, and the next may leave: at once if the clock has been set back meanwhile. */
 const HUNG_AFTER_MS = 20_000;
 
 export function takeOff(): void {

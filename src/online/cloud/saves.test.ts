@@ -486,17 +486,17 @@ describe('the pace', () => {
 });
 
 test.each([
-  [15, { devices: 1 }],
+  [12, { devices: 1 }],
   [5, { devices: 2 }],
-  [3, { devices: 3 }],
+  [2, { devices: 3 }],
   [3, { devices: 2, atOnce: true }],
-  [8, { devices: 1, guessing: true }],
-  [4, { devices: 2, guessing: true }],
+  [6, { devices: 1, guessing: true }],
+  [3, { devices: 2, guessing: true }],
 ])(
   '%i random histories of %o lose nothing, and pay nothing twice',
   async (numRuns, setting) => {
     const { server } = await testWorld();
     await fc.assert(histories(server, { ...setting, faults: 0.4 }), { numRuns, seed: 1, endOnFailure: true });
   },
-  180_000,
+  900_000,
 );

@@ -1,9 +1,13 @@
+import { drawAvatar } from '../../account/avatars';
 import { type InboxItem, type InboxNotice, NOTE } from '../../account/inbox';
+import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
-import { framed, veil } from '../../shell/draw/panels';
+import { framed, framedDisc, veil } from '../../shell/draw/panels';
 import { box, disc } from '../../shell/draw/shapes';
+import { label } from '../../shell/draw/text';
 import { lig3Text } from '../../shell/draw/textBlocks';
+import { font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { menuButton, menuButtonRaw } from '../../shell/widgets/buttons';
@@ -27,6 +31,8 @@ import { noteInboxTitle, noteZaman } from './texts';
 
 const ERROR_INK = '#ff8b8b';
 const BUTTON_TEXT = 13;
+/** The picture's radius, and its distance from text and buttons. */
+const PICTURE = { least: 30, most: 64, margin: 20 };
 
 type Rects = ReturnType<typeof noteRects>;
 
@@ -55,6 +61,24 @@ function drawList(body: Rect): void {
   const cards = noteCards();
   for (const card of cards) drawCard(card, body);
   if (!cards.length) lig3Text(_L('Henüz mesaj yok.'), body.x + 4, body.y + 11, body.w, 13, INK.grey);
+}
+
+/** The sheet under a message, and below it, where there is room, a picture of what it brings. */
+function drawSheet(item: InboxItem, { x, y, w, h }: Rect): void {
+  const sheet = { x: x - 12, y: y - 6, w: w + 24, h: Math.min(h, noteReadLayout(item).height) + 12 };
+  framed(sheet, 10, '#172235');
+  framed({ x: sheet.x, y: sheet.y + 8, w: 3, h: sheet.h - 16 }, 1.5, INK.blue);
+
+  const [top, bottom] = [sheet.y + sheet.h, y + h];
+  const middle = { x: x + w / 2, y: (top + bottom) / 2 };
+  const radius = Math.min(PICTURE.most, (bottom - top) / 2 - PICTURE.margin);
+  if (radius < PICTURE.least) return;
+  if (item.kind) drawAvatar(middle.x, middle.y, radius, item.av, INK.blue);
+  else {
+    framedDisc(middle.x, middle.y, radius, '#131d2e', hexA(INK.blue, 0.35), 1.5);
+    const picture = item.gift_id ? '🎁' : item.room ? '🏁' : '📨';
+    label(picture, middle.x, middle.y + 0.05 * radius, font(Math.round(radius)), INK.white);
+  }
 }
 
 function drawText(item: InboxItem, body: Rect): void {
@@ -103,6 +127,7 @@ export function drawNoteBox(): void {
   centred(view ? noteInboxTitle() : _L('📨 MESAJLAR'), rects.box.y + 30, 16, INK.white, true);
   if (view) centred(noteZaman(view.ts), rects.box.y + 52, 10, INK.grey);
 
+  if (view) drawSheet(view, body);
   clippedTo(body, () => (view ? drawText(view, body) : drawList(body)));
   const thumb = thumbOf(body, NOTE.scroll, noteMaxScroll(), 20);
   if (thumb) box(INK.blue, body.x + body.w - 3, thumb.y, 3, thumb.h);

@@ -2,7 +2,7 @@
 
 import type { Rect } from '../../core/geometry';
 import { breakLines } from '../../shell/draw/lineBreaks';
-import { fading, framed, veil } from '../../shell/draw/panels';
+import { dialogBox, veil } from '../../shell/draw/panels';
 import { fittedFont, label, widthOf } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
@@ -15,7 +15,7 @@ const SMALLEST_TEXT = 9;
 
 export function drawNoticeBox(box: Rect, accent: string): void {
   veil('rgba(4,6,10,0.72)');
-  framed(box, 16, fading(box, '#1a2233', '#0f141d'), accent, 2);
+  dialogBox(box, accent);
 }
 
 /** A centred line, `down` from the box's top. */

@@ -7,7 +7,7 @@ import { ML } from '../../drive/loading';
 import { MPL } from '../../drive/netRace';
 import { _L } from '../../i18n/text';
 import { mpInviteJoin } from '../../multiplayer/invitation';
-import { fading, framed, veil } from '../../shell/draw/panels';
+import { dialogBox, veil } from '../../shell/draw/panels';
 import { box } from '../../shell/draw/shapes';
 import { lig3Text, lig3Wrap } from '../../shell/draw/textBlocks';
 import { onScreen } from '../../shell/navigation';
@@ -65,7 +65,7 @@ function drawPinvPopup(): void {
     lig3Text(text, x + w / 2, y + down, w - 40, size, colour, 'center', bold);
   const lines = lig3Wrap(noteMetin(NOTE.pop), w - 48, 14).slice(0, 3);
   veil('rgba(0,0,0,0.76)');
-  framed(PINV_BOX, 16, fading(PINV_BOX, '#1a2233', '#0f141d'), INK.green, 2);
+  dialogBox(PINV_BOX, INK.green);
   line(_L('ODA DAVETİ'), 28, 18, INK.green, true);
   for (const [i, text] of lines.entries()) line(text, 64 + 19 * i, 14, INK.white);
   line(_L('⏳ {n} sn').replace('{n}', String(Math.ceil(leftMs / 1000))), 129, 12, INK.grey);

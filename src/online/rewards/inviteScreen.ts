@@ -4,7 +4,7 @@ import { inRect, middleOf, type Point, type Rect } from '../../core/geometry';
 import { own } from '../../core/json';
 import { afterCount, fmtMoney, percentText } from '../../i18n/figures';
 import { _L, _T, upperCase } from '../../i18n/text';
-import { framed, rule } from '../../shell/draw/panels';
+import { framed, panel as ground, rule } from '../../shell/draw/panels';
 import { caption, label, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navBack } from '../../shell/navigation';
@@ -116,7 +116,7 @@ function drawInvite(): void {
   const { back, step, panel, code, share, enter, tiers } = invRects();
   drawRewardPage(back, back.x + 144, _L('🎁 DAVET ET & KAZAN'), _L('ARKADAŞINI ÇAĞIR, SÜRPRİZ KUTUYU AÇ'));
   drawSteps(step);
-  framed(panel, 16, 'rgba(11,15,24,0.94)', INK.faintLine);
+  ground(panel);
   caption(_L('🎁  DAVET KODUN'), code.x, 136, boldFont(20), INK.gold, 'left');
   rule(code.x, 151, code.x + code.w, 151, 'rgba(255,209,102,0.35)');
   drawCode(code);

@@ -5,7 +5,7 @@ import { i18n } from '../../i18n/state';
 import { _L, _T } from '../../i18n/text';
 import { ustaWrap } from '../../mentor/wrap';
 import { CONTACT_MAIL } from '../../shell/build';
-import { fading, framed, rule, veil } from '../../shell/draw/panels';
+import { dialogBox, framed, rule, veil } from '../../shell/draw/panels';
 import { write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font, setFont } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
@@ -137,7 +137,7 @@ function drawFoot({ x, y, w, h }: Rect): void {
 function accSilCiz(): void {
   const { ACC_SIL_P: panel, ACC_SIL_GOV, ACC_SIL_KUTU, ACC_DEL, ACC_SIL_VAZ } = accSilYerlesim();
   veil('rgba(3,5,9,0.82)');
-  framed(panel, 16, fading(panel, '#1d1820'), INK.red, 2);
+  dialogBox(panel, INK.red);
   write(_L('🗑 HESABIMI SİL'), panel.x + 20, panel.y + 28, boldFont(18), INK.red);
   rule(panel.x + 20, panel.y + 46, panel.x + panel.w - 20, panel.y + 46, 'rgba(255,107,107,0.25)');
   drawBody(ACC_SIL_GOV);

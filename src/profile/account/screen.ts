@@ -3,6 +3,7 @@
 import { nickGos } from '../../account/name';
 import { account, CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';
+import { hexA } from '../../core/color';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { attempt } from '../../core/guard';
 import { bridges } from '../../host/bridges';
@@ -11,7 +12,7 @@ import { MPB_BACK } from '../../multiplayer/state';
 import { gpgReady } from '../../online/signin/state';
 import { GPG } from '../../online/state';
 import { PRIVACY_LINK, TERMS_LINK, WEB_PAGES } from '../../shell/build';
-import { framed } from '../../shell/draw/panels';
+import { framed, panel } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navBack } from '../../shell/navigation';
@@ -23,6 +24,7 @@ import { PROFILE_PALE } from '../colours';
 import { ACC } from '../state';
 import { openWebPage, withoutScheme } from '../webPages';
 import { accSilAc } from './deletion';
+import { drawHandover } from './handover';
 import { abandonTransfer, askCode, fetchCode } from './transfer';
 
 interface Button {
@@ -45,6 +47,13 @@ const ACC_AD_PRIV = place(412, 296, 44);
 const ACC_PRIV = place(60, 350, 38);
 const ACC_TERMS = place(412, 350, 38);
 
+/** What is about moving the account, and what is about its data. */
+const MOVING: Rect = { x: 40, y: 58, w: 732, h: 218 };
+const DATA: Rect = { x: 40, y: 284, w: 732, h: 156 };
+/** Beside the buttons of the codes: the code itself, or a picture until there is one. */
+const CODE = place(412, 150, 56);
+const PICTURE = place(412, 150, 112);
+
 /** The shift that centres the body on a wide screen. */
 const accOX = (): number => Math.max(0, Math.round((shell.DW - BODY.w) / 2) - BODY.left);
 /** A rectangle in its place ("yerleşim"). */
@@ -63,7 +72,7 @@ const BUTTONS: readonly Button[] = [
     at: ACC_GET,
     label: () => (ACC.busy ? '⏳ …' : _L('📤 KAYIT KODU AL')),
     colour: INK.teal,
-    size: 15,
+    size: 14,
     press: fetchCode,
   },
   { at: ACC_PUT, label: () => _L('📥 KODU GİR (hesabı buraya getir)'), colour: INK.gold, size: 14, press: askCode },
@@ -96,7 +105,7 @@ const shownButtons = (): Button[] => BUTTONS.filter(({ shown }) => shown?.() ?? 
 
 function writeLine(text: string, y: number, colour: string, size = 12): void {
   const x = BODY.left + accOX();
-  writeFitted(text, x, y, size, colour, 'left', shell.DW - x - 16, font);
+  writeFitted(text, x, y, size, colour, 'left', BODY.w, font);
 }
 
 function drawInformation(): void {
@@ -123,16 +132,23 @@ function drawInformation(): void {
 }
 
 function drawCode(): void {
-  if (!ACC.code || wallNow() >= ACC.exp) return;
+  if (!ACC.code || wallNow() >= ACC.exp) {
+    drawHandover(accYerlesim(PICTURE));
+    return;
+  }
   const x = 440 + accOX();
+  const { ctx } = shell;
+  ctx.setLineDash([8, 6]);
+  framed(accYerlesim(CODE), 12, hexA(INK.gold, 0.05), INK.gold, 1.5);
+  ctx.setLineDash([]);
   write([...ACC.code.toUpperCase()].join(' '), x, 170, boldFont(26), INK.gold);
   const note = _L('10 dk geçerli — diğer cihazda KODU GİR ile kullan');
-  writeFitted(note, x, 192, 11, INK.grey, 'left', shell.DW - x - 16, font);
+  writeFitted(note, x, 192, 11, INK.grey, 'left', CODE.w - 40, font);
 }
 
 function drawError(): void {
   const { x, y } = accYerlesim(ACC_SILAC);
-  const w = Math.min(widthOf(ACC.err, boldFont(12)) + 24, shell.DW - x - 16);
+  const w = Math.min(widthOf(ACC.err, boldFont(12)) + 24, BODY.w);
   framed({ x, y: y - 29, w, h: 24 }, 7, 'rgba(74,20,24,0.95)', INK.red);
   writeFitted(ACC.err, x + 12, y - 17, 12, INK.white, 'left', w - 23);
 }
@@ -140,7 +156,9 @@ function drawError(): void {
 function drawAccount(): void {
   screenBg();
   backButton(MPB_BACK, _L('← MENÜ'));
-  write(_L('🔑 HESAP'), 160, 34, boldFont(20), INK.gold);
+  write(_L('🔑 HESAP'), 160, 34, boldFont(22), INK.gold);
+  panel(accYerlesim(MOVING), INK.teal);
+  panel(accYerlesim(DATA));
   drawInformation();
   for (const { at, label, colour, size } of shownButtons()) menuButton(accYerlesim(at), label(), colour, size);
   drawCode();

@@ -101,11 +101,12 @@ function drawScrollBar(band: Rect, most: number): void {
 
 function drawFooter(): void {
   const { DH } = shell;
+  const { x } = avaRect(0);
   const avatar = AVATARS[AVA.i];
   const tier = avatar.t === 'seri' ? '' : `  ·  ${avaTierName(avatar)}`;
-  drawAvatar(80, DH - 38, 24, AVA.i, specialRing(AVA.i));
-  write(nickGos(), 114, DH - 46, boldFont(16), INK.white);
-  write(avaName(avatar) + tier, 114, DH - 28, font(12), avaTierCol(avatar));
+  drawAvatar(x + 24, DH - 38, 24, AVA.i, specialRing(AVA.i));
+  write(nickGos(), x + 58, DH - 46, boldFont(16), INK.white);
+  write(avaName(avatar) + tier, x + 58, DH - 28, font(12), avaTierCol(avatar));
 }
 
 /** The choice of a profile picture. */
@@ -118,7 +119,7 @@ export function drawAvaSel(): void {
   const hint = _L(
     'Arkadaş listesi, oyuncu kartı, oda ve lig tablosu seni bu resimle görür — dokun → seç. 🔒 = kupayla açılır.',
   );
-  writeFitted(hint, 60, 76, 11, INK.grey, 'left', shell.DW - 80, font);
+  writeFitted(hint, avaRect(0).x, 76, 11, INK.grey, 'left', avaGridArea().w, font);
   drawGrid(avaGridArea());
   if (most > 0) drawScrollBar(avaGridArea(), most);
   drawFooter();

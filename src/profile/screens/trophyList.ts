@@ -94,7 +94,8 @@ export function drawTrophies(): void {
   const hint = _L(
     'Kupalar nadir, efsanevi ve ranked profil resimlerini açar. Gün sayısı, kariyer ve çevrimiçi sonuçlardan hesaplanır.',
   );
-  writeFitted(hint, 60, 74, 11, INK.grey, 'left', shell.DW - 80, font);
+  const { x } = trophyRect(0);
+  writeFitted(hint, x, 74, 11, INK.grey, 'left', shell.DW - 2 * x, font);
   for (const [index, trophy] of TROPHIES.entries()) drawTrophyCard(trophy, trophyRect(index));
 }
 

@@ -13,7 +13,7 @@ import { _L, _T } from '../../i18n/text';
 import { gpgConfirmTap } from '../../online/signin/windows';
 import { GPG } from '../../online/state';
 import { MAKER_NAME } from '../../shell/build';
-import { fading, framed, rule } from '../../shell/draw/panels';
+import { framed, panel, rule } from '../../shell/draw/panels';
 import { box } from '../../shell/draw/shapes';
 import { write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
@@ -97,7 +97,7 @@ function drawTabCards(open: SettingsTab): void {
 
 function drawPanel({ icon, label, colour }: SettingsTab): void {
   const { A, W } = setGeo();
-  framed(setRects().panel, 16, fading(setRects().panel, '#141c2a', '#0a0e16'), hexA(colour, 0.45), 1.5);
+  panel(setRects().panel, colour);
   if (icon) write(icon, A + 14, 129, font(20), colour, 'center');
   else drawWheelIcon(A + 14, 128, colour);
   write(_L(label), A + 38, 129, boldFont(18), colour);

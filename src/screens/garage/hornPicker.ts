@@ -5,7 +5,7 @@ import { inRect, type Point, type Rect } from '../../core/geometry';
 import { AIRK_HORN_IDS, airkHornAd, airkHornId, airkHornPick, type HornId, isHornId } from '../../garage/horns';
 import { AIRK } from '../../garage/state';
 import { _L } from '../../i18n/text';
-import { fading, framed, veil } from '../../shell/draw/panels';
+import { dialogBox, framed, veil } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
@@ -81,7 +81,7 @@ export function airkHpDraw(): void {
   const pillW = Math.min(200, widthOf(free, boldFont(11)) + 20);
   const pill = { x: box.x + (box.w - pillW) / 2, y: box.y + 19, w: pillW, h: 22 };
   veil('rgba(0,0,0,0.62)');
-  framed(box, 16, fading(box, '#182130'), INK.line, 1.5);
+  dialogBox(box, INK.line, 1.5);
   writeFitted(hornTitle(), box.x + 16, box.y + 30, 18, INK.gold, 'left', pill.x - box.x - 24);
   framed(pill, 11, '#1d3a35', INK.teal);
   writeCentred(free, pill, 11, INK.teal);

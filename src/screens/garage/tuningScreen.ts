@@ -6,7 +6,7 @@ import { GTP_NAMES, gearReset, gearTuned, gtpActive, gtpLoad, gtpSave, tuningSlo
 import { decimalText, ordinal, percentText, unitSign } from '../../i18n/figures';
 import { _L, _T, upperCase } from '../../i18n/text';
 import { distN, spdN, spdU } from '../../i18n/units';
-import { fading, framed, rule, slab, veil } from '../../shell/draw/panels';
+import { dialogBox, fading, framed, rule, slab, veil } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { navBack, navPush } from '../../shell/navigation';
@@ -148,7 +148,7 @@ function drawNamePicker(slot: number): void {
   const { box, names, cancel } = gtpModalRects();
   const title = _L('HAFIZA ') + (slot + 1) + _L(' — AYAR ADI SEÇ');
   veil('rgba(5,8,12,0.82)');
-  framed(box, 16, fading(box, '#1c2534'), INK.gold, 2);
+  dialogBox(box, INK.gold);
   writeFitted(title, box.x + box.w / 2, box.y + 30, 14, INK.gold, 'center', box.w - 32);
   for (const [i, r] of names.entries()) button(r, _L(GTP_NAMES[i]), INK.teal, '#15302e');
   button(cancel, _L('✕ VAZGEÇ'), INK.grey, INK.plate, INK.line);

@@ -18,7 +18,7 @@ import { PRIZE, PRIZE_FEE, PRIZE_WIN } from '../../league/state';
 import { ligDistanceText } from '../../league/texts';
 import { R } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
-import { write, writeFitted } from '../../shell/draw/text';
+import { fittedFont, widthOf, write, writeFitted } from '../../shell/draw/text';
 import { lig3Wrap } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
@@ -68,8 +68,9 @@ function drawBand(band: unknown, index: number, fits: boolean): void {
   const mark = fits ? _L('✔ ARACIN UYGUN') : '';
   const range = `${index === 0 ? _L('ALT ') : _L('ÜST ')}${finite(lo)} – ${finite(hi)}`;
   framed(r, 9, fits ? hexA(INK.green, 0.14) : INK.well, fits ? INK.green : INK.line, fits ? 2 : 1);
-  writeFitted(range, r.x + 12, middle, 15, fits ? INK.green : INK.white, 'left', fits ? 0.5 * r.w : r.w - 24);
-  writeFitted(mark, r.x + r.w - 10, middle, 11, INK.green, 'right', 0.5 * r.w - 26);
+  const face = fittedFont(range, fits ? 0.5 * r.w : r.w - 24, 15, 10);
+  write(range, r.x + 12, middle, face, fits ? INK.green : INK.white);
+  writeFitted(mark, r.x + r.w - 10, middle, 11, INK.green, 'right', r.w - 30 - widthOf(range, face));
 }
 
 function drawDay(info: Record<string, unknown>, scopes: unknown[]): void {

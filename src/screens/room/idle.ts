@@ -7,7 +7,7 @@ import { _L } from '../../i18n/text';
 import { ligEndActive } from '../../league/match/end';
 import { lig3RoomAuto } from '../../multiplayer/matches';
 import { mpRoomLeave } from '../../multiplayer/room/leave';
-import { fading, framed, veil } from '../../shell/draw/panels';
+import { dialogBox, veil } from '../../shell/draw/panels';
 import { label, write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { onScreen } from '../../shell/navigation';
@@ -97,7 +97,7 @@ export function drawLbi(): void {
   const box = { x: (DW - w) / 2, y: DH / 2 - 98, w, h: 196 };
   const middle = DW / 2;
   veil('rgba(6,8,13,0.78)');
-  framed(box, 16, fading(box, '#2a1c10', '#10151d'), INK.orange, 2);
+  dialogBox(box, INK.orange);
   label(_L('⏳ HAREKETSİZSİN'), middle, box.y + 28, boldFont(18), INK.orange);
   label(String(seconds), middle, box.y + 86, boldFont(64), INK.gold);
   const warning = _L('{N} sn içinde odadan çıkarılacaksın').replace('{N}', String(seconds));

@@ -109,7 +109,7 @@ function drawPlayer(player: RoomPlayer, r: Rect, kickable: boolean): void {
     font,
   );
   if (state) writeFitted(state, right, r.y + 16, 11, player.rdy ? INK.green : INK.grey, 'right', stateRoom);
-  if (over) write(_L('⚠ LİMİT ÜSTÜ'), right, r.y + 36, boldFont(10), INK.red, 'right', 88);
+  if (over) writeFitted(_L('⚠ LİMİT ÜSTÜ'), right, r.y + 36, 10, INK.red, 'right', 88);
 }
 
 function drawSlot(seat: number): void {

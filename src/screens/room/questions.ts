@@ -5,7 +5,7 @@ import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { mpIsHost } from '../../drive/seats';
 import { _L } from '../../i18n/text';
-import { fading, framed, veil } from '../../shell/draw/panels';
+import { dialogBox, veil } from '../../shell/draw/panels';
 import { write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
@@ -30,7 +30,7 @@ function drawQuestion(r: { box: Rect; no: Rect; yes: Rect }, { title, about, que
   const line = (text: string, down: number, face: string, ink: string) =>
     write(text, box.x + box.w / 2, box.y + down, face, ink, 'center', box.w - 36);
   veil('rgba(6,8,13,0.74)');
-  framed(box, 16, fading(box, '#1c2433', '#10151d'), colour, 2);
+  dialogBox(box, colour);
   line(title, 28, boldFont(16), colour);
   line(about, 58, boldFont(15), INK.white);
   line(question, 85, font(13), INK.grey);

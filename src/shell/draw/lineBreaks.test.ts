@@ -8,6 +8,7 @@ const widthOf = (text: string) =>
 test.each([
   ['at blanks', 'Bring the clutch up', 9, ['Bring the', 'clutch up']],
   ['inside a word that no line could hold', 'Höchstgeschwindigkeit', 9, ['Höchstges', 'chwindigk', 'eit']],
+  ['never within a number', 'Приз 5 000 монет', 7, ['Приз', '5\u00a0000', 'монет']],
   ['never inside a Hindi syllable', 'क्लच', 1, ['क्ल', 'च']],
   [
     'in Chinese between words, with no mark at a line’s start',

@@ -12,6 +12,8 @@ const ENDING = /^\p{Script=Hiragana}{1,3}$/u;
 const MARK_AT_END = /\p{P}$/u;
 /** Marks and joiners bind several characters into one letter. */
 const COMPOUND = /[\p{M}\u200d]/u;
+/** Some languages write a blank between thousands, which parts no words. */
+const THOUSANDS = /(\d) (?=\d{3}\b)/g;
 
 const segmenters = new Map<string, Intl.Segmenter | null>();
 
@@ -61,7 +63,7 @@ export function breakLines(text: string, fits: (line: string) => boolean): strin
       line = piece;
     } else line = longer;
   }
-  for (const word of text.split(' ')) {
+  for (const word of text.replace(THOUSANDS, '$1\u00a0').split(' ')) {
     const pieces = (UNSPACED.test(word) ? unspacedWords(word) : [word]).flatMap((piece) =>
       fits(piece) ? [piece] : lettersOf(piece),
     );

@@ -1,10 +1,12 @@
 /** Shapes with a fill and an outline, on `shell.ctx`, the place first. An empty `fill` or `outline` is left out. */
 
 import { monoNow } from '../../core/clock';
+import { hexA } from '../../core/color';
 import type { Rect } from '../../core/geometry';
 import { TAU } from '../../core/math';
 import { roundRect } from '../canvas';
 import { gradG } from '../gradients';
+import { INK } from '../palette';
 import { shell } from '../state';
 import { type Ink, strokePath } from './shapes';
 
@@ -84,6 +86,16 @@ export function fading(r: Rect, top: string, bottom = '#10151d'): CanvasGradient
     gradient.addColorStop(1, bottom);
     return gradient;
   });
+}
+
+/** The dark ground on which a screen groups what belongs together, with a fine edge in its accent. */
+export function panel(r: Rect, accent: string = INK.grey, radius = 16): void {
+  framed(r, radius, fading(r, '#141c2a', '#0a0e16'), hexA(accent, 0.45), 1.5);
+}
+
+/** The box of a dialog, outlined in the colour of what it says. */
+export function dialogBox(r: Rect, outline: string, lineWidth = 2): void {
+  framed(r, 16, fading(r, '#1a2233', '#0f141d'), outline, lineWidth);
 }
 
 /** Covers the whole screen, as behind a dialog. */

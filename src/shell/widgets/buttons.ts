@@ -1,5 +1,6 @@
 import { hexA, lerpCol } from '../../core/color';
 import type { Rect } from '../../core/geometry';
+import { clamp } from '../../core/math';
 import { upperCase } from '../../i18n/text';
 import { roundRect } from '../canvas';
 import { letterSpace } from '../draw/lineBreaks';
@@ -15,6 +16,8 @@ import { uiSpr } from '../uiSprites';
 export { uiSpr } from '../uiSprites';
 
 const SMALLEST_LABEL = 9;
+/** What a label leaves free of its button's width, at least and at most. */
+const MARGINS = [10, 26] as const;
 
 /** Dark scan lines over a rounded rectangle. */
 export function btnScan(r: Rect, radius: number, alpha: number): void {
@@ -72,7 +75,8 @@ export function menuButtonRaw(r: Rect | null, label: string, color: string, size
   drawButtonBody(r, color);
 
   const text = upperCase(label);
-  const tooWide = () => ctx.measureText(text).width > r.w - 10;
+  const room = r.w - clamp(0.08 * r.w, ...MARGINS);
+  const tooWide = () => ctx.measureText(text).width > room;
   setLabelStyle(color, size);
   ctx.letterSpacing = letterSpace(1.5);
   if (tooWide()) ctx.letterSpacing = '0px';

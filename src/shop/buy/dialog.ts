@@ -8,7 +8,7 @@ import { garage, type PurchaseItem, type PurchaseQuestion } from '../../garage/s
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { gemFullFor } from '../../rules/money';
-import { fading, framed, rule, veil } from '../../shell/draw/panels';
+import { dialogBox, framed, rule, veil } from '../../shell/draw/panels';
 import { write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
@@ -108,7 +108,7 @@ export function drawBuyConfirm(): void {
   const { price } = question;
   const { need } = gemNeedFor(price);
   veil('rgba(5,8,12,0.72)');
-  framed(box, 16, fading(box, '#1c2534'), INK.gold, 2);
+  dialogBox(box, INK.gold);
   drawTexts(question, box);
   write('✕', close.x + close.w / 2, close.y + close.h / 2, boldFont(20), UI.text2, 'center');
 

@@ -1,7 +1,7 @@
 import { monoNow } from '../../core/clock';
 import type { Rect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
-import { framed, rule, veil } from '../../shell/draw/panels';
+import { dialogBox, rule, veil } from '../../shell/draw/panels';
 import { widthOf, write, writeCentred, writeCut } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
@@ -21,7 +21,7 @@ const SERIES_STEP = 44;
 function drawFrame(panel: Rect, title: string): void {
   SHOPF.pr = panel;
   veil('rgba(0,0,0,0.72)');
-  framed(panel, 14, '#10151d', INK.line, 1.5);
+  dialogBox(panel, INK.line, 1.5);
   write(title, panel.x + 18, panel.y + 24, boldFont(16), INK.white);
 }
 

@@ -8,7 +8,7 @@ import { NITRO_MAX } from '../../garage/allowances';
 import { NITROD } from '../../garage/state';
 import { _L, _T } from '../../i18n/text';
 import { R } from '../../shell/canvas';
-import { fading, framed, slab } from '../../shell/draw/panels';
+import { fading, framed, panel, slab } from '../../shell/draw/panels';
 import { box, withStops } from '../../shell/draw/shapes';
 import { widthOf, write } from '../../shell/draw/text';
 import { boldFont } from '../../shell/fonts';
@@ -54,7 +54,7 @@ export const mkGeo = (): typeof GEOMETRY => GEOMETRY;
 
 /** A panel of the market. */
 export function mkPanel(x: number, y: number, w: number, h: number): void {
-  slab(x, y, w, h, 12, '#0d121b', INK.line, 1.2);
+  panel({ x, y, w, h }, INK.grey, 12);
 }
 
 function leftShade(): CanvasGradient {
@@ -93,11 +93,11 @@ export function mkHeader(title: string): void {
   drawMarketTabs();
 }
 
-/** Begins a frame of a tab that is one panel. */
+/** Begins a frame of a tab that is one panel, which reaches out beyond its cards. */
 export function drawTabFrame(): void {
   const { L, top, h } = GEOMETRY;
   mkHeader(_L('🛒 MAĞAZA'));
-  mkPanel(L, top, shell.DW - 2 * L, h);
+  mkPanel(L - CARD_GAP, top, shell.DW - 2 * (L - CARD_GAP), h);
 }
 
 /** The places of such a tab's cards. */

@@ -70,10 +70,10 @@ function drawPack(pack: GemPack, index: number): void {
   drawPicture(index, card);
   if (!gkKartCiz(pack, card)) {
     label(pack.gems + _L(' GEM'), middle, card.y + 108, boldFont(22), INK.white);
-    caption(_L(GEM_PACK_LABELS[pack.id]), middle, card.y + 128, font(11), INK.grey);
+    caption(_L(GEM_PACK_LABELS[pack.id]), middle, card.y + 127, font(11), INK.grey);
   }
   if (discount) iaKartCiz(pack, card, discount);
-  const button = { x: card.x + 16, y: card.y + card.h - 64, w: card.w - 32, h: 44 };
+  const button = { x: card.x + 16, y: card.y + card.h - 60, w: card.w - 32, h: 40 };
   const colour = discount ? OFFER_INK.magenta : live ? INK.gem : INK.blue;
   setNeon(button, buttonText(discount ? iaSku(pack.id) : pack.id, live), colour, 13, { off: !live });
   if (iaPencere()) gkIlkIbare(pack, card);

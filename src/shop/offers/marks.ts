@@ -93,7 +93,7 @@ export function iaKartCiz(pack: GemPack, card: Rect, percent: number): void {
   const usual = billPrice(pack.id);
   framed(grown(card, 2), 13, '', OFFER_INK.magenta, 2);
   cornerBadge(withPercent(_L('-%{P}'), percent), card, '#9b3fe4', '#ffffff');
-  struck(usual, card.x + (card.w - widthOf(usual, boldFont(11))) / 2, card.y + card.h - 69, 11);
+  struck(usual, card.x + (card.w - widthOf(usual, boldFont(11))) / 2, card.y + card.h - 70, 11);
 }
 
 function drawOfferRow(middle: number, y: number): void {

@@ -5,7 +5,7 @@ import { SKIN } from '../../garage/state';
 import { fmtMoney, labelled } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { SKINS } from '../../rules/skins.data';
-import { framed, veil } from '../../shell/draw/panels';
+import { dialogBox, veil } from '../../shell/draw/panels';
 import { label, writeCentred } from '../../shell/draw/text';
 import { lig3Wrap } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
@@ -49,7 +49,7 @@ function drawSellConfirm(): void {
   const line = (text: string, y: number, face: string, colour: string): void =>
     label(text, box.x + box.w / 2, box.y + y, face, colour);
   veil('rgba(4,6,10,0.72)');
-  framed(box, 14, '#10151d', INK.red, 2);
+  dialogBox(box, INK.red);
   line(_L('Aracı sat?'), 30, boldFont(16), INK.gold);
   line(C_LABEL(car), 58, boldFont(15), INK.white);
   line(labelled(_L('Satış bedeli'), `🪙 ${fmtMoney(price)}`), 86, boldFont(20), INK.green);

@@ -54,8 +54,8 @@ export function popPlan(rn: number, rnd = Math.random, settings = POP): Pop[] {
   return rn >= settings.alt ? smallPops(rnd, settings) : [];
 }
 
-/** A profile without a pop voice knows only the level of its faint chance pops. A planned one is so many times as loud. */
-const BAND_BANG = 4;
+/** A profile without a pop voice knows only the level of its faint chance pops. A planned one is louder, and lower. */
+const BAND_BANG = { factor: 25, hz: 500 };
 
 const fire = permitted((P: SoundProfile, memory: EngineMemory, planned: number, { alt, ana }: PopSettings) => {
   const level = planned * lerp(0.45, 1, clamp01((heard.rpm / P.red[0] - alt) / (1 - alt)));
@@ -63,7 +63,10 @@ const fire = permitted((P: SoundProfile, memory: EngineMemory, planned: number, 
   if (voiceLevel > 0) {
     pvAt(P, heard.t + 0.002, voiceLevel * level, false);
     popYonlendir();
-  } else if (P.pop[1] > 0 && popkIzin()) memory.pop = Math.max(memory.pop, BAND_BANG * P.pop[1] * level);
+  } else if (P.pop[1] > 0 && popkIzin()) {
+    memory.pop = Math.max(memory.pop, BAND_BANG.factor * P.pop[1] * level);
+    memory.popHz = BAND_BANG.hz;
+  }
   if (planned >= 0.99 * ana) egzPopFx(Math.min(1, (voiceLevel || 1) * level), 'salvo');
   popSay.v3++;
 });

@@ -1,7 +1,7 @@
 /** What falls beside the road, in the race's picture: behind the cars while it stands, before them once it falls. */
 
 import { kuYk3Ciz, markedColumnX } from '../../../crash3d/collapse/structures';
-import { kuSpr } from '../../../crash3d/particles';
+import { drawFireball } from '../../../crash3d/flames';
 import { kuGorusX } from '../../../crash3d/view';
 import { laneGroundY, laneOwnS } from '../../../render/lanes';
 import { roadX } from '../../../render/world/scene';
@@ -102,18 +102,16 @@ function drawPiece({ x, y, ln, r, w, h, c, t, max }: DebrisPiece, horizon: numbe
   ctx.restore();
 }
 
-function drawFireball({ x, ln, t }: Fireball, horizon: number): void {
-  const { ctx } = shell;
+function drawBlast({ x, ln, t }: Fireball, horizon: number): void {
   const radius = (FIRE.from + FIRE.by * Math.min(1, t / FIRE.grows)) * PXM;
-  const y = laneGroundY(ln, horizon) - FIRE.height * PXM - 0.9 * radius;
-  ctx.globalAlpha = t < FIRE.grows ? 1 : Math.max(0, (YK_PAT.fbSn - t) / (YK_PAT.fbSn - FIRE.grows));
-  ctx.drawImage(kuSpr('ates'), roadX(x) - radius, y, 2 * radius, 2 * radius);
-  ctx.globalAlpha = 1;
+  const y = laneGroundY(ln, horizon) - FIRE.height * PXM + 0.1 * radius;
+  const alpha = t < FIRE.grows ? 1 : Math.max(0, (YK_PAT.fbSn - t) / (YK_PAT.fbSn - FIRE.grows));
+  drawFireball(roadX(x), y, radius, t / YK_PAT.fbSn, alpha);
 }
 
 export function kuYkCiz(yk: Demolition, horizon: number): void {
   for (const y of yk.list) drawBefore(y, horizon);
   drawFlash(yk);
   for (const piece of yk.parca) drawPiece(piece, horizon);
-  for (const fire of yk.fb) drawFireball(fire, horizon);
+  for (const fire of yk.fb) drawBlast(fire, horizon);
 }

@@ -1,9 +1,9 @@
 /** The plane's wreck on the road: in 3D, from pictures, or as flat shapes. */
 
 import { clamp01 } from '../../../core/math';
+import { drawFireball } from '../../../crash3d/flames';
 import { kuMat, kuPlM } from '../../../crash3d/gl/matrices';
 import type { Triple } from '../../../crash3d/gl/meshFormat';
-import { kuSpr } from '../../../crash3d/particles';
 import type { PlaneOptions } from '../../../crash3d/plane/format';
 import { kuGlCiz } from '../../../crash3d/plane/renderer';
 import { fewEffects, inSight, kuGlQ, kuHy } from '../../../crash3d/view';
@@ -39,14 +39,12 @@ const pose = kuMat();
 /** Used again by every piece. */
 const cut: PlaneOptions = { s: PXM, ust: pose, sun: LIGHT };
 
-function drawFireball({ x, y, t }: PlaneWreck['fb'], groundY: number): void {
+function drawBlast({ x, y, t }: PlaneWreck['fb'], groundY: number): void {
   const { grows, gone } = FIREBALL_TIME;
   if (t >= gone) return;
-  const { ctx } = shell;
   const radius = (3 + 9 * Math.min(1, t / grows)) * PXM * 0.5;
-  ctx.globalAlpha = clamp01((gone - t) / (gone - grows));
-  ctx.drawImage(kuSpr('ates'), roadX(x) - radius, groundY - kuHy(y) - 0.9 * radius, 2 * radius, 2 * radius);
-  ctx.globalAlpha = 1;
+  const alpha = clamp01((gone - t) / (gone - grows));
+  drawFireball(roadX(x), groundY - kuHy(y) + 0.1 * radius, radius, t / gone, alpha);
 }
 
 function drawCut({ id, yaw, yan }: WreckPiece): boolean {
@@ -106,6 +104,6 @@ kuEnkazCiz.define(function kuEnkazCiz(): void {
   const { wr } = KU;
   if (!wr) return;
   const groundY = laneGroundY(C.lnPl);
-  drawFireball(wr.fb, groundY);
+  drawBlast(wr.fb, groundY);
   for (const piece of wr.parts) drawPiece(piece, groundY);
 });

@@ -1,9 +1,22 @@
 /** The officers and the suspect. A figure faces right with its feet at the origin, and is some 30 units tall. */
 
 import { guard } from '../../../core/guard';
-import { clamp01, TAU } from '../../../core/math';
+import { clamp, clamp01, TAU } from '../../../core/math';
+import {
+  bend,
+  drawArm,
+  drawContact,
+  drawFace,
+  drawHem,
+  drawLeg,
+  drawShoe,
+  drawSideHair,
+  drawTrunk,
+  dye,
+  paintLit,
+} from '../../../render/smallFigure';
 import { cached } from '../../../shell/cache';
-import { framedArc, framedDisc, slab } from '../../../shell/draw/panels';
+import { framedArc, framedDisc } from '../../../shell/draw/panels';
 import {
   box,
   disc,
@@ -15,6 +28,7 @@ import {
   standAt,
   strokePath,
   trace,
+  traceRounded,
 } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { newSurface, withContext } from '../../../shell/surface';
@@ -25,17 +39,21 @@ type Role = 'pol' | 'sus';
 /** `up`: hands up; `reach`: holding out the cuffs; `bk0` and `bk1`: hands behind the back, free and cuffed. */
 type Pose = 'idle' | 'walk' | 'run' | 'up' | 'reach' | 'bk0' | 'bk1';
 
-/** A sprite's pixels to a unit, the place of its feet, and its size in units. */
-const MSN_PEDS = { B: 3, OX: 22, OY: 50, W: 44, H: 62 };
+/** A sprite's fewest and most pixels to a unit, the place of its feet, and its size in units. */
+const MSN_PEDS = { B: [3, 6] as const, OX: 22, OY: 50, W: 44, H: 62 };
 export const STRIDE_FRAMES = 6;
 
 const CLOTHES = {
-  pol: { jacket: '#25407a', trousers: '#1a2336', shoes: '#0c0e12' },
-  sus: { jacket: '#7c8f3a', trousers: '#3e5f94', shoes: '#f2f2f2' },
+  pol: { jacket: dye('#25407a'), trousers: dye('#1a2336'), shoes: dye('#1b1e26'), sole: '#07080a' },
+  sus: { jacket: dye('#7c8f3a'), trousers: dye('#3e5f94'), shoes: dye('#f2f2f2'), sole: '#cfd4dc' },
 };
-const SKIN = '#e8c39e';
+const SKIN = dye('#e8c39e');
+const HAIR = '#4a2f1e';
 const GOLD = '#f0c94a';
 const BLACK = '#0c0e12';
+const STEEL = '#cfd7e0';
+/** The sky's light on an edge. */
+const RIM = 'rgba(255,244,226,0.7)';
 
 /** How far the legs swing and the body bobs, and its lean in radians. */
 const BEARING: Partial<Record<Pose, { swing?: number; bob?: number; lean?: number }>> = {
@@ -46,89 +64,119 @@ const BEARING: Partial<Record<Pose, { swing?: number; bob?: number; lean?: numbe
 };
 
 const hanging = (swing: number) => [
-  [-4.2 + 0.3 * swing, -9.5],
-  [4.2 - 0.3 * swing, -9.5],
+  [-5.2 + 0.15 * swing, -13.4, -4.2 + 0.3 * swing, -9.5],
+  [5.2 - 0.15 * swing, -13.4, 4.2 - 0.3 * swing, -9.5],
 ];
 
-/** The back arm and the front arm, as points from the shoulder on. */
+/** The back arm and the front arm, by their elbow and hand. */
 // biome-ignore format: a pose to a line
 const ARMS: Record<Pose, (swing: number) => number[][]> = {
   idle: hanging,
   walk: hanging,
   run: (s) => [[-4.4 - 0.55 * s, -13.2, -1.6 - 0.9 * s, -11.2], [5 + 0.55 * s, -14, 7.6 + 0.9 * s, -12.2]],
   up: () => [[-8.4, -22.4, -8.9, -31], [8.4, -22.4, 8.9, -31]],
-  reach: () => [[-4.4, -9.5], [10.2, -15.8, 15.4, -14.4]],
+  reach: () => [[-5.2, -13.4, -4.4, -9.5], [10.2, -15.8, 15.4, -14.4]],
   bk0: () => [[-7.6, -13, -11.4, -10.6], [-5.6, -13.8, -9.4, -9.4]],
   bk1: () => [[-7.6, -13, -10.8, -10.6], [-5.6, -13.8, -10.8, -10.4]],
 };
 
 function drawLegs(role: Role, swing: number): void {
-  for (const side of [-1, 1]) line(CLOTHES[role].trousers, 3.4, 1.6 * side, -8, (1.6 + 0.4 * swing) * side, 0);
-  for (const side of [-1, 1]) oval(CLOTHES[role].shoes, (1.6 + 0.4 * swing) * side, 0.8, 2.2, 1.2);
+  const { trousers, shoes, sole } = CLOTHES[role];
+  for (const side of [-1, 1]) {
+    const foot = (1.6 + 0.4 * swing) * side;
+    drawShoe(shoes, sole, role === 'sus' ? '#c9412f' : sole, foot, 0.5, 0.82);
+    drawLeg(trousers, 3.4, 1.6 * side, -8, foot);
+  }
 }
 
 function drawArms(role: Role, pose: Pose, swing: number): void {
-  const ring = (x: number, y: number, radius: number, colour: string) => framedDisc(x, y, radius, '', colour, 0.9);
+  const ring = (x: number, y: number, radius: number) => {
+    framedDisc(x, y, radius, '', '#59626e', 0.9);
+    framedDisc(x - 0.1, y - 0.15, radius, '', STEEL, 0.5);
+  };
   if (pose === 'reach') {
-    ring(16.6, -13.2, 1.5, '#aab2bd');
-    ring(18.6, -12.4, 1.2, '#aab2bd');
+    ring(16.6, -13.2, 1.5);
+    ring(18.6, -12.4, 1.2);
   }
-  for (const [i, points] of ARMS[pose](swing).entries()) {
-    const [handX, handY] = points.slice(-2);
-    trace([i ? 4.2 : -4.2, -17, ...points]);
-    strokePath(CLOTHES[role].jacket, 2.6);
-    disc(SKIN, handX, handY, 1.4);
-  }
+  for (const [i, [elbowX, elbowY, handX, handY]] of ARMS[pose](swing).entries())
+    drawArm(CLOTHES[role].jacket, SKIN, '', 2.6, i ? 4.2 : -4.2, -17, elbowX, elbowY, handX, handY);
   if (pose !== 'bk1') return;
-  ring(-11.6, -10.5, 1.4, '#dfe5ec');
-  ring(-9.6, -10.3, 1.4, '#dfe5ec');
-  line('#dfe5ec', 0.9, -10.3, -10.4, -10.9, -10.4);
+  ring(-11.6, -10.5, 1.4);
+  ring(-9.6, -10.3, 1.4);
+  line(STEEL, 0.9, -10.3, -10.4, -10.9, -10.4);
+}
+
+/** The head's features are those of a head of radius 4.8. */
+function drawHead(surprised: boolean): void {
+  const ctx = standAt(0, -23, 4.2 / 4.8);
+  drawFace(SKIN, HAIR);
+  drawSideHair(HAIR);
+  if (surprised) oval('#4a2a20', 2.2, 3.3, 1, 0.9);
+  else bend('#8a4b3c', 0.45, 1.4, 3.2, 2.4, 3.5, 3.4, 3.1);
+  ctx.restore();
 }
 
 function drawOfficer(): void {
-  polygon('#a9cdf2', [-2.2, -19, 2.2, -19, 0, -15.6]);
+  const { jacket } = CLOTHES.pol;
+  polygon('#a9cdf2', [-2.2, -19.4, 2.2, -19.4, 0, -15.6]);
+  polygon(BLACK, [-0.5, -18.4, 0.5, -18.4, 0.7, -16.4, 0, -15.4, -0.7, -16.4]);
+  line(jacket.dark, 0.35, 0, -15.4, 0, -10.6);
+  plate(jacket.dark, 1.4, -15.4, 2.2, 2, 0.4);
+  line(jacket.light, 0.3, 1.4, -15.2, 3.6, -15.2);
   box('#10141c', -4.8, -10.4, 9.6, 1.3);
-  disc(GOLD, -2.3, -14.6, 0.95);
-  for (const x of [-4.6, 3]) box(GOLD, x, -18.6, 1.6, 0.9);
-  disc(SKIN, 0, -23, 4.2);
-  plate(CLOTHES.pol.jacket, -4.7, -30.2, 9.4, 5.4, 2.4);
-  box(BLACK, -4.8, -26.3, 9.6, 1.6);
-  shell.ctx.beginPath();
-  shell.ctx.ellipse(0, -24.6, 5, 1.45, 0, 0, Math.PI);
+  plate(GOLD, -0.8, -10.4, 1.6, 1.3, 0.3);
+  plate('#10141c', 3, -10.2, 1.6, 2.4, 0.4);
+  polygon(GOLD, [-3.3, -15.4, -2.3, -15.7, -1.3, -15.4, -1.5, -14.2, -2.3, -13.5, -3.1, -14.2]);
+  for (const x of [-4.6, 3]) box(GOLD, x, -18.6, 1.6, 0.7);
+  drawHead(false);
+  traceRounded([-4.9, -25.6, -5.6, -28.6, -4.2, -30.4, 0, -30.8, 4.4, -30.4, 5.8, -28.4, 4.9, -25.6]);
+  fillPath(jacket.base);
+  bend(jacket.dark, 1, -4.8, -26, -5, -28.6, -3.6, -29.8);
+  bend(jacket.light, 0.5, 0.6, -29.9, 3.6, -30, 4.8, -28.6);
+  box(BLACK, -4.7, -26.6, 9.5, 1.6);
+  traceRounded([-1.6, -25.4, 4.6, -25.6, 6.4, -24.5, 5.8, -23.9, 2.6, -24.4, -1.4, -24.4]);
   fillPath(BLACK);
-  disc(GOLD, 0, -28, 1);
+  line('#4c5568', 0.3, 0.4, -25, 4.8, -25);
+  disc(GOLD, 1.2, -28, 1);
 }
 
-function drawSuspect(): void {
-  line('rgba(0,0,0,0.22)', 0.8, 0, -18, 0, -8);
-  plate('rgba(0,0,0,0.2)', -2.8, -11.4, 5.6, 2.6, 1.2);
-  disc(SKIN, 0, -23, 4.2);
-  framedArc(0, -24.3, 4.15, Math.PI, TAU, '#e58a2d');
-  box('#c06f1c', -4.15, -25, 8.3, 1.3);
+function drawSuspect(surprised: boolean): void {
+  const { jacket } = CLOTHES.sus;
+  traceRounded([-4, -19.4, 0, -17.4, 4, -19.4, 3.6, -17.6, 0, -15.8, -3.6, -17.6]);
+  fillPath(jacket.light);
+  line(jacket.dark, 0.5, 0, -16.4, 0, -8);
+  plate(jacket.dark, -2.8, -11.4, 5.6, 2.6, 1.2);
+  line(jacket.light, 0.3, -2.4, -11.3, 2.4, -11.3);
+  drawHem(jacket, 4.8, -7);
+  drawHead(surprised);
+  framedArc(0, -24.3, 4.4, Math.PI, TAU, '#e58a2d');
+  for (const x of [-2.6, -0.9, 0.9, 2.6]) bend('#c06f1c', 0.35, x, -25, 0.9 * x, -27, 0.5 * x, -28.3);
+  plate('#c06f1c', -4.5, -25.4, 9, 1.8, 0.7);
+  line('#e9a55c', 0.3, 0.5, -25.1, 4, -25.1);
 }
 
 /** `phase` is the stride's, in radians. */
 function msnPedFig(role: Role, pose: Pose, phase: number): void {
   const { ctx } = shell;
   const { swing = 0, bob = 0, lean = 0 } = BEARING[pose] ?? {};
-  oval('rgba(0,0,0,0.3)', 0, 1.5, 6, 1.6);
   ctx.translate(0, -bob * Math.abs(Math.cos(phase)));
   ctx.rotate(lean);
-  ctx.lineCap = 'round';
-  ctx.lineJoin = 'round';
   drawLegs(role, swing * Math.sin(phase));
   drawArms(role, pose, swing * Math.sin(phase));
-  slab(-4.8, -19, 9.6, 12, 3.5, CLOTHES[role].jacket, 'rgba(0,0,0,0.3)');
+  drawTrunk(CLOTHES[role].jacket, 4.8, -19, -7);
   if (role === 'pol') drawOfficer();
-  else drawSuspect();
-  if (pose === 'up') oval('#4a2a20', 0, -21.2, 1, 0.8);
+  else drawSuspect(pose === 'up');
 }
 
 function bake(role: Role, pose: Pose, phase = 0): HTMLCanvasElement {
-  const { B, OX, OY, W, H } = MSN_PEDS;
+  const { OX, OY, W, H } = MSN_PEDS;
+  const B = clamp(Math.ceil(2.4 * shell.RSD), ...MSN_PEDS.B);
   const surface = newSurface(W * B, H * B);
   surface.setTransform(B, 0, 0, B, OX * B, OY * B);
-  withContext(surface, () => msnPedFig(role, pose, phase));
+  withContext(surface, () => {
+    drawContact(1.5, 6, 1.6);
+    paintLit({ x: -OX, y: -OY, w: W, h: H }, () => msnPedFig(role, pose, phase), RIM, 0.16, B);
+  });
   return surface.canvas;
 }
 
@@ -174,7 +222,7 @@ export function msnHandsFig(gx: number, gy: number, k: number, t: number): void 
   ctx.globalAlpha = Math.min(1, t / 0.6);
   ctx.lineCap = 'round';
   ctx.lineJoin = 'round';
-  disc(SKIN, 0, -38, 6);
+  disc(SKIN.base, 0, -38, 6);
   for (const points of limbs) {
     trace(points);
     strokePath('#dfe5ec', 3);

@@ -4,6 +4,7 @@ import { clamp, TAU } from '../../../core/math';
 import { between, chance, spread } from '../../../core/random';
 import { A3D, PATROL_UNIT } from '../../../crash3d/models';
 import { donusum2D } from '../../../crash3d/pose';
+import { drawSpark } from '../../../crash3d/sparks';
 import { taklaKur } from '../../../crash3d/timeline/choice';
 import { type Crush, EZ_TEKER_R, ezSec } from '../../../crash3d/timeline/crush';
 import { drawCar } from '../../../render/cars/own/car';
@@ -26,8 +27,8 @@ const FRONT_AXLE = 1.594;
 const SCRAPE = { from: 0.12, every: 0.85 };
 /** Far enough to take in all of the car. */
 const CLIP_REACH = 400;
-/** A spark's colour as it cools. */
-const SPARK_COLOURS = Array.from({ length: 10 }, (_, heat) => `rgb(255,${150 + 10 * heat},70)`);
+/** A spark cools in the last of its life, s, and its streak shows so much of its flight, s. */
+const SPARK = { cools: 0.55, trail: 0.07 };
 
 export function msnEzilTeker2D(x: number, y: number, radius: number, spin: number): void {
   disc('#15171a', x, y, radius);
@@ -170,9 +171,9 @@ class CrushedCar extends PosedCrash<Crush> {
     ctx.lineCap = 'round';
     for (const { x, y, vx, vy, l } of this.spk) {
       if (l <= 0) continue;
-      const heat = Math.min(1, l / 0.2);
-      ctx.globalAlpha = heat;
-      line(SPARK_COLOURS[Math.round(9 * heat)], 1.5, x, y, x - 0.03 * vx, y - 0.03 * vy);
+      const age = 1 - Math.min(1, l / SPARK.cools);
+      ctx.globalAlpha = 1 - age * age;
+      drawSpark(x, y, x - SPARK.trail * vx, y - SPARK.trail * vy, age);
     }
     ctx.restore();
   }

@@ -1,5 +1,6 @@
 /** Smoke, sparks, flash and dents of a crash. They are functions of time, and keep no particles. */
 
+import { drawSpark } from '../../../crash3d/sparks';
 import { puffSprite } from '../../../crash3d/view';
 import { disc, line, polygon, type Stops, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
@@ -9,7 +10,6 @@ import { MSN } from '../state';
 import { bodyMiddle, standOnCar } from './frame';
 
 const SMOKE = 'rgb(58,62,70)';
-const SPARK = 'rgb(255,196,96)';
 /** A disc with a soft edge. */
 const FLASH: Stops = [
   [0, 'rgba(255,255,255,1)'],
@@ -21,8 +21,11 @@ const LEVEL = 0.93;
 const SIDE_ON = 0.4;
 const DENT = [-8, 6, 11, 1, 8, 15, -7, 16];
 
-function ray(x: number, y: number, angle: number, length: number): void {
-  line(SPARK, 1.4, x, y, x + length * Math.cos(angle), y + length * Math.sin(angle));
+/** A spark that flies from a point at an angle, and is `length` away. */
+function ray(x: number, y: number, angle: number, length: number, age: number): void {
+  const dx = length * Math.cos(angle);
+  const dy = length * Math.sin(angle);
+  drawSpark(x + 1.2 * dx, y + 1.2 * dy, x + 0.3 * dx, y + 0.3 * dy, age);
 }
 
 export function msnPlDuman(x: number, y: number, t: number, strength: number): void {
@@ -41,7 +44,7 @@ export function msnPlKivilcim(x: number, ground: number, strength: number): void
   ctx.globalAlpha = strength;
   for (let i = 0; i < 8; i++) {
     const angle = -2.6 + 0.32 * i + 0.15 * Math.sin(31 * S.time + i);
-    ray((i - 4) * 7, 0, angle, (8 + 5 * (i % 3)) * (1.3 - 0.4 * strength));
+    ray((i - 4) * 7, 0, angle, (8 + 5 * (i % 3)) * (1.3 - 0.4 * strength), 1 - strength);
   }
   ctx.restore();
 }
@@ -71,7 +74,7 @@ export function msnKazaOwn({ hoodP }: Car): void {
   }
   ctx.globalAlpha = Math.max(0, 1 - t);
   for (let i = 0; t < 1 && i < 7; i++)
-    ray(10, 8, -1.2 + 0.5 * i + 0.2 * Math.sin(40 * t + i), 5 + 14 * t + 3 * (i % 3));
+    ray(10, 8, -1.2 + 0.5 * i + 0.2 * Math.sin(40 * t + i), 5 + 14 * t + 3 * (i % 3), t);
   ctx.restore();
 }
 

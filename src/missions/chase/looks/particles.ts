@@ -1,7 +1,8 @@
 /** The drawing of the smoke, debris and sparks about the thief's car, and of the ring of an impact. */
 
+import { drawSpark } from '../../../crash3d/sparks';
 import { framedDisc } from '../../../shell/draw/panels';
-import { box, disc, line, standAt } from '../../../shell/draw/shapes';
+import { box, disc, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import type { DrawnCar } from '../arrest/types';
 import { msnKalX } from '../crash/debris';
@@ -9,7 +10,7 @@ import { MSN } from '../state';
 import type { Debris } from '../types';
 
 /** A spark's streak shows this much of its flight, s. */
-const SPARK_TRAIL = 0.03;
+const SPARK_TRAIL = 0.05;
 const RING_SECONDS = 0.3;
 
 function drawDebris(piece: Debris, { gx, gy, k }: DrawnCar): void {
@@ -35,8 +36,9 @@ export function drawParticles(thief: DrawnCar): void {
   for (const piece of MSN.fx.db) drawDebris(piece, thief);
   for (const { x, y, vx, vy, life, max } of MSN.fx.sp) {
     const [headX, headY] = [gx + x * k, gy + y * k];
-    ctx.globalAlpha = 1 - life / max;
-    line('#ffd75e', Math.max(1, 1.5 * k), headX, headY, headX - SPARK_TRAIL * vx * k, headY - SPARK_TRAIL * vy * k);
+    const age = life / max;
+    ctx.globalAlpha = 1 - age * age;
+    drawSpark(headX, headY, headX - SPARK_TRAIL * vx * k, headY - SPARK_TRAIL * vy * k, age, Math.max(0.8, k));
   }
   if (MSN.ph === 'crash' && MSN.ct < RING_SECONDS) {
     const spread = MSN.ct / RING_SECONDS;

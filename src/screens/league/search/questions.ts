@@ -11,7 +11,7 @@ import { _L } from '../../../i18n/text';
 import { LIG_ONAY_MS, ligOnayKalan, ligOnayKatil, ligOnayRed, opponentName } from '../../../league/search/confirm';
 import { lig3Find, stillTrue } from '../../../league/search/search';
 import { LIG_ONAY, league } from '../../../league/state';
-import { framed, veil } from '../../../shell/draw/panels';
+import { dialogBox, veil } from '../../../shell/draw/panels';
 import { arc, polygon } from '../../../shell/draw/shapes';
 import { write, writeFitted } from '../../../shell/draw/text';
 import { lig3Wrap } from '../../../shell/draw/textBlocks';
@@ -66,7 +66,7 @@ export function drawLigOnay(): void {
   ctx.translate(shell.DW / 2, shell.DH / 2);
   ctx.scale(grown, grown);
   ctx.translate(-shell.DW / 2, -shell.DH / 2);
-  framed(box, 16, '#0d1624', hexA(INK.gold, 0.7 + 0.3 * Math.sin(age / 180)), 2.4);
+  dialogBox(box, hexA(INK.gold, 0.7 + 0.3 * Math.sin(age / 180)), 2.4);
   writeFitted(_L('RAKİP BULUNDU'), middle, box.y + 28, 23, INK.gold, 'center', box.w - 40);
   writeFitted(opponent(), middle, box.y + 57, 17, INK.white, 'center', box.w - 40);
   drawCountdown(middle, box.y + 108, left <= HURRY ? INK.red : INK.gold);
@@ -95,7 +95,7 @@ export function drawLigDamage(): void {
   const { box, yes, no, close } = ligDamageGeo;
   const middle = box.x + box.w / 2;
   veil('rgba(4,7,12,0.82)');
-  framed(box, 16, '#161218', INK.red, 2);
+  dialogBox(box, INK.red);
   writeFitted(_L('⚠ MOTOR HASARLI'), middle, box.y + 30, 21, INK.red, 'center', box.w - 110);
   const state = `${C_LABEL(asked.car)} · ${percentText(Math.round(100 * asked.damage), _L('Hasar: %'))}`;
   writeFitted(state, middle, box.y + 62, 15, INK.white, 'center', box.w - 40);

@@ -22,8 +22,6 @@ function stretch(layer: number, deck: Deck, column: number, { w, h }: StormSky, 
   const frame = { x: -column, y: 0, w: Math.ceil(w * scale) + AHEAD, h: Math.round(depth * h * scale), scale };
   const end = (column + frame.w) / scale;
   const paint = (c: CanvasRenderingContext2D) => {
-    // Stretched so far, the pixels of a deck would show as blocks.
-    c.imageSmoothingQuality = 'high';
     if (layer === 0) c.drawImage(openSky, 0, 0, end, h);
     for (let x = 0; x < end; x += deckPixels(w) / scale) c.drawImage(deck.picture, x, 0, deckPixels(w) / scale, h);
   };
