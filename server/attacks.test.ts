@@ -15,6 +15,7 @@ import { eventually, testServer } from './testing/kit';
 import { loadMatch, matchOf } from './testing/matches';
 import type { TestPlayer } from './testing/players';
 import { probe } from './testing/probe';
+import type { Racer } from './testing/racer';
 import { driveOn, enter, friends, openRoom, SAVE, startRace } from './testing/rooms';
 import { openSocket } from './testing/sockets';
 
@@ -169,7 +170,14 @@ test('of wins over accounts that are a day old at most, five a day score', async
 test('an account has one room at a time, without foul words on its door or unknown ones for what he does', async () => {
   const server = await testServer();
   const [ada, bob] = await friends(server, 'Ada1', 'Bob1');
-  for (const code of ['one1', 'two2', 'last']) await enter(server, ada, code, { mk: 1 }).hears('hello');
+  let earlier: Racer | null = null;
+  for (const code of ['one1', 'two2', 'last', 'last']) {
+    const game = enter(server, ada, code, { mk: 1 });
+    await game.hears('hello');
+    // Or two devices would take the seat from each other without end.
+    await earlier?.hears('noroom');
+    earlier = game;
+  }
   const listed = async () => Object(await server.ask('GET', 'mp/rooms')).rooms;
   await eventually(async () => expect(await listed()).toMatchObject([{ code: 'last', n: 1 }]));
 

@@ -24,7 +24,10 @@ const LONGEST_RACE = 240;
 /** ms from a game to the server or back, so that 150 ± 50 lie between two games; now and then a line stands still. */
 const lag = () => (Math.random() < 0.0015 ? 1000 : 50 + 50 * Math.random());
 
-/** Notes how far a rival's car is moved beside its own speed, unless his line has just stood still. */
+/**
+ * Notes how far a rival's car is moved beside its own speed, unless his line has just stood still: a packet is up to 200 ms
+ * old when it comes, and the game carries a car on for half a second after it was sent.
+ */
 const WATCH = `
   globalThis.lineCheck = {
     jump: 0,
@@ -34,7 +37,7 @@ const WATCH = `
       for (const uid in PEER_VIS) {
         const { d, v, t } = PEER_VIS[uid];
         const { d: before = d, t: then = t, stalled = 0 } = seen[uid] ?? {};
-        const silent = performance.now() - (MP.peers[uid]?.rxMono ?? 0) > 500;
+        const silent = performance.now() - (MP.peers[uid]?.rxMono ?? 0) > 300;
         seen[uid] = { d, t, stalled: silent ? t + 1.5 : stalled };
         if (t > stalled) this.jump = Math.max(this.jump, Math.abs(d - before - v * (t - then)));
       }
@@ -69,7 +72,9 @@ try {
       for (const game of games) await game.eval('Object.assign(lineCheck, { jump: 0, seen: {} })');
       await together(server, games, 12, EACH);
       await shoot(games, `${name}${race}`);
-      await until(server, games, 'MPR.over', LONGEST_RACE, EACH);
+      await until(server, games, 'MPR.over || MPN.lost', LONGEST_RACE, EACH);
+      if ((await fromEach<boolean>(games, 'MPN.lost')).some(Boolean))
+        throw new Error(`${name} ${race}: a link was lost`);
       await together(server, games, 4, EACH);
       await shoot(games, `${name}${race}-end`);
 

@@ -14,14 +14,9 @@ export function keepSigningKey(folder: string): void {
   const settings = existsSync(file) ? readFileSync(file, 'utf8') : '';
   if (process.env.VITE_SURK !== undefined || parseEnv(settings).VITE_SURK) return;
   const key = randomBytes(32).toString('base64');
+  const added = `\n# Made by the first build. All later ones and all servers need the same.\nVITE_SURK=${key}\n`;
   // Only ever added to: another setting in there must not be lost, or all saves are void.
-  appendFileSync(
-    file,
-    `\n# Made by the first build. All later ones and all servers need the same.\nVITE_SURK=${key}\n`,
-    {
-      mode: 0o600,
-    },
-  );
+  appendFileSync(file, added, { mode: 0o600 });
 }
 
 /** Marks a release by its key, so that no server with another key offers it. */

@@ -16,7 +16,7 @@ import { prizeRoom } from '../prizes/room';
 import { memberOf } from './members';
 import { type Match, type RoomRecord, readRoom } from './record';
 import { type Arrangement, closeRoom, passOn, type Room, roomsOf } from './room';
-import { giveUpSeat, isKicked, lostLink, MOST_PLAYERS, takeSeat, waitFor } from './seats';
+import { isKicked, lostLink, MOST_PLAYERS, takeSeat, vacate, waitFor } from './seats';
 import { FRIENDS, hear } from './words';
 
 const Digits = Type.String({ pattern: '^\\d{1,5}$' });
@@ -70,7 +70,7 @@ export async function listenForOthers(server: Server): Promise<void> {
 async function leaveOthers(server: Server, uid: string): Promise<void> {
   // Of two rooms that he enters together, the word of the first may come last.
   const latest = await server.live.get(latestRoomOf(uid));
-  for (const room of roomsOf(server).values()) if (room.code !== latest && room.seats.has(uid)) giveUpSeat(room, uid);
+  for (const room of roomsOf(server).values()) if (room.code !== latest && room.seats.has(uid)) vacate(room, uid);
 }
 
 /** `reopened`: another process has had the room. */

@@ -29,6 +29,19 @@ function hasLeft(room: Room, uid: string): void {
   else closeRoom(room);
 }
 
+/** Closes the link of a game whose player goes on in another. If it only fell silent, it would come back for its seat, for ever. */
+function takeOver(link: Link | null | undefined): void {
+  link?.send({ t: 'noroom' });
+  link?.close();
+}
+
+/** The player has sat down in another room. */
+export function vacate(room: Room, uid: string): void {
+  const link = room.seats.get(uid)?.link;
+  hasLeft(room, uid);
+  takeOver(link);
+}
+
 /** The player says that he leaves. */
 export function giveUpSeat(room: Room, uid: string): void {
   const link = room.seats.get(uid)?.link;
@@ -60,7 +73,7 @@ function comeBack(room: Room, seat: Seat, member: RoomMember, link: Link, arrive
   const { link: older } = seat;
   seat.stopWaiting();
   Object.assign(seat, { link, arrived });
-  older?.close();
+  takeOver(older);
   if (pd !== seat.member.pd) tell(room, { t: 'pd', uid, pd }, uid);
   Object.assign(seat.member, member);
 }

@@ -17,6 +17,8 @@ const SPARE_METRES = 5;
 const ONE_FRAME = 0.05;
 /** A way that a single state claims is judged in pieces of so many metres: a car gains speed on it. */
 const PIECE = 10;
+/** No car reverses faster, m/s. */
+const FASTEST_BACK = 20;
 /** Two cars bump at most once in so many seconds; between two states a car gains at most so much speed, m/s. */
 const BETWEEN_BUMPS = 0.8;
 const SPARE_SPEED = 5;
@@ -42,7 +44,7 @@ export class Driver {
   private first: State | null = null;
   private last: State | null = null;
   private lowest = 0;
-  /** How far he has come, and the least time from green in which a car can be there, s. The first metres are free. */
+  /** How far he has come, and the least time since his first state in which a car can be there, s. The first metres are free. */
   private farthest = SPARE_METRES;
   private least = 0;
   private rolledEarly = false;
@@ -65,32 +67,39 @@ export class Driver {
     const { last } = this;
     this.first ??= { ts, d, v };
     this.last = { ts, d, v };
-    // Some back up first.
-    this.lowest = Math.min(this.lowest, d);
+    const shown = ts - this.first.ts;
     if (d > FOUL_METRES && ts < this.first.ts + GREEN_AFTER - ONE_FRAME) this.rolledEarly = true;
     if (this.fault) return;
+    if (d < this.lowest) this.backUp(d, shown);
+    this.advance(d, fastest);
     const limit = fastest(d - this.lowest + SPARE_METRES);
-    this.advance(d, limit, fastest);
-    const [shown, passed] = [ts - this.first.ts, (now - this.startedAt) / SECOND];
-    const driven = shown - (this.rolledEarly ? 0 : GREEN_AFTER);
+    const passed = (now - this.startedAt) / SECOND;
     if (last && ts < last.ts) this.fault = `the clock went back by ${last.ts - ts} s`;
     else if (shown > passed + TIME_TOLERANCE) this.fault = `${shown} s on his clock, ${passed} s after the start`;
     else if (v > limit) this.fault = `${v} m/s at ${d} m`;
-    else if (this.least > Math.max(0, driven) + TIME_TOLERANCE) this.fault = `${d} m in ${driven} s`;
+    else if (this.least > shown + TIME_TOLERANCE) this.fault = `${d} m in ${shown} s`;
   }
 
-  /** `limit` is the highest speed possible there. */
-  private advance(d: number, limit: number, fastest: (metres: number) => number): void {
-    for (; this.farthest + PIECE < d; this.farthest += PIECE)
-      this.least += PIECE / fastest(this.farthest + PIECE - this.lowest + SPARE_METRES);
-    if (d <= this.farthest) return;
-    this.least += (d - this.farthest) / limit;
-    this.farthest = d;
+  /** Some back up first, for a run-up: it takes its time too. */
+  private backUp(d: number, shown: number): void {
+    this.lowest = d;
+    this.farthest = d + SPARE_METRES;
+    this.least = Math.max(shown, -this.farthest / FASTEST_BACK);
+  }
+
+  private advance(d: number, fastest: (metres: number) => number): void {
+    while (this.farthest < d) {
+      const isPastLine = this.farthest >= SPARE_METRES;
+      if (isPastLine && !this.rolledEarly) this.least = Math.max(this.least, GREEN_AFTER);
+      const next = Math.min(d, this.farthest + PIECE, isPastLine ? d : SPARE_METRES);
+      this.least += (next - this.farthest) / fastest(next - this.lowest + SPARE_METRES);
+      this.farthest = next;
+    }
   }
 
   /** The time that counts, or why none does. */
   judge({ time, u = 0 }: Pick<RoomMessage<'finish'>, 'time' | 'u'>, dist: number, sinceStart: number): Finish | string {
-    const { first, last, fault, least, rolledEarly } = this;
+    const { first, last, fault, least } = this;
     if (fault || !first || !last) return fault || 'no state';
     const driven = time - (u ? FOUL_SECONDS : 0);
     if (sinceStart < driven + GREEN_AFTER - TIME_TOLERANCE)
@@ -100,8 +109,8 @@ export class Driver {
     const crossed = last.ts + Math.min(STATE_GAP, left / Math.max(last.v, 1));
     const shown = crossed - first.ts - GREEN_AFTER;
     if (Math.abs(shown - driven) > TIME_TOLERANCE) return `${driven} s claimed, ${shown} s shown`;
-    if (driven + (rolledEarly ? GREEN_AFTER : 0) < least) return `${driven} s claimed, ${least} s needed`;
-    const foul = u || rolledEarly ? 1 : 0;
+    if (driven + GREEN_AFTER < least) return `${driven} s claimed, ${least - GREEN_AFTER} s needed`;
+    const foul = u || this.rolledEarly ? 1 : 0;
     return { time: roundTo(driven + (foul ? FOUL_SECONDS : 0), 3), foul };
   }
 

@@ -32,7 +32,7 @@ export const YAG = {
   t: 0,
   /** Inside a tunnel, eased as slowly as the road dries. */
   k: 0,
-  /** Scale of falling rain. */
+  /** Scale of falling rain and snow. */
   y: 1,
   /** Scale of wet road and spray. */
   w: 1,

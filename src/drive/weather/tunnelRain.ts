@@ -1,4 +1,5 @@
 import { clamp } from '../../core/math';
+import { activeLevel } from '../level';
 import { tunnelDepth } from '../maps/current';
 import { modeHas } from '../mode';
 import { weather, YAG } from './state';
@@ -26,10 +27,10 @@ function setFactors(inside: number, dryRoad: number): void {
   YAG.s = 1 - MUFFLING * inside;
 }
 
-/** Fades the rain (yağmur) out inside a tunnel, and in again outside. */
+/** Fades rain (yağmur) and snow out inside a tunnel, and in again outside. */
 export function yagTunelTick(dt: number): void {
-  const raining = weather.RAINY || modeHas('raining');
-  const target = raining ? yagTunelHedef() : 0;
+  const falling = weather.RAINY || modeHas('raining') || activeLevel()?.winter;
+  const target = falling ? yagTunelHedef() : 0;
   if (target === 0 && YAG.t === 0 && YAG.k === 0) return;
   const step = clamp(dt, 0, 0.1);
   setFactors(approach(YAG.t, target, QUICK * step), approach(YAG.k, target, (target > YAG.k ? DRYING : QUICK) * step));

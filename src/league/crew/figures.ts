@@ -96,7 +96,7 @@ function paintLeather(): void {
   drawHem(jacket, 5.6, -8);
   for (const side of [-1, 1]) {
     const y = side < 0 ? -13.5 : -13.8;
-    drawArm(jacket, skin, '', 3, 5.4 * side, -18.5, 7.6 * side, -13, -1.2 * side, y);
+    drawArm(jacket, skin, '', 3, 5.4 * side, -18.5, 7 * side, -14, -2.2 * side, y);
   }
   drawHand(skin, 2.2, -13.5, -0.3, 0.95);
 }

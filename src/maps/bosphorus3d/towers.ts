@@ -8,8 +8,9 @@ import { WEDGE } from '../bosphorus/concrete';
 import { BOGAZ_FAR_DX, DECK_DROP, SADDLE_HEIGHT } from '../bosphorus/geometry';
 import { bogazAnkraj } from '../bosphorus/structures';
 import { castShadow, shade, stain } from '../pictures/finishes';
+import { SNOW } from '../pictures/mode';
 import { B3_KP, b3LedRenk, type Design, paintOf } from './designs';
-import { atNight, b3Sprite, lowTier } from './pictures';
+import { atNight, b3Sprite, bosphorusPictures, lowTier } from './pictures';
 
 const BOTTOM = ROAD_Y + ROAD_H + 10;
 const DECK = HORIZON + DECK_DROP;
@@ -127,9 +128,9 @@ export function b3Ankraj(endX: number, design: Design, facesRight: boolean, near
   ctx.moveTo(3, 6);
   ctx.lineTo(toe, height);
   ctx.lineTo(0.7 * toe, height);
-  // The concrete's joints and stains show through the paint.
+  // The concrete's joints and stains show through the paint, and through the snow.
   ctx.globalAlpha = 0.6;
-  fillPath(paint[1]);
+  fillPath(bosphorusPictures.mode === 'w' ? SNOW : paint[1]);
   wedgeBand(paint[2], SADDLE_HEIGHT - 3, 6);
   wedgeBand(paint[2], (SADDLE_HEIGHT + height) / 2, 5);
   ctx.globalAlpha = 1;

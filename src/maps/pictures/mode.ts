@@ -18,6 +18,9 @@ export const USUAL_TINTS = {
   w: 'rgba(14,24,52,0.7)',
 } as const;
 
+/** Snow by moonlight, where it lies in the open. */
+export const SNOW = '#8c9dbf';
+
 const DULLED = new Map<string, string>();
 
 /** A '#rrggbb' as rain and overcast leave it: like a picture under their tint. */

@@ -10,7 +10,8 @@ import { cache } from '../../shell/cache';
 import { box, type Ink, polygon, type Stops, verticalGradient } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { freeSoon } from '../../shell/surface';
-import { SNOW, stage } from './stage';
+import { SNOW } from '../pictures/mode';
+import { stage } from './stage';
 
 export const shadow = (alpha: number): string => `rgba(8,12,24,${alpha})`;
 /** The moon lights an edge far less than the sun. */

@@ -6,11 +6,11 @@ import { box, oval, verticalGradient } from '../../shell/draw/shapes';
 import { HORIZON } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { USUAL_TINTS } from '../pictures/mode';
+import { SNOW, USUAL_TINTS } from '../pictures/mode';
 import { fading, shadow, sheen } from './brushes';
 import { FRONT_ROW } from './rows';
 import { drawRepeated, type Sprite } from './sprites';
-import { SNOW, type Span, stage } from './stage';
+import { type Span, stage } from './stage';
 
 /** The pictures end near the horizon, and a falling road turns away from them: the ground fills what opens. */
 const GROUND = { above: 3, below: 100 };

@@ -3,7 +3,7 @@
 import type { Job } from '../../core/job';
 import type { MapCode } from '../../drive/maps/module';
 import { scene } from '../../render/state';
-import { tintWorld } from '../../render/world/night';
+import { tintBetween } from '../../render/world/night';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { beginCells } from '../pictures/cells';
@@ -57,7 +57,7 @@ export interface RoutePlan {
   lookAhead?(): number;
   regions: Readonly<Record<string, Region>>;
   lining: Sprite;
-  /** The veil ("örtü") over all the view inside a tunnel. */
+  /** The veil ("örtü") over what shows of a tunnel. */
   tunelOrt?: string;
   /** A tunnel's entry, or its exit ("çıkış"), by the kind of section outside. */
   portal(cikis: boolean, outside: string): Built;
@@ -174,9 +174,14 @@ export class RouteMap {
   }
 
   private drawLight(): void {
-    const { state } = this.course;
-    isikCiz(state);
-    if (state.ici > 0 && this.plan.tunelOrt) tintWorld(this.plan.tunelOrt);
+    const { course } = this;
+    const { tunelOrt } = this.plan;
+    isikCiz(course.state);
+    const tunnel = course.yakin(stage.px / PXM, 'tunel', this.nearest);
+    if (!tunelOrt || !tunnel) return;
+    const from = Math.max(view.vL, xOf(tunnel.a));
+    const to = Math.min(view.vR, xOf(tunnel.b));
+    if (to > from) tintBetween(tunelOrt, from, to);
   }
 
   private release(): void {

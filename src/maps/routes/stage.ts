@@ -3,7 +3,7 @@
 import { HORIZON, OWN_X, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { view } from '../pictures/draw';
-import { dulled, isDark } from '../pictures/mode';
+import { dulled, isDark, SNOW } from '../pictures/mode';
 import type { PictureStore } from '../pictures/store';
 import { type Course, isTransition, newSection, type Section } from './course';
 
@@ -30,9 +30,6 @@ export function ink(day: string, night: string): string {
   if (stage.night) return night;
   return stage.store.mode === 'd' && !stage.baking && day.startsWith('#') ? dulled(day) : day;
 }
-
-/** Snow by moonlight, where it lies in the open. */
-export const SNOW = '#8c9dbf';
 
 /** The same for what lies level, which snow covers. */
 export const levelInk = (day: string, night: string): string => (stage.winter ? SNOW : ink(day, night));

@@ -105,6 +105,14 @@ it('a break leads back into the room, or after three tries to the lobby and no f
   ]);
 });
 
+it('whose seat has gone to his other device does not take it back', async () => {
+  inRoom('me0001', 'ann');
+  line().say({ t: 'noroom' });
+  await drop(line());
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([sockets.length, MP.active, shell.SCREEN]).toEqual([1, false, 'mplobby']);
+});
+
 it('a racer believes no packet that no car can have sent', () => {
   inRoom('me0001', 'ann');
   inRace({ mode: 'elim', dist: 5000 });

@@ -68,7 +68,7 @@ function drawBand(band: unknown, index: number, fits: boolean): void {
   const mark = fits ? _L('✔ ARACIN UYGUN') : '';
   const range = `${index === 0 ? _L('ALT ') : _L('ÜST ')}${finite(lo)} – ${finite(hi)}`;
   framed(r, 9, fits ? hexA(INK.green, 0.14) : INK.well, fits ? INK.green : INK.line, fits ? 2 : 1);
-  const face = fittedFont(range, fits ? 0.5 * r.w : r.w - 24, 15, 10);
+  const face = fittedFont(range, fits ? 0.46 * r.w : r.w - 24, 15, 10);
   write(range, r.x + 12, middle, face, fits ? INK.green : INK.white);
   writeFitted(mark, r.x + r.w - 10, middle, 11, INK.green, 'right', r.w - 30 - widthOf(range, face));
 }

@@ -22,7 +22,7 @@ import { MPS } from '../../multiplayer/state';
 import { TIERS } from '../../rules/rating';
 import { roundRect } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
-import { label, write, writeCentred, writeFitted } from '../../shell/draw/text';
+import { label, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';

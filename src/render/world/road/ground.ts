@@ -47,6 +47,8 @@ const PAVEMENTS = verges(paintPavement);
 
 const TUNNEL_FLOOR: Surface = { top: 0, bottom: EDGES.end, paint: paintTunnelFloor };
 const TUNNEL_SHADE = '#35373a';
+/** So far into a tunnel wheels and wind carry snow, design units, thinning out in so many steps. */
+const DRIFT = { reach: 90, steps: 9 };
 
 const IN_THE_OPEN = [ROAD, ...GREEN_VERGES, ...PAVEMENTS];
 const WITH_TUNNELS = [...IN_THE_OPEN, TUNNEL_FLOOR];
@@ -195,6 +197,20 @@ function drawTunnelFloor(from: number, to: number, clipped: boolean, smear: numb
   ctx.restore();
 }
 
+/** Lets the open road's snow thin out inside a tunnel's mouth; `inward` is 1 or -1. */
+function drawDrift(mouth: number, inward: number, smear: number, camera: DOMMatrix): void {
+  const { ctx } = shell;
+  const { reach, steps } = DRIFT;
+  const end = mouth + inward * (reach + 1);
+  for (let step = 0; step < steps - 1; step++) {
+    const begin = mouth + (inward * reach * step) / steps;
+    // Each layer lies on the ones before it, and together they grow evenly denser.
+    ctx.globalAlpha = 1 / (steps - step);
+    drawTunnelFloor(Math.min(begin, end), Math.max(begin, end), true, smear, camera);
+  }
+  ctx.globalAlpha = 1;
+}
+
 export function drawRoadSurface(): void {
   const { ctx } = shell;
   if (!bakedForNow() || GROUND_SPRITES.size < surfaces().length) finish(prepareGround());
@@ -216,6 +232,11 @@ export function drawRoadSurface(): void {
   const smoothing = ctx.imageSmoothingEnabled;
   ctx.imageSmoothingEnabled = false;
   if (!allInside) drawOpenGround(smear, camera);
-  if (tunnels.length > 0) drawTunnelFloor(from, to, !allInside, smear, camera);
+  if (tunnels.length > 0) {
+    const drifted = currentAir().snowy && !scene.LOQ && !allInside ? DRIFT.reach : 0;
+    if (drifted && from + drifted > left) drawDrift(from, 1, smear, camera);
+    if (drifted && to - drifted < right) drawDrift(to, -1, smear, camera);
+    drawTunnelFloor(from + drifted, to - drifted, !allInside, smear, camera);
+  }
   ctx.imageSmoothingEnabled = smoothing;
 }

@@ -1,5 +1,6 @@
 /** Snow, leaves and the streaks of nitro, which drift between the viewer and the scene. */
 import { clamp01, lerp, mod } from '../../../core/math';
+import { YAG } from '../../../drive/weather/state';
 import { box, disc, oval, strokePath, verticalGradient } from '../../../shell/draw/shapes';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -36,24 +37,29 @@ const drawFlurry = keptSheet(FLURRY, (c) => {
   }
 });
 
+/** How much snow falls, 0..1: none in a tunnel. */
+const snowfall = (): number => (scene.WIN ? YAG.y : 0);
+
 /** The far flakes, behind the gauges. A storm drives a second sheet of them across the first. */
 export function drawSnowSheet(): void {
-  if (!scene.WIN || shell.EQN === 0) return;
+  const share = snowfall();
+  if (share <= ABSENT || shell.EQN === 0) return;
   const { time } = S;
-  drawFlurry(1, 0.3 * scene.px + 9 * Math.sin(0.7 * time), 22 * time);
-  if (scene.WIN >= 2) drawFlurry(1, 0.5 * scene.px + 110 * time, 60 * time);
+  drawFlurry(share, 0.3 * scene.px + 9 * Math.sin(0.7 * time), 22 * time);
+  if (scene.WIN >= 2) drawFlurry(share, 0.5 * scene.px + 110 * time, 60 * time);
 }
 
 /** The larger a flake, the nearer it is, and the faster the car leaves it behind. */
 export function drawSnow(): void {
-  if (!scene.WIN) return;
+  const share = snowfall();
+  if (share <= ABSENT) return;
   const { ctx, DW } = shell;
   const { time } = S;
   const storm = scene.WIN >= 2;
   const count = (storm ? 150 : 60) / (shell.EQN === 0 ? 2 : 1);
   const stretch = 1 + Math.min(2.5, scene.kmhF / 40);
   ctx.fillStyle = FLAKE;
-  ctx.globalAlpha = 0.85 / Math.sqrt(stretch);
+  ctx.globalAlpha = (0.85 * share) / Math.sqrt(stretch);
   for (let i = 0; i < count; i++) {
     const size = 1 + 1.4 * hash(i + 7);
     const blown = time * (14 + 30 * hash(i + 9)) + 16 * Math.sin(1.3 * time + i);
@@ -61,8 +67,9 @@ export function drawSnow(): void {
     const y = ROAD_Y + mod(ROAD_H * hash(i + 3) + time * (26 + 55 * hash(i + 40)), ROAD_H);
     ctx.fillRect(x, y, size * stretch, size);
   }
-  ctx.globalAlpha = 1;
+  ctx.globalAlpha = share;
   if (storm) coverBand('rgba(210,220,235,0.1)');
+  ctx.globalAlpha = 1;
 }
 
 function leafWeight(): number {
