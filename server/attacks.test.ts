@@ -6,7 +6,7 @@ import { CARSHOP_ALL } from '../src/rules/carTables';
 import { UPGRADE_PRICES, VARIANT_PRICES } from '../src/rules/partPrices.data';
 import { CHAPTER_LENGTHS } from '../src/rules/rewards';
 import type { RoomMessage } from '../src/rules/wire/rooms';
-import { DAY } from './frame/clock';
+import { DAY, MINUTE } from './frame/clock';
 import { newId } from './frame/secrets';
 import { inTransaction } from './frame/work';
 import { openRace, storeVerdict } from './rooms/race/settle';
@@ -80,6 +80,11 @@ test("an address has a day's share of accounts and of space, which a thousand ho
   const before = await used();
   for (const note of ['x'.repeat(9000), '']) await player.save({ ...fullestSave(), note });
   expect(await used()).toBe(before);
+
+  // Large saves take turns, and hundreds of accounts must not fill the line.
+  await live.count(`large:${town}`, MINUTE, 2 ** 27);
+  expect([(await player.save(fullestSave())).status, (await player.save({})).status]).toEqual([429, 429]);
+  await server.pass(60);
 
   await live.count(`day's register:${town}`, DAY, 3000);
   await live.count(`space:${town}`, DAY, 40_000);

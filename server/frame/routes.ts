@@ -18,8 +18,8 @@ import { inTransaction, withoutTransaction } from './work';
 const Nothing = Type.Object({});
 const USUAL_BYTES = 4096;
 const USUAL_PER_MINUTE = 120;
-/** So many bytes a minute an account can have read in large requests. */
-const LARGE_PER_MINUTE = 2 ** 21;
+/** So many bytes a minute an account, and all behind one address, can have read in large requests. */
+const LARGE_PER_MINUTE = { account: 2 ** 21, address: 2 ** 27 };
 
 export interface OpenCall<Body = unknown, Query = unknown> extends Work {
   body: Body;
@@ -139,7 +139,10 @@ export function playerRoute<Body extends TSchema = TObject, Query extends TSchem
     const text = bodyText(request);
     const bytes = Math.max(text.length, endpoint.bytesOf?.(server, uid) ?? 0);
     if (bytes <= LARGE_BYTES) return work(server, request, player, text);
-    await limit(server.live, `large:${uid}`, LARGE_PER_MINUTE, MINUTE, 'rate', bytes).catch(onlyRefusals);
+    const take = (who: string, most: number) =>
+      limit(server.live, `large:${who}`, most, MINUTE, 'rate', bytes).catch(onlyRefusals);
+    await take(uid, LARGE_PER_MINUTE.account);
+    await take(networkOf(request.ip), LARGE_PER_MINUTE.address);
     return inTurn(server, () => work(server, request, player, text));
   }
 

@@ -70,6 +70,7 @@ export async function listenForOthers(server: Server): Promise<void> {
 async function leaveOthers(server: Server, uid: string): Promise<void> {
   // Of two rooms that he enters together, the word of the first may come last.
   const latest = await server.live.get(latestRoomOf(uid));
+  if (latest === null) return;
   for (const room of roomsOf(server).values()) if (room.code !== latest && room.seats.has(uid)) vacate(room, uid);
 }
 

@@ -39,5 +39,5 @@ test('of an account it remembers the last 50 launches of each device, and the la
   for (let device = 1; device < 8; device++) await save(device, [[LAUNCH, 1, 5]]);
   await save(0, []);
   await save(8, []);
-  expect([await launches(0), await launches(1), await launches(2)]).toEqual([50, 0, 1]);
+  expect([await launches(0), await launches(1), await launches(2)]).toEqual([50, undefined, 1]);
 });

@@ -13,25 +13,29 @@ const DEVICES_KEPT = 8;
 /** A line for each device: its id, and its launches as `id:count:coins`. JSON would take three times as long, at every save. */
 const linesOf = (stored: SaveRow | undefined): string[] => (stored?.sums ? stored.sums.split('\n') : []);
 
-const launchesOf = (lines: string[], device: string): string[] =>
+const launchesOf = (lines: string[], device: string): string[] | undefined =>
   lines
     .find((line) => line.startsWith(device))
     ?.split(' ')
-    .slice(1) ?? [];
+    .slice(1);
 
 function read(launch: string): LaunchSum {
   const [id, count, coins] = launch.split(':');
   return [id, Number(count), Number(coins)];
 }
 
-export const sumsOf = (stored: SaveRow | undefined, device: string): LaunchSum[] =>
-  launchesOf(linesOf(stored), device).map(read);
+/** Undefined if the device may have been forgotten: told of no launches, it would add again what the balance holds. */
+export function sumsOf(stored: SaveRow | undefined, device: string): LaunchSum[] | undefined {
+  const lines = linesOf(stored);
+  const launches = launchesOf(lines, device) ?? (lines.length < DEVICES_KEPT ? [] : undefined);
+  return launches?.map(read);
+}
 
 /** After a save that carries `sent`. The last to save, and the launches that it names, are forgotten last. */
 export function sumsWith(stored: SaveRow | undefined, sent: Sums | undefined): string {
   if (!sent) return stored?.sums ?? '';
   const lines = linesOf(stored);
-  const launches = launchesOf(lines, sent.d);
+  const launches = launchesOf(lines, sent.d) ?? [];
   for (const [id, count, coins] of sent.l) {
     const place = launches.findIndex((launch) => launch.startsWith(id));
     const [known] = place < 0 ? [] : launches.splice(place, 1);

@@ -111,14 +111,17 @@ export function takeAcceptance(push: Push, reply: Reply): boolean {
   const late = settleIfLate(push, reply);
   zqPendSilEski(seq);
   harcamaOnay(seq);
-  takeRevision(reply);
   // The receipt is gone: from here on nothing that throws may keep the coins from the player.
+  if (!late) {
+    guard(payCredits, reply);
+    guard(payBonus, reply);
+  }
+  // After the coins: a game killed between them would else go on from this revision without them.
+  takeRevision(reply);
   guard(dropStalePending, rev);
   retryCollection(reply);
   if (reply.gpg !== undefined) guard(gpgSetLinked, Boolean(reply.gpg));
-  if (!late) guard(payCredits, reply);
   guard(takeCareerReplies, reply);
-  if (!late) guard(payBonus, reply);
 
   const confirmed = reply.ok === 1 && rev > 0;
   const received = garage.MONEY - before;

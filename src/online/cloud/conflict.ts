@@ -106,3 +106,9 @@ export function cloudApplyPending(): void {
     rev: Math.max(revisionOf(pend), CLOUD.rev),
   });
 }
+
+/** Restarts with a save of the account that is already here. The next push settles the money, and any newer revision. */
+export function mergeOwnSave(profile: LinkedProfile): void {
+  CLOUD.pend = { ...profile, rev: CLOUD.rev, _mz: 1 };
+  cloudApplyPending();
+}

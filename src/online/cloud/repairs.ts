@@ -10,7 +10,7 @@ import { setBalance } from '../../garage/wallet';
 import { gorevKalkan } from '../../shell/shield';
 import { lsGet, lsRemove } from '../../shell/storage';
 import { capKur } from './anchor';
-import { cloudApplyPending } from './conflict';
+import { mergeOwnSave } from './conflict';
 import { profileLocked } from './flight';
 import { adoptBalance, balanceOf, makbuzBul, makbuzRevAl, zqPendSil } from './receipts';
 import { pendG4 } from './record';
@@ -42,9 +42,7 @@ function finishMerge({ save, updated_at }: Record<string, unknown>): void {
     lsRemove('zq_pend_due');
     return;
   }
-  // The money was settled at the conflict.
-  CLOUD.pend = { uid: CLOUD.uid, token: CLOUD.token, rev: CLOUD.rev, save, _mz: 1 };
-  cloudApplyPending();
+  mergeOwnSave({ uid: CLOUD.uid, token: CLOUD.token, save });
 }
 
 /** Downloads the server's save if lost progress or an unfinished merge needs it. */

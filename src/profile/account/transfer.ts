@@ -5,6 +5,7 @@ import { account, CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';
 import { textOf } from '../../core/json';
 import { _L } from '../../i18n/text';
+import { mergeOwnSave } from '../../online/cloud/conflict';
 import { applyLinkedSave } from '../../online/cloud/restore';
 import { askText } from '../../shell/widgets/textEntry';
 import { ACC } from '../state';
@@ -42,7 +43,9 @@ async function redeem(code: string): Promise<void> {
   Object.assign(ACC, { err: '', msg: _L('Hesap getiriliyor…') });
   const { body } = await askServer('/link', { json: { code }, anonymous: true });
   if (askedIn !== visit || ACC.delBusy) return;
-  if (body?.uid && body.token) {
+  // What this device has not saved yet must outlive a code of the account that it has already.
+  if (body?.token && body.uid === CLOUD.uid) mergeOwnSave(body);
+  else if (body?.uid && body.token) {
     account.RST_SEBEP = 'kod';
     if (!applyLinkedSave(body)) ACC.msg = '';
   } else Object.assign(ACC, { msg: '', err: failureText(body) });
