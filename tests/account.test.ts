@@ -122,6 +122,12 @@ test('a code takes the account to another browser, once; from then on the two ta
   await pushNow(second);
   await first.restartedBy(() => pushNow(first));
   expect(await first.get("[MONEY, CARS_OWN, lvlDone('sehir', 0)]")).toEqual([800, { m2: 1, r34: 1 }, true]);
+
+  for (const game of [first, second]) await game.eval("navPush('account')");
+  await second.eval('earnCoins(50); saveShop()');
+  await enter(second, await fetchCode());
+  await second.restartedBy(() => second.tapOn('GPG_YES'));
+  expect(await second.get('MONEY'), 'a code of its own account costs a device nothing').toBe(850);
   expect([...first.errors, ...second.errors]).toEqual([]);
 });
 

@@ -10,8 +10,11 @@ import type { SaveRow } from './tables';
 const LAUNCHES_KEPT = 50;
 const DEVICES_KEPT = 8;
 
+/** Stands first where other devices may have saved too: they have been forgotten, or their saves carried no sums. */
+const OTHERS = '?';
+
 /** A line for each device: its id, and its launches as `id:count:coins`. JSON would take three times as long, at every save. */
-const linesOf = (stored: SaveRow | undefined): string[] => (stored?.sums ? stored.sums.split('\n') : []);
+const linesOf = (stored: SaveRow | undefined): string[] => (stored ? (stored.sums || OTHERS).split('\n') : []);
 
 const launchesOf = (lines: string[], device: string): string[] | undefined =>
   lines
@@ -24,10 +27,10 @@ function read(launch: string): LaunchSum {
   return [id, Number(count), Number(coins)];
 }
 
-/** Undefined if the device may have been forgotten: told of no launches, it would add again what the balance holds. */
+/** Undefined if that is not known: told of no launches, the device would add again what the balance holds. */
 export function sumsOf(stored: SaveRow | undefined, device: string): LaunchSum[] | undefined {
   const lines = linesOf(stored);
-  const launches = launchesOf(lines, device) ?? (lines.length < DEVICES_KEPT ? [] : undefined);
+  const launches = launchesOf(lines, device) ?? (lines[0] === OTHERS ? undefined : []);
   return launches?.map(read);
 }
 
@@ -42,6 +45,8 @@ export function sumsWith(stored: SaveRow | undefined, sent: Sums | undefined): s
     // A storage that has gone back names less than its device once had, and the balance holds all of that.
     launches.push(known && read(known)[1] > count ? known : `${id}:${count}:${coins}`);
   }
-  const others = lines.filter((line) => !line.startsWith(sent.d));
-  return [...others, [sent.d, ...launches.slice(-LAUNCHES_KEPT)].join(' ')].slice(-DEVICES_KEPT).join('\n');
+  const devices = lines.filter((line) => line !== OTHERS && !line.startsWith(sent.d));
+  devices.push([sent.d, ...launches.slice(-LAUNCHES_KEPT)].join(' '));
+  const hadOthers = lines[0] === OTHERS || devices.length > DEVICES_KEPT;
+  return [...(hadOthers ? [OTHERS] : []), ...devices.slice(-DEVICES_KEPT)].join('\n');
 }

@@ -178,10 +178,7 @@ export class RouteMap {
     const { tunelOrt } = this.plan;
     isikCiz(course.state);
     const tunnel = course.yakin(stage.px / PXM, 'tunel', this.nearest);
-    if (!tunelOrt || !tunnel) return;
-    const from = Math.max(view.vL, xOf(tunnel.a));
-    const to = Math.min(view.vR, xOf(tunnel.b));
-    if (to > from) tintBetween(tunelOrt, from, to);
+    if (tunelOrt && tunnel) veilTunnel(tunelOrt, xOf(tunnel.a), xOf(tunnel.b));
   }
 
   private release(): void {
@@ -296,6 +293,30 @@ export class RouteMap {
       if (sand) coverVerges(sand[this.store.mode], visible.spans[i]);
     }
   }
+}
+
+/** Lays a colour over what shows between two x. */
+function veilBetween(colour: string, from: number, to: number): void {
+  const left = Math.max(view.vL, from);
+  const right = Math.min(view.vR, to);
+  if (right > left) tintBetween(colour, left, right);
+}
+
+/** So far inside a tunnel's mouths its veil is whole, design units; it grows in so many steps. */
+const DUSK = { reach: 90, steps: 9 };
+
+/** Lays a colour over a tunnel, from nothing at the mouths on: an edge would show on the road. */
+function veilTunnel(colour: string, entry: number, exit: number): void {
+  const { reach, steps } = DUSK;
+  const width = reach / steps;
+  for (let step = 0; step < steps; step++) {
+    const inside = step * width;
+    shell.ctx.globalAlpha = (step + 0.5) / steps;
+    veilBetween(colour, entry + inside, entry + inside + width);
+    veilBetween(colour, exit - inside - width, exit - inside);
+  }
+  shell.ctx.globalAlpha = 1;
+  veilBetween(colour, entry + reach, exit - reach);
 }
 
 /** Where a tunnel lies beyond, its portal covers the border. */

@@ -8,7 +8,8 @@ import { ev } from '../../account/hooks';
 import { CLOUD } from '../../account/state';
 import { textOf } from '../../core/json';
 import { favGocOnay } from '../../garage/favourites';
-import { coinsLackedBy } from '../../garage/sums';
+import { coinsLackedBy, countCoins } from '../../garage/sums';
+import { wholeCoins } from '../../rules/money';
 import { basisFor, capKur, type Refusal } from './anchor';
 import { guessFromAnchor, guessFromReceipt, makbuzTahsilFarki, type Source } from './guess';
 import { adoptBalance, balanceOf, makbuzBul, makbuzRevAl, type Reply, revisionOf, zqPendSil } from './receipts';
@@ -18,9 +19,12 @@ function adoptBySums(reply: Reply, server: number): boolean | null {
   // A server that has gone back lacks more than was won and spent here.
   const lacking = revisionOf(reply) < CLOUD.rev ? null : coinsLackedBy(reply.sums);
   if (lacking === null) return null;
-  capKur(CLOUD.saveSeq, basisFor(server, server + lacking));
+  const balance = server + lacking;
+  // Two devices may have spent the same coins. That debt is not taken from what is won later.
+  countCoins(wholeCoins(balance) - balance);
+  capKur(CLOUD.saveSeq, basisFor(server, balance));
   rebased(reply);
-  return adoptBalance(server + lacking);
+  return adoptBalance(balance);
 }
 
 /** The answers to earlier pushes bring nothing that this balance does not hold. */

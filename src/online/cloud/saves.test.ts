@@ -43,6 +43,32 @@ describe('one device', () => {
     expect(phone.money).toBe(10_500);
   });
 
+  test('a save whose answer is lost is not added again by a server that has learned to keep sums since', async () => {
+    const { world, network, phone } = await withGiftWaiting(false);
+    phone.earn(3000);
+    network.next('save', 'lose answer');
+    await phone.push();
+    world.keepsSums = true;
+    await phone.push();
+    expect(phone.money).toBe(13_500);
+  });
+
+  test('coins survive the game being killed when it has stored only a part of the reply that brings them', async () => {
+    const { world, network, phone } = await withGiftWaiting();
+    network.next('save', 'hold answer');
+    await phone.push();
+    let killed = false;
+    phone.storage.refuses = (key) => {
+      killed ||= key === 'zq_money2';
+      return killed;
+    };
+    await world.release();
+    phone.storage.refuses = () => false;
+    phone.launch();
+    await world.pass(30);
+    expect([killed, phone.money]).toEqual([true, 10_500]);
+  });
+
   test.each([
     ['lose answer', true],
     ['lose answer', false],
@@ -351,6 +377,21 @@ describe('two devices', () => {
     await tablet.push();
     await phone.push();
     expect([phone.money, tablet.money, phone.restarts]).toEqual([3800, 3800, 1]);
+  });
+
+  test('a debt from spending the same coins on both is not taken from what is won later', async () => {
+    const { world, phone, tablet } = await twoDevices(1000);
+    phone.spend(800);
+    tablet.spend(700);
+    await tablet.push();
+    await phone.push();
+    await world.pass(4);
+    expect(phone.money).toBe(0);
+    phone.earn(300);
+    tablet.earn(50);
+    await tablet.push();
+    await phone.push();
+    expect(phone.money).toBe(350);
   });
 
   test('what was spent just before closing is not charged again after the other device has spent too', async () => {

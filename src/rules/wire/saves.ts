@@ -116,7 +116,7 @@ export interface SaveConflict {
   sid: string | null;
   revSrc: 'save';
   hjs: SpendProof;
-  /** What the balance holds of this device's launches; missing if the refused save told of none, or it is forgotten. */
+  /** What the balance holds of this device's launches; missing if that is not known. */
   sums?: LaunchSum[];
 }
 

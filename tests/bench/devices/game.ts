@@ -22,7 +22,6 @@ export * from '../../../src/career/state';
 export * from '../../../src/garage/saves';
 export * from '../../../src/garage/state';
 export * from '../../../src/garage/wallet';
-export * from '../../../src/online/cloud/conflict';
 export * from '../../../src/online/cloud/register';
 export * from '../../../src/online/cloud/restore';
 export * from '../../../src/online/cloud/spendLog';

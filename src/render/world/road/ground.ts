@@ -48,7 +48,7 @@ const PAVEMENTS = verges(paintPavement);
 const TUNNEL_FLOOR: Surface = { top: 0, bottom: EDGES.end, paint: paintTunnelFloor };
 const TUNNEL_SHADE = '#35373a';
 /** So far into a tunnel wheels and wind carry snow, design units, thinning out in so many steps. */
-const DRIFT = { reach: 90, steps: 9 };
+const DRIFT = { reach: 90, steps: 15 };
 
 const IN_THE_OPEN = [ROAD, ...GREEN_VERGES, ...PAVEMENTS];
 const WITH_TUNNELS = [...IN_THE_OPEN, TUNNEL_FLOOR];
