@@ -12,6 +12,8 @@ const SEEN = 0.45;
 const TOUCH = 0.3;
 export const CLIPPED = 'clipped: ';
 const LETTERS = /\p{L}{3,}/gu;
+/** A speed limit beside the road, which leaves the picture as the car drives on. */
+const LIMIT = /^\d{2,3}$/;
 /** Some languages have these letters themselves; no name of a game or a key has them. */
 const ONLY_TURKISH = /[ğıİşĞŞ]/;
 /** As the list of releases dates them. */
@@ -56,10 +58,11 @@ export class Reader {
   faults(texts: Written[], width: number, height: number): string[] {
     const inView = texts.filter((text) => this.isSeen(text, width, height));
     const found = new Set<string>();
-    for (const { text, room, left } of inView) {
+    for (const { text, room, left, right } of inView) {
       if (this.isForeign(text)) found.add(`Turkish: ${text}`);
       if (this.isCut(text)) found.add(`cut short: ${text}`);
       if (room < TIGHTEST) found.add(`squeezed to ${Math.round(100 * room)} %: ${text}`);
+      if (LIMIT.test(text) && (left < 0 || right > width)) continue;
       // In two colours a text is written twice, half of it each time.
       const halves = inView.filter((other) => other.text === text && Math.abs(other.left - left) < 1);
       if (halves.reduce((sum, half) => sum + 1 - half.lost, 0) < 1 - MOST_LOST) found.add(CLIPPED + text);
