@@ -1,7 +1,9 @@
 import { defineConfig } from 'vitest/config';
 import { missingServerPackages } from './tools/serverPrograms.mjs';
 
-const server = { include: ['server/**/*.test.ts'], testTimeout: 300_000, hookTimeout: 60_000 };
+/** On a busy machine everything takes many times as long, and no test is about speed. */
+const patience = { testTimeout: 300_000, hookTimeout: 300_000, expect: { poll: { timeout: 60_000 } } };
+const server = { include: ['server/**/*.test.ts'], setupFiles: ['server/testing/seed.ts'], ...patience };
 /** The same tests once more, on PostgreSQL and Redis. */
 const onSeveralMachines = {
   ...server,
@@ -18,8 +20,7 @@ export default defineConfig({
           name: 'unit',
           include: ['{src,art,tools}/**/*.test.ts'],
           setupFiles: ['tests/bench/node.ts'],
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          ...patience,
         },
       },
       {
@@ -27,10 +28,7 @@ export default defineConfig({
           name: 'browser',
           include: ['tests/**/*.test.ts'],
           globalSetup: ['tests/bench/globalSetup.ts'],
-          testTimeout: 300_000,
-          hookTimeout: 300_000,
-          // On a busy machine an answer of the server takes longer than a poll's usual second.
-          expect: { poll: { timeout: 30_000 } },
+          ...patience,
         },
       },
       { test: { ...server, name: 'server', exclude: ['server/cluster.test.ts'] } },

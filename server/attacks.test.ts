@@ -151,7 +151,7 @@ test('of wins over accounts that are a day old at most, five a day score', async
   const { inside } = server;
   const [rogue] = await friends(server, 'Ada1');
   const beat = async (rival: TestPlayer) => {
-    const race = { code: newId(4), rid: newId(12) };
+    const race = { code: newId(inside.draw, 4), rid: newId(inside.draw, 12) };
     const terms = { kind: 'league', mode: 'drag', dist: 2000, series: null, leg: null, settled: null } as const;
     await inTransaction(inside, async (work) => {
       await openRace(work, { ...race, ...terms, started: work.now }, [rogue.uid, rival.uid]);
@@ -222,11 +222,11 @@ test('a friend request from an account that is being deleted finds no such accou
 
 test('a failure while somebody takes his seat in a prize room is logged, and the process lives', async () => {
   const server = await testServer();
-  const { live, database } = server.inside;
+  const { database } = server.inside;
   const players = await friends(server, 'Ada1', 'Bob1');
   const uids = players.map(({ uid }) => uid);
   const match = { kind: 'prize', uids, reach: 0 } as const;
-  const code = await keepCode(live, { members: [], pw: '', keptFor: uids, match });
+  const code = await keepCode(server.inside, { members: [], pw: '', keptFor: uids, match });
   await database.schema.dropTable('prizeEntries').execute();
   await enter(server, players[0], code, { mk: 1 }).hears('hello');
   await eventually(() => expect(server.logs.join('')).toContain('seating a player failed'));

@@ -34,7 +34,6 @@ test('a signal lets what runs finish, the account is there at the next start, an
 /** One database, whose process is killed again and again. It is closed in between, so that each start must recover it. */
 async function killAmidWrites(kills: number): Promise<number> {
   const keeper = await testServer();
-  keeper.clock.moveTo(Date.now());
   const gifts: number[] = [];
   for (let n = 0; n < 200; n++) gifts.push(idIn(await keeper.operate('gift', 'all', '1', 'x')));
   const CLOCK_AHEAD = String(keeper.clock.now() - Date.now());

@@ -11,7 +11,7 @@ import { openDatabase } from './frame/database/open';
 import { createHttp, type LogStream } from './frame/http';
 import { startJobs } from './frame/jobs';
 import { memoryLive } from './frame/live/memory';
-import { loadSecret } from './frame/secrets';
+import { type Draw, loadSecret, unguessable } from './frame/secrets';
 import type { Server, Service } from './frame/service';
 import { OperatorError, type Settings } from './frame/settings';
 import { watchSockets } from './frame/sockets';
@@ -27,6 +27,7 @@ const FAREWELL = 2 * SECOND;
 
 export interface ServerOptions {
   clock?: Clock;
+  draw?: Draw;
   services?: readonly Service[];
   logStream?: LogStream;
 }
@@ -39,7 +40,7 @@ export interface OpenServer {
 
 /** The stores alone, as the operator's commands need them. */
 export async function openServer(settings: Settings, options: ServerOptions = {}): Promise<OpenServer> {
-  const { clock = realClock, services = SERVICES } = options;
+  const { clock = realClock, draw = unguessable, services = SERVICES } = options;
   const app = createHttp(settings, options.logStream);
   const { log } = app;
   const secret = loadSecret(settings);
@@ -48,7 +49,10 @@ export async function openServer(settings: Settings, options: ServerOptions = {}
   const live = settings.redisUrl
     ? await (await import('./frame/live/redis')).redisLive(settings, clock, log)
     : memoryLive(clock);
-  const server = { settings, services, database, live, clock, log, secret, startedAt: clock.now(), stopping: false };
+  const server = {
+    ...{ settings, services, database, live, clock, draw, log, secret },
+    ...{ startedAt: clock.now(), stopping: false },
+  };
   return { server, app, close: () => live.close().then(() => database.destroy()) };
 }
 

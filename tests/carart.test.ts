@@ -76,9 +76,7 @@ describe('composing cars', () => {
       false,
     );
     // Its pictures are decoded beside the page, in real time, and asked for a few in each frame.
-    await expect
-      .poll(() => game.frames(12).then(() => game.eval("PEER_COMP.has('sliced')")), { timeout: 10_000 })
-      .toBe(true);
+    await expect.poll(() => game.frames(12).then(() => game.eval("PEER_COMP.has('sliced')"))).toBe(true);
     const same = "PEER_COMP.get('sliced').cv.toDataURL() === composePeerCar('whole', 'supra', '6').cv.toDataURL()";
     expect(await game.eval(same)).toBe(true);
   });

@@ -1,5 +1,5 @@
 /** The cargo flight's sky, its clouds, and the mountain under the plane. */
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { closeGames, type Game, openGame } from './bench';
 
 let game: Game;
@@ -41,7 +41,7 @@ test('clouds come as pictures; those that do not, and other skies, are painted b
     game.get('Object.values(KU_ATM.spr.bulut).map((cells) => cells.map((cell) => cell && (cell.a ?? 0)))');
   await startIn('acik');
   await game.loaded();
-  await vi.waitFor(async () => expect(await clouds()).toEqual([[], [], [1, 1, 1], [1, 1]]), 10_000);
+  await expect.poll(clouds).toEqual([[], [], [1, 1, 1], [1, 1]]);
 
   await game.eval(`Object.assign(KU_ATM.spr.atlas, { hata: 1 }); KU_ATM.spr.bulut.b[1] = null`);
   await game.frames(60);

@@ -9,7 +9,7 @@ beforeAll(async () => {
   await game.loaded();
   await game.wait(2);
   await game.frames(5);
-}, 60_000);
+});
 afterAll(closeGames);
 
 /** The calls of the next frame, once the scene is set. Without effects a beam is a plain shape that can be told from the rest. */
@@ -52,4 +52,4 @@ it('draws traffic, a lorry and a rival by night and in rain, and leaves the cont
   );
   expect(count('restore')).toBe(count('save'));
   expect(game.errors).toEqual([]);
-}, 30_000);
+});

@@ -60,10 +60,10 @@ it('a thumb on the throttle never revs the engine once the car drives itself', a
   await game.up(x, y, 2);
 });
 
-it('the paid level has given the own car back, and still shows the patrol car with its engine running', async () => {
+it('the paid level is saved with the own car, and still shows the patrol car with its engine running', async () => {
   await game.eval(playUntil('career.lvlDoneT'));
   await game.frames(30, 20);
-  expect(await game.eval('[career.lvlDoneT, vehicle.CAR, gorevKalkan(), S.running]')).toEqual([
+  expect(await game.eval('[career.lvlDoneT, buildSave().save.car, gorevKalkan(), S.running]')).toEqual([
     1,
     'hatch',
     false,

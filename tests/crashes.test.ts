@@ -77,7 +77,7 @@ test('a crash whose context is lost goes on without it in the same frame, and wr
   expect(await game.eval('[ownCarPixels().n > 2000, MSN.pk.tip]')).toEqual([true, 'fizik']);
   await expect.poll(() => game.get('KU_GL.kayip')).toBe(1);
   await game.eval('loss.restoreContext()');
-  await expect.poll(() => game.eval('kuPlHazir()'), { timeout: 20_000 }).toBe(true);
+  await expect.poll(() => game.eval('kuPlHazir()')).toBe(true);
   expect(await game.eval('painted(kuPlSahne).n')).toBeGreaterThan(1500);
 });
 

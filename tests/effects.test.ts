@@ -11,7 +11,7 @@ const drive = (script: string) =>
 beforeAll(async () => {
   game = await openGame({ sound: true });
   await game.eval("initAudio(); setCar('rs6c8'); SKIN.own.rs6c8_polis = 1; SKIN.eq.rs6c8 = 'rs6c8_polis'; 0");
-}, 60_000);
+});
 afterAll(closeGames);
 
 test('a lock that rises in a rainy race silences rain, thunder and siren within 1.5 s', async () => {
@@ -20,7 +20,7 @@ test('a lock that rises in a rainy race silences rain, thunder and siren within 
   await game.eval('kilitAc()');
   expect(rms(tail(await game.render(1.5)))).toBeLessThan(0.0001);
   await game.eval('kilitKaldir()');
-}, 30_000);
+});
 
 test('hiding the page switches the police lights off', async () => {
   await drive('pfxToggle()');
@@ -45,4 +45,4 @@ test('every effect can be drawn, the dormant ones too, and leaves the context as
   await game.eval('WINDSCREEN.on = globalThis.__DRAFT_ALT = globalThis.__SMOKE_V = false');
   expect(game.errors).toEqual([]);
   expect(calls.filter((name) => name === 'save')).toHaveLength(calls.filter((name) => name === 'restore').length);
-}, 30_000);
+});

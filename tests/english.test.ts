@@ -78,11 +78,14 @@ test('in English and miles no screen shows Turkish or kilometres, or squeezes a 
   for (const view of VIEWS) {
     await game.eval(view);
     await game.frames(8, 10);
-    for (const [text, share] of await game.get<[string, number][]>('[...written]')) {
+    // What the server has drawn for the player may spell anything.
+    const code = await game.get<string>('pcCode()');
+    for (const [written, share] of await game.get<[string, number][]>('[...written]')) {
+      const text = code ? written.replace(code, '') : written;
       // The languages call themselves by their own names.
       if (view.endsWith("'lang'")) continue;
       const turkish = /[çğıöşüÇĞİÖŞÜ]|%\d/.test(text) || wordsOf([text]).some((w) => TURKISH.has(w) && !names.has(w));
-      if (turkish || /\bkm\b/i.test(text) || share < TIGHTEST) faults.push(`${view}: ${text}`);
+      if (turkish || /\bkm\b/i.test(text) || share < TIGHTEST) faults.push(`${view}: ${written}`);
     }
     await game.eval('written.clear()');
   }

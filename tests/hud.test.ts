@@ -15,7 +15,7 @@ const STATUS_SPANS = `(() => {
     const width = Math.min(room, c.measureText(text).width);
     if (c.textAlign !== 'center' && width) spans.push(c.textAlign === 'right' ? [x - width, x] : [x, x + width]);
   };
-  withContext(c, drawMissionBar);
+  withContext(c, drawTopBar);
   return spans;
 })()`;
 
@@ -60,7 +60,7 @@ const KEPT_IS_FRESH = `(() => {
     const c = newSurface(DW, DH);
     withContext(c, () => [drawControls, drawSpeedo, drawIgnition, drawEngineSection].forEach((draw) => draw()));
     withContext(c, () => drawLaneControls(56));
-    withContext(c, drawMissionBar);
+    withContext(c, drawTopBar);
     return c.canvas.toDataURL();
   };
   const kept = picture();

@@ -92,7 +92,7 @@ test("the browser's back button closes one screen at a time and keeps the page",
   await game.tap(1, 1);
   for (const screen of ['settings', 'menu']) {
     await game.eval('history.back()');
-    await expect.poll(() => game.get('[SCREEN, history.state]'), { timeout: 20_000 }).toEqual([screen, 'game']);
+    await expect.poll(() => game.get('[SCREEN, history.state]')).toEqual([screen, 'game']);
   }
   await game.close();
 });

@@ -50,23 +50,29 @@ it('calls each layer once and in its place, and leans only those on the road', a
 });
 
 it.each([
-  ['fj', 'the same', 'the same'],
-  ['jp', 'the same', 'brighter'],
-  ['us', 'the same', 'brighter'],
-])('makes a tunnel of %s %s by day and %s at night', async (id, byDay, atNight) => {
+  ['fj', 'dark'],
+  ['jp', 'lighter'],
+  ['us', 'lighter still'],
+])('lays the night of %s over a tunnel that is %s, wherever the car is', async (id, inTunnel) => {
   await driveOn(id, '{}');
-  const inTunnel = async (night: boolean) => {
-    const [outside, inside] = await game.eval<number[]>(`[0, 1, 0].map((depth) => {
-      NIGHT = ${night};
-      curModule().state.ici = depth;
+  await game.eval(`
+    curModule().state.route = { period: 9000, periodStart: () => 0, sections: [{ tip: 'tunel', a: 1000, b: 1500 }] };
+    NIGHT = true;
+    // How bright white is left so many metres from the mouth.
+    globalThis.seen = (dist, metres) => {
+      S.dist = dist;
+      S.wOff = 0;
+      curModule().state.ici = Number(dist > 1000);
       box('#fff', 0, 0, cv.width, cv.height);
       readScene('hi');
       drawNight();
-      return ctx.getImageData(500, 250, 1, 1).data[0];
-    })`);
-    return inside === outside ? 'the same' : inside < outside ? 'darker' : 'brighter';
-  };
-  expect([await inTunnel(false), await inTunnel(true)]).toEqual([byDay, atNight]);
+      return ctx.getImageData(routeX(1000 + metres) * RSD, 250 * RSD, 1, 1).data[0];
+    }; 0`);
+  const [outside, inside] = await game.eval<number[]>('[seen(990, -3), seen(990, 10)]');
+  expect(await game.eval('[seen(1001, -3), seen(1001, 10)]')).toEqual([outside, inside]);
+  const lift = { dark: [0, 0], lighter: [10, 45], 'lighter still': [46, 255] }[inTunnel] ?? [];
+  expect(inside - outside).toBeGreaterThanOrEqual(lift[0]);
+  expect(inside - outside).toBeLessThanOrEqual(lift[1]);
 });
 
 it("lifts the own car and the traffic by the map's jump", async () => {

@@ -27,15 +27,11 @@ test('the car park fills four cars a second, skips one that cannot be made, and 
 
   await game.reload();
   await game.page.waitForFunction(() => bench.runScript('MEETC.ready'), null, { polling: 50 });
-  await expect
-    .poll(
-      async () => {
-        await game.frames(6);
-        return game.get('MEET.th.filter((thumbnail) => thumbnail?.cached).length');
-      },
-      { timeout: 10_000 },
-    )
-    .toBe(16);
+  const cached = async () => {
+    await game.frames(6);
+    return game.get('MEET.th.filter((thumbnail) => thumbnail?.cached).length');
+  };
+  await expect.poll(cached).toBe(16);
   expect(game.errors).toEqual([]);
   await game.close();
 });
@@ -72,7 +68,7 @@ test('the racers are heard from their launch, over halved music, until the playe
   const game = await openGame({ sound: true, storage: { zq_mlite: '0' } });
   await game.press('Shift');
   await game.render(0.1);
-  await expect.poll(() => game.get('MSES.buf.size'), { timeout: 10_000 }).toBe(2);
+  await expect.poll(() => game.get('MSES.buf.size')).toBe(2);
   await game.eval('Object.assign(MEET.drag, { ph: 1, pt: 3, i1: 1000, i2: 1001, sx: 470, x1: 470, x2: 440 })');
   await game.render(0.1);
   expect(await game.get('[MSES.lv.size, MUS.mkH]')).toEqual([0, 0.5]);

@@ -108,7 +108,7 @@ test('a trophy is announced over the card of the level that earned it', async ()
   const texts = await game.texts();
   const at = (beginning: string) => texts.findLastIndex((text) => text.startsWith(beginning));
   expect(at('🏆 KUPA: Akademi Mezunu')).toBeGreaterThan(at('BÖLÜM 13'));
-}, 60_000);
+});
 
 test('every setting survives the restart that a change of unit or language brings', async () => {
   await game.reload();
@@ -140,4 +140,4 @@ test('every setting survives the restart that a change of unit or language bring
   await game.tapOn('langRects()[1]');
   await restarted();
   expect(await game.get(`[LANG, ${settings}]`)).toEqual(['en', chosen]);
-}, 60_000);
+});

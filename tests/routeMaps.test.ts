@@ -111,18 +111,18 @@ describe('the USA, Europe and Japan', () => {
       const [size, behind, beside] = await game.eval<[number[], number, number]>(`{
         const column = (x) => fovX(x + S.wOff) / 2;
         const lit = (x) => US.lc.getContext('2d').getImageData(column(x), fovY(HORIZON - 38) / 2, 14, 16).data.filter(Boolean).length;
-        // The city begins under the overpass's right column.
-        [[US.lc.width, US.lc.height], lit(120 + 12 * PXM + 4), lit(120 + 12 * PXM + 70)];
+        // The city begins under the overpass's right end.
+        [[US.lc.width, US.lc.height], lit(120 + 12 * PXM + 4), lit(120 + 12 * PXM + 200)];
       }`);
       expect([size, behind]).toEqual([[480, 270], 0]);
       expect(beside).toBeGreaterThan(0);
     });
 
-    test('do without it in a tunnel, on a device that struggles, on the low tier and by day', async () => {
+    test('do without it deep in a tunnel, on a device that struggles, on the low tier and by day', async () => {
       await drive('us3d', 'night', 7600);
       const changes = [
-        'S.dist = 7671',
-        'S.dist = 7673',
+        'S.dist = 7674',
+        'S.dist = 7900',
         'S.dist = 7600; GAUTO_LV = 1',
         "GAUTO_LV = 0; GQUAL = 'lo'",
         "GQUAL = 'hi'; weather.NIGHT = false",

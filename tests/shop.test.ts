@@ -5,7 +5,7 @@ let game: Game;
 
 beforeAll(async () => {
   game = await openGame({ storage: { zq_money: 25_000 } });
-}, 60_000);
+});
 afterAll(closeGames);
 
 /** Long enough for a screen that has just appeared to take taps. */
@@ -39,7 +39,7 @@ test('a car is bought once, not by a double tap, and is driven after a restart',
     '🪙 45.000 eksik',
     45,
   ]);
-}, 60_000);
+});
 
 test('a shop screen takes no tap in its first 0.4 s; round trips to the garage cost no "back"', async () => {
   await enterShop();
@@ -64,7 +64,7 @@ test('a shop screen takes no tap in its first 0.4 s; round trips to the garage c
   await settle();
   await game.tapOn('GARAGE_BACK');
   expect(await game.get('SCREEN')).toBe('menu');
-}, 60_000);
+});
 
 test('"back" closes the filter panel and the purchase dialog before it leaves the shop', async () => {
   await enterShop();
@@ -74,7 +74,7 @@ test('"back" closes the filter panel and the purchase dialog before it leaves th
     expect(await game.get('Boolean(SHOPF.panel || BUY_CONF)')).toBe(true);
     expect(await game.get('zqBack(), [SCREEN, SHOPF.panel, BUY_CONF]')).toEqual(['cars', '', null]);
   }
-}, 60_000);
+});
 
 test('browsing stays within its budgets, and a memory warning tightens them', async () => {
   await enterShop();
@@ -100,7 +100,7 @@ test('browsing stays within its budgets, and a memory warning tightens them', as
   await game.eval("ZQ_MEM.n++; asSec('lfa')");
   await game.frames(30, 20);
   expect(await game.get(BIG_PICTURES)).toBe(3);
-}, 60_000);
+});
 
 test('no frame composes a car, and a drive frees what the showroom made but the pictures that it opens with', async () => {
   await enterShop();
@@ -113,7 +113,7 @@ test('no frame composes a car, and a drive frees what the showroom made but the 
   const others = "[...PEER_COMP.keys()].filter((id) => id[0] === '_' && id !== '_shop_' + CAR)";
   expect(await game.get(others)).toEqual(['_shop_enzo']);
   await game.loaded();
-}, 60_000);
+});
 
 test('when the photo queue only fails it gives up, and cards get their pictures all the same; a skin hides the stock body', async () => {
   await game.page.route('**/*_base.webp*', (route) =>
@@ -125,7 +125,7 @@ test('when the photo queue only fails it gives up, and cards get their pictures 
   await game.frames(30, 20, "asThumb('r34')");
   const state = "[ASQ.on, ASQ.olc.err <= 5, shopVisKeys().slice(0, 7).every((car) => asThumb(car)), asThumb('r34')]";
   expect(await game.get(state)).toEqual([false, true, true, null]);
-}, 60_000);
+});
 
 test('a race held in loading starts with its traffic and lights as the level set them, and every car painted', async () => {
   const road = '[LS.goT - S.time, ...LNS.trf.map(trfPos)].map((figure) => Math.round(figure))';
@@ -142,4 +142,4 @@ test('a race held in loading starts with its traffic and lights as the level set
   await game.eval('held = false; mlTick()');
   expect(await game.get(`[ML.on, ${road}]`)).toEqual([false, atStart]);
   expect(game.errors).toEqual([]);
-}, 60_000);
+});

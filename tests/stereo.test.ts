@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { afterAll, beforeAll, expect, it } from 'vitest';
 import { closeGames, type Game, openGame } from './bench';
 
 const folder = mkdtempSync(join(tmpdir(), 'torvessa-songs-'));
@@ -34,7 +34,7 @@ beforeAll(async () => {
   const { x, y } = await game.get<{ x: number; y: number }>('MUSR.pick');
   await game.page.mouse.click(x + 9, y + 9);
   await (await picker).setFiles(folder);
-  await vi.waitFor(async () => expect(await heard()).toMatchObject({ n: 10 }), 20_000);
+  await expect.poll(heard).toMatchObject({ n: 10 });
   await game.frames(45, 20);
 });
 
@@ -47,7 +47,7 @@ it('plays the songs of a folder, and passes over one that is broken', async () =
   await game.tapOn('MUSR.play');
   expect(await heard()).toMatchObject({ i: 0, p: 1 });
   await game.tapOn('MUSR.next');
-  await expect.poll(heard, { timeout: 20_000 }).toMatchObject({ i: 2, p: 1 });
+  await expect.poll(heard).toMatchObject({ i: 2, p: 1 });
   for (const button of ['pgDn', 'pgDn', 'rows[1]', 'rows[5]']) await game.tapOn(`MUSR.${button}`);
   expect(await heard()).toMatchObject({ i: 9, name: '10' });
 });

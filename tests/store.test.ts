@@ -32,7 +32,7 @@ beforeAll(async () => {
   const storage = { zq_money: 250_000, zq_cars: { hatch: 1, sahin: 1, m2: 1 }, zq_fav: { k: 'sahin' }, zq_car: 'm2' };
   game = await openGame({ server: await openServer({ env: { STAND_INS: '1' } }), storage });
   await until('nyAktif() && iiIlkYuzde() > 0');
-}, 60_000);
+});
 afterAll(closeGames);
 
 test('the second half of a double tap buys nothing', async () => {
@@ -59,7 +59,7 @@ test('a pack arrives with thanks; one whose answer is lost arrives once at the n
     { product: 'gem_s' },
     { product: 'gem_s' },
   ]);
-}, 60_000);
+});
 
 test('the game stands still under an ad, which pays only at its end', async () => {
   await game.eval("navReset(); navPush('market'); NITROD.left = 13");
@@ -109,4 +109,4 @@ test('a refunded car goes after the race, and is not for sale until the server h
   expect(await mayBuy()).toBe(true);
   expect((await player.get('load')).save).not.toHaveProperty('cars.m2');
   expect(game.errors).toEqual([]);
-}, 120_000);
+});

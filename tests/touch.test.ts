@@ -95,6 +95,6 @@ test('a picture that was missed without a network comes when that is back', asyn
     await game.wait(1);
     return game.get("IMG.get('chassis_f40').failed === false");
   };
-  await expect.poll(arrived, { timeout: 30_000 }).toBe(true);
+  await expect.poll(arrived).toBe(true);
   expect(await game.get("imgOk('chassis_f40')")).toBe(true);
 });

@@ -81,12 +81,22 @@ async function drive(game: Game, map: MapKey, light: Light): Promise<void> {
   }
 }
 
-const mapKeys = positionals.filter((key): key is MapKey => isOneOf(MAP_KEYS, key));
-const lights = values.light.split(',').filter((name): name is Light => Object.hasOwn(LIGHTS, name));
-if (mapKeys.length === 0 || lights.length === 0) {
+/** Checks words of the command against those that there are. */
+function known<T extends string>(words: string[], list: readonly T[]): T[] {
+  for (const word of words) {
+    if (isOneOf(list, word)) continue;
+    console.error(`"${word}" is unknown.\n\n${USAGE}`);
+    process.exit(1);
+  }
+  return words as T[];
+}
+
+if (positionals.length === 0) {
   console.log(USAGE);
   process.exit(0);
 }
+const mapKeys = known(positionals, MAP_KEYS);
+const lights = known(values.light.split(','), Object.keys(LIGHTS) as Light[]);
 
 mkdirSync(values.out, { recursive: true });
 try {

@@ -27,7 +27,7 @@ const register = openRoute({
     const { anchor, ref } = call.body;
     const known = anchor && (await ownerOfAnchor(call.db, anchor));
     if (known) return { uid: known, token: await issueToken(call, known) };
-    const uid = newUid(call.now);
+    const uid = newUid(call);
     await createAccount(call, uid);
     if (anchor) await addAnchor(call.db, anchor, uid);
     // A link with a wrong code must not cost the player his account.

@@ -11,7 +11,7 @@ const CODE_LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
 const CODE_LENGTH = 6;
 
 /** Eight signs of time, then chance: new accounts share pages of the database, however many there are. */
-export const newUid = (now: number): string => now.toString(36) + newId(6);
+export const newUid = ({ now, server }: Work): string => now.toString(36) + newId(server.draw, 6);
 
 /** It follows from the id, so an account that a restored backup has lost comes back with the code it had. */
 function friendCode(secret: string, uid: string, attempt: number): string {

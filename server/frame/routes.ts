@@ -4,6 +4,7 @@ import { type Static, type TObject, type TSchema, Type } from '@sinclair/typebox
 import type { FastifyRequest } from 'fastify';
 import { SIGNED_PATHS } from '../../src/rules/signature';
 import { API_ROOT } from '../../src/rules/wire/common';
+import type { ReplyOf } from '../../src/rules/wire/replies';
 import { authenticate, lockedPlayer, refuseLocked, unknownPlayer } from '../accounts/login';
 import { DAY, MINUTE } from './clock';
 import { lockAccounts } from './database/transaction';
@@ -33,10 +34,10 @@ export interface PlayerCall<Body = unknown, Query = unknown> extends OpenCall<Bo
   player: Player;
 }
 
-interface Endpoint<Body, Query> {
+interface Endpoint<Path, Body, Query> {
   method: Route['method'];
   /** Under the API's root; from the host's root if it begins with a slash. */
-  path: string;
+  path: Path;
   body?: Body;
   query?: Query;
   mostBytes?: number;
@@ -48,27 +49,30 @@ interface Endpoint<Body, Query> {
   transaction?: boolean;
 }
 
-interface OpenEndpoint<Body extends TSchema, Query extends TSchema> extends Endpoint<Body, Query> {
+interface OpenEndpoint<Path extends string, Body extends TSchema, Query extends TSchema>
+  extends Endpoint<Path, Body, Query> {
   /** For each address, where each request leaves a record that stays. */
   perDay?: number;
-  handle(call: OpenCall<Static<Body>, Static<Query>>): Promise<object>;
+  handle(call: OpenCall<Static<Body>, Static<Query>>): Promise<ReplyOf<Path>>;
 }
 
-interface PlayerEndpoint<Body extends TSchema, Query extends TSchema> extends Endpoint<Body, Query> {
+interface PlayerEndpoint<Path extends string, Body extends TSchema, Query extends TSchema>
+  extends Endpoint<Path, Body, Query> {
   /** Also answers an account that is locked. */
   evenLocked?: true;
   /** How many stored bytes the request has the server read. */
   bytesOf?(server: Server, uid: string): number;
   /** The other accounts that it changes: they are locked together with the player's. */
   touches?(body: Static<Body>): string[];
-  handle(call: PlayerCall<Static<Body>, Static<Query>>): Promise<object>;
+  handle(call: PlayerCall<Static<Body>, Static<Query>>): Promise<ReplyOf<Path>>;
 }
 
 export const urlOf = (path: string): string => (path.startsWith('/') ? path : `${API_ROOT}/${path}`);
 
 const bodyText = ({ body }: FastifyRequest): string => (body instanceof Uint8Array ? utf8Of(body) : '');
 
-function readerOf<Body extends TSchema, Query extends TSchema>({ body, query, malformed }: Endpoint<Body, Query>) {
+function readerOf<Body extends TSchema, Query extends TSchema>(endpoint: Endpoint<string, Body, Query>) {
+  const { body, query, malformed } = endpoint;
   const [checkBody, checkQuery] = [checkerOf<TSchema>(body ?? Nothing), checkerOf<TSchema>(query ?? Nothing)];
   return (request: FastifyRequest, text: string): { body: Static<Body>; query: Static<Query> } => {
     try {
@@ -80,7 +84,7 @@ function readerOf<Body extends TSchema, Query extends TSchema>({ body, query, ma
 }
 
 function routeOf(
-  { method, path, mostBytes = USUAL_BYTES }: Endpoint<unknown, unknown>,
+  { method, path, mostBytes = USUAL_BYTES }: Endpoint<string, unknown, unknown>,
   access: Route['access'],
   answer: (server: Server, request: FastifyRequest) => Promise<object>,
   /** Before the body is read: a stranger's may be long in coming. */
@@ -99,8 +103,8 @@ function routeOf(
 // Both assign to the work, which is theirs: each field that follows a spread takes 2 µs, all of them as long as a query.
 
 /** A request that needs no login. */
-export function openRoute<Body extends TSchema = TObject, Query extends TSchema = TObject>(
-  endpoint: OpenEndpoint<Body, Query>,
+export function openRoute<Path extends string, Body extends TSchema = TObject, Query extends TSchema = TObject>(
+  endpoint: OpenEndpoint<Path, Body, Query>,
 ): Route {
   const { method, path, perMinute = USUAL_PER_MINUTE, perDay, transaction = method !== 'GET' } = endpoint;
   const read = readerOf(endpoint);
@@ -117,8 +121,8 @@ export function openRoute<Body extends TSchema = TObject, Query extends TSchema 
 }
 
 /** A request of a player. Its transaction begins by locking his account. */
-export function playerRoute<Body extends TSchema = TObject, Query extends TSchema = TObject>(
-  endpoint: PlayerEndpoint<Body, Query>,
+export function playerRoute<Path extends string, Body extends TSchema = TObject, Query extends TSchema = TObject>(
+  endpoint: PlayerEndpoint<Path, Body, Query>,
 ): Route {
   const { method, path, perMinute = USUAL_PER_MINUTE, transaction = method !== 'GET', evenLocked } = endpoint;
   const read = readerOf(endpoint);

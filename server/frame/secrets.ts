@@ -8,13 +8,19 @@ import type { Settings } from './settings';
 /** What is stored in place of a token, an anchor or a code. */
 export const hashOf = (secret: string): string => createHash('sha256').update(secret).digest('base64url');
 
-export function randomText(alphabet: string, length: number): string {
+/** All of the server asks this for chance, so that tests can repeat it: a whole number below `options`. */
+export type Draw = (options: number) => number;
+
+export const unguessable: Draw = (options) => randomInt(options);
+
+export function randomText(draw: Draw, alphabet: string, length: number): string {
   let text = '';
-  while (text.length < length) text += alphabet[randomInt(alphabet.length)];
+  while (text.length < length) text += alphabet[draw(alphabet.length)];
   return text;
 }
 
-export const newId = (length: number): string => randomText('abcdefghijklmnopqrstuvwxyz0123456789', length);
+export const newId = (draw: Draw, length: number): string =>
+  randomText(draw, 'abcdefghijklmnopqrstuvwxyz0123456789', length);
 
 /** Takes the same time wherever the two differ. */
 export function isSameSecret(a: string, b: string): boolean {

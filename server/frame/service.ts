@@ -5,6 +5,7 @@ import type { LockReason } from '../../src/rules/wire/common';
 import type { Clock } from './clock';
 import type { Db, Migration } from './database/tables';
 import type { Live } from './live/live';
+import type { Draw } from './secrets';
 import type { Settings } from './settings';
 
 /** One running server. */
@@ -15,6 +16,7 @@ export interface Server {
   readonly database: Db;
   readonly live: Live;
   readonly clock: Clock;
+  readonly draw: Draw;
   readonly log: FastifyBaseLogger;
   /** Seals tokens. */
   readonly secret: string;

@@ -1,5 +1,6 @@
 import { fieldsOf } from '../../src/core/json';
 import { SIGNATURE_REFUSED, type SignedRequest, signatureOf } from '../../src/rules/signature';
+import type { Refused } from '../../src/rules/wire/common';
 import { MINUTE } from './clock';
 import { Refusal } from './refusal';
 import { isSameSecret } from './secrets';
@@ -8,7 +9,8 @@ import { readSwitch } from './switches';
 
 const CLOCK_TOLERANCE = 15 * MINUTE;
 
-const refused = (k: string, details?: object) => new Refusal(SIGNATURE_REFUSED, 'surum', { k, ...details });
+const refused = (k: string, details?: Pick<Refused, 'now' | 'min'>) =>
+  new Refusal(SIGNATURE_REFUSED, 'surum', { k, ...details });
 const wholeIn = (text: unknown): number => (typeof text === 'string' && /^\d{1,15}$/.test(text) ? Number(text) : 0);
 
 /** With a signing key, refuses a request whose query does not sign it, or signs it at another time. */

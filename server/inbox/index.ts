@@ -2,7 +2,7 @@
 
 import { MONEY_MAX } from '../../src/rules/money';
 import type { Ok } from '../../src/rules/wire/common';
-import { type GiftClaimReply, IdBody } from '../../src/rules/wire/inbox';
+import { type GiftClaimReply, type GiftRefused, IdBody } from '../../src/rules/wire/inbox';
 import { uidMeant } from '../accounts/records';
 import { addCredit, creditedCauses } from '../coins/credits';
 import { addGems } from '../coins/gems';
@@ -14,7 +14,7 @@ import { playerRoute } from '../frame/routes';
 import type { Command, Route, Service } from '../frame/service';
 import { createNotices, giftCause, isGift, sendNotice } from './notices';
 
-function acknowledgement(path: string, mark: 'noticeAck' | 'giftAck'): Route {
+function acknowledgement(path: 'noticeack' | 'giftack', mark: 'noticeAck' | 'giftAck'): Route {
   return playerRoute({
     method: 'POST',
     path,
@@ -39,14 +39,14 @@ const claimGift = playerRoute({
     const { db, now } = call;
     const [{ uid }, { id }] = [call.player, call.body];
     const cause = giftCause(id);
-    if ((await creditedCauses(db, uid, [cause])).length) throw new Refusal(409, 'taken', { id });
+    if ((await creditedCauses(db, uid, [cause])).length) throw new Refusal<GiftRefused>(409, 'taken', { id });
     const gift = await db
       .selectFrom('notices')
       .selectAll()
       .where('id', '=', id)
       .where('until', '>', now)
       .executeTakeFirst();
-    if (!gift || !isGift(gift) || (gift.uid ?? uid) !== uid) throw new Refusal(404, 'unknown', { id });
+    if (!gift || !isGift(gift) || (gift.uid ?? uid) !== uid) throw new Refusal<GiftRefused>(404, 'unknown', { id });
     await addCredit(call, { uid, cause, kind: 'gift', amount: gift.coins });
     if (gift.gems) await addGems(call, { uid, cause, amount: gift.gems });
     return { ok: 1, id };

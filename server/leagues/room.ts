@@ -1,6 +1,5 @@
 /** The room of a league match. Nobody sees it: the server chooses the race, and each failure ends the match for both. */
 
-import { randomInt } from 'node:crypto';
 import { isKnownCar } from '../../src/rules/carTables';
 import type { LeagueTerms, RoomMessage } from '../../src/rules/wire/rooms';
 import { SECOND } from '../frame/clock';
@@ -27,12 +26,12 @@ const MAP_KEYS = ['karma', 'jp', 'bogaz'];
 /** So long one of the two waits for the other. */
 const LONGEST_WAIT = 20 * SECOND;
 
-const eitherWay = (): 0 | 1 => (randomInt(2) ? 1 : 0);
-
 function termsFor(room: Room): LeagueTerms {
-  const mp = randomInt(MAP_KEYS.length);
+  const { draw } = room.server;
+  const eitherWay = (): 0 | 1 => (draw(2) ? 1 : 0);
+  const mp = draw(MAP_KEYS.length);
   return {
-    ...{ t: 'prep', prepId: newId(12), mode: 'drag', dist: LEAGUE_DIST, seed: randomInt(1_000_000_000) },
+    ...{ t: 'prep', prepId: newId(draw, 12), mode: 'drag', dist: LEAGUE_DIST, seed: draw(1_000_000_000) },
     ...{ mp, mapKey: MAP_KEYS[mp], wx: eitherWay(), tf: eitherWay(), nt: eitherWay(), ln: 1, jp: 0, lns: 4 },
     // Copies: the start must name the same ratings, whatever is saved meanwhile.
     racers: present(room).map(({ member }) => ({ ...member })),

@@ -64,7 +64,7 @@ export const isWaiting = async ({ live }: Server, waiting: Waiting): Promise<boo
 const reachOf = (one: Waiting, other: Waiting): number => Math.min(one.reach, other.reach);
 
 /** Those whom he can meet, the nearest first. */
-async function candidatesFor({ live }: Server, own: Waiting): Promise<Waiting[]> {
+async function candidatesFor({ live, draw }: Server, own: Waiting): Promise<Waiting[]> {
   const distance = (other: Waiting): number => apart(other.rating, own.rating);
   const lowest = orderOf(centreOf(own.rating) - own.reach);
   const entries = await live.page(own.queue, lowest, PAGE);
@@ -73,7 +73,7 @@ async function candidatesFor({ live }: Server, own: Waiting): Promise<Waiting[]>
       .map(([, text]): Waiting => JSON.parse(text))
       .filter((other) => other.uid !== own.uid && distance(other) <= reachOf(own, other))
       // Of many who are equally near, each is to try another first.
-      .map((other) => ({ other, order: distance(other) + Math.random() }))
+      .map((other) => ({ other, order: distance(other) + draw(1000) / 1000 }))
       .sort((a, b) => a.order - b.order)
       .slice(0, MOST_TRIED)
       .map(({ other }) => other)
@@ -89,7 +89,7 @@ export async function findOpponent(server: Server, own: Waiting): Promise<void> 
     if (await haveMetEnough(database, kind, uids, clock.now())) continue;
     if (!(await live.leave(queue, nameOf(own), nameOf(other)))) continue;
     const match = { kind, uids, reach: reachOf(own, other) };
-    const code = await keepCode(live, { members: [], pw: '', keptFor: uids, match });
+    const code = await keepCode(server, { members: [], pw: '', keptFor: uids, match });
     const players = [own, other].map(({ uid, name, rating }) => ({ uid, name, rating }));
     return live.publish(FOUND, JSON.stringify({ kind, code, players } satisfies Found));
   }

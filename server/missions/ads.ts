@@ -22,7 +22,7 @@ export const bonusOf = (run: Run): number => run.reward * (AD_FACTOR - 1);
 /** What a paid win is offered: nothing when the day's doublings are used up. */
 export async function newOffer(work: Work, run: Run): Promise<Partial<Run>> {
   const { reklam_hak } = await allowanceOf(work, run.uid);
-  return reklam_hak > 0 ? { nonce: newId(16), offerEnds: work.now + OFFER_LASTS } : {};
+  return reklam_hak > 0 ? { nonce: newId(work.server.draw, 16), offerEnds: work.now + OFFER_LASTS } : {};
 }
 
 /** Books the bonus for an ad that the network has confirmed, once, whether or not the game asks after it. */

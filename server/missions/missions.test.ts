@@ -1,14 +1,13 @@
 import { expect, test } from 'vitest';
 import { fieldsOf, finite } from '../../src/core/json';
-import { newId } from '../frame/secrets';
 import { testServer } from '../testing/kit';
 import { moveToDayOf } from '../testing/missionDay';
-import { type Answer, ask, type TestPlayer } from '../testing/players';
+import { type Answer, anyId, ask, type TestPlayer } from '../testing/players';
 import { isBelievableWin, missionDay } from './terms';
 
 async function begin(player: TestPlayer, more = {}): Promise<Answer> {
   const { gun, gorev } = await player.get('gorevdurum');
-  return player.post('gorevbasla', { istek: newId(24), gun, gorev, ...more });
+  return player.post('gorevbasla', { istek: anyId(24), gun, gorev, ...more });
 }
 
 function result(t = 20, method = 'spike', lastPhase = 'win') {
@@ -68,7 +67,7 @@ test('the missions take turns by the day', () => {
 
 test('a start that is repeated takes one entry; another needs the open run abandoned or overdue', async () => {
   const { server, ada, wait } = await setUp();
-  const istek = newId(24);
+  const istek = anyId(24);
   const [first, twin] = await Promise.all([begin(ada, { istek }), begin(ada, { istek })]);
   expect([twin, first.hak_kalan]).toEqual([first, 2]);
 
@@ -78,7 +77,7 @@ test('a start that is repeated takes one entry; another needs the open run aband
   expect((await ada.get('gorevdurum')).on).toBe(0);
   await server.operate('missions', 'on');
 
-  expect(await begin(ada, { terk_sid: newId(24) })).toEqual({ status: 409, error: 'acik_oturum', sid: first.sid });
+  expect(await begin(ada, { terk_sid: anyId(24) })).toEqual({ status: 409, error: 'acik_oturum', sid: first.sid });
   const second = await begin(ada, { terk_sid: first.sid });
   expect(second.hak_kalan).toBe(1);
   expect(await finish(ada, first)).toEqual({ status: 409, error: 'terk' });
@@ -131,7 +130,7 @@ test("the network's confirmation doubles a reward once, twice a day, also when n
     (await ask(server.direct, 'POST', 'gorevssv', { uid: ada.uid, custom: `g2x|${run.sid}|${nonce}` })).status;
   const poll = () => ada.post('gorevreklam', { sid: wins[0].run.sid, e: 1 });
 
-  expect(await confirm(wins[0], newId(16))).toBe(404);
+  expect(await confirm(wins[0], anyId(16))).toBe(404);
   expect(await poll()).toMatchObject({ durum: 'bekliyor', odul2x: 0, reklam_hak: 2 });
   expect(await Promise.all([confirm(wins[0]), confirm(wins[0])])).toEqual([200, 200]);
   expect(await poll()).toMatchObject({ durum: 'onaylandi', odul: 2000, odul2x: 2000, reklam_hak: 1 });

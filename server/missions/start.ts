@@ -5,6 +5,7 @@ import {
   MissionStartBody,
   type MissionStartReply,
   type MissionStatusReply,
+  type OpenRunRefused,
 } from '../../src/rules/wire/missions';
 import { DAY } from '../frame/clock';
 import { Refusal } from '../frame/refusal';
@@ -69,12 +70,13 @@ async function openRun(call: PlayerCall<MissionStartBody>, unfinished: Run | und
   const { date, mission } = missionDay(now);
   if (await readSwitch(db, 'missionsClosed')) throw new Refusal(503, 'kapali');
   if (body.gun !== date || body.gorev !== mission) throw new Refusal(409, 'gun_degisti');
-  if (unfinished && unfinished.sid !== body.terk_sid) throw new Refusal(409, 'acik_oturum', { sid: unfinished.sid });
+  if (unfinished && unfinished.sid !== body.terk_sid)
+    throw new Refusal<OpenRunRefused>(409, 'acik_oturum', { sid: unfinished.sid });
   if (unfinished) await changeRun(db, unfinished, { state: 'abandoned' });
 
   const level = body.mod && mission !== 'konteyner' ? LEVELS[body.mod] : NORMAL;
   const run: Run = {
-    sid: newId(24),
+    sid: newId(call.server.draw, 24),
     uid: player.uid,
     istek: body.istek,
     day: date,

@@ -24,7 +24,7 @@ async function faultOf({ db, settings }: Work, uid: string, nick: string): Promi
 /** The stem with digits, and more of them with every try. In the end they replace even a stem that is reserved. */
 async function freeName(work: Work, uid: string, stem: string): Promise<string> {
   for (let digits = 2; ; digits = Math.min(digits + 1, LONGEST_NAME)) {
-    const nick = stem.slice(0, LONGEST_NAME - digits) + randomText('0123456789', digits);
+    const nick = stem.slice(0, LONGEST_NAME - digits) + randomText(work.server.draw, '0123456789', digits);
     if (!(await faultOf(work, uid, nick))) return nick;
   }
 }

@@ -1,6 +1,5 @@
 /** The room of a prize race. Its host's game asks for the start, but the server sets all terms. */
 
-import { randomInt } from 'node:crypto';
 import { GREEN_AFTER } from '../../src/rules/netRaces';
 import { SECOND } from '../frame/clock';
 import { Refusal } from '../frame/refusal';
@@ -55,11 +54,11 @@ export function prizeRoom(match: Match): Arrangement {
     const { server, code } = room;
     if (!isDue || server.stopping || present(room).length < match.uids.length) return;
     isDue = false;
-    const rid = newId(12);
+    const rid = newId(server.draw, 12);
     const hasBegun = await launch(room, {
       kind: 'prize',
       uids: match.uids,
-      start: { t: 'start', rid, seed: randomInt(1_000_000_000), ...TERMS },
+      start: { t: 'start', rid, seed: server.draw(1_000_000_000), ...TERMS },
       more: { prize: 1, resultDeadline: server.clock.now() + SETTLED_AFTER.prize },
       also: (work) => takeEntries(work, match.uids, { code, rid }),
     });

@@ -8,6 +8,7 @@ import {
   type PrizeCancelReply,
   type PrizeEndReply,
   PrizeEnterBody,
+  type PrizeEnterRefused,
   type PrizeEnterReply,
   type PrizeInfoReply,
   PrizeRaceBody,
@@ -79,19 +80,19 @@ export const enter = playerRoute({
   body: PrizeEnterBody,
   perMinute: 20,
   async handle(call): Promise<PrizeEnterReply> {
-    const { db, now, player, body } = call;
+    const { db, now, player, body, server } = call;
     const { uid } = player;
     const why = await barOf(call, uid);
     if (why) throw new Refusal(409, why);
     const stored = await storedSave(db, uid);
     const [zqr, band] = [stored?.rating ?? 0, bandsAt(now)[body.scope]];
-    if (!holds(band, zqr)) throw new Refusal(409, 'scope', { zqr });
+    if (!holds(band, zqr)) throw new Refusal<PrizeEnterRefused>(409, 'scope', { zqr });
     const open = await openEntryOf(db, uid);
     if (open && open.lo === band.lo) return { ok: 1, id: open.id, k: open.key, again: 1 };
     if (open || (await isRacing(db, uid))) throw new Refusal(409, 'busy');
     const have = (await openCredits(db, uid)).reduce((sum, { amount }) => sum + amount, stored?.money ?? 0);
-    if (have < FEE) throw new Refusal(409, 'money', { have });
-    const [id, key] = [newId(16), newId(24)];
+    if (have < FEE) throw new Refusal<PrizeEnterRefused>(409, 'money', { have });
+    const [id, key] = [newId(server.draw, 16), newId(server.draw, 24)];
     await openEntry(call, { id, uid, key, ...band });
     return { ok: 1, id, k: key };
   },

@@ -1,6 +1,5 @@
 /** When an invited player has got going, he is welcomed and his inviter gets a box. */
 
-import { randomInt } from 'node:crypto';
 import { entriesOf } from '../../src/core/json';
 import { levelIndices } from '../../src/rules/dailyPicks';
 import type { Bonuses } from '../../src/rules/wire/saves';
@@ -38,7 +37,7 @@ export async function boxesOf(db: Db, uid: string): Promise<number> {
 
 /** Boxes are numbered, so two friends who arrive together cannot both be the last. */
 async function giveBox(work: Work, uid: string, friend: string): Promise<void> {
-  const amount = LOTS[randomInt(LOTS.length)].amt;
+  const amount = LOTS[work.server.draw(LOTS.length)].amt;
   for (let box = await boxesOf(work.db, uid); box < MOST_BOXES; box++) {
     if (await addCredit(work, { uid, cause: `box:${box}`, kind: 'ref_box', amount, about: friend })) return;
   }

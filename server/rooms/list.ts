@@ -11,8 +11,8 @@ export const create = playerRoute({
   path: 'mp/create',
   perMinute: 20,
   transaction: false,
-  async handle({ live, player }): Promise<CreateReply> {
-    return { code: await keepCode(live, { members: [], pw: '', keptFor: [player.uid] }) };
+  async handle({ server, player }): Promise<CreateReply> {
+    return { code: await keepCode(server, { members: [], pw: '', keptFor: [player.uid] }) };
   },
 });
 

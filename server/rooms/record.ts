@@ -4,6 +4,7 @@ import type { ListedRoom, RoomMember } from '../../src/rules/wire/rooms';
 import { MINUTE } from '../frame/clock';
 import type { Live } from '../frame/live/live';
 import { newId } from '../frame/secrets';
+import type { Server } from '../frame/service';
 
 /** Two players whom the server has brought together. Nobody else gets into their room. */
 export interface Match {
@@ -52,9 +53,9 @@ export function writeRoom(live: Live, code: string, record: RoomRecord, ms: numb
 export const removeRoom = (live: Live, code: string): Promise<void> => live.remove(keyOf(code));
 
 /** Finds a free code and keeps it for a minute, with what the room shall be opened by. */
-export async function keepCode(live: Live, record: RoomRecord): Promise<string> {
+export async function keepCode({ live, draw }: Pick<Server, 'live' | 'draw'>, record: RoomRecord): Promise<string> {
   for (;;) {
-    const code = newId(CODE_LENGTH);
+    const code = newId(draw, CODE_LENGTH);
     if (await live.swap(keyOf(code), null, JSON.stringify(record), RECORD_MS)) return code;
   }
 }

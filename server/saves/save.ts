@@ -42,8 +42,8 @@ function conflictWith(stored: SaveRow, player: Player, sent: Sums | undefined): 
   const { rev, money, sid } = stored;
   const save = savedProfile(stored, player);
   const sums = sent && sumsOf(stored, sent.d);
-  const details: Omit<SaveConflict, 'error'> = { rev, money, save, sid, revSrc: 'save', hjs: spendProof(stored), sums };
-  return new Refusal(409, 'conflict', details);
+  const hjs = spendProof(stored);
+  return new Refusal<SaveConflict>(409, 'conflict', { rev, money, save, sid, revSrc: 'save', hjs, sums });
 }
 
 /**

@@ -76,7 +76,7 @@ async function openWindow(work: Work, uid: string, kind: OfferKind): Promise<Off
   return { gor: now, bit: ends };
 }
 
-const windowRoute = (path: string, kind: OfferKind): Route =>
+const windowRoute = (path: 'noadsyeni' | 'gemilk', kind: OfferKind): Route =>
   playerRoute({
     method: 'POST',
     path,

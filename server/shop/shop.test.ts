@@ -218,9 +218,14 @@ test('a server that is killed amid purchases loses none and grants none twice', 
     if (ok) settled++;
     return Boolean(ok);
   }
+  const ahead = server.clock.now() - Date.now();
   await server.stop();
   for (let kill = 0; kill < Number(process.env.KILLS ?? 3); kill++) {
-    const running = await spawnServer({ ...server.stores.env, STAND_INS: '1', CLOCK_AHEAD: String(kill * 120_000) });
+    const running = await spawnServer({
+      ...server.stores.env,
+      STAND_INS: '1',
+      CLOCK_AHEAD: String(ahead + kill * 120_000),
+    });
     ada.send = running.send;
     await deal();
     const dealing = (async () => {
@@ -231,7 +236,7 @@ test('a server that is killed amid purchases loses none and grants none twice', 
     await dealing;
   }
   await server.start();
-  server.clock.moveTo(Date.now() + 86_400_000);
+  server.clock.moveTo(server.clock.now() + 86_400_000);
   ada.send = server.direct;
   await deal();
   expect([settled, (await ents()).gems]).toEqual([sent.length, 50 * Math.ceil(settled / 2) - 3 * (settled >> 1)]);

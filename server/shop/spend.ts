@@ -8,7 +8,7 @@ import { gemFullFor } from '../../src/rules/money';
 import { itemPrice } from '../../src/rules/prices';
 import { REPAIR_TIERS, repairGems } from '../../src/rules/repairs';
 import { SKINS } from '../../src/rules/skins.data';
-import { GemSpendBody, type GemSpendReply } from '../../src/rules/wire/shop';
+import { GemSpendBody, type GemSpendRefused, type GemSpendReply } from '../../src/rules/wire/shop';
 import { addGems } from '../coins/gems';
 import { DAY } from '../frame/clock';
 import { Refusal } from '../frame/refusal';
@@ -70,8 +70,8 @@ async function charge(call: Call, wish: Wish): Promise<void> {
   if (item.gems === 0) throw new Refusal(422, 'nogem');
   await checkCar(call, wish);
   const figures = { gems: await shownBalance(db, player.uid), need: item.gems };
-  if (shown !== item.gems) throw new Refusal(422, 'fiyat', figures);
-  if (figures.gems < item.gems) throw new Refusal(402, 'gems', figures);
+  if (shown !== item.gems) throw new Refusal<GemSpendRefused>(422, 'fiyat', figures);
+  if (figures.gems < item.gems) throw new Refusal<GemSpendRefused>(402, 'gems', figures);
   await db
     .insertInto('gemItems')
     .values({ ...item, uid: player.uid, created: now })

@@ -14,8 +14,9 @@ export const visitKey = (uid: string): string => `visit:${uid}`;
 const visitRoute = (name: string, handle: (call: OpenCall<VisitBody>) => Promise<object>): Route =>
   openRoute({ method: 'POST', path: `/api/${name}`, body: VisitBody, perMinute: 3000, transaction: false, handle });
 
-async function hello({ live, now, body }: OpenCall<VisitBody>): Promise<HelloReply> {
-  const uid = body.uid ?? newUid(now);
+async function hello(call: OpenCall<VisitBody>): Promise<HelloReply> {
+  const { live, now, body } = call;
+  const uid = body.uid ?? newUid(call);
   await live.set(visitKey(uid), body.m ?? 'sp', VISIT_MS);
   return { ok: true, uid, serverTime: now };
 }

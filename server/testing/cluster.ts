@@ -6,7 +6,6 @@ import { sendTo, spawnServer } from './processes';
 /** Two processes behind nginx, and on the same stores a third server, through which the test looks at the records. */
 export async function cluster() {
   const keeper = await testServer();
-  keeper.clock.moveTo(Date.now());
   const ahead = keeper.clock.now() - Date.now();
   const spawn = async (PORT = '0', CLOCK_AHEAD = String(ahead)) => {
     const running = await spawnServer({ ...keeper.stores.env, PORT, CLOCK_AHEAD });

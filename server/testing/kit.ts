@@ -23,4 +23,4 @@ export async function allRecords({ inside: { database } }: TestServer, except: s
 export const idIn = (printed: string): number => Number(/\d+/.exec(printed)?.[0]);
 
 /** Tries a check until it holds, also on a busy machine. */
-export const eventually = <T>(check: () => T | Promise<T>): Promise<T> => vi.waitFor(check, 20_000);
+export const eventually = <T>(check: () => T | Promise<T>): Promise<T> => vi.waitFor(check, 60_000);

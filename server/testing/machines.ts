@@ -31,7 +31,7 @@ export async function freePort(): Promise<number> {
 }
 
 async function untilItWorks(attempt: () => Promise<unknown>, output: () => string): Promise<void> {
-  for (let tries = 0; tries < 400; tries++) {
+  for (let tries = 0; tries < 2400; tries++) {
     if (await attempt().then(Boolean, () => false)) return;
     await sleep(50);
   }

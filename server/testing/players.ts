@@ -4,12 +4,16 @@ import { randomBytes } from 'node:crypto';
 import { fieldsOf, finite, parseRecord, textOf } from '../../src/core/json';
 import type { Credentials, RegisterBody } from '../../src/rules/wire/accounts';
 import { urlOf } from '../frame/routes';
+import { newId } from '../frame/secrets';
 
 /** Sends a request to a path on the server's host. */
 export type Send = (url: string, init?: RequestInit) => Promise<Response>;
 
 /** The answer's fields, with its status among them. */
 export type Answer = Record<string, unknown> & { status: number };
+
+/** An id such as a game makes for what it asks. */
+export const anyId = (length: number): string => newId((options) => Math.floor(Math.random() * options), length);
 
 export async function ask(send: Send, method: string, path: string, body?: unknown, headers = {}): Promise<Answer> {
   const response = await send(urlOf(path), { method, headers, body: JSON.stringify(body) });

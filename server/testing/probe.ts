@@ -24,7 +24,7 @@ const later = playerRoute({
 const slow = playerRoute({
   method: 'GET',
   path: 'probe/slow',
-  handle: () => new Promise((resolve) => setTimeout(resolve, 500, { ok: 1 })),
+  handle: () => new Promise<object>((resolve) => setTimeout(resolve, 500, { ok: 1 })),
 });
 
 /** Says hello with its process and whether it has got the lease of its `code`, then echoes. */

@@ -3,8 +3,7 @@
 import { onTestFinished } from 'vitest';
 import type { RoomMessage } from '../../src/rules/wire/rooms';
 import type { TestServer } from '../../tests/bench/server';
-import { newId } from '../frame/secrets';
-import type { TestPlayer } from './players';
+import { anyId, type TestPlayer } from './players';
 import { Racer, STATE_SECONDS } from './racer';
 
 export const SAVE = { car: 'hatch', cars: { hatch: 1 }, stat: { wins: 2, races: 5 } };
@@ -41,7 +40,7 @@ export async function openRoom(server: { origin: string }, players: TestPlayer[]
 
 /** The host calls everybody and starts, as soon as all have loaded. */
 export async function startRace(racers: Racer[], terms: Partial<RoomMessage<'start'>> = {}): Promise<string> {
-  const rid = newId(12);
+  const rid = anyId(12);
   const [host] = racers;
   const before = racers.map(({ heard }) => heard.length);
   host.say({ t: 'prep', dist: 500, mp: 0, sd: 1 });

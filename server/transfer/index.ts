@@ -35,7 +35,7 @@ const issue = playerRoute({
   perMinute: 10,
   async handle({ db, now, server, player: { uid } }): Promise<LinkCodeReply> {
     if (!(await storedSave(db, uid))) throw new Refusal(409, 'nosave');
-    const code = randomText(CODE_LETTERS, CODE_LENGTH);
+    const code = randomText(server.draw, CODE_LETTERS, CODE_LENGTH);
     await db.deleteFrom('transfers').where('uid', '=', uid).execute();
     await db
       .insertInto('transfers')

@@ -4,13 +4,13 @@ import { finite } from '../core/json';
 import { fmtMoney } from '../i18n/figures';
 import { _L } from '../i18n/text';
 import { getS, putS } from '../shell/storage';
-import { askServer, LONG_WAIT_MS } from './server';
+import { type Answer, askServer, LONG_WAIT_MS } from './server';
 import { GEMS } from './state';
 
 // The server keeps the balance of gems; the game only shows a copy, and never works out a new one itself.
 
-/** The body of the server's answer, unchecked. */
-export type GemReply = Record<string, unknown>;
+/** The body of the answer to a spend. */
+export type GemReply = NonNullable<Answer<'/gemspend'>['body']>;
 
 export function loadGems(): void {
   GEMS.bal = Math.max(0, Math.trunc(finite(getS('zq_gems'))));
@@ -23,7 +23,7 @@ export function gemSet(balance: number): void {
 }
 
 /** Takes the balance of an answer that carries one. */
-export function adoptGems({ gems }: GemReply): void {
+export function adoptGems({ gems }: { gems: unknown }): void {
   if (typeof gems === 'number') gemSet(gems);
 }
 

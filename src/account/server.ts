@@ -1,7 +1,8 @@
 /** The one way to the server: every request is signed where it must be, ends in time, and is answered once. */
 
 import { attempt } from '../core/guard';
-import { fieldsOf } from '../core/json';
+import { fieldsOf, type Unchecked } from '../core/json';
+import type { Address, AnswerTo, ApiPath } from '../rules/wire/replies';
 import { API_BASE } from '../shell/build';
 import { tabMaySave } from '../shell/oneTab';
 import { surkFetchWrap } from './signing';
@@ -12,12 +13,12 @@ const SHORT_WAIT_MS = 8000;
 export const LONG_WAIT_MS = 30_000;
 
 /** What the server said, whatever the status. Status 0 means that nothing came: the request may still have arrived. */
-export interface Answer {
+export interface Answer<A extends Address = Address> {
   status: number;
   /** The status is a success. The body may refuse all the same. */
   ok: boolean;
-  /** Unchecked; null unless a JSON body came. */
-  body: Record<string, unknown> | null;
+  /** Null unless a JSON body came. */
+  body: Unchecked<AnswerTo<A>> | null;
 }
 
 interface Question {
@@ -83,20 +84,21 @@ export function mpFetchJson(
   });
 }
 
-async function readAnswer(reply: Response): Promise<Answer> {
-  return { status: reply.status, ok: reply.ok, body: await reply.json().then(fieldsOf, () => null) };
-}
-
 /** Asks the game's API, as the account, at a path such as `/gems`. Never fails. */
-export function askServer(path: string, question: Question = {}): Promise<Answer> {
+export function askServer<A extends Address>(address: A, question: Question = {}): Promise<Answer<A>> {
   const { json, method = json === undefined ? 'GET' : 'POST', ms = LONG_WAIT_MS, anonymous, keepalive } = question;
   const body = typeof json === 'object' ? JSON.stringify(json) : json;
   const headers = { ...(anonymous ? {} : authHdr()), ...(body ? { 'Content-Type': 'application/json' } : {}) };
   const options: RequestInit = { method, headers, body, keepalive, cache: 'no-store' };
-  return exchange(API_BASE + path, options, ms, readAnswer).catch(() => ({ status: 0, ok: false, body: null }));
+  const read = async (reply: Response): Promise<Answer<A>> => ({
+    status: reply.status,
+    ok: reply.ok,
+    body: await reply.json().then(fieldsOf<AnswerTo<A>>, () => null),
+  });
+  return exchange(API_BASE + address, options, ms, read).catch(() => ({ status: 0, ok: false, body: null }));
 }
 
 /** Hands a text to the browser, which posts it without the account even once the page is gone; false if it will not. */
-export function sendOnLeaving(path: string, text: string): boolean {
+export function sendOnLeaving(path: `/${ApiPath}`, text: string): boolean {
   return attempt(() => navigator.sendBeacon(API_BASE + path, text), false);
 }

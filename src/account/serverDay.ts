@@ -1,6 +1,7 @@
 import { monoNow, wallNow } from '../core/clock';
-import { finite, parseRecord } from '../core/json';
+import { finite, parseRecord, type Unchecked } from '../core/json';
 import { dayAt, gunEkle, gunGecerli } from '../rules/day';
+import type { ServerClock } from '../rules/wire/common';
 import { lsGet, lsSet } from '../shell/storage';
 import { SV } from './state';
 
@@ -27,7 +28,7 @@ export function sgunYaz(g: string, st = 0): void {
 export const gunKesin = (): boolean => SV.serverBase > 0;
 
 /** Sets the clock from the game server's reply to a request that left at the monotonic time `sent`. */
-export function svStSync({ st, sg }: Record<string, unknown>, sent: number): void {
+export function svStSync({ st, sg }: Unchecked<ServerClock>, sent: number): void {
   const time = finite(st);
   const roundTrip = Math.max(0, monoNow() - sent);
   if (time < EARLIEST_SERVER_TIME || !Number.isFinite(sent) || roundTrip > LONGEST_ROUND_TRIP_MS) return;

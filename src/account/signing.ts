@@ -2,18 +2,17 @@
 
 import { wallNow } from '../core/clock';
 import { attempt } from '../core/guard';
-import { finite, isOneOf, isRecord } from '../core/json';
+import { finite, isOneOf, isRecord, type Unchecked } from '../core/json';
 import { apkSurum } from '../host/appBuild';
 import { GAME_VC } from '../rules/build';
 import { isSigningKey, SIGNATURE_REFUSALS, SIGNATURE_REFUSED, SIGNED_PATHS, signatureOf } from '../rules/signature';
+import type { Refused } from '../rules/wire/common';
 import { API_BASE, ZQ_SURK } from '../shell/build';
 import { ev } from './hooks';
 import { SURK, UPDN } from './state';
 
-interface Refusal {
+interface Refusal extends Unchecked<Refused> {
   k: (typeof SIGNATURE_REFUSALS)[number];
-  min?: unknown;
-  now?: unknown;
 }
 
 /** "There is a key": a development build has none and signs nothing. */
@@ -70,7 +69,7 @@ export function surkWsEk(path: string, uid: string, key = ZQ_SURK): string {
 
 /** Whether a "reply" refuses the signature. The mission service has a 426 of its own, which is none. */
 export function surkYanit(body: unknown): body is Refusal {
-  return isRecord(body) && body.error === 'surum' && isOneOf(SIGNATURE_REFUSALS, body.k);
+  return isRecord<Refused>(body) && body.error === 'surum' && isOneOf(SIGNATURE_REFUSALS, body.k);
 }
 
 /** The update banner's "state" after a refusal: offline, off to the store, or a reload will do. */

@@ -1,5 +1,8 @@
 /** The account, and what the game knows of the server. */
 
+import type { Unchecked } from '../core/json';
+import type { Profile } from '../rules/wire/accounts';
+
 /** The starred cars added ("eklenen") and removed ("çıkarılan"). */
 export interface FavouriteChanges {
   e: string[];
@@ -63,7 +66,9 @@ export interface SentSave {
 }
 
 /** An account's profile from the server. `_mz` marks a conflict's whose money has been rebased. */
-export interface LinkedProfile extends Record<string, unknown> {
+export interface LinkedProfile extends Partial<Unchecked<Profile>> {
+  /** The revision, as `/load` calls it. */
+  updated_at?: unknown;
   _mz?: 1;
 }
 

@@ -6,7 +6,8 @@ import { gunGecerli } from '../rules/day';
 import { getS, putS } from '../shell/storage';
 import { trophyCheck } from './hooks';
 import { gunSunucu } from './serverDay';
-import { CLOUD, STAT } from './state';
+import { STAT } from './state';
+import { markUnsaved } from './unsaved';
 
 /** The highest that any count goes. */
 export const MOST_EARNED = 999_999_999;
@@ -33,7 +34,7 @@ export const statsForSave = (): typeof STAT => ({ ...STAT, play: Math.trunc(STAT
 /** Stores the lifetime statistics. */
 export function statSave(): void {
   putS('zq_stat', statsForSave());
-  CLOUD.dirty = true;
+  markUnsaved();
 }
 
 /** Counts today, unless it has been counted. */

@@ -44,7 +44,7 @@ import { onRamp } from '../render/world/vehicles';
 import { drawRoadSection } from '../render/world/world';
 import { deckOpen } from '../screens/race/tapeDeck';
 import { drawMusUI } from '../screens/race/tapeDeckArt';
-import { barKeysLeft, drawMissionBar } from '../screens/race/topBar';
+import { barKeysLeft, drawTopBar } from '../screens/race/topBar';
 import { asmShown, relayout } from '../shell/canvas';
 import { PLOG } from '../shell/diagnostics';
 import { box, standAt } from '../shell/draw/shapes';
@@ -182,7 +182,7 @@ export function draw(): void {
   box('#0b0e13', 0, ROAD_Y - 1, shell.DW, ROAD_H + 2);
   plap('clr');
   updateParticles();
-  drawLettered(drawMissionBar);
+  drawLettered(drawTopBar);
   plap('mis');
   drawPart(drawWorld);
   plap('rd');

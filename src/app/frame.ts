@@ -40,7 +40,7 @@ import { stepGates } from '../online/gates/window';
 import { noteTick } from '../online/inbox/intake';
 import { plogFlushIdle, plogFrame } from '../online/perf/log';
 import { GATE } from '../online/state';
-import { hasTick } from '../physics/controls/lever';
+import { leverTick } from '../physics/controls/lever';
 import { nickAsked } from '../profile/namePrompt';
 import { pfxBekci } from '../render/fx/skins/police';
 import { smkReset } from '../render/fx/smoke/smoke';
@@ -190,7 +190,7 @@ export function loopFrame(now: number): void {
     drawShell();
     return;
   }
-  guard(hasTick);
+  guard(leverTick);
   guard(earnTick);
   if (!frameDue(now)) return;
   noteFrameBegins();

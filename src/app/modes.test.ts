@@ -8,6 +8,7 @@ import { career, clearLevel, LS } from '../drive/level';
 import { MODES, modeFactor, modesTap, ofMode, setModes, tidyModes } from '../drive/mode';
 import { MPR } from '../drive/netRace';
 import { dmgSnap } from '../garage/damageStore';
+import { lendCar, returnCar } from '../garage/loan';
 import { DMGS } from '../garage/state';
 import { _L } from '../i18n/text';
 import { loadGame } from '../load';
@@ -27,7 +28,7 @@ import {
   spPolisTick,
 } from '../missions/hooks';
 import { onlineRace } from '../multiplayer/mode';
-import { mpLaneChange } from '../physics/hooks';
+import { changeLane } from '../physics/lanes/laneChange';
 import { physics } from '../physics/physics';
 import { showMsg } from '../vehicle/message';
 import { S, vehicle } from '../vehicle/state';
@@ -59,8 +60,11 @@ const DRIVES = {
 };
 type Drive = keyof typeof DRIVES;
 
+const MISSIONS: Drive[] = ['chase', 'chase in a level', 'heist', 'flight', 'fugitive'];
+
 function begin(drive: Drive): void {
   DRIVES[drive]();
+  if (MISSIONS.includes(drive)) lendCar(vehicle.CAR);
   calls = [];
 }
 
@@ -71,9 +75,10 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  returnCar();
   Object.assign(MSN, { on: false, sp: null, slowK: 1 });
   Object.assign(MSN3, { on: false, slowK: 1 });
-  Object.assign(KU, { on: false, sp: null, slowK: 1, oto: false, loanBiz: false });
+  Object.assign(KU, { on: false, sp: null, slowK: 1, oto: false });
   MPR.on = false;
 });
 
@@ -103,7 +108,7 @@ it.each<[Drive, { hit: string[]; entersFullLane: boolean; damageKept: boolean; t
   S.speed = 30;
   LNS.trf = [newTraffic(4, 0, 0, 'hatch', 1), newTraffic(0, 1, 0, 'hatch', 1)];
   physics(FRAME);
-  mpLaneChange(1);
+  changeLane(1);
   S.dmg = 0.3;
   dmgSnap();
   expect({
@@ -137,14 +142,14 @@ describe('leaving', () => {
     expect(calls).toEqual(left);
   });
 
-  it('a chase goes with its level, and a lent car is given back after its mission', () => {
+  it('a chase goes with its level, and the lent car once the race is left', () => {
     begin('chase in a level');
     clearLevel();
     tidyModes(false);
+    expect([calls, vehicle.LOAN?.own]).toEqual([['msnLeave'], 'hatch']);
     MSN.on = false;
-    KU.loanBiz = true;
     tidyModes(true);
-    expect(calls).toEqual(['msnLeave', 'kuLeave']);
+    expect(vehicle.LOAN).toBeNull();
   });
 
   it('the fugitive counts for its level while none is set', () => {

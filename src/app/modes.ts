@@ -6,6 +6,7 @@ import { matchEnd } from '../league/mode';
 import { cargoFlight, fugitiveSeries } from '../missions/cargo/mode';
 import { chase, policeSeries } from '../missions/chase/mode';
 import { heist } from '../missions/heist/mode';
+import { lentCar } from '../missions/loan';
 import { onlineRace } from '../multiplayer/mode';
 
 /** Of the modes that are on, the first that has a step takes it; all draw, and the last gets a touch first. */
@@ -19,6 +20,7 @@ const ALL: DriveMode[] = [
   chase,
   heist,
   cargoFlight,
+  lentCar,
   tutorial,
   freeDrive,
 ];

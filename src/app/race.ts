@@ -6,14 +6,13 @@ import { peerAudioTick } from '../audio/opponents';
 import { froTick } from '../career/free/online';
 import { isFirstPicture, ML } from '../drive/loading';
 import { restoreRevs } from '../drive/maps/sound';
-import { modeHas } from '../drive/mode';
+import { modeHas, ofMode } from '../drive/mode';
 import { MPR } from '../drive/netRace';
 import { FRO, MP } from '../drive/racers';
 import { ligEndActive, ligEndHold } from '../league/match/end';
 import { ligEndCross } from '../league/match/finish';
 import { prizeEndActive, prizeEndTick } from '../league/prizes/end';
 import { carsReady } from '../loading/progress';
-import { kuIzDraw } from '../missions/hooks';
 import { mprFinCoast } from '../multiplayer/race/tick';
 import { mprSpectateOther } from '../multiplayer/race/watching';
 import { plap } from '../online/perf/log';
@@ -60,7 +59,16 @@ function stepRace(dt: number): void {
 
 /** What the race may spend on its new pictures in a frame behind the loading screen, ms. */
 const PAINTING_MS = 10;
-const drawFrame = () => kuIzDraw(draw);
+
+function drawFrame(): void {
+  const around = ofMode('aroundPicture');
+  if (around) {
+    around(draw);
+    return;
+  }
+  shell.ctx.resetTransform();
+  draw();
+}
 
 function drawRace(): void {
   layOutControls();

@@ -5,6 +5,7 @@ import { gemSet, gemUcusta, spendGems } from '../account/gems';
 import { cloudPush, cloudRegister } from '../account/hooks';
 import { gunSunucu, gunYeni } from '../account/serverDay';
 import { CLOUD, GEMS } from '../account/state';
+import { markUnsaved } from '../account/unsaved';
 import { adShow } from '../ads/rewarded';
 import { upgradeBlip } from '../audio/sfx/chimes';
 import { wallNow } from '../core/clock';
@@ -105,7 +106,7 @@ function repairPaidCar(carKey: string): void {
   }
   cutBackTo(coins);
   saveShop();
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudPush();
 }
 

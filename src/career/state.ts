@@ -1,37 +1,13 @@
+import { isOneOf } from '../core/json';
 import type { Rank } from '../drive/types/level';
 import type { ReplayClaim } from '../drive/types/run';
-import type { ChapterKey } from '../rules/rewards';
+import { CHAPTER_KEYS, type ChapterKey } from '../rules/rewards';
 
-/** Every chapter that progress is kept for, those switched off included. */
-export const PROG_KEYS: readonly ChapterKey[] = [
-  'egitim',
-  'sehir',
-  'manevra',
-  'kargo',
-  'dag',
-  'kis',
-  'firtina',
-  'ariza',
-  'taksi',
-  'yaris',
-  'drag',
-  'serit',
-  'sokak',
-  'polis',
-  'uzun',
-  'usta',
-  'yuz',
-  'yuz2',
-  'takip',
-  'kacak',
-  'takip2',
-];
-
-export const isChapterKey = (key: string): key is ChapterKey => PROG_KEYS.some((known) => known === key);
+export const isChapterKey = (key: string): key is ChapterKey => isOneOf(CHAPTER_KEYS, key);
 
 /** A table with an entry for every chapter. */
 export function perChapter<T>(make: (key: ChapterKey) => T): Record<ChapterKey, T> {
-  return Object.fromEntries(PROG_KEYS.map((key) => [key, make(key)])) as Record<ChapterKey, T>;
+  return Object.fromEntries(CHAPTER_KEYS.map((key) => [key, make(key)])) as Record<ChapterKey, T>;
 }
 
 /** Per chapter: the index up to which levels are open, the levels won, and those skipped with a pass. */

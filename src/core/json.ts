@@ -1,6 +1,12 @@
 /** Checks for data that comes from outside: storage, network, bridges. */
 
-export function isRecord(value: unknown): value is Record<string, unknown> {
+type KeysOf<T> = T extends unknown ? keyof T : never;
+
+/** What should be a T, or one of several: the names of its fields are known, and none of their values. */
+export type Unchecked<T> = { [K in KeysOf<T>]: unknown };
+
+/** `isRecord<T>` lets only the fields of a T be read. */
+export function isRecord<T = Record<string, unknown>>(value: unknown): value is Unchecked<T> {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
@@ -34,7 +40,8 @@ export function isOneOf<T>(options: readonly T[], value: unknown): value is T {
   return options.some((option) => option === value);
 }
 
-/** The value if it is a record, else an empty one. */
+/** The value if it is a record, else an empty one; `fieldsOf<T>` lets only the fields of a T be read. */
+export function fieldsOf<T = Record<string, unknown>>(value: unknown): Unchecked<T>;
 export function fieldsOf(value: unknown): Record<string, unknown> {
   return isRecord(value) ? value : {};
 }

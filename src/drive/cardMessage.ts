@@ -1,5 +1,5 @@
 import { shell } from '../shell/state';
-import { gpgNote } from '../shell/toast';
+import { showToast } from '../shell/toast';
 import { showMsg } from '../vehicle/message';
 import { LS } from './level';
 import { TONE } from './tone';
@@ -12,6 +12,6 @@ export function showOverCard(text: string, colour: string, seconds: number): voi
 
 /** Tells of the connection, on every screen. */
 export function playNetNote(text: string): void {
-  gpgNote(text, TONE.info);
+  showToast(text, TONE.info);
   if (shell.SCREEN === 'game') showOverCard(text, TONE.info, 4);
 }

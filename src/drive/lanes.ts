@@ -25,6 +25,12 @@ export const LNS = {
 /** A game time stamp that has long lapsed. */
 export const LONG_AGO = -9;
 
+/** A car's length for everybody on the road, m. */
+export const CAR_LENGTH = 5;
+
+/** Elimination races: contacts and the reflex nitro. The speed after a merge, offers, and the gaps that allow one. */
+export const ELIM = { CARLEN: CAR_LENGTH, MERGE_KMH: 60, RFN_USES: 2, RFN_GAP: 150, RFN_LAST: 300 } as const;
+
 /** A plain car of the traffic, to be pushed to `LNS.trf`. */
 export function newTraffic(d0: number, lane: number, v: number, car: string, paint: number): Traffic {
   return {
@@ -50,7 +56,7 @@ export function newTraffic(d0: number, lane: number, v: number, car: string, pai
     boya: 0,
     renk: 0,
     spr: null,
-    len: ELIM.CARLEN,
+    len: CAR_LENGTH,
     lenPx: 0,
     tkS: LONG_AGO,
     tkT: 0,
@@ -58,9 +64,6 @@ export function newTraffic(d0: number, lane: number, v: number, car: string, pai
     yanT: LONG_AGO,
   };
 }
-
-/** Contacts and the reflex nitro: a car's length, the speed after a merge, offers, and the gaps that allow one. */
-export const ELIM = { CARLEN: 5, MERGE_KMH: 60, RFN_USES: 2, RFN_GAP: 150, RFN_LAST: 300 } as const;
 
 /** The multiplayer street race (sokak: street) and its queues, in metres. */
 export const SOKAKMP = {

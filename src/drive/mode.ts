@@ -106,14 +106,14 @@ export interface Duties {
   caption?(): Caption;
   /** The loading screen has held the drive up for so many seconds of game time. */
   delayed?(seconds: number): void;
-  /** The level is won and about to be paid. */
-  beforePayment?(): void;
   /** The top bar's retry. */
   retry?(): void;
   /** The tow truck takes the car out of a race that would go on without it. */
   towed?(): void;
   camera?: ModeCamera;
   ownCar?: OwnCarLook;
+  /** Goes around all of the race's picture. It may find the context moved. */
+  aroundPicture?(draw: () => void): void;
 }
 
 /** One kind of drive. A new one is a record of this type, and a line in `app/modes.ts`. */
@@ -213,7 +213,7 @@ export function modesRelease(event: PointerEvent): void {
 
 /** Clears the way for a new drive. */
 export function leaveModes(): void {
-  for (const mode of MODES) mode.leave?.();
+  for (const { leave } of MODES) if (leave) guard(leave);
 }
 
 /** Once a frame: leaves the modes whose screen is gone. */

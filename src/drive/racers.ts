@@ -1,6 +1,6 @@
 /** The other racers: players, ghosts and career bots. */
 
-import type { Ghost } from '../rules/wire/rooms';
+import type { Ghost, SpokenWord } from '../rules/wire/rooms';
 
 /** Another car in the race: a player, a ghost or a career bot. Fields are short because they travel in packets. */
 export interface Peer {
@@ -84,7 +84,7 @@ export const MP = {
   join(_code: string, _password: string, _name: string, _limit: number | null, _mayCreate: boolean): void {},
   /** `_same`: this very room is about to be entered again. */
   leave(_same?: boolean): void {},
-  send(_message: object): void {},
+  send(_message: SpokenWord): void {},
   /** A frame of the race: measures the link and sends the own car's state. */
   tick(): void {},
 };

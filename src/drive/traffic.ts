@@ -21,6 +21,17 @@ export function placeTraffic(entry: Traffic, position: number, v: number): void 
   entry.d0 = position - v * trafficClock();
 }
 
+/** Puts a mission's car back among the traffic, which prunes what is far behind. */
+export function keepInTraffic(car: Traffic): void {
+  if (!LNS.trf.includes(car)) LNS.trf.push(car);
+}
+
+/** Lets a mission's car be at `position` now and drive on at `v`, and puts it back if it has been pruned. */
+export function placeOnRoad(car: Traffic, position: number, v: number): void {
+  placeTraffic(car, position, v);
+  keepInTraffic(car);
+}
+
 /** Whether a lane is the one in which the own car is seen. */
 export const inLaneVis = (lane: number): boolean => Math.abs(lane - S.laneVis) < 0.55;
 

@@ -17,7 +17,7 @@ import { physics } from '../physics/physics';
 import { go, navBack } from '../shell/navigation';
 import { ACILIS_YUK, keys, pointerMap, shell } from '../shell/state';
 import { putS } from '../shell/storage';
-import { gpgNote, TOAST } from '../shell/toast';
+import { showToast, TOAST } from '../shell/toast';
 import { PED_Y } from '../vehicle/controlLayout';
 import { trySetGear } from '../vehicle/hooks';
 import { kmh } from '../vehicle/motion';
@@ -101,7 +101,7 @@ describe('the first run', () => {
     starterParaGaranti();
     starterTap(middleOf(STARTER_BTN));
     expect([shell.SCREEN, garage.MONEY]).toEqual(['starter', 25_000]);
-    gpgNote('ilk aracını seç');
+    showToast('ilk aracını seç');
     starterTap(middleOf(starterCard(2, 3)));
     starterTap(middleOf(STARTER_BTN));
     expect([shell.SCREEN, TOAST.ttl]).toEqual(['shiftsel', 0]);

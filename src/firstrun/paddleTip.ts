@@ -1,17 +1,17 @@
 /** After twenty levels with the lever, the mentor suggests the paddles, once. */
 
 import { progCnt } from '../career/progress/progress';
-import { PROG_KEYS } from '../career/state';
 import { _L } from '../i18n/text';
 import { ustaSay } from '../mentor/speech';
 import { MENTOR } from '../mentor/state';
+import { CHAPTER_KEYS } from '../rules/rewards';
 import { paddleMode } from '../vehicle/controlLayout';
 import { onbFlag } from './flags';
 
 const PADDLE_NAG_BOLUM = 20;
 
 /** The levels won, over all chapters. */
-export const crewSpDone = (): number => PROG_KEYS.reduce((sum, key) => sum + progCnt(key), 0);
+export const crewSpDone = (): number => CHAPTER_KEYS.reduce((sum, key) => sum + progCnt(key), 0);
 
 /** Whether the paddles have been "tried". */
 const paddleDenendi = (): boolean => paddleMode() || onbFlag('zq_seqtry');

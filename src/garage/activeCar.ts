@@ -1,6 +1,6 @@
 /** Which car the player drives: restored at the start, and switched with everything that belongs to it. */
 
-import { CLOUD } from '../account/state';
+import { markUnsaved } from '../account/unsaved';
 import { own } from '../core/json';
 import { lsGet, lsSet } from '../shell/storage';
 import { CARS_PENDING } from '../vehicle/carGates';
@@ -10,6 +10,7 @@ import { priceApply } from '../vehicle/prices';
 import { vehicle } from '../vehicle/state';
 import { dmgApply, dmgSnap, saveDmg } from './damageStore';
 import { mpOdaBildir, prizeCarChanged } from './hooks';
+import { returnCar } from './loan';
 import { mpZqrBildir } from './ratingNotice';
 import { garApply, garSnap } from './record';
 import { saveUpg } from './saves';
@@ -56,6 +57,7 @@ export function restoreActiveCar(): void {
 
 /** Makes a catalogue car the active one. */
 export function setCar(id: string): void {
+  returnCar();
   if (id !== garage.GARCUR) {
     garSnap();
     garApply(id);
@@ -70,7 +72,7 @@ export function setCar(id: string): void {
   lsSet('zq_car', id);
   priceApply(id);
   forgetCarPictures();
-  CLOUD.dirty = true;
+  markUnsaved();
   prizeCarChanged();
   mpZqrBildir(true);
   mpOdaBildir(true);

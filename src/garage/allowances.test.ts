@@ -8,7 +8,7 @@ import { NITROD, SUP } from './state';
 import '../account/serverDay';
 
 const noonOf = (day: number): number => Date.UTC(2026, 9, day, 9);
-const serverSays = (day: number): void => svStSync({ st: noonOf(day) }, monoNow());
+const serverSays = (day: number, sent = monoNow()): void => svStSync({ st: noonOf(day), sg: undefined }, sent);
 
 function launchOn(deviceDay: number): void {
   vi.setSystemTime(noonOf(deviceDay));
@@ -52,7 +52,7 @@ test('a counter dated far ahead is pulled back without a grant; old and slow rep
   nitroDailyCheck();
   expect(NITROD).toMatchObject({ day: '2026-10-10', left: 3 });
   serverSays(9);
-  svStSync({ st: noonOf(12) }, monoNow() - 31_000);
+  serverSays(12, monoNow() - 31_000);
   expect(oyunSimdi()).toBe(noonOf(10));
 });
 

@@ -1,4 +1,4 @@
-import { CLOUD } from '../account/state';
+import { markUnsaved } from '../account/unsaved';
 import { finite, isRecord, own, parseRecord, wholeFrom } from '../core/json';
 import { clamp01 } from '../core/math';
 import { modeHas } from '../drive/mode';
@@ -48,11 +48,17 @@ export const fixHasar = (): boolean => S.pistonBroken || S.blockCracked || S.dmg
 export const carDamaged = (car: string): boolean => (car === vehicle.CAR ? fixHasar() : isDamaged(dmgOf(car)));
 
 /** What happens to the engine in a mission or in the tutorial never reaches the store. */
-const onLoan = (): boolean => modeHas('sparesEngine');
+const onLoan = (): boolean => vehicle.LOAN !== null || modeHas('sparesEngine');
+
+export const liveDamage = (): StoredDamage => ({
+  d: S.dmg,
+  p: S.pistonBroken ? 1 : 0,
+  b: S.blockCracked ? 1 : 0,
+});
 
 /** Copies the live damage into the store. */
 export function dmgSnap(): void {
-  if (!onLoan()) DMGS[vehicle.CAR] = { d: S.dmg, p: S.pistonBroken ? 1 : 0, b: S.blockCracked ? 1 : 0 };
+  if (!onLoan()) DMGS[vehicle.CAR] = liveDamage();
 }
 
 /** Makes a car's stored damage the live one. */
@@ -71,5 +77,5 @@ export function saveDmg(): void {
   putS('zq_dmgs', DMGS);
   // For older versions of the game, which read only this.
   putS('zq_dmg', DMGS[vehicle.CAR]);
-  CLOUD.dirty = true;
+  markUnsaved();
 }

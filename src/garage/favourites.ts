@@ -1,4 +1,5 @@
-import { CLOUD, type FavouriteChanges, type SentChanges } from '../account/state';
+import type { FavouriteChanges, SentChanges } from '../account/state';
+import { markUnsaved } from '../account/unsaved';
 import { wallNow } from '../core/clock';
 import { entriesOf, finite, isRecord, own } from '../core/json';
 import { FAV_MAX, isFavouriteKey } from '../rules/save/favourites';
@@ -92,7 +93,7 @@ export function favSet(car: string): boolean {
   if (!ownsCar(car) || !Object.hasOwn(CARS, car)) return false;
   FAV.k = car;
   favYaz();
-  CLOUD.dirty = true;
+  markUnsaved();
   return true;
 }
 
@@ -122,7 +123,7 @@ export function favDegis(car: string): -1 | 0 | 1 | 2 {
     star(car);
   }
   favYaz();
-  CLOUD.dirty = true;
+  markUnsaved();
   return wasStarred ? -1 : 1;
 }
 

@@ -2,7 +2,6 @@ import { ev } from '../account/hooks';
 import { CLOUD } from '../account/state';
 import { isRecord, numberFrom } from '../core/json';
 import { isKnownCar } from '../rules/carTables';
-import { gorevKalkan } from '../shell/shield';
 import { shell } from '../shell/state';
 import { getS, putS } from '../shell/storage';
 import { BODY, GAR_ALL, type GarageRecord } from '../vehicle/fitted';
@@ -40,7 +39,6 @@ function readMark(): unknown {
 
 /** Raises the mark. Only the first check of a launch reports a drop, and lowers the mark to what is left. */
 export function garHwKontrol(first: boolean): void {
-  if (gorevKalkan()) return;
   const uid = CLOUD.uid ?? '';
   const stored = readMark();
   const before = isRecord(stored) && stored.uid === uid && isRecord(stored.c) ? stored.c : {};

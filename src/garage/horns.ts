@@ -1,4 +1,4 @@
-import { CLOUD } from '../account/state';
+import { markUnsaved } from '../account/unsaved';
 import { isOneOf, own } from '../core/json';
 import { _L, _T } from '../i18n/text';
 import { AIRK_HORN_CLS } from '../rules/carTables';
@@ -46,6 +46,6 @@ export function airkHornPick(id: string): boolean {
   if (!AIRK.on || !isHornId(id)) return false;
   AIRK.hornSel[vehicle.CAR] = id;
   airkSave();
-  CLOUD.dirty = true;
+  markUnsaved();
   return true;
 }

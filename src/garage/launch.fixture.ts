@@ -8,7 +8,9 @@ import { NAV, shell } from '../shell/state';
 import { signedText } from '../shell/storage';
 import { buyConfirmTap, confirmRects } from '../shop/buy/dialog';
 import { GAR_ALL, GT } from '../vehicle/fitted';
+import { vehicle } from '../vehicle/state';
 import { restoreActiveCar } from './activeCar';
+import { loadDamage } from './damageStore';
 import { GFX } from './feedback';
 import { loadGarage } from './load';
 import { AIRK, CARS_OWN, GTP, garage, NEON, SKIN, SOLD } from './state';
@@ -29,7 +31,9 @@ export function relaunch(): void {
   Object.assign(shell, { SCREEN: 'garage', TAMPER: false, GAR_YABANCI: null });
   NAV.length = 0;
   GFX.toast = null;
+  vehicle.LOAN = null;
   loadGarage();
+  loadDamage();
   restoreActiveCar();
 }
 

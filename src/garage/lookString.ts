@@ -11,8 +11,10 @@ function ownedVariant(slot: SlotKey): number {
 }
 
 /** Tells other players' games how to dress the active car. Nothing is shown off that isn't owned. */
-export function mpCfgStr(): string {
+function mpCfgStr(): string {
   const skin = SKIN.eq[vehicle.CAR];
   const ownedSkin = skin && SKIN.own[skin] ? skin : '';
   return [UPG.paint, UPG.wing, UPG.exhaust, ...LOOK_SLOTS.map(ownedVariant), ownedSkin].join('|');
 }
+
+export { mpCfgStr as lookString };

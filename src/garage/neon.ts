@@ -1,6 +1,7 @@
 import { isRecord, wholeFrom } from '../core/json';
 import { clamp } from '../core/math';
 import { _L, _T } from '../i18n/text';
+import { drivesLentCar } from './loan';
 import { readOwned } from './receipts';
 import { skinNeon } from './skins';
 import { NEON } from './state';
@@ -29,7 +30,7 @@ export function neonStatus(): string {
   return NEON.on ? _L(NEON_COLS[NEON.col].n) : _L('KAPALI');
 }
 
-/** The active car's underglow: the bought one while it is on, else its skin's. */
+/** The underglow of the driven car: the bought one while it is on, which a lent car has not, else its skin's. */
 export function neonColor(): string | null {
-  return NEON.own && NEON.on ? NEON_COLS[NEON.col].c : skinNeon();
+  return NEON.own && NEON.on && !drivesLentCar() ? NEON_COLS[NEON.col].c : skinNeon();
 }

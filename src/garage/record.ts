@@ -1,6 +1,5 @@
 import { ev } from '../account/hooks';
 import { isRecord, numberFrom } from '../core/json';
-import { gorevKalkan } from '../shell/shield';
 import { BODY, GAR_ALL, type GarageRecord, type SlotEntry } from '../vehicle/fitted';
 import { UPG } from '../vehicle/state';
 import { LEVEL_KEYS, ownsCar, SLOT_KEYS } from './keys';
@@ -21,9 +20,9 @@ export function storedLevels(record: GarageRecord | undefined, key: LevelKey): {
   return { fitted, owned: Math.max(fitted, clampLevel(key, record?.o?.[key] ?? fitted)) };
 }
 
-/** Copies the working sets into the loaded car's record. A mission's loaned car never enters the garage. */
+/** Copies the working sets into the loaded car's record. A lent car has none. */
 export function garSnap(): void {
-  if (gorevKalkan()) return;
+  if (!garage.GARCUR) return;
   const slots: GarageRecord['b'] = {};
   for (const key of SLOT_KEYS) slots[key] = { eq: BODY[key].eq, own: [...BODY[key].own] };
   if (airkGarOwn(GAR_ALL[garage.GARCUR]?.b.air)) slots.air = airEntry();

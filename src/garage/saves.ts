@@ -1,11 +1,8 @@
 import { cloudHizli } from '../account/hooks';
-import { CLOUD } from '../account/state';
+import { markUnsaved } from '../account/unsaved';
 import { wallNow } from '../core/clock';
-import { guard } from '../core/guard';
 import { own } from '../core/json';
 import { rules } from '../rules/state';
-import { gorevKalkan, gorevKalkanErtele } from '../shell/shield';
-import { shell } from '../shell/state';
 import { lsGet, lsSet, putS } from '../shell/storage';
 import { GAR_ALL } from '../vehicle/fitted';
 import { mpZqrBildir } from './ratingNotice';
@@ -18,7 +15,7 @@ export const PLAIN_MONEY = '12500';
 
 /** Tells the cloud save that something worth a quick push has changed. */
 function pushSoon(): void {
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudHizli();
 }
 
@@ -32,21 +29,8 @@ export function saveShop(): void {
   pushSoon();
 }
 
-/** Stores the balance ("para") although a lent car shields the profile: for coins that would otherwise be lost. */
-export function spParaYaz(): void {
-  if (!gorevKalkan()) return;
-  shell.SP_PARA_YAZ = 1;
-  guard(storeBalance);
-  shell.SP_PARA_YAZ = 0;
-  CLOUD.dirty = true;
-}
-
 /** Stores the garage; follows every change of levels or paint. */
 export function saveUpg(): void {
-  if (gorevKalkan()) {
-    gorevKalkanErtele('zq_gar');
-    return;
-  }
   garSnap();
   putS('zq_gar', GAR_ALL);
   pushSoon();
@@ -60,7 +44,7 @@ export function saveCars(): void {
 
 export function saveSold(): void {
   putS('zq_sold', SOLD);
-  CLOUD.dirty = true;
+  markUnsaved();
 }
 
 export function saveNoAds(): void {

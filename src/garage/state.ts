@@ -1,22 +1,11 @@
 import { cache } from '../shell/cache';
 import type { SlotKey, Tuning } from '../vehicle/fitted';
+import { UPG } from '../vehicle/state';
 
 export type GarageTab = 'mech' | 'body' | 'wheels' | 'paint';
 
 /** Highest level owned of each upgrade of the loaded car; `UPG` holds what is fitted. */
-export const UOWN = {
-  motor: 0,
-  turbo: 0,
-  clutch: 0,
-  tires: 0,
-  exhaust: 0,
-  wing: 0,
-  paint: 0,
-  brakes: 0,
-  radiator: 0,
-  inter: 0,
-  gearbox: 0,
-};
+export const UOWN = { ...UPG };
 export type LevelKey = keyof typeof UOWN;
 
 /** The variant being looked at in the garage, per slot. A negative `kit` stands for a skin (`varSkin`). */
@@ -172,7 +161,7 @@ interface Garage {
   NOADS: boolean;
   /** The save is older than car ownership ("eski kayıt": old save). */
   CARS_ESKI_KAYIT: boolean;
-  /** The car whose record is loaded in `UPG`, `UOWN`, `BODY` and `VIEW`. */
+  /** The car whose record is loaded in `UPG`, `UOWN`, `BODY` and `VIEW`; empty while they are those of a lent car. */
   GARCUR: string;
   /** No per-car garage was stored: the save has one set of parts for all cars. */
   GAR_LEGACY: boolean;

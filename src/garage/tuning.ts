@@ -1,4 +1,4 @@
-import { CLOUD } from '../account/state';
+import { markUnsaved } from '../account/unsaved';
 import { isRecord, wholeFrom } from '../core/json';
 import { clamp } from '../core/math';
 import { _T } from '../i18n/text';
@@ -69,13 +69,13 @@ export function loadTuning(): void {
 /** Stores every car's tuning. */
 export function saveGears(): void {
   putS('zq_gt', GT);
-  CLOUD.dirty = true;
+  markUnsaved();
 }
 
 /** Stores the tuning's memory slots. */
 export function saveGtp(): void {
   putS('zq_gtp', GTP);
-  CLOUD.dirty = true;
+  markUnsaved();
 }
 
 /** The active car's tuning, made if it has none. */

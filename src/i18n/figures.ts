@@ -76,11 +76,13 @@ const PLURAL_RULES: Partial<Record<Language, Intl.PluralRules>> = {
 };
 
 /** Which plural form ("çoğul sırası") a count takes: 0 one, 1 few, 2 many. Only Russian and Polish have the last. */
-export function gorevCogulSira(language: Language, count: number): 0 | 1 | 2 {
+function gorevCogulSira(language: Language, count: number): 0 | 1 | 2 {
   const whole = Math.abs(Math.trunc(count));
   const form = PLURAL_RULES[language]?.select(whole) ?? (whole === 1 ? 'one' : 'few');
   return form === 'one' ? 0 : form === 'few' ? 1 : 2;
 }
+
+export { gorevCogulSira as pluralForm };
 
 /** A number with decimals. Turkish displays write a point too, though its speeds have a comma. */
 export function decimalText(value: number, decimals: number): string {

@@ -22,7 +22,7 @@ import { drawCovering } from '../shell/draw/cover';
 import { framed, framedDisc, veil } from '../shell/draw/panels';
 import { disc, oval } from '../shell/draw/shapes';
 import { write } from '../shell/draw/text';
-import { lig3Panel } from '../shell/draw/textBlocks';
+import { titledPanel } from '../shell/draw/textBlocks';
 import { boldFont, font } from '../shell/fonts';
 import { INK } from '../shell/palette';
 import { shell } from '../shell/state';
@@ -78,7 +78,7 @@ function drawRacer(racer: RoomPlayer, r: Rect): void {
   const colour = mine ? INK.teal : INK.orange;
   // Before its owner has reported it, the room knows no car.
   const car = own(ML.cars, racer.uid) || racer.car || (mine ? vehicle.CAR : undefined);
-  lig3Panel(r, racer.name || _L('Oyuncu'), colour);
+  titledPanel(r, racer.name || _L('Oyuncu'), colour);
   drawCar(racer.uid, r, colour);
   drawAvatar(r.x + 48, r.y + 62, 23, mine ? AVA.i : racer.av, colour);
   write(lig3CarName(car), r.x + 82, r.y + 53, boldFont(14), INK.white, 'left', 0.58 * r.w - 100);
@@ -92,7 +92,7 @@ function drawRacer(racer: RoomPlayer, r: Rect): void {
 
 /** The place of a racer who is not in the room yet. */
 function drawAwaited(r: Rect): void {
-  lig3Panel(r, opponentName() || _L('Oyuncu'), INK.grey);
+  titledPanel(r, opponentName() || _L('Oyuncu'), INK.grey);
   write(_L('rakip bekleniyor…'), r.x + r.w / 2, r.y + 84, font(14), INK.grey, 'center', r.w - 80);
 }
 
@@ -120,7 +120,7 @@ function drawLamps(progress: number): void {
 
 function drawTerms(prep: LeagueLoad['prep']): void {
   const { x, y, w } = INTRO.terms;
-  lig3Panel(INTRO.terms, _L('YARIŞ KOŞULLARI'));
+  titledPanel(INTRO.terms, _L('YARIŞ KOŞULLARI'));
   if (!prep) {
     write(_L('Yarış koşulları bekleniyor…'), x + w / 2, y + 88, font(14), INK.grey, 'center');
     return;
@@ -159,7 +159,7 @@ export function drawMLig(match: LeagueLoad): void {
     drawCovering(picture, { x: 0, y: 0, w: DW, h: DH });
     ctx.globalAlpha = 1;
   }
-  lig3Panel(INTRO.header, ligDistanceText(_T('LİG MAÇI · {km} km')), INK.gold);
+  titledPanel(INTRO.header, ligDistanceText(_T('LİG MAÇI · {km} km')), INK.gold);
   const progress = leagueProgress(match);
   drawLamps(progress);
   const racers: readonly RoomPlayer[] = match.prep?.racers ?? MPL.players;

@@ -1,17 +1,21 @@
 import type { Rect } from '../core/geometry';
+import type { Unchecked } from '../core/json';
 import type { FriendRequestRow, Invitation, InvitesReply, PlayerCard } from '../rules/wire/friends';
 import type {
   CareerBoardReply,
   CareerRow,
+  FoundMatch,
   GarageBoardReply,
   GarageRow,
   LeaguePeriod,
   OwnWeek,
   QueueStatReply,
+  RatingWindow,
   WeekAward,
   WeekReply,
   WeekRow,
 } from '../rules/wire/leagues';
+import type { PrizeInfoReply } from '../rules/wire/prizes';
 import type { ScreenName } from '../shell/state';
 
 /** What the server is still to decide is "race", what it has not verified "invalid", what was cut off first "pending". */
@@ -101,10 +105,17 @@ export const LIG3Q = {
   /** The player and his car as they were at the start. */
   self: null as SearchingPlayer | null,
   /** The class of his rating, the ratings that can be met, and his own rating, all by the server and unchecked. */
-  sinif: null as Record<string, unknown> | null,
-  pencere: null as Record<string, unknown> | null,
+  sinif: null as Unchecked<RatingClass> | null,
+  pencere: null as Unchecked<RatingWindow> | null,
   pd: null as number | null,
 };
+
+/** An older server's: it begins at the rating `taban`, and is `adim` wide; the lowest one is `ilk`. */
+export interface RatingClass {
+  taban: number;
+  adim: number;
+  ilk: number;
+}
 
 interface SearchingPlayer {
   name: string;
@@ -145,10 +156,13 @@ export interface EntryTicket extends Entrant {
   expired: boolean;
 }
 
+/** Where there are none, `err` tells why. */
+export type PrizeTerms = Partial<Unchecked<PrizeInfoReply>> & { err?: string };
+
 /** Prize races. Times are seconds. */
 export const PRIZE = {
   /** The day's terms by the server, unchecked; the game time of the question, and its number. */
-  info: null as Record<string, unknown> | null,
+  info: null as PrizeTerms | null,
   infoT: -99,
   infoReq: 0,
   /** An entry is being made: the save that proves the car, then the request. Every cancelled one raises `syncGen`. */
@@ -300,7 +314,7 @@ export const INV = {
 export const FREQ = { list: [] as InvitesReply['freqs'], owner: '', busy: false, seq: 0 };
 
 /** The question whether to accept a match, asked at the monotonic time `t0`. `kabulEtti`: the player has accepted it. */
-export const LIG_ONAY = { on: false, d: {} as Readonly<Record<string, unknown>>, t0: 0, kabulEtti: false };
+export const LIG_ONAY = { on: false, d: {} as Partial<Unchecked<FoundMatch>>, t0: 0, kabulEtti: false };
 
 export type CrewPlace = 'menu' | 'lobby' | 'room' | 'garage';
 

@@ -5,7 +5,7 @@ import { guard } from '../core/guard';
 import { randomOf } from '../core/random';
 import { LNS } from '../drive/lanes';
 import { LS } from '../drive/level';
-import { ML } from '../drive/loading';
+import { ML, renewLoading } from '../drive/loading';
 import { curModule } from '../drive/maps/current';
 import { ofMode } from '../drive/mode';
 import { MPL } from '../drive/netRace';
@@ -40,42 +40,15 @@ function queueRivals(): void {
 /** Opens the loading screen; 'sp' for a single-player run. Physics waits while it is open. */
 export function mlBegin(mode: 'sp' | 'mp'): void {
   if (ML.on) return;
-  const opened: Omit<typeof ML, 'lig5'> = {
+  renewLoading({
     on: true,
     mode,
     t0: monoNow(),
     ts0: S.time,
-    closedIn: Number.NEGATIVE_INFINITY,
-    tasks: [],
-    i: 0,
-    done: 0,
-    total: 0,
     bg: takeBackground(),
     tip: _L(randomOf(LOAD_TIPS)),
-    sent: false,
-    ok: {},
-    cars: {},
-    isinmaAdim: 0,
-    isinmaKare: 0,
-    isinmaTamam: false,
-    adimK: -1,
-    adimT: 0,
-    scenery: false,
     painted: shell.SCREEN !== 'game',
-    carsDrawn: 0,
-    begun: false,
-    baked: 0,
-    racing: false,
-    turn: 0,
-    ag3dIdx: -1,
-    hrtOk: false,
-    hrtTop: 0,
-    fMax: 0,
-    isit0: 0,
-    isitOk: false,
-    tap: 0,
-  };
-  Object.assign(ML, opened);
+  });
   keepSoonInFrames(true);
   prepareEngineSound();
   isitSifirla();

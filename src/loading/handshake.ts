@@ -1,10 +1,9 @@
 import { own } from '../core/json';
 import { ML } from '../drive/loading';
-import type { RaceStart, RoomPlayer } from '../drive/netRace';
-import { MPL } from '../drive/netRace';
+import { MPL, type RaceStart, type RoomPlayer } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { mpIsHost } from '../drive/seats';
-import { mpCfgStr } from '../garage/lookString';
+import { lookString } from '../garage/lookString';
 import { vehicle } from '../vehicle/state';
 import { mlMyDone } from './progress';
 import { ML_MP_TIMEOUT, mlMinDur } from './timing';
@@ -32,14 +31,14 @@ function hostStep(start: RaceStart, elapsed: number): void {
   MPL.pendStart = null;
   // A duel can't do without the other; a bigger race starts without those who are late.
   const duelLost = missing === 1 && mlRealOthers().length === 1;
-  MP.send(duelLost ? { t: 'prepx', why: 'timeout' } : start);
+  MP.send(duelLost ? { t: 'prepx', why: 'timeout' } : { ...start, t: 'start' });
 }
 
 export function handshakeStep(elapsed: number): void {
   if (!ML.sent && elapsed >= mlMinDur() && mlMyDone()) {
     ML.sent = true;
     ML.ok[MP.you] = 1;
-    MP.send({ t: 'prepok', c: vehicle.CAR, k: mpCfgStr() });
+    MP.send({ t: 'prepok', c: vehicle.CAR, k: lookString() });
   }
   if (mpIsHost() && MPL.pendStart) hostStep(MPL.pendStart, elapsed);
 }

@@ -10,14 +10,13 @@ import { LIGHT, YELLOW } from '../render/hud/style';
 import { R } from '../shell/canvas';
 import { framed } from '../shell/draw/panels';
 import { box, fillPath, plate, strokePath } from '../shell/draw/shapes';
-import { label } from '../shell/draw/text';
+import { label, linesAsSet } from '../shell/draw/text';
 import { boldFont, font, setFont } from '../shell/fonts';
 import { CTRL_Y } from '../shell/raceLayout';
 import { shell } from '../shell/state';
 import { drawUstaMan } from './figure';
 import { FADE_OUT, ustaDismiss } from './speech';
 import { MENTOR } from './state';
-import { ustaWrap } from './wrap';
 
 const USTA_TILT = Math.PI / 6;
 const FILL = 'rgba(12,16,24,0.93)';
@@ -114,7 +113,7 @@ function layOutBubble(stand: Stand, away: number, clearOf: number): Rect {
   if (!MENTOR.lines || wrappedFor !== room) {
     setFont(ctx, TEXT);
     wrappedFor = room;
-    MENTOR.lines = ustaWrap(MENTOR.text, room - 2 * PADDING.x);
+    MENTOR.lines = linesAsSet(MENTOR.text, room - 2 * PADDING.x);
     bubble.w = 2 * PADDING.x + Math.max(TAB_W, ...MENTOR.lines.map((line) => ctx.measureText(line).width));
     const { length } = MENTOR.lines;
     bubble.h = 3 + (inDrive(stand) && length > 1 ? 2 * TIGHT.padding : 2 * PADDING.y) + lineHeight(stand) * length;

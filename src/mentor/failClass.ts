@@ -3,7 +3,7 @@
 import { I18N, i18n } from '../i18n/state';
 
 /** The first that matches wins. Patterns, because lower-casing would change the Turkish I and İ. */
-const CLASSES: [name: string, words: RegExp][] = [
+const CLASSES = [
   ['barricade', /Barikata/i],
   ['police', /Polis/i],
   ['fade', /Frenler yandı/i],
@@ -22,7 +22,10 @@ const CLASSES: [name: string, words: RegExp][] = [
   ['reverse', /Geri viteste/i],
   ['limit', /Hız limitini|Zincirle|Hız 6/i],
   ['jump', /ERKEN ÇIKIŞ|Işıklar yanmadan/i],
-];
+] as const satisfies [name: string, words: RegExp][];
+
+export type FailClass = (typeof CLASSES)[number][0] | 'other';
+
 /** Where a value goes; a closing percent sign moves behind its figure. */
 const PLACEHOLDER = /\{[A-Z]+\}|%$/;
 const SHORTEST_FRAGMENT = 3;
@@ -58,7 +61,7 @@ function ustaFailYerel(reason: string): number {
 }
 
 /** The class of a failure's text. */
-export function ustaFailClass(reason: string): string {
+export function ustaFailClass(reason: string): FailClass {
   const row = rowOf(reason);
   return CLASSES[row < 0 && i18n.LANG !== 'tr' ? ustaFailYerel(reason) : row]?.[0] ?? 'other';
 }

@@ -1,5 +1,6 @@
 import { _T } from '../i18n/text';
 import type { UpgradeKey } from '../vehicle/state';
+import type { FailClass } from './failClass';
 
 /** A tip, and what is added to it while an upgrade can still be bought. */
 type Tip = [text: string, upgrade?: UpgradeKey, suffix?: string];
@@ -11,8 +12,8 @@ export const LATE_BRAKING_TIP: Tip = [
   _T(' Garajdan FREN DİSKİ geliştirmesi yapmak duruş mesafesini daha da kısaltır.'),
 ];
 
-/** By the class of the failure. */
-export const TIPS: Record<string, Tip> = {
+/** By the class of the failure; hot oil has advice of its own. */
+export const TIPS: Record<Exclude<FailClass, 'oil'>, Tip> = {
   brake: [_T('Zamanında durabilmek için motor freni kullan; motor freni fren mesafesini büyük ölçüde düşürür. Işığı ve yayayı ileriden oku, gazı erken bırak.')],
   overshoot: [
     _T('İniş noktasını geçiyorsun. Hedefi görünce gazı bırak, vites küçültüp motor freniyle yaklaş; son metrelerde frenle dur.'),

@@ -1,9 +1,7 @@
-import type { SavedRecord } from '../account/state';
 import type { Point } from '../core/geometry';
 import { hook } from '../core/hook';
 import type { Traffic } from '../drive/types/traffic';
 import type { CarEntry } from '../render/state';
-import { shell } from '../shell/state';
 import type { Car } from '../vehicle/cars';
 
 /** Whether the cargo plane's camera, or the demolition's, drives the race camera. */
@@ -67,17 +65,11 @@ export const msn3Leave = hook((): void => {});
 /** Ends the cargo plane's engine; true if it ran. */
 export const kuLeave = hook((): boolean => false);
 
-/** Goes around the race picture, which it starts on the canvas's corner; the cargo plane adds its crash shake. */
-export const kuIzDraw = hook((drawRace: () => void): void => {
-  shell.ctx.resetTransform();
-  drawRace();
-});
+/** Draws the race while the cargo mission is on: it mends what an error has left, and shakes the picture in a crash. */
+export const kuIzDraw = hook((drawRace: () => void): void => drawRace());
 
 /** A frame of the police series, in place of the level's own. */
 export const spPolisTick = hook((_dt: number): void => {});
-
-/** Delivers the purchases that the profile shield has put off; true when gems have bought a part. */
-export const deliverPutOff = hook((): boolean => false);
 
 /** Ends the police chase as won. */
 export const msnWinNow = hook((): void => {});
@@ -195,9 +187,3 @@ export const msnOwnPre = hook((_x: number, _y: number): void => {});
 
 /** The police chase's drawing over the own car. */
 export const msnOwnLook = hook((_x: number, _y: number): void => {});
-
-/** Builds the cloud save; while the chase has lent a car, as a copy of the real profile, put back for the moment. */
-export const msnBuildSaveReal = hook((build: () => SavedRecord): SavedRecord => build());
-
-/** Builds the cloud save; while the heist has lent a car, as a copy of the real profile, put back for the moment. */
-export const msn3BuildSaveReal = hook((build: () => SavedRecord): SavedRecord => build());

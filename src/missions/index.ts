@@ -4,12 +4,12 @@ import { career } from '../drive/level';
 import { TONE } from '../drive/tone';
 import { _L } from '../i18n/text';
 import { go } from '../shell/navigation';
-import { gpgNote } from '../shell/toast';
+import { showToast } from '../shell/toast';
 import { msnRegCar } from './chase/patrolCar';
 import { missionCodeReady, withMissionCode } from './code';
 import { msn3RegCars } from './heist/crewCar';
 
-const noCode = () => gpgNote(_L('Görev yüklenemedi — bağlantını kontrol et'), TONE.warn);
+const noCode = () => showToast(_L('Görev yüklenemedi — bağlantını kontrol et'), TONE.warn);
 
 /** A level that is asked for before the missions' code has come waits in the list, and then starts by itself. */
 function startWithCode(ch: number, idx: number): false {

@@ -6,7 +6,6 @@ import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
 import { activeLevel, career, LS, levelOver } from '../drive/level';
 import type { Rank } from '../drive/types/level';
-import { spParaYaz } from '../garage/saves';
 import { cheerStart } from '../render/fx/celebration';
 
 /** Puts the level's card up and pays a win, once. `reason` is the text of a failure, `why` its code. */
@@ -23,5 +22,4 @@ export function spSeriSonuc(won: boolean, outcome: { rank?: Rank; reason?: strin
   LS.rank = LS.takipRank = outcome.rank ?? 'B';
   guard(cheerStart);
   spSeviyeOde(level, 0);
-  spParaYaz();
 }

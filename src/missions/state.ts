@@ -1,6 +1,3 @@
-import type { Grant } from '../account/grant';
-import type { PurchaseItem } from '../garage/state';
-import type { SignedKey } from '../shell/storedKeys';
 import type { CargoWeather } from './cargo/types';
 import type { CareerRun } from './chase/types';
 import type { MissionStatus, QueueItem, ResultView, Run } from './daily/types';
@@ -51,10 +48,4 @@ export const GOREV = {
   kP: null as Promise<boolean> | null,
   /** A credit waits to be collected. */
   tahsil: 0,
-  /** What waits for the profile shield (kalkan) to fall: stored keys, grants of the store, and a full sync of them. */
-  kalkanBek: new Set<SignedKey>(),
-  billBek: [] as Grant[],
-  entsBek: 0,
-  /** Gem purchases that wait for the profile shield to fall: item, target car, coin share and the key of their mark. */
-  gemBek: [] as { meta: PurchaseItem; hedef: string; coin: number; k: string }[],
 };

@@ -4,12 +4,18 @@
  */
 
 import { monoNow } from '../core/clock';
+import type { Unchecked } from '../core/json';
 import type { RaceStart } from '../drive/netRace';
 import { MP } from '../drive/racers';
+import type { QueueEvent } from '../rules/wire/leagues';
+import type { PrizeRaceReply } from '../rules/wire/prizes';
+import type { RoomEvent } from '../rules/wire/rooms';
 import { LIG3ROOM } from './state';
 
-/** A message as it came, with fields that nobody has checked. */
-export type Message = Readonly<Record<string, unknown>>;
+/** A word of the queue or of a room as it came: nobody has checked its fields. */
+export type Message = Unchecked<QueueEvent | RoomEvent>;
+/** The same, once its type is known. */
+export type Heard<T extends RoomEvent['t']> = Unchecked<Extract<RoomEvent, { t: T }>>;
 
 /** Each member is asked in the order of the list, until one answers true. */
 export interface ArrangedMatch {
@@ -23,7 +29,7 @@ export interface ArrangedMatch {
   /** A message of the room, before anybody else has seen it. True: nobody else shall. */
   hears?(message: Message): boolean;
   /** A race has been set up, by this start. */
-  started?(start: RaceStart, message: Message): void;
+  started?(start: RaceStart, message: Heard<'start'>): void;
   /** The link to the room has gone, while loading or in the race. True: the match ends its own way. */
   linkLost?(): boolean;
 
@@ -36,7 +42,7 @@ export interface ArrangedMatch {
   /** True: scores, votes, results and pay of this race are not the room's business. */
   settles?(): boolean;
   /** The server has answered the request for a prize race's pay. */
-  paid?(answer: Message): void;
+  paid?(answer: Unchecked<PrizeRaceReply>): void;
   /** The player wants out of the race view. True: the match has its own way out. */
   leaves?(): boolean;
   /** The player has left the room for good. */

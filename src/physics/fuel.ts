@@ -4,7 +4,7 @@ import { fuelChime, thunk } from '../audio/sfx/chimes';
 import { MPR } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { _L } from '../i18n/text';
-import { polisYakitGizli } from '../render/missionFuel';
+import { fuelHidden } from '../render/missionFuel';
 import { MSG } from '../vehicle/constants';
 import { burnRate, fuelMul } from '../vehicle/consumption';
 import { FUEL_RESERVE, fuelRngOn } from '../vehicle/fuelRange';
@@ -44,7 +44,7 @@ export function mpFuelSoft(): number {
 function watchReserve(dt: number, fuel: number): void {
   const level = S.fuelCap > 0 ? fuel / S.fuelCap : 1;
   if (level > FUEL_RESERVE_ARM) S.fuelLow = S.fuelChimeT = 0;
-  if (level > FUEL_RESERVE || polisYakitGizli()) return;
+  if (level > FUEL_RESERVE || fuelHidden()) return;
   S.fuelChimeT -= dt;
   if (S.fuelChimeT > 0) return;
   S.fuelChimeT = FUEL_CHIME_EVERY;
@@ -55,7 +55,7 @@ function watchReserve(dt: number, fuel: number): void {
 }
 
 function watchRange(fuel: number): void {
-  if (S.fuelGoal <= 0 || !fuelRngOn() || S.dist <= 120 || polisYakitGizli()) return;
+  if (S.fuelGoal <= 0 || !fuelRngOn() || S.dist <= 120 || fuelHidden()) return;
   const range = fuel / S.fuelLpm;
   const remaining = S.fuelGoal - S.dist;
   if (range > 1.18 * remaining) S.fuelWarn = 0;

@@ -3,10 +3,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { enterMadeUp, newCareer } from '../career/testKit';
 import { mulberry32 } from '../core/random';
-import type { LevelOptions } from '../drive/types/level';
+import type { Fault, LevelOptions } from '../drive/types/level';
 import { loadGame } from '../load';
 import { kmh } from '../vehicle/motion';
 import { type Gear, S, vehicle } from '../vehicle/state';
+import { changeLane } from './lanes/laneChange';
 import { fireNitro } from './nitro';
 import { cruise, drive } from './testKit';
 
@@ -23,6 +24,7 @@ const HAULING: Run = { ...PULLING, gear: '4', seconds: 12 };
 const COASTING: Run = { ...PULLING, pedals: { clutch: 1 } };
 const BRAKING: Run = { ...PULLING, from: 90, pedals: { clutch: 1, brake: 0.7 }, seconds: 2 };
 const SURGING: Run = { ...PULLING, car: 'm2', from: 70, seconds: 1 };
+const FAULTS: Required<Fault> = { clutch: 0.3, brake: 0.5, mis: true, turbo: true, heat: true };
 const ICE: LevelOptions = { ice: [{ a: 0, b: 500 }] };
 
 beforeEach(() => {
@@ -77,8 +79,31 @@ it('gains from nitro also at speeds where power is the limit', () => {
   expect(speedAfter(flatOut) - plain).toBeGreaterThan(5);
 });
 
-it.each([HAULING, BRAKING])('leaves the faults of a level behind in the next drive: %#', (run) => {
-  const sound = onRoad({}, run);
-  onRoad({ fault: { clutch: 0.3, brake: 0.5, mis: true } }, run);
-  expect(onRoad({}, run)).toBeCloseTo(sound, 0);
+/** Flat out on the limiter with all that can be wrong with a car, one nitro shot, three lanes and no mercy. */
+function abuse(): void {
+  onRoad({ lanes: 3, winter: 1, grip: 0.4, grade: 0.05, fault: FAULTS, hotOil: 120, hotBrakes: 500 }, PULLING);
+  fireNitro();
+  Object.assign(S, { waterT: 135, chain: true });
+  drive(20, (t) => {
+    Object.assign(S, { gas: t % 2 < 1.5 ? 1 : 0, clutch: t % 3 < 0.2 ? 1 : 0, brake: t % 5 < 0.5 ? 1 : 0 });
+    if (t % 1 < 0.02) changeLane(t % 4 < 2 ? 1 : -1);
+  });
+}
+
+it('leaves nothing of an abused car to the next drive but its damage', () => {
+  const stateAfterRun = () => {
+    S.time = 0;
+    onRoad({}, HAULING);
+    return { ...S };
+  };
+  const first = stateAfterRun();
+  abuse();
+  const { dmg, pistonBroken, brokenCyl } = S;
+  enterMadeUp({});
+  expect(S).toMatchObject({ dmg, pistonBroken: true, brokenCyl });
+  expect(pistonBroken).toBe(true);
+
+  const damage = { dmg: 0, dmgSavedAt: 0, pistonBroken: false, blockCracked: false, dmgWarned: false };
+  Object.assign(S, damage);
+  expect(stateAfterRun()).toEqual({ ...first, brokenCyl });
 });

@@ -1,7 +1,7 @@
 /** The road under the car: its grade, its grip, and snow chains. */
 
 import { activeLevel } from '../drive/level';
-import { kopruGrade } from '../drive/maps/zones';
+import { roadGrade } from '../drive/maps/zones';
 import type { Level } from '../drive/types/level';
 import { weather } from '../drive/weather/state';
 import { _L } from '../i18n/text';
@@ -48,7 +48,7 @@ export function roadStep(dt: number): void {
     S.grip = weatherGrip();
     return;
   }
-  if (level.profile || level.grade) S.grade = kopruGrade(S.dist);
+  if (level.profile || level.grade) S.grade = roadGrade(S.dist);
   S.grip = surfaceGrip(level);
   if (S.chain) {
     S.grip = Math.min(1, S.grip + CHAIN_GRIP);

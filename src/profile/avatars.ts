@@ -5,6 +5,7 @@ import type { Avatar, AvatarTier } from '../account/avatars.data';
 import { AVATARS } from '../account/avatars.data';
 import { presencePing } from '../account/hooks';
 import { AVA, CLOUD, PRES } from '../account/state';
+import { markUnsaved } from '../account/unsaved';
 import { grind } from '../audio/sfx/chimes';
 import { wallNow } from '../core/clock';
 import { i18n } from '../i18n/state';
@@ -61,7 +62,7 @@ export function avaSet(index: number): void {
   }
   AVA.i = avaIdx(index);
   putS('zq_ava', { i: AVA.i, t: wallNow() });
-  CLOUD.dirty = true;
+  markUnsaved();
   PRES.t = -Infinity;
   presencePing();
 }

@@ -8,13 +8,15 @@ export function hash(i: number): number {
 }
 
 /** A repeatable stream of numbers in [0, 1), for pictures that must come out alike at every bake. */
-export function gok2Rnd(seed: number): () => number {
+function gok2Rnd(seed: number): () => number {
   let state = seed >>> 0 || 1;
   return () => {
     state = (1664525 * state + 1013904223) % 2 ** 32;
     return state / 2 ** 32;
   };
 }
+
+export { gok2Rnd as seededRandom };
 
 /** The skyline's generator: the same recurrence as the storm sky's. */
 export const sehir2Rnd = gok2Rnd;

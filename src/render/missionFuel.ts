@@ -1,4 +1,6 @@
 import { modeHas } from '../drive/mode';
 
 /** Whether the fuel (yakıt) gauge and its warnings are hidden: a lent car's fuel is not the player's worry. */
-export const polisYakitGizli = (): boolean => modeHas('hidesFuel');
+const polisYakitGizli = (): boolean => modeHas('hidesFuel');
+
+export { polisYakitGizli as fuelHidden };

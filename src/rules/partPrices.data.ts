@@ -1,7 +1,7 @@
 // Base prices in coins, from stock upward. What a part costs on a given car is scaled from them (`prices.ts`).
 
 /** By upgrade and level. */
-export const UPGRADE_PRICES: Record<string, readonly number[]> = {
+export const UPGRADE_PRICES = {
   motor: [0, 3600, 8300, 15000],
   turbo: [0, 4600, 10100, 18000],
   clutch: [0, 2800, 6300, 12200],
@@ -17,7 +17,7 @@ export const UPGRADE_PRICES: Record<string, readonly number[]> = {
 const KITS = [2100, 2900, 3600, 4400, 5100, 5700, 6400, 7000, 7500, 8400];
 
 /** By body slot and variant. Only the kit and the rims are on sale. */
-export const VARIANT_PRICES: Record<string, readonly number[]> = {
+export const VARIANT_PRICES = {
   fbump: [0, 1500, 2600, 3000],
   rbump: [0, 1500, 2600, 3000],
   hood: [0, 1700, 2900, 3100],

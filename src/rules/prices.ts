@@ -23,7 +23,7 @@ const sum = (values: readonly number[]): number => values.reduce((total, value) 
 const PRICE_REF = {
   // The clutch stands in both of the garage's lists, and counts twice.
   perf: sum(Object.values(UPGRADE_PRICES).flat()) + sum(UPGRADE_PRICES.clutch),
-  vis: sum(VIS_KEYS.map((slot) => Math.max(...VARIANT_PRICES[slot]))),
+  vis: Math.max(...VARIANT_PRICES.kit) + Math.max(...VARIANT_PRICES.wheels),
 };
 
 /** 0 for a car that is not on sale. */

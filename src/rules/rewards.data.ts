@@ -1,6 +1,8 @@
+import type { ChapterKey } from './rewards';
+
 /** Each level's reward before its chapter's factor, in coins. The championships' are worked out. */
 // biome-ignore format: one chapter a line
-export const BASE_REWARDS = {
+export const BASE_REWARDS: Readonly<Record<Exclude<ChapterKey, 'yuz' | 'yuz2'>, readonly number[]>> = {
   egitim: [150, 200, 200, 250, 250, 300, 300, 350, 400, 450, 500, 650, 800],
   sehir: [250, 275, 275, 300, 325, 325, 350, 350, 375, 375, 400, 400, 425, 450, 450, 475, 475, 500, 500, 525, 525, 550, 550, 575, 575, 600, 600, 650, 700, 900, 650, 650, 675, 700, 700, 725, 725, 750, 750, 775, 775, 800, 800, 825, 825, 850, 850, 875, 900, 900, 925, 925, 950, 950, 975, 1000, 1000, 1050, 1100, 1400],
   kargo: [350, 375, 400, 425, 450, 500, 525, 550, 600, 800, 850, 875, 900, 925, 950, 975, 1000, 1050, 1100, 1400],

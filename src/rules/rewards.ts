@@ -4,8 +4,13 @@ import { own } from '../core/json';
 import { clamp } from '../core/math';
 import { BASE_REWARDS, TAXI_CAPS } from './rewards.data';
 
-/** Everything about a chapter is stored under its key. */
-export type ChapterKey = keyof typeof BASE_REWARDS | 'yuz' | 'yuz2';
+/** Every chapter, those switched off included. Everything about one is stored under its key. */
+// biome-ignore format: a list
+export const CHAPTER_KEYS = [
+  'egitim', 'sehir', 'manevra', 'kargo', 'dag', 'kis', 'firtina', 'ariza', 'taksi', 'yaris', 'drag',
+  'serit', 'sokak', 'polis', 'uzun', 'usta', 'yuz', 'yuz2', 'takip', 'kacak', 'takip2',
+] as const;
+export type ChapterKey = (typeof CHAPTER_KEYS)[number];
 
 /** Coins for a run that ends with a passenger's comfort at 90 or more. */
 export const PERFECT_BONUS = 150;

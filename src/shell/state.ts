@@ -114,8 +114,6 @@ const shared = {
   /** "Save lock": while 1 nothing is stored, unless its pass `SAVE_YAZ` is 1. */
   SAVE_KILIT: 0,
   SAVE_YAZ: 0,
-  /** 1 around the one write of money that the police series makes through the profile shield. */
-  SP_PARA_YAZ: 0,
   /** "Foreign garage": stored records of cars that this build does not know. */
   GAR_YABANCI: null as Record<string, unknown> | null,
   /** The live garage, so that `putS` knows it when it is stored. */

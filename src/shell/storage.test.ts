@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { gorevKalkan, gorevKalkanErtele } from './shield';
 import { shell } from './state';
 import { getS, hasS, putS, sig, signedText } from './storage';
 
@@ -53,16 +52,4 @@ test('cars of a newer build survive a write of the live garage', () => {
   Object.assign(shell, { GAR_ALL_REF: live, GAR_YABANCI: { hatch: 9, future: 2 } });
   putS('zq_gar', live);
   expect([getS('zq_gar'), live]).toEqual([{ hatch: 1, future: 2 }, { hatch: 1 }]);
-});
-
-test("a mission's shield defers the profile, but neither progress nor the series' own payout", () => {
-  const deferred: string[] = [];
-  gorevKalkan.define(() => true);
-  gorevKalkanErtele.define((key) => void deferred.push(key));
-  putS('zq_money', 1);
-  putS('zq_prog', 2);
-  expect([getS('zq_money'), getS('zq_prog'), deferred]).toEqual([null, 2, ['zq_money']]);
-  shell.SP_PARA_YAZ = 1;
-  putS('zq_money', 3);
-  expect(getS('zq_money')).toBe(3);
 });

@@ -1,15 +1,11 @@
 /** Local storage: plain entries for settings, signed ones for progress. Nothing here throws. */
 
 import { attempt, guard } from '../core/guard';
-import { isOneOf, parseJson } from '../core/json';
+import { parseJson } from '../core/json';
 import { SEC } from './build';
 import { tabMaySave } from './oneTab';
-import { gorevKalkan, gorevKalkanErtele } from './shield';
 import { shell } from './state';
-import { type PlainKey, SHIELDED_KEYS, type SignedKey, type StoredKey } from './storedKeys';
-
-/** Coins are stored even while a car is lent, if they would else be lost. */
-const BALANCE_KEYS: readonly SignedKey[] = ['zq_money', 'zq_sums'];
+import type { PlainKey, SignedKey, StoredKey } from './storedKeys';
 
 /** The writes of a running `allOrNothing`; null removes an entry. */
 let staged: Map<StoredKey, string | null> | null = null;
@@ -115,14 +111,9 @@ export function garTam<T extends object>(garage: T): T {
   return foreign.length ? { ...garage, ...Object.fromEntries(foreign) } : garage;
 }
 
-/** Stores progress under `key` + "2", with its checksum. A dropped, deferred or failed write is silent. */
+/** Stores progress under `key` + "2", with its checksum. A dropped or failed write is silent. */
 export function putS(key: SignedKey, value: object | string | number | boolean | null): void {
   if (shell.SAVE_KILIT && !shell.SAVE_YAZ) return;
-  const passesShield = shell.SAVE_YAZ || (isOneOf(BALANCE_KEYS, key) && shell.SP_PARA_YAZ);
-  if (isOneOf(SHIELDED_KEYS, key) && gorevKalkan() && !passesShield) {
-    gorevKalkanErtele(key);
-    return;
-  }
   const whole = key === 'zq_gar' && value !== null && value === shell.GAR_ALL_REF ? garTam(value) : value;
   const json: string | undefined = attempt(() => JSON.stringify(whole), undefined);
   if (json !== undefined) lsSet(`${key}2`, signedText(key, json));

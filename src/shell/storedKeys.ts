@@ -1,26 +1,7 @@
 // Every key in the local storage, by what it holds. The storage's functions take no other, so a new key begins here.
 
-/** Signed, and not stored while a mission has lent another profile. */
-export const SHIELDED_KEYS = [
-  'zq_money',
-  'zq_sums', // what each launch has won and spent
-  'zq_cars', // owned cars
-  'zq_gar', // every car's parts
-  'zq_upg', // levels and
-  'zq_body', // body parts, from before each car had its own
-  'zq_skin',
-  'zq_neon',
-  'zq_gt', // tuning
-  'zq_gtp', // its memory slots
-  'zq_dmg', // the active car's engine damage
-  'zq_dmgs', // every car's
-  'zq_noads',
-] as const;
-
 /** Progress: stored with a checksum, under the key with "2" appended (`putS`, `getS`). */
 export const SIGNED_KEYS = [
-  ...SHIELDED_KEYS,
-
   // The account.
   'zq_cloud', // its id and token
   'zq_gpg', // linked to the game services
@@ -37,6 +18,19 @@ export const SIGNED_KEYS = [
   'zq_cap', // the balance on which server and device last agreed
 
   // The garage.
+  'zq_money',
+  'zq_sums', // what each launch has won and spent
+  'zq_cars', // owned cars
+  'zq_gar', // every car's parts
+  'zq_upg', // levels and
+  'zq_body', // body parts, from before each car had its own
+  'zq_skin',
+  'zq_neon',
+  'zq_gt', // tuning
+  'zq_gtp', // its memory slots
+  'zq_dmg', // the active car's engine damage
+  'zq_dmgs', // every car's
+  'zq_noads',
   'zq_sold',
   'zq_fav', // starred cars
   'zq_garhw', // the most that each car has had, which tells a loss

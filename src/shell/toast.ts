@@ -1,5 +1,5 @@
 import { roundRect } from './canvas';
-import { lig3Wrap } from './draw/textBlocks';
+import { wrapText } from './draw/textBlocks';
 import { boldFont, setFont } from './fonts';
 import type { Window } from './screen';
 import { type ScreenName, shell } from './state';
@@ -38,11 +38,13 @@ const MENU_TITLE_W = 340;
 export const TOAST = { note: '', noteCol: '', ttl: 0, atTop: false };
 
 /** Shows a short notice on any screen but the race. */
-export function gpgNote(text: string, color = '#54c47a'): void {
+function gpgNote(text: string, color = '#54c47a'): void {
   TOAST.note = text;
   TOAST.noteCol = color;
   TOAST.ttl = SHOWN_SECONDS;
 }
+
+export { gpgNote as showToast };
 
 /** Draws the toast. */
 export function gpgDrawNote(): void {
@@ -52,7 +54,7 @@ export function gpgDrawNote(): void {
   const usualTop = inMenu && TOAST.atTop ? USUAL_TOP : (TOP[SCREEN] ?? USUAL_TOP);
   const left = inMenu && !TOAST.atTop ? MENU_TITLE_W : 0;
   const room = shell.DW - left - (SCREEN === 'garage' ? GARAGE_PANEL_W : 0);
-  const lines = lig3Wrap(TOAST.note, room - 48, TEXT_SIZE, boldFont);
+  const lines = wrapText(TOAST.note, room - 48, TEXT_SIZE, boldFont);
   const h = 8 + LINE_H * lines.length;
   const top = Math.min(usualTop, shell.DH - h - 2);
   ctx.save();

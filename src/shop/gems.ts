@@ -1,11 +1,13 @@
 /** Asks the server for the balance of gems, and for the offers that come with it. */
 
-import { type GemReply, gemSet } from '../account/gems';
+import { gemSet } from '../account/gems';
 import { rateYasakIsaretle } from '../account/hooks';
 import { askServer, authHdr, hasAccount } from '../account/server';
 import { BILL, CLOUD, GEMS } from '../account/state';
 import { wallNow } from '../core/clock';
 import { guard } from '../core/guard';
+import type { Unchecked } from '../core/json';
+import type { GemsReply } from '../rules/wire/shop';
 import { S } from '../vehicle/state';
 import { gkAl } from './offers/campaign';
 import { iaGemsAl, iaNesil } from './offers/firstPurchase';
@@ -16,7 +18,7 @@ const REFRESH_SECONDS = 20;
 
 const BALANCE_MAX = 2_147_483_647;
 
-function applyWallet(reply: GemReply, askedAt: number, generation: number): void {
+function applyWallet(reply: Unchecked<GemsReply>, askedAt: number, generation: number): void {
   const { gems } = reply;
   if (typeof gems === 'number' && Number.isInteger(gems) && gems >= 0 && gems <= BALANCE_MAX) gemSet(gems);
   GEMS.cevap = 1;

@@ -1,7 +1,8 @@
 import { adoptGems, type GemReply, gemsNeededText, spendGems } from '../account/gems';
 import { cloudPush, cloudRegister } from '../account/hooks';
 import { hasAccount } from '../account/server';
-import { CLOUD, GEMS } from '../account/state';
+import { GEMS } from '../account/state';
+import { markUnsaved } from '../account/unsaved';
 import { upgradeBlip } from '../audio/sfx/chimes';
 import { finite } from '../core/json';
 import { grantSkin } from '../garage/skins';
@@ -12,9 +13,7 @@ import { GEM_TIER } from '../rules/gems.data';
 import { SKINS } from '../rules/skins.data';
 import { imgOk } from '../shell/images';
 import { go, navPush } from '../shell/navigation';
-import { gorevKalkan } from '../shell/shield';
 import { SKINSHOP_MSG } from './state';
-import { billGrant } from './store/grant';
 
 const SERVER_PRICE_MAX = 100_000;
 
@@ -35,15 +34,11 @@ function showGemShop(fromGarage: boolean): void {
 
 function onBought(skin: string, reply: GemReply, done: Outcome | undefined): void {
   adoptGems(reply);
-  // While a mission has the profile, the entitlements keep the skin until it is given back.
-  if (gorevKalkan()) billGrant({ skins: [skin] });
-  else {
-    grantSkin(skin);
-    upgradeBlip();
-  }
+  grantSkin(skin);
+  upgradeBlip();
   const receipt = `✓ ${SKINS[skin].label}${_L(' alındı ve takıldı · −')}${fmtMoney(finite(reply.price))}${_L(' GEM')}`;
   const message = tell(reply.already ? _L('Bu kaplama zaten sende — takıldı ✓') : receipt, 3);
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudPush();
   done?.(true, message);
 }

@@ -1,7 +1,6 @@
 import { guard, report } from '../core/guard';
 import { bridges, host } from '../host/bridges';
 import { startAdDemand } from './ads/demand';
-import './buy/putOff';
 import { GY_TICK_MS, gyBootTick } from './cars/bootWarmUp';
 import { loadFilters } from './cars/filters';
 import { loadNewCars } from './cars/newCars';

@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { mpCfgStr } from '../garage/lookString';
+import { lookString } from '../garage/lookString';
 import { lansmanTeslim } from '../garage/paint';
 import { bodyImgAdi, bodyStep, slotAvail } from '../garage/parts';
 import { SKIN } from '../garage/state';
@@ -92,9 +92,9 @@ it('shows other players only what is owned', () => {
   seat('hatch', { paint: 3, wing: 1, exhaust: 2 });
   Object.assign(BODY, { wheels: { eq: 1, own: [0, 1] }, kit: { eq: 4, own: [0] } });
   SKIN.eq.hatch = 'flames';
-  expect(mpCfgStr()).toBe('3|1|2|0|0|0|0|0|1|0|');
+  expect(lookString()).toBe('3|1|2|0|0|0|0|0|1|0|');
   SKIN.own.flames = 1;
-  expect(mpCfgStr()).toMatch(/\|flames$/);
+  expect(lookString()).toMatch(/\|flames$/);
 });
 
 it('counts parts in the right plural', () => {

@@ -1,5 +1,7 @@
 /** What is fitted to the player's cars, besides the active car's upgrades. */
 
+import type { VARIANT_PRICES } from '../rules/partPrices.data';
+
 /** One body slot: the fitted variant and the owned ones. Variant 0 is stock and always owned. */
 export interface SlotEntry {
   eq: number;
@@ -20,7 +22,7 @@ export const BODY = {
   shell: stockSlot(),
   kit: stockSlot(),
   wheels: stockSlot(),
-};
+} satisfies Record<keyof typeof VARIANT_PRICES, SlotEntry>;
 
 export type SlotKey = keyof typeof BODY;
 

@@ -6,7 +6,7 @@ import { plate, strokePath, tint } from '../shell/draw/shapes';
 import { boldFont, setFont } from '../shell/fonts';
 import { ROAD_Y } from '../shell/raceLayout';
 import { shell } from '../shell/state';
-import { gpgNote } from '../shell/toast';
+import { showToast } from '../shell/toast';
 import { S } from './state';
 
 const DEFAULT_COLOUR = '#ffd166';
@@ -26,7 +26,7 @@ export function showMsg(text: string, colour?: string, seconds?: number): void {
   S.msg = shown;
   S.msgCol = colour || DEFAULT_COLOUR;
   S.msgT = seconds || DEFAULT_SECONDS;
-  if (shell.SCREEN !== 'game') gpgNote(shown, S.msgCol);
+  if (shell.SCREEN !== 'game') showToast(shown, S.msgCol);
 }
 
 /** Fades out the message that begins so, if it still shows: it has stopped being true. */

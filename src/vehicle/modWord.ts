@@ -1,4 +1,4 @@
-import { gorevCogulSira } from '../i18n/figures';
+import { pluralForm } from '../i18n/figures';
 import { i18n, type Language } from '../i18n/state';
 
 const MOD_SOZ: Partial<Record<Language, readonly [one: string, few: string, many: string]>> = {
@@ -18,4 +18,4 @@ const MOD_SOZ: Partial<Record<Language, readonly [one: string, few: string, many
 };
 
 /** The word ("söz") for a number of fitted parts. */
-export const modSoz = (count: number): string => MOD_SOZ[i18n.LANG]?.[gorevCogulSira(i18n.LANG, count)] ?? 'mod';
+export const modSoz = (count: number): string => MOD_SOZ[i18n.LANG]?.[pluralForm(i18n.LANG, count)] ?? 'mod';

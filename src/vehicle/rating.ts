@@ -11,9 +11,11 @@ function carScore(id: string): number {
 }
 
 /** Power score of the active car. */
-export function mpScore(): number {
+function mpScore(): number {
   return carScore(vehicle.CAR);
 }
+
+export { mpScore as powerScore };
 
 export function carZQR(id: string): number {
   return zqrOf(carScore(id));

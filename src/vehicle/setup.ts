@@ -28,7 +28,7 @@ const own: CarSetup = { id: vehicle.CAR, car: CARS[vehicle.CAR], upg: UPG, tune:
 export function ownSetup(): Readonly<CarSetup> {
   own.id = vehicle.CAR;
   own.car = CARS[own.id];
-  own.tune = GT[own.id] ?? UNTUNED;
+  own.tune = vehicle.LOAN?.tune ?? GT[own.id] ?? UNTUNED;
   return own;
 }
 

@@ -1,3 +1,6 @@
+import type { UPGRADE_PRICES } from '../rules/partPrices.data';
+import type { Tuning } from './fitted';
+
 export type ForwardGear = '1' | '2' | '3' | '4' | '5' | '6' | '7';
 export type Gear = 'R' | 'N' | ForwardGear;
 
@@ -268,6 +271,13 @@ class CarState {
 /** The player's car during a drive. Made once and only ever changed in place. */
 export const S = new CarState();
 
+/** Puts the car at rest for a new drive. Only the clock, the mute switch and the car's own damage outlast a drive. */
+export function restCar(): void {
+  const { time, muted, dmg, pistonBroken, blockCracked, brokenCyl, dmgWarned, dmgSavedAt } = S;
+  const lasting = { time, muted, dmg, pistonBroken, blockCracked, brokenCyl, dmgWarned, dmgSavedAt };
+  Object.assign(S, new CarState(), lasting);
+}
+
 /** Levels fitted to the active car. `paint` is an index into `PAINTS`; `gearbox` is 0 or 1. */
 export const UPG = {
   motor: 0,
@@ -281,7 +291,7 @@ export const UPG = {
   radiator: 0,
   inter: 0,
   gearbox: 0,
-};
+} satisfies Record<keyof typeof UPGRADE_PRICES | 'paint', number>;
 export type Upgrades = typeof UPG;
 export type UpgradeKey = keyof Upgrades;
 
@@ -301,6 +311,12 @@ export interface CarStats {
 
 /** The cache of `carStats()`. Clear `key` after changing something that the key doesn't name. */
 export const STATC = { key: null as string | null, val: null as CarStats | null };
+
+/** The player's own car, and the tuning of the one that is lent in its place: none if only its damage is set aside. */
+interface Loan {
+  own: string;
+  tune: Tuning | null;
+}
 
 /** The finger on the gear lever, and the half of the gate it is in (−1 top, +1 bottom). */
 interface LeverDrag {
@@ -327,6 +343,8 @@ export const HAS = {
 export const vehicle = {
   /** Id of the active car. */
   CAR: 'hatch',
+  /** A mission's loan. */
+  LOAN: null as Loan | null,
   /** H-gate lever or sequential paddles. */
   SHIFT_MODE: 'h' as 'h' | 'seq',
   /** Order of the control row (vites, fren): true puts the brake before the lever. */

@@ -6,7 +6,7 @@ export async function readyChase(game: Game): Promise<void> {
   await game.eval('loadMissionCode()');
   await game.eval(`startLevel(CHAPTERS.findIndex(({ key }) => key === 'takip'), 3)`);
   await game.loaded(true);
-  for (let tries = 0; tries < 100 && !(await game.eval('kuPlHazir() && kuPlsKur() && composeRoad()')); tries++) {
+  while (!(await game.eval('kuPlHazir() && kuPlsKur() && composeRoad()'))) {
     await game.page.waitForTimeout(50);
     await game.frames(2);
   }

@@ -1,12 +1,31 @@
 /** In the page: knows which pictures and requests are under way, so that the bench can wait for them. */
 import { realTimeout } from './clock';
+import { HELD_URL, isForServer } from './pageClock';
 
-/** A request that a test leaves unanswered must not hold the bench. */
-const LONGEST_WAIT_MS = 1500;
+const ASK_AFTER_MS = 500;
 const underWay = new Set<Promise<unknown>>();
+const realFetch = window.fetch.bind(window);
 
-function track(load: Promise<unknown>): void {
-  const done = Promise.race([load.catch(() => {}), new Promise((resolve) => realTimeout(resolve, LONGEST_WAIT_MS))]);
+/** Whether the test keeps back what is asked at an address; true without a line to ask on. */
+const testHolds = (url: string): Promise<boolean> =>
+  realFetch(HELD_URL + url).then(
+    async (reply) => (await reply.text()) === 'true',
+    () => true,
+  );
+
+/** However busy the machine is, everything is waited for but what the test itself holds. */
+async function arrivalOf(load: Promise<unknown>, url: unknown): Promise<void> {
+  let hasArrived = false;
+  const arrival = load.catch(() => {}).then(() => (hasArrived = true));
+  if (!isForServer(url)) await arrival;
+  while (!hasArrived) {
+    await Promise.race([arrival, new Promise((resolve) => realTimeout(resolve, ASK_AFTER_MS))]);
+    if (!hasArrived && isForServer(url) && (await testHolds(url))) return;
+  }
+}
+
+function track(load: Promise<unknown>, url?: unknown): void {
+  const done = arrivalOf(load, url);
   underWay.add(done);
   void done.then(() => underWay.delete(done));
 }
@@ -15,7 +34,7 @@ function trackCalls(owner: object, name: string): void {
   const original = Reflect.get(owner, name);
   Reflect.set(owner, name, function (this: unknown, ...args: unknown[]) {
     const result = original.apply(this, args);
-    track(result);
+    track(result, args[0]);
     return result;
   });
 }

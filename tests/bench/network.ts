@@ -40,7 +40,7 @@ export class Network {
   lag: () => number = () => 0;
 
   private readonly planned: { path: string; fate: Fate }[] = [];
-  private readonly waiting: (() => void)[] = [];
+  private readonly waiting: { path: string; goOn(): void }[] = [];
   private moving = 0;
 
   /** The fate of the next request to a path; several are used up in their order. */
@@ -60,7 +60,7 @@ export class Network {
 
   /** Lets one go on, by its place among those held, or all of them; then waits until they have arrived. */
   release(place?: number): Promise<void> {
-    for (const goOn of place === undefined ? this.waiting.splice(0) : this.waiting.splice(place, 1)) goOn();
+    for (const { goOn } of place === undefined ? this.waiting.splice(0) : this.waiting.splice(place, 1)) goOn();
     return this.idle();
   }
 
@@ -70,14 +70,20 @@ export class Network {
     while (this.moving > 0);
   }
 
-  private hold(): Promise<void> {
+  /** Whether anything to or from an address is held. */
+  holds(url: string): boolean {
+    return this.waiting.some(({ path }) => path === pathOf(url));
+  }
+
+  private hold({ path }: Exchange): Promise<void> {
     this.moving--;
-    return new Promise((resolve) =>
-      this.waiting.push(() => {
+    return new Promise((resolve) => {
+      const goOn = () => {
         this.moving++;
         resolve();
-      }),
-    );
+      };
+      this.waiting.push({ path, goOn });
+    });
   }
 
   /** Takes a request to the server and its answer back; null for a line that broke. */
@@ -93,11 +99,11 @@ export class Network {
     if (fate === 'lose request') return null;
     this.moving++;
     try {
-      if (fate === 'hold request') await this.hold();
+      if (fate === 'hold request') await this.hold(request);
       if (fate === 'double') await deliver();
       const answer = await deliver();
       Object.assign(request, { status: answer?.status, answer: parseJson(answer?.text) });
-      if (fate === 'hold answer') await this.hold();
+      if (fate === 'hold answer') await this.hold(request);
       return fate === 'lose answer' ? null : answer;
     } finally {
       this.moving--;

@@ -27,6 +27,8 @@ declare global {
 
 const UNMASKED_RENDERER = 0x9246;
 const FRAMES_BETWEEN_WAITS = 6;
+/** On a busy machine a start takes many times as long as usual. */
+const LONGEST_START_MS = 120_000;
 
 function fillStorage({ plain, signed }: PageOptions): void {
   // After a reload the game finds what it has stored itself.
@@ -76,7 +78,7 @@ const pageBench = {
 
   /** Waits until the game has asked for its first frame; false if it never does. */
   async started(): Promise<boolean> {
-    const deadline = realNow() + 20_000;
+    const deadline = realNow() + LONGEST_START_MS;
     while (!awaitsFrame() && !document.getElementById('zq-splash-err') && realNow() < deadline) {
       await new Promise((resolve) => realTimeout(resolve, 5));
     }

@@ -1,4 +1,4 @@
-/** How a page's clock, which only the test moves, takes its server's along. */
+/** What a page and its server tell each other for the test: the page's clock, which only the test moves, and what is held. */
 
 /** The wall clock when a page or a server of the bench starts. */
 export const EPOCH = Date.UTC(2027, 0, 15, 9);
@@ -6,12 +6,19 @@ export const EPOCH = Date.UTC(2027, 0, 15, 9);
 /** Holds an id of the page, a blank, and the ms since its start. */
 export const CLOCK_HEADER = 'x-bench-clock';
 
+/** Before an address: asks whether the test's network holds a request to it. */
+export const HELD_URL = '/bench/held';
+
+/** Whether an address is answered by the server's services, and so can suffer from the test's network. */
+export const isForServer = (url: unknown): url is string =>
+  typeof url === 'string' && /^\/(torvessa\/(api|upd)|api)\//.test(url);
+
 /** In the page: every request to the server tells the time. */
 export function tellServerTheTime(): void {
   const page = crypto.randomUUID();
   const { fetch } = window;
   window.fetch = (url, init) => {
-    if (typeof url !== 'string' || !/^\/(torvessa|api)\//.test(url)) return fetch(url, init);
+    if (!isForServer(url)) return fetch(url, init);
     const headers = new Headers(init?.headers);
     headers.set(CLOCK_HEADER, `${page} ${Math.floor(performance.now())}`);
     return fetch(url, { ...init, headers });

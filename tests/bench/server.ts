@@ -1,5 +1,6 @@
 /**
- * A real server for a test, with empty stores, its clock in the test's hands, and a network in front of it.
+ * A real server for a test, with empty stores, its clock in the test's hands, chance from a seed, and a network in front
+ * of it.
  *
  *     const server = await startTestServer();        // every game of the bench has one: `game.server`
  *     const ada = await server.register({ nick: 'Ada1' });
@@ -26,8 +27,9 @@ import { MovableClock } from '../../server/testing/clock';
 import { type Answer, ask, register, type Send, type TestPlayer } from '../../server/testing/players';
 import { freshStores, type Stores } from '../../server/testing/stores';
 import { fieldsOf, finite, isOneOf, parseJson } from '../../src/core/json';
+import { mulberry32 } from '../../src/core/random';
 import { type Delivered, Network, pathOf } from './network';
-import { CLOCK_HEADER, EPOCH } from './pageClock';
+import { CLOCK_HEADER, EPOCH, HELD_URL, isForServer } from './pageClock';
 
 export interface TestServerOptions {
   /** Settings. The stand-ins are off unless `STAND_INS` is '1'. */
@@ -55,12 +57,15 @@ export const GAME_TIMERS = [
 ] as const;
 
 const METHODS = ['GET', 'POST', 'DELETE', 'OPTIONS', 'HEAD', 'PUT'] as const;
-const FOR_THE_SERVER = /^\/(torvessa\/(api|upd)|api)\//;
 /** A browser tries again when a connection just ends, but not after nonsense. */
 const BROKEN_ANSWER = 'HTTP/1.1 200 OK\r\nContent-Length: 1\r\nContent-Length: 2\r\n\r\n';
 
+/** Two servers may share their stores, and must not draw the same ids. */
+let begun = 0;
+
 export class TestServer {
   readonly clock = new MovableClock(EPOCH);
+  private readonly chance = mulberry32(++begun);
   readonly network = new Network();
   /** The lines that the server has logged. */
   readonly logs: string[] = [];
@@ -98,6 +103,7 @@ export class TestServer {
     const { env, services = [] } = this.options;
     this.running = await startServer(readSettings({ ...this.stores.env, HOST: '127.0.0.1', PORT: '0', ...env }), {
       clock: this.clock,
+      draw: (options) => Math.floor(this.chance() * options),
       services: [...SERVICES, ...services],
       logStream: { write: (line) => this.logs.push(line) },
     });
@@ -196,7 +202,8 @@ export class TestServer {
 
   private async fromBrowser(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const { method = 'GET', url = '/', headers } = request;
-    if (this.running && !FOR_THE_SERVER.test(url)) return this.running.app.routing(request, response);
+    if (url.startsWith(HELD_URL)) return void response.end(String(this.network.holds(url.slice(HELD_URL.length))));
+    if (this.running && !isForServer(url)) return this.running.app.routing(request, response);
     this.followPage(headers[CLOCK_HEADER]);
     const answer = await this.carry({ method, url, headers, body: await buffer(request), address: '127.0.0.1' });
     if (answer) response.writeHead(answer.status, answer.headers).end(answer.text);

@@ -1,7 +1,7 @@
 /** What the driver decides reaches the car through one of these: directly, or by way of fingers or keys. */
 
-import { mpLaneChange } from '../../src/physics/hooks';
 import { tryStart } from '../../src/physics/ignition';
+import { changeLane } from '../../src/physics/lanes/laneChange';
 import { fireNitro } from '../../src/physics/nitro';
 import { trySetGear } from '../../src/vehicle/hooks';
 import type { Gear } from '../../src/vehicle/state';
@@ -32,7 +32,7 @@ export const WIRES: Controls = {
     trySetGear(gear);
   },
   turnKey: tryStart,
-  changeLane: mpLaneChange,
+  changeLane,
   nitro: fireNitro,
   toggleChains() {
     S.chain = !S.chain;

@@ -1,7 +1,7 @@
 /** The driver's eyes: how hard the road ahead lets the car accelerate, m/s², or makes it brake. */
 
 import { mod } from '../../src/core/math';
-import { ELIM, LNS } from '../../src/drive/lanes';
+import { CAR_LENGTH, LNS } from '../../src/drive/lanes';
 import { LS } from '../../src/drive/level';
 import { trfPos } from '../../src/drive/traffic';
 import type { Level, Light } from '../../src/drive/types/level';
@@ -85,7 +85,7 @@ export function forTraffic(braking: number): number {
   if (!ahead) return FREE;
   const nudge = S.cargo ? 1 : 6;
   const closing = S.speed - ahead.v;
-  const gap = trfPos(ahead) - S.dist - ELIM.CARLEN - 1;
+  const gap = trfPos(ahead) - S.dist - CAR_LENGTH - 1;
   if (gap < 3 && closing > -1 && closing < nudge) return Math.min(1, -2 * closing);
   const needed = (closing ** 2 - nudge ** 2) / (2 * Math.max(0.1, gap));
   return closing > nudge && needed > braking ? -needed : FREE;

@@ -1,7 +1,7 @@
 /** The driver's choice of lane. */
 
 import { clamp } from '../../src/core/math';
-import { ELIM, LNS } from '../../src/drive/lanes';
+import { CAR_LENGTH, LNS } from '../../src/drive/lanes';
 import { trfPos } from '../../src/drive/traffic';
 import type { Traffic } from '../../src/drive/types/traffic';
 import { spLaneDolu } from '../../src/physics/lanes/laneChange';
@@ -27,7 +27,7 @@ export function obstacleIn(lane: number): Traffic | null {
 function freeFor(lane: number, speed: number): number {
   const ahead = obstacleIn(lane);
   if (!ahead) return HORIZON;
-  return clamp((trfPos(ahead) - S.dist - ELIM.CARLEN) / Math.max(0.01, speed - ahead.v), 0, HORIZON);
+  return clamp((trfPos(ahead) - S.dist - CAR_LENGTH) / Math.max(0.01, speed - ahead.v), 0, HORIZON);
 }
 
 /** Moves one lane towards the one that stays free the longest, at the speed that the driver would like to go. */

@@ -31,7 +31,7 @@ const ghostOf = (db: Db, { uid, dist, car }: Pick<GhostRow, 'uid' | 'dist' | 'ca
   ghostsOver(db, dist).where('ghosts.uid', '=', uid).where('car', '=', car).executeTakeFirst();
 
 /** Somebody else's run with a car about as strong, or else the player's own. */
-async function nearGhost({ db, player: { uid } }: PlayerCall, dist: number): Promise<Found | undefined> {
+async function nearGhost({ db, server, player: { uid } }: PlayerCall, dist: number): Promise<Found | undefined> {
   const rating = await storedRating(db, uid);
   const others = ghostsOver(db, dist).where('ghosts.uid', '!=', uid).limit(NEAR);
   const near = [
@@ -40,7 +40,7 @@ async function nearGhost({ db, player: { uid } }: PlayerCall, dist: number): Pro
   ];
   near.sort((a, b) => Math.abs(a.zqr - rating) - Math.abs(b.zqr - rating));
   const choice = near.slice(0, NEAR);
-  if (choice.length) return choice[Math.floor(Math.random() * choice.length)];
+  if (choice.length) return choice[server.draw(choice.length)];
   return ghostsOver(db, dist).where('ghosts.uid', '=', uid).orderBy('time').limit(1).executeTakeFirst();
 }
 

@@ -15,6 +15,7 @@ import { LOAD_TIPS } from '../../loading/tips.data';
 import { loadMapCode } from '../../maps/code';
 import { loadMissionCode } from '../../missions/code';
 import { senkronHazir } from '../../online/cloud/openingSync';
+import type { Manifest } from '../../rules/wire/status';
 import { BUILD_TAG, GAME_VER, MANIFEST_URLS } from '../../shell/build';
 import { imageUrl } from '../../shell/images';
 import { ACILIS_YUK, shell } from '../../shell/state';
@@ -51,7 +52,7 @@ async function fetchPackageSize(): Promise<void> {
   for (const url of MANIFEST_URLS) {
     const manifest = await mpFetchJson(`${url}?ts=${wallNow()}`, { cache: 'no-store' }).catch(() => null);
     if (!manifest) continue;
-    loading.packageBytes = finite(fieldsOf(manifest).size);
+    loading.packageBytes = finite(fieldsOf<Manifest>(manifest).size);
     return;
   }
 }

@@ -10,7 +10,7 @@ import type { Peer } from '../../drive/racers';
 import { FRO, PEER_VIS } from '../../drive/racers';
 import { TONE } from '../../drive/tone';
 import { restartTraffic } from '../../drive/traffic';
-import { mpCfgStr } from '../../garage/lookString';
+import { lookString } from '../../garage/lookString';
 import { decimalText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { distF } from '../../i18n/units';
@@ -134,7 +134,7 @@ function ownPacket() {
     v: roundTo(S.speed, 2),
     l: S.lane,
     c: vehicle.CAR,
-    k: mpCfgStr(),
+    k: lookString(),
     e: S.running ? 1 : 0,
     f: S.flashT > 0 ? 1 : 0,
     j: roundTo(JMP.h, 2),

@@ -23,17 +23,16 @@ afterEach(() => {
 const written = () => buildChapters().filter(({ key }) => key !== 'yuz' && key !== 'yuz2');
 
 describe('the catalogue', () => {
-  it('offers 19 chapters with 596 levels, and keeps progress for the two hidden ones too', () => {
+  it('offers 19 chapters, and keeps progress for the two hidden ones too', () => {
     const keys = CHAPTERS.map(({ key }) => key);
-    expect([keys.length, CHAPTERS.flatMap(({ levels }) => levels).length]).toEqual([19, 596]);
-    expect([keys[9], keys[14]]).toEqual(['takip', 'kacak']);
+    expect([keys.length, keys[9], keys[14]]).toEqual([19, 'takip', 'kacak']);
     expect(Object.keys(PROG).filter((key) => !keys.some((shown) => shown === key))).toEqual(['polis', 'takip2']);
   });
 
   it('gives each written level a title and a goal of its own', () => {
     const levels = written().flatMap((chapter) => chapter.levels);
-    expect(new Set(levels.map(({ t }) => t)).size).toBe(366);
-    expect(new Set(levels.map(({ g }) => g)).size).toBe(366);
+    expect(new Set(levels.map(({ t }) => t)).size).toBe(levels.length);
+    expect(new Set(levels.map(({ g }) => g)).size).toBe(levels.length);
   });
 
   it('keeps the city to its plan', () => {

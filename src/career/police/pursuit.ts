@@ -17,7 +17,7 @@ import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
 import { showMsg } from '../../vehicle/message';
 import { kmh, shakeAtLeast } from '../../vehicle/motion';
-import { mpScore } from '../../vehicle/rating';
+import { powerScore } from '../../vehicle/rating';
 import { S } from '../../vehicle/state';
 import { speedOfScore } from '../race/botPace';
 import { levelFail } from '../run/failure';
@@ -35,11 +35,11 @@ const FIRST_GAP = 50;
 /** Prepares the pursuit of a level in which the police are after the player. */
 export function polisSetup(level: Level): void {
   const { cop = 0.9, pack = 1 } = level.polis ?? {};
-  const pace = 0.72 * speedOfScore(mpScore());
+  const pace = 0.72 * speedOfScore(powerScore());
   level.tlim = Math.max(45, Math.round(((level.goalDist ?? 0) / pace + 8) * 1.7 + 12));
   LNS.asp = { ...ASPHALT };
   S.lane = S.laneVis = 2;
-  const vmax = Math.max(speedOfScore(mpScore() * cop) * 1.05, (carStats(null).vmax / KMH_PER_MS) * 0.93);
+  const vmax = Math.max(speedOfScore(powerScore() * cop) * 1.05, (carStats(null).vmax / KMH_PER_MS) * 0.93);
   // biome-ignore format: one concern a line
   LS.pol = {
     cops: [], pack: Math.max(1, pack), vmax, started: false, heli: 0, dirtCop: -1, dustA: 0,

@@ -1,6 +1,6 @@
 /** Levels won before rewards were raised are reported once, and the server pays the difference. */
 
-import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { isRecord } from '../../core/json';
 import { career } from '../../drive/level';
 import { getS, putS } from '../../shell/storage';
@@ -30,5 +30,5 @@ export function spRetroReply(acknowledged: unknown): void {
   if (acknowledged === SP_RETRO_CAMPAIGN) {
     career.SP_RETRO = null;
     putS('zq_spretro2', { c: SP_RETRO_CAMPAIGN, done: null, ack: 1 });
-  } else if (career.SP_RETRO) CLOUD.dirty = true;
+  } else if (career.SP_RETRO) markUnsaved();
 }

@@ -4,8 +4,9 @@ import { nitroToday } from '../../account/serverDay';
 import { CLOUD } from '../../account/state';
 import { isRecord } from '../../core/json';
 import { type DailyPick, pickOfId, SP_DAILY_N, spDailyPickFrom } from '../../rules/dailyPicks';
+import { CHAPTER_KEYS } from '../../rules/rewards';
 import { getS, putS } from '../../shell/storage';
-import { DONE, PROG_KEYS, SP_DAILY } from '../state';
+import { DONE, SP_DAILY } from '../state';
 import { progCnt, sortedLists } from './progress';
 
 const MOST_IDS = 9;
@@ -25,7 +26,7 @@ export function spDailyPick(): DailyPick[] {
   const { uid } = CLOUD;
   const day = nitroToday();
   let wins = 0;
-  for (const key of PROG_KEYS) wins += progCnt(key);
+  for (const key of CHAPTER_KEYS) wins += progCnt(key);
   spDailyUsed();
   const paid = SP_DAILY.ids;
   if (SPD_C.uid !== uid || SPD_C.day !== day || SPD_C.wins !== wins || SPD_C.paid !== paid) {

@@ -6,7 +6,6 @@ import { spAdSampSay } from '../../ads/cadence';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { guard } from '../../core/guard';
 import { career, curChapterKey, LS } from '../../drive/level';
-import { ofMode } from '../../drive/mode';
 import type { Level } from '../../drive/types/level';
 import { saveShop } from '../../garage/saves';
 import { earnCoins } from '../../garage/wallet';
@@ -47,7 +46,6 @@ function sendClaim(): void {
 
 /** Pays (öde) the running level (seviye): a first win at once, a replay through a claim on the server. */
 export function spSeviyeOde(level: Level, bonus: number): void {
-  ofMode('beforePayment')?.();
   const key = curChapterKey();
   if (!key || !career.LEVEL) return;
   const { idx } = career.LEVEL;

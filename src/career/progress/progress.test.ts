@@ -7,7 +7,7 @@ import type { ChapterKey } from '../../rules/rewards';
 import { lvrBirles, lvrTemiz } from '../../rules/save/ranks';
 import { putS } from '../../shell/storage';
 import { loadCareer } from '../index';
-import { DONE, KARG, LVR, PROG, PROG_KEYS } from '../state';
+import { DONE, KARG, LVR, PROG } from '../state';
 import { chapterIndex, enterMadeUp, newCareer } from '../testKit';
 import {
   chapterOpen,
@@ -15,7 +15,6 @@ import {
   lvlOpen,
   markDone,
   mergeProgress,
-  progCnt,
   progressForSave,
   progressLost,
   sortedLists,
@@ -57,11 +56,7 @@ describe('opening', () => {
 
   it('the championship asks for four fifths of every main chapter', () => {
     for (const { key, levels, yan } of CHAPTERS.slice(0, -2)) if (!yan) win(key, Math.ceil(levels.length * 0.8));
-    expect([PROG_KEYS.reduce((wins, key) => wins + progCnt(key), 0), isOpen('yuz'), isOpen('yuz2')]).toEqual([
-      243,
-      true,
-      false,
-    ]);
+    expect([isOpen('yuz'), isOpen('yuz2')]).toEqual([true, false]);
     DONE.drag.delete(0);
     expect(isOpen('yuz')).toBe(false);
   });

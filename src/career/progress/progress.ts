@@ -1,7 +1,7 @@
 /** Which levels are won or skipped, and what that opens. */
 
 import { cloudHizli, trophyCheck } from '../../account/hooks';
-import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { spAdSay } from '../../ads/cadence';
 import { guard } from '../../core/guard';
 import { finite, isRecord } from '../../core/json';
@@ -9,10 +9,10 @@ import { CHAPTERS, career, curChapterKey } from '../../drive/level';
 import type { Chapter } from '../../drive/types/level';
 import { ustaOnDone } from '../../mentor/coaching';
 import { levelIndices } from '../../rules/dailyPicks';
-import type { ChapterKey } from '../../rules/rewards';
+import { CHAPTER_KEYS, type ChapterKey } from '../../rules/rewards';
 import { getS, hasS, lsGet, lsRemove, lsSet, putS } from '../../shell/storage';
 import type { SignedKey } from '../../shell/storedKeys';
-import { DONE, PASS, PROG, PROG_KEYS, perChapter } from '../state';
+import { DONE, PASS, PROG, perChapter } from '../state';
 
 /** How many levels of a chapter may be passed over. */
 export const PASS_PER_CH = 2;
@@ -89,7 +89,7 @@ export const progressForSave = () => ({ prog: { ...PROG }, done: sortedLists(DON
 function storeProgress(key: SignedKey, table: object): void {
   putS(key, table);
   if (progressLost()) return;
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudHizli();
 }
 
@@ -98,7 +98,7 @@ export const saveProg = (): void => storeProgress('zq_prog', PROG);
 
 export function savePass(): void {
   putS('zq_pass', sortedLists(PASS));
-  CLOUD.dirty = true;
+  markUnsaved();
 }
 
 export function markDone(key: ChapterKey, idx: number): void {
@@ -130,19 +130,19 @@ export function lvlPassGosterilsin(): boolean {
 
 function addIndices(sets: IndexSets, lists: unknown): void {
   if (!isRecord(lists)) return;
-  for (const key of PROG_KEYS) for (const idx of levelIndices(lists[key])) sets[key].add(idx);
+  for (const key of CHAPTER_KEYS) for (const idx of levelIndices(lists[key])) sets[key].add(idx);
 }
 
 function raiseCounts(counts: unknown): void {
   if (!isRecord(counts)) return;
-  for (const key of PROG_KEYS) PROG[key] = Math.max(PROG[key], Math.trunc(finite(counts[key])));
+  for (const key of CHAPTER_KEYS) PROG[key] = Math.max(PROG[key], Math.trunc(finite(counts[key])));
 }
 
 /** Adds the server's progress to the device's, which may be pushed again from then on. */
 export function mergeProgress(prog: unknown, done: unknown): void {
   addIndices(DONE, done);
   raiseCounts(prog);
-  for (const key of PROG_KEYS) PROG[key] = progSeq(key, PROG[key]);
+  for (const key of CHAPTER_KEYS) PROG[key] = progSeq(key, PROG[key]);
   lsRemove(LOST_MARK);
   saveDone();
   saveProg();
@@ -155,7 +155,7 @@ function readProgress(key: SignedKey): unknown {
 }
 
 export function loadProgress(): void {
-  for (const key of PROG_KEYS) {
+  for (const key of CHAPTER_KEYS) {
     PROG[key] = 0;
     DONE[key].clear();
     PASS[key].clear();

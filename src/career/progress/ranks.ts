@@ -1,6 +1,6 @@
 /** The grade of a won run, and the table of every level's best grade. */
 
-import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { isOneOf, own } from '../../core/json';
 import { curLevel, LS } from '../../drive/level';
 import type { Rank } from '../../drive/types/level';
@@ -55,7 +55,7 @@ export function lvrYaz(key: string, idx: number, rank: string | null): boolean {
   if (betterGrade(grades[idx], rank) === grades[idx]) return false;
   LVR[key] = grades.slice(0, idx) + rank + grades.slice(idx + 1);
   storeRanks();
-  CLOUD.dirty = true;
+  markUnsaved();
   return true;
 }
 
@@ -71,7 +71,7 @@ export function lvrAl(saved: unknown, sameAccount: boolean, pending = false): vo
   const ours = lvrTemiz(LVR);
   lvrKoy(sameAccount ? lvrBirles(ours, theirs) : theirs);
   storeRanks();
-  if (sameAccount && (!sameTable(LVR, ours) || (!pending && !sameTable(LVR, theirs)))) CLOUD.dirty = true;
+  if (sameAccount && (!sameTable(LVR, ours) || (!pending && !sameTable(LVR, theirs)))) markUnsaved();
 }
 
 /** Merges in the grades of a record that waits on the server. */

@@ -2,6 +2,7 @@
 
 import { nitroToday } from '../../account/serverDay';
 import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { monoNow, wallNow } from '../../core/clock';
 import { finite, isRecord } from '../../core/json';
 import { career, LS } from '../../drive/level';
@@ -80,13 +81,13 @@ export function spReplayLeft(): number {
 export function spReplayUse(): boolean {
   if (spReplayLeft() === 0) return false;
   setUsed(SP_REPLAY.day, SP_REPLAY.used + 1);
-  CLOUD.dirty = true;
+  markUnsaved();
   return true;
 }
 
 export function spReplayStore(): void {
   putS('zq_spr_pending', { uid: CLOUD.uid, claims: SP_REPLAY_PENDING });
-  CLOUD.dirty = true;
+  markUnsaved();
 }
 
 const queued = (id: unknown) => SP_REPLAY_PENDING.find((claim) => claim.id === id);

@@ -1,8 +1,9 @@
 /** How many levels of each chapter the player has seen (gör) on the career screens; the rest show as new. */
 
 import { finite, isRecord } from '../../core/json';
+import { CHAPTER_KEYS } from '../../rules/rewards';
 import { getS, putS } from '../../shell/storage';
-import { isChapterKey, KAR, KARG, PROG_KEYS } from '../state';
+import { isChapterKey, KAR, KARG } from '../state';
 
 /** What counts as seen from the start (taban: base): only levels added since are news. */
 // biome-ignore format: a table
@@ -30,7 +31,7 @@ export function loadSeen(): void {
     return;
   }
   KARG.g = {};
-  for (const key of PROG_KEYS) {
+  for (const key of CHAPTER_KEYS) {
     const count = finite(stored.g[key]);
     if (Number.isInteger(count) && count >= 1 && count <= MOST) KARG.g[key] = count;
   }

@@ -1,6 +1,6 @@
 /** How a bot drives: round the traffic, round the player, and slowly past the cameras. Speed caps are in m/s. */
 
-import { ELIM, LNS } from '../../drive/lanes';
+import { CAR_LENGTH, LNS } from '../../drive/lanes';
 import { LS } from '../../drive/level';
 import { MPR } from '../../drive/netRace';
 import { onRoad, trfPos } from '../../drive/traffic';
@@ -49,7 +49,7 @@ function rivalBeside(bot: Bot, lane: number): boolean {
 /** The speed at which one gets clear of a bumper this near, m, on a car that drives at `v`. */
 function dropBack(gap: number, v: number): number {
   if (gap > TAILGATING) return NO_CAP;
-  return gap < ELIM.CARLEN ? 0.95 * v : v;
+  return gap < CAR_LENGTH ? 0.95 * v : v;
 }
 
 /** A bot that runs into another one from behind passes it; boxed in, it drops back by a car's length. */
@@ -85,7 +85,7 @@ function moveOver(bot: Bot, lane: number, cooldown: number): number {
 }
 
 function heldUpBy(bot: Bot, ahead: Traffic): number {
-  if (gapTo(ahead, bot) <= ELIM.CARLEN) bot.v = Math.min(bot.v, ahead.v);
+  if (gapTo(ahead, bot) <= CAR_LENGTH) bot.v = Math.min(bot.v, ahead.v);
   return ahead.v;
 }
 
@@ -165,7 +165,7 @@ function passCameras(bot: Bot, zones: readonly CameraZone[], oncePerRace: boolea
 
 /** Moves the bot on, but never through the player. */
 function advance(bot: Bot, dt: number): void {
-  const furthest = blockedByPlayer(bot) ? S.dist - ELIM.CARLEN : Number.POSITIVE_INFINITY;
+  const furthest = blockedByPlayer(bot) ? S.dist - CAR_LENGTH : Number.POSITIVE_INFINITY;
   if (bot.d + bot.v * dt <= furthest) bot.d += bot.v * dt;
   else {
     bot.d = furthest;

@@ -11,7 +11,7 @@ import { pickOne } from '../../drive/traffic';
 import type { Level } from '../../drive/types/level';
 import type { Bot } from '../../drive/types/run';
 import { PAINTS } from '../../vehicle/paints.data';
-import { mpScore, myZQR } from '../../vehicle/rating';
+import { myZQR, powerScore } from '../../vehicle/rating';
 import { S } from '../../vehicle/state';
 import { Y2_ZQR_MIN, y100Race } from '../levels/championships';
 import { gset } from '../levels/rows';
@@ -87,7 +87,7 @@ function lineUp(count: number, lanes: number, names: string[], talent: () => Tal
 export function y100Setup(level: Level): void {
   const { progress, elimination, bots, need } = y100Race(level.y100 ?? 0);
   const { goalDist = 0 } = level;
-  const pace = speedOfScore(mpScore()) * (0.66 + 0.05 * progress);
+  const pace = speedOfScore(powerScore()) * (0.66 + 0.05 * progress);
   level.lanes = Math.min(4, bots + 1);
   level.traf = {
     gap: Math.round(elimination ? 300 - 90 * progress : 480 - 100 * progress),
@@ -131,7 +131,7 @@ export function y2Setup(level: Level): void {
 export function raceSetup(level: Level): void {
   const { bots = 3, pow = 1, react = 0.6, needPos = 1 } = level.race ?? {};
   level.needPos = needPos;
-  level.tlim = Math.max(40, Math.round(((level.goalDist ?? 0) / (0.72 * speedOfScore(mpScore())) + 8) * 1.6));
+  level.tlim = Math.max(40, Math.round(((level.goalDist ?? 0) / (0.72 * speedOfScore(powerScore())) + 8) * 1.6));
 
   const { vmax, a1 } = botPerf();
   const boost = botSinifK(myZQR());

@@ -1,10 +1,11 @@
 /** Time limits (süre: time, bütçe: budget), worked out for the car that is driven. */
 
 import { clamp01, lerp } from '../../core/math';
+import { faultKinds } from '../../drive/faults';
 import { levelClimb } from '../../drive/grade';
 import { CHAPTERS } from '../../drive/level';
 import { hasDropWindow } from '../../drive/signals';
-import type { Fare, Fault, LevelOptions } from '../../drive/types/level';
+import type { Fare, LevelOptions } from '../../drive/types/level';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
 import { fuelSim, raceFuelLoad } from '../../vehicle/fuelLoad';
@@ -31,13 +32,6 @@ const VIP_EXTRA = 12;
 /** Top speeds, m/s: between signals, and with a customer. */
 const SIGNALS_V = 45;
 const TAXI_V = 38;
-const FAULT_FACTORS: [keyof Fault, number][] = [
-  ['clutch', 1.1],
-  ['brake', 1.06],
-  ['mis', 1.12],
-  ['turbo', 1.08],
-  ['heat', 1.14],
-];
 
 const launchRate = (t100: Pace['t100'], scale = 1) => (V100 / Math.max(2.5, t100 || 10)) * Math.max(0.25, scale || 1);
 const gripOf = (level: LevelOptions) => Math.min(1, level.grip ?? (level.rain ? 0.72 : 1));
@@ -105,7 +99,7 @@ function withDelays(level: LevelOptions, driving: number): number {
   seconds += 0.09 * levelClimb(level);
   if (level.cargo) seconds *= 1.12;
   if (level.rollLim) seconds += 2;
-  for (const [fault, factor] of FAULT_FACTORS) if (level.fault?.[fault]) seconds *= factor;
+  for (const { delay } of faultKinds(level.fault ?? {})) seconds *= delay;
   return seconds * (level.tmul ?? 1);
 }
 

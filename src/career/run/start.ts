@@ -2,10 +2,11 @@
 
 import { playNetRequire } from '../../account/hooks';
 import { guard } from '../../core/guard';
+import { faultKinds } from '../../drive/faults';
 import { levelClimb, ROUTE_SLICES } from '../../drive/grade';
 import { LNS, LONG_AGO, newTraffic, SOKAKMP } from '../../drive/lanes';
 import { CHAPTERS, career, clearLevel, curChapterKey, LS, resetLS } from '../../drive/level';
-import { kopruGrade } from '../../drive/maps/zones';
+import { roadGrade } from '../../drive/maps/zones';
 import { leaveModes } from '../../drive/mode';
 import { TONE } from '../../drive/tone';
 import { firstClusterGap, openLanes, pickOne } from '../../drive/traffic';
@@ -81,8 +82,8 @@ function fillTank(level: Level): void {
 }
 
 function prepareCar(level: Level): void {
-  const { cargo, hotBrakes, hotOil, fault } = level;
-  S.grade = level.grade ? kopruGrade(0) : 0;
+  const { cargo, hotBrakes, hotOil, fault = {} } = level;
+  S.grade = level.grade ? roadGrade(0) : 0;
   fillTank(level);
   if (cargo)
     S.cargo = {
@@ -97,13 +98,7 @@ function prepareCar(level: Level): void {
     S.oilT = hotOil;
     S.waterT = Math.max(S.waterT, hotOil - 12);
   }
-  if (fault) {
-    S.fClutch = fault.clutch ?? 1;
-    S.fBrake = fault.brake ?? 1;
-    S.fMis = Boolean(fault.mis);
-    S.fTurbo = Boolean(fault.turbo);
-    S.fHeat = Boolean(fault.heat);
-  }
+  for (const { car } of faultKinds(fault)) Object.assign(S, car(fault));
 }
 
 function placePileUp(d: number, free: number, deep: number): void {
@@ -132,7 +127,7 @@ function buildLaneRoad(level: Level, lanes: number): void {
 function elevation(goalDist: number): RunState['elev'] {
   const slice = goalDist / ROUTE_SLICES;
   const heights = [0];
-  for (let i = 0; i < ROUTE_SLICES; i++) heights.push(heights[i] + kopruGrade((i + 0.5) * slice) * slice);
+  for (let i = 0; i < ROUTE_SLICES; i++) heights.push(heights[i] + roadGrade((i + 0.5) * slice) * slice);
   return { a: heights, mn: Math.min(...heights), mx: Math.max(...heights) };
 }
 

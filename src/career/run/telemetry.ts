@@ -8,7 +8,7 @@ import { own } from '../../core/json';
 import { clamp } from '../../core/math';
 import { career, curChapterKey, LS } from '../../drive/level';
 import { ML } from '../../drive/loading';
-import { ustaFailClass } from '../../mentor/failClass';
+import { type FailClass, ustaFailClass } from '../../mentor/failClass';
 import { GAME_VC } from '../../rules/build';
 import { isReplay } from '../progress/progress';
 
@@ -23,9 +23,9 @@ const HOUR = 3_600_000;
 /** Upper ends of the duration buckets, s. */
 const BUCKETS = [20, 40, 60, 90, 150];
 
-/** The code of each class of failure (neden: reason). */
+/** The code of each class of failure (neden: reason), and of those that a mission names itself. */
 // biome-ignore format: a table
-export const LVEV_NEDEN: Readonly<Record<string, string>> = {
+export const LVEV_NEDEN: Readonly<Record<FailClass, string> & Record<string, string>> = {
   barricade: 'ba', police: 'po', fade: 'fd', oil: 'oi', brake: 'br', overshoot: 'ov', race: 'ra', sprint: 'sp', slow: 'sl',
   stall: 'st', spin: 'sn', roll: 'ro', overrev: 'or', fuel: 'fu', comfort: 'cf', reverse: 'rv', limit: 'li', jump: 'ju',
   other: 'ot', pert: 'pt', kayip: 'ky', hasar: 'hs', kaza: 'kz', sure: 'sr', yetis: 'yt', kistir: 'ks',

@@ -103,7 +103,9 @@ export function kopruW(dist: number): number {
 }
 
 /** The road's grade at a distance: the level's, flattened on bridges. */
-export function kopruGrade(dist: number): number {
+function kopruGrade(dist: number): number {
   const grade = gradeAt(dist);
   return grade ? grade * (1 - kopruW(dist)) : 0;
 }
+
+export { kopruGrade as roadGrade };

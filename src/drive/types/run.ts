@@ -199,7 +199,7 @@ export interface RunState {
   evR: boolean;
   evF: boolean;
   evD: boolean;
-  /** The fault badge as last measured: its faults as bits (-1 asks for a new measurement), text and width. */
+  /** The fault badge as last measured: the number of its faults (-1 asks for a new measurement), text and width. */
   fltK: number;
   fltT: string;
   fltW: number;

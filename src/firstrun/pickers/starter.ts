@@ -1,6 +1,6 @@
 /** The choice of the first car, out of the three humblest. */
 
-import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
@@ -10,7 +10,6 @@ import { CARS_OWN, garage } from '../../garage/state';
 import { earnCoins, spendCoins } from '../../garage/wallet';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { ustaWrap } from '../../mentor/wrap';
 import { drawStandIn } from '../../render/cars/others/standIn';
 import { groundRow } from '../../render/cars/parts';
 import { DIM, GREEN, GREY, PALE, RED, YELLOW } from '../../render/hud/style';
@@ -22,7 +21,7 @@ import { START_MONEY } from '../../rules/money';
 import { zqrOf } from '../../rules/rating';
 import { R } from '../../shell/canvas';
 import { box, verticalGradient } from '../../shell/draw/shapes';
-import { label } from '../../shell/draw/text';
+import { label, linesAsSet } from '../../shell/draw/text';
 import { boldFont, font, setFont } from '../../shell/fonts';
 import { imgFailed } from '../../shell/images';
 import type { Screen } from '../../shell/screen';
@@ -70,7 +69,7 @@ export function starterParaGaranti(cars = starterKeys()): void {
   if (prices.length === 0 || garage.MONEY >= Math.min(...prices) || onbFlag('zq_onb')) return;
   earnCoins(START_MONEY - garage.MONEY);
   saveShop();
-  CLOUD.dirty = true;
+  markUnsaved();
 }
 
 /** The colour of the light on each card's stage. */
@@ -145,7 +144,7 @@ function drawHero(car: string, card: Rect, index: number): void {
 
 function drawDescription(car: string, card: Rect): void {
   setFont(shell.ctx, font(13));
-  const lines = ustaWrap(_L(CARSHOP_DESC[car] ?? ''), card.w - 40);
+  const lines = linesAsSet(_L(CARSHOP_DESC[car] ?? ''), card.w - 40);
   for (const [index, text] of lines.entries()) {
     cardLine(card, text, card.h - 66 + 17 * (index - (lines.length - 1) / 2), font(13), PALE);
   }
@@ -195,7 +194,7 @@ function buy(car: string): void {
   saveCars();
   setCar(car);
   onbSet('zq_onb', 'zq_onbt', 'zq_secici');
-  CLOUD.dirty = true;
+  markUnsaved();
   firstrun.SECICI_OTURUMU = false;
   // "Choose your first car" would cover the next screen's title.
   TOAST.ttl = 0;

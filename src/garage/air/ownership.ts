@@ -1,11 +1,10 @@
 import { cloudPush, ev } from '../../account/hooks';
 import { hasAccount } from '../../account/server';
-import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
 import { own } from '../../core/json';
 import { isKnownCar } from '../../rules/carTables';
 import { airkPrice } from '../../rules/prices';
-import { gorevKalkan } from '../../shell/shield';
 import { CARS_PENDING } from '../../vehicle/carGates';
 import { GAR_ALL } from '../../vehicle/fitted';
 import { vehicle } from '../../vehicle/state';
@@ -24,12 +23,12 @@ export const airkOwned = (car = vehicle.CAR): boolean => AIRK.on && airkGarOwn(o
 
 /** Whether air suspension can be bought for a car now. */
 export function airkBuyOk(car: string): boolean {
-  return AIRK.on && ownsCar(car) && !CARS_PENDING[car] && !airkOwned(car) && airkPrice(car) > 0 && !gorevKalkan();
+  return AIRK.on && ownsCar(car) && !CARS_PENDING[car] && !airkOwned(car) && airkPrice(car) > 0;
 }
 
 /** Marks a car's air suspension owned; false if refused. The caller saves. */
 export function airkSetOwn(car: string): boolean {
-  if (!isKnownCar(car) || !ownsCar(car) || gorevKalkan()) return false;
+  if (!isKnownCar(car) || !ownsCar(car)) return false;
   if (car === garage.GARCUR) garSnap();
   gemGarKaydi(car).b.air = airEntry();
   return true;
@@ -64,7 +63,7 @@ export function airkSunucuEk(list: unknown): number {
 export function airkItis(): boolean {
   if (wallNow() - AIRK.svItT < AIRK_SV_ARA) return false;
   AIRK.svItT = wallNow();
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudPush();
   return true;
 }

@@ -2,8 +2,10 @@
 
 import { askServer, hasAccount } from '../../account/server';
 import { monoNow } from '../../core/clock';
+import { fieldsOf, type Unchecked } from '../../core/json';
 import { _L, _T } from '../../i18n/text';
 import { GAME_VC } from '../../rules/build';
+import type { Address, AnswerTo } from '../../rules/wire/replies';
 import { go } from '../../shell/navigation';
 import { type BoardScope, MPLB } from '../state';
 import { ligTopKaydet } from '../strip/cache';
@@ -31,10 +33,10 @@ function takeWeek({ top, serverNow, ...week }: Week, sentAt: number): void {
 }
 
 /** Asks for a board; null when there was no answer, undefined when another opening has made it pointless. */
-async function ask(path: string) {
+async function ask<A extends Address>(address: A) {
   const { seq } = MPLB;
   Object.assign(MPLB, { busy: true, err: '' });
-  const { ok, body } = await askServer(path, { ms: REQUEST_MS });
+  const { ok, body } = await askServer(address, { ms: REQUEST_MS });
   if (seq !== MPLB.seq) return undefined;
   MPLB.busy = false;
   return ok ? body : null;
@@ -49,11 +51,14 @@ async function fetchWeek(): Promise<void> {
   else Object.assign(MPLB, { err: _L(FAILED), nextRefresh: monoNow() + RETRY_MS });
 }
 
-async function fetchList(path: string, read: (reply: Record<string, unknown>) => Partial<typeof MPLB>): Promise<void> {
-  const reply = await ask(path);
+async function fetchList<A extends Address>(
+  address: A,
+  read: (reply: Unchecked<AnswerTo<A>>) => Partial<typeof MPLB>,
+): Promise<void> {
+  const reply = await ask(address);
   if (reply === undefined) return;
   if (!reply) MPLB.err = _L('Liste alınamadı — internet?');
-  else if (reply.error) MPLB.err = _L(FAILED);
+  else if (fieldsOf(reply).error) MPLB.err = _L(FAILED);
   else Object.assign(MPLB, read(reply));
 }
 

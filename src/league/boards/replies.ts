@@ -1,8 +1,11 @@
 /** Reads the boards as the server sends them. */
 
-import { fieldsOf, finite, isRecord, listOf, textOf, wholeFrom } from '../../core/json';
+import { fieldsOf, finite, isRecord, listOf, textOf, type Unchecked, wholeFrom } from '../../core/json';
+import type { Refused } from '../../rules/wire/common';
 import type {
+  CareerBoardReply,
   CareerRow,
+  GarageBoardReply,
   GarageRow,
   LeaguePeriod,
   OwnWeek,
@@ -11,17 +14,16 @@ import type {
   WeekRow,
 } from '../../rules/wire/leagues';
 
-type Fields = Record<string, unknown>;
-
 /** The version of the league's rules that this game knows. */
 const LEAGUE_RULES = 2;
 
 const flag = (value: unknown): 0 | 1 => (value ? 1 : 0);
-const rowsOf = <T>(rows: unknown, read: (row: Fields) => T): T[] => listOf(rows).map((row) => read(fieldsOf(row)));
+const rowsOf = <T>(rows: unknown, read: (row: Unchecked<T>) => T): T[] =>
+  listOf(rows).map((row) => read(fieldsOf<T>(row)));
 /** The player's own row, if he has one. */
-const ownRow = <T>(you: unknown, read: (row: Fields) => T): T | null => (isRecord(you) ? read(you) : null);
+const ownRow = <T>(you: unknown, read: (row: Unchecked<T>) => T): T | null => (isRecord<T>(you) ? read(you) : null);
 
-const weekRow = ({ uid, nick, rank, pts, car, commonCar, staff, err }: Fields): WeekRow => ({
+const weekRow = ({ uid, nick, rank, pts, car, commonCar, staff, err }: Unchecked<WeekRow>): WeekRow => ({
   uid: textOf(uid),
   nick: textOf(nick),
   rank: wholeFrom(rank),
@@ -32,7 +34,7 @@ const weekRow = ({ uid, nick, rank, pts, car, commonCar, staff, err }: Fields): 
   err: flag(err),
 });
 
-const ownWeek = ({ uid, nick, rank, winRate, car, commonCar, staff, err, ...counts }: Fields): OwnWeek => ({
+const ownWeek = ({ uid, nick, rank, winRate, car, commonCar, staff, err, ...counts }: Unchecked<OwnWeek>): OwnWeek => ({
   uid: textOf(uid),
   nick: textOf(nick),
   rank: wholeFrom(rank) || null,
@@ -48,7 +50,7 @@ const ownWeek = ({ uid, nick, rank, winRate, car, commonCar, staff, err, ...coun
   err: flag(err),
 });
 
-const award = ({ status, amount, taken }: Fields): WeekAward => ({
+const award = ({ status, amount, taken }: Unchecked<WeekAward>): WeekAward => ({
   status: status === 'held' || status === 'pending' ? status : 'paid',
   amount: wholeFrom(amount),
   taken: taken === 0 || taken === 1 ? taken : undefined,
@@ -56,7 +58,7 @@ const award = ({ status, amount, taken }: Fields): WeekAward => ({
 
 /** Null for times that make no week. */
 function periodFrom(value: unknown): LeaguePeriod | null {
-  const { starts, ends, phase } = fieldsOf(value);
+  const { starts, ends, phase } = fieldsOf<LeaguePeriod>(value);
   if (typeof starts !== 'number' || typeof ends !== 'number' || !(ends > starts)) return null;
   return { starts, ends, phase: phase === 'upcoming' ? phase : 'open' };
 }
@@ -64,7 +66,7 @@ function periodFrom(value: unknown): LeaguePeriod | null {
 export type Week = Omit<WeekReply, 'rulev'>;
 
 /** The league's week; null for an answer that cannot be shown. */
-export function weekFrom(reply: Fields): Week | null {
+export function weekFrom(reply: Unchecked<WeekReply | Refused>): Week | null {
   const period = periodFrom(reply.period);
   const { serverNow, macCoin } = reply;
   if (reply.error || reply.rulev !== LEAGUE_RULES || !period || typeof serverNow !== 'number') return null;
@@ -74,7 +76,9 @@ export function weekFrom(reply: Fields): Week | null {
     week: textOf(reply.week),
     prizes: listOf(reply.prizes).map((coins) => (typeof coins === 'number' ? coins : null)),
     lossPts: wholeFrom(reply.lossPts),
-    macCoin: isRecord(macCoin) ? { WIN: finite(macCoin.WIN), LOSS: finite(macCoin.LOSS) } : null,
+    macCoin: isRecord<NonNullable<WeekReply['macCoin']>>(macCoin)
+      ? { WIN: finite(macCoin.WIN), LOSS: finite(macCoin.LOSS) }
+      : null,
     top: rowsOf(reply.top, weekRow),
     you: ownRow(reply.you, ownWeek),
     awards: rowsOf(reply.awards, award),
@@ -83,7 +87,11 @@ export function weekFrom(reply: Fields): Week | null {
   };
 }
 
-const careerRow = ({ uid, nick, av, wins, races, pts }: Fields): CareerRow => ({
+interface Rank {
+  rank: number;
+}
+
+const careerRow = ({ uid, nick, av, wins, races, pts }: Unchecked<CareerRow>): CareerRow => ({
   uid: textOf(uid),
   nick: textOf(nick),
   av: wholeFrom(av),
@@ -93,13 +101,13 @@ const careerRow = ({ uid, nick, av, wins, races, pts }: Fields): CareerRow => ({
 });
 
 /** All time, as fields of `MPLB`. */
-export const careerBoardFrom = ({ top, you, total }: Fields) => ({
+export const careerBoardFrom = ({ top, you, total }: Unchecked<CareerBoardReply>) => ({
   gRows: rowsOf(top, careerRow),
-  gYou: ownRow(you, (row) => ({ ...careerRow(row), rank: wholeFrom(row.rank) })),
+  gYou: ownRow<CareerRow & Rank>(you, (row) => ({ ...careerRow(row), rank: wholeFrom(row.rank) })),
   gTotal: wholeFrom(total),
 });
 
-const garageRow = ({ uid, nick, av, car, tier, zqr }: Fields): GarageRow => ({
+const garageRow = ({ uid, nick, av, car, tier, zqr }: Unchecked<GarageRow>): GarageRow => ({
   uid: textOf(uid),
   nick: textOf(nick),
   av: wholeFrom(av),
@@ -109,8 +117,8 @@ const garageRow = ({ uid, nick, av, car, tier, zqr }: Fields): GarageRow => ({
 });
 
 /** The strongest garages, as fields of `MPLB`. */
-export const garageBoardFrom = ({ top, you, total }: Fields) => ({
+export const garageBoardFrom = ({ top, you, total }: Unchecked<GarageBoardReply>) => ({
   cRows: rowsOf(top, garageRow),
-  cYou: ownRow(you, (row) => ({ ...garageRow(row), rank: wholeFrom(row.rank) })),
+  cYou: ownRow<GarageRow & Rank>(you, (row) => ({ ...garageRow(row), rank: wholeFrom(row.rank) })),
   cTotal: wholeFrom(total),
 });

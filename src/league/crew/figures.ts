@@ -284,8 +284,8 @@ const GROUP = [
 ] as const;
 const PAINTED_IN_A_FRAME = 2;
 
-/** Whether all still parts are painted. They come in a few frames, in which the crew has hardly begun to appear. */
-function isPainted(scale: number): boolean {
+/** Whether all still parts are painted, of which each call paints a few: ask in each frame, and draw nothing before. */
+export function isCrewPainted(scale: number): boolean {
   let painted = 0;
   for (const { variant, size } of GROUP) {
     const pixels = size * scale * shell.RS;
@@ -300,7 +300,6 @@ function isPainted(scale: number): boolean {
 
 /** Draws all three with the middle of the group at (x, y); `flip` has them face left. */
 export function drawCrew(x: number, y: number, scale: number, t: number, talk: boolean, flip: boolean): void {
-  if (!isPainted(scale)) return;
   const ctx = standAt(x, y);
   if (flip) ctx.scale(-1, 1);
   for (const man of GROUP) {

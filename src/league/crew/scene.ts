@@ -3,17 +3,17 @@
 import type { Rect } from '../../core/geometry';
 import { clamp, clamp01 } from '../../core/math';
 import { _L } from '../../i18n/text';
-import { breakLines } from '../../shell/draw/lineBreaks';
 import { framed } from '../../shell/draw/panels';
 import { polygon } from '../../shell/draw/shapes';
-import { widthOf, write } from '../../shell/draw/text';
+import { linesWithin, write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { CREW, type CrewPlace } from '../state';
-import { drawCrew } from './figures';
+import { drawCrew, isCrewPainted } from './figures';
 
 const SIZE = 13;
 const LINE = 17;
+const ENTRANCE_S = 0.35;
 const GOLD = '#ffd166';
 const FILL = 'rgba(13,17,26,0.94)';
 
@@ -35,7 +35,7 @@ const STANDS: Record<CrewPlace, () => Stand> = {
 
 /** Breaks a text into lines that fit the bubble. */
 export const crewWrap = (text: string, width: number, face = boldFont(SIZE)): string[] =>
-  breakLines(text, (line) => widthOf(line, face) <= width);
+  linesWithin(text, width, face);
 
 /** The bubble without its height: it is broken into lines first. */
 function bubbleSpan({ x, scale, bubble }: Stand, left: number): { x: number; w: number } {
@@ -70,7 +70,12 @@ export function crewScene(where: CrewPlace, left = 0, bottom = shell.DH - 10): v
   const { t, dur } = CREW;
   const stand = STANDS[where]();
   const { x, y, scale, bubble } = stand;
-  const come = 1 - (1 - Math.min(1, t / 0.35)) ** 3;
+  if (!isCrewPainted(scale)) {
+    // It has a few frames to get ready, and then comes in from the start.
+    if (t < ENTRANCE_S) CREW.t = 0;
+    return;
+  }
+  const come = 1 - (1 - Math.min(1, t / ENTRANCE_S)) ** 3;
   const stay = dur > 0 ? clamp01((dur + 0.45 - t) / 0.4) : 1;
   const slide = 60 * (1 - come) * (bubble === 'left' ? 1 : -1);
   const talk = t > 0.3 && (dur === 0 || t < dur - 0.6);

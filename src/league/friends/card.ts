@@ -1,19 +1,20 @@
 /** Another player's card: fetching it, and making and ending a friendship there. */
 
-import { askServer, hasAccount } from '../../account/server';
+import { type Answer, askServer, hasAccount } from '../../account/server';
 import { _L } from '../../i18n/text';
 import { GAME_VC } from '../../rules/build';
 import type { FriendAddBody, UnfriendBody } from '../../rules/wire/friends';
+import type { Address } from '../../rules/wire/replies';
 import { navPush, onScreen } from '../../shell/navigation';
 import { type CardOrigin, FRND } from '../state';
 import { frOpen, reloadList, sayError, sayMessage } from './list';
 import { playerCardFrom } from './replies';
 
 /** Asks for something of the card on show, which gives way to a notice until the answer has come. */
-async function ask(path: string, json?: object): Promise<Record<string, unknown> | null> {
+async function ask<A extends Address>(address: A, json?: object): Promise<Answer<A>['body']> {
   const { cardSeq } = FRND;
   FRND.cardBusy = true;
-  const { body } = await askServer(path, { json });
+  const { body } = await askServer(address, { json });
   if (cardSeq === FRND.cardSeq) FRND.cardBusy = false;
   return body;
 }

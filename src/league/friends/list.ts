@@ -2,11 +2,11 @@
 
 import { askServer, hasAccount } from '../../account/server';
 import { wallNow } from '../../core/clock';
-import { fieldsOf, finite, listOf, own, textOf } from '../../core/json';
+import { fieldsOf, finite, listOf, own, textOf, type Unchecked } from '../../core/json';
 import { withCount } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { GAME_VC } from '../../rules/build';
-import type { FriendAddBody, FriendRequestRow } from '../../rules/wire/friends';
+import type { FriendAddBody, FriendRequestRow, FriendsReply, NewFriend } from '../../rules/wire/friends';
 import { go, onScreen } from '../../shell/navigation';
 import { askText } from '../../shell/widgets/textEntry';
 import { cleanFriendCode, FRIEND_CODE_LENGTH } from '../friendCode';
@@ -32,7 +32,7 @@ const listed = (rows: unknown, marks: Partial<ListedFriend> = {}): ListedFriend[
 
 const byPresence = (a: FriendRequestRow, b: FriendRequestRow): number => b.online - a.online || b.zqr - a.zqr;
 
-function takeList(reply: Record<string, unknown>): void {
+function takeList(reply: Unchecked<FriendsReply>): void {
   const asking = listed(reply.in, { req: true });
   Object.assign(FRND, {
     code: textOf(reply.code),
@@ -73,7 +73,7 @@ async function add(code: string): Promise<void> {
   if (!body) sayError(_L('Eklenemedi — internet?'));
   else if (!body.ok) sayError(_L(own(ADD_REFUSALS, body.error) ?? _T('Eklenemedi — tekrar dene.')));
   else {
-    const name = friendName(fieldsOf(body.friend));
+    const name = friendName(fieldsOf<NewFriend>(body.friend));
     reloadList();
     sayMessage(body.pending ? `⌛ ${name}${_L(' — istek gönderildi, onaylayınca eklenir')}` : name + _L(' eklendi ✓'));
   }

@@ -1,15 +1,13 @@
 /** Reads friends, requests, invitations and cards as the server sends them. */
 
-import { fieldsOf, finite, isRecord, listOf, textOf, textsOf, wholeFrom } from '../../core/json';
+import { fieldsOf, finite, isRecord, listOf, textOf, textsOf, type Unchecked, wholeFrom } from '../../core/json';
 import type { FriendRequestRow, Invitation, InvitesReply, PlayerCard } from '../../rules/wire/friends';
-
-type Fields = Record<string, unknown>;
 
 const flag = (value: unknown): 0 | 1 => (value ? 1 : 0);
 
 /** Any row of the friends' list; only a request has its time. */
 export function personFrom(value: unknown): FriendRequestRow {
-  const { uid, code, nick, av, online, seen, car, zqr, rts } = fieldsOf(value);
+  const { uid, code, nick, av, online, seen, car, zqr, rts } = fieldsOf<FriendRequestRow>(value);
   return {
     uid: textOf(uid),
     code: textOf(code),
@@ -24,12 +22,12 @@ export function personFrom(value: unknown): FriendRequestRow {
 }
 
 export function requestFrom(value: unknown): InvitesReply['freqs'][number] {
-  const { uid, nick, av, ts } = fieldsOf(value);
+  const { uid, nick, av, ts } = fieldsOf<InvitesReply['freqs'][number]>(value);
   return { uid: textOf(uid), nick: textOf(nick), av: wholeFrom(av), ts: wholeFrom(ts) };
 }
 
 export function invitationFrom(value: unknown): Invitation {
-  const { id, room, pw, ts, from_nick, av } = fieldsOf(value);
+  const { id, room, pw, ts, from_nick, av } = fieldsOf<Invitation>(value);
   return {
     id: textOf(id),
     room: textOf(room),
@@ -40,7 +38,10 @@ export function invitationFrom(value: unknown): Invitation {
   };
 }
 
-const careerFrom = ({ rank, wins, races }: Fields) => ({
+type Career = NonNullable<PlayerCard['career']>;
+type Week = NonNullable<PlayerCard['weekly']>;
+
+const careerFrom = ({ rank, wins, races }: Unchecked<Career>) => ({
   rank: wholeFrom(rank),
   wins: wholeFrom(wins),
   races: wholeFrom(races),
@@ -48,16 +49,16 @@ const careerFrom = ({ rank, wins, races }: Fields) => ({
 
 /** Null for anything but a card. */
 export function playerCardFrom(value: unknown): PlayerCard | null {
-  if (!isRecord(value)) return null;
+  if (!isRecord<PlayerCard>(value)) return null;
   const { now, tier, career, weekly, ghosts, friends, badges, fav, own, friend, pend } = value;
   return {
     ...personFrom(value),
     now: finite(now),
     tier: textOf(tier),
-    career: isRecord(career) ? careerFrom(career) : undefined,
-    weekly: isRecord(weekly) ? { ...careerFrom(weekly), pts: wholeFrom(weekly.pts) } : undefined,
+    career: isRecord<Career>(career) ? careerFrom(career) : undefined,
+    weekly: isRecord<Week>(weekly) ? { ...careerFrom(weekly), pts: wholeFrom(weekly.pts) } : undefined,
     ghosts: listOf(ghosts)
-      .map(fieldsOf)
+      .map(fieldsOf<PlayerCard['ghosts'][number]>)
       .map(({ dist, time }) => ({ dist: finite(dist), time: finite(time) })),
     friends: wholeFrom(friends),
     badges: textsOf(badges),

@@ -5,7 +5,7 @@ import { finite, isOneOf, textOf } from '../../core/json';
 import { roundTo } from '../../core/math';
 import { MPR, type RaceStart } from '../../drive/netRace';
 import { GHOST, MP } from '../../drive/racers';
-import type { Message } from '../../multiplayer/matches';
+import type { Heard } from '../../multiplayer/matches';
 import { S } from '../../vehicle/state';
 import { jobOf, upgradeResult } from '../settlement/jobs';
 import { ligEndQueue, ligEndWork } from '../settlement/work';
@@ -19,7 +19,7 @@ import { ligEndPoll, pointsAtStake } from './status';
 export const OLD_LEAGUE_DIST = 3000;
 
 /** The opponent's id, if this race is one that the league judges. */
-function rivalIn(start: RaceStart, { lig, resultDeadline }: Message): string | null {
+function rivalIn(start: RaceStart, { lig, resultDeadline }: Heard<'start'>): string | null {
   const ofLeague = start.lb5 === 1 || lig === 1;
   const fits = start.dist === LIG_UI.dist || (start.lb5 !== 1 && start.dist === OLD_LEAGUE_DIST);
   const special = start.rem || start.bo3 || start.tour || start.prize || GHOST.on;
@@ -32,7 +32,7 @@ function rivalIn(start: RaceStart, { lig, resultDeadline }: Message): string | n
 }
 
 /** A race has been set up by this start: from now on it is judged here, if it is the league's. */
-export function ligEndStart(start: RaceStart, message: Message): void {
+export function ligEndStart(start: RaceStart, message: Heard<'start'>): void {
   league.LIGE = null;
   const reason = textOf(message.ligReason);
   if (LIG5_MAC.on && message.lig !== 1) LIG5_MAC.reason = reason;

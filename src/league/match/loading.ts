@@ -4,8 +4,8 @@ import { compReady } from '../../carart/look';
 import { composeOnward, decodedFor } from '../../carart/peers/composePeer';
 import { carart } from '../../carart/state';
 import { monoNow } from '../../core/clock';
-import type { LeagueLoad } from '../../drive/loading';
-import { ML } from '../../drive/loading';
+import type { Unchecked } from '../../core/json';
+import { type LeagueLoad, ML } from '../../drive/loading';
 import { MPL, MPR, newRace } from '../../drive/netRace';
 import { GHOST, MP } from '../../drive/racers';
 import { mpIsHost } from '../../drive/seats';
@@ -16,11 +16,11 @@ import { mlMyDone } from '../../loading/progress';
 import { mlEl } from '../../loading/timing';
 import { mlIsinmaAdim, UPLOAD_STEP } from '../../loading/warmUp';
 import { mpBotClear } from '../../multiplayer/bots/roster';
-import type { Message } from '../../multiplayer/matches';
 import { playersFrom } from '../../multiplayer/messages/roster';
 import { mpSeriesReset } from '../../multiplayer/race/series';
 import { mpVoteReset } from '../../multiplayer/votes/limit';
 import { remSifirla } from '../../multiplayer/votes/rematch';
+import type { FoundMatch } from '../../rules/wire/leagues';
 import { imgOk } from '../../shell/images';
 import { onScreen } from '../../shell/navigation';
 import { CARS } from '../../vehicle/cars';
@@ -44,7 +44,7 @@ export const GAME_TOO_OLD = _T('Lig yarışı için oyunu güncelle.');
 export const LINK_LOST = _T('Yarış bağlantısı kesildi.');
 
 /** Begins to load the match that the player has just accepted. */
-export function mlLigBegin(match: Message): void {
+export function mlLigBegin(match: Partial<Unchecked<FoundMatch>>): void {
   Object.assign(LIG5_MAC, { on: true, reason: '' });
   mlEnd();
   Object.assign(MPR, newRace());

@@ -1,20 +1,21 @@
 /** What the room of a league match says while it loads, before the room itself hears any of it. */
 
 import { monoNow } from '../../core/clock';
-import { finite, textOf } from '../../core/json';
+import { finite, own, textOf } from '../../core/json';
 import { type LeagueLoad, ML } from '../../drive/loading';
 import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { mpIsHost, plyByUid } from '../../drive/seats';
-import { mpCfgStr } from '../../garage/lookString';
+import { lookString } from '../../garage/lookString';
 import { _T } from '../../i18n/text';
 import { mlAddTask } from '../../loading/tasks';
 import { ag3dOnYukle } from '../../maps/network';
-import type { Message } from '../../multiplayer/matches';
+import type { Heard, Message } from '../../multiplayer/matches';
 import { playerFrom, playersFrom } from '../../multiplayer/messages/roster';
 import { ownRaceEnded } from '../../multiplayer/race/pay';
 import { LIG3ROOM } from '../../multiplayer/state';
 import { NO_RATING_LIMIT } from '../../rules/rating';
+import type { RoomEvent } from '../../rules/wire/rooms';
 import { vehicle } from '../../vehicle/state';
 import { ligDistanceRead } from '../texts';
 import { ligEndActive } from './end';
@@ -22,7 +23,7 @@ import { ligEndLeave, ligMacBitir } from './leave';
 import { GAME_TOO_OLD, LINK_LOST, mlLigCancel, mlLigExit, RACE_WAIT_MS, sayCancelled } from './loading';
 import { isStartOf, mlLigValid } from './terms';
 
-function hello(message: Message, match: LeagueLoad): void {
+function hello(message: Heard<'hello'>, match: LeagueLoad): void {
   if (message.lb5 !== 1) {
     mlLigExit(GAME_TOO_OLD);
     return;
@@ -36,7 +37,7 @@ function hello(message: Message, match: LeagueLoad): void {
   if (match.cancel) sayCancelled(match);
 }
 
-function join(message: Message): void {
+function join(message: Heard<'join'>): void {
   const player = playerFrom(message);
   if (player && !plyByUid(player.uid)) MPL.players.push(player);
 }
@@ -57,12 +58,12 @@ function prep(message: Message, match: LeagueLoad): void {
   MPL.pendStart = mpIsHost() ? { t: 'start', rid: prepId } : null;
   MPL.pendStartBk = { mode, dist, mp };
   Object.assign(ML, { tasks: [], i: 0, done: 0, total: 0, ok: {} });
-  MP.send({ t: 'prepok', prepId, phase: 'assets', c: vehicle.CAR, k: mpCfgStr() });
+  MP.send({ t: 'prepok', prepId, phase: 'assets', c: vehicle.CAR, k: lookString() });
   if (match.cancel) sayCancelled(match);
 }
 
 /** A racer's car is known, or he has loaded everything. The own reports come back too. */
-function prepok({ lb5, prepId, phase, uid, c, k }: Message, { prep: terms, assets }: LeagueLoad): void {
+function prepok({ lb5, prepId, phase, uid, c, k }: Heard<'prepok'>, { prep: terms, assets }: LeagueLoad): void {
   const racer = terms?.racers.find((each) => each.uid === uid);
   if (!racer || lb5 !== 1 || prepId !== terms?.prepId) return;
   if (phase === 'ready') ML.ok[racer.uid] = 1;
@@ -72,7 +73,7 @@ function prepok({ lb5, prepId, phase, uid, c, k }: Message, { prep: terms, asset
   if (racer.uid !== MP.you) mlAddTask(racer.uid, textOf(c), textOf(k));
 }
 
-function prepx({ lb5, prepId }: Message, { prep: terms, cancel }: LeagueLoad): void {
+function prepx({ lb5, prepId }: Heard<'prepx'>, { prep: terms, cancel }: LeagueLoad): void {
   if (lb5 !== 1 || (terms && prepId !== terms.prepId)) return;
   mlLigExit(cancel ? _T('Eşleşme iptal edildi.') : _T('Rakip bağlanamadı — maç iptal edildi.'));
 }
@@ -87,7 +88,7 @@ function start(message: Message, { prep: terms, readySent }: LeagueLoad): boolea
   return false;
 }
 
-const HANDLERS: Record<string, (message: Message, match: LeagueLoad) => void> = {
+const HANDLERS: { [T in RoomEvent['t']]?: (message: Message, match: LeagueLoad) => void } = {
   ...{ hello, join, prep, prepok, prepx },
   // The match can't go on.
   ...{ leave: mlLigCancel, noroom: mlLigCancel, badtier: mlLigCancel },
@@ -106,13 +107,13 @@ export function mlLigEvent(message: Message): boolean {
   if (MP.code !== match.code) return true;
   if (typeof message.host === 'string') MPL.host = message.host;
   if (type === 'start') return start(message, match);
-  if (!Object.hasOwn(HANDLERS, type)) return UNHEARD.includes(type);
-  HANDLERS[type](message, match);
-  return true;
+  const handle = own(HANDLERS, type);
+  handle?.(message, match);
+  return handle !== undefined || UNHEARD.includes(type);
 }
 
 /** The race has been set up. One that the player has cancelled is left at once, and counts as not finished. */
-export function mlLigStarted(message: Message): void {
+export function mlLigStarted(message: Heard<'start'>): void {
   const match = ML.lig5;
   if (message.lb5 !== 1 || !match) return;
   ML.lig5 = null;

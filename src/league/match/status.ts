@@ -1,9 +1,9 @@
 /** What the server says of the league race in progress: it knows the opponent's true time, and has the last word. */
 
 import { monoNow } from '../../core/clock';
-import { finite, isRecord, listOf } from '../../core/json';
+import { finite, isRecord, listOf, type Unchecked } from '../../core/json';
 import { MPR } from '../../drive/netRace';
-import type { Message } from '../../multiplayer/matches';
+import type { JudgedRow, LeagueRaceReply } from '../../rules/wire/leagues';
 import { ligEndHttp, type RaceRef, raceQuery } from '../settlement/request';
 import type { LeagueEnd } from '../state';
 import { currentEnd, ligEndEnter } from './end';
@@ -14,28 +14,33 @@ const TOO_MANY = 429;
 const WIN_POINTS = 5;
 const LOSS_POINTS = -2;
 
-export const ligEndStatusPath = (race: RaceRef): string => `/mp/ligend?${raceQuery(race)}`;
+export const ligEndStatusPath = (race: RaceRef): `/mp/ligend?${string}` => `/mp/ligend?${raceQuery(race)}`;
 
 /** A racer's row in a status. */
-export const rowOf = (status: Message, uid: string): Message | undefined =>
+export const rowOf = (status: { rows: unknown }, uid: string): Unchecked<JudgedRow> | undefined =>
   listOf(status.rows)
-    .filter(isRecord)
+    .filter(isRecord<JudgedRow>)
     .find((row) => row.uid === uid);
 
 /** A row's time, if it is one. */
-function timeIn(row: Message | undefined): number | null {
+function timeIn(row: Unchecked<JudgedRow> | undefined): number | null {
   const time = finite(row?.time);
   return time > SHORTEST_RACE ? time : null;
 }
 
 export const pointsAtStake = ({ puanli }: LeagueEnd): number => (puanli ? WIN_POINTS : 0);
 
-function confirmedPoints({ puanli }: LeagueEnd, { counted, points }: Message): number {
+function confirmedPoints({ puanli }: LeagueEnd, { counted, points }: Unchecked<LeagueRaceReply>): number {
   const known = points === WIN_POINTS || points === LOSS_POINTS;
   return puanli && counted !== 0 && known ? points : 0;
 }
 
-function enterVerdict(end: LeagueEnd, status: Message, mine: number | null, theirs: number | null): void {
+function enterVerdict(
+  end: LeagueEnd,
+  status: Unchecked<LeagueRaceReply>,
+  mine: number | null,
+  theirs: number | null,
+): void {
   end.provisional = false;
   end.points = confirmedPoints(end, status);
   const { outcome } = status;
@@ -45,7 +50,7 @@ function enterVerdict(end: LeagueEnd, status: Message, mine: number | null, thei
 }
 
 /** Takes in a status. Once the race is confirmed only another final one counts. */
-export function ligEndApply(end: LeagueEnd, status: Message): void {
+export function ligEndApply(end: LeagueEnd, status: Unchecked<LeagueRaceReply>): void {
   const ofThisRace = status.code === end.code && status.rid === end.rid && Array.isArray(status.rows);
   const isFinal = status.state === 'final';
   if (end !== currentEnd() || !ofThisRace || (end.confirmed && !isFinal)) return;

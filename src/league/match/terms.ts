@@ -4,7 +4,7 @@ import { CLOUD } from '../../account/state';
 import { isOneOf, isRecord, listOf } from '../../core/json';
 import { MAPS } from '../../drive/maps/current';
 import type { Message } from '../../multiplayer/matches';
-import type { LeagueTerms } from '../../rules/wire/rooms';
+import type { LeagueTerms, RoomMember } from '../../rules/wire/rooms';
 import { LIG_UI } from '../texts';
 
 const PREP_ID = /^[a-z0-9]{4,16}$/;
@@ -13,7 +13,9 @@ const PREP_ID = /^[a-z0-9]{4,16}$/;
 const REPEATED = ['prepId', 'dist', 'mode', 'seed', 'lns', 'mp', 'mapKey', 'wx', 'tf', 'ln', 'jp', 'nt'] as const;
 
 function racersFit(racers: unknown): boolean {
-  const uids = listOf(racers).map((racer) => (isRecord(racer) && !racer.bot ? racer.uid : null));
+  const uids = listOf(racers).map((racer) =>
+    isRecord<RoomMember & { bot: boolean }>(racer) && !racer.bot ? racer.uid : null,
+  );
   const known = uids.every((uid) => typeof uid === 'string' && uid !== '' && uid !== 'ghost');
   return known && uids.length === 2 && uids[0] !== uids[1] && uids.includes(CLOUD.uid);
 }

@@ -2,7 +2,7 @@
 
 import { cloudPush } from '../../account/hooks';
 import { askServer, hasAccount } from '../../account/server';
-import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { MP } from '../../drive/racers';
 import { _L, _T } from '../../i18n/text';
 import type { PrizeCancelBody } from '../../rules/wire/prizes';
@@ -13,7 +13,7 @@ export const CONNECTION_FAILED = _T('Bağlantı hatası — tekrar dene.');
 
 /** The server has moved coins: the next save brings the balance. */
 export function fetchBalance(): void {
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudPush();
 }
 

@@ -2,12 +2,12 @@
 
 import { CLOUD } from '../../account/state';
 import { monoNow } from '../../core/clock';
-import { finite, isRecord, listOf } from '../../core/json';
+import { finite, isRecord, listOf, type Unchecked } from '../../core/json';
 import { clamp } from '../../core/math';
 import { MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
-import type { Message } from '../../multiplayer/matches';
 import { cheerStart } from '../../render/fx/celebration';
+import type { PrizeRaceReply } from '../../rules/wire/prizes';
 import { S } from '../../vehicle/state';
 import { stopRacing } from '../match/end';
 import { mprNowT, mprRawT, winIsSafe } from '../match/raceClock';
@@ -70,7 +70,10 @@ export function prizeEndTick(): void {
   }
 }
 
-const timeIn = (row: Message | undefined): number | null => (typeof row?.time === 'number' ? finite(row.time) : null);
+type Row = PrizeRaceReply['rows'][number];
+
+const timeIn = (row: Unchecked<Row> | undefined): number | null =>
+  typeof row?.time === 'number' ? finite(row.time) : null;
 
 /** The server has the player's own result: a time that counts, or none. */
 export function takeOwnTime(time: number | null, foul: boolean): void {
@@ -79,16 +82,16 @@ export function takeOwnTime(time: number | null, foul: boolean): void {
   else if (MPR.fin !== null) prizeEndEnter('invalid');
 }
 
-function outcomeIn({ winner, reason }: Message): PrizeOutcome {
+function outcomeIn({ winner, reason }: Unchecked<PrizeRaceReply>): PrizeOutcome {
   if (typeof winner === 'string') return winner === CLOUD.uid ? 'win' : 'loss';
   return reason === 'tie' ? 'draw' : 'refund';
 }
 
 /** Takes in how the race stands. After the last word nothing else counts. */
-export function prizeEndApply(answer: Message): void {
+export function prizeEndApply(answer: Unchecked<PrizeRaceReply>): void {
   const ofThisRace = answer.code === PRIZE_END.code && answer.rid === PRIZE_END.rid;
   if (!prizeEndCurrent() || !ofThisRace || (PRIZE_END.final && !answer.final)) return;
-  const rows = listOf(answer.rows).filter(isRecord);
+  const rows = listOf(answer.rows).filter(isRecord<Row>);
   const own = rows.find(({ uid }) => uid === CLOUD.uid);
   const other = rows.find(({ uid }) => uid !== CLOUD.uid && MPR.racers.some((racer) => racer === uid));
   if (other) {

@@ -6,14 +6,15 @@
 import { cloudPush } from '../../account/hooks';
 import { askServer } from '../../account/server';
 import { CLOUD, type SentSave } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
-import { finite, textOf } from '../../core/json';
+import { finite, textOf, type Unchecked } from '../../core/json';
 import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { garage } from '../../garage/state';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import type { PrizeEnterBody } from '../../rules/wire/prizes';
+import type { PrizeEnterBody, PrizeEnterRefused, PrizeEnterReply, PrizeInfoReply } from '../../rules/wire/prizes';
 import { myZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
 import { type EntryTicket, PRIZE, PRIZE_FEE, type SaveTicket } from '../state';
@@ -45,7 +46,7 @@ export function prizeStart(): void {
     timer: setTimeout(() => prizeSyncFail(ticket), PRIZE_WAIT_MS),
   };
   Object.assign(PRIZE, { sync: ticket, busy: true, scope: prizeLocalScope(PRIZE.info?.scopes, myZQR()) });
-  CLOUD.dirty = true;
+  markUnsaved();
   if (CLOUD.kilit) prizeSyncFail(ticket);
   else if (!CLOUD.busy) cloudPush();
 }
@@ -86,7 +87,7 @@ export function prizeSaveProgress(confirmed: boolean, sent: SentSave): void {
 }
 
 /** Whether the present terms let the car in, and the server sees the car as we do. */
-function isAdmitted(info: Record<string, unknown>): boolean {
+function isAdmitted(info: Unchecked<PrizeInfoReply>): boolean {
   const scope = prizeLocalScope(info.scopes, myZQR());
   const open = info.ok && info.on && info.eligible && scope >= 0;
   const agreed = info.zqr === myZQR() && info.scope === scope;
@@ -118,7 +119,7 @@ async function prizeSyncFetchInfo(ticket: SaveTicket): Promise<void> {
   void prizeEnterConfirmed({ uid, token, vehicle: car, gen, scope: PRIZE.scope, expired: false });
 }
 
-function refusalText(answer: Record<string, unknown>): string {
+function refusalText(answer: Unchecked<PrizeEnterRefused>): string {
   const code = textOf(answer.error);
   switch (code) {
     case 'money':
@@ -133,7 +134,7 @@ function refusalText(answer: Record<string, unknown>): string {
 }
 
 /** The fee is paid: the search begins. A queue that doesn't open gives it back. */
-function enterQueue({ id, k, again }: Record<string, unknown>): void {
+function enterQueue({ id, k, again }: Unchecked<PrizeEnterReply>): void {
   Object.assign(PRIZE, { id: textOf(id), k: textOf(k), active: true, autoT: PRIZE_AUTO_S, aloneT: 0 });
   if (!again) fetchBalance();
   PRIZE.msg = _L('Katılım bedeli ayrıldı — rakip aranıyor…');

@@ -3,13 +3,15 @@
 import { cloudPush, cloudRegister } from '../../account/hooks';
 import { askServer, hasAccount } from '../../account/server';
 import { CLOUD } from '../../account/state';
-import { listOf, own, textOf } from '../../core/json';
+import { markUnsaved } from '../../account/unsaved';
+import { listOf, own, textOf, type Unchecked } from '../../core/json';
 import { MPL } from '../../drive/netRace';
 import { onbFlag, onbLegacy } from '../../firstrun/flags';
 import { nitroDailyCheck } from '../../garage/allowances';
 import { garage, NITROD } from '../../garage/state';
 import { _L, _T } from '../../i18n/text';
 import { mpApkEski } from '../../multiplayer/versionFloor';
+import type { PrizeInfoReply } from '../../rules/wire/prizes';
 import { myZQR } from '../../vehicle/rating';
 import { S } from '../../vehicle/state';
 import { PRIZE, PRIZE_FEE } from '../state';
@@ -77,7 +79,7 @@ export function prizeSaveProactive(): void {
   if (signature === PRIZE.proactiveSig) return;
   PRIZE.proactiveSig = signature;
   if (!hasAccount()) return;
-  CLOUD.dirty = true;
+  markUnsaved();
   if (!CLOUD.busy) {
     cloudPush();
     return;
@@ -88,7 +90,7 @@ export function prizeSaveProactive(): void {
 }
 
 /** An entry that the server still holds can be given back; a refund comes with the next save. */
-function takeInfo(info: Record<string, unknown>): void {
+function takeInfo(info: Unchecked<PrizeInfoReply>): void {
   PRIZE.info = info;
   PRIZE.id ??= textOf(info.pending) || null;
   if (info.refunded) fetchBalance();

@@ -6,7 +6,7 @@ import { finite } from '../../core/json';
 import { MPR } from '../../drive/netRace';
 import { MP, RACE_VIEW } from '../../drive/racers';
 import { _L } from '../../i18n/text';
-import type { Message } from '../../multiplayer/matches';
+import type { Heard } from '../../multiplayer/matches';
 import { ligEndClearControls } from '../../multiplayer/race/controls';
 import { mpBackToLobby } from '../../multiplayer/race/exit';
 import { mpRoomLeave } from '../../multiplayer/room/leave';
@@ -30,7 +30,7 @@ async function prizeBind(): Promise<void> {
 }
 
 /** A prize race has been set up. */
-export function prizeStarted(message: Message): void {
+export function prizeStarted(message: Heard<'start'>): void {
   prizeEndReset();
   const deadline = finite(message.resultDeadline);
   Object.assign(PRIZE_END, { uid: CLOUD.uid, code: MP.code, rid: MPR.rid, deadline });

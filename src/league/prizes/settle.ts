@@ -4,7 +4,6 @@ import { askServer, hasAccount } from '../../account/server';
 import { monoNow, wallNow } from '../../core/clock';
 import { finite } from '../../core/json';
 import { MPR } from '../../drive/netRace';
-import type { Message } from '../../multiplayer/matches';
 import type { PrizeRaceBody } from '../../rules/wire/prizes';
 import type { ResultBody } from '../../rules/wire/rooms';
 import { mprRawT } from '../match/raceClock';
@@ -24,7 +23,7 @@ const POLL_APART_MS = 900;
 /** The keys of the jobs with a request in flight. */
 const PRIZE_BUSY = new Set<string>();
 
-const statusPath = (race: RaceRef): string => `/mp/prizestatus?${raceQuery(race)}`;
+const statusPath = (race: RaceRef): `/mp/prizestatus?${string}` => `/mp/prizestatus?${raceQuery(race)}`;
 
 /** Whether a job's race is the one on show. */
 const isOnShow = (job: RaceRef): boolean => prizeEndCurrent() && ligEndJobKey(job) === ligEndJobKey(PRIZE_END);
@@ -37,7 +36,7 @@ function rest(job: PrizeJob, ms: number): void {
 const failed = (job: PrizeJob, status: number): void =>
   rest(job, status === REFUSED.tooMany ? AGAIN_MS.tooMany : AGAIN_MS.usual);
 
-function accepted(job: PrizeJob, row: Message | undefined): void {
+function accepted(job: PrizeJob, row: { time: unknown; foul: unknown } | undefined): void {
   Object.assign(job, { stage: 'payout', next: 0 });
   prizeEndSave();
   if (!isOnShow(job)) return;

@@ -2,6 +2,7 @@
 
 import { finite, isRecord, listOf } from '../../core/json';
 import { _T } from '../../i18n/text';
+import type { PrizeBand } from '../../rules/wire/prizes';
 import { myZQR } from '../../vehicle/rating';
 import { vehicle } from '../../vehicle/state';
 
@@ -21,15 +22,9 @@ export const PRIZE_RULES: readonly string[] = [
   _T('8. Mod kapalıyken katılamazsın. Sunucu yarışı iptal ederse katılım bedelleri iade edilir.'),
 ];
 
-/** Ratings that are admitted, both ends included. */
-interface Band {
-  lo: number;
-  hi: number;
-}
-
-const bandsFrom = (scopes: unknown): Band[] =>
+const bandsFrom = (scopes: unknown): PrizeBand[] =>
   listOf(scopes)
-    .filter(isRecord)
+    .filter(isRecord<PrizeBand>)
     .map(({ lo, hi }) => ({ lo: finite(lo), hi: finite(hi) }));
 
 /** The first of the day's bands that holds a rating; -1 if none does. */

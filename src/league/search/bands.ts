@@ -28,7 +28,9 @@ export function dropQuestion(): void {
 /** The waiting players in an answer; null unless every entry is sound. */
 export function rowsFrom(answer: unknown): QueueStatReply | null {
   if (!Array.isArray(answer)) return null;
-  const rows = answer.filter(isRecord).map(({ band, n }) => ({ band: finite(band, -Infinity), n: finite(n) }));
+  const rows = answer
+    .filter(isRecord<QueueStatReply[number]>)
+    .map(({ band, n }) => ({ band: finite(band, -Infinity), n: finite(n) }));
   const sound = rows.every(
     ({ band, n }) => Number.isInteger(band) && band >= LOWEST_BAND && Number.isInteger(n) && n > 0,
   );

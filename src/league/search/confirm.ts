@@ -6,11 +6,10 @@ import { hazirCan } from '../../audio/sfx/chimes';
 import { vib } from '../../audio/sfx/haptics';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { isRecord, listOf, textOf } from '../../core/json';
+import { fieldsOf, listOf, textOf, type Unchecked } from '../../core/json';
 import { MP } from '../../drive/racers';
 import { _L } from '../../i18n/text';
-import type { Message } from '../../multiplayer/matches';
-import type { DeclineBody } from '../../rules/wire/leagues';
+import type { DeclineBody, FoundMatch } from '../../rules/wire/leagues';
 import { goToWeek, sayInLeague } from '../match/leave';
 import { GAME_TOO_OLD, mlLigBegin } from '../match/loading';
 import { LIG_ONAY, LIG3Q } from '../state';
@@ -20,12 +19,12 @@ export const LIG_ONAY_MS = 10_000;
 const NOTICE_MS = 12_000;
 const FOUND_PULSE = [140, 80, 140, 80, 260];
 
-function ligOnayAc(match: Message): void {
+function ligOnayAc(match: Unchecked<FoundMatch>): void {
   Object.assign(LIG_ONAY, { on: true, d: match, t0: monoNow(), kabulEtti: false });
 }
 
 /** The queue has found a match. */
-export function matchFound(match: Message): void {
+export function matchFound(match: Unchecked<FoundMatch>): void {
   lig3SearchDone();
   if (match.lb5 !== 1) {
     sayInLeague(_L(GAME_TOO_OLD), NOTICE_MS);
@@ -38,8 +37,10 @@ export function matchFound(match: Message): void {
 
 /** Whom the player has been matched with; empty when the queue has not said. */
 export function opponentName(): string {
-  const other = listOf(LIG_ONAY.d.players).find((player) => isRecord(player) && player.uid !== CLOUD.uid);
-  return isRecord(other) ? textOf(other.name) : '';
+  const other = listOf(LIG_ONAY.d.players)
+    .map(fieldsOf<FoundMatch['players'][number]>)
+    .find(({ uid }) => uid !== CLOUD.uid);
+  return textOf(other?.name);
 }
 
 /** Seconds left ("kalan") to accept. */

@@ -4,14 +4,15 @@ import { cloudPush } from '../../account/hooks';
 import { nickGos } from '../../account/name';
 import { hasAccount } from '../../account/server';
 import { AVA, CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { finite, isRecord } from '../../core/json';
+import { finite, isRecord, type Unchecked } from '../../core/json';
 import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { _L } from '../../i18n/text';
-import type { Message } from '../../multiplayer/matches';
 import { mpApkEski } from '../../multiplayer/versionFloor';
+import type { Queued, RatingWindow } from '../../rules/wire/leagues';
 import { onScreen } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { carStats } from '../../vehicle/estimator';
@@ -19,7 +20,7 @@ import { myZQR } from '../../vehicle/rating';
 import { S, vehicle } from '../../vehicle/state';
 import { showBoard } from '../boards/open';
 import { prizeCancel } from '../prizes/cancel';
-import { type DamageQuestion, LIG_ONAY, LIG3Q, league, MPLB, PRIZE } from '../state';
+import { type DamageQuestion, LIG_ONAY, LIG3Q, league, MPLB, PRIZE, type RatingClass } from '../state';
 import { dropQuestion } from './bands';
 
 /** A cancelled search closes for so long; none goes on for longer than the other. */
@@ -148,14 +149,14 @@ export function lig3Find(approval?: DamageQuestion): void {
 }
 
 /** The queue has taken the player in, or tells of a wider range of opponents. */
-export function queued({ pd, sinif, pencere }: Message): void {
+export function queued({ pd, sinif, pencere }: Unchecked<Queued> & { sinif?: unknown }): void {
   if (!LIG3Q.on) return;
   LIG3Q.confirmed = true;
-  if (isRecord(sinif)) LIG3Q.sinif = sinif;
-  LIG3Q.pencere = isRecord(pencere) ? pencere : null;
+  if (isRecord<RatingClass>(sinif)) LIG3Q.sinif = sinif;
+  LIG3Q.pencere = isRecord<RatingWindow>(pencere) ? pencere : null;
   if (typeof pd !== 'number') return;
   LIG3Q.pd = finite(pd);
   if (pd === myZQR()) return;
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudPush();
 }

@@ -1,9 +1,11 @@
 /** The requests by which a race that is over gets settled. They may go out long after it, and after another login. */
 
-import { askServer, hasAccount } from '../../account/server';
+import { type Answer, askServer, hasAccount } from '../../account/server';
 import { CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';
-import type { Message } from '../../multiplayer/matches';
+import { fieldsOf } from '../../core/json';
+import type { PrizeEndReply } from '../../rules/wire/prizes';
+import type { Address } from '../../rules/wire/replies';
 
 /** A race, and the account that drove it. */
 export interface RaceRef {
@@ -17,7 +19,7 @@ const ANSWER_MS = 8000;
 const LONGEST_PAUSE_MS = 120_000;
 
 /** These answer "pending" until the race is settled. */
-const MAY_BE_PENDING = ['/mp/payout', '/mp/prizeclose'];
+const MAY_BE_PENDING: readonly Address[] = ['/mp/payout', '/mp/prizeclose'];
 
 export const ligEndJobKey = ({ uid, code, rid }: RaceRef): string => `${uid}|${code}|${rid}`;
 
@@ -33,14 +35,15 @@ export function isDue(next: number): boolean {
 }
 
 /** One request on behalf of a job's account. Without a `body` it has failed, with this status or with none (0). */
-export async function ligEndHttp(
+export async function ligEndHttp<A extends Address>(
   job: RaceRef,
-  path: string,
+  address: A,
   json?: object,
-): Promise<{ status: number; body: Message | null }> {
+): Promise<Pick<Answer<A>, 'status' | 'body'>> {
   if (!isMine(job)) return { status: 0, body: null };
-  const { status, ok, body } = await askServer(path, { json, ms: ANSWER_MS });
+  const { status, ok, body } = await askServer(address, { json, ms: ANSWER_MS });
   if (!isMine(job)) return { status: 0, body: null };
-  const taken = ok && body && (body.ok || (body.pending && MAY_BE_PENDING.includes(path)));
+  const { ok: done, pending } = fieldsOf<PrizeEndReply>(body);
+  const taken = ok && (done || (pending && MAY_BE_PENDING.includes(address)));
   return { status, body: taken ? body : null };
 }

@@ -4,7 +4,7 @@ import { wallNow } from '../../core/clock';
 import { finite } from '../../core/json';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import type { Message } from '../../multiplayer/matches';
+import type { Pay } from '../../multiplayer/race/pay';
 import { onScreen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { showMsg } from '../../vehicle/message';
@@ -20,7 +20,7 @@ export const rewardText = (amount: number): string =>
   `${_L('Maç ödülü +🪙')}${fmtMoney(amount)} · ${_L('hesabına eklenecek')}`;
 
 /** Tells of the pay of the race with this key: on its end panel, or wherever the player is by now. */
-export function ligEndMoney(key: string, pay: Message): void {
+export function ligEndMoney(key: string, pay: Pay): void {
   const amount = pay.already ? 0 : Math.max(0, finite(pay.amount) + finite(pay.bonus));
   const end = currentEnd();
   if (end && ligEndJobKey(end) === key) {

@@ -1,11 +1,12 @@
 /** The steps of a league race's job: the result goes to the server, and then its pay is asked for until it is known. */
 
 import { cloudPush } from '../../account/hooks';
-import { CLOUD } from '../../account/state';
 import { statMpResult } from '../../account/stats';
+import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
-import { finite } from '../../core/json';
-import type { Message } from '../../multiplayer/matches';
+import { finite, type Unchecked } from '../../core/json';
+import type { Pay } from '../../multiplayer/race/pay';
+import type { LeagueRaceReply } from '../../rules/wire/leagues';
 import type { PayoutBody, ResultBody } from '../../rules/wire/rooms';
 import { onScreen } from '../../shell/navigation';
 import { mpLbOpen } from '../boards/open';
@@ -52,9 +53,9 @@ function failed(job: LeagueJob, status: number): void {
 }
 
 /** The time in a reply; null when the server has taken none. */
-const timeFrom = (row: Message): number | null => finite(row.time) || null;
+const timeFrom = (row: { time: unknown }): number | null => finite(row.time) || null;
 
-function accepted(job: LeagueJob, time: number | null, status: Message | null): void {
+function accepted(job: LeagueJob, time: number | null, status: Unchecked<LeagueRaceReply> | null): void {
   Object.assign(job, { stage: 'payout', acceptedTime: time, tries: 0 });
   rest(job, PAY_AFTER_MS);
   const end = endOf(job);
@@ -85,7 +86,7 @@ async function sendResult(job: LeagueJob): Promise<void> {
   else failed(job, reply.status);
 }
 
-function takePay(job: LeagueJob, pay: Message): void {
+function takePay(job: LeagueJob, pay: Pay): void {
   // Gone from the storage first, so that nothing is counted twice.
   LIG_JOBS.splice(LIG_JOBS.indexOf(job), 1);
   ligEndSaveJobs();
@@ -93,7 +94,7 @@ function takePay(job: LeagueJob, pay: Message): void {
   if (end) end.payoutDone = true;
   ligEndMoney(ligEndJobKey(job), pay);
   if (!pay.already) statMpResult(Boolean(pay.won));
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudPush();
   refreshBoard(job);
 }

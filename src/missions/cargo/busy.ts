@@ -1,7 +1,6 @@
 import { gemUcusta } from '../../account/gems';
 import { GEMS } from '../../account/state';
 import { _L } from '../../i18n/text';
-import { gorevKalkan } from '../../shell/shield';
 import { gorevMesgul } from '../daily/gates';
 import { gorevToast } from '../daily/toast';
 import { isSaving } from '../saveWait';
@@ -11,7 +10,7 @@ import { GOREV, missions } from '../state';
 export function whyBusy(): string | null {
   if (gorevMesgul()) return _L('Çevrimiçi oyun sürerken görev başlatılamaz');
   if (GEMS.busy || gemUcusta()) return _L('Satın alma tamamlanıyor — biraz sonra tekrar dene');
-  return isSaving() || gorevKalkan() || (GOREV.bIstek && !missions.OGK_GIR) ? _L('Kaydediliyor…') : null;
+  return isSaving() || (GOREV.bIstek && !missions.OGK_GIR) ? _L('Kaydediliyor…') : null;
 }
 
 /** True, with a message that says why, while no run may start. */

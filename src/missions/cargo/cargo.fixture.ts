@@ -1,10 +1,10 @@
 import { beforeAll, beforeEach, vi } from 'vitest';
 import { mulberry32 } from '../../core/random';
 import { clearLevel } from '../../drive/level';
+import { leaveModes } from '../../drive/mode';
 import { loadGame } from '../../load';
 import { loadMapCode } from '../../maps/code';
 import { loadMissionCode } from '../code';
-import { kuLeave } from '../hooks';
 
 /** For a file of tests: the game with its missions and maps, without any picture, and the same chance in every test. */
 export function withCargoMissions(seed: number): void {
@@ -26,7 +26,7 @@ export function withCargoMissions(seed: number): void {
     const { random } = Math;
     Math.random = mulberry32(seed);
     return () => {
-      kuLeave();
+      leaveModes();
       clearLevel();
       Math.random = random;
     };

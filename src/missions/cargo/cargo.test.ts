@@ -2,6 +2,7 @@ import { afterEach, describe, expect, it, test } from 'vitest';
 import { FRAME } from '../../career/testKit';
 import { LNS, newTraffic } from '../../drive/lanes';
 import { curMap } from '../../drive/maps/current';
+import { leaveModes } from '../../drive/mode';
 import { trfPos } from '../../drive/traffic';
 import { weather } from '../../drive/weather/state';
 import { EU_COURSE, EU_ROTA } from '../../maps/europe/route';
@@ -229,6 +230,7 @@ test.each<Phase>(['radio', 'kacis', 'yaklasma', 'inis', 'yukleme', 'kalkis', 'za
     GOREV.oturum = { sid: 'run', gun: '', gorev: 'kargo', tip: 'tam', sev: EASY, son: 0, sk: 0, uid: '' };
     until(phase, { each: rollOut });
     expect(kuLeave()).toBe(true);
+    leaveModes();
     expect([EU_COURSE.ROTA, LNS.trf.some(({ ku }) => ku)]).toEqual([EU_ROTA, false]);
     expect([weather.NIGHT, S.dmg]).toEqual([true, 0.2]);
     expect(GOREV.sonuc?.res.why).toBe(phase === 'zafer' ? undefined : 'vazgec');

@@ -83,6 +83,8 @@ export const kuYkKur = hook((_run: FugitiveRun): void => {});
 export const kuYkTick = hook((_dt: number): void => {});
 export const kuYkPerde = hook((): void => {});
 export const kuYkBant = hook((): number => 0);
+/** True when a request for a lane change has taken the player into a pocket. */
+export const kuYkCepGir = hook((_dir: number): boolean => false);
 export const kuYkSinBitir = hook((): void => {});
 export const kuYkTemizle = hook((): void => {});
 

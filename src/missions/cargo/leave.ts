@@ -6,29 +6,13 @@ import { kuGlBirak } from '../../crash3d/gl/context';
 import { RACE_VIEW } from '../../drive/racers';
 import { weather } from '../../drive/weather/state';
 import { removeTraffic } from '../chase/helpers';
-import { gorevDon } from '../daily/leave';
-import { msn3LoanOff } from '../heist/loan';
-import { MSN3 } from '../heist/state';
 import { kuLeave } from '../hooks';
 import { ogkSonuc } from '../report';
-import { gorevKalkanKapandi } from '../shield';
-import { GOREV, missions } from '../state';
+import { missions } from '../state';
 import { kuHavaBitir } from './hooks';
 import { kuDuzKapat } from './road/start';
 import { silence } from './sound';
 import { KU } from './state';
-
-/** Work waits for the shield to fall. */
-const hasPutOff = (): boolean =>
-  GOREV.kalkanBek.size > 0 || GOREV.gemBek.length > 0 || GOREV.billBek.length > 0 || GOREV.entsBek > 0;
-
-function lowerShield(): void {
-  if (!KU.loanBiz) return;
-  KU.loanBiz = false;
-  if (!MSN3.loan || MSN3.on) return;
-  msn3LoanOff();
-  if (hasPutOff() || KU.gorev) gorevKalkanKapandi();
-}
 
 function giveUp(): void {
   if (KU.gorev !== 1 || KU.res) return;
@@ -37,7 +21,7 @@ function giveUp(): void {
 
 /** Safe at any time. The result and the logs can be read until the next run. */
 kuLeave.define(function kuLeave(): boolean {
-  if (!KU.on && !KU.loanBiz) return false;
+  if (!KU.on) return false;
   guard(giveUp);
   // The mission's weather gives the night back by itself.
   if (KU.nOnce !== null && !missions.KU_HV) weather.NIGHT = KU.nOnce;
@@ -53,12 +37,5 @@ kuLeave.define(function kuLeave(): boolean {
   } satisfies Partial<typeof KU>);
   KU.fx.length = 0;
   KU.ptr.clear();
-  guard(lowerShield);
   return true;
 });
-
-/** The result card's button: back to the daily mission. */
-export function kuSonucKapat(): void {
-  kuLeave();
-  gorevDon();
-}

@@ -1,9 +1,9 @@
 /** The cargo flight, and the career's fugitive series that runs on its engine. */
 
 import type { DriveMode } from '../../drive/mode';
-import { kuAracSesK, kuHit, kuLeave, kuMove, kuPanelOn, kuRelease, kuTap, kuTick } from '../hooks';
+import { kuAracSesK, kuHit, kuIzDraw, kuLeave, kuMove, kuPanelOn, kuRelease, kuTap, kuTick } from '../hooks';
 import { missions } from '../state';
-import { kuYkPerde } from './hooks';
+import { kuYkCepGir, kuYkPerde } from './hooks';
 import { cargoPicture } from './picture';
 import { kuSpSelGorunur } from './series/controls';
 import { kasK } from './sound/carFade';
@@ -16,11 +16,9 @@ export const cargoFlight: DriveMode = {
   traffic: KU_TRF,
   step: kuTick,
   leave: kuLeave,
-  tidy(offRace) {
-    if (offRace && (KU.on || KU.loanBiz)) kuLeave();
-  },
   caption: () => ({ title: '', subtitle: '' }),
   ...cargoPicture,
+  aroundPicture: kuIzDraw,
 
   tap: kuTap,
   move: kuMove,
@@ -31,7 +29,6 @@ export const cargoFlight: DriveMode = {
   carVolume: kasK,
 
   scripted: true,
-  sparesEngine: true,
   hidesFuel: true,
   hardImpacts: true,
   fleeing: true,
@@ -66,4 +63,5 @@ export const fugitiveSeries: DriveMode = {
   timeScale: () => Math.min(1, KU.slowK),
   selfPropelled: inSlowMotion,
   closeUp: inSlowMotion,
+  takesLaneChange: kuYkCepGir,
 };

@@ -1,8 +1,7 @@
 /** The road comes to rest behind the result card. */
 
-import { trfPos } from '../../drive/traffic';
+import { placeOnRoad, trfPos } from '../../drive/traffic';
 import { S } from '../../vehicle/state';
-import { msn3Sync } from '../heist/traffic';
 import { leavePlayer } from './police/crash';
 import { kuAyir } from './police/formation';
 import { KU } from './state';
@@ -32,7 +31,7 @@ function slowDown(car: PoliceCar, dt: number): void {
   const v = Math.max(Math.min(tr.v, slowest), tr.v - (wrecked ? WRECK_BRAKES : C.copDec) * dt);
   tr.brk = 1;
   const position = trfPos(tr);
-  msn3Sync(tr, wrecked ? position : clearOfPlayer(position, tr.lane), v);
+  placeOnRoad(tr, wrecked ? position : clearOfPlayer(position, tr.lane), v);
   if (wrecked) leavePlayer(car, dt);
 }
 

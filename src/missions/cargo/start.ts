@@ -7,6 +7,7 @@ import { kuPlsKur } from '../../crash3d/police/drivingSprite';
 import { openCrashStage, warmWrecks } from '../../crash3d/police/stage';
 import { clearLevel, LS } from '../../drive/level';
 import { maps } from '../../drive/maps/state';
+import { leaveModes } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { weather } from '../../drive/weather/state';
@@ -20,7 +21,7 @@ import { ogkIzin } from '../daily/enter';
 import { GYZ_BAS_L } from '../eventGates';
 import { msn3LoanOn } from '../heist/loan';
 import { MSN3 } from '../heist/state';
-import { kuLeave, kuStart } from '../hooks';
+import { kuStart } from '../hooks';
 import { rollIn } from '../rollingStart';
 import { setStage } from '../stage';
 import { kuMesgul } from './busy';
@@ -54,13 +55,6 @@ export function prepareCrashes(): void {
   });
 }
 
-/** Puts the profile shield up, unless the heist has done so. */
-export function raiseShield(): void {
-  if (MSN3.loan) return;
-  msn3LoanOn();
-  KU.loanBiz = true;
-}
-
 /** Puts the run on a map. The plane needs Europe's road flat. */
 export function takeRoad(index: number | null, withPlane = true): void {
   KU.harita = index;
@@ -91,7 +85,7 @@ function begin(): void {
   guard(kuKacisKur);
   prepareFlight();
   prepareCrashes();
-  raiseShield();
+  msn3LoanOn();
   clearLevel();
   takeRoad(kuHaritaSec());
   kuHavaBasla(nightBefore);
@@ -114,7 +108,7 @@ kuStart.define(function kuStart(): boolean {
     return true;
   } catch (error) {
     report(error);
-    kuLeave();
+    leaveModes();
     return false;
   }
 });

@@ -90,8 +90,6 @@ export const freshRun = () => ({
   /** 1 in a run of the daily mission, 2 once that is reported; the career level that it is played for. */
   gorev: 0 as 0 | 1 | 2,
   sp: null as FugitiveRun | null,
-  /** It holds the profile shield, and must lower it. */
-  loanBiz: false,
   res: null as CargoResult | null,
   st: freshStatistics(),
 

@@ -2,7 +2,8 @@
 
 import { clamp } from '../../core/math';
 import { ML } from '../../drive/loading';
-import { kuLeave, kuStart } from '../hooks';
+import { leaveModes } from '../../drive/mode';
+import { kuStart } from '../hooks';
 import { GOREV, missions } from '../state';
 import { kuVr } from './flight/aero';
 import { kuSwAyar } from './flight/levers';
@@ -11,7 +12,7 @@ import type { Lever, Plane } from './types';
 
 /** Starts a daily run, past its loading screen, as if the server had opened it with this difficulty. */
 export function startDailyCargo(sev: number): boolean {
-  kuLeave();
+  leaveModes();
   GOREV.oturum = { sid: 'run', gun: '', gorev: 'kargo', tip: 'tam', sev, son: 0, sk: 0, uid: '' };
   GOREV.izin = 1;
   missions.OGK_GIR = true;

@@ -3,9 +3,8 @@
 import { guard, report } from '../../core/guard';
 import { kuFxTick } from '../../crash3d/particles';
 import { kuPlTick } from '../../crash3d/police/step';
-import { S } from '../../vehicle/state';
-import { msn3LoanGuard } from '../heist/loan';
 import { kuTick } from '../hooks';
+import { spareCar } from '../loan';
 import { kuAiTick, kuCamTick } from './camera';
 import { kuAracOto } from './flight/boarding';
 import { kuUcakOlay } from './flight/damage';
@@ -28,20 +27,9 @@ import { KU_CFG as C } from './tuning.data';
 import type { Controls } from './types';
 import { stepWreck } from './wreck/pieces';
 
-/** The car's coolant and oil never get hotter, °C. */
-const HOTTEST = { water: 112, oil: 126 };
 /** How fast the camera shake and the shake of a crash die away, per second. */
 const CALM = { shk: 1.5, kazaSars: 2.4 };
 const STICK_MOVED = 0.2;
-
-/** The car takes no harm but to the mission's own health, and stays the one that the shield protects. */
-export function kuGuard(): void {
-  S.dmg = 0;
-  S.pistonBroken = S.blockCracked = false;
-  S.waterT = Math.min(S.waterT, HOTTEST.water);
-  S.oilT = Math.min(S.oilT, HOTTEST.oil);
-  msn3LoanGuard();
-}
 
 /** Reads the levers. */
 export function kuInp(): Controls {
@@ -95,7 +83,7 @@ function checkDriver(): void {
 
 kuTick.define(function kuTick(dt: number): void {
   if (!KU.on || !(dt > 0)) return;
-  kuGuard();
+  spareCar();
   stepClocks(dt);
   guard(kuIletisimTick, dt);
   guard(kuSirenTick, dt);

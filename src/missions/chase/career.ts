@@ -1,23 +1,18 @@
 /** The chase as a level of the career's police series. */
 
-import { GEMS } from '../../account/state';
 import { spPolisBasla } from '../../career/hooks';
 import { lvlDone } from '../../career/progress/progress';
 import { noteLevelStart } from '../../career/run/telemetry';
 import { guard } from '../../core/guard';
 import { CHAPTERS } from '../../drive/level';
-import { TONE } from '../../drive/tone';
+import { leaveModes } from '../../drive/mode';
 import type { Rank } from '../../drive/types/level';
-import { _L } from '../../i18n/text';
 import { laneTick } from '../../physics/lanes/laneChange';
 import { laneTrafficSpawn } from '../../physics/lanes/spawn';
 import { trafficTick } from '../../physics/lanes/traffic';
 import { lsSet } from '../../shell/storage';
-import { gpgNote } from '../../shell/toast';
-import { msn3Leave, msnLeave, msnStart, msnTick, spPolisTick } from '../hooks';
-import { spLoanOff } from '../loan';
+import { msnStart, msnTick, spPolisTick } from '../hooks';
 import { spSeriSonuc } from '../series';
-import { gorevKalkanKapandi } from '../shield';
 import { missions } from '../state';
 import { p2EmpKur } from './emp/ready';
 import { p2EmpTick } from './emp/tick';
@@ -30,13 +25,6 @@ import type { ChaseResult } from './types';
 /** True when the chase has started. */
 spPolisBasla.define(function spPolisBasla(ch: number, idx: number): boolean {
   const { key, levels } = CHAPTERS[ch];
-  // What gems have paid for could not be done to the player's own car while another is lent.
-  if (GEMS.busy) {
-    gpgNote(_L('Satın alma tamamlanıyor — biraz sonra tekrar dene'), TONE.warn);
-    return false;
-  }
-  msnLeave();
-  msn3Leave();
   missions.SP_POLIS_BEK = { ch, idx, L: levels[idx] };
   const started = guard(() => {
     msnStart();
@@ -44,9 +32,7 @@ spPolisBasla.define(function spPolisBasla(ch: number, idx: number): boolean {
   });
   missions.SP_POLIS_BEK = null;
   if (!started) {
-    spLoanOff();
-    gorevKalkanKapandi();
-    msnLeave();
+    leaveModes();
     return false;
   }
   if (levels[idx].takip?.emp) guard(p2EmpKur);

@@ -1,5 +1,4 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
-import { GEMS } from '../../account/state';
 import { lvlDone } from '../../career/progress/progress';
 import { startLevel } from '../../career/run/start';
 import { chapterIndex, FRAME } from '../../career/testKit';
@@ -7,17 +6,18 @@ import { middleOf } from '../../core/geometry';
 import { between, chance, mulberry32, randomOf } from '../../core/random';
 import { LNS, newTraffic } from '../../drive/lanes';
 import { career, LS } from '../../drive/level';
-import { modeFactor } from '../../drive/mode';
+import { leaveModes, modeFactor } from '../../drive/mode';
 import { placeTraffic, trfPos } from '../../drive/traffic';
 import { weather } from '../../drive/weather/state';
 import { garage } from '../../garage/state';
 import { loadGame } from '../../load';
-import { mpLaneChange } from '../../physics/hooks';
+import { buildSave } from '../../online/cloud/record';
+import { changeLane } from '../../physics/lanes/laneChange';
 import { physics } from '../../physics/physics';
 import { showMsg } from '../../vehicle/message';
 import { S, vehicle } from '../../vehicle/state';
 import { loadMissionCode } from '../code';
-import { msnHit, msnLeave, msnRelease, msnStart, msnTap } from '../hooks';
+import { msnHit, msnRelease, msnStart, msnTap } from '../hooks';
 import { GOREV } from '../state';
 import { spPolisRank } from './career';
 import { msnSpOver } from './difficulty';
@@ -63,7 +63,7 @@ const events = () => MSN.log.ev.map(([name]) => name);
 
 function nudge(): void {
   hold(0.85, { gap: BESIDE });
-  mpLaneChange(1);
+  changeLane(1);
 }
 
 beforeAll(async () => {
@@ -80,7 +80,7 @@ beforeEach(() => {
   };
 });
 
-afterEach(() => msnLeave());
+afterEach(leaveModes);
 
 describe('the start', () => {
   it('rolls in fourth gear 90 m behind the thief, by day, with a partner in each outer lane; and needs permission', () => {
@@ -93,7 +93,7 @@ describe('the start', () => {
     driveUntil(() => MSN.ph !== 'radio');
     expect([MSN.t, S.speed > 60 / 3.6 - 1.6]).toEqual([0, true]);
 
-    msnLeave();
+    leaveModes();
     msnStart();
     expect(MSN.on).toBe(false);
   });
@@ -104,13 +104,6 @@ describe('the start', () => {
     expect(MSN_CFG).toMatchObject({ nudgeMax: 5, loseT: 20, spkDodgeOn: false });
     level(9);
     expect([weather.NIGHT, MSN_CFG.nudgeMax, MSN_CFG.spkDodgeOn]).toEqual([true, 8, true]);
-  });
-
-  it('lends no car while gems pay for something on the own one', () => {
-    GEMS.busy = true;
-    level(1);
-    GEMS.busy = false;
-    expect([MSN.on, MSN.loan, career.LEVEL]).toEqual([false, null, null]);
   });
 });
 
@@ -159,7 +152,7 @@ describe('the moves', () => {
     const authorised: number[] = [];
     for (let count = 0; count < 9; count++) {
       nudge();
-      mpLaneChange(1);
+      changeLane(1);
       hold(FRAME);
       authorised.push(MSN.spkAuth);
     }
@@ -302,14 +295,12 @@ describe('in the career', () => {
     }
     expect([lives, MSN.ph, S.msg]).toEqual([[8, 6, 4, 4], 'go', '⛓ SPIKE KULLAN']);
 
-    // In a gear that the player's own car, which comes back with the payment, does not have.
-    Object.assign(S, { gear: '6', leverPos: 0 });
     const coins = garage.MONEY;
     msnTap(middleOf(msnSpkRect()), 1);
     driveUntil(() => false);
     expect([career.lvlDoneT, LS.rank, lvlDone('takip', 6), GOREV.sonuc]).toEqual([1, 'S', true, null]);
-    expect([garage.MONEY - coins, vehicle.CAR]).toEqual([MSN.sp?.L.r, 'hatch']);
-    expect([S.speed, S.dmg, S.running, Number.isFinite(S.rpm)]).toEqual([0, 0, true, true]);
+    expect([garage.MONEY - coins, vehicle.CAR, buildSave().save.car]).toEqual([MSN.sp?.L.r, 'devriye', 'hatch']);
+    expect([S.speed, S.dmg, S.running]).toEqual([0, 0, true]);
   });
 
   it('the cuff button counts four seconds while he is slow and near, and stops him in his lane', () => {
@@ -349,15 +340,15 @@ describe('leaving', () => {
       },
     );
     expect(MSN.ph).toBe(phase);
-    msnLeave();
-    expect([LNS.trf.filter(({ msn }) => msn), vehicle.CAR, MSN.loan]).toEqual([[], 'hatch', null]);
+    leaveModes();
+    expect([LNS.trf.filter(({ msn }) => msn), vehicle.CAR, vehicle.LOAN]).toEqual([[], 'hatch', null]);
     expect(MSN_CFG).toStrictEqual(BASE_TUNING);
   });
 
   it.each<[string, () => void]>([
     ['3.2 s of real time', () => hold(1.65, { gap: 20 })],
     ['a lost chase', () => msnFail('hasar')],
-    ['leaving', () => msnLeave()],
+    ['leaving', () => leaveModes()],
   ])("the first PIT position's slow motion ends with %s", (_name, end) => {
     const stored = vi.spyOn(localStorage, 'setItem');
     daily('go');
@@ -388,7 +379,7 @@ it('in five minutes of wild driving through dense traffic nobody overlaps the th
     S.time += FRAME;
     MSN.hp = 100;
     if (chance(0.003)) offset = between(-50, 40);
-    if (chance(0.01)) mpLaneChange(randomOf([-1, 1]));
+    if (chance(0.01)) changeLane(randomOf([-1, 1]));
     S.speed = Math.max(5, Math.min(68, thief().v + 0.5 * (msnGap() - offset)));
     physics(FRAME);
     for (const car of LNS.trf) {

@@ -1,7 +1,6 @@
 /** The police chase's code, which comes behind the first menu. */
 
 import * as hooks from '../hooks';
-import { asPatrolCar } from '../loan';
 import './career';
 import { bumpInto, crashInto, scrapeCar } from './crash/collisions';
 import { drawRollingPatrolCar } from './crash/rollover';
@@ -16,7 +15,6 @@ import { msnWin } from './outcome';
 import { msnRadioStop, msnTtsVoice } from './sound/radio';
 import { msnSirenStop } from './sound/siren';
 import './start';
-import { MSN } from './state';
 import './tick';
 
 hooks.msnWinNow.define(msnWin);
@@ -33,8 +31,4 @@ hooks.silenceChase.define(() => {
 export function open(): void {
   msnTtsVoice();
   loadHints();
-  // A won level gives the car back before it is left, but the picture still shows the arrest.
-  hooks.kuIzDraw.wrap(
-    (inner) => (drawRace) => (MSN.on && !MSN.loan ? asPatrolCar(() => inner(drawRace)) : inner(drawRace)),
-  );
 }

@@ -72,11 +72,6 @@ export const msnKafaEsik = (): number => (MSN_CFG.kafaDv > 0 ? MSN_CFG.kafaDv : 
 export const msnTaklaSurer = (): boolean => Boolean(MSN.tk?.on);
 export const msnPlTaklaSurer = (): boolean => Boolean(MSN.pk?.on);
 
-/** Puts a mission's car back among the traffic, which prunes what is far behind. */
-export function keepInTraffic(car: Traffic): void {
-  if (!LNS.trf.includes(car)) LNS.trf.push(car);
-}
-
 export function removeTraffic(gone: (car: Traffic) => boolean): void {
   if (!LNS.trf.some(gone)) return;
   LNS.trf = LNS.trf.filter((car) => !gone(car));

@@ -18,8 +18,6 @@ import {
   p2EmpMove,
   spPolisTick,
 } from '../hooks';
-import { spLoanOff } from '../loan';
-import { gorevKalkanKapandi } from '../shield';
 import { missions } from '../state';
 import { msnSevGeriAl } from './difficulty';
 import { chasePicture } from './picture';
@@ -31,12 +29,6 @@ import { inDailyChase, pzGuc, pzK } from './powerPenalty';
 function tidy(offRace: boolean): void {
   if (MSN.on && (offRace || (MSN.sp && !career.LEVEL))) guard(msnLeave);
   if (missions.MSN_SEV_YEDEK && !MSN.on) msnSevGeriAl();
-}
-
-function giveLoanBack(): void {
-  if (!MSN.loan) return;
-  spLoanOff();
-  gorevKalkanKapandi();
 }
 
 const inArrest = (): boolean => MSN.ph === 'cine';
@@ -54,7 +46,6 @@ export const chase: DriveMode = {
   delayed(seconds) {
     MSN.t0S += seconds;
   },
-  beforePayment: giveLoanBack,
   ...chasePicture,
 
   tap: msnTap,
@@ -71,7 +62,6 @@ export const chase: DriveMode = {
   agility: () => (inDailyChase() ? 1 - pzK() : 1),
 
   scripted: true,
-  sparesEngine: true,
   hidesFuel: true,
   ownCast: true,
   ramming: true,

@@ -9,6 +9,7 @@ import { LNS } from '../../drive/lanes';
 import { career, clearLevel } from '../../drive/level';
 import type { Placement } from '../../drive/maps/state';
 import type { Level } from '../../drive/types/level';
+import { lendCar } from '../../garage/loan';
 import { skinAvail } from '../../garage/skinOffer';
 import { mlBegin } from '../../loading/flow';
 import { go } from '../../shell/navigation';
@@ -19,10 +20,8 @@ import { PAINTS } from '../../vehicle/paints.data';
 import { S, STATC } from '../../vehicle/state';
 import { GYZ_BAS_L } from '../eventGates';
 import { msnLeave, msnStart } from '../hooks';
-import { msnLoanOff, msnLoanOn } from '../loan';
 import { gorevMsnAyril, gorevMsnIzin } from '../report';
 import { rollIn } from '../rollingStart';
-import { gorevKalkanKapandi } from '../shield';
 import { START_LANE, setStage } from '../stage';
 import { GOREV, missions } from '../state';
 import { msnKamSifirla } from './arrest/camera';
@@ -38,7 +37,7 @@ import { msnChatCancel } from './sound/chatter';
 import { msnSirenStop, startSirensSoon } from './sound/siren';
 import { freshChase, MSN } from './state';
 import { msnThiefNew } from './thief/mind';
-import { MSN_CFG as C } from './tuning';
+import { MSN_CFG as C, MSN_GT } from './tuning';
 import type { CareerRun, ChaseCar } from './types';
 
 const LANES = 3;
@@ -94,7 +93,7 @@ msnStart.define(function msnStart(): void {
   msnSirenStop();
   clearLevel();
   career.LEVEL = level && { ch: level.ch, idx: level.idx };
-  msnLoanOn();
+  lendCar(C.car, C.gearTune ? MSN_GT : undefined);
   setStage(level ? msnSpKopru(level.L) : GYZ_BAS_L, LANES);
   const speed = Math.max(0, C.startKmh / KMH_PER_MS);
   if (speed) rollIn(speed, C.startRpmMin);
@@ -120,10 +119,6 @@ msnStart.define(function msnStart(): void {
 /** Safe at any time, also when no chase runs. */
 msnLeave.define(function msnLeave(): void {
   guard(gorevMsnAyril);
-  if (MSN.on) {
-    msnLoanOff();
-    guard(gorevKalkanKapandi);
-  }
   Object.assign(MSN, { on: false, ph: 'off', sp: null, spGoster: 0, emp: null, sqHold: null, press: null });
   endHint();
   msnAnnCancel(true);

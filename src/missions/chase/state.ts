@@ -1,6 +1,6 @@
 import { LONG_AGO } from '../../drive/lanes';
 import type { PlacedSiren } from '../placedSiren';
-import type { Loan, MissionLog } from '../types';
+import type { MissionLog } from '../types';
 import type { ArrestScene, DrawnCar } from './arrest/types';
 import type { HeadOn, PlayerCrash, ThiefRoll } from './crash/types';
 import type { Emp } from './emp/types';
@@ -186,9 +186,6 @@ const LASTING = {
   on: false,
   /** Chases since the launch. */
   seq: 0,
-  /** The player's own profile while a car is lent; `inBS` while it is back for the building of a save. */
-  loan: null as Loan | null,
-  inBS: 0,
   /** The hints that have been seen, and the one that shows. */
   tut: { pit: 0, sq: 0, slip: 0, live: null as { key: HintKey; t: number; text: string } | null },
   smokeT: 0,

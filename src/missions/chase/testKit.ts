@@ -1,12 +1,13 @@
 /** For the chase's tests and tools: a daily chase without the service, and frames without a browser. */
 
 import { ML } from '../../drive/loading';
-import { msnLeave, msnStart } from '../hooks';
+import { leaveModes } from '../../drive/mode';
+import { msnStart } from '../hooks';
 import { GOREV } from '../state';
 
 /** Starts a daily chase, past its loading screen, as if the server had opened a run of this difficulty. */
 export function startDailyChase(sev: number): void {
-  msnLeave();
+  leaveModes();
   GOREV.oturum = { sid: 'run', gun: '', gorev: 'polis', tip: 'tam', sev, son: 0, sk: 0, uid: '' };
   GOREV.izin = 1;
   msnStart();

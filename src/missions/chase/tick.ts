@@ -1,9 +1,10 @@
 /** One frame of the chase, last in the physics step. */
 
 import { guard, report } from '../../core/guard';
+import { keepInTraffic } from '../../drive/traffic';
 import { S } from '../../vehicle/state';
 import { msnTick } from '../hooks';
-import { keepLent } from '../loan';
+import { spareCar } from '../loan';
 import { msnAlign } from './alignment';
 import { msnKamTick } from './arrest/camera';
 import { msnCineTick } from './arrest/scene';
@@ -12,7 +13,7 @@ import { msnKafaIzle } from './crash/collisions';
 import { msnPlTaklaTick } from './crash/rollover';
 import { msnHpFx } from './damage';
 import { msnFxTick } from './effects';
-import { keepInTraffic, msnGap, msnKafaFaz, msnLog, msnPlTaklaSurer } from './helpers';
+import { msnGap, msnKafaFaz, msnLog, msnPlTaklaSurer } from './helpers';
 import { msnTutTick } from './hints';
 import { finishByNudge } from './moves/nudge';
 import { msnPitSqueezeTick } from './moves/pitAndSqueeze';
@@ -55,10 +56,6 @@ function runScene(dt: number): void {
   msnSirenTick(dt);
   guard(msnAyirTick);
   if (MSN.ann) S.msgT = 0;
-}
-
-function msnLoanGuard(): void {
-  if (MSN.loan && !MSN.inBS) keepLent(MSN.loan.ode);
 }
 
 /** The rolling start keeps its speed until the player takes over. */
@@ -149,7 +146,7 @@ msnTick.define(function msnTick(dt: number): void {
   keepInTraffic(thief);
   countDown(dt);
   runScene(dt);
-  msnLoanGuard();
+  spareCar();
   holdStart(dt);
   if (MSN.ph === 'result') {
     runOut(dt);

@@ -2,15 +2,14 @@
 
 import { ev } from '../../account/hooks';
 import { guard } from '../../core/guard';
-import type { MissionKind } from '../../rules/wire/missions';
+import type { Unchecked } from '../../core/json';
+import { leaveModes } from '../../drive/mode';
+import type { MissionKind, MissionStartReply } from '../../rules/wire/missions';
 import { KU } from '../cargo/state';
-import { msnSevGeriAl } from '../chase/difficulty';
 import { MSN } from '../chase/state';
 import { MSN3 } from '../heist/state';
-import { kuLeave, kuStart, msn3Leave, msn3Start, msnLeave, msnStart } from '../hooks';
-import { spLoanOff } from '../loan';
+import { kuStart, msn3Start, msnStart } from '../hooks';
 import { gorevMsnIzin } from '../report';
-import { gorevKalkanKapandi } from '../shield';
 import { GOREV, missions } from '../state';
 import { runIn } from './replies';
 import { noteAllowance } from './status';
@@ -36,20 +35,11 @@ function enterHeist(): boolean {
   return MSN3.on;
 }
 
-function abortChase(): void {
-  guard(msnLeave);
-  spLoanOff();
-  msnSevGeriAl();
-}
-
-const WAYS_IN: Record<MissionKind, { enter(): boolean; abort(): unknown }> = {
-  polis: { enter: enterChase, abort: abortChase },
-  konteyner: { enter: enterHeist, abort: msn3Leave },
-  kargo: { enter: ogkGir, abort: kuLeave },
-};
+/** Each starts a mission, and tells whether it runs. */
+const WAYS_IN: Record<MissionKind, () => boolean> = { polis: enterChase, konteyner: enterHeist, kargo: ogkGir };
 
 /** After a failure the run stays open on the server, and the next start asks whether to abandon it. */
-export function gorevOyunaGir(j: Record<string, unknown>, uid0: string): boolean {
+export function gorevOyunaGir(j: Unchecked<MissionStartReply>, uid0: string): boolean {
   const run = runIn(j, uid0, GOREV.skew);
   noteAllowance(j);
   GOREV.oturum = run;
@@ -61,13 +51,11 @@ export function gorevOyunaGir(j: Record<string, unknown>, uid0: string): boolean
   GOREV.donus = true;
   ev('gorev_basla');
 
-  const { enter, abort } = WAYS_IN[run.gorev];
-  const entered = guard(enter) === true;
+  const entered = guard(WAYS_IN[run.gorev]) === true;
   GOREV.izin = 0;
   if (entered) return true;
   GOREV.oturum = null;
   GOREV.donus = false;
-  guard(abort);
-  gorevKalkanKapandi();
+  leaveModes();
   return false;
 }

@@ -9,6 +9,7 @@ import { ONB } from '../../firstrun/state';
 import { apkVc } from '../../host/appBuild';
 import { bridges } from '../../host/bridges';
 import { LIG3Q, PRIZE } from '../../league/state';
+import type { MissionKind } from '../../rules/wire/missions';
 import { GOREV } from '../state';
 
 /** The oldest app, and the oldest protocol of its ad bridge, that can verify an ad through the server. */
@@ -18,7 +19,7 @@ export const GOREV_MIN_PV = 3;
 /** The missions that this build can start. Any other is announced as coming. */
 export const PLAYABLE = new Set<unknown>(['polis', 'konteyner', 'kargo']);
 
-export const gorevTurOk = (mission: unknown): boolean => PLAYABLE.has(mission);
+export const gorevTurOk = (mission: unknown): mission is MissionKind => PLAYABLE.has(mission);
 
 export const gorevPv = (): number => wholeFrom(attempt(() => bridges.ZQADS?.protocolVersion?.(), 0));
 

@@ -16,6 +16,8 @@ import { noteAllowance } from './status';
 import { gorevToast } from './toast';
 import type { QueueItem } from './types';
 
+type Ended = Reply<'/gorevbitir'>;
+
 const GOREV_KUYRUK_K = 'zq_gorev_bekle';
 const MOST_ITEMS = 20;
 const RETRY_MS = { first: 2000, most: 600_000 };
@@ -56,11 +58,11 @@ export function gorevKuyrukEkle(item: QueueItem): void {
 }
 
 /** A 200 that is no JSON is a hotel's login page or a cut connection, not a verdict. */
-function gorevBitirKesin({ st, j, bozuk }: Reply): boolean {
+function gorevBitirKesin({ st, j, bozuk }: Ended): boolean {
   return st === 200 ? !bozuk : j.error !== undefined && j.error === FINAL[st];
 }
 
-function takeVerdict(item: QueueItem, j: Reply['j']): void {
+function takeVerdict(item: QueueItem, j: Ended['j']): void {
   const verdict = verdictIn(j);
   const view = GOREV.sonuc;
   noteAllowance(j);
@@ -85,7 +87,7 @@ function putOff(item: QueueItem, status: number): void {
   gorevKuyrukYaz(gorevKuyrukOku());
 }
 
-function gorevBitirYanit(item: QueueItem, reply: Reply): void {
+function gorevBitirYanit(item: QueueItem, reply: Ended): void {
   const view = GOREV.sonuc?.sid === item.sid ? GOREV.sonuc : null;
   if (!gorevBitirKesin(reply)) {
     putOff(item, reply.st);

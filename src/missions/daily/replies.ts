@@ -2,9 +2,17 @@
 
 import { askServer } from '../../account/server';
 import { wallNow } from '../../core/clock';
-import { fieldsOf, finite, isOneOf, listOf, textOf } from '../../core/json';
+import { fieldsOf, finite, isOneOf, listOf, textOf, type Unchecked } from '../../core/json';
 import { DAY_MS } from '../../rules/day';
-import type { EntryKind } from '../../rules/wire/missions';
+import type {
+  Allowance,
+  EntryKind,
+  MissionEndReply,
+  MissionStartReply,
+  MissionStatusReply,
+} from '../../rules/wire/missions';
+import type { Address, AnswerTo } from '../../rules/wire/replies';
+import { gorevTurOk } from './gates';
 import type { MissionStatus, Run, Verdict } from './types';
 
 /** Full entries in a day, unless the server says otherwise. */
@@ -12,19 +20,17 @@ export const GOREV_TAM_HAK = 3;
 const GOREV_ZAMAN_MS = 20_000;
 const MOST_COINS = 16_000;
 
-type Fields = Record<string, unknown>;
-
 /** Status 0 means that nothing came; `bozuk`, that the body could not be read. */
-export interface Reply {
+export interface Reply<A extends Address> {
   st: number;
-  j: Fields;
+  j: Unchecked<AnswerTo<A>>;
   bozuk: boolean;
 }
 
 /** One try; without a body it is a GET. Never fails. */
-export async function gorevIstek(yol: string, govde?: object): Promise<Reply> {
+export async function gorevIstek<A extends Address>(yol: A, govde?: object): Promise<Reply<A>> {
   const { status, body } = await askServer(yol, { json: govde, ms: GOREV_ZAMAN_MS });
-  return { st: status, j: body ?? {}, bozuk: !body };
+  return { st: status, j: fieldsOf<AnswerTo<A>>(body), bozuk: !body };
 }
 
 export const isRunId = (value: unknown): value is string => /^[a-z0-9]{16,32}$/.test(textOf(value));
@@ -35,18 +41,21 @@ export function gorevSayi(value: unknown, max: number): number | null {
 
 export const coinsIn = (value: unknown): number => gorevSayi(value, MOST_COINS) ?? 0;
 const flag = (value: unknown): 0 | 1 => (value === 1 ? 1 : 0);
-const entryIn = (j: Fields): EntryKind => (j.tip === 'tekrar' ? 'tekrar' : 'tam');
+const entryIn = (j: { tip: unknown }): EntryKind => (j.tip === 'tekrar' ? 'tekrar' : 'tam');
 
 const gorevReklamSay = (value: number): number => (value === 1 || value === 2 ? value : 0);
 
-/** The ad multiplications left. An older server says only whether there is one. */
-export function gorevReklamHak(j: Fields): number {
+/** What is left today. An older server says only whether there is an ad multiplication (`reklam_kalan`). */
+export type Left = Unchecked<Allowance> & { reklam_kalan?: unknown };
+
+/** The ad multiplications left. */
+export function gorevReklamHak(j: Left): number {
   return typeof j.reklam_hak === 'number' ? gorevReklamSay(j.reklam_hak) : flag(j.reklam_kalan);
 }
 
 const gorevCarpanAl = (value: unknown): number => (isOneOf([3, 4, 5], value) ? value : 2);
 
-export function statusIn(j: Fields): MissionStatus | null {
+export function statusIn(j: Unchecked<MissionStatusReply> & { reklam_sinirsiz?: unknown }): MissionStatus | null {
   const { on, gun, gorev } = j;
   if ((on !== 0 && on !== 1) || typeof gun !== 'string' || typeof gorev !== 'string') return null;
   const [full, replay] = [listOf(j.sev_odul), listOf(j.sev_tekrar)];
@@ -72,17 +81,17 @@ export function statusIn(j: Fields): MissionStatus | null {
 }
 
 /** How far the server's clock is ahead of the device's by this reply, or else `known`. */
-export function skewIn({ serverNow }: Fields, known: number): number {
+export function skewIn({ serverNow }: { serverNow?: unknown }, known: number): number {
   const now = wallNow();
   return finite(serverNow, now + known) - now;
 }
 
-export function runIn(j: Fields, uid: string, skew: number): Run {
+export function runIn(j: Unchecked<MissionStartReply>, uid: string, skew: number): Run {
   return {
     sid: textOf(j.sid),
     uid,
     gun: textOf(j.gun),
-    gorev: j.gorev === 'konteyner' || j.gorev === 'kargo' ? j.gorev : 'polis',
+    gorev: gorevTurOk(j.gorev) ? j.gorev : 'polis',
     tip: entryIn(j),
     sev: isOneOf([0, 1, 2], j.seviye) ? j.seviye : -1,
     son: finite(j.son_ts, wallNow() + skew + DAY_MS),
@@ -90,8 +99,8 @@ export function runIn(j: Fields, uid: string, skew: number): Run {
   };
 }
 
-export function verdictIn(j: Fields): Verdict {
-  const { nonce, son } = fieldsOf(j.teklif);
+export function verdictIn(j: Unchecked<MissionEndReply>): Verdict {
+  const { nonce, son } = fieldsOf<NonNullable<MissionEndReply['teklif']>>(j.teklif);
   const offered = typeof nonce === 'string' && /^[a-z0-9]{16}$/.test(nonce) && typeof son === 'number';
   return {
     ok: flag(j.ok),

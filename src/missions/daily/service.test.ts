@@ -1,10 +1,12 @@
 /** The service against the real server. The missions themselves only begin and end. */
+
 import { describe, expect, test, vi } from 'vitest';
 import { testServer } from '../../../server/testing/kit';
 import { moveToDayOf } from '../../../server/testing/missionDay';
 import { ask } from '../../../server/testing/players';
 import { World } from '../../../tests/bench/devices/world';
 import { fieldsOf, listOf, parseJson } from '../../core/json';
+import type { MissionStatusReply } from '../../rules/wire/missions';
 import type { MissionResult } from '../types';
 import { statusIn } from './replies';
 
@@ -56,9 +58,12 @@ test('a status is read within bounds', () => {
     sev_odul: [16_001, 7.9],
   };
   const read = { hak: 3, odul: 0, reklam_kalan: 0, carpan: 2, sevOn: 0, sevOdul: [0, 7, 0] };
-  expect(statusIn({ ...day, ...odd })).toMatchObject(read);
-  expect(statusIn({ ...day, reklam_kalan: 1, reklam_carpan: 5 })).toMatchObject({ reklam_kalan: 1, carpan: 5 });
-  expect(statusIn({ ...day, on: true })).toBeNull();
+  expect(statusIn(fieldsOf<MissionStatusReply>({ ...day, ...odd }))).toMatchObject(read);
+  expect(statusIn(fieldsOf<MissionStatusReply>({ ...day, reklam_kalan: 1, reklam_carpan: 5 }))).toMatchObject({
+    reklam_kalan: 1,
+    carpan: 5,
+  });
+  expect(statusIn(fieldsOf<MissionStatusReply>({ ...day, on: true }))).toBeNull();
 });
 
 test('the menu asks once a day, and after failures ever more rarely', async () => {

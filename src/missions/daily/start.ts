@@ -12,7 +12,6 @@ import { _L, _T } from '../../i18n/text';
 import { GAME_VC } from '../../rules/build';
 import type { MissionStartBody } from '../../rules/wire/missions';
 import { onScreen } from '../../shell/navigation';
-import { gorevKalkan } from '../../shell/shield';
 import { vehicle } from '../../vehicle/state';
 import { loadMissionCode } from '../code';
 import { saveArrives } from '../saveWait';
@@ -25,6 +24,8 @@ import { gorevIstek, isRunId, type Reply } from './replies';
 import { gorevDurumCek } from './status';
 import { gorevToast } from './toast';
 import type { MissionStatus } from './types';
+
+type Begun = Reply<'/gorevbasla'>;
 
 const NO_CONNECTION = _T('Bağlantı yok — tekrar dene');
 const ID_LETTERS = 'abcdefghijklmnopqrstuvwxyz0123456789';
@@ -70,7 +71,7 @@ function meetOpenRun(sid: string, sev: number): false {
 }
 
 /** Does what a final refusal asks for, and gives its message. */
-function heed({ st, j: { error } }: Reply, status: MissionStatus): string {
+function heed({ st, j: { error } }: Begun, status: MissionStatus): string {
   if (st === 426) return _T('Görev için oyunu güncelle');
   if (st === 403 || st === 503) {
     status.on = 0;
@@ -92,7 +93,7 @@ function heed({ st, j: { error } }: Reply, status: MissionStatus): string {
   }
 }
 
-function refused(reply: Reply, status: MissionStatus, sev: number): false {
+function refused(reply: Begun, status: MissionStatus, sev: number): false {
   const { st, j } = reply;
   if (st === 409 && j.error === 'acik_oturum' && isRunId(j.sid)) return meetOpenRun(j.sid, sev);
   if (st === 429) return refuse(_T('Çok sık denendi — biraz sonra tekrar dene'));
@@ -121,7 +122,7 @@ async function askForRun(status: MissionStatus, sev: number, terkSid?: string): 
 /** Starts today's mission, easy (0) or hard (2) where that is offered; `terkSid` is an open run to abandon for it. */
 export async function gorevBaslat(terkSid?: string, sev?: number | null): Promise<boolean> {
   const status = GOREV.d;
-  if (GOREV.bIstek || gorevKalkan() || !status || !gorevGorunur() || !gorevTurOk(status.gorev)) return false;
+  if (GOREV.bIstek || !status || !gorevGorunur() || !gorevTurOk(status.gorev)) return false;
   if (gorevMesgul()) return refuse(_T('Çevrimiçi oyun sürerken görev başlatılamaz'));
   if (GEMS.busy || gemUcusta()) return refuse(_T('Satın alma tamamlanıyor — biraz sonra tekrar dene'));
   GOREV.bIstek = 1;

@@ -2,15 +2,17 @@
 
 import { CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';
+import type { Unchecked } from '../../core/json';
+import type { MissionStatusReply } from '../../rules/wire/missions';
 import { GOREV } from '../state';
 import { gorevSimdi, mayAskServer } from './gates';
-import { gorevIstek, gorevReklamHak, gorevSayi, skewIn, statusIn } from './replies';
+import { gorevIstek, gorevReklamHak, gorevSayi, type Left, skewIn, statusIn } from './replies';
 
 const RETRY_MS = { first: 60_000, most: 1_800_000 };
 
 const isFresh = (): boolean => GOREV.d !== null && gorevSimdi() < GOREV.d.yenilenme;
 
-function gorevDurumUygula(j: Record<string, unknown>): boolean {
+function gorevDurumUygula(j: Unchecked<MissionStatusReply>): boolean {
   const status = statusIn(j);
   if (!status) return false;
   GOREV.d = status;
@@ -42,7 +44,7 @@ export function gorevDurumOto(): void {
 }
 
 /** Takes into the status what another reply says is left today. */
-export function noteAllowance(j: Record<string, unknown>): void {
+export function noteAllowance(j: Left): void {
   if (!GOREV.d) return;
   GOREV.d.hak_kalan = gorevSayi(j.hak_kalan, 99) ?? GOREV.d.hak_kalan;
   GOREV.d.tekrar_kalan = gorevSayi(j.tekrar_kalan, 999) ?? GOREV.d.tekrar_kalan;

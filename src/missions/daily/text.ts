@@ -2,8 +2,7 @@
 
 import { fmtMoney, secondsText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { breakLines } from '../../shell/draw/lineBreaks';
-import { widthOf } from '../../shell/draw/text';
+import { linesWithin } from '../../shell/draw/text';
 import type { MissionResult } from '../types';
 
 export const gorevCoin = (coins: number): string => `🪙 ${fmtMoney(Math.trunc(coins))}`;
@@ -12,7 +11,7 @@ export const tenths = (seconds = 0): string => secondsText(seconds, 1);
 
 /** Breaks a text at its line breaks, and then into lines that fit. */
 export const gorevWrap = (text: string, width: number, face: string): string[] =>
-  text.split('\n').flatMap((paragraph) => breakLines(paragraph, (line) => widthOf(line, face) <= width));
+  text.split('\n').flatMap((paragraph) => linesWithin(paragraph, width, face));
 
 /** How (yöntem) the thief was stopped. */
 export function msnYontemMetni({ method, how }: Pick<MissionResult, 'method' | 'how'>): string {

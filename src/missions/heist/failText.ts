@@ -1,6 +1,8 @@
+import { own } from '../../core/json';
 import { _L, _T } from '../../i18n/text';
+import type { Failure } from './types';
 
-const REASONS: Record<string, string | undefined> = {
+const REASONS: Record<Failure, string> = {
   yakalandi: _T('Polis konteyneri geçti — yakalandınız'),
   iska: _T('5 ıska — tır kaçtı'),
   sure: _T('Süre doldu'),
@@ -8,4 +10,4 @@ const REASONS: Record<string, string | undefined> = {
 };
 
 /** Why the heist has failed. */
-export const msn3FailText = (why = ''): string => _L(REASONS[why] ?? why);
+export const msn3FailText = (why = ''): string => _L(own(REASONS, why) ?? why);

@@ -3,6 +3,7 @@ import { FRAME } from '../../career/testKit';
 import { middleOf } from '../../core/geometry';
 import { LNS, newTraffic } from '../../drive/lanes';
 import { maps } from '../../drive/maps/state';
+import { leaveModes } from '../../drive/mode';
 import { placeTraffic, trfPos } from '../../drive/traffic';
 import { loadGame } from '../../load';
 import { registerMap } from '../../maps/registry';
@@ -14,7 +15,7 @@ import { pointerMap, shell } from '../../shell/state';
 import { PED_H, PED_Y, PEDALS } from '../../vehicle/controlLayout';
 import { S, vehicle } from '../../vehicle/state';
 import { loadMissionCode } from '../code';
-import { msn3CamTick, msn3Hit, msn3Leave, msn3Release, msn3Start, msn3Tap } from '../hooks';
+import { msn3CamTick, msn3Hit, msn3Release, msn3Start, msn3Tap } from '../hooks';
 import { GOREV } from '../state';
 import { msn3Cruise } from './autopilot';
 import { msn3CopMake } from './cars';
@@ -57,22 +58,22 @@ beforeAll(async () => {
 });
 beforeEach(startHeist);
 afterEach(() => {
-  msn3Leave();
+  leaveModes();
   vehicle.CAR = 'hatch';
 });
 
 describe('the start', () => {
   it('needs the permission of the service', () => {
-    msn3Leave();
+    leaveModes();
     msn3Start();
-    expect([MSN3.on, MSN3.loan, LNS.trf.some(({ msn3 }) => msn3)]).toEqual([false, null, false]);
+    expect([MSN3.on, vehicle.LOAN, LNS.trf.some(({ msn3 }) => msn3)]).toEqual([false, null, false]);
   });
 
   it.each([
     ['hatch', 82, 363, 91, 4250],
     ['huracan', 135, 599, 150, 7007],
   ])('sets %s rolling at %d km/h, %d m behind a convoy at %d km/h, with %d m to pull', (car, own, ahead, v, far) => {
-    msn3Leave();
+    leaveModes();
     vehicle.CAR = car;
     startHeist();
     const figures = [S.speed * KMH, convoy().pos - S.dist, convoy().v * KMH, msn3Kv('escapeDist')];
@@ -317,26 +318,26 @@ describe('the end', () => {
     msn3Win();
     msn3Hit('civ', 100);
     expect([MSN3.ph, MSN3.hp, reports().length]).toEqual(['pull', 100, 0]);
-    msn3Leave();
-    msn3Leave();
+    leaveModes();
+    leaveModes();
     expect(reports()).toMatchObject([{ ok: 1, res: { rank: 'S' } }]);
 
     startHeist();
     openRun();
-    msn3Leave();
+    leaveModes();
     expect(reports()).toMatchObject([{ ok: 0, res: { why: 'vazgec' } }]);
 
     startHeist();
     openRun();
     msn3Hit('civ', 100);
-    msn3Leave();
+    leaveModes();
     expect(reports()).toMatchObject([{ ok: 0, res: { why: 'hasar' } }]);
   });
 
   it.each<Phase>(['radio', 'kanca', 'fren', 'drop', 'pull', 'result'])('clears the road when left in %s', (phase) => {
     MSN3.ph = phase;
     LNS.trf.push(newTraffic(S.dist + 50, 0, 10, 'hatch', 0));
-    msn3Leave();
+    leaveModes();
     expect(LNS.trf.filter(({ msn3 }) => msn3)).toEqual([]);
     expect([MSN3.on, MSN3.ph, MSN3.sir, MSN3.drag]).toEqual([false, 'off', [], null]);
   });
@@ -353,13 +354,13 @@ describe('the end', () => {
 });
 
 it("puts the own car's damage aside, and a save built meanwhile still tells it", () => {
-  msn3Leave();
+  leaveModes();
   S.dmg = 0.4;
   const saved = JSON.parse(JSON.stringify(buildSave()));
   startHeist();
   expect([vehicle.CAR, S.dmg]).toEqual(['hatch', 0]);
   expect([buildSave(), S.dmg]).toEqual([saved, 0]);
-  msn3Leave();
+  leaveModes();
   expect(S.dmg).toBe(0.4);
   S.dmg = 0;
 });

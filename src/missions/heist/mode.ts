@@ -37,7 +37,6 @@ export const heist: DriveMode = {
   timeScale: () => Math.min(1, MSN3.slowK),
 
   scripted: true,
-  sparesEngine: true,
   ownCast: true,
   ramming: true,
   hardImpacts: true,

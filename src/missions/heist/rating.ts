@@ -1,6 +1,7 @@
 /** The faster the player's car, the faster and longer the heist. */
 
 import { guard } from '../../core/guard';
+import { drivesLentCar } from '../../garage/loan';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { carStats } from '../../vehicle/estimator';
 import { myZQR } from '../../vehicle/rating';
@@ -69,8 +70,7 @@ export function msn3ZqrCalc(rating: number): Scaling {
 
 /** For the car that the player drives now; the crew's car is the same for everyone. */
 export function msn3ZqrS(): Scaling {
-  const ownCar = MSN3.loan !== null && !('ode' in MSN3.loan);
-  return msn3ZqrCalc(ownCar ? (guard(myZQR) ?? Number.NaN) : Number.NaN);
+  return msn3ZqrCalc(drivesLentCar() ? Number.NaN : (guard(myZQR) ?? Number.NaN));
 }
 
 /** The top speed of the player's car, m/s. */

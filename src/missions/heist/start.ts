@@ -17,13 +17,12 @@ import { gyzM3L } from '../eventGates';
 import { msn3Leave, msn3Start } from '../hooks';
 import { gorevMsn3Ayril, gorevMsnIzin } from '../report';
 import { rollIn } from '../rollingStart';
-import { gorevKalkanKapandi } from '../shield';
 import { setStage } from '../stage';
 import { msn3CopMake, newHeistCar } from './cars';
 import { msn3LoadImgs } from './convoy/pictures';
 import { sallanmaDurum } from './convoy/sway';
 import { msn3Ropes } from './crew';
-import { msn3LoanOff, msn3LoanOn } from './loan';
+import { msn3LoanOn } from './loan';
 import { msn3Log, msn3Pm } from './log';
 import { SWAY_LANE } from './lorry';
 import { msn3Kv, msn3VL, msn3ZqrS } from './rating';
@@ -92,7 +91,7 @@ msn3Start.define(function msn3Start(): void {
   // A simulated run has no page to load pictures for.
   if (globalThis.document) msn3LoadImgs();
   clearLevel();
-  if (!MSN3.on) msn3LoanOn();
+  msn3LoanOn();
   setStage(gyzM3L(), C.lanes);
   S.nos = 0;
   MSN3.zqrS = msn3ZqrS();
@@ -122,10 +121,7 @@ function isOurs(car: Traffic): boolean {
 /** Safe at any time, also after a start that has failed half-way. */
 msn3Leave.define(function msn3Leave(): void {
   guard(gorevMsn3Ayril);
-  const lent = MSN3.loan !== null;
-  if (MSN3.on || lent) msn3LoanOff();
   MSN3.on = false;
-  if (lent) guard(gorevKalkanKapandi);
   removeTraffic(isOurs);
   guard(silence);
   // biome-ignore format: one concern a line

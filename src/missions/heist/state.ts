@@ -1,6 +1,6 @@
 import { LONG_AGO } from '../../drive/lanes';
 import type { Traffic } from '../../drive/types/traffic';
-import type { Loan, MissionLog } from '../types';
+import type { MissionLog } from '../types';
 import { MSN3_CFG } from './tuning.data';
 import type {
   Anchor,
@@ -15,7 +15,6 @@ import type {
   HookCond,
   HookPress,
   Member,
-  OwnLoan,
   Phase,
   Scaling,
   SirenVoice,
@@ -175,9 +174,6 @@ export function freshHeist() {
 /** What outlasts a heist. */
 const LASTING = {
   on: false,
-  /** The profile is shielded: by the heist, by the cargo mission or by the fugitive series. `inBS`: a save is built. */
-  loan: null as OwnLoan | Loan | null,
-  inBS: 0,
   zqrS: null as Scaling | null,
   /** The hints that have been shown since the launch. */
   hintSeen: new Set<string>(),

@@ -3,9 +3,10 @@
 import { FRAME } from '../../career/testKit';
 import { LNS } from '../../drive/lanes';
 import { ML } from '../../drive/loading';
+import { leaveModes } from '../../drive/mode';
 import { placeTraffic } from '../../drive/traffic';
 import { S } from '../../vehicle/state';
-import { msn3Leave, msn3Start, msn3Tick } from '../hooks';
+import { msn3Start, msn3Tick } from '../hooks';
 import { GOREV } from '../state';
 import { msn3PullStart } from './container/pull';
 import { MSN3 } from './state';
@@ -13,7 +14,7 @@ import type { Convoy } from './types';
 
 /** Starts a heist, past its loading screen, as if the server had opened a run. */
 export function startHeist(): void {
-  msn3Leave();
+  leaveModes();
   GOREV.oturum = { sid: 'run', gun: '', gorev: 'konteyner', tip: 'tam', sev: -1, son: 0, sk: 0, uid: '' };
   GOREV.izin = 1;
   msn3Start();

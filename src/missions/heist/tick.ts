@@ -8,6 +8,7 @@ import { S } from '../../vehicle/state';
 import { CHASE_COL } from '../chase/helpers';
 import { gyzM3Kapi } from '../eventGates';
 import { msn3Tick } from '../hooks';
+import { spareCar } from '../loan';
 import { msn3BotsTick } from './bot/drive';
 import { aimCamera } from './camera';
 import { msn3TrfClearTick } from './container/civilians';
@@ -19,7 +20,6 @@ import { msn3FrenSyncTick, msn3FrenTick } from './hook/brake';
 import { msn3HookCond } from './hook/condition';
 import { flyHooks } from './hook/flight';
 import { msn3HookTick } from './hook/press';
-import { msn3LoanGuard } from './loan';
 import { msn3DeferTick, msn3Log } from './log';
 import { msn3DorseBlock, msn3KonvoyTick } from './lorry';
 import { msn3Fail, msn3Win } from './outcome';
@@ -51,7 +51,7 @@ function countDown(dt: number): void {
 }
 
 function runScenery(dt: number): void {
-  msn3LoanGuard();
+  spareCar();
   countDown(dt);
   MSN3.pBud = C.partPerFrame;
   msn3DeferTick();

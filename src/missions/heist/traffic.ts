@@ -1,17 +1,12 @@
-/** Mission cars in the lane traffic. The cargo mission and the fugitive series use all of it too. */
+/** The heist's cars in the lane traffic. */
 
-import { placeTraffic } from '../../drive/traffic';
-import type { Traffic, TrafficSource } from '../../drive/types/traffic';
-import { keepInTraffic } from '../chase/helpers';
+import { placeOnRoad } from '../../drive/traffic';
+import type { TrafficSource } from '../../drive/types/traffic';
 import { liveTraffic } from '../liveTraffic';
 import { MSN3 } from './state';
 import { MSN3_CFG as C } from './tuning.data';
 
-/** Lets a car be at `position` now and drive on at `v`, and puts it on the road if it isn't there. */
-export function msn3Sync(car: Traffic, position: number, v: number): void {
-  placeTraffic(car, position, v);
-  keepInTraffic(car);
-}
+export const msn3Sync = placeOnRoad;
 
 /** The police cars that have not crashed. */
 export function msn3CopsActive(): number {

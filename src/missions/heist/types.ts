@@ -6,7 +6,7 @@ import type { Rank } from '../../drive/types/level';
 import type { Traffic } from '../../drive/types/traffic';
 import type { Skid } from '../../render/fx/state';
 import type { PlacedSiren } from '../placedSiren';
-import type { Loan, MissionResult } from '../types';
+import type { MissionResult } from '../types';
 import type { ConvoySettings } from './convoy/settings';
 
 export type Phase = 'off' | 'radio' | 'yetis' | 'kanca' | 'fren' | 'drop' | 'pull' | 'release' | 'result';
@@ -48,9 +48,6 @@ export interface HeistResult extends MissionResult {
   blok: number;
   blokHit: number;
 }
-
-/** The player keeps the own car, and only its damage is put aside. */
-export type OwnLoan = Pick<Loan, 'car' | 'dmg' | 'pb' | 'bc' | 'dsa' | 'dw'>;
 
 // The convoy
 

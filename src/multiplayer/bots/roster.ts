@@ -8,7 +8,7 @@ import { MP, PEER_VIS } from '../../drive/racers';
 import { mpBotsOnly } from '../../drive/seats';
 import { _L } from '../../i18n/text';
 import { PAINTS } from '../../vehicle/paints.data';
-import { mpScore } from '../../vehicle/rating';
+import { powerScore } from '../../vehicle/rating';
 
 export const MOST_BOTS = 3;
 const MOST_SEATS = 4;
@@ -34,7 +34,7 @@ export function seatBots(): void {
 /** Adds a bot whose car is about as strong as the player's. */
 export function mpBotAdd(): void {
   if (!mpBotsOnly() || MPL.bots.length >= MOST_BOTS || MPL.players.length >= MOST_SEATS) return;
-  const score = mpScore() * between(0.9, 1.1);
+  const score = powerScore() * between(0.9, 1.1);
   MPL.bots.push({
     uid: `bot${MPL.bots.length + 1}`,
     name: newName(),

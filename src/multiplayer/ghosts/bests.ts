@@ -7,7 +7,7 @@ import { roundTo } from '../../core/math';
 import { MPR } from '../../drive/netRace';
 import { GHOST } from '../../drive/racers';
 import { TONE } from '../../drive/tone';
-import { mpCfgStr } from '../../garage/lookString';
+import { lookString } from '../../garage/lookString';
 import { _L } from '../../i18n/text';
 import type { GhostBody } from '../../rules/wire/rooms';
 import { lsGet, lsSet } from '../../shell/storage';
@@ -87,7 +87,7 @@ function newBest(): GhostBody | null {
   const time = roundTo(fin, 3);
   const best = GHOST.pb[gpbKey(dist)];
   if (best !== undefined && time >= best) return null;
-  return { dist, time, car: vehicle.CAR, cfg: mpCfgStr(), trace: [...trace] };
+  return { dist, time, car: vehicle.CAR, cfg: lookString(), trace: [...trace] };
 }
 
 /** At the player's own finish: keeps a new best, and offers it to others. */

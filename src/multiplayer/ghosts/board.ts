@@ -12,6 +12,8 @@ import { REQUEST_MS } from './requests';
 const ALL_CARS = 'all';
 const REFRESH_S = 30;
 
+type Standing = NonNullable<GhostTopReply['you']>;
+
 /** The board on show. */
 export const GHLB = {
   /** "all" or a car key; 1 for this week, 0 for all time. */
@@ -39,12 +41,12 @@ export function ghlbCarDefault(): void {
 const wantedKey = (): string => `${GHOST.dist}|${GHLB.car}|${GHLB.week}`;
 
 function rowFrom(value: unknown): GhostRow {
-  const { uid, nick, car, time, you } = fieldsOf(value);
+  const { uid, nick, car, time, you } = fieldsOf<GhostRow>(value);
   return { uid: textOf(uid), nick: textOf(nick), car: textOf(car), time: finite(time), you: you === true };
 }
 
-function standingFrom(you: unknown): GhostTopReply['you'] {
-  return isRecord(you) ? { rank: finite(you.rank), time: finite(you.time) } : null;
+function standingFrom(you: unknown): Standing | null {
+  return isRecord<Standing>(you) ? { rank: finite(you.rank), time: finite(you.time) } : null;
 }
 
 export async function ghostLbFetch(): Promise<void> {

@@ -1,6 +1,6 @@
 import { askServer } from '../../account/server';
 import { wallNow } from '../../core/clock';
-import { fieldsOf, finite, isRecord, listOf, textOf } from '../../core/json';
+import { fieldsOf, finite, listOf, textOf } from '../../core/json';
 import { GHOST } from '../../drive/racers';
 import { GAME_VC } from '../../rules/build';
 import type { Ghost } from '../../rules/wire/rooms';
@@ -10,7 +10,7 @@ import type { Ghost } from '../../rules/wire/rooms';
 export const REQUEST_MS = 8000;
 
 function ghostFrom(value: unknown): Ghost | null {
-  const { trace, time, car, cfg, nick, zqr, own } = fieldsOf(value);
+  const { trace, time, car, cfg, nick, zqr, own } = fieldsOf<Ghost>(value);
   const metres = listOf(trace).map((sample) => finite(sample));
   if (metres.length === 0) return null;
   return {
@@ -26,9 +26,9 @@ function ghostFrom(value: unknown): Ghost | null {
 
 /** The run of the chosen distance that `which` names; null where there is none, undefined when no answer came. */
 async function fetchGhost(which = ''): Promise<Ghost | null | undefined> {
-  const path = `/mp/ghost?dist=${GHOST.dist}${which}&vc=${GAME_VC}&_=${wallNow()}`;
-  const { ok, body } = await askServer(path, { ms: REQUEST_MS });
-  return ok && isRecord(body) ? ghostFrom(body.ghost) : undefined;
+  const query = `dist=${GHOST.dist}${which}&vc=${GAME_VC}&_=${wallNow()}`;
+  const { ok, body } = await askServer(`/mp/ghost?${query}`, { ms: REQUEST_MS });
+  return ok && body ? ghostFrom(body.ghost) : undefined;
 }
 
 /** One that suits the player's car. */

@@ -15,7 +15,7 @@ import { _L } from '../../i18n/text';
 import type { Ghost } from '../../rules/wire/rooms';
 import { onScreen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
-import { gpgNote } from '../../shell/toast';
+import { showToast } from '../../shell/toast';
 import { showMsg } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
 import { mpRaceStart } from '../race/start';
@@ -97,7 +97,7 @@ export async function ghostLbRace(uid: string, car: string): Promise<void> {
   GHLB.raceBusy = true;
   const ghost = await fetchRunOf(uid, car);
   GHLB.raceBusy = false;
-  if (ghost === undefined) gpgNote(_L('Bağlantı sorunu — tekrar dene.'), TONE.warn);
+  if (ghost === undefined) showToast(_L('Bağlantı sorunu — tekrar dene.'), TONE.warn);
   else if (ghost && onScreen('ghost')) mpGhostStart(ghost);
-  else gpgNote(_L('Hayalet getirilemedi — tekrar dene.'), TONE.warn);
+  else showToast(_L('Hayalet getirilemedi — tekrar dene.'), TONE.warn);
 }

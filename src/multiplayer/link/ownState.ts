@@ -1,8 +1,9 @@
 import { roundTo } from '../../core/math';
 import { MPR } from '../../drive/netRace';
-import { mpCfgStr } from '../../garage/lookString';
+import { lookString } from '../../garage/lookString';
 import { MP5_TX, mp5Out } from '../../render/cars/peerFields';
 import { JMP } from '../../render/fx/state';
+import type { SpokenWord } from '../../rules/wire/rooms';
 import { S, vehicle } from '../../vehicle/state';
 
 const SPINNING = 0.3;
@@ -13,14 +14,14 @@ function damageSeen(): 0 | 1 | 2 {
 }
 
 /** The player's car, as the other racers are told of it. */
-export const ownState = () => ({
+export const ownState = (): SpokenWord => ({
   t: 'state',
   d: roundTo(S.dist, 3),
   v: roundTo(S.speed, 3),
   r: Math.round(S.rpm),
   g: S.gear,
   c: vehicle.CAR,
-  k: mpCfgStr(),
+  k: lookString(),
   s: S.spinVis > SPINNING ? 1 : 0,
   l: S.lane,
   f: S.flashT > 0 ? 1 : 0,

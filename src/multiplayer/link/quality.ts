@@ -6,7 +6,7 @@ import { lerp, roundTo } from '../../core/math';
 import { MPR } from '../../drive/netRace';
 import { GHOST, MP, type Peer } from '../../drive/racers';
 import { S } from '../../vehicle/state';
-import type { Message } from '../matches';
+import type { Heard } from '../matches';
 import { MPN } from '../state';
 
 const PING_EVERY_MS = 2000;
@@ -40,7 +40,7 @@ export function mpNetReset(server: boolean): void {
 }
 
 /** The server has answered a ping. */
-export function mpNetPong({ ns }: Message): void {
+export function mpNetPong({ ns }: Heard<'netpong'>): void {
   const sentAt = MPN.pings.get(finite(ns, -1));
   if (!MPN.server || sentAt === undefined) return;
   MPN.pings.delete(finite(ns));
@@ -54,7 +54,7 @@ export function mpNetPong({ ns }: Message): void {
 }
 
 /** Another racer has answered a ping: how far away he is, and how his game's clock differs from this one. */
-export function measurePeer(peer: Peer, { a, b, m }: Message): void {
+export function measurePeer(peer: Peer, { a, b, m }: Heard<'pog'>): void {
   const sentAt = finite(a, Number.NaN);
   const theirs = finite(b, Number.NaN);
   if (Number.isNaN(sentAt + theirs)) return;

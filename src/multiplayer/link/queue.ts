@@ -5,6 +5,8 @@ import { CLOUD } from '../../account/state';
 import { attempt } from '../../core/guard';
 import { isRecord, parseJson, textOf } from '../../core/json';
 import { MP } from '../../drive/racers';
+import type { QueueEvent } from '../../rules/wire/leagues';
+import type { RoomEvent } from '../../rules/wire/rooms';
 import { MATCHES, type Message } from '../matches';
 import { onEvent } from '../messages/dispatch';
 import { mpApkKilitMesaj } from '../versionFloor';
@@ -60,7 +62,7 @@ function findMatch(kind?: string): void {
   MP.searching = true;
   socket.onmessage = ({ data }) => {
     const message = parseJson(data);
-    if (queue === socket && isRecord(message)) receive(message);
+    if (queue === socket && isRecord<QueueEvent | RoomEvent>(message)) receive(message);
   };
   socket.onclose = () => queue === socket && closed();
   socket.onerror = () => attempt(() => socket.close(), undefined);

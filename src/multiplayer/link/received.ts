@@ -7,7 +7,7 @@ import { MPR } from '../../drive/netRace';
 import { MP, type Peer } from '../../drive/racers';
 import { mp5San } from '../../render/cars/peerFields';
 import { S } from '../../vehicle/state';
-import type { Message } from '../matches';
+import type { Heard, Message } from '../matches';
 import { FASTEST, mprPacketCurrent } from '../messages/race';
 import { measurePeer } from './quality';
 
@@ -15,8 +15,8 @@ const LONGEST_ROAD = 100_000;
 const LONGEST_KEY = 24;
 const LONGEST_LOOK = 160;
 
-/** Another racer's car. A packet that no car can be behind is dropped. */
-function takeState(message: Message, from: string): void {
+/** Another racer's car. A packet that no car can be behind is dropped. Older games call nitro `n`. */
+function takeState(message: Heard<'state'> & { n?: unknown }, from: string): void {
   if (MPR.on && !mprPacketCurrent(message)) return;
   const [d, v, ts] = [message.d, message.v, message.ts].map((value) => finite(value, Number.NaN));
   if (!(Math.abs(d) <= LONGEST_ROAD && Math.abs(v) <= FASTEST) || Number.isNaN(ts)) return;
@@ -50,6 +50,10 @@ function takeState(message: Message, from: string): void {
   if (MPR.on && message.u === 1) MPR.oppFoul = true;
 }
 
+function answerPing({ a, m }: Heard<'png'>, to: string): void {
+  if (typeof a === 'number' && typeof m === 'number') MP.send({ t: 'pog', a, m, b: roundTo(S.time, 3), to });
+}
+
 /** Deals with cars and pings; true when the room needn't hear of the message. */
 export function takeFromOthers(message: Message): boolean {
   const from = textOf(message.uid);
@@ -59,7 +63,7 @@ export function takeFromOthers(message: Message): boolean {
       takeState(message, from);
       return true;
     case 'png':
-      MP.send({ t: 'pog', a: message.a, m: message.m, b: roundTo(S.time, 3), to: from });
+      answerPing(message, from);
       return true;
     case 'pog': {
       const peer = own(MP.peers, from);

@@ -10,10 +10,12 @@ import { modeHas } from '../../drive/mode';
 import { MPL, MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { _L, _T } from '../../i18n/text';
+import type { QueueEvent } from '../../rules/wire/leagues';
+import type { RoomEvent, SpokenWord } from '../../rules/wire/rooms';
 import { go, onScreen } from '../../shell/navigation';
 import { S } from '../../vehicle/state';
 import { isCarKnown, mpJoinCarSaved, mpJoinSaveWait, reenterRoom } from '../lobby/saveWait';
-import { anyMatch, entryLost, type Message } from '../matches';
+import { anyMatch, entryLost, type Heard, type Message } from '../matches';
 import { onEvent } from '../messages/dispatch';
 import { mpRetDuyur } from '../refusal';
 import { MPN, multiplayer } from '../state';
@@ -81,7 +83,7 @@ class Entry {
     const isCurrent = () => this === entry && this.socket === socket;
     socket.onmessage = ({ data }) => {
       const message = parseJson(data);
-      if (isCurrent() && isRecord(message)) receive(this, message);
+      if (isCurrent() && isRecord<QueueEvent | RoomEvent>(message)) receive(this, message);
     };
     socket.onclose = () => isCurrent() && closed(this);
     return socket;
@@ -108,7 +110,7 @@ let entry: Entry | null = null;
 /** The way back into the room ("yeniden bağlan": reconnect): tries made, and what comes next. */
 const MP_RB = { n: 0, t: undefined as Timer | undefined };
 
-function greet({ you, netv }: Message): void {
+function greet({ you, netv }: Heard<'hello'>): void {
   MP.you = textOf(you);
   MP.active = true;
   MPN.server = netv === 1;
@@ -231,8 +233,8 @@ function leave(same = false): void {
   Object.assign(MP, { kasitli: true, active: false, peers: {}, code: '' });
 }
 
-function send(message: object): void {
-  const ofRace = MPR.on && 't' in message && isOneOf(OF_A_RACE, message.t) && !('rid' in message);
+function send(message: SpokenWord): void {
+  const ofRace = MPR.on && isOneOf(OF_A_RACE, message.t) && !('rid' in message);
   entry?.send(ofRace ? { ...message, rid: MPR.rid } : message);
 }
 

@@ -17,7 +17,7 @@ const AFTER_FAILURE_MS = 10_000;
 const BY_HAND_MS = 2000;
 
 function roomFrom(value: unknown): ListedRoom {
-  const { code, name, lock, n, mt, who } = fieldsOf(value);
+  const { code, name, lock, n, mt, who } = fieldsOf<ListedRoom>(value);
   return {
     code: textOf(code),
     name: textOf(name),

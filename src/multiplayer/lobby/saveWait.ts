@@ -3,6 +3,7 @@
 import { cloudPush } from '../../account/hooks';
 import { hasAccount } from '../../account/server';
 import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { monoNow } from '../../core/clock';
 import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
@@ -52,7 +53,7 @@ export function savedSince({ minSeq }: SaveWait): boolean {
   if (confirmed && mpJoinCarSaved()) return true;
   // A confirmation may bring coins, which are then to be saved in their turn.
   if (!CLOUD.busy && (CLOUD.saveSeq < minSeq || (confirmed && CLOUD.dirty))) {
-    CLOUD.dirty = true;
+    markUnsaved();
     cloudPush();
   }
   return false;

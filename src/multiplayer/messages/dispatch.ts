@@ -2,13 +2,14 @@
 
 import { own, textOf } from '../../core/json';
 import { MPL } from '../../drive/netRace';
-import { MATCHES, type Message } from '../matches';
+import type { RoomEvent } from '../../rules/wire/rooms';
+import { type Heard, MATCHES, type Message } from '../matches';
 import { hello, join, kicked, kickRed, leave, oda, pd, refusals } from './membership';
 import { bump, dry, elim, finish, gate, remlobi, remreq } from './race';
 import { cfg, rdy, zqrp, zqrs, zqrv } from './settings';
 import { prep, prepok, prepx, start } from './start';
 
-const HANDLERS: Record<string, (message: Message, from: string) => void> = {
+const HANDLERS: { [T in RoomEvent['t']]?: (message: Heard<T>, from: string) => void } = {
   ...refusals,
   ...{ hello, join, leave, kicked, kickRed, pd, oda },
   ...{ cfg, rdy, zqrp, zqrv, zqrs },

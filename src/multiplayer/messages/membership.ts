@@ -14,7 +14,7 @@ import { myZQR, zqrLimStr } from '../../vehicle/rating';
 import { removeBotsFromGuests, seatBots } from '../bots/roster';
 import { inviteFriends } from '../hooks';
 import { mpCfgSend } from '../hostSettings';
-import { anyMatch, type Message } from '../matches';
+import { anyMatch, type Heard } from '../matches';
 import { mpBackToLobby } from '../race/exit';
 import { mpSeriesReset } from '../race/series';
 import { mpRetDuyur } from '../refusal';
@@ -36,7 +36,7 @@ const KICK_REFUSALS = {
 const mayShowRoom = (): boolean =>
   !ML.lig5 && !anyMatch('settles') && onScreen('menu', 'mplobby', 'friends', 'mplb', 'ghost', 'mpcard');
 
-export function hello({ players, rn, mt, autoUntil, serverNow }: Message): void {
+export function hello({ players, rn, mt, autoUntil, serverNow }: Heard<'hello'>): void {
   // The opponent has been found whom he was waiting for; a recorded run can be raced at any time.
   if (GHOST.on) mpBackToLobby();
   const untilStart = Math.max(0, finite(autoUntil) - finite(serverNow));
@@ -57,7 +57,7 @@ export function hello({ players, rn, mt, autoUntil, serverNow }: Message): void 
   if (MPR.over) tellVote();
 }
 
-export function join(message: Message): void {
+export function join(message: Heard<'join'>): void {
   const player = playerFrom(message);
   if (!player) return;
   if (!plyByUid(player.uid)) MPL.players.push(player);
@@ -73,7 +73,7 @@ function leaveVote(from: string): void {
 }
 
 /** Whoever leaves a race never returns to it, even if he stays in the room. */
-export function leave({ rid }: Message, from: string): void {
+export function leave({ rid }: Heard<'leave'>, from: string): void {
   if (MPR.on && (rid === undefined || rid === MPR.rid)) {
     MPR.gone[from] = true;
     leaveVote(from);
@@ -82,11 +82,11 @@ export function leave({ rid }: Message, from: string): void {
   MPL.players = MPL.players.filter(({ uid }) => uid !== from);
 }
 
-export const refusals: Record<string, (message: Message) => void> = {
+export const refusals = {
   full: () => mpRetDuyur(_L('Oda dolu — en fazla 4 oyuncu katılabilir.')),
   noroom: () => mpRetDuyur(_L('Böyle bir oda yok — kodu kontrol et.')),
   badpass: () => mpRetDuyur(_L('ŞİFRE YANLIŞ — tekrar dene.')),
-  badtier: ({ you, mt }) =>
+  badtier: ({ you, mt }: Heard<'badtier'>) =>
     mpRetDuyur(
       _L('Araç değiştir: ZQR {you}, oda sınırından ({max}) yüksek.')
         .replace('{you}', String(finite(you, myZQR())))
@@ -106,7 +106,7 @@ export function kicked(): void {
   if (onScreen('mproom')) go('mplobby');
 }
 
-export function kickRed({ sebep, kalanSn }: Message): void {
+export function kickRed({ sebep, kalanSn }: Heard<'kickRed'>): void {
   const reason = own(KICK_REFUSALS, sebep) ?? _T('Oyuncuyu yalnız oda sahibi çıkarabilir.');
   MPL.err =
     sebep === 'yaris'
@@ -116,13 +116,13 @@ export function kickRed({ sebep, kalanSn }: Message): void {
 }
 
 /** A player's new rating. */
-export function pd({ pd: rating }: Message, from: string): void {
+export function pd({ pd: rating }: Heard<'pd'>, from: string): void {
   const player = plyByUid(from);
   if (player) player.pd = wholeFrom(rating);
 }
 
 /** A player's car, and what he is doing. */
-export function oda({ car, st }: Message, from: string): void {
+export function oda({ car, st }: Heard<'oda'>, from: string): void {
   const player = plyByUid(from);
   if (player) Object.assign(player, { car: textOf(car), st: textOf(st) });
   // Only the room tells this. A racer who is back there does not see the results, and can't vote on them.

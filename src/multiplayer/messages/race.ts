@@ -11,7 +11,7 @@ import { PUSH_GAIN } from '../../physics/lanes/peerContact';
 import { showMsg } from '../../vehicle/message';
 import { shakeAtLeast } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
-import type { Message } from '../matches';
+import type { Heard } from '../matches';
 import { outLast, putOut } from '../race/gates';
 import { REM } from '../state';
 import { remCoz, remSayac } from '../votes/rematch';
@@ -20,11 +20,11 @@ import { remCoz, remSayac } from '../votes/rematch';
 export const FASTEST = 120;
 
 /** Whether a packet is of the running race and from one of its racers. */
-export function mprPacketCurrent({ rid, uid }: Message): boolean {
+export function mprPacketCurrent({ rid, uid }: { rid?: unknown; uid: unknown }): boolean {
   return MPR.on && rid === MPR.rid && MPR.racers.some((racer) => racer === uid);
 }
 
-export function finish(message: Message, from: string): void {
+export function finish(message: Heard<'finish'>, from: string): void {
   const time = finite(message.time);
   if (!mprPacketCurrent(message) || time <= 0) return;
   // Of equal times the first that the server has told of is ahead, on every board.
@@ -40,7 +40,7 @@ export function finish(message: Message, from: string): void {
 }
 
 /** Somebody has been the first to pass a gate. */
-export function gate(message: Message): void {
+export function gate(message: Heard<'gate'>): void {
   const index = finite(message.i, -1);
   const opened = MPR.gates[index];
   if (!mprPacketCurrent(message) || MPR.mode !== 'elim' || !opened || opened.openT) return;
@@ -50,7 +50,7 @@ export function gate(message: Message): void {
   showMsg(`${_L('KAPI ')}${index + 1}${_L(' KAPANIYOR — ')}${opened.pay}${_L(' sn!')}`, TONE.warn, 2);
 }
 
-export function elim(message: Message, from: string): void {
+export function elim(message: Heard<'elim'>, from: string): void {
   const index = finite(message.gi, -1);
   if (!mprPacketCurrent(message) || !MPR.gates[index]) return;
   if (from === MP.you) {
@@ -63,7 +63,7 @@ export function elim(message: Message, from: string): void {
 }
 
 /** Somebody has run into the player's car from behind. */
-export function bump({ to, v }: Message, from: string): void {
+export function bump({ to, v }: Heard<'bump'>, from: string): void {
   const speed = finite(v);
   const racing = MPR.on && MPR.mode === 'elim' && !MPR.elim && MPR.fin === null;
   if (!racing || to !== MP.you || !MPR.racers.includes(from) || speed <= S.speed || speed > FASTEST) return;
@@ -73,11 +73,11 @@ export function bump({ to, v }: Message, from: string): void {
 }
 
 /** Somebody has run out of fuel. */
-export function dry(_: Message, from: string): void {
+export function dry(_: Heard<'dry'>, from: string): void {
   if (MPR.on && from !== MP.you) showMsg(mpName(from) + _L(' YAKITI BİTTİ! ⛽'), TONE.info, 2.4);
 }
 
-export function remreq(_: Message, from: string): void {
+export function remreq(_: Heard<'remreq'>, from: string): void {
   if (!MPR.racers.includes(from)) return;
   REM.oy[from] = 'rem';
   if (MPR.on && MPR.over && from !== MP.you) {
@@ -86,7 +86,7 @@ export function remreq(_: Message, from: string): void {
   remCoz();
 }
 
-export function remlobi(_: Message, from: string): void {
+export function remlobi(_: Heard<'remlobi'>, from: string): void {
   if (!MPR.racers.includes(from)) return;
   REM.oy[from] = 'lobi';
   remCoz();

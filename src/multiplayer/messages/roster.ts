@@ -3,13 +3,14 @@
 import { finite, isRecord, listOf, textOf, wholeFrom } from '../../core/json';
 import { MPL, type RoomPlayer } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
+import type { RoomMember } from '../../rules/wire/rooms';
 import { MOST_BOTS, seatBots } from '../bots/roster';
 
 const MOST_RACERS = 4;
 
 /** Null for what is no player. */
 export function playerFrom(value: unknown): RoomPlayer | null {
-  if (!isRecord(value) || typeof value.uid !== 'string' || !value.uid) return null;
+  if (!isRecord<RoomMember>(value) || typeof value.uid !== 'string' || !value.uid) return null;
   const { uid, name, pd, av, w, r, sp, rdy, car, st } = value;
   return {
     uid,

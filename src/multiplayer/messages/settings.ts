@@ -10,7 +10,7 @@ import { TONE } from '../../drive/tone';
 import { _L } from '../../i18n/text';
 import { showMsg } from '../../vehicle/message';
 import { myZQR, zqrLimStr } from '../../vehicle/rating';
-import type { Message } from '../matches';
+import type { Heard } from '../matches';
 import { mpWxNorm } from '../race/payload';
 import { mpSeriesReset } from '../race/series';
 import { ag3dCfgM3 } from '../roomMapChoice';
@@ -22,7 +22,7 @@ const LAST_RACE = 7;
 
 const isHost = (uid: string): boolean => uid !== '' && uid === MPL.host;
 
-export function cfg(message: Message, from: string): void {
+export function cfg(message: Heard<'cfg'>, from: string): void {
   if (!isHost(from) || from === MP.you) return;
   const { sm, di, mi, tf, ln, jp, hv } = message;
   if (isOneOf([0, 1, 2], sm) && sm !== MPL.smode) {
@@ -38,21 +38,21 @@ export function cfg(message: Message, from: string): void {
   MPL.wxIdx = mpWxNorm(hv);
 }
 
-export function rdy({ on }: Message, from: string): void {
+export function rdy({ on }: Heard<'rdy'>, from: string): void {
   const player = plyByUid(from);
   if (player) player.rdy = on ? 1 : 0;
   mpHerkesHazir();
 }
 
 /** The host proposes another rating limit. */
-export function zqrp({ v }: Message, from: string): void {
+export function zqrp({ v }: Heard<'zqrp'>, from: string): void {
   if (!isHost(from)) return;
   openVote(finite(v));
   if (from === MP.you) return;
   showMsg(_L('⚖ Ev sahibi ODA SINIRI için oylama başlattı: MAKS ZQR ') + zqrLimStr(MPV.prop), TONE.info, 3);
 }
 
-export function zqrv({ ok }: Message, from: string): void {
+export function zqrv({ ok }: Heard<'zqrv'>, from: string): void {
   if (!MPV.on) return;
   MPV.votes[from] = ok ? 1 : -1;
   mpVoteResolve();
@@ -70,7 +70,7 @@ function checkOwnCar(): void {
 }
 
 /** The host has settled the vote. */
-export function zqrs({ v, ok }: Message, from: string): void {
+export function zqrs({ v, ok }: Heard<'zqrs'>, from: string): void {
   if (!isHost(from)) return;
   Object.assign(MPV, { on: false, sent: false });
   if (!ok) {

@@ -10,20 +10,22 @@ import { _L } from '../../i18n/text';
 import { mlBegin, mlEnd } from '../../loading/flow';
 import { mlAddTask } from '../../loading/tasks';
 import { ag3dOnYukle } from '../../maps/network';
+import type { RaceMode } from '../../rules/wire/rooms';
 import { showMsg } from '../../vehicle/message';
 import { ownState } from '../link/ownState';
-import { MATCHES, type Message } from '../matches';
+import { type Heard, MATCHES } from '../matches';
+import { RACE_MODES } from '../race/modes.data';
 import { mpRaceStart } from '../race/start';
 import { LIG3ROOM, REM } from '../state';
 import { mpApplyStartRoster } from './roster';
 
-const MODES = ['drag', 'elim', 'roll', 'sokak'] as const;
+const MODES = Object.keys(RACE_MODES) as RaceMode[];
 
 const flag = (value: unknown): 0 | 1 => (value ? 1 : 0);
 const optional = (value: unknown): number | undefined => (typeof value === 'number' ? wholeFrom(value) : undefined);
 
 /** Reads a start, or the little that a preparation tells of one. */
-export function startFrom(message: Message): RaceStart {
+export function startFrom(message: Partial<Heard<'start'>>): RaceStart {
   const { mode, rid, bo3, tour, rem, ln, jp, wx, nt, prize, lb5 } = message;
   return {
     t: 'start',
@@ -49,7 +51,7 @@ export function startFrom(message: Message): RaceStart {
 }
 
 /** The host has asked everybody to load. */
-export function prep(message: Message): void {
+export function prep(message: Heard<'prep'>): void {
   const { mode, dist, mp } = startFrom(message);
   // The host knows the whole start already.
   if (!mpIsHost() || !MPL.pendStart) MPL.pendStartBk = { mode, dist, mp };
@@ -57,7 +59,7 @@ export function prep(message: Message): void {
   ag3dOnYukle(message.mp, message.sd, message.nt);
 }
 
-export function prepok({ c, k }: Message, from: string): void {
+export function prepok({ c, k }: Heard<'prepok'>, from: string): void {
   ML.ok[from] = 1;
   if (ML.on && from !== MP.you) mlAddTask(from, textOf(c), textOf(k));
 }
@@ -73,7 +75,7 @@ export function prepx(): void {
   showMsg(MPL.err, TONE.warn, 3);
 }
 
-export function start(message: Message): void {
+export function start(message: Heard<'start'>): void {
   const race = startFrom(message);
   mpApplyStartRoster(message.racers);
   mpRaceStart(race);

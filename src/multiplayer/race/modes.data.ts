@@ -1,7 +1,16 @@
 import { _T } from '../../i18n/text';
 import { ELIM_DISTS, TOUR_DISTS } from '../../rules/netRaces';
+import type { RaceMode } from '../../rules/wire/rooms';
 
 // How the kinds of race are laid out. Distances in metres.
+
+/** Every mode that this build can race in, with its name on the loading screen. */
+export const RACE_MODES: Readonly<Record<RaceMode, string>> = {
+  drag: _T('DRAG'),
+  elim: _T('ELEME'),
+  roll: _T('ROLL'),
+  sokak: _T('SOKAK YARIŞI'),
+};
 
 /** A rolling start: the pace, the gear in it and its engine speed. */
 export const ROLLING_STARTS = [

@@ -4,9 +4,10 @@
  */
 
 import { cloudPush } from '../../account/hooks';
-import { askServer, hasAccount } from '../../account/server';
+import { type Answer, askServer, hasAccount } from '../../account/server';
 import { CLOUD } from '../../account/state';
 import { statMpResult } from '../../account/stats';
+import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
 import { finite, isRecord, listOf, parseJson, textOf } from '../../core/json';
 import { MPR } from '../../drive/netRace';
@@ -21,6 +22,9 @@ import { showMsg } from '../../vehicle/message';
 import { MATCHES } from '../matches';
 import { MPS, MPT } from '../state';
 import { leaderOf } from './series';
+
+/** The answer to the request for a race's pay. */
+export type Pay = NonNullable<Answer<'/mp/payout'>['body']>;
 
 /** A race whose pay has not been answered yet. */
 interface PayRequest extends Required<PayoutBody> {
@@ -124,7 +128,7 @@ function showPay(won: boolean, amount: number, bonus: number): void {
   showMsg(earned + extra, won ? TONE.info : TONE.success, 3.2);
 }
 
-function takePay(request: PayRequest, answer: Record<string, unknown>): void {
+function takePay(request: PayRequest, answer: Pay): void {
   const [amount, bonus, total] = [answer.amount, answer.bonus, answer.total].map((coins) => finite(coins));
   const won = Boolean(answer.won);
   const shown = amount + bonus || total || finite(answer.win);
@@ -141,7 +145,7 @@ function takePay(request: PayRequest, answer: Record<string, unknown>): void {
     showPay(won, amount, bonus);
   }
   // The coins come with the next save.
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudPush();
 }
 

@@ -6,33 +6,15 @@ import { LNS } from '../../drive/lanes';
 import { MPR } from '../../drive/netRace';
 import { mpName } from '../../drive/racerName';
 import { MP, type Peer } from '../../drive/racers';
+import { isRival } from '../../drive/standing';
 import { TONE } from '../../drive/tone';
 import { _L } from '../../i18n/text';
-import { isRival, peerLane } from '../../physics/lanes/peerContact';
+import { peerLane } from '../../physics/lanes/peerContact';
 import { showMsg } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
 
 /** Cars side by side, m: neither is ahead. */
 const SIDE_BY_SIDE = 3;
-
-/** The rival who is furthest, of those still in the race. */
-export function leadingRival(): string | null {
-  let leader: string | null = null;
-  let furthest = Number.NEGATIVE_INFINITY;
-  for (const uid in MP.peers) {
-    const position = peerPos(MP.peers[uid]);
-    if (!isRival(uid) || position <= furthest) continue;
-    leader = uid;
-    furthest = position;
-  }
-  return leader;
-}
-
-/** Metres by which the leading rival is ahead; 0 when none is. */
-export function leadGap(): number {
-  const leader = leadingRival();
-  return leader === null ? 0 : Math.max(0, peerPos(MP.peers[leader]) - S.dist);
-}
 
 /** Metres to a rival who drives ahead in the player's lane; 0 to anybody else. */
 export function gapInLane(uid: string, peer: Peer): number {

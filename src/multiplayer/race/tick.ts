@@ -9,7 +9,6 @@ import { GHOST, MP } from '../../drive/racers';
 import { TONE } from '../../drive/tone';
 import { decimalText } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
-import { mpLeadGap } from '../../physics/hooks';
 import { dragLaneTick, sokakTick } from '../../physics/lanes/netRaces';
 import { cheerStart } from '../../render/fx/celebration';
 import { FOUL_METRES, FOUL_SECONDS } from '../../rules/netRaces';
@@ -26,7 +25,7 @@ import { remCoz } from '../votes/rematch';
 import { elimTick } from './elimination';
 import { mpPayout, ownRaceEnded } from './pay';
 import { isOnTheRoad } from './ranking';
-import { leadGap, overtakingStep } from './rivals';
+import { overtakingStep } from './rivals';
 import { mpSeriesScore, mpTourScore } from './series';
 import { slipstreamNitroStep, slipstreamStep } from './slipstream';
 import { watchLeader } from './watching';
@@ -37,8 +36,6 @@ const FIRST_LAMP = 1.2;
 const LAMP_EVERY = 0.7;
 /** How hard the car brakes by itself past the line. */
 const MPR_FIN_BRAKE = 0.2;
-
-mpLeadGap.define(leadGap);
 
 function startLamps(elapsed: number): void {
   const yellow = clamp(Math.floor((elapsed - FIRST_LAMP) / LAMP_EVERY) + 1, 0, GREEN - 1);

@@ -4,6 +4,7 @@ import { finite, isOneOf, textOf } from '../../core/json';
 import { peerPos } from '../../drive/extrapolation';
 import { MPR } from '../../drive/netRace';
 import { MP, type Peer, RACE_VIEW } from '../../drive/racers';
+import { leadingRival } from '../../drive/standing';
 import { SEEN_OUT } from '../../drive/watching';
 import { clearDebris } from '../../render/fx/debris/pieces';
 import { smkReset } from '../../render/fx/smoke/smoke';
@@ -11,7 +12,6 @@ import { particles } from '../../render/fx/state';
 import { GEAR_ORDER_7 } from '../../vehicle/gears';
 import { S } from '../../vehicle/state';
 import { anyMatch } from '../matches';
-import { leadingRival } from './rivals';
 
 /** The view keeps this far behind the car that it follows, m. */
 const BEHIND = 26;

@@ -3,18 +3,19 @@
 import { cloudPush, ev, tk15Uzlas } from '../../account/hooks';
 import { svStSync } from '../../account/serverDay';
 import { CLOUD, type SentChanges, type SentSave } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { spRetroReply } from '../../career/progress/backPay';
 import { spDailyReply } from '../../career/progress/daily';
 import { spReplayExtraOkSet, spReplayReply, spRx2Set } from '../../career/progress/replays';
 import { SP_REPLAY_PENDING } from '../../career/state';
 import { guard } from '../../core/guard';
-import { wholeFrom } from '../../core/json';
+import { type Unchecked, wholeFrom } from '../../core/json';
 import { airkSunucuEk } from '../../garage/air/ownership';
 import { favGocOnay } from '../../garage/favourites';
 import { garEkAl } from '../../garage/reconcile';
 import { garage } from '../../garage/state';
 import { storeBalance, sumsAccepted } from '../../garage/sums';
-import type { Sums } from '../../rules/wire/saves';
+import type { SaveReply, Sums } from '../../rules/wire/saves';
 import { lsSet } from '../../shell/storage';
 import { revkOnay } from '../../shop/refunds/revocations';
 import { playNetReceipt, type playNetTicket } from '../gates/reachability';
@@ -23,7 +24,7 @@ import { capKur, moveAnchor } from './anchor';
 import { dropStalePending } from './conflict';
 import { collectedBy, payBonus, payCredits } from './credits';
 import { makbuzTahsilFarki } from './guess';
-import { balanceOf, makbuzRevAl, type Reply, revisionOf, zqPendSilEski } from './receipts';
+import { balanceOf, makbuzRevAl, revisionOf, zqPendSilEski } from './receipts';
 import { harcamaOnay } from './spendLog';
 
 /** What a push keeps of itself until its reply. */
@@ -42,6 +43,8 @@ export interface Push extends SentSave {
   /** What it has told of the coins won and spent here. */
   sums: Sums;
 }
+
+type Reply = Unchecked<SaveReply>;
 
 const COLLECTION = { retries: 3, pauseMs: 20_000 };
 
@@ -81,7 +84,7 @@ function retryCollection({ tahsilHata, ok }: Reply): void {
   if (!tahsilHata && ok === 1) CLOUD.tahsilN = 0;
   if (!tahsilHata || CLOUD.tahsilN >= COLLECTION.retries) return;
   CLOUD.tahsilN++;
-  CLOUD.dirty = true;
+  markUnsaved();
   if (CLOUD.tahsilT) return;
   CLOUD.tahsilT = true;
   setTimeout(() => {
@@ -98,7 +101,7 @@ function takeCareerReplies(reply: Reply): void {
   }
   spReplayReply(reply.spReplay);
   spDailyReply(reply.spDaily);
-  if (SP_REPLAY_PENDING.length > 0) CLOUD.dirty = true;
+  if (SP_REPLAY_PENDING.length > 0) markUnsaved();
 }
 
 /** Applies a successful reply, and tells whether it confirms the push. */

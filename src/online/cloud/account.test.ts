@@ -105,7 +105,7 @@ describe('restoring', () => {
     return { ...kit, phone, profile: await kit.world.profileOf(friend) };
   }
 
-  test("another account takes nothing of this phone's, also under a mission's shield and with a reply under way", async () => {
+  test("another account takes nothing of this phone's, also in a mission's car and with a reply under way", async () => {
     const { world, network, phone, profile } = await twoPlayers();
     phone.spend(10);
     phone.game.spReplayQueue('sehir', 0, false, 0);
@@ -113,7 +113,7 @@ describe('restoring', () => {
     network.next('save', 'hold answer');
     await phone.push();
     phone.storage.setItem('zq_prog_lost', '1');
-    phone.game.gorevKalkan.wrap(() => () => true);
+    phone.game.lendCar('devriye');
     phone.game.applyLinkedSave(profile);
     await network.release();
     await world.pass(0);

@@ -6,13 +6,18 @@
 
 import { ev } from '../../account/hooks';
 import { CLOUD } from '../../account/state';
-import { textOf } from '../../core/json';
+import { markUnsaved } from '../../account/unsaved';
+import { textOf, type Unchecked } from '../../core/json';
 import { favGocOnay } from '../../garage/favourites';
 import { coinsLackedBy, countCoins } from '../../garage/sums';
 import { wholeCoins } from '../../rules/money';
+import type { PurchasesReply, SaveConflict } from '../../rules/wire/saves';
 import { basisFor, capKur, type Refusal } from './anchor';
 import { guessFromAnchor, guessFromReceipt, makbuzTahsilFarki, type Source } from './guess';
-import { adoptBalance, balanceOf, makbuzBul, makbuzRevAl, type Reply, revisionOf, zqPendSil } from './receipts';
+import { adoptBalance, balanceOf, makbuzBul, makbuzRevAl, revisionOf, zqPendSil } from './receipts';
+
+/** What names the server's last save. */
+type Reply = Unchecked<SaveConflict> | Unchecked<PurchasesReply>;
 
 /** Whether the new balance is stored; null if the sums cannot tell it, and nothing has been done. */
 function adoptBySums(reply: Reply, server: number): boolean | null {
@@ -50,13 +55,13 @@ export function makbuzUzlas(reply: Reply, source: Source): boolean {
     CLOUD.rev = Math.max(CLOUD.rev, revisionOf(reply));
     ev(source);
   } else return false;
-  CLOUD.dirty = true;
+  markUnsaved();
   CLOUD.c409eski = 0;
   return true;
 }
 
 /** Takes the balance of another device's save, which has refused a push of `sent` coins. */
-export function rebaseMoney(reply: Reply, server: number, sent: number, refusal: Refusal): void {
+export function rebaseMoney(reply: Unchecked<SaveConflict>, server: number, sent: number, refusal: Refusal): void {
   if (adoptBySums(reply, server) === null) {
     guessFromAnchor(reply, server, sent, refusal);
     rebased(reply);

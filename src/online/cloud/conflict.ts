@@ -2,12 +2,14 @@
 
 import { ev } from '../../account/hooks';
 import { account, CLOUD, type LinkedProfile } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { guard } from '../../core/guard';
-import { isOneOf, isRecord } from '../../core/json';
+import { isOneOf, isRecord, type Unchecked } from '../../core/json';
 import { favGoc409 } from '../../garage/favourites';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { zqSaveMerge } from '../../rules/save/merge';
+import type { SaveConflict } from '../../rules/wire/saves';
 import { INK } from '../../shell/palette';
 import { lsRemove, lsSet } from '../../shell/storage';
 import { revkSuz, revkUygula } from '../../shop/refunds/revocations';
@@ -15,13 +17,16 @@ import { showMsg } from '../../vehicle/message';
 import type { Refusal } from './anchor';
 import { makbuzUzlas, rebaseMoney } from './balance';
 import { restartWouldDisturb } from './moments';
-import { balanceOf, type Reply, revisionOf } from './receipts';
+import { balanceOf, revisionOf } from './receipts';
 import { buildSave, pendG4 } from './record';
 import { applyLinkedSave } from './restore';
 
+/** `_acuz`: the opening sync has made it. `kalkan`: the server's protection of the money has, whatever the revision. */
+type Conflict = Unchecked<SaveConflict> & { _acuz?: 1; kalkan?: unknown };
+
 const REVISION_SOURCES = ['save', 'save_eski', 'tahsil', 'unknown'];
 
-function reportSource({ revSrc }: Reply): void {
+function reportSource({ revSrc }: Conflict): void {
   const named = isOneOf(REVISION_SOURCES, revSrc) ? revSrc : 'diger';
   ev(`c409_k_${revSrc ? named : 'yok'}`);
 }
@@ -48,14 +53,13 @@ function withLocalProgress(theirs: unknown): unknown {
 }
 
 /** Takes a conflict, met by a body with that revision and money. */
-export function cloudConflict(reply: Reply, sentRev: number, sentMoney: number, refusal: Refusal): void {
+export function cloudConflict(reply: Conflict, sentRev: number, sentMoney: number, refusal: Refusal): void {
   if (!reply._acuz) reportSource(reply);
   const rev = revisionOf(reply);
-  // `kalkan`: the server's protection of the money has raised the conflict, whatever the revision.
   const stale = !reply.kalkan && rev > 0 && rev <= CLOUD.rev;
   const fresh = !stale && rev > 0;
   if (stale && !provesRollback(sentRev)) {
-    CLOUD.dirty = true;
+    markUnsaved();
     ev('c409_eski');
     return;
   }

@@ -1,17 +1,19 @@
 /** The coins that come with the reply to a push: the only way in which the server's coins reach the balance. */
 
 import { upgradeBlip } from '../../audio/sfx/chimes';
-import { fieldsOf, listOf, numberFrom, own } from '../../core/json';
-import { saveShop, spParaYaz } from '../../garage/saves';
+import { fieldsOf, listOf, numberFrom, own, type Unchecked } from '../../core/json';
+import { saveShop } from '../../garage/saves';
 import { receiveCoins } from '../../garage/wallet';
 import { fmtMoney } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
+import type { SaveReply } from '../../rules/wire/saves';
 import { INK } from '../../shell/palette';
-import { gpgNote } from '../../shell/toast';
+import { showToast } from '../../shell/toast';
 import { showMsg } from '../../vehicle/message';
 import { giftPush } from '../rewards/giftBox';
 
-type Reply = Record<string, unknown>;
+type Reply = Unchecked<SaveReply>;
+type Credit = SaveReply['credits'][number];
 
 /** By a credit's kind; any other is paid without a word. */
 const MESSAGES: Record<string, [text: string, colour: string, seconds: number]> = {
@@ -25,7 +27,7 @@ const MESSAGES: Record<string, [text: string, colour: string, seconds: number]> 
 const BONUS_SECONDS = 3.6;
 
 const coins = (amount: unknown): number => Math.round(numberFrom(amount));
-const creditsOf = (reply: Reply) => listOf(reply.credits).map(fieldsOf);
+const creditsOf = (reply: Reply) => listOf(reply.credits).map(fieldsOf<Credit>);
 const creditTotal = (reply: Reply): number => creditsOf(reply).reduce((sum, { a }) => sum + coins(a), 0);
 const bonusTotal = (reply: Reply): number => coins(reply.welcome) + coins(reply.refEarned);
 
@@ -33,13 +35,13 @@ const bonusTotal = (reply: Reply): number => coins(reply.welcome) + coins(reply.
 export const collectedBy = (reply: Reply): number | undefined =>
   Array.isArray(reply.credits) ? creditTotal(reply) + bonusTotal(reply) : undefined;
 
-function announce({ k, a }: Record<string, unknown>): void {
+function announce({ k, a }: Unchecked<Credit>): void {
   const message = own(MESSAGES, k);
   if (!message) return;
   const [source, colour, seconds] = message;
   const text = _L(source) + fmtMoney(Math.abs(coins(a)));
   showMsg(text, colour, seconds);
-  if (k === 'gift') gpgNote(text, colour);
+  if (k === 'gift') showToast(text, colour);
 }
 
 export function payCredits(reply: Reply): void {
@@ -47,7 +49,6 @@ export function payCredits(reply: Reply): void {
   if (total === 0) return;
   receiveCoins(total);
   saveShop();
-  spParaYaz();
   upgradeBlip();
   creditsOf(reply).forEach(announce);
 }
@@ -68,6 +69,5 @@ export function payBonus(reply: Reply): void {
   if (bonus <= 0) return;
   receiveCoins(bonus);
   saveShop();
-  spParaYaz();
   announceBonus(reply);
 }

@@ -14,7 +14,7 @@ import { isKnownCar } from '../../rules/carTables';
 import { lsGet, lsRemove, lsSet } from '../../shell/storage';
 import { BODY, GAR_ALL } from '../../vehicle/fitted';
 import { profileLocked } from './flight';
-import { missionHoldsProfile } from './moments';
+import { inMission } from './moments';
 
 /** The cars ("araç") in question. */
 const GAR_CEK_ARAC = ['w124', 'scirocco', 's2000', 'passat', 'e60', 'leon', 'fabiars', 'i20n'];
@@ -73,7 +73,7 @@ async function fetchGarage(uid: string, stamp: string): Promise<void> {
 
 function decide(): void {
   if (pull.GARCEK || pull.GARCEK_DENEME >= MOST_REQUESTS) return;
-  if (!hasAccount() || profileLocked() || missionHoldsProfile()) return;
+  if (!hasAccount() || profileLocked() || inMission()) return;
   pull.GARCEK = true;
   const cars = guard(candidates);
   if (!cars) ev('garcek_hata');

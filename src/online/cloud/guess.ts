@@ -8,13 +8,15 @@
 import { ev } from '../../account/hooks';
 import { CLOUD, type MoneyAnchor, type PushReceipt, type ReceiptMark } from '../../account/state';
 import { wallNow } from '../../core/clock';
-import { saveShop, spParaYaz } from '../../garage/saves';
+import type { Unchecked } from '../../core/json';
+import { saveShop } from '../../garage/saves';
 import { garage } from '../../garage/state';
 import { distrustSums } from '../../garage/sums';
 import { receiveCoins } from '../../garage/wallet';
 import { wholeCoins } from '../../rules/money';
+import type { SaveConflict } from '../../rules/wire/saves';
 import { basisFor, capKur, cloudTabanEk, moveAnchor, type Refusal } from './anchor';
-import { adoptBalance, type Reply, revisionOf, zqPendDisk } from './receipts';
+import { adoptBalance, revisionOf, zqPendDisk } from './receipts';
 import { HARC, harcAcik, harcamaKanit, harcHjs, harcP, knowsSpends } from './spendLog';
 
 /** Who asks, as the telemetry calls it: a conflict, the opening sync, or a reply that came late. */
@@ -58,7 +60,6 @@ export function makbuzTahsilFarki(sid: string, S2: number | null, source: Source
   if (amount === 0) return 0;
   receiveCoins(amount);
   saveShop();
-  spParaYaz();
   // The reply to a push moves the anchor itself.
   if (source !== 'c200_gecikmis') moveAnchor(amount);
   ev(`${source}_tahsil`);
@@ -73,7 +74,12 @@ function repeatedBalance({ merged, S, r }: ReceiptMark, server: number, rev: num
 }
 
 /** The server's save is the push of this receipt: adds what has changed here since. False if that is not stored. */
-export function guessFromReceipt(receipt: PushReceipt, server: number, reply: Reply, source: Source): boolean {
+export function guessFromReceipt(
+  receipt: PushReceipt,
+  server: number,
+  reply: { rev: unknown },
+  source: Source,
+): boolean {
   const { sid, money, h } = receipt;
   const rev = revisionOf(reply);
   const mark = CLOUD.makbuzIsaret?.sid === sid ? CLOUD.makbuzIsaret : null;
@@ -106,7 +112,7 @@ function spendsStillOpen(cap: MoneyAnchor, proved: Map<number, number>): MoneyAn
 }
 
 /** The server's save is another device's: adds the change since the anchor, after a push of `sent` coins was refused. */
-export function guessFromAnchor(reply: Reply, server: number, sent: number, refusal: Refusal): void {
+export function guessFromAnchor(reply: Unchecked<SaveConflict>, server: number, sent: number, refusal: Refusal): void {
   const { cap } = CLOUD;
   let change = cloudTabanEk(sent, refusal);
   if (refusal.amb) ev('c409_taban_belirsiz');

@@ -6,12 +6,12 @@ import { MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { INV, LIG_ONAY, LIG3Q, PRIZE } from '../../league/state';
 import { gorevGecis } from '../../missions/daily/gates';
+import { gorevKalkan } from '../../missions/shield';
 import { onScreen } from '../../shell/navigation';
-import { gorevKalkan } from '../../shell/shield';
 import { pinvPopupActive } from '../presence/invitation';
 
-/** A mission holds the profile, or is about to. */
-export const missionHoldsProfile = (): boolean => gorevKalkan() || gorevGecis();
+/** A mission is under way, or about to be. */
+export const inMission = (): boolean => gorevKalkan() || gorevGecis();
 
 const playsOnline = (): boolean => MP.active || MP.searching || LIG3Q.on || LIG_ONAY.on || PRIZE.active;
 const racesOrMeets = (): boolean => onScreen('game', 'mplobby', 'mproom', 'mplb') || playsOnline();
@@ -22,4 +22,4 @@ export const cloudHizliMesgul = (): boolean => playsOnline() || MPR.on || (onScr
 /** A restart would cut a race, a room or an invitation short. */
 export const restartWouldDisturb = (): boolean => racesOrMeets() || pinvPopupActive() || INV.list.length > 0;
 
-garCekErtele.define(() => missionHoldsProfile() || racesOrMeets() || onScreen('ghost') || MPR.on);
+garCekErtele.define(() => inMission() || racesOrMeets() || onScreen('ghost') || MPR.on);

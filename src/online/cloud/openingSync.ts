@@ -7,14 +7,16 @@ import { svStSync } from '../../account/serverDay';
 import { account, CLOUD } from '../../account/state';
 import { monoNow, wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { fieldsOf, finite, isCount, isRecord, parseRecord } from '../../core/json';
+import { fieldsOf, finite, isCount, isRecord, parseRecord, type Unchecked } from '../../core/json';
 import { garage } from '../../garage/state';
+import type { LoadReply, PurchasesReply } from '../../rules/wire/saves';
 import { ACILIS_YUK } from '../../shell/state';
 import { lsGet, lsSet } from '../../shell/storage';
 import { cloudConflict } from './conflict';
 import { profileLocked } from './flight';
 
-type Reply = Record<string, unknown>;
+type Loaded = Unchecked<LoadReply>;
+type Announced = Unchecked<PurchasesReply>;
 
 /** The time-out of the save's download; the first push waits a little longer. */
 const ACUZ_LOAD_MS = 6000;
@@ -42,7 +44,7 @@ export function senkronHazir(): boolean {
 }
 
 /** The source ("kaynak") of a revision: a save, an older game's save, or a collection on top of one. */
-function revKaynakIstemci(save: Reply, rev: number): 'save' | 'save_eski' | 'tahsil' | 'unknown' {
+function revKaynakIstemci(save: Record<string, unknown>, rev: number): 'save' | 'save_eski' | 'tahsil' | 'unknown' {
   const { r, k } = fieldsOf(save._rvk);
   if (!isCount(r) || (k !== 'c' && k !== 'e')) return 'unknown';
   if (r === rev) return k === 'c' ? 'save' : 'save_eski';
@@ -58,7 +60,7 @@ function wouldRepeat(rev: number): boolean {
 }
 
 /** Hands the downloaded save to the way of all conflicts; else tells why not, as an event. */
-function reconcile(loaded: Reply, announced: Reply): string | undefined {
+function reconcile(loaded: Loaded, announced: Announced): string | undefined {
   const { updated_at: rev, money, save, hjs } = loaded;
   if (!isCount(rev) || finite(money, -1) < 0 || !isRecord(save)) return 'acuz_bozuk';
   if (rev <= CLOUD.rev) return 'acuz_gerek_yok';
@@ -72,13 +74,13 @@ function reconcile(loaded: Reply, announced: Reply): string | undefined {
   lsSet('zq_acuz', JSON.stringify({ r: rev, t: wallNow(), u: CLOUD.uid }));
   ev('acuz_uygula');
   const { sid, sums } = announced;
-  const conflict = { error: 'conflict', rev, money, save, sid, revSrc, hjs, sums, _acuz: 1 };
+  const conflict = { error: 'conflict', rev, money, save, sid, revSrc, hjs, sums, _acuz: 1 } as const;
   CLOUD.acuzUyg = true;
   guard(cloudConflict, conflict, CLOUD.rev, garage.MONEY, {});
   CLOUD.acuzUyg = false;
 }
 
-async function download(announced: Reply, uid: string): Promise<void> {
+async function download(announced: Announced, uid: string): Promise<void> {
   const sent = monoNow();
   CLOUD.acuz = wallNow();
   const { ok, body } = await askServer('/load', { ms: ACUZ_LOAD_MS });
@@ -92,7 +94,7 @@ async function download(announced: Reply, uid: string): Promise<void> {
 }
 
 /** Checks ("denetle") the revision in the launch's first answer. What it declines, the first push finds out. */
-export function acilisRevDenetle(reply: Reply, uid: string): void {
+export function acilisRevDenetle(reply: Announced, uid: string): void {
   const { ok, rev, sid } = reply;
   if (!ok || !hasAccount() || uid !== CLOUD.uid || !isCount(rev) || rev <= CLOUD.rev) return;
   ev('acuz_ileri');

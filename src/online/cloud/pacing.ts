@@ -4,6 +4,7 @@ import { cloudHizli, cloudPush, ev } from '../../account/hooks';
 import { yenilemeKilitli } from '../../account/restart';
 import { hasAccount } from '../../account/server';
 import { CHZ, CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { lsSet } from '../../shell/storage';
@@ -54,7 +55,7 @@ function cloudHizliAt(): void {
 }
 
 cloudHizli.define(() => {
-  CLOUD.dirty = true;
+  markUnsaved();
   CHZ.t ??= setTimeout(cloudHizliAt, WAIT.gather);
 });
 

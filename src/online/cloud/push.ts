@@ -5,25 +5,26 @@ import { bakimAktif } from '../../account/maintenance';
 import { yenilemeKilitli } from '../../account/restart';
 import { type Answer, askServer, hasAccount } from '../../account/server';
 import { CHZ, CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { progressLost } from '../../career/progress/progress';
 import { monoNow, wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { favGocAnlik, favGocKayit } from '../../garage/favourites';
+import { chosenCar } from '../../garage/loan';
 import { balanceLost } from '../../garage/receipts';
 import { storeBalance, sumsForSave } from '../../garage/sums';
 import { diagEvent } from '../../graphics/frameRate';
 import { prizeSaveProgress } from '../../league/prizes/entry';
 import { GAME_VC } from '../../rules/build';
 import { revkAckListe } from '../../shop/refunds/revocations';
-import { myZQR } from '../../vehicle/rating';
-import { vehicle } from '../../vehicle/state';
+import { carZQR } from '../../vehicle/rating';
 import { kilitYanit } from '../gates/lock';
 import { playNetTicket } from '../gates/reachability';
 import { type Push, takeAcceptance } from './accepted';
 import { capKur } from './anchor';
 import { cloudConflict } from './conflict';
 import { releaseHung, takeOff } from './flight';
-import { missionHoldsProfile } from './moments';
+import { inMission } from './moments';
 import { acuzBekliyor } from './openingSync';
 import { cloudSendKaydet } from './pacing';
 import { zqPendYaz, zqSidUret } from './receipts';
@@ -45,10 +46,10 @@ function awaitsOpeningSync(): boolean {
 }
 
 function mayPush(): boolean {
-  if (CLOUD.kilit || missionHoldsProfile() || bakimAktif()) return false;
+  if (CLOUD.kilit || inMission() || bakimAktif()) return false;
   // What a damaged storage has left must not replace the server's copy.
   if (progressLost() || balanceLost() || awaitsOpeningSync()) {
-    CLOUD.dirty = true;
+    markUnsaved();
     return false;
   }
   if (yenilemeKilitli()) return false;
@@ -62,12 +63,13 @@ function prepare(): { push: Push; json: string } {
   const record = buildSave();
   const { money, rev = 0 } = record;
   const changes = favGocKayit();
+  const car = chosenCar();
   const push: Push = {
     seq: ++CLOUD.saveSeq,
     uid: CLOUD.uid,
     token: CLOUD.token,
-    car: vehicle.CAR,
-    zqr: myZQR(),
+    car,
+    zqr: carZQR(car),
     sid: zqSidUret(),
     rev,
     money,
@@ -93,7 +95,7 @@ function prepare(): { push: Push; json: string } {
 function takeRefusal(status: number, error: unknown): void {
   const tooLarge = status === 400 && error === 'size';
   // A body or a login that was refused as such would be refused again.
-  if (tooLarge || (status !== 400 && status !== 401)) CLOUD.dirty = true;
+  if (tooLarge || (status !== 400 && status !== 401)) markUnsaved();
   diagEvent(`${tooLarge ? 'pushsize' : 'pushfail'}:${status}`);
 }
 
@@ -101,7 +103,7 @@ function takeRefusal(status: number, error: unknown): void {
 const stillCounts = ({ uid, token }: Push): boolean => uid === CLOUD.uid && token === CLOUD.token && !CLOUD.kilit;
 
 /** False when there was no reply to take. */
-function takeReply(push: Push, { status, ok, body }: Answer): boolean {
+function takeReply(push: Push, { status, ok, body }: Answer<'/save'>): boolean {
   if (!body) return false;
   const conflict = status === 409 && body.error === 'conflict';
   if (ok || conflict) delete CLOUD.ucusS[push.seq];
@@ -130,7 +132,7 @@ async function send(): Promise<void> {
   const answer = await askServer('/save', { json, keepalive: CHZ.ka && json.length < KEEPALIVE_BELOW });
   if (!guard(takeReply, push, answer) && stillCounts(push)) {
     CLOUD.busy = false;
-    CLOUD.dirty = true;
+    markUnsaved();
     guard(prizeSaveProgress, false, push);
   }
   CLOUD.kUcus--;

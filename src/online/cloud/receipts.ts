@@ -7,13 +7,11 @@ import { CLOUD, type PushReceipt } from '../../account/state';
 import { finite, numberFrom } from '../../core/json';
 import { earnRebase } from '../../garage/earnings';
 import { trimReceipts } from '../../garage/receipts';
-import { saveShop, spParaYaz } from '../../garage/saves';
+import { saveShop } from '../../garage/saves';
 import { garage } from '../../garage/state';
 import { setBalance } from '../../garage/wallet';
 import { getS, lsGet, lsRemove, lsSet, putS } from '../../shell/storage';
 import { isOfEarlierLaunch } from './anchor';
-
-export type Reply = Record<string, unknown>;
 
 /** A push's id begins with its number, in so many hexadecimal digits. */
 const SEQ_DIGITS = 4;
@@ -28,10 +26,11 @@ export function zqSidUret(): string {
 }
 
 /** A reply's revision; 0 for none. */
-export const revisionOf = ({ rev }: Reply): number => Math.max(0, Math.round(finite(rev)));
+export const revisionOf = ({ rev }: { rev?: unknown }): number => Math.max(0, Math.round(finite(rev)));
 
 /** A reply's balance; null for none. */
-export const balanceOf = ({ money }: Reply): number | null => (typeof money === 'number' ? Math.round(money) : null);
+export const balanceOf = ({ money }: { money?: unknown }): number | null =>
+  typeof money === 'number' ? Math.round(money) : null;
 
 export const storedRevision = (): number => Math.max(0, Math.trunc(numberFrom(lsGet('zq_rev'))));
 
@@ -75,7 +74,7 @@ export const makbuzBul = (sid: unknown): PushReceipt | undefined =>
   CLOUD.makbuzlar.findLast((receipt) => receipt.sid === sid);
 
 /** Takes ("al") a reply's revision if it is newer; false when the storage has not. */
-export function makbuzRevAl(reply: Reply): boolean {
+export function makbuzRevAl(reply: { rev: unknown }): boolean {
   const rev = revisionOf(reply);
   CLOUD.rev = Math.max(CLOUD.rev, rev);
   return rev <= storedRevision() || lsSet('zq_rev', String(rev));
@@ -86,6 +85,5 @@ export function adoptBalance(coins: number): boolean {
   setBalance(coins);
   earnRebase();
   saveShop();
-  spParaYaz();
   return getS('zq_money') === garage.MONEY;
 }

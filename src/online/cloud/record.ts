@@ -11,32 +11,35 @@ import { claimsForSave } from '../../career/progress/replays';
 import { x5sKayit } from '../../career/result/adReward';
 import { SP_REPLAY } from '../../career/state';
 import { guard } from '../../core/guard';
-import { fieldsOf } from '../../core/json';
+import { fieldsOf, own } from '../../core/json';
 import { career } from '../../drive/level';
 import { ONB } from '../../firstrun/state';
 import { airkKayit } from '../../garage/air/choices';
-import { dmgSnap } from '../../garage/damageStore';
+import { dmgSnap, readDamage } from '../../garage/damageStore';
 import { FAV, favGocKayit, favKayit } from '../../garage/favourites';
-import { ownsCar } from '../../garage/keys';
+import { ownsCar, SLOT_KEYS } from '../../garage/keys';
+import { chosenCar } from '../../garage/loan';
 import { garSnap } from '../../garage/record';
 import { CARS_OWN, DMGS, GTP, garage, NEON, SKIN, SOLD } from '../../garage/state';
-import { msn3BuildSaveReal, msnBuildSaveReal } from '../../missions/hooks';
 import { holdsNothingNew } from '../../rules/save/nothingNew';
 import { rules } from '../../rules/state';
 import { garTam, lsGet } from '../../shell/storage';
-import { BODY, GAR_ALL, GT } from '../../vehicle/fitted';
-import { S, UPG, vehicle } from '../../vehicle/state';
+import { GAR_ALL, GT } from '../../vehicle/fitted';
+import { vehicle } from '../../vehicle/state';
 
 function garageFields() {
   guard(garSnap);
   dmgSnap();
+  const driven = chosenCar();
+  // Not the live records, which may be a lent car's.
+  const { u = {}, b = {} } = GAR_ALL[vehicle.LOAN?.own ?? garage.GARCUR] ?? {};
   return {
-    upg: UPG,
+    upg: u,
     // The tutorial's car is not the player's.
-    car: ownsCar(vehicle.CAR) ? vehicle.CAR : ONB.carPrev || 'hatch',
+    car: ownsCar(driven) ? driven : ONB.carPrev || 'hatch',
     cars: CARS_OWN,
     sold: rules.CARSELL_ON ? SOLD : {},
-    body: structuredClone(BODY),
+    body: Object.fromEntries(SLOT_KEYS.map((key) => [key, b[key]])),
     gar: garTam(GAR_ALL),
     skins: SKIN,
     noads: garage.NOADS ? 1 : 0,
@@ -44,7 +47,7 @@ function garageFields() {
     gt: GT,
     gtp: GTP,
     neon: NEON,
-    dmg: { d: S.dmg, p: S.pistonBroken ? 1 : 0, b: S.blockCracked ? 1 : 0 },
+    dmg: readDamage(own(DMGS, driven)),
     dmgs: DMGS,
   };
 }
@@ -73,7 +76,8 @@ const playerFields = () => ({
   tos: onayKayitSave(),
 });
 
-function describeProfile(): SavedRecord {
+/** The player's own profile, also while a mission has lent a car. */
+export function buildSave(): SavedRecord {
   return {
     money: garage.MONEY,
     tamper: lsGet('zq_tamper') === '1' ? 1 : 0,
@@ -84,11 +88,8 @@ function describeProfile(): SavedRecord {
   };
 }
 
-/** Always the player's own profile, also while a mission has lent a car. */
-export const buildSave = (): SavedRecord => msnBuildSaveReal(() => msn3BuildSaveReal(describeProfile));
-
 /** Whether a profile from the server holds nothing of value that this device lacks; its grades are then taken in. */
-export function pendG4({ save }: Record<string, unknown>): boolean {
+export function pendG4({ save }: { save?: unknown }): boolean {
   const addsNothing = guard(() => holdsNothingNew(save, buildSave().save)) === true;
   if (addsNothing) guard(lvrPendBirles, fieldsOf(save).lvr);
   return addsNothing;

@@ -3,6 +3,7 @@
 import { cloudRegister, entsSenkron, ev } from '../../account/hooks';
 import { type Answer, askServer, hasAccount } from '../../account/server';
 import { account, CLOUD, REC } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
 import { fieldsOf, numberFrom, textOf } from '../../core/json';
 import { host } from '../../host/bridges';
@@ -44,7 +45,7 @@ function readStartLink(): void {
 export function loadCredentials(): void {
   if (lsGet('zq_cloud_kirli') === '1') {
     lsRemove('zq_cloud_kirli');
-    CLOUD.dirty = true;
+    markUnsaved();
   }
   adoptStored();
   CLOUD.rev = storedRevision();
@@ -73,7 +74,7 @@ function backOff(asked = 0): void {
 }
 
 /** False for an answer that decides nothing. */
-function takeVerdict({ status, body }: Answer, whenNone: () => void): boolean {
+function takeVerdict({ status, body }: Answer<'/recover'>, whenNone: () => void): boolean {
   if (status === 429) {
     REC.r429 = REC.k;
     const seconds = numberFrom(body?.retry);
@@ -128,7 +129,7 @@ async function register(): Promise<void> {
   account.unreachable = !adopt(body?.uid, body?.token);
   if (account.unreachable) return;
   putS('zq_cloud', { u: CLOUD.uid, t: CLOUD.token });
-  CLOUD.dirty = true;
+  markUnsaved();
   lsRemove('zq_ref');
   account.REF_PEND = '';
   entsSenkron();

@@ -3,11 +3,11 @@
 import { askServer } from '../../account/server';
 import { CLOUD } from '../../account/state';
 import { mergeProgress, progressLost } from '../../career/progress/progress';
-import { fieldsOf, finite } from '../../core/json';
+import { fieldsOf, finite, type Unchecked } from '../../core/json';
 import { garage } from '../../garage/state';
 import { coinsLackedBy, distrustSums } from '../../garage/sums';
 import { setBalance } from '../../garage/wallet';
-import { gorevKalkan } from '../../shell/shield';
+import type { LoadReply, PurchasesReply } from '../../rules/wire/saves';
 import { lsGet, lsRemove } from '../../shell/storage';
 import { capKur } from './anchor';
 import { mergeOwnSave } from './conflict';
@@ -16,10 +16,10 @@ import { adoptBalance, balanceOf, makbuzBul, makbuzRevAl, zqPendSil } from './re
 import { pendG4 } from './record';
 
 /** A lost balance has counted on from 0: the server's comes under it. */
-export function mendBalance(reply: Record<string, unknown>): void {
+export function mendBalance(reply: Unchecked<PurchasesReply>): void {
   const server = balanceOf(reply);
   const sinceDamage = garage.MONEY;
-  if (server === null || gorevKalkan()) return;
+  if (server === null) return;
   const lacking = coinsLackedBy(reply.sums);
   if (lacking === null) distrustSums();
   if (!adoptBalance(server + (lacking ?? sinceDamage))) {
@@ -35,7 +35,7 @@ export function mendBalance(reply: Record<string, unknown>): void {
 
 const mergeDue = (): boolean => lsGet('zq_pend_due') === '1' && !CLOUD.pend;
 
-function finishMerge({ save, updated_at }: Record<string, unknown>): void {
+function finishMerge({ save, updated_at }: Unchecked<LoadReply>): void {
   // A server that is ahead answers the next push with a conflict, and that merges.
   if (finite(updated_at) > CLOUD.rev) return;
   if (!save || pendG4({ save })) {

@@ -16,7 +16,7 @@ import { INK } from '../../shell/palette';
 import { restartLocked } from '../../shell/restart';
 import { shell } from '../../shell/state';
 import { allOrNothing, lsRemove, lsSet, putS } from '../../shell/storage';
-import { gpgNote } from '../../shell/toast';
+import { showToast } from '../../shell/toast';
 import { noteUid } from '../inbox/store';
 import { storedAnchor } from './anchor';
 import { lockProfile } from './flight';
@@ -60,7 +60,7 @@ function giveUp(): void {
   loadFavourites();
   loadRanks();
   account.RST_SEBEP = '';
-  gpgNote(_L('Kayıt bu cihaza yazılamadı — depolama alanını kontrol et.'), INK.red);
+  showToast(_L('Kayıt bu cihaza yazılamadı — depolama alanını kontrol et.'), INK.red);
 }
 
 function isStaleMerge(reply: LinkedProfile): boolean {

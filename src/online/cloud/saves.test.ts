@@ -35,7 +35,7 @@ describe('one device', () => {
     const { world, network, phone } = await withGiftWaiting();
     network.next('save', 'hold answer');
     await phone.push();
-    phone.game.gorevKalkan.wrap(() => () => true);
+    phone.game.lendCar('devriye');
     await world.release();
     phone.launch();
     expect(phone.money).toBe(10_500);
@@ -365,6 +365,34 @@ describe('two devices', () => {
     phone.launch();
     await world.pass(10);
     expect(holdings(phone)).toMatchObject({ money: 4030, cars: ['hatch', 'm2'] });
+  });
+
+  test.each([
+    ['given back', false],
+    ['lost with the page', true],
+  ])('a conflict and a purchase during a mission cost nothing, when the lent car is %s', async (_, killed) => {
+    const { world, network, phone, tablet } = await twoDevices(4000);
+    tablet.getCar('m2', 1000);
+    await tablet.push();
+    tablet.close();
+    network.next('save', 'hold answer');
+    await phone.push();
+    phone.game.lendCar('devriye');
+    phone.game.go('game');
+    await world.release();
+    const sent = network.to('save').length;
+    expect(phone.game.gemTeslimParca({ kind: 'upg', id: 'motor', lvl: 1 }, 'hatch', 300)).toBe(true);
+    phone.earn(50);
+    await world.pass(30);
+    expect([network.to('save').length, phone.restarts]).toEqual([sent, 0]);
+
+    if (killed) phone.launch();
+    else phone.game.returnCar();
+    phone.game.go('menu');
+    await world.pass(60);
+    const { garage, vehicle, UOWN } = phone.game;
+    expect(holdings(phone)).toEqual({ money: 2750, cars: ['hatch', 'm2'], levels: [] });
+    expect([vehicle.CAR, garage.GARCUR, UOWN.motor]).toEqual(['hatch', 'hatch', 1]);
   });
 
   test('a spend that the other device has built on is not charged again', async () => {

@@ -3,8 +3,9 @@
 import { harcamaKaydet } from '../../account/hooks';
 import { account, CLOUD, type MoneyAnchor } from '../../account/state';
 import { wallNow } from '../../core/clock';
-import { fieldsOf, finite, isCount, listOf, textOf } from '../../core/json';
+import { fieldsOf, finite, isCount, listOf, textOf, type Unchecked } from '../../core/json';
 import { MONEY_MAX } from '../../rules/money';
+import type { SaveConflict, SpendProof } from '../../rules/wire/saves';
 import { getS, putS } from '../../shell/storage';
 
 interface Spend {
@@ -84,8 +85,8 @@ export const harcAcik = (cap: MoneyAnchor, t: number): boolean => t > (cap.t ?? 
 export const knowsSpends = (cap: MoneyAnchor | null): cap is MoneyAnchor => cap !== null && !cap.bel && Boolean(cap.t);
 
 /** A conflict's proof of spends, if it is of that very save, or of the one under a collection. */
-export function harcHjs({ hjs, rev }: Record<string, unknown>): SpendsSeen | null {
-  const { r, l } = fieldsOf(hjs);
+export function harcHjs({ hjs, rev }: Unchecked<Pick<SaveConflict, 'hjs' | 'rev'>>): SpendsSeen | null {
+  const { r, l } = fieldsOf<SpendProof>(hjs);
   if (!Array.isArray(l) || !isCount(r) || !isCount(rev) || (r !== rev && r !== rev - 1)) return null;
   return { r, l: structuredClone(l.slice(0, MOST_SEEN)) };
 }

@@ -3,10 +3,12 @@
 import { askServer, authHdr, hasAccount } from '../../account/server';
 import { CLOUD } from '../../account/state';
 import { monoNow } from '../../core/clock';
+import type { Unchecked } from '../../core/json';
 import { holdInvitations } from '../../league/friends/invitations';
 import { invitationFrom, requestFrom } from '../../league/friends/replies';
 import { takeRequests } from '../../league/friends/requests';
 import { FREQ, INV } from '../../league/state';
+import type { InvitesReply } from '../../rules/wire/friends';
 import { noteAl } from '../inbox/intake';
 import { noteUid } from '../inbox/store';
 import { freqInboxSync } from './requests';
@@ -26,7 +28,7 @@ function bindToAccount(): void {
   Object.assign(FREQ, { owner: uid, list: [], busy: false, seq: FREQ.seq + 1 });
 }
 
-function take({ invites, freqs, msg }: Record<string, unknown>): void {
+function take({ invites, freqs, msg }: Unchecked<InvitesReply>): void {
   if (Array.isArray(invites)) holdInvitations(invites.map(invitationFrom));
   if (Array.isArray(freqs)) {
     const requests = freqs.map(requestFrom);

@@ -9,7 +9,7 @@ import { _L } from '../../i18n/text';
 import { friendName, reloadList, sayError } from '../../league/friends/list';
 import { freqKey, freqResolvedKey } from '../../league/friends/requests';
 import { FREQ } from '../../league/state';
-import type { FriendAnswerBody, InvitesReply } from '../../rules/wire/friends';
+import type { FriendAnswerBody, InvitesReply, NewFriend } from '../../rules/wire/friends';
 import { INK } from '../../shell/palette';
 import { showMsg } from '../../vehicle/message';
 import { isTooOld, noteSave, noteTemizle, removeFrom } from '../inbox/store';
@@ -69,7 +69,7 @@ export async function freqRespond(uid: string, ok: 0 | 1, ts: number): Promise<v
   FREQ.busy = false;
   if (body?.ok && body.accepted) {
     settle(uid, ts, 'accepted');
-    say(friendName(fieldsOf(body.friend)) + _L(' arkadaş listene eklendi ✓'), INK.green);
+    say(friendName(fieldsOf<NewFriend>(body.friend)) + _L(' arkadaş listene eklendi ✓'), INK.green);
   } else if (body?.ok) settle(uid, ts, body.declined ? 'declined' : 'gone');
   else if (body?.error === 'noreq') {
     NOTE.freqError = _L('SÜRESİ GEÇTİ');

@@ -1,4 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
+import { fieldsOf } from '../../core/json';
+import type { Manifest } from '../../rules/wire/status';
 import { appOfBuild, MANIFEST, servicesWorld, tapGate } from '../services.fixture';
 
 const HOUR = 3_600_000;
@@ -94,7 +96,7 @@ describe('maintenance', () => {
     const { game } = await player();
     const sound = { on: 1, bitis: world.now + HOUR, id: 'a-1' };
     const counts = (change: object) => {
-      game.bakimOku({ bakim: { ...sound, ...change } });
+      game.bakimOku(fieldsOf<Manifest>({ bakim: { ...sound, ...change } }));
       return game.bakimAktif();
     };
     const ends = (hours: number) => ({ bitis: world.now + hours * HOUR });

@@ -10,7 +10,7 @@ import { deviceProbe } from '../../host/bridges';
 import { _L } from '../../i18n/text';
 import { GAME_VC } from '../../rules/build';
 import type { FeedbackBody } from '../../rules/wire/reports';
-import { lig3Wrap } from '../../shell/draw/textBlocks';
+import { wrapText } from '../../shell/draw/textBlocks';
 import { onScreen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { lsGet, lsSet } from '../../shell/storage';
@@ -114,7 +114,7 @@ export function drawHardGate(): void {
   gateLine(panel, 46, `🚀 ${_L('Yeni sürüm seni bekliyor!')}`, 19, INK.teal, true);
   const body = _L('Yeni iyileştirmeler seni bekliyor! Oynamaya devam etmek için Google Play’den güncelle.');
   const hintTop = 90 + gateBody(panel, body);
-  const hint = lig3Wrap(_L('Güncellemeyi göremiyorsan Play Store’u kapatıp tekrar açabilirsin.'), panel.w - 48, 11);
+  const hint = wrapText(_L('Güncellemeyi göremiyorsan Play Store’u kapatıp tekrar açabilirsin.'), panel.w - 48, 11);
   for (const [i, line] of hint.slice(0, 2).entries()) gateLine(panel, hintTop + 15 * i, line, 11, HINT_INK);
   menuButton(sertBtn(panel), _L('GÜNCELLE'), INK.teal, 15);
   if (wallNow() - SERT.notT < NOTE_SHOWN_MS) gateLine(panel, panel.h - 16, SERT.not, 11, INK.gold, true);

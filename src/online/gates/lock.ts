@@ -7,9 +7,9 @@ import { wallNow } from '../../core/clock';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { fieldsOf, own, textOf } from '../../core/json';
 import { _L, _T } from '../../i18n/text';
-import type { LockReason } from '../../rules/wire/common';
+import type { LockReason, Refused } from '../../rules/wire/common';
 import { widthOf } from '../../shell/draw/text';
-import { lig3Wrap } from '../../shell/draw/textBlocks';
+import { wrapText } from '../../shell/draw/textBlocks';
 import { boldFont } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
@@ -98,7 +98,7 @@ export const kilitYerel = (): boolean => CLOUD.uid !== '' && lsGet('zq_kilit') =
 
 /** True when a reply ("yanıt") says that the account is locked; the lock is then up. */
 export function kilitYanit(status: number, body: unknown): boolean {
-  const { error, k } = fieldsOf(body);
+  const { error, k } = fieldsOf<Refused>(body);
   if (status !== 401 || error !== 'kilit') return false;
   kilitNeden(k);
   kilitAc();
@@ -121,16 +121,16 @@ function kilitBanGeo(usual: Rect): LockLayout {
   const title = `🔒 ${_L(lockTexts().title)}`;
   const body = kilitBanGovde();
   if (KILIT.n === 'inceleme') {
-    const lines = lig3Wrap(body, usual.w - 48, 13).slice(0, 4);
+    const lines = wrapText(body, usual.w - 48, 13).slice(0, 4);
     return { ...usual, title, titleSize: 19, lines, size: 13, pitch: BODY_PITCH };
   }
   const w = Math.min(640, shell.DW - 32);
-  const heightAt = (size: number) => FRAME_HEIGHT + lig3Wrap(body, w - 48, size).length * (size + 5);
+  const heightAt = (size: number) => FRAME_HEIGHT + wrapText(body, w - 48, size).length * (size + 5);
   let [size, titleSize] = [13, 19];
   while (size > SMALLEST_TEXT && heightAt(size) > shell.DH - 24) size--;
   while (titleSize > SMALLEST_TEXT && widthOf(title, boldFont(titleSize)) > w - 40) titleSize--;
   const panel = centredPanel(w, Math.max(PANEL_HEIGHT, heightAt(size)));
-  return { ...panel, title, titleSize, lines: lig3Wrap(body, w - 48, size), size, pitch: size + 5 };
+  return { ...panel, title, titleSize, lines: wrapText(body, w - 48, size), size, pitch: size + 5 };
 }
 
 export const kilitBtn = (usual: Rect): Rect => panelButton(kilitBanGeo(usual));

@@ -4,11 +4,13 @@ import { ev, rstKaydet } from '../../account/hooks';
 import { BAKIM, bakimAktif } from '../../account/maintenance';
 import { hasAccount } from '../../account/server';
 import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
 import { attempt, guard } from '../../core/guard';
 import { fieldsOf } from '../../core/json';
 import { MP } from '../../drive/racers';
 import { bridges } from '../../host/bridges';
+import type { Maintenance } from '../../rules/wire/status';
 import { onScreen } from '../../shell/navigation';
 import { logoAtlaIsaretle, RST_BEKCI_MS } from '../../shell/restart';
 import { lsGet, lsRemove, lsSet } from '../../shell/storage';
@@ -38,7 +40,7 @@ const PUSH_LEAVES_MS = 800;
 export function loadMaintenance(): void {
   if (lsGet('zq_bakim_dirty') !== '1') return;
   lsRemove('zq_bakim_dirty');
-  CLOUD.dirty = true;
+  markUnsaved();
 }
 
 /** Whether a developer's pass is valid ("geçerli") for this maintenance. */
@@ -95,7 +97,7 @@ function isBelievable(end: unknown): end is number {
 
 /** Reads ("oku") the manifest's block. One that breaks any rule counts as none. */
 export function bakimOku(manifest: ManifestFields): void {
-  const { on, bitis, id } = fieldsOf(manifest.bakim);
+  const { on, bitis, id } = fieldsOf<Maintenance>(manifest.bakim);
   if (on !== 1 || !isBelievable(bitis) || typeof id !== 'string' || !/^[\w-]{1,32}$/.test(id)) {
     bakimKapat();
     return;

@@ -8,7 +8,7 @@ import { fieldsOf, finite } from '../../core/json';
 import { apkSurum, apkSurumValid } from '../../host/appBuild';
 import { _L } from '../../i18n/text';
 import { GAME_VC } from '../../rules/build';
-import type { GateCampaign, GateHitBody } from '../../rules/wire/status';
+import type { GateCampaign, GateHitBody, GateReply } from '../../rules/wire/status';
 import { SV_BASE } from '../../shell/build';
 import { onScreen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
@@ -28,7 +28,7 @@ const LONGEST_CAMPAIGN_MS = 86_400_000;
 
 /** The campaign in an answer; null unless all of it is sound. */
 export function gatePolicy(answer: unknown): GateCampaign | null {
-  const { ok, policy, minApk, campaign, expiresAt: end } = fieldsOf(answer);
+  const { ok, policy, minApk, campaign, expiresAt: end } = fieldsOf<GateReply>(answer);
   const expiresAt = finite(end);
   const left = expiresAt - wallNow();
   if (ok !== true || policy !== 'once-v1' || !apkSurumValid(minApk)) return null;

@@ -10,7 +10,7 @@ import { leaveQueue } from '../../multiplayer/matches';
 import { mpRoomLeave } from '../../multiplayer/room/leave';
 import { hasRoom } from '../../multiplayer/state';
 import { framed, veil } from '../../shell/draw/panels';
-import { lig3Text, lig3Wrap } from '../../shell/draw/textBlocks';
+import { textLine, wrapText } from '../../shell/draw/textBlocks';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
 import { GATE, KILIT, SERT } from '../state';
@@ -59,12 +59,12 @@ export function drawGatePanel(panel: Rect, border: string, darkness = 0.94): voi
 
 /** A centred line, `down` from the panel's top. */
 export function gateLine(panel: Rect, down: number, text: string, size: number, colour: string, bold = false): void {
-  lig3Text(text, panel.x + panel.w / 2, panel.y + down, panel.w - 40, size, colour, 'center', bold);
+  textLine(text, panel.x + panel.w / 2, panel.y + down, panel.w - 40, size, colour, 'center', bold);
 }
 
 /** The body of the update and maintenance gates; gives the height that it has taken. */
 export function gateBody(panel: Rect, text: string): number {
-  const lines = lig3Wrap(text, panel.w - 48, 13).slice(0, 3);
+  const lines = wrapText(text, panel.w - 48, 13).slice(0, 3);
   for (const [i, line] of lines.entries()) gateLine(panel, 82 + BODY_PITCH * i, line, 13, INK.white);
   return BODY_PITCH * lines.length;
 }

@@ -9,6 +9,7 @@ import { fieldsOf, finite, textOf } from '../../core/json';
 import { playNetNote } from '../../drive/cardMessage';
 import { career } from '../../drive/level';
 import { _L } from '../../i18n/text';
+import type { Manifest } from '../../rules/wire/status';
 import { PROBE_URLS } from '../../shell/build';
 import { onScreen } from '../../shell/navigation';
 import { PLAY_NET, shell } from '../../shell/state';
@@ -56,7 +57,8 @@ export function playNetReceipt(ticket: NetTicket | null, source: Mirror | 'save'
 /** A hotel's login page answers too: only a real manifest counts. */
 async function askMirror(mirror: Mirror, seq: number): Promise<Mirror> {
   if (seq !== PLAY_NET.seq) throw new Error('stale');
-  const { vc, sha256 } = fieldsOf(await mpFetchJson(`${PROBE_URLS[mirror]}?net=${wallNow()}`, { cache: 'no-store' }));
+  const manifest = await mpFetchJson(`${PROBE_URLS[mirror]}?net=${wallNow()}`, { cache: 'no-store' });
+  const { vc, sha256 } = fieldsOf<Manifest>(manifest);
   if (!Number.isInteger(vc) || finite(vc) <= 0 || !/^[0-9a-f]{64}$/i.test(textOf(sha256))) throw new Error('response');
   return mirror;
 }

@@ -6,7 +6,7 @@ import { _L } from '../../i18n/text';
 import { framed, framedDisc, veil } from '../../shell/draw/panels';
 import { box, disc } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
-import { lig3Text } from '../../shell/draw/textBlocks';
+import { textLine } from '../../shell/draw/textBlocks';
 import { font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
@@ -50,9 +50,9 @@ function drawCard(card: Card, body: Rect): void {
   framed(r, 8, '#172235');
   if (!item.kind && item.id > NOTE.__acilis) disc(INK.blue, r.x + 12, r.y + 19, 3);
   for (const [i, line] of lines.entries()) {
-    lig3Text(line, r.x + 24, r.y + firstLine + 18 * i, width, 13, INK.white, 'left', true);
+    textLine(line, r.x + 24, r.y + firstLine + 18 * i, width, 13, INK.white, 'left', true);
   }
-  lig3Text(noteZaman(item.ts), r.x + 24, r.y + age, width, 10, INK.grey);
+  textLine(noteZaman(item.ts), r.x + 24, r.y + age, width, 10, INK.grey);
   const gift = giftOf(item);
   if (gift) drawClaimButton(cardClaimRect(card, body), gift, menuButtonRaw);
 }
@@ -60,7 +60,7 @@ function drawCard(card: Card, body: Rect): void {
 function drawList(body: Rect): void {
   const cards = noteCards();
   for (const card of cards) drawCard(card, body);
-  if (!cards.length) lig3Text(_L('Henüz mesaj yok.'), body.x + 4, body.y + 11, body.w, 13, INK.grey);
+  if (!cards.length) textLine(_L('Henüz mesaj yok.'), body.x + 4, body.y + 11, body.w, 13, INK.grey);
 }
 
 /** The sheet under a message, and below it, where there is room, a picture of what it brings. */
@@ -87,7 +87,7 @@ function drawText(item: InboxItem, body: Rect): void {
     for (const [i, line] of lines.entries()) {
       const down = top + 11 + LINE_HEIGHT * i - NOTE.scroll;
       if (down < -LINE_HEIGHT || down > body.h + LINE_HEIGHT) continue;
-      lig3Text(line, body.x + 4, body.y + down, body.w - 8, size, colour, 'left', bold);
+      textLine(line, body.x + 4, body.y + down, body.w - 8, size, colour, 'left', bold);
     }
   };
   drawLines(titleLines, 0, 15, INK.blue, true);
@@ -95,7 +95,7 @@ function drawText(item: InboxItem, body: Rect): void {
 }
 
 function centred(text: string, y: number, size: number, colour: string, bold = false): void {
-  lig3Text(text, shell.DW / 2, y, shell.DW - 120, size, colour, 'center', bold);
+  textLine(text, shell.DW / 2, y, shell.DW - 120, size, colour, 'center', bold);
 }
 
 function drawItemButtons(item: InboxItem, { body, sil, action, accept, decline }: Rects): void {

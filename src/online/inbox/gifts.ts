@@ -4,17 +4,18 @@ import { cloudPush } from '../../account/hooks';
 import { type InboxNotice, NOTE } from '../../account/inbox';
 import { askServer, authHdr, hasAccount } from '../../account/server';
 import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { fieldsOf, parseJson, textOf, wholeFrom } from '../../core/json';
 import { saveShop } from '../../garage/saves';
 import { earnCoins } from '../../garage/wallet';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
+import type { DirectGift } from '../../rules/wire/presence';
 import { INK } from '../../shell/palette';
-import { gorevKalkan } from '../../shell/shield';
 import { shell } from '../../shell/state';
 import { lsGet, lsSet } from '../../shell/storage';
-import { gpgNote } from '../../shell/toast';
+import { showToast } from '../../shell/toast';
 import { gemsFetch } from '../../shop/gems';
 import { showMsg } from '../../vehicle/message';
 import { gencEylem } from '../youngPage';
@@ -35,15 +36,15 @@ function pay(amount: number, note: string): void {
   const remark = note && `  (${[...note].slice(0, LONGEST_NOTE).join('')})`;
   const text = _L('🎁 HEDİYE GELDİ: +🪙') + fmtMoney(amount) + remark;
   showMsg(text, INK.gold, 5);
-  gpgNote(text, INK.gold);
+  showToast(text, INK.gold);
   upgradeBlip();
 }
 
 /** Adds a direct gift, once. While the balance cannot be stored it is left to the server, which sends it again. */
 export function giftApply(gift: unknown): void {
-  const fields = fieldsOf(gift);
+  const fields = fieldsOf<DirectGift>(gift);
   const [id, amount] = [wholeFrom(fields.id), wholeFrom(fields.amount)];
-  if (id <= 0 || amount <= 0 || gorevKalkan() || shell.SAVE_KILIT || CLOUD.kilit) return;
+  if (id <= 0 || amount <= 0 || shell.SAVE_KILIT || CLOUD.kilit) return;
   const paid = idsIn(parseJson(lsGet('zq_giftseen')));
   if (!paid.includes(id)) {
     lsSet('zq_giftseen', JSON.stringify([...paid, id].slice(-GIFTS_REMEMBERED)));
@@ -63,7 +64,7 @@ export async function giftClaimSafe(id: number): Promise<boolean> {
 
 /** Fetches what a claimed gift has brought. */
 export function collectClaimed(): void {
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudPush();
   gemsFetch(true);
 }

@@ -12,19 +12,16 @@ const numbered = (from: number, count: number, fields = {}) =>
   Array.from({ length: count }, (_, i) => ({ id: from + i, tr: 'x', ...fields }));
 
 describe('a direct gift', () => {
-  test('is paid once and acknowledged each time, but neither while the balance cannot be stored', async () => {
+  test('is paid once and acknowledged each time, also in a mission, but neither while the balance cannot be stored', async () => {
     const { world, network, player, heartbeat } = await servicesWorld();
     const device = await player();
-    let lent = true;
-    device.game.gorevKalkan.wrap(() => () => lent);
+    device.game.lendCar('devriye');
     const give = async (gift: object) => {
       world.answer('presence', 200, { ok: 1, gift });
       await heartbeat(device);
       return [device.game.getS('zq_money'), network.to('giftack').length];
     };
     const gift = { id: 5, amount: 700 };
-    expect(await give(gift)).toEqual([10_000, 0]);
-    lent = false;
     device.game.shell.SAVE_KILIT = 1;
     expect(await give(gift)).toEqual([10_000, 0]);
     device.game.shell.SAVE_KILIT = 0;

@@ -2,7 +2,7 @@
 
 import { type InboxItem, type InboxNotice, NOTE } from '../../account/inbox';
 import type { Rect } from '../../core/geometry';
-import { lig3Wrap } from '../../shell/draw/textBlocks';
+import { wrapText } from '../../shell/draw/textBlocks';
 import { boldFont } from '../../shell/fonts';
 import { shell } from '../../shell/state';
 import { hasRunOut } from './store';
@@ -70,7 +70,7 @@ export const titleWidth = (item: InboxItem, body: Rect): number =>
 
 /** A card's title ("başlık") in at most two lines ("satır"). */
 function noteBaslikSatir(item: InboxItem, body: Rect): readonly string[] {
-  const lines = lig3Wrap(noteParts(item).title, titleWidth(item, body), 13, boldFont);
+  const lines = wrapText(noteParts(item).title, titleWidth(item, body), 13, boldFont);
   return lines.length > 2 ? [lines[0], `${lines[1]}…`] : lines;
 }
 
@@ -91,8 +91,8 @@ export function noteCards(): Card[] {
 export function noteReadLayout(item: InboxItem) {
   const width = noteRects().body.w - 18;
   const { title, body } = noteParts(item);
-  const titleLines = lig3Wrap(title, width, 15, boldFont);
-  const bodyLines = body ? lig3Wrap(body, width, 14) : [];
+  const titleLines = wrapText(title, width, 15, boldFont);
+  const bodyLines = body ? wrapText(body, width, 14) : [];
   const bodyTop = titleLines.length * LINE_HEIGHT + (body ? 12 : 0);
   return { titleLines, bodyLines, bodyTop, height: bodyTop + bodyLines.length * LINE_HEIGHT };
 }

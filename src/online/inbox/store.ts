@@ -4,6 +4,7 @@ import { type FriendRequest, type InboxNotice, NOTE, REQUEST_OUTCOMES, type Requ
 import { oyunSimdi } from '../../account/serverDay';
 import { fieldsOf, isOneOf, listOf, parseJson, textOf, wholeFrom } from '../../core/json';
 import { FREQ } from '../../league/state';
+import type { Notice } from '../../rules/wire/inbox';
 import { getS, lsGet, lsSet, putS } from '../../shell/storage';
 
 const DAY_MS = 86_400_000;
@@ -24,7 +25,7 @@ export const idsIn = (list: unknown): number[] => listOf(list).map(count).filter
 
 /** A notice from the server or from the storage; its id is 0 if it has no valid one. */
 export function noticeFrom(value: unknown): InboxNotice {
-  const m = fieldsOf(value);
+  const m = fieldsOf<Notice & { openedAt: number }>(value);
   return {
     id: Number.isSafeInteger(m.id) ? count(m.id) : 0,
     ts: count(m.ts),

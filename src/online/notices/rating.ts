@@ -18,7 +18,7 @@ import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { taking, type Window } from '../../shell/screen';
 import { getS, lsGet, lsSet, putS } from '../../shell/storage';
-import { gpgNote } from '../../shell/toast';
+import { showToast } from '../../shell/toast';
 import { ygLikeBtn } from '../../shell/widgets/buttons';
 import { S } from '../../vehicle/state';
 import { RATE, SWAPN } from '../state';
@@ -92,7 +92,7 @@ function rateOdulVer(): number {
 }
 
 function rateOdulBildir(coins: number): void {
-  if (coins) gpgNote(`🪙 +${fmtMoney(coins)}`, INK.gold);
+  if (coins) showToast(`🪙 +${fmtMoney(coins)}`, INK.gold);
 }
 
 function askForReview(): boolean {

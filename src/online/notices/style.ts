@@ -1,9 +1,8 @@
 /** The look of the menu's notices, and the fitting of their texts. */
 
 import type { Rect } from '../../core/geometry';
-import { breakLines } from '../../shell/draw/lineBreaks';
 import { dialogBox, veil } from '../../shell/draw/panels';
-import { fittedFont, label, widthOf } from '../../shell/draw/text';
+import { fittedFont, label, linesWithin } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
@@ -54,7 +53,7 @@ export interface Paragraph {
 /** Shrinks a text until it takes no more than `maxLines`, or cannot shrink any more. */
 export function yeni8nPara(text: string, maxW: number, px: number, bold: boolean, maxLines: number): Paragraph {
   const face = bold ? boldFont(px) : font(px);
-  const lines = breakLines(text, (line) => widthOf(line, face) <= maxW);
+  const lines = linesWithin(text, maxW, face);
   if (lines.length > maxLines && px > SMALLEST_TEXT) return yeni8nPara(text, maxW, px - 0.5, bold, maxLines);
   const lh = Math.round(1.5 * px);
   return { lines, face, lh, h: lines.length * lh };

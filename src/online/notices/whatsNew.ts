@@ -7,11 +7,10 @@ import { attempt } from '../../core/guard';
 import { onbLegacy } from '../../firstrun/flags';
 import { crewSpDone } from '../../firstrun/paddleTip';
 import { _L } from '../../i18n/text';
-import { ustaWrap } from '../../mentor/wrap';
 import { GAME_VC } from '../../rules/build';
 import { GAME_VER } from '../../shell/build';
 import { framed, slab, veil } from '../../shell/draw/panels';
-import { label } from '../../shell/draw/text';
+import { label, linesAsSet } from '../../shell/draw/text';
 import { boldFont, font, setFont } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { always, type Window } from '../../shell/screen';
@@ -70,7 +69,7 @@ export function wnewRects(): { box: Rect; ok: Rect; body: Rect } {
 
 function linesOf({ ver, d, title, items, outro }: Release, width: number): Line[] {
   const wrapped = (kind: keyof typeof LOOKS, text: string, margin: number, hanging = ''): Line[] =>
-    ustaWrap(text, width - margin).map((line, i) => ({ kind, text: i ? hanging + line : line }));
+    linesAsSet(text, width - margin).map((line, i) => ({ kind, text: i ? hanging + line : line }));
   return [
     { kind: 'ver', text: `v${ver}  ·  ${d}` },
     ...(title ? wrapped('title', _L(title), 8) : []),

@@ -7,10 +7,12 @@ import { type Answer, askServer, authHdr, hasAccount } from '../../account/serve
 import { AVA, NICK, PRES } from '../../account/state';
 import { monoNow, wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { textOf } from '../../core/json';
+import { fieldsOf, textOf, type Unchecked } from '../../core/json';
 import { fpsLockTarget } from '../../graphics/frameRate';
 import { apkSurum } from '../../host/appBuild';
 import { GAME_VC } from '../../rules/build';
+import type { PresenceReply } from '../../rules/wire/presence';
+import type { AnswerTo } from '../../rules/wire/replies';
 import { PLOG } from '../../shell/diagnostics';
 import { type NetTicket, playNetReceipt, playNetTicket } from '../gates/reachability';
 import { giftApply } from '../inbox/gifts';
@@ -24,9 +26,7 @@ import { nickAccepted, nickTaken } from './nameVerdict';
 const PRES_HB_MS = 80_000;
 const LOST_AFTER_MS = 20_000;
 
-type Reply = Record<string, unknown>;
-
-function takeNews({ gpg, gift, on, msg, pl }: Reply): void {
+function takeNews({ gpg, gift, on, msg, pl }: Unchecked<PresenceReply>): void {
   if (gpg !== undefined) gpgSetLinked(Boolean(gpg));
   if (gift) giftApply(gift);
   if (typeof on === 'number') Object.assign(ONLINE, { n: Math.trunc(on), t: wallNow() });
@@ -35,8 +35,8 @@ function takeNews({ gpg, gift, on, msg, pl }: Reply): void {
   if (PLOG.on) fpsLockTarget();
 }
 
-function takeAnswer({ ok, body }: Answer, sentNick: string, ticket: NetTicket): void {
-  const reply = body ?? {};
+function takeAnswer({ ok, body }: Answer<'/presence'>, sentNick: string, ticket: NetTicket): void {
+  const reply = fieldsOf<AnswerTo<'/presence'>>(body);
   const serverNick = textOf(reply.nick);
   if (!ok) {
     PLOG.on = false;

@@ -9,7 +9,7 @@ import { _L } from '../../i18n/text';
 import { mpInviteJoin } from '../../multiplayer/invitation';
 import { dialogBox, veil } from '../../shell/draw/panels';
 import { box } from '../../shell/draw/shapes';
-import { lig3Text, lig3Wrap } from '../../shell/draw/textBlocks';
+import { textLine, wrapText } from '../../shell/draw/textBlocks';
 import { onScreen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { always, taking, type Window } from '../../shell/screen';
@@ -62,8 +62,8 @@ function drawPinvPopup(): void {
   const { x, y, w } = PINV_BOX;
   const leftMs = Math.max(0, NOTE.popUntil - oyunSimdi());
   const line = (text: string, down: number, size: number, colour: string, bold = false) =>
-    lig3Text(text, x + w / 2, y + down, w - 40, size, colour, 'center', bold);
-  const lines = lig3Wrap(noteMetin(NOTE.pop), w - 48, 14).slice(0, 3);
+    textLine(text, x + w / 2, y + down, w - 40, size, colour, 'center', bold);
+  const lines = wrapText(noteMetin(NOTE.pop), w - 48, 14).slice(0, 3);
   veil('rgba(0,0,0,0.76)');
   dialogBox(PINV_BOX, INK.green);
   line(_L('ODA DAVETİ'), 28, 18, INK.green, true);

@@ -9,7 +9,7 @@ import { MPL } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
 import { _L, _T } from '../../i18n/text';
 import { INVITE_REFUSALS } from '../../league/friends/invitations';
-import type { InviteBody } from '../../rules/wire/presence';
+import type { InviteBody, OnlineReply } from '../../rules/wire/presence';
 import { onScreen } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import type { ScreenName } from '../../shell/state';
@@ -44,7 +44,7 @@ function onlNot(msg: string, msgCol: string = INK.green): void {
 }
 
 function takePage(who: unknown[], next: string): void {
-  for (const { u, n, av, c, st } of who.map(fieldsOf)) {
+  for (const { u, n, av, c, st } of who.map(fieldsOf<OnlineReply['who'][number]>)) {
     if (!u || typeof u !== 'string' || ONLINE.who.some((listed) => listed.u === u)) continue;
     ONLINE.who.push({ u, n: textOf(n), av: wholeFrom(av), c: wholeFrom(c), st: st === 'busy' ? 'busy' : 'menu' });
   }

@@ -11,7 +11,7 @@ import { LONGEST_NAME } from '../../rules/names';
 import { roundRect } from '../../shell/canvas';
 import { fading, framed, slab, veil } from '../../shell/draw/panels';
 import { box, disc, withStops } from '../../shell/draw/shapes';
-import { lig3Text } from '../../shell/draw/textBlocks';
+import { textLine } from '../../shell/draw/textBlocks';
 import { gradG } from '../../shell/gradients';
 import { INK } from '../../shell/palette';
 import { taking, type Window } from '../../shell/screen';
@@ -72,8 +72,8 @@ function drawRow(player: OnlinePlayer, row: number): void {
   slab(ONL_BODY.x + 4, top + 9, 4, 24, 2, look.accent);
   drawAvatar(x + 42, y + 5, 17, player.av);
   disc(look.dot, x + 53, y + 16, 3.5);
-  lig3Text(name, x + 64, y - 3, ONLINE.pick ? 218 : 300, 16, INK.white, 'left', true);
-  if (player.c) lig3Text(`${busy ? '⏱' : '●'} ${_L('ZQR ')}${player.c}`, x + 64, y + 12, 150, 11, look.rating);
+  textLine(name, x + 64, y - 3, ONLINE.pick ? 218 : 300, 16, INK.white, 'left', true);
+  if (player.c) textLine(`${busy ? '⏱' : '●'} ${_L('ZQR ')}${player.c}`, x + 64, y + 12, 150, 11, look.rating);
   ctx.globalAlpha = 1;
   if (ONLINE.pick) drawInviteButton(player, row);
 }
@@ -106,13 +106,13 @@ function title(): string {
 function drawHints(scrolls: boolean): void {
   const { x, y, w } = ONL_BOX;
   const more = ONLINE.pageBusy ? _L('Yükleniyor…') : _L('↕ kaydır');
-  lig3Text(scrolls ? _L('↕ kaydır') : _L('ada dokun → kart'), x + w - 24, y + 30, 150, 10, INK.grey, 'right');
-  if (!ONLINE.pageDone) lig3Text(more, x + 24, ONL_OK.y - 14, 200, 11, INK.grey);
+  textLine(scrolls ? _L('↕ kaydır') : _L('ada dokun → kart'), x + w - 24, y + 30, 150, 10, INK.grey, 'right');
+  if (!ONLINE.pageDone) textLine(more, x + 24, ONL_OK.y - 14, 200, 11, INK.grey);
 }
 
 function drawMessage(): void {
   shell.ctx.globalAlpha = Math.min(1, ONLINE.msgT / MESSAGE_FADES_SECONDS);
-  lig3Text(ONLINE.msg, shell.DW / 2, ONL_OK.y - 14, ONL_BOX.w - 40, 12, ONLINE.msgCol, 'center', true);
+  textLine(ONLINE.msg, shell.DW / 2, ONL_OK.y - 14, ONL_BOX.w - 40, 12, ONLINE.msgCol, 'center', true);
   shell.ctx.globalAlpha = 1;
 }
 
@@ -123,9 +123,9 @@ function drawOnlineBox(): void {
   veil('rgba(0,0,0,0.72)');
   framed(ONL_BOX, 16, fading(ONL_BOX, '#16231c', '#0f141d'), INK.green, 2);
   disc(colour, x + 24, y + 30, 6);
-  lig3Text(title(), x + 40, y + 30, 300, 16, colour, 'left', true);
+  textLine(title(), x + 40, y + 30, 300, 16, colour, 'left', true);
   if (players.length) drawRows(players);
-  else lig3Text(_L('Şu an listelenecek oyuncu yok.'), x + 24, y + 78, ONL_BOX.w - 48, 12, INK.grey);
+  else textLine(_L('Şu an listelenecek oyuncu yok.'), x + 24, y + 78, ONL_BOX.w - 48, 12, INK.grey);
   if (most > 0) drawScrollBar(most);
   if (ONLINE.msgT > 0) drawMessage();
   else drawHints(most > 0);

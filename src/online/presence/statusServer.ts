@@ -4,9 +4,10 @@ import { mpFetchJson, Refused } from '../../account/server';
 import { gunKesin, oyunSimdi } from '../../account/serverDay';
 import { account, CLOUD, NICK, SV } from '../../account/state';
 import { monoNow } from '../../core/clock';
-import { fieldsOf, finite, textOf } from '../../core/json';
+import { fieldsOf, finite, textOf, type Unchecked } from '../../core/json';
 import { MPR } from '../../drive/netRace';
 import { MP } from '../../drive/racers';
+import type { HelloReply } from '../../rules/wire/status';
 import { BUILD_TAG, SV_BASE } from '../../shell/build';
 import { onScreen } from '../../shell/navigation';
 import type { ScreenName } from '../../shell/state';
@@ -19,7 +20,7 @@ const TURKEY_AHEAD_MS = 3 * 3_600_000;
 /** The screens ("ekran") that count as online play. */
 const SV_MP_EKRAN: readonly ScreenName[] = ['mproom', 'mplobby', 'mplb', 'mpcard', 'ghost'];
 
-type Reply = Record<string, unknown>;
+type Reply = Unchecked<HelloReply>;
 
 export function loadStatusId(): void {
   SV.uid = lsGet('zq_sv_uid') ?? '';
@@ -34,8 +35,8 @@ const svMode = () => (MP.active || MP.searching || MPR.on || onScreen(...SV_MP_E
 export function postStatus(path: string, json: object, keepalive = false): Promise<Reply | null> {
   const headers = { 'Content-Type': 'application/json' };
   const options = { method: 'POST', headers, body: JSON.stringify(json), keepalive };
-  return mpFetchJson(`${SV_BASE}/api/${path}`, options, LOST_AFTER_MS).then(fieldsOf, (error: unknown) =>
-    error instanceof Refused ? {} : null,
+  return mpFetchJson(`${SV_BASE}/api/${path}`, options, LOST_AFTER_MS).then(fieldsOf<HelloReply>, (error: unknown) =>
+    error instanceof Refused ? fieldsOf<HelloReply>({}) : null,
   );
 }
 

@@ -8,11 +8,11 @@ import { CLOUD, GEMS } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { monoNow, wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { fieldsOf, wholeFrom } from '../../core/json';
+import { fieldsOf, type Unchecked, wholeFrom } from '../../core/json';
 import { fmtMoney } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { GAME_VC } from '../../rules/build';
-import type { DailyClaimBody } from '../../rules/wire/rewards';
+import type { DailyClaimBody, DailyClaimReply } from '../../rules/wire/rewards';
 import { senkronHazir } from '../cloud/openingSync';
 import { collectClaimed, giftApply, giftClaimSafe } from '../inbox/gifts';
 import { noteOtoEkle } from '../inbox/store';
@@ -74,15 +74,16 @@ export function dailyFetch(force = false): void {
 }
 
 async function fetchGift(gift: unknown): Promise<void> {
-  const id = wholeFrom(fieldsOf(gift).id);
-  if (fieldsOf(gift).claim !== 1) giftApply(gift);
+  const { id: number, claim } = fieldsOf<DailyClaimReply['gift']>(gift);
+  const id = wholeFrom(number);
+  if (claim !== 1) giftApply(gift);
   else if (await giftClaimSafe(id)) {
     noteOtoEkle(id);
     collectClaimed();
   } else DAILY.err = _L(IN_THE_INBOX);
 }
 
-function takeReward({ idx, cycles, next, coin, gem, gift }: Record<string, unknown>): void {
+function takeReward({ idx, cycles, next, coin, gem, gift }: Unchecked<DailyClaimReply>): void {
   const gems = wholeFrom(gem);
   Object.assign(DAILY, { idx: wholeFrom(idx), cycles: wholeFrom(cycles), next: wholeFrom(next) || DAILY.next });
   DAILY.can = false;

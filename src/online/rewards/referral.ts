@@ -4,12 +4,12 @@ import { cloudRegister } from '../../account/hooks';
 import { askServer } from '../../account/server';
 import { CLOUD } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
-import { fieldsOf, finite, listOf, own, textOf, wholeFrom } from '../../core/json';
+import { fieldsOf, finite, listOf, own, textOf, type Unchecked, wholeFrom } from '../../core/json';
 import { fmtMoney } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { cleanFriendCode, FRIEND_CODE_LENGTH, frShare } from '../../league/friendCode';
 import { FRND } from '../../league/state';
-import type { ReferralBody, ReferralRefusal } from '../../rules/wire/rewards';
+import type { ReferralBody, ReferralInfo, ReferralRefusal } from '../../rules/wire/rewards';
 import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
 import { askText } from '../../shell/widgets/textEntry';
@@ -61,12 +61,12 @@ function say(msg: string, seconds: number): void {
   Object.assign(REFI, { msg, msgT: seconds, err: '' });
 }
 
-function takeInfo(info: Record<string, unknown>): void {
+function takeInfo(info: Unchecked<ReferralInfo>): void {
   REFI.code = textOf(info.code);
   for (const count of ['invited', 'done'] as const) REFI[count] = wholeFrom(info[count]);
   for (const figure of ['cap', 'milestone', 'welcome'] as const) REFI[figure] = wholeFrom(info[figure]) || REFI[figure];
   for (const flag of ['canEnter', 'referred'] as const) REFI[flag] = wholeFrom(info[flag]) === 1;
-  const tiers = listOf(info.tiers).map(fieldsOf);
+  const tiers = listOf(info.tiers).map(fieldsOf<ReferralInfo['tiers'][number]>);
   if (tiers.length) REFI.tiers = tiers.map(({ k, amt, p }) => ({ k: textOf(k), amt: wholeFrom(amt), p: finite(p) }));
 }
 

@@ -5,14 +5,14 @@ import { proposeNick } from '../../account/name';
 import { askServer, hasAccount } from '../../account/server';
 import { account, NICK } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
-import { own, textOf, wholeFrom } from '../../core/json';
+import { own, textOf, type Unchecked, wholeFrom } from '../../core/json';
 import { bridges } from '../../host/bridges';
 import { _L, _T } from '../../i18n/text';
 import { NICK_RE, nickClean, pilotNick } from '../../rules/names';
 import { nickKufur } from '../../rules/profanity';
-import type { SignInBody } from '../../rules/wire/accounts';
+import type { SignedIn, SignInBody } from '../../rules/wire/accounts';
 import { INK } from '../../shell/palette';
-import { gpgNote, TOAST } from '../../shell/toast';
+import { showToast, TOAST } from '../../shell/toast';
 import { recBekliyor } from '../cloud/register';
 import { applyLinkedSave } from '../cloud/restore';
 import { GL, GPG } from '../state';
@@ -31,7 +31,7 @@ const REFUSALS = {
 
 function fail(source: string): void {
   GPG.busy = false;
-  gpgNote(_L(source), INK.red);
+  showToast(_L(source), INK.red);
 }
 
 /** A nickname from the name of a profile; a made-up one where that will not do. */
@@ -40,14 +40,14 @@ export function glNickFrom(name: string): string {
   return NICK_RE.test(cleaned) && !nickKufur(cleaned) ? cleaned : pilotNick();
 }
 
-function linked({ already, name }: Record<string, unknown>): void {
+function linked({ already, name }: Unchecked<SignedIn>): void {
   gpgSetLinked(true);
   GPG.conf = null;
   if (!NICK.n) {
     proposeNick(glNickFrom(textOf(name)));
     presencePing();
   }
-  gpgNote(
+  showToast(
     already ? _L("✓ Bu hesap zaten Google'a bağlı.") : _L('✓ Bağlandı — cihaz değiştirsen bile hesabın geri gelir.'),
   );
   upgradeBlip();
@@ -56,7 +56,7 @@ function linked({ already, name }: Record<string, unknown>): void {
 /** Shows the server a code; with `take`, the player switches to the account that it belongs to. */
 export async function gpgSend(code: string, take: boolean): Promise<void> {
   GPG.busy = true;
-  gpgNote(take ? _L('Hesap getiriliyor…') : _L('Bağlanıyor…'), INK.gold);
+  showToast(take ? _L('Hesap getiriliyor…') : _L('Bağlanıyor…'), INK.gold);
   const json: SignInBody = take ? { code, take: 1 } : { code };
   const { body } = await askServer('/gpg', { json });
   GPG.busy = false;
@@ -79,7 +79,7 @@ function signedIn(code: unknown, error?: unknown): void {
 function askShell(): void {
   GPG.busy = true;
   GPG.conf = null;
-  gpgNote(_L('Google hesabı isteniyor…'), INK.gold);
+  showToast(_L('Google hesabı isteniyor…'), INK.gold);
   try {
     bridges.ZQPGS?.signIn?.();
   } catch {
@@ -93,7 +93,7 @@ export function gpgLink(): void {
   if (hasAccount()) {
     if (gpgReady()) askShell();
     else fail(_T('Google Play Games bu sürümde kullanılamıyor.'));
-  } else if (recBekliyor()) gpgNote(_L(RECOVERY_WAITS), INK.gold);
+  } else if (recBekliyor()) showToast(_L(RECOVERY_WAITS), INK.gold);
   else {
     fail(_T('Sunucuya bağlanılamadı — interneti kontrol et.'));
     cloudRegister();

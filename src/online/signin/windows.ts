@@ -13,7 +13,7 @@ import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { taking, type Window } from '../../shell/screen';
 import { shell } from '../../shell/state';
-import { gpgNote, TOAST } from '../../shell/toast';
+import { showToast, TOAST } from '../../shell/toast';
 import { menuButton } from '../../shell/widgets/buttons';
 import { recBekliyor, recKilit } from '../cloud/register';
 import { GPG } from '../state';
@@ -68,7 +68,7 @@ function glDrawGate(): void {
 function continueAsGuest(): void {
   setGuest(true);
   if (!NICK.n) proposeNick(glNickFrom(''));
-  gpgNote(_L("Misafir olarak devam — adını ve Google bağlantısını Ayarlar › HESAP'tan yapabilirsin."), INK.gold);
+  showToast(_L("Misafir olarak devam — adını ve Google bağlantısını Ayarlar › HESAP'tan yapabilirsin."), INK.gold);
 }
 
 /** While the account is being recovered there is no going on as a guest, who would get one of his own. */

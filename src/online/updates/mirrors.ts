@@ -1,11 +1,12 @@
 import { mpFetchJson } from '../../account/server';
 import { monoNow, wallNow } from '../../core/clock';
-import { isRecord } from '../../core/json';
+import { isRecord, type Unchecked } from '../../core/json';
 import { maps } from '../../drive/maps/state';
+import type { Manifest } from '../../rules/wire/status';
 import { MANIFEST_URLS } from '../../shell/build';
 
 /** The update manifest, unchecked. */
-export type ManifestFields = Record<string, unknown>;
+export type ManifestFields = Unchecked<Manifest>;
 
 /** The manifest from the first mirror that has it, all within `ms`; else null. */
 export async function readManifest(ms: number): Promise<ManifestFields | null> {
@@ -13,7 +14,7 @@ export async function readManifest(ms: number): Promise<ManifestFields | null> {
   for (const url of MANIFEST_URLS) {
     const left = deadline - monoNow();
     const manifest = left > 0 && (await mpFetchJson(`${url}?ts=${ts}`, { cache: 'no-store' }, left).catch(() => null));
-    if (isRecord(manifest)) return manifest;
+    if (isRecord<Manifest>(manifest)) return manifest;
   }
   return null;
 }

@@ -6,7 +6,7 @@ import { gateGeom, gateMidX, gearPos } from '../../vehicle/gate';
 import { hasEff } from '../../vehicle/gateAssist';
 import { type Gear, HAS, S, UPG, vehicle } from '../../vehicle/state';
 import { seat } from '../testKit';
-import { hasTick, leverDown, leverMove, leverUp } from './lever';
+import { leverDown, leverMove, leverTick, leverUp } from './lever';
 import { loadControlSettings, setShiftMode, swapVFUygula } from './settings';
 
 // Five speeds at a width of 900: columns at 586, 631 and 676; slots at 359 and 501, the rail at 430.
@@ -101,10 +101,10 @@ describe('with the assist', () => {
     expect([S.gear, S.msg, HAS.pend]).toEqual(['2', '', false]);
     leverMove({ x: 586, y: 430 });
     vi.advanceTimersByTime(449);
-    hasTick();
+    leverTick();
     expect(S.gear).toBe('2');
     vi.advanceTimersByTime(1);
-    hasTick();
+    leverTick();
     expect(S.gear).toBe('N');
   });
 
@@ -114,7 +114,7 @@ describe('with the assist', () => {
       [586, 430],
     ]);
     S.clutch = 0;
-    hasTick();
+    leverTick();
     expect(S).toMatchObject({ gear: 'N', grindFlash: 0 });
     drag('2', [
       [586, 501],

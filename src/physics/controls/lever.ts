@@ -147,6 +147,8 @@ export function leverUp(released: boolean): void {
 }
 
 /** Every frame: a pending neutral is engaged when the finger has gone or dwelt, or the clutch has come up. */
-export function hasTick(): void {
+function hasTick(): void {
   if (HAS.pend && (!vehicle.LEVER_DRAG || dwelt() || gearboxLoaded())) hasCommitN();
 }
+
+export { hasTick as leverTick };

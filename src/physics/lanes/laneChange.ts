@@ -8,19 +8,19 @@ import { guard } from '../../core/guard';
 import { clamp } from '../../core/math';
 import { peerPos } from '../../drive/extrapolation';
 import { laneBtnHit } from '../../drive/laneButtons';
-import { ELIM, LNS } from '../../drive/lanes';
+import { CAR_LENGTH, LNS } from '../../drive/lanes';
 import { career, levelOver } from '../../drive/level';
 import { modeFactor, modeHas, ofMode } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { mpName } from '../../drive/racerName';
 import { MP } from '../../drive/racers';
+import { isRival } from '../../drive/standing';
 import { TONE } from '../../drive/tone';
 import { onRoad, trfPos } from '../../drive/traffic';
 import { _L } from '../../i18n/text';
 import { showMsg } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
-import { mpLaneChange } from '../hooks';
-import { isRival, peerLane } from './peerContact';
+import { peerLane } from './peerContact';
 
 /** The room that a lane change needs, m, plus this many seconds of the closing speed. */
 export const LANE_GAP_M = 5.5;
@@ -41,7 +41,7 @@ export function spLaneDolu(lane: number): boolean {
   for (const entry of LNS.trf) {
     if (entry.noHit || entry.cop || entry.siren || Math.round(entry.lane) !== lane) continue;
     const ahead = trfPos(entry) - S.dist;
-    const overhang = entry.tir && ahead < 0 ? entry.len - ELIM.CARLEN : 0;
+    const overhang = entry.tir && ahead < 0 ? entry.len - CAR_LENGTH : 0;
     if (Math.abs(ahead) < margin(ahead, entry.v) + overhang) return true;
   }
   return false;
@@ -83,7 +83,8 @@ function refusedByTraffic(lane: number, dir: number): boolean {
   return true;
 }
 
-mpLaneChange.define(function mpLaneChange(dir: number): void {
+/** Asks for a lane change: +1 away from the viewer (▲), -1 towards (▼). The drive's mode may take it for itself. */
+function mpLaneChange(dir: number): void {
   if (!LNS.on || !LNS.btns) return;
   if (S.laneP !== dir) S.laneP = 0;
   if (ofMode('takesLaneChange')?.(dir)) return;
@@ -105,7 +106,9 @@ mpLaneChange.define(function mpLaneChange(dir: number): void {
   S.laneP = 0;
   S.laneBlkT = 0;
   guard(laneSwish);
-});
+}
+
+export { mpLaneChange as changeLane };
 
 /** True when the touch was on a lane button. */
 export function laneButtonTap(at: Point): boolean {

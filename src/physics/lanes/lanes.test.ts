@@ -12,8 +12,7 @@ import { rcFadeApply } from '../../render/cars/carFade';
 import type { CarEntry } from '../../render/state';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { mpLaneChange } from '../hooks';
-import { laneTick, spLaneDolu } from './laneChange';
+import { changeLane, laneTick, spLaneDolu } from './laneChange';
 import { sokakBuild } from './netRaces';
 import { mpPvpTick } from './peerContact';
 import { mpRfnTap, rfnTick } from './reflexNitro';
@@ -37,9 +36,9 @@ function addCar(ahead: number, lane: number, v: number): Traffic {
 
 describe('changing lanes', () => {
   it('queues up to three taps, and a tap the other way replaces them', () => {
-    for (let tap = 0; tap < 6; tap++) mpLaneChange(1);
+    for (let tap = 0; tap < 6; tap++) changeLane(1);
     expect([S.lane, S.laneQ]).toEqual([1, 3]);
-    mpLaneChange(-1);
+    changeLane(-1);
     roll(1, laneTick);
     expect([S.lane, S.laneQ]).toEqual([0, 0]);
   });
@@ -50,7 +49,7 @@ describe('changing lanes', () => {
   ])('a blocked tap whose lane clears after %f s ends in lane %i', (seconds, lane) => {
     S.speed = 20;
     addCar(9, 1, 10);
-    mpLaneChange(1);
+    changeLane(1);
     roll(seconds, laneTick);
     expect(S.lane).toBe(0);
     LNS.trf = [];

@@ -1,7 +1,7 @@
 /** Some of the slow cars become lorries as they are spawned. */
 
 import { attempt } from '../../core/guard';
-import { ELIM, FREE_TRF } from '../../drive/lanes';
+import { CAR_LENGTH, FREE_TRF } from '../../drive/lanes';
 import { career } from '../../drive/level';
 import { modeHas } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
@@ -39,7 +39,7 @@ function tirSprSec(lorry: Traffic, chance: Chance): number | null {
 /** Gives a lorry the length (boy) at which it is drawn, so that it is hit where it is seen. */
 function tirBoy(lorry: Traffic): void {
   lorry.lenPx = Math.round(lorryWidth(lorry));
-  lorry.len = Math.max(ELIM.CARLEN, lorry.lenPx / PXM - 1);
+  lorry.len = Math.max(CAR_LENGTH, lorry.lenPx / PXM - 1);
 }
 
 /** May turn a car that has just been spawned into a lorry. */

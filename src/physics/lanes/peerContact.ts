@@ -8,6 +8,7 @@ import { MPL, MPR } from '../../drive/netRace';
 import { mpName } from '../../drive/racerName';
 import type { Peer } from '../../drive/racers';
 import { MP } from '../../drive/racers';
+import { isRival } from '../../drive/standing';
 import { TONE } from '../../drive/tone';
 import { inLaneVis } from '../../drive/traffic';
 import { _L } from '../../i18n/text';
@@ -24,9 +25,6 @@ const MERGE_SPEED = ELIM.MERGE_KMH / KMH_PER_MS;
 const REAR_END = 6;
 /** Share of the difference in speed that a pushed car gains. */
 export const PUSH_GAIN = 0.6;
-
-/** Another racer who is still in the race. */
-export const isRival = (uid: string): boolean => uid !== MP.you && !MPR.elims[uid];
 
 export const peerLane = (peer: Peer): number => Math.trunc(peer.l ?? 0);
 

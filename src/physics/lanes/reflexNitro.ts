@@ -5,11 +5,11 @@ import { upgradeBlip } from '../../audio/sfx/chimes';
 import { guard } from '../../core/guard';
 import { ELIM } from '../../drive/lanes';
 import { MPR } from '../../drive/netRace';
+import { mpLeadGap } from '../../drive/standing';
 import { TONE } from '../../drive/tone';
 import { _L } from '../../i18n/text';
 import { showMsg } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
-import { mpLeadGap } from '../hooks';
 
 const IDLE = 0;
 const ARMED = 1;

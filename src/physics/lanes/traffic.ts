@@ -1,7 +1,7 @@
 /** The traffic meets the player: cars behind adapt, cars ahead block or are hit. */
 
 import { dragBeep, thunk } from '../../audio/sfx/chimes';
-import { ELIM, LNS, SOKAKMP } from '../../drive/lanes';
+import { CAR_LENGTH, LNS, SOKAKMP } from '../../drive/lanes';
 import { ofMode } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { TONE } from '../../drive/tone';
@@ -29,7 +29,7 @@ const RECOVERY = 3.5;
 /** The room between an entry behind and the player. A lorry's counts from its front; beside the car it has all it needs. */
 function rearGap(entry: Traffic, gap: number): number {
   if (!entry.tir) return -gap;
-  return -gap < entry.len - 1 ? Number.POSITIVE_INFINITY : -gap - (entry.len - ELIM.CARLEN);
+  return -gap < entry.len - 1 ? Number.POSITIVE_INFINITY : -gap - (entry.len - CAR_LENGTH);
 }
 
 function pushFromBehind(entry: Traffic): void {
@@ -47,7 +47,7 @@ function regulate(entry: Traffic, gap: number, dt: number): void {
   const room = gap < 0 && inLaneVis(entry.lane) ? rearGap(entry, gap) : Number.POSITIVE_INFINITY;
   const closing = entry.v - S.speed;
   const position = S.dist + gap;
-  if (room <= ELIM.CARLEN && closing > 0.5) {
+  if (room <= CAR_LENGTH && closing > 0.5) {
     pushFromBehind(entry);
     placeTraffic(entry, position, Math.max(0, 0.96 * S.speed));
   } else if (room < 14 && closing > 1.2) {
@@ -95,7 +95,7 @@ function meet(entry: Traffic, gap: number): void {
   if (MPR.on) warnRacer(entry, gap);
   if (entry.tir && tirYanTemas(entry, gap)) return;
   const closing = S.speed - entry.v;
-  if (S.flashT > 0 || gap <= -1 || gap > ELIM.CARLEN || closing <= 0) return;
+  if (S.flashT > 0 || gap <= -1 || gap > CAR_LENGTH || closing <= 0) return;
   if (closing > HARD_HIT && S.time - entry.hitT > 1.5) crashInto(entry, closing);
   else holdBehind(entry, gap, closing);
 }

@@ -3,10 +3,9 @@
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { i18n } from '../../i18n/state';
 import { _L, _T } from '../../i18n/text';
-import { ustaWrap } from '../../mentor/wrap';
 import { CONTACT_MAIL } from '../../shell/build';
 import { dialogBox, framed, rule, veil } from '../../shell/draw/panels';
-import { write, writeCentred, writeFitted } from '../../shell/draw/text';
+import { linesAsSet, write, writeCentred, writeFitted } from '../../shell/draw/text';
 import { boldFont, font, setFont } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
 import { always, taking, type Window } from '../../shell/screen';
@@ -78,7 +77,7 @@ function bodyLines(width: number): typeof wrapped.silSat {
   wrapped.silSat = BODY_TEXT.flatMap(({ text, tail = '', colour = PROFILE_PALE, bold }) => {
     const face = bold ? boldFont(12) : font(12);
     setFont(shell.ctx, face);
-    return (text ? ustaWrap(_L(text) + tail, width - 10) : ['']).map((line) => ({ text: line, face, colour }));
+    return (text ? linesAsSet(_L(text) + tail, width - 10) : ['']).map((line) => ({ text: line, face, colour }));
   });
   return wrapped.silSat;
 }

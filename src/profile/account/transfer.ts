@@ -3,10 +3,11 @@
 import { askServer, hasAccount } from '../../account/server';
 import { account, CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';
-import { textOf } from '../../core/json';
+import { textOf, type Unchecked } from '../../core/json';
 import { _L } from '../../i18n/text';
 import { mergeOwnSave } from '../../online/cloud/conflict';
 import { applyLinkedSave } from '../../online/cloud/restore';
+import type { Refused } from '../../rules/wire/common';
 import { askText } from '../../shell/widgets/textEntry';
 import { ACC } from '../state';
 
@@ -33,7 +34,7 @@ export async function fetchCode(): Promise<void> {
   else ACC.err = body ? _L('Kod alınamadı — tekrar dene.') : _L('Kod alınamadı — internet?');
 }
 
-function failureText(reply: Record<string, unknown> | null): string {
+function failureText(reply: Unchecked<Refused> | null): string {
   if (!reply) return _L('Hesap taşınamadı. İnterneti kontrol et.');
   return reply.error === 'expired' ? _L('Kod geçersiz/süresi dolmuş.') : _L('Hesap taşınamadı. Kodu kontrol et.');
 }

@@ -1,14 +1,15 @@
 /** The player's card: its state, and what it asks of the server. */
 
-import { askServer } from '../../account/server';
+import { type Answer, askServer } from '../../account/server';
 import { CLOUD } from '../../account/state';
 import { monoNow } from '../../core/clock';
-import { textOf } from '../../core/json';
+import { fieldsOf, textOf } from '../../core/json';
 import { _L } from '../../i18n/text';
 import { playerCardFrom } from '../../league/friends/replies';
 import { FRND } from '../../league/state';
 import { GAME_VC } from '../../rules/build';
 import type { PlayerCard } from '../../rules/wire/friends';
+import type { Address } from '../../rules/wire/replies';
 import { navPush } from '../../shell/navigation';
 
 const GIVE_UP_MS = 8000;
@@ -31,9 +32,9 @@ export const PC = {
 };
 
 /** The reply to a GET; null for any kind of failure. */
-async function ask(path: string): Promise<Record<string, unknown> | null> {
-  const { ok, body } = await askServer(path, { ms: GIVE_UP_MS });
-  return ok && !body?.error ? body : null;
+async function ask<A extends Address>(address: A): Promise<Answer<A>['body']> {
+  const { ok, body } = await askServer(address, { ms: GIVE_UP_MS });
+  return ok && !fieldsOf(body).error ? body : null;
 }
 
 /** The player's friend code; empty while unknown. */

@@ -9,7 +9,7 @@ import { _L } from '../../i18n/text';
 import { writeFitted } from '../../shell/draw/text';
 import { font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
-import { gpgNote } from '../../shell/toast';
+import { showToast } from '../../shell/toast';
 import { setNeon } from '../../shell/widgets/neonButton';
 import { langSet } from './language';
 import { setGeo } from './layout';
@@ -56,5 +56,5 @@ export function languageTabTap(g: Point): void {
   if (!code || code === i18n.LANG) return;
   upgradeBlip();
   langSet(code);
-  gpgNote(_L('Dil değiştiriliyor…'));
+  showToast(_L('Dil değiştiriliyor…'));
 }

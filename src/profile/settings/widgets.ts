@@ -4,9 +4,8 @@ import { monoNow } from '../../core/clock';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { lerp } from '../../core/math';
-import { ustaWrap } from '../../mentor/wrap';
 import { fading, framed, framedDisc, rule } from '../../shell/draw/panels';
-import { widthOf, write, writeFitted } from '../../shell/draw/text';
+import { linesAsSet, widthOf, write, writeFitted } from '../../shell/draw/text';
 import { boldFont, font, setFont } from '../../shell/fonts';
 import { INK, UI } from '../../shell/palette';
 import { shell } from '../../shell/state';
@@ -27,7 +26,7 @@ function linesOf(hint: string, room: number): string[] {
   let lines = hintLines.get(key);
   if (!lines) {
     setFont(shell.ctx, font(HINT_SIZE));
-    const [first, ...rest] = ustaWrap(hint, room);
+    const [first, ...rest] = linesAsSet(hint, room);
     lines = rest.length > 0 ? [first, rest.join(' ')] : [hint];
     hintLines.set(key, lines);
   }

@@ -17,13 +17,13 @@ interface AccessoryFields {
   /** The horn sounding: its position in `AIRK_HORN_IDS`, plus 1. */
   h: number;
   /** High beam. */
-  hl: number;
+  hl: 0 | 1;
   /** Body drop in ride levels, 0 to 2. */
   as: number;
   /** 1 braking, 2 with locked wheels. */
   br: number;
   /** Police lights. */
-  pl: number;
+  pl: 0 | 1;
   /** Underglow as six hex digits; empty for none. */
   ne: string;
 }
@@ -75,7 +75,7 @@ export function mp5San<Packet extends Record<string, unknown>>(
   const horn = finite(packet.h);
   const nitro = Object.hasOwn(packet, 'nz') ? packet.nz : packet.n;
   delete packet.nz;
-  return Object.assign(packet, {
+  const safe: AccessoryFields & { n: number } = {
     h: AIRK_HORN_IDS[horn - 1] ? horn : 0,
     hl: packet.hl === 1 ? 1 : 0,
     pl: packet.pl === 1 ? 1 : 0,
@@ -83,7 +83,8 @@ export function mp5San<Packet extends Record<string, unknown>>(
     br: isOneOf([1, 2], packet.br) ? packet.br : 0,
     n: nitro === 1 ? 1 : 0,
     ne: cleanHex(packet.ne === undefined ? previous?.ne : packet.ne),
-  });
+  };
+  return Object.assign(packet, safe);
 }
 
 /** The colours that a peer may glow in, by their digits: the palette's and the skins'. */

@@ -16,7 +16,7 @@ import { tyreGrip } from '../../vehicle/factors';
 import { FUEL_RESERVE, fuelRngOn } from '../../vehicle/fuelRange';
 import { S } from '../../vehicle/state';
 import { drawFuelThermo } from '../hooks';
-import { polisYakitGizli } from '../missionFuel';
+import { fuelHidden } from '../missionFuel';
 import { dialAngle, needle } from './dials';
 import { bezel, dialFace, dialGlass, glassPanel, keptPanel } from './materials';
 import { blink, DANGER, GREEN, LEGEND, ORANGE, PALE, RED, TEAL, TRACK, YELLOW } from './style';
@@ -140,7 +140,7 @@ function drawBrakeBox(): void {
 
 drawFuelThermo.define(function drawFuelThermo(): void {
   const ctx = standAt(shell.DW - 158, ROAD_Y + 86);
-  if (S.fuel !== null && !polisYakitGizli()) {
+  if (S.fuel !== null && !fuelHidden()) {
     drawFuelBox(S.fuel);
     ctx.translate(0, FUEL_H + GAP);
   }

@@ -3,7 +3,7 @@
 import { hexA, lerpCol, type Rgb } from '../../core/color';
 import { clamp01, TAU } from '../../core/math';
 import { box, disc, line, plate, polygon, radialGradient, verticalGradient } from '../../shell/draw/shapes';
-import { gok2Rnd, hash } from '../hash';
+import { hash, seededRandom } from '../hash';
 import { type Air, currentAir } from './air';
 import { type Leaves, paintCrown } from './foliage';
 import { roughNoise } from './noise';
@@ -70,7 +70,7 @@ function paintSide(wood: string, straw: string): void {
 /** A footing of stones, and the shrubs before it. */
 function paintGarden(air: Air, v: number): void {
   for (let x = -26; x < 46; x += 4) plate(lerpCol('#a6a49c', '#5c6066', hash(x + v)), x, -4.5, 4.4, 4.5, 1.4);
-  const random = gok2Rnd(Math.round(900 * v));
+  const random = seededRandom(Math.round(900 * v));
   for (const x of [-28, 22, 44])
     paintCrown(random, air, [[x, -4, 7 + 3 * random(), 5 + 2 * random()]], SHRUB_LEAVES, !!air.snowy);
 }

@@ -4,7 +4,7 @@ import { lerpCol, type Rgb, rgbOf } from '../../core/color';
 import { clamp01, lerp, mod, smoothstep } from '../../core/math';
 import type { HillColours, SceneFlag } from '../../drive/maps/state';
 import { box, verticalGradient } from '../../shell/draw/shapes';
-import { gok2Rnd, hash } from '../hash';
+import { hash, seededRandom } from '../hash';
 import { hazeColour } from './air';
 import { paintPine } from './foliage';
 import { paintHillside, type Settled } from './hillside';
@@ -168,7 +168,7 @@ const FOREST = { spacing: 22, pines: 48 };
 const FAR_PINES = [0.14, 0.18, 0.28, 0.32].map((fog, i) =>
   bakedProp([-22, -52, 22, 2], (c, air) => {
     c.scale(1.3, 1);
-    paintPine(gok2Rnd(977 * i + 5), air, fog, 0.35);
+    paintPine(seededRandom(977 * i + 5), air, fog, 0.35);
   }),
 );
 

@@ -2,7 +2,7 @@
 import { type Rgb, rgbOf } from '../../core/color';
 import { clamp01, lerp, mod } from '../../core/math';
 import { box, plate, polygon, verticalGradient } from '../../shell/draw/shapes';
-import { gok2Rnd, hash } from '../hash';
+import { hash, seededRandom } from '../hash';
 import { isikPisir } from '../lights/textures';
 import { type Air, litChannel, litColour } from './air';
 import { roughNoise, terrainNoise } from './noise';
@@ -43,7 +43,7 @@ const oneOf = <T>(choices: readonly T[], pick: number): T => choices[Math.floor(
 
 /** Terraces of a few houses, with a garden between them. */
 function planStreet(): House[] {
-  const random = gok2Rnd(4711);
+  const random = seededRandom(4711);
   const houses: House[] = [];
   for (let x = 0; x < PERIOD - 70; ) {
     const w = 30 + 9 * Math.floor(4 * random());

@@ -4,7 +4,7 @@ import { activeLevel } from '../../drive/level';
 import { box, oval, standAt } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
 import { newSurface, withContext } from '../../shell/surface';
-import { gok2Rnd } from '../hash';
+import { seededRandom } from '../hash';
 import { TREE_SPR } from '../state';
 import { type Air, currentAir } from './air';
 import { crownJob, type Leaves, type Lobe, paintPine, paintTrunk } from './foliage';
@@ -53,7 +53,7 @@ function bucketOf(v: number, type?: string): number {
 /** Paints a tree with its base at the origin. */
 function* paintTreeVec(v: number, type: string | undefined, winter: boolean): Job {
   const air = currentAir();
-  const random = gok2Rnd(1 + 7919 * bucketOf(v, type));
+  const random = seededRandom(1 + 7919 * bucketOf(v, type));
   if (type === 'pine') paintPine(random, air, v > 0.5 ? 0 : 0.05);
   else if (type === 'sakura') {
     paintTrunk(air, rgbOf(CHERRY_BARK), 20, CHERRY_LOBES);

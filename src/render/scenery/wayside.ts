@@ -3,7 +3,7 @@
 import type { Rgb } from '../../core/color';
 import { mod } from '../../core/math';
 import { box, line, polygon } from '../../shell/draw/shapes';
-import { gok2Rnd, hash } from '../hash';
+import { hash, seededRandom } from '../hash';
 import { type Air, litColour } from './air';
 import { type Leaves, paintCrown } from './foliage';
 import { bakedProp } from './props';
@@ -25,7 +25,7 @@ const FOLIAGE: Leaves[] = [[[30, 66, 40], [132, 176, 80]], [[40, 70, 36], [172, 
 const SHRUBS = FOLIAGE.map((leaves, i) =>
   bakedProp([-22, -18, 22, 2], (_, air) =>
     paintCrown(
-      gok2Rnd(311 + 97 * i),
+      seededRandom(311 + 97 * i),
       air,
       [
         [0, -5, 8 + 2 * i, 7 - i],

@@ -1,7 +1,7 @@
 /** Getting an account, and taking it to another device. */
 
 import { type Static, Type } from '@sinclair/typebox';
-import { Anchor, Text } from './common';
+import { Anchor, type Ok, Text } from './common';
 
 export const RegisterBody = Type.Object({ ref: Type.Optional(Text(16)), anchor: Type.Optional(Anchor) });
 export type RegisterBody = Static<typeof RegisterBody>;
@@ -24,6 +24,8 @@ export interface Entitlements {
   gemBek?: { kind: string; id: string; coins: number }[];
   /** Open refunds; `ref` is the car to take back. */
   revoke?: { kind: 'car'; id: number; ref: string }[];
+  /** They could not be read. */
+  revokeErr?: 1;
 }
 
 /** All that a device needs to become an account's: the answer of `/recover`, `/link`, and `/gpg` with `take`. */
@@ -49,8 +51,14 @@ export const SignInBody = Type.Object({
 });
 export type SignInBody = Static<typeof SignInBody>;
 
+export interface SignedIn extends Ok {
+  already: boolean;
+  /** Of the player's profile at the game services. */
+  name: string;
+}
+
 export type SignInReply =
-  | { ok: 1; already: boolean; name: string }
+  | SignedIn
   /** The sign-in belongs to this other account. */
   | { linked: true; nick: string | null; money: number }
   | Profile;

@@ -36,6 +36,11 @@ export interface Refused {
   k?: string;
   /** Seconds. */
   retry?: number;
+  /** `bad`: where in the body. */
+  at?: string;
+  /** `surum`: the server's clock in ms, or the oldest build that it takes. */
+  now?: number;
+  min?: number;
 }
 
 /** The server's time in ms, and its day. */

@@ -41,10 +41,15 @@ export interface FriendsReply {
 export const FriendAddBody = Type.Object({ code: Type.Optional(FriendCode), uid: Type.Optional(Uid) });
 export type FriendAddBody = Static<typeof FriendAddBody>;
 
+export interface NewFriend {
+  uid: string;
+  nick: string | null;
+}
+
 /** `pending`: he is asked. Without it they are friends: they already were, or he had asked too. */
 export interface FriendAddReply extends Ok {
   pending?: 1;
-  friend: { uid: string; nick: string | null };
+  friend: NewFriend;
 }
 
 /** Refused with `noreq` or `full`. */
@@ -55,7 +60,7 @@ export const FriendAnswerBody = Type.Object({
 });
 export type FriendAnswerBody = Static<typeof FriendAnswerBody>;
 
-export type FriendAnswerReply = Ok & ({ accepted: 1; friend: { uid: string; nick: string | null } } | { declined: 1 });
+export type FriendAnswerReply = Ok & ({ accepted: 1; friend: NewFriend } | { declined: 1 });
 
 /** Ends a friendship on both sides. Answered with `Ok`. */
 export const UnfriendBody = Type.Object({ uid: Uid });

@@ -1,7 +1,7 @@
 /** Notices, and the gifts that they carry. */
 
 import { type Static, Type } from '@sinclair/typebox';
-import { type Ok, Whole } from './common';
+import { type Ok, type Refused, Whole } from './common';
 
 export interface Notice {
   /** Grows with time, and needs more than 32 bits. */
@@ -22,7 +22,11 @@ export interface Notice {
 export const IdBody = Type.Object({ id: Whole() });
 export type IdBody = Static<typeof IdBody>;
 
-/** A gift claimed before is answered with 409 `taken` and its `id`. */
 export interface GiftClaimReply extends Ok {
+  id: number;
+}
+
+/** 409 `taken`: claimed before. 404 `unknown`: there is no such gift for this player. */
+export interface GiftRefused extends Refused {
   id: number;
 }

@@ -17,22 +17,29 @@ export interface RatingWindow {
   ust: number;
 }
 
-export type QueueEvent =
-  | { t: 'qping' }
-  /** He waits, with this rating. It comes again whenever either changes. */
-  | { t: 'queued'; pd: number; pencere?: RatingWindow }
-  | {
-      t: 'match';
-      k: 'std' | 'prize';
-      /** The room. */
-      code: string;
-      players: { uid: string; name: string }[];
-      /** The opponent's rating. */
-      pd: number;
-      lb5?: 1;
-      /** Metres. */
-      ligDist?: number;
-    };
+/** He waits, with this rating. It comes again whenever either changes. */
+export interface Queued {
+  t: 'queued';
+  pd: number;
+  /** An older server's name for the queue. */
+  cls?: string;
+  pencere?: RatingWindow;
+}
+
+export interface FoundMatch {
+  t: 'match';
+  k: 'std' | 'prize';
+  /** The room. */
+  code: string;
+  players: { uid: string; name: string }[];
+  /** The opponent's rating. */
+  pd: number;
+  lb5?: 1;
+  /** Metres. */
+  ligDist?: number;
+}
+
+export type QueueEvent = { t: 'qping' } | Queued | FoundMatch;
 
 /** Waiting players by rating, from `band` on. */
 export type QueueStatReply = { band: number; n: number }[];

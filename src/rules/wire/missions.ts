@@ -1,7 +1,7 @@
 /** The daily mission ("görev"): its status, the opening and the end of a run, and the doubling of its reward by an ad. */
 
 import { type Static, Type } from '@sinclair/typebox';
-import { Build, Text, Uid } from './common';
+import { Build, type Refused, Text, Uid } from './common';
 
 export type MissionKind = 'polis' | 'konteyner' | 'kargo';
 /** An entry with the full reward, or a replay. */
@@ -50,7 +50,7 @@ export const MissionStartBody = Type.Object({
 });
 export type MissionStartBody = Static<typeof MissionStartBody>;
 
-/** Refused with 503 `kapali`, 409 `gun_degisti`, or 409 `acik_oturum` and the `sid` of the open run. */
+/** Refused with 503 `kapali`, 409 `gun_degisti`, or 409 `acik_oturum`. */
 export interface MissionStartReply extends Allowance {
   sid: string;
   gun: string;
@@ -60,6 +60,11 @@ export interface MissionStartReply extends Allowance {
   /** Until when its result is accepted, ms. */
   son_ts: number;
   serverNow: number;
+}
+
+/** 409 `acik_oturum`, with the open run. */
+export interface OpenRunRefused extends Refused {
+  sid: string;
 }
 
 const Log = Type.Array(Type.Tuple([Text(16), Type.Number()]), { maxItems: 64 });

@@ -1,7 +1,7 @@
 /** Who is online, and under which name. */
 
 import { type Static, Type } from '@sinclair/typebox';
-import { type Ok, Text, Uid, Whole } from './common';
+import { type Ok, type Refused, Text, Uid, Whole } from './common';
 import type { Notice } from './inbox';
 
 export const PresenceBody = Type.Object({
@@ -11,6 +11,12 @@ export const PresenceBody = Type.Object({
 });
 export type PresenceBody = Static<typeof PresenceBody>;
 
+export interface DirectGift {
+  id: number;
+  amount: number;
+  note?: string;
+}
+
 export interface PresenceReply extends Ok {
   nick: string;
   /** The number of players online. */
@@ -19,12 +25,20 @@ export interface PresenceReply extends Ok {
   gpg: 0 | 1;
   /** The performance log is wanted. */
   pl: 0 | 1;
+  /** Coins that the game adds by itself; this server sends them as a notice. */
+  gift?: DirectGift;
 }
 
 /** Also with status 200. `nick` is the name that the account has, or else one that is free. */
 export interface NameRefused extends Ok {
   nick_error: 'taken' | 'bad';
   nick: string;
+}
+
+/** The same as an error, from older servers: `nick_taken`, or `why` "bad". */
+export interface NameTaken extends Refused {
+  nick?: string;
+  why?: string;
 }
 
 export const OnlineQuery = Type.Object({ after: Type.Optional(Type.String({ pattern: '^[a-z0-9]{0,16}$' })) });

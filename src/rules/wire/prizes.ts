@@ -1,7 +1,8 @@
 /** Prize races: the day's terms, paid entries, and how a race stands. */
 
 import { type Static, Type } from '@sinclair/typebox';
-import { type Ok, Text, Whole } from './common';
+import { type Ok, type Refused, Text, Whole } from './common';
+import type { JudgedRow } from './leagues';
 import { RaceId, RoomCode } from './rooms';
 
 /** Ratings that are admitted, both ends included. */
@@ -32,7 +33,7 @@ export interface PrizeInfoReply extends Ok {
   refunded?: 1;
 }
 
-/** Refused with a `PrizeBar`, with `money` and `have`, with `scope` and `zqr`, or with `busy`. */
+/** Refused with a `PrizeBar`, with `money`, with `scope`, or with `busy`. */
 export const PrizeEnterBody = Type.Object({ scope: Whole(1) });
 export type PrizeEnterBody = Static<typeof PrizeEnterBody>;
 
@@ -42,6 +43,12 @@ export interface PrizeEnterReply extends Ok {
   k: string;
   /** The account had it already. */
   again?: 1;
+}
+
+/** `money`: the balance on record. `scope`: the rating of the saved car. */
+export interface PrizeEnterRefused extends Refused {
+  have?: number;
+  zqr?: number;
 }
 
 export const PrizeCancelBody = Type.Object({ id: Text(32) });
@@ -61,7 +68,7 @@ export interface PrizeRaceReply extends Ok {
   code: string;
   rid: string;
   final: 0 | 1;
-  rows: { uid: string; time: number | null; foul: 0 | 1 }[];
+  rows: Omit<JudgedRow, 'cut'>[];
   winner: string | null;
   reason?: 'won' | 'forfeit' | 'tie' | 'void';
   /** What the player who asks gets, coins. */

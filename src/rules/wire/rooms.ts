@@ -141,6 +141,9 @@ export type RoomWord = keyof Said;
 /** A message to the room, of one type or of any. */
 export type RoomMessage<T extends RoomWord = RoomWord> = Said[T];
 
+/** A word as the game says it: the link adds the race's id. */
+export type SpokenWord = { [T in RoomWord]: Omit<RoomMessage<T>, 'rid'> & { rid?: string } }[RoomWord];
+
 /** Somebody in a room, as the server knows him. */
 export interface RoomMember {
   uid: string;
@@ -294,9 +297,26 @@ export const PayoutBody = Type.Object({
 });
 export type PayoutBody = Static<typeof PayoutBody>;
 
+export interface RacePay {
+  won: 0 | 1;
+  amount: number;
+  bonus: number;
+  total: number;
+  /** Older servers': the total, and that it was a prize race. */
+  win?: number;
+  prize?: 1;
+}
+
 /** Not settled yet; told before, or unknown; or the pay, which the next save brings. */
-export type PayoutReply =
-  { pending: 1 } | (Ok & { already: 1 }) | (Ok & { won: 0 | 1; amount: number; bonus: number; total: number });
+export type PayoutReply = { pending: 1 } | (Ok & { already: 1 }) | (Ok & RacePay);
+
+/** Whose a race is, if the asking player drove in it. */
+export interface PayoutScopeReply extends Ok {
+  uid: string;
+  code: string;
+  rid: string;
+  prize: 0 | 1;
+}
 
 const GhostDistance = Type.String({ pattern: '^(500|1000|2000)$' });
 

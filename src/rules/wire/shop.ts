@@ -1,7 +1,7 @@
 /** Gems, what is bought with them or with money, and the offers. */
 
 import { type Static, Type } from '@sinclair/typebox';
-import { type Ok, Text, Whole } from './common';
+import { type Ok, type Refused, Text, Whole } from './common';
 
 /** A pack gives `yuzde` percent more until `bit`. With `ilk`, buying it keeps the first-purchase discount. */
 export interface Campaign {
@@ -81,7 +81,7 @@ export const GemSpendBody = Type.Partial(
 );
 export type GemSpendBody = Static<typeof GemSpendBody>;
 
-/** Refusals: `gems` and `fiyat` (with `gems` and `need`), `nogem`, `notown`, `skin`, `kind`, and 409 `rid`. */
+/** Refusals: `gems`, `fiyat`, `nogem`, `notown`, `skin`, `kind`, and 409 `rid`. */
 export interface GemSpendReply {
   ok: true;
   /** It was on record: nothing is charged now, and the figures are the first attempt's. */
@@ -93,6 +93,27 @@ export interface GemSpendReply {
   price: number;
   coin: number;
   coins: number;
+}
+
+/** `gems` and `fiyat`: the balance, and the price. */
+export interface GemSpendRefused extends Refused {
+  gems?: number;
+  need?: number;
+}
+
+/** First the price (`quote`), of which `arac` is for the car and `parca` for its parts; then the sale itself. */
+export interface CarSaleReply extends Ok {
+  quote?: 1;
+  price: number;
+  arac?: number;
+  parca?: number;
+  /** Sales left this month, and how many there can be. */
+  left?: number;
+  max?: number;
+  /** When it was sold, ms; the car that is driven from now on; the save's revision. */
+  soldTs?: number;
+  sel?: string;
+  rev?: number;
 }
 
 export const AdLogBody = Type.Object({

@@ -54,6 +54,8 @@ export interface Manifest extends OldestBuilds {
   sha256: string;
   size: number;
   bakim?: Maintenance;
+  /** The 3D maps stay out of online races. */
+  ag3d?: 0;
   /** Store, ad network and sign-in are stand-ins here, so the page may bring its own. */
   standIns?: 1;
 }

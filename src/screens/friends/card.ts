@@ -12,7 +12,7 @@ import { MPB_BACK } from '../../multiplayer/state';
 import { drawBackdropAndBack } from '../../profile/screens/parts';
 import type { PlayerCard } from '../../rules/wire/friends';
 import { write, writeFitted } from '../../shell/draw/text';
-import { lig3Text, lig3Wrap } from '../../shell/draw/textBlocks';
+import { textLine, wrapText } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { navBack } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
@@ -49,8 +49,8 @@ function drawActions(card: PlayerCard): void {
   const [text, colour] = FRND.msg ? [FRND.msg, INK.teal] : [FRND.err, INK.red];
   write(heading, x + 14, y + 17, boldFont(12), INK.green);
   writeFitted(hint, x + 14, y + 38, 12, INK.grey, 'left', w - 28, font);
-  for (const [i, line] of lig3Wrap(text, w - 28, 12, boldFont).entries())
-    lig3Text(line, x + 14, y + 60 + 17 * i, w - 28, 12, colour, 'left', true);
+  for (const [i, line] of wrapText(text, w - 28, 12, boldFont).entries())
+    textLine(line, x + 14, y + 60 + 17 * i, w - 28, 12, colour, 'left', true);
   if (isOwn(card)) return;
   if (card.friend) drawFriendButtons(card);
   else if (card.pend) menuButton(CARD_ADD, '⏳ …', INK.grey, 14);

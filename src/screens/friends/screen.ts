@@ -13,7 +13,7 @@ import { backOutOfHub } from '../../multiplayer/lobby/leaveHub';
 import { freqRespond } from '../../online/friends/requests';
 import { framed } from '../../shell/draw/panels';
 import { write, writeFitted } from '../../shell/draw/text';
-import { lig3Text, lig3Wrap } from '../../shell/draw/textBlocks';
+import { textLine, wrapText } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import type { Screen } from '../../shell/screen';
@@ -56,15 +56,15 @@ function drawHelp(): void {
   const invite = MP.code
     ? _L('Odan: ') + MP.code.toUpperCase() + _L(' — çevrimiçi arkadaşını ÇAĞIR.')
     : _L('Arkadaşını çağırmak için önce bir oda kur.');
-  const lines = [...lig3Wrap(invite, w, 12), ...lig3Wrap(_L('İsme dokun → pilot kartı'), w, 12)];
-  for (const [i, line] of lines.entries()) lig3Text(line, x, y + 10 + 18 * i, w, 12, INK.grey);
+  const lines = [...wrapText(invite, w, 12), ...wrapText(_L('İsme dokun → pilot kartı'), w, 12)];
+  for (const [i, line] of lines.entries()) textLine(line, x, y + 10 + 18 * i, w, 12, INK.grey);
 }
 
 function drawMessage(): void {
   const { x, w } = FR_HELP;
   const [text, colour] = FRND.err ? [FRND.err, INK.red] : [FRND.msg, INK.teal];
-  for (const [i, line] of lig3Wrap(text, w, 12, boldFont).entries())
-    lig3Text(line, x, MESSAGE_Y + 18 * i, w, 12, colour, 'left', true);
+  for (const [i, line] of wrapText(text, w, 12, boldFont).entries())
+    textLine(line, x, MESSAGE_Y + 18 * i, w, 12, colour, 'left', true);
 }
 
 function drawPaging(): void {

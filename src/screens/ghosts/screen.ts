@@ -2,7 +2,7 @@
 
 import { gemUcusta } from '../../account/gems';
 import { cloudPush, cloudRegister } from '../../account/hooks';
-import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { ghostPrepareAd } from '../../ads/ghostRaces';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { inRect, type Point } from '../../core/geometry';
@@ -146,7 +146,7 @@ function nextDistance(): void {
 /** The server matches runs by the rating of the car that it knows. */
 function nextCar(): void {
   if (gemUcusta() || !mplCarShift(1, upgradeBlip)) return;
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudPush();
 }
 

@@ -7,7 +7,7 @@ import { clockText, lig2ServerNow } from '../../league/clock';
 import { MPLB } from '../../league/state';
 import { framed } from '../../shell/draw/panels';
 import { label, write, writeCentred, writeFitted } from '../../shell/draw/text';
-import { lig3Panel } from '../../shell/draw/textBlocks';
+import { titledPanel } from '../../shell/draw/textBlocks';
 import { boldFont } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shownPicture } from '../../shell/shownPicture';
@@ -103,7 +103,7 @@ export function lig3Clock(): string {
 
 export function lig3DrawPrizes(): void {
   const { prizes, clock, rules, garage } = lig2Geo;
-  lig3Panel(prizes, _L('ÖDÜLLER'), INK.gold);
+  titledPanel(prizes, _L('ÖDÜLLER'), INK.gold);
   drawTiles();
   framed(clock, 8, '#0b1521', INK.teal);
   writeCentred(`⏱ ${lig3Clock()}`, clock, 13, INK.teal);

@@ -8,7 +8,7 @@ import { MPLB } from '../../league/state';
 import { ligDistanceText } from '../../league/texts';
 import { veil } from '../../shell/draw/panels';
 import { label, write } from '../../shell/draw/text';
-import { lig3Panel, lig3Wrap } from '../../shell/draw/textBlocks';
+import { titledPanel, wrapText } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
@@ -51,7 +51,7 @@ export function lig2Rules(): string[] {
 function pages(): string[][] {
   const { page } = lig2Geo;
   const lines = lig2Rules().flatMap((rule) =>
-    lig3Wrap(BULLET + rule, page.w - 40, SIZE).map((line, i) => (i === 0 ? line : `   ${line}`)),
+    wrapText(BULLET + rule, page.w - 40, SIZE).map((line, i) => (i === 0 ? line : `   ${line}`)),
   );
   const perPage = Math.max(1, Math.floor((page.h - 96) / LINE));
   return Array.from({ length: Math.max(1, Math.ceil(lines.length / perPage)) }, (_, i) =>
@@ -65,7 +65,7 @@ export function lig2DrawRules(): void {
   const text = pages();
   MPLB.rulesPage = clamp(MPLB.rulesPage, 0, text.length - 1);
   veil('rgba(0,0,0,0.82)');
-  lig3Panel(page, _L('LİG KURALLARI'), INK.gold, page.w - 110);
+  titledPanel(page, _L('LİG KURALLARI'), INK.gold, page.w - 110);
   menuButton(close, '×', INK.red, 16);
   for (const [i, line] of text[MPLB.rulesPage].entries()) {
     write(line, page.x + 20, page.y + 52 + i * LINE, font(SIZE), '#c8d2e0');

@@ -15,7 +15,7 @@ import { lig3CarName, ligRaceNotice } from '../../league/texts';
 import type { OwnWeek, WeekRow } from '../../rules/wire/leagues';
 import { framed } from '../../shell/draw/panels';
 import { fittedFont, write, writeFitted } from '../../shell/draw/text';
-import { lig3Panel, lig3Text } from '../../shell/draw/textBlocks';
+import { textLine, titledPanel } from '../../shell/draw/textBlocks';
 import { boldFont } from '../../shell/fonts';
 import { navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
@@ -43,8 +43,8 @@ function drawCars(row: Row, middle: number, y: number, room: number): void {
     return;
   }
   const usual = _L('Genel: {car}').replace('{car}', lig3CarName(row.commonCar || row.car));
-  lig3Text(lig3CarName(row.car), middle, y - 5, room, 10, INK.white, 'center', true);
-  lig3Text(usual, middle, y + 6, room, 8.5, INK.grey, 'center');
+  textLine(lig3CarName(row.car), middle, y - 5, room, 10, INK.white, 'center', true);
+  textLine(usual, middle, y + 6, room, 8.5, INK.grey, 'center');
 }
 
 export function lig2DrawRow(row: Row, slot: number): void {
@@ -57,7 +57,7 @@ export function lig2DrawRow(row: Row, slot: number): void {
   const place = row.staff || !row.rank ? '—' : `#${row.rank}`;
   writeFitted(place, table.x + 20, y, 13, placeColour(row.rank ?? 0), 'left', NAME_X - 24);
   const name = (row.nick || _L('Oyuncu')) + (mine ? ` · ${_L('SEN')}` : '');
-  lig3Text(name, table.x + NAME_X, y, table.w - NAME_GAP - carW, 13, mine ? INK.teal : INK.white, 'left', true);
+  textLine(name, table.x + NAME_X, y, table.w - NAME_GAP - carW, 13, mine ? INK.teal : INK.white, 'left', true);
   drawCars(row, right - 62 - carW / 2, y, carW - 12);
   write(row.err ? '—' : String(row.pts), right, y, boldFont(14), INK.gold, 'right');
 }
@@ -104,7 +104,7 @@ function drawTable(): void {
   const right = table.x + table.w - 20;
   const column = (text: string, x: number, align: CanvasTextAlign = 'left') =>
     write(text, x, head, boldFont(10), INK.grey, align);
-  lig3Panel(table, _L('SIRALAMALAR'), INK.teal, table.w - 260);
+  titledPanel(table, _L('SIRALAMALAR'), INK.teal, table.w - 260);
   menuButton(scope, _L('⇄ DÜNYA'), INK.blue, 11);
   column(_L('SIRA'), table.x + 20);
   column(_L('OYUNCU'), table.x + NAME_X);
@@ -116,7 +116,7 @@ function drawTable(): void {
   rows.forEach(lig2DrawRow);
   if (MPLB.you && ownSlot !== null) lig2DrawRow(MPLB.you, ownSlot);
   if (rows.length === 0)
-    lig3Text(emptyText(), table.x + table.w / 2, lig2Geo.row0, table.w - 40, 13, INK.grey, 'center');
+    textLine(emptyText(), table.x + table.w / 2, lig2Geo.row0, table.w - 40, 13, INK.grey, 'center');
   drawStatus();
   menuButton(search, _L('RAKİP ARA'), INK.teal, 15);
 }

@@ -19,7 +19,7 @@ import { ligDistanceText } from '../../league/texts';
 import { R } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
 import { fittedFont, widthOf, write, writeFitted } from '../../shell/draw/text';
-import { lig3Wrap } from '../../shell/draw/textBlocks';
+import { wrapText } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
@@ -96,7 +96,7 @@ function drawDay(info: Record<string, unknown>, scopes: unknown[]): void {
 function drawLines(): void {
   const { panel, go } = prizeRects;
   const middle = panel.x + panel.w / 2;
-  const lines = PRIZE.err ? lig3Wrap(PRIZE.err, panel.w - 48, 13, boldFont).slice(0, 2) : [PRIZE.msg];
+  const lines = PRIZE.err ? wrapText(PRIZE.err, panel.w - 48, 13, boldFont).slice(0, 2) : [PRIZE.msg];
   const colour = PRIZE.err ? INK.red : INK.teal;
   for (const [i, line] of lines.entries()) {
     const y = go.y - 20 - 17 * (lines.length - 1 - i);

@@ -26,7 +26,7 @@ import { pcardOpen } from '../../profile/screens/cardState';
 import { APP_LINK } from '../../shell/build';
 import { copyText } from '../../shell/clipboard';
 import { go, navPush } from '../../shell/navigation';
-import { gpgNote, TOAST } from '../../shell/toast';
+import { showToast, TOAST } from '../../shell/toast';
 import { gemsFetch } from '../../shop/gems';
 import { MK, SHOP, SKSH } from '../../shop/state';
 import { showMsg } from '../../vehicle/message';
@@ -111,7 +111,7 @@ function openLeague(): void {
 
 function openDailyReward(): void {
   if (DAILY.can && !dailyKapiAcik()) {
-    gpgNote(_L('Hazırlanıyor…'), '#ffd166');
+    showToast(_L('Hazırlanıyor…'), '#ffd166');
     return;
   }
   DAILY.err = '';

@@ -9,7 +9,7 @@ import { gorevCoin, gorevWrap } from '../../missions/daily/text';
 import { GOREV } from '../../missions/state';
 import { framedDisc, rule } from '../../shell/draw/panels';
 import { asKisa, label, widthOf, write } from '../../shell/draw/text';
-import { lig3Wrap } from '../../shell/draw/textBlocks';
+import { wrapText } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
@@ -63,9 +63,9 @@ function drawEntries({ d }: Today, { x, y, w, h }: Rect): void {
 
 /** A step's text takes two lines at the larger sizes, or else three at the smallest. */
 function drawStepText(text: string, { x, y, w }: Rect): void {
-  const size = [18, 16].find((tried) => lig3Wrap(text, w - 4, tried).length <= 2);
+  const size = [18, 16].find((tried) => wrapText(text, w - 4, tried).length <= 2);
   const [top, step] = size ? [42, 22] : [38, 16];
-  const lines = lig3Wrap(text, w - 4, size ?? 14).slice(0, 3);
+  const lines = wrapText(text, w - 4, size ?? 14).slice(0, 3);
   for (const [i, line] of lines.entries()) write(line, x, y + top + i * step, font(size ?? 14), yardim);
 }
 

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
+import { fieldsOf } from '../../core/json';
 import { statusIn, verdictIn } from '../../missions/daily/replies';
 import type { ResultView } from '../../missions/daily/types';
 import { GOREV } from '../../missions/state';
+import type { MissionEndReply, MissionStatusReply } from '../../rules/wire/missions';
 import { gorevSagBtn, resultTitle, statusLine } from './resultTexts';
 import { gorevAciklama, gorevEylem, gorevSaat, gorevVeri } from './today';
 
@@ -15,7 +17,7 @@ test.each([
   [{ gorev: 'constructor' }, 'Bu görev yakında', false, null],
   [{ on: 'unreadable' }, 'Görev bilgisi alınamadı', true, null],
 ])('the status %j reads "%s"', (status, description, enabled, rewards) => {
-  GOREV.d = statusIn({ on: 1, gun: '2027-01-01', gorev: 'polis', ...LEVELS, ...status });
+  GOREV.d = statusIn(fieldsOf<MissionStatusReply>({ on: 1, gun: '2027-01-01', gorev: 'polis', ...LEVELS, ...status }));
   const today = gorevVeri();
   expect([gorevAciklama(today), 'act' in gorevEylem(today), today.sev ? today.sevTutar : null]).toEqual([
     description,
@@ -28,17 +30,18 @@ test('the countdown neither wraps at a day nor runs below zero', () => {
   expect([25_509_999, 90_000_000, -5000].map(gorevSaat)).toEqual(['07:05:09', '25:00:00', '00:00:00']);
 });
 
+const verdict = (reply: object) => verdictIn(fieldsOf<MissionEndReply>(reply));
 const OFFER = { ok: 1, odul: 800, reklam_hak: 1, teklif: { nonce: 'n'.repeat(16), son: 1 } };
 const [WON, INVALID] = ['GÖREV TAMAMLANDI', 'Bu giriş geçersiz sayıldı · ödül yok'];
 
 test.each<[Partial<ResultView>, string, string, string | null]>([
   [{ durum: 'kuyruk' }, WON, 'Sonuç bağlanınca gönderilecek', null],
   [{ durum: 'gecersiz' }, WON, INVALID, 'tekrar'],
-  [{ y: verdictIn({ ok: 0 }) }, 'SONUÇ DOĞRULANAMADI', INVALID, 'tekrar'],
-  [{ y: verdictIn({ ok: 1 }) }, WON, 'Bugünkü tekrar ödülleri bitti', 'tekrar'],
-  [{ y: verdictIn(OFFER) }, WON, '✓ Hesabına ekleniyor', 'katla'],
-  [{ y: verdictIn({ ...OFFER, reklam_hak: 0 }) }, WON, '✓ Hesabına ekleniyor', 'tekrar'],
-  [{ y: verdictIn(OFFER), ad: 'dogrula' }, WON, 'Bonus doğrulanıyor…', null],
+  [{ y: verdict({ ok: 0 }) }, 'SONUÇ DOĞRULANAMADI', INVALID, 'tekrar'],
+  [{ y: verdict({ ok: 1 }) }, WON, 'Bugünkü tekrar ödülleri bitti', 'tekrar'],
+  [{ y: verdict(OFFER) }, WON, '✓ Hesabına ekleniyor', 'katla'],
+  [{ y: verdict({ ...OFFER, reklam_hak: 0 }) }, WON, '✓ Hesabına ekleniyor', 'tekrar'],
+  [{ y: verdict(OFFER), ad: 'dogrula' }, WON, 'Bonus doğrulanıyor…', null],
 ])('a win that stands so (%#) is titled, explained and followed rightly', (standing, ...shown) => {
   const res = { ok: 1, t: 20, hp: 100, rank: 'S', gorev: 'polis', sev: 0 } as const;
   const view: ResultView = { sid: '', res, durum: 'tamam', y: null, ad: 'yok', not: '', ...standing };

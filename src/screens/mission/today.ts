@@ -1,18 +1,24 @@
 /** What the screen makes of today's status. */
 
 import { own } from '../../core/json';
-import { _L } from '../../i18n/text';
+import { _L, _T } from '../../i18n/text';
 import { gorevTurOk } from '../../missions/daily/gates';
 import { gorevBaslat } from '../../missions/daily/start';
 import { gorevDurumCek } from '../../missions/daily/status';
 import type { MissionStatus } from '../../missions/daily/types';
 import { GOREV } from '../../missions/state';
+import type { MissionKind } from '../../rules/wire/missions';
 import { BRIEFINGS, COMING } from './briefings.data';
 
-function kindName(mission: string | undefined, playable: boolean): string {
-  if (mission === 'polis') return _L('POLİS');
-  if (mission === 'konteyner') return _L('KONTEYNER');
-  return mission === 'kargo' && playable ? _L('✈ KARGO UÇAĞI').replace(/^✈\uFE0F?\s*/, '') : '—';
+const NAMES: Record<MissionKind, string> = {
+  polis: _T('POLİS'),
+  konteyner: _T('KONTEYNER'),
+  kargo: _T('✈ KARGO UÇAĞI'),
+};
+
+function nameOf(mission: unknown): string {
+  const name = own(NAMES, mission);
+  return name ? _L(name).replace(/^✈\uFE0F?\s*/, '') : '—';
 }
 
 function nextReward(d: MissionStatus, full: number, replay: number): number {
@@ -32,7 +38,7 @@ export function gorevVeri() {
     kapali: d?.on === 0,
     hazir,
     kont,
-    mod: kindName(d?.gorev, hazir),
+    mod: nameOf(d?.gorev),
     briefing: (hazir && own(BRIEFINGS, d?.gorev)) || COMING,
     /** The reward of the next entry. */
     bu: d ? nextReward(d, d.odul, d.tekrar_odul) : 0,

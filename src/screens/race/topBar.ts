@@ -94,8 +94,10 @@ export function barKeysLeft(): number {
 }
 
 /** The race screen's top bar. */
-export function drawMissionBar(): void {
+function drawMissionBar(): void {
   drawBar(keysNow(), stereoShown() && stereoColour(), stereoShown() && Boolean(musSt().p));
   if (mpMenuKilit() && MPR.over) drawMenuLock();
   drawRunStatus(barKeysLeft() - 8);
 }
+
+export { drawMissionBar as drawTopBar };

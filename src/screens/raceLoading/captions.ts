@@ -1,4 +1,3 @@
-import { own } from '../../core/json';
 import { CHAPTERS } from '../../drive/level';
 import { ML } from '../../drive/loading';
 import { MAPS } from '../../drive/maps/current';
@@ -7,15 +6,15 @@ import { type Caption, ofMode } from '../../drive/mode';
 import { MPL } from '../../drive/netRace';
 import { mpIsHost } from '../../drive/seats';
 import type { LevelRef } from '../../drive/types/level';
-import { _L, _T } from '../../i18n/text';
+import { _L } from '../../i18n/text';
 import { playersLoading } from '../../loading/handshake';
 import { ML_MP_TIMEOUT, mlEl } from '../../loading/timing';
+import { RACE_MODES } from '../../multiplayer/race/modes.data';
 
 // The loading screen's words.
 
 const DOT = '  ·  ';
 const WIDE_DOT = '   ·   ';
-const MODE_NAMES: Record<string, string> = { elim: _T('ELEME'), roll: _T('ROLL'), sokak: _T('SOKAK YARIŞI') };
 
 const mapName = (index: number): string => (MAPS[index] ? `${MAPS[index].flag} ${MAPS[index].name}` : '');
 
@@ -42,7 +41,7 @@ function singlePlayerCaption(): Caption {
 
 function roomCaption(): Caption {
   const start = MPL.pendStartBk;
-  const mode = _L(own(MODE_NAMES, start?.mode) ?? _T('DRAG'));
+  const mode = _L(RACE_MODES[start?.mode ?? 'drag']);
   return {
     title: _L('ÇEVRİMİÇİ') + DOT + mode + (start?.dist ? `${DOT}${start.dist} m` : ''),
     subtitle: mapName(ML.ag3dIdx) || mapName(start?.mp ?? -1),

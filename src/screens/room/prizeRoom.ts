@@ -19,7 +19,7 @@ import { MPB_BACK } from '../../multiplayer/state';
 import { framed } from '../../shell/draw/panels';
 import { arc } from '../../shell/draw/shapes';
 import { write, writeFitted } from '../../shell/draw/text';
-import { lig3Text } from '../../shell/draw/textBlocks';
+import { textLine } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shell } from '../../shell/state';
@@ -64,7 +64,7 @@ function drawStatus(full: boolean): void {
     : `${_L('Rakip odaya bağlanıyor… (')}${left}${_L(' sn içinde gelmezse iade)')}`;
   writeFitted(text, shell.DW / 2, 160, 16, full ? INK.green : INK.grey, 'center', shell.DW - 60);
   const road = ligDistanceText(_T('{km} km · 3 şerit · Gece trafiği · Nitro çantandan düşer'), prizeRoomDist());
-  lig3Text(road, shell.DW / 2, 184, shell.DW - 60, 13, INK.grey, 'center');
+  textLine(road, shell.DW / 2, 184, shell.DW - 60, 13, INK.grey, 'center');
 }
 
 /** The pot, in a ring that empties until the start. */

@@ -21,7 +21,7 @@ import { onlOpen } from '../../online/presence/players';
 import { copyText } from '../../shell/clipboard';
 import { framed } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';
-import { lig3Wrap } from '../../shell/draw/textBlocks';
+import { wrapText } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { go, navPush } from '../../shell/navigation';
 import { INK } from '../../shell/palette';
@@ -66,7 +66,7 @@ const rmLigOn = (): boolean => LIG_V2_ON && MP.active && !inPrizeRoom() && !MPR.
 function drawError(): void {
   if (!MPL.err) return;
   const r = { x: MP_RPX, y: RM_START.y, w: RM_START.x - 14 - MP_RPX, h: RM_START.h + 8 };
-  const lines = lig3Wrap(MPL.err, r.w - 20, 11.5).slice(0, 4);
+  const lines = wrapText(MPL.err, r.w - 20, 11.5).slice(0, 4);
   framed(r, 10, 'rgba(42,14,18,0.96)', INK.red);
   for (const [i, line] of lines.entries()) {
     write(line, r.x + 10, r.y + r.h / 2 + 14 * (i - (lines.length - 1) / 2), font(11.5), INK.rose);

@@ -12,7 +12,7 @@ import { mpHostOverLim, plyZqr, roomZqrLim } from '../../multiplayer/ratingLimit
 import { MPS, MPT, OVERW } from '../../multiplayer/state';
 import { fading, framed } from '../../shell/draw/panels';
 import { label, widthOf, writeCentred } from '../../shell/draw/text';
-import { lig3Wrap } from '../../shell/draw/textBlocks';
+import { wrapText } from '../../shell/draw/textBlocks';
 import { font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { menuButton } from '../../shell/widgets/buttons';
@@ -29,7 +29,7 @@ const tooStrong = (): boolean => myZQR() > roomZqrLim();
 function above(text: string, colour: string): void {
   const { x, y, w } = RM_START;
   const face = font(10.5);
-  const lines = lig3Wrap(text, w, 10.5).slice(0, 2);
+  const lines = wrapText(text, w, 10.5).slice(0, 2);
   for (const [i, line] of lines.entries()) {
     const middle = x + Math.min(w / 2, w - 12 - widthOf(line, face) / 2);
     label(line, middle, y - 31 + 13 * (i - (lines.length - 1) / 2), face, colour);

@@ -5,6 +5,7 @@ import { boldFont, setFont } from '../fonts';
 import { drawingHidden, leftOut } from '../keptPicture';
 import { FONT_RDY, shell } from '../state';
 import { setEllipW } from './ellipsis';
+import { breakLines } from './lineBreaks';
 
 const MOST_WIDTHS = 600;
 
@@ -68,6 +69,16 @@ export function fittedFont(
   while (fitted > floor && widthOf(text, face(fitted)) > room) fitted -= step;
   return face(fitted);
 }
+
+/** Breaks a text into lines that fit. */
+export const linesWithin = (text: string, width: number, face: string): string[] =>
+  breakLines(text, (line) => widthOf(line, face) <= width);
+
+/** The same in the font that is set. */
+const ustaWrap = (text: string, maxW: number): string[] =>
+  breakLines(text, (line) => shell.ctx.measureText(line).width <= maxW);
+
+export { ustaWrap as linesAsSet };
 
 /** Writes a text with its middle on `y`; one wider than `room` is shortened with "…". */
 export function write(

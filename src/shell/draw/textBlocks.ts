@@ -16,7 +16,7 @@ const TITLE_BAND = 30;
 const wrapped = cache<string, readonly string[]>({ scope: 'view', limit: 120 });
 
 /** One line with its middle on `y`, cut with "…" to `width`. */
-export function lig3Text(
+function lig3Text(
   text: string,
   x: number,
   y: number,
@@ -30,7 +30,7 @@ export function lig3Text(
 }
 
 /** Breaks a text at its line breaks, and then into lines that fit. */
-export function lig3Wrap(text: string, width: number, size: number, face = font): readonly string[] {
+function lig3Wrap(text: string, width: number, size: number, face = font): readonly string[] {
   // A letter's width is in the key so that the arrival of the game's font gives new lines.
   const key = `${face(size)}|${widthOf('M', face(size))}|${width}|${text}`;
   let lines = wrapped.get(key);
@@ -44,7 +44,7 @@ export function lig3Wrap(text: string, width: number, size: number, face = font)
 }
 
 /** A dark panel with its title in a band. */
-export function lig3Panel(r: Rect, title: string, colour?: string, titleWidth = r.w - 24, titleSize = 14): void {
+function lig3Panel(r: Rect, title: string, colour?: string, titleWidth = r.w - 24, titleSize = 14): void {
   const { ctx } = shell;
   framed(r, 10, '#121c2b', colour ?? INK.line);
   ctx.save();
@@ -54,3 +54,5 @@ export function lig3Panel(r: Rect, title: string, colour?: string, titleWidth = 
   ctx.restore();
   lig3Text(title, r.x + r.w / 2, r.y + TITLE_BAND / 2, titleWidth, titleSize, colour, 'center', true);
 }
+
+export { lig3Panel as titledPanel, lig3Text as textLine, lig3Wrap as wrapText };

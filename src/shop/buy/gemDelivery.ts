@@ -13,15 +13,12 @@ import { CARS_OWN, garage, NEON, type PurchaseItem, UOWN } from '../../garage/st
 import { buyWithGemWorth, cutBackTo, spendCoins } from '../../garage/wallet';
 import { _L } from '../../i18n/text';
 import { LIG_ONAY, LIG3Q, PRIZE } from '../../league/state';
-import { GOREV } from '../../missions/state';
 import { isKnownCar, KIT_MAX } from '../../rules/carTables';
-import { gorevKalkan } from '../../shell/shield';
 import { shell } from '../../shell/state';
 import { C_LABEL } from '../../vehicle/cars';
 import { BODY, GAR_ALL } from '../../vehicle/fitted';
 import { UPG } from '../../vehicle/state';
 import { airkTeslim } from './airDelivery';
-import { gemBekAnahtar } from './gemMarks';
 import { celebrate, levelLabel, variantLabel } from './partTexts';
 
 // Delivering ("teslim") what gems have paid for. The answer may come on any screen, so the item goes to the car it
@@ -55,11 +52,6 @@ function deliverVariant(key: string, index: number, car: string, fit: boolean): 
 /** Delivers an upgrade level or a body variant ("parça": part) to a car and takes the coin share; false if refused. */
 export function gemTeslimParca(meta: PurchaseItem, car: string, coin: number): boolean {
   const { kind, id = '', lvl = 0 } = meta;
-  if (gorevKalkan()) {
-    GOREV.gemBek.push({ meta: { kind, id, lvl }, hedef: car, coin, k: gemBekAnahtar(meta, car) });
-    ev('gem_tes_erte');
-    return false;
-  }
   const live = car === garage.GARCUR;
   if (!isKnownCar(car) || !(live || ownsCar(car)) || !(coin >= 0 && coin <= garage.MONEY)) return false;
   if (kind !== 'upg' && kind !== 'body') return false;

@@ -1,7 +1,8 @@
 import { adoptGems, type GemReply, gemsNeededText, spendGems } from '../../account/gems';
 import { cloudPush, cloudRegister, ev } from '../../account/hooks';
 import { hasAccount } from '../../account/server';
-import { CLOUD, GEMS } from '../../account/state';
+import { GEMS } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
 import { finite, isOneOf, own } from '../../core/json';
 import { clamp } from '../../core/math';
@@ -80,7 +81,7 @@ function onRefused(attempt: Attempt, reply: GemReply): void {
     adoptGems(reply);
     openGemShop(finite(reply.need) || attempt.need);
   } else if (error === 'notown') {
-    CLOUD.dirty = true;
+    markUnsaved();
     cloudPush();
     complain(_L('Bu araç garajında değil — kayıt yenileniyor'));
   } else if (isOneOf(['schema', 'skin', 'kind'], error)) complain(_L('GEM SİSTEMİ SUNUCUDA HAZIR DEĞİL'));

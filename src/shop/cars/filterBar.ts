@@ -3,9 +3,8 @@ import { monoNow } from '../../core/clock';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
 import { _L } from '../../i18n/text';
-import { breakLines } from '../../shell/draw/lineBreaks';
 import { framed } from '../../shell/draw/panels';
-import { asKisa, widthOf, write } from '../../shell/draw/text';
+import { asKisa, linesWithin, widthOf, write } from '../../shell/draw/text';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { shopFAktif, shopFDegis, shopFIz, shopFLabel, shopFSeriler, shopFSifirla, shopVisKeys } from './filters';
@@ -36,7 +35,7 @@ export function shopFFit(text: string, room: number): { size: number; lines: str
   const size = LABEL_SIZES.find((tried) => widthOf(text, boldFont(tried)) <= room);
   if (size) return { size, lines: [text] };
   const face = boldFont(8);
-  const lines = breakLines(text, (line) => widthOf(line, face) <= room);
+  const lines = linesWithin(text, room, face);
   const parted = lines.length === 2 && lines.join(' ') === text;
   return { size: 8, lines: parted ? lines : [asKisa(text, room, face)] };
 }
@@ -79,7 +78,7 @@ export function shopFBos(r: Rect): void {
   if (shopVisKeys().length > 0) return;
   const face = font(12);
   const middle = r.x + r.w / 2;
-  const lines = breakLines(_L('Bu filtrelerle araç yok'), (line) => widthOf(line, face) <= r.w - 40);
+  const lines = linesWithin(_L('Bu filtrelerle araç yok'), r.w - 40, face);
   for (const [i, line] of lines.entries()) write(line, middle, r.y + 44 + 18 * i, face, INK.grey, 'center');
   SHOPF.bosR = { x: r.x + 70, y: r.y + 84, w: r.w - 140, h: 28 };
   drawControl(SHOPF.bosR, _L('TEMİZLE'), true);

@@ -6,6 +6,7 @@ import { twoDigits } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { campaignBonus, type GemPack } from '../../rules/gems';
 import { GEM_PACKS } from '../../rules/gems.data';
+import type { Campaign } from '../../rules/wire/shop';
 
 export const GK = {
   /** The pack ("ürün"), its bonus in percent, the end in the server's ms, and whether the first purchase is kept. */
@@ -20,7 +21,7 @@ export const GK = {
 
 /** Takes ("al") the campaign of the wallet's answer; anything that is none ends the running one. */
 export function gkAl(campaign: unknown): void {
-  const { urun, ilk, ...figures } = fieldsOf(campaign);
+  const { urun, ilk, ...figures } = fieldsOf<Campaign>(campaign);
   const [yuzde, bit, now] = [figures.yuzde, figures.bit, figures.now].map((figure) => finite(figure, Number.NaN));
   const pack = GEM_PACKS.find(({ id }) => id === urun);
   const valid = pack && Number.isInteger(yuzde) && yuzde >= 1 && yuzde <= 100 && bit > now;

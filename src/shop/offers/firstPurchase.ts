@@ -2,11 +2,11 @@
 
 import { CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';
-import { fieldsOf, finite } from '../../core/json';
+import { fieldsOf, finite, type Unchecked } from '../../core/json';
 import { _L } from '../../i18n/text';
 import { FIRST_OFFER_MINUTES, type GemPack, iaSku } from '../../rules/gems';
 import { GEM_PACKS } from '../../rules/gems.data';
-import type { OfferWindow } from '../../rules/wire/shop';
+import type { GemsReply, Offers, OfferWindow } from '../../rules/wire/shop';
 import { onScreen } from '../../shell/navigation';
 import { nyEngel } from '../hooks';
 import { discountOf } from '../store/prices';
@@ -60,9 +60,9 @@ function iaSaat(serverNow: unknown, askedAt: number): void {
 }
 
 /** Takes ("al") what the wallet's answer says of the discount. */
-export function iaGemsAl({ yeni }: Record<string, unknown>, askedAt: number, generation: number): void {
+export function iaGemsAl({ yeni }: Unchecked<GemsReply>, askedAt: number, generation: number): void {
   if (generation !== iaNesil()) return;
-  const { ilk, iu, now, gi, igor, ibit } = fieldsOf(yeni);
+  const { ilk, iu, now, gi, igor, ibit } = fieldsOf<Offers>(yeni);
   IA.ilk = ilk === 0 || ilk === 1 ? ilk : -1;
   IA.iu = iu === 1;
   iaSaat(now, askedAt);

@@ -2,11 +2,11 @@
 
 import { BILL, CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';
-import { fieldsOf, finite, isRecord, parseRecord } from '../../core/json';
+import { fieldsOf, finite, isRecord, parseRecord, type Unchecked } from '../../core/json';
 import { garage } from '../../garage/state';
 import { _L } from '../../i18n/text';
 import { NY_URUN } from '../../rules/gems';
-import type { OfferWindow } from '../../rules/wire/shop';
+import type { GemsReply, Offers, OfferWindow } from '../../rules/wire/shop';
 import { onScreen } from '../../shell/navigation';
 import { lsGet, lsSet } from '../../shell/storage';
 import { S } from '../../vehicle/state';
@@ -51,12 +51,13 @@ function setClock(now: unknown): void {
 }
 
 /** Takes ("al") what the wallet's answer says of the offer. */
-export function nyGemsAl({ yeni }: Record<string, unknown>): void {
+export function nyGemsAl({ yeni }: Unchecked<GemsReply>): void {
   nyHesap();
   NY.onlineT = S.time;
   NY.f = isRecord(yeni);
-  NY.u = fieldsOf(yeni).u === 1;
-  setClock(fieldsOf(yeni).now);
+  const { u, now } = fieldsOf<Offers>(yeni);
+  NY.u = u === 1;
+  setClock(now);
 }
 
 /** Takes both offers offline ("çevrimdışı"). */

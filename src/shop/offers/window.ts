@@ -2,8 +2,8 @@
 
 import { askServer } from '../../account/server';
 import { CLOUD } from '../../account/state';
-import { finite } from '../../core/json';
-import type { OfferWindow } from '../../rules/wire/shop';
+import { finite, type Unchecked } from '../../core/json';
+import type { OfferReply, OfferWindow } from '../../rules/wire/shop';
 
 /** What the records of both offers have. */
 export interface Offer {
@@ -25,7 +25,10 @@ export function windowFrom(begins: unknown, ends: unknown, longest = Number.POSI
 export const mayAskForWindow = (offer: Offer): boolean => !offer.k && offer.denendi !== offer.uid && CLOUD.token !== '';
 
 /** The server's answer; null for a refusal, a failure, and one that comes when the account has changed. */
-export async function askForWindow(offer: Offer, path: string): Promise<Record<string, unknown> | null> {
+export async function askForWindow(
+  offer: Offer,
+  path: '/noadsyeni' | '/gemilk',
+): Promise<Unchecked<OfferReply> | null> {
   const seq = ++offer.seq;
   offer.denendi = offer.uid;
   const { ok, body } = await askServer(path, { json: {} });

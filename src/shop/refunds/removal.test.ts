@@ -30,7 +30,7 @@ test('a revocation is acknowledged until it is confirmed, across a restart, and 
   expect(ownsCar('m2')).toBe(true);
   revkAl(LIST, 'u1');
   expect([vehicle.CAR, revkKalinti('m2'), revkAckListe()]).toEqual(['hatch', false, [7]]);
-  revkOnay([7], {});
+  revkOnay([7], { rvDone: undefined });
   expect(revkAckListe()).toEqual([]);
   vi.advanceTimersByTime(600_000);
   expect(revkAckListe()).toEqual([7]);

@@ -1,6 +1,6 @@
 /** Removing a car from the garage, and finding what is left of it. */
 
-import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { PEER_COMP } from '../../carart/state';
 import { fieldsOf, listOf, own } from '../../core/json';
 import { ONB } from '../../firstrun/state';
@@ -80,7 +80,7 @@ export function dropCar(car: string, showcase = ''): void {
   if (SHOP.sel === car) SHOP.sel = vehicle.CAR;
   PEER_COMP.delete(`_shop_${car}`);
   forgetCarPictures();
-  CLOUD.dirty = true;
+  markUnsaved();
 }
 
 /** Drops ("düşür") a refunded car ("araç"). */

@@ -2,16 +2,18 @@
 
 import { cloudHizli, ev } from '../../account/hooks';
 import { CLOUD, GEMS, REVK } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
-import { entriesOf, fieldsOf, isRecord, listOf, own, textOf } from '../../core/json';
+import { entriesOf, fieldsOf, isRecord, listOf, own, textOf, type Unchecked } from '../../core/json';
 import { garage } from '../../garage/state';
 import { isKnownCar } from '../../rules/carTables';
 import { BY_CAR, OF_DRIVEN_CAR } from '../../rules/save/withoutCar';
+import type { SaveReply } from '../../rules/wire/saves';
 import { onScreen } from '../../shell/navigation';
-import { gorevKalkan } from '../../shell/shield';
 import { shell } from '../../shell/state';
 import { getS, lsGet, putS } from '../../shell/storage';
+import { vehicle } from '../../vehicle/state';
 import { gemAracKilit } from '../buy/gemDelivery';
 import { revkAracDusur, revkKalinti } from './removal';
 
@@ -65,7 +67,7 @@ function carsListed(list: unknown): Map<number, string> {
 
 function acknowledge(id: number): void {
   REVK_GON.set(id, REVK_GON.get(id) ?? 0);
-  CLOUD.dirty = true;
+  markUnsaved();
 }
 
 function takeListed(id: number, car: string): void {
@@ -98,7 +100,7 @@ const accountLocked = (): boolean => lsGet('zq_kilit') === CLOUD.uid;
 
 /** Something is bound to the driven car, or the save is about to be replaced. */
 function mustWait(): boolean {
-  if (CLOUD.kilit || shell.SAVE_KILIT || CLOUD.pend || accountLocked() || gorevKalkan()) return true;
+  if (CLOUD.kilit || shell.SAVE_KILIT || CLOUD.pend || accountLocked() || vehicle.LOAN) return true;
   return gemAracKilit() || onScreen('mplobby', 'mproom', 'mplb') || garage.BUY_CONF !== null || GEMS.busy;
 }
 
@@ -137,7 +139,7 @@ export function revkAckListe(): number[] {
 }
 
 /** Takes the server's confirmation ("onay") of the acknowledgements that were sent. */
-export function revkOnay(sent: number[], { rvDone }: Save): void {
+export function revkOnay(sent: number[], { rvDone }: Unchecked<Pick<SaveReply, 'rvDone'>>): void {
   const closed = listOf(rvDone).filter(isId);
   for (const id of sent) REVK_GON.set(id, wallNow() + ACKNOWLEDGE_AGAIN_MS);
   for (const id of closed) {

@@ -7,7 +7,7 @@ import { _L } from '../../i18n/text';
 import { SKINS } from '../../rules/skins.data';
 import { dialogBox, veil } from '../../shell/draw/panels';
 import { label, writeCentred } from '../../shell/draw/text';
-import { lig3Wrap } from '../../shell/draw/textBlocks';
+import { wrapText } from '../../shell/draw/textBlocks';
 import { boldFont, font } from '../../shell/fonts';
 import { INK } from '../../shell/palette';
 import { always, taking, type Window } from '../../shell/screen';
@@ -32,7 +32,7 @@ function sellNotes({ car, left, max }: SaleQuote): string[] {
 
 export function sellRects(quote: SaleQuote) {
   const w = Math.min(520, shell.DW - 40);
-  const wrapped = (text: string, size: number) => lig3Wrap(text, w - 56, size, boldFont);
+  const wrapped = (text: string, size: number) => wrapText(text, w - 56, size, boldFont);
   const warning = wrapped(_L('Satış geri alınamaz; araç, alınmış parçaları ve ayarlarıyla garajdan çıkar.'), 12);
   const rules = sellNotes(quote).flatMap((note) => wrapped(`• ${note}`, 11).map((line, i) => (i ? `  ${line}` : line)));
   const h = 186 + LINE.warning * warning.length + LINE.rule * rules.length;

@@ -4,9 +4,10 @@ import { gemUcusta } from '../../account/gems';
 import { cloudPush } from '../../account/hooks';
 import { type Answer, askServer, hasAccount } from '../../account/server';
 import { CLOUD } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { buySound } from '../../audio/sfx/chimes';
 import { wallNow } from '../../core/clock';
-import { finite, own, textOf } from '../../core/json';
+import { fieldsOf, finite, own, textOf, type Unchecked } from '../../core/json';
 import { favGecerli } from '../../garage/favourites';
 import { CARSHOP_MSG, tellCarShop } from '../../garage/feedback';
 import { ownsCar } from '../../garage/keys';
@@ -17,10 +18,13 @@ import { fmtMoney } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
 import { carPrice } from '../../rules/prices';
 import { rules } from '../../rules/state';
+import type { CarSaleReply } from '../../rules/wire/shop';
 import { lsSet } from '../../shell/storage';
 import { C_LABEL } from '../../vehicle/cars';
 import { dropCar, stepOutOf } from '../refunds/removal';
 import { SELL } from '../state';
+
+type Sale = Answer<'/carsell'>;
 
 const SAVE_WAIT = { ms: 700, most: 15 };
 const REQUEST_ID_LENGTH = 24;
@@ -63,14 +67,14 @@ function carSellBekle(again: () => void): boolean {
   return true;
 }
 
-async function carSellFetch(json: object): Promise<Answer> {
+async function carSellFetch(json: object): Promise<Sale> {
   SELL.busy = true;
   const answer = await askServer('/carsell', { json });
   SELL.busy = false;
   return answer;
 }
 
-function tellRefusal({ status, body }: Answer): void {
+function tellRefusal({ status, body }: Sale): void {
   if (status === 404 || body?.error === 'notfound') tellCarShop(_L('Bu özellik yakında'), 2.8);
   else if (status === 0) tellCarShop(_L('BAĞLANTI HATASI'), 2.6);
   else tellCarShop(carSellErr(body?.error), 3);
@@ -79,7 +83,7 @@ function tellRefusal({ status, body }: Answer): void {
 async function askForQuote(car: string): Promise<void> {
   tellCarShop(_L('Satış bedeli alınıyor…'), 6);
   const answer = await carSellFetch({ car, quote: 1 });
-  const { ok, quote, price, arac, parca, left, max } = answer.body ?? {};
+  const { ok, quote, price, arac, parca, left, max } = fieldsOf<CarSaleReply>(answer.body);
   if (!ok || !quote || finite(price) <= 0 || !ownsCar(car)) return tellRefusal(answer);
   CARSHOP_MSG.ttl = 0;
   const shares = { price: finite(price), arac: finite(arac), parca: finite(parca) };
@@ -102,7 +106,7 @@ export function carSellStart(car: string): void {
   else if (!SELL.busy && !carSellBekle(() => carSellStart(car))) void askForQuote(car);
 }
 
-function carSellApply(car: string, { soldTs, sel, rev, price }: Record<string, unknown>): void {
+function carSellApply(car: string, { soldTs, sel, rev, price }: Unchecked<CarSaleReply>): void {
   stepOutOf(car, textOf(sel));
   SOLD[car] = finite(soldTs) > 0 ? finite(soldTs) : wallNow();
   saveSold();
@@ -129,7 +133,7 @@ async function sell(car: string, rid: string): Promise<void> {
   if (!reply.ok) tellRefusal(answer);
   else if (ownsCar(car)) carSellApply(car, reply);
   if (reply.error !== 'notown' && reply.error !== 'conflict') return;
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudPush();
 }
 

@@ -1,6 +1,5 @@
 import { gemSet } from '../../account/gems';
 import type { Grant } from '../../account/grant';
-import { ev } from '../../account/hooks';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { guard } from '../../core/guard';
 import { own } from '../../core/json';
@@ -10,11 +9,9 @@ import { saveCars, saveNoAds, saveSkins, saveUpg } from '../../garage/saves';
 import { CARS_OWN, garage, SKIN } from '../../garage/state';
 import { forgetCarPictures } from '../../garage/variants';
 import { _L } from '../../i18n/text';
-import { GOREV } from '../../missions/state';
 import { isKnownCar } from '../../rules/carTables';
 import { SKINS } from '../../rules/skins.data';
 import { INK } from '../../shell/palette';
-import { gorevKalkan } from '../../shell/shield';
 import { showMsg } from '../../vehicle/message';
 import { revkAl } from '../refunds/revocations';
 
@@ -58,14 +55,8 @@ function takeSkins({ skins = [], tam, late }: Grant): boolean {
   return true;
 }
 
-/** Applies what the account is entitled to; true when anything changed. Under a mission's loan it waits. */
+/** Applies what the account is entitled to; true when anything changed. */
 export function billGrant(grant: Grant): boolean {
-  if (gorevKalkan()) {
-    if (grant.tam) GOREV.entsBek = 1;
-    else GOREV.billBek.push(grant);
-    ev('bill_erte');
-    return false;
-  }
   const received = [takeNoAds(grant), takeGems(grant), takeCars(grant)].includes(true);
   if (received) saveCars();
   const changed = takeSkins(grant) || received;

@@ -3,11 +3,12 @@
 import { cloudPush, cloudRegister, ev, rateYasakIsaretle } from '../../account/hooks';
 import { askServer, hasAccount } from '../../account/server';
 import { BILL, CLOUD, GEMS } from '../../account/state';
+import { markUnsaved } from '../../account/unsaved';
 import { attempt, guard } from '../../core/guard';
-import { fieldsOf, finite, listOf, own, textOf, textsOf } from '../../core/json';
+import { fieldsOf, finite, listOf, own, textOf, textsOf, type Unchecked } from '../../core/json';
 import { bridges } from '../../host/bridges';
 import { _L, _T } from '../../i18n/text';
-import type { PurchaseBody } from '../../rules/wire/shop';
+import type { PurchaseBody, PurchaseReply } from '../../rules/wire/shop';
 import { INK } from '../../shell/palette';
 import { showMsg } from '../../vehicle/message';
 import { gkAl } from '../offers/campaign';
@@ -17,6 +18,14 @@ import { billPrice, billReady, billYasakMetin, storeConnected, takeProducts } fr
 import { billRedVar, billRedYaz } from './refusedTokens';
 
 type Fields = Record<string, unknown>;
+
+/** What a product can hold beside gems and no-ads. */
+interface Goods {
+  cars: string[];
+  car: string;
+  skins: string[];
+  skin: string;
+}
 
 /** A purchase on its way to the server, for the account `uid`. A restored one was left over from an earlier launch. */
 interface Purchase {
@@ -81,8 +90,8 @@ function finishInStore({ token, acked }: Purchase, consume: boolean): void {
   else if (consume || !acked) store?.ack?.(token);
 }
 
-function onGranted(purchase: Purchase, reply: Fields): void {
-  const ents = fieldsOf(reply.ents);
+function onGranted(purchase: Purchase, reply: Unchecked<PurchaseReply>): void {
+  const ents = fieldsOf<PurchaseReply['ents'] | Goods>(reply.ents);
   // No-ads is confirmed anew at every launch, which must not outdate the balance that is on its way.
   if (!reply.already || ents.consume) GEMS.answers++;
   billGrant({
@@ -95,7 +104,7 @@ function onGranted(purchase: Purchase, reply: Fields): void {
   if (purchase.product.startsWith('gem_') && finite(ents.gems) > 0 && !ents.kamp) firstPurchaseUsed(purchase.uid);
   attempt(() => finishInStore(purchase, Boolean(ents.consume)), undefined);
   if (!reply.already) tell(purchase, _L('✓ Satın alma tamamlandı — teşekkürler!'), 3, INK.green);
-  CLOUD.dirty = true;
+  markUnsaved();
   cloudPush();
 }
 

@@ -19,6 +19,7 @@ export * from '../../../src/account/stats';
 export * from '../../../src/career/progress/progress';
 export * from '../../../src/career/progress/replays';
 export * from '../../../src/career/state';
+export * from '../../../src/garage/loan';
 export * from '../../../src/garage/saves';
 export * from '../../../src/garage/state';
 export * from '../../../src/garage/wallet';
@@ -27,11 +28,12 @@ export * from '../../../src/online/cloud/restore';
 export * from '../../../src/online/cloud/spendLog';
 export * from '../../../src/online/youngPage';
 export * from '../../../src/shell/navigation';
-export * from '../../../src/shell/shield';
 export * from '../../../src/shell/storage';
 export * from '../../../src/shell/toast';
+export * from '../../../src/shop/buy/gemDelivery';
 export * from '../../../src/shop/store/grant';
 export * from '../../../src/vehicle/fitted';
+export { vehicle } from '../../../src/vehicle/state';
 
 /** The loading screen stays at least and at most so long, ms. */
 const LOADING = { least: 6000, most: 12_000 };

@@ -68,18 +68,16 @@ function gift({ world, device, books, n }: Scene): Promise<void> {
   return world.gift(device, n);
 }
 
-/** While a car is lent the profile is not stored, but coins are. The reward waits on the server. */
+/** What is won and bought while a car is lent goes to the own profile. The reward waits on the server. */
 async function mission(scene: Scene): Promise<void> {
   const { world, device, n } = scene;
   const { game } = device;
-  let lent = true;
-  game.gorevKalkan.wrap((otherwise) => () => lent || otherwise());
+  game.lendCar('devriye');
   earn(scene);
-  game.spParaYaz();
+  buyCar(scene);
   await world.pass(n / 20);
   await gift(scene);
-  lent = false;
-  game.saveShop();
+  game.returnCar();
   game.cloudHizli();
 }
 

@@ -13,7 +13,7 @@ const gate = (state: string) => `GATE.kapi = true; ${state}`;
 
 export const MENU: Place[] = [
   mainly('menu', "MENTOR.on = false; MENTOR.seen.paddle = 1; navReset('menu')", { frames: 12 }),
-  at('menu-toast', "CREW.on = false; gpgNote(_L('Bağlantı hatası — tekrar dene.'))"),
+  at('menu-toast', "CREW.on = false; showToast(_L('Bağlantı hatası — tekrar dene.'))"),
   at('menu-mentor', "TOAST.ttl = 0; ustaSay('walk', _L('Isı birikiyor. Uygun yerde gazı bırak, süzülerek soğut.'), { fail: true })"),
   at('menu-news', 'MENTOR.on = false; wnewOpenAll()', { frames: 5 }),
   at('menu-news-below', 'WNEW.scroll = 9999'),

@@ -4,7 +4,7 @@ import { MAPS } from '../../../drive/maps/current';
 import { maps } from '../../../drive/maps/state';
 import { modeFactor } from '../../../drive/mode';
 import { placeTraffic } from '../../../drive/traffic';
-import { mpLaneChange } from '../../../physics/hooks';
+import { changeLane } from '../../../physics/lanes/laneChange';
 import { S } from '../../../vehicle/state';
 import { kuHit, kuLeave, kuTick, silenceCargo } from '../../hooks';
 import { withCargoMissions } from '../cargo.fixture';
@@ -72,7 +72,7 @@ describe('the pocket', () => {
     const { x0, x1 } = stand('Y1', 6000);
     const lanes = [x0 - 81, x0 - 79, x1 + 53, x1 + 54].map((place) => {
       Object.assign(S, { dist: place, lane: 3, laneVis: 3, laneCd: 0, laneQ: 0 });
-      mpLaneChange(1);
+      changeLane(1);
       return S.lane;
     });
     expect(lanes).toEqual([3, 4, 4, 3]);

@@ -1,9 +1,8 @@
 /** Before a structure the two nearest police cars are held where it will fall on them. */
 
 import { clamp } from '../../../core/math';
-import { trfPos } from '../../../drive/traffic';
+import { placeOnRoad, trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
-import { msn3Sync } from '../../heist/traffic';
 import { aheadOfPlayer, isChasing } from '../police/cars';
 import { KU } from '../state';
 import type { PoliceCar } from '../types';
@@ -24,7 +23,7 @@ function mayBeHeld(car: PoliceCar): boolean {
 function hold(car: PoliceCar, gap: number): void {
   const error = -aheadOfPlayer(car) - gap;
   const v = Math.max(0, S.speed + clamp(error * KC_YG.k, -KC_YG.dv, KC_YG.dv));
-  msn3Sync(car.tr, trfPos(car.tr), v);
+  placeOnRoad(car.tr, trfPos(car.tr), v);
 }
 
 export function kuYkMesafe({ list }: Demolition): void {

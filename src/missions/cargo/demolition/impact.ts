@@ -4,9 +4,8 @@ import { guard } from '../../../core/guard';
 import { YK_EZ } from '../../../crash3d/police/settings.data';
 import { kuKzs } from '../../../crash3d/sound/placed';
 import { kuEv, shakeStage } from '../../../crash3d/state';
-import { trfPos } from '../../../drive/traffic';
+import { placeOnRoad, trfPos } from '../../../drive/traffic';
 import { _L } from '../../../i18n/text';
-import { msn3Sync } from '../../heist/traffic';
 import { kuPolisKaza } from '../hooks';
 import { CARGO_COL, kuMsg } from '../messages';
 import { isChasing } from '../police/cars';
@@ -38,7 +37,7 @@ export function kuYkPatla(yk: Demolition, y: StandingStructure): void {
 
 /** It stops where it is: nothing drives through. */
 function kuYkDur({ tr }: PoliceCar): void {
-  msn3Sync(tr, trfPos(tr), Math.min(tr.v, YK_CFG.durV));
+  placeOnRoad(tr, trfPos(tr), Math.min(tr.v, YK_CFG.durV));
 }
 
 /** `crush` is the side to which it is pushed as it is squashed; 0 lets it roll. */

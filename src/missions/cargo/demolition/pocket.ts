@@ -5,9 +5,8 @@ import { guard } from '../../../core/guard';
 import { LNS } from '../../../drive/lanes';
 import { levelOver } from '../../../drive/level';
 import { trfPos } from '../../../drive/traffic';
-import { mpLaneChange } from '../../../physics/hooks';
 import { S } from '../../../vehicle/state';
-import { kuSeritAyir } from '../hooks';
+import { kuSeritAyir, kuYkCepGir } from '../hooks';
 import { isChasing } from '../police/cars';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
@@ -84,10 +83,9 @@ export function kuYkCepTick(yk: Demolition, dt: number): void {
   }
 }
 
+kuYkCepGir.define(enterPocket);
+
 export function openPockets(): void {
-  mpLaneChange.wrap((change) => (dir) => {
-    if (!guard(enterPocket, dir)) change(dir);
-  });
   kuSeritAyir.wrap((usual) => (car, target, position) => {
     const lane = usual(car, target, position);
     return KU.sp && lane > topLane() && !kuYkCepPolisOk(position) ? topLane() : lane;

@@ -2,8 +2,7 @@
 
 import { clamp } from '../../../core/math';
 import { chance } from '../../../core/random';
-import { trfPos } from '../../../drive/traffic';
-import { msn3Sync } from '../../heist/traffic';
+import { placeOnRoad, trfPos } from '../../../drive/traffic';
 import { isChasing } from '../police/cars';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
@@ -26,7 +25,7 @@ function wet(y: StandingStructure, dt: number): void {
     const { tr } = car;
     if (!maySkid(car) || !kuYkSeritIc(y, tr.lane) || !isUnder(y, trfPos(tr), -K.pay)) continue;
     car.ykKay = { t: 0, l0: tr.lane, d: chance(0.5) ? K.yan : -K.yan };
-    msn3Sync(tr, trfPos(tr), K.hiz * tr.v);
+    placeOnRoad(tr, trfPos(tr), K.hiz * tr.v);
   }
 }
 

@@ -75,7 +75,7 @@ function drawShaken(drawRace: () => void): void {
   ctx.restore();
 }
 
-function drawGuarded(drawRace: () => void): void {
+kuIzDraw.define((drawRace) => {
   mendLeak();
   try {
     drawShaken(drawRace);
@@ -85,10 +85,9 @@ function drawGuarded(drawRace: () => void): void {
     throw error;
   }
   guard(kuIzIzle);
-}
+});
 
 export function openDrawGuard(): void {
-  kuIzDraw.wrap((draw) => (drawRace) => (KU.on ? drawGuarded(drawRace) : draw(drawRace)));
   globalThis.addEventListener?.('resize', () =>
     kuIzK('resize', `${innerWidth}x${innerHeight} dpr=${devicePixelRatio}`),
   );

@@ -4,11 +4,11 @@ import { inRect, type Point } from '../../../core/geometry';
 import { clamp } from '../../../core/math';
 import { laneBtnHit } from '../../../drive/laneButtons';
 import { toGame } from '../../../shell/canvas';
+import { gorevDon } from '../../daily/leave';
 import { kuMove, kuPanelOn, kuTap } from '../../hooks';
 import { kuSinAtla } from '../final/tracks';
 import { kuFlapSet, kuKapak, kuSwAyar, kuSwIdx, kuTakim } from '../flight/levers';
 import { tapCut } from '../harpoon/cut';
-import { kuSonucKapat } from '../leave';
 import { kuBtn, kuGazY, PANEL_Y } from '../panel/layout';
 import { kuMzTap } from '../road/mountain';
 import { kuSesKlik } from '../sound/switches';
@@ -48,7 +48,7 @@ function grab(g: Point): Grip | null {
 }
 
 function tapCard(g: Point): void {
-  if (inRect(g, kuBtn('kart'))) kuSonucKapat();
+  if (inRect(g, kuBtn('kart'))) gorevDon();
 }
 
 function tapCockpit(g: Point, finger: number): boolean {

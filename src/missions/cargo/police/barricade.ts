@@ -3,11 +3,10 @@
 import { randomBelow } from '../../../core/random';
 import { kuSesDarbe } from '../../../crash3d/sound/synthetic';
 import { kuEv, shakeStage } from '../../../crash3d/state';
-import { inLaneVis, trfPos } from '../../../drive/traffic';
+import { inLaneVis, placeOnRoad, trfPos } from '../../../drive/traffic';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
 import { removeTraffic } from '../../chase/helpers';
-import { msn3Sync } from '../../heist/traffic';
 import { kuHit } from '../../hooks';
 import { kuBarikatTick, kuCopMake, kuPolisKaza, kuZv } from '../hooks';
 import { CARGO_COL, kuMsg } from '../messages';
@@ -53,7 +52,7 @@ kuBarikatTick.define(function kuBarikatTick(): void {
   if (!KU.cops.some(({ st }) => st === 'bar')) return;
   for (const car of KU.cops) {
     if (car.st !== 'bar') continue;
-    msn3Sync(car.tr, trfPos(car.tr), 0);
+    placeOnRoad(car.tr, trfPos(car.tr), 0);
     if (!car.bhit && inLaneVis(car.tr.lane) && Math.abs(aheadOfPlayer(car)) < C.carLen) crashInto(car);
   }
   const passed = new Set(KU.cops.filter(isPassed).map(({ tr }) => tr));

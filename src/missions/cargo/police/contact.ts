@@ -5,9 +5,8 @@ import { between } from '../../../core/random';
 import { kuParc } from '../../../crash3d/particles';
 import { kuSesDarbe, kuSesLastik } from '../../../crash3d/sound/synthetic';
 import { kuEv, shakeStage } from '../../../crash3d/state';
-import { inLaneVis } from '../../../drive/traffic';
+import { inLaneVis, placeOnRoad } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
-import { msn3Sync } from '../../heist/traffic';
 import { kuHit } from '../../hooks';
 import { kuPolisKaza, kuZv } from '../hooks';
 import { KU } from '../state';
@@ -50,7 +49,7 @@ function ramPlayer(car: PoliceCar): void {
   KU.lastHitT = KU.t;
   kuHit('cop');
   takePlayerSpeed(kuZv('copRamDv'));
-  msn3Sync(tr, S.dist - C.carLen - GAP, Math.max(0, S.speed - 1.5));
+  placeOnRoad(tr, S.dist - C.carLen - GAP, Math.max(0, S.speed - 1.5));
   car.hitCd = kuZv('copHitCd');
   car.geri = C.copGeriT;
   kuSesDarbe(0.5);
@@ -59,7 +58,7 @@ function ramPlayer(car: PoliceCar): void {
 
 function heldBehind(car: PoliceCar): void {
   const { tr } = car;
-  msn3Sync(tr, S.dist - C.carLen - GAP, KU.zorV ? Math.min(tr.v, Math.max(0, S.speed)) : tr.v);
+  placeOnRoad(tr, S.dist - C.carLen - GAP, KU.zorV ? Math.min(tr.v, Math.max(0, S.speed)) : tr.v);
   if (!KU.zorV) ramPlayer(car);
 }
 
@@ -96,12 +95,12 @@ function ram(car: PoliceCar): void {
       wreckByPlayer(car);
       return;
     }
-    msn3Sync(tr, S.dist + C.carLen, Math.max(0, tr.v - C.ramCopDv - 0.3 * closing));
+    placeOnRoad(tr, S.dist + C.carLen, Math.max(0, tr.v - C.ramCopDv - 0.3 * closing));
     takePlayerSpeed(C.ramOyDv);
     showLightRam(car);
   }
   S.speed = Math.min(S.speed, tr.v);
-  msn3Sync(tr, S.dist + C.carLen + GAP, tr.v);
+  placeOnRoad(tr, S.dist + C.carLen + GAP, tr.v);
 }
 
 export function meetPlayer(car: PoliceCar): void {

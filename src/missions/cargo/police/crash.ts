@@ -10,10 +10,9 @@ import { kuKazaDik, kuKazaSerit } from '../../../crash3d/police/state';
 import { kuKzs } from '../../../crash3d/sound/placed';
 import { kuEv, type ParticleKind, shakeStage } from '../../../crash3d/state';
 import { fewEffects } from '../../../crash3d/view';
-import { trfPos } from '../../../drive/traffic';
+import { placeOnRoad, trfPos } from '../../../drive/traffic';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
-import { msn3Sync } from '../../heist/traffic';
 import { kuPolisKaza, wreckPolice } from '../hooks';
 import { CARGO_COL, kuMsg } from '../messages';
 import { KU } from '../state';
@@ -115,7 +114,7 @@ function kuPolisKayTick(car: PoliceCar, dt: number, position: number): void {
   tr.salA = 0.16 * Math.sin(Math.min(1, 1.4 * share) * Math.PI);
   tr.lane = lerp(car.kayL0, car.atT ?? car.kayL0, share ** 1.7);
   tr.brk = 1;
-  msn3Sync(tr, position, Math.max(Math.min(tr.v, SKID.least), tr.v - SKID.brakes * dt));
+  placeOnRoad(tr, position, Math.max(Math.min(tr.v, SKID.least), tr.v - SKID.brakes * dt));
 
   car.kayLast -= dt;
   if (car.kayLast <= 0) {
@@ -147,7 +146,7 @@ export function stepCrashed(car: PoliceCar, dt: number, position: number): void 
   car.crT += dt;
   if (!car.w3) slideAside(car, dt, position);
   tr.brk = 1;
-  msn3Sync(tr, position, Math.max(0, tr.v - ROLL_OUT.brakes * dt));
+  placeOnRoad(tr, position, Math.max(0, tr.v - ROLL_OUT.brakes * dt));
 }
 
 /** No wreck comes to rest in the player's car. */
@@ -160,7 +159,7 @@ export function leavePlayer(car: PoliceCar, dt: number): void {
   const by = Math.min(inside, MAKE_WAY.rate * dt) * (ahead < 0 ? -1 : 1);
   const keepAway = (v: number) => (ahead < 0 ? Math.min(v, Math.max(0, S.speed)) : Math.max(v, S.speed));
   const wreck = wreckOf(car);
-  if (!wreck) msn3Sync(car.tr, x + by, keepAway(car.tr.v));
+  if (!wreck) placeOnRoad(car.tr, x + by, keepAway(car.tr.v));
   for (const moving of [wreck, wreck?.kzf]) {
     if (moving) Object.assign(moving, { x: moving.x + by, vx: keepAway(moving.vx) });
   }

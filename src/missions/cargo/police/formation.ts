@@ -1,8 +1,7 @@
 /** How the police stand to each other: who follows, who may attack next, and that none drives through another. */
 
 import { kuEv } from '../../../crash3d/state';
-import { trfPos } from '../../../drive/traffic';
-import { msn3Sync } from '../../heist/traffic';
+import { placeOnRoad, trfPos } from '../../../drive/traffic';
 import { kuFormasyon, kuSeritAyir } from '../hooks';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
@@ -72,7 +71,7 @@ export function kuAyir(): void {
     for (let j = i + 1; j < file.length; j++) {
       const behind = file[j].tr;
       if (front - trfPos(behind) >= gap || Math.abs(behind.lane - tr.lane) >= APART.lanes) continue;
-      msn3Sync(behind, front - gap, Math.min(tr.v, behind.v));
+      placeOnRoad(behind, front - gap, Math.min(tr.v, behind.v));
     }
   }
 }

@@ -1,6 +1,6 @@
 import { newTraffic } from '../../../drive/lanes';
+import { placeOnRoad } from '../../../drive/traffic';
 import { PATROL } from '../../chase/patrolCar';
-import { msn3Sync } from '../../heist/traffic';
 import { kuCopMake } from '../hooks';
 import { KU_ISI } from '../police.data';
 import { newSeriesPolice } from '../series/records';
@@ -21,6 +21,6 @@ kuCopMake.define(function kuCopMake(lane, position, v): PoliceCar {
     ...newSeriesPolice(),
   };
   KU.cops.push(car);
-  msn3Sync(tr, position, v);
+  placeOnRoad(tr, position, v);
   return car;
 });

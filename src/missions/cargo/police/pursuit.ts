@@ -3,11 +3,10 @@
 import { guard } from '../../../core/guard';
 import { clamp } from '../../../core/math';
 import { kuEv } from '../../../crash3d/state';
-import { inLaneVis, trfPos } from '../../../drive/traffic';
+import { inLaneVis, placeOnRoad, trfPos } from '../../../drive/traffic';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
 import { removeTraffic } from '../../chase/helpers';
-import { msn3Sync } from '../../heist/traffic';
 import { kuCopsTick, kuFormasyon, kuKacinma, kuSeritAyir, kuTipTick, kuZv } from '../hooks';
 import { CARGO_COL, kuMsg } from '../messages';
 import { KU } from '../state';
@@ -63,7 +62,7 @@ function stagger(car: PoliceCar, dt: number): void {
   const swing = STAGGER.rate * (C.ramSalT - car.sal);
   tr.salA = STAGGER.swing * share * Math.sin(swing);
   const v = Math.max(0, tr.v + STAGGER.speed * share * Math.cos(swing) * dt);
-  msn3Sync(tr, goal.position, v);
+  placeOnRoad(tr, goal.position, v);
 }
 
 /** How many cars are further ahead. */
@@ -156,7 +155,7 @@ function changeSpeed(car: PoliceCar, dt: number): void {
   const v = tr.v + clamp(wanted, -chase.dec * dt, chase.acc * dt);
   const flashes = fst === 'tel' && Math.sin(40 * KU.t) > 0;
   tr.brk = fst === 'fren' || flashes || (fst !== 'tel' && wanted < -0.5) ? 1 : 0;
-  msn3Sync(tr, goal.position, v);
+  placeOnRoad(tr, goal.position, v);
 }
 
 function drive(car: PoliceCar, dt: number): void {

@@ -52,7 +52,7 @@ beforeEach(async () => {
   files.come = true;
   KU_SES_SLOT.forget();
   prepareVoices();
-  await vi.waitFor(() => expect(KU_SES_SLOT.get('tik')).toBeTruthy(), 10_000);
+  await expect.poll(() => KU_SES_SLOT.get('tik')).toBeTruthy();
   ac.currentTime += 10;
   ac.nodes.length = 0;
 });

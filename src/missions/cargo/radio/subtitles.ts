@@ -1,7 +1,7 @@
 /** What is shown of a radio line: one block of text in the player's language. */
 
 import { I18N, i18n } from '../../../i18n/state';
-import { lig3Wrap } from '../../../shell/draw/textBlocks';
+import { wrapText } from '../../../shell/draw/textBlocks';
 import { boldFont } from '../../../shell/fonts';
 import { LINE_KEY, type Line } from './script.data';
 
@@ -35,7 +35,7 @@ export function kuAltYerlesim(line: Line): Subtitle {
   let subtitle: Subtitle = { W: KU_ALT_KAT[0][0], px: KU_ALT_KAT[0][1], sat: [] };
   if (!text) return subtitle;
   for (const [W, px, most] of KU_ALT_KAT) {
-    const lines = lig3Wrap(text, W - BESIDE, px, boldFont);
+    const lines = wrapText(text, W - BESIDE, px, boldFont);
     subtitle = { W, px, sat: lines.slice(0, most) };
     if (lines.length <= most) break;
   }

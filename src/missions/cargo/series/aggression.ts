@@ -7,9 +7,8 @@ import { kuParc } from '../../../crash3d/particles';
 import { kuKzs } from '../../../crash3d/sound/placed';
 import { kuEv, STAGE } from '../../../crash3d/state';
 import { fewEffects } from '../../../crash3d/view';
-import { trfPos } from '../../../drive/traffic';
+import { placeOnRoad, trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
-import { msn3Sync } from '../../heist/traffic';
 import { MSN3_CFG } from '../../heist/tuning.data';
 import { kuHit } from '../../hooks';
 import { kuPolisKaza } from '../hooks';
@@ -91,7 +90,7 @@ function kuSpSdlTick(car: PoliceCar, stagger: Stagger, dt: number): void {
     stagger.kT = smokeEvery();
     smoke(car, SMOKE.stagger);
   }
-  msn3Sync(tr, trfPos(tr), Math.min(tr.v, stagger.v));
+  placeOnRoad(tr, trfPos(tr), Math.min(tr.v, stagger.v));
   if (stagger.t >= K.T) kuSpSdlBit(car);
 }
 

@@ -3,7 +3,6 @@
 import { guard } from '../../../core/guard';
 import { KU_PL_CFG } from '../../../crash3d/police/settings.data';
 import { KU_PL } from '../../../crash3d/police/state';
-import { gorevKalkanKapandi } from '../../shield';
 import { kuYkTemizle } from '../hooks';
 import { KU } from '../state';
 import { kuSpKornaBirak } from './horn';
@@ -30,7 +29,6 @@ export function kuSpTemizle(run: FugitiveRun): void {
   guard(restoreSettings, run);
   guard(shrinkWreckPool, run);
   guard(forgetRollover);
-  guard(gorevKalkanKapandi);
   guard(releaseButtons);
   if (KU.sp === run) KU.sp = null;
 }

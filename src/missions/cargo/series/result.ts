@@ -1,15 +1,11 @@
 /** How an escape ends, and what the career gets of it. */
 
-import { guard } from '../../../core/guard';
 import { career, clearLevel, LS } from '../../../drive/level';
 import type { Rank } from '../../../drive/types/level';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
-import { msn3LoanOff } from '../../heist/loan';
-import { MSN3 } from '../../heist/state';
 import { kuFailText } from '../../hooks';
 import { spSeriSonuc } from '../../series';
-import { gorevKalkanKapandi } from '../../shield';
 import { CARGO_COL, kuMsg } from '../messages';
 import { kuBitir } from '../outcome';
 import { kuSesKopus } from '../sound/switches';
@@ -58,14 +54,6 @@ export function kuSpRutbe({ ucak, kist }: FugitiveRun): Rank {
   return damage <= RANKS.A ? 'A' : 'B';
 }
 
-/** The car may be lent no longer: the card's reward goes to the real profile. */
-function returnCar(): void {
-  if (!KU.loanBiz || MSN3.on) return;
-  KU.loanBiz = false;
-  msn3LoanOff();
-  gorevKalkanKapandi();
-}
-
 function brakeAtLeast(pedal: number): void {
   S.gas = 0;
   S.brake = Math.max(S.brake, pedal);
@@ -83,7 +71,6 @@ export function kuSpBitir(run: FugitiveRun): void {
   LS.t = KU.t;
   if (res.ok) {
     spSeriSonuc(true, { rank: run.rank });
-    guard(returnCar);
     return;
   }
   brakeAtLeast(BRAKES.lost);

@@ -5,7 +5,7 @@ import { chapterIndex, FRAME } from '../../../career/testKit';
 import { KU_PL_CFG } from '../../../crash3d/police/settings.data';
 import { LNS } from '../../../drive/lanes';
 import { CHAPTERS, career, LS, levelOver } from '../../../drive/level';
-import { tidyModes } from '../../../drive/mode';
+import { leaveModes, tidyModes } from '../../../drive/mode';
 import { placeTraffic, trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { garage } from '../../../garage/state';
@@ -13,10 +13,8 @@ import { physics } from '../../../physics/physics';
 import { go } from '../../../shell/navigation';
 import { shell } from '../../../shell/state';
 import { TOAST } from '../../../shell/toast';
-import { S } from '../../../vehicle/state';
-import { MSN3 } from '../../heist/state';
+import { S, vehicle } from '../../../vehicle/state';
 import { MSN3_CFG } from '../../heist/tuning.data';
-import { kuLeave } from '../../hooks';
 import { withCargoMissions } from '../cargo.fixture';
 import { kuKacinma, kuPolisKaza, kuSeritAyir } from '../hooks';
 import { civilian, eventsOf, police } from '../police/testKit';
@@ -54,8 +52,8 @@ describe('starting', () => {
     begin(29);
     expect(settings()).toEqual({ kacisT: 150, maxT: 510, radioT: 2, pinV: 50, trfGap: 206, trfCap: 8, ilk: 4.05 });
     expect(KU).toMatchObject({ ph: 'radio', zor: 'zor', zorV: { cops: 4, spd: 1.29, dmg: 1.62, pin: 5 } });
-    kuLeave();
-    expect([settings(), KU.sp, MSN3.loan]).toEqual([usual, null, null]);
+    leaveModes();
+    expect([settings(), KU.sp, vehicle.LOAN]).toEqual([usual, null, null]);
   });
 
   it('waits in the level list for a save, and then goes on by itself', async () => {
@@ -93,7 +91,7 @@ describe('starting', () => {
     complaints.mockRestore();
     level.harita = harita;
     KU_CFG.korMin = korMin;
-    expect([KU.on, KU.sp, MSN3.loan, shell.SCREEN]).toEqual([false, null, null, 'levels']);
+    expect([KU.on, KU.sp, vehicle.LOAN, shell.SCREEN]).toEqual([false, null, null, 'levels']);
     expect([settings(), TOAST.note]).toEqual([usual, expect.stringContaining('Görev yüklenemedi')]);
   });
 });
@@ -161,7 +159,7 @@ describe('the result', () => {
     tidyModes(true);
     const { r } = CHAPTERS[chapterIndex('kacak')].levels[1];
     expect([lvlDone('kacak', 1), garage.MONEY - money, S.dmg]).toEqual([true, r, 0.4]);
-    expect([career.LEVEL, KU.sp, MSN3.loan]).toEqual([null, null, null]);
+    expect([career.LEVEL, KU.sp, vehicle.LOAN]).toEqual([null, null, null]);
     S.dmg = 0;
   });
 
@@ -183,7 +181,7 @@ describe('the result', () => {
     expect([run.tk?.on, KU.pk, levelOver()]).toEqual([true, run.tk, false]);
     drive(0.2);
     expect([run.tk?.on, levelOver()]).toEqual([false, true]);
-    kuLeave();
+    leaveModes();
     expect(KU.pk).toBeNull();
   });
 
@@ -325,7 +323,7 @@ describe('police', () => {
     drive(3);
     expect([KU.st.takla2d, car.tk2?.roof, KU_PL_CFG.maxW]).toEqual([1, false, 8]);
     expect(trfPos(car.tr)).toBeGreaterThan(from + 10);
-    kuLeave();
+    leaveModes();
     expect([KU_PL_CFG.maxW, LNS.trf.filter(({ ku }) => ku)]).toEqual([3, []]);
   });
 

@@ -7,6 +7,7 @@ import { guard, report } from '../../../core/guard';
 import { kuPlTuval } from '../../../crash3d/police/renderer';
 import { career, clearLevel } from '../../../drive/level';
 import { maps } from '../../../drive/maps/state';
+import { leaveModes } from '../../../drive/mode';
 import { TONE } from '../../../drive/tone';
 import type { LevelRef } from '../../../drive/types/level';
 import { weather } from '../../../drive/weather/state';
@@ -16,15 +17,15 @@ import { mlBegin } from '../../../loading/flow';
 import { startAtRandom } from '../../../maps/choice';
 import { go, onScreen } from '../../../shell/navigation';
 import { inSpareTime } from '../../../shell/spareTime';
-import { gpgNote } from '../../../shell/toast';
+import { showToast } from '../../../shell/toast';
 import { S } from '../../../vehicle/state';
 import { GYZ_BAS_L } from '../../eventGates';
-import { kuLeave } from '../../hooks';
+import { msn3LoanOn } from '../../heist/loan';
 import { isSaving, saveArrives } from '../../saveWait';
 import { whyBusy } from '../busy';
 import { kuHavaBasla, kuKacisKur, kuKonus, kuYkKur, kuZorlukKur } from '../hooks';
 import { kuFaz } from '../outcome';
-import { busyElsewhere, kuRollStart, prepareCrashes, prepareFlight, raiseShield, takeRoad, takeSlot } from '../start';
+import { busyElsewhere, kuRollStart, prepareCrashes, prepareFlight, takeRoad, takeSlot } from '../start';
 import { KU, kuYeni } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import { kuSpAyar, kuSpHaritaSec, kuSpUygun } from './level';
@@ -38,7 +39,7 @@ const NOT_LOADED = _T('Görev yüklenemedi — bağlantını kontrol et');
 
 /** The level list shows the reason, since a refused level leads back to it. */
 function refuse(why: string): false {
-  gpgNote(_L(why), TONE.warn);
+  showToast(_L(why), TONE.warn);
   return false;
 }
 
@@ -87,7 +88,7 @@ function begin(run: FugitiveRun): void {
   kuKacisKur();
   KU.zorV = run.zorV;
   prepareEscape();
-  raiseShield();
+  msn3LoanOn();
   clearLevel();
   openRoad(run);
   guard(kuYkKur, run);
@@ -120,7 +121,7 @@ kuStartSp.define(function kuStartSp(L): boolean {
     return true;
   } catch (error) {
     report(error);
-    kuLeave();
+    leaveModes();
     return refuse(NOT_LOADED);
   }
 });

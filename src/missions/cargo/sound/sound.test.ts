@@ -61,7 +61,7 @@ it('the engines spool up slowly, are fainter from afar and under the radio, and 
   const level = () => targetOf(engines.m.gain);
   expect(level()).toBeCloseTo(0.351, 2);
   plane.x += 600;
-  await vi.waitFor(() => expect(KU_MOTOR_KAYIT.get('uzak')).toBeTruthy(), 10_000);
+  await expect.poll(() => KU_MOTOR_KAYIT.get('uzak')).toBeTruthy();
   pass(0.2, kuSesTick);
   expect(level()).toBeCloseTo(0.351 * 0.3625, 2);
   expect(ac.playing('player').map((source) => source.offset)).toEqual([0, 0.465, 1.155, 0, 0.37]);
@@ -118,10 +118,11 @@ it('the stall horn beeps only in the air, and a tail that loses the road for a m
   Object.assign(plane, { tail: true, v: 35 });
   const loops = () => ac.playing('player');
   pass(FRAME, kuKuyrukSurtTick);
-  await vi.waitFor(() => {
+  const loopsLater = () => {
     pass(FRAME, kuKuyrukSurtTick);
-    expect(loops()).toHaveLength(1);
-  }, 10_000);
+    return loops();
+  };
+  await expect.poll(loopsLater).toHaveLength(1);
   const [loop] = loops();
   plane.tail = false;
   pass(0.2, kuKuyrukSurtTick);

@@ -2,6 +2,7 @@
 
 import { guard } from '../../../core/guard';
 import { clamp, clamp01, TAU } from '../../../core/math';
+import { nightRun } from '../../../drive/weather/darkness';
 import {
   bend,
   drawArm,
@@ -52,8 +53,12 @@ const HAIR = '#4a2f1e';
 const GOLD = '#f0c94a';
 const BLACK = '#0c0e12';
 const STEEL = '#cfd7e0';
-/** The sky's light on an edge. */
-const RIM = 'rgba(255,244,226,0.7)';
+/** The light on their edges, and how dark they get towards the ground: under the sky, and among lamps at night. */
+const LIGHTS = {
+  day: { rim: 'rgba(255,244,226,0.7)', dusk: 0.16 },
+  night: { rim: 'rgba(150,184,255,0.85)', dusk: 0.72 },
+};
+type Light = keyof typeof LIGHTS;
 
 /** How far the legs swing and the body bobs, and its lean in radians. */
 const BEARING: Partial<Record<Pose, { swing?: number; bob?: number; lean?: number }>> = {
@@ -168,34 +173,38 @@ function msnPedFig(role: Role, pose: Pose, phase: number): void {
   else drawSuspect(pose === 'up');
 }
 
-function bake(role: Role, pose: Pose, phase = 0): HTMLCanvasElement {
+function bake(light: Light, role: Role, pose: Pose, phase = 0): HTMLCanvasElement {
+  const { rim, dusk } = LIGHTS[light];
   const { OX, OY, W, H } = MSN_PEDS;
   const B = clamp(Math.ceil(2.4 * shell.RSD), ...MSN_PEDS.B);
   const surface = newSurface(W * B, H * B);
   surface.setTransform(B, 0, 0, B, OX * B, OY * B);
   withContext(surface, () => {
     drawContact(1.5, 6, 1.6);
-    paintLit({ x: -OX, y: -OY, w: W, h: H }, () => msnPedFig(role, pose, phase), RIM, 0.16, B);
+    paintLit({ x: -OX, y: -OY, w: W, h: H }, () => msnPedFig(role, pose, phase), rim, dusk, B);
   });
   return surface.canvas;
 }
 
-/** The sprites by key. They are baked when first asked for. */
-export const msnPedBake = cached('lasting', () => {
+const bakeAll = (light: Light) => () => {
   const sprites: Record<string, HTMLCanvasElement | undefined> = {
-    pol_i: bake('pol', 'idle'),
-    pol_k: bake('pol', 'reach'),
-    sus_i: bake('sus', 'idle'),
-    sus_u: bake('sus', 'up'),
-    sus_b0: bake('sus', 'bk0'),
-    sus_b1: bake('sus', 'bk1'),
+    pol_i: bake(light, 'pol', 'idle'),
+    pol_k: bake(light, 'pol', 'reach'),
+    sus_i: bake(light, 'sus', 'idle'),
+    sus_u: bake(light, 'sus', 'up'),
+    sus_b0: bake(light, 'sus', 'bk0'),
+    sus_b1: bake(light, 'sus', 'bk1'),
   };
   for (let frame = 0; frame < STRIDE_FRAMES; frame++) {
-    sprites[`pol_r${frame}`] = bake('pol', 'run', (TAU * frame) / STRIDE_FRAMES);
-    sprites[`sus_w${frame}`] = bake('sus', 'walk', (TAU * frame) / STRIDE_FRAMES);
+    sprites[`pol_r${frame}`] = bake(light, 'pol', 'run', (TAU * frame) / STRIDE_FRAMES);
+    sprites[`sus_w${frame}`] = bake(light, 'sus', 'walk', (TAU * frame) / STRIDE_FRAMES);
   }
   return sprites;
-});
+};
+const SPRITES = { day: cached('lasting', bakeAll('day')), night: cached('lasting', bakeAll('night')) };
+
+/** The sprites by key, for the light of this run. They are baked when first asked for. */
+export const msnPedBake = () => SPRITES[nightRun() ? 'night' : 'day']();
 
 /** Draws a figure with its feet at (x, y); `flip` makes it face left. */
 export function msnPedSpr(key: string, x: number, y: number, scale: number, alpha = 1, flip = false): void {

@@ -7,7 +7,7 @@ import { guard } from '../../../core/guard';
 import { clamp01 } from '../../../core/math';
 import { chance } from '../../../core/random';
 import { KZF } from '../../../crash3d/body/simulator';
-import { ELIM, LNS, LONG_AGO } from '../../../drive/lanes';
+import { CAR_LENGTH, LNS, LONG_AGO } from '../../../drive/lanes';
 import { TONE } from '../../../drive/tone';
 import { trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
@@ -47,7 +47,7 @@ function noteLane(tr: Traffic): void {
 }
 
 function timeToCollision(tr: Traffic): number {
-  const gap = trfPos(tr) - S.dist - ELIM.CARLEN;
+  const gap = trfPos(tr) - S.dist - CAR_LENGTH;
   const closing = S.speed - tr.v;
   const threatens = lanesApart(tr) <= WATCH.lanes && gap >= -1 && gap <= WATCH.ahead && closing >= msnKafaEsik() - 3;
   return threatens ? Math.max(0, gap) / Math.max(0.1, closing) : NO_COLLISION;

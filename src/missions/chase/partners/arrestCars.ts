@@ -1,12 +1,12 @@
 /** The second patrol car, which stops across the road before the wreck, and the third, which may stop behind it. */
 
 import { smoothstep } from '../../../core/math';
-import { placeTraffic, trfPos } from '../../../drive/traffic';
+import { keepInTraffic, placeTraffic, trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { S } from '../../../vehicle/state';
 import { msnThiefStop, wreckLiesLow } from '../autoBrake';
 import { newPatrolCar } from '../cars';
-import { keepInTraffic, msnEv, removeTraffic, setSpeed, topLane } from '../helpers';
+import { msnEv, removeTraffic, setSpeed, topLane } from '../helpers';
 import { msnSirenStart2 } from '../sound/siren';
 import { MSN } from '../state';
 import { MSN_CFG as C } from '../tuning';

@@ -2,11 +2,11 @@
 
 import { clamp } from '../../../core/math';
 import { LNS } from '../../../drive/lanes';
-import { trfPos } from '../../../drive/traffic';
+import { keepInTraffic, trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { S } from '../../../vehicle/state';
 import { newPatrolCar } from '../cars';
-import { inTheWay, keepInTraffic, msnGap, msnKafaFaz, noteGuard, removeTraffic, setSpeed, topLane } from '../helpers';
+import { inTheWay, msnGap, msnKafaFaz, noteGuard, removeTraffic, setSpeed, topLane } from '../helpers';
 import { MSN } from '../state';
 import { MSN_CFG as C } from '../tuning';
 import type { ChaseCar, Partner } from '../types';

@@ -1,4 +1,4 @@
-import { gorevCogulSira } from '../../../i18n/figures';
+import { pluralForm } from '../../../i18n/figures';
 import { i18n, type Language } from '../../../i18n/state';
 import { _L } from '../../../i18n/text';
 
@@ -12,6 +12,6 @@ const GOREV_SPK_COGUL: Partial<Record<Language, readonly [before: string, one: s
 export function gorevSpikeMetni(hits: number): string {
   if (hits === 1) return _L('SPIKE için 1 vuruş kaldı');
   const words = GOREV_SPK_COGUL[i18n.LANG];
-  if (words) return `${words[0]}${hits} ${words[1 + gorevCogulSira(i18n.LANG, hits)]}`;
+  if (words) return `${words[0]}${hits} ${words[1 + pluralForm(i18n.LANG, hits)]}`;
   return `${_L('SPIKE için kalan: ')}${hits} ${_L('vuruş')}`;
 }

@@ -83,7 +83,7 @@ it('the container is heard by its speed, from noise until its recordings have co
   MSN3.K = { v: 95 / 3.6, latV: 0 } as Convoy;
   pass(FRAME, msn3DragTick);
   expect([MSN3.drag?.file, msn3SesDusme()]).toEqual([0, false]);
-  await vi.waitFor(() => expect(MSN3_SESB.get('dusme')).toBeTruthy(), 10_000);
+  await expect.poll(() => MSN3_SESB.get('dusme')).toBeTruthy();
   silence();
   pass(FRAME, msn3DragTick);
   const { drag } = MSN3;

@@ -19,7 +19,7 @@ import { onlOpen, onlTaze } from '../../../online/presence/players';
 import { framed, veil } from '../../../shell/draw/panels';
 import { polygon } from '../../../shell/draw/shapes';
 import { widthOf, write, writeFitted } from '../../../shell/draw/text';
-import { lig3Panel, lig3Wrap } from '../../../shell/draw/textBlocks';
+import { titledPanel, wrapText } from '../../../shell/draw/textBlocks';
 import { boldFont, font } from '../../../shell/fonts';
 import { onScreen } from '../../../shell/navigation';
 import { INK } from '../../../shell/palette';
@@ -96,7 +96,7 @@ function drawSelf(): void {
   const { self } = lig3SearchGeo;
   const { x, y, w, h } = self;
   const player = LIG3Q.self;
-  lig3Panel(self, _L('SEN VE ARACIN'), INK.teal);
+  titledPanel(self, _L('SEN VE ARACIN'), INK.teal);
   if (!player) return;
   drawAvatar(x + 34, y + 57, 20, player.av, INK.teal);
   write(player.name, x + 64, y + 49, boldFont(15), INK.white, 'left', w - 76);
@@ -148,13 +148,13 @@ function drawBands(): void {
   const { bands, rowsPerPage, before, after } = lig3SearchGeo;
   const { x, y, w, h } = bands;
   const range = lig3Sinif();
-  lig3Panel(bands, _L('ARAYAN ZQR BANTLARI'));
+  titledPanel(bands, _L('ARAYAN ZQR BANTLARI'));
   if (range && LIG3Q.pd !== null) {
     write(`⚡ ${LIG3Q.pd}  →  ${rangeText(range)}`, x + w / 2, y + 45, boldFont(14), INK.gold, 'center', w - 24);
   }
   const rows = LIG3Q.rows ?? [];
   if (rows.length === 0) {
-    const lines = lig3Wrap(emptyText(), w - 48, 14);
+    const lines = wrapText(emptyText(), w - 48, 14);
     for (const [i, line] of lines.entries()) {
       write(line, x + w / 2, y + h / 2 + 19 * (i - (lines.length - 1) / 2), font(14), INK.grey, 'center');
     }

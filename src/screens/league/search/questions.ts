@@ -14,7 +14,7 @@ import { LIG_ONAY, league } from '../../../league/state';
 import { dialogBox, veil } from '../../../shell/draw/panels';
 import { arc, polygon } from '../../../shell/draw/shapes';
 import { write, writeFitted } from '../../../shell/draw/text';
-import { lig3Wrap } from '../../../shell/draw/textBlocks';
+import { wrapText } from '../../../shell/draw/textBlocks';
 import { boldFont, font } from '../../../shell/fonts';
 import { navPush } from '../../../shell/navigation';
 import { INK } from '../../../shell/palette';
@@ -100,7 +100,7 @@ export function drawLigDamage(): void {
   const state = `${C_LABEL(asked.car)} · ${percentText(Math.round(100 * asked.damage), _L('Hasar: %'))}`;
   writeFitted(state, middle, box.y + 62, 15, INK.white, 'center', box.w - 40);
   const advice = _L('Araç hasarı %50 üzerinde. Yarıştan önce tamir önerilir.');
-  for (const [i, line] of lig3Wrap(advice, box.w - 60, 14)
+  for (const [i, line] of wrapText(advice, box.w - 60, 14)
     .slice(0, 3)
     .entries()) {
     write(line, middle, box.y + 94 + 20 * i, font(14), '#c8d2e0', 'center');

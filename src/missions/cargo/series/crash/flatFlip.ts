@@ -9,8 +9,7 @@ import { kuKzs } from '../../../../crash3d/sound/placed';
 import type { ParticleKind } from '../../../../crash3d/state';
 import { taklaKur } from '../../../../crash3d/timeline/choice';
 import { Simulated } from '../../../../crash3d/timeline/simulated';
-import { trfPos } from '../../../../drive/traffic';
-import { msn3Sync } from '../../../heist/traffic';
+import { placeOnRoad, trfPos } from '../../../../drive/traffic';
 import { KU } from '../../state';
 import type { PoliceCar } from '../../types';
 import type { FlatFlip } from '../types';
@@ -55,7 +54,7 @@ function slide(car: PoliceCar, flip: FlatFlip, st: Simulated, dt: number): void 
   const { B } = st;
   tr.lane = kuKazaSerit(st.fizikLane());
   tr.brk = 1;
-  msn3Sync(tr, flip.x0 + pz.ileriM, Math.max(0, B.vx));
+  placeOnRoad(tr, flip.x0 + pz.ileriM, Math.max(0, B.vx));
   if (!flip.on) return;
   if (pz.temas > 0 && flip.t > 0.05) {
     kuKzs('takla', trfPos(tr), tr.lane, pz.sid > 4 ? 0.8 : 0.5);
