@@ -49,7 +49,7 @@ test('players on different processes see each other and share limits, and a room
   expect(await enter(code)).toMatchObject({ pid: staying.pid, leased: false });
   await staying.ask(ahead + LEASE_MS);
   expect(await enter(code)).toMatchObject({ pid: staying.pid, leased: true });
-  const back = await spawn(String(dying.port), String(ahead + LEASE_MS));
+  const back = await spawn(dying.port, ahead + LEASE_MS);
   await vi.waitFor(async () => expect(await enter(code)).toMatchObject({ pid: back.pid, leased: false }), PATIENCE);
 
   bob.send = back.send;
@@ -74,7 +74,7 @@ test('while processes are killed in turn, nothing is lost or paid twice, and tim
     await sleep(300);
     const victim = processes[kills % 2];
     await victim.kill();
-    processes[kills % 2] = await spawn(String(victim.port));
+    processes[kills % 2] = await spawn(victim.port);
   }
   killing = false;
   await Promise.all(writing);

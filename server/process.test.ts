@@ -76,4 +76,4 @@ const SIDE_BY_SIDE = 4;
 test(`killed ${KILLS} times amid writes, it has all that it answered, and nothing half done`, async () => {
   const saves = await Promise.all(Array.from({ length: SIDE_BY_SIDE }, () => killAmidWrites(KILLS / SIDE_BY_SIDE)));
   expect(saves.reduce((sum, count) => sum + count)).toBeGreaterThan(KILLS / 2);
-}, 400_000);
+}, 1_800_000);

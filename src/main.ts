@@ -1,3 +1,4 @@
+import { startTelemetry } from './account/telemetry';
 import { startAds } from './ads';
 import { startGraphics, startInput } from './app';
 import { startErrorHandlers } from './app/errors';
@@ -21,7 +22,6 @@ import { startMaps } from './maps';
 import { startMultiplayer } from './multiplayer';
 import { startOnline } from './online';
 import { startCloud } from './online/cloud';
-import { startTelemetry } from './online/telemetry';
 import { startProfile } from './profile';
 import { loadLanguage } from './profile/settings/language';
 import { startRender } from './render';

@@ -226,6 +226,15 @@ export class Game {
     await this.page.screenshot({ path, animations: 'disabled' });
   }
 
+  /** The queue of pictures that may be wanted later stands still while this script is true, also once the missions come. */
+  async holdPreload(condition = 'true'): Promise<void> {
+    await this.eval(`{
+      const bkdBekle = () => ${condition};
+      let cargo = { bkdBekle };
+      Object.defineProperty(FETCHED, 'cargo', { get: () => cargo, set: (code) => { cargo = { ...code, bkdBekle }; } });
+    }`);
+  }
+
   /** Waits for the game's start; unless `launch`, also until splash and loading screen are gone. */
   async started(launch = false): Promise<void> {
     const running = await this.page.evaluate(() => globalThis.bench?.started());
@@ -233,11 +242,11 @@ export class Game {
     if (!this.maps) await this.eval('for (const id in HARITA_ACIK) HARITA_ACIK[id] = 0');
     if (launch) return;
     // Pictures load when they are asked for; the queue of all the others would only cost time.
-    await this.eval('bkdBekle.wrap(() => () => true)');
+    await this.holdPreload();
     // So would the showroom's warm-up, which finds nothing to do once it counts as begun.
     await this.eval('GYK.bootT0 ??= 0');
     // A script's drive begins at once, however long ago the server has last answered.
-    await this.eval('playNetRequire.wrap(() => () => true)');
+    await this.eval('playNetRequire.define(() => true, { replace: true })');
     await this.wait(LAUNCH_SECONDS);
     await this.eval('loadScreenCode()');
     if (this.maps) await this.eval('loadMapCode()');

@@ -54,7 +54,8 @@ test('a missing picture is asked for three times and then counts as done; the qu
     'request',
     (request) => request.url().includes('absent') && asked.push(request.url().replace(/.*\/|v=[^&]*&?/g, '')),
   );
-  await game.eval("bkdBekle.wrap(() => () => !window.queueRuns); img('absent'); bench.loadsDone()");
+  await game.holdPreload('!window.queueRuns');
+  await game.eval("img('absent'); bench.loadsDone()");
   await game.wait(1.25);
   expect(asked).toEqual(['absent.webp?']);
   await game.wait(5);
@@ -102,7 +103,8 @@ test('the native app restarts once after a fresh start and after a long absence,
 test('without a network the preload waits, and a long absence does not reload the page', async () => {
   const game = await openGame();
   await game.page.context().setOffline(true);
-  await game.eval("bkdBekle.wrap(() => () => false); void preloadQueue(['later'], 1)");
+  await game.holdPreload('false');
+  await game.eval("void preloadQueue(['later'], 1)");
   expect(await game.get("IMG.has('later')")).toBe(false);
   await game.setHidden(true);
   await game.eval('bench.passTime(6 * 60_000)');

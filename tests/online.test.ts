@@ -9,7 +9,8 @@ const MANIFEST = '/torvessa/upd/version.json';
 /** Past the launch, without the bench's pass for drives. */
 async function launched(options: Parameters<typeof openGame>[0] = {}): Promise<Game> {
   const game = await openGame({ ...options, launch: true });
-  await game.eval('bkdBekle.wrap(() => () => true); GYK.bootT0 ??= 0');
+  await game.holdPreload();
+  await game.eval('GYK.bootT0 ??= 0');
   await game.wait(12);
   return game;
 }

@@ -44,6 +44,10 @@ async function callsOf(script: string): Promise<DrawCall[]> {
   return game.eval(`bench.recordCalls(() => { ${script} })`);
 }
 
+/** A script that gives the map a route with one tunnel. */
+const tunnel = (a: number, b: number) =>
+  `curModule().state.route = { period: 9000, periodStart: () => 0, sections: [{ tip: 'tunel', a: ${a}, b: ${b} }] }`;
+
 /** How often a script calls a method, on any canvas. */
 function countCalls(method: string, script: string): Promise<number> {
   return game.eval(`{
@@ -156,9 +160,10 @@ describe('night', () => {
 
     const queueOpen = await game.eval(`{
       let broken = true;
-      drawStormSky.wrap((inner) => (sky) => { if (broken) throw new Error('sky'); inner(sky); });
+      ctx.drawImage = () => { throw new Error('sky'); };
       KAPALI = true;
       try { drawRoadSection(); } catch { broken = false; }
+      delete ctx.drawImage;
       broken || GI.on;
     }`);
     expect(queueOpen).toBe(false);
@@ -315,19 +320,18 @@ describe('scenery', () => {
 
 describe('rain', () => {
   it.each([
-    ['in the open', 'EQN = 2', { veil: 1, sheen: 1, puddles: 1 }],
-    ['just inside a tunnel', 'EQN = 1; YAG.y = 0.25; YAG.w = 0.5', { veil: 0.25, sheen: 0.5, puddles: 0.5 }],
-    ['deep in a tunnel', 'EQN = 2; YAG.y = YAG.w = 0', { veil: 0, sheen: 0, puddles: 0 }],
-    ['at the lowest effects level', 'EQN = 0', { veil: 0, sheen: 0, puddles: 0 }],
-  ])('has its veil, sheen and puddles at the right strength %s', async (_, setUp, strengths) => {
+    ['in the open', 'EQN = 2', { haze: 1, sheen: 1, puddles: 1 }],
+    ['deep in a tunnel', `EQN = 2; ${tunnel(-900, 900)}`, { haze: 0, sheen: 0, puddles: 0 }],
+    ['at the lowest effects level', 'EQN = 0', { haze: 0, sheen: 0, puddles: 0 }],
+  ])('has its haze, sheen and puddles %s', async (_, setUp, strengths) => {
     await freeRide(COUNTRY, { RAINY: true });
-    const calls = await callsOf(`${setUp}; drawRoadSection()`);
+    const calls = await callsOf(`${setUp}; drawRoadSection(); curModule().state.route = null`);
     const asSeen = 'ctx.save(); ctx.setTransform(RSD, 0, 0, RSD, 0, 0); fovApply(ctx); drawPuddles(); ctx.restore()';
     const [puddle] = (await callsOf(asSeen)).filter(({ name }) => name === 'drawImage');
     const filled = (colour: string) =>
       calls.find(({ name, fill }) => name === 'fillRect' && fill === colour)?.alpha ?? 0;
     expect({
-      veil: filled('rgba(30, 42, 62, 0.16)'),
+      haze: filled('rgba(30, 42, 62, 0.16)'),
       sheen: filled('rgba(150, 180, 220, 0.05)'),
       puddles: calls.find(({ args }) => args[0] === puddle.args[0])?.alpha ?? 0,
     }).toEqual(strengths);
@@ -408,12 +412,26 @@ describe('the storm sky', () => {
     expect(moved).toBe(moves);
   });
 
-  it('rains in one stroke, and not in a tunnel', async () => {
+  it('rains in one stroke, beside a tunnel and not in it', async () => {
     await freeRide(CITY, { RAINY: true });
     const count = (calls: DrawCall[], wanted: string) => calls.filter(({ name }) => name === wanted).length;
-    const rain = await callsOf('YAG.y = 1; drawRain()');
+    const rain = await callsOf('drawRain()');
     expect([count(rain, 'moveTo'), count(rain, 'stroke')]).toEqual([80, 1]);
-    expect(await callsOf('YAG.y = 0.01; drawRain(); YAG.y = 1')).toEqual([]);
+    // 40 units before a mouth, and 80 behind it, wherever the car is.
+    const wet = (distance: number) =>
+      game.eval<boolean[]>(`{
+        ${tunnel(1000, 1900)};
+        S.dist = ${distance};
+        readScene('hi');
+        box('#000', 0, 0, cv.width, cv.height);
+        inTheOpen(() => box('#fff', 0, 0, DW, DH));
+        curModule().state.route = null;
+        [-40, 80].map((x) => ctx.getImageData(fovX(routeX(1000) + x + S.wOff) * RSD, 200 * RSD, 1, 1).data[0] > 0);
+      }`);
+    expect([await wet(990), await wet(1001)]).toEqual([
+      [true, false],
+      [true, false],
+    ]);
   });
 });
 

@@ -131,7 +131,7 @@ test('a race held in loading starts with its traffic and lights as the level set
   const road = '[LS.goT - S.time, ...LNS.trf.map(trfPos)].map((figure) => Math.round(figure))';
   await game.eval(`startLevel(CHAPTERS.findIndex(({ key }) => key === 'sokak'), 3);
     LNS.trf.push(newTraffic(120, 1, 20, 'hatch', 1));
-    window.held = true; mlIsinmaBitti.wrap((inner) => () => !held && inner());`);
+    window.held = true; MAP_MODULES.set('held', { state: emptyModuleState(), ready: () => !held });`);
   const atStart = await game.get(road);
   await game.frames(200, 40);
   expect(await game.get('[ML.on, ISIT.q.length, LS.bots.every(({ uid, car, k }) => readyPeer(uid, car, k))]')).toEqual([

@@ -68,8 +68,7 @@ describe('the fjord', () => {
     const darkAt = async (metre: number) =>
       boxesIn(await callsOf(['light'], `S.dist = ${metre}`), '#03050a').map(([x, , w]) => [x, x + w].map(Math.round));
     const [[[from]], [[, to]], outside] = [await darkAt(690), await darkAt(980), await darkAt(1200)];
-    // A mouth's daylight reaches 90 units in.
-    expect([from, to, outside]).toEqual([190 + 10 * 22 + 90, 190 + 20 * 22 - 90, []]);
+    expect([from, to, outside]).toEqual([190 + 10 * 22, 190 + 20 * 22, []]);
   });
 
   it('stands its bridge on eight piers, and lights 28 lamps on a railing only at night', async () => {

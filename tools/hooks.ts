@@ -1,4 +1,4 @@
-/** `npm run hooks [room …]`: the hooks that nothing has defined or wrapped, so that they only do their default. */
+/** `npm run hooks [room …]`: the hooks that nothing has defined, so that they only do their default. */
 import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { ROOT } from './root';
@@ -11,7 +11,7 @@ const modules = readdirSync(SOURCE, { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts'))
   .map((file) => ({ file, text: readFileSync(join(SOURCE, file), 'utf8') }));
 
-const filled = new Set(modules.flatMap(({ text }) => namesIn(text, /(\w+)\.(?:define|wrap)\(/g)));
+const filled = new Set(modules.flatMap(({ text }) => namesIn(text, /(\w+)\.define\(/g)));
 const exporters = new Map<string, string[]>();
 for (const { file, text } of modules) {
   for (const name of namesIn(text, /^export (?:async )?(?:const|function) (\w+)/gm)) {

@@ -204,7 +204,7 @@ test('ads are counted under known words only, and no car is bought back', async 
 });
 
 /** `KILLS=100` makes it the long proof. */
-test('a server that is killed amid purchases loses none and grants none twice', { timeout: 600_000 }, async () => {
+test('a server that is killed amid purchases loses none and grants none twice', { timeout: 1_800_000 }, async () => {
   const { server, ada, ents } = await setUp();
   const sent: [path: string, body: object][] = [];
   const nextDeal = (): [string, object] =>

@@ -7,7 +7,6 @@ import { connect, createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { fieldsOf, finite } from '../../src/core/json';
 import { ROOT } from '../../tools/root';
 import { findProgram } from '../../tools/serverPrograms.mjs';
 import { onPostgres } from './stores';
@@ -22,12 +21,18 @@ export interface Machine {
 const newFolder = (): string => mkdtempSync(join(tmpdir(), 'torvessa-machine-'));
 const program = (name: string): string => findProgram(name) ?? name;
 
+/** Below those that the system gives to connections: one of these could take a port before its program does. */
+let nextPort = 20_000 + 10 * (process.pid % 1000);
+
 export async function freePort(): Promise<number> {
-  const holder = createServer().listen(0, '127.0.0.1');
-  await once(holder, 'listening');
-  const port = finite(fieldsOf(holder.address()).port);
-  await once(holder.close(), 'close');
-  return port;
+  for (;;) {
+    const port = nextPort++;
+    const holder = createServer();
+    const isFree = await once(holder.listen(port, '127.0.0.1'), 'listening').then(Boolean, () => false);
+    if (!isFree) continue;
+    await once(holder.close(), 'close');
+    return port;
+  }
 }
 
 async function untilItWorks(attempt: () => Promise<unknown>, output: () => string): Promise<void> {

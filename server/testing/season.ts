@@ -120,7 +120,7 @@ export async function openSeason(count: number) {
   async function restart(n: 0 | 1): Promise<void> {
     const { port } = processes[n];
     await processes[n].kill();
-    processes[n] = await spawn(String(port), String(passed));
+    processes[n] = await spawn(port, passed);
   }
 
   /** What each racer has driven, by race and account. `judged`: no process has died that might have heard of it. */

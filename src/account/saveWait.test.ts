@@ -11,7 +11,7 @@ const reload = vi.fn();
 const push = vi.fn(() => {
   Object.assign(CLOUD, { busy: true, dirty: false });
 });
-cloudPush.wrap(() => push);
+cloudPush.define(push, { replace: true });
 
 function serverAnswers(dirtyAgain: boolean): void {
   const { after } = CLOUD;

@@ -8,7 +8,7 @@ import { GAME_VC } from '../rules/build';
 import { isSigningKey, SIGNATURE_REFUSALS, SIGNATURE_REFUSED, SIGNED_PATHS, signatureOf } from '../rules/signature';
 import type { Refused } from '../rules/wire/common';
 import { API_BASE, ZQ_SURK } from '../shell/build';
-import { ev } from './hooks';
+import { ev } from './events';
 import { SURK, UPDN } from './state';
 
 interface Refusal extends Unchecked<Refused> {

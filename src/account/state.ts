@@ -288,3 +288,9 @@ export const SURK = {
   ofs: 0,
   red: null as { k: string; min: number; t: number } | null,
 };
+
+/** The link to the game services: `conf` is the open question whether to switch accounts. */
+export const GPG = { linked: false, busy: false, conf: null as { code: string; nick: string; money: number } | null };
+
+/** The sign-in gate: the player has chosen to be a guest; a developer wants to see it without the bridge. */
+export const GL = { guest: false, test: false };

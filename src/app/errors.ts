@@ -1,6 +1,6 @@
 /** What happens to an error that no step has guarded. */
 
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { errorText, guard, report } from '../core/guard';
 import { BUILD_TAG } from '../shell/build';
 import { resetContext } from '../shell/canvas';

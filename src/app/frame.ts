@@ -1,7 +1,7 @@
 /** The one callback that drives the game. */
 
 import { AD_RET } from '../account/ads';
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { EVT, STAT } from '../account/state';
 import { statSave } from '../account/stats';
 import { msesMusK } from '../audio/sfx/music/menuDip';

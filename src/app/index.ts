@@ -1,4 +1,4 @@
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { loadBenchmark } from '../graphics/benchmark';
 import { diagEvent, startFrameRate } from '../graphics/frameRate';
 import { applyGfx, loadGraphicsSettings } from '../graphics/settings';

@@ -1,10 +1,11 @@
 /** Going to the background, coming back, and the two restarts that the game asks for by itself. */
 
 import { AD_RET, ADS } from '../account/ads';
-import { ev, rstKaydet } from '../account/hooks';
+import { ev } from '../account/events';
 import { saveUnsent, yenilemeUygula } from '../account/restart';
 import { cloudSonraYukle, KAYIT_BEKLE } from '../account/saveWait';
 import { BILL, SV } from '../account/state';
+import { rstKaydet } from '../account/telemetry';
 import { adRetOnHidden } from '../ads/adReturn';
 import { adRetOnVisible } from '../ads/levelBreak';
 import { resumeGameAudio, suspendGameAudio } from '../audio/context';

@@ -1,6 +1,6 @@
 /** Gives memory back when the device asks for it. */
 
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { wallNow } from '../core/clock';
 import { MPR } from '../drive/netRace';
 import { MP } from '../drive/racers';

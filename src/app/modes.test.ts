@@ -1,6 +1,6 @@
 /** The list of modes at work: who steps, who is asked, and who is left. The missions' own rules are stood in for. */
 
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startFreeRide } from '../career/free/freeDrive';
 import { enter, FRAME, newCareer } from '../career/testKit';
 import { LNS, newTraffic } from '../drive/lanes';
@@ -12,21 +12,13 @@ import { lendCar, returnCar } from '../garage/loan';
 import { DMGS } from '../garage/state';
 import { _L } from '../i18n/text';
 import { loadGame } from '../load';
+import { cargoFlight, fugitiveSeries } from '../missions/cargo/mode';
 import { KU } from '../missions/cargo/state';
+import { chase, policeSeries } from '../missions/chase/mode';
 import { MSN } from '../missions/chase/state';
+import { loadMissionCode } from '../missions/code';
+import { heist } from '../missions/heist/mode';
 import { MSN3 } from '../missions/heist/state';
-import {
-  kuHit,
-  kuLeave,
-  kuTick,
-  msn3Hit,
-  msn3Leave,
-  msn3Tick,
-  msnHit,
-  msnLeave,
-  msnTick,
-  spPolisTick,
-} from '../missions/hooks';
 import { onlineRace } from '../multiplayer/mode';
 import { changeLane } from '../physics/lanes/laneChange';
 import { physics } from '../physics/physics';
@@ -34,12 +26,14 @@ import { showMsg } from '../vehicle/message';
 import { S, vehicle } from '../vehicle/state';
 
 let calls: string[] = [];
-const NOTED = { msnTick, spPolisTick, msn3Tick, kuTick, msnLeave, msn3Leave, msnHit, msn3Hit, kuHit };
-for (const [name, noted] of Object.entries(NOTED)) noted.wrap(() => () => void calls.push(name));
-kuLeave.wrap(() => () => calls.push('kuLeave') > 0);
-vi.spyOn(onlineRace, 'step').mockImplementation(() => void calls.push('mprTick'));
+const note = (name: string) => () => void calls.push(name);
+for (const [name, mode] of Object.entries({ policeSeries, fugitiveSeries, onlineRace, chase, heist, cargoFlight }))
+  vi.spyOn(mode, 'step').mockImplementation(note(`${name} steps`));
+for (const [name, mode] of Object.entries({ chase, heist, cargoFlight }))
+  vi.spyOn(mode, 'crash').mockImplementation(note(`${name} is hit`));
+beforeAll(loadMissionCode);
 
-const SERIES = { ch: 1, idx: 0 };
+const SERIES = { ch: 1, idx: 0, eski: [] };
 const inLevel = () => enter('sehir', 1);
 const DRIVES = {
   chase: () => Object.assign(MSN, { on: true }),
@@ -83,12 +77,12 @@ afterEach(() => {
 });
 
 it.each<[Drive, string[]]>([
-  ['chase', ['msnTick']],
-  ['chase in a level', ['spPolisTick']],
-  ['heist', ['msn3Tick']],
-  ['fugitive', ['kuTick']],
+  ['chase', ['chase steps']],
+  ['chase in a level', ['policeSeries steps']],
+  ['heist', ['heist steps']],
+  ['fugitive', ['fugitiveSeries steps']],
   ['fugitive under its card', []],
-  ['online race', ['mprTick']],
+  ['online race', ['onlineRace steps']],
 ])('the step of %s is %j', (drive, steps) => {
   begin(drive);
   S.running = true;
@@ -98,10 +92,10 @@ it.each<[Drive, string[]]>([
 
 it.each<[Drive, { hit: string[]; entersFullLane: boolean; damageKept: boolean; time: number }]>([
   ['free drive', { hit: [], entersFullLane: false, damageKept: true, time: 1 }],
-  ['chase', { hit: ['msnHit'], entersFullLane: true, damageKept: false, time: 0.5 }],
-  ['heist', { hit: ['msn3Hit'], entersFullLane: true, damageKept: false, time: 0.5 }],
-  ['flight', { hit: ['kuHit'], entersFullLane: false, damageKept: false, time: 1 }],
-  ['fugitive', { hit: ['kuHit'], entersFullLane: false, damageKept: false, time: 0.5 }],
+  ['chase', { hit: ['chase is hit'], entersFullLane: true, damageKept: false, time: 0.5 }],
+  ['heist', { hit: ['heist is hit'], entersFullLane: true, damageKept: false, time: 0.5 }],
+  ['flight', { hit: ['cargoFlight is hit'], entersFullLane: false, damageKept: false, time: 1 }],
+  ['fugitive', { hit: ['cargoFlight is hit'], entersFullLane: false, damageKept: false, time: 0.5 }],
 ])('shared code treats %s by its traits', (drive, expected) => {
   begin(drive);
   MSN.slowK = MSN3.slowK = KU.slowK = 0.5;
@@ -112,7 +106,7 @@ it.each<[Drive, { hit: string[]; entersFullLane: boolean; damageKept: boolean; t
   S.dmg = 0.3;
   dmgSnap();
   expect({
-    hit: calls.filter((name) => name.endsWith('Hit')),
+    hit: calls.filter((name) => name.endsWith('is hit')),
     entersFullLane: S.lane === 1,
     damageKept: DMGS[vehicle.CAR]?.d === 0.3,
     time: modeFactor('timeScale'),
@@ -130,24 +124,24 @@ it('only the chase keeps its own announcements off the message line', () => {
 });
 
 describe('leaving', () => {
+  const running = () => [MSN.on && 'chase', MSN3.on && 'heist', KU.on && 'flight'].filter(Boolean);
+
   it.each<[Drive, boolean, string[]]>([
-    ['chase', false, []],
-    ['chase', true, ['msnLeave']],
-    ['heist', true, ['msn3Leave']],
-    ['fugitive', true, ['kuLeave']],
-    ['free drive', true, []],
+    ['chase', false, ['chase']],
+    ['chase', true, []],
+    ['heist', true, []],
+    ['fugitive', true, []],
   ])('%s, off the race screen %s: %j', (drive, offRace, left) => {
     begin(drive);
     tidyModes(offRace);
-    expect(calls).toEqual(left);
+    expect(running()).toEqual(left);
   });
 
   it('a chase goes with its level, and the lent car once the race is left', () => {
     begin('chase in a level');
     clearLevel();
     tidyModes(false);
-    expect([calls, vehicle.LOAN?.own]).toEqual([['msnLeave'], 'hatch']);
-    MSN.on = false;
+    expect([running(), vehicle.LOAN?.own]).toEqual([[], 'hatch']);
     tidyModes(true);
     expect(vehicle.LOAN).toBeNull();
   });

@@ -3,29 +3,38 @@ import { careerLevel } from '../career/run/mode';
 import { type DriveMode, setModes } from '../drive/mode';
 import { tutorial } from '../firstrun/tutorial/mode';
 import { matchEnd } from '../league/mode';
-import { cargoFlight, fugitiveSeries } from '../missions/cargo/mode';
-import { chase, policeSeries } from '../missions/chase/mode';
-import { heist } from '../missions/heist/mode';
+import { whenMissionsCome } from '../missions/code';
+import { dailyMission } from '../missions/daily/mode';
+import { FETCHED } from '../missions/fetched';
 import { lentCar } from '../missions/loan';
 import { onlineRace } from '../multiplayer/mode';
 
-/** Of the modes that are on, the first that has a step takes it; all draw, and the last gets a touch first. */
-// biome-ignore format: one mode a line
-const ALL: DriveMode[] = [
-  policeSeries,
-  fugitiveSeries,
-  careerLevel,
-  onlineRace,
-  matchEnd,
-  chase,
-  heist,
-  cargoFlight,
-  lentCar,
-  tutorial,
-  freeDrive,
-];
+/**
+ * Of the modes that are on, the first that has a step takes it; all draw, and the last gets a touch first. A mission's
+ * modes come with its code.
+ */
+function allModes(): (DriveMode | undefined)[] {
+  const { chase, heist, cargo } = FETCHED;
+  // biome-ignore format: one mode a line
+  return [
+    chase?.policeSeries,
+    cargo?.fugitiveSeries,
+    careerLevel,
+    onlineRace,
+    matchEnd,
+    dailyMission,
+    chase?.chase,
+    heist?.heist,
+    cargo?.cargoFlight,
+    lentCar,
+    tutorial,
+    freeDrive,
+  ];
+}
 
 /** Hands the list down to `MODES`, where the lower rooms ask it. */
 export function loadModes(): void {
-  setModes(ALL);
+  const list = () => setModes(allModes().filter((mode) => mode !== undefined));
+  list();
+  whenMissionsCome(list);
 }

@@ -1,8 +1,8 @@
 /** The race as a screen: the order of its step, and its keys. */
 
-import { updateAudio } from '../audio/hooks';
 import { mp5HornTick } from '../audio/horn/peerHorns';
 import { peerAudioTick } from '../audio/opponents';
+import { updateAudio } from '../audio/update';
 import { froTick } from '../career/free/online';
 import { isFirstPicture, ML } from '../drive/loading';
 import { restoreRevs } from '../drive/maps/sound';

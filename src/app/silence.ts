@@ -5,7 +5,7 @@ import { peerAudioStopAll } from '../audio/opponents';
 import { silenceEngine } from '../audio/silence';
 import { rainSilence } from '../audio/weather/rainSound';
 import { guard } from '../core/guard';
-import { silenceCargo, silenceChase, silenceHeist } from '../missions/hooks';
+import { silenceModes } from '../drive/mode';
 import { pfxKapat } from '../render/fx/skins/police';
 
 const LASTING_SOUNDS: (() => void)[] = [
@@ -14,9 +14,7 @@ const LASTING_SOUNDS: (() => void)[] = [
   rainSilence,
   airkHornStop,
   pfxKapat,
-  silenceChase,
-  silenceHeist,
-  silenceCargo,
+  silenceModes,
 ];
 
 /** Ends every lasting sound of a drive. Those that are still wanted come back with its next frame. */

@@ -1,6 +1,6 @@
-import { plogCmp } from '../account/hooks';
 import { monoNow } from '../core/clock';
 import type { Job } from '../core/job';
+import { ML } from '../drive/loading';
 import { keepDecoded } from '../shell/decoded';
 import { PLOG } from '../shell/diagnostics';
 import { tvkSifirla } from '../shell/surface';
@@ -100,6 +100,15 @@ export function* fitWheels(shell: Shell, look: Readonly<Look>, car = shell.pixel
   return wheels;
 }
 
+function plogCmp(ms: number, failed: boolean): void {
+  if (!PLOG.on || carart.CMP_NEST > 0 || ML.on) return;
+  PLOG.fcmp++;
+  PLOG.cmp.n++;
+  PLOG.cmp.ms += ms;
+  if (carart.CMP_OUT) PLOG.cmp.i += ms;
+  if (failed) PLOG.cmp.f++;
+}
+
 /** Does a piece of composing and tells the performance log how long it took. */
 export function logged<T>(work: () => T): T {
   const start = monoNow();
@@ -112,6 +121,6 @@ export function logged<T>(work: () => T): T {
   } finally {
     carart.CMP_NEST--;
     carart.composedAt = monoNow();
-    if (PLOG.on) plogCmp(monoNow() - start, failed);
+    plogCmp(monoNow() - start, failed);
   }
 }

@@ -1,8 +1,7 @@
 import { hook } from '../core/hook';
-import type { Level } from '../drive/types/level';
 
-/** Starts a level of the police series; false when it cannot. */
-export const spPolisBasla = hook((_ch: number, _idx: number): boolean => false);
-
-/** Starts the running level of the fugitive series; false when it cannot. */
-export const kuStartSp = hook((_level: Level): boolean => false);
+/**
+ * Starts a level of the police series, or the running one of the fugitive series; false when it cannot. The missions that
+ * these levels are come after the career in their row, and end in its result.
+ */
+export const startMissionLevel = hook((_ch: number, _idx: number): boolean => false);

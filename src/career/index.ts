@@ -10,7 +10,6 @@ import { loadReplays } from './progress/replays';
 import { loadSeen } from './progress/seen';
 import { loadAdRewards } from './result/adReward';
 import { startLevelTelemetry } from './run/telemetry';
-import '../physics/lanes/laneChange';
 
 /** Builds the chapters and reads the career's saves. Needs the language and the cloud account. */
 export function loadCareer(): void {

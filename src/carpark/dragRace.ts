@@ -11,7 +11,6 @@ import { MDRAG_I, meetDragV } from './cars.data';
 import { launchSmoke } from './exhaust';
 import type { Camera } from './geometry';
 import { mrnd, offScreen, pictureHeight, pictureTop } from './geometry';
-import { meetDragSfx, meetRevSfx } from './hooks';
 import { APPROACH, MEET, RUN, WAITING } from './state';
 import { mdragHazir, meetDragE, roadworthyCars } from './thumbnails';
 
@@ -49,7 +48,6 @@ function chooseRacers(): boolean {
   const near = Math.floor(mrnd(29 * S.time) * cars.length);
   D.i1 = cars[far];
   D.i2 = cars[near === far ? (far + 1) % cars.length : near];
-  meetRevSfx();
   return true;
 }
 
@@ -67,7 +65,6 @@ function approach(G: Camera, dt: number): void {
   Object.assign(D, { ph: RUN, pt: 0, v1: LAUNCH_SPEED, v2: LAUNCH_SPEED });
   D.a1 = 520 + 240 * mrnd(7 * S.time);
   D.a2 = 520 + 240 * mrnd(13 * S.time);
-  meetDragSfx();
   launchSmoke(G, D.sx);
 }
 

@@ -5,7 +5,6 @@ import { S } from '../vehicle/state';
 import { MEET_BACK_N, MEET_CARS } from './cars.data';
 import type { Camera } from './geometry';
 import { meetCarGeo, mrnd, offScreen } from './geometry';
-import { meetRevSfx } from './hooks';
 import { MEET } from './state';
 
 const MOST_PUFFS = 26;
@@ -60,7 +59,6 @@ export function meetRevs(G: Camera, dt: number): void {
     MEET.revT = 9 + 9 * mrnd(31 * t);
     MEET.revI = MEET_BACK_N + (Math.floor(3.1 * t) % (MEET_CARS.length - MEET_BACK_N));
     MEET.revA = REV_SECONDS;
-    meetRevSfx();
   }
   if (MEET.revA <= 0) return;
   MEET.revA -= dt;

@@ -14,6 +14,8 @@ export interface LoadTask {
 
 /** A league match without a lobby, while it loads. Times are monotonic ms. */
 export interface LeagueLoad {
+  /** The loading screen's step, in place of the usual one. */
+  step(): void;
   /** Its room. */
   code: string;
   /** The server's terms, once they have come. */

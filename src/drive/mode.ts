@@ -5,7 +5,7 @@
 
 import type { Point } from '../core/geometry';
 import { guard } from '../core/guard';
-import type { CastLook, Layer, ModeCamera, OwnCarLook, Slot } from './picture';
+import type { CastLook, Instruments, Layer, ModeCamera, OwnCarLook, Slot } from './picture';
 import type { LevelRef } from './types/level';
 import type { Traffic, TrafficSource } from './types/traffic';
 
@@ -97,6 +97,8 @@ export interface Duties {
   scrape?(car: Traffic, gap: number): void;
   /** True when the mode takes a request for a lane change for itself. */
   takesLaneChange?(dir: number): boolean;
+  /** Goes round every attempt to change gear. */
+  gearChange?(change: () => void): void;
   /** The own car is about to enter this lane. */
   enteringLane?(lane: number): void;
   /** The camera's next shift, from the present one towards `target` at `rate` design units a second. */
@@ -112,6 +114,7 @@ export interface Duties {
   towed?(): void;
   camera?: ModeCamera;
   ownCar?: OwnCarLook;
+  instruments?: Instruments;
   /** Goes around all of the race's picture. It may find the context moved. */
   aroundPicture?(draw: () => void): void;
 }
@@ -124,6 +127,10 @@ export interface DriveMode extends Traits, Factors, Duties {
   step?(dt: number): void;
   /** With it, lanes and traffic move before the step, and neither runs off the lane road. */
   traffic?: TrafficSource;
+  /** The graphics' quality may have changed. Called also when the mode is off. */
+  qualityChanged?(): void;
+  /** Every frame, on or off, just before the car's sound. */
+  beforeSound?(): void;
   /** Ends it without a result. Called before a level or free drive starts, also when the mode is off. */
   leave?(): void;
   /** Every frame, on or off, in place of the rule that a mode is left once the race screen is gone. */
@@ -134,6 +141,8 @@ export interface DriveMode extends Traits, Factors, Duties {
   /** True when it takes a touch, or a finger's move. The last mode of the list is asked first. */
   tap?(at: Point, finger: number): boolean;
   move?(event: PointerEvent): boolean;
+  /** Ends its lasting sounds. Called also when the mode is off; one that is on brings them back. */
+  silence?(): void;
   /** A finger has lifted. Called also when the mode is off, so that nothing stays held. */
   release?(event: PointerEvent): void;
 }
@@ -209,6 +218,11 @@ export const modesMove = (event: PointerEvent): boolean =>
 /** Tells every mode that a finger has lifted. */
 export function modesRelease(event: PointerEvent): void {
   for (const { release } of MODES) if (release) guard(release, event);
+}
+
+/** No way out of a drive may leave one of their sounds behind. */
+export function silenceModes(): void {
+  for (const { silence } of MODES) if (silence) guard(silence);
 }
 
 /** Clears the way for a new drive. */

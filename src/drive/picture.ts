@@ -57,6 +57,16 @@ export interface OwnCarLook {
   over?(x: number, y: number): void;
 }
 
+/** What a mode does to the car's instruments. */
+export interface Instruments {
+  /** Draw the speedometer, the tachometer, and the column of fuel and temperatures, each by `draw`. */
+  speedometer(draw: () => void): void;
+  tachometer(draw: () => void): void;
+  column(draw: () => void): void;
+  /** What the dial at `x` shows for a value, on a scale from `lo` to `hi`. */
+  reading(x: number, value: number, lo: number, hi: number): number;
+}
+
 /** How a mode draws its own vehicles. Every mode is asked about every vehicle, and knows its own by their records. */
 export interface CastLook {
   /** True when it has drawn the vehicle itself. */

@@ -1,6 +1,7 @@
 /** Decides on the menu what a new player meets next. */
 
-import { ev, glGateOn } from '../account/hooks';
+import { ev } from '../account/events';
+import { glGateOn } from '../account/signin';
 import { account, CLOUD, NICK, REC } from '../account/state';
 import { monoNow } from '../core/clock';
 import { ACILIS_YUK, shell } from '../shell/state';

@@ -1,4 +1,4 @@
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { CLOUD } from '../account/state';
 import { isRecord, numberFrom } from '../core/json';
 import { isKnownCar } from '../rules/carTables';

@@ -1,7 +1,9 @@
 import { hook } from '../core/hook';
 
+// The car may be changed anywhere, and the rooms of races with others must learn of it at once.
+
 /** Tells the room the player's car and screen; `force` also when neither has changed. */
 export const mpOdaBildir = hook((_force?: boolean): void => {});
 
-/** The active car has changed: an open entry to a prize race must be checked with the server anew. */
+/** An open entry to a prize race must be checked with the server anew. */
 export const prizeCarChanged = hook((): void => {});

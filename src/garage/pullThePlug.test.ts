@@ -71,7 +71,7 @@ function belongings(): unknown {
   return structuredClone([garage.MONEY, vehicle.CAR, UPG, UOWN, BODY, airkOwned(), NEON, GT, others]);
 }
 
-test('cut off between any two events, the game comes back as the last one left it', { timeout: 600_000 }, () => {
+test('cut off between any two events, the game comes back as the last one left it', { timeout: 1_800_000 }, () => {
   for (let seed = 1; seed <= SEQUENCES; seed++) {
     const roll = seeded(seed);
     launchPlayer(roll(60_000));

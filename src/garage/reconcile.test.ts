@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { ev, garCekErtele } from '../account/hooks';
-import { CLOUD } from '../account/state';
+import { garCekErtele } from '../account/hooks';
+import { CLOUD, EVT } from '../account/state';
 import { go } from '../shell/navigation';
 import { shell } from '../shell/state';
 import { BODY, GAR_ALL } from '../vehicle/fitted';
@@ -11,16 +11,15 @@ import { launchPlayer, relaunch } from './launch.fixture';
 import { garEkAl, garEkUygula, garSahiplikIsle, garSahipsiz } from './reconcile';
 import { CARS_OWN, garage, UOWN } from './state';
 
-const events: string[] = [];
-ev.wrap(() => (key) => void events.push(key));
-garCekErtele.wrap(() => () => shell.SCREEN === 'game');
+const events = () => EVT.buf.map(([key]) => key);
+garCekErtele.define(() => shell.SCREEN === 'game');
 vi.spyOn(console, 'warn').mockImplementation(() => {});
 
 const ADDITION = { hatch: { o: { motor: 3, turbo: 2.5, tires: 9 }, b: { kit: [5, 2, 25], air: [1] } } };
 
 beforeEach(() => {
   launchPlayer(0, { zq_gar: { hatch: { u: {}, b: {} }, m2: { u: { motor: 2 } } } });
-  events.length = 0;
+  Object.assign(EVT, { on: true, seen: new Set(), buf: [] });
 });
 
 test('additions give ownership, never fit anything, and are stored', () => {
@@ -50,7 +49,7 @@ test.each([
   ['a list of 33', { m2: { b: { kit: Array(33).fill(1) } } }],
   ['a slot that is no list', { m2: { b: { air: 1 } } }],
 ])('%s rejects the whole reply', (_, rest) => {
-  expect([garEkAl({ ...ADDITION, ...rest }), UOWN.motor, events]).toEqual([0, 0, ['garek_bozuk']]);
+  expect([garEkAl({ ...ADDITION, ...rest }), UOWN.motor, events()]).toEqual([0, 0, ['garek_bozuk']]);
 });
 
 test('a pulled garage also brings air suspension, and a malformed one changes nothing', () => {
@@ -66,8 +65,8 @@ test('lost ownership is reported by the first check of a launch only, once', () 
   garHwKontrol(true);
   delete GAR_ALL.m2;
   garHwKontrol(false);
-  expect(events).toEqual([]);
+  expect(events()).toEqual([]);
   garHwKontrol(true);
   garHwKontrol(true);
-  expect(events).toEqual(['gar_dustu']);
+  expect(events()).toEqual(['gar_dustu']);
 });

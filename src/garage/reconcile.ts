@@ -1,7 +1,9 @@
-import { ev, garCekErtele } from '../account/hooks';
+import { ev } from '../account/events';
+import { garCekErtele } from '../account/hooks';
 import { CLOUD, REVK } from '../account/state';
 import { isRecord, numberFrom } from '../core/json';
 import { CAR_KEY_FORM, isKnownCar } from '../rules/carTables';
+import type { GarageAdditions } from '../rules/wire/saves';
 import { shell } from '../shell/state';
 import { BODY, GAR_ALL, type GarageRecord, type SlotEntry } from '../vehicle/fitted';
 import { UPG } from '../vehicle/state';
@@ -125,7 +127,7 @@ export function garEkDogrula(field: unknown): Record<string, GarageAddition> {
   if (Object.keys(field).length > CARS_MAX) throw new Error('garek_boyut');
   const additions: Record<string, GarageAddition> = {};
   for (const [car, entry] of Object.entries(field)) {
-    if (!isRecord(entry)) throw new Error('garek_kayit');
+    if (!isRecord<GarageAdditions[string]>(entry)) throw new Error('garek_kayit');
     if (entry.o != null && !isRecord(entry.o)) throw new Error('garek_o');
     if (entry.b != null && !isRecord(entry.b)) throw new Error('garek_b');
     if (!mayReceive(car)) continue;

@@ -1,4 +1,4 @@
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { isRecord, numberFrom } from '../core/json';
 import { BODY, GAR_ALL, type GarageRecord, type SlotEntry } from '../vehicle/fitted';
 import { UPG } from '../vehicle/state';

@@ -1,6 +1,7 @@
 /** The only writer of `garage.MONEY`. Nothing here stores: `saveShop` follows, once the whole deal is done. */
 
-import { ev, harcamaKaydet } from '../account/hooks';
+import { ev } from '../account/events';
+import { harcamaKaydet } from '../account/spendLog';
 import { account } from '../account/state';
 import { guard } from '../core/guard';
 import { wholeCoins } from '../rules/money';

@@ -1,6 +1,6 @@
 /** Some phones silently stop using their graphics chip for the game. This notices it and offers a restart. */
 
-import { rstKaydet } from '../account/hooks';
+import { rstKaydet } from '../account/telemetry';
 import { monoNow } from '../core/clock';
 import { inRect } from '../core/geometry';
 import { attempt, guard } from '../core/guard';

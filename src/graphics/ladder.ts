@@ -3,7 +3,7 @@
  * takes them back when frames stay fast. Level 2 is never used. "Down" lowers the graphics and raises the level.
  */
 
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { ogSesBildir, ogSesYuksel } from '../audio/hooks';
 import { monoNow, wallNow } from '../core/clock';
 import { clamp } from '../core/math';

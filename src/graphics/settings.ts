@@ -1,6 +1,7 @@
 /** The graphics settings: loading them, the player's choices, and putting them into force. */
 
 import { guard } from '../core/guard';
+import { MODES } from '../drive/mode';
 import { gq4Oto, zyfOto } from '../shell/device';
 import { RES_OPTS, tvkIzin } from '../shell/pixelRatio';
 import { resize } from '../shell/resize';
@@ -10,7 +11,6 @@ import { lsGet, lsSet } from '../shell/storage';
 import type { PlainKey } from '../shell/storedKeys';
 import { pinShadowBlur } from '../shell/surface';
 import { FrameWindow } from './frameWindow';
-import { kuThKipDegisti } from './hooks';
 
 export const QUALITY_TIERS: readonly Tier[] = ['lo', 'mid', 'hi'];
 
@@ -33,7 +33,7 @@ export function eqSync(): void {
 export function gqSync(): void {
   shell.GQN = QUALITY_TIERS.indexOf(shell.GQUAL);
   eqSync();
-  guard(kuThKipDegisti);
+  for (const { qualityChanged } of MODES) if (qualityChanged) guard(qualityChanged);
 }
 
 /** Switches blurred "shadows" off or on. */

@@ -1,6 +1,6 @@
 /** Decides once for each device whether it is weak ("zayıf"): slow frames, and a hint that the hardware is why. */
 
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { sesDusuk } from '../audio/lightProfile';
 import { popyKare } from '../audio/pops/soundLag';
 import { wallNow } from '../core/clock';

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ML } from '../drive/loading';
+import { MAP_MODULES } from '../drive/maps/current';
+import { emptyModuleState } from '../drive/maps/module';
 import { MPL, type RaceStart } from '../drive/netRace';
 import { MP } from '../drive/racers';
 import { forgetRoom } from '../multiplayer/room/leave';
@@ -8,7 +10,6 @@ import { go } from '../shell/navigation';
 import { S } from '../vehicle/state';
 import { mlBegin, mlTick } from './flow';
 import { mpPrepStart } from './handshake';
-import { mlIsinmaBitti } from './hooks';
 import { mlIlerleme, mlMyDone } from './progress';
 import { mlAddTask } from './tasks';
 import { mlEl } from './timing';
@@ -77,9 +78,10 @@ test('a single player waits 1.5 s, longer for a rival whose picture never comes,
   expect([loadingStatus(mlMyDone()), mlIlerleme() < 1]).toEqual(['araçlar hazırlanıyor…  0/1', true]);
   expect(runFor(30)).toBe(5);
 
-  mlIsinmaBitti.wrap(() => () => false);
+  MAP_MODULES.set('fjord', { state: emptyModuleState(), ready: () => false });
   open('sp');
   expect(runFor(30)).toBe(10);
+  MAP_MODULES.delete('fjord');
 });
 
 test('a single player who leaves takes the loading screen away', () => {

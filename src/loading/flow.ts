@@ -17,7 +17,6 @@ import { shell } from '../shell/state';
 import { S } from '../vehicle/state';
 import { takeBackground } from './backgrounds';
 import { handshakeStep } from './handshake';
-import { mlLigTick } from './hooks';
 import { carsReady, ISIT_ML_EK, isitMlBitti, mlMyDone } from './progress';
 import { prepareScenery } from './scenery';
 import { mlAddTask, runTask } from './tasks';
@@ -129,7 +128,7 @@ export function mlTick(): void {
   if (ML.mode === 'sp' && !ML.lig5 && singlePlayerStep(elapsed)) return;
   const baked = prepareScenery(elapsed);
   if (ML.lig5) {
-    mlLigTick();
+    ML.lig5.step();
     return;
   }
   // One costly thing a frame, so that the screen stays alive.

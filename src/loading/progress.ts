@@ -8,9 +8,8 @@ import { MAPS, MAPS_TABAN_N, moduleOf } from '../drive/maps/current';
 import type { ModuleState } from '../drive/maps/module';
 import { maps } from '../drive/maps/state';
 import { shell } from '../shell/state';
-import { mlIsinmaBitti } from './hooks';
 import { mlEl, mlEv, mlMaxDur, realSecondsOpen } from './timing';
-import { ML_ISINMA_KARE, UPLOAD_STEP } from './warmUp';
+import { ML_ISINMA_KARE, mlIsinmaBitti, UPLOAD_STEP } from './warmUp';
 
 // What the loading screen still waits for, and how far it has come.
 

@@ -1,4 +1,3 @@
-import { plS } from '../account/hooks';
 import { composeOnward, decodedFor } from '../carart/peers/composePeer';
 import { peerCarFix } from '../carart/peers/store';
 import { isitEkle } from '../carart/peers/warmUp';
@@ -7,7 +6,7 @@ import { monoNow } from '../core/clock';
 import { guard } from '../core/guard';
 import type { LoadTask } from '../drive/loading';
 import { ML } from '../drive/loading';
-import { PLOG } from '../shell/diagnostics';
+import { PLOG, plS } from '../shell/diagnostics';
 import { imgOk } from '../shell/images';
 import { CARS } from '../vehicle/cars';
 import { ML_ADIM_MS, mlEv, mlMaxDur } from './timing';

@@ -1,4 +1,4 @@
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { monoNow } from '../core/clock';
 import { clamp01, lerp } from '../core/math';
 import { ML } from '../drive/loading';

@@ -1,4 +1,3 @@
-import { plS } from '../account/hooks';
 import { unpaintedCalipers } from '../carart/calipers/baking';
 import { compReady } from '../carart/look';
 import { composeAhead, composeRoad } from '../carart/ownCar';
@@ -20,12 +19,11 @@ import { ceilingLook } from '../render/world/sky/sky';
 import { gok2FlasIsit, prepareClouds } from '../render/world/sky/storm/ceiling';
 import { rehearseCars } from '../render/world/vehicles';
 import { decodedAhead } from '../shell/decoded';
-import { PLOG } from '../shell/diagnostics';
+import { PLOG, plS } from '../shell/diagnostics';
 import { widthOf } from '../shell/draw/text';
 import { boldFont } from '../shell/fonts';
 import { shell } from '../shell/state';
 import { gpuIsit } from '../shell/surface';
-import { mlIsinmaBitti } from './hooks';
 import { inSlices } from './slices';
 import { ML_ADIM_MS, mlEv, mlMaxDur } from './timing';
 
@@ -137,6 +135,5 @@ export function mlIsinmaAdim(sinceOpening: number): void {
   else if (finished) ML.isinmaTamam = true;
 }
 
-mlIsinmaBitti.define(function mlIsinmaBitti(): boolean {
-  return ML.isinmaTamam && mapsReady();
-});
+/** Whether the loading screen's warm-up is complete, and that of the maps. */
+export const mlIsinmaBitti = (): boolean => ML.isinmaTamam && mapsReady();

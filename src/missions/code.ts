@@ -1,42 +1,49 @@
-/** The code of the missions, which the game's start does without. Their records and tuning are there from the start. */
+/** Fetches the code of the missions, which the game's start does without. Their records and tuning are there from the start. */
 
 import { guard, report } from '../core/guard';
 import { shell } from '../shell/state';
+import { FETCHED } from './fetched';
 
-/** Loading a mission's entry defines its hooks; `open` wraps those of the missions before it. */
-interface MissionCode {
-  open(): void;
-}
-
-/** They open in this order, whichever arrives first, since a later one wraps what the earlier ones define. */
-const SOURCES: (() => Promise<MissionCode>)[] = [
-  () => import('./chase/entry'),
-  () => import('./heist/entry'),
-  () => import('./cargo/entry'),
-];
-
-let opened = 0;
 let loading: Promise<boolean> | null = null;
 /** The start that waits for the code. */
 let waiting: (() => void) | null = null;
+/** Takes the modes that have come into the game's list. */
+let listModes = (): void => {};
 
-export const missionCodeReady = (): boolean => opened === SOURCES.length;
+export function whenMissionsCome(list: () => void): void {
+  listModes = list;
+}
 
-async function openInOrder(): Promise<boolean> {
-  const coming = SOURCES.slice(opened).map((source) => source().catch(report));
-  for (const arrival of coming) {
-    const code = await arrival;
-    if (!code) break;
-    guard(code.open);
-    opened++;
-  }
+const fetched = new Set<keyof typeof FETCHED>();
+
+export const missionCodeReady = (): boolean => fetched.size === Object.keys(FETCHED).length;
+
+async function fetchOne<Name extends keyof typeof FETCHED>(
+  name: Name,
+  source: () => Promise<NonNullable<(typeof FETCHED)[Name]>>,
+): Promise<void> {
+  if (fetched.has(name)) return;
+  const code = await source().catch(report);
+  if (!code) return;
+  FETCHED[name] = code;
+  fetched.add(name);
+  guard(code.open);
+}
+
+async function fetchMissing(): Promise<boolean> {
+  await Promise.all([
+    fetchOne('chase', () => import('./chase/entry')),
+    fetchOne('heist', () => import('./heist/entry')),
+    fetchOne('cargo', () => import('./cargo/entry')),
+  ]);
   loading = null;
+  listModes();
   return missionCodeReady();
 }
 
 /** Fetches what has not come yet, and tells whether all is there. */
 export function loadMissionCode(): Promise<boolean> {
-  loading ??= openInOrder();
+  loading ??= fetchMissing();
   return loading;
 }
 

@@ -1,12 +1,13 @@
-import { kuStartSp, spPolisBasla } from '../career/hooks';
+import { startMissionLevel } from '../career/hooks';
 import { startLevel } from '../career/run/start';
-import { career } from '../drive/level';
+import { CHAPTERS } from '../drive/level';
 import { TONE } from '../drive/tone';
 import { _L } from '../i18n/text';
 import { go } from '../shell/navigation';
 import { showToast } from '../shell/toast';
 import { msnRegCar } from './chase/patrolCar';
 import { missionCodeReady, withMissionCode } from './code';
+import { FETCHED } from './fetched';
 import { msn3RegCars } from './heist/crewCar';
 
 const noCode = () => showToast(_L('Görev yüklenemedi — bağlantını kontrol et'), TONE.warn);
@@ -18,13 +19,14 @@ function startWithCode(ch: number, idx: number): false {
   return false;
 }
 
+startMissionLevel.define((ch, idx) => {
+  const { chase, cargo } = FETCHED;
+  if (!chase || !cargo || !missionCodeReady()) return startWithCode(ch, idx);
+  const level = CHAPTERS[ch].levels[idx];
+  return level.takip ? chase.spPolisBasla(ch, idx) : cargo.kuStartSp(level);
+});
+
 export function loadMissions(): void {
   msnRegCar();
   msn3RegCars();
-  spPolisBasla.wrap((start) => (ch, idx) => (missionCodeReady() ? start(ch, idx) : startWithCode(ch, idx)));
-  kuStartSp.wrap((start) => (level) => {
-    const { LEVEL } = career;
-    if (missionCodeReady() || !LEVEL) return start(level);
-    return startWithCode(LEVEL.ch, LEVEL.idx);
-  });
 }

@@ -3,8 +3,8 @@
 import { KU } from './cargo/state';
 import { MSN } from './chase/state';
 import { gorevKuyrukEkle, gorevKuyrukGonder } from './daily/queue';
+import { FETCHED } from './fetched';
 import { MSN3 } from './heist/state';
-import { msn3WinEnd, msnWinNow } from './hooks';
 import { GOREV } from './state';
 import type { LogEntry, MissionLog, MissionResult } from './types';
 
@@ -77,14 +77,14 @@ function givenUp({ t, hp }: { t: number; hp: number }): MissionResult {
 /** The player leaves (ayrıl) the chase. In the arrest scene nothing can fail any more, so it counts as won. */
 export function gorevMsnAyril(): void {
   if (!GOREV.oturum || !MSN.on || MSN.sp || MSN.ph === 'result') return;
-  if (MSN.ph === 'cine') msnWinNow();
+  if (MSN.ph === 'cine') FETCHED.chase?.msnWin();
   else gorevMsnSonuc({ ...givenUp(MSN), method: MSN.method });
 }
 
 /** The same for the heist. */
 export function gorevMsn3Ayril(): void {
   if (!GOREV.oturum || !MSN3.on || MSN3.ph === 'result') return;
-  if (MSN3.winCine) msn3WinEnd();
+  if (MSN3.winCine) FETCHED.heist?.msn3WinEnd();
   else gorevMsnSonuc(givenUp(MSN3), MSN3);
 }
 

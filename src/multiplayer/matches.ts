@@ -7,7 +7,7 @@ import { monoNow } from '../core/clock';
 import type { Unchecked } from '../core/json';
 import type { RaceStart } from '../drive/netRace';
 import { MP } from '../drive/racers';
-import type { QueueEvent } from '../rules/wire/leagues';
+import type { FoundMatch, QueueEvent } from '../rules/wire/leagues';
 import type { PrizeRaceReply } from '../rules/wire/prizes';
 import type { RoomEvent } from '../rules/wire/rooms';
 import { LIG3ROOM } from './state';
@@ -22,7 +22,7 @@ export interface ArrangedMatch {
   /** A word of the queue: `qping` (its heartbeat) or `queued`. */
   queued?(message: Message): void;
   /** The queue has found a match. True: whether its room is entered is decided here. */
-  matched?(match: Message): boolean;
+  matched?(match: Unchecked<FoundMatch>): boolean;
   /** The queue has closed without a match. */
   queueLost?(): void;
 

@@ -9,9 +9,9 @@ import { loadRating } from './notices/rating';
 import { startSwapNotice } from './notices/swappedControls';
 import { startPerformanceLog } from './perf/log';
 import './presence/heartbeat';
+import { loadSignIn } from '../account/signin';
 import { loadStatusId } from './presence/statusServer';
 import { startSignIn } from './signin/link';
-import { loadSignIn } from './signin/state';
 import { SERT, SOFTK } from './state';
 import { watchStoreVisit } from './updates/store';
 

@@ -36,12 +36,6 @@ export const SERT = {
   notT: 0,
 };
 
-/** The link to the game services: `conf` is the open question whether to switch accounts. */
-export const GPG = { linked: false, busy: false, conf: null as { code: string; nick: string; money: number } | null };
-
-/** The sign-in gate: the player has chosen to be a guest; a developer wants to see it without the bridge. */
-export const GL = { guest: false, test: false };
-
 /** The what's-new window: `t` seconds on show, with the `full` changelog; `done` once this launch has looked for news. */
 export const WNEW = { on: false, scroll: 0, t: 0, full: false, done: false };
 

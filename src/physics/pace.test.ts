@@ -6,9 +6,9 @@ import { fastestAt } from '../rules/pace';
 import { wheelRpm } from '../vehicle/factors';
 import { GT } from '../vehicle/fitted';
 import { carFinal, forwardGears, gearNumber, gearOf, gearRatio } from '../vehicle/gears';
-import { trySetGear } from '../vehicle/hooks';
 import { RTOP } from '../vehicle/revs';
 import { S } from '../vehicle/state';
+import { trySetGear } from './controls/gearChange';
 import { drive, feathered, releasing, seat } from './testKit';
 
 const DIST = 1000;

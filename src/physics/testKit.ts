@@ -1,19 +1,16 @@
 /** A scripted driver for tests and benchmarks, on a level, dry road with nothing else on it. */
 
 import { loadModes } from '../app/modes';
-import { BOOST_GAIN, WHEEL_R } from '../vehicle/constants';
-import { fxTorque, torqueCurve } from '../vehicle/factors';
+import { BOOST_GAIN, KMH_PER_MS, WHEEL_R } from '../vehicle/constants';
+import { fxTorque, torqueCurve, wheelRpm } from '../vehicle/factors';
 import { GT } from '../vehicle/fitted';
-import { shiftPowerMul } from '../vehicle/shiftGrade';
-import { step } from './step';
-import './controls/gearChange';
-import { KMH_PER_MS } from '../vehicle/constants';
-import { wheelRpm } from '../vehicle/factors';
 import { carFinal, gearNumber, gearOf, gearRatio } from '../vehicle/gears';
-import { trySetGear } from '../vehicle/hooks';
 import { RTOP } from '../vehicle/revs';
+import { shiftPowerMul } from '../vehicle/shiftGrade';
 import { type Gear, S, UPG, type Upgrades, vehicle } from '../vehicle/state';
+import { trySetGear } from './controls/gearChange';
 import { physics } from './physics';
+import { step } from './step';
 
 const FRESH = { ...S };
 const STOCK = { ...UPG };

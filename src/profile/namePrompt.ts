@@ -2,12 +2,12 @@
 
 import { commitNick, NICK_MSG, nickRefusal } from '../account/name';
 import { hasAccount } from '../account/server';
+import { glGateWouldShow } from '../account/signin';
 import { account, CLOUD, NICK, REC } from '../account/state';
 import { wallNow } from '../core/clock';
 import { i18n } from '../i18n/state';
 import { _L } from '../i18n/text';
 import { askNameAgain } from '../online/hooks';
-import { glGateWouldShow } from '../online/signin/state';
 import { LONGEST_NAME, nickClean, nickTamamla, pilotNick } from '../rules/names';
 import { PRIVACY_LINK } from '../shell/build';
 import { always, taking, type Window } from '../shell/screen';

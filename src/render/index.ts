@@ -1,9 +1,5 @@
 // These define hooks, through which alone they are called.
 import './fx/exhaust/popFlames';
-import './hud/dials';
-import './hud/fuelPanel';
-import './hud/speedometer';
-import './hud/tachometer';
 import './world/sky/storm/ceiling';
 import { loadCameraSetting } from './camera';
 import { cek4Img } from './world/towTruck';

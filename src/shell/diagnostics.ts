@@ -1,5 +1,10 @@
 /** What the game notes about its own speed. Times are ms; moments are monotonic, and 0 until they have come. */
 
+import { monoNow } from '../core/clock';
+
+/** So many named steps are kept, if they took at least so long; and of their names so much. */
+const STEPS = { kept: 8, leastMs: 6, name: 16 };
+
 /** A stretch of race frames. */
 export const emptySegment = () => ({
   t0: 0,
@@ -63,3 +68,16 @@ export const DIAG = {
   fJs: 0,
   fT: 0,
 };
+
+/** Keeps the slowest few, slowest first. */
+export function keepSlowest<T extends { ms: number }>(list: T[], entry: T, most: number): void {
+  list.push(entry);
+  list.sort((a, b) => b.ms - a.ms).splice(most);
+}
+
+/** Gives the performance log a named step that began at monotonic time `startMs`. */
+export function plS(name: string, startMs: number): void {
+  const ms = monoNow() - startMs;
+  if (PLOG.on && ms >= STEPS.leastMs)
+    keepSlowest(PLOG.mls, { k: name.slice(0, STEPS.name), ms: Math.round(ms) }, STEPS.kept);
+}

@@ -11,7 +11,7 @@ export const IMG = new Map<string, GameImage>();
 /** Names whose pictures are decoded as soon as they have loaded, so that their first frame does not stall. */
 export const PRE_DECODE = new Set<string>();
 
-/** A picture has loaded: whatever was made without it may be made again. */
+/** A picture has loaded: cars that were put together without it may be made again. No other room waits for pictures. */
 export const imgArrived = hook((_name: string): void => {});
 
 /** A picture's file. Its name is the path inside the asset folder, and has an ending only if that is not ".webp". */

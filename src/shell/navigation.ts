@@ -42,7 +42,7 @@ export function navBack(fallback: ScreenName = 'menu'): void {
   go(NAV.pop() ?? fallback);
 }
 
-/** Where `navReset` really leads: the race of a daily mission returns to the missions. */
+/** Where `navReset` really leads: all ways out of a race end there, and a daily mission's returns to the missions. */
 export const resetTarget = hook((wanted: ScreenName): ScreenName => wanted);
 
 /** Goes to a screen and forgets the way there. */

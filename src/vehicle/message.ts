@@ -16,7 +16,7 @@ const DROP = { height: 10, ms: 160 };
 const BOX = { top: 96, height: 36, padding: 36, margin: 15, radius: 10, mostSqueezed: 1.12 };
 const LINE = 18;
 
-/** What is left of a message once the running drive has had its say; null drops it. */
+/** What a running police chase leaves of a message from any room; null drops it. The drive's modes stand above. */
 export const filterMsg = hook((text: string): string | null => text);
 
 /** Replaces the race's message line with a translated text. Other screens have no such line and show it as a note. */

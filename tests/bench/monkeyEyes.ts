@@ -62,7 +62,11 @@ const LOOK = `() => {
   const clean = { globalAlpha: 1, globalCompositeOperation: 'source-over', shadowBlur: 0, filter: 'none' };
   for (const [field, value] of Object.entries(clean)) if (ctx[field] !== value) faults.push(field + ' has leaked');
   if (ctx.getLineDash().length) faults.push('a line dash has leaked');
-  const deeds = monkeySeen.paid.splice(0);
+  const deeds = [];
+  for (const { k, a, t } of HARC) {
+    if (monkeySeen.spent.get(t) !== a) deeds.push('coins for ' + k);
+    monkeySeen.spent.set(t, a);
+  }
   if (GEMS.bal !== monkeySeen.gems) deeds.push(GEMS.bal < monkeySeen.gems ? 'gems spent' : 'gems received');
   monkeySeen.gems = GEMS.bal;
   const holds = { ${Object.entries(DEEDS)
@@ -74,9 +78,9 @@ const LOOK = `() => {
   return { screen: SCREEN, labels, asked, deeds, faults };
 }`;
 
-/** Counts the main context's saves, and notes its texts, every payment and every error. */
+/** Counts the main context's saves, and notes its texts and every error. */
 export const WATCH = `{
-  const seen = (globalThis.monkeySeen = { depth: 0, labels: [], faults: [], paid: [], gems: GEMS.bal, windows: new Map() });
+  const seen = (globalThis.monkeySeen = { depth: 0, labels: [], faults: [], spent: new Map(HARC.map(({ t, a }) => [t, a])), gems: GEMS.bal, windows: new Map() });
   const proto = CanvasRenderingContext2D.prototype;
   const before = (name, note) => {
     const call = proto[name];
@@ -101,10 +105,6 @@ export const WATCH = `{
     seen.faults.push(told.map((each) => each?.stack ?? each).join(' '));
     error(...told);
   };
-  harcamaKaydet.wrap((note) => (kind, coins) => {
-    seen.paid.push('coins for ' + kind);
-    note(kind, coins);
-  });
   for (const exports of Object.values(gameModules))
     for (const [name, value] of Object.entries(exports)) if (WINDOWS.includes(value)) seen.windows.set(value, name);
   seen.look = ${LOOK};

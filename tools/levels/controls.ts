@@ -1,9 +1,9 @@
 /** What the driver decides reaches the car through one of these: directly, or by way of fingers or keys. */
 
+import { trySetGear } from '../../src/physics/controls/gearChange';
 import { tryStart } from '../../src/physics/ignition';
 import { changeLane } from '../../src/physics/lanes/laneChange';
 import { fireNitro } from '../../src/physics/nitro';
-import { trySetGear } from '../../src/vehicle/hooks';
 import type { Gear } from '../../src/vehicle/state';
 import { S } from '../../src/vehicle/state';
 

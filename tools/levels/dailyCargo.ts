@@ -2,9 +2,9 @@
 
 import { mulberry32 } from '../../src/core/random';
 import { leaveModes } from '../../src/drive/mode';
+import { kuFailText } from '../../src/missions/cargo/failText';
 import { KU } from '../../src/missions/cargo/state';
 import { startDailyCargo } from '../../src/missions/cargo/testKit';
-import { kuFailText } from '../../src/missions/hooks';
 import { physics } from '../../src/physics/physics';
 import { S, vehicle } from '../../src/vehicle/state';
 import { getawayStep } from './getaway';

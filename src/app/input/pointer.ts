@@ -1,6 +1,6 @@
 /** Every touch and click: first to the windows, then to the screen on show. */
 
-import { ev } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { EVT } from '../../account/state';
 import { resumeAtOnce } from '../../audio/context';
 import { initAudio } from '../../audio/init';

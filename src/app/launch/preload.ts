@@ -8,7 +8,8 @@ import { tutorialDue } from '../../firstrun/flags';
 import { lentCarPictures } from '../../firstrun/tutorial/lentCar';
 import { ownsCar } from '../../garage/keys';
 import { host } from '../../host/bridges';
-import { bkdBekle, preloadAgain } from '../../missions/hooks';
+import { FETCHED } from '../../missions/fetched';
+import { preloadAgain } from '../../missions/hooks';
 import { KIT_MAX } from '../../rules/carTables';
 import { download } from '../../shell/decoded';
 import { IMG, img, PRE_DECODE } from '../../shell/images';
@@ -63,7 +64,7 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
  * A race that is loading has the line to itself. Without a network the lanes would run through the whole list and give
  * every picture up for good.
  */
-const mustWait = (): boolean => bkdBekle() || ML.on || !navigator.onLine;
+const mustWait = (): boolean => FETCHED.cargo?.bkdBekle() || ML.on || !navigator.onLine;
 
 /** Fetches the pictures in order, `lanes` at a time. `fetchOne` gives null for one that is there already. */
 async function inLanes(names: readonly string[], lanes: number, fetchOne: (name: string) => Promise<unknown> | null) {

@@ -1,6 +1,5 @@
 // Warming ("ısıt") the cars of a run: a slice of a composition or one car's sprites a frame, while nobody would notice a stall.
 
-import { plS } from '../../account/hooks';
 import { monoNow, wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { own } from '../../core/json';
@@ -11,6 +10,7 @@ import { modeHas } from '../../drive/mode';
 import { MPL } from '../../drive/netRace';
 import { waitingForGreen } from '../../drive/standing';
 import { trfPos } from '../../drive/traffic';
+import { plS } from '../../shell/diagnostics';
 import { img, imgOk } from '../../shell/images';
 import { mayWorkAhead, workedAhead } from '../../shell/spareTime';
 import { shell } from '../../shell/state';

@@ -5,6 +5,7 @@ import { CLOUD } from '../../account/state';
 import { isRecord } from '../../core/json';
 import { type DailyPick, pickOfId, SP_DAILY_N, spDailyPickFrom } from '../../rules/dailyPicks';
 import { CHAPTER_KEYS } from '../../rules/rewards';
+import type { DailyPicks } from '../../rules/wire/saves';
 import { getS, putS } from '../../shell/storage';
 import { DONE, SP_DAILY } from '../state';
 import { progCnt, sortedLists } from './progress';
@@ -68,7 +69,7 @@ export function noteDailyPaid(id: string): void {
 
 /** Takes the server's word on the daily challenge. */
 export function spDailyReply(reply: unknown): void {
-  if (!isRecord(reply)) return;
+  if (!isRecord<DailyPicks>(reply)) return;
   SP_DAILY.on = reply.on ? 1 : 0;
   if (typeof reply.day === 'string' && reply.day) SP_DAILY.sync = reply.day;
   if (reply.day === nitroToday()) setPaidToday(reply.ids);

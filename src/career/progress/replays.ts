@@ -4,10 +4,11 @@ import { nitroToday } from '../../account/serverDay';
 import { CLOUD } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { monoNow, wallNow } from '../../core/clock';
-import { finite, isRecord } from '../../core/json';
+import { finite, isRecord, type Unchecked } from '../../core/json';
 import { career, LS } from '../../drive/level';
 import type { ReplayClaim } from '../../drive/types/run';
 import { SP_REPLAY_DAILY } from '../../rules/rewards';
+import type { ClaimReply, ReplayReply } from '../../rules/wire/saves';
 import { getS, putS } from '../../shell/storage';
 import { SP_REPLAY, SP_REPLAY_PENDING } from '../state';
 import { noteDailyPaid } from './daily';
@@ -129,7 +130,7 @@ export function claimWaitsForServer(): boolean {
   return LS.replayPending && (!CLOUD.uid || monoNow() - LS.doneAt > REPLY_PATIENCE);
 }
 
-function settleClaim(reply: Record<string, unknown>): void {
+function settleClaim(reply: Unchecked<ClaimReply>): void {
   const base = Math.max(0, finite(reply.base));
   if (LS.replayClaim && LS.replayClaim.id === reply.id) {
     LS.pay = base;
@@ -149,8 +150,9 @@ function settleClaim(reply: Record<string, unknown>): void {
 
 /** Takes the server's answers. The coins themselves come as credits of the cloud save. */
 export function spReplayReply(result: unknown): void {
-  if (!isRecord(result)) return;
-  if (Array.isArray(result.replies)) for (const reply of result.replies.filter(isRecord)) settleClaim(reply);
+  if (!isRecord<ReplayReply>(result)) return;
+  if (Array.isArray(result.replies))
+    for (const reply of result.replies.filter(isRecord<ClaimReply>)) settleClaim(reply);
   if (typeof result.used === 'number')
     setUsed(typeof result.day === 'string' ? result.day : nitroToday(), finite(result.used) + spReplayHeldN());
   spReplayStore();

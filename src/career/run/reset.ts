@@ -7,7 +7,7 @@ import { LS } from '../../drive/level';
 import type { Placement } from '../../drive/maps/state';
 import { maps } from '../../drive/maps/state';
 import { MPR } from '../../drive/netRace';
-import { MP } from '../../drive/racers';
+import { MP, PEER_VIS } from '../../drive/racers';
 import { closeLanes } from '../../drive/traffic';
 import { WX } from '../../drive/weather/state';
 import { yagSifirla } from '../../drive/weather/tunnelRain';
@@ -28,7 +28,9 @@ import { restCar, S } from '../../vehicle/state';
 
 function removeCareerBots(): void {
   for (const uid of Object.keys(MP.peers)) {
-    if (uid.length <= 3 && uid.startsWith('sb')) delete MP.peers[uid];
+    if (uid.length > 3 || !uid.startsWith('sb')) continue;
+    delete MP.peers[uid];
+    delete PEER_VIS[uid];
   }
 }
 

@@ -27,7 +27,7 @@ import { showMsg } from '../../vehicle/message';
 import { trfPaint } from '../../vehicle/paints';
 import { myZQR } from '../../vehicle/rating';
 import { S } from '../../vehicle/state';
-import { kuStartSp, spPolisBasla } from '../hooks';
+import { startMissionLevel } from '../hooks';
 import { Y2_ZQR_MIN } from '../levels/championships';
 import { polisSetup } from '../police/pursuit';
 import { lvlDone } from '../progress/progress';
@@ -162,14 +162,14 @@ export function startLevel(ch: number, idx: number): void {
   if (!playNetRequire(() => startLevel(ch, idx))) return;
   leaveModes();
   if (level.takip) {
-    if (!spPolisBasla(ch, idx)) refuseSeries();
+    if (!startMissionLevel(ch, idx)) refuseSeries();
     return;
   }
 
   resetRunFor(level);
   enterLevel(ch, idx, level);
   if (level.kacak) {
-    if (!kuStartSp(level)) refuseSeries();
+    if (!startMissionLevel(ch, idx)) refuseSeries();
     return;
   }
   buildRun(ch, idx, level);

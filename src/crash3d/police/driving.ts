@@ -16,7 +16,7 @@ import { newPass } from '../gl/context';
 import { IDENTITY, kuMat, kuPlM } from '../gl/matrices';
 import { PART } from '../gl/meshFormat';
 import { inSight, kuGlQ } from '../view';
-import { downOf, halo, kuPlsCiz, kuPlsKur, rightOf, wheelTurn } from './drivingSprite';
+import { downOf, type Fitting, halo, kuPlsCiz, kuPlsKur, rightOf, wheelTurn } from './drivingSprite';
 import { kuPlBas, kuPlEmis, kuPlHazir, kuPlKk, patrolCar, policeScale } from './renderer';
 
 const pass = newPass();
@@ -69,8 +69,11 @@ export function placePolice(C: Car, tr: Traffic, tx: number, position: number): 
 /** Whether its light bar flashes red just now, and not blue. */
 export const isRedMoment = ({ ci = 0 }: Traffic): boolean => Math.sin(9 * S.time + 1.7 * ci) > 0;
 
-/** False leaves the car to the traffic's usual drawing. `tx` is the x of its `position`. */
-export function drawPoliceAt(tr: Traffic, tx: number, position: number): boolean {
+/**
+ * False leaves the car to the traffic's usual drawing. `tx` is the x of its `position`. `drawFitting` adds what stands on
+ * its bonnet.
+ */
+export function drawPoliceAt(tr: Traffic, tx: number, position: number, drawFitting?: Fitting): boolean {
   if (!tr.ku) return false;
   if (tr.kz3 && kuPlHazir()) return true;
   const C = patrolCar();
@@ -79,7 +82,7 @@ export function drawPoliceAt(tr: Traffic, tx: number, position: number): boolean
   const { x, ground, ts, kk } = placePolice(C, tr, tx, position);
   if (!inSight(x, 260)) return true;
   carShadow(x, ground, 0.4 * C.W * ts, tr.lane);
-  draw(tr, x, ground, kk, position, isRedMoment(tr));
+  draw(tr, x, ground, kk, position, isRedMoment(tr), drawFitting);
   tr.gl3 = 1;
   return true;
 }

@@ -9,7 +9,6 @@ import { drawKeptLight, LIGHT_IDS, type Light } from '../../render/lights/keptLi
 import { box, disc, oval, polygon, standAt, withStops } from '../../shell/draw/shapes';
 import { img, imgOk } from '../../shell/images';
 import { shell } from '../../shell/state';
-import { kuEmpPolis } from '../hooks';
 import { KU_PLS_VERI } from './pictures.data';
 import { KU_PL_CFG } from './settings.data';
 
@@ -73,8 +72,18 @@ function drawLamps(braking: boolean): void {
   drawKeptLight(kuPlsIsik, rightOf(far[0]), downOf(far[1]), BEAM.scale);
 }
 
-/** Its middle is at x, on the ground; `kk` is the design units in a mesh unit. */
-export function kuPlsCiz(tr: Traffic, x: number, ground: number, kk: number, position: number, red: boolean): void {
+/** Draws something on a car whose middle is at x, on the ground; `kk` is the design units in a mesh unit. */
+export type Fitting = (car: Traffic, x: number, ground: number, kk: number) => void;
+
+export function kuPlsCiz(
+  tr: Traffic,
+  x: number,
+  ground: number,
+  kk: number,
+  position: number,
+  red: boolean,
+  drawFitting?: Fitting,
+): void {
   const { govde, teker, hub, xl, yt, W, H, P, tekerW, tekerP } = KU_PLS_VERI;
   // A light hit swings the car, which a side view can only show by making it shorter.
   const squeeze = 1 - Math.min(0.14, 0.7 * Math.abs(tr.salA ?? 0));
@@ -86,7 +95,7 @@ export function kuPlsCiz(tr: Traffic, x: number, ground: number, kk: number, pos
   for (const at of hub)
     drawTurned(img(teker), rightOf(at[0]), downOf(at[1]), tekerW / tekerP / 2, wheelTurn(tr, position));
   ctx.restore();
-  guardDrawing(() => kuEmpPolis(tr, x, ground, kk));
+  if (drawFitting) guardDrawing(() => drawFitting(tr, x, ground, kk));
   standAt(x, ground, kk).globalCompositeOperation = 'lighter';
   drawLightBar(red);
   drawLamps(Boolean(tr.brk));

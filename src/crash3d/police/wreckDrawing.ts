@@ -115,7 +115,7 @@ export function kuPlSahneW(w: Wreck): void {
 }
 
 /** Adds the wrecks to the list of cars, to be sorted by depth with them; tells how many. */
-export function addWrecks(list: CarEntry[]): number {
+export function kuPlRcEkle(list: CarEntry[]): number {
   if (!KU_PL.W.length || !kuPlHazir()) return 0;
   const before = list.length;
   for (const w of KU_PL.W) {

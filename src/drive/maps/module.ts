@@ -53,6 +53,24 @@ export function emptyModuleState(): ModuleState {
   return { ici: 0, egA: 0, bas: 0, route: null, img: null, spr: null, bmpBek: 0, lc: null, itv: null, isitT: 0 };
 }
 
+/** Where a distance lies with respect to the Bosphorus bridge of its period. */
+export interface BridgeState {
+  on: 0 | 1;
+  /** Position along the bridge, 0..1. */
+  t: number;
+  /** Distance within the period, m. */
+  local: number;
+  cycle: number;
+  startM: number;
+  endM: number;
+  towerT: readonly [number, number];
+  towerM: readonly [number, number];
+  /** Set when the 3D module answered, with the bridge's place in its table and its design. */
+  b3?: 1;
+  i?: number;
+  k?: number;
+}
+
 /** The frame of a car's side picture, in art pixels. */
 interface BodyFrame {
   ox: number;
@@ -134,6 +152,8 @@ export interface MapCode {
   /** Props that are baked at their first drawing, which the loading screen does for them. */
   props?: readonly ((x: number, y: number) => void)[];
 
+  /** Where a distance lies with respect to its nearest bridge. */
+  bridgeAt?(dist: number): BridgeState;
   /** A slope of the picture alone, added to the run's grade. */
   grade?(dist: number): number;
   /** True when it has saved the context and leant it for the cars: the caller then restores it. */

@@ -1,5 +1,6 @@
 // Chases and escapes: what a level asks for, and the patrols on the road. Distances are metres from the start line,
 // a level's speeds km/h, a car's m/s, times seconds.
+import type { Map3DKey } from '../maps/state';
 import type { Traffic } from './traffic';
 
 /** Overrides of the police chase's configuration for one level. */
@@ -80,7 +81,7 @@ export interface EscapeLevel {
   /** Title in the mission's header. */
   ad: string;
   /** The maps it may run on. */
-  harita: string[];
+  harita: Map3DKey[];
   /** Weather: clear, night or storm. */
   hava: 'acik' | 'gece' | 'firtina';
   /** Length of the escape. */

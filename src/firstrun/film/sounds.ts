@@ -1,7 +1,6 @@
 /** What is heard in the film: the door, the engine and its tyres, and the splash. */
 
 import { audibleContext, motorBusBagla, sfxOut } from '../../audio/buses';
-import { engineTick } from '../../audio/hooks';
 import type { Hertz, Seconds } from '../../audio/nodes';
 import {
   ALMOST_SILENT,
@@ -18,6 +17,7 @@ import {
 } from '../../audio/nodes';
 import type { SoundProfile } from '../../audio/profiles/profile';
 import { SND_PROF } from '../../audio/profiles/table';
+import { engineTick } from '../../audio/samples';
 import { audio } from '../../audio/state';
 import { clamp } from '../../core/math';
 import { between } from '../../core/random';

@@ -1,6 +1,7 @@
 /** The tutorial's course: a lent car on an empty road, one exercise after the other. */
 
-import { ev, playNetRequire } from '../../account/hooks';
+import { ev } from '../../account/events';
+import { playNetRequire } from '../../account/hooks';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { isitSifirla } from '../../carart/peers/warmUp';
 import { startFreeRide } from '../../career/free/freeDrive';

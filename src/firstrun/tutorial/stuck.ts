@@ -1,6 +1,6 @@
 /** Notices a player who gets nowhere in a step, and suggests skipping. */
 
-import { ev } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { kmh } from '../../vehicle/motion';
 import { S } from '../../vehicle/state';
 import { ONB } from '../state';

@@ -1,4 +1,5 @@
-import { cloudPush, ev } from '../../account/hooks';
+import { ev } from '../../account/events';
+import { cloudPush } from '../../account/hooks';
 import { hasAccount } from '../../account/server';
 import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';

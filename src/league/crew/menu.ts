@@ -1,6 +1,6 @@
 /** What brings the crew to the main menu: an invitation to the prize races, and advice after failed heists. */
 
-import { glGateOn } from '../../account/hooks';
+import { glGateOn } from '../../account/signin';
 import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { parseRecord } from '../../core/json';

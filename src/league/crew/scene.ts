@@ -56,7 +56,7 @@ function drawBubble(r: Rect, { y, scale, bubble }: Stand, lines: readonly string
   const [edge, out] = bubble === 'left' ? [r.x + r.w - 1, 13] : [r.x + 1, -13];
   framed(r, 12, FILL, GOLD, 1.6);
   polygon(GOLD, [edge, tip - 8, edge + out, tip, edge, tip + 8]);
-  write(CREW.title, r.x + 14, r.y + 12, boldFont(10.5), GOLD, 'left', r.w - 40);
+  write(CREW.title, r.x + 14, r.y + 12, boldFont(11), GOLD, 'left', r.w - 40);
   for (const [i, text] of lines.entries()) write(text, r.x + 14, r.y + 30 + i * LINE, boldFont(SIZE), '#e8eef7');
   const hint = CREW.cb ? _L('dokun → gidelim') : _L('dokun → kapat');
   write(hint, r.x + r.w - 12, r.y + r.h - 11, font(10), '#8593a8', 'right');

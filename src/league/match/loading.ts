@@ -11,7 +11,6 @@ import { GHOST, MP } from '../../drive/racers';
 import { mpIsHost } from '../../drive/seats';
 import { _L, _T } from '../../i18n/text';
 import { mlBegin, mlEnd } from '../../loading/flow';
-import { mlLigTick } from '../../loading/hooks';
 import { mlMyDone } from '../../loading/progress';
 import { mlEl } from '../../loading/timing';
 import { mlIsinmaAdim, UPLOAD_STEP } from '../../loading/warmUp';
@@ -57,6 +56,7 @@ export function mlLigBegin(match: Partial<Unchecked<FoundMatch>>): void {
   ligDistanceRead(match);
   goToWeek();
   ML.lig5 = {
+    step: mlLigTick,
     code: String(match.code),
     prep: null,
     shownAt: 0,
@@ -148,7 +148,7 @@ function askForStart(match: LeagueLoad, { prepId, racers }: { prepId: string; ra
   MP.send({ t: 'start', rid: prepId });
 }
 
-mlLigTick.define(function mlLigTick(): void {
+function mlLigTick(): void {
   const match = ML.lig5;
   if (!match) return;
   if (document.hidden) {
@@ -166,4 +166,4 @@ mlLigTick.define(function mlLigTick(): void {
     reportReady(match, match.prep.prepId);
     askForStart(match, match.prep);
   }
-});
+}

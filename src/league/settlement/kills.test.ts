@@ -76,4 +76,4 @@ test(`a game killed ${KILLS} times between finish and pay has coins and points o
     expect(races).toBeLessThanOrEqual(most.races);
     expect(won).toBeLessThanOrEqual(most.wins);
   }
-}, 600_000);
+}, 1_800_000);

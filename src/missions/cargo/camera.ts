@@ -2,12 +2,12 @@
 
 import { clamp, lerp, smoothstep } from '../../core/math';
 import { kuHy } from '../../crash3d/view';
-import { fovAX, fovZ } from '../../render/camera';
+import { fovAX, fovTarget, fovZ } from '../../render/camera';
 import { FOV } from '../../render/state';
 import { OWN_X, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { kuCamDX, kuCamDY, kuCamOn, kuCamZ, kuPanelOn } from '../hooks';
+import { kuYkYk } from './demolition/structure';
 import { kuZcDX, kuZcDY, kuZcOn, kuZcZ } from './final/tracks';
 import { DEG } from './flight/aero';
 import { KU } from './state';
@@ -21,19 +21,22 @@ const PAN_RATE = 3;
 const LEAST_ZOOM = 0.3;
 const ON_ROAD: readonly Phase[] = ['yukleme', 'cakilma', 'sonuc'];
 
-const flying = (): boolean => KU.on && KU.oto && shell.SCREEN === 'game';
+/** The player flies: the plane leads the camera, and the cockpit's panel takes the place of the car's controls. */
+export const kuCamOn = (): boolean => KU.on && KU.oto && shell.SCREEN === 'game';
+export const kuPanelOn = kuCamOn;
 
-kuCamOn.define(flying);
-kuPanelOn.define(flying);
-
-kuCamZ.define(function kuCamZ(): number | null {
-  if (!flying() || !KU.P) return null;
+/** The zoom that the mission wants, or null. */
+export function kuCamZ(): number | null {
+  const scene = KU.on ? kuYkYk()?.cin : null;
+  if (scene) return (FOV.on ? fovTarget(FOV.vh) : 1) * scene.zoom;
+  if (!kuCamOn() || !KU.P) return null;
   if (kuZcOn()) return kuZcZ();
   return ON_ROAD.includes(KU.ph) ? C.camYol : lerp(C.camYol, C.camHava, smoothstep(KU.P.h / C.camH));
-});
+}
 
-kuCamDX.define(() => KU.cdx + kuZcDX());
-kuCamDY.define(() => (flying() && KU.P && !KU.wr ? KU.cdy + kuZcDY() : 0));
+/** Its shifts in design units. */
+export const kuCamDX = (): number => KU.cdx + kuZcDX();
+export const kuCamDY = (): number => (kuCamOn() && KU.P && !KU.wr ? KU.cdy + kuZcDY() : 0);
 
 const zoom = (): number => Math.max(LEAST_ZOOM, fovZ());
 
@@ -57,7 +60,7 @@ export function kuCamTakipHedef(): number {
 }
 
 export function kuCamTick(dt: number): void {
-  if (!flying() || !KU.P) {
+  if (!kuCamOn() || !KU.P) {
     KU.cdx = KU.cdy = 0;
     return;
   }

@@ -6,11 +6,12 @@ import { kuGlBirak } from '../../crash3d/gl/context';
 import { RACE_VIEW } from '../../drive/racers';
 import { weather } from '../../drive/weather/state';
 import { removeTraffic } from '../chase/helpers';
-import { kuLeave } from '../hooks';
 import { ogkSonuc } from '../report';
 import { missions } from '../state';
-import { kuHavaBitir } from './hooks';
 import { kuDuzKapat } from './road/start';
+import { kuSpTemizle } from './series/leave';
+import { countEarlyWin } from './series/result';
+import { kuHavaBitir } from './sky/weather';
 import { silence } from './sound';
 import { KU } from './state';
 
@@ -19,8 +20,7 @@ function giveUp(): void {
   ogkSonuc({ ok: 0, why: 'vazgec', t: roundTo(KU.t, 1), hp: Math.round(KU.hp), rank: '-' });
 }
 
-/** Safe at any time. The result and the logs can be read until the next run. */
-kuLeave.define(function kuLeave(): boolean {
+function endRun(): boolean {
   if (!KU.on) return false;
   guard(giveUp);
   // The mission's weather gives the night back by itself.
@@ -38,4 +38,13 @@ kuLeave.define(function kuLeave(): boolean {
   KU.fx.length = 0;
   KU.ptr.clear();
   return true;
-});
+}
+
+/** True if a run has ended. Safe at any time. The result and the logs can be read until the next run. */
+export function kuLeave(): boolean {
+  const run = KU.sp;
+  if (run) countEarlyWin(run);
+  const left = endRun();
+  if (run) kuSpTemizle(run);
+  return left;
+}

@@ -3,9 +3,8 @@ import { ES } from '../../audio/samples/state';
 import { KIT_DUZ_C } from '../../carart/state';
 import { IMG, img } from '../../shell/images';
 import { lsSet } from '../../shell/storage';
-import { bkdBekle, preloadAgain } from '../hooks';
-import { bkdSprOlcek } from './hooks';
-import { BKD } from './memoryRelease';
+import { preloadAgain } from '../hooks';
+import { BKD, bkdBekle, bkdSprOlcek } from './memoryRelease';
 import { KU, kuYeni } from './state';
 
 const fetched = vi.fn();

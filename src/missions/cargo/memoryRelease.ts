@@ -14,9 +14,8 @@ import { lsGet } from '../../shell/storage';
 import { tvkSifirla } from '../../shell/surface';
 import { CAR_ART } from '../../vehicle/carArt';
 import { vehicle } from '../../vehicle/state';
-import { bkdBekle, preloadAgain } from '../hooks';
-import { bkdSprOlcek } from './hooks';
-import { KU_SPR_IMG } from './plane/sprites';
+import { preloadAgain } from '../hooks';
+import { KU_SPR_IMG } from './plane/images';
 import { KU } from './state';
 
 const TICK_MS = 1000;
@@ -54,8 +53,11 @@ function aktif(): boolean {
   return BKD.kon;
 }
 
-bkdBekle.define(() => attempt(() => aktif() && BKD.kuOn(), false));
-bkdSprOlcek.define(() => attempt(() => (aktif() ? SPRITE_SCALE[shell.GQUAL] : 1), 1));
+/** Whether the preload should wait, because the mission needs the memory. */
+export const bkdBekle = (): boolean => attempt(() => aktif() && BKD.kuOn(), false);
+
+/** The share of their size at which the plane's pictures are kept. */
+export const bkdSprOlcek = (): number => attempt(() => (aktif() ? SPRITE_SCALE[shell.GQUAL] : 1), 1);
 
 function trying(step: () => void): void {
   try {

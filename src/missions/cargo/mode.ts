@@ -1,13 +1,33 @@
 /** The cargo flight, and the career's fugitive series that runs on its engine. */
 
+import { guard } from '../../core/guard';
 import type { DriveMode } from '../../drive/mode';
-import { kuAracSesK, kuHit, kuIzDraw, kuLeave, kuMove, kuPanelOn, kuRelease, kuTap, kuTick } from '../hooks';
 import { missions } from '../state';
-import { kuYkCepGir, kuYkPerde } from './hooks';
+import { kuPanelOn } from './camera';
+import { kuYkPerde } from './demolition/hud';
+import { enterPocket } from './demolition/pocket';
+import { kuYkSinBitir } from './demolition/slowMotion';
+import { kuMove, kuTap } from './hud/touches';
+import { kuLeave } from './leave';
+import { kuHit } from './outcome';
+import { kuRelease } from './panel/release';
 import { cargoPicture } from './picture';
+import { kuVitesKanca } from './police/gearChange';
+import { kuThKipDegisti } from './radio/transmission';
 import { kuSpSelGorunur } from './series/controls';
-import { kasK } from './sound/carFade';
+import { silence as endSounds } from './sound';
+import { kasK, kasTick } from './sound/carFade';
 import { KU, KU_TRF } from './state';
+import { kuTick } from './tick';
+
+/** When the game stops for whatever reason, it doesn't come back in slow motion. */
+function silence(): void {
+  guard(kuYkSinBitir);
+  endSounds();
+}
+
+/** A factor on the car's engine, which is faint while the player sits in the plane. */
+const kuAracSesK = (): number => (KU.oto ? 0.5 : 1);
 
 /** The player flees from the police, and at last into a cargo plane. */
 export const cargoFlight: DriveMode = {
@@ -16,17 +36,21 @@ export const cargoFlight: DriveMode = {
   traffic: KU_TRF,
   step: kuTick,
   leave: kuLeave,
+  silence,
   caption: () => ({ title: '', subtitle: '' }),
   ...cargoPicture,
-  aroundPicture: kuIzDraw,
 
   tap: kuTap,
   move: kuMove,
   release: kuRelease,
   crash: () => kuHit('civ'),
+  gearChange: kuVitesKanca,
+  takesLaneChange: (dir) => guard(enterPocket, dir) === true,
 
   engineVolume: kuAracSesK,
   carVolume: kasK,
+  beforeSound: kasTick,
+  qualityChanged: kuThKipDegisti,
 
   scripted: true,
   hidesFuel: true,
@@ -63,5 +87,4 @@ export const fugitiveSeries: DriveMode = {
   timeScale: () => Math.min(1, KU.slowK),
   selfPropelled: inSlowMotion,
   closeUp: inSlowMotion,
-  takesLaneChange: kuYkCepGir,
 };

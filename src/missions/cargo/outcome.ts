@@ -6,15 +6,18 @@ import { kuSesPatla } from '../../crash3d/sound/synthetic';
 import { kuEv } from '../../crash3d/state';
 import { _L } from '../../i18n/text';
 import { S } from '../../vehicle/state';
-import { kuHit } from '../hooks';
 import { ogkSonuc } from '../report';
+import { kuYkSinOn } from './demolition/structure';
+import { kuZcBasla } from './final/autopilot';
 import { kuYildiz } from './flight/damage';
-import { kuEnkazKur, kuRadyoDur, kuZcBasla, kuZv } from './hooks';
 import { CARGO_COL, kuMsg } from './messages';
+import { kuZv } from './police/settings';
+import { kuRadyoDur } from './radio/transmission';
 import { kuSesKopus } from './sound/switches';
 import { KU, kuLog } from './state';
 import { KU_CFG as C } from './tuning.data';
 import type { CargoResult, Failure, Phase } from './types';
+import { kuEnkazKur } from './wreck/pieces';
 
 /** A beaten driver brakes this hard. */
 const GIVING_UP = 0.6;
@@ -92,10 +95,11 @@ function damageOf(kind: string): number {
   return kind === 'civ' ? C.civDmg : kuZv('copHitDmg');
 }
 
-kuHit.define(function kuHit(kind, damage = damageOf(kind)): void {
-  if (!KU.on || KU.res) return;
+/** Damages the player's car. A structure that comes down on the police spares him. */
+export function kuHit(kind: string, damage = damageOf(kind)): void {
+  if (!KU.on || KU.res || kuYkSinOn()) return;
   KU.hp = Math.max(0, KU.hp - damage);
   KU.shk = Math.max(KU.shk, 0.8);
   if (kind === 'cop') KU.st.copHit++;
   kuEv(`hit:${kind}`);
-});
+}

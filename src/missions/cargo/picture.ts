@@ -1,29 +1,41 @@
 /** The cargo flight and the fugitive series in the race's picture. */
 
+import { kuPlRcEkle } from '../../crash3d/police/wreckDrawing';
 import type { DriveMode } from '../../drive/mode';
 import { guardDrawing } from '../../render/guardDrawing';
 import { RCARS, render, scene } from '../../render/state';
 import { HORIZON } from '../../shell/raceLayout';
-import {
-  kuAracXf,
-  kuCamDX,
-  kuCamDY,
-  kuCamOn,
-  kuCamZ,
-  kuDrawHud,
-  kuGokTam,
-  kuHizBarCiz,
-  kuPkCiz,
-  kuPlRcEkle,
-  kuPolisCiz,
-  kuSceneAlt,
-  kuSceneArka,
-  kuSceneTop,
-  kuYkCam,
-} from '../hooks';
+import { drawHudLayer } from '../hudLayer';
 import { drawRollover } from '../rollover';
-import { kuYkBant } from './hooks';
+import { kuSceneArka } from './backdrop';
+import { kuCamDX, kuCamDY, kuCamOn, kuCamZ } from './camera';
+import { kuYkCiz, kuYkCizArka } from './demolition/drawing';
+import { kuYkBant, kuYkHud } from './demolition/hud';
+import { drawPocketHint } from './demolition/pocketDrawing';
+import { kuYkSinOn, kuYkYk } from './demolition/structure';
+import type { Demolition } from './demolition/types';
+import { kuAracXf, kuHizBarCiz } from './flight/rampPicture';
+import { brokenInstruments } from './harpoon/interference';
+import { kuIzDraw } from './hud/drawGuard';
+import { kuDrawHud } from './hud/hud';
+import { kuSceneAlt, kuSceneTop } from './plane/scene';
+import { kuPolisCiz } from './series/drawing';
+import { drawSeriesHud } from './series/hud';
+import { kuPkCiz } from './series/rollover';
+import { kuGokTam } from './sky/draw';
 import { KU } from './state';
+
+/** What comes down beside the road of the fugitive series. */
+function withDemolition(draw: (yk: Demolition) => void): void {
+  const yk = KU.on ? kuYkYk() : null;
+  if (yk) guardDrawing(() => draw(yk));
+}
+
+function drawDemolitionHud(yk: Demolition): void {
+  const shown = KU.sp?.bitti === false;
+  drawHudLayer(shown, () => kuYkHud(yk));
+  drawHudLayer(shown, drawPocketHint);
+}
 
 export const cargoPicture = {
   draw: {
@@ -31,16 +43,27 @@ export const cargoPicture = {
     amongCars: () => kuPlRcEkle(RCARS),
     onRoad() {
       kuSceneArka(HORIZON, scene.viewDist);
+      withDemolition((yk) => kuYkCizArka(yk, HORIZON));
       kuSceneAlt(HORIZON, scene.viewDist);
     },
-    overCars: () => kuSceneTop(HORIZON, scene.viewDist),
+    overCars() {
+      withDemolition((yk) => kuYkCiz(yk, HORIZON));
+      kuSceneTop(HORIZON, scene.viewDist);
+    },
     hud() {
-      kuDrawHud();
+      // A level's own card ends the mission's layer.
+      if (!KU.sp?.bitti) {
+        kuDrawHud();
+        if (KU.sp) drawSeriesHud();
+      }
+      withDemolition(drawDemolitionHud);
       guardDrawing(kuHizBarCiz);
     },
   },
+  aroundPicture: kuIzDraw,
+  instruments: brokenInstruments,
   camera: {
-    directs: () => kuCamOn() || kuYkCam(),
+    directs: () => kuCamOn() || kuYkSinOn(),
     zoom: (usual) => kuCamZ() ?? usual,
     shiftX: kuCamDX,
     shiftY: kuCamDY,

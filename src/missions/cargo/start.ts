@@ -21,18 +21,21 @@ import { ogkIzin } from '../daily/enter';
 import { GYZ_BAS_L } from '../eventGates';
 import { msn3LoanOn } from '../heist/loan';
 import { MSN3 } from '../heist/state';
-import { kuStart } from '../hooks';
 import { rollIn } from '../rollingStart';
 import { setStage } from '../stage';
 import { kuMesgul } from './busy';
-import { kuHavaBasla, kuKacisKur, kuKonus, kuPortreHazir, kuSesYukle, kuSpriteYukle, kuZorlukKur } from './hooks';
 import { kuFaz } from './outcome';
+import { kuSpriteYukle } from './plane/load';
+import { kuKacisKur, kuZorlukKur } from './police/difficulty';
+import { kuKonus } from './radio/dialogue';
+import { kuPortreHazir } from './radio/portrait/portrait';
 import { kuDuzAc, kuDuzIdx, kuHaritaSec, kuYuvaSec } from './road/start';
+import { kuHavaBasla } from './sky/weather';
+import { kuSesYukle } from './sound';
 import { KU, kuYeni } from './state';
 import { KU_CFG as C } from './tuning.data';
 
 const LEAST_REVS = 3000;
-const PORTRAIT = 56;
 
 export const busyElsewhere = (): boolean => KU.on || MSN.on || MSN3.on || MPR.on || MP.active || ONB.on;
 
@@ -40,8 +43,8 @@ export const busyElsewhere = (): boolean => KU.on || MSN.on || MSN3.on || MPR.on
 export function prepareFlight(): void {
   if (!globalThis.document) return;
   guard(kuSpriteYukle);
-  guard(kuPortreHazir, 'drv', PORTRAIT);
-  guard(kuPortreHazir, 'plt', PORTRAIT);
+  guard(kuPortreHazir, 'drv');
+  guard(kuPortreHazir, 'plt');
   guard(kuSesYukle);
 }
 
@@ -101,7 +104,8 @@ function begin(): void {
   kuKonus('radio');
 }
 
-kuStart.define(function kuStart(): boolean {
+/** Starts the daily run, if the service has given permission; true if it runs. */
+export function kuStart(): boolean {
   if (!ogkIzin() || busyElsewhere() || kuMesgul()) return false;
   try {
     begin();
@@ -111,4 +115,4 @@ kuStart.define(function kuStart(): boolean {
     leaveModes();
     return false;
   }
-});
+}

@@ -3,10 +3,10 @@
 import { clamp } from '../../core/math';
 import { ML } from '../../drive/loading';
 import { leaveModes } from '../../drive/mode';
-import { kuStart } from '../hooks';
 import { GOREV, missions } from '../state';
 import { kuVr } from './flight/aero';
 import { kuSwAyar } from './flight/levers';
+import { kuStart } from './start';
 import { KU } from './state';
 import type { Lever, Plane } from './types';
 

@@ -3,25 +3,23 @@
 import { guard, report } from '../../core/guard';
 import { kuFxTick } from '../../crash3d/particles';
 import { kuPlTick } from '../../crash3d/police/step';
-import { kuTick } from '../hooks';
 import { spareCar } from '../loan';
 import { kuAiTick, kuCamTick } from './camera';
+import { kuZcTick } from './final/autopilot';
 import { kuAracOto } from './flight/boarding';
 import { kuUcakOlay } from './flight/damage';
 import { stepMarks, stepNoseWheel } from './flight/landing';
-import {
-  kuEmpBitir,
-  kuGorselTick,
-  kuHavaTick,
-  kuIletisimTick,
-  kuPinT,
-  kuSesTick,
-  kuSirenTick,
-  kuZcTick,
-} from './hooks';
+import { kuEmpBitir } from './harpoon/attempt';
 import { stepMessage } from './messages';
 import { kuBitir } from './outcome';
 import { runPhase } from './phases';
+import { kuGorselTick } from './plane/motion';
+import { kuPinT } from './police/settings';
+import { kuIletisimTick } from './radio/dialogue';
+import { stepSeries } from './series/tick';
+import { kuHavaTick } from './sky/weather';
+import { kuSesTick } from './sound/engine/engine';
+import { kuSirenTick } from './sound/sirens';
 import { KU } from './state';
 import { KU_CFG as C } from './tuning.data';
 import type { Controls } from './types';
@@ -81,7 +79,7 @@ function checkDriver(): void {
   else if (!KU.sp && KU.pinT >= kuPinT()) kuBitir(false, 'kistirildi');
 }
 
-kuTick.define(function kuTick(dt: number): void {
+function stepFlight(dt: number): void {
   if (!KU.on || !(dt > 0)) return;
   spareCar();
   stepClocks(dt);
@@ -100,5 +98,11 @@ kuTick.define(function kuTick(dt: number): void {
   checkDriver();
   if (KU.oto) kuAracOto(dt);
   if (!KU.res && KU.t >= C.maxT) kuBitir(false, 'sure');
-  guard(kuSesTick, dt);
-});
+  guard(kuSesTick);
+}
+
+/** The mission's step. In the fugitive series its levels' rules stand around it. */
+export function kuTick(dt: number): void {
+  if (KU.on && KU.sp && dt > 0) stepSeries(KU.sp, dt, stepFlight);
+  else stepFlight(dt);
+}

@@ -1,6 +1,5 @@
 /** The chase as a level of the career's police series. */
 
-import { spPolisBasla } from '../../career/hooks';
 import { lvlDone } from '../../career/progress/progress';
 import { noteLevelStart } from '../../career/run/telemetry';
 import { guard } from '../../core/guard';
@@ -11,19 +10,20 @@ import { laneTick } from '../../physics/lanes/laneChange';
 import { laneTrafficSpawn } from '../../physics/lanes/spawn';
 import { trafficTick } from '../../physics/lanes/traffic';
 import { lsSet } from '../../shell/storage';
-import { msnStart, msnTick, spPolisTick } from '../hooks';
 import { spSeriSonuc } from '../series';
 import { missions } from '../state';
 import { p2EmpKur } from './emp/ready';
 import { p2EmpTick } from './emp/tick';
 import { msnFailText } from './failText';
 import { msnPlTaklaSurer } from './helpers';
+import { msnStart } from './start';
 import { MSN } from './state';
+import { msnTick } from './tick';
 import { MSN_CFG, MSN_TRF } from './tuning';
 import type { ChaseResult } from './types';
 
 /** True when the chase has started. */
-spPolisBasla.define(function spPolisBasla(ch: number, idx: number): boolean {
+export function spPolisBasla(ch: number, idx: number): boolean {
   const { key, levels } = CHAPTERS[ch];
   missions.SP_POLIS_BEK = { ch, idx, L: levels[idx] };
   const started = guard(() => {
@@ -39,7 +39,7 @@ spPolisBasla.define(function spPolisBasla(ch: number, idx: number): boolean {
   if (!lvlDone(key, idx)) lsSet('zq_lvch', key);
   guard(noteLevelStart);
   return true;
-});
+}
 
 export function spPolisRank({ t, hp, civ }: Pick<ChaseResult, 't' | 'hp' | 'civ'>): Rank {
   const { rankFast, rankSlow } = MSN_CFG;
@@ -53,7 +53,7 @@ export const spPolisDone = (result: ChaseResult): void => spSeriSonuc(true, { ra
 export const spPolisFail = ({ why }: ChaseResult): void => spSeriSonuc(false, { reason: msnFailText(why), why });
 
 /** The level's step. Its card waits until the player's crash has come to rest. */
-spPolisTick.define(function spPolisTick(dt: number): void {
+export function spPolisTick(dt: number): void {
   laneTick(dt);
   laneTrafficSpawn(MSN_TRF);
   trafficTick(dt);
@@ -64,4 +64,4 @@ spPolisTick.define(function spPolisTick(dt: number): void {
   MSN.spGoster = 1;
   if (res.ok) spPolisDone(res);
   else spPolisFail(res);
-});
+}

@@ -3,7 +3,6 @@
 import type { Traffic } from '../../drive/types/traffic';
 import { blackPuff } from '../../render/fx/exhaust/misfire';
 import { S } from '../../vehicle/state';
-import { msnHit } from '../hooks';
 import { arresting, msnDodgeReq, msnLog } from './helpers';
 import { msnFail } from './outcome';
 import { MSN } from './state';
@@ -13,7 +12,7 @@ const FLASH = 0.6;
 const PUFF_EVERY = 0.5;
 
 /** A hard collision costs the same at any speed. Once the thief is stopped it can no longer end the chase. */
-msnHit.define(function msnHit(car: Traffic, _closing: number): void {
+export function msnHit(car: Traffic, _closing: number): void {
   if (!MSN.on || MSN.noCol || MSN.ph === 'result') return;
   const thief = car.msn === 1;
   MSN.hp = Math.max(arresting() ? 1 : 0, MSN.hp - (thief ? MSN_CFG.hitThief : MSN_CFG.hitCivil));
@@ -27,7 +26,7 @@ msnHit.define(function msnHit(car: Traffic, _closing: number): void {
     if (!arresting()) msnDodgeReq();
   } else MSN.civHits++;
   if (MSN.hp <= 0) msnFail('hasar');
-});
+}
 
 /** A badly damaged car smokes. */
 export function msnHpFx(dt: number): void {

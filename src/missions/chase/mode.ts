@@ -4,24 +4,20 @@ import { guard } from '../../core/guard';
 import { career } from '../../drive/level';
 import type { DriveMode } from '../../drive/mode';
 import { _L } from '../../i18n/text';
-import { gorevTekrar } from '../daily/navigation';
-import {
-  msnHit,
-  msnHitSoft,
-  msnKafaKaza,
-  msnLaneBlock,
-  msnLeave,
-  msnRelease,
-  msnTap,
-  msnTick,
-  msnYanSiyir,
-  p2EmpMove,
-  spPolisTick,
-} from '../hooks';
 import { missions } from '../state';
+import { spPolisTick } from './career';
+import { msnHitSoft, msnKafaKaza, msnYanSiyir } from './crash/collisions';
+import { msnHit } from './damage';
 import { msnSevGeriAl } from './difficulty';
+import { p2EmpMove } from './emp/touches';
+import { msnRelease, msnTap } from './hud/touches';
+import { msnLaneBlock } from './moves/nudge';
 import { chasePicture } from './picture';
+import { msnRadioStop } from './sound/radio';
+import { msnSirenStop } from './sound/siren';
+import { msnLeave } from './start';
 import { MSN, MSN_KAM } from './state';
+import { msnTick } from './tick';
 import { MSN_TRF } from './tuning';
 import './messages';
 import { inDailyChase, pzGuc, pzK } from './powerPenalty';
@@ -29,6 +25,11 @@ import { inDailyChase, pzGuc, pzK } from './powerPenalty';
 function tidy(offRace: boolean): void {
   if (MSN.on && (offRace || (MSN.sp && !career.LEVEL))) guard(msnLeave);
   if (missions.MSN_SEV_YEDEK && !MSN.on) msnSevGeriAl();
+}
+
+function silence(): void {
+  msnSirenStop();
+  msnRadioStop(true);
 }
 
 const inArrest = (): boolean => MSN.ph === 'cine';
@@ -40,8 +41,8 @@ export const chase: DriveMode = {
   traffic: MSN_TRF,
   step: msnTick,
   leave: msnLeave,
+  silence,
   tidy,
-  retry: gorevTekrar,
   caption: () => ({ title: MSN.sp ? '' : _L('POLİS'), subtitle: '' }),
   delayed(seconds) {
     MSN.t0S += seconds;

@@ -1,24 +1,25 @@
 /** The police chase in the race's picture. */
 
 import type { DriveMode } from '../../drive/mode';
-import { HORIZON } from '../../shell/raceLayout';
-import {
-  msnBaseSave,
-  msnCineFront,
-  msnDrawHud,
-  msnKamBasla,
-  msnKamBitir,
-  msnOwnLook,
-  msnOwnPre,
-  msnPlTaklaCiz,
-  msnTrfDeco,
-  msnTrfFx,
-  msnTrfXf,
-} from '../hooks';
+import { onRamp } from '../../render/world/vehicles';
 import { drawRollover } from '../rollover';
+import { msnKamBasla, msnKamBitir } from './arrest/camera';
+import { msnCineFront, msnOwnPre, noteCameraSpace } from './arrest/cast';
+import { msnPlTaklaCiz } from './crash/rollover';
+import { msnDrawHud } from './hud/hud';
+import { msnTrfFx } from './looks/around';
+import { msnTrfDeco, msnTrfXf } from './looks/decorations';
+import { msnOwnLook } from './looks/ownCar';
+import { msnSpikeRoad } from './spike/drawing';
 import { MSN } from './state';
 
 const shake = (): number => (MSN.shk > 0 ? (Math.random() - 0.5) * MSN.shk * 7 : 0);
+
+/** Before the cars, so that the strip lies under all of them. */
+function msnBaseSave(): void {
+  noteCameraSpace();
+  onRamp(msnSpikeRoad);
+}
 
 export const chasePicture = {
   draw: { underCars: msnBaseSave, overCars: msnCineFront, hud: msnDrawHud },
@@ -41,7 +42,7 @@ export const chasePicture = {
       if (vehicle.msn) msnTrfDeco(vehicle, scale, car);
     },
     effects(vehicle, x, y, scale, car) {
-      if (vehicle.msn) msnTrfFx(vehicle, x, y, scale, car, HORIZON);
+      if (vehicle.msn) msnTrfFx(vehicle, x, y, scale, car);
     },
   },
 } satisfies Partial<DriveMode>;

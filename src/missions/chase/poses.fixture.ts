@@ -3,9 +3,9 @@
 import { FRAME } from '../../career/testKit';
 import { placeTraffic } from '../../drive/traffic';
 import { S } from '../../vehicle/state';
-import { msnTick } from '../hooks';
 import { p2EmpTick } from './emp/tick';
 import { MSN } from './state';
+import { msnTick } from './tick';
 import { MSN_CFG } from './tuning';
 import type { ChaseCar } from './types';
 

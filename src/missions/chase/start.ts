@@ -19,7 +19,6 @@ import { carStats } from '../../vehicle/estimator';
 import { PAINTS } from '../../vehicle/paints.data';
 import { S, STATC } from '../../vehicle/state';
 import { GYZ_BAS_L } from '../eventGates';
-import { msnLeave, msnStart } from '../hooks';
 import { gorevMsnAyril, gorevMsnIzin } from '../report';
 import { rollIn } from '../rollingStart';
 import { START_LANE, setStage } from '../stage';
@@ -85,7 +84,7 @@ function prepareCast(thief: ChaseCar): void {
 }
 
 /** Starts the career level that waits, or else the daily chase if the service has given permission. */
-msnStart.define(function msnStart(): void {
+export function msnStart(): void {
   const level = missions.SP_POLIS_BEK;
   missions.SP_POLIS_BEK = null;
   if (!level && !gorevMsnIzin()) return;
@@ -114,10 +113,10 @@ msnStart.define(function msnStart(): void {
   prepareCast(thief);
   startSirensSoon();
   msnLog('radio');
-});
+}
 
 /** Safe at any time, also when no chase runs. */
-msnLeave.define(function msnLeave(): void {
+export function msnLeave(): void {
   guard(gorevMsnAyril);
   Object.assign(MSN, { on: false, ph: 'off', sp: null, spGoster: 0, emp: null, sqHold: null, press: null });
   endHint();
@@ -133,4 +132,4 @@ msnLeave.define(function msnLeave(): void {
   guard(releaseCrashes);
   guard(msnKamSifirla);
   guard(msnSevGeriAl);
-});
+}

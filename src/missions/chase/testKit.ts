@@ -2,8 +2,8 @@
 
 import { ML } from '../../drive/loading';
 import { leaveModes } from '../../drive/mode';
-import { msnStart } from '../hooks';
 import { GOREV } from '../state';
+import { msnStart } from './start';
 
 /** Starts a daily chase, past its loading screen, as if the server had opened a run of this difficulty. */
 export function startDailyChase(sev: number): void {

@@ -3,7 +3,6 @@
 import { guard, report } from '../../core/guard';
 import { keepInTraffic } from '../../drive/traffic';
 import { S } from '../../vehicle/state';
-import { msnTick } from '../hooks';
 import { spareCar } from '../loan';
 import { msnAlign } from './alignment';
 import { msnKamTick } from './arrest/camera';
@@ -138,7 +137,7 @@ function runPhase(thief: ChaseCar, dt: number): void {
   msnTutTick(dt);
 }
 
-msnTick.define(function msnTick(dt: number): void {
+export function msnTick(dt: number): void {
   if (!MSN.on) return;
   msnKamTick(dt);
   const { tr: thief } = MSN;
@@ -161,4 +160,4 @@ msnTick.define(function msnTick(dt: number): void {
   if (MSN.ph === 'radio') radioCall(dt);
   else runPhase(thief, dt);
   MSN.vPrev = S.speed;
-});
+}

@@ -1,14 +1,14 @@
 /** From a run that the server has opened into its mission. */
 
-import { ev } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { guard } from '../../core/guard';
 import type { Unchecked } from '../../core/json';
 import { leaveModes } from '../../drive/mode';
 import type { MissionKind, MissionStartReply } from '../../rules/wire/missions';
 import { KU } from '../cargo/state';
 import { MSN } from '../chase/state';
+import { FETCHED } from '../fetched';
 import { MSN3 } from '../heist/state';
-import { kuStart, msn3Start, msnStart } from '../hooks';
 import { gorevMsnIzin } from '../report';
 import { GOREV, missions } from '../state';
 import { runIn } from './replies';
@@ -19,19 +19,19 @@ export const ogkIzin = (): boolean => missions.OGK_GIR && gorevMsnIzin();
 
 function ogkGir(): boolean {
   missions.OGK_GIR = true;
-  const started = guard(kuStart) === true && KU.on;
+  const started = guard(() => FETCHED.cargo?.kuStart()) === true && KU.on;
   missions.OGK_GIR = false;
   if (started) KU.gorev = 1;
   return started;
 }
 
 function enterChase(): boolean {
-  msnStart();
+  FETCHED.chase?.msnStart();
   return MSN.on;
 }
 
 function enterHeist(): boolean {
-  msn3Start();
+  FETCHED.heist?.msn3Start();
   return MSN3.on;
 }
 

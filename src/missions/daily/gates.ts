@@ -3,7 +3,7 @@
 import { hasAccount } from '../../account/server';
 import { wallNow } from '../../core/clock';
 import { attempt } from '../../core/guard';
-import { wholeFrom } from '../../core/json';
+import { own, wholeFrom } from '../../core/json';
 import { MP } from '../../drive/racers';
 import { ONB } from '../../firstrun/state';
 import { apkVc } from '../../host/appBuild';
@@ -16,10 +16,10 @@ import { GOREV } from '../state';
 const GOREV_MIN_APK = 428;
 export const GOREV_MIN_PV = 3;
 
-/** The missions that this build can start. Any other is announced as coming. */
-export const PLAYABLE = new Set<unknown>(['polis', 'konteyner', 'kargo']);
+/** Whether this build can start a mission. One that it cannot, or does not know, is announced as coming. */
+export const PLAYABLE: Record<MissionKind, boolean> = { polis: true, konteyner: true, kargo: true };
 
-export const gorevTurOk = (mission: unknown): mission is MissionKind => PLAYABLE.has(mission);
+export const gorevTurOk = (mission: unknown): mission is MissionKind => own(PLAYABLE, mission) === true;
 
 export const gorevPv = (): number => wholeFrom(attempt(() => bridges.ZQADS?.protocolVersion?.(), 0));
 

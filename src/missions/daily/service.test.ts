@@ -11,9 +11,15 @@ import type { MissionResult } from '../types';
 import { statusIn } from './replies';
 
 type Game = typeof import('../../../tests/bench/devices/missions');
+type Fetched = Game['FETCHED'];
 
 const WIN: MissionResult = { ok: 1, t: 20, hp: 100, rank: 'S', method: 'spike' };
 const NO_CONNECTION = 'Bağlantı yok — tekrar dene';
+
+/** Replaces a part of a mission's code. */
+function standIn<Name extends keyof Fetched>(game: Game, name: Name, part: Partial<Fetched[Name]>): void {
+  game.FETCHED[name] = { ...game.FETCHED[name], ...part } as Fetched[Name];
+}
 
 async function setUp() {
   const server = await testServer({ env: { STAND_INS: '1' } });
@@ -25,7 +31,7 @@ async function setUp() {
   async function openScreen() {
     const { game } = device;
     await game.loadMissionCode();
-    game.msnStart.define(() => void Object.assign(game.MSN, { on: game.gorevMsnIzin() }), { replace: true });
+    standIn(game, 'chase', { msnStart: () => void Object.assign(game.MSN, { on: game.gorevMsnIzin() }) });
     game.go('gorev');
     return game;
   }
@@ -149,16 +155,16 @@ describe('a start', () => {
   test('of a mission that this build cannot play is refused; the cargo plane is reported once', async () => {
     const { world, network, game, start } = await setUp();
     const run = { sid: 'a'.repeat(24), gorev: 'kargo' };
-    game.PLAYABLE.delete('kargo');
+    game.PLAYABLE.kargo = false;
     world.answer('gorevbasla', 200, run);
     expect([await start(), game.GOREV.msg]).toEqual([false, 'Bu görev yakında']);
 
-    game.PLAYABLE.add('kargo');
-    game.kuStart.define(() => false, { replace: true });
+    game.PLAYABLE.kargo = true;
+    standIn(game, 'cargo', { kuStart: () => false });
     world.answer('gorevbasla', 200, run);
     expect([await start(), game.GOREV.oturum, game.GOREV.izin, game.GOREV.donus]).toEqual([false, null, 0, false]);
 
-    game.kuStart.define(() => Object.assign(game.KU, { on: true, t: 70 }).on, { replace: true });
+    standIn(game, 'cargo', { kuStart: () => Object.assign(game.KU, { on: true, t: 70 }).on });
     world.answer('gorevbasla', 200, run);
     expect(await start()).toBe(true);
     game.KU.log.ph.push(['win', 5], ['Lift-Off', Number.NaN]);

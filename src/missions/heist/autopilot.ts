@@ -1,9 +1,9 @@
 /** Drives the player's car with its own pedals and gears while a scene runs. */
 
 import { clamp, clamp01 } from '../../core/math';
+import { trySetGear } from '../../physics/controls/gearChange';
 import { tryStart } from '../../physics/ignition';
 import { carGears, forwardGears } from '../../vehicle/gears';
-import { trySetGear } from '../../vehicle/hooks';
 import { kmh } from '../../vehicle/motion';
 import { RTOP } from '../../vehicle/revs';
 import { type Gear, S } from '../../vehicle/state';

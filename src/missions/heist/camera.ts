@@ -4,7 +4,6 @@ import { clamp } from '../../core/math';
 import { PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { msn3CamTick, msn3ShakeY } from '../hooks';
 import { MSN3 } from './state';
 import { MSN3_CFG as C } from './tuning.data';
 
@@ -66,15 +65,15 @@ function springShift(dt: number): void {
   MSN3.camApplied += MSN3.camV * dt;
 }
 
-msn3CamTick.define(function msn3CamTick(shift, target, dt, rate) {
+export function msn3CamTick(shift: number, target: number, dt: number, rate: number): number {
   const base = followBase(MSN3.wBase ?? shift - MSN3.camApplied, shift, target, dt, rate);
   MSN3.wBase = base;
   springShift(dt);
   const both = base + MSN3.camApplied;
   return MSN3.ph === 'release' ? both : Math.min(both, msn3CamMax(dt));
-});
+}
 
-msn3ShakeY.define(function msn3ShakeY() {
+export function msn3ShakeY(): number {
   if (C.shkMode === 'rnd') return (Math.random() - 0.5) * MSN3.shk * 7;
   return C.shkAmp * Math.min(1, MSN3.shk) * Math.sin(2 * Math.PI * C.shkHz * S.time);
-});
+}

@@ -1,16 +1,7 @@
 /** The container heist's code, which comes behind the first menu. */
 
-import * as hooks from '../hooks';
-import './camera';
-import './drawing';
-import './hud/hud';
-import './hud/touches';
-import './loan';
-import './outcome';
-import { silence } from './sound';
-import './start';
-import './tick';
-
-hooks.silenceHeist.define(silence);
+export { heist } from './mode';
+export { msn3WinEnd } from './outcome';
+export { msn3Start } from './start';
 
 export function open(): void {}

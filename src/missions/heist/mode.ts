@@ -2,11 +2,15 @@
 
 import type { DriveMode } from '../../drive/mode';
 import { followCar } from '../../physics/cameraShift';
-import { gorevTekrar } from '../daily/navigation';
-import { msn3CamTick, msn3Hit, msn3Leave, msn3Release, msn3Tap, msn3Tick } from '../hooks';
+import { msn3CamTick } from './camera';
+import { msn3Release, msn3Tap } from './hud/touches';
+import { msn3Hit } from './outcome';
 import { heistPicture } from './picture';
 import { drivesItself } from './scenes';
+import { silence } from './sound';
+import { msn3Leave } from './start';
 import { MSN3 } from './state';
+import { msn3Tick } from './tick';
 import { MSN3_TRF } from './traffic';
 import { MSN3_CFG } from './tuning.data';
 
@@ -25,7 +29,7 @@ export const heist: DriveMode = {
   traffic: MSN3_TRF,
   step: msn3Tick,
   leave: msn3Leave,
-  retry: gorevTekrar,
+  silence,
   caption: () => ({ title: '', subtitle: '' }),
   ...heistPicture,
 

@@ -7,7 +7,6 @@ import { _L, _T } from '../../i18n/text';
 import { showMsg } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
 import { CHASE_COL } from '../chase/helpers';
-import { msn3Hit, msn3WinEnd } from '../hooks';
 import { gorevMsnSonuc } from '../report';
 import { kancaIpucuSonuc } from './hookHint';
 import { msn3Ev, msn3Log } from './log';
@@ -24,7 +23,7 @@ const HIT_TEXTS: Record<string, string | undefined> = { cop: _T('🚓 POLİS ÇA
 const LOAD_HIT = _T('💥 DORSE ÇARPTI');
 
 /** Nothing hurts once the outcome is certain. */
-msn3Hit.define(function msn3Hit(kind, damage) {
+export function msn3Hit(kind: string, damage: number): void {
   if (!MSN3.on || MSN3.ph === 'result' || MSN3.ph === 'release' || MSN3.winCine) return;
   MSN3.hp = Math.max(0, MSN3.hp - damage);
   MSN3.hitFlash = FLASH;
@@ -36,7 +35,7 @@ msn3Hit.define(function msn3Hit(kind, damage) {
   vib(40);
   msn3Ev(`hit:${kind}`);
   if (MSN3.hp <= 0) msn3Fail('hasar');
-});
+}
 
 function report(result: HeistResult): void {
   MSN3.res = result;
@@ -72,7 +71,7 @@ export function msn3Win(): void {
   else msn3WinEnd();
 }
 
-msn3WinEnd.define(function msn3WinEnd() {
+export function msn3WinEnd(): void {
   if (MSN3.ph === 'result') return;
   report(MSN3.winCine?.res ?? msn3Res(true));
   if (MSN3.winCine) return;
@@ -80,7 +79,7 @@ msn3WinEnd.define(function msn3WinEnd() {
   S.gas = 0;
   S.brake = 0;
   celebrate();
-});
+}
 
 export function msn3Fail(why: Failure): void {
   if (MSN3.ph === 'result') return;

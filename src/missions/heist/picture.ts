@@ -1,10 +1,13 @@
 /** The container heist in the race's picture. */
 
 import type { DriveMode } from '../../drive/mode';
-import { render, scene } from '../../render/state';
-import { HORIZON } from '../../shell/raceLayout';
+import { render } from '../../render/state';
 import { S } from '../../vehicle/state';
-import { msn3DrawHud, msn3SceneTop, msn3ShakeY, msn3TrfDeco, msn3TrfDraw, msn3TrfFx, msn3TrfXf } from '../hooks';
+import { msn3ShakeY } from './camera';
+import { msn3TrfDeco, msn3TrfFx, msn3TrfXf } from './drawing/cars';
+import { msn3TrfDraw } from './drawing/convoy';
+import { msn3SceneTop } from './drawing/throw';
+import { msn3DrawHud } from './hud/hud';
 import { MSN3 } from './state';
 import { MSN3_CFG } from './tuning.data';
 
@@ -25,12 +28,12 @@ function shake(): number {
 }
 
 export const heistPicture = {
-  draw: { overCars: () => msn3SceneTop(HORIZON), hud: msn3DrawHud },
+  draw: { overCars: msn3SceneTop, hud: msn3DrawHud },
   camera: { slides: true, zoom: (usual) => Math.min(usual, 1), shake, widenView },
   cast: {
     draw(vehicle, x, position) {
       if (vehicle.msn3 !== 'tir' && vehicle.msn3 !== 'dorse') return false;
-      msn3TrfDraw(vehicle, x, position, HORIZON, scene.viewDist);
+      msn3TrfDraw(vehicle, x, position);
       return true;
     },
     transform(vehicle, scale, car) {
@@ -40,7 +43,7 @@ export const heistPicture = {
       if (vehicle.msn3) msn3TrfDeco(vehicle, scale, car);
     },
     effects(vehicle, x, y, scale, car) {
-      if (vehicle.msn3) msn3TrfFx(vehicle, x, y, scale, car, HORIZON);
+      if (vehicle.msn3) msn3TrfFx(vehicle, x, y, scale, car);
     },
   },
 } satisfies Partial<DriveMode>;

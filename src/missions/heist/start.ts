@@ -14,7 +14,6 @@ import { S } from '../../vehicle/state';
 import { removeTraffic } from '../chase/helpers';
 import { PATROL } from '../chase/patrolCar';
 import { gyzM3L } from '../eventGates';
-import { msn3Leave, msn3Start } from '../hooks';
 import { gorevMsn3Ayril, gorevMsnIzin } from '../report';
 import { rollIn } from '../rollingStart';
 import { setStage } from '../stage';
@@ -85,7 +84,7 @@ function sendPolice(v: number): void {
 }
 
 /** Starts only with the service's permission. */
-msn3Start.define(function msn3Start(): void {
+export function msn3Start(): void {
   if (!gorevMsnIzin()) return;
   guard(silence);
   // A simulated run has no page to load pictures for.
@@ -112,14 +111,14 @@ msn3Start.define(function msn3Start(): void {
   guard(msn3SesInit);
   msn3Pm(_T('📻 TELSİZ: Konvoy 400 m ileride. Kanca sende, biz çekeriz.'), undefined, 3.2);
   msn3Log('radio');
-});
+}
 
 function isOurs(car: Traffic): boolean {
   return car.msn3 !== 0;
 }
 
 /** Safe at any time, also after a start that has failed half-way. */
-msn3Leave.define(function msn3Leave(): void {
+export function msn3Leave(): void {
   guard(gorevMsn3Ayril);
   MSN3.on = false;
   removeTraffic(isOurs);
@@ -129,4 +128,4 @@ msn3Leave.define(function msn3Leave(): void {
     ph: 'off', press: null, hook: null, K: null, bots: [], ekip: [], cops: [], wrecks: [], pm: null, fren: null,
     winCine: null, rel: null, cam: 0, camApplied: 0, camV: 0, wBase: null, camMaxF: null, dq: [],
   } satisfies Partial<typeof MSN3>);
-});
+}

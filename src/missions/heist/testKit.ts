@@ -6,10 +6,11 @@ import { ML } from '../../drive/loading';
 import { leaveModes } from '../../drive/mode';
 import { placeTraffic } from '../../drive/traffic';
 import { S } from '../../vehicle/state';
-import { msn3Start, msn3Tick } from '../hooks';
 import { GOREV } from '../state';
 import { msn3PullStart } from './container/pull';
+import { msn3Start } from './start';
 import { MSN3 } from './state';
+import { msn3Tick } from './tick';
 import type { Convoy } from './types';
 
 /** Starts a heist, past its loading screen, as if the server had opened a run. */

@@ -7,7 +7,6 @@ import { showMsg } from '../../vehicle/message';
 import { S } from '../../vehicle/state';
 import { CHASE_COL } from '../chase/helpers';
 import { gyzM3Kapi } from '../eventGates';
-import { msn3Tick } from '../hooks';
 import { spareCar } from '../loan';
 import { msn3BotsTick } from './bot/drive';
 import { aimCamera } from './camera';
@@ -168,7 +167,7 @@ function goOn(dt: number): void {
   }
 }
 
-msn3Tick.define(function msn3Tick(dt: number): void {
+export function msn3Tick(dt: number): void {
   if (!MSN3.on || !MSN3.K) return;
   guard(msn3MuzikTick);
   if (dt <= 0) return;
@@ -177,4 +176,4 @@ msn3Tick.define(function msn3Tick(dt: number): void {
   else goOn(dt);
   // The card stands where the messages are.
   if (MSN3.ph === 'result') S.msgT = 0;
-});
+}

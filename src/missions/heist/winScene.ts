@@ -1,12 +1,12 @@
 /** The heist is won: the crew drives on and drags the container away, also under the result card. */
 
 import { S } from '../../vehicle/state';
-import { msn3WinEnd } from '../hooks';
 import { msn3Cruise } from './autopilot';
 import { msn3BotsTick } from './bot/drive';
 import { msn3TrfClearTick } from './container/civilians';
 import { msn3PullTick } from './container/pull';
 import { msn3KonvoyTick } from './lorry';
+import { msn3WinEnd } from './outcome';
 import { msn3CopsTick } from './police/step';
 import { msn3WrecksTick } from './police/wrecks';
 import { MSN3 } from './state';

@@ -1,7 +1,10 @@
 /** What follows when the server has accepted a push. */
 
-import { cloudPush, ev, tk15Uzlas } from '../../account/hooks';
+import { ev } from '../../account/events';
+import { cloudPush, tk15Uzlas } from '../../account/hooks';
 import { svStSync } from '../../account/serverDay';
+import { gpgSetLinked } from '../../account/signin';
+import { harcamaOnay } from '../../account/spendLog';
 import { CLOUD, type SentChanges, type SentSave } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { spRetroReply } from '../../career/progress/backPay';
@@ -19,13 +22,11 @@ import type { SaveReply, Sums } from '../../rules/wire/saves';
 import { lsSet } from '../../shell/storage';
 import { revkOnay } from '../../shop/refunds/revocations';
 import { playNetReceipt, type playNetTicket } from '../gates/reachability';
-import { gpgSetLinked } from '../signin/state';
 import { capKur, moveAnchor } from './anchor';
 import { dropStalePending } from './conflict';
 import { collectedBy, payBonus, payCredits } from './credits';
 import { makbuzTahsilFarki } from './guess';
 import { balanceOf, makbuzRevAl, revisionOf, zqPendSilEski } from './receipts';
-import { harcamaOnay } from './spendLog';
 
 /** What a push keeps of itself until its reply. */
 export interface Push extends SentSave {

@@ -186,9 +186,10 @@ describe("the launch's first question", () => {
     const { world, network } = await testWorld();
     const { game } = await world.player();
     const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
-    game.cloudRegister.wrap(() => () => {
+    const refuse = () => {
       throw new Error('broken');
-    });
+    };
+    game.cloudRegister.define(refuse, { replace: true });
     game.CLOUD.dirty = true;
     await world.pass(45);
     expect([network.to('save').length, logged.mock.calls.length]).toEqual([2, 1]);

@@ -4,7 +4,7 @@
  * these are, however many saves and answers were lost on the way. Where they cannot, `guess.ts` does its best.
  */
 
-import { ev } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { CLOUD } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { textOf, type Unchecked } from '../../core/json';

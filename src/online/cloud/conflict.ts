@@ -1,6 +1,6 @@
 /** The server holds a newer save than the one that a push built on: this device's own, or another's to be merged. */
 
-import { ev } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { account, CLOUD, type LinkedProfile } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { guard } from '../../core/guard';

@@ -1,6 +1,7 @@
 /** The launch's first question: what the account has bought, and where its save stands on the server. */
 
-import { entsSenkron, ev } from '../../account/hooks';
+import { ev } from '../../account/events';
+import { entsSenkron } from '../../account/hooks';
 import { type Answer, askServer, hasAccount } from '../../account/server';
 import { account, CLOUD, GEMS } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';

@@ -1,6 +1,7 @@
 /** An old build forgot the parts of eight cars. Where one of them shows nothing bought, the server's garage is asked. */
 
-import { ev, garCekErtele } from '../../account/hooks';
+import { ev } from '../../account/events';
+import { garCekErtele } from '../../account/hooks';
 import { askServer, hasAccount } from '../../account/server';
 import { CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';

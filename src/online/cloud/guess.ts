@@ -5,7 +5,8 @@
  * that were won may be lost.
  */
 
-import { ev } from '../../account/hooks';
+import { ev } from '../../account/events';
+import { HARC, harcAcik, harcamaKanit, harcHjs, harcP, knowsSpends } from '../../account/spendLog';
 import { CLOUD, type MoneyAnchor, type PushReceipt, type ReceiptMark } from '../../account/state';
 import { wallNow } from '../../core/clock';
 import type { Unchecked } from '../../core/json';
@@ -17,7 +18,6 @@ import { wholeCoins } from '../../rules/money';
 import type { SaveConflict } from '../../rules/wire/saves';
 import { basisFor, capKur, cloudTabanEk, moveAnchor, type Refusal } from './anchor';
 import { adoptBalance, revisionOf, zqPendDisk } from './receipts';
-import { HARC, harcAcik, harcamaKanit, harcHjs, harcP, knowsSpends } from './spendLog';
 
 /** Who asks, as the telemetry calls it: a conflict, the opening sync, or a reply that came late. */
 export type Source = 'c409_makbuz' | 'acilis_makbuz' | 'c200_gecikmis';

@@ -11,8 +11,8 @@ import { svHello } from '../presence/statusServer';
 import { garSahiplikCek } from './garagePull';
 import { cloudGizlendi } from './pacing';
 import './push';
+import { loadSpendLog } from '../../account/spendLog';
 import { loadCredentials } from './register';
-import { loadSpendLog } from './spendLog';
 
 const FIRST_CALLS: readonly [ms: number, call: () => void][] = [
   [2500, cloudRegister],

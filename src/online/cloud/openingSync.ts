@@ -1,6 +1,6 @@
 /** A newer save on the server is taken while the game still loads, so that its restart comes before the menu. */
 
-import { ev } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { yenilemeKilitli } from '../../account/restart';
 import { askServer, hasAccount } from '../../account/server';
 import { svStSync } from '../../account/serverDay';

@@ -1,14 +1,15 @@
 /** When to push between two rounds of the service cycle: soon after a change, and at once on leaving. */
 
-import { cloudHizli, cloudPush, ev } from '../../account/hooks';
+import { ev } from '../../account/events';
+import { cloudHizli, cloudPush } from '../../account/hooks';
 import { yenilemeKilitli } from '../../account/restart';
 import { hasAccount } from '../../account/server';
 import { CHZ, CLOUD } from '../../account/state';
+import { evFlush } from '../../account/telemetry';
 import { markUnsaved } from '../../account/unsaved';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { lsSet } from '../../shell/storage';
-import { evFlush } from '../telemetry';
 import { GENC } from '../youngPage';
 import { cloudHizliMesgul } from './moments';
 

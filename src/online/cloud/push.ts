@@ -1,9 +1,11 @@
 /** The push: the only request by which the device writes its profile to the server. */
 
-import { cloudPush, ev } from '../../account/hooks';
+import { ev } from '../../account/events';
+import { cloudPush } from '../../account/hooks';
 import { bakimAktif } from '../../account/maintenance';
 import { yenilemeKilitli } from '../../account/restart';
 import { type Answer, askServer, hasAccount } from '../../account/server';
+import { HARC } from '../../account/spendLog';
 import { CHZ, CLOUD } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { progressLost } from '../../career/progress/progress';
@@ -29,7 +31,6 @@ import { acuzBekliyor } from './openingSync';
 import { cloudSendKaydet } from './pacing';
 import { zqPendYaz, zqSidUret } from './receipts';
 import { buildSave } from './record';
-import { HARC } from './spendLog';
 
 /** How long the first push waits for the verdict on the last launch's receipts. */
 const RECEIPTS_WAIT_MS = 10_000;

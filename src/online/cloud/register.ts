@@ -1,6 +1,7 @@
 /** Getting an account: the stored one, the one that the device's anchor leads back to, or a new one. */
 
-import { cloudRegister, entsSenkron, ev } from '../../account/hooks';
+import { ev } from '../../account/events';
+import { cloudRegister, entsSenkron } from '../../account/hooks';
 import { type Answer, askServer, hasAccount } from '../../account/server';
 import { account, CLOUD, REC } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';

@@ -1,8 +1,9 @@
 /** Becoming an account: its profile replaces the stored one, and the game restarts from that. */
 
-import { ev, rstKaydet } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { account, CLOUD, type LinkedProfile } from '../../account/state';
 import { loadStats } from '../../account/stats';
+import { rstKaydet } from '../../account/telemetry';
 import { loadRanks } from '../../career/progress/ranks';
 import { wallNow } from '../../core/clock';
 import { guard } from '../../core/guard';

@@ -2,6 +2,7 @@
 
 import { askServer, hasAccount, sendOnLeaving } from '../../account/server';
 import { UPDN } from '../../account/state';
+import { eventPacket } from '../../account/telemetry';
 import { wallNow } from '../../core/clock';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { numberFrom, textOf, wholeFrom } from '../../core/json';
@@ -16,7 +17,6 @@ import { INK } from '../../shell/palette';
 import { lsGet, lsSet } from '../../shell/storage';
 import { menuButton } from '../../shell/widgets/buttons';
 import { GATE, SERT } from '../state';
-import { eventPacket } from '../telemetry';
 import { callStore, canUpdateTo, storeStayedShut } from '../updates/store';
 import { drawGatePanel, gateBody, gateFooter, gateGeo, gateLifted, gateLine, HINT_INK, panelButton } from './panel';
 

@@ -1,6 +1,6 @@
 /** The account lock ("kilit"): nothing can be done but to write to the makers. */
 
-import { ev } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { SETV } from '../../account/settingsNote';
 import { CLOUD } from '../../account/state';
 import { wallNow } from '../../core/clock';

@@ -1,9 +1,10 @@
 /** Maintenance ("bakım"): learnt from the manifest, a gate as soon as no race runs, and a restart when it is over. */
 
-import { ev, rstKaydet } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { BAKIM, bakimAktif } from '../../account/maintenance';
 import { hasAccount } from '../../account/server';
 import { CLOUD } from '../../account/state';
+import { rstKaydet } from '../../account/telemetry';
 import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
 import { attempt, guard } from '../../core/guard';

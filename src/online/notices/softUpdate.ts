@@ -2,7 +2,7 @@
 
 import { AD_RET } from '../../account/ads';
 import { NOTE, ONLINE } from '../../account/inbox';
-import { UPDN } from '../../account/state';
+import { GPG, UPDN } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { wallNow } from '../../core/clock';
 import { inRect, middleOf, type Point } from '../../core/geometry';
@@ -23,7 +23,7 @@ import { lsGet, lsSet } from '../../shell/storage';
 import { txtOpen } from '../../shell/widgets/textEntry';
 import { sertKapiGerekli } from '../gates/hardUpdate';
 import { measured } from '../layout';
-import { GATE, GPG, SERT, SOFTK } from '../state';
+import { GATE, SERT, SOFTK } from '../state';
 import { callStore, canUpdateTo, storeStayedShut } from '../updates/store';
 import { actionButton, drawUpdateNotice, updateNoticeLayout } from './style';
 import { anyNoticeFirst } from './turns';

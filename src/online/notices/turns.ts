@@ -1,7 +1,7 @@
 /** The menu's notices come one after the other. */
 
-import { glGateOn } from '../../account/hooks';
 import { NOTE } from '../../account/inbox';
+import { glGateOn } from '../../account/signin';
 import { ONB } from '../../firstrun/state';
 import { CREW } from '../../league/state';
 import { onScreen } from '../../shell/navigation';

@@ -1,12 +1,10 @@
 /** The performance log, on a device that the server has marked: a report for each minute of racing or of menus. */
 
-import { plogCmp, plS } from '../../account/hooks';
 import { askServer, hasAccount } from '../../account/server';
-import { carart } from '../../carart/state';
 import { monoNow } from '../../core/clock';
 import { guard } from '../../core/guard';
 import { ML } from '../../drive/loading';
-import { DIAG, emptyCompositions, emptyMenuWindow, emptySegment, PLOG } from '../../shell/diagnostics';
+import { DIAG, emptyCompositions, emptyMenuWindow, emptySegment, keepSlowest, PLOG } from '../../shell/diagnostics';
 import { RAW, shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { diagFrame } from './overlay';
@@ -16,19 +14,13 @@ const REPORT_EVERY_MS = 60_000;
 /** A shorter race is not worth a report, nor is a minute of menus with so few frames. */
 const LEAST = { raceMs: 5000, raceFrames: 30, menuFrames: 60 };
 const HISTOGRAM_MS = [9, 13, 19, 25, 36, 50, Number.POSITIVE_INFINITY];
-const SLOW = { frameMs: 40, frames: 5, stepMs: 6, steps: 8 };
+const SLOW = { frameMs: 40, frames: 5 };
 const JUST_LOADED_MS = 3000;
 const LONGEST_KEY = 16;
 const EVENTS = { kept: 60, trimEveryMs: 30_000 };
 
 /** The last mark inside a race frame. */
 let lapStart = 0;
-
-/** Keeps the slowest few, slowest first. */
-function keepSlowest<T extends { ms: number }>(list: T[], entry: T, most: number): void {
-  list.push(entry);
-  list.sort((a, b) => b.ms - a.ms).splice(most);
-}
 
 /** Sends a report, and lets the counts that both kinds share begin anew. */
 function post(report: object | undefined): void {
@@ -112,21 +104,6 @@ export function plap(phase: string | null): void {
   } else Object.assign(PLOG, { fph: {}, fcmp: 0 });
   lapStart = now;
 }
-
-plS.define((name, startMs) => {
-  const ms = monoNow() - startMs;
-  if (!PLOG.on || ms < SLOW.stepMs) return;
-  keepSlowest(PLOG.mls, { k: name.slice(0, LONGEST_KEY), ms: Math.round(ms) }, SLOW.steps);
-});
-
-plogCmp.define((ms, failed) => {
-  if (!PLOG.on || carart.CMP_NEST > 0 || ML.on) return;
-  PLOG.fcmp++;
-  PLOG.cmp.n++;
-  PLOG.cmp.ms += ms;
-  if (carart.CMP_OUT) PLOG.cmp.i += ms;
-  if (failed) PLOG.cmp.f++;
-});
 
 /** The list of events fills whether or not the log is on. */
 export function startPerformanceLog(): void {

@@ -6,6 +6,7 @@ import { fieldsOf, listOf, own, textOf, wholeFrom } from '../../core/json';
 import { TAU } from '../../core/math';
 import { fmtMoney } from '../../i18n/figures';
 import { _L, _T } from '../../i18n/text';
+import type { Bonuses } from '../../rules/wire/saves';
 import { veil } from '../../shell/draw/panels';
 import { disc, radialGradient } from '../../shell/draw/shapes';
 import { label } from '../../shell/draw/text';
@@ -34,9 +35,11 @@ function begin(ph: number): void {
   Object.assign(GIFTQ, { ph, t: 0, parts: [] });
 }
 
+type BoxEntry = NonNullable<Bonuses['refLog']>[number];
+
 /** Queues a box for each entry of the server's log that has brought coins. */
 export function giftPush(entries: unknown): void {
-  for (const { a, t, n } of listOf(entries).map(fieldsOf)) {
+  for (const { a, t, n } of listOf(entries).map(fieldsOf<BoxEntry>)) {
     if (wholeFrom(a)) GIFTQ.list.push({ a: wholeFrom(a), t: textOf(t), n: textOf(n) });
   }
   if (GIFTQ.ph === CLOSED) GIFTQ.t = 0;

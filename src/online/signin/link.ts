@@ -1,9 +1,10 @@
 /** Linking: the native shell signs in and hands over a one-time code, which the server exchanges. */
 
-import { cloudRegister, glGateOn, presencePing } from '../../account/hooks';
+import { cloudRegister, presencePing } from '../../account/hooks';
 import { proposeNick } from '../../account/name';
 import { askServer, hasAccount } from '../../account/server';
-import { account, NICK } from '../../account/state';
+import { glGateOn, gpgReady, gpgSetLinked } from '../../account/signin';
+import { account, GL, GPG, NICK } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { own, textOf, type Unchecked, wholeFrom } from '../../core/json';
 import { bridges } from '../../host/bridges';
@@ -15,8 +16,6 @@ import { INK } from '../../shell/palette';
 import { showToast, TOAST } from '../../shell/toast';
 import { recBekliyor } from '../cloud/register';
 import { applyLinkedSave } from '../cloud/restore';
-import { GL, GPG } from '../state';
-import { gpgReady, gpgSetLinked } from './state';
 
 export const RECOVERY_WAITS = _T('Hesabın aranıyor — sunucu yoğun, birazdan otomatik tekrar denenecek.');
 

@@ -1,8 +1,8 @@
 /** The menu's sign-in gate, and the question whether to switch to the account that a sign-in belongs to. */
 
-import { glGateOn } from '../../account/hooks';
 import { proposeNick } from '../../account/name';
-import { CLOUD, NICK } from '../../account/state';
+import { glGateOn, setGuest } from '../../account/signin';
+import { CLOUD, GPG, NICK } from '../../account/state';
 import { inRect, type Point, type Rect } from '../../core/geometry';
 import { fmtMoney } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
@@ -16,9 +16,7 @@ import { shell } from '../../shell/state';
 import { showToast, TOAST } from '../../shell/toast';
 import { menuButton } from '../../shell/widgets/buttons';
 import { recBekliyor, recKilit } from '../cloud/register';
-import { GPG } from '../state';
 import { glNickFrom, gpgLink, gpgSend, RECOVERY_WAITS } from './link';
-import { setGuest } from './state';
 
 export const across = (left: number, y: number, w: number, h: number): Rect =>
   R(() => ({ x: shell.DW / 2 + left, y, w, h }));

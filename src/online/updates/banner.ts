@@ -1,10 +1,10 @@
 /** The strip on the menu that tells of an update, and offers the one thing to do about it. */
 
-import { rstKaydet } from '../../account/hooks';
 import { saveUnsent, yenilemeUygula } from '../../account/restart';
 import { cloudSonraYukle, KAYIT_BEKLE } from '../../account/saveWait';
 import { surkDurum } from '../../account/signing';
 import { SURK, UPDN } from '../../account/state';
+import { rstKaydet } from '../../account/telemetry';
 import { monoNow, wallNow } from '../../core/clock';
 import type { Rect } from '../../core/geometry';
 import { guard } from '../../core/guard';

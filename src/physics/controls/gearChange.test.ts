@@ -1,9 +1,8 @@
 import { beforeEach, expect, it } from 'vitest';
 import { MPR } from '../../drive/netRace';
-import { trySetGear } from '../../vehicle/hooks';
 import { type Gear, S } from '../../vehicle/state';
 import { drive, seat } from '../testKit';
-import { seqShift, trySetLever } from './gearChange';
+import { seqShift, trySetGear, trySetLever } from './gearChange';
 
 beforeEach(() => {
   seat('hatch');

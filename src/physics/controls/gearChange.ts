@@ -5,13 +5,12 @@ import { grind } from '../../audio/sfx/chimes';
 import { vib } from '../../audio/sfx/haptics';
 import { guard } from '../../core/guard';
 import { clamp } from '../../core/math';
-import { modeHas } from '../../drive/mode';
+import { modeHas, ofMode } from '../../drive/mode';
 import { MPR } from '../../drive/netRace';
 import { ordinal } from '../../i18n/figures';
 import { _L } from '../../i18n/text';
 import { CLUTCH_DOWN, MSG } from '../../vehicle/constants';
 import { carGearOrder, forwardGears, gearNumber } from '../../vehicle/gears';
-import { trySetGear } from '../../vehicle/hooks';
 import { showMsg } from '../../vehicle/message';
 import { SHIFT, type ShiftGrade, shiftColor, shiftSample } from '../../vehicle/shiftGrade';
 import { type Gear, S } from '../../vehicle/state';
@@ -89,12 +88,19 @@ function changeTo(target: Gear): void {
   if (S.running && source >= 1 && to === source + 1 && S.speed > 3) rewardUpshift(shiftSample(sampled).grade);
 }
 
-trySetGear.define(function trySetGear(target: Gear): void {
+function select(target: Gear): void {
   if (target === S.gear || !carGearOrder().includes(target)) return;
   if (gearboxLoaded()) refuse(_L('Vites geçmiyor — DEBRİYAJA tam bas!'));
   else if (target === 'R' && S.speed > 1) refuse(_L('Geri vites için önce DUR!'));
   else changeTo(target);
-});
+}
+
+/** The one way to change gear. A refusal leaves `S.gear` as it is and raises `S.grindFlash`. */
+export function trySetGear(target: Gear): void {
+  const around = ofMode('gearChange');
+  if (around) around(() => select(target));
+  else select(target);
+}
 
 /** Selects by place in `carGearOrder()`, top gear first. */
 export function trySetLever(slot: number): void {

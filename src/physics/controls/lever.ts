@@ -16,9 +16,8 @@ import {
   nearSocket,
 } from '../../vehicle/gateAssist';
 import { gearNumber } from '../../vehicle/gears';
-import { trySetGear } from '../../vehicle/hooks';
 import { type Gear, HAS, S, vehicle } from '../../vehicle/state';
-import { engageGear, gearboxLoaded } from './gearChange';
+import { engageGear, gearboxLoaded, trySetGear } from './gearChange';
 
 /** With the assist, neutral is engaged only once the finger has dwelt there this long. */
 const HAS_NDWELL_MS = 450;

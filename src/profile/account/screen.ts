@@ -1,7 +1,8 @@
 /** The account screen: moving the account to another device, deleting it, and the pages about the player's data. */
 
 import { nickGos } from '../../account/name';
-import { account, CLOUD } from '../../account/state';
+import { gpgReady } from '../../account/signin';
+import { account, CLOUD, GPG } from '../../account/state';
 import { wallNow } from '../../core/clock';
 import { hexA } from '../../core/color';
 import { inRect, type Point, type Rect } from '../../core/geometry';
@@ -9,8 +10,6 @@ import { attempt } from '../../core/guard';
 import { bridges } from '../../host/bridges';
 import { _L } from '../../i18n/text';
 import { MPB_BACK } from '../../multiplayer/state';
-import { gpgReady } from '../../online/signin/state';
-import { GPG } from '../../online/state';
 import { PRIVACY_LINK, TERMS_LINK, WEB_PAGES } from '../../shell/build';
 import { framed, panel } from '../../shell/draw/panels';
 import { widthOf, write, writeFitted } from '../../shell/draw/text';

@@ -84,7 +84,7 @@ function drawFriendCode(r: Rect): void {
   const copied = PC.copyT > 0;
   const code = pcCode().toUpperCase() || (PC.codeBusy ? '·  ·  ·' : '—');
   framed(r, 10, copied ? hexA(INK.teal, 0.2) : INK.well, copied ? INK.teal : INK.line);
-  writeFitted(code, r.x + r.w / 2, r.y + 17, 19, INK.gold, 'center', r.w - 12);
+  writeFitted(code, r.x + r.w / 2, r.y + 17, 20, INK.gold, 'center', r.w - 12);
   writeFitted(codeCaption(), r.x + r.w / 2, r.y + 35, 9, copied ? INK.teal : INK.grey, 'center', r.w - 12, font);
   write(_L('oynanan gün ') + daysPlayed(), r.x + r.w, r.y + r.h + 14, font(11), INK.grey, 'right');
 }

@@ -2,7 +2,8 @@
 
 import { nickGos } from '../../account/name';
 import { SETV, settingsNote } from '../../account/settingsNote';
-import { account, CLOUD } from '../../account/state';
+import { gpgReady } from '../../account/signin';
+import { account, CLOUD, GPG } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';
@@ -12,8 +13,6 @@ import { feedbackAsk } from '../../online/hooks';
 import { canRate, rateAyardaGorunur, rateGit } from '../../online/notices/rating';
 import { wnewOpenAll } from '../../online/notices/whatsNew';
 import { gpgLink } from '../../online/signin/link';
-import { gpgReady } from '../../online/signin/state';
-import { GPG } from '../../online/state';
 import { NY_URUN } from '../../rules/gems';
 import { GAME_VER } from '../../shell/build';
 import { framed } from '../../shell/draw/panels';

@@ -2,6 +2,7 @@
 
 import { KAYIT_BEKLE } from '../../account/saveWait';
 import { SETV } from '../../account/settingsNote';
+import { GPG } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { meetDraw } from '../../carpark/backdrop';
 import { hexA } from '../../core/color';
@@ -11,7 +12,6 @@ import { clamp } from '../../core/math';
 import { i18nReady } from '../../i18n/language';
 import { _L, _T } from '../../i18n/text';
 import { gpgConfirmTap } from '../../online/signin/windows';
-import { GPG } from '../../online/state';
 import { MAKER_NAME } from '../../shell/build';
 import { framed, panel, rule } from '../../shell/draw/panels';
 import { box } from '../../shell/draw/shapes';

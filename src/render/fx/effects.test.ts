@@ -7,6 +7,7 @@ import { saveDmg } from '../../garage/damageStore';
 import { DMGS, garage, SKIN } from '../../garage/state';
 import { loadGame } from '../../load';
 import { MSN } from '../../missions/chase/state';
+import { loadMissionCode } from '../../missions/code';
 import { kfxChipRect, kfxHpOn, kfxHpRects, kfxTap } from '../../screens/garage/effectsWindow';
 import { go } from '../../shell/navigation';
 import { shell } from '../../shell/state';
@@ -51,7 +52,10 @@ function wear(carKey: string, skin: string): void {
   SKIN.own[skin] = 1;
 }
 
-beforeAll(loadGame);
+beforeAll(() => {
+  loadGame();
+  return loadMissionCode();
+});
 beforeEach(() => {
   Object.assign(S, calm, { time: S.time + 10, running: true });
   Object.assign(shell, { SCREEN: 'game', EQN: 2, FDT: FRAME });

@@ -4,9 +4,11 @@ import { fixApply } from '../../career/repair';
 import { curModule } from '../../drive/maps/current';
 import { WX, weather, YAG } from '../../drive/weather/state';
 import { carDamaged, dmgApply, dmgOf, loadDamage, saveDmg } from '../../garage/damageStore';
+import { lendCar, returnCar } from '../../garage/loan';
 import { fixCost, fixGemNeed, fixTier } from '../../garage/repairPrice';
 import { loadGame } from '../../load';
 import { MSN } from '../../missions/chase/state';
+import { loadMissionCode } from '../../missions/code';
 import { CAR_PRICES } from '../../rules/carTables';
 import { go } from '../../shell/navigation';
 import { getS, putS } from '../../shell/storage';
@@ -18,6 +20,7 @@ import { wxTick } from './weather/lightning';
 vi.mock('../../audio/weather/thunder', () => ({ thunder: vi.fn() }));
 
 loadGame();
+await loadMissionCode();
 
 beforeEach(() => {
   localStorage.clear();
@@ -68,9 +71,10 @@ describe('engine damage', () => {
   });
 
   it('is not stored during a mission', () => {
-    MSN.on = true;
+    lendCar('hatch');
     S.dmg = 0.4;
     saveDmg();
+    returnCar();
     expect([getS('zq_dmgs'), dmgOf('hatch').d]).toEqual([null, 0]);
   });
 

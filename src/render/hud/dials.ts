@@ -11,7 +11,6 @@ import { keptPicture } from '../../shell/keptPicture';
 import { shell } from '../../shell/state';
 import { fxTurboMax } from '../../vehicle/factors';
 import { S } from '../../vehicle/state';
-import { drawMiniGauge } from '../hooks';
 import { bezel, dialFace, dialGlass } from './materials';
 import { blink, DANGER, GREY, LEGEND, LIGHT, ORANGE, PALE, RED, TEAL, YELLOW } from './style';
 
@@ -105,7 +104,8 @@ function drawSmallTexts(name: string, nameColour: string, value: string, valueCo
   label(value, 0, SMALL + 14, boldFont(17), valueColour, 'center', 1.9 * SMALL);
 }
 
-drawMiniGauge.define(function drawMiniGauge(
+/** A temperature gauge that is red from `warnFrom`. */
+export function drawMiniGauge(
   x: number,
   y: number,
   r: number,
@@ -121,7 +121,7 @@ drawMiniGauge.define(function drawMiniGauge(
   drawSmallNeedle(warning ? DANGER : value < COLD ? '#6cc0ee' : YELLOW, clamp01((value - lo) / (hi - lo)));
   drawSmallTexts(name, warning && blink(10) ? RED : LEGEND, `${Math.round(value)}°`, warning ? RED : PALE);
   ctx.restore();
-});
+}
 
 /** The boost as a share of the car's most. */
 export const boostShare = (): number => clamp01(S.boost / fxTurboMax() || 0);

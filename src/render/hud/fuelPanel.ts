@@ -15,7 +15,6 @@ import { shell } from '../../shell/state';
 import { tyreGrip } from '../../vehicle/factors';
 import { FUEL_RESERVE, fuelRngOn } from '../../vehicle/fuelRange';
 import { S } from '../../vehicle/state';
-import { drawFuelThermo } from '../hooks';
 import { fuelHidden } from '../missionFuel';
 import { dialAngle, needle } from './dials';
 import { bezel, dialFace, dialGlass, glassPanel, keptPanel } from './materials';
@@ -138,7 +137,7 @@ function drawBrakeBox(): void {
   label(`${Math.round(S.brakeT)}°`, 138, 13.5, boldFont(10), fading ? RED : PALE, 'right');
 }
 
-drawFuelThermo.define(function drawFuelThermo(): void {
+export function drawFuelThermo(): void {
   const ctx = standAt(shell.DW - 158, ROAD_Y + 86);
   if (S.fuel !== null && !fuelHidden()) {
     drawFuelBox(S.fuel);
@@ -150,4 +149,4 @@ drawFuelThermo.define(function drawFuelThermo(): void {
   }
   if (S.brakeT > BRAKES.shown) drawBrakeBox();
   ctx.restore();
-});
+}

@@ -12,7 +12,6 @@ import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { KMH_PER_MS } from '../../vehicle/constants';
 import { S } from '../../vehicle/state';
-import { drawSpeedo } from '../hooks';
 import { across, casting, evenly, glassPanel } from './materials';
 import { LEGEND, ORANGE, TEAL, TRACK, YELLOW } from './style';
 
@@ -49,7 +48,7 @@ const drawGearBox = keptPicture(GEAR_BOX, () => {
   caption(_L('VİTES'), x + w / 2, y + 57, boldFont(10), LEGEND, 'center', 36);
 });
 
-drawSpeedo.define(function drawSpeedo(): void {
+export function drawSpeedo(): void {
   const { x, y } = SPEEDO_BOX;
   const kmh = Math.abs(S.speed) * KMH_PER_MS;
   drawSpeedBox();
@@ -57,4 +56,4 @@ drawSpeedo.define(function drawSpeedo(): void {
   if (S.gear === 'R' && S.speed < -0.05) caption(_L('GERİ'), x + 102, y + 24, boldFont(10), ORANGE, 'left', 38);
   drawPartOf(drawFullBar, BAR.x, BAR.y - 1, BAR.w * Math.min(1, kmh / FULL_BAR_KMH), BAR.h + 2);
   drawGearBox(S.gear, S.grindFlash > 0);
-});
+}

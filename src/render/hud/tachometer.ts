@@ -15,7 +15,6 @@ import { RTOP, redlineR } from '../../vehicle/revs';
 import type { ShiftGrade } from '../../vehicle/shiftGrade';
 import { SHIFT, shiftColor, shiftGrade, shiftSample } from '../../vehicle/shiftGrade';
 import { S } from '../../vehicle/state';
-import { drawTach } from '../hooks';
 import { bakedFace, dialAngle, needle, needleCap, RED_ZONE, spoke } from './dials';
 import { bezel, casting, dialFace, dialGlass } from './materials';
 import { DANGER, LEGEND, LIGHT, OUTLINE, PALE, RED, YELLOW } from './style';
@@ -124,11 +123,11 @@ function drawCue(): void {
   if (cue.call) label(cue.call, 0, -0.27 * RADIUS, boldFont(14), cue.colour, 'center', 0.92 * RADIUS);
 }
 
-drawTach.define(function drawTach(x: number, y: number, r: number): void {
+export function drawTach(x: number, y: number, r: number): void {
   const ctx = standAt(x, y, r / RADIUS);
   drawFace(RTOP());
   drawNeedle();
   drawCue();
   label(String(Math.round(S.rpm)), 0, 0.5 * RADIUS + 0.5, boldFont(18), LIGHT, 'center', 0.64 * RADIUS);
   ctx.restore();
-});
+}

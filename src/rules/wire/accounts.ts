@@ -60,5 +60,5 @@ export interface SignedIn extends Ok {
 export type SignInReply =
   | SignedIn
   /** The sign-in belongs to this other account. */
-  | { linked: true; nick: string | null; money: number }
+  | ({ linked: true; nick: string | null } & Pick<Profile, 'money'>)
   | Profile;

@@ -27,6 +27,4 @@ export interface GiftClaimReply extends Ok {
 }
 
 /** 409 `taken`: claimed before. 404 `unknown`: there is no such gift for this player. */
-export interface GiftRefused extends Refused {
-  id: number;
-}
+export interface GiftRefused extends Refused, Pick<GiftClaimReply, 'id'> {}

@@ -63,9 +63,7 @@ export interface MissionStartReply extends Allowance {
 }
 
 /** 409 `acik_oturum`, with the open run. */
-export interface OpenRunRefused extends Refused {
-  sid: string;
-}
+export interface OpenRunRefused extends Refused, Pick<MissionStartReply, 'sid'> {}
 
 const Log = Type.Array(Type.Tuple([Text(16), Type.Number()]), { maxItems: 64 });
 

@@ -30,14 +30,12 @@ export interface PresenceReply extends Ok {
 }
 
 /** Also with status 200. `nick` is the name that the account has, or else one that is free. */
-export interface NameRefused extends Ok {
+export interface NameRefused extends Ok, Pick<PresenceReply, 'nick'> {
   nick_error: 'taken' | 'bad';
-  nick: string;
 }
 
 /** The same as an error, from older servers: `nick_taken`, or `why` "bad". */
-export interface NameTaken extends Refused {
-  nick?: string;
+export interface NameTaken extends Refused, Partial<Pick<PresenceReply, 'nick'>> {
   why?: string;
 }
 

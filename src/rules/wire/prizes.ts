@@ -3,7 +3,7 @@
 import { type Static, Type } from '@sinclair/typebox';
 import { type Ok, type Refused, Text, Whole } from './common';
 import type { JudgedRow } from './leagues';
-import { RaceId, RoomCode } from './rooms';
+import { type NothingNew, type NotSettled, RaceId, type RacePay, RoomCode } from './rooms';
 
 /** Ratings that are admitted, both ends included. */
 export interface PrizeBand {
@@ -63,17 +63,18 @@ export interface PrizeCancelReply extends Ok {
 export const PrizeRaceBody = Type.Object({ code: RoomCode, rid: RaceId, prize: Type.Optional(Whole(1)) });
 export type PrizeRaceBody = Static<typeof PrizeRaceBody>;
 
-/** How a prize race stands. Once it is `final`, `winner` is null if both have their fee back. */
-export interface PrizeRaceReply extends Ok {
+/**
+ * How a prize race stands, and the coins that the asking player gets. Once it is `final`, `winner` is null if both have
+ * their fee back.
+ */
+export interface PrizeRaceReply extends Ok, Pick<RacePay, 'amount'> {
   code: string;
   rid: string;
   final: 0 | 1;
   rows: Omit<JudgedRow, 'cut'>[];
   winner: string | null;
   reason?: 'won' | 'forfeit' | 'tie' | 'void';
-  /** What the player who asks gets, coins. */
-  amount: number;
 }
 
-/** The answer of `prizeclose`, and of `payout` for a prize race. An unknown race: `already`. */
-export type PrizeEndReply = PrizeRaceReply | { pending: 1; reason?: string } | (Ok & { already: 1 });
+/** The answer of `prizeclose`, and of `payout` for a prize race. */
+export type PrizeEndReply = PrizeRaceReply | NotSettled | NothingNew;

@@ -161,7 +161,7 @@ export interface RoomMember {
 }
 
 /** What the server adds to a start. */
-export interface StartAdditions {
+export interface StartAdditions extends Partial<Pick<LeagueTerms, 'prepId' | 'mapKey'>> {
   racers: RoomMember[];
   /** ms; absent in a race of one, which counts for nothing. */
   serverStart?: number;
@@ -169,8 +169,6 @@ export interface StartAdditions {
   lb5?: 0 | 1;
   lig?: 0 | 1;
   ligReason?: string;
-  prepId?: string;
-  mapKey?: string;
   /** Until when results are accepted, ms. */
   resultDeadline?: number;
 }
@@ -235,7 +233,7 @@ export type RoomEvent = { host?: string; lb5?: 1 } & (
   | Relayed
   | LeagueTerms
   /** The match is off. */
-  | { t: 'prepx'; prepId?: string }
+  | ({ t: 'prepx' } & Partial<Pick<LeagueTerms, 'prepId'>>)
 );
 
 export interface CreateReply {
@@ -307,8 +305,18 @@ export interface RacePay {
   prize?: 1;
 }
 
-/** Not settled yet; told before, or unknown; or the pay, which the next save brings. */
-export type PayoutReply = { pending: 1 } | (Ok & { already: 1 }) | (Ok & RacePay);
+export interface NotSettled {
+  pending: 1;
+  reason?: string;
+}
+
+/** It was told before, or the race is unknown. */
+export interface NothingNew extends Ok {
+  already: 1;
+}
+
+/** The pay itself comes with the next save. */
+export type PayoutReply = NotSettled | NothingNew | (Ok & RacePay);
 
 /** Whose a race is, if the asking player drove in it. */
 export interface PayoutScopeReply extends Ok {

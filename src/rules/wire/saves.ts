@@ -78,9 +78,23 @@ export interface ClaimReply {
   dly: 0 | 1;
 }
 
+/** What became of the claims, and how many of a day's are used. */
+export interface ReplayReply {
+  replies: ClaimReply[];
+  used: number;
+  day: string;
+}
+
+/** The daily picks that are paid. */
+export interface DailyPicks {
+  on: 1;
+  day: string;
+  ids: string[];
+}
+
 export interface ReplayReplies {
-  spReplay?: { replies: ClaimReply[]; used: number; day: string };
-  spDaily: { on: 1; day: string; ids: string[] };
+  spReplay?: ReplayReply;
+  spDaily: DailyPicks;
 }
 
 /** The rewards of invitations, which are not among the `credits`. */

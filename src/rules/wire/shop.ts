@@ -95,9 +95,8 @@ export interface GemSpendReply {
   coins: number;
 }
 
-/** `gems` and `fiyat`: the balance, and the price. */
-export interface GemSpendRefused extends Refused {
-  gems?: number;
+/** `gems` and `fiyat`: the balance, and the price in gems. */
+export interface GemSpendRefused extends Refused, Partial<Pick<GemSpendReply, 'gems'>> {
   need?: number;
 }
 

@@ -1,6 +1,6 @@
-import { updateAudio } from '../../audio/hooks';
 import { silenceEngine } from '../../audio/silence';
 import { audio, DYSND } from '../../audio/state';
+import { updateAudio } from '../../audio/update';
 import { guard } from '../../core/guard';
 import { shell } from '../../shell/state';
 import { type Gear, S } from '../../vehicle/state';

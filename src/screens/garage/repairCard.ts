@@ -26,6 +26,8 @@ const DAMAGE_RED = '#e05548';
 /** A narrower card has no room for the damage figure. */
 const NARROW_BELOW = 560;
 const SMALLEST_TITLE = 9;
+/** Left and right of the title together, up to the first button. */
+const TITLE_MARGINS = 22;
 
 /** The card lies over the chassis view while the engine needs repair. */
 const repairShown = (): boolean => garage.GTAB === 'mech' && fixHasar();
@@ -64,7 +66,7 @@ function drawTitle(room: number): void {
   const twoLines = narrow && S.blockCracked && S.pistonBroken && widthOf(title, boldFont(13)) > room;
   const lines = twoLines ? [_L('⚠ BLOK ÇATLAK'), _L('+ PİSTON')] : [title];
   if (room < 60 || lines.some((line) => widthOf(line, boldFont(SMALLEST_TITLE)) > room)) {
-    write('⚠', card.x + 12, card.y + card.h / 2, boldFont(20), INK.rose);
+    write('⚠', card.x + (room + TITLE_MARGINS) / 2, card.y + card.h / 2, boldFont(16), INK.rose, 'center');
     return;
   }
   for (const [i, line] of lines.entries()) {
@@ -81,7 +83,7 @@ export function drawRepairCard(): void {
   const gemRole: Role = GEMS.bal >= fixGemNeed() || fixGemIsaret(vehicle.CAR) ? [INK.violet, '#2a1f3d'] : ROLE.disabled;
   const coinRole: Role = garage.MONEY >= fixCost() ? ROLE.primary : ROLE.disabled;
   framed(YG_REPAIR, 12, 'rgba(42,16,18,0.94)', DAMAGE_RED, 1.5);
-  drawTitle(rek.x - YG_REPAIR.x - 22);
+  drawTitle(rek.x - YG_REPAIR.x - TITLE_MARGINS);
   ygActBtn(rek, ...adLines(), fixAdLeft() > 0 ? INK.blue : INK.line, '#16283a');
   ygActBtn(gem, _L('💎 GEM'), `💎 ${fmtMoney(fixGemNeed())}`, ...gemRole);
   ygActBtn(para, _L('TAMİR'), `🪙${fmtMoney(fixCost())}`, ...coinRole);

@@ -55,7 +55,7 @@ function drawFacts(): void {
   ];
   for (const [i, [name, value]] of facts.entries()) {
     const y = 308 + 20 * i;
-    write(name, GH_DIST.x + 2, y, font(12.5), INK.grey);
+    write(name, GH_DIST.x + 2, y, font(13), INK.grey);
     writeFitted(value, GH_DIST.x + GH_DIST.w, y, 13, i ? INK.white : INK.gold, 'right', 220);
   }
 }
@@ -74,8 +74,8 @@ function drawRaceCard(): void {
   menuButton(GH_NOS, nitro, NITROD.left > 0 ? INK.blue : INK.red, 13);
   menuButton(GH_TOP, recordText, recordColour, 13);
   if (GHOST.busy) menuButton(GH_GO, _L('⏳ HAYALET ARANIYOR…'), INK.grey, 15);
-  else menuButton(GH_GO, _L('👻 YARIŞI BAŞLAT'), INK.green, 17);
-  label(_L('Rekorlar araca özel tutulur.'), x + GH_CARD.w / 2, y + GH_CARD.h - 11, font(10.5), INK.dim);
+  else menuButton(GH_GO, _L('👻 YARIŞI BAŞLAT'), INK.green);
+  label(_L('Rekorlar araca özel tutulur.'), x + GH_CARD.w / 2, y + GH_CARD.h - 11, font(11), INK.dim);
 }
 
 /** The columns' places: rank, player, car, and the right end of the times. */
@@ -91,9 +91,9 @@ function drawRow(row: GhostRow | undefined, index: number): void {
   const y = r.y + r.h / 2;
   const at = columns();
   framed(r, 6, row?.you ? '#193b39' : index % 2 ? '#131e2d' : '#111a28', row?.you ? INK.teal : '');
-  write(`${index + 1}.`, at.rank, y, boldFont(12.5), PODIUM[index] ?? INK.grey);
+  write(`${index + 1}.`, at.rank, y, boldFont(13), PODIUM[index] ?? INK.grey);
   if (!row) {
-    write(GHLB.rows ? '—' : '…', at.nick, y, font(12.5), INK.dim);
+    write(GHLB.rows ? '—' : '…', at.nick, y, font(13), INK.dim);
     return;
   }
   write(row.nick.slice(0, 14), at.nick, y, boldFont(13), row.you ? INK.teal : INK.white, 'left', at.car - at.nick - 10);
@@ -113,12 +113,12 @@ function drawBoard(): void {
   const car = GHLB.car === 'all' ? _L('TÜM ARAÇLAR') : C_LABEL(GHLB.car);
   const at = columns();
   framed(ghLbCard, 14, '#0f1622', INK.line, 1.4);
-  write(`${_L('🏆 İLK 10 · ')}${GHOST.dist} m`, x + 16, y + 28, boldFont(17), INK.gold);
+  write(`${_L('🏆 İLK 10 · ')}${GHOST.dist} m`, x + 16, y + 28, boldFont(18), INK.gold);
   menuButton(BOARD.selRect, `⇄ ${car}`, INK.teal, 12);
   if (GHLB.week) menuButton(BOARD.wkRect, _L('📅 BU HAFTA'), INK.gold, 12);
   else menuButton(BOARD.wkRect, _L('∞ TÜM ZAMANLAR'), INK.blue, 12);
   const head = (text: string, left: number, align: CanvasTextAlign = 'left') =>
-    write(text, left, y + 112, boldFont(10.5), INK.grey, align);
+    write(text, left, y + 112, boldFont(11), INK.grey, align);
   head('#', at.rank);
   head(_L('OYUNCU'), at.nick);
   head(_L('ARAÇ'), at.car);
@@ -126,7 +126,7 @@ function drawBoard(): void {
   rule(x + 14, y + 122, x + w - 14, y + 122, INK.faintLine);
   for (let row = 0; row < ROWS; row++) drawRow(GHLB.rows?.[row], row);
   const text = standing();
-  write(text, x + w / 2, y + h - 14, fittedFont(text, w - 28, 11.5, 9), INK.grey, 'center', w - 28);
+  write(text, x + w / 2, y + h - 14, fittedFont(text, w - 28, 12, 9), INK.grey, 'center', w - 28);
 }
 
 function drawGhost(): void {
@@ -134,7 +134,7 @@ function drawGhost(): void {
   drawMpHubTop();
   drawRaceCard();
   drawBoard();
-  if (GHOST.err) label(GHOST.err.slice(0, 42), DW / 2, DH - 9, boldFont(12.5), INK.red);
+  if (GHOST.err) label(GHOST.err.slice(0, 42), DW / 2, DH - 9, boldFont(13), INK.red);
 }
 
 function nextDistance(): void {

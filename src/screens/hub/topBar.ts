@@ -31,7 +31,7 @@ const MP_TABS: readonly (readonly [screen: ScreenName, label: string])[] = [
   ['mplb', _T('🏆 LİG')],
   ['ghost', _T('👻 HAYALET')],
 ];
-const TITLE = { x: 150, size: 18, room: 150 };
+const TITLE = { x: 152, y: 34, size: 22, room: 150 };
 /** Narrower screens have no room for the balances. */
 const BALANCES_FROM = 960;
 
@@ -78,7 +78,7 @@ function drawTabs(): void {
 export function drawMpHubTop(): void {
   screenBg();
   backButton(MPB_BACK, MP.active ? _L('← ODA') : _L('← MENÜ'));
-  writeFitted(_L('🌐 ÇEVRİMİÇİ'), TITLE.x, 32, TITLE.size, INK.purple, 'left', TITLE.room);
+  writeFitted(_L('🌐 ÇEVRİMİÇİ'), TITLE.x, TITLE.y, TITLE.size, INK.purple, 'left', TITLE.room);
   drawBalances();
   if (inLobby()) menuButton(MPB_ONL, `🟢 ${onlTaze() ? ONLINE.n : '–'}`, INK.green, 13);
   drawName();

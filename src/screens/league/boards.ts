@@ -160,7 +160,7 @@ function ligKart(r: Rect, { title, main, note, colour }: Card): void {
   framed(r, 12, '#121c2b', INK.line);
   framed({ x: r.x, y: r.y + 12, w: 3, h: r.h - 24 }, 1.5, colour);
   write(title, r.x + 16, r.y + 18, boldFont(10), INK.grey, 'left', r.w - 28);
-  writeFitted(main, r.x + 16, r.y + 41, 17, colour, 'left', r.w - 28);
+  writeFitted(main, r.x + 16, r.y + 41, 18, colour, 'left', r.w - 28);
   write(note, r.x + 16, r.y + 63, font(11), INK.dim, 'left', r.w - 28);
 }
 

@@ -33,7 +33,7 @@ function drawField(r: Rect, { caption, value, placeholder, colour, editable }: F
   const size = r.h > 48 ? 18 : 14;
   const head = caption + (editable ? _L('  (dokun → düzenle)') : '');
   framed(r, 10, '#0b111b', hexA(colour, editable ? 0.9 : 0.45), 1.4);
-  write(head, r.x + 12, r.y + 12, font(9.5), INK.grey, 'left', r.w - 20);
+  write(head, r.x + 12, r.y + 12, font(10), INK.grey, 'left', r.w - 20);
   const ink = value ? INK.white : INK.dim;
   writeFitted(value || placeholder, r.x + 12, r.y + r.h - 8 - size / 2, size, ink, 'left', r.w - 24);
 }
@@ -62,7 +62,7 @@ export function drawCreateForm(): void {
     colour: INK.orange,
     editable: false,
   });
-  menuButton(CREATE_FORM.mk, _L('🏁 ODAYI KUR'), MPL.busy ? INK.dim : INK.green, 17);
+  menuButton(CREATE_FORM.mk, _L('🏁 ODAYI KUR'), MPL.busy ? INK.dim : INK.green);
   menuButton(CREATE_FORM.inv, _L('📤 KUR + ARKADAŞ DAVET ET'), MPL.busy ? INK.dim : INK.blue, 14);
 }
 

@@ -57,7 +57,7 @@ function tile(index: number, y: number, h: number): Rect {
 function drawStake(index: number, name: string, coins: number, colour: string): void {
   const r = tile(index, 158, 54);
   framed(r, 11, hexA(colour, 0.1), colour, 1.6);
-  write(name, r.x + r.w / 2, r.y + 14, boldFont(10.5), INK.grey, 'center', r.w - 16);
+  write(name, r.x + r.w / 2, r.y + 14, boldFont(11), INK.grey, 'center', r.w - 16);
   writeFitted(`🪙 ${fmtMoney(coins)}`, r.x + r.w / 2, r.y + 35, 20, colour, 'center', r.w - 16);
 }
 
@@ -129,7 +129,7 @@ export function drawPrizePanel(): void {
   menuButton(mplRoomsClose(), '✕', INK.red, 14);
   drawStake(0, _L('KATILIM'), PRIZE_FEE, INK.blue);
   drawStake(1, _L('KAZANAN ALIR'), PRIZE_WIN, INK.gold);
-  writeFitted(_L('BUGÜNÜN ZQR ARALIKLARI  ·  yenilenme 00.00'), left, 231, 11.5, INK.grey, 'left', panel.w - 48);
+  writeFitted(_L('BUGÜNÜN ZQR ARALIKLARI  ·  yenilenme 00.00'), left, 231, 12, INK.grey, 'left', panel.w - 48);
 
   const scopes = scopesOf();
   if (PRIZE.info && scopes.length > 0) drawDay(PRIZE.info, scopes);

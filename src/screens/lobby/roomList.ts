@@ -41,7 +41,7 @@ function drawRoom({ code, name, lock, n, mt, who }: ListedRoom, index: number): 
     'left',
     0.48 * r.w,
   );
-  if (who.length) write(who.join(', '), r.x + 12, r.y + 28, font(10.5), INK.grey, 'left', 0.46 * r.w);
+  if (who.length) write(who.join(', '), r.x + 12, r.y + 28, font(11), INK.grey, 'left', 0.46 * r.w);
   const limited = mt < NO_RATING_LIMIT;
   write(limited ? `≤ZQR ${mt}` : 'ZQR ∞', r.x + 0.52 * r.w, middle, boldFont(12), limited ? INK.orange : INK.grey);
   write(code.toUpperCase(), r.x + r.w - 64, middle, boldFont(13), INK.teal, 'right');

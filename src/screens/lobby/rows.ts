@@ -105,8 +105,8 @@ export function drawRows(): void {
     const open = isOpen(row);
     framed(r, 10, hexA(row.c, open ? 0.16 : 0.06), open ? row.c : '');
     framed({ x: r.x, y: r.y + 8, w: 3, h: r.h - 16 }, 1.5, row.c);
-    label(row.i, r.x + 24, y, font(17), row.c);
-    writeFitted(row.l, r.x + 44, y, 13.5, open ? row.c : INK.white, 'left', r.w - 66);
+    label(row.i, r.x + 24, y, font(18), row.c);
+    writeFitted(row.l, r.x + 44, y, 14, open ? row.c : INK.white, 'left', r.w - 66);
     write('›', r.x + r.w - 12, y, boldFont(16), hexA(row.c, 0.7), 'right');
     box(INK.faintLine, r.x + 8, r.y + r.h + 2, r.w - 16, 1);
   }

@@ -51,7 +51,7 @@ function drawBars(): void {
   slab(x, y, 350, 70, 10, 'rgba(9,13,21,0.78)');
   for (const [i, { name, fill, value }] of bars().entries()) {
     const middle = y + 15 + 20 * i;
-    writeFitted(name, x + 12, middle, 10.5, INK.grey, 'left', 84);
+    writeFitted(name, x + 12, middle, 11, INK.grey, 'left', 84);
     slab(x + 100, middle - 4, BAR_W, 8, 4, 'rgba(133,147,168,0.22)');
     slab(x + 100, middle - 4, BAR_W * clamp(fill, 0.06, 1), 8, 4, INK.teal);
     write(value, x + 338, middle, boldFont(11), INK.white, 'right');
@@ -66,9 +66,9 @@ function drawCaption(): void {
     `${_L('🔵 NİTRO: ')}${NITROD.left}/${NITRO_MAX}${_L(' · her gün +')}${NITRO_DAILY}` +
     _L(' · reklamla +') +
     NITRO_AD_GAIN;
-  write(C_LABEL(vehicle.CAR), x + 4, line, boldFont(17), INK.white, 'left', 0.55 * w);
+  write(C_LABEL(vehicle.CAR), x + 4, line, boldFont(18), INK.white, 'left', 0.55 * w);
   write(`${tier} · ZQR ${myZQR()}`, x + 4, line + 23, boldFont(13), colour);
-  write(nitro, x + w - 4, line + 23, font(11.5), INK.blue, 'right', w - 150);
+  write(nitro, x + w - 4, line + 23, font(12), INK.blue, 'right', w - 150);
 }
 
 export function drawShowcase(): void {

@@ -1,6 +1,6 @@
 /** The menu's two windows about a slow game. Each shows once on a device. */
 
-import { ev } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { SETV } from '../../account/settingsNote';
 import type { Point, Rect } from '../../core/geometry';
 import { inRect } from '../../core/geometry';

@@ -1,10 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
-import { CLOUD } from '../../account/state';
+import { CLOUD, GPG } from '../../account/state';
 import type { Rect } from '../../core/geometry';
 import { maps } from '../../drive/maps/state';
 import { ligSeritClock } from '../../league/clock';
 import { loadGame } from '../../load';
-import { GPG } from '../../online/state';
 import { navReset } from '../../shell/navigation';
 import { NAV, shell } from '../../shell/state';
 import { lsGet } from '../../shell/storage';

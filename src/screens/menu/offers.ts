@@ -1,9 +1,9 @@
 /** The offers in the main menu's top right corner: the campaign's icon, and the wheels for new players. */
 
-import { glGateOn } from '../../account/hooks';
 import { bakimAktif } from '../../account/maintenance';
 import { hasAccount } from '../../account/server';
-import { GEMS } from '../../account/state';
+import { glGateOn } from '../../account/signin';
+import { GEMS, GPG } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { monoNow } from '../../core/clock';
 import { inRect, type Point, type Rect } from '../../core/geometry';
@@ -11,7 +11,7 @@ import { ONB } from '../../firstrun/state';
 import { _L } from '../../i18n/text';
 import { CREW } from '../../league/state';
 import { menuNoticeOpen } from '../../online/notices/turns';
-import { GATE, GPG, SERT, WNEW } from '../../online/state';
+import { GATE, SERT, WNEW } from '../../online/state';
 import { nickAsked } from '../../profile/namePrompt';
 import { ONAY } from '../../profile/state';
 import { R } from '../../shell/canvas';

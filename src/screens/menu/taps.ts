@@ -1,7 +1,8 @@
 /** Who gets a tap on the main menu: the first in the list that takes it. */
 
-import { cloudRegister, glGateOn, playNetRequire } from '../../account/hooks';
-import { CLOUD, GEMS } from '../../account/state';
+import { cloudRegister, playNetRequire } from '../../account/hooks';
+import { glGateOn } from '../../account/signin';
+import { CLOUD, GEMS, GPG } from '../../account/state';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { startFreeRide } from '../../career/free/freeDrive';
 import type { Point, Rect } from '../../core/geometry';
@@ -19,7 +20,6 @@ import { noteOpen } from '../../online/inbox/window';
 import { DAILY, dailyFetch, dailyKapiAcik } from '../../online/rewards/daily';
 import { refOpen } from '../../online/rewards/referral';
 import { glGateTap, gpgConfirmTap } from '../../online/signin/windows';
-import { GPG } from '../../online/state';
 import { UPD_BAR, updDurum, updNagTap } from '../../online/updates/banner';
 import { aabNoteTap } from '../../online/updates/oldAppNote';
 import { pcardOpen } from '../../profile/screens/cardState';

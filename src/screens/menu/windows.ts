@@ -1,6 +1,6 @@
 /** What the rooms below have to say on the menu. Each waits its turn behind the server's notices. */
 
-import { glGateOn } from '../../account/hooks';
+import { glGateOn } from '../../account/signin';
 import { paddleNagCheck } from '../../firstrun/paddleTip';
 import { firstrun } from '../../firstrun/state';
 import { _L } from '../../i18n/text';

@@ -1,13 +1,13 @@
 /** What the result overlay says. */
 
 import { _L } from '../../i18n/text';
+import { kuFailText } from '../../missions/cargo/failText';
 import { msnSevAd } from '../../missions/chase/difficulty';
 import { msnFailText } from '../../missions/chase/failText';
 import { offersAd } from '../../missions/daily/doubling';
 import { gorevCoin, msnYontemMetni, tenths } from '../../missions/daily/text';
 import type { ResultView } from '../../missions/daily/types';
 import { msn3FailText } from '../../missions/heist/failText';
-import { kuFailText } from '../../missions/hooks';
 import { GOREV_PAL } from './widgets';
 
 export type Line = [text: string, colour: string];

@@ -47,7 +47,7 @@ function drawCard(player: RoomPlayer | undefined, seat: 0 | 1): void {
     [...player.name].slice(0, LONGEST_NAME).join(''),
     r.x + 70,
     r.y + 23,
-    boldFont(17),
+    boldFont(18),
     INK.white,
     'left',
     r.w - 82,

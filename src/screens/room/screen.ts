@@ -52,7 +52,7 @@ function drawCode(): void {
   const { x, y, w } = RM_CODE;
   const name = MPL.roomName ? `🏠 ${MPL.roomName}  ·  ` : '';
   const code = MP.code ? [...MP.code.toUpperCase()].join(' ') : '----';
-  writeFitted(name + _L('KOD (dokun → kopyala):'), x, y + 8, 11.5, INK.grey, 'left', w, font);
+  writeFitted(name + _L('KOD (dokun → kopyala):'), x, y + 8, 12, INK.grey, 'left', w, font);
   write(code, x, y + 27, boldFont(20), INK.gold);
   if (screens.COPY_T <= 0) return;
   screens.COPY_T -= shell.FDT;
@@ -69,7 +69,7 @@ function drawError(): void {
   const lines = wrapText(MPL.err, r.w - 20, 11.5).slice(0, 4);
   framed(r, 10, 'rgba(42,14,18,0.96)', INK.red);
   for (const [i, line] of lines.entries()) {
-    write(line, r.x + 10, r.y + r.h / 2 + 14 * (i - (lines.length - 1) / 2), font(11.5), INK.rose);
+    write(line, r.x + 10, r.y + r.h / 2 + 14 * (i - (lines.length - 1) / 2), font(12), INK.rose);
   }
 }
 

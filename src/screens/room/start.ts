@@ -28,7 +28,7 @@ const tooStrong = (): boolean => myZQR() > roomZqrLim();
 /** Writes over the button, inside the panel that ends there: a long line keeps clear of the panel's edge. */
 function above(text: string, colour: string): void {
   const { x, y, w } = RM_START;
-  const face = font(10.5);
+  const face = font(11);
   const lines = wrapText(text, w, 10.5).slice(0, 2);
   for (const [i, line] of lines.entries()) {
     const middle = x + Math.min(w / 2, w - 12 - widthOf(line, face) / 2);

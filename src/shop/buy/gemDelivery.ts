@@ -1,4 +1,4 @@
-import { ev } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { upgradeBlip } from '../../audio/sfx/chimes';
 import { guard } from '../../core/guard';
 import { modeHas } from '../../drive/mode';

@@ -1,5 +1,6 @@
+import { ev } from '../../account/events';
 import { adoptGems, type GemReply, gemsNeededText, spendGems } from '../../account/gems';
-import { cloudPush, cloudRegister, ev } from '../../account/hooks';
+import { cloudPush, cloudRegister } from '../../account/hooks';
 import { hasAccount } from '../../account/server';
 import { GEMS } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';

@@ -1,6 +1,7 @@
 /** After a refund the server takes a car back. The game removes it, says so, and keeps it out until that is confirmed. */
 
-import { cloudHizli, ev } from '../../account/hooks';
+import { ev } from '../../account/events';
+import { cloudHizli } from '../../account/hooks';
 import { CLOUD, GEMS, REVK } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';
 import { wallNow } from '../../core/clock';
@@ -9,6 +10,7 @@ import { entriesOf, fieldsOf, isRecord, listOf, own, textOf, type Unchecked } fr
 import { garage } from '../../garage/state';
 import { isKnownCar } from '../../rules/carTables';
 import { BY_CAR, OF_DRIVEN_CAR } from '../../rules/save/withoutCar';
+import type { Entitlements } from '../../rules/wire/accounts';
 import type { SaveReply } from '../../rules/wire/saves';
 import { onScreen } from '../../shell/navigation';
 import { shell } from '../../shell/state';
@@ -57,9 +59,13 @@ export function isBeingRevoked(car: string): boolean {
   return isOurs() && [...Object.values(REVK.ac), ...waiting].includes(car);
 }
 
+type Revocation = NonNullable<Entitlements['revoke']>[number];
+
 function carsListed(list: unknown): Map<number, string> {
   const cars = new Map<number, string>();
-  for (const { kind, id, ref } of listOf(list).slice(0, MOST.read).map(fieldsOf)) {
+  for (const { kind, id, ref } of listOf(list)
+    .slice(0, MOST.read)
+    .map(fieldsOf<Revocation>)) {
     if (kind === 'car' && isId(id) && isKnownCar(textOf(ref))) cars.set(id, textOf(ref));
   }
   return cars;

@@ -1,6 +1,7 @@
 /** Buying with money. The store is told that a purchase is done only once our server has granted it. */
 
-import { cloudPush, cloudRegister, ev, rateYasakIsaretle } from '../../account/hooks';
+import { ev } from '../../account/events';
+import { cloudPush, cloudRegister, rateYasakIsaretle } from '../../account/hooks';
 import { askServer, hasAccount } from '../../account/server';
 import { BILL, CLOUD, GEMS } from '../../account/state';
 import { markUnsaved } from '../../account/unsaved';

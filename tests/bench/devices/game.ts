@@ -1,5 +1,6 @@
 /** The game without its picture and sound, as a device runs it: its start, and what a test may reach of it. */
 import { loadAccount } from '../../../src/account';
+import { startTelemetry } from '../../../src/account/telemetry';
 import { loadCareer } from '../../../src/career';
 import { loadGarage } from '../../../src/garage';
 import { restoreActiveCar } from '../../../src/garage/activeCar';
@@ -7,13 +8,14 @@ import { startHost } from '../../../src/host';
 import { loadOnline } from '../../../src/online';
 import { loadCloud, startCloud } from '../../../src/online/cloud';
 import { senkronHazir } from '../../../src/online/cloud/openingSync';
-import { startTelemetry } from '../../../src/online/telemetry';
 import { claimStorage } from '../../../src/shell/oneTab';
 import { readAddress } from '../../../src/shell/resize';
 import { ACILIS_YUK } from '../../../src/shell/state';
 
+export * from '../../../src/account/events';
 export * from '../../../src/account/hooks';
 export * from '../../../src/account/restart';
+export * from '../../../src/account/spendLog';
 export * from '../../../src/account/state';
 export * from '../../../src/account/stats';
 export * from '../../../src/career/progress/progress';
@@ -25,7 +27,6 @@ export * from '../../../src/garage/state';
 export * from '../../../src/garage/wallet';
 export * from '../../../src/online/cloud/register';
 export * from '../../../src/online/cloud/restore';
-export * from '../../../src/online/cloud/spendLog';
 export * from '../../../src/online/youngPage';
 export * from '../../../src/shell/navigation';
 export * from '../../../src/shell/storage';

@@ -13,7 +13,7 @@ export * from '../../../src/missions/daily/gates';
 export * from '../../../src/missions/daily/queue';
 export * from '../../../src/missions/daily/start';
 export * from '../../../src/missions/daily/status';
-export { kuStart, msnStart } from '../../../src/missions/hooks';
+export { FETCHED } from '../../../src/missions/fetched';
 export * from '../../../src/missions/report';
 export { GOREV } from '../../../src/missions/state';
 export * from './game';

@@ -11,6 +11,7 @@ import { start as startSaves } from './game';
 export * from '../../../src/account/inbox';
 export * from '../../../src/account/maintenance';
 export * from '../../../src/account/name';
+export * from '../../../src/account/signin';
 export * from '../../../src/drive/racers';
 export * from '../../../src/league/friends/card';
 export * from '../../../src/league/friends/invitations';

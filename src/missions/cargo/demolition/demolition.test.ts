@@ -2,16 +2,19 @@ import { describe, expect, it, test } from 'vitest';
 import { FRAME } from '../../../career/testKit';
 import { MAPS } from '../../../drive/maps/current';
 import { maps } from '../../../drive/maps/state';
-import { modeFactor } from '../../../drive/mode';
+import { modeFactor, silenceModes } from '../../../drive/mode';
 import { placeTraffic } from '../../../drive/traffic';
 import { changeLane } from '../../../physics/lanes/laneChange';
 import { S } from '../../../vehicle/state';
-import { kuHit, kuLeave, kuTick, silenceCargo } from '../../hooks';
 import { withCargoMissions } from '../cargo.fixture';
-import { kuKacinma, kuSeritAyir } from '../hooks';
+import { kuLeave } from '../leave';
+import { kuHit } from '../outcome';
+import { kuKacinma } from '../police/avoidance';
+import { kuSeritAyir } from '../police/formation';
 import { police } from '../police/testKit';
 import { drive, flee } from '../series/testKit';
 import { KU } from '../state';
+import { kuTick } from '../tick';
 import { throwPieces } from './debris';
 import { kuYkGuvenliSerit } from './forecast';
 import { kuYkDogur } from './plan';
@@ -227,7 +230,7 @@ describe('the slow-motion scene', () => {
   });
 
   test.each([
-    ['the app goes to the background', silenceCargo],
+    ['the app goes to the background', silenceModes],
     ['the player leaves', kuLeave],
   ])('ends when %s', (_, leave) => {
     const { yk } = passBy('Y1', 100);

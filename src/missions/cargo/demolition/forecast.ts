@@ -3,16 +3,15 @@
 import { clamp } from '../../../core/math';
 import { trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
-import { kuKacinma, kuSeritAyir } from '../hooks';
 import { kuOnFrenBitir } from '../police/attack';
 import { kuSeritBos } from '../police/avoidance';
 import { isChasing, playerLane } from '../police/cars';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
-import { isUnder, kuYkSeritIc } from './structure';
+import { isUnder, kuYkSeritIc, lockOf } from './structure';
 import { YK_CFG } from './tuning.data';
-import type { FateLock, StandingStructure } from './types';
+import type { StandingStructure } from './types';
 
 /** Lanes that a police car changes in a second. */
 const LANE_RATE = 1.6;
@@ -20,9 +19,6 @@ const LANE_RATE = 1.6;
 const HOLD = { pause: 3, after: 0.9 };
 /** A player who must leave needs this much free road ahead. */
 const ROOM = 40;
-
-/** The hold on a police car, while it lasts. */
-export const lockOf = ({ ykK }: PoliceCar): FateLock | null => (ykK && KU.t < ykK.bit ? ykK : null);
 
 const goalLane = (car: PoliceCar): number => lockOf(car)?.lane ?? Math.round(car.tgt);
 
@@ -71,15 +67,4 @@ export function kuYkGuvenliSerit(y: StandingStructure): number | null {
     if (isNearer && isWayFree(from, lane)) nearest = lane;
   }
   return nearest;
-}
-
-/** A held car keeps its lane and about its speed, whatever drives before it. */
-export function holdLockedPolice(): void {
-  kuKacinma.wrap((avoid) => (car, position, vT, lnT, dt) => {
-    const lock = lockOf(car);
-    if (!lock) return avoid(car, position, vT, lnT, dt);
-    const { v0, lane } = lock;
-    return { vT: clamp(vT, v0 * (1 - YK_CFG.kilitHiz), v0 * (1 + YK_CFG.kilitHiz)), lnT: lane };
-  });
-  kuSeritAyir.wrap((usual) => (car, target, position) => lockOf(car)?.lane ?? usual(car, target, position));
 }

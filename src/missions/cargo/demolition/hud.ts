@@ -9,7 +9,6 @@ import { gradG } from '../../../shell/gradients';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { kuYkBant, kuYkPerde } from '../hooks';
 import { KU } from '../state';
 import { kuYkProfil } from './slowMotion';
 import { isInTriggerLane } from './trigger';
@@ -32,13 +31,13 @@ function nextOf({ list }: Demolition): StandingStructure | null {
 
 const sceneOnShow = (): SlowMotion | null => (KU.sp?.bitti === false && KU.sp.yk?.cin) || null;
 
-kuYkBant.define(function kuYkBant(): number {
+export function kuYkBant(): number {
   const cin = sceneOnShow();
   return cin ? BARS * ROAD_H * kuYkProfil(cin.t) : 0;
-});
+}
 
 /** Darkens the edges of the picture, and narrows it. Under the controls: the lane map stands on its lower edge. */
-kuYkPerde.define(function kuYkPerde(): void {
+export function kuYkPerde(): void {
   const cin = sceneOnShow();
   const strength = cin ? kuYkProfil(cin.t) : 0;
   if (strength <= 0.01) return;
@@ -57,7 +56,7 @@ kuYkPerde.define(function kuYkPerde(): void {
   const bar = kuYkBant();
   box('#000', 0, ROAD_Y, DW, bar);
   box('#000', 0, ROAD_Y + ROAD_H - bar, DW, bar);
-});
+}
 
 function drawPost(x: number, y: number): void {
   box('#ff6b4a', x, y, 6, 16);

@@ -5,7 +5,6 @@ import { kuEv } from '../../../crash3d/state';
 import { curMap } from '../../../drive/maps/current';
 import { yasakVar } from '../../../drive/maps/zones';
 import { S } from '../../../vehicle/state';
-import { kuYkKur } from '../hooks';
 import type { FugitiveRun } from '../series/types';
 import { KU } from '../state';
 import { pocketOf } from './pocket';
@@ -35,12 +34,13 @@ function planOf({ Y }: FugitiveRun): PlannedStructure[] {
   return plan;
 }
 
-kuYkKur.define(function kuYkKur(run: FugitiveRun): void {
+/** Plans what falls beside the road in a run. */
+export function kuYkKur(run: FugitiveRun): void {
   const plan = planOf(run);
   run.yk = { plan, list: [], parca: [], pat: [], fb: [], cin: null, sayac: 0, isabet: 0, hata: '' };
   for (const { t } of plan) kuYkAtlasHazir(t);
   prepareStructures(plan.map(({ t }) => t));
-});
+}
 
 /** The road that a structure takes up, from its sign to the end of its pocket. */
 const takesFrom = (x: number): number => x - Math.max(YK_CFG.totemMes, YK_CEP.once) - PLACES.before;

@@ -6,7 +6,6 @@ import { LNS } from '../../../drive/lanes';
 import { levelOver } from '../../../drive/level';
 import { trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
-import { kuSeritAyir, kuYkCepGir } from '../hooks';
 import { isChasing } from '../police/cars';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
@@ -55,7 +54,7 @@ export const mayChooseLane = (): boolean =>
   KU.on && KU.sp !== null && !KU.oto && !KU.res && LNS.on && LNS.btns && !levelOver();
 
 /** True if the player has moved from the road into a pocket. */
-function enterPocket(dir: number): boolean {
+export function enterPocket(dir: number): boolean {
   const atEdge = dir === 1 && Math.round(S.lane) === topLane() && S.laneCd <= 0;
   if (!atEdge || !mayChooseLane() || !kuYkCepGirOk(S.dist)) return false;
   S.lane = kuYkCepSerit();
@@ -81,13 +80,4 @@ export function kuYkCepTick(yk: Demolition, dt: number): void {
     car.tgt = Math.min(car.tgt, topLane());
     if (tr.lane > topLane()) tr.lane = Math.max(topLane(), tr.lane - LEAVE_RATE * dt);
   }
-}
-
-kuYkCepGir.define(enterPocket);
-
-export function openPockets(): void {
-  kuSeritAyir.wrap((usual) => (car, target, position) => {
-    const lane = usual(car, target, position);
-    return KU.sp && lane > topLane() && !kuYkCepPolisOk(position) ? topLane() : lane;
-  });
 }

@@ -8,15 +8,14 @@ import { audio } from '../../../audio/state';
 import { guard } from '../../../core/guard';
 import { clamp, smoothstep } from '../../../core/math';
 import { takeHeldPedals } from '../../../physics/controls/pedals';
-import { fovAX, fovTarget, fovZ } from '../../../render/camera';
+import { fovAX, fovZ } from '../../../render/camera';
 import { FOV, render } from '../../../render/state';
 import { PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { kuCamZ, kuHit, kuYkCam, silenceCargo } from '../../hooks';
-import { kuEmpBitir, kuEmpTick, kuSirDuck, kuSivilOnde, kuYkSinBitir } from '../hooks';
+import { kuEmpBitir } from '../harpoon/attempt';
 import { kuOnFrenBitir } from '../police/attack';
-import { kuSeritBos } from '../police/avoidance';
+import { kuSeritBos, kuSivilOnde } from '../police/avoidance';
 import { playerLane } from '../police/cars';
 import { kuEnkazX } from '../police/sight';
 import { KU } from '../state';
@@ -36,8 +35,6 @@ const DODGE = { sees: 32, room: 40, clear: 2 };
 
 /** How strong the scene is at this time, 0 to 1. */
 export const kuYkProfil = (t: number): number => smoothstep(Math.min(t / K.gir, (K.T - t) / K.cik));
-
-const kuYkSinOn = (): boolean => KU.on && Boolean(kuYkYk()?.cin);
 
 function kuYkMotorK(level: number): void {
   const bus = motorBus();
@@ -83,13 +80,13 @@ export function restorePace(): void {
   guard(kuYkMotorK, 1);
 }
 
-kuYkSinBitir.define(function kuYkSinBitir(): void {
+export function kuYkSinBitir(): void {
   const yk = kuYkYk();
   if (!yk?.cin) return;
   yk.cin = null;
   restorePace();
   takeHeldPedals(['gas', 'brake']);
-});
+}
 
 /** How far the picture may be shifted before the road's left end shows, design units. */
 function kuYkPanMax(): number {
@@ -144,24 +141,4 @@ export function kuYkSinTick(cin: SlowMotion, dt: number): void {
   drive(cin);
   KU.pinT = 0;
   for (const car of KU.cops) if (car.fst === 'bekle' && car.bw !== null) car.bw += dt;
-}
-
-export function openSlowMotion(): void {
-  kuYkCam.define(kuYkSinOn);
-  kuCamZ.wrap((usual) => () => {
-    const cin = KU.on ? kuYkYk()?.cin : null;
-    return cin ? (FOV.on ? fovTarget(FOV.vh) : 1) * cin.zoom : usual();
-  });
-  kuHit.wrap((hit) => (kind, damage) => {
-    if (!kuYkSinOn()) hit(kind, damage);
-  });
-  kuEmpTick.wrap((step) => (dt) => {
-    if (!kuYkSinOn()) step(dt);
-  });
-  kuSirDuck.wrap((usual) => () => usual() * (kuYkSinOn() ? K.sirenK : 1));
-  // When the game stops for whatever reason, it doesn't come back in slow motion.
-  silenceCargo.wrap((silence) => () => {
-    guard(kuYkSinBitir);
-    silence();
-  });
 }

@@ -4,7 +4,6 @@ import { guard } from '../../../core/guard';
 import { releaseStructures } from '../../../crash3d/collapse/structures';
 import { kuEv } from '../../../crash3d/state';
 import { S } from '../../../vehicle/state';
-import { kuYkTemizle, kuYkTick } from '../hooks';
 import { kuSpCepBirak } from '../series/result';
 import { KU } from '../state';
 import { kuYkOnEfekt, kuYkParcaTick } from './debris';
@@ -114,7 +113,7 @@ function stepWater({ list }: Demolition, dt: number): void {
   for (const { su } of list) if (su) kuYkSuTick(su, dt);
 }
 
-kuYkTick.define(function kuYkTick(dt: number): void {
+export function kuYkTick(dt: number): void {
   const run = KU.sp;
   const yk = run?.yk;
   if (!yk) return;
@@ -128,13 +127,13 @@ kuYkTick.define(function kuYkTick(dt: number): void {
   guard(kuYkMesafe, yk);
   guard(kuYkKaygan, yk, dt);
   guard(stepWater, yk, dt);
-});
+}
 
-kuYkTemizle.define(function kuYkTemizle(): void {
+export function kuYkTemizle(): void {
   guard(restorePace);
   guard(kuSpCepBirak, true);
   const yk = kuYkYk();
   if (yk) Object.assign(yk, { cin: null, list: [], parca: [], pat: [], fb: [] } satisfies Partial<Demolition>);
   for (const car of KU.cops) Object.assign(car, { ykK: null, ykHit: 0, ykPat: false });
   releaseStructures();
-});
+}

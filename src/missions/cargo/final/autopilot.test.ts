@@ -1,10 +1,9 @@
 import { afterEach, expect, test } from 'vitest';
 import { FRAME } from '../../../career/testKit';
 import { kuUcakYeni } from '../flight/plane';
-import { kuZcBasla, kuZcTick } from '../hooks';
 import { KU, kuYeni } from '../state';
 import { KU_CFG as C } from '../tuning.data';
-import './autopilot';
+import { kuZcBasla, kuZcTick } from './autopilot';
 import { kuRidgeH } from './ridge';
 
 afterEach(kuYeni);

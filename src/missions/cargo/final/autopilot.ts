@@ -2,9 +2,8 @@
 
 import { clamp, smoothstep } from '../../../core/math';
 import { fovZ } from '../../../render/camera';
-import { kuCamZ } from '../../hooks';
+import { kuCamZ } from '../camera';
 import { DEG } from '../flight/aero';
-import { kuZcBasla, kuZcTick } from '../hooks';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { FinalCamera, Plane } from '../types';
@@ -33,7 +32,7 @@ const TURN: Record<'bank' | 'yaw', Keys> = {
 /** The air over the ridge shakes the wings. */
 const WOBBLE = { from: 2.8, to: 5.2, fade: 0.6, reach: 0.015, pace: 6.5 };
 
-kuZcBasla.define(function kuZcBasla(): void {
+export function kuZcBasla(): void {
   const { P, kor } = KU;
   if (!P) return;
   const nose = P.x + C.plLen;
@@ -44,7 +43,7 @@ kuZcBasla.define(function kuZcBasla(): void {
     ...{ x0: stays ? end : nose + AHEAD.most, W: VIRTUAL_RIDGE.W, H: (P.h + 5) / 0.95 },
     ...{ h0: P.h, v0: P.v, z0: Math.max(LEAST_ZOOM, kuCamZ() ?? fovZ()) },
   };
-});
+}
 
 function highestAhead(zc: FinalCamera, { x }: Plane): number {
   let highest = 0;
@@ -68,7 +67,7 @@ function climb(zc: FinalCamera, P: Plane, dt: number): void {
   P.x += P.v * dt;
 }
 
-kuZcTick.define(function kuZcTick(dt: number): void {
+export function kuZcTick(dt: number): void {
   const { zc, P } = KU;
   if (!zc || !P) return;
   zc.t += dt;
@@ -80,4 +79,4 @@ kuZcTick.define(function kuZcTick(dt: number): void {
   P.th += (pitch - P.th) * Math.min(1, 3 * dt);
   P.roll = rollFor(kuSinKeyC(TURN.bank, zc.t) + wobble(zc.t));
   P.cinYaw = kuSinKeyC(TURN.yaw, zc.t);
-});
+}

@@ -4,13 +4,14 @@ import { clipRoadBand } from '../../../render/camera';
 import { guardDrawing } from '../../../render/guardDrawing';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { kuHavaUst, kuZcOverlay } from '../hooks';
 import { kuPanelCiz } from '../hud/cockpit/panel';
+import { kuHavaUst } from '../sky/storm';
 import { KU } from '../state';
 import { kuZcHava } from './ridge';
 import { drawScreenFrame } from './screenFrame';
 
-kuZcOverlay.define(function kuZcOverlay(): boolean {
+/** Draws the flight's last seconds over the race and its HUD. */
+export function kuZcOverlay(): boolean {
   if (kuZcHava()) guardDrawing(kuHavaUst);
   guardDrawing(kuPanelCiz);
   const { ctx, DW } = shell;
@@ -31,4 +32,4 @@ kuZcOverlay.define(function kuZcOverlay(): boolean {
   }
   KU.sinOv = true;
   return true;
-});
+}

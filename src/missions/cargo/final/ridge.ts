@@ -5,7 +5,7 @@ import { curMap } from '../../../drive/maps/current';
 import { EU_MAP } from '../../../maps/europe/module';
 import { EU_SRC } from '../../../maps/europe/pictures';
 import { missions } from '../../state';
-import { kuHavaEnv } from '../hooks';
+import { kuHavaEnv } from '../sky/weather';
 import { KU } from '../state';
 import type { Ridge } from '../types';
 import { KU_ZC_HAVA, KU_ZC_TEMA, type RidgeTheme, type RidgeWeather } from './ridge.data';

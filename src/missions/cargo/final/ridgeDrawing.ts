@@ -8,7 +8,6 @@ import { hash } from '../../../render/hash';
 import { roadX } from '../../../render/world/scene';
 import { box, fillPath, polygon, strokePath, verticalGradient } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
-import { kuRidgeCiz } from '../hooks';
 import { KU } from '../state';
 import type { Ridge } from '../types';
 import { kuEuIm, kuRidgeGeo, kuZcFlas, kuZcHava, kuZcRenk, kuZcTema, VIRTUAL_RIDGE } from './ridge';
@@ -164,7 +163,8 @@ function drawRidge(ridge: Ridge, farFade: number): void {
 const corridors: Ridge = { x0: 0, ...VIRTUAL_RIDGE };
 const GROWS = 2;
 
-kuRidgeCiz.define(function kuRidgeCiz(): void {
+/** The ridge at the end of the road. */
+export function kuRidgeCiz(): void {
   const { zc, kor } = KU;
   const ridge = kuRidgeGeo();
   if (!ridge) return;
@@ -177,4 +177,4 @@ kuRidgeCiz.define(function kuRidgeCiz(): void {
     if (takesItsPlace) return;
   }
   drawRidge(ridge, kuRidgeUzakA());
-});
+}

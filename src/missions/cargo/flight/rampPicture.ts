@@ -9,7 +9,6 @@ import { OWN_X, PXM, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { KMH_PER_MS } from '../../../vehicle/constants';
 import { S } from '../../../vehicle/state';
-import { kuAracXf, kuHizBarCiz } from '../../hooks';
 import { CARGO_COL } from '../messages';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
@@ -17,7 +16,7 @@ import { OPEN } from './ramp';
 import { kuRampaY } from './rampGeometry';
 
 /** Tilts the boarding car so that both axles stand on the ramp. The frame is scaled to its lane. */
-kuAracXf.define(function kuAracXf(groundY): void {
+export function kuAracXf(groundY: number): void {
   if (!KU.on || KU.car.st !== 'binis' || !KU.P || KU.P.ramp < 0.99) return;
   const { ctx } = shell;
   const metre = PXM / laneOwnS(S.laneVis);
@@ -27,7 +26,7 @@ kuAracXf.define(function kuAracXf(groundY): void {
   ctx.translate(axle, groundY - rear * metre);
   ctx.rotate(-Math.atan2(front - rear, C.carLen - 2 * C.aksPay));
   ctx.translate(-axle, -groundY);
-});
+}
 
 /** The bar, with a line above and below it, just fits between status and radio card; `top` is the speed at its end, km/h. */
 const BAR = { w: 300, h: 16, y: ROAD_Y + 55, side: 8, line: 12, top: 150 };
@@ -40,7 +39,7 @@ export function speedWindowShows(): boolean {
   return ph === 'yukleme' || (ph === 'inis' && P.gnd && P.rampCmd === 1);
 }
 
-kuHizBarCiz.define(function kuHizBarCiz(): void {
+export function kuHizBarCiz(): void {
   const { P } = KU;
   if (!P || !speedWindowShows()) return;
   const { w, h, y, side, line, top } = BAR;
@@ -59,4 +58,4 @@ kuHizBarCiz.define(function kuHizBarCiz(): void {
   const warning = tooFast ? ` · ${_L('Yavaşla')}` : '';
   const text = `${_L('RAMPA HIZI')} · ${Math.round(speed)} km/h${warning}`;
   label(text, shell.DW / 2, y + h + 7, boldFont(10), CARGO_COL.plain, 'center');
-});
+}

@@ -6,13 +6,14 @@ import { between } from '../../../core/random';
 import { kuEv } from '../../../crash3d/state';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
-import { kuEmpBitir, kuEmpTakip, kuEmpTick, kuFormasyon } from '../hooks';
+import { kuYkSinOn } from '../demolition/structure';
 import { CARGO_COL, kuMsg } from '../messages';
 import { kuBitir } from '../outcome';
 import { aheadOfPlayer, isChasing, noDive, playerLane } from '../police/cars';
+import { kuFormasyon } from '../police/formation';
 import { KU_EMP } from '../police.data';
 import { KU } from '../state';
-import type { Harpoon, PoliceCar } from '../types';
+import type { Harpoon, PoliceCar, PoliceTarget } from '../types';
 import { kuEmpKesTick } from './cut';
 import { dodgeOf, kuEmpKayit, newHistory } from './dodge';
 import { newLook } from './look';
@@ -61,12 +62,12 @@ function kuEmpAra(): void {
   kuEv('emp:yaklas');
 }
 
-kuEmpBitir.define(function kuEmpBitir(why: string): void {
+export function kuEmpBitir(why: string): void {
   if (!KU.emp) return;
   KU.emp = null;
   kuEv(`emp:son:${why}`);
   KU.empBek = KU.zorV ? (why === 'uzak' ? RETRY.tooFar : timing().ara) : NEVER;
-});
+}
 
 function enter(emp: Harpoon, st: Harpoon['st']): void {
   emp.st = st;
@@ -181,7 +182,12 @@ const STEPS: Record<Harpoon['st'], (emp: Harpoon, dt: number) => void> = {
   kes: endAfter('kes', () => KU_EMP.sonSn),
 };
 
-kuEmpTick.define(function kuEmpTick(dt: number): void {
+export function kuEmpTick(dt: number): void {
+  if (kuYkSinOn()) return;
+  if (KU.sp?.emp === false) {
+    KU.empBek = NEVER;
+    return;
+  }
   if (!KU.zorV || KU.res) return;
   if (KU.ph !== 'kacis') {
     kuEmpBitir('faz');
@@ -200,7 +206,7 @@ kuEmpTick.define(function kuEmpTick(dt: number): void {
   }
   emp.t += dt;
   STEPS[emp.st](emp, dt);
-});
+}
 
 /** The gap that the shooter keeps. Before it is in the player's lane, it must stay far enough behind to be let in. */
 function gapOf(emp: Harpoon): number {
@@ -208,7 +214,7 @@ function gapOf(emp: Harpoon): number {
   return Math.min(KU_EMP.menz[1] - ENTRY.inRange, noDive() + ENTRY.margin);
 }
 
-kuEmpTakip.define(function kuEmpTakip(car) {
+export function kuEmpTakip(car: PoliceCar): PoliceTarget | null {
   const { emp } = KU;
   if (!emp || emp.c !== car) return null;
   const short = -aheadOfPlayer(car) - gapOf(emp);
@@ -216,4 +222,4 @@ kuEmpTakip.define(function kuEmpTakip(car) {
     lnT: emp.st === 'yaklas' ? playerLane() : Math.round(emp.aimLane),
     vT: S.speed + clamp(0.55 * short, -12, 14),
   };
-});
+}

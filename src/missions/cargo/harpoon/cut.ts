@@ -4,7 +4,6 @@ import { vib } from '../../../audio/sfx/haptics';
 import { inRect, type Point } from '../../../core/geometry';
 import { TAU } from '../../../core/math';
 import { msnBtnRect } from '../../chase/hud/layout';
-import { kuEmpKesBirak } from '../hooks';
 import { KU_EMP_KES } from '../police.data';
 import { KU } from '../state';
 import type { Harpoon } from '../types';
@@ -55,7 +54,8 @@ function miss(emp: Harpoon): void {
   emp.kesFx = -FEEDBACK;
 }
 
-kuEmpKesBirak.define(function kuEmpKesBirak(): boolean {
+/** Lets go of the cable cutter; true for a good cut. */
+export function kuEmpKesBirak(): boolean {
   const { emp } = KU;
   if (!emp?.hold) return false;
   const { yesil, mukem, adim, bonus } = cutTiming();
@@ -72,7 +72,7 @@ kuEmpKesBirak.define(function kuEmpKesBirak(): boolean {
   kuSesZap(perfect ? 0.8 : 0.5);
   vib(perfect ? [20, 20, 30] : 22);
   return true;
-});
+}
 
 export function kuEmpKesTick(emp: Harpoon, dt: number): void {
   if (emp.kesCd > 0) emp.kesCd -= dt;

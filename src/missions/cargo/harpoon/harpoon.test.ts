@@ -1,32 +1,19 @@
 import { beforeEach, describe, expect, it, test } from 'vitest';
-import { drawMiniGauge, drawSpeedo } from '../../../render/hooks';
 import { forwardGears } from '../../../vehicle/gears';
 import { RTOP } from '../../../vehicle/revs';
 import { S } from '../../../vehicle/state';
-import { kuRelease } from '../../hooks';
-import { kuEmpKesBirak } from '../hooks';
-import '../panel/release';
+import { kuEgKablo } from '../../harpoon/cable';
+import { kuRelease } from '../panel/release';
 import { aheadOfPlayer } from '../police/cars';
 import { eventsOf, pass, police, startEscape } from '../police/testKit';
 import { KU_EMP, KU_EMP_KES } from '../police.data';
 import { KU } from '../state';
 import type { Harpoon } from '../types';
-import './attempt';
-import { kuEgKablo } from '../../harpoon/cable';
-import { kuEmpKesBasti, kuEmpKesBtn, tapCut } from './cut';
-import { kuEmpGlitchKur } from './interference';
+import { kuEmpKesBasti, kuEmpKesBirak, kuEmpKesBtn, tapCut } from './cut';
+import { brokenInstruments } from './interference';
 import { kuEgIK } from './kit/arm';
 import { kuEgIpAdim, kuEgIpKur } from './kit/rope';
 import { growPull, kuEmpKarsi } from './pull';
-import '../police/attack';
-import '../police/escape';
-import '../police/make';
-import '../police/pursuit';
-
-const seen: [name: string, value: number][] = [];
-drawSpeedo.define(() => seen.push(['speed', S.speed]), { replace: true });
-drawMiniGauge.define((_x, _y, _r, name, value) => seen.push([name, value]), { replace: true });
-kuEmpGlitchKur();
 
 beforeEach(startEscape);
 
@@ -131,18 +118,17 @@ describe('who is held', () => {
   });
 
   it('reads nonsense on the instruments, while the car is as it was', () => {
-    const read = () => {
-      seen.length = 0;
-      drawSpeedo();
-      drawMiniGauge(10, 0, 0, 'oil', 500, 0, 100, 90);
-      return new Map(seen);
-    };
-    expect(read()).toEqual(new Map(Object.entries({ speed: 30, oil: 500 })));
+    function read() {
+      let speed = 0;
+      brokenInstruments.speedometer(() => (speed = S.speed));
+      return { speed, oil: brokenInstruments.reading(10, 500, 0, 100) };
+    }
+    expect(read()).toEqual({ speed: 30, oil: 500 });
     hook();
     const speed = S.speed;
     const readings = read();
-    expect(readings.get('speed')).not.toBe(speed);
-    expect(readings.get('oil')).toBeLessThanOrEqual(100);
+    expect(readings.speed).not.toBe(speed);
+    expect(readings.oil).toBeLessThanOrEqual(100);
     expect(S.speed).toBe(speed);
   });
 });

@@ -2,7 +2,7 @@
 
 import { clamp, mod } from '../../../core/math';
 import { between, chance, randomBelow, spread } from '../../../core/random';
-import { drawFuelThermo, drawMiniGauge, drawSpeedo, drawTach } from '../../../render/hooks';
+import type { Instruments } from '../../../drive/picture';
 import { line } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
@@ -63,25 +63,25 @@ function drawShaken(draw: () => void): void {
   ctx.restore();
 }
 
-export function kuEmpGlitchKur(): void {
-  drawSpeedo.wrap((draw) => () => {
+export const brokenInstruments: Instruments = {
+  speedometer(draw) {
     const emp = attachedHarpoon();
     if (emp) pretend('speed', kuEmpSahteHiz(emp), draw);
     else draw();
-  });
-  drawMiniGauge.wrap((draw) => (x, y, r, name, value, lo, hi, warnFrom) => {
-    const emp = attachedHarpoon();
-    draw(x, y, r, name, emp ? falseReading(emp, x, lo, hi) : value, lo, hi, warnFrom);
-  });
-  drawTach.wrap((draw) => (x, y, r) => {
-    if (attachedHarpoon()) pretend('rpm', S.rpm * (1 + spread(0.015)), () => draw(x, y, r));
-    else draw(x, y, r);
-  });
-  drawFuelThermo.wrap((draw) => () => {
+  },
+  tachometer(draw) {
+    if (attachedHarpoon()) pretend('rpm', S.rpm * (1 + spread(0.015)), draw);
+    else draw();
+  },
+  column(draw) {
     if (attachedHarpoon()) drawShaken(draw);
     else draw();
-  });
-}
+  },
+  reading(x, value, lo, hi) {
+    const emp = attachedHarpoon();
+    return emp ? falseReading(emp, x, lo, hi) : value;
+  },
+};
 
 function drawBlackout(): void {
   if (Math.sin(23 * KU.t) <= 0.82) return;

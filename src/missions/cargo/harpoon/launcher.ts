@@ -2,9 +2,9 @@
 
 import type { Point } from '../../../core/geometry';
 import { smoothstep } from '../../../core/math';
-import { kuEmpPolis } from '../../../crash3d/hooks';
 import { KU_PLS_VERI } from '../../../crash3d/police/pictures.data';
 import { KU_PL_CFG } from '../../../crash3d/police/settings.data';
+import type { Traffic } from '../../../drive/types/traffic';
 import {
   aimAt,
   drawLauncher,
@@ -64,7 +64,8 @@ function lookOf(emp: Harpoon): Launcher {
 const aimFrom = (drum: Point, emp: Harpoon): number =>
   LAUNCHER_TILT + (aimAt(drum, kuEmpHedef()) - LAUNCHER_TILT) * smoothstep(risen(emp));
 
-kuEmpPolis.define(function kuEmpPolis(car, middle, ground, kk): void {
+/** Draws the launcher on the police car that shoots. */
+export function kuEmpPolis(car: Traffic, middle: number, ground: number, kk: number): void {
   const { emp } = KU;
   if (!emp || emp.c.tr !== car) return;
   const unit = SIZE * kk;
@@ -79,4 +80,4 @@ kuEmpPolis.define(function kuEmpPolis(car, middle, ground, kk): void {
   emp.muz = { ...muzzleOf(drum, unit, angle, launcher.recoil), a: angle };
   drawLauncher(launcher, base, unit, angle);
   drawMuzzleEffects(emp, emp.muz, drum, unit, launcher.charge);
-});
+}

@@ -18,7 +18,6 @@ import {
   rich,
 } from '../../harpoon/cable';
 import { kuEgDart, kuEgPad } from '../../harpoon/dart';
-import { kuEmpCiz } from '../hooks';
 import { KU_EMP } from '../police.data';
 import { KU } from '../state';
 import type { Harpoon } from '../types';
@@ -204,7 +203,7 @@ function lineTo(muzzle: Point, target: CarTarget): Line {
   return { muzzle, dart, end, angle, k, length: Math.hypot(muzzle.x - dart.x, muzzle.y - dart.y) || 1 };
 }
 
-kuEmpCiz.define(function kuEmpCiz(): void {
+export function kuEmpCiz(): void {
   const { emp } = KU;
   if (!emp?.muz || emp.st === 'yaklas' || emp.st === 'tel') return;
   const target = kuEmpHedef();
@@ -215,4 +214,4 @@ kuEmpCiz.define(function kuEmpCiz(): void {
   else if (emp.st === 'kes') drawCut(emp, at, target);
   else drawMiss(emp, at, target);
   shell.ctx.restore();
-});
+}

@@ -6,7 +6,6 @@ import { spread } from '../../../core/random';
 import { FOV } from '../../../render/state';
 import { resetContext } from '../../../shell/canvas';
 import { shell } from '../../../shell/state';
-import { kuIzDraw } from '../../hooks';
 import { KU } from '../state';
 
 interface Note {
@@ -75,7 +74,7 @@ function drawShaken(drawRace: () => void): void {
   ctx.restore();
 }
 
-kuIzDraw.define((drawRace) => {
+export function kuIzDraw(drawRace: () => void): void {
   mendLeak();
   try {
     drawShaken(drawRace);
@@ -85,9 +84,10 @@ kuIzDraw.define((drawRace) => {
     throw error;
   }
   guard(kuIzIzle);
-});
+}
 
-export function openDrawGuard(): void {
+/** Notes changes of the window, which may explain a picture that has jumped. */
+export function watchWindow(): void {
   globalThis.addEventListener?.('resize', () =>
     kuIzK('resize', `${innerWidth}x${innerHeight} dpr=${devicePixelRatio}`),
   );

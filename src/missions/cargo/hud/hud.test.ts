@@ -8,9 +8,11 @@ import { GEAR_BOX } from '../../../render/hud/speedometer';
 import { relayout } from '../../../shell/canvas';
 import { shell } from '../../../shell/state';
 import { loadMissionCode } from '../../code';
-import { kuFailText, kuLeave, kuMove, kuRelease, kuTap } from '../../hooks';
+import { kuFailText } from '../failText';
 import { kuUcakYeni } from '../flight/plane';
+import { kuLeave } from '../leave';
 import { kuBtn } from '../panel/layout';
+import { kuRelease } from '../panel/release';
 import { kuMzRect } from '../road/mountain';
 import { KU } from '../state';
 import { startDailyCargo } from '../testKit';
@@ -18,6 +20,7 @@ import type { Phase, Plane } from '../types';
 import { stepLever } from './cockpit/levers';
 import { COCKPIT } from './cockpit/places';
 import { warningOf } from './cockpit/warning';
+import { kuMove, kuTap } from './touches';
 
 beforeAll(async () => {
   loadGame();

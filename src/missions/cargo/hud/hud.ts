@@ -8,18 +8,22 @@ import { boldFont } from '../../../shell/fonts';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { outlined } from '../../chase/hud/layout';
-import { kuDrawHud, kuPanelOn } from '../../hooks';
 import { drawHudLayer } from '../../hudLayer';
+import { kuPanelOn } from '../camera';
+import { kuZcOverlay } from '../final/overlay';
+import { kuSinCiz } from '../final/staged/cinematic';
 import { speedWindowShows } from '../flight/rampPicture';
 import { kuEmpKesCiz, kuEmpYakHud } from '../harpoon/hud';
 import { kuEmpHud } from '../harpoon/interference';
-import { kuHavaUst, kuSinCiz, kuSonucCiz, kuSpBaslik, kuZcOverlay } from '../hooks';
 import { CARGO_COL } from '../messages';
 import { kuIsiHud } from '../police/signs';
 import { kuIletisimCiz } from '../radio/card';
 import { kuMzCiz } from '../road/mountain';
+import { kuSpBaslik } from '../series/level';
+import { kuHavaUst } from '../sky/storm';
 import { KU } from '../state';
 import { kuPanelCiz } from './cockpit/panel';
+import { kuSonucCiz } from './resultCard';
 import { drawStatus } from './status';
 
 /** The message's place, and that under the ramp's speed bar. */
@@ -67,9 +71,9 @@ function drawLayer(): void {
   drawTitle();
   if (kuPanelOn()) guardDrawing(kuPanelCiz);
   if (KU.ph === 'sonuc' && KU.res) {
-    // In the career no card hides it.
+    // The career has a card of its own, which does not hide the message.
     if (KU.sp) drawMessage();
-    kuSonucCiz();
+    else kuSonucCiz();
     return;
   }
   drawStatus();
@@ -79,4 +83,4 @@ function drawLayer(): void {
   guardDrawing(kuIletisimCiz);
 }
 
-kuDrawHud.define(() => drawHudLayer(KU.on, drawLayer));
+export const kuDrawHud = (): void => drawHudLayer(KU.on, drawLayer);

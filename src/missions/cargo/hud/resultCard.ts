@@ -6,8 +6,7 @@ import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { type Card, gorevKartCiz } from '../../daily/card';
 import { tenths } from '../../daily/text';
-import { kuFailText } from '../../hooks';
-import { kuSonucCiz } from '../hooks';
+import { kuFailText } from '../failText';
 import { CARGO_COL } from '../messages';
 import { kuBtn } from '../panel/layout';
 import { kuYildizCiz } from '../police/signs';
@@ -42,9 +41,9 @@ function cardOf({ ok, why, yildiz, t, hp, inisVy, kalkisPay, copHit, copKaza }: 
   };
 }
 
-kuSonucCiz.define(function kuSonucCiz(): void {
+export function kuSonucCiz(): void {
   const { res } = KU;
   if (!res) return;
   gorevKartCiz(cardOf(res));
   if (res.yildiz) kuYildizCiz(shell.DW / 2, TOP + STARS_Y, res.yildiz);
-});
+}

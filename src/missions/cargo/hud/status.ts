@@ -9,8 +9,8 @@ import { shell } from '../../../shell/state';
 import { blink } from '../../chase/view';
 import { barRect, CALM_BORDER, msn3BarLbl, TRACK } from '../../heist/hud/layout';
 import { kuEngelM } from '../flight/obstacleCheck';
-import { kuPinT } from '../hooks';
 import { CARGO_COL } from '../messages';
+import { kuPinT } from '../police/settings';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 

@@ -5,12 +5,13 @@ import { clamp } from '../../../core/math';
 import { laneBtnHit } from '../../../drive/laneButtons';
 import { toGame } from '../../../shell/canvas';
 import { gorevDon } from '../../daily/leave';
-import { kuMove, kuPanelOn, kuTap } from '../../hooks';
+import { kuPanelOn } from '../camera';
 import { kuSinAtla } from '../final/tracks';
 import { kuFlapSet, kuKapak, kuSwAyar, kuSwIdx, kuTakim } from '../flight/levers';
 import { tapCut } from '../harpoon/cut';
 import { kuBtn, kuGazY, PANEL_Y } from '../panel/layout';
 import { kuMzTap } from '../road/mountain';
+import { tapButtons } from '../series/buttons';
 import { kuSesKlik } from '../sound/switches';
 import { KU } from '../state';
 import type { Grip, Lever } from '../types';
@@ -60,14 +61,22 @@ function tapCockpit(g: Point, finger: number): boolean {
   return grip !== null || g.y >= PANEL_Y || laneBtnHit(g) !== 0;
 }
 
-kuTap.define(function kuTap(g, finger): boolean {
+function tapFlight(g: Point, finger: number): boolean {
   if (!KU.on) return false;
   if (KU.ph === 'zafer') kuSinAtla();
   else if (kuMzTap(g) || tapCut(g, finger)) return true;
   else if (KU.ph === 'sonuc' && KU.res) tapCard(g);
   else return kuPanelOn() && tapCockpit(g, finger);
   return true;
-});
+}
+
+/** True when the mission takes the touch. In the career, its card does; until it comes there is nothing to touch. */
+export function kuTap(at: Point, finger: number): boolean {
+  const run = KU.sp;
+  if (!run) return tapFlight(at, finger);
+  if (run.bitti) return false;
+  return KU.ph === 'sonuc' || tapButtons(at, finger) || tapFlight(at, finger);
+}
 
 function dragLever(grip: Extract<Grip, { t: 'sw' }>, { y }: Point): void {
   const { id, y0 } = grip;
@@ -84,7 +93,8 @@ function dragStick(y0: number, { y }: Point): void {
   KU.joy = clamp((y - y0) / travel, -1, 1);
 }
 
-kuMove.define(function kuMove(event): boolean {
+/** True when a finger has moved one of the plane's controls. */
+export function kuMove(event: Pick<PointerEvent, 'pointerId' | 'clientX' | 'clientY'>): boolean {
   const grip = KU.on && KU.ptr.get(event.pointerId);
   if (!grip) return false;
   const at = toGame(event);
@@ -92,4 +102,4 @@ kuMove.define(function kuMove(event): boolean {
   else if (grip.t === 'joy') dragStick(grip.y0, at);
   else if (grip.t === 'sw') dragLever(grip, at);
   return true;
-});
+}

@@ -3,7 +3,6 @@
 import { oval } from '../../../shell/draw/shapes';
 import { PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { kuUcakCiz1 } from '../hooks';
 import { KU_CFG } from '../tuning.data';
 import type { Plane } from '../types';
 import { kuUcakIsiklar } from './lights';
@@ -41,10 +40,20 @@ export function enterPlane(x: number, y: number, { th, salTh }: Plane, s: number
   ctx.translate(-pivot, 0);
 }
 
-kuUcakCiz1.define(function kuUcakCiz1(x, y, P, _horizon, groundY, scale): void {
-  const s = scale ?? PXM;
+function kuUcakCiz1(x: number, y: number, P: Plane, groundY: number, s = PXM): void {
   const fine = shell.EQN >= 1;
   drawShadow(x, groundY, P.h, s);
   enterPlane(x, y, P, s);
   if (!kuUcakCanli(P, s, fine) && !drawOnePiece(P, s, fine)) drawPolygonPlane(P, s, fine);
-});
+}
+
+/** `scale` in design units to a metre. */
+export function kuUcakCiz(x: number, y: number, P: Plane, _horizon: number, groundY: number, scale?: number): void {
+  const { ctx } = shell;
+  ctx.save();
+  try {
+    kuUcakCiz1(x, y, P, groundY, scale);
+  } finally {
+    ctx.restore();
+  }
+}

@@ -6,19 +6,11 @@ import { box, fillPath, strokePath, verticalGradient } from '../../../shell/draw
 import { shell } from '../../../shell/state';
 import { newSurface, withContext } from '../../../shell/surface';
 import type { Plane } from '../types';
+import { KU_SPR_IMG } from './images';
 import { gearOf } from './mesh';
 import { PLANE_POINTS as K, KU_SPRITE, type Spot } from './model.data';
 import { drawPropellers } from './propellers';
-import {
-  KU_SPR_IMG,
-  kuCanliHazir,
-  kuRollIki,
-  kuRollKare,
-  kuSprCiz,
-  kuSprHazir,
-  kuTakimSpr,
-  spriteScale,
-} from './sprites';
+import { kuCanliHazir, kuRollIki, kuRollKare, kuSprCiz, kuSprHazir, kuTakimSpr, spriteScale } from './sprites';
 
 const DEG = Math.PI / 180;
 /** The gear's doors: hinge and length, m; a negative one reaches backwards. */

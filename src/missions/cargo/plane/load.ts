@@ -7,7 +7,6 @@ import type { PlaneMesh } from '../../../crash3d/plane/format';
 import { kuGlCiz, PLANE } from '../../../crash3d/plane/renderer';
 import { askAgain, type Load, loadAsset } from '../../../shell/assets';
 import { img } from '../../../shell/images';
-import { kuSpriteYukle } from '../hooks';
 import { KU } from '../state';
 import { loadSprites } from './sprites';
 import { kuGlHazir } from './view';
@@ -40,8 +39,8 @@ function loadMesh(): void {
 }
 
 /** The number of pictures asked for. */
-kuSpriteYukle.define(function kuSpriteYukle(): number {
+export function kuSpriteYukle(): number {
   if (!KU_GL.izin || !kuGlKur()) return loadSprites();
   loadMesh();
   return 0;
-});
+}

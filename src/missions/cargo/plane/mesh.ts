@@ -8,7 +8,7 @@ import { disc, line } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { missions } from '../../state';
 import { kuRampaEk } from '../flight/rampGeometry';
-import { kuHavaTn } from '../hooks';
+import { kuHavaTn } from '../sky/weather';
 import { KU } from '../state';
 import type { Plane } from '../types';
 import { kuGlSun, kuSinPervDisk } from './view';

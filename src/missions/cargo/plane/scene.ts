@@ -12,15 +12,20 @@ import { onRamp } from '../../../render/world/vehicles';
 import { disc } from '../../../shell/draw/shapes';
 import { PXM } from '../../../shell/raceLayout';
 import { S } from '../../../vehicle/state';
-import { kuSceneAlt, kuSceneTop } from '../../hooks';
+import { kuRidgeCiz } from '../final/ridgeDrawing';
 import { kuRampaGolge } from '../flight/rampGeometry';
-import { kuAtmBakeTick, kuAtmCiz, kuAtmHaze, kuAtmSehir, kuEmpCiz, kuEnkazCiz, kuRidgeCiz, kuTelegraf } from '../hooks';
+import { kuEmpCiz } from '../harpoon/scene';
+import { kuTelegraf } from '../police/signs';
+import { kuAtmBakeTick } from '../sky/clouds/cells';
+import { kuAtmCiz } from '../sky/clouds/overRoad';
+import { kuAtmHaze, kuAtmSehir } from '../sky/draw';
 import { KU } from '../state';
-import { enterPlane } from './drawing';
+import { kuEnkazCiz } from '../wreck/drawing';
+import { enterPlane, kuUcakCiz } from './drawing';
 import { kuUcakGL } from './mesh';
 import { kuRampaCiz } from './rampPlank';
 import { kuCanliHazir } from './sprites';
-import { kuGlHazir, kuUcakCiz, kuUcakXf } from './view';
+import { kuGlHazir, kuUcakXf } from './view';
 
 /** The middle of the light bar in the patrol car's picture, and the size of its glow there. */
 const LIGHT_BAR = { x: 578, y: 187, radius: 10, side: 6, scale: 0.115 };
@@ -40,13 +45,13 @@ function drawRamp(): void {
 }
 
 /** The open ramp, over which the cars drive. */
-kuSceneAlt.define(function kuSceneAlt(horizon: number, viewDist: number): void {
+export function kuSceneAlt(horizon: number, viewDist: number): void {
   const { on, P, wr } = KU;
   if (!on || !P || wr || P.ramp <= 0.01 || !(kuGlHazir() || kuCanliHazir())) return;
   view.horizon = horizon;
   view.dist = viewDist;
   guardDrawing(drawRamp);
-});
+}
 
 /** Over the police cars that are drawn like any other. */
 function drawRoofLights(): void {
@@ -106,10 +111,10 @@ const OVER_CARS = [
   withCars(kuFxCiz),
 ];
 
-kuSceneTop.define(function kuSceneTop(horizon: number, viewDist: number): void {
+export function kuSceneTop(horizon: number, viewDist: number): void {
   if (!KU.on) return;
   view.horizon = horizon;
   view.dist = viewDist;
   for (const draw of OVER_CARS) guardDrawing(draw);
   KU.arkaVar = false;
-});
+}

@@ -4,18 +4,9 @@ import { clamp, mod, TAU } from '../../../core/math';
 import { img, imgOk } from '../../../shell/images';
 import { shell } from '../../../shell/state';
 import { newSurface } from '../../../shell/surface';
-import { bkdSprOlcek } from '../hooks';
+import { bkdSprOlcek } from '../memoryRelease';
+import { KU_SPR_IMG } from './images';
 import { KU_P3, KU_SPRITE, SPRITE_IDS } from './model.data';
-
-/** A picture once it is decoded, perhaps smaller than its nominal size `w` × `h`. */
-export interface PlaneImage {
-  surface: HTMLCanvasElement;
-  w: number;
-  h: number;
-}
-
-/** Null while a picture is on its way. */
-export const KU_SPR_IMG = new Map<string, PlaneImage | null>();
 
 const YAW_STEPS = 12;
 /** The angles of bank for which there are pictures, degrees. */

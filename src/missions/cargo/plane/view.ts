@@ -13,7 +13,6 @@ import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { missions } from '../../state';
 import { kuZcOn } from '../final/tracks';
-import { kuUcakCiz1 } from '../hooks';
 import { KU_CFG } from '../tuning.data';
 import type { Plane } from '../types';
 import type { PlanePart, Spot } from './model.data';
@@ -28,16 +27,6 @@ const MIDDLE = 15;
 export function kuUcakXf(P: Plane, horizon: number, viewDist: number): { sx: number; sy: number; gy: number } {
   const gy = laneGroundY(KU_CFG.lnPl, horizon);
   return { sx: OWN_X + (P.x - viewDist) * PXM, sy: gy - kuHy(P.h), gy };
-}
-
-export function kuUcakCiz(x: number, y: number, P: Plane, horizon: number, groundY: number, scale?: number): void {
-  const { ctx } = shell;
-  ctx.save();
-  try {
-    kuUcakCiz1(x, y, P, horizon, groundY, scale);
-  } finally {
-    ctx.restore();
-  }
 }
 
 /** Fills a polygon that is given in metres, `scale` design units to one. */

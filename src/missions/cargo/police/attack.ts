@@ -5,7 +5,7 @@ import { between } from '../../../core/random';
 import { kuEv } from '../../../crash3d/state';
 import { S } from '../../../vehicle/state';
 import { setSpeed } from '../../chase/helpers';
-import { kuAtkK, kuEmpTakip, kuTipTick } from '../hooks';
+import { kuEmpTakip } from '../harpoon/attempt';
 import { type AttackSettings, KU_ON } from '../police.data';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
@@ -13,6 +13,7 @@ import type { PoliceCar, PoliceTarget } from '../types';
 import { aheadOfPlayer, besideLane, isChasing, playerIsSlow, playerLane, playerStands } from './cars';
 import { kuFinalYan } from './finalSqueeze';
 import { closingSpeed } from './plainPursuit';
+import { kuAtkK } from './settings';
 import { kuSesIkaz } from './sound';
 
 /** The rear car beeps within `near` m behind the player, the higher the nearer. */
@@ -151,7 +152,9 @@ function follow(car: PoliceCar, dt: number, ahead: number): PoliceTarget | null 
   return { lnT: car.tgt, vT: ahead > -6 ? S.speed - 2 : closingSpeed(-ahead) };
 }
 
-kuTipTick.define(function kuTipTick(car, dt, position, attack = KU_ON): PoliceTarget | null {
+/** What a car's role asks of it. */
+export function kuTipTick(car: PoliceCar, dt: number, position: number): PoliceTarget | null {
+  if (KU.sp && car.sdl) return { vT: car.sdl.v, lnT: Math.round(car.tr.lane) };
   if (!KU.zorV || car.kind === 3) return null;
   car.judoT = Math.max(0, car.judoT - dt);
   const shooter = kuEmpTakip(car);
@@ -159,5 +162,5 @@ kuTipTick.define(function kuTipTick(car, dt, position, attack = KU_ON): PoliceTa
   const side = kuFinalYan(car);
   if (side) return closeIn(car, side);
   const ahead = position - S.dist;
-  return car === KU.rearC ? follow(car, dt, ahead) : attackFront(car, dt, ahead, attack);
-});
+  return car === KU.rearC ? follow(car, dt, ahead) : attackFront(car, dt, ahead, KU.sp?.attack ?? KU_ON);
+}

@@ -6,16 +6,26 @@ import { kuEv } from '../../../crash3d/state';
 import { LNS } from '../../../drive/lanes';
 import { trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
-import { kuKacinma, kuSivilOnde } from '../hooks';
+import { lockOf } from '../demolition/structure';
+import { YK_CFG } from '../demolition/tuning.data';
+import type { FateLock } from '../demolition/types';
 import { KU_KACIN as K } from '../police.data';
+import { kuSpSelKor, overlook } from '../series/flash';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
-import type { PoliceCar } from '../types';
+import type { PoliceCar, PoliceTarget } from '../types';
 import { closeToPlayer, isLane, playerLane } from './cars';
 
 type Episode = NonNullable<PoliceCar['kac']>;
 
-kuSivilOnde.define(function kuSivilOnde(lane, position, range, except = null, isUnseen) {
+/** The nearest civilian ahead in a lane, but for one, and for those who are not seen. */
+export function kuSivilOnde(
+  lane: number,
+  position: number,
+  range: number,
+  except: Traffic | null = null,
+  isUnseen?: (car: Traffic) => boolean,
+): { v: Traffic; d: number } | null {
   let nearest: Traffic | null = null;
   let distance = range;
   for (const entry of LNS.trf) {
@@ -26,7 +36,7 @@ kuSivilOnde.define(function kuSivilOnde(lane, position, range, except = null, is
     distance = ahead;
   }
   return nearest && { v: nearest, d: distance };
-});
+}
 
 /** Whether a lane has room for a car at `position` that looks so far ahead, m. */
 export function kuSeritBos(lane: number, position: number, ahead: number, except: Traffic | null = null): boolean {
@@ -82,7 +92,22 @@ function reacts(car: PoliceCar, civilian: Traffic, dt: number): Episode | null {
   return episode.gor && episode.t >= K.tepki ? episode : null;
 }
 
-kuKacinma.define(function kuKacinma(car, position, vT, lnT, dt) {
+/** A car that a structure will hit keeps its lane and about its speed, whatever drives before it. */
+function keepCourse({ v0, lane }: FateLock, vT: number): Required<PoliceTarget> {
+  return { vT: clamp(vT, v0 * (1 - YK_CFG.kilitHiz), v0 * (1 + YK_CFG.kilitHiz)), lnT: lane };
+}
+
+/** The speed and the lane that the civilians ahead leave of those wanted. */
+export function kuKacinma(
+  car: PoliceCar,
+  position: number,
+  vT: number,
+  lnT: number,
+  dt: number,
+): Required<PoliceTarget> {
+  const lock = lockOf(car);
+  if (lock) return keepCourse(lock, vT);
+  if (KU.sp) overlook(car);
   const unchanged = { vT, lnT };
   if (!K.on || car.fst === 'fren' || car.st === 'kaza') {
     car.kac = null;
@@ -90,7 +115,7 @@ kuKacinma.define(function kuKacinma(car, position, vT, lnT, dt) {
   }
   const { tr, kac } = car;
   const range = clamp(6 + K.bakK * Math.max(0, tr.v), K.bakMin, K.bakMax);
-  const next = kuSivilOnde(Math.round(tr.lane), position, range, tr);
+  const next = kuSivilOnde(Math.round(tr.lane), position, range, tr, KU.sp ? kuSpSelKor : undefined);
   const sameCar = !next || next.v === kac?.v;
   const matters = kac !== null && stillMatters(kac.v, position, range);
   if (kac && kac.hed !== null && sameCar && matters && kuSeritBos(kac.hed, position, range / 2, tr)) {
@@ -114,4 +139,4 @@ kuKacinma.define(function kuKacinma(car, position, vT, lnT, dt) {
   if (following >= vT) return unchanged;
   count(car, episode, 'yavas');
   return { vT: Math.max(0, following), lnT };
-});
+}

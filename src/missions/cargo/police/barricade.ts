@@ -7,14 +7,16 @@ import { inLaneVis, placeOnRoad, trfPos } from '../../../drive/traffic';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
 import { removeTraffic } from '../../chase/helpers';
-import { kuHit } from '../../hooks';
-import { kuBarikatTick, kuCopMake, kuPolisKaza, kuZv } from '../hooks';
 import { CARGO_COL, kuMsg } from '../messages';
+import { kuHit } from '../outcome';
 import { KU_ISI } from '../police.data';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
 import { aheadOfPlayer } from './cars';
+import { kuPolisKaza } from './crash';
+import { kuCopMake } from './make';
+import { kuZv } from './settings';
 
 /** The share of his speed that the player keeps. */
 const KEPT = 0.35;
@@ -47,7 +49,7 @@ function crashInto(car: PoliceCar): void {
 
 const isPassed = (car: PoliceCar): boolean => car.st === 'bar' && aheadOfPlayer(car) < -ENDS_BEHIND;
 
-kuBarikatTick.define(function kuBarikatTick(): void {
+export function kuBarikatTick(): void {
   if (KU_ISI.barOn && KU.ph === 'kacis' && KU.tPh >= (schedule()[KU.barN] ?? Number.POSITIVE_INFINITY)) place();
   if (!KU.cops.some(({ st }) => st === 'bar')) return;
   for (const car of KU.cops) {
@@ -59,4 +61,4 @@ kuBarikatTick.define(function kuBarikatTick(): void {
   if (!passed.size) return;
   KU.cops = KU.cops.filter(({ tr }) => !passed.has(tr));
   removeTraffic((entry) => passed.has(entry));
-});
+}

@@ -7,12 +7,13 @@ import { kuSesDarbe, kuSesLastik } from '../../../crash3d/sound/synthetic';
 import { kuEv, shakeStage } from '../../../crash3d/state';
 import { inLaneVis, placeOnRoad } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
-import { kuHit } from '../../hooks';
-import { kuPolisKaza, kuZv } from '../hooks';
+import { kuHit } from '../outcome';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
 import { aheadOfPlayer, takePlayerSpeed } from './cars';
+import { kuPolisKaza } from './crash';
+import { kuZv } from './settings';
 
 /** What stays between two cars after a contact, m. */
 const GAP = 0.2;

@@ -13,8 +13,10 @@ import { fewEffects } from '../../../crash3d/view';
 import { placeOnRoad, trfPos } from '../../../drive/traffic';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
-import { kuPolisKaza, wreckPolice } from '../hooks';
 import { CARGO_COL, kuMsg } from '../messages';
+import { kuSpPolisTakla2D } from '../series/crash/flatFlip';
+import { kuSpKzfBagla, simulateCrash } from '../series/crash/start';
+import { staggersInstead } from '../series/stagger';
 import { KU } from '../state';
 import type { PoliceCar } from '../types';
 import { kuEnkazX, wreckOf } from './sight';
@@ -56,10 +58,21 @@ function startSkid(car: PoliceCar, position: number): void {
   kuKzs('lastik', position, tr.lane, 1);
 }
 
-wreckPolice.define(kuPlKaza);
+/** Makes a wreck of it. In the fugitive series that follows a simulated body; where there is no 3D, its picture does. */
+function wreckPolice(car: PoliceCar, position: number): void {
+  const wreck = kuPlKaza(car, position);
+  if (!KU.sp) return;
+  if (!wreck) guard(kuSpPolisTakla2D, car);
+  else if (wreck.tip !== 'ez') guard(kuSpKzfBagla, car, wreck);
+}
 
-kuPolisKaza.define(function kuPolisKaza(car, atOnce = false): void {
-  if (car.st === 'kaza' && (car.kay > 0 || car.kazaOk)) return;
+const hasBegun = ({ st, kay, kazaOk }: PoliceCar): boolean => st === 'kaza' && (kay > 0 || kazaOk);
+
+/** Crashes a police car; `atOnce` without its skid. In the fugitive series the first hit may only make it stagger. */
+export function kuPolisKaza(car: PoliceCar, atOnce = false): void {
+  if (KU.sp && staggersInstead(car, atOnce)) return;
+  if (hasBegun(car)) return;
+  const simulated = KU.sp !== null && simulateCrash(car);
   const { tr } = car;
   const position = trfPos(tr);
   Object.assign(car, { st: 'kaza', crT: 0, sal: 0, fst: 'bekle', fb: 0 } satisfies Partial<PoliceCar>);
@@ -70,13 +83,13 @@ kuPolisKaza.define(function kuPolisKaza(car, atOnce = false): void {
   kuMsg(_L('Polis devre dışı!'), CARGO_COL.great, 1.4);
   kuKzs('carpma', position, tr.lane, 0.85);
   car.atT = slideTo(tr.lane);
-  if (!atOnce) {
+  if (!atOnce && !simulated) {
     startSkid(car, position);
     return;
   }
   car.kazaOk = true;
   guard(wreckPolice, car, position);
-});
+}
 
 function smokeTyres(car: PoliceCar, position: number): void {
   const { lane } = car.tr;

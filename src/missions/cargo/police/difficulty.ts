@@ -6,32 +6,31 @@ import { lsGet } from '../../../shell/storage';
 import { myZQR } from '../../../vehicle/rating';
 import { msn3ZqrInterp, msn3ZqrValid } from '../../heist/rating';
 import { kuEmpKur } from '../harpoon/attempt';
-import { kuAtkK, kuKacisKur, kuPinT, kuZorlukKur, kuZorSec, kuZv, type PoliceSetting } from '../hooks';
-import { KU_ISI, KU_ZOR } from '../police.data';
+import { KU_ZOR } from '../police.data';
 import { kuMzOku } from '../road/mountain';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
-import type { RatingScale } from '../types';
+import type { Difficulty, RatingScale } from '../types';
 
 /** The factors on the police's speed that a rating may bring. */
 const SLOWEST = 0.85;
 const FASTEST = 1.75;
-/** With a difficulty they keep up with any car, m/s. */
-const NO_LIMIT = 150;
 
-/** A developer's setting; no screen writes it. */
-kuZorSec.define(function kuZorSec() {
+/** The level's difficulty, or a developer's setting, which no screen writes; null for the escape without one. */
+function kuZorSec(): Difficulty | null {
+  if (KU.sp) return KU.sp.tabana;
   const setting = lsGet('zq_kargo_zor');
   if (setting === 'eski') return null;
   return setting === 'z' || setting === 'zor' ? 'zor' : 'kolay';
-});
+}
 
-kuKacisKur.define(function kuKacisKur(): void {
+/** Sets the escape up, right after the record has been made new. */
+export function kuKacisKur(): void {
   KU.mz = kuMzOku();
   KU.zor = kuZorSec();
   KU.zorV = KU.zor && KU_ZOR[KU.zor];
   kuEmpKur();
-});
+}
 
 export function kuZorlukHesap(rating: number): RatingScale {
   const valid = msn3ZqrValid(rating);
@@ -44,36 +43,11 @@ export function kuZorlukHesap(rating: number): RatingScale {
   };
 }
 
-kuZorlukKur.define(function kuZorlukKur(): void {
+/** Scales the police to the player's rating. */
+export function kuZorlukKur(): void {
   KU.Z = kuZorlukHesap(guard(myZQR) ?? Number.NaN);
   KU.agr = 1;
-});
-
-/** How aggression changes a setting. */
-function aggression(key: PoliceSetting): number {
-  if (key === 'copHitDmg') return KU.agr;
-  if (key === 'copHitCd' || key === 'copHitGlob') return 1 / KU.agr;
-  return key === 'copVmax' ? 0.96 + 0.04 * KU.agr : 1;
 }
-
-const kuZv0 = (key: PoliceSetting): number => (C[key] + (KU.Z?.add[key] ?? 0)) * (KU.Z?.m[key] ?? 1) * aggression(key);
-
-function kuZorZv(key: PoliceSetting, value: number): number {
-  const { zorV, Z } = KU;
-  if (!zorV) return value;
-  if (key === 'copMax') return zorV.cops;
-  if (key === 'copVmax') return NO_LIMIT;
-  return key === 'copHitDmg' ? zorV.dmg * KU_ISI.vurusHP * (Z?.m.copHitDmg ?? 1) : value;
-}
-
-kuZv.define((key) => kuZorZv(key, kuZv0(key)));
-
-/** A factor on the player's speed, by which they gain on him. */
-export const kuCopHizK = (): number => KU.zorV?.spd ?? 1;
-
-kuAtkK.define(() => (KU.zor ? KU_ISI.atkK[KU.zor] : 1));
-
-kuPinT.define(() => KU.zorV?.pin ?? C.pinT);
 
 /** Without a difficulty a damaged player meets gentler police. */
 export function kuAgrTick(dt: number): void {

@@ -7,13 +7,17 @@ import { trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
-import { kuBarikatTick, kuEmpTick, kuEnkazCarpTick, kuFinalTick, kuJudo, kuKacisTick, kuPolisKaza } from '../hooks';
+import { kuEmpTick } from '../harpoon/attempt';
 import { CARGO_COL, kuMsg } from '../messages';
 import { KU_ISI } from '../police.data';
+import { isBrakeCheck, under } from '../series/crash/cause';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
+import { kuBarikatTick } from './barricade';
 import { aheadOfPlayer, isChasing } from './cars';
+import { kuPolisKaza } from './crash';
+import { kuFinalTick } from './finalSqueeze';
 import { kuEkranda, kuEnkazX } from './sight';
 import { replaceLost } from './waves';
 
@@ -47,13 +51,17 @@ function loseToTraffic(car: PoliceCar): void {
   KU.resp.push(KU_ISI.judoBekle);
 }
 
-kuJudo.define(function kuJudo(car: PoliceCar): void {
+function lure(car: PoliceCar): void {
   loseToTraffic(car);
   KU.judoN++;
   kuMsg(_L('Polis trafiğe daldı!'), CARGO_COL.great, 1.4);
   kuEv('judo');
   guard(kuPolisKaza, car);
-});
+}
+
+function kuJudo(car: PoliceCar): void {
+  under(isBrakeCheck(car) ? 'oyuncu_fren' : 'sivil', () => lure(car));
+}
 
 const isSeen = (car: PoliceCar): boolean => kuEkranda(trfPos(car.tr) + C.carLen / 2);
 
@@ -113,12 +121,12 @@ function hitWreck(car: PoliceCar, wreck: PoliceCar): boolean {
   return false;
 }
 
-kuEnkazCarpTick.define(function kuEnkazCarpTick(): void {
+function kuEnkazCarpTick(): void {
   for (const car of KU.cops) {
     if (!isChasing(car)) continue;
     for (const wreck of KU.cops) if (wreck.st === 'kaza' && wreck.kazaOk && hitWreck(car, wreck)) break;
   }
-});
+}
 
 function stepReplacements(dt: number): void {
   const { resp } = KU;
@@ -130,7 +138,7 @@ function stepReplacements(dt: number): void {
   }
 }
 
-kuKacisTick.define(function kuKacisTick(dt: number): void {
+export function kuKacisTick(dt: number): void {
   if (!KU.zorV || KU.res) return;
   countNearMisses();
   for (const car of KU.cops) {
@@ -139,9 +147,9 @@ kuKacisTick.define(function kuKacisTick(dt: number): void {
     if (isChasing(car)) runIntoPlayer(car);
   }
   KU.judoBk = Math.max(0, KU.judoBk - dt);
-  guard(kuEnkazCarpTick);
+  guard(under, 'enkaz', kuEnkazCarpTick);
   stepReplacements(dt);
-  kuBarikatTick(dt);
+  under('barikat', kuBarikatTick);
   kuFinalTick(dt);
   guard(kuEmpTick, dt);
-});
+}

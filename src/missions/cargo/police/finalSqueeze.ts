@@ -5,7 +5,6 @@ import { kuEv, shakeStage } from '../../../crash3d/state';
 import { _L } from '../../../i18n/text';
 import { gearNumber } from '../../../vehicle/gears';
 import { S } from '../../../vehicle/state';
-import { kuFinalOk, kuFinalTick } from '../hooks';
 import { CARGO_COL, kuMsg } from '../messages';
 import { KU_ISI } from '../police.data';
 import { KU } from '../state';
@@ -57,8 +56,9 @@ function backOff(fin: FinalSqueeze, dt: number): void {
   fin.x = nextLine();
 }
 
-kuFinalTick.define(function kuFinalTick(dt: number): void {
-  if (KU.ph !== 'kacis') return;
+/** The line belongs to the plane: a level without one has none. */
+export function kuFinalTick(dt: number): void {
+  if (KU.ph !== 'kacis' || KU.sp?.ucak === false) return;
   const { fin } = KU;
   if (!fin) {
     if (KU.tPh < C.kacisT - KU_ISI.finSn) return;
@@ -70,9 +70,10 @@ kuFinalTick.define(function kuFinalTick(dt: number): void {
   fin.t += dt;
   if (fin.st === 'geri') backOff(fin, dt);
   else if (fin.st === 'git') headForLine(fin);
-});
+}
 
-kuFinalOk.define(() => !KU.zorV || KU.fin?.st === 'ok');
+/** The escape may end. */
+export const kuFinalOk = () => !KU.zorV || KU.fin?.st === 'ok';
 
 /** The side from which a car closes in; 0 for none. */
 export function kuFinalYan({ i, kind }: PoliceCar): 1 | -1 | 0 {

@@ -1,8 +1,11 @@
 /** How the police stand to each other: who follows, who may attack next, and that none drives through another. */
 
+import { guard } from '../../../core/guard';
 import { kuEv } from '../../../crash3d/state';
 import { placeOnRoad, trfPos } from '../../../drive/traffic';
-import { kuFormasyon, kuSeritAyir } from '../hooks';
+import { kuYkCepPolisOk } from '../demolition/pocket';
+import { lockOf } from '../demolition/structure';
+import { kuSpFmSerit } from '../series/formation';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
@@ -40,13 +43,23 @@ function appointCutter(): void {
   if (KU.kesC) kuEv(`formasyon:kesici:${KU.kesC.i}`);
 }
 
-kuFormasyon.define(function kuFormasyon(): PoliceCar | null {
+/** Without a harpoon nobody has to stay behind the player. */
+function allMayAttack(): null {
+  KU.rearC = null;
+  if (KU.atkC && !isChasing(KU.atkC)) KU.atkC = null;
+  KU.kesC = KU.atkC;
+  return null;
+}
+
+/** Deals the roles out, and returns the car behind the player. */
+export function kuFormasyon(): PoliceCar | null {
+  if (KU.sp?.emp === false) return allMayAttack();
   if (!stillChases(KU.rearC)) KU.rearC = null;
   if (!stillChases(KU.atkC)) KU.atkC = null;
   if (!KU.rearC) appointRear();
   if (!stillChases(KU.kesC) || KU.kesC === KU.rearC) appointCutter();
   return KU.rearC;
-});
+}
 
 /** The cars in this frame's order, the foremost first. */
 const file: PoliceCar[] = [];
@@ -90,9 +103,22 @@ function isTaken(lane: number, car: PoliceCar, position: number): boolean {
   return false;
 }
 
-kuSeritAyir.define(function kuSeritAyir(car, target, position): number {
+/** No two that are close together head for one lane. */
+function separate(car: PoliceCar, target: number, position: number): number {
   const lane = Math.round(target);
   if (!KU.zorV || !isTaken(lane, car, position)) return target;
   for (const next of [lane - 1, lane + 1]) if (isLane(next) && !isTaken(next, car, position)) return next;
   return target;
-});
+}
+
+/** The lane that a police car takes, of the one that its role wants. */
+export function kuSeritAyir(car: PoliceCar, target: number, position: number): number {
+  const lock = lockOf(car);
+  if (lock) return lock.lane;
+  const lane = separate(car, target, position);
+  if (!KU.sp) return lane;
+  const spread = KU.zorV ? (guard(kuSpFmSerit, car, lane, position) ?? lane) : lane;
+  const top = C.lanes - 1;
+  // Beyond the road's far edge lies the pocket beside a structure.
+  return spread > top && !kuYkCepPolisOk(position) ? top : spread;
+}

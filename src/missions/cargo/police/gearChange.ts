@@ -4,7 +4,6 @@ import { guard } from '../../../core/guard';
 import { kuEv } from '../../../crash3d/state';
 import { _L } from '../../../i18n/text';
 import { gearNumber } from '../../../vehicle/gears';
-import { trySetGear } from '../../../vehicle/hooks';
 import { type ShiftGrade, shiftSample } from '../../../vehicle/shiftGrade';
 import { type Gear, S } from '../../../vehicle/state';
 import { CARGO_COL, kuMsg } from '../messages';
@@ -47,10 +46,8 @@ function kuVitesYargi({ gear, from, grade, grind }: Before): void {
   else if (grade !== 'good') KU.vitesN.kotu++;
 }
 
-export function kuVitesKanca(): void {
-  trySetGear.wrap((change) => (target) => {
-    const before = guard(noteGear);
-    change(target);
-    if (before) guard(kuVitesYargi, before);
-  });
+export function kuVitesKanca(change: () => void): void {
+  const before = guard(noteGear);
+  change();
+  if (before) guard(kuVitesYargi, before);
 }

@@ -1,19 +1,25 @@
 import { newTraffic } from '../../../drive/lanes';
 import { placeOnRoad } from '../../../drive/traffic';
 import { PATROL } from '../../chase/patrolCar';
-import { kuCopMake } from '../hooks';
 import { KU_ISI } from '../police.data';
 import { newSeriesPolice } from '../series/records';
 import { KU } from '../state';
 import type { PoliceCar } from '../types';
 
+/** The role of the i-th car. A level may have an order of its own. */
+function kindOf(i: number): PoliceCar['kind'] {
+  const { tipler } = KU_ISI;
+  const own = KU.sp?.tipler;
+  return own?.length ? (tipler.find((kind) => kind === own[i % own.length]) ?? 0) : tipler[i % tipler.length];
+}
+
 /** A police car of the mission, on the road and in pursuit. */
-kuCopMake.define(function kuCopMake(lane, position, v): PoliceCar {
+export function kuCopMake(lane: number, position: number, v: number): PoliceCar {
   const i = KU.cops.length;
   const marks = { ku: 1, ci: i, msn3: 'cop', siren: 1, noHit: 1, conv: 1, vc: 0 } as const;
   const tr = Object.assign(newTraffic(position, lane, v, PATROL, 0), marks);
   const car: PoliceCar = {
-    ...{ tr, i, st: 'kov', kind: KU_ISI.tipler[i % KU_ISI.tipler.length], tgt: lane, lcCd: 0 },
+    ...{ tr, i, st: 'kov', kind: kindOf(i), tgt: lane, lcCd: 0 },
     ...{ vur: 0, vurCd: 0, sal: 0, fhit: false, hitCd: 0, geri: 0, blok: false, latP: null, latV: 0 },
     ...{ crT: 0, kay: 0, kayTop: 0, kayT: 0, kayL0: lane, kayLast: 0, kayS: 0, kayN: 0, kazaOk: false },
     ...{ fst: 'bekle', ft: 0, bw: null, hz: 0, fb: 0, sn: 0, bhit: false },
@@ -23,4 +29,4 @@ kuCopMake.define(function kuCopMake(lane, position, v): PoliceCar {
   KU.cops.push(car);
   placeOnRoad(tr, position, v);
   return car;
-});
+}

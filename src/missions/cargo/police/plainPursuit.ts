@@ -5,7 +5,7 @@ import { LNS } from '../../../drive/lanes';
 import { S } from '../../../vehicle/state';
 import type { PoliceCar } from '../types';
 import { besideLane, playerIsSlow } from './cars';
-import { kuCopHizK } from './difficulty';
+import { kuCopHizK } from './settings';
 
 /** Where a car is to go, and where it is. */
 interface Goal {

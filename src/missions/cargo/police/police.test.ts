@@ -2,30 +2,22 @@ import { beforeEach, describe, expect, it, test } from 'vitest';
 import { mulberry32 } from '../../../core/random';
 import { LNS } from '../../../drive/lanes';
 import { trfPos } from '../../../drive/traffic';
-import { trySetGear } from '../../../vehicle/hooks';
+import { trySetGear } from '../../../physics/controls/gearChange';
 import { SHIFT } from '../../../vehicle/shiftGrade';
 import { type Gear, S } from '../../../vehicle/state';
-import '../../../physics/controls/gearChange';
 import { kuOtoAc } from '../flight/handover';
 import { kuUcakYeni } from '../flight/plane';
-import { kuFinalOk, kuKalkisPolis, kuPinT, kuPolisKaza, kuZv } from '../hooks';
-import '../outcome';
 import { KU_ISI, KU_ZOR } from '../police.data';
 import { KU } from '../state';
 import { KU_CFG } from '../tuning.data';
-import './attack';
-import './avoidance';
-import './barricade';
 import { aheadOfPlayer } from './cars';
+import { kuPolisKaza } from './crash';
 import { kuZorlukHesap } from './difficulty';
-import './escape';
-import './finalSqueeze';
+import { kuFinalOk } from './finalSqueeze';
 import { kuVitesKanca } from './gearChange';
-import './make';
-import './pursuit';
+import { kuPinT, kuZv } from './settings';
 import { civilian, eventsOf, pass, police, startEscape } from './testKit';
-
-kuVitesKanca();
+import { kuKalkisPolis } from './waves';
 
 beforeEach(() => {
   const { random } = Math;
@@ -225,7 +217,7 @@ describe('the ramp line', () => {
 test('a perfect upshift in the escape earns more than elsewhere', () => {
   const shiftUp = () => {
     Object.assign(S, { gear: '2', clutch: 1, rpm: 6600, psLockT: 0, psT: 0 });
-    trySetGear('3');
+    kuVitesKanca(() => trySetGear('3'));
     return [S.psMul, S.psT];
   };
   expect(shiftUp()).toEqual([KU_ISI.kusursuzMul, KU_ISI.kusursuzT]);

@@ -7,17 +7,19 @@ import { inLaneVis, placeOnRoad, trfPos } from '../../../drive/traffic';
 import { _L } from '../../../i18n/text';
 import { S } from '../../../vehicle/state';
 import { removeTraffic } from '../../chase/helpers';
-import { kuCopsTick, kuFormasyon, kuKacinma, kuSeritAyir, kuTipTick, kuZv } from '../hooks';
 import { CARGO_COL, kuMsg } from '../messages';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { AttackState, PoliceCar } from '../types';
+import { kuTipTick } from './attack';
+import { kuKacinma } from './avoidance';
 import { aheadOfPlayer, closeToPlayer, isChasing, playerLane, standsAmongPolice } from './cars';
 import { meetPlayer } from './contact';
 import { leavePlayer, stepCrashed } from './crash';
 import { kuAgrTick } from './difficulty';
-import { kuAyir } from './formation';
+import { kuAyir, kuFormasyon, kuSeritAyir } from './formation';
 import { plainTarget } from './plainPursuit';
+import { kuZv } from './settings';
 import { spawnWaves } from './waves';
 
 const LANE_RATE = 1.6;
@@ -218,7 +220,8 @@ function removeWrecks(): void {
   KU.cops = KU.cops.filter(({ tr }) => !gone.has(tr));
 }
 
-kuCopsTick.define(function kuCopsTick(dt: number): void {
+/** The pursuit, in every phase that has police. */
+export function kuCopsTick(dt: number): void {
   kuAgrTick(dt);
   if (KU.zorV && KU.ph === 'kacis') kuFormasyon();
   spawnWaves();
@@ -232,4 +235,4 @@ kuCopsTick.define(function kuCopsTick(dt: number): void {
   const held = boxedIn || (chase.kind === 'escape' && standsAmongPolice());
   KU.pinT = held ? KU.pinT + dt : Math.max(0, KU.pinT - dt);
   removeWrecks();
-});
+}

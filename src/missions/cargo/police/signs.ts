@@ -15,7 +15,6 @@ import type { Car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
 import { outlined } from '../../chase/hud/layout';
 import { blink } from '../../chase/view';
-import { kuTelegraf } from '../hooks';
 import { CARGO_COL } from '../messages';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
@@ -61,12 +60,12 @@ function drawRampLine(): void {
   label(_L('RAMPA'), x, top - 48, boldFont(14), CARGO_COL.plain);
 }
 
-kuTelegraf.define(function kuTelegraf(): void {
+export function kuTelegraf(): void {
   const patrol = patrolCar();
   if (!KU.zorV || !patrol) return;
   for (let i = 0; i < KU.cops.length; i++) drawCarSign(KU.cops[i], i, patrol);
   drawRampLine();
-});
+}
 
 /** Tells the player to release the clutch at the line. */
 export function kuIsiHud(): void {

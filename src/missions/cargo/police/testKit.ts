@@ -6,10 +6,13 @@ import { openLanes, placeTraffic } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { S } from '../../../vehicle/state';
 import { PATROL } from '../../chase/patrolCar';
-import { kuCopMake, kuCopsTick, kuKacisKur, kuKacisTick } from '../hooks';
 import { KU, kuYeni } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
+import { kuKacisKur } from './difficulty';
+import { kuKacisTick } from './escape';
+import { kuCopMake } from './make';
+import { kuCopsTick } from './pursuit';
 
 /** The escape has begun, and nobody is there yet. */
 export function startEscape(): void {

@@ -2,11 +2,12 @@
 
 import { trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
-import { kuCopMake, kuKalkisPolis, kuZv } from '../hooks';
 import { KU } from '../state';
 import { KU_CFG as C } from '../tuning.data';
 import type { PoliceCar } from '../types';
 import { isChasing, kuCopsAktif } from './cars';
+import { kuCopMake } from './make';
+import { kuZv } from './settings';
 
 /** They come faster than the player, m/s, and with so much between them, m. */
 const GAIN = 4;
@@ -35,7 +36,8 @@ export function replaceLost(): void {
   if (KU.ph === 'kacis' && kuCopsAktif() < kuZv('copMax')) bring(2, 0);
 }
 
-kuKalkisPolis.define(function kuKalkisPolis(): void {
+/** Brings police behind the plane as it takes off. */
+export function kuKalkisPolis(): void {
   const { P, cops } = KU;
   if (!P) return;
   let near = 0;
@@ -43,4 +45,4 @@ kuKalkisPolis.define(function kuKalkisPolis(): void {
   for (let k = 0; near + k < AT_TAKE_OFF.cars; k++) {
     kuCopMake(k % 3, P.x - AT_TAKE_OFF.behind - AT_TAKE_OFF.spacing * k, P.v + AT_TAKE_OFF.gain);
   }
-});
+}

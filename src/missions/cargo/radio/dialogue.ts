@@ -7,7 +7,6 @@ import { between, randomBelow } from '../../../core/random';
 import { kuParc } from '../../../crash3d/particles';
 import { kuEv, shakeStage } from '../../../crash3d/state';
 import { _L } from '../../../i18n/text';
-import { kuIletisimTick, kuKonus } from '../hooks';
 import { CARGO_COL, kuMsg } from '../messages';
 import { kuKuyrukSurtTick } from '../sound/tailScrape';
 import { kuUyariSurtme, kuUyariTick } from '../sound/warnings';
@@ -53,8 +52,12 @@ function endLine(silence: Seconds): void {
   KU.dlgBos = silence;
 }
 
-kuKonus.define(function kuKonus(group: Group, { cd = 0, ust = false } = {}): boolean {
-  if (!KU.on || !own(KU_DLG, group)) return false;
+/**
+ * Asks for a group of lines: `cd` seconds must have passed since the last time, `ust` interrupts what plays. The radio is
+ * the plane's: a level without one is silent.
+ */
+export function kuKonus(group: Group, { cd = 0, ust = false } = {}): boolean {
+  if (!KU.on || KU.sp?.ucak === false || !own(KU_DLG, group)) return false;
   if (cd && KU.t - (KU.dlgSon[group] ?? Number.NEGATIVE_INFINITY) < cd) return false;
   KU.dlgSon[group] = KU.t;
   if (ust) {
@@ -64,7 +67,7 @@ kuKonus.define(function kuKonus(group: Group, { cd = 0, ust = false } = {}): boo
   const cues = kuDlgSec(group).map((line): Cue => ({ ...line, dur: kuSesSatirSure(line), t: 0, bek: 0 }));
   KU.dlgQ.push(...cues.slice(0, MOST_WAITING - KU.dlgQ.length));
   return true;
-});
+}
 
 /** The next line waits a moment for its recording. */
 function kuSesBekle(cue: Cue, dt: Seconds): boolean {
@@ -111,10 +114,10 @@ function stepPlaneWarnings(plane: Plane): void {
   KU.stWas = slow;
 }
 
-kuIletisimTick.define(function kuIletisimTick(dt: Seconds): void {
+export function kuIletisimTick(dt: Seconds): void {
   stepLines(dt);
   KU.pm = KU.dlg;
   if (KU.P && !KU.res) stepPlaneWarnings(KU.P);
   guard(kuUyariTick);
   guard(kuKuyrukSurtTick, dt);
-});
+}

@@ -1,17 +1,16 @@
 import { existsSync } from 'node:fs';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startRig } from '../../../audio/testing/rig';
-import { kuThKipDegisti } from '../../../graphics/hooks';
 import { I18N, i18n } from '../../../i18n/state';
 import { EN_CARGO_RADIO } from '../../../i18n/tables/en/cargoRadio';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { kuUcakYeni } from '../flight/plane';
-import { kuIletisimTick, kuKonus, kuRadyoDur } from '../hooks';
 import { KU, kuYeni } from '../state';
-import './dialogue';
+import { kuIletisimTick, kuKonus } from './dialogue';
 import { KU_DLG } from './script.data';
 import { kuAltyazi } from './subtitles';
+import { kuRadyoDur, kuThKipDegisti } from './transmission';
 import { KU_SES_SLOT, kuSesAgiz, prepareVoices } from './voices';
 import { KU_SES_AGIZ, KU_SES_SURE } from './voices.data';
 

@@ -20,8 +20,6 @@ import {
 } from '../../../audio/nodes';
 import { audio } from '../../../audio/state';
 import { guard } from '../../../core/guard';
-import { kuThKipDegisti } from '../../../graphics/hooks';
-import { kuRadyoDur } from '../hooks';
 import { stopHorn } from '../sound/warnings';
 import { KU } from '../state';
 import type { Cue } from './cue';
@@ -178,16 +176,16 @@ export function kuRadyoKapa(): void {
   if (rad) guard(() => rad.close());
 }
 
-kuRadyoDur.define(function kuRadyoDur(): void {
+export function kuRadyoDur(): void {
   const { rad } = KU;
   KU.rad = null;
   guard(stopHorn);
   if (rad) guard(() => rad.cut());
-});
+}
 
 /** The graphics' quality may have changed. At its lowest the radio is only read, and its voices are not kept. */
-kuThKipDegisti.define(function kuThKipDegisti(): void {
+export function kuThKipDegisti(): void {
   if (!kuThSessiz()) return;
   if (KU.rad) kuRadyoDur();
   KU_SES_SLOT.forget();
-});
+}

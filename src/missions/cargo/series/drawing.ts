@@ -4,7 +4,7 @@ import { smoothstep } from '../../../core/math';
 import { newPass } from '../../../crash3d/gl/context';
 import { kuMat, kuPlM } from '../../../crash3d/gl/matrices';
 import { PART } from '../../../crash3d/gl/meshFormat';
-import { isRedMoment, placePolice } from '../../../crash3d/police/driving';
+import { drawPoliceAt, isRedMoment, placePolice } from '../../../crash3d/police/driving';
 import { kuPlBas, kuPlEmis, kuPlHazir, patrolCar } from '../../../crash3d/police/renderer';
 import { KU_PL_CFG } from '../../../crash3d/police/settings.data';
 import { donusum2D } from '../../../crash3d/pose';
@@ -14,10 +14,10 @@ import { carShadow } from '../../../render/shadow';
 import { box, disc, standAt } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
-import { kuPolisCiz } from '../../hooks';
+import { kuEmpPolis } from '../harpoon/launcher';
 import { KU } from '../state';
 import type { PoliceCar } from '../types';
-import { swingOf } from './aggression';
+import { swingOf } from './stagger';
 import { KC_SDL } from './tuning.data';
 import type { FlatFlip, Stagger } from './types';
 
@@ -93,14 +93,15 @@ function carOf(tr: Traffic): PoliceCar | null {
   return null;
 }
 
-export function drawSeriesPolice(): void {
-  kuPolisCiz.wrap((draw) => (tr, tx, position) => {
-    const C = patrolCar();
-    const car = KU.sp && carOf(tr);
-    if (!C || !car) return draw(tr, tx, position);
-    if (car.sdl && !tr.kz3 && kuSpSdlCiz(C, tr, car.sdl, tx, position)) return true;
-    if (!car.tk2 || car.tk2.pz.faz === 'yok') return draw(tr, tx, position);
-    drawFlip(C, tr, car.tk2, tx, position, () => draw(tr, tx, position));
-    return true;
-  });
+const drawUsual = (tr: Traffic, tx: number, position: number): boolean => drawPoliceAt(tr, tx, position, kuEmpPolis);
+
+/** True when the mission has drawn this police car itself. */
+export function kuPolisCiz(tr: Traffic, tx: number, position: number): boolean {
+  const C = patrolCar();
+  const car = KU.sp && carOf(tr);
+  if (!C || !car) return drawUsual(tr, tx, position);
+  if (car.sdl && !tr.kz3 && kuSpSdlCiz(C, tr, car.sdl, tx, position)) return true;
+  if (!car.tk2 || car.tk2.pz.faz === 'yok') return drawUsual(tr, tx, position);
+  drawFlip(C, tr, car.tk2, tx, position, () => drawUsual(tr, tx, position));
+  return true;
 }

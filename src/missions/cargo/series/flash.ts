@@ -6,7 +6,6 @@ import { LNS } from '../../../drive/lanes';
 import { onRoad, trfPos } from '../../../drive/traffic';
 import type { Traffic } from '../../../drive/types/traffic';
 import { S } from '../../../vehicle/state';
-import { kuKacinma, kuSivilOnde } from '../hooks';
 import { KU } from '../state';
 import type { PoliceCar } from '../types';
 import { kuSpYvUygun } from './civilians';
@@ -97,31 +96,11 @@ export function kuSpSelKor(car: Traffic): boolean {
 }
 
 /** A police car was steering around him when he swerved: it no longer does. */
-function overlook(cop: PoliceCar): void {
+export function overlook(cop: PoliceCar): void {
   if (!cop.kac || !kuSpSelKor(cop.kac.v)) return;
   if (cop.kac.hed !== null) {
     cop.tgt = Math.round(cop.tr.lane);
     cop.lcCd = 0;
   }
   cop.kac = null;
-}
-
-/** How many calls of the police's avoidance are under way. */
-let avoiding = 0;
-
-export function blindThePolice(): void {
-  kuKacinma.wrap((avoid) => (cop, position, vT, lnT, dt) => {
-    if (!KU.sp) return avoid(cop, position, vT, lnT, dt);
-    overlook(cop);
-    avoiding++;
-    try {
-      return avoid(cop, position, vT, lnT, dt);
-    } finally {
-      avoiding--;
-    }
-  });
-  kuSivilOnde.wrap((find) => (lane, position, range, except, isUnseen) => {
-    const unseen = KU.sp && avoiding > 0 ? kuSpSelKor : isUnseen;
-    return find(lane, position, range, except, unseen);
-  });
 }

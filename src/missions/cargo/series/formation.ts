@@ -2,7 +2,7 @@
 
 import { trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
-import { kuSivilOnde } from '../hooks';
+import { kuSivilOnde } from '../police/avoidance';
 import { isChasing, playerLane } from '../police/cars';
 import { kuEnkazX } from '../police/sight';
 import { KU } from '../state';

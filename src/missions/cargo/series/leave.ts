@@ -3,7 +3,7 @@
 import { guard } from '../../../core/guard';
 import { KU_PL_CFG } from '../../../crash3d/police/settings.data';
 import { KU_PL } from '../../../crash3d/police/state';
-import { kuYkTemizle } from '../hooks';
+import { kuYkTemizle } from '../demolition/step';
 import { KU } from '../state';
 import { kuSpKornaBirak } from './horn';
 import { forgetRollover } from './rollover';

@@ -6,7 +6,6 @@ import { MAPS } from '../../../drive/maps/current';
 import type { Level } from '../../../drive/types/level';
 import type { EscapeLevel } from '../../../drive/types/police';
 import { _L } from '../../../i18n/text';
-import { kuSpBaslik } from '../hooks';
 import { type AttackSettings, KU_ON, KU_ZOR } from '../police.data';
 import { kuDuzIdx, kuHaritaBosluk } from '../road/start';
 import { KU } from '../state';
@@ -63,4 +62,5 @@ export function kuSpAyar(L: Level, Y: EscapeLevel, ch: number, idx: number): Fug
   };
 }
 
-kuSpBaslik.define(() => attempt(() => _L(KU.sp?.Y.ad ?? ''), ''));
+/** The title of the career level that is played. */
+export const kuSpBaslik = () => attempt(() => _L(KU.sp?.Y.ad ?? ''), '');

@@ -12,7 +12,6 @@ import { vehicle } from '../../../vehicle/state';
 import { carMetre, Frame, leaveOwnScale } from '../../chase/crash/frame';
 import { drawFlash, msnPlDuman } from '../../chase/crash/marks';
 import { kzs } from '../../chase/crash/sound';
-import { kuPkCiz } from '../../hooks';
 import { KU } from '../state';
 import type { FugitiveRun, PlayerRoll } from './types';
 
@@ -61,7 +60,8 @@ function drawFlat({ pz }: PlayerRoll, x: number, y: number): void {
   ctx.restore();
 }
 
-kuPkCiz.define(function kuPkCiz(x, y, ground, scale): void {
+/** In place of the own car. */
+export function kuPkCiz(x: number, y: number, ground: number, scale: number): void {
   const { pk: roll } = KU;
   if (!roll) return;
   Object.assign(frame, { ground, scale });
@@ -70,7 +70,7 @@ kuPkCiz.define(function kuPkCiz(x, y, ground, scale): void {
   const { flash, duman } = roll.pz;
   drawFlash(frame.cx, frame.cy, 70 - 30 * flash, 0.7 * flash);
   msnPlDuman(frame.cx, frame.cy, roll.t, duman);
-});
+}
 
 export function forgetRollover(): void {
   for (const name of MODELS.values()) A3D.birak(name);

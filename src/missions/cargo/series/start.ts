@@ -1,7 +1,6 @@
 /** Starts a level of the fugitive series on the mission's engine. */
 
 import { airkHornLoad } from '../../../audio/horn/recordings';
-import { kuStartSp } from '../../../career/hooks';
 import { startLevel } from '../../../career/run/start';
 import { guard, report } from '../../../core/guard';
 import { kuPlTuval } from '../../../crash3d/police/renderer';
@@ -9,7 +8,7 @@ import { career, clearLevel } from '../../../drive/level';
 import { maps } from '../../../drive/maps/state';
 import { leaveModes } from '../../../drive/mode';
 import { TONE } from '../../../drive/tone';
-import type { LevelRef } from '../../../drive/types/level';
+import type { Level, LevelRef } from '../../../drive/types/level';
 import { weather } from '../../../drive/weather/state';
 import { airkHornId } from '../../../garage/horns';
 import { _L, _T } from '../../../i18n/text';
@@ -23,8 +22,11 @@ import { GYZ_BAS_L } from '../../eventGates';
 import { msn3LoanOn } from '../../heist/loan';
 import { isSaving, saveArrives } from '../../saveWait';
 import { whyBusy } from '../busy';
-import { kuHavaBasla, kuKacisKur, kuKonus, kuYkKur, kuZorlukKur } from '../hooks';
+import { kuYkKur } from '../demolition/plan';
 import { kuFaz } from '../outcome';
+import { kuKacisKur, kuZorlukKur } from '../police/difficulty';
+import { kuKonus } from '../radio/dialogue';
+import { kuHavaBasla } from '../sky/weather';
 import { busyElsewhere, kuRollStart, prepareCrashes, prepareFlight, takeRoad, takeSlot } from '../start';
 import { KU, kuYeni } from '../state';
 import { KU_CFG as C } from '../tuning.data';
@@ -104,7 +106,8 @@ function begin(run: FugitiveRun): void {
   if (run.ucak) kuKonus('radio');
 }
 
-kuStartSp.define(function kuStartSp(L): boolean {
+/** Starts the running level of the fugitive series; false when it cannot. */
+export function kuStartSp(L: Level): boolean {
   const { LEVEL } = career;
   const { kacak } = L;
   if (!LEVEL || !kacak) return false;
@@ -124,4 +127,4 @@ kuStartSp.define(function kuStartSp(L): boolean {
     leaveModes();
     return refuse(NOT_LOADED);
   }
-});
+}

@@ -6,8 +6,8 @@ import { LNS } from '../../../drive/lanes';
 import { levelOver } from '../../../drive/level';
 import { ML } from '../../../drive/loading';
 import { S } from '../../../vehicle/state';
-import { kuTick } from '../../hooks';
 import { KU } from '../state';
+import { kuTick } from '../tick';
 import { KU_CFG as C } from '../tuning.data';
 import type { FugitiveRun } from './types';
 

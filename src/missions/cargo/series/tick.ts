@@ -2,7 +2,8 @@
 
 import { guard } from '../../../core/guard';
 import { KU_PL_CFG } from '../../../crash3d/police/settings.data';
-import { kuYkSinBitir, kuYkTick } from '../hooks';
+import { kuYkSinBitir } from '../demolition/slowMotion';
+import { kuYkTick } from '../demolition/step';
 import { runOut } from '../runOut';
 import { KU } from '../state';
 import { kuSpAgrTick } from './aggression';

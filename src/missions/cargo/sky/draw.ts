@@ -7,9 +7,8 @@ import { box } from '../../../shell/draw/shapes';
 import { PXM, ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { kuCamOn, kuGokTam } from '../../hooks';
 import { missions } from '../../state';
-import { kuAtmHaze, kuAtmSehir, kuHavaEnv } from '../hooks';
+import { kuCamOn } from '../camera';
 import { KU } from '../state';
 import { kuAtmSkyBulut } from './clouds/far';
 import { kuAtmHv } from './current';
@@ -18,6 +17,7 @@ import { KU_ATM_IRT_KOVA, KU_ATM_IRT_MAX, kuAtmKur } from './skySet';
 import type { SkySet } from './state';
 import { kuHavaCakmak } from './storm';
 import { TILE } from './textures';
+import { kuHavaEnv } from './weather';
 
 const BOTTOM = ROAD_Y + ROAD_H;
 /** Nearer than this to a painted sky, it is drawn as it is; and the least change of a mixed one that could be seen. */
@@ -115,7 +115,8 @@ function drawWholeSky(): void {
   drawLightning(yH);
 }
 
-kuGokTam.define(function kuGokTam(): void {
+/** Paints the mission's own sky over the map's. */
+export function kuGokTam(): void {
   if (!KU.on || shell.SCREEN !== 'game') return;
   const { ctx } = shell;
   ctx.save();
@@ -124,12 +125,12 @@ kuGokTam.define(function kuGokTam(): void {
   } finally {
     ctx.restore();
   }
-});
+}
 
 /** The densest part of the haze lies on the horizon. */
 const HAZE = { height: 170, inRain: 230, peak: 0.58, beyond: 300, fullAt: 150 };
 
-kuAtmHaze.define(function kuAtmHaze(horizon: number): void {
+export function kuAtmHaze(horizon: number): void {
   if (!kuCamOn()) return;
   const { ctx } = shell;
   const { yag, pusA } = kuAtmHv();
@@ -143,11 +144,12 @@ kuAtmHaze.define(function kuAtmHaze(horizon: number): void {
     ...([right - left + 2 * HAZE.beyond, height] as const),
   );
   ctx.globalAlpha = before;
-});
+}
 
 const CITY = { rise: 40, beyond: 400 };
 
-kuAtmSehir.define(function kuAtmSehir(horizon: number, viewDist: number): void {
+/** The city's lights. */
+export function kuAtmSehir(horizon: number, viewDist: number): void {
   const { sehirC } = missions.KU_HV?.gece && kuCamOn() ? kuAtmKur() : { sehirC: null };
   if (!sehirC) return;
   const { ctx } = shell;
@@ -159,4 +161,4 @@ kuAtmSehir.define(function kuAtmSehir(horizon: number, viewDist: number): void {
   ctx.globalAlpha = 0.85;
   drawTiles(sehirC, from, right + CITY.beyond, horizon - CITY.rise);
   ctx.restore();
-});
+}

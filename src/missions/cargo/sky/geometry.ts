@@ -3,7 +3,7 @@
 import { fovAX, fovAY, fovDX, fovZ } from '../../../render/camera';
 import { HORIZON } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { kuCamDY } from '../../hooks';
+import { kuCamDY } from '../camera';
 
 /** The height of the sky at zoom 1, and the least zoom that it follows. */
 const SKY = { height: 1000, least: 0.45 };

@@ -3,7 +3,6 @@
 import { box } from '../../../shell/draw/shapes';
 import { shell } from '../../../shell/state';
 import { missions } from '../../state';
-import { kuHavaPanelAlt } from '../hooks';
 import { COCKPIT, type Dial, PANEL } from '../hud/cockpit/places';
 import { KU_ATM } from './state';
 
@@ -14,7 +13,7 @@ function lightUp(picture: HTMLCanvasElement, { x, y, r }: Dial, size: number): v
   shell.ctx.drawImage(picture, x - side / 2, y - side / 2, side, side);
 }
 
-kuHavaPanelAlt.define(function kuHavaPanelAlt(): void {
+export function kuHavaPanelAlt(): void {
   if (!missions.KU_HV?.gece) return;
   const { ctx } = shell;
   const light = KU_ATM.spr?.isikC;
@@ -31,4 +30,4 @@ kuHavaPanelAlt.define(function kuHavaPanelAlt(): void {
   } finally {
     ctx.restore();
   }
-});
+}

@@ -4,9 +4,8 @@ import { mulberry32 } from '../../../core/random';
 import { weather, YAG } from '../../../drive/weather/state';
 import { lsSet } from '../../../shell/storage';
 import { missions } from '../../state';
-import { kuHavaBasla, kuHavaBitir, kuHavaEnv, kuHavaTick, kuHavaTn } from '../hooks';
 import { kuAtmHash } from './noise';
-import './index';
+import { kuHavaBasla, kuHavaBitir, kuHavaEnv, kuHavaTick, kuHavaTn } from './weather';
 import { KU_HAVA } from './weathers.data';
 
 vi.mock('../../../audio/weather/thunder', () => ({ thunder: vi.fn() }));

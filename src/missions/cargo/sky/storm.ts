@@ -7,11 +7,10 @@ import { laneGroundY } from '../../../render/lanes';
 import { box, strokePath } from '../../../shell/draw/shapes';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { kuCamDY } from '../../hooks';
 import { missions } from '../../state';
-import { kuHavaEnv, kuHavaUst } from '../hooks';
+import { kuCamDY } from '../camera';
 import { KU_CFG } from '../tuning.data';
-import { DROP, rainSlant, SPLASH } from './weather';
+import { DROP, kuHavaEnv, rainSlant, SPLASH } from './weather';
 
 type Points = readonly (readonly [x: number, y: number])[];
 
@@ -115,7 +114,8 @@ function drawFlash(flash: number): void {
   box('rgb(150,164,214)', 0, ROAD_Y, shell.DW, ROAD_H);
 }
 
-kuHavaUst.define(function kuHavaUst(): void {
+/** The weather over the road. */
+export function kuHavaUst(): void {
   const { KU_HV } = missions;
   if (!KU_HV?.rain || !KU_HV.spl || shell.SCREEN !== 'game' || (YAG.y < 0.01 && YAG.w < 0.01)) return;
   const { ctx } = shell;
@@ -131,4 +131,4 @@ kuHavaUst.define(function kuHavaUst(): void {
   } finally {
     ctx.restore();
   }
-});
+}

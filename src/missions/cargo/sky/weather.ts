@@ -8,7 +8,6 @@ import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { lsGet } from '../../../shell/storage';
 import { missions } from '../../state';
-import { kuHavaBasla, kuHavaBitir, kuHavaEnv, kuHavaTick, kuHavaTn } from '../hooks';
 import { KU } from '../state';
 import type { CargoWeather } from '../types';
 import { kuAtmHv } from './current';
@@ -17,7 +16,7 @@ import { KU_ATM } from './state';
 import { KU_HAVA, type WeatherId } from './weathers.data';
 
 const STORED = 'zq_kargo_hava';
-const IDS: readonly WeatherId[] = ['acik', 'gece', 'firtina'];
+const IDS = Object.keys(KU_HAVA) as WeatherId[];
 
 const isWeather = (id: string | null | undefined): id is WeatherId => IDS.some((known) => known === id);
 
@@ -58,23 +57,23 @@ function freshWeather(id: WeatherId, nOnce: boolean): CargoWeather {
   };
 }
 
-kuHavaBasla.define(function kuHavaBasla(nightBefore: boolean, id?: string): void {
+export function kuHavaBasla(nightBefore: boolean, id?: string): void {
   const chosen = id === undefined ? kuHavaSec() : isWeather(id) ? id : 'acik';
   missions.KU_HV = freshWeather(chosen, nightBefore);
   weather.NIGHT = missions.KU_HV.gece;
   KU_ATM.spr = null;
   // Where a run is only simulated, there is no page to paint on.
   if (globalThis.document) guard(kuAtmKur);
-});
+}
 
-kuHavaBitir.define(function kuHavaBitir(): boolean {
+export function kuHavaBitir(): boolean {
   const { KU_HV } = missions;
   if (!KU_HV) return false;
   weather.NIGHT = KU_HV.nOnce;
   missions.KU_HV = null;
   Object.assign(KU_ATM, { spr: null, q: [], is: null } satisfies Partial<typeof KU_ATM>);
   return true;
-});
+}
 
 /** A strike that flickers stronger than this shows its bolt. */
 const BOLT_FROM = 0.8;
@@ -100,16 +99,17 @@ export function kuHavaVurus(): void {
 }
 
 /** It flares up, dips, flickers once more and fades. */
-kuHavaEnv.define(function kuHavaEnv(): number {
+export function kuHavaEnv(): number {
   const { flA, kuvvet } = missions.KU_HV ?? { flA: NO_FLASH, kuvvet: 0 };
   if (flA < 0) return 0;
   if (flA < 0.05) return (flA / 0.05) * kuvvet;
   if (flA < 0.11) return (1 - (0.6 * (flA - 0.05)) / 0.06) * kuvvet;
   if (flA < 0.19) return (0.4 + (0.55 * (flA - 0.11)) / 0.08) * kuvvet;
   return Math.max(0, 0.95 * (1 - (flA - 0.19) / 0.26)) * kuvvet;
-});
+}
 
-kuHavaTn.define(() => kuAtmHv().tn);
+/** The weather's tint on what is drawn in 3D. */
+export const kuHavaTn = () => kuAtmHv().tn;
 
 /** A flash is over after this long, and no lightning strikes this far inside a tunnel. */
 const FLASH_SECONDS = 0.5;
@@ -162,10 +162,10 @@ function stepSplashes(splashes: Float32Array, dt: number): void {
   }
 }
 
-kuHavaTick.define(function kuHavaTick(dt: number): void {
+export function kuHavaTick(dt: number): void {
   const { KU_HV } = missions;
   if (!KU_HV?.yag) return;
   stepLightning(KU_HV, dt);
   if (KU_HV.rain) stepRain(KU_HV.rain, dt);
   if (KU_HV.spl) stepSplashes(KU_HV.spl, dt);
-});
+}

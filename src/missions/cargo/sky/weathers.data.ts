@@ -1,8 +1,9 @@
 /** The three kinds of weather in which the mission can fly. */
 
+import type { EscapeLevel } from '../../../drive/types/police';
 import { kuAtmGrad, type Rgb, type SkyGradient } from './gradient';
 
-export type WeatherId = 'acik' | 'gece' | 'firtina';
+export type WeatherId = EscapeLevel['hava'];
 
 export interface Atmosphere {
   gece: boolean;

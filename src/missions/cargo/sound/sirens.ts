@@ -10,7 +10,8 @@ import { clamp } from '../../../core/math';
 import { trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
 import { type PlacedSiren, placeSiren, SIREN_STEERED_EVERY } from '../../placedSiren';
-import { kuSirDuck, kuSirenDur, kuSirenTick } from '../hooks';
+import { kuYkSinOn } from '../demolition/structure';
+import { YK_SIN } from '../demolition/tuning.data';
 import { KU } from '../state';
 import type { Phase, PoliceCar } from '../types';
 
@@ -87,12 +88,13 @@ function kuSirSes(bus: Bus, slot: number): Voice | null {
   return bus.v[slot];
 }
 
-kuSirDuck.define(function kuSirDuck(): number {
+/** A factor on the sirens' level. */
+export function kuSirDuck(): number {
   const { on, res, ph, zc, wr, car, pm } = KU;
   if (!on || res || zc || wr || SILENT_IN.includes(ph)) return 0;
   const inside = car.st === 'icerde' || ph === 'kalkis' || ph === 'inis';
-  return (inside ? KU_SIR.duckIc : 1) * (pm ? KU_SIR.duckTel : 1);
-});
+  return (inside ? KU_SIR.duckIc : 1) * (pm ? KU_SIR.duckTel : 1) * (kuYkSinOn() ? YK_SIN.sirenK : 1);
+}
 
 const distanceTo = (cop: PoliceCar): number => Math.abs(trfPos(cop.tr) - S.dist);
 
@@ -175,15 +177,15 @@ function close(voices: readonly (Voice | null)[]): void {
   for (const voice of voices) if (voice) guard(msnSirKill, voice);
 }
 
-kuSirenDur.define(function kuSirenDur(): void {
+export function kuSirenDur(): void {
   const bus = KU_SIRS;
   KU_SIRS = null;
   if (!bus) return;
   close(bus.v);
   setTimeout(() => bus.og.disconnect(), 900);
-});
+}
 
-kuSirenTick.define(function kuSirenTick(dt: Seconds): void {
+export function kuSirenTick(dt: Seconds): void {
   if (!KU.on) return;
   const most = sesHafif() ? 1 : KU_SIR.max;
   if (KU_SIRS && KU_SIRS.v.length > most) close(KU_SIRS.v.splice(most));
@@ -203,4 +205,4 @@ kuSirenTick.define(function kuSirenTick(dt: Seconds): void {
     }
   }
   if (bus.bos > KU_SIR.bosKapat) kuSirenDur();
-});
+}

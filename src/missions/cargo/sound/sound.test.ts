@@ -1,20 +1,21 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { updateAudio } from '../../../audio/hooks';
 import { audio } from '../../../audio/state';
 import { targetOf } from '../../../audio/testing/fakeContext';
 import { sitIn, startRig } from '../../../audio/testing/rig';
+import { updateAudio } from '../../../audio/update';
 import { setModes } from '../../../drive/mode';
 import { placeTraffic } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
 import { kuUcakYeni } from '../flight/plane';
-import { kuCopMake, kuSesTick, kuSesYukle, kuSirenTick } from '../hooks';
 import { cargoFlight } from '../mode';
-import '../police/make';
+import { kuCopMake } from '../police/make';
 import { KU, kuYeni } from '../state';
 import type { PoliceCar } from '../types';
 import { silence } from '.';
 import { kasTick } from './carFade';
-import { KU_MOTOR_KAYIT } from './engine/engine';
+import { KU_MOTOR_KAYIT, kuSesTick } from './engine/engine';
+import { kuSesYukle } from './index';
+import { kuSirenTick } from './sirens';
 import { kuKuyrukSurtTick } from './tailScrape';
 import { kuUyariTick } from './warnings';
 

@@ -8,7 +8,6 @@ import { between, chance } from '../../../core/random';
 import { kuParc } from '../../../crash3d/particles';
 import { KU_KZS } from '../../../crash3d/sound/placed';
 import { fewEffects } from '../../../crash3d/view';
-import { kuKzsDur } from '../hooks';
 import { KU } from '../state';
 import { KU_CFG } from '../tuning.data';
 
@@ -82,7 +81,8 @@ export function kuKuyrukSurtTick(dt: Seconds): void {
   kuKuyrukSurtSes(dragging !== null, speed);
 }
 
-kuKzsDur.define(function kuKzsDur(): void {
+/** Ends the crashes' sounds and the scraping tail. */
+export function kuKzsDur(): void {
   if (scrape) kuKuyrukSurtKapa(scrape);
   KU_KZS.stop();
-});
+}

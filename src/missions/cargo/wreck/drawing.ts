@@ -12,7 +12,6 @@ import { roadX } from '../../../render/world/scene';
 import { disc, oval } from '../../../shell/draw/shapes';
 import { PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { kuEnkazCiz } from '../hooks';
 import { kuP3Kare, kuSprCiz, kuSprHazir } from '../plane/sprites';
 import { kuGlHazir, kuPoly } from '../plane/view';
 import { KU } from '../state';
@@ -100,10 +99,10 @@ function drawPiece(piece: WreckPiece, groundY: number): void {
   ctx.restore();
 }
 
-kuEnkazCiz.define(function kuEnkazCiz(): void {
+export function kuEnkazCiz(): void {
   const { wr } = KU;
   if (!wr) return;
   const groundY = laneGroundY(C.lnPl);
   drawBlast(wr.fb, groundY);
   for (const piece of wr.parts) drawPiece(piece, groundY);
-});
+}

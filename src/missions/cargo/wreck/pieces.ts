@@ -6,7 +6,6 @@ import { kuParc } from '../../../crash3d/particles';
 import { fewEffects, kuHy } from '../../../crash3d/view';
 import { PXM } from '../../../shell/raceLayout';
 import { DEG } from '../flight/aero';
-import { kuEnkazKur } from '../hooks';
 import { KU_PARCA, type PlanePart } from '../plane/model.data';
 import { kuParcMerkez } from '../plane/view';
 import { KU } from '../state';
@@ -50,7 +49,8 @@ function pieceOf(part: PlanePart, i: number, { x, h, v, th }: Plane): WreckPiece
   };
 }
 
-kuEnkazKur.define(function kuEnkazKur(): void {
+/** Takes the crashed plane apart. */
+export function kuEnkazKur(): void {
   const { P } = KU;
   if (!P) return;
   KU.wr = {
@@ -59,7 +59,7 @@ kuEnkazKur.define(function kuEnkazKur(): void {
     ppf: fewEffects() ? C.partPerFrameLo : C.partPerFrameHi,
     ppfN: 0,
   };
-});
+}
 
 function touchRoad(piece: WreckPiece, dt: number): void {
   const { r, vy, vx } = piece;

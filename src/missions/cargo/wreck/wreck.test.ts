@@ -3,10 +3,9 @@ import { mulberry32 } from '../../../core/random';
 import { kuFxTick, kuParc } from '../../../crash3d/particles';
 import { shell } from '../../../shell/state';
 import { kuUcakYeni } from '../flight/plane';
-import { kuEnkazKur } from '../hooks';
 import { KU, kuYeni } from '../state';
 import type { WreckPiece } from '../types';
-import { stepWreck } from './pieces';
+import { kuEnkazKur, stepWreck } from './pieces';
 
 const { random } = Math;
 const FRAME = 1 / 60;

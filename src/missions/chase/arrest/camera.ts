@@ -91,7 +91,7 @@ function msnKamXf(): { z: number; ox: number; oy: number } | null {
 }
 
 /** Opens the zoom around the drawing of the world. */
-export function openCamera(): void {
+export function msnKamBasla(): void {
   const { ctx, DW } = shell;
   if (!MSN.on && MSN_KAM.e) msnKamSifirla();
   const zoom = msnKamXf();
@@ -112,7 +112,7 @@ function msnKamBant(): void {
 }
 
 /** The bands lie on the world alone: over the lane strip and a won level's card they would cut both in two. */
-export function closeCamera(): void {
+export function msnKamBitir(): void {
   if (MSN_KAM.act) shell.ctx.restore();
   MSN_KAM.act = false;
   msnKamBant();

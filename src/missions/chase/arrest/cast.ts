@@ -4,6 +4,7 @@ import type { Point } from '../../../core/geometry';
 import { clamp, clamp01, lerp } from '../../../core/math';
 import { _L } from '../../../i18n/text';
 import { laneGroundY, laneOwnS } from '../../../render/lanes';
+import { onRamp } from '../../../render/world/vehicles';
 import { line, standAt } from '../../../shell/draw/shapes';
 import { boldFont, setFont } from '../../../shell/fonts';
 import { shell } from '../../../shell/state';
@@ -32,7 +33,7 @@ export function noteCameraSpace(): void {
 }
 
 /** Measures the standing patrol car, just before it is drawn with its anchor at `x`. */
-export function measurePatrolCar(x: number): void {
+export function msnOwnPre(x: number): void {
   const { cn, B } = MSN;
   const { msnLoan, art, ox, W, nose = W, doorF = 0.55 } = car();
   if (!cn || !B || !arrestInView() || msnCineU() < 0 || !msnLoan) return;
@@ -155,9 +156,11 @@ export function msnCine2Draw({ left, right, gy, k }: DrawnCar): void {
   msnPedSpr(pose, x, y, FIGURE_SCALE * lerp(k, spot.k, share), u / MSN_CINE.tDoor, !runs || spot.x2 < door);
 }
 
-/** After all cars. */
-export function drawArrestInFront(): void {
+function drawInFront(): void {
   const u = msnCineU();
   const officer = arrestInView() ? msnCine1(u) : null;
   if (officer?.front) msnCineDraw1(officer, u);
 }
+
+/** After all cars. */
+export const msnCineFront = (): void => onRamp(drawInFront);

@@ -13,7 +13,7 @@ import { MSN } from '../state';
 import { msnCrashStart } from '../takedown/start';
 import { startDailyChase } from '../testKit';
 import { MSN_CFG } from '../tuning';
-import { bumpInto, crashInto, msnKafaIzle, POLIS2_EZIL, scrapeCar } from './collisions';
+import { msnHitSoft, msnKafaIzle, msnKafaKaza, msnYanSiyir, POLIS2_EZIL } from './collisions';
 import { POLIS2_KZF } from './simulation';
 
 const [EASY, HARD] = [0, 2];
@@ -70,7 +70,7 @@ test.each<[string, boolean, (car: Traffic) => unknown]>([
 ])('a frontal hit at 16 m/s %s is head-on: %s', (_, fatal, prepare) => {
   const car = civilian();
   prepare(car);
-  expect(crashInto(car, 16)).toBe(fatal);
+  expect(msnKafaKaza(car, 16)).toBe(fatal);
   expect(MSN.res?.why).toBe(fatal ? 'kaza' : undefined);
 });
 
@@ -97,14 +97,19 @@ test.each([
 
 test('a bump hurts by its speed, once a car in a while, and never ends an arrest', () => {
   const [car, other, thief] = [civilian(), civilian(), civilian(4, { msn: 1 })];
-  const hits = [() => bumpInto(car, 5), () => bumpInto(car, 5), () => scrapeCar(other), () => bumpInto(thief, 5)];
+  const hits = [
+    () => msnHitSoft(car, 5),
+    () => msnHitSoft(car, 5),
+    () => msnYanSiyir(other),
+    () => msnHitSoft(thief, 5),
+  ];
 
   expect(hits.map((hit) => hit() && MSN.hp)).toEqual([92, false, 87, 83]);
   Object.assign(MSN, { hp: 3, ph: 'cuff' });
-  bumpInto(civilian(), 8);
+  msnHitSoft(civilian(), 8);
   expect([MSN.hp, MSN.res]).toEqual([1, null]);
   MSN.ph = 'chase';
-  scrapeCar(civilian());
+  msnYanSiyir(civilian());
   expect(MSN.res?.why).toBe('hasar');
 });
 

@@ -90,7 +90,7 @@ function bang(): void {
 }
 
 /** True when running into this car at the closing speed `dv` has ended the chase. */
-export function crashInto(tr: Traffic, dv: number): boolean {
+export function msnKafaKaza(tr: Traffic, dv: number): boolean {
   if (!isHeadOn(tr, dv)) return false;
   MSN.kaza = { t: 0, dv, v0: S.speed, tip: msnKazaTipSec(), geo: msnKzfGeoKafa(tr, dv) };
   msnEv('kafa_kaza');
@@ -131,7 +131,7 @@ export function msnHafifHasar(tr: Traffic, damage: number, event: string): boole
 }
 
 /** A slow bump. One into the thief hurts half as much. */
-export function bumpInto(tr: Traffic, dv: number): boolean {
+export function msnHitSoft(tr: Traffic, dv: number): boolean {
   const thief = tr.msn === 1;
   const harmless = thief ? C.hafifDvK : C.hafifDvS;
   if (tr.cop || dv < harmless) return false;
@@ -140,7 +140,7 @@ export function bumpInto(tr: Traffic, dv: number): boolean {
 }
 
 /** A swipe along a car's side. */
-export function scrapeCar(tr: Traffic): boolean {
+export function msnYanSiyir(tr: Traffic): boolean {
   if (tr.cop || tr.msn === 1 || tr.noHit || !C.yanOn || lanesApart(tr) >= C.yanLat) return false;
   if (!msnHafifHasar(tr, C.yanHasar, 'side_hit')) return false;
   S.speed *= 0.985;

@@ -12,7 +12,8 @@ import { disc, line } from '../../../shell/draw/shapes';
 import { ART_SCALE, PXM } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { shakeAtLeast } from '../../../vehicle/motion';
-import { msnOwnLook, msnOwnPre } from '../../hooks';
+import { msnOwnPre } from '../arrest/cast';
+import { msnOwnLook } from '../looks/ownCar';
 import { fall } from './debris';
 import { bodyLength, leaveOwnScale } from './frame';
 import { drawFlash, msnPlDuman } from './marks';
@@ -130,7 +131,7 @@ class CrushedCar extends PosedCrash<Crush> {
     const hinge = cy - (C.wr * ART_SCALE) / 2;
     ctx.save();
     donusum2D(ctx, pz, cx, cy, this.pxm);
-    msnOwnPre(x, y);
+    msnOwnPre(x);
     clipAt(cut, y, -1);
     drawCar(x, y);
     ctx.restore();

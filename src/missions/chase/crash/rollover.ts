@@ -31,7 +31,7 @@ function msnKuYedek(): void {
 }
 
 /** In place of the own car, and in its frame. */
-export function drawRollingPatrolCar(x: number, y: number, ground: number, scale: number): void {
+export function msnPlTaklaCiz(x: number, y: number, ground: number, scale: number): void {
   if (MSN.pk?.draw(x, y, ground, scale)) return;
   msnKuYedek();
   MSN.pk?.draw(x, y, ground, scale);

@@ -14,7 +14,8 @@ import { shell } from '../../../shell/state';
 import { car } from '../../../vehicle/cars';
 import { shakeAtLeast } from '../../../vehicle/motion';
 import { S } from '../../../vehicle/state';
-import { msnOwnLook, msnOwnPre } from '../../hooks';
+import { msnOwnPre } from '../arrest/cast';
+import { msnOwnLook } from '../looks/ownCar';
 import { drawFlash, markModel, msnPlDuman, msnPlKivilcim } from './marks';
 import { PATROL_MODEL, PosedCrash } from './posed';
 import { playersRoad } from './simulation';
@@ -54,7 +55,7 @@ abstract class Thrown<T extends Timeline> extends PosedCrash<T> {
     const { x, y, cx, cy } = this.frame;
     ctx.save();
     donusum2D(ctx, this.pz, cx, cy, this.pxm);
-    msnOwnPre(x, y);
+    msnOwnPre(x);
     drawCar(x, y);
     msnOwnLook(x, y);
     ctx.restore();

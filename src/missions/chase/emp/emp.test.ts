@@ -11,11 +11,12 @@ import { loadGame } from '../../../load';
 import { physics } from '../../../physics/physics';
 import { S } from '../../../vehicle/state';
 import { loadMissionCode } from '../../code';
-import { msnLeave, msnRelease, msnTap, p2EmpMove } from '../../hooks';
 import { newPatrolCar } from '../cars';
 import { msnSpOver } from '../difficulty';
 import { msnGap } from '../helpers';
+import { msnRelease, msnTap } from '../hud/touches';
 import { hold, type Pose, pose, thief } from '../poses.fixture';
+import { msnLeave } from '../start';
 import { MSN } from '../state';
 import { startDailyChase } from '../testKit';
 import { MSN_CFG } from '../tuning';
@@ -25,6 +26,7 @@ import { p2EmpDaire, p2KacakKutu, p2KacakNokta, p2TakasRect } from './drawing/pl
 import { p2TakasAday } from './escort';
 import { p2KacakIvme, p2KacakTablo } from './runaway';
 import { p2EmpVur } from './shot';
+import { p2EmpMove } from './touches';
 import { P2EMP } from './tuning.data';
 import type { Emp, FireMode } from './types';
 

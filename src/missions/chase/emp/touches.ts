@@ -30,7 +30,7 @@ export function p2EmpTap(at: Point, finger: number | 'x'): boolean {
 }
 
 /** The holding finger's moves never reach the pedals. */
-export function moveEmpAim(event: Pick<PointerEvent, 'pointerId' | 'clientX' | 'clientY'>): boolean {
+export function p2EmpMove(event: Pick<PointerEvent, 'pointerId' | 'clientX' | 'clientY'>): boolean {
   const { emp, press } = MSN;
   if (!MSN.on || !emp || press?.mode !== 'emp') return false;
   if (press.id !== event.pointerId && press.id !== 'x') return false;

@@ -5,7 +5,6 @@ import { fittedFont, label, widthOf } from '../../../shell/draw/text';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
-import { msnDrawHud } from '../../hooks';
 import { drawHudLayer } from '../../hudLayer';
 import { msnKamHud } from '../arrest/camera';
 import { msnCineHud } from '../arrest/scene';
@@ -45,4 +44,4 @@ function drawLayer(): void {
   if (tut.live?.key === 'pit' && S.msgT <= 0) drawPitHint(tut.live.text);
 }
 
-msnDrawHud.define(() => drawHudLayer(MSN.on, drawLayer));
+export const msnDrawHud = (): void => drawHudLayer(MSN.on, drawLayer);

@@ -3,7 +3,6 @@
 import { inRect, type Point } from '../../../core/geometry';
 import { guard } from '../../../core/guard';
 import { gorevDon } from '../../daily/leave';
-import { msnRelease, msnTap } from '../../hooks';
 import { msnCineSkip, msnCineSkipRect } from '../arrest/scene';
 import { p2EmpTap, p2NisanBirak } from '../emp/touches';
 import { msnKafaFaz, msnPlTaklaSurer } from '../helpers';
@@ -31,7 +30,7 @@ function tapAction(finger: number | 'x'): boolean {
   return true;
 }
 
-msnTap.define(function msnTap(at: Point, finger?: number): boolean {
+export function msnTap(at: Point, finger?: number): boolean {
   if (!MSN.on) return false;
   if (MSN.ph === 'result') return tapResult(at);
   if (MSN.ph === 'cine') {
@@ -41,12 +40,12 @@ msnTap.define(function msnTap(at: Point, finger?: number): boolean {
   else if (spikeOffered() && inRect(at, msnSpkRect())) msnSpikePress();
   else return msnKafaFaz() && inRect(at, msnBtnRect()) && tapAction(finger ?? 'x');
   return true;
-});
+}
 
-msnRelease.define(function msnRelease({ pointerId, type }): void {
+export function msnRelease({ pointerId, type }: Pick<PointerEvent, 'pointerId'> & { type?: string }): void {
   const { press } = MSN;
   if (!MSN.on || !press || (press.id !== pointerId && press.id !== 'x')) return;
   if (press.mode === 'sq') MSN.sqHold = null;
   else guard(p2NisanBirak, type === 'pointercancel');
   MSN.press = null;
-});
+}

@@ -108,7 +108,7 @@ function measure(record: DrawnCar | null, { lane }: Traffic, originX: number, sc
   return drawn;
 }
 
-export function drawAroundChaseCar(entry: Traffic, x: number, y: number, scale: number, car: Car): void {
+export function msnTrfFx(entry: Traffic, x: number, y: number, scale: number, car: Car): void {
   if (entry.msn === 2) {
     guard(msnCopFx, entry, x, y, scale, car);
     if (entry !== MSN.p2?.tr) return;

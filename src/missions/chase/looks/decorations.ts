@@ -33,7 +33,7 @@ function thiefAngle(): number {
 }
 
 /** Before the body is drawn. */
-export function turnChaseCar(entry: Traffic, scale: number, car: Car): void {
+export function msnTrfXf(entry: Traffic, scale: number, car: Car): void {
   if (!isChaseCar(entry)) return;
   if (msnCop3d(entry)) shell.ctx.scale(0, 0);
   else if (entry.msn === 2) msnPatXf(entry, scale, car);
@@ -73,7 +73,7 @@ function drawBrakeLight(): void {
 }
 
 /** After the body. */
-export function decorateChaseCar(entry: Traffic, scale: number, car: Car): void {
+export function msnTrfDeco(entry: Traffic, scale: number, car: Car): void {
   if (!isChaseCar(entry)) return;
   if (entry.msn === 2) {
     msnPatDeco(entry, scale, car);

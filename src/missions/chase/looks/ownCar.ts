@@ -29,7 +29,7 @@ function drawLightBar({ bar = PLAIN_BAR, ox, oy }: Car): void {
 }
 
 /** After the car, at its anchor. */
-export function decoratePatrolCar(x: number, y: number): void {
+export function msnOwnLook(x: number, y: number): void {
   const own = car();
   if (!own.msnLoan) return;
   const ctx = standOnCar(own, x, y);

@@ -8,7 +8,6 @@ import { showMsg } from '../../../vehicle/message';
 import { shakeAtLeast } from '../../../vehicle/motion';
 import { S } from '../../../vehicle/state';
 import { gyzMsnKapi } from '../../eventGates';
-import { msnLaneBlock } from '../../hooks';
 import { msnSparks } from '../effects';
 import { CHASE_COL, msnDodgeReq, msnEv, msnKafaFaz, msnLog } from '../helpers';
 import { MSN } from '../state';
@@ -66,7 +65,7 @@ function alongside(thief: ChaseCar, lane: number): boolean {
 }
 
 /** True when the chase takes a request for a lane change for itself. */
-msnLaneBlock.define(function msnLaneBlock(dir: number): boolean {
+export function msnLaneBlock(dir: number): boolean {
   const { tr } = MSN;
   if (!MSN.on || !tr) return false;
   const nudges = msnKafaFaz() && alongside(tr, S.lane + dir);
@@ -74,4 +73,4 @@ msnLaneBlock.define(function msnLaneBlock(dir: number): boolean {
   S.laneQ = 0;
   if (nudges) msnNudge(tr, dir);
   return true;
-});
+}

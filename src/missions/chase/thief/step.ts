@@ -4,7 +4,7 @@ import { guard } from '../../../core/guard';
 import { clamp } from '../../../core/math';
 import { inLaneVis, placeTraffic, trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
-import { msnHit } from '../../hooks';
+import { msnHit } from '../damage';
 import { p2KacakFizik, p2KacakOnce } from '../emp/runaway';
 import { msnEv, setSpeed, topLane } from '../helpers';
 import { msnSirenStart, msnSirenStart2 } from '../sound/siren';

@@ -2,7 +2,7 @@
 
 import { trfPos } from '../../../drive/traffic';
 import { S } from '../../../vehicle/state';
-import { msn3Hit } from '../../hooks';
+import { msn3Hit } from '../outcome';
 import { msn3Kv } from '../rating';
 import { msn3Creak } from '../sound/cues';
 import { MSN3 } from '../state';

@@ -64,7 +64,7 @@ function squeeze(breadth: number, scale: number, car: Car): void {
 }
 
 /** Before the body is drawn. */
-export function turnHeistCar(entry: Traffic, scale: number, car: Car): void {
+export function msn3TrfXf(entry: Traffic, scale: number, car: Car): void {
   if (!isHeistCar(entry)) return;
   if (C.copOpak) shell.ctx.globalAlpha = render.RC_GA;
   const cop = entry.msn3 === 'cop' ? copOf(entry) : null;
@@ -109,7 +109,7 @@ function drawBadge(entry: HeistCar, scale: number, car: Car): void {
 }
 
 /** After the body. */
-export function decorateHeistCar(entry: Traffic, scale: number, car: Car): void {
+export function msn3TrfDeco(entry: Traffic, scale: number, car: Car): void {
   if (!isHeistCar(entry)) return;
   const k = scale / ART_SCALE;
   if (entry.msn3 === 'cop') drawLightBar(entry, scale, car);
@@ -129,7 +129,7 @@ function drawWarning({ lane }: HeistCar, x: number, scale: number, car: Car): vo
 }
 
 /** In camera space, right after the car. */
-export function drawAroundHeistCar(entry: Traffic, x: number, y: number, scale: number, car: Car): void {
+export function msn3TrfFx(entry: Traffic, x: number, y: number, scale: number, car: Car): void {
   if (!isHeistCar(entry)) return;
   if (entry.msn3 === 'bot') {
     if (entry === MSN3.bots[0]?.tr) drawPartner(x, y, scale, car);

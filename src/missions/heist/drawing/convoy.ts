@@ -141,7 +141,7 @@ function drawDragged(K: Convoy, { x, y, geo, k }: Spot): void {
 }
 
 /** Draws the lorry's entry of the traffic, or the load's, with its front at `x`. While coupled, the load's draws both. */
-export function drawConvoyCar(entry: Traffic, x: number, position: number): void {
+export function msn3TrfDraw(entry: Traffic, x: number, position: number): void {
   const { K } = MSN3;
   if (!K) return;
   useContainerPicture();

@@ -4,6 +4,7 @@ import type { Point } from '../../../core/geometry';
 import { guard } from '../../../core/guard';
 import { clamp01 } from '../../../core/math';
 import { laneGroundY } from '../../../render/lanes';
+import { onRamp } from '../../../render/world/vehicles';
 import { ART_SCALE } from '../../../shell/raceLayout';
 import { type Car, car } from '../../../vehicle/cars';
 import { MISS_FLIGHT } from '../hook/flight';
@@ -106,8 +107,10 @@ function drawCrew(): void {
   if (MSN3.hkB && hand) drawThrow(MSN3.hkB, hand, freshAnchor('hook2', 1));
 }
 
-/** Over all cars. It ends the drawing's frame. */
-export function drawCrewOnTop(): void {
+function drawOnTop(): void {
   guard(drawCrew);
   MSN3.frame++;
 }
+
+/** Over all cars. It ends the drawing's frame. */
+export const msn3SceneTop = (): void => onRamp(drawOnTop);

@@ -7,7 +7,6 @@ import { label } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { CHASE_COL } from '../../chase/helpers';
 import { blink } from '../../chase/view';
-import { msn3DrawHud } from '../../hooks';
 import { drawHudLayer } from '../../hudLayer';
 import { msn3KartCiz } from '../resultCard';
 import { MSN3 } from '../state';
@@ -45,4 +44,4 @@ function drawLayer(): void {
   msn3PmDraw();
 }
 
-msn3DrawHud.define(() => drawHudLayer(MSN3.on, drawLayer));
+export const msn3DrawHud = (): void => drawHudLayer(MSN3.on, drawLayer);

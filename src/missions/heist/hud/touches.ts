@@ -4,7 +4,6 @@ import { inRect, type Point } from '../../../core/geometry';
 import { grabPedal, pedalHit } from '../../../physics/controls/pedals';
 import { msnSirRect } from '../../chase/sound/siren';
 import { gorevDon } from '../../daily/leave';
-import { msn3Release, msn3Tap } from '../../hooks';
 import { msn3HookPress, msn3HookRelease } from '../hook/press';
 import { msn3ReleasePress } from '../release';
 import { msn3CardBtn } from '../resultCard';
@@ -30,7 +29,7 @@ function tapHook(finger: number | 'x'): void {
   if (!MSN3.press && msn3HookPress(finger)) MSN3.press = { id: finger, mode: 'hook' };
 }
 
-msn3Tap.define(function msn3Tap(at, finger): boolean {
+export function msn3Tap(at: Point, finger: number): boolean {
   if (!MSN3.on) return false;
   if (MSN3.ph === 'result') return tapResult(at);
   if (inRect(at, msnSirRect())) msn3SirToggle();
@@ -40,11 +39,11 @@ msn3Tap.define(function msn3Tap(at, finger): boolean {
   else if (MSN3.ph === 'pull' && C.relOn) msn3ReleasePress();
   else return false;
   return true;
-});
+}
 
-msn3Release.define(function msn3Release({ pointerId }): void {
+export function msn3Release({ pointerId }: Pick<PointerEvent, 'pointerId'>): void {
   const { press } = MSN3;
   if (!MSN3.on || !press || (press.id !== pointerId && press.id !== 'x')) return;
   MSN3.press = null;
   if (MSN3.hook) msn3HookRelease();
-});
+}

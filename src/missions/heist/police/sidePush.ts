@@ -3,8 +3,8 @@
 import { clamp } from '../../../core/math';
 import { chance } from '../../../core/random';
 import { S } from '../../../vehicle/state';
-import { msn3Hit } from '../../hooks';
 import { msn3Ev } from '../log';
+import { msn3Hit } from '../outcome';
 import { msn3Kv } from '../rating';
 import { MSN3 } from '../state';
 import { msn3Sync } from '../traffic';

@@ -1,6 +1,7 @@
 /** The engine panel: the running engine on the left, its dials on the right. */
 
 import { turboVarMu } from '../../../audio/sfx/turbo';
+import { ofMode } from '../../../drive/mode';
 import { _L } from '../../../i18n/text';
 import { framed } from '../../../shell/draw/panels';
 import { plate, standAt } from '../../../shell/draw/shapes';
@@ -12,9 +13,9 @@ import { ENGBOX } from '../../../vehicle/controlLayout';
 import { airCooled, engLayout, engTitle, hasRotary } from '../../../vehicle/engineLayout';
 import { S, UPG, vehicle } from '../../../vehicle/state';
 import { particles } from '../../fx/state';
-import { drawMiniGauge, drawTach } from '../../hooks';
-import { drawBoostMini } from '../dials';
+import { drawBoostMini, drawMiniGauge } from '../dials';
 import { blink, DANGER, GREY, ORANGE, OUTLINE, RED, TEAL, WELL } from '../style';
+import { drawTach } from '../tachometer';
 import { drawBoxerCutaway, engShell } from './boxer';
 import { drawInlineCutaway } from './inline';
 import { CUTAWAY_FRAME, NOS_CUT } from './nitroBottle';
@@ -47,16 +48,28 @@ function drawEngineCutaway(x: number, y: number): void {
   ctx.restore();
 }
 
+function drawRevs(): void {
+  const { x, y, r } = PANEL_LAYOUT.tach;
+  drawTach(x, y, r);
+}
+
+function drawHeat(x: number, y: number, name: string, value: number, { lo, hi, warn }: typeof COOLANT): void {
+  const shown = ofMode('instruments')?.reading(x, value, lo, hi) ?? value;
+  drawMiniGauge(x, y, PANEL_LAYOUT.heat.r, name, shown, lo, hi, warn);
+}
+
 function drawGauges(): void {
   const withBoost = showsTurbo() && UPG.turbo >= 1;
   const { tach, heat, boost } = PANEL_LAYOUT;
   const spread = withBoost ? heat.spreadWithBoost : heat.spread;
   const heatY = heat.y + (withBoost ? 0 : PANEL_LAYOUT.heatDrop);
   const coolant = airCooled() ? _L('KAFA') : _L('SU');
-  drawTach(tach.x, tach.y, tach.r);
-  drawMiniGauge(tach.x - spread, heatY, heat.r, coolant, S.waterT, COOLANT.lo, COOLANT.hi, COOLANT.warn);
+  const spoilt = ofMode('instruments');
+  if (spoilt) spoilt.tachometer(drawRevs);
+  else drawRevs();
+  drawHeat(tach.x - spread, heatY, coolant, S.waterT, COOLANT);
   if (withBoost) drawBoostMini(tach.x, boost.y, boost.r);
-  drawMiniGauge(tach.x + spread, heatY, heat.r, _L('YAĞ'), S.oilT, OIL_TEMP.lo, OIL_TEMP.hi, OIL_TEMP.warn);
+  drawHeat(tach.x + spread, heatY, _L('YAĞ'), S.oilT, OIL_TEMP);
 }
 
 function drawDamage(): void {

@@ -87,7 +87,7 @@ function drawFigures({ x, y, w }: Rect): void {
   ];
   for (const [column, [name, value]] of figures.entries()) {
     const middle = x + (w * (column + 0.5)) / 3;
-    write(name, middle, y, font(10.5), INK.grey, 'center', w / 3 - 8);
+    write(name, middle, y, font(11), INK.grey, 'center', w / 3 - 8);
     write(value, middle, y + 17, boldFont(14), INK.white, 'center', w / 3 - 8);
   }
 }
@@ -196,7 +196,7 @@ export function drawLig3Search(): void {
   drawTitle();
   drawSelf();
   drawBands();
-  write(_L('Kuyruktaki oyuncular; sen dahil.'), box.x + box.w / 2, footer, font(11.5), INK.grey, 'center', box.w - 40);
+  write(_L('Kuyruktaki oyuncular; sen dahil.'), box.x + box.w / 2, footer, font(12), INK.grey, 'center', box.w - 40);
   drawButtons();
 }
 

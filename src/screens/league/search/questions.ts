@@ -67,13 +67,13 @@ export function drawLigOnay(): void {
   ctx.scale(grown, grown);
   ctx.translate(-shell.DW / 2, -shell.DH / 2);
   dialogBox(box, hexA(INK.gold, 0.7 + 0.3 * Math.sin(age / 180)), 2.4);
-  writeFitted(_L('RAKİP BULUNDU'), middle, box.y + 28, 23, INK.gold, 'center', box.w - 40);
-  writeFitted(opponent(), middle, box.y + 57, 17, INK.white, 'center', box.w - 40);
+  writeFitted(_L('RAKİP BULUNDU'), middle, box.y + 28, 22, INK.gold, 'center', box.w - 40);
+  writeFitted(opponent(), middle, box.y + 57, 18, INK.white, 'center', box.w - 40);
   drawCountdown(middle, box.y + 108, left <= HURRY ? INK.red : INK.gold);
   const notice = _L('{n} sn içinde otomatik reddedilir.').replace('{n}', String(left));
   write(notice, middle, box.y + 156, font(12), INK.grey, 'center', box.w - 40);
-  menuButton(yes, _L('KATIL'), INK.green, 17);
-  menuButton(no, _L('REDDET'), INK.orange, 17);
+  menuButton(yes, _L('KATIL'), INK.green);
+  menuButton(no, _L('REDDET'), INK.orange);
   ctx.restore();
 }
 
@@ -96,7 +96,7 @@ export function drawLigDamage(): void {
   const middle = box.x + box.w / 2;
   veil('rgba(4,7,12,0.82)');
   dialogBox(box, INK.red);
-  writeFitted(_L('⚠ MOTOR HASARLI'), middle, box.y + 30, 21, INK.red, 'center', box.w - 110);
+  writeFitted(_L('⚠ MOTOR HASARLI'), middle, box.y + 30, 22, INK.red, 'center', box.w - 110);
   const state = `${C_LABEL(asked.car)} · ${percentText(Math.round(100 * asked.damage), _L('Hasar: %'))}`;
   writeFitted(state, middle, box.y + 62, 15, INK.white, 'center', box.w - 40);
   const advice = _L('Araç hasarı %50 üzerinde. Yarıştan önce tamir önerilir.');

@@ -1,7 +1,6 @@
 /** The take-off as a scene of its own, where the final camera could not be started. */
 
 import { shell } from '../../../../shell/state';
-import { kuSinCiz } from '../../hooks';
 import { KU } from '../../state';
 import type { Plane } from '../../types';
 import { drawScreenFrame } from '../screenFrame';
@@ -41,7 +40,7 @@ function drawScene(plane: Plane): void {
   }
 }
 
-kuSinCiz.define(function kuSinCiz(): boolean {
+export function kuSinCiz(): boolean {
   if (!KU.P) return false;
   readStage();
   stepFlight();
@@ -58,4 +57,4 @@ kuSinCiz.define(function kuSinCiz(): boolean {
   );
   KU.sinOv = true;
   return true;
-});
+}

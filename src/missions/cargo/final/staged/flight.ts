@@ -4,7 +4,7 @@ import { box, strokePath } from '../../../../shell/draw/shapes';
 import { PXM } from '../../../../shell/raceLayout';
 import { shell } from '../../../../shell/state';
 import { kuUcakYeni } from '../../flight/plane';
-import { kuUcakCiz } from '../../plane/view';
+import { kuUcakCiz } from '../../plane/drawing';
 import type { Plane } from '../../types';
 import { rollFor } from '../bank';
 import { type Keys, kuSinKey } from '../tracks';

@@ -1,7 +1,7 @@
 /** The cockpit's panel, which takes the place of the car's controls while the player flies. */
 
 import { guardDrawing } from '../../../../render/guardDrawing';
-import { kuHavaPanelAlt } from '../../hooks';
+import { kuHavaPanelAlt } from '../../sky/panelNight';
 import { KU } from '../../state';
 import { drawAirspeed, drawAltimeter, drawHorizon } from './dials';
 import { kuPanelStatik } from './face';

@@ -6,7 +6,6 @@ import { roundRect } from '../../../../shell/canvas';
 import { box, disc, oval, standAt, withStops } from '../../../../shell/draw/shapes';
 import { img, imgOk } from '../../../../shell/images';
 import { shell } from '../../../../shell/state';
-import { kuPortreHazir } from '../../hooks';
 import { KU } from '../../state';
 import type { Cue } from '../cue';
 import type { Speaker } from '../script.data';
@@ -25,10 +24,10 @@ const sending = (t: Seconds): string => `rgba(78,205,196,${0.5 + 0.4 * Math.sin(
 const SYLLABLES = 9;
 const [SHUT, HALF, OPEN, ROUND] = [0, 1, 2, 3];
 
-kuPortreHazir.define((who) => {
+export const kuPortreHazir = (who: Speaker) => {
   img(KU_KAR[who]);
   return drawnPortrait(who);
-});
+};
 
 /** The mouth of this moment. */
 export function kuKarKare(cue: Cue | null): number {

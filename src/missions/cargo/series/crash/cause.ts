@@ -5,7 +5,6 @@ import { LNS } from '../../../../drive/lanes';
 import { trfPos } from '../../../../drive/traffic';
 import type { Traffic } from '../../../../drive/types/traffic';
 import { S } from '../../../../vehicle/state';
-import { kuBarikatTick, kuEnkazCarpTick, kuJudo } from '../../hooks';
 import { aheadOfPlayer } from '../../police/cars';
 import { kuEkranda, kuEnkazX } from '../../police/sight';
 import { KU } from '../../state';
@@ -24,26 +23,20 @@ let label: CrashCause | null = null;
 
 export const isLabelled = (): boolean => label !== null;
 
-function under<A>(cause: CrashCause, act: (arg: A) => void, arg: A): void {
+export function under(cause: CrashCause, act: () => void): void {
   label = cause;
   try {
-    act(arg);
+    act();
   } finally {
     label = null;
   }
 }
 
-function isBrakeCheck(car: PoliceCar): boolean {
+export function isBrakeCheck(car: PoliceCar): boolean {
   const behind = -aheadOfPlayer(car);
   const { pause, pedal, faster, near, lanes } = BRAKE_CHECK;
   const braked = KU.judoBk >= pause && S.brake > pedal && car.tr.v - S.speed > faster;
   return braked && behind > 0 && behind < near && Math.abs(car.tr.lane - S.laneVis) < lanes;
-}
-
-export function labelCrashes(): void {
-  kuEnkazCarpTick.wrap((step) => () => under('enkaz', step, undefined));
-  kuBarikatTick.wrap((step) => (dt) => under('barikat', step, dt));
-  kuJudo.wrap((lure) => (car) => under(isBrakeCheck(car) ? 'oyuncu_fren' : 'sivil', lure, car));
 }
 
 export function kuSpKzfNeden({ ykHit, yanVur, vur }: PoliceCar): CrashCause {

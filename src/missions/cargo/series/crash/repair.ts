@@ -25,14 +25,12 @@ function kuSpGlOnar(run: FugitiveRun): void {
   }
 }
 
-export function mendRenderer(): void {
-  kuPlOnar.define(() => {
-    const run = KU.sp;
-    if (!run || !globalThis.document) return false;
-    kuSpGlOnar(run);
-    // Until its paint has come the car is grey, which is better than flat.
-    if (!kuPlKur()) return false;
-    run.glGri++;
-    return true;
-  });
-}
+kuPlOnar.define(() => {
+  const run = KU.sp;
+  if (!run || !globalThis.document) return false;
+  kuSpGlOnar(run);
+  // Until its paint has come the car is grey, which is better than flat.
+  if (!kuPlKur()) return false;
+  run.glGri++;
+  return true;
+});

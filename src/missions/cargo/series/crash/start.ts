@@ -3,11 +3,9 @@
 import { guard } from '../../../../core/guard';
 import { dropPartsOf, KU_PL, type Wreck } from '../../../../crash3d/police/state';
 import { msnKzfAktif, msnKzfBagla, POLIS2_KZF } from '../../../chase/crash/simulation';
-import { kuPolisKaza, wreckPolice } from '../../hooks';
 import { KU } from '../../state';
 import type { PoliceCar } from '../../types';
 import { kuSpKazaKayit, kuSpKzfNeden } from './cause';
-import { kuSpPolisTakla2D } from './flatFlip';
 import { kuSpKzfGeo } from './hit';
 
 /** Has the wreck follow a body that has taken the hit: it is lightly damaged, and neither burns nor loses parts. */
@@ -21,23 +19,9 @@ export function kuSpKzfBagla({ kzfGeo, tr }: PoliceCar, w: Wreck): void {
   if (sinif) KU.st.kzfSinif[sinif] = (KU.st.kzfSinif[sinif] ?? 0) + 1;
 }
 
-const hasBegun = ({ st, kay, kazaOk }: PoliceCar): boolean => st === 'kaza' && (kay > 0 || kazaOk);
-
-export function simulateCrashes(): void {
-  kuPolisKaza.wrap((crash) => (car, atOnce) => {
-    if (!KU.sp || hasBegun(car)) {
-      crash(car, atOnce);
-      return;
-    }
-    guard(kuSpKazaKayit, car);
-    car.kzfGeo = (POLIS2_KZF.on && guard(kuSpKzfGeo, car, kuSpKzfNeden(car))) || null;
-    crash(car, atOnce || car.kzfGeo !== null);
-  });
-  wreckPolice.wrap((make) => (car, position) => {
-    const wreck = make(car, position);
-    if (!KU.sp) return wreck;
-    if (!wreck) guard(kuSpPolisTakla2D, car);
-    else if (wreck.tip !== 'ez') guard(kuSpKzfBagla, car, wreck);
-    return wreck;
-  });
+/** Notes the crash, and sets a simulated body up for it; false where the car crashes as in the daily mission. */
+export function simulateCrash(car: PoliceCar): boolean {
+  guard(kuSpKazaKayit, car);
+  car.kzfGeo = (POLIS2_KZF.on && guard(kuSpKzfGeo, car, kuSpKzfNeden(car))) || null;
+  return car.kzfGeo !== null;
 }

@@ -4,7 +4,6 @@ import { monoNow } from '../../../../core/clock';
 import { guard } from '../../../../core/guard';
 import { img, imgOk } from '../../../../shell/images';
 import { shell } from '../../../../shell/state';
-import { kuAtmBakeTick } from '../../hooks';
 import { KU } from '../../state';
 import { KU_CFG } from '../../tuning.data';
 import { kuAtmHv } from '../current';
@@ -122,7 +121,8 @@ function bakeStep({ bulut }: SkySet): boolean {
   return true;
 }
 
-kuAtmBakeTick.define(function kuAtmBakeTick(milliseconds = BUDGET.ms): number {
+/** Paints clouds ahead for so many milliseconds. */
+export function kuAtmBakeTick(milliseconds = BUDGET.ms): number {
   guard(kuAtmAtlasYedek, false);
   const set = KU_ATM.spr;
   if (!set) return 0;
@@ -133,4 +133,4 @@ kuAtmBakeTick.define(function kuAtmBakeTick(milliseconds = BUDGET.ms): number {
     steps++;
   } while (steps < BUDGET.steps && monoNow() < end);
   return steps;
-});
+}

@@ -5,14 +5,14 @@ import { fovAY, fovZ } from '../../../../render/camera';
 import { laneGroundY } from '../../../../render/lanes';
 import { OWN_X, PXM, ROAD_Y } from '../../../../shell/raceLayout';
 import { shell } from '../../../../shell/state';
-import { kuCamOn } from '../../../hooks';
-import { kuAtmCiz, kuHavaEnv } from '../../hooks';
+import { kuCamOn } from '../../camera';
 import { KU } from '../../state';
 import { KU_CFG } from '../../tuning.data';
 import { kuAtmHv } from '../current';
 import { kuAtmGor, kuAtmSunSahneX } from '../geometry';
 import { kuAtmHash as H } from '../noise';
 import { KU_ATM, type SkySet } from '../state';
+import { kuHavaEnv } from '../weather';
 import { type Cell, type CloudKind, cellAt } from './kinds.data';
 
 interface Layer {
@@ -91,7 +91,7 @@ function clipToSky(): void {
   ctx.clip();
 }
 
-kuAtmCiz.define(function kuAtmCiz(horizon: number, viewDist: number): number {
+export function kuAtmCiz(horizon: number, viewDist: number): number {
   const set = KU_ATM.spr;
   if (!set || !KU_CFG.dunyaBulut || !KU.P || !kuCamOn()) return 0;
   const [left, right] = kuAtmGor();
@@ -114,4 +114,4 @@ kuAtmCiz.define(function kuAtmCiz(horizon: number, viewDist: number): number {
   }
   KU_ATM.say.cizN += drawn;
   return drawn;
-});
+}

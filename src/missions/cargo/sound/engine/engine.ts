@@ -7,7 +7,6 @@ import { guard } from '../../../../core/guard';
 import { clamp } from '../../../../core/math';
 import { S } from '../../../../vehicle/state';
 import { kuSinSes } from '../../final/tracks';
-import { kuSesDur, kuSesTick } from '../../hooks';
 import { KU } from '../../state';
 import { PlaneEngines } from './voice';
 
@@ -29,13 +28,13 @@ function kuSesKur(): PlaneEngines | null {
   return KU.ses;
 }
 
-kuSesDur.define(function kuSesDur(): void {
+export function kuSesDur(): void {
   const { ses } = KU;
   KU.ses = null;
   if (ses) guard(() => ses.stop());
-});
+}
 
-kuSesTick.define(function kuSesTick(): void {
+export function kuSesTick(): void {
   const { P, ph } = KU;
   const won = ph === 'zafer';
   if (!P || KU.wr || (KU.res && !won)) {
@@ -55,4 +54,4 @@ kuSesTick.define(function kuSesTick(): void {
   const distance = Math.abs(P.x + HEARD.from - S.dist);
   const near = clamp(1 - distance / HEARD.faint, HEARD.faintest, 1);
   engines.set({ thr: P.thr, v: P.v, yak: near * (KU.pm ? UNDER_RADIO : 1) });
-});
+}

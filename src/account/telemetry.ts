@@ -1,8 +1,5 @@
 /** Telemetry: a launch as a short timeline of named events, each at most once. */
 
-import { ev, rstKaydet } from '../account/hooks';
-import { askServer, sendOnLeaving } from '../account/server';
-import { CLOUD, EVT } from '../account/state';
 import { wallNow } from '../core/clock';
 import { attempt } from '../core/guard';
 import { bridges } from '../host/bridges';
@@ -10,19 +7,14 @@ import { GAME_VC } from '../rules/build';
 import type { EventsBody } from '../rules/wire/reports';
 import { shell } from '../shell/state';
 import { crashOzet } from './crashSummary';
+import { ev } from './events';
+import { askServer, sendOnLeaving } from './server';
+import { CLOUD, EVT } from './state';
 
-/** With so many events waiting, recording ends for the launch. */
-const MOST_WAITING = 40;
 const FLUSHES_MS = [60_000, 300_000];
 const CRASH_REPORT_MS = 6000;
 const LONGEST_KEY = 16;
 const MOST_EXTRA = 12;
-
-ev.define((key) => {
-  if (!EVT.on || EVT.seen.has(key)) return;
-  EVT.seen.add(key);
-  if (EVT.buf.push([key, wallNow() - EVT.t0]) >= MOST_WAITING) EVT.on = false;
-});
 
 /** The text of a packet with these events. */
 export function eventPacket(evs: EventsBody['evs']): string {
@@ -43,15 +35,15 @@ export function evFlush(beacon: boolean): void {
 
 const plain = (text: string): string => text.replace(/\W/g, '');
 
-// A packet of its own: the launch that restarts does not live to send its buffer.
-rstKaydet.define((reason, extra = []) => {
+/** Reports at once why the game restarts, with further event keys: this launch does not live to send its buffer. */
+export function rstKaydet(reason: string, extra: readonly string[] = []): void {
   const key = `rst_${plain(reason || 'bilinmez')}`.slice(0, LONGEST_KEY);
   const details = [
     `rs_${plain(shell.SCREEN).slice(0, 11)}`,
     ...extra.slice(0, MOST_EXTRA).filter((detail) => /^[a-z0-9_]{1,16}$/.test(detail)),
   ];
   send([[key, wallNow() - EVT.t0], ...details.map((detail): [string, number] => [detail, 0])], true);
-});
+}
 
 function reportCrash(): void {
   const report = attempt(() => bridges.ZQDIAG?.crashInfo?.(), null);

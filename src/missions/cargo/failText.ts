@@ -1,7 +1,6 @@
-import { own } from '../../../core/json';
-import { _L, _T } from '../../../i18n/text';
-import { kuFailText } from '../../hooks';
-import type { Failure } from '../types';
+import { own } from '../../core/json';
+import { _L, _T } from '../../i18n/text';
+import type { Failure } from './types';
 
 const REASONS: Record<Failure, string> = {
   hasar: _T('Araç çok hasar aldı'),
@@ -13,4 +12,4 @@ const REASONS: Record<Failure, string> = {
   sure: _T('Süre doldu'),
 };
 
-kuFailText.define((why = '') => _L(own(REASONS, why) ?? _T('Görev başarısız')));
+export const kuFailText = (why = ''): string => _L(own(REASONS, why) ?? _T('Görev başarısız'));

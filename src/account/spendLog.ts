@@ -1,12 +1,11 @@
 /** The spends ("harcama") that the server has not confirmed. They keep `guess.ts` from charging one twice. */
 
-import { harcamaKaydet } from '../../account/hooks';
-import { account, CLOUD, type MoneyAnchor } from '../../account/state';
-import { wallNow } from '../../core/clock';
-import { fieldsOf, finite, isCount, listOf, textOf, type Unchecked } from '../../core/json';
-import { MONEY_MAX } from '../../rules/money';
-import type { SaveConflict, SpendProof } from '../../rules/wire/saves';
-import { getS, putS } from '../../shell/storage';
+import { wallNow } from '../core/clock';
+import { fieldsOf, finite, isCount, listOf, textOf, type Unchecked } from '../core/json';
+import { MONEY_MAX } from '../rules/money';
+import type { SaveConflict, SpendProof } from '../rules/wire/saves';
+import { getS, putS } from '../shell/storage';
+import { account, CLOUD, type MoneyAnchor } from './state';
 
 interface Spend {
   /** Kind and amount. */
@@ -54,7 +53,8 @@ function mayGrow({ s, o, t }: Spend): boolean {
   return s === CLOUD.saveSeq && o === HARC_OTURUM && (CLOUD.cap?.t ?? 0) < t && wallNow() - t < JOINED_WITHIN_MS;
 }
 
-harcamaKaydet.define((kind, amount) => {
+/** Notes a spending of coins. */
+export function harcamaKaydet(kind: string, amount: number): void {
   const a = Math.min(Math.round(amount), MONEY_MAX);
   if (account.HARC_SUS > 0 || !(a > 0)) return;
   const k = kind.toLowerCase().replace(/\W/g, '').slice(0, 12) || 'diger';
@@ -62,7 +62,7 @@ harcamaKaydet.define((kind, amount) => {
   if (last?.k === k && mayGrow(last)) last.a = Math.min(last.a + a, MONEY_MAX);
   else replaceLog([...HARC, { k, a, t: Math.max(wallNow(), (last?.t ?? 0) + 1), s: CLOUD.saveSeq, o: HARC_OTURUM }]);
   store();
-});
+}
 
 /** The server has confirmed ("onay") the push `seq`, which held all that was spent before it began. */
 export function harcamaOnay(seq: number): void {

@@ -1,10 +1,9 @@
 /** Whether the account is linked to the game services' sign-in, by which another device finds it. */
 
-import { glGateOn } from '../../account/hooks';
-import { attempt } from '../../core/guard';
-import { bridges } from '../../host/bridges';
-import { getS, putS } from '../../shell/storage';
-import { GL, GPG } from '../state';
+import { attempt } from '../core/guard';
+import { bridges } from '../host/bridges';
+import { getS, putS } from '../shell/storage';
+import { GL, GPG } from './state';
 
 /** The build's switch: a player must sign in, or say that he is a guest. */
 const GL_REQ = true;
@@ -31,4 +30,5 @@ export function gpgSetLinked(linked: boolean): void {
 /** The same as `glGateOn`, by what is stored. Where it holds, the gate gives the name and nobody asks for one. */
 export const glGateWouldShow = (): boolean => GL_REQ && !getS('zq_gpg') && !getS('zq_guest') && gpgReady();
 
-glGateOn.define(() => GL_REQ && !GL.guest && !GPG.linked && (GL.test || gpgReady()));
+/** Whether the menu's sign-in gate is on show. */
+export const glGateOn = (): boolean => GL_REQ && !GL.guest && !GPG.linked && (GL.test || gpgReady());
