@@ -139,13 +139,13 @@ test('a map whose code did not come is fetched again when a drive begins', async
     prepare: (page) =>
       page.route('**/code/module*', async (route) => {
         const response = await route.fetch();
-        const lost = !online && (await response.text()).includes('Oberwesel');
+        const lost = !online && (await response.text()).includes('folder: "japan"');
         await (lost ? route.abort() : route.fulfill({ response }));
       }),
   });
   const keys = () => game.eval<string[]>('loadMapCode().then(() => MAPS.map(({ key }) => key))');
-  expect(await keys()).not.toContain('eu3d');
+  expect(await keys()).not.toContain('jp3d');
   online = true;
   await game.eval('startFreeRide()');
-  expect(await keys()).toContain('eu3d');
+  expect(await keys()).toContain('jp3d');
 });

@@ -7,7 +7,6 @@ import { MP } from '../drive/racers';
 import { zqMemYarista } from '../graphics/hooks';
 import { LIG_ONAY, LIG3Q, PRIZE } from '../league/state';
 import { gorevGecis } from '../missions/daily/gates';
-import { gorevKalkan } from '../missions/shield';
 import { MEMORY_CRITICAL, MEMORY_LOW, releaseRegistered, releaseScopes, releaseSpare, SCOPES } from '../shell/cache';
 import type { ScreenName } from '../shell/state';
 import { shell, ZQ_MEM } from '../shell/state';
@@ -18,7 +17,7 @@ const NEAR_A_RACE: readonly ScreenName[] = ['game', 'ghost', 'mproom', 'mplobby'
 
 zqMemYarista.define(function zqMemYarista(): boolean {
   const online = MP.active || MP.searching || MPR.on || PRIZE.active || LIG3Q.on || LIG_ONAY.on;
-  return NEAR_A_RACE.includes(shell.SCREEN) || online || gorevKalkan() || gorevGecis();
+  return NEAR_A_RACE.includes(shell.SCREEN) || online || gorevGecis();
 });
 
 /** The native shell's signal that memory is low (10) or critical (15). */

@@ -1,7 +1,7 @@
 /** Repairing the engine without coins: by watching an ad, or with gems through the server. */
 
 import { adCdBaslat, adFailMsg, adInFlight } from '../account/ads';
-import { gemSet, gemUcusta, spendGems } from '../account/gems';
+import { type GemReply, gemSet, gemUcusta, spendGems } from '../account/gems';
 import { cloudPush, cloudRegister } from '../account/hooks';
 import { gunSunucu, gunYeni } from '../account/serverDay';
 import { CLOUD, GEMS } from '../account/state';
@@ -110,7 +110,7 @@ function repairPaidCar(carKey: string): void {
   cloudPush();
 }
 
-function takeAnswer(carKey: string, need: number, status: number, answer: Record<string, unknown>): void {
+function takeAnswer(carKey: string, need: number, status: number, answer: GemReply): void {
   const paid = answer.ok === true;
   const tooFew = !paid && answer.error === 'gems';
   if ((paid || tooFew) && typeof answer.gems === 'number') gemSet(answer.gems);

@@ -89,9 +89,6 @@ export function kuFxTick(dt: number): void {
 
 const fireRadius = ({ sz, life, max }: Particle): number => sz * PXM * (0.6 + (0.5 * life) / max);
 
-/** The share of a fire's shown life that is gone. It is out a little before its time: so many faint pictures cost too much. */
-const fireAge = ({ life, max }: Particle): number => life / (0.88 * max);
-
 function drawParticle(particle: Particle, x: number, y: number): void {
   const { ctx } = shell;
   const { k, vx, vy, sz, life, max } = particle;
@@ -103,8 +100,8 @@ function drawParticle(particle: Particle, x: number, y: number): void {
     ctx.globalAlpha = 1 - age * age;
     drawSpark(x, y, x - 1.3 * vx, y + 1.1 * vy, age);
   } else if (k === 'ates') {
-    ctx.globalAlpha = 1 - fireAge(particle) ** 2;
-    drawFlameGlow(x, y, fireRadius(particle));
+    ctx.globalAlpha = 1 - age * age;
+    drawFlameGlow(x, y, 1.1 * fireRadius(particle));
   } else {
     const radius = sz * PXM * (0.6 + 1.4 * age);
     ctx.globalAlpha = 0.55 * (1 - age);
@@ -116,14 +113,14 @@ function drawParticle(particle: Particle, x: number, y: number): void {
 const burns = ({ k, max }: Particle): boolean => k === 'ates' && Math.floor(8000 * max) % 2 === 0;
 
 function drawBlaze(particle: Particle, x: number, y: number): void {
-  const age = fireAge(particle);
+  const age = particle.life / particle.max;
   shell.ctx.globalAlpha = 0.65 * (1 - age * age);
-  drawFlame(x, y, 1.3 * fireRadius(particle), age, 1000 * particle.max);
+  drawFlame(x, y, 1.55 * fireRadius(particle), age, 1000 * particle.max);
 }
 
 function drawAll(blaze: boolean): void {
   for (const particle of STAGE.fx) {
-    if (burns(particle) !== blaze || (particle.k === 'ates' && fireAge(particle) >= 1)) continue;
+    if (burns(particle) !== blaze) continue;
     const x = roadX(particle.x);
     if (!inSight(x, 100)) continue;
     const y = laneGroundY(particle.ln) - kuHy(particle.y);
@@ -135,6 +132,8 @@ function drawAll(blaze: boolean): void {
 export function kuFxCiz(): void {
   const { ctx } = shell;
   ctx.save();
+  // All are blurred by themselves, and moving: a filter shows nothing more, and takes as long as the copying.
+  ctx.imageSmoothingEnabled = false;
   drawAll(false);
   ctx.globalCompositeOperation = 'lighter';
   drawAll(true);

@@ -1,26 +1,23 @@
 /** In the page: knows which pictures and requests are under way, so that the bench can wait for them. */
 import { realTimeout } from './clock';
-import { HELD_URL, isForServer } from './pageClock';
+import { isForServer, TURN_URL } from './pageClock';
 
-const ASK_AFTER_MS = 500;
+/**
+ * How long is waited, in turns of the server: on a busy machine those take longer too. An answer that has not come by then
+ * waits for the test itself or for the clock; a picture has been given up, of which nobody is told.
+ */
+const MOST_TURNS = { answer: 10, other: 400 };
+const TURN_MS = 50;
 const underWay = new Set<Promise<unknown>>();
 const realFetch = window.fetch.bind(window);
 
-/** Whether the test keeps back what is asked at an address; true without a line to ask on. */
-const testHolds = (url: string): Promise<boolean> =>
-  realFetch(HELD_URL + url).then(
-    async (reply) => (await reply.text()) === 'true',
-    () => true,
-  );
-
-/** However busy the machine is, everything is waited for but what the test itself holds. */
 async function arrivalOf(load: Promise<unknown>, url: unknown): Promise<void> {
   let hasArrived = false;
   const arrival = load.catch(() => {}).then(() => (hasArrived = true));
-  if (!isForServer(url)) await arrival;
-  while (!hasArrived) {
-    await Promise.race([arrival, new Promise((resolve) => realTimeout(resolve, ASK_AFTER_MS))]);
-    if (!hasArrived && isForServer(url) && (await testHolds(url))) return;
+  const most = isForServer(url) ? MOST_TURNS.answer : MOST_TURNS.other;
+  for (let turn = 0; !hasArrived && turn < most; turn++) {
+    await Promise.race([arrival, new Promise((resolve) => realTimeout(resolve, TURN_MS))]);
+    if (!hasArrived) await realFetch(TURN_URL).catch(() => {});
   }
 }
 

@@ -40,7 +40,7 @@ export class Network {
   lag: () => number = () => 0;
 
   private readonly planned: { path: string; fate: Fate }[] = [];
-  private readonly waiting: { path: string; goOn(): void }[] = [];
+  private readonly waiting: (() => void)[] = [];
   private moving = 0;
 
   /** The fate of the next request to a path; several are used up in their order. */
@@ -60,7 +60,7 @@ export class Network {
 
   /** Lets one go on, by its place among those held, or all of them; then waits until they have arrived. */
   release(place?: number): Promise<void> {
-    for (const { goOn } of place === undefined ? this.waiting.splice(0) : this.waiting.splice(place, 1)) goOn();
+    for (const goOn of place === undefined ? this.waiting.splice(0) : this.waiting.splice(place, 1)) goOn();
     return this.idle();
   }
 
@@ -70,20 +70,14 @@ export class Network {
     while (this.moving > 0);
   }
 
-  /** Whether anything to or from an address is held. */
-  holds(url: string): boolean {
-    return this.waiting.some(({ path }) => path === pathOf(url));
-  }
-
-  private hold({ path }: Exchange): Promise<void> {
+  private hold(): Promise<void> {
     this.moving--;
-    return new Promise((resolve) => {
-      const goOn = () => {
+    return new Promise((resolve) =>
+      this.waiting.push(() => {
         this.moving++;
         resolve();
-      };
-      this.waiting.push({ path, goOn });
-    });
+      }),
+    );
   }
 
   /** Takes a request to the server and its answer back; null for a line that broke. */
@@ -99,11 +93,11 @@ export class Network {
     if (fate === 'lose request') return null;
     this.moving++;
     try {
-      if (fate === 'hold request') await this.hold(request);
+      if (fate === 'hold request') await this.hold();
       if (fate === 'double') await deliver();
       const answer = await deliver();
       Object.assign(request, { status: answer?.status, answer: parseJson(answer?.text) });
-      if (fate === 'hold answer') await this.hold(request);
+      if (fate === 'hold answer') await this.hold();
       return fate === 'lose answer' ? null : answer;
     } finally {
       this.moving--;

@@ -1,4 +1,4 @@
-/** What a page and its server tell each other for the test: the page's clock, which only the test moves, and what is held. */
+/** What a page and its server tell each other for the test's sake. The page's clock, which only the test moves, leads. */
 
 /** The wall clock when a page or a server of the bench starts. */
 export const EPOCH = Date.UTC(2027, 0, 15, 9);
@@ -6,8 +6,8 @@ export const EPOCH = Date.UTC(2027, 0, 15, 9);
 /** Holds an id of the page, a blank, and the ms since its start. */
 export const CLOCK_HEADER = 'x-bench-clock';
 
-/** Before an address: asks whether the test's network holds a request to it. */
-export const HELD_URL = '/bench/held';
+/** Answered at once, in the server's next turn. */
+export const TURN_URL = '/bench/turn';
 
 /** Whether an address is answered by the server's services, and so can suffer from the test's network. */
 export const isForServer = (url: unknown): url is string =>

@@ -29,7 +29,7 @@ import { freshStores, type Stores } from '../../server/testing/stores';
 import { fieldsOf, finite, isOneOf, parseJson } from '../../src/core/json';
 import { mulberry32 } from '../../src/core/random';
 import { type Delivered, Network, pathOf } from './network';
-import { CLOCK_HEADER, EPOCH, HELD_URL, isForServer } from './pageClock';
+import { CLOCK_HEADER, EPOCH, isForServer, TURN_URL } from './pageClock';
 
 export interface TestServerOptions {
   /** Settings. The stand-ins are off unless `STAND_INS` is '1'. */
@@ -202,7 +202,7 @@ export class TestServer {
 
   private async fromBrowser(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const { method = 'GET', url = '/', headers } = request;
-    if (url.startsWith(HELD_URL)) return void response.end(String(this.network.holds(url.slice(HELD_URL.length))));
+    if (url === TURN_URL) return void response.end();
     if (this.running && !isForServer(url)) return this.running.app.routing(request, response);
     this.followPage(headers[CLOCK_HEADER]);
     const answer = await this.carry({ method, url, headers, body: await buffer(request), address: '127.0.0.1' });

@@ -14,7 +14,7 @@ import { prizeCancel, prizeSyncCancel } from '../../league/prizes/cancel';
 import { prizeStart } from '../../league/prizes/entry';
 import { noInfoText, prizeCheck, prizeInfoFetch, prizeWhyText, scopesOf } from '../../league/prizes/info';
 import { PRIZE_DIST, PRIZE_RULES, prizeLocalScope } from '../../league/prizes/terms';
-import { PRIZE, PRIZE_FEE, PRIZE_WIN } from '../../league/state';
+import { PRIZE, PRIZE_FEE, PRIZE_WIN, type PrizeTerms } from '../../league/state';
 import { ligDistanceText } from '../../league/texts';
 import { R } from '../../shell/canvas';
 import { framed } from '../../shell/draw/panels';
@@ -73,7 +73,7 @@ function drawBand(band: unknown, index: number, fits: boolean): void {
   writeFitted(mark, r.x + r.w - 10, middle, 11, INK.green, 'right', r.w - 30 - widthOf(range, face));
 }
 
-function drawDay(info: Record<string, unknown>, scopes: unknown[]): void {
+function drawDay(info: PrizeTerms, scopes: unknown[]): void {
   const { x, w } = prizeRects.panel;
   const [left, room] = [x + 24, w - 48];
   const fitting = prizeLocalScope(scopes, myZQR());

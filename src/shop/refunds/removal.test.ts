@@ -4,7 +4,8 @@ import { setCar } from '../../garage/activeCar';
 import { CARSHOP_MSG } from '../../garage/feedback';
 import { ownsCar } from '../../garage/keys';
 import { launchPlayer, relaunch, serverReplies, settle } from '../../garage/launch.fixture';
-import { SOLD } from '../../garage/state';
+import { lendCar, returnCar } from '../../garage/loan';
+import { garage, SOLD } from '../../garage/state';
 import { rules } from '../../rules/state';
 import { go } from '../../shell/navigation';
 import { vehicle } from '../../vehicle/state';
@@ -51,6 +52,13 @@ test('a car whose revocation still waits for a safe moment is not for sale eithe
   revkAl(LIST, 'u1');
   go('menu');
   expect([ownsCar('m2'), isBeingRevoked('m2'), isBeingRevoked('r34')]).toEqual([true, true, false]);
+});
+
+test('the car goes too if it is taken back just before a mission returns it', () => {
+  lendCar('devriye');
+  revkAl(LIST, 'u1');
+  returnCar();
+  expect([vehicle.CAR, garage.GARCUR, revkKalinti('m2')]).toEqual(['hatch', 'hatch', false]);
 });
 
 test("a car that has come back is removed again, and the server's copy adds nothing of it", () => {

@@ -8,6 +8,7 @@ import { setCar } from '../../garage/activeCar';
 import { dmgApply } from '../../garage/damageStore';
 import { FAV, favDus, favGecerli, favYaz } from '../../garage/favourites';
 import { ownsCar } from '../../garage/keys';
+import { chosenCar } from '../../garage/loan';
 import { garApply } from '../../garage/record';
 import { saveCars, saveSkins } from '../../garage/saves';
 import { CARS_OWN, DMGS, GTP, garage, SKIN } from '../../garage/state';
@@ -35,21 +36,19 @@ const isFavourite = (car: string): boolean =>
   [FAV.k, ...FAV.ks, ...FAV.ge].includes(car) ||
   storageHolds('zq_fav', ({ k, ks, ge }) => [k, ...listOf(ks), ...listOf(ge)].includes(car));
 
+/** The player's car, and that whose parts are loaded: in the tutorial they differ. */
+const isInUse = (car: string): boolean => [chosenCar(), garage.GARCUR].includes(car);
+
 /** Whether any trace ("kalıntı") of a car is left, in memory or in storage. */
 export function revkKalinti(car: string): boolean {
-  const inMemory =
-    ownsCar(car) ||
-    GT[car] ||
-    GTP[car] ||
-    (GAR_ALL[car] && garage.GARCUR !== car) ||
-    (DMGS[car] && vehicle.CAR !== car);
+  const inMemory = ownsCar(car) || GT[car] || GTP[car] || ((GAR_ALL[car] || DMGS[car]) && !isInUse(car));
   if (inMemory || wearsSkin(car) || isFavourite(car)) return true;
   return STORED_BY_CAR.some((key) => storageHolds(key, (stored) => own(stored, car)));
 }
 
 /** The switch stores the old car's parts and damage, so it comes before they are deleted. */
 export function stepOutOf(car: string, preferred: string): void {
-  if (vehicle.CAR !== car && garage.GARCUR !== car) return;
+  if (!isInUse(car)) return;
   const next = [preferred, ...Object.keys(CARS_OWN)].find((other) => other !== car && favGecerli(other));
   if (next || car !== FALLBACK_CAR) setCar(next ?? FALLBACK_CAR);
 }

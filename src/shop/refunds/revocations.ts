@@ -15,7 +15,6 @@ import type { SaveReply } from '../../rules/wire/saves';
 import { onScreen } from '../../shell/navigation';
 import { shell } from '../../shell/state';
 import { getS, lsGet, putS } from '../../shell/storage';
-import { vehicle } from '../../vehicle/state';
 import { gemAracKilit } from '../buy/gemDelivery';
 import { revkAracDusur, revkKalinti } from './removal';
 
@@ -106,7 +105,7 @@ const accountLocked = (): boolean => lsGet('zq_kilit') === CLOUD.uid;
 
 /** Something is bound to the driven car, or the save is about to be replaced. */
 function mustWait(): boolean {
-  if (CLOUD.kilit || shell.SAVE_KILIT || CLOUD.pend || accountLocked() || vehicle.LOAN) return true;
+  if (CLOUD.kilit || shell.SAVE_KILIT || CLOUD.pend || accountLocked()) return true;
   return gemAracKilit() || onScreen('mplobby', 'mproom', 'mplb') || garage.BUY_CONF !== null || GEMS.busy;
 }
 
