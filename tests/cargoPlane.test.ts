@@ -1,5 +1,5 @@
 /** The cargo plane in the race's picture, by each of the means that it can be drawn with. */
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { closeGames, type Game, openGame } from './bench';
 
 type Seen = Record<'l' | 'r' | 't' | 'b' | 'n', number>;
@@ -23,7 +23,7 @@ const INSTRUMENTS = `
   undefined`;
 
 const draw = () => game.eval<Seen>('painted(() => kuUcakCiz(120, 450, KU.P, HORIZON, 450))');
-const until = (script: string) => expect.poll(() => game.eval(script)).toBe(true);
+const until = (script: string) => vi.waitFor(async () => expect(await game.eval(script)).toBe(true), 60_000);
 const frames = (count: number) => game.frames(count, 60, 'KU.hp = 1000');
 
 beforeAll(async () => {

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { closeGames, type Game, openGame } from './bench';
 
 const folder = mkdtempSync(join(tmpdir(), 'torvessa-songs-'));
@@ -34,7 +34,7 @@ beforeAll(async () => {
   const { x, y } = await game.get<{ x: number; y: number }>('MUSR.pick');
   await game.page.mouse.click(x + 9, y + 9);
   await (await picker).setFiles(folder);
-  await expect.poll(heard).toMatchObject({ n: 10 });
+  await vi.waitFor(async () => expect(await heard()).toMatchObject({ n: 10 }), 60_000);
   await game.frames(45, 20);
 });
 

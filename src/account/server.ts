@@ -17,7 +17,7 @@ export interface Answer<A extends Address = Address> {
   status: number;
   /** The status is a success. The body may refuse all the same. */
   ok: boolean;
-  /** Null unless a JSON body came. */
+  /** The fields that an answer from there can have, with unchecked values; null unless a JSON body came. */
   body: Unchecked<AnswerTo<A>> | null;
 }
 

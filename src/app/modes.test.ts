@@ -137,13 +137,11 @@ describe('leaving', () => {
     expect(running()).toEqual(left);
   });
 
-  it('a chase goes with its level, and the lent car once the race is left', () => {
+  it('a chase goes with its level, and the lent car with the chase', () => {
     begin('chase in a level');
     clearLevel();
     tidyModes(false);
-    expect([running(), vehicle.LOAN?.own]).toEqual([[], 'hatch']);
-    tidyModes(true);
-    expect(vehicle.LOAN).toBeNull();
+    expect([running(), vehicle.LOAN]).toEqual([[], null]);
   });
 
   it('the fugitive counts for its level while none is set', () => {

@@ -14,7 +14,8 @@ import { onlineRace } from '../multiplayer/mode';
  * modes come with its code.
  */
 function allModes(): (DriveMode | undefined)[] {
-  const { chase, heist, cargo } = FETCHED;
+  const { chase, heist, cargo, ...unlisted } = FETCHED;
+  unlisted satisfies Record<string, never>;
   // biome-ignore format: one mode a line
   return [
     chase?.policeSeries,

@@ -1,6 +1,6 @@
 // Opening the audio context, and keeping it awake.
 
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { wallNow } from '../core/clock';
 import { attempt } from '../core/guard';
 import { lsGet } from '../shell/storage';

@@ -1,7 +1,7 @@
 // Telemetry of dropouts: after a minute, after five, and for two windows of four minutes together with what was being
 // played. An event is only a name, so counts are folded into it as digits.
 
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { own } from '../core/json';
 import { career, curLevel } from '../drive/level';
 import { curMap } from '../drive/maps/current';

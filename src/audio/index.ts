@@ -9,12 +9,8 @@ import { loadSampleChoices } from './samples/storedChoice';
 import { fetchWrench } from './sfx/wrench';
 import { loadRainSwitches } from './weather/rainSound';
 import './engine/activeProfile';
-import './engine/tick';
-import './pops/downshift';
-import './pops/voice';
 import { loadHaptics } from './sfx/haptics';
 import { musicBackupTick } from './sfx/music/scheduler';
-import './update';
 import { acBekciSifirla, acBekciTik } from './watchdog';
 
 const WATCHDOG_MS = 500;

@@ -6,15 +6,15 @@ async function launch(storage: Record<string, string> = {}, Context = FakeContex
   vi.resetModules();
   for (const [key, text] of Object.entries(storage)) localStorage.setItem(key, text);
   useFakeContext(Context);
-  const events = new Set<string>();
-  (await import('../account/hooks')).ev.define((name) => void events.add(name), { replace: true });
+  const { EVT } = await import('../account/state');
+  EVT.on = true;
   const room = {
     ...(await import('./state')),
     ...(await import('./init')),
     ...(await import('./watchdog')),
     ...(await import('./pops/protection')),
   };
-  return { ...room, events, go: (await import('../shell/navigation')).go };
+  return { ...room, events: EVT.seen, go: (await import('../shell/navigation')).go };
 }
 
 beforeEach(() => {
@@ -27,7 +27,7 @@ test('the graph is built once, runs at once and is not heard', async () => {
   const { initAudio, audio } = await launch();
   initAudio();
   const [ac] = FakeContext.opened;
-  await vi.waitFor(() => expect(audio.graph).not.toBeNull(), 10_000);
+  await expect.poll(() => audio.graph).not.toBeNull();
   const built = ac.nodes.length;
   initAudio();
   expect([FakeContext.opened.length, ac.nodes.length]).toEqual([1, built]);
@@ -47,7 +47,7 @@ test('a build that fails closes its context, and the next tap starts afresh', as
   expect([audio.AC, FakeContext.opened[0].state]).toEqual([null, 'closed']);
   initAudio();
   expect(audio.AC).toBe(FakeContext.opened[1]);
-  await vi.waitFor(() => expect(audio.MOTOR_BUS?.context).toBe(audio.AC), 10_000);
+  await expect.poll(() => audio.MOTOR_BUS?.context).toBe(audio.AC);
 });
 
 class FixedRate extends FakeContext {

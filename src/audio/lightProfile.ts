@@ -1,6 +1,6 @@
 // Two ways of making sound cheaper on phones that cannot keep up. Each is decided once for a launch.
 
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { wallNow } from '../core/clock';
 import { finite, parseRecord } from '../core/json';
 import { cihazBellekDusuk, zyfCihaz } from '../shell/device';

@@ -33,7 +33,7 @@ import {
 } from './nodes';
 import { softenCut } from './outputChain';
 import { popkL3 } from './pops/protection';
-import type { SoundProfile } from './profiles/profile';
+import { redLine, type SoundProfile } from './profiles/profile';
 import { SND_PROF } from './profiles/table';
 import { audio } from './state';
 
@@ -59,7 +59,9 @@ function peerWave(ac: AudioContext, P: SoundProfile): PeriodicWave {
     const level = P.mix[i] + (base === 6 ? 0.5 * P.thirdRise : 0);
     for (let k = 1; base * k < HARMONICS; k++) sines[base * k] += Math.max(0, level) / k;
   });
-  sines[1] = 0.8 * Math.max(0, P.sub[1]) + 0.3 * Math.max(0, P.half[1]);
+  const [, sub] = P.sub;
+  const [, half] = P.half;
+  sines[1] = 0.8 * Math.max(0, sub) + 0.3 * Math.max(0, half);
   const wave = ac.createPeriodicWave(new Float32Array(HARMONICS), sines);
   PEER_WAVE.set(P, wave);
   return wave;
@@ -87,7 +89,8 @@ function peerVoice(ac: AudioContext, P: SoundProfile) {
     chain(PEER_BUS, sfxOut());
   }
   const pan = ac.createStereoPanner();
-  const [hz, q, db] = P.formants.slice(P.formants[2] >= P.formants[5] ? 0 : 3);
+  const [hz1, q1, db1, hz2, q2, db2] = P.formants;
+  const [hz, q, db] = db1 >= db2 ? [hz1, q1, db1] : [hz2, q2, db2];
   const osc = steered(runningOscillator(ac, 'sawtooth', 20));
   osc.setPeriodicWave(PEER_WAVE.get(P) ?? peerWave(ac, P));
   const [drive, lp, engine, hiss] = [gain(ac, 1), steeredFilter(ac, 'lowpass', 600, 0.9), branch(ac), branch(ac)];
@@ -163,19 +166,22 @@ function steer(ac: AudioContext, uid: string, peer: Peer, ahead: number): number
 
   const { gas } = voice;
   const rpm = peer.e === undefined || peer.e === 1 ? clamp(finite(peer.r), 0, FASTEST_RPM) : 0;
-  const n = Math.min(rpm / P.red[0], 1.2);
+  const n = Math.min(rpm / redLine(P), 1.2);
   const metres = Math.abs(ahead);
   const pitch = rpm ? (Math.max(8, (rpm / 60) * P.firingsPerRev) * doppler(voice.speed, ahead)) / 2 : 1;
   const throughAir = 700 + 5300 / (1 + (metres / 18) ** 2);
-  const brightness = Math.min(P.lp[0] + P.lp[1] * rpm + P.lp[2] * gas, throughAir);
+  const [lowPass, lowPassPerRpm, lowPassAtGas] = P.lp;
+  const [drive, drivePerN, driveAtGas] = P.drive;
+  const brightness = Math.min(lowPass + lowPassPerRpm * rpm + lowPassAtGas * gas, throughAir);
   sndTarget(voice.osc.frequency, pitch, t, t < voice.shiftUntil ? 0.012 : 0.035);
-  retarget(voice.drive.gain, clamp(P.drive[0] + P.drive[1] * n + P.drive[2] * gas, 0.5, 3), t, 0.03);
+  retarget(voice.drive.gain, clamp(drive + drivePerN * n + driveAtGas * gas, 0.5, 3), t, 0.03);
   retarget(voice.lp.frequency, clamp(brightness, 120, Math.min(6000, 0.42 * ac.sampleRate)), t, 0.04);
   retarget(voice.pan.pan, clamp((ahead * PXM) / (0.5 * shell.DW), -0.85, 0.85), t, 0.06);
 
   const fresh = 1 - smoothstep((S.time - finite(peer.rxT, S.time) - 0.5) / 0.3);
   const nearness = ((1 - smoothstep((metres - 40) / 15)) / (1 + (metres / 12) ** 2)) * fresh;
-  const volume = P.volume[0] + (P.volume[1] + P.volume[3]) * gas + P.volume[2] * n;
+  const [base, atGas, perN, perLoad] = P.volume;
+  const volume = base + (atGas + perLoad) * gas + perN * n;
   const engine = rpm ? Math.min(0.075, 0.45 * volume) * nearness : 0;
   const hiss = peer.s ? 0.025 * nearness : 0;
   peerGainTo(voice.engine, engine, t);

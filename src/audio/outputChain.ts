@@ -2,7 +2,7 @@
 //
 // The quarter at the input gives the clipper's curve room for peaks of four times full scale.
 
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { attempt } from '../core/guard';
 import { lsGet } from '../shell/storage';
 import { type Curve, chain, curve, filter, gain, type Seconds, shaper } from './nodes';

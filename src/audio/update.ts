@@ -2,7 +2,7 @@
 
 import { guard } from '../core/guard';
 import { playMapTyres, stepMapSounds } from '../drive/maps/sound';
-import { modeFactor, modeHas } from '../drive/mode';
+import { MODES, modeFactor, modeHas } from '../drive/mode';
 import { shell } from '../shell/state';
 import { RTOP } from '../vehicle/revs';
 import { S, UPG } from '../vehicle/state';
@@ -11,11 +11,11 @@ import { carVolume } from './carFade';
 import { ekoTick } from './echo';
 import { sesProfil } from './engine/activeProfile';
 import { vdTick } from './engine/gearDrop';
-import { engineTick, updateAudio } from './hooks';
 import { buildEngine } from './init';
 import { jump, sndTarget } from './nodes';
 import { buildingOnePart } from './partTurns';
 import { mod4P } from './pops/levels';
+import { engineTick } from './samples';
 import { frenAltTick } from './sfx/brake';
 import { kesKapi, limiterHold } from './sfx/limiterGate';
 import { KES } from './sfx/state';
@@ -107,6 +107,8 @@ function playCar(): void {
   playMapTyres(audible);
 }
 
-updateAudio.define(function updateAudio(): void {
+/** Turns the car's state into sound, once a race frame. */
+export function updateAudio(): void {
+  for (const { beforeSound } of MODES) beforeSound?.();
   buildingOnePart(playCar);
-});
+}

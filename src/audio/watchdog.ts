@@ -1,6 +1,6 @@
 // Twice a second: wakes a context that has stopped, and takes note of how well the device plays.
 
-import { ev } from '../account/hooks';
+import { ev } from '../account/events';
 import { guard } from '../core/guard';
 import { inBackground, resumeGameAudio, suspendGameAudio } from './context';
 import { reportDropouts } from './dropoutReports';

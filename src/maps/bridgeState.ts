@@ -1,12 +1,11 @@
 import { clamp01 } from '../core/math';
-import { maps } from '../drive/maps/state';
-import { b3BridgeAt } from './hooks';
-import { haritaKod3D } from './modules';
-import { BOGAZ_LEN, BOGAZ_LOOP, BOGAZ_START, BOGAZ_TOWERS, type BridgeState } from './state';
+import { curModule } from '../drive/maps/current';
+import type { BridgeState } from '../drive/maps/module';
+import { BOGAZ_LEN, BOGAZ_LOOP, BOGAZ_START, BOGAZ_TOWERS } from './state';
 
 /** Where a distance lies with respect to the Bosphorus bridge of its period. */
 export function bridgeAt(distM: number): BridgeState {
-  const ofModule = haritaKod3D(maps.CUR_MAP) === 'b3' ? b3BridgeAt(distM) : null;
+  const ofModule = curModule().bridgeAt?.(distM);
   if (ofModule) return ofModule;
 
   const dist = Number.isFinite(distM) ? distM : 0;

@@ -9,7 +9,7 @@ import type { ModuleId } from './state';
 
 type Sources = Partial<Record<ModuleId, () => Promise<MapCode>>>;
 
-const SOURCES: Sources = {
+const SOURCES: Required<Sources> = {
   fj: async () => (await import('./fjord/module')).openFjord(),
   b3: async () => (await import('./bosphorus3d/module')).openBosphorus(),
   jp: async () => (await import('./japan/module')).japan,

@@ -21,23 +21,5 @@ export const BOGAZ_LEN = 900;
 /** The bridge's towers stand at these shares of its length. */
 export const BOGAZ_TOWERS = [0.2, 0.8] as const;
 
-/** Where a distance lies with respect to the Bosphorus bridge of its period. */
-export interface BridgeState {
-  on: 0 | 1;
-  /** Position along the bridge, 0..1. */
-  t: number;
-  /** Distance within the period, m. */
-  local: number;
-  cycle: number;
-  startM: number;
-  endM: number;
-  towerT: readonly [number, number];
-  towerM: readonly [number, number];
-  /** Set when the 3D module answered, with the bridge's place in its table and its design. */
-  b3?: 1;
-  i?: number;
-  k?: number;
-}
-
 /** The sea is in view this far before and after the base Bosphorus bridge, m. */
 export const BOGAZ_YAKLASIM = 260;

@@ -14,16 +14,23 @@ export function whenMissionsCome(list: () => void): void {
   listModes = list;
 }
 
-const fetched = new Set<keyof typeof FETCHED>();
+type Names = keyof typeof FETCHED;
+type Sources = { [Name in Names]: () => Promise<NonNullable<(typeof FETCHED)[Name]>> };
 
-export const missionCodeReady = (): boolean => fetched.size === Object.keys(FETCHED).length;
+const SOURCES: Sources = {
+  chase: () => import('./chase/entry'),
+  heist: () => import('./heist/entry'),
+  cargo: () => import('./cargo/entry'),
+};
 
-async function fetchOne<Name extends keyof typeof FETCHED>(
-  name: Name,
-  source: () => Promise<NonNullable<(typeof FETCHED)[Name]>>,
-): Promise<void> {
+const NAMES = Object.keys(SOURCES) as Names[];
+const fetched = new Set<Names>();
+
+export const missionCodeReady = (): boolean => fetched.size === NAMES.length;
+
+async function fetchOne<Name extends Names>(name: Name): Promise<void> {
   if (fetched.has(name)) return;
-  const code = await source().catch(report);
+  const code = await SOURCES[name]().catch(report);
   if (!code) return;
   FETCHED[name] = code;
   fetched.add(name);
@@ -31,11 +38,7 @@ async function fetchOne<Name extends keyof typeof FETCHED>(
 }
 
 async function fetchMissing(): Promise<boolean> {
-  await Promise.all([
-    fetchOne('chase', () => import('./chase/entry')),
-    fetchOne('heist', () => import('./heist/entry')),
-    fetchOne('cargo', () => import('./cargo/entry')),
-  ]);
+  await Promise.all(NAMES.map(fetchOne));
   loading = null;
   listModes();
   return missionCodeReady();

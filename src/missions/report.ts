@@ -56,7 +56,7 @@ export function gorevResKisa(result: MissionResult): Record<string, string | num
 }
 
 /** Reports the end of the open run, once. It is stored before it is sent, so that it survives the app. */
-export function gorevMsnSonuc(result: MissionResult, mission: { t: number; log: MissionLog } = MSN): void {
+export function gorevMsnSonuc(result: MissionResult, mission: { t: number; log: MissionLog }): void {
   const run = GOREV.oturum;
   if (!run || (run.gorev === 'konteyner') !== (mission === MSN3)) return;
   GOREV.oturum = null;
@@ -78,7 +78,7 @@ function givenUp({ t, hp }: { t: number; hp: number }): MissionResult {
 export function gorevMsnAyril(): void {
   if (!GOREV.oturum || !MSN.on || MSN.sp || MSN.ph === 'result') return;
   if (MSN.ph === 'cine') FETCHED.chase?.msnWin();
-  else gorevMsnSonuc({ ...givenUp(MSN), method: MSN.method });
+  else gorevMsnSonuc({ ...givenUp(MSN), method: MSN.method }, MSN);
 }
 
 /** The same for the heist. */

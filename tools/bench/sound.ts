@@ -1,7 +1,18 @@
 /** The sound on the real graph, rendered offline: its cost, every synthesised engine on a short drive, its likeness, the music. */
 import { predict } from '../../art/sound/fit/model';
 import { FITTED_CARS, FULL_LOAD, KINDS, kindOf, nearestKinds } from '../../art/sound/fit/targets';
-import { analyse, decibels, distance, type Figures, loudness, meanSquare, peakOf, RATE } from '../../art/sound/measure';
+import {
+  analyse,
+  decibels,
+  distance,
+  type Figures,
+  filtered,
+  loudness,
+  meanSquare,
+  PHONE_SPEAKER,
+  peakOf,
+  RATE,
+} from '../../art/sound/measure';
 import { SND_PROF } from '../../src/audio/profiles/table';
 import { type Game, openGame } from '../../tests/bench';
 import type { Figure } from './figure';
@@ -194,9 +205,11 @@ async function music(): Promise<Figure[]> {
     const [name, seconds] = await game.eval<[string, number]>(
       `go('garage'); MUS.T = MUS_TRACKS[${index}]; [MUS.T.name, loopLength(MUS.T) * MUS.T.stepDuration]`,
     );
+    const wave = await game.render(seconds, 'musicTick()', false);
+    // The first track lives by its bass, the others by their tunes: what evens them out on headphones parts them on a phone.
     figures.push({
-      name: `music: ${name}`,
-      value: loudness(await game.render(seconds, 'musicTick()', false)),
+      name: `music, between headphones and a phone: ${name}`,
+      value: (loudness(wave) + loudness(filtered(wave, ...PHONE_SPEAKER))) / 2,
       unit: 'LUFS',
       reference: 'within 1 of the others',
     });

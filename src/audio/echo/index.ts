@@ -1,6 +1,6 @@
 /** The tunnels' echo, frame by frame. A chain is built when its map's race begins, and fed only around tunnels. */
 
-import { ev } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { guard } from '../../core/guard';
 import { clamp } from '../../core/math';
 import { curModule } from '../../drive/maps/current';

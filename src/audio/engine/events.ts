@@ -4,11 +4,11 @@ import { guard } from '../../core/guard';
 import { finite } from '../../core/json';
 import { clamp01 } from '../../core/math';
 import { between } from '../../core/random';
-import { egzPopFx, mfdTick } from '../hooks';
-import { MFD, mfdBasla } from '../pops/downshift';
+import { egzPopFx } from '../hooks';
+import { MFD, mfdBasla, mfdTick } from '../pops/downshift';
 import { popkIzin } from '../pops/protection';
 import { salvoEvents } from '../pops/salvos';
-import type { SoundProfile } from '../profiles/profile';
+import { redLine, type SoundProfile } from '../profiles/profile';
 import { BOV_KIS } from '../sfx/turbo.data';
 import { type EngineMemory, type HeardCar, POPK } from '../state';
 import type { EngineFrame } from './frame';
@@ -24,7 +24,8 @@ function blowOffBurst(last: EngineMemory, P: SoundProfile, car: HeardCar, now: E
   const pressureLost = last.boost - now.boost > 0.15 && now.gas < 0.4;
   if (!shifting && !pressureLost && !lifted(last, now)) return;
   const [share] = shifting ? BOV_KIS.vites : BOV_KIS.birak;
-  last.bov = Math.min(0.06, P.bov[0] * 0.5 * share * clamp01(last.boost) * now.blowOffScale);
+  const [level] = P.bov;
+  last.bov = Math.min(0.06, level * 0.5 * share * clamp01(last.boost) * now.blowOffScale);
   last.bovReady = now.t + 0.22;
 }
 
@@ -46,7 +47,7 @@ function awaitClutch(last: EngineMemory, P: SoundProfile, car: HeardCar, now: En
   if (now.gas >= 0.15 || car.gear === 'N') last.dsA = false;
   if (!last.dsA || now.clutch >= 0.5) return;
   if (last.dsR < 0) last.dsR = now.t;
-  const spunUp = now.rpm >= 0.55 * P.red[0];
+  const spunUp = now.rpm >= 0.55 * redLine(P);
   if (spunUp) mfdBasla(P, car, last, now.rpm, now.t);
   if (spunUp || now.t - last.dsR > 0.5) last.dsA = false;
 }
@@ -58,7 +59,8 @@ function overrunPops(last: EngineMemory, P: SoundProfile, car: HeardCar, now: En
   if (!coasting || t >= last.overrunUntil || t < last.popReady) return;
   const [chance, level] = P.pop;
   if (Math.random() >= 1 - (1 - chance) ** now.dt) return;
-  if (popkIzin()) last.pop = level * between(0.65, 1);
+  // It must not cut a bang short.
+  if (popkIzin()) last.pop = Math.max(last.pop, level * between(0.65, 1));
   last.popReady = t + 0.12;
   guard(egzPopFx, Math.min(1, last.pop / 0.06), 'pv');
 }

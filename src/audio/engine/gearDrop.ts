@@ -66,8 +66,8 @@ function aim({ vdd }: SoundProfile): number {
   if (VD.rel) return S.rpm < VD.p ? Math.min(S.rpm, VD.r) : S.rpm;
   const wheels = vdTeker(S.gear);
   if (S.gas >= 0.5 || wheels <= 0) return S.rpm;
-  const share = vdd && vdd[2] >= 0 ? vdd[2] : SHARE_BEFORE_RELEASE;
-  return S.rpm - share * Math.max(0, S.rpm - wheels);
+  const { 2: share = -1 } = vdd || [];
+  return S.rpm - (share >= 0 ? share : SHARE_BEFORE_RELEASE) * Math.max(0, S.rpm - wheels);
 }
 
 function glideOn(P: SoundProfile, inGear: boolean, dt: Seconds): void {
@@ -77,8 +77,8 @@ function glideOn(P: SoundProfile, inGear: boolean, dt: Seconds): void {
     VD.d0 = SMALLEST_DIP;
   }
   const gap = aim(P) - VD.r;
-  const fall = P.vdd && P.vdd[0] > 0 ? P.vdd[0] : FALL;
-  VD.r += gap * (1 - Math.exp(-dt / (gap < 0 ? fall : RISE)));
+  const [fall = 0] = P.vdd || [];
+  VD.r += gap * (1 - Math.exp(-dt / (gap >= 0 ? RISE : fall > 0 ? fall : FALL)));
   VD.p = S.rpm;
   VD.d0 = Math.max(VD.d0, VD.r - S.rpm);
   VD.w = clamp01((VD.r - S.rpm) / VD.d0);

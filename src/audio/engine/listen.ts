@@ -1,7 +1,7 @@
 // From a car's state to what the synthesiser hears of it.
 import { finite } from '../../core/json';
 import { clamp, clamp01, lerp } from '../../core/math';
-import type { SoundProfile } from '../profiles/profile';
+import { redLine, type SoundProfile } from '../profiles/profile';
 import { turboSesK } from '../sfx/turbo';
 import type { HeardCar, HeardUpgrades } from '../state';
 import type { EngineFrame } from './frame';
@@ -21,8 +21,10 @@ export function withBlower(P: SoundProfile): SoundProfile {
 }
 
 /** A supercharger is driven by the crankshaft: it blows as soon as the engine turns. */
-function blowerBoost({ blw, red }: SoundProfile, rpm: number, gas: number): number {
-  return blw ? lerp(blw[0], 1, gas) * clamp(rpm / (0.55 * red[0]), 0.12, 1) : 0;
+function blowerBoost(P: SoundProfile, rpm: number, gas: number): number {
+  if (!P.blw) return 0;
+  const [idleBoost] = P.blw;
+  return lerp(idleBoost, 1, gas) * clamp(rpm / (0.55 * redLine(P)), 0.12, 1);
 }
 
 /** Fills in what the car itself tells; `now.rpm` must be known. Whatever is no number counts as 0. */

@@ -5,13 +5,14 @@ import { SKINS } from '../../rules/skins.data';
 import { shell } from '../../shell/state';
 import { RTOP } from '../../vehicle/revs';
 import { S, UPG } from '../../vehicle/state';
-import { engineTick, updateAudio } from '../hooks';
 import { SND_PROF } from '../profiles/table';
+import { engineTick } from '../samples';
 import { limiterPop } from '../sfx/limiter';
 import { silenceEngine } from '../silence';
 import { audio, KTM, VD } from '../state';
 import { FakeNode, FakeParam, fake, targetOf } from '../testing/fakeContext';
 import { hold, sitIn, startRig } from '../testing/rig';
+import { updateAudio } from '../update';
 import { carProfile, tryProfile } from './activeProfile';
 import { vdR, vdTeker, vdTick } from './gearDrop';
 

@@ -4,12 +4,11 @@ import { finite } from '../../core/json';
 import { clamp, clamp01 } from '../../core/math';
 import { shell } from '../../shell/state';
 import { RTOP } from '../../vehicle/revs';
-import { engineTick } from '../hooks';
 import { gzTick, gzYerel } from '../layers/character';
 import { ktmEqTick } from '../layers/equaliser';
 import { ktmTick } from '../layers/liveliness';
 import { loTick, wtTick } from '../layers/wavetable';
-import type { SoundProfile } from '../profiles/profile';
+import { redLine, type SoundProfile } from '../profiles/profile';
 import { kesKapi } from '../sfx/limiterGate';
 import { turboSesAnahtar } from '../sfx/turbo';
 import { audio, type EngineMemory, type HeardCar, type HeardUpgrades, KTM, VD } from '../state';
@@ -49,8 +48,10 @@ function advanceEvents(memory: EngineMemory, P: SoundProfile, car: HeardCar, edg
   if (edge) memory.bovReady = memory.popReady = now.t;
   if (edge || !heard) memory.bov = memory.pop = memory.overrunUntil = 0;
   if (!heard) memory.bN = 0;
-  memory.bov *= Math.exp(-now.dt / P.bov[1]);
-  memory.pop *= Math.exp(-now.dt / P.pop[2]);
+  const [, blowOffDecay] = P.bov;
+  const { 2: popDecay } = P.pop;
+  memory.bov *= Math.exp(-now.dt / blowOffDecay);
+  memory.pop *= Math.exp(-now.dt / popDecay);
   if (heard && !edge) engineEvents(memory, P, car, now);
   now.bov = memory.bov;
   now.pop = memory.pop;
@@ -61,8 +62,9 @@ function advanceEvents(memory: EngineMemory, P: SoundProfile, car: HeardCar, edg
 /** No engine runs quite evenly, and a heavily tuned one hunts at idle. */
 function advancePitch(memory: EngineMemory, P: SoundProfile): void {
   const { t, dt, motor } = now;
-  const hunt = motor >= 2 && now.n < 0.22 ? Math.sin(11 * t) * P.upgrade[6] * motor : 0;
-  const stray = 1 + (Math.random() - 0.5) * (P.jitter + motor * P.upgrade[5]) + hunt;
+  const { 5: motorJitter, 6: motorLope } = P.upgrade;
+  const hunt = motor >= 2 && now.n < 0.22 ? Math.sin(11 * t) * motorLope * motor : 0;
+  const stray = 1 + (Math.random() - 0.5) * (P.jitter + motor * motorJitter) + hunt;
   memory.jitter += (stray - memory.jitter) * (1 - Math.exp(-dt / 0.028));
   const wanted = Math.max(now.crank ? 6 : 14, firingHz(P)) * memory.jitter * KTM.fMul;
   memory.f += (wanted - memory.f) * (1 - Math.exp(-dt / 0.018));
@@ -80,7 +82,11 @@ function remember(memory: EngineMemory, P: SoundProfile, car: HeardCar): void {
   memory.wasRunning = now.running;
 }
 
-engineTick.define(function engineTick(
+/**
+ * One frame of the engine synthesiser; what it remembers is `audio._state`. `rpmN` is the heard speed as a share of
+ * the rev ceiling, `lim` is 1 running free and 0.15 or less in a cut, and `mute` is the factor on everything.
+ */
+export function synthesise(
   profile: SoundProfile,
   car: HeardCar,
   upgrades: HeardUpgrades,
@@ -97,7 +103,7 @@ engineTick.define(function engineTick(
   now.pace = shell.FDT > 0 ? 60 * shell.FDT : 1;
   now.maxHz = Math.min(14000, 0.42 * AC.sampleRate);
   now.rpm = heardRpm(car, rpmN);
-  now.n = clamp(finite(rpmN, now.rpm / P.red[0]), 0, 1.2);
+  now.n = clamp(finite(rpmN, now.rpm / redLine(P)), 0, 1.2);
   now.load = clamp01(finite(load));
   now.lim = finite(lim, 1);
   now.dropDip = VD.on && VD.S === car ? VD.w : 0;
@@ -125,4 +131,4 @@ engineTick.define(function engineTick(
   guard(ktmEqTick, AC, graph, now);
   gzTick(AC, graph, P, car, now);
   remember(memory, P, car);
-});
+}

@@ -2,7 +2,7 @@ import { clamp, smoothstep } from '../../core/math';
 import { sfxOut } from '../buses';
 import type { EngineFrame } from '../engine/frame';
 import { chain, gain, jump, release, retarget, type Seconds, unlink } from '../nodes';
-import type { SoundProfile } from '../profiles/profile';
+import { redLine, type SoundProfile } from '../profiles/profile';
 import { audio, type HeardCar } from '../state';
 
 /** A character layer while it sounds. */
@@ -60,7 +60,7 @@ export class Wiring {
 
 /** The layers follow the plain speed, without the synthesiser's smoothing, and measure it by the profile's red line. */
 export const layerFiringHz = (P: SoundProfile, rpm: number): number => Math.max(8, (rpm / 60) * P.firingsPerRev);
-export const layerSpeed = (P: SoundProfile, rpm: number): number => clamp(rpm / P.red[0], 0, 1.2);
+export const layerSpeed = (P: SoundProfile, rpm: number): number => clamp(rpm / redLine(P), 0, 1.2);
 
 /** Eases from 0 to 1 as `value` goes from `from` to `to`. */
 export const gzSm = (from: number, to: number, value: number): number => smoothstep((value - from) / (to - from));

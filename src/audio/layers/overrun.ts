@@ -15,6 +15,7 @@ import {
   steered,
 } from '../nodes';
 import type { Overrun, SoundProfile } from '../profiles/profile';
+import { heard } from '../samples/state';
 import { turboVarMu } from '../sfx/turbo';
 import { BOV_KIS } from '../sfx/turbo.data';
 import { type Layer, layerFiringHz, layerSpeed, Wiring } from './layer';
@@ -24,6 +25,9 @@ const OVERSAMPLING = 128;
 
 export const gurgleLevel = (ovr: Overrun, n: number): number => 0.16 * (ovr.gk ?? 1) * (0.5 + 0.5 * n);
 export const overrunFrom = (ovr: Overrun): number => ovr.minRpm ?? 1900;
+
+/** Whether a voice is asked for: its depth or level stands first. */
+const sounds = <Voice extends readonly unknown[]>(voice: Voice | undefined): voice is Voice => Boolean(voice?.[0]);
 
 function gurgleVoice(
   wiring: Wiring,
@@ -64,9 +68,9 @@ function flutterVoice(wiring: Wiring, [peak, count = 6, rate = 22, decay = 0.08]
 
 export function overrunLayer(ac: AudioContext, engine: AudioNode, P: SoundProfile, ovr: Overrun): Layer {
   const wiring = new Wiring(ac, 1);
-  const gurgle = ovr.gurgle?.[0] ? gurgleVoice(wiring, engine, ovr.gurgle) : null;
-  const hiss = ovr.hiss?.[0] ? hissVoice(wiring, ovr.hiss) : null;
-  const flutter = ovr.flutter?.[0] ? flutterVoice(wiring, ovr.flutter) : null;
+  const gurgle = sounds(ovr.gurgle) ? gurgleVoice(wiring, engine, ovr.gurgle) : null;
+  const hiss = sounds(ovr.hiss) ? hissVoice(wiring, ovr.hiss) : null;
+  const flutter = sounds(ovr.flutter) ? flutterVoice(wiring, ovr.flutter) : null;
   const shaperLag = sesOs2x() === 'none' ? 0 : OVERSAMPLING / ac.sampleRate;
   let wasOn = false;
 
@@ -77,7 +81,8 @@ export function overrunLayer(ac: AudioContext, engine: AudioNode, P: SoundProfil
       wiring.keepStep(t, shaperLag);
       if (gurgle) {
         sndTarget(gurgle.wobble.frequency, layerFiringHz(P, rpm) * gurgle.ratio, t, 0.02);
-        retarget(gurgle.level.gain, on ? gurgleLevel(ovr, n) * audible : 0, t, on ? 0.06 : 0.12);
+        const level = gurgleLevel(ovr, n) * audible * heard.left;
+        retarget(gurgle.level.gain, on ? level : 0, t, on ? 0.06 : 0.12);
       }
       if (hiss) retarget(hiss.level.gain, on ? hiss.peak * (0.4 + 0.6 * n) * audible : 0, t, on ? 0.05 : 0.15);
       if (flutter && on && !wasOn && finite(car.boost) > 0.3 && turboVarMu()) flutter(t, audible);

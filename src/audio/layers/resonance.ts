@@ -18,11 +18,15 @@ import {
   steeredFilter,
 } from '../nodes';
 import { exhaustPop } from '../pops/bang';
-import type { Band, Resonance, SoundProfile } from '../profiles/profile';
+import { type Band, type Resonance, redLine, type SoundProfile } from '../profiles/profile';
+import { heard } from '../samples/state';
 import { gzSm, type Layer, layerFiringHz, layerSpeed, Wiring } from './layer';
 
 const GZ_DRIFT0: Required<Resonance>['drift'] = [0.4, 0.03, 0.006, 0.01];
 const GZ_TILT0: Required<Resonance>['tilt'] = [0.45, 0.35];
+
+/** Where the synthesiser's formants have their frequencies and gains. */
+const [HZ_1, DB_1, HZ_2, DB_2] = [0, 2, 3, 5] as const;
 
 /** Harder on one side than on the other, which brings out the even harmonics. */
 export const rasp = (x: number, { rasp: hardness = 1.5 }: Resonance): number =>
@@ -55,9 +59,9 @@ export function bandGain(res: Resonance, band: Band, red: number, now: EngineFra
 /** Shifts the weight of the synthesiser's formants as the resonance layer shifts its own. */
 export function tiltFormants(P: SoundProfile, res: Resonance, rpm: number): void {
   const [trebleCut, midBoost] = res.tilt ?? GZ_TILT0;
-  const high = gzSm(4000, P.red[0], rpm);
-  P.formants[2] += 2 * midBoost * high;
-  P.formants[5] = Math.max(0, P.formants[5] - 4 * trebleCut * high);
+  const high = gzSm(4000, redLine(P), rpm);
+  P.formants[DB_1] += 2 * midBoost * high;
+  P.formants[DB_2] = Math.max(0, P.formants[DB_2] - 4 * trebleCut * high);
 }
 
 /** Gives the step that lets the profile wander. It works on values that were put back at the start of the frame. */
@@ -69,8 +73,8 @@ function wanderer(P: SoundProfile, res: Resonance): (now: EngineFrame) => void {
     walk = lerp(walk, between(-1, 1), 0.18);
     const n = layerSpeed(P, rpm);
     const heat = (perKiloRpm * (rpm - 1000)) / 1000;
-    P.formants[0] *= 1 + 0.6 * heat + depth * Math.sin(TAU * driftHz * 0.8 * t + phase) + 0.5 * chance * walk;
-    P.formants[3] *= 1 + 0.4 * heat + depth * Math.sin(TAU * driftHz * 1.3 * t + 1.7 * phase) - 0.5 * chance * walk;
+    P.formants[HZ_1] *= 1 + 0.6 * heat + depth * Math.sin(TAU * driftHz * 0.8 * t + phase) + 0.5 * chance * walk;
+    P.formants[HZ_2] *= 1 + 0.4 * heat + depth * Math.sin(TAU * driftHz * 1.3 * t + 1.7 * phase) - 0.5 * chance * walk;
     tiltFormants(P, res, rpm);
     P.jitter *= 1 + 0.9 * n;
     const sway = 1 + (res.irr ?? 0.05) * (0.5 + 0.5 * n) * walk;
@@ -95,8 +99,9 @@ function buildBands(wiring: Wiring, engine: AudioNode, res: Resonance) {
     wiring.path([swing, pass, amount]);
     return { band, pass, amount, phase: between(0, TAU), rate: between(0.7, 1.3) };
   });
-  const burble = res.burble?.[0] ? steered(runningOscillator(ac, 'sine')) : null;
-  if (burble) wiring.path([burble, gain(ac, res.burble?.[0] ?? 0)], swing.gain);
+  const [depth, ratio = 0.5] = res.burble ?? [0];
+  const burble = depth ? { tone: steered(runningOscillator(ac, 'sine')), ratio } : null;
+  if (burble) wiring.path([burble.tone, gain(ac, depth)], swing.gain);
   return { lowPass, swing, bands, burble };
 }
 
@@ -147,7 +152,7 @@ export function resonanceLayer(
       ? null
       : { wander: wanderer(P, res), steerNoise: buildNoise(wiring, engine, swing, P, res) };
   const [driftHz, depth, perKiloRpm, chance] = res.drift ?? GZ_DRIFT0;
-  const [red] = P.red;
+  const red = redLine(P);
   let lastLim = 1;
   let lastGear: string | null = null;
   let choppedUntil = 0;
@@ -156,9 +161,10 @@ export function resonanceLayer(
     const { t, rpm } = now;
     retarget(lowPass.frequency, Math.min(0.42 * ac.sampleRate, resonanceLowPass(res, red, rpm)), t, 0.05);
     for (const { band, pass, amount, phase, rate } of bands) {
+      const [hz] = band;
       const wave = depth * Math.sin(TAU * driftHz * rate * t + phase);
       const drift = 1 + (perKiloRpm * (rpm - 1000)) / 1000 + wave + between(-chance, chance);
-      retarget(pass.frequency, Math.min(0.4 * ac.sampleRate, band[0] * drift), t, 0.03);
+      retarget(pass.frequency, Math.min(0.4 * ac.sampleRate, hz * drift), t, 0.03);
       retarget(amount.gain, bandGain(res, band, red, now, morph.weight), t, 0.05);
     }
   }
@@ -167,12 +173,12 @@ export function resonanceLayer(
     tick(now, car) {
       const { t, rpm, gas, lim } = now;
       wiring.keepStep(t);
-      if (burble) sndTarget(burble.frequency, layerFiringHz(P, rpm) * (res.burble?.[1] ?? 0.5), t, 0.02);
+      if (burble) sndTarget(burble.tone.frequency, layerFiringHz(P, rpm) * burble.ratio, t, 0.02);
       // A limiter's cut rings on in the pipes.
       const chop = t < choppedUntil ? between(0.55, 1) : 1;
       retarget(
         wiring.out.gain,
-        resonanceLevel(res, layerSpeed(P, rpm), gas) * now.audible * chop,
+        resonanceLevel(res, layerSpeed(P, rpm), gas) * now.audible * chop * heard.left,
         t,
         full ? 0.04 : 0.012,
       );

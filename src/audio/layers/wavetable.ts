@@ -15,8 +15,9 @@ export function loTick(ac: AudioContext, graph: EngineGraph, { lo }: SoundProfil
     chain(LO.tone, LO.level, graph.engDrive);
   }
   if (!LO) return;
-  if (lo) sndTarget(LO.tone.frequency, now.f * lo[0], now.t, 0.008);
-  retarget(LO.level.gain, lo && !now.crank ? Math.max(0, lo[1] + (lo[2] ?? 0) * now.n) : 0, now.t, 0.025);
+  const [ratio, base, perN = 0] = lo ?? [0, 0];
+  if (lo) sndTarget(LO.tone.frequency, now.f * ratio, now.t, 0.008);
+  retarget(LO.level.gain, now.crank ? 0 : Math.max(0, base + perN * now.n), now.t, 0.025);
 }
 
 /** A wave (dalga) from harmonic levels and phases. The platform plays it at a peak of 1; `pk` restores its level. */
@@ -71,7 +72,7 @@ function load(ac: AudioContext, layer: WavetableLayer, wt: Wavetable): void {
   give(layer.a, wt.a);
   give(layer.b, wt.b, wt.phb);
   if (wt.c) give(layer.fill, wt.c, wt.cph);
-  const bandQ = wt.am?.[2] ?? 0;
+  const { 2: bandQ = 0 } = wt.am ?? [];
   layer.levelBand.type = bandQ > 0 ? 'bandpass' : 'lowpass';
   layer.levelBand.Q.value = bandQ > 0 ? bandQ : 0.5;
   layer.loaded = wt;
@@ -84,10 +85,13 @@ export function waveLevels(wt: Wavetable | undefined, now: EngineFrame): Readonl
   levels.a = levels.b = levels.fill = 0;
   if (!wt || now.crank) return levels;
   const { n } = now;
-  const whole = Math.max(0, wt.g[0] + wt.g[1] * n + (wt.g[2] ?? 0) * now.gas);
-  const risen = wt.s ? smoothstep((n - wt.s[0]) / (wt.s[1] - wt.s[0])) : 1;
-  const waves = whole * lerp(wt.s?.[2] ?? 1, 1, risen);
-  const blend = clamp01((n - wt.n[0]) / (wt.n[1] - wt.n[0]));
+  const [base, perN, atGas = 0] = wt.g;
+  const [onlyA, onlyB] = wt.n;
+  const [fromN, fullN, least] = wt.s ?? [0, 0, 1];
+  const whole = Math.max(0, base + perN * n + atGas * now.gas);
+  const risen = wt.s ? smoothstep((n - fromN) / (fullN - fromN)) : 1;
+  const waves = whole * lerp(least, 1, risen);
+  const blend = clamp01((n - onlyA) / (onlyB - onlyA));
   levels.a = waves * (1 - blend);
   levels.b = waves * blend;
   levels.fill = wt.c ? whole * (wt.cg ?? 1) * (1 - risen) : 0;
@@ -111,8 +115,10 @@ export function wtTick(ac: AudioContext, graph: EngineGraph, { wt }: SoundProfil
   steerVoice(WT.a, hz, a * spread, t);
   steerVoice(WT.b, hz, b * spread, t);
   steerVoice(WT.fill, hz, fill, t);
-  retarget(WT.pitchDepth.gain, hz * (wt?.fm?.[0] ?? 0), t, 0.02);
-  retarget(WT.levelDepth.gain, wt?.am?.[0] ?? 0, t, 0.05);
-  if (wt?.fm) retarget(WT.pitchBand.frequency, wt.fm[1], t, 0.05);
-  if (wt?.am) retarget(WT.levelBand.frequency, wt.am[1], t, 0.05);
+  const [pitchDepth, pitchHz] = wt?.fm ?? [0];
+  const [levelDepth, levelHz] = wt?.am ?? [0];
+  retarget(WT.pitchDepth.gain, hz * pitchDepth, t, 0.02);
+  retarget(WT.levelDepth.gain, levelDepth, t, 0.05);
+  if (pitchHz !== undefined) retarget(WT.pitchBand.frequency, pitchHz, t, 0.05);
+  if (levelHz !== undefined) retarget(WT.levelBand.frequency, levelHz, t, 0.05);
 }

@@ -5,11 +5,13 @@ import { finite } from '../../core/json';
 import { clamp01 } from '../../core/math';
 import { mulberry32 } from '../../core/random';
 import { UPG } from '../../vehicle/state';
-import { egzPopFx, mfdTick, pvAt } from '../hooks';
-import type { SoundProfile } from '../profiles/profile';
+import { egzPopFx } from '../hooks';
+import { redLine, type SoundProfile } from '../profiles/profile';
+import { permitted } from '../samples/pops/gate';
 import type { EngineMemory, HeardCar } from '../state';
 import { mod4Kademe, popMaks } from './levels';
 import { popkIzin } from './protection';
+import { pvAt } from './voice';
 
 /** The switch of the downshift pops. */
 export const MFD = { on: true };
@@ -71,8 +73,9 @@ function layOut({ name, gap, decay }: Pattern, count: number, start: number, str
 
 /** Begins (başla) a pattern just after `t`. */
 export function mfdBasla(P: SoundProfile, car: HeardCar, last: EngineMemory, rpm: number, t: number): void {
-  if (!(P.lft && P.pv) && P.pop[1] <= 0) return;
-  last.dsP = choosePattern(last, P.red[0], rpm, finite(car.speed));
+  const [, chancePop] = P.pop;
+  if (!(P.lft && P.pv) && chancePop <= 0) return;
+  last.dsP = choosePattern(last, redLine(P), rpm, finite(car.speed));
   const pattern = MFD_DESEN[last.dsP];
   const tuned = mod4Kademe(P, UPG) > 0;
   const { cylinders } = P;
@@ -82,7 +85,8 @@ export function mfdBasla(P: SoundProfile, car: HeardCar, last: EngineMemory, rpm
   last.dsS = true;
 }
 
-mfdTick.define(function mfdTick(
+/** Plays those pops of the pattern that are due. */
+export const mfdTick = permitted(function mfdTick(
   P: SoundProfile,
   car: HeardCar,
   last: EngineMemory,
@@ -91,7 +95,8 @@ mfdTick.define(function mfdTick(
   clutch: number,
   t: number,
 ): void {
-  const [red] = P.red;
+  const red = redLine(P);
+  const [, chancePop] = P.pop;
   if (gas >= 0.15 || clutch >= 0.5 || car.gear === 'N' || rpm < 0.4 * red) last.dsS = false;
   const voiceLevel = P.lft && P.pv ? popMaks(P) : 0;
   const bySpeed = 0.35 + 0.65 * clamp01((rpm - 0.42 * red) / (0.38 * red));
@@ -103,7 +108,7 @@ mfdTick.define(function mfdTick(
     // After a long frame several are due. Piled onto one moment they would be a bang, so only the last sounds.
     if (last.dsS && pops[last.dsI].time <= t) continue;
     if (voiceLevel > 0) pvAt(P, t, voiceLevel * level, false);
-    else if (popkIzin()) last.pop = Math.max(last.pop, P.pop[1] * level);
+    else if (popkIzin()) last.pop = Math.max(last.pop, chancePop * level);
     if (!pop.crackle) guard(egzPopFx, Math.min(1, (voiceLevel || 1) * level), 'salvo');
   }
 });

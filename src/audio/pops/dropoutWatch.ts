@@ -1,6 +1,6 @@
 // Learns the protection level: during races, dropouts that come in clusters raise it one step.
 
-import { ev } from '../../account/hooks';
+import { ev } from '../../account/events';
 import { cihazBellekDusuk } from '../../shell/device';
 import { shell } from '../../shell/state';
 import { audibleContext } from '../buses';

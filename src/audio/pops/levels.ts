@@ -3,7 +3,7 @@ import { finite } from '../../core/json';
 import { clamp01, lerp } from '../../core/math';
 import { upgMax } from '../../garage/levels';
 import { UPG, vehicle } from '../../vehicle/state';
-import type { LiftSalvo, PopVoiceSettings, SoundProfile } from '../profiles/profile';
+import { type LiftSalvo, type PopVoiceSettings, redLine, type SoundProfile } from '../profiles/profile';
 import type { HeardUpgrades } from '../state';
 
 /** The raise (seviye: level) of every car, that of a tuned four, and what the strongest pops (tepe: peak) keep of it. */
@@ -29,18 +29,23 @@ export function mod4Kademe(P: SoundProfile, upgrades: HeardUpgrades): number {
 
 /** The level of a profile's strongest normal pop. */
 export function popMaks({ lft, shp }: SoundProfile): number {
-  return lft ? lft[3] * Math.max(1, lft[8]) : (shp?.[3] ?? 0);
+  const { 3: level = 0, 8: firstFactor = 1 } = lft ?? shp ?? [];
+  return lft ? level * Math.max(1, firstFactor) : level;
 }
 
 function tunedFour(P: SoundProfile, stage: number): SoundProfile {
   const [fewest, most, gap, level, leastShare, , firstHz, laterHz, firstFactor, delay = 0] = P.lft ?? MOD4_LFT;
   const strength = [level * (0.9 + 0.2 * stage), leastShare, 0.9 + 0.01 * stage] as const;
   const start = [firstHz, laterHz, firstFactor, Math.min(delay, 0.06)] as const;
-  const length = [0.42 * P.red[0], 1.13, 0.2 + 0.03 * stage, 0.8 + 0.4 * stage] as const;
+  const length = [0.42 * redLine(P), 1.13, 0.2 + 0.03 * stage, 0.8 + 0.4 * stage] as const;
   const lft: LiftSalvo = [fewest + stage, most + 1 + 2 * stage, gap, ...strength, ...start, ...length];
-  const copy: SoundProfile = { ...P, lft, pv: P.pv ?? MOD4_PV, pop: [0, P.pop[1], P.pop[2]] };
+  const [, popLevel, popDecay] = P.pop;
+  const copy: SoundProfile = { ...P, lft, pv: P.pv ?? MOD4_PV, pop: [0, popLevel, popDecay] };
   const ceiling = MOD4_CLP_TAVAN[vehicle.CAR];
-  if (P.clp && P.clp[1] > ceiling) copy.clp = [P.clp[0], ceiling, P.clp[2], P.clp[3]];
+  if (P.clp) {
+    const [leastShareOfRed, clutchLevel, clutchDelay, leastGas] = P.clp;
+    if (clutchLevel > ceiling) copy.clp = [leastShareOfRed, ceiling, clutchDelay, leastGas];
+  }
   return copy;
 }
 
@@ -76,6 +81,7 @@ export function mod4P(P: SoundProfile): SoundProfile {
 export function pvSinir({ pvM = 0, pvK = 1, clp }: SoundProfile, level: number, tick: boolean): number {
   if (pvM <= 0 || pvK <= POP_TEPE) return level;
   const unraised = level / pvK;
-  if (tick) return level === clp?.[1] ? level : unraised;
+  const [, ofClutch] = clp ?? [];
+  if (tick) return level === ofClutch ? level : unraised;
   return unraised * lerp(pvK, POP_TEPE, clamp01((unraised / pvM - 0.55) / 0.2));
 }

@@ -1,21 +1,26 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { upgMax } from '../../garage/levels';
 import { UPG } from '../../vehicle/state';
-import { pvAt } from '../hooks';
 import { SND_PROF } from '../profiles/table';
 import { audio } from '../state';
 import { FakeNode, fake } from '../testing/fakeContext';
 import { hold, sitIn, startRig } from '../testing/rig';
 import { mod4P, pvSinir } from './levels';
+import { pvAt } from './voice';
+
+const pops = vi.hoisted(() => [] as { t: number; level: number; tick: boolean }[]);
+vi.mock('./voice', async (real) => {
+  const voice = await real<typeof import('./voice')>();
+  const noted: typeof pvAt = (P, t, level, tick) => {
+    pops.push({ t, level, tick });
+    voice.pvAt(P, t, level, tick);
+  };
+  return { ...voice, pvAt: noted };
+});
 
 const { ac } = startRig();
-let pops: { t: number; level: number; tick: boolean }[] = [];
-pvAt.wrap((inner) => (P, t, level, tick) => {
-  pops.push({ t, level, tick });
-  inner(P, t, level, tick);
-});
 beforeEach(() => {
-  pops = [];
+  pops.length = 0;
 });
 
 function atFullThrottle(car: string, rpm: number): void {
@@ -60,7 +65,7 @@ test('a kicked clutch pops once, and that counts as the first pop of the upshift
 
 test('a downshift through neutral answers with a pattern, never the same twice', () => {
   const patterns = Array.from({ length: 24 }, () => {
-    pops = [];
+    pops.length = 0;
     sitIn('m3gtr', { gear: '4', rpm: 4500, speed: 30, clutch: 1 });
     hold(1);
     hold(0.1, { gear: 'N' });

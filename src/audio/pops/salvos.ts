@@ -6,13 +6,16 @@ import { clamp01 } from '../../core/math';
 import { between } from '../../core/random';
 import type { EngineFrame } from '../engine/frame';
 import { heardGear } from '../engine/heardGear';
-import { egzPopFx, pvAt } from '../hooks';
-import type { LiftSalvo, ShiftSalvo, SoundProfile } from '../profiles/profile';
+import { egzPopFx } from '../hooks';
+import { type LiftSalvo, redLine, type ShiftSalvo, type SoundProfile } from '../profiles/profile';
+import { mayPop } from '../samples/pops/gate';
 import type { EngineMemory, HeardCar } from '../state';
 import { popkIzin, popkLftSure } from './protection';
+import { pvAt } from './voice';
 
 /** Last frame's speed as a share of the red line: that of the moment at which the driver moved. */
-const shareOfRed = (last: EngineMemory, P: SoundProfile, now: EngineFrame): number => (last.rpmP || now.rpm) / P.red[0];
+const shareOfRed = (last: EngineMemory, P: SoundProfile, now: EngineFrame): number =>
+  (last.rpmP || now.rpm) / redLine(P);
 
 function clutchPop(last: EngineMemory, P: SoundProfile, car: HeardCar, now: EngineFrame): void {
   if (!P.clp || !P.pv) return;
@@ -27,7 +30,7 @@ function clutchPop(last: EngineMemory, P: SoundProfile, car: HeardCar, now: Engi
   if (last.clT <= 0 || now.t < last.clT) return;
   last.clT = 0;
   pvAt(P, now.t, level, true);
-  guard(egzPopFx, Math.min(1, level), 'clp');
+  if (mayPop()) guard(egzPopFx, Math.min(1, level), 'clp');
 }
 
 function begin(last: EngineMemory, salvo: LiftSalvo | ShiftSalvo, t: number, delay: number): void {
@@ -42,14 +45,18 @@ function begin(last: EngineMemory, salvo: LiftSalvo | ShiftSalvo, t: number, del
   last.bI = 0;
 }
 
+/** The least share of the red line at which a salvo comes. */
+const leastShare = ({ 4: share }: LiftSalvo | ShiftSalvo): number => share;
+
 function beginIfDue(last: EngineMemory, P: SoundProfile, car: HeardCar, now: EngineFrame): void {
   const { lft, shp } = P;
   const { t } = now;
   const share = shareOfRed(last, P, now);
   const before = heardGear(last.gear);
-  if (shp && before > 0 && heardGear(car.gear) > before && share >= shp[4] && last.gh >= 0.5) {
+  if (shp && before > 0 && heardGear(car.gear) > before && share >= leastShare(shp) && last.gh >= 0.5) {
     begin(last, shp, t, 0);
-    if (shp[9]) last.sdT = t;
+    const { 9: dip } = shp;
+    if (dip) last.sdT = t;
     if (P.clp && t - last.clS < 0.8) {
       // The clutch's pop was this salvo's first.
       last.bN = Math.max(0, last.bN - 1);
@@ -58,13 +65,16 @@ function beginIfDue(last: EngineMemory, P: SoundProfile, car: HeardCar, now: Eng
     return;
   }
   const lift = last.ga && last.gh > 0.6 && now.gas < 0.15 && now.clutch < 0.5 && car.gear !== 'N';
-  if (lft && lift && share >= lft[4]) begin(last, lft, t, lft[9] ?? 0);
+  if (!lft || !lift || share < leastShare(lft)) return;
+  const { 9: delay = 0 } = lft;
+  begin(last, lft, t, delay);
 }
 
 /** A long salvo lasts only while the car coasts in gear, and only so long. */
 function longSalvoIsOver(salvo: LiftSalvo, age: number, now: EngineFrame): boolean {
-  const longest = Math.min(salvo[13] || Number.POSITIVE_INFINITY, popkLftSure() || Number.POSITIVE_INFINITY);
-  return now.gas > 0.3 || now.clutch >= 0.5 || now.rpm < (salvo[10] ?? 0) || age > longest;
+  const { 10: floorRpm = 0, 13: ownLongest } = salvo;
+  const longest = Math.min(ownLongest || Number.POSITIVE_INFINITY, popkLftSure() || Number.POSITIVE_INFINITY);
+  return now.gas > 0.3 || now.clutch >= 0.5 || now.rpm < floorRpm || age > longest;
 }
 
 function fire(last: EngineMemory, P: SoundProfile, salvo: LiftSalvo | ShiftSalvo, fade: number, t: number): void {
@@ -77,7 +87,7 @@ function fire(last: EngineMemory, P: SoundProfile, salvo: LiftSalvo | ShiftSalvo
     last.pop = Math.max(last.pop, level);
     last.popHz = first ? firstHz : laterHz;
   }
-  guard(egzPopFx, Math.min(1, level), atShift ? 'shp' : 'salvo');
+  if (mayPop()) guard(egzPopFx, Math.min(1, level), atShift ? 'shp' : 'salvo');
 
   last.bL *= decay;
   last.bI++;
@@ -89,10 +99,10 @@ function fire(last: EngineMemory, P: SoundProfile, salvo: LiftSalvo | ShiftSalvo
 function playOn(last: EngineMemory, P: SoundProfile, now: EngineFrame): void {
   if (!last.bA || last.bN <= 0) return;
   let fade = 1;
-  const floorRpm = P.lft?.[10];
+  const { 10: floorRpm } = P.lft ?? [];
   if (last.bA === P.lft && floorRpm) {
     if (longSalvoIsOver(P.lft, now.t - last.bS, now)) last.bN = 0;
-    fade = 0.35 + 0.65 * clamp01((now.rpm - floorRpm) / (0.8 * P.red[0] - floorRpm));
+    fade = 0.35 + 0.65 * clamp01((now.rpm - floorRpm) / (0.8 * redLine(P) - floorRpm));
   }
   if (last.bN > 0 && now.t >= last.bT) fire(last, P, last.bA, fade, now.t);
 }

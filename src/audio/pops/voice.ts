@@ -8,7 +8,6 @@ import { between } from '../../core/random';
 import { motorBus, sfxOut } from '../buses';
 import { carVolume } from '../carFade';
 import { popVoiceRerouted } from '../echo/popSend';
-import { pvAt } from '../hooks';
 import {
   ALMOST_SILENT,
   chain,
@@ -23,6 +22,7 @@ import {
   sndTarget,
 } from '../nodes';
 import type { PopVoiceSettings, SoundProfile } from '../profiles/profile';
+import { mayPop, popSay } from '../samples/pops/gate';
 import { audio, type PopVoice } from '../state';
 import { pvSinir } from './levels';
 import { popkCarpan, popkIzin } from './protection';
@@ -30,7 +30,7 @@ import { popkCarpan, popkIzin } from './protection';
 /** A step in a gain would add a click of its own. */
 const RISE: Seconds = 0.0008;
 
-const duckDepth = (pv: PopVoiceSettings): number => pv[13] ?? 0;
+const duckDepth = ({ 13: depth = 0 }: PopVoiceSettings): number => depth;
 
 /** A voice that ducks the motor bus must not play through it. */
 export const popBusFor = (pv: PopVoiceSettings) => (duckDepth(pv) > 0 ? sfxOut() : motorBus());
@@ -73,13 +73,19 @@ export function stopPopVoice(): void {
 /** The engine steps back for a moment, so that the pop stands out without a higher peak. */
 function duckEngine(pv: PopVoiceSettings, t: Seconds): void {
   const level = audio.MOTOR_BUS?.gain;
-  if (!level || duckDepth(pv) <= 0) return;
+  const { 13: depth = 0, 14: recovery } = pv;
+  if (!level || depth <= 0) return;
   level.cancelScheduledValues(t);
-  sndTarget(level, 1 - duckDepth(pv), t, 0.002);
-  sndTarget(level, 1, t + 0.012, pv[14] || 0.04);
+  sndTarget(level, 1 - depth, t, 0.002);
+  sndTarget(level, 1, t + 0.012, recovery || 0.04);
 }
 
-pvAt.define(function pvAt(P: SoundProfile, t: Seconds, asked: number, tick: boolean): void {
+/** Fires (at) one pop on the pop voice at audio time `t`. A `tick` is the sharper one of a gear change. */
+export function pvAt(P: SoundProfile, t: Seconds, asked: number, tick: boolean): void {
+  if (!mayPop()) {
+    popSay.ret++;
+    return;
+  }
   const { AC } = audio;
   const volume = carVolume();
   if (!AC || !P.pv || volume <= 0 || !popkIzin()) return;
@@ -100,4 +106,4 @@ pvAt.define(function pvAt(P: SoundProfile, t: Seconds, asked: number, tick: bool
   for (let i = 0; i < crackles; i++) {
     pulse(rg.gain, t + 0.02 + between(0, spread), level * crack * between(0.3, 0.7), 0.0006, 0.001, ALMOST_SILENT);
   }
-});
+}

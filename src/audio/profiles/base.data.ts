@@ -268,7 +268,7 @@ export function baseProfiles(T: Timbres): Record<string, SoundProfile> {
       ...T.fabiars,
       turbo: DIESEL_TURBO,
       bov: [0.012, 0.14],
-      pop: [0, 0, 0.05],
+      pop: [0, 0.03, 0.06],
       res: {
         bands: [
           [480, 3, 0.5, 1],

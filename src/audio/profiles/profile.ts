@@ -203,6 +203,9 @@ export interface LayerRow {
   can: number;
 }
 
+/** The speed at which it is revved out, rpm. */
+export const redLine = ({ red: [rpm] }: Pick<CoreProfile, 'red'>): number => rpm;
+
 /** Profiles are told apart by identity: a different object is a different engine. */
 export interface SoundProfile extends CoreProfile {
   /** Played in its place while the engine is not running (kontak: ignition). */

@@ -19,6 +19,8 @@ export interface Loop {
   cev?: number;
   sdb?: number;
   gdb?: number;
+  /** How far into the loop a cycle begins (baş: head). There all loops of a bank are in step. */
+  bas?: Seconds;
   /** In a family bank: the loop whose audio it shares (aynı: same), and a level to aim at (hedef) in place of `sdb`. */
   ayni?: string;
   hedef?: number;

@@ -19,7 +19,7 @@ const optional = (value: unknown): number | undefined => (typeof value === 'numb
 function loopOf(row: Record<string, unknown>, ogg: Uint8Array[]): Loop {
   const ls = finite(row.ls);
   const le = finite(row.le, ls + finite(row.sure));
-  const [rms, cev, sdb, gdb, hedef] = [row.rms, row.cev, row.sdb, row.gdb, row.hedef].map(optional);
+  const [rms, cev, sdb, gdb, hedef, bas] = [row.rms, row.cev, row.sdb, row.gdb, row.hedef, row.bas].map(optional);
   const ayni = textOf(row.ayni) || undefined;
   return {
     ad: textOf(row.ad),
@@ -32,6 +32,7 @@ function loopOf(row: Record<string, unknown>, ogg: Uint8Array[]): Loop {
     sdb,
     gdb,
     hedef,
+    bas,
     ayni,
     ogg,
   };

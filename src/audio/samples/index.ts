@@ -4,7 +4,7 @@ import { finite } from '../../core/json';
 import { clamp01 } from '../../core/math';
 import { host } from '../../host/bridges';
 import { S, vehicle } from '../../vehicle/state';
-import { engineTick } from '../hooks';
+import { synthesise } from '../engine/tick';
 import type { SoundProfile } from '../profiles/profile';
 import { cutLevel } from '../sfx/limiterGate';
 import { audio, KTM } from '../state';
@@ -72,22 +72,30 @@ function playLayers(P: SoundProfile, engine: string | undefined, load: number, l
   guard(popTick, P, S, _state);
 }
 
+/** The recorded loops are played; else the synthesiser stands alone. */
+let layered = false;
+
 /** Wraps (sar) the layers around the synthesiser. */
 export function sar(): void {
   startPopGate();
-  engineTick.wrap((synthesise) => (P, car, upgrades, rpmN, load, lim, mute) => {
-    if (car !== S) {
-      // Another car, as in the film, must not sound through the player's loops.
+  layered = true;
+}
+
+/** One frame of a car's engine, by the synthesiser and for the player's car by its recorded loops; see `synthesise`. */
+export function engineTick(...[P, car, upgrades, rpmN, load, lim, mute]: Parameters<typeof synthesise>): void {
+  if (!layered || car !== S) {
+    // Another car, as in the film, must not sound through the player's loops.
+    if (layered) {
       removeHybrid(audio.AC?.currentTime ?? 0);
       silenceSamples();
-      synthesise(P, car, upgrades, rpmN, load, lim, mute);
-      return;
     }
-    askForBank();
-    const engine = motorAd();
-    const playing = engine && aktif(engine) ? engine : undefined;
-    const covered = playing && G.m && (audio.AC?.currentTime ?? 0) >= G.full;
-    synthesise(covered ? underSamples(P, playing) : P, car, upgrades, rpmN, load, lim, mute);
-    playLayers(P, playing, load, lim, mute);
-  });
+    synthesise(P, car, upgrades, rpmN, load, lim, mute);
+    return;
+  }
+  askForBank();
+  const engine = motorAd();
+  const playing = engine && aktif(engine) ? engine : undefined;
+  const covered = playing && G.m && (audio.AC?.currentTime ?? 0) >= G.full;
+  synthesise(covered ? underSamples(P, playing) : P, car, upgrades, rpmN, load, lim, mute);
+  playLayers(P, playing, load, lim, mute);
 }

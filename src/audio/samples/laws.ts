@@ -14,9 +14,6 @@ export const GRACE: Seconds = 0.4;
 const yukDb = 5;
 const yukLDb = 2;
 
-/** How much softer loops that are heard whole become with the foot off, dB: the bangs after a lift must stand out. */
-const COASTING = -7;
-
 /** Two turns of the crankshaft. */
 export const cycleTime = (rpm: number): Seconds => 120 / Math.max(300, rpm);
 
@@ -62,6 +59,12 @@ export function weightAt(place: number, node: number): number {
   return away < 1 ? Math.cos((away * Math.PI) / 2) : 0;
 }
 
+/** What the weights at a place add up to. Loops in step are divided by it, since it is their levels that add up. */
+export function weightsAt(place: number): number {
+  const lower = Math.floor(place);
+  return weightAt(place, lower) + weightAt(place, lower + 1);
+}
+
 /** The rate (oran) at which a node's loops are played; those of the top one hardly faster than recorded. */
 export const oran = (rpm: number, nodeRpm: number, top = false): number => clamp(rpm / nodeRpm, 0.5, top ? 1.03 : 2);
 
@@ -92,7 +95,7 @@ export const devK = (rs: readonly number[], rpm: number, db: number): number =>
   fromDb(db * clamp01((rpm - rs[0]) / (rs[rs.length - 1] - rs[0])));
 
 /** What is left of the hush after a lift in the long run, and how soon. */
-const GROWLING = { share: 0.4, tau: 0.9 };
+const GROWLING = { share: 0.5, tau: 1.2 };
 let fresh = 1;
 
 /** An engine is softest at the lift itself, where its bangs are, and then growls again. A gear change is no lift. */
@@ -102,5 +105,5 @@ export function hush(gas: number, clutch: number, dt: Seconds): void {
   heard.hush = shut * fresh * (1 - clutch);
 }
 
-/** The gain of a coasting engine; at idle it is 1. */
-export const coastK = (): number => fromDb(COASTING * heard.hush * clamp01(heard.rpm / IDLE_RPM - 1));
+/** The gain of a coasting engine whose loops are heard whole, if a lift takes `db`; at idle it is 1. */
+export const coastK = (db: number): number => fromDb(db * heard.hush * clamp01(heard.rpm / IDLE_RPM - 1));

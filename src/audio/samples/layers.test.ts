@@ -3,13 +3,15 @@ import { upgMax } from '../../garage/levels';
 import { RTOP } from '../../vehicle/revs';
 import { S, UPG } from '../../vehicle/state';
 import { sesProfil } from '../engine/activeProfile';
-import { egzPopFx, engineTick, pvAt } from '../hooks';
+import { egzPopFx } from '../hooks';
+import { pvAt } from '../pops/voice';
 import { SND_PROF } from '../profiles/table';
 import { limiterPop } from '../sfx/limiter';
 import { silenceEngine } from '../silence';
 import { audio, KTM } from '../state';
 import { FakeNode, FakeSource, fake, targetOf } from '../testing/fakeContext';
 import { hold, sitIn } from '../testing/rig';
+import { engineTick } from '.';
 import { __ES_EK, readBankFile } from './bankFile';
 import { par } from './hybrid/settings';
 import { hybrid } from './hybrid/tick';
@@ -136,14 +138,25 @@ describe('the hybrid sound', () => {
     expect([weights(), rounded(runningLoops().map(rateOf))]).toEqual([[[2860, 1]], [1.049, 1.049]]);
     hold(1, { rpm: 3090 });
     expect(weights()).toEqual([
-      [2860, 0.68],
-      [3330, 0.74],
+      [2860, 0.48],
+      [3330, 0.52],
     ]);
     hold(1, { rpm: 3200 });
     expect(weights()).toEqual([[3330, 1]]);
     hold(1, { gas: 0 });
     const [{ la, lk, node, kL }] = voices();
     expect(rounded([targetOf(la.gain), dB(targetOf(lk!.gain) / node.nk / kL)], 1)).toEqual([0, -2]);
+  });
+
+  test('a loop joins in step with the one that it takes over from', async () => {
+    await race('sahin', { rpm: 2900, gas: 1 });
+    hold(0.1, { rpm: 3060 });
+    const [first, second] = voices().map(({ node, sources }) => {
+      const { startAt, offset } = fake(sources[0], FakeSource);
+      return { t: startAt!, place: (offset - node.a.ls - (node.a.bas ?? 0)) / (120 / node.r) };
+    });
+    const turns = ((second.t - first.t) * 2900) / 120;
+    expect((first.place + turns) % 1).toBeCloseTo(second.place, 2);
   });
 
   test('the engine holds back for the bangs of a lift, and then growls again', async () => {
@@ -304,6 +317,15 @@ describe('pops', () => {
     fired = lift(45);
     hold(1);
     expect(fired()).toBe(0);
+  });
+
+  test('a faint chance pop does not cut the bang short', async () => {
+    vi.spyOn(Math, 'random').mockReturnValue(0);
+    await race('hatch', { rpm: 6500, gas: 1, gear: '3', speed: 30 });
+    hold(0.05, { gas: 0 });
+    audio._state!.popReady = 0;
+    hold(0);
+    expect(audio._state!.pop).toBeGreaterThan(0.5);
   });
 
   test('a downshift still pops, and nobody else may', async () => {

@@ -39,13 +39,11 @@ function inMode(P: SoundProfile, car: string, mode: string): SoundProfile {
 
 /** A pop voice that a small loudspeaker can play, and before which the engine steps back. */
 export function pvYama(pv: PopVoiceSettings): PopVoiceSettings {
-  const copy: PopVoiceSettings = [...pv];
-  copy[0] = Math.max(pv[0], POP.lp);
-  copy[1] = 0.7;
-  copy[4] = Math.max(pv[4], POP.dHz);
-  copy[5] = pv[5] * POP.ampK;
-  if (!pv[13]) [copy[13], copy[14]] = [POP.duk, POP.dukT];
-  return copy;
+  const [blastHz, , crackHz, crackQ, thumpHz, blast, thump, crack, secondBlastMs, crackles, ...rest] = pv;
+  const [spread, tickFactor, decay, duck, recovery] = rest;
+  const tuning = [Math.max(blastHz, POP.lp), 0.7, crackHz, crackQ, Math.max(thumpHz, POP.dHz)] as const;
+  const levels = [blast * POP.ampK, thump, crack, secondBlastMs, crackles, spread, tickFactor, decay] as const;
+  return [...tuning, ...levels, duck || POP.duk, duck ? recovery : POP.dukT];
 }
 
 /** The loops of a hybrid car gurgle by themselves. What the synthesiser adds would cancel them here and there. */

@@ -13,20 +13,24 @@ export function pvDolgun(pv: PopVoiceSettings): PopVoiceSettings {
 }
 
 function withoutGurgle(ovr: Overrun, air: number): Overrun {
-  return profYama(ovr, { gk: 0, hiss: [air * (ovr.hiss?.[0] ?? 0)] });
+  const [hiss] = ovr.hiss ?? [0];
+  return profYama(ovr, { gk: 0, hiss: [air * hiss] });
 }
 
 function quietened(P: SoundProfile, version: Version, toneShare: number): SoundProfile {
   const { sus, yanma, emmeK, havaK, pop } = version;
   const intake = sus ? 0 : emmeK;
+  const [atGas] = P.intake;
+  const { 4: camIntake } = P.vtec;
+  const { 5: turboAir } = P.turbo;
   const copy = profYama(P, {
     volume: P.volume.map((term) => term * toneShare),
     upgrade: [null, null, 0, null, 0],
     burn: yanma ? [] : [0, 0, 0],
     mech: sus ? [0, 0] : [],
-    intake: [P.intake[0] * intake],
-    vtec: [null, null, null, null, P.vtec[4] * intake],
-    turbo: [null, null, null, null, null, P.turbo[5] * havaK],
+    intake: [atGas * intake],
+    vtec: [null, null, null, null, camIntake * intake],
+    turbo: [null, null, null, null, null, turboAir * havaK],
   });
   copy.res = copy.nail = copy.morph = undefined;
   if (P.ovr) copy.ovr = withoutGurgle(P.ovr, havaK);

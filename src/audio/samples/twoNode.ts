@@ -5,8 +5,22 @@ import { vehicle } from '../../vehicle/state';
 import { chain, fromDb, gain, releaseAfter, retarget, sndTarget } from '../nodes';
 import type { Bank, BankNode } from './bank';
 import { __ES_SEVIYE } from './cars.data';
+import { advance, GLIDE, newCycle, offsetIn } from './cycle';
 import { aileMi } from './keys';
-import { coastK, devirEsle, devK, dugumK, followPedals, GRACE, newPedals, oran, sec, weightAt, yukK } from './laws';
+import {
+  coastK,
+  devirEsle,
+  devK,
+  dugumK,
+  followPedals,
+  GRACE,
+  newPedals,
+  oran,
+  sec,
+  weightAt,
+  weightsAt,
+  yukK,
+} from './laws';
 import { addOnOf, sel } from './modes';
 import { bankRpm, endLoops, runningLoop, setOutput } from './output';
 import { ES, heard } from './state';
@@ -22,17 +36,20 @@ interface Voice {
 }
 
 const FAINTEST_WEIGHT = 0.001;
+/** How much softer the engine becomes after a lift, dB. */
+const COASTING = -7;
 const [OPEN, CLOSED] = [0, 1];
 
 const pedals = newPedals();
+const cycle = newCycle();
 /** The voices (ses), by their node's index. */
 const ses: (Voice | undefined)[] = [];
 
 function newVoice(out: GainNode, node: BankNode, rate: number): Voice {
   const ac = out.context;
   const sources = [
-    runningLoop(ac, node.acik, node.sa, rate, heard.t),
-    runningLoop(ac, node.kapali, node.sk, rate, heard.t),
+    runningLoop(ac, node.acik, node.sa, rate, heard.t, offsetIn(node.a, cycle)),
+    runningLoop(ac, node.kapali, node.sk, rate, heard.t, offsetIn(node.k, cycle)),
   ];
   const levels = sources.map((source) => {
     const level = gain(ac, 0);
@@ -72,10 +89,13 @@ export function twoNodeTick(out: GainNode, bank: Bank, engine: string, version: 
   const addOn = addOnOf(vehicle.CAR, sel(vehicle.CAR));
   const rpm = aileMi(engine) ? bankRpm(bank) : addOn ? borrowedRpm(addOn) : heard.rpm;
   const place = sec(rs, rpm);
+  // The low orders of two nodes are in step and add up by their levels, all the rest by their squares.
+  const sum = Math.sqrt(weightsAt(place));
+  advance(cycle, t, rpm * heard.pitch);
 
   for (let i = 0; i < nodes.length; i++) {
     const node = nodes[i];
-    const weight = weightAt(place, i);
+    const weight = weightAt(place, i) / sum;
     const wanted = weight >= FAINTEST_WEIGHT;
     const rate = oran(rpm, node.r, i === nodes.length - 1) * heard.pitch;
     if (wanted) ses[i] ??= newVoice(out, node, rate);
@@ -84,13 +104,13 @@ export function twoNodeTick(out: GainNode, bank: Bank, engine: string, version: 
     for (let side = OPEN; side <= CLOSED; side++) {
       const share = weight * weightAt(1 - gs, side) * dugumK(node, engine, version, gs, side === OPEN);
       retarget(voice.levels[side].gain, wanted ? share : 0, t, 0.025);
-      if (wanted) sndTarget(voice.sources[side].playbackRate, rate, t, 0.015);
+      sndTarget(voice.sources[side].playbackRate, rate, t, GLIDE);
     }
     voice.bos = wanted ? 0 : voice.bos + dt;
     if (voice.bos > GRACE) endVoice(i);
   }
   setOutput(
     out,
-    levelOf(engine, version) * yukK(gs, ls) * coastK() * devK(rs, rpm, version.devDb) * fromDb(addOn?.o ?? 0),
+    levelOf(engine, version) * yukK(gs, ls) * coastK(COASTING) * devK(rs, rpm, version.devDb) * fromDb(addOn?.o ?? 0),
   );
 }

@@ -127,7 +127,7 @@ test('the wrench plays as soon as a clip is there, and never the same one twice'
   expect(bijonSes(0.16)).toBe(false);
   fetchWrench();
   expect(bijonSes(0.16)).toBe(true);
-  await vi.waitFor(() => expect(clips()).toHaveLength(1), 10_000);
+  await expect.poll(() => clips()).toHaveLength(1);
   for (let i = 0; i < 20; i++) bijonSes();
   expect(clips().some((clip, i, all) => clip === all[i - 1])).toBe(false);
 });

@@ -23,6 +23,7 @@ import {
   strike,
   swell,
 } from '../nodes';
+import { redLine } from '../profiles/profile';
 import type { Envelope } from './blowOffShapes.data';
 import { kesAltV, kesKapi } from './limiterGate';
 import { crack, growl, type Hit, type HitShape, stutter, warble } from './limiterShapes.data';
@@ -38,14 +39,16 @@ function kesInfo(rate: number): Hit {
   const P = sesProfil();
   const cylinders = KNOWN_CYLINDERS.includes(P.cylinders) ? P.cylinders : 4;
   const rotary = P.rotors > 0;
-  const rpm = clamp(finite(S.rpm, P.red[0]), 800, 22000);
+  const red = redLine(P);
+  const [factoryTurbo] = P.turbo;
+  const rpm = clamp(finite(S.rpm, red), 800, 22000);
   return {
     cylinders,
     rotary,
     rate,
-    turbo: P.turbo[0] > 0,
+    turbo: factoryTurbo > 0,
     firing: (rpm / 60) * (rotary ? 2 : cylinders / 2),
-    near: clamp(rpm / P.red[0], 0.8, 1.08),
+    near: clamp(rpm / red, 0.8, 1.08),
     level: Math.sqrt(7 / Math.max(7, rate)) * (S.nosOn ? 1 : 0.97),
     color: 1 + 0.025 * clamp01(finite(S.spinVis)) + 0.003 * (clamp(heardGear(S.gear), 1, 6) - 1),
   };

@@ -43,8 +43,8 @@ export function kesKapi(): Gate | null {
 export const cutAmount = (lim: number): number => clamp01((1 - lim) / (1 - CUT));
 
 /** What a cut leaves of the engine's level. */
-export const cutLevel = ({ red }: SoundProfile, lim: number): number =>
-  lerp(1, kesKapi()?.floor ?? red[1], cutAmount(lim));
+export const cutLevel = ({ red: [, floor] }: SoundProfile, lim: number): number =>
+  lerp(1, kesKapi()?.floor ?? floor, cutAmount(lim));
 
 /** The least heard speed just now, as a share of the rev ceiling: the note does not sag between hits. */
 export function limiterHold(): number {

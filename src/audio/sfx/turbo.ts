@@ -10,7 +10,8 @@ import { TURBO_STOK, TURBO_STOK_K, TURBO_STOK_TABAN } from './turbo.data';
 
 const TURBO_SES_ANH = new Map(Object.entries(SND_PROF).map(([key, profile]) => [profile, key.replace(/_bl$/, '')]));
 
-const hasFactoryTurbo = (car: string, P: SoundProfile): boolean => (own(TURBO_STOK, car) ?? P.turbo[0]) > 0;
+const hasFactoryTurbo = (car: string, { turbo: [factory] }: SoundProfile): boolean =>
+  (own(TURBO_STOK, car) ?? factory) > 0;
 
 /** Whether the active car has (var mı) a turbo to hear. The `sahin` never builds boost. */
 export function turboVarMu(): boolean {

@@ -3,9 +3,9 @@ import { go } from '../../shell/navigation';
 import '..';
 import '../sfx';
 import { S, UPG, vehicle } from '../../vehicle/state';
-import { updateAudio } from '../hooks';
 import { buildEngine, initAudio } from '../init';
 import { audio } from '../state';
+import { updateAudio } from '../update';
 import { FakeContext, fake, useFakeContext } from './fakeContext';
 
 export function startRig() {

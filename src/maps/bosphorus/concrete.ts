@@ -13,7 +13,7 @@ import { BOGAZ_TOWER_W } from './geometry';
 const CONCRETE: Rgb = [204, 200, 190];
 const PANEL = { w: 44, h: 22 };
 /** The anchorage about its tip: how far its heel and its toe reach, and its height. */
-export const WEDGE = { heel: 46, toe: 150, height: 162 };
+const WEDGE = { heel: 46, toe: 150, height: 162 };
 /** A tower's leg about the middle of its top. */
 const LEG = { w: BOGAZ_TOWER_W, height: 342 };
 

@@ -27,14 +27,14 @@ const REACH = 200;
 // biome-ignore format: a table
 const NEAR = {
   near: true, dx: 0, dy: 0, hangerFoot: DECK + NEAR_RAIL.top, hangerWidth: 2,
-  hanger: ['rgba(60,74,86,0.55)', 'rgba(235,215,190,0.55)'], cable: '#3e4c58', cableWidth: [7, 5],
-  glowAlpha: 0.22, glowWidth: 11, coreAlpha: 0.95, coreWidth: [5, 4],
+  hanger: ['rgba(60,74,86,0.55)', 'rgba(160,168,184,0.4)'], cable: ['#3e4c58', '#39455a'], cableWidth: [7, 5],
+  glowAlpha: 0.1, glowWidth: 11, coreAlpha: 0.5, coreWidth: 2,
 };
 // biome-ignore format: a table
 const FAR: typeof NEAR = {
   near: false, dx: 14, dy: 6, hangerFoot: HORIZON + 46, hangerWidth: 1.5,
-  hanger: ['rgba(80,96,110,0.32)', 'rgba(200,190,170,0.35)'], cable: 'rgba(80,96,110,0.55)', cableWidth: [4, 3],
-  glowAlpha: 0.16, glowWidth: 7, coreAlpha: 0.7, coreWidth: [3, 3],
+  hanger: ['rgba(80,96,110,0.32)', 'rgba(130,140,160,0.25)'], cable: ['rgba(80,96,110,0.55)', '#2e394c'], cableWidth: [4, 3],
+  glowAlpha: 0.07, glowWidth: 7, coreAlpha: 0.35, coreWidth: 1.5,
 };
 type Side = typeof NEAR;
 
@@ -70,13 +70,14 @@ function b3CablePath(bridge: BridgeGeometry, design: Design, dx: number, dy: num
   ctx.lineTo(right + dx, b3CableY(right, bridge, design) + dy);
 }
 
-function drawLitCable(bridge: BridgeGeometry, design: Design, side: Side): void {
+/** Lights the cable that is the current path. */
+function lightCable(bridge: BridgeGeometry, design: Design, side: Side): void {
   const { ctx } = shell;
   const colour = b3LedRenk(design);
   ctx.globalAlpha = side.glowAlpha;
   strokePath(colour, side.glowWidth);
   ctx.globalAlpha = side.coreAlpha;
-  strokePath(colour, side.coreWidth[Number(lowTier())]);
+  strokePath(colour, side.coreWidth);
   ctx.globalAlpha = 1;
   if (lowTier()) return;
   for (let x = markBefore(bridge, LIGHT_STEP); x <= rightOf(bridge); x += LIGHT_STEP) {
@@ -86,11 +87,11 @@ function drawLitCable(bridge: BridgeGeometry, design: Design, side: Side): void 
 
 function b3KabloCiz(bridge: BridgeGeometry, design: Design, side: Side): void {
   b3CablePath(bridge, design, side.dx, side.dy);
+  strokePath(side.cable[Number(atNight())], side.cableWidth[Number(lowTier())]);
   if (atNight()) {
-    drawLitCable(bridge, design, side);
+    lightCable(bridge, design, side);
     return;
   }
-  strokePath(side.cable, side.cableWidth[Number(lowTier())]);
   if (!side.near || lowTier()) return;
   b3CablePath(bridge, design, 0, -2);
   strokePath('rgba(255,255,255,0.35)', 2);
@@ -115,8 +116,8 @@ function b3Askilar(bridge: BridgeGeometry, design: Design, side: Side): void {
 }
 
 function drawMasonry({ x0, x1, tx0, tx1 }: BridgeGeometry, design: Design, { near }: Side): void {
-  if (inView(x0, x0, REACH)) b3Ankraj(x0, design, true, near);
-  if (inView(x1, x1, REACH)) b3Ankraj(x1, design, false, near);
+  if (inView(x0, x0, REACH)) b3Ankraj(x0, true, near);
+  if (inView(x1, x1, REACH)) b3Ankraj(x1, false, near);
   if (inView(tx0, tx0, 100)) b3Kule(tx0, design, near);
   if (inView(tx1, tx1, 100)) b3Kule(tx1, design, near);
 }

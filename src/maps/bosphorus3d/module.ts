@@ -4,8 +4,6 @@ import type { MapCode } from '../../drive/maps/module';
 import { RACE_VIEW } from '../../drive/racers';
 import { S } from '../../vehicle/state';
 import { B3EKO, fromPortalToPortal } from '../acoustics';
-import { drawWedge } from '../bosphorus/concrete';
-import { b3BridgeAt } from '../hooks';
 import { onOwnGrid } from '../pictures/draw';
 import { B3 } from '../state';
 import { b3KopruArka, b3KopruDeck, b3KopruKlip, b3KopruOn } from './bridge';
@@ -42,7 +40,7 @@ const bosphorus3d: MapCode = {
   paving: () => 1,
   allowsProp: b3KenarOk,
   drawShip: vapurCiz,
-  props: [drawWedge],
+  bridgeAt: nearestBridge,
   grade: b3Egim,
   tiltCars: b3AracEgim,
   jump: tunnelJump,
@@ -57,9 +55,8 @@ const bosphorus3d: MapCode = {
   releaseOwn: bosphorusPictures.release,
 };
 
-/** Publishes the route and its bridges, and gives the map's code. */
+/** Publishes the route, and gives the map's code. */
 export function openBosphorus(): MapCode {
   B3.route = BOSPHORUS_ROUTE;
-  b3BridgeAt.define(nearestBridge);
   return bosphorus3d;
 }

@@ -1,8 +1,9 @@
 /** The Bosphorus route: shore roads, joined by two kinds of bridge and an undersea tunnel. Metres. */
 
 import { clamp01, lerp, smoothstep } from '../../core/math';
+import type { BridgeState } from '../../drive/maps/module';
 import type { Route } from '../../drive/maps/route';
-import { BOGAZ_TOWERS, type BridgeState } from '../state';
+import { BOGAZ_TOWERS } from '../state';
 
 /** Land, bridge, tunnel. */
 export type SectionKind = 'kara' | 'kopru' | 'tunel';

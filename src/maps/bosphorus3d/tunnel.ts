@@ -3,7 +3,7 @@
 import { mod } from '../../core/math';
 import { hash } from '../../render/hash';
 import { LeaningStrip } from '../../render/leaningStrip';
-import { tintWorld } from '../../render/world/night';
+import { shadeTunnel } from '../../render/world/night';
 import { leanBy } from '../../render/world/road/roadway';
 import { box } from '../../shell/draw/shapes';
 import { PXM } from '../../shell/raceLayout';
@@ -70,9 +70,9 @@ function drawJetFan(x: number, top: number): void {
 }
 
 /** What sets tile `i` apart ("ek"): a tone of its own, a niche, jet fans, a dark lamp. None stands across the exit. */
-function b3TunelEk(x: number, i: number, horizon: number, exit: number): void {
+function b3TunelEk(x: number, i: number, horizon: number, exit: number, undersea: boolean): void {
   const top = horizon - FLOOR_Y;
-  const colours = wallColours(B3.deniz > 0.5);
+  const colours = wallColours(undersea);
   const h1 = hash(7.31 * i + 3);
   const h2 = hash(3.17 * i + 11);
   const h3 = hash(5.71 * i + 29);
@@ -84,7 +84,7 @@ function b3TunelEk(x: number, i: number, horizon: number, exit: number): void {
   }
   const nicheX = x + 300 + Math.round(300 * h1);
   if (mod(i, 5) === 2 && shows(nicheX, NICHE.w)) {
-    shell.ctx.drawImage(nicheSprite(B3.deniz > 0.5), nicheX, top + 104, NICHE.w, NICHE.h);
+    shell.ctx.drawImage(nicheSprite(undersea), nicheX, top + 104, NICHE.w, NICHE.h);
   }
   const fanX = x + 560 + Math.round(260 * h2);
   if (mod(i, 3) === 1 && shows(fanX, FANS_W)) {
@@ -108,7 +108,7 @@ function drawWall(x0: number, x1: number, horizon: number): void {
   b3KaroBant(false, x0, Math.max(left, floorTo), right, horizon);
 
   for (let x = left - mod(left - x0, TILE_W); x < right; x += TILE_W) {
-    b3TunelEk(x, Math.round((x - x0) / TILE_W), horizon, x1);
+    b3TunelEk(x, Math.round((x - x0) / TILE_W), horizon, x1, x >= floorFrom && x + TILE_W <= floorTo);
   }
 }
 
@@ -147,14 +147,14 @@ export function b3TunelArka(px: number, horizon: number): void {
   drawPortal(true, x1 - 80, horizon);
 }
 
-/** Covers ("ört") the scenery with the tunnel's shade, and with the blue of its floor. */
-export function b3TunelOrt(): void {
-  if (B3.ici <= 0.01) return;
+/** Covers ("ört") the tunnel with its shade, and with the blue of its floor. */
+export function b3TunelOrt(px: number): void {
   const { ctx } = shell;
-  ctx.globalAlpha = 0.16 * B3.ici;
-  tintWorld('rgb(4,8,18)');
+  const { a, b } = b3Yakin(px / PXM, 'tunel');
+  ctx.globalAlpha = 0.16;
+  shadeTunnel('rgb(4,8,18)', bogazSX(a, px), bogazSX(b, px));
   ctx.globalAlpha = 0.1 * B3.deniz;
-  if (B3.deniz > 0.01) tintWorld('rgb(20,70,170)');
+  if (B3.deniz > 0.01) shadeTunnel('rgb(20,70,170)', bogazSX(a, px), bogazSX(b, px));
   ctx.globalAlpha = 1;
 }
 

@@ -5,7 +5,6 @@ import type { Sheet } from '../pictures/sheet';
 import { canopySprites } from './canopy';
 import { B3_AGIZ, B3_TUNEL } from './layers.data';
 import { b3Kat, bosphorusPictures, lowTier } from './pictures';
-import { LEGS } from './towers';
 import { tunnelSprites } from './tunnel';
 import { b3HGS, nicheSprite } from './tunnelSprites';
 
@@ -24,7 +23,7 @@ export function b3IsitTunel(): void {
 /** Queues all that is painted in code, which would otherwise stall the frame that first shows it. */
 export function b3IsitHazirla(): void {
   AHEAD.wall = null;
-  const sprites = [...LEGS.flat(), () => nicheSprite(false), () => nicheSprite(true), b3HGS, ...canopySprites()];
+  const sprites = [() => nicheSprite(false), () => nicheSprite(true), b3HGS, ...canopySprites()];
   if (!lowTier()) bosphorusPictures.bakeAhead('ripples', ripplePicture, bakeRipples);
   bosphorusPictures.bakeAhead('stains', () => null, bakeStains);
   for (const [index, sprite] of sprites.entries()) bosphorusPictures.bakeAhead(String(index), sprite);

@@ -8,11 +8,11 @@ import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
 import { ANCHOR_X, drawPiece, drawRow, expectPiece, expectRow, inView, layerX, view } from '../pictures/draw';
 import { beginBlocks } from '../pictures/keptBlocks';
-import { isDark } from '../pictures/mode';
+import { isDark, moonlit } from '../pictures/mode';
 import type { Sheet } from '../pictures/sheet';
 import { FJ } from '../state';
 import { FJ_ADALAR, FJ_L2_SU, FJ_L3, FJ_TEKNE, FJ3D_P, FJ3D_SEG, RIDGE_LIFT, type Ridge } from './layers.data';
-import { ayFjOlc, DEEP, fjAyAcik } from './moonlight';
+import { ayFjOlc } from './moonlight';
 import { drawSnowGlint, drawVillageWindows, fjGeceUzakOn, fjGeceUzakSu } from './night';
 import { fjKat, fjordPalette, fjordPictures, lapX, lowTier } from './pictures';
 import { fjLocal, fjTunelW, fjVd } from './route';
@@ -31,7 +31,7 @@ function drawRidge(key: Ridge, px: number, horizon: number): boolean {
   const ridge = fjKat(key);
   if (!ridge) return false;
   drawRow(ridge, layerX(0, FJ3D_P[key], px), horizon - RIDGE_LIFT[key]);
-  if (fjordPictures.mode === 'n' && fjAyAcik()) drawSnowGlint(key, px, horizon);
+  if (fjordPictures.mode === 'n' && moonlit()) drawSnowGlint(key, px, horizon);
   return true;
 }
 
@@ -88,15 +88,17 @@ export function fjordUzak(px: number, horizon: number): void {
   // All its sprites are in the queue now: a hidden drawing would make them at once.
   if (renewed && leftForLater()) return;
 
-  if (fjordPictures.mode === 'g' && FJ.ici < DEEP && !lowTier()) fjGunesIsin(px, horizon);
-  else SUNBEAM.gK = 0;
-  if (wallFillsView(px, horizon)) return;
-  if (fjAyAcik()) fjGeceUzakOn();
+  if (wallFillsView(px, horizon)) {
+    SUNBEAM.gK = null;
+    return;
+  }
+  if (fjordPictures.mode === 'g' && !lowTier()) fjGunesIsin(px, horizon);
+  if (moonlit()) fjGeceUzakOn();
   expectNearer(px, horizon);
   drawRidge('L1', px, horizon);
   const walls = drawRidge('L2', px, horizon);
   if (!walls) drawPlainWater(horizon);
-  if (fjAyAcik()) fjGeceUzakSu(horizon);
+  if (moonlit()) fjGeceUzakSu(horizon);
   if (walls && !landHidden(px)) drawWaterfall(px, horizon);
   drawAfloat(px, horizon);
 }

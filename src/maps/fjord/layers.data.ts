@@ -11,8 +11,15 @@ const KEYS = [
 /** Lamplight, and the wall that it falls on, look the same in every season. */
 const SAME_IN_WINTER = ['koyGeceP', 'tici', 'ticiIsik'];
 
+/** The bridges' pylon ("pilon") stands close by. */
+export const FJ_PILON = 'pilon';
+
 /** Every file, with its pixels to the design unit: each layer, and its winter picture (`W`). */
-export const FJ3D_SRC: Readonly<Record<string, number>> = Object.fromEntries(KEYS.flatMap((key) => (SAME_IN_WINTER.includes(key) ? [key] : [key, `${key}W`])).map((file) => [file, 1]));
+export const FJ3D_SRC: Readonly<Record<string, number>> = Object.fromEntries([
+  ...KEYS.flatMap((key) => (SAME_IN_WINTER.includes(key) ? [key] : [key, `${key}W`])).map((file) => [file, 1]),
+  [FJ_PILON, 2],
+  [`${FJ_PILON}W`, 1],
+]);
 
 /** The large layers, which are held at half ("yarım") size on the low tier. */
 export const FJ_YARIM = ['L1', 'L2', 'burunT', 'koyP', 'ormanP', 'selaleP', 'koyGeceP'].flatMap((key) => [key, `${key}W`]);

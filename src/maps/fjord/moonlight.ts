@@ -6,16 +6,9 @@ import { fovInvX, fovInvY, fovZ } from '../../render/camera';
 import { AYG } from '../../render/state';
 import { S } from '../../vehicle/state';
 import { moonlit } from '../pictures/mode';
-import { FJ } from '../state';
 import { sampleSkyline } from './ridges';
 
 const FADE_LEVELS = 16;
-/** From this depth of a tunnel on, nothing of the sky counts. */
-export const DEEP = 0.98;
-
-/** Whether the fjord's moon shows. */
-export const fjAyAcik = (): boolean => moonlit() && FJ.ici < DEEP;
-
 /** The share of a disc that stands above a silhouette, whose top is given in some columns. */
 export function ayGorOran(tops: readonly number[], centreY: number, radius: number): number {
   if (!(radius > 0) || tops.length === 0) return 1;
@@ -42,7 +35,7 @@ export function aySoluk(sprite: HTMLCanvasElement, visible: number): HTMLCanvasE
 /** Measures (ölç) how much of the moon the fjord's ridges leave visible. */
 export function ayFjOlc(px: number, horizon: number): void {
   AYG.v = 1;
-  if (!AYG.on || !fjAyAcik()) return;
+  if (!AYG.on || !moonlit()) return;
   const radius = AYG.r / fovZ();
   sampleSkyline(AYG.t, px, horizon, fovInvX(AYG.x) - S.wOff, radius);
   AYG.v = ayGorOran(AYG.t, fovInvY(AYG.y), radius);

@@ -3,19 +3,17 @@
 import type { Job } from '../../core/job';
 import { bake } from '../../render/bake';
 import { fovInvY } from '../../render/camera';
-import { sideways } from '../../render/scenery/props';
 import { scene } from '../../render/state';
-import { tintBetween } from '../../render/world/night';
+import { shadeTunnel } from '../../render/world/night';
 import { tiltWithGrade } from '../../render/world/road/roadway';
 import { box, disc, radialGradient, verticalGradient } from '../../shell/draw/shapes';
 import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { S } from '../../vehicle/state';
-import { drawPiece, drawRow, inView, readGrid, view } from '../pictures/draw';
+import { drawPiece, drawRow, inView, view } from '../pictures/draw';
 import type { Outline } from '../pictures/outline';
 import { pictureOf, type Sheet, sheetOf } from '../pictures/sheet';
 import { FJ } from '../state';
-import { DEEP } from './moonlight';
 import { fjImg, fjKat, fjordPalette, fjSpr, lowTier, WorkedOut } from './pictures';
 import { fjTunelX } from './route';
 
@@ -30,6 +28,8 @@ const FJ_TC_ORTA = 440;
 /** The rock goes on this far above ("üst") its pictures, for a camera that widens its view. */
 const FJ_UST_T = 56;
 const PLAIN_HEIGHT = 166;
+/** From this depth of a tunnel on, its curtains close the view. */
+const DEEP = 0.98;
 /** How far the ground is filled below the horizon, for a road that slopes away. */
 export const BELOW_HORIZON = 100;
 /** The pools of light on the road, one under each lamp. */
@@ -125,38 +125,8 @@ const fjPaintHavuzYol = () =>
 
 export const lightPool = (): HTMLCanvasElement => fjSpr('havuzYol', fjPaintHavuzYol);
 
-/** How dark a tunnel is before its lamps; at night the veil lies over it too. Daylight reaches `dusk` into it. */
-const GLOOM = { colour: 'rgb(3,5,10)', byDay: 0.42, byNight: 0.13, dusk: 90 };
-
-const paintDusk = (inward: 1 | -1) => () =>
-  bake(GLOOM.dusk, 1, 1, () => {
-    const half = GLOOM.dusk / 2;
-    const shade = sideways(half - inward * half, half + inward * half, [
-      [0, 'rgba(3,5,10,0)'],
-      [1, GLOOM.colour],
-    ]);
-    box(shade, 0, 0, GLOOM.dusk, 1);
-  });
-const entryDusk = paintDusk(1);
-const exitDusk = paintDusk(-1);
-
-/** Darkens what shows of the tunnel, and nothing outside. */
-function drawGloom(x0: number, x1: number): void {
-  const { ctx } = shell;
-  const { colour, byDay, byNight, dusk } = GLOOM;
-  const { a, e } = readGrid(ctx);
-  // Between two pixels the dusk and the dark would leave a line.
-  const onPixel = (x: number) => (Math.round(a * x + e) - e) / a;
-  const entered = onPixel(x0 + dusk);
-  const leaving = onPixel(x1 - dusk);
-  const from = Math.max(view.vL, entered);
-  const to = Math.min(view.vR, leaving);
-  ctx.globalAlpha = scene.isNight ? byNight : byDay;
-  if (to > from) tintBetween(colour, from, to);
-  if (inView(x0, entered)) tintBetween(fjSpr('entryDusk', entryDusk), x0, entered);
-  if (inView(leaving, x1)) tintBetween(fjSpr('exitDusk', exitDusk), leaving, x1);
-  ctx.globalAlpha = 1;
-}
+/** How dark a tunnel is before its lamps; at night the veil lies over it too. */
+const GLOOM = { colour: 'rgb(3,5,10)', byDay: 0.42, byNight: 0.13 };
 
 /** The tunnel's darkness, and its lamps' light ("ışık") over it. */
 export function fjordTunelIsik(px: number, horizon: number): void {
@@ -164,8 +134,10 @@ export function fjordTunelIsik(px: number, horizon: number): void {
   const from = Math.max(view.vL, x0);
   const to = Math.min(view.vR, x1);
   if (to <= from) return;
-  drawGloom(x0, x1);
   const { ctx } = shell;
+  ctx.globalAlpha = scene.isNight ? GLOOM.byNight : GLOOM.byDay;
+  shadeTunnel(GLOOM.colour, x0, x1);
+  ctx.globalAlpha = 1;
   const light = fjImg('ticiIsik');
   ctx.save();
   ctx.globalCompositeOperation = 'lighter';

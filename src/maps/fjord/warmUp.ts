@@ -1,11 +1,10 @@
 /** What the fjord has made ahead ("ısıt") besides its pictures. */
 
 import { S } from '../../vehicle/state';
-import { bakeRipples, bakeStains, ripplePicture } from '../pictures/finishes';
+import { bakeRipples, ripplePicture } from '../pictures/finishes';
 import { isDark, moonlit } from '../pictures/mode';
 import { bakeMoonHalo, moonHalo } from './night';
 import { fjordPictures, lowTier } from './pictures';
-import { FAR_LEG, legSprite, NEAR_LEG } from './pylons';
 import { FJ_LOOP, FJ_SEC, type FjordSection, fjLapBase } from './route';
 import { prepareSunbeam } from './sunbeam';
 import { fjUst, lightPool } from './tunnel';
@@ -44,8 +43,6 @@ function fjIsitPlan(vd: number, speed: number): void {
 
 /** Queues the sprites that are painted in code. */
 export function fjIsitHazirla(): void {
-  fjordPictures.bakeAhead('nearLeg', () => legSprite(NEAR_LEG), bakeStains);
-  fjordPictures.bakeAhead('farLeg', () => legSprite(FAR_LEG));
   fjordPictures.bakeAhead('flowGaps', flowGaps);
   fjordPictures.bakeAhead('flowStreaks', flowStreaks);
   if (lowTier()) return;

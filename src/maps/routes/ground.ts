@@ -1,6 +1,6 @@
 /** The ground under a region's pictures, and the verges of its road. */
 
-import { gok2Rnd } from '../../render/hash';
+import { seededRandom } from '../../render/hash';
 import { EDGES } from '../../render/world/road/groundPaint';
 import { box, oval, verticalGradient } from '../../shell/draw/shapes';
 import { HORIZON } from '../../shell/raceLayout';
@@ -25,7 +25,7 @@ export const MOTTLE: Sprite = {
   w: MOTTLE_W,
   h: GROUND.below,
   *paint() {
-    const random = gok2Rnd(41);
+    const random = seededRandom(41);
     for (let patch = 0; patch < 2600; patch++) {
       if (patch % PATCHES_IN_A_STEP === 0) yield;
       const y = 1 + GROUND.below * random() ** 1.7;

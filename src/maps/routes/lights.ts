@@ -209,10 +209,19 @@ function addLights(state: ModuleState, width: number, height: number): void {
   ctx.restore();
 }
 
-/** Draws ("çiz") the light layer and counts its notes. There is none in a tunnel, or on a device that struggles. */
+/** Whether any of the notes gives light: in the midst of a tunnel none does. */
+function anyShines(): boolean {
+  for (let i = 0; i < ISIK.n; i++) {
+    const { l, lit, fn } = ISIK.pool[i];
+    if (l || lit || fn) return true;
+  }
+  return false;
+}
+
+/** Draws ("çiz") the light layer and counts its notes. A device that struggles does without it. */
 export function isikCiz(state: ModuleState): number {
   const { width, height } = shell.ctx.canvas;
-  const drawn = state.ici > 0.5 || shell.GAUTO_LV >= 1 || width === 0 || height === 0 ? 0 : ISIK.n;
+  const drawn = shell.GAUTO_LV < 1 && width > 0 && height > 0 && anyShines() ? ISIK.n : 0;
   if (drawn > 0) addLights(state, width, height);
   isikBos();
   return drawn;

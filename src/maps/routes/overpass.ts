@@ -8,8 +8,10 @@ import { paintBoard } from './signs';
 import { glowing, lettered, standing } from './sprites';
 import { ink } from './stage';
 
+/** The bridge's own size, and the slope at either side of it. */
 const UW = 340;
 const UH = 190;
+const WING = 130;
 
 export interface OverpassSign {
   /** By day and by night. */
@@ -32,7 +34,7 @@ function paintSign({ board, border, lettering, face }: OverpassSign): void {
 /** The bridge with this sign, which is painted in the bridge's own coordinates. */
 export const overpass = (key: string, sign: OverpassSign): Built => ({
   key: 'ust',
-  footX: UW / 2,
+  footX: WING + UW / 2,
   sign: lettered(
     standing(key, [-64, -136, 64, -94], () => {
       shell.ctx.translate(-UW / 2, -UH);

@@ -3,7 +3,7 @@
 import type { Job } from '../../core/job';
 import type { MapCode } from '../../drive/maps/module';
 import { scene } from '../../render/state';
-import { tintBetween } from '../../render/world/night';
+import { shadeTunnel } from '../../render/world/night';
 import { HORIZON, PXM } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
 import { beginCells } from '../pictures/cells';
@@ -17,8 +17,7 @@ import { type Built, drawBuilt, type Gate } from './built';
 import { type Course, newSection } from './course';
 import { isCellSheet } from './files';
 import { coverVerges, drawGround, MOTTLE } from './ground';
-import { beginLights, isikBos, isikCiz, kirp, leanLights, sil } from './lights';
-import { TUN_H } from './lining';
+import { beginLights, isikBos, isikCiz, kirp, leanLights } from './lights';
 import { drawRepeated, jobName, keyOf, type Sprite, spriteJob } from './sprites';
 import {
   bolumler,
@@ -178,7 +177,7 @@ export class RouteMap {
     const { tunelOrt } = this.plan;
     isikCiz(course.state);
     const tunnel = course.yakin(stage.px / PXM, 'tunel', this.nearest);
-    if (tunelOrt && tunnel) veilTunnel(tunelOrt, xOf(tunnel.a), xOf(tunnel.b));
+    if (tunelOrt && tunnel) shadeTunnel(tunelOrt, xOf(tunnel.a), xOf(tunnel.b));
   }
 
   private release(): void {
@@ -245,10 +244,8 @@ export class RouteMap {
     const exit = xOf(tunnel.b);
     const from = Math.max(view.vL, entry);
     const to = Math.min(view.vR, exit);
-    if (to > from) {
-      drawRepeated(plan.lining, entry, from, to);
-      sil(from, HORIZON - TUN_H, to - from, TUN_H);
-    }
+    // The lights outside are cut to their regions, and need no wall that hides them.
+    if (to > from) drawRepeated(plan.lining, entry, from, to);
     drawBuilt(plan.portal(false, course.beside(tunnel, -1)), entry);
     drawBuilt(plan.portal(true, course.beside(tunnel, 1)), exit);
   }
@@ -293,30 +290,6 @@ export class RouteMap {
       if (sand) coverVerges(sand[this.store.mode], visible.spans[i]);
     }
   }
-}
-
-/** Lays a colour over what shows between two x. */
-function veilBetween(colour: string, from: number, to: number): void {
-  const left = Math.max(view.vL, from);
-  const right = Math.min(view.vR, to);
-  if (right > left) tintBetween(colour, left, right);
-}
-
-/** So far inside a tunnel's mouths its veil is whole, design units; it grows in so many steps. */
-const DUSK = { reach: 90, steps: 9 };
-
-/** Lays a colour over a tunnel, from nothing at the mouths on: an edge would show on the road. */
-function veilTunnel(colour: string, entry: number, exit: number): void {
-  const { reach, steps } = DUSK;
-  const width = reach / steps;
-  for (let step = 0; step < steps; step++) {
-    const inside = step * width;
-    shell.ctx.globalAlpha = (step + 0.5) / steps;
-    veilBetween(colour, entry + inside, entry + inside + width);
-    veilBetween(colour, exit - inside - width, exit - inside);
-  }
-  shell.ctx.globalAlpha = 1;
-  veilBetween(colour, entry + reach, exit - reach);
 }
 
 /** Where a tunnel lies beyond, its portal covers the border. */

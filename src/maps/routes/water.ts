@@ -4,7 +4,7 @@ import type { Rgb } from '../../core/color';
 import type { Job } from '../../core/job';
 import { clamp01, lerp } from '../../core/math';
 import { fovInvX } from '../../render/camera';
-import { gok2Rnd } from '../../render/hash';
+import { seededRandom } from '../../render/hash';
 import { MOON } from '../../render/world/sky/moon';
 import { box, oval } from '../../shell/draw/shapes';
 import { HORIZON } from '../../shell/raceLayout';
@@ -51,7 +51,7 @@ const WAVELETS_IN_A_STEP = 250;
 /** A belt of wavelets `length` long, which lies from `top` above the horizon. */
 function ripples(top: number, h: number, length: number): Sprite {
   function* paint(): Job {
-    const random = gok2Rnd(977 * top);
+    const random = seededRandom(977 * top);
     const thickness = 0.22 + length / 40;
     for (let n = 0; n < (RIPPLE_W * h) / (2.4 * length); n++) {
       if (n % WAVELETS_IN_A_STEP === WAVELETS_IN_A_STEP - 1) yield;

@@ -1,8 +1,7 @@
 /** The police chase: as a daily mission, and as a level of the career's police series. */
 
-import { guard } from '../../core/guard';
 import { career } from '../../drive/level';
-import type { DriveMode } from '../../drive/mode';
+import { type DriveMode, leaveModes } from '../../drive/mode';
 import { _L } from '../../i18n/text';
 import { missions } from '../state';
 import { spPolisTick } from './career';
@@ -23,7 +22,7 @@ import './messages';
 import { inDailyChase, pzGuc, pzK } from './powerPenalty';
 
 function tidy(offRace: boolean): void {
-  if (MSN.on && (offRace || (MSN.sp && !career.LEVEL))) guard(msnLeave);
+  if (MSN.on && (offRace || (MSN.sp && !career.LEVEL))) leaveModes();
   if (missions.MSN_SEV_YEDEK && !MSN.on) msnSevGeriAl();
 }
 

@@ -1,7 +1,6 @@
 /** The veil (örtü) that turns the painted day into night (gece), and the darkness and lights of tunnels. */
 
 import { lerp } from '../../core/math';
-import { tunnelDepth } from '../../drive/maps/current';
 import { weather } from '../../drive/weather/state';
 import { box, verticalGradient } from '../../shell/draw/shapes';
 import { leftOut } from '../../shell/keptPicture';
@@ -12,7 +11,7 @@ import { S } from '../../vehicle/state';
 import { bake } from '../bake';
 import { GI, giBosalt } from '../lights/lampQueue';
 import { render, scene } from '../state';
-import { drawMapLayer, land } from './scene';
+import { drawMapLayer, land, routeX, tunnelsInSight } from './scene';
 
 /** The veil covers the road band with a margin for any slide, shake and zoom. */
 const VEIL = { top: ROAD_Y - 60, height: ROAD_H + 140, margin: 140 };
@@ -82,26 +81,71 @@ export function geceOrtu(x: number, y: number, w: number, h: number, cover: numb
   ctx.setTransform(a, b, c, d, e, f);
 }
 
-const veilLeft = () => -S.wOff - VEIL.margin - render.FOVL;
-const veilWidth = () => shell.DW + 2 * VEIL.margin + render.FOVRS + render.FOVL;
+const veilLeft = (): number => -S.wOff - VEIL.margin - render.FOVL;
+const veilRight = (): number => veilLeft() + shell.DW + 2 * VEIL.margin + render.FOVRS + render.FOVL;
 
-/** Lays a colour over the whole road band. */
-export function tintWorld(colour: string): void {
-  box(colour, veilLeft(), VEIL.top, veilWidth(), VEIL.height);
+/** Lays a colour, or the night's veil, over what shows of the road band between two x. */
+function shade(colour: string | null, from: number, to: number): void {
+  const left = Math.max(from, veilLeft());
+  const right = Math.min(to, veilRight());
+  if (right <= left) return;
+  if (!colour) {
+    geceOrtu(left, VEIL.top, right - left, VEIL.height, scene.RAIN ? 2 : weather.KAPALI ? 1 : 0);
+    return;
+  }
+  // Two shades that met between two pixels would leave a line.
+  const { a, e } = shell.ctx.getTransform();
+  const first = (Math.round(a * left + e) - e) / a;
+  box(colour, first, VEIL.top, (Math.round(a * right + e) - e) / a - first, VEIL.height);
 }
 
-/** Lays a colour, or a picture that is one row high, over the road band between two x. */
-export function tintBetween(paint: string | HTMLCanvasElement, from: number, to: number): void {
-  if (typeof paint === 'string') box(paint, from, VEIL.top, to - from, VEIL.height);
-  else shell.ctx.drawImage(paint, from, VEIL.top, to - from, VEIL.height);
+/** Inside a tunnel's mouths a shade changes over so many design units, in so many steps: an edge would show on the road. */
+const DUSK = { reach: 90, steps: 10 };
+
+/** Lays a shade over the dusk inside both mouths. It grows from nothing on the way in, or fades away. */
+function shadeMouths(colour: string | null, entry: number, exit: number, fades: boolean): void {
+  const { ctx } = shell;
+  const { globalAlpha } = ctx;
+  const { reach, steps } = DUSK;
+  const width = reach / steps;
+  for (let step = 0; step < steps; step++) {
+    const inside = step * width;
+    const share = (step + 0.5) / steps;
+    ctx.globalAlpha = globalAlpha * (fades ? 1 - share : share);
+    shade(colour, entry + inside, entry + inside + width);
+    shade(colour, exit - inside - width, exit - inside);
+  }
+  ctx.globalAlpha = globalAlpha;
 }
+
+/** Lays a colour over a tunnel between the x of its mouths. */
+export function shadeTunnel(colour: string, entry: number, exit: number): void {
+  shadeMouths(colour, entry, exit, false);
+  shade(colour, entry + DUSK.reach, exit - DUSK.reach);
+}
+
+/** Lays a shade over all but the tunnels, and another over these. */
+export function shadeOpen(colour: string | null, inTunnels?: string): void {
+  const tunnels = tunnelsInSight(veilLeft(), veilRight());
+  let open = -Infinity;
+  for (let i = 0; i < tunnels.length; i += 2) {
+    const entry = routeX(tunnels[i]);
+    const exit = routeX(tunnels[i + 1]);
+    shade(colour, open, entry);
+    shadeMouths(colour, entry, exit, true);
+    if (inTunnels) shadeTunnel(inTunnels, entry, exit);
+    open = exit;
+  }
+  shade(colour, open, Infinity);
+}
+
+/** A tunnel with lamps of its own needs no veil: a `lit` one gets this tint, a `bright` one nothing. */
+const LIT_TUNNEL = 'rgba(6,10,22,0.12)';
 
 function darken(): void {
-  const lighting = tunnelDepth() > 0.5 ? land.module.tunnels : undefined;
-  if (lighting === 'lit') tintWorld('rgba(6,10,22,0.12)');
-  else if (lighting !== 'bright') {
-    geceOrtu(veilLeft(), VEIL.top, veilWidth(), VEIL.height, scene.RAIN ? 2 : weather.KAPALI ? 1 : 0);
-  }
+  const { tunnels } = land.module;
+  if (tunnels === 'lit' || tunnels === 'bright') shadeOpen(null, tunnels === 'lit' ? LIT_TUNNEL : undefined);
+  else shade(null, -Infinity, Infinity);
 }
 
 /** Darkens what has been drawn and lets the waiting lamps shine over it. The cars come afterwards. */

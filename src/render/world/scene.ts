@@ -5,6 +5,7 @@ import { curMap, moduleOf } from '../../drive/maps/current';
 import { type KarmaBlend, karmaBlend } from '../../drive/maps/karma';
 import type { MapModule, MapSlot } from '../../drive/maps/module';
 import type { MapEntry, SceneFlag } from '../../drive/maps/state';
+import { tunnelsBetween } from '../../drive/maps/zones';
 import { MPR } from '../../drive/netRace';
 import { RACE_VIEW } from '../../drive/racers';
 import { nightRun } from '../../drive/weather/darkness';
@@ -66,11 +67,23 @@ export function roadX(distance: number): number {
   return OWN_X + (distance - scene.viewDist) * PXM;
 }
 
+/** Where a metre of the map's route stands in camera space. */
+export const routeX = (metre: number): number => (land.module.roadOrigin ?? OWN_X) + metre * PXM - scene.px;
+
+/** The tunnels that touch the stretch between two x, as flat pairs of their metres. */
+export function tunnelsInSight(left: number, right: number): readonly number[] {
+  const origin = routeX(0);
+  return tunnelsBetween((left - origin) / PXM, (right - origin) / PXM);
+}
+
 /** How far left of the camera's origin the view reaches, and the right end of the view. */
 export const leftReach = (): number => render.MSN3_BGL + render.FOVL;
 export const rightEdge = (): number => shell.DW + render.FOVR;
 
+/** Where what lies all across camera space begins. */
+export const leftEdge = (): number => -render.MSN3_BGX;
+
 /** Fills a band across the whole of camera space. */
 export function band(paint: string | CanvasGradient, top: number, height: number): void {
-  box(paint, -render.MSN3_BGX, top, rightEdge() + 120 + render.MSN3_BGX, height);
+  box(paint, leftEdge(), top, rightEdge() + 120 - leftEdge(), height);
 }

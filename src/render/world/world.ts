@@ -10,10 +10,11 @@ import { S } from '../../vehicle/state';
 import { clipRoadBand, fovApply } from '../camera';
 import { pfxHud } from '../fx/skins/police';
 import { guardDrawing } from '../guardDrawing';
-import { drawFuelThermo, drawSpeedo } from '../hooks';
 import { airkHud } from '../hud/accessoryButtons';
+import { drawFuelThermo } from '../hud/fuelPanel';
 import { drawIgnition } from '../hud/ignitionButton';
 import { embossed, pushKey, traceRect } from '../hud/materials';
+import { drawSpeedo } from '../hud/speedometer';
 import { RED, throb } from '../hud/style';
 import { GI } from '../lights/lampQueue';
 import { render, scene } from '../state';
@@ -71,8 +72,14 @@ function drawThroughCamera(): void {
 
 function drawGauges(): void {
   if (!modeHas('ownControls')) {
-    drawSpeedo();
-    drawFuelThermo();
+    const spoilt = ofMode('instruments');
+    if (spoilt) {
+      spoilt.speedometer(drawSpeedo);
+      spoilt.column(drawFuelThermo);
+    } else {
+      drawSpeedo();
+      drawFuelThermo();
+    }
     drawIgnition();
   }
   drawSlot('gauges');

@@ -76,7 +76,7 @@ export function dropCar(car: string, showcase = ''): void {
     favDus(car);
     favYaz();
   }
-  if (SHOP.sel === car) SHOP.sel = vehicle.CAR;
+  if (SHOP.sel === car) SHOP.sel = chosenCar();
   PEER_COMP.delete(`_shop_${car}`);
   forgetCarPictures();
   markUnsaved();
@@ -85,7 +85,7 @@ export function dropCar(car: string, showcase = ''): void {
 /** Drops ("düşür") a refunded car ("araç"). */
 export function revkAracDusur(car: string): void {
   stepOutOf(car, FAV.k);
-  const driven = vehicle.CAR === car ? '' : vehicle.CAR;
+  const driven = chosenCar() === car ? '' : chosenCar();
   dropCar(car, ownsCar(driven) ? driven : '');
   if (ONB.carPrev === car) ONB.carPrev = driven;
 }

@@ -1,15 +1,16 @@
 // The hybrid graph stands between the synthesiser's tone and its volume, so that cuts, cranking and mute act on the loops too:
 //
-//   engRes2 ┬→ above 300 Hz → level → envelope ─┐
-//           └→ below 300 Hz, only measured      │
-//   loops ──┬→ below 300 Hz → level ────────────┼→ extras → lope → speaker chain or limiter → engGain
-//           ├→ torque band → level ─────────────┤
-//           └→ texture band → level ────────────┘
+//   engRes2 ┬→ above 300 Hz → notch → level → envelope ─┐
+//           └→ below 300 Hz, only measured              │
+//   loops ──┬→ below 300 Hz → notch → level ────────────┼→ extras → lope → speaker chain or limiter → engGain
+//           ├→ torque band → level ─────────────────────┤
+//           └→ texture band → level ────────────────────┘
 import { attempt } from '../../../core/guard';
 import { finite } from '../../../core/json';
-import { chain, fromDb, type Seconds, sndTarget, unlink } from '../../nodes';
+import { chain, fromDb, type Seconds, sndTarget, steeredFilter, unlink } from '../../nodes';
 import type { EngineGraph } from '../../state';
 import type { Bank } from '../bank';
+import { newCycle } from '../cycle';
 import { type FilterRow, RESONANCE, rectifier, steep } from '../filters';
 import { newPedals } from '../laws';
 import { SIL, veriArac } from '../modes';
@@ -24,6 +25,7 @@ import { type Bands, type HybridVoice, sesBitir } from './voice';
 const WINDOW = 2048;
 /** The meters' window, and the loops' fade-in. */
 const SETTLING: Seconds = 0.1;
+const NOTCH_Q = 8;
 const BELOW = steep('lowpass', CROSSOVER);
 const ABOVE = steep('highpass', CROSSOVER);
 const TORQUE = [...ABOVE, ...steep('lowpass', 4500)];
@@ -52,12 +54,14 @@ function mixer(parts: Parts, p: HybridSettings) {
     chain(source, meter, sink);
     return meter;
   };
-  const band = (rows: FilterRow[]) => {
+  const band = (rows: FilterRow[], ...after: AudioNode[]) => {
     const [input, level] = [parts.gain(1), parts.gain(0)];
     const passed = parts.filtered(input, ...rows);
-    chain(passed, level, sum);
+    chain(passed, ...after, level, sum);
     return { input, meter: meterOn(passed), level, r: null };
   };
+  const notch = () => parts.add(steeredFilter(parts.ac, 'peaking', CROSSOVER, NOTCH_Q));
+  const notches = { synth: notch(), loops: notch() };
   const follower = () => {
     const [input, level] = [parts.gain(1), parts.gain(0)];
     const rectified = parts.line(input, parts.gain(0.5), parts.add(rectifier(parts.ac)));
@@ -66,14 +70,14 @@ function mixer(parts: Parts, p: HybridSettings) {
   };
 
   const upper = parts.filtered(inp, ...ABOVE);
-  chain(upper, gO, gMod, sum);
+  chain(upper, notches.synth, gO, gMod, sum);
   const bands: Bands = {
-    low: band(BELOW),
+    low: band(BELOW, notches.loops),
     torque: p.tork > NO_BAND ? band(TORQUE) : null,
     texture: Math.max(p.doku, p.dRol) > NO_BAND ? band(TEXTURE) : null,
     envelope: p.env > 0 ? follower() : null,
   };
-  return { inp, sum, gO, anO: meterOn(upper), anOL: meterOn(parts.filtered(inp, ...BELOW)), bands };
+  return { inp, sum, gO, notches, anO: meterOn(upper), anOL: meterOn(parts.filtered(inp, ...BELOW)), bands };
 }
 
 function build(parts: Parts, { engRes2, engGain }: EngineGraph, bank: Bank, car: string, mod: string) {
@@ -93,7 +97,8 @@ function build(parts: Parts, { engRes2, engGain }: EngineGraph, bank: Bank, car:
   unlink(engRes2, engGain);
   const ses: (HybridVoice | undefined)[] = [];
   const played = { car, mod, p, bank, cylinders: SIL(veriArac(car) ?? car) };
-  return { ...played, ...mix, ...stage, whole, ...newPedals(), settled, parts, lope, ses, src: engRes2, dst: engGain };
+  const steps = { ...newPedals(), cycle: newCycle(), below: 0 };
+  return { ...played, ...mix, ...stage, whole, ...steps, settled, parts, lope, ses, src: engRes2, dst: engGain };
 }
 export type HybridGraph = ReturnType<typeof build>;
 

@@ -4,18 +4,19 @@ import { errorText, report } from '../../../core/guard';
 import { clamp, clamp01, lerp } from '../../../core/math';
 import { IDLE_RPM } from '../../../vehicle/constants';
 import { vehicle } from '../../../vehicle/state';
-import { retarget, type Seconds } from '../../nodes';
+import { type Hertz, retarget, type Seconds } from '../../nodes';
 import { inTurn } from '../../partTurns';
 import { audio, type EngineGraph } from '../../state';
 import { __ES_HARITA } from '../cars.data';
+import { advance } from '../cycle';
 import { anahtar } from '../keys';
-import { eased, followPedals, GRACE, oran, secDar, weightAt } from '../laws';
+import { eased, followPedals, GRACE, oran, secDar, weightAt, weightsAt } from '../laws';
 import { secim, veriArac, veriM } from '../modes';
 import { ES, HB, heard } from '../state';
 import { type HybridGraph, kur, rmsOf, sok } from './graph';
 import { lopeTick } from './lope';
 import { kazanc } from './settings';
-import { SPK } from './settings.data';
+import { CROSSOVER, SPK } from './settings.data';
 import { RECTIFIER_ROOM } from './stages';
 import { type Band, levelVoice, sesBitir, sesYeni, tuneVoice } from './voice';
 
@@ -25,6 +26,9 @@ const MOST_LOG_RATIO = 9.2;
 const MOST_GAIN = 10_000;
 /** The mean of a rectified loop at half its level, against its RMS. */
 const MEAN_ENVELOPE = 0.4;
+/** How deep the notches are, dB, and how far an order goes past the crossover before it changes hands. */
+const NOTCH_DB = -18;
+const SLACK = 0.02;
 
 /** The graph that is spliced in. It outlasts a race, for the next with the same car. */
 export const hybrid = { g: null as HybridGraph | null };
@@ -34,6 +38,7 @@ export function removeHybrid(t: Seconds): void {
   const graph = hybrid.g;
   hybrid.g = null;
   audio.engineLag = 0;
+  heard.left = 1;
   if (graph) sok(graph, t);
 }
 
@@ -51,17 +56,30 @@ function match(band: Band | null, reference: number, factor: number, dt: Seconds
   retarget(band.level.gain, band.r === null ? 0 : Math.min(MOST_GAIN, factor * Math.exp(band.r)), heard.t, tau);
 }
 
-function steerVoices({ bank, bands, ses, p, cylinders, gs }: HybridGraph, dt: Seconds): void {
+/** Synthesiser and loops play one note, but not in step. So each order near the crossover is left to one of them. */
+function shareOrders(graph: HybridGraph, firingHz: Hertz): void {
+  const { notches } = graph;
+  const place = CROSSOVER / firingHz;
+  if (place < (1 - SLACK) * graph.below || place > (1 + SLACK) * (graph.below + 1)) graph.below = Math.floor(place);
+  const { t } = heard;
+  retarget(notches.synth.frequency, Math.max(1, graph.below) * firingHz, t, 0.01);
+  retarget(notches.synth.gain, graph.below ? NOTCH_DB : 0, t, 0.01);
+  retarget(notches.loops.frequency, (graph.below + 1) * firingHz, t, 0.01);
+  retarget(notches.loops.gain, NOTCH_DB, t, 0.01);
+}
+
+function steerVoices({ bank, bands, ses, p, gs, cycle }: HybridGraph, firingHz: Hertz, dt: Seconds): void {
   const { rpm, pitch } = heard;
   const place = secDar(bank.rsH, rpm, p.xf);
-  const firingHz = clamp((cylinders / 2) * (rpm / 60) * pitch, 20, 4000);
+  const sum = weightsAt(place);
+  advance(cycle, heard.t, rpm * pitch);
   for (let i = 0; i < bank.nodes.length; i++) {
-    const weight = weightAt(place, i);
+    const weight = weightAt(place, i) / sum;
     const rate = oran(rpm, bank.rsH[i]) * pitch;
-    if (weight > 0) ses[i] ??= sesYeni(bands, bank.nodes[i], rate, firingHz);
+    if (weight > 0) ses[i] ??= sesYeni(bands, bank.nodes[i], rate, firingHz, cycle);
     const voice = ses[i];
     if (!voice) continue;
-    if (weight > 0) tuneVoice(voice, rate, firingHz);
+    tuneVoice(voice, rate, firingHz);
     levelVoice(voice, weight, gs);
     voice.bos = weight > 0 ? 0 : voice.bos + dt;
     if (voice.bos <= GRACE) continue;
@@ -72,15 +90,18 @@ function steerVoices({ bank, bands, ses, p, cylinders, gs }: HybridGraph, dt: Se
 
 function steer(graph: HybridGraph): void {
   const dt = followPedals(graph);
-  const { car, p, bands, gs, ls, hG, lope } = graph;
-  const { t, rpm } = heard;
+  const { car, p, bands, gs, ls, hG, lope, cylinders } = graph;
+  const { t, rpm, pitch } = heard;
   const red = __ES_HARITA.get(car) ?? __ES_HARITA.get(veriArac(car) ?? '') ?? 7000;
   const rn = clamp01((rpm - IDLE_RPM) / (red - IDLE_RPM));
   const idling = gs < 0.05 && rpm < 1.15 * IDLE_RPM;
   const gains = kazanc(p, gs, ls, rn, idling, heard.hush);
-  steerVoices(graph, dt);
+  const firingHz = clamp((cylinders / 2) * (rpm / 60) * pitch, 20, 4000);
+  shareOrders(graph, firingHz);
+  steerVoices(graph, firingHz, dt);
 
   retarget(graph.gO.gain, gains.o, t, idling ? 0.25 : 0.04);
+  heard.left = gains.whole;
   if (t >= graph.settled) retarget(graph.whole.gain, gains.whole, t, 0.015);
   const upper = rmsOf(graph.anO);
   // What the meters hear at first is only the loops' fade-in, and leaves no trace.

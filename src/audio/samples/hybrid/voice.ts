@@ -6,6 +6,7 @@
 import { clamp } from '../../../core/math';
 import { chain, fromDb, type Hertz, retarget, type Seconds, sndTarget, steeredFilter } from '../../nodes';
 import type { BankNode } from '../bank';
+import { type Cycle, GLIDE, offsetIn } from '../cycle';
 import { dugumK, OPEN_FROM } from '../laws';
 import { endLoops, runningLoop } from '../output';
 import { Parts } from '../parts';
@@ -26,7 +27,7 @@ const PEAK_Q = 4;
 const MOST_TRIM_DB = 6;
 
 /** A new (yeni) voice, silent so far. */
-export function sesYeni(bands: Bands, node: BankNode, rate: number, firingHz: Hertz) {
+export function sesYeni(bands: Bands, node: BankNode, rate: number, firingHz: Hertz, cycle: Cycle) {
   const ac = bands.low.input.context;
   const parts = new Parts(ac);
   const feed = (source: AudioNode, to: AudioNode) => {
@@ -36,8 +37,8 @@ export function sesYeni(bands: Bands, node: BankNode, rate: number, firingHz: He
   };
   const [pF, p2] = [1, 2].map((multiple) => parts.add(steeredFilter(ac, 'peaking', multiple * firingHz, PEAK_Q)));
   chain(pF, p2, bands.low.input);
-  const a = parts.add(runningLoop(ac, node.acik, node.sa, rate, heard.t));
-  const k = node.rol ? null : parts.add(runningLoop(ac, node.kapali, node.sk, rate, heard.t));
+  const a = parts.add(runningLoop(ac, node.acik, node.sa, rate, heard.t, offsetIn(node.a, cycle)));
+  const k = node.rol ? null : parts.add(runningLoop(ac, node.kapali, node.sk, rate, heard.t, offsetIn(node.k, cycle)));
   const [la, lk] = [feed(a, pF), k && feed(k, pF)];
   const taps = [
     [p2, bands.torque],
@@ -54,7 +55,7 @@ export type HybridVoice = ReturnType<typeof sesYeni>;
 
 export function tuneVoice({ node, sources, pF, p2 }: HybridVoice, rate: number, firingHz: Hertz): void {
   const { t } = heard;
-  for (const source of sources) sndTarget(source.playbackRate, rate, t, 0.015);
+  for (const source of sources) sndTarget(source.playbackRate, rate, t, GLIDE);
   retarget(pF.frequency, firingHz, t, 0.015);
   retarget(p2.frequency, Math.min(8000, 2 * firingHz), t, 0.015);
   retarget(pF.gain, node.kor[0], t, 0.05);

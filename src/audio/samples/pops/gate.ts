@@ -1,11 +1,13 @@
 // The synthesiser's own salvos give way to the planner's: only that and the pattern of a downshift may fire the pop voice.
-import { egzPopFx, mfdTick, pvAt } from '../../hooks';
 
 /** Pops fired by the planner, and requests refused (ret). */
 export const popSay = { v3: 0, ret: 0 };
 
+let gated = false;
 /** How many permits (izin) are open. */
 let _popIzin = 0;
+
+export const mayPop = (): boolean => !gated || _popIzin > 0;
 
 /** A function that holds a permit for pops for as long as it runs. */
 export function permitted<A extends unknown[]>(step: (...args: A) => void): (...args: A) => void {
@@ -19,14 +21,7 @@ export function permitted<A extends unknown[]>(step: (...args: A) => void): (...
   };
 }
 
+/** From now on pops need a permit. */
 export function startPopGate(): void {
-  mfdTick.wrap(permitted);
-  pvAt.wrap((fire) => (P, t, level, tick) => {
-    if (_popIzin) fire(P, t, level, tick);
-    else popSay.ret++;
-  });
-  // Other cars' flames are not the planner's business, nor are those of the random pops on the overrun.
-  egzPopFx.wrap(
-    (flame) => (level, kind, peer) => (_popIzin || kind === 'pv' || peer !== undefined ? flame(level, kind, peer) : 0),
-  );
+  gated = true;
 }

@@ -5,11 +5,12 @@ import { finite } from '../../../core/json';
 import { clamp01, lerp } from '../../../core/math';
 import { vehicle } from '../../../vehicle/state';
 import { TSF } from '../../echo/state';
-import { egzPopFx, pvAt } from '../../hooks';
+import { egzPopFx } from '../../hooks';
 import type { Seconds } from '../../nodes';
 import { popMaks } from '../../pops/levels';
 import { popkIzin } from '../../pops/protection';
-import type { SoundProfile } from '../../profiles/profile';
+import { pvAt } from '../../pops/voice';
+import { redLine, type SoundProfile } from '../../profiles/profile';
 import type { EngineMemory, HeardCar } from '../../state';
 import { oncePerPair } from '../keys';
 import { stepOf } from '../laws';
@@ -54,17 +55,18 @@ export function popPlan(rn: number, rnd = Math.random, settings = POP): Pop[] {
   return rn >= settings.alt ? smallPops(rnd, settings) : [];
 }
 
-/** A profile without a pop voice knows only the level of its faint chance pops. A planned one is louder, and lower. */
-const BAND_BANG = { factor: 25, hz: 500 };
+/** A profile without a pop voice knows only faint chance pops. Planned ones are louder, lower, and alike in every car. */
+const BAND_BANG = { level: 1.3, hz: 500 };
 
 const fire = permitted((P: SoundProfile, memory: EngineMemory, planned: number, { alt, ana }: PopSettings) => {
-  const level = planned * lerp(0.45, 1, clamp01((heard.rpm / P.red[0] - alt) / (1 - alt)));
+  const level = planned * lerp(0.45, 1, clamp01((heard.rpm / redLine(P) - alt) / (1 - alt)));
   const voiceLevel = P.lft && P.pv ? popMaks(P) : 0;
+  const [, chancePop] = P.pop;
   if (voiceLevel > 0) {
     pvAt(P, heard.t + 0.002, voiceLevel * level, false);
     popYonlendir();
-  } else if (P.pop[1] > 0 && popkIzin()) {
-    memory.pop = Math.max(memory.pop, BAND_BANG.factor * P.pop[1] * level);
+  } else if (chancePop > 0 && popkIzin()) {
+    memory.pop = Math.max(memory.pop, BAND_BANG.level * level);
     memory.popHz = BAND_BANG.hz;
   }
   if (planned >= 0.99 * ana) egzPopFx(Math.min(1, (voiceLevel || 1) * level), 'salvo');
@@ -98,7 +100,7 @@ export function popTick(P: SoundProfile, car: HeardCar, memory: EngineMemory): v
   if (gas > 0.5) pz.ga = true;
   if (pz.ga && pz.gh > 0.6 && gas < 0.15) {
     pz.ga = false;
-    pz.q = popPlan(heard.rpm / P.red[0], Math.random, settings).map(([after, level]) => [t + after, level]);
+    pz.q = popPlan(heard.rpm / redLine(P), Math.random, settings).map(([after, level]) => [t + after, level]);
   }
   if (gas > settings.kes) pz.q.length = 0;
 

@@ -1,6 +1,7 @@
 // pop voice → gain → high-pass → peak → limiter → its bus
 
 import { attempt } from '../../../core/guard';
+import { sfxOut } from '../../buses';
 import { popVoiceRerouted } from '../../echo/popSend';
 import { chain, fromDb, gain, unlink } from '../../nodes';
 import { popBusFor } from '../../pops/voice';
@@ -19,12 +20,17 @@ function popZincir(ac: AudioContext) {
 /** Undefined until it is needed; null where it cannot be built, and the voice plays straight into its bus. */
 let popZ: ReturnType<typeof popZincir> | null | undefined;
 
-/** Routes (yönlendir) the pop voice through the chain, whenever it is new or has moved to the other bus. */
+/**
+ * Routes (yönlendir) the pop voice through the chain, whenever it is new or has moved to the other bus. The chain is
+ * there before the first pop: the platform's compressor swallows what it hears first.
+ */
 export function popYonlendir(): void {
-  const voice = audio.PV;
-  if (!voice) return;
-  if (popZ === undefined) popZ = attempt(() => popZincir(voice.ctx), null);
-  const bus = popBusFor(voice.pv);
+  const { AC, PV: voice } = audio;
+  if (popZ === undefined && AC) {
+    popZ = attempt(() => popZincir(AC), null);
+    if (popZ) chain(popZ.cik, sfxOut());
+  }
+  const bus = voice && popBusFor(voice.pv);
   if (!popZ || !bus || (popZ.voice === voice && popZ.bus === bus)) return;
   popZ.cik.disconnect();
   unlink(voice.out, bus);

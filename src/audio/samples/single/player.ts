@@ -34,7 +34,7 @@ export function v7Tick(out: GainNode, bank: Bank, engine: string, version: Versi
   wish.clean = version.v7t === true;
   playLoop(out, node, open);
 
-  setOutput(out, (settings?.seviye ?? __ES_SEVIYE.get(engine) ?? version.seviyeVar ?? 0) * coastK());
+  setOutput(out, (settings?.seviye ?? __ES_SEVIYE.get(engine) ?? version.seviyeVar ?? 0) * coastK(CLEAN.kapali));
   const corners = settings?.gazLp ?? USUAL_LOW_PASS;
   steerLowPass(open, corners[0], corners[1]);
 }

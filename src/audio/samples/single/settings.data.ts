@@ -9,6 +9,8 @@ export const CLEAN = {
   kcK: 0.5,
   kcMin: 3,
   kcMax: 9,
+  /** What a lift takes away besides, for the sake of its bangs, dB. */
+  kapali: -12,
   /** The low-pass at closed and at full throttle, Hz. */
   gazLp: [3000, 12000] as const,
   seviye: 0.524,

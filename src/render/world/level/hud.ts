@@ -2,11 +2,12 @@
 
 import type { Rect } from '../../../core/geometry';
 import { clamp01 } from '../../../core/math';
+import { faultKinds } from '../../../drive/faults';
 import { activeLevel, LS } from '../../../drive/level';
 import { careerHazard } from '../../../drive/signals';
 import type { Fault, Level } from '../../../drive/types/level';
 import { percentText } from '../../../i18n/figures';
-import { _L, _T } from '../../../i18n/text';
+import { _L } from '../../../i18n/text';
 import { R } from '../../../shell/canvas';
 import { box, plate, standAt } from '../../../shell/draw/shapes';
 import { label } from '../../../shell/draw/text';
@@ -25,13 +26,6 @@ import { drawGradeBadge, drawLevelMap } from './routeMap';
 /** The snow chains' button. */
 export const CHAIN_BTN: Rect = { x: 14 + UIM, y: ROAD_Y + 160, w: 100, h: 32 };
 
-const FAULT_NAMES: [keyof Fault, string][] = [
-  ['clutch', _T('DEBRİYAJ')],
-  ['brake', _T('FREN')],
-  ['mis', _T('MOTOR')],
-  ['turbo', _T('TURBO')],
-  ['heat', _T('SOĞUTMA')],
-];
 const GREEN = '#54c47a';
 const TEAL = '#4ecdc4';
 const RED = '#ff6b6b';
@@ -63,22 +57,16 @@ function drawHazardChip(level: Level): void {
   ctx.restore();
 }
 
-function faultMask(fault: Fault): number {
-  let mask = 0;
-  for (let bit = 0; bit < FAULT_NAMES.length; bit++) if (fault[FAULT_NAMES[bit][0]]) mask |= 1 << bit;
-  return mask;
-}
-
 function measureBadge(fault: Fault): void {
-  const names = FAULT_NAMES.filter(([key]) => fault[key]).map(([, name]) => _L(name));
+  const faults = faultKinds(fault);
   setFont(shell.ctx, boldFont(10));
-  LS.fltK = faultMask(fault);
-  LS.fltT = _L('🔧 ARIZA: ') + names.join('+');
+  LS.fltK = faults.length;
+  LS.fltT = _L('🔧 ARIZA: ') + faults.map(({ name }) => _L(name)).join('+');
   LS.fltW = shell.ctx.measureText(LS.fltT).width + 20;
 }
 
 function drawFaultBadge(fault: Fault): void {
-  if (LS.fltK !== faultMask(fault)) measureBadge(fault);
+  if (LS.fltK < 0) measureBadge(fault);
   FAULT_BADGE.w = LS.fltW;
   drawFaultGlass('#e05548');
   label(LS.fltT, 24, ROAD_Y + 208.5, boldFont(10), '#ff8a80', 'left');

@@ -2,9 +2,8 @@
 
 import { finish, type Job } from '../../../core/job';
 import { clamp01, lerp, mod } from '../../../core/math';
-import { tunnelsBetween } from '../../../drive/maps/zones';
 import { cache } from '../../../shell/cache';
-import { HORIZON, OWN_MID_X, OWN_X, PXM, ROAD_H } from '../../../shell/raceLayout';
+import { HORIZON, OWN_MID_X, ROAD_H } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { anySurface, freeSoon, newSurface, returnSurface } from '../../../shell/surface';
 import { S } from '../../../vehicle/state';
@@ -13,7 +12,8 @@ import { hash } from '../../hash';
 import { type Air, currentAir } from '../../scenery/air';
 import { Spot } from '../../scenery/relief';
 import { scene } from '../../state';
-import { ABSENT, band, has, isHilly, land } from '../scene';
+import { clipToPixels } from '../clip';
+import { ABSENT, band, has, isHilly, land, routeX, tunnelsInSight } from '../scene';
 import {
   EDGES,
   type Painter,
@@ -47,8 +47,8 @@ const PAVEMENTS = verges(paintPavement);
 
 const TUNNEL_FLOOR: Surface = { top: 0, bottom: EDGES.end, paint: paintTunnelFloor };
 const TUNNEL_SHADE = '#35373a';
-/** So far into a tunnel wheels and wind carry snow, design units, thinning out in so many steps. */
-const DRIFT = { reach: 90, steps: 15 };
+/** So far into a tunnel the open road's snow, wet and light reach, design units, thinning out in so many steps. */
+const DRIFT = { reach: 90, steps: 8, stepsOfSnow: 15 };
 
 const IN_THE_OPEN = [ROAD, ...GREEN_VERGES, ...PAVEMENTS];
 const WITH_TUNNELS = [...IN_THE_OPEN, TUNNEL_FLOOR];
@@ -137,8 +137,11 @@ export function* prepareGround(): Job {
 /** The grain keeps its size under the camera's zoom, so its scrolling is summed up in pixels. */
 const scroll = { px: 0, pixels: 0 };
 
-/** The pictures are copied onto whole pixels, on a level road row for row, and only their height follows the zoom. */
-function drawSurface(surface: Surface, smear: number, camera: DOMMatrix): void {
+/**
+ * The pictures are copied onto whole pixels, on a level road row for row, and only their height follows the zoom. Of a
+ * level road, what lies outside two x is left out.
+ */
+function drawSurface(surface: Surface, smear: number, camera: DOMMatrix, from = -Infinity, to = Infinity): void {
   const { ctx } = shell;
   const picture = GROUND_SPRITES.get(surface)?.[smear];
   if (!picture) return;
@@ -155,8 +158,10 @@ function drawSurface(surface: Surface, smear: number, camera: DOMMatrix): void {
   }
   const top = Math.round(topY);
   const height = Math.round(anchorY + surface.bottom * zoomed) - top;
+  const left = a * from + e - 1;
+  const right = Math.min(ctx.canvas.width, a * to + e + 1);
   ctx.resetTransform();
-  for (let x = first; x < ctx.canvas.width; x += width) ctx.drawImage(picture, x, top, width, height);
+  for (let x = first; x < right; x += width) if (x + width > left) ctx.drawImage(picture, x, top, width, height);
 }
 
 /** What the near verge fades to; a climbing road shows it. */
@@ -186,26 +191,23 @@ function drawOpenGround(smear: number, camera: DOMMatrix): void {
 function drawTunnelFloor(from: number, to: number, clipped: boolean, smear: number, camera: DOMMatrix): void {
   const { ctx } = shell;
   ctx.save();
-  if (clipped) {
-    ctx.beginPath();
-    ctx.rect(from, HORIZON - 2, to - from, GROUND_DEPTH);
-    ctx.clip();
-  }
+  if (clipped) clipToPixels(from, HORIZON - 2, to - from, GROUND_DEPTH);
   // Leaning pictures do not meet on whole pixels, and would let the sky through between them.
   band(TUNNEL_SHADE, HORIZON + (camera.b === 0 ? EDGES.end - 2 : 1), GROUND_DEPTH);
-  drawSurface(TUNNEL_FLOOR, smear, camera);
+  drawSurface(TUNNEL_FLOOR, smear, camera, from, to);
   ctx.restore();
 }
 
-/** Lets the open road's snow thin out inside a tunnel's mouth; `inward` is 1 or -1. */
+/** Lets the open road thin out inside a tunnel's mouth; `inward` is 1 or -1. */
 function drawDrift(mouth: number, inward: number, smear: number, camera: DOMMatrix): void {
   const { ctx } = shell;
-  const { reach, steps } = DRIFT;
-  const end = mouth + inward * (reach + 1);
-  for (let step = 0; step < steps - 1; step++) {
-    const begin = mouth + (inward * reach * step) / steps;
-    // Each layer lies on the ones before it, and together they grow evenly denser.
-    ctx.globalAlpha = 1 / (steps - step);
+  const steps = currentAir().snowy && !scene.LOQ ? DRIFT.stepsOfSnow : DRIFT.steps;
+  const width = (inward * DRIFT.reach) / steps;
+  for (let step = 0; step < steps; step++) {
+    const begin = mouth + step * width;
+    // Steps that lean can't meet on whole pixels: each lies on the ones before it, and together they grow evenly denser.
+    const end = camera.b === 0 ? begin + width : mouth + steps * width;
+    ctx.globalAlpha = camera.b === 0 ? (step + 0.5) / steps : 1 / (steps - step + 0.5);
     drawTunnelFloor(Math.min(begin, end), Math.max(begin, end), true, smear, camera);
   }
   ctx.globalAlpha = 1;
@@ -220,12 +222,11 @@ export function drawRoadSurface(): void {
   let smear = SMEARS.length - 1;
   while (scene.kmhF < SMEARS[smear].from) smear--;
 
-  const origin = (land.module.roadOrigin ?? OWN_X) - scene.px;
   const left = fovVL() - S.wOff - VIEW_MARGIN;
   const right = left + fovVW() + 2 * VIEW_MARGIN;
-  const tunnels = tunnelsBetween((left - origin) / PXM, (right - origin) / PXM);
-  const from = origin + tunnels[0] * PXM;
-  const to = origin + tunnels[1] * PXM;
+  const tunnels = tunnelsInSight(left, right);
+  const from = routeX(tunnels[0]);
+  const to = routeX(tunnels[1]);
   const allInside = from <= left && to >= right;
 
   // Grain needs no filter, and the filter is most of a stretched copy's cost.
@@ -233,7 +234,7 @@ export function drawRoadSurface(): void {
   ctx.imageSmoothingEnabled = false;
   if (!allInside) drawOpenGround(smear, camera);
   if (tunnels.length > 0) {
-    const drifted = currentAir().snowy && !scene.LOQ && !allInside ? DRIFT.reach : 0;
+    const drifted = allInside ? 0 : DRIFT.reach;
     if (drifted && from + drifted > left) drawDrift(from, 1, smear, camera);
     if (drifted && to - drifted < right) drawDrift(to, -1, smear, camera);
     drawTunnelFloor(from + drifted, to - drifted, !allInside, smear, camera);

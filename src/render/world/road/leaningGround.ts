@@ -7,6 +7,9 @@ import { leanOf, leanStep, nearlyLeaning, roomToLean, Steadiness } from '../../l
 /** A kept slope differs a little from the road's: in slices, each at its true height, that does not add up. */
 const SLICES = 2;
 
+/** So many pixels to a design unit are too small to be seen one by one. */
+const FINE_PIXELS = 1.5;
+
 /** By surface: its picture changes with the speed, but not its canvas. */
 const SHEARED = new PictureCache<object>({ scope: 'drive' });
 
@@ -21,7 +24,8 @@ function keep(surface: object, picture: HTMLCanvasElement, height: number, slope
   const { width } = picture;
   const reach = reachOf(width, slope);
   const paint = (c: CanvasRenderingContext2D) => {
-    c.imageSmoothingEnabled = false;
+    // Where pixels are large, a stripe that leans would show its steps.
+    c.imageSmoothingEnabled = shell.RSD < FINE_PIXELS;
     for (let slice = 0; slice < SLICES; slice++) {
       const left = sliceAt(width, slice);
       const w = sliceAt(width, slice + 1) - left;

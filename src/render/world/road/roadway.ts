@@ -8,12 +8,12 @@ import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { hash } from '../../hash';
 import { drawBusStop, drawFountain, drawRoadSign, drawStreetLight } from '../../scenery/roadside';
-import { render, scene } from '../../state';
+import { scene } from '../../state';
 import { drawDragStrip } from '../level/dragStrip';
 import { drawLevelBadges, drawLevelGuides } from '../level/hud';
 import { drawLevelObjects } from '../level/objects';
 import { drawRow, type Row } from '../rows';
-import { drawMapLayer, has, land, rightEdge } from '../scene';
+import { drawMapLayer, has, land, leftEdge, rightEdge } from '../scene';
 import { drawRoad } from './surface';
 
 const TILT_PIVOT_Y = HORIZON + 66;
@@ -67,7 +67,7 @@ export const tiltWithGrade = (): void => leanBy(S.grade + land.module.state.egA)
 /** Ends the road at a bridge's girder between two x of camera space; without them, all across. */
 export function clipToDeck(from = -Infinity, to = Infinity): void {
   const { ctx } = shell;
-  const left = -render.MSN3_BGX;
+  const left = leftEdge();
   const right = rightEdge() + 120;
   const top = ROAD_Y - 400;
   ctx.beginPath();

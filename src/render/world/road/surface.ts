@@ -13,7 +13,7 @@ import { LANE_H0, LANE_SH, laneDirt, laneGroundY, laneOwnS } from '../../lanes';
 import { LeaningStrip } from '../../leaningStrip';
 import { laneBlur, RAIL_POST, serHizDikme } from '../../speedBlur';
 import { render, scene } from '../../state';
-import { band, drawMapLayer, land, leftReach, rightEdge, roadX } from '../scene';
+import { band, drawMapLayer, land, leftEdge, leftReach, rightEdge, roadX } from '../scene';
 import { drawRoadSurface } from './ground';
 import { drawWear } from './wear';
 
@@ -162,7 +162,7 @@ const LEANING_STRIPES = new LeaningStrip({
 function drawStripes(): void {
   // A lane of earth is strewn with clumps.
   if (LNS.asp || S.grade + land.module.state.egA === 0) paintStripes();
-  else LEANING_STRIPES.draw(0, 0, -render.MSN3_BGX, rightEdge() + 120, STRIPES_FOOT);
+  else LEANING_STRIPES.draw(0, 0, leftEdge(), rightEdge() + 120, STRIPES_FOOT);
 }
 
 function drawLanes(): void {
@@ -209,7 +209,7 @@ function drawSpeedStreaks(): void {
   if (strength <= 0) return;
   const { ctx, DW } = shell;
   const period = DW + 780;
-  const leftCopies = Math.ceil((render.MSN3_BGX - 620) / period);
+  const leftCopies = Math.ceil((-leftEdge() - 620) / period);
   ctx.fillStyle = 'rgb(220,230,245)';
   ctx.globalAlpha = 0.05 + 0.1 * strength;
   for (const streak of STREAKS) {
@@ -231,7 +231,7 @@ function drawSkidMarks(): void {
   for (const { a, b, k = 0.6, ln, drv, awd } of SKIDS) {
     const from = roadX(Math.min(a, b));
     const to = roadX(Math.max(a, b)) + 6;
-    if (to < -render.MSN3_BGX || from > rightEdge() + 60) continue;
+    if (to < leftEdge() || from > rightEdge() + 60) continue;
     const y = laneGroundY(ln);
     const scale = laneOwnS(ln);
     const width = (3 + 4 * k) * scale;

@@ -4,7 +4,7 @@ import { clamp01, TAU } from '../../../core/math';
 import { box, line, oval, polygon, strokePath, trace } from '../../../shell/draw/shapes';
 import { HORIZON } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { gok2Rnd, hash } from '../../hash';
+import { hash, seededRandom } from '../../hash';
 import { bakedProp } from '../../scenery/props';
 import { scene } from '../../state';
 import { drawRow, type Row } from '../rows';
@@ -31,7 +31,7 @@ function paintCrack(random: () => number, x: number, y: number, steps: number, s
 }
 
 const crack = (seed: number, slant: number) =>
-  bakedProp([-46, -10, 52, 10], () => paintCrack(gok2Rnd(seed), -44, -10 * slant, 20, slant));
+  bakedProp([-46, -10, 52, 10], () => paintCrack(seededRandom(seed), -44, -10 * slant, 20, slant));
 
 const patch = (half: number, tone: string) =>
   bakedProp([-half - 4, -7, half + 4, 7], () => {

@@ -13,11 +13,11 @@ import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { stillSprite } from '../../bake';
 import { hash } from '../../hash';
-import { drawStormSky } from '../../hooks';
 import { AYG, gokO, type StormSky, scene } from '../../state';
 import { land } from '../scene';
 import { drawClouds } from './clouds';
 import { ayKonum, geceAyCiz, MOON } from './moon';
+import { drawStormSky } from './storm/ceiling';
 
 /** Rain at night, rain by day, winter, night. */
 // biome-ignore format: a table

@@ -1,6 +1,5 @@
 /** Snow, leaves and the streaks of nitro, which drift between the viewer and the scene. */
 import { clamp01, lerp, mod } from '../../../core/math';
-import { YAG } from '../../../drive/weather/state';
 import { box, disc, oval, strokePath, verticalGradient } from '../../../shell/draw/shapes';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -10,6 +9,7 @@ import { hash } from '../../hash';
 import { scene } from '../../state';
 import { ABSENT, has, land } from '../scene';
 import { keptSheet } from './sheet';
+import { drawHaze, inTheOpen } from './shelter';
 
 const NITRO_STREAKS = 14;
 const FLAKE = 'rgb(240,246,255)';
@@ -37,29 +37,27 @@ const drawFlurry = keptSheet(FLURRY, (c) => {
   }
 });
 
-/** How much snow falls, 0..1: none in a tunnel. */
-const snowfall = (): number => (scene.WIN ? YAG.y : 0);
-
-/** The far flakes, behind the gauges. A storm drives a second sheet of them across the first. */
-export function drawSnowSheet(): void {
-  const share = snowfall();
-  if (share <= ABSENT || shell.EQN === 0) return;
+/** A storm drives a second sheet of them across the first. */
+function drawFlurries(): void {
   const { time } = S;
-  drawFlurry(share, 0.3 * scene.px + 9 * Math.sin(0.7 * time), 22 * time);
-  if (scene.WIN >= 2) drawFlurry(share, 0.5 * scene.px + 110 * time, 60 * time);
+  drawFlurry(1, 0.3 * scene.px + 9 * Math.sin(0.7 * time), 22 * time);
+  if (scene.WIN >= 2) drawFlurry(1, 0.5 * scene.px + 110 * time, 60 * time);
+}
+
+/** The far flakes, behind the gauges. */
+export function drawSnowSheet(): void {
+  if (scene.WIN && shell.EQN > 0) inTheOpen(drawFlurries);
 }
 
 /** The larger a flake, the nearer it is, and the faster the car leaves it behind. */
-export function drawSnow(): void {
-  const share = snowfall();
-  if (share <= ABSENT) return;
+function drawFlakes(): void {
   const { ctx, DW } = shell;
   const { time } = S;
   const storm = scene.WIN >= 2;
   const count = (storm ? 150 : 60) / (shell.EQN === 0 ? 2 : 1);
   const stretch = 1 + Math.min(2.5, scene.kmhF / 40);
   ctx.fillStyle = FLAKE;
-  ctx.globalAlpha = (0.85 * share) / Math.sqrt(stretch);
+  ctx.globalAlpha = 0.85 / Math.sqrt(stretch);
   for (let i = 0; i < count; i++) {
     const size = 1 + 1.4 * hash(i + 7);
     const blown = time * (14 + 30 * hash(i + 9)) + 16 * Math.sin(1.3 * time + i);
@@ -67,9 +65,13 @@ export function drawSnow(): void {
     const y = ROAD_Y + mod(ROAD_H * hash(i + 3) + time * (26 + 55 * hash(i + 40)), ROAD_H);
     ctx.fillRect(x, y, size * stretch, size);
   }
-  ctx.globalAlpha = share;
-  if (storm) coverBand('rgba(210,220,235,0.1)');
   ctx.globalAlpha = 1;
+}
+
+export function drawSnow(): void {
+  if (!scene.WIN) return;
+  inTheOpen(drawFlakes);
+  if (scene.WIN >= 2) drawHaze('rgba(210,220,235,0.1)');
 }
 
 function leafWeight(): number {
@@ -85,10 +87,7 @@ function leafCount(kmh: number): number {
   return Math.round(lerp(shell.EQN === 0 ? 8 : 16, 5, clamp01((kmh - 120) / 30)));
 }
 
-/** Forest leaves, or cherry petals. */
-export function drawLeaves(): void {
-  const weight = leafWeight();
-  if (weight <= ABSENT) return;
+function drawFallingLeaves(): void {
   const { ctx } = shell;
   const { time } = S;
   const petals = land.map.petals || land.module.petals;
@@ -101,7 +100,7 @@ export function drawLeaves(): void {
   ctx.save();
   ctx.scale(stretch, 1);
   // They fall in front of the night's veil.
-  ctx.globalAlpha = (petals ? 1 : weight) * (scene.isNight ? 0.36 : 1);
+  ctx.globalAlpha = (petals ? 1 : leafWeight()) * (scene.isNight ? 0.36 : 1);
   for (let i = leafCount(scene.kmhF) - 1; i >= 0; i--) {
     const sway = 24 * Math.sin(time * (1.4 + 1.2 * hash(i + 2)) + 1.7 * i);
     const x = mod(span * hash(i + 11) + sway - drift, span) - 45;
@@ -117,6 +116,11 @@ export function drawLeaves(): void {
     );
   }
   ctx.restore();
+}
+
+/** Forest leaves, or cherry petals. */
+export function drawLeaves(): void {
+  if (leafWeight() > ABSENT) inTheOpen(drawFallingLeaves);
 }
 
 export function drawNitroStreaks(): void {

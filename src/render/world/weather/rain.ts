@@ -1,7 +1,6 @@
 /** Falling rain: a baked sheet of fine drops behind the gauges, and a veil with the near streaks in front of everything. */
 import { lerp, mod } from '../../../core/math';
-import { YAG } from '../../../drive/weather/state';
-import { box, line, strokePath } from '../../../shell/draw/shapes';
+import { line, strokePath } from '../../../shell/draw/shapes';
 import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { GFX_RAIN } from '../../../shell/tiers.data';
@@ -10,11 +9,11 @@ import { S } from '../../../vehicle/state';
 import { RAINW } from '../../fx/state';
 import { hash } from '../../hash';
 import { gokO, scene } from '../../state';
-import { ABSENT } from '../scene';
 import { drawStormFlash } from '../sky/storm/lightning';
 import { keptSheet } from './sheet';
+import { drawHaze, inTheOpen } from './shelter';
 
-const VEIL = 'rgba(30,42,62,0.16)';
+const HAZE = 'rgba(30,42,62,0.16)';
 const RAIN_DRIFT_WRAP = 1e6;
 /** The rain's drift is that of a drop which falls this fast (units/s); a faster one drifts further. */
 const DRIFT_FALL = 300;
@@ -23,8 +22,6 @@ const SHEET = { w: 330, h: 190, drops: 150, fall: 250, slopeStep: 0.14 };
 
 /** The slope at which the sheet's drops are painted. */
 let sheetSlope = -Infinity;
-
-const raining = () => scene.RAIN && YAG.y > ABSENT;
 
 const drawSheet = keptSheet(SHEET, (c, slope) => {
   for (let i = 0; i < SHEET.drops; i++) {
@@ -42,10 +39,12 @@ const drawSheet = keptSheet(SHEET, (c, slope) => {
   }
 });
 
+const drawFineDrops = () => drawSheet(1, (RAINW.ox * SHEET.fall) / DRIFT_FALL, SHEET.fall * S.time, sheetSlope);
+
 export function drawRainSheet(): void {
-  if (!raining()) return;
+  if (!scene.RAIN) return;
   if (Math.abs(sheetSlope - RAINW.sl) > SHEET.slopeStep) sheetSlope = RAINW.sl;
-  drawSheet(YAG.y, (RAINW.ox * SHEET.fall) / DRIFT_FALL, SHEET.fall * S.time, sheetSlope);
+  inTheOpen(drawFineDrops);
 }
 
 /** The streaks lean back further the faster the car goes. */
@@ -55,17 +54,12 @@ function stepRain(): void {
   RAINW.ox = (RAINW.ox + (40 + DRIFT_FALL * RAINW.sl) * shell.FDT) % RAIN_DRIFT_WRAP;
 }
 
-export function drawRain(): void {
-  if (!raining()) return;
+function drawStreaks(): void {
   const { ctx, DW, EQN, RSD } = shell;
-  stepRain();
   const slope = RAINW.sl;
   const length = (17 / Math.hypot(1, slope)) * (1 + 0.35 * slope);
-  const count = Math.ceil(GFX_RAIN[EQN] * YAG.y);
-  ctx.globalAlpha = YAG.y;
-  if (EQN > 0) box(VEIL, 0, ROAD_Y, DW, ROAD_H);
   ctx.beginPath();
-  for (let i = 0; i < count; i++) {
+  for (let i = 0; i < GFX_RAIN[EQN]; i++) {
     const fall = 330 + 240 * hash(i + 60);
     const x = mod(DW * hash(i) - (RAINW.ox * fall) / DRIFT_FALL, DW);
     const y = ROAD_Y + mod(ROAD_H * hash(i + 3) + fall * S.time, ROAD_H);
@@ -74,6 +68,12 @@ export function drawRain(): void {
   }
   // A line of under one pixel is drawn many times faster than a wider one.
   strokePath('rgba(206,224,250,0.5)', 0.99 / RSD);
-  ctx.globalAlpha = 1;
   drawStormFlash(gokO);
+}
+
+export function drawRain(): void {
+  if (!scene.RAIN) return;
+  stepRain();
+  if (shell.EQN > 0) drawHaze(HAZE);
+  inTheOpen(drawStreaks);
 }

@@ -1,7 +1,6 @@
 /** What the rain does to the road, under the cars: it gleams and mirrors the street, puddles drift on it and drops burst. */
 
 import { clamp01, mod } from '../../../core/math';
-import { YAG } from '../../../drive/weather/state';
 import { box, strokePath } from '../../../shell/draw/shapes';
 import { GRADE_TILT, HORIZON, OWN_MID_X } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
@@ -15,6 +14,7 @@ import { streetWeight } from '../backdrop';
 import { tiltWithGrade } from '../road/roadway';
 import { ABSENT, leftReach, rightEdge } from '../scene';
 import { drawPuddles } from './puddles';
+import { inCamera, inTheOpen } from './shelter';
 
 /** The asphalt, below the horizon. */
 const ASPHALT = { top: 6, depth: 76 };
@@ -25,7 +25,7 @@ const SHEEN = { colour: 'rgba(150,180,220,0.05)', height: 74 };
 const SPLASHES = { count: [0, 14, 30], rate: 6 };
 
 function drawMirror(): void {
-  const weight = YAG.w * streetWeight() * clamp01(1 - Math.abs(S.grade) / STEEPEST_MIRROR);
+  const weight = streetWeight() * clamp01(1 - Math.abs(S.grade) / STEEPEST_MIRROR);
   if (weight <= ABSENT) return;
   shell.ctx.globalAlpha = weight;
   drawStrip(STREET_MIRROR, scene.px * STREET_PARALLAX, HORIZON + ASPHALT.top + STREET_MIRROR.height / fovZ());
@@ -37,7 +37,6 @@ function drawStandingWater(): void {
   ctx.save();
   tiltWithGrade();
   ctx.translate(-S.wOff, -scene.camShakeY);
-  ctx.globalAlpha = YAG.w;
   box(SHEEN.colour, fovVL(), HORIZON, fovVW(), SHEEN.height);
   drawPuddles();
   ctx.restore();
@@ -47,7 +46,6 @@ function drawStandingWater(): void {
 function drawSplashes(): void {
   const { ctx } = shell;
   const span = leftReach() + rightEdge();
-  ctx.globalAlpha = YAG.y;
   ctx.beginPath();
   for (let i = 0; i < SPLASHES.count[shell.EQN]; i++) {
     const time = SPLASHES.rate * S.time + hash(i);
@@ -67,11 +65,14 @@ function drawSplashes(): void {
   strokePath('rgba(200,220,250,0.42)', 0.99 / (shell.RSD * fovZ()));
 }
 
-/** The wet road (yol ıslak). */
-export function yolIslak(): void {
-  if (!scene.RAIN || shell.EQN === 0 || YAG.w < ABSENT) return;
+function drawWater(): void {
   drawStandingWater();
   drawMirror();
-  drawSplashes();
   shell.ctx.globalAlpha = 1;
+  drawSplashes();
+}
+
+/** The wet road (yol ıslak). */
+export function yolIslak(): void {
+  if (scene.RAIN && shell.EQN > 0) inTheOpen(drawWater, inCamera);
 }

@@ -11,12 +11,12 @@ import { shell } from '../../../../shell/state';
 import { gpuIsit, newSurface, tvkSifirla, withContext } from '../../../../shell/surface';
 import { testSwitch } from '../../../../shell/testSwitches';
 import { bake, keptGradient } from '../../../bake';
-import { drawStormSky } from '../../../hooks';
 import type { StormSky } from '../../../state';
 import { type Deck, type DeckKind, gok2Katman, REFERENCE_SKY } from './decks';
 import { drawEnlarged } from './enlarged';
 import { drawStormFlash, gok2Flas, gok2Kanal, gok2Spr, strikeRandom } from './lightning';
 import { GOK2_PAL, type Palette } from './palettes.data';
+import { isThrottled, throttledPaintTime } from './throttle';
 
 /** The styles' names, and each one's decks from far to near. */
 export const GOK2_AD = ['A TAVAN', 'C SERIT', 'HARMAN'];
@@ -240,7 +240,9 @@ function drawStrike(sky: StormSky, set: CloudSet, flash: number): void {
   ctx.restore();
 }
 
-drawStormSky.define(function drawStormSky(sky: StormSky): void {
+/** The cloud ceiling of rain and overcast. */
+export function drawStormSky(sky: StormSky): void {
+  if (sky.q === 1 && GOK2.yc && isThrottled()) GOK2.yt = throttledPaintTime();
   if (sky.w <= 0 || sky.h <= 10) return;
   if (sky.q === 0) {
     gok2Duz(sky);
@@ -257,7 +259,7 @@ drawStormSky.define(function drawStormSky(sky: StormSky): void {
   const flash = gok2Flas(sky);
   if (flash > 0) drawStrike(sky, set, flash);
   ctx.restore();
-});
+}
 
 /** Warms up (ısıt) while a race loads: draws one strike off the screen, so that the first real one does not stall. */
 export function* gok2FlasIsit(set: CloudSet, { w, h, night }: Look): Job {

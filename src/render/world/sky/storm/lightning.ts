@@ -6,7 +6,7 @@ import { box, radialGradient, type Stops, strokePath, withStops } from '../../..
 import { SKY_SHARE } from '../../../../shell/raceLayout';
 import { shell } from '../../../../shell/state';
 import { bake } from '../../../bake';
-import { gok2Rnd } from '../../../hash';
+import { seededRandom } from '../../../hash';
 import type { StormSky } from '../../../state';
 
 /** The sky band ends this far below the horizon. */
@@ -35,7 +35,7 @@ export function gok2Flas(sky: Pick<StormSky, 'rain' | 'fl'>): number {
 }
 
 /** A generator that gives a strike the same shape in every frame; `part` tells its users apart. */
-export const strikeRandom = (sky: StormSky, part: number) => gok2Rnd(Math.floor(sky.seed * 1000) + part);
+export const strikeRandom = (sky: StormSky, part: number) => seededRandom(Math.floor(sky.seed * 1000) + part);
 
 const horizonOf = (sky: StormSky) => sky.y0 + sky.h - BELOW_HORIZON;
 

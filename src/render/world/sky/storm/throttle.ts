@@ -1,12 +1,10 @@
 /** A weak phone spends much of its frame on a 3D map's layers, so there the storm's clouds are repainted less often. */
 
-import { monoNow } from '../core/clock';
-import { curMap } from '../drive/maps/current';
-import type { StormSky } from '../render/state';
-import { GOK2 } from '../render/world/sky/storm/ceiling';
-import { gq4Ram } from '../shell/device';
-import { shell } from '../shell/state';
-import { lsGet } from '../shell/storage';
+import { monoNow } from '../../../../core/clock';
+import { curMap } from '../../../../drive/maps/current';
+import { gq4Ram } from '../../../../shell/device';
+import { shell } from '../../../../shell/state';
+import { lsGet } from '../../../../shell/storage';
 
 const LONG_AGO = -1e9;
 
@@ -39,19 +37,18 @@ function hhf3D(): boolean {
   return !!(jp3d || us3d || eu3d || bogaz3d);
 }
 
-/** Tells the renderer that its clouds are fresh, or long overdue. */
-function throttle(): void {
+/** Whether the clouds of this drive are repainted less often. */
+export const isThrottled = (): boolean => hhfKip() === 2 && hhf3D();
+
+/** When they shall count as painted: just now while they are fresh, long ago when they are due. */
+export function throttledPaintTime(): number {
   const now = monoNow();
   const fresh = now >= HHF.gt && now - HHF.gt < HHF.GOK_MS;
-  GOK2.yt = fresh ? now : LONG_AGO;
-  if (fresh) HHF.n.gokAtla++;
-  else {
-    HHF.gt = now;
-    HHF.n.gok++;
+  if (fresh) {
+    HHF.n.gokAtla++;
+    return now;
   }
+  HHF.gt = now;
+  HHF.n.gok++;
+  return LONG_AGO;
 }
-
-export const throttledSky = (drawSky: (sky: StormSky) => void) => (sky: StormSky) => {
-  if (sky.q === 1 && GOK2.yc && hhfKip() === 2 && hhf3D()) throttle();
-  drawSky(sky);
-};

@@ -1,0 +1,48 @@
+/** Rain and snow fall beside a map's tunnels, and not in them. */
+
+import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
+import { shell } from '../../../shell/state';
+import { S } from '../../../vehicle/state';
+import { fovApply, fovVL, fovVW, fovX } from '../../camera';
+import { clipToPixels } from '../clip';
+import { shadeOpen } from '../night';
+import { routeX, tunnelsInSight } from '../scene';
+
+/** So far into a mouth they are blown, design units. */
+const BLOWN = 45;
+/** More than any camera shows above and below the road band. */
+const BEYOND = 400;
+
+const onScreen = (x: number): number => fovX(x + S.wOff);
+export const inCamera = (x: number): number => x;
+
+/** Draws weather where the sky is open. `place` tells where an x of camera space lies for that drawing. */
+export function inTheOpen(draw: () => void, place = onScreen): void {
+  const { ctx } = shell;
+  const left = fovVL() - S.wOff;
+  const right = left + fovVW();
+  const tunnels = tunnelsInSight(left, right);
+  if (tunnels.length === 0) {
+    draw();
+    return;
+  }
+  // No tunnel is as short as the view is wide: the open road lies on one side of it.
+  const entry = routeX(tunnels[0]) + BLOWN;
+  const from = entry > left ? left : routeX(tunnels[1]) - BLOWN;
+  const to = entry > left ? Math.min(right, entry) : right;
+  if (to <= from) return;
+  ctx.save();
+  clipToPixels(place(from), ROAD_Y - BEYOND, place(to) - place(from), ROAD_H + 2 * BEYOND);
+  draw();
+  ctx.restore();
+}
+
+/** Lays the haze of falling rain or snow over the open road. */
+export function drawHaze(colour: string): void {
+  const { ctx } = shell;
+  ctx.save();
+  fovApply(ctx, true);
+  ctx.translate(S.wOff, 0);
+  shadeOpen(colour);
+  ctx.restore();
+}
