@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { CLOUD, GEMS } from '../account/state';
 import * as rewarded from '../ads/rewarded';
 import { ONB } from '../firstrun/state';
+import { lendCar, returnCar } from '../garage/loan';
 import { DMGS, FIXAD } from '../garage/state';
 import { setBalance } from '../garage/wallet';
 import { S, vehicle } from '../vehicle/state';
@@ -92,13 +93,16 @@ describe('a gem repair', () => {
     expect([DMGS.hatch, S.dmg]).toEqual([undefined, 0.3]);
   });
 
-  it('reaches the own car although a lesson lends another of the same model', async () => {
+  it.each<[string, () => void, () => void]>([
+    ['a lesson', () => Object.assign(ONB, { on: true }), () => Object.assign(ONB, { on: false })],
+    ['a mission', () => lendCar('hatch'), returnCar],
+  ])('reaches the own car although %s lends another of the same model', async (_, begin, end) => {
     DMGS.hatch = { d: 0.3, p: 0, b: 0 };
     serverAnswers({ ok: true });
     const answered = fixWithGem();
-    ONB.on = true;
+    begin();
     await answered;
-    ONB.on = false;
+    end();
     expect(DMGS.hatch).toBeUndefined();
   });
 });

@@ -10,9 +10,8 @@ import { adShow } from '../ads/rewarded';
 import { upgradeBlip } from '../audio/sfx/chimes';
 import { wallNow } from '../core/clock';
 import { finite, isRecord, own, parseRecord, textOf } from '../core/json';
-import { modeHas } from '../drive/mode';
 import { TONE } from '../drive/tone';
-import { fixHasar, saveDmg } from '../garage/damageStore';
+import { fixHasar, onLoan, saveDmg } from '../garage/damageStore';
 import { garageFx, gemUcustaUyar } from '../garage/feedback';
 import { fixCost, fixGemNeed, fixGemRid, fixTier } from '../garage/repairPrice';
 import { saveShop } from '../garage/saves';
@@ -99,7 +98,7 @@ const complain = (text: string) => garageFx(0, text, TONE.danger);
 function repairPaidCar(carKey: string): void {
   const coins = garage.MONEY;
   // A lent car may be of the same model: the player's own then waits in the store.
-  if (carKey === vehicle.CAR && !modeHas('sparesEngine')) fixApply();
+  if (carKey === vehicle.CAR && !onLoan()) fixApply();
   else {
     delete DMGS[carKey];
     putS('zq_dmgs', DMGS);

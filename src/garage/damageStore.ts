@@ -48,7 +48,7 @@ export const fixHasar = (): boolean => S.pistonBroken || S.blockCracked || S.dmg
 export const carDamaged = (car: string): boolean => (car === vehicle.CAR ? fixHasar() : isDamaged(dmgOf(car)));
 
 /** What happens to the engine in a mission or in the tutorial never reaches the store. */
-const onLoan = (): boolean => vehicle.LOAN !== null || modeHas('sparesEngine');
+export const onLoan = (): boolean => vehicle.LOAN !== null || modeHas('sparesEngine');
 
 export const liveDamage = (): StoredDamage => ({
   d: S.dmg,

@@ -1,17 +1,14 @@
 // An exhaust booms at one speed and is hollow at the next. The hybrid sound plays a loop over a whole step of its
 // ladder, where that would be heard as stairs; so each node gets two peaks and a trim that lead it back to the trend.
 import type { Correction } from '../../../src/audio/samples/bank';
-import { clamp, clamp01, lerp, roundTo } from '../../../src/core/math';
+import { clamp, roundTo } from '../../../src/core/math';
 import { biquad, decibels, lineReach, RATE, spectrum } from '../measure';
-import { filteredLoop, levelOf, type Take } from './takes';
+import { CROSSOVER, filteredLoop, levelOf, type Take } from './takes';
 
-const CROSSOVER = biquad('lowpass', 300, Math.SQRT1_2);
 const PEAK_Q = 4;
 const MOST = 12;
 /** How far the level of a closed loop may be mended, dB. */
 const MOST_MENDED = 4.5;
-/** From here to there, Hz, the loops leave the firing order to the synthesiser: two of one pitch drift in and out of step. */
-const HANDED_OVER = [270, 360] as const;
 /** Weights of a node and of its neighbours in the trend. */
 const TREND = [1, 0.8, 0.35];
 
@@ -37,10 +34,7 @@ function evenOut(takes: Take[], cylinders: number): Correction[] {
       const [hz, reach] = [multiple * firingHz[i], lineReach(rpm, wave.length / RATE)];
       return decibels(spectra[i](hz - reach, hz + reach));
     });
-    return shortfalls(levels).map((db, i) => {
-      const [from, to] = HANDED_OVER;
-      return roundTo(lerp(clamp(db, -MOST, MOST), -MOST, clamp01((multiple * firingHz[i] - from) / (to - from))), 1);
-    });
+    return shortfalls(levels).map((db) => roundTo(clamp(db, -MOST, MOST), 1));
   };
   const [first, second] = [peaksAt(1), peaksAt(2)];
   const lowBands = takes.map(({ wave }, i) => heardBelow(wave, firingHz[i], [first[i], second[i]]) - levelOf(wave));

@@ -4,7 +4,7 @@ import { RATE } from '../measure';
 import { engine } from '../simulator/engines.data';
 import { samplesIn } from '../waves';
 import { closedLevels, corrections } from './corrections';
-import { inStep } from './phase';
+import { cycleStarts, inStep } from './phase';
 import { around, IDLE, levelOf, mastered, type Recipe, record, type Take } from './takes';
 import { fromVorbis, toVorbis } from './vorbis';
 
@@ -48,14 +48,16 @@ export function bankFile(recipe: Recipe): Buffer {
   const kor = recipe.versions.includes('a6a') ? corrections(loops, cylinders) : undefined;
   const closed = loops.filter(({ name, gas }) => kor && !recipe.presence && !gas && name !== IDLE);
   const evened = closedLevels(closed, cylinders, kor ?? {});
+  const starts = recipe.inPhase ? [] : cycleStarts(loops);
 
-  const dongu = loops.map((take) => {
+  const dongu = loops.map((take, i) => {
     const { name, rpm, gas, cycles, wave, stream, recorded } = take;
     const span = { sure: seconds(wave.length), ls: seconds(LEAD_IN), le: seconds(LEAD_IN + wave.length) };
     const level = evened[closed.indexOf(take)] ?? levelOf(wave);
     const [rms, sdb] = [level, recorded - loudest + LOUDEST_RECORDED].map((db) => roundTo(db, 2));
     const levels = recipe.inPhase ? { rms, cev: cycles, sdb, gdb: roundTo(rms - sdb, 2) } : { rms };
-    return { ad: name, rpm, gaz: gas, ...span, ...levels, bytes: stream.length - shared.length };
+    const bas = starts[i] && roundTo(starts[i], 6);
+    return { ad: name, rpm, gaz: gas, ...span, ...levels, bas, bytes: stream.length - shared.length };
   });
   const { versions, engine: id } = recipe;
   const head = Buffer.from(JSON.stringify({ versions, engine: id, sr: RATE, shared: shared.length, kor, dongu }));

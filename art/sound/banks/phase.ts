@@ -1,6 +1,7 @@
 // A pulse takes its time through the pipes, so at each speed it reaches the microphone at another crank angle.
-// These turn the loops until their cycles, as heard, begin together.
-import { around, type Take } from './takes';
+// These find where a cycle, as heard, begins in each loop, or turn the loops until all begin with one.
+import { RATE } from '../measure';
+import { around, CROSSOVER, filteredLoop, type Take } from './takes';
 
 /** One for each degree of the crankshaft. */
 const STEPS = 720;
@@ -17,11 +18,17 @@ function meanCycle({ wave, cycles }: Take): Float64Array {
   return shape.map((sum, step) => sum / counts[step]);
 }
 
-function turnedTo(model: Take, take: Take): Take {
-  const [wanted, shape] = [meanCycle(model), meanCycle(take)];
+/** How many steps later a cycle must begin to be most like `wanted`. */
+function lateness(wanted: Float64Array, shape: Float64Array): number {
   const likeness = shape.map((_, turn) => wanted.reduce((sum, x, step) => sum + x * shape[(step + turn) % STEPS], 0));
-  const best = likeness.indexOf(Math.max(...likeness));
-  return { ...take, wave: around(take.wave, Math.round((best * take.wave.length) / take.cycles / STEPS)) };
+  return likeness.indexOf(Math.max(...likeness));
+}
+
+const samplesOf = (steps: number, { wave, cycles }: Take): number => (steps / STEPS) * (wave.length / cycles);
+
+function turnedTo(model: Take, take: Take): Take {
+  const late = lateness(meanCycle(model), meanCycle(take));
+  return { ...take, wave: around(take.wave, Math.round(samplesOf(late, take))) };
 }
 
 /** Each open loop follows the one below it, each closed loop its open one, and the idle loop the lowest. */
@@ -33,4 +40,15 @@ export function inStep([idle, first, ...others]: Take[]): Take[] {
     return next;
   });
   return [first, ...turned, turnedTo(first, idle)];
+}
+
+/** How far into each loop, s, a cycle begins like that of the loop below it. Only what is below the crossover counts. */
+export function cycleStarts(takes: Take[]): number[] {
+  const last: (Float64Array | undefined)[] = [];
+  return takes.map((take) => {
+    const shape = meanCycle({ ...take, wave: filteredLoop(take.wave, [CROSSOVER, CROSSOVER]) });
+    const late = lateness(last[take.gas] ?? last[1 - take.gas] ?? shape, shape);
+    last[take.gas] = shape.map((_, step) => shape[(step + late) % STEPS]);
+    return samplesOf(late, take) / RATE;
+  });
 }

@@ -43,6 +43,8 @@ const STEADY = 0.15;
 /** Peaks are rounded off from the knee on, and may overshoot so far before that. The codec needs the room above the ceiling. */
 const PEAKS = { knee: 0.55, ceiling: 0.9, most: 1.3 };
 
+/** Twice in a row, it leaves what the game plays of a loop under the synthesiser. */
+export const CROSSOVER = biquad('lowpass', 300, Math.SQRT1_2);
 /** Below this a loop would spend its level on what no loudspeaker plays. */
 const RUMBLE = highPass(38);
 

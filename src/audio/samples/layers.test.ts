@@ -166,7 +166,7 @@ describe('the hybrid sound', () => {
     hold(0.1, { gas: 0 });
     const early = level();
     hold(4);
-    expect([early < -6, level() > early + 4, level() < -2]).toEqual([true, true, true]);
+    expect([early < -6, level() > early + 3, level() < -2]).toEqual([true, true, true]);
   });
 
   test('each band is held against the synthesiser, and keeps its ratio through silence', async () => {

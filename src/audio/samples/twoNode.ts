@@ -38,6 +38,8 @@ interface Voice {
 const FAINTEST_WEIGHT = 0.001;
 /** How much softer the engine becomes after a lift, dB. */
 const COASTING = -7;
+/** What the weights of two nodes add up to on average. */
+const MEAN_WEIGHTS = 4 / Math.PI;
 const [OPEN, CLOSED] = [0, 1];
 
 const pedals = newPedals();
@@ -90,7 +92,7 @@ export function twoNodeTick(out: GainNode, bank: Bank, engine: string, version: 
   const rpm = aileMi(engine) ? bankRpm(bank) : addOn ? borrowedRpm(addOn) : heard.rpm;
   const place = sec(rs, rpm);
   // The low orders of two nodes are in step and add up by their levels, all the rest by their squares.
-  const sum = Math.sqrt(weightsAt(place));
+  const sum = Math.sqrt(weightsAt(place) / MEAN_WEIGHTS);
   advance(cycle, t, rpm * heard.pitch);
 
   for (let i = 0; i < nodes.length; i++) {

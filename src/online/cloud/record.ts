@@ -30,13 +30,14 @@ import { vehicle } from '../../vehicle/state';
 function garageFields() {
   guard(garSnap);
   dmgSnap();
-  const driven = chosenCar();
+  const chosen = chosenCar();
+  // The tutorial's car is not the player's.
+  const car = ownsCar(chosen) ? chosen : ONB.carPrev || 'hatch';
   // Not the live records, which may be a lent car's.
-  const { u = {}, b = {} } = GAR_ALL[vehicle.LOAN?.own ?? garage.GARCUR] ?? {};
+  const { u = {}, b = {} } = GAR_ALL[car] ?? {};
   return {
     upg: u,
-    // The tutorial's car is not the player's.
-    car: ownsCar(driven) ? driven : ONB.carPrev || 'hatch',
+    car,
     cars: CARS_OWN,
     sold: rules.CARSELL_ON ? SOLD : {},
     body: Object.fromEntries(SLOT_KEYS.map((key) => [key, b[key]])),
@@ -47,7 +48,7 @@ function garageFields() {
     gt: GT,
     gtp: GTP,
     neon: NEON,
-    dmg: readDamage(own(DMGS, driven)),
+    dmg: readDamage(own(DMGS, car)),
     dmgs: DMGS,
   };
 }

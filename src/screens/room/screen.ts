@@ -66,7 +66,7 @@ const rmLigOn = (): boolean => LIG_V2_ON && MP.active && !inPrizeRoom() && !MPR.
 function drawError(): void {
   if (!MPL.err) return;
   const r = { x: MP_RPX, y: RM_START.y, w: RM_START.x - 14 - MP_RPX, h: RM_START.h + 8 };
-  const lines = wrapText(MPL.err, r.w - 20, 11.5).slice(0, 4);
+  const lines = wrapText(MPL.err, r.w - 20, 12).slice(0, 4);
   framed(r, 10, 'rgba(42,14,18,0.96)', INK.red);
   for (const [i, line] of lines.entries()) {
     write(line, r.x + 10, r.y + r.h / 2 + 14 * (i - (lines.length - 1) / 2), font(12), INK.rose);

@@ -29,7 +29,7 @@ const tooStrong = (): boolean => myZQR() > roomZqrLim();
 function above(text: string, colour: string): void {
   const { x, y, w } = RM_START;
   const face = font(11);
-  const lines = wrapText(text, w, 10.5).slice(0, 2);
+  const lines = wrapText(text, w, 11).slice(0, 2);
   for (const [i, line] of lines.entries()) {
     const middle = x + Math.min(w / 2, w - 12 - widthOf(line, face) / 2);
     label(line, middle, y - 31 + 13 * (i - (lines.length - 1) / 2), face, colour);

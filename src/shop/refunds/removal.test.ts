@@ -10,7 +10,7 @@ import { rules } from '../../rules/state';
 import { go } from '../../shell/navigation';
 import { vehicle } from '../../vehicle/state';
 import { carSellDo, carSellStart } from '../selling/sale';
-import { SELL } from '../state';
+import { SELL, SHOP } from '../state';
 import { revkKalinti } from './removal';
 import { isBeingRevoked, loadRevocations, revkAckListe, revkAl, revkOnay, revkSuz } from './revocations';
 
@@ -54,11 +54,16 @@ test('a car whose revocation still waits for a safe moment is not for sale eithe
   expect([ownsCar('m2'), isBeingRevoked('m2'), isBeingRevoked('r34')]).toEqual([true, true, false]);
 });
 
-test('the car goes too if it is taken back just before a mission returns it', () => {
+test.each([
+  ['the own one', 'm2', 'hatch'],
+  ['another', 'r34', 'r34'],
+])('a car goes just before a mission gives the own one back: %s', (_, own, left) => {
+  setCar(own);
+  SHOP.sel = 'm2';
   lendCar('devriye');
   revkAl(LIST, 'u1');
   returnCar();
-  expect([vehicle.CAR, garage.GARCUR, revkKalinti('m2')]).toEqual(['hatch', 'hatch', false]);
+  expect([vehicle.CAR, garage.GARCUR, SHOP.sel, revkKalinti('m2')]).toEqual([left, left, left, false]);
 });
 
 test("a car that has come back is removed again, and the server's copy adds nothing of it", () => {

@@ -12,7 +12,7 @@ import { hash } from '../../hash';
 import { type Air, currentAir } from '../../scenery/air';
 import { Spot } from '../../scenery/relief';
 import { scene } from '../../state';
-import { clipToPixels } from '../clip';
+import { clipToColumns } from '../clip';
 import { ABSENT, band, has, isHilly, land, routeX, tunnelsInSight } from '../scene';
 import {
   EDGES,
@@ -138,10 +138,16 @@ export function* prepareGround(): Job {
 const scroll = { px: 0, pixels: 0 };
 
 /**
- * The pictures are copied onto whole pixels, on a level road row for row, and only their height follows the zoom. Of a
- * level road, what lies outside two x is left out.
+ * The pictures are copied onto whole pixels, on a level road row for row, and only their height follows the zoom. What
+ * lies outside two columns of pixels may be left out.
  */
-function drawSurface(surface: Surface, smear: number, camera: DOMMatrix, from = -Infinity, to = Infinity): void {
+function drawSurface(
+  surface: Surface,
+  smear: number,
+  camera: DOMMatrix,
+  left = 0,
+  right = shell.ctx.canvas.width,
+): void {
   const { ctx } = shell;
   const picture = GROUND_SPRITES.get(surface)?.[smear];
   if (!picture) return;
@@ -150,18 +156,17 @@ function drawSurface(surface: Surface, smear: number, camera: DOMMatrix, from = 
   const zoomed = Math.hypot(a, b);
   const anchorX = a * OWN_MID_X + c * HORIZON + e;
   const anchorY = b * OWN_MID_X + d * HORIZON + f;
-  const first = -mod(Math.round(scroll.pixels - anchorX), width);
+  const first = left - mod(left + Math.round(scroll.pixels - anchorX), width);
   const topY = anchorY + surface.top * zoomed;
   if (b !== 0) {
-    drawLeaningGround(surface, picture, Math.ceil((surface.bottom - surface.top) * zoomed), first, anchorX, topY, a, b);
+    const height = Math.ceil((surface.bottom - surface.top) * zoomed);
+    drawLeaningGround(surface, picture, height, first, right, anchorX, topY, a, b);
     return;
   }
   const top = Math.round(topY);
   const height = Math.round(anchorY + surface.bottom * zoomed) - top;
-  const left = a * from + e - 1;
-  const right = Math.min(ctx.canvas.width, a * to + e + 1);
   ctx.resetTransform();
-  for (let x = first; x < right; x += width) if (x + width > left) ctx.drawImage(picture, x, top, width, height);
+  for (let x = first; x < right; x += width) ctx.drawImage(picture, x, top, width, height);
 }
 
 /** What the near verge fades to; a climbing road shows it. */
@@ -188,30 +193,36 @@ function drawOpenGround(smear: number, camera: DOMMatrix): void {
   ctx.restore();
 }
 
-function drawTunnelFloor(from: number, to: number, clipped: boolean, smear: number, camera: DOMMatrix): void {
+/** Covers the columns of pixels between two. */
+function drawTunnelFloor(left: number, right: number, smear: number, camera: DOMMatrix): void {
   const { ctx } = shell;
+  const from = Math.max(0, left);
+  const to = Math.min(ctx.canvas.width, right);
+  if (to <= from) return;
   ctx.save();
-  if (clipped) clipToPixels(from, HORIZON - 2, to - from, GROUND_DEPTH);
+  if (to - from < ctx.canvas.width) clipToColumns(from, to);
   // Leaning pictures do not meet on whole pixels, and would let the sky through between them.
   band(TUNNEL_SHADE, HORIZON + (camera.b === 0 ? EDGES.end - 2 : 1), GROUND_DEPTH);
   drawSurface(TUNNEL_FLOOR, smear, camera, from, to);
   ctx.restore();
 }
 
-/** Lets the open road thin out inside a tunnel's mouth; `inward` is 1 or -1. */
-function drawDrift(mouth: number, inward: number, smear: number, camera: DOMMatrix): void {
+/** Lets the open road thin out inside a tunnel's mouth, which lies in that column of pixels; `reach` is below 0 towards the left. */
+function drawDrift(mouth: number, reach: number, smear: number, camera: DOMMatrix): void {
   const { ctx } = shell;
   const steps = currentAir().snowy && !scene.LOQ ? DRIFT.stepsOfSnow : DRIFT.steps;
-  const width = (inward * DRIFT.reach) / steps;
   for (let step = 0; step < steps; step++) {
-    const begin = mouth + step * width;
-    // Steps that lean can't meet on whole pixels: each lies on the ones before it, and together they grow evenly denser.
-    const end = camera.b === 0 ? begin + width : mouth + steps * width;
-    ctx.globalAlpha = camera.b === 0 ? (step + 0.5) / steps : 1 / (steps - step + 0.5);
-    drawTunnelFloor(Math.min(begin, end), Math.max(begin, end), true, smear, camera);
+    const begin = mouth + Math.round((reach * step) / steps);
+    const end = mouth + Math.round((reach * (step + 1)) / steps);
+    ctx.globalAlpha = (step + 0.5) / steps;
+    drawTunnelFloor(Math.min(begin, end), Math.max(begin, end), smear, camera);
   }
   ctx.globalAlpha = 1;
 }
+
+/** On a road that leans, a mouth's column is that of the road's middle. */
+const columnOf = (x: number, { a, c, e }: DOMMatrix): number =>
+  Math.round(a * x + (c * (2 * HORIZON + EDGES.near)) / 2 + e);
 
 export function drawRoadSurface(): void {
   const { ctx } = shell;
@@ -234,10 +245,13 @@ export function drawRoadSurface(): void {
   ctx.imageSmoothingEnabled = false;
   if (!allInside) drawOpenGround(smear, camera);
   if (tunnels.length > 0) {
-    const drifted = allInside ? 0 : DRIFT.reach;
-    if (drifted && from + drifted > left) drawDrift(from, 1, smear, camera);
-    if (drifted && to - drifted < right) drawDrift(to, -1, smear, camera);
-    drawTunnelFloor(from + drifted, to - drifted, !allInside, smear, camera);
+    const [entry, exit] = [columnOf(from, camera), columnOf(to, camera)];
+    const reach = allInside ? 0 : Math.round(DRIFT.reach * camera.a);
+    if (reach > 0) {
+      drawDrift(entry, reach, smear, camera);
+      drawDrift(exit, -reach, smear, camera);
+    }
+    drawTunnelFloor(allInside ? 0 : entry + reach, allInside ? Infinity : exit - reach, smear, camera);
   }
   ctx.imageSmoothingEnabled = smoothing;
 }

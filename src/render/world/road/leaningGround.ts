@@ -43,26 +43,33 @@ export function prepareLeaningGround(surface: object, picture: HTMLCanvasElement
 }
 
 /** The same while the slope changes too fast for anything to be kept. */
-function drawSlanted(picture: HTMLCanvasElement, height: number, first: number, x: number, y: number, lean: number) {
+function drawSlanted(
+  picture: HTMLCanvasElement,
+  height: number,
+  first: number,
+  end: number,
+  x: number,
+  y: number,
+  lean: number,
+) {
   const { ctx } = shell;
   const { width } = picture;
   ctx.resetTransform();
   ctx.translate(x, y);
   ctx.rotate(lean);
-  for (let tile = first - width; tile < ctx.canvas.width + height; tile += width) {
-    if (tile + width > -height) ctx.drawImage(picture, tile - x, 0, width, height);
-  }
+  for (let tile = first - width; tile < end + height; tile += width) ctx.drawImage(picture, tile - x, 0, width, height);
 }
 
 /**
- * Covers the canvas with copies of a surface's picture, one of which begins at the pixel `first`. Their upper edge runs through
- * (x, y), and leans as a transform does that begins with `a` and `b`. The caller restores the transform.
+ * Lays copies of a surface's picture side by side, from the pixel `first` on and as far as `end`. Their upper edge runs
+ * through (x, y), and leans as a transform does that begins with `a` and `b`. The caller restores the transform.
  */
 export function drawLeaningGround(
   surface: object,
   picture: HTMLCanvasElement,
   height: number,
   first: number,
+  end: number,
   x: number,
   y: number,
   a: number,
@@ -79,15 +86,15 @@ export function drawLeaningGround(
       ? keep(surface, picture, height, slope)
       : nearlyLeaning(SHEARED.get(surface), picture, height, slope, step));
   if (!kept) {
-    drawSlanted(picture, height, first, x, y, Math.atan2(b, a));
+    drawSlanted(picture, height, first, end, x, y, Math.atan2(b, a));
     return;
   }
   ctx.resetTransform();
-  for (let tile = first; tile < ctx.canvas.width; tile += width) {
+  for (let tile = first; tile < end; tile += width) {
     for (let slice = 0; slice < SLICES; slice++) {
       const left = sliceAt(width, slice);
       const w = sliceAt(width, slice + 1) - left;
-      if (tile + left + w <= 0 || tile + left >= ctx.canvas.width) continue;
+      if (tile + left + w <= 0 || tile + left >= end) continue;
       const top = Math.round(y + (tile + left + w / 2 - x) * (b / a)) - kept.y;
       ctx.drawImage(kept.cv, left, 0, w, kept.h, tile + left, top, w, kept.h);
     }

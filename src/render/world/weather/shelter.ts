@@ -1,17 +1,14 @@
 /** Rain and snow fall beside a map's tunnels, and not in them. */
 
-import { ROAD_H, ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { S } from '../../../vehicle/state';
 import { fovApply, fovVL, fovVW, fovX } from '../../camera';
-import { clipToPixels } from '../clip';
+import { clipToColumns } from '../clip';
 import { shadeOpen } from '../night';
 import { routeX, tunnelsInSight } from '../scene';
 
 /** So far into a mouth they are blown, design units. */
 const BLOWN = 45;
-/** More than any camera shows above and below the road band. */
-const BEYOND = 400;
 
 const onScreen = (x: number): number => fovX(x + S.wOff);
 export const inCamera = (x: number): number => x;
@@ -32,7 +29,8 @@ export function inTheOpen(draw: () => void, place = onScreen): void {
   const to = entry > left ? Math.min(right, entry) : right;
   if (to <= from) return;
   ctx.save();
-  clipToPixels(place(from), ROAD_Y - BEYOND, place(to) - place(from), ROAD_H + 2 * BEYOND);
+  const { a, e } = ctx.getTransform();
+  clipToColumns(Math.round(a * place(from) + e), Math.round(a * place(to) + e));
   draw();
   ctx.restore();
 }
