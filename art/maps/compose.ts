@@ -20,6 +20,8 @@ const COLOURS = {
 };
 
 type Light = keyof typeof COLOURS;
+/** By the letter behind a metre. */
+const LIGHT_BY_LETTER: Record<string, Light | undefined> = { n: 'night', w: 'winter' };
 
 /** The picture or its preview, whichever is newer. */
 function load(map: MapTable, key: string): Promise<Image> | undefined {
@@ -128,11 +130,7 @@ const looks = metres.length
   : [`${0.1 * length}`, `${0.5 * length}`, `${0.9 * length}`, `${0.5 * length}n`, `${0.5 * length}w`];
 const sheet = createCanvas(VIEW.width * VIEW.zoom, VIEW.height * VIEW.zoom * looks.length);
 for (const [i, look] of looks.entries()) {
-  const view = await new View(
-    map,
-    Number.parseFloat(look),
-    look.endsWith('n') ? 'night' : look.endsWith('w') ? 'winter' : 'day',
-  ).paint(region);
+  const view = await new View(map, Number.parseFloat(look), LIGHT_BY_LETTER[look.at(-1) ?? ''] ?? 'day').paint(region);
   sheet.getContext('2d').drawImage(view.canvas, 0, i * view.canvas.height);
 }
 const file = values.out ?? join(previewDir, `${map.name}-${region.name}.png`);

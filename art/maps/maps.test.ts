@@ -26,7 +26,7 @@ describe.each(MAPS)('the pictures of $name', (map) => {
 
   test('meet what the table asks of them', async () => {
     for (const layer of layersOf(map)) expect(await faultsOf(layer, (key) => fileOf(map, key))).toEqual([]);
-  }, 120_000);
+  });
 
   test('stay under 2.5 MB in each region', () => {
     for (const { name, layers } of map.regions) expect(bytesOf(map, layers), name).toBeLessThan(2.5e6);

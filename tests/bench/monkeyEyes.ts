@@ -57,6 +57,7 @@ const LOOK = `() => {
     for (const [field, value] of Object.entries(record)) if (Number.isNaN(value)) faults.push(name + '.' + field + ' is NaN');
   if (!(MONEY >= 0)) faults.push('money is negative');
   if (ctx.canvas !== cv) faults.push('a lent context was not given back');
+  if (vehicle.LOAN && !MSN.on && !MSN3.on && !KU.on) faults.push('a lent car was not given back');
   if (monkeySeen.depth) faults.push(monkeySeen.depth + ' saved states were not restored');
   monkeySeen.depth = 0;
   const clean = { globalAlpha: 1, globalCompositeOperation: 'source-over', shadowBlur: 0, filter: 'none' };

@@ -41,6 +41,14 @@ export const BOSPHORUS: MapTable = {
       layers: [ridge('avrU'), shore('avrO'), sized('hisarK', 900, 176, { factor: 0.35, base: -4, anchor: 1480 })],
     },
     {
+      name: 'bridges',
+      layers: [
+        { name: 'kule0', width: 94, height: 358, night: 2, towering: true },
+        { name: 'kule1', width: 124, height: 320, night: 2, towering: true },
+        { name: 'ankraj', width: 204, height: 178, night: 2, free: 0 },
+      ],
+    },
+    {
       name: 'tunnel',
       layers: [
         { name: 'agiz', width: 120, height: 340, night: 2, towering: true },

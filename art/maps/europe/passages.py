@@ -1,6 +1,7 @@
 """What joins the regions: the tunnels' green mouths, the bridge over the road, and the towers of the river bridge."""
 
 from maps.kit import *
+from maps.kit.bridge import sill
 from maps.kit.passage import *
 from maps.kit.relief import overgrow
 
@@ -59,7 +60,7 @@ def alpine_mouth(L):
     flowers = [shrub(i, 5, '#6f9a44', c) for i, c in enumerate(('#f6f6ee', '#f0a6c0', '#b9a0e0', '#f2d23c'))]
     stones = [rock(i, 6, '#a09c94', '#7a9448') for i in range(3)]
     plants = [(firs, 70, (0.6, 1.1), 14), (stones, 40, (0.5, 1.3), 12), (flowers, 520, (0.5, 1.1), 5)]
-    _slope(2, turf('#5f9444', '#94b85a', '#8f8b80'), plants, 6)
+    _slope(2, turf('#588050', '#7f9c62', '#8f8b80'), plants, 6)
     pier(FACE, 170, '#b8b2a2', (13, 22), WIDE)
 
 
@@ -68,14 +69,16 @@ def motorway_bridge(L):
         bushes = [shrub(i, 7, c) for i, c in enumerate(('#4f7a3c', '#6a9048'))]
         overgrow(bushes, points, 60, lambda x, y, z, up: (z < 36) * (x > 12) * (x < 328), (0.6, 1.2))
 
-    overpass(grow)
+    leafy = [broad(i, h, c, 1.1) for i, (h, c) in enumerate(((40, '#5f8f40'), (32, '#74994a')))]
+    bushes = [shrub(i, 9, c) for i, c in enumerate(('#4f7a3c', '#6a9048'))]
+    overpass(grow, slopes=((bushes, 260, (0.5, 1.2), 6), (leafy, 26, (0.6, 1), 22)))
 
 
-SANDSTONE = '#bd8a72'
+SANDSTONE = '#a4897c'
 
 
 def bridge_tower(L):
-    """Red sandstone over a dark passage. The game adds the river's name."""
+    """Weathered sandstone over a dark passage. The game adds the river's name."""
     middle = L / 2
     arch = [
         (middle - 45, 0),
@@ -85,39 +88,34 @@ def bridge_tower(L):
         (middle + 45, 0),
     ]
     outer = [(middle - 95, -1), (middle - 95, 402), (middle + 95, 402), (middle + 95, -1)]
-    prism('wall', mix(SANDSTONE, '#4a3028', 0.4), [*outer, *arch[::-1]], 6, 40)
-    box('wall', '#5a4036', middle, 90, -1, 120, 6, 130)
-    box('wall', '#7a5444', middle + 42, 30, -1, 8, 70, 110)
+    prism('wall', mix(SANDSTONE, '#4a3c36', 0.4), [*outer, *arch[::-1]], 6, 40)
+    box('wall', '#5a4a42', middle, 90, -1, 120, 6, 130)
+    box('wall', '#77645a', middle + 42, 30, -1, 8, 70, 110)
 
     def free(x, z):
         u = abs(x - middle)
         return u > 49 or z > 92 + 26 * math.sqrt(max(0, 1 - (u / 49) ** 2))
 
-    for row, z in enumerate(np.arange(0, 400, 18)):
-        for x in np.arange(middle - 95 - (row % 2) * 14, middle + 95, 28):
-            a, b = max(x, middle - 95), min(x + 28, middle + 95)
+    for row, z in enumerate(np.arange(0, 400, 11)):
+        for x in np.arange(middle - 95 - (row % 2) * 10, middle + 95, 20):
+            a, b = max(x, middle - 95), min(x + 20, middle + 95)
             if b - a > 2 and free((a + b) / 2, z) and free(a, z + 1) and free(b, z + 1):
-                box(
-                    'wall',
-                    mix(SANDSTONE, R.choice(['#e0b49a', '#6a4438']), R.uniform(0, 0.22)),
-                    (a + b) / 2,
-                    2,
-                    z,
-                    b - a - 1,
-                    6,
-                    17,
-                )
-    ring = arc(middle, 88, 47, 180, 0, 14, 28)
+                tone = mix(SANDSTONE, R.choice(['#cdb8a8', '#6d5c54', '#a8745e']), R.uniform(0, 0.34))
+                box('wall', tone, (a + b) / 2, 2, z, b - a - 0.6, 6, 10.4)
+    ring = arc(middle, 88, 47, 180, 0, 18, 28)
     for (xa, za), (xb, zb) in zip(ring, ring[1:]):
-        out = [(middle + (x - middle) * 1.16, 88 + (z - 88) * 1.3) for x, z in ((xb, zb), (xa, za))]
-        prism('wall', mix(SANDSTONE, '#f0d0b8', 0.45), [(xa, za), (xb, zb), *out], -1, 6)
+        out = [(middle + (x - middle) * 1.13, 88 + (z - 88) * 1.26) for x, z in ((xb, zb), (xa, za))]
+        prism('wall', mix(SANDSTONE, '#e6d6c6', R.uniform(0.2, 0.45)), [(xa, za), (xb, zb), *out], -1, 6)
     for side in (-1, 1):
-        for row, z in enumerate(np.arange(0, 400, 36)):
-            box('wall', mix(SANDSTONE, '#f0d0b8', 0.4), middle + side * 87, -1, z, 16, 6, 17)
-    for z, h, out in ((195, 10, 9), (312, 8, 8)):
-        box('wall', mix(SANDSTONE, '#f0d0b8', 0.3), middle, 4 - out, z, 202, 20, h)
+        for row, z in enumerate(np.arange(0, 400, 22)):
+            wide = 17 if row % 2 else 11
+            box('wall', mix(SANDSTONE, '#e6d6c6', 0.25), middle + side * (96 - wide / 2), 0, z, wide, 6, 21.2)
+    for z, high, out in ((195, 10, 9), (312, 8, 8)):
+        box('wall', mix(SANDSTONE, '#e6d6c6', 0.2), middle, 4 - out, z, 202, 20, high)
+        sill(mix(SANDSTONE, '#e6d6c6', 0.45), middle, 202, 1 - out, z + high + 2)
     for x, z, w, h in ((-45, 160, 10, 22), (45, 160, 10, 22), (0, 266, 12, 26)):
         lit_window(middle + x, z, w, h, 1)
+        sill(mix(SANDSTONE, '#e6d6c6', 0.4), middle + x, w + 8, -5, z)
     lamp(middle, 40, 90, '#ffc888', 9000, 10)
     for x in (-70, 70):
         lamp(middle + x, -40, 30, '#ffc888', 12000, 14)

@@ -99,7 +99,7 @@ def middle(L):
                 else:
                     put(R.choice(houses), x + 4.6 * size, y + R.uniform(0, 4), foot, R.uniform(-10, 10), size)
                 if y < 10 and R.random() < 0.5:
-                    street_light(x, 1, 1.5, 0.45, 130)
+                    street_light(x, 1, 1.5, 0.45, 900)
                 x += 9.2 * size + R.choice([0, 0, 0, 1.5])
         with at(f * L - 10, 30, 4, s=1.05):
             church('#f2e6d0', SLATE, trim='#b5604a')

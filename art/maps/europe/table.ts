@@ -90,7 +90,7 @@ export const EUROPE: MapTable = {
       name: 'passages',
       layers: [
         ...['agiz0', 'agiz1', 'agiz2'].map((name) => passage(name, 386, 340)),
-        passage('ust', 340, 190),
+        passage('ust', 600, 190),
         passage('ankraj', 202, 400),
       ],
     },

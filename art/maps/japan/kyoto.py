@@ -111,4 +111,4 @@ def hillside(L):
         lamp(x, y - 4, z + 4, '#ffb870', 700, 1.5)
 
 
-render = layers(kyO=Layer(hillside, SCALE, 5, SLANT, 8, EVENING, haze=(0.05, 0.04), deep=0.36, depth=(14, 90), under=2))
+render = layers(kyO=Layer(hillside, SCALE, 5, SLANT, 8, EVENING, haze=(0.05, 0.04), deep=0.36, depth=(14, 90), under=2, snowlight=1.9))

@@ -20,7 +20,7 @@ export const JAPAN: MapTable = {
             keys: ['tkY1', 'tkY2', 'tkY3', 'tkYa1', 'tkYa2'],
             tiled: 'any',
             solid: 2,
-            quality: 0.94,
+            quality: 0.92,
           }),
         ),
       ],

@@ -27,6 +27,13 @@ def _paper(s):
     return s.matt(s.col)
 
 
+@kind_of('ridge')
+def _ridge(s):
+    """Tiles on edge. Snow lies on them so high that it hides their side."""
+    s.snow = (1, 0, 1)
+    return s.matt(s.col)
+
+
 def swept_roof(y, z, w, d, rise, top_w, top_d, col=TILES, lift=0.06, kind='tiles', edge='#d8cdb4'):
     """Hollow slopes on four sides whose corners turn up; y is its middle."""
     corners = ((-1, -1), (1, -1), (1, 1), (-1, 1))
@@ -58,7 +65,7 @@ def swept_roof(y, z, w, d, rise, top_w, top_d, col=TILES, lift=0.06, kind='tiles
             point(side, a, 0),
         )
     for side in range(4):
-        line('plain', mix(col, '#ffffff', 0.1), [point(side, 0, j / 4) for j in range(5)], down.z * 0.7)
+        line('ridge', mix(col, '#ffffff', 0.1), [point(side, 0, j / 4) for j in range(5)], down.z * 0.7)
 
 
 def hip_and_gable(y, z, w, d, rise, col=TILES, lift=0.06, kind='tiles'):
@@ -75,9 +82,9 @@ def hip_and_gable(y, z, w, d, rise, col=TILES, lift=0.06, kind='tiles'):
         top_w / 2 + 0.05,
         'x',
     )
-    box('plain', mix(col, '#20242a', 0.4), 0, y - 0.25, z + rise - 0.2, top_w + 0.4, 0.5, rise * 0.1)
+    box('ridge', mix(col, '#20242a', 0.4), 0, y - 0.25, z + rise - 0.2, top_w + 0.4, 0.5, rise * 0.1)
     for side in (-1, 1):
-        box('plain', mix(col, '#20242a', 0.4), side * top_w / 2, y - 0.25, z + rise, 0.5, 0.5, rise * 0.15)
+        box('ridge', mix(col, '#20242a', 0.4), side * top_w / 2, y - 0.25, z + rise, 0.5, 0.5, rise * 0.15)
 
 
 def framed(y, z, w, d, h, timber=WOOD, panel=PLASTER, kind='gilded'):
@@ -238,7 +245,7 @@ def town_house(w=7.0, timber=WOOD, cloth='#2c4a7a'):
         w / 2 + 0.2,
         'x',
     )
-    box('plain', '#3c424a', 0, 4.3, upper + 2.1, w + 0.5, 0.4, 0.35)
+    box('ridge', '#3c424a', 0, 4.3, upper + 2.1, w + 0.5, 0.4, 0.35)
     paper_lantern(w * 0.1, -1, 1.7, col=R.choice(['#e8402c', '#e8402c', '#fff0d8']))
 
 

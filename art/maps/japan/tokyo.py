@@ -264,6 +264,16 @@ render = layers(
     gokagaci=_standing(white_tower, (0.12, 0.3)),
     kule=_standing(red_tower, (0.05, 0.2)),
     tkY=Layer(
-        near, 5.4, 4, (-0.28, 1, -0.05), 10, MORNING, 0.9, dict(sat=1.04, warm='#fff8ec'), haze=(0.06, 0.04), under=12
+        near,
+        5.4,
+        4,
+        (-0.28, 1, -0.05),
+        10,
+        MORNING,
+        0.9,
+        dict(sat=1.04, warm='#fff8ec'),
+        haze=(0.06, 0.04),
+        snowlight=1.4,
+        under=12,
     ),
 )

@@ -100,8 +100,11 @@ def _rise(a, b, t):
     return t * t * (3 - 2 * t)
 
 
-def snowed(shot, density):
-    """The same scene after a snowfall: leaves have lost their green, and snow lies on all that faces up."""
+def snowed(shot, density, snowlight=1.0):
+    """The same scene after a snowfall: leaves have lost their green, and snow lies on all that faces up.
+
+    `snowlight` is how bright that is, where the usual would be lost against the sky.
+    """
     alpha = np.maximum(shot['alpha'], 1e-3)
     (up, withers, buried), albedo = (shot['snow'][..., i : i + 1] / alpha for i in range(3)), shot['albedo'] / alpha
     luma = (albedo @ LUMA)[..., None]
@@ -111,7 +114,7 @@ def snowed(shot, density):
     white = np.maximum(_rise(0.2 - 0.3 * withers, 0.62 - 0.2 * withers, up) * (1 - 0.5 * wooded), 0.9 * buried)
     fallen = np.minimum(shot['light'] / (shot['albedo'] + 0.03 * shot['alpha'] + 1e-4), 6)
     # Snow throws so much light about that its shadows are shallow, and it takes no colour from what it covers.
-    on_snow = 1.4 * ((fallen @ LUMA)[..., None] / 1.4) ** 0.6
+    on_snow = snowlight * 1.4 * ((fallen @ LUMA)[..., None] / 1.4) ** 0.6
     # Over what is buried lies one smooth sheet, without the shadows between stalks.
     sheet = _blur(on_snow * buried, 4 * density) / (_blur(buried, 4 * density) + 1e-3)
     on_snow = on_snow + (1.1 * sheet - on_snow) * buried

@@ -10,8 +10,8 @@ from maps.kit.develop import MUTED
 from maps.kit.land import patches
 from maps.kit.layer import Layer
 from maps.kit.materials import OPEN, kind_of
-from maps.kit.relief import facets, rock_wall
-from maps.kit.shapes import at, box, lamp, plate
+from maps.kit.relief import facets, overgrow, rock_wall
+from maps.kit.shapes import at, box, lamp, plate, prism
 
 FRONT = (0, 1, -0.001)
 PER_METRE = 12  # for the grain of the materials
@@ -95,8 +95,52 @@ def mouth_shadow(x, reach=44, depth=0.55):
     return retouch
 
 
-def overpass(plant=None, grass=('#4f7a3c', '#6f9a4c')):
-    """The side of a concrete bridge, 340 wide and 190 high. The game hangs its sign on the middle."""
+WING = 130  # the slope on which an overpass ends at either side
+
+
+def _wing(side, grass, plants):
+    """An embankment from the deck down to the ground, and the wall that holds it under the bridge. side: -1 left, 1 right."""
+
+    def inward(x):
+        return WING + x if side < 0 else 340 + WING - x
+
+    def height(x):
+        t = np.clip(inward(np.asarray(x, float)) / WING, 0, 1)
+        return 2 + 138 * (0.35 * t + 0.65 * t * t * (3 - 2 * t)) + 3 * np.sin(0.13 * x) * t * (1 - t)
+
+    def distance(x, z, t):
+        return 12 + 0.8 * z + 7 * patches(x, z, 900, 50, 3, 3) * step(0, 20, z)
+
+    left, right = (-WING, 26) if side < 0 else (314, 340 + WING)
+    points = rock_wall(left, right, height, distance, turf(*grass), 1.8)
+    for things, n, size, tall in plants:
+        overgrow(
+            things,
+            points,
+            n,
+            lambda x, y, z, up: (inward(x) > tall) * ((inward(x) < WING - tall) | (z > 120)) * (z < 132),
+            size,
+            1,
+        )
+    end = 11 if side < 0 else 329
+    wall = [(end, 0), (end, 134), (end + side * 24, 134), (end + side * 70, 52), (end + side * 70, 0)]
+    prism('wall', '#b9b4a8', wall, -6, 14)
+    top = [(0, 140), (27, 140), (75, 54), (70, 50), (23, 134), (0, 134)]
+    prism('wall', '#e2ddd0', [(end + side * x, z) for x, z in top], -9, 14)
+
+
+def overpass(plant=None, grass=('#4f7a3c', '#6f9a4c'), slopes=()):
+    """The side of a concrete bridge, 340 wide and 190 high, between two slopes. The game hangs its sign on the middle.
+
+    `slopes` are the plants on them: the models, how many are tried, their sizes, and the metres that each needs.
+    """
+    with at(WING):
+        _bridge(plant, grass)
+        for side in (-1, 1):
+            _wing(side, grass, slopes)
+
+
+def _bridge(plant, grass):
     wide, concrete = 340, '#cfcabe'
     box('wall', '#8e8b82', wide / 2, 120, -1, wide, 6, 130)
     for x in np.arange(4, wide, 24):
@@ -124,9 +168,10 @@ def overpass(plant=None, grass=('#4f7a3c', '#6f9a4c')):
         box('metal', '#8f8b81', x, 2, 146, 2.6, 2, 10)
     for z in (150, 155):
         box('metal', '#9a968c', wide / 2, 1.6, z, wide, 2, 2.2)
-    box('wall', mix(concrete, '#8a877d', 0.3), wide / 2, 30, 130, wide, 6, 70)
+    barrier = [(0, 130), (0, 152), (26, 200), (wide - 26, 200), (wide, 152), (wide, 130)]
+    prism('wall', mix(concrete, '#8a877d', 0.3), barrier, 30, 36)
     for z in (157, 166, 175, 184):
-        box('wall', '#a8a397', wide / 2, 29.5, z, wide, 1, 1.4)
+        box('wall', '#a8a397', wide / 2, 29.5, z, wide - 1.1 * (z - 150), 1, 1.4)
     for x in (60, 115, 170, 225, 280):
         box('lampglass', '#fff0c8', x, 3, 86, 9, 3, 2.6)
         lamp(x, 1, 74, '#ffcf8a', 1500, 5)

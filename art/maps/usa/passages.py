@@ -49,7 +49,9 @@ def freeway_bridge(L):
         mats = [shrub(i, 3.2, '#6f8a48', c) for i, c in enumerate(('#d65a82', '#e0c050', '#d65a82'))]
         overgrow(mats, points, 420, lambda x, y, z, up: (z < 40) * (x > 4) * (x < 336), (0.7, 1.2))
 
-    overpass(ice_plant)
+    sage = [shrub(i, 8, c) for i, c in enumerate(('#7f8850', '#6d7a48', '#8f9058'))]
+    oaks = [broad(i, h, c, 1.25, stem=0.2) for i, (h, c) in enumerate(((40, '#5a7038'), (32, '#4c6434')))]
+    overpass(ice_plant, slopes=((sage, 260, (0.5, 1.2), 6), (oaks, 26, (0.6, 1), 22)))
 
 
 def anchorage(L):

@@ -76,7 +76,7 @@ export const USA: MapTable = {
       layers: [
         passage('agizY', 336, 340),
         passage('agizD', 336, 340),
-        passage('ust', 340, 190),
+        passage('ust', 600, 190),
         passage('ankraj', 202, 400),
       ],
     },

@@ -68,17 +68,16 @@ function gift({ world, device, books, n }: Scene): Promise<void> {
   return world.gift(device, n);
 }
 
-/** What is won and bought while a car is lent goes to the own profile. The reward waits on the server. */
-async function mission(scene: Scene): Promise<void> {
-  const { world, device, n } = scene;
-  const { game } = device;
-  game.lendCar('devriye');
-  earn(scene);
-  buyCar(scene);
-  await world.pass(n / 20);
-  await gift(scene);
-  game.returnCar();
-  game.cloudHizli();
+/** Begins a mission in a lent car, or ends it. All that is won and bought meanwhile belongs to the own profile. */
+function mission({ device: { game } }: Scene): void {
+  if (game.vehicle.LOAN) {
+    game.returnCar();
+    game.go('menu');
+    game.cloudHizli();
+  } else {
+    game.lendCar('devriye');
+    game.go('game');
+  }
 }
 
 /** The answer that brings a reward comes only after the next save, whose conflict has brought it already. */
@@ -130,7 +129,7 @@ const ACTS: Record<string, [weight: number, act: (scene: Scene) => unknown]> = {
   race: [4, ({ device }) => device.game.go(device.game.onScreen('game') ? 'menu' : 'game')],
   car: [3, buyCar],
   level: [3, winLevel],
-  mission: [2, mission],
+  mission: [6, mission],
   late: [2, lateReward],
   outage: [1, ({ world }) => world.server.restart()],
 };
