@@ -21,9 +21,9 @@ const CARS: Record<string, readonly [car: string, half: number, style: Style, ri
   hatch: ['hatch', 800, 'blocks', STOCK_RIMS.n_a],
   compact: ['golf8', 890, 'blocks', STOCK_RIMS.n_b],
   saloon: ['evo8', 890, 'blocks', STOCK_RIMS.n_a],
-  estate: ['rs6c8', 940, 'blocks', STOCK_RIMS.s_b],
+  estate: ['rs6c8', 940, 'blocks', STOCK_RIMS.n_a],
   coupe: ['supra', 900, 'rings', SHOP_RIMS[0]],
-  racer: ['r34', 890, 'rings', STOCK_RIMS.n_a],
+  racer: ['r34', 890, 'rings', STOCK_RIMS.n_b],
   wedge: ['huracan', 965, 'blades', STOCK_RIMS.s_a],
   muscle: ['charger70', 950, 'classic', STOCK_RIMS.k_a],
 };
