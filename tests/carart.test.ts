@@ -114,6 +114,18 @@ describe('composing cars', () => {
     expect(await game.eval("[PEER_COMP.has('lost'), PEER_COMP.has('found')]")).toEqual([false, true]);
   });
 
+  it('begins no second car of a drive beside the first, but one beside a preview', async () => {
+    const begins = await game.eval(`PEER_JOBS.clear();
+      const begins = (uid) => { carart.PEER_LAST_T = 0; peerGet(uid, 'supra', '3'); return carart.PEER_LAST_T > 0; };
+      composeBetweenFrames('_preview', 'supra', '4');
+      const besidePreview = begins('second');
+      composeBetweenFrames('first', 'supra', '5');
+      const besideFirst = begins('third');
+      PEER_JOBS.clear();
+      [besidePreview, besideFirst]`);
+    expect(begins).toEqual([true, false]);
+  });
+
   it('paints traffic on its base over several frames, just as it would at once', async () => {
     const result = await game.eval(`const look = trafficLook(3), same = (a, b) => a.cv.toDataURL() === b.cv.toDataURL();
       releaseScopes(...SCOPES);

@@ -3,7 +3,7 @@ import type { Job } from '../core/job';
 import { ML } from '../drive/loading';
 import { keepDecoded } from '../shell/decoded';
 import { PLOG } from '../shell/diagnostics';
-import { tvkSifirla } from '../shell/surface';
+import { freePixels, tvkSifirla } from '../shell/surface';
 import { CARS } from '../vehicle/cars';
 import { cleanAhead, drawSkin, layering } from './layers';
 import { drawnPictures, wholeCarSkin } from './look';
@@ -62,7 +62,9 @@ function* layTogether(look: Readonly<Look>): Job<Pixels> {
   for (let top = 0; top < C.H; top += BAND_ROWS) {
     yield;
     keepDecoded(pictures);
-    pixels.data.set(layBand(draw, C.W, { top, bottom: Math.min(C.H, top + BAND_ROWS) }).data, 4 * top * C.W);
+    const laid = layBand(draw, C.W, { top, bottom: Math.min(C.H, top + BAND_ROWS) });
+    pixels.data.set(laid.data, 4 * top * C.W);
+    freePixels(laid);
   }
   return pixels;
 }

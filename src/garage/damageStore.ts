@@ -50,15 +50,9 @@ export const carDamaged = (car: string): boolean => (car === vehicle.CAR ? fixHa
 /** What happens to the engine in a mission or in the tutorial never reaches the store. */
 export const onLoan = (): boolean => vehicle.LOAN !== null || modeHas('sparesEngine');
 
-export const liveDamage = (): StoredDamage => ({
-  d: S.dmg,
-  p: S.pistonBroken ? 1 : 0,
-  b: S.blockCracked ? 1 : 0,
-});
-
 /** Copies the live damage into the store. */
 export function dmgSnap(): void {
-  if (!onLoan()) DMGS[vehicle.CAR] = liveDamage();
+  if (!onLoan()) DMGS[vehicle.CAR] = { d: S.dmg, p: S.pistonBroken ? 1 : 0, b: S.blockCracked ? 1 : 0 };
 }
 
 /** Makes a car's stored damage the live one. */

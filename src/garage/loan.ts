@@ -5,9 +5,8 @@
 
 import type { Tuning } from '../vehicle/fitted';
 import { STATC, vehicle } from '../vehicle/state';
-import { dmgApply, liveDamage } from './damageStore';
+import { dmgApply, dmgSnap } from './damageStore';
 import { garApply, garSnap } from './record';
-import { DMGS } from './state';
 import { forgetCarPictures } from './variants';
 
 /** In place of a car's key: stock, sound, and in nobody's garage. */
@@ -30,7 +29,7 @@ export function lendCar(car: string, tune = UNTUNED): void {
   returnCar();
   const own = vehicle.CAR;
   garSnap();
-  DMGS[own] = liveDamage();
+  dmgSnap();
   vehicle.LOAN = { own, tune: car === own ? null : tune };
   vehicle.CAR = car;
   if (car !== own) garApply(FROM_NO_GARAGE);

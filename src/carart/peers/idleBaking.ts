@@ -11,7 +11,7 @@ import { CARS } from '../../vehicle/cars';
 import { composeAhead } from '../ownCar';
 import { carart } from '../state';
 import { composeBetweenFrames } from './schedule';
-import { readyPeer } from './store';
+import { driveCarUnderWay, readyPeer } from './store';
 import { type TrafficVariant, trafficLook, trafficUid, trafficVariants } from './trafficVariants';
 
 /** The screens that are quiet enough. */
@@ -77,7 +77,7 @@ export function isitMenuTick(): void {
     ISIT_M.t = wallNow();
     ISIT_M.q = trafficVariants().filter(([car, paint]) => !readyPeer(trafficUid(car, paint), car, trafficLook(paint)));
   }
-  if (ISIT_M.q.length === 0) return;
+  if (ISIT_M.q.length === 0 || driveCarUnderWay()) return;
   const [car, paint] = ISIT_M.q[0];
   const { base } = CARS[car];
   if (!imgOk(base) && !img(base).failed) return;

@@ -12,7 +12,7 @@ import { logged } from '../compose';
 import { canCompose, drawnPictures, rimPictures } from '../look';
 import { carart, type Look, type PeerComposite } from '../state';
 import { peerJob, peerLook } from './composePeer';
-import { ISIT, PEER_JOBS, peerCarFix, readyPeer, touched } from './store';
+import { driveCarUnderWay, ISIT, PEER_JOBS, peerCarFix, readyPeer, touched } from './store';
 import { baseFor, pcdIste } from './trafficPaint';
 
 /** The least time between two compositions, between two of one uid, and after one that failed, ms. */
@@ -75,7 +75,7 @@ const isLoading = (uid: string): boolean =>
 /** A car that is held back takes no turn: it would keep all cars asked for after it waiting. */
 function takeTurn(uid: string, cfg: string): boolean {
   const now = wallNow();
-  if (PEER_JOBS.has(uid) || hasJustFailed(uid, cfg) || isLoading(uid)) return false;
+  if (PEER_JOBS.has(uid) || driveCarUnderWay() || hasJustFailed(uid, cfg) || isLoading(uid)) return false;
   if (within(now, PEER_Q.get(uid), PAUSE.sameUid) || within(now, carart.PEER_LAST_T, PAUSE.any)) return false;
   PEER_Q.set(uid, now);
   carart.PEER_LAST_T = now;

@@ -12,6 +12,15 @@ export const PEER_YEDEK = 'golf8';
 /** The compositions under way, by uid. One that is taken out is given up. */
 export const PEER_JOBS = new Map<string, Job<PeerComposite | null>>();
 
+/**
+ * Whether a car of a drive is being composed. There is one at a time: each holds megabytes of pixels, and the first of the
+ * traffic leaves a base on which its other colours are soon painted. Previews, whose uids begin with "_", wait for none.
+ */
+export function driveCarUnderWay(): boolean {
+  for (const uid of PEER_JOBS.keys()) if (!uid.startsWith('_')) return true;
+  return false;
+}
+
 /** A car to be prepared for a race. */
 export interface WarmUpJob {
   uid: string;
