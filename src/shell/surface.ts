@@ -52,6 +52,16 @@ export function tvkSifirla(canvas: HTMLCanvasElement | null | undefined): void {
   leaving.add(canvas);
 }
 
+/**
+ * The same for pixels that were read or are put. The collector counts them as memory in use until it comes, and it is such
+ * megabytes, not the small objects, that make it go through all of the memory in the midst of a drive.
+ */
+export function freePixels({ data }: ImageData): void {
+  // Older browsers leave it to the collector.
+  const buffer: ArrayBufferLike & { transfer?(length: number): unknown } = data.buffer;
+  buffer.transfer?.(0);
+}
+
 const spent: (HTMLCanvasElement | ImageBitmap)[] = [];
 
 function freeNext(): boolean {

@@ -206,13 +206,14 @@ async function music(): Promise<Figure[]> {
       `go('garage'); MUS.T = MUS_TRACKS[${index}]; [MUS.T.name, loopLength(MUS.T) * MUS.T.stepDuration]`,
     );
     const wave = await game.render(seconds, 'musicTick()', false);
-    // The first track lives by its bass, the others by their tunes: what evens them out on headphones parts them on a phone.
-    figures.push({
-      name: `music, between headphones and a phone: ${name}`,
-      value: (loudness(wave) + loudness(filtered(wave, ...PHONE_SPEAKER))) / 2,
-      unit: 'LUFS',
-      reference: 'within 1 of the others',
-    });
+    // The first track lives by its bass, the others by their tunes: no trim evens them out on both.
+    for (const [where, heard] of [
+      ['headphones', wave],
+      ['a phone', filtered(wave, ...PHONE_SPEAKER)],
+    ] as const) {
+      const reference = 'within 4 of the others there';
+      figures.push({ name: `music on ${where}: ${name}`, value: loudness(heard), unit: 'LUFS', reference });
+    }
     await game.close();
   }
   return figures;

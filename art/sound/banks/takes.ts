@@ -38,7 +38,7 @@ export const IDLE = 'rolanti';
 const IDLE_SECONDS = 3.25;
 /** Speeds that are held for long. A short loop would be heard to come round. */
 const CRUISING = { from: 2000, to: 4500 };
-/** Loops that must keep step with each other may hardly stray from their speed. */
+/** Loops that are heard whole sound together, and must keep step: they may hardly stray from their speed. */
 const STEADY = 0.15;
 /** Peaks are rounded off from the knee on, and may overshoot so far before that. The codec needs the room above the ceiling. */
 const PEAKS = { knee: 0.55, ceiling: 0.9, most: 1.3 };
@@ -68,10 +68,10 @@ export const filteredLoop = (wave: Float32Array, filters: Biquad[]): Float32Arra
   filtered(around(wave, 0, 2 * wave.length), ...filters).slice(wave.length);
 
 /** The idle loop, then each node's open and closed one. No two are uneven in the same way. */
-export function record({ car, rpms, seconds, cruising, presence, inPhase }: Recipe): Take[] {
+export function record({ car, rpms, seconds, cruising, presence }: Recipe): Take[] {
   const spec = bareEngine(car);
   const take = (name: string, rpm: number, gas: 0 | 1, length: number): Take => {
-    const { wave, cycles } = loop(spec, rpm, gas, length, spec.seed, inPhase ? STEADY : 1, rpm + gas);
+    const { wave, cycles } = loop(spec, rpm, gas, length, spec.seed, presence ? STEADY : 1, rpm + gas);
     const shaped = filteredLoop(wave, presence ? [RUMBLE, lift(presence, rpm)] : [RUMBLE]);
     return { name, rpm, gas, cycles, wave: gas && presence ? shaped : withClatter(shaped, spec, rpm, cycles) };
   };

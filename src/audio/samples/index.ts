@@ -5,7 +5,7 @@ import { clamp01 } from '../../core/math';
 import { host } from '../../host/bridges';
 import { S, vehicle } from '../../vehicle/state';
 import { synthesise } from '../engine/tick';
-import type { SoundProfile } from '../profiles/profile';
+import { redLine, type SoundProfile } from '../profiles/profile';
 import { cutLevel } from '../sfx/limiterGate';
 import { audio, KTM } from '../state';
 import { __ES_HARITA } from './cars.data';
@@ -60,7 +60,7 @@ function playLayers(P: SoundProfile, engine: string | undefined, load: number, l
   heard.rpm = _state.rpmP;
   heard.running = S.running;
   heard.gas = S.running && finite(lim, 1) >= 0.5 ? _state.gas : 0;
-  hush(_state.gas, _state.clutch, dt);
+  hush(_state.gas, _state.clutch, heard.rpm / redLine(P), dt);
   heard.gate = cutLevel(P, finite(lim, 1));
   heard.load = clamp01(finite(load));
   heard.audible = S.running ? clamp01(finite(mute, 1)) : 0;

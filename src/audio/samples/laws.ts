@@ -3,6 +3,7 @@ import { clamp, clamp01, lerp } from '../../core/math';
 import { IDLE_RPM } from '../../vehicle/constants';
 import { fromDb, type Seconds } from '../nodes';
 import type { RawNode } from './bank';
+import { POP } from './pops/settings.data';
 import { heard } from './state';
 import type { Version } from './versions.data';
 
@@ -53,6 +54,27 @@ export function secDar(rs: readonly number[], rpm: number, window: readonly [sta
   return Math.floor(place) + clamp01(((place % 1) - window[0]) / window[1]);
 }
 
+/** How long one node takes to take over from the next. */
+const TAKEOVER: Seconds = 0.08;
+/** How far a speed must be on its way to another node, so that one held in the middle does not change to and fro. */
+const FAR_ENOUGH = 0.6;
+
+/** The node that a player has chosen (-1: none), and where it stands on its way there. */
+export const newStand = () => ({ node: -1, place: 0 });
+
+/**
+ * Moves it on towards a place. No engine keeps quite even time: two of its loops that went on together would drift out of
+ * step, and cancel each other now and then. So they do that only while one takes over.
+ */
+export function takeOver(stand: ReturnType<typeof newStand>, place: number, dt: Seconds): number {
+  if (stand.node < 0) stand.node = stand.place = Math.round(place);
+  if (Math.abs(place - stand.node) > FAR_ENOUGH) stand.node = Math.round(place);
+  const way = stand.node - stand.place;
+  const step = (dt / TAKEOVER) * Math.max(1, Math.abs(way));
+  stand.place += clamp(way, -step, step);
+  return stand.place;
+}
+
 /** The weight of a node at such a place. The squares of all weights add up to 1. */
 export function weightAt(place: number, node: number): number {
   const away = Math.abs(place - node);
@@ -96,13 +118,25 @@ export const devK = (rs: readonly number[], rpm: number, db: number): number =>
 
 /** What is left of the hush after a lift in the long run, and how soon. */
 const GROWLING = { share: 0.5, tau: 1.2 };
-let fresh = 1;
+/** A foot that has been off for so long in gear is coasting, and no clutch makes the engine loud again. */
+const COASTS_AFTER: Seconds = 0.3;
+const lift = { fresh: 1, coasted: 0, bang: 0 };
 
-/** An engine is softest at the lift itself, where its bangs are, and then growls again. A gear change is no lift. */
-export function hush(gas: number, clutch: number, dt: Seconds): void {
+/**
+ * An engine is softest at the lift itself, where its bangs are, and then growls again. `share` is that of the red line: a
+ * lift at low speed brings no bangs, and needs no hush. Nor does a gear change.
+ */
+export function hush(gas: number, clutch: number, share: number, dt: Seconds): void {
   const shut = 1 - clamp01(gas / OPEN_FROM);
-  fresh = shut < 1 ? 1 : lerp(fresh, GROWLING.share, eased(dt, GROWLING.tau));
-  heard.hush = shut * fresh * (1 - clutch);
+  if (shut < 1) {
+    lift.bang = clamp01((share - POP.alt) / (POP.esik - POP.alt));
+    lift.fresh = 1;
+    lift.coasted = 0;
+  } else {
+    lift.fresh = lerp(lift.fresh, GROWLING.share, eased(dt, GROWLING.tau));
+    lift.coasted = clamp01(lift.coasted + ((1 - clutch) * dt) / COASTS_AFTER);
+  }
+  heard.hush = shut * lift.bang * lift.fresh * Math.max(1 - clutch, lift.coasted);
 }
 
 /** The gain of a coasting engine whose loops are heard whole, if a lift takes `db`; at idle it is 1. */

@@ -133,15 +133,18 @@ describe('the hybrid sound', () => {
   const voices = () => hybrid.g!.ses.filter((voice) => !!voice);
   const weights = () => voices().map(({ node, la, kL }) => [node.r, ...rounded([targetOf(la.gain) / node.na / kL], 2)]);
 
-  test('two nodes sound only in the middle between them, and the throttle switches loops', async () => {
+  test('two nodes sound together only while one takes over, and the throttle switches loops', async () => {
     await race('hatch', { rpm: 3000, gas: 1 });
     expect([weights(), rounded(runningLoops().map(rateOf))]).toEqual([[[2860, 1]], [1.049, 1.049]]);
     hold(1, { rpm: 3090 });
-    expect(weights()).toEqual([
-      [2860, 0.48],
-      [3330, 0.52],
+    expect(weights()).toEqual([[2860, 1]]);
+    hold(0.05, { rpm: 3200 });
+    expect(weights().map(([rpm, weight]) => [rpm, weight > 0.2 && weight < 0.8])).toEqual([
+      [2860, true],
+      [3330, true],
     ]);
-    hold(1, { rpm: 3200 });
+    hold(1);
+    hold(1, { rpm: 3090 });
     expect(weights()).toEqual([[3330, 1]]);
     hold(1, { gas: 0 });
     const [{ la, lk, node, kL }] = voices();
@@ -150,7 +153,7 @@ describe('the hybrid sound', () => {
 
   test('a loop joins in step with the one that it takes over from', async () => {
     await race('sahin', { rpm: 2900, gas: 1 });
-    hold(0.1, { rpm: 3060 });
+    hold(0.1, { rpm: 3200 });
     const [first, second] = voices().map(({ node, sources }) => {
       const { startAt, offset } = fake(sources[0], FakeSource);
       return { t: startAt!, place: (offset - node.a.ls - (node.a.bas ?? 0)) / (120 / node.r) };
@@ -167,6 +170,18 @@ describe('the hybrid sound', () => {
     const early = level();
     hold(4);
     expect([early < -6, level() > early + 3, level() < -2]).toEqual([true, true, true]);
+  });
+
+  test('a clutch does not wake a coasting engine, and a lift without bangs needs no hush', async () => {
+    await race('enzo', { rpm: 8000, gas: 1 });
+    const level = () => dB(targetOf(hybrid.g!.whole.gain));
+    hold(0.5, { gas: 0 });
+    const coasting = level();
+    hold(0.1, { clutch: 1 });
+    expect(level()).toBeCloseTo(coasting, 0);
+    hold(0.5, { gas: 1, clutch: 0, rpm: 3000 });
+    hold(0.5, { gas: 0 });
+    expect(level()).toBeCloseTo(0);
   });
 
   test('each band is held against the synthesiser, and keeps its ratio through silence', async () => {

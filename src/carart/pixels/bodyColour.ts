@@ -115,13 +115,16 @@ export function* measureLight(
   let sum = 0;
   let count = 0;
   yield* inChunks(rows, width, (from, to) => {
+    // A fraction that outlives the function becomes an object whenever it changes.
+    let total = sum;
     for (let index = from; index < to; index += 4) {
       if (weight[index] <= ALL_BODY / 2 || ignored[index]) continue;
       const value = luma(data[index * 4], data[index * 4 + 1], data[index * 4 + 2]);
       histogram[Math.floor(value)]++;
-      sum += value;
+      total += value;
       count++;
     }
+    sum = total;
   });
   const top = count > 0 ? valueAtCount(histogram, 0.98 * count) : 255;
   const mean = Math.max(40, count > 0 ? sum / count : (reference?.luma ?? 225));

@@ -3,7 +3,7 @@
 import type { Rgb } from '../../core/color';
 import { clamp01, lerp, mod } from '../../core/math';
 import { hash } from '../../render/hash';
-import { isikPisir } from '../../render/lights/textures';
+import { isikPisir, texel } from '../../render/lights/textures';
 import { type Air, litChannel } from '../../render/scenery/air';
 import { roughNoise, terrainNoise } from '../../render/scenery/noise';
 import { bakedProp } from '../../render/scenery/props';
@@ -36,7 +36,7 @@ function cast(
     const mottle = 0.07 * hash(Math.floor(along) + 19 * course) + 0.07 * roughNoise(x / 256, y / 256, 8, 3);
     const tone = (joint ? 0.78 : 0.96) + mottle - 0.13 * runs;
     const channel = (i: number) => litChannel(air, i, CONCRETE[i] * tone, light(x, y), 0.05);
-    return [channel(0), channel(1), channel(2), 1];
+    return texel(channel(0), channel(1), channel(2), 1);
   });
   c.globalCompositeOperation = 'source-in';
   c.drawImage(face, left, 0, w, h);

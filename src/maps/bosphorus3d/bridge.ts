@@ -8,10 +8,10 @@ import { BRIDGE_COLOURS, type BridgeColours, bridgeColours } from '../bosphorus/
 import { type BridgeGeometry, bogazCableAt, bogazGeo, DECK_DROP, SADDLE_HEIGHT, SIDE_SAG } from '../bosphorus/geometry';
 import { bogazViyaduk } from '../bosphorus/structures';
 import { inView, view } from '../pictures/draw';
-import { drawRailing, NEAR_RAIL } from '../pictures/railing';
+import { drawRailing, NEAR_RAIL, RAIL_ON_SNOW } from '../pictures/railing';
 import { BOGAZ_YAKLASIM } from '../state';
 import { b3KP, b3LedRenk, type Design } from './designs';
-import { atNight, lowTier } from './pictures';
+import { atNight, bosphorusPictures, lowTier } from './pictures';
 import { b3Ankraj, b3Kule } from './towers';
 
 const DECK = HORIZON + DECK_DROP;
@@ -182,7 +182,8 @@ export function b3KopruOn(px: number): void {
   tiltWithGrade();
   if (rightOf(bridge) > leftOf(bridge)) {
     ctx.globalAlpha = 0.55;
-    drawRailing(railsNow().near, NEAR_RAIL, DECK, leftOf(bridge), rightOf(bridge), bridge.x0, 36);
+    const rail = bosphorusPictures.mode === 'w' ? RAIL_ON_SNOW : railsNow().near;
+    drawRailing(rail, NEAR_RAIL, DECK, leftOf(bridge), rightOf(bridge), bridge.x0, 36);
     ctx.globalAlpha = 1;
     b3Askilar(bridge, design, NEAR);
     b3KabloCiz(bridge, design, NEAR);

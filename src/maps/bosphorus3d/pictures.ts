@@ -3,7 +3,7 @@
 import { finish, type Job } from '../../core/job';
 import { shell } from '../../shell/state';
 import { anySurface, withContext } from '../../shell/surface';
-import { dulled, isDark, USUAL_TINTS } from '../pictures/mode';
+import { dulled, isDark, layerTint } from '../pictures/mode';
 import type { Sheet } from '../pictures/sheet';
 import { PictureStore } from '../pictures/store';
 import { B3 } from '../state';
@@ -15,9 +15,8 @@ export const bosphorusPictures = new PictureStore({
   folder: 'bosphorus',
   files: B3_SRC,
   outlines,
-  tints: USUAL_TINTS,
+  tint: (key, mode) => (B3_TUNEL.includes(key) ? null : layerTint(key, mode)),
   scale: (_key, mode, tier) => (tier === 'lo' && mode !== 'w' ? 0.5 : 1),
-  untinted: (key) => B3_TUNEL.includes(key),
   copyScale: (mode) => (mode === 'd' ? 0.5 : 1),
   slicing: { above: () => 4096, columns: 1024, before: 4, after: 4 },
   planned: true,

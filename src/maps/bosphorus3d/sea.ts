@@ -4,7 +4,7 @@ import type { Rgb } from '../../core/color';
 import { clamp01, lerp, mod } from '../../core/math';
 import { fovInvX } from '../../render/camera';
 import { hash } from '../../render/hash';
-import { isikPisir } from '../../render/lights/textures';
+import { isikPisir, texel } from '../../render/lights/textures';
 import { drawCargoShip, drawCruiseShip } from '../../render/scenery/ships';
 import { MOON } from '../../render/world/sky/moon';
 import { strokePath } from '../../shell/draw/shapes';
@@ -38,7 +38,10 @@ export function b3SuRenk(y: number): Rgb {
 }
 
 function paintSea(): HTMLCanvasElement {
-  const strip = isikPisir(1, B3_SU_H, (_, v) => [...b3SuRenk(((v + 1) / 2) * B3_SU_H - ABOVE), 1]);
+  const strip = isikPisir(1, B3_SU_H, (_, v) => {
+    const [red, green, blue] = b3SuRenk(((v + 1) / 2) * B3_SU_H - ABOVE);
+    return texel(red, green, blue, 1);
+  });
   const surface = strip.getContext('2d');
   const colour = USUAL_TINTS[bosphorusPictures.mode];
   if (surface && colour) tint(surface, colour);

@@ -1,7 +1,7 @@
 /** The fjord's cable-stayed bridges ("köprü"): behind the road, the deck under it, and what passes in front of the cars. */
 
 import { hash } from '../../render/hash';
-import { isikPisir } from '../../render/lights/textures';
+import { isikPisir, texel } from '../../render/lights/textures';
 import { scene } from '../../render/state';
 import { clipToDeck } from '../../render/world/road/roadway';
 import { box, fillPath, strokePath } from '../../shell/draw/shapes';
@@ -11,7 +11,7 @@ import { DECK_DROP } from '../bosphorus/geometry';
 import { inView, view } from '../pictures/draw';
 import { drawRipples } from '../pictures/finishes';
 import { isDark } from '../pictures/mode';
-import { drawRailing, NEAR_RAIL } from '../pictures/railing';
+import { drawRailing, NEAR_RAIL, RAIL_ON_SNOW } from '../pictures/railing';
 import { fjordPalette, fjordPictures, fjSpr, lowTier } from './pictures';
 import { FAR_LEG, fjKopruPilon, type Leg, NEAR_LEG } from './pylons';
 import { fjKopruX } from './route';
@@ -124,7 +124,7 @@ export function fjordKopruArka(px: number, horizon: number): void {
 const fjPaintKLamba = () =>
   isikPisir(LAMPS.w, LAMPS.h, (u, v) => {
     const r = Math.hypot(2 * u - 1, ((v + 1) / 2 - 0.35) / 0.65);
-    return [255, 205, 130, Math.min(1, 0.9 * Math.exp(-5 * r) + 0.35 * Math.max(0, 1 - r))];
+    return texel(255, 205, 130, Math.min(1, 0.9 * Math.exp(-5 * r) + 0.35 * Math.max(0, 1 - r)));
   });
 
 /** The lamps on a railing, at night. */
@@ -134,7 +134,8 @@ function fjKopruLambalar({ x0, x1, left, right }: Bridge, y: number, alpha: numb
   const { every, w, h } = LAMPS;
   const first = x0 + every * (Math.max(0, Math.ceil((left - x0) / every - 0.5)) + 0.5);
   ctx.save();
-  ctx.globalCompositeOperation = 'lighter';
+  // Snow is so bright that light added to it would leave a white ball.
+  if (fjordPictures.mode !== 'w') ctx.globalCompositeOperation = 'lighter';
   ctx.globalAlpha = alpha;
   for (let x = first; x <= Math.min(right, x1); x += every) {
     if (!lowTier()) ctx.drawImage(fjSpr('kLamba', fjPaintKLamba), x - (w / 2) * s, y - 10 * s, w * s, h * s);
@@ -238,7 +239,8 @@ export function fjordKopruOn(px: number, horizon: number): void {
   drawTransition(x0 - FJ_KP.abut, -1, deck, false);
   drawTransition(x1 + FJ_KP.abut, 1, deck, false);
   ctx.globalAlpha = 0.5;
-  if (right > left) drawRailing(fjordPalette(), NEAR_RAIL, deck, left, right, x0, postStep());
+  const rail = fjordPictures.mode === 'w' ? RAIL_ON_SNOW : fjordPalette();
+  if (right > left) drawRailing(rail, NEAR_RAIL, deck, left, right, x0, postStep());
   ctx.globalAlpha = 0.85;
   if (!lowTier()) fjKopruAskilar(bridge, NEAR_LEG, deck);
   ctx.globalAlpha = 1;

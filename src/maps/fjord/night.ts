@@ -4,7 +4,7 @@ import { finish, type Job } from '../../core/job';
 import { clamp01 } from '../../core/math';
 import { fovInvX, fovInvY, fovZ } from '../../render/camera';
 import { hash } from '../../render/hash';
-import { isikPisir, textureJob } from '../../render/lights/textures';
+import { isikPisir, texel, textureJob } from '../../render/lights/textures';
 import { disc } from '../../shell/draw/shapes';
 import { ROAD_Y } from '../../shell/raceLayout';
 import { shell } from '../../shell/state';
@@ -51,7 +51,7 @@ const fjPaintAyHale = () =>
     const r = (HALO_SIDE / 2) * Math.hypot(2 * u - 1, v);
     const glow = 0.85 * Math.exp(-r / 16) + 0.32 * Math.exp(-r / 60) + 0.1 * Math.max(0, 1 - r / 180);
     // The last few units fade out, or the sprite's square would show on a dark sky.
-    return [190, 208, 240, Math.min(1, glow) * clamp01((HALO_SIDE / 2 - r) / 30)];
+    return texel(190, 208, 240, Math.min(1, glow) * clamp01((HALO_SIDE / 2 - r) / 30));
   });
 
 export const moonHalo = (): HTMLCanvasElement => fjSpr(HALO, () => finish(fjPaintAyHale()));
@@ -125,7 +125,7 @@ function fjPaintAyYans(phase: number): HTMLCanvasElement {
     const y = Math.floor(((v + 1) / 2) * h);
     const across = (x - w / 2) / (6 + (16 * y) / h);
     const sparkle = hash(7.1 * Math.floor(x / 3) + 13.7 * y + seed) > 0.4 ? 1 : 0.25;
-    return [210, 222, 245, Math.exp(-across * across) * sparkle * (0.7 + 0.3 * hash(3.3 * y + seed))];
+    return texel(210, 222, 245, Math.exp(-across * across) * sparkle * (0.7 + 0.3 * hash(3.3 * y + seed)));
   });
 }
 

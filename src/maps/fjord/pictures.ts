@@ -6,7 +6,7 @@ import { finite } from '../../core/json';
 import { GPU_PROBE } from '../../graphics/gpuProbe';
 import { shell } from '../../shell/state';
 import { layerX } from '../pictures/draw';
-import { isDark } from '../pictures/mode';
+import { isDark, type MapMode } from '../pictures/mode';
 import type { Sheet } from '../pictures/sheet';
 import { SLICE_COLUMNS } from '../pictures/sheet';
 import { PictureStore } from '../pictures/store';
@@ -35,16 +35,18 @@ export function fjDokuSinir(): number {
   return maxTex;
 }
 
+/** Lamps and windows shine as they are, and at night so does the tunnel that they light. */
+const shines = (key: string, mode: MapMode): boolean =>
+  key === 'koyGeceP' || key === 'ticiIsik' || (key === 'tici' && isDark(mode));
+
 export const fjordPictures = new PictureStore({
   state: FJ,
   folder: 'fjord',
   files: FJ3D_SRC,
   outlines,
-  tints: { g: FJ_PAL.g.ton, d: FJ_PAL.d.ton, n: FJ_PAL.n.ton, w: FJ_PAL.w.ton },
+  tint: (key, mode) => (shines(key, mode) ? null : FJ_PAL[mode].ton),
   scale: (key, _, tier) => (tier === 'lo' && FJ_YARIM.includes(key) ? 0.5 : 1),
   copyScale: () => 1,
-  // Lamps and windows shine as they are, and at night so does the tunnel that they light.
-  untinted: (key, mode) => key === 'koyGeceP' || key === 'ticiIsik' || (key === 'tici' && isDark(mode)),
   slicing: { above: () => (fjDokuSinir() > SURE_TEXTURE ? Infinity : SLICE_COLUMNS), before: 0, after: 1 },
   copySlicing: () => ({ above: () => SLICE_COLUMNS, before: 0, after: 1 }),
   frameBudget: { units: 40, ms: 4 },

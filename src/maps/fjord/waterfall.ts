@@ -2,7 +2,7 @@
 
 import { mod } from '../../core/math';
 import { hash } from '../../render/hash';
-import { isikPisir } from '../../render/lights/textures';
+import { isikPisir, texel } from '../../render/lights/textures';
 import { newSurface } from '../../shell/surface';
 import type { MapMode } from '../pictures/mode';
 import { pictureOf, type Sheet } from '../pictures/sheet';
@@ -23,7 +23,7 @@ function fjPaintAkis(gaps: boolean): HTMLCanvasElement {
     const length = period * (gaps ? 0.3 + 0.2 * hash(x + 9.3) : 0.18 + 0.2 * hash(x + 4.7));
     const along = (Math.floor(((v + 1) / 2) * h) + Math.floor(h * hash(7.7 * x + (gaps ? 5 : 1)))) % period;
     const inDash = along < length ? Math.min(1, along / 3, (length - along) / 3) : 0;
-    return [255, 255, 255, inDash * (gaps ? 1 : 235 / 255)];
+    return texel(255, 255, 255, inDash * (gaps ? 1 : 235 / 255));
   });
 }
 

@@ -2,7 +2,7 @@
 
 import { finish, type Job } from '../../core/job';
 import { clamp01, lerp } from '../../core/math';
-import { textureJob } from '../../render/lights/textures';
+import { texel, textureJob } from '../../render/lights/textures';
 import { roughNoise, terrainNoise } from '../../render/scenery/noise';
 import { cache } from '../../shell/cache';
 import { box, type Stops, verticalGradient } from '../../shell/draw/shapes';
@@ -18,9 +18,9 @@ const RIPPLES = { w: 512, h: 40, pixels: 768, rows: 60 };
 const RIPPLE_BLOCKS = [1, 2, 3, 4].map((i): Block => [(i * RIPPLES.w) / 4, 0, RIPPLES.h, RIPPLES.h, 0]);
 
 /** White where `tone` is above 0 and black where it is below. */
-const lightOrDark = (tone: number): [number, number, number, number] => {
+const lightOrDark = (tone: number) => {
   const level = tone > 0 ? 255 : 0;
-  return [level, level, level, clamp01(Math.abs(tone))];
+  return texel(level, level, level, clamp01(Math.abs(tone)));
 };
 
 const STAINS = cache<0, HTMLCanvasElement>({ scope: 'drive', free: freeSoon });

@@ -10,13 +10,20 @@ export type MapMode = 'g' | 'd' | 'n' | 'w';
 /** What rain and overcast lay over the land. It is dark enough to make nothing brighter. */
 const GLOOM = { colour: '#2e384a', share: 0.46 };
 
-/** The tints that all maps but the fjord lay over a picture. */
+/** Land that stands far off: more rain lies before it, and as pale as by day it would shine under the dark sky. */
+const FAR = { layers: /^fuji$|Uz?\d*$/, tint: hexA(GLOOM.colour, 0.68) };
+
+/** The tints that all maps but the fjord lay over what they show. */
 export const USUAL_TINTS = {
   g: null,
   d: hexA(GLOOM.colour, GLOOM.share),
   n: 'rgba(14,22,46,0.66)',
   w: 'rgba(14,24,52,0.7)',
 } as const;
+
+/** The same for a layer's picture. */
+export const layerTint = (key: string, mode: MapMode): string | null =>
+  mode === 'd' && FAR.layers.test(key) ? FAR.tint : USUAL_TINTS[mode];
 
 /** Snow by moonlight, where it lies in the open. */
 export const SNOW = '#8c9dbf';

@@ -32,15 +32,16 @@ export function heldBetween(outline: Outline, from: number, to: number): Readonl
   held.left = held.top = Infinity;
   held.right = held.bottom = -Infinity;
   let begins = 0;
-  for (const [ends, top, bottom] of outline) {
+  for (let i = 0; i < outline.length; i++) {
+    const block = outline[i];
     const left = Math.max(from, begins);
-    const right = Math.min(to, ends);
-    begins = ends;
-    if (bottom <= top || right <= left) continue;
+    const right = Math.min(to, block[0]);
+    begins = block[0];
+    if (block[2] <= block[1] || right <= left) continue;
     held.left = Math.min(held.left, left);
     held.right = right;
-    held.top = Math.min(held.top, top);
-    held.bottom = Math.max(held.bottom, bottom);
+    held.top = Math.min(held.top, block[1]);
+    held.bottom = Math.max(held.bottom, block[2]);
   }
   return held.right > held.left ? held : null;
 }

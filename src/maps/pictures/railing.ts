@@ -17,6 +17,8 @@ export interface RailShape {
 }
 
 export const NEAR_RAIL: RailShape = { top: -26, lower: -14, foot: 2 };
+/** The near railing stands out against the road, and so against snow. */
+export const RAIL_ON_SNOW: RailColours = { ray: '#33415a', ray2: '#33415a', dik: '#33415a' };
 const UNDERSIDE = 'rgba(10,18,30,0.3)';
 
 /** Draws it from `left` to `right`; its posts stand every `step`, one of them at `postX`. */

@@ -12,7 +12,7 @@ import { JP_MAP } from '../japan/module';
 import { registerMap } from '../registry';
 import { B3 } from '../state';
 import { US_MAP } from '../usa/module';
-import { mapMode, USUAL_TINTS } from './mode';
+import { layerTint, mapMode } from './mode';
 import { pictureOf } from './sheet';
 import { PictureStore, type StoreSettings } from './store';
 
@@ -61,7 +61,7 @@ async function endDecodes(): Promise<void> {
 
 function storeWith(settings: Partial<StoreSettings> = {}): PictureStore {
   const files = { hill: 2, town: 2, townN: 1, townW: 1, townL: 1 };
-  const usual = { folder: 'test', files, tints: USUAL_TINTS, scale: () => 1, copyScale: () => 0.5 };
+  const usual = { folder: 'test', files, tint: layerTint, scale: () => 1, copyScale: () => 0.5 };
   const store = new PictureStore({ ...usual, state: emptyModuleState(), ...settings });
   store.preload();
   return store;

@@ -31,14 +31,12 @@ const SLOW_FRAME = 1 / 25;
 
 export interface StoreSettings extends FileSettings {
   state: ModuleState;
-  /** Laid over a layer that has no picture of its own for the mode. */
-  tints: Readonly<Record<MapMode, string | null>>;
+  /** Laid over a layer that has no picture of its own for the mode; null for one that is drawn as it is. */
+  tint(key: string, mode: MapMode): string | null;
   /** The size at which a file is held, as a share of its own. */
   scale(key: string, mode: MapMode, tier: Tier): number;
   /** The same for a tinted copy, which is never larger than its base. */
   copyScale(mode: MapMode): number;
-  /** Layers that are drawn as they are in this mode. */
-  untinted?(key: string, mode: MapMode): boolean;
   slicing?: Slicing;
   /** The same for the tinted copy of a file, if its pieces are to be smaller: new memory takes a frame's time. */
   copySlicing?(key: string): Slicing | undefined;
@@ -269,8 +267,7 @@ export class PictureStore {
   }
 
   private tintOf(key: string): string | null {
-    const { tints, untinted } = this.settings;
-    return this.variants.has(key) && !untinted?.(key, this.mode) ? tints[this.mode] : null;
+    return this.variants.has(key) ? this.settings.tint(key, this.mode) : null;
   }
 
   private needsCutting(entry: Entry, sheet: Sheet): boolean {

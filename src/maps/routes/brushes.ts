@@ -3,7 +3,7 @@
 import { finish, type Job } from '../../core/job';
 import { clamp01 } from '../../core/math';
 import { hash } from '../../render/hash';
-import { textureJob } from '../../render/lights/textures';
+import { texel, textureJob } from '../../render/lights/textures';
 import { ridgedNoise, roughNoise, terrainNoise } from '../../render/scenery/noise';
 import { sideways } from '../../render/scenery/props';
 import { cache } from '../../shell/cache';
@@ -141,7 +141,7 @@ function* bakeGrain(kind: Material): Job<HTMLCanvasElement> {
     // Noise repeats only sideways; mirrored, it also meets itself above and below.
     const v = Math.abs(across) / 2;
     const tone = relief(u, v) + 0.3 * (hash(917 * u + 31 * across) - 0.5);
-    return tone > 0 ? [255, 248, 230, clamp01(0.5 * tone)] : [10, 12, 20, clamp01(-tone)];
+    return tone > 0 ? texel(255, 248, 230, clamp01(0.5 * tone)) : texel(10, 12, 20, clamp01(-tone));
   });
   return GRAINS.keep(kind, picture);
 }

@@ -126,10 +126,12 @@ function spread({ m, lit, x, y, w, h, from, to }: Light, scale: number): void {
   }
   const top = y + h - lit.h;
   let left = x;
-  for (const [ends, first, end] of lit.outline) {
+  for (let i = 0; i < lit.outline.length; i++) {
+    const block = lit.outline[i];
+    const height = block[2] - block[1];
     const begins = Math.max(left, from);
-    left = Math.min(x + ends, to);
-    if (end > first && left > begins) lightUp(m, scale, begins, top + first, left - begins, end - first);
+    left = Math.min(x + block[0], to);
+    if (height > 0 && left > begins) lightUp(m, scale, begins, top + block[1], left - begins, height);
   }
 }
 

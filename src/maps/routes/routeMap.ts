@@ -9,7 +9,7 @@ import { shell } from '../../shell/state';
 import { beginCells } from '../pictures/cells';
 import { onOwnGrid, view } from '../pictures/draw';
 import { beginBlocks } from '../pictures/keptBlocks';
-import { isDark, type MapMode, USUAL_TINTS } from '../pictures/mode';
+import { isDark, layerTint, type MapMode } from '../pictures/mode';
 import type { Slicing } from '../pictures/sheet';
 import { PictureStore, type StoreSettings } from '../pictures/store';
 import { prepareGrains } from './brushes';
@@ -86,7 +86,7 @@ export class RouteMap {
     this.store = new PictureStore({
       ...plan.pictures,
       state: plan.course.state,
-      tints: USUAL_TINTS,
+      tint: layerTint,
       copyScale: () => 0.5,
       copySlicing: (key) => (isCellSheet(key) ? undefined : COPY_SLICING),
       planned: !!plan.lookAhead,

@@ -4,7 +4,7 @@ import { smoothstep } from '../../core/math';
 import { cache } from '../../shell/cache';
 import { disc, line } from '../../shell/draw/shapes';
 import { shell } from '../../shell/state';
-import { isikPisir } from '../lights/textures';
+import { isikPisir, texel } from '../lights/textures';
 import { roughNoise } from '../scenery/noise';
 import type { RoadPass } from './emit';
 import { inPass } from './emit';
@@ -76,7 +76,7 @@ function wispOf(channels: string): HTMLCanvasElement {
     const [red, green, blue] = channels.split(',').map(Number);
     wisp = isikPisir(WISP_PIXELS, WISP_PIXELS, (u, v) => {
       const body = smoothstep(1 - Math.hypot(2 * u - 1, v));
-      return [red, green, blue, body * (1 + 0.7 * roughNoise(u, v / 2, 4, 3))];
+      return texel(red, green, blue, body * (1 + 0.7 * roughNoise(u, v / 2, 4, 3)));
     });
     wisps.set(channels, wisp);
   }

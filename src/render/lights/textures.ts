@@ -4,11 +4,24 @@ import { attempt } from '../../core/guard';
 import { finish, type Job } from '../../core/job';
 import { cache } from '../../shell/cache';
 import { shell } from '../../shell/state';
-import { newSurface } from '../../shell/surface';
+import { freePixels, newSurface } from '../../shell/surface';
 import { roughNoise, terrainNoise } from '../scenery/noise';
 
-/** Red, green and blue (0..255) and alpha (0..1) at `u` along the texture (0..1) and `v` across it (-1..1). */
-type Formula = (u: number, v: number) => readonly [number, number, number, number];
+/** The colour at `u` along the texture (0..1) and `v` across it (-1..1). Formulas give it through `texel`. */
+type Formula = (u: number, v: number) => Texel;
+type Texel = Readonly<Float64Array>;
+
+/** The point in hand. Half a million are baked for a drive, and a list for each would leave tens of megabytes behind. */
+const point = new Float64Array(4);
+
+/** Red, green and blue (0..255) and alpha (0..1). Good until the next call. */
+export function texel(red: number, green: number, blue: number, alpha: number): Texel {
+  point[0] = red;
+  point[1] = green;
+  point[2] = blue;
+  point[3] = alpha;
+  return point;
+}
 
 const bell = (x: number) => Math.exp(-x);
 
@@ -20,7 +33,7 @@ function reflection(red: number, green: number, blue: number): Formula {
     const aside = (u - 0.5 + 0.07 * terrainNoise(0.3, 4 * down, 8)) / (0.1 + 0.07 * down);
     const core = bell(aside * aside) * (0.8 + 0.6 * ripple);
     const light = (0.75 * core + 0.28 * bell((4.4 * (u - 0.5)) ** 2)) * Math.min(1, 12 * down) * (1 - down) ** 0.8;
-    return [red, green + 80 * light * light, blue + 130 * light * light, light - 0.004];
+    return texel(red, green + 80 * light * light, blue + 130 * light * light, light - 0.004);
   };
 }
 
@@ -35,7 +48,7 @@ const TEXTURES = {
       const edge = 1 - v ** 4;
       const body = (1 - u) ** 1.7 * Math.min(1, u / 0.008) * bell(2 * r * r) * edge;
       const core = bell(3.5 * r * r) * bell(9 * u) * edge;
-      return [255, 238 + 16 * core, 200 + 52 * core, 0.36 * body + 0.5 * core];
+      return texel(255, 238 + 16 * core, 200 + 52 * core, 0.36 * body + 0.5 * core);
     },
   },
   /** The pool of light on the road. */
@@ -44,7 +57,7 @@ const TEXTURES = {
     h: 32,
     formula(u, v) {
       const d = (u - 0.4) / (u < 0.4 ? 0.4 : 0.6);
-      return [255, 240, 212, 0.95 * (bell(2.8 * (d * d + v * v)) - 0.06)];
+      return texel(255, 240, 212, 0.95 * (bell(2.8 * (d * d + v * v)) - 0.06));
     },
   },
   /** A street lamp's light, 150 by 104 units with the head 30 below its top: the glare, and the lit air under it. */
@@ -60,7 +73,7 @@ const TEXTURES = {
       const glare = bell((x / 7) ** 2 + (y / 3.8) ** 2) + 0.4 * bell(Math.abs(x / 13) + (y / 0.9) ** 2);
       const bloom = 0.62 * bell(Math.hypot(x, 1.25 * y) / 11) * Math.min(1, (y + 30) / 14);
       const alpha = 1 - (1 - cone) * (1 - bloom) * (1 - Math.min(1, glare));
-      return [255, 184 + 70 * alpha, 96 + 140 * alpha * alpha, alpha - 0.006];
+      return texel(255, 184 + 70 * alpha, 96 + 140 * alpha * alpha, alpha - 0.006);
     },
   },
   /** Its pool on the road, from the far kerb to the near one. */
@@ -70,7 +83,7 @@ const TEXTURES = {
     formula(u, v) {
       const light = bell(3.6 * ((2 * u - 1) ** 2 + ((v + 0.55) / 1.55) ** 2));
       const grain = 1 + 0.14 * roughNoise(u, 6 * v, 4, 2);
-      return [255, 170 + 44 * light, 84 + 56 * light, Math.min(1, (v + 1) * 14) * (light * grain - 0.03)];
+      return texel(255, 170 + 44 * light, 84 + 56 * light, Math.min(1, (v + 1) * 14) * (light * grain - 0.03));
     },
   },
   /** A vehicle's shadow: a dark core under the floor, in a wide soft rim. */
@@ -79,12 +92,12 @@ const TEXTURES = {
     h: 24,
     formula(u, v) {
       const along = Math.abs(2 * u - 1);
-      return [
+      return texel(
         4,
         6,
         12,
         0.62 * bell((along / 0.8) ** 10 + (v / 0.42) ** 4) + 0.38 * bell((along / 0.8) ** 6 + 4 * v * v) - 0.01,
-      ];
+      );
     },
   },
   /** A lamp's reflection on a wet road: a white one's, a street lamp's and a red one's. */
@@ -97,7 +110,7 @@ const TEXTURES = {
     h: 24,
     formula(u, v) {
       const core = u ** 3.2 * bell(16 * v * v);
-      return [255, 34 + 150 * core, 26 + 110 * core, 0.85 * u ** 1.6 * bell(3.2 * v * v) + 0.55 * core];
+      return texel(255, 34 + 150 * core, 26 + 110 * core, 0.85 * u ** 1.6 * bell(3.2 * v * v) + 0.55 * core);
     },
   },
   /** The glare round a headlamp. */
@@ -107,20 +120,20 @@ const TEXTURES = {
     formula(u, v) {
       const x = 2 * u - 1;
       const streak = 0.4 * bell(3 * Math.abs(x) + 160 * v * v);
-      return [255, 246, 220, 0.95 * bell(4.4 * Math.hypot(1.2 * x, v)) + streak - 0.02];
+      return texel(255, 246, 220, 0.95 * bell(4.4 * Math.hypot(1.2 * x, v)) + streak - 0.02);
     },
   },
   /** The halo of a lorry's marker lamp. */
   amber: {
     w: 16,
     h: 16,
-    formula: (u, v) => [255, 176, 52, 0.85 * (bell(3.2 * ((2 * u - 1) ** 2 + v * v)) - 0.04)],
+    formula: (u, v) => texel(255, 176, 52, 0.85 * (bell(3.2 * ((2 * u - 1) ** 2 + v * v)) - 0.04)),
   },
   /** That of a red lamp. */
   hale: {
     w: 16,
     h: 16,
-    formula: (u, v) => [255, 70, 56, 0.85 * (bell(3.2 * ((2 * u - 1) ** 2 + v * v)) - 0.04)],
+    formula: (u, v) => texel(255, 70, 56, 0.85 * (bell(3.2 * ((2 * u - 1) ** 2 + v * v)) - 0.04)),
   },
 } satisfies Record<string, { w: number; h: number; formula: Formula }>;
 
@@ -131,7 +144,6 @@ const baked = cache<TextureName, HTMLCanvasElement | null>({ scope: 'lasting' })
 
 const PIXELS_IN_A_STEP = 3000;
 
-/** By index, as taking a list apart by pattern leaves an object behind for each of its parts. */
 function paintRow({ data, width, height }: ImageData, row: number, formula: Formula): void {
   const v = (2 * (row + 0.5)) / height - 1;
   for (let column = 0, pixel = 4 * row * width; column < width; column++, pixel += 4) {
@@ -153,6 +165,7 @@ export function* textureJob(w: number, h: number, formula: Formula): Job<HTMLCan
     paintRow(image, row, formula);
   }
   c.putImageData(image, 0, 0);
+  freePixels(image);
   return c.canvas;
 }
 

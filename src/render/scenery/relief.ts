@@ -1,6 +1,7 @@
 /** Paints land from its heights: column by column from front to back, lit from the upper left and fading into the haze. */
 import type { Rgb } from '../../core/color';
 import { clamp01 } from '../../core/math';
+import { freePixels } from '../../shell/surface';
 import { type Air, litChannel } from './air';
 
 /** One point of the land. The painter fills in where it lies; the land gives it its colour and its haze. */
@@ -84,4 +85,5 @@ export function paintRelief(c: CanvasRenderingContext2D, land: Land, air: Air, l
     }
   }
   c.putImageData(image, 0, 0);
+  freePixels(image);
 }

@@ -3,7 +3,7 @@
 import type { Rgb } from '../../core/color';
 import { clamp01, lerp } from '../../core/math';
 import { box } from '../../shell/draw/shapes';
-import { isikPisir } from '../lights/textures';
+import { isikPisir, texel } from '../lights/textures';
 import { litChannel } from './air';
 import { roughNoise, terrainNoise } from './noise';
 import type { Strip } from './strips';
@@ -32,7 +32,7 @@ export function waterStrip(height: number, town: boolean, nearness = 0): Strip {
         const lights = clamp01(1.7 * (column - 0.16)) * clamp01(0.55 + 1.3 * ripple) * (1 - 0.6 * near);
         const channel = (i: number) =>
           lerp(lerp(litChannel(air, i, DEEP_WATER[i], 0.5, mirror), 255, glint), TOWN_LIGHTS[i], lights);
-        return [channel(0), channel(1), channel(2), 1];
+        return texel(channel(0), channel(1), channel(2), 1);
       });
       c.resetTransform();
       c.drawImage(picture, 0, 0);
@@ -57,7 +57,7 @@ export function openSeaStrip(height: number, { far, near, line }: (typeof OPEN_S
         const u = lerp(left, right, across) / PERIOD;
         const slick = 1 + (0.1 + 0.22 * down) * roughNoise(u, 0.05 * height * down ** 0.6, 8, 4);
         const channel = (i: number) => slick * lerp(far[i], near[i], down);
-        return [channel(0), channel(1), channel(2), 1];
+        return texel(channel(0), channel(1), channel(2), 1);
       });
       c.save();
       c.resetTransform();

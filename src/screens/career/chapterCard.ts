@@ -29,7 +29,7 @@ const LARGE = {
   /** So far the picture runs on under the name, melting into the card. */
   melt: 52,
   lock: 56,
-  nameY: 7,
+  nameY: 3,
   name: 25,
   nameMin: 15,
   barY: 62,
@@ -42,7 +42,7 @@ const SMALL = {
   picture: 118,
   melt: 40,
   lock: 40,
-  nameY: 10,
+  nameY: 7,
   name: 18,
   nameMin: 12,
   barY: 52,

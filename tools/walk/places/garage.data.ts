@@ -29,7 +29,7 @@ export const SHOPS: Place[] = [
   at('cars-series', "GYK.kat = false; SHOPF.pseen = monoNow(); SHOPF.panel = 'seri'", { frames: 1, runsOn: true }),
   at('cars-cards', "SHOPF.panel = ''; ASEC.kart = 1", { runsOn: true }),
   at('cars-cards-below', 'ASEC.ky = 700', { runsOn: true }),
-  at('cars-too-dear', 'ASEC.kart = 0; garage.MONEY = 10; asSec(Object.keys(CARS).at(-1))', { runsOn: true }),
+  at('cars-too-dear', "ASEC.kart = 0; garage.MONEY = 10; asSec('enzo')", { runsOn: true }),
   at('cars-none-found', "garage.MONEY = 2_345_000; SHOPF.q = 'fav'; SHOPF.f.era.add('x'); SHOPF.dirty = true", { runsOn: true }),
   at('cars-selling', "SHOPF.f.era.clear(); SHOPF.q = 'all'; SHOPF.dirty = true; SELL.conf = { car: 'sahin', price: 34_500, arac: 30_000, parca: 4500, left: 2, max: 3, rid: 'r' }", { runsOn: true }),
   mainly('skins', "SELL.conf = null; go('skinshop')", { frames: 5 }),

@@ -12,7 +12,7 @@ import type { EngineGraph } from '../../state';
 import type { Bank } from '../bank';
 import { newCycle } from '../cycle';
 import { type FilterRow, RESONANCE, rectifier, steep } from '../filters';
-import { newPedals } from '../laws';
+import { newPedals, newStand } from '../laws';
 import { SIL, veriArac } from '../modes';
 import { Parts } from '../parts';
 import { heard } from '../state';
@@ -97,7 +97,7 @@ function build(parts: Parts, { engRes2, engGain }: EngineGraph, bank: Bank, car:
   unlink(engRes2, engGain);
   const ses: (HybridVoice | undefined)[] = [];
   const played = { car, mod, p, bank, cylinders: SIL(veriArac(car) ?? car) };
-  const steps = { ...newPedals(), cycle: newCycle(), below: 0 };
+  const steps = { ...newPedals(), cycle: newCycle(), stand: newStand(), below: 0 };
   return { ...played, ...mix, ...stage, whole, ...steps, settled, parts, lope, ses, src: engRes2, dst: engGain };
 }
 export type HybridGraph = ReturnType<typeof build>;

@@ -10,7 +10,7 @@ import { audio, type EngineGraph } from '../../state';
 import { __ES_HARITA } from '../cars.data';
 import { advance } from '../cycle';
 import { anahtar } from '../keys';
-import { eased, followPedals, GRACE, oran, secDar, weightAt, weightsAt } from '../laws';
+import { eased, followPedals, GRACE, oran, secDar, takeOver, weightAt, weightsAt } from '../laws';
 import { secim, veriArac, veriM } from '../modes';
 import { ES, HB, heard } from '../state';
 import { type HybridGraph, kur, rmsOf, sok } from './graph';
@@ -68,9 +68,9 @@ function shareOrders(graph: HybridGraph, firingHz: Hertz): void {
   retarget(notches.loops.gain, NOTCH_DB, t, 0.01);
 }
 
-function steerVoices({ bank, bands, ses, p, gs, cycle }: HybridGraph, firingHz: Hertz, dt: Seconds): void {
+function steerVoices({ bank, bands, ses, p, gs, cycle, stand }: HybridGraph, firingHz: Hertz, dt: Seconds): void {
   const { rpm, pitch } = heard;
-  const place = secDar(bank.rsH, rpm, p.xf);
+  const place = takeOver(stand, secDar(bank.rsH, rpm, p.xf), dt);
   const sum = weightsAt(place);
   advance(cycle, heard.t, rpm * pitch);
   for (let i = 0; i < bank.nodes.length; i++) {

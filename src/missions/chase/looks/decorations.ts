@@ -13,7 +13,7 @@ import type { Car } from '../../../vehicle/cars';
 import { isChaseCar } from '../cars';
 import { msnTaklaXf } from '../crash/thief';
 import { CHASE_COL, msnTaklaSurer } from '../helpers';
-import { msnPatDeco, msnPatXf, turnBody } from '../partners/look';
+import { lampGlow, msnPatDeco, msnPatXf, turnBody } from '../partners/look';
 import { msnCop3d } from '../partners/solid';
 import { msnFlatTires } from '../spike/drawing';
 import { MSN } from '../state';
@@ -66,8 +66,7 @@ function drawSignals({ sig, sigDir }: ChaseCar, middle: number, k: number, { tai
 
 /** About the tail lamp, in car units. */
 function drawBrakeLight(): void {
-  disc('rgba(255,40,30,0.22)', -3, 0, 17);
-  disc('rgba(255,40,30,0.45)', -1, 0, 9);
+  lampGlow('#ff281e', -2, 0, 20);
   box('#ff2a1f', -3, -3.2, 10, 6.4);
   box('#ffd9d2', -1, -1.2, 5, 2.4);
 }

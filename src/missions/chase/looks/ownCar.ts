@@ -1,19 +1,19 @@
 /** What the player's patrol car shows besides its picture. */
 
 import { guard } from '../../../core/guard';
-import { box, disc } from '../../../shell/draw/shapes';
+import { box } from '../../../shell/draw/shapes';
 import { CAR_UNIT, type Car, car } from '../../../vehicle/cars';
 import { standOnCar } from '../crash/frame';
 import { msnKazaOwn } from '../crash/marks';
 import { p2TaretYer } from '../emp/drawing/places';
-import { PLAIN_BAR } from '../partners/look';
+import { lampGlow, PLAIN_BAR } from '../partners/look';
 import { MSN } from '../state';
 import { blink } from '../view';
 
 /** The EMP's launcher stands this far below the bonnet's highest point, car units. */
 const LAUNCHER_DROP = 4;
-const RED = { lit: '#ff3b30', faint: 'rgba(255,59,48,0.25)', glow: 'rgba(255,59,48,0.22)' };
-const BLUE = { lit: '#2f7bff', faint: 'rgba(47,123,255,0.25)', glow: 'rgba(47,123,255,0.22)' };
+const RED = { lit: '#ff3b30', faint: 'rgba(255,59,48,0.25)' };
+const BLUE = { lit: '#2f7bff', faint: 'rgba(47,123,255,0.25)' };
 
 function drawLightBar({ bar = PLAIN_BAR, ox, oy }: Car): void {
   const left = (bar.x0 - ox) * CAR_UNIT;
@@ -22,7 +22,7 @@ function drawLightBar({ bar = PLAIN_BAR, ox, oy }: Car): void {
   const height = (bar.y1 - bar.y0) * CAR_UNIT;
   const red = blink(9);
   const litLeft = red ? left : left + half;
-  disc(red ? RED.glow : BLUE.glow, litLeft + half / 2, top + height / 2, 9);
+  lampGlow(red ? RED.lit : BLUE.lit, litLeft + half / 2, top + height / 2, 13);
   box(red ? RED.lit : RED.faint, left, top, half, height);
   box(red ? BLUE.faint : BLUE.lit, left + half, top, half, height);
   box('rgba(255,255,255,0.55)', litLeft + 1, top + 0.5, half - 2, 1.4);

@@ -1,6 +1,7 @@
 /** A patrol car among the traffic: its skew, its light bar and its brake lights. All in the car's own frame. */
 
-import { box, disc } from '../../../shell/draw/shapes';
+import { evenFall, paintGlow } from '../../../render/sticker';
+import { box } from '../../../shell/draw/shapes';
 import { ART_SCALE } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
@@ -8,8 +9,12 @@ import { S } from '../../../vehicle/state';
 import type { ChaseCar } from '../types';
 
 export const PLAIN_BAR = { x0: 563, x1: 653, y0: 177, y1: 193 };
-const RED = { lit: '#ff3b30', faint: 'rgba(255,59,48,0.3)', glow: 'rgba(255,59,48,0.22)' };
-const BLUE = { lit: '#2f7bff', faint: 'rgba(47,123,255,0.3)', glow: 'rgba(47,123,255,0.22)' };
+const RED = { lit: '#ff3b30', faint: 'rgba(255,59,48,0.3)' };
+const BLUE = { lit: '#2f7bff', faint: 'rgba(47,123,255,0.3)' };
+
+/** The light about a lit lamp, in its six-digit colour. */
+export const lampGlow = (colour: string, x: number, y: number, radius: number): void =>
+  paintGlow(colour, x, y, radius, radius, evenFall(0.6));
 
 /** Turns what is drawn next about the middle of the car's body. */
 export function turnBody(rot: number, scale: number, car: Car): void {
@@ -34,9 +39,9 @@ export function msnPatDeco({ brk }: ChaseCar, scale: number, car: Car): void {
   const red = Math.sin(9 * S.time + 1.7) > 0;
   box(red ? RED.lit : RED.faint, x, y, half, height);
   box(red ? BLUE.faint : BLUE.lit, x + half, y, half, height);
-  disc(red ? RED.glow : BLUE.glow, x + half * (red ? 0.5 : 1.5), y + height / 2, 9 * k);
+  lampGlow(red ? RED.lit : BLUE.lit, x + half * (red ? 0.5 : 1.5), y + height / 2, 13 * k);
   if (!brk) return;
   const [tailX, tailY] = car.tailP;
-  disc('rgba(255,40,30,0.28)', tailX * k, tailY * k, 17 * k);
+  lampGlow('#ff281e', tailX * k, tailY * k, 20 * k);
   box('#ff2a1f', (tailX - 5) * k, (tailY - 3.2) * k, 10 * k, 6.4 * k);
 }

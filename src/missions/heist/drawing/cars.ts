@@ -5,14 +5,14 @@ import { _L } from '../../../i18n/text';
 import { groundRow } from '../../../render/cars/parts';
 import { laneGroundY } from '../../../render/lanes';
 import { render } from '../../../render/state';
-import { box, disc, polygon } from '../../../shell/draw/shapes';
+import { box, polygon } from '../../../shell/draw/shapes';
 import { caption } from '../../../shell/draw/text';
 import { boldFont } from '../../../shell/fonts';
 import { ART_SCALE } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import type { Car } from '../../../vehicle/cars';
 import { S } from '../../../vehicle/state';
-import { PLAIN_BAR, turnBody } from '../../chase/partners/look';
+import { lampGlow, PLAIN_BAR, turnBody } from '../../chase/partners/look';
 import { blink } from '../../chase/view';
 import { isHeistCar } from '../cars';
 import { MSN3 } from '../state';
@@ -21,11 +21,10 @@ import type { Bot, Cop, HeistCar, Phase } from '../types';
 import { msn3CopFxDraw } from './debris';
 import { drawPartner } from './throw';
 
-const RED = { lit: '#ff3b30', faint: 'rgba(255,59,48,0.25)', glow: 'rgba(255,59,48,0.22)', off: 'rgba(120,20,16,0.6)' };
+const RED = { lit: '#ff3b30', faint: 'rgba(255,59,48,0.25)', off: 'rgba(120,20,16,0.6)' };
 const BLUE = {
   lit: '#408cff',
   faint: 'rgba(64,140,255,0.25)',
-  glow: 'rgba(64,140,255,0.22)',
   off: 'rgba(20,50,120,0.6)',
 };
 const ALARMED: readonly Phase[] = ['fren', 'drop', 'pull', 'release'];
@@ -88,7 +87,7 @@ function drawLightBar(entry: HeistCar, scale: number, { bar = PLAIN_BAR, ox, oy 
     return;
   }
   const red = Math.sin(9 * S.time + (entry.cop3 ? 1.7 : 0)) > 0;
-  disc(red ? RED.glow : BLUE.glow, x + half * (red ? 0.5 : 1.5), y + height / 2, (9 * scale) / ART_SCALE);
+  lampGlow(red ? RED.lit : BLUE.lit, x + half * (red ? 0.5 : 1.5), y + height / 2, (13 * scale) / ART_SCALE);
   box(red ? RED.lit : RED.faint, x, y, half, height);
   box(red ? BLUE.faint : BLUE.lit, x + half, y, half, height);
 }
@@ -116,7 +115,7 @@ export function msn3TrfDeco(entry: Traffic, scale: number, car: Car): void {
   else drawBadge(entry, scale, car);
   if (!entry.brk) return;
   const [tailX, tailY] = car.tailP;
-  if (entry.msn3 === 'cop') disc('rgba(255,50,40,0.28)', (tailX - 3) * k, tailY * k, 17 * k);
+  if (entry.msn3 === 'cop') lampGlow('#ff3228', (tailX - 3) * k, tailY * k, 20 * k);
   drawBrakeLamp(car, k);
 }
 

@@ -7,7 +7,7 @@ import { cache } from '../../../shell/cache';
 import { box, radialGradient } from '../../../shell/draw/shapes';
 import { freeSoon } from '../../../shell/surface';
 import { bake } from '../../bake';
-import { textureJob } from '../../lights/textures';
+import { texel, textureJob } from '../../lights/textures';
 import { terrainNoise } from '../../scenery/noise';
 import { TS3_CFG } from './smoke.data';
 import { NIGHT_TONE } from './version';
@@ -33,11 +33,17 @@ function thickness(x: number, y: number, variant: number): number {
 function puffJob(variant: number): Job<HTMLCanvasElement> {
   return textureJob(SIDE, SIDE, (u, y) => {
     const x = 2 * u - 1;
-    const here = thickness(x, y, variant);
-    if (here <= 0) return [0, 0, 0, 0];
+    const out = Math.hypot(x, y);
+    const here = out < 1 ? thickness(x, y, variant) : 0;
+    if (here <= 0) return texel(0, 0, 0, 0);
     const light = clamp01(0.6 + 2 * (here - thickness(x - 0.07, y - 0.12, variant)) - 0.35 * y);
-    const rim = smoothstep((1 - Math.hypot(x, y)) / 0.3);
-    return [lerp(122, 255, light), lerp(132, 255, light), lerp(152, 255, light), 0.56 * rim * smoothstep(here / 0.8)];
+    const rim = smoothstep((1 - out) / 0.3);
+    return texel(
+      lerp(122, 255, light),
+      lerp(132, 255, light),
+      lerp(152, 255, light),
+      0.56 * rim * smoothstep(here / 0.8),
+    );
   });
 }
 

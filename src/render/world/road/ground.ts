@@ -5,7 +5,7 @@ import { clamp01, lerp, mod } from '../../../core/math';
 import { cache } from '../../../shell/cache';
 import { HORIZON, OWN_MID_X, ROAD_H } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
-import { anySurface, freeSoon, newSurface, returnSurface } from '../../../shell/surface';
+import { anySurface, freePixels, freeSoon, newSurface, returnSurface } from '../../../shell/surface';
 import { S } from '../../../vehicle/state';
 import { fovVL, fovVW } from '../../camera';
 import { hash } from '../../hash';
@@ -84,6 +84,7 @@ function* bakeSharp(surface: Surface, air: Air, scale: number): Job<HTMLCanvasEl
     paintRow(image, row, surface, air);
   }
   c.putImageData(image, 0, 0);
+  freePixels(image);
   return c.canvas;
 }
 
@@ -176,24 +177,29 @@ function deepShade(air: Air, paved: boolean): string {
   return paved ? '#424548' : '#364a2c';
 }
 
-function drawOpenGround(smear: number, camera: DOMMatrix): void {
+/** Covers the columns of pixels between two. */
+function drawOpenGround(left: number, right: number, smear: number, camera: DOMMatrix): void {
   const { ctx } = shell;
+  const from = Math.max(0, left);
+  const to = Math.min(ctx.canvas.width, right);
+  if (to <= from) return;
+  ctx.save();
+  if (to - from < ctx.canvas.width) clipToColumns(from, to);
   const air = currentAir();
   const { ownLand, paving } = land.module;
   const paved = air.snowy ? 0 : scene.DRG ? 1 : clamp01(paving?.(scene.viewDist) ?? (ownLand ? 0 : has('city')));
   band(deepShade(air, paved > 0.5), HORIZON + 1, GROUND_DEPTH);
-  ctx.save();
-  drawSurface(ROAD, smear, camera);
-  if (paved < 1) for (const verge of GREEN_VERGES) drawSurface(verge, smear, camera);
+  drawSurface(ROAD, smear, camera, from, to);
+  if (paved < 1) for (const verge of GREEN_VERGES) drawSurface(verge, smear, camera, from, to);
   if (paved > 0 && paved < 1 && land.module.clipPaving) {
     ctx.setTransform(camera);
     land.module.clipPaving();
   } else ctx.globalAlpha = paved;
-  if (paved > ABSENT) for (const verge of PAVEMENTS) drawSurface(verge, smear, camera);
+  if (paved > ABSENT) for (const verge of PAVEMENTS) drawSurface(verge, smear, camera, from, to);
   ctx.restore();
 }
 
-/** Covers the columns of pixels between two. */
+/** The same in a tunnel. */
 function drawTunnelFloor(left: number, right: number, smear: number, camera: DOMMatrix): void {
   const { ctx } = shell;
   const from = Math.max(0, left);
@@ -238,20 +244,20 @@ export function drawRoadSurface(): void {
   const tunnels = tunnelsInSight(left, right);
   const from = routeX(tunnels[0]);
   const to = routeX(tunnels[1]);
-  const allInside = from <= left && to >= right;
 
   // Grain needs no filter, and the filter is most of a stretched copy's cost.
   const smoothing = ctx.imageSmoothingEnabled;
   ctx.imageSmoothingEnabled = false;
-  if (!allInside) drawOpenGround(smear, camera);
-  if (tunnels.length > 0) {
+  if (tunnels.length === 0) drawOpenGround(0, Infinity, smear, camera);
+  else if (from <= left && to >= right) drawTunnelFloor(0, Infinity, smear, camera);
+  else {
     const [entry, exit] = [columnOf(from, camera), columnOf(to, camera)];
-    const reach = allInside ? 0 : Math.round(DRIFT.reach * camera.a);
-    if (reach > 0) {
-      drawDrift(entry, reach, smear, camera);
-      drawDrift(exit, -reach, smear, camera);
-    }
-    drawTunnelFloor(allInside ? 0 : entry + reach, allInside ? Infinity : exit - reach, smear, camera);
+    const reach = Math.round(DRIFT.reach * camera.a);
+    drawOpenGround(0, entry + reach, smear, camera);
+    drawOpenGround(exit - reach, Infinity, smear, camera);
+    drawDrift(entry, reach, smear, camera);
+    drawDrift(exit, -reach, smear, camera);
+    drawTunnelFloor(entry + reach, exit - reach, smear, camera);
   }
   ctx.imageSmoothingEnabled = smoothing;
 }

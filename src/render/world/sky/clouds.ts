@@ -8,7 +8,7 @@ import { inSpareTime } from '../../../shell/spareTime';
 import { shell } from '../../../shell/state';
 import { freeSoon } from '../../../shell/surface';
 import { hash } from '../../hash';
-import { textureJob } from '../../lights/textures';
+import { texel, textureJob } from '../../lights/textures';
 import { AIRS, type Air, currentAir } from '../../scenery/air';
 import { roughNoise, terrainNoise } from '../../scenery/noise';
 
@@ -40,10 +40,10 @@ function cloudJob(shape: number, air: Air, scale: number): Job<HTMLCanvasElement
   return textureJob(Math.round(width * scale), Math.round(HEIGHT * scale), (u, down) => {
     const across = 2 * u - 1;
     const here = density(across, down);
-    if (here <= 0) return [0, 0, 0, 0];
+    if (here <= 0) return texel(0, 0, 0, 0);
     const lit = clamp01(0.72 + 1.5 * (here - density(across - 0.04, down - 0.16)) - 0.42 * down);
     const edge = smoothstep(here / 0.24) * smoothstep((1 - Math.max(Math.abs(across), Math.abs(down))) / 0.1);
-    return [lerp(low[0], high[0], lit), lerp(low[1], high[1], lit), lerp(low[2], high[2], lit), alpha * edge];
+    return texel(lerp(low[0], high[0], lit), lerp(low[1], high[1], lit), lerp(low[2], high[2], lit), alpha * edge);
   });
 }
 

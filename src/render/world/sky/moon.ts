@@ -4,7 +4,7 @@ import { disc, radialGradient } from '../../../shell/draw/shapes';
 import { ROAD_Y } from '../../../shell/raceLayout';
 import { shell } from '../../../shell/state';
 import { stillSprite } from '../../bake';
-import { isikPisir } from '../../lights/textures';
+import { isikPisir, texel } from '../../lights/textures';
 import { roughNoise, terrainNoise } from '../../scenery/noise';
 import { AYG } from '../../state';
 
@@ -17,7 +17,7 @@ function bakeFace(): HTMLCanvasElement {
     const out = Math.hypot(2 * u - 1, v);
     const sea = smoothstep(2.6 * (roughNoise(u / 2, v / 4, 8, 4) + 0.25 - 0.3 * out * out));
     const shade = 0.8 * sea + 0.2 * Math.abs(terrainNoise(u, v / 2, 16));
-    return [252 - 62 * shade, 252 - 50 * shade, 250 - 24 * shade, clamp01((1 - out) * 24)];
+    return texel(252 - 62 * shade, 252 - 50 * shade, 250 - 24 * shade, clamp01((1 - out) * 24));
   });
 }
 

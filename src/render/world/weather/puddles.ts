@@ -5,7 +5,7 @@ import { shell } from '../../../shell/state';
 import { fovVL, fovVW } from '../../camera';
 import { hash } from '../../hash';
 import { drawKeptLight, LIGHT_IDS, type Light } from '../../lights/keptLight';
-import { isikPisir } from '../../lights/textures';
+import { isikPisir, texel } from '../../lights/textures';
 import { roughNoise } from '../../scenery/noise';
 import { bakedProp } from '../../scenery/props';
 import { scene } from '../../state';
@@ -27,7 +27,7 @@ function puddle(i: number) {
       const ragged = 0.42 * roughNoise(across, 0.12 * v + 0.37 * i, 8, 3);
       const depth = Math.min(1.08 - out + ragged, SHORE - out);
       const gleam = 1.25 - 0.7 * v + 0.9 * roughNoise(across, 1.1 * v + i, 4, 3);
-      return [190, 210, 240, clamp01(opacity * gleam * smoothstep(depth / 0.16))];
+      return texel(190, 210, 240, clamp01(opacity * gleam * smoothstep(depth / 0.16)));
     });
     c.resetTransform();
     c.drawImage(picture, 0, 0);

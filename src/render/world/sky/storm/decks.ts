@@ -3,7 +3,7 @@
 import { rgbOf } from '../../../../core/color';
 import type { Job } from '../../../../core/job';
 import { clamp01, lerp, smoothstep } from '../../../../core/math';
-import { newSurface } from '../../../../shell/surface';
+import { freePixels, newSurface } from '../../../../shell/surface';
 import { roughNoise, terrainNoise } from '../../../scenery/noise';
 import type { Palette } from './palettes.data';
 
@@ -116,6 +116,7 @@ export function* gok2Katman(
   const lowest = shadeDeck(image, known[layer], palette, layer, lit, step);
   yield;
   c.putImageData(image, 0, 0);
+  freePixels(image);
   return {
     picture: c.canvas,
     leaks: [(middle + 0.3 * reach) * h, (middle + 0.8 * reach) * h],
