@@ -188,7 +188,8 @@ export interface Shuttles extends Layer {
   loop: number;
   /** Where each starts, and its units a second; above 0 to the right. */
   runs: readonly (readonly [start: number, speed: number])[];
-  faces: 'left' | 'right';
+  /** What runs both ways is never mirrored, nor is the lettering on its side. */
+  faces: 'left' | 'right' | 'both';
   /** Whether one whose left edge passes the car at that run distance is left out. */
   absent?(metre: number, B: Span): boolean;
 }
@@ -199,9 +200,10 @@ export function drawShuttles({ keys, p, tab, loop, runs, faces, absent }: Shuttl
   const scrolled = stage.px * p - ANCHOR_X;
   const first = B.xa - sheet.w;
   for (const run of runs) {
+    const mirrored = faces !== 'both' && run[1] > 0 === (faces === 'left');
     for (let x = first + mod(run[0] + run[1] * S.time - scrolled - first, loop); x < B.xb; x += loop) {
       if (absent?.((x + scrolled) / (PXM * p), B)) continue;
-      drawWhole(keys[0], sheet, x, HORIZON - tab, run[1] > 0 === (faces === 'left'));
+      drawWhole(keys[0], sheet, x, HORIZON - tab, mirrored);
     }
   }
 }

@@ -50,7 +50,7 @@ const TRAMS: Shuttles = {
   ...single('tramvay', 0.45, 2),
   loop: 6000,
   runs: US_TRAM,
-  faces: 'left',
+  faces: 'both',
   absent: (metre, B) => usYakMi(metre - 30, B) || usYakMi(metre + 30, B),
 };
 const TAXIS: Shuttles = { ...single('taksi', 0.45, 9), loop: 4000, runs: US_TAKSI, faces: 'left' };
